@@ -115,6 +115,14 @@ test.each([
   [['who owes us money', 'who is the most late'], 'money_invoices_unpaid', /invoice/],
   [['who owes us money', 'ওদের একটা রিমাইন্ডার পাঠাও'], 'money_remind', /^I can't write to customers/],
   [['who owes us money', 'is it overdue'], 'money_owed_to_us', /৳900/],
+  // “they” owe, and not the company
+  [['how much does jamuna stores owe us', 'what do they still owe'], 'money_party', /^Jamuna Stores owes/],
+  [['how much did we earn this month', 'and last?'], 'money_profit', /November 2026/],
+  [['goto mashe koto khoroch hoise', 'ar agerta?'], 'money_spent', /October/],
+  [['what did we spend on rent last month', 'no i meant gas'], 'money_spent', /gas/],
+  [['when is the next holiday', 'how many this year'], 'holidays', /holidays of 2026/],
+  // nobody who asks that wants to know of their own attendance or manager
+  [['when is the next holiday', 'are we open then'], 'open_days', /2026/],
 ])('%j stays with what was told', async (texts, by, text) => {
   const answer = await lastAnswer('ayesha', texts)
   expect(answer.by).toEqual([by])
@@ -147,6 +155,14 @@ test('what named nothing and wasn’t understood leaves the talk where it was', 
   expect(by).toHaveLength(1)
   expect(text).toMatch(/Rafi Islam/)
 })
+
+test.each(['koy din', 'ke lead', 'who decides'])(
+  'after a project, “%s” isn’t answered by something else',
+  async asked => {
+    const { by } = await lastAnswer('ayesha', [FLOOR, asked])
+    expect(['project_standing', undefined]).toContain(by[0])
+  },
+)
 
 test('where “it” is nothing that an answer tells of, it is only the nearest', async () => {
   const { text } = await lastAnswer('ayesha', ['is rafi in today', 'has it been paid'])

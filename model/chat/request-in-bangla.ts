@@ -39,6 +39,8 @@ const isDoer = (word: string, names: string[]) =>
  * where the verb is.
  */
 export function askedInBangla(said: string): string[] | undefined {
+  const why = wonderedInBangla(said)
+  if (why) return why
   const {
     early = '',
     they = '',
@@ -53,6 +55,24 @@ export function askedInBangla(said: string): string[] | undefined {
 }
 const HE_DOES =
   /^(?<early>(?:\S+ ){0,3}?)(?<they>s(?:he|hey|ey|e)|uni|tini|সে|উনি|তিনি) (?<rest>(?:.* )?)(?<verb>[\p{L}\p{M}]+(?:be|ben|বে|বেন))(?<asks> (?:ki|ki ?na|কি|কি ?না)[.?!।]*)?(?: (?:na|না))?[.?!।]*$/isu
+
+/** "Keno o kal deri korse" asks whoever reads it why they did; where its verb isn't plain, there is no way to say it. */
+function wonderedInBangla(said: string): string[] | undefined {
+  const {
+    early = '',
+    they = '',
+    rest = '',
+    verb = '',
+    no = '',
+    end = '',
+  } = HE_WONDERED.exec(said.normalize('NFC'))?.groups ?? {}
+  if (!they || !ASKS_WHY.test(early + rest)) return undefined
+  const [you, n] = /^[a-z]/i.test(they) ? ['apni', 'n'] : ['আপনি', 'ন']
+  const does = PAST.exec(verb) ? verb.replace(PAST, n === 'n' ? 'le' : 'লে') : verb
+  const isVerb = DOES.test(does) || (no && STEM.test(does))
+  if (!isVerb) return []
+  return [`${early}${you} ${rest}${does.replace(/(?:y|য়)$/u, '')}${/n$|ন$/u.test(does) ? '' : n}${no}${end}`]
+}
 
 /** What follows may be more to do, or why: each is a sentence of its own. */
 const BETWEEN =
@@ -88,6 +108,21 @@ const behind = (not = '') => not && ` ${not.trim()}`
 /** Says when or where somebody is to come, and not who. */
 export const WHENS = `(?:[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:tarikh|তারিখ)(?:er|ে|ের)?|(?:${SHORT_WEEKDAY})(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়(?:মতো?|ে)?|মতো?|টাইম(?:মতো?|ে)?|প্রতিদিন|রোজ|অফিসে|কাজে|age|agei|pore|ekhon|akhon|এখন|moddhe|porjonto|thik|ektu|taratari|sh?omoy(?: ?moto|e)?|moto|time(?: ?moto|ly)?|pro?tidin|roj|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
 const WHEN = new RegExp(`^${WHENS}$`.normalize('NFC'), 'iu')
+
+const PAST = /(?<=[a-z]{2})lo$|(?<=[\u0980-\u09ff])লো?$/iu
+const DOES = /(?:[cs]h?h?e|be|le)n?$|(?:ছে|সে|বে|লে)ন?$/iu
+/** "Ashe nai", "jay nai" */
+const STEM = /(?:[rsntlkh]e|a[yn]|ey)n?$|(?:ে|ায়|েয়)ন?$|ান$/iu
+const WHYS =
+  '(?:keno|kano|ken|kobe|kokhon|kothay|koy?ta(?:y|r)?|koytay|kivabe|kibh?abe|কেন|কবে|কখন|কোথায়|কয়টা(?:য়|র)?|কীভাবে|কিভাবে)'
+const ASKS_WHY = new RegExp(`(?<![\\p{L}\\p{M}])${WHYS}(?![\\p{L}\\p{M}])`.normalize('NFC'), 'iu')
+/** “O” is also “and”, as in “kal o porshu”: only behind such a word it is sure to be somebody. */
+const HE_WONDERED = new RegExp(
+  `^(?<early>(?:(?:${WHENS}|${WHYS}) ){0,5}?)(?<they>s(?:he|hey|ey|e)|uni|tini|সে|উনি|তিনি|(?<=${WHYS} )(?:o|ও)) (?<rest>(?:.*? )??)(?<verb>[\\p{L}\\p{M}]+?)(?<no>(?:ni|নি)| (?:nai|na|ni|নাই|না|নি))?(?<end>[\\s.?!।]*)$`.normalize(
+    'NFC',
+  ),
+  'isu',
+)
 /** "Uni jeno nijer leads dekhen" */
 const HERSELF = new RegExp(
   `^((?:${WHENS} )*)(?:uni|tini|shey|se|উনি|তিনি|সে) (?=(?:jeno|jano|যেন) (?:nijer|নিজের)(?![\\p{L}\\p{M}]))`.normalize(

@@ -17,7 +17,7 @@ export function strangerNamed(text: string) {
 
 const WORD = "\\p{L}[\\p{L}\\p{M}.'’-]*"
 const MET = new RegExp(
-  `(?<!\\p{L})(?:(?:sp(?:eak|oken?|eaking)|talk(?:ed|ing)?) (?:to|with)|met(?: with)?|visited|called|phoned|rang|emailed|texted|(?<got>got|signed|won|lost))(?!${BEHIND_HER}) (?<name>${WORD}(?:(?!${BEHIND_HER}) ${WORD})?)`,
+  `(?<!\\p{L})(?:(?:sp(?:eak|oken?|eaking)|talk(?:ed|ing)?) (?:to|with)|met(?: with)?|visited|called|phoned|rang|emailed|texted|(?<got>got|signed|won|lost)|(?:orders?|deal|payment|money|call|mail|reply) (?:from|with))(?!${BEHIND_HER}) (?<name>${WORD}(?:(?!${BEHIND_HER}) ${WORD})?)`,
   'giu',
 )
 /** "Spoke to HR", "called head office", "got your message", "got new needles" */

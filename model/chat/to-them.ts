@@ -4,7 +4,7 @@ import { eachTold, STOP } from './each-told'
 import { BEHIND_HER, herAsYou, isHerself } from './her-or-you'
 import { withHisSpelled, withYoursInBangla } from './his-in-bangla'
 import { mayBe, type Named, otherNamed } from './others-named'
-import { askedInBangla } from './request-in-bangla'
+import { askedInBangla, WHENS } from './request-in-bangla'
 import { strangerNamed } from './stranger-named'
 import { toldOn } from './told-on'
 import { withPause } from './with-pause'
@@ -26,11 +26,11 @@ export function toThem(typed: string, people: Named[], from: Read = {}): string[
   const said = withPause(typed.replace(THAT_IF, ''))
   const read = !THAT_IF.test(typed) ? from : { ...from, isTold: true }
   const behind = (before: string) => ({ ...read, before: `${read.before ?? ''} ${before}` })
-  const { wonders = '', why } = ASKED_WITH_WHY.exec(said)?.groups ?? {}
+  const { wonders = '', why } = (ASKED_WITH_WHY.exec(said) ?? ASKED_WITH_REASON.exec(said))?.groups ?? {}
   if (why && !read.isTold) {
     const reasons = toThem(why, people, behind(wonders))
     return toThem(wonders, people, read).flatMap(way =>
-      reasons.map(reason => `${way.replace(/[.?!]*$/, '?')} ${reason}`),
+      reasons.map(reason => `${way.replace(/[.?!]*$/, '?')} ${upperFirst(reason)}`),
     )
   }
   const next = toldOn(said)
@@ -59,6 +59,9 @@ const namesOf = (people: Named[]) => people.map(({ name }) => name)
 /** "If she can come at 3. I need her": only the first is asked. */
 const ASKED_WITH_WHY =
   /^(?<wonders>(?:if|whether|why|where|when|how|what|which|who) [^.?]+)\. (?<why>\p{Lu}.*)$/su
+/** "If I can go home early, my head hurts": whoever says what happens then, as in “if I can come, I will call”, asks nothing. */
+const ASKED_WITH_REASON =
+  /^(?<wonders>(?:if|whether) (?:i|we|s?he|they) (?:can|could|may|might|should) [^,.?]+), (?<why>(?!(?:i|we)(?:['’]ll| will| would| can| should| must)(?!\p{L}))(?!.*(?<!\p{L})(?:you|s?he|they) (?:should|must|ha(?:s|ve) to|needs? to|will|can)(?!\p{L}))(?:(?:i|we|my|our|the|there|as|because|since)(?:['’]\p{L}+)? |\p{L}+ (?:is|are|was|were|has|came|left)(?!\p{L})).*)$/isu
 
 const joined = (one: string, join: string, next: string) =>
   join === STOP
@@ -93,7 +96,10 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   if (thing) return asYours(thing).map(one => `can I have ${one}, please?`)
   if (WHOM_IN_BANGLA.test(told))
     return [
-      told.replace(WHOM_IN_BANGLA, (_, we = '', whom) => we + (/^[a-z]/i.test(whom) ? 'apnake' : 'আপনাকে')),
+      told.replace(WHOM_IN_BANGLA, (_, we = '', whom = '', whose = '') => {
+        const [yours, you] = /^[a-z]/i.test(whom + whose) ? ['apnar', 'apnake'] : ['আপনার', 'আপনাকে']
+        return we + (whose ? yours : you)
+      }),
     ]
   const own = withYoursInBangla(told, namesOf(people))
   if (own) return [own]
@@ -123,7 +129,7 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   const [head, tail] = [told.slice(0, place), told.slice(place)]
   const theyRead = (way: string) => (isTold ? way : asTheyRead(way, wonders))
   const yours = asYours(told).map(theyRead)
-  const kept = /^(?:if|whether)$/i.test(wonders) ? asked(told) : told
+  const kept = /^(?:if|whether)$/i.test(wonders) ? (askedByUs(told) ?? asked(told)) : told
   // “he” may be a woman all the same, where nobody else is named
   if (!mayBe(g, meant)) return SHE_OR_HE.test(tail) ? [kept] : [...yours, kept]
   // "If she can cover for Hasina while she is away"
@@ -312,7 +318,12 @@ const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.
 /** “Take” with a Bangla verb behind it is no English one. */
 const WHOM =
   'oke|unake|onake|তাকে|তাঁকে|ওকে|উনাকে|ওনাকে|take(?! (?:the|an?|it|this|that|my|your|care)\\b)(?= .*(?:\\b(?:na|nai|hobe)|[bl]o|[a-z]be|lam|[a-z]te|[cs]h?i|[cs]h?e)[\\s.!]*$)'
-const WHOM_IN_BANGLA = new RegExp(`^((?:ami|amra|আমি|আমরা) )?(${WHOM})(?![\\p{L}\\p{M}])`, 'iu')
+const WHOM_IN_BANGLA = new RegExp(
+  `^((?:(?:ami|amra|আমি|আমরা) (?:${WHENS} )*)?)(?:(${WHOM})|(tar|[uo]nar|or|তার|ওর|[উও]নার)(?= (?:sh?[ao]th?e|sh?[ao]nge|ka[cs]h?e|jonn[oe]|সাথে|সঙ্গে|কাছে|জন্যে?)(?![\\p{L}\\p{M}])))(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const THEY_IN_BANGLA = /^(?:se|shey|uni|o|সে|উনি|তিনি|ও) /i
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
@@ -353,7 +364,7 @@ export const spokenTo = (text: string) =>
 
 /** "What's holding up his", "why his is late", with nothing behind it that is his */
 const HIS_ALONE =
-  /\bhers\b|\bhis\b(?=[^\p{L}\p{N}]*$| (?:is|was|isn['’]?t|wasn['’]?t|are|were|has|will|up|too|yet|today|tomorrow|now)(?!\p{L}))/giu
+  /\bhers\b|\bhis\b(?=[^\p{L}\p{N}]*$| (?:is|was|isn['’]?t|wasn['’]?t|are|were|has|will|up|too|yet|again|already|today|tomorrow|now)(?!\p{L}))/giu
 
 const FOR_YOU: Record<string, string> = {
   ...{

@@ -76,7 +76,7 @@ export const projectTraits = {
   'projects.update.draft': 'read anew',
 } as const satisfies Traits<ProjectMethods>
 
-/** Every open item, and those finished within so many days; `of` asks for what one person has to do, as far as it's seen; empty, for what nobody took. `isDone` asks for what is finished in a project, and not for what is open. */
+/** Every open item, and those finished within so many days; `of` asks for what one person has to do, as far as it's seen; empty, for what nobody took. `isDone` asks for what is finished in a project, and not for what is open. `saying` asks for those in which most of several words stand, each in any of its spellings. */
 export type ItemsAsked =
   | { of: string }
   | { dueBefore: string }
@@ -84,6 +84,7 @@ export type ItemsAsked =
   | { doneDays: number; limit?: number | undefined; cursor?: string | null | undefined }
   | { doneDays: number; since: string; cursor?: string | null | undefined }
   | { ids: string[] }
+  | { doneDays: number; saying: string[][] }
 
 export interface ItemsPage {
   rows: WorkItem[]

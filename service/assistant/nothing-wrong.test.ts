@@ -47,6 +47,12 @@ test.each([
   expect((await reached(who, text)).skills).toEqual(skills)
 })
 
+test('what hangs on something isn’t done before that is so', async () => {
+  const answer = await reached('ayesha', 'close the driver job once we have 3 hires')
+  expect(answer.skills).toEqual([])
+  expect(answer.text).toContain('I can’t wait for “once we have 3 hires”')
+})
+
 test('a message for two people goes to both, whole', async () => {
   const { events } = await runVexo(company, 'ayesha', 'the buyer comes at 3, tell Tanvir and Rafi')
   const said = events.flatMap(event => (event.t === 'confirm' ? event.args?.map(({ v }) => v) : []))

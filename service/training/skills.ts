@@ -196,7 +196,8 @@ const rules = skill({
     const open = all.filter(({ status }) => status !== 'Passed')
     const asked = [named, open, all].find(some => some.length) ?? []
     const page = work.link('My learning', 'training.home')
-    if (!asked.length) return { text: `No course was given to you yet: see ${page}.` }
+    if (!asked.length)
+      return (await rulesOfOthers(work, typed)) ?? { text: `No course was given to you yet: see ${page}.` }
     const seen = await Promise.all(
       asked.slice(0, FEW).map(({ id, courseId }) => whereOpen(work.ask('training.course.get', courseId, id))),
     )
@@ -222,6 +223,26 @@ const rules = skill({
     }
   },
 })
+
+/** Whoever gives courses asks for those of others, and has none of their own. */
+async function rulesOfOthers(work: Work, typed = ''): Promise<Found | undefined> {
+  const seen = (await whereOpen(work.ask('training.courses')))?.courses ?? []
+  const all = seen.filter(({ archived }) => !archived)
+  const given = all.filter(({ stats }) => stats?.assigned)
+  const named = typed ? await courseNamed(work, typed, all) : given.length === 1 ? given[0] : undefined
+  const { course } = (named && (await whereOpen(work.ask('training.course.get', named.id, '')))) ?? {}
+  if (!course) return undefined
+  const { title, passMark, rules, blocks } = course
+  return {
+    text: `- **${title}**: ${[
+      passMark ? `people pass with ${passMark}%` : 'it has no pass mark',
+      rules.maxAttempts ? plural(rules.maxAttempts, 'try', 'tries') : 'as many tries as they like',
+      courseTime(courseMinutes(blocks)),
+    ]
+      .filter(Boolean)
+      .join(', ')}`,
+  }
+}
 
 const FEW = 5
 
@@ -334,6 +355,7 @@ const progress = skill({
     'কার কার {course} ট্রেনিং বাকি?',
     '{course} কোর্সে কে কে পাস করেছে?',
     'Who did the {course} training?',
+    'When did {who} pass the {course} course?',
   ],
   takes: {
     course: someName('the title of the course; without it, all courses', ['courses'], TOPICS),
@@ -394,10 +416,14 @@ const progress = skill({
       }
     }
     const isOne = who && holders.length === 1
+    const [one] = isOne ? passed : []
+    const its = one && (await whereOpen(work.ask('cert.list', one.person)))?.certificates
+    const issuedAt = its?.find(({ course: title }) => title === course.title)?.issuedAt
+    const how = `${one?.score == null ? '' : `, with ${one.score}%`}${issuedAt ? `, on ${shortDay(dayOfMoment(issuedAt))}` : ''}`
     return {
       text: [
         isOne
-          ? `${holders[0]?.name} has ${passed.length ? 'passed' : 'not passed'} ${link}${passed.length ? '' : ' yet'}.`
+          ? `${holders[0]?.name} has ${passed.length ? 'passed' : 'not passed'} ${link}${one ? how : ' yet'}.`
           : `${link}: ${passed.length} of ${plural(holders.length, 'person', 'people')} whose training you can see passed${group ? `, ${group.label}` : ''}.`,
         ...(open.length && !isOne ? ['Still to finish:'] : []),
         ...pointsOf(

@@ -3,6 +3,7 @@ import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
 import { withoutDayReplaced } from './days/day-replaced'
+import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withTellingsApart } from './messages/tellings-apart'
@@ -21,6 +22,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withoutDayReplaced,
     withoutWhyAsked,
     withoutVain,
+    (turn: Turn) => withTimeOfOneBefore(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withTellingsApart(call, turn),
     (turn: Turn) => withOtherNamesake(call, turn),

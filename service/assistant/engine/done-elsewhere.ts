@@ -26,7 +26,21 @@ const DAYS_MORE =
   '(?:(?:\\d{1,2}|an?|one|two|three|four|five|some|a few) )?(?:more|extra|additional|another)(?: \\d{1,2})?(?: days?(?: of)?)?'
 const HOW_URGENT = '(?:high(?:est)?|normal|medium|low(?:est)?)'
 
+const LAST_DAY = '(?:(?:application )?deadline|(?:closing|last) da(?:te|y))'
+const JOB = '(?:job(?: post)?|post|position|vacancy|circular)'
+
 const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
+  // "extend the deadline of the accounts officer job by a week" is about no work item
+  [
+    new RegExp(
+      `^(?:(?:please|pls|(?:can|could) (?:yo)?u) )*(?:extend|move|change|push|set|put off) (?:the )?(?:${[
+        `${LAST_DAY} (?:for|of) (?:the )?[^,;:]{2,50}? ${JOB}`,
+        `[\\p{L} ]{2,40}? ${JOB}(?:['’]s)? ${LAST_DAY}`,
+      ].join('|')})(?!\\p{L})`,
+      'iu',
+    ),
+    'I changed nothing. Until when a job takes applications is set in the job itself, under “Applications close”: open it in Jobs.',
+  ],
   // turns no applicant down
   [
     /^(?:please |pls )?(?:reject|decline|refuse) (?:it|(?:the|this|that|[\p{L}. ]{2,40}['’]s) (?:request|correction))[\s.!]*$/iu,

@@ -7,13 +7,14 @@ import type { Use } from './engine'
 import { isKnownWord, likelySkillsFor, meantBy } from './learned'
 import { strangeWords } from './left-out'
 import { isAboutMe } from './names/whose'
+import { withNamed } from './reading/doubted'
 import { asks, saysLittle, type Word } from './reading/read-words'
 import type { SkillIndex } from './reading/skill-index'
 import { slotsOf, takesPlace } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
-import { askedNext, withNamed } from './understand'
+import { askedNext } from './understand'
 
 /**
  * Where neither what was learned nor the words speak clearly for an answer, it is shown as the nearest: among what was held back,
@@ -77,13 +78,7 @@ export function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skil
   const isNamed = slotsOf(skill).some(
     ([name, { kind, form }]) => NAMES_IT.has(kind) && !form && use.values[name],
   )
-  return (
-    before !== undefined &&
-    before.module !== skill.module &&
-    !isNamed &&
-    !request.record &&
-    MEANS_THE_LAST.test(request.text)
-  )
+  return before?.module !== skill.module && !isNamed && !request.record && MEANS_THE_LAST.test(request.text)
 }
 const NAMES_IT = new Set<Slot['kind']>(['person', 'group', 'text'])
 const MEANS_THE_LAST = writtenSo(

@@ -77,7 +77,7 @@ export async function* answerAsSure(
     if (done) yield { use: done }
     else yield* otherwise(thinking)
   } else if (work) yield* shown(thinking, work.isWhole ? '' : TAKES_IT_SO, work.uses)
-  else if (isOnlyOwn(thinking, answers)) yield { text: ASK_IN_FULL }
+  else if (isOnlyOwn(thinking, answers)) yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
   else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
@@ -85,6 +85,8 @@ export async function* answerAsSure(
 /** What only told them where they do it themselves */
 const isAfterGuide = ({ turn, last }: Thinking) =>
   lastSkill({ turn, last })?.guides === true && isJustBefore(turn, last)
+
+const WHAT_IT_IS = 'I’m not sure what you speak of. Ask me in a whole sentence, with its name.'
 
 const NOTHING_RECORDED =
   'I recorded nothing yet, so there is nothing to correct. Use the right figure where it is recorded, as I said above.'

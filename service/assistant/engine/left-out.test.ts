@@ -147,6 +147,7 @@ test.each([
   ['i need casual leave on 13, 14 and 20 January', 'Ask for 2 days of casual leave'],
   ['১৩ আর ২০ জানুয়ারি ক্যাজুয়াল ছুটি লাগবে', 'Ask for 1 day of casual leave'],
   ['remind me tomorrow 10am to call the mechanic', 'Add “call the mechanic at 10am”'],
+  ['remind Nila tomorrow at 10 to send the samples', 'Add “send the samples at 10”'],
   ['নিলাকে বলে দাও কাল সকাল ৮টায় আসতে', 'Write to Nila'],
   ["tell Nila I can't come and ask Lipi to take my calls", 'Write to Lipi'],
 ])('“%s” is taken as a whole', async (text, title) => {

@@ -202,6 +202,8 @@ function leftQuestion(thinking: Thinking, use: Use, answer: string) {
   if (!skill || parts.length !== 2) return undefined
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
   const isLeft = (part: string) => {
+    // "which is bigger, the power bill or the rent?"
+    if (HOLDS_AGAINST.test(part.trim())) return false
     const request = thinking.read(part)
     const words = request.words.filter(word => saysMuch(word) && !inSpan(request, word))
     const isAnswered = (word: Word) =>
@@ -210,6 +212,9 @@ function leftQuestion(thinking: Thinking, use: Use, answer: string) {
   }
   return parts.find(isLeft)?.trim()
 }
+
+const HOLDS_AGAINST =
+  /^(?:which|what|who)(?: one)? (?:is|was|are|costs?|did|bought|sold|owes|earns) (?:us )?(?:the )?(?:more|less|better|worse|\p{L}{3,}er)$/iu
 
 function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)

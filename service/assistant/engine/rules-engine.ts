@@ -7,7 +7,7 @@ import { asListed } from './after-answer/as-listed'
 import { isHeldAgainstBefore } from './after-answer/asked-in-full'
 import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
 import { asJustShown, asksForNames, GOES_ON, sameAgain } from './after-answer/follow-up'
-import { unansweredWith } from './after-answer/how-it-stands'
+import { lastUses, unansweredWith } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
 import { withNoticeTold } from './after-answer/notice-told'
 import { asOfAnybody, isOfPeopleTold } from './after-answer/of-people-told'
@@ -21,15 +21,18 @@ import { asMeant } from './as-meant'
 import { THIS, WHICH } from './asked-back'
 import { beforeReason, wishBesideReason } from './before-reason'
 import { answerToCompared } from './cannot-compare'
+import { asksToWatch, CANNOT_WATCH } from './cannot-watch'
 import { answerToCards, type Heard } from './cards/answer-to-cards'
 import { answerToBothWays } from './cards/both-ways'
 import { answerToChangedMind } from './cards/changed-mind'
 import { isNumberAlone, ONE_NOT_OTHER, oneNotOther, onlyForAsker } from './cards/corrections'
 import { nameDropped, stays } from './cards/dropped-from-cards'
+import { answerToCondition } from './cards/on-condition'
 import { withdrawsRuledOut } from './cards/overruled'
 import { answerToRuledOut } from './cards/ruled-out'
 import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
+import { heldAgainst, withBothTimes } from './days/both-times'
 import { misnamedDay } from './days/misnamed-day'
 import { doneElsewhere } from './done-elsewhere'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
@@ -37,6 +40,7 @@ import { examplesFor } from './examples'
 import { answerAsSure } from './how-to-answer'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord } from './learned'
+import { answerToComing } from './leave/comes-anyway'
 import { withLeaveThen } from './leave/leave-then'
 import { CANT_TELL, withoutStrays, withWordsIgnored } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
@@ -94,7 +98,7 @@ import { type Asked, type Found, type Thinking, think } from './thinking'
 import { toEachCalled } from './to-each-called'
 import { notOfExcepted } from './twists'
 import { usesForEach } from './two-questions'
-import { askedNext, heldAgainst, understand, usesOf, withBothTimes } from './understand'
+import { askedNext, understand, usesOf } from './understand'
 import { isNotOurs } from './unsure'
 import { chosenOf } from './which-of-both'
 import { besideComplainedOf } from './who-may-know'
@@ -234,6 +238,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   }
   if (asksForHelp(asked.text) && !asked.task && skills.length)
     return yield { text: `${WHAT_IT_DOES}\n${examplesFor(skills, { page: asked.page, most: 6 })}` }
+  if (asksToWatch(asked.text)) return yield { text: CANNOT_WATCH }
   const known = heardFirst(skills, comparable(asked.text).trim())
   if (known) return yield { use: known }
   const ordered = comparable(asked.text).trim()
@@ -260,6 +265,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
   const asSaid = withLeaveThen(withPayForIt(think(call, turn, { ...asked, text })))
+  const coming = answerToComing(asSaid, lastUses(turn.messages))
+  if (coming.length) return yield* coming
   const figures = figuresCorrected(asSaid)
   if (figures) return yield* figures
   const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
@@ -353,9 +360,11 @@ async function* answerWith(
   if ((leftOut.size && toAll.length) || (isWritten && leavesOutSomebody(call, thinking.asked.text)))
     return yield { text: NOT_WITHOUT }
   for (const refuses of [
+    answerToComing,
     answerToRuledOut,
     answerToNotDone,
     answerToChangedMind,
+    answerToCondition,
     answerToBothWays,
     answerToCompared,
   ]) {

@@ -1,5 +1,5 @@
 import type { Turn } from './engine'
-import { asks, denies, meansOther, saysLittle } from './reading/read-words'
+import { asks, counts, denies, meansOther, saysLittle } from './reading/read-words'
 import { isInCode } from './reading/record-codes'
 import { isAmong } from './reading/spans'
 import type { Thinking } from './thinking'
@@ -15,7 +15,8 @@ export async function wordsThatFind({ call, turn, request, index }: Thinking) {
     word =>
       word.typed.length > 1 &&
       !isInCode(request.text, word) &&
-      ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+      ![saysLittle, asks, denies, meansOther, counts].some(is => is(word)) &&
+      !SAID_OF_ANYTHING.test(word.typed) &&
       !isAmong(request.days, word),
   )
   const rare = telling.filter(word => !index.meant(word).length)
@@ -27,6 +28,10 @@ export async function wordsThatFind({ call, turn, request, index }: Thinking) {
   }
   return undefined
 }
+
+/** "No, the other one", "why so low?", "how old are they?" */
+const SAID_OF_ANYTHING =
+  /^(?:others?|ones|same|first|last|old(?:er|est)?|new(?:er|est)?|low(?:er)?|high(?:er)?|late(?:r|st)?|early|earlier|whole|rest)$/
 
 /** How it begins to tell what a search found by words of something that it didn't understand. */
 export const FOUND_FOR = 'This is what I found for'

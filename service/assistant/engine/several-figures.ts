@@ -19,6 +19,7 @@ import { peopleNamed } from './names/people-named'
 import { HOW_MUCH, tellingIn, type WayHeld, wayBetween, wayHeld } from './reading/held-together'
 import { comparable, type Word } from './reading/read-words'
 import { isTime } from './reading/spans'
+import { writtenSo } from './reading/written-so'
 
 /**
  * "How much did Tasnim and Fahim sell together?", "who sold more?" right after both: what several answers of a kind come to, or which is
@@ -72,9 +73,13 @@ function whatIsAsked(messages: Said[]) {
   if (!before || HOW_MUCH.test(asked)) return asked
   // "who was late more?" after their leads asks for another figure
   const known = tellingIn(before).map(({ stem }) => stem)
-  const isKnown = ({ stem }: Word) => known.some(one => one.startsWith(stem) || stem.startsWith(one))
+  const isKnown = ({ typed, stem }: Word) =>
+    GETS.test(typed) || known.some(one => one.startsWith(stem) || stem.startsWith(one))
   return tellingIn(asked).every(isKnown) ? before : undefined
 }
+
+/** "How much does Sumi earn?", "and Hasina?", "ke beshi pay?": whatever that was */
+const GETS = writtenSo('^(?:gets?|got|has|have|pay|pae|paye|pache|pacche|পায়|পাচ্ছে|পেয়েছে)$')
 
 const textOf = ({ size, unit }: Figure) =>
   unit === TAKA

@@ -2,6 +2,7 @@ import type { Slot } from '../../kernel/skill'
 import { asksWhoApproves, choiceAsked, stateAsked } from './after-answer/asked-of-it'
 import { WHOLE } from './after-answer/still-about'
 import { changes } from './changes'
+import { comparedInOne } from './days/both-times'
 import { clockOf } from './days/company-clock'
 import { timeOf } from './days/time-before'
 import { timesCompared } from './days/times-compared'
@@ -18,7 +19,7 @@ import { inSpan, isAmong, isTime } from './reading/spans'
 import { hasCondition } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
 import type { Thinking, UsesFor } from './thinking'
-import { comparedInOne, understand } from './understand'
+import { understand } from './understand'
 
 const MOST = 3
 

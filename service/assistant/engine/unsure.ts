@@ -6,6 +6,7 @@ import { justLookedUp } from './after-answer/last-used'
 import { isOfLast, saysNoThing } from './after-answer/still-about'
 import { CANT_TELL_MORE } from './asked-back'
 import { changes } from './changes'
+import { withBothTimes } from './days/both-times'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
 import { examplesFor } from './examples'
 import { isOfSomethingElse } from './how-sure'
@@ -30,8 +31,9 @@ import { wayAsked } from './reading/asks-way'
 import { choiceIn, stemsIn } from './reading/choices'
 import { isWish } from './reading/is-wish'
 import { ALMOST_NOTHING, asFor, type Match } from './reading/match-skill'
+import { isInOwnWords } from './reading/meant'
 import { type Request, tellsOfBefore } from './reading/read-request'
-import { asks, denies, isNot, saysLittle, saysMuch } from './reading/read-words'
+import { asks, counts, denies, isNot, saysLittle, saysMuch } from './reading/read-words'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { isAskedSo, isStillToCome } from './reading/way-of-asking'
@@ -40,7 +42,6 @@ import { FOUND_FOR, wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
 import type { Thinking } from './thinking'
 import { notOfExcepted } from './twists'
-import { isInOwnWords, withBothTimes } from './understand'
 import { whichOf } from './which-of-both'
 import { isForColleagues, whoMayKnow } from './who-may-know'
 
@@ -89,7 +90,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     yield { text: IN_COURSE }
     return yield { use: course }
   }
-  const tellsNothing = request.words.every(word => !saysMuch(word))
+  const tellsNothing = request.words.every(word => !saysMuch(word) || counts(word))
   const isNamed = request.words.every(word => saysLittle(word) || denies(word) || inSpan(request, word))
   const isLikely = near.some(skill => skill === likeliest?.skill) && (likeliest?.chance ?? 0) > HALF
   const isSearched = !tellsNothing && (isNamed || !isLikely) && !GOES_ON.test(request.text)

@@ -155,7 +155,10 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   // "how do i renew the licence" doesn't name what is looked up
   if (!changes(call, skill) && !question.options.length && isQuestion(text, wordsOf(comparable(text))))
     return request
-  const answer = isOwn ? text : answerIn(call, skills, text, question, only.use, only.slot)
+  const isWhom = skill.takes[only.slot]?.kind === 'person' && !question.options.length
+  const answer = isOwn
+    ? text
+    : (isWhom && onlyWhom(call, skill, text)) || answerIn(call, skills, text, question, only.use, only.slot)
   if (!answer) return request
   const isForOne = last.pending?.length === 1
   const [when = ''] = slotsOf(skill).find(([, { kind }]) => isTime(kind)) ?? []

@@ -137,7 +137,7 @@ const tellSomebody = skill({
     const unsaid = it ? thingUnsaid(asked) : undefined
     if (unsaid && it === 'unsaid')
       throw new Unclear('it', {
-        question: `What is “${unsaid.word}”? ${givenName(who.name)} reads only this message.`,
+        question: `${unsaid.word === asked ? `What is “${asked}” about?` : `What is “${unsaid.word}”?`} ${givenName(who.name)} reads only this message.`,
         options: [],
       })
     const typed = it && unsaid ? unsaid.withThing(it) : asked
@@ -244,7 +244,10 @@ const remind = skill({
     among: someOthers,
   },
   async run(work, { who, what: said, exact, about, among }) {
-    const what = said.replace(/^(?:to|about|that(?! if)) /i, '').replace(ABOUT, '')
+    const what = said
+      .replace(WHEN_FIRST, '$2 $1')
+      .replace(/^(?:to|about|that(?! if)) /i, '')
+      .replace(ABOUT, '')
     if (SENT_THEN.test(what))
       return {
         text: `A message goes out at once, so I prepared none. Say “add a task for ${givenName(who.name)} to …, due …”, and it stands on their list for that day.`,
@@ -260,13 +263,14 @@ const remind = skill({
   },
 })
 
-/** "Remind Tahmina about the ID cards, tomorrow morning", "remind Rubel on Sunday to bring the keys": when they want it sent */
-const DAY_THEN =
-  '(?:(?:on|next) )?(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)(?: (?:morning|noon|afternoon|evening))?'
-const SENT_THEN = new RegExp(
-  `^(?:(?:the|his|her|their|my|our|your) [^,]{2,60}, ${DAY_THEN}[\\s.!]*$|${DAY_THEN} (?:to|about) )`,
-  'iu',
-)
+/** "Remind Tahmina about the ID cards, tomorrow morning": when they want it sent */
+const SENT_THEN =
+  /^(?:the|his|her|their|my|our|your) [^,]{2,60}, (?:(?:on|next) )?(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)(?: (?:morning|noon|afternoon|evening))?[\s.!]*$/iu
+
+/** "Remind Kamal on Sunday at 11 to send the figures" */
+const THEN =
+  '(?:(?:on|at|by|before|this|next) )?(?:[a-z]{3,6}day|tomorrow|tonight|noon|morning|afternoon|evening|the \\d{1,2}(?:st|nd|rd|th)|\\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?)'
+const WHEN_FIRST = new RegExp(`^(${THEN}(?: ${THEN}){0,2}) to (\\p{L}.*?)[.!]*$`, 'iu')
 
 /** "Sample er kotha" */
 const ABOUT = new RegExp('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?[\\s.!।]*$'.normalize('NFKC'), 'iu')
@@ -283,6 +287,7 @@ const otherHours = skill({
     'Can I come late tomorrow?',
     'Can I leave early today?',
     'Can I work from home tomorrow?',
+    'I want to go home',
     'আমি আজ দেরি করে আসব',
     'আমি আজ একটু আগে যেতে চাই',
     'আমার আজ আসতে দেরি হবে',
@@ -293,7 +298,8 @@ const otherHours = skill({
     LATE_MYSELF.test(text) ||
     LATE_IN_BANGLA.test(text.replace(TO_MANAGER, '')) ||
     worksAtHome(text) ||
-    GOES_AT.test(text)
+    GOES_AT.test(text) ||
+    HOME_NOW.test(text)
       ? { what: text }
       : undefined,
   takes: {
@@ -333,6 +339,17 @@ const TO_MANAGER = new RegExp(
 /** "I want to leave at 3 today" is about that day, not about resigning. */
 const GOES_AT =
   /^i(?:['’]d like to| (?:want|need|have) to| wanna| must) (?:leave|go(?: home)?)\b.{0,30}\b(?:early|(?:at|by|before|around) \d|\d ?[ap]m)/i
+
+/** "I want to go home", "matha betha, ekhon bari jaite chai": neither the page Home nor a day off */
+const HOME_NOW = new RegExp(
+  [
+    "^(?:[^,.;?]{3,60}[,.;] *)?i(?:['’]d like to| (?:want|need|have) to| wanna| must) go home(?: (?:now|today|please))*[^\\p{L}\\p{N}]*$",
+    '|(?<![\\p{L}\\p{M}])(?:e?khon|akhon|এখন) (?:(?:ami|আমি) )?(?:bari|basha(?:y|te)?|বাড়ি|বাসায়?) (?:ja(?:bo|(?:ite|wa) (?:chai|hobe|lagbe))|jete (?:chai|hobe)|যাবো?|(?:যেতে|যাইতে) (?:চাই|হবে))[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Running late", "will be 10 min late today": who leaves out whom it is about means themselves. */
 const LATE_MYSELF =

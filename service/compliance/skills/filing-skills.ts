@@ -191,6 +191,8 @@ const whenDue = skill({
   ],
   hears(text) {
     if (KEPT_FROM_PAY.test(text)) return { filing: 'salary tax' }
+    const [, item] = ITEM_WHEN.exec(text) ?? []
+    if (item) return { filing: item }
     const [, paper] = PAPER_ENDS.exec(text) ?? []
     if (paper) return { filing: paper, about: 'expire' }
     const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
@@ -230,13 +232,17 @@ const whenDue = skill({
 })
 
 const RENEWED_ELSEWHERE =
-  'When licences are to be renewed stands in Compliance, which isn’t open to you: ask an owner.'
+  'Who renews papers, and when, stands in Compliance, which isn’t open to you: ask an owner.'
 
 /** "Done on 13 Dec 2026 by Sharmin Nahar" */
 function doneText({ names }: ComplianceBoot, { doneOn, doneBy }: ComplianceTask) {
   const who = names[doneBy]
   return ['done', doneOn && `on ${shortDate(doneOn)}`, who && `by ${who}`].filter(Boolean).join(' ')
 }
+
+/** "MER-5 er deadline kobe" */
+const ITEM_WHEN =
+  /^([a-z][a-z\d]*-\d{1,9})(?:['’]s| ?er| ?এর)? (?:deadline|ডেডলাইন|(?:last|due|sh?esh|শেষ) (?:date|day|din|tarikh|তারিখ|দিন)) ?(?:ta |টা )?(?:kobe|kokhon|koto tarikh\S*|কবে|কখন|কত তারিখ\S*)[^\p{L}\p{M}\p{N}]*$/iu
 
 /** "When is the next VAT return?", "tax return er last date kobe" */
 const RETURN_WHEN =
@@ -266,6 +272,9 @@ async function dueOf(work: Work, filing: string, asked?: { month: string; isDay:
   if (items.length) return { text: items.join('\n'), isWritten: true }
   if (!boot) {
     const none = `Nothing that is open to you is called “${filing}” and has a day: ask an owner if you need it.`
+    // who renews it isn't open to them, though its last day is
+    const papers = await validPapers(work, filing)
+    if (papers.length) return { text: [...papers, RENEWED_ELSEWHERE].join('\n'), isWritten: true }
     // "the factory licence" may be one of several
     const licences = LICENCE.test(filing) ? await validPapers(work, 'licence') : []
     return licences.length

@@ -149,7 +149,8 @@ const interviews = skill({
     return whose ? { whose, suits: text } : undefined
   },
   next: text => (MOVES_ONE.test(text) ? { skill: 'interview_move', values: {} } : undefined),
-  async run(work, { when: typed, whose, suits, over }) {
+  async run(work, { when: typed, whose: called = '', suits, over }) {
+    const whose = TO_COME.test(called) ? '' : called
     // the day on which they can't come is no day to look at
     const when = suits ? undefined : typed
     const lastYear = { from: addDays(work.today, -365), to: work.today }
@@ -186,7 +187,7 @@ const interviews = skill({
     const page = work.link('Interviews', 'hiring.interviews')
     if (over && !(whose ? named : all).length)
       return {
-        text: `Nobody was interviewed${whose ? ` for “${whose}”` : ''} ${when?.label ?? 'yet'}, as far as you can see in ${page}.`,
+        text: `${whose ? `I find no interview for “${whose}” that took place` : 'Nobody was interviewed'} ${when?.label ?? (whose ? 'so far' : 'yet')}, as far as you can see in ${page}.`,
       }
     if (!lines.length)
       return { text: `No interview is planned ${when?.label ?? 'yet'}, as far as you can see in ${page}.` }
@@ -208,6 +209,8 @@ const interviews = skill({
     }
   },
 })
+
+const TO_COME = /^(?:the |our |all )*(?:upcoming|coming|next|planned|scheduled)$/i
 
 const isAhead = ({ now }: Work, startsAt: string) => startsAt.slice(0, 16) > bdMoment(now).slice(0, 16)
 

@@ -17,6 +17,11 @@ export const WON = new RegExp(
   'iu',
 )
 
+/** "How many calls did we make?", "who made the most?", "ke beshi korse" */
+const WHO_MOST = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:who|ke|কে) (?:\\S+ ){0,3}?(?:most|best|least|fewest|besh?i|kom|বেশি|কম)(?: \\S+){0,2}[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 /** "How many leads did Tasnim get?", "Tasnim koyta lead paise"; what somebody sold or won is told of sellers */
 const GOT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:g[eo]ts?|receive[ds]?|c[ao]me|pa(?:i|y|c)\\p{L}*|pe(?:l|y)\\p{L}*|পেয়ে|পেল|পাই|পাচ্ছ)',
@@ -57,6 +62,8 @@ export const sales = skill({
     won: someForm('only where they ask what was won, such as "won"', WON),
   },
   next(text, { when = 'this month', who, won }) {
+    // the list is of where leads came from
+    if (WHO_MOST.test(text)) return { skill: 'leads_sellers', values: { when } }
     if (HOW_MANY_BOUGHT.test(text)) return { skill: 'leads_which', values: { when, who, bought: 'bought' } }
     if (WHICH_ONES.test(text))
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }

@@ -415,6 +415,19 @@ test('a reminder to call “them” is about the lead that was told of first, an
   expect(events).toContainEqual(expect.objectContaining({ title: 'Call Noor Fashion on Thu 3 Dec' }))
 })
 
+test('a reminder that only says when is to call whoever was called', async () => {
+  const lead = { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' }
+  await company.as('ayesha').rpc('leads.add', lead)
+  const { events } = await runVexo(
+    company,
+    'ayesha',
+    'noor fashion ke call dilam, dhore nai. kal sokal 10 tay abar mone koriye dio',
+  )
+  expect(events).toContainEqual(
+    expect.objectContaining({ t: 'confirm', title: expect.stringContaining('Noor Fashion') }),
+  )
+})
+
 test('a reminder right behind what is to be done is of that', async () => {
   const lead = { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' }
   await company.as('ayesha').rpc('leads.add', lead)

@@ -20,7 +20,6 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { thisMonth } from './figures-skills'
 import {
   linkTo,
   listedAgain,
@@ -489,10 +488,10 @@ const lost = skill({
     'কাস্টমাররা কেন না বলছে {when}?',
     '{when} কয়টা লিড হারিয়েছি?',
   ],
-  takes: { when: pastDays('when those leads came in; without it, this month') },
-  next: (text, { when = 'this month' }) => whatBecame(text, { when }),
+  takes: { when: pastDays('when those leads came in; without it, all so far') },
+  next: (text, { when }) => whatBecame(text, { when }),
   async run(work, { when }) {
-    const { from, to, label } = when ?? thisMonth(work)
+    const { from, to, label } = when ?? { from: EVER, to: work.today, label: 'so far' }
     const { lost, funnel, revenue } = await work.ask('leads.figures.get', { from, to })
     const all = sumOf(lost, ({ count }) => count)
     const page = work.link('Leads', 'leads.team')

@@ -4,6 +4,7 @@ import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { WAS_IT_FILED } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -374,6 +375,12 @@ const CLOSE = new RegExp(
   'i',
 )
 
+/** "Are all bank lines sorted?", "how many are left?": nobody left */
+const HOW_MANY_LEFT = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:how many(?: of (?:them|those))?(?: (?:are|is|still|yet))* (?:left|open|missing|remaining|to (?:do|sort|go))',
+  '|(?:(?:ar|আর) )?(?:koy|koto|কয়|কত) ?(?:ta|ti|গুলো|টা|টি)? (?:baki|বাকি)(?: (?:ache|ase|আছে))?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 const toDo = skill({
   name: 'money_needs',
   title: 'Look what has to be done in Money',
@@ -399,6 +406,7 @@ const toDo = skill({
     'হিসাবে কী কী বাকি?',
   ],
   takes: {},
+  next: text => (HOW_MANY_LEFT.test(text) ? { skill: 'money_needs', values: {} } : undefined),
   async run(work) {
     const [{ needs }, { total_count, files }] = await Promise.all([
       work.ask('acc.overview.get'),

@@ -4,6 +4,8 @@ import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
+import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, type Found, oneOf, skill, someForm, Unclear, type Work } from '../../kernel/skill'
 import { COSTS, costsCalled, costsMeant, notKeptApart, someCosts } from './costs-called'
@@ -38,8 +40,10 @@ const SOLD_TO = new RegExp(
   'iu',
 )
 /** "Profit bigger", "business better": how it is compared, and no kind of cost */
-const ONLY_COMPARES =
-  /^(?:(?:doing|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|expensive|costlier|cheaper|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover)(?:\s+|$))+$/i
+const ONLY_COMPARES = writtenSo(
+  '^(?:(?:doing|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|expensive|costlier|cheaper|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover',
+  '|la[bv]h?|lokshan|khoroch|bikri|besh?i|kom|লাভ|লোকসান|খরচ|বিক্রি|আয়|বেশি|কম)(?:\\s+|$))+$',
+)
 /** "What costs went up this month", "kon khoroch barse" */
 const WHICH_COSTS =
   /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:khoroch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
@@ -252,7 +256,9 @@ export const compare = skill({
           one => `- ${nameOf(work, one)}: ${one.without && 'about '}**${taka(one.amount)}**${one.without}`,
         ),
         ...(notKept ? [`${notKept.text} So I can’t tell whether that is more.`] : []),
-        ...(times.length === 2 ? [differenceText(poisha(first - second), lacks.size > 0)] : []),
+        ...(times.length === 2
+          ? [tooEarly(work, times) ?? differenceText(poisha(first - second), lacks.size > 0)]
+          : []),
         ...(isKnown && most && least && most.amount !== least.amount
           ? [
               `${isOfAll ? '' : 'Of those that are over, '}${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`,
@@ -362,6 +368,17 @@ function differenceText(more: Poisha, isOpen: boolean) {
   const difference = `The first is ${taka(poisha(Math.abs(more)))} ${more > 0 ? 'higher' : 'lower'}`
   return `${difference}${isOpen ? ' so far, which isn’t final:' : '.'}`
 }
+
+/** "Are we doing better than last year?", on 12 January */
+function tooEarly({ today }: Work, times: Days[]) {
+  const [first = 0, second = 0] = times.map(({ from, to }) => daysBetween(from, to < today ? to : today) + 1)
+  const place = times.findIndex(({ to }) => to >= today)
+  const [over, whole] = place ? [second, first] : [first, second]
+  return place >= 0 && over < whole * LONG_ENOUGH
+    ? `Only ${plural(over, 'day')} of the ${place ? 'second' : 'first'} ${pluralWord(over, 'is', 'are')} over, so it can’t be compared with all of the other yet.`
+    : undefined
+}
+const LONG_ENOUGH = 0.8
 
 /** "November 2026", "1 Jan 2026 to 24 Dec 2026" */
 const nameOf = (work: Work, time: Days) => during(work, time).replace(/^(?:in|from|on) /, '')

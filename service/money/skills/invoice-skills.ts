@@ -7,6 +7,7 @@ import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import {
   daysOfMoney,
@@ -448,6 +449,8 @@ const isPaid = skill({
     return number ? { number } : undefined
   },
   takes: { number: needed(someText('its number, such as “INV-12”'), 'Which invoice?') },
+  next: (text, { number }) =>
+    number && MORE_OF_IT.test(text) ? { skill: 'money_invoice', values: { number } } : undefined,
   async run(work, { number }) {
     const [{ items, next }, entries] = await Promise.all([
       work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE }),
@@ -457,13 +460,19 @@ const isPaid = skill({
     const page = work.link('Invoices', 'money.invoices')
     if (!open && !entries.length) return { text: `I can't find an invoice “${number}”: look in ${page}.` }
     const standing = open
-      ? `${work.link(open.mushak_no, 'money.invoices', { id: open.id })} of ${open.party_name} isn’t paid: **${taka(open.owed_p)}** of ${taka(open.total_p)} is open. It ${open.overdue ? 'was' : 'is'} due ${dueDateText(addDays(open.issued_on, DUE_DAYS), work.today)}.`
+      ? `${work.link(open.mushak_no, 'money.invoices', { id: open.id })} of ${open.party_name}, sent on ${shortDate(open.issued_on)}, isn’t paid: **${taka(open.owed_p)}** of ${taka(open.total_p)} is open. It ${open.overdue ? 'was' : 'is'} due ${dueDateText(addDays(open.issued_on, DUE_DAYS), work.today)}.`
       : next
         ? `Whether it is paid stands in ${page}.`
         : `Nothing is open on “${number}”.`
     return { text: [standing, ...(open ? [] : entries)].join('\n'), isWritten: true }
   },
 })
+
+/** "When is it due?", "koto tarikh er", "কত টাকার?" */
+const MORE_OF_IT = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:by )?(?:when|what (?:date|day)|which (?:date|day)|how much|who(?:se)?)(?: (?:is|was|are|does|do|did|it|that|this|they|we|have|to|due|sent|issued|from|for|of|on|by|pay|paid|open|left))*',
+  '|(?:(?:eta|ota|এটা|ওটা) )?(?:koto|kon|কত|কোন) ?(?:tarikh|taka|তারিখ|টাকা)(?: ?(?:er|r|এর|ের|র))?|(?:kobe|কবে)(?:r|কার|র)?(?: (?:patha|due|d[ie]|পাঠা|দি|দে)[\\p{L}\\p{M}]*)*(?: (?:hobe|kotha|হবে|কথা))?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 /** "Invoice PG-2612-1 paid?": a number has a digit */
 const NUMBERED =
@@ -510,7 +519,13 @@ const sent = skill({
     const named = isOfOne ? work.called(known, ({ party_name }) => party_name, customer) : known
     if (isOfOne && named.length && !asked)
       return {
-        text: ['The last ones, with VAT:', ...pointsOf(named.slice(0, FEW), sentLine(work), page)].join('\n'),
+        text: [
+          // older ones may lie further on
+          next
+            ? 'The last ones, with VAT:'
+            : `**${plural(named.length, 'invoice')}** to ${customer} so far, ${taka(totalOf(named, ({ total_p }) => total_p))} in all with VAT. The last ones:`,
+          ...pointsOf(named.slice(0, FEW), sentLine(work), page),
+        ].join('\n'),
         isWritten: true,
       }
     // the newest come first

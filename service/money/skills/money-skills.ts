@@ -47,6 +47,11 @@ const itsStart = oneOf('where they ask how that time began', {
   start: ['start of', 'beginning of', 'opening', 'shurute', 'shuru te', 'surute', 'শুরুতে'],
 })
 
+/** "How much did we have at the start of December, and now?" */
+const AND_NOW = writtenSo(
+  '(?<!\\p{L})and (?:how much )?(?:(?:do we have|is there|is it) )?(?:right )?(?:now|today)(?!\\p{L})|(?:ar|r|আর) (?:ekhon|ajke?|এখন|আজকে?)(?![\\p{L}\\p{M}])',
+)
+
 const cash = skill({
   name: 'money_cash',
   title: 'Look how much money there is',
@@ -87,8 +92,11 @@ const cash = skill({
     'ক্যাশে কত টাকা আছে?',
   ],
   // what there was is no payment of that day
-  hears: text =>
-    HAD.test(text) ? { ...(/\b(?:start|beginning) of\b/i.test(text) && { at: 'start' }) } : undefined,
+  hears(text) {
+    const [andNow] = AND_NOW.exec(text) ?? []
+    const isAtStart = /\b(?:start|beginning) of\b/i.test(text)
+    return HAD.test(text) ? { ...(isAtStart && { at: 'start' }), ...(andNow && { andNow }) } : undefined
+  },
   takes: {
     place: someText('one account, wallet or cash box, by name'),
     kind: oneOf('only one kind of place', {
@@ -102,12 +110,16 @@ const cash = skill({
     when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
     places: somePlaces,
+    andNow: someForm('where they ask for today’s beside it, such as “and now”', AND_NOW),
   },
-  async run(work, { place: asked = '', kind, when, at, places: several }) {
+  async run(work, { place: asked = '', kind, when, at, places: several, andNow }) {
     const day = dayOf(work, when, at)
     const meant = several ? placesSaid(several) : kind && { sorts: [kind], isLeftOut: false }
-    if (day < work.today) return cashOn(work, day, meant)
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
+    if (day < work.today) {
+      const then = await cashOn(work, day, meant)
+      return andNow ? { ...then, text: `${then.text}\nNow it has **${taka(cash_p)}**.` } : then
+    }
     const open = places.filter(({ closed_on, kind }) => !closed_on && kind !== 'personal')
     const page = work.link('Accounts', 'money.places')
     const placeText = (place: MoneyPlace) =>
@@ -365,7 +377,9 @@ export const owedToUs = skill({
         ? { over: MORE_DAYS.exec(text)?.[0] ?? '' }
         : UNPAID_FOR.test(text)
           ? { over: text.replace(UNPAID_FOR, 'more than $1') }
-          : undefined,
+          : PAY_LATE.test(text)
+            ? { kind: 'late' }
+            : undefined,
   takes: {
     kind: oneOf('only what is late', {
       late: ['late', 'overdue', 'past due', 'deri', 'দেরি', 'মেয়াদোত্তীর্ণ'],
@@ -447,7 +461,11 @@ const RECEIVABLE = { accounts: ['1210'], sign: 1 as const, hwm: Number.MAX_SAFE_
 const MOST = new RegExp('(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|বেশি)'.normalize('NFKC'), 'iu')
 
 /** "Who is over 60 days late": nobody comes to work that late. */
-const DAYS_LATE = /^(?:who|which customers?)(?: is| are)? (?:over|more than) \d+ days (?:late|overdue)\W*$/i
+const DAYS_LATE =
+  /^(?:who|which customers?|how much(?: money)?)(?: is| are)? (?:(?:over|more than) \d+ days (?:late|overdue)|(?:late|overdue) (?:by |for )?(?:over|more than) \d+ days)\W*$/i
+/** Nobody comes to work with money. */
+const PAY_LATE =
+  /^(?:who|which (?:customer|buyer|client)s?)(?: always| usually| often)? (?:pays?|paid)(?: us)?(?: too| very)? late(?!\p{L})/iu
 /** "Who has not paid for 90 days?" */
 const UNPAID_FOR =
   /^(?:who|which (?:customer|buyer|client)s?) (?:ha(?:s|ve) not|ha(?:s|ve)n.?t) paid(?: us)?(?: anything)? (?:for|in) (?:(?:more than|over) )?(\d{1,3} days)[^\p{L}\p{N}]*$/iu
@@ -456,6 +474,11 @@ const UNPAID_FOR =
 const PAID_FIRST = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:who|whom|which(?: one)?) (?:(?:do|should|must) (?:i|we) pay|(?:has|needs) to be paid|(?:is|gets) paid|to pay) first',
   '|(?:kake|kader|konta|কাকে|কাদের|কোনটা) (?:age|আগে) (?:(?:taka|টাকা) )?(?:dite|dibo|debo|dewa|দিতে|দিব|দেব|দেওয়া)[\\p{L}\\p{M}]*(?: (?:hobe|uchit|dorkar|হবে|উচিত|দরকার))?)[^\\p{L}\\p{N}]*$',
+)
+
+/** "How much do we owe suppliers?", "and the directors?" */
+const AND_DIRECTORS = writtenSo(
+  '^(?:(?:and|ar|আর) )?(?:(?:to|the|our) )*(?:directors?|owners?|ডিরেক্টর|পরিচালক)(?: ?(?:der|দের))?(?: ?(?:ke|কে))?[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 export const weOwe = skill({
@@ -498,7 +521,12 @@ export const weOwe = skill({
   ],
   // whoever is to be paid owes nothing
   hears: text => (TO_BE_PAID.test(text) || owedWay(text) === 'by us' ? {} : undefined),
-  next: (text, values) => (PAID_FIRST.test(text) ? { skill: 'money_we_owe', values } : undefined),
+  next: (text, values) =>
+    AND_DIRECTORS.test(text)
+      ? { skill: 'money_directors', values: {} }
+      : PAID_FIRST.test(text)
+        ? { skill: 'money_we_owe', values }
+        : undefined,
   takes: {
     about: oneOf('only one sort of debt', {
       loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],
@@ -535,14 +563,16 @@ export const weOwe = skill({
     const { net_p } = directors.totals
     const until = when?.to ?? work.today
     const due = filings.filter(({ due_on, amount_p }) => (!when && amount_p) || due_on <= until)
+    const unapproved = without_salaries.filter(month => month < work.today.slice(0, 7))
     const besides = [
       ...(net_p > 0 ? [`- ${work.link('Directors', 'money.owed', { tab: 'dir' })}: ${taka(net_p)}`] : []),
       ...due.flatMap(filing => filingToPay(work, filing)),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
-      ...without_salaries
-        .filter(month => month < work.today.slice(0, 7))
-        .map(month => `- The salaries of ${monthYear(month)}, once they are approved`),
-      ...(when ? await salariesDue(work, when) : []),
+      ...unapproved.map(
+        month =>
+          `- The salaries of ${monthYear(month)} and the tax kept back from them, once they are approved`,
+      ),
+      ...(when ? await salariesDue(work, when, unapproved) : []),
     ]
     const noDays = when ? ['Only tax, VAT and salaries have a day by which they are due here.'] : []
     if (!besides.length) return { ...debts, text: [debts.text, ...noDays].join('\n') }
@@ -566,8 +596,9 @@ function filingToPay(
 const PAID_WITH = /^pay\b|^advance income tax|^vat return|^(?:company|turnover) tax return|^tax return of/i
 
 /** Of the running month and the last one: those that are paid out in that time, if they weren't before. */
-async function salariesDue(work: Work, { from, to }: Days) {
-  const months = [-1, 0].map(later => monthLater(work.today.slice(0, 7), later))
+async function salariesDue(work: Work, { from, to }: Days, unapproved: string[]) {
+  const both = [-1, 0].map(later => monthLater(work.today.slice(0, 7), later))
+  const months = both.filter(month => !unapproved.includes(month))
   const days = await Promise.all(months.map(async month => ({ month, day: await payDay(work, month) })))
   return days.flatMap(({ month, day }) =>
     day && day >= from && monthEnd(`${month}-01`) < to

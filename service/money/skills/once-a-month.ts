@@ -1,4 +1,4 @@
-import { daysBetween } from '../../../model/dates'
+import { daysBetween, monthEnd, monthStart } from '../../../model/dates'
 import { PAY } from '../../../model/money/chart'
 import { poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
@@ -18,6 +18,12 @@ const SHORTEST_MONTH = 27
 /** "What did yesterday cost us?", "profit this week" */
 export const isPartOfMonth = ({ from, to }: Pick<Days, 'from' | 'to'>) =>
   daysBetween(from, to) < SHORTEST_MONTH
+
+/** “Since 1 January” is all of this month so far, as “this month” is. */
+export const withWholeMonths = <Time extends Days>({ today }: Work, when: Time): Time =>
+  when.from === monthStart(when.from) && when.to === today && when.label.startsWith('from')
+    ? { ...when, to: monthEnd(today) }
+    : when
 
 /** What a few days aren't charged with, though it may be booked on one of them. */
 export async function costsOfMonth(work: Work, when: Pick<Days, 'from' | 'to'>, leftOut: string[] = []) {

@@ -4,6 +4,7 @@ import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { WITHOUT } from '../../kernel/left-out'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
@@ -43,6 +44,12 @@ import { paymentsWithoutContact } from './payments-without-contact'
 import { beforeBooks, costsOf, thisMonth } from './result-skills'
 import { type Side, sideCalled } from './side-called'
 import { taka } from './taka'
+
+/** "How much did they pay us in total?", "mot koto taka dise" */
+const ALL_PAID = writtenSo(
+  '(?<!\\p{L})(?:in (?:total|all)|altogether|all together|so far|until now)(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:mot|total|মোট)(?= (?:\\S+ ){0,3}(?:d[ie]y?[esl]|pe[yl]|pa[iy][sl]|দি|দে|পে|পা))',
+)
 
 const party = skill({
   name: 'money_party',
@@ -93,10 +100,12 @@ const party = skill({
       advance: ['advance', 'deposit', 'ogrim', 'agam', 'অগ্রিম', 'আগাম', 'অ্যাডভান্স'],
     }),
     age: someForm('where they ask since when it is owed, just that: "since when"', SINCE_WHEN),
+    all: someForm('where they ask for all payments together, such as “in total”', ALL_PAID),
   },
   next: (text, { party }) =>
     STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined,
-  async run(work, { party: typed, when, about, age }) {
+  async run(work, { party: typed, when: named, about, age, all }) {
+    const when = named ?? (all ? { from: EVER, to: work.today, label: 'so far' } : undefined)
     const asked = typed.replace(
       /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
       '',
@@ -166,11 +175,13 @@ const party = skill({
   },
 })
 
+const EVER = '2000-01-01'
 /**
  * "Aarong owes us how much", "Aarong er kache koto pabo", "Aarong ke koto taka dite hobe", also where nobody here is called so.
  * What everybody, the government or a bank gets is no contact's.
  */
 const OWED_BY_NAME = [
+  /^(?:(?:and|so) )?(?:how much|what) (?:do|does|did) (?!(?:the |our )?(?:company|customers?|buyers?|clients?|suppliers?|all|every\S*|they|we|i|you|people)\b)(.{2,40}?) (?:still )?owe(?: us)?(?: (?:now|still|in total))*[^\p{L}\p{N}]*$/iu,
   /^(?!(?:kon|কোন|which) )(?!.*(?:sh?ob|সব|sorkar|সরকার|bank|ব্যাংক|(?:der|দের) ?(?:ke|কে) )|(?:k|t|am|tom|apn|un)a ?ke |(?:কা|তা|আমা|তোমা|আপনা|উনা)কে )(.{2,40}?) ?(?:ke|কে) (?:koto|কত) (?:taka|টাকা) (?:dite hobe|দিতে হবে)[^\p{L}\p{N}]*$/iu,
   /^(?!(?:(?:and|so) )?(?:who|which|what|any|every|all\b|customer|buyer|how))(?:and )?(.{2,40}?) (?:still )?owes? us(?: how much| what| money)?[^\p{L}\p{N}]*$/iu,
   /^(?!(?:(?:a?r|আর) )?(?:kar|ka?der|kon|ke |customer|buyer|কার|কাদের|কোন|কাস্টমার|ক্রেতা))(?:(?:a?r|আর) )?(.{2,40}?) ?(?:er|এর) (?:kache|কাছে) (?:(?:amra|amader|আমরা|আমাদের) )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:pabo|pai|baki|pawna|পাব|পাই|বাকি|পাওনা)[^\p{L}\p{N}]*$/iu,
@@ -266,6 +277,17 @@ const paid = skill({
     without: someForm('the customers or suppliers that are left out, such as “without Jamuna”', WITHOUT),
     side: someSide,
     place: somePlace,
+    rank: oneOf('where they ask for the biggest one alone', {
+      biggest: [
+        'biggest',
+        'largest',
+        'highest',
+        'sobcheye boro',
+        'sobcheye beshi',
+        'সবচেয়ে বড়',
+        'সবচেয়ে বেশি',
+      ],
+    }),
     party: someName('one customer or supplier, by name', ['contacts']),
   },
   next(text, { when, place, party, side, way }) {
@@ -277,7 +299,10 @@ const paid = skill({
     if (FROM_WHOM.test(text)) return { skill: 'money_payments', values: { when, place, way: 'came_in' } }
     return otherWay(text, { when, place })
   },
-  async run(work, { when, way, amount, limit: said, side, place: typed = '', party: named = '', without }) {
+  async run(
+    work,
+    { when, way, amount, limit: said, side, place: typed = '', party: named = '', rank, without },
+  ) {
     const limit = said || amount ? limitSaid(said || String(amount)) : undefined
     // what is still to be paid is in no ledger
     if (when && when.from >= work.today && when.to > work.today && !named && !limit)
@@ -300,7 +325,7 @@ const paid = skill({
     const party = named && !all ? await partyMeant(work, named) : undefined
     if (named && !all && !party) return entriesNaming(work, named)
     const bySide = party ? undefined : (side ?? all)
-    if (bySide && !limit) return sidePaid(work, bySide, when ?? thisMonth(work), { places, without })
+    if (bySide && !limit && !rank) return sidePaid(work, bySide, when ?? thisMonth(work), { places, without })
     // a payment names them on its other side
     const { lines: read, count } = party
       ? await payments(work, when, { party: party.id, sign: -1 })
@@ -322,6 +347,7 @@ const paid = skill({
         isWritten: true,
       }
     }
+    if (rank && isWhole) return biggestOf(work, lines, way, when ? ` ${when.label}` : '')
     const theirs = lines.filter(({ value_p }) => !way || value_p < 0 === (way === 'out'))
     // of many, only the newest are read: that none is among them doesn't say that there is none
     const asked = theirs.length || isWhole ? theirs : lines
@@ -369,7 +395,8 @@ const WHO_PAID = new RegExp(
 )
 
 /** "How much went out of petty cash?" */
-const MOVED = /^how much(?: money| cash)? (?:came|went|was (?:paid|put|taken)) (in(?:to)?|out(?: of)?|from) /i
+const MOVED =
+  /^(?:how much|(?:was|is) there(?: any)?)(?: money| cash)? (?:came|went|(?:was )?(?:paid|put|taken)|did we (?:take|put|pay)) (in(?:to)?|out(?: of)?|from) /i
 
 const MONEY = 'how much|what|money|cash|taka|koto|কত|টাকা'
 const FILLS = `(?:(?:${MONEY}|did|do|have|has|we|was|were|is|amra|আমরা) )*`
@@ -449,6 +476,28 @@ async function sidePaid(
 }
 
 const FEW = 3
+
+/** "What was the biggest payment in December?": what was paid, and what came in */
+function biggestOf(
+  work: Work,
+  lines: DrillPage['lines'],
+  way: 'came_in' | 'out' | undefined,
+  days: string,
+): Found {
+  const [most, least] = [true, false].map(isIn =>
+    lines
+      .filter(({ value_p }) => value_p > 0 === isIn)
+      .toSorted((one, other) => Math.abs(other.value_p) - Math.abs(one.value_p))
+      .slice(0, 1),
+  )
+  const told = [...(way === 'came_in' ? [] : (least ?? [])), ...(way === 'out' ? [] : (most ?? []))]
+  return {
+    text: told.length
+      ? [`The biggest${told.length > 1 ? ' each way' : ''}${days}:`, ...paymentLines(work, told)].join('\n')
+      : `No payment is recorded${days}.`,
+    isWritten: true,
+  }
+}
 
 /** One payment may be for several things. */
 const byEntry = (lines: DrillPage['lines']): DrillPage['lines'] =>

@@ -7,6 +7,7 @@ import { joinNames, plainName } from '../../../model/names'
 import { periodOf } from '../../../model/periods'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { eachCalled, eachNamed } from '../../kernel/each-named'
 import { leftOutOf, namedIn, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
@@ -22,10 +23,10 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { STAFF_COSTS } from '../reports/profit-and-loss'
-import { COSTS, costsMeant, departmentIn, fareIn, notKeptApart, someCosts } from './costs-called'
+import { COSTS, costsCalled, costsMeant, departmentIn, fareIn, notKeptApart, someCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { linesToSort, OF_RESULT } from './lines-to-sort'
-import { costsOfMonth, isOfMonth, isPartOfMonth } from './once-a-month'
+import { costsOfMonth, isOfMonth, isPartOfMonth, withWholeMonths } from './once-a-month'
 import { partyMeant } from './party-meant'
 import { standing } from './party-standing'
 import { onceIn, type SalariesToCome, salariesToCome, withSalaries } from './salaries-to-come'
@@ -85,6 +86,10 @@ const spent = skill({
     'Expenses {when}',
     'ব্যাংক থেকে {when} কত সুদ পেয়েছি?',
   ],
+  hears(text) {
+    const [, one = '', other = ''] = MORE_OF_TWO.flatMap(form => form.exec(text) ?? [])
+    return costsCalled(one).length && costsCalled(other).length ? { what: `${one} and ${other}` } : undefined
+  },
   takes: {
     // first, as what is left out is nothing that they ask for
     without: someForm('the kinds of cost that are left out, such as “without rent”', WITHOUT),
@@ -119,13 +124,23 @@ const spent = skill({
   },
 })
 
+const KIND = '(?:(?:our|the|on|for) )*([\\p{L}\\p{M}]{3,20}(?: [\\p{L}\\p{M}]{2,12})??)'
+const MORE = '(?:more|less|higher|lower|bigger|smaller|larger)'
+const TO_END = '(?= (?:in|for|on|during|this|last)(?!\\p{L})|[^\\p{L}\\p{N}]*$)'
+/** "Which is bigger, our power bill or our rent?", "is delivery more than travel?" */
+const MORE_OF_TWO = [
+  `^(?:which|what) (?:is|was|costs?)(?: us)? ${MORE}[,:?] ?${KIND} or ${KIND}${TO_END}`,
+  `^(?:is|was|are|were) ${KIND} ${MORE} than ${KIND}${TO_END}`,
+  `^d(?:id|o) we (?:pay|spend) ${MORE} (?:for|on) ${KIND} or ${KIND}${TO_END}`,
+].map(form => writtenSo(form))
+
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 export const EVERY_KIND =
   /^(?:the |our |in )?(?:all|everything|anything|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', named?: Days, without = ''): Promise<Found> {
-  const when = named ?? (await monthMeant(work))
+  const when = withWholeMonths(work, named ?? (await monthMeant(work)))
   const before = await beforeBooks(work, when)
   if (before && !what && when.from > work.today)
     return { text: `${before.text} Ask me “What do we have to pay ${when.label}?” for what is due by then.` }
@@ -196,7 +211,12 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
       question: `I find no costs called “${what}”. The books keep them by kind, not by place, order or project. Is it one of these?`,
       options: rows.slice(0, 8).map(({ label }) => ({ label })),
     })
-  const { names, lines, total: amount } = await costsOfKind(work, what, accounts, spec)
+  const { names, lines, total: amount, isOfSeveral } = await costsOfKind(work, what, accounts, spec)
+  // "More on rent or on electricity?"
+  const kinds = isOfSeveral
+    ? (await work.ask('acc.drill.summary', { ...spec, accounts }, 'account')).rows
+    : []
+  kinds.sort((one, other) => other.value_p - one.value_p)
   const department = departmentIn(what)
   const begin = [
     ...(department
@@ -217,14 +237,16 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     text: [
       ...begin,
       spentOn(amount, hasSalaries(accounts) ? toCome : [], `on ${names} `),
-      ...pointsOf(
-        lines,
-        ({ journal_id, entry_date, text, party, value_p }) => {
-          const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
-          return `${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
-        },
-        report,
-      ),
+      ...(isOfSeveral
+        ? pointsOf(kinds, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report)
+        : pointsOf(
+            lines,
+            ({ journal_id, entry_date, text, party, value_p }) => {
+              const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
+              return `${shortDate(entry_date)}, ${entry}: ${taka(value_p)}`
+            },
+            report,
+          )),
       ...lacks,
     ].join('\n'),
     found: taka(amount),
@@ -301,6 +323,7 @@ export async function costsOfKind(
     /** of all that stands with it in the books, for whoever can't tell it apart everywhere */
     whole,
     names: apart?.kind ?? whole.names,
+    isOfSeveral: all.length > 1,
     lines: apart?.lines ?? page.lines,
     total: apart?.total ?? whole.total,
   }
@@ -379,6 +402,8 @@ const profit = skill({
       margin: ['margin', 'percent', 'মার্জিন', 'শতাংশ'],
     }),
   },
+  // “revenue” is what it is a part of
+  hears: text => (PART_OF_REVENUE.test(text) ? { about: 'margin' } : undefined),
   next: (text, { when, about }) =>
     WHY_MORE_OR_LESS.test(text)
       ? {
@@ -394,11 +419,18 @@ const profit = skill({
     profitOf(work, when ?? (soFar ? yearSoFar(work) : await monthMeant(work)), about),
 })
 
+/** "What % of revenue is profit?", "labh bikrir koto percent?" */
+const PART_OF_REVENUE = writtenSo(
+  '(?:%|percent(?:age)?|share|part) of (?:our |the |all |total )*(?:revenue|sales|turnover) (?:is|was|were|are) (?:our |the |net )*profit(?!\\p{L})',
+  '|(?:la[bv]h?|profit|লাভ) (?:[\\p{L}\\p{M}]+ )?(?:revenue|sales?|bikri|বিক্রি)(?: ?(?:er|r|র|এর))? (?:koto|কত) ?(?:%|percent|শতাংশ|পার্সেন্ট|ভাগ)',
+)
+
 /** "Why less than October?" right after it */
 const WHY_MORE_OR_LESS =
   /^(?:(?:and|but|so) )?why (?:(?:is|was) (?:it|that) )?(?:so much )?(?:less|more|lower|higher|down|up)(?: than)?(?: in)?[^\p{L}\p{N}]*$|^(?:\S+ )?(?:er )?(?:cheye |theke |চেয়ে |থেকে )?(?:eto |এত )?(?:kom|besh?i|কম|বেশি) (?:keno|কেন)[^\p{L}\p{N}]*$/iu
 
-async function profitOf(work: Work, when: Days, about?: 'sales' | 'gross' | 'margin'): Promise<Found> {
+async function profitOf(work: Work, asked: Days, about?: 'sales' | 'gross' | 'margin'): Promise<Found> {
+  const when = withWholeMonths(work, asked)
   const before = await beforeBooks(work, when)
   if (before) return before
   const { from, to } = when
@@ -483,7 +515,8 @@ const customers = skill({
   ],
   hears(text) {
     const [without] = SELLS.test(text) ? (WITHOUT.exec(text) ?? []) : []
-    return without ? { without } : undefined
+    const { first, second, customer = first ?? second } = WHICH_BUYS_MORE.exec(text)?.groups ?? {}
+    return customer ? { customer } : without ? { without } : undefined
   },
   takes: {
     without: someForm('the customers that are left out, such as “without Jamuna”', WITHOUT),
@@ -530,6 +563,13 @@ const customers = skill({
     }
   },
 })
+
+/** "Who bought more in December, Jamuna or Nakshi?", "jamuna r nakshi er moddhe ke beshi kinse" */
+const WHICH_BUYS_MORE = writtenSo(
+  '^(?:who|which (?:customer|buyer|client)) (?:b[ou]*ght|buys?|orders?|ordered) (?:more|less)(?!\\p{L})[^,:?]*[,:?] ?(?<first>[^,:?]+ or [^,:?]+)',
+  '|^(?<second>[^,:?]+ or [^,:?]+)[:,?] ?(?:who|which) (?:b[ou]*ght|buys?|orders?|ordered) (?:more|less)(?!\\p{L})',
+  '|^(?<customer>\\S+ (?:ar|r|na|naki|আর|ও|না|নাকি) \\S+?)(?: ?(?:er|r|এর|ের|র))? (?:moddh?e |মধ্যে )?(?:ke|কে) (?:besh?i|kom|বেশি|কম) (?:mal |মাল )?(?:kin|ken|কিন|কেন)[\\p{L}\\p{M}]+',
+)
 
 /** Whoever leaves out VAT or a discount names no customer. */
 const SELLS =

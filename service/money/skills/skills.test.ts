@@ -74,7 +74,7 @@ test.each([
 test.each([
   [
     'Compare our rent this month with last month',
-    /^Spent on rent.*\n- Dec.*৳0\*\*\n- Nov.*৳47,000\*\*\nThe first/,
+    /^Spent on rent.*\n- Dec.*৳0\*\*\n- Nov.*৳47,000\*\*\nOnly 1 day of the first is over/,
   ],
   ['Compare last month with the month before', /^Sales.*\n- November.*\n- October.*\nBoth/],
   ["were last month's costs higher than the month before?", /^Costs.*\n- November.*\n- October/],

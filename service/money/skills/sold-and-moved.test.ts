@@ -54,6 +54,13 @@ test.each([
   ['how much did we spend besides rent and electricity in november', /without rent, electricity/i],
   ['is our profit bigger than last month', /^Profit(.|\n)*December 2026(.|\n)*November 2026/],
   ['how much did rent and electricity cost in november', /on rent, electricity, gas and water in November/],
+  ['what percent of revenue went into electricity in november', /\*\*30\.0%\*\* of the revenue/],
+  [
+    'what was the biggest payment in november',
+    /each way in November 2026:\n.*৳3,000 paid\n.*৳11,500 came in$/,
+  ],
+  ['how much did jamuna pay us in total', /so far, ৳1,300 together/],
+  ['nordic or jamuna: who bought more in september', /Jamuna Stores: ৳600/],
   ['sales without jamuna in september', /without Jamuna Stores, before VAT:\n- Without a name: ৳5,000$/],
   [
     'how much did we sell to jamuna and aarong together in september',

@@ -106,6 +106,8 @@ const inDepartment = skill({
     'Who runs {place}?',
   ],
   hears(text) {
+    const [, led = ''] = LEADS_PLACE.exec(text) ?? []
+    if (KINDS_OF_WORK.has(departmentCalled(led))) return { place: led, about: 'head' }
     const place = [HOW_MANY, HOW_MANY_IN_BANGLA, IN_PLACE]
       .flatMap(form => form.exec(text)?.slice(1) ?? [])
       .find(Boolean)
@@ -130,7 +132,7 @@ const inDepartment = skill({
     const directory = `the ${directoryLink(work)}`
     if (!found.length) return { text: `I know no department or work called “${place}”: see ${directory}.` }
     const count = plural(found.length, 'person', 'people')
-    const heads = about ? headsOf(members) : []
+    const heads = about ? headsOf(found) : []
     if (heads.length)
       return { text: [`At the head of ${place}:`, ...heads.map(one => `- ${lineOf(work, one)}`)].join('\n') }
     return {
@@ -154,6 +156,10 @@ function headsOf(members: DirectoryPerson[]) {
   const leading = new Set(members.map(({ reportsTo }) => reportsTo))
   return members.filter(({ name, reportsTo }) => leading.has(name) && !names.has(reportsTo))
 }
+
+/** "Who leads cutting?", where leads are also customers to be */
+const LEADS_PLACE =
+  /^(?:and )?who (?:leads|heads|runs|manages|supervises|is in charge of|looks after) (?:the )?(\p{L}+)(?: (?:department|section|floor|team|line))?[^\p{L}\p{N}]*$/iu
 
 /** "How many sewing operators do we have?", "list of all supervisors" */
 const HOW_MANY = new RegExp(

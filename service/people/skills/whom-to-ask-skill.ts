@@ -26,7 +26,7 @@ const TOPICS = {
   },
   safety: {
     words:
-      'safety fire_safety fire_drill fire_training fire_extinguisher fire_exit fire_licence নিরাপত্তা সেফটি অগ্নি_নিরাপত্তা ফায়ার_সেফটি',
+      'safety fire_safety fire_drill fire_training fire_extinguisher fire_exit fire_door fire_alarm fire_licence নিরাপত্তা সেফটি অগ্নি_নিরাপত্তা ফায়ার_সেফটি',
     jobs: SAFETY_JOBS,
   },
   repair: {

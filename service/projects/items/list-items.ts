@@ -16,6 +16,7 @@ export function listItems(call: ReadCall, asked: ItemsAsked): ItemsPage | ItemsS
   if ('dueBefore' in asked) return openItems(call, { due: { from: '!', to: addDays(asked.dueBefore, -1) } })
   if ('project' in asked && asked.isDone) return doneItems(call, asked.project)
   if ('project' in asked) return openItems(call, { projectId: asked.project })
+  if ('saying' in asked) return itemsSaying(call, asked)
   if ('since' in asked) return itemsSince(call, asked)
   return pageOfItems(call, asked)
 }
@@ -47,6 +48,25 @@ function doneItems(call: ReadCall, projectId: string) {
   )
 }
 
+/** Those that hold most of the words first: only they are read, however many hold one. */
+function itemsSaying(call: ReadCall, { saying, doneDays }: { saying: string[][]; doneDays: number }) {
+  const items = call.records(Items)
+  const held = new Map<string, number>()
+  for (const spellings of saying) {
+    const where = { all: [listed(call, doneDays), { any: spellings.map(typed => ({ typed })) }] }
+    for (const id of items.ids(where)) held.set(id, (held.get(id) ?? 0) + 1)
+  }
+  const found = [...held]
+    .filter(([, count]) => 2 * count > saying.length)
+    .sort(([, one], [, other]) => other - one)
+    .slice(0, MOST_SAYING)
+  return itemRows(
+    call,
+    found.flatMap(([id]) => items.get(id) ?? []),
+  )
+}
+
+const MOST_SAYING = 200
 const PAGE = 1000
 
 /** Open items first, then what was finished last. */

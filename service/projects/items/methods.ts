@@ -33,6 +33,13 @@ const ASKED = z.union([
   z.object({ of: ID }),
   z.object({ dueBefore: DAY }),
   z.object({ project: ID, isDone: z.literal(true).optional() }),
+  z.object({
+    doneDays: DAYS,
+    saying: z
+      .array(z.array(z.string().min(1).max(100)).min(1).max(30))
+      .min(1)
+      .max(8),
+  }),
   z.object({ doneDays: DAYS, since: z.string().regex(/^\d{1,15}(\.[\da-f]{12})?$/), cursor: CURSOR }),
   z.object({
     doneDays: DAYS,

@@ -50,7 +50,7 @@ import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM 
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON, withHourFixed } from './later-today'
-import { givenTo, withNameFirst } from './named-first'
+import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
 import { jobWithIt, otherJob } from './other-job'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
@@ -336,8 +336,7 @@ const addItem = skill({
       throw new Unclear('title', { question: 'What is to be done then?', options: [] }, title)
     const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '')
     const { title: said, who } = await givenTo(work, plain, whom)
-    const plainly = await withNameFirst(work, said, who)
-    const toDo = who && who.id !== work.me.id ? saidByOther(plainly, givenName(work.me.name)) : plainly
+    const toDo = withAskerNamed(work.me, await withNameFirst(work, said, who), who)
     const isOwn = !project && (who ?? work.me).id === work.me.id
     const spelled = title.normalize('NFKC')
     const isNextMorning = IN_MORNING.test(spelled) || /^(?:morning|sh?[ou]kal|সকাল)/iu.test(part ?? '')
@@ -385,15 +384,6 @@ const DAY_FIRST = /^(?:(?:for|on|by) )?(?<on>[^:]{2,30}): (?<toDo>\S.+)$/isu
 /** "Wish her on her birthday" */
 const ON_THEIR_DAY =
   /(?<!\p{L})(?:on|before|after) (?:his|her|their|\p{L}+['’]s) (?:birthday|anniversary|(?:first|last) day)(?!\p{L})/iu
-
-/** "Remind Nusrat tomorrow to send me the numbers": on her list, “me” would be herself. */
-const saidByOther = (title: string, name: string) =>
-  title
-    .replace(/(?<!\p{L})me(?![\p{L}'’])/giu, name)
-    .replace(/(?<!\p{L})my(?!\p{L})/giu, `${name}’s`)
-    .replace(/(?<!\p{L})(?:amake|আমাকে)(?![\p{L}\p{M}])/giu, said =>
-      /^a/i.test(said) ? `${name} ke` : `${name}-কে`,
-    )
 
 /** "Remind me at 4" in the evening, whichever half of the day that is */
 function isHourOver({ now, today }: Work, title: string) {

@@ -17,6 +17,19 @@ export async function withNameFirst(
   throw whichOf([...people, work.me])
 }
 
+/** "Remind Nusrat to send me the list": on her own list, “me” would be nobody whom she knows. */
+export function withAskerNamed(me: { id: string; name: string }, title: string, who = me) {
+  if (who.id === me.id) return title
+  const name = givenName(me.name)
+  return title
+    .replace(/(?<![\p{L}'’])me(?![\p{L}'’])/giu, name)
+    .replace(/(?<![\p{L}'’])my(?![\p{L}'’])/giu, `${name}’s`)
+    .replace(/(?<!\p{L})amake(?!\p{L})/giu, `${name} ke`)
+    .replace(/(?<!\p{L})amar(?!\p{L})/giu, `${name} er`)
+    .replace(/(?<![\p{L}\p{M}])আমাকে(?![\p{L}\p{M}])/gu, `${name}-কে`)
+    .replace(/(?<![\p{L}\p{M}])আমার(?![\p{L}\p{M}])/gu, `${name}-এর`)
+}
+
 /**
  * "For Rubel: clean the floor" is his, and so is "clean the floor, Rubel"; "clean the floor for Rubel" is where he works with whoever says it. "Buy a cake for Rubel"
  * may be either's, and "find a replacement for Rubel" is nothing for him to read: they are asked.

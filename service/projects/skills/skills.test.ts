@@ -52,6 +52,10 @@ test('an item is found by its key, by its title or as the one that is open, and 
   expect(await answer('rafi', 'item_add', { title: 'Call', who: nila })).toMatchObject({
     acts: [{ weight: 'danger' }],
   })
+  // on somebody else's list, “me” would be nobody
+  expect(await answer('rafi', 'item_add', { title: 'Call me', who: nila })).toMatchObject({
+    acts: [{ title: 'Add “Call Rafi”' }],
+  })
   await (await answer('rafi', 'item_assign', { item: 'OPS-1', who: nila }))?.yes()
   await (await answer('rafi', 'item_due', { item: 'OPS-1', day: '2026-12-04' }))?.yes()
   expect(await open(desks)).toMatchObject({ assigneeId: nila.id, due: '2026-12-04' })

@@ -64,7 +64,7 @@ const holidays = skill({
     const then = ANY_THEN.exec(text)?.[1] ?? OFF_THEN.exec(text)?.[1]
     if (then) return { when: then }
     const called = (FESTIVAL.exec(text) ?? FESTIVAL_IN_BANGLA.exec(text))?.[1]
-    const name = called && (EID.exec(text)?.[0] ?? IN_ENGLISH[called] ?? called)
+    const name = called && (EID.exec(text)?.[0] ?? IN_ENGLISH[called.toLowerCase()] ?? called)
     if (!name) return undefined
     const year = YEAR.exec(text)?.[0]
     const when = year
@@ -135,9 +135,10 @@ const holidays = skill({
     const away = daysBetween(work.today, first.day)
     // "how long is the Eid holiday?"
     const inARow = found.filter(({ day }, place) => daysBetween(first.day, day) === place)
+    const called = name && found.length === 1 ? first.name : upperFirst(name)
     const title =
       name && away > 0 && (!when || inARow.length === found.length)
-        ? `The ${upperFirst(name)} holiday begins in ${daysText(away)} and lasts ${daysText(inARow.length)}:`
+        ? `The ${called} holiday begins in ${daysText(away)} and lasts ${daysText(inARow.length)}:`
         : when
           ? `${plural(found.length, name ? `${upperFirst(name)} holiday` : 'holiday')} ${isRest ? 'left ' : ''}${when.label}:`
           : about === 'long weekend'
@@ -202,7 +203,7 @@ function eidMeant(typed: string) {
 
 /** "When is Eid?", "how many days till Eid?" */
 const FESTIVAL =
-  /^(?:when(?:'s| is| are| was)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh)\b[\w\s-]*\??$/i
+  /^(?:when(?:'s| is| are| was)?|how (?:many days|long)(?: is it)?(?: left)? (?:till|until|to|for)) (?:the |our |next )*(eid|puja|durga puja|christmas|ashura|victory day|independence day|may day|pohela boishakh|bengali new year|buddha purnima|janmashtami|shab[- ]?e[- ]?(?:barat|qadr))\b[\w\s-]*\??$/i
 
 const IN_ENGLISH: Record<string, string | undefined> = Object.fromEntries(
   [
@@ -212,11 +213,16 @@ const IN_ENGLISH: Record<string, string | undefined> = Object.fromEntries(
     ['independence', 'স্বাধীনতা', 'shadhinota', 'sadhinota'],
     ['may day', 'মে', 'may'],
     ['bengali new year', 'পহেলা বৈশাখ', 'pohela boishakh', 'pohela boisakh'],
-    ['christmas', 'বড়দিন', 'ক্রিসমাস', 'borodin'],
-    ['ashura', 'আশুরা'],
+    ['christmas', 'বড়দিন', 'ক্রিসমাস', 'borodin', 'boro din', 'বড় দিন'],
+    ['ashura', 'আশুরা', 'moharrom', 'মহররম'],
+    ['shab-e-barat', 'শবে বরাত', 'shob e borat', 'shobe borat', 'shab e barat', 'shobe barat'],
+    ['shab-e-qadr', 'শবে কদর', 'shob e kodor', 'shobe kodor', 'shab e qadr'],
+    ['mother language', 'একুশে ফেব্রুয়ারি', 'ekushe february'],
+    ['buddha purnima', 'বুদ্ধ পূর্ণিমা', 'buddho purnima'],
+    ['janmashtami', 'জন্মাষ্টমী', 'jonmashtomi'],
   ].flatMap(([name, ...others]) => others.map(other => [other.normalize('NFKC'), name])),
 )
-const FESTIVALS = ['eid', 'puja', 'christmas', 'ashura', ...Object.keys(IN_ENGLISH)].join('|')
+const FESTIVALS = [...new Set(Object.entries(IN_ENGLISH).flat())].join('|')
 
 /** "শুক্রবার বাদে আগামী সপ্তাহে কোনো ছুটির দিন আছে?": weekly days off are no holidays anyway */
 const ANY_THEN = new RegExp(
@@ -251,8 +257,20 @@ const WAS_CLOSED_IN_BANGLA = new RegExp(
   ),
   'iu',
 )
-const FESTIVAL_IN_BANGLA =
-  /^(?:(?:20\d\d|২০[০-৯]{2}|agami bochor|porer bochor|আগামী বছর|পরের বছর)(?: ?(?:e|er|te|sh?ale|sh?aler|এ|এর|তে|সালে|সালের))? )?(?:(?:ro[jz]ar|[kq][ou]rbanir?|রোজার|কোরবানির|কুরবানির) )?(eid|puja|ঈদ|পূজা)(?:(?:[- ]?(?:ul|al)|ুল)[- ]?(?:fito?r|a[dzj]h?a|ফিতর|আজহা|আযহা))?(?: ?(?:er|e|te)|ের|ে|র|য়)? (?:chuti |bondho |ছুটি |বন্ধ )?(?:kobe|(?:koy|koto) ?din|কবে|(?:কয়|কত) ?দিন)(?: (?:chuti|bondho|off|theke|sh?uru|sh?esh|hobe|ছুটি|বন্ধ|থেকে|শুরু|শেষ|হবে)){0,2}[^\p{L}\p{N}]*$/iu
+/** "Pohela boishakh kobe", "শবে বরাতে কি বন্ধ?"; “may te” is the month */
+const FESTIVAL_IN_BANGLA = new RegExp(
+  [
+    '^(?:(?:20\\d\\d|২০[০-৯]{2}|agami bochor|porer bochor|আগামী বছর|পরের বছর)(?: ?(?:e|er|te|sh?ale|sh?aler|এ|এর|তে|সালে|সালের))? )?',
+    '(?:(?:ro[jz]ar|[kq][ou]rbanir?|রোজার|কোরবানির|কুরবানির) )?',
+    `(?!(?:may|মে) (?!day|dib|ডে|দিব))(${FESTIVALS})(?:(?:[- ]?(?:ul|al)|ুল)[- ]?(?:fito?r|a[dzj]h?a|ফিতর|আজহা|আযহা))?`,
+    '(?: (?:dib[ou]sh?|day|দিবস|ডে))?(?: ?(?:er|e|te)|ের|ে|তে|র|য়)? ',
+    '(?:(?:chuti |bondho |ছুটি |বন্ধ )?(?:kobe|(?:koy|koto) ?din|কবে|(?:কয়|কত) ?দিন)(?: (?:chuti|bondho|off|theke|sh?uru|sh?esh|hobe|ছুটি|বন্ধ|থেকে|শুরু|শেষ|হবে)){0,2}',
+    '|(?:(?:ki|কি) )?(?:(?:amader|office|factory|আমাদের|অফিস|ফ্যাক্টরি) )?(?:chuti|bondho|off|ছুটি|বন্ধ)(?: (?:ache|ase|naki|ki|thakbe|আছে|নাকি|কি|থাকবে)){0,2})[^\\p{L}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 const NEXT = 3
 

@@ -69,6 +69,18 @@ test('what somebody was doing is why, and no question', async () => {
   expect(card).toContainEqual({ k: 'Reason', v: text })
 })
 
+test('whoever is asked why may tell the right time instead', async () => {
+  const { thread } = await runVexo(company, 'rafi', 'my check in yesterday says 9:15 but I came at 8, fix it')
+  const { events } = await runVexo(company, 'rafi', { text: 'ঠিক করে দেন, আমি ৭:৫০ এ এসেছি', thread })
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))
+  expect(card).toContainEqual({ k: 'Came', v: '07:50 in place of 09:15' })
+})
+
+test('“before 8” is no time that anybody could enter', async () => {
+  const { reply } = await runVexo(company, 'rafi', 'গতকাল আমি ৮টার আগেই এসেছিলাম, কিন্তু দেরি দেখাচ্ছে')
+  expect(reply.ask?.questions[0]?.question).toBe('What was forgotten?')
+})
+
 test('an owner corrects their own times at once, and is offered to undo that where there is a time to put back', async () => {
   const { rpc } = company.as('ayesha')
   const day = '2026-12-02'

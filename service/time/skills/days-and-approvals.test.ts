@@ -200,9 +200,12 @@ test.each([
   ['২০২৭ এ রোজার ঈদের ছুটি কবে থেকে', /^The Eid-ul-Fitr holiday begins in /],
   ['২০২৭ সালের ঈদের ছুটি কবে', /^2 Eid holidays in 2027:/],
   ['kurbani eid er chuti kobe', /^The Eid-ul-Azha holiday begins in /],
+  ['pohela boishakh kobe', /^The Bengali New Year holiday begins in /],
+  ['পহেলা বৈশাখে কি বন্ধ?', /^The Bengali New Year holiday begins in /],
 ])('“%s” is about days on which all are off', async (asked, told) => {
   for (const [day, name] of [
     ['2027-03-10', 'Eid-ul-Fitr'],
+    ['2027-04-14', 'Bengali New Year'],
     ['2027-05-17', 'Eid-ul-Azha'],
     ['2027-08-15', 'Eid-e-Miladunnabi'],
   ] as const)

@@ -36,9 +36,10 @@ const THEN = '\\s{1,3}(?:to|theke|থেকে)\\s{1,3}'.normalize('NFKC')
 const BUT = '[,;।]|(?<![\\p{L}\\p{M}])(?:but|though|actually|kintu|asole|কিন্তু|আসলে)(?![\\p{L}\\p{M}])'
 /** "It says 9:15, but I came at 8", "5:10 dekhay": what was noted is the one time that isn't right. */
 const NOT_NOTED = {
-  before: `(?<!(?<![\\p{L}\\p{M}])(?:says?|said|shows?|showed|showing|has|recorded|marked|noted|dekha(?:y|cch?e|itese|ise)|দেখা(?:য়|চ্ছে|ইতেছে))(?![\\p{L}\\p{M}])(?:(?!${BUT}).){0,50})`,
+  // "before 8", "8 tar agei": no time that could be entered
+  before: `(?<!(?<!\\p{L})before )(?<!(?<![\\p{L}\\p{M}])(?:says?|said|shows?|showed|showing|has|recorded|marked|noted|dekha(?:y|cch?e|itese|ise)|দেখা(?:য়|চ্ছে|ইতেছে))(?![\\p{L}\\p{M}])(?:(?!${BUT}).){0,50})`,
   after:
-    '(?!(?:\\s+(?!kintu|কিন্তু)[\\p{L}\\p{M}]+)?\\s+(?:dekha|show|lekha|likha|uth[ec]|is what it|দেখা|শো |লেখা|উঠ[েছ]))',
+    '(?!\\s+(?:ag|আগ))(?!(?:\\s+(?!kintu|কিন্তু)[\\p{L}\\p{M}]+)?\\s+(?:dekha|show|lekha|likha|uth[ec]|is what it|দেখা|শো |লেখা|উঠ[েছ]))',
 }
 const STAYED = '(?:worked|stayed|was (?:in|out|here|there|at work|working))'
 
@@ -75,12 +76,15 @@ function timeBeside(said: string, other: string, saidAfter: string) {
   const time = TIME_OF_DAY.source
   const before = `(?<!${other}\\s+(?:and|ar|o|ও|আর)\\s+)${said}(?:(?!${time}|${other}).){0,40}(?:${time}${THEN})?`
   return new RegExp(
-    `(?<=${before})${NOT_NOTED.before}${time}(?!${THEN}[\\d০-৯])${NOT_NOTED.after}|${NOT_NOTED.before}${time}(?=\\s+(?:[\\p{L}\\p{M}]+\\s+)?${saidAfter})`.normalize(
+    `(?<=${before})${NOT_NOTED.before}${time}(?!${THEN}[\\d০-৯])${NOT_NOTED.after}|${NOT_NOTED.before}${time}(?!\\s+(?:ag|আগ))(?=\\s+(?:[\\p{L}\\p{M}]+\\s+)?${saidAfter})`.normalize(
       'NFKC',
     ),
     'iu',
   )
 }
+
+const CAME_AT = timeBeside(CAME, LEFT, CAME_IN_BANGLA)
+const LEFT_AT = timeBeside(LEFT, CAME, LEFT_IN_BANGLA)
 
 const FORGOTTEN = {
   day: needed(someDay('the day to correct'), 'Which day?'),
@@ -96,8 +100,8 @@ const FORGOTTEN = {
     in: ['check in', 'clock in', 'check-in', 'came', 'ইন', ...COMING],
     out: ['check out', 'clock out', 'check-out', 'left', 'আউট', ...GOING],
   }),
-  came: someForm('when they came, such as "9:00"', timeBeside(CAME, LEFT, CAME_IN_BANGLA)),
-  left: someForm('when they left, such as "17:30"', timeBeside(LEFT, CAME, LEFT_IN_BANGLA)),
+  came: someForm('when they came, such as "9:00"', CAME_AT),
+  left: someForm('when they left, such as "17:30"', LEFT_AT),
   at: someForm(
     'the time of day, such as "17:30", or "came at 9:00 and left at 17:30" for both',
     CAME_OR_LEFT,
@@ -154,7 +158,8 @@ const correctDay = skill({
   hearsFirst: true,
   hears: forgotWhatNow,
   takes: { ...FORGOTTEN, why: WHY },
-  async run(work, { day, why, ...times }) {
+  async run(work, { day, why, ...asked }) {
+    const times = { ...asked, ...(why && timesInReason(why)) }
     const cell = await work.ask('time.schedule.cell', work.me.id, day)
     // nobody who is still at work has checked out
     const likely = day === work.today && !cell.actual?.out ? 'in' : undefined
@@ -199,6 +204,14 @@ const correctDay = skill({
     }
   },
 })
+
+/** Asked why, "correct it, I came at 7:50": that time is the right one, also where they told another before. */
+function timesInReason(why: string) {
+  const said = why.split(/[,;।]\s*|\.\s+/u).find(part => I_FIRST.test(part)) ?? ''
+  const [came, left] = [CAME_AT, LEFT_AT].map(form => form.exec(said)?.[0])
+  return { ...(came && { came }), ...(left && { left }) }
+}
+const I_FIRST = /^(?:(?:and|so|as|but|because|ar|karon|আর|কারণ) )?(?:i|ami|আমি) /iu
 
 /** What counts already is taken back by the times before it, where each had one. */
 function putBack(

@@ -9,7 +9,11 @@ test.each([
   ['kono absent nai emon ke ke', true],
   ['কে একদিনও দেরি করেনি', true],
   ['এই মাসে কার কোনো লেট নেই', true],
+  ['who came on time every day this month', true],
+  ['ke ke time moto ashche', true],
   // those ask for the others
+  ['who is never on time', false],
+  ['ke ke time moto ashe nai', false],
   ['who did not come on time', false],
   ['was nobody late this week', false],
   ['ei mase keu late kore nai?', false],

@@ -193,9 +193,12 @@ const cannotCome = skill({
     ...HOW_MUCH,
     corrects: someCorrection,
   },
-  run: async (work, values) =>
+  run: async (work, { usual, ...values }) =>
     values.when
-      ? askForLeave.run(work, values)
+      ? askForLeave.run(work, {
+          ...values,
+          ...(usual && !(usual === 'sick leave' && OF_FAMILY.test(values.reason ?? '')) && { usual }),
+        })
       : {
           text: `Your leave is approved by ${await whoAnswers(work, work.me.id)}. Tell me when and which leave it is, such as “I need casual leave tomorrow”, and I ask for it. Or ask in ${work.link('your leave', 'time.leave')}.`,
         },
@@ -250,7 +253,7 @@ const LEAVE_UNTIL =
 /** "I can't come on Monday, my son is ill", "ছেলে অসুস্থ, কাল আসতে পারব না" */
 const CANNOT_COME = new RegExp(
   [
-    '^(?:(?:sorry|sir|madam|vexo)[\\s,.]+)*(?:(?:(?<on>(?:aa?j|(?:agami ?)?kal|আজ|(?:আগামী ?)?কাল)(?:ke|কে)?|porshu|পরশু) (?!theke |থেকে ))?(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
+    '^(?:(?:sorry|sir|madam|vexo|boss|apa|apu|bh?ai|vai|স্যার|ম্যাডাম|আপা|আপু|ভাই)[\\s,.]+)*(?:(?:(?<on>(?:aa?j|(?:agami ?)?kal|আজ|(?:আগামী ?)?কাল)(?:ke|কে)?|porshu|পরশু) (?!theke |থেকে ))?(?<first>[^,.?!।]{3,80})[,.।]\\s*)?(?:ami |আমি )?',
     `(?:(?<before>${DAY_WORD}(?: ${DAY_WORD}){0,6}) )?(?:ami |আমি )?(?:(?:kaj|office|কাজ|অফিস) ?(?:e|ে) )?`,
     // "Hasina is sick, can't come tomorrow" is said of her
     "(?:(?:i |(?<! (?:is|are|was|has|had) .*))(?:can'?t|cannot|won'?t|will not) (?:come|make it)(?: to (?:work|the office|office))?",

@@ -15,6 +15,7 @@ import {
   turnedDownOfThose,
 } from './among-those'
 import { askedInFull, whyIsItSo } from './asked-in-full'
+import { askedInstead } from './asked-instead'
 import { daysLate } from './days-late'
 import { ofEachAsked } from './each-asked'
 import { namedAgain } from './follow-up'
@@ -61,6 +62,9 @@ export async function answerAfterAnswer(
   if (late.length) return late
   const ofWork = await ofWorkTold(thinking, usesFor)
   if (ofWork.length) return ofWork.map(use => ({ use }))
+  const instead = askedInstead(thinking)
+  const found = instead && (await usesFor(instead))
+  if (instead && found?.uses.length) return { thinking: instead, ...found }
   const full = oneMoreItem(thinking) ?? askedInFull(thinking)
   if (full) return { thinking: full, ...(await usesFor(full)) }
   const corrected = otherTogether(thinking) ?? correctedInMessage(thinking)

@@ -17,8 +17,7 @@ import { mostAsked } from './most-asked'
 import { onlyGuides } from './of-people-told'
 import { OF_THEM } from './of-them'
 import { namesMeant, type whoseLine } from './people-listed'
-import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
-import { THAT_IS } from './some-of-those'
+import { AND_MORE, LINK, lastTold, pointsTold, THAT_IS } from './points-told'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
 export function amongThose({ call, turn, request }: Thinking): string | undefined {

@@ -2,7 +2,7 @@ import { daysBetween } from '../../../../model/dates'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { timeOf } from '../days/time-before'
-import type { Use } from '../engine'
+import type { Turn, Use } from '../engine'
 import { groupNamed } from '../names/groups-named'
 import { KEY_FIRST } from '../names/item-named'
 import { stemsIn } from '../reading/choices'
@@ -11,7 +11,7 @@ import { isAmong, spanOf } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { justLookedUp } from './last-used'
-import { lastTold, pointsTold } from './points-told'
+import { LINK, lastTold, pointsTold } from './points-told'
 
 /** What was just told, put into a question that only points at it: “it” is the one item there, and “before” the month before that. */
 export function askedInFull(thinking: Thinking): Thinking | undefined {
@@ -25,6 +25,8 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   // "what is due this week?"
   const isDay = it && isAmong(request.days, spanOf(it[0], it.index))
   if (key && it && !isDay && OF_IT.test(text)) return asIf(text.replace(IT, key))
+  const project = it && !isDay && OF_IT.test(text) ? projectPicked(turn) : undefined
+  if (project) return asIf(text.replace(IT, project))
   const some = onlySome(call, before.skill, text)
   if (some) return asIf(some)
   const { ones, those = ones } = ONLY_THOSE.exec(text)?.groups ?? {}
@@ -42,6 +44,14 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   const length = then ? daysBetween(then.from, then.to) + 1 : A_MONTH
   const time = length === 1 ? 'day' : length <= A_WEEK ? 'week' : length <= A_MONTH ? 'month' : 'year'
   return asIf(`more than the ${time} before`)
+}
+
+/** "Which projects are running?", "which is nearly done?", "who leads it?" */
+function projectPicked({ messages }: Turn) {
+  const picked = messages.findLast(({ who }) => who !== 'person')
+  if (picked?.who !== 'vexo' || !/^(?:Of those, it|That) is /.test(picked.text)) return undefined
+  const line = pointsTold(lastTold(messages)).find(one => picked.text.endsWith(one.replaceAll(LINK, '$1')))
+  return /^\[([^\]]+)\]\(projects:/.exec(line ?? '')?.[1]
 }
 
 /** "My leads", "only hot ones", or "who is on leave?", "sewing only": what that skill can tell apart. */
@@ -81,9 +91,9 @@ const IT = /(?<!\p{L})(?:it|this|that)(?!\p{L})/iu
 const OF_IT =
   /^(?:(?:and|but|so) )?(?:why|when|what|how|who|since when|is|was|has|does) (?:[\p{L}]+ ){0,4}(?:it|this|that)(?: [\p{L}]+){0,4}[^\p{L}\p{N}]*$/iu
 const INVOICE = /(?<![\p{L}\p{N}-])\p{L}{1,6}(?:-\d+){1,2}(?![\p{N}-])/gu
-/** "Is it paid?", "did they pay it?", "ওটার টাকা কি পেয়েছি" */
+/** "Is it paid?", "when is it due?", "did they pay it?", "ওটার টাকা কি পেয়েছি" */
 const IS_PAID = writtenSo(
-  '^(?:(?:and|so|ar|আর) )?(?:(?:is|was|has) (?:it|this|that)(?: one)?(?: been)? paid|(?:did|have) (?:they|we) (?:paid?|got|get|received?)(?: (?:us|the money))?(?: for)?(?: (?:it|this|that))?',
+  '^(?:(?:and|so|ar|আর) )?(?:(?:is|was|has) (?:it|this|that)(?: one)?(?: been)? paid|(?:by )?when (?:is|was) (?:it|this|that)(?: one)? due|(?:did|have) (?:they|we) (?:paid?|got|get|received?)(?: (?:us|the money))?(?: for)?(?: (?:it|this|that))?',
   '|(?:[eo]i?ta|[eo]i?tar|এটা|ওটা|এটার|ওটার|ওইটার) (?:(?:taka|টাকা) )?(?:ki |কি )?(?:pa(?:i|ye)[sc]h?i|peye(?:ch?h?|s)i|paid|dise|di[yl]e\\S*|পেয়েছি|পাইছি|পেইড|দিয়েছে|দিছে)(?: (?:ki|naki|amra|কি|নাকি))?)(?: yet| already)?[^\\p{L}\\p{M}\\p{N}]*$',
 )
 const WHY_SO =

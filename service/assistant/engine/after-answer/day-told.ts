@@ -8,9 +8,13 @@ export function dayIn(line: string, today: string) {
   if (!only && /\btoday\b/.test(line))
     return placeOf(today.slice(0, 4), Number(today.slice(5, 7)) - 1, today.slice(8))
   if (!only || others.length) return undefined
-  const [, day = '', month = '', year = today.slice(0, 4)] = only
-  return placeOf(year, MONTH_ABBR.indexOf(month), day)
+  const [, since, day = '', month = '', year] = only
+  const place = placeOf(year ?? today.slice(0, 4), MONTH_ABBR.indexOf(month), day)
+  // in January, “since 28 Dec” is that of last year
+  const isAhead = place > placeOf(today.slice(0, 4), Number(today.slice(5, 7)) - 1, today.slice(8))
+  return since && !year && isAhead ? place - A_YEAR : place
 }
 
-const placeOf = (year: string, month: number, day: string) => 400 * Number(year) + 31 * month + Number(day)
-const DAYS = new RegExp(`\\b(\\d{1,2}) (${MONTH_ABBR.join('|')})[a-z]*(?: (\\d{4}))?`, 'g')
+const A_YEAR = 400
+const placeOf = (year: string, month: number, day: string) => A_YEAR * Number(year) + 31 * month + Number(day)
+const DAYS = new RegExp(`(\\bsince )?\\b(\\d{1,2}) (${MONTH_ABBR.join('|')})[a-z]*(?: (\\d{4}))?`, 'g')

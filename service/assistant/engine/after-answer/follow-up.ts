@@ -3,6 +3,7 @@ import { ALL_OF_IT, type Skill } from '../../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../../people'
 import { isCorrection, OOPS } from '../cards/what-is-right'
 import { changes } from '../changes'
+import { isOneBefore } from '../days/one-before'
 import { timesCompared } from '../days/times-compared'
 import type { Said, Turn, Use } from '../engine'
 import { likelySkillsFor } from '../learned'
@@ -149,7 +150,7 @@ export function forOtherDepartment(thinking: Thinking): Use[] {
 export function withOtherChoice(thinking: Thinking): Use[] {
   const { index, request, readOn } = thinking
   const before = justLookedUp(thinking)
-  const goesOn = GOES_ON.test(request.text) || request.text.endsWith('?')
+  const goesOn = GOES_ON.test(request.text) || request.text.endsWith('?') || ONE_WORD_ALONE.test(request.text)
   if (!before || !goesOn) return []
   const { skill, values } = before
   const { words } = readOn(request.text.replace(GOES_ON, ''), skill)
@@ -165,6 +166,8 @@ export function withOtherChoice(thinking: Thinking): Use[] {
     }
   return []
 }
+
+const ONE_WORD_ALONE = /^\S+$/
 
 /** "আর সবচেয়ে কম?" is the least. */
 const MOST_IN_BANGLA = new RegExp('^(?:sh?obch[ea]y?e|সবচেয়ে|সবচাইতে)$'.normalize('NFKC'))
@@ -210,7 +213,7 @@ const DETAILS = (
       /\d days? late\b|^(?=[\s\S]*\blate\b)[\s\S]*\]\((?:projects|leads):/,
     ],
     [
-      'who (?:asked|asks|wants|wanted)(?: (?:for )?(?:it|this|that|them))?|(?:ke|কে) (?:cheyech?h?e|chaise|চেয়েছে|চাইছে)',
+      '(?:from|by) whom?|whom? (?:from|by)|who (?:asked|asks|wants|wanted)(?: (?:for )?(?:it|this|that|them))?|(?:ke|কে) (?:cheyech?h?e|chaise|চেয়েছে|চাইছে)',
       /\basks? /,
     ],
     [
@@ -220,6 +223,14 @@ const DETAILS = (
     [
       '(?:and |so )?what (?:is|was|are) (?:it|that|they|those)(?: called)?|(?:eta|ota|এটা|ওটা) (?:ki|কি|কী)',
       /./,
+    ],
+    // "who was late?", "for how long?"
+    ['(?:for |by )?how long|koto ?k(?:kh?|h)on|কত ?ক্ষণ', /\d[hm] late\b/],
+    ['(?:for )?how (?:long|many days)|(?:koto|koy|কত|কয়) ?(?:din|দিন)', /\blasts \d+ days?\b/],
+    ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
+    [
+      "who (?:leads|runs|heads|manages)(?: (?:it|this|that))?|who(?:[’']s| is) (?:the )?(?:lead(?:er)?|responsible|in charge)|(?:ke|কে) (?:lead|লিড)(?: (?:kore|korche|korse|dey|dicche|করে|করছে|দেয়|দিচ্ছে))?(?:n|ন)?",
+      /\bLed by \p{Lu}/u,
     ],
     ['where(?: (?:is|was) (?:it|that))?|(?:eta |ota )?(?:kothay|kothai|কোথায়)', /\]\(/],
     [
@@ -299,9 +310,14 @@ function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): 
   const other = text
     .replace(GOES_ON, '')
     .replace(/^\s*the\b|[\s?.!]+$/gi, '')
+    .replace(/ (?:e?r|এর)$/iu, '')
     .trim()
   const isName =
-    other && words.length <= FEW + 2 && wordsOf(other).length <= FEW && !wordsOf(other).some(asks)
+    other &&
+    !isOneBefore(text) &&
+    words.length <= FEW + 2 &&
+    wordsOf(other).length <= FEW &&
+    !wordsOf(other).some(asks)
   return named && !others.length && GOES_ON.test(text) && isName
     ? [toUse(skill, { ...values, [named]: other })]
     : []

@@ -24,7 +24,7 @@ export interface MostAsked {
 export function mostAsked(text: string): MostAsked | undefined {
   if (text.length > LONGEST) return undefined
   const asked = comparable(text).trim().toLowerCase()
-  const isOfThose = OF_THEM.test(asked)
+  const isOfThose = OF_THEM.test(asked) || OF_WHAT_WAS_TOLD.test(asked)
   const said = asked.replace(OF_THEM, ' ').replace(MOST, ' most ').match(WORD) ?? []
   if (!said.length) return undefined
   const read = said.map(word => WORDS.find(([words]) => words.test(word))?.[1])
@@ -54,6 +54,8 @@ export function mostAsked(text: string): MostAsked | undefined {
   }
 }
 
+/** "Whom do we owe money?", "to whom most?" */
+const OF_WHAT_WAS_TOLD = /^(?:and )?(?:to|by|from|for|on|with) wh/
 const ASKED_OF_ALL = new Set<By | undefined>(['amount', 'time', 'lateness', 'progress'])
 const LONGEST = 100
 const WORD = /[\p{L}\p{M}\p{N}]+/gu
@@ -72,11 +74,13 @@ const one = (words: string, read: Read) => [writtenSo(`^(?:${words})$`), read] a
 const inBangla = (words: string, read: Read) => one(`(?:${words})${THE_ONE}`, read)
 
 const WORDS = [
+  one('by|from|for|on', { is: 'beside' }),
+  one('kish?e|কিসে|কীসে', { is: 'which' }),
   one('who[ms]?|whose|ke|kake|kader|কে|কাকে|কাদের', { is: 'who' }),
   inBangla('which|whats?|kon|কোন', { is: 'which' }),
   inBangla('kar|কার', { is: 'who' }),
 
-  one('most|top|highest|furthest|farthest|closest|nearest', { is: 'most' }),
+  one('most(?:ly)?|nearly|almost|top|highest|furthest|farthest|closest|nearest', { is: 'most' }),
   one('least|lowest|fewest', { is: 'most', isLeast: true }),
   inBangla('besh?i|বেশি|বেশী', { is: 'plain' }),
   inBangla('kom|কম', { is: 'plain', isLeast: true }),

@@ -173,6 +173,11 @@ test.each([
   expect(after(told, 'who is late', asked, skills)).toBeUndefined()
 })
 
+test('a day since when something is late lies behind, though its year isn’t told', () => {
+  const late = '2 leads:\n- [Mina](leads:1): late since 4 Jan\n- [Karim](leads:2): late since 31 Dec'
+  expect(after(late, 'the oldest', newestOfThose)).toBe('Of those, it is Karim: late since 31 Dec')
+})
+
 test('where no list has the days, the skill that knows the oldest tells it', () => {
   const debts = '- Jamuna: ৳900\n- Nakshi: ৳700'
   const skills = [{ name: 'money_owed_to_us', next: () => ({ skill: 'money_invoices_unpaid', values: {} }) }]

@@ -37,6 +37,8 @@ test.each([
   ['ayesha', [COURSE, 'who hasn’t?'], /^\[Needle safety/],
   ['ayesha', [COURSE, 'ke ke kore nai'], /^\[Needle safety/],
   ['ayesha', [ON_LEAVE, 'who wasn’t?'], /doesn’t tell who/],
+  // no day of their own, where the question before it came to nothing
+  ['rafi', ['is there a course about harassment', 'kobe'], /the day of/],
   // not who came today
   ['ayesha', ['whose account is missing', 'who is missing'], /accounts? /],
   ['ayesha', [ON_LEAVE, 'who else is out then?'], /^2 people on leave on 2 Dec/],

@@ -11,6 +11,7 @@ import { asksFirst, slotsOf, toUse } from '../reading/slots-of'
 import { namesSomething } from '../reading/spans'
 import type { Thinking, UsesFor } from '../thinking'
 import { lastUses } from './how-it-stands'
+import { justRefused } from './just-refused'
 import { justLookedUp, lookedUp } from './last-used'
 import { OF_THEM } from './of-them'
 import { peopleListed } from './people-listed'
@@ -124,6 +125,9 @@ const SHORT = 5
 /** "Who approved it?" */
 const POINTS_BACK = /(?<![\p{L}\p{M}])(?:it|that|eta|ota|এটা|ওটা)(?![\p{L}\p{M}])/iu
 
+const TELLS_NOT_WHEN =
+  'I’m not sure what you want to know the day of. Ask me in a whole sentence, such as “when does the fire licence end?”.'
+
 const TELLS_NOT_WHO =
   'My last answer doesn’t tell who. Ask me in a whole sentence what you want to know, such as “who hasn’t finished the safety course?”.'
 
@@ -161,7 +165,11 @@ async function onWhichDay(thinking: Thinking, usesFor: UsesFor): Promise<Piece[]
   const { call, turn, index, request, asIf } = thinking
   const isAlone = WHEN_ALONE.test(request.text) || SINCE_WHEN.test(request.text)
   // also where something was said in between that nothing came of
-  const last = isAlone || WHEN_IT_IS.test(request.text) ? lookedUp(thinking) : undefined
+  const isShort = isAlone || WHEN_IT_IS.test(request.text)
+  const last = isShort ? lookedUp(thinking) : undefined
+  // “kobe?” after what was refused, or only asked about, is about that, and about no day of their own
+  if (isShort && !last && turn.messages.length > 1)
+    return [{ text: justRefused(turn)?.refusal ?? TELLS_NOT_WHEN }]
   const before = last && askedFor(thinking)
   if (!last || !before || last.skill.next?.(request.text, last.values)) return undefined
   // "Who owes us the most?", "since when?": the same skill tells it once it is asked to
@@ -281,6 +289,7 @@ const WHO_DID = whole(
 const BY_WHOM = whole(
   '(?:(?:approved|done|paid|made|written|given|signed) )?(?:by|from) whom',
   '(?:kar|কার) (?:dara|দ্বারা)',
+  '(?:(?:eta|ota|এটা|ওটা) )?(?:ke|কে) (?:dis(?:e|ilo)|dilo|diyechh?(?:e|ilo)|likh(?:s|chh?)(?:e|ilo)|দি(?:য়ে)?ছ(?:ে|িল)|লিখে?ছ(?:ে|িল))',
 )
 const WHO_APPROVED = whole(
   'who (?:has )?approved (?:it|that|this|them|those|these)',
@@ -349,7 +358,7 @@ const ABSENCES = new Set(['attendance_late', 'attendance_in'])
 const SINCE_WHEN = whole(
   '(?:since|from) (?:when|(?:what|which) (?:day|date|month))(?: (?:is|are|was|were|has|have) (?:it|that|this|they|he|she)(?: been)?(?: (?:owed|due|late|overdue|open|waiting|like (?:this|that)))?)?',
   'how long(?: (?:has|have) (?:it|that|this|they|he|she) been(?: (?:so|owed|due|late|overdue|open|waiting|like (?:this|that)))?)',
-  '(?:kobe|কবে) (?:theke|থেকে)',
+  '(?:kobe|কবে) (?:theke|থেকে)(?: (?:hobe|হবে))?',
   '(?:koto|koy|কত|কয়) ?(?:din|দিন) (?:dhore|ধরে)',
 )
 

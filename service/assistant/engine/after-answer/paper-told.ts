@@ -2,8 +2,7 @@ import type { Turn } from '../engine'
 import { writtenSo } from '../reading/written-so'
 import type { Asked } from '../thinking'
 import { answerBefore } from './just-told'
-import { LINK, lastTold, pointsTold } from './points-told'
-import { THAT_IS } from './some-of-those'
+import { LINK, lastTold, pointsTold, THAT_IS } from './points-told'
 
 /**
  * "When does the fire licence run out?", "remind Kamal to renew it", "its deadline?": papers and filings have no other way to be found

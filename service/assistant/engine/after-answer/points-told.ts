@@ -3,7 +3,14 @@ import type { Said } from '../engine'
 /** What was last found, done or asked, as it was told */
 export const lastTold = (messages: Said[]) => messages.findLast(({ who }) => who === 'skill')?.text ?? ''
 
-/** The same, or those lines of it alone that they asked for since, as with “which of them are Fahim's?” or “who is most overdue?” */
+/** The same, unless they said more since */
+export function toldRightBefore(messages: Said[]) {
+  const place = messages.findLastIndex(({ who }) => who === 'skill')
+  const isJust = messages.slice(place).filter(({ who }) => who === 'person').length <= 1
+  return isJust ? (messages[place]?.text.trim() ?? '') : ''
+}
+
+/** What was last told, or those lines of it alone that they asked for since, as with “which of them are Fahim's?” or “who is most overdue?” */
 export function lastMeant(messages: Said[]) {
   const told = lastTold(messages)
   const since = messages.findLast(({ who }) => who !== 'person')
@@ -24,3 +31,6 @@ export const pointsTold = (told: string) =>
 
 export const AND_MORE = /^and [\d,]+ more /
 export const LINK = /\[([^\]]+)\]\([^)]*\)/g
+
+/** How the one they picked from a list is told: whoever stands there is “her” from then on. */
+export const THAT_IS = 'That is'

@@ -10,7 +10,7 @@ import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { GOES_ON } from './follow-up'
 import { lastSkill } from './last-used'
-import { AND_MORE, LINK, pointsTold } from './points-told'
+import { AND_MORE, LINK, pointsTold, THAT_IS } from './points-told'
 
 /**
  * "The first two", "without Sumi", "highest first", "and the rest?" right after a list: some of its lines, or all in another order.
@@ -33,7 +33,7 @@ export function someOfThose(thinking: Thinking): string | undefined {
     return more
       ? `There are ${plain(more).replace(/^and /, '')}.`
       : listed.length
-        ? 'Those were all on that list.'
+        ? 'Those were all that fit what you asked for. If you mean any others, ask me for them in a whole sentence.'
         : 'I’m not sure what you mean by the rest. Ask me for it in a whole sentence.'
   if (ONLY_SOME_SEX.test(text))
     return listed.some(line => OF_PEOPLE.test(line)) || more
@@ -50,9 +50,13 @@ export function someOfThose(thinking: Thinking): string | undefined {
       ? told(`Without ${joinNames(out.map(nameIn))}, ${isWhole ? 'these are left' : 'I had listed'}:`, left)
       : undefined
   }
-  const one = AFTER_THAT.test(text) ? placeAfterThat(since, messages[place]?.text ?? '') : placeAlone(text)
+  const question = messages.slice(0, place).findLast(({ who }) => who === 'person')?.text ?? ''
+  const isRanked = RANKED.test(comparable(question)) || (messages[place]?.text ?? '').startsWith('The next ')
+  const one = AFTER_THAT.test(text) ? placeAfterThat(since, isRanked) : placeAlone(text)
   const [, end = '', count = ''] = SOME_AT_END.exec(text)?.filter(part => part !== undefined) ?? []
-  if (one === undefined && !count) return undefined
+  // “and last year?” asks for no lines
+  const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
+  if (one === undefined && !many) return undefined
   const onlyListed = `I listed only ${listed.length} of them. There are ${plain(more ?? '').replace(/^and /, '')}.`
   const isLast = one === -1 || LAST.test(end)
   if (isLast && !isWhole) return onlyListed
@@ -63,16 +67,11 @@ export function someOfThose(thinking: Thinking): string | undefined {
     if (line) return `${THAT_IS} ${plain(line)}`
     return isWhole ? `There are only ${listed.length} on that list.` : onlyListed
   }
-  const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
-  if (!many) return undefined
   return told(
     `The ${isLast ? 'last' : 'first'} ${many} of those:`,
     isLast ? listed.slice(-many) : listed.slice(0, many),
   )
 }
-
-/** How the one they picked from a list is told: whoever stands there is “her” from then on. */
-export const THAT_IS = 'That is'
 
 const placeAlone = (text: string) => placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
 const isOfThose = (text: string) =>
@@ -80,8 +79,8 @@ const isOfThose = (text: string) =>
   [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END, AFTER_THAT].some(some => some.test(text))
 
 /** "When is the next holiday?", "and the one after that?", "ar tar porer ta": one further down each time, where one was told before. */
-function placeAfterThat(since: Said[], told: string) {
-  const first = told.startsWith('The next ') ? 0 : undefined
+function placeAfterThat(since: Said[], isRanked: boolean) {
+  const first = isRanked ? 0 : undefined
   return since.reduce<number | undefined>((at, { text }) => {
     const said = comparable(text).trim()
     return AFTER_THAT.test(said) ? (at !== undefined && at >= 0 ? at + 1 : undefined) : placeAlone(said)
@@ -141,8 +140,13 @@ const SOME_AT_END = whole(
   '(?:(prothom|sh?esh|প্রথম|শেষ)(?:er|ের)? )([\\p{L}\\p{M}\\d]{1,6}?) ?(?:ta|ti|jon|টা|টি|জন)',
 )
 const AFTER_THAT = whole(
-  "(?:when(?:[’']?s| is) |what(?:[’']?s| is) )?(?:the )?(?:next(?: one)?|one)(?: right)? after (?:that|this|it)(?: one)?",
+  "(?:when(?:[’']?s| is) |what(?:[’']?s| is) )?(?:(?:the )?(?:next(?: one)?|one)(?: right)? )?after (?:that|this|it)(?: one)?",
+  '(?:tar|তার) ?(?:por(?:e)?|পর(?:ে)?)',
   '(?:(?:tar|er|eta?r|ota?r|তার|এর|এটার|ওটার) )?(?:por(?:er)?|পর(?:ের)?) ?(?:ta|ti|টা|টি)(?: (?:kobe|kon ?ta|ki|কবে|কোন ?টা|কি|কী))?',
+)
+/** "Who earns the most?", "tarpor?" */
+const RANKED = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:most|biggest|highest|best|sh?obch[ea]y?e|সবচেয়ে)(?![\\p{L}\\p{M}])',
 )
 const LAST = writtenSo('^(?:last|sh?esh|শেষ)')
 const OF_PEOPLE = /^(?:\[[^\]]+\]\(people:|\p{Lu}[\p{L}.]+ \p{Lu})/u

@@ -67,7 +67,7 @@ export async function ofAskerAsWell(thinking: Thinking, usesFor: UsesFor): Promi
 }
 
 const AND_MINE =
-  /^(?:(?:and|what about|how about|ar|r|আর)[\s,]+)?(?:mine|my own|amar ?(?:ta|koto)?|আমার ?(?:টা|কত)?)[^\p{L}\p{M}]*$/iu
+  /^(?:(?:and|what about|how about|ar|r|আর)[\s,]+)?(?:mine|my own|amar ?(?:nijer ?)?(?:ta|koto)?|আমার ?(?:নিজের ?)?(?:টা|কত)?)[^\p{L}\p{M}]*$/iu
 
 const OF_HERS: [RegExp, string][] = [
   [/\b(?:does|has|did) NAME\b(?!')/, 'do I'],

@@ -10,7 +10,7 @@ import { meantBy, subjectsOf } from '../learned'
 import { groupNamed, isOfNames } from '../names/groups-named'
 import { isAboutMe } from '../names/whose'
 import { tellsOfBefore } from '../reading/read-request'
-import { saysLittle, saysMuch, type Word } from '../reading/read-words'
+import { counts, saysLittle, saysMuch, type Word } from '../reading/read-words'
 import { slotsOf, takesPlace, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, namesSomething } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
@@ -42,6 +42,8 @@ export function isOfLast(thinking: Thinking, { skill: name }: Use) {
   const skill = thinking.turn.skills.find(one => one.name === name)
   // "who leads it?" isn't one's own manager
   if (skill && WHO_DOES_IT.test(thinking.request.text) && thinking.index.isForAsker(skill)) return false
+  // "koy din?" after a holiday asks for nobody's own attendance
+  if (skill && isOnlyOfAsker(thinking, skill)) return false
   if (!before || !skill) return true
   // why salaries are lower says nothing of the profit
   if (ONLY_WHY.test(thinking.request.text)) return skill.module === before.module
@@ -51,8 +53,10 @@ export function isOfLast(thinking: Thinking, { skill: name }: Use) {
 /** "How many calls did I make?", "koyta baki?": nothing in that speaks of leave, though what is left of it is often asked for so. */
 function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
   const { text, words } = request
-  if (namesSomething(request) || words.length > FEW || skill.module === 'core' || skill.hears?.(text))
-    return false
+  const telling = words.filter(word => saysMuch(word) && !counts(word) && !inSpan(request, word))
+  // "how many this year?" after the holidays names nothing but a time
+  const isNamed = namesSomething({ ...request, days: telling.length ? request.days : [] })
+  if (isNamed || words.length > FEW || skill.module === 'core' || skill.hears?.(text)) return false
   const told = lastUses(turn.messages).flatMap(
     use => turn.skills.find(({ name }) => name === use.skill) ?? [],
   )
@@ -65,7 +69,24 @@ function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
       meantBy(index, word).filter(one => one.skill?.module === skill.module),
       ({ chance }) => chance,
     )
-  return words.filter(saysMuch).every(word => shareOf(word) < SOME)
+  return telling.every(word => shareOf(word) < SOME)
+}
+
+/** What tells of whoever asks, though they neither say so nor were told of themselves before */
+function isOnlyOfAsker({ turn, index, request }: Thinking, skill: Skill) {
+  const { text, words } = request
+  const isOfAsker = (name: string) => turn.skills.some(one => one.name === name && index.isForAsker(one))
+  return (
+    index.isForAsker(skill) &&
+    !skill.guides &&
+    !isAboutMe(request) &&
+    !request.people.length &&
+    !request.groups.length &&
+    words.length <= FEW &&
+    !words.some(word => saysMuch(word) && !counts(word) && !inSpan(request, word)) &&
+    !skill.hears?.(text) &&
+    !lastUses(turn.messages).some(use => isOfAsker(use.skill) || use.values.who === 'me')
+  )
 }
 const SOME = 0.2
 
@@ -97,7 +118,7 @@ const ONLY_WHY = new RegExp(
 )
 
 const SINCE_WHEN =
-  /^(?:(?:and|ar|আর) )?(?:(?:since|from|until|till) when|(?:for )?how long|kobe theke|koto ?din(?: dhore)?|কবে থেকে|কত ?দিন(?: ধরে)?)[^\p{L}\p{M}]*$/iu
+  /^(?:(?:and|ar|আর) )?(?:(?:since|from|until|till) when|(?:for )?how long|kobe theke|ko(?:to|y) ?din(?: dhore)?|koto ?k(?:kh?|h)on|কবে থেকে|(?:কত|কয়) ?দিন(?: ধরে)?|কত ?ক্ষণ)[^\p{L}\p{M}]*$/iu
 
 /** The last answer and the time it was for, where nothing was said since. */
 function toldBefore(thinking: Thinking) {

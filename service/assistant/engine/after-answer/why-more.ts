@@ -1,3 +1,4 @@
+import { comparedInOne } from '../days/both-times'
 import { timesCompared } from '../days/times-compared'
 import type { Piece } from '../engine'
 import { tellingIn } from '../reading/held-together'
@@ -5,7 +6,6 @@ import { asks } from '../reading/read-words'
 import { timesOf, toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
-import { comparedInOne } from '../understand'
 import { justLookedUp } from './last-used'
 
 /** "What did Hasina get in December?", "why is it less than in November?", "keno november er cheye kom": hers, of those two months. */

@@ -1,6 +1,6 @@
 import type { Piece } from '../engine'
 import { stemsIn } from '../reading/choices'
-import { comparable, saysLittle } from '../reading/read-words'
+import { asks, comparable, saysLittle } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
 import { lookedUp } from './last-used'
@@ -18,7 +18,7 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
   // one after the other may be asked for
   if (!since.every(({ who, text }) => who !== 'person' || whatIn(text))) return undefined
   const what = whatIn(request.text)
-  const words = what ? asIf(what).request.words.filter(word => !saysLittle(word)) : []
+  const words = what ? asIf(what).request.words.filter(word => !saysLittle(word) && !asks(word)) : []
   if (!last || !words.length || request.days.length || request.people.length) return undefined
   const told = lastTold(messages)
   const lines = told.split('\n').map(line => line.replaceAll(LINK, '$1'))
@@ -41,5 +41,5 @@ const GOES_ON_WITHOUT = /^Without (?:them|it)\b/
 const THAT = '(?:it|this|that|these|those|they)'
 const WAYS = [
   `^(?:(?:and|but|so) )?(?:(?:is|are|was|were|does|did) ${THAT} (?:(?:already|still|all) )?)?(?:after|before|with(?:out)?|includ(?:e|es|ing|ed in)|exclud(?:e|es|ing)|count(?:s|ing)?|net of) (?:the |our |my |any )?(?<what>[\\p{L}\\p{M} ]{2,30}?)(?: (?:in|too|as well|or not|already))?[^\\p{L}\\p{N}]*$`,
-  `^(?:(?:ar|আর) )?(?:(?:eta|ota|oita|এটা|ওটা) )?(?:(?:ki|কি) )?(?<what>[\\p{L}\\p{M}]{2,20}) ?(?:er |এর )?(?:bad(?:e| diye)?|sh?oho|sh?ah|dhore|chh?ara|por(?:e|er)?|age(?:r)?|বাদ(?:ে| দিয়ে)?|সহ|ধরে|ছাড়া|পরে|আগে)(?: (?:ki|naki|na|কি|নাকি|না))?[^\\p{L}\\p{N}]*$`,
+  `^(?:(?:ar|আর) )?(?:(?:eta|ota|oita|এটা|ওটা) )?(?:(?:ki|কি) )?(?<what>[\\p{L}\\p{M}]{2,20})(?: |(?<=[\\u0980-\\u09ff]))(?:er |এর )?(?:bad(?:e| diye)?|sh?oho|sh?ah|dhore|chh?ara|por(?:e|er)?|age(?:r)?|বাদ(?:ে| দিয়ে)?|সহ|ধরে|ছাড়া|পরে|আগে)(?: (?:ki|naki|na|কি|নাকি|না))?[^\\p{L}\\p{N}]*$`,
 ].map(way => writtenSo(way))

@@ -211,7 +211,8 @@ const NAME = '[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??'
 const INSTEAD = '(?:instead|borong|(?:(?:tar|or|er) )?(?:bodole|jaygay)|বরং|(?:(?:তার|ওর|এর) )?(?:বদলে|জায়গায়))'
 const ONLY_WHOM = [
   `(?:${INSTEAD}[\\s,]+)?(?<whom>${NAME}) ?(?:ke|কে)(?: ${INSTEAD})?`,
-  `(?:to |tell )?(?<whom>${NAME}),? ${INSTEAD}|${INSTEAD}[\\s,]+(?:to |tell )?(?<other>${NAME})`,
+  `(?:to |tell |for )?(?<whom>${NAME}),? (?:${INSTEAD}|then)|${INSTEAD}[\\s,]+(?:to |tell )?(?<other>${NAME})`,
+  `(?:to|for) (?<whom>${NAME})`,
 ].map(form => writtenSo(`^(?:${form})[\\s.!।]*$`))
 
 /** Whether a text can hardly be anything else than the answer to what was asked before something else was looked up. */
@@ -248,6 +249,9 @@ export function saysSomething(call: ReadCall, skills: Skill[], text: string) {
   return telling.length > 1 && !isAsked && !isOneMore(request) && !GOES_ON.test(comparable(text).trim())
 }
 
+/** "Remind them" (what should it say?), "me too?" */
+const ALSO_FOR = /^(?:and )?(?:me|us|her|him|them|mine|hers|his|theirs) (?:too|as well)[^\p{L}]*$/iu
+
 /** How such words are meant: as the answer, as another wish or question, or as either. */
 export function meantAs(
   call: ReadCall,
@@ -269,6 +273,7 @@ export function meantAs(
   if (saysToOthers(text) && (!isWhy || request.words.length >= SAYS_WHY)) return 'answer'
   if (smallTalk(text) || asksForHelp(text) || isOneMore(request) || takesItBack(text)) return 'wish'
   if (wantedInstead(text) || skills.some(one => one.name === UNDO.skill && one.hears?.(text))) return 'wish'
+  if (ALSO_FOR.test(text)) return 'either'
   // "and I left at 5 yesterday", "and to Nur Jahan"
   if (GOES_ON.test(comparable(text).trim()) && !request.isQuestion)
     return isLikelyChange(thinking) ? 'wish' : 'either'

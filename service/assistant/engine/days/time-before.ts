@@ -3,11 +3,12 @@ import { addDays, daysBetween, monthEnd, monthStart, monthYear, periodText } fro
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill, Slot } from '../../../kernel/skill'
 import { isJustBefore } from '../after-answer/how-it-stands'
-import { LINK, pointsTold } from '../after-answer/points-told'
+import { LINK, pointsTold, THAT_IS } from '../after-answer/points-told'
 import type { Turn, Use } from '../engine'
 import { type TimeBefore, tellsOfBefore } from '../reading/read-request'
 import { clockFor, tenseFor, tenseOf } from '../reading/read-values'
 import { isTime } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 import { clockOf } from './company-clock'
 import { daysIn } from './read-days'
 
@@ -76,23 +77,45 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
     const asked = timeOf(call, skills, messages.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1))
     return asked ? text.replace(WHO_THEN, onDays(asked.from, asked.to)) : text
   }
-  if (!THOSE_DAYS.test(text)) return text
+  const those = [THOSE_DAYS, OPEN_THEN].find(one => one.test(text))
+  if (!those) return text
   const place = messages.findLastIndex(({ who }) => who === 'skill')
-  const told = messages[place]
-  if (!told || messages.slice(place).filter(({ who }) => who === 'person').length !== 1) return text
+  // "and after that?" was told as “That is Sun 21 Feb”
+  const picked = messages.findLast(({ who }) => who !== 'person')
+  const one = picked?.who === 'vexo' && picked.text.startsWith(THAT_IS) ? picked : undefined
+  const told = one ? { text: `- ${one.text}` } : messages[place]
+  if (!told || (!one && messages.slice(place).filter(({ who }) => who === 'person').length !== 1)) return text
   const clock = clockOf(call)
   const listed = pointsTold(told.text).flatMap(line => daysIn(line.replaceAll(LINK, '$1'), clock)[0] ?? [])
   const ahead = listed.filter(({ to }) => to >= clock.today)
   const spans = new Set((ahead.length ? ahead : listed).map(({ from, to }) => `${from} ${to}`))
   const uses = messages.flatMap(one => (one.who === 'vexo' && one.uses) || [])
   const asked = timeOf(call, skills, uses.at(-1))
-  const [from, to] = spans.size === 1 ? ([...spans][0]?.split(' ') ?? []) : [asked?.from, asked?.to]
-  return from && to ? text.replace(THOSE_DAYS, onDays(from, to)) : text
+  const [from, to] =
+    spans.size === 1
+      ? ([...spans][0]?.split(' ') ?? [])
+      : asked || those !== OPEN_THEN
+        ? [asked?.from, asked?.to]
+        : inOneRow(ahead)
+  return from && to ? text.replace(those, onDays(from, to)) : text
 }
 
 /** "Who is off tomorrow?", "who else is out then?": not "who do I ask then?" */
 const WHO_THEN =
   /(?<=^who (?:is|are|was|were|will be) (?:off|out|away|absent|late|on leave|here|working|missing|sick) )then(?=[^\p{L}\p{N}]*$)/iu
+
+/** Of the next holidays, the first: of Eid, each of its days is told. */
+function inOneRow([first, ...others]: { from: string; to: string }[]) {
+  if (!first) return []
+  const to = others.reduce((last, one) => (one.from === addDays(last, 1) ? one.to : last), first.to)
+  return [first.from, to]
+}
+
+/** "Is the factory closed then?", "who works then?" */
+const OPEN_THEN = writtenSo(
+  '(?<=^(?:(?:and|so) )?(?:is|are|will|do|does|who) (?:.{2,40} )?(?:open|closed?|works?|working|off|here|in|away|free) )then(?=[^\\p{L}\\p{N}]*$)',
+  '|(?<=^(?:(?:ar|আর) )?)(?:tokhon|তখন)(?= (?:.{1,30} )?(?:bondh?o|khola|off|kaj|thakb[eo]|বন্ধ|খোলা|অফ|কাজ|থাকবে?)(?![\\p{L}\\p{M}]))',
+)
 
 export const onDays = (from: string, to: string) =>
   from === to ? `on ${periodText(from)}` : `from ${periodText(from)} to ${periodText(to)}`

@@ -15,13 +15,15 @@ const inText = (phrase: string, flags = 'iu') =>
 /** "I will be back on Sunday", "robibar ashbo" */
 const BACK = inText(
   [
-    "(?:(?:and |then )?i(?:'ll| will| shall|'m| am) (?:be |come |get )?|(?<=[,;.] ?)(?:and |then )?(?:i )?(?:will )?(?:be |come )?)",
+    "(?:(?:and |then )?i(?:(?:'ll| will| shall|'m| am) (?:be |come |get )?| (?:come|get|am) )|(?<=[,;.] ?)(?:and |then )?(?:i )?(?:will )?(?:be |come )?)",
     `(?:back|return(?:ing)?|rejoin(?:ing)?)(?: (?:at|to|in) (?:the )?(?:work|office|factory))?(?: on| by| from)? (?<day>${DAY})`,
     `|(?:ami |আমি )?(?<din>${DAY})(?: (?:abar|আবার|kaje|কাজে|office|অফিসে?))* `,
     `(?:(?:a(?:sh|s)|fir|phir|join kor)b[oe]|আসব|আসবো|ফিরব|ফিরবো|জয়েন করব)${END}(?! (?:na|না)${END})`,
   ].join(''),
 )
 const DAYS = inText(`${DAY}(?: theke| থেকে)?`, 'giu')
+/** "Leave from 17": in the month of the day behind it */
+const FROM_DATE = inText(`(?:from (?:the )?${DATE}|${DATE} ?(?:tarikh |তারিখ )?(?:theke|থেকে))${END}`)
 const ASKS_FOR_LEAVE = inText('(?:leave|off|chh?uti|ছুটি)(?![\\p{L}\\p{M}])')
 const OTHERWISE = inText('cancel|withdraw|shorten|change|approve|reject|batil|বাতিল|who|when|ke|কে|kobe|কবে')
 const UNTIL_FIRST = inText(
@@ -43,6 +45,9 @@ export function withLeaveInOrder(text: string) {
   const rest = (ordered.slice(0, back.index) + ordered.slice(back.index + back[0].length))
     .replace(/^[\s,.;।]+|[\s,;]+$/gu, '')
     .replace(/[,;]\s*(?=[,;.।])/gu, '')
+  const [month = ''] = new RegExp(MONTH, 'iu').exec(day) ?? []
+  const [, first, date = first] = (month && !rest.match(DAYS) && FROM_DATE.exec(rest)) || []
+  if (date) return rest.replace(FROM_DATE, `from ${date} ${month} until before ${day}`)
   // without their first day they are asked for it
   return rest.match(DAYS)?.length === 1
     ? rest.replace(DAYS, `$& until before ${day}`)

@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../../kernel/call'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
-import { wordsOf } from '../reading/read-words'
+import { comparable, wordsOf } from '../reading/read-words'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 
@@ -19,6 +19,14 @@ export function withoutDaysAtWork(call: ReadCall, text: string) {
   return off.length && (off.length < said.length || DOES_NOT_COME.test(text))
     ? `${before}I need leave on ${off.join(' and ')}`
     : text
+}
+
+/** "Kal ashbo", "I'll be back on Saturday then": the first day on which they come, where that is all they say. */
+export function dayTheyCome(call: ReadCall, text: string) {
+  const days = text.includes('?') ? [] : daysIn(comparable(text), clockOf(call, 'coming'))
+  const words = wordsOf(comparable(text)).filter(word => !isAmong(days, word))
+  const isSaid = words.every(({ typed }) => COMES_BACK.test(typed) || BESIDE_COMING.test(typed))
+  return isSaid && words.some(({ typed }) => COMES_BACK.test(typed)) ? days[0]?.from : undefined
 }
 
 /** “Not Monday” is the other of what was said before. */
@@ -52,4 +60,11 @@ const COMES = writtenSo(
 const DENIES = writtenSo("^(?:not|(?:can|do|wo)n?['’]?t|cannot|na|না)$")
 const BESIDE = writtenSo(
   "^(?:i|['’]?(?:m|ll)|i['’]?m|i['’]?ll|am|be|able|to|on|the|only|need|want|take|ami|amar|lagbe|chai|nibo|thakbo|e|te|আমি|আমার|লাগবে|চাই|নিবো?|নেবো?|থাকবো?)$",
+)
+const COMES_BACK = writtenSo(
+  '^(?:come|coming|back|return|returning|rejoin|(?:a(?:sh|s)|fir|phir)(?:b[eo]|mu|te|te?si|te?chh?i|chh?i)|(?:আস|ফির)(?:বো?|মু|তে|তেছি|ছি))$',
+)
+const BESIDE_COMING = writtenSo(
+  "^(?:i|['’]?(?:m|ll)|i['’]?m|i['’]?ll|am|will|shall|be|can|able|to|on|from|in|at|the|then|again|and|but|so|ok(?:ay)?|just|work|office|factory|inshal+ah|insha|allah",
+  '|ami|abar|tah?ole|ar|kintu|tobe|theke|e|kaje|duty|te|par(?:bo|i)|আমি|আবার|তাহলে|আর|কিন্তু|তবে|থেকে|কাজে|অফিসে|ডিউটিতে|পার(?:বো?|ি)|ইনশাআল্লাহ|ইনশাল্লাহ)$',
 )

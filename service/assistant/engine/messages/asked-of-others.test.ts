@@ -12,6 +12,10 @@ test.each([
   ['how many rolls are left, the buyer is waiting', 'how many rolls are left? The buyer is waiting'],
   // whoever reads it is put in for “she” later
   ['if she can come, i need her', 'if she can come. I need her'],
+  ['whether the return is filed, the 17th is a sunday', 'whether the return is filed. The 17th is a sunday'],
+  ['if her raise is approved, else i leave it', 'if her raise is approved. Else i leave it'],
+  ['if the money came, nakshi promised it', 'if the money came. Nakshi promised it'],
+  ['if the slips are sent, people ask me', 'if the slips are sent. People ask me'],
   // no reason stands behind these
   ['if the buyer comes, he must wait', 'if the buyer comes, he must wait'],
   [

@@ -32,7 +32,8 @@ function asQuestion(what: string): string {
 /** "When the thread comes, we have only 2 days left", but not "if the buyer comes, he must call" */
 const WITH_REASON = new RegExp(
   `^(?<asked>(?:if|whether|why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+), (?:(?:because|as|since|cause|cos) )?` +
-    String.raw`(?<reason>(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?\p{L}+(?: (?!and\b|or\b)\p{L}+)?(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t))(?!\p{L}).*)$`,
+    String.raw`(?<reason>(?:(?:or )?else|otherwise|i|we|people|(?:every|no|some)(?:one|body)) (?!and\b|or\b)\p{L}.*|(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?[\p{L}\p{N}]+(?: (?!and\b|or\b)[\p{L}\p{N}]+)?` +
+    String.raw`(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t|came|went|left|said|got|\p{L}{2,}ed|(?:clos|com|go|leav|start|wait|ask|promis)e?s))(?!\p{L}).*)$`,
   'isu',
 )
 

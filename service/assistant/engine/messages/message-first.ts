@@ -195,7 +195,7 @@ const ALSO_TO = [
 const BEFORE_READER =
   /^(?<before>(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) )(?<rest>\S.*)$/isu
 const READER_FIRST = writtenSo(
-  '^(?<rest>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:bol|jana|বল|জানা).*)$',
+  '^(?<rest>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+){0,5}? ?(?:ke?|কে) (?:bol|jana|বল|জানা).*)$',
 )
 
 /** Whom one message may be for, where that isn't sure. */

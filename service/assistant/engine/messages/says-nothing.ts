@@ -13,7 +13,7 @@ export function saysNothing(text: string) {
   const words = wordsOf(comparable(text))
   const tells = ({ typed }: Word) => ANSWERS.test(typed)
   // "Ask him when"
-  if (ONLY_ASKS.test(text.trim()) || ONLY_NOT_THEM.test(text.trim())) return true
+  if ([ONLY_ASKS, ONLY_NOT_THEM, ONLY_WHOM].some(one => one.test(text.trim()))) return true
   return (
     !SAYS_ALL.test(text) &&
     words.every(word => !tells(word) && (saysLittle(word) || OF_WRITING.test(word.typed)))
@@ -34,6 +34,8 @@ const ANSWERS = new RegExp(
 const ONLY_ASKS = /^(?:when|what|where|who|which|how|why|kobe|kokhon|keno|কবে|কখন|কেন)[\s.?!]*$/iu
 /** "Not her, tell Moriom", "tell Jahanara to come at 7 and tell Shirin not to" */
 const ONLY_NOT_THEM = /^(?:no[, ]+)?not (?:him|her|them|you|to)[\s.!?]*$/i
+/** "Tader supervisor der janao" */
+const ONLY_WHOM = writtenSo('^(?:[\\p{L}\\p{M}]+ )?[\\p{L}\\p{M}]+ ?(?:der|দের)(?:ke|কে)?$')
 /** "I will", "to see me" */
 const SAYS_ALL = /^(?:(?:i|we|ami|amra|আমি|আমরা) \S|(?:to )?(?:come (?:and )?)?see (?:me|us)(?!\p{L}))/iu
 

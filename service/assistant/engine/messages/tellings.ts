@@ -4,7 +4,7 @@ import type { Span } from '../reading/spans'
 
 /** "Rakib and Nila", "রাকিব আর নীলা", "rakib n nila" */
 export const ALSO = new RegExp(
-  `^(?:['’]s|\\s*(?:ke|কে|er|র|ের))?\\s*(?:,(?:\\s*${JOINS}\\s)?|\\+|nd|r|${JOINS})\\s*$`,
+  `^(?:['’]s|\\s*(?:ke|কে|er|র|ের))?\\s*(?:,(?:\\s*${JOINS}\\s)?|\\+|nd|r|vs\\.?|versus|${JOINS})\\s*$`,
   'i',
 )
 

@@ -3,7 +3,7 @@ import { writtenSo } from '../reading/written-so'
 import { asEnding } from './those-told'
 
 export interface Unsaid {
-  /** such as “it” or “ogula” */
+  /** such as “it” or “ogula”; Bangla may leave it out, and then it is all that is to be done */
   word: string
   isMany: boolean
   /** the same text with the thing in its place */
@@ -12,6 +12,8 @@ export interface Unsaid {
 
 /** "It's at 4", "send them today", "eta 4 tay": a word for something that nothing before it in a message names. */
 export function thingUnsaid(text: string): Unsaid | undefined {
+  if (DECIDES_IN_BANGLA.test(text))
+    return { word: text, isMany: false, withThing: thing => `${inBangla(thing, text)} ${text}` }
   const { 0: all = '', index = 0, groups = {} } = POINTS_AT_IT.exec(text) ?? {}
   const { word = '', is = '', many, them, bangla = them, ending = '' } = groups
   const [before, rest] = [text.slice(0, index), text.slice(index + all.length)]
@@ -40,6 +42,22 @@ export function thingUnsaid(text: string): Unsaid | undefined {
       rest.replace(/^ r(?= \p{L})/iu, ' are').replace(/^['’]ll(?!\p{L})/iu, ' will'),
   }
 }
+
+/** "Manjur korte", "approve koren": Bangla needs no “it” there. */
+const DECIDES_IN_BANGLA = writtenSo(
+  '^(?:(?:ektu|taratari|aj(?:ke)?|kal(?:ke)?|please|pls|একটু|তাড়াতাড়ি|আজ(?:কে)?|কাল(?:কে)?) )*',
+  '(?:approve|accept|reject|cancel|pass?|m[ao]njur|onumodon|batil|অ্যাপ্রুভ|এপ্রুভ|মঞ্জুর|অনুমোদন|বাতিল|পাস|পাশ) ',
+  '(?:kor(?:te|en|ben|e d\\S+)|কর(?:তে|েন|বেন|ে দ\\S+))[\\s.!।]*$',
+)
+
+/** "My leave" as whoever reads Bangla has it */
+const inBangla = (thing: string, text: string) =>
+  /^[a-z]/i.test(text)
+    ? thing.replace(/^my /i, 'amar ').replace(/^your /i, 'apnar ')
+    : thing
+        .replace(/^my /i, 'আমার ')
+        .replace(/^your /i, 'আপনার ')
+        .replace(/ leave$/, ' ছুটি')
 
 /** "They" may as well be the buyers that were named before. */
 const namesThing = (clauses: string[], isMany: boolean) =>

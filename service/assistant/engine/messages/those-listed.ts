@@ -90,7 +90,7 @@ const TO_BE_CALLED = writtenSo(
 )
 
 /** "Both teams" and "both Sumi and Hasina" name whom they mean. */
-const BOTH = String.raw`(?<both>both(?: of (?:them|these|those))?(?! (?!(?:that|to|about) )(?:of|\p{L}+(?: \p{L}+)? (?:and|n|&)|\p{L}{3,}s (?:to|that|about|not|we)|teams?|lines?|sections?|departments?) ))`
+const BOTH = String.raw`(?<both>(?:th(?:ose|ese|e) two(?: of them)?(?=:|,|$| (?:to|that|about|we|i) )|(?:them )?both(?: of (?:them|these|those))?)(?! (?!(?:that|to|about) )(?:of|\p{L}+(?: \p{L}+)? (?:and|n|&)|\p{L}{3,}s (?:to|that|about|not|we)|teams?|lines?|sections?|departments?) ))`
 
 const THEM = new RegExp(
   String.raw`^${TELLS} (?:all (?:of )?)?(?:${BOTH}|them|(?:these|those)(?: people)?(?! who )|(?<rest>the (?:rest|others))(?: of them)?|(?<others>(?:every|any) ?(?:one|body) else|all (?:the )?others?(?: people)?))(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,

@@ -146,6 +146,9 @@ test('a question is no answer to what somebody is to be reminded of, and one to 
   expect(await written('ayesha', 'remind rafi', 'the drill on sunday')).toEqual([
     'Rafi Islam: A reminder: the drill on Sunday.',
   ])
+  expect(await written('ayesha', 'remind rafi on sunday to send me the figures')).toEqual([
+    'Rafi Islam: A reminder: send me the figures on Sunday.',
+  ])
 })
 
 test('whom nobody knows isn’t reminded by a task of one’s own', async () => {
@@ -237,4 +240,12 @@ test.each([
   for (const text of texts)
     run = await runVexo(company, 'ayesha', { text, ...(run && { thread: run.thread }) })
   expect(run?.reply.ask?.questions[0]?.options?.map(({ label }) => label)).toEqual(labels)
+})
+
+test('whoever is to approve leave reads whose, though Bangla leaves it out', async () => {
+  const asked = 'ami 9 december casual chuti chai'
+  expect(await written('rafi', asked, 'tanvir bhai ke bolen manjur korte')).toEqual([
+    'Tanvir Ahmed: Amar leave manjur korben.',
+  ])
+  expect(await written('rafi', 'tanvir bhai ke bolen manjur korte')).toEqual(['Tanvir Ahmed: Manjur korben'])
 })

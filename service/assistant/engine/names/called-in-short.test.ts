@@ -32,6 +32,14 @@ test.each([
   expect(cardsOf(await runVexo(company, 'rafi', text)).map(({ title }) => title)).toEqual(titles)
 })
 
+test.each(['and mizan?', 'ar mizan er?', 'what about mizan'])(
+  'after somebody else, “%s” asks the same of Mizanur',
+  async text => {
+    const { thread } = await runVexo(company, 'ayesha', 'is Lipi in today')
+    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(/Mizanur Rahman/)
+  },
+)
+
 test.each([
   'assign it to Lipi instead',
   'give it to Lipi',

@@ -32,6 +32,10 @@ const MONTHS = ['October', 'November'].map(
   month => `- [Sharmin Nahar asks to record ৳5,000 in ${month} 2026: accrual](time:2)`,
 )
 const LICENCES = ['- [Environmental clearance](documents:2): expired', '- [Fire licence](documents:3): valid']
+const INTERVIEWS = [
+  '- Wed 13 Jan, 11:30: [Sumaiya Haque](hiring:2) (comes), Merchandiser',
+  '- Sat 16 Jan, 10:00: [Nasima Akter](hiring:3) and [Asma Khatun](hiring:4), Sewing operator',
+]
 const OWED = ['- Nakshi Bazar: ৳5,000', '- Jamuna Stores: ৳4,000']
 
 test.each([
@@ -48,6 +52,13 @@ test.each([
   [TWO_OF_HERS, 'prothom ta approve kore den', "Sumi Rani Das's leave on Sat 2 Jan approve kore den"],
   [LEADS, 'প্রথম জনের নম্বরটা দাও', 'Rokhsana Parvin নম্বরটা দাও'.normalize('NFKC')],
   [OWED, 'remind me to call the second one', 'remind me to call Jamuna Stores'],
+  // a date, and no place in the list
+  [LEADS, 'tell tanvir that rahima starts on the 1st', 'tell tanvir that rahima starts on the 1st'],
+  [
+    INTERVIEWS,
+    'tell nusrat the second one is at 4 pm',
+    'tell nusrat the interview with Nasima Akter on Sat 16 Jan is at 4 pm',
+  ],
   [MONTHS, 'approve the october one', 'approve the october one'],
   [MONTHS, 'november er ta approve koro', 'november er ta approve koro'],
   [LEADS, 'give the catering one to fahim', 'give Rokhsana Parvin to fahim'],

@@ -180,6 +180,9 @@ function titleIn(point: string) {
   const [, linked, title = linked] = /^- (?:\[([^\]]+)\]|(\p{L}[^[\]:*৳]{2,60}): )/u.exec(point) ?? []
   // "- Sat 2 Jan, 11:30: [Meet Sumaiya Haque for Merchandiser]", but whom a line begins with is no record
   const [, dated = ''] = /^- \p{L}{3} \d[^[\]]{3,20}: \[([^\]]+)\]/u.exec(point) ?? []
+  // of several who come then, the first tells which interview it is
+  const [, on, first] = /^- (\p{L}{3} \d+ \p{L}{3})[^[\]]{0,12}: \[([^\]]+)\]\(hiring:/u.exec(point) ?? []
+  if (first) return `the interview with ${first} on ${on}`
   const [, whom = ''] = /^\p{L}+ with (\p{L}.+)$/u.exec(dated) ?? []
   if (whom && whom.split(' ').length <= FEW) return whom
   if (dated.split(' ').length > FEW) return `“${dated}”`
@@ -249,7 +252,7 @@ const PLACES = (
     [
       at,
       new RegExp(
-        `(?<![\\p{L}\\p{M}])(?:(?:the )?(?:${names}) (?:one|item|task)|the (?:${names})(?= (?:as|to|until|by|and|is)\\s|[\\s.!?]*$|[,;])|(?:${names}) ?(?:ta|ti|jon|টা|টি|জন)(?:ke|e?r|কে|ে?র)?)(?![\\p{L}\\p{M}])`.normalize(
+        `(?<![\\p{L}\\p{M}])(?:(?:the )?(?:${names}) (?:one|item|task)|(?<!(?:on|from|until|till|since) )the (?:${names})(?= (?:as|to|until|by|and|is)\\s|[\\s.!?]*$|[,;])|(?:${names}) ?(?:ta|ti|jon|টা|টি|জন)(?:ke|e?r|কে|ে?র)?)(?![\\p{L}\\p{M}])`.normalize(
           'NFKC',
         ),
         'iu',
@@ -395,4 +398,4 @@ export function keyToldIn(messages: Turn['messages']) {
   const [only, ...others] = new Set(lastTold(messages).match(KEYS) ?? [])
   return others.length ? undefined : only
 }
-const KEYS = new RegExp(`(?<=\\[|^${DONE}[^“”]*)${CODE}\\b`, 'gi')
+const KEYS = new RegExp(`(?<=\\[|^${DONE}[^“”]*)${CODE}(?![\\w-])`, 'gi')

@@ -188,10 +188,13 @@ export function namesIn(
       !(isName(word) && isOfStranger(word, before)) &&
       (ADDRESSED.test(next?.typed ?? '') ||
         isBeforeName(call, before?.typed ?? '') ||
-        (isTold && !isCommon(word) && !isOther(word))) &&
+        ((isTold || isAskedNext(word)) && !isCommon(word) && !isOther(word))) &&
       beginning(namesFor(call, word.typed), word.typed).length === 1
     )
   }
+  /** "Is Delwar in?", "and habib?", "ar rafiq er?" */
+  const isAskedNext = ({ at, end }: Word) =>
+    JUST_GOES_ON.test(text.slice(0, at)) && ONLY_THEIRS.test(text.slice(end))
   /** "Tell Nusrat, tanvr and Habib to come": whoever isn't found in such a list is asked for, and never a part of what the first reads. */
   const isToldAsWell = (word: Word) => {
     const [first] = found
@@ -271,6 +274,9 @@ export function namesIn(
     return { text: only && !others.length && !isOther ? nameOf(only.id) : typed, at, end }
   })
 }
+
+const JUST_GOES_ON = writtenSo('^(?:and|what about|how about|ar|r|আর) $')
+const ONLY_THEIRS = writtenSo("^(?:'?s| ?e?r| ?এর)?[^\\p{L}\\p{M}\\p{N}]*$")
 
 /** "New task for mizan: …", "give mizan a task: …" */
 const TASK_FOR = /^.{0,20}\b(?:task|item|to-?do) for $/i

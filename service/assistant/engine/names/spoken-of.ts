@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../../kernel/call'
+import { everyone } from '../../../people'
 import { peopleTold } from '../after-answer/people-listed'
 import { AND_MORE, LINK, lastTold, pointsTold } from '../after-answer/points-told'
 import { sizesTold } from '../after-answer/sizes-told'
@@ -23,11 +24,13 @@ export interface SpokenOf {
  */
 export function spokenOf(call: ReadCall, turn: Turn, named: string[]): SpokenOf {
   const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
-  const told = peopleTold(call, turn).filter(name => !named.includes(name))
+  const own = everyone(call).nameOf(call.me.id)
+  const told = peopleTold(call, turn).filter(name => !named.includes(name) && name !== own)
   // "Who sold the most?", "congratulate him": whoever stands first, as many say “him” and “her” of either
   if (told.length && !named.length && ASKS_FOR_FIRST.test(asked))
     return { likely: levelWithFirst(turn, told), others: [] }
-  const isAside = named.length > 0 && !ASKS_WHOM.test(asked)
+  // "Who is Sumi's manager?" (you are), "tell her …": nobody writes to themselves
+  const isAside = named.length > 0 && (!told.length || !ASKS_WHOM.test(asked))
   return isAside ? { likely: named, others: told, isAside } : { likely: told, others: named, isAside }
 }
 

@@ -3,7 +3,7 @@ import type { Skill } from '../../../kernel/skill'
 import { everyone } from '../../../people'
 import { lastUses } from '../after-answer/how-it-stands'
 import { peopleTold } from '../after-answer/people-listed'
-import { THAT_IS } from '../after-answer/some-of-those'
+import { THAT_IS } from '../after-answer/points-told'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { isKnownWord } from '../learned'
 import { readRequest, saysHim } from '../reading/read-request'
@@ -12,6 +12,7 @@ import type { SkillIndex } from '../reading/skill-index'
 import { slotsOf } from '../reading/slots-of'
 import type { Span } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
+import { isFoundByChance } from '../search-instead'
 import type { Asked } from '../thinking'
 import { peopleNamed } from './people-named'
 import { isNewPage } from './record-shown'
@@ -105,9 +106,11 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
   if (spokeOf && inText.length)
     return { likely: [...new Set([spokeOf, ...inText.map(({ text }) => text)])], others: [] }
   if (spokeOf) return spokenOf(call, turn, [spokeOf])
+  const question = messages.slice(0, place + 1).findLastIndex(({ who }) => who === 'person')
+  if (isFoundByChance(turn))
+    return justSpokenOf(call, index, { ...turn, messages: messages.slice(0, question + 1) })
   const told = peopleTold(call, turn)
   if (!told.length) return undefined
-  const question = messages.slice(0, place + 1).findLastIndex(({ who }) => who === 'person')
   const asked = comparable(messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? '')
   const { people, words } = readRequest(call, index, { text: asked })
   // "How does Iqbal Rafi stand?" is about a lead, and not about Rafi, who works here
@@ -121,8 +124,21 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
     if (named.length) return { likely: named, others: told, isAside: true }
     const before = justSpokenOf(call, index, { ...turn, messages: messages.slice(0, question + 1) })
     if (before) return before
+    // "Any message from Jahanara?" (which conversation?), "what did she say?" (ask Tanvir)
+    const earlier = lastNamed(call, index, messages.slice(Math.max(0, question - STILL_SPOKEN_OF), question))
+    if (earlier.length) return { likely: earlier, others: told, isAside: true }
   }
   return spokenOf(call, turn, named)
+}
+
+/** Whom a question named last that had no answer of its own */
+function lastNamed(call: ReadCall, index: SkillIndex, messages: Said[]) {
+  for (const { who, text } of messages.toReversed()) {
+    const { people } =
+      who === 'person' ? readRequest(call, index, { text: comparable(text) }) : { people: [] }
+    if (people.length) return people.map(one => one.text)
+  }
+  return []
 }
 
 /** "Who can help me?", "kake bolbo?" ask for just that person. */

@@ -1,9 +1,17 @@
-import type { ItemsPage } from '../../../../model/projects/methods'
+import type { WorkItem } from '../../../../model/projects/work'
 import { remembered } from '../../../../model/remembered'
 import type { Use } from '../engine'
 import { isKnownWord } from '../learned'
 import { isWish } from '../reading/is-wish'
-import { comparable, counts, meansOther, saysMuch, type Word, wordsOf } from '../reading/read-words'
+import {
+  comparable,
+  counts,
+  meansOther,
+  sameInMeaning,
+  saysMuch,
+  type Word,
+  wordsOf,
+} from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
 import { isAmong } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
@@ -24,8 +32,13 @@ export interface WorkAsked {
 export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | undefined> {
   const { call, turn, index, request } = thinking
   const said = request.words.filter(word => isTelling(thinking, word))
-  const isOther = COUNTED.test(request.text) || (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
+  const isOther =
+    COUNTED.test(request.text) ||
+    WHO_ACTS.test(request.text) ||
+    (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
   const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
+  // "did Hasina read it?" isn't about whatever is to be read
+  if (said.length === 1 && OF_IT.test(request.text)) return undefined
   if (!isAsked || !said.length || said.length > MOST_SAID) return undefined
   if (said.some(({ typed }) => typed.length > LONGEST_WORD)) return undefined
   if (tellsToChange(request) || isWish(index, request)) return undefined
@@ -33,8 +46,8 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     turn.skills.find(skill => skill.name === name),
   )
   if (!byKey || !byName) return undefined
-  const [{ rows }, { projects }] = await Promise.all([
-    call.ask('projects.issues', { doneDays: LATELY, limit: MOST_READ }) as Promise<ItemsPage>,
+  const [items, { projects }] = await Promise.all([
+    call.ask('projects.issues', { doneDays: LATELY, saying: said.map(spellingsOf) }) as Promise<WorkItem[]>,
     call.ask('projects.boot'),
   ])
   const isIn = said.map(word => remembered((own: string) => wordsOf(own).some(one => isOneWord(word, one))))
@@ -42,7 +55,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     ...projects
       .filter(({ archived }) => !archived)
       .map(({ name }) => ({ title: name, use: toUse(byName, { project: name }) })),
-    ...rows.map(({ key, title }) => ({ title, use: toUse(byKey, { item: key }) })),
+    ...items.map(({ key, title }) => ({ title, use: toUse(byKey, { item: key }) })),
   ].map(({ title, use }) => {
     const own = wordsOf(comparable(title)).filter(saysMuch)
     const held = said.filter((_, place) => own.some(({ typed }) => isIn[place]?.(typed)))
@@ -63,6 +76,14 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
       }
 }
 
+/** What finds all that may be this word: one wrong letter leaves how it begins or how it ends. */
+const spellingsOf = (word: Word) => [
+  ...new Set([
+    ...[word.typed, word.stem, ...sameInMeaning(word)],
+    ...(word.typed.length > 3 ? [word.typed.slice(0, 3), word.typed.slice(-3)] : []),
+  ]),
+]
+
 /** A single word, such as “training”, is mostly said of something else. */
 async function isOnlyWork({ call, index }: Thinking, [word, ...others]: Word[]) {
   if (!word || others.length) return false
@@ -80,7 +101,7 @@ async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<Wor
   return groups.length ? { uses: [toUse(skill, { filing })], isWhole: true } : undefined
 }
 
-const [MOST_SAID, MOST_READ, LATELY, MOST_ALIKE] = [8, 1000, 30, 3]
+const [MOST_SAID, LATELY, MOST_ALIKE] = [8, 30, 3]
 /** Hardly any title has a longer one, and so many of them can still be searched for together. */
 const LONGEST_WORD = 24
 
@@ -99,8 +120,8 @@ export const isOneWord = (word: Word, own: Word) =>
 /** What is said of whatever has to be done */
 const OF_ANY_WORK = writtenSo(
   '^(?:(?:task|item|work|project|job|kaj|problem|issue|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প)(?:s|ta|er|টা|টির?|ের|টার)?',
-  '|far|along|going|go(?:es|ne)?|com(?:e|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|start(?:ed)?|working|handling|doing|responsible|charge|time|already',
-  '|dur|sh?esh|kor(?:s|ch)\\S*|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
+  '|far|along|going|go(?:es|ne)?|com(?:e|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next',
+  '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|kor(?:s|ch)\\S*|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
   '|দূর|শেষ|খবর|অবস্থা|এগি\\S*|আগা\\S*|হাতে|দেখ\\S*|মতো?|দেরি|বাকি|চল\\S*|গেছে|গেল|হয়\\S*|হই\\S*|রেডি)$',
 )
 
@@ -108,6 +129,11 @@ const OF_ANY_WORK = writtenSo(
 const COUNTED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:how (?:many|much|often)|(?:koto|koy|কত|কয়) ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার)|kotogulo)(?![\\p{L}\\p{M}])',
 )
+
+const OF_IT = /(?<!\p{L})(?:it|that|this)(?!\p{L})/iu
+
+/** "Who decides?" isn't whoever has the task “Decide on the picnic”. */
+const WHO_ACTS = /^(?:(?:and|so) )?who (?!is\b|has\b)\p{L}+[^\p{L}]*$/iu
 
 /** "Who is the fire officer?" asks for nobody's work. */
 const WHO_IS = /^who(?:['’]?s| is| are| was) /iu

@@ -21,6 +21,7 @@ const HOW = writtenSo(
 const SHOULD = writtenSo(
   `${BEGIN}(?:(?:should|shall|must) (?:i|we)|(?:do|did) (?:i|we) (?:have|need) to|is it (?:better|good|right|necessary) (?:to|if))(?!\\p{L})`,
   '|(?<![\\p{L}\\p{M}])(?:uchit|উচিত)(?![\\p{L}\\p{M}])',
+  '|(?:approve|accept|onumodon|reject|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর) (?:korbo|করবো?)(?: (?:naki|ki|নাকি|কি)|\\s*[?？])',
 )
 
 /** "Can you …" is a wish. */

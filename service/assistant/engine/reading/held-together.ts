@@ -14,7 +14,7 @@ export function wayHeld(text: string): WayHeld | undefined {
   // "tell them to come together" adds nothing up
   const isSum = (isTogether || IN_TOTAL.test(text)) && (HOW_MUCH.test(text) || !tellingIn(text).length)
   if (isSum) return { isSum, isLess: false, isOnlyAlone: !isTogether }
-  const isCompared = (WHICH.test(text) && MORE.test(text)) || DIFFERENCE.test(text)
+  const isCompared = (WHICH.test(text) && MORE.test(text)) || DIFFERENCE.test(text) || IS_IT_MORE.test(text)
   return isCompared && !OF_OTHERS.test(text)
     ? { isSum, isLess: LESS.test(text), isOnlyAlone: false }
     : undefined
@@ -55,6 +55,11 @@ const LESS_WORDS = 'less|fewer|lower|smaller|worse|kom|কম'
 const MORE = word(`more|higher|bigger|better|besh?i|বেশি|${LESS_WORDS}`)
 const LESS = word(LESS_WORDS)
 const DIFFERENCE = word('difference|by how much|how much (?:more|less)|tofat|parthokk?o|তফাত|পার্থক্য|ডিফারেন্স')
+/** "How much VAT in December?", "and November?", "is that more?" */
+const IS_IT_MORE = writtenSo(
+  `^(?:(?:and|so) )?(?:is|was) (?:it|that|this) (?:more|higher|bigger|better|${LESS_WORDS})(?: or (?:more|less))?[^\\p{L}]*$`,
+  '|^(?:eta|ota|এটা|ওটা) (?:ki |কি )?(?:besh?i|kom|বেশি|কম)(?: (?:ki|naki|na|কি|নাকি|না).*)?[^\\p{L}\\p{M}]*$',
+)
 const HOW_MUCH_MORE = word('how (?:much|many) (?:more|less|fewer)', '(?:koto|কত) (?:besh?i|kom|বেশি|কম)')
 const THAN = word('than|(?:er )?ch[ea]y?e|চেয়ে')
 /** "Who sold the most?", "who was late more than twice?", "why the difference?" */

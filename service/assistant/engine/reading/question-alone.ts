@@ -27,4 +27,5 @@ export function questionAlone({ request, read }: Pick<Thinking, 'request' | 'rea
 }
 
 /** "… and since when?", "… and on how many days?" */
-export const HOW_LONG = /^(?:since|long|often|many|days?|times|theke|dhore|koydin|থেকে|ধরে)$/
+export const HOW_LONG =
+  /^(?:since|long|often|many|days?|hours?|min(?:ute)?s?|times|theke|dhore|koydin|থেকে|ধরে)$/

@@ -263,6 +263,10 @@ const SAME = new Map(
   }),
 )
 
+/** What else people say for it: “vessel” for a ship. */
+export const sameInMeaning = ({ stem }: Word) =>
+  [...SAME].flatMap(([other, first]) => (first === stem ? other : []))
+
 /** English words lose the endings of number and time, Bangla words those of their case. */
 function stemOf(word: string): string {
   if (/^[\u0980-\u09ff]+$/.test(word)) return withoutCase(word)
@@ -298,7 +302,9 @@ export function mayBeSame(word: string, other: string) {
   if (/[^y]y[^y]/.test(latin) !== /.য\u09bc?[^\u09bc]/.test(bangla)) return false
   const [, vowel] = /^[^aeiouy]+([aeiouy])/.exec(latin) ?? []
   const [, , sign = ''] = /^([\u0995-\u09b9]\u09bc?)([\u09be-\u09cc][ইউ]?)?/.exec(bangla) ?? []
-  return !vowel || !UNLIKE[vowel]?.includes(sign)
+  if (vowel && UNLIKE[vowel]?.includes(sign)) return false
+  // nor is Zara জরুরি
+  return !UNLIKE[latin.at(-1) ?? '']?.includes(bangla.at(-1) ?? '')
 }
 
 const UNLIKE: Record<string, string[] | undefined> = {
@@ -325,7 +331,7 @@ const LITTLE = set(
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar porjonto পর্যন্ত konodin kokhono কোনদিন কোনোদিন কখনো kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
   করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে akhon এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো tahole taile তাহলে
-  এ ja যা jeno যেন oita ওইটা ওটা eita এইটা এটা seita সেটা keu কেউ tar to তো naki নাকি eto এত ektu kisu কিছু jodi again aro আরও আরো`,
+  এ nijer নিজের ja যা jeno যেন oita ওইটা ওটা eita এইটা এটা seita সেটা keu কেউ tar to তো naki নাকি eto এত ektu kisu কিছু jodi again aro আরও আরো`,
 )
 
 const ASKING = set(

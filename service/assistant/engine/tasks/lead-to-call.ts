@@ -25,7 +25,11 @@ import type { Thinking } from '../thinking'
  */
 export async function withLeadsToCall(thinking: Thinking, typed: Use): Promise<Use[]> {
   const { call, turn } = thinking
-  const use = withToldFirst(thinking, typed)
+  const again = onlyAgain(typed)
+  const use = withToldFirst(
+    thinking,
+    again ? { ...typed, values: { ...typed.values, title: undefined } } : typed,
+  )
   const calls = use.skill === 'item_add' && turn.skills.find(({ name }) => name === 'lead_call_later')
   const { title, who, hidden, repeat } = use.values
   if (!calls || !title || !['me', undefined].includes(who as string) || hidden || repeat) return [use]
@@ -35,9 +39,9 @@ export async function withLeadsToCall(thinking: Thinking, typed: Use): Promise<U
   // "Call the first one", where nothing was listed; which is the biggest, no list of leads tells
   if (name && (placeIn(name) !== undefined || MOST_OF_ALL.test(name))) return [callTo(undefined, at)]
   if (areRefused(turn, toDo)) return [use]
-  const only = ONLY_TO_CALL.exec(toDo)?.groups ?? (name && ONLY_THEM.test(name) ? { at } : undefined)
   const isOwn = ({ owner }: Lead) => owner === call.me.id
   const told = await leadToldOf(thinking)
+  const only = ONLY_TO_CALL.exec(toDo)?.groups ?? (name && ONLY_THEM.test(name) ? { at } : told && again)
   // what isn't a call of their own is a task like any other, and names whom it is about
   if (told && !(only && isOwn(told)))
     return [{ ...use, values: { ...use.values, title: withNamedOfNote(String(title), told.name) } }]
@@ -54,6 +58,17 @@ export async function withLeadsToCall(thinking: Thinking, typed: Use): Promise<U
   const one = name ? await leadCalled(thinking, name, isOwn) : undefined
   return one ? [callTo(one.name, at)] : [use]
 }
+
+/** "Golam ke call dilam, dhore nai. Kal 10 tay abar mone koriye dio": no more than when */
+function onlyAgain({ values }: Use): { at?: string } | undefined {
+  const [toDo = ''] = comparable(String(values.title ?? ''))
+    .trim()
+    .split(/[.!?।]\s+/u)
+    .slice(-1)
+  const [at] = TIME_OF_DAY.exec(toDo) ?? []
+  return toDo && AGAIN.test(at ? toDo.replace(at, '').trim() : toDo) ? { ...(at && { at }) } : undefined
+}
+const AGAIN = writtenSo('^(?:(?:tay|টায়|again|abar|আবার)[^\\p{L}\\p{M}]*)*$')
 
 /** "Buyer ke sample pathate hobe, sombar mone koriye dio": of what they told before that */
 function withToldFirst({ asked, request }: Thinking, use: Use): Use {

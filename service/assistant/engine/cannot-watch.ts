@@ -1,0 +1,16 @@
+import { comparable } from './reading/read-words'
+import { writtenSo } from './reading/written-so'
+
+/** "Let me know when Jahanara comes": what stands now would read as if they were told of it later. */
+export const asksToWatch = (typed: string) => WHEN_IT_IS_SO.test(comparable(typed).trim())
+
+export const CANNOT_WATCH =
+  'I can’t watch for that: I only answer when I am asked. Ask me again when you want to know.'
+
+const WHEN_IT_IS_SO = writtenSo(
+  '^(?:(?:please|pls|and|ok) )*(?:let me know|notify me|alert me|inform me|ping me) (?:when|once|as soon as) .+ ',
+  '(?:comes?(?: (?:in|back))?|arrives?|leaves?|repl(?:y|ies)|answers?|finish(?:es)?|gets? (?:here|in|back|done|paid)',
+  '|(?:is|are|has|have)(?: been)? (?:here|in|back|done|ready|finished|approved|paid|sent|signed|answered|arrived|left))[^\\p{L}]*$',
+  // "Rubel ke bolo, buyer ashle amake janaio" is his to do
+  '|^(?!.*(?<!ama|আমা)(?:ke|কে) (?:bol|jana|বল|জানা)).*(?:(?:ash|as|el|ho|pa?i|ge|pouchh?|phir|fir)le|(?:আস|এ|হ|হই|পে|পাই|গে|ফির|পৌঁছা)লে),? (?:(?:amake|amare|আমাকে|আমারে) )?(?:jana(?:i?y?o|ben|iben|iyen)|jani[ey]+ ?d\\S+|জানা(?:ই?ও|বেন|ইবেন|ইয়েন)|জানিয়ে দ\\S+)[^\\p{L}\\p{M}]*$',
+)

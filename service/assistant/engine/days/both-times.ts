@@ -1,0 +1,115 @@
+import type { ReadCall } from '../../../kernel/call'
+import type { Skill } from '../../../kernel/skill'
+import { isJustBefore } from '../after-answer/how-it-stands'
+import { justLookedUp, lastSkill } from '../after-answer/last-used'
+import { changes } from '../changes'
+import type { Use } from '../engine'
+import { matches } from '../reading/match-skill'
+import { meant } from '../reading/meant'
+import { asks, saysLittle, wordsOf } from '../reading/read-words'
+import { saidFor } from '../reading/said-for'
+import { slotsOf, timesOf, toUse } from '../reading/slots-of'
+import { isTime } from '../reading/spans'
+import type { Thinking } from '../thinking'
+import { clockOf } from './company-clock'
+import { daysIn } from './read-days'
+import { timesCompared } from './times-compared'
+
+/** "More than last month?": looked up for both times, one below the other. */
+export function forBothTimes(thinking: Thinking): Use[] {
+  const { call, turn, index, request, last, read } = thinking
+  const compared = timesCompared(request)
+  if (!compared) return []
+  const { what, than } = compared
+  const before = isJustBefore(turn, last) ? lastSkill(thinking) : undefined
+  // "late kom?" after a question about who is late is about them, too
+  // it holds any two times against each other, so only what is asked tells which figures
+  const isComparer = turn.skills.some(({ comparedBy }) => comparedBy?.skill === before?.name)
+  const goesOn =
+    before &&
+    !(isComparer && what) &&
+    wordsOf(what).every(word => saysLittle(word) || index.wordsOf.get(before)?.has(word.stem))
+  const anew = what ? meant({ call, turn }, matches(call, index, read(`${what} ${than}`))) : undefined
+  // after rent, “less on electricity than in November?” names another cost
+  const isSame = last && anew?.skill.name === last.skill
+  const asked = goesOn ? (isSame ? { ...last, values: { ...last.values, ...anew.values } } : last) : anew
+  const skill = turn.skills.find(one => one === asked?.skill || one.name === asked?.skill)
+  const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
+  if (!asked || !skill || !time || changes(call, skill)) return []
+  // "Salaries in October?", "more than last month?": October was asked about
+  const told = goesOn && asked.values[time] ? String(asked.values[time]) : undefined
+  const now =
+    compared.now ?? (told && !isSameTime(call, told, than) ? told : (compared.usual ?? compared.running))
+  const [, other] = timesOf(skill).map(([name]) => name)
+  if (isComparer && goesOn && now && other)
+    return [toUse(skill, { ...asked.values, [time]: now, [other]: than })]
+  const inOne = now && comparedInOne(thinking, skill, asked.values, { now, than })
+  if (inOne) return [inOne]
+  return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
+}
+
+/** Where a skill holds both times against each other, it tells each of them as well. */
+export function comparedInOne(
+  thinking: Thinking,
+  { comparedBy }: Skill,
+  asked: Use['values'],
+  { now, than }: Record<'now' | 'than', string>,
+): Use | undefined {
+  const compares = thinking.turn.skills.find(({ name }) => name === comparedBy?.skill)
+  if (!compares) return undefined
+  const said = saidFor(thinking, compares, kind => kind === 'choice')
+  const before = slotsOf(compares).flatMap(([name, { options }]) => {
+    const value = asked[name]
+    return value && (!options || options[String(value)]) ? [[name, value]] : []
+  })
+  const values = { about: comparedBy?.about, ...Object.fromEntries(before), ...said }
+  const [when = '', other = ''] = timesOf(compares).map(([name]) => name)
+  return toUse(compares, { ...values, [when]: now, [other]: than })
+}
+
+/** "Ei mashe koyta lead jitsi goto masher tulonay": the same of what was understood in other words */
+export function withBothTimes(thinking: Thinking, uses: Use[]): Use[] {
+  const { call, turn, index, request } = thinking
+  const [use, ...others] = uses
+  const compared = timesCompared(request)
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
+  if (!use || others.length || !compared?.what || !skill || !time) return uses
+  // "Did we spend less on rent in December than in November?"
+  const inOne =
+    compared.now && comparedInOne(thinking, skill, use.values, { now: compared.now, than: compared.than })
+  if (inOne) return [inOne]
+  if (skill.comparedBy || turn.skills.some(one => one.comparedBy?.skill === skill.name)) return uses
+  if (changes(call, skill) || index.wordsOf.get(skill)?.has('than')) return uses
+  const now = compared.now ?? compared.usual ?? compared.running
+  return [now, compared.than].map(when => toUse(skill, { ...use.values, ...(when && { [time]: when }) }))
+}
+
+/** "Did we earn more than last month?": that is held against this one. */
+export function heldAgainst(thinking: Thinking, use: Use): Use {
+  const { turn, request } = thinking
+  const { what = '', usual, than = '', now: named } = timesCompared(request) ?? {}
+  const now = named ?? (than && toldInstead(thinking, use, { what, than })) ?? usual
+  const isFor = turn.skills.some(({ comparedBy }) => comparedBy?.skill === use.skill)
+  if (!now || !isFor || use.values.other) return use
+  const [when = '', other = ''] = timesOf(turn.skills.find(({ name }) => name === use.skill)).map(
+    ([name]) => name,
+  )
+  return { ...use, values: { ...use.values, [when]: now, [other]: than } }
+}
+
+/** "What did Sumi get in November?", "why less than October?": November, as nothing but why is asked */
+function toldInstead(thinking: Thinking, use: Use, { what, than }: { what: string; than: string }) {
+  const before = justLookedUp(thinking)
+  const [time] = timesOf(before?.skill).flatMap(([name]) => before?.values[name] ?? [])
+  const isOfLast = before?.skill.comparedBy?.skill === use.skill
+  const isOnlyWhy = wordsOf(what).every(word => saysLittle(word) || asks(word))
+  return time && isOfLast && isOnlyWhy && !isSameTime(thinking.call, String(time), than)
+    ? String(time)
+    : undefined
+}
+
+function isSameTime(call: ReadCall, ...times: string[]) {
+  const [one, other] = times.map(time => daysIn(time, clockOf(call))[0])
+  return one !== undefined && one.from === other?.from && one.to === other.to
+}

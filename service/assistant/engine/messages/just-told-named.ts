@@ -1,0 +1,184 @@
+import { joinNames } from '../../../../model/names'
+import type { ReadCall } from '../../../kernel/call'
+import { TIME_OF_DAY } from '../../../kernel/time-of-day'
+import { lastUses } from '../after-answer/how-it-stands'
+import { lastTold, pointsTold, toldRightBefore } from '../after-answer/points-told'
+import { clockOf } from '../days/company-clock'
+import { daysIn } from '../days/read-days'
+import { DONE, type Turn, type Use } from '../engine'
+import { keyToldIn } from '../names/item-named'
+import { isHeard } from '../names/meant-by-name'
+import { peopleNamed } from '../names/people-named'
+import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-words'
+import { CODE } from '../reading/record-codes'
+import { isAmong } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
+import { thingUnsaid } from './thing-unsaid'
+import { whoseThing } from './whose-thing'
+
+/** "Who hasn't finished needle safety?", "remind them to finish it by Sunday": the message says which course. */
+export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use): Use {
+  const { what, others, ...rest } = use.values
+  if (typeof what !== 'string') return use
+  const { names, isTheirs } = justToldOf(call, messages, others ? undefined : rest.who)
+  if (
+    !lacksIt(call, what) &&
+    !(
+      names.length === 1 &&
+      (ASKS_ABOUT_IT.test(what) ||
+        ASKS_IF_DONE.test(what) ||
+        OF_WHAT_UNSAID.test(what) ||
+        ((isTheirs || pointsTold(lastTold(messages)).length === 1) && thingUnsaid(what)?.isMany === false) ||
+        isPartOf(call, what, names[0]))
+    )
+  )
+    return use
+  const it = names.length ? joinNames(names.map(name => `“${name}”`)) : justDoneWith(call, messages, rest.who)
+  // of what was written last, they know
+  const last = lastUses(messages).at(-1)
+  const isKnown =
+    last?.values.who === rest.who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
+  if (!it || (isKnown && !others)) {
+    const lacks = IT.test(what) || lacksIt(call, what) || GIVES_IN_BANGLA.test(comparable(what))
+    // also where what they had asked wasn't answered
+    const isSince = messages.filter(({ who }) => who === 'person').length > 1
+    const isAsked = others || (lacks && !isKnown && isSince)
+    return isAsked ? { ...use, values: others ? { ...rest, others } : rest } : use
+  }
+  const [begin = ''] = /^A reminder: /.exec(what) ?? []
+  const said = what.slice(begin.length)
+  const asks = ASKS_IF_DONE.exec(said)?.groups
+  const whole = IT.test(said)
+    ? said.replace(IT, it)
+    : asks
+      ? `${asks.asks}${asks.isDone ? ' with' : ''} ${it}${asks.rest}`
+      : `${it}: ${said}`
+  return { ...use, values: { ...use.values, what: begin + whole } }
+}
+
+/** "Send the size set by courier" is late, "bolo aj courier kore dite": all that it says is a part of that work, and not what to send. */
+function isPartOf(call: ReadCall, what: string, name = '') {
+  if (!KEY_FIRST.test(name)) return false
+  const text = comparable(what.replace(/^A reminder: /, ''))
+  const days = daysIn(text, clockOf(call))
+  const tells = (word: Word) => !saysLittle(word) && !ANY_WORK.test(word.typed) && !TIME.test(word.typed)
+  const own = wordsOf(comparable(name.replace(KEY_FIRST, ''))).filter(tells)
+  const said = wordsOf(text).filter(word => tells(word) && !isAmong(days, word))
+  return (
+    said.length > 0 && 2 * said.length < own.length && said.every(word => own.some(one => isHeard(word, one)))
+  )
+}
+const KEY_FIRST = new RegExp(`^${CODE} `, 'i')
+const TIME = writtenSo(
+  '^(?:(?:sh?okal|dupur|bikal|sh?ondha|rat)(?:er|e)?|(?:সকাল|দুপুর|বিকাল|বিকেল|সন্ধ্যা|রাত)(?:ের|র|ে)?|morning|noon|afternoon|evening|tonight)$',
+)
+
+/** "Finish it by Sunday", "robibarer moddhe dite parbe kina", "last date is 5 jan": nothing in it can be what that is of. */
+function lacksIt(call: ReadCall, what: string) {
+  const [said = ''] = comparable(what.replace(/^A reminder: /, '')).split(OR_ELSE)
+  const text = said.replace(ALREADY_THEN, '').replace(TIME_OF_DAY, ' ')
+  const days = daysIn(text, clockOf(call))
+  const words = wordsOf(text).filter(word => !isAmong(days, word))
+  const does = [
+    DOES,
+    GIVES_IN_BANGLA,
+    BRINGS_OR_NEEDS,
+    ...(IT.test(text) ? [DONE_TO_IT] : []),
+    ...(IS_DUE.test(text) ? [DUE] : []),
+  ]
+  const isDone = ({ typed }: Word) => does.some(one => one.test(typed))
+  // at an hour, it is their work that they begin
+  if (TIME_OF_DAY.test(said) && BEGINS.test(text)) return false
+  return (
+    MAKES_ONE.test(text) ||
+    (words.some(isDone) && words.every(word => saysLittle(word) || ANY_WORK.test(word.typed) || isDone(word)))
+  )
+}
+
+/** "Approve Sumi's leave" (done), "tell her I approved it"; "what leave did I ask for?", "ask Nusrat to approve it" */
+function justDoneWith(call: ReadCall, messages: Turn['messages'], reader: unknown) {
+  const told = lastTold(messages)
+  const { whose = '', thing } = DONE_FOR.exec(told)?.groups ?? {}
+  if (thing) return whoseThing(call, whose, thing, reader)
+  const [leave, ...others] = [...told.matchAll(OWN_LEAVE)]
+  if (leave && !others.length) return `my ${leave.groups?.kind} on ${leave.groups?.days}`
+  return keyToldIn(messages)
+}
+
+const DONE_FOR = new RegExp(`^${DONE}\\p{Lu}\\p{L}+ (?<whose>[^'’]+)['’]s (?<thing>[^.]+)`, 'u')
+const OWN_LEAVE = /^- \[(?<days>[^\]]+)\]\(time:\d+\): (?<kind>[a-z ]*leave)/gm
+
+/** What the answer right before this is about: its first line names it, or all that it lists; of several people's, only the reader's own. */
+function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown) {
+  const told = toldRightBefore(messages)
+  const [, name] = NAMED.exec(told) ?? []
+  const [one, ...more] = reader ? peopleNamed(call, String(reader)).people : []
+  const points = pointsTold(told)
+  const theirs = one && !more.length ? points.filter(point => point.includes(one.name)) : []
+  const isTheirs = theirs.length > 0 && theirs.length < points.length
+  const [only = '', ...others] = points
+  const [, bold, quoted = bold] = (!others.length && CALLED_IN_LINE.exec(only)) || []
+  const nameIn = (point: string) => NAMED.exec(point)?.[1] ?? quoted ?? ''
+  const listed = [...new Set((isTheirs ? theirs : points).map(nameIn))]
+  const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
+  const isKnown = names.every(
+    one => one && !/^\p{L}{3} \d/u.test(one) && !peopleNamed(call, one).people.length,
+  )
+  return { names: isKnown ? names : [], isTheirs: isTheirs && !name && names.length === 1 }
+}
+const MOST_NAMED = 5
+
+/** "Sumi has not passed [Needle safety](…)", but not "see [your leave](…)" */
+const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by) )\[(?!your\b)([^\]]+)\]\(/i
+/** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
+const CALLED_IN_LINE = /^(?:\*\*(\p{L}[^*]{2,80})\*\*|[^“”]{3,80} the letter “([^”]+)”)/u
+const IT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])',
+)
+/** "If the cutting for it is done", "when it ships"; "if it is possible to come early" is about nothing that was told */
+const ASKS_ABOUT_IT =
+  /^(?:if|whether|when|where|why|who|what|how(?: \p{L}+)?) (?:(?:\p{L}+ ){1,4}(?:for|of|on|in|with) )?it (?:is|was|has|had|will|can|does|did|ships?|leaves?|goes|needs?|starts?|ends?)(?!\p{L}| (?:raining|hot|cold|possible|true|okay?|time)(?!\p{L}))/iu
+/** "Pay for the renewal", "nobayoner fee ta din": of which licence */
+const OF_WHAT_UNSAID = writtenSo(
+  '(?<!\\p{L})the (?:renewal|fee|validity|expiry(?: date)?|deadline|due date|last day|extension)(?! (?:of|for|on) )(?!\\p{L})',
+  '|^(?:nobayon|renewal|নবায়ন)(?:er|ের)? ',
+)
+/** "If she is done", "when she will finish": of what, is left out */
+const ASKS_IF_DONE =
+  /^(?<asks>(?:if|whether|when|by when|how soon) s?he(?:['’]\p{L}+)?(?: (?:is|has|will|can|could|would|be|have|already))* (?:(?<isDone>done|finished)|finish|complete|send|submit|deliver))(?<rest>[^\p{L}]*| (?:by|before|today|tomorrow|on|this|next|now|yet|already) ?.*)$/isu
+/** "Finish before lunch or I stop the line", "kalker moddhe shesh na korle chuti nai" */
+const OR_ELSE = writtenSo(
+  ',? (?:or (?:else|i|we)|otherwise|(?:na|না) (?:korle|hole|করলে|হলে))(?![\\p{L}\\p{M}])',
+)
+/** "Ajkei", "এই সপ্তাহেই" */
+const ALREADY_THEN = writtenSo(
+  '(?<=(?:aj|kal|ajke|kalke|ekhon|dine|[ao]he|mashe|[a-z]are))i(?!\\p{L})|(?<=[\\p{L}\\p{M}]{4}|আজ)ই(?![\\p{L}\\p{M}])',
+)
+const BEGINS = writtenSo('(?<![\\p{L}\\p{M}])(?:sh?uru|শুরু) ')
+/** "Is there a course about harassment?", "write one by Sunday" */
+const MAKES_ONE =
+  /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
+const BRINGS_OR_NEEDS = writtenSo('^(?:ene|niye|lagbe|dorkar|এনে|নিয়ে|লাগবে|দরকার)$')
+const DOING =
+  'finish|complete|do|submit|sign|pass|renew|extend|update|pay|fix|read|sh?esh?|joma|(?:nobayon|abedon)(?:er)?|(?:নবায়ন|আবেদন)(?:ের)?|শেষ|কমপ্লিট|জমা|রিনিউ'
+const DOES = writtenSo(`^(?:${DOING})$`)
+/** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
+const GIVES_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh)(?:te|be|ben)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ)(?:তে|বে|বেন))(?![\\p{L}\\p{M}])',
+)
+const IS_DUE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:deadline|due|(?:last|final) (?:date|day)|(?:last|sh?esh?|শেষ|লাস্ট) (?:date|tarikh|din|তারিখ|ডেট|দিন))(?![\\p{L}\\p{M}])',
+)
+const DUE = writtenSo('^(?:deadline|due|last|final|date|day|sh?esh?|tarikh|din|শেষ|লাস্ট|তারিখ|ডেট|দিন)$')
+const DONE_TO_IT = writtenSo(
+  '^(?:(?:approve|accept|decline|cancel|change|move|close|finishe|complete|check|need|want|start|return|receive)[ds]?|finished|completed|checked|needed|signed|sen[dt]|done|did|got|has|have|take|took|s?he|her|his|him|(?:approve|cancel|accept)(?: kor\\S*)?|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|বাতিল)$',
+)
+const PART_OF_DAY =
+  'morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?'
+const AROUND_IT = [
+  'sh?uru|por[aeo]?|pore|ene|niye|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|new|pur[ao]no|old|taratari|jaldi|sh?obai(?:ke)?|everybody|everyone|lunch|break|nama[jz]|dorkar|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|thik',
+  'শুরু|পরে?|এনে|নিয়ে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|সবাই(?:কে)?|লাঞ্চ|নামাজ|লাগবে|দরকার',
+].join('|')
+const ANY_WORK = writtenSo(
+  `^(?:${DOING}|${AROUND_IT}|courier|mail|email|kobe|kokhon|parb\\S*|kina|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|কিনা|completely|fully|pur[ao](?:puri)?|পুর[াো](?:পুরি)?|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*|হবে)$`,
+)

@@ -1,0 +1,174 @@
+import type { ReadCall } from '../../../kernel/call'
+import type { Skill, Slot } from '../../../kernel/skill'
+import { isJustBefore } from '../after-answer/how-it-stands'
+import { changes } from '../changes'
+import { isSupported, likelySkillsFor } from '../learned'
+import { isToldSomebody } from '../messages/not-for'
+import { groupNamed } from '../names/groups-named'
+import { isAboutMe, isForAnother, seesOthers } from '../names/whose'
+import type { Thinking } from '../thinking'
+import { HARDLY, SURELY } from './how-likely'
+import type { Request } from './read-request'
+import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
+import { saidFor } from './said-for'
+import { slotsOf } from './slots-of'
+import { isAmong, isFreeText, isTime, spanOf } from './spans'
+import { hasCondition, isWishFrom, tellsToChange } from './wishes'
+
+/** A skill that knows its own form of request. */
+export function heard(thinking: Thinking) {
+  const { call, turn, request } = thinking
+  for (const skill of turn.skills) {
+    const said = skill.hears?.(request.text)
+    const values = said && withNamesRead(request, skill, said)
+    if (!values || isOfGroup(call, skill, values)) continue
+    const isWish = changes(call, skill)
+    const beside = { ...thinking, request: besideForms(request, skill, said) }
+    const isMisheard = isWish
+      ? hasCondition(beside.request) ||
+        isForAnother({ ...thinking, request: withoutNamed(request, skill, values) }, skill) ||
+        mayBeForOther(thinking, skill) ||
+        isTurned(before(beside, said), skill, said)
+      : isUnlikely(thinking, skill) || isForReader(request)
+    if (isMisheard) continue
+    // "What did production cost in November?": such a form tells of whom, and the days stand beside it, as a team may
+    const isBeside = (kind: Slot['kind']) => isTime(kind) || kind === 'group'
+    return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isBeside), ...values } }
+  }
+  return undefined
+}
+
+/** "Tell Jahanara if she doesn't come I cut her pay": she is to read that, and nobody asks what it costs. */
+const isForReader = ({ text, people }: Request) => people.length > 0 && isToldSomebody(text)
+
+/** "Does Sumi have leave on Sunday?", "robibar chuti diye dao": whoever leads others and doesn't say “me” may mean her. */
+const mayBeForOther = ({ call, turn, last, earlier, request, index }: Thinking, skill: Skill) =>
+  earlier !== undefined &&
+  index.isForAsker(skill) &&
+  seesOthers(call) &&
+  isJustBefore(turn, last) &&
+  GIVE_AT_END.test(request.text) &&
+  !isAboutMe(request)
+
+/** "Approve all leave except Rubel's": what a skill takes in a form of its own is no condition. */
+function besideForms(request: Request, skill: Skill, said: Record<string, string | undefined>): Request {
+  const { text, words } = request
+  const forms = slotsOf(skill).flatMap(([name, slot]) => {
+    const value = said[name]
+    // "reject Shakil Ahmed, he didn't pass the test": what is written down at the end is no condition either
+    const at = value ? text.lastIndexOf(value) : -1
+    const isLast = value && !/[\p{L}\p{N}]/u.test(text.slice(at + value.length))
+    const isTold = isLast && isFreeText(slot) && TOLD_LAST.test(text.slice(0, at))
+    return value && text.includes(value) && (slot.form || isTold)
+      ? [spanOf(value, isTold ? at : text.indexOf(value))]
+      : []
+  })
+  const why = WHY_BESIDE.exec(text)
+  if (why) forms.push(spanOf(why[0], why.index))
+  return forms.length ? { ...request, words: words.filter(word => !isAmong(forms, word)) } : request
+}
+
+const TOLD_LAST = /[,;:]\s+(?:(?:because|as|since) )?$/i
+
+const WHY_BESIDE = /[,;] (?:karon|because|কারণ) .+$/isu
+
+/** "I called Nasrin from Little Star School": a lead may be called as a colleague is. */
+const withoutNamed = (request: Request, skill: Skill, values: Record<string, string | undefined>) => ({
+  ...request,
+  // as it was typed: of the lead Tania Sultana, “Sultana” may be Shirin Sultana
+  people: request.people.filter(({ at, end }) => {
+    const typed = request.text.slice(at, end)
+    return !slotsOf(skill).some(([name, { names }]) => names && values[name]?.includes(typed))
+  }),
+})
+
+/** "Taka dewa baki" and "taka baki" are opposites in nearly the same words: of two skills that hear such forms, one did. */
+export const areToldApart = (one: Skill, other: Skill) =>
+  one.module === other.module && one.hears !== undefined && other.hears !== undefined
+
+/** A name may be cut short, or spelled in several ways in Bangla letters: whose it is was found out where it stands. */
+const withNamesRead = ({ text, people }: Request, skill: Skill, said: Record<string, string | undefined>) =>
+  Object.fromEntries(
+    Object.entries(said).map(([name, value]) => {
+      const isName = skill.takes[name]?.kind === 'person' && value
+      // "Tanvir and Rafi" are two
+      const whose = isName
+        ? people.find(({ at, end }) => text.startsWith(value, at) && at + value.length <= end)
+        : undefined
+      return [name, whose?.text ?? value]
+    }),
+  )
+
+/** "How much leave did Production take?" is heard as if that were somebody. */
+const isOfGroup = (call: ReadCall, skill: Skill, values: Record<string, string | undefined>) =>
+  slotsOf(skill).some(([name, { kind }]) => kind === 'person' && groupNamed(call, values[name] ?? ''))
+
+/** "Post a notice that the lift won't work": what it is to say turns nothing around, nor does what is to be done. */
+function before(thinking: Thinking, { title, text = title }: Record<string, string | undefined>): Thinking {
+  const { request } = thinking
+  // "remind me to send it tomorrow to the bank": a day may have been taken out of its middle
+  const at = text ? request.text.indexOf(text.split(' ', 2).join(' ')) : -1
+  if (!text || at < 0) return thinking
+  // "… check korar task add koro": what it is to say stands first
+  const isWish = (word: Word) => (at ? word.end <= at : word.at >= text.length)
+  const words = request.words.filter(isWish)
+  return at || words.length ? { ...thinking, request: { ...request, words } } : thinking
+}
+
+/** "Where is my training certificate?" reads like a paper of one's own, and nearly all who ask that mean another skill. */
+function isUnlikely({ index, request }: Thinking, skill: Skill) {
+  const likely = likelySkillsFor(index, request)
+  const [best] = likely
+  const own = likely.find(one => one.skill === skill)
+  // "kal asbo na, casual chuti den" asks for leave either way
+  const isSameThing = skill.cancelledBy !== undefined && best?.skill?.cancelledBy === skill.cancelledBy
+  return (
+    !isSameThing &&
+    skill.name !== 'open_page' &&
+    best?.skill !== undefined &&
+    !areToldApart(skill, best.skill) &&
+    best.chance > SURELY &&
+    isSupported(index, request, best.skill) &&
+    (own?.chance ?? 0) < HARDLY
+  )
+}
+
+/** Such a form may stand in a sentence that wants no change: "Karim asked for a letter", "never ask for a letter". */
+function isTurned({ request, index }: Thinking, skill: Skill, values: Record<string, string | undefined>) {
+  const { words, days, people, isQuestion } = request
+  // "Tareq Aziz ke reject koro" asks for nobody
+  const named = Object.values(values).flatMap(value => value?.toLowerCase().split(' ').at(-1) ?? [])
+  const isWhom = ({ typed }: Word, place: number) =>
+    /^(?:ke|কে)$/.test(typed) && [...named, ...ALL_OF_THEM].includes(words[place - 1]?.typed ?? '')
+  // "Never call them again" is a wish of its own
+  const isNever = index.phrasesOf.get(skill)?.some(phrase => phrase.words.some(denies))
+  const turns = (word: Word, place: number) =>
+    (asks(word) && !isWhom(word, place)) || (denies(word) && !isNever)
+  if (isQuestion || hasCondition(request) || words.some(turns)) return true
+  const first = words.find(word => !saysLittle(word) && !isAmong(days, word))
+  if (!first) return false
+  const isOwn = index.phrasesOf
+    .get(skill)
+    ?.some(phrase => phrase.words.some(({ typed }) => typed === first.typed))
+  // "Give Karim's tasks to Rafi", "give Karim leave on Sunday" and "let Rafi take them" tell nothing of him
+  const isGiven =
+    words[0]?.typed === 'let' ||
+    GIVE_AT_END.test(request.text) ||
+    IN_THEIR_NAME.test(request.text) ||
+    (tellsToChange(request) && (first !== words[0] || /^'s\b/.test(request.text.slice(first.end))))
+  const tellsOfHim = isAmong(people, first) && !isGiven
+  // "Tell the supervisors that …", "let my team know …"
+  const isOrder = TO_TELL.test(request.text) || isWishFrom(request, first)
+  return meansOther(first) || tellsOfHim || (first.isPast && !isOwn) || !isOrder
+}
+
+const ALL_OF_THEM = 'sobai shobai সবাই team line section টিম লাইন সেকশন'.split(' ')
+
+/** "Sob operator ke bolo mask porte" as well */
+const TO_TELL = /^(?:tell|let .{2,80}? know)(?!\p{L})|^(?:sh?ob|সব) .{2,40}?(?:ke|কে) (?:bol|jana|বল|জানা)/iu
+
+/** "Fahim er lead gulo Tasnim ke dao", "Nusrat er jonno ekta kaj dao: …" */
+const GIVE_AT_END = /\s(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s?:|[\s.!।]*$)/iu
+
+/** "Nadia r naam e ekta task banao" */
+const IN_THEIR_NAME = /(?:r|র) (?:na+m ?e|নামে) .*(?:task|kaj|টাস্ক|কাজ)/iu
