@@ -369,7 +369,7 @@ export const someWhoDid = (done: string) =>
 export const fromWhom = someForm(
   'only where they say who has it until now',
   new RegExp(
-    '(?<![\\p{L}\\p{M}])(?:from [\\p{L}.]+(?: [\\p{L}.]+)?(?= to )|[\\p{L}\\p{M}]+ ?(?:er|r|ের|র|এর) (?:ka(?:chh?|s)|hat|কাছ|হাত) (?:theke|থেকে))(?![\\p{L}\\p{M}])'.normalize(
+    '(?<![\\p{L}\\p{M}])(?:from [\\p{L}.]+(?: [\\p{L}.]+)?(?= to )|[\\p{L}\\p{M}]+ ?(?:er|r|ের|র|এর) (?:(?:ka(?:chh?|s)|hat|কাছ|হাত) )?(?:theke|থেকে)(?: (?:niye|নিয়ে))?)(?![\\p{L}\\p{M}])'.normalize(
       'NFKC',
     ),
     'iu',

@@ -60,13 +60,15 @@ export async function wishBesideReason(
     const saysWhy =
       !NO_REASON.test(why) && !reason.words.some(asks) && (isDone || reason.words.some(saysMuch))
     if (isDone && (!TELLS_OF_THEM.test(why) || reason.days.length)) continue
-    if (!saysWhy || reason.words.length < SENTENCE || tellsToChange(reason)) continue
+    // "… Rakib busy"
+    const isSentence = reason.words.length >= (TELLS_OF_THEM.test(why) ? 2 : SENTENCE)
+    if (!saysWhy || !isSentence || tellsToChange(reason)) continue
     const alone = asIf(wish.trim())
     const found = await usesFor(alone)
     // "I'm on leave from Wednesday" may be a wish as well
     const leaves =
       isWish(index, reason) &&
-      !TELLS_OF_THEM.test(why) &&
+      OF_ONESELF.test(why) &&
       `I left out “${why.trim()}”: ask me for that by itself.`
     if (found.uses.length && found.uses.every(({ skill }) => isWork(skill)))
       return { ...found, thinking: alone, ...(leaves && { leaves }) }
@@ -74,8 +76,14 @@ export async function wishBesideReason(
   return undefined
 }
 
-const TELLS_OF_THEM =
-  /^(?:(?:because|as|since) )?(?:s?he|they|it)(?:['’](?:s|re|ll|ve)|(?! (?:must|should|has to|have to|needs? to|can|may|will)\b) \p{L}+)(?: |$)/iu
+const OF_ONESELF = writtenSo('^(?:i|we|my|our|ami|amar|amra|amader|আমি|আমার|আমরা|আমাদের)(?![\\p{L}\\p{M}])')
+/** "He has time", "the buyer is on holiday", "gari nosto hoise": a state, and nothing that was finished */
+const TELLS_OF_THEM = writtenSo(
+  '^(?!.*(?:done|finished|completed?|sent|ready|sh?esh|শেষ))(?:(?:because|as|since|karon|কারণ) )?(?:',
+  "(?:s?he|they|it)(?:['’](?:s|re|ll|ve)|(?! (?:must|should|has to|have to|needs? to|can|may|will) ) \\p{L}+)(?: |$)",
+  "|(?!(?:i|we) )(?:\\p{L}+ ){1,4}?(?:is|are|was|were|has|have|had|(?:is|are|has|have|did|does|do|ca)n['’]?t)(?! (?:to|due) ) ",
+  '|.*(?<![\\p{L}\\p{M}])(?:nai|nei|busy|chh?uti ?te|osh?ush?tho|nosh?to|a[cs]h?e|as[eh]e ?ni|নাই|নেই|ব্যস্ত|ছুটিতে|অসুস্থ|নষ্ট|আছে|আসেনি)[\\s.!।]*$)',
+)
 const HALVES = /(?<!\s)\s*[,;।]\s+|(?<!\s)\s+[–-]\s+|(?<=\p{L}{2})\.\s+/u
 /** What narrows the wish, or goes on with it */
 const NO_REASON = writtenSo(

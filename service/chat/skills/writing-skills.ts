@@ -249,14 +249,14 @@ const remind = skill({
     among: someOthers,
   },
   async run(work, { who, what: said, exact, about, among }) {
-    if (SENT_THEN.test(said))
-      return {
-        text: `A message goes out at once, so I prepared none. Say “add a task for ${givenName(who.name)} to …, due …”, and it stands on their list for that day.`,
-      }
     const what = said
       .replace(WHEN_FIRST, '$2 $1')
       .replace(/^(?:to|about|that(?! if)) /i, '')
       .replace(ABOUT, '')
+    if (SENT_THEN.test(what))
+      return {
+        text: `A message goes out at once, so I prepared none. Say “add a task for ${givenName(who.name)} to …, due …”, and it stands on their list for that day.`,
+      }
     const names = await namesOf(work)
     const asked = asRequestInBangla(
       among ? inSentences(what, names, text => asOneOfThem(text, names)) : what,
@@ -271,18 +271,14 @@ const remind = skill({
   },
 })
 
+/** "Remind Tahmina about the ID cards, tomorrow morning": when they want it sent */
+const SENT_THEN =
+  /^(?:the|his|her|their|my|our|your) [^,]{2,60}, (?:(?:on|next) )?(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)(?: (?:morning|noon|afternoon|evening))?[\s.!]*$/iu
+
 /** "Remind Kamal on Sunday at 11 to send the figures" */
 const THEN =
   '(?:(?:on|at|by|before|this|next) )?(?:[a-z]{3,6}day|tomorrow|tonight|noon|morning|afternoon|evening|the \\d{1,2}(?:st|nd|rd|th)|\\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?)'
 const WHEN_FIRST = new RegExp(`^(${THEN}(?: ${THEN}){0,2}) to (\\p{L}.*?)[.!]*$`, 'iu')
-
-/** "Remind Tahmina about the ID cards, tomorrow morning", "remind Rubel on Sunday to bring the keys": when they want it sent */
-const DAY_THEN =
-  '(?:(?:on|next) )?(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)(?: (?:morning|noon|afternoon|evening))?'
-const SENT_THEN = new RegExp(
-  `^(?:(?:the|his|her|their|my|our|your) [^,]{2,60}, ${DAY_THEN}[\\s.!]*$|${DAY_THEN} (?:to|about) )`,
-  'iu',
-)
 
 /** "Sample er kotha" */
 const ABOUT = new RegExp('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?[\\s.!।]*$'.normalize('NFKC'), 'iu')

@@ -174,6 +174,10 @@ const MOVED_IN_BANGLA = writtenSo(
   '(?:(?:sh?or|pich|সর|পিছ)(?:ao|an|iy?e|aye?|াও|ান|িয়ে|ায়ে?)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))',
   '(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$',
 )
+/** "PRO-9 ta 16 tarikh koro" */
+const KEY_ON_DAY = writtenSo(
+  `^(${KEY}) ?(?:ta|টা)? (${DAY})(?: ?(?:e|te|এ|তে|ে))? (?:(?:kore|করে) )?(?:kor(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন))[\\s.!।]*$`,
+)
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 /** "Cancel the reminder to call the bank", "delete the work item PRO-9", "bank er reminder ta muche dao" */
 const DELETED_BY_KIND = new RegExp(
@@ -215,7 +219,7 @@ const REMINDER_AT =
   /^(?:please |pls )?remind me (?<at>at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)(?: (?:to|about|of|that)|:) (?<what>\p{L}.+?)[.!\s]*$/iu
 /** "Remind me on the 5th to check the machines", "remind me on 3 Jan at 10 to close December" */
 const REMINDER_THEN =
-  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?),? (?:to|about|of) (?<what>\p{L}.+?)[.!\s]*$/iu
+  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?)(?:,? (?:to|about|of)|,) (?<what>\p{L}.+?)[.!\s]*$/iu
 const HOUR_THEN =
   /(?<!\p{L})at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?(?!\p{L})|(?<!\S)\d{1,2}(?:[:.]\d\d)? ?[ap]m(?!\p{L})/iu
 /** "Remind me call buyer tomorrow", "remind me about the rent on Friday" */
@@ -684,7 +688,9 @@ const setDay = skill({
   hears(text) {
     const [, item, day] = TO_STATUS.test(text)
       ? []
-      : ([TO_DAY, DUE_ON, DUE_IN_BANGLA, MOVED_IN_BANGLA].map(form => form.exec(text)).find(Boolean) ?? [])
+      : ([TO_DAY, DUE_ON, DUE_IN_BANGLA, MOVED_IN_BANGLA, KEY_ON_DAY]
+          .map(form => form.exec(text))
+          .find(Boolean) ?? [])
     return item && day ? { item, day } : undefined
   },
   takes: {

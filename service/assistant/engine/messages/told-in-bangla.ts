@@ -6,8 +6,8 @@ import { writtenSo } from '../reading/written-so'
  */
 export const toldInBangla = (text: string) =>
   text
-    .replace(ORDERED_LAST, '$1 ke bolo $2')
-    .replace(ORDERED_LAST_IN_BANGLA, '$1 কে বলো $2')
+    .replace(ORDERED_LAST, '$1 bolo $2')
+    .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো $2')
     .replace(LETTER_FIRST, '$2 ke $1')
     .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
     .replace(NOTICE_ABOUT, 'write a notice about $1')
@@ -32,11 +32,9 @@ const TELL = `${A}(?:bol(?:o|en|un|ben|io|iy?en)|jana(?:o|n|ben|iben|i?yen|io)|l
 const TELL_IN_BANGLA = `${A}(?:বল(?:ো|েন|ুন|বেন|িও|িয়েন)|জানা(?:ও|ন|বেন|ইবেন|য়েন|ইয়েন|ইও)|ল[েি]খ(?:ো|েন|ুন|বেন)|কই(?:য়েন|ও)|(?:বলে|লিখে|কইয়া|জানিয়ে|জানায়ে) ${GIVE_IN_BANGLA}|জিজ্ঞেস কর(?:ো|ুন|েন))${END}`
 
 /** "Rakib ke vessel er kaj ta taratari korte bolo" */
-const ORDERED_LAST = writtenSo(
-  `^(?!ama|sh?ob)(\\p{L}+(?: \\p{L}+)?) ?ke ([^,;:?]{3,120}?te) ${TELL}[\\s.!।]*$`,
-)
+const ORDERED_LAST = writtenSo(`^(?!ama)(\\p{L}+(?: \\p{L}+)? ?ke) ([^,;:?]{3,120}?te) ${TELL}[\\s.!।]*$`)
 const ORDERED_LAST_IN_BANGLA = writtenSo(
-  `^(?!আমা|সব)([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?কে ([^,;:?]{3,120}?তে) ${TELL_IN_BANGLA}[\\s.!।]*$`,
+  `^(?!আমা)([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?কে) ([^,;:?]{3,120}?তে) ${TELL_IN_BANGLA}[\\s.!।]*$`,
 )
 
 /** "Ke bolben?" asks who. */

@@ -52,7 +52,9 @@ export async function doneToNamed(
     isWished(again, skill) &&
     again.request.things.every(
       thing =>
-        isCalledSo(thing) || isCalledWork(again.request, thing) || (ofAll > MOSTLY && isOwnWork(call, thing)),
+        isCalledSo(thing) ||
+        isCalledWork(again.request, thing) ||
+        (ofAll > MOSTLY && isOwnWork(call, thing) && !CALLS_OFF.test(thinking.request.text)),
     )
       ? { isGuess: true }
       : undefined,
@@ -75,6 +77,11 @@ const isCalledWork = ({ text }: Pick<Request, 'text'>, { kind, typed }: Pick<Thi
 /** "I need 3 more days for the machines" */
 const isOwnWork = (call: ReadCall, { kind, of = '' }: Pick<Thing, 'kind' | 'of'>) =>
   kind === 'items' && of.endsWith(` · ${call.me.name}`)
+
+/** "Cancel the overtime tomorrow" is about that itself, and not about the work “Plan overtime for the last week”. */
+const CALLS_OFF = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:cancel|stop|call off|batil|bondho|বাতিল|বন্ধ)(?![\\p{L}\\p{M}])',
+)
 
 /** How much of a name was said */
 function shareSaid(typed: string, name: string) {

@@ -36,7 +36,7 @@ const WHY_FIRST = writtenSo(
 )
 /** "…, the buyer visits on Monday": no second thing to do */
 const WHY_LAST = writtenSo(
-  `^(?<wish>(?:(?:please|pls) )?(?:(?:add|create|make) [^,]{0,30}?${TASK}(?![\\p{L}\\p{M}])|remind me)[^,;]+)`,
+  `^(?<wish>(?:(?:please|pls) )?(?:(?:add|create|make) [^,]{0,30}?${TASK}(?![\\p{L}\\p{M}])|remind me (?=[^,;]*(?:to|about|of) ))[^,;]+)`,
   '(?:[,;] (?:(?:because|as|since) )?| (?:because|as|since) )',
   '(?<why>(?!(?:and|then|to|also) )(?:[\\p{L}\\p{N}]+ ){1,4}?(?:is|are|has|have|will|comes?|coming|visits?|visiting|arrives?|arriving|leaves?|leaving|starts?|begins?|ends?|expires?|needs?|wants?)(?!\\p{L})[^,;?]*)$',
 )
