@@ -103,7 +103,7 @@ const OF_SEVERAL = patternsOf({
 const LIKE_ENGLISH = /^(?:or|o|take|she)$/i
 /** Words that no English sentence has */
 const isBangla = (text: string) =>
-  /[\u0980-\u09ff]|(?<!\p{L})(?:ar|kal(?:ke)?|aj(?:ke)?|porshu|theke|jeno|kor(?:e|te)|hobe|lagbe|a[cs]h?e|nai|nei|kina|chh?uti|kaj|keno|koto|kobe|kokhon|diye|niye|sh?athe|moddhe|jonno|ekhon|ami|amar|amake|\p{L}{2,}(?:b(?:en?|o)|[cs]he|lam))(?!\p{L})/iu.test(
+  /[\u0980-\u09ff]|(?<!\p{L})(?:[ae]r|kal(?:ke)?|aj(?:ke)?|porshu|theke|jeno|kor(?:e|te)|hobe|lagbe|a[cs]h?e|nai|nei|kina|chh?uti|kaj|keno|koto|kobe|kokhon|diye|niye|sh?athe|moddhe|jonno|ekhon|ami|amar|amake|\p{L}{2,}(?:b(?:en?|o)|[cs]he|lam))(?!\p{L})/iu.test(
     text,
   )
 /** "5 tar moddhe", "kal or porshu", "kal o porshu", "line 2 or 3" */
