@@ -17,9 +17,10 @@ export const WON = new RegExp(
   'iu',
 )
 
-/** "How many calls did we make?", "who made the most?", "ke beshi korse" */
+/** "How many calls did we make?", "who made the most?", "ke beshi korse"; “who sold the most?” is a question of its own */
 const WHO_MOST = writtenSo(
-  '^(?:(?:and|so|ar|আর) )?(?:who|ke|কে) (?:\\S+ ){0,3}?(?:most|best|least|fewest|besh?i|kom|বেশি|কম)(?: \\S+){0,2}[^\\p{L}\\p{M}\\p{N}]*$',
+  '^(?:(?:and|so|ar|আর) )?(?:who (?:made|did|had) (?:the )?(?:most|least|fewest)(?: of (?:them|those))?',
+  '|(?:ke|কে) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i|kom|বেশি|কম) (?:kor|কর)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 /** "How many leads did Tasnim get?", "Tasnim koyta lead paise"; what somebody sold or won is told of sellers */
