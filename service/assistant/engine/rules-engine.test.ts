@@ -501,7 +501,7 @@ test.each([
     { project_join: { who: 'Rafi Islam', project: 'Winter order for Nordhem' } },
   ],
   // nobody is hurt
-  ['rafi', 'who was fired this year'],
+  ['rafi', 'who was fired this year', { whom_to_ask: {} }],
   // who is told of it stays with what is only for some
   [
     'ayesha',
