@@ -59,7 +59,7 @@ test.each([
 
 test('whom a question named that had no answer comes before whoever they were sent to', async () => {
   const texts = ['any new messages from shapla?', 'what did she say', 'tell her to come by 2']
-  expect((await lastOf('moinul', texts))[0]).toBe('Shapla Rani')
+  expect((await lastOf('tanvir', texts))[0]).toBe('Shapla Rani')
 })
 
 async function answer(...texts: string[]) {
