@@ -61,9 +61,7 @@ test.each([
 })
 
 test('what narrows a wish is no reason that could be left out', async () => {
-  expect(await told('tanvir', 'hand the polo costing over to lipi, but only the buttons')).not.toMatch(
-    /^Give/,
-  )
+  expect(await told('tanvir', 'set OPS-3 to waiting, but only until the ship leaves')).not.toMatch(/^Move/)
 })
 
 test.each([
