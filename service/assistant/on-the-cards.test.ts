@@ -77,8 +77,8 @@ test.each<[string, string[]]>([
 test('asked whom to meet, two names are two of them', async () => {
   const [rafi, lipi, ...others] = await cardsFor('tanvir', 'robibar 9 tay meeting dako', 'rafi and lipi')
   expect([rafi, lipi, others]).toEqual([
-    'Write to Rafi | Can we meet on Sun 6 Dec at 9:00?',
-    'Write to Lipi | Can we meet on Sun 6 Dec at 9:00?',
+    'Write to Rafi | Can we meet on Sun 6 Dec at 9:00, with Lipi?',
+    'Write to Lipi | Can we meet on Sun 6 Dec at 9:00, with Rafi?',
     [],
   ])
 })
@@ -694,10 +694,14 @@ test('one more reader of a message to several gets it alone, and who is ruled ou
   expect(reply.text).toBe('Done: Write to Rafi.')
 })
 
-const MEETS = 'Write to Lipi | Can we meet on Thu 3 Dec at 16:00?'
+const MEETS = 'Can we meet on Thu 3 Dec at 16:00, with'
 
 test.each<[string, string, string[]]>([
-  ['ask nila and lipi for a meeting tomorrow at 3', '4 pm', [MEETS.replace('Lipi', 'Nila'), MEETS]],
+  [
+    'ask nila and lipi for a meeting tomorrow at 3',
+    '4 pm',
+    [`Write to Nila | ${MEETS} Lipi?`, `Write to Lipi | ${MEETS} Nila?`],
+  ],
   ['tell lipi to come at 7', 'sorry, nila not lipi', ['Write to Nila | Come at 7']],
   ['tell lipi to come at 7 on thu', 'fri not thu', ['Write to Lipi | Come at 7 on fri.']],
   ['tell lipi to come at 7', 'no nila', ['Write to Nila | Come at 7']],

@@ -7,7 +7,7 @@ import type { Thinking } from '../thinking'
 
 /** "Close the sewing job once we have 3 hires": nothing here waits for that, and a card would do it at once. */
 export function answerToCondition({ call, turn, asked }: Thinking, uses: Use[]): Piece[] {
-  const text = comparable(asked.text)
+  const text = comparable(asked.text).replace(WONDERS, ' ')
   const [said] = ON_CONDITION.map(one => one.exec(text)?.[0]).filter(Boolean)
   const isForNow = said && uses.some(use => isDoneAtOnce({ call, turn }, use))
   return isForNow
@@ -21,6 +21,11 @@ function isDoneAtOnce({ call, turn }: Pick<Thinking, 'call' | 'turn'>, { skill: 
   return skill && changes(call, skill) && !skill.guides && !writesToOthers(skill) && !WRITES_DOWN.has(name)
 }
 const WRITES_DOWN = new Set(['item_add', 'item_note', 'lead_note', 'leave_request', 'meeting_ask'])
+
+/** "Ask Rafi if he can stay and approve his leave" */
+const WONDERS = writtenSo(
+  '(?<!\\p{L})(?:ask|check|see|find out|know|tell me)(?: \\S+){0,4}? (?:if|when)(?!\\p{L})',
+)
 
 const SOMEBODY =
   '(?:i|we|you|he|she|they|it|there|everybody|everyone|nobody|all|(?:(?:the|our|my|his|her) )?\\p{L}+)'
