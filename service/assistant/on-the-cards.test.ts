@@ -702,6 +702,14 @@ test.each<[string, string, string[]]>([
     '4 pm',
     [`Write to Nila | ${MEETS} Lipi?`, `Write to Lipi | ${MEETS} Nila?`],
   ],
+  [
+    'ask nila, rafi and lipi for a meeting tomorrow at 3',
+    'not rafi',
+    [
+      `Write to Nila | ${MEETS.replace('16', '15')} Lipi?`,
+      `Write to Lipi | ${MEETS.replace('16', '15')} Nila?`,
+    ],
+  ],
   ['tell lipi to come at 7', 'sorry, nila not lipi', ['Write to Nila | Come at 7']],
   ['tell lipi to come at 7 on thu', 'fri not thu', ['Write to Lipi | Come at 7 on fri.']],
   ['tell lipi to come at 7', 'no nila', ['Write to Nila | Come at 7']],

@@ -89,25 +89,42 @@ export function withoutOnCards(call: ReadCall, turn: Turn, what: string, mayBeEl
   }
   const name = named.map(one => one.name).join(' and ')
   const gone = cards.filter(card => named.some(one => one.cards.includes(card)))
-  if (gone.length) return withdrawn(cards, gone, name, named)
+  if (gone.length) return withdrawn(turn, gone, name, named)
   if (mayBeElse || !named.every(({ isSure }) => isSure)) return []
   // "Approve the incentives of November" may well be about them
   const mayBe = cards.filter(card => !namesSomebody(call, card))
-  return mayBe.length ? withdrawn(cards, mayBe, name) : [{ text: `No card names ${name}. ${stays(cards)}` }]
+  return mayBe.length ? withdrawn(turn, mayBe, name) : [{ text: `No card names ${name}. ${stays(cards)}` }]
 }
 
-function withdrawn(cards: WaitingCard[], gone: WaitingCard[], name: string, named: Named[] = []): Piece[] {
+function withdrawn(turn: Turn, gone: WaitingCard[], name: string, named: Named[] = []): Piece[] {
+  const { cards = [] } = turn
   const isTheirs = gone.every(card => named.some(one => one.isAbout(card)))
   const titles = gone.map(({ title }) => `“${title}”`).join(', ')
   const said = isTheirs
     ? `All right, nothing is done about ${name}.`
     : `I can't leave ${name} out of ${titles}, so I took ${gone.length > 1 ? 'those cards' : 'the card'} away, and nothing of it is done. Name only what you want, and I prepare it anew.`
-  const left = cards.filter(card => !gone.includes(card))
+  const others = cards.filter(card => !gone.includes(card))
+  const anew = notWith(turn, others, one => named.some(({ isIt }) => isIt(one)))
+  const left = others.filter(({ use }) => !anew.some(({ insteadOf }) => insteadOf === use))
   return [
     ...gone.map(({ use, id }) => ({ withdraws: use, card: id })),
     { text: left.length ? `${said} ${stays(left)}` : said },
+    ...anew.map(use => ({ use })),
   ]
 }
+
+/** "Ask Rubel and Nusrat for a meeting", "not Nusrat": his no longer says that she comes. */
+const notWith = ({ messages }: Turn, cards: WaitingCard[], isOut: (name: string) => boolean) =>
+  messages
+    .flatMap(said => (said.who === 'vexo' && said.uses) || [])
+    .filter(({ id }) => cards.some(({ use }) => use === id))
+    .flatMap(use => {
+      const { beside, ...values } = use.values
+      const all = beside ? String(beside).split(', ') : []
+      const still = all.filter(one => !isOut(one))
+      const kept = still.length ? { ...values, beside: still.join(', ') } : values
+      return still.length < all.length ? { ...use, values: kept, insteadOf: use.id } : []
+    })
 
 export const STILL_WAITS = 'Still waiting for your yes'
 /** Said of cards that were looked at. */
@@ -128,9 +145,11 @@ function onlyForOne(call: ReadCall, turn: Turn, name: string): Piece[] {
   const gone = together.filter(card => !person?.isAbout(card))
   const isOneWish = uses.every(({ skill, values }) => !values.others && skill === uses[0]?.skill)
   if (!person?.id || others.length || !gone.length || gone.length === together.length || !isOneWish) return []
+  const left = together.filter(card => !gone.includes(card))
   return [
     ...gone.map(({ use, id }) => ({ withdraws: use, card: id })),
     { text: `All right, only ${everyone(call).nameOf(person.id)}: nothing is done about anybody else.` },
+    ...notWith(turn, left, one => !person.isIt(one)).map(use => ({ use })),
   ]
 }
 
