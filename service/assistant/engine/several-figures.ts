@@ -14,7 +14,7 @@ import { unlinked } from './after-answer/told-again'
 import { changes } from './changes'
 import { timeOf } from './days/time-before'
 import type { Said, Turn, Use } from './engine'
-import { figureTold } from './figure-told'
+import { type FigureAsked, figureTold } from './figure-told'
 import { groupNamed } from './names/groups-named'
 import { peopleNamed } from './names/people-named'
 import { HOW_MUCH, tellingIn, type WayHeld, wayBetween, wayHeld } from './reading/held-together'
@@ -40,7 +40,7 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
     ({ id }) => since.find(one => one.who === 'skill' && one.use === id) ?? { text: '' },
   )
   const told = answers.map(({ text }) => text)
-  const about = whatIsAsked(messages)
+  const about = withoutThose(whatIsAsked(messages), skill.takes[slot]?.kind === 'text' ? uses : [], slot)
   const figures = answers.flatMap(answer => (about && figureTold(answer, about)) || [])
   const [first, ...others] = figures
   const isOfKind =
@@ -51,7 +51,7 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
     isOfKind &&
     way.isSum &&
     !ADDS_TO_NOTHING.has(first.of) &&
-    addsUp(call, { skills, skill, slot, uses, told })
+    addsUp(call, { skills, skill, slot, uses, told }, first)
   )
     return `Together: ${told.some(text => /\babout \*\*/.test(text)) ? 'about ' : ''}**${textOf({ ...first, size: sumOf(figures, ({ size }) => size) })}**${which}`
   if (first && isOfKind && !way.isSum) {
@@ -64,6 +64,10 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   // beside other words, “total” may ask for something else
   return way.isOnlyAlone && tellingIn(asked).length ? undefined : way.isSum ? CANT_ADD : CANT_COMPARE
 }
+
+/** "How much did we spend on rent?", "and on delivery?": what they spent */
+const withoutThose = (asked: string | undefined, uses: Use[], slot: string) =>
+  uses.reduce((rest, { values }) => rest?.replace(String(values[slot]), ''), asked)
 
 const ADDS_TO_NOTHING = new Set<string | undefined>(['on average', 'conversion rate'])
 const CANT_ADD = 'I can’t add these up, so here is each by itself:'
@@ -116,7 +120,7 @@ interface Told {
 }
 
 /** What was there at the end of two months doesn't add up, and nothing counts twice. */
-function addsUp(call: ReadCall, { skills, skill, slot, uses, told }: Told) {
+function addsUp(call: ReadCall, { skills, skill, slot, uses, told }: Told, { of = '' }: FigureAsked) {
   const taken = skill.takes[slot]
   if (!taken || taken.kind === 'choice') return false
   if (taken.kind === 'text') {
@@ -132,7 +136,8 @@ function addsUp(call: ReadCall, { skills, skill, slot, uses, told }: Told) {
     .flatMap(use => timeOf(call, skills, use) ?? [])
     .toSorted((one, other) => (one.from < other.from ? -1 : 1))
   const isApart = times.every(({ from }, at) => !at || from > (times[at - 1]?.to ?? ''))
-  return (taken.yearBegins || taken.orNext) !== undefined && times.length === uses.length && isApart
+  const isOverTime = (taken.yearBegins || taken.orNext) !== undefined || /^paid /.test(of)
+  return isOverTime && times.length === uses.length && isApart
 }
 
 function heldApart({ isLess }: WayHeld, figures: (Figure & { name: string })[]) {

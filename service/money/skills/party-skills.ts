@@ -370,16 +370,17 @@ const paid = skill({
       }
     const sumOf = (way: 'in' | 'out') => {
       const theirs = shown.filter(({ value_p }) => value_p < 0 === (way === 'out'))
-      return `**${taka(poisha(Math.abs(totalOf(theirs, ({ value_p }) => value_p))))}**`
+      return poisha(Math.abs(totalOf(theirs, ({ value_p }) => value_p)))
     }
+    const boldSum = (way: 'in' | 'out') => `**${taka(sumOf(way))}**`
     const total = () => {
       if (!when || !isWhole) return `**${when ? `Payments ${when.label}` : 'The last payments'}${of}:**`
-      if (!way) return `${sumOf('in')} came in and ${sumOf('out')} went out ${when.label}${of}:`
+      if (!way) return `${boldSum('in')} came in and ${boldSum('out')} went out ${when.label}${of}:`
       const isOut = way === 'out'
       // what went into the cash box was paid to nobody
       if (places.length && !party)
-        return `${sumOf(isOut ? 'out' : 'in')} ${isOut ? 'went out of' : 'came into'} ${namesOf(places)} ${when.label}:`
-      return `The company ${isOut ? `paid ${sumOf('out')}` : `got ${sumOf('in')}`} ${when.label}${of}:`
+        return `${boldSum(isOut ? 'out' : 'in')} ${isOut ? 'went out of' : 'came into'} ${namesOf(places)} ${when.label}:`
+      return `The company ${isOut ? `paid ${boldSum('out')}` : `got ${boldSum('in')}`} ${when.label}${of}:`
     }
     return {
       text: [
@@ -389,6 +390,14 @@ const paid = skill({
         ...paymentLines(work, shown, when ? shown.length + count - read.length : shown.length),
       ].join('\n'),
       found: plural(shown.length, 'payment'),
+      ...(party &&
+        when &&
+        isWhole && {
+          figures: {
+            paidToThem: way === 'came_in' ? null : inPoisha(sumOf('out')),
+            paidByThem: way === 'out' ? null : inPoisha(sumOf('in')),
+          },
+        }),
       isWritten: true,
     }
   },
