@@ -165,7 +165,8 @@ function nameOf(call: ReadCall, skills: Skill[], slot: string, use: Use) {
     return typed === 'me' ? 'You' : person ? everyone(call).nameOf(person.id) : upperFirst(typed)
   }
   const time = kind && isTime(kind) ? timeOf(call, skills, use) : undefined
-  if (!time) return upperFirst(typed)
+  // "and on delivery?"
+  if (!time) return upperFirst(typed.replace(/^(?:on|for|in) /i, ''))
   const { from, to } = time
   return from === monthStart(from) && to === monthEnd(from)
     ? monthYear(from)
