@@ -7,6 +7,7 @@ import type { ArgsOf, MethodName } from '../../model/rpc'
 import type { SearchKind } from '../../model/shell/search'
 import type { Ask } from './call'
 import type { Member } from './caller'
+import type { FiguresApart } from './figure'
 
 export interface Next {
   skill: string
@@ -150,6 +151,8 @@ export interface Found {
    * who is missing. Without it, “them” are those of its only list.
    */
   people?: string[]
+  /** By these, “what is the difference?” and “how much together?” are answered where they asked for another than its main figure. */
+  figures?: FiguresApart
 }
 
 /** Changes that are ready to be made, each with exactly these details. */

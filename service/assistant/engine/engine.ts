@@ -1,5 +1,6 @@
 import type { VexoQuestion, VexoTask } from '../../../model/assistant/conversation'
 import type { VexoPage } from '../../../model/assistant/page'
+import type { FiguresApart } from '../../kernel/figure'
 import type { Skill } from '../../kernel/skill'
 
 /** What thinks behind the assistant: the built-in rules, or a model once one is configured. The run does what it says. */
@@ -41,6 +42,8 @@ export type Said =
       failed?: true
       /** as the skill says whom it tells of */
       people?: string[]
+      /** which figures stand beside the main one */
+      figures?: FiguresApart
       /** what else stood on the card of what is done */
       details?: string
       /** it is done, and can't be taken back */

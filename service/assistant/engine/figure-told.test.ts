@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { inTaka } from '../../kernel/figure'
 import { figureTold } from './figure-told'
 
 const SOLD =
@@ -40,6 +41,53 @@ test.each([
   ['6 people came today.\n1 person hasn’t:\n- Jahanara', 'how many people are absent?', undefined],
   ['It had **৳5,000**.\n- Bank: ৳4,000\n- Cash: ৳1,000', 'how much cash did we have?', '500000 ৳'],
 ])('of %j, “%s” asks for one figure or for none', (told, asked, figure) => {
+  const found = figureTold({ text: told }, asked)
+  expect(found && `${found.size} ${found.unit}`).toBe(figure)
+})
+
+const IMRAN = {
+  text: 'Imran: **৳1,000** before tax (৳20 off for 1 day), **৳100** of tax kept back, **৳900** to pay out. Of that, ৳600 basic pay.',
+  figures: { gross: inTaka(1_000), net: inTaka(900), paidToThem: inTaka(900) },
+}
+const USUAL = {
+  text: '2 people earn **৳500** in all, before tax: **৳250** on average.\n- Sumi: ৳300\n- Hasina: ৳200',
+  figures: { gross: inTaka(500), average: inTaka(250), net: null, paidToThem: null },
+}
+const LANDLORD = {
+  text: '**Payments in 2026, ৳400 together:**\n- Rent: ৳200 paid\n- Rent: ৳200 paid\n\nIt holds **৳300** that the company paid as a deposit.',
+  figures: { late: inTaka(0), paidToThem: inTaka(400), paidByThem: inTaka(0) },
+}
+const LEADS = {
+  text: '**4 leads** are open, 3 of them late:\n- Fahim: 4, 3 of them late',
+  figures: { late: { size: 3, unit: 'lead' } },
+}
+
+test.each([
+  [IMRAN, 'what is Imran’s net pay', '90000 ৳'],
+  [IMRAN, 'Imran hate koto pay, net?', '90000 ৳'],
+  [IMRAN, 'what was paid out to Imran?', '90000 ৳'],
+  [IMRAN, 'how much did he get?', '90000 ৳'],
+  [IMRAN, 'ইমরানের বেতন কত?', '100000 ৳'],
+  [IMRAN, 'how much basic did he get?', '60000 ৳'],
+  [IMRAN, 'how much tax did he pay?', '10000 ৳'],
+  [USUAL, 'average salary in production', '25000 ৳'],
+  [USUAL, 'production er gor beton koto', '25000 ৳'],
+  [USUAL, 'what does production earn?', '50000 ৳'],
+  [USUAL, 'net salary in production', undefined],
+  [USUAL, 'highest average salary', undefined],
+  [USUAL, 'highest salary in production', undefined],
+  [LANDLORD, 'how much did we pay them?', '40000 ৳'],
+  [LANDLORD, 'oder ke koto diyechi?', '40000 ৳'],
+  [LANDLORD, 'ওদের কত টাকা দিয়েছি?', '40000 ৳'],
+  [LANDLORD, 'how much did they pay us?', '0 ৳'],
+  [LANDLORD, 'how much rent did we pay them?', undefined],
+  [LEADS, 'how many leads does he have?', '4 lead'],
+  [LEADS, 'how many of his leads are late?', '3 lead'],
+  // nothing sets it apart, so only what says so itself counts
+  [{ text: LEADS.text }, 'how many of his leads are late?', undefined],
+  [{ text: '**3 people** were late.' }, 'how many people were late?', '3 person'],
+  [{ text: 'Fahim: **1 customer**, 8 calls' }, 'how many calls did he miss?', undefined],
+])('of %j, “%s” asks for the one set apart or for the main one', (told, asked, figure) => {
   const found = figureTold(told, asked)
   expect(found && `${found.size} ${found.unit}`).toBe(figure)
 })

@@ -1,17 +1,50 @@
+import { type Figure, type FiguresApart, HOURS, TAKA } from '../../kernel/figure'
 import { tellingIn } from './reading/held-together'
 import { wordsOf } from './reading/read-words'
 import { writtenSo } from './reading/written-so'
 
-export interface Figure {
-  /** in poisha, minutes, or as many */
-  size: number
-  unit: string
+interface Told {
+  text: string
+  figures?: FiguresApart
 }
 
-export const [TAKA, HOURS] = ['৳', 'hour']
+/** `of` says which figure it is, where it isn't the main one. */
+export type FigureAsked = Figure & { of?: string }
 
-/** The one figure of an answer that tells what was asked; none where it may be another. */
-export function figureTold(told: string, asked: string): Figure | undefined {
+/**
+ * The one figure of an answer that tells what was asked; none where it may be another. What its skill sets apart, such as the
+ * average beside the total, is never read from the text.
+ */
+export function figureTold({ text, figures = {} }: Told, asked: string): FigureAsked | undefined {
+  const setApart = ({ of, label }: (typeof APART)[number]) => {
+    const figure = of && figures[of]
+    return figure ? { ...figure, ...(label && { of: label }) } : undefined
+  }
+  const [meant, ...others] = APART.filter(({ called }) => called.test(asked))
+  if (!meant) {
+    const main = mainAskedFor(asked).find(({ of }) => figures[of] !== undefined)
+    return main ? setApart(main) : figureIn(text, asked)
+  }
+  const apart = [meant, ...others]
+  // "the highest average" is neither of both
+  if (apart.some(({ of }) => of && figures[of] !== undefined))
+    return others.length ? undefined : setApart(meant)
+  // "**3 people** were late", though not “**4 leads** are open, 3 of them late”
+  const says = text.split(CLAUSES).filter(clause => apart.every(({ called }) => called.test(clause)))
+  const figure = figureIn(says.join('\n'), asked)
+  const isNamed = tellingIn(asked).some(({ typed }) => unitOf(typed) === figure?.unit)
+  return isNamed || says.join().includes('**') ? figure : undefined
+}
+
+function mainAskedFor(asked: string) {
+  const amount = AMOUNTS.findIndex(([called]) => called.test(asked.replace(BEFORE_TAX, '')))
+  const isOfOther = HOW_MANY.test(asked) || (amount >= 0 && amount < AMOUNTS.length - PAY_CALLED)
+  return isOfOther ? [] : MAIN.filter(({ called }) => called.test(asked))
+}
+
+const CLAUSES = /[,;.] |\n| \(/
+
+function figureIn(told: string, asked: string): Figure | undefined {
   // what was lost is no part of what was earned
   if (/\bloss of\b/.test(told)) return undefined
   const words = tellingIn(asked)
@@ -40,9 +73,11 @@ export function figureTold(told: string, asked: string): Figure | undefined {
     const figures = texts.map(text => figuresIn(text).filter(isMeant)).find(({ length }) => length) ?? []
     const bold = figures.filter(({ isBold }) => isBold)
     const [first, ...others] = bold.length ? bold : figures
-    // "7 customers" may be told twice
-    if (first)
-      return others.every(({ size, unit }) => size === first.size && unit === first.unit) ? first : undefined
+    const isFirst = ({ size, unit }: Figure) => size === first?.size && unit === first.unit
+    // "7 customers" may be told twice, but the same rent of two months is two
+    const isOfSeveral =
+      lines.filter(line => line.startsWith('- ') && figuresIn(line).some(isFirst)).length > 1
+    if (first) return others.every(isFirst) && !isOfSeveral ? first : undefined
   }
   return undefined
 }
@@ -115,6 +150,61 @@ const AMOUNTS = (
 function alone(words: string) {
   return writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`)
 }
+
+interface Called {
+  of: keyof FiguresApart
+  called: RegExp
+  label: string
+}
+
+/** What makes another figure of the one that was asked for; where nothing sets it apart, only what says so itself tells it. */
+const APART: (Called | { of?: never; called: RegExp; label?: never })[] = [
+  { of: 'average', called: alone('average|avg|gore?|গড়ে?'), label: 'on average' },
+  {
+    of: 'net',
+    called: alone('net(?! profit)|take[- ]?home|after (?:tax|deductions?)|(?:to pay|paid) out|নেট'),
+    label: 'to pay out',
+  },
+  { of: 'late', called: alone('late|over ?due|past due|deri(?:te)?|দেরি(?:তে)?|লেট'), label: 'late' },
+  {
+    of: 'answered',
+    called: alone('answered|picked up|dhor(?:[es]|l|ech?h?)\\p{L}*|ধরে[\\p{L}\\p{M}]*'),
+    label: 'answered',
+  },
+  { of: 'planned', called: alone('plan(?:ned)?|scheduled|supposed|প্ল্যান'), label: 'planned' },
+  {
+    of: 'rate',
+    called: alone('rate|conversion|per ?cent(?:age)?s?|shotangsho|হার|শতাংশ'),
+    label: 'conversion rate',
+  },
+  { called: alone('highest|lowest|biggest|smallest|max(?:imum)?|min(?:imum)?|sh?obch[ea]y?e|সবচেয়ে') },
+  { called: alone('miss(?:ed)?|unanswered|los[et]|cancell?ed|rejected|refused') },
+]
+
+/** What “how much did they earn?” or “how much did we pay them?” means, unless another amount is named. */
+const MAIN: Called[] = [
+  {
+    of: 'gross',
+    called: alone('gross|before tax|salar(?:y|ies)|wages?|pay|earn(?:s|ed)?|beton|গ্রস|বেতন'),
+    label: 'before tax',
+  },
+  {
+    of: 'paidToThem',
+    called: alone(
+      '(?:we|i) (?:pay|paid|g[ia]ve|sen[dt])|went to|(?:was|were|is|been|got|gets?) .{0,40}paid|(?<!we )(?:got|gets?)|from us|di(?:l[ao]m|y?ech?h?i|[sc]h?i)|দিয়েছি|দিলাম|দিছি|দিসি',
+    ),
+    label: 'paid to them',
+  },
+  {
+    of: 'paidByThem',
+    called: alone(
+      'pay|paid|g[ia]ve us|sen[dt] us|c[ao]me in|we (?:got|get|received?)|di(?:[sc]h?e|y?ech?h?e)|pe(?:l[ao]m|y?ech?h?i)|দিয়েছে|দিছে|দিসে|পেলাম|পেয়েছি',
+    ),
+    label: 'paid by them',
+  },
+]
+/** The last of the amounts: “salary” and “pay” */
+const PAY_CALLED = 2
 
 const BEFORE_TAX = /,? (?:before|without|with|plus) (?:VAT|tax)(?!\p{L})/gu
 /** Not the commas of “৳1,43,500” */

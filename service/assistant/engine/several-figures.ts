@@ -5,6 +5,7 @@ import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
 import { plural, upperFirst } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
+import { type Figure, HOURS, PERCENT, TAKA } from '../../kernel/figure'
 import type { Skill } from '../../kernel/skill'
 import { everyone } from '../../people'
 import { GOES_ON } from './after-answer/follow-up'
@@ -13,7 +14,7 @@ import { unlinked } from './after-answer/told-again'
 import { changes } from './changes'
 import { timeOf } from './days/time-before'
 import type { Said, Turn, Use } from './engine'
-import { type Figure, figureTold, HOURS, TAKA } from './figure-told'
+import { type FigureAsked, figureTold } from './figure-told'
 import { groupNamed } from './names/groups-named'
 import { peopleNamed } from './names/people-named'
 import { HOW_MUCH, tellingIn, type WayHeld, wayBetween, wayHeld } from './reading/held-together'
@@ -35,22 +36,40 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   const isOfNamed = slot !== undefined && skill?.takes[slot]?.names !== undefined
   const way = wayHeld(asked) ?? (isOfNamed ? wayBetween(asked) : undefined)
   if (!way || !slot || !skill || changes(call, skill)) return undefined
-  const told = uses.map(({ id }) => since.find(one => one.who === 'skill' && one.use === id)?.text ?? '')
-  const about = whatIsAsked(messages)
-  const figures = told.flatMap(text => (about && figureTold(text, about)) || [])
+  const answers = uses.map(
+    ({ id }) => since.find(one => one.who === 'skill' && one.use === id) ?? { text: '' },
+  )
+  const told = answers.map(({ text }) => text)
+  const about = withoutThose(whatIsAsked(messages), skill.takes[slot]?.kind === 'text' ? uses : [], slot)
+  const figures = answers.flatMap(answer => (about && figureTold(answer, about)) || [])
   const [first, ...others] = figures
-  const isOfKind = figures.length === uses.length && others.every(({ unit }) => unit === first?.unit)
-  if (first && isOfKind && way.isSum && addsUp(call, { skills, skill, slot, uses, told }))
-    return `Together: ${told.some(text => /\babout \*\*/.test(text)) ? 'about ' : ''}**${textOf({ ...first, size: sumOf(figures, ({ size }) => size) })}**`
-  if (first && isOfKind && !way.isSum)
-    return heldApart(
-      way,
-      figures.map((figure, at) => ({ ...figure, name: nameOf(call, skills, slot, uses[at] as Use) })),
-    )
+  const isOfKind =
+    figures.length === uses.length && others.every(({ unit, of }) => unit === first?.unit && of === first.of)
+  const which = first?.of ? ` (${first.of})` : ''
+  if (
+    first &&
+    isOfKind &&
+    way.isSum &&
+    !ADDS_TO_NOTHING.has(first.of) &&
+    addsUp(call, { skills, skill, slot, uses, told }, first)
+  )
+    return `Together: ${told.some(text => /\babout \*\*/.test(text)) ? 'about ' : ''}**${textOf({ ...first, size: sumOf(figures, ({ size }) => size) })}**${which}`
+  if (first && isOfKind && !way.isSum) {
+    const named = figures.map((figure, at) => ({
+      ...figure,
+      name: nameOf(call, skills, slot, uses[at] as Use),
+    }))
+    return heldApart(way, named)?.concat(which)
+  }
   // beside other words, “total” may ask for something else
   return way.isOnlyAlone && tellingIn(asked).length ? undefined : way.isSum ? CANT_ADD : CANT_COMPARE
 }
 
+/** "How much did we spend on rent?", "and on delivery?": what they spent */
+const withoutThose = (asked: string | undefined, uses: Use[], slot: string) =>
+  uses.reduce((rest, { values }) => rest?.replace(String(values[slot]), ''), asked)
+
+const ADDS_TO_NOTHING = new Set<string | undefined>(['on average', 'conversion rate'])
 const CANT_ADD = 'I can’t add these up, so here is each by itself:'
 const CANT_COMPARE = 'I can’t tell which of these is more, so here is each by itself:'
 
@@ -70,23 +89,27 @@ function whatIsAsked(messages: Said[]) {
       who === 'person' && !GOES_ON.test(text) && tellingIn(text).length ? comparable(text) : [],
     )
     .toReversed()
-  if (!before || HOW_MUCH.test(asked)) return asked
+  if (!before) return asked
   // "who was late more?" after their leads asks for another figure
   const known = tellingIn(before).map(({ stem }) => stem)
   const isKnown = ({ typed, stem }: Word) =>
     GETS.test(typed) || known.some(one => one.startsWith(stem) || stem.startsWith(one))
-  return tellingIn(asked).every(isKnown) ? before : undefined
+  const telling = tellingIn(asked)
+  if (HOW_MUCH.test(asked)) return telling.every(({ typed }) => GETS.test(typed)) ? before : asked
+  return telling.every(isKnown) ? before : undefined
 }
 
 /** "How much does Sumi earn?", "and Hasina?", "ke beshi pay?": whatever that was */
 const GETS = writtenSo('^(?:gets?|got|has|have|pay|pae|paye|pache|pacche|পায়|পাচ্ছে|পেয়েছে)$')
 
 const textOf = ({ size, unit }: Figure) =>
-  unit === TAKA
-    ? formatMoney(poisha(size), { decimals: size % 100 ? 2 : 0 })
-    : unit === HOURS
-      ? durationText(size)
-      : plural(size, unit, unit === 'person' ? 'people' : undefined)
+  unit === PERCENT
+    ? `${size}%`
+    : unit === TAKA
+      ? formatMoney(poisha(size), { decimals: size % 100 ? 2 : 0 })
+      : unit === HOURS
+        ? durationText(size)
+        : plural(size, unit, unit === 'person' ? 'people' : undefined)
 
 interface Told {
   skills: Skill[]
@@ -97,7 +120,7 @@ interface Told {
 }
 
 /** What was there at the end of two months doesn't add up, and nothing counts twice. */
-function addsUp(call: ReadCall, { skills, skill, slot, uses, told }: Told) {
+function addsUp(call: ReadCall, { skills, skill, slot, uses, told }: Told, { of = '' }: FigureAsked) {
   const taken = skill.takes[slot]
   if (!taken || taken.kind === 'choice') return false
   if (taken.kind === 'text') {
@@ -113,7 +136,8 @@ function addsUp(call: ReadCall, { skills, skill, slot, uses, told }: Told) {
     .flatMap(use => timeOf(call, skills, use) ?? [])
     .toSorted((one, other) => (one.from < other.from ? -1 : 1))
   const isApart = times.every(({ from }, at) => !at || from > (times[at - 1]?.to ?? ''))
-  return (taken.yearBegins || taken.orNext) !== undefined && times.length === uses.length && isApart
+  const isOverTime = (taken.yearBegins || taken.orNext) !== undefined || /^paid /.test(of)
+  return isOverTime && times.length === uses.length && isApart
 }
 
 function heldApart({ isLess }: WayHeld, figures: (Figure & { name: string })[]) {
@@ -121,7 +145,11 @@ function heldApart({ isLess }: WayHeld, figures: (Figure & { name: string })[]) 
     isLess ? one.size - other.size : other.size - one.size,
   )
   if (!first || !second) return undefined
-  const more = { ...first, size: Math.abs(first.size - second.size) }
+  const more = {
+    size: Math.abs(first.size - second.size),
+    // 50% more than 50% is 75%
+    unit: first.unit === PERCENT ? 'point' : first.unit,
+  }
   if (!more.size) return `${first.name} and ${second.name}: the same, **${textOf(first)}**`
   const way = isLess ? 'less' : 'more'
   return others.length
@@ -137,7 +165,8 @@ function nameOf(call: ReadCall, skills: Skill[], slot: string, use: Use) {
     return typed === 'me' ? 'You' : person ? everyone(call).nameOf(person.id) : upperFirst(typed)
   }
   const time = kind && isTime(kind) ? timeOf(call, skills, use) : undefined
-  if (!time) return upperFirst(typed)
+  // "and on delivery?"
+  if (!time) return upperFirst(typed.replace(/^(?:on|for|in) /i, ''))
   const { from, to } = time
   return from === monthStart(from) && to === monthEnd(from)
     ? monthYear(from)

@@ -128,9 +128,15 @@ async function* runSkill(
     // only now: these are the changes that they asked for
     run.hasReadWritten ||= Boolean(outcome.isWritten)
   } else {
-    const { text = 'There is nothing to change.', found, isWritten, people }: Partial<Found> = outcome
+    const {
+      text = 'There is nothing to change.',
+      found,
+      isWritten,
+      people,
+      figures,
+    }: Partial<Found> = outcome
     run.hasReadWritten ||= Boolean(isWritten)
-    run.said.push({ who: 'skill', use: id, text, ...(people && { people }) })
+    run.said.push({ who: 'skill', use: id, text, ...(people && { people }), ...(figures && { figures }) })
     yield ended({ state: 'done', ...(found && { result: found }) })
   }
   if (isWithdrawn && !run.unclear.length && !run.said.some(isOnCard))

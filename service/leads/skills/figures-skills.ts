@@ -4,6 +4,7 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { mostAsked, writtenSo } from '../../assistant'
+import { PERCENT } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, oneOf, skill, somebody, someForm, someGroup, type Work } from '../../kernel/skill'
 import { openLeads, someOwn, WHICH_ONES, withFirm } from './find-lead'
@@ -102,6 +103,10 @@ export const sales = skill({
         ),
       ].join('\n'),
       found: plural(funnel.in, 'lead'),
+      figures: {
+        rate: funnel.in ? { size: Math.round((100 * funnel.paid) / funnel.in), unit: PERCENT } : null,
+        answered: { size: answered, unit: 'call' },
+      },
     }
   },
 })
@@ -187,6 +192,7 @@ const sellers = skill({
       }
     const isAll = sumOf(shown, ({ won }) => won) === customers.won
     const sold = revenue && isAll ? revenue.once + revenue.monthly : await soldBy(work, shown, days)
+    const theirs = who && shown.length === 1 ? await callsAndMeetings(work, who.id, days) : undefined
     if (!shown.length)
       return {
         text: `${who ? `${who.name} has` : 'There are'} no sales${among} ${days.label} that you can see in ${page}.`,
@@ -200,12 +206,13 @@ const sellers = skill({
             `${work.person(id, name)}: **${plural(won, 'customer')}**, ${plural(calls, 'call')}${paying ? `; ${plural(paying, 'customer')} in all` : ''}`,
           page,
         ),
-        ...(who && shown.length === 1 ? await callsAndMeetings(work, who.id, days) : []),
+        ...(theirs?.lines ?? []),
         ...(sold
           ? [`${shown.length > 1 ? 'Together' : 'Sold for'}: **${formatTaka(sold)}** before VAT.`]
           : []),
       ].join('\n'),
       found: plural(shown.length, 'seller'),
+      ...(theirs && { figures: { answered: { size: theirs.answered, unit: 'call' } } }),
     }
   },
 })
@@ -220,7 +227,7 @@ const OF_THEIR_CALLS = new RegExp(
 
 async function callsAndMeetings(work: Work, person: string, { from, to }: { from: string; to: string }) {
   const { total, answered, meetings } = await work.ask('leads.figures.get', { from, to, person })
-  return [
+  const lines = [
     ...(total
       ? [`${answered} of the ${plural(total, 'call')} ${pluralWord(answered, 'was', 'were')} answered.`]
       : []),
@@ -230,6 +237,7 @@ async function callsAndMeetings(work: Work, person: string, { from, to }: { from
         ]
       : []),
   ]
+  return { lines, answered }
 }
 
 /** Taka of what some of them sold, as their commission has it; nothing where that doesn't hold each sale. Sellers see their own. */
@@ -324,6 +332,7 @@ export const open = skill({
         ),
       ].join('\n'),
       found: plural(all, 'lead'),
+      figures: { late: { size: sumOf(shown, ({ late }) => late), unit: 'lead' } },
     }
   },
 })

@@ -141,7 +141,7 @@ const cash = skill({
       }
     }
     const party = wanted && !named.length && !own.length ? await partyMeant(work, wanted) : undefined
-    if (party) return { text: await standing(work, party), found: party.name, isWritten: true }
+    if (party) return { text: (await standing(work, party)).told, found: party.name, isWritten: true }
     if (named.length) return { text: named.map(placeText).join('\n'), found: plural(named.length, 'account') }
     if (!open.length)
       return { text: `No bank account or cash box is in the books yet. Add one under ${page}.` }

@@ -5,6 +5,7 @@ import type { Party } from '../../../model/money/party'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
+import { inPoisha } from '../../kernel/figure'
 import { WITHOUT } from '../../kernel/left-out'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
@@ -128,7 +129,7 @@ const party = skill({
       return {
         text: [
           `What is paid ${when.label} isn’t known yet. This is how it stands now:`,
-          await standing(work, party),
+          (await standing(work, party)).told,
           ...(await expectedPayments(work, { of: party.name })),
         ].join('\n'),
         found: party.name,
@@ -142,10 +143,11 @@ const party = skill({
     const entries = byEntry(moved.lines)
     const shown = when ? entries : entries.slice(0, FEW)
     const left = moved.count - moved.lines.length
+    const { told: now, late } = await standing(work, party)
     const stands = [
       // whether something of that time is paid by now shows in what is open today
-      ...(isOver ? [await standing(work, party, when.to)] : []),
-      await standing(work, party),
+      ...(isOver ? [(await standing(work, party, when.to)).told] : []),
+      now,
       ...(age && party.roles.includes('customer') ? [(await oldestOf(work, party.name)).text] : []),
       ...(await expectedPayments(work, { of: party.name })),
     ]
@@ -153,6 +155,11 @@ const party = skill({
     const ways = new Set(shown.map(({ value_p }) => value_p < 0))
     const isSum = when && shown.length > 1 && !left && ways.size === 1
     const sum = taka(poisha(Math.abs(totalOf(shown, ({ value_p }) => value_p))))
+    const isKnown = when && !left && !unnamed.length
+    const paidOneWay = (isOut: boolean) => {
+      const theirs = shown.filter(({ value_p }) => value_p < 0 === isOut)
+      return isKnown && ways.size < 2 ? inPoisha(Math.abs(totalOf(theirs, ({ value_p }) => value_p))) : null
+    }
     const none = `No payment ${when ? `${when.label} ` : ''}is recorded with them`
     const paid = [
       moved.count
@@ -170,6 +177,11 @@ const party = skill({
         ...(isPaidFirst ? [...paid, '', ...stands] : [...stands, ...paid]),
       ].join('\n'),
       found: party.name,
+      figures: {
+        late: isOver || late === null ? null : inPoisha(late),
+        paidToThem: paidOneWay(true),
+        paidByThem: paidOneWay(false),
+      },
       isWritten: true,
     }
   },
@@ -358,16 +370,17 @@ const paid = skill({
       }
     const sumOf = (way: 'in' | 'out') => {
       const theirs = shown.filter(({ value_p }) => value_p < 0 === (way === 'out'))
-      return `**${taka(poisha(Math.abs(totalOf(theirs, ({ value_p }) => value_p))))}**`
+      return poisha(Math.abs(totalOf(theirs, ({ value_p }) => value_p)))
     }
+    const boldSum = (way: 'in' | 'out') => `**${taka(sumOf(way))}**`
     const total = () => {
       if (!when || !isWhole) return `**${when ? `Payments ${when.label}` : 'The last payments'}${of}:**`
-      if (!way) return `${sumOf('in')} came in and ${sumOf('out')} went out ${when.label}${of}:`
+      if (!way) return `${boldSum('in')} came in and ${boldSum('out')} went out ${when.label}${of}:`
       const isOut = way === 'out'
       // what went into the cash box was paid to nobody
       if (places.length && !party)
-        return `${sumOf(isOut ? 'out' : 'in')} ${isOut ? 'went out of' : 'came into'} ${namesOf(places)} ${when.label}:`
-      return `The company ${isOut ? `paid ${sumOf('out')}` : `got ${sumOf('in')}`} ${when.label}${of}:`
+        return `${boldSum(isOut ? 'out' : 'in')} ${isOut ? 'went out of' : 'came into'} ${namesOf(places)} ${when.label}:`
+      return `The company ${isOut ? `paid ${boldSum('out')}` : `got ${boldSum('in')}`} ${when.label}${of}:`
     }
     return {
       text: [
@@ -377,6 +390,14 @@ const paid = skill({
         ...paymentLines(work, shown, when ? shown.length + count - read.length : shown.length),
       ].join('\n'),
       found: plural(shown.length, 'payment'),
+      ...(party &&
+        when &&
+        isWhole && {
+          figures: {
+            paidToThem: way === 'came_in' ? null : inPoisha(sumOf('out')),
+            paidByThem: way === 'out' ? null : inPoisha(sumOf('in')),
+          },
+        }),
       isWritten: true,
     }
   },

@@ -1,13 +1,19 @@
 import { shortDate } from '../../../model/dates'
 import type { Party } from '../../../model/money/party'
 import type { ReportLine } from '../../../model/money/reports'
-import { poisha } from '../../../model/poisha'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import type { Work } from '../../kernel/skill'
 import { taka } from './taka'
 
+interface Standing {
+  told: string
+  /** how much of what they owe is late; null where that isn't known */
+  late: Poisha | null
+}
+
 /** What is open between them and the company, now or at the end of a day that is over. */
-export async function standing(work: Work, { id, name }: Party, day?: string) {
+export async function standing(work: Work, { id, name }: Party, day?: string): Promise<Standing> {
   const [toUs, weOwe, directors] = await Promise.all(
     (['owed_us', 'owed_we', 'directors'] as const).map(kind =>
       work.ask('acc.report.get', kind, day ? { to: day } : {}),
@@ -26,10 +32,19 @@ export async function standing(work: Work, { id, name }: Party, day?: string) {
   const keeps = held
     ? `${name} ${holds} **${taka(held)}** that the company paid as a deposit or an advance. `
     : ''
-  if (!open) return `${keeps}Nothing ${held ? 'else ' : ''}${is} open between ${name} and the company${then}.`
-  if (open < 0) return `${keeps}The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`
-  const late = lateText(theirs(), toUs?.columns ?? []) || ', none of it late'
-  return `${keeps}${name} ${owes} the company **${taka(open)}**${then}${late}.`
+  if (!open)
+    return {
+      told: `${keeps}Nothing ${held ? 'else ' : ''}${is} open between ${name} and the company${then}.`,
+      late: poisha(0),
+    }
+  if (open < 0)
+    return { told: `${keeps}The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`, late: null }
+  const [whole, , ...ages] = theirs()
+  // what they paid ahead or lent the company is set off against no bill of its own
+  const late = open === whole ? totalOf(ages, part => part ?? poisha(0)) : null
+  const howLate = lateText(theirs(), toUs?.columns ?? []) || ', none of it late'
+  const inAll = late && late !== open ? `: ${taka(late)} ${is} late in all` : ''
+  return { told: `${keeps}${name} ${owes} the company **${taka(open)}**${then}${howLate}${inAll}.`, late }
 }
 
 /** Deposits as well: the books keep both on one account. */

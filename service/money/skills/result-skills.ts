@@ -286,7 +286,7 @@ async function costsFrom(
       ),
       // whose lines they are is known once they are sorted
       ...(await notInBooks(work, { from, to }, { accounts: [] })),
-      await standing(work, party),
+      (await standing(work, party)).told,
     ].join('\n'),
     found: taka(total_p),
     isWritten: true,

@@ -309,6 +309,14 @@ test.each([
     [...RENT, 'which month was more?'],
     /^Spent on rent.*\n- November.*\n- October.*\nThe first is ৳2,000 higher/,
   ],
+  [
+    ['what did we pay Green House in October?', 'and in November?', 'together?'],
+    /^Together: \*\*৳92,000\*\* \(paid to them\)/,
+  ],
+  [
+    ['october e koto labh hoyeche?', 'ar november e?', 'kon mashe beshi?', 'koto beshi?'],
+    /^Profit, by .*\n- November.*\n- October.*\nThe first is ৳2,000 lower/,
+  ],
   [[...RENT, 'and what did we earn?', 'how much is that together?'], /^I can’t add up or compare/],
   // what there was at the end of two months is no sum
   [

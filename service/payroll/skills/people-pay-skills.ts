@@ -16,6 +16,7 @@ import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import type { PayoutChange } from '../../../model/people/payout'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { eachNamed, JOINS_NAMES } from '../../kernel/each-named'
+import { type FiguresApart, inTaka } from '../../kernel/figure'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -162,6 +163,7 @@ const payOfPerson = skill({
       return {
         text: `${payment}${paid.name}: ${kinds ? `${cutText(paid, kinds)}. ` : ''}${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
         found: formatTaka(netPay(paid)),
+        figures: ofPay(cashPay(paid), netPay(paid)),
       }
     }
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })
@@ -175,9 +177,16 @@ const payOfPerson = skill({
     return {
       text: `${profile.name} earns **${formatTaka(profile.total)}** in a usual month, before tax: ${partsOf(inWords(profile))}. See ${page}.`,
       found: formatTaka(profile.total),
+      figures: ofPay(profile.total),
     }
   },
 })
+
+/** Nobody knows yet what is left of a usual month. */
+const ofPay = (gross: number, net?: number): FiguresApart => {
+  const left = net === undefined ? null : inTaka(net)
+  return { gross: inTaka(gross), net: left, paidToThem: left }
+}
 
 /** What they ask about comes first, as the pay before tax is what days away left of it. */
 const CUT_ABOUT: Record<string, readonly TakenOff[]> = { all: TAKEN_OFF_KINDS, away: ['away'] }
@@ -228,6 +237,10 @@ async function paidTo(
       ...notIn,
     ].join('\n'),
     found: total(netPay),
+    figures: ofPay(
+      sumOf(paid, ({ line }) => cashPay(line)),
+      sumOf(paid, ({ line }) => netPay(line)),
+    ),
   }
 }
 
@@ -359,6 +372,7 @@ const payOfAll = skill({
         ...without,
       ].join('\n'),
       found: plural(paid.length, 'person', 'people'),
+      ...(!limit && { figures: { ...ofPay(all), average: inTaka(Math.round(all / paid.length)) } }),
     }
   },
 })

@@ -7,6 +7,7 @@ import type { HoursTotals } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import { daysText, plural, pluralWord } from '../../../model/words'
+import { HOURS } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
 import {
   type Found,
@@ -132,6 +133,7 @@ export const hoursWorked = skill({
         `Each day is in ${page}.`,
       ].join('\n'),
       found: durationText(found.totals.workedMin),
+      figures: { planned: { size: found.totals.expectedMin, unit: HOURS } },
     }
   },
 })

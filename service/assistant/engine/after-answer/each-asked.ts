@@ -13,7 +13,6 @@ import { slotApart } from '../several-figures'
 import type { Thinking, UsesFor } from '../thinking'
 import { GOES_ON } from './follow-up'
 import { justLookedUp } from './last-used'
-import { lastTold } from './points-told'
 
 /**
  * "How much did Tasnim sell?", "and Fahim?", "how much did they sell together?", "who sold more?": both are asked for again, as the
@@ -43,7 +42,9 @@ export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise
   const isOfSame = telling.every(
     word => index.wordsOf.get(before.skill)?.has(word.stem) || isSaidFor(index, word, before.skill),
   )
-  const isTold = !telling.length || figureTold(lastTold(turn.messages), asked.text)
+  const isTold =
+    !telling.length ||
+    figureTold(turn.messages.findLast(({ who }) => who === 'skill') ?? { text: '' }, asked.text)
   // "What was the revenue in October?", "and November?", "how much profit together?"
   const ofOther = isOfSame && isTold ? undefined : await otherOfEach(thinking, usesFor, each, slot)
   if (ofOther) return ofOther

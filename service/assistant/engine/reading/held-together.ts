@@ -54,7 +54,11 @@ const WHICH = word('who|whose|which(?: one)?|ke|kar|kon ?ta|kon|কে|কার
 const LESS_WORDS = 'less|fewer|lower|smaller|worse|kom|কম'
 const MORE = word(`more|higher|bigger|better|besh?i|বেশি|${LESS_WORDS}`)
 const LESS = word(LESS_WORDS)
-const DIFFERENCE = word('difference|by how much|how much (?:more|less)|tofat|parthokk?o|তফাত|পার্থক্য|ডিফারেন্স')
+const DIFFERENCE = word(
+  'difference|by how much|how much (?:more|less)|tofat|parthokk?o|তফাত|পার্থক্য|ডিফারেন্স',
+  // "koto beshi kaj koreche?" may be about one of them
+  '(?:koto|কত) ?(?:ta|taka|টা|টাকা)? ?(?:besh?i|kom|বেশি|কম)(?=[^\\p{L}\\p{M}]*$)',
+)
 /** "How much VAT in December?", "and November?", "is that more?" */
 const IS_IT_MORE = writtenSo(
   `^(?:(?:and|so) )?(?:is|was) (?:it|that|this) (?:more|higher|bigger|better|${LESS_WORDS})(?: or (?:more|less))?[^\\p{L}]*$`,
