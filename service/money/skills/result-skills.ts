@@ -87,6 +87,7 @@ const spent = skill({
     'ব্যাংক থেকে {when} কত সুদ পেয়েছি?',
   ],
   hears(text) {
+    if (INTEREST_GOT.test(text)) return { what: 'interest' }
     const [, one = '', other = ''] = MORE_OF_TWO.flatMap(form => form.exec(text) ?? [])
     return costsCalled(one).length && costsCalled(other).length ? { what: `${one} and ${other}` } : undefined
   },
@@ -123,6 +124,11 @@ const spent = skill({
         )
   },
 })
+
+/** "How much did we earn from bank interest in December?": told beside what it cost, and “earn” is no yarn */
+const INTEREST_GOT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:we|bank) (?:earn(?:ed)?|get|got|ma[dk]e|receive[ds]?)(?: [\\p{L}\\p{M}]+){0,4} interest(?![\\p{L}\\p{M}])',
+)
 
 const KIND = '(?:(?:our|the|on|for) )*([\\p{L}\\p{M}]{3,20}(?: [\\p{L}\\p{M}]{2,12})??)'
 const MORE = '(?:more|less|higher|lower|bigger|smaller|larger)'

@@ -126,7 +126,7 @@ export const hoursWorked = skill({
         ...factsOf(found.totals, {
           countsOvertime,
           isOver: Boolean(when && when.to < work.today),
-          daysOf: await daysByStatus(work, who.id, { from, to }),
+          ...(await daysOfOne(work, who.id, { from, to })),
         }).map(fact => `- ${fact}`),
         ...(await keptSince(work, from)),
         `Each day is in ${page}.`,
@@ -202,16 +202,18 @@ export async function oneDay(
   return `${who} came at ${timeText(day.in)} ${label} (${late}) and ${left}. See ${page}.`
 }
 
-/** "On which days was I late?" */
-async function daysByStatus(work: Work, person: string, period: { from: string; to: string }) {
+/** "On which days was I late?", and which were days off on which they came all the same */
+async function daysOfOne(work: Work, person: string, period: { from: string; to: string }) {
   const record = await whereOpen(work.ask('time.person.record', person, period))
-  return (status: DayStatus) => {
-    const days = (record?.period?.days ?? []).filter(day => day.status === status)
-    return days.length && days.length <= MOST_DAYS
-      ? ` (${joinNames(days.map(({ d }) => shortDay(d, true)))})`
-      : ''
+  const days = record?.period?.days ?? []
+  return {
+    cameOff: days.filter(one => one.in && ['off', 'holiday'].includes(one.status)),
+    daysOf: (status: DayStatus) => datesOf(days.filter(day => day.status === status)),
   }
 }
+
+const datesOf = (days: { d: string }[]) =>
+  days.length && days.length <= MOST_DAYS ? ` (${joinNames(days.map(({ d }) => shortDay(d, true)))})` : ''
 
 const MOST_DAYS = 10
 
@@ -231,10 +233,15 @@ const factsOf = (
   {
     countsOvertime,
     isOver,
+    cameOff,
     daysOf,
-  }: { countsOvertime: boolean; isOver: boolean; daysOf: (status: DayStatus) => string },
+  }: { countsOvertime: boolean; isOver: boolean } & Awaited<ReturnType<typeof daysOfOne>>,
 ) => [
-  ...(attended ? [`Present: on **${daysText(attended)}**`] : []),
+  ...(attended || cameOff.length
+    ? [
+        `Present: on **${daysText(attended + cameOff.length)}**${cameOff.length ? `, ${cameOff.length} of them off by the schedule${datesOf(cameOff)}` : ''}`,
+      ]
+    : []),
   `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned${isOver ? '' : ' so far'}` : ''}`,
   `Overtime: ${!countsOvertime ? "isn't counted" : overtimeMin ? durationText(overtimeMin) : 'none'}`,
   `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all${daysOf('late')}` : 'never'}`,

@@ -1,7 +1,7 @@
 import { addDays, daysBetween, rangeWithYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
-import type { HoursPerson } from '../../../model/time/hours'
+import { LONGEST_PAGE } from '../../../model/page'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay, LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
@@ -41,7 +41,7 @@ import { isOffAnyway, offAnyway } from './off-anyway'
 import { payInsteadNext } from './paid-instead'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
-import { MOST_TOLD, mostOfKind } from './team-leave-skills'
+import { mostOfKind, tookLeave } from './team-leave-skills'
 import { isOfKind, KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { withdrawalOf } from './withdrawal'
 
@@ -340,17 +340,12 @@ const mostLeave = skill({
     if (hidden) return hidden
     if (kind !== 'leave') return mostOfKind(work, when, kind, group)
     const label = [group?.label, when.label].filter(Boolean).join(' ')
-    const { items } = await rankedHours(work, when, { by: 'leave', group, limit: MOST_TOLD })
-    const daysOf = ({ totals: { leave, unpaid } }: HoursPerson) => leave + unpaid
-    const away = items.filter(daysOf).slice(0, MOST_TOLD)
+    const { items } = await rankedHours(work, when, { by: 'leave', group, limit: LONGEST_PAGE })
+    const away = items.flatMap(({ id, name, totals: { leave, unpaid } }) =>
+      leave + unpaid ? { id, name, days: leave + unpaid } : [],
+    )
     if (!away.length) return { text: `Nobody took leave ${label}, as far as you can see.` }
-    const nameOf = ({ id, name }: HoursPerson) => work.person(id, name)
-    return {
-      text: [
-        `Most leave taken ${label}, as far as you can see:`,
-        ...away.map(person => `- ${nameOf(person)}: ${daysText(daysOf(person))}`),
-      ].join('\n'),
-    }
+    return tookLeave(work, away, { kind, then: label })
   },
 })
 
