@@ -14,7 +14,6 @@ import { asOfAnybody, isOfPeopleTold } from './after-answer/of-people-told'
 import { withPaperTold } from './after-answer/paper-told'
 import { withPayForIt } from './after-answer/pay-for-it'
 import { whoseLine } from './after-answer/people-listed'
-import { isOfStaff } from './after-answer/staff-counted'
 import { isOfLast, stillAbout } from './after-answer/still-about'
 import { stillTheirs } from './after-answer/still-theirs'
 import { saidIfToldAgain, unlinked } from './after-answer/told-again'
@@ -413,7 +412,7 @@ async function usesFor(thinking: Thinking): Promise<Found> {
   const found = withBothTimes(
     thinking,
     known.length || isNotOurs(thinking) ? known : await inOwnWords(thinking),
-  ).filter(use => isOfStaff(thinking, use))
+  )
   // the skill that told the last answer knows what goes on with it
   const isNext = askedNext(thinking).length > 0
   const said = isNext ? found : found.filter(use => isOfLast(thinking, use))

@@ -1,5 +1,3 @@
-import { isStillBefore } from '../asked-back'
-import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { lastSkill } from './last-used'
@@ -8,11 +6,11 @@ import { lastSkill } from './last-used'
  * "Who took sick leave?", "how many people?", "how many do we have?" after customers: how many work here is no answer to what names
  * nobody who does, nor to what is asked of those just told. Customers who left aren't colleagues, either.
  */
-export function isOfStaff(thinking: Thinking, { skill: name }: Use) {
+export function isOfStaff(thinking: Thinking, name: string) {
   const { text } = thinking.request
   if (name === 'people_moves') return !OF_CUSTOMERS.test(text)
   if (!COUNT_STAFF.has(name)) return true
-  const before = isStillBefore(thinking) ? lastSkill(thinking) : undefined
+  const before = lastSkill(thinking)
   if (before && ['people', 'insights'].includes(before.module)) return true
   return PEOPLE.test(text) && !(before && ONLY_PEOPLE.test(text))
 }
