@@ -37,6 +37,9 @@ export const hoursWorked = skill({
   title: 'Look up hours worked',
   module: 'time',
   by: 'time.hours.people',
+  // "how much overtime did Sumi do?", "how much was she paid for it?": not her usual pay
+  next: (text, { about, when }) =>
+    about && PAID_FOR_IT.test(text) ? { skill: 'overtime', values: { when, money: text } } : undefined,
   asked: [
     'How many hours did I work {when}?',
     'How much did I work {when}?',
@@ -278,7 +281,7 @@ const OVERTIME_SAID = '(?:over ?time|ot|ওভার ?টাইম|ওটি)'
 /** "Taar overtime er taka koto hobe", "how much do they get for it?": of the overtime just told */
 const PAID_FOR_IT = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
-    'how much (?:money |taka )?(?:(?:is|will) (?:it|that)(?: be)?(?: in (?:money|taka))?|(?:do|does|did|will|would) (?:he|she|they) (?:get|earn|be paid|make)(?: (?:for|from|with) (?:it|that|the overtime))?)',
+    'how much (?:money |taka )?(?:(?:is|will) (?:it|that)(?: be)?(?: in (?:money|taka))?|(?:do|does|did|will|would) (?:he|she|they) (?:get|earn|be paid|make)(?: (?:for|from|with) (?:it|that|the overtime))?|(?:is|are|was|were) [\\p{L}\\p{M}.]+(?: [\\p{L}\\p{M}.]+)? paid (?:for|with) (?:it|that|the overtime))',
     `(?:how much|what) (?:is|are|was|does|do|did|will) (?:his|her|their|the) ${OVERTIME_SAID}(?: pay| money)?(?: (?:in taka|worth|cost|come to|be|bring))*`,
     `(?:${THEIRS} )?(?:${OVERTIME_SAID} ?(?:er|r|ের|এর|র)? )?(?:(?:taka|টাকা) ?(?:ta |টা )?(?:koto|কত)|(?:koto|কত) (?:taka|টাকা))(?: (?:hob[ae]|hoi?be|hoy|ash?b[ae]|pab[ae]|হবে|হয়|আসবে|পাবে))?`,
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),

@@ -123,17 +123,18 @@ const leaveLeft = skill({
     const balances = (ofKind.length ? ofKind : all).filter(one => !isOut.has(one))
     const left = balances.flatMap(({ name, left, taken, pending }) => {
       if (left === null && !taken && !pending) return []
-      const more = [taken && `${daysText(taken)} taken`, pending && `${daysText(pending)} asked for`]
+      const more = [taken && `${daysText(taken)} taken or approved`, pending && `${daysText(pending)} asked for`]
       const rest = left === null ? 'no limit' : `${daysText(left)} left`
       return [`- **${name}**: ${[rest, ...more].filter(Boolean).join(', ')}`]
     })
     const isOwn = who.id === work.me.id
+    const none = balances.every(({ taken }) => !taken) ? ', none taken so far' : ''
     const page = isOwn ? work.link('Your leave', 'time.leave') : work.person(who.id, who.name)
     if (!left.length && ofKind.length) return { text: `${page}: ${await rulesOf(work, ofKind)}` }
     if (!left.length) return { text: `${page}: no kind of leave with a limit.` }
     const hasGone = isOwn ? undefined : await hasLeft(work, who.id)
     return {
-      text: [...(hasGone ? [hasGone.text] : []), `${page} ${then}:`, ...left].join('\n'),
+      text: [...(hasGone ? [hasGone.text] : []), `${page} ${then}${none}:`, ...left].join('\n'),
       found: plural(left.length, 'kind'),
     }
   },
