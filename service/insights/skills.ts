@@ -115,14 +115,12 @@ async function movesIn(
   if (about === 'worked')
     return { text: `I can only count how many worked here ${label} in all, not ${group.label}.` }
   const isJoined = about === 'joined'
-  const found = (await work.ask('people.dir')).flatMap(
-    one => {
-      const { id, name, isGuest, startDate, lastDay = '' } = one
-      const began = hasStarted(one) ? startDate : ''
-      const day = isJoined ? began : hasGone(one) ? lastDay : ''
-      return !isGuest && group.has(id) && from <= day && day <= to ? { id, name, day } : []
-    },
-  )
+  const found = (await work.ask('people.dir')).flatMap(one => {
+    const { id, name, isGuest, startDate, lastDay = '' } = one
+    const began = hasStarted(one) ? startDate : ''
+    const day = isJoined ? began : hasGone(one) ? lastDay : ''
+    return !isGuest && group.has(id) && from <= day && day <= to ? { id, name, day } : []
+  })
   const count = found.length ? plural(found.length, 'person', 'people') : 'Nobody'
   return {
     text: [

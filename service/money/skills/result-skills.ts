@@ -463,9 +463,7 @@ async function profitOf(
   const days = `${during(work, when)}${whole === undefined ? '' : ` ${onceIn(toCome)}`}`
   const leftOut = without && isOfCosts ? costsLeftOut(work, without) : []
   const costs = { accounts: leftOut, sign: 1, from, to, hwm: Number.MAX_SAFE_INTEGER, label: '' } as const
-  const spared = leftOut.length
-    ? (await work.ask('acc.drill.summary', costs, 'account')).total_p
-    : poisha(0)
+  const spared = leftOut.length ? (await work.ask('acc.drill.summary', costs, 'account')).total_p : poisha(0)
   // salaries that aren't in the books yet are none of what is left out of them
   const but = poisha((leftOut.some(isPay) ? left : known) + spared)
   return {
@@ -478,7 +476,9 @@ async function profitOf(
       about === 'sales'
         ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
         : `The company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
-      ...(whole === undefined || leftOut.length ? [] : [`Without them, it is a ${result(left)}${size(left)}.`]),
+      ...(whole === undefined || leftOut.length
+        ? []
+        : [`Without them, it is a ${result(left)}${size(left)}.`]),
       ...(ofMonth?.notes ?? []),
       ...(await notInBooks(work, when, { accounts: about === 'sales' ? SOLD_ACCOUNTS : OF_RESULT, toCome })),
       ...(stamp ? [`${stamp}.`] : []),

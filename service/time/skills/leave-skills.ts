@@ -123,7 +123,10 @@ const leaveLeft = skill({
     const balances = (ofKind.length ? ofKind : all).filter(one => !isOut.has(one))
     const left = balances.flatMap(({ name, left, taken, pending }) => {
       if (left === null && !taken && !pending) return []
-      const more = [taken && `${daysText(taken)} taken or approved`, pending && `${daysText(pending)} asked for`]
+      const more = [
+        taken && `${daysText(taken)} taken or approved`,
+        pending && `${daysText(pending)} asked for`,
+      ]
       const rest = left === null ? 'no limit' : `${daysText(left)} left`
       return [`- **${name}**: ${[rest, ...more].filter(Boolean).join(', ')}`]
     })
@@ -346,7 +349,7 @@ const mostLeave = skill({
       leave + unpaid ? { id, name, days: leave + unpaid } : [],
     )
     if (!away.length) return { text: `Nobody took leave ${label}, as far as you can see.` }
-    return tookLeave(work, away, { kind, then: label })
+    return tookLeave(work, away, { kind, when: label })
   },
 })
 

@@ -109,19 +109,19 @@ export async function mostOfKind(
       days: sumOf(theirs, ({ daysWithin }) => daysWithin),
     }))
     .sort((one, other) => other.days - one.days)
-  return tookLeave(work, off, { kind, then })
+  return tookLeave(work, off, { kind, when: then })
 }
 
 /** Those who took leave, whoever took most first */
 export function tookLeave(
   work: Work,
   off: { id: string; name: string; days: number }[],
-  { kind, then }: { kind: string; then: string },
+  { kind, when }: { kind: string; when: string },
 ) {
   const found = `${off.length < LONGEST_PAGE ? '' : 'at least '}${plural(off.length, 'person', 'people')}`
   return {
     text: [
-      `${upperFirst(kind)} taken ${then} by **${found}**, as far as you can see${off.length > 1 ? ', the most first' : ''}:`,
+      `${upperFirst(kind)} taken ${when} by **${found}**, as far as you can see${off.length > 1 ? ', the most first' : ''}:`,
       ...pointsOf(
         off,
         ({ id, name, days }) => `${work.person(id, name)}: ${daysText(days)}`,

@@ -355,4 +355,8 @@ const isOneKind = (one: Skill | undefined, other: Skill) =>
 const reportsWith = ({ module }: Skill) => REPORTS.find(kind => kind.includes(module))
 
 /** What tells of the same months: a figure of one is held against those of the others. */
-const REPORTS: Skill['module'][][] = [['money', 'payroll', 'incentives'], ['people', 'insights'], ['leads', 'incentives']]
+const REPORTS: Skill['module'][][] = [
+  ['money', 'payroll', 'incentives'],
+  ['people', 'insights'],
+  ['leads', 'incentives'],
+]
