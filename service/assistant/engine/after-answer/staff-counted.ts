@@ -23,9 +23,9 @@ const OF_CUSTOMERS = writtenSo(
 
 /** Whoever works here, as people say it */
 const PEOPLE = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:people|persons?|staff|employee|worker|colleague|team|department|dept|head ?count|man ?power|(?:wo)?m[ae]n(?![\\p{L}\\p{M}])|(?:fe)?male|ladies|girl|boy|gender|of us|are we(?![\\p{L}\\p{M}])|work(?:s|ing)? (?:here|for us)|stay',
+  '(?<![\\p{L}\\p{M}])(?:people|persons?|staff|employee|worker|colleague|team|department|dept|head ?count|man ?power|work ?force|strength|compan(?:y|ies)|factory|tenure|here for|(?:wo)?m[ae]n(?![\\p{L}\\p{M}])|(?:fe)?male|ladies|girl|boy|gender|of us|are we(?![\\p{L}\\p{M}])|work(?:s|ing)? (?:here|for us)|stay',
   '|lok|manush|kormi|kormochari|sromik|shromik|jonobol|bibhag|bivag|nari|purush|mohila|meye|chh?ele|amra|(?:koto? ?|koy ?)?jon(?![\\p{L}\\p{M}])',
-  '|লোক|মানুষ|কর্মী|কর্মচারী|শ্রমিক|জনবল|বিভাগ|ডিপার্টমেন্ট|স্টাফ|নারী|পুরুষ|মহিলা|মেয়ে|ছেলে|আমরা|(?:কত ?|কয় ?)?জন(?![\\p{L}\\p{M}]))',
+  '|কোম্পানি|ফ্যাক্টরি|প্রতিষ্ঠান|লোক|মানুষ|কর্মী|কর্মচারী|শ্রমিক|জনবল|বিভাগ|ডিপার্টমেন্ট|স্টাফ|নারী|পুরুষ|মহিলা|মেয়ে|ছেলে|আমরা|(?:কত ?|কয় ?)?জন(?![\\p{L}\\p{M}]))',
 )
 
 /** "How many people is that?", "mot koyjon?" */
