@@ -86,6 +86,8 @@ export interface DirectoryPerson {
   startDate: string
   /** of whoever leaves or left, for People admins */
   lastDay?: string
+  /** their last day is over, though their leaving checklist isn't finished */
+  isGone?: true
   /** only where the caller may see it */
   grade?: ListedGrade | undefined
   /** looks in from outside, such as an auditor, and is counted among nobody's staff */

@@ -45,16 +45,23 @@ const earned = skill({
     who: somebody('whose; without it, their own'),
     month: paidMonth('the month; without it, this one'),
   },
-  async run(work, { who = work.me, month = thisMonth(work) }) {
+  async run(work, { who = work.me, month: named }) {
+    const month = named ?? thisMonth(work)
     const statement = await work.ask('inc.statement', month, who.id)
     const { total, lines, name } = statement
     const isOwn = who.id === work.me.id
     const page = work.link('the statement', 'incentives.statement', { month, name: who.id })
     const whose = isOwn ? 'You' : work.person(who.id, name)
-    if (!lines.length)
+    if (!lines.length) {
+      // "how much commission will I get?" early in a month: what waits for them is that of the last ones
+      const before = named ? [] : await earnedIn(work, who.id, monthsAgo(work, 1, 2))
       return {
-        text: `${whose} earned no incentives in ${monthYear(month)}: see ${page}. What brings some stands in ${work.link('Incentives', 'incentives.home')}.`,
+        text: [
+          `${whose} earned no incentives in ${monthYear(month)}${named ? '' : ' yet'}: see ${page}. What brings some stands in ${work.link('Incentives', 'incentives.home')}.`,
+          ...(before.length ? ['Before that:', ...pointsOf(before, one => paidLine(work, one), page)] : []),
+        ].join('\n'),
       }
+    }
     return {
       text: [
         `${whose} earned **${formatTaka(total)}** of incentives in ${monthYear(month)}, before tax. ${standsOf(work, statement)}`,
@@ -70,6 +77,16 @@ const earned = skill({
     }
   },
 })
+
+async function earnedIn(work: Work, person: string, months: string[]) {
+  const statements = await Promise.all(months.map(month => work.ask('inc.statement', month, person)))
+  return statements.filter(({ total }) => total)
+}
+
+const monthsAgo = (work: Work, ...ago: number[]) => ago.map(months => monthLater(thisMonth(work), -months))
+
+const paidLine = (work: Work, one: IncentiveStatement) =>
+  `${monthYear(one.month)}, ${formatTaka(one.total)}: ${lowerFirst(one.paidAt ? `Paid on ${shortDay(dayOfMoment(one.paidAt), true)}.` : standsOf(work, one))}`
 
 function standsOf(
   work: Work,
@@ -109,9 +126,8 @@ const paid = skill({
     month: paidMonth('the month; without it, the last three'),
   },
   async run(work, { who = work.me, month }) {
-    const months = month ? [month] : [0, -1, -2].map(ago => monthLater(thisMonth(work), ago))
-    const statements = await Promise.all(months.map(one => work.ask('inc.statement', one, who.id)))
-    const earned = statements.filter(({ total }) => total)
+    const months = month ? [month] : monthsAgo(work, 0, 1, 2)
+    const earned = await earnedIn(work, who.id, months)
     const page = work.link('Incentives', 'incentives.home')
     const whose = who.id === work.me.id ? 'you' : who.name
     if (!earned.length) {
@@ -135,12 +151,7 @@ const paid = skill({
     return {
       text: [
         'A month is approved once it is over, and paid after that. No day is set for it.',
-        ...pointsOf(
-          earned,
-          one =>
-            `${monthYear(one.month)}, ${formatTaka(one.total)}: ${lowerFirst(one.paidAt ? `Paid on ${shortDay(dayOfMoment(one.paidAt), true)}.` : standsOf(work, one))}`,
-          page,
-        ),
+        ...pointsOf(earned, one => paidLine(work, one), page),
       ].join('\n'),
       found: plural(earned.length, 'month'),
     }

@@ -82,3 +82,17 @@ test('departments are compared by how often their people were late', async () =>
   expect(await told('which department has the most absences today')).toMatch(/ Not here so far: .* \d/)
   expect(await told('which department was late with its tasks most')).not.toContain('late 2 times')
 })
+
+test('whoever had their last day is gone, though their leaving checklist is open', async () => {
+  company.add({
+    ...{ name: 'Rakib Hasan', role: 'member', status: 'Leaving' },
+    ...{ startDate: '2020-03-01', lastDay: '2026-11-30' },
+  })
+  const when = { from: '2026-11-01', to: '2026-11-30', label: 'in November' }
+  expect((await trySkill(company, 'ayesha', 'people_moves', { when }))?.text).toContain('Rakib Hasan')
+  const counted = ['people_mix', 'team_by_department'].map(
+    async skill => /\d+ people/.exec((await trySkill(company, 'ayesha', skill))?.text ?? '')?.[0],
+  )
+  const [mix, team] = await Promise.all(counted)
+  expect(mix).toBe(team)
+})

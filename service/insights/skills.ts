@@ -6,7 +6,7 @@ import { plural } from '../../model/words'
 import { MOST_POINTS, pointsOf } from '../kernel/points'
 import { type Group, oneOf, pastDays, skill, someDays, someGroup, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
-import { allOnProbation, probationNotEntered } from '../people'
+import { allOnProbation, hasGone, probationNotEntered } from '../people'
 import { whoIsIn } from '../time'
 import { companySkills } from './company-skills'
 
@@ -115,13 +115,12 @@ async function movesIn(
   if (about === 'worked')
     return { text: `I can only count how many worked here ${label} in all, not ${group.label}.` }
   const isJoined = about === 'joined'
-  const found = (await work.ask('people.dir')).flatMap(
-    ({ id, name, isGuest, startDate, status, lastDay = '' }) => {
-      const began = hasStarted({ status }) ? startDate : ''
-      const day = isJoined ? began : status === 'Left' ? lastDay : ''
-      return !isGuest && group.has(id) && from <= day && day <= to ? { id, name, day } : []
-    },
-  )
+  const found = (await work.ask('people.dir')).flatMap(one => {
+    const { id, name, isGuest, startDate, lastDay = '' } = one
+    const began = hasStarted(one) ? startDate : ''
+    const day = isJoined ? began : hasGone(one) ? lastDay : ''
+    return !isGuest && group.has(id) && from <= day && day <= to ? { id, name, day } : []
+  })
   const count = found.length ? plural(found.length, 'person', 'people') : 'Nobody'
   return {
     text: [
@@ -139,11 +138,11 @@ async function movesIn(
 /** Those who left in some months and why, for People admins. */
 async function leavers(work: Work, first: string, last: string) {
   const found = (await work.ask('people.dir'))
-    .flatMap(({ id, name, status, lastDay = '' }) =>
-      status === 'Left' && first <= lastDay.slice(0, 7) && lastDay.slice(0, 7) <= last
-        ? { id, name, lastDay }
-        : [],
-    )
+    .flatMap(one => {
+      const { id, name, lastDay = '' } = one
+      const month = lastDay.slice(0, 7)
+      return hasGone(one) && first <= month && month <= last ? { id, name, lastDay } : []
+    })
     .sort((one, other) => other.lastDay.localeCompare(one.lastDay))
   const shown = found.slice(0, MOST_POINTS)
   const lists = await Promise.all(shown.map(({ id }) => whereOpen(work.ask('people.offboard', id))))

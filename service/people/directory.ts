@@ -1,4 +1,5 @@
 import { outranks } from '../../model/access'
+import { todayBd } from '../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../model/people/choices'
 import type { FaceRecord, Gender } from '../../model/people/face'
 import { hasStarted, isOnStaff } from '../../model/people/person'
@@ -36,6 +37,7 @@ export function directory(call: ReadCall): DirectoryPerson[] {
   const departments = departmentNames(call)
   const scopeOf = scopes(call)
   const gradeOf = listedGrades(call)
+  const today = todayBd(call.now)
   return list.map(person => {
     const { id, name, preferredName, jobTitle, email, status, startDate, lastDay } = person
     const scope = scopeOf(id)
@@ -51,6 +53,7 @@ export function directory(call: ReadCall): DirectoryPerson[] {
       status,
       startDate,
       ...(scope === 'all' && (status === 'Leaving' || status === 'Left') && lastDay && { lastDay }),
+      ...(status === 'Leaving' && lastDay && lastDay < today && { isGone: true as const }),
       grade: gradeOf(id),
       ...(person.role === 'guest' && { isGuest: true as const }),
       you: id === call.me.id,

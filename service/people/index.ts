@@ -41,7 +41,7 @@ export {
 } from './skills/departments-called'
 export { doesSalaries } from './skills/does-salaries'
 export { allOnProbation, probationNotEntered } from './skills/on-probation'
-export { staffDoing, staffOf, staffUnder } from './skills/staff'
+export { hasGone, staffDoing, staffOf, staffUnder } from './skills/staff'
 export { bookkeepers, peopleStaff } from './skills/whom-to-ask-skill'
 export { checkRows } from './spreadsheet/check-rows'
 export { importPeople } from './spreadsheet/import-people'

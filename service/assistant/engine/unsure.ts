@@ -3,6 +3,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { GOES_ON } from './after-answer/follow-up'
 import { refusalOf } from './after-answer/just-refused'
 import { justLookedUp } from './after-answer/last-used'
+import { isOfStaff } from './after-answer/staff-counted'
 import { isOfLast, saysNoThing } from './after-answer/still-about'
 import { CANT_TELL_MORE } from './asked-back'
 import { changes } from './changes'
@@ -265,7 +266,7 @@ export function nearest(thinking: Thinking) {
   return [...new Set(meant)]
     .filter(skill => turn.skills.includes(skill) && !ANYTHING.has(skill.name))
     .filter(({ name }) => name !== WHOM_TO_ASK || isForColleagues(thinking))
-    .filter(skill => !isForAnother(thinking, skill))
+    .filter(skill => !isForAnother(thinking, skill) && isOfStaff(thinking, skill.name))
     .filter(skill => !isOnlyTheirs(thinking, skill, near))
     .filter(({ name }) => name !== 'person_warnings' || OF_WARNINGS.test(request.text))
     .filter(skill => !changes(call, skill) || !(isCalledOff(index, request, skill) || asksIfDone(request)))

@@ -57,8 +57,11 @@ const PARTS: Record<string, string[]> = {
 
 const wordsFor = (code: string) => [...(OTHER_WORDS[code] ?? []), ...(PARTS[code] ?? [])]
 
+/** "And the whole year?" asks for no income tax. */
+const nameOf = ({ label }: (typeof COSTS)[number]) => label.replace(/ of the year$/, '')
+
 /** What people name when they ask what was spent. */
-export const COST_WORDS = COSTS.flatMap(({ code, label }) => [label, ...wordsFor(code)])
+export const COST_WORDS = COSTS.flatMap(cost => [nameOf(cost), ...wordsFor(cost.code)])
 
 /** "Rent and salaries" are added up. */
 export const someCosts = (about: string) => ({ ...someText(about, COST_WORDS), takesSeveral: true as const })
@@ -119,7 +122,7 @@ function costsCalledSo(what: string) {
       asked.split(' ').some(word => word.length > 3 && words.includes(word))
     )
   }
-  return COSTS.flatMap(({ code, label }) => ([label, ...wordsFor(code)].some(isCalled) ? code : []))
+  return COSTS.flatMap(cost => ([nameOf(cost), ...wordsFor(cost.code)].some(isCalled) ? cost.code : []))
 }
 
 const FARE = 'rent|hire|fares?|tickets?|bhara|vara|ভাড়া'

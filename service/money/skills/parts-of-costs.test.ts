@@ -24,6 +24,9 @@ test.each([
   ['bhara theke october e koto tax kete rakhte hobe?', /\*\*৳3,000\*\* of tax was kept back/],
   ['how much did we spend on diesel in october?', /^The books don’t keep “diesel” apart from other travel/],
   ['october e diesel e koto khoroch hoise', /^The books don’t keep “diesel” apart from other travel/],
+  // no yarn
+  ['how much did we earn in interest in october?', /^The company got \*\*৳0\*\* of bank interest/],
+  ['profit in october without rent', /^Without rent, it is a profit of \*\*৳0\*\*/],
   ['rent for october', /don’t keep which month/],
   ['travel cost in october', /^No cost is recorded for travel and transport/],
   ['অক্টোবরে ট্রেনিংয়ে কত খরচ হয়েছে', /^No cost is recorded for training/],

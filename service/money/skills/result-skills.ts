@@ -87,6 +87,7 @@ const spent = skill({
     'ব্যাংক থেকে {when} কত সুদ পেয়েছি?',
   ],
   hears(text) {
+    if (INTEREST_GOT.test(text)) return { what: 'interest' }
     const [, one = '', other = ''] = MORE_OF_TWO.flatMap(form => form.exec(text) ?? [])
     return costsCalled(one).length && costsCalled(other).length ? { what: `${one} and ${other}` } : undefined
   },
@@ -123,6 +124,11 @@ const spent = skill({
         )
   },
 })
+
+/** "How much did we earn from bank interest in December?": told beside what it cost, and “earn” is no yarn */
+const INTEREST_GOT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:we|bank) (?:earn(?:ed)?|get|got|ma[dk]e|receive[ds]?)(?: [\\p{L}\\p{M}]+){0,4} interest(?![\\p{L}\\p{M}])',
+)
 
 const KIND = '(?:(?:our|the|on|for) )*([\\p{L}\\p{M}]{3,20}(?: [\\p{L}\\p{M}]{2,12})??)'
 const MORE = '(?:more|less|higher|lower|bigger|smaller|larger)'
@@ -394,6 +400,7 @@ const profit = skill({
     'Total sales {when}',
   ],
   takes: {
+    without: someForm('the kinds of cost that are left out, such as “without salaries”', WITHOUT),
     when: daysOfMoney('the time; without it, the last month that the books hold'),
     soFar,
     about: oneOf('where they ask for sales alone', {
@@ -415,8 +422,8 @@ const profit = skill({
     about === 'sales' || about === 'profit'
       ? { skill: 'money_compare', values: { about, when, by: 'each_month' } }
       : undefined,
-  run: async (work, { when, soFar, about }) =>
-    profitOf(work, when ?? (soFar ? yearSoFar(work) : await monthMeant(work)), about),
+  run: async (work, { when, soFar, about, without }) =>
+    profitOf(work, when ?? (soFar ? yearSoFar(work) : await monthMeant(work)), about, without),
 })
 
 /** "What % of revenue is profit?", "labh bikrir koto percent?" */
@@ -429,7 +436,12 @@ const PART_OF_REVENUE = writtenSo(
 const WHY_MORE_OR_LESS =
   /^(?:(?:and|but|so) )?why (?:(?:is|was) (?:it|that) )?(?:so much )?(?:less|more|lower|higher|down|up)(?: than)?(?: in)?[^\p{L}\p{N}]*$|^(?:\S+ )?(?:er )?(?:cheye |theke |চেয়ে |থেকে )?(?:eto |এত )?(?:kom|besh?i|কম|বেশি) (?:keno|কেন)[^\p{L}\p{N}]*$/iu
 
-async function profitOf(work: Work, asked: Days, about?: 'sales' | 'gross' | 'margin'): Promise<Found> {
+async function profitOf(
+  work: Work,
+  asked: Days,
+  about?: 'sales' | 'gross' | 'margin',
+  without = '',
+): Promise<Found> {
   const when = withWholeMonths(work, asked)
   const before = await beforeBooks(work, when)
   if (before) return before
@@ -449,12 +461,24 @@ async function profitOf(work: Work, asked: Days, about?: 'sales' | 'gross' | 'ma
   const hasMargin = (about === 'gross' || about === 'margin') && earned > 0 && known > 0
   const margin = hasMargin ? `: a margin of **${((100 * known) / earned).toFixed(1)}%**` : ''
   const days = `${during(work, when)}${whole === undefined ? '' : ` ${onceIn(toCome)}`}`
+  const leftOut = without && isOfCosts ? costsLeftOut(work, without) : []
+  const costs = { accounts: leftOut, sign: 1, from, to, hwm: Number.MAX_SAFE_INTEGER, label: '' } as const
+  const spared = leftOut.length ? (await work.ask('acc.drill.summary', costs, 'account')).total_p : poisha(0)
+  // salaries that aren't in the books yet are none of what is left out of them
+  const but = poisha((leftOut.some(isPay) ? left : known) + spared)
   return {
     text: [
+      ...(leftOut.length
+        ? [
+            `Without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}, it is a ${but < 0 ? 'loss' : 'profit'} of **${size(but)}** ${during(work, when)}. With all costs:`,
+          ]
+        : []),
       about === 'sales'
         ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
         : `The company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
-      ...(whole === undefined ? [] : [`Without them, it is a ${result(left)}${size(left)}.`]),
+      ...(whole === undefined || leftOut.length
+        ? []
+        : [`Without them, it is a ${result(left)}${size(left)}.`]),
       ...(ofMonth?.notes ?? []),
       ...(await notInBooks(work, when, { accounts: about === 'sales' ? SOLD_ACCOUNTS : OF_RESULT, toCome })),
       ...(stamp ? [`${stamp}.`] : []),

@@ -338,7 +338,7 @@ const payOfAll = skill({
         text: [
           LINE.test(nowhere.called)
             ? 'What a line costs isn’t kept: people are paid by department and job title.'
-            : `Nobody on the payroll works in “${nowhere.called}”.`,
+            : `I know no department or job called “${nowhere.called}” on the payroll.`,
           ...costsByDepartment(emps, period, page),
         ].join('\n'),
       }

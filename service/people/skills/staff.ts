@@ -5,7 +5,12 @@ import { whoDoes } from './departments-called'
 
 /** Everybody who works here now. */
 export const staffOf = async (work: Work) =>
-  (await work.ask('people.dir')).filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)
+  (await work.ask('people.dir')).filter(
+    person => isOnStaff(person) && hasStarted(person) && !hasGone(person) && !person.isGuest,
+  )
+
+/** Whoever has had their last day is gone, as People insights count them, whatever is still to be done about it. */
+export const hasGone = ({ status, isGone }: DirectoryPerson) => status === 'Left' || isGone === true
 
 /** Those of them who do that kind of work, whatever their departments are called. */
 export async function staffDoing(work: Work, called: string) {

@@ -29,7 +29,7 @@ import {
   KINDS_OF_WORK,
 } from './departments-called'
 import { timeSince } from './profile-skills'
-import { reportingTo, staffDoing, staffOf } from './staff'
+import { hasGone, reportingTo, staffDoing, staffOf } from './staff'
 
 const byDepartment = skill({
   name: 'team_by_department',
@@ -608,18 +608,15 @@ const leaving = skill({
   async run(work, { group, when }) {
     const all = (await work.ask('people.dir')).filter(({ id }) => !group || group.has(id))
     const isThen = (day: string) => !when || (when.from <= day && day <= when.to)
-    const found = all.filter(({ status, lastDay }) =>
-      lastDay ? isThen(lastDay) && (when || status === 'Leaving') : !when && status === 'Leaving',
-    )
+    const isLeaving = (one: DirectoryPerson) => one.status === 'Leaving' && !hasGone(one)
+    const found = all.filter(one => (when ? one.lastDay && isThen(one.lastDay) : isLeaving(one)))
     // they may leave then, or at any other time
     const hidden = when ? all.filter(({ status, lastDay }) => status === 'Leaving' && !lastDay) : []
     const directory = `the ${directoryLink(work)}`
     const where = group ? ` ${group.label}` : ''
     if (!found.length && !hidden.length) {
       const [last] = all
-        .flatMap(({ id, name, status, lastDay }) =>
-          status === 'Left' && lastDay ? { id, name, lastDay } : [],
-        )
+        .flatMap(one => (hasGone(one) && one.lastDay ? { ...one, lastDay: one.lastDay } : []))
         .sort((one, other) => other.lastDay.localeCompare(one.lastDay))
       const before =
         last && ` The last who left was ${work.person(last.id, last.name)}, on ${shortDate(last.lastDay)}.`

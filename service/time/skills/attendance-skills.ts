@@ -95,12 +95,23 @@ const LATE_OR_ABSENT = oneOf('only one of both', {
 const never = someForm('only where they ask for those who were not, such as “never late”', NEVER_SO)
 const weekdays = someForm('only where they ask how it is on a weekday, such as “on Sundays”', ON_WEEKDAYS)
 
+/** "How many are absent today?", "on leave?" */
+const ONLY_ON_LEAVE = new RegExp(
+  '^(?:(?:and|ar|আর) )?(?:(?:who|how many)(?: (?:is|are|was|were))? )?(?:on leave|(?:(?:ke|koyjon|কে|কয়জন) )?(?:chh?utite|ছুটিতে)(?: (?:ke|koyjon|কে|কয়জন))?)[^\\p{L}\\p{M}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const whoIsLate = skill({
   name: 'attendance_late',
   title: 'Look who is late or absent',
   module: 'time',
   by: 'time.attendance.day',
-  next: onlySoOften,
+  next: (text, before) =>
+    ONLY_ON_LEAVE.test(text)
+      ? { skill: 'leave_off', values: { when: before.when, group: before.group } }
+      : onlySoOften(text, before),
   asked: [
     'Who is late today?',
     'Who came late {when}?',

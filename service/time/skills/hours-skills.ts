@@ -38,6 +38,9 @@ export const hoursWorked = skill({
   title: 'Look up hours worked',
   module: 'time',
   by: 'time.hours.people',
+  // "how much overtime did Sumi do?", "how much was she paid for it?": not her usual pay
+  next: (text, { about, when }) =>
+    about && PAID_FOR_IT.test(text) ? { skill: 'overtime', values: { when, money: text } } : undefined,
   asked: [
     'How many hours did I work {when}?',
     'How much did I work {when}?',
@@ -127,7 +130,7 @@ export const hoursWorked = skill({
         ...factsOf(found.totals, {
           countsOvertime,
           isOver: Boolean(when && when.to < work.today),
-          daysOf: await daysByStatus(work, who.id, { from, to }),
+          ...(await daysOfOne(work, who.id, { from, to })),
         }).map(fact => `- ${fact}`),
         ...(await keptSince(work, from)),
         `Each day is in ${page}.`,
@@ -204,16 +207,18 @@ export async function oneDay(
   return `${who} came at ${timeText(day.in)} ${label} (${late}) and ${left}. See ${page}.`
 }
 
-/** "On which days was I late?" */
-async function daysByStatus(work: Work, person: string, period: { from: string; to: string }) {
+/** "On which days was I late?", and which were days off on which they came all the same */
+async function daysOfOne(work: Work, person: string, period: { from: string; to: string }) {
   const record = await whereOpen(work.ask('time.person.record', person, period))
-  return (status: DayStatus) => {
-    const days = (record?.period?.days ?? []).filter(day => day.status === status)
-    return days.length && days.length <= MOST_DAYS
-      ? ` (${joinNames(days.map(({ d }) => shortDay(d, true)))})`
-      : ''
+  const days = record?.period?.days ?? []
+  return {
+    cameOff: days.filter(one => one.in && ['off', 'holiday'].includes(one.status)),
+    daysOf: (status: DayStatus) => datesOf(days.filter(day => day.status === status)),
   }
 }
+
+const datesOf = (days: { d: string }[]) =>
+  days.length && days.length <= MOST_DAYS ? ` (${joinNames(days.map(({ d }) => shortDay(d, true)))})` : ''
 
 const MOST_DAYS = 10
 
@@ -233,10 +238,15 @@ const factsOf = (
   {
     countsOvertime,
     isOver,
+    cameOff,
     daysOf,
-  }: { countsOvertime: boolean; isOver: boolean; daysOf: (status: DayStatus) => string },
+  }: { countsOvertime: boolean; isOver: boolean } & Awaited<ReturnType<typeof daysOfOne>>,
 ) => [
-  ...(attended ? [`Present: on **${daysText(attended)}**`] : []),
+  ...(attended || cameOff.length
+    ? [
+        `Present: on **${daysText(attended + cameOff.length)}**${cameOff.length ? `, ${cameOff.length} of them off by the schedule${datesOf(cameOff)}` : ''}`,
+      ]
+    : []),
   `Worked: **${durationText(workedMin)}**${expectedMin ? ` of ${durationText(expectedMin)} planned${isOver ? '' : ' so far'}` : ''}`,
   `Overtime: ${!countsOvertime ? "isn't counted" : overtimeMin ? durationText(overtimeMin) : 'none'}`,
   `Late: ${late ? `on ${daysText(late)}, ${durationText(lateMin)} in all${daysOf('late')}` : 'never'}`,
@@ -273,7 +283,7 @@ const OVERTIME_SAID = '(?:over ?time|ot|ওভার ?টাইম|ওটি)'
 /** "Taar overtime er taka koto hobe", "how much do they get for it?": of the overtime just told */
 const PAID_FOR_IT = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
-    'how much (?:money |taka )?(?:(?:is|will) (?:it|that)(?: be)?(?: in (?:money|taka))?|(?:do|does|did|will|would) (?:he|she|they) (?:get|earn|be paid|make)(?: (?:for|from|with) (?:it|that|the overtime))?)',
+    'how much (?:money |taka )?(?:(?:is|will) (?:it|that)(?: be)?(?: in (?:money|taka))?|(?:do|does|did|will|would) (?:he|she|they) (?:get|earn|be paid|make)(?: (?:for|from|with) (?:it|that|the overtime))?|(?:is|are|was|were) [\\p{L}\\p{M}.]+(?: [\\p{L}\\p{M}.]+)? paid (?:for|with) (?:it|that|the overtime))',
     `(?:how much|what) (?:is|are|was|does|do|did|will) (?:his|her|their|the) ${OVERTIME_SAID}(?: pay| money)?(?: (?:in taka|worth|cost|come to|be|bring))*`,
     `(?:${THEIRS} )?(?:${OVERTIME_SAID} ?(?:er|r|ের|এর|র)? )?(?:(?:taka|টাকা) ?(?:ta |টা )?(?:koto|কত)|(?:koto|কত) (?:taka|টাকা))(?: (?:hob[ae]|hoi?be|hoy|ash?b[ae]|pab[ae]|হবে|হয়|আসবে|পাবে))?`,
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),

@@ -1,7 +1,7 @@
 import { addDays, daysBetween, rangeWithYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
-import type { HoursPerson } from '../../../model/time/hours'
+import { LONGEST_PAGE } from '../../../model/page'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay, LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
@@ -41,7 +41,7 @@ import { isOffAnyway, offAnyway } from './off-anyway'
 import { payInsteadNext } from './paid-instead'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
-import { MOST_TOLD, mostOfKind } from './team-leave-skills'
+import { mostOfKind, tookLeave } from './team-leave-skills'
 import { isOfKind, KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { withdrawalOf } from './withdrawal'
 
@@ -123,17 +123,21 @@ const leaveLeft = skill({
     const balances = (ofKind.length ? ofKind : all).filter(one => !isOut.has(one))
     const left = balances.flatMap(({ name, left, taken, pending }) => {
       if (left === null && !taken && !pending) return []
-      const more = [taken && `${daysText(taken)} taken`, pending && `${daysText(pending)} asked for`]
+      const more = [
+        taken && `${daysText(taken)} taken or approved`,
+        pending && `${daysText(pending)} asked for`,
+      ]
       const rest = left === null ? 'no limit' : `${daysText(left)} left`
       return [`- **${name}**: ${[rest, ...more].filter(Boolean).join(', ')}`]
     })
     const isOwn = who.id === work.me.id
+    const none = balances.every(({ taken }) => !taken) ? ', none taken so far' : ''
     const page = isOwn ? work.link('Your leave', 'time.leave') : work.person(who.id, who.name)
     if (!left.length && ofKind.length) return { text: `${page}: ${await rulesOf(work, ofKind)}` }
     if (!left.length) return { text: `${page}: no kind of leave with a limit.` }
     const hasGone = isOwn ? undefined : await hasLeft(work, who.id)
     return {
-      text: [...(hasGone ? [hasGone.text] : []), `${page} ${then}:`, ...left].join('\n'),
+      text: [...(hasGone ? [hasGone.text] : []), `${page} ${then}${none}:`, ...left].join('\n'),
       found: plural(left.length, 'kind'),
     }
   },
@@ -340,17 +344,12 @@ const mostLeave = skill({
     if (hidden) return hidden
     if (kind !== 'leave') return mostOfKind(work, when, kind, group)
     const label = [group?.label, when.label].filter(Boolean).join(' ')
-    const { items } = await rankedHours(work, when, { by: 'leave', group, limit: MOST_TOLD })
-    const daysOf = ({ totals: { leave, unpaid } }: HoursPerson) => leave + unpaid
-    const away = items.filter(daysOf).slice(0, MOST_TOLD)
+    const { items } = await rankedHours(work, when, { by: 'leave', group, limit: LONGEST_PAGE })
+    const away = items.flatMap(({ id, name, totals: { leave, unpaid } }) =>
+      leave + unpaid ? { id, name, days: leave + unpaid } : [],
+    )
     if (!away.length) return { text: `Nobody took leave ${label}, as far as you can see.` }
-    const nameOf = ({ id, name }: HoursPerson) => work.person(id, name)
-    return {
-      text: [
-        `Most leave taken ${label}, as far as you can see:`,
-        ...away.map(person => `- ${nameOf(person)}: ${daysText(daysOf(person))}`),
-      ].join('\n'),
-    }
+    return tookLeave(work, away, { kind, when: label })
   },
 })
 

@@ -7,6 +7,7 @@ import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../kernel/skill'
+import { hasLeft } from './has-left'
 import { ifSwitchedOff, oneDay } from './hours-skills'
 import { leaveTaken } from './leave-taken-skill'
 import { PATTERN_ASKED, patternOf } from './pattern-of'
@@ -118,6 +119,9 @@ const personDay = skill({
       (await work.ask('time.boot')).settings.attendanceOn
     )
       return { text: await oneDay(work, who, when) }
+    // "does Rakib still work here?"
+    const gone = who.id === work.me.id ? undefined : await hasLeft(work, who.id)
+    if (gone && gone.lastDay < day) return { text: gone.text }
     const schedule = indexSchedule(
       await work.ask('time.schedule', {
         ...{ from: day, to: addDays(day, AHEAD) },

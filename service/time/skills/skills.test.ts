@@ -49,7 +49,9 @@ test('leave is asked for as it would be on its page, and seen by whoever may see
   expect(sick?.text).toMatch(/^Nobody whose leave you can see is on sick leave then/)
   const most = async (kind: string) => (await trySkill(company, 'tanvir', 'leave_most', { when, kind }))?.text
   expect(await most('sick leave')).toMatch(/^Nobody took sick leave then/)
-  expect(await most('casual leave')).toMatch(/^Most casual leave taken then.*\n.*Rafi Islam.*: 2 days$/)
+  expect(await most('casual leave')).toMatch(
+    /^Casual leave taken then by \*\*1 person\*\*.*\n.*Rafi Islam.*: 2 days$/,
+  )
   const rafi = { id: company.ids.rafi, name: 'Rafi Islam' }
   const taken = (who: string, values = {}) => trySkill(company, who, 'leave_taken', values)
   expect((await taken('tanvir', { who: rafi, when }))?.text).toMatch(

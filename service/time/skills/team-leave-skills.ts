@@ -5,7 +5,7 @@ import { LONGEST_PAGE } from '../../../model/page'
 import { isOnStaff } from '../../../model/people/person'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { ListedLeave } from '../../../model/time/leave-request'
-import { daysText, lowerFirst, plural } from '../../../model/words'
+import { daysText, lowerFirst, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { type Group, inCalendarYear, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
 import { noneSeen } from './none-seen'
@@ -92,8 +92,6 @@ async function noneOfKind(
   }
 }
 
-export const MOST_TOLD = 10
-
 export async function mostOfKind(
   work: Work,
   when: ReturnType<typeof thisYear>,
@@ -105,18 +103,32 @@ export async function mostOfKind(
   if (!leave) return tooMuchLeave(work, then)
   const taken = leave.filter(({ typeName, daysWithin }) => daysWithin && isOfKind(typeName, kind))
   if (!taken.length) return { text: `Nobody took ${kind} ${then}, as far as you can see.` }
-  const most = [...groupBy(taken, ({ personId }) => personId)]
+  const off = [...groupBy(taken, ({ personId }) => personId)]
     .map(([id, theirs]) => ({
-      person: work.person(id, theirs[0]?.name ?? ''),
+      ...{ id, name: theirs[0]?.name ?? '' },
       days: sumOf(theirs, ({ daysWithin }) => daysWithin),
     }))
     .sort((one, other) => other.days - one.days)
-    .slice(0, MOST_TOLD)
+  return tookLeave(work, off, { kind, when: then })
+}
+
+/** Those who took leave, whoever took most first */
+export function tookLeave(
+  work: Work,
+  off: { id: string; name: string; days: number }[],
+  { kind, when }: { kind: string; when: string },
+) {
+  const found = `${off.length < LONGEST_PAGE ? '' : 'at least '}${plural(off.length, 'person', 'people')}`
   return {
     text: [
-      `Most ${kind} taken ${then}, as far as you can see:`,
-      ...most.map(({ person, days }) => `- ${person}: ${daysText(days)}`),
+      `${upperFirst(kind)} taken ${when} by **${found}**, as far as you can see${off.length > 1 ? ', the most first' : ''}:`,
+      ...pointsOf(
+        off,
+        ({ id, name, days }) => `${work.person(id, name)}: ${daysText(days)}`,
+        work.link('Attendance', 'time.attendance'),
+      ),
     ].join('\n'),
+    ...{ found, people: off.map(({ id }) => id) },
   }
 }
 

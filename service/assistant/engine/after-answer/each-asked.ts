@@ -51,7 +51,7 @@ export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise
   if (isOfSame) {
     const [first, second, ...more] = each.map(({ values }) => values)
     const held =
-      !way.isSum && kind && isTime(kind) && first && second && !more.length
+      !way.isSum && kind && isTime(kind) && first?.[slot] && second?.[slot] && !more.length
         ? comparedInOne(thinking, before.skill, second, {
             now: String(second[slot]),
             than: String(first[slot]),

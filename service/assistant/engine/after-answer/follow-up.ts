@@ -234,8 +234,9 @@ const DETAILS = (
     ],
     ['where(?: (?:is|was) (?:it|that))?|(?:eta |ota )?(?:kothay|kothai|কোথায়)', /\]\(/],
     [
-      '(?:(?:to|for|from|of) )?how many people(?: (?:is|was|are|were) (?:it|that|this|they))?|(?:koto|koy|কত|কয়) ?(?:jon|জন)(?: ?(?:ke|কে|er|ের))?',
-      /\b\d+ (?:people|persons?)\b/,
+      '(?:(?:to|for|from|of) )?how many people(?: (?:is|was|are|were) (?:it|that|this|they|those|there))?(?: (?:in (?:all|total)|altogether))?|(?:(?:mot|total|মোট) )?(?:koto?|koy|কত|কয়) ?(?:jon|জন)(?: ?(?:ke|কে|er|ের))?',
+      // "4 late on Monday:" lists them
+      /\b\d+ (?:people|persons?)\b|^\**\d+\b[^\n]*:\n- \[[^\]]+\]\(people:/,
     ],
     // "who called the most?", "how many?"
     ['(?:how many|(?:koy|koto|কয়|কত) ?(?:ta|টা))', /^- .*: \**\d+ \p{Ll}/mu],

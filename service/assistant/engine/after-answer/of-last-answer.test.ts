@@ -43,6 +43,11 @@ test.each([
   ['ayesha', ['whose account is missing', 'who is missing'], /accounts? /],
   ['ayesha', [ON_LEAVE, 'who else is out then?'], /^2 people on leave on 2 Dec/],
   ['ayesha', [ON_LEAVE, 'ar ke ke?'], /^2 people on leave tomorrow/],
+  ['ayesha', [ON_LEAVE, 'how many people is that?'], /^2 people on leave tomorrow/],
+  ['ayesha', [ON_LEAVE, 'mot koyjon'], /^2 people on leave tomorrow/],
+  // not how many work here
+  ['ayesha', ['what did we spend in november', 'how many do we have?'], /^(?![\s\S]*work here)/],
+  ['ayesha', ['what did we spend in november', 'how many people work here?'], /work here/],
   ['ayesha', [ON_LEAVE, 'anyone from my team?'], /on leave in your team tomorrow/],
   ['ayesha', [ON_LEAVE, 'only my team'], /on leave in your team tomorrow/],
   [
@@ -64,7 +69,7 @@ test.each([
   ['rafi', ['amar november er hajira dekhao', 'koydin late'], /yours are recorded in November/],
   ['rafi', ['আমার গত মাসের হাজিরা দেখাও', 'কয়দিন লেট করেছি'], /yours are recorded last month/],
   ['ayesha', ["Rafi's attendance last month", 'how often was i late'], /yours are recorded last month/],
-  ['ayesha', ['how many casual leaves in december', 'who took the most?'], /casual leave taken in December/],
+  ['ayesha', ['how many casual leaves in december', 'who took the most?'], /^Casual leave taken in December/],
   // a whole question of its own is asked as if it came first
   ['ayesha', ['how many casual leaves in december', 'who took the most leave this year'], /^(?!.*casual)/i],
   ['ayesha', ['who was late yesterday', 'how many days was Rafi late'], /Rafi Islam.* this month/],

@@ -18,6 +18,7 @@ import type { Thinking } from '../thinking'
 import { FEW, GOES_ON } from './follow-up'
 import { lastUses } from './how-it-stands'
 import { lastSkill } from './last-used'
+import { isOfStaff } from './staff-counted'
 
 /**
  * What a question leaves open, as it goes on from the last. "What is Nadia's number", "and email?", "since when?": still hers. "How
@@ -37,7 +38,9 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
 }
 
 /** "How much does Jamuna owe?", "since when?": nothing but the last answer tells what that is about. */
-export function isOfLast(thinking: Thinking, { skill: name }: Use) {
+export function isOfLast(thinking: Thinking, use: Use) {
+  if (!isOfStaff(thinking, use.skill)) return false
+  const { skill: name } = use
   const before = toldBefore(thinking)?.skill
   const skill = thinking.turn.skills.find(one => one.name === name)
   // "who leads it?" isn't one's own manager
@@ -352,4 +355,8 @@ const isOneKind = (one: Skill | undefined, other: Skill) =>
 const reportsWith = ({ module }: Skill) => REPORTS.find(kind => kind.includes(module))
 
 /** What tells of the same months: a figure of one is held against those of the others. */
-const REPORTS: Skill['module'][][] = [['money', 'payroll', 'incentives'], ['people', 'insights'], ['leads']]
+const REPORTS: Skill['module'][][] = [
+  ['money', 'payroll', 'incentives'],
+  ['people', 'insights'],
+  ['leads', 'incentives'],
+]

@@ -32,7 +32,7 @@ function isVain(messages: Said[]) {
 }
 
 const SHORT = 7
-const MEASURES = /^(?:since|much|many|long|often)$/
+const MEASURES = /^(?:since|much|many|long|often|days?)$/
 const POINTS_BACK = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:it|that|this|he|she|him|her|they|them|those|eta|ota|oita|uni|tini|এটা|ওটা|উনি|তিনি)(?![\\p{L}\\p{M}])',
 )
@@ -41,5 +41,5 @@ const ONLY_THEN = writtenSo(
   '^(?:(?:and|what about|how about|ar|r|আর) )?(?:in |of |for )?(?:(?:the )?(?:(?:last|previous) (?:year|month|quarter)|(?:year|month) before(?: that)?)|20\\d\\d|(?:goto|গত|ager|আগের) (?:bo[sc]h?h?or|mash?|বছর|মাস)(?:e|er|ে|ের)?)[^\\p{L}\\p{N}]*$',
 )
 export const NOT_UNDERSTOOD = new RegExp(
-  `^(?:I'm not sure what you mean|Tell me what you want|My last answer doesn’t|${CANT_TELL_MORE})|(?:${[WHICH, THIS].join('|').replaceAll('?', '\\?')})$`,
+  `^(?:I'm not sure what you mean|Tell me what you want|These are \\d+ people\\. Ask me|My last answer doesn’t|${CANT_TELL_MORE})|(?:${[WHICH, THIS].join('|').replaceAll('?', '\\?')})$`,
 )

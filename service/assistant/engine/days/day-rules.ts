@@ -364,6 +364,13 @@ const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => 
 
 const periods: Rule[] = [
   {
+    // "rent in November?", "and the whole year?": the year of that November
+    phrase: words(
+      `(?:in |for |over |during |of )?(?:(?:(?:the|a) )?(?:whole|entire|full|complete) year|all (?:the )?year(?: (?:long|round|through))?|(?:sh?ara|pur[ao]|gota|সারা|পুর[াো]|গোটা) (?:bochh?or|bosh?or|বছর|বৎসর)${IN})`,
+    ),
+    read: ({ today, beside }) => yearOf(Number((beside?.from ?? today).slice(0, 4))),
+  },
+  {
     phrase: words(
       `(?:in |during |for |over )?(?:the )?${PART} of (?:the )?(?:(${NEW_YEAR})|(?:${WHICH} )?(?:(${FINANCIAL_YEAR})|year|(month))|${YEAR}|${MONTH})`,
     ),

@@ -501,6 +501,16 @@ test.each([
   expect(daysIn(comparable(text), clock)).toMatchObject([{ from, to }])
 })
 
+test.each(['and the whole year?', 'and all year?', 'ar puro bochor?', 'সারা বছরে?'])(
+  '“%s” is the year that was spoken of',
+  text => {
+    const beside = { from: '2025-11-01', to: '2025-11-30' }
+    expect(daysIn(comparable(text), { ...clock, beside })).toMatchObject([
+      { from: '2025-01-01', to: '2025-12-31' },
+    ])
+  },
+)
+
 test('wishes for the new year name no days', () => {
   expect(daysIn(comparable('notun bochorer shubhechha shobaike'), clock)).toEqual([])
   expect(daysIn(comparable('happy new year everybody'), clock)).toEqual([])

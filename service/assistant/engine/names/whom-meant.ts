@@ -47,7 +47,8 @@ export function whomMeant(
   const before = messages
     .slice(-STILL_SPOKEN_OF)
     .toReversed()
-    .flatMap(said => (said.who === 'vexo' && personIn(call, skills, said.uses ?? [])) || [])
+    .flatMap(said => (said.who === 'vexo' && said.uses?.toReversed()) || [])
+    .flatMap(use => personIn(call, skills, [use]) ?? [])
   const now = since.length ? { likely: since, others: [] } : justSpokenOf(call, index, turn)
   const spoken = whom || !now ? undefined : { ...now, before }
   const shown = whom ? undefined : personShown(call, turn, asked)
