@@ -20,7 +20,10 @@ import { whoseThing } from './whose-thing'
 export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use): Use {
   const { what, others, ...rest } = use.values
   if (typeof what !== 'string') return use
-  const { names, isTheirs } = justToldOf(call, messages, others ? undefined : rest.who)
+  const told = justToldOf(call, messages, others ? undefined : rest.who)
+  // "which bank lines are to be sorted?", "bolo aj shesh korte": of several, one can't tell which
+  const isOneOfThem = told.names.length > 1 && !MANY.test(what)
+  const { names, isTheirs } = isOneOfThem ? { names: [], isTheirs: false } : told
   if (
     !lacksIt(call, what) &&
     !(
@@ -75,7 +78,10 @@ const TIME = writtenSo(
 
 /** "Finish it by Sunday", "robibarer moddhe dite parbe kina", "last date is 5 jan": nothing in it can be what that is of. */
 function lacksIt(call: ReadCall, what: string) {
-  const [said = ''] = comparable(what.replace(/^A reminder: /, '')).split(OR_ELSE)
+  const [whole = ''] = comparable(what.replace(/^A reminder: /, '')).split(OR_ELSE)
+  // "taratari dite, bank e lagbe": why it is wanted doesn't name it
+  const [, first = ''] = BEFORE_WHY.exec(whole) ?? []
+  const said = GIVES_IN_BANGLA.test(first) ? first : whole
   const text = said.replace(ALREADY_THEN, '').replace(TIME_OF_DAY, ' ')
   const days = daysIn(text, clockOf(call))
   const words = wordsOf(text).filter(word => !isAmong(days, word))
@@ -111,7 +117,9 @@ const OWN_LEAVE = /^- \[(?<days>[^\]]+)\]\(time:\d+\): (?<kind>[a-z ]*leave)/gm
 /** What the answer right before this is about: its first line names it, or all that it lists; of several people's, only the reader's own. */
 function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown) {
   const told = toldRightBefore(messages)
-  const [, name] = NAMED.exec(told) ?? []
+  const [first = '', second = ''] = told.split('\n')
+  const isList = [first, second].every(line => line.startsWith('- '))
+  const [, name] = (!isList && NAMED.exec(told)) || []
   const [one, ...more] = reader ? peopleNamed(call, String(reader)).people : []
   const points = pointsTold(told)
   const theirs = one && !more.length ? points.filter(point => point.includes(one.name)) : []
@@ -121,15 +129,18 @@ function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown)
   const nameIn = (point: string) => NAMED.exec(point)?.[1] ?? quoted ?? ''
   const listed = [...new Set((isTheirs ? theirs : points).map(nameIn))]
   const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
-  const isKnown = names.every(
-    one => one && !/^\p{L}{3} \d/u.test(one) && !peopleNamed(call, one).people.length,
-  )
+  const isKnown = names.every(one => one && !ONLY_WHEN.test(one) && !peopleNamed(call, one).people.length)
   return { names: isKnown ? names : [], isTheirs: isTheirs && !name && names.length === 1 }
 }
+const MANY = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:them|these|those|they|all|both|duita|sh?ob|\\S*gul[ao]|দুইটা|সব|\\S*গুল(?:া|ো))(?![\\p{L}\\p{M}])',
+)
 const MOST_NAMED = 5
+/** "Jan 3", "20 Jan – 21 Jan", "November 2026" */
+const ONLY_WHEN = /^(?:\p{L}{3} \d|\d+ \p{L}{3}(?!\p{L})|\p{L}+ \d{4}$)/u
 
 /** "Sumi has not passed [Needle safety](…)", but not "see [your leave](…)" */
-const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by) )\[(?!your\b)([^\]]+)\]\(/i
+const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your) )\[(?!your\b)([^\]]+)\]\(/i
 /** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
 const CALLED_IN_LINE = /^(?:\*\*(\p{L}[^*]{2,80})\*\*|[^“”]{3,80} the letter “([^”]+)”)/u
 const IT = writtenSo(
@@ -154,6 +165,7 @@ const OR_ELSE = writtenSo(
 const ALREADY_THEN = writtenSo(
   '(?<=(?:aj|kal|ajke|kalke|ekhon|dine|[ao]he|mashe|[a-z]are))i(?!\\p{L})|(?<=[\\p{L}\\p{M}]{4}|আজ)ই(?![\\p{L}\\p{M}])',
 )
+const BEFORE_WHY = /^([^,;]+)[,;] /
 const BEGINS = writtenSo('(?<![\\p{L}\\p{M}])(?:sh?uru|শুরু) ')
 /** "Is there a course about harassment?", "write one by Sunday" */
 const MAKES_ONE =
