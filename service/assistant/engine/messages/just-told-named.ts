@@ -176,7 +176,7 @@ const DOING =
 const DOES = writtenSo(`^(?:${DOING})$`)
 /** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
 const GIVES_IN_BANGLA = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh)(?:te|be|ben)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ)(?:তে|বে|বেন))(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
 )
 const IS_DUE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:deadline|due|(?:last|final) (?:date|day)|(?:last|sh?esh?|শেষ|লাস্ট) (?:date|tarikh|din|তারিখ|ডেট|দিন))(?![\\p{L}\\p{M}])',
@@ -188,8 +188,8 @@ const DONE_TO_IT = writtenSo(
 const PART_OF_DAY =
   'morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?'
 const AROUND_IT = [
-  'sh?uru|por[aeo]?|pore|ene|niye|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|new|pur[ao]no|old|taratari|jaldi|sh?obai(?:ke)?|everybody|everyone|lunch|break|nama[jz]|dorkar|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|thik',
-  'শুরু|পরে?|এনে|নিয়ে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|সবাই(?:কে)?|লাঞ্চ|নামাজ|লাগবে|দরকার',
+  'sh?uru|jaygay|bodole|por[aeo]?|pore|ene|niye|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|new|pur[ao]no|old|taratari|jaldi|sh?obai(?:ke)?|everybody|everyone|lunch|break|nama[jz]|dorkar|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|thik',
+  'শুরু|জায়গায়|বদলে|পরে?|এনে|নিয়ে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|সবাই(?:কে)?|লাঞ্চ|নামাজ|লাগবে|দরকার',
 ].join('|')
 const ANY_WORK = writtenSo(
   `^(?:${DOING}|${AROUND_IT}|courier|mail|email|kobe|kokhon|parb\\S*|kina|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|কিনা|completely|fully|pur[ao](?:puri)?|পুর[াো](?:পুরি)?|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*|হবে)$`,
