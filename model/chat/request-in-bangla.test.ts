@@ -40,6 +40,8 @@ test.each([
   ['generator check korte karon kal bondho chilo', 'generator check korben karon kal bondho chilo'],
   ['কাউকে ছুটি না দিতে শনিবার পর্যন্ত', 'কাউকে ছুটি দেবেন না শনিবার পর্যন্ত'],
   ['টাকা না আসলে নতুন মাল না ছাড়তে', 'টাকা না আসলে নতুন মাল ছাড়বেন না'],
+  ['লাইন ৭ বন্ধ রাখতে যতক্ষণ না মেশিন ঠিক হয়', 'লাইন ৭ বন্ধ রাখবেন যতক্ষণ না মেশিন ঠিক হয়'],
+  ['fire door er kaj kobe shesh hobe janate', 'fire door er kaj kobe shesh hobe janaben'],
   ['sumaiya ke bolte interview 12 tay', 'sumaiya ke bolben interview 12 tay'],
 ])('“%s” is read as “%s”', (said, read) => {
   expect(asRequestInBangla(said, ['Hasina']).normalize('NFC')).toBe(read.normalize('NFC'))

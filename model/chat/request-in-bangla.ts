@@ -18,7 +18,9 @@ export function asRequestInBangla(said: string, names: string[] = []) {
 function partAsRequest(said: string, names: string[]) {
   const text = said.replace(HERSELF, '$1')
   const { before = '', not, verb = '', end = '' } = (TO_DO.exec(text) ?? TO_SAY.exec(text))?.groups ?? {}
-  const isOfWriter = OF_THE_WRITER.test(withoutTimes(before + (not ?? ''))) || GOES_TO_DO.test(before)
+  const isToTell = TELLS.test(verb) && ASKED_BEFORE.test(before)
+  const isOfWriter =
+    !isToTell && (OF_THE_WRITER.test(withoutTimes(before + (not ?? ''))) || GOES_TO_DO.test(before))
   const todo = isOfWriter ? undefined : ASKED_FOR.get(verb.toLowerCase())
   if (todo) return before + todo + behind(not) + end
   const { early = '', late = '', no, comes = '', stop = '' } = SO_THAT.exec(text)?.groups ?? {}
@@ -36,7 +38,7 @@ const isDoer = (word: string, names: string[]) =>
 
 /** What follows may be more to do, or why: each is a sentence of its own. */
 const BETWEEN =
-  /(\s*[,;।]+\s*|\s+(?=(?:ar|ebong|tarpor|karon|kenona|nahole|na hole|noile|noyto|jate|আর|এবং|তারপর|কারণ|কেননা|নাহলে|না হলে|নইলে|নয়তো|যাতে)\s))/iu
+  /(\s*[,;।]+\s*|\s+(?=(?:ar|ebong|tarpor|karon|kenona|nahole|na hole|noile|noyto|jate|jotokh?khon|jotodin|আর|এবং|তারপর|কারণ|কেননা|নাহলে|না হলে|নইলে|নয়তো|যাতে|যতক্ষণ|যতদিন)\s))/iu
 
 /** "Kal deri hobe ashte", "parbo na kal ashte": what the writer can't do, or is late with, is no order to whoever reads it. */
 const OF_THE_WRITER = new RegExp(
@@ -46,6 +48,10 @@ const OF_THE_WRITER = new RegExp(
   ].join('|')})(?: (?:na|nai|না|নাই))?\\s*$`.normalize('NFC'),
   'iu',
 )
+/** "Kaj ta kobe shesh hobe janate" */
+const TELLS = /^(?:janate|bolte|জানাতে|বলতে)$/iu
+const ASKED_BEFORE =
+  /(?<![\p{L}\p{M}])(?:kobe|kokhon|koto\S*|koy\S*|keno|kothay|ki ?na|ki|কবে|কখন|কত\S*|কেন|কোথায়|কি ?না|কি)(?![\p{L}\p{M}])/iu
 const HINDERED =
   /^(?:\S+ ){0,3}?(?:deri|par(?:[bv]o|ch?h?i|si|tesi) na|sh?omo?sh?sh?a|kosh?to|দেরি|পার(?:বো?|ছি|তেছি) না|সমস্যা|কষ্ট)(?![\p{L}\p{M}])/iu
 /** "Ami dhaka jacchi sample dite" says what for. */
@@ -97,14 +103,14 @@ const SO_THAT =
 const ASKED_FOR = new Map(
   [
     ...`
-আস কর রাখ আন থাক দেখ পাঠা জানা বল লিখ লেখ খুল খোল পর ধর চালা বস শুন ছাড় কিন বুঝ শিখ উঠ নাম ফেল তুল কাট ডাক গুন মাপ বাঁধ লাগা বসা দেখা বানা সরা মিলা বুঝা শিখা থামা নামা
+আস কর রাখ আন থাক দেখ পাঠা জানা বল লিখ লেখ খুল খোল পর ধর চালা বস শুন ছাড় কিন বুঝ শিখ উঠ নাম ফেল তুল কাট ডাক গুন মাপ বাঁধ লাগা বসা দেখা বানা সরা মিলা বুঝা শিখা থামা নামা পিছা বদলা
 `
       .trim()
       .split(/\s+/)
       .map(stem => [`${stem}তে`, `${stem}বেন`]),
     ...`
 ash as kor rakh an thak dekh patha jana bol likh lekh khul khol por dhor chala bosh bos shun sun char chhar kin bujh shikh uth nam fel tul kat dak gun map
-laga bosha dekha bana shora sora mila bujha shikha thama nama
+laga bosha dekha bana shora sora mila bujha shikha thama nama picha bodla
 `
       .trim()
       .split(/\s+/)

@@ -21,6 +21,7 @@ test.each([
   ['happy birthday to joy and nila', 'Happy birthday to joy and Nila.'],
   ['ur late, call ur manager', 'Ur late, call your manager.'],
   ['the samples r ready for size r', 'The samples are ready for size r.'],
+  ['sample ta aj i pathaben', 'Sample ta aj i pathaben.'],
   ["sorry i'm late", "Sorry I'm late"],
   ['did rubel come today', 'Did rubel come today?'],
   ['did not come today again', 'Did not come today again'],

@@ -49,8 +49,12 @@ const tidyWords = (text: string, known: Map<string, string>) =>
     .replaceAll(/(?<![\p{L}\d'’])i(?=['’](?:m|d|ll|ve)(?!\p{L}))/gu, 'I')
     // "ur late" is no "your late"
     .replaceAll(/\bur(?= (?!late|right|wrong|welcome|sick|going|coming))/g, 'your')
-    .replaceAll(WHOLE_WORD, word => known.get(word) ?? word)
+    .replaceAll(WHOLE_WORD, (word, at: number, all: string) =>
+      word === 'i' && ALREADY.test(all.slice(0, at)) ? word : (known.get(word) ?? word),
+    )
 
+/** "Aj i pathaben" is “today already” in Bangla. */
+const ALREADY = /(?<![\p{L}\p{M}])(?:aj(?:ke)?|kal(?:ke)?|porshu|[ae]khon|sh?ob) $/iu
 /** A "u-turn", "r&d" and "i/o" stay. */
 const WHOLE_WORD = /(?<![\p{L}\p{M}\d'’&/_-])[a-z]+(?![\p{L}\p{M}\d'’]|[&/_-][\p{L}\d])/gu
 /** "u r late", "r u there": alone, it may be a size or a row. */

@@ -160,8 +160,7 @@ const sellers = skill({
     'কোন সেলসম্যান সবচেয়ে ভালো করছে?',
   ],
   // whoever is compared stands among all
-  hears: text =>
-    /^compare .+ (?:and|with|to) .+ (?:in|by) (?:sales|calls|customers)\W*$/i.test(text) ? {} : undefined,
+  hears: text => (COMPARES_SELLERS.test(text) ? {} : undefined),
   takes: {
     when: daysOfMoney('which days; without them, this month'),
     who: somebody('one of the sellers'),
@@ -216,6 +215,18 @@ const sellers = skill({
     }
   },
 })
+
+/** "Who won more customers, Fahim or Tasnim?", "fahim na tasnim ke beshi bikri kore" */
+const COMPARES_SELLERS = new RegExp(
+  [
+    '^compare .+ (?:and|with|to) .+ (?:in|by) (?:sales|calls|customers)[^\\p{L}\\p{N}]*$',
+    "^who(?:['’]?s| is| has| did)? (?:sell|sold|won|win|made?|bring|brought)\\p{L}* (?:more|better)(?: (?:customers|leads|calls|sales))?(?:,? .*)? or ",
+    '^\\S+ (?:na|naki|ar|er|o|না|নাকি|আর) \\S+(?: (?:er|এর) (?:moddhe|modhe|মধ্যে))? (?:ke|কে) (?:besh?i|bh?alo|বেশি|ভালো) (?:bikri|customer|call|sale|বিক্রি|কাস্টমার|কল|সেল)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "How many calls did Fahim make?", "how many picked up?", "koyta dhorse?", "how many meetings?": still his */
 const OF_THEIR_CALLS = new RegExp(

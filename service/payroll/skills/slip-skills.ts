@@ -130,16 +130,26 @@ const OVERTIME_IN_IT = writtenSo(
   '^(?:(?:and|ar|আর|how much|what about|is|was|the|my|any|er moddhe|এর মধ্যে) )*(?:overtime|ot|ওভারটাইম)(?:er|ের)?(?: (?!gh?[ao]nta|hours?|ঘণ্টা|ঘন্টা|who|ke |কে )[\\p{L}\\p{M}]+){0,3}[^\\p{L}\\p{N}]*$',
 )
 
+/** "Eid er bonus koto pabo?", "kobe dibe?" is about the bonus */
+const WHEN_ALONE = new RegExp(
+  '^(?:(?:and |ar |আর )?(?:when|kobe|kokhon|কবে|কখন))(?: (?:do (?:i|we) get it|will (?:i|we) get it|is it|d\\S+|pa\\S+|দ\\S+|পা\\S+))?[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const ownSlips = skill({
   name: 'salary_slip',
   title: 'Find your pay slip',
   ofEverybody: 'salary_kept_back',
-  next: (text, { month, when }) =>
-    TAKEN_OFF_IT.test(text)
-      ? { skill: 'salary_slip', values: { month, when, about: 'less' } }
-      : OVERTIME_IN_IT.test(text)
-        ? { skill: 'salary_slip', values: { month, when, about: 'overtime' } }
-        : undefined,
+  next: (text, { month, when, about }) =>
+    about === 'bonus' && WHEN_ALONE.test(text)
+      ? { skill: 'salary_slip', values: { month, when, about } }
+      : TAKEN_OFF_IT.test(text)
+        ? { skill: 'salary_slip', values: { month, when, about: 'less' } }
+        : OVERTIME_IN_IT.test(text)
+          ? { skill: 'salary_slip', values: { month, when, about: 'overtime' } }
+          : undefined,
   module: 'payroll',
   by: 'records.boot',
   asked: [

@@ -709,7 +709,12 @@ const setDay = skill({
     const project = await projectRatherThanItem(work, which.item)
     if (project) return projectDueOn(work, project, dayAfter(project.target))
     const item = await itemToChange(work, which)
-    return { acts: [dueOn(work, item, dayAfter(item.due))] }
+    const day = dayAfter(item.due)
+    if (day === item.due) {
+      const question = `${item.key} is due ${dueDateText(day, work.today)} as it is. By which day instead?`
+      throw new Unclear('day', { question, options: [] })
+    }
+    return { acts: [dueOn(work, item, day)] }
   },
 })
 

@@ -219,15 +219,15 @@ export const whoIsOff = skill({
       days.flatMap(({ day, people }) => people.filter(isMeant).map(person => ({ ...person, day }))),
       ({ personId }) => personId,
     )
+    const wholeLeave = off.size ? await leaveAround(work, when) : () => []
     const lineOf = ([id, away]: [string, LeaveDay[]]) => {
       const person = personOf(work, id, away[0]?.name ?? '')
       const kinds = [...new Set(away.map(({ type }) => type))]
-      return `${person}: ${joinNames(
-        spansOf(
-          work,
-          away.map(({ day }) => day),
-        ),
-      )} (${joinNames(kinds)})`
+      const days = wholeLeave(
+        id,
+        away.map(({ day }) => day),
+      )
+      return `${person}: ${joinNames(spansOf(work, days))} (${joinNames(kinds)})`
     }
     const waiting = when.to < work.today ? [] : await stillWaiting(work, when, isMeant)
     if (!off.size)
@@ -254,6 +254,20 @@ export const whoIsOff = skill({
     }
   },
 })
+
+/** Who is off "this week" until Saturday isn't back on Friday: the days right before and after belong to the same leave. */
+async function leaveAround(work: Work, { from, to }: { from: string; to: string }) {
+  const more = Math.floor((LONGEST - daysBetween(from, to)) / 2)
+  const days = await work.ask('time.leave.calendar', addDays(from, -more), addDays(to, more))
+  const isOff = new Set(days.flatMap(({ day, people }) => people.map(({ personId }) => personId + day)))
+  return (id: string, away: string[]) => {
+    const beside = (day: string, step: number): string[] => {
+      const next = addDays(day, step)
+      return isOff.has(id + next) ? [next, ...beside(next, step)] : []
+    }
+    return [...beside(away[0] ?? from, -1).toReversed(), ...away, ...beside(away.at(-1) ?? to, 1)]
+  }
+}
 
 /** "Who took leave this month?", "who the most?": not who was late most */
 const WHO_MOST = new RegExp(

@@ -16,6 +16,9 @@ const FLOOR =
 const LATE =
   '2 items are late:\n- [PRO-5 Fire doors](projects:1): Rafi Islam\n- [QA-2 Stitches](projects:2): Lipi Akter'
 const LICENCE = '- [Trade licence](documents:2): valid until **5 Aug 2027**'
+const RETURNS =
+  '- [VAT return · Nov 2026](compliance:1): done\n- Still to do: [VAT return · Dec 2026](compliance:2): due Sun 17 Jan'
+const SLIP = 'You got ৳20,400 in November, by your [Pay slip - Nov 2026](documents:1).'
 const ORDER = '1 order:\n- [Order for Nordhem](projects:2): to be finished by Sun 7 Feb'
 
 test.each([
@@ -55,6 +58,10 @@ test.each([
   [LICENCE, 'kal eshe niye jete', '“Trade licence”: kal eshe niye jete'],
   [LICENCE, 'taratari lagbe', '“Trade licence”: taratari lagbe'],
   [FLOOR, 'if they need help', 'if they need help'],
+  [LICENCE, 'taratari dite, bank e lagbe', '“Trade licence”: taratari dite, bank e lagbe'],
+  // which of them, and of which month, nobody said
+  [RETURNS, 'joma dite', undefined],
+  [SLIP, 'pathate', undefined],
   // what says it by itself
   [ORDER, 'amake phone dite', 'amake phone dite'],
   [ORDER, 'report ta kal pathate', 'report ta kal pathate'],

@@ -20,7 +20,10 @@ import { whoseThing } from './whose-thing'
 export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use): Use {
   const { what, others, ...rest } = use.values
   if (typeof what !== 'string') return use
-  const { names, isTheirs } = justToldOf(call, messages, others ? undefined : rest.who)
+  const told = justToldOf(call, messages, others ? undefined : rest.who)
+  // "which bank lines are to be sorted?", "bolo aj shesh korte": of several, one can't tell which
+  const isOneOfThem = told.names.length > 1 && !MANY.test(what)
+  const { names, isTheirs } = isOneOfThem ? { names: [], isTheirs: false } : told
   if (
     !lacksIt(call, what) &&
     !(
@@ -75,7 +78,10 @@ const TIME = writtenSo(
 
 /** "Finish it by Sunday", "robibarer moddhe dite parbe kina", "last date is 5 jan": nothing in it can be what that is of. */
 function lacksIt(call: ReadCall, what: string) {
-  const [said = ''] = comparable(what.replace(/^A reminder: /, '')).split(OR_ELSE)
+  const [whole = ''] = comparable(what.replace(/^A reminder: /, '')).split(OR_ELSE)
+  // "taratari dite, bank e lagbe": why it is wanted doesn't name it
+  const [, first = ''] = BEFORE_WHY.exec(whole) ?? []
+  const said = GIVES_IN_BANGLA.test(first) ? first : whole
   const text = said.replace(ALREADY_THEN, '').replace(TIME_OF_DAY, ' ')
   const days = daysIn(text, clockOf(call))
   const words = wordsOf(text).filter(word => !isAmong(days, word))
@@ -111,7 +117,9 @@ const OWN_LEAVE = /^- \[(?<days>[^\]]+)\]\(time:\d+\): (?<kind>[a-z ]*leave)/gm
 /** What the answer right before this is about: its first line names it, or all that it lists; of several people's, only the reader's own. */
 function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown) {
   const told = toldRightBefore(messages)
-  const [, name] = NAMED.exec(told) ?? []
+  const [first = '', second = ''] = told.split('\n')
+  const isList = [first, second].every(line => line.startsWith('- '))
+  const [, name] = (!isList && NAMED.exec(told)) || []
   const [one, ...more] = reader ? peopleNamed(call, String(reader)).people : []
   const points = pointsTold(told)
   const theirs = one && !more.length ? points.filter(point => point.includes(one.name)) : []
@@ -121,15 +129,18 @@ function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown)
   const nameIn = (point: string) => NAMED.exec(point)?.[1] ?? quoted ?? ''
   const listed = [...new Set((isTheirs ? theirs : points).map(nameIn))]
   const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
-  const isKnown = names.every(
-    one => one && !/^\p{L}{3} \d/u.test(one) && !peopleNamed(call, one).people.length,
-  )
+  const isKnown = names.every(one => one && !ONLY_WHEN.test(one) && !peopleNamed(call, one).people.length)
   return { names: isKnown ? names : [], isTheirs: isTheirs && !name && names.length === 1 }
 }
+const MANY = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:them|these|those|they|all|both|duita|sh?ob|\\S*gul[ao]|দুইটা|সব|\\S*গুল(?:া|ো))(?![\\p{L}\\p{M}])',
+)
 const MOST_NAMED = 5
+/** "Jan 3", "20 Jan – 21 Jan", "November 2026" */
+const ONLY_WHEN = /^(?:\p{L}{3} \d|\d+ \p{L}{3}(?!\p{L})|\p{L}+ \d{4}$)/u
 
 /** "Sumi has not passed [Needle safety](…)", but not "see [your leave](…)" */
-const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by) )\[(?!your\b)([^\]]+)\]\(/i
+const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your) )\[(?!your\b)([^\]]+)\]\(/i
 /** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
 const CALLED_IN_LINE = /^(?:\*\*(\p{L}[^*]{2,80})\*\*|[^“”]{3,80} the letter “([^”]+)”)/u
 const IT = writtenSo(
@@ -154,6 +165,7 @@ const OR_ELSE = writtenSo(
 const ALREADY_THEN = writtenSo(
   '(?<=(?:aj|kal|ajke|kalke|ekhon|dine|[ao]he|mashe|[a-z]are))i(?!\\p{L})|(?<=[\\p{L}\\p{M}]{4}|আজ)ই(?![\\p{L}\\p{M}])',
 )
+const BEFORE_WHY = /^([^,;]+)[,;] /
 const BEGINS = writtenSo('(?<![\\p{L}\\p{M}])(?:sh?uru|শুরু) ')
 /** "Is there a course about harassment?", "write one by Sunday" */
 const MAKES_ONE =
@@ -164,7 +176,7 @@ const DOING =
 const DOES = writtenSo(`^(?:${DOING})$`)
 /** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
 const GIVES_IN_BANGLA = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh)(?:te|be|ben)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ)(?:তে|বে|বেন))(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
 )
 const IS_DUE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:deadline|due|(?:last|final) (?:date|day)|(?:last|sh?esh?|শেষ|লাস্ট) (?:date|tarikh|din|তারিখ|ডেট|দিন))(?![\\p{L}\\p{M}])',
@@ -176,8 +188,8 @@ const DONE_TO_IT = writtenSo(
 const PART_OF_DAY =
   'morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?'
 const AROUND_IT = [
-  'sh?uru|por[aeo]?|pore|ene|niye|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|new|pur[ao]no|old|taratari|jaldi|sh?obai(?:ke)?|everybody|everyone|lunch|break|nama[jz]|dorkar|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|thik',
-  'শুরু|পরে?|এনে|নিয়ে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|সবাই(?:কে)?|লাঞ্চ|নামাজ|লাগবে|দরকার',
+  'sh?uru|jaygay|bodole|por[aeo]?|pore|ene|niye|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|new|pur[ao]no|old|taratari|jaldi|sh?obai(?:ke)?|everybody|everyone|lunch|break|nama[jz]|dorkar|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|thik',
+  'শুরু|জায়গায়|বদলে|পরে?|এনে|নিয়ে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|সবাই(?:কে)?|লাঞ্চ|নামাজ|লাগবে|দরকার',
 ].join('|')
 const ANY_WORK = writtenSo(
   `^(?:${DOING}|${AROUND_IT}|courier|mail|email|kobe|kokhon|parb\\S*|kina|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|কিনা|completely|fully|pur[ao](?:puri)?|পুর[াো](?:পুরি)?|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*|হবে)$`,

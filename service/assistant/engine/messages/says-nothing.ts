@@ -31,7 +31,7 @@ const ANSWERS = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
-const ONLY_ASKS = /^(?:when|what|where|who|which|how|why|kobe|kokhon|keno|কবে|কখন|কেন)[\s.?!]*$/iu
+const ONLY_ASKS = /^(?:when|what|where|who|which|how|why(?: not)?|kobe|kokhon|keno|কবে|কখন|কেন)[\s.?!]*$/iu
 /** "Not her, tell Moriom", "tell Jahanara to come at 7 and tell Shirin not to" */
 const ONLY_NOT_THEM = /^(?:no[, ]+)?not (?:him|her|them|you|to)[\s.!?]*$/i
 /** "Tader supervisor der janao" */

@@ -99,7 +99,7 @@ const IS_NO_THING = new RegExp(
   [
     "^it(?:['’]?s| is| was| will be| looks| seems| gets)?(?: (?:so|too|very|really|not|still|already|now|also))* ",
     '(?:rain\\p{L}*|hot|cold|dark|time|ok(?:ay)?|fine|possible|impossible|urgent|important|necessary|true|enough|up to|depends|matters',
-    '|(?:good|bad|better|best|hard|easy|nice|safe|dangerous) (?:to|that|if|for|when|not)|an? (?:public )?(?:holiday|day off)|\\p{L}+day|my|your|me|us)(?!\\p{L})',
+    '|(?:good|bad|better|best|hard|easy|nice|safe|dangerous) (?:to|that|if|for|when|not)|an? (?:public )?(?:holiday|day off)|(?<!^it )\\p{L}+day|my|your|me|us)(?!\\p{L})',
   ].join(''),
   'iu',
 )

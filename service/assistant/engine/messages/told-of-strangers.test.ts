@@ -37,6 +37,8 @@ test.each([
   ],
   [CALLED, ['tell tanvir to call him today'], ['Call Azad Rahman today.']],
   [CALLED, ['tell tanvir that rafi has him now'], ['Rafi has Azad Rahman now.']],
+  [['Azad Rahman er lead er ki holo'], ['tanvir ke bolo aj phone dite'], ['Azad Rahman ke aj phone diben.']],
+  [['is Rafi in today'], ['tanvir ke jigges koro keno ashe nai'], ['Rafi keno ashe nai?']],
   [CALLED, ['tanvir ke bolo se discount chay'], ['Azad Rahman discount chay.']],
   // leads have no leave
   [CALLED, ['tell tanvir his leave is approved'], ['Your leave is approved.']],

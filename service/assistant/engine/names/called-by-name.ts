@@ -208,8 +208,11 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
       found &&
       (use.values[name] || isSaidAsName(thinking, text, found.title)) &&
       !namesAnother(thinking, skill, { typed, part: text, title: found.title })
-    )
-      return { ...use, values: { ...use.values, [name]: found.title } }
+    ) {
+      const { groups } = only === 'items' ? await call.ask('search.all', text, { limit: 1 }) : { groups: [] }
+      const isProject = mayBeProject(thinking, group, groups)
+      return { ...use, values: { ...use.values, [name]: isProject ? text : found.title } }
+    }
     if (group && part === parts[0] && text === typed) return use
   }
   return use.values[name] ? ((await aboutCalledByName(thinking))[0] ?? use) : use
@@ -261,6 +264,20 @@ const LONGEST = 4
 
 const LONGEST_NAME = 100
 
+/** “The sixth floor” is a project sooner than the cable to it, of which nothing was said: whoever tells how work stands knows. */
+function mayBeProject({ request }: Thinking, { key: kind, items: [item] }: Found, groups: Found[]) {
+  const project = groups.find(({ key }) => key === 'projects')?.items[0]
+  const saidOf = ({ title }: { title: string }) => {
+    const own = wordsOf(comparable(title))
+    return request.words.filter(word => !saysLittle(word) && own.some(one => isHeard(word, one))).length
+  }
+  return kind === 'items' && item && project ? saidOf(project) >= saidOf(item) : false
+}
+interface Found {
+  key: SearchKind
+  items: { title: string }[]
+}
+
 /** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */
 async function thingsIn(thinking: Thinking): Promise<Thing[]> {
   const { call, turn, index, request } = thinking
@@ -300,9 +317,11 @@ async function thingsIn(thinking: Thinking): Promise<Thing[]> {
       return isOfSomebody(key) ? !cut.length : cut.every(isInName)
     })
     if (groups.length)
-      return groups.map(({ key, total, items: [only] }) => ({
-        ...{ kind: key, typed, text: total === 1 && only ? only.title : typed },
-      }))
+      return groups.map(group => {
+        const { key, total, items } = group
+        const [only] = total === 1 && !mayBeProject(thinking, group, groups) ? items : []
+        return { kind: key, typed, text: only?.title ?? typed }
+      })
   }
   return []
 }

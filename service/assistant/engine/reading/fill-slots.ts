@@ -97,7 +97,9 @@ export function fill(whole: Compared): Filled {
       named.push(group)
     } else if (isTime(kind)) {
       const days = isToDo && kind === 'day' ? plannedDays(request) : request.days
-      const named = isDue ? dueDays(request.text, days) : days
+      // "make plan overtime for the last week due Friday"
+      const exact = isToDo && kind === 'day' ? days.filter(({ isOneDay }) => isOneDay) : []
+      const named = isDue ? dueDays(request.text, days) : exact.length ? exact : days
       if (form && !form.test(request.text)) continue
       // a skill takes either a month or several: the second of two that are named is no answer to both
       const isInstead = takes.some(
