@@ -6,6 +6,7 @@ import {
   askedOfEach,
   asOneOfThem,
   asQuestion,
+  besideReader,
   inSentences,
   toReader,
   toThem,
@@ -146,7 +147,7 @@ const tellSomebody = skill({
     const told = typed.replace(AND_THEN, '')
     const said = covers ? withDays(told, covers) : told
     // "Tell Kamal about it"
-    if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
+    if (/^about (?:it|this|that|[A-Z][A-Z\d]*-\d{1,9})[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
     const names = [...(await namesOf(work)), ...(await namesInBangla(work, said))]
     // "ask them where they are" is about each of those who read it
@@ -203,7 +204,10 @@ async function onlyWay(
   const named = about
     .split(', ')
     .filter(Boolean)
-    .flatMap(name => [withName(what, name), withOtherNamed(what, name)].flatMap(way => way ?? []))
+    .flatMap(name => {
+      const beside = besideReader(what, name, g)
+      return (beside ? [beside] : [withName(what, name), withOtherNamed(what, name)]).flatMap(way => way ?? [])
+    })
   const ofOthers = named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
   // with the name, nobody wants to write only “her”
   const ofReader = ways(people, g).filter(way => !named.length || way !== what)

@@ -55,8 +55,10 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
   const days = daysIn(said, clock).filter(day => day.to >= clock.today && !tellsWhich(said, day))
   const day = days.find(({ end }) => !said.slice(end).replace(AT_HOUR, '').trim()) ?? days[0]
   if (!day) return undefined
+  // "at the end of the month"
+  const led = AT_END.test(said.slice(day.at)) ? said.slice(0, day.at).replace(ENDS_IN_AT, '') : said.slice(0, day.at)
   const [before, after] = [
-    said.slice(0, day.at).trim(),
+    led.trim(),
     said.slice(day.end).replace(WITHIN, '').replace(IN_IT, '').trim(),
   ]
   // "after Sunday" says more than a day
@@ -64,6 +66,9 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
   const title = / after$/i.test(before) ? said : rest.trim()
   return title ? { title, day } : undefined
 }
+
+const AT_END = /^(?:the )?(?:end|beginning|start)(?!\p{L})/iu
+const ENDS_IN_AT = /(?:^|\s)at\s+$/i
 
 /** What led to the day */
 export const DUE_LEFT = /(?:[\s,]+(?:before|by|due|deadline|until|(?:er|ের) (?:kotha|কথা)))*[\s,]*$/i
