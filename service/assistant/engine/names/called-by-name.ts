@@ -268,6 +268,10 @@ const LONGEST = 4
 const LONGEST_NAME = 100
 
 /** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */
+const projectBeforeItem = (one: { key: SearchKind }, other: { key: SearchKind }) =>
+  Number(one.key === 'items' && other.key === 'projects') -
+  Number(one.key === 'projects' && other.key === 'items')
+
 async function thingsIn(thinking: Thinking): Promise<Thing[]> {
   const { call, turn, index, request } = thinking
   if (request.things.length) return request.things
@@ -306,7 +310,8 @@ async function thingsIn(thinking: Thinking): Promise<Thing[]> {
       return isOfSomebody(key) ? !cut.length : cut.every(isInName)
     })
     if (groups.length)
-      return groups.map(({ key, total, items: [only] }) => ({
+      // "how is the sixth floor?" is about the project sooner than about an item of it
+      return groups.toSorted(projectBeforeItem).map(({ key, total, items: [only] }) => ({
         ...{ kind: key, typed, text: total === 1 && only ? only.title : typed },
       }))
   }
