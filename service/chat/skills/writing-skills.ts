@@ -408,7 +408,7 @@ const kindWords = skill({
       }),
       'Shall I thank or congratulate them?',
     ),
-    what: someText('for what'),
+    what: { ...someText('for what'), aside: text => FOR_THE.exec(text)?.[1] },
   },
   async run(work, { who, kind, what }) {
     const why =
@@ -418,6 +418,9 @@ const kindWords = skill({
     return { acts: [await writing(work, who, `${KIND_WORDS[kind]}${why}, ${givenName(who.name)}!`)] }
   },
 })
+
+/** "Say thanks to Rakib for the vessel": nobody thanks for vessel. */
+const FOR_THE = /(?<!\p{L})(?:thank|congrat)[^,;.!?]*? (?:for|on) ((?:the|an?) [^,;.!?]+?)[\s.!]*$/iu
 
 /** There is no shared calendar: they are asked whether the time suits them. */
 const askToMeet = skill({

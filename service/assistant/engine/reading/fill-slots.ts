@@ -451,11 +451,15 @@ function between(compared: Compared, phrase: Phrase, name: string, strictly = fa
   const [first, last] = [found[0], found.at(-1)]
   if (!first || !last) return undefined
   const [toMe = ''] = (changes(compared.call, phrase.skill) && ENDS_IN_ME.exec(text.slice(last.end))) || []
-  return withSigns(text, first.at, last.end + toMe.length)
+  // "I'm at the buyer's"
+  const [place = ''] = (phrase.skill.takes[name]?.goesOn && ENDS_AT_THEIRS.exec(text.slice(last.end))) || []
+  return withSigns(text, first.at, last.end + toMe.length + place.length)
 }
 
 /** "Tell Rubel to check the thread and tell me": in a wish “me” says nothing, but a message can't do without it. */
 const ENDS_IN_ME = /^ me(?=[^\p{L}\p{N}]*$)/iu
+
+const ENDS_AT_THEIRS = /^['’]s(?=[^\p{L}\p{N}]*$)/iu
 
 /** "Pay 50%", "$5 is too much", "500 pcs (white)", "dial *121#": without its signs a figure is another one. */
 function withSigns(text: string, from: number, to: number): Span {
