@@ -309,7 +309,8 @@ export async function whoIsMeant(
   const isDone = whole.some(
     use => isChange(use) && !Object.values(use.values).some(value => /^who /i.test(String(value))),
   )
-  if (isDone) return undefined
+  // a notice would be for everybody, or nobody
+  if (isDone && !ON_PROJECT.test(comparable(asked.text).trim())) return undefined
   const [use, ...others] = (await usesFor(thinking.asIf(whose))).uses
   return use && !others.length && !isChange(use) ? { use } : { text: TO_WHOM }
 }
