@@ -353,7 +353,10 @@ export const spokenTo = (text: string) =>
       /\bs?he ((?:always|never|still|also|already|now|just|really|only) )?([a-z]+)/gi,
       (_, how = '', verb) => `you ${how}${FOR_YOU[verb.toLowerCase()] ?? verb.replace(/(?<=[^s])s$/, '')}`,
     )
-    .replace(AND_DOES, (all, before, verb) => before + (FOR_YOU[verb.toLowerCase()] ?? verb.replace(/s$/, '')))
+    .replace(
+      AND_DOES,
+      (_all, before, verb) => before + (FOR_YOU[verb.toLowerCase()] ?? verb.replace(/s$/, '')),
+    )
     .replace(/\b(?:her|him)self\b/gi, 'yourself')
     .replace(HIS_ALONE, 'yours')
     .replace(/\b(?:s?he|him)\b/gi, 'you')

@@ -206,7 +206,9 @@ async function onlyWay(
     .filter(Boolean)
     .flatMap(name => {
       const beside = besideReader(what, name, g)
-      return (beside ? [beside] : [withName(what, name), withOtherNamed(what, name)]).flatMap(way => way ?? [])
+      return (beside ? [beside] : [withName(what, name), withOtherNamed(what, name)]).flatMap(
+        way => way ?? [],
+      )
     })
   const ofOthers = named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
   // with the name, nobody wants to write only “her”

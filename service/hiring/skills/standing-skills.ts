@@ -109,7 +109,7 @@ const SUITS = /^[^?]{0,200}(?:when|which|what) [^?]{0,60}(?<!\p{L})(?:suits?|pre
 /** "Has Lamia been called for an interview yet?", "Lamia ke ki interview e daka hoise?" */
 const INVITED = new RegExp(
   [
-    '^(?:has|have|was|did we|is) (?:already )?(?:(?:invited?|called?) )?(?<who>(?!(?:any|some|every|no)\\s?(?:one|body)|he |she |they |it )[\\p{L}. ]{3,40}?)(?: (?:been|already))*(?: (?:invited|called|asked))?(?: (?:in|over))? (?:for|to) (?:an? |the |her |his )?interview(?: (?:yet|already))*[^\\p{L}]*$',
+    '^(?:has|have|was|did we|is) (?:already )?(?:(?:invited?|called?) )?(?<who>(?!(?:any|some|every|no)\\s?(?:one|body)|he |she |they |it |you |we |i )[\\p{L}. ]{3,40}?)(?: (?:been|already))*(?: (?:invited|called|asked))?(?: (?:in|over))? (?:for|to) (?:an? |the |her |his )?interview(?: (?:yet|already))*[^\\p{L}]*$',
     '|^(?!(?:ka|ta|o|ama)(?:ke|re) |(?:কা|তা|ও|আমা)কে )(?<whom>[\\p{L}\\p{M}. ]{3,40}?) ?(?:ke|re|কে|রে) (?:(?:ki|কি) )?(?:interview|ইন্টারভিউ)(?: ?(?:te|e|r jonn?o|er jonn?o|তে|য়ে|ে|এ|এর জন্য|র জন্য|য়ের জন্য|ের জন্য))? (?:daka|call|invite|ডাকা|কল|ইনভাইট)(?: (?:kora|করা))? (?:ho[iy]\\S*|হ(?:য়ে|ই)\\S*)(?: (?:ki|কি))?[^\\p{L}\\p{M}]*$',
   ]
     .join('')

@@ -20,7 +20,9 @@ const OWN_READ = [
   '^(?:(?:ami|আমি) (?:(?:ki|কি) )?)?(?<what>[^,.;?]{3,60}?)(?: ?(?:ta|টা|টি))?(?: (?:ki|কি))?(?: (?:ami|আমি))?(?: (?:ki|কি))? (?:por(?:ech?h?|s|ch?h?)i|পড়(?:ে?ছি)|(?:pore |পড়ে )?(?:confirm|কনফার্ম) (?:kor(?:ech?h?|s|ch?h?)i|কর(?:ে?ছি)))(?: (?:ki|কি))?(?:[,;]? (?:confirm|mark|কনফার্ম)(?: [\\p{L}\\p{M}]+){0,2})?[\\s.!?।]*$',
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 const OF_PAPER = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:polic(?:y|ies)|letter|document|increment|promotion|handbook|agreement|পলিসি|নীতি|চিঠি|ডকুমেন্ট|ইনক্রিমেন্ট|প্রমোশন)'.normalize('NFKC'),
+  '(?<![\\p{L}\\p{M}])(?:polic(?:y|ies)|letter|document|increment|promotion|handbook|agreement|পলিসি|নীতি|চিঠি|ডকুমেন্ট|ইনক্রিমেন্ট|প্রমোশন)'.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 

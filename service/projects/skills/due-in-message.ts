@@ -56,11 +56,10 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
   const day = days.find(({ end }) => !said.slice(end).replace(AT_HOUR, '').trim()) ?? days[0]
   if (!day) return undefined
   // "at the end of the month"
-  const led = AT_END.test(said.slice(day.at)) ? said.slice(0, day.at).replace(ENDS_IN_AT, '') : said.slice(0, day.at)
-  const [before, after] = [
-    led.trim(),
-    said.slice(day.end).replace(WITHIN, '').replace(IN_IT, '').trim(),
-  ]
+  const led = AT_END.test(said.slice(day.at))
+    ? said.slice(0, day.at).replace(ENDS_IN_AT, '')
+    : said.slice(0, day.at)
+  const [before, after] = [led.trim(), said.slice(day.end).replace(WITHIN, '').replace(IN_IT, '').trim()]
   // "after Sunday" says more than a day
   const rest = [before.replace(DUE_LEFT, ''), after].join(' ').replace(/ (?=[,;])/, '')
   const title = / after$/i.test(before) ? said : rest.trim()

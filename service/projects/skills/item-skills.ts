@@ -136,7 +136,7 @@ const TO_ME = writtenSo(
 /** "PRO-9 ta Nila ke dao", "Nila ke PRO-9 dao" */
 const TO_PERSON_IN_BANGLA = (
   [
-    `(?<item>${KEY}|“[^”]{2,200}”) ?(?:ta|ti|টা|টি)? (?<who>[\\p{L}\\p{M} ]{2,40}?) ?-?(?:ke|কে)`,
+    `(?<item>${KEY}|“[^”]{2,200}”)(?: ?(?:e?r|এর|র) (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|ti|টা|টি)? (?<who>[\\p{L}\\p{M} ]{2,40}?) ?-?(?:ke|কে)`,
     `(?<who>[\\p{L}\\p{M} ]{2,40}?) ?-?(?:ke|কে) (?<item>${KEY}|“[^”]{2,200}”) ?(?:ta|ti|টা|টি)?`,
   ] as const
 ).map(
