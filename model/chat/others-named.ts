@@ -15,12 +15,15 @@ export function otherNamed(text: string, people: Named[], said: Gender) {
   const isCalled = (word: string, { name, g }: Named) =>
     mayBe(g, said) && (name === word || (name.toLowerCase() === word && word.length > 2 && !isAlsoWord(word)))
   for (const { 0: word, index } of text.matchAll(/[\p{L}\p{M}]+/gu)) {
-    const known = UNNAMED.get(word.toLowerCase())
+    const known = COUNTED.test(text.slice(0, index)) ? undefined : UNNAMED.get(word.toLowerCase())
     if ((known !== undefined && mayBe(known, said)) || people.some(one => isCalled(word, one)))
       return { word, index }
   }
   return undefined
 }
+
+/** "5 operator applications", "two buyer comments" are things. */
+const COUNTED = /(?<![\p{L}\d])(?:[2-9]|\d{2,}|two|three|four|five|six|several|many|these|those) $/iu
 
 /** "Her mother", "the driver" */
 export const isSomebody = (word: string) => UNNAMED.has(word.toLowerCase())

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Named } from './others-named'
-import { asOneOfThem, inSentences, toThem, withName, withOtherNamed } from './to-them'
+import { asOneOfThem, besideReader, inSentences, toThem, withName, withOtherNamed } from './to-them'
 
 const RAHIMA: Named = { name: 'Rahima', g: 'f' }
 
@@ -27,6 +27,19 @@ test.each([
   ['when we can see her', ['when can we see you?']],
   ['if i am late he should start', ['if i am late you should start']],
   ['if we finish early we go home', ['if we finish early we go home']],
+  [
+    'she passed the test and gets her letter on Sunday',
+    ['you passed the test and get your letter on Sunday'],
+  ],
+  [
+    "if the costing can wait, the mill hasn't answered",
+    ["can you tell me if the costing can wait? The mill hasn't answered"],
+  ],
+  ['whose turn it is to call', ['can you tell me whose turn it is to call?']],
+  [
+    '5 operator applications wait for her',
+    ['5 operator applications wait for you', '5 operator applications wait for her'],
+  ],
   ['for the inspection report', ['can I have the inspection report, please?']],
   ['Rahima hurt her hand', ['Rahima hurt her hand']],
   ['if Rahima finished her work', ['can you tell me if Rahima finished her work?']],
@@ -267,4 +280,12 @@ test.each([
   ['she brings her card', undefined],
 ])('“%s”, where Rahima is the other, is %j', (said, read) => {
   expect(withOtherNamed(said, 'Rahima')).toBe(read)
+})
+
+test.each([
+  ['if he can see her at 3', 'Lamia', 'm', 'if he can see Lamia at 3'],
+  ['if she can call his mother', 'Asif', 'f', "if she can call Asif's mother"],
+  ['he can come', 'Lamia', 'm', undefined],
+] as const)('of “%s”, only whoever its reader can’t be is %s', (said, name, reader, read) => {
+  expect(besideReader(said, name, reader)).toBe(read)
 })

@@ -61,7 +61,7 @@ const ASKED_WITH_WHY =
   /^(?<wonders>(?:if|whether|why|where|when|how|what|which|who) [^.?]+)\. (?<why>\p{Lu}.*)$/su
 /** "If I can go home early, my head hurts": whoever says what happens then, as in “if I can come, I will call”, asks nothing. */
 const ASKED_WITH_REASON =
-  /^(?<wonders>(?:if|whether) (?:i|we|s?he|they) (?:can|could|may|might|should) [^,.?]+), (?<why>(?!(?:i|we)(?:['’]ll| will| would| can| should| must)(?!\p{L}))(?!.*(?<!\p{L})(?:you|s?he|they) (?:should|must|ha(?:s|ve) to|needs? to|will|can)(?!\p{L}))(?:(?:i|we|my|our|the|there|as|because|since)(?:['’]\p{L}+)? |\p{L}+ (?:is|are|was|were|has|came|left)(?!\p{L})).*)$/isu
+  /^(?<wonders>(?:if|whether) (?:(?:i|we|s?he|they)|(?:the|my|our) \p{L}+(?: \p{L}+)?) (?:can|could|may|might|should) [^,.?]+), (?<why>(?!(?:i|we)(?:['’]ll| will| would| can| should| must)(?!\p{L}))(?!.*(?<!\p{L})(?:you|s?he|they) (?:should|must|ha(?:s|ve) to|needs? to|will|can)(?!\p{L}))(?:(?:i|we|my|our|the|there|as|because|since)(?:['’]\p{L}+)? |\p{L}+ (?:is|are|was|were|has|came|left)(?!\p{L})).*)$/isu
 
 const joined = (one: string, join: string, next: string) =>
   join === STOP
@@ -103,7 +103,7 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   if (THEY_DO.test(told)) return [asked(asYoursAll(told)), asked(told)]
   if (!they && isTold) return [told]
   if (!they) {
-    if (YOU_DO.test(told)) return [asked(told)]
+    if (YOU_DO.test(told) || STATED.test(told)) return [asked(told)]
     const isAsked = /^(?:if|whether)$/i.test(wonders) && !OF_OTHERS.test(told.replace(IF_I, ''))
     return [askedByUs(told) ?? (isAsked ? asked(told) : told)]
   }
@@ -189,6 +189,16 @@ export function withName(said: string, name: string) {
     return `${before}${name}${isTheirs ? "'s" : ''}${after}`
   }
   return namedInBangla(said, name)
+}
+
+/** "If he can see her", asked of a man: only “her” is somebody else. */
+export function besideReader(said: string, name: string, g: Gender) {
+  const other = g && SHE.test(said) && HE.test(said) ? (g === 'm' ? SHE : HE).exec(said) : undefined
+  if (!other) return undefined
+  const [they] = other
+  const [before, after] = [said.slice(0, other.index), said.slice(other.index + they.length)]
+  const isTheirs = /^(?:his|hers)$/i.test(they) || (/^her$/i.test(they) && !isHerself(before, after))
+  return `${before}${name}${isTheirs ? "'s" : ''}${after}`
 }
 
 /** "She works for her": the other way round, that is “she works for Moriom” */
@@ -294,6 +304,10 @@ const [THEY_DO, YOU_DO] = ['they', 'you'].map(
     ),
 ) as [RegExp, RegExp]
 
+/** "How the new operators are doing", "whose turn it is": nobody asks somebody in that order. */
+const STATED =
+  /^(?:(?:how|where) (?:the|my|our|this|that|these|those) (?:\p{L}+ ){1,3}?(?:is|are)|whose \p{L}+ (?:it|this|that) is)(?!\p{L})[^,?]*$/iu
+
 /** "To update their leads", "come in with their cards": nobody else is named before that. */
 const DOES_THEIRS =
   /^(?:(?:please|not|don['’]t|to) )*\p{L}+(?: (?:all|both|each|in|up|out|off|on|at|to|with|for|of|me|us|back|only|just))* their\b/iu
@@ -339,10 +353,18 @@ export const spokenTo = (text: string) =>
       /\bs?he ((?:always|never|still|also|already|now|just|really|only) )?([a-z]+)/gi,
       (_, how = '', verb) => `you ${how}${FOR_YOU[verb.toLowerCase()] ?? verb.replace(/(?<=[^s])s$/, '')}`,
     )
+    .replace(
+      AND_DOES,
+      (_all, before, verb) => before + (FOR_YOU[verb.toLowerCase()] ?? verb.replace(/s$/, '')),
+    )
     .replace(/\b(?:her|him)self\b/gi, 'yourself')
     .replace(HIS_ALONE, 'yours')
     .replace(/\b(?:s?he|him)\b/gi, 'you')
     .replace(/\bhis\b/gi, 'your')
+
+/** "She passed and gets her letter": the same does both */
+const AND_DOES =
+  /^((?:that )?you \p{L}+(?: (?!(?:is|was|has|had|will|can|who|that|which|if|when|because) )[^\s,.;:?]+){0,6}? and (?:(?:also|still|now|then) )?)(is|was|has|gets|starts|needs|wants|comes|goes|leaves|takes|works|begins|joins|moves|stays|brings|receives)(?!\p{L})/iu
 
 /** "What's holding up his", "why his is late", with nothing behind it that is his */
 const HIS_ALONE =

@@ -119,11 +119,14 @@ function stillLeftOut({ turn, last, request }: Thinking, use: Use) {
 
 /** "I need Sunday and Tuesday off", "2 hours off tomorrow", "give it to Karim and Lipi": what the card doesn't hold. */
 function leftOfWish(
-  { request: { text, days, people } }: Thinking,
+  { request: { text, days, people }, turn }: Thinking,
   skill: Skill,
   use: Use,
   wasAsked: boolean,
 ) {
+  // "mark the overtime plan done, PRO-9", "give Nadia's costing to Rakib"
+  const isShown = (said: string) =>
+    (turn.cards ?? []).some(({ title, details }) => `${title} ${details}`.includes(said))
   if (slotsOf(skill).some(([name, slot]) => slot === somePart && use.values[name])) return undefined
   // "kal" is tomorrow on the card, though "jor hoise" tells what was
   const isOnCard = (span: Span) =>
@@ -146,9 +149,11 @@ function leftOfWish(
   const day = isNarrowed ? undefined : said.find(one => (!one.isToday || days.length > 1) && !isOnCard(one))
   return (
     (day && (toldBeforePlan({ text, days }, day) ?? day.text)) ??
-    people.find(person => isMeant(person) && !isOnCard(person) && !isGivenInShort(skill, use, person))
-      ?.text ??
-    text.match(CODES)?.find(code => !isGiven(use, code)) ??
+    people.find(
+      person =>
+        isMeant(person) && !isOnCard(person) && !isGivenInShort(skill, use, person) && !isShown(person.text),
+    )?.text ??
+    text.match(CODES)?.find(code => !isGiven(use, code) && !isShown(code)) ??
     amountLeft(text, skill, use, days)
   )
 }

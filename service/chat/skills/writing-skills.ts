@@ -6,6 +6,7 @@ import {
   askedOfEach,
   asOneOfThem,
   asQuestion,
+  besideReader,
   inSentences,
   toReader,
   toThem,
@@ -146,7 +147,7 @@ const tellSomebody = skill({
     const told = typed.replace(AND_THEN, '')
     const said = covers ? withDays(told, covers) : told
     // "Tell Kamal about it"
-    if (/^about (?:it|this|that)[\s.!]*$/i.test(said))
+    if (/^about (?:it|this|that|[A-Z][A-Z\d]*-\d{1,9})[\s.!]*$/i.test(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
     const names = [...(await namesOf(work)), ...(await namesInBangla(work, said))]
     // "ask them where they are" is about each of those who read it
@@ -203,7 +204,12 @@ async function onlyWay(
   const named = about
     .split(', ')
     .filter(Boolean)
-    .flatMap(name => [withName(what, name), withOtherNamed(what, name)].flatMap(way => way ?? []))
+    .flatMap(name => {
+      const beside = besideReader(what, name, g)
+      return (beside ? [beside] : [withName(what, name), withOtherNamed(what, name)]).flatMap(
+        way => way ?? [],
+      )
+    })
   const ofOthers = named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
   // with the name, nobody wants to write only “her”
   const ofReader = ways(people, g).filter(way => !named.length || way !== what)
@@ -404,7 +410,7 @@ const kindWords = skill({
       }),
       'Shall I thank or congratulate them?',
     ),
-    what: someText('for what'),
+    what: { ...someText('for what'), aside: text => FOR_THE.exec(text)?.[1] },
   },
   async run(work, { who, kind, what }) {
     const why =
@@ -414,6 +420,9 @@ const kindWords = skill({
     return { acts: [await writing(work, who, `${KIND_WORDS[kind]}${why}, ${givenName(who.name)}!`)] }
   },
 })
+
+/** "Say thanks to Rakib for the vessel": nobody thanks for vessel. */
+const FOR_THE = /(?<!\p{L})(?:thank|congrat)[^,;.!?]*? (?:for|on) ((?:the|an?) [^,;.!?]+?)[\s.!]*$/iu
 
 /** There is no shared calendar: they are asked whether the time suits them. */
 const askToMeet = skill({

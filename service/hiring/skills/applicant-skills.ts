@@ -402,7 +402,7 @@ const inviteToInterview = skill({
 
 /** "Tareq Aziz ke merchandiser er interview te dakte chai, robibar sokal 11 tay" */
 const CALLED_IN = new RegExp(
-  '^(?:ami |আমি )?(?!ama|আমা)(?<applicant>[\\p{L}\\p{M}. ]{2,40}?)(?: (?:ke?|re)| ?কে| ?রে) (?:[^,.;।]{1,60} )?(?:interview|ইন্টারভিউ|সাক্ষাৎকার)(?: ?t?e|তে|ে| ?এ| ?(?:er|এর|ের) (?:jonn[eo]|জন্যে?))? (?:dak|ডাক)[\\p{L}\\p{M}]*(?: (?:chai|hobe|d[ae][on]?|চাই|হবে|দাও|দেন))?(?=[\\s,.।]|$)'.normalize(
+  '^(?:ami |আমি )?(?!ama|আমা)(?<applicant>[\\p{L}\\p{M}. ]{2,40}?)(?: (?:ke?|re)| ?কে| ?রে) (?:[^,.;।]{1,60} )?(?:interview|ইন্টারভিউ|সাক্ষাৎকার)(?: ?t?e|তে|ে| ?এ| ?(?:er|এর|ের) (?:jonn[eo]|জন্যে?))? (?:dak|ডাক)(?!(?:a|া) (?:ho[iy]|হ))[\\p{L}\\p{M}]*(?: (?:chai|hobe|d[ae][on]?|চাই|হবে|দাও|দেন))?(?=[\\s,.।]|$)'.normalize(
     'NFKC',
   ),
   'iu',

@@ -106,6 +106,17 @@ const WHEN_IT_SUITS = [
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 const SUITS = /^[^?]{0,200}(?:when|which|what) [^?]{0,60}(?<!\p{L})(?:suits?|prefers?)(?!\p{L})[^?]{0,60}/iu
 
+/** "Has Lamia been called for an interview yet?", "Lamia ke ki interview e daka hoise?" */
+const INVITED = new RegExp(
+  [
+    '^(?:has|have|was|did we|is) (?:already )?(?:(?:invited?|called?) )?(?<who>(?!(?:any|some|every|no)\\s?(?:one|body)|he |she |they |it |you |we |i )[\\p{L}. ]{3,40}?)(?: (?:been|already))*(?: (?:invited|called|asked))?(?: (?:in|over))? (?:for|to) (?:an? |the |her |his )?interview(?: (?:yet|already))*[^\\p{L}]*$',
+    '|^(?!(?:ka|ta|o|ama)(?:ke|re) |(?:কা|তা|ও|আমা)কে )(?<whom>[\\p{L}\\p{M}. ]{3,40}?) ?(?:ke|re|কে|রে) (?:(?:ki|কি) )?(?:interview|ইন্টারভিউ)(?: ?(?:te|e|r jonn?o|er jonn?o|তে|য়ে|ে|এ|এর জন্য|র জন্য|য়ের জন্য|ের জন্য))? (?:daka|call|invite|ডাকা|কল|ইনভাইট)(?: (?:kora|করা))? (?:ho[iy]\\S*|হ(?:য়ে|ই)\\S*)(?: (?:ki|কি))?[^\\p{L}\\p{M}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const interviews = skill({
   name: 'hiring_calls',
   title: 'Look which interviews there are',
@@ -146,7 +157,10 @@ const interviews = skill({
   },
   hears(text) {
     const whose = WHEN_IT_SUITS.map(form => form.exec(text)?.groups?.whose).find(Boolean)
-    return whose ? { whose, suits: text } : undefined
+    if (whose) return { whose, suits: text }
+    const invited = INVITED.exec(text)?.groups
+    const applicant = invited?.who ?? invited?.whom
+    return applicant ? { whose: applicant } : undefined
   },
   next: text => (MOVES_ONE.test(text) ? { skill: 'interview_move', values: {} } : undefined),
   async run(work, { when: typed, whose: called = '', suits, over }) {

@@ -14,6 +14,18 @@ export const LETTERS_CALLED = [
   'warning letter',
 ]
 
+/** "Have I read the leave policy?", "leave policy ta ki ami porechi?", "I've read the salary increment, mark it" */
+const OWN_READ = [
+  "^(?:(?:have|did) i|i(?:['’]?ve| have)?)(?: (?:already|just))* (?:read|confirm(?:ed)?|acknowledged?)(?: and (?:agreed?|confirm(?:ed)?)(?: to| with)?)? (?:the |my )?(?<what>[^,.;?]{3,60}?)(?: (?:yet|already))*(?:[,.;]? (?:and |so |please |pls )*(?:mark|confirm|tick) (?:it|that)[^,.;?]{0,20})?[\\s.!?]*$",
+  '^(?:(?:ami|আমি) (?:(?:ki|কি) )?)?(?<what>[^,.;?]{3,60}?)(?: ?(?:ta|টা|টি))?(?: (?:ki|কি))?(?: (?:ami|আমি))?(?: (?:ki|কি))? (?:por(?:ech?h?|s|ch?h?)i|পড়(?:ে?ছি)|(?:pore |পড়ে )?(?:confirm|কনফার্ম) (?:kor(?:ech?h?|s|ch?h?)i|কর(?:ে?ছি)))(?: (?:ki|কি))?(?:[,;]? (?:confirm|mark|কনফার্ম)(?: [\\p{L}\\p{M}]+){0,2})?[\\s.!?।]*$',
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+const OF_PAPER = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:polic(?:y|ies)|letter|document|increment|promotion|handbook|agreement|পলিসি|নীতি|চিঠি|ডকুমেন্ট|ইনক্রিমেন্ট|প্রমোশন)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const ownLetters = skill({
   name: 'letters_mine',
   title: 'Look up what you were sent',
@@ -35,6 +47,10 @@ const ownLetters = skill({
     'Which letters did I get?',
     'আমাকে কি কোনো চিঠি দেওয়া হয়েছে?',
   ],
+  hears(text) {
+    const what = OWN_READ.map(form => form.exec(text)?.groups?.what).find(Boolean)
+    return what && OF_PAPER.test(what) ? { what } : undefined
+  },
   takes: {
     what: {
       ...someText('one letter that they look for; without it, all', LETTERS_CALLED),
@@ -247,7 +263,7 @@ const LETTER_WANTED_IN_BANGLA =
 
 /** "চাকরির সার্টিফিকেট লাগবে" */
 const LETTER_WANTED_IN_LETTERS = new RegExp(
-  '^(?:(?:আমার(?: জন্য)?|আমাকে|আমি|একটা) )*(.{0,20}?(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র|ছাড়পত্র)) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?: আমার)?[\\s,.।!]*$'.normalize(
+  '^(?:(?:আমার(?: জন্য)?|আমাকে|আমি|একটা) )*(.{0,20}?(?:সার্টিফিকেট|সনদপত্র|সনদ|প্রত্যয়নপত্র|ছাড়পত্র)) (?:লাগবে|দরকার|চাই|দিন|দেন|দাও)(?: (?:আমার|একটা))*[\\s,.।!]*$'.normalize(
     'NFKC',
   ),
   'u',

@@ -1,5 +1,5 @@
 import { bdMoment, longDayText, shortDate, shortDay } from '../../../model/dates'
-import { isSameName } from '../../../model/names'
+import { isSameName, joinNames } from '../../../model/names'
 import { asksBack, doneCount, type SentNotice } from '../../../model/notices/notice'
 import { normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -185,12 +185,17 @@ const acknowledge = skill({
   takes: { what: someText('words of its title; without it, all that wait for them') },
   async run(work, { what = '' }) {
     const open = (await work.ask('notices.mine', 'open')).filter(({ title }) => holdsAll(title, what))
+    const papers = what ? '' : await papersToConfirm(work)
     const page = work.link('Notices', 'notices')
-    if (!open.length) return { text: `No notice waits for your answer: see ${page}.` }
+    if (!open.length)
+      return { text: [`No notice waits for your answer: see ${page}.`, papers].filter(Boolean).join('\n') }
     // a signature is drawn on the paper itself
     const toSign = open.filter(({ needsSign }) => needsSign)
-    const text = toSign
-      .map(({ id, title }) => `Sign ${work.link(title, 'notices', { id })} yourself.`)
+    const text = [
+      ...toSign.map(({ id, title }) => `Sign ${work.link(title, 'notices', { id })} yourself.`),
+      papers,
+    ]
+      .filter(Boolean)
       .join('\n')
     const acts = open
       .filter(({ needsSign }) => !needsSign)
@@ -209,6 +214,17 @@ const acknowledge = skill({
     return acts.length ? { acts, ...(text && { text }) } : { text }
   },
 })
+
+/** "I read it, confirm it" may as well mean a letter or a policy. */
+async function papersToConfirm(work: Work) {
+  const { items } = await work.ask('docs.inbox', { limit: 100 })
+  const titles = items.flatMap(({ title, needsAck, acked, revoked }) =>
+    needsAck && !acked && !revoked ? `“${title}”` : [],
+  )
+  return titles.length
+    ? `You confirm ${joinNames(titles)} where you read ${titles.length > 1 ? 'them' : 'it'}, in ${work.link('My documents', 'docs.inbox')}.`
+    : ''
+}
 
 const unreadNotices = skill({
   name: 'notices_unread',

@@ -73,6 +73,8 @@ export const changeSomebody = skill({
   hears(text) {
     const { whose, who = whose } = PAY_TO_SET.exec(text)?.groups ?? {}
     if (who) return { who, what: 'pay' }
+    const { letter, reader } = LETTER_AND_WHY.exec(text)?.groups ?? {}
+    if (letter && reader) return { who: reader, what: letter }
     return WARNS.test(text) ? { what: 'warning' } : undefined
   },
   takes: {
@@ -112,6 +114,10 @@ const PAY_TO_SET = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+/** "I need an experience certificate for Rubel, he's applying for a visa" */
+const LETTER_AND_WHY =
+  /^(?:(?:please|pls) )?(?:i )?(?:need|want|make|write|prepare) (?:me )?an? (?<letter>(?:\p{L}+[ -]){0,2}(?:certificate|letter|noc)) for (?<reader>\p{L}+(?: \p{L}+)?),? (?:because |as |since )?(?:s?he|his|her)(?!\p{L})/iu
 
 /** "Warning dao", "give a warning": to whoever was just spoken of, and no question about who got one */
 const WARNS = new RegExp(

@@ -55,15 +55,19 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
   const days = daysIn(said, clock).filter(day => day.to >= clock.today && !tellsWhich(said, day))
   const day = days.find(({ end }) => !said.slice(end).replace(AT_HOUR, '').trim()) ?? days[0]
   if (!day) return undefined
-  const [before, after] = [
-    said.slice(0, day.at).trim(),
-    said.slice(day.end).replace(WITHIN, '').replace(IN_IT, '').trim(),
-  ]
+  // "at the end of the month"
+  const led = AT_END.test(said.slice(day.at))
+    ? said.slice(0, day.at).replace(ENDS_IN_AT, '')
+    : said.slice(0, day.at)
+  const [before, after] = [led.trim(), said.slice(day.end).replace(WITHIN, '').replace(IN_IT, '').trim()]
   // "after Sunday" says more than a day
   const rest = [before.replace(DUE_LEFT, ''), after].join(' ').replace(/ (?=[,;])/, '')
   const title = / after$/i.test(before) ? said : rest.trim()
   return title ? { title, day } : undefined
 }
+
+const AT_END = /^(?:the )?(?:end|beginning|start)(?!\p{L})/iu
+const ENDS_IN_AT = /(?:^|\s)at\s+$/i
 
 /** What led to the day */
 export const DUE_LEFT = /(?:[\s,]+(?:before|by|due|deadline|until|(?:er|ের) (?:kotha|কথা)))*[\s,]*$/i

@@ -55,6 +55,7 @@ test.each([
   ['cancel OPS-12', 'item_status', { item: 'OPS-12', status: 'cancelled' }],
   ['OPS-12 ta batil kore dao', 'item_status', { item: 'OPS-12', status: 'cancelled' }],
   ['cancel OPS-12 and tell Nila', undefined, undefined],
+  ['OPS-12 er kaj ta rubel ke dao', 'item_assign', { item: 'OPS-12', who: 'rubel' }],
   ['OPS-12 done kore dao', 'item_status', { item: 'OPS-12', status: 'done' }],
   ['OPS-12 ta hoye geche', 'item_status', { item: 'OPS-12', status: 'done' }],
   ['OPS-12 করে ফেলেছি', 'item_status', { item: 'OPS-12', status: 'done' }],

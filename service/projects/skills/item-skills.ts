@@ -136,7 +136,7 @@ const TO_ME = writtenSo(
 /** "PRO-9 ta Nila ke dao", "Nila ke PRO-9 dao" */
 const TO_PERSON_IN_BANGLA = (
   [
-    `(?<item>${KEY}|“[^”]{2,200}”) ?(?:ta|ti|টা|টি)? (?<who>[\\p{L}\\p{M} ]{2,40}?) ?-?(?:ke|কে)`,
+    `(?<item>${KEY}|“[^”]{2,200}”)(?: ?(?:e?r|এর|র) (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|ti|টা|টি)? (?<who>[\\p{L}\\p{M} ]{2,40}?) ?-?(?:ke|কে)`,
     `(?<who>[\\p{L}\\p{M} ]{2,40}?) ?-?(?:ke|কে) (?<item>${KEY}|“[^”]{2,200}”) ?(?:ta|ti|টা|টি)?`,
   ] as const
 ).map(
@@ -335,6 +335,11 @@ const addItem = skill({
     // "Add a task", "for Rubel"
     if (!whom && ONLY_WHOM.test(title))
       throw new Unclear('title', { question: 'What is to be done?', options: [] }, `${title}:`)
+    // "make a task for whoever handles office stuff", "remind me half an hour before the interview"
+    if (FOR_UNKNOWN.test(title))
+      throw new Unclear('title', { question: 'What is to be done, and by whom? Name them.', options: [] })
+    if (ONLY_BEFORE.test(title))
+      throw new Unclear('title', { question: 'What is to be done then, and on which day?', options: [] })
     // "Remind me tomorrow", "at 10"
     if (ONLY_HOUR.test(title))
       throw new Unclear('title', { question: 'What is to be done then?', options: [] }, title)
@@ -377,6 +382,10 @@ const addItem = skill({
     }
   },
 })
+
+const FOR_UNKNOWN = /^for (?:whoever|whomever|some(?:one|body)|any(?:one|body)) (?!.*[:,])/iu
+const ONLY_BEFORE =
+  /^(?:(?:half )?an? (?:hour|day|week)|\d+ (?:min(?:ute)?s?|hours?|days?|weeks?)) before (?:the |my |our )?\p{L}+(?: \p{L}+)?$/iu
 
 /** "Remind me on Friday about the blades and on Sunday about the marker", "check the blades, for Babul to oil the cutter" */
 const SEVERAL_TO_DO =

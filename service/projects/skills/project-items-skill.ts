@@ -175,5 +175,5 @@ const OF_THAT_ONE = new RegExp(
 /** "Nordhem er kon kon kaj amar kache ache", "which of the Nordhem tasks are mine" */
 const OWN_IN_PROJECT = [
   '^(?!aa?j|kal|ei |amar|আজ|কাল|এই |আমার)(.{2,60}?)(?: (?:er|e)| ?এর|ের) (?:(?:kon|ki|কোন|কী|কি) )+(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|গুলো)? ?(?:amar|আমার)(?: (?:ka(?:s|ch)e|hate|কাছে|হাতে))?(?: (?:as|ach)h?e| আছে)?[?।.!]*$',
-  '^which of the (.{2,60}?) (?:tasks|items|work) (?:are|is) mine[?.!]*$',
+  '^which (?:of the )?(?!(?:of|late|open|overdue|urgent|new|other|unfinished|these|those) )(.{2,60}?) (?:tasks|items|work) (?:are|is) mine[?.!]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))

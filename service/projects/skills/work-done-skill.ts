@@ -4,6 +4,7 @@ import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, pastDays, skill, somebody, someGroup, type Work } from '../../kernel/skill'
+import { namesDay } from './due-in-message'
 import { itemLink } from './find-item'
 
 export const workDone = skill({
@@ -26,6 +27,8 @@ export const workDone = skill({
   ],
   hears(text) {
     const [said] = DONE.flatMap(form => form.exec(text) ?? [])
+    // "what was done on the sixth floor"
+    if (IN_SOMETHING.test(text) && !namesDay(text)) return undefined
     return said === undefined ? undefined : OWN.test(said) ? { whose: 'own' } : {}
   },
   takes: {
@@ -85,6 +88,8 @@ const DONE = [
   '^(?:and |so )?(?:what|(?:which|how many) (?:of (?:my|our) )?(?:tasks?|items?|things)|how much work) (?:(?:did|have) (?:i|we) (?:already )?(?:finish(?:ed)?|completed?|get done|done)|(?:got|was|were|is|are|ha(?:s|ve) been) (?:already )?(?:done|finished|completed))(?! (?:\\S+ )?(?:wrong|to|for|with|by|late|on time|project)(?!\\p{L}))(?!.* (?:project|order)(?!\\p{L}))',
   '(?<![\\p{L}\\p{M}])(?:(?:ami|amra|আমি|আমরা) (?:\\S+ ){0,3})?(?:ki ki|kon kon|(?:koy|koto) ?(?:ta|gul[ao])|(?:কী|কি) (?:কী|কি)|কোন কোন|(?:কয়|কত) ?(?:টা|গুলো)) (?:(?:kaj|task|কাজ|টাস্ক) )?(?:(?:sh?esh?|done|complete|শেষ) )?(?:kor(?:s|chh?|echh?)i|করেছি|করছি|করলাম|(?<=(?:sh?esh?|done|complete|শেষ) )(?:ho(?:i|y|ye)(?:s|chh?)e|হয়েছে|হইছে|হলো))[^\\p{L}\\p{M}]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+const IN_SOMETHING = / (?:on|in|for) (?:the |our )?\p{L}/iu
 
 const BY_WHOM = new RegExp(
   '^(?:(?:and|ar|আর) )?(?:by wh(?:om|o)|who (?:did|finished|completed) (?:it|them|those|these|that)|(?:ke|ke ke|kara|কে|কে কে|কারা) (?:kor|sh?esh kor|কর|শেষ কর)[\\p{L}\\p{M}]+)[^\\p{L}\\p{M}\\p{N}]*$'.normalize(

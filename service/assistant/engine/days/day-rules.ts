@@ -252,7 +252,7 @@ const dates: Rule[] = [
 
 /** As seen from today. */
 const NEAR: [called: string, days: number, label: string][] = [
-  ['day after tomorrow|agami ?p[ao]rsh?u|আগামী ?পরশু', 2, 'the day after tomorrow'],
+  ['(?:the )?day after tomorrow|agami ?p[ao]rsh?u|আগামী ?পরশু', 2, 'the day after tomorrow'],
   ['(?:day )?before yesterday|g[ao]to ?p[ao]rsh?u|গত ?পরশু', -2, 'the day before yesterday'],
   [
     "(?:yesterday|ye?s?t[a-z]{0,4}da?y|yday|yest)(?:'?s)?|g[ao]to ?kal(?:ker?|er)?|গত ?কাল(?:কে|কের|ের)?",
@@ -260,7 +260,7 @@ const NEAR: [called: string, days: number, label: string][] = [
     'yesterday',
   ],
   [
-    "tomorrow(?:'?s)?|(?:to?|2)m[mor]{0,6}w|tomoro|2moro|tmr|(?<!(?:tell|ask|call|to|with|for|from|and|mr\\.?) )tom(?=[^\\p{L}\\p{N}]*$)|agami ?kal(?:ker?)?|আগামী ?কাল(?:কে|কের)?",
+    "tomorrow(?:'?s)?|(?:to?|2)m[mor]{0,6}w|tomoro|2moro|tmr|(?<!(?:tell|ask|call|to|with|for|from|and|mr\\.?) )tom(?=[^\\p{L}\\p{N}]*$)|agami ?kal(?:ker?|er)?|আগামী ?কাল(?:কে|কের|ের)?",
     1,
     'tomorrow',
   ],

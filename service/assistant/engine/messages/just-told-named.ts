@@ -172,7 +172,7 @@ const MAKES_ONE =
   /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
 const BRINGS_OR_NEEDS = writtenSo('^(?:ene|niye|lagbe|dorkar|এনে|নিয়ে|লাগবে|দরকার)$')
 const DOING =
-  'finish|complete|do|submit|sign|pass|renew|extend|update|pay|fix|read|sh?esh?|joma|(?:nobayon|abedon)(?:er)?|(?:নবায়ন|আবেদন)(?:ের)?|শেষ|কমপ্লিট|জমা|রিনিউ'
+  'finish|complete|do|submit|sign|pass|renew|extend|update|pay|fix|fit|install|read|sh?esh?|joma|(?:nobayon|abedon)(?:er)?|(?:নবায়ন|আবেদন)(?:ের)?|শেষ|কমপ্লিট|জমা|রিনিউ'
 const DOES = writtenSo(`^(?:${DOING})$`)
 /** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
 const GIVES_IN_BANGLA = writtenSo(

@@ -142,7 +142,8 @@ const WRITE_AND_ASK =
 
 /** Whom a message is for, where several are named: "tell Sumi Hasina and Moriom to come" is for all three. */
 export function withReadersApart(call: ReadCall, typed: string) {
-  const text = withRowJoined(call, withNextReader(call, withReadersBehind(call, typed)))
+  const together = typed.replace(AND_THEM_TOO, '$<one> ar $<other> ke bolo ')
+  const text = withRowJoined(call, withNextReader(call, withReadersBehind(call, together)))
   const { tells = '', names = '', colon = '', message = '' } = TO_SEVERAL.exec(text)?.groups ?? {}
   const isName = (one: string) => isOneName(call, one)
   const each = names.split(AND).map(one => (isName(one) ? [one] : one.split(' ')))
@@ -151,6 +152,11 @@ export function withReadersApart(call: ReadCall, typed: string) {
     ? `${tells} ${all.join(' and ')}${colon} ${message}`
     : text
 }
+
+/** "Tahmina ke bolo ar Sharmin keo, training bad" */
+const AND_THEM_TOO = writtenSo(
+  '^(?<one>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:bol|jana|বল|জানা)(?:o|en|un|n|ো|েন|ুন|ও|ন),? (?:ar|r|আর) (?<other>[\\p{L}\\p{M}]+) ?(?:keo|কেও)[,:]? (?=\\S)',
+)
 
 /** "Tell Nusrat no overtime, and Habib the store is open", where he is Habibur: amid a text, only a whole name is surely somebody's. */
 const withNextReader = (call: ReadCall, text: string) =>

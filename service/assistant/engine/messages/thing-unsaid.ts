@@ -85,7 +85,7 @@ export function thingToldOf(text: string, { isMany }: Pick<Unsaid, 'isMany'>) {
 }
 
 const POINTS_AT_IT = writtenSo(
-  "(?<![\\p{L}\\p{M}])(?:(?<word>it|(?<=(?:when|if|whether|why|how|where|until|before|after) )that(?= (?:will|is|was|has|can|should)(?!\\p{L}))|(?<many>they|them|their|(?<=\\p{L} )(?:these|those)(?=[^\\p{L}]*$| (?:today|tomorrow|now|by|before|on|at)(?!\\p{L}))))(?<is>['’]?s|['’]re)?",
+  "(?<![\\p{L}\\p{M}])(?:(?<word>it|(?<=(?:start|begin|continue|help|deal|go on) with )that(?=[^\\p{L}]*$| (?:first|now|today|tomorrow)(?!\\p{L}))|(?<=(?:when|if|whether|why|how|where|until|before|after) )that(?= (?:will|is|was|has|can|should)(?!\\p{L}))|(?<many>they|them|their|(?<=\\p{L} )(?:these|those)(?=[^\\p{L}]*$| (?:today|tomorrow|now|by|before|on|at)(?!\\p{L}))))(?<is>['’]?s|['’]re)?",
   '|(?<bangla>(?:[eo]i?|sh?e)(?:ta|gul[ao])|(?:[এও]ই?|সে)(?:টা|গুল(?:া|ো)))(?<ending>r|ke|te|র|কে|তে)?',
   '|(?<them>[ot]a?der|ওদের|তাদের)(?: ?(?:ke|কে))?)(?![\\p{L}\\p{M}])',
 )

@@ -34,7 +34,9 @@ interface ToSeveral {
 
 /** "Remind them", "taderke msg dao kal 8 tar moddhe ashte hobe", "message everyone who is absent today: …" */
 export function toSeveral(typed: string): ToSeveral | undefined {
-  const text = askedAtOnce(comparable(typed).trim()).replace(WHO_IS, 'who is ')
+  const text = askedAtOnce(comparable(typed).trim())
+    .replace(WHO_IS, 'who is ')
+    .replace(ON_PROJECT, ' who works on $1 that ')
   for (const pattern of [THEM, EVERYBODY_WHO, ASKED_FIRST, IN_BANGLA]) {
     const {
       verb,
@@ -67,6 +69,10 @@ export function toSeveral(typed: string): ToSeveral | undefined {
   }
   return undefined
 }
+
+/** "Tell everyone on the sixth floor project the fire doors are in" */
+const ON_PROJECT =
+  /(?<=^\S+ (?:every ?(?:one|body)|all|those|people)) (?:on|in) (?:the |our )?((?:[\p{L}\p{N}]+ ){1,4}?project)(?:,|:| that)? (?=\S+ \S)/iu
 
 /** "Who's late and tell them …", "tell everyone who's late …" */
 const WHO_IS = /(?<=^|^(?:\S+ ){1,3}?(?:one|body|all|those|people) )who['’]?s /iu
@@ -303,7 +309,8 @@ export async function whoIsMeant(
   const isDone = whole.some(
     use => isChange(use) && !Object.values(use.values).some(value => /^who /i.test(String(value))),
   )
-  if (isDone) return undefined
+  // a notice would be for everybody, or nobody
+  if (isDone && !ON_PROJECT.test(comparable(asked.text).trim())) return undefined
   const [use, ...others] = (await usesFor(thinking.asIf(whose))).uses
   return use && !others.length && !isChange(use) ? { use } : { text: TO_WHOM }
 }

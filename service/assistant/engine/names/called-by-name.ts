@@ -203,6 +203,12 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
     if (text === typed && isColleagueToo(call, { kind: only, typed })) return use
     const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
     const [found] = group?.items ?? []
+    // "How is the sixth floor?" is about the project sooner than about one of its items: the skill sees what they said
+    const isProjectToo =
+      found && only === 'items' && text === typed
+        ? (await call.ask('search.all', text, { only: 'projects', limit: 1 })).groups.length > 0
+        : false
+    if (isProjectToo) return use
     if (
       group?.total === 1 &&
       found &&

@@ -4,9 +4,9 @@ import { comparable, type Word, wordsOf } from './read-words'
 /** The choice whose words stand in a text, by their stems; the longest of them tell most. */
 export function choiceIn(options: Record<string, string[]>, typed: string) {
   const found = Object.entries(options).flatMap(([key, words]) =>
-    [key, ...words].flatMap(word =>
-      ` ${typed} `.includes(` ${stemsIn(word)} `) ? { key, length: word.length } : [],
-    ),
+    [key, ...words]
+      .map(stemsIn)
+      .flatMap(stems => (` ${typed} `.includes(` ${stems} `) ? { key, length: stems.length } : [])),
   )
   return found.sort((one, other) => other.length - one.length)[0]?.key
 }

@@ -73,8 +73,12 @@ export function fill(whole: Compared): Filled {
   // "Give all Fahim's leads to Tasnim": where it changes something, what stands beside a name says who gives and who takes
   const goesTo = isToDo && takes.filter(([, { kind }]) => kind === 'person').length > 1
   const taker = goesTo ? request.people.find(one => isGivenTo(request.text, one)) : undefined
+  // "Give Nadia's costing to Rakib": whose it was doesn't get it
+  const isGivenOn = isToDo && request.people.some(one => isGivenTo(request.text, one))
   const mayBe = (name: string) => (one: Span) =>
-    taker ? (one === taker) === isTaker(name) : !(goesTo && isTaker(name) && isOwner(request.text, one))
+    taker
+      ? (one === taker) === isTaker(name)
+      : !((goesTo || isGivenOn) && isTaker(name) && isOwner(request.text, one))
   const isInPhrase = (name: string) =>
     Number(phrase.parts.includes(name)) + (isToSomebody && isTaker(name) ? 2 : 0)
   for (const [name, { kind, options = {}, question, form, isDue }] of takes.toSorted(
@@ -146,7 +150,7 @@ const TO_SOMEBODY = /^(?:to [\p{L}\p{M} ]{2,40}|[\p{L}\p{M}]{2,30} ?(?:ke|কে
 const isGivenTo = (text: string, { at, end }: Span) =>
   /(?:^|\s)to $/i.test(text.slice(0, at)) || /^ ?(?:ke|কে)(?![\p{L}\p{M}])/iu.test(text.slice(end))
 const isOwner = (text: string, { end }: Span) =>
-  /^(?:['’]s| ?(?:er|এর|ের))(?![\p{L}\p{M}])/iu.test(text.slice(end))
+  /^(?:['’]s| ?(?:er|r|এর|ের|র))(?![\p{L}\p{M}])/iu.test(text.slice(end))
 
 /** "What did Sabina say about the cartons in the shipment chat": the chat is no part of what she said. */
 function withoutApart(compared: Compared): Compared {
@@ -449,11 +453,15 @@ function between(compared: Compared, phrase: Phrase, name: string, strictly = fa
   const [first, last] = [found[0], found.at(-1)]
   if (!first || !last) return undefined
   const [toMe = ''] = (changes(compared.call, phrase.skill) && ENDS_IN_ME.exec(text.slice(last.end))) || []
-  return withSigns(text, first.at, last.end + toMe.length)
+  // "I'm at the buyer's"
+  const [place = ''] = (phrase.skill.takes[name]?.goesOn && ENDS_AT_THEIRS.exec(text.slice(last.end))) || []
+  return withSigns(text, first.at, last.end + toMe.length + place.length)
 }
 
 /** "Tell Rubel to check the thread and tell me": in a wish “me” says nothing, but a message can't do without it. */
 const ENDS_IN_ME = /^ me(?=[^\p{L}\p{N}]*$)/iu
+
+const ENDS_AT_THEIRS = /^['’]s(?=[^\p{L}\p{N}]*$)/iu
 
 /** "Pay 50%", "$5 is too much", "500 pcs (white)", "dial *121#": without its signs a figure is another one. */
 function withSigns(text: string, from: number, to: number): Span {

@@ -45,7 +45,8 @@ const FORMS = [
   `^(?:${NEW}+${TASK}${ORDER}?|${TASK}${ORDER}|${TASK}(?=:))\\s*[:,]?\\s*${WHO}(?:${FOR}\\s*[:,]| ?(?:ke|কে))\\s*(?<what>\\S.+)$`,
   `^(?:${NEW}+${TASK}${ORDER}?|${TASK}${ORDER}|${TASK}(?=:))\\s*[:,]?\\s*${WHO}(?<jonno>${FOR}) (?<what>\\S.+)$`,
   `^${NEW}*${TASK}${ORDER}?\\s*:\\s*(?<what>\\S.*?)\\s*[,;]\\s*${WHO}${FOR}[\\s.!।]*$`,
-  `^${WHO}${FOR} ${NEW}*${TASK}\\s*[:,]\\s*(?<what>\\S.+)$`,
+  // "Rubel er jonno ekta kaj add koro, …", "Farhana ke ekta kaj dao je …"
+  `^${WHO}(?:${FOR}| ?(?:ke|কে)) ${NEW}*${TASK}${ORDER}?(?:\\s*[:,]| (?:je|যে)(?= ))\\s*(?<what>\\S.+)$`,
   // "eta renew korar kaj ta Farhana ke den, 10 january er moddhe", said of a licence
   `^(?<what>[^,;:?]{3,80}?(?:a|ano|া|ানো))(?:r|র) (?:kaj|কাজ) ?(?:ta|টা) ${WHO} ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in)|দাও|দেন|দিন)(?<until>,? [^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?))[\\s.!।]*$`,
   // "budget er draft bananor ekta task dao Rafiqul ke, 7 tarikher moddhe", wherever he stands
