@@ -67,7 +67,7 @@ export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Tur
 
 /** "That day", "for those two days", "oi kodin", "ওই দুই দিন": days that only what was told before names */
 export const DAYS_POINTED_AT = [
-  '(?:(?:(?:on|for) )?(?:that|the same|those)(?: (?:two|three|few|\\d+))? days?',
+  '(?:(?:(?:on|for) )?(?:that|the same|those)(?: (?:two|three|few|\\d+))? days?|(?:on )?that (?:morning|afternoon|evening)',
   '|(?:oi|sh?ei?) ?(?:(?:k[ao]y?|dui?|tin|char|\\d+) ?)?din(?:gul[ao])?',
   '|(?:ওই|ঐ|সেই?) ?(?:(?:কয়?|দুই?|তিন|চার|[\\d০-৯]+) ?)?দিন(?:গুলো|গুলা)?)(?![\\p{L}\\p{M}])',
 ].join('')
@@ -110,7 +110,7 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
 /** As whoever says “oi din” or “ওইদিন” writes days: "18 Jan 2027 er age", "14 Jan 2027 থেকে 16 Jan 2027" */
 export const daysLike = (said: string, days: string) =>
   IN_ENGLISH.test(said)
-    ? days
+    ? days + said.replace(/^.*?(?: (?=morning|afternoon|evening)|$)/i, part => (part === said ? '' : ' in the '))
     : days.replace(/^on /, '').replace(/^from (.+) to /, `$1 ${/^[a-z]/i.test(said) ? 'theke' : 'থেকে'} `)
 const IN_ENGLISH = /(?<!\p{L})(?:that|the same|those|then)(?!\p{L})/iu
 
