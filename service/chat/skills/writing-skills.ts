@@ -167,7 +167,10 @@ const tellSomebody = skill({
 /** "She covers for me on Sunday", "robibar amar kaj dekhte", "we need somebody for those days" */
 const withDays = (said: string, days: string) =>
   POINTED_AT.test(said)
-    ? said.replace(POINTED_AT, was => (/^(?:on|for|from) /i.test(days) ? '' : (/^(?:on|for) /i.exec(was)?.[0] ?? '')) + days)
+    ? said.replace(
+        POINTED_AT,
+        was => (/^(?:on|for|from) /i.test(days) ? '' : (/^(?:on|for) /i.exec(was)?.[0] ?? '')) + days,
+      )
     : /(?<!\p{L})(?:me|my)(?!\p{L})/iu.test(said)
       ? `${said.replace(/[\s.!?]+$/, '')} ${days}`
       : `${days.replace(/^on /i, '')} ${said}`

@@ -206,7 +206,9 @@ const cannotCome = skill({
 
 /** "Ami kal o ashte parbo na", "আজও আসব না", but not “kal o porshu” */
 const THEN_TOO = new RegExp(
-  '(?<![\\p{L}\\p{M}])((?:aa?j|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু) ?(?:o|ও)(?= (?!(?:kal|porshu|কাল|পরশু)))'.normalize('NFKC'),
+  '(?<![\\p{L}\\p{M}])((?:aa?j|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু) ?(?:o|ও)(?= (?!(?:kal|porshu|কাল|পরশু)))'.normalize(
+    'NFKC',
+  ),
   'giu',
 )
 

@@ -110,7 +110,8 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
 /** As whoever says “oi din” or “ওইদিন” writes days: "18 Jan 2027 er age", "14 Jan 2027 থেকে 16 Jan 2027" */
 export const daysLike = (said: string, days: string) =>
   IN_ENGLISH.test(said)
-    ? days + said.replace(/^.*?(?: (?=morning|afternoon|evening)|$)/i, part => (part === said ? '' : ' in the '))
+    ? days +
+      said.replace(/^.*?(?: (?=morning|afternoon|evening)|$)/i, part => (part === said ? '' : ' in the '))
     : days.replace(/^on /, '').replace(/^from (.+) to /, `$1 ${/^[a-z]/i.test(said) ? 'theke' : 'থেকে'} `)
 const IN_ENGLISH = /(?<!\p{L})(?:that|the same|those|then)(?!\p{L})/iu
 

@@ -55,7 +55,8 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
   const named = isNamed ? read : told && `${title} (${told})`
   return { ...use, values: { ...use.values, title: named || title, ...(!named && { it: UNSAID }) } }
 }
-const ONLY_DOES = /^(?:to )?(?:check|finish|submit|renew|review|confirm|approve|sign|update|fix)(?=[\s.!]*$)/iu
+const ONLY_DOES =
+  /^(?:to )?(?:check|finish|submit|renew|review|confirm|approve|sign|update|fix)(?=[\s.!]*$)/iu
 /** "Call them (who owes us money)" */
 const SAYS_OF_WHAT = / \(.+\)/u
 

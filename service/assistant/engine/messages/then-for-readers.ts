@@ -31,7 +31,11 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     const [named] = asked ? daysIn(asked, clock) : []
     const handled = timeHandled(thinking)
     const inEnglish = named && onDays(named.from, named.to)
-    const whole = inEnglish ? (daysLike(day, inEnglish) === inEnglish ? inEnglish : asked) : handled && daysLike(day, handled)
+    const whole = inEnglish
+      ? daysLike(day, inEnglish) === inEnglish
+        ? inEnglish
+        : asked
+      : handled && daysLike(day, handled)
     if (whole) return { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } }
     // "when is Babul off?" told of several days
     const isTold = toldRightBefore(turn.messages) && last?.values.who !== rest.who
