@@ -33,10 +33,10 @@ async function last(who: string, texts: string[]) {
     )
   }
   const cards = run.events.flatMap(event => (event.t === 'confirm' ? event.title : []))
-  const due = run.events
-    .flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
-    .find(({ k }) => k === 'Due')?.v
-  return { cards, due, by: answeredBy(company, run), text: run.reply.text }
+  const details = run.events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  const [due, message] = ['Due', 'Message'].map(name => details.find(({ k }) => k === name)?.v)
+  const asks = run.reply.ask?.questions[0]?.question
+  return { cards, due, message, asks, by: answeredBy(company, run), text: run.reply.text }
 }
 
 const RAFIS = "show rafi's leave"
@@ -113,6 +113,35 @@ test.each([
   ['remind me to call lipi and give him the key', /^Add “call lipi and give him the key”/],
 ])('after a question about Rafi, “%s” still says who that is on the day', async (text, card) => {
   expect((await last('tanvir', ["who is rafi's manager?", text])).cards.at(-1)).toMatch(card)
+})
+
+test.each([
+  ['tell lipi to open the store that day', 'Open the store on 14 Dec 2026.'],
+  ['lipi ke bolo oidin er age store khulte', '14 Dec 2026 er age store khulben.'],
+  ['লিপিকে বলো ওইদিন স্টোর খুলতে', '14 Dec 2026 স্টোর খুলবেন।'],
+])('after Rafi’s only leave, “%s” says when that is', async (text, message) => {
+  expect((await last('tanvir', [RAFIS, text])).message).toBe(message)
+})
+
+test.each([
+  [['who is on leave in december', 'tell ayesha we need somebody for those two days'], 'On which days?'],
+  [['remind me on sunday to call him'], 'Who or what is “him”? The item has to name it.'],
+  [
+    ['is the salary of november approved', 'ask lipi to do it today, workers are asking'],
+    'What is “it”? Lipi reads only this message.',
+  ],
+])('of %j nobody could tell what is meant, so they are asked', async (texts, question) => {
+  expect((await last('tanvir', texts)).asks).toBe(question)
+})
+
+test('a month that is asked for after two questions about one day is no sum of two', async () => {
+  const { by, text } = await last('rafi', ['was i late yesterday', 'how many hours', 'total this month'])
+  expect(by).toEqual(['hours_worked'])
+  expect(text).not.toContain('Together')
+})
+
+test('what is to be done with everybody is no notice', async () => {
+  expect((await last('tanvir', ['put everyone on 7 to 4 tomorrow'])).cards).toEqual([])
 })
 
 const OWN_LEAVE = 'how much leave do i have left'

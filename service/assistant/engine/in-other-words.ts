@@ -42,6 +42,7 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const skill = best?.skill
   if (!skill || !turn.skills.includes(skill)) return []
   if (!changes(call, skill) && !isAskedSo(index, request, skill)) return []
+  if (skill.by === 'notices.save' && DOES_WITH_ALL.test(request.text)) return []
   const isChange = changes(call, skill)
   if (!isSupported(index, request, skill, isChange ? MORE : 1)) return []
   const isWish = isChange || wantsItDone(index, request)
@@ -88,6 +89,10 @@ const WORTH_IT = 0.15
  */
 const isHalfExplained = (thinking: Thinking, { skill }: Match, use: Use) =>
   strangeWords(thinking, skill, use).length > 0
+
+/** "Put everyone on 7 to 4 tomorrow" is no notice of “on 7 to 4”. */
+const DOES_WITH_ALL =
+  /^(?:(?:please|pls|can you|could you|and) )*(?:put|move|shift|switch|swap|transfer|assign|schedule|add|change|give) (?:every ?(?:one|body)|all of them|them all)(?!\p{L})/iu
 
 /** "What happens if I work on Friday?" isn't answered by who works then. */
 const SUPPOSES = /(?<![\p{L}\p{M}])(?:jodi|যদি|what (?:happens )?if)(?![\p{L}\p{M}])/iu

@@ -76,7 +76,9 @@ const CANT_COMPARE = 'I can’t tell which of these is more, so here is each by 
 /** The only thing in which they differ that was asked one after the other. */
 export function slotApart(uses: Use[]): string | undefined {
   const names = new Set(uses.flatMap(({ values }) => Object.keys(values)))
-  const valuesOf = (name: string) => new Set(uses.map(({ values }) => String(values[name]).toLowerCase()))
+  // "my hours yesterday" and "how many hours?" are of the same person
+  const valuesOf = (name: string) =>
+    new Set(uses.map(({ values }) => String(values[name] ?? 'me').toLowerCase()))
   const [slot, ...others] = [...names].filter(name => valuesOf(name).size > 1)
   const isOfOne = new Set(uses.map(({ skill }) => skill)).size === 1
   return slot && isOfOne && !others.length && valuesOf(slot).size === uses.length ? slot : undefined

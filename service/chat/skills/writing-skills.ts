@@ -21,7 +21,7 @@ import { givenName, joinNames } from '../../../model/names'
 import type { Gender } from '../../../model/people/face'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
-import { thingUnsaid, writtenSo } from '../../assistant'
+import { DAYS_POINTED_AT, thingUnsaid, writtenSo } from '../../assistant'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -165,11 +165,17 @@ const tellSomebody = skill({
   },
 })
 
-/** "She covers for me on Sunday", "robibar amar kaj dekhte" */
+/** "She covers for me on Sunday", "robibar amar kaj dekhte", "we need somebody for those days" */
 const withDays = (said: string, days: string) =>
-  /(?<!\p{L})(?:me|my)(?!\p{L})/iu.test(said)
-    ? `${said.replace(/[\s.!?]+$/, '')} ${days}`
-    : `${days.replace(/^on /i, '')} ${said}`
+  POINTED_AT.test(said)
+    ? said.replace(
+        POINTED_AT,
+        was => (/^(?:on|for|from) /i.test(days) ? '' : (/^(?:on|for) /i.exec(was)?.[0] ?? '')) + days,
+      )
+    : /(?<!\p{L})(?:me|my)(?!\p{L})/iu.test(said)
+      ? `${said.replace(/[\s.!?]+$/, '')} ${days}`
+      : `${days.replace(/^on /i, '')} ${said}`
+const POINTED_AT = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
 
 const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
 /** "Tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */

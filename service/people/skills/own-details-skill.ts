@@ -39,7 +39,8 @@ export const ownDetails = skill({
     what: oneOf('which detail, if they name it', {
       account: PAID_INTO,
       identity: CORRECTED_BY_ADMINS,
-      nominee: ['nominee', 'nomini', 'নমিনি'],
+      // “the nominee's name” is about them
+      nominee: ['nominee', 'nomini', 'নমিনি', 'nominee name', 'nominir nam', 'nominee r nam', 'নমিনির নাম'],
     }),
     whose: oneOf('where it is about others, of whom nobody is named', { others: OTHERS }),
   },

@@ -13,7 +13,7 @@ import {
   type WebLink,
 } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
-import { thingUnsaid, writtenSo } from '../../assistant'
+import { thingUnsaid, whomUnsaid, writtenSo } from '../../assistant'
 import { leftIn } from '../../kernel/as-seen'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -311,7 +311,7 @@ const addItem = skill({
     { title: typed, who: whom, day: named, project, priority, hidden, part, repeat: often, it },
   ) => {
     if (hidden || FOR_ME_ALONE.test(typed)) return { text: await seenByOthers(work) }
-    const unsaid = it ? thingUnsaid(typed) : undefined
+    const unsaid = it ? (thingUnsaid(typed) ?? whomUnsaid(typed)) : undefined
     if (unsaid && it === 'unsaid')
       throw new Unclear('it', {
         question: `Who or what is “${unsaid.word}”? The item has to name it.`,

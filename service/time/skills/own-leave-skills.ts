@@ -155,7 +155,7 @@ const cannotCome = skill({
   ],
   hears(said) {
     if (comingAfterAll(said) || worksAtHome(said)) return undefined
-    const text = said.replace(NEXT_CLAUSE, ', ')
+    const text = said.replace(THEN_TOO, '$1').replace(NEXT_CLAUSE, ', ')
     const home = (GOES_HOME.exec(text) ?? GOES_HOME_IN_BANGLA.exec(text))?.groups
     if (home?.away && home.why && NAMES_DAYS.test(home.away)) {
       const usual = kindIn(text)
@@ -203,6 +203,14 @@ const cannotCome = skill({
           text: `Your leave is approved by ${await whoAnswers(work, work.me.id)}. Tell me when and which leave it is, such as “I need casual leave tomorrow”, and I ask for it. Or ask in ${work.link('your leave', 'time.leave')}.`,
         },
 })
+
+/** "Ami kal o ashte parbo na", "আজও আসব না", but not “kal o porshu” */
+const THEN_TOO = new RegExp(
+  '(?<![\\p{L}\\p{M}])((?:aa?j|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু) ?(?:o|ও)(?= (?!(?:kal|porshu|কাল|পরশু)))'.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
 
 /** "I'm going home from the 10th to the 12th, earned leave" */
 const GOES_HOME =

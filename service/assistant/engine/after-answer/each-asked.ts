@@ -58,9 +58,10 @@ export async function ofEachAsked(thinking: Thinking, usesFor: UsesFor): Promise
           })
         : undefined
     const then = saidFor(thinking, before.skill, isTime)
-    return held
-      ? [{ use: held }]
-      : each.map(({ values }) => ({ use: toUse(before.skill, { ...values, ...then }) }))
+    if (held) return [{ use: held }]
+    const uses = each.map(({ values }) => toUse(before.skill, { ...values, ...then }))
+    // "was I in on time yesterday?", "how many hours?", "total this month?": that month is one figure, and not two
+    return slotApart(uses) ? uses.map(use => ({ use })) : undefined
   }
   return undefined
 }

@@ -3,6 +3,7 @@ import { formatMoney } from '../../../../model/money-text'
 import { sumOf } from '../../../../model/numbers'
 import { poisha } from '../../../../model/poisha'
 import type { Use } from '../engine'
+import { peopleNamed } from '../names/people-named'
 import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -34,6 +35,9 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   if (points.length === 1 && only && isOfList && (isOfThose || isJudged || AMOUNT.test(only)))
     return `There is only one on that list: ${only}`
   if (listed.length < 2) return undefined
+  // "Delwar?", "who has the least leave?" is none of his kinds of leave
+  const isOfThings = listed.every(line => /^\*\*/.test(line) && !peopleNamed(call, line).people.length)
+  if (isOfThings && ASKS_WHO.test(request.text)) return undefined
   if (by === 'turn' && IN_ORDER.test(told)) return `Of those, it is ${listed[0]}`
   // nothing else says who or what is the most pressing of them
   if (by === 'turn' && !FAULTS.test(told)) return NO_FIGURE
@@ -59,6 +63,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
     : `Of ${those}, it is ${first}`
 }
 
+const ASKS_WHO = writtenSo('^(?:(?:and|so|ar|আর) )?(?:who|whose|ke|kar|কে|কার)(?![\\p{L}\\p{M}])')
 const SO_FAR = /^[^:]{1,40} so far:/
 
 /** Of what the company owes, taxes and salaries may not have their amount yet. */

@@ -65,10 +65,17 @@ export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Tur
     : text
 }
 
+/** "That day", "for those two days", "oi kodin", "ওই দুই দিন": days that only what was told before names */
+export const DAYS_POINTED_AT = [
+  '(?:(?:(?:on|for) )?(?:that|the same|those)(?: (?:two|three|few|\\d+))? days?|(?:on )?that (?:morning|afternoon|evening)',
+  '|(?:oi|sh?ei?) ?(?:(?:k[ao]y?|dui?|tin|char|\\d+) ?)?din(?:gul[ao])?',
+  '|(?:ওই|ঐ|সেই?) ?(?:(?:কয়?|দুই?|তিন|চার|[\\d০-৯]+) ?)?দিন(?:গুলো|গুলা)?)(?![\\p{L}\\p{M}])',
+].join('')
+
 const [ASKS_WHO, THAT_DAY, THOSE_DAYS] = [
   '^(?:who|how many|is any\\p{L}*|ke|koyjon|ar ke|কে|আর কে|কয়জন)(?![\\p{L}\\p{M}])',
   '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|then|(?:oi|o|s[eh]+i?) ?din|(?:ওই|সেই|সে) ?দিন)(?![\\p{L}\\p{M}])',
-  '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|(?:oi|sh?ei?) ?din(?:gul[ao])?|(?:ওই|ঐ|সেই?) ?দিন(?:গুলো|গুলা)?)(?![\\p{L}\\p{M}])',
+  `(?<=\\s)${DAYS_POINTED_AT}`,
 ].map(one => new RegExp(one.normalize('NFKC'), 'iu')) as [RegExp, RegExp, RegExp]
 
 /** "When is Imran's leave?", "is Nadia here those days?": the only ones ahead that were told, or else those that were asked about. */
@@ -97,8 +104,16 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
       : asked || those !== OPEN_THEN
         ? [asked?.from, asked?.to]
         : inOneRow(ahead)
-  return from && to ? text.replace(those, onDays(from, to)) : text
+  return from && to ? text.replace(those, said => daysLike(said, onDays(from, to))) : text
 }
+
+/** As whoever says “oi din” or “ওইদিন” writes days: "18 Jan 2027 er age", "14 Jan 2027 থেকে 16 Jan 2027" */
+export const daysLike = (said: string, days: string) =>
+  IN_ENGLISH.test(said)
+    ? days +
+      said.replace(/^.*?(?: (?=morning|afternoon|evening)|$)/i, part => (part === said ? '' : ' in the '))
+    : days.replace(/^on /, '').replace(/^from (.+) to /, `$1 ${/^[a-z]/i.test(said) ? 'theke' : 'থেকে'} `)
+const IN_ENGLISH = /(?<!\p{L})(?:that|the same|those|then)(?!\p{L})/iu
 
 /** "Who is off tomorrow?", "who else is out then?": not "who do I ask then?" */
 const WHO_THEN =

@@ -26,6 +26,8 @@ test.each([
   ['casual leave for rafi on monday', 'Enter 1 day of leave for Rafi Islam'],
   ['rafir meye osustho, kal sick leave lagbe', 'Enter 1 day of leave for Rafi Islam'],
   ['মরিয়মের মেয়ে অসুস্থ, কালকে ওর ছুটি লাগবে, ক্যাজুয়াল', 'Enter 1 day of leave for Moriom Akter'],
+  ['মরিয়ম আজ আসেনি, ওর জন্য সিক লিভ লিখে দাও', 'Enter 1 day of leave for Moriom Akter'],
+  ['rafir jonno kal sick leave dao', 'Enter 1 day of leave for Rafi Islam'],
   ['moriom has a fever, she needs sick leave tomorrow', 'Enter 1 day of leave for Moriom Akter'],
 ])('“%s” is no leave of whoever says so', async (text, answer) => {
   expect(await asked('tanvir', text)).toBe(answer)

@@ -18,7 +18,11 @@ import type { Thinking } from '../thinking'
  */
 export function leaveOfOthers(thinking: Thinking): Use[] {
   const said = withThatDay(thinking, comparable(thinking.asked.text).trim())
-  const ordered = takenBack(thinking, said) ?? givenTo(thinking, said) ?? leaveFor(thinking, said)
+  const ordered =
+    takenBack(thinking, said) ??
+    givenTo(thinking, said) ??
+    leaveFor(thinking, said) ??
+    writtenFor(thinking, said)
   const found = ordered ? (isNoOrder(thinking.request) ? undefined : ordered) : neededBy(thinking, said)
   if (!found) return []
   const { call, turn, index, read } = thinking
@@ -89,6 +93,15 @@ function leaveFor(thinking: Thinking, text: string): OfSomebody | undefined {
   return isSomebody ? { skill: 'leave_record', who, rest: `${before} ${rest}` } : undefined
 }
 
+/** "Jahanara aj ashe nai, or jonno chuti likhe dao", "হাসিনার জন্য কাল ছুটি এন্ট্রি করো"; “kaler jonno” is a day. */
+function writtenFor({ read }: Thinking, text: string): OfSomebody | undefined {
+  const { why = '', his, who = '', rest = '' } = WRITTEN_FOR.exec(text)?.groups ?? {}
+  const [first, ...others] = read(his ? why : who).people
+  if (others.length || !(his || first)) return undefined
+  // the day may stand in either
+  return { skill: 'leave_record', who: first?.text ?? 'take', rest: `${why.slice(first?.end)} ${rest}` }
+}
+
 /** Called so, or by a word that nobody uses for anything else */
 const mayBeSomebody = ({ index, read }: Thinking, who: string) =>
   read(who).people.length > 0 || wordsOf(who).every(word => !isKnownWord(index, word))
@@ -141,6 +154,10 @@ const GIVEN_IN_BANGLA = writtenSo(
 )
 /** "Take kal chuti dao", "robibar oke chuti diye dao" */
 const GIVEN_TO_HIM = writtenSo(`^(?<when>(?:[^\\s,;।?]+ ){0,4}?)(?<who>${HIM_CALLED}) `, LEAVE_GIVEN)
+const WRITTEN_FOR = writtenSo(
+  '^(?:(?<why>[^,;।?]{3,60})[,;।] )?(?:(?<his>tar|or|unar|onar|তার|ওর|উনার|ওনার)|(?!am[ao]|আমা)(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)) (?:jonn?[oe]|জন্যে?) ',
+  '(?<rest>(?:[^\\s,;।?]+ ){0,5}?(?:chh?uti|leave|ছুটি|লিভ)(?: ?(?:ta|টা))? (?:likh|lekh|d[aei]|kor|add|entry|লিখ|লেখ|দ|কর|অ্যাড|এন্ট্রি)[^?]*)$',
+)
 const NEEDED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:chh?uti|leave|ছুটি|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|needs? (?:[\\p{L}\\d]+ ){0,4}(?:leave|off))(?![\\p{L}\\p{M}]| (?:na|nai|না|নাই)(?![\\p{L}\\p{M}]))(?![^?]*\\?)',
 )

@@ -7,7 +7,7 @@ import { peopleNamed } from '../names/people-named'
 import { CODE } from '../reading/record-codes'
 import { withJustToldNamed } from './just-told-named'
 import { writesToOthers } from './says-nothing'
-import { thingToldOf, thingUnsaid, type Unsaid } from './thing-unsaid'
+import { thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
 import { whoseThing } from './whose-thing'
 
 /**
@@ -32,8 +32,11 @@ export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: U
 
 /** "Remind me to finish it tomorrow": by then, nobody knows by themselves what that was. */
 function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
-  const { title, it } = use.values
-  if (typeof title !== 'string' || it || SAYS_OF_WHAT.test(title)) return use
+  const { title: typed, it } = use.values
+  if (typeof typed !== 'string' || it || SAYS_OF_WHAT.test(typed)) return use
+  if (whomUnsaid(typed)) return { ...use, values: { ...use.values, it: UNSAID } }
+  // "remind me on Monday to check"
+  const title = toldRightBefore(turn.messages) ? typed.replace(ONLY_DOES, '$& it') : typed
   const unsaid = thingUnsaid(title)
   const asMessage = { ...use, values: { ...use.values, what: title } }
   // "Did I do my training?", "kalke shesh korbo, mone koray dio"
@@ -50,8 +53,10 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
   const isNamed = typeof read === 'string' && !thingUnsaid(read)
   const { what: told = before.at(-1)?.values.text } = before.at(-1)?.values ?? {}
   const named = isNamed ? read : told && `${title} (${told})`
-  return { ...use, values: { ...use.values, ...(named ? { title: named } : { it: UNSAID }) } }
+  return { ...use, values: { ...use.values, title: named || title, ...(!named && { it: UNSAID }) } }
 }
+const ONLY_DOES =
+  /^(?:to )?(?:check|finish|submit|renew|review|confirm|approve|sign|update|fix)(?=[\s.!]*$)/iu
 /** "Call them (who owes us money)" */
 const SAYS_OF_WHAT = / \(.+\)/u
 

@@ -144,7 +144,7 @@ const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your) )\[(?!your\b)([^\]
 /** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
 const CALLED_IN_LINE = /^(?:\*\*(\p{L}[^*]{2,80})\*\*|[^“”]{3,80} the letter “([^”]+)”)/u
 const IT = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?<=\\b(?:for|of|about|with) )that|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])',
 )
 /** "If the cutting for it is done", "when it ships"; "if it is possible to come early" is about nothing that was told */
 const ASKS_ABOUT_IT =

@@ -13,7 +13,7 @@ export function saysNothing(text: string) {
   const words = wordsOf(comparable(text))
   const tells = ({ typed }: Word) => ANSWERS.test(typed)
   // "Ask him when"
-  if ([ONLY_ASKS, ONLY_NOT_THEM, ONLY_WHOM].some(one => one.test(text.trim()))) return true
+  if ([ONLY_ASKS, ONLY_THEN, ONLY_NOT_THEM, ONLY_WHOM].some(one => one.test(text.trim()))) return true
   return (
     !SAYS_ALL.test(text) &&
     words.every(word => !tells(word) && (saysLittle(word) || OF_WRITING.test(word.typed)))
@@ -32,6 +32,8 @@ const ANSWERS = new RegExp(
   'iu',
 )
 const ONLY_ASKS = /^(?:when|what|where|who|which|how|why(?: not)?|kobe|kokhon|keno|কবে|কখন|কেন)[\s.?!]*$/iu
+/** "Tell her to be there that morning" says more than what stands behind “that”. */
+const ONLY_THEN = /^(?:morning|afternoon|evening|night|week|month)[\s.!]*$/i
 /** "Not her, tell Moriom", "tell Jahanara to come at 7 and tell Shirin not to" */
 const ONLY_NOT_THEM = /^(?:no[, ]+)?not (?:him|her|them|you|to)[\s.!?]*$/i
 /** "Tader supervisor der janao" */

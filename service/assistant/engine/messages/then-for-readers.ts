@@ -1,10 +1,11 @@
 import { ANY_TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { isJustBefore } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
+import { toldRightBefore } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import type { Clock } from '../days/named-days'
 import { daysIn } from '../days/read-days'
-import { onDays } from '../days/time-before'
+import { DAYS_POINTED_AT, daysLike, onDays } from '../days/time-before'
 import { timeHandled } from '../days/time-handled'
 import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
@@ -24,19 +25,21 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
   const clock = clockOf(call)
   const { 0: then, index, groups = {} } = THEN.exec(what) ?? { 0: '', index: 0 }
   const own = what.slice(0, index)
-  const { day, din, away } = groups
-  if ((day || din) && !timeIn(own, clock)) {
+  const { day, away } = groups
+  if (day && !timeIn(own, clock)) {
     const asked = timeIn(request.text.slice(0, request.text.lastIndexOf(then)), clock)
     const [named] = asked ? daysIn(asked, clock) : []
     const handled = timeHandled(thinking)
-    const whole = named
-      ? day
-        ? onDays(named.from, named.to)
+    const inEnglish = named && onDays(named.from, named.to)
+    const whole = inEnglish
+      ? daysLike(day, inEnglish) === inEnglish
+        ? inEnglish
         : asked
-      : day
-        ? handled
-        : handled && inBangla(handled)
-    return whole ? { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } } : use
+      : handled && daysLike(day, handled)
+    if (whole) return { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } }
+    // "when is Babul off?" told of several days
+    const isTold = toldRightBefore(turn.messages) && last?.values.who !== rest.who
+    return isTold && skill.takes.covers ? { ...use, values: { ...use.values, covers: 'unsaid' } } : use
   }
   const isOther = (!away && STATES.test(own.replace(OF_READER, ''))) || TELLS_WHEN.test(own)
   if (!then || isOther || timeIn(own, clock)) return use
@@ -54,13 +57,12 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     : later
       ? `${ofTime(time)} ${later}`
       : TOKHON.test(then)
-        ? inBangla(time)
+        ? daysLike(then, time)
         : time
   return { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } }
 }
 
 const TOKHON = writtenSo('^(?:tokhon|তখন)$')
-const inBangla = (days: string) => days.replace(/^on /, '').replace(/^from (.+) to /, '$1 theke ')
 
 /** "Sunday at 10", "robibar 10 tay"; nothing where several are named, or none that is still to come */
 function timeIn(text: string, clock: Clock) {
@@ -91,8 +93,7 @@ const THEN = writtenSo(
   '(?<!\\p{L})(?:(?<away>(?<=(?<!\\p{L})(?:away|off|out|absent|free|busy|here|there|in|closed|on leave|at home) )then)|(?<before>before|after|by|until|till|since) (?:that|then|it)|(?<=(?:be|come|start|stay|meet|call)(?!\\p{L}).* )(?:then|at that time)',
   '|(?:tar|er|তার|এর) ?(?<later>(?:age|agh?ey|por|pore|আগে|পর|পরে)(?:i|ই)?(?![\\p{L}\\p{M}]))|tokhon|তখন)',
   '(?=[^\\p{L}\\p{N}]*$|[,;.।]|(?<=age[yi]*|pore?i?|আগেই?|পরে?ই?|tokhon|তখন) | (?:and|so|because|if|please)(?!\\p{L})|(?<=then) (?:too|as well|also)(?!\\p{L}))',
-  '|(?<day>(?<!\\p{L})(?:on )?(?:(?:that|the same) day|those days)(?!\\p{L}))',
-  '|(?<din>(?<![\\p{L}\\p{M}])(?:(?:oi|sh?ei?) ?din|(?:ওই|ঐ|সেই?) ?দিন)(?![\\p{L}\\p{M}]))',
+  `|(?<day>(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT})`,
 )
 /** "She can go home after that": nothing that happens before */
 const OF_READER = /^(?:that )?(?:s?he|they|i|we|you) /i

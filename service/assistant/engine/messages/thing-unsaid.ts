@@ -43,6 +43,16 @@ export function thingUnsaid(text: string): Unsaid | undefined {
   }
 }
 
+/** "Remind me tomorrow to ask him", where nobody can tell who that was */
+export function whomUnsaid(text: string): Unsaid | undefined {
+  const { before = '', word = '' } = CALLS_THEM.exec(text)?.groups ?? {}
+  return word
+    ? { word, isMany: false, withThing: name => before + name + text.slice(before.length + word.length) }
+    : undefined
+}
+const CALLS_THEM =
+  /^(?<before>(?:to )?(?:call|phone|ring|ask|tell|text|message|write to|talk to|speak to|speak with|meet|pay|remind|thank) )(?<word>him|her)(?!\p{L})/iu
+
 /** "Manjur korte", "approve koren": Bangla needs no “it” there. */
 const DECIDES_IN_BANGLA = writtenSo(
   '^(?:(?:ektu|taratari|aj(?:ke)?|kal(?:ke)?|please|pls|একটু|তাড়াতাড়ি|আজ(?:কে)?|কাল(?:কে)?) )*',
@@ -85,7 +95,7 @@ export function thingToldOf(text: string, { isMany }: Pick<Unsaid, 'isMany'>) {
 }
 
 const POINTS_AT_IT = writtenSo(
-  "(?<![\\p{L}\\p{M}])(?:(?<word>it|(?<=(?:start|begin|continue|help|deal|go on) with )that(?=[^\\p{L}]*$| (?:first|now|today|tomorrow)(?!\\p{L}))|(?<=(?:when|if|whether|why|how|where|until|before|after) )that(?= (?:will|is|was|has|can|should)(?!\\p{L}))|(?<many>they|them|their|(?<=\\p{L} )(?:these|those)(?=[^\\p{L}]*$| (?:today|tomorrow|now|by|before|on|at)(?!\\p{L}))))(?<is>['’]?s|['’]re)?",
+  "(?<![\\p{L}\\p{M}])(?:(?<word>it|(?<=(?:when|if|whether|why|how|where|until|before|after) )that(?= (?:will|is|was|has|can|should)(?!\\p{L}))|(?<=\\b(?:for|of|about|with) )that(?=[^\\p{L}]*$|[,;.]| (?:first|today|tomorrow|now|by|before|too)(?!\\p{L}))|(?<many>they|them|their|(?<=\\p{L} )(?:these|those)(?=[^\\p{L}]*$| (?:today|tomorrow|now|by|before|on|at)(?!\\p{L}))))(?<is>['’]?s|['’]re)?",
   '|(?<bangla>(?:[eo]i?|sh?e)(?:ta|gul[ao])|(?:[এও]ই?|সে)(?:টা|গুল(?:া|ো)))(?<ending>r|ke|te|র|কে|তে)?',
   '|(?<them>[ot]a?der|ওদের|তাদের)(?: ?(?:ke|কে))?)(?![\\p{L}\\p{M}])',
 )
@@ -94,12 +104,12 @@ const NEXT_CLAUSE = writtenSo(
   '[,;.:!?।]\\s+|(?<![\\p{L}\\p{M}])(?:and|or|but|so|then|if|whether|when|while|until|till|before|after|once|because|that|as|ar|tai|karon|jodi|আর|তাই|কারণ|যদি)\\s',
 )
 const HAS = /^ (?:been|got|gone|come)(?!\p{L})/iu
-/** "It's raining", "it is urgent", "it's your turn" */
+/** "It's raining", "it is urgent", "it's Sunday", "it's your turn", but not “do it today” */
 const IS_NO_THING = new RegExp(
   [
     "^it(?:['’]?s| is| was| will be| looks| seems| gets)?(?: (?:so|too|very|really|not|still|already|now|also))* ",
     '(?:rain\\p{L}*|hot|cold|dark|time|ok(?:ay)?|fine|possible|impossible|urgent|important|necessary|true|enough|up to|depends|matters',
-    '|(?:good|bad|better|best|hard|easy|nice|safe|dangerous) (?:to|that|if|for|when|not)|an? (?:public )?(?:holiday|day off)|(?<!^it )\\p{L}+day|my|your|me|us)(?!\\p{L})',
+    '|(?:good|bad|better|best|hard|easy|nice|safe|dangerous) (?:to|that|if|for|when|not)|an? (?:public )?(?:holiday|day off)|(?<=s |be )(?!today)\\p{L}+day|my|your|me|us)(?!\\p{L})',
   ].join(''),
   'iu',
 )

@@ -83,5 +83,6 @@ const ASKS_FOR_FIRST = new RegExp(
   'iu',
 )
 
-/** "Whom do I ask about Hasina's pay?", "Nusrat er manager ke?" */
-const ASKS_WHOM = /^ke |(?<![\p{L}\p{M}])(?:whom?|kake|কে|কাকে)(?![\p{L}\p{M}])| ke[\s?.!]*$/iu
+/** "Whom do I ask about Hasina's pay?", "Nusrat er manager ke?", "ar tar boss?" */
+const ASKS_WHOM =
+  /^ke |(?<![\p{L}\p{M}])(?:whom?|kake|কে|কাকে)(?![\p{L}\p{M}])| (?:ke|boss|manager|supervisor|বস|ম্যানেজার|সুপারভাইজার)[\s?.!]*$/iu

@@ -51,9 +51,14 @@ export const listBefore = ({ messages }: Turn) =>
 /** What the last answer was asked with, without what else they wanted to know of it: "who is on probation and when does it end?" */
 export function questionBefore({ messages }: Turn) {
   const told = messages.findLastIndex(({ who }) => who === 'skill')
-  const question = messages.slice(0, told).findLast(({ who }) => who === 'person')?.text ?? ''
+  const asked = messages.slice(0, told).flatMap(({ who, text }) => (who === 'person' ? text : []))
+  // "who is on probation?", "when does it end?"
+  const question = asked.findLast(text => !POINTS_BACK.test(text)) ?? asked.at(-1) ?? ''
   return comparable(question).replace(AND_ASKED, '').replace(ASKS_WHO, '')
 }
+const POINTS_BACK = writtenSo(
+  '^(?:and |ar |আর )?(?:when|what|how|where|kobe|koto|কবে|কত) (?:(?:does|do|did|is|are|will) (?:it|they|that|this|these|those)|eta|ota|sheta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])',
+)
 const AND_ASKED = writtenSo(
   ',? (?:and|ar|r|আর) (?:when|who|whose|what|which|how|where|kobe|koto|koy|ke|কবে|কত|কয়|কে)(?![\\p{L}\\p{M}]).*$',
 )
