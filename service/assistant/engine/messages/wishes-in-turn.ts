@@ -129,9 +129,19 @@ async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<I
   const [named] = slotsOf(turn.skills.find(({ name }) => name === use.skill)).flatMap(
     ([slot, { names }]) => (names && use.values[slot]) || [],
   )
-  const read = told.map(one => onlyAfter(thinking, named ? withNamed(one, String(named)) : one))
+  const withIt = TELLS_WHY.test(telling) ? withReasonOf : withNamed
+  const read = told.map(one => onlyAfter(thinking, named ? withIt(one, String(named)) : one))
   return { thinking, uses: [...done.uses, ...read], isFound: false, isEach: true }
 }
+
+/** "Move the labels to Monday and tell Priya why: the buyer changed the text": why what? */
+function withReasonOf(use: Use, name: string): Use {
+  const { what } = use.values
+  return typeof what === 'string'
+    ? { ...use, values: { ...use.values, what: `about ${name}: ${what.replace(/^why\s*[:,–-]\s*/iu, '')}` } }
+    : use
+}
+const TELLS_WHY = /(?<!\p{L})why\s*[:,–-]\s*\S/iu
 
 const TELLS_HIM = /^((?:please )?\p{L}+ )(?:him|her)(?!\p{L})/iu
 const HANDS_OVER = /^(?:(?:please|pls) )*(?:give|hand|pass|assign|transfer)\s/i
