@@ -210,7 +210,7 @@ const DETAILS = (
     [
       '(?:by |for )?(?:how many|how much|kot[ao]|koy|কত|কয়) ?(?:days?|din|দিন)(?: (?:er|ের))?(?: (?:late|overdue|deri|লেট|দেরি))?',
       // of work and leads, each line has the day since when it is
-      /\d days? late\b|^(?=[\s\S]*\blate\b)[\s\S]*\]\((?:projects|leads):/,
+      /\d days? late\b|^(?=[\s\S]*\blate\b)[\s\S]*\]\((?:projects|leads|money):/,
     ],
     [
       '(?:from|by) whom?|whom? (?:from|by)|who (?:asked|asks|wants|wanted)(?: (?:for )?(?:it|this|that|them))?|(?:ke|কে) (?:cheyech?h?e|chaise|চেয়েছে|চাইছে)',

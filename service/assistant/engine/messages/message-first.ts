@@ -288,7 +288,7 @@ const WRITES_DOWN =
 /** "Start the project Line 5 and tell everybody", but "start at 7 tomorrow, tell everybody" */
 export const beginsWithOrder = (text: string) => tellsToDo(text) || BEGINS_WITH_ORDER.test(text)
 const BEGINS_WITH_ORDER =
-  /^(?:(?:please|pls|ok|now) )*(?:confirm|start|begin|launch|run|open|pause|hold|resume|restart|release|hire|save|note|issue|renew|replace|clear|end|reset|settle|share|hand|pass|let|call|meet|follow|grant|allow|accept|congratulate|thank|remind|postpone|reschedule|say (?:yes|ok(?:ay)?) to)\s(?!(?:is|are|was|were|has|have|will)\s)/i
+  /^(?:(?:please|pls|ok|now) )*(?:confirm|start|begin|launch|run|open|pause|hold|resume|restart|release|hire|save|note|issue|renew|replace|clear|end|reset|settle|share|hand|pass|let|call|meet|follow|grant|allow|accept|congratulate|thank|remind|postpone|reschedule|say (?:yes|no|ok(?:ay)?) to)\s(?!(?:is|are|was|were|has|have|will)\s)/i
 
 function calledSo(call: ReadCall, called: string, before: string) {
   const typed = withoutTitle(called)

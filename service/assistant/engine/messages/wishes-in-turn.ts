@@ -170,7 +170,7 @@ const LACKS_IT_IN_BANGLA = writtenSo(
 )
 
 function partsOf(text: string): Partial<Record<string, string>> {
-  const parts = ENGLISH.exec(text)?.groups
+  const parts = (ENGLISH.exec(text) ?? SAYS_FIRST.exec(text))?.groups
   const { order = '', telling = '' } = parts ?? {}
   const isApart = !IS_TEXT.test(order) || (MAKES.test(order) && IS_READY.test(telling))
   if (parts) return beginsWithOrder(order) && isApart ? parts : {}
@@ -179,9 +179,12 @@ function partsOf(text: string): Partial<Record<string, string>> {
 
 const ENGLISH =
   /^(?<order>[^:;?]{4,120}?),? (?:and|then|and then) (?<telling>(?:please )?(?:tell|inform|message|text|notify|ask|let) (?!me |us )\S.*)$/isu
+/** "Say no to Rakib's promotion, ask Imran to come back in April" */
+const SAYS_FIRST =
+  /^(?<order>say (?:yes|no|ok(?:ay)?) to [^,:;?]{3,100}), (?<telling>(?:please )?(?:tell|inform|message|text|notify|ask|let) (?!me |us )\S.*)$/isu
 /** What is written down or asked for may well go on with “and tell …”; why something is declined is read there. */
 const IS_TEXT =
-  /^(?:please |pls )?(?:tell|ask|write|post|send|draft|message|text|inform|remind|let|add|make|create|log|note|comment|say(?! (?:yes|ok(?:ay)?) to )|decline|reject|refuse|put|apply|request|thank|congratulate)\s|\b(?:task|to-?do|note)\b/i
+  /^(?:please |pls )?(?:tell|ask|write|post|send|draft|message|text|inform|remind|let|add|make|create|log|note|comment|say(?! (?:yes|no|ok(?:ay)?) to )|decline|reject|refuse|put|apply|request|thank|congratulate)\s|\b(?:task|to-?do|note)\b/i
 const MAKES = /^(?:please |pls )?(?:make|create|issue|write|draft|prepare)\s/i
 /** "… and tell her it's ready": that hangs on what was to be made. */
 const IS_READY =
