@@ -5,7 +5,6 @@ import type { Use } from './engine'
 import { namedTogether } from './messages/tellings'
 import { asks, joins } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
-import { isFreeText } from './reading/spans'
 import type { Thinking } from './thinking'
 
 /** `wishFor` knows what is wanted where only the first of those who are named one after the other, or of the days, is there. */
@@ -28,24 +27,14 @@ export function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => U
       continue
     }
     const among = kind === 'person' && skill.takes.among && { among: AMONG_OTHERS }
-    const all = request.text.slice(first.at, last.end)
     if (OF_EACH.has(skill.module))
-      return usesOn(skill, { ...use, values: { ...withAllNamed(skill, use, first.text, all), ...among } }, slot, named)
+      return usesOn(skill, { ...use, values: { ...use.values, ...among } }, slot, named)
     // they are asked which of them
+    const all = request.text.slice(first.at, last.end)
     if (kind === 'person') return [{ ...use, values: { ...use.values, [slot]: all } }]
   }
   return []
 }
-
-/** "Meeting with Kamal and Farhana at 4, let them know": each reads with whom it is, though only the first was left there. */
-const withAllNamed = (skill: Skill, { values }: Use, first: string, all: string) =>
-  Object.fromEntries(
-    Object.entries(values).map(([name, value]) => {
-      const slot = skill.takes[name]
-      const isText = slot && isFreeText(slot) && typeof value === 'string'
-      return [name, isText ? value.replace(first, () => all) : value]
-    }),
-  )
 
 /** There people get something of their own; a lead or a piece of work has one owner. */
 const OF_EACH = new Set<Skill['module']>(['chat', 'time', 'documents', 'training', 'people'])

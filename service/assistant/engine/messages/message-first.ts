@@ -309,6 +309,9 @@ function calledSo(call: ReadCall, called: string, before: string) {
     return isSure && people.length === 1 ? people : []
   })
   const [only, ...others] = new Set(named)
+  // "Meeting with Kamal and Farhana at 4, let them know"
+  if (only && others.length && !isManager && /^them$/i.test(typed))
+    return `${[only, ...others].map(({ id }) => everyone(call).nameOf(id)).join(' and ')}:`
   if (!only || others.length) return ''
   return everyone(call).nameOf(isManager ? only.managerId : only.id)
 }

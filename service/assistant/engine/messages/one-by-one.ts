@@ -4,7 +4,6 @@ import { BETWEEN } from '../reading/question-alone'
 import { slotsOf } from '../reading/slots-of'
 import { isFreeText } from '../reading/spans'
 import { tasksIn } from '../tasks/tasks-apart'
-import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { exceptionIn } from '../twists'
 import { tellsToDo } from './message-first'
@@ -31,7 +30,6 @@ export function oneByOne(
     [tellingsIn(request), true],
     [tasksIn(request), true],
     [ordersIn(request.text), false],
-    [toldDoneIn(request.text), false],
   ] as const) {
     if (texts.length < 2 || texts.length > MOST_WISHES) continue
     // "give PRO-9 to Shirin and make it due on Sunday" goes on with the first, and not with an earlier card
@@ -62,18 +60,6 @@ function ordersIn(text: string) {
   })
   return each.every(Boolean) ? [begin, ...each] : []
 }
-
-/** "I finished the comments and started the costing", "collar er kaj shesh, costing shuru korlam": how two pieces of work stand */
-function toldDoneIn(text: string) {
-  const parts = text.split(BETWEEN).filter(part => part.trim())
-  return parts.every(part => TELLS_DONE.test(part))
-    ? parts.map(part => part.trim().replace(/^(?=(?:finish|complet|start|beg[au]n|did)\S* )/iu, 'i '))
-    : []
-}
-const TELLS_DONE = writtenSo(
-  "^\\s*(?:(?:and|also|i|i['’]ve|have|just) )*(?:finished|completed|started|began|begun|did) \\S",
-  '|(?:(?:sh?esh|sh?uru|done|complete|শেষ|শুরু)(?: (?:kor|di|কর|দি)[\\p{L}\\p{M}]*)?)[^\\p{L}\\p{M}\\p{N}]*$',
-)
 
 const DECIDES_FOR_ONE = /^\s*(?:approve|reject|decline|accept) [\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?\s*$/iu
 
