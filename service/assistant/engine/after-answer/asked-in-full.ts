@@ -42,7 +42,7 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   // "The power bill of November?", "december e barse?"
   const { when } = before.skill.comparedBy ? (GREW_THEN.exec(text)?.groups ?? {}) : {}
   if (when && asIf(when).request.days.length) return asIf(`vs ${when}`)
-  if (!isHeldAgainstBefore(text) && !(before.skill.comparedBy && GREW_SINCE.test(text))) return undefined
+  if (!THAN_BEFORE.test(text) && !(before.skill.comparedBy && GREW_SINCE.test(text))) return undefined
   return asIf(`more than the ${then ? timeLike(then) : 'month'} before`)
 }
 
@@ -74,8 +74,8 @@ const ONLY_SOME = writtenSo(
 const ONLY_THOSE =
   /^(?:(?:(?:and|only|just|show|me|the) )*ones (?:that (?:came|are|were) )?(?<ones>(?:from|of|in|since|for) [^,;?]{2,40}?)(?: only)?|(?<those>(?!and |the )\S+(?: \S+){0,2}) only)(?: please| pls)?[^\p{L}\p{M}\p{N}]*$/iu
 
-/** "Is that more than before?", "আগের চেয়ে বেশি?" */
-export const isHeldAgainstBefore = (text: string) => THAN_BEFORE.test(text)
+/** "Is that more than before?", "আগের চেয়ে বেশি?", "did it go up?" */
+export const isHeldAgainstBefore = (text: string) => THAN_BEFORE.test(text) || GREW_SINCE.test(text)
 
 /** "What is late in Production?", "why are they late?": that answer again, and not why something else may be late. */
 export function whyIsItSo(thinking: Thinking): Use | undefined {
