@@ -281,6 +281,7 @@ const PLACE_ALONE = new RegExp(
   [
     '^(?:(?:and|how many|who|only|just) )*(?:in|from) (?:the )?(\\S+(?: (?:department|section|line))?)(?: only)?[^\\p{L}\\p{M}]*$',
     '^(?:(?:ar|r|আর) )?(\\S+)(?: (?:e|te|theke|থেকে)(?: (?:koy ?jon|koto ?jon|ke ke|kara|কয় ?জন|কত ?জন|কে কে|কারা))?)[^\\p{L}\\p{M}]*$',
+    '^(?:আর )?([\\u0980-\\u09ff]+ে) (?:কয় ?জন|কত ?জন|কে কে|কারা)[^\\p{L}\\p{M}]*$',
   ]
     .join('|')
     .normalize('NFKC'),

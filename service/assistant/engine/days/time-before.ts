@@ -168,7 +168,8 @@ export function timeBefore(
 
 const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on|of|from)\\s+)?'
 const HELD_AGAINST = '(?:cheye|chaite|tulonay|theke|চেয়ে|চাইতে|তুলনায়|থেকে)(?![\\p{L}\\p{M}])'
-const TIMES = '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|(?<quarter>quarter|কোয়ার্টার)|year|bochor|বছর)'
+const TIMES =
+  '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|(?<quarter>quarter|কোয়ার্টার)|year|bochor|বছর)'
 /** "Who was late on 28 December?", "29?", "and the 30th": in that month. A number alone may count anything. */
 const DAY_ALONE =
   /^(?:(?:and|what about|how about|a?r|আর) (?:on )?(?:the )?([012০১২]?[\d০-৯]|[3৩][01০১])(?:st|nd|rd|th)?(?: ?(?:tarikhe?|তারিখে?))?[\s?.!।]*|(?:on )?(?:the )?([012০১২]?[\d০-৯]|[3৩][01০১])(?:(?:st|nd|rd|th)[\s?.!]*| ?(?:tarikhe?|তারিখে?)[\s?.!।]*|\s*\?))$/iu

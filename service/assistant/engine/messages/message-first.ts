@@ -294,7 +294,9 @@ const BEGINS_WITH_ORDER =
 
 function calledSo(call: ReadCall, called: string, before: string) {
   // "Meeting with Fahim and Nadia at 3, let them all know"
-  const typed = withoutTitle(called).replace(/^them all$/i, all => (peopleIn(call, before).length > 1 ? 'them' : all))
+  const typed = withoutTitle(called).replace(/^them all$/i, all =>
+    peopleIn(call, before).length > 1 ? 'them' : all,
+  )
   if (EVERYBODY.test(typed)) return 'everybody'
   if (OWN_TEAM.test(typed)) return 'my team'
   const some = ALL_OF_SOME.map(form => form.exec(typed)?.[1]).find(Boolean)
