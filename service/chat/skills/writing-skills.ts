@@ -1,4 +1,5 @@
 import type { ChatSend } from '../../../model/chat/chat'
+import { onlyTopic } from '../../../model/chat/only-topic'
 import type { Named } from '../../../model/chat/others-named'
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
 import { saidAloud } from '../../../model/chat/said-aloud'
@@ -147,7 +148,7 @@ const tellSomebody = skill({
     const told = saidAloud(typed.replace(AND_THEN, ''))
     const said = covers ? withDays(told, covers) : told
     // "Tell Kamal about it", "meeting niye Kamal ke janao"
-    if (/^about (?:it|this|that)[\s.!]*$/i.test(said) || NAMES_TOPIC.test(said))
+    if (/^about (?:it|this|that)[\s.!]*$/i.test(said) || onlyTopic(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
     const names = [...(await namesOf(work)), ...(await namesInBangla(work, said))]
     // "ask them where they are" is about each of those who read it
@@ -155,9 +156,7 @@ const tellSomebody = skill({
     // "bolo kal 7 tay ashte", but "bolo ki korbo" is for them
     const alone = theirs.replace(SAY_THAT, '')
     const request = asRequestInBangla(alone, names)
-    const read = request === alone ? asQuestion(theirs) : request
-    // "Ask Rafiqul about the statement"
-    const what = read.replace(ASKS_ABOUT, 'can you tell me about $1?')
+    const what = request === alone ? asQuestion(theirs) : request
     if (more) {
       const all = [who, ...(await peopleCalled(work, more))]
       return writingToEach(work, all, isForAllTogether(said) ? withOfYou(what) : what, isForAllTogether(said))
@@ -173,9 +172,6 @@ const withDays = (said: string, days: string) =>
     ? `${said.replace(/[\s.!?]+$/, '')} ${days}`
     : `${days.replace(/^on /i, '')} ${said}`
 
-const NAMES_TOPIC = writtenSo('^[^,;:.?!।]{2,60} (?:niye|nia|niya|নিয়ে)[\\s.!।]*$')
-const ASKS_ABOUT =
-  /^about ((?!.*(?<!\p{L})(?:i|we|you|s?he|they|it|is|are|was|were|has|have|will|can|must|should)(?!\p{L}))(?:[^\s,;:.?!]+ ){0,7}[^\s,;:.?!]+)[\s.?!]*$/iu
 const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
 /** "Tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
 const AND_THEN = /^(?:and (?:(?:also|then) )?|also (?:that )?|why: )(?=\p{L})/iu
