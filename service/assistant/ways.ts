@@ -37,7 +37,7 @@ const GIVES = has(
   'hand(?:ed)? out|giv|send|sent|e-?mail|distribut|issu|mak|print|writ|post|put up|publish|creat|add|pathat|pathab|di(?:te|bo|i)(?!\\p{L})|de(?:bo|oa|wa)|likh|bana|দিত|দিব|দেব|দেও|দেয়|লিখ|পাঠা|বানা|প্রিন্ট',
 )
 const TELLS = has(
-  'tell(?! (?:if|whether|which|how|who)(?!\\p{L}))|inform|messag|msg|text|writ\\S* to|notify|remind|announc|let \\S+(?: \\S+)? know|bol(?:te|bo|mu|a)(?!\\p{L})|jana(?:te|bo|mu|no)|likh|mone kor|বলত|বলব|বলা|জানাত|জানাব|জানানো|মেসেজ|মনে কর',
+  'tell(?! (?:if|whether|which|how|who)(?!\\p{L}))|inform|messag|msg|text(?!il)|writ\\S* to|notify|remind|announc|let \\S+(?: \\S+)? know|bol(?:te|bo|mu|a)(?!\\p{L})|jana(?:te|bo|mu|no)|likh|mone kor|বলত|বলব|বলা|জানাত|জানাব|জানানো|মেসেজ|মনে কর',
 )
 const EVERYBODY = has(
   'every ?(?:one|body)|all(?! right)(?!\\p{L})|(?:my|our|the)(?: whole| entire)? (?:team|line|staff|people|workers|operators|department)|sh?oba(?:i|r)|সবাই|সবার|টিমকে',

@@ -93,6 +93,7 @@ import { callNotLogged } from './tasks/lead-to-call'
 import { noSuchTask } from './tasks/no-such-task'
 import { answerToNotDone } from './tasks/not-done-yet'
 import { remindedOnceTold, stillToRemind } from './tasks/reminded-before'
+import { toldDone } from './tasks/told-done'
 import { whyOf } from './tasks/why-task'
 import { type Asked, type Found, type Thinking, think } from './thinking'
 import { toEachCalled } from './to-each-called'
@@ -291,7 +292,10 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (after) return yield* answerWith(after.thinking, heard, { ...after, leftOut })
   const inFull = askedOfAll(asSaid)
   const thinking = beforeReason(inFull)
-  const both = (await questionAndWish(inFull, usesFor)) ?? (await wishesInTurn(thinking, usesFor))
+  const both =
+    (await questionAndWish(inFull, usesFor)) ??
+    (await toldDone(thinking, usesFor)) ??
+    (await wishesInTurn(thinking, usesFor))
   if (both && 'unclear' in both) return yield { text: notToldYet(both.unclear) }
   if (both?.leaves) yield { text: `${both.leaves}\n\n` }
   if (both) return yield* answerWith(both.thinking, heard, { ...both, leftOut })

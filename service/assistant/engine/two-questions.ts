@@ -240,7 +240,7 @@ function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
   )
   const parts = text.split(BETWEEN).flatMap(part => part.split(AND))
   const said = parts
-    .filter(part => part.trim())
+    .filter(part => part.trim() && !OF_THE_SAME.test(part))
     .map(part => (isAskedAtEnd(text, part) && !read(part).isQuestion ? `${part.trim()}?` : part))
   if (said.length < 2 || said.length > MOST || hasCondition(request)) return []
   let whom = request.people[0]?.text
@@ -258,6 +258,9 @@ function questionsIn({ request, read, asIf }: Thinking): Thinking[] {
 const isAskedAtEnd = (text: string, part: string) =>
   ASKED_AT_END.test(part) || /^\s*[?？]/u.test(text.slice(text.indexOf(part) + part.length))
 const ASKED_AT_END = writtenSo('(?<![\\p{L}\\p{M}])(?:to|kina|ki na|naki|তো|কিনা|কি না|নাকি)\\s*$')
+
+/** "Who owes us money and is late?" asks once. */
+const OF_THE_SAME = /^\s*(?:is|are|was|were) (?:(?:still|also|already|now|very) )*\p{L}+\s*$/iu
 
 /** "r" is "and" between two questions, and a mere ending elsewhere. */
 const AND = / r /

@@ -1,6 +1,8 @@
 import type { ChatSend } from '../../../model/chat/chat'
+import { onlyTopic } from '../../../model/chat/only-topic'
 import type { Named } from '../../../model/chat/others-named'
 import { asRequestInBangla } from '../../../model/chat/request-in-bangla'
+import { saidAloud } from '../../../model/chat/said-aloud'
 import { doubtfulDay, tidyMessage } from '../../../model/chat/tidy-message'
 import {
   askedOfEach,
@@ -144,10 +146,10 @@ const tellSomebody = skill({
       })
     const typed = it && unsaid ? unsaid.withThing(it) : asked
     if (covers === 'unsaid') throw new Unclear('covers', { question: 'On which days?', options: [] })
-    const told = typed.replace(AND_THEN, '')
+    const told = saidAloud(typed.replace(AND_THEN, ''))
     const said = covers ? withDays(told, covers) : told
-    // "Tell Kamal about it"
-    if (/^about (?:it|this|that|[A-Z][A-Z\d]*-\d{1,9})[\s.!]*$/i.test(said))
+    // "Tell Kamal about it", "meeting niye Kamal ke janao"
+    if (/^about (?:it|this|that|[A-Z][A-Z\d]*-\d{1,9})[\s.!]*$/i.test(said) || onlyTopic(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
     const names = [...(await namesOf(work)), ...(await namesInBangla(work, said))]
     // "ask them where they are" is about each of those who read it

@@ -199,6 +199,7 @@ const standing = skill({
         found,
         lead => {
           const { biz, phone, owner, heat, closed, doBy, callsMade, lastCall, demoAt, notes } = lead
+          const from = lead.cameFrom && ` (${lead.cameFrom})`
           const meeting = demoAt && meetingOf(work, lead)
           const next =
             !closed && doBy && doBy !== demoAt && `next due on ${shortDay(doBy.slice(0, 10), true)}`
@@ -211,6 +212,7 @@ const standing = skill({
             stands(lead),
             !closed && heat.toLowerCase(),
             owner ? `with ${nameOf(me, owner)}` : 'nobody has taken it',
+            `came in on ${shortDay(lead.cameIn.slice(0, 10))}${from}`,
           ]
           const said = [lastCall?.note, notes].flatMap(note => (note ? ` ${quote(note)}` : []))
           return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...facts, meeting, calls, next, phone].filter(Boolean).join(', ')}.${said.join('')}`

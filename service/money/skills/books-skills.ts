@@ -263,13 +263,22 @@ async function taxPaid(
 async function taxOf(work: Work, when: { from: string; to: string }, about?: string): Promise<Found> {
   const before = await beforeBooks(work, when)
   if (before) return before
-  const { totals, withholding } = await work.ask('acc.tax.summary', when.from, when.to)
+  const [{ totals, withholding }, { filings }] = await Promise.all([
+    work.ask('acc.tax.summary', when.from, when.to),
+    taxAhead(work),
+  ])
   const { output_p, input_p, net_p, vat_deposited_p } = totals
   const adjusted = poisha(net_p - (output_p - input_p))
   const others = adjusted
     ? `, ${taka(poisha(Math.abs(adjusted)))} ${adjusted < 0 ? 'off' : 'more'} for what customers kept back and other adjustments`
     : ''
-  const vat = `- VAT ${net_p < 0 ? 'to carry over' : 'to pay'}: **${taka(poisha(Math.abs(net_p)))}** (${taka(output_p)} on sales, ${taka(input_p)} on purchases${others})${vat_deposited_p ? `, ${taka(vat_deposited_p)} paid so far` : ''}`
+  // whoever also asked by when it is to be paid
+  const isMonth = monthEnd(when.from) === when.to
+  const filing = isMonth
+    ? filings.find(({ id, key }) => key === 'vat' && id.endsWith(when.to.slice(0, 7)))
+    : undefined
+  const due = filing ? `. The return is due ${dueDateText(filing.due_on, work.today)}` : ''
+  const vat = `- VAT ${net_p < 0 ? 'to carry over' : 'to pay'}: **${taka(poisha(Math.abs(net_p)))}** (${taka(output_p)} on sales, ${taka(input_p)} on purchases${others})${vat_deposited_p ? `, ${taka(vat_deposited_p)} paid so far` : ''}${due}`
   const withheld = withholding.filter(({ deducted_p }) => deducted_p)
   const kept = [
     ...withheld.map(

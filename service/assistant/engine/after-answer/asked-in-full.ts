@@ -1,7 +1,6 @@
-import { daysBetween } from '../../../../model/dates'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
-import { timeOf } from '../days/time-before'
+import { timeLike, timeOf } from '../days/time-before'
 import type { Turn, Use } from '../engine'
 import { groupNamed } from '../names/groups-named'
 import { KEY_FIRST } from '../names/item-named'
@@ -40,10 +39,11 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   if (about === 'costs' && WHICH_GREW.test(text))
     return asIf(`which costs went up ${before.values.when ?? ''}`.trim())
   if (WHY_DIFFERENT.test(text)) return asIf('why less')
-  if (!isHeldAgainstBefore(text)) return undefined
-  const length = then ? daysBetween(then.from, then.to) + 1 : A_MONTH
-  const time = length === 1 ? 'day' : length <= A_WEEK ? 'week' : length <= A_MONTH ? 'month' : 'year'
-  return asIf(`more than the ${time} before`)
+  // "The power bill of November?", "december e barse?"
+  const { when } = before.skill.comparedBy ? (GREW_THEN.exec(text)?.groups ?? {}) : {}
+  if (when && asIf(when).request.days.length) return asIf(`vs ${when}`)
+  if (!THAN_BEFORE.test(text) && !(before.skill.comparedBy && GREW_SINCE.test(text))) return undefined
+  return asIf(`more than the ${then ? timeLike(then) : 'month'} before`)
 }
 
 /** "Which projects are running?", "which is nearly done?", "who leads it?" */
@@ -74,8 +74,8 @@ const ONLY_SOME = writtenSo(
 const ONLY_THOSE =
   /^(?:(?:(?:and|only|just|show|me|the) )*ones (?:that (?:came|are|were) )?(?<ones>(?:from|of|in|since|for) [^,;?]{2,40}?)(?: only)?|(?<those>(?!and |the )\S+(?: \S+){0,2}) only)(?: please| pls)?[^\p{L}\p{M}\p{N}]*$/iu
 
-/** "Is that more than before?", "আগের চেয়ে বেশি?" */
-export const isHeldAgainstBefore = (text: string) => THAN_BEFORE.test(text)
+/** "Is that more than before?", "আগের চেয়ে বেশি?", "did it go up?" */
+export const isHeldAgainstBefore = (text: string) => THAN_BEFORE.test(text) || GREW_SINCE.test(text)
 
 /** "What is late in Production?", "why are they late?": that answer again, and not why something else may be late. */
 export function whyIsItSo(thinking: Thinking): Use | undefined {
@@ -86,7 +86,6 @@ export function whyIsItSo(thinking: Thinking): Use | undefined {
     : undefined
 }
 
-const [A_WEEK, A_MONTH] = [7, 31]
 const IT = /(?<!\p{L})(?:it|this|that)(?!\p{L})/iu
 const OF_IT =
   /^(?:(?:and|but|so) )?(?:why|when|what|how|who|since when|is|was|has|does) (?:[\p{L}]+ ){0,4}(?:it|this|that)(?: [\p{L}]+){0,4}[^\p{L}\p{N}]*$/iu
@@ -106,6 +105,15 @@ const WHY_DIFFERENT = writtenSo(
 const GREW = '(?:grew|grown|rose|risen|increased|went up|has gone up)'
 const WHICH_GREW = writtenSo(
   `^(?:(?:and|so|ar|আর) )?(?:(?:which|what)(?: (?:cost|one|kind|part))? (?:has |have )?${GREW}(?: (?:the )?most| up)?|(?:kon ?ta|kon (?:khat|khoroch)[\\p{L}]*|কোন ?টা|কোন (?:খাত|খরচ)[\\p{L}\\p{M}]*) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i |বেশি )?(?:ber[ei]chh?e|bar(?:chh?|s)e|বেড়েছে|বাড়ছে|বাড়ছে))[^\\p{L}\\p{M}\\p{N}]*$`,
+)
+/** "Did it go up?", "barse naki?", "কমেছে?" */
+const CHANGED =
+  '(?:(?:onek|besh?i|ki|অনেক|বেশি|কি) )*(?:bar(?:s|chh?|sh)e|ber(?:e|i)(?:s|chh?|sh)e|bere ge(?:s|chh?)e|kom(?:s|chh?|echh?)e|বাড়(?:ছ|স)ে|বেড়ে(?:ছে| গেছে)|কম(?:ে?ছ|স)ে)(?: (?:ki|naki|কি|নাকি))?'
+const GREW_SINCE = writtenSo(
+  `^(?:(?:and|so|ar|আর) )?(?:(?:did|has|have|is|was) (?:it|that|this|they) (?:go(?:ne|ing)? (?:up|down)|gr[eo]wn?|increased?|ris(?:e|en|ing)|dropped|drop|more|less|higher|lower)|(?:(?:eta|ota|এটা|ওটা) )?${CHANGED})[^\\p{L}\\p{M}\\p{N}]*$`,
+)
+const GREW_THEN = writtenSo(
+  `^(?:(?:and|so|ar|আর) )?(?<when>[\\p{L}\\p{M}]{3,12}) ?(?:e|te|ে|তে) ${CHANGED}[^\\p{L}\\p{M}\\p{N}]*$`,
 )
 const THAN_BEFORE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:is|was) (?:it|that|this) )?(?:more|less|higher|lower|better|worse)(?: or less)? than (?:before|earlier)[^\\p{L}\\p{N}]*$',

@@ -210,7 +210,7 @@ const DETAILS = (
     [
       '(?:by |for )?(?:how many|how much|kot[ao]|koy|কত|কয়) ?(?:days?|din|দিন)(?: (?:er|ের))?(?: (?:late|overdue|deri|লেট|দেরি))?',
       // of work and leads, each line has the day since when it is
-      /\d days? late\b|^(?=[\s\S]*\blate\b)[\s\S]*\]\((?:projects|leads):/,
+      /\d days? late\b|^(?=[\s\S]*\blate\b)[\s\S]*\]\((?:projects|leads|money):/,
     ],
     [
       '(?:from|by) whom?|whom? (?:from|by)|who (?:asked|asks|wants|wanted)(?: (?:for )?(?:it|this|that|them))?|(?:ke|কে) (?:cheyech?h?e|chaise|চেয়েছে|চাইছে)',
@@ -282,6 +282,7 @@ const PLACE_ALONE = new RegExp(
   [
     '^(?:(?:and|how many|who|only|just) )*(?:in|from) (?:the )?(\\S+(?: (?:department|section|line))?)(?: only)?[^\\p{L}\\p{M}]*$',
     '^(?:(?:ar|r|আর) )?(\\S+)(?: (?:e|te|theke|থেকে)(?: (?:koy ?jon|koto ?jon|ke ke|kara|কয় ?জন|কত ?জন|কে কে|কারা))?)[^\\p{L}\\p{M}]*$',
+    '^(?:আর )?([\\u0980-\\u09ff]+ে) (?:কয় ?জন|কত ?জন|কে কে|কারা)[^\\p{L}\\p{M}]*$',
   ]
     .join('|')
     .normalize('NFKC'),

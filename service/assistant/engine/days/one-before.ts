@@ -1,10 +1,9 @@
-import { daysBetween } from '../../../../model/dates'
 import type { ReadCall } from '../../../kernel/call'
 import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
 import type { Turn } from '../engine'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
-import { timeOf } from './time-before'
+import { timeLike, timeOf } from './time-before'
 
 /** "Profit this month?", "and last?", "ar agerta?", "and the one before?": the month before, and neither a payment nor the end of a list. */
 export function withTimeOfOneBefore(call: ReadCall, turn: Turn): Turn {
@@ -19,9 +18,8 @@ export function withTimeOfOneBefore(call: ReadCall, turn: Turn): Turn {
   if (isLast && !Object.values(last.values).some(value => THIS_TIME.test(String(value)))) return turn
   const asked = timeOf(call, skills, last)
   if (!asked) return turn
-  const length = daysBetween(asked.from, asked.to) + 1
-  const time = length === 1 ? 'day' : length <= 7 ? 'week' : length <= 31 ? 'month' : 'year'
-  return { ...turn, messages: [...messages.slice(0, -1), { ...said, text: `and the ${time} before?` }] }
+  const before = { ...said, text: `and the ${timeLike(asked)} before?` }
+  return { ...turn, messages: [...messages.slice(0, -1), before] }
 }
 
 export const isOneBefore = (text: string) => ONE_BEFORE.test(text)

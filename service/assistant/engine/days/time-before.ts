@@ -34,19 +34,22 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
     return asked && asked.from === asked.to && isJustBefore({ messages, skills }, last)
       ? `and ${latinDigits(date ?? '')} ${monthYear(asked.from)}`
       : text
-  const { day, week, month, next, after = next } = said.groups ?? {}
+  const { day, week, month, quarter, next, after = next } = said.groups ?? {}
   if (!asked)
     return text.replace(
       THAN_BEFORE,
-      day ? 'yesterday' : week ? 'last week' : month ? 'last month' : 'last year',
+      day ? 'yesterday' : `last ${week ? 'week' : month ? 'month' : quarter ? 'quarter' : 'year'}`,
     )
+  const months = month ? 1 : quarter ? 3 : 0
   if (after) {
     const from = addDays(asked.to, 1)
-    const last = day ? from : week ? addDays(from, 6) : month ? monthEnd(from) : `${from.slice(0, 4)}-12-31`
+    const wholeMonths = months ? monthEnd(from, months - 1) : `${from.slice(0, 4)}-12-31`
+    const last = day ? from : week ? addDays(from, 6) : wholeMonths
     return `and ${periodText(from)} to ${periodText(last)}?`
   }
   const to = addDays(asked.from, -1)
-  const from = day ? to : week ? addDays(to, -6) : month ? monthStart(to) : `${to.slice(0, 4)}-01-01`
+  const wholeMonths = months ? monthStart(to, 1 - months) : `${to.slice(0, 4)}-01-01`
+  const from = day ? to : week ? addDays(to, -6) : wholeMonths
   const time = `${periodText(from)} to ${periodText(to)}`
   return THAN_BEFORE.test(text) ? text.replace(THAN_BEFORE, month ? monthYear(from) : time) : `and ${time}?`
 }
@@ -135,6 +138,14 @@ const OPEN_THEN = writtenSo(
 export const onDays = (from: string, to: string) =>
   from === to ? `on ${periodText(from)}` : `from ${periodText(from)} to ${periodText(to)}`
 
+/** What people call as long a time: after sales of October to December, “the one before” is a quarter. */
+export function timeLike({ from, to }: { from: string; to: string }) {
+  const length = daysBetween(from, to) + 1
+  const [time = 'year'] = Object.entries(LONGEST).find(([, days]) => length <= days) ?? []
+  return time
+}
+const LONGEST = { day: 1, week: 7, month: 31, quarter: 92 }
+
 /** The time that a skill was asked for, as it was read there: in December, the profit "in February" is that of a month which is over. */
 export function timeOf(call: ReadCall, skills: Skill[], last: Use | undefined) {
   const skill = skills.find(({ name }) => name === last?.skill)
@@ -172,7 +183,8 @@ export function timeBefore(
 
 const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on|of|from)\\s+)?'
 const HELD_AGAINST = '(?:cheye|chaite|tulonay|theke|চেয়ে|চাইতে|তুলনায়|থেকে)(?![\\p{L}\\p{M}])'
-const TIMES = '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|year|bochor|বছর)'
+const TIMES =
+  '(?:(?<day>day|din|দিন)|(?<week>week|sh?optaho?|সপ্তাহ)|(?<month>month|mash?|মাস)|(?<quarter>quarter|কোয়ার্টার)|year|bochor|বছর)'
 /** "Who was late on 28 December?", "29?", "and the 30th": in that month. A number alone may count anything. */
 const DAY_ALONE =
   /^(?:(?:and|what about|how about|a?r|আর) (?:on )?(?:the )?([012০১২]?[\d০-৯]|[3৩][01০১])(?:st|nd|rd|th)?(?: ?(?:tarikhe?|তারিখে?))?[\s?.!।]*|(?:on )?(?:the )?([012০১২]?[\d০-৯]|[3৩][01০১])(?:(?:st|nd|rd|th)[\s?.!]*| ?(?:tarikhe?|তারিখে?)[\s?.!।]*|\s*\?))$/iu
@@ -187,7 +199,7 @@ const THEREAFTER = new RegExp(
 
 /** "The month before", "tar ager mashe", "and the month after" */
 const TIME_BEFORE = new RegExp(
-  `^${GOES_ON}(?:the|tar|er|তার|এর) (?:(?:ager|আগের|(?<next>porer|পরের)) )?${TIMES}(?:(?<=ager.*|porer.*)(?:e|er)?|(?<=আগের.*|পরের.*)(?:ে|ের|র)?|(?<=the.*) before|(?<=the (?:week|month|year)) (?<after>after))[^\\p{L}\\p{M}\\p{N}]*$`.normalize(
+  `^${GOES_ON}(?:the|tar|er|তার|এর) (?:(?:ager|আগের|(?<next>porer|পরের)) )?${TIMES}(?:(?<=ager.*|porer.*)(?:e|er)?|(?<=আগের.*|পরের.*)(?:ে|ের|র)?|(?<=the.*) before|(?<=the (?:week|month|quarter|year)) (?<after>after))[^\\p{L}\\p{M}\\p{N}]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -1,3 +1,4 @@
+import { onlyTopic } from '../../../../model/chat/only-topic'
 import { asOneOfThem, LISTS } from '../../../../model/chat/to-them'
 import { upperFirst } from '../../../../model/words'
 import type { Use } from '../engine'
@@ -23,6 +24,9 @@ export function withQuestionMark(use: Use, typed: string): Use {
 
 /** "Ask Nusrat why line 3 stopped": in the order of a statement nobody could read it alone. */
 function asQuestion(what: string): string {
+  // "Ask Rafiqul about the statement"
+  const topic = onlyTopic(what)
+  if (topic) return `can you tell me about ${topic}?`
   const { asked = '', reason } = WITH_REASON.exec(what)?.groups ?? {}
   if (reason) return `${asQuestion(asked).replace(/[^?]$/, '$&.')} ${upperFirst(reason)}`
   return OF_SOMEBODY.test(what) || !WONDERS.test(what)

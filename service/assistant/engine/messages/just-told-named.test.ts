@@ -57,6 +57,10 @@ test.each([
   [LICENCE, 'porte', '“Trade licence”: porte'],
   [LICENCE, 'kal eshe niye jete', '“Trade licence”: kal eshe niye jete'],
   [LICENCE, 'taratari lagbe', '“Trade licence”: taratari lagbe'],
+  // nobody can hurry with what isn't named
+  [ORDER, 'to hurry', '“Order for Nordhem”: to hurry'],
+  [ORDER, 'কখন যাবে', '“Order for Nordhem”: কখন যাবে'],
+  [ORDER, 'to start early tomorrow', 'to start early tomorrow'],
   [FLOOR, 'if they need help', 'if they need help'],
   [LICENCE, 'taratari dite, bank e lagbe', '“Trade licence”: taratari dite, bank e lagbe'],
   // which of them, and of which month, nobody said

@@ -31,6 +31,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
       (ASKS_ABOUT_IT.test(what) ||
         ASKS_IF_DONE.test(what) ||
         OF_WHAT_UNSAID.test(what) ||
+        ONLY_URGES.test(what) ||
         ((isTheirs || pointsTold(lastTold(messages)).length === 1) && thingUnsaid(what)?.isMany === false) ||
         isPartOf(call, what, names[0]))
     )
@@ -116,11 +117,11 @@ const OWN_LEAVE = /^- \[(?<days>[^\]]+)\]\(time:\d+\): (?<kind>[a-z ]*leave)/gm
 
 /** What the answer right before this is about: its first line names it, or all that it lists; of several people's, only the reader's own. */
 function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown) {
-  const told = toldRightBefore(messages)
+  const [one, ...more] = reader ? peopleNamed(call, String(reader)).people : []
+  const told = toldOfReader(messages, more.length ? undefined : one?.name)
   const [first = '', second = ''] = told.split('\n')
   const isList = [first, second].every(line => line.startsWith('- '))
   const [, name] = (!isList && NAMED.exec(told)) || []
-  const [one, ...more] = reader ? peopleNamed(call, String(reader)).people : []
   const points = pointsTold(told)
   const theirs = one && !more.length ? points.filter(point => point.includes(one.name)) : []
   const isTheirs = theirs.length > 0 && theirs.length < points.length
@@ -139,6 +140,16 @@ const MOST_NAMED = 5
 /** "Jan 3", "20 Jan – 21 Jan", "November 2026" */
 const ONLY_WHEN = /^(?:\p{L}{3} \d|\d+ \p{L}{3}(?!\p{L})|\p{L}+ \d{4}$)/u
 
+/** "Did the size set go?" is answered with two items: "ask Sajid when it goes" is about his. */
+function toldOfReader(messages: Turn['messages'], reader = '') {
+  const last = toldRightBefore(messages)
+  if (!last || last.includes(reader)) return last
+  const asked = messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
+  const told = messages.slice(asked + 1).filter(({ who, text }) => who === 'skill' && text.includes(reader))
+  const [only, ...others] = told
+  return only && !others.length ? only.text.trim() : last
+}
+
 /** "Sumi has not passed [Needle safety](…)", but not "see [your leave](…)" */
 const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your) )\[(?!your\b)([^\]]+)\]\(/i
 /** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
@@ -153,6 +164,12 @@ const ASKS_ABOUT_IT =
 const OF_WHAT_UNSAID = writtenSo(
   '(?<!\\p{L})the (?:renewal|fee|validity|expiry(?: date)?|deadline|due date|last day|extension)(?! (?:of|for|on) )(?!\\p{L})',
   '|^(?:nobayon|renewal|নবায়ন)(?:er|ের)? ',
+)
+/** "Hurry", "start now", "kokhon jabe": what with, is left out */
+const SOON = '(?: (?:now|today|right (?:now|away)|soon|asap|immediately|please|pls|with it|on it))*'
+const ONLY_URGES = writtenSo(
+  `^(?:(?:to|please|pls) )*(?:hurry(?: up)?|speed up|start|begin|get (?:started|ready|going)|be ready|prepare|follow up)${SOON}[^\\p{L}\\p{N}]*$`,
+  '|^(?:kokhon|kobe|kotokh?on|কখন|কবে) (?:(?:sh?esh|শেষ) )?(?:jabe|ja(?:it|bey)|patha(?:be|bo|ben)|ash?be|hobe|dibe|debe|যাবে|পাঠাব(?:ে|েন)|আসবে|হবে|দিবে|দেবে)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 /** "If she is done", "when she will finish": of what, is left out */
 const ASKS_IF_DONE =

@@ -40,6 +40,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   if (text.length > LONG) return { text }
   const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
   const told = message && !isMore(why) && !beginsWithOrder(why) ? calledSo(call, him, why) : ''
+  const { state, toDo } = (told && ALSO_TOLD.exec(`${why} ${message}`)?.groups) || {}
+  if (state && toDo) return { text: `message ${told}: ${state}. Please ${toDo}`, before: state }
   if (told) return { text: `${tells} ${told} ${message}`, before: why }
   const order = TO_DO_NOW.exec(text)?.groups
   if (
@@ -294,10 +296,13 @@ const WRITES_DOWN =
 /** "Start the project Line 5 and tell everybody", but "start at 7 tomorrow, tell everybody" */
 export const beginsWithOrder = (text: string) => tellsToDo(text) || BEGINS_WITH_ORDER.test(text)
 const BEGINS_WITH_ORDER =
-  /^(?:(?:please|pls|ok|now) )*(?:confirm|start|begin|launch|run|open|pause|hold|resume|restart|release|hire|save|note|issue|renew|replace|clear|end|reset|settle|share|hand|pass|let|call|meet|follow|grant|allow|accept|congratulate|thank|remind|postpone|reschedule|say (?:yes|ok(?:ay)?) to)\s(?!(?:is|are|was|were|has|have|will)\s)/i
+  /^(?:(?:please|pls|ok|now) )*(?:confirm|start|begin|launch|run|open|pause|hold|resume|restart|release|hire|save|note|issue|renew|replace|clear|end|reset|settle|share|hand|pass|let|call|meet|follow|grant|allow|accept|congratulate|thank|remind|postpone|reschedule|say (?:yes|no|ok(?:ay)?) to)\s(?!(?:is|are|was|were|has|have|will)\s)/i
 
 function calledSo(call: ReadCall, called: string, before: string) {
-  const typed = withoutTitle(called)
+  // "Meeting with Fahim and Nadia at 3, let them all know"
+  const typed = withoutTitle(called).replace(/^them all$/i, all =>
+    peopleIn(call, before).length > 1 ? 'them' : all,
+  )
   if (EVERYBODY.test(typed)) return 'everybody'
   if (OWN_TEAM.test(typed)) return 'my team'
   const some = ALL_OF_SOME.map(form => form.exec(typed)?.[1]).find(Boolean)
@@ -310,14 +315,23 @@ function calledSo(call: ReadCall, called: string, before: string) {
   if (!isManager && !HIM.test(typed))
     return /[,.;]/.test(typed) || !peopleNamed(call, typed).people.length ? '' : typed
   // "A visitor for Kamal sir is here, let him know"
-  const named = before.split(/[\s,.;]+/).flatMap(word => {
-    const { people, isSure } = word.length > 2 ? peopleNamed(call, word) : { people: [], isSure: false }
-    return isSure && people.length === 1 ? people : []
-  })
-  const [only, ...others] = new Set(named)
+  const [only, ...others] = peopleIn(call, before)
+  // "Meeting with Kamal and Farhana at 4, let them know"
+  if (only && others.length && !isManager && /^them$/i.test(typed))
+    return `${[only, ...others].map(({ id }) => everyone(call).nameOf(id)).join(' and ')}:`
   if (!only || others.length) return ''
   return everyone(call).nameOf(isManager ? only.managerId : only.id)
 }
+
+/** Whom a text surely names, each once */
+const peopleIn = (call: ReadCall, text: string) => [
+  ...new Set(
+    text.split(/[\s,.;]+/).flatMap(word => {
+      const { people, isSure } = word.length > 2 ? peopleNamed(call, word) : { people: [], isSure: false }
+      return isSure && people.length === 1 ? people : []
+    }),
+  ),
+]
 
 /** Who writes so much says first whom it is for. */
 const LONG = 600
@@ -357,6 +371,10 @@ const HIS_MANAGER =
 
 const WITH_REASON =
   /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!(?:know|manager|boss|supervisor)[^\p{L}]*$)\p{L}.*)$/isu
+
+/** "I can't come tomorrow, let Fahim know and ask him to take the meeting": he reads both. */
+const ALSO_TOLD =
+  /^(?<state>[^?:]{4,200}?)[\s,.;]+(?:(?:and|so|please|pls) )*(?:(?:tell|inform|message|text) \p{L}+|let \p{L}+ know) to (?<toDo>\S.*)$/isu
 
 /** "Line 2 is down, tell Rubel to fix it": without the first, he wouldn't know what. */
 const TO_DO_NOW =

@@ -81,3 +81,12 @@ test.each([
   const { events } = await runVexo(company, 'tanvir', text)
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(titles)
 })
+
+test.each([
+  ['meeting with rafi and lipi at 3 today, let them know', 'Meeting with Rafi and Lipi at 3 today.'],
+  ['meeting with rafi and lipi at 3 today, let them all know', 'Meeting with Rafi and Lipi at 3 today.'],
+])('of “%s”, each reads “%s”', async (text, read) => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(cards.map(({ args }) => args?.find(({ k }) => k === 'Message')?.v)).toEqual([read, read])
+})

@@ -129,9 +129,19 @@ async function orderThenTelling(thinking: Thinking, usesFor: UsesFor): Promise<I
   const [named] = slotsOf(turn.skills.find(({ name }) => name === use.skill)).flatMap(
     ([slot, { names }]) => (names && use.values[slot]) || [],
   )
-  const read = told.map(one => onlyAfter(thinking, named ? withNamed(one, String(named)) : one))
+  const withIt = TELLS_WHY.test(telling) ? withReasonOf : withNamed
+  const read = told.map(one => onlyAfter(thinking, named ? withIt(one, String(named)) : one))
   return { thinking, uses: [...done.uses, ...read], isFound: false, isEach: true }
 }
+
+/** "Move the labels to Monday and tell Priya why: the buyer changed the text": why what? */
+function withReasonOf(use: Use, name: string): Use {
+  const { what } = use.values
+  return typeof what === 'string'
+    ? { ...use, values: { ...use.values, what: `about ${name}: ${what.replace(/^why\s*[:,–-]\s*/iu, '')}` } }
+    : use
+}
+const TELLS_WHY = /(?<!\p{L})why\s*[:,–-]\s*\S/iu
 
 const TELLS_HIM = /^((?:please )?\p{L}+ )(?:him|her)(?!\p{L})/iu
 const HANDS_OVER = /^(?:(?:please|pls) )*(?:give|hand|pass|assign|transfer)\s/i
@@ -160,7 +170,7 @@ const LACKS_IT_IN_BANGLA = writtenSo(
 )
 
 function partsOf(text: string): Partial<Record<string, string>> {
-  const parts = ENGLISH.exec(text)?.groups
+  const parts = (ENGLISH.exec(text) ?? SAYS_FIRST.exec(text))?.groups
   const { order = '', telling = '' } = parts ?? {}
   const isApart = !IS_TEXT.test(order) || (MAKES.test(order) && IS_READY.test(telling))
   if (parts) return beginsWithOrder(order) && isApart ? parts : {}
@@ -169,9 +179,12 @@ function partsOf(text: string): Partial<Record<string, string>> {
 
 const ENGLISH =
   /^(?<order>[^:;?]{4,120}?),? (?:and|then|and then) (?<telling>(?:please )?(?:tell|inform|message|text|notify|ask|let) (?!me |us )\S.*)$/isu
+/** "Say no to Rakib's promotion, ask Imran to come back in April" */
+const SAYS_FIRST =
+  /^(?<order>say (?:yes|no|ok(?:ay)?) to [^,:;?]{3,100}), (?<telling>(?:please )?(?:tell|inform|message|text|notify|ask|let) (?!me |us )\S.*)$/isu
 /** What is written down or asked for may well go on with “and tell …”; why something is declined is read there. */
 const IS_TEXT =
-  /^(?:please |pls )?(?:tell|ask|write|post|send|draft|message|text|inform|remind|let|add|make|create|log|note|comment|say(?! (?:yes|ok(?:ay)?) to )|decline|reject|refuse|put|apply|request|thank|congratulate)\s|\b(?:task|to-?do|note)\b/i
+  /^(?:please |pls )?(?:tell|ask|write|post|send|draft|message|text|inform|remind|let|add|make|create|log|note|comment|say(?! (?:yes|no|ok(?:ay)?) to )|decline|reject|refuse|put|apply|request|thank|congratulate)\s|\b(?:task|to-?do|note)\b/i
 const MAKES = /^(?:please |pls )?(?:make|create|issue|write|draft|prepare)\s/i
 /** "… and tell her it's ready": that hangs on what was to be made. */
 const IS_READY =

@@ -33,7 +33,8 @@ export function withWishBefore(
     )
   if (prepared[0]) {
     const [reader] = request.people
-    const letter = reader ? `message ${reader.text}: ${request.before}` : request.text
+    const isWhole = request.text.startsWith(`message ${reader?.text}: `)
+    const letter = reader && !isWhole ? `message ${reader.text}: ${request.before}` : request.text
     return [prepared[0], ...understand(asIf(letter))]
   }
   const isOnlyTold = !tellsToDo(text) && (words.some(({ isPast }) => isPast) || TELLS_HOW_IT_IS.test(text))

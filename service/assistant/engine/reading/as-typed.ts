@@ -161,6 +161,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:and|ar|আর) )?([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)??) ?(?:keo|কেও) (?:bol|jan|বল|জান)[\p{L}\p{M}]*(?: (?:d|দ)[\p{L}\p{M}]+)?[\s.!।]*$/iu,
     'tell $1 too',
   ],
+  // "Who can approve my leave?" asks for no list of what waits.
+  [/^(?:and )?who (?:can|may|will|should|must|has to|needs to) approve (?=(?:my|our) )/i, 'who approves '],
   // "Can you tell me who is late?", "age bolo ke late"
   [
     /^(?:(?:hey|hi|hello|vexo|please|pls|plz|ok|but|first)[\s,]+)*(?:(?:age|আগে) (?:amake |আমাকে )?(?:bol[oe]n?|bolun|বলো|বলেন|বলুন)|i (?:just )?(?:need|want|would like|wanna) (?:to )?know|do (?:you|u) know|(?:(?:can|could|would|will) (?:you|u) )?(?:please )?(?:tell me|let me know|show me(?= (?:who|what|when|which|how)\b))) (?:about )?/i,
