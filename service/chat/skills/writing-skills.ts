@@ -451,7 +451,11 @@ const askToMeet = skill({
   async run(work, { who, day, time, part, topic, beside, more = '' }) {
     const lead = time && (await leadToMeet(work, who.name))
     if (lead) return meetingBooked(work, lead, day, timeOfDay('time', time, '13:00'))
-    const at = time ? ` at ${timeText(stillAhead(work, day, timeOfDay('time', time, '13:00')))}` : part ? ' in the morning' : ''
+    const at = time
+      ? ` at ${timeText(stillAhead(work, day, timeOfDay('time', time, '13:00')))}`
+      : part
+        ? ' in the morning'
+        : ''
     const about = topic ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your')}` : ''
     const others = beside ? `, with ${joinNames(beside.split(', ').map(givenName))}` : ''
     // "in the canteen. Bring the samples"

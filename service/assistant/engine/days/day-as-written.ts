@@ -26,7 +26,11 @@ export function dayAsWritten(old: string, anew: string, behind = ''): string | u
 }
 
 const inEnglish = (day: string, part = '') =>
-  day === 'today' && part ? (part === 'night' ? 'tonight' : `this ${part}`) : [day, part].filter(Boolean).join(' ')
+  day === 'today' && part
+    ? part === 'night'
+      ? 'tonight'
+      : `this ${part}`
+    : [day, part].filter(Boolean).join(' ')
 
 const [ENGLISH, BANGLA, LATIN] = [0, 1, 2] as const
 type Writing = typeof ENGLISH | typeof BANGLA | typeof LATIN
@@ -72,7 +76,13 @@ const WHOLE = writtenSo(
   `^(?:${DAY})(?<dayOf>${OF})?(?: ${PART}(?:e|y|ে|য়)?(?<partOf>${OF})?)?(?: (?<moddhe>${MODDHE}))?$`,
 )
 const NEAR = [/^(?:to?day|aa?j|আজ)/iu, /^(?:to?mo|tm|ka?l|কাল|আগামী)/iu, /^(?:the|day|p|প)/iu]
-const NAMED_PARTS = [/^(?:mo|sh?ok|স(?:ক))/iu, /^(?:no|du|দু)/iu, /^(?:af|bi|বি)/iu, /^(?:ev|sh?on|সন)/iu, /^(?:ni|ra|রা)/iu]
+const NAMED_PARTS = [
+  /^(?:mo|sh?ok|স(?:ক))/iu,
+  /^(?:no|du|দু)/iu,
+  /^(?:af|bi|বি)/iu,
+  /^(?:ev|sh?on|সন)/iu,
+  /^(?:ni|ra|রা)/iu,
+]
 
 function partsOf(text: string) {
   const { weekday, near, part, dayOf, partOf, moddhe } = WHOLE.exec(text.trim())?.groups ?? {}
@@ -93,4 +103,6 @@ function partsOf(text: string) {
 }
 
 /** What stands right behind a day and belongs to it: "কাল" + " সকালের মধ্যে" */
-export const BEHIND_DAY = writtenSo(`^(?: ${PART.replace('?<part>', '?:')}(?:e|y|ে|য়|${OF})?)?(?: ${MODDHE})?(?![\\p{L}\\p{M}])`)
+export const BEHIND_DAY = writtenSo(
+  `^(?: ${PART.replace('?<part>', '?:')}(?:e|y|ে|য়|${OF})?)?(?: ${MODDHE})?(?![\\p{L}\\p{M}])`,
+)

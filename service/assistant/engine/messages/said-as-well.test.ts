@@ -20,12 +20,20 @@ async function onCards(...texts: string[]) {
 }
 
 test.each([
-  ['tell rafi the lift is broken', 'add that it’s only till lunch', 'The lift is broken. It’s only till lunch.'],
+  [
+    'tell rafi the lift is broken',
+    'add that it’s only till lunch',
+    'The lift is broken. It’s only till lunch.',
+  ],
   ['tell rafi to come at 4pm', 'add: bring the file', 'Come at 4pm. Bring the file.'],
   ['ask rafi if he can come at 4', 'add: bring the file', 'Can you come at 4? Bring the file.'],
   ['tell rafi to bring the samples', 'and the price list', 'Bring the samples and the price list.'],
   ['tell rafi to meet me at 3pm', 'in the canteen', 'Meet me at 3pm in the canteen.'],
-  ['tell rafi to come to the office', 'also tell him to bring the samples', 'Come to the office. Bring the samples.'],
+  [
+    'tell rafi to come to the office',
+    'also tell him to bring the samples',
+    'Come to the office. Bring the samples.',
+  ],
   ['tell rafi to call me', 'tomorrow', 'Call me tomorrow'],
   ['tell rafi to come', 'at 5pm', 'Come at 5pm'],
   ['rafi ke bolo lift noshto', 'aro bolo je lunch er por thik hobe', 'Lift noshto. Lunch er por thik hobe.'],

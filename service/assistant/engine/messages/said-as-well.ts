@@ -168,7 +168,8 @@ const FIRST = '^(?:(?:and|also|oh|ok(?:ay)?|wait|please|pls|actually|can you|ar|
 const WHAT = '(?<what>\\S.*)$'
 const TELL = 'bol(?:o|en|un|ben|be|e d\\S+)|likh(?:o|en|un|e d\\S+)|lekh(?:o|en)|jana(?:o|n)|janiye d\\S+'
 const TELL_IN_BANGLA = 'বল(?:ো|েন|ুন|বেন|ে দ\\S+)|লিখ(?:ো|েন|ুন|ে দ\\S+)|লেখ(?:ো|েন)|জান(?:াও|ান|িয়ে দ\\S+)'
-const TO_WHOM = '(?:(?<whom>[\\p{L}\\p{M}]+ ?(?:ke|কে)|take|oke|unake|tader(?:ke)?|তাকে|ওকে|উনাকে|তাদের(?:কে)?) )?'
+const TO_WHOM =
+  '(?:(?<whom>[\\p{L}\\p{M}]+ ?(?:ke|কে)|take|oke|unake|tader(?:ke)?|তাকে|ওকে|উনাকে|তাদের(?:কে)?) )?'
 const ALSO = '(?:aro|aa?ro ?o|ar o|sathe|shathe|sh?ei ?sh?athe|আরও?|আরো|সাথে|সেই সাথে|সঙ্গে)'
 const ADDS = [
   // "add that …", "add: …", "add to it …"
