@@ -12,6 +12,7 @@ import { type Piece, type Use, WHOM_TO_ASK } from './engine'
 import { isOnlyNearest, isOnlyOwn } from './how-sure'
 import { isSupported, likelySkillsFor } from './learned'
 import { alsoMeant } from './left-out'
+import { goesOnWriting, isWritingWaiting } from './messages/said-as-well'
 import { doneToNamed } from './names/about-named'
 import { isForAnother } from './names/whose'
 import { workAskedAfter } from './names/work-asked'
@@ -59,7 +60,11 @@ export async function* answerAsSure(
   // “who is responsible for the marker?” is told by the work itself, where there is such
   const work = isToAsk ? await workAskedAfter(thinking) : undefined
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
-  if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) yield { text: `${CARD_STAYS}\n\n` }
+  if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {
+    const more = goesOnWriting(thinking)
+    if (more.length) return yield* more.map(use => ({ use }))
+    yield { text: `${isWritingWaiting(thinking) ? MESSAGE_STAYS : CARD_STAYS}\n\n` }
+  }
   if (each.length > 1 && !isOnlyShown(thinking, each))
     if (ofThem && !others.length) yield { use: ofThem }
     else yield* shown(thinking, EITHER, each)
@@ -127,6 +132,9 @@ const SHORT = 8
 
 const CARD_STAYS =
   'What waits for your yes stays as it was. If it is wrong, say “no”, and tell me the whole of it again.'
+
+const MESSAGE_STAYS =
+  'The message that waits for your yes stays as it was. To put something in it as well, say “add:” and then that.'
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
 const isOnlyShown = (thinking: Thinking, uses: Use[]) =>

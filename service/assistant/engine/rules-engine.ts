@@ -53,6 +53,7 @@ import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } fro
 import { eitherSilence } from './messages/not-to-mention'
 import { questionAndWish } from './messages/question-and-wish'
 import { withReaderChanged } from './messages/reader-changed'
+import { addedIn, saidAsWell } from './messages/said-as-well'
 import { saidForReaders } from './messages/said-for-readers'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
 import { WHOM_THEY_READ } from './messages/them-for-readers'
@@ -178,7 +179,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   // of a card that was put up again without somebody, nothing is left out, nor once it is done
   const said = comparable(messages[place]?.text ?? '').trim()
   if (
-    (nameDropped(said) || oneNotOther(call, said) || isFigure(rightIn(said))) &&
+    (nameDropped(said) || oneNotOther(call, said) || isFigure(rightIn(said)) || addedIn(said)) &&
     (isDone || messages.at(-1)?.text.endsWith(WAITS))
   )
     return yield { text: found(messages) }
@@ -270,6 +271,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (coming.length) return yield* coming
   const figures = figuresCorrected(asSaid)
   if (figures) return yield* figures
+  const added = saidAsWell(asSaid)
+  if (added.length) return yield* added.map(use => ({ use }))
   const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   const toCustomers = several && !several.whose ? toCustomersListed(asSaid) : undefined
   if (toCustomers && (!listed || 'text' in listed)) return yield toCustomers

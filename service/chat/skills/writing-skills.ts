@@ -22,8 +22,10 @@ import { dayRangeText, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import type { Gender } from '../../../model/people/face'
 import { timeText } from '../../../model/time/pattern-words'
-import { lowerFirst, plural } from '../../../model/words'
+
+import { lowerFirst, plural, upperFirst } from '../../../model/words'
 import { DAYS_POINTED_AT, thingUnsaid, writtenSo } from '../../assistant'
+
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -432,6 +434,11 @@ const kindWords = skill({
 /** "Say thanks to Rakib for the vessel": nobody thanks for vessel. */
 const FOR_THE = /(?<!\p{L})(?:thank|congrat)[^,;.!?]*? (?:for|on) ((?:the|an?) [^,;.!?]+?)[\s.!]*$/iu
 
+/** "Meet Tanvir tomorrow morning", "kal shokale"; an hour beside it says more */
+const IN_MORNING = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:morning|sh?[ou]kal(?:e|er dike)?|সকাল(?:ে|ের দিকে)?)(?![\\p{L}\\p{M}])(?!.*[\\d০-৯])',
+)
+
 /** There is no shared calendar: they are asked whether the time suits them. */
 const askToMeet = skill({
   name: 'meeting_ask',
@@ -455,18 +462,29 @@ const askToMeet = skill({
     ),
     day: needed(someDay('the day'), 'On which day?'),
     time: someForm('the time of day', ANY_TIME_OF_DAY),
+    part: someForm('only where they name the morning, and no hour', IN_MORNING),
     topic: { ...someText('what it is about'), aside: text => TOPIC_LAST.exec(text)?.[1] },
     beside: someText('who else is to come, each asked by themselves: their names, divided by commas'),
+    more: someText('what else they read: where it is, or a sentence behind the question'),
   },
-  async run(work, { who, day, time, topic, beside }) {
+  async run(work, { who, day, time, part, topic, beside, more = '' }) {
     const lead = time && (await leadToMeet(work, who.name))
     if (lead) return meetingBooked(work, lead, day, timeOfDay('time', time, '13:00'))
-    const at = time ? ` at ${timeText(stillAhead(work, day, timeOfDay('time', time, '13:00')))}` : ''
+    const at = time
+      ? ` at ${timeText(stillAhead(work, day, timeOfDay('time', time, '13:00')))}`
+      : part
+        ? ' in the morning'
+        : ''
     const about = topic ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your')}` : ''
     const others = beside ? `, with ${joinNames(beside.split(', ').map(givenName))}` : ''
+    // "in the canteen. Bring the samples"
+    const [, where = '', then = ''] = /^(\p{Ll}[^.]*)?[.\s]*(.*)$/su.exec(more) ?? []
+    const asked = `Can we meet on ${shortDay(day, true)}${at}${where && ` ${where}`}${about}${others}?`
+    const ways = (people: Named[], g: Gender) => [toReader(then, people, g)]
+    const behind = then && ` ${upperFirst(await onlyWay(work, who, { ways, what: then }))}`
     return {
       text: 'I keep no calendar of meetings, so I would ask them:',
-      acts: [await writing(work, who, `Can we meet on ${shortDay(day, true)}${at}${about}${others}?`)],
+      acts: [await writing(work, who, `${asked}${behind}`)],
     }
   },
 })

@@ -32,12 +32,16 @@ export function addedToIt(thinking: Thinking, alone: (text: string) => Use[]): U
   const isMore = HOW_MUCH.test(text) || (isShortReason(thinking) && !alone(text).length)
   const whole = right
     ? (putRight(thinking, before, right) ?? (alone(right)[0]?.skill === last.skill ? right : undefined))
-    : isMore && `${before}${before.includes(': ') ? ',' : ':'} ${text}`
+    : isMore && `${before}${joinOf(before, text, !goesOnWhole(skill))} ${text}`
   if (!whole) return []
   const anew = { ...last, values: { ...last.values, [slot]: whole } }
   // "I work from home on Sunday" was read already, and "no, Monday" isn't to stand beside it
   return isSent ? [...(right ? [TAKEN_BACK] : []), anew] : [{ ...anew, insteadOf: last.id }]
 }
+
+/** "Tell Rubel to come", "at 5pm" is one sentence; of "I will be late", "by 10:30" says more. */
+const joinOf = (before: string, text: string, isForOthers: boolean) =>
+  isForOthers && /^(?:at|by|till|until|around) /i.test(text) ? '' : before.includes(': ') ? ',' : ':'
 
 /** "I will be late: 1 hour, traffic", "no, 30 min" */
 function putRight({ call }: Thinking, before: string, right: string) {

@@ -45,7 +45,10 @@ const WITH_REASON = new RegExp(
 function asQuestionToEach(what: string) {
   const read = asOneOfThem(what)
   const { short, are = short, rest = '' } = IF_YOU.exec(read)?.groups ?? {}
-  if (are) return `${are.replace(/^['’]re$/i, 'are')} you${rest}?`
+  // "If they're coming and if they bring their families"
+  const [first = '', second] = rest.split(/,? and (?=(?:if|whether) your? )/i)
+  if (are)
+    return `${are.replace(/^['’]re$/i, 'are')} you${first}?${second ? ` Can you tell me ${second}?` : ''}`
   return IF_YOURS.test(read) ? `can you tell me ${read.replace(/[.?!\s]+$/, '')}?` : asQuestion(what)
 }
 const IF_YOU =

@@ -31,6 +31,17 @@ test.each([
   ['we load it tonight at 9', 'Sunday', 'we load it Sunday night at 9'],
   ['kal bikal 4 tay ashte', 'robibar', 'robibar bikal 4 tay ashte'],
   ['কাল রাত ৮টায় আসবেন', 'রবিবার', 'রবিবার রাত ৮টায় আসবেন'],
+  // as the rest is written
+  ['send the report by Wednesday', 'বৃহস্পতিবার', 'send the report by Thursday'],
+  ['send the report by Wednesday', 'kal sokaler moddhe', 'send the report by tomorrow morning'],
+  ['call me today', 'kal', 'call me tomorrow'],
+  ['রিপোর্ট বুধবার দিতে', 'brihospotibar', 'রিপোর্ট বৃহস্পতিবার দিতে'],
+  ['রিপোর্ট আজকের মধ্যে দিতে', 'কাল সকালের মধ্যে', 'রিপোর্ট কাল সকালের মধ্যে দিতে'],
+  ['রিপোর্ট আজকের মধ্যে দিতে', 'কাল', 'রিপোর্ট কালকের মধ্যে দিতে'],
+  ['report budhbarer moddhe dite', 'na brihospotibar', 'report brihospotibarer moddhe dite'],
+  ['report budhbar dite', 'বৃহস্পতিবার', 'report brihospotibar dite'],
+  ['kal shokale ashte', 'porshu', 'porshu shokale ashte'],
 ])('in “%s”, “%s” makes it “%s”', (text, right, anew) => {
-  expect(withRight(text, right, { today: '2026-12-02' } as Clock)).toBe(anew)
+  const [typed, said] = [text, right].map(one => one.normalize('NFKC'))
+  expect(withRight(typed ?? '', said ?? '', { today: '2026-12-02' } as Clock)).toBe(anew?.normalize('NFKC'))
 })

@@ -1,5 +1,6 @@
 import { banglaDigits, latinDigits } from '../../../../model/bangla-digits'
 import { OOPS } from '../cards/what-is-right'
+import { BEHIND_DAY, dayAsWritten } from '../days/day-as-written'
 import type { Clock } from '../days/named-days'
 import { daysIn } from '../days/read-days'
 import { comparable, wordsOf } from '../reading/read-words'
@@ -27,7 +28,11 @@ export function withRight(typed: string, right: string, clock: Clock): string | 
     const isSame = old && !others.length && anew.filter(({ kind }) => kind === part.kind).length === 1
     const isHour = old && LEADS_TO_HOUR.test(text.slice(0, old.at))
     const [was, now] = [old ? text.slice(old.at, old.end) : '', said.slice(part.at, part.end)]
-    const typed = isSame && (part.kind === 'day' ? withPartOfDay(was, now) : inPlaceOf(was, now, isHour))
+    const typed =
+      isSame &&
+      (part.kind === 'day'
+        ? (dayAsWritten(was, now, text.slice(old.end)) ?? withPartOfDay(was, now))
+        : inPlaceOf(was, now, isHour))
     const [sign, oldSign] = [signOf(said, part), old ? signOf(text, old) : '']
     if (!typed || !sign || sign === oldSign) return typed ? { ...old, typed } : undefined
     // "110 pieces" and "120%" are told in other ways
@@ -84,7 +89,8 @@ const signOf = (text: string, { at, end }: { at: number; end: number }) =>
 function partsOf(text: string, clock: Clock) {
   const days = daysIn(text, clock).map(({ at, end }) => {
     const [leads = ''] = LEADS_TO.exec(text.slice(at, end)) ?? []
-    return { kind: 'day', at: at + leads.length, end }
+    const [behind = ''] = BEHIND_DAY.exec(text.slice(end)) ?? []
+    return { kind: 'day', at: at + leads.length, end: end + behind.length }
   })
   const figures = Array.from(text.matchAll(FIGURE), ({ 0: typed, index: at }) => ({
     ...{ kind: PHONE.test(typed) ? 'phone' : 'figure', at, end: at + typed.length },

@@ -206,6 +206,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '$& to',
   ],
+  // "I want to talk to Tanvir tomorrow": on a day, that is a meeting
+  [
+    /^(i (?:want|need|have|would like) to )(?:talk|speak) (?:to|with) (?=(?!(?:the|an?|my|our|his|her|their) )\p{L}+(?: \p{L}+)? (?:on |next )?(?:to?morrow|tmrw|today|\p{L}{3,6}day)(?!\p{L}))/iu,
+    '$1meet ',
+  ],
   // "I want to go home" asks for no page
   [/^(i (?:want|need|have) to go home)[^\p{L}\p{N}]*$/iu, '$1 now'],
   // "Can I take Sunday off?" is how most people ask for it; what is prepared waits for their yes.

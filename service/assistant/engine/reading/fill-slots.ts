@@ -427,7 +427,7 @@ function between(compared: Compared, phrase: Phrase, name: string, strictly = fa
     words.findIndex((word, place) => place >= from && isSaid(word, wanted))
 
   const lead = before && !(strictly && saysLittle(before)) ? placeOf(before) : -1
-  const start = lead + (isWhatItIsAbout(words, lead) ? 0 : 1)
+  const start = lead + (isWhatItIsAbout(request, words, lead) ? 0 : 1)
   const end = after ? placeOf(after, start) : words.length
   if (end < 0 || (!start && !after)) return undefined
   let found = words.slice(start, end)
@@ -522,14 +522,15 @@ function trimmed({ call, request }: Compared, { skill, parts }: Phrase, name: st
   // "who hasn't read the leave policy yet": of what is written down, it may be a part
   const isNamed = skill.takes[name]?.names || !changes(call, skill)
   while (isNamed && to - from > 1 && HOW_FAR.test(words[to - 1]?.typed ?? '')) to--
-  if (/^(to|of|that|je|যে)$/.test(words[from]?.typed ?? '') && !isWhatItIsAbout(words, from)) from++
+  if (/^(to|of|that|je|যে)$/.test(words[from]?.typed ?? '') && !isWhatItIsAbout(request, words, from)) from++
   if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
   return words.slice(from, to)
 }
 
-/** "Tell him that must stop": without its “that”, it would say of nothing that it must. */
-const isWhatItIsAbout = (words: Word[], place: number) =>
-  words[place]?.typed === 'that' && DOES.test(words[place + 1]?.typed ?? '')
+/** "Tell him that must stop", "that's not enough": without its “that”, it would say of nothing that it must. */
+const isWhatItIsAbout = ({ text }: Request, words: Word[], place: number) =>
+  words[place]?.typed === 'that' &&
+  (DOES.test(words[place + 1]?.typed ?? '') || /^['’]s(?!\p{L})/u.test(text.slice(words[place].end)))
 const DOES =
   /^(?:(?:is|was|does|did|has|had|would|could|should|must)(?:n['’]?t)?|will|won['’]?t|can|can['’]?t|cannot|may|might|needs|looks|sounds|works)$/
 

@@ -1,0 +1,192 @@
+import { upperFirst } from '../../../../model/words'
+import type { Skill } from '../../../kernel/skill'
+import { isJustBefore, isOpen, isWaiting } from '../after-answer/how-it-stands'
+import { lastSkill } from '../after-answer/last-used'
+import { begunWith } from '../cards/begun-with'
+import { clockOf } from '../days/company-clock'
+import { daysIn } from '../days/read-days'
+import type { Use } from '../engine'
+import { peopleNamed } from '../names/people-named'
+import { genderSaid, mayBe } from '../names/spoken-of'
+import { asks, comparable, wordsOf } from '../reading/read-words'
+import { slotsOf, toUse } from '../reading/slots-of'
+import { isFreeText } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { writesToOthers } from './says-nothing'
+
+/** "Add that it's only till lunch", "also tell him to bring the samples", "সাথে বলো যে …": the card that waits, with that on it. */
+export function saidAsWell(thinking: Thinking): Use[] {
+  const again = oneMoreToDo(thinking)
+  if (again) return [again]
+  const found = addedIn(thinking.asked.text)
+  const typed = comparable(thinking.asked.text).trim()
+  const isThing = /^(?:and|plus) /i.test(typed) && AND_THING.test(typed) && !typed.includes('?')
+  const what = isThing ? typed : found?.what?.trim()
+  const waiting = what ? textWaiting(thinking) : undefined
+  if (isThing && !(waiting && endsInThing(waiting))) return []
+  if (!what || !waiting || !isToReaders(thinking, waiting.uses, found?.whom)) return []
+  return withMore(thinking, waiting, what)
+}
+
+/** "Remind me to call Karim tomorrow", "and call Rakib too": the same is to be done again, which is a task of its own. */
+function oneMoreToDo(thinking: Thinking): Use | undefined {
+  const waiting = textWaiting(thinking)
+  const { does = '', what = '' } = ONE_MORE.exec(comparable(thinking.asked.text).trim())?.groups ?? {}
+  if (!does || !waiting?.skill.takes.priority) return undefined
+  const { skill, slot, uses } = waiting
+  const [use] = uses
+  const [first = ''] = String(use?.values[slot]).replace(/^to /i, '').split(' ')
+  if (!use || uses.length > 1 || first.toLowerCase() !== does.toLowerCase()) return undefined
+  return toUse(skill, { ...use.values, [slot]: `${does} ${what}` })
+}
+const ONE_MORE =
+  /^(?:and|also|plus)(?: also)?(?: to)? (?<does>\p{L}+) (?<what>[^,;.?]{2,80}?)(?: (?:too|as well|also))?[\s.!]*$/iu
+
+/** What such words add, and for whom */
+export const addedIn = (text: string) => {
+  const typed = comparable(text).trim()
+  return ADDS.map(form => form.exec(typed)?.groups).find(Boolean)
+}
+
+/** "In the canteen", "and the price list", "tomorrow", where nothing else was understood: only the message that waits can go on so. */
+export function goesOnWriting(thinking: Thinking): Use[] {
+  const typed = comparable(thinking.asked.text)
+    .trim()
+    .replace(/^(?:add|include|mention) /i, '')
+  const waiting = textWaiting(thinking)
+  const isMore =
+    !/[?？]/.test(typed) &&
+    !wordsOf(typed).some(asks) &&
+    (SAYS_HOW.test(typed) || AND_THING.test(typed) || SAYS_MORE.test(typed) || isDay(thinking, typed))
+  if (!waiting || !isMore || !writesToOthers(waiting.skill)) return []
+  // "Come at 4", "and the reports": what of them?
+  const isThing = AND_THING.test(typed) && !SAYS_MORE.test(typed)
+  return isThing && !endsInThing(waiting) ? [] : withMore(thinking, waiting, typed)
+}
+
+const endsInThing = ({ uses: [use], slot }: Waiting) =>
+  ENDS_IN_THING.test(String(use?.values[slot] ?? '').replace(/[\s.!।]+$/u, ''))
+
+/** Whether a message waits, and nothing was said since. */
+export const isWritingWaiting = (thinking: Thinking) => {
+  const waiting = textWaiting(thinking)
+  return waiting !== undefined && writesToOthers(waiting.skill)
+}
+
+interface Waiting {
+  skill: Skill
+  /** which of its slots holds the text */
+  slot: string
+  uses: Use[]
+}
+
+function textWaiting(thinking: Thinking): Waiting | undefined {
+  const { turn, last } = thinking
+  const { messages } = turn
+  const skill = lastSkill(thinking)
+  if (!last || !skill || !isJustBefore(turn, last)) return undefined
+  if (!isOpen(last, messages) || !isWaiting(last, messages)) return undefined
+  if (!writesToOthers(skill) && !skill.takes.priority) return undefined
+  const [[name] = [], ...others] = slotsOf(skill).filter(([, one]) => one.question && isFreeText(one))
+  const slot = skill.takes.more ? 'more' : name
+  if (!slot || others.length || !(skill.takes.more || last.values[slot])) return undefined
+  const uses = begunWith(messages, last).filter(
+    use => use.skill === skill.name && use.values[slot] === last.values[slot] && isOpen(use, messages),
+  )
+  return { skill, slot, uses: uses.length ? uses : [last] }
+}
+
+/** "Also tell him …" may be for somebody else than whoever reads the first. */
+function isToReaders({ call }: Thinking, uses: Use[], whom = '') {
+  const readers = uses.map(({ values }) => String(values.who ?? ''))
+  const idsOf = (name: string) => peopleNamed(call, name).people.map(({ id }) => id)
+  const named = idsOf(whom)
+  if (named.length) return named.every(id => readers.some(reader => idsOf(reader).includes(id)))
+  if (/^them$/i.test(whom)) return true
+  const gender = genderSaid(whom)
+  return !gender || (readers.length === 1 && mayBe(call, readers[0] ?? '', gender))
+}
+
+function withMore(thinking: Thinking, { skill, slot, uses }: Waiting, what: string): Use[] {
+  // "Add that it's urgent" is said of a task apart from what is to be done
+  const [priority] = skill.takes.priority?.form?.exec(what) ?? []
+  return uses.map(use => {
+    const { exact } = use.values
+    const anew = priority
+      ? { priority }
+      : {
+          [slot]: together(thinking, String(use.values[slot] ?? ''), what),
+          ...(exact ? { exact: together(thinking, String(exact), what) } : {}),
+        }
+    return { ...toUse(skill, { ...use.values, ...anew }), insteadOf: use.id }
+  })
+}
+
+/** In its place where that is sure, and else as a sentence of its own */
+function together(thinking: Thinking, text: string, added: string) {
+  const before = text.replace(/[\s.!।]+$/u, '')
+  const more = added.replace(/[\s.!।]+$/u, '')
+  if (!before && SAYS_HOW.test(more)) return more
+  const isOneSentence = !/[.!?।]\s/u.test(before) && !before.endsWith('?')
+  const isInBangla = (one: string) => /[\u0980-\u09ff]/.test(one) || ENDS_IN_BANGLA.test(one)
+  if (isOneSentence && isDay(thinking, more))
+    return isInBangla(before) ? `${more} ${before}` : `${before} ${more}`
+  if (isOneSentence && SAYS_HOW.test(more)) return `${before} ${more}`
+  const thing = AND_THING.exec(more)?.groups?.thing
+  if (isOneSentence && thing && ENDS_IN_THING.test(before)) return `${before} and ${thing}`
+  if (isOneSentence && [before, more].every(one => TO_DO_IN_BANGLA.test(one)))
+    return `${before} ${/[\u0980-\u09ff]/.test(before) ? 'আর' : 'ar'} ${more}`
+  const plain = more.replace(/^(?:(?:and|ar|আর) )?(?:(?:to|that|je|যে) )?/iu, '')
+  const stop = !before || before.endsWith('?') ? '' : /[\u0980-\u09ff]$/.test(before) ? '।' : '.'
+  return `${before}${stop} ${upperFirst(plain)}`.trim()
+}
+
+function isDay({ call }: Thinking, text: string) {
+  const [day, ...others] = daysIn(text, clockOf(call))
+  return day !== undefined && !others.length && day.at === 0 && /^[\s.!।]*$/u.test(text.slice(day.end))
+}
+
+/** "In the canteen", "till lunch", "with the samples" */
+const SAYS_HOW =
+  /^(?:about|in|at|on|by|till|until|before|after|with|without|near|from|for|around|because|during|through) \S[^,;.?]*[\s.!]*$/iu
+/** "And the price list"; "and the lift is broken" is a sentence */
+const AND_THING =
+  /^(?:(?:and|plus|also|n) )?(?<thing>(?:the|an?|his|her|their|your|my|our|some|all|\d+) (?!.*(?<!\p{L})(?:is|are|was|were|will|has|have|had|can|must|should|comes?|needs?|wants?|isn['’]?t|won['’]?t|can['’]?t)(?!\p{L}))[^,;.?]{2,60}?)(?: (?:too|as well|also))?[\s.!]*$/iu
+/** What nobody says to the assistant while a message waits */
+const SAYS_MORE = writtenSo(
+  "^(?:(?:and|but|also|please|pls|so) )*(?:(?:it|that|there|we|the \\p{L}+)(?:['’]?s| is| are| will| has) |bring |come |wear |don['’]?t (?:forget|be late))",
+  '|^[^,;?]+ (?:ni[ey]e|নিয়ে) (?:aa?sh?te|jete|আসতে|যেতে)[\\s.!।]*$',
+)
+/** "Bring the samples", but not "come at 4" */
+const ENDS_IN_THING =
+  /(?<!\p{L})(?<!(?:in|at|to|on|by|from|before|after|until|till|near) )(?:the|an?|his|her|their|your|my|our|some|all|\d+) (?:\p{L}+ ){0,2}\p{L}+$/iu
+const TO_DO_IN_BANGLA = /(?:\p{L}{2}te|[\p{L}\p{M}]+তে)$/iu
+const ENDS_IN_BANGLA = /(?:\p{L}te|ben|bo|[cs]h?en?|[cs]h?e)$/iu
+
+const FIRST = '^(?:(?:and|also|oh|ok(?:ay)?|wait|please|pls|actually|can you|ar|r|আর)[\\s,]+)*'
+const WHAT = '(?<what>\\S.*)$'
+const TELL = 'bol(?:o|en|un|ben|be|e d\\S+)|likh(?:o|en|un|e d\\S+)|lekh(?:o|en)|jana(?:o|n)|janiye d\\S+'
+const TELL_IN_BANGLA = 'বল(?:ো|েন|ুন|বেন|ে দ\\S+)|লিখ(?:ো|েন|ুন|ে দ\\S+)|লেখ(?:ো|েন)|জান(?:াও|ান|িয়ে দ\\S+)'
+const TO_WHOM =
+  '(?:(?<whom>[\\p{L}\\p{M}]+ ?(?:ke|কে)|take|oke|unake|tader(?:ke)?|তাকে|ওকে|উনাকে|তাদের(?:কে)?) )?'
+const ALSO = '(?:aro|aa?ro ?o|ar o|sathe|shathe|sh?ei ?sh?athe|আরও?|আরো|সাথে|সেই সাথে|সঙ্গে)'
+const ADDS = [
+  // "add that …", "add: …", "add to it …"
+  `${FIRST}(?:add|include|mention|write|say)(?: also| too)?(?: (?:to|in) (?:it|that|this|the (?:message|msg|text)))?(?: too| also)?(?: that |\\s?[:–-]\\s*)${WHAT}`,
+  `${FIRST}(?:add|write) (?:to|in) (?:it|that|the (?:message|msg|text)),? ${WHAT}`,
+  `${FIRST}(?:add|include|mention) (?=(?:it['’]?s|its|in|at|till|until|by|please|bring) )(?<what>\\S.*?)(?: (?:to|in) (?:it|that|the (?:message|msg|text)))?$`,
+  // "also tell him to …", "and let her know that …"
+  `^(?:(?:and|ok(?:ay)?|please|pls)[\\s,]+)*also (?:please )?(?:tell|ask|inform|remind|let) (?<whom>\\p{L}+)(?: know)?,? ${WHAT}`,
+  `^(?:and|plus) (?:tell|let) (?<whom>him|her|them)(?: know)?,? ${WHAT}`,
+  `^(?:tell|let) (?<whom>him|her|them)(?: know)? (?:also|too),? ${WHAT}`,
+  // of an answer to the card, such as “it's fine”, nothing is for them
+  "^(?<what>(?:it['’]?s|this is|it is|eta|এটা) (?:(?:very|really|quite|so|khub|খুব) )?(?:urgent|important|an emergency|jo?ruri|জরুরি|জরুরী))[\\s.!।]*$",
+  // "ar file ta niye ashte bolo"
+  `^(?:ar|aro|r|আর|আরও?|আরো) (?:take |oke |unake |তাকে |ওকে |উনাকে )?(?<what>(?:(?!(?:ke|কে) |[^\\s]+কে )[^\\s,;?]+ )+(?:\\p{L}+te|[\\p{L}\\p{M}]+তে)) (?:${TELL}|${TELL_IN_BANGLA})[\\s.!।]*$`,
+  // "aro bolo je …", "take sathe bolo …", "ar bolo je …"
+  `^(?:(?:ar|r|আর) )?${TO_WHOM}${ALSO} (?:${TELL}|${TELL_IN_BANGLA}|(?:jog|add|যোগ|অ্যাড) (?:kor|কর)\\S*)(?:[\\s,:]+(?:je|যে)(?=\\s))?[\\s,:]+${WHAT}`,
+  `^(?:ar|r|আর) (?:${TELL}|${TELL_IN_BANGLA}) (?:je|যে) ${WHAT}`,
+  // "lunch er por thik hobe, etao bolo"
+  `^(?<what>\\S.*?)[\\s,;.।]+(?:e|o|sh?e|এ|ও|সে)(?:ta|টা) ?(?:o|ও) (?:${TELL}|${TELL_IN_BANGLA}|(?:jog|add|যোগ|অ্যাড) (?:kor|কর)\\S*)[\\s.!।]*$`,
+].map(form => writtenSo(form))
