@@ -17,7 +17,7 @@ test.each([
   [MEETING, 'move it to 3pm', 'Can we meet on Sun 6 Dec at 15:00?'],
   [MEETING, 'oita monday te nao', 'Can we meet on Mon 7 Dec at 11:00?'],
   [MESSAGE, 'oita 12 tay koro', 'Robibar 12 tay ashben.'],
-  [MESSAGE, 'move it to monday', 'Monday 11 tay ashben.'],
+  [MESSAGE, 'move it to monday', 'Shombar 11 tay ashben.'],
   [TASK, 'oita monday te niye jao', 'Mon 7 Dec'],
   [TASK, 'ওটা সোমবারে নাও', 'Mon 7 Dec'],
   // to take something home moves nothing

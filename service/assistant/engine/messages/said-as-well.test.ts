@@ -13,9 +13,10 @@ async function onCards(...texts: string[]) {
   for (const text of texts)
     run = await runVexo(company, 'ayesha', { text, ...(run && { thread: run.thread }) })
   const cards = run?.events.flatMap(event => (event.t === 'confirm' ? event : [])) ?? []
-  return cards.map(({ args = [] }) => {
+  return cards.flatMap(({ args = [] }) => {
     const said = Object.fromEntries(args.map(({ k, v }) => [k, v]))
-    return said.Message ?? [said.Item, said.Priority].filter(Boolean).join(', ')
+    // with a first task, Projects begins
+    return (said.Message ?? [said.Item, said.Priority].filter(Boolean).join(', ')) || []
   })
 }
 
