@@ -9,13 +9,15 @@ beforeAll(async () => {
   const { id: teamId } = await rpc('projects.team.save', {
     ...{ name: 'Operations', key: 'OPS', extra: [rafi], leadId: tanvir, access: 'private' },
   })
-  await rpc('projects.project.save', { name: 'Pass the social audit', teamId, status: 'started' })
+  for (const name of ['Pass the social audit', 'Open the sixth floor'])
+    await rpc('projects.project.save', { name, teamId, status: 'started' })
   for (const title of [
     'Check who is missing an ID card',
     'Send the size set by courier',
     'Book space on the vessel',
     'Costing for the spring polo',
     'Report on returned polos',
+    'Pull the cable to the sixth floor',
   ])
     await rpc('projects.issue.save', { teamId, title, assigneeId: rafi })
 })
@@ -28,6 +30,8 @@ test.each([
   ['size set ta ki courier e chole geche?', ['Send the size set by courier']],
   ['জাহাজের বুকিং কে দেখছে?', ['Book space on the vessel']],
   ['how far are we with the social audit', ['Pass the social audit']],
+  ['whats happening with the sixth floor', ['Open the sixth floor']],
+  ['is the cable to the sixth floor done', ['Pull the cable to the sixth floor']],
   ['are the polos done', ['Costing for the spring polo', 'Report on returned polos']],
 ])('“%s” is told by the work that those words are in', async (text, titles) => {
   const answer = await told('tanvir', text)

@@ -9,13 +9,6 @@ import { needed, oneOf, skill, somebody, someDays, type Work } from '../../kerne
 import { whereOpen } from '../../kernel/where-open'
 import { itemLink, soonest } from './find-item'
 
-const HAS_THEN = new RegExp(
-  '^(?!(?:amar|amader|আমার|আমাদের) )(?<who>[\\p{L}\\p{M}]{2,}(?: [\\p{L}\\p{M}]+)??) ?(?:er|r|এর|ের|র) (?<when>(?:aj|kal)(?:ke)?|(?:আজ|কাল)(?:কে)?)(?:er|r|ের|র)? (?:kaj (?:ki|gul[ao]) ki|(?:ki|কি|কী) (?:ki|কি|কী) (?:a[cs]h?e|kaj|আছে|কাজ)|(?:কাজ) (?:কি|কী) (?:কি|কী))(?: (?:a[cs]h?e|আছে))?[^\\p{L}\\p{N}]*$'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-
 export const personWork = skill({
   name: 'person_work',
   title: 'Look what somebody is working on',
@@ -42,11 +35,6 @@ export const personWork = skill({
     'What is due for {who} {when}?',
     '{who} এর কোন কাজ দেরি হয়ে গেছে?',
   ],
-  // "fahim er ajke ki ki ase" asks for more than whether he is in
-  hears(text) {
-    const { who, when } = HAS_THEN.exec(text)?.groups ?? {}
-    return who && when ? { who, when } : undefined
-  },
   takes: {
     who: needed(somebody('whose work'), 'Whose work?'),
     when: someDays('only what is due on these days'),

@@ -285,6 +285,14 @@ const WHICH_LINE = new RegExp(
   'iu',
 )
 
+/** "Amar team e aj koyjon ache" asks for those who are here, and not for who reports to them. */
+const TEAM_TODAY = new RegExp(
+  '^(?=.*(?:aj|আজ))(?:(?:aj|আজ)(?:ke|কে)? )?(?:amar|আমার) (?:team|line|টিম|লাইন)(?: ?e|ে)? (?:(?:aj|আজ)(?:ke|কে)? )?(?:koy|koto|কয়|কত) ?(?:jon|জন)(?: (?:a[cs]h?e|আছে))?[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 export const whoIsIn = skill({
   name: 'attendance_in',
   title: 'Look who is in',
@@ -341,7 +349,7 @@ export const whoIsIn = skill({
     '{day} কে কে এসেছিল?',
   ],
   // both are in one answer, also for another day that they ask about next
-  hears: text => (HOW_MANY_OF_BOTH.every(said => said.test(text)) ? {} : undefined),
+  hears: text => (TEAM_TODAY.test(text) || HOW_MANY_OF_BOTH.every(said => said.test(text)) ? {} : undefined),
   takes: {
     day: pastDay('the day to look at; without it, today'),
     about: oneOf('where they ask who is not there', { missing: NOT_THERE }),
