@@ -151,7 +151,10 @@ function leftOfWish(
     (day && (toldBeforePlan({ text, days }, day) ?? day.text)) ??
     people.find(
       person =>
-        isMeant(person) && !isOnCard(person) && !isGivenInShort(skill, use, person) && !isShown(person.text),
+        isMeant(person) &&
+        !isOnCard(person) &&
+        !isGivenInShort(skill, use, person) &&
+        !isShown(`${person.text} →`),
     )?.text ??
     text.match(CODES)?.find(code => !isGiven(use, code) && !isShown(code)) ??
     amountLeft(text, skill, use, days)
