@@ -107,8 +107,15 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
       : asked || those !== OPEN_THEN
         ? [asked?.from, asked?.to]
         : inOneRow(ahead)
-  return from && to ? text.replace(those, said => daysLike(said, onDays(from, to))) : text
+  return from && to
+    ? text.replace(those, said => (mayBeThose(said, { from, to }) ? daysLike(said, onDays(from, to)) : said))
+    : text
 }
+
+/** "Who is off in December?", "tell her we need somebody for those two days": never the whole month */
+export const mayBeThose = (said: string, { from, to }: { from: string; to: string }) =>
+  !COUNTED.test(said) || daysBetween(from, to) < 7
+const COUNTED = writtenSo('\\d|two|three|few|k[ao]y?|dui?|tin|char|[০-৯]|কয়?|দুই?|তিন|চার')
 
 /** As whoever says “oi din” or “ওইদিন” writes days: "18 Jan 2027 er age", "14 Jan 2027 থেকে 16 Jan 2027" */
 export const daysLike = (said: string, days: string) =>

@@ -5,7 +5,7 @@ import { toldRightBefore } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import type { Clock } from '../days/named-days'
 import { daysIn } from '../days/read-days'
-import { DAYS_POINTED_AT, daysLike, onDays } from '../days/time-before'
+import { DAYS_POINTED_AT, daysLike, mayBeThose, onDays } from '../days/time-before'
 import { timeHandled } from '../days/time-handled'
 import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
@@ -29,7 +29,8 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
   if (day && !timeIn(own, clock)) {
     const asked = timeIn(request.text.slice(0, request.text.lastIndexOf(then)), clock)
     const [named] = asked ? daysIn(asked, clock) : []
-    const handled = timeHandled(thinking)
+    const told = timeHandled(thinking)
+    const handled = told && daysIn(told, clock).every(days => mayBeThose(day, days)) ? told : undefined
     const inEnglish = named && onDays(named.from, named.to)
     const whole = inEnglish
       ? daysLike(day, inEnglish) === inEnglish
