@@ -954,6 +954,9 @@ test.each(['na thak, shudhu 10 january', 'না, শুধু ১০ জান�
 test('a weekday that is none of its date is told', async () => {
   const { reply } = await runVexo(company, 'lipi', 'casual leave on Tuesday the 9th')
   expect(reply.text).toMatch(/^Wed 9 Dec isn’t a Tuesday/)
+  // last month, it was one
+  const message = await runVexo(company, 'lipi', 'tell rafi the samples of Fri 27 Nov are here')
+  expect(message.reply.text).not.toContain('isn’t')
 })
 
 const UNDECIDED = /^First you decline it, then you don’t/

@@ -20,6 +20,9 @@ export function misnamedDay({ call, turn, request }: Thinking, [use]: Use[]) {
     const [day] = name ? daysIn(text, clock) : []
     const date = day && (day.itself ?? day)
     const said = weekdayCalled(name)
+    // what somebody reads may tell of a day that is over
+    const [over] = name && !isTaken ? daysIn(text, { ...clock, tense: 'past' }) : []
+    if (over && weekdayOf(over.from) === said) continue
     if (date && date.from === date.to && weekdayOf(date.from) !== said)
       return `${shortDay(date.from, true)} isn’t a ${WEEKDAY_NAMES[said]}${isTaken ? ', so I go by the date.' : ': put that right before others read it.'}`
   }
