@@ -31,6 +31,6 @@ test.each([
   const answer = await runVexo(company, 'ayesha', text)
   expect(answeredBy(company, answer)).toEqual(['money_compare'])
   expect(answer.reply.text).toMatch(
-    new RegExp(`^${what}.*\n- December.*\n- November.*\n(?:The first is|Both are)`),
+    new RegExp(`^${what}.*\n- December.*\n- November.*\n(?:The first is|Both are|Only 1 day of the first)`),
   )
 })

@@ -60,7 +60,7 @@ test.each<[string, string[]]>([
   ['approve his leave instead', approved],
   ['age bolo ke ke chutite ase', ['Nobody whose leave you can see is on leave today.']],
   // nothing at its beginning says that it asks
-  ['casual leave koto din baki amar', ['[Your leave](time:1) this year:']],
+  ['casual leave koto din baki amar', ['[Your leave](time:1) this year, none taken so far:']],
   ['had a shipment that day', declined('had a shipment that day')],
   ["lipi's one as well", [WHY]],
   ['tell lipi to come on that day', ['Write to Lipi | Come on that day.']],

@@ -207,7 +207,7 @@ function withOneChanged(thinking: Thinking): Use[] {
   if (GOES_ON.test(text)) return []
   const old = words.find(one => isOf(sort, one))
   if (!old) return []
-  const asked = asIf(`${text.slice(0, old.at)} ${word.typed} ${text.slice(old.end)}`)
+  const asked = asIf(`${text.slice(0, old.at)}${word.typed}${text.slice(old.end)}`)
   const uses = understand(asked)
   return uses.length ? uses : inOtherWords(asked)
 }

@@ -227,7 +227,7 @@ test('whoever sent their details in without a photo of their NID hasn’t sent a
 
 test('of somebody who has left it says so, and why, and not that their days are secret', async () => {
   const ask = async (text: string) => (await runVexo(company, 'ayesha', { text })).reply.text
-  expect(await ask('is Lipi in today?')).toBe('Lipi Akter no longer works here.')
+  expect(await ask('is Lipi in today?')).toBe('[Lipi Akter](people:1) no longer works here.')
   for (const text of ['why did Lipi go?', 'why did Lipi quit?', 'lipi keno gelo'])
     expect(await ask(text)).toContain(' has left. The reason')
 })

@@ -131,13 +131,17 @@ const leaveLeft = skill({
       return [`- **${name}**: ${[rest, ...more].filter(Boolean).join(', ')}`]
     })
     const isOwn = who.id === work.me.id
-    const none = balances.every(({ taken }) => !taken) ? ', none taken so far' : ''
+    const isUntouched = year === running && balances.every(({ taken }) => !taken)
     const page = isOwn ? work.link('Your leave', 'time.leave') : work.person(who.id, who.name)
     if (!left.length && ofKind.length) return { text: `${page}: ${await rulesOf(work, ofKind)}` }
     if (!left.length) return { text: `${page}: no kind of leave with a limit.` }
     const hasGone = isOwn ? undefined : await hasLeft(work, who.id)
     return {
-      text: [...(hasGone ? [hasGone.text] : []), `${page} ${then}${none}:`, ...left].join('\n'),
+      text: [
+        ...(hasGone ? [hasGone.text] : []),
+        `${page} ${then}${isUntouched ? ', none taken so far' : ''}:`,
+        ...left,
+      ].join('\n'),
       found: plural(left.length, 'kind'),
     }
   },

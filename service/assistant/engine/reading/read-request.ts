@@ -438,12 +438,12 @@ const NEEDED = writtenSo(
 const WILL_BE = writtenSo(
   "(?<![\\p{L}\\p{M}])(?:will|won't|going to|(?:is|are) (?:booked|planned|scheduled|due)",
   "|(?:is|are|am|isn'?t|aren'?t)(?: [^\\s,.?!]+){0,3}? (?:off|away|absent|free|working|coming|on (?:\\p{L}+ )?leave)(?= (?:on|the|in|at)\\b|[\\s?!.]*$)",
-  '|(?:a(?:sh|s)|thak|kor|ja|lag)ben?|(?:আস|থাক|কর|যা|লাগ)বেন?|(?:chh?utite|ছুটিতে)(?! ?(?:chh?il|sil|gec?h?il|gesil|ছিল|গিয়েছিল|গেছিল)))(?![\\p{L}\\p{M}])',
+  '|(?:a(?:sh|s)|thak|kor|ja)ben?|(?:আস|থাক|কর|যা)বেন?|(?<!(?:leave|chh?uti|ছুটি) )(?:lagben?|লাগবেন?)|(?:chh?utite|ছুটিতে)(?! ?(?:chh?il|sil|gec?h?il|gesil|ছিল|গিয়েছিল|গেছিল)))(?![\\p{L}\\p{M}])',
 )
 
 /** "Who won't come tomorrow", "who is absent on 3 January", "kal ke ke ashbe na" */
 const AHEAD =
-  /(?<![\p{L}\p{M}])(?:will|won't|going to|(?:is|are)(?:n'?t| not)? (?:booked|planned|scheduled|due|absent|here|missing|late|coming|leaving|joining)|(?:ash?|thak|ho|kor|ja|dhuk|pa|lag)ben?|(?:আস|থাক|হ|কর|যা|ঢুক|পা|লাগ)বেন?)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:will|won't|going to|(?:is|are)(?:n'?t| not)? (?:booked|planned|scheduled|due|absent|here|missing|late|coming|leaving|joining)|(?:ash?|thak|ho|kor|ja|dhuk|pa)ben?|(?:আস|থাক|হ|কর|যা|ঢুক|পা)বেন?|(?<!(?:leave|chh?uti|ছুটি) )(?:lagben?|লাগবেন?))(?![\p{L}\p{M}])/iu
 
 const POLITE =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell (?:me|us|if|whether|how|wh\w+)|show|see|know|explain))/i
