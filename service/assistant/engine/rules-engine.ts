@@ -7,7 +7,7 @@ import { asListed } from './after-answer/as-listed'
 import { isHeldAgainstBefore } from './after-answer/asked-in-full'
 import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
 import { asJustShown, asksForNames, GOES_ON, sameAgain } from './after-answer/follow-up'
-import { lastUses, unansweredWith } from './after-answer/how-it-stands'
+import { lastUses, unansweredWith, usesIn } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
 import { withNoticeTold } from './after-answer/notice-told'
 import { asOfAnybody, isOfPeopleTold } from './after-answer/of-people-told'
@@ -156,7 +156,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
   const toWrite = stillToWrite(call, turn)
   const toRemind = remindedOnceTold(call, turn)
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const used = messages.slice(place).flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  const used = usesIn(messages.slice(place))
   const isOfThose = used.some(isOfPeopleTold)
   const isTask = used.every(({ skill }) => skill === 'item_add')
   const saidToLack = messages.slice(place).flatMap(({ text }) => LEFT_OUT.exec(text)?.[1] ?? [])[0] ?? ''

@@ -9,6 +9,7 @@ import { type Figure, HOURS, PERCENT, TAKA } from '../../kernel/figure'
 import type { Skill } from '../../kernel/skill'
 import { everyone } from '../../people'
 import { GOES_ON } from './after-answer/follow-up'
+import { usesIn } from './after-answer/how-it-stands'
 import { pointsTold } from './after-answer/points-told'
 import { unlinked } from './after-answer/told-again'
 import { changes } from './changes'
@@ -30,7 +31,7 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const asked = messages[place]?.text ?? ''
   const since = messages.slice(place)
-  const uses = since.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  const uses = usesIn(since)
   const skill = skills.find(({ name }) => name === uses[0]?.skill)
   const slot = slotApart(uses)
   const isOfNamed = slot !== undefined && skill?.takes[slot]?.names !== undefined

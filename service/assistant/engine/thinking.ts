@@ -1,6 +1,7 @@
 import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { usesIn } from './after-answer/how-it-stands'
 import { timeBefore, withDaysOnCard, withDaysTold, withTimeBefore } from './days/time-before'
 import type { Said, Turn, Use } from './engine'
 import type { SpokenOf } from './names/spoken-of'
@@ -55,7 +56,7 @@ export function think(
     earlier: her(wish),
     thing,
   })
-  const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const uses = usesIn(turn.messages)
   // what was only searched for, as nothing else was found, isn't what they talk about
   const last = uses.findLast(({ skill }) => skill !== 'find') ?? uses.at(-1)
   return {

@@ -12,6 +12,7 @@ import { writtenSo } from '../reading/written-so'
 import { slotApart } from '../several-figures'
 import type { Thinking, UsesFor } from '../thinking'
 import { GOES_ON } from './follow-up'
+import { usesIn } from './how-it-stands'
 import { justLookedUp } from './last-used'
 
 /**
@@ -96,7 +97,7 @@ const THEY = writtenSo('(?<![\\p{L}\\p{M}])(?:they|them|tara|ora|তারা|�
 /** What was asked last, and before it the same of others, in the order in which it was asked. */
 function askedInTurn({ turn, last }: Thinking): Use[] {
   const each: Use[] = []
-  const uses = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).toReversed()
+  const uses = usesIn(turn.messages).toReversed()
   for (const use of uses) {
     if (use.skill !== last?.skill) break
     if (each.some(one => !slotApart([one, use]) && isSame(one, use))) continue

@@ -1,5 +1,9 @@
 import { DONE, type Said, type Turn, type Use, WAITS } from '../engine'
 
+/** All that was used, the earliest first */
+export const usesIn = (messages: Said[]): Use[] =>
+  messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
+
 /** All that came of what was said when something was last used. */
 export const lastUses = (messages: Said[]): Use[] =>
   messages.flatMap(said => (said.who === 'vexo' && said.uses?.length ? [said.uses] : [])).at(-1) ?? []

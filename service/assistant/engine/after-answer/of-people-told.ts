@@ -8,6 +8,7 @@ import { groupNamed, groupOfNames, isOfNames } from '../names/groups-named'
 import { comparable } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import type { Found, Thinking, UsesFor } from '../thinking'
+import { usesIn } from './how-it-stands'
 import { OF_THEM } from './of-them'
 import { namesMeant, tellsOfSeveral, whoseLine } from './people-listed'
 import { AND_MORE, pointsTold } from './points-told'
@@ -110,9 +111,7 @@ function thoseTold(call: ReadCall, { messages, skills }: Turn) {
 }
 
 const usedFor = (messages: Said[], told: Said) =>
-  messages
-    .flatMap(said => (said.who === 'vexo' && said.uses) || [])
-    .findLast(({ id }) => told.who === 'skill' && id === told.use)
+  usesIn(messages).findLast(({ id }) => told.who === 'skill' && id === told.use)
 
 /** Those who should know about something are listed as well, and are no answer to what was asked. */
 export const onlyGuides = ({ messages, skills }: Pick<Turn, 'messages' | 'skills'>, told?: Said) =>

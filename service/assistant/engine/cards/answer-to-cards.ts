@@ -1,6 +1,6 @@
 import type { ReadCall } from '../../../kernel/call'
 import { ALL_OF_IT, JUST_MADE } from '../../../kernel/skill'
-import { unansweredWith } from '../after-answer/how-it-stands'
+import { unansweredWith, usesIn } from '../after-answer/how-it-stands'
 import { approvesAllTold, bothOfMore } from '../after-answer/ok-for-all'
 import { lastTold } from '../after-answer/points-told'
 import { THIS, WHICH } from '../asked-back'
@@ -169,7 +169,7 @@ const isRightAfterDone = (turn: Turn) => {
 /** "Do I have leave on Sunday?", "cancel it"; after "no, on Monday" and a yes, Sunday isn't to come back either */
 function cancelled(turn: Turn) {
   const { messages, skills } = turn
-  const last = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
+  const last = usesIn(messages).at(-1)
   if (!last || (wasJustDone(turn) && last.values.corrects !== JUST_MADE)) return undefined
   const shown = skills.find(({ name }) => name === last.skill)
   const skill = skills.find(({ name }) => name === shown?.cancelledBy)
@@ -189,7 +189,7 @@ function hasOpenWish({ messages }: Turn) {
   const since = messages
     .slice(messages.findLastIndex(({ who }) => who === 'skill') + 1)
     .filter(one => one.who === 'vexo')
-  const use = messages.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
+  const use = usesIn(messages).at(-1)
   const asksForMore =
     since.some(({ text }) => text.endsWith('?')) && use && unansweredWith(use, messages).length > 0
   return (
@@ -208,7 +208,7 @@ const NOT_THEIR_OWN =
   'You ask for that yourself, so somebody else has to approve it. If you mean what others ask you for, say whose.'
 
 function justMeant({ messages, skills }: Turn) {
-  const last = messages.flatMap(said => (said.who === 'vexo' && said.uses) || []).at(-1)
+  const last = usesIn(messages).at(-1)
   return skills.find(({ name }) => name === last?.skill)
 }
 

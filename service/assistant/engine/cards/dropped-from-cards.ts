@@ -1,7 +1,7 @@
 import { plural } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
-import { isDone, isJustBefore, isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
+import { isDone, isJustBefore, isOpen, isWaiting, lastUses, usesIn } from '../after-answer/how-it-stands'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import type { Piece, Turn, Use, WaitingCard } from '../engine'
@@ -38,9 +38,9 @@ function takenBackFor(call: ReadCall, turn: Turn, name: string | undefined): Pie
   const [who, ...others] = name ? peopleNamed(call, name).people : []
   const isHis = ({ values }: Use) =>
     typeof values.who === 'string' && peopleNamed(call, values.who).people[0] === who
-  const done = messages
-    .flatMap(said => (said.who === 'vexo' && said.uses) || [])
-    .findLast(use => isHis(use) && isDone(use, messages) && isJustBefore(turn, use))
+  const done = usesIn(messages).findLast(
+    use => isHis(use) && isDone(use, messages) && isJustBefore(turn, use),
+  )
   return who && !others.length && done ? [{ use: { ...UNDO, values: { which: done.values.who } } }] : []
 }
 
@@ -77,9 +77,9 @@ export function withoutOnCards(call: ReadCall, turn: Turn, what: string, mayBeEl
   }
   const named = namedOnCards(call, turn, what)
   if (!named.length) return []
-  const several = messages
-    .flatMap(said => (said.who === 'vexo' && said.uses) || [])
-    .find(({ id, values }) => values.others && named.some(({ cards }) => cards.some(({ use }) => use === id)))
+  const several = usesIn(messages).find(
+    ({ id, values }) => values.others && named.some(({ cards }) => cards.some(({ use }) => use === id)),
+  )
   if (several) {
     const { who, others, ...values } = several.values
     const isOut = (one: string) => named.some(({ isIt }) => isIt(one.trim()))
@@ -115,8 +115,7 @@ function withdrawn(turn: Turn, gone: WaitingCard[], name: string, named: Named[]
 
 /** "Ask Rubel and Nusrat for a meeting", "not Nusrat": his no longer says that she comes. */
 const notWith = ({ messages }: Turn, cards: WaitingCard[], isOut: (name: string) => boolean) =>
-  messages
-    .flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  usesIn(messages)
     .filter(({ id }) => cards.some(({ use }) => use === id))
     .flatMap(use => {
       const { beside, ...values } = use.values

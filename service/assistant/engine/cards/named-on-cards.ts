@@ -1,6 +1,7 @@
 import { givenName } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
+import { usesIn } from '../after-answer/how-it-stands'
 import type { Turn, WaitingCard } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { comparable, saysMuch, type Word, wordsOf } from '../reading/read-words'
@@ -29,7 +30,7 @@ export function namedOnCards(call: ReadCall, turn: Turn, what: string): Named[] 
 const AND = /\s*(?:,|\s(?:and|or|nor|n|ar|o|ebong|আর|ও|এবং)(?=\s))\s*/iu
 
 function named(call: ReadCall, { cards = [], messages }: Turn, typed: string): Named | undefined {
-  const uses = messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const uses = usesIn(messages)
   const titleOf = ({ use, title }: WaitingCard) => {
     const { who = '', others = '' } = uses.find(({ id }) => id === use)?.values ?? {}
     return `${title}\n${who},${others}`

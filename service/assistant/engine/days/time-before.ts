@@ -2,7 +2,7 @@ import { latinDigits } from '../../../../model/bangla-digits'
 import { addDays, daysBetween, monthEnd, monthStart, monthYear, periodText } from '../../../../model/dates'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill, Slot } from '../../../kernel/skill'
-import { isJustBefore } from '../after-answer/how-it-stands'
+import { isJustBefore, usesIn } from '../after-answer/how-it-stands'
 import { LINK, pointsTold, THAT_IS } from '../after-answer/points-told'
 import type { Turn, Use } from '../engine'
 import { type TimeBefore, tellsOfBefore } from '../reading/read-request'
@@ -24,7 +24,7 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
     0,
     messages.findLastIndex(({ who }) => who === 'person'),
   )
-  const last = earlier.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1)
+  const last = usesIn(earlier).at(-1)
   const asked = timeOf(call, skills, last)
   if (onwards && asked && isJustBefore({ messages, skills }, last)) {
     const from = addDays(asked.to, 1)
@@ -84,7 +84,7 @@ const [ASKS_WHO, THAT_DAY, THOSE_DAYS] = [
 /** "When is Imran's leave?", "is Nadia here those days?": the only ones ahead that were told, or else those that were asked about. */
 export function withDaysTold(call: ReadCall, text: string, { messages, skills }: Turn) {
   if (WHO_THEN.test(text)) {
-    const asked = timeOf(call, skills, messages.flatMap(one => (one.who === 'vexo' && one.uses) || []).at(-1))
+    const asked = timeOf(call, skills, usesIn(messages).at(-1))
     return asked ? text.replace(WHO_THEN, onDays(asked.from, asked.to)) : text
   }
   const those = [THOSE_DAYS, OPEN_THEN].find(one => one.test(text))
@@ -99,7 +99,7 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
   const listed = pointsTold(told.text).flatMap(line => daysIn(line.replaceAll(LINK, '$1'), clock)[0] ?? [])
   const ahead = listed.filter(({ to }) => to >= clock.today)
   const spans = new Set((ahead.length ? ahead : listed).map(({ from, to }) => `${from} ${to}`))
-  const uses = messages.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  const uses = usesIn(messages)
   const asked = timeOf(call, skills, uses.at(-1))
   const [from, to] =
     spans.size === 1

@@ -2,7 +2,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { MOST_POINTS } from '../../../kernel/points'
 import { everyone } from '../../../people'
 import { GOES_ON } from '../after-answer/follow-up'
-import { lastUses } from '../after-answer/how-it-stands'
+import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { justRefused } from '../after-answer/just-refused'
 import { lastSkill } from '../after-answer/last-used'
 import { namesMeant, tellsOfSeveral } from '../after-answer/people-listed'
@@ -323,7 +323,7 @@ export function stillToWrite(call: ReadCall, { messages, skills }: Turn) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const { text, leftOut } = notWrittenTo(call, messages[place]?.text ?? '')
   const { whose, ...rest } = toSeveral(text) ?? {}
-  const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const uses = usesIn(messages.slice(place))
   const [only, ...others] = uses.map(({ skill }) => skills.find(({ name }) => name === skill))
   const isAnswered = only && !others.length && !changes(call, only)
   return whose && isAnswered ? { whose, ...rest, leftOut } : undefined

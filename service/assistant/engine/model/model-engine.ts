@@ -2,6 +2,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { report } from '../../../kernel/log'
 import type { ModelSettings } from '../../../kernel/model-settings'
 import { refuse } from '../../../kernel/refusal'
+import { usesIn } from '../after-answer/how-it-stands'
 import { changes } from '../changes'
 import type { Engine, ModelCall, Piece, Turn } from '../engine'
 import { systemWords } from '../reading/system-words'
@@ -24,7 +25,7 @@ export function modelEngine(call: ReadCall, { model, standIn, quick }: Models): 
       return Boolean(skill && changes(call, skill))
     }
     const since = messages.slice(messages.findLastIndex(({ who }) => who === 'person') + 1)
-    const used = since.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+    const used = usesIn(since)
     if (!hearQuick || used.some(({ skill }) => isChange(skill))) return yield* hearMain(question, gone)
     const heard = yield* hearQuick(question, gone)
     if (!heard.uses.some(use => isChange(use.function.name))) return heard

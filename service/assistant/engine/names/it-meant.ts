@@ -1,4 +1,5 @@
 import { recordOnPage } from '../../../../model/assistant/record-on-page'
+import { usesIn } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
 import { changes } from '../changes'
 import { DONE, isOfCard, type Turn, type Use } from '../engine'
@@ -12,7 +13,7 @@ import { doneWithIt, keyToldIn } from './item-named'
 export function meansTheLast({ text, page, task }: Asked, { messages, skills }: Turn) {
   const said = doneWithIt(text)
   const last = messages.findLast(({ who }) => who === 'skill')
-  const uses = messages.flatMap(one => (one.who === 'vexo' && one.uses) || [])
+  const uses = usesIn(messages)
   if (last && uses.at(-1)?.skill === 'item_add' && DROPS_TASK.test(comparable(text).trim()))
     return last.text.startsWith(DONE) || isOfCard(last)
   if (!last || !(said?.drops || said?.dropped) || task || (page && recordOnPage(page))) return false

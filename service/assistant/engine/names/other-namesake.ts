@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../../kernel/call'
+import { usesIn } from '../after-answer/how-it-stands'
 import type { Said, Turn } from '../engine'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -16,7 +17,7 @@ function inFull(call: ReadCall, text: string, before: Said[]) {
   const { begin = '', name = '', wrong = '', end = '' } = OTHER.exec(comparable(text))?.groups ?? {}
   const called = name || wrong ? peopleNamed(call, name || wrong).people : []
   if (called.length < 2) return text
-  const uses = before.flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const uses = usesIn(before)
   const named = uses.map(({ values }) => peopleNamed(call, String(values.who ?? '')).people)
   const last = named.findLast(([one, ...more]) => one && !more.length && called.includes(one))
   const [other, ...others] = called.filter(one => one !== last?.[0])

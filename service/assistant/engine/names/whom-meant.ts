@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { everyone } from '../../../people'
-import { lastUses } from '../after-answer/how-it-stands'
+import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { peopleTold } from '../after-answer/people-listed'
 import { THAT_IS } from '../after-answer/points-told'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from '../engine'
@@ -40,7 +40,7 @@ export function whomMeant(
   { asked, whom }: { asked: Asked; whom: string | undefined },
 ): WhomMeant {
   const { messages, skills } = turn
-  const uses = messages.flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const uses = usesIn(messages)
   const justUsed = messages.findLast(said => said.who === 'vexo' && said.uses?.length)
   const since = whom ? [] : namedSince(call, index, turn, justUsed)
   const earlier = whom ?? since.at(-1) ?? personIn(call, skills, uses)

@@ -2,6 +2,7 @@ import { bdMoment, monthEnd, monthStart, periodText } from '../../../../model/da
 import { plural } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
+import { usesIn } from '../after-answer/how-it-stands'
 import { answerBefore } from '../after-answer/just-told'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
@@ -79,7 +80,7 @@ export function remindedOnceTold(call: ReadCall, turn: Turn): Piece | undefined 
   const { messages } = turn
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const { what } = howLongBefore(messages[place]?.text ?? '') ?? {}
-  const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const uses = usesIn(messages.slice(place))
   const [only, ...others] = uses.map(({ skill }) => turn.skills.find(({ name }) => name === skill))
   const told = messages.at(-1)?.text ?? ''
   if (!what || !only || others.length || changes(call, only)) return undefined
