@@ -1,5 +1,6 @@
 import type { Skill, Slot } from '../../kernel/skill'
 import { GOES_ON } from './after-answer/follow-up'
+import { isJustBefore } from './after-answer/how-it-stands'
 import { OF_THEM } from './after-answer/of-them'
 import { changes } from './changes'
 import { timesCompared } from './days/times-compared'
@@ -33,6 +34,7 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   if (others.some(other => other.skill !== use.skill || isElsewhere(skill, use, other))) return false
   const compared = timesCompared(request)
   if (compared && (others.length || !compared.what)) return false
+  if (turnsElsewhere(thinking, skill, use)) return true
   // what goes on with the last says little by itself
   if (GOES_ON.test(request.text) || (thinking.last && request.words.length < FEW)) return false
   // "november er ta koto chilo total" after December's: the last again, for another time
@@ -58,6 +60,18 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   const enough = strange.length ? LIKELY : ALL_KNOWN
   return chances.every(({ chance }) => chance < enough) && score < FITS
 }
+
+/** "What is late in my team?", "who has the most to do?": whoever took most leave has little to do with that. */
+function turnsElsewhere({ turn, last, index, request }: Thinking, skill: Skill, { values }: Use) {
+  const before = turn.skills.find(({ name }) => name === last?.skill)
+  if (!before || before.module === skill.module || !isJustBefore(turn, last)) return false
+  // "How much leave does Nila have left?", "salary?" is still about her
+  if (values.who && values.who === last?.values.who) return false
+  const chance = likelySkillsFor(index, request).find(one => one.skill === skill)?.chance ?? 0
+  return chance > BY_CHANCE && chance < PLAINLY
+}
+/** Where less speaks for it, it was found by its own form or by a name. */
+const [BY_CHANCE, PLAINLY] = [0.1, 0.97]
 
 /** "When is the next holiday?", "is it paid?": one's own pay isn't even the nearest to that. */
 export const isOnlyOwn = (thinking: Thinking, uses: Use[]) =>
