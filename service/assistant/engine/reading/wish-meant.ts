@@ -246,7 +246,8 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
       .replace(HIM_TO_CALL, `$1${lead}`)
       .replace(HIM_TO_CALL_IN_BANGLA, `${lead} ke`)
       .replace(WITH_HIM_IN_BANGLA, `${lead} er`)
-  return contact
+  // how late their payments are, the last answer’s skill knows
+  return contact && !HOW_LATE.test(text)
     ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
 }
@@ -303,6 +304,7 @@ const IN_IT_IN_BANGLA =
   /(?<![\p{L}\p{M}])(?:(?:o|se|oi)khane|(?:ota|eta)te|ওখানে|সেখানে|এটাতে|ওটাতে)(?![\p{L}\p{M}])/iu
 
 const INTERVIEW = /interview|ইন্টারভিউ|সাক্ষাৎকার/i
+const HOW_LATE = /^(?:(?:and|so) )?how (?:late|overdue|long overdue) (?:is|are) they[^\p{L}]*$/iu
 const THEY = /(?<![\p{L}\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\p{L}\p{M}])/iu
 const THEIR = /\btheir\b/i
 /** "Tar ager mashe" is the month before that. */
