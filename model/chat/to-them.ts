@@ -27,7 +27,7 @@ export function toThem(typed: string, people: Named[], from: Read = {}): string[
   const read = !THAT_IF.test(typed) ? from : { ...from, isTold: true }
   const behind = (before: string) => ({ ...read, before: `${read.before ?? ''} ${before}` })
   const { wonders = '', why } =
-    [ASKED_WITH_WHY, ASKED_TO_KNOW, ASKED_WITH_REASON].flatMap(way => way.exec(said)?.groups ?? [])[0] ?? {}
+    [ASKED_WITH_WHY, ASKED_TO_KNOW, ASKED_WITH_REASON].map(way => way.exec(said)?.groups).find(Boolean) ?? {}
   if (why && !read.isTold) {
     const reasons = toThem(why.replace(/^(?=need)/i, 'I '), people, behind(wonders))
     return toThem(wonders, people, read).flatMap(way =>

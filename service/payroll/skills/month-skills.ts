@@ -117,10 +117,10 @@ const monthStanding = skill({
     PAID_YET.test(text)
       ? { skill: 'salary_month', values: { month, paid: text } }
       : BEFORE_OR_AFTER_TAX.test(text)
-        ? { skill: 'salary_month', values: { month, sum: 'total' } }
-      : about === 'payday' && ITS_TAX.test(text)
-        ? { skill: 'filing_day', values: { filing: 'salary tax', ...(month ? { month } : {}) } }
-        : undefined,
+        ? { skill: 'salary_month', values: { month, sum: 'gross' } }
+        : about === 'payday' && ITS_TAX.test(text)
+          ? { skill: 'filing_day', values: { filing: 'salary tax', ...(month ? { month } : {}) } }
+          : undefined,
   // who hasn't paid is a customer
   hears(text) {
     const payday = payToGive(text)

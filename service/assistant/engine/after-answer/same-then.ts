@@ -21,7 +21,9 @@ export function sameThen(thinking: Thinking): Thinking | undefined {
   const words = wordsOf(request.text.replace(GOES_ON, match => ' '.repeat(match.length))).filter(
     word => !isAmong(request.days, word) && !AROUND_DAYS.test(word.typed),
   )
-  return words.length > 1 && words.every(({ stem }) => before.has(stem)) ? asIf(`and ${day.text}?`) : undefined
+  return words.length > 1 && words.every(({ stem }) => before.has(stem))
+    ? asIf(`and ${day.text}?`)
+    : undefined
 }
 
 /** Whether it is only “the same” of another time, which the answer tells. */

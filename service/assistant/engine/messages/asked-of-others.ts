@@ -28,7 +28,8 @@ function asQuestion(what: string): string {
   const topic = onlyTopic(what)
   if (topic) return `can you tell me about ${topic}?`
   const { asked = '', reason } = WITH_REASON.exec(what)?.groups ?? {}
-  if (reason) return `${asQuestion(asked).replace(/[^?]$/, '$&.')} ${upperFirst(reason.replace(/^(?=need )/i, 'I '))}`
+  if (reason)
+    return `${asQuestion(asked).replace(/[^?]$/, '$&.')} ${upperFirst(reason.replace(/^(?=need )/i, 'I '))}`
   return OF_SOMEBODY.test(what) || !WONDERS.test(what)
     ? what
     : `${AS_STATED.test(what) ? 'can you tell me ' : ''}${what.replace(/[.!\s]+$/, '')}?`
