@@ -10,10 +10,12 @@ import { areRefused } from '../after-answer/just-refused'
 import { lastTold } from '../after-answer/points-told'
 import { withoutThoseNotMeant } from '../cards/not-theirs'
 import { changes } from '../changes'
+import { clockOf } from '../days/company-clock'
 import type { Turn, Use } from '../engine'
 import { withLeaveInOrder } from '../leave/back-from-leave'
 import { withoutDaysAtWork } from '../leave/comes-then'
 import { withDayDropped } from '../leave/day-dropped'
+import { withLeaveOfKind } from '../leave/leave-of-kind'
 import { withLeaveMoved } from '../leave/leave-moved'
 import { withLeaveToSee } from '../leave/leave-to-see'
 import { withLeaveUntil } from '../leave/leave-until'
@@ -48,7 +50,7 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
   const isOfLeave = before !== undefined && /\bleave\b/i.test(before.title)
   const isOfRequests = LEAVE_LISTED.test(told)
 
-  const typed = asWish(call, turn, asked)
+  const typed = withLeaveOfKind(asWish(call, turn, asked), clockOf(call, 'coming'), justMeant[0])
   const wanted = askedIfAnswered(askedOfOneMore(call, typed, before), before)
   const decided = before?.name === 'attendance_correct' ? 'time correction' : 'leave'
   const isOfOther = before !== undefined && before.module !== 'time'
