@@ -13,7 +13,7 @@ export function withLeaveOfKind(text: string, clock: Clock, before: Use | undefi
   } = TAKES_DAYS.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
   const [first] = daysInBangla ? daysIn(withDaysSpelled(daysInBangla), clock) : []
   if (!daysInBangla || !first || first.at > 3) return text
-  const { kind = '' } = before.values
+  const kind = String(before.values.kind ?? '')
   return `I need ${kind ? `${kind.replace(/ leave$/i, '')} ` : ''}leave ${daysInBangla}${why && ` because ${why}`}`
 }
 
