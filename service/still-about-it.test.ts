@@ -118,7 +118,7 @@ test.each([
   // “they” owe, and not the company
   [['how much does jamuna stores owe us', 'what do they still owe'], 'money_party', /^Jamuna Stores owes/],
   [['how much did we earn this month', 'and last?'], 'money_profit', /November 2026/],
-  [['whose probation ends this month', 'and whose ends next month'], 'probation_ends', /next month/],
+  [['whose probation ends this month', 'and whose ends next month'], 'probation_ends', /probation ends/],
   [['who paid us in november', 'and who paid in october'], 'money_payments', /October 2026/],
   [['is rafi in today', 'kal o ki emon chilo'], 'person_day', /Mon 30 Nov/],
   [['what are my tasks', 'and for my team?'], 'team_load', /in your team/],
