@@ -118,6 +118,11 @@ test.each([
   // “they” owe, and not the company
   [['how much does jamuna stores owe us', 'what do they still owe'], 'money_party', /^Jamuna Stores owes/],
   [['how much did we earn this month', 'and last?'], 'money_profit', /November 2026/],
+  [['whose probation ends this month', 'and whose ends next month'], 'probation_ends', /probation ends/],
+  [['who paid us in november', 'and who paid in october'], 'money_payments', /October 2026/],
+  [['is rafi in today', 'kal o ki emon chilo'], 'person_day', /Mon 30 Nov/],
+  [['what are my tasks', 'and for my team?'], 'team_load', /in your team/],
+  [['how much does jamuna owe us', 'how late are they?'], 'money_invoices_unpaid', /Jamuna/],
   [['goto mashe koto khoroch hoise', 'ar agerta?'], 'money_spent', /October/],
   [['what did we spend on rent last month', 'no i meant gas'], 'money_spent', /gas/],
   [['when is the next holiday', 'how many this year'], 'holidays', /holidays of 2026/],

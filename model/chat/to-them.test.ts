@@ -17,6 +17,10 @@ test.each([
   ['if he can come. I need him', ['can you come? I need you']],
   ['if i can leave at 4, i have to see a doctor', ['can I leave at 4? I have to see a doctor']],
   ['if i can come, i will call', ['if i can come, i will call']],
+  [
+    'if the bank said anything, need to know by 5',
+    ['can you tell me if the bank said anything? I need to know by 5'],
+  ],
   ['if she finished her report', ['can you tell me if you finished your report?']],
   ['if the collar is approved', ['can you tell me if the collar is approved?']],
   ['if i am late start without me', ['if i am late start without me']],

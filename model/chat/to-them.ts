@@ -26,9 +26,10 @@ export function toThem(typed: string, people: Named[], from: Read = {}): string[
   const said = withPause(typed.replace(THAT_IF, ''))
   const read = !THAT_IF.test(typed) ? from : { ...from, isTold: true }
   const behind = (before: string) => ({ ...read, before: `${read.before ?? ''} ${before}` })
-  const { wonders = '', why } = (ASKED_WITH_WHY.exec(said) ?? ASKED_WITH_REASON.exec(said))?.groups ?? {}
+  const { wonders = '', why } =
+    [ASKED_WITH_WHY, ASKED_TO_KNOW, ASKED_WITH_REASON].map(way => way.exec(said)?.groups).find(Boolean) ?? {}
   if (why && !read.isTold) {
-    const reasons = toThem(why, people, behind(wonders))
+    const reasons = toThem(why.replace(/^(?=need)/i, 'I '), people, behind(wonders))
     return toThem(wonders, people, read).flatMap(way =>
       reasons.map(reason => `${way.replace(/[.?!]*$/, '?')} ${upperFirst(reason)}`),
     )
@@ -59,6 +60,9 @@ const namesOf = (people: Named[]) => people.map(({ name }) => name)
 /** "If she can come at 3. I need her": only the first is asked. */
 const ASKED_WITH_WHY =
   /^(?<wonders>(?:if|whether|why|where|when|how|what|which|who) [^.?]+)\. (?<why>\p{Lu}.*)$/su
+/** "If the bank said anything, need to know before Thursday" */
+const ASKED_TO_KNOW =
+  /^(?<wonders>(?:if|whether) [^.?]+?)[,;–-]+ (?<why>(?:(?:i|we) )?(?:(?:really|just|urgently) )?need (?:to know|(?:it|this|an? answer))(?!\p{L}).*)$/isu
 /** "If I can go home early, my head hurts": whoever says what happens then, as in “if I can come, I will call”, asks nothing. */
 const ASKED_WITH_REASON =
   /^(?<wonders>(?:if|whether) (?:(?:i|we|s?he|they)|(?:the|my|our) \p{L}+(?: \p{L}+)?) (?:can|could|may|might|should) [^,.?]+), (?<why>(?!(?:i|we)(?:['’]ll| will| would| can| should| must)(?!\p{L}))(?!.*(?<!\p{L})(?:you|s?he|they) (?:should|must|ha(?:s|ve) to|needs? to|will|can)(?!\p{L}))(?:(?:i|we|my|our|the|there|as|because|since)(?:['’]\p{L}+)? |\p{L}+ (?:is|are|was|were|has|came|left)(?!\p{L})).*)$/isu

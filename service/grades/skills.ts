@@ -350,6 +350,7 @@ async function raisesOf(
   const waits = pending
     ? [
         `${pending.kindLabel} to ${pending.to.level} from ${shortDate(pending.effective)} waits for approval${payAfter(pending, history)}.`,
+        `It was proposed by ${pending.by === work.me.name ? 'you' : `**${pending.by}**`}.`,
       ]
     : none
   if (!found.length) {

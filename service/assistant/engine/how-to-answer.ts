@@ -44,7 +44,9 @@ export async function* answerAsSure(
   { uses, answers, isFound }: Found,
 ): AsyncGenerator<Piece> {
   const { turn } = thinking
-  const both = uses.length ? !isFound && alsoMeant(thinking, uses) : bothLikely(thinking)
+  // the skill that told the last answer knows what goes on with it
+  const isSure = isFound || askedNext(thinking).length > 0
+  const both = uses.length ? !isSure && alsoMeant(thinking, uses) : bothLikely(thinking)
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const whole = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
   const each = whole.map(use => notOfExcepted(thinking, use))

@@ -14,6 +14,7 @@ import { asOfAnybody, isOfPeopleTold } from './after-answer/of-people-told'
 import { withPaperTold } from './after-answer/paper-told'
 import { withPayForIt } from './after-answer/pay-for-it'
 import { whoseLine } from './after-answer/people-listed'
+import { asksSameThen } from './after-answer/same-then'
 import { isOfLast, stillAbout } from './after-answer/still-about'
 import { stillTheirs } from './after-answer/still-theirs'
 import { saidIfToldAgain, unlinked } from './after-answer/told-again'
@@ -171,6 +172,7 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     const text = ofDay || (isTask && whyOf(comparable(said).trim()).wish) || said
     // the answer says which time that was
     if (isHeldAgainstBefore(comparable(text).trim())) return { ...one, text: 'is that more?' }
+    if (asksSameThen(comparable(text).trim())) return { ...one, text: 'is that the same?' }
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
   const isDone = messages.at(-1)?.text.startsWith(DONE)

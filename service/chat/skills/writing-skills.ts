@@ -143,7 +143,7 @@ const tellSomebody = skill({
     const unsaid = it ? thingUnsaid(asked) : undefined
     if (unsaid && it === 'unsaid')
       throw new Unclear('it', {
-        question: `${unsaid.word === asked ? `What is “${asked}” about?` : `What is “${unsaid.word}”?`} ${givenName(who.name)} reads only this message.`,
+        question: `${unsaid.question ?? (unsaid.word === asked ? `What is “${asked}” about?` : `What is “${unsaid.word}”?`)} ${givenName(who.name)} reads only this message.`,
         options: [],
       })
     const typed = it && unsaid ? unsaid.withThing(it) : asked

@@ -208,13 +208,34 @@ const interviews = skill({
     const found = plural(lines.length, 'interview')
     const line = ({ at, text }: (typeof all)[number]) =>
       `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${text}`
+    const countOf = (some: typeof all) =>
+      `${plural(some.length, 'interview')} with ${plural(
+        sumOf(some, ({ invited }) => invited),
+        'applicant',
+      )}`
+    // of the week that goes on, whoever asks plans with those that are left
+    const left = when && !over && when.to >= work.today ? lines.filter(({ at }) => isAhead(work, at)) : lines
+    if (when && left.length < lines.length && !whose)
+      return {
+        text: [
+          left.length
+            ? `${countOf(left)} still to come ${when.label}:`
+            : `No interview is still to come ${when.label}.`,
+          ...pointsOf(left, line, page),
+          'Already held:',
+          ...pointsOf(
+            lines.filter(one => !left.includes(one)),
+            line,
+            page,
+          ),
+        ].join('\n'),
+        found,
+        isWritten: true,
+      }
     return {
       text: [
         ...(whose && !named.length ? [`I can't find “${whose}” among the interviews.`] : []),
-        `${found} with ${plural(
-          sumOf(lines, ({ invited }) => invited),
-          'applicant',
-        )} ${when?.label ?? (over || (held.length && !coming.length) ? 'so far' : 'to come')}:`,
+        `${countOf(lines)} ${when?.label ?? (over || (held.length && !coming.length) ? 'so far' : 'to come')}:`,
         ...pointsOf(lines, line, page),
         ...(coming.length && held.length ? ['Already held:', ...pointsOf(held, line, page)] : []),
       ].join('\n'),

@@ -5,6 +5,7 @@ import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { eachCalled } from '../../kernel/each-named'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
@@ -475,6 +476,25 @@ async function customersInBooks(work: Work, won: { name: string; biz: string }[]
   ]
 }
 
+const CUSTOMERS = writtenSo('(?<![\\p{L}\\p{M}])(?:customers?|clients?|buyers?|কাস্টমার|ক্রেতা|বায়ার)')
+
+/** Won once, and gone since */
+async function whoCancelled(work: Work, { from, to, label }: { from: string; to: string; label: string }) {
+  const { items } = await work.ask('leads.closed.list', { group: 'cancelled', limit: LATEST })
+  const gone = items.filter(
+    ({ cancelledOn }) => cancelledOn && cancelledOn.slice(0, 10) >= from && cancelledOn.slice(0, 10) <= to,
+  )
+  if (!gone.length) return [`No customer that you can see cancelled ${label}.`]
+  return [
+    `**${plural(gone.length, 'customer')}** cancelled ${label}:`,
+    ...pointsOf(
+      gone,
+      lead => `${withFirm(work, lead)}, on ${shortDay(lead.cancelledOn.slice(0, 10), true)}`,
+      work.link('All leads', 'leads.list', { tab: 'closed' }),
+    ),
+  ]
+}
+
 const lost = skill({
   name: 'leads_lost',
   title: 'Look why leads were lost',
@@ -488,10 +508,14 @@ const lost = skill({
     'কাস্টমাররা কেন না বলছে {when}?',
     '{when} কয়টা লিড হারিয়েছি?',
   ],
-  takes: { when: pastDays('when those leads came in; without it, all so far') },
+  takes: {
+    when: pastDays('when those leads came in; without it, all so far'),
+    customers: someForm('where they ask about customers, who may have cancelled', CUSTOMERS),
+  },
   next: (text, { when }) => whatBecame(text, { when }),
-  async run(work, { when }) {
+  async run(work, { when, customers }) {
     const { from, to, label } = when ?? { from: EVER, to: work.today, label: 'so far' }
+    const gone = customers ? [...(await whoCancelled(work, { from, to, label })), ''] : []
     const { lost, funnel, revenue } = await work.ask('leads.figures.get', { from, to })
     const all = sumOf(lost, ({ count }) => count)
     const page = work.link('Leads', 'leads.team')
@@ -508,11 +532,18 @@ const lost = skill({
     const came = `${plural(funnel.in, 'lead')}${revenue ? '' : ' of yours'} that came in ${label}`
     if (!funnel.in)
       return {
-        text: `No lead${revenue ? '' : ' of yours'} came in ${label}, so none of those was lost: see ${page}.`,
+        text: [
+          ...gone,
+          `No lead${revenue ? '' : ' of yours'} came in ${label}, so none of those was lost: see ${page}.`,
+        ].join('\n'),
       }
-    if (!all) return { text: `None of the ${came} was lost, as far as you can see in ${page}.` }
+    if (!all)
+      return {
+        text: [...gone, `None of the ${came} was lost, as far as you can see in ${page}.`].join('\n'),
+      }
     return {
       text: [
+        ...gone,
         `**${all}** of the ${came} ${pluralWord(all, 'was', 'were')} lost:`,
         ...pointsOf(
           lost,

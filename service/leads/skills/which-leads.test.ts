@@ -20,6 +20,12 @@ afterAll(() => company.close())
 const textOf = async (who: string, skill: string, values = {}) =>
   (await trySkill(company, who, skill, values))?.text
 
+test('customers are lost when they cancel, and not only as leads', async () => {
+  expect(await textOf('ayesha', 'leads_lost', { customers: 'customers' })).toMatch(
+    /^No customer that you can see cancelled so far\.\n\nNone of the 2 leads/,
+  )
+})
+
 test('leads are told by where they came from and whose they are, to whoever sees them', async () => {
   expect(await textOf('ayesha', 'leads_which', { from: 'whatsapp' })).toMatch(
     /^\*\*1 open lead\*\*, from whatsapp:\n.*Uttara Mart/i,
@@ -31,6 +37,10 @@ test('leads are told by where they came from and whose they are, to whoever sees
   const ayesha = { id: company.ids.ayesha, name: 'Ayesha' }
   const own = /^You see only your own leads and sales/
   await company.as('ayesha').rpc('legacy:apiAssign', { [ids[1] ?? '']: company.ids.tanvir ?? '' }, '')
+  const tanvir = { id: company.ids.tanvir, name: 'Tanvir' }
+  expect(await textOf('ayesha', 'person_work', { who: tanvir })).toMatch(
+    /1 lead to call or follow up:\n- \[Call Uttara Mart/,
+  )
   expect(await textOf('tanvir', 'leads_open')).toMatch(own)
   expect(await textOf('tanvir', 'leads_sellers', { who: ayesha })).toMatch(own)
   expect(await textOf('tanvir', 'leads_called', { who: ayesha })).toMatch(own)

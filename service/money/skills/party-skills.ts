@@ -26,7 +26,7 @@ import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled, namesMoreThanCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
-import { oldestOf, unpaidOf } from './invoice-skills'
+import { HOW_LATE, oldestOf, unpaidOf } from './invoice-skills'
 import { owedBySide, owedToUs, SINCE_WHEN, weOwe } from './money-skills'
 import { partyMeant } from './party-meant'
 import { ADVANCES, standing } from './party-standing'
@@ -103,8 +103,11 @@ const party = skill({
     age: someForm('where they ask since when it is owed, just that: "since when"', SINCE_WHEN),
     all: someForm('where they ask for all payments together, such as “in total”', ALL_PAID),
   },
-  next: (text, { party }) =>
-    STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined,
+  next(text, { party }) {
+    if (HOW_LATE.test(text))
+      return { skill: 'money_invoices_unpaid', values: { customer: party, late: 'late' } }
+    return STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined
+  },
   async run(work, { party: typed, when: named, about, age, all }) {
     const when = named ?? (all ? { from: EVER, to: work.today, label: 'so far' } : undefined)
     const asked = typed.replace(

@@ -53,6 +53,10 @@ const LEFT_OUT = [
   'নাম নেই',
 ]
 
+/** "And gross?", "and before tax?" after what everybody gets: nobody's own pay */
+const BEFORE_OR_AFTER_TAX =
+  /^(?:(?:and|ar|what about) )?(?:the )?(?:gross|net|before tax|after tax)(?: (?:pay|total|amount|koto))?[^\p{L}]*$/iu
+
 const monthStanding = skill({
   name: 'salary_month',
   title: 'Look where a month’s salaries stand',
@@ -112,9 +116,11 @@ const monthStanding = skill({
   next: (text, { month, about }) =>
     PAID_YET.test(text)
       ? { skill: 'salary_month', values: { month, paid: text } }
-      : about === 'payday' && ITS_TAX.test(text)
-        ? { skill: 'filing_day', values: { filing: 'salary tax', ...(month ? { month } : {}) } }
-        : undefined,
+      : BEFORE_OR_AFTER_TAX.test(text)
+        ? { skill: 'salary_month', values: { month, sum: 'gross' } }
+        : about === 'payday' && ITS_TAX.test(text)
+          ? { skill: 'filing_day', values: { filing: 'salary tax', ...(month ? { month } : {}) } }
+          : undefined,
   // who hasn't paid is a customer
   hears(text) {
     const payday = payToGive(text)
@@ -143,7 +149,7 @@ const monthStanding = skill({
       'left out': LEFT_OUT,
     }),
     sum: oneOf('where they ask how much it is', {
-      total: ['how much', 'koto', 'mot', 'কত', 'মোট'],
+      total: ['how much', 'koto', 'mot', 'gross', 'কত', 'মোট'],
     }),
     due: paidIn,
     paid: whetherPaid,

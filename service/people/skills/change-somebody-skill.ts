@@ -146,8 +146,10 @@ export async function whereTheirs(
 
 async function wherePayIsRaised(work: Work, id: string, person: string) {
   const grade = await whereOpen(work.ask('grades.person.get', id))
-  if (grade?.can.promote && grade.pending)
-    return `${grade.pending.kindLabel} of ${person} is proposed already, and waits for approval: see Grade on that profile.`
+  if (grade?.can.promote && grade.pending) {
+    const { kindLabel, by } = grade.pending
+    return `${kindLabel} of ${person} is proposed already by ${by === work.me.name ? 'you' : `**${by}**`}, and waits for approval: see Grade on that profile.`
+  }
   if (grade?.can.promote && grade.current)
     return `Open the profile of ${person}, and press “Promote” or “Give an increment” under Grade.`
   if (await doesSalaries(work))

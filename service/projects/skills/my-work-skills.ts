@@ -2,8 +2,7 @@ import { outranks } from '../../../model/access'
 import { byDue, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import { addDays, shortDay } from '../../../model/dates'
 import { dueDateText, dueText } from '../../../model/due-date-text'
-import { meetingWords } from '../../../model/leads/journey'
-import type { Lead, MeetingState } from '../../../model/leads/lead'
+import type { MeetingState } from '../../../model/leads/lead'
 import { formatMoney } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
@@ -32,7 +31,13 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { lastDayBeforeWork } from '../../time'
 import { itemLink, openItemsOf } from './find-item'
+import { leadsDue, leadsOf } from './leads-due'
 import { NO_PROJECT, ownProjects, projectLink, projectMeant, whatIsLeft } from './project-skills'
+
+/** "What are my tasks?", "and my team's?": their work, and not who they are */
+const OF_THEIR_TEAM = writtenSo(
+  "^(?:and|what about|how about|ar|আর) (?:(?:for|of|those of) )?(?<group>(?:my|our|amar|amader|আমার|আমাদের) (?:team|people|line|টিম|লাইন)(?:['’]s)?)(?:s| ?e?r|ের)?[^\\p{L}\\p{M}]*$",
+)
 
 const myWeek = skill({
   name: 'my_work',
@@ -65,6 +70,10 @@ const myWeek = skill({
     'Which tasks are mine {when}?',
   ],
   takes: { when: someDays('the days to look at; without it, all that is open') },
+  next(text) {
+    const { group } = OF_THEIR_TEAM.exec(text)?.groups ?? {}
+    return group ? { skill: 'team_load', values: { group } } : undefined
+  },
   async run(work, { when }) {
     const { items, waiting } = await ownWork(work, when?.to)
     const late = lateOf(work, items)
@@ -123,16 +132,7 @@ const myWeek = skill({
 async function ownWork(work: Work, until = work.today) {
   const { items, waiting } = await work.ask('projects.mywork')
   const known = new Set(items.map(({ id }) => id))
-  const leads = (await ownLeads(work)).filter(
-    ({ id, doBy }) => doBy && doBy.slice(0, 10) <= until && !known.has(id),
-  )
-  const toCall = leads.map(
-    ({ id, name, biz, doBy, demoAt, callsMade, W }): MyWorkTask => ({
-      ...{ source: 'leads', id, due: doBy.slice(0, 10), when: doBy, status: 'Follow-up' },
-      title: `${demoAt === doBy ? `${W} with` : callsMade ? 'Follow up with' : 'Call'} ${[name, biz].filter(Boolean).join(', ')}`,
-      ...{ page: 'leads.lead', params: { id } },
-    }),
-  )
+  const toCall = (await leadsDue(work, work.me.id, until)).filter(({ id }) => !known.has(id))
   return { items: [...items, ...toCall], waiting }
 }
 
@@ -208,26 +208,13 @@ const meetings = skill({
 
 /** My work names only the calls that they agreed on. */
 const meetingsWithLeads = async (work: Work) =>
-  (await ownLeads(work))
+  (await leadsOf(work))
     .filter(({ demoAt, demoStatus }) => demoAt && !isOver(demoStatus))
     .map(({ id, name, demoAt, W }) => ({
       ...{ title: `${W} with ${name}`, when: demoAt, page: 'leads.lead', params: { id } },
     }))
 
 /** With what the company calls a meeting with them. */
-async function ownLeads(work: Work) {
-  const found: (Lead & { W: string })[] = []
-  let after: string | undefined
-  do {
-    const boot = await whereOpen(work.ask('legacy:apiBoot', { lean: true, after }))
-    if (!boot || 'same' in boot) break
-    const { W } = meetingWords(boot.sales)
-    found.push(...boot.leads.filter(({ owner }) => owner === work.me.id).map(lead => ({ ...lead, W })))
-    after = boot.next
-  } while (after)
-  return found
-}
-
 const isOver = (status: MeetingState) => ['Attended', 'Cancelled', 'No-show'].includes(status)
 
 const MY_PROJECTS =

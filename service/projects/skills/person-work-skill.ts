@@ -3,11 +3,20 @@ import { addDays } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { filingLine, filingsOf } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import { needed, oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { itemLink, soonest } from './find-item'
+import { leadsDue } from './leads-due'
+import { taskLine } from './my-work-skills'
+
+/** "Fahim er ajke ki ki ase": what they have to do, and not whether they are here */
+const HAS_WHAT = writtenSo(
+  '^(?!(?:ama|apna|আমা|আপনা))(?<who>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]{3,}?)??) ?(?:er|r|ের|র) (?:(?<when>(?:aa?j|kal|porsh?u|আজ|কাল|পরশু)(?:ke|কে)?) )?',
+  '(?:ki ki|কী কী|কি কি|কী|কি) (?:(?:kaj|কাজ) )?(?:ac?hh?e|ase|আছে)[^\\p{L}\\p{M}]*$',
+)
 
 export const personWork = skill({
   name: 'person_work',
@@ -35,6 +44,10 @@ export const personWork = skill({
     'What is due for {who} {when}?',
     '{who} এর কোন কাজ দেরি হয়ে গেছে?',
   ],
+  hears(text) {
+    const { who, when } = HAS_WHAT.exec(text)?.groups ?? {}
+    return who ? { who, ...(when && { when }) } : undefined
+  },
   takes: {
     who: needed(somebody('whose work'), 'Whose work?'),
     when: someDays('only what is due on these days'),
@@ -48,12 +61,14 @@ export const personWork = skill({
     const name = work.person(who.id, who.name)
     const days = when ? ` due ${when.label}` : ''
     const others = open.length - due.length
-    const filings = await filingsFor(work, who.id, when)
+    const until = when?.to ?? work.today
+    const leads = only || until >= work.today ? await leadsFor(work, who.id, until) : []
+    const more = [...leads, ...(await filingsFor(work, who.id, when))]
     if (!due.length)
       return {
         text: [
           `${name} has no open item${days} that you can see.${others ? ` ${plural(others, 'other')} ${pluralWord(others, 'is', 'are')} open.` : ''}`,
-          ...filings,
+          ...more,
         ].join('\n'),
       }
     const isLate = !late.length ? '' : open.length === 1 ? ', which is late' : `, ${late.length} of them late`
@@ -71,13 +86,24 @@ export const personWork = skill({
           },
           work.link('Items', 'projects.issues'),
         ),
-        ...filings,
+        ...more,
       ].join('\n'),
       found: plural(due.length, 'item'),
       isWritten: true,
     }
   },
 })
+
+/** Sellers have leads rather than items. What is late is to be done today as well. */
+async function leadsFor(work: Work, owner: string, until: string) {
+  const due = await leadsDue(work, owner, until)
+  return due.length
+    ? [
+        `${plural(due.length, 'lead')} to call or follow up:`,
+        ...pointsOf(due.sort(byDue), taskLine(work), work.link('Leads', 'leads.team')),
+      ]
+    : []
+}
 
 /** Their part of Compliance, for whoever sees it. */
 async function filingsFor(work: Work, owner: string, when?: { from: string; to: string }) {

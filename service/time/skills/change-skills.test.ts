@@ -26,7 +26,9 @@ test('leave moves to other days and waits for a yes anew, and what others took i
     .as('tanvir')
     .rpc('time.leave.decide', request?.id ?? '', 'approve', '', { seen: request?.rev })
   await company.pass({ minutes: 5 })
-  expect(await total()).toMatch(/^\*\*2 days\*\* of approved leave then.*\n- Casual leave: 2 days$/)
+  expect(await total()).toMatch(
+    /^\*\*2 days\*\* of approved leave then.*\n- Casual leave: 2 days\nStill to come of that: 2 days\.$/,
+  )
 
   // what was approved is given up for days that may be declined, also once that is undone
   const again = await trySkill(company, 'rafi', 'leave_move', { to: days('2026-12-14') })

@@ -155,7 +155,8 @@ async function leaveDuring(
         items.toSorted((one, other) => other.start.localeCompare(one.start)),
         ({ start, end, typeName, days, status, decidedBy }) => {
           const by = tellsByWhom ? `, approved${decidedBy && ` by ${decidedBy}`}` : ''
-          return `${rangeWithYear(start, end, work.today)}: ${lowerFirst(typeName)}, ${daysText(days)}${status === 'pending' ? ', waits for an answer' : by}`
+          const ahead = from < work.today && start > work.today ? ', still to come' : ''
+          return `${rangeWithYear(start, end, work.today)}: ${lowerFirst(typeName)}, ${daysText(days)}${status === 'pending' ? ', waits for an answer' : ahead + by}`
         },
         work.link('Leave', 'time.leave'),
       ),

@@ -24,8 +24,8 @@ export const notCheckedOut = skill({
     now: oneOf('where they ask who is there at this moment', { still: ['now', 'ekhono', 'এখনো', 'এখনও'] }),
     // "who didn't check in" has all the words of it but one
     missed: oneOf('which of both they missed', {
-      'check in': ['clock in', 'punch in', 'checkin', 'punch'],
-      'check out': ['clock out', 'punch out', 'checkout'],
+      'check in': ['clock in', 'punch in', 'checkin', 'punch', 'পাঞ্চ', 'চেক ইন'],
+      'check out': ['clock out', 'punch out', 'checkout', 'পাঞ্চ আউট', 'চেক আউট'],
     }),
     group: someGroup,
   },

@@ -253,12 +253,14 @@ const leaveOfAll = skill({
     )
     if (!meant.length) return { text: `No ${kind ?? 'leave'} was taken ${then}, as far as you can see.` }
     const kinds = [...new Set(meant.map(({ typeName }) => typeName))]
+    const ahead = meant.filter(({ start }) => start > work.today)
     const seen = [work.me, ...people].filter(({ id }) => !group || group.has(id)).length
     const sum = (some: ListedLeave[]) => daysText(sumOf(some, ({ daysWithin }) => daysWithin))
     return {
       text: [
         `**${sum(meant)}** of approved ${kind ?? 'leave'} ${then}, of the ${plural(seen, 'person', 'people')} whose leave you see:`,
         ...kinds.map(name => `- ${name}: ${sum(meant.filter(({ typeName }) => typeName === name))}`),
+        ...(ahead.length && when.from <= work.today ? [`Still to come of that: ${sum(ahead)}.`] : []),
       ].join('\n'),
       found: sum(meant),
     }

@@ -30,6 +30,7 @@ import { ofLastAnswer } from './of-last-answer'
 import { ofPeopleTold } from './of-people-told'
 import { ofWorkTold } from './of-work-told'
 import { oneMoreItem } from './one-more-item'
+import { sameThen } from './same-then'
 import { someOfThose } from './some-of-those'
 import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
 import { toldOtherwise } from './told-otherwise'
@@ -65,7 +66,7 @@ export async function answerAfterAnswer(
   const instead = askedInstead(thinking)
   const found = instead && (await usesFor(instead))
   if (instead && found?.uses.length) return { thinking: instead, ...found }
-  const full = oneMoreItem(thinking) ?? askedInFull(thinking)
+  const full = oneMoreItem(thinking) ?? sameThen(thinking) ?? askedInFull(thinking)
   if (full) return { thinking: full, ...(await usesFor(full)) }
   const corrected = otherTogether(thinking) ?? correctedInMessage(thinking)
   if (corrected) return corrected

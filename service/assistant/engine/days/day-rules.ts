@@ -93,11 +93,14 @@ const dates: Rule[] = [
   },
   {
     // a quarter of the income year, as returns have it: without its year the last one that began
-    phrase: words('(?:in |of |for )?(?:the )?q([1-4])(?: (?:of )?(?:fy )?(\\d{4})[-–/]\\d\\d)?'),
-    read({ today }, [place, year]) {
-      const first = monthStart(`${year ?? fiscalYearOf(today)}-07-01`, 3 * (Number(place) - 1))
+    phrase: words(
+      `(?:in |of |for )?(?:the )?(?:q([1-4])|(?!last|sh?esh|শেষ)${NTH} (?:quarter|কোয়ার্টার)${IN}(?! of (?!(?:fy )?\\d{4}[-–/])))(?: (?:of )?(?:fy )?(\\d{4})[-–/]\\d\\d)?`,
+    ),
+    read({ today }, [called, nth = '', year]) {
+      const place = called ? Number(called) - 1 : placeOf(nth)
+      const first = monthStart(`${year ?? fiscalYearOf(today)}-07-01`, 3 * place)
       const from = year || first <= today ? first : monthStart(first, -12)
-      return { ...periodOf(from, 3), label: `in Q${place} ${fiscalYearLabel(fiscalYearOf(from))}` }
+      return { ...periodOf(from, 3), label: `in Q${place + 1} ${fiscalYearLabel(fiscalYearOf(from))}` }
     },
   },
   {

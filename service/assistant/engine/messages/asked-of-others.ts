@@ -28,7 +28,8 @@ function asQuestion(what: string): string {
   const topic = onlyTopic(what)
   if (topic) return `can you tell me about ${topic}?`
   const { asked = '', reason } = WITH_REASON.exec(what)?.groups ?? {}
-  if (reason) return `${asQuestion(asked).replace(/[^?]$/, '$&.')} ${upperFirst(reason)}`
+  if (reason)
+    return `${asQuestion(asked).replace(/[^?]$/, '$&.')} ${upperFirst(reason.replace(/^(?=need )/i, 'I '))}`
   return OF_SOMEBODY.test(what) || !WONDERS.test(what)
     ? what
     : `${AS_STATED.test(what) ? 'can you tell me ' : ''}${what.replace(/[.!\s]+$/, '')}?`
@@ -36,7 +37,7 @@ function asQuestion(what: string): string {
 /** "When the thread comes, we have only 2 days left", but not "if the buyer comes, he must call" */
 const WITH_REASON = new RegExp(
   `^(?<asked>(?:if|whether|why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+), (?:(?:because|as|since|cause|cos) )?` +
-    String.raw`(?<reason>(?:(?:or )?else|otherwise|i|we|people|(?:every|no|some)(?:one|body)) (?!and\b|or\b)\p{L}.*|(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?[\p{L}\p{N}]+(?: (?!and\b|or\b)[\p{L}\p{N}]+)?` +
+    String.raw`(?<reason>need (?:to know|it|this|an? answer)(?!\p{L}).*|(?:(?:or )?else|otherwise|i|we|people|(?:every|no|some)(?:one|body)) (?!and\b|or\b)\p{L}.*|(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?[\p{L}\p{N}]+(?: (?!and\b|or\b)[\p{L}\p{N}]+)?` +
     String.raw`(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t|came|went|left|said|got|\p{L}{2,}ed|(?:clos|com|go|leav|start|wait|ask|promis)e?s))(?!\p{L}).*)$`,
   'isu',
 )
@@ -57,7 +58,7 @@ const IF_YOURS = /^(?:if|whether) your? [^,]+$/i
 
 /** "Nusrat ke jigges koro line 3 keno bondho" */
 const ASKS_IN_BANGLA = writtenSo(
-  '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
+  '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)|jig+a(?:o|n|io|iyen)|জিগা(?:ও|ন|ইও|ইয়েন))(?![\\p{L}\\p{M}])',
 )
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i
 const WONDERS = new RegExp(`^(?:why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+$`, 'i')

@@ -49,12 +49,12 @@ const AND_MANAGERS = writtenSo(
 )
 
 export const TELLS_IN_BANGLA = `(?=(?:ektu |একটু )?(?:${[
-  'bol|jana|janie|janiy|likh|lekh|বল|জানা|লিখ|লেখ',
+  'bol|jana|janie|janiy|likh|lekh|jig|বল|জানা|লিখ|লেখ|জিজ্ঞ|জিগ',
   // “remind”, “thank” and “congratulate”
   '(?:(?:ekta|একটা) )?(?:m[ae]ss?[ae]ge?|msg|sms|মেসেজ|ম্যাসেজ) |mone kor|dhonn?[oy]+bad|[ao](?:bh|v)inondon|thanks?|congrat|মনে কর|ধন্যবাদ|অভিনন্দন',
 ].join('|')}))`
 /** The first is an English word as well. */
-const TOLD_HIM = writtenSo(`^(?:take|oke|unake|onake|ore|tare|তাকে|ওকে|উনাকে|ওনাকে) ${TELLS_IN_BANGLA}`)
+const TOLD_HIM = writtenSo(`^(?:take|oke|unake|onake|ore|tare|তাকে|ওকে|উনাকে|ওনাকে|তারে|ওরে) ${TELLS_IN_BANGLA}`)
 /** "Tell her team to come at 7", "or team ke bolo" */
 const TOLD_TEAM =
   /^((?:please |pls )?(?:tell|ask|message|text|inform|remind|let)) (?:her|his) (?=(?:team|line|people|crew)(?!\p{L}))/iu

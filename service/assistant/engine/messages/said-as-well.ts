@@ -21,6 +21,10 @@ export function saidAsWell(thinking: Thinking): Use[] {
   if (again) return [again]
   const found = addedIn(thinking.asked.text)
   const typed = comparable(thinking.asked.text).trim()
+  const { thing } = ADDS_THING.exec(typed)?.groups ?? {}
+  const letter = thing ? textWaiting(thinking) : undefined
+  if (thing && letter && writesToOthers(letter.skill))
+    return withMore(thinking, letter, endsInThing(letter) ? `and ${thing}` : `add ${thing}`)
   const isThing = /^(?:and|plus) /i.test(typed) && AND_THING.test(typed) && !typed.includes('?')
   const what = isThing ? typed : found?.what?.trim()
   const waiting = what ? textWaiting(thinking) : undefined
@@ -40,6 +44,9 @@ function oneMoreToDo(thinking: Thinking): Use | undefined {
   if (!use || uses.length > 1 || first.toLowerCase() !== does.toLowerCase()) return undefined
   return toUse(skill, { ...use.values, [slot]: `${does} ${what}` })
 }
+/** "Tell Fahim to send the quotation", "add the price list": no page is asked for while that waits. */
+const ADDS_THING =
+  /^(?:(?:please|pls|and|also) )*(?:add|include|attach) (?<thing>(?:the|our|his|her|their|my) (?!.*(?<!\p{L})(?:to|as|task|item|lead|note|reminder|customer|contact|person)(?!\p{L}))[^,;.?]{2,40}?)(?: (?:too|as well|also))?[\s.!]*$/iu
 const ONE_MORE =
   /^(?:and|also|plus)(?: also)?(?: to)? (?<does>\p{L}+) (?<what>[^,;.?]{2,80}?)(?: (?:too|as well|also))?[\s.!]*$/iu
 

@@ -6,6 +6,8 @@ export interface Unsaid {
   /** such as “it” or “ogula”; Bangla may leave it out, and then it is all that is to be done */
   word: string
   isMany: boolean
+  /** how it is asked for, where that word alone is no thing */
+  question?: string
   /** the same text with the thing in its place */
   withThing(thing: string): string
 }
@@ -14,6 +16,12 @@ export interface Unsaid {
 export function thingUnsaid(text: string): Unsaid | undefined {
   if (DECIDES_IN_BANGLA.test(text))
     return { word: text, isMany: false, withThing: thing => `${inBangla(thing, text)} ${text}` }
+  const { come = '', too = '' } = COMES_TOO.exec(text)?.groups ?? {}
+  if (come)
+    return {
+      ...{ word: come, isMany: false, question: 'To what should they come?' },
+      withThing: thing => `${come} to ${thing.replace(/^to /i, '')} ${too}`,
+    }
   const { 0: all = '', index = 0, groups = {} } = POINTS_AT_IT.exec(text) ?? {}
   const { word = '', is = '', many, them, bangla = them, ending = '' } = groups
   const [before, rest] = [text.slice(0, index), text.slice(index + all.length)]
@@ -59,6 +67,9 @@ const DECIDES_IN_BANGLA = writtenSo(
   '(?:approve|accept|reject|cancel|pass?|m[ao]njur|onumodon|batil|অ্যাপ্রুভ|এপ্রুভ|মঞ্জুর|অনুমোদন|বাতিল|পাস|পাশ) ',
   '(?:kor(?:te|en|ben|e d\\S+)|কর(?:তে|েন|বেন|ে দ\\S+))[\\s.!।]*$',
 )
+
+/** "Tell Fahim to come too": to what? */
+const COMES_TOO = /^(?:(?:to|please) )*(?<come>come)(?: along)? (?<too>too|also|as well)[^\p{L}]*$/iu
 
 /** "My leave" as whoever reads Bangla has it */
 const inBangla = (thing: string, text: string) =>

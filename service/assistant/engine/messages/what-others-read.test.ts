@@ -22,6 +22,8 @@ test.each([
   // brackets say who is meant
   ['tell tanvir (the production one) to call me', ['Tanvir Ahmed: Call me']],
   ['তানভীরকে (প্রোডাকশন) বলো কাল ৭টায় আসতে', ['Tanvir Ahmed: কাল ৭টায় আসবেন']],
+  ['রাফিকে জিগাও শুক্রবার আসতে পারবে কিনা', ['Rafi Islam: শুক্রবার আসতে পারবে কিনা?']],
+  ['rafi re jigao kokhon ashbe', ['Rafi Islam: Kokhon ashbe?']],
   [
     'tell tanvir (and rafi) that we start at 7',
     ['Tanvir Ahmed: We start at 7.', 'Rafi Islam: We start at 7.'],

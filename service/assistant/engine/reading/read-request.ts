@@ -413,7 +413,7 @@ const LEAVE_GIVEN = writtenSo(
 
 /** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
 const DONE_IN_BANGLA = new RegExp(
-  '^(?:kor|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en)$|(?:chh?|s)il(?:o|am|en)$|(?<!ত)েছ(?:ি|ে|েন)$|ছিল(?:ো|াম|েন)?$|লাম$'.normalize(
+  '^(?:kor|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en)$|(?:chh?|s)il(?:o|am|en)$|(?<!ত)েছ(?:ি|ে|েন)$|^(?:কর|ধর|ঢুক|নি|দি|গে|হই|হয়|পাই|বল|আই|খাই)(?:ছ|স)(?:ি|ে|েন)$|ছিল(?:ো|াম|েন)?$|লাম$'.normalize(
     'NFKC',
   ),
 )
@@ -430,7 +430,7 @@ const NOT_DONE_IN_BANGLA = new RegExp(
 const NEEDED = writtenSo(
   '\\bhow much\\b.*\\bneed|(?<![\\p{L}\\p{M}])(?:koto|কত)(?![\\p{L}\\p{M}]).*(?:lagbe|লাগবে)',
   // what has to be paid for August may be late
-  '|\\b(?:ha(?:ve|s) to|must|expect(?:ed|ing)?|falls? due)\\b.* (?:in|on|by|until)\\b',
+  '|\\b(?:ha(?:ve|s) to|must|expect(?:ed|ing)?|falls? due)\\b.* (?:in|on|by|before|until)\\b',
   '|(?<![\\p{L}\\p{M}])(?:taka|টাকা) (?:(?:dite|দিতে) (?:hobe|হবে)|(?:d[ie]b[eo]|pab[eo]|(?:দি|দে|পা)ব(?:ে|ো)?)n?)(?![\\p{L}\\p{M}])',
 )
 

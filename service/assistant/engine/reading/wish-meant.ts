@@ -10,11 +10,13 @@ import { areRefused } from '../after-answer/just-refused'
 import { lastTold } from '../after-answer/points-told'
 import { withoutThoseNotMeant } from '../cards/not-theirs'
 import { changes } from '../changes'
+import { clockOf } from '../days/company-clock'
 import type { Turn, Use } from '../engine'
 import { withLeaveInOrder } from '../leave/back-from-leave'
 import { withoutDaysAtWork } from '../leave/comes-then'
 import { withDayDropped } from '../leave/day-dropped'
 import { withLeaveMoved } from '../leave/leave-moved'
+import { withLeaveOfKind } from '../leave/leave-of-kind'
 import { withLeaveToSee } from '../leave/leave-to-see'
 import { withLeaveUntil } from '../leave/leave-until'
 import { withYearOfLeave } from '../leave/left-then'
@@ -48,7 +50,7 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
   const isOfLeave = before !== undefined && /\bleave\b/i.test(before.title)
   const isOfRequests = LEAVE_LISTED.test(told)
 
-  const typed = asWish(call, turn, asked)
+  const typed = withLeaveOfKind(asWish(call, turn, asked), clockOf(call, 'coming'), justMeant[0])
   const wanted = askedIfAnswered(askedOfOneMore(call, typed, before), before)
   const decided = before?.name === 'attendance_correct' ? 'time correction' : 'leave'
   const isOfOther = before !== undefined && before.module !== 'time'
@@ -246,7 +248,8 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
       .replace(HIM_TO_CALL, `$1${lead}`)
       .replace(HIM_TO_CALL_IN_BANGLA, `${lead} ke`)
       .replace(WITH_HIM_IN_BANGLA, `${lead} er`)
-  return contact
+  // how late their payments are, the last answer’s skill knows
+  return contact && !HOW_LATE.test(text)
     ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
 }
@@ -303,6 +306,7 @@ const IN_IT_IN_BANGLA =
   /(?<![\p{L}\p{M}])(?:(?:o|se|oi)khane|(?:ota|eta)te|ওখানে|সেখানে|এটাতে|ওটাতে)(?![\p{L}\p{M}])/iu
 
 const INTERVIEW = /interview|ইন্টারভিউ|সাক্ষাৎকার/i
+const HOW_LATE = /^(?:(?:and|so) )?how (?:late|overdue|long overdue) (?:is|are) they[^\p{L}]*$/iu
 const THEY = /(?<![\p{L}\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\p{L}\p{M}])/iu
 const THEIR = /\btheir\b/i
 /** "Tar ager mashe" is the month before that. */

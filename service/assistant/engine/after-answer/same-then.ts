@@ -1,0 +1,39 @@
+import { comparable, wordsOf } from '../reading/read-words'
+import { isAmong } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { GOES_ON } from './follow-up'
+import { justLookedUp } from './last-used'
+
+/**
+ * "Whose probation ends this month?", "and whose ends next month?": with no word of its own but the time, it asks the same of that,
+ * whatever else may end. So does "was it the same yesterday?".
+ */
+export function sameThen(thinking: Thinking): Thinking | undefined {
+  const { turn, request, asIf } = thinking
+  if (!justLookedUp(thinking)) return undefined
+  const { yesterday, then = yesterday && 'yesterday' } = SAME_THEN.exec(request.text)?.groups ?? {}
+  if (then && asIf(then).request.days.length) return asIf(`and ${then}?`)
+  const [day, ...others] = request.days
+  if (!day || others.length || !GOES_ON.test(request.text)) return undefined
+  const asked = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
+  const before = new Set(wordsOf(comparable(asked)).map(({ stem }) => stem))
+  const words = wordsOf(request.text.replace(GOES_ON, match => ' '.repeat(match.length))).filter(
+    word => !isAmong(request.days, word) && !AROUND_DAYS.test(word.typed),
+  )
+  return words.length > 1 && words.every(({ stem }) => before.has(stem))
+    ? asIf(`and ${day.text}?`)
+    : undefined
+}
+
+/** Whether it is only “the same” of another time, which the answer tells. */
+export const asksSameThen = (text: string) => SAME_THEN.test(text)
+
+const AROUND_DAYS = /^(?:in|on|of|for|e|er|r|এ|এর)$/
+
+const LIKE_THAT =
+  '(?:emon|erokom|e?rokom|ekoi|same|eto|এমন|এরকম|একই|এত)(?: ?(?:rokom|রকম|jon|জন))? (?:chh?il|sil|ho[iy]\\S*|ছিল|হ[ইয়]\\S*)[\\p{L}\\p{M}]*(?: (?:ki|naki|কি|নাকি))?'
+const SAME_THEN = writtenSo(
+  '^(?:(?:and|so) )?(?:(?:was|is|were) (?:it|that|this|they) )?(?:also )?(?:the same|like (?:that|this)|as (?:many|bad|good))(?: (?:on|in))? (?<then>[^?]{3,30}?)(?: (?:too|as well|also))?[^\\p{L}\\p{N}]*$',
+  `|^(?:(?:ar|আর) )?(?<yesterday>(?:g[ao]to ?)?kal(?:ke)?|(?:গত ?)?কাল(?:কে)?) ?(?:o|ও)?(?: (?:ki|কি))? ${LIKE_THAT}[^\\p{L}\\p{M}\\p{N}]*$`,
+)
