@@ -12,7 +12,8 @@ const SAFETY_JOBS = [/safety|nurse|doctor|medic|first.?aid|welfare/i]
  */
 const TOPICS = {
   pay: {
-    words: 'salary pay payslip get_paid paid_extra extra_pay overtime ot bonus deduction commission incentive beton বেতন ওভারটাইম বোনাস কমিশন',
+    words:
+      'salary pay payslip get_paid paid_extra extra_pay overtime ot bonus deduction commission incentive beton বেতন ওভারটাইম বোনাস কমিশন',
     jobs: [/payroll|salary/i, /human resource|\bhr\b|people/i],
   },
   leave: {

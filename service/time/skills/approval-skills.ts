@@ -20,7 +20,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { ableNamed } from '../../people'
+import { ableNamed, answeringManager } from '../../people'
 import { approveLeave, leaveButTheirs, waitingLeave } from './decide-leave-skills'
 import { approvalsOf } from './leave-approval'
 import { leaveOthersAnswer } from './leave-others-answer'

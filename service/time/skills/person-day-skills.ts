@@ -257,6 +257,8 @@ export const nextDayOff = skill({
     'When is the next day off of {who}?',
     '{who} এর পরের অফ ডে কবে?',
   ],
+  // behind another question, “ar” is no “more”
+  hears: text => (OWN_NEXT_OFF.test(text) ? {} : undefined),
   takes: { who: somebody('whose next free day; without it, their own') },
   async run(work, { who = work.me }) {
     const from = addDays(work.today, 1)
@@ -269,12 +271,22 @@ export const nextDayOff = skill({
     const page = work.link('schedule', 'time.calendar')
     const isOwn = who.id === work.me.id
     const name = work.person(who.id, who.name)
-    if (!day) return { text: `No free day of ${isOwn ? 'yours' : name} is planned in the next ${AHEAD} days: see the ${page}.` }
+    if (!day)
+      return {
+        text: `No free day of ${isOwn ? 'yours' : name} is planned in the next ${AHEAD} days: see the ${page}.`,
+      }
     return {
       text: `${isOwn ? 'Your' : `${name}'s`} next free day is ${plannedText(schedule, place).replace(':', ',')}. See the ${page}.`,
     }
   },
 })
+
+const OWN_NEXT_OFF = new RegExp(
+  "^(?:(?:and|ar|r|আর) )?(?:when(?: is|[’']?s) )?(?:my|amar|আমার) (?:next|porer|পরের|নেক্সট) (?:off(?: ?day)?|day off|free day|অফ(?: ?ডে)?)(?: (?:kobe|kon din|when|কবে|কোন দিন))?[^\\p{L}\\p{N}]*$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const onDuty = skill({
   name: 'on_duty',

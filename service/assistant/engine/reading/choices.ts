@@ -2,7 +2,8 @@ import { remembered } from '../../../../model/remembered'
 import { comparable, type Word, wordsOf } from './read-words'
 
 /** The choice whose words stand in a text, by their stems; the longest of them tell most. */
-export const choiceIn = (options: Record<string, string[]>, typed: string) => choicesIn(options, typed)[0]?.key
+export const choiceIn = (options: Record<string, string[]>, typed: string) =>
+  choicesIn(options, typed)[0]?.key
 
 function choicesIn(options: Record<string, string[]>, typed: string) {
   const found = Object.entries(options).flatMap(([key, words]) =>
