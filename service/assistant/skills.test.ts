@@ -18,6 +18,8 @@ test.each([
   ['rafi', 'time.leave', 'Here it is: [Leave](time:1)'],
   ['rafi', 'access', "You don't have access to Roles and access. Ask an owner if you need it."],
   ['rafi', 'money.home', "don't have access to Money"],
+  // their own courses are as near as they get to everybody's
+  ['rafi', 'training.courses', 'What is yours stands on the page [My learning](training:1).'],
   ['ayesha', 'access', 'Here it is: [Roles and access](access:1)'],
 ])('%s opens %s', async (who, page, text) => {
   expect(await trySkill(company, who, 'open_page', { page })).toMatchObject({

@@ -136,10 +136,18 @@ async function wayTo(work: Work, page: string, say: (name: string) => string) {
   const lack = lackOfPage(page, await work.ask('boot'))
   if (lack === 'module') return { text: `Your company doesn't use ${name}. An owner can switch it on.` }
   if (!lack) return { text: say(work.link(name, page)) }
+  const own = OWN_PAGE[page]
+  if (own && !lackOfPage(own, await work.ask('boot')))
+    return {
+      text: `What is yours stands on the page ${work.link((PAGES[own] as NamedPage).names[0] as string, own)}.`,
+    }
   const [, by] = WORKED_ON_BY.find(([pages]) => pages.test(page)) ?? []
   const others = by && (await ableNamed(work, by))
   return { text: `You don't have access to ${name}. Ask ${others || 'an owner'} if you need it.` }
 }
+
+/** Where somebody who may not open a page finds their own of the same */
+const OWN_PAGE: Record<string, string> = { 'training.courses': 'training.home' }
 
 /** Those who can do what is done on a page may do this as well. */
 const WORKED_ON_BY: [pages: RegExp, by: MethodName][] = [

@@ -63,6 +63,8 @@ export interface Skill<Takes extends Slots = any> {
   comparedBy?: { skill: string; about?: string }
   /** the skill that tells of everybody what this one tells of whoever asks: who may use it and doesn't say “my” means that */
   ofEverybody?: string
+  /** the skill that tells of one person what this one tells of everybody, for “and Sumi?” right after it; without a time, both tell of today */
+  ofOne?: string
   /** the skill that tells something like it to whoever may not use this one, where they ask about just that */
   elseBy?: { skill: string; about?: string }
   /** what whoever may not use it is told where they want just that: who does it, and what they can do themselves */

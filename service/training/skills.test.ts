@@ -55,6 +55,8 @@ test.each([
   ['tanvir', 'is there any training for me to review', 'course_reviews'],
   // a course of theirs holds what nobody else can tell
   ['rafi', 'what do i do if a needle breaks', 'own_courses'],
+  ['rafi', 'can i do the needle course on my phone', 'own_courses'],
+  ['rafi', 'needle course kobe sesh korte hobe', 'own_courses'],
   ['rafi', 'সুই ভাঙলে কি করতে হয়', 'own_courses'],
   // who is on leave isn't asked
   ['tanvir', 'fire training kobe, ke ke jabe', 'own_courses'],

@@ -47,7 +47,16 @@ const BY_WHEN = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
     '(?:by |till |until )?when(?: (?:(?:do|must|should) i (?:have to |need to )?(?:finish|do|complete)(?: (?:it|them|that))?|(?:is|are) (?:it|they|that) due))?',
     "(?:what(?:['’]?s| is) )?the (?:deadline|last (?:day|date))",
-    '(?:(?:eta|egulo|এটা|এগুলো) )?(?:kobe(?:r moddhe)?|কবে(?:র মধ্যে)?) (?:sh?esh?|শেষ) (?:kor(?:te hobe|bo)|করতে হবে|করব)',
+    '(?:(?:eta|egulo|baki(?:ta|gula|gulo)|এটা|এগুলো|বাকি(?:টা|গুলা|গুলো)) )?(?:kobe(?:r moddhe)?|কবে(?:র মধ্যে)?)(?: (?:sh?esh?|শেষ) (?:kor(?:te hobe|bo)|করতে হবে|করব))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
+/** "How long does it take?" right after them isn't how long somebody works here. */
+const HOW_LONG = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    'how (?:long|much time) (?:does|will|do|would) (?:it|they|that|this) take',
+    '(?:eta |এটা )?(?:koto ?k(?:kh?|h)on|koto sh?omoy|কতক্ষণ|কত সময়) (?:lag(?:e|be)|লাগ(?:ে|বে))',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
@@ -106,7 +115,9 @@ const toLearn = skill({
       ? { skill: 'own_courses', values: { enrol: text } }
       : BY_WHEN.test(text)
         ? { skill: 'own_courses', values: before }
-        : undefined,
+        : HOW_LONG.test(text)
+          ? { skill: 'course_rules', values: { course: before.course } }
+          : undefined,
   async run(work, { course: said, when, enrol }) {
     const typed = said?.replace(ITS_TEST, '')
     const { assignments, plan } = await work.ask('training.mine')
@@ -189,6 +200,7 @@ const rules = skill({
     'ফেল করলে আবার পরীক্ষা দিতে পারব?',
   ],
   takes: { course: someName('the title of one of their courses', ['courses'], TOPICS) },
+  next: (text, { course }) => (BY_WHEN.test(text) ? { skill: 'own_courses', values: { course } } : undefined),
   async run(work, { course: typed }) {
     const { assignments, plan } = await work.ask('training.mine')
     const all: OwnCourse[] = [...assignments, ...coursesAhead(plan)]

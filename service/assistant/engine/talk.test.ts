@@ -297,7 +297,7 @@ test.each([
   ],
   ['sewing er sobaike janao kal 3 tay fire drill', 'Kal (', 'Rokeya Parvin'],
   ['send everyone in sewing a message that lunch is at 1:30', /^Lunch is at/, 'Rokeya Parvin'],
-  ['tell everybody in case of fire to use the stairs', 'In case of fire', 'Everybody whom you may write to'],
+  ['tell everybody in case of fire to use the stairs', 'In case of fire', 'Everybody in the company'],
 ])('“%s” is a notice for those alone who are named', async (text, begins, whom) => {
   const { events } = await runVexo(company, 'ayesha', text)
   const [args = []] = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))

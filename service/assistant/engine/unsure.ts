@@ -88,8 +88,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const course = await courseAskedAfter(thinking)
   if (course) {
-    yield { text: IN_COURSE }
-    return yield { use: course }
+    yield { text: course.isNamed ? TAKES_IT_SO : IN_COURSE }
+    return yield { use: course.use }
   }
   const tellsNothing = request.words.every(word => !saysMuch(word) || counts(word))
   const isNamed = request.words.every(word => saysLittle(word) || denies(word) || inSpan(request, word))

@@ -1,8 +1,10 @@
 import { sumOf } from '../../../model/numbers'
+import type { Skill } from '../../kernel/skill'
 import { type Use, WHOM_TO_ASK } from './engine'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { tellsToDo } from './messages/message-first'
 import { ownManager, peopleNamed } from './names/people-named'
+import { isBetweenChoices, stemsOf } from './reading/choices'
 import { isWish } from './reading/is-wish'
 import { asFor } from './reading/match-skill'
 import { type Request, tellsOfBefore } from './reading/read-request'
@@ -27,9 +29,12 @@ export function whoMayKnow(thinking: Thinking): Use | undefined {
   if (contact && doer && !isOutside) return toUse(contact, { who: doer })
   const { topic } = isOfBooks(thinking)
     ? { topic: 'money' }
-    : (!isOutside && asFor(call, index, request, skill)?.values) || {}
+    : (!isOutside && !isTorn(skill, request) && asFor(call, index, request, skill)?.values) || {}
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
 }
+
+const isTorn = ({ takes }: Skill, { words }: Request) =>
+  isBetweenChoices(takes.topic?.options ?? {}, stemsOf(words))
 
 /**
  * "Has Nakshi Bazar paid?" has a word for salaries, and "what is open with Jamuna Stores?" one for the store: whoever may not see the

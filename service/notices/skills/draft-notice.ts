@@ -154,7 +154,8 @@ export const tellEverybody = skill({
     if (ONLY_TELLS.test(text) || ALL.test(text))
       throw new Unclear('text', { question: 'What should they know?', options: [] })
     const isSent = !draft
-    if (!whom) return draftSaying(work, text, { whom: isForSome(text) ? NOBODY_YET : EVERYBODY, isSent })
+    if (!whom)
+      return draftSaying(work, text, { whom: isForSome(text) ? NOBODY_YET : await everybody(work), isSent })
     const readers = await audienceCalled(work, whom)
     const notice = await draftSaying(work, text, { whom: readers ?? NOBODY_YET, isSent })
     if (readers || whom === OWN_TEAM || !('acts' in notice)) return notice
@@ -194,13 +195,17 @@ interface Readers {
   name: string
   audience: NoticeAudience
 }
-const EVERYBODY: Readers = { name: 'Everybody whom you may write to', audience: { everyone: true } }
+/** All whom they may write to: for whoever leads others, that is those alone, and no word of it may sound like the whole company. */
+async function everybody(work: Work): Promise<Readers> {
+  const { scope } = await work.ask('notices.options')
+  return { name: scope === 'team' ? 'Your team' : 'Everybody in the company', audience: { everyone: true } }
+}
 /** Some were named and can't be told: a draft of the same text for others is none for them. */
 const NOBODY_YET: Readers = { name: '', audience: {} }
 
 /** "Post a notice to everyone", "for production": whom it is for, and nothing of what it is about. */
 async function onlyWhom(work: Work, about: string) {
-  if (ALL.test(about)) return EVERYBODY
+  if (ALL.test(about)) return everybody(work)
   const [, some] = /^(?:for|to) (?:the )?(.{2,60}?)(?: (?:department|team))?[\s.!]*$/i.exec(about) ?? []
   return some ? audienceCalled(work, some) : undefined
 }
@@ -211,7 +216,7 @@ const ALL =
 async function audienceCalled(work: Work, whom: string): Promise<Readers | undefined> {
   const { departments, people, scope } = await work.ask('notices.options')
   // who writes to the whole company chooses who of them that is
-  if (whom === OWN_TEAM) return scope === 'team' ? EVERYBODY : undefined
+  if (whom === OWN_TEAM) return scope === 'team' ? everybody(work) : undefined
   const departmentOf = (called: string) =>
     departments.find(({ name }) => departmentCalled(name) === departmentCalled(called))
   // "Sales & Marketing" may be one department

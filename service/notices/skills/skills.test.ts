@@ -15,6 +15,14 @@ const NOTICE: NoticeSave = {
   ...{ needsSign: false, sendEmail: false, pinned: false, eventAt: '', eventPlace: '', holidayDay: '' },
 }
 
+test.each([
+  ['tanvir', 'Your team'],
+  ['ayesha', 'Everybody in the company'],
+])('%s reads on the card whom a notice to everybody reaches: %s', async (who, whom) => {
+  const notice = await trySkill(company, who, 'notice_tell', { text: 'we start at 7' })
+  expect(notice?.acts?.[0]?.details).toContainEqual({ k: 'For', v: whom })
+})
+
 test('whoever has not answered a notice is counted and reminded', async () => {
   expect(await trySkill(company, 'ayesha', 'notices_remind')).not.toHaveProperty('acts')
   const { id } = await company.as('ayesha').rpc('notices.save', NOTICE)

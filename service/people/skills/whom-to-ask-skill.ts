@@ -12,7 +12,8 @@ const SAFETY_JOBS = [/safety|nurse|doctor|medic|first.?aid|welfare/i]
  */
 const TOPICS = {
   pay: {
-    words: 'salary pay payslip overtime ot bonus deduction commission incentive beton বেতন ওভারটাইম বোনাস কমিশন',
+    words:
+      'salary pay payslip get_paid paid_extra extra_pay overtime ot bonus deduction commission incentive beton বেতন ওভারটাইম বোনাস কমিশন',
     jobs: [/payroll|salary/i, /human resource|\bhr\b|people/i],
   },
   leave: {
@@ -49,6 +50,10 @@ const TOPICS = {
     words:
       'hr letter certificate contract papers paper documents visa nid joining insurance appraisal evaluation review nominee kagoj চিঠি সার্টিফিকেট চুক্তি কাগজ ভিসা বীমা মূল্যায়ন রিভিউ নমিনি',
     jobs: [/human resource|\bhr\b|people/i, /\boffice\b|administrat/i],
+  },
+  training: {
+    words: 'course courses training trainings certified কোর্স ট্রেনিং',
+    jobs: [/train|learning/i, /human resource|\bhr\b|people/i],
   },
   hiring: {
     words:

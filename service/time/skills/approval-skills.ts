@@ -20,7 +20,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { ableNamed } from '../../people'
+import { ableNamed, answeringManager } from '../../people'
 import { approveLeave, leaveButTheirs, waitingLeave } from './decide-leave-skills'
 import { approvalsOf } from './leave-approval'
 import { leaveOthersAnswer } from './leave-others-answer'
@@ -218,6 +218,8 @@ const leaveApprovers = skill({
   async run(work, { who }) {
     if (who) {
       const whose = who.id === work.me.id ? 'Your' : `${work.person(who.id, who.name)}’s`
+      if ((await answeringManager(work, who.id)) === work.me.name)
+        return { text: `You approve ${whose} leave. Where you can’t, a People admin does.` }
       return { text: `${whose} leave is approved by ${await whoAnswers(work, who.id)}.` }
     }
     return {

@@ -105,6 +105,7 @@ const ONLY_ON_LEAVE = new RegExp(
 
 const whoIsLate = skill({
   name: 'attendance_late',
+  ofOne: 'hours_worked',
   title: 'Look who is late or absent',
   module: 'time',
   by: 'time.attendance.day',
@@ -295,6 +296,7 @@ const TEAM_TODAY = new RegExp(
 
 export const whoIsIn = skill({
   name: 'attendance_in',
+  ofOne: 'hours_worked',
   title: 'Look who is in',
   module: 'time',
   by: 'time.attendance.day',

@@ -43,6 +43,13 @@ test('leave moves to other days and waits for a yes anew, and what others took i
   expect(never?.text).not.toContain('Rafi')
 })
 
+test('whoever is given leave on a day that they asked for has that approved, and no second one', async () => {
+  const when = days('2026-12-06')
+  await (await trySkill(company, 'rafi', 'leave_request', { when, kind: 'casual' }))?.yes()
+  const given = await trySkill(company, 'tanvir', 'leave_record', { who: rafi(), when })
+  expect(given?.acts).toMatchObject([{ title: "Approve Rafi Islam's leave" }])
+})
+
 test('a longer leave moves as a whole, and says so where one of its days was named', async () => {
   const when = days('2026-12-03', '2026-12-06')
   await (await trySkill(company, 'rafi', 'leave_request', { when, kind: 'casual' }))?.yes()

@@ -362,6 +362,10 @@ const recordLeave = skill({
       return askForLeave.run(work, { when, usual, kind, reason, ...howMuch, corrects: undefined })
     if (!(await work.ask('time.people')).some(({ id }) => id === who.id))
       return { text: `You don't answer for ${who.name}'s leave. They ask for it themselves.` }
+    // "Sumi ke 16 tarikh chuti dao": she asked for that day already
+    const asked = kind || usual ? [] : (await waitingLeave(work, { person: who.id })).filter(isOn(when))
+    if (asked.length && asked.every(({ start, end }) => start >= when.from && end <= when.to))
+      return approveLeave.run(work, { who, when })
     const named = daysNamed(work, { when, reason, whose: `${who.name}'s`, ...howMuch })
     const words = [kind, usual, reason]
     const type = await leaveTypeOf(work, who.id, words, named.start)

@@ -25,6 +25,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { cantSee, lastMonthHere } from './has-left'
 import { keptSince } from './kept-since'
+import { lastDayAsked, lastSuchDay, onlySuch } from './last-such-day'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { asksWhoWorkedSoLong, hoursMeant, SO_MANY_HOURS } from './so-many-hours'
@@ -39,8 +40,13 @@ export const hoursWorked = skill({
   module: 'time',
   by: 'time.hours.people',
   // "how much overtime did Sumi do?", "how much was she paid for it?": not her usual pay
-  next: (text, { about, when }) =>
-    about && PAID_FOR_IT.test(text) ? { skill: 'overtime', values: { when, money: text } } : undefined,
+  next(text, before) {
+    const { about, when, last } = before
+    if (about && PAID_FOR_IT.test(text)) return { skill: 'overtime', values: { when, money: text } }
+    const what = last && onlySuch(text)
+    return what ? { skill: 'hours_worked', values: { ...before, last: what } } : undefined
+  },
+  hears: lastDayAsked,
   asked: [
     'How many hours did I work {when}?',
     'How much did I work {when}?',
@@ -83,11 +89,17 @@ export const hoursWorked = skill({
     who: somebody('whose hours; without it, their own'),
     when: inCalendarYear(pastDays('the days to look at; without it, this month')),
     about: oneOf('only the overtime', OVERTIME),
+    last: someForm(
+      'only where they ask for the last day on which somebody was that: “late” or “absent”',
+      // heard with whose it is: “was I late?” asks for no last day
+      /(?!)/u,
+    ),
   },
-  async run(work, { who = work.me, when: named, about }) {
-    const when = named ?? (await lastMonthHere(work, who.id))
+  async run(work, { who = work.me, when: named, about, last }) {
     const { settings } = await work.ask('time.boot')
     if (!settings.attendanceOn) return { text: "Nobody's attendance is recorded here yet." }
+    if (last) return { text: await lastSuchDay(work, who, last) }
+    const when = named ?? (await lastMonthHere(work, who.id))
     const countsOvertime = await countedOvertime(work, when?.to)
     if (about && !countsOvertime) return { text: await noOvertime(work, when, { who }) }
     if (when && when.from > work.today)

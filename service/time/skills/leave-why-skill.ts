@@ -4,6 +4,7 @@ import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import { needed, skill, somebody, someDays } from '../../kernel/skill'
+import { letsThem } from './lets-them'
 import { whoAnswers } from './who-answers'
 
 export const leaveWhy = skill({
@@ -18,6 +19,7 @@ export const leaveWhy = skill({
     '{who} {when} ছুটি চাইছে কেন?',
     '{who} এর ছুটির কারণ কী?',
   ],
+  next: (text, { who }) => letsThem(text, who),
   takes: {
     who: needed(somebody('whose leave'), 'Whose leave?'),
     when: someDays('the days of that leave; without it, what waits or is still to come'),

@@ -42,6 +42,12 @@ test('those who were never late are the others who came', async () => {
   const { reply } = await runVexo(company, 'ayesha', 'who was not late yesterday')
   expect(reply.text).toMatch(/Rafi Islam/)
   expect(reply.text).not.toContain('Lipi')
+  // of one of them, the same is asked again, also on another day
+  const { thread } = await runVexo(company, 'ayesha', 'who was late yesterday?')
+  const lipi = await runVexo(company, 'ayesha', { thread, text: 'and Lipi?' })
+  expect(lipi.reply.text).toMatch(/Lipi Akter.* came at 11:30 yesterday/)
+  const before = await runVexo(company, 'ayesha', { thread, text: 'and Rafi on Tuesday?' })
+  expect(before.reply.text).toMatch(/Rafi Islam.* 1 Dec/)
   company.close()
 })
 

@@ -130,6 +130,10 @@ const ILLNESS = [
   'oshustho',
 ]
 
+/** "Cancel my answer for the lunch, I can't come" is no day away from work. */
+const OF_INVITATION =
+  /(?<!\p{L})(?:to|for|about) (?:the|your|our) (?:\p{L}+ )?(?:lunch|dinner|party|picnic|iftar|invitation)(?!\p{L})/iu
+
 /** It may be sickness or a free day: where they don't say so, they are asked. */
 const cannotCome = skill({
   name: 'leave_how',
@@ -154,7 +158,7 @@ const cannotCome = skill({
     'শরীর খারাপ, কাজে আসব না',
   ],
   hears(said) {
-    if (comingAfterAll(said) || worksAtHome(said)) return undefined
+    if (comingAfterAll(said) || worksAtHome(said) || OF_INVITATION.test(said)) return undefined
     const text = said.replace(THEN_TOO, '$1').replace(NEXT_CLAUSE, ', ')
     const home = (GOES_HOME.exec(text) ?? GOES_HOME_IN_BANGLA.exec(text))?.groups
     if (home?.away && home.why && NAMES_DAYS.test(home.away)) {

@@ -254,23 +254,39 @@ export const nextDayOff = skill({
     'Which day is my next free day?',
     'আমার পরের ছুটির দিন কবে?',
     'আমার অফ ডে কবে?',
+    'When is the next day off of {who}?',
+    '{who} এর পরের অফ ডে কবে?',
   ],
-  takes: {},
-  async run(work) {
+  // behind another question, “ar” is no “more”
+  hears: text => (OWN_NEXT_OFF.test(text) ? {} : undefined),
+  takes: { who: somebody('whose next free day; without it, their own') },
+  async run(work, { who = work.me }) {
     const from = addDays(work.today, 1)
     const days = { from, to: addDays(work.today, AHEAD) }
     const schedule = indexSchedule(
-      await work.ask('time.schedule', { ...days, show: `person:${work.me.id}`, group: 'none', detail: true }),
+      await work.ask('time.schedule', { ...days, show: `person:${who.id}`, group: 'none', detail: true }),
     )
     const place = schedule.data.days.findIndex(({ d }, day) => !isThere(schedule, d, day))
     const day = schedule.data.days[place]
     const page = work.link('schedule', 'time.calendar')
-    if (!day) return { text: `No free day of yours is planned in the next ${AHEAD} days: see the ${page}.` }
+    const isOwn = who.id === work.me.id
+    const name = work.person(who.id, who.name)
+    if (!day)
+      return {
+        text: `No free day of ${isOwn ? 'yours' : name} is planned in the next ${AHEAD} days: see the ${page}.`,
+      }
     return {
-      text: `Your next free day is ${plannedText(schedule, place).replace(':', ',')}. See the ${page}.`,
+      text: `${isOwn ? 'Your' : `${name}'s`} next free day is ${plannedText(schedule, place).replace(':', ',')}. See the ${page}.`,
     }
   },
 })
+
+const OWN_NEXT_OFF = new RegExp(
+  "^(?:(?:and|ar|r|আর) )?(?:when(?: is|[’']?s) )?(?:my|amar|আমার) (?:next|porer|পরের|নেক্সট) (?:off(?: ?day)?|day off|free day|অফ(?: ?ডে)?)(?: (?:kobe|kon din|when|কবে|কোন দিন))?[^\\p{L}\\p{N}]*$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const onDuty = skill({
   name: 'on_duty',

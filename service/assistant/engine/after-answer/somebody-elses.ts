@@ -31,6 +31,8 @@ export async function ofSomebodyElse(
   const { skill, values: before } = last
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   if (whose) return [toUse(skill, { ...before, [whose]: who.text })]
+  // it names what tells the same of one person
+  if (skill.ofOne) return undefined
 
   const isTold = ({ skill: name, values }: Use) =>
     Object.values(values).includes(who.text) &&

@@ -11,8 +11,9 @@ import { groupNamed, isOfNames } from '../names/groups-named'
 import { isAboutMe } from '../names/whose'
 import { tellsOfBefore } from '../reading/read-request'
 import { counts, saysLittle, saysMuch, type Word } from '../reading/read-words'
+import { saidFor } from '../reading/said-for'
 import { slotsOf, takesPlace, timesOf, toUse } from '../reading/slots-of'
-import { inSpan, namesSomething } from '../reading/spans'
+import { inSpan, isTime, namesSomething } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { FEW, GOES_ON } from './follow-up'
@@ -314,7 +315,16 @@ export function ofSomebody(thinking: Thinking) {
   const before = toldBefore(thinking)
   const [who, ...others] = request.people
   const isAll = request.words.every(word => inSpan(request, word) || saysLittle(word))
-  if (!before?.time || !who || others.length || !isAll || !GOES_ON.test(request.text)) return undefined
+  if (!before || !who || others.length || !isAll || !GOES_ON.test(request.text)) return undefined
+  const same = turn.skills.find(({ name }) => name === before.skill.ofOne)
+  if (same) {
+    const [whose, when] = (['person', 'days'] as const).map(
+      kind => slotsOf(same).find(([, slot]) => slot.kind === kind)?.[0] ?? '',
+    ) as [string, string]
+    const then = saidFor(thinking, same, isTime)[when] ?? before.time ?? 'today'
+    return { skill: same, values: { [whose]: who.text, [when]: then } }
+  }
+  if (!before.time) return undefined
   for (const skill of turn.skills) {
     const whose = slotsOf(skill).find(([, { kind, question }]) => kind === 'person' && question)?.[0]
     if (whose && skill.module === before.skill.module && isReport(skill) && !changes(call, skill))

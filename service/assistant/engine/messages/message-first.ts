@@ -196,6 +196,8 @@ const ALSO_TO = [
   .concat(
     // "tell Nusrat to come at 7, Rubel too"
     `${TELLS_TO_DO}[^:,]+?)\\s*,\\s*(?:and )?${NAMES} (?:too|also|as well)`,
+    // "ask Sumi if she has finished, and Hasina too"
+    `(?:(?:please|pls) )?ask \\p{L}+ (?:if|whether|when|why|how|what|where|which|who) [^:,]+?)\\s*,\\s*(?:and )?${NAMES} (?:too|also|as well)`,
     // of "tell Nusrat to send the list and copy Rubel", she is to do both
     `(?!${TELLS_TO_DO})[^:]+?)\\s+and (?:cc|copy)(?: to| in)? ${NAMES}(?: in| too)?`,
   )

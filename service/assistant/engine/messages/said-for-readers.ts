@@ -3,6 +3,7 @@ import { withLeadsToCall } from '../tasks/lead-to-call'
 import type { Thinking } from '../thinking'
 import { withConditionTold } from './condition-told'
 import { withCoveredDays } from './covered-days'
+import { withDayItWas } from './day-it-was'
 import { withMeetingNamed } from './meeting-for-readers'
 import { withTheirsNamed } from './theirs-of-those'
 import { withThemNamed } from './them-for-readers'
@@ -20,7 +21,7 @@ export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise
   const theirs = wishes.flatMap(use => withTheirsNamed(thinking, use) ?? [])
   if (theirs.length < wishes.length) return undefined
   const dated = theirs
-    .map(use => withConditionTold(thinking, withThenForReaders(thinking, use)))
+    .map(use => withConditionTold(thinking, withThenForReaders(thinking, withDayItWas(thinking, use))))
     .map(use => withMeetingNamed(thinking, withCoveredDays(thinking, use, theirs)))
   const named = dated.map(use => withStrangerNamed(thinking, use, withOthersNamed(thinking, use, dated)))
   // “call them” is looked up as it was said

@@ -16,6 +16,9 @@ test.each([
   ['make the holiday list and tell Lipi it is done', []],
   // this doesn't hang on anything
   ['tell Lipi the list is ready', ['Write to Lipi']],
+  // what somebody will do themselves is no wish behind it
+  ["tell Lipi I'm better and I'll be there on Sunday at 8", ['Write to Lipi']],
+  ['ask Lipi if the list is ready, and Rafi too', ['Write to Lipi', 'Write to Rafi']],
   // a notice ends where one person is meant, also behind a colon
   [
     'post a notice to everybody: the canteen is closed on sunday. also tell lipi to check the bank',

@@ -206,6 +206,7 @@ const OWN_TEAM = writtenSo(
   `(?<![\\p{L}\\p{M}])(?:${[
     'my (?:own )?(?:team|line|section|department|dept|people|guys|boys|girls|men|women|staff|workers|operators|crew|employees|salespeople|reports)',
     'our (?:team|line|section|department|dept)',
+    '(?<=^(?:(?:(?:and|so) )?(?:who|how many|which|any) )?)of mine(?=$| (?:is|are|was|were|has|have|had|can|will|came|took)(?!\\p{L}))',
     '(?:amar|amader) (?:team|line|section|department|dept|dol)',
     'amar (?:lok(?:jon|era|er|ra|der|gula)?|chele(?:ra|der)?|meye(?:ra|der)?|operator(?:ra|der)?|worker(?:ra|der)?|staff)',
     '(?:আমার|আমাদের) (?:টিম|লাইন|সেকশন|বিভাগ|ডিপার্টমেন্ট|দল)',

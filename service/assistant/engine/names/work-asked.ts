@@ -120,7 +120,7 @@ export const isOneWord = (word: Word, own: Word) =>
 /** What is said of whatever has to be done */
 const OF_ANY_WORK = writtenSo(
   '^(?:(?:task|item|work|project|job|kaj|problem|issue|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প)(?:s|ta|er|টা|টির?|ের|টার)?',
-  '|far|along|going|go(?:es|ne)?|com(?:e|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next',
+  '|day|date|far|along|going|go(?:es|ne)?|com(?:e|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next',
   '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|kor(?:s|ch)\\S*|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
   '|দূর|শেষ|খবর|অবস্থা|এগি\\S*|আগা\\S*|হাতে|দেখ\\S*|মতো?|দেরি|বাকি|চল\\S*|গেছে|গেল|হয়\\S*|হই\\S*|রেডি)$',
 )

@@ -38,6 +38,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:please|pls) )?(?:approve|accept|decline|reject|cancel|withdraw|delete|move|mark|show|give|assign|log|book|undo) [^,.!;]{2,200}?)[,.!;]? ?(?:thank(?:s| (?:yo)?u)(?: (?:so|very) much| a lot)?|thx)[\s.!]*$/iu,
     '$1',
   ],
+  // "Call off my leave" makes no call.
+  [
+    /^((?:(?:please|pls|ok|can you) )*)call off (?=(?:my|the|that|this) (?:\p{L}+ )?(?:leave|days? off|chh?uti)(?!\p{L}))/iu,
+    '$1cancel ',
+  ],
   // "Just back, what's due today?" wants nothing back.
   [
     /^(?:(?:i['’]?m|i am|just|finally) )+back(?: (?:at|in|to) (?:the )?(?:work|office|desk))?\s*[,.!;–-]+\s*(?=\S)/i,

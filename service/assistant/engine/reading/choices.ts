@@ -2,13 +2,22 @@ import { remembered } from '../../../../model/remembered'
 import { comparable, type Word, wordsOf } from './read-words'
 
 /** The choice whose words stand in a text, by their stems; the longest of them tell most. */
-export function choiceIn(options: Record<string, string[]>, typed: string) {
+export const choiceIn = (options: Record<string, string[]>, typed: string) =>
+  choicesIn(options, typed)[0]?.key
+
+function choicesIn(options: Record<string, string[]>, typed: string) {
   const found = Object.entries(options).flatMap(([key, words]) =>
     [key, ...words]
       .map(stemsIn)
       .flatMap(stems => (` ${typed} `.includes(` ${stems} `) ? { key, length: stems.length } : [])),
   )
-  return found.sort((one, other) => other.length - one.length)[0]?.key
+  return found.sort((one, other) => other.length - one.length)
+}
+
+/** "Can I do the needle course here?" speaks of the store as much as of courses: which of both is meant, no word tells. */
+export function isBetweenChoices(options: Record<string, string[]>, typed: string) {
+  const found = choicesIn(options, typed)
+  return found.some(({ key, length }) => key !== found[0]?.key && length === found[0]?.length)
 }
 
 /** "Sick leave and casual leave": of two that are named together, neither is all that is meant. */

@@ -1,0 +1,24 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../../testing'
+
+let company: StaffedCompany
+beforeAll(async () => {
+  company = openStaffedCompany()
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true })
+})
+afterAll(() => company.close())
+
+test.each([
+  ['tell tanvir I was here, ask anybody', 'I was here on 29 Nov 2026, ask anybody.'],
+  ['tanvir ke bolo ami to chilam', '29 Nov 2026: ami to chilam.'],
+  // these say themselves when it was, or are about now
+  ['tell tanvir I was here on Monday', 'I was here on Monday'],
+  ['tell tanvir I need thread', 'I need thread'],
+])('after a question about 29 November, “%s” reads “%s”', async (text, message) => {
+  const { thread } = await runVexo(company, 'rafi', 'was I absent on 29 november?')
+  const { events } = await runVexo(company, 'rafi', { thread, text })
+  const said = events.flatMap(event =>
+    event.t === 'confirm' ? event.args?.find(({ k }) => k === 'Message')?.v : [],
+  )
+  expect(said).toEqual([message])
+})
