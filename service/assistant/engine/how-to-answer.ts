@@ -1,5 +1,6 @@
 import type { Skill } from '../../kernel/skill'
 import { JOINED_ENDING } from '../../people'
+import { MESSAGE_STAYS } from './asked-back'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { lastSkill } from './after-answer/last-used'
 import { isOfLast } from './after-answer/still-about'
@@ -132,9 +133,6 @@ const SHORT = 8
 
 const CARD_STAYS =
   'What waits for your yes stays as it was. If it is wrong, say “no”, and tell me the whole of it again.'
-
-const MESSAGE_STAYS =
-  'The message that waits for your yes stays as it was. To put something in it as well, say “add:” and then that.'
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
 const isOnlyShown = (thinking: Thinking, uses: Use[]) =>
