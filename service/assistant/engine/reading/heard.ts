@@ -31,12 +31,14 @@ export function heard(thinking: Thinking) {
         isTurned(before(beside, said), skill, said)
       : isUnlikely(thinking, skill) || isForReader(request)
     if (isMisheard) continue
-    // "What did production cost in November?": such a form tells of whom, and the days stand beside it, as a team may
-    const isBeside = (kind: Slot['kind']) => isTime(kind) || kind === 'group'
+    // "What did production cost in November?": such a form tells of what, and the days stand beside it, as whose it is may
+    const isBeside = (kind: Slot['kind']) => isTime(kind) || BESIDE.has(kind)
     return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isBeside), ...values } }
   }
   return undefined
 }
+
+const BESIDE = new Set<Slot['kind']>(['group', 'person', 'number'])
 
 /** "Tell Jahanara if she doesn't come I cut her pay": she is to read that, and nobody asks what it costs. */
 const isForReader = ({ text, people }: Request) => people.length > 0 && isToldSomebody(text)
