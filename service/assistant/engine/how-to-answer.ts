@@ -24,6 +24,7 @@ import type { Request } from './reading/read-request'
 import { asks, type Word } from './reading/read-words'
 import { slotsOf, toUse } from './reading/slots-of'
 import { isAmong } from './reading/spans'
+import { isAskedSo } from './reading/way-of-asking'
 import type { Thinking } from './thinking'
 import { notOfExcepted } from './twists'
 import { askedNext } from './understand'
@@ -107,6 +108,7 @@ function bothLikely(thinking: Thinking) {
   const both = [one.skill, other.skill]
   const isTold = (skill: Skill) =>
     !changes(call, skill) &&
+    isAskedSo(index, request, skill) &&
     !isForAnother(thinking, skill) &&
     isOfLast(thinking, toUse(skill, {})) &&
     (skill.guides || !isWish(index, request))

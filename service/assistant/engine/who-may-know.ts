@@ -1,8 +1,10 @@
 import { sumOf } from '../../../model/numbers'
+import type { Skill, Slot } from '../../kernel/skill'
 import { type Use, WHOM_TO_ASK } from './engine'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { tellsToDo } from './messages/message-first'
 import { ownManager, peopleNamed } from './names/people-named'
+import { stemsIn, stemsOf } from './reading/choices'
 import { isWish } from './reading/is-wish'
 import { asFor } from './reading/match-skill'
 import { type Request, tellsOfBefore } from './reading/read-request'
@@ -27,8 +29,18 @@ export function whoMayKnow(thinking: Thinking): Use | undefined {
   if (contact && doer && !isOutside) return toUse(contact, { who: doer })
   const { topic } = isOfBooks(thinking)
     ? { topic: 'money' }
-    : (!isOutside && asFor(call, index, request, skill)?.values) || {}
+    : (!isOutside && (isMeant || !isOfSeveral(skill, request)) && asFor(call, index, request, skill)?.values) || {}
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
+}
+
+/** "When is the target bonus paid?" is for those who do the pay as much as for those who know the target. */
+function isOfSeveral({ takes }: Skill, { words }: Request) {
+  const typed = ` ${stemsOf(words)} `
+  const said = Object.values<string[]>((takes as Record<string, Slot>).topic?.options ?? {})
+    .map(about => about.map(stemsIn).filter(stems => typed.includes(` ${stems} `)))
+    .filter(about => about.length)
+  // a “machine needle” is a thing of the store alone
+  return said.length > 1 && !said.flat().some(stems => stems.includes(' '))
 }
 
 /**
