@@ -57,18 +57,23 @@ export async function* answerAsSure(
       Object.values(values).some(value => [text, text.replace(JOINED_ENDING, '')].includes(String(value))),
     ),
   )
+  // "Does Jahanara have an appointment letter?" is told by her papers, and not by where one is written
+  const [only, ...more] = each.filter(use =>
+    turn.skills.some(skill => skill.name === use.skill && isAskedSo(thinking.index, thinking.request, skill)),
+  )
   const isUnclear = !uses.length || isOnlyShown(thinking, uses)
   const isToAsk = !isUnclear && uses.every(({ skill }) => skill === WHOM_TO_ASK)
   // “who is responsible for the marker?” is told by the work itself, where there is such
   const work = isToAsk ? await workAskedAfter(thinking) : undefined
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {
-    const more = goesOnWriting(thinking)
-    if (more.length) return yield* more.map(use => ({ use }))
+    const added = goesOnWriting(thinking)
+    if (added.length) return yield* added.map(use => ({ use }))
     yield { text: `${isWritingWaiting(thinking) ? MESSAGE_STAYS : CARD_STAYS}\n\n` }
   }
   if (each.length > 1 && !isOnlyShown(thinking, each))
     if (ofThem && !others.length) yield { use: ofThem }
+    else if (only && !more.length) yield* shown(thinking, TAKES_IT_SO, [only])
     else yield* shown(thinking, EITHER, each)
   else if (isWrongThere) {
     const anew = askedAnew(turn)
@@ -108,7 +113,6 @@ function bothLikely(thinking: Thinking) {
   const both = [one.skill, other.skill]
   const isTold = (skill: Skill) =>
     !changes(call, skill) &&
-    isAskedSo(index, request, skill) &&
     !isForAnother(thinking, skill) &&
     isOfLast(thinking, toUse(skill, {})) &&
     (skill.guides || !isWish(index, request))

@@ -46,7 +46,6 @@ test.each([
   ['tell the whole team lunch is at 1', undefined, undefined],
   ['tell the team the IT people come on friday', undefined, undefined],
   ['tell everybody the IT team comes on friday', undefined, undefined],
-  ['notice dao production er sobai ke, shonibar fire drill', 'production', 'shonibar fire drill'],
   ['productioner sobai ke janao kal 7 tay shuru', 'production', 'kal 7 tay shuru'],
   ['sob operator ke bolo mask porte', 'operator', 'mask porte'],
   ['সব অপারেটরকে বলো মাস্ক পরতে', 'অপারেটর', 'মাস্ক পরতে'],

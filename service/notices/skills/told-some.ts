@@ -162,11 +162,6 @@ const NAMED = [
     ...['(?:(?:amader|আমাদের) )?', NO_PLACE, `(?<whom>${WORD}(?: ${WORD}){0,2}?)`, OF],
     ...[ALL_IN_BANGLA, TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
   ),
-  // "notice dao production er sobaike, shonibar fire drill"
-  form(
-    ...['(?:(?:ekta|akta|একটা) )?(?:notice|নোটিশ) (?:d\\S+|pathao|দ\\S+|পাঠাও) ', NO_PLACE],
-    ...[`(?<whom>${WORD}(?: ${WORD})?)`, OF, ' (?:sh?obai|সবাই) ?(?:ke|কে)(?:[:,]| je| যে)+ ', TEXT],
-  ),
   // "sob operator ke bolo mask porte", "সব অপারেটরদের বলো …"
   form(
     ...['(?:sh?ob|sh?okol|সব|সকল) ', `(?<whom>(?!${WORKERS_IN_BANGLA})${WORD}(?: ${WORD})?)`],
