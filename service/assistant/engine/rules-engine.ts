@@ -56,8 +56,8 @@ import { withReaderChanged } from './messages/reader-changed'
 import { addedIn, saidAsWell } from './messages/said-as-well'
 import { saidForReaders } from './messages/said-for-readers'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
-import { WHOM_THEY_READ } from './messages/them-for-readers'
 import { eitherToo } from './messages/theirs-too'
+import { WHOM_THEY_READ } from './messages/them-for-readers'
 import {
   stillToWrite,
   TO_WHOM,

@@ -29,7 +29,10 @@ export function whoMayKnow(thinking: Thinking): Use | undefined {
   if (contact && doer && !isOutside) return toUse(contact, { who: doer })
   const { topic } = isOfBooks(thinking)
     ? { topic: 'money' }
-    : (!isOutside && (isMeant || !isOfSeveral(skill, request)) && asFor(call, index, request, skill)?.values) || {}
+    : (!isOutside &&
+        (isMeant || !isOfSeveral(skill, request)) &&
+        asFor(call, index, request, skill)?.values) ||
+      {}
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
 }
 

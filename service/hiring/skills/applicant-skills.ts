@@ -271,7 +271,7 @@ const WHAT_APPLICANT_DID =
 /** "Show Mou Dutta's CV", "email ta dao": hers, and no colleague's */
 const ABOUT_THEM = new RegExp(
   [
-    '^(?:(?:and|ar|আর) )?(?:(?:what(?:[’\']?s| is| was)|give me|show me|send me) )?(?:(?:his|her|their|the|tar|or|unar|তার|ওর|উনার) )?',
+    "^(?:(?:and|ar|আর) )?(?:(?:what(?:[’']?s| is| was)|give me|show me|send me) )?(?:(?:his|her|their|the|tar|or|unar|তার|ওর|উনার) )?",
     '(?:(?:test )?(?:results?|scores?)|(?:(?:phone|mobile|contact) ?)?numb?[ae]r|phone|mobile|e?-?mail(?: address)?|cv|(?:ফোন|মোবাইল)(?: ?(?:নম্বর|নাম্বার))?|নম্বর|নাম্বার|ই-?মেইল|সিভি)',
     '(?: ?(?:ta|টা))?(?: (?:ki|koto|dao|den|din|dekhao|please|pls|কী|কি|কত|দাও|দেন|দিন|দেখাও))*[^\\p{L}\\p{M}]*$',
   ]

@@ -53,7 +53,8 @@ const lateRules = skill({
     const page = work.link('Attendance', 'time.attendance')
     if (!attendanceOn)
       return { text: `Nobody’s check-ins are recorded here, so nobody is late${away ? ' or absent' : ''}.` }
-    if (away && who && who.id !== work.me.id) return { text: await costOfTheirDays(work, who, Number(latinDigits(days ?? '1'))) }
+    if (away && who && who.id !== work.me.id)
+      return { text: await costOfTheirDays(work, who, Number(latinDigits(days ?? '1'))) }
     if (away) return { text: `${await costOfDay(work)} Yours are in ${page}.` }
     return {
       text: latesPerDay

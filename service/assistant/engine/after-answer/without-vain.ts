@@ -1,8 +1,8 @@
 import { CANT_TELL_MORE, MESSAGE_STAYS, THIS, WHICH } from '../asked-back'
 import type { Said, Turn } from '../engine'
+import { addedIn } from '../messages/said-as-well'
 import { comparable, saysMuch, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
-import { addedIn } from '../messages/said-as-well'
 import { withoutWhich } from '../which-of-both'
 
 /**
@@ -17,7 +17,8 @@ export function withoutVain(turn: Turn): Turn {
   if (skills.some(({ title }) => title === text)) return turn
   const before = messages.slice(0, -1)
   const adds = addedIn(text) !== undefined
-  while (isVain(before) || (adds && endsInHowToAdd(before))) before.splice(before.findLastIndex(({ who }) => who === 'person'))
+  while (isVain(before) || (adds && endsInHowToAdd(before)))
+    before.splice(before.findLastIndex(({ who }) => who === 'person'))
   return before.length < messages.length - 1 ? { ...turn, messages: [...before, said] } : turn
 }
 

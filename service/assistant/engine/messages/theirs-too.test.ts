@@ -21,7 +21,11 @@ const WHETHER_LIPI = 'ask rafi if lipi can work on saturday'
 
 test.each([
   [ABOUT_LIPI, "and nila's too", ["Rafi Islam: Please don’t cut Lipi's day. Nila's too."]],
-  ['rafi ke bolo lipi r kagoj ta ready korte', 'nila r tao', ['Rafi Islam: Lipi r kagoj ta ready korben. Nila r tao.']],
+  [
+    'rafi ke bolo lipi r kagoj ta ready korte',
+    'nila r tao',
+    ['Rafi Islam: Lipi r kagoj ta ready korben. Nila r tao.'],
+  ],
   [WHETHER_LIPI, 'nila too', ['Tell Nila too', 'Add to the message: Nila too']],
 ])('“%s”, “%s” is never written to her unasked', async (first, more, is) => {
   expect(await told(first, more)).toEqual(is)
