@@ -7,6 +7,7 @@ import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withReaderFirst } from './messages/reader-last'
+import { withTellingOn } from './messages/telling-on'
 import { withTellingsApart } from './messages/tellings-apart'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
@@ -26,6 +27,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withTimeOfOneBefore(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),
+    (turn: Turn) => withTellingOn(call, turn),
     (turn: Turn) => withTellingsApart(call, turn),
     (turn: Turn) => withOtherNamesake(call, turn),
     (turn: Turn) => withMovedThen(call, turn),

@@ -48,3 +48,6 @@ export function askedOfOther({ turn, request, asIf }: Thinking, before = turn.me
   if (!isOne || !GOES_ON.test(request.text)) return undefined
   return asIf(`${text.slice(0, first.at)}${other.text}${text.slice(first.end)}`, people[0]?.text)
 }
+
+export const MESSAGE_STAYS =
+  'The message that waits for your yes stays as it was. To put something in it as well, say “add:” and then that.'

@@ -3,6 +3,7 @@ import { JOINED_ENDING } from '../../people'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { lastSkill } from './after-answer/last-used'
 import { isOfLast } from './after-answer/still-about'
+import { MESSAGE_STAYS } from './asked-back'
 import type { Heard } from './cards/answer-to-cards'
 import { ASKS_ANEW, askedAnew, CANT_CORRECT, decidedAnew, wasNotCorrected } from './cards/corrections'
 import { lastOnCards } from './cards/overruled'
@@ -23,6 +24,7 @@ import type { Request } from './reading/read-request'
 import { asks, type Word } from './reading/read-words'
 import { slotsOf, toUse } from './reading/slots-of'
 import { isAmong } from './reading/spans'
+import { isAskedSo } from './reading/way-of-asking'
 import type { Thinking } from './thinking'
 import { notOfExcepted } from './twists'
 import { askedNext } from './understand'
@@ -57,18 +59,23 @@ export async function* answerAsSure(
       Object.values(values).some(value => [text, text.replace(JOINED_ENDING, '')].includes(String(value))),
     ),
   )
+  // "Does Jahanara have an appointment letter?" is told by her papers, and not by where one is written
+  const [only, ...more] = each.filter(use =>
+    turn.skills.some(skill => skill.name === use.skill && isAskedSo(thinking.index, thinking.request, skill)),
+  )
   const isUnclear = !uses.length || isOnlyShown(thinking, uses)
   const isToAsk = !isUnclear && uses.every(({ skill }) => skill === WHOM_TO_ASK)
   // “who is responsible for the marker?” is told by the work itself, where there is such
   const work = isToAsk ? await workAskedAfter(thinking) : undefined
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {
-    const more = goesOnWriting(thinking)
-    if (more.length) return yield* more.map(use => ({ use }))
+    const added = goesOnWriting(thinking)
+    if (added.length) return yield* added.map(use => ({ use }))
     yield { text: `${isWritingWaiting(thinking) ? MESSAGE_STAYS : CARD_STAYS}\n\n` }
   }
   if (each.length > 1 && !isOnlyShown(thinking, each))
     if (ofThem && !others.length) yield { use: ofThem }
+    else if (only && !more.length) yield* shown(thinking, TAKES_IT_SO, [only])
     else yield* shown(thinking, EITHER, each)
   else if (isWrongThere) {
     const anew = askedAnew(turn)
@@ -134,9 +141,6 @@ const SHORT = 8
 
 const CARD_STAYS =
   'What waits for your yes stays as it was. If it is wrong, say “no”, and tell me the whole of it again.'
-
-const MESSAGE_STAYS =
-  'The message that waits for your yes stays as it was. To put something in it as well, say “add:” and then that.'
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
 const isOnlyShown = (thinking: Thinking, uses: Use[]) =>

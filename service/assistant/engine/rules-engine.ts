@@ -57,6 +57,7 @@ import { withReaderChanged } from './messages/reader-changed'
 import { addedIn, saidAsWell } from './messages/said-as-well'
 import { saidForReaders } from './messages/said-for-readers'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
+import { eitherToo } from './messages/theirs-too'
 import { WHOM_THEY_READ } from './messages/them-for-readers'
 import {
   stillToWrite,
@@ -273,6 +274,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (coming.length) return yield* coming
   const figures = figuresCorrected(asSaid)
   if (figures) return yield* figures
+  const tooFor = eitherToo(asSaid)
+  if (tooFor.length) return yield { ask: [{ question: WHICH, options: tooFor.map(label => ({ label })) }] }
   const added = saidAsWell(asSaid)
   if (added.length) return yield* added.map(use => ({ use }))
   const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined

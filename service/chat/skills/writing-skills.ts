@@ -423,13 +423,24 @@ const kindWords = skill({
     what: { ...someText('for what'), aside: text => FOR_THE.exec(text)?.[1] },
   },
   async run(work, { who, kind, what }) {
+    const name = givenName(who.name)
+    const alone = what?.replace(IN_PUBLIC, '')
+    if (alone !== what)
+      return {
+        text: `I prepared nothing, as such a message is for ${name} alone. For everybody to read it, ask me for a notice, such as “Post a notice: ${KIND_WORDS[kind]}, ${name}, ${kind === 'thank' ? 'for' : 'on'} ${alone}”.`,
+      }
     const why =
       what && kind !== 'birthday'
         ? ` ${kind === 'thank' ? 'for' : 'on'} ${what.replace(/\bh(?:er|is)\b/gi, 'your')}`
         : ''
-    return { acts: [await writing(work, who, `${KIND_WORDS[kind]}${why}, ${givenName(who.name)}!`)] }
+    return { acts: [await writing(work, who, `${KIND_WORDS[kind]}${why}, ${name}!`)] }
   },
 })
+
+/** "Thank Shirin for training the new girls, in front of everyone" */
+const IN_PUBLIC = writtenSo(
+  '[,\\s]+(?:in front of (?:every(?:one|body)|all|the (?:whole )?\\p{L}+)|publicly|in public|sh?obar sh?amne|সবার সামনে)[\\s.!।]*$',
+)
 
 /** "Say thanks to Rakib for the vessel": nobody thanks for vessel. */
 const FOR_THE = /(?<!\p{L})(?:thank|congrat)[^,;.!?]*? (?:for|on) ((?:the|an?) [^,;.!?]+?)[\s.!]*$/iu

@@ -268,6 +268,18 @@ const HOW_FAR =
 const WHAT_APPLICANT_DID =
   /^what did the (?:applicant|candidate) (?<name>[\p{L}\p{M}. -]{2,60}?) do before[^\p{L}\p{N}]*$/iu
 
+/** "Show Mou Dutta's CV", "email ta dao": hers, and no colleague's */
+const ABOUT_THEM = new RegExp(
+  [
+    "^(?:(?:and|ar|আর) )?(?:(?:what(?:[’']?s| is| was)|give me|show me|send me) )?(?:(?:his|her|their|the|tar|or|unar|তার|ওর|উনার) )?",
+    '(?:(?:test )?(?:results?|scores?)|(?:(?:phone|mobile|contact) ?)?numb?[ae]r|phone|mobile|e?-?mail(?: address)?|cv|(?:ফোন|মোবাইল)(?: ?(?:নম্বর|নাম্বার))?|নম্বর|নাম্বার|ই-?মেইল|সিভি)',
+    '(?: ?(?:ta|টা))?(?: (?:ki|koto|dao|den|din|dekhao|please|pls|কী|কি|কত|দাও|দেন|দিন|দেখাও))*[^\\p{L}\\p{M}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const findApplicant = skill({
   name: 'find_applicant',
   title: 'Look up an applicant',
@@ -301,7 +313,9 @@ const findApplicant = skill({
     return name ? { name, before: text } : undefined
   },
   next: (text, { name, before }) =>
-    before && HOW_FAR.test(text) ? { skill: 'find_applicant', values: { name } } : undefined,
+    (before && HOW_FAR.test(text)) || (name && ABOUT_THEM.test(text))
+      ? { skill: 'find_applicant', values: { name } }
+      : undefined,
   async run(work, { name, before }) {
     const { items } = await work.ask('hiring.apps', { q: name, limit: 20 })
     const [only, ...others] = items
@@ -314,7 +328,7 @@ const findApplicant = skill({
       text: pointsOf(
         items,
         one =>
-          `${applicantLink(work, one)}, ${one.jobTitle}: ${[standingWords(one), one.phone].filter(Boolean).join(', ')}`,
+          `${applicantLink(work, one)}, ${one.jobTitle}: ${[standingWords(one), one.phone, one.email].filter(Boolean).join(', ')}`,
         work.link('Candidates', 'hiring.candidates'),
       ).join('\n'),
       found: plural(items.length, 'application'),

@@ -141,7 +141,7 @@ export const tellEverybody = skill({
     draft: someForm('only where they want it written and not sent yet, such as "draft"', ONLY_DRAFTED),
   },
   async run(work, { text: typed, whom: named, draft }) {
-    const [, some, text = typed] = FOR_SOME.exec(typed) ?? []
+    const [, some, text = typed] = FOR_SOME.exec(typed) ?? FOR_SOME_IN_BANGLA.exec(typed) ?? []
     const whom = named ?? some
     if (whom && isOutside(whom))
       return {
@@ -186,6 +186,10 @@ const TO_EVERYBODY = new RegExp(
 const FEW = 3
 const WHOSE = writtenSo(' ?(?:er|এর|য়ের|ের)$')
 const FOR_SOME = /^for ([^:]{2,60}): (.+)$/is
+/** "Notice dao production er sobaike, shonibar fire drill" */
+const FOR_SOME_IN_BANGLA = writtenSo(
+  '^([\\p{L}\\p{M}]{2,30}?) ?(?:e?r|এর|ের|র) (?:sh?obai|সবাই) ?(?:ke|কে)[,:]? (\\S.*)$',
+)
 
 /** "Sobaike janao" says nothing yet. */
 const ONLY_TELLS =

@@ -35,6 +35,14 @@ const WANTED = new RegExp(
   'iu',
 )
 
+/** "Who gets the Eid bonus?", "total koto lagbe" */
+const WHAT_IT_COSTS = new RegExp(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what)(?: (?:is|does|will|would) (?:it|that)(?: (?:be|cost))?)?(?: (?:cost|in all|in total|altogether))?|(?:(?:total|mot|মোট|সব মিলিয়ে) )?(?:koto|কত)(?: (?:taka|টাকা))?(?: (?:lagbe|hobe|লাগবে|হবে))?)[^\\p{L}\\p{M}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 export const festivalBonus = skill({
   name: 'salary_bonus',
   title: 'Look who gets a festival bonus, and what it costs',
@@ -58,6 +66,7 @@ export const festivalBonus = skill({
     'How much bonus did {who} get in {month}?',
     '{month} মোট কত বোনাস দিয়েছি?',
   ],
+  next: (text, values) => (WHAT_IT_COSTS.test(text) ? { skill: 'salary_bonus', values } : undefined),
   takes: {
     who: somebody('one person; without it, everybody'),
     group: someGroup,

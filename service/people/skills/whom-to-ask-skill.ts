@@ -32,7 +32,7 @@ const TOPICS = {
   },
   repair: {
     words:
-      'machine iron repair servicing broken breakdown maintenance electricity light fan ac generator boiler lift water toilet nosto noshto mistri মেশিন আয়রন নষ্ট মেরামত সার্ভিসিং বিদ্যুৎ লাইট ফ্যান এসি জেনারেটর বয়লার লিফট পানি',
+      'machine iron repair machine_servicing ac_servicing broken breakdown maintenance electricity light fan ac generator boiler lift water toilet nosto noshto mistri মেশিন আয়রন নষ্ট মেরামত সার্ভিসিং বিদ্যুৎ লাইট ফ্যান এসি জেনারেটর বয়লার লিফট পানি',
     jobs: [/maintenance|mechanic|electric|technician/i],
   },
   computer: {
@@ -48,7 +48,7 @@ const TOPICS = {
   },
   papers: {
     words:
-      'hr letter certificate contract papers paper documents visa nid joining insurance appraisal evaluation review nominee kagoj চিঠি সার্টিফিকেট চুক্তি কাগজ ভিসা বীমা মূল্যায়ন রিভিউ নমিনি',
+      'hr letter certificate contract papers paper documents visa nid joining insurance training course trainings courses appraisal evaluation review nominee kagoj চিঠি সার্টিফিকেট চুক্তি কাগজ ভিসা বীমা মূল্যায়ন রিভিউ নমিনি',
     jobs: [/human resource|\bhr\b|people/i, /\boffice\b|administrat/i],
   },
   training: {
@@ -76,7 +76,7 @@ const TOPICS = {
     jobs: [/complian/i],
   },
   quality: {
-    words: 'quality defect defects inspection rejects stain কোয়ালিটি মান ত্রুটি পরিদর্শন',
+    words: 'quality defect defects inspection reject_rate many_rejects stain কোয়ালিটি মান ত্রুটি পরিদর্শন',
     jobs: [/quality|\bqc\b|\bqa\b/i],
   },
   sales: {

@@ -1,16 +1,20 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { formatTaka } from '../../../model/money-text'
 import { DAYS_A_MONTH } from '../../../model/payroll/days-a-month'
-import { skill, someForm, type Work } from '../../kernel/skill'
+import { typedTaka } from '../../../model/payroll/salary-line'
+import { inWords } from '../../../model/payroll/short-names'
+import { skill, somebody, someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
 const AWAY =
-  'absent|absence|away|miss a day|(?:do not|don.?t|can.?t) come|takes? (?:a day off|leave)|chh?uti nile|ছুটি নিলে|onuposthit|kamai|na (?:ash?le|ele)|অ্যাবসেন্ট|এবসেন্ট|অনুপস্থিত|কামাই|না (?:আসলে|এলে)'
+  'absent|absence|away|miss a day|(?:do(?:es)? not|do(?:es)?n.?t|can.?t) come|takes? (?:a day off|leave)|chh?uti nile|ছুটি নিলে|onuposthit|kamai|na (?:ash?le|ele)|অ্যাবসেন্ট|এবসেন্ট|অনুপস্থিত|কামাই|না (?:আসলে|এলে)|ash?e ?n(?:a?i)|আসে ?না?ি|আসে নাই'
 const IS_AWAY = new RegExp(`(?<![\\p{L}\\p{M}])(?:${AWAY})`.normalize('NFKC'), 'iu')
+const SOME_DAYS = /[\d০-৯]+(?= ?(?:days?|din|দিন)(?![\p{L}\p{M}]))/iu
 /** "Absent dile koto taka katbe", "how much is cut if I am absent?": whose pay was cut is asked elsewhere. */
 const COST_OF_AWAY = new RegExp(
   [
     `^(?!.*(?<![\\p{L}\\p{M}])(?:who|whose|kar|ke|কার|কে)(?![\\p{L}\\p{M}]))(?=.*(?<![\\p{L}\\p{M}])(?:${AWAY}))`,
-    '(?=.*(?<![\\p{L}\\p{M}])(?:if|when|for (?:a|one|each|every) day|(?:dil|ho[iy]?l|thakl|korl|nil|ash?l|el)e|(?:দিল|হ(?:ই)?ল|থাকল|করল|নিল|আসল|এল)ে)(?![\\p{L}\\p{M}]))',
+    '(?=.*(?<![\\p{L}\\p{M}])(?:if|when|for (?:a|one|each|every) day|(?:dil|ho[iy]?l|thakl|korl|nil|ash?l|el)e|(?:দিল|হ(?:ই)?ল|থাকল|করল|নিল|আসল|এল)ে|katbe|kata jabe|কাটবে|কাটা যাবে)(?![\\p{L}\\p{M}]))',
     '(?=.*(?<![\\p{L}\\p{M}])(?:cut|deduct|lose|taken off|kat(?!h)|kete|কাট|কেটে)).{0,100}$',
   ]
     .join('')
@@ -31,17 +35,26 @@ const lateRules = skill({
     'কয়দিন দেরি হলে বেতন কাটে?',
     'দেরি করলে কি বেতন কাটা হয়?',
     'How much is cut from my pay if I am absent?',
+    'How much does {who} lose for 2 days of absence?',
+    '{who} 2 দিন না আসলে কত টাকা কাটবে?',
   ],
   hears(text) {
     const [away] = COST_OF_AWAY.test(text) ? (IS_AWAY.exec(text) ?? []) : []
-    return away ? { away } : undefined
+    const [days] = SOME_DAYS.exec(text) ?? []
+    return away ? { away, ...(days && { days }) } : undefined
   },
-  takes: { away: someForm('where they ask about a day on which they don’t come', IS_AWAY) },
-  async run(work, { away }) {
+  takes: {
+    away: someForm('where they ask about a day on which they don’t come', IS_AWAY),
+    who: somebody('whose pay it costs; without it, their own'),
+    days: someForm('how many days that is', SOME_DAYS),
+  },
+  async run(work, { away, who, days }) {
     const { attendanceOn, latesPerDay } = (await work.ask('time.boot')).settings
     const page = work.link('Attendance', 'time.attendance')
     if (!attendanceOn)
       return { text: `Nobody’s check-ins are recorded here, so nobody is late${away ? ' or absent' : ''}.` }
+    if (away && who && who.id !== work.me.id)
+      return { text: await costOfTheirDays(work, who, Number(latinDigits(days ?? '1'))) }
     if (away) return { text: `${await costOfDay(work)} Yours are in ${page}.` }
     return {
       text: latesPerDay
@@ -54,12 +67,35 @@ const lateRules = skill({
 const ABSENT = 'A day away without paid leave does.'
 
 async function costOfDay(work: Work) {
-  const money = (await whereOpen(work.ask('grades.person.get', work.me.id)))?.money
-  const { amount: basic } = money?.split.lines.find(({ code }) => code === 'basic') ?? {}
-  const own = basic
-    ? `: **${formatTaka(Math.round(basic / DAYS_A_MONTH))}** of your ${formatTaka(basic)}`
-    : ''
-  return `Each day away without paid leave costs a thirtieth of a month’s basic pay${own}. Approved paid leave costs nothing.`
+  const basic = await basicOf(work, work.me.id)
+  const own = basic ? `: **${costOf(1, basic)}** of your ${formatTaka(basic)}` : ''
+  return `${costsThirtieth(own)} ${COSTS_NOTHING}`
+}
+
+async function costOfTheirDays(work: Work, who: { id: string; name: string }, days: number) {
+  const basic = (await basicOf(work, who.id)) ?? (await basicOnPayroll(work, who.id))
+  if (!basic) return `${costsThirtieth()} ${COSTS_NOTHING} What ${who.name} earns isn’t open to you.`
+  const each = days > 1 ? `**${costOf(days, basic)}** for ${days} days, ${costOf(1, basic)} for each` : ''
+  return `${costsThirtieth()} Of the ${formatTaka(basic)} of ${who.name}, that is ${each || `**${costOf(1, basic)}** a day`}. ${COSTS_NOTHING}`
+}
+
+const costOf = (days: number, basic: number) =>
+  formatTaka(Math.min(basic, Math.round((basic / DAYS_A_MONTH) * days)))
+
+const costsThirtieth = (own = '') =>
+  `Each day away without paid leave costs a thirtieth of a month’s basic pay${own}.`
+const COSTS_NOTHING = 'Approved paid leave costs nothing.'
+
+async function basicOf(work: Work, id: string) {
+  const money = (await whereOpen(work.ask('grades.person.get', id)))?.money
+  return money?.split.lines.find(({ code }) => code === 'basic')?.amount
+}
+
+/** Whoever runs the payroll may see pay there alone. */
+async function basicOnPayroll(work: Work, id: string) {
+  const { emps = [] } = (await whereOpen(work.ask('legacy:apiPayLoad', work.today.slice(0, 7)))) ?? {}
+  const profile = emps.find(({ person }) => person === id)
+  return profile && typedTaka(inWords(profile).amounts.basic)
 }
 
 export const lateRulesSkills = [lateRules]

@@ -1,5 +1,6 @@
-import { CANT_TELL_MORE, THIS, WHICH } from '../asked-back'
+import { CANT_TELL_MORE, MESSAGE_STAYS, THIS, WHICH } from '../asked-back'
 import type { Said, Turn } from '../engine'
+import { addedIn } from '../messages/said-as-well'
 import { comparable, saysMuch, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { withoutWhich } from '../which-of-both'
@@ -15,9 +16,19 @@ export function withoutVain(turn: Turn): Turn {
   const { text } = withoutWhich(said)
   if (skills.some(({ title }) => title === text)) return turn
   const before = messages.slice(0, -1)
-  while (isVain(before)) before.splice(before.findLastIndex(({ who }) => who === 'person'))
+  const adds = addedIn(text) !== undefined
+  while (isVain(before) || (adds && endsInHowToAdd(before)))
+    before.splice(before.findLastIndex(({ who }) => who === 'person'))
   return before.length < messages.length - 1 ? { ...turn, messages: [...before, said] } : turn
 }
+
+/** "Moriom er tao", of which it couldn't tell what is meant: "add: moriom er tao" is still about the message before it. */
+function endsInHowToAdd(messages: Said[]) {
+  const place = messages.findLastIndex(({ who }) => who === 'person')
+  const answer = messages[place + 1]
+  return place > 0 && answer?.who === 'vexo' && HOW_TO_ADD.some(how => answer.text.includes(how))
+}
+const HOW_TO_ADD = [MESSAGE_STAYS, WHICH]
 
 function isVain(messages: Said[]) {
   const place = messages.findLastIndex(({ who }) => who === 'person')

@@ -16,6 +16,9 @@ test.each([
   ['if her raise is approved, else i leave it', 'if her raise is approved. Else i leave it'],
   ['if the money came, nakshi promised it', 'if the money came. Nakshi promised it'],
   ['if the slips are sent, people ask me', 'if the slips are sent. People ask me'],
+  ['if we may hire two, nusrat says we are slow', 'if we may hire two. Nusrat says we are slow'],
+  ['whether anika stays, her probation ends soon', 'whether anika stays. Her probation ends soon'],
+  ['if delwar is reliable, he wants a loan', 'if delwar is reliable. He wants a loan'],
   // no reason stands behind these
   ['if the buyer comes, he must wait', 'if the buyer comes, he must wait'],
   [

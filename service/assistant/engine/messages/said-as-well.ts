@@ -1,6 +1,6 @@
 import { upperFirst } from '../../../../model/words'
 import type { Skill } from '../../../kernel/skill'
-import { isJustBefore, isOpen, isWaiting } from '../after-answer/how-it-stands'
+import { isDone, isJustBefore, isOpen, isWaiting } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
 import { begunWith } from '../cards/begun-with'
 import { clockOf } from '../days/company-clock'
@@ -14,6 +14,7 @@ import { isFreeText } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { writesToOthers } from './says-nothing'
+import { theirsToo } from './theirs-too'
 
 /** "Add that it's only till lunch", "also tell him to bring the samples", "সাথে বলো যে …": the card that waits, with that on it. */
 export function saidAsWell(thinking: Thinking): Use[] {
@@ -26,8 +27,9 @@ export function saidAsWell(thinking: Thinking): Use[] {
   if (thing && letter && writesToOthers(letter.skill))
     return withMore(thinking, letter, endsInThing(letter) ? `and ${thing}` : `add ${thing}`)
   const isThing = /^(?:and|plus) /i.test(typed) && AND_THING.test(typed) && !typed.includes('?')
-  const what = isThing ? typed : found?.what?.trim()
-  const waiting = what ? textWaiting(thinking) : undefined
+  const theirs = theirsToo(thinking)
+  const what = isThing ? typed : (theirs ?? found?.what?.trim())
+  const waiting = what ? textWaiting(thinking, { orSent: theirs !== undefined }) : undefined
   if (isThing && !(waiting && endsInThing(waiting))) return []
   if (!what || !waiting || !isToReaders(thinking, waiting.uses, found?.whom)) return []
   return withMore(thinking, waiting, what)
@@ -88,12 +90,13 @@ interface Waiting {
   uses: Use[]
 }
 
-function textWaiting(thinking: Thinking): Waiting | undefined {
+function textWaiting(thinking: Thinking, { orSent = false } = {}): Waiting | undefined {
   const { turn, last } = thinking
   const { messages } = turn
   const skill = lastSkill(thinking)
   if (!last || !skill || !isJustBefore(turn, last)) return undefined
-  if (!isOpen(last, messages) || !isWaiting(last, messages)) return undefined
+  const isSent = orSent && isDone(last, messages)
+  if (!isSent && (!isOpen(last, messages) || !isWaiting(last, messages))) return undefined
   if (!writesToOthers(skill) && !skill.takes.priority) return undefined
   const [[name] = [], ...others] = slotsOf(skill).filter(([, one]) => one.question && isFreeText(one))
   const slot = skill.takes.more ? 'more' : name
@@ -118,6 +121,7 @@ function isToReaders({ call }: Thinking, uses: Use[], whom = '') {
 function withMore(thinking: Thinking, { skill, slot, uses }: Waiting, what: string): Use[] {
   // "Add that it's urgent" is said of a task apart from what is to be done
   const [priority] = skill.takes.priority?.form?.exec(what) ?? []
+  const { messages } = thinking.turn
   return uses.map(use => {
     const { exact } = use.values
     const anew = priority
@@ -126,7 +130,9 @@ function withMore(thinking: Thinking, { skill, slot, uses }: Waiting, what: stri
           [slot]: together(thinking, String(use.values[slot] ?? ''), what),
           ...(exact ? { exact: together(thinking, String(exact), what) } : {}),
         }
-    return { ...toUse(skill, { ...use.values, ...anew }), insteadOf: use.id }
+    // what was sent stays, and the next says all of it again
+    const isWaitingStill = !isDone(use, messages)
+    return { ...toUse(skill, { ...use.values, ...anew }), ...(isWaitingStill && { insteadOf: use.id }) }
   })
 }
 

@@ -14,6 +14,7 @@ import { saidFor } from './said-for'
 import { slotsOf } from './slots-of'
 import { isAmong, isFreeText, isTime, spanOf } from './spans'
 import { hasCondition, isWishFrom, tellsToChange } from './wishes'
+import { writtenSo } from './written-so'
 
 /** A skill that knows its own form of request. */
 export function heard(thinking: Thinking) {
@@ -31,12 +32,17 @@ export function heard(thinking: Thinking) {
         isTurned(before(beside, said), skill, said)
       : isUnlikely(thinking, skill) || isForReader(request)
     if (isMisheard) continue
-    // "What did production cost in November?": such a form tells of whom, and the days stand beside it, as a team may
-    const isBeside = (kind: Slot['kind']) => isTime(kind) || kind === 'group'
+    // "What did production cost in November?": such a form tells of what, and the days stand beside it, as whose it is may
+    const isBeside = (kind: Slot['kind']) =>
+      isTime(kind) || BESIDE.has(kind) || (kind === 'person' && !ASKS_WHO.test(request.text))
     return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isBeside), ...values } }
   }
   return undefined
 }
+
+const BESIDE = new Set<Slot['kind']>(['group', 'number'])
+/** "Who can see what Rafi earns?" asks for others than him. */
+const ASKS_WHO = writtenSo('(?<![\\p{L}\\p{M}])(?:who|whom|whose|ke ke|kara|কে কে|কারা)(?![\\p{L}\\p{M}])')
 
 /** "Tell Jahanara if she doesn't come I cut her pay": she is to read that, and nobody asks what it costs. */
 const isForReader = ({ text, people }: Request) => people.length > 0 && isToldSomebody(text)

@@ -3,6 +3,7 @@ import { changes } from '../changes'
 import type { Use } from '../engine'
 import { inOtherWords } from '../in-other-words'
 import { isSupported, likelySkillsFor } from '../learned'
+import { isAboutMe } from '../names/whose'
 import type { Thinking } from '../thinking'
 import { HARDLY, SURELY } from './how-likely'
 import { matches } from './match-skill'
@@ -39,6 +40,13 @@ export function questionWithReason(thinking: Thinking): Use[] {
     likely.some(({ skill, chance }) => skill === whole.skill && chance > HARDLY)
   const other = !isWhole && likeliest && likeliest.chance > HALF ? likeliest.skill : undefined
   const whatElse = other && isSupported(thinking.index, thinking.request, other) ? other.name : undefined
+  // "Nusrat is absent for 2 days, how much is cut?"
+  const [whose] = thinking.request.people
+  const isOfThem =
+    whose !== undefined &&
+    !question.people.length &&
+    !isAboutMe(question) &&
+    whose.end <= thinking.request.text.indexOf(question.text)
   const isOfNothing = likeliest && !likeliest.skill && likeliest.chance > HALF
   return uses.flatMap(use => {
     const skill = thinking.turn.skills.find(one => one.name === use.skill && !changes(thinking.call, one))
@@ -48,7 +56,7 @@ export function questionWithReason(thinking: Thinking): Use[] {
       (!isOfNothing || isSupported(thinking.index, thinking.request, skill))
     if (!isMeant) return []
     // "My overtime is too low, whom do I talk to?": what it is about stands in the reason
-    const chosen = saidFor(thinking, skill, kind => kind === 'choice')
+    const chosen = saidFor(thinking, skill, kind => kind === 'choice' || (isOfThem && kind === 'person'))
     return { ...use, values: { ...chosen, ...use.values, ...saidInForm(skill, reason) } }
   })
 }

@@ -8,8 +8,9 @@ import { timesOf } from './slots-of'
 /**
  * "Who took an advance?" isn't "How do I get an advance?", though all else is the same: nobody asks for that skill with "who".
  */
-export const isAskedSo = (index: SkillIndex, { words, text }: Request, skill: Skill) =>
+export const isAskedSo = (index: SkillIndex, request: Request, skill: Skill, { words, text } = request) =>
   !(skill.guides && IS_IT_DONE.test(text)) &&
+  !isOnlyGuided(index, request, skill) &&
   !isStillToCome(text, skill) &&
   WAYS.every(
     way =>
@@ -20,6 +21,15 @@ export const isAskedSo = (index: SkillIndex, { words, text }: Request, skill: Sk
           index.phrasesOf.get(skill)?.some(({ stems }) => stems.has(word.stem)),
       ),
   )
+
+/** "Does Jahanara have an appointment letter?" isn't answered with where one is written. */
+const isOnlyGuided = (index: SkillIndex, { text, people }: Request, skill: Skill) =>
+  skill.guides === true &&
+  people.length > 0 &&
+  WHETHER.test(text) &&
+  !index.phrasesOf.get(skill)?.some(({ words: [first] }) => WHETHER.test(first?.typed ?? ''))
+
+const WHETHER = /^(?:does|did|has|is|was)(?!\p{L})/iu
 
 const WAYS = ['who whose whom', 'where', 'why'].map(wordsOf)
 
