@@ -25,10 +25,15 @@ function partAsRequest(said: string, names: string[]) {
   if (todo) return before + todo + behind(not) + end
   const { early = '', late = '', no, comes = '', stop = '' } = SO_THAT.exec(text)?.groups ?? {}
   const [asked, does] = [ASKED_FOR, DONE_TO].map(verbs => verbs.get(comes.toLowerCase()))
-  const beside = (early + late).replace(WITH_SOMETHING, '').split(' ').filter(Boolean)
+  const [first = [], then = []] = [early, late].map(part =>
+    part.replace(WITH_SOMETHING, '').split(' ').filter(Boolean),
+  )
+  const beside = [...first, ...then]
+  // "Nakshi Bazar jeno robibarer moddhe taka dey": where what is done stands behind it, it begins with who does it
+  const isTheirs = [first, then].every(part => part.some(word => !WHEN.test(word)))
   // "সুমি যেন আসে" is about Sumi, and “machine 4 jeno na chalay” about nobody else
   const isReader =
-    beside.every(word => WHEN.test(word)) || (does && !beside.some(word => isDoer(word, names)))
+    beside.every(word => WHEN.test(word)) || (does && !isTheirs && !beside.some(word => isDoer(word, names)))
   const order = isReader ? (asked ?? does) : undefined
   return order ? early + late + order + behind(no) + stop : said
 }
