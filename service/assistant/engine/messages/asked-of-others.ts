@@ -29,6 +29,8 @@ function asQuestion(what: string): string {
   if (topic) return `can you tell me about ${topic}?`
   const { asked = '', reason } = WITH_REASON.exec(what)?.groups ?? {}
   if (reason) return `${asQuestion(asked).replace(/[^?]$/, '$&.')} ${upperFirst(reason)}`
+  if (WONDERS_IF.test(what) && !OF_SOMEBODY.test(what))
+    return `can you tell me ${what.replace(/[.!\s]+$/, '')}?`
   return OF_SOMEBODY.test(what) || !WONDERS.test(what)
     ? what
     : `${AS_STATED.test(what) ? 'can you tell me ' : ''}${what.replace(/[.!\s]+$/, '')}?`
@@ -60,13 +62,12 @@ const ASKS_IN_BANGLA = writtenSo(
   '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
 )
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i
-/** "If they still buy from us, and if not why" */
-const WONDERS = new RegExp(
-  `^(?:if|whether|why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS}|, (?:and|or|but) (?:by )?(?:if|whether|why|when|how|what|who)\\b)+$`,
-  'i',
-)
+const WONDERS = new RegExp(`^(?:why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+$`, 'i')
+/** "If they still buy from us, and if not why": “us” may as well tell what then happens, so nobody else reads it as asked */
+const WONDERS_IF =
+  /^(?:if|whether) (?=[^,]*\bus\b|[^,]*,)[^,?]+(?:, (?:and|or|but) (?:if (?:not|so) )?(?:by )?(?:why|when|how|what|who)\b[^,?]*)?$/i
 /** Those are read as the one who is asked, or who asks. */
 const OF_SOMEBODY =
   /\b(?:s?he|they|you|her|his|him|them|their|(?:i|we) (?:can|could|may|might|should|shall|must|will|would|am|are))\b/i
 const AS_STATED =
-  /^(?:if|whether|(?:why|where|when|how)(?! (?:is|are|was|were|am|do|does|did|has|have|had|can|could|will|would|shall|should|may|might|must|to|many|much|long|far|often|old|soon|come)(?:n['’]?t)?\b)|what(?= (?:the|our|my|your|this|that|these|those|i|we)\b)|how (?:many|much)(?:(?= (?:(?!(?:do|did|have|had|can|should|must|will)\b)[\w,]+ ){0,5}(?:i|we)\b)|(?!.* (?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must)\b))) /i
+  /^(?:(?:why|where|when|how)(?! (?:is|are|was|were|am|do|does|did|has|have|had|can|could|will|would|shall|should|may|might|must|to|many|much|long|far|often|old|soon|come)(?:n['’]?t)?\b)|what(?= (?:the|our|my|your|this|that|these|those|i|we)\b)|how (?:many|much)(?:(?= (?:(?!(?:do|did|have|had|can|should|must|will)\b)[\w,]+ ){0,5}(?:i|we)\b)|(?!.* (?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must)\b))) /i

@@ -137,7 +137,8 @@ function readDays(asked: Asked, raw: unknown) {
   const [named] = isLookedUp ? eitherOfThem(text, inTurn, clock.today) : inTurn
   if (!named || wordsOf(text).some(word => !isOfDays(word, named))) return askAgain(asked, raw)
   const said = isLookedUp ? named : { ...named, ...named.itself }
-  const days = slot.isDue && isTodayByName(text, said, clock) ? { ...said, ...oneDay(addDays(said.to, 7)) } : said
+  const days =
+    slot.isDue && isTodayByName(text, said, clock) ? { ...said, ...oneDay(addDays(said.to, 7)) } : said
   return {
     from: days.from,
     to: days.to,
