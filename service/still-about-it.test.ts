@@ -155,13 +155,31 @@ test.each([
   expect(answer.text).toMatch(text)
 })
 
+test.each([
+  [['what was our gross profit in november', 'and net'], 'money_profit', /in November 2026/],
+  [['how much did we sell in november', 'ager masher cheye beshi?'], 'money_compare', /October 2026/],
+  [['what did jamuna buy in november', 'when did they last pay'], 'money_party', /^(?!.*in November)/s],
+])('%j is about the same time only where that is meant', async (texts, by, text) => {
+  const answer = await lastAnswer('ayesha', texts)
+  expect(answer.by).toEqual([by])
+  expect(answer.text).toMatch(text)
+})
+
+test('what is asked of a customer is never told of the whole company, or of only one of two', async () => {
+  await company.as('ayesha').rpc('acc.party.add', { name: 'Nakshi Bazar', role: 'customer' })
+  const his = await lastAnswer('ayesha', ['who bought the most this year', 'tar kache koto becha hoise'])
+  expect(his.by).not.toContain('money_profit')
+  const both = 'how much did jamuna buy in november and how much nakshi'
+  expect((await lastAnswer('ayesha', [both])).by).toEqual(['money_customers', 'money_customers'])
+})
+
 test('what named nothing and wasn’t understood leaves the talk where it was', async () => {
   const { by, text } = await lastAnswer('ayesha', ['is rafi in today', 'is that enough', 'and yesterday?'])
   expect(by).toHaveLength(1)
   expect(text).toMatch(/Rafi Islam/)
 })
 
-test.each(['koy din', 'ke lead', 'who decides'])(
+test.each(['koy din', 'ke lead', 'who decides', 'mot koto taka'])(
   'after a project, “%s” isn’t answered by something else',
   async asked => {
     const { by } = await lastAnswer('ayesha', [FLOOR, asked])

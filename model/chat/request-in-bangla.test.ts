@@ -16,6 +16,7 @@ test.each([
   ['hasina ke jeno dake', 'hasina ke dakben'],
   ['jeno client er sathe kotha bole', 'client er sathe kotha bolben'],
   ['hasina jeno machine na chalay', 'hasina jeno machine na chalay'],
+  ['nakshi bazar jeno robibarer moddhe taka dey', 'nakshi bazar jeno robibarer moddhe taka dey'],
   ['keu jeno machine na chalay', 'keu jeno machine na chalay'],
   ['machine jeno kaj kore', 'machine jeno kaj kore'],
   // somebody else is to come, a place, English, and what is no request

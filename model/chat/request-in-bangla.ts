@@ -25,10 +25,13 @@ function partAsRequest(said: string, names: string[]) {
   if (todo) return before + todo + behind(not) + end
   const { early = '', late = '', no, comes = '', stop = '' } = SO_THAT.exec(text)?.groups ?? {}
   const [asked, does] = [ASKED_FOR, DONE_TO].map(verbs => verbs.get(comes.toLowerCase()))
-  const beside = (early + late).replace(WITH_SOMETHING, '').split(' ').filter(Boolean)
+  const [first = '', then = ''] = [early, late].map(part => part.replace(WITH_SOMETHING, ''))
+  const beside = `${first} ${then}`.split(' ').filter(Boolean)
+  // "Nakshi Bazar jeno robibarer moddhe taka dey" begins with who pays
+  const isTheirs = MONEY.test(then) && first.split(' ').some(word => word && !WHEN.test(word))
   // "সুমি যেন আসে" is about Sumi, and “machine 4 jeno na chalay” about nobody else
   const isReader =
-    beside.every(word => WHEN.test(word)) || (does && !beside.some(word => isDoer(word, names)))
+    beside.every(word => WHEN.test(word)) || (does && !isTheirs && !beside.some(word => isDoer(word, names)))
   const order = isReader ? (asked ?? does) : undefined
   return order ? early + late + order + behind(no) + stop : said
 }
@@ -148,6 +151,8 @@ milay:milaben thamay:thamaben namay:namaben dey:diben dei:diben ney:niben nei:ni
 /** "Hasina ke", "client er sathe", "sample niye": whom or what it is done to */
 const WITH_SOMETHING =
   /(?<![\p{L}\p{M}\p{N}])[\p{L}\p{M}\p{N}]+(?: ?(?:ke|কে)(?: (?:niye|নিয়ে))?| (?:niye|নিয়ে)| ?(?:er|r|ের|র) (?:sh?athe|sh?onge|ka[cs]h?e|jonno|সাথে|সঙ্গে|কাছে|জন্য))(?![\p{L}\p{M}])/giu
+const MONEY =
+  /(?<![\p{L}\p{M}])(?:taka|tk|che(?:que|k)|payment|টাকা|চেক|পেমেন্ট)(?: ?(?:ta|টা))?(?![\p{L}\p{M}])/iu
 /** "Keu jeno na chalay", and “kaj”, which a machine does as well */
 const DOERS =
   /^(?:ami|amra|apni|apnara|tumi|se|shey|she|uni|o|ora|tara|keu|kew|sh?obai|lok|loke|malik|sir|boss|kaj|\p{L}{3,}ra|ra|আমি|আমরা|আপনি|আপনারা|সে|উনি|ও|ওরা|তারা|কেউ|সবাই|লোক|মালিক|স্যার|বস|কাজ|[\u0980-\u09ff]{2,}রা)$/iu

@@ -8,6 +8,7 @@ import type { Thinking } from './thinking'
 export const WHICH = 'Which of these do you mean?'
 export const THIS = 'Do you mean this?'
 export const CANT_TELL_MORE = 'I can’t tell you more about that than I just did.'
+export const ASK_IN_FULL = `${CANT_TELL_MORE} If you want to know something else, ask me in a whole sentence.`
 
 /** It asked back in place of an answer. */
 const asksWhich = ({ who, text }: Said) =>

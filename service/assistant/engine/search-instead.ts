@@ -14,6 +14,8 @@ export async function wordsThatFind({ call, turn, request, index }: Thinking) {
   const telling = request.words.filter(
     word =>
       word.typed.length > 1 &&
+      // what is left of “9,000”
+      !/^[0০]+$/.test(word.typed) &&
       !isInCode(request.text, word) &&
       ![saysLittle, asks, denies, meansOther, counts].some(is => is(word)) &&
       !SAID_OF_ANYTHING.test(word.typed) &&

@@ -31,6 +31,8 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
   if (whole.length === 1 && takesThemTogether(thinking, whole[0])) return whole
   const places = await inEachPlace(thinking, usesFor)
   if (places.length) return places
+  const records = await ofEachRecord(thinking, usesFor)
+  if (records.length) return records
   const more = await withChoiceAsked(thinking, usesFor)
   if (more.length) return more
   if (whole.length > 1) {
@@ -132,6 +134,23 @@ async function inEachPlace({ call, turn, request, read, asIf }: Thinking, usesFo
 }
 
 const ENDING = /^(?:এ|তে|এর)$/
+
+/** "How much did Shapla buy in December and how much Jamuna?": the same of each */
+async function ofEachRecord({ call, turn, request, asIf }: Thinking, usesFor: UsesFor): Promise<Use[]> {
+  const [first = '', second = '', ...others] = request.text.split(BETWEEN).filter(part => part.trim())
+  const name = SO_MUCH_OF.exec(second.trim())?.groups?.name
+  if (!name || others.length) return []
+  const [use, ...more] = (await usesFor(asIf(first))).uses
+  const skill = turn.skills.find(one => one.name === use?.skill)
+  const [slot, { names: [only] = [] }] = slotsOf(skill).find(
+    ([slot, { names }]) => names && use?.values[slot],
+  ) ?? ['', {}]
+  if (!use || !skill || !only || more.length || changes(call, skill)) return []
+  const { groups } = await call.ask('search.all', name, { only, limit: 1 })
+  return groups.length ? [use, { ...use, values: { ...use.values, [slot]: name } }] : []
+}
+const SO_MUCH_OF =
+  /^(?:(?:and|ar) )?(?:how (?:much|many)|what)(?: (?:did|does|do|from|to|for))? (?<name>[\p{L}\p{M}&.-]{3,30}(?: [\p{L}\p{M}&.-]{2,30})?)[^\p{L}\p{N}]*$/iu
 
 /** "What came in and what went out?": the skill knows that form as one question. */
 const isHeardAtOnce = ({ turn, request }: Thinking, use: Use | undefined) =>

@@ -5,7 +5,7 @@ import { refusalOf } from './after-answer/just-refused'
 import { justLookedUp } from './after-answer/last-used'
 import { isOfStaff } from './after-answer/staff-counted'
 import { isOfLast, saysNoThing } from './after-answer/still-about'
-import { CANT_TELL_MORE } from './asked-back'
+import { ASK_IN_FULL } from './asked-back'
 import { changes } from './changes'
 import { withBothTimes } from './days/both-times'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
@@ -201,8 +201,6 @@ const LOOKS = /^Look(?= (?:wh|how|from))/
 
 /** Words: what is longer was copied from somewhere, and takes long to compare. */
 const MOST_GUESSED = 60
-
-export const ASK_IN_FULL = `${CANT_TELL_MORE} If you want to know something else, ask me in a whole sentence.`
 
 export const TAKES_IT_SO = 'This is the nearest that I know:'
 

@@ -185,7 +185,7 @@ const isKeptFromOthers = (about?: string) => about === 'kept' || about === 'sala
 /** "When is the next VAT return and how much do we owe", "vat koto ar kobe dite hobe": a payment stands there with its day. */
 const WHEN_AND_HOW_MUCH = new RegExp(
   [
-    '^(?!.*(?<![\\p{L}\\p{M}])(?:my|amar|did|have we|paid|salar|beton|di(?:s|chh?|lam|ye)|আমার|বেতন|দিয়ে|দিছ|দিলাম))',
+    '^(?!.*(?<![\\p{L}\\p{M}])(?:my|amar|in (?:the|our) bank|did|have we|paid|salar|beton|di(?:s|chh?|lam|ye)|আমার|বেতন|দিয়ে|দিছ|দিলাম))',
     '(?=.*(?<![\\p{L}\\p{M}])(?:how much|what (?:do|must|will) we|(?:koto|কত)(?! ?(?:tarikh|din|date|তারিখ|দিন))))',
     '(?=.*(?<![\\p{L}\\p{M}])(?:when|last date|deadline|kobe|sh?esh (?:tarikh|din)|koto tarikh|কবে|শেষ (?:তারিখ|দিন)|কত তারিখ))',
     '.{0,60}?(?<![\\p{L}\\p{M}])(vat|tds|income tax|tax|ভ্যাট|টিডিএস|ট্যাক্স)(?:er|র|ের|এর)?(?![\\p{L}\\p{M}]).{0,60}$',

@@ -311,6 +311,8 @@ const paid = skill({
       const isIn = side ? side === 'customers' : way === 'came_in'
       return { skill: isIn ? 'money_owed_to_us' : 'money_we_owe', values: {} }
     }
+    if (way === 'came_in' && MOST_FROM_WHOM.test(text))
+      return { skill: 'money_payments', values: { when, place, way, rank: 'biggest' } }
     if (FROM_WHOM.test(text)) return { skill: 'money_payments', values: { when, place, way: 'came_in' } }
     return otherWay(text, { when, place })
   },
@@ -464,11 +466,11 @@ const GOT_FROM_CUSTOMERS = new RegExp(
 )
 
 /** "How much came in?", "kar theke": each payment names them */
-const FROM_WHOM = new RegExp(
-  `^${AND}(?:from (?:whom?|which (?:customers?|buyers?))|who from|(?:kar|kader|কার|কাদের) (?:(?:kach|কাছ) ?(?:e |ে )?)?(?:theke|থেকে))[^\\p{L}\\p{N}]*$`.normalize(
-    'NFKC',
-  ),
-  'iu',
+const WHOM =
+  '(?:from (?:whom?|which (?:customers?|buyers?))|who from|(?:kar|kader|কার|কাদের) (?:(?:kach|কাছ) ?(?:e |ে )?)?(?:theke|থেকে))'
+const FROM_WHOM = writtenSo(`^${AND}${WHOM}[^\\p{L}\\p{N}]*$`)
+const MOST_FROM_WHOM = writtenSo(
+  `^${AND}${WHOM} (?:the )?(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:most|besh?i|বেশি)(?: (?:taka|money|টাকা))?[^\\p{L}\\p{N}]*$`,
 )
 
 /** "Ar koto baki?" */

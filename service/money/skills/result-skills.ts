@@ -103,7 +103,9 @@ const spent = skill({
     soFar,
   },
   // "বেতন বাদে" after all costs
-  next(text, { when }) {
+  next(text, { when, what }) {
+    // after the rent of January, the last one may be of this month
+    if (what && PAID_LAST.test(text)) return { skill: 'money_spent', values: { what, when: 'last 2 months' } }
     const [without] = WITHOUT.exec(text) ?? []
     const isAll = without && text.replace(without, '').replace(/^(?:and|ar|আর) |[^\p{L}\p{M}]/giu, '') === ''
     return isAll ? { skill: 'money_spent', values: { when, without } } : undefined
@@ -411,13 +413,16 @@ const profit = skill({
   },
   // “revenue” is what it is a part of
   hears: text => (PART_OF_REVENUE.test(text) ? { about: 'margin' } : undefined),
-  next: (text, { when, about }) =>
-    WHY_MORE_OR_LESS.test(text)
+  next: (text, { when, about }) => {
+    // after the gross profit, “net” is no pay
+    if (ONLY_NET.test(text)) return { skill: 'money_profit', values: { when, about: 'margin' } }
+    return WHY_MORE_OR_LESS.test(text)
       ? {
           skill: 'money_compare',
           values: { about: about === 'sales' ? 'sales' : 'profit', why: 'reason', when },
         }
-      : undefined,
+      : undefined
+  },
   byMonth: ({ when, about = 'profit' }) =>
     about === 'sales' || about === 'profit'
       ? { skill: 'money_compare', values: { about, when, by: 'each_month' } }
@@ -431,6 +436,13 @@ const PART_OF_REVENUE = writtenSo(
   '(?:%|percent(?:age)?|share|part) of (?:our |the |all |total )*(?:revenue|sales|turnover) (?:is|was|were|are) (?:our |the |net )*profit(?!\\p{L})',
   '|(?:la[bv]h?|profit|লাভ) (?:[\\p{L}\\p{M}]+ )?(?:revenue|sales?|bikri|বিক্রি)(?: ?(?:er|r|র|এর))? (?:koto|কত) ?(?:%|percent|শতাংশ|পার্সেন্ট|ভাগ)',
 )
+
+/** "When did we last pay it?", "last kobe disi" */
+const PAID_LAST = writtenSo(
+  '^(?:(?:and|ar|আর) )?(?:when did we last pay(?: (?:it|that|them))?|when was (?:it|that) last paid|(?:last|sh?esh)(?: (?:time|bar))? (?:kobe|koto tarikhe) (?:di|pay)\\p{L}*|শেষ(?: ?বার)? কবে দি[\\p{L}\\p{M}]+)(?: kor\\p{L}+)?[^\\p{L}\\p{M}\\p{N}]*$',
+)
+const ONLY_NET =
+  /^(?:(?:and|ar) )?(?:(?:the|what is the) )?net(?: (?:profit|margin|one|koto))?[^\p{L}\p{N}]*$/iu
 
 /** "Why less than October?" right after it */
 const WHY_MORE_OR_LESS =

@@ -345,7 +345,8 @@ const addItem = skill({
       throw new Unclear('title', { question: 'What is to be done then?', options: [] }, title)
     const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '')
     const { title: said, who } = await givenTo(work, plain, whom)
-    const toDo = withAskerNamed(work.me, await withNameFirst(work, said, who), who)
+    // "… , high priority, for Rafiq by Tuesday" ends in it only once the rest is gone
+    const toDo = withoutPriority(withAskerNamed(work.me, await withNameFirst(work, said, who), who))
     const isOwn = !project && (who ?? work.me).id === work.me.id
     const spelled = title.normalize('NFKC')
     const isNextMorning = IN_MORNING.test(spelled) || /^(?:morning|sh?[ou]kal|সকাল)/iu.test(part ?? '')

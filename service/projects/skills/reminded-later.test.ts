@@ -87,6 +87,15 @@ test('a day before something is looked up, or asked for', async () => {
 })
 
 test.each([
+  ['remind me on wednesday to check the needles', '9 Dec'],
+  ['budhbar amake mone koriye dio needle dekhte', '9 Dec'],
+  ['remind me this wednesday to check the needles', '2 Dec'],
+])('on a Wednesday, “%s” is due on %s', async (text, due) => {
+  company.clock.now = new Date('2026-12-02T05:00:00Z')
+  expect(await dueOf(text)).toContain(due)
+})
+
+test.each([
   ['remind me at 4pm to check the needles', undefined],
   ['amake 4 tay mone koriye dio needle dekhte', undefined],
   ['remind me at 11pm to lock the store', expect.stringContaining('2 Dec')],

@@ -90,6 +90,15 @@ test.each([
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(cards)
 })
 
+test.each(['why does he want it', 'why does Rafi want that?', 'keno chaise'])(
+  'while its card waits, “%s” is answered by what stands there',
+  async text => {
+    await ask('rafi', '2026-12-06')
+    const { thread } = await runVexo(company, 'tanvir', 'approve rafi’s leave')
+    expect((await runVexo(company, 'tanvir', { text, thread })).reply.text).toMatch(/^This is all .*Family/s)
+  },
+)
+
 test.each(['ok for all', 'all ok', 'yes to all of them', 'sob thik ache', 'সবগুলো ঠিক আছে'])(
   'after a list of leave that waits, “%s” prepares all of it',
   async text => {

@@ -1,4 +1,5 @@
 import { askedOfOther } from '../asked-back'
+import { whyOnCard } from '../cards/why-on-card'
 import type { Piece } from '../engine'
 import { otherTogether } from '../messages/others-together'
 import { correctedInMessage } from '../messages/whom-corrected'
@@ -51,6 +52,8 @@ export async function answerAfterAnswer(
     const whyNot = thinking.asIf('why?')
     return { thinking: whyNot, ...(await usesFor(whyNot)) }
   }
+  const onCard = whyOnCard(thinking)
+  if (onCard) return [onCard]
   const percent = inPercent(thinking)
   if (percent) return [{ text: percent }]
   const next = atNextTimes(thinking)

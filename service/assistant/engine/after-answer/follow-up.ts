@@ -188,6 +188,7 @@ export function withOtherName(thinking: Thinking): Use[] {
 export function namedAgain(thinking: Thinking): Use | undefined {
   const { call, turn, request } = thinking
   const before = justLookedUp(thinking)
+  if (before?.skill.next?.(request.text, before.values)) return undefined
   if (before && DETAILS.some(([asked, answer]) => asked.test(request.text) && answer.test(told(turn))))
     return toUse(before.skill, before.values)
   if (!before || !asksForNames(request.text)) return undefined
@@ -223,6 +224,16 @@ const DETAILS = (
     [
       '(?:and |so )?what (?:is|was|are) (?:it|that|they|those)(?: called)?|(?:eta|ota|এটা|ওটা) (?:ki|কি|কী)',
       /./,
+    ],
+    // "how much VAT do we pay for January?", "শেষ তারিখ কবে?"
+    [
+      "(?:(?:what(?:[’']s| is) )?the )?(?:(?:last|due) (?:date|day)|deadline)(?: (?:kobe|koto))?|by when|(?:sh?esh|শেষ) (?:date|tarikh|ডেট|তারিখ|দিন)(?: (?:kobe|koto|কবে|কত))?",
+      /\bdue\b[^\n]* \d/,
+    ],
+    // "what do we pay for rent?", "last kobe disi": each payment has its day
+    [
+      'when did (?:we|they) (?:last )?pay(?: (?:it|that|them|us))?|(?:(?:last|sh?esh)(?: (?:time|bar))? )?(?:kobe|koto tarikhe) (?:di(?:ch?h?i|ye?ch?h?i|si|lam)|pay kor(?:s|ch?h?)i)|(?:শেষ(?: ?বার)? )?কবে দি(?:য়েছি|ছি|লাম)',
+      /^- \d{1,2} \p{Lu}\p{Ll}{2} \d{4}, .*৳/mu,
     ],
     // "who was late?", "for how long?"
     ['(?:for |by )?how long|koto ?k(?:kh?|h)on|কত ?ক্ষণ', /\d[hm] late\b/],

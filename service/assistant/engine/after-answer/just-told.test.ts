@@ -95,6 +95,16 @@ test.each([
   expect(said).toMatch(expected)
 })
 
+const BOARD =
+  '**4th board meeting**: Wed 13 Jan 2027\n- Budget\nTo be held by law:\n- [Board meeting · Q3](compliance:2): by Tue 30 Mar'
+test.each([
+  ['remind me the day before the meeting', '12 Jan 2027', '4th board meeting: Wed 13 Jan 2027'],
+  ['remind me the day after the meeting to send the minutes', '14 Jan 2027', 'send the minutes'],
+])('“%s” means the one that is called, and not by when the next has to be', (text, day, title) => {
+  const piece = after(BOARD, text, remindedBefore, 'When is the board meeting?')
+  expect(piece).toMatchObject({ use: { values: { title, day } } })
+})
+
 const TRIAL = 'On probation:\n- [Rafi Islam](people:1): Mon 4 Jan\n- [Nila Das](people:2): Fri 30 Apr'
 test.each([
   ['remind me a week before the second one', '23 Apr 2027', 'Nila Das: Fri 30 Apr 2027 (on trial)'],

@@ -1,5 +1,6 @@
 import { OF_WHOM_IT_IS_SO, type Slot } from '../../../kernel/skill'
 import { everyone } from '../../../people'
+import { ASK_IN_FULL } from '../asked-back'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import { timeOf } from '../days/time-before'
@@ -155,9 +156,10 @@ function lineNamed(thinking: Thinking): Piece | undefined {
 /** "When did Jamuna last pay?", "koto taka?": the answer that has it, and not whatever else there is so much of. */
 function amountTold(thinking: Thinking): Piece | undefined {
   const last = justLookedUp(thinking)
-  return last && HOW_MUCH.test(thinking.request.text) && lastTold(thinking.turn.messages).includes('৳')
+  if (!last || !HOW_MUCH.test(thinking.request.text)) return undefined
+  return lastTold(thinking.turn.messages).includes('৳')
     ? { use: toUse(last.skill, last.values) }
-    : undefined
+    : { text: ASK_IN_FULL }
 }
 
 /** "Were the October salaries paid?", "on which day?": when they were, or the same again, which may tell it */

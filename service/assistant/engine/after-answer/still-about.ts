@@ -232,6 +232,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const tellsOfNow = times.some(([, { orNow }]) => orNow)
   // "which customers haven't paid us yet?" isn't about the month of the profit above
   if (tellsOfNow && YET.test(request.text)) return {}
+  // "what did they buy last year?", "when did they last pay?"
+  if (ASKS_LATEST.test(request.text)) return {}
   // "who was late yesterday?", "how late?"
   const isSame = [ONLY_HOW, ONLY_HOW_OFTEN].some(one => one.test(request.text))
   const isNow = !isSame && (OF_NOW.test(request.text) || tellsOfNow)
@@ -277,6 +279,10 @@ const ONLY_HOW_OFTEN = writtenSo(`^(?:(?:and|ar|আর) )?${OFTEN}[^\\p{L}\\p{M}
 /** "When did they last pay?" asks for a day, and "is it paid yet?" how it stands by now. */
 const OF_NOW =
   /(?<![\p{L}\p{M}])(?:now|still|yet|current(?:ly)?|when|last|latest|ha(?:s|ve)(?:n'?t)?(?! to )|kobe|kokhon|ekhono?|ache|achhe|sh?esh|এখনও?|এখনো|কবে|কখন|আছে|শেষ)(?![\p{L}\p{M}])/iu
+
+const ASKS_LATEST = writtenSo(
+  '(?<!\\p{L})when did (?:\\S+ ){1,4}last \\p{L}|(?<!\\p{L})(?:last|sh?esh)(?: (?:bar|time))? kobe(?!\\p{L})|শেষ(?: ?বার)? কবে(?![\\p{L}\\p{M}])',
+)
 
 const YET = /(?<![\p{L}\p{M}])(?:yet|still|ekhono|এখনও|এখনো)(?![\p{L}\p{M}])/iu
 

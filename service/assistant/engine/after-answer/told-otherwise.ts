@@ -99,7 +99,7 @@ const MOST = '(?:highest|biggest|most|best|lowest|least|worst|smallest)'
 /** "Which month was the highest?", "kon mashe beshi?" */
 const WHICH_MONTH = whole(
   `(?:which|what) month (?:(?:is|was|had|has) )?(?:the )?${MOST}`,
-  '(?:kon|কোন) (?:mash?e?|মাসে?) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i|kom|বেশি|কম)(?: (?:chh?ilo|hoise|hoyeche|ছিলো?|হইছে|হয়েছে))?',
+  '(?:kon|কোন) (?:mash?e?|মাসে?) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i|kom|kharap|[bv]h?alo|বেশি|কম|খারাপ|ভালো)(?: (?:chh?ilo|hoise|hoyeche|gese|ছিলো?|হইছে|হয়েছে|গেছে))?',
 )
 const OF_ALL = whole(
   '(?:(?:in|for|of) )?(?:the )?(?:total|whole|entire|full|all(?: of)?(?: the)?) (?:factory|company|floor|office)',

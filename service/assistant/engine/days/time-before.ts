@@ -211,9 +211,9 @@ const TIME_BEFORE = new RegExp(
   ),
   'iu',
 )
-/** "Is it more than the month before?", "tar ager masher cheye beshi?" */
+/** "Is it more than the month before?", "tar ager masher cheye beshi?", and right after January “ager masher cheye beshi?” */
 const THAN_BEFORE = new RegExp(
-  `(?:(?<=\\bthan )the|(?<![\\p{L}\\p{M}])(?:tar|er|তার|এর) (?:ager|আগের)) ${TIMES}(?:(?<=\\bthan the \\S+) before(?!\\p{L}| last)|(?<=(?:ager|আগের) \\S+)(?:er|ের|র)?(?= ${HELD_AGAINST}))`.normalize(
+  `(?:(?<=\\bthan )the|(?:(?<![\\p{L}\\p{M}])(?:tar|er|তার|এর) |^(?:(?:ar|eta|ota|আর|এটা|ওটা) )?(?:(?:ki|কি) )?)(?:ager|আগের)) ${TIMES}(?:(?<=\\bthan the \\S+) before(?!\\p{L}| last)|(?<=(?:ager|আগের) \\S+)(?:er|ের|র)?(?= ${HELD_AGAINST}))`.normalize(
     'NFKC',
   ),
   'iu',

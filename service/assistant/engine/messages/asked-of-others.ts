@@ -30,6 +30,8 @@ function asQuestion(what: string): string {
   const { asked = '', reason } = WITH_REASON.exec(what)?.groups ?? {}
   if (reason)
     return `${asQuestion(asked).replace(/[^?]$/, '$&.')} ${upperFirst(reason.replace(/^(?=need )/i, 'I '))}`
+  if (WONDERS_IF.test(what) && !OF_SOMEBODY.test(what))
+    return `can you tell me ${what.replace(/[.!\s]+$/, '')}?`
   return OF_SOMEBODY.test(what) || !WONDERS.test(what)
     ? what
     : `${AS_STATED.test(what) ? 'can you tell me ' : ''}${what.replace(/[.!\s]+$/, '')}?`
@@ -64,6 +66,9 @@ const ASKS_IN_BANGLA = writtenSo(
 )
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i
 const WONDERS = new RegExp(`^(?:why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+$`, 'i')
+/** "If they still buy from us, and if not why": “us” may as well tell what then happens, so nobody else reads it as asked */
+const WONDERS_IF =
+  /^(?:if|whether) (?=[^,]*\bus\b|[^,]*,)[^,?]+(?:, (?:and|or|but) (?:if (?:not|so) )?(?:by )?(?:why|when|how|what|who)\b[^,?]*)?$/i
 /** Those are read as the one who is asked, or who asks. */
 const OF_SOMEBODY =
   /\b(?:s?he|they|you|her|his|him|them|their|(?:i|we) (?:can|could|may|might|should|shall|must|will|would|am|are))\b/i

@@ -61,6 +61,8 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
         (saysNothing(String(value)) ||
           (one.question && isName(String(value))) ||
           (TELLS.test(typed) && (TO_FIND_OUT.test(String(value)) || ONLY_ABOUT.test(String(value)))) ||
+          (INFORMS_IN_BANGLA.test(comparable(typed).trim()) &&
+            TO_FIND_OUT_IN_BANGLA.test(comparable(String(value)))) ||
           (!REMINDS.test(typed) && ONLY_ABOUT_IN_BANGLA.test(String(value)))),
     )
   const values = Object.entries(use.values).filter(([name, value]) => !isEmpty(name, value))
@@ -78,6 +80,13 @@ export function isOnlyName(call: ReadCall, text: string) {
 const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i
 const TO_FIND_OUT =
   /^(?:what|how (?:much|many|long|far)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+$|^(?:why|how|what|who|when|where)[\s.!?]*$/iu
+/** "Mahmud ke janao Nakshi r koto baki", "আয়েশাকে জানাও কত লাভ হয়েছে": with “jigges koro”, just that is asked. */
+const INFORMS_IN_BANGLA = writtenSo(
+  '^(?!ama|আমা)[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jana(?:o|n|ben)|jani[yi]?e d(?:ao|en|in)|জানা(?:ও|ন|বেন)|জানিয়ে দ(?:াও|েন|িন))(?! (?:je|যে)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])',
+)
+const TO_FIND_OUT_IN_BANGLA = writtenSo(
+  '^(?:[^\\s,;:.।]+ ){0,12}?(?:ko[iy]?to|kobe|kokhon|kotha[iy]|ko[iy]ta|ko[iy]jon|keno|কত|কবে|কখন|কোথায়|কয়টা|কয়জন|কেন)(?![\\p{L}\\p{M}])[^,;:।]*$',
+)
 /** "Tell Mahmud about Azad Rahman": what of him? With a day or an hour, it says when something is. */
 const ONLY_ABOUT = /^about (?![^,;:]*(?:\d|day(?!\p{L})|tomorrow|tonight))[^,;:]+$/iu
 const ONLY_ABOUT_IN_BANGLA = writtenSo(

@@ -115,8 +115,8 @@ test.each([
   expect(`${told}${ask?.questions[0]?.question}`).not.toContain(wrong)
 })
 
-test('a reminder is due on its day, wherever that stands', async () => {
+test('a reminder is due on its day, wherever that stands, and on a Tuesday on the next one', async () => {
   const { events } = await runVexo(company, 'rafi', 'ছাদে খাওয়ার কথা মঙ্গলবার আমাকে মনে করিয়ে দিও')
   const told = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
-  expect(told).toContainEqual({ k: 'Due', v: 'Tue 1 Dec' })
+  expect(told).toContainEqual({ k: 'Due', v: 'Tue 8 Dec' })
 })

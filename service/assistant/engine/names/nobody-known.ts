@@ -1,17 +1,28 @@
+import { lastSkill } from '../after-answer/last-used'
 import type { Use } from '../engine'
 import { saysHim } from '../reading/read-request'
 import { slotsOf } from '../reading/slots-of'
+import { isTime } from '../reading/spans'
 import type { Thinking } from '../thinking'
 import { isAboutMe } from './whose'
 
-/** "When did she join?", as the first that somebody asks, isn't about themselves. */
-export function isOfNobodyKnown({ turn, request }: Thinking, uses: Use[]) {
+/**
+ * "When did she join?", as the first that somebody asks, isn't about themselves, nor is "how much did we sell to him?", after a list of
+ * customers, about the profit of the company.
+ */
+export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
+  const { turn, request } = thinking
   if (request.people.length || isAboutMe(request) || !request.words.some(saysHim)) return false
   const isOwn = ({ skill: name, values }: Use) => {
-    const slots = slotsOf(turn.skills.find(skill => skill.name === name))
+    const skill = turn.skills.find(one => one.name === name)
+    const slots = slotsOf(skill)
+    const isOfCompany =
+      skill?.module === 'money' &&
+      skill !== lastSkill(thinking) &&
+      slots.every(([slot, { kind }]) => isTime(kind) || !values[slot])
     return (
       // what has to know asks itself
-      slots.some(([, { kind, question }]) => kind === 'person' && !question) &&
+      (isOfCompany || slots.some(([, { kind, question }]) => kind === 'person' && !question)) &&
       !slots.some(
         ([slot, { kind, names }]) => (kind === 'person' || kind === 'group' || names) && values[slot],
       )

@@ -107,6 +107,8 @@ const LONGEST_WORD = 24
 
 export const isTelling = ({ request }: Thinking, word: Word) =>
   word.typed.length > 1 &&
+  // what is left of “9,000”
+  !/^[0০]+$/.test(word.typed) &&
   saysMuch(word) &&
   !counts(word) &&
   !meansOther(word) &&

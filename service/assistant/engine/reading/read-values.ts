@@ -1,7 +1,7 @@
 import type { VexoTask } from '../../../../model/assistant/conversation'
 import type { VexoPage } from '../../../../model/assistant/page'
 import { recordOnPage } from '../../../../model/assistant/record-on-page'
-import { daysBetween, isDay, shortDay } from '../../../../model/dates'
+import { addDays, daysBetween, isDay, shortDay } from '../../../../model/dates'
 import { numbersSaid } from '../../../../model/numbers-said'
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
@@ -9,7 +9,7 @@ import { type Skill, type Slot, Unclear } from '../../../kernel/skill'
 import { departmentNames, everyone } from '../../../people'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
-import type { Clock, Named } from '../days/named-days'
+import { type Clock, type Named, oneDay } from '../days/named-days'
 import { daysIn, eitherOfThem, type NamedDays, oneAfterAnother } from '../days/read-days'
 import { asLastSaid } from '../messages/text-corrected'
 import { groupNamed } from '../names/groups-named'
@@ -17,6 +17,7 @@ import { namedAlike, peopleNamed } from '../names/people-named'
 import { choiceIn, stemsIn } from './choices'
 import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
 import { isFreeText, isTime } from './spans'
+import { writtenSo } from './written-so'
 
 interface Context {
   page: VexoPage
@@ -135,7 +136,9 @@ function readDays(asked: Asked, raw: unknown) {
   const inTurn = oneAfterAnother(text, daysIn(text, clock))
   const [named] = isLookedUp ? eitherOfThem(text, inTurn, clock.today) : inTurn
   if (!named || wordsOf(text).some(word => !isOfDays(word, named))) return askAgain(asked, raw)
-  const days = isLookedUp ? named : { ...named, ...named.itself }
+  const said = isLookedUp ? named : { ...named, ...named.itself }
+  const days =
+    slot.isDue && isTodayByName(text, said, clock) ? { ...said, ...oneDay(addDays(said.to, 7)) } : said
   return {
     from: days.from,
     to: days.to,
@@ -144,6 +147,11 @@ function readDays(asked: Asked, raw: unknown) {
     ...(days.again && { again: days.again }),
   }
 }
+
+/** On a Thursday, "remind me on Thursday" is the next one: what is for today is said to be. */
+const isTodayByName = (text: string, { from, to, isWeekday }: Named, { today }: Clock) =>
+  Boolean(isWeekday) && from === today && to === today && !THIS_ONE.test(text)
+const THIS_ONE = writtenSo('(?<!\\p{L})(?:this|today|ei|aj|ajke|এই|আজ|আজকে)(?![\\p{L}\\p{M}])')
 
 /** "From 1 Jan to 31 Jan" of another year than this one says which. */
 const withYear = ({ label, from, to }: Named, today: string) =>

@@ -11,6 +11,8 @@ export interface Before {
   isEnd: boolean
   /** "before the meeting": that day may be today */
   isLoose: boolean
+  /** "the day after the meeting to send the minutes" */
+  isAfter: boolean
   title?: string | undefined
 }
 
@@ -18,7 +20,7 @@ export interface Before {
 export function howLongBefore(typed: string): Before | undefined {
   const text = latinDigits(typed.normalize('NFKC'))
     .trim()
-    .replace(DAY_BEFORE, '1 $1 before')
+    .replace(DAY_BEFORE, '1 $1 $2')
     .replace(DAY_BEFORE_IN_BANGLA, '1 din age')
   const said = WAYS.map(way => way.exec(text)?.groups).find(Boolean)
   if (!said || TIMES_OF_WORK.test(said.what ?? '')) return undefined
@@ -26,12 +28,16 @@ export function howLongBefore(typed: string): Before | undefined {
     .replace(HAPPENS, '')
     .replace(/ (?:er|এর)$/iu, '')
     .trim()
+  const isAfter = Boolean(said.after)
+  // "2 hours after lunch" is no day
+  if (isAfter && (!said.title || /^(?:h|min)/i.test(said.unit ?? ''))) return undefined
   return {
     count: countOf(said.count?.replace(/^an$/i, 'a') ?? 'one'),
     unit: said.unit ?? 'day',
     what: ONLY_IT.test(what) ? '' : what,
     isEnd: ENDS.test(said.what ?? ''),
     isLoose: !said.count,
+    isAfter,
     title: said.title?.trim() || undefined,
   }
 }
@@ -46,16 +52,17 @@ export const isInMinutes = ({ unit }: Before) => /^(?:min|মিন)/iu.test(uni
 /** In milliseconds, where it is told in hours or minutes */
 export const lengthOf = (before: Before) => before.count * (isInMinutes(before) ? 60_000 : 3_600_000)
 
-/** An hour before is still that day. */
+/** An hour before is still that day, and the day after comes behind it. */
 export function dayBefore(day: string, before: Before) {
-  const { count, unit } = before
+  const { unit } = before
+  const count = before.isAfter ? -before.count : before.count
   if (isInHours(before)) return day
   if (/^(?:m|ম)/iu.test(unit)) return monthsAfter(day, -count)
   return addDays(day, -count * (/^(?:w|s|স)/iu.test(unit) ? 7 : 1))
 }
 
 /** "Remind me the day before", "tar ager din mone koriye dio" */
-const DAY_BEFORE = /\bthe (day|week|month) before\b/i
+const DAY_BEFORE = /\bthe (day|week|month) (before|after)\b/i
 const DAY_BEFORE_IN_BANGLA = /(?<![\p{L}\p{M}])(?:ager|আগের) (?:din|দিন)(?![\p{L}\p{M}])/iu
 
 const ONLY_IT = new RegExp(
@@ -81,7 +88,7 @@ const TIMES_OF_WORK = new RegExp(`^${AT_WORK}$`, 'i')
 
 const LONG = `(?<count>${COUNT.slice(1, -1)}|an) ?(?<unit>(?:${UNIT.replace('(', '(?:')})|hours?|hrs?|min(?:ute)?s?|gh?onta|ঘণ্টা|ঘন্টা|মিনিট)`
 const FIRST = '^(?:(?:ok|and|please|pls|so|then|can you|could you)[\\s,]+)*remind me '
-const BEFORE = '(?:before|ahead of|prior to)'
+const BEFORE = '(?:before|ahead of|prior to|(?<after>after))'
 const FOR_ME = '(?:(?:amake|ektu|আমাকে|একটু) )*'
 const REMINDS =
   '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+|mone kora(?:i?y?(?:o|en)|n|ben)|মনে করা(?:ও|ন|বেন|ইও|য়েন|ইয়েন))'

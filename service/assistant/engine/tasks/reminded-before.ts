@@ -116,16 +116,26 @@ function itemBefore(
       .flatMap(line =>
         daysIn(line, clock).flatMap(days => {
           const day = dayMeant(days, before)
-          return day ? { line: withYear(line, days), day, hour: HOUR.exec(line)?.[0] } : []
+          return day
+            ? {
+                line: withYear(line, days),
+                day,
+                hour: HOUR.exec(line)?.[0],
+                isLatest: BY_THEN.test(line.slice(0, days.at)) || /^by /i.test(line.slice(days.at)),
+              }
+            : []
         }),
       )
   const isAhead = ({ day, hour }: { day: string; hour?: string | undefined }) =>
     day > clock.today ||
     (day === clock.today && isInHours(before) && !(hour && momentOf(day, hour) <= call.now))
   // "in the next 7 days" above a list is no day of its own
-  const points = datesIn(lines.filter(isPoint)).filter(isAhead)
+  const points = datesIn(lines.filter(line => isPoint(line) || NAMED_FIRST.test(line))).filter(isAhead)
   const all = datesIn(ends.length ? ends : lines)
-  const dated = points.length && !ends.length ? points : all.filter(isAhead)
+  const ahead = points.length && !ends.length ? points : all.filter(isAhead)
+  // the meeting that was called, and not by when the law wants another one
+  const called = ahead.filter(({ isLatest }) => !isLatest)
+  const dated = called.length ? called : ahead
   const [first] = dated
   if (!first) {
     const [over] = meeting && !others.length ? all : []
@@ -159,6 +169,9 @@ const adding = ({ name }: Skill, title: string, day: string): Piece => ({
 })
 
 const momentOf = (day: string, hour: string) => new Date(`${day}T${hour.padStart(5, '0')}:00+06:00`)
+/** "**43rd board meeting**: Sat 13 Feb 2027" */
+const NAMED_FIRST = /^\*\*[^*]+\*\*: /
+const BY_THEN = /(?<!\p{L})by $/iu
 const HOUR = /(?<![\d:])\d{1,2}:\d\d(?!\d)/
 
 const TELLS_END = /\b(?:until|ends|expires)\b/i
