@@ -491,7 +491,9 @@ const askToMeet = skill({
       : part
         ? ' in the morning'
         : ''
-    const about = topic ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your').replace(OF_THEIRS, 'your ')}` : ''
+    const about = topic
+      ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your').replace(OF_THEIRS, 'your ')}`
+      : ''
     const others = beside ? `, with ${joinNames(beside.split(', ').map(givenName))}` : ''
     // "in the canteen. Bring the samples"
     const [, where = '', then = ''] = /^(\p{Ll}[^.]*)?[.\s]*(.*)$/su.exec(more) ?? []

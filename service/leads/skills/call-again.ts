@@ -69,9 +69,7 @@ const HOUR_ALONE = writtenSo(
   `(?<![\\p{L}\\p{M}\\p{N}])(?:(?:at|around|from|by|this|in|the|after|till|until|ra[ae]?te|রাতে) +)*(?<time>${ANY_TIME_OF_DAY.source}|(?<=(?:after|till|until) )(?:1[0-2]|[1-9])(?=[^\\p{L}\\p{N}%]*$|[,;.] ))(?: *(?:e?r|এর|ের|র)? *(?:por|পর)(?:e|ে)?(?![\\p{L}\\p{M}]))?`,
 )
 /** "He said after 6", "busy till 4" */
-const SAID_BEFORE = writtenSo(
-  '(?:(?<![\\p{L}\\p{M}])(?:(?:s?he|they) +)?(?:said|says)|(?<=busy))[ :]*$',
-)
+const SAID_BEFORE = writtenSo('(?:(?<![\\p{L}\\p{M}])(?:(?:s?he|they) +)?(?:said|says)|(?<=busy))[ :]*$')
 /** "5 tay abar", "৫টার পর দিতে বললেন" */
 const AGAIN_LAST = writtenSo(
   '^ *(?:(?:abar|again|আবার)(?=[^\\p{L}\\p{N}]*$|[,;.] )|(?:di|kor|দি|কর)(?:te|তে) (?:bol|বল)[\\p{L}\\p{M}]+)',

@@ -34,7 +34,12 @@ test.each([
   ['shahidul busy, call back tomorrow afternoon', 'busy', 'tomorrow afternoon', 'afternoon'],
 ])('“%s” says when to call again', (text, outcome, day, time?: string) => {
   const told = callTold(text.normalize('NFKC'))
-  expect(told).toEqual({ lead: 'shahidul', outcome, day: day.normalize('NFKC'), ...(time && { time: time.normalize('NFKC') }) })
+  expect(told).toEqual({
+    lead: 'shahidul',
+    outcome,
+    day: day.normalize('NFKC'),
+    ...(time && { time: time.normalize('NFKC') }),
+  })
 })
 
 test.each([

@@ -231,7 +231,9 @@ const COMPARES_SELLERS = new RegExp(
   [
     '^compare .+ (?:and|with|to) .+ (?:in|by) (?:sales|calls|customers)[^\\p{L}\\p{N}]*$',
     "^who(?:['’]?s| is| has| did)? (?:sell|sold|won|win|made?|bring|brought)\\p{L}* (?:more|better)(?: (?:customers|leads|calls|sales))?(?:,? .*)? or ",
-    '^\\S+ (?:na|naki|ar|er|o|না|নাকি|আর) \\S+(?: (?:er|এর) (?:moddhe|modhe|মধ্যে))? (?:ke|কে) (?:besh?i|bh?alo|বেশি|ভালো) (?:bikri|customer|call|sale|বিক্রি|কাস্টমার|কল|সেল)',
+    '^which (?:one |of (?:the|our) )?(?:two )?(?:sell(?:er|s|ing)|sales)\\p{L}* .*(?:better|best|more|ahead)(?!\\p{L}).* or ',
+    '^how (?:much|many) more (?:\\S+ )?(?:did|has) \\S+ (?:sell|sold|w[io]n)(?: \\S+)? than ',
+    '^\\S+ (?:na|naki|ar|er|o|না|নাকি|আর) \\S+(?: (?:(?:er|এর) )?(?:moddhe|modhe|মধ্যে))? (?:ke|কে) (?:besh?i|bh?alo|বেশি|ভালো) (?:bikri|customer|call|sale|বিক্রি|কাস্টমার|কল|সেল)',
   ]
     .join('|')
     .normalize('NFKC'),
@@ -248,7 +250,7 @@ const OF_THEIR_CALLS = new RegExp(
 
 /** "What was the target?", "টার্গেট কত ছিল" */
 const ONLY_TARGET = writtenSo(
-  '^(?:(?:and|so|ar|but|what(?:[\'’]?s| is| was)?|is|was|the|his|her|their|[ou]r|tar|আর|ওর|তার) )*(?:target|টার্গেট)(?: ?(?:ta|টা))?(?: (?:koto|ki|chh?ilo|silo|কত|কী|কি|ছিলো?))*[^\\p{L}\\p{N}]*$',
+  "^(?:(?:and|so|ar|but|what(?:['’]?s| is| was)?|is|was|the|his|her|their|[ou]r|tar|আর|ওর|তার) )*(?:target|টার্গেট)(?: ?(?:ta|টা))?(?: (?:koto|ki|chh?ilo|silo|কত|কী|কি|ছিলো?))*[^\\p{L}\\p{N}]*$",
 )
 
 async function callsAndMeetings(work: Work, person: string, { from, to }: { from: string; to: string }) {
