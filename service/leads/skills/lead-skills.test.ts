@@ -138,6 +138,7 @@ test('whoever logs a call names a lead, and then what came of the call', async (
   for (const [text, came] of [
     ['I called the lead Noor: no answer', 'no answer'],
     ['Log my call to Noor, busy', 'busy'],
+    ['log a call with Noor, interested, call on Thursday at 4', 'interested'],
     ['Log my call to Noor, call back on Thursday at 4', 'call back'],
     ['নূর লিডকে কল করেছি: ধরেনি', 'no answer'],
     ['called Noor from Noor Fashion, she wants 150 shirts, call her again on Thursday at 4', 'call back'],
