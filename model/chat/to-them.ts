@@ -95,6 +95,7 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   const told = withHisSpelled(said)
     .replace(/^not to (?=\p{L})/iu, 'please don’t ')
     .replace(/\b(s?he)s\b/gi, "$1's")
+    .replace(IS_THEIRS, theirs => (mayBe(g, /^hers/i.test(theirs) ? 'f' : 'm') ? 'yours' : theirs))
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
   if (thing) return asYours(thing).map(one => `can I have ${one}, please?`)
@@ -123,7 +124,10 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   const [head, tail] = [told.slice(0, place), told.slice(place)]
   const theyRead = (way: string) => (isTold ? way : asTheyRead(way, wonders))
   const yours = asYours(told).map(theyRead)
-  const kept = /^(?:if|whether)$/i.test(wonders) ? (askedByUs(told) ?? asked(told)) : told
+  const kept =
+    /^(?:if|whether)$/i.test(wonders) || (wonders && ORDERED_AS_TOLD.test(told))
+      ? (askedByUs(told) ?? asked(told))
+      : told
   // “he” may be a woman all the same, where nobody else is named
   if (!mayBe(g, meant)) return SHE_OR_HE.test(tail) ? [kept] : [...yours, kept]
   // "If she can cover for Hasina while she is away"
@@ -147,6 +151,10 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     ? yours
     : [...yours, told]
 }
+
+/** "Nur Jahan is hers from now on": nobody is their own. */
+const IS_THEIRS =
+  /(?<=^(?:that )?(?!(?:the|an?|my|our|this|that|these|those|it|what|who|if|whether|when)\b)[a-z\d-]+(?: [a-z\d-]+){0,3}? is (?:now )?)(?:hers|his)(?= (?:from|now|again|since|too|and)\b|\s*[,.;]|\s*$)/i
 
 /** "Babul is off, he must do it himself": none but what the reader is to do is said to them. */
 const doneByReader = (told: string) => {
@@ -330,6 +338,9 @@ const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/
 /** A comma in "the samples, labels and cartons", where no other sentence begins */
 export const LISTS = ',(?= (?!(?:i|we|you|s?he|they|it)\\b)(?:[^\\s,]+ ){0,2}?[^\\s,]+(?:,| (?:and|or|&) ))'
 const WONDERS = new RegExp(`^(if|whether|when|where|why|how|what|which) (?:[^,]|,(?=\\d)|${LISTS})+$`, 'i')
+/** "What Moriom said about her overtime", but "what did she say" */
+const ORDERED_AS_TOLD =
+  /^(?:why|what|how) (?!.*\b(?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must|may) (?:s?he|they|it|the|her|his|[a-z]+ (?!and\b)[a-z]+)\b)(?!about\b)/i
 const IF_I = /^(?:if|whether) (?:i|we) /i
 /** "If we finish early you should go home" asks nothing. */
 const WHAT_THEN = /^if .+ (?:i|we|you|they) (?:should|must|have to|need to)\b/i

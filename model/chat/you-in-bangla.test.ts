@@ -20,6 +20,7 @@ test.each([
     'o kalke overtime korte parbe kina, shipment ache',
     ['apni kalke overtime korte parben kina, shipment ache'],
   ],
+  ['shey jeno apa ke ar call na dey', ['apni jeno apa ke ar call na den']],
   // somebody else may be meant
   ['hasina or jaygay boshbe ajke', ['hasina apnar jaygay boshbe ajke', 'hasina or jaygay boshbe ajke']],
   ['buyer phone korse, se jeno jay', ['buyer phone korse, apni jeno jan', 'buyer phone korse, se jeno jay']],

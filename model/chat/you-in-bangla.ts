@@ -123,8 +123,12 @@ const ASKS =
   /(?<![\p{L}\p{M}])(?:ki ?na|ki|keno|kokhon|kobe|koto|koyta|jodi|কি ?না|কি|কেন|কখন|কবে|কত|কয়টা|যদি)(?![\p{L}\p{M}])/iu
 
 const JOINS = 'ar|kintu|tai|karon|tahole|taile|nahole|noile|naki|আর|কিন্তু|তাই|কারণ|তাহলে|নাহলে|নইলে|নাকি'
+/** Of “apa ke ar call na dey”, “ar” is “any more”: nobody ends a clause with whom. */
+const NOT_BEHIND_WHOM = '(?<!\\ske|(?<!থা|ডা)কে)'
 const BETWEEN = new RegExp(
-  `(\\s*[,;।.!?]+\\s+|\\s+(?=(?:${JOINS})\\s)|(?<=\\s(?:${JOINS}|je|যে))\\s+)`.normalize('NFC'),
+  `(\\s*[,;।.!?]+\\s+|${NOT_BEHIND_WHOM}\\s+(?=(?:${JOINS})\\s)|(?<=${NOT_BEHIND_WHOM}\\s(?:${JOINS})|\\s(?:je|যে))\\s+)`.normalize(
+    'NFC',
+  ),
   'iu',
 )
 

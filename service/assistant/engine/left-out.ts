@@ -10,7 +10,7 @@ import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
 import { countOf, MODDHE } from './days/day-words'
 import { timesCompared } from './days/times-compared'
-import type { Said, Turn, Use } from './engine'
+import { type Said, type Turn, type Use, WAITS } from './engine'
 import { isKnownWord, isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { emptyGroupIn, isOwnTeam, strangeGroupIn } from './names/groups-named'
 import { isHeard } from './names/meant-by-name'
@@ -57,7 +57,9 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   // what was found by most of their words is only the nearest
   if (use.isGuess && !turn.skills.some(skill => skill.name === use.skill && changes(call, skill)))
     return answer
-  if (now.some(said => said.who === 'vexo' && said.text.startsWith(CANT_TELL))) return answer
+  // what a card leaves out was said above it, before their yes
+  if (now.some(({ who, text }) => who === 'vexo' && (text.startsWith(CANT_TELL) || text.endsWith(WAITS))))
+    return answer
   const chosen = chosenOf(call, { ...turn, messages: before }, asked)
   if (!chosen && isChoice(asked)) return answer
   // as things stood then: "no, the day after" is after the day that was on the card

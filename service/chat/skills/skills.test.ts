@@ -43,6 +43,21 @@ test.each([
   },
 )
 
+test.each([
+  ['thank rafi for the order he won', 'Thank you for the order you won, Rafi!'],
+  ['thank rafi, he finished everything on time', 'Thank you, Rafi! You finished everything on time.'],
+  ['apologise to rafi for me, the sheet was wrong', 'Sorry, the sheet was wrong.'],
+  ['রাফিকে মনে করিয়ে দাও মিটিংয়ের কথা', 'A reminder: মিটিং'],
+  [
+    'rafi er sathe shonibar 3 tay boshte chai, or target niye',
+    'Can we meet on Sat 5 Dec at 15:00 about your target?',
+  ],
+])('of “%s” Rafi reads “%s”', async (text, message) => {
+  const { events } = await runVexo(company, 'ayesha', text)
+  const args = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(args).toContainEqual({ k: 'Message', v: message.normalize('NFC') })
+})
+
 test('what was missed is told by what needs the reader, what was decided, and what matters', async () => {
   const { rafi } = company.ids
   await say('rafi', 'general', 'Good morning all')

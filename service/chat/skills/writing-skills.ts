@@ -297,7 +297,7 @@ const THEN =
 const WHEN_FIRST = new RegExp(`^(${THEN}(?: ${THEN}){0,2}) to (\\p{L}.*?)[.!]*$`, 'iu')
 
 /** "Sample er kotha" */
-const ABOUT = new RegExp('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?[\\s.!।]*$'.normalize('NFKC'), 'iu')
+const ABOUT = writtenSo('(?: (?:er|r|এর|র)|(?<=[ংইউ])য়ের|ের) (?:kotha|কথা)(?:ta|টা)?[\\s.!।]*$')
 
 /** "Can I come late tomorrow, doctor": it takes no leave, so their manager reads it as they said it. */
 const otherHours = skill({
@@ -421,19 +421,30 @@ const kindWords = skill({
       'Shall I thank or congratulate them?',
     ),
     what: { ...someText('for what'), aside: text => FOR_THE.exec(text)?.[1] },
+    why: {
+      ...someText('what they did, where that is a sentence of its own'),
+      aside: text => BEHIND_THANKS.exec(text)?.[1],
+    },
   },
-  async run(work, { who, kind, what }) {
+  async run(work, { who, kind, what = '', why }) {
     const name = givenName(who.name)
-    const alone = what?.replace(IN_PUBLIC, '')
+    const alone = what.replace(IN_PUBLIC, '')
     if (alone !== what)
       return {
         text: `I prepared nothing, as such a message is for ${name} alone. For everybody to read it, ask me for a notice, such as “Post a notice: ${KIND_WORDS[kind]}, ${name}, ${kind === 'thank' ? 'for' : 'on'} ${alone}”.`,
       }
-    const why =
-      what && kind !== 'birthday'
-        ? ` ${kind === 'thank' ? 'for' : 'on'} ${what.replace(/\bh(?:er|is)\b/gi, 'your')}`
-        : ''
-    return { acts: [await writing(work, who, `${KIND_WORDS[kind]}${why}, ${name}!`)] }
+    // "the deal she closed", but "for helping her" of a man
+    const read = (told: string) => {
+      const ways = (people: Named[], g: Gender) => [toThem(told, people, { g, isTold: true })[0] ?? told]
+      return onlyWay(work, who, { ways, what: told })
+    }
+    const thing = why ? what.replace(/[,;.][^,;.]*$/, '').replace(ONLY_THANKS, '') : what
+    const forWhat =
+      thing && kind !== 'birthday' ? ` ${kind === 'thank' ? 'for' : 'on'} ${await read(thing)}` : ''
+    const behind = why ? ` ${upperFirst(await read(why))}` : ''
+    return {
+      acts: [await writing(work, who, `${KIND_WORDS[kind]}${forWhat}, ${name}!${behind}`)],
+    }
   },
 })
 
@@ -444,6 +455,11 @@ const IN_PUBLIC = writtenSo(
 
 /** "Say thanks to Rakib for the vessel": nobody thanks for vessel. */
 const FOR_THE = /(?<!\p{L})(?:thank|congrat)[^,;.!?]*? (?:for|on) ((?:the|an?) [^,;.!?]+?)[\s.!]*$/iu
+const ONLY_THANKS = writtenSo('^(?:thank|dhonn?o?bad|ধন্যবাদ|অভিনন্দন).*$')
+/** "Thank Fahim, he logged all his calls", "Tasnim ke thanks dao, o bhalo kaj korse" */
+const BEHIND_THANKS = writtenSo(
+  '(?:thank|congrat|dhonn?o?bad|ধন্যবাদ|অভিনন্দন)[^,;.!?]*[,;.] ?((?:s?he|they|o|se|shey|uni|ও|সে|উনি|তিনি) [^?]{4,}?)[\\s.!।]*$',
+)
 
 /** "Meet Tanvir tomorrow morning", "kal shokale"; an hour beside it says more */
 const IN_MORNING = writtenSo(
@@ -486,7 +502,9 @@ const askToMeet = skill({
       : part
         ? ' in the morning'
         : ''
-    const about = topic ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your')}` : ''
+    const about = topic
+      ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your').replace(OF_THEIRS, 'your ')}`
+      : ''
     const others = beside ? `, with ${joinNames(beside.split(', ').map(givenName))}` : ''
     // "in the canteen. Bring the samples"
     const [, where = '', then = ''] = /^(\p{Ll}[^.]*)?[.\s]*(.*)$/su.exec(more) ?? []
@@ -499,6 +517,9 @@ const askToMeet = skill({
     }
   },
 })
+
+/** "Or target niye", “ওর টার্গেট নিয়ে”: of whomever they meet */
+const OF_THEIRS = writtenSo('^(?:[ou]r|tar|[uo]nar|ওর|তার|তাঁর|[উও]নার) ')
 
 /** "Nadia ke robibar meeting e dako, appraisal niye" */
 const TOPIC_LAST = new RegExp(',\\s*([^,]{2,60}?) (?:niye|নিয়ে)[\\s.!।]*$'.normalize('NFKC'), 'iu')

@@ -1,5 +1,5 @@
 import { clockOn, daysIn, writtenSo } from '../../assistant'
-import { TIME_OF_DAY } from '../../kernel/time-of-day'
+import { ANY_TIME_OF_DAY, TIME_OF_DAY } from '../../kernel/time-of-day'
 
 /** "…, call her back on Sunday at 3", "robibar 11 tay abar call dibo", "again in 5 days" */
 export function withoutCallAgain(told: string): { again?: CallAgain; rest: string } {
@@ -16,14 +16,31 @@ export function withoutCallAgain(told: string): { again?: CallAgain; rest: strin
     const day = told.slice(at, end).replace(/^on /i, '')
     const hourSaid = later ?? first
     // “রবিবার বিকেল ৪টায়”: the afternoon is read with the day
-    const time =
-      hourSaid && `${PART_OF_DAY.exec(day)?.[0] ?? (/^\d+$/.test(hourSaid) ? 'at' : '')} ${hourSaid}`.trim()
+    const part = PART_OF_DAY.exec(day)?.[0]
+    // “tomorrow afternoon”: at what time is still to be asked
+    const time = hourSaid ? `${part ?? (/^\d+$/.test(hourSaid) ? 'at' : '')} ${hourSaid}`.trim() : part
     return {
       again: { day, ...(time && { time }) },
       rest: `${before.slice(0, before.length - lead.length)}, ${behind.slice(hour.length + after.length)}`,
     }
   }
-  return { rest: told }
+  return laterToday(told)
+}
+
+/** "Busy, call after 6pm", "bikale abar", "৫টার পর দিতে বললেন" */
+function laterToday(told: string) {
+  const found = HOUR_ALONE.exec(told)
+  const time = found?.groups?.time
+  if (!found || !time) return { rest: told }
+  const [before, behind] = [told.slice(0, found.index), told.slice(found.index + found[0].length)]
+  const [ahead = ''] = CALLS_BEFORE.exec(before) ?? SAID_BEFORE.exec(before) ?? []
+  const [after = ''] = CALLS_BEHIND.exec(behind) ?? AGAIN_LAST.exec(behind) ?? []
+  if (!ahead && !after) return { rest: told }
+  const again = { day: 'today', time: /^\d+$/.test(time) ? `at ${time}` : time }
+  return {
+    again,
+    rest: `${before.slice(0, before.length - ahead.length)}, ${behind.slice(after.length)}`,
+  }
 }
 /** “Sunday 11” may be the 11th: of a call, it is the hour. */
 function withoutHour(told: string, at: number, end: number) {
@@ -46,17 +63,26 @@ const ANY_DAY = '2026-01-01'
 
 const TIME = TIME_OF_DAY.source
 const PART_OF_DAY = writtenSo(
-  '(?<= )(?:sh?okal|dupur|bik[ae]l|sh?ondh[ay]a|সকাল|দুপুর|বিক[াে]ল|সন্ধ্যা)(?:e|y|ে|য়)?$',
+  '(?<= |^)(?:afternoon|evening|tonight|(?:dupur|bik[ae]l|sh?ondh[ay]a|দুপুর|বিক[াে]ল|সন্ধ্যা)(?:e|y|ে|য়)?|(?:sh?okal|সকাল)(?:e|ে)?)$',
+)
+const HOUR_ALONE = writtenSo(
+  `(?<![\\p{L}\\p{M}\\p{N}])(?:(?:at|around|from|by|this|in|the|after|till|until|ra[ae]?te|রাতে) +)*(?<time>${ANY_TIME_OF_DAY.source}|(?<=(?:after|till|until) )(?:1[0-2]|[1-9])(?=[^\\p{L}\\p{N}%]*$|[,;.] ))(?: *(?:e?r|এর|ের|র)? *(?:por|পর)(?:e|ে)?(?![\\p{L}\\p{M}]))?`,
+)
+/** "He said after 6", "busy till 4" */
+const SAID_BEFORE = writtenSo('(?:(?<![\\p{L}\\p{M}])(?:(?:s?he|they) +)?(?:said|says)|(?<=busy))[ :]*$')
+/** "5 tay abar", "৫টার পর দিতে বললেন" */
+const AGAIN_LAST = writtenSo(
+  '^ *(?:(?:abar|again|আবার)(?=[^\\p{L}\\p{N}]*$|[,;.] )|(?:di|kor|দি|কর)(?:te|তে) (?:bol|বল)[\\p{L}\\p{M}]+)',
 )
 const WISH =
   "(?:(?:(?:s?he|they|i|we|uni|o|tini|উনি|তিনি)(?:['’]ll)?|said|says|told|asked|wants?|will|needs?|have|please|pls|so|and|but|to|me|us|must|should|can|bol[a-z]+|বল[\\p{L}\\p{M}]+) +)*"
 const CALLS_BEFORE = writtenSo(
-  `(?<![\\p{L}\\p{M}])${WISH}(?:call|phone|ring|try|callback|follow ?up|again|abar|back|কল|ফোন|আবার)(?:(?: +|-)(?:him|her|them|it|me|us|back|bk|again|on|in|at|by|after|abar|call|phone|কল|ফোন|আবার))*[ :]*(?:(${TIME}) *(?:on )?)?$`,
+  `(?<![\\p{L}\\p{M}])${WISH}(?:(?:call|phone|ring|try)(?:ing)?|callback|follow ?up|again|abar|back|কল|ফোন|আবার)(?:(?: +|-)(?:him|her|them|it|me|us|back|bk|again|on|in|at|by|after|abar|call|phone|কল|ফোন|আবার))*[ :]*(?:(${TIME}) *(?:on )?)?$`,
 )
 const HOUR_BEHIND = writtenSo(
   `^(?:,? +(?:at |@ ?|around )?|@)(${TIME}|(?:0?[1-9]|1[0-2]|[১-৯]|১[০-২])(?=[^\\p{L}\\p{N}%]*$|[,;.] |\\s+(?:e|te|abar|call|phone|again|and|but|এ|আবার|কল|ফোন)(?![\\p{L}\\p{M}])))`,
 )
 const HOUR_BEFORE = writtenSo(`(?<![\\p{L}\\p{M}])(${TIME}) +$`)
 const CALLS_BEHIND = writtenSo(
-  '^ *(?:(?:e|te|এ|তে) +)?(?:(?:abar|again|আবার) +(?:(?:try|dibo|debo|korbo|দেবো?|দিবো?|করবো?)(?![\\p{L}\\p{M}]))|(?:(?:abar|again|আবার) +)?(?:call|phone|কল|ফোন)(?: +(?:him|her|them|back|again))*(?: *(?:kor|d|কর|দ)[\\p{L}\\p{M}]+)?(?: +(?:hobe|lagbe|bol[a-z]+|হবে|লাগবে|বল[\\p{L}\\p{M}]+))?)(?![\\p{L}\\p{M}])',
+  '^ *(?:(?:e|te|এ|তে) +)?(?:(?:abar|again|আবার) +(?:(?:(?:try|চেষ্টা)(?: +(?:korbo?|dibo?|করবো?))?|dibo|debo|korbo|দেবো?|দিবো?|করবো?)(?![\\p{L}\\p{M}]))|(?:(?:abar|again|আবার) +)?(?:call|phone|কল|ফোন)(?: +(?:him|her|them|back|again))*(?: *(?:kor|d|কর|দ)[\\p{L}\\p{M}]+)?(?: +(?:hobe|lagbe|bol[a-z]+|হবে|লাগবে|বল[\\p{L}\\p{M}]+))?)(?![\\p{L}\\p{M}])',
 )

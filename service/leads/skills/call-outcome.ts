@@ -20,7 +20,7 @@ const SAID = {
     '(?:phone |number |mobile )?(?:(?:is|was) )?(?:switched|turned|switch) off|(?:phone|number|mobile) (?:(?:is|was) )?off|(?:phone|number|mobile|ফোন|নম্বর|নাম্বার|মোবাইল) ?(?:ta |টা )?(?:bondho|বন্ধ)(?: (?:chh?ilo|silo|ছিলো?))?|unreachable|not reachable',
   ],
   busy: [
-    '(?:(?:the |his |her |their )?(?:line|phone|number) )?(?:(?:is|was) )?busy(?: (?:chh?ilo|silo|ase))?|cut (?:the call|me off|my call)|(?:phone |call )?kete di\\S+|ব্যস্ত(?: ছিলো?)?|(?:ফোন |কল )?কেটে দি\\S+',
+    '(?:(?:the |his |her |their )?(?:line|phone|number) )?(?:(?:is|was) )?busy(?: (?:chh?il(?:o|en)|sil(?:o|en)|a[cs]h?en?|ase))?|cut (?:the call|me off|my call)|(?:phone |call )?kete di\\S+|ব্যস্ত(?: (?:ছিল(?:ো|েন)?|আছেন?))?|(?:ফোন |কল )?কেটে দি\\S+',
   ],
   'no fit': ['no fit|not (?:an? )?(?:good )?fit|unqualified'],
   'not interested': [

@@ -26,9 +26,20 @@ test.each([
   ['called shahidul, no answer, again in 5 days', 'no answer', 'in 5 days'],
   ['shahidul ke phone disi, line busy silo, kal 3tay abar dibo', 'busy', 'kal', '3tay'],
   ['shahidul ফোন ধরেনি, রবিবার আবার কল দেব', 'no answer', 'রবিবার'],
+  ['shahidul busy, said after 6pm', 'busy', 'today', '6pm'],
+  ['shahidul busy till 4', 'busy', 'today', 'at 4'],
+  ['shahidul ব্যস্ত ছিলেন, বিকেল ৫টার পর দিতে বললেন', 'busy', 'today', 'বিকেল ৫টার'],
+  // at what time is asked
+  ['shahidul er phone bondho, bikale abar', 'switched off', 'today', 'bikale'],
+  ['shahidul busy, call back tomorrow afternoon', 'busy', 'tomorrow afternoon', 'afternoon'],
 ])('“%s” says when to call again', (text, outcome, day, time?: string) => {
   const told = callTold(text.normalize('NFKC'))
-  expect(told).toEqual({ lead: 'shahidul', outcome, day: day.normalize('NFKC'), ...(time && { time }) })
+  expect(told).toEqual({
+    lead: 'shahidul',
+    outcome,
+    day: day.normalize('NFKC'),
+    ...(time && { time: time.normalize('NFKC') }),
+  })
 })
 
 test.each([

@@ -104,8 +104,8 @@ function leadCalled(text: string) {
     ? { lead: lead.replace(BEHIND_NAME, '').trim(), told: told.replace(JUST_CALLED, '') }
     : undefined
 }
-/** "Harun er number bhul", "নূর লিডকে কল করেছি" */
-const BEHIND_NAME = writtenSo(' (?:(?:lead|লিড)(?: ?(?:ta|টা))?|er|r|ke|k|এর|কে)$')
+/** "Harun er number bhul", "Harun’s phone is off", "নূর লিডকে কল করেছি" */
+const BEHIND_NAME = writtenSo("(?: (?:(?:lead|লিড)(?: ?(?:ta|টা))?|er|r|ke|k|এর|কে)|['’]s)$")
 /** "Tania called no ans": that it was a call is no part of the note */
 const JUST_CALLED = writtenSo(
   '^[\\s,.:;।–-]*(?:(?:called|phoned|again(?=,)|today|just now|now(?=[,.])|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])[\\s,.:;।–-]*)*',

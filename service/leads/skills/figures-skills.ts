@@ -29,6 +29,9 @@ const GOT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:g[eo]ts?|receive[ds]?|c[ao]me|pa(?:i|y|c)\\p{L}*|pe(?:l|y)\\p{L}*|পেয়ে|পেল|পাই|পাচ্ছ)',
 )
 
+/** "Who called the most?", "ke beshi phone dise" */
+const CALLED = writtenSo('(?<![\\p{L}\\p{M}])(?:call(?:s|ed)?|phoned?|কল|ফোন)(?![\\p{L}\\p{M}])')
+
 export const sales = skill({
   name: 'leads_figures',
   title: 'Look how sales go',
@@ -62,10 +65,11 @@ export const sales = skill({
     when: daysOfMoney('which days; without them, this month'),
     who: { ...somebody('who got those leads; without it, those of all whom they see'), form: GOT },
     won: someForm('only where they ask what was won, such as "won"', WON),
+    calls: someForm('only where they ask for calls: that word', CALLED),
   },
-  next(text, { when = 'this month', who, won }) {
+  next(text, { when = 'this month', who, won, calls }) {
     // the list is of where leads came from
-    if (WHO_MOST.test(text)) return { skill: 'leads_sellers', values: { when } }
+    if (WHO_MOST.test(text)) return { skill: 'leads_sellers', values: { when, calls } }
     if (HOW_MANY_BOUGHT.test(text)) return { skill: 'leads_which', values: { when, who, bought: 'bought' } }
     if (WHICH_ONES.test(text))
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
@@ -166,12 +170,15 @@ const sellers = skill({
     who: somebody('one of the sellers'),
     group: someGroup,
     none: someForm('only where they ask who sold nothing or made no calls, in their words', SOLD_NOTHING),
+    calls: someForm('only where they ask for calls: that word', CALLED),
   },
   next: (text, { who, when }) =>
     who && OF_THEIR_CALLS.test(text)
       ? { skill: 'leads_sellers', values: { who, when } }
-      : whatBecame(text, { who, when }),
-  async run(work, { when, who, group, none }) {
+      : ONLY_TARGET.test(text)
+        ? { skill: 'sales_target', values: { who, when } }
+        : whatBecame(text, { who, when }),
+  async run(work, { when, who, group, none, calls: byCalls }) {
     const days = when ?? thisMonth(work)
     const { people, customers, revenue } = await work.ask('leads.figures.get', {
       ...{ from: days.from, to: days.to },
@@ -181,7 +188,10 @@ const sellers = skill({
     const among = group && !who ? ` ${group.label}` : ''
     const sellers = people
       .filter(one => (meant ? meant.has(one.id) : one.id && (one.open || one.won || one.calls || one.paying)))
-      .sort((one, other) => other.won - one.won || other.calls - one.calls)
+      .sort(
+        (one, other) =>
+          (byCalls ? other.calls - one.calls : 0) || other.won - one.won || other.calls - one.calls,
+      )
     const isOfCalls = OF_CALLS.test(none ?? '')
     const shown = none ? sellers.filter(({ won, calls }) => !(isOfCalls ? calls : won)) : sellers
     if (none && !shown.length && sellers.length)
@@ -198,11 +208,11 @@ const sellers = skill({
       }
     return {
       text: [
-        `${none ? `These ${isOfCalls ? 'made no calls' : 'won no customer'}` : 'Customers won and calls made'}${among} ${days.label}:`,
+        `${none ? `These ${isOfCalls ? 'made no calls' : 'won no customer'}` : byCalls ? 'Calls made and customers won' : 'Customers won and calls made'}${among} ${days.label}:`,
         ...pointsOf(
           shown,
           ({ id, name, won, calls, paying }) =>
-            `${work.person(id, name)}: **${plural(won, 'customer')}**, ${plural(calls, 'call')}${paying ? `; ${plural(paying, 'customer')} in all` : ''}`,
+            `${work.person(id, name)}: ${byCalls ? `**${plural(calls, 'call')}**, ${plural(won, 'customer')}` : `**${plural(won, 'customer')}**, ${plural(calls, 'call')}`}${paying ? `; ${plural(paying, 'customer')} in all` : ''}`,
           page,
         ),
         ...(theirs?.lines ?? []),
@@ -221,7 +231,9 @@ const COMPARES_SELLERS = new RegExp(
   [
     '^compare .+ (?:and|with|to) .+ (?:in|by) (?:sales|calls|customers)[^\\p{L}\\p{N}]*$',
     "^who(?:['’]?s| is| has| did)? (?:sell|sold|won|win|made?|bring|brought)\\p{L}* (?:more|better)(?: (?:customers|leads|calls|sales))?(?:,? .*)? or ",
-    '^\\S+ (?:na|naki|ar|er|o|না|নাকি|আর) \\S+(?: (?:er|এর) (?:moddhe|modhe|মধ্যে))? (?:ke|কে) (?:besh?i|bh?alo|বেশি|ভালো) (?:bikri|customer|call|sale|বিক্রি|কাস্টমার|কল|সেল)',
+    '^which (?:one |of (?:the|our) )?(?:two )?(?:sell(?:er|s|ing)|sales)\\p{L}* .*(?:better|best|more|ahead)(?!\\p{L}).* or ',
+    '^how (?:much|many) more (?:\\S+ )?(?:did|has) \\S+ (?:sell|sold|w[io]n)(?: \\S+)? than ',
+    '^\\S+ (?:na|naki|ar|er|o|না|নাকি|আর) \\S+(?: (?:(?:er|এর) )?(?:moddhe|modhe|মধ্যে))? (?:ke|কে) (?:besh?i|bh?alo|বেশি|ভালো) (?:bikri|customer|call|sale|বিক্রি|কাস্টমার|কল|সেল)',
   ]
     .join('|')
     .normalize('NFKC'),
@@ -234,6 +246,11 @@ const OF_THEIR_CALLS = new RegExp(
     'NFKC',
   ),
   'iu',
+)
+
+/** "What was the target?", "টার্গেট কত ছিল" */
+const ONLY_TARGET = writtenSo(
+  "^(?:(?:and|so|ar|but|what(?:['’]?s| is| was)?|is|was|the|his|her|their|[ou]r|tar|আর|ওর|তার) )*(?:target|টার্গেট)(?: ?(?:ta|টা))?(?: (?:koto|ki|chh?ilo|silo|কত|কী|কি|ছিলো?))*[^\\p{L}\\p{N}]*$",
 )
 
 async function callsAndMeetings(work: Work, person: string, { from, to }: { from: string; to: string }) {

@@ -17,7 +17,18 @@ export async function oneLead(work: Work, typed: string) {
 }
 
 export const someHeat = oneOf('how close they are to buying', {
-  Hot: ['hot', 'hottest', 'warmest', 'promising', 'interested', 'about to buy', 'হট', 'আগ্রহী'],
+  Hot: [
+    'hot',
+    'hottest',
+    'warmest',
+    'promising',
+    'interested',
+    'about to buy',
+    'probably buy',
+    'likely to buy',
+    'হট',
+    'আগ্রহী',
+  ],
   Warm: ['warm'],
   Cold: ['cold', 'coldest', 'ঠান্ডা'],
 })

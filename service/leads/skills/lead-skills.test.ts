@@ -138,6 +138,7 @@ test('whoever logs a call names a lead, and then what came of the call', async (
   for (const [text, came] of [
     ['I called the lead Noor: no answer', 'no answer'],
     ['Log my call to Noor, busy', 'busy'],
+    ['log a call with Noor, interested, call on Thursday at 4', 'interested'],
     ['Log my call to Noor, call back on Thursday at 4', 'call back'],
     ['নূর লিডকে কল করেছি: ধরেনি', 'no answer'],
     ['called Noor from Noor Fashion, she wants 150 shirts, call her again on Thursday at 4', 'call back'],
@@ -665,14 +666,16 @@ test.each([
   'give noor fashion from rafi to tanvir',
   'transfer Noor Fashion from Rafi to Tanvir',
   'noor fashion ke rafi r kach theke tanvir ke dao',
+  'give noor fashion to tanvir, rafi is busy',
 ])('“%s” names who has the lead, and who gets it', async text => {
   const { rpc } = company.as('ayesha')
   const { rafi, tanvir } = company.ids
   for (const id of [rafi, tanvir]) await rpc('people.access.leads', id, 'Caller')
   const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
   await rpc('legacy:apiAssign', { [('id' in added && added.id) || '']: rafi }, '')
-  const { events } = await runVexo(company, 'ayesha', text)
-  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
-    'Give Noor Fashion to Tanvir Ahmed',
-  ])
+  const { thread, events } = await runVexo(company, 'ayesha', text)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(cards.map(({ title }) => title)).toEqual(['Give Noor Fashion to Tanvir Ahmed'])
+  const confirm = { ids: cards.map(({ id }) => id), yes: true }
+  expect((await runVexo(company, 'ayesha', { thread, confirm })).reply.text).toMatch(/^Done: [^\n]+$/)
 })

@@ -587,8 +587,10 @@ export const noteOnLead = skill({
   readsAll(text) {
     const [, both] = NOTED_TOGETHER.exec(text) ?? []
     if (both) return NOTED_THAT.test(text) ? undefined : { lead: both, note: both }
-    const [, lead, note] = NOTED_AT_NAME.exec(text) ?? []
-    return lead && note ? { lead, note } : undefined
+    const [, lead, note] = NOTED_AT_NAME.exec(text) ?? NOTED_IN_THEIRS.exec(text) ?? []
+    if (lead && note) return { lead, note }
+    const [, told = NOTED_FIRST.exec(text)?.[1]] = NOTED_LAST.exec(text) ?? []
+    return told ? { lead: told, note: told } : undefined
   },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
@@ -637,6 +639,20 @@ const NOTED_TOGETHER = writtenSo(
 const NOTED_AT_NAME = writtenSo(
   `^([^:,;।]{2,60}?)(?: ?(?:[ei]?te|e|[ei]?r|তে|এর?|ের?|য়|র))?(?: (?:ekta|akta|একটা))? (?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|দ(?:াও|েন|িন))(?: (?:je|যে))?[:,]? (.+)$`,
 )
+
+/** "Add to Harun's notes that he pays cash" */
+const NOTED_IN_THEIRS =
+  /^(?:please )?(?:add|write|put|note|save)(?: down)? (?:to|in|on) (?:the )?([^:,]{2,60}?)['’]s (?:lead|notes?|page)(?: that|:)? (?!\d+ )(.{3,})$/isu
+
+/** "Golam Mostafa wants blue, not red, note that on his lead", "Nur Jahan lal chay, likhe rakho" */
+const NOTED_LAST = writtenSo(
+  '^(\\S+ \\S.*?)[\\s,;.।]+(?:(?:and|please|pls) )*(?:(?:note|write|put|add|save|keep) (?:it|that|this)(?: down)?(?: (?:on|in|to|for|with) (?:his|her|their|the|this) (?:lead|notes?|page|record))?',
+  `|(?:(?:eta|eita|এটা) )?(?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|দ(?:াও|েন|িন))|(?:(?:eta|eita|এটা) )?(?:${WRITTEN_DOWN}))[\\s.!।]*$`,
+)
+
+/** "Write down that Nur Jahan wants red", "please note: City Hospital wants uniforms" */
+const NOTED_FIRST =
+  /^(?:please |pls )?(?:note|write|save|put)(?: (?:it|this))?(?: down)?(?:[:,]| that)+ (\S+ \S.*)$/isu
 
 const ON_LEAD_IN_BANGLA =
   '^([^:]{2,60}?)(?: ?(?:er|r|এর|ের|র))? (?:lead|লিড)(?: ?(?:ta|টা))?(?: ?(?:e|te|er|এ|ে|টাতে|তে|ের))?(?: (?:ekta|akta|একটা))?'

@@ -2,6 +2,7 @@ import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
 import { skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { thisMonth } from './figures-skills'
+import { openLeads } from './find-lead'
 
 export const salesTarget = skill({
   name: 'sales_target',
@@ -28,9 +29,22 @@ export const salesTarget = skill({
     const seller = people.find(({ id }) => id === who?.id)
     if (who && !seller) return { text: `${who.name} has no sales that you can see. ${noTarget}` }
     const won = plural(seller ? seller.won : customers.won, 'customer')
-    const whose = seller ? `${work.person(seller.id, seller.name)} won` : revenue ? 'We won' : 'You won'
-    const sold =
-      revenue && !seller ? `, and sold for **${formatTaka(revenue.once + revenue.monthly)}** before VAT` : ''
+    if (seller) {
+      const { target, ramp, me } = await openLeads(work)
+      // whoever just started has a target of their own, which only they see
+      const calls =
+        seller.id === me.id
+          ? `The target is ${plural(target, 'call')} a day. `
+          : ramp
+            ? ''
+            : `The target is ${plural(target, 'call')} a day, unless they just started. `
+      return {
+        text: `${work.person(seller.id, seller.name)} made **${plural(seller.calls, 'call')}** ${label}, and won **${won}**. ${calls}${noTarget}`,
+        found: won,
+      }
+    }
+    const whose = revenue ? 'We won' : 'You won'
+    const sold = revenue ? `, and sold for **${formatTaka(revenue.once + revenue.monthly)}** before VAT` : ''
     return { text: `${whose} **${won}** ${label}${sold}. ${noTarget}`, found: won }
   },
 })

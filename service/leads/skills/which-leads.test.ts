@@ -128,9 +128,15 @@ test.each([
 
 test('notes are shown and not written, and a new one needs no colon behind the name', async () => {
   const shown = async (text: string) => (await runVexo(company, 'ayesha', text)).reply.text
-  const { events } = await runVexo(company, 'ayesha', 'note on Noor Fashion buyer wants 500 polo')
-  const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
-  expect(card?.args).toContainEqual({ k: 'Note', v: 'buyer wants 500 polo' })
+  for (const [text, v] of [
+    ['note on Noor Fashion buyer wants 500 polo', 'buyer wants 500 polo'],
+    ['Noor Fashion wants 500 polo, not red, note that on the lead', 'wants 500 polo, not red'],
+    ['write down that Noor Fashion wants 500 polo', 'wants 500 polo'],
+  ] as const) {
+    const { events } = await runVexo(company, 'ayesha', text)
+    const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+    expect(card?.args).toContainEqual({ k: 'Note', v })
+  }
   const note = { lead: 'Noor Fashion', note: 'Pays late' }
   await (await trySkill(company, 'ayesha', 'lead_note', note))?.yes()
   for (const text of [

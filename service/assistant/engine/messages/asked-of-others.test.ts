@@ -5,6 +5,8 @@ test.each([
   ['why line 3 stopped', 'can you tell me why line 3 stopped?'],
   ['how much we have in the bank', 'can you tell me how much we have in the bank?'],
   ['how much money do we have', 'how much money do we have?'],
+  ['what golam mostafa said about it', 'can you tell me what golam mostafa said about it?'],
+  ['what did azad say', 'what did azad say?'],
   [
     'when the new thread comes, we have only 2 days left',
     'can you tell me when the new thread comes? We have only 2 days left',

@@ -51,6 +51,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     const isWhole = isRefusal || isNote || STATES.test(before) || IN_BANGLA.test(after)
     // behind a colon, all is theirs, but nobody reads a note as an order
     if (before.includes(':') && !isNote) continue
+    // "Log a call with Azad, interested, call on Tuesday": all of it is what came of the call
+    if (OF_CALL.test(text) && !isForAsker && !/\p{L}|[.;]/u.test(gap)) continue
     const mayEnd = isWhole && !HAS_TO_DO.test(before.slice(about.length))
     const isItem = IS_CODE.test(noted)
     const wish = isItem ? after.replace(IT, noted) : isNote ? withNamedOfNote(after, noted) : after
@@ -79,6 +81,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
 
 /** Whoever writes so much tells more than they want done. */
 const LONG = 400
+
+const OF_CALL = /^(?:(?:please|pls) )?(?:log|note|record) (?:a|my|the) (?:phone )?call /i
 
 /**
  * "Remind me to count thread at 4 and tell Hasina break is over", "suta shesh Nusrat apa ke bolo, robibar chuti lagbe": nothing more of

@@ -128,6 +128,8 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
     // "Any message from Jahanara?" (which conversation?), "what did she say?" (ask Tanvir)
     const earlier = lastNamed(call, index, messages.slice(Math.max(0, question - STILL_SPOKEN_OF), question))
     if (earlier.length) return { likely: earlier, others: told, isAside: true }
+    // "What does he want?" of a customer (ask Tanvir), "his phone?": not Tanvir's
+    if (words.some(saysHim)) return undefined
   }
   return spokenOf(call, turn, named)
 }
