@@ -85,9 +85,14 @@ export const itemToChange = (work: Work, which: ValuesOf<typeof WHICH_ITEM>) =>
     work,
     which,
     (item, said) =>
-      2 * longWords(said).length >= longWords(item.title).length &&
-      work.called([item], ({ title }) => title, bareTitle(said)).length > 0,
+      isBeginning(item.title, bareTitle(said)) ||
+      (2 * longWords(said).length >= longWords(item.title).length &&
+        work.called([item], ({ title }) => title, bareTitle(said)).length > 0),
   )
+
+/** People call “Costing for the spring polo” the costing. */
+const isBeginning = (title: string, said: string) =>
+  said.length > 3 && `${title.toLowerCase()} `.startsWith(`${said.toLowerCase()} `)
 
 /** "Lights for lines 13-16", "লাইন ১৩-১৬ এর লাইট" are the “Lights over lines 13 to 16”; what is called FIN-3 is no other thing with a 3. */
 const tellingWords = (text: string) =>
