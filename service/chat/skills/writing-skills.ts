@@ -297,7 +297,7 @@ const THEN =
 const WHEN_FIRST = new RegExp(`^(${THEN}(?: ${THEN}){0,2}) to (\\p{L}.*?)[.!]*$`, 'iu')
 
 /** "Sample er kotha" */
-const ABOUT = new RegExp('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?[\\s.!।]*$'.normalize('NFKC'), 'iu')
+const ABOUT = writtenSo('(?: (?:er|r|এর|র)|(?:(?<=[ংইউ])য়)?ের) (?:kotha|কথা)(?:ta|টা)?[\\s.!।]*$')
 
 /** "Can I come late tomorrow, doctor": it takes no leave, so their manager reads it as they said it. */
 const otherHours = skill({
@@ -475,7 +475,8 @@ const askToMeet = skill({
       : part
         ? ' in the morning'
         : ''
-    const about = topic ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your')}` : ''
+    const matter = topic?.replace(WITH_THEM, '')
+    const about = matter ? ` about ${matter.replace(/\bh(?:er|is)\b/gi, 'your')}` : ''
     const others = beside ? `, with ${joinNames(beside.split(', ').map(givenName))}` : ''
     // "in the canteen. Bring the samples"
     const [, where = '', then = ''] = /^(\p{Ll}[^.]*)?[.\s]*(.*)$/su.exec(more) ?? []
@@ -488,6 +489,9 @@ const askToMeet = skill({
     }
   },
 })
+
+/** "রবিবার নাদিয়ার সাথে কস্টিং নিয়ে মিটিং": “with” belongs to her. */
+const WITH_THEM = writtenSo('^(?:sh?athe|sh?onge|সাথে|সঙ্গে) ')
 
 /** "Nadia ke robibar meeting e dako, appraisal niye" */
 const TOPIC_LAST = new RegExp(',\\s*([^,]{2,60}?) (?:niye|নিয়ে)[\\s.!।]*$'.normalize('NFKC'), 'iu')

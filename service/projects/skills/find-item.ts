@@ -124,7 +124,7 @@ const bareTitle = (text: string) =>
   text.normalize('NFKC').replace(OWN, '').replace(WORK_BEHIND, '').replace(OF_IT, '')
 const OWN = writtenSo('^(?:my|the|amar|আমার) ')
 const WORK_BEHIND = writtenSo('(?<=\\S)(?: (?:e?r|এর))? (?:task|kaj|item|to-?do|টাস্ক|কাজ)$')
-const OF_IT = /(?<=[\u0980-\u09ff]{2})ের$/
+const OF_IT = writtenSo('(?<=[\\u0980-\\u09ff]{2})(?:(?<=[ংইউ])য়)?ের$')
 
 const itemsWith = async (work: Work, text: string) =>
   (await work.ask('search.all', text, { limit: OFFERED, only: 'items' })).groups.flatMap(({ items }) => items)
