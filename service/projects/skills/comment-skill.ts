@@ -15,7 +15,8 @@ export const commentOn = skill({
     '{item} কাজে নোট লেখো: {note}',
   ],
   hears(text) {
-    const [, item, note] = COMMENTED.exec(text) ?? COMMENTED_BY_NAME.exec(text) ?? COMMENTED_IN_BANGLA.exec(text) ?? []
+    const [, item, note] =
+      COMMENTED.exec(text) ?? COMMENTED_BY_NAME.exec(text) ?? COMMENTED_IN_BANGLA.exec(text) ?? []
     return item && note ? { item, note } : undefined
   },
   takes: { ...WHICH_ITEM, note: needed(someText('the comment'), 'What does it say?') },

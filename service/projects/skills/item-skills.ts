@@ -52,8 +52,8 @@ import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM 
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON, withHourFixed } from './later-today'
-import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { daysMore, MORE_DAYS, movedBy, SOONER } from './moved-by'
+import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
 import { jobWithIt, otherJob } from './other-job'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
@@ -711,7 +711,8 @@ const setDay = skill({
       // what is late already gets its days from now on
       const from = due > work.today ? due : work.today
       const day = count ? addDays(from, sooner ? -count : count) : named
-      if (!day || (count && day < work.today)) throw new Unclear('day', { question: 'By which day?', options: [] })
+      if (!day || (count && day < work.today))
+        throw new Unclear('day', { question: 'By which day?', options: [] })
       return day
     }
     const project = await projectRatherThanItem(work, which.item)

@@ -30,7 +30,7 @@ export function movedBy(text: string) {
 
 /** These have days of their own. */
 const OF_OTHERS = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:leave|chh?uti\\p{L}*|shifts?|interviews?|meetings?|trainings?|courses?|invoices?|bills?|payments?|loans?|advance|contracts?|probation|trial|offers?|jobs?|notices?|holidays?|calls?|salary|beton|everything|all',
+  '(?<![\\p{L}\\p{M}])(?:leave|chh?uti\\p{L}*|shifts?|interviews?|meetings?|trainings?|courses?|invoices?|bills?|payments?|loans?|advance|contracts?|probation|trial|offers?|jobs?|notices?|holidays?|calls?|follow[ -]?ups?|salar(?:y|ies)|beton|everything|all',
   '|ছুটি[\\p{L}\\p{M}]*|শিফট|ইন্টারভিউ|মিটিং|ট্রেনিং|ইনভয়েস|বিল|লোন|চুক্তি|বেতন|সব)(?![\\p{L}\\p{M}])',
 )
 
@@ -46,8 +46,8 @@ const MOVED = [
 ]
 
 /** "Rakib's packing list", "nadia ke costing" */
-const WHOSE = writtenSo('^(?:(?:my|the|amar|আমার) |\\p{L}+[\'’]s (?=\\p{L})|\\p{L}+ ke (?=\\p{L}))+')
+const WHOSE = writtenSo("^(?:(?:my|the|amar|আমার) |\\p{L}+['’]s (?=\\p{L})|\\p{L}+ ke (?=\\p{L}))+")
 /** "PRO-9 er deadline", "the due date of PRO-9" */
 const ITS_DAY = writtenSo(
-  '^(?:the )?(?:deadline|(?:due )?date) (?:of|for) (?:the )?|(?:[\'’]s| ?er|r| এর|ের|র)? (?:deadline|(?:due |last |sh?esh )?(?:date|tarikh)|ডেডলাইন|(?:শেষ )?(?:তারিখ|ডেট))$',
+  "^(?:the )?(?:deadline|(?:due )?date) (?:of|for) (?:the )?|(?:['’]s| ?er|r| এর|ের|র)? (?:deadline|(?:due |last |sh?esh )?(?:date|tarikh)|ডেডলাইন|(?:শেষ )?(?:তারিখ|ডেট))$",
 )

@@ -232,7 +232,8 @@ const TASKS =
 const TASKS_OF = /^(?:(?:all|my|the|show|open|late|overdue) )+(?:tasks?|to-?dos?|items?|work|kaj)\s+$/iu
 /** "How many days did Production take?", "how many hours did sewing work?" */
 const DID = /(?:^|\s)(?:did|has|have)\s+(?:the\s+)?$/i
-const TAKE = /^\s+(?:take|taken|have|work|worked|do|done|(?:finish|complete|close)(?:d|ed)?|get done)(?!\p{L})/iu
+const TAKE =
+  /^\s+(?:take|taken|have|work|worked|do|done|(?:finish|complete|close)(?:d|ed)?|get done)(?!\p{L})/iu
 /** "Production january te ki ki kaj shesh korse?" */
 const FINISHED = writtenSo(
   '^ (?:[^,;?]{2,30} )?(?:ki ki|koy ?ta|kot[ao] ?(?:gul[ao])?|(?:কী|কি) (?:কী|কি)|কয়টা|কত(?:গুলো)?) (?:kaj|task|কাজ|টাস্ক) (?:sh?esh?|complete|close|শেষ) (?:kor|কর)',

@@ -144,7 +144,9 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
       /^(?:ke|কে)$/.test(typed) &&
       before !== undefined &&
       // "MER-9 ke 2 din pichao" asks for nobody either
-      (isAmong(people, before) || /\d$/.test(before.typed) || [...named, ...ALL_OF_THEM].includes(before.typed))
+      (isAmong(people, before) ||
+        /\d$/.test(before.typed) ||
+        [...named, ...ALL_OF_THEM].includes(before.typed))
     )
   }
   // "Never call them again" is a wish of its own

@@ -43,7 +43,8 @@ const NIYE = writtenSo(',? (?:ni[ye]?e|নিয়ে)$')
 /** "Remind Kamal about this on 3 January": of that day it becomes his, and no message that goes out now. */
 export function remindedOfIt({ call, turn, asked, request, read }: Thinking): Use[] {
   const { text, day } = withDayApart(call, comparable(asked.text).trim())
-  const { about, him, whom = '' } = (REMINDED_OF_IT.exec(text) ?? (day && REMINDED_THEN.exec(text)))?.groups ?? {}
+  const said = REMINDED_OF_IT.exec(text) ?? (day ? REMINDED_THEN.exec(text) : undefined)
+  const { about, him, whom = '' } = said?.groups ?? {}
   const isMe = /^me$/i.test(whom)
   const named = peopleNamed(call, whom).people.length ? whom : undefined
   const who = isMe ? 'me' : (read(him ? 'tar' : whom).people[0]?.text ?? named)
@@ -64,7 +65,11 @@ function withDayApart(call: ReadCall, text: string) {
   const clock = clockOf(call)
   const [day, ...others] = daysIn(text, clock)
   const isDue =
-    day && !others.length && (day.from === day.to || day.day === day.to) && day.from >= clock.today && !tellsWhich(text, day)
+    day &&
+    !others.length &&
+    (day.from === day.to || day.day === day.to) &&
+    day.from >= clock.today &&
+    !tellsWhich(text, day)
   if (!isDue) return { text }
   const rest = `${text.slice(0, day.at)} ${text.slice(day.end).replace(PART_OF_DAY, '')}`
   const isLater = day.to > clock.today
