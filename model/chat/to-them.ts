@@ -311,7 +311,7 @@ const NAMES_SEVERAL = /(?<!\p{L})\p{L}{2,}(?![su])\p{L}s(?!\p{L})/iu
 const [THEY_DO, YOU_DO] = ['they', 'you'].map(
   who =>
     new RegExp(
-      `^(?:how (?:many|much)(?: [a-z]+)?|what(?: time)?|when|where|how|why) ${who} [a-z][^,?]*$`,
+      `^(?:how (?:many|much)(?: [a-z]+)?|what(?: time)?|when|where|how|why) ${who}(?:['’][a-z]+)? [a-z][^,?]*$`,
       'i',
     ),
 ) as [RegExp, RegExp]

@@ -183,7 +183,7 @@ const POINTED_AT = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
 
 const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
 /** "Tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
-const AND_THEN = /^(?:and (?:(?:also|then) )?|also (?:that )?|why: )(?=\p{L})/iu
+const AND_THEN = /^(?:and (?:(?:also|then) )?|also (?:that )?|(?:why|keno|কেন): )(?=\p{L})/iu
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(
@@ -502,8 +502,9 @@ const askToMeet = skill({
       : part
         ? ' in the morning'
         : ''
-    const about = topic
-      ? ` about ${topic.replace(/\bh(?:er|is)\b/gi, 'your').replace(OF_THEIRS, 'your ')}`
+    const matter = topic?.replace(WITH_THEM, '')
+    const about = matter
+      ? ` about ${matter.replace(/\bh(?:er|is)\b/gi, 'your').replace(OF_THEIRS, 'your ')}`
       : ''
     const others = beside ? `, with ${joinNames(beside.split(', ').map(givenName))}` : ''
     // "in the canteen. Bring the samples"
@@ -520,6 +521,8 @@ const askToMeet = skill({
 
 /** "Or target niye", “ওর টার্গেট নিয়ে”: of whomever they meet */
 const OF_THEIRS = writtenSo('^(?:[ou]r|tar|[uo]nar|ওর|তার|তাঁর|[উও]নার) ')
+/** "রবিবার নাদিয়ার সাথে কস্টিং নিয়ে মিটিং": “with” belongs to her. */
+const WITH_THEM = writtenSo('^(?:sh?athe|sh?onge|সাথে|সঙ্গে) ')
 
 /** "Nadia ke robibar meeting e dako, appraisal niye" */
 const TOPIC_LAST = new RegExp(',\\s*([^,]{2,60}?) (?:niye|নিয়ে)[\\s.!।]*$'.normalize('NFKC'), 'iu')

@@ -15,7 +15,8 @@ export const commentOn = skill({
     '{item} কাজে নোট লেখো: {note}',
   ],
   hears(text) {
-    const [, item, note] = COMMENTED.exec(text) ?? COMMENTED_IN_BANGLA.exec(text) ?? []
+    const [, item, note] =
+      COMMENTED.exec(text) ?? COMMENTED_BY_NAME.exec(text) ?? COMMENTED_IN_BANGLA.exec(text) ?? []
     return item && note ? { item, note } : undefined
   },
   takes: { ...WHICH_ITEM, note: needed(someText('the comment'), 'What does it say?') },
@@ -32,6 +33,10 @@ const COMMENTED = new RegExp(
   `^(?:please )?(?:(?:add|write|leave) an? )?(?:comment|note) (?:on|to|in|under) (?:the )?(?:task |item )?(${KEY})(?: that|:)? ["“]?(.+?)["”]?$`,
   'i',
 )
+
+/** "Comment on the needles: order size 14 as well" */
+const COMMENTED_BY_NAME =
+  /^(?:please )?(?:(?:add|write|leave|put) an? )?comment (?:on|to|under) (?:the|my|our|this) (?:(?:task|item) )?([^:,?]{3,60}?): *["“]?([^"”]+?)["”]?$/iu
 
 /** "MER-9 e ekta comment dao: …", "collar er kajta te comment likho: …" */
 const COMMENTED_IN_BANGLA = new RegExp(

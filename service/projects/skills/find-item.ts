@@ -85,9 +85,14 @@ export const itemToChange = (work: Work, which: ValuesOf<typeof WHICH_ITEM>) =>
     work,
     which,
     (item, said) =>
-      2 * longWords(said).length >= longWords(item.title).length &&
-      work.called([item], ({ title }) => title, bareTitle(said)).length > 0,
+      isBeginning(item.title, bareTitle(said)) ||
+      (2 * longWords(said).length >= longWords(item.title).length &&
+        work.called([item], ({ title }) => title, bareTitle(said)).length > 0),
   )
+
+/** People call “Costing for the spring polo” the costing. */
+const isBeginning = (title: string, said: string) =>
+  said.length > 3 && `${title.toLowerCase()} `.startsWith(`${said.toLowerCase()} `)
 
 /** "Lights for lines 13-16", "লাইন ১৩-১৬ এর লাইট" are the “Lights over lines 13 to 16”; what is called FIN-3 is no other thing with a 3. */
 const tellingWords = (text: string) =>
@@ -119,7 +124,7 @@ const bareTitle = (text: string) =>
   text.normalize('NFKC').replace(OWN, '').replace(WORK_BEHIND, '').replace(OF_IT, '')
 const OWN = writtenSo('^(?:my|the|amar|আমার) ')
 const WORK_BEHIND = writtenSo('(?<=\\S)(?: (?:e?r|এর))? (?:task|kaj|item|to-?do|টাস্ক|কাজ)$')
-const OF_IT = /(?<=[\u0980-\u09ff]{2})ের$/
+const OF_IT = writtenSo('(?<=[\\u0980-\\u09ff]{2})(?:(?<=[ংইউ])য়)?ের$')
 
 const itemsWith = async (work: Work, text: string) =>
   (await work.ask('search.all', text, { limit: OFFERED, only: 'items' })).groups.flatMap(({ items }) => items)

@@ -77,6 +77,21 @@ test.each([
   ['OPS-12 e ekta comment dao: plate changed', 'item_note', { item: 'OPS-12', note: 'plate changed' }],
   ['OPS-12 এ একটা কমেন্ট দাও: প্লেট বদলেছে', 'item_note', { item: 'OPS-12', note: 'প্লেট বদলেছে' }],
   ['I’ve finished ops-3', 'item_status', { item: 'ops-3', status: 'done' }],
+  ['push my costing back two days', 'item_due', { item: 'costing', more: 'two days' }],
+  [
+    'bring the packing list forward by 3 days',
+    'item_due',
+    { item: 'packing list', more: '3 days', sooner: 'forward' },
+  ],
+  ['OPS-12 ke 2 din pichao', 'item_due', { item: 'OPS-12', more: '2 din' }],
+  [
+    'packing list er deadline 3 din egiye anen',
+    'item_due',
+    { item: 'packing list', more: '3 din', sooner: 'egiye' },
+  ],
+  ['OPS-12 এর তারিখ এক সপ্তাহ পিছিয়ে দাও', 'item_due', { item: 'OPS-12', more: 'এক সপ্তাহ' }],
+  ['push my leave back two days', undefined, undefined],
+  ['comment on the needles: size 14 too', 'item_note', { item: 'needles', note: 'size 14 too' }],
   ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
   [
     '“Send the size set by courier” রবিবার এ সরাও',

@@ -20,11 +20,13 @@ import {
   act,
   dueDay,
   fromWhom,
+  JUST_MADE,
   MADE,
   needed,
   oneOf,
   skill,
   somebody,
+  someCorrection,
   someDay,
   someForm,
   someRecord,
@@ -50,6 +52,7 @@ import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM 
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON, withHourFixed } from './later-today'
+import { daysMore, MORE_DAYS, movedBy, SOONER } from './moved-by'
 import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
 import { jobWithIt, otherJob } from './other-job'
@@ -669,15 +672,6 @@ const withoutWhoHadIt = (text: string, from: string) =>
     .replace(/ {2,}/g, ' ')
     .replace(/^(?:please )?(?:move|transfer|shift)(?= )/i, 'give')
 
-/** "3 din", "2 more days", "another week" */
-const MORE_DAYS = writtenSo(
-  '(?<![\\p{L}\\p{M}\\p{N}])(?:[\\d০-৯]{1,2}|an?(?:other)?|one|two|ek|dui|এক|দুই) ?(?:more |extra )?(?:days?|din|দিন|weeks?|sh?optaho?|সপ্তাহ)(?![\\p{L}\\p{M}])',
-)
-function daysMore(said = '') {
-  const count = Number.parseInt(latinDigits(said), 10) || (/^(?:two|dui|দুই)/iu.test(said) ? 2 : said ? 1 : 0)
-  return count * (/week|sh?opt|সপ্তাহ/iu.test(said) ? 7 : 1)
-}
-
 const setDay = skill({
   name: 'item_due',
   title: 'Change the day of a work item',
@@ -696,6 +690,8 @@ const setDay = skill({
     'আমার {item} কাজটা {more} পিছিয়ে দাও',
   ],
   hears(text) {
+    const byDays = movedBy(text)
+    if (byDays) return byDays
     const [, item, day] = TO_STATUS.test(text)
       ? []
       : ([TO_DAY, DUE_ON, DUE_IN_BANGLA, MOVED_IN_BANGLA, KEY_ON_DAY]
@@ -706,20 +702,26 @@ const setDay = skill({
   takes: {
     ...WHICH_ITEM_OR_PROJECT,
     day: someDay('the day by which it is due'),
-    more: someForm('by how many days it is put off, such as "3 days"', MORE_DAYS),
+    more: someForm('by how many days it is moved, such as "3 days"', MORE_DAYS),
+    sooner: someForm('only where it is due so many days sooner, in their words', SOONER),
+    corrects: someCorrection,
   },
-  async run(work, { day: named, more, ...which }) {
+  async run(work, { day: named, more, sooner, corrects, ...which }) {
     const count = daysMore(more)
     const dayAfter = (due: string) => {
       // what is late already gets its days from now on
-      const day = count ? addDays(due > work.today ? due : work.today, count) : named
-      if (!day) throw new Unclear('day', { question: 'By which day?', options: [] })
+      const from = due > work.today ? due : work.today
+      const day = count ? addDays(from, sooner ? -count : count) : named
+      if (!day || (count && day < work.today))
+        throw new Unclear('day', { question: 'By which day?', options: [] })
       return day
     }
     const project = await projectRatherThanItem(work, which.item)
     if (project) return projectDueOn(work, project, dayAfter(project.target))
     const item = await itemToChange(work, which)
-    const day = dayAfter(item.due)
+    // "2 days later" (done), "no, 3": three days from when it was due before
+    const before = more && corrects === JUST_MADE ? await dueBefore(work, item) : undefined
+    const day = dayAfter(before ?? item.due)
     if (day === item.due) {
       const question = `${item.key} is due ${dueDateText(day, work.today)} as it is. By which day instead?`
       throw new Unclear('day', { question, options: [] })
@@ -727,6 +729,12 @@ const setDay = skill({
     return { acts: [dueOn(work, item, day)] }
   },
 })
+
+async function dueBefore(work: Work, { id }: ItemDetail) {
+  const [done] = await work.ask('vexo.done', work.thread)
+  const [was] = (done?.undo?.args ?? []) as { id?: string; due?: string }[]
+  return was?.id === id ? was.due : undefined
+}
 
 const dueOn = (work: Work, item: ItemDetail, day: string) =>
   itemAct(

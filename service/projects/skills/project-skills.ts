@@ -84,6 +84,10 @@ const howProjectGoes = skill({
     'Where are we with {project}?',
     'What is the status of the {project} project?',
   ],
+  hears(text) {
+    const { led, ledInBangla = led } = LED_BY.exec(text)?.groups ?? {}
+    return ledInBangla ? { project: ledInBangla } : undefined
+  },
   takes: {
     project: someName('the project, by its name', ['projects']),
     whose: WHOSE,
@@ -115,6 +119,17 @@ const howProjectGoes = skill({
   },
 })
 
+/** "Who is responsible for the audit project?", "audit project er dayitte ke?" */
+const LED_BY = writtenSo(
+  "^(?:who(?:['’]?s| is)? (?:responsible for|in charge of|leading|running|managing|leads|runs|manages)|whose(?: project)? is) (?:the |our )?(?<led>[^,?]{2,60}? project)[^\\p{L}\\p{N}]*$",
+  '|^(?<ledInBangla>[^,?]{2,60}? (?:project|প্রকল্প|প্রজেক্ট)) ?(?:e?r|ta|ের|টার?)? (?:(?:dayitt?[eo]|দায়িত্বে?) (?:ke|kar|কে|কার)|(?:ke|কে) (?:dekh|chala|দেখ|চালা)[\\p{L}\\p{M}]+)(?: (?:a[cs]h?en?|asen?|আছেন?))?[^\\p{L}\\p{N}]*$',
+)
+
+/** "How is the sixth floor going?", "who is responsible for it?" */
+const WHO_LEADS_IT = writtenSo(
+  "^(?:(?:and|so|ar|আর) )?(?:who(?:['’]?s| is)? (?:responsible|in charge|(?:leading|running|managing|leads|runs|manages)(?= ))(?: (?:for|of))?(?: (?:it|that|this))?|(?:[eo]i?tar |এটার |ওটার )?(?:ke (?:dayitt?e|responsible)|dayitt?e ke|কে দায়িত্বে|দায়িত্বে কে)(?: (?:a[cs]h?en?|asen?|আছেন?))?)[^\\p{L}\\p{N}]*$",
+)
+
 const FEW_ITEMS = 3
 
 /** "How are our projects going?", "keno risk e": of the one that was said to be, its last update tells why */
@@ -127,6 +142,7 @@ function whyAtRisk(text: string, before: Record<string, unknown>): Next | undefi
 
 /** "How is the sixth floor going?", "how many are left?", "who has the most?": what is open there, and who has each */
 export function whatIsLeft(text: string, { project }: Record<string, unknown>): Next | undefined {
+  if (project && WHO_LEADS_IT.test(text)) return { skill: 'project_standing', values: { project } }
   if (project && STUCK_THERE.test(text)) return { skill: 'work_behind', values: { project } }
   return project && LEFT_THERE.test(text) ? { skill: 'project_items', values: { project } } : undefined
 }

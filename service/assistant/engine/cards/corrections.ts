@@ -494,10 +494,13 @@ function withoutSame(
   const isOfOtherDays = days.some(({ isOneDay }) => !isOneDay)
   // "2 days from Sunday", "no, only Sunday"
   const isOneOfThem = days.length === 1 && ONLY_THEN.test(typed)
+  // "put it off by 2 days", "no, to the 8th"
+  const isDayItself = told.some(([, { kind }]) => kind === 'day')
   const isSame = ([name, value]: [string, unknown]) =>
     skill.takes[name]?.kind === 'text' &&
     (skill.takes[name].form
       ? isOfOtherDays ||
+        (isDayItself && LENGTH_OF_TIME.test(String(value))) ||
         (isOneOfThem && name === 'count' && MANY_DAYS.test(String(value))) ||
         told.some(([, { form }]) => form?.test(String(value)))
       : told.some(([, { options = {} }]) => beginsWithChoice(options, wordsOf(comparable(String(value))))))
@@ -506,6 +509,7 @@ function withoutSame(
 
 const ONLY_THEN = writtenSo('(?<![\\p{L}\\p{M}])(?:only|just|sh?udhu|শুধু)(?![\\p{L}\\p{M}])')
 const MANY_DAYS = writtenSo('(?:days|(?<!adha ?|আধা ?)(?:din|দিন))$')
+const LENGTH_OF_TIME = writtenSo('(?:days?|weeks?|din|sh?optaho?|দিন|সপ্তাহ)$')
 
 /** "Earned leave instead", "shudhu kal" */
 const ONLY_THAT = /^(?:only|just|due(?: on| by)?|sh?udhu|শুধু)\s+|\s+(?:instead|only)(?=[\s.!]*$)/giu

@@ -53,7 +53,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   const said = what.slice(begin.length)
   const asks = ASKS_IF_DONE.exec(said)?.groups
   const whole = IT.test(said)
-    ? said.replace(IT, it)
+    ? said.replace(IT, it).replace(CUT_SHORT, (_, is) => (is === 's' ? ' is' : ' will'))
     : asks
       ? `${asks.asks}${asks.isDone ? ' with' : ''} ${it}${asks.rest}`
       : `${it}: ${said}`
@@ -155,11 +155,13 @@ const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your) )\[(?!your\b)([^\]
 /** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
 const CALLED_IN_LINE = /^(?:\*\*(\p{L}[^*]{2,80})\*\*|[^“”]{3,80} the letter “([^”]+)”)/u
 const IT = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?<=\\b(?:for|of|about|with) )that|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])',
+  "(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?<=\\b(?:for|of|about|with) )that|(?<=^(?:if|whether|when|where|why|how) )that(?= (?:is|was|has|had|will|can)(?!\\p{L})|['’](?:s|ll))|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])",
 )
+/** "When it'll be done" */
+const CUT_SHORT = /(?<=”)['’](s|ll)(?!\p{L})/u
 /** "If the cutting for it is done", "when it ships"; "if it is possible to come early" is about nothing that was told */
 const ASKS_ABOUT_IT =
-  /^(?:if|whether|when|where|why|who|what|how(?: \p{L}+)?) (?:(?:\p{L}+ ){1,4}(?:for|of|on|in|with) )?it (?:is|was|has|had|will|can|does|did|ships?|leaves?|goes|needs?|starts?|ends?)(?!\p{L}| (?:raining|hot|cold|possible|true|okay?|time)(?!\p{L}))/iu
+  /^(?:if|whether|when|where|why|who|what|how(?: \p{L}+)?) (?:(?:\p{L}+ ){1,4}(?:for|of|on|in|with) )?(?:it|that)(?:['’](?:s|ll)| (?:is|was|has|had|will|can|does|did|ships?|leaves?|goes|needs?|starts?|ends?))(?!\p{L}| (?:raining|hot|cold|possible|true|okay?|time)(?!\p{L}))/iu
 /** "Pay for the renewal", "nobayoner fee ta din": of which licence */
 const OF_WHAT_UNSAID = writtenSo(
   '(?<!\\p{L})the (?:renewal|fee|validity|expiry(?: date)?|deadline|due date|last day|extension)(?! (?:of|for|on) )(?!\\p{L})',

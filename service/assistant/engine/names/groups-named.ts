@@ -84,6 +84,7 @@ const placesIn = (text: string, words: Word[]) =>
       TASKS.test(behind) ||
       (TASKS_OF.test(text.slice(0, at)) && !/[\p{L}\p{N}]/u.test(text.slice(end))) ||
       (DID.test(text.slice(0, at)) && TAKE.test(behind)) ||
+      FINISHED.test(text.slice(end)) ||
       /[\u0980-\u09ff](?:র|ে)$/.test(typed)
     return isMeant ? { word: typed, ...spanOf(text.slice(at, end + kind.length), at) } : []
   })
@@ -232,6 +233,11 @@ const TASKS =
 const TASKS_OF = /^(?:(?:all|my|the|show|open|late|overdue) )+(?:tasks?|to-?dos?|items?|work|kaj)\s+$/iu
 /** "How many days did Production take?", "how many hours did sewing work?" */
 const DID = /(?:^|\s)(?:did|has|have)\s+(?:the\s+)?$/i
-const TAKE = /^\s+(?:take|taken|have|work|worked|do|done)(?!\p{L})/iu
+const TAKE =
+  /^\s+(?:take|taken|have|work|worked|do|done|(?:finish|complete|close)(?:d|ed)?|get done)(?!\p{L})/iu
+/** "Production january te ki ki kaj shesh korse?" */
+const FINISHED = writtenSo(
+  '^ (?:[^,;?]{2,30} )?(?:ki ki|koy ?ta|kot[ao] ?(?:gul[ao])?|(?:কী|কি) (?:কী|কি)|কয়টা|কত(?:গুলো)?) (?:kaj|task|কাজ|টাস্ক) (?:sh?esh?|complete|close|শেষ) (?:kor|কর)',
+)
 const PLACE =
   /^\s+(?:department|dept|section|floor|line|team|shift|people|বিভাগ|সেকশন|ফ্লোর|লাইন|টিম|শিফট)(?:ের|র|ে)?(?![\p{L}\p{M}])/iu

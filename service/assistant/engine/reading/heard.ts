@@ -144,8 +144,17 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   const { words, days, people, isQuestion } = request
   // "Tareq Aziz ke reject koro" asks for nobody
   const named = Object.values(values).flatMap(value => value?.toLowerCase().split(' ').at(-1) ?? [])
-  const isWhom = ({ typed }: Word, place: number) =>
-    /^(?:ke|কে)$/.test(typed) && [...named, ...ALL_OF_THEM].includes(words[place - 1]?.typed ?? '')
+  const isWhom = ({ typed }: Word, place: number) => {
+    const before = words[place - 1]
+    return (
+      /^(?:ke|কে)$/.test(typed) &&
+      before !== undefined &&
+      // "MER-9 ke 2 din pichao" asks for nobody either
+      (isAmong(people, before) ||
+        /\d$/.test(before.typed) ||
+        [...named, ...ALL_OF_THEM].includes(before.typed))
+    )
+  }
   // "Never call them again" is a wish of its own
   const isNever = index.phrasesOf.get(skill)?.some(phrase => phrase.words.some(denies))
   const turns = (word: Word, place: number) =>
@@ -160,6 +169,7 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   const isGiven =
     words[0]?.typed === 'let' ||
     GIVE_AT_END.test(request.text) ||
+    MOVE_AT_END.test(request.text) ||
     IN_THEIR_NAME.test(request.text) ||
     (tellsToChange(request) && (first !== words[0] || /^'s\b/.test(request.text.slice(first.end))))
   const tellsOfHim = isAmong(people, first) && !isGiven
@@ -175,6 +185,10 @@ const TO_TELL = /^(?:tell|let .{2,80}? know)(?!\p{L})|^(?:sh?ob|সব) .{2,40}?
 
 /** "Fahim er lead gulo Tasnim ke dao", "Nusrat er jonno ekta kaj dao: …" */
 const GIVE_AT_END = /\s(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s?:|[\s.!।]*$)/iu
+
+/** "Rakib er packing list 3 din egiye anen" */
+const MOVE_AT_END =
+  /\s(?:an(?:o|en|un)|n(?:ao|en|in)|(?:pich|bar|sor|shor|ag)a(?:o|n)|আন(?:ো|েন|ুন)|ন(?:াও|েন|িন)|(?:পিছ|বাড়|সর|আগ)া(?:ও|ন))[\s.!।]*$/iu
 
 /** "Nadia r naam e ekta task banao" */
 const IN_THEIR_NAME = /(?:r|র) (?:na+m ?e|নামে) .*(?:task|kaj|টাস্ক|কাজ)/iu

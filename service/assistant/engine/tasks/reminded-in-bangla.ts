@@ -43,26 +43,36 @@ const NIYE = writtenSo(',? (?:ni[ye]?e|নিয়ে)$')
 /** "Remind Kamal about this on 3 January": of that day it becomes his, and no message that goes out now. */
 export function remindedOfIt({ call, turn, asked, request, read }: Thinking): Use[] {
   const { text, day } = withDayApart(call, comparable(asked.text).trim())
-  const { him, whom = '' } = REMINDED_OF_IT.exec(text)?.groups ?? {}
+  const said = REMINDED_OF_IT.exec(text) ?? (day ? REMINDED_THEN.exec(text) : undefined)
+  const { about, him, whom = '' } = said?.groups ?? {}
   const isMe = /^me$/i.test(whom)
-  const who = isMe ? 'me' : read(him ? 'tar' : whom).people[0]?.text
+  const named = peopleNamed(call, whom).people.length ? whom : undefined
+  const who = isMe ? 'me' : (read(him ? 'tar' : whom).people[0]?.text ?? named)
   const skill = turn.skills.find(({ name }) => name === (day || isMe ? 'item_add' : 'message_remind'))
   if (!who || !skill || isNoOrder(request)) return []
+  if (day && about) return [toUse(skill, { who, day, title: about.replace(/^the /i, '') })]
   const told = justTold(turn, { isTheirs: isMe })
   return [toUse(skill, skill.name === 'item_add' ? { who, day, title: told } : { who, what: told })]
 }
 const REMINDED_OF_IT =
   /^(?:(?:ok|okay|and|please|pls|then|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?<whom>\p{L}+(?: \p{L}+)?)) (?:about|of) (?:it|this|that|these|those|them)(?: on| by)?[\s.!?]*$/iu
+/** "Remind Nadia about the costing on Sunday"; a meeting may be on that day, and is told of now. */
+const REMINDED_THEN =
+  /^(?:(?:please|pls|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?!me )(?<whom>\p{L}+(?: \p{L}+)?)) (?:about|of) (?!.*(?<!\p{L})(?:meeting|interview|training|class|course|drill|visit|inspection|audit|party|lunch|dinner|event|appointment|call|shift|leave|holiday|deadline|delivery|shipment|exam|test)s?(?!\p{L}))(?<about>[^,;?]{2,80}?)[\s.!]*$/iu
 
 /** "Rubel ke robibar mone koriye dio": messages go out at once, so it becomes work that is due then, as “remind Rubel on Sunday” does. */
 function withDayApart(call: ReadCall, text: string) {
   const clock = clockOf(call)
   const [day, ...others] = daysIn(text, clock)
   const isDue =
-    day && !others.length && day.from === day.to && day.from >= clock.today && !tellsWhich(text, day)
+    day &&
+    !others.length &&
+    (day.from === day.to || day.day === day.to) &&
+    day.from >= clock.today &&
+    !tellsWhich(text, day)
   if (!isDue) return { text }
   const rest = `${text.slice(0, day.at)} ${text.slice(day.end).replace(PART_OF_DAY, '')}`
-  const isLater = day.from > clock.today
+  const isLater = day.to > clock.today
   return {
     text: rest.replaceAll(/\s+/g, ' ').trim(),
     day: isLater ? text.slice(day.at, day.end) : undefined,
@@ -74,7 +84,7 @@ const ONLY_IT = writtenSo(
 const PART_OF_DAY = writtenSo(
   '^ (?:sh?okal|dupur|bikal|bikel|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)?(?![\\p{L}\\p{M}])',
 )
-const ABOUT = writtenSo('(?: (?:er|r|এর|র)|ের) (?:kotha|কথা)(?:ta|টা)?$')
+const ABOUT = writtenSo('(?: (?:er|r|এর|র)|(?:(?<=[ংইউ])য়)?ের) (?:kotha|কথা)(?:ta|টা)?$')
 
 const POLITELY = '(?:(?:ektu|abar|e[ck]?bar|please|pls|একটু|আবার|একবার|প্লিজ) )*'
 /** "Ma ke phone korte mone koriye dio" may remind whoever says it. */
