@@ -38,7 +38,7 @@ const isDoer = (word: string, names: string[]) =>
 
 /** What follows may be more to do, or why: each is a sentence of its own. */
 const BETWEEN =
-  /(\s*[,;।]+\s*|\s+(?=(?:ar|ebong|tarpor|karon|kenona|nahole|na hole|noile|noyto|jate|jotokh?khon|jotodin|আর|এবং|তারপর|কারণ|কেননা|নাহলে|না হলে|নইলে|নয়তো|যাতে|যতক্ষণ|যতদিন)\s))/iu
+  /(\s*[,;।]+\s*|\.\s+|\s+(?=(?:ar|ebong|tarpor|karon|kenona|nahole|na hole|noile|noyto|jate|jotokh?khon|jotodin|আর|এবং|তারপর|কারণ|কেননা|নাহলে|না হলে|নইলে|নয়তো|যাতে|যতক্ষণ|যতদিন)\s))/iu
 
 /** "Kal deri hobe ashte", "parbo na kal ashte": what the writer can't do, or is late with, is no order to whoever reads it. */
 const OF_THE_WRITER = new RegExp(

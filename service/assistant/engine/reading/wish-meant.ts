@@ -244,7 +244,7 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
     return text
       .replace(IN_IT_IN_BANGLA, `${lead} ke`)
       .replace(HIM_TO_CALL, `$1${lead}`)
-      .replace(HIM_TO_CALL_IN_BANGLA, `${lead} ke`)
+      .replace(HIM_TO_CALL_IN_BANGLA, him => (/^[a-z]/i.test(him) ? `${lead} ke` : `${lead}-কে`))
       .replace(WITH_HIM_IN_BANGLA, `${lead} er`)
   return contact
     ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
