@@ -224,8 +224,8 @@ const DETAILS = (
       '(?:and |so )?what (?:is|was|are) (?:it|that|they|those)(?: called)?|(?:eta|ota|এটা|ওটা) (?:ki|কি|কী)',
       /./,
     ],
-    // "who was late?", "for how long?"
-    ['(?:for |by )?how long|koto ?k(?:kh?|h)on|কত ?ক্ষণ', /\d[hm] late\b/],
+    // "was Rubel late?", "for how long?", "by how much?"
+    ['(?:for |by )?how (?:long|much|late)|koto(?: ?k(?:kh?|h)on| (?:deri|late))?|কত(?: ?ক্ষণ| (?:দেরি|লেট))?', /\d[hm] late\b/],
     ['(?:for )?how (?:long|many days)|(?:koto|koy|কত|কয়) ?(?:din|দিন)', /\blasts \d+ days?\b/],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
     [
