@@ -202,7 +202,15 @@ const NOBODY = /^(?:nobody|none)\b/i
 /** What may be asked of an answer that tells it, whatever else has minutes or hours */
 const DETAILS = (
   [
-    ['(?:at )?(?:what time|when exactly|(?:koy|koto|ko)tay?|kokhon|(?:কয়|কত)টায়|কখন)', /\d:\d\d/],
+    [
+      '(?:at )?(?:what time|when exactly|(?:koy|koto|ko)tay?|(?:কয়|কত)টায়|(?:kokhon|কখন)(?: (?:ash?ch?h?e|esh?ech?h?e|ge(?:ch?h?e|se|lo)|আসছে|এসেছে|গে(?:ছে|ল)))?)',
+      /\d:\d\d/,
+    ],
+    // what somebody else has to do is told in that order
+    [
+      '(?:which|what)(?: one)?(?: (?:is|comes|should be))?(?: (?:due|done))? (?:first|next|(?:the )?most urgent)|(?:konta|kon ta|কোনটা) (?:sh?obar )?(?:age|আগে)',
+      /^\[[^\]]+\]\(people:\d+\) has \d+ open item/,
+    ],
     [
       '(?:by )?(?:how many|kot[ao]|koy|কত|কয়) ?(?:minutes?|mins?|minit|মিনিট|hours?|ghonta|ঘণ্টা|ঘন্টা)(?: (?:late|deri|লেট|দেরি))?',
       /\d[hm]\b/,
