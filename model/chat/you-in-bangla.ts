@@ -122,7 +122,9 @@ const FIRST = new RegExp(
   'iu',
 )
 const WITH_THEM = new RegExp(
-  '^ (?:sh?ath?e|songe|kach?h?e?|theke|jonn?o|bash?ay|সাথে|সঙ্গে|কাছে?|থেকে|জন্য|বাসায়)(?![\\p{L}\\p{M}])'.normalize('NFC'),
+  '^ (?:sh?ath?e|songe|kach?h?e?|theke|jonn?o|bash?ay|সাথে|সঙ্গে|কাছে?|থেকে|জন্য|বাসায়)(?![\\p{L}\\p{M}])'.normalize(
+    'NFC',
+  ),
   'iu',
 )
 const ORDERS = /(?:b(?:en|an)|বেন)[^\p{L}\p{M}]*$/iu

@@ -184,8 +184,9 @@ const withDays = (said: string, days: string) =>
 const POINTED_AT = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
 
 const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
-/** "Tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
-const AND_THEN = /^(?:and (?:(?:also|then) )?|also (?:that )?|why: )(?=\p{L})/iu
+/** "Ask him for an update" (who?), "tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
+const AND_THEN =
+  /^(?:and (?:(?:also|then) )?|also (?:that )?|why: |(?:him|her|them) (?=(?:for|about) ))(?=\p{L})/iu
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(

@@ -233,7 +233,10 @@ const DETAILS = (
       /./,
     ],
     // "was Rubel late?", "for how long?", "by how much?"
-    ['(?:for |by )?how (?:long|much|late)|koto(?: ?k(?:kh?|h)on| (?:deri|late))?|কত(?: ?ক্ষণ| (?:দেরি|লেট))?', /\d[hm] late\b/],
+    [
+      '(?:for |by )?how (?:long|much|late)|koto(?: ?k(?:kh?|h)on| (?:deri|late))?|কত(?: ?ক্ষণ| (?:দেরি|লেট))?',
+      /\d[hm] late\b/,
+    ],
     ['(?:for )?how (?:long|many days)|(?:koto|koy|কত|কয়) ?(?:din|দিন)', /\blasts \d+ days?\b/],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
     [

@@ -42,7 +42,8 @@ export function answerIn(
   const { request } = thinking
   // "What should Tahmina read?", "tell Salma": a message of its own, though one of those names her
   const isForSomebody = readersTold(request).length > 0 || TELLS_THEM.test(text)
-  if (slot === 'exact' && isForSomebody && !isOffered(question, text)) return undefined
+  if ((slot === 'exact' || question.options.length > 0) && isForSomebody && !isOffered(question, text))
+    return undefined
   const [picked, ...more] = pickedOf(question, text)
   if (picked) return more.length ? text : picked.label
   const { days, words } = request
@@ -84,7 +85,8 @@ export function answerIn(
 }
 
 /** "Tell her it's urgent" is none of what was offered, and nothing that she is to read. */
-const TELLS_THEM = /^(?:(?:and|also|then|please) )*(?:tell|ask|inform|message|let) (?:her|him|them)(?!\p{L})/iu
+const TELLS_THEM =
+  /^(?:(?:and|also|then|please) )*(?:tell|ask|inform|message|let) (?:her|him|them)(?!\p{L})/iu
 
 /** "What should Sumi read?", "Imran didn't sign his contract, ask him": a sentence about somebody whom nothing here names. */
 function tellsOfOthers(call: ReadCall, { people, words }: Request, { options }: VexoQuestion, waits?: Use) {

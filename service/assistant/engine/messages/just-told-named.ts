@@ -43,7 +43,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
     return use
   const it = names.length
     ? joinNames(names.map(name => `“${name}”`))
-    : ((isUnsaid && leaveToldOf(call, messages, rest.who)) || justDoneWith(call, messages, rest.who))
+    : (isUnsaid && leaveToldOf(call, messages, rest.who)) || justDoneWith(call, messages, rest.who)
   // of what was written last, they know
   const last = lastUses(messages).at(-1)
   const isKnown =
@@ -62,14 +62,16 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   const asks = ASKS_IF_DONE.exec(said)?.groups
   const whole =
     !isUnsaid && IT.test(said)
-    ? said.replace(IT, it)
-    : asks
-      ? `${asks.asks}${asks.isDone ? ' with' : ''} ${it}${asks.rest}`
-      : IF_IT_IS.test(said)
-        ? said.replace(IF_IT_IS, `$1 ${it} is`)
-        : isUnsaid
-          ? aboutThing(said, it)
-        : `${it}: ${said}`
+      ? said.replace(IT, it)
+      : asks
+        ? `${asks.asks}${asks.isDone ? ' with' : ''} ${it}${asks.rest}`
+        : /^for an? update[\s.!]*$/i.test(said)
+          ? `${said.replace(/[\s.!]+$/, '')} on ${it}`
+          : IF_IT_IS.test(said)
+            ? said.replace(IF_IT_IS, `$1 ${it} is`)
+            : isUnsaid
+              ? aboutThing(said, it)
+              : `${it}: ${said}`
   return { ...use, values: { ...use.values, what: begin + whole } }
 }
 

@@ -7,7 +7,8 @@ import { peopleNamed } from '../names/people-named'
 export function leaveToldOf(call: ReadCall, messages: Said[], reader: unknown) {
   const told = lastTold(messages)
   const [one, ...others] = reader ? peopleNamed(call, String(reader)).people : []
-  if (!one || others.length || !told.includes(one.name) || !LEAVE.test(told) || OWN.test(told)) return undefined
+  if (!one || others.length || !told.includes(one.name) || !LEAVE.test(told) || OWN.test(told))
+    return undefined
   const points = pointsTold(told)
   const theirs = points.filter(point => point.includes(one.name))
   const own = theirs.length ? theirs : points

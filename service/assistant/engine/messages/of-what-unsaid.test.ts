@@ -16,7 +16,13 @@ const says = (what: string) =>
   })
 
 test.each([
-  ...['only one day is ok', 'I need two more days', 'why so early', 'if he needs more', 'it will be Saturday'],
+  ...[
+    'only one day is ok',
+    'I need two more days',
+    'why so early',
+    'if he needs more',
+    'it will be Saturday',
+  ],
   ...['A reminder: before Wednesday', "that's not ok", 'I take one', "it's urgent", "it's fine"],
   ...['onno din nite', 'pore nite', 'ekdin er beshi hobe na', 'robibar er moddhe', 'ar jeno na hoy'],
   ...['bank er jonno lagbe', 'hobe na, onek kaj', 'ami parbo na', 'joldi dite', 'kal pabe'],
@@ -26,9 +32,25 @@ test.each([
 })
 
 test.each([
-  ...['come at 7', 'see me after lunch', 'get well soon', 'thank you', 'call me today', "I'm sick", 'ok', "I'm fine"],
+  ...[
+    'come at 7',
+    'see me after lunch',
+    'get well soon',
+    'thank you',
+    'call me today',
+    "I'm sick",
+    'ok',
+    "I'm fine",
+  ],
   ...["don't be late", 'you can take Sunday off', 'take the key', 'I need help', 'the courier comes at 2'],
-  ...['taratari ashte', 'deri na korte', 'amar deri hobe', 'ami 4 tay ber hobo', 'ashte hobe', 'amake phone dite'],
+  ...[
+    'taratari ashte',
+    'deri na korte',
+    'amar deri hobe',
+    'ami 4 tay ber hobo',
+    'ashte hobe',
+    'amake phone dite',
+  ],
   ...['thik ache', 'desk ready rakhte', 'amar chuti lagbe', 'ami jabo', 'list dite'],
   ...['পরশু ৭টায় আসতে', 'আমার দেরি হবে', 'আমি দেখে রাখব', 'ধন্যবাদ', 'মার্কারটা আজ শেষ করতে'],
 ])('“%s” says it', what => {

@@ -15,7 +15,9 @@ export function isOfWhatUnsaid(call: ReadCall, what: string) {
   const lacks = OF_WRITER_OR_READER.test(first) ? [TAKES] : [TAKES, JUDGES]
   return (
     words.every(isEmpty) &&
-    words.some(({ typed }) => lacks.some(one => one.test(typed)) && !(words.length === 1 && /^ok/.test(typed)))
+    words.some(
+      ({ typed }) => lacks.some(one => one.test(typed)) && !(words.length === 1 && /^ok/.test(typed)),
+    )
   )
 }
 
@@ -34,7 +36,7 @@ const isEmpty = (word: Parameters<typeof saysLittle>[0]) =>
   [TAKES, JUDGES, WHEN].some(one => one.test(word.typed))
 
 const TAKES = writtenSo(
-  '^(?:needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra',
+  '^(?:needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|call|phone|ring',
   '|n(?:i|e)(?:te|be|ben|bo|n)|pa(?:be|ben|bo|ben)|rakh(?:te|ben|be)|lagbe|par(?:bo|ben|be|te)|ho(?:be|y|ise)|(?:ek|dui|tin)?din|ekjon|onno(?:din)?',
   '|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
 )
@@ -51,11 +53,11 @@ const WHAT_FOR = writtenSo(
   '(?<![\\p{L}\\p{M}])[\\p{L}\\p{M}]+ ?(?:e?r|ের|র) (?:jonn?o|agey?|por[ae]?|জন্য|আগে|পরে?)(?![\\p{L}\\p{M}])',
 )
 const ONLY_BY_WHEN = writtenSo(
-  '^(?:(?:before|by|until|till|within|it(?: will|[’\']ll) be) .+|.+ ?(?:er|ের|র) (?:moddh?e|agey?|মধ্যে|আগে)(?:i|ই)?)[^\\p{L}\\p{M}\\p{N}]*$',
+  "^(?:(?:before|by|until|till|within|it(?: will|[’']ll) be) .+|.+ ?(?:er|ের|র) (?:moddh?e|agey?|মধ্যে|আগে)(?:i|ই)?)[^\\p{L}\\p{M}\\p{N}]*$",
 )
 /** "I'm fine", "amar deri hobe", "you are early" */
 const OF_WRITER_OR_READER = writtenSo(
-  "^(?:i|we|you|ami|amar|amra|amader|apni|apnar|আমি|আমার|আমরা|আমাদের|আপনি|আপনার)(?![\\p{L}\\p{M}])",
+  '^(?:i|we|you|ami|amar|amra|amader|apni|apnar|আমি|আমার|আমরা|আমাদের|আপনি|আপনার)(?![\\p{L}\\p{M}])',
 )
 /** "Call me", "deri na korte", "amar deri hobe" */
 const SAYS_ALL = writtenSo(

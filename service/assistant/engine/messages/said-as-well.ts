@@ -22,12 +22,17 @@ export function saidAsWell(thinking: Thinking): Use[] {
   const found = addedIn(thinking.asked.text)
   const typed = comparable(thinking.asked.text).trim()
   const isThing = /^(?:and|plus) /i.test(typed) && AND_THING.test(typed) && !typed.includes('?')
-  const what = isThing ? typed : found?.what?.trim()
+  const what = isThing ? typed : (found?.what?.trim() ?? AND_I.exec(typed)?.[1])
   const waiting = what ? textWaiting(thinking) : undefined
   if (isThing && !(waiting && endsInThing(waiting))) return []
   if (!what || !waiting || !isToReaders(thinking, waiting.uses, found?.whom)) return []
   return withMore(thinking, waiting, what)
 }
+
+/** "Tell Nusrat I'm sick", "and I will come on Saturday": nobody asks that of the schedule. */
+const AND_I = writtenSo(
+  "^(?:and|ar|আর) ((?:i(?:[’']ll| will| can| won[’']t)|ami|আমি) [^?]{3,200}(?<!\\b(?:ki|kina)))$",
+)
 
 /** "Remind me to call Karim tomorrow", "and call Rakib too": the same is to be done again, which is a task of its own. */
 function oneMoreToDo(thinking: Thinking): Use | undefined {
