@@ -65,13 +65,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
       ? said.replace(IT, it)
       : asks
         ? `${asks.asks}${asks.isDone ? ' with' : ''} ${it}${asks.rest}`
-        : /^for an? update[\s.!]*$/i.test(said)
-          ? `${said.replace(/[\s.!]+$/, '')} on ${it}`
-          : IF_IT_IS.test(said)
-            ? said.replace(IF_IT_IS, `$1 ${it} is`)
-            : isUnsaid
-              ? aboutThing(said, it)
-              : `${it}: ${said}`
+        : aboutThing(said, it)
   return { ...use, values: { ...use.values, what: begin + whole } }
 }
 
@@ -175,8 +169,6 @@ const IT = writtenSo(
 /** "If the cutting for it is done", "when it ships"; "if it is possible to come early" is about nothing that was told */
 const ASKS_ABOUT_IT =
   /^(?:if|whether|when|where|why|who|what|how(?: \p{L}+)?) (?:(?:\p{L}+ ){1,4}(?:for|of|on|in|with) )?it (?:is|was|has|had|will|can|does|did|ships?|leaves?|goes|needs?|starts?|ends?)(?!\p{L}| (?:raining|hot|cold|possible|true|okay?|time)(?!\p{L}))/iu
-/** "Ask Tanvir if it's ok" */
-const IF_IT_IS = /^(if|whether) it(?:['’]s| is)(?!\p{L})/iu
 /** "Pay for the renewal", "nobayoner fee ta din": of which licence */
 const OF_WHAT_UNSAID = writtenSo(
   '(?<!\\p{L})the (?:renewal|fee|validity|expiry(?: date)?|deadline|due date|last day|extension)(?! (?:of|for|on) )(?!\\p{L})',

@@ -21,9 +21,14 @@ export function isOfWhatUnsaid(call: ReadCall, what: string) {
   )
 }
 
-/** "If he needs more (people)" is still a question. */
-export const aboutThing = (what: string, thing: string) =>
-  /^(?:if|whether) /i.test(what) ? `${what.replace(/[\s.?!]+$/, '')} (${thing})` : `${thing}: ${what}`
+/** "If my leave is ok", "if he needs more (people)", "for an update on the order" are still asked so. */
+export function aboutThing(what: string, thing: string) {
+  const said = what.replace(/[\s.?!]+$/, '')
+  if (IF_IT_IS.test(said)) return said.replace(IF_IT_IS, (_, asks) => `${asks} ${thing} is`)
+  if (/^(?:if|whether) /i.test(said)) return `${said} (${thing})`
+  return /^for an? update$/i.test(said) ? `${said} on ${thing}` : `${thing}: ${what}`
+}
+const IF_IT_IS = /^(if|whether) it(?:['’]s| is)(?!\p{L})/iu
 
 function wordsBeside(call: ReadCall, said: string) {
   const text = said.replace(TIME_OF_DAY, ' ')
