@@ -21,6 +21,10 @@ test.each([
     ['apni kalke overtime korte parben kina, shipment ache'],
   ],
   ['shey jeno apa ke ar call na dey', ['apni jeno apa ke ar call na den']],
+  // whoever is to do it does it to somebody else
+  ['oke line dekhaben', []],
+  ['ওর সাথে কথা বলবেন', []],
+  ['kal or report ta diben', ['kal apnar report ta diben']],
   // somebody else may be meant
   ['hasina or jaygay boshbe ajke', ['hasina apnar jaygay boshbe ajke', 'hasina or jaygay boshbe ajke']],
   ['buyer phone korse, se jeno jay', ['buyer phone korse, apni jeno jan', 'buyer phone korse, se jeno jay']],

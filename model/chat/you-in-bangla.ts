@@ -56,6 +56,9 @@ function asYours(part: string, around: Around): Read {
     // "Hasina ke tar leads diben" are hers; of "Hasina or jaygay boshbe", it may be either's, and nobody asks for themselves
     const isOfOther = isNamed(early) ? WITH_ENDING.test(early) : isNamedBefore && !isOrder
     if (isOfOther) continue
+    // “oke phone diben”: nobody is to ring themselves
+    if (FIRST.test(early) && (as === 'whom' || WITH_THEM.test(rest)) && ORDERS.test(rest))
+      return { text: part, is: 'unsayable' }
     const does = as === 'who' ? withVerb(rest, isLatin) : rest
     if (does === undefined) return { text: part, is: 'unsayable' }
     const isSure =
@@ -118,6 +121,13 @@ const FIRST = new RegExp(
   `^(?:(?:${WHENS}|je|jodi|keno|kokhon|kobe|যে|যদি|কেন|কখন|কবে)\\s+)*$`.normalize('NFC'),
   'iu',
 )
+const WITH_THEM = new RegExp(
+  '^ (?:sh?ath?e|songe|kach?h?e?|theke|jonn?o|bash?ay|সাথে|সঙ্গে|কাছে?|থেকে|জন্য|বাসায়)(?![\\p{L}\\p{M}])'.normalize(
+    'NFC',
+  ),
+  'iu',
+)
+const ORDERS = /(?:b(?:en|an)|বেন)[^\p{L}\p{M}]*$/iu
 const SO_THAT = /^ (?:jeno|jano|যেন) /iu
 const ASKS =
   /(?<![\p{L}\p{M}])(?:ki ?na|ki|keno|kokhon|kobe|koto|koyta|jodi|কি ?না|কি|কেন|কখন|কবে|কত|কয়টা|যদি)(?![\p{L}\p{M}])/iu

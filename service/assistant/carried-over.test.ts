@@ -49,6 +49,25 @@ test.each([
   expect((await last('tanvir', texts)).cards).toEqual([expect.stringMatching(card)])
 })
 
+test.each([
+  [RAFIS, 'tell him only one day is ok', /^Your leave of Mon 14 Dec: only one day is ok/],
+  [RAFIS, 'oke bolo onno din nite', /^Your leave of Mon 14 Dec: onno din niben/],
+  [RAFIS, 'tell him to bring the keys', /^Bring the keys/],
+])('after “%s”, “%s” says what its reader can’t know', async (asked, wish, read) => {
+  expect((await last('tanvir', [asked, wish])).message).toMatch(read)
+})
+
+test('after an answer that is about nobody in particular, they are asked what “it’s fine” is about', async () => {
+  const { asks, cards } = await last('tanvir', ['how many people work here?', "tell rafi it's fine"])
+  expect(cards).toEqual([])
+  expect(asks).toContain('Rafi reads only this message')
+})
+
+test('a name alone asks the same of that person', async () => {
+  const { by } = await last('tanvir', ['who is in today?', 'rafi?'])
+  expect(by).toEqual(['person_day'])
+})
+
 const TWO_TOLD = ['tell rafi to check the boiler', 'yes!', 'tell lipi to clean the floor', 'yes!']
 test.each([
   ['undo that', /^Undo: Write to Lipi/],

@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import { withNameAsked } from './after-answer/name-asked'
 import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
@@ -25,6 +26,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withoutWhyAsked,
     withoutVain,
     (turn: Turn) => withTimeOfOneBefore(call, turn),
+    (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),
     (turn: Turn) => withTellingOn(call, turn),

@@ -24,7 +24,7 @@ import type { Gender } from '../../../model/people/face'
 import { timeText } from '../../../model/time/pattern-words'
 
 import { lowerFirst, plural, upperFirst } from '../../../model/words'
-import { DAYS_POINTED_AT, thingUnsaid, writtenSo } from '../../assistant'
+import { aboutThing, DAYS_POINTED_AT, thingUnsaid, writtenSo } from '../../assistant'
 
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
@@ -140,7 +140,13 @@ const tellSomebody = skill({
     ),
   },
   async run(work, { who, what: asked, exact, about, others: more, among, it, covers }) {
-    const unsaid = it ? thingUnsaid(asked) : undefined
+    const unsaid = it
+      ? (thingUnsaid(asked) ?? {
+          word: asked,
+          question: undefined,
+          withThing: (thing: string) => aboutThing(asked, thing),
+        })
+      : undefined
     if (unsaid && it === 'unsaid')
       throw new Unclear('it', {
         question: `${unsaid.question ?? (unsaid.word === asked ? `What is “${asked}” about?` : `What is “${unsaid.word}”?`)} ${givenName(who.name)} reads only this message.`,
@@ -182,8 +188,9 @@ const withDays = (said: string, days: string) =>
 const POINTED_AT = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
 
 const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
-/** "Tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
-const AND_THEN = /^(?:and (?:(?:also|then) )?|also (?:that )?|(?:why|keno|কেন): )(?=\p{L})/iu
+/** "Ask him for an update" (who?), "tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
+const AND_THEN =
+  /^(?:and (?:(?:also|then) )?|also (?:that )?|(?:why|keno|কেন): |(?:him|her|them) (?=(?:for|about) ))(?=\p{L})/iu
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(

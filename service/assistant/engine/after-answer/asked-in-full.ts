@@ -26,6 +26,9 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   if (key && it && !isDay && OF_IT.test(text)) return asIf(text.replace(IT, key))
   const project = it && !isDay && OF_IT.test(text) ? projectPicked(turn) : undefined
   if (project) return asIf(text.replace(IT, project))
+  // "Did Rokeya come yesterday?", "when did she leave?"
+  if (before.skill.module === 'time' && LEFT_WORK.test(text) && /\d:\d\d/.test(lastTold(turn.messages)))
+    return asIf(text.replace(/leave/i, 'go home'))
   const some = onlySome(call, before.skill, text)
   if (some) return asIf(some)
   const { ones, those = ones } = ONLY_THOSE.exec(text)?.groups ?? {}
@@ -45,6 +48,8 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   if (!THAN_BEFORE.test(text) && !(before.skill.comparedBy && GREW_SINCE.test(text))) return undefined
   return asIf(`more than the ${then ? timeLike(then) : 'month'} before`)
 }
+
+const LEFT_WORK = /^(?:and )?(?:when|what time) (?:did|does|will) (?:\S+ ){1,2}leave[^\p{L}\p{N}]*$/iu
 
 /** "Which projects are running?", "which is nearly done?", "who leads it?" */
 function projectPicked({ messages }: Turn) {

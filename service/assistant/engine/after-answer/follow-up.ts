@@ -203,7 +203,15 @@ const NOBODY = /^(?:nobody|none)\b/i
 /** What may be asked of an answer that tells it, whatever else has minutes or hours */
 const DETAILS = (
   [
-    ['(?:at )?(?:what time|when exactly|(?:koy|koto|ko)tay?|kokhon|(?:কয়|কত)টায়|কখন)', /\d:\d\d/],
+    [
+      '(?:at )?(?:what time|when exactly|(?:koy|koto|ko)tay?|(?:কয়|কত)টায়|(?:kokhon|কখন)(?: (?:ash?ch?h?e|esh?ech?h?e|ge(?:ch?h?e|se|lo)|আসছে|এসেছে|গে(?:ছে|ল)))?)',
+      /\d:\d\d/,
+    ],
+    // what somebody else has to do is told in that order
+    [
+      '(?:which|what)(?: one)?(?: (?:is|comes|should be))?(?: (?:due|done))? (?:first|next|(?:the )?most urgent)|(?:konta|kon ta|কোনটা) (?:sh?obar )?(?:age|আগে)',
+      /^\[[^\]]+\]\(people:\d+\) has \d+ open item/,
+    ],
     [
       '(?:by )?(?:how many|kot[ao]|koy|কত|কয়) ?(?:minutes?|mins?|minit|মিনিট|hours?|ghonta|ঘণ্টা|ঘন্টা)(?: (?:late|deri|লেট|দেরি))?',
       /\d[hm]\b/,
@@ -235,8 +243,11 @@ const DETAILS = (
       'when did (?:we|they) (?:last )?pay(?: (?:it|that|them|us))?|(?:(?:last|sh?esh)(?: (?:time|bar))? )?(?:kobe|koto tarikhe) (?:di(?:ch?h?i|ye?ch?h?i|si|lam)|pay kor(?:s|ch?h?)i)|(?:শেষ(?: ?বার)? )?কবে দি(?:য়েছি|ছি|লাম)',
       /^- \d{1,2} \p{Lu}\p{Ll}{2} \d{4}, .*৳/mu,
     ],
-    // "who was late?", "for how long?"
-    ['(?:for |by )?how long|koto ?k(?:kh?|h)on|কত ?ক্ষণ', /\d[hm] late\b/],
+    // "was Rubel late?", "for how long?", "by how much?"
+    [
+      '(?:for |by )?how (?:long|much|late)|koto(?: ?k(?:kh?|h)on| (?:deri|late))?|কত(?: ?ক্ষণ| (?:দেরি|লেট))?',
+      /\d[hm] late\b/,
+    ],
     ['(?:for )?how (?:long|many days)|(?:koto|koy|কত|কয়) ?(?:din|দিন)', /\blasts \d+ days?\b/],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
     [

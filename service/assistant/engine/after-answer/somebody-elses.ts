@@ -85,6 +85,8 @@ const HOW_MUCH = /(?<![\p{L}\p{M}])(?:koto|কত)[^\p{L}\p{M}]*$/iu
 /** What says that a question is about whoever asks it, or about anybody, and the same of somebody else. */
 const OWN: [RegExp, string][] = [
   [/\bwho(?:['’]?s| is| was)\b/i, 'is NAME'],
+  [/\bwho (?:came|comes)\b/i, 'did NAME come'],
+  [/\bwho (?=(?:works|worked|left|asked|joined|leaves)\b)/i, 'NAME '],
   [/(?<![\p{L}\p{M}])(?:ke ke|কে কে)(?![\p{L}\p{M}])/iu, 'NAME'],
   [/\bof mine\b/i, 'of NAME'],
   [/\b(?:my(?: own)?|mine)\b/i, "NAME's"],

@@ -41,7 +41,9 @@ export function answerIn(
   const thinking = think(call, { messages: [], skills }, { who: 'person', text })
   const { request } = thinking
   // "What should Tahmina read?", "tell Salma": a message of its own, though one of those names her
-  if (slot === 'exact' && readersTold(request).length && !isOffered(question, text)) return undefined
+  const isForSomebody = readersTold(request).length > 0 || TELLS_THEM.test(text)
+  if ((slot === 'exact' || question.options.length > 0) && isForSomebody && !isOffered(question, text))
+    return undefined
   const [picked, ...more] = pickedOf(question, text)
   if (picked) return more.length ? text : picked.label
   const { days, words } = request
@@ -81,6 +83,10 @@ export function answerIn(
   // "Which item?", "fahim ei mashe koyta deal close korse": no record, nobody and no day is called so
   return isAsked && asked && !isFreeText(asked[1]) ? undefined : text
 }
+
+/** "Tell her it's urgent" is none of what was offered, and nothing that she is to read. */
+const TELLS_THEM =
+  /^(?:(?:and|also|then|please) )*(?:tell|ask|inform|message|let) (?:her|him|them)(?!\p{L})/iu
 
 /** "What should Sumi read?", "Imran didn't sign his contract, ask him": a sentence about somebody whom nothing here names. */
 function tellsOfOthers(call: ReadCall, { people, words }: Request, { options }: VexoQuestion, waits?: Use) {

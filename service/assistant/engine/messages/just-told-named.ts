@@ -13,6 +13,8 @@ import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-word
 import { CODE } from '../reading/record-codes'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
+import { leaveToldOf } from './leave-told'
+import { aboutThing, isOfWhatUnsaid } from './of-what-unsaid'
 import { thingUnsaid } from './thing-unsaid'
 import { whoseThing } from './whose-thing'
 
@@ -24,8 +26,10 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   // "which bank lines are to be sorted?", "bolo aj shesh korte": of several, one can't tell which
   const isOneOfThem = told.names.length > 1 && !MANY.test(what)
   const { names, isTheirs } = isOneOfThem ? { names: [], isTheirs: false } : told
+  const isUnsaid = !lacksIt(call, what) && isOfWhatUnsaid(call, what)
   if (
     !lacksIt(call, what) &&
+    !isUnsaid &&
     !(
       names.length === 1 &&
       (ASKS_ABOUT_IT.test(what) ||
@@ -37,26 +41,31 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
     )
   )
     return use
-  const it = names.length ? joinNames(names.map(name => `“${name}”`)) : justDoneWith(call, messages, rest.who)
+  const it = names.length
+    ? joinNames(names.map(name => `“${name}”`))
+    : (isUnsaid && leaveToldOf(call, messages, rest.who)) || justDoneWith(call, messages, rest.who)
   // of what was written last, they know
   const last = lastUses(messages).at(-1)
   const isKnown =
     last?.values.who === rest.who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
   if (!it || (isKnown && !others)) {
-    const lacks = IT.test(what) || lacksIt(call, what) || GIVES_IN_BANGLA.test(comparable(what))
+    const lacks = IT.test(what) || lacksIt(call, what) || isUnsaid || GIVES_IN_BANGLA.test(comparable(what))
     // also where what they had asked wasn't answered
     const isSince = messages.filter(({ who }) => who === 'person').length > 1
+    const takesIt = skills.find(({ name }) => name === use.skill)?.takes.it
+    if (isUnsaid && !isKnown && isSince && takesIt) return { ...use, values: { ...use.values, it: 'unsaid' } }
     const isAsked = others || (lacks && !isKnown && isSince)
     return isAsked ? { ...use, values: others ? { ...rest, others } : rest } : use
   }
   const [begin = ''] = /^A reminder: /.exec(what) ?? []
   const said = what.slice(begin.length)
   const asks = ASKS_IF_DONE.exec(said)?.groups
-  const whole = IT.test(said)
-    ? said.replace(IT, it).replace(CUT_SHORT, (_, is) => (is === 's' ? ' is' : ' will'))
-    : asks
-      ? `${asks.asks}${asks.isDone ? ' with' : ''} ${it}${asks.rest}`
-      : `${it}: ${said}`
+  const whole =
+    !isUnsaid && IT.test(said)
+      ? said.replace(IT, it).replace(CUT_SHORT, (_, is) => (is === 's' ? ' is' : ' will'))
+      : asks
+        ? `${asks.asks}${asks.isDone ? ' with' : ''} ${it}${asks.rest}`
+        : aboutThing(said, it)
   return { ...use, values: { ...use.values, what: begin + whole } }
 }
 
@@ -151,7 +160,7 @@ function toldOfReader(messages: Turn['messages'], reader = '') {
 }
 
 /** "Sumi has not passed [Needle safety](…)", but not "see [your leave](…)" */
-const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your) )\[(?!your\b)([^\]]+)\]\(/i
+const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your|its) )\[(?!your\b)([^\]]+)\]\(/i
 /** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
 const CALLED_IN_LINE = /^(?:\*\*(\p{L}[^*]{2,80})\*\*|[^“”]{3,80} the letter “([^”]+)”)/u
 const IT = writtenSo(

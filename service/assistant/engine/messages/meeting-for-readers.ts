@@ -1,4 +1,5 @@
 import { ANY_TIME_OF_DAY } from '../../../kernel/time-of-day'
+import { pointsTold, toldRightBefore } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import { timeHandled } from '../days/time-handled'
@@ -16,6 +17,8 @@ export function withMeetingNamed(thinking: Thinking, use: Use): Use {
   const { what, who } = use.values
   const skill = turn.skills.find(({ name }) => name === use.skill)
   if (!skill || !writesToOthers(skill) || typeof what !== 'string') return use
+  const event = MISSES.test(what) && onlyEventIn(toldRightBefore(turn.messages))
+  if (event) return { ...use, values: { ...use.values, what: `${event}: ${what}` } }
   const [meeting] = THE_MEETING.exec(what) ?? []
   const [inBangla] = MEETING_IN_BANGLA.exec(what) ?? []
   if (!meeting && !inBangla) return use
@@ -33,6 +36,18 @@ export function withMeetingNamed(thinking: Thinking, use: Use): Use {
   const whole = [meeting, 'with', name, when].filter(Boolean).join(' ')
   return told(what.replace(THE_MEETING, () => whole))
 }
+
+/** "- Sun 7 Feb, 10:00: Nasima Akter (comes)" */
+function onlyEventIn(told: string) {
+  const [when, ...others] = pointsTold(told).flatMap(point => EVENT.exec(point)?.[0] ?? [])
+  return when && !others.length && `the ${/\binterview/i.test(told) ? 'interview' : 'meeting'} on ${when}`
+}
+const EVENT = /^\p{Lu}\p{Ll}{2} \d{1,2} \p{Lu}\p{Ll}{2}, \d{1,2}:\d\d(?=: )/u
+/** "I can't come", "I'll be 15 minutes late", "ami parbo na" */
+const MISSES = writtenSo(
+  "^(?:sorry,? )?(?:i|we)(?:(?: can['’]?t| cannot| won['’]?t| will not)(?: (?:come|attend|make it|be there|join))?|(?:['’]ll| will) be (?:[\\p{L}\\p{N}]+ ){0,3}late)[^\\p{L}]*$",
+  '|^(?:(?:ami|amra|আমি|আমরা) )?(?:(?:(?:ash?|je|thak)te|(?:আস|যে|থাক)তে) )?(?:parbo?|ash?bo|jabo|thakbo|পারবো?|আসবো?|যাবো?|থাকবো?) (?:na|না)[^\\p{L}\\p{M}]*$',
+)
 
 const THE_MEETING =
   /(?<!\p{L})(?:the|that|this|our|my) (?:meeting|appointment)(?! (?:with|about|room|of|for)(?!\p{L}))(?!\p{L})/iu

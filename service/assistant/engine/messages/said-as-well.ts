@@ -28,12 +28,17 @@ export function saidAsWell(thinking: Thinking): Use[] {
     return withMore(thinking, letter, endsInThing(letter) ? `and ${thing}` : `add ${thing}`)
   const isThing = /^(?:and|plus) /i.test(typed) && AND_THING.test(typed) && !typed.includes('?')
   const theirs = theirsToo(thinking)
-  const what = isThing ? typed : (theirs ?? found?.what?.trim())
+  const what = isThing ? typed : (theirs ?? found?.what?.trim() ?? AND_I.exec(typed)?.[1])
   const waiting = what ? textWaiting(thinking, { orSent: theirs !== undefined }) : undefined
   if (isThing && !(waiting && endsInThing(waiting))) return []
   if (!what || !waiting || !isToReaders(thinking, waiting.uses, found?.whom)) return []
   return withMore(thinking, waiting, what)
 }
+
+/** "Tell Nusrat I'm sick", "and I will come on Saturday": nobody asks that of the schedule. */
+const AND_I = writtenSo(
+  "^(?:and|ar|আর) ((?:i(?:[’']ll| will| can| won[’']t)|ami|আমি) [^?]{3,200}(?<!\\b(?:ki|kina)))$",
+)
 
 /** "Remind me to call Karim tomorrow", "and call Rakib too": the same is to be done again, which is a task of its own. */
 function oneMoreToDo(thinking: Thinking): Use | undefined {

@@ -3,7 +3,7 @@ import type { Skill } from '../../../kernel/skill'
 import { everyone } from '../../../people'
 import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { peopleTold } from '../after-answer/people-listed'
-import { THAT_IS } from '../after-answer/points-told'
+import { lastTold, THAT_IS } from '../after-answer/points-told'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { isKnownWord } from '../learned'
 import { readRequest, saysHim } from '../reading/read-request'
@@ -111,6 +111,9 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
   if (isFoundByChance(turn))
     return justSpokenOf(call, index, { ...turn, messages: messages.slice(0, question + 1) })
   const told = peopleTold(call, turn)
+  const [, inCharge = ''] = IN_CHARGE.exec(lastTold(messages)) ?? []
+  if (inCharge && inCharge !== everyone(call).nameOf(call.me.id) && peopleNamed(call, inCharge).people.length)
+    return { likely: [inCharge], others: told }
   if (!told.length) return undefined
   const asked = comparable(messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? '')
   const { people, words } = readRequest(call, index, { text: asked })
@@ -133,6 +136,10 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
   }
   return spokenOf(call, turn, named)
 }
+
+/** "How is the winter order?", "ask him for an update": whoever leads it, and not whoever is late with a part of it; of a lead, its seller */
+const IN_CHARGE =
+  /^- (?:Led by |\[[^\]]+\]\(leads:\d+\) [^\n]*?, with )(\p{Lu}[\p{L}.]+(?: \p{Lu}[\p{L}.]+)+)/mu
 
 /** Whom a question named last that had no answer of its own */
 function lastNamed(call: ReadCall, index: SkillIndex, messages: Said[]) {

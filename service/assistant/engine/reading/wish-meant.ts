@@ -246,7 +246,7 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
     return text
       .replace(IN_IT_IN_BANGLA, `${lead} ke`)
       .replace(HIM_TO_CALL, `$1${lead}`)
-      .replace(HIM_TO_CALL_IN_BANGLA, `${lead} ke`)
+      .replace(HIM_TO_CALL_IN_BANGLA, him => (/^[a-z]/i.test(him) ? `${lead} ke` : `${lead}-কে`))
       .replace(WITH_HIM_IN_BANGLA, `${lead} er`)
   // how late their payments are, the last answer’s skill knows
   return contact && !HOW_LATE.test(text)
@@ -291,8 +291,9 @@ const STAGE_OF_IT_IN_BANGLA = writtenSo(
 
 const CALLS = /(?<![\p{L}\p{M}])(?:call|phone|ring|কল|ফোন)/iu
 const HIM_TO_CALL = /\b((?:call|phone|ring) (?:with |to )?)(?:him|her|them|there|it)(?!\p{L})/iu
+/** "Oke bolo phone dite" is for a colleague. */
 const HIM_TO_CALL_IN_BANGLA =
-  /(?<![\p{L}\p{M}])(?:take|tare|oke|ore|unake|onake|(?:ta|o)der(?: ?ke)?|তাকে|ওকে|উনাকে|ওনাকে|(?:তা|ও)দের(?:কে)?)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:take|tare|oke|ore|unake|onake|(?:ta|o)der(?: ?ke)?|তাকে|ওকে|উনাকে|ওনাকে|(?:তা|ও)দের(?:কে)?)(?![\p{L}\p{M}]| (?:bol[oe]|bolun|bolben|jana[on]|বলো|বলেন|বলুন|জানাও|জানান))/iu
 
 /** "Or sathe sombar ekta call rakho" */
 const WITH_HIM_IN_BANGLA = writtenSo(

@@ -1,0 +1,58 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Member } from '../../../kernel/caller'
+import { openStaffedCompany, type StaffedCompany } from '../../../testing'
+import { isOfWhatUnsaid } from './of-what-unsaid'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+const says = (what: string) =>
+  company.inside(call => {
+    const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+    return isOfWhatUnsaid(call.inNameOf(me), what)
+  })
+
+test.each([
+  ...[
+    'only one day is ok',
+    'I need two more days',
+    'why so early',
+    'if he needs more',
+    'it will be Saturday',
+  ],
+  ...['A reminder: before Wednesday', "that's not ok", 'I take one', "it's urgent", "it's fine"],
+  ...['onno din nite', 'pore nite', 'ekdin er beshi hobe na', 'robibar er moddhe', 'ar jeno na hoy'],
+  ...['bank er jonno lagbe', 'hobe na, onek kaj', 'ami parbo na', 'joldi dite', 'kal pabe'],
+  ...['কেন কমলো', 'কেন কম', 'অন্যদিন নিতে', 'একদিন দেরি হবে', 'ঈদের আগে নিতে'],
+])('“%s” doesn’t say what it is about', what => {
+  expect(says(what)).toBe(true)
+})
+
+test.each([
+  ...[
+    'come at 7',
+    'see me after lunch',
+    'get well soon',
+    'thank you',
+    'call me today',
+    "I'm sick",
+    'ok',
+    "I'm fine",
+  ],
+  ...["don't be late", 'you can take Sunday off', 'take the key', 'I need help', 'the courier comes at 2'],
+  ...[
+    'taratari ashte',
+    'deri na korte',
+    'amar deri hobe',
+    'ami 4 tay ber hobo',
+    'ashte hobe',
+    'amake phone dite',
+  ],
+  ...['thik ache', 'desk ready rakhte', 'amar chuti lagbe', 'ami jabo', 'list dite'],
+  ...['পরশু ৭টায় আসতে', 'আমার দেরি হবে', 'আমি দেখে রাখব', 'ধন্যবাদ', 'মার্কারটা আজ শেষ করতে'],
+])('“%s” says it', what => {
+  expect(says(what)).toBe(false)
+})
