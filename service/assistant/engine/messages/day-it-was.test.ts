@@ -9,10 +9,10 @@ beforeAll(async () => {
 afterAll(() => company.close())
 
 test.each([
-  ['tell tanvir I was here, ask anybody', 'I was here on 29 Nov 2026, ask anybody.'],
+  ['tell tanvir I was here, he even saw me', 'I was here on 29 Nov 2026, you even saw me.'],
   ['tanvir ke bolo ami to chilam', '29 Nov 2026: ami to chilam.'],
   // these say themselves when it was, or are about now
-  ['tell tanvir I was here on Monday', 'I was here on Monday'],
+  ['tell tanvir I was here on Monday', 'I was here on Monday.'],
   ['tell tanvir I need thread', 'I need thread'],
 ])('after a question about 29 November, “%s” reads “%s”', async (text, message) => {
   const { thread } = await runVexo(company, 'rafi', 'was I absent on 29 november?')
