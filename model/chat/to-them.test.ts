@@ -249,6 +249,7 @@ test.each([
   ['ami buyerder bolbo tader sathe ashte', 'ami buyerder bolbo tader sathe ashte'],
   ['tara kokhon ashbe', 'apnara kokhon ashben'],
   ['তারা কখন আসবে?', 'আপনারা কখন আসবেন?'],
+  ["when they'll be done", "when you'll be done"],
 ])('“%s” reads to each of several as “%s”', (told, read) => {
   expect(asOneOfThem(told)).toBe(read)
 })
