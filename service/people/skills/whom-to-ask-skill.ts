@@ -158,12 +158,12 @@ export const whomToAsk = skill({
     // nobody else is asked about what somebody leads
     if (team.length && TOPICS[topic as Topic].jobs.some(job => job.test(own ?? '')))
       return {
-        text: [...helpFirst, 'By their jobs, these in your team should know:', ...people(team)].join('\n'),
+        text: [...helpFirst, 'By their jobs, these in your team may know:', ...people(team)].join('\n'),
       }
     return {
       text: [
         ...helpFirst,
-        'By their jobs, these should know:',
+        'By their jobs, these may know:',
         ...people(found),
         `If they can't help, ask ${boss}.`,
       ].join('\n'),

@@ -12,7 +12,7 @@ test.each([
   // the whole of it, as it was passed on
   [LIST, LIST],
   ['None of those has Rafi’s name on it.', LIST],
-  ['By their jobs, these should know:\n- Farhana', LIST],
+  ['By their jobs, these may know:\n- Farhana', LIST],
 ])('after a list and “%s”, “them” are %j', (text, meant) => {
   const messages: Said[] = [
     { who: 'skill', use: 'one', text: LIST },

@@ -1,3 +1,4 @@
+import { isSameName } from '../../../../model/names'
 import { upperFirst } from '../../../../model/words'
 import { isJustBefore } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
@@ -25,7 +26,8 @@ export function eitherToo(thinking: Thinking): string[] {
   if (!skill || !last || !writesToOthers(skill) || !isJustBefore(turn, last)) return []
   const [slot = ''] = slotsOf(skill).find(([, one]) => one.question && isFreeText(one)) ?? []
   const text = String(last.values[slot] ?? '')
-  const isOfOthers = text !== '' && asIf(text).request.people.length > 0
+  // “his leave” is the reader's own
+  const isOfOthers = asIf(text).request.people.some(one => !isSameName(one.text, String(last.values.who)))
   return isOfOthers && peopleNamed(call, name).people.length
     ? [`Tell ${upperFirst(name)} too`, `Add to the message: ${upperFirst(name)} too`]
     : []
