@@ -8,6 +8,7 @@ import { tellsToDo } from './messages/message-first'
 import { plainName } from './names/called-by-name'
 import { isHeard } from './names/meant-by-name'
 import { wayBetween } from './reading/held-together'
+import { asFor } from './reading/match-skill'
 import { BETWEEN } from './reading/question-alone'
 import { asks, comparable, denies, saysLittle, wordsOf } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
@@ -73,8 +74,10 @@ export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: Us
     const [day, ...days] = request.days
     // "How much more did Jamuna buy than Nakshi in November?" is about November for both
     const isThen = !isChange && day && !days.length && !asIf(asked).request.days.length
-    const own = await usesFor(asIf(isThen ? `${asked} ${text.slice(day.at, day.end)}` : asked))
-    const { values } = own.uses.find(one => one.skill === use.skill) ?? use
+    const alone = asIf(isThen ? `${asked} ${text.slice(day.at, day.end)}` : asked)
+    const own = (await usesFor(alone)).uses.find(one => one.skill === use.skill)
+    // “call Golam at 4” may be taken for something else without its day
+    const { values } = own ?? asFor(thinking.call, thinking.index, alone.request, skill) ?? use
     // "… tomorrow at 3 and Golam at 4" are on one day
     uses.push({ ...use, values: { ...uses.at(-1)?.values, ...values, [slot]: name } })
   }
