@@ -99,7 +99,9 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
   if (thing)
-    return asYours(thing).map(one => (IS_SHARED.test(one) ? `can we have ${one}?` : `can I have ${one}, please?`))
+    return asYours(thing).map(one =>
+      IS_SHARED.test(one) ? `can we have ${one}?` : `can I have ${one}, please?`,
+    )
   const inBangla = youInBangla(told, namesOf(people))
   if (inBangla) return inBangla
   const [, they] = SHE_OR_HE.exec(told) ?? []

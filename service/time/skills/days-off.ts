@@ -117,7 +117,13 @@ export function daysNamed(
     throw new Unclear(
       'when',
       { question: `Which ${count ? daysText(count) : 'days'} ${when.label}?`, options: [] },
-      / week$/.test(when.label) ? when.label : isMonth(when) ? `in ${monthYear(when.from)}` : most ? '' : 'last',
+      / week$/.test(when.label)
+        ? when.label
+        : isMonth(when)
+          ? `in ${monthYear(when.from)}`
+          : most
+            ? ''
+            : 'last',
     )
   if (when.isOpen && !count && !half)
     throw new Unclear(

@@ -19,8 +19,7 @@ export function toldOtherwise(thinking: Thinking): Piece | undefined {
   const told = lastTold(thinking.turn.messages)
   // "Nobody started this month yet, and 2 people will"
   const isNobody = /^(?:nobody|none|no one)\b/i.test(told) && !/\]\(people:/.test(told)
-  if (!people.length && OF_SOMEBODY.test(text) && isNobody)
-    return { text: NAMED_NOBODY }
+  if (!people.length && OF_SOMEBODY.test(text) && isNobody) return { text: NAMED_NOBODY }
   const place = slotsOf(last.skill).find(([, slot]) => takesPlace(slot))?.[0]
   const { [place ?? '']: _, ...ofAll } = last.values
   if (place && OF_ALL.test(text) && last.skill.takes[place]?.kind === 'group')

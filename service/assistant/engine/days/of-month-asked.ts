@@ -18,7 +18,7 @@ const NAMES_MONTH = writtenSo(`(?<![\\p{L}\\p{M}])${MONTH}(?![\\p{L}\\p{M}])`)
 const OF_WEEK = writtenSo(NTH_WEEK)
 const DAY_OF_IT = new RegExp(
   writtenSo(
-  `(?<![\\p{L}\\p{M}\\p{N}:.,/])(?:the )?(?<day>[\\d০-৯]{1,2})(?:st|nd|rd|th)?(?: ?(?:tarikh|তারিখ)(?:er?|ের?)?(?![\\p{L}\\p{M}])|(?!${NO_DATE}|\\d))`,
+    `(?<![\\p{L}\\p{M}\\p{N}:.,/])(?:the )?(?<day>[\\d০-৯]{1,2})(?:st|nd|rd|th)?(?: ?(?:tarikh|তারিখ)(?:er?|ের?)?(?![\\p{L}\\p{M}])|(?!${NO_DATE}|\\d))`,
   ),
   'giu',
 )
