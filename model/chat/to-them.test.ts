@@ -50,7 +50,7 @@ test.each([
   ['for the inspection report', ['can I have the inspection report, please?']],
   ['for lunch on Sunday', ['can we have lunch on Sunday?']],
   [
-    'if you need help with “Mst. Nasrin Akter”',
+    'if she needs help with “Mst. Nasrin Akter”',
     ['can you tell me if you need help with “Mst. Nasrin Akter”?'],
   ],
   ['Rahima hurt her hand', ['Rahima hurt her hand']],
