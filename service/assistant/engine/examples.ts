@@ -46,7 +46,7 @@ const IS_OVER = /\b(?:did(?:n['’]?t)?|was|were)\b/i
 function exampleOf({ asked, takes }: Skill) {
   for (const phrase of asked) {
     const text = phrase.replaceAll(/(?:\b(?:in|on|for) )?\{(\w+)\}/g, (slot, name) => {
-      const { kind = 'text' } = takes[name] ?? {}
+      const kind = (takes[name] as Slot | undefined)?.kind ?? 'text'
       return kind === 'day' && IS_OVER.test(phrase) ? 'yesterday' : (SAID[kind] ?? slot)
     })
     if (!text.includes('{')) return text
