@@ -682,7 +682,7 @@ test('each card that is put right takes the place of its own', async () => {
 test.each<[string[], string[]]>([
   [
     ['tell nila and lipi to come at 7', 'no', 'make it 8'],
-    ['Write to Nila | Come at 8.', 'Write to Lipi | Come at 8.'],
+    ['Write to Nila | Come at 8', 'Write to Lipi | Come at 8'],
   ],
   [
     ['meet nila and lipi on sunday at 10', 'no', 'no, monday'],
