@@ -48,6 +48,11 @@ test.each([
     ['5 operator applications wait for you', '5 operator applications wait for her'],
   ],
   ['for the inspection report', ['can I have the inspection report, please?']],
+  ['for lunch on Sunday', ['can we have lunch on Sunday?']],
+  [
+    'if she needs help with “Mst. Nasrin Akter”',
+    ['can you tell me if you need help with “Mst. Nasrin Akter”?'],
+  ],
   ['Rahima hurt her hand', ['Rahima hurt her hand']],
   ['if Rahima finished her work', ['can you tell me if Rahima finished her work?']],
   ['the driver waits for her', ['the driver waits for you']],

@@ -59,7 +59,7 @@ const namesOf = (people: Named[]) => people.map(({ name }) => name)
 
 /** "If she can come at 3. I need her": only the first is asked. */
 const ASKED_WITH_WHY =
-  /^(?<wonders>(?:if|whether|why|where|when|how|what|which|who) [^.?]+)\. (?<why>\p{Lu}.*)$/su
+  /^(?<wonders>(?:if|whether|why|where|when|how|what|which|who) [^.?]+)(?<!\b(?:Md|Mst|Mrs?|Ms|Dr))\. (?<why>\p{Lu}.*)$/su
 /** "If the bank said anything, need to know before Thursday" */
 const ASKED_TO_KNOW =
   /^(?<wonders>(?:if|whether) [^.?]+?)[,;–-]+ (?<why>(?:(?:i|we) )?(?:(?:really|just|urgently) )?need (?:to know|(?:it|this|an? answer))(?!\p{L}).*)$/isu
@@ -98,7 +98,10 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     .replace(IS_THEIRS, theirs => (mayBe(g, /^hers/i.test(theirs) ? 'f' : 'm') ? 'yours' : theirs))
   const [, thing] = ASKS_FOR.exec(told) ?? []
   // "Ask Lipi for the inspection report"
-  if (thing) return asYours(thing).map(one => `can I have ${one}, please?`)
+  if (thing)
+    return asYours(thing).map(one =>
+      IS_SHARED.test(one) ? `can we have ${one}?` : `can I have ${one}, please?`,
+    )
   const inBangla = youInBangla(told, namesOf(people))
   if (inBangla) return inBangla
   const [, they] = SHE_OR_HE.exec(told) ?? []
@@ -333,6 +336,8 @@ const THEN_THEY =
   /^that (?:if|when|whenever|once|unless) (?:it|i|we|(?:the|an?|our|my) \p{L}*[^\Ws]) [^,]*, they\b/iu
 
 const ASKS_FOR = /^for (?!now|today|example|once|the (?:last|first) time)(.+?)[.?!]*$/is
+/** "Ask Imran for lunch on Sunday" wants nothing of his. */
+const IS_SHARED = /^(?:an? )?(?:breakfast|lunch|dinner|iftar|tea|coffee)(?!\p{L})/iu
 const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
 /** A comma in "the samples, labels and cartons", where no other sentence begins */

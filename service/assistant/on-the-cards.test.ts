@@ -679,6 +679,23 @@ test('each card that is put right takes the place of its own', async () => {
   expect(after.events.filter(({ t }) => t === 'confirm')).toHaveLength(2)
 })
 
+test.each<[string[], string[]]>([
+  [
+    ['tell nila and lipi to come at 7', 'no', 'make it 8'],
+    ['Write to Nila | Come at 8', 'Write to Lipi | Come at 8'],
+  ],
+  [
+    ['meet nila and lipi on sunday at 10', 'no', 'no, monday'],
+    [
+      'Write to Nila | Can we meet on Mon 7 Dec at 10:00, with Lipi?',
+      'Write to Lipi | Can we meet on Mon 7 Dec at 10:00, with Nila?',
+    ],
+  ],
+  [['add a task: order 3 rolls', 'no', 'make that 4'], ['Add “order 4 rolls” | No date']],
+])('of %j, each card that got a no comes back with what is right', async (texts, cards) => {
+  expect(await cardsFor('tanvir', ...texts)).toEqual(cards)
+})
+
 test('one more reader of a message to several gets it alone, and who is ruled out gets none', async () => {
   company.clock.now = new Date('2026-12-02T06:00:00Z')
   const asked = ['who is on my team', 'tell them to come at 7'] as const

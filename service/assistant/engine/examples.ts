@@ -39,13 +39,16 @@ const SAID: Partial<Record<Slot['kind'], string>> = {
   month: 'this month',
 }
 
+/** "Who didn't check out {day}?" */
+const IS_OVER = /\b(?:did(?:n['’]?t)?|was|were)\b/i
+
 /** As somebody would ask for it; nothing where every way names something of their own. */
 function exampleOf({ asked, takes }: Skill) {
   for (const phrase of asked) {
-    const text = phrase.replaceAll(
-      /(?:\b(?:in|on|for) )?\{(\w+)\}/g,
-      (slot, name) => SAID[(takes[name] as Slot)?.kind] ?? slot,
-    )
+    const text = phrase.replaceAll(/(?:\b(?:in|on|for) )?\{(\w+)\}/g, (slot, name) => {
+      const kind = (takes[name] as Slot | undefined)?.kind ?? 'text'
+      return kind === 'day' && IS_OVER.test(phrase) ? 'yesterday' : (SAID[kind] ?? slot)
+    })
     if (!text.includes('{')) return text
   }
   return undefined

@@ -8,6 +8,7 @@ import {
   alsoSaid,
   answerIn,
   isInOwnWords,
+  isPlainAnswer,
   isSeveralPeople,
   meantAs,
   onlyWhom,
@@ -16,6 +17,7 @@ import {
 import { rightIn } from '../engine/cards/what-is-right'
 import { changes } from '../engine/changes'
 import { withMonthNamed } from '../engine/days/days-put-right'
+import { goingOnWith, isOfMonth } from '../engine/days/of-month-asked'
 import type { Said, Use } from '../engine/engine'
 import { isToldSomebody } from '../engine/messages/not-for'
 import { placeIn } from '../engine/names/item-named'
@@ -118,13 +120,14 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const [only] = last.pending ?? []
   const skill = skills.find(({ name }) => name === only?.use.skill)
   const isOwn = only && skill && isInOwnWords(call, skill, only.slot, question)
-  // a mere yes is no reason, no message and none of several things
-  if (only && isOnlyYes(text) && !pickedOf(question, text).length) {
+  const askedOnceMore = () => {
     run.unclear.push(...(last.pending ?? []).map(one => ({ ...one, question: 0 })))
     run.questions.push(question)
     run.task ??= last.from?.task
     return { ...rest, thread, text }
   }
+  // a mere yes is no reason, no message and none of several things
+  if (only && isOnlyYes(text) && !pickedOf(question, text).length) return askedOnceMore()
   // "Of what?", "Priya ke": that is whom, and nothing for anybody to read
   const whom = isOwn && onlyWhom(call, skill, text)
   const isForEach =
@@ -172,12 +175,16 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
     await readValues(
       call,
       skill,
-      { ...only.use.values, ...also, [only.slot]: `${only.begun ?? ''} ${answer}`.trim() },
+      { ...only.use.values, ...also, [only.slot]: goingOnWith(only.begun, answer) },
       last.from,
     )
   } catch (error) {
     // what they said is understood where only something else is missing
-    if (!(error instanceof Unclear) || error.slot === only.slot) return request
+    if (!(error instanceof Unclear) || error.slot === only.slot)
+      // "Which days in March?", "Sunday": that is none of them yet
+      return isOfMonth(only.begun) && isPlainAnswer(call, skills, text, question, only)
+        ? askedOnceMore()
+        : request
   }
   run.isGuessed = !question.options.length
   run.typedAnswer = { text, values: also }
@@ -291,10 +298,10 @@ const RECOMMENDED = /\s*\(recommended\)\s*$/i
 /** Each use once, with all that was answered for it. */
 function filled(pending: PendingUse[], answers: string[], also: Use['values']) {
   const uses = new Map<string, Use>()
-  for (const [place, { use, slot, begun = '', question = place }] of pending.entries()) {
+  for (const [place, { use, slot, begun, question = place }] of pending.entries()) {
     const { values } = uses.get(use.id) ?? use
     // left to the assistant, where it has nothing to recommend: it asks again, as "nobody" may mean everybody
-    const answer = answers[question] ? { [slot]: `${begun} ${answers[question]}`.trim() } : {}
+    const answer = answers[question] ? { [slot]: goingOnWith(begun, answers[question]) } : {}
     const isSame = use.skill === pending[0]?.use.skill
     uses.set(use.id, { ...use, values: { ...values, ...(isSame && also), ...answer } })
   }

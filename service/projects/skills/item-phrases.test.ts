@@ -30,6 +30,16 @@ test.each([
   ['write down that machine 8 is broken', 'item_add', { title: 'machine 8 is broken', who: 'me' }],
   ['add to my list: send the tech pack', 'item_add', { title: 'send the tech pack', who: 'me' }],
   ['কালকের নোট: সুই অর্ডার', 'item_add', { title: 'সুই অর্ডার', day: 'কালকে', who: 'me' }],
+  [
+    'add for rubel: check the generator, every friday',
+    'item_add',
+    { who: 'rubel', title: 'check the generator', day: 'friday', repeat: 'weekly' },
+  ],
+  [
+    'rubel er jonno ekta kaj banao: generator check kora, proti shukrobar',
+    'item_add',
+    { who: 'rubel', title: 'generator check kora', day: 'shukrobar', repeat: 'weekly' },
+  ],
   ['note for Noor Fashion: wants 150 shirts', undefined, undefined],
   ['write down that Noor Fashion wants samples', undefined, undefined],
   ['create a task for rubel', 'item_add', { who: 'rubel' }],

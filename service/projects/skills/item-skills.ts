@@ -454,11 +454,23 @@ function itemSaid(text: string) {
 
 /** "Remind me to send the file tomorrow to the bank", "… to check attendance every day": nothing else tells which words are the day. */
 function datedSaid(text: string, isRepeated: boolean) {
-  const { who, whom = who, typed = '' } = WANTS_ITEM.exec(text)?.groups ?? {}
+  const {
+    who,
+    whom = who,
+    typed = '',
+  } = (WANTS_ITEM.exec(text) ?? (isRepeated ? ADDED_FOR.exec(text.normalize('NFKC')) : undefined))?.groups ??
+  {}
   const said = typed.replace(/[.!\s]+$/, '')
   if (!said || !(isRepeated || namesDay(said)) || (whom && isDayPhrase(whom))) return undefined
   return { ...dayAtEnd(said), ...(whom && { who: whom }) }
 }
+/** "Add for Mizanur: check the generator, every Friday", "mizanur er jonno kaj: …": nothing but work comes again and again. */
+const ADDED_FOR = new RegExp(
+  '^(?:(?:please )?add for (?=\\p{L}+:)|(?=\\S+ ?(?:er|ের|র) (?:jonn?o|জন্য) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক)(?: \\S+)?:))(?<who>[\\p{L}\\p{M}]+?)(?: ?(?:er|ের|র) [^:]+)?: *(?<typed>.+)$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const WANTS_ITEM =
   /^(?:please )?(?:remind me|(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do|reminder)(?: for (?<who>\p{L}+))?|give (?<whom>\p{L}+) an?(?: new)? (?:task|item|to-?do))(?: to|:) ?(?<typed>.+)$/iu
 

@@ -1,5 +1,5 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, daysBetween, rangeWithYear } from '../../../model/dates'
+import { addDays, daysBetween, monthEnd, monthStart, monthYear, rangeWithYear } from '../../../model/dates'
 import type { ArgsOf } from '../../../model/rpc'
 import { daysText } from '../../../model/words'
 import { oneOf, type Slot, someDays, someForm, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
@@ -113,11 +113,17 @@ export function daysNamed(
     })
   // "3 days next week", "leave in February", "sick last week"
   const most = /^(?:in the )?last /.test(when.label) ? 0 : count || MOST_IN_A_ROW
-  if (/^(?:in|this|next|last) /.test(when.label) && length > most)
+  if (/^(?:in|this|next|last) /.test(when.label) && (length > most || (isMonth(when) && !count)))
     throw new Unclear(
       'when',
       { question: `Which ${count ? daysText(count) : 'days'} ${when.label}?`, options: [] },
-      / week$/.test(when.label) ? when.label : most ? '' : 'last',
+      / week$/.test(when.label)
+        ? when.label
+        : isMonth(when)
+          ? `in ${monthYear(when.from)}`
+          : most
+            ? ''
+            : 'last',
     )
   if (when.isOpen && !count && !half)
     throw new Unclear(
@@ -130,6 +136,8 @@ export function daysNamed(
     )
   return { start, end: when.to, half: half ?? ('none' as const) }
 }
+
+const isMonth = ({ from, to }: Named['when']) => from === monthStart(from) && to === monthEnd(from)
 
 type Wish = ArgsOf<'time.leave.preview'>[0]
 

@@ -17,8 +17,9 @@ export function toldOtherwise(thinking: Thinking): Piece | undefined {
   const { text, people, days } = thinking.request
   if (!last || days.length) return undefined
   const told = lastTold(thinking.turn.messages)
-  if (!people.length && OF_SOMEBODY.test(text) && /^(?:nobody|none|no one)\b/i.test(told))
-    return { text: NAMED_NOBODY }
+  // "Nobody started this month yet, and 2 people will"
+  const isNobody = /^(?:nobody|none|no one)\b/i.test(told) && !/\]\(people:/.test(told)
+  if (!people.length && OF_SOMEBODY.test(text) && isNobody) return { text: NAMED_NOBODY }
   const place = slotsOf(last.skill).find(([, slot]) => takesPlace(slot))?.[0]
   const { [place ?? '']: _, ...ofAll } = last.values
   if (place && OF_ALL.test(text) && last.skill.takes[place]?.kind === 'group')

@@ -65,7 +65,7 @@ export function otherThan(thinking: Thinking): Use[] {
     values: endingThen(call, skill, last, forThen(skill, last, forWhom(skill, last, found.values, right))),
   }
   const isAll = anew && !meant.isQuestion && anew.misses < ALMOST_NOTHING && Object.keys(anew.values).length
-  if (!isAll) return isNotBegun ? [] : withTextRight(thinking, skill, plain)
+  if (!isAll) return withTextRight(thinking, skill, plain)
   const isUnsaid = Object.keys(anew.values).every(
     name => !last.values[name] && timesOf(skill).some(([time]) => time === name),
   )
@@ -74,9 +74,9 @@ export function otherThan(thinking: Thinking): Use[] {
   if (rewritten.length) return rewritten
   // "Approve October's salary" came to nothing: the same is asked for anew
   if (isNotBegun)
-    return [
-      toUse(skill, { ...withoutSame(skill, last.values, anew.values, meant, request.text), ...anew.values }),
-    ]
+    return alikeIn(turn.messages, last, Object.keys(anew.values)).map(({ values }) =>
+      toUse(skill, { ...withoutSame(skill, values, anew.values, meant, request.text), ...anew.values }),
+    )
   const inPlaceOf = (use: Use) =>
     toUse(skill, {
       ...withoutSame(skill, use.values, anew.values, meant, request.text),
@@ -328,11 +328,11 @@ const NOT_IN_BANGLA = /(?<=\S),? ([^\s,]+) (?:na|noy|না|নয়)[\s.!।]*
 
 /** "Ask Nusrat and Rubel to meet at 3", "no, at 4": what was wrong for one was for each that was told the same. */
 function alikeIn(messages: Said[], last: Use, slots: string[]) {
-  const isAsLast = isDone(last, messages) ? isDone : isOpen
+  const standsAs = (use: Use) => [isDone(use, messages), isOpen(use, messages)].join()
   const uses = begunWith(messages, last).filter(
     use =>
       use.skill === last.skill &&
-      isAsLast(use, messages) &&
+      standsAs(use) === standsAs(last) &&
       slots.every(name => last.values[name] && use.values[name] === last.values[name]),
   )
   return uses.length ? uses : [last]
@@ -431,8 +431,11 @@ function withTextRight({ call, turn, last }: Thinking, skill: Skill, right: stri
   })
   // of several, one that stayed as it was would go out with what is wrong
   if (!each.length || each.length < uses.length) return []
-  if (!uses.some(use => isDone(use, messages))) return each
+  const isOver = uses.some(use => isDone(use, messages))
+  if (!isOver && uses.some(use => isOpen(use, messages))) return each
   const anew = each.map(({ insteadOf: _, ...use }) => use)
+  // "Tell Nusrat we meet at 10", "no" to its card, "make it 11"
+  if (!isOver) return anew
   if (skill.takes.corrects) return anew.length > 1 ? [] : anew
   return anew.length > 1 && !skill.takes.who ? [] : [...takenBack(uses), ...anew]
 }

@@ -167,8 +167,10 @@ const dates: Rule[] = [
     },
   },
   {
-    // "rent of November 12,000" names no 12th
-    phrase: words(`${ON_WEEKDAY}${MONTH} ${DATE}(?!${OF_AMOUNT})(?:${OF_YEAR})?`),
+    // "rent of November 12,000" names no 12th, nor does "মার্চে ৩ দিন"
+    phrase: words(
+      `${ON_WEEKDAY}${MONTH} ${DATE}(?!${OF_AMOUNT}| ?(?:days?|din|দিন)(?![\\p{L}\\p{M}]))(?:${OF_YEAR})?`,
+    ),
     read: (clock, [month, day, year]) => dated(clock, day, month, year),
   },
   {

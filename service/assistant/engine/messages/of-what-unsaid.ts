@@ -10,6 +10,7 @@ import { writtenSo } from '../reading/written-so'
 export function isOfWhatUnsaid(call: ReadCall, what: string) {
   const [first = ''] = comparable(what.replace(/^A reminder: /, '')).split(/[,;] /)
   if (SAYS_ALL.test(first)) return false
+  if (ONLY_ANSWERS.test(first)) return true
   if (ONLY_BY_WHEN.test(first) && !wordsBeside(call, first).some(word => !isEmpty(word))) return true
   const words = wordsBeside(call, first.replace(WHAT_FOR, ' '))
   const lacks = OF_WRITER_OR_READER.test(first) ? [TAKES] : [TAKES, JUDGES]
@@ -57,6 +58,9 @@ const WHEN = writtenSo(
 const WHAT_FOR = writtenSo(
   '(?<![\\p{L}\\p{M}])[\\p{L}\\p{M}]+ ?(?:e?r|ের|র) (?:jonn?o|agey?|por[ae]?|জন্য|আগে|পরে?)(?![\\p{L}\\p{M}])',
 )
+/** "Say yes", "the same for January": to what, or as what? */
+const ONLY_ANSWERS =
+  /^(?:(?:to|please) )*(?:(?:say|answer|reply) (?:yes|no|ok(?:ay)?)|the same(?: (?:for|to|with) .+)?)[^\p{L}\p{N}]*$/iu
 const ONLY_BY_WHEN = writtenSo(
   "^(?:(?:before|by|until|till|within|it(?: will|[’']ll) be) .+|.+ ?(?:er|ের|র) (?:moddh?e|agey?|মধ্যে|আগে)(?:i|ই)?)[^\\p{L}\\p{M}\\p{N}]*$",
 )

@@ -26,6 +26,7 @@ test.each([
   ],
   ['রাফিকে বলো বায়ার রবিবার ১০টায় আসবে আর লিপিকে বলো তার আগে পরিষ্কার করতে', 'রবিবার ১০টার আগে পরিষ্কার করবেন।'],
   ['tell rafi the buyer leaves at 4 and tell lipi she can go home after that', 'You can go home after 4.'],
+  ['tell rafi the buyer comes Sunday at 10 and ask lipi to clean up before', 'Clean up before Sunday at 10.'],
   // nobody could tell before when
   ['tell rafi the buyer comes and ask lipi to clean up before that', undefined],
 ])('“%s”: the second reads “%s”', async (text, second) => {
@@ -48,6 +49,7 @@ test.each([
 test.each([
   ['tell lipi to finish line 3 and call me after that', 'Finish line 3 and call me after that.'],
   ['tell lipi to call me before that meeting', 'Call me before that meeting.'],
+  ['tell lipi to count the rolls like the day before', 'Count the rolls like the day before.'],
 ])('“%s” says itself what is meant', async (text, message) => {
   expect(await read(text)).toEqual([message])
 })

@@ -19,9 +19,10 @@ import { writesToOthers } from './says-nothing'
  */
 export function withThenForReaders(thinking: Thinking, use: Use): Use {
   const { call, turn, request, last } = thinking
-  const { what, ...rest } = use.values
+  const { what: typed, ...rest } = use.values
   const skill = turn.skills.find(({ name }) => name === use.skill)
-  if (!skill || !writesToOthers(skill) || typeof what !== 'string') return use
+  if (!skill || !writesToOthers(skill) || typeof typed !== 'string') return use
+  const what = typed.replace(ENDS_BEFORE, '$& that')
   const clock = clockOf(call)
   const { 0: then, index, groups = {} } = THEN.exec(what) ?? { 0: '', index: 0 }
   const own = what.slice(0, index)
@@ -42,7 +43,8 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     const isTold = toldRightBefore(turn.messages) && last?.values.who !== rest.who
     return isTold && skill.takes.covers ? { ...use, values: { ...use.values, covers: 'unsaid' } } : use
   }
-  const isOther = (!away && STATES.test(own.replace(OF_READER, ''))) || TELLS_WHEN.test(own)
+  const isOther =
+    !UNLESS_SO.test(own) && ((!away && STATES.test(own.replace(OF_READER, ''))) || TELLS_WHEN.test(own))
   if (!then || isOther || timeIn(own, clock)) return use
   const told = isJustBefore(turn, last) && writesToOthers(lastSkill(thinking) ?? skill) ? last : undefined
   const time =
@@ -63,6 +65,11 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
   return { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } }
 }
 
+/** "Hand the plan to somebody before", but not "as before" or "like the day before" */
+const ENDS_BEFORE =
+  /^(?!(?:that )?(?:i|we|you|s?he|they|it)(?!\p{L}))(?!.*(?:\b(?:as|than|like|ever|never|day|week|month|year|time|been|did|done|said|told)) before)\p{L}.* before(?=[.!\s]*$)/isu
+/** "Call them if they haven't paid by then" */
+const UNLESS_SO = /(?<!\p{L})if [^,;.]*(?:n['’]?t|not)(?!\p{L})[^,;.]*$/iu
 const TOKHON = writtenSo('^(?:tokhon|তখন)$')
 
 /** "Sunday at 10", "robibar 10 tay"; nothing where several are named, or none that is still to come */

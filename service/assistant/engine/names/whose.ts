@@ -12,9 +12,9 @@ import { writtenSo } from '../reading/written-so'
 /** "Koto din chuti nisi" says "I" by its verb alone; "besi" is more, and Islam a name. */
 const BY_ITS_VERB = new RegExp(
   [
-    '^(?!(?:be|de|khu)si$|[a-z]*(?:is|as|sa|ka|^a)lam$)[a-z]{2,}(?:lam|chh?i|[aeiou]si|[kr]si)$',
+    '^(?!(?:be|de|khu)si$|[a-z]*(?:is|as|sa|ka|go|^a)lam$)[a-z]{2,}(?:lam|chh?i|[aeiou]si|[kr]si)$',
     '^(?:kor|ja|pa|kha|d[ei]|n[ei]|thak|ash?|bol|jana|par|dekh|likh|rakh|patha)bo$',
-    '^(?!ইস|আস|সা|কা|আলাম)[\u0980-\u09ff]{2,}(?:লাম|ছি)$',
+    '^(?!ইস|আস|সা|কা|গোলাম|আলাম)[\u0980-\u09ff]{2,}(?:লাম|ছি)$',
     '^(?:কর|যা|পা|খা|দ[েি]|ন[েি]|থাক|আস|বল|জানা|পার|দেখ|লিখ|রাখ|পাঠা)বো?$',
   ]
     .join('|')

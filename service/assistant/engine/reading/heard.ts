@@ -184,7 +184,7 @@ const ALL_OF_THEM = 'sobai shobai সবাই team line section টিম ল�
 const TO_TELL = /^(?:tell|let .{2,80}? know)(?!\p{L})|^(?:sh?ob|সব) .{2,40}?(?:ke|কে) (?:bol|jana|বল|জানা)/iu
 
 /** "Fahim er lead gulo Tasnim ke dao", "Nusrat er jonno ekta kaj dao: …" */
-const GIVE_AT_END = /\s(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s?:|[\s.!।]*$)/iu
+const GIVE_AT_END = /\s(?:(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s?:|[\s.!।]*$)|banao:)/iu
 
 /** "Rakib er packing list 3 din egiye anen" */
 const MOVE_AT_END =

@@ -411,9 +411,9 @@ const LEAVE_GIVEN = writtenSo(
   '(?:di|diy?e|pa|pai|pey?e|দি|দিয়ে|পা|পাই|পেয়ে)(?:chh?|s|ss|ছ|স)(?:[ei]n?|ে|ি|েন)?(?![\\p{L}\\p{M}])',
 )
 
-/** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow. */
+/** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow, and ইসলাম or গোলাম is a name. */
 const DONE_IN_BANGLA = new RegExp(
-  '^(?:kor|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en)$|(?:chh?|s)il(?:o|am|en)$|(?<!ত)েছ(?:ি|ে|েন)$|^(?:কর|ধর|ঢুক|নি|দি|গে|হই|হয়|পাই|বল|আই|খাই)(?:ছ|স)(?:ি|ে|েন)$|ছিল(?:ো|াম|েন)?$|লাম$'.normalize(
+  '^(?:kor|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en)$|(?:chh?|s)il(?:o|am|en)$|(?<!ত)েছ(?:ি|ে|েন)$|^(?:কর|ধর|ঢুক|নি|দি|গে|হই|হয়|পাই|বল|আই|খাই)(?:ছ|স)(?:ি|ে|েন)$|ছিল(?:ো|াম|েন)?$|^(?!(?:ইস|সা|কা|আ|গো)লাম).+লাম$'.normalize(
     'NFKC',
   ),
 )

@@ -250,7 +250,11 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
       .replace(WITH_HIM_IN_BANGLA, `${lead} er`)
   // how late their payments are, the last answer’s skill knows
   return contact && !HOW_LATE.test(text)
-    ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
+    ? text
+        .replace(THEY, contact)
+        .replace(THEIR, `${contact}'s`)
+        .replace(THEM_IN_BANGLA, them => (/^[a-z]/i.test(them) ? `${contact} ke` : `${contact}-কে`))
+        .replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
 }
 
@@ -310,5 +314,9 @@ const INTERVIEW = /interview|ইন্টারভিউ|সাক্ষাৎ�
 const HOW_LATE = /^(?:(?:and|so) )?how (?:late|overdue|long overdue) (?:is|are) they[^\p{L}]*$/iu
 const THEY = /(?<![\p{L}\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\p{L}\p{M}])/iu
 const THEIR = /\btheir\b/i
+/** "Oder ke bolo", "oder phone dite", but not "oder phone number" */
+const THEM_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:tader|oder|তাদের|ওদের)(?: ?(?:ke|কে)(?![\\p{L}\\p{M}])|(?= (?:[\\p{L}\\p{M}]+ )?(?:phone|call|mail|ফোন|কল|মেইল) (?:d|kor|দ|কর)))',
+)
 /** "Tar ager mashe" is the month before that. */
 const THEIR_IN_BANGLA = /(?<![\p{L}\p{M}])(?:tader|oder|tar|তাদের|ওদের|তার)(?![\p{L}\p{M}]| ag| আগ)/iu

@@ -32,6 +32,8 @@ export function titleOf(lines: string[], question: string) {
     return undefined
   const { name, beside = '' } = (!others.length && RECORD_AS_IT_STANDS.exec(one)?.groups) || {}
   if (name) return name + beside
+  const [, course] = (!others.length && TELLS_THEM.exec(one)) || []
+  if (course) return course
   // "Fire licence: valid until 21 Jan" says all of it, and "Monir Hossain: Mon 4 Jan" not what of
   const isWhole =
     !others.length && !one.includes('৳') && !ONLY_DATED.test(plain(one)) && !DATE_FIRST.test(one)
@@ -97,4 +99,6 @@ const ONLY_DATED = new RegExp(`^[^:]+: ${DATE}(?: \\d{4})?$`, 'u')
 /** "Open the sixth floor: at risk, 1 late item, 25% done" is another thing by then; a colleague's name alone says nothing. */
 const RECORD_AS_IT_STANDS =
   /^\[(?<name>[^\]]+)\]\((?!people:)[^)]*\)(?<beside> \([^)]*\))?(?:: [^,]+, |, [^,:]+: )/u
+/** "**Needle safety**: you pass with 80%, 0 of 3 tries used": as it is for whoever asked, that day */
+const TELLS_THEM = /^\*\*([^*]+)\*\*: you /u
 const DATE_FIRST = new RegExp(`^\\**${DATE}`, 'u')
