@@ -19,9 +19,11 @@ import { writesToOthers } from './says-nothing'
  */
 export function withThenForReaders(thinking: Thinking, use: Use): Use {
   const { call, turn, request, last } = thinking
-  const { what, ...rest } = use.values
+  const { what: said, ...rest } = use.values
   const skill = turn.skills.find(({ name }) => name === use.skill)
-  if (!skill || !writesToOthers(skill) || typeof what !== 'string') return use
+  if (!skill || !writesToOthers(skill) || typeof said !== 'string') return use
+  // "when is the audit?", "tell Nusrat to clean up before"
+  const what = STATES.test(said) ? said : said.replace(ONLY_BEFORE, '$& that')
   const clock = clockOf(call)
   const { 0: then, index, groups = {} } = THEN.exec(what) ?? { 0: '', index: 0 }
   const own = what.slice(0, index)
@@ -62,6 +64,8 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
         : time
   return { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } }
 }
+
+const ONLY_BEFORE = /(?<=\p{L} )before(?=[^\p{L}\p{N}]*$)/iu
 
 const TOKHON = writtenSo('^(?:tokhon|তখন)$')
 
