@@ -223,7 +223,7 @@ const MAKES_ONE =
   /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
 const BRINGS_OR_NEEDS = writtenSo('^(?:ene|niye|lagbe|dorkar|এনে|নিয়ে|লাগবে|দরকার)$')
 const DOING =
-  'finish|complete|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|sh?esh?|joma|(?:nobayon|abedon)(?:er)?|(?:নবায়ন|আবেদন)(?:ের)?|শেষ|কমপ্লিট|জমা|রিনিউ'
+  'finish|complete|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|(?:নবায়ন|আবেদন)(?:ের)?|শেষ|কমপ্লিট|জমা|রিনিউ|বাড়ানো|পেছানো|পিছানো'
 const DOES = writtenSo(`^(?:${DOING})$`)
 /** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
 const GIVES_IN_BANGLA = writtenSo(
@@ -243,5 +243,5 @@ const AROUND_IT = [
   'শুরু|জায়গায়|বদলে|পরে?|এনে|নিয়ে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|সবাই(?:কে)?|লাঞ্চ|নামাজ|লাগবে|দরকার',
 ].join('|')
 const ANY_WORK = writtenSo(
-  `^(?:${DOING}|${AROUND_IT}|courier|mail|email|kobe|kokhon|parb\\S*|kina|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|কিনা|completely|fully|pur[ao](?:puri)?|পুর[াো](?:পুরি)?|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*|হবে)$`,
+  `^(?:${DOING}|${AROUND_IT}|courier|mail|email|kobe|kokhon|parb\\S*|ja[iy]|kina|ek|sh?optaho?|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|যায়|কিনা|completely|fully|pur[ao](?:puri)?|পুর[াো](?:পুরি)?|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*|হবে)$`,
 )
