@@ -23,6 +23,9 @@ interface Read {
  * way where somebody else may be meant, and none where that can't be said.
  */
 export function toThem(typed: string, people: Named[], from: Read = {}): string[] {
+  // “MER-8 Packing list”: what a message is about is nobody whom “she” could mean
+  const [thing = '', rest = ''] = ABOUT_THING.exec(typed)?.slice(1) ?? []
+  if (rest) return toThem(rest, people, from).map(way => thing + way)
   const said = withPause(typed.replace(THAT_IF, ''))
   const read = !THAT_IF.test(typed) ? from : { ...from, isTold: true }
   const behind = (before: string) => ({ ...read, before: `${read.before ?? ''} ${before}` })
@@ -51,6 +54,8 @@ export function toThem(typed: string, people: Named[], from: Read = {}): string[
     return ways.flatMap(way => next.map(one => joined(way, join, one)))
   }, ways)
 }
+
+const ABOUT_THING = /^(“[^”]+”: )(.+)$/s
 
 /** "That if she is late again, she loses her bonus" */
 const THAT_IF = /^that (?=(?:if|when|whenever|once|unless) )/i

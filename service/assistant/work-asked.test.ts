@@ -18,6 +18,7 @@ beforeAll(async () => {
     'Costing for the spring polo',
     'Report on returned polos',
     'Pull the cable to the sixth floor',
+    'Decide on the picnic',
   ])
     await rpc('projects.issue.save', { teamId, title, assigneeId: rafi })
 })
@@ -43,6 +44,7 @@ test('nobody hears so of work that they may not see, nor of what only shares a w
   expect(await told('lipi', 'size set ta ki courier e chole geche?')).not.toContain('Send the size set')
   expect(await told('tanvir', 'how much does the courier cost?')).not.toContain('Send the size set')
   expect(await told('tanvir', 'when is my id card replaced at the bank?')).not.toContain('OPS-')
+  expect(await told('tanvir', 'who decides on her?')).not.toContain('OPS-')
 })
 
 test.each([
@@ -56,6 +58,21 @@ test.each([
 })
 
 test.each([
+  ['rafi ke bolo duita baki', '“OPS-2 Send the size set by courier”: duita baki.'],
+  ['tell rafi he can start earlier', '“OPS-2 Send the size set by courier”: you can start earlier.'],
+  ['tell rafi the buyer is waiting', '“OPS-2 Send the size set by courier”: the buyer is waiting.'],
+  ['tell rafi to call me', 'Call me'],
+  ['tell rafi well done', 'Well done'],
+])('after his work, “%s” tells him which of it is meant, unless it is none', async (text, message) => {
+  const { thread } = await runVexo(company, 'tanvir', 'OPS-2')
+  const { events } = await runVexo(company, 'tanvir', { thread, text })
+  const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(details.find(({ k }) => k === 'Message')?.v).toBe(message)
+})
+
+test.each([
+  ['OPS-3: rafi is away on tuesday, give it to lipi', /Give OPS-3 to Lipi/],
+  ["give OPS-3 to lipi, i'm in dhaka that day", /Give OPS-3 to Lipi/],
   ['id card er kaj ta lipi ke dao, rafi busy', /Give OPS-1 to Lipi/],
   ["give rafi's polo costing to lipi", /^Give OPS-4 to Lipi/],
   ['lipi er jonno ekta kaj add koro, machine check', /^Add “machine check”/],

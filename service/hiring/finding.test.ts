@@ -90,6 +90,9 @@ test('a job begins as a draft that can be taken back, for those who may begin on
   expect(hears('Post a job for a night guard, part time in Gazipur')).toEqual({
     ...{ title: 'night guard', location: 'Gazipur', hours: 'part-time' },
   })
+  expect(hears('open a job for a dyeing master, Gazipur')).toEqual({
+    ...{ title: 'dyeing master', location: 'Gazipur' },
+  })
   expect(hears('ekta sewing operator er job post khulte chai, 5 jon lagbe')).toEqual({
     title: 'sewing operator',
   })

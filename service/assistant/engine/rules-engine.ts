@@ -57,6 +57,7 @@ import { withReaderChanged } from './messages/reader-changed'
 import { addedIn, saidAsWell } from './messages/said-as-well'
 import { saidForReaders } from './messages/said-for-readers'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
+import { withTextLeftOut } from './messages/text-left-out'
 import { eitherToo } from './messages/theirs-too'
 import { WHOM_THEY_READ } from './messages/them-for-readers'
 import {
@@ -121,7 +122,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const pieces: Piece[] = []
     const whole = (use: Use) => {
       const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
-      const read = withItForReaders(call, turn, use, before)
+      const read = withItForReaders(call, turn, withTextLeftOut(call, turn, use), before)
       const text = said?.text ?? ''
       const isName = (text: string) => isOnlyName(call, text)
       const asked = withQuestionMark(withTextAsked(turn.skills, read, text, isName), text)

@@ -210,7 +210,7 @@ function closedTo({ turn, close, index, request }: Thinking) {
   const [likeliest] = likelySkillsFor(index, request)
   const isMeant = best?.isSure && likeliest?.skill === best.skill && !isInOwnWords(best)
   const skill = isMeant || (likeliest && likeliest.chance > BEYOND_DOUBT) ? likeliest?.skill : undefined
-  return skill && !turn.skills.includes(skill) ? skill : undefined
+  return skill && !turn.skills.includes(skill) && isSupported(index, request, skill) ? skill : undefined
 }
 
 /** "Goto masher beton koto chilo" is about one's own, "how much were salaries" isn't. */

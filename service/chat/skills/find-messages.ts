@@ -66,7 +66,9 @@ const findMessage = skill({
       isApart: true,
     },
   },
-  async run(work, { words, who, where }) {
+  async run(work, { words: said, who, where }) {
+    // "what did Imran write about Nordhem last?"
+    const words = said?.replace(/(?<=\S) (?:last|lately|recently)$/i, '')
     const { english, bangla } = IN_PLACE.exec(where ?? '')?.groups ?? {}
     const place = where ? await conversationCalled(work, english ?? bangla ?? where) : undefined
     if (!words && !place)

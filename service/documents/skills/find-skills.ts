@@ -96,9 +96,16 @@ const findDocument = skill({
   },
 })
 
-/** "Office er niyom kanun kothay likha ache" */
-const WHERE_RULES_ARE =
-  /^(?=.*(?:where|kothay|কোথায়)).*(?<![\p{L}\p{M}])(?:niyom|(?:company|office) rules|নিয়ম|নীতিমালা)/iu
+/** "Office er niyom kanun kothay likha ache", but not the rules of something, such as the night shift */
+const WHERE_RULES_ARE = new RegExp(
+  [
+    '^(?=.*(?:where|kothay|কোথায়))(?:(?:where|are|is|can|do|i|we|find|see|the|our|all|amader|sh?ob|kaj(?:er)?|(?:office|company|factory|karkhana)(?: ?e?r)?',
+    '|আমাদের|সব|কাজের|অফিসের?|কোম্পানির?|কারখানার?|ফ্যাক্টরির?) )*(?:niyom|(?:company |office )?rules(?! (?:for|of|on|about) )|নিয়ম|নীতিমালা)',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Office bharar chukti ta kothay" */
 const WHERE_RENTED = new RegExp(

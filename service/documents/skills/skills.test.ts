@@ -137,6 +137,10 @@ test.each([
   ['find the sales tax certificate', undefined],
   ['I need a letter for my passport', undefined],
   ['Find our trade licence', undefined],
+  ['office er niyom kanun kothay likha ache', { what: 'policy' }],
+  ['where are the company rules', { what: 'policy' }],
+  // the leave policy says nothing of those
+  ['নাইট শিফটের নিয়মের কাগজটা কোথায়', undefined],
 ])('“%s” asks for %j', (text, heard) => {
   expect(findSkills.find(({ name }) => name === 'document_find')?.hears?.(text)).toEqual(heard)
 })

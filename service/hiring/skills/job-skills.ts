@@ -393,7 +393,7 @@ const PEOPLE_NEEDED =
 
 /** "Post a job for a night guard, full time in Gazipur" */
 const JOB_WANTED =
-  /^(?:please )?(?:post|create|make|draft|write|start|open|put up) (?:an? )?(?:new )?(?:job|vacancy|job post|job ad)(?: post| ad)? (?:for|as) (?:an? |(?<several>(?:(?:\d+|two|three|four|five|six|ten|some|more) )+))?(?<title>[\p{L} ]{3,50}?)(?:,? (?:full|part)[ -]?time)?(?:,? (?:in|at) (?<location>[\p{L} ]{3,40}?))?(?:,? (?:full|part)[ -]?time)?[\s.!]*$/iu
+  /^(?:please )?(?:post|create|make|draft|write|start|open|put up) (?:an? )?(?:new )?(?:job|vacancy|job post|job ad)(?: post| ad)? (?:for|as) (?:an? |(?<several>(?:(?:\d+|two|three|four|five|six|ten|some|more) )+))?(?<title>[\p{L} ]{3,50}?)(?:,? (?:full|part)[ -]?time)?(?:(?:,? (?:in|at) |, (?=\p{L}+(?:,|[\s.!]*$))(?!(?:please|pls|asap|urgent|urgently|now|today)\b))(?<location>[\p{L} ]{3,40}?))?(?:,? (?:full|part)[ -]?time)?[\s.!]*$/iu
 /** "Ekta sewing operator er job post khulte chai, 5 jon lagbe" */
 const JOB_WANTED_IN_BANGLA = new RegExp(
   `^(?:(?:ami|amra|ekta|notun|আমি|আমরা|একটা|একটি|নতুন|\\S{1,4} ?(?:jon|জন)) )*(?<title>[\\p{L}\\p{M} ]{3,50}?)(?: (?:er|r|এর|pod(?:er|e)|পদের|পদে)|ের)(?: jonno| জন্য)?(?: ekta| একটা| notun| নতুন)* ${JOB_POST} ${POSTS}`.normalize(

@@ -317,7 +317,7 @@ const addItem = skill({
     const unsaid = it ? (thingUnsaid(typed) ?? whomUnsaid(typed)) : undefined
     if (unsaid && it === 'unsaid')
       throw new Unclear('it', {
-        question: `Who or what is “${unsaid.word}”? The item has to name it.`,
+        question: unsaid.question ?? `Who or what is “${unsaid.word}”? The item has to name it.`,
         options: [],
       })
     const told = it && unsaid ? unsaid.withThing(it) : typed

@@ -71,6 +71,7 @@ export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Tur
 /** "That day", "for those two days", "oi kodin", "ওই দুই দিন": days that only what was told before names */
 export const DAYS_POINTED_AT = [
   '(?:(?:(?:on|for) )?(?:that|the same|those)(?: (?:two|three|few|\\d+))? days?|(?:on )?that (?:morning|afternoon|evening)',
+  '|(?:oi|sh?ei) ?sh?omoy(?:e|ta)?|(?:ওই|ঐ|সেই) ?সময়(?:ে|টা)?',
   '|(?:oi|sh?ei?) ?(?:(?:k[ao]y?|dui?|tin|char|\\d+) ?)?din(?:gul[ao])?',
   '|(?:ওই|ঐ|সেই?) ?(?:(?:কয়?|দুই?|তিন|চার|[\\d০-৯]+) ?)?দিন(?:গুলো|গুলা)?)(?![\\p{L}\\p{M}])',
 ].join('')
@@ -87,7 +88,7 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
     const asked = timeOf(call, skills, usesIn(messages).at(-1))
     return asked ? text.replace(WHO_THEN, onDays(asked.from, asked.to)) : text
   }
-  const those = [THOSE_DAYS, OPEN_THEN].find(one => one.test(text))
+  const those = [THOSE_DAYS, OPEN_THEN, TOLD_THEN].find(one => one.test(text))
   if (!those) return text
   const place = messages.findLastIndex(({ who }) => who === 'skill')
   // "and after that?" was told as “That is Sun 21 Feb”
@@ -140,6 +141,12 @@ function inOneRow([first, ...others]: { from: string; to: string }[]) {
 const OPEN_THEN = writtenSo(
   '(?<=^(?:(?:and|so) )?(?:is|are|will|do|does|who) (?:.{2,40} )?(?:open|closed?|works?|working|off|here|in|away|free) )then(?=[^\\p{L}\\p{N}]*$)',
   '|(?<=^(?:(?:ar|আর) )?)(?:tokhon|তখন)(?= (?:.{1,30} )?(?:bondh?o|khola|off|kaj|thakb[eo]|বন্ধ|খোলা|অফ|কাজ|থাকবে?)(?![\\p{L}\\p{M}]))',
+)
+
+/** "Ask Rubel to look after her line then", "Nadia ke bolo tokhon amar kaj dekhte" */
+const TOLD_THEN = writtenSo(
+  '(?<=^(?:tell|ask) \\S{1,40}(?: \\S{1,40})? to [^,;.]{3,80} )then(?=[^\\p{L}\\p{N}]*$)',
+  '|(?<=(?:ke|কে) (?:bol(?:o|en|un)|janao|বলো|বলেন|বলুন|জানাও) )(?:tokhon|তখন)(?= )',
 )
 
 export const onDays = (from: string, to: string) =>

@@ -38,12 +38,14 @@ function nextTold(call: ReadCall, { messages }: Turn, told = '') {
     )
     .findLast(isAsked)
   if (!ASKS_WHEN.test(question?.text ?? '')) return undefined
-  const days = told
+  const ahead = told
     .split('\n')
     .flatMap(line => daysIn(line.replaceAll(LINK, '$1').replaceAll('**', ''), clock))
-    .filter(({ from, to }) => from === to && from >= clock.today)
+    .filter(({ to }) => to >= clock.today)
+  const days = ahead.filter(({ from, to }) => from === to)
   const [first] = days
-  const isSure = ASKS_NEXT.test(question?.text ?? '') || days.every(({ from }) => from === first?.from)
+  // "to be finished by 5 Apr" is a day as well
+  const isSure = ASKS_NEXT.test(question?.text ?? '') || ahead.every(({ to }) => to === first?.to)
   return isSure && days.every(({ from }) => first && from >= first.from) ? first : undefined
 }
 

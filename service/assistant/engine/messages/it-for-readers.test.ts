@@ -14,6 +14,31 @@ const FLOOR =
   '[Open the sixth floor](projects:1): 1 late item.\n- Late: [PRO-5 Fire doors](projects:2), with Rafi Islam'
 const COURSE = '[Needle safety](training:2): 1 of 3 passed.\n\nStill to finish:\n- Rafi Islam\n- Lipi Akter'
 
+const APPLICANT = '- [Asma Khatun](hiring:2), Sewing operator: new, 01710068124'
+
+test.each([
+  [APPLICANT, 'call korar kotha', 'Asma Khatun ke call korar kotha'],
+  [APPLICANT, 'call her', 'call Asma Khatun'],
+  ['[Sewing operator](hiring:2) is open: 8 applicants', 'call korar kotha', undefined],
+  [
+    '2 documents expire:\n- [Trade licence](documents:1): 21 Jan\n- [Fire licence](documents:2): 25 Jan',
+    'নবায়নের',
+    undefined,
+  ],
+])('after “%s”, the work item “%s” is called %j', (text, title, named) => {
+  const { values } = company.inside(call => {
+    const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+    const messages: Said[] = [
+      { who: 'person', text: 'show it' },
+      { who: 'skill', use: 'one', text },
+      { who: 'person', text: 'remind me' },
+    ]
+    const wish: Use = { id: '1', skill: 'item_add', values: { title } }
+    return withItForReaders(call.inNameOf(me), { messages, skills: call.modules.skills }, wish)
+  })
+  expect(values.it ? undefined : values.title).toBe(named)
+})
+
 test.each([
   ['what is late with its reader', FLOOR, "when they'll be in", 'when “PRO-5 Fire doors” will be in'],
   ['nothing where people may be meant', FLOOR, 'if they need help', 'if they need help'],

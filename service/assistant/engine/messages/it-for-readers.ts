@@ -34,7 +34,16 @@ export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: U
 function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
   const { title: typed, it } = use.values
   if (typeof typed !== 'string' || it || SAYS_OF_WHAT.test(typed)) return use
-  if (whomUnsaid(typed)) return { ...use, values: { ...use.values, it: UNSAID } }
+  const called = whomUnsaid(typed)
+  const name = called && onlyPersonTold(turn)
+  // nobody calls themselves
+  const isTheirs = name && String(use.values.who).includes(givenName(name))
+  if (name)
+    return {
+      ...use,
+      values: { ...use.values, title: called.withThing(name), ...(isTheirs && { who: 'me' }) },
+    }
+  if (called) return { ...use, values: { ...use.values, it: UNSAID } }
   // "remind me on Monday to check"
   const title = toldRightBefore(turn.messages) ? typed.replace(ONLY_DOES, '$& it') : typed
   const unsaid = thingUnsaid(title)
@@ -45,8 +54,10 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
       before.length || /^(?:ami|amra|আমি|আমরা) /iu.test(title)
         ? { what: title }
         : withJustToldNamed(call, turn, asMessage).values
-    const named = typeof what === 'string' ? what.replace(/^“([^”]+)”(?=: )/u, '$1') : title
-    return { ...use, values: { ...use.values, title: named } }
+    // "which papers ran out?" (two), "give Shafiqul a task for the renewal"
+    const { title: _, ...rest } = use.values
+    if (typeof what !== 'string') return { ...use, values: rest }
+    return { ...use, values: { ...use.values, title: what.replace(/^“([^”]+)”(?=: )/u, '$1') } }
   }
   const thing = thingBefore(call, turn, { use: asMessage, before, unsaid })
   const read = thing ? unsaid.withThing(thing) : withJustToldNamed(call, turn, asMessage).values.what
@@ -55,6 +66,13 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
   const named = isNamed ? read : told && `${title} (${told})`
   return { ...use, values: { ...use.values, title: named || title, ...(!named && { it: UNSAID }) } }
 }
+/** "What is Asma Khatun's number?", "remind me tomorrow to call her": an applicant or a colleague */
+function onlyPersonTold({ messages }: Turn) {
+  const told = toldRightBefore(messages)
+  const [only, ...others] = new Set(Array.from(told.matchAll(PERSON_TOLD), ([, name]) => name))
+  return others.length ? undefined : only
+}
+const PERSON_TOLD = /\[([^\]]+)\]\((?:people:\d+\)|hiring:\d+\)(?=, ))/g
 const ONLY_DOES =
   /^(?:to )?(?:check|finish|submit|renew|review|confirm|approve|sign|update|fix)(?=[\s.!]*$)/iu
 /** "Call them (who owes us money)" */

@@ -57,6 +57,8 @@ test.each([
   [LICENCE, 'porte', '“Trade licence”: porte'],
   [LICENCE, 'kal eshe niye jete', '“Trade licence”: kal eshe niye jete'],
   [LICENCE, 'taratari lagbe', '“Trade licence”: taratari lagbe'],
+  [ORDER, 'deadline barano jay kina', '“Order for Nordhem”: deadline barano jay kina'],
+  [ORDER, 'এক সপ্তাহ পেছানো যায় কিনা', '“Order for Nordhem”: এক সপ্তাহ পেছানো যায় কিনা'],
   // nobody can hurry with what isn't named
   [ORDER, 'to hurry', '“Order for Nordhem”: to hurry'],
   [ORDER, 'কখন যাবে', '“Order for Nordhem”: কখন যাবে'],

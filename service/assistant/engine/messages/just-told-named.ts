@@ -9,7 +9,7 @@ import { DONE, type Turn, type Use } from '../engine'
 import { keyToldIn } from '../names/item-named'
 import { isHeard } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
-import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-words'
+import { comparable, saysLittle, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
@@ -25,7 +25,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   const told = justToldOf(call, messages, others ? undefined : rest.who)
   // "which bank lines are to be sorted?", "bolo aj shesh korte": of several, one can't tell which
   const isOneOfThem = told.names.length > 1 && !MANY.test(what)
-  const { names, isTheirs } = isOneOfThem ? { names: [], isTheirs: false } : told
+  const { names, isTheirs, isReaders } = isOneOfThem ? NOTHING_TOLD : told
   const isUnsaid = !lacksIt(call, what) && isOfWhatUnsaid(call, what)
   if (
     !lacksIt(call, what) &&
@@ -36,6 +36,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
         ASKS_IF_DONE.test(what) ||
         OF_WHAT_UNSAID.test(what) ||
         ONLY_URGES.test(what) ||
+        (isReaders && use.skill !== 'item_add' && isOfOtherWords(call, what, names[0])) ||
         ((isTheirs || pointsTold(lastTold(messages)).length === 1) && thingUnsaid(what)?.isMany === false) ||
         isPartOf(call, what, names[0]))
     )
@@ -72,15 +73,32 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
 /** "Send the size set by courier" is late, "bolo aj courier kore dite": all that it says is a part of that work, and not what to send. */
 function isPartOf(call: ReadCall, what: string, name = '') {
   if (!KEY_FIRST.test(name)) return false
+  const { own, said, held } = sharedWith(call, what, name)
+  return said.length > 0 && 2 * said.length < own.length && held.length === said.length
+}
+
+/** "MER-8" is Rakib's, "tell Rakib I checked it, two are missing": whoever has more than one such work can't tell which. */
+function isOfOtherWords(call: ReadCall, what: string, name = '') {
+  if (!KEY_FIRST.test(name) || OF_THEMSELVES.test(comparable(what))) return false
+  const { own, said, held } = sharedWith(call, what, name)
+  return said.length > 0 && 2 * held.length < own.length
+}
+
+function sharedWith(call: ReadCall, what: string, name: string) {
   const text = comparable(what.replace(/^A reminder: /, ''))
   const days = daysIn(text, clockOf(call))
-  const tells = (word: Word) => !saysLittle(word) && !ANY_WORK.test(word.typed) && !TIME.test(word.typed)
+  const tells = (word: Word) => saysMuch(word) && !ANY_WORK.test(word.typed) && !TIME.test(word.typed)
   const own = wordsOf(comparable(name.replace(KEY_FIRST, ''))).filter(tells)
   const said = wordsOf(text).filter(word => tells(word) && !isAmong(days, word))
-  return (
-    said.length > 0 && 2 * said.length < own.length && said.every(word => own.some(one => isHeard(word, one)))
-  )
+  return { own, said, held: said.filter(word => own.some(one => isHeard(word, one))) }
 }
+
+/** "Call me", "well done", "amar deri hobe", "lunch is at 1": between the two of them, and of no work */
+const OF_THEMSELVES = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:call|phone|ring|meet|see|join|visit|help) (?:me|us)|com(?:es?|ing)|late|sick|ill|leave|holiday|home|lunch|tea|meeting|office|bring|thanks?|sorry|congrat\\S*|happy|welcome|well done|good (?:job|work|morning|luck)',
+  '|(?:phone|call) (?:di|kor)\\S*|dekha|asht?\\S*|deri|osh?ush?th?o|chh?uti|basha\\S*|dhonn?obad|meeting\\S*',
+  '|(?:ফোন|কল) (?:দি|কর)\\S*|দেখা|আস\\S*|দেরি|অসুস্থ|ছুটি\\S*|বাসা\\S*|ধন্যবাদ|মিটিং\\S*|লাঞ্চ\\S*)(?![\\p{L}\\p{M}])',
+)
 const KEY_FIRST = new RegExp(`^${CODE} `, 'i')
 const TIME = writtenSo(
   '^(?:(?:sh?okal|dupur|bikal|sh?ondha|rat)(?:er|e)?|(?:সকাল|দুপুর|বিকাল|বিকেল|সন্ধ্যা|রাত)(?:ের|র|ে)?|morning|noon|afternoon|evening|tonight)$',
@@ -125,7 +143,7 @@ const DONE_FOR = new RegExp(`^${DONE}\\p{Lu}\\p{L}+ (?<whose>[^'’]+)['’]s (?
 const OWN_LEAVE = /^- \[(?<days>[^\]]+)\]\(time:\d+\): (?<kind>[a-z ]*leave)/gm
 
 /** What the answer right before this is about: its first line names it, or all that it lists; of several people's, only the reader's own. */
-function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown) {
+export function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown) {
   const [one, ...more] = reader ? peopleNamed(call, String(reader)).people : []
   const told = toldOfReader(messages, more.length ? undefined : one?.name)
   const [first = '', second = ''] = told.split('\n')
@@ -138,10 +156,15 @@ function justToldOf(call: ReadCall, messages: Turn['messages'], reader: unknown)
   const [, bold, quoted = bold] = (!others.length && CALLED_IN_LINE.exec(only)) || []
   const nameIn = (point: string) => NAMED.exec(point)?.[1] ?? quoted ?? ''
   const listed = [...new Set((isTheirs ? theirs : points).map(nameIn))]
+  const isReaders = one !== undefined && !more.length && told.includes(one.name)
+  // "how is the sixth floor?" (late: the fire doors, with Mizanur), "tell Mizanur to hurry": with those
+  const [work = ''] = theirs.length === 1 ? listed : []
+  if (name && KEY_FIRST.test(work)) return { names: [work], isTheirs, isReaders }
   const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
   const isKnown = names.every(one => one && !ONLY_WHEN.test(one) && !peopleNamed(call, one).people.length)
-  return { names: isKnown ? names : [], isTheirs: isTheirs && !name && names.length === 1 }
+  return { names: isKnown ? names : [], isTheirs: isTheirs && !name && names.length === 1, isReaders }
 }
+const NOTHING_TOLD: ReturnType<typeof justToldOf> = { names: [], isTheirs: false, isReaders: false }
 const MANY = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:them|these|those|they|all|both|duita|sh?ob|\\S*gul[ao]|দুইটা|সব|\\S*গুল(?:া|ো))(?![\\p{L}\\p{M}])',
 )
@@ -200,7 +223,7 @@ const MAKES_ONE =
   /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
 const BRINGS_OR_NEEDS = writtenSo('^(?:ene|niye|lagbe|dorkar|এনে|নিয়ে|লাগবে|দরকার)$')
 const DOING =
-  'finish|complete|do|submit|sign|pass|renew|extend|update|pay|fix|fit|install|read|sh?esh?|joma|(?:nobayon|abedon)(?:er)?|(?:নবায়ন|আবেদন)(?:ের)?|শেষ|কমপ্লিট|জমা|রিনিউ'
+  'finish|complete|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|(?:নবায়ন|আবেদন)(?:ের)?|শেষ|কমপ্লিট|জমা|রিনিউ|বাড়ানো|পেছানো|পিছানো'
 const DOES = writtenSo(`^(?:${DOING})$`)
 /** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
 const GIVES_IN_BANGLA = writtenSo(
@@ -220,5 +243,5 @@ const AROUND_IT = [
   'শুরু|জায়গায়|বদলে|পরে?|এনে|নিয়ে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|সবাই(?:কে)?|লাঞ্চ|নামাজ|লাগবে|দরকার',
 ].join('|')
 const ANY_WORK = writtenSo(
-  `^(?:${DOING}|${AROUND_IT}|courier|mail|email|kobe|kokhon|parb\\S*|kina|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|কিনা|completely|fully|pur[ao](?:puri)?|পুর[াো](?:পুরি)?|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*|হবে)$`,
+  `^(?:${DOING}|${AROUND_IT}|courier|mail|email|kobe|kokhon|parb\\S*|ja[iy]|kina|ek|sh?optaho?|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|যায়|কিনা|completely|fully|pur[ao](?:puri)?|পুর[াো](?:পুরি)?|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*|হবে)$`,
 )

@@ -54,12 +54,25 @@ export function thingUnsaid(text: string): Unsaid | undefined {
 /** "Remind me tomorrow to ask him", where nobody can tell who that was */
 export function whomUnsaid(text: string): Unsaid | undefined {
   const { before = '', word = '' } = CALLS_THEM.exec(text)?.groups ?? {}
+  const { them, calls } = CALLS_IN_BANGLA.exec(text)?.groups ?? {}
+  if (them ?? calls)
+    return {
+      ...{ word: them ?? text, isMany: false, question: 'Who is to be called? The item has to name them.' },
+      withThing: name =>
+        `${name}${/^[a-z]/i.test(text) ? ' ke' : '-কে'} ${calls ? text : text.slice(them?.length).trim()}`,
+    }
   return word
     ? { word, isMany: false, withThing: name => before + name + text.slice(before.length + word.length) }
     : undefined
 }
 const CALLS_THEM =
   /^(?<before>(?:to )?(?:call|phone|ring|ask|tell|text|message|write to|talk to|speak to|speak with|meet|pay|remind|thank) )(?<word>him|her)(?!\p{L})/iu
+
+/** "Oke phone dite hobe", "call korar kotha": Bangla may leave out whom. */
+const CALLS_IN_BANGLA = writtenSo(
+  '^(?:(?<them>(?:oke|take|onake|unake|ওকে|তাকে|ওনাকে|উনাকে) )(?=(?:phone|call|ফোন|কল) )',
+  '|(?<calls>(?:phone|call|ফোন|কল) (?:kor|di|de|কর|দি|দে)[\\p{L}\\p{M}]*(?: (?:hobe|kotha(?: ta)?|হবে|কথা(?:টা)?))?[\\s.!।]*$))',
+)
 
 /** "Manjur korte", "approve koren": Bangla needs no “it” there. */
 const DECIDES_IN_BANGLA = writtenSo(

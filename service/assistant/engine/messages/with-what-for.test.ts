@@ -17,6 +17,7 @@ test.each([
     'Anando kids ke ekhono keu call dey nai, aj e call diben.',
   ],
   ['আনন্দ কিডসকে এখনো কেউ কল দেয়নি, রাফিকে বলো আজই কল দিতে', 'আনন্দ কিডসকে এখনো কেউ কল দেয়নি, আজই কল দেবেন।'],
+  ['i am at the bank tomorrow, tell rafi to take my place', 'I am at the bank tomorrow. Take my place.'],
   // what names something itself says enough, and he knows that he is late
   ['anando kids is waiting, ask rafi to call rupsha sports now', 'Call rupsha sports now.'],
   ['rafi is late again, tell rafi to hurry', 'Hurry'],

@@ -44,12 +44,12 @@ const SOON =
 const AT =
   '(?:at|by|before|on|this|next) (?:[\\d:.]+ ?(?:[ap]m)?|noon|lunch|morning|afternoon|evening|week|\\p{L}+day)'
 const TO_DO = writtenSo(
-  `^(?:tell|ask|message|text|inform) (?<reader>\\p{L}+(?: \\p{L}+)?) to (?<toDo>(?:please )?(?:follow up|\\p{L}+)(?: (?:${SOON}|${AT}))*)$`,
+  `^(?:tell|ask|message|text|inform) (?<reader>\\p{L}+(?: \\p{L}+)?) to (?<toDo>(?:please )?(?:follow up|(?:take|sit in|be in) my place|(?:cover|sit in|stand in|go) for me|replace me|\\p{L}+)(?: (?:${SOON}|${AT}))*)$`,
 )
 
 /** "Call dite", "thik korte": what is done is one word with its verb. */
 const DONE =
-  '(?:call|phone|fon|ph?one|kotha|jogajog|thik|check|repair|reply|follow ?up|help|order|confirm|ready|clean|shuru|suru|start|shesh|sesh|finish|bondho|কল|ফোন|কথা|যোগাযোগ|ঠিক|চেক|মেরামত|রিপেয়ার|রিপ্লাই|ফলোআপ|অর্ডার|কনফার্ম|রেডি|পরিষ্কার|শুরু|শেষ|বন্ধ)'
+  '(?:call|phone|fon|ph?one|kotha|jogajog|thik|check|repair|reply|follow ?up|help|order|confirm|ready|clean|shuru|suru|start|shesh|sesh|finish|bondho|amar (?:jaygay|bodole)|আমার (?:জায়গায়|বদলে)|কল|ফোন|কথা|যোগাযোগ|ঠিক|চেক|মেরামত|রিপেয়ার|রিপ্লাই|ফলোআপ|অর্ডার|কনফার্ম|রেডি|পরিষ্কার|শুরু|শেষ|বন্ধ)'
 const WHEN = `(?:${WHENS}|(?:aj|kal)(?:ke)?i|(?:আজ|কাল)(?:কে)?ই|joldi|druto|জলদি|দ্রুত|abar|আবার|eta|ota|এটা|ওটা)`
 const TO_DO_IN_BANGLA = writtenSo(
   '^(?<reader>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:bolo|বলো) ',

@@ -125,6 +125,8 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
     ({ skill, values }) => skill === WHOM_TO_ASK && (!values.topic || words.some(saysHim)),
   )
   if (isSentOn && !TURNS_TO.test(asked)) {
+    // "Who sends the size set?" (ask Ayesha), "tell him …": whoever sends it, and that isn't known
+    if (WHO_DOES_IT.test(asked)) return undefined
     if (named.length) return { likely: named, others: told, isAside: true }
     const before = justSpokenOf(call, index, { ...turn, messages: messages.slice(0, question + 1) })
     if (before) return before
@@ -154,6 +156,10 @@ function lastNamed(call: ReadCall, index: SkillIndex, messages: Said[]) {
 /** "Who can help me?", "kake bolbo?" ask for just that person. */
 const TURNS_TO = writtenSo(
   '(?<!\\p{L})(?:whom?(?: else)? (?:do|should|shall|can|could|must|may|might|would|will|to|knows?|handles?|helps?|looks?|is (?:responsible|in charge))(?!\\p{L})|(?:kake|kar kachh?e)(?!\\p{L}))|কাকে|কার কাছে',
+)
+
+const WHO_DOES_IT = writtenSo(
+  '^(?:(?:and|so) )?who(?:se)? |(?<![\\p{L}\\p{M}])(?:ke|কে) [\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
 )
 
 /** Whose profile lies open: “she” is them, until others were spoken of there. */

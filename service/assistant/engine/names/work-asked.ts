@@ -34,7 +34,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const said = request.words.filter(word => isTelling(thinking, word))
   const isOther =
     COUNTED.test(request.text) ||
-    WHO_ACTS.test(request.text) ||
+    (said.length === 1 && WHO_ACTS.test(request.text.slice(0, said[0]?.at))) ||
     (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
   const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
   // "did Hasina read it?" isn't about whatever is to be read
@@ -134,8 +134,8 @@ const COUNTED = writtenSo(
 
 const OF_IT = /(?<!\p{L})(?:it|that|this)(?!\p{L})/iu
 
-/** "Who decides?" isn't whoever has the task “Decide on the picnic”. */
-const WHO_ACTS = /^(?:(?:and|so) )?who (?!is\b|has\b)\p{L}+[^\p{L}]*$/iu
+/** "Who decides?" and "who decides on her?" aren't about whoever has the task “Decide on the picnic”. */
+const WHO_ACTS = /^(?:(?:and|so) )?who $/i
 
 /** "Who is the fire officer?" asks for nobody's work. */
 const WHO_IS = /^who(?:['’]?s| is| are| was) /iu

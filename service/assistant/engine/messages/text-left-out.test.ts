@@ -1,0 +1,50 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Member } from '../../../kernel/caller'
+import { openStaffedCompany, type StaffedCompany } from '../../../testing'
+import { type Said, WHOM_TO_ASK } from '../engine'
+import { withTextLeftOut } from './text-left-out'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+/** What Rafi reads, where nothing was said of that but `wish`. */
+function read(asked: string, answer: { skill: string; text: string }, wish: string, skill: string) {
+  const messages: Said[] = [
+    { who: 'person', text: asked },
+    { who: 'vexo', text: '', uses: [{ id: 'one', skill: answer.skill, values: {} }] },
+    { who: 'skill', use: 'one', text: answer.text },
+    { who: 'person', text: wish },
+  ]
+  const { values } = company.inside(call => {
+    const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+    const use = { id: '1', skill, values: { who: 'Rafi Islam' } }
+    return withTextLeftOut(call.inNameOf(me), { messages, skills: call.modules.skills }, use)
+  })
+  return values.what
+}
+
+const COURSE = { skill: 'courses', text: 'Rafi Islam has not passed [Needle safety](training:2) yet.' }
+const LATE = { skill: 'late', text: '[Rafi Islam](people:2) was late today.' }
+test.each([
+  [COURSE, 'remind him', '“Needle safety”'],
+  [COURSE, 'oke mone koriye dao', '“Needle safety”'],
+  [COURSE, 'remind him please, the audit is coming', '“Needle safety”: the audit is coming'],
+  [LATE, 'remind him', undefined],
+])('after %j, “%s” is of %j', (answer, wish, what) => {
+  expect(read('did rafi do it?', answer, wish, 'message_remind')).toBe(what)
+})
+
+const NOT_KNOWN = { skill: WHOM_TO_ASK, text: 'Ask **Tanvir Ahmed**, your manager.' }
+test.each([
+  ['did the generators come', NOT_KNOWN, 'ask rafi', 'did the generators come?'],
+  ['generator er dam koto', NOT_KNOWN, 'rafi ke jiggesh koro', 'generator er dam koto?'],
+  // he saw nothing of what “it” is, and is no “Rafi” to himself
+  ['is it ready?', NOT_KNOWN, 'ask rafi', undefined],
+  ['is rafi in dhaka?', NOT_KNOWN, 'ask rafi', undefined],
+  ['when does lipi start?', { skill: 'starts', text: 'On Monday.' }, 'ask rafi', undefined],
+])('“%s” was told by %j, so “%s” asks %j', (asked, answer, wish, what) => {
+  expect(read(asked, answer, wish, 'message_send')).toBe(what)
+})

@@ -1,0 +1,73 @@
+import type { ReadCall } from '../../../kernel/call'
+import { everyone } from '../../../people'
+import { type Turn, type Use, WHOM_TO_ASK } from '../engine'
+import { peopleNamed } from '../names/people-named'
+import { isQuestion } from '../reading/read-request'
+import { asks, comparable, wordsOf } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import { STATES } from './end-of-message'
+import { justToldOf } from './just-told-named'
+import { writesToOthers } from './says-nothing'
+
+/**
+ * "Did Nusrat finish the course?" (not yet), "remind her": of just that. "Did the generators come?" (not known here), "ask Zubair": what
+ * they just asked.
+ */
+export function withTextLeftOut(call: ReadCall, turn: Turn, use: Use): Use {
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const { who, others, what } = use.values
+  if (!skill || !writesToOthers(skill) || !who) return use
+  const typed = comparable(turn.messages.findLast(one => one.who === 'person')?.text ?? '').trim()
+  const reason = REMINDS_AS.exec(typed)?.groups?.reason
+  const isLeft = what === undefined || (reason && STATES.test(reason))
+  if (!isLeft) return use
+  const text = REMINDS.test(typed)
+    ? ofWhat(call, turn, others ? undefined : who, { reason, isSent: use.skill !== 'message_remind' })
+    : ASKS.test(typed) && !others
+      ? unanswered(call, turn, who)
+      : undefined
+  return text ? { ...use, values: { ...use.values, what: text } } : use
+}
+
+function ofWhat(
+  call: ReadCall,
+  { messages }: Turn,
+  reader: unknown,
+  { reason, isSent }: { reason: string | undefined; isSent: boolean },
+) {
+  const { names, isReaders } = justToldOf(call, messages, reader)
+  const [only, ...more] = names
+  if (!only || more.length || (reader && !isReaders)) return undefined
+  return `${isSent ? 'A reminder: ' : ''}“${only}”${reason ? `: ${reason}` : ''}`
+}
+
+/** What they asked right before, where nothing here could tell it, and where it names all that it is about */
+function unanswered(call: ReadCall, { messages }: Turn, reader: unknown) {
+  const place = messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
+  const asked = messages[place]?.text.trim() ?? ''
+  const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
+  const isKnown = uses.some(({ skill }) => skill !== WHOM_TO_ASK && skill !== 'find')
+  const text = comparable(asked)
+  const words = wordsOf(text)
+  if (isKnown || !(isQuestion(text, words) || words.some(asks)) || POINTS.test(text)) return undefined
+  const [one] = peopleNamed(call, String(reader)).people
+  const isOfReader = one && words.some(({ typed }) => typed.length > 3 && isNameOf(call, one.id, typed))
+  return isOfReader ? undefined : asked.replace(/[\s.?!।]*$/, '?')
+}
+
+const isNameOf = (call: ReadCall, id: string, typed: string) =>
+  everyone(call).nameOf(id).toLowerCase().split(' ').includes(typed) ||
+  peopleNamed(call, typed).people.some(one => one.id === id)
+
+const REMINDS = writtenSo('(?<!\\p{L})remind|mone kor|মনে কর')
+/** "Remind them all please, the audit is coming" only says why. */
+const REMINDS_AS =
+  /^(?:(?:please|pls) )?remind (?:them|him|her|both|\p{L}+)(?: all| both)?(?: please| pls| again)?, (?!(?:and|to|that|about)(?!\p{L}))(?<reason>.+)$/isu
+const ASKS = writtenSo(
+  '^(?:(?:please|pls|ok|okay|then|so|and)[\\s,]+)*ask [\\p{L} ]+[^\\p{L}]*$',
+  '|(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
+)
+/** What a question before it named: "is it ready?" */
+const POINTS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:s?he|him|his|her|hers|they|them|their|it|its|this|that|these|those|there|(?:[eo]i?|sh?e|oi)ta\\S*|(?:[to]a?|e)der\\S*|[to]ar|or|oke|take|(?:এ|ও|সে)টা\\S*|(?:তা|ও|এ)দের\\S*|তার|ওর|ওকে|তাকে)(?![\\p{L}\\p{M}])',
+)
