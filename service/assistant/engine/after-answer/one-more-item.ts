@@ -8,7 +8,9 @@ export function oneMoreItem(thinking: Thinking): Thinking | undefined {
   const { turn, last, asked, asIf } = thinking
   const { rest, before = '', behind } = ONE_MORE.exec(asked.text.trim())?.groups ?? {}
   if (lastSkill(thinking)?.module !== 'projects' || !isJustBefore(turn, last)) return undefined
-  if (rest) return asIf(`add a task${rest}`)
+  // “what does Nusrat have to do?” is about hers
+  const { who } = last?.values ?? {}
+  if (rest) return asIf(`add a task${who ? ` for ${who}` : ''}${rest}`)
   return behind ? asIf(`ekta task add koro: ${before.replace(FOR_THEN, ' ')}${behind}`) : undefined
 }
 
