@@ -25,7 +25,13 @@ export function eitherToo(thinking: Thinking): string[] {
   if (!skill || !last || !writesToOthers(skill) || !isJustBefore(turn, last)) return []
   const [slot = ''] = slotsOf(skill).find(([, one]) => one.question && isFreeText(one)) ?? []
   const text = String(last.values[slot] ?? '')
-  const isOfOthers = text !== '' && asIf(text).request.people.length > 0
+  // “his leave” is that of whoever read it
+  const readers = peopleNamed(call, String(last.values.who ?? '')).people.map(({ id }) => id)
+  const isOfOthers =
+    text !== '' &&
+    asIf(text).request.people.some(named =>
+      peopleNamed(call, named.text).people.some(({ id }) => !readers.includes(id)),
+    )
   return isOfOthers && peopleNamed(call, name).people.length
     ? [`Tell ${upperFirst(name)} too`, `Add to the message: ${upperFirst(name)} too`]
     : []
