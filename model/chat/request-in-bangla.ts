@@ -106,14 +106,14 @@ const SO_THAT =
 const ASKED_FOR = new Map(
   [
     ...`
-আস কর রাখ আন থাক দেখ পাঠা জানা বল লিখ লেখ খুল খোল পর ধর চালা বস শুন ছাড় কিন বুঝ শিখ উঠ নাম ফেল তুল কাট ডাক গুন মাপ বাঁধ লাগা বসা দেখা বানা সরা মিলা বুঝা শিখা থামা নামা পিছা বদলা
+আস কর রাখ আন থাক দেখ পাঠা জানা বল লিখ লেখ খুল খোল পর ধর চালা বস শুন ছাড় কিন বুঝ শিখ উঠ নাম ফেল তুল কাট ডাক গুন মাপ বাঁধ লাগা বাড়া বসা দেখা বানা সরা মিলা বুঝা শিখা থামা নামা পিছা বদলা
 `
       .trim()
       .split(/\s+/)
       .map(stem => [`${stem}তে`, `${stem}বেন`]),
     ...`
 ash as kor rakh an thak dekh patha jana bol likh lekh khul khol por dhor chala bosh bos shun sun char chhar kin bujh shikh uth nam fel tul kat dak gun map
-laga bosha dekha bana shora sora mila bujha shikha thama nama picha bodla
+laga bara bosha dekha bana shora sora mila bujha shikha thama nama picha bodla
 `
       .trim()
       .split(/\s+/)

@@ -34,12 +34,14 @@ export function passedOn(turn: Turn) {
     .replaceAll(LINK, '$1')
     .replaceAll('**', '')
     .trim()
-  const isWhole = text && !/^I(?:['’]m)? |\n- and [\d,]+ more /.test(text)
+  const isWhole = text && !NOT_KEPT.test(text) && !/^I(?:['’]m)? |\n- and [\d,]+ more /.test(text)
   return isWhole && text.length <= LONGEST_PASSED_ON && !/\b(?:you(?:r|rs|rself)?|I)\b/i.test(text)
     ? text
     : undefined
 }
 const LONGEST_PASSED_ON = 900
+/** "Overtime wasn't counted": of use to whoever asked the assistant, and no news. */
+const NOT_KEPT = /\b(?:isn|aren|wasn|weren)['’]t (?:kept|known|counted|on file)\b|\bswitched off\b/i
 /** Few may see why somebody is away. */
 const KIND_OF_LEAVE = / \(\p{Lu}\p{L}+ leave\)/gu
 const AS_FAR = /, as far as you can see/g

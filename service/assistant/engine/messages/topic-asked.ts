@@ -31,13 +31,14 @@ function topicAsked(turn: Turn, reader: string) {
   if (!wasTold) return undefined
   // whoever was asked about knows when that was, and others only from the answer
   const isKnown = before.toLowerCase().includes(givenName(reader).toLowerCase())
-  if (ASKS_WHICH.test(comparable(before)) && !isKnown)
-    return pointsTold(answerBefore(turn) ?? '').length > 1 ? undefined : justTold(turn)
-  return isWhole ? before : undefined
+  const asked = comparable(before)
+  const isOne = pointsTold(answerBefore(turn) ?? '').length < 2
+  const told =
+    !isKnown && isOne && (ASKS_WHEN.test(asked) || ASKS_WHICH.test(asked)) ? justTold(turn) : undefined
+  return told ?? (isWhole && (isKnown || !ASKS_WHEN.test(asked)) ? before : undefined)
 }
-const ASKS_WHICH = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:when|what time|which|where|kobe|kokhon|kon|kothay|কবে|কখন|কোন|কোথায়)(?![\\p{L}\\p{M}])',
-)
+const ASKS_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:when|what time|kobe|kokhon|কবে|কখন)(?![\\p{L}\\p{M}])')
+const ASKS_WHICH = writtenSo('(?<![\\p{L}\\p{M}])(?:which|where|kon|kothay|কোন|কোথায়)(?![\\p{L}\\p{M}])')
 const LONGEST = 120
 /** "And in March?", "which of those is late?", "eta koto?" */
 const NEEDS_MORE = writtenSo(
@@ -51,6 +52,8 @@ const OF_TIME = '(?:hours?|days?|ghonta|din|ঘণ্টা|ঘন্টা|দ�
 const OF_TOPIC = writtenSo(
   "^(?:that|this|it)(?:['’]s| is| was| will| can| can['’]?t| has| looks| seems)(?! (?:all|rain|raining|hot|cold|dark|lunch|time|me|my|your)(?!\\p{L})| \\p{L}+day(?!\\p{L}))(?!\\p{L})",
   `|^(?:(?:please|to|you|s?he|they|can|may|should|must|just|now) )*(?:go ahead|proceed|carry on|continue|come with me|join me)(?: (?:now|today|please|with it))*${END}`,
+  `|^(?:age bara(?:te|ben|n)|egiye j(?:ete|aben|an)|আগে বাড়(?:াতে|াবেন|ান)|এগিয়ে য(?:েতে|াবেন|ান))${END}`,
+  `|(?<!\\p{L})(?:takes?|taking|needs?|wants?|get|send|have) (?:one|another)(?: (?:today|tomorrow|now|soon))*${END}`,
   `|^(?:well done|(?:good|great|nice) (?:job|work))${END}`,
   `|(?<!\\p{L})the (?:\\p{L}+est|first|second|third|last|next|other)(?: (?:one|two|three))?(?: (?:first|now|today|tomorrow|soon))*${END}`,
   `|(?<!\\p{L})(?:then|before|talk first)${END}`,
