@@ -149,8 +149,17 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     ABOUT_THEM.test(told) ||
     WHAT_THEN.test(told)
   // "The samples are late and he is angry" may be about a buyer; "the payroll is ready for him", "the meeting is at 4 and she should come"
-  return isKnown || !IS_OR_DOES.test(told) ? yours : [...yours, told]
+  return isKnown || !(IS_OR_DOES.test(told) || isToDoTo(told)) ? yours : [...yours, told]
 }
+
+/** "Welcome her", “take the samples to him”: nobody is asked to do that to themselves, while “the payroll is ready for him” may be theirs. */
+function isToDoTo(said: string) {
+  const { 0: they = '', index = 0 } = /\b(?:him|her)\b/i.exec(said) ?? {}
+  const [before, after] = [said.slice(0, index), said.slice(index + they.length)]
+  return they !== '' && !TELLS.test(before) && (/^him$/i.test(they) || isHerself(before, after))
+}
+const TELLS =
+  /\b(?:i|we|is|are|was|were|has|have|had|will|can|must|should|did|waits?|wants?|needs?|came|comes?|called|asked)\b/i
 const IS_OR_DOES =
   /\bs?he(?:['’]s)? (?!(?:can|could|may|might|should|must|will|won|needs? to|ha(?:s|ve) to|is to)(?![a-z]))/i
 

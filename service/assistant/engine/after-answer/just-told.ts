@@ -44,7 +44,7 @@ const LONGEST_PASSED_ON = 900
 const NOT_KEPT = /\b(?:isn|aren|wasn|weren)['’]t (?:kept|known|counted|on file)\b|\bswitched off\b/i
 /** Few may see why somebody is away. */
 const KIND_OF_LEAVE = / \(\p{Lu}\p{L}+ leave\)/gu
-const AS_FAR = /, as far as you can see/g
+const AS_FAR = /, as far as you can see(?: in \[[^\]]+\]\([^)]*\))?/g
 /** "See the [schedule](time:2)." is no use to them. */
 const SEE_ALSO = / See (?:the )?\[[^\]]+\]\([^)]*\)\.\s*$/
 
