@@ -50,6 +50,7 @@ test.each([
   ['for the inspection report', ['can I have the inspection report, please?']],
   ['5 operator applications wait for her', ['5 operator applications wait for you']],
   ['come now or call me if she can’t', ['come now or call me if you can’t']],
+  ['wait for her', ['wait for you', 'wait for her']],
   ['Rahima hurt her hand', ['Rahima hurt her hand']],
   ['if Rahima finished her work', ['can you tell me if Rahima finished her work?']],
   ['the driver waits for her', ['the driver waits for you']],

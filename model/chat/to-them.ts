@@ -159,7 +159,7 @@ function isToDoTo(said: string) {
   return they !== '' && !TELLS.test(before) && (/^him$/i.test(they) || isHerself(before, after))
 }
 const TELLS =
-  /\b(?:i|we|is|are|was|were|has|have|had|will|can|must|should|did|waits?|wants?|needs?|came|comes?|called|asked)\b/i
+  /^(?:i|we)\b| (?:i|we|is|are|was|were|has|have|had|will|can|must|should|did|waits?|wants?|needs?|came|comes?|called|asked)\b/i
 const IS_OR_DOES =
   /\bs?he(?:['’]s)? (?!(?:can|could|may|might|should|must|will|won|needs? to|ha(?:s|ve) to|is to)(?![a-z]))/i
 

@@ -23,9 +23,7 @@ export function answerBefore({ messages }: Turn) {
   return !last || isSince || last.text.startsWith(DONE) || isOfCard(last) ? undefined : last.text
 }
 
-/**
- * All of what was told, for “tell Tanvir”, where that makes sense to somebody who didn't ask for it.
- */
+/** All that was told, for “tell Tanvir”, where that makes sense to somebody who didn't ask for it. */
 export function passedOn(turn: Turn) {
   const text = answerBefore(turn)
     ?.replace(SEE_ALSO, '')
