@@ -15,6 +15,8 @@ test.each([
   ['লাইন যেন পরিষ্কার রাখে', 'লাইন পরিষ্কার রাখবেন'],
   ['hasina ke jeno dake', 'hasina ke dakben'],
   ['jeno client er sathe kotha bole', 'client er sathe kotha bolben'],
+  ['id card ar jeno na bhule', 'id card ar bhulben na'],
+  ['taka na dite joto din invoice na dekhi', 'taka diben na joto din invoice na dekhi'],
   ['hasina jeno machine na chalay', 'hasina jeno machine na chalay'],
   ['nakshi bazar jeno robibarer moddhe taka dey', 'nakshi bazar jeno robibarer moddhe taka dey'],
   ['keu jeno machine na chalay', 'keu jeno machine na chalay'],

@@ -41,7 +41,7 @@ const isDoer = (word: string, names: string[]) =>
 
 /** What follows may be more to do, or why: each is a sentence of its own. */
 const BETWEEN =
-  /(\s*[,;।]+\s*|\.\s+(?=\S)|\s+(?=(?:ar|ebong|tarpor|karon|kenona|nahole|na hole|noile|noyto|jate|jotokh?khon|jotodin|আর|এবং|তারপর|কারণ|কেননা|নাহলে|না হলে|নইলে|নয়তো|যাতে|যতক্ষণ|যতদিন)\s))/iu
+  /(\s*[,;।]+\s*|\.\s+(?=\S)|\s+(?=(?:ar|ebong|tarpor|karon|kenona|nahole|na hole|noile|noyto|jate|jotokh?khon|joto ?din|আর|এবং|তারপর|কারণ|কেননা|নাহলে|না হলে|নইলে|নয়তো|যাতে|যতক্ষণ|যত ?দিন)\s))/iu
 
 /** "Kal deri hobe ashte", "parbo na kal ashte": what the writer can't do, or is late with, is no order to whoever reads it. */
 const OF_THE_WRITER = new RegExp(
@@ -106,14 +106,14 @@ const SO_THAT =
 const ASKED_FOR = new Map(
   [
     ...`
-আস কর রাখ আন থাক দেখ পাঠা জানা বল লিখ লেখ খুল খোল পর ধর চালা বস শুন ছাড় কিন বুঝ শিখ উঠ নাম ফেল তুল কাট ডাক গুন মাপ বাঁধ লাগা বসা দেখা বানা সরা মিলা বুঝা শিখা থামা নামা পিছা বদলা
+আস কর রাখ আন থাক দেখ পাঠা জানা বল লিখ লেখ খুল খোল পর ধর চালা বস শুন ছাড় কিন বুঝ শিখ উঠ নাম ফেল তুল কাট ডাক গুন মাপ বাঁধ লাগা বাড়া বসা দেখা বানা সরা মিলা বুঝা শিখা থামা নামা পিছা বদলা
 `
       .trim()
       .split(/\s+/)
       .map(stem => [`${stem}তে`, `${stem}বেন`]),
     ...`
 ash as kor rakh an thak dekh patha jana bol likh lekh khul khol por dhor chala bosh bos shun sun char chhar kin bujh shikh uth nam fel tul kat dak gun map
-laga bosha dekha bana shora sora mila bujha shikha thama nama picha bodla
+laga bara bosha dekha bana shora sora mila bujha shikha thama nama picha bodla
 `
       .trim()
       .split(/\s+/)
@@ -136,6 +136,7 @@ kore:korben rakhe:rakhben ane:anben pathay:pathaben janay:janaben bole:bolben li
 chalay:chalaben chare:charben chhare:chharben kine:kinben kene:kinben dekhe:dekhben shone:shunben shune:shunben fele:felben tole:tulben tule:tulben
 kate:katben dake:dakben gone:gunben gune:gunben mape:mapben lagay:lagaben boshay:boshaben dekhay:dekhaben banay:banaben shoray:shoraben soray:soraben
 milay:milaben thamay:thamaben namay:namaben dey:diben dei:diben ney:niben nei:niben khay:khaben dhoy:dhuben den:diben nen:niben komay:komaben baray:baraben
+bhule:bhulben bhole:bhulben vule:vulben ভোলে:ভুলবেন ভুলে:ভুলবেন
 করে:করবেন রাখে:রাখবেন আনে:আনবেন পাঠায়:পাঠাবেন জানায়:জানাবেন বলে:বলবেন লিখে:লিখবেন লেখে:লিখবেন খোলে:খুলবেন খুলে:খুলবেন ধরে:ধরবেন চালায়:চালাবেন
 ছাড়ে:ছাড়বেন কিনে:কিনবেন কেনে:কিনবেন দেখে:দেখবেন শোনে:শুনবেন শুনে:শুনবেন ফেলে:ফেলবেন তোলে:তুলবেন তুলে:তুলবেন কাটে:কাটবেন ডাকে:ডাকবেন গোনে:গুনবেন
 মাপে:মাপবেন লাগায়:লাগাবেন বসায়:বসাবেন দেখায়:দেখাবেন বানায়:বানাবেন সরায়:সরাবেন মিলায়:মিলাবেন থামায়:থামাবেন নামায়:নামাবেন দেয়:দেবেন নেয়:নেবেন

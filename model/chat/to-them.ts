@@ -148,17 +148,28 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   }
   // "Shirin needs his help" is about no other man
   const isNamed = otherNamed(told, people, meant === 'f' ? 'm' : 'f')?.index === 0
-  // "The meeting is at 4 and she should come"
-  return other ||
+  const isKnown =
+    other ||
     isNamed ||
     wonders ||
     isTold ||
     SHE_OR_HE.test(before) ||
     ABOUT_THEM.test(told) ||
     WHAT_THEN.test(told)
-    ? yours
-    : [...yours, told]
+  // "The samples are late and he is angry" may be about a buyer; "the payroll is ready for him", "the meeting is at 4 and she should come"
+  return isKnown || !(IS_OR_DOES.test(told) || isToDoTo(told)) ? yours : [...yours, told]
 }
+
+/** "Welcome her", “take the samples to him”: nobody is asked to do that to themselves, while “the payroll is ready for him” may be theirs. */
+function isToDoTo(said: string) {
+  const { 0: they = '', index = 0 } = /\b(?:him|her)\b/i.exec(said) ?? {}
+  const [before, after] = [said.slice(0, index), said.slice(index + they.length)]
+  return they !== '' && !TELLS.test(before) && (/^him$/i.test(they) || isHerself(before, after))
+}
+const TELLS =
+  /^(?:i|we)\b| (?:i|we|is|are|was|were|has|have|had|will|can|must|should|did|waits?|wants?|needs?|came|comes?|called|asked)\b/i
+const IS_OR_DOES =
+  /\bs?he(?:['’]s)? (?!(?:can|could|may|might|should|must|will|won|needs? to|ha(?:s|ve) to|is to)(?![a-z]))/i
 
 /** "Nur Jahan is hers from now on": nobody is their own. */
 const IS_THEIRS =
@@ -347,7 +358,10 @@ const SHE_OR_HE = /\b(she|her|hers|herself|he|him|his|himself)\b/i
 const [SHE, HE] = [/\b(?:she|her|hers|herself)\b/i, /\b(?:he|him|his|himself)\b/i]
 /** A comma in "the samples, labels and cartons", where no other sentence begins */
 export const LISTS = ',(?= (?!(?:i|we|you|s?he|they|it)\\b)(?:[^\\s,]+ ){0,2}?[^\\s,]+(?:,| (?:and|or|&) ))'
-const WONDERS = new RegExp(`^(if|whether|when|where|why|how|what|which) (?:[^,]|,(?=\\d)|${LISTS})+$`, 'i')
+const WONDERS = new RegExp(
+  `^(if|whether|when|where|why|how|what|which) (?:[^,]|,(?=\\d)|${LISTS})+(?:, and if (?:not|so|yes),? [a-z]+)?$`,
+  'i',
+)
 /** "What Moriom said about her overtime", but "what did she say" */
 const ORDERED_AS_TOLD =
   /^(?:why|what|how) (?!.*\b(?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must|may) (?:s?he|they|it|the|her|his|[a-z]+ (?!and\b)[a-z]+)\b)(?!about\b)/i

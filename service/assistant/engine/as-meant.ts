@@ -15,6 +15,7 @@ import { withKeForRe } from './names/said-re'
 import { withHurriedInFull } from './reading/in-full'
 import { withoutExclaiming } from './reading/without-exclaiming'
 import { withoutWhyAsked } from './reading/without-why-asked'
+import { withDueLast } from './tasks/due-last'
 
 /** A talk in the words that all else reads: each step counts on what those before it took away. */
 export const asMeant = (call: ReadCall, typed: Turn) =>
@@ -34,4 +35,5 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withOtherNamesake(call, turn),
     (turn: Turn) => withMovedThen(call, turn),
     withoutDont,
+    withDueLast,
   ].reduce((turn, step) => step(turn), typed)

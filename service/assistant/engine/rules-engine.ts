@@ -52,6 +52,7 @@ import { withItForReaders } from './messages/it-for-readers'
 import { eitherReader, tellsToDo } from './messages/message-first'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
 import { eitherSilence } from './messages/not-to-mention'
+import { withAnswerPassedOn } from './messages/passed-on'
 import { questionAndWish } from './messages/question-and-wish'
 import { withReaderChanged } from './messages/reader-changed'
 import { addedIn, saidAsWell } from './messages/said-as-well'
@@ -125,7 +126,8 @@ export const rulesEngine = (call: ReadCall): Engine => ({
       const read = withItForReaders(call, turn, withTextLeftOut(call, turn, use), before)
       const text = said?.text ?? ''
       const isName = (text: string) => isOnlyName(call, text)
-      const asked = withQuestionMark(withTextAsked(turn.skills, read, text, isName), text)
+      const told = withAnswerPassedOn(turn, withTextAsked(turn.skills, read, text, isName), text)
+      const asked = withQuestionMark(told, text)
       const written = asHurried(asked, typed.messages.findLast(({ who }) => who === 'person')?.text ?? '')
       return said && use.skill === WHOM_TO_ASK
         ? besideComplainedOf(think(call, turn, said), written)

@@ -135,11 +135,12 @@ const tellSomebody = skill({
     others: someText('who else gets the same, each alone: their whole names, divided by commas'),
     among: someOthers,
     it: someText('what “it” or “them” in it stands for, where whoever reads it can’t know'),
+    topic: someText('the question asked right before, where only that says what the message is about'),
     covers: someText(
       'on which days they do something in the place of whoever asks, where the message lacks that',
     ),
   },
-  async run(work, { who, what: asked, exact, about, others: more, among, it, covers }) {
+  async run(work, { who, what: asked, exact, about, others: more, among, it, covers, topic }) {
     const unsaid = it
       ? (thingUnsaid(asked) ?? {
           word: asked,
@@ -154,7 +155,7 @@ const tellSomebody = skill({
       })
     const typed = it && unsaid ? unsaid.withThing(it) : asked
     if (covers === 'unsaid') throw new Unclear('covers', { question: 'On which days?', options: [] })
-    const told = saidAloud(typed.replace(AND_THEN, ''))
+    const told = saidAloud(typed.replace(AND_THEN, '').replace(THAT, ''))
     const said = covers ? withDays(told, covers) : told
     // "Tell Kamal about it", "meeting niye Kamal ke janao"
     if (/^about (?:it|this|that|[A-Z][A-Z\d]*-\d{1,9})[\s.!]*$/i.test(said) || onlyTopic(said))
@@ -168,10 +169,12 @@ const tellSomebody = skill({
     const what = request === alone ? asQuestion(theirs) : request
     if (more) {
       const all = [who, ...(await peopleCalled(work, more))]
-      return writingToEach(work, all, isForAllTogether(said) ? withOfYou(what) : what, isForAllTogether(said))
+      const read = withTopic(isForAllTogether(said) ? withOfYou(what) : what, topic)
+      return writingToEach(work, all, read, isForAllTogether(said))
     }
     const ways = (people: Named[], g: Gender) => toThem(what, people, { g })
-    return { acts: [await writing(work, who, await onlyWay(work, who, { ways, what, about, exact }))] }
+    const read = await onlyWay(work, who, { ways, what, about, exact })
+    return { acts: [await writing(work, who, withTopic(read, topic))] }
   },
 })
 
@@ -187,7 +190,11 @@ const withDays = (said: string, days: string) =>
       : `${days.replace(/^on /i, '')} ${said}`
 const POINTED_AT = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
 
+const withTopic = (text: string, topic = '') => (topic ? `“${upperFirst(topic)}”: ${upperFirst(text)}` : text)
+
 const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
+/** "Tell Sumi" (what?), "that she can go home" */
+const THAT = /^that (?=(?:i|we|s?he|they|the|her|his|their|my|our) )/i
 /** "Ask him for an update" (who?), "tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
 const AND_THEN =
   /^(?:and (?:(?:also|then) )?|also (?:that )?|(?:why|keno|কেন): |(?:him|her|them) (?=(?:for|about) ))(?=\p{L})/iu

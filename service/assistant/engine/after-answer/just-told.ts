@@ -6,7 +6,7 @@ import { AND_MORE, LINK, pointsTold } from './points-told'
  * glance. `isTheirs` where whoever asked reads it themselves, so that “your” is right.
  */
 export function justTold(turn: Turn, { isTheirs = false } = {}) {
-  const text = answerBefore(turn)?.replaceAll(LINK, '$1').replaceAll('**', '').trim()
+  const text = answerBefore(turn)?.replace(SEE_ALSO, '').replaceAll(LINK, '$1').replaceAll('**', '').trim()
   if (!text) return undefined
   const points = pointsTold(text)
   const told = (points.length ? points.join('; ') : text).replace(/[\s.;:]+$/, '')
@@ -22,6 +22,29 @@ export function answerBefore({ messages }: Turn) {
   const isSince = messages.slice(place).filter(({ who }) => who === 'person').length > 1
   return !last || isSince || last.text.startsWith(DONE) || isOfCard(last) ? undefined : last.text
 }
+
+/** All that was told, for “tell Tanvir”, where that makes sense to somebody who didn't ask for it. */
+export function passedOn(turn: Turn) {
+  const text = answerBefore(turn)
+    ?.replace(SEE_ALSO, '')
+    .replaceAll(AS_FAR, '')
+    .replaceAll(KIND_OF_LEAVE, '')
+    .replaceAll(LINK, '$1')
+    .replaceAll('**', '')
+    .trim()
+  const isWhole = text && !NOT_KEPT.test(text) && !/^I(?:['’]m)? |\n- and [\d,]+ more /.test(text)
+  return isWhole && text.length <= LONGEST_PASSED_ON && !/\b(?:you(?:r|rs|rself)?|I)\b/i.test(text)
+    ? text
+    : undefined
+}
+const LONGEST_PASSED_ON = 900
+/** "Overtime wasn't counted": of use to whoever asked the assistant, and no news. */
+const NOT_KEPT = /\b(?:isn|aren|wasn|weren)['’]t (?:kept|known|counted|on file)\b|\bswitched off\b/i
+/** Few may see why somebody is away. */
+const KIND_OF_LEAVE = / \(\p{Lu}\p{L}+ leave\)/gu
+const AS_FAR = /, as far as you can see(?: in \[[^\]]+\]\([^)]*\))?/g
+/** "See the [schedule](time:2)." is no use to them. */
+const SEE_ALSO = / See (?:the )?\[[^\]]+\]\([^)]*\)\.\s*$/
 
 const LONGEST = 160
 /** What stands behind it is something else than they asked for. */

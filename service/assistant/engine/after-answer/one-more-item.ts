@@ -1,4 +1,5 @@
 import { writtenSo } from '../reading/written-so'
+import { dueLast } from '../tasks/due-last'
 import type { Thinking } from '../thinking'
 import { isJustBefore } from './how-it-stands'
 import { lastSkill } from './last-used'
@@ -8,6 +9,10 @@ export function oneMoreItem(thinking: Thinking): Thinking | undefined {
   const { turn, last, asked, asIf } = thinking
   const { rest, before = '', behind } = ONE_MORE.exec(asked.text.trim())?.groups ?? {}
   if (lastSkill(thinking)?.module !== 'projects' || !isJustBefore(turn, last)) return undefined
+  // “what does Nusrat have to do?” is about hers
+  const { who } = last?.values ?? {}
+  if (rest && who)
+    return asIf(dueLast(`add a task for ${who}${rest.replace(/^ for (?:him|her)(?!\p{L})/iu, '')}`))
   if (rest) return asIf(`add a task${rest}`)
   return behind ? asIf(`ekta task add koro: ${before.replace(FOR_THEN, ' ')}${behind}`) : undefined
 }

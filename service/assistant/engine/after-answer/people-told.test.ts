@@ -155,8 +155,8 @@ test.each([
   ],
   // a word may choose the whole of it, and “when” alone asks nothing
   [
-    ['tell rafi to bring his id card', 'your'],
-    ['Rafi Islam', 'Bring your id card.'],
+    ['tell rafi the buyer wants his price', 'your'],
+    ['Rafi Islam', 'The buyer wants your price.'],
   ],
   [['is rafi here today?', 'ask him when'], ['What should it say?']],
 ])('after %j the last reads nothing untrue', async (texts, last) => {

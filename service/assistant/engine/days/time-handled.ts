@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../../kernel/call'
 import { ANY_TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { isJustBefore } from '../after-answer/how-it-stands'
-import { LINK } from '../after-answer/points-told'
+import { LINK, pointsTold } from '../after-answer/points-told'
 import type { Turn } from '../engine'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -38,11 +38,12 @@ function nextTold(call: ReadCall, { messages }: Turn, told = '') {
     )
     .findLast(isAsked)
   if (!ASKS_WHEN.test(question?.text ?? '')) return undefined
-  const ahead = told
-    .split('\n')
+  // “Your leave from today on:” stands above the days that are meant
+  const listed = pointsTold(told)
+  const ahead = (listed.length ? listed : told.split('\n'))
     .flatMap(line => daysIn(line.replaceAll(LINK, '$1').replaceAll('**', ''), clock))
     .filter(({ to }) => to >= clock.today)
-  const days = ahead.filter(({ from, to }) => from === to)
+  const days = ahead.filter(({ from, to }) => (listed.length || from === to) && from >= clock.today)
   const [first] = days
   // "to be finished by 5 Apr" is a day as well
   const isSure = ASKS_NEXT.test(question?.text ?? '') || ahead.every(({ to }) => to === first?.to)

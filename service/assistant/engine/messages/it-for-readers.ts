@@ -8,6 +8,7 @@ import { CODE } from '../reading/record-codes'
 import { withJustToldNamed } from './just-told-named'
 import { writesToOthers } from './says-nothing'
 import { thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
+import { withTopicAsked } from './topic-asked'
 import { whoseThing } from './whose-thing'
 
 /**
@@ -15,6 +16,11 @@ import { whoseThing } from './whose-thing'
  * something that only those name. It is named, or else `it` has the skill ask what is meant.
  */
 export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: Use[] = []): Use {
+  const named = withItNamed(call, turn, use, before)
+  return before.length ? named : withTopicAsked(turn, named)
+}
+
+function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
   const skill = turn.skills.find(({ name }) => name === use.skill)
   const { what, it } = use.values
   if (use.skill === 'item_add') return withItForLater(call, turn, use, before)

@@ -22,11 +22,14 @@ export const withSlipsRight = (call: ReadCall, typed: string) =>
 
 /** Of several figures, only the last can be meant. */
 const withFigureRight = (text: string) =>
-  text.replace(HOUR_SLIP, 'at $<right>').replace(FIGURE_SLIP, (all, ...found) => {
-    const { right, what = '' } = found.at(-1) as Record<string, string | undefined>
-    const isOnly = !/[\d০-৯]/.test(text.slice(0, found.at(-3) as number))
-    return isOnly || !what.includes(' ') ? `${right} ${what}` : all
-  })
+  text
+    .replace(HOUR_SLIP, 'at $<right>')
+    .replace(HOUR_SLIP_IN_BANGLA, '$<right>$<what>')
+    .replace(FIGURE_SLIP, (all, ...found) => {
+      const { right, what = '' } = found.at(-1) as Record<string, string | undefined>
+      const isOnly = !/[\d০-৯]/.test(text.slice(0, found.at(-3) as number))
+      return isOnly || !what.includes(' ') ? `${right} ${what}` : all
+    })
 
 function isName(call: ReadCall, typed: string) {
   const { people, isSure } = peopleNamed(call, typed)
@@ -54,6 +57,10 @@ const HOUR_SLIP = new RegExp(
     `(?<!\\p{L})at \\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?:at )?(?<right>\\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?)(?=[,.!]|$| (?:to|on|that)\\s)`,
   ),
   'giu',
+)
+/** "7 tay ashte, na 7:30 e", "৭টায় আসতে, না সাড়ে ৭টায়" */
+const HOUR_SLIP_IN_BANGLA = writtenSo(
+  '(?<![\\d০-৯:.])[\\d০-৯]{1,2} ?(?:ta[yi]?|টায়?)(?<what>(?: [\\p{L}\\p{M}]+){0,4}), ?(?:na|না),? (?<right>(?:(?:sh?are|sh?oya|poune|সাড়ে|সোয়া|পৌনে) )?[\\d০-৯]{1,2}(?::[\\d০-৯]{2})?(?: ?(?:ta[yi]?|টায়?)| ?e)?)(?=[\\s.!।]*$)',
 )
 /** "For 3 days, no, 2", "on 11 January, sorry, 12" */
 const FIGURE_SLIP = new RegExp(

@@ -1,4 +1,3 @@
-import { isSameName } from '../../../../model/names'
 import { upperFirst } from '../../../../model/words'
 import { isJustBefore } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
@@ -26,8 +25,13 @@ export function eitherToo(thinking: Thinking): string[] {
   if (!skill || !last || !writesToOthers(skill) || !isJustBefore(turn, last)) return []
   const [slot = ''] = slotsOf(skill).find(([, one]) => one.question && isFreeText(one)) ?? []
   const text = String(last.values[slot] ?? '')
-  // “his leave” is the reader's own
-  const isOfOthers = asIf(text).request.people.some(one => !isSameName(one.text, String(last.values.who)))
+  // “his leave” is that of whoever read it
+  const readers = peopleNamed(call, String(last.values.who ?? '')).people.map(({ id }) => id)
+  const isOfOthers =
+    text !== '' &&
+    asIf(text).request.people.some(named =>
+      peopleNamed(call, named.text).people.some(({ id }) => !readers.includes(id)),
+    )
   return isOfOthers && peopleNamed(call, name).people.length
     ? [`Tell ${upperFirst(name)} too`, `Add to the message: ${upperFirst(name)} too`]
     : []

@@ -40,7 +40,9 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
     thinking.last?.values.who === use.values.who && QUOTES.test(lastTold(thinking.turn.messages))
   if (isTheirs && !isItem) return use
   const { messages } = thinking.turn
-  const names = refused || isFoundByChance({ messages }) ? [] : namesTold(lastMeant(messages)).map(asTitle)
+  const told = refused || isFoundByChance({ messages }) ? '' : lastMeant(messages)
+  const customers = CONTACTS.test(text) ? customersTold(told) : []
+  const names = customers.length ? customers : namesTold(told).map(asTitle)
   if (names.length) return withText(`${found.before}${joinNames(names)}${found.ending}${found.rest}`)
   if (!isItem) return undefined
   const question = withDaysFixed(refused ?? questionBefore(thinking.turn), clockOf(thinking.call), true)
@@ -99,6 +101,25 @@ export function namesTold(told: string) {
     ? each
     : []
 }
+
+/** "Which invoices are late?", "tell Fahim to call them": nobody can call an invoice. */
+function customersTold(told: string) {
+  const points = pointsTold(told)
+  const invoices = points.flatMap(point => {
+    const [, invoice = '', customer = ''] = INVOICE_OF.exec(point) ?? []
+    return invoice ? [{ invoice, customer }] : []
+  })
+  if (invoices.length < points.length) return []
+  const customers = [...new Set(invoices.map(({ customer }) => customer))]
+  return customers.map(name => {
+    const theirs = invoices.filter(({ customer }) => customer === name)
+    return `${name} (${joinNames(theirs.map(({ invoice }) => invoice))})`
+  })
+}
+const INVOICE_OF = /^\[([^\]]+)\]\(money:\d+\), (\p{L}[^:,]*):/u
+const CONTACTS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:call|phone|ring|visit|contact|text|email|meet|(?:write|talk|speak) (?:to|with)|fon|kotha|jogajog|ফোন|কল|কথা|যোগাযোগ)(?![\\p{L}\\p{M}])',
+)
 
 const MOST_NAMES = 5
 const QUOTES = /^- [^:“\n]+: “/mu

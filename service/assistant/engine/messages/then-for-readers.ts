@@ -12,6 +12,7 @@ import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { STATES } from './end-of-message'
 import { writesToOthers } from './says-nothing'
+import { withTopicAsked } from './topic-asked'
 
 /**
  * "Tell Rubel the buyer comes Sunday at 10 and ask Shirin to clean up before that": she reads only hers, so it says before when. Where
@@ -54,7 +55,11 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
   const { before, later } = groups
   // they read the last message themselves
   if (!time)
-    return told?.values.who === rest.who || !(before || later || away) ? use : { ...use, values: rest }
+    return told?.values.who === rest.who ||
+      !(before || later || away) ||
+      withTopicAsked(turn, use).values.topic
+      ? use
+      : { ...use, values: rest }
   const whole = before
     ? `${before} ${time.replace(/^(?:on|at|in|by|for|from|around|before|after|until|till) /i, '')}`
     : later

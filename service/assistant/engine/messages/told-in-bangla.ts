@@ -6,6 +6,8 @@ import { writtenSo } from '../reading/written-so'
  */
 export const toldInBangla = (text: string) =>
   text
+    .replace(SAID_FIRST, '$1 bolo $2, ')
+    .replace(SAID_FIRST_IN_BANGLA, '$1 বলো $2, ')
     .replace(ORDERED_LAST, '$1 bolo $2')
     .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো $2')
     .replace(LETTER_FIRST, '$2 ke $1')
@@ -31,6 +33,13 @@ const LETTER_IN_BANGLA = `${A}(?:মেসেজ|ম্যাসেজ|মেস
 const TELL = `${A}(?:bol(?:o|en|un|ben|io|iy?en)|jana(?:o|n|ben|iben|i?yen|io)|l[ei]kh(?:o|en|un|ben)|koi(?:yen|ben|o)|(?:bole|likhe|koiya|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) ${GIVE}|jig+(?:[ea]sh?a? kor(?:o|en|un)|a(?:o|n|io|iyen)))${END}`
 const TELL_IN_BANGLA = `${A}(?:বল(?:ো|েন|ুন|বেন|িও|িয়েন)|জানা(?:ও|ন|বেন|ইবেন|য়েন|ইয়েন|ইও)|ল[েি]খ(?:ো|েন|ুন|বেন)|কই(?:য়েন|ও)|(?:বলে|লিখে|কইয়া|জানিয়ে|জানায়ে) ${GIVE_IN_BANGLA}|জিজ্ঞ(?:েস|াসা) কর(?:ো|ুন|েন)|জিগা(?:ও|ন|ইও|ইয়েন))${END}`
 
+/** "Moriom ke sorry bolo, shokale bokchilam": both are for her. */
+const SAID_FIRST = writtenSo(
+  `^((?!ama)(?:\\p{L}+ ){1,4}?ke|(?!ama)\\p{L}+ke) (sorry|thanks|thank you|dhonnobad) (?:${TELL}|${GIVE}), ?(?=\\S)`,
+)
+const SAID_FIRST_IN_BANGLA = writtenSo(
+  `^((?!আমা)(?:[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+ ?কে) (সরি|স্যরি|দুঃখিত|থ্যাংকস|ধন্যবাদ) (?:${TELL_IN_BANGLA}|${GIVE_IN_BANGLA}), ?(?=\\S)`,
+)
 /** "Rakib ke vessel er kaj ta taratari korte bolo" */
 const ORDERED_LAST = writtenSo(`^(?!ama)(\\p{L}+(?: \\p{L}+)? ?ke) ([^,;:?]{3,120}?te) ${TELL}[\\s.!।]*$`)
 const ORDERED_LAST_IN_BANGLA = writtenSo(

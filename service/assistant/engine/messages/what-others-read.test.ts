@@ -124,6 +124,24 @@ test.each([
   )
 })
 
+test.each([
+  // only the question before it says what it is about
+  [
+    ['is rafi here today?', "tell nila that's too late"],
+    ["Nila Das: “Is Rafi here today?”: That's too late."],
+  ],
+  [['rafi ki ajke ashse?', 'nila ke bolo eta thik na'], ['Nila Das: “Rafi ki ajke ashse?”: Eta thik na.']],
+  [['how many people work here?', 'tell nila lunch is ready'], ['Nila Das: Lunch is ready']],
+  [['how many people work here?', 'tell nila to come at 7'], ['Nila Das: Come at 7']],
+  // what was told itself, and nothing where it speaks to whoever asked
+  [['who leads rafi?', 'tell nila'], ["Nila Das: Rafi Islam's manager is Tanvir Ahmed."]],
+  [['who leads rafi?', 'নীলাকে জানাও'], ["Nila Das: Rafi Islam's manager is Tanvir Ahmed."]],
+  [['how much leave do I have left?', 'tell nila'], []],
+  [['who leads rafi?', 'message nila'], []],
+])('after %j, they read %j', async (texts, messages) => {
+  expect(await written('ayesha', ...texts)).toEqual(messages)
+})
+
 test('whoever gets a day off is meant by “she” in the message beside it', async () => {
   const { events } = await runVexo(
     company,

@@ -71,7 +71,10 @@ function withDayApart(call: ReadCall, text: string) {
     day.from >= clock.today &&
     !tellsWhich(text, day)
   if (!isDue) return { text }
-  const rest = `${text.slice(0, day.at)} ${text.slice(day.end).replace(PART_OF_DAY, '')}`
+  const rest = `${text.slice(0, day.at)} ${text
+    .slice(day.end)
+    .replace(/^ e(?= )/i, '')
+    .replace(PART_OF_DAY, '')}`
   const isLater = day.to > clock.today
   return {
     text: rest.replaceAll(/\s+/g, ' ').trim(),

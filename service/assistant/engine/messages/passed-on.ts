@@ -1,0 +1,23 @@
+import { passedOn } from '../after-answer/just-told'
+import type { Turn, Use } from '../engine'
+import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+
+/** "Who is on leave next week?", "tell Tanvir": he reads what was just told. */
+export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
+  const { what } = use.values
+  const takesIt = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
+  const saysNothing = what === undefined || ONLY_IT.test(String(what))
+  if (!takesIt || !saysNothing || !ONLY_TELLS.test(comparable(typed).trim())) return use
+  const told = passedOn(turn)
+  return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
+}
+
+const ONLY_IT = /^(?:about )?(?:it|this|that)[\s.!]*$/i
+const WHOM = '(?:[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+'
+/** "Tell Shirin", "let him know", "send that to Mahmud", "tanvir ke janao"; “message Shirin” asks for a text of its own. */
+const ONLY_TELLS = writtenSo(
+  `^(?:(?:ok|okay|and|then|now|please|pls|also)[\\s,]+)*(?:(?:tell|inform|notify) (?!.*(?<!\\p{L})(?:why|when|what|how|where|who|which|to|that)(?!\\p{L}))${WHOM}(?: about (?:it|this|that))?|let ${WHOM} know(?: about (?:it|this|that))?|(?:send|forward|pass) (?:it|this|that)(?: on)? to ${WHOM})[\\s.!]*$`,
+  `|^${WHOM} ?(?:ke|re|কে|রে) (?:(?:eta|sheta|seta|এটা|সেটা) )?(?:jana(?:o|n|ben)|jana[iy]e? d(?:ao|en|in)|jani[yi]?e d(?:ao|en|in)|bol(?:o|en|un)|bole d(?:ao|en|in)|জানা(?:ও|ন|বেন)|জানিয়ে দ(?:াও|েন|িন)|বলো|বলেন|বলুন|বলে দ(?:াও|েন|িন))[\\s.!।]*$`,
+  `|^oke (?:jana(?:o|n)|jana[iy]e? d(?:ao|en|in)|jani[yi]?e d(?:ao|en|in)|bolo)[\\s.!]*$`,
+)
