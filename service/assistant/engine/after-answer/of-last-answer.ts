@@ -302,7 +302,7 @@ const WHO_ELSE = whole(
   'who else(?: (?:is|was|are|were|does|did|has|have)(?: (?:it|that|so))?)?',
   `(?:ar|আর) ${WHO}`,
 )
-const WHEN_ALONE = whole(
+export const WHEN_ALONE = whole(
   '(?:since |from |until |by )?when(?: exactly)?(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
   '(?:on |by |since |from |until )?(?:which|what) (?:day|date)s?(?: (?:was|is|were) (?:it|that))?',
   '(?:kobe(?: kobe)?|kon (?:kon )?din(?:e|gula|gulo)?|koto tarikh[e]?|কবে(?: কবে)?|কোন (?:কোন )?দিন(?:ে|গুলো)?|কত তারিখে?)',
@@ -340,7 +340,7 @@ const WHOM_THEN = whole(
   '(?:tah?ole|tah?ile|তাহলে|তাইলে) (?:ami |আমি )?(?:kake|কাকে) (?:bol|jigg|ask|বল|জিজ্ঞ)\\S*(?: (?:kor|কর)\\S*)?',
 )
 
-const HOW_MUCH = whole(
+export const HOW_MUCH = whole(
   'how much(?: money)?(?: (?:(?:was|is) (?:it|that)|will (?:it|that) be))?',
   '(?:mot |total |মোট )?(?:koto|কত)(?: (?:taka|tk|টাকা))?(?: (?:chh?ilo|dise|dilo|diyechh?e|paisi|pelam|ছিলো?|দিছে|দিলো?|দিয়েছে|পেলাম|পেয়েছি))?',
 )

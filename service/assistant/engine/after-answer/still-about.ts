@@ -5,12 +5,13 @@ import { isStillBefore } from '../asked-back'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import { timeOf } from '../days/time-before'
-import type { Use } from '../engine'
+import { type Use, WHOM_TO_ASK } from '../engine'
 import { meantBy, subjectsOf } from '../learned'
 import { groupNamed, isOfNames } from '../names/groups-named'
 import { isAboutMe } from '../names/whose'
+import { choiceIn, stemsIn } from '../reading/choices'
 import { tellsOfBefore } from '../reading/read-request'
-import { counts, saysLittle, saysMuch, type Word } from '../reading/read-words'
+import { comparable, counts, saysLittle, saysMuch, type Word } from '../reading/read-words'
 import { saidFor } from '../reading/said-for'
 import { slotsOf, takesPlace, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, isTime, namesSomething } from '../reading/spans'
@@ -33,10 +34,21 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
     ...whereBefore(thinking, skill, use),
     ...whenBefore(thinking, skill, use),
     ...choicesBefore(thinking, skill),
+    ...topicBefore(thinking, skill),
     ...use.values,
   }
   return { ...use, values }
 }
+
+/** "How much is my pay?", "whom do I ask?": about pay */
+function topicBefore({ turn, request }: Thinking, skill: Skill) {
+  const { options } = skill.name === WHOM_TO_ASK ? (skill.takes.topic ?? {}) : {}
+  const before = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text
+  const isAlone = request.words.every(word => !saysMuch(word) || ASK.test(word.typed))
+  const topic = options && before && isAlone ? choiceIn(options, stemsIn(comparable(before))) : undefined
+  return topic ? { topic } : {}
+}
+const ASK = writtenSo('^(?:ask(?:ed)?|talk|speak|go|tell|jigg|jiga|bol|ja|kachh?e|জিজ্ঞ|বল|যা|কাছে)')
 
 /** "How much does Jamuna owe?", "since when?": nothing but the last answer tells what that is about. */
 export function isOfLast(thinking: Thinking, use: Use) {
@@ -103,7 +115,7 @@ export function saysNoThing(thinking: Thinking) {
 }
 
 const WHO_DOES_IT =
-  /^(?:(?:and|so) )?who (?:leads|runs|manages|heads|owns|has|does|handles|made|started) (?:it|this|that)[^\p{L}]*$/iu
+  /^(?:(?:and|so) )?who (?:leads|runs|manages|heads|owns|has|does|handles|made|started) (?:it|this|that|them|these|those)[^\p{L}]*$/iu
 
 /** Colleagues come late, and so do payments, calls and tasks. */
 const isOfPeople = ({ module }: Skill) => ['time', 'people', 'insights'].includes(module)
