@@ -308,6 +308,7 @@ const joined = skill({
               ]
             : []),
         ].join('\n'),
+        ...(latest && !coming.length && { people: [latest.id] }),
         // whoever joins writes their own name
         ...(coming.length && { isWritten: true as const }),
       }

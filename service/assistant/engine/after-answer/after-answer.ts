@@ -1,4 +1,4 @@
-import { askedOfOther } from '../asked-back'
+import { ASK_IN_FULL, askedOfOther } from '../asked-back'
 import { whyOnCard } from '../cards/why-on-card'
 import type { Piece } from '../engine'
 import { otherTogether } from '../messages/others-together'
@@ -34,7 +34,7 @@ import { ofWorkTold } from './of-work-told'
 import { oneMoreItem } from './one-more-item'
 import { sameThen } from './same-then'
 import { someOfThose } from './some-of-those'
-import { ofAskerAsWell, ofSomebodyElse, ofWhomTold } from './somebody-elses'
+import { isMineOfOther, ofAskerAsWell, ofSomebodyElse, ofWhomTold } from './somebody-elses'
 import { toldOtherwise } from './told-otherwise'
 import { whyMoreThan } from './why-more'
 import { withOrWithout } from './with-or-without'
@@ -110,6 +110,7 @@ export async function answerAfterAnswer(
   if (his) return [{ use: his }]
   const own = await ofAskerAsWell(thinking, usesFor)
   if (own.length) return own.map(use => ({ use }))
+  if (await isMineOfOther(thinking, usesFor)) return [{ text: ASK_IN_FULL }]
   const same = await ofSomebodyElse(thinking, usesFor)
   if (same && 'unknown' in same)
     return [

@@ -108,9 +108,12 @@ function onLast(thinking: Thinking): Use[] {
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
 }
 
-function asksForDay({ call, turn, last, request }: Thinking, skill: Skill) {
+const asksForDay = (thinking: Thinking, skill: Skill) =>
+  WHICH_DAY.test(thinking.request.text) && isOfOneDay(thinking, skill)
+
+function isOfOneDay({ call, turn, last }: Thinking, skill: Skill) {
   const asked = skill.module === 'time' ? timeOf(call, turn.skills, last) : undefined
-  return asked !== undefined && asked.from === asked.to && WHICH_DAY.test(request.text)
+  return asked !== undefined && asked.from === asked.to
 }
 const WHICH_DAY = writtenSo(
   "(?<!\\p{L})when(?:[’']?s| is| are)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:kobe|কবে)[^\\p{L}\\p{M}]*$",
@@ -198,7 +201,9 @@ export function withOtherName(thinking: Thinking): Use[] {
   if (!said) return []
   const isSuch = (one: string) => ` ${stemsIn(said)} `.includes(` ${stemsIn(one)} `)
   const slot = slotsOf(before.skill).find(([, { kind, such }]) => kind === 'text' && such?.some(isSuch))?.[0]
-  return slot ? [toUse(before.skill, { ...before.values, [slot]: said })] : []
+  // "are we open on Sunday?", "and Eid?" is on another day
+  const values = isOfOneDay(thinking, before.skill) ? withoutTime(before.skill, before.values) : before.values
+  return slot ? [toUse(before.skill, { ...values, [slot]: said })] : []
 }
 
 /** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. So is "what time?" or "koto minute?", where it tells that. */
@@ -270,7 +275,7 @@ const DETAILS = (
     ],
     [
       '(?:for )?how (?:long|many days)(?: (?:is|was) (?:it|that))?|(?:koto|koy|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?',
-      /\blasts \d+ days?\b|\bleave, \d+ days?\b|\basks for \p{Ll}+ leave, /u,
+      /\blasts \d+ days?\b|\bleave, \d+ days?\b|\basks for \p{Ll}+ leave, |^- \*\*\p{Lu}\p{Ll}{2} \d+ \p{Lu}/mu,
     ],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
     [

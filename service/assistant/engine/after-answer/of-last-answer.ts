@@ -310,7 +310,7 @@ export const WHEN_ALONE = whole(
 /** "When do we have to pay it?", "kobe pabo": names nothing that it is about */
 const WHEN_IT_IS = whole(
   'when (?:do|does|did|will|can|must|should|shall|is|are) (?:i|we|they|it|that|this|those|these) (?:(?:have|need) to )?(?:be )?(?:get|pay|paid|receive|end|finish|finished|done|ready|start|over|expire|due)(?: (?:it|that|this|them))?',
-  '(?:(?:eta|ota|এটা|ওটা) )?(?:kobe (?:pab[oe]n?|pamu|d(?:i|e)b[eo]n?|dite hobe|sh?(?:esh?|uru) hobe)|কবে (?:পাব[োে]?ন?|দ[িে]ব[েো]?ন?|দিতে হবে|শ(?:েষ|ুরু) হবে))',
+  '(?:(?:eta|ota|এটা|ওটা) )?(?:kobe (?:pab[oe]n?|pamu|d(?:i|e)b[eo]n?|dite hobe|sh?(?:esh?|uru) hobe|(?:ash?ch?h?|esh?ech?h?|ho[iy]e?(?:s|ch?h?))e)|কবে (?:(?:এসে|আস|হয়ে|হই)ছে|পাব[োে]?ন?|দ[িে]ব[েো]?ন?|দিতে হবে|শ(?:েষ|ুরু) হবে))',
 )
 const WHO_GOES = whole(
   "who(?:['’]?s| is| are| will| will be)? (?:going|go|goes|coming|attending)(?: there)?",

@@ -1,13 +1,13 @@
 import { MONTH_ABBR } from '../../../../model/dates'
 import type { Piece } from '../engine'
-import { withNameOf } from '../names/record-shown'
+import { TELLS, withNameOf } from '../names/record-shown'
 import { asks, comparable } from '../reading/read-words'
 import { namesSomething } from '../reading/spans'
 import type { Found, Thinking, UsesFor } from '../thinking'
 import { GOES_ON, isDetailOf } from './follow-up'
 import { lookedUp } from './last-used'
 import { HOW_MUCH, WHEN_ALONE } from './of-last-answer'
-import { LINK, linesPicked, THAT_IS } from './points-told'
+import { LINK, linesPicked, pointsTold, THAT_IS, toldRightBefore } from './points-told'
 
 /**
  * "Which leads are mine?", "the first one", "what's their number?", "how much?": of the one that they picked, and neither of all that
@@ -19,22 +19,24 @@ export async function ofOnePicked(
 ): Promise<Piece[] | (Found & { thinking: Thinking }) | undefined> {
   const { turn, asked, asIf } = thinking
   const last = lookedUp(thinking)
-  const [line = '', ...others] = linesPicked(turn.messages)
+  const picked = linesPicked(turn.messages)
+  const [line = '', ...others] = picked.length ? picked : applicantsIn(toldRightBefore(turn.messages))
   const [, title = '', kind = ''] = RECORD.exec(line) ?? []
-  if (!last || !title || others.length || asked.task) return undefined
   const text = comparable(asked.text).trim()
+  // “tell him to call” is for whoever has the lead
+  if (!last || !title || others.length || asked.task || TELLS.test(text)) return undefined
   const isTold =
     (HOW_MUCH.test(text) && line.includes('৳')) ||
     (WHEN_ALONE.test(text) && A_DAY.test(line)) ||
     isDetailOf(text, `- ${line}`)
-  if (isTold) return [{ text: `${THAT_IS} ${line.replaceAll(LINK, '$1')}` }]
+  if (isTold && picked.length) return [{ text: `${THAT_IS} ${line.replaceAll(LINK, '$1')}` }]
   const name = INVOICE.test(title) ? `invoice ${title}` : title
   const ofOne = OF_ONE.reduce((all, [theirs, his]) => all.replace(theirs, his), text)
   // of colleagues, “her” is known anyway
   const named = kind === 'people' ? ofOne : withNameOf({ kind, name }, ofOne)
   const isNamed = named !== ofOne
   const { request } = thinking
-  if (!isNamed && (namesSomething(request) || !request.words.some(asks))) return undefined
+  if (!isNamed && (!picked.length || namesSomething(request) || !request.words.some(asks))) return undefined
   const question = text.replace(GOES_ON, '').replace(/[^\p{L}\p{M}\p{N}]+$/u, '')
   const full = asIf(
     isNamed ? named : IN_ENGLISH.test(question) ? `${question} of ${name}` : `${name} er ${question}`,
@@ -47,6 +49,10 @@ export async function ofOnePicked(
   )
   return found.uses.length && isOfIt ? { thinking: full, ...found } : undefined
 }
+
+/** "Who is Sumaiya Haque?", "when is her interview?" */
+const applicantsIn = (told: string) => pointsTold(told).filter(line => APPLICANT.test(line))
+const APPLICANT = /^\[[^\]]+\]\(hiring:\d+\), /
 
 const A_DAY = new RegExp(`\\d (?:${MONTH_ABBR.join('|')})`)
 const RECORD = /^\[([^\]]+)\]\((\w+):/

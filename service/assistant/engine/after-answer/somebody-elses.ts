@@ -1,7 +1,7 @@
 import { changes } from '../changes'
 import type { Use } from '../engine'
 import { meantOf } from '../names/spoken-of'
-import { asks, saysLittle } from '../reading/read-words'
+import { asks, comparable, saysLittle } from '../reading/read-words'
 import { slotsOf, toUse } from '../reading/slots-of'
 import { inSpan } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
@@ -70,15 +70,26 @@ export async function ofAskerAsWell(thinking: Thinking, usesFor: UsesFor): Promi
     `${text.slice(0, who.at)}NAME${text.slice(who.end)}`,
   )
   const { uses } = await usesFor(asIf(asked))
-  return uses.length ? uses : ofAsker
+  // “who approved hers?” is asked of her again
+  const isHers = whose && uses.some(({ values }) => values[whose] === last?.values[whose])
+  return uses.length && !isHers ? uses : ofAsker
+}
+
+/** "Who has a birthday next?", "and mine?": no question for one's own work. */
+export async function isMineOfOther(thinking: Thinking, usesFor: UsesFor) {
+  const last = AND_MINE.test(thinking.request.text) ? justLookedUp(thinking) : undefined
+  const { uses } = last ? await usesFor(thinking) : { uses: [] }
+  const isOfLast = ({ skill: name }: Use) =>
+    thinking.turn.skills.some(({ name: one, module }) => one === name && module === last?.skill.module)
+  return uses.length > 0 && !uses.some(isOfLast)
 }
 
 /** "Who is Rubel's manager?", "and his?": the same of whom that told. */
 export function ofWhomTold(thinking: Thinking): Use | undefined {
-  const { call, spoken, request } = thinking
-  const last = AND_HIS.test(request.text) ? justLookedUp(thinking) : undefined
+  const { call, spoken, asked } = thinking
+  const last = AND_HIS.test(comparable(asked.text).trim()) ? justLookedUp(thinking) : undefined
   const whose = slotsOf(last?.skill).find(([, { kind }]) => kind === 'person')?.[0]
-  const who = spoken && meantOf(call, spoken, request.text)
+  const who = spoken && meantOf(call, spoken, asked.text)
   return last && whose && who && who !== last.values[whose]
     ? toUse(last.skill, { ...last.values, [whose]: who })
     : undefined

@@ -5,13 +5,12 @@ import { isStillBefore } from '../asked-back'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import { timeOf } from '../days/time-before'
-import { type Use, WHOM_TO_ASK } from '../engine'
+import type { Use } from '../engine'
 import { meantBy, subjectsOf } from '../learned'
 import { groupNamed, isOfNames } from '../names/groups-named'
 import { isAboutMe } from '../names/whose'
-import { choiceIn, stemsIn } from '../reading/choices'
 import { tellsOfBefore } from '../reading/read-request'
-import { comparable, counts, saysLittle, saysMuch, type Word } from '../reading/read-words'
+import { counts, saysLittle, saysMuch, type Word } from '../reading/read-words'
 import { saidFor } from '../reading/said-for'
 import { slotsOf, takesPlace, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, isTime, namesSomething } from '../reading/spans'
@@ -34,21 +33,10 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
     ...whereBefore(thinking, skill, use),
     ...whenBefore(thinking, skill, use),
     ...choicesBefore(thinking, skill),
-    ...topicBefore(thinking, skill),
     ...use.values,
   }
   return { ...use, values }
 }
-
-/** "How much is my pay?", "whom do I ask?": about pay */
-function topicBefore({ turn, request }: Thinking, skill: Skill) {
-  const { options } = skill.name === WHOM_TO_ASK ? (skill.takes.topic ?? {}) : {}
-  const before = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text
-  const isAlone = request.words.every(word => !saysMuch(word) || ASK.test(word.typed))
-  const topic = options && before && isAlone ? choiceIn(options, stemsIn(comparable(before))) : undefined
-  return topic ? { topic } : {}
-}
-const ASK = writtenSo('^(?:ask(?:ed)?|talk|speak|go|tell|jigg|jiga|bol|ja|kachh?e|জিজ্ঞ|বল|যা|কাছে)')
 
 /** "How much does Jamuna owe?", "since when?": nothing but the last answer tells what that is about. */
 export function isOfLast(thinking: Thinking, use: Use) {
@@ -242,6 +230,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const isPast =
     tellsOfBefore(request.text) || request.words.some(word => word.isPast || LEFT.has(word.typed))
   const tellsOfNow = times.some(([, { orNow }]) => orNow)
+  // "are we open on Sunday?", "and Eid?" is on another day
+  if (skill.name === 'holidays' && values.name && told && told.days?.from === told.days?.to) return {}
   // "which customers haven't paid us yet?" isn't about the month of the profit above
   if (tellsOfNow && YET.test(request.text)) return {}
   // "what did they buy last year?", "when did they last pay?"
