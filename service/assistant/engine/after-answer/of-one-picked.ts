@@ -7,6 +7,7 @@ import type { Found, Thinking, UsesFor } from '../thinking'
 import { GOES_ON, isDetailOf } from './follow-up'
 import { lookedUp } from './last-used'
 import { HOW_MUCH, WHEN_ALONE } from './of-last-answer'
+import { whoseLine } from './people-listed'
 import { LINK, linesPicked, pointsTold, THAT_IS, toldRightBefore } from './points-told'
 
 /**
@@ -17,11 +18,12 @@ export async function ofOnePicked(
   thinking: Thinking,
   usesFor: UsesFor,
 ): Promise<Piece[] | (Found & { thinking: Thinking }) | undefined> {
-  const { turn, asked, asIf } = thinking
+  const { call, turn, asked, asIf } = thinking
   const last = lookedUp(thinking)
   const picked = linesPicked(turn.messages)
   const [line = '', ...others] = picked.length ? picked : applicantsIn(toldRightBefore(turn.messages))
-  const [, title = '', kind = ''] = RECORD.exec(line) ?? []
+  const { linked, plain = '', title = linked ?? plain, part } = RECORD.exec(line)?.groups ?? {}
+  const kind = part ?? (whoseLine(call)(`- ${line}`) ? 'people' : '')
   const text = comparable(asked.text).trim()
   // “tell him to call” is for whoever has the lead
   if (!last || !title || others.length || asked.task || TELLS.test(text)) return undefined
@@ -47,7 +49,11 @@ export async function ofOnePicked(
       Object.values(values).some(value => String(value).toLowerCase().includes(title.toLowerCase())) &&
       (isNamed || turn.skills.some(one => one.name === skill && one.module === last.skill.module)),
   )
-  return found.uses.length && isOfIt ? { thinking: full, ...found } : undefined
+  if (found.uses.length && isOfIt) return { thinking: full, ...found }
+  // “their number?” is never that of whoever asks
+  return isNamed && request.words.some(asks)
+    ? [{ text: `I can’t tell you that of ${title}. Ask me in a whole sentence what you want to know.` }]
+    : undefined
 }
 
 /** "Who is Sumaiya Haque?", "when is her interview?" */
@@ -55,7 +61,8 @@ const applicantsIn = (told: string) => pointsTold(told).filter(line => APPLICANT
 const APPLICANT = /^\[[^\]]+\]\(hiring:\d+\), /
 
 const A_DAY = new RegExp(`\\d (?:${MONTH_ABBR.join('|')})`)
-const RECORD = /^\[([^\]]+)\]\((\w+):/
+/** Customers, costs and whoever earns most stand there without a link. */
+const RECORD = /^(?:\[(?<linked>[^\]]+)\]\((?<part>\w+):|(?<plain>\p{L}[^:,[\]]{1,60}):)/u
 const INVOICE = /^\p{L}{1,6}(?:-\d+){1,2}$/u
 const IN_ENGLISH =
   /^(?:(?:for|by|to|in|since|until|with|from|at) )?(?:who|what|when|where|which|why|how|is|are|was|does|do|did|has|have)\b/i
@@ -68,4 +75,5 @@ const OF_ONE: [RegExp, string][] = [
   [/\btheir\b/i, 'his'],
   [/\bthey\b/i, 'he'],
   [/\bthem\b/i, 'him'],
+  [/(?<![\p{L}\p{M}])(?:or|ওর)(?= (?:num|nam|phone|mobile|email|নম্বর|নাম্বার|ফোন|মোবাইল|ইমেইল))/iu, 'তার'],
 ]

@@ -18,7 +18,7 @@ export function saidIfToldAgain(messages: Said[], answer: string) {
   const text = messages[place]?.text ?? ''
   const [picked, ...others] = linesPicked(before)
   if (picked && !others.length && isShort(text) && unlinked(lastTold(before).trim()) === unlinked(answer))
-    return `${NO_MORE}\n\n${picked.replaceAll(LINK, '$1')}`
+    return `${NO_MORE}\n\n- ${picked.replaceAll(LINK, '$1')}`
   const isSame = told && [told, `${NO_MORE}\n\n${told}`].some(one => unlinked(one) === unlinked(answer))
   const isNew = ASKED_FOR.some(([one, tells]) => one.test(text) && !one.test(asked) && !tells?.test(answer))
   return isSame && isNew ? `${NO_MORE}\n\n${answer}` : answer
