@@ -52,7 +52,7 @@ export async function ofOnePicked(
   if (found.uses.length && isOfIt) return { thinking: full, ...found }
   // “their number?” is never that of whoever asks
   return isNamed && request.words.some(asks)
-    ? [{ text: `I can’t tell you that of ${title}. Ask me in a whole sentence what you want to know.` }]
+    ? [{ text: `I can’t tell you that of “${title}”. Ask me in a whole sentence what you want to know.` }]
     : undefined
 }
 

@@ -73,7 +73,9 @@ export function someOfThose(thinking: Thinking): string | undefined {
   )
 }
 
-const placeAlone = (text: string) => placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
+/** “The second one”, “ditiyo ta”: its place, from 0 */
+export const placeAlone = (text: string) =>
+  placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
 const isOfThose = (text: string) =>
   placeAlone(text) !== undefined ||
   [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END, AFTER_THAT].some(some => some.test(text))
