@@ -21,12 +21,14 @@ export function lastMeant(messages: Said[]) {
 export function linesPicked(messages: Said[]) {
   const since = messages.findLast(({ who }) => who !== 'person')
   const [first = '', ...others] = since?.who === 'vexo' ? since.text.split('\n') : []
+  // the list itself, which begins at once
+  if (first.startsWith('- ')) return []
   const listed = pointsTold(lastTold(messages))
   const toldIn = (lines: string[]) =>
     listed.filter(line =>
       lines.some(one => one.replaceAll(LINK, '$1').endsWith(` ${line.replaceAll(LINK, '$1')}`)),
     )
-  const one = first.startsWith('- ') ? [] : toldIn([first])
+  const one = toldIn([first])
   const meant = one.length ? one : toldIn(others)
   return meant.length < listed.length ? meant : []
 }
