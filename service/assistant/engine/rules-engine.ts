@@ -107,7 +107,7 @@ import { usesForEach } from './two-questions'
 import { askedNext, understand, usesOf } from './understand'
 import { isNotOurs } from './unsure'
 import { chosenOf } from './which-of-both'
-import { besideComplainedOf } from './who-may-know'
+import { aboutTopicBefore, besideComplainedOf } from './who-may-know'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -129,9 +129,9 @@ export const rulesEngine = (call: ReadCall): Engine => ({
       const told = withAnswerPassedOn(turn, withTextAsked(turn.skills, read, text, isName), text)
       const asked = withQuestionMark(told, text)
       const written = asHurried(asked, typed.messages.findLast(({ who }) => who === 'person')?.text ?? '')
-      return said && use.skill === WHOM_TO_ASK
-        ? besideComplainedOf(think(call, turn, said), written)
-        : written
+      if (!said || use.skill !== WHOM_TO_ASK) return written
+      const thinking = think(call, turn, said)
+      return besideComplainedOf(thinking, aboutTopicBefore(thinking, written))
     }
     for await (const piece of said
       ? answer(call, turn, said)

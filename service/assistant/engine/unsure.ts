@@ -3,6 +3,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { GOES_ON } from './after-answer/follow-up'
 import { refusalOf } from './after-answer/just-refused'
 import { justLookedUp } from './after-answer/last-used'
+import { placeAlone } from './after-answer/some-of-those'
 import { isOfStaff } from './after-answer/staff-counted'
 import { isOfLast, saysNoThing } from './after-answer/still-about'
 import { ASK_IN_FULL } from './asked-back'
@@ -39,6 +40,7 @@ import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { isAskedSo, isStillToCome } from './reading/way-of-asking'
 import { tellsToChange } from './reading/wishes'
+import { writtenSo } from './reading/written-so'
 import { FOUND_FOR, wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
 import type { Thinking } from './thinking'
@@ -56,6 +58,9 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const near = nearest(thinking)
   if (isNotOurs(thinking))
     return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
+  if (ONLY_NEXT.test(request.text) && turn.messages.length > 1) return yield { text: ASK_IN_FULL }
+  // nothing was listed line by line
+  if (placeAlone(request.text) !== undefined) return yield { text: WHICH_ONE }
   const closed = closedTo(thinking)
   // "How many hours did I work?", "is that enough?" asks nothing of the company's money, nor does "why less?" after one's own sales
   if (closed && (saysNoThing(thinking) || isOfSomethingElse(thinking, closed, toUse(closed, {}))))
@@ -146,6 +151,13 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
+
+const WHICH_ONE = 'I’m not sure which one you mean. Ask me again with its name.'
+
+/** "And before that?", "and then?", "ar tar age?" wants nothing done, and only the last answer could tell it. */
+const ONLY_NEXT = writtenSo(
+  "^(?:(?:and|but|so|ar|আর) )*(?:(?:what|who)(?:[’']?s| is| was| comes| came)? )?(?:(?:the )?(?:one|ones|time) )?(?:then|(?:before|after)(?: (?:that|this|it))?|(?:(?:tar|er|তার|এর) )?(?:age|por|pore|আগে|পর|পরে))[^\\p{L}\\p{M}\\p{N}]*$",
+)
 
 /** "How do I add a lead?" wants none added yet. */
 const TELL_ME_SO = 'You can do that here by telling me, such as'

@@ -4,13 +4,14 @@ import { type Use, WHOM_TO_ASK } from './engine'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { tellsToDo } from './messages/message-first'
 import { ownManager, peopleNamed } from './names/people-named'
-import { isBetweenChoices, stemsOf } from './reading/choices'
+import { choiceIn, isBetweenChoices, stemsIn, stemsOf } from './reading/choices'
 import { isWish } from './reading/is-wish'
 import { asFor } from './reading/match-skill'
 import { type Request, tellsOfBefore } from './reading/read-request'
-import { asks, isNot, isOwn, saysMuch, type Word } from './reading/read-words'
+import { asks, comparable, isNot, isOwn, saysMuch, type Word } from './reading/read-words'
 import { toUse } from './reading/slots-of'
 import { inSpan, type Span } from './reading/spans'
+import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
 
 /** What isn't kept here somebody knows: "Who has the key of the store?" is for the office. */
@@ -32,6 +33,16 @@ export function whoMayKnow(thinking: Thinking): Use | undefined {
     : (!isOutside && !isTorn(skill, request) && asFor(call, index, request, skill)?.values) || {}
   return topic || ownManager(call) ? toUse(skill, topic ? { topic } : {}) : undefined
 }
+
+/** "How much is my pay?", "whom do I ask?": about pay */
+export function aboutTopicBefore({ turn, request }: Thinking, use: Use): Use {
+  const { options } = turn.skills.find(({ name }) => name === use.skill)?.takes.topic ?? {}
+  const before = turn.messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text
+  const isAlone = request.words.every(word => !saysMuch(word) || TO_ASK.test(word.typed))
+  const topic = options && before && isAlone ? choiceIn(options, stemsIn(comparable(before))) : undefined
+  return topic ? { ...use, values: { topic, ...use.values } } : use
+}
+const TO_ASK = writtenSo('^(?:ask(?:ed)?|talk|speak|go|tell|ji[gj]|bol|ja|kor|ka[ck]h?e|জিজ্ঞ|বল|যা|কর|কাছে)')
 
 const isTorn = ({ takes }: Skill, { words }: Request) =>
   isBetweenChoices(takes.topic?.options ?? {}, stemsOf(words))

@@ -287,9 +287,16 @@ const joined = skill({
       // who was invited may have no first day yet
       const invited = when.to > work.today ? ((await whereOpen(work.ask('people.joining'))) ?? []) : []
       const coming = invited.filter(({ id, calledOff }) => !calledOff && !job && (!group || group.has(id)))
+      // "who joined last?"
+      const latest = isAhead || named ? undefined : all.find(hasStarted)
       return {
         text: [
           isAhead ? `Nobody is to start ${then} yet.` : `Nobody who works here started ${then}.`,
+          ...(latest
+            ? [
+                `The last who did was ${work.person(latest.id, latest.name)}, on ${shortDate(latest.startDate)}.`,
+              ]
+            : []),
           ...(coming.length
             ? [
                 'Still joining:',
@@ -301,6 +308,7 @@ const joined = skill({
               ]
             : []),
         ].join('\n'),
+        ...(latest && !coming.length && { people: [latest.id] }),
         // whoever joins writes their own name
         ...(coming.length && { isWritten: true as const }),
       }

@@ -84,7 +84,11 @@ const holidays = skill({
       past: [],
     }),
     name: {
-      ...someText('the name of one holiday, such as "Eid"', ['Eid', 'puja', 'Christmas', 'ঈদ', 'পূজা']),
+      ...someText('the name of one holiday, such as "Eid"', [
+        // “and Victory Day?” after another of them
+        ...['Eid', 'puja', 'Christmas', 'Victory Day', 'Independence Day', 'May Day', 'Pohela Boishakh'],
+        ...['ঈদ', 'পূজা', 'বিজয় দিবস', 'স্বাধীনতা দিবস', 'মে দিবস', 'পহেলা বৈশাখ'],
+      ]),
       aside: text => EID.exec(text)?.[0],
     },
   },

@@ -293,6 +293,7 @@ const onDuty = skill({
   title: 'Look who works on a day',
   module: 'time',
   by: 'time.schedule',
+  ofOne: 'person_day',
   asked: [
     'Who is on the night shift {when}?',
     'Who works at night {when}?',

@@ -1,4 +1,4 @@
-import { askedOfOther } from '../asked-back'
+import { ASK_IN_FULL, askedOfOther } from '../asked-back'
 import { whyOnCard } from '../cards/why-on-card'
 import type { Piece } from '../engine'
 import { otherTogether } from '../messages/others-together'
@@ -28,12 +28,13 @@ import { newestOfThose } from './newest-of-those'
 import { atNextTimes } from './next-times'
 import { noneOfThose } from './none-of-those'
 import { ofLastAnswer } from './of-last-answer'
+import { ofOnePicked } from './of-one-picked'
 import { ofPeopleTold } from './of-people-told'
 import { ofWorkTold } from './of-work-told'
 import { oneMoreItem } from './one-more-item'
 import { sameThen } from './same-then'
 import { someOfThose } from './some-of-those'
-import { ofAskerAsWell, ofSomebodyElse } from './somebody-elses'
+import { isMineOfOther, ofAskerAsWell, ofSomebodyElse, ofWhomTold } from './somebody-elses'
 import { toldOtherwise } from './told-otherwise'
 import { whyMoreThan } from './why-more'
 import { withOrWithout } from './with-or-without'
@@ -52,6 +53,8 @@ export async function answerAfterAnswer(
     const whyNot = thinking.asIf('why?')
     return { thinking: whyNot, ...(await usesFor(whyNot)) }
   }
+  const picked = await ofOnePicked(thinking, usesFor)
+  if (picked) return picked
   const onCard = whyOnCard(thinking)
   if (onCard) return [onCard]
   const percent = inPercent(thinking)
@@ -103,8 +106,11 @@ export async function answerAfterAnswer(
   if (held) return [held]
   const ofLast = await ofLastAnswer(thinking, usesFor)
   if (ofLast) return ofLast
+  const his = ofWhomTold(thinking)
+  if (his) return [{ use: his }]
   const own = await ofAskerAsWell(thinking, usesFor)
   if (own.length) return own.map(use => ({ use }))
+  if (await isMineOfOther(thinking, usesFor)) return [{ text: ASK_IN_FULL }]
   const same = await ofSomebodyElse(thinking, usesFor)
   if (same && 'unknown' in same)
     return [

@@ -4,6 +4,7 @@ import { DEPARTMENTS_CALLED } from '../../../people'
 import { isCorrection, OOPS } from '../cards/what-is-right'
 import { changes } from '../changes'
 import { isOneBefore } from '../days/one-before'
+import { timeOf } from '../days/time-before'
 import { timesCompared } from '../days/times-compared'
 import type { Said, Turn, Use } from '../engine'
 import { likelySkillsFor } from '../learned'
@@ -14,6 +15,7 @@ import type { Request } from '../reading/read-request'
 import { asks, saysLittle, wordsOf } from '../reading/read-words'
 import { slotsOf, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, isAmong } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isJustBefore, isOpen, lastUses, unansweredWith } from './how-it-stands'
 import { justLookedUp, lastSkill, lookedUp } from './last-used'
@@ -93,8 +95,10 @@ function onLast(thinking: Thinking): Use[] {
     (isNew && anew.misses < ALMOST_NOTHING) || (isAboutIt && !changes(call, skill) && anew.misses < ONE_WORD)
   // "and Monday" is one more, and one day, also after "no, 2 days"
   const isNext = skill.takes.corrects && { corrects: undefined, count: undefined }
+  // "and Sunday?" (open), "and when is Eid?" isn't asked of that Sunday
+  const before = asksForDay(thinking, skill) ? withoutTime(skill, last.values) : last.values
   const next = toUse(skill, {
-    ...withoutOtherTime(skill, last.values, anew.values),
+    ...withoutOtherTime(skill, before, anew.values),
     ...isNext,
     ...anew.values,
   })
@@ -102,6 +106,22 @@ function onLast(thinking: Thinking): Use[] {
   if (goesOn && fits)
     return changes(call, skill) || isNext ? [...unansweredWith(last, turn.messages), next] : [next]
   return changes(call, skill) ? [] : aboutAnother(skill, last, request)
+}
+
+const asksForDay = (thinking: Thinking, skill: Skill) =>
+  WHICH_DAY.test(thinking.request.text) && isOfOneDay(thinking, skill)
+
+function isOfOneDay({ call, turn, last }: Thinking, skill: Skill) {
+  const asked = skill.module === 'time' ? timeOf(call, turn.skills, last) : undefined
+  return asked !== undefined && asked.from === asked.to
+}
+const WHICH_DAY = writtenSo(
+  "(?<!\\p{L})when(?:[’']?s| is| are)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:kobe|কবে)[^\\p{L}\\p{M}]*$",
+)
+
+function withoutTime(skill: Skill, values: Use['values']) {
+  const times = new Set(timesOf(skill).map(([name]) => name))
+  return Object.fromEntries(Object.entries(values).filter(([name]) => !times.has(name)))
 }
 
 /** Where a skill takes any text, a short one is no message in place of the last: it was added to that, or is for something else. */
@@ -181,7 +201,9 @@ export function withOtherName(thinking: Thinking): Use[] {
   if (!said) return []
   const isSuch = (one: string) => ` ${stemsIn(said)} `.includes(` ${stemsIn(one)} `)
   const slot = slotsOf(before.skill).find(([, { kind, such }]) => kind === 'text' && such?.some(isSuch))?.[0]
-  return slot ? [toUse(before.skill, { ...before.values, [slot]: said })] : []
+  // "are we open on Sunday?", "and Eid?" is on another day
+  const values = isOfOneDay(thinking, before.skill) ? withoutTime(before.skill, before.values) : before.values
+  return slot ? [toUse(before.skill, { ...values, [slot]: said })] : []
 }
 
 /** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. So is "what time?" or "koto minute?", where it tells that. */
@@ -189,13 +211,16 @@ export function namedAgain(thinking: Thinking): Use | undefined {
   const { call, turn, request } = thinking
   const before = justLookedUp(thinking)
   if (before?.skill.next?.(request.text, before.values)) return undefined
-  if (before && DETAILS.some(([asked, answer]) => asked.test(request.text) && answer.test(told(turn))))
-    return toUse(before.skill, before.values)
+  if (before && isDetailOf(request.text, told(turn))) return toUse(before.skill, before.values)
   if (!before || !asksForNames(request.text)) return undefined
   // “nobody” tells who it was as well
   const isTold = peopleListed(call, turn).length || NOBODY.test(told(turn))
   return isTold ? toUse(before.skill, before.values) : undefined
 }
+
+/** "By how many days?", "with whom?": whether what was told holds that */
+export const isDetailOf = (text: string, told: string) =>
+  DETAILS.some(([asked, answer]) => asked.test(text) && answer.test(told))
 
 const told = ({ messages }: Turn) => lastTold(messages)
 const NOBODY = /^(?:nobody|none)\b/i
@@ -245,10 +270,13 @@ const DETAILS = (
     ],
     // "was Rubel late?", "for how long?", "by how much?"
     [
-      '(?:for |by )?how (?:long|much|late)|koto(?: ?k(?:kh?|h)on| (?:deri|late))?|কত(?: ?ক্ষণ| (?:দেরি|লেট))?',
-      /\d[hm] late\b/,
+      '(?:for |by )?how (?:long|much|late)(?: (?:is|was|were|are) (?:s?he|they|it))?|koto(?: ?k(?:kh?|h)on| (?:deri|late))?|কত(?: ?ক্ষণ| (?:দেরি|লেট))?',
+      /\d[hm] late\b|\blate on [^\n]*, by \d+[hm]/,
     ],
-    ['(?:for )?how (?:long|many days)|(?:koto|koy|কত|কয়) ?(?:din|দিন)', /\blasts \d+ days?\b/],
+    [
+      '(?:for )?how (?:long|many days)(?: (?:is|was) (?:it|that))?|(?:koto|koy|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?',
+      /\blasts \d+ days?\b|\bleave, \d+ days?\b|\basks for \p{Ll}+ leave, |^- \*\*\p{Lu}\p{Ll}{2} \d+ \p{Lu}/mu,
+    ],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
     [
       "who (?:leads|runs|heads|manages)(?: (?:it|this|that))?|who(?:[’']s| is) (?:the )?(?:lead(?:er)?|responsible|in charge)|(?:ke|কে) (?:lead|লিড)(?: (?:kore|korche|korse|dey|dicche|করে|করছে|দেয়|দিচ্ছে))?(?:n|ন)?",

@@ -302,7 +302,7 @@ const WHO_ELSE = whole(
   'who else(?: (?:is|was|are|were|does|did|has|have)(?: (?:it|that|so))?)?',
   `(?:ar|আর) ${WHO}`,
 )
-const WHEN_ALONE = whole(
+export const WHEN_ALONE = whole(
   '(?:since |from |until |by )?when(?: exactly)?(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
   '(?:on |by |since |from |until )?(?:which|what) (?:day|date)s?(?: (?:was|is|were) (?:it|that))?',
   '(?:kobe(?: kobe)?|kon (?:kon )?din(?:e|gula|gulo)?|koto tarikh[e]?|কবে(?: কবে)?|কোন (?:কোন )?দিন(?:ে|গুলো)?|কত তারিখে?)',
@@ -310,7 +310,7 @@ const WHEN_ALONE = whole(
 /** "When do we have to pay it?", "kobe pabo": names nothing that it is about */
 const WHEN_IT_IS = whole(
   'when (?:do|does|did|will|can|must|should|shall|is|are) (?:i|we|they|it|that|this|those|these) (?:(?:have|need) to )?(?:be )?(?:get|pay|paid|receive|end|finish|finished|done|ready|start|over|expire|due)(?: (?:it|that|this|them))?',
-  '(?:(?:eta|ota|এটা|ওটা) )?(?:kobe (?:pab[oe]n?|pamu|d(?:i|e)b[eo]n?|dite hobe|sh?(?:esh?|uru) hobe)|কবে (?:পাব[োে]?ন?|দ[িে]ব[েো]?ন?|দিতে হবে|শ(?:েষ|ুরু) হবে))',
+  '(?:(?:eta|ota|এটা|ওটা) )?(?:kobe (?:pab[oe]n?|pamu|d(?:i|e)b[eo]n?|dite hobe|sh?(?:esh?|uru) hobe|(?:ash?ch?h?|esh?ech?h?|ho[iy]e?(?:s|ch?h?))e)|কবে (?:(?:এসে|আস|হয়ে|হই)ছে|পাব[োে]?ন?|দ[িে]ব[েো]?ন?|দিতে হবে|শ(?:েষ|ুরু) হবে))',
 )
 const WHO_GOES = whole(
   "who(?:['’]?s| is| are| will| will be)? (?:going|go|goes|coming|attending)(?: there)?",
@@ -340,7 +340,7 @@ const WHOM_THEN = whole(
   '(?:tah?ole|tah?ile|তাহলে|তাইলে) (?:ami |আমি )?(?:kake|কাকে) (?:bol|jigg|ask|বল|জিজ্ঞ)\\S*(?: (?:kor|কর)\\S*)?',
 )
 
-const HOW_MUCH = whole(
+export const HOW_MUCH = whole(
   'how much(?: money)?(?: (?:(?:was|is) (?:it|that)|will (?:it|that) be))?',
   '(?:mot |total |মোট )?(?:koto|কত)(?: (?:taka|tk|টাকা))?(?: (?:chh?ilo|dise|dilo|diyechh?e|paisi|pelam|ছিলো?|দিছে|দিলো?|দিয়েছে|পেলাম|পেয়েছি))?',
 )

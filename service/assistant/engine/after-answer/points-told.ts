@@ -13,16 +13,24 @@ export function toldRightBefore(messages: Said[]) {
 /** What was last told, or those lines of it alone that they asked for since, as with “which of them are Fahim's?” or “who is most overdue?” */
 export function lastMeant(messages: Said[]) {
   const told = lastTold(messages)
+  const meant = linesPicked(messages)
+  return meant.length ? meant.map(line => `- ${line}`).join('\n') : told
+}
+
+/** Those lines, where it weren't all of them */
+export function linesPicked(messages: Said[]) {
   const since = messages.findLast(({ who }) => who !== 'person')
   const [first = '', ...others] = since?.who === 'vexo' ? since.text.split('\n') : []
-  const listed = pointsTold(told)
+  // the list itself, which begins at once
+  if (first.startsWith('- ')) return []
+  const listed = pointsTold(lastTold(messages))
   const toldIn = (lines: string[]) =>
     listed.filter(line =>
       lines.some(one => one.replaceAll(LINK, '$1').endsWith(` ${line.replaceAll(LINK, '$1')}`)),
     )
-  const one = first.startsWith('- ') ? [] : toldIn([first])
+  const one = toldIn([first])
   const meant = one.length ? one : toldIn(others)
-  return meant.length && meant.length < listed.length ? meant.map(line => `- ${line}`).join('\n') : told
+  return meant.length < listed.length ? meant : []
 }
 
 /** The lines of a list that was told, with “and 5 more” at its end where there are more. */

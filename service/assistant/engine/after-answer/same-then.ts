@@ -1,4 +1,4 @@
-import { comparable, wordsOf } from '../reading/read-words'
+import { asks, comparable, wordsOf } from '../reading/read-words'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -21,9 +21,9 @@ export function sameThen(thinking: Thinking): Thinking | undefined {
   const words = wordsOf(request.text.replace(GOES_ON, match => ' '.repeat(match.length))).filter(
     word => !isAmong(request.days, word) && !AROUND_DAYS.test(word.typed),
   )
-  return words.length > 1 && words.every(({ stem }) => before.has(stem))
-    ? asIf(`and ${day.text}?`)
-    : undefined
+  // “ar kal ke?” after those on leave
+  const isEnough = words.length > 1 || words.some(asks)
+  return isEnough && words.every(({ stem }) => before.has(stem)) ? asIf(`and ${day.text}?`) : undefined
 }
 
 /** Whether it is only “the same” of another time, which the answer tells. */

@@ -39,7 +39,7 @@ export function someOfThose(thinking: Thinking): string | undefined {
     return listed.some(line => OF_PEOPLE.test(line)) || more
       ? 'I can’t tell the women and the men of that list apart.'
       : undefined
-  if (listed.length < 2) return undefined
+  if (listed.length < 2 && !(listed.length && placeAlone(text) === 0)) return undefined
   const isWhole = !more
   if (SORTED.test(text)) return inOrder(listed, text, isWhole)
   const without = WITHOUT.exec(text)?.slice(1).find(Boolean)
@@ -73,7 +73,9 @@ export function someOfThose(thinking: Thinking): string | undefined {
   )
 }
 
-const placeAlone = (text: string) => placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
+/** “The second one”, “ditiyo ta”: its place, from 0 */
+export const placeAlone = (text: string) =>
+  placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
 const isOfThose = (text: string) =>
   placeAlone(text) !== undefined ||
   [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END, AFTER_THAT].some(some => some.test(text))

@@ -1,8 +1,10 @@
 import { changes } from '../changes'
 import type { Use } from '../engine'
-import { asks, saysLittle } from '../reading/read-words'
+import { meantOf } from '../names/spoken-of'
+import { asks, comparable, saysLittle } from '../reading/read-words'
 import { slotsOf, toUse } from '../reading/slots-of'
 import { inSpan } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
 import { GOES_ON } from './follow-up'
 import { isJustBefore } from './how-it-stands'
@@ -55,18 +57,47 @@ export async function ofAskerAsWell(thinking: Thinking, usesFor: UsesFor): Promi
   if (!before || !AND_MINE.test(request.text)) return []
   const { text, people } = asIf(before).request
   const [who, ...others] = people
-  if (!who || others.length) return []
+  const skill = lastSkill(thinking)
+  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const ofAsker =
+    last && skill && whose && last.values[whose] && isJustBefore(turn, last)
+      ? [toUse(skill, { ...last.values, [whose]: 'me' })]
+      : []
+  // "who approves her leave?" names nobody either
+  if (!who || others.length) return others.length ? [] : ofAsker
   const asked = OF_HERS.reduce(
     (all, [hers, own]) => all.replace(hers, own),
     `${text.slice(0, who.at)}NAME${text.slice(who.end)}`,
   )
   const { uses } = await usesFor(asIf(asked))
-  const skill = lastSkill(thinking)
-  const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
-  return uses.length || !last || !skill || !whose || !isJustBefore(turn, last)
-    ? uses
-    : [toUse(skill, { ...last.values, [whose]: 'me' })]
+  // “who approved hers?” is asked of her again
+  const isHers = whose && uses.some(({ values }) => values[whose] === last?.values[whose])
+  return uses.length && !isHers ? uses : ofAsker
 }
+
+/** "Who has a birthday next?", "and mine?": no question for one's own work. */
+export async function isMineOfOther(thinking: Thinking, usesFor: UsesFor) {
+  const last = AND_MINE.test(thinking.request.text) ? justLookedUp(thinking) : undefined
+  const { uses } = last ? await usesFor(thinking) : { uses: [] }
+  const isOfLast = ({ skill: name }: Use) =>
+    thinking.turn.skills.some(({ name: one, module }) => one === name && module === last?.skill.module)
+  return uses.length > 0 && !uses.some(isOfLast)
+}
+
+/** "Who is Rubel's manager?", "and his?": the same of whom that told. */
+export function ofWhomTold(thinking: Thinking): Use | undefined {
+  const { call, spoken, asked } = thinking
+  const last = AND_HIS.test(comparable(asked.text).trim()) ? justLookedUp(thinking) : undefined
+  const whose = slotsOf(last?.skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const who = spoken && meantOf(call, spoken, asked.text)
+  return last && whose && who && who !== last.values[whose]
+    ? toUse(last.skill, { ...last.values, [whose]: who })
+    : undefined
+}
+
+const AND_HIS = writtenSo(
+  '^(?:and|what about|how about|ar|আর) (?:his|hers?|theirs?|tar|[ou]nar|or|তার|ওর|[ওউ]নার)(?: ?(?:ta|টা))?[^\\p{L}\\p{M}]*$',
+)
 
 const AND_MINE =
   /^(?:(?:and|what about|how about|ar|r|আর)[\s,]+)?(?:mine|my own|amar ?(?:nijer ?)?(?:ta|koto)?|আমার ?(?:নিজের ?)?(?:টা|কত)?)[^\p{L}\p{M}]*$/iu

@@ -103,7 +103,7 @@ export function saysNoThing(thinking: Thinking) {
 }
 
 const WHO_DOES_IT =
-  /^(?:(?:and|so) )?who (?:leads|runs|manages|heads|owns|has|does|handles|made|started) (?:it|this|that)[^\p{L}]*$/iu
+  /^(?:(?:and|so) )?who (?:leads|runs|manages|heads|owns|has|does|handles|made|started) (?:it|this|that|them|these|those)[^\p{L}]*$/iu
 
 /** Colleagues come late, and so do payments, calls and tasks. */
 const isOfPeople = ({ module }: Skill) => ['time', 'people', 'insights'].includes(module)
@@ -230,6 +230,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const isPast =
     tellsOfBefore(request.text) || request.words.some(word => word.isPast || LEFT.has(word.typed))
   const tellsOfNow = times.some(([, { orNow }]) => orNow)
+  // "are we open on Sunday?", "and Eid?" is on another day
+  if (skill.name === 'holidays' && values.name && told && told.days?.from === told.days?.to) return {}
   // "which customers haven't paid us yet?" isn't about the month of the profit above
   if (tellsOfNow && YET.test(request.text)) return {}
   // "what did they buy last year?", "when did they last pay?"

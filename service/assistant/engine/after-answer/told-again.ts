@@ -1,6 +1,7 @@
 import { MONTH_ABBR } from '../../../../model/dates'
 import type { Said } from '../engine'
 import { writtenSo } from '../reading/written-so'
+import { LINK, lastTold, linesPicked } from './points-told'
 import { NOT_UNDERSTOOD } from './without-vain'
 
 /**
@@ -15,10 +16,17 @@ export function saidIfToldAgain(messages: Said[], answer: string) {
     ?.text.trim()
   const asked = before.findLast(({ who }) => who === 'person')?.text ?? ''
   const text = messages[place]?.text ?? ''
+  const [picked, ...others] = linesPicked(before)
+  if (picked && !others.length && isShort(text) && unlinked(lastTold(before).trim()) === unlinked(answer))
+    return `${NO_MORE}\n\n- ${picked.replaceAll(LINK, '$1')}`
   const isSame = told && [told, `${NO_MORE}\n\n${told}`].some(one => unlinked(one) === unlinked(answer))
   const isNew = ASKED_FOR.some(([one, tells]) => one.test(text) && !one.test(asked) && !tells?.test(answer))
   return isSame && isNew ? `${NO_MORE}\n\n${answer}` : answer
 }
+
+/** "Who asked?" of the one that they had picked, and not the question for all of them again */
+const isShort = (text: string) => text.trim().split(/\s+/).length <= FEW
+const FEW = 5
 
 const NO_MORE = 'I can’t tell you more about it than I just did:'
 

@@ -1,10 +1,18 @@
 import { latinDigits } from '../../../../model/bangla-digits'
-import { addDays, daysBetween, monthEnd, monthStart, monthYear, periodText } from '../../../../model/dates'
+import {
+  addDays,
+  daysBetween,
+  MONTH_NAMES,
+  monthEnd,
+  monthStart,
+  monthYear,
+  periodText,
+} from '../../../../model/dates'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill, Slot } from '../../../kernel/skill'
 import { isJustBefore, usesIn } from '../after-answer/how-it-stands'
-import { LINK, pointsTold, THAT_IS } from '../after-answer/points-told'
-import type { Turn, Use } from '../engine'
+import { LINK, lastTold, pointsTold, THAT_IS } from '../after-answer/points-told'
+import type { Said, Turn, Use } from '../engine'
 import { type TimeBefore, tellsOfBefore } from '../reading/read-request'
 import { clockFor, tenseFor, tenseOf } from '../reading/read-values'
 import { isTime } from '../reading/spans'
@@ -35,24 +43,35 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
       ? `and ${latinDigits(date ?? '')} ${monthYear(asked.from)}`
       : text
   const { day, week, month, quarter, next, after = next } = said.groups ?? {}
-  if (!asked)
+  // "What did we spend on power?" is told of the last month that there is anything of
+  const then =
+    asked ?? (month && isJustBefore({ messages, skills }, last) ? monthTold(earlier, call) : undefined)
+  if (!then)
     return text.replace(
       THAN_BEFORE,
       day ? 'yesterday' : `last ${week ? 'week' : month ? 'month' : quarter ? 'quarter' : 'year'}`,
     )
   const months = month ? 1 : quarter ? 3 : 0
   if (after) {
-    const from = addDays(asked.to, 1)
+    const from = addDays(then.to, 1)
     const wholeMonths = months ? monthEnd(from, months - 1) : `${from.slice(0, 4)}-12-31`
     const last = day ? from : week ? addDays(from, 6) : wholeMonths
     return `and ${periodText(from)} to ${periodText(last)}?`
   }
-  const to = addDays(asked.from, -1)
+  const to = addDays(then.from, -1)
   const wholeMonths = months ? monthStart(to, 1 - months) : `${to.slice(0, 4)}-01-01`
   const from = day ? to : week ? addDays(to, -6) : wholeMonths
   const time = `${periodText(from)} to ${periodText(to)}`
   return THAN_BEFORE.test(text) ? text.replace(THAN_BEFORE, month ? monthYear(from) : time) : `and ${time}?`
 }
+
+/** The only month that the answer speaks of before its list */
+function monthTold(messages: Said[], call: ReadCall) {
+  const [head = ''] = lastTold(messages).split('\n')
+  const [month, ...others] = new Set(head.match(MONTH_TOLD))
+  return month && !others.length ? daysIn(month, clockOf(call))[0] : undefined
+}
+const MONTH_TOLD = new RegExp(`(?<=\\b(?:in|of) )(?:${MONTH_NAMES.join('|')}) \\d{4}`, 'g')
 
 /** "Approve Sumi's leave", "wait, who else is off that day?": the days on the card. */
 export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Turn) {

@@ -3,6 +3,7 @@ import type { Use } from '../engine'
 import { saysHim } from '../reading/read-request'
 import { slotsOf } from '../reading/slots-of'
 import { isTime } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isAboutMe } from './whose'
 
@@ -12,10 +13,12 @@ import { isAboutMe } from './whose'
  */
 export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
   const { turn, request } = thinking
-  if (request.people.length || isAboutMe(request) || !request.words.some(saysHim)) return false
+  const isTheirs = THEIRS.test(request.text)
+  if (request.people.length || isAboutMe(request) || !(isTheirs || request.words.some(saysHim))) return false
   const isOwn = ({ skill: name, values }: Use) => {
     const skill = turn.skills.find(one => one.name === name)
     const slots = slotsOf(skill)
+    if (isTheirs && skill?.module !== 'people') return false
     const isOfCompany =
       skill?.module === 'money' &&
       skill !== lastSkill(thinking) &&
@@ -30,5 +33,8 @@ export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
   }
   return uses.length > 0 && uses.every(isOwn)
 }
+
+/** "Who owes us?", "their phone number?": those of customers are no colleagues' */
+const THEIRS = writtenSo('(?<![\\p{L}\\p{M}])(?:their|tader|oder|তাদের|ওদের)(?![\\p{L}\\p{M}])')
 
 export const WHOM_MEANT = 'Whom do you mean? Ask me again with the name.'

@@ -31,14 +31,17 @@ export function withRecordShown(call: ReadCall, turn: Turn, asked: Asked): Asked
   const shown = open?.kind === 'items' && THIS_PROJECT.test(text) ? open.project() : open
   if (!shown) return asked
   const isStill = isNewPage(turn, asked) || isLastAbout(turn, shown.name) || isLastOfPage(turn)
+  return { ...asked, text: withNameOf(shown, text, isStill) }
+}
+
+/** “Its number” or “call him” with the name of the record that it is about; `isStill` where nothing else was spoken of since. */
+export function withNameOf({ kind, name }: { kind: string; name: string }, text: string, isStill = true) {
   // one alone: the name may hold such a word itself
   const way = WAYS.find(
-    ({ form, isFirst, isReader, of = shown.kind }) =>
-      of === shown.kind && form.test(text) && (isFirst || isStill) && !(isReader && TELLS.test(text)),
+    ({ form, isFirst, isReader, of = kind }) =>
+      of === kind && form.test(text) && (isFirst || isStill) && !(isReader && TELLS.test(text)),
   )
-  return way
-    ? { ...asked, text: text.replace(way.form, said => way.as?.(shown.name, said) ?? shown.name) }
-    : asked
+  return way ? text.replace(way.form, said => way.as?.(name, said) ?? name) : text
 }
 
 /**
@@ -213,5 +216,6 @@ const WRITTEN_DOWN = writtenSo(
 )
 
 /** "Tell Rafi his leave is approved", "… that he is late" */
-const TELLS = /^(?:please |pls )?(?:tell|ask|remind|inform|message|let)\b|(?:ke|কে) (?:bol|jan|বল|জান)/iu
+export const TELLS =
+  /^(?:please |pls )?(?:tell|ask|remind|inform|message|let)\b|(?:ke|কে) (?:bol|jan|বল|জান)/iu
 const HIM_OR_HER = /\b(?:s?he|him|his|hers?)\b/i

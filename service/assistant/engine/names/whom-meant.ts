@@ -3,7 +3,7 @@ import type { Skill } from '../../../kernel/skill'
 import { everyone } from '../../../people'
 import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { peopleTold } from '../after-answer/people-listed'
-import { lastTold, THAT_IS } from '../after-answer/points-told'
+import { lastTold, linesPicked, THAT_IS } from '../after-answer/points-told'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { isKnownWord } from '../learned'
 import { readRequest, saysHim } from '../reading/read-request'
@@ -15,7 +15,7 @@ import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
 import type { Asked } from '../thinking'
 import { peopleNamed } from './people-named'
-import { isNewPage } from './record-shown'
+import { isNewPage, TELLS } from './record-shown'
 import { genderSaid, mayBe, meantOf, type SpokenOf, spokenOf } from './spoken-of'
 import { strangerHandled } from './stranger-handled'
 
@@ -42,7 +42,9 @@ export function whomMeant(
   const { messages, skills } = turn
   const uses = usesIn(messages)
   const justUsed = messages.findLast(said => said.who === 'vexo' && said.uses?.length)
-  const since = whom ? [] : namedSince(call, index, turn, justUsed)
+  // of a lead that they picked, “his number” isn't its seller's
+  const isOther = !TELLS.test(asked.text) && isOfRecord(linesPicked(messages))
+  const since = whom || isOther ? [] : namedSince(call, index, turn, justUsed)
   const earlier = whom ?? since.at(-1) ?? personIn(call, skills, uses)
   const before = messages
     .slice(-STILL_SPOKEN_OF)
@@ -68,6 +70,9 @@ export function whomMeant(
 
 /** So many messages back “he” may still mean somebody, where it can’t be whoever was named since. */
 const STILL_SPOKEN_OF = 12
+
+const isOfRecord = ([line = '', ...others]: string[]) =>
+  !others.length && /^\[[^\]]+\]\((?!people:)/.test(line)
 
 /**
  * "Show Shirin's leave", "Hasina won't come tomorrow", "ok, approve it": Hasina was spoken of last, though nothing came of that. So

@@ -4,6 +4,7 @@ import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { usesIn } from '../after-answer/how-it-stands'
 import { answerBefore } from '../after-answer/just-told'
+import { linesPicked } from '../after-answer/points-told'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import { daysIn, type NamedDays } from '../days/read-days'
@@ -35,7 +36,9 @@ export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefin
   const list = listBefore(turn) ?? ''
   // "the first one's probation" is what that list tells of
   const isOnlyPlace = place && namesAll(before?.what.replace(place.said, '') ?? '', list.split('\n- ')[0])
-  const told = isOnlyPlace ? list : answerBefore(turn)
+  // "the last one", "remind me a week before"
+  const [picked, ...others] = linesPicked(turn.messages)
+  const told = isOnlyPlace ? list : picked && !others.length ? `- ${picked}` : answerBefore(turn)
   // "When do I meet Azad?", "remind me an hour before the meeting"
   const isMeetingTold =
     isOnlyMeeting(before?.what ?? '') &&
