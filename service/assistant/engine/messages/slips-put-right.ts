@@ -22,11 +22,14 @@ export const withSlipsRight = (call: ReadCall, typed: string) =>
 
 /** Of several figures, only the last can be meant. */
 const withFigureRight = (text: string) =>
-  text.replace(HOUR_SLIP, 'at $<right>').replace(FIGURE_SLIP, (all, ...found) => {
-    const { right, what = '' } = found.at(-1) as Record<string, string | undefined>
-    const isOnly = !/[\d০-৯]/.test(text.slice(0, found.at(-3) as number))
-    return isOnly || !what.includes(' ') ? `${right} ${what}` : all
-  })
+  text
+    .replace(HOUR_SLIP, 'at $<right>')
+    .replace(NUMBERED_SLIP, '$<thing> $<right>$<rest>')
+    .replace(FIGURE_SLIP, (all, ...found) => {
+      const { right, what = '' } = found.at(-1) as Record<string, string | undefined>
+      const isOnly = !/[\d০-৯]/.test(text.slice(0, found.at(-3) as number))
+      return isOnly || !what.includes(' ') ? `${right} ${what}` : all
+    })
 
 function isName(call: ReadCall, typed: string) {
   const { people, isSure } = peopleNamed(call, typed)
@@ -52,6 +55,13 @@ const SLIP = new RegExp(
 const HOUR_SLIP = new RegExp(
   writtenSo(
     `(?<!\\p{L})at \\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?:at )?(?<right>\\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?)(?=[,.!]|$| (?:to|on|that)\\s)`,
+  ),
+  'giu',
+)
+/** "Machine 7 is broken, no, machine 9" */
+const NUMBERED_SLIP = new RegExp(
+  writtenSo(
+    `(?<![\\p{L}\\p{M}])(?<thing>\\p{L}[\\p{L}\\p{M}]+) [\\d০-৯]{1,4}(?<rest>(?: [\\p{L}\\p{M}]+){0,5}?)\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+\\k<thing> (?<right>[\\d০-৯]{1,4})(?=[,.!।]|$)`,
   ),
   'giu',
 )
