@@ -122,7 +122,7 @@ test.each([
   [
     'ayesha',
     ["has Rafi's leave been approved", 'by whom'],
-    /casual leave, 2 days, approved by Ayesha Rahman/,
+    /casual leave, 2 days, still to come, approved by Ayesha Rahman/,
   ],
   ['ayesha', [ON_LEAVE, 'by whom?'], /doesn’t tell who/],
   ['rafi', ['was i late in november', 'how often'], /yours are recorded in November/],
