@@ -57,9 +57,9 @@ const ASKED_BEFORE =
   /(?<![\p{L}\p{M}])(?:kobe|kokhon|koto\S*|koy\S*|keno|kothay|ki ?na|ki|কবে|কখন|কত\S*|কেন|কোথায়|কি ?না|কি)(?![\p{L}\p{M}])/iu
 const HINDERED =
   /^(?:\S+ ){0,3}?(?:deri|par(?:[bv]o|ch?h?i|si|tesi) na|sh?omo?sh?sh?a|kosh?to|দেরি|পার(?:বো?|ছি|তেছি) না|সমস্যা|কষ্ট)(?![\p{L}\p{M}])/iu
-/** "Ami dhaka jacchi sample dite" says what for. */
+/** "Ami dhaka jacchi sample dite", "amar bhai ashbe nite" says what for. */
 const GOES_TO_DO = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:ja(?:cc?hh?|ss|ites|b|tes)(?:i|e|o)|ge(?:(?:s|ch)[ei]|lo|lam)|যা(?:চ্ছি|চ্ছে|ইতেছি|বো?|বে)|গে(?:ছি|ছে|ল|লাম))(?![\\p{L}\\p{M}])'.normalize(
+  '(?<![\\p{L}\\p{M}])(?:ja(?:cc?hh?|ss|ites|b|tes)(?:i|e|o)|ge(?:(?:s|ch)[ei]|lo|lam)|a(?:sh|s)(?:b[eo]|ch?h?[ei]|te[sc]h?[ei])|আস(?:বে|বো?|ছে|ছি)|যা(?:চ্ছি|চ্ছে|ইতেছি|বো?|বে)|গে(?:ছি|ছে|ল|লাম))(?![\\p{L}\\p{M}])'.normalize(
     'NFC',
   ),
   'iu',

@@ -13,6 +13,18 @@ test.each([
   ['Rahima is hers now and she wants a price', ['Rahima is yours now and she wants a price']],
   ['what Rahima said about her pay', ['can you tell me what Rahima said about her pay?']],
   ['azad is hers now', ['azad is yours now']],
+  [
+    'which days they are short of people',
+    [
+      'can you tell me which days you are short of people?',
+      'can you tell me which days they are short of people?',
+    ],
+  ],
+  [
+    'Rahima is off, can she send somebody',
+    ['Rahima is off, can you send somebody', 'Rahima is off, can she send somebody'],
+  ],
+  ['Rahima will sit at her machine', ['Rahima will sit at your machine', 'Rahima will sit at her machine']],
   ['she still has to sign her form', ['you still have to sign your form']],
   ["he isn't late", ["you aren't late"]],
   ['i want to see him at 4', ['i want to see you at 4']],
@@ -80,11 +92,7 @@ test.each([
   ['Rahima is away tomorrow he must do it himself', ['Rahima is away tomorrow, you must do it yourself']],
   [
     'Rahima is sick she needs to cover line 2',
-    [
-      'Rahima is sick, you need to cover line 2',
-      'Rahima is sick, you need to cover line 2',
-      'Rahima is sick, she needs to cover line 2',
-    ],
+    ['Rahima is sick, you need to cover line 2', 'Rahima is sick, she needs to cover line 2'],
   ],
   ['Rahima is off because she has to see a doctor', ['Rahima is off because she has to see a doctor']],
   ['Rahima is sure she can do it', ['Rahima is sure she can do it']],

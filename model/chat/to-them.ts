@@ -143,7 +143,7 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     // “her” right before “sister” is whose
     return [...asYours(head.replace(/\bher $/i, 'your ')).map(way => theyRead(way + tail)), ...yours]
   if (SHE_OR_HE.test(tail) && WANTS_THEM.exec(told)?.[1] !== other?.word) {
-    if (MAY_DO.test(tail)) return [doneByReader(told), ...yours, kept]
+    if (MAY_DO.test(tail)) return [...new Set([theyRead(doneByReader(told)), ...yours, kept])]
     return WANTS_THEIRS.test(tail) || stranger?.isSure === false ? [...yours, kept] : [kept]
   }
   // "Shirin needs his help" is about no other man
@@ -330,7 +330,7 @@ const NAMES_SEVERAL = /(?<!\p{L})\p{L}{2,}(?![su])\p{L}s(?!\p{L})/iu
 const [THEY_DO, YOU_DO] = ['they', 'you'].map(
   who =>
     new RegExp(
-      `^(?:how (?:many|much)(?: [a-z]+)?|what(?: time)?|when|where|how|why) ${who}(?:['’][a-z]+)? [a-z][^,?]*$`,
+      `^(?:how (?:many|much)(?: [a-z]+){0,3}?|which(?: [a-z]+){1,3}?|what(?: time)?|whom?|when|where|how|why) ${who}(?:['’][a-z]+)? [a-z][^,?]*(?:, (?:by|before|on|until|for) [^,?]*)?$`,
       'i',
     ),
 ) as [RegExp, RegExp]
@@ -442,7 +442,8 @@ const WANTS_THEM = new RegExp(
   'iu',
 )
 /** "Hasina wants her machine back": her own, or the reader's */
-const WANTS_THEIRS = /\b(?:wants?|needs?|has|borrowed) [^,.;]*\b(?:his|her)\b/i
-/** "Moriom is sick and she has to take her machine": whoever reads it, or Moriom */
+const WANTS_THEIRS =
+  /\b(?:wants?|needs?|has|borrowed|(?:will )?(?:sits?|use|works?)(?: (?:at|on|with))?) [^,.;]*\b(?:his|her)\b/i
+/** "Moriom is sick and she has to take her machine", "Babul is off, can he send somebody?": whoever reads it, or they */
 const MAY_DO =
-  /(?:^|\b(?:and|so|but) |[,;.] )s?he (?:(?:has|needs) to|should|must|may|could|can(?!['’]?t|not))\b/i
+  /(?:^|\b(?:and|so|but) |[,;.] )(?:s?he (?:(?:has|needs) to|should|must|may|could|can(?!['’]?t|not))|(?:when )?(?:can|could|will|would) s?he|(?:when|if|whether) s?he (?:will|can|could))\b/i

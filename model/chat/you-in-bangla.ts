@@ -145,7 +145,7 @@ const BETWEEN = new RegExp(
 /** "Kal ashbe" is “kal ashben” to whoever reads it. */
 function withVerb(rest: string, isLatin: boolean) {
   const { early = '', verb = '', late = '' } = VERB_LAST.exec(rest)?.groups ?? {}
-  if (/^late$/i.test(verb)) return rest
+  if (/^(?:late|te)$/i.test(verb)) return rest
   // “day” is spelled as it sounds
   if (/^[dn]ay$/i.test(verb)) return `${early}${verb.slice(0, 1)}en${late}`
   const [, stem, end = ''] = (isLatin ? ENDS : ENDS_IN_BANGLA).exec(verb) ?? []

@@ -57,8 +57,9 @@ const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
   [
     new RegExp(
       [
-        "^(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind|write to) [\\p{L}. ]{2,40}['’]s (?:husband|wife|mother|father|mom|mum|dad|parents?|brother|sister|son|daughter|family|friend|landlord|doctor)(?!\\p{L})",
+        "^(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind|write to) (?:my|[\\p{L}. ]{2,40}['’]s) (?:husband|wife|mother|father|mom|mum|dad|parents?|brother|sister|son|daughter|family|friend|landlord|doctor)(?!\\p{L})",
         '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?(?: ?er| r|ের|র| এর) (?:husband|s[hw]+ami|bor|wife|bou|stri|ma|baba|family|স্বামী|বর|স্ত্রী|বউ|মা|বাবা) ?(?:ke|কে) (?:bol|jan|বল|জান)',
+        '^(?:amar|আমার) (?:husband|s[hw]+ami|bor|jamai|wife|bou|stri|amm?a|ma|abb?a|baba|bh?ai|bon|meye|chh?ele|family|স্বামী|বর|জামাই|স্ত্রী|বউ|আম্মা|মা|আব্বা|বাবা|ভাই|বোন|মেয়ে|ছেলে) ?(?:ke|re|কে|রে) (?:bol|jan|বল|জান)',
       ]
         .join('|')
         .normalize('NFKC'),

@@ -452,6 +452,7 @@ test.each([
   ['let nila know who is late today', 'What should it say?'],
   ["ask lipi's husband to call", 'I sent nothing, as I write only to people who work here.'],
   ['lipi er husband ke bolo call korte', 'I sent nothing, as I write only to people who work here.'],
+  ["tell my husband I'll be late", 'I sent nothing, as I write only to people who work here.'],
   ['send a message to everyone in my team: we start at 7', 'Post a notice: We start at 7'],
   ['send a message to everyone in sewing: we start at 7', 'Draft a notice: We start at 7'],
 ])('of “%s”, nobody gets words that weren’t meant for them', async (text, answer) => {

@@ -424,7 +424,7 @@ const CALLED_IN = new RegExp(
 
 /** "Set an interview with the sewing operator candidate for Sunday 11am" */
 const INTERVIEW_WITH =
-  /^(?:please |pls )?(?:set|fix|book|arrange|schedule|plan|make)(?: up)? (?:an? |the )?interview (?:with|for) (?:the |our |an? )?(?<applicant>[\p{L}\p{M}. -]{2,40}?)(?: (?:candidate|applicant)s?)?(?=[^\p{L}\p{N}]*$|,| (?:for|on|at|by|this|next|to?day|tomorrow|tmrw|\d|(?:sun|mon|tues|wednes|thurs|fri|satur)day)(?!\p{L}))/iu
+  /^(?:please |pls )?(?:set|put|fix|book|arrange|schedule|plan|make)(?: (?:up|in))? (?:an? |the )?interview (?:with|for) (?:the |our |an? )?(?<applicant>[\p{L}\p{M}. -]{2,40}?)(?: (?:candidate|applicant)s?)?(?=[^\p{L}\p{N}]*$|,| (?:for|on|at|by|this|next|to?day|tomorrow|tmrw|\d|(?:sun|mon|tues|wednes|thurs|fri|satur)day)(?!\p{L}))/iu
 
 const HOW_TO_INVITE =
   'You invite an applicant from their application: press “Invite to an interview” there. They get your words, the time and the link by mail.'

@@ -18,7 +18,7 @@ const OFF = '(?:off|away|out|gone|absent|on (?:his |her |sick )?(?:leave|holiday
 const TILL_WHEN = '(?:till?|until|upto|up to) (?:when|what day|which day)'
 /** "When is Babul off?", "when is Babul back?", "babul chuti theke kobe ashbe": of somebody who is here, once the next leave is over */
 const IS_BACK = new RegExp(
-  `^when(?: is|['’]s) [^,?]{2,40} ${OFF}[^\\p{L}\\p{N}]*$|(?<!\\p{L})(?:${OFF}(?: is)? ${TILL_WHEN}|${TILL_WHEN}.* ${OFF})(?!\\p{L})|(?:kobe|কবে) (?:porj?onto|porjnto|obdhi|পর্যন্ত|অবধি) (?:chuti|ছুটি)|(?<!\\p{L})(?:back|returns?|returning)(?!\\p{L})(?<!(?:did|was|has|have) .*)|(?:kobe|কবে) (?:abar |আবার )?(?:fir|phir|a(?:sh|s)|join|ফির|আস|জয়েন)[\\p{L}\\p{M}]*(?:be|ben|বে|বেন)(?![\\p{L}\\p{M}])`.normalize(
+  `^when(?: is|['’]s) [^,?]{2,40} ${OFF}[^\\p{L}\\p{N}]*$|(?<!\\p{L})(?:${OFF}(?: is)? ${TILL_WHEN}|${TILL_WHEN}.* ${OFF})(?!\\p{L})|(?:kobe|কবে) (?:porj?onto|porjnto|obdhi|পর্যন্ত|অবধি) (?:chuti|ছুটি)|(?<!\\p{L})(?:back|returns?|returning)(?!\\p{L})(?<!(?:did|was|has|have) .*)|(?:kobe|কবে) (?:(?:abar|ferot|(?:chh?uti|ছুটি) ?(?:theke|থেকে)|আবার|ফেরত) )*(?:fir|phir|a(?:sh|s)|join|ফির|আস|জয়েন)[\\p{L}\\p{M}]*(?:be|ben|বে|বেন)(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',

@@ -18,6 +18,7 @@ import {
 import { askedInFull, whyIsItSo } from './asked-in-full'
 import { askedInstead } from './asked-instead'
 import { daysLate } from './days-late'
+import { daysToGo } from './days-to-go'
 import { ofEachAsked } from './each-asked'
 import { namedAgain } from './follow-up'
 import { inPercent } from './in-percent'
@@ -55,7 +56,7 @@ export async function answerAfterAnswer(
   }
   const picked = await ofOnePicked(thinking, usesFor)
   if (picked) return picked
-  const onCard = whyOnCard(thinking)
+  const onCard = whyOnCard(thinking) ?? daysToGo(thinking)
   if (onCard) return [onCard]
   const percent = inPercent(thinking)
   if (percent) return [{ text: percent }]

@@ -277,6 +277,11 @@ const DETAILS = (
       '(?:for )?how (?:long|many days)(?: (?:is|was) (?:it|that))?|(?:koto|koy|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?',
       /\blasts \d+ days?\b|\bleave, \d+ days?\b|\basks for \p{Ll}+ leave, |^- \*\*\p{Lu}\p{Ll}{2} \d+ \p{Lu}/mu,
     ],
+    // "when is Sumi away?", "koydin?"
+    [
+      '(?:for )?how (?:long|many days)(?: (?:is|was) (?:it|that))?|(?:koto|koy|ko|কত|কয়) ?(?:din|দিন)(?: (?:er|ের))?',
+      /\d \p{Lu}\p{Ll}{2}\b[^\n]*: \p{Ll}+ leave\b/u,
+    ],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
     [
       "who (?:leads|runs|heads|manages)(?: (?:it|this|that))?|who(?:[’']s| is) (?:the )?(?:lead(?:er)?|responsible|in charge)|(?:ke|কে) (?:lead|লিড)(?: (?:kore|korche|korse|dey|dicche|করে|করছে|দেয়|দিচ্ছে))?(?:n|ন)?",

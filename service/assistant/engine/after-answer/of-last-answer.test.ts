@@ -36,6 +36,13 @@ const LESS_PAY = 'why is Rafi paid less in november'
 test.each([
   ['ayesha', [COURSE, 'who hasn’t?'], /^\[Needle safety/],
   ['ayesha', [COURSE, 'ke ke kore nai'], /^\[Needle safety/],
+  // not what leave they have left
+  ['ayesha', [COURSE, 'how many days left?'], /^\*\*19 days\*\* until Sun 20 Dec 2026\.$/],
+  ['ayesha', [COURSE, 'koydin baki'], /^\*\*19 days\*\* until/],
+  ['ayesha', ['how many people work here?', 'how many days left?'], /names no day that lies ahead/],
+  // nor their hours
+  ['ayesha', ['when is Rafi on leave', 'koydin'], /2 Dec – 3 Dec: casual leave, 2 days/],
+  ['ayesha', ['how long is maternity leave', 'eta ki beton shoho?'], /120 days.*, paid/],
   ['ayesha', [ON_LEAVE, 'who wasn’t?'], /doesn’t tell who/],
   // no day of their own, where the question before it came to nothing
   ['rafi', ['is there a course about harassment', 'kobe'], /the day of/],
@@ -115,7 +122,7 @@ test.each([
   [
     'ayesha',
     ["has Rafi's leave been approved", 'by whom'],
-    /casual leave, 2 days, approved by Ayesha Rahman/,
+    /casual leave, 2 days, still to come, approved by Ayesha Rahman/,
   ],
   ['ayesha', [ON_LEAVE, 'by whom?'], /doesn’t tell who/],
   ['rafi', ['was i late in november', 'how often'], /yours are recorded in November/],

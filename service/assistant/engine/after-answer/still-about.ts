@@ -158,7 +158,7 @@ export const isOfPeopleOrPay = ({ module }: Skill) => module !== 'leads' && modu
 
 /** "Who pays tax?", "কার বেতন কাটা যাবে?" and "how much tax did we pay?" are about nobody by name. */
 const OF_ALL = new Set(
-  'who whose whos everybody all person we us our company total mot amra amader sob shob মোট আমরা আমাদের সব'.split(
+  'who whose whos everybody everyone all person we us our company total mot amra amader sob shob sobai shobai sobar shobar মোট আমরা আমাদের সব সবাই সবার'.split(
     ' ',
   ),
 )

@@ -24,7 +24,10 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
   const lines = told.split('\n').map(line => line.replaceAll(LINK, '$1'))
   const isNamed = (line: string) => {
     const stems = new Set(stemsIn(line).split(' '))
-    return words.every(word => [word.stem, ...index.meant(word)].some(stem => stems.has(stem)))
+    return (
+      words.every(word => [word.stem, ...index.meant(word)].some(stem => stems.has(stem))) ||
+      (PAY.test(what) && PAID.test(line))
+    )
   }
   const place = lines.findIndex(isNamed)
   const next = lines[place + 1] ?? ''
@@ -36,6 +39,10 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
 
 const whatIn = (text: string) =>
   WAYS.map(way => way.exec(comparable(text).trim())?.groups?.what).find(Boolean) ?? ''
+
+/** "Maternity leave is up to 120 days, paid", "eta ki beton shoho?" */
+const PAY = writtenSo('^(?:pay|salary|wages|b[ei]tan|b[ei]ton|বেতন)$')
+const PAID = /(?<!\p{L})(?:un)?paid(?!\p{L})/iu
 
 const GOES_ON_WITHOUT = /^Without (?:them|it)\b/
 const THAT = '(?:it|this|that|these|those|they)'

@@ -18,6 +18,7 @@ test.each([
   ['order 500 needles, no 600, by Sunday, sorry Monday', 'order 600 needles, by Monday'],
   ['500 sui order korte hobe, na na 600', '600 sui order korte hobe'],
   ['robibar 5 ta machine anbe, na na 6 ta', 'robibar 6 ta machine anbe'],
+  ['tell mizan machine 7 is broken, no, machine 9', 'tell mizan machine 9 is broken'],
   ['remind me at 5, sorry 6, to call Rahman', 'remind me at 6, to call Rahman'],
   ['from Sunday to Tuesday, sorry, Wednesday', 'from Sunday to Wednesday'],
   // another sentence, or another thing

@@ -25,6 +25,7 @@ const withFigureRight = (text: string) =>
   text
     .replace(HOUR_SLIP, 'at $<right>')
     .replace(HOUR_SLIP_IN_BANGLA, '$<right>$<what>')
+    .replace(NUMBERED_SLIP, '$<thing> $<right>$<rest>')
     .replace(FIGURE_SLIP, (all, ...found) => {
       const { right, what = '' } = found.at(-1) as Record<string, string | undefined>
       const isOnly = !/[\d০-৯]/.test(text.slice(0, found.at(-3) as number))
@@ -61,6 +62,13 @@ const HOUR_SLIP = new RegExp(
 /** "7 tay ashte, na 7:30 e", "৭টায় আসতে, না সাড়ে ৭টায়" */
 const HOUR_SLIP_IN_BANGLA = writtenSo(
   '(?<![\\d০-৯:.])[\\d০-৯]{1,2} ?(?:ta[yi]?|টায়?)(?<what>(?: [\\p{L}\\p{M}]+){0,4}), ?(?:na|না),? (?<right>(?:(?:sh?are|sh?oya|poune|সাড়ে|সোয়া|পৌনে) )?[\\d০-৯]{1,2}(?::[\\d০-৯]{2})?(?: ?(?:ta[yi]?|টায়?)| ?e)?)(?=[\\s.!।]*$)',
+)
+/** "Machine 7 is broken, no, machine 9" */
+const NUMBERED_SLIP = new RegExp(
+  writtenSo(
+    `(?<![\\p{L}\\p{M}])(?<thing>\\p{L}[\\p{L}\\p{M}]+) [\\d০-৯]{1,4}(?<rest>(?: [\\p{L}\\p{M}]+){0,5}?)\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+\\k<thing> (?<right>[\\d০-৯]{1,4})(?=[,.!।]|$)`,
+  ),
+  'giu',
 )
 /** "For 3 days, no, 2", "on 11 January, sorry, 12" */
 const FIGURE_SLIP = new RegExp(

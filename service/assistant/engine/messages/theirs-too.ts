@@ -19,19 +19,14 @@ export function theirsToo({ call, asked }: Thinking) {
 
 /** "Ask Rubel if Babul can work on Saturday", "Shahin too": asked of him, or about him. */
 export function eitherToo(thinking: Thinking): string[] {
-  const { call, turn, asked, last, asIf } = thinking
+  const { call, turn, asked, last, read } = thinking
   const [, name = ''] = NAME_TOO.exec(comparable(asked.text).trim()) ?? []
   const skill = name ? lastSkill(thinking) : undefined
   if (!skill || !last || !writesToOthers(skill) || !isJustBefore(turn, last)) return []
   const [slot = ''] = slotsOf(skill).find(([, one]) => one.question && isFreeText(one)) ?? []
   const text = String(last.values[slot] ?? '')
-  // “his leave” is that of whoever read it
-  const readers = peopleNamed(call, String(last.values.who ?? '')).people.map(({ id }) => id)
-  const isOfOthers =
-    text !== '' &&
-    asIf(text).request.people.some(named =>
-      peopleNamed(call, named.text).people.some(({ id }) => !readers.includes(id)),
-    )
+  // of “his leave is approved”, he is whoever reads it
+  const isOfOthers = text !== '' && read(text, '').people.length > 0
   return isOfOthers && peopleNamed(call, name).people.length
     ? [`Tell ${upperFirst(name)} too`, `Add to the message: ${upperFirst(name)} too`]
     : []

@@ -1,3 +1,4 @@
+import { asRequestInBangla } from '../../../../model/chat/request-in-bangla'
 import { writtenSo } from '../reading/written-so'
 
 /**
@@ -20,6 +21,10 @@ export const toldInBangla = (text: string) =>
     .replace(SAID_AT_HOME_IN_BANGLA, '$1 কে বলো ')
     .replaceAll(ORDERED, 'bolo')
     .replaceAll(ORDERED_IN_BANGLA, ' বলো')
+    .replace(NOT_TO_DO, not => asRequestInBangla(not))
+
+/** Of "Hasina ke bolo na ashte", “bolo na” would forbid to tell her. */
+const NOT_TO_DO = writtenSo('(?<![\\p{L}\\p{M}])(?:bolo|বলো) (?:na|না) [\\p{L}\\p{M}]+(?:te|তে)(?=[\\s.!।]*$)')
 
 const A = '(?:(?:ekta|akta|ekti|ektu|choto|একটা|একটি|একটু|ছোট) )*'
 const GIVE = 'd(?:ao|aw|en|in|io|eo|iy?en|iben|eben)'

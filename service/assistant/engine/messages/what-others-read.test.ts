@@ -233,6 +233,9 @@ test.each([
     ['Rafi Islam', 'Tanvir Ahmed'].map(name => `${name}: Rafi and Tanvir: Help each other.`),
   ],
   [['tell rafi and nila to help each other', 'no, tanvir'], []],
+  // what to do with it is said once, for both
+  [['rafi ke collar ar nila ke cuff korte bolo'], ['Rafi Islam: Collar korben', 'Nila Das: Cuff korben']],
+  [['রাফিকে বলো কাল আসতে আর নীলাকে বলো না আসতে'], ['Rafi Islam: কাল আসবেন', 'Nila Das: আসবেন না']],
   // what stands behind a message may say who else gets it
   [
     ['tell rafi the cloth is here and copy nila'],

@@ -2,7 +2,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { dayIn } from '../after-answer/day-told'
 import { lastUses } from '../after-answer/how-it-stands'
 import { mostAsked } from '../after-answer/most-asked'
-import { LINK, lastTold } from '../after-answer/points-told'
+import { LINK, lastTold, toldRightBefore } from '../after-answer/points-told'
 import { sizesTold } from '../after-answer/sizes-told'
 import { OOPS } from '../cards/what-is-right'
 import { monthCalled } from '../days/day-words'
@@ -316,7 +316,8 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
   const on = COMMENTS_ON_IT.map(form => form.exec(text)?.[0]).find(Boolean)
   const commented = on && keyToldIn(messages)
   if (commented) return `comment on ${commented}: ${text.slice(on.length)}`
-  const given = GIVEN_IN_BANGLA.exec(text)?.groups
+  const { it: ota, ...to } = GIVEN_IN_BANGLA.exec(text)?.groups ?? {}
+  const given = to.who && (ota || ONE_ITEM.test(toldRightBefore(messages))) ? to : undefined
   const said = given ? `give it to ${given.who}` : text
   const it =
     doneWithIt(said)?.it ??
@@ -334,9 +335,11 @@ function itemAdded(messages: Turn['messages']) {
 }
 const ADDED = new RegExp(`^${DONE}Add “([^”]+)”`)
 
-/** "Ota sajid ke dao" */
+/** "[PRO-6 Set up 24 machines](projects:1): In progress", and nothing else */
+const ONE_ITEM = /^(?:- )?\[\p{Lu}+-\d+ [^\n]*$/u
+/** "Ota sajid ke dao", and right after one item, “sajid ke dao” */
 const GIVEN_IN_BANGLA = writtenSo(
-  '^(?:(?:na|no|ok|না)[\\s,]+)*(?:[eo]ta|[so]eta|sheta|oita|kaj ?ta|task ?ta|[এও]টা|সেটা|ওইটা|কাজটা) (?:(?:borong|বরং) )?(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in|io)|দ(?:াও|েন|িন|িও))[\\s.!।]*$',
+  '^(?:(?:na|no|ok|না)[\\s,]+)*(?:(?<it>[eo]ta|[so]eta|sheta|oita|kaj ?ta|task ?ta|[এও]টা|সেটা|ওইটা|কাজটা) )?(?:(?:borong|বরং) )?(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in|io)|দ(?:াও|েন|িন|িও))[\\s.!।]*$',
 )
 
 /** "Move it to Monday", "mark it as done", "give it to Priya" */
