@@ -48,5 +48,7 @@ const ASKS = writtenSo(
   `[?？]|^(?:did|has|was|is|when|how|what|who|which)(?!\\p{L})|${wordOf('ki|kobe|kemon|কি|কী|কবে|কেমন')}`,
 )
 const MEETS_AGAIN = writtenSo(wordOf('meet|meeting|demo|dekha|মিটিং|ডেমো|দেখা'))
-/** "Met Azad today, …" */
-const JUST_NOW = writtenSo('^[\\s,.:;।–-]*(?:today|just now|now|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])')
+/** "Met Azad today, …", "he didn't come to the meeting yesterday": the card says which meeting that was */
+const JUST_NOW = writtenSo(
+  '^[\\s,.:;।–-]*(?:today|yesterday|just now|now|aj(?:ke)?|(?:g[ao]to ?)?kal(?:ke)?|আজ(?:কে)?|(?:গত ?)?কাল(?:কে)?)(?![\\p{L}\\p{M}])',
+)

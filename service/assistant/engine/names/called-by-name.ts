@@ -311,6 +311,8 @@ async function thingsIn(thinking: Thinking): Promise<Thing[]> {
     const typed = request.text.slice(first.at, last.end)
     if (typed.length > LONGEST_NAME) continue
     const found = await find(plainName(typed))
+    const whole = found.groups.some(({ total }) => total > 1) && (await inFull(first, last))
+    if (whole) return [whole]
     // of "Rahima Begum" no other Rahima is meant, nor another Karim by "abdul karim"
     const at = request.words.indexOf(first)
     const beside = [request.words[at - 1], request.words[at + run.length]]
@@ -330,4 +332,16 @@ async function thingsIn(thinking: Thinking): Promise<Thing[]> {
       })
   }
   return []
+
+  /** Several are called “fashion”: that it is “New Look Fashion” may be said by words that say little elsewhere. */
+  async function inFull(first: Word, last: Word): Promise<Thing | undefined> {
+    const at = request.words.indexOf(first)
+    for (const from of request.words.slice(Math.max(0, at - 2), at)) {
+      const typed = request.text.slice(from.at, last.end)
+      const [group, ...others] = (await find(plainName(typed))).groups
+      const [only] = group?.items ?? []
+      if (only && group?.total === 1 && !others.length) return { kind: group.key, typed, text: only.title }
+    }
+    return undefined
+  }
 }
