@@ -326,7 +326,7 @@ const otherHours = skill({
   // with the reason, which may stand behind the question
   hears: text =>
     /^(?:can|may|could) i (?:come|start|leave|go)\b.*\b(?:late|later|early|earlier)\b/is.test(text) ||
-    (LATE_MYSELF.test(text) && !TELLS_BY_NAME.test(text)) ||
+    LATE_MYSELF.test(text) ||
     LATE_IN_BANGLA.test(text.replace(TO_MANAGER, '')) ||
     worksAtHome(text) ||
     GOES_AT.test(text) ||
@@ -347,9 +347,12 @@ const otherHours = skill({
       work.ask('people.get', work.me.id),
       work.ask('people.boot'),
     ])
-    const manager = team.find(({ name }) => name === reportsTo)
+    const called = TELLS_BY_NAME.exec(what)?.groups?.name?.toLowerCase()
+    const [named, ...others] = team.filter(({ name }) => givenName(name).toLowerCase() === called)
+    const manager = named && !others.length ? named : team.find(({ name }) => name === reportsTo)
     if (!manager) return { text: 'Your record names no manager. Tell a People admin.' }
-    return { acts: [await writing(work, manager, withoutTelling(what.replace(TO_MANAGER, '')))] }
+    const text = what.replace(TO_MANAGER, '').replace(TELLS_BY_NAME, '')
+    return { acts: [await writing(work, manager, withoutTelling(text))] }
   },
 })
 
@@ -386,13 +389,9 @@ const HOME_NOW = new RegExp(
 const LATE_MYSELF =
   /^(?:(?:sorry|sir|boss|hi|hey|bhai|vai|apa)[\s,]+)*(?:(?:am |might |may )?(?:running|coming)|(?:will|might|may|going to|gonna) (?:be|come)|(?=(?:a )?(?:bit|little) late)) ?(?:(?:a )?(?:bit|little|few|\d+) )?(?:(?:min(?:ute)?s?|hours?|hrs?) )?late(?: (?:today|tomorrow|for work|to work|by .*|because .*|due to .*|as .*))?(?:[,.!;] ?[^?]*)?$/is
 
-/** "Running late, tell Mahmud I'll be there at 12": he reads just that */
-const TELLS_BY_NAME = new RegExp(
-  `[,.;] ?(?:(?:and|so|please|pls|can you) )*(?:(?:tell|inform) (?!(?:my )?${MANAGER}(?!\\p{L}))\\p{L}+ (?:that )?(?:i|we)(?!\\p{L})|[^,.;]{2,30} ?(?:ke|কে) (?:bol|jana|বল|জানা))`.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
+/** "Running late, tell Mahmud I'll be there at 12": he reads it without that */
+const TELLS_BY_NAME =
+  /(?<=[,.;]) (?:(?:and|so|please|pls|can you) )*(?:tell|inform) (?<name>\p{L}+)(?: (?:bhai|vai|apa|sir))?(?: that)?(?= (?:i|we)(?!\p{L}))/iu
 
 /** "Ami kal 1 ghonta deri korbo", "কাল একটু আগে বের হব"; not "ami keno late hobo", nor what somebody else is to be told, in whatever order */
 const LATE_IN_BANGLA = new RegExp(
