@@ -248,11 +248,28 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
       .replace(HIM_TO_CALL, `$1${lead}`)
       .replace(HIM_TO_CALL_IN_BANGLA, him => (/^[a-z]/i.test(him) ? `${lead} ke` : `${lead}-কে`))
       .replace(WITH_HIM_IN_BANGLA, `${lead} er`)
+  const firm = lead ?? contact
+  if (firm && (GOES_THERE.test(text) || GOES_THERE_IN_BANGLA.test(text)))
+    return text.replace(GOES_THERE, `to ${firm}`).replace(GOES_THERE_IN_BANGLA, `${firm} e`)
   // how late their payments are, the last answer’s skill knows
   return contact && !HOW_LATE.test(text)
-    ? text.replace(THEY, contact).replace(THEIR, `${contact}'s`).replace(THEIR_IN_BANGLA, `${contact} er`)
+    ? text
+        .replace(THEY, contact)
+        .replace(THEIR, `${contact}'s`)
+        .replace(THEM_TO_CALL_IN_BANGLA, `${contact} ke`)
+        .replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
 }
+
+/** "Where is Savar Ideal School?", "tell Fahim to go there on Sunday", "fahim ke bolo oikhane jaite" */
+const GOES_THERE = /(?<=\b(?:go|going|drive|get) )(?:over )?there(?!\p{L})/iu
+const GOES_THERE_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:oi|o|sh?e)khane|(?:ওই|ঐ|ও|সে)খানে)(?= (?:\\S+ ){0,3}?(?:ja|je|যা|যে)[\\p{L}\\p{M}]+)',
+)
+/** "Oder phone dite", "ওদেরকে ফোন দিতে"; not "oder phone number" */
+const THEM_TO_CALL_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:ta|o)der|(?:তা|ও)দের)(?: ?(?:ke|কে)(?![\\p{L}\\p{M}])|(?= (?:\\S+ )?(?:phone|call|ফোন|কল) (?:d|kor|দ|কর)))',
+)
 
 /** "When does the fire licence end?", "eta renew korar jonno Tanvir ke ekta task dao": whoever reads the task heard nothing of it */
 const IT_TO_DO =
