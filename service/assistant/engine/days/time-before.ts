@@ -39,11 +39,7 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
   // after those of today, “ager mashe” is last month
   const unit = day ? 'day' : week ? 'week' : month ? 'month' : quarter ? 'quarter' : 'year'
   if (bare && !(asked && timeLike(asked) === unit && isJustBefore({ messages, skills }, last))) return text
-  if (!asked)
-    return text.replace(
-      THAN_BEFORE,
-      day ? 'yesterday' : `last ${unit}`,
-    )
+  if (!asked) return text.replace(THAN_BEFORE, day ? 'yesterday' : `last ${unit}`)
   const months = month ? 1 : quarter ? 3 : 0
   if (after) {
     const from = addDays(asked.to, 1)

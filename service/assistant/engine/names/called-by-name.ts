@@ -131,8 +131,10 @@ export async function aboutStranger(
   const at = request.text.toLowerCase().indexOf(typed.toLowerCase())
   const isOneOfMore = at > 0 && groups.some(({ total }) => total > 1)
   const whole = isOneOfMore ? await inFull(thinking, { at, end: at + typed.length }, find) : undefined
-  for (const { key, items } of groups) {
-    const title = (whole?.kind === key ? whole.text : items[0]?.title) ?? typed
+  for (const { key, total, items } of groups) {
+    // of several leads called so, the answer tells of each
+    const [first] = key === 'leads' && total > 1 ? [] : items
+    const title = (whole?.kind === key ? whole.text : first?.title) ?? typed
     const again = thinking.knowing({ kind: key, typed, text: title })
     const takers = takersOf(thinking, key)
     const taker = key === 'projects' ? likeliestOf(again, takers) : takers[0]
@@ -316,7 +318,9 @@ async function thingsIn(thinking: Thinking): Promise<Thing[]> {
     const typed = request.text.slice(first.at, last.end)
     if (typed.length > LONGEST_NAME) continue
     const found = await find(plainName(typed))
-    const whole = found.groups.some(({ total }) => total > 1) && (await inFull(thinking, { at: first.at, end: last.end }, find))
+    const whole =
+      found.groups.some(({ total }) => total > 1) &&
+      (await inFull(thinking, { at: first.at, end: last.end }, find))
     if (whole) return [whole]
     // of "Rahima Begum" no other Rahima is meant, nor another Karim by "abdul karim"
     const at = request.words.indexOf(first)

@@ -217,12 +217,16 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
       names?.includes(kind) && use?.values[slot] ? String(use.values[slot]) : [],
     )[0]
   const [contact, project] = [named('contacts'), named('projects')]
+  if (project && GOES_THERE.test(text)) return text.replace(GOES_THERE, `there (“${project}”)`)
   if (project)
     return text.replace(IN_IT, `in the project ${project}`).replace(IN_IT_IN_BANGLA, `${project} project e`)
   const skill = skills.find(one => one.name === use?.skill)
   const [place] = slotsOf(skill).flatMap(([slot, one]) => (takesPlace(one) && use?.values[slot]) || [])
   if (place && !isOfNames(place) && !isOwnTeam(String(place)))
-    return text.replace(IN_IT, `in ${place}`).replace(IN_IT_IN_BANGLA, `${place} e`)
+    return text
+      .replace(GOES_THERE, `to ${place}`)
+      .replace(IN_IT, `in ${place}`)
+      .replace(IN_IT_IN_BANGLA, `${place} e`)
   const [thing] = slotsOf(skill).flatMap(([slot, { kind, form }]) =>
     kind === 'text' && !form && use?.values[slot] ? String(use.values[slot]) : [],
   )
