@@ -215,10 +215,16 @@ test.each([
 })
 
 test('“the one before” is that before the time they asked about, again and again', async () => {
-  const texts = ['how many people joined last month?', 'and the month before?', 'ar tar ager mashe?']
+  const texts = [
+    'how many people joined last month?',
+    'আগের মাসে?',
+    'and the month before?',
+    'ar tar ager mashe?',
+  ]
   expect((await talk('ayesha', texts)).slice(1)).toEqual([
     expect.stringContaining('31 Oct'),
     expect.stringContaining('30 Sep'),
+    expect.stringContaining('31 Aug'),
   ])
 })
 

@@ -354,9 +354,12 @@ const otherHours = skill({
       work.ask('people.get', work.me.id),
       work.ask('people.boot'),
     ])
-    const manager = team.find(({ name }) => name === reportsTo)
+    const called = TELLS_BY_NAME.exec(what)?.groups?.name?.toLowerCase()
+    const [named, ...others] = team.filter(({ name }) => givenName(name).toLowerCase() === called)
+    const manager = named && !others.length ? named : team.find(({ name }) => name === reportsTo)
     if (!manager) return { text: 'Your record names no manager. Tell a People admin.' }
-    return { acts: [await writing(work, manager, withoutTelling(what.replace(TO_MANAGER, '')))] }
+    const text = what.replace(TO_MANAGER, '').replace(TELLS_BY_NAME, '')
+    return { acts: [await writing(work, manager, withoutTelling(text))] }
   },
 })
 
@@ -392,6 +395,10 @@ const HOME_NOW = new RegExp(
 /** "Running late", "will be 10 min late today": who leaves out whom it is about means themselves. */
 const LATE_MYSELF =
   /^(?:(?:sorry|sir|boss|hi|hey|bhai|vai|apa)[\s,]+)*(?:(?:am |might |may )?(?:running|coming)|(?:will|might|may|going to|gonna) (?:be|come)|(?=(?:a )?(?:bit|little) late)) ?(?:(?:a )?(?:bit|little|few|\d+) )?(?:(?:min(?:ute)?s?|hours?|hrs?) )?late(?: (?:today|tomorrow|for work|to work|by .*|because .*|due to .*|as .*))?(?:[,.!;] ?[^?]*)?$/is
+
+/** "Running late, tell Mahmud I'll be there at 12": he reads it without that */
+const TELLS_BY_NAME =
+  /(?<=[,.;]) (?:(?:and|so|please|pls|can you) )*(?:tell|inform) (?<name>\p{L}+)(?: (?:bhai|vai|apa|sir))?(?: that)?(?= (?:i|we)(?!\p{L}))/iu
 
 /** "Ami kal 1 ghonta deri korbo", "কাল একটু আগে বের হব"; not "ami keno late hobo", nor what somebody else is to be told, in whatever order */
 const LATE_IN_BANGLA = new RegExp(

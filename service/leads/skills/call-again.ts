@@ -12,7 +12,9 @@ export function withoutCallAgain(told: string): { again?: CallAgain; rest: strin
     if ((!ahead && !after) || UNTIL.test(told.slice(at, end))) continue
     // “call in March”: on which day is still to be asked
     if (from !== to && !only) return { again: {}, rest: told }
-    const [lead = '', first] = ahead ? [ahead, earlier] : (HOUR_BEFORE.exec(before) ?? [])
+    const [lead = '', first] = ahead
+      ? [ahead, earlier]
+      : (HOUR_BEFORE.exec(before) ?? WISH_BEFORE.exec(before) ?? [])
     const day = told.slice(at, end).replace(/^on /i, '')
     const hourSaid = later ?? first
     // “রবিবার বিকেল ৪টায়”: the afternoon is read with the day
@@ -62,11 +64,13 @@ export interface CallAgain {
 const ANY_DAY = '2026-01-01'
 
 const TIME = TIME_OF_DAY.source
-const PART_OF_DAY = writtenSo(
+export const PART_OF_DAY = writtenSo(
   '(?<= |^)(?:afternoon|evening|tonight|(?:dupur|bik[ae]l|sh?ondh[ay]a|দুপুর|বিক[াে]ল|সন্ধ্যা)(?:e|y|ে|য়)?|(?:sh?okal|সকাল)(?:e|ে)?)$',
 )
+/** "5 tar por", "৫টার পরে" */
+const OR_LATER = '(?: *(?:e?r|এর|ের|র)? *(?:por|পর)(?:e|ে)?(?![\\p{L}\\p{M}]))?'
 const HOUR_ALONE = writtenSo(
-  `(?<![\\p{L}\\p{M}\\p{N}])(?:(?:at|around|from|by|this|in|the|after|till|until|ra[ae]?te|রাতে) +)*(?<time>${ANY_TIME_OF_DAY.source}|(?<=(?:after|till|until) )(?:1[0-2]|[1-9])(?=[^\\p{L}\\p{N}%]*$|[,;.] ))(?: *(?:e?r|এর|ের|র)? *(?:por|পর)(?:e|ে)?(?![\\p{L}\\p{M}]))?`,
+  `(?<![\\p{L}\\p{M}\\p{N}])(?:(?:at|around|from|by|this|in|the|after|till|until|ra[ae]?te|রাতে) +)*(?<time>${ANY_TIME_OF_DAY.source}|(?<=(?:after|till|until) )(?:1[0-2]|[1-9])(?=[^\\p{L}\\p{N}%]*$|[,;.] ))${OR_LATER}`,
 )
 /** "He said after 6", "busy till 4" */
 const SAID_BEFORE = writtenSo('(?:(?<![\\p{L}\\p{M}])(?:(?:s?he|they) +)?(?:said|says)|(?<=busy))[ :]*$')
@@ -75,12 +79,14 @@ const AGAIN_LAST = writtenSo(
   '^ *(?:(?:abar|again|আবার)(?=[^\\p{L}\\p{N}]*$|[,;.] )|(?:di|kor|দি|কর)(?:te|তে) (?:bol|বল)[\\p{L}\\p{M}]+)',
 )
 const WISH =
-  "(?:(?:(?:s?he|they|i|we|uni|o|tini|উনি|তিনি)(?:['’]ll)?|said|says|told|asked|wants?|will|needs?|have|please|pls|so|and|but|to|me|us|must|should|can|bol[a-z]+|বল[\\p{L}\\p{M}]+) +)*"
+  "(?:(?:(?:s?he|they|i|we|(?:the )?(?:lady|man|guy)|uni|o|tini|উনি|তিনি)(?:['’]ll)?|a|said|says|told|asked|wants?|will|needs?|have|please|pls|so|and|but|to|me|us|must|should|can|bol[a-z]+|বল[\\p{L}\\p{M}]+) +)*"
 const CALLS_BEFORE = writtenSo(
   `(?<![\\p{L}\\p{M}])${WISH}(?:(?:call|phone|ring|try)(?:ing)?|callback|follow ?up|again|abar|back|কল|ফোন|আবার)(?:(?: +|-)(?:him|her|them|it|me|us|back|bk|again|on|in|at|by|after|abar|call|phone|কল|ফোন|আবার))*[ :]*(?:(${TIME}) *(?:on )?)?$`,
 )
+/** "Bollo robibar phone dite" */
+const WISH_BEFORE = writtenSo(`(?<![\\p{L}\\p{M}])${WISH}$`)
 const HOUR_BEHIND = writtenSo(
-  `^(?:,? +(?:at |@ ?|around )?|@)(${TIME}|(?:0?[1-9]|1[0-2]|[১-৯]|১[০-২])(?=[^\\p{L}\\p{N}%]*$|[,;.] |\\s+(?:e|te|abar|call|phone|again|and|but|এ|আবার|কল|ফোন)(?![\\p{L}\\p{M}])))`,
+  `^(?:,? +(?:at |@ ?|around |after |from )?|@)(${TIME}|(?:0?[1-9]|1[0-2]|[১-৯]|১[০-২])(?=[^\\p{L}\\p{N}%]*$|[,;.] |\\s+(?:e|te|abar|call|phone|again|and|but|এ|আবার|কল|ফোন)(?![\\p{L}\\p{M}])))${OR_LATER}`,
 )
 const HOUR_BEFORE = writtenSo(`(?<![\\p{L}\\p{M}])(${TIME}) +$`)
 const CALLS_BEHIND = writtenSo(

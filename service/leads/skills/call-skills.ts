@@ -30,6 +30,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
+import { PART_OF_DAY } from './call-again'
 import { callTime, DAY_AND_TIME } from './call-time'
 import {
   listedAgain,
@@ -140,7 +141,9 @@ const later = skill({
   ],
   hears(text) {
     const { lead, day, time } = MOVE_CALL.exec(text)?.groups ?? {}
-    return lead && day ? { lead, day, ...(time && { time }) } : undefined
+    // “Sunday afternoon”: at what time is still to be asked
+    const at = time ?? PART_OF_DAY.exec(day ?? '')?.[0]
+    return lead && day ? { lead, day, ...(at && { time: at }) } : undefined
   },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),

@@ -28,6 +28,8 @@ test.each([
   ['shahidul ফোন ধরেনি, রবিবার আবার কল দেব', 'no answer', 'রবিবার'],
   ['shahidul busy, said after 6pm', 'busy', 'today', '6pm'],
   ['shahidul busy till 4', 'busy', 'today', 'at 4'],
+  ['called shahidul, he wants a call back sunday after 4', 'call back', 'sunday', 'at 4'],
+  ['shahidul ke phone dilam, bollo robibar 2 tar por phone dite', 'call back', 'robibar', '2 tar'],
   ['shahidul ব্যস্ত ছিলেন, বিকেল ৫টার পর দিতে বললেন', 'busy', 'today', 'বিকেল ৫টার'],
   // at what time is asked
   ['shahidul er phone bondho, bikale abar', 'switched off', 'today', 'bikale'],

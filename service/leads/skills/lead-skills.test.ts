@@ -218,6 +218,14 @@ test('a meeting with a lead is neither with colleagues who share a last name, no
     expect(await cards(text)).toEqual(['Cancel the meeting with Nur Jahan Begum'])
 })
 
+test('a business is known by all of its name, also by words that say little elsewhere', async () => {
+  const { rpc } = company.as('ayesha')
+  for (const [at, name] of ['Noor Fashion', 'New Look Fashion'].entries())
+    await rpc('leads.add', { name, phone: `0171100000${at}`, channel: 'Referral' })
+  const { reply } = await runVexo(company, 'ayesha', 'new look fashion er phone number')
+  expect(reply.text).toMatch(/^- .*New Look Fashion.*01711000001.*$/)
+})
+
 test('a meeting with a lead who is called as a colleague is that with the lead', async () => {
   const { rpc } = company.as('ayesha')
   await rpc('leads.add', { name: 'Dr. Rafi Islam', phone: '01711000001', channel: 'Referral' })

@@ -5,6 +5,8 @@ import { ENDS, LEAD, noteIn } from './call-told'
 export interface MeetingTold {
   lead: string
   went: 'it took place' | 'they didn’t come'
+  /** where it wasn't today */
+  day?: string
   note?: string
 }
 
@@ -15,8 +17,10 @@ export function meetingTold(text: string): MeetingTold | undefined {
   const { lead, told = '' } = missed ?? MET.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
   // "met Azad today, next meeting on Sunday at 3" books that one
   if (!lead || (MEETS_AGAIN.test(told) && daysIn(told, clockOn(ANY_DAY)).length > 0)) return undefined
+  const day = JUST_NOW.exec(told)?.groups?.day
   const note = noteIn(told.replace(JUST_NOW, ''))
-  return { lead, went: missed ? 'they didn’t come' : 'it took place', ...(note && { note }) }
+  const went = missed ? 'they didn’t come' : 'it took place'
+  return { lead, went, ...(day && { day }), ...(note && { note }) }
 }
 
 const LONGEST_TOLD = 1000
@@ -48,5 +52,7 @@ const ASKS = writtenSo(
   `[?？]|^(?:did|has|was|is|when|how|what|who|which)(?!\\p{L})|${wordOf('ki|kobe|kemon|কি|কী|কবে|কেমন')}`,
 )
 const MEETS_AGAIN = writtenSo(wordOf('meet|meeting|demo|dekha|মিটিং|ডেমো|দেখা'))
-/** "Met Azad today, …" */
-const JUST_NOW = writtenSo('^[\\s,.:;।–-]*(?:today|just now|now|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])')
+/** "Met Azad today, …", "he didn't come to the meeting yesterday" */
+const JUST_NOW = writtenSo(
+  '^[\\s,.:;।–-]*(?:today|just now|now|aj(?:ke)?|আজ(?:কে)?|(?<day>yesterday|(?:g[ao]to ?)?kal(?:ke)?|(?:গত ?)?কাল(?:কে)?))(?![\\p{L}\\p{M}])',
+)

@@ -2,7 +2,7 @@ import { shortDay } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import { timeText } from '../../../model/time/pattern-words'
 import { seenIn } from '../../kernel/as-seen'
-import { act, MADE, needed, oneOf, skill, someName, someText, undoBy } from '../../kernel/skill'
+import { act, MADE, needed, oneOf, skill, someDay, someName, someText, undoBy } from '../../kernel/skill'
 import { linkTo, oneLead, openLeads } from './find-lead'
 import { meetingTold } from './meeting-told'
 
@@ -25,9 +25,10 @@ export const meetingWent = skill({
       'it took place': ['it took place', 'happened', 'done', 'met', 'হয়েছে'],
       'they didn’t come': ['they didn’t come', 'no show', 'did not come', 'আসেনি'],
     }),
+    day: { ...someDay('the day it was on, where they say so'), isOver: true },
     note: { ...someText('what was said there'), aside: text => meetingTold(text)?.note },
   },
-  async run(work, { lead: typed, went = 'it took place', note }) {
+  async run(work, { lead: typed, went = 'it took place', day, note }) {
     const lead = await oneLead(work, typed)
     const { w } = meetingWords((await openLeads(work)).sales)
     const { demoAt, demoStatus } = lead
@@ -50,6 +51,7 @@ export const meetingWent = skill({
       : []
     if (isDue)
       return {
+        ...(day && day !== demoAt.slice(0, 10) && { text: `The ${w} that waits to be logged was on ${on}.` }),
         acts: [
           act('legacy:apiDemoStatus', [lead.id, went === 'it took place' ? 'Attended' : 'No-show'], {
             title: `Log the ${w} with ${lead.name}: ${went}`,

@@ -1,8 +1,9 @@
 import { shortDate } from '../../../model/dates'
 import { isPay } from '../../../model/money/chart'
 import { totalOf } from '../../../model/poisha'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
-import { daysOfMoney, needed, skill } from '../../kernel/skill'
+import { daysOfMoney, needed, skill, Unclear } from '../../kernel/skill'
 import { costsCalled, costsMeant, someCosts } from './costs-called'
 import { beforeBooks, costsOf, during, monthMeant } from './result-skills'
 import { sideCalled } from './side-called'
@@ -47,6 +48,8 @@ export const taxOnCosts = skill({
     when: daysOfMoney('the days; without it, the last month that the books hold'),
   },
   async run(work, { what, when: named }) {
+    // “how much tax did we keep from Konabari?”: neither is a kind of cost
+    if (IS_TAX.test(what)) throw new Unclear('what', { question: 'From which costs?', options: [] })
     const when = named ?? (await monthMeant(work))
     const before = await beforeBooks(work, when)
     if (before) return before
@@ -81,3 +84,5 @@ export const taxOnCosts = skill({
     }
   },
 })
+
+const IS_TAX = writtenSo('^(?:(?:the )?tax(?:es)?|tds|vat|ট্যাক্স|কর|ভ্যাট)$')

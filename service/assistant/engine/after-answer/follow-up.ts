@@ -242,7 +242,7 @@ const DETAILS = (
       /\d[hm]\b/,
     ],
     [
-      '(?:by |for )?(?:how many|how much|kot[ao]|koy|কত|কয়) ?(?:days?|din|দিন)(?: (?:er|ের))?(?: (?:late|overdue|deri|লেট|দেরি))?',
+      '(?:by |for )?(?:how many|how much|kot[ao]|koy|কত|কয়) ?(?:days?|din|দিন)(?: (?:er|ের))?(?: (?:late|overdue|deri|লেট|দেরি))?(?: (?:is|are) (?:it|that|this|they))?',
       // of work and leads, each line has the day since when it is
       /\d days? late\b|^(?=[\s\S]*\blate\b)[\s\S]*\]\((?:projects|leads|money):/,
     ],

@@ -28,6 +28,6 @@ const AND = '(?:(?:and|what about|how about|ar|r|আর) )'
 const LAST_ALONE = writtenSo(`^${AND}last[^\\p{L}\\p{N}]*$`)
 const THIS_TIME = writtenSo('^(?:this|ei|e|এই|এ) ?(?:week|month|year|sh?optaho?|mash?|bochh?or|সপ্তাহ|মাস|বছর)')
 const ONE_BEFORE = writtenSo(
-  `^${AND}?(?:the )?(?:(?:one|time) before(?: (?:that|this|it))?|previous(?: one)?)[^\\p{L}\\p{N}]*$`,
+  `^${AND}?(?:the )?(?:(?:one|time) before(?: (?:that|this|it))?|before that|previous(?: one)?)[^\\p{L}\\p{N}]*$`,
   `|^${AND}?(?:(?:tar|তার) )?(?:ager|আগের) ?(?:ta|টা|bar|বার)(?:r|er|র)?[^\\p{L}\\p{M}\\p{N}]*$`,
 )

@@ -25,7 +25,8 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
   const onwards = THEREAFTER.test(text)
   const twice = THAN_LAST_AGAIN.find(({ again }) => again.test(text))
   if (twice) return text.replace(twice.again, `the ${twice.time} before last`)
-  const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text)
+  const bare = PREVIOUS.exec(text)
+  const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text) ?? bare
   const date = DAY_ALONE.exec(text)?.slice(1).find(Boolean)
   if (!said && !date && !onwards) return text
   const earlier = messages.slice(
@@ -46,11 +47,10 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
   // "What did we spend on power?" is told of the last month that there is anything of
   const then =
     asked ?? (month && isJustBefore({ messages, skills }, last) ? monthTold(earlier, call) : undefined)
-  if (!then)
-    return text.replace(
-      THAN_BEFORE,
-      day ? 'yesterday' : `last ${week ? 'week' : month ? 'month' : quarter ? 'quarter' : 'year'}`,
-    )
+  // after those of today, “ager mashe” is last month
+  const unit = day ? 'day' : week ? 'week' : month ? 'month' : quarter ? 'quarter' : 'year'
+  if (bare && !(then && timeLike(then) === unit && isJustBefore({ messages, skills }, last))) return text
+  if (!then) return text.replace(THAN_BEFORE, day ? 'yesterday' : `last ${unit}`)
   const months = month ? 1 : quarter ? 3 : 0
   if (after) {
     const from = addDays(then.to, 1)
@@ -236,6 +236,10 @@ const TIME_BEFORE = new RegExp(
     'NFKC',
   ),
   'iu',
+)
+/** "Costs last month", "ager mashe?", "and the previous week?": not the same one again */
+const PREVIOUS = writtenSo(
+  `^${GOES_ON}(?:the )?(?:ager|আগের|previous) ${TIMES}(?:e|er|ে|ের|র|য়)?(?: ?(?:ta|টা))?[^\\p{L}\\p{M}\\p{N}]*$`,
 )
 /** "Is it more than the month before?", "tar ager masher cheye beshi?", and right after January “ager masher cheye beshi?” */
 const THAN_BEFORE = new RegExp(

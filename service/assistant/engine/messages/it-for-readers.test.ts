@@ -61,3 +61,20 @@ test.each([
   })
   expect(values.it ? undefined : values.what).toBe(read)
 })
+
+test('asks what “it” is also where the question in between wasn’t understood', () => {
+  const { values } = company.inside(call => {
+    const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+    const messages: Said[] = [
+      { who: 'person', text: 'what does Nakshi owe us' },
+      { who: 'skill', use: 'one', text: 'Nakshi Bazar owes the company **৳500**.' },
+      { who: 'person', text: 'since when the oldest' },
+      { who: 'vexo', text: 'I’m not sure what you mean.' },
+      { who: 'person', text: 'tell Rafi' },
+    ]
+    const what = 'কাল না, রবিবার সকালে ওটা তৈরি রাখবেন'
+    const wish: Use = { id: '1', skill: 'message_send', values: { who: 'Rafi Islam', what } }
+    return withItForReaders(call.inNameOf(me), { messages, skills: call.modules.skills }, wish)
+  })
+  expect(values.it).toBe('unsaid')
+})

@@ -141,7 +141,8 @@ function mayMeanOther({ messages, skills }: Turn, { use, before, unsaid }: Writt
   const { who, others, among } = use.values
   if (unsaid.isMany && (others || among)) return false
   const last = lastUses(messages).at(-1)
-  const isTold = messages.slice(0, -1).findLast(one => one.who !== 'vexo')?.who === 'skill'
+  // also where the last question wasn't understood
+  const isTold = messages.slice(0, -1).some(one => one.who === 'skill')
   const isKnown =
     last?.values.who === who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
   return before.length ? before.some(({ values }) => values.who !== who) : isTold && !isKnown

@@ -1,4 +1,4 @@
-import { comparable, saysLittle, wordsOf } from '../reading/read-words'
+import { comparable, denies, saysLittle, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { asEnding } from './those-told'
 
@@ -98,6 +98,7 @@ const namesThing = (clauses: string[], isMany: boolean) =>
   wordsOf(comparable(clauses.join(' '))).some(
     word =>
       !saysLittle(word) &&
+      !denies(word) &&
       !NO_THING.test(word.typed) &&
       (!WHO_ACTS.test(word.typed) || (isMany && !/[a-rt-z]$/i.test(word.typed))),
   )

@@ -126,9 +126,15 @@ export async function aboutStranger(
     return done?.skill === name ? { ...done, values: { ...done.values, [whose ?? '']: undefined } } : done
   }
   const isWhole = /\S\s+\S/.test(typed)
-  const { groups } = await call.ask('search.all', plainName(typed), { limit: 1 })
-  for (const { key, items } of groups) {
-    const title = items[0]?.title ?? typed
+  const find = (name: string) => call.ask('search.all', name, { limit: 1 })
+  const { groups } = await find(plainName(typed))
+  const at = request.text.toLowerCase().indexOf(typed.toLowerCase())
+  const isOneOfMore = at > 0 && groups.some(({ total }) => total > 1)
+  const whole = isOneOfMore ? await inFull(thinking, { at, end: at + typed.length }, find) : undefined
+  for (const { key, total, items } of groups) {
+    // of several leads called so, the answer tells of each
+    const [first] = key === 'leads' && total > 1 ? [] : items
+    const title = (whole?.kind === key ? whole.text : first?.title) ?? typed
     const again = thinking.knowing({ kind: key, typed, text: title })
     const takers = takersOf(thinking, key)
     const taker = key === 'projects' ? likeliestOf(again, takers) : takers[0]
@@ -281,6 +287,7 @@ function mayBeProject({ request }: Thinking, { key: kind, items: [item] }: Found
 }
 interface Found {
   key: SearchKind
+  total: number
   items: { title: string }[]
 }
 
@@ -311,6 +318,10 @@ async function thingsIn(thinking: Thinking): Promise<Thing[]> {
     const typed = request.text.slice(first.at, last.end)
     if (typed.length > LONGEST_NAME) continue
     const found = await find(plainName(typed))
+    const whole =
+      found.groups.some(({ total }) => total > 1) &&
+      (await inFull(thinking, { at: first.at, end: last.end }, find))
+    if (whole) return [whole]
     // of "Rahima Begum" no other Rahima is meant, nor another Karim by "abdul karim"
     const at = request.words.indexOf(first)
     const beside = [request.words[at - 1], request.words[at + run.length]]
@@ -331,3 +342,16 @@ async function thingsIn(thinking: Thinking): Promise<Thing[]> {
   }
   return []
 }
+
+/** Several are called “fashion”: that it is “New Look Fashion” may be said by words that say little elsewhere. */
+async function inFull({ request }: Thinking, { at, end }: Pick<Word, 'at' | 'end'>, find: Find) {
+  const before = request.words.filter(word => word.end <= at).slice(-2)
+  for (const first of before) {
+    const typed = request.text.slice(first.at, end)
+    const [group, ...others] = (await find(plainName(typed))).groups
+    const [only] = group?.items ?? []
+    if (only && group?.total === 1 && !others.length) return { kind: group.key, typed, text: only.title }
+  }
+  return undefined
+}
+type Find = (name: string) => Promise<{ groups: Found[] }>

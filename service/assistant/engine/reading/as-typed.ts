@@ -28,6 +28,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu,
     '',
   ],
+  // "Gto mashe koto khoroch hoise"
+  [/(?<!\p{L})gto(?= ?(?:mash?|sh?opta|sh?apta|bochh?or|kal))/giu, 'goto'],
   // "Kal ke phone korte mone koraio" is “kalke”, and nobody's name.
   [/(?<!\p{L})(kal|aj|porshu) ke (?=(?:\S+ ){0,8}mone kor)/iu, '$1ke '],
   // "Thank you! Whose birthday is next?" thanks nobody else.

@@ -179,7 +179,7 @@ function findForm(request: Request, { aside, form }: Slot): Span[] {
   return form === ANY_TIME_OF_DAY ? hourBesideDay(request) : []
 }
 
-/** "Call Golam tmrw 3", "Sunday 11 about the samples", "kal 3": next to a day, a number alone is its hour. */
+/** "Call Golam tmrw 3", "Sunday after 11", "kal 3": next to a day, a number alone is its hour. */
 function hourBesideDay({ text, days }: Request): Span[] {
   return days.flatMap(({ at, end, isOneDay }) => {
     const after = isOneDay ? HOUR_BEHIND.exec(text.slice(end)) : undefined
@@ -191,7 +191,7 @@ function hourBesideDay({ text, days }: Request): Span[] {
 
 const HOUR = '(0?[1-9]|1[0-2]|[১-৯]|১[০-২])'
 const HOUR_BEHIND = new RegExp(
-  `^,?\\s+${HOUR}(?=[^\\p{L}\\p{N}]*$|,?\\s+(?:about|for|re|regarding|to|pls|plz|please|sharp|t?e|baje|meet|meeting|call|phone|demo|নিয়ে|মিটিং|কল|ফোন)(?![\\p{L}\\p{M}]))`,
+  `^,?\\s+(?:after\\s+)?${HOUR}(?=[^\\p{L}\\p{N}]*$|,?\\s+(?:about|for|re|regarding|to|pls|plz|please|sharp|t?e|baje|meet|meeting|call|phone|demo|নিয়ে|মিটিং|কল|ফোন)(?![\\p{L}\\p{M}]))`,
   'iu',
 )
 const HOUR_BEFORE = new RegExp(

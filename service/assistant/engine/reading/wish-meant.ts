@@ -217,12 +217,16 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
       names?.includes(kind) && use?.values[slot] ? String(use.values[slot]) : [],
     )[0]
   const [contact, project] = [named('contacts'), named('projects')]
+  if (project && GOES_THERE.test(text)) return text.replace(GOES_THERE, `there (“${project}”)`)
   if (project)
     return text.replace(IN_IT, `in the project ${project}`).replace(IN_IT_IN_BANGLA, `${project} project e`)
   const skill = skills.find(one => one.name === use?.skill)
   const [place] = slotsOf(skill).flatMap(([slot, one]) => (takesPlace(one) && use?.values[slot]) || [])
   if (place && !isOfNames(place) && !isOwnTeam(String(place)))
-    return text.replace(IN_IT, `in ${place}`).replace(IN_IT_IN_BANGLA, `${place} e`)
+    return text
+      .replace(GOES_THERE, `to ${place}`)
+      .replace(IN_IT, `in ${place}`)
+      .replace(IN_IT_IN_BANGLA, `${place} e`)
   const [thing] = slotsOf(skill).flatMap(([slot, { kind, form }]) =>
     kind === 'text' && !form && use?.values[slot] ? String(use.values[slot]) : [],
   )
@@ -248,6 +252,9 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
       .replace(HIM_TO_CALL, `$1${lead}`)
       .replace(HIM_TO_CALL_IN_BANGLA, him => (/^[a-z]/i.test(him) ? `${lead} ke` : `${lead}-কে`))
       .replace(WITH_HIM_IN_BANGLA, `${lead} er`)
+  const firm = lead ?? contact
+  if (firm && (GOES_THERE.test(text) || GOES_THERE_IN_BANGLA.test(text)))
+    return text.replace(GOES_THERE, `to ${firm}`).replace(GOES_THERE_IN_BANGLA, `${firm} e`)
   // how late their payments are, the last answer’s skill knows
   return contact && !HOW_LATE.test(text)
     ? text
@@ -257,6 +264,12 @@ function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (s
         .replace(THEIR_IN_BANGLA, `${contact} er`)
     : text
 }
+
+/** "Where is Savar Ideal School?", "tell Fahim to go there on Sunday", "fahim ke bolo oikhane jaite" */
+const GOES_THERE = /(?<=\b(?:go|going|drive|get) )(?:over )?there(?!\p{L})/iu
+const GOES_THERE_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:oi|o|sh?e)khane|(?:ওই|ঐ|ও|সে)খানে)(?= (?:\\S+ ){0,3}?(?:ja|je|যা|যে)[\\p{L}\\p{M}]+)',
+)
 
 /** "When does the fire licence end?", "eta renew korar jonno Tanvir ke ekta task dao": whoever reads the task heard nothing of it */
 const IT_TO_DO =
