@@ -15,6 +15,9 @@ import { daysIn } from './read-days'
 /** "Expenses last month", "and the month before?": the one before or after that which they asked about. */
 export function withTimeBefore(call: ReadCall, text: string, { messages, skills }: Turn) {
   const onwards = THEREAFTER.test(text)
+  const [, nextAgain] = NEXT_AGAIN.exec(text) ?? []
+  const isOfNext = nextAgain && (timeOf(call, skills, usesIn(messages).at(-1))?.from ?? '') > clockOf(call).today
+  if (isOfNext) return withTimeBefore(call, `tar ${nextAgain}`, { messages, skills })
   const twice = THAN_LAST_AGAIN.find(({ again }) => again.test(text))
   if (twice) return text.replace(twice.again, `the ${twice.time} before last`)
   const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text)
@@ -210,6 +213,10 @@ const TIME_BEFORE = new RegExp(
     'NFKC',
   ),
   'iu',
+)
+/** "Who is on leave next week?", "ar porer soptahe?": never the same week twice */
+const NEXT_AGAIN = writtenSo(
+  `^(?:(?:ar|আর) )?((?:porer|পরের) ${TIMES}(?:e|er|ে|ের|র)?)[^\\p{L}\\p{M}\\p{N}]*$`,
 )
 /** "Is it more than the month before?", "tar ager masher cheye beshi?", and right after January “ager masher cheye beshi?” */
 const THAN_BEFORE = new RegExp(
