@@ -286,7 +286,8 @@ export const compare = skill({
 
 /** Each kind of cost beside what it was before, those that rose the most first. */
 async function costsThatMoved(work: Work, when: Days, other?: Days): Promise<Found> {
-  const times = [when, other ?? (timesAround(work, when).at(-1) as Days)]
+  const since = !other && isUntilNow(work, when) ? lastBesideFirst(work, when) : undefined
+  const times = since ?? [when, other ?? (timesAround(work, when).at(-1) as Days)]
   for (const time of times) {
     const before = await beforeBooks(work, time)
     if (before) return before
@@ -406,6 +407,12 @@ async function monthsOf(work: Work, when?: Days): Promise<Days[]> {
 /** "The last three months", "since last month": how each of them stands beside the others */
 const isUntilNow = ({ today }: Work, { from, to }: Days) =>
   to === today && from === monthStart(from) && from < monthStart(today)
+
+/** "Which costs grew since December?", on 4 February: January beside December, as rent is booked once a month. */
+function lastBesideFirst({ today }: Work, { from }: Days): Days[] {
+  const last = monthStart(today, -1)
+  return [last, from < last ? from : monthStart(last, -1)].map(first => ({ from: first, to: monthEnd(first) }))
+}
 
 /** "More than in October?" may ask about November, "how was October?" about September: both stand beside it. */
 function timesAround({ today }: Work, { from, to }: Days): Days[] {
