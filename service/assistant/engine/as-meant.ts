@@ -6,6 +6,7 @@ import { withMovedThen } from './cards/moved-then'
 import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
+import { withCallTimed } from './days/call-timed'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withReaderFirst } from './messages/reader-last'
 import { withTellingOn } from './messages/telling-on'
@@ -25,6 +26,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withoutDayReplaced,
     withoutWhyAsked,
     withoutVain,
+    (turn: Turn) => withCallTimed(call, turn),
     (turn: Turn) => withTimeOfOneBefore(call, turn),
     (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
