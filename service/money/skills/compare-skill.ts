@@ -41,7 +41,7 @@ const SOLD_TO = new RegExp(
 )
 /** "Profit bigger", "business better": how it is compared, and no kind of cost */
 const ONLY_COMPARES = writtenSo(
-  '^(?:(?:doing|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|expensive|costlier|cheaper|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover',
+  '^(?:(?:doing|earn(?:ed)?|mak(?:e|ing)|made|money|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|expensive|costlier|cheaper|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover',
   '|la[bv]h?|lokshan|khoroch|bikri|besh?i|kom|লাভ|লোকসান|খরচ|বিক্রি|আয়|বেশি|কম)(?:\\s+|$))+$',
 )
 /** "What costs went up this month", "kon khoroch barse" */
@@ -175,7 +175,7 @@ export const compare = skill({
         'কোন মাসে',
       ],
     }),
-    why: oneOf('where they ask why it is more or less', { reason: ['reason', 'karon', 'কারণ'] }),
+    why: oneOf('where they ask why it is more or less', { reason: ['reason', 'why did', 'why is', 'karon', 'কারণ'] }),
     when: daysOfMoney('the first time; without it, the last six months'),
     other: daysOfMoney('the time it is compared with; without it, the one before'),
   },

@@ -199,7 +199,8 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
   const parts = words.flatMap((_, start) => words.map((_, end) => words.slice(start, end + 1)))
   for (const part of parts.sort((one, other) => other.length - one.length)) {
     const text = plainName(part.join(' '))
-    if (text.length < 3 || isCut(part)) continue
+    // of "pay me back the loan", “the” is nobody
+    if (text.length < 3 || isCut(part) || wordsOf(comparable(text)).every(saysLittle)) continue
     if (text === typed && isColleagueToo(call, { kind: only, typed })) return use
     const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
     const [found] = group?.items ?? []
