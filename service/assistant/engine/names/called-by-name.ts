@@ -110,7 +110,8 @@ export async function aboutStranger(
   const skill = turn.skills.find(one => one.name === name)
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const typed = String(values[whose ?? ''] ?? '')
-  if (!skill || !typed || typed.length > LONGEST_NAME) return undefined
+  // "pay me back the loan": “me” begins the names of others
+  if (!skill || !typed || typed === 'me' || typed.length > LONGEST_NAME) return undefined
   if (peopleNamed(call, typed).people.length) return undefined
   // "book a meeting with Azad Rahman", who is a lead, and then no colleague as well
   if (changes(call, skill)) {
@@ -199,8 +200,7 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
   const parts = words.flatMap((_, start) => words.map((_, end) => words.slice(start, end + 1)))
   for (const part of parts.sort((one, other) => other.length - one.length)) {
     const text = plainName(part.join(' '))
-    // of "pay me back the loan", “the” is nobody
-    if (text.length < 3 || isCut(part) || wordsOf(comparable(text)).every(saysLittle)) continue
+    if (text.length < 3 || isCut(part)) continue
     if (text === typed && isColleagueToo(call, { kind: only, typed })) return use
     const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
     const [found] = group?.items ?? []
