@@ -175,7 +175,9 @@ export const compare = skill({
         'কোন মাসে',
       ],
     }),
-    why: oneOf('where they ask why it is more or less', { reason: ['reason', 'why did', 'why is', 'karon', 'কারণ'] }),
+    why: oneOf('where they ask why it is more or less', {
+      reason: ['reason', 'why did', 'why is', 'karon', 'কারণ'],
+    }),
     when: daysOfMoney('the first time; without it, the last six months'),
     other: daysOfMoney('the time it is compared with; without it, the one before'),
   },
@@ -411,7 +413,10 @@ const isUntilNow = ({ today }: Work, { from, to }: Days) =>
 /** "Which costs grew since December?", on 4 February: January beside December, as rent is booked once a month. */
 function lastBesideFirst({ today }: Work, { from }: Days): Days[] {
   const last = monthStart(today, -1)
-  return [last, from < last ? from : monthStart(last, -1)].map(first => ({ from: first, to: monthEnd(first) }))
+  return [last, from < last ? from : monthStart(last, -1)].map(first => ({
+    from: first,
+    to: monthEnd(first),
+  }))
 }
 
 /** "More than in October?" may ask about November, "how was October?" about September: both stand beside it. */

@@ -42,7 +42,9 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
 const whatIn = (text: string) =>
   WAYS.map(way => way.exec(comparable(text).trim())?.groups?.what).find(Boolean) ?? ''
 
-const TOGETHER = writtenSo('^(?:(?:and|but|so) )?(?:with|including) |(?<![\\p{L}\\p{M}])(?:sh?oho|সহ)(?![\\p{L}\\p{M}])')
+const TOGETHER = writtenSo(
+  '^(?:(?:and|but|so) )?(?:with|including) |(?<![\\p{L}\\p{M}])(?:sh?oho|সহ)(?![\\p{L}\\p{M}])',
+)
 const GOES_ON_WITHOUT = /^Without (?:them|it)\b/
 const THAT = '(?:it|this|that|these|those|they)'
 const WAYS = [

@@ -16,7 +16,8 @@ import { daysIn } from './read-days'
 export function withTimeBefore(call: ReadCall, text: string, { messages, skills }: Turn) {
   const onwards = THEREAFTER.test(text)
   const [, nextAgain] = NEXT_AGAIN.exec(text) ?? []
-  const isOfNext = nextAgain && (timeOf(call, skills, usesIn(messages).at(-1))?.from ?? '') > clockOf(call).today
+  const isOfNext =
+    nextAgain && (timeOf(call, skills, usesIn(messages).at(-1))?.from ?? '') > clockOf(call).today
   if (isOfNext) return withTimeBefore(call, `tar ${nextAgain}`, { messages, skills })
   const twice = THAN_LAST_AGAIN.find(({ again }) => again.test(text))
   if (twice) return text.replace(twice.again, `the ${twice.time} before last`)

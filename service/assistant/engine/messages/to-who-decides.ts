@@ -15,7 +15,8 @@ export function toWhoDecides({ call, turn, asked: { text } }: Thinking, use: Use
   const { nameOf, reports } = everyone(call)
   const [one, ...others] = peopleNamed(call, String(who)).people
   const manager = nameOf(one?.managerId)
-  if (!one || others.length || !manager || reports.get(one.id)?.length) return use
+  if (!one || others.length || !manager || one.managerId === call.me.id || reports.get(one.id)?.length)
+    return use
   const name = nameOf(one.id)
   const told = DECIDES_IT.test(what)
     ? what.replace(DECIDES_IT, `$1 ${name}’s leave`)

@@ -280,7 +280,9 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     '$1 koto',
   ],
   [
-    writtenSo('^(?:ami|আমি) (?:ki |কি )?(\\S.{2,60}?) (?:dekhte|দেখতে) (?:pari|parbo|পারি|পারবো?)(?: (?:ki|na|কি|না))?[^\\p{L}\\p{M}\\p{N}]*$'),
+    writtenSo(
+      '^(?:ami|আমি) (?:ki |কি )?(\\S.{2,60}?) (?:dekhte|দেখতে) (?:pari|parbo|পারি|পারবো?)(?: (?:ki|na|কি|না))?[^\\p{L}\\p{M}\\p{N}]*$',
+    ),
     '$1',
   ],
   // "Put Asif back on hold"
