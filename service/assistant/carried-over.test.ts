@@ -57,6 +57,27 @@ test.each([
   expect((await last('tanvir', [asked, wish])).message).toMatch(read)
 })
 
+test.each([
+  ["when is rafi's leave", 'tell him not to approve it', 'Please don’t approve Rafi Islam’s leave.'],
+  ['rafir chuti ke approve kore', 'take bolo approve na korte', 'Rafi Islam er chuti approve korben na.'],
+])('after “%s”, “%s” goes to whoever decides on that leave', async (asked, wish, message) => {
+  const { cards, message: read } = await last('farhana', [asked, wish])
+  expect(cards).toEqual(['Write to Tanvir'])
+  expect(read).toBe(message)
+})
+
+test.each([
+  ["what is rafi's number", 'call his manager'],
+  ['is rafi in today', "what is his manager's number"],
+])('after “%s”, “%s” tells how to reach Tanvir', async (asked, wish) => {
+  expect((await last('farhana', [asked, wish])).text).toContain('Tanvir Ahmed')
+})
+
+test('the week after next week is never next week once more', async () => {
+  const [next, then] = [['who is on leave next week'], ['who is on leave next week', 'ar porer soptahe?']]
+  expect((await last('tanvir', then)).text).not.toBe((await last('tanvir', next)).text)
+})
+
 test('after an answer that is about nobody in particular, they are asked what “it’s fine” is about', async () => {
   const { asks, cards } = await last('tanvir', ['how many people work here?', "tell rafi it's fine"])
   expect(cards).toEqual([])

@@ -3,6 +3,7 @@ import { withNameAsked } from './after-answer/name-asked'
 import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
+import { withCallTimed } from './days/call-timed'
 import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
@@ -26,6 +27,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withoutDayReplaced,
     withoutWhyAsked,
     withoutVain,
+    (turn: Turn) => withCallTimed(call, turn),
     (turn: Turn) => withTimeOfOneBefore(call, turn),
     (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),

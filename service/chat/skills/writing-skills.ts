@@ -185,7 +185,7 @@ const withDays = (said: string, days: string) =>
         POINTED_AT,
         was => (/^(?:on|for|from) /i.test(days) ? '' : (/^(?:on|for) /i.exec(was)?.[0] ?? '')) + days,
       )
-    : /(?<!\p{L})(?:me|my)(?!\p{L})/iu.test(said)
+    : /(?<!\p{L})(?:me|my|the)(?!\p{L})/iu.test(said)
       ? `${said.replace(/[\s.!?]+$/, '')} ${days}`
       : `${days.replace(/^on /i, '')} ${said}`
 const POINTED_AT = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)

@@ -41,7 +41,7 @@ const SOLD_TO = new RegExp(
 )
 /** "Profit bigger", "business better": how it is compared, and no kind of cost */
 const ONLY_COMPARES = writtenSo(
-  '^(?:(?:doing|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|expensive|costlier|cheaper|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover',
+  '^(?:(?:doing|earn(?:ed)?|mak(?:e|ing)|made|money|business|better|worse|higher|lower|bigger|larger|greater|smaller|more|less|expensive|costlier|cheaper|difference|good|bad|costs?|expenses?|profits?|loss|sales|revenue|income|turnover',
   '|la[bv]h?|lokshan|khoroch|bikri|besh?i|kom|লাভ|লোকসান|খরচ|বিক্রি|আয়|বেশি|কম)(?:\\s+|$))+$',
 )
 /** "What costs went up this month", "kon khoroch barse" */
@@ -175,7 +175,9 @@ export const compare = skill({
         'কোন মাসে',
       ],
     }),
-    why: oneOf('where they ask why it is more or less', { reason: ['reason', 'karon', 'কারণ'] }),
+    why: oneOf('where they ask why it is more or less', {
+      reason: ['reason', 'why did', 'why is', 'karon', 'কারণ'],
+    }),
     when: daysOfMoney('the first time; without it, the last six months'),
     other: daysOfMoney('the time it is compared with; without it, the one before'),
   },
@@ -286,7 +288,8 @@ export const compare = skill({
 
 /** Each kind of cost beside what it was before, those that rose the most first. */
 async function costsThatMoved(work: Work, when: Days, other?: Days): Promise<Found> {
-  const times = [when, other ?? (timesAround(work, when).at(-1) as Days)]
+  const since = !other && isUntilNow(work, when) ? lastBesideFirst(work, when) : undefined
+  const times = since ?? [when, other ?? (timesAround(work, when).at(-1) as Days)]
   for (const time of times) {
     const before = await beforeBooks(work, time)
     if (before) return before
@@ -406,6 +409,15 @@ async function monthsOf(work: Work, when?: Days): Promise<Days[]> {
 /** "The last three months", "since last month": how each of them stands beside the others */
 const isUntilNow = ({ today }: Work, { from, to }: Days) =>
   to === today && from === monthStart(from) && from < monthStart(today)
+
+/** "Which costs grew since December?", on 4 February: January beside December, as rent is booked once a month. */
+function lastBesideFirst({ today }: Work, { from }: Days): Days[] {
+  const last = monthStart(today, -1)
+  return [last, from < last ? from : monthStart(last, -1)].map(first => ({
+    from: first,
+    to: monthEnd(first),
+  }))
+}
 
 /** "More than in October?" may ask about November, "how was October?" about September: both stand beside it. */
 function timesAround({ today }: Work, { from, to }: Days): Days[] {

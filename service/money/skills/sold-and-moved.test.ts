@@ -45,6 +45,7 @@ test.each([
     'which costs went up in november',
     /^Costs of November 2026, beside October 2026(.|\n)*Higher:(.|\n)*৳4,000/,
   ],
+  ['which costs grew since october', /^Costs of November 2026, beside October 2026/],
   ['kon khoroch barse november e', /^Costs of November 2026, beside October 2026/],
   ['how much vat do we get back', /^By the books, no VAT comes back/],
   ['how much do we have in the bank minus what we owe', /^I can't take “minus what we owe” into account/],

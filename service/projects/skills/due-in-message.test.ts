@@ -20,6 +20,8 @@ test.each([
 test.each<[said: string, title: string, day?: string]>([
   ['call the buyer tomorrow at 9', 'call the buyer at 9', '2026-12-26'],
   ['pay the driver on 5 January at 4 pm', 'pay the driver at 4 pm', '2027-01-05'],
+  ['the rent is due on 5 January', 'the rent is due', '2027-01-05'],
+  ['the meeting is tomorrow at 3 pm', 'the meeting at 3 pm', '2026-12-26'],
   ['look at line 3 at 10', 'look at line 3 at 10'],
   ['call the mill about yarn at the end of the month', 'call the mill about yarn', '2026-12-31'],
   ['send the bank file tomorrow to the bank', 'send the bank file to the bank', '2026-12-26'],

@@ -61,7 +61,9 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
     : said.slice(0, day.at)
   const [before, after] = [led.trim(), said.slice(day.end).replace(WITHIN, '').replace(IN_IT, '').trim()]
   // "after Sunday" says more than a day
-  const rest = [before.replace(DUE_LEFT, ''), after].join(' ').replace(/ (?=[,;])/, '')
+  const rest = [before.replace(DUE_LEFT, '').replace(ENDS_IN_IS, ''), after]
+    .join(' ')
+    .replace(/ (?=[,;])/, '')
   const title = / after$/i.test(before) ? said : rest.trim()
   return title ? { title, day } : undefined
 }
@@ -69,8 +71,12 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
 const AT_END = /^(?:the )?(?:end|beginning|start)(?!\p{L})/iu
 const ENDS_IN_AT = /(?:^|\s)at\s+$/i
 
-/** What led to the day */
-export const DUE_LEFT = /(?:[\s,]+(?:before|by|due|deadline|until|(?:er|ের) (?:kotha|কথা)))*[\s,]*$/i
+/** "The meeting is tomorrow" */
+const ENDS_IN_IS = / (?:is|are|will be)$/i
+
+/** What led to the day; "the rent is due on the 5th" says so of the rent */
+export const DUE_LEFT =
+  /(?<! (?:is|are|be))(?:[\s,]+(?:before|by|due|deadline|until|(?:er|ের) (?:kotha|কথা)))*[\s,]*$/i
 
 /**
  * "Check the tech pack, kalker moddhe", "শনিবারের মধ্যে রিপোর্ট জমা দাও": by when is no part of what is to be done. Where the day was

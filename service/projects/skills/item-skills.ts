@@ -15,6 +15,7 @@ import {
 import { plural } from '../../../model/words'
 import { thingUnsaid, whomUnsaid, writtenSo } from '../../assistant'
 import { leftIn } from '../../kernel/as-seen'
+import { withHourFixed } from '../../kernel/hours-from-now'
 import { refuse } from '../../kernel/refusal'
 import {
   act,
@@ -51,7 +52,7 @@ import {
 import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
-import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON, withHourFixed } from './later-today'
+import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON } from './later-today'
 import { daysMore, MORE_DAYS, movedBy, SOONER } from './moved-by'
 import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'

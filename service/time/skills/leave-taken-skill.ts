@@ -14,7 +14,7 @@ import { whoAnswers } from './who-answers'
 
 /** "Has Moriom's leave been approved?", "by whom?" */
 const APPROVED = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:approved|(?:by|from) whom|approve (?:korse|koreche|hoise|hoyeche)|onumodon|অনুমোদন|অনুমোদিত)(?![\\p{L}\\p{M}])'.normalize(
+  '(?<![\\p{L}\\p{M}])(?:approved|did i approve|(?:by|from) whom|approve (?:korse|koreche|hoise|hoyeche)|onumodon|অনুমোদন|অনুমোদিত)(?![\\p{L}\\p{M}])'.normalize(
     'NFKC',
   ),
   'iu',

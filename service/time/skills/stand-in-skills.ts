@@ -18,6 +18,7 @@ const standIn = skill({
     'Who stands in for {who} {when}?',
     "Who can take {who}'s shift {when}?",
     "Who does {who}'s work while they are away?",
+    "Who does {who}'s job {when}?",
     'Find a replacement for {who} {when}',
     'Who works in place of {who} {when}?',
     '{who} এর জায়গায় কে কাজ করবে {when}?',

@@ -29,6 +29,14 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   // "Did Rokeya come yesterday?", "when did she leave?"
   if (before.skill.module === 'time' && LEFT_WORK.test(text) && /\d:\d\d/.test(lastTold(turn.messages)))
     return asIf(text.replace(/leave/i, 'go home'))
+  // "Turnover last year?", "why do they leave?": no leave of theirs
+  if (before.skill.name === 'people_moves' && WHY_THEY_GO.test(text)) return asIf('why did they leave')
+  // "Did Moriom get her certificate?", "when did she ask for it?"
+  const [paper] = PAPER.exec(before.skill.title) ?? []
+  if (paper && WHEN_ASKED.test(text)) return asIf(text.replace(WHEN_ASKED, `$1 for a ${paper}`))
+  // "When does Sadia come?", "kon department?"
+  const { who } = before.values
+  if (who && who !== 'me' && WHICH_DEPARTMENT.test(text)) return asIf(`which department is ${who} in`)
   const some = onlySome(call, before.skill, text)
   if (some) return asIf(some)
   const { ones, those = ones } = ONLY_THOSE.exec(text)?.groups ?? {}
@@ -50,6 +58,14 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
 }
 
 const LEFT_WORK = /^(?:and )?(?:when|what time) (?:did|does|will) (?:\S+ ){1,2}leave[^\p{L}\p{N}]*$/iu
+
+const WHY_THEY_GO =
+  /^(?:(?:and|but|so) )?why (?:(?:do|did|are|have) )?(?:they|people|they all|all of them) (?:leave|leaving|left|go|going)[^\p{L}\p{N}]*$/iu
+const WHICH_DEPARTMENT = writtenSo(
+  '^(?:(?:and|ar|আর) )?(?:in )?(?:which|what|kon|কোন) (?:department|section|বিভাগ|ডিপার্টমেন্ট|সেকশন)(?: ?(?:e|er|এ|ের|ে))?[^\\p{L}\\p{M}\\p{N}]*$',
+)
+const PAPER = /certificate|letter/i
+const WHEN_ASKED = /^((?:and )?when did (?:s?he|they|\p{L}+) ask)(?: for (?:it|that|this))?[^\p{L}\p{N}]*$/iu
 
 /** "Which projects are running?", "which is nearly done?", "who leads it?" */
 function projectPicked({ messages }: Turn) {

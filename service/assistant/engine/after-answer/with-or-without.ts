@@ -1,6 +1,7 @@
 import type { Piece } from '../engine'
 import { stemsIn } from '../reading/choices'
 import { asks, comparable, saysLittle } from '../reading/read-words'
+import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
 import { lookedUp } from './last-used'
@@ -34,6 +35,10 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
   if (place >= 0) return { text: [lines[place], ...(GOES_ON_WITHOUT.test(next) ? [next] : [])].join('\n') }
   const { uses } = await usesFor(thinking)
   const isNear = uses.some(use => use.skill === last.skill.name)
+  // "How much rent did we pay?", "with electricity?": both
+  const { what: cost } = last.values
+  if (isNear && cost && last.skill.comparedBy?.about === 'costs' && TOGETHER.test(request.text))
+    return { use: toUse(last.skill, { ...last.values, what: `${cost} and ${what.trim()}` }) }
   return isNear ? undefined : { text: `My last answer doesn’t say how that is with “${what.trim()}”.` }
 }
 
@@ -44,6 +49,9 @@ const whatIn = (text: string) =>
 const PAY = writtenSo('^(?:pay|salary|wages|b[ei]tan|b[ei]ton|বেতন)$')
 const PAID = /(?<!\p{L})(?:un)?paid(?!\p{L})/iu
 
+const TOGETHER = writtenSo(
+  '^(?:(?:and|but|so) )?(?:with|including) |(?<![\\p{L}\\p{M}])(?:sh?oho|সহ)(?![\\p{L}\\p{M}])',
+)
 const GOES_ON_WITHOUT = /^Without (?:them|it)\b/
 const THAT = '(?:it|this|that|these|those|they)'
 const WAYS = [

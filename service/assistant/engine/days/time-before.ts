@@ -23,6 +23,10 @@ import { daysIn } from './read-days'
 /** "Expenses last month", "and the month before?": the one before or after that which they asked about. */
 export function withTimeBefore(call: ReadCall, text: string, { messages, skills }: Turn) {
   const onwards = THEREAFTER.test(text)
+  const [, nextAgain] = NEXT_AGAIN.exec(text) ?? []
+  const isOfNext =
+    nextAgain && (timeOf(call, skills, usesIn(messages).at(-1))?.from ?? '') > clockOf(call).today
+  if (isOfNext) return withTimeBefore(call, `tar ${nextAgain}`, { messages, skills })
   const twice = THAN_LAST_AGAIN.find(({ again }) => again.test(text))
   if (twice) return text.replace(twice.again, `the ${twice.time} before last`)
   const bare = PREVIOUS.exec(text)
@@ -240,6 +244,10 @@ const TIME_BEFORE = new RegExp(
 /** "Costs last month", "ager mashe?", "and the previous week?": not the same one again */
 const PREVIOUS = writtenSo(
   `^${GOES_ON}(?:the )?(?:ager|আগের|previous) ${TIMES}(?:e|er|ে|ের|র|য়)?(?: ?(?:ta|টা))?[^\\p{L}\\p{M}\\p{N}]*$`,
+)
+/** "Who is on leave next week?", "ar porer soptahe?": never the same week twice */
+const NEXT_AGAIN = writtenSo(
+  `^(?:(?:ar|আর) )?((?:porer|পরের) ${TIMES}(?:e|er|ে|ের|র)?)[^\\p{L}\\p{M}\\p{N}]*$`,
 )
 /** "Is it more than the month before?", "tar ager masher cheye beshi?", and right after January “ager masher cheye beshi?” */
 const THAN_BEFORE = new RegExp(

@@ -51,7 +51,7 @@ const GOES_ON = /^(?:and|or|but|because|as|since)\s/iu
 
 const last = (...words: string[]) => new RegExp(`(?<!\\p{L})(?:${words.join('|')})$`, 'iu')
 const JOINS =
-  'that|if|when|because|and|or|but|what|who|where|how|why|which|before|after|until|till|as|than|while|since|thinks?|knows?|says?|said|sees?|finds?|hears?|hopes?|feels?|sure'
+  'that|if|when|because|and|or|but|what|who|where|how|why|which|before|after|until|till|as|than|while|since|thinks?|knows?|says?|said|sees?|finds?|hears?|hopes?|feels?|sure|how \\p{L}+'
 const OF =
   'the|an?|my|our|your|his|her|their|this|these|those|no|any|some|every|of|in|on|at|for|with|from|by|about|near'
 const DOES =

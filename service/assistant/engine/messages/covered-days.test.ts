@@ -15,6 +15,12 @@ test.each([
     ['i need casual leave on 14 december and tell lipi she covers for me'],
     'You cover for me on 14 Dec 2026.',
   ],
+  [
+    ['i need casual leave on 14 december', 'tell lipi to look after the store'],
+    'Look after the store on 14 Dec 2026.',
+  ],
+  // on any day, nobody says when
+  [['tell lipi to look after the store'], 'Look after the store.'],
   [['tell lipi to cover for me on sunday'], 'Cover for me on Sunday.'],
   [['tell lipi she covers for me'], ASKED],
   [['ask lipi to do my interviews'], ASKED],

@@ -13,12 +13,13 @@ export function withCoveredDays(thinking: Thinking, use: Use, all: Use[]): Use {
   const { what } = use.values
   const takesDays = turn.skills.some(({ name, takes }) => name === use.skill && takes.covers)
   if (!takesDays || typeof what !== 'string' || daysIn(what, clockOf(call)).length) return use
-  const about = IN_MY_PLACE.find(({ form }) => form.test(what))?.about
+  const { about, isOnlyThen } = IN_MY_PLACE.find(({ form }) => form.test(what)) ?? {}
   if (!about) return use
   const isAbout = (one?: Use) =>
     turn.skills.some(({ name, title }) => name === one?.skill && about.test(title))
   const [asked] = all.flatMap(one => (isAbout(one) ? (timeOf(call, turn.skills, one) ?? []) : []))
   const told = isAbout(last) ? withDaysTold(call, THOSE_DAYS, turn) : THOSE_DAYS
+  if (isOnlyThen && !asked && told === THOSE_DAYS) return use
   const covers = asked ? onDays(asked.from, asked.to) : told === THOSE_DAYS ? 'unsaid' : told.trim()
   return { ...use, values: { ...use.values, covers } }
 }
@@ -41,5 +42,14 @@ const IN_MY_PLACE = [
       `|(?<![\\p{L}\\p{M}])(?:amar|আমার) (?:interview|ইন্টারভিউ) ?(?:gul[ao]|গুল[াো])? (?:n|kor|ন|কর)[\\p{L}\\p{M}]+${END}`,
     ),
     about: /\binterviews?\b/i,
+  },
+  {
+    // on any other day, nobody says when
+    form: writtenSo(
+      `^(?:(?:that|to|please|s?he|you|should|must|will|can) )*(?:looks? after|watch(?:es)?|runs?|manages?) (?:the|our) (?:line|floor|team|section|store|shop|office)${END}`,
+      `|^(?:(?:ektu|একটু) )?(?:line|floor|team|section|store|লাইন|ফ্লোর|টিম|সেকশন|স্টোর) ?(?:ta|টা)? (?:dekh|sh?amla|দেখ|সামলা)[\\p{L}\\p{M}]+${END}`,
+    ),
+    about: /^(?:ask for|look up your|move your) leave\b/i,
+    isOnlyThen: true,
   },
 ]

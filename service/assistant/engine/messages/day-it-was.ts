@@ -25,7 +25,9 @@ export function withDayItWas({ call, turn, last }: Thinking, use: Use): Use {
 }
 
 const WAS_SO =
-  /^(?:that )?(?:i|we) (?:was|were|came|worked|left|did|wasn['’]t|weren['’]t|didn['’]t)(?!\p{L})[^,.;!?]*(?=[,.;!?]|$)/iu
+  /^(?:that )?(?:there (?=was|were)|(?:i|we) )(?:was|were|came|worked|left|did|wasn['’]t|weren['’]t|didn['’]t)(?!\p{L})[^,.;!?]*(?=[,.;!?]|$)/iu
 const WAS_SO_IN_BANGLA = writtenSo(
   '^(?:je |যে )?(?:ami|amra|আমি|আমরা) [^,;।]{0,40}?(?:chh?ilam|(?:e|i|ai|a)s(?:chh?|s)ilam|ছিলাম|এসেছিলাম|আসছিলাম)(?![\\p{L}\\p{M}])',
+  // "rastay jam chilo"
+  '|^[^,;।]{2,40} (?:chh?ilo?|ছিলো?)[^\\p{L}\\p{M}\\p{N}]*$',
 )

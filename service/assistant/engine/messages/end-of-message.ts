@@ -5,6 +5,7 @@ import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isForAssistant } from './for-assistant'
 import { readersTold } from './tellings'
+import { thingToldOf } from './thing-unsaid'
 
 /**
  * "Tell Shirin line 3 is down and remind me tomorrow to call Mizanur", "decline Babul's leave, line 3 is short, and tell him I'm sorry":
@@ -33,9 +34,9 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
   if (!isWritten && !isAway) return []
   const isOurs = (wish: string) => text.length < LONG && isForAssistant(asIf(wish))
   for (const { 0: gap, index } of text.matchAll(GAP)) {
-    const [before, next] = [text.slice(0, index), text.slice(index + gap.length)]
+    const [before, typed] = [text.slice(0, index), text.slice(index + gap.length)]
     const isToldOnly = STATES.test(before) && !HAS_TO_DO.test(before)
-    const after = isToldOnly ? next.replace(SENDS_REMINDER, 'remind me') : next
+    const after = isToldOnly ? typed.replace(SENDS_REMINDER, 'remind me') : typed
     const notice = toMany && before.slice(toMany.length)
     if (notice && (endsNotice(notice, gap, after) || (STATES.test(notice) && isOurs(after))))
       return [asIf(before), asIf(after)]
@@ -74,7 +75,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     }
     // "Tell Nusrat to call Sumi and approve her leave": Nusrat is to do both
     if (isAboutReader && (!whom || others.length)) continue
-    return [first, asIf(whom && !others.length ? withReaderIn(after, whom.text, before) : after, whom?.text)]
+    const next = isOrder || isAboutReader ? after : withThingTold(after, first.request)
+    return [first, asIf(whom && !others.length ? withReaderIn(next, whom.text, before) : next, whom?.text)]
   }
   return []
 }
@@ -131,6 +133,12 @@ function withWhatIsTold(wish: string, request: Request) {
     /^(to) /i.test(told) && last ? [told, `${request.text.slice(last.at, last.end)} `] : []
   if (!told) return wish
   return /^remind/i.test(wish) ? `${wish} about ${whom}${told}` : wish.replace(/(?<=^\S+ )/u, `${told} `)
+}
+
+/** "Tell Imran the costing will be ready on Tuesday, and move it to Tuesday" */
+function withThingTold(wish: string, { text, people }: Request) {
+  const thing = thingToldOf(text.slice(people[0]?.end ?? 0).trim(), { isMany: false })
+  return thing ? wish.replace(IT, thing) : wish
 }
 const ORDER_BESIDE = writtenSo(
   '^(?:\\s*(?:ke|re|কে|রে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]*(?: (?:je|যে) )?|\\s*:|\\s+(?:know )?that(?= ))',
@@ -282,11 +290,11 @@ const OF_LEAVE = writtenSo('(?<!\\p{L})(?:leave|chh?uti)(?!\\p{L})|ছুটি'
 /** "… line 3 is down", "… if she got it", "… we start at 7", "… the audit starts on Sunday": no order goes on with that. */
 export const STATES = new RegExp(
   [
-    "(?<!\\p{L})(?:(?:is|are|am|was|were|has|have|had|got|did|does|came|went|left|\\p{L}{2,}ed|\\p{L}+['’](?:s|m|re|ve))(?!\\p{L})",
+    "(?<!\\p{L})(?:(?:is|are|am|was|were|will be|has|have|had|got|did|does|came|went|left|\\p{L}{2,}ed|\\p{L}+['’](?:s|m|re|ve))(?!\\p{L})",
     '|(?:i|we|they|he|she|it|there) (?!to )\\p{L}|(?:the|our|my|this|no) (?:\\p{L}+ ){1,2}?\\p{L}{3,}s (?:at|on|in|from|by|until|for|next|today|tomorrow))',
   ].join(''),
   'iu',
 )
-/** "… to come at 8", "… if she can stay": any verb may go on with that. */
+/** "… to come at 8", "… if she can stay": any verb may go on with that, but not with “it will be ready”. */
 export const HAS_TO_DO =
-  /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|these|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L}))/iu
+  /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|these|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will(?! be (?:ready|done|late|finished|open|closed)(?!\p{L}))|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L}))/iu

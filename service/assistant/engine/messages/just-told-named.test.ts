@@ -23,6 +23,7 @@ const ORDER = '1 order:\n- [Order for Nordhem](projects:2): to be finished by Su
 
 test.each([
   [COURSE, 'A reminder: finish it by Sunday', 'A reminder: finish “Needle safety” by Sunday'],
+  [FLOOR, 'when the other three will come', 'when the other three will come (“Open the sixth floor”)'],
   [COURSE, 'robibarer moddhe sesh korte hobe', '“Needle safety”: robibarer moddhe sesh korte hobe'],
   ['Rafi has not passed [Needle safety](training:2) yet.', 'finish it today', 'finish “Needle safety” today'],
   [

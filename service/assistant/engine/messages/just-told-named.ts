@@ -198,6 +198,9 @@ const ASKS_ABOUT_IT =
 const OF_WHAT_UNSAID = writtenSo(
   '(?<!\\p{L})the (?:renewal|fee|validity|expiry(?: date)?|deadline|due date|last day|extension)(?! (?:of|for|on) )(?!\\p{L})',
   '|^(?:nobayon|renewal|নবায়ন)(?:er|ের)? ',
+  // "when the other three come", "baki tin ta kobe lagbe"
+  '|(?<!\\p{L})the (?:other|remaining) (?:ones?|two|three|four|five|six|\\d+)(?=[^\\p{L}]*$| (?:will|can|are|is|were|have|has|come|arrive|get|go)(?!\\p{L}))',
+  '|(?<![\\p{L}\\p{M}])(?:baki|বাকি) ?(?:[\\p{L}\\p{M}\\p{N}]{1,5} ?(?:ta|টা)|gul[ao]|গুল(?:া|ো)) (?:k|ক)',
 )
 /** "Hurry", "start now", "kokhon jabe": what with, is left out */
 const SOON = '(?: (?:now|today|right (?:now|away)|soon|asap|immediately|please|pls|with it|on it))*'

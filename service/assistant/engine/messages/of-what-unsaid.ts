@@ -26,7 +26,7 @@ export function isOfWhatUnsaid(call: ReadCall, what: string) {
 export function aboutThing(what: string, thing: string) {
   const said = what.replace(/[\s.?!]+$/, '')
   if (IF_IT_IS.test(said)) return said.replace(IF_IT_IS, (_, asks) => `${asks} ${thing} is`)
-  if (/^(?:if|whether) /i.test(said)) return `${said} (${thing})`
+  if (/^(?:if|whether|(?:when|where|why) the) /i.test(said)) return `${said} (${thing})`
   return /^for an? update$/i.test(said) ? `${said} on ${thing}` : `${thing}: ${what}`
 }
 const IF_IT_IS = /^(if|whether) it(?:['’]s| is)(?!\p{L})/iu

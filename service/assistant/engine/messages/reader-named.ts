@@ -9,6 +9,8 @@ import { writtenSo } from '../reading/written-so'
  */
 export function withReaderNamed(call: ReadCall, text: string, him: string | undefined) {
   if (him && TOLD_HIM.test(text)) return { text: text.replace(TOLD_HIM, `${him} ke `) }
+  const reached = withManagerReached(call, text, him)
+  if (reached) return { text: reached }
   if (him && TOLD_TEAM.test(text)) return { text: text.replace(TOLD_TEAM, `$1 ${him}'s `) }
   if (him && TOLD_TEAM_IN_BANGLA.test(text)) return { text: text.replace(TOLD_TEAM_IN_BANGLA, `${him} er `) }
   const found = TOLD_MANAGER.exec(text) ?? TOLD_MANAGER_IN_BANGLA.exec(text)
@@ -20,6 +22,18 @@ export function withReaderNamed(call: ReadCall, text: string, him: string | unde
   const told = tells ? `${tells} ${manager} ${rest}` : `${manager} ke ${rest}`
   return { text: told, whose: nameOf(one.id), reader: manager }
 }
+
+/** "Who hasn't checked in?", "call her manager", "what is Sumi's manager's number?": the manager's number, and not her own */
+function withManagerReached(call: ReadCall, text: string, him: string | undefined) {
+  const { before = '', name, behind = '' } = REACHES_MANAGER.exec(text)?.groups ?? {}
+  const [one, ...others] = before || behind ? peopleNamed(call, name ?? him ?? '').people : []
+  const manager = others.length ? '' : everyone(call).nameOf(one?.managerId)
+  return manager && `${before}${manager}${behind}`
+}
+const REACHES_MANAGER = writtenSo(
+  "^(?<before>(?:(?:please|pls|can i|i want to|i need to|how (?:do|can) i|how to) )*(?:call|phone|ring|reach|contact|(?:what['’]?s|what is|give me|show me|i need)(?= .*(?:number|phone|mobile|e-?mail))) )",
+  "(?:her|his|(?!my|our|your)(?<name>\\p{L}+(?: \\p{L}+){0,2})['’]s) (?:line )?(?:manager|boss|supervisor)(?<behind>(?:['’]s)?(?: (?:phone|mobile|number|e-?mail|address|contact))*[^\\p{L}\\p{N}]*)$",
+)
 
 /**
  * "Who reports to Nusrat?", "and to her manager?", "ar tar manager er?": the last question again, of that manager; "and her manager?"

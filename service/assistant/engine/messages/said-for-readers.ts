@@ -8,6 +8,7 @@ import { withMeetingNamed } from './meeting-for-readers'
 import { withTheirsNamed } from './theirs-of-those'
 import { withThemNamed } from './them-for-readers'
 import { withThenForReaders } from './then-for-readers'
+import { toWhoDecides } from './to-who-decides'
 import { withOthersNamed } from './told-of-others'
 import { withStrangerNamed } from './told-of-strangers'
 import { toldTogether } from './told-together'
@@ -18,7 +19,7 @@ import { withWhomLeftOut } from './whom-left-out'
  * Nothing where one of them can't.
  */
 export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise<Use[] | undefined> {
-  const theirs = wishes.flatMap(use => withTheirsNamed(thinking, use) ?? [])
+  const theirs = wishes.flatMap(use => withTheirsNamed(thinking, toWhoDecides(thinking, use)) ?? [])
   if (theirs.length < wishes.length) return undefined
   const dated = theirs
     .map(use => withConditionTold(thinking, withThenForReaders(thinking, withDayItWas(thinking, use))))

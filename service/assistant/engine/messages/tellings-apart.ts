@@ -46,9 +46,9 @@ const NEXT = new RegExp(
   ),
   'giu',
 )
-/** "… and tell Tahmina too that the cards are due": no word of what she reads */
+/** "… and tell Tahmina too that the cards are due", "tell Mahmud bhai as well, he should join": no word of what they read */
 const TOLD_TOO =
-  /(?<=(?<!\p{L})(?:tell|ask|inform|remind|message) \p{L}{2,30}) (?:too|also|as well)(?= (?:that|to|about) )/giu
+  /(?<=(?<!\p{L})(?:tell|ask|inform|remind|message) \p{L}{2,30}(?: (?:bhai|vai|apa|sir|madam))?) (?:too|also|as well)(?:,(?= (?:s?he|they) )|(?= (?:that|to|about|s?he|they) ))/giu
 /** "… ask her to start" */
 const HIM = /^(?:him|her)$/i
 /** More than whom it is for */

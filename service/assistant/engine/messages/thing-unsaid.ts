@@ -22,6 +22,11 @@ export function thingUnsaid(text: string): Unsaid | undefined {
       ...{ word: come, isMany: false, question: 'To what should they come?' },
       withThing: thing => `${come} to ${thing.replace(/^to /i, '')} ${too}`,
     }
+  if (ONLY_JOINS.test(text))
+    return {
+      ...{ word: 'join', isMany: false, question: 'What should they join?' },
+      withThing: thing => `${text.replace(/[\s.!]+$/, '')} ${thing}`,
+    }
   const { 0: all = '', index = 0, groups = {} } = POINTS_AT_IT.exec(text) ?? {}
   const { word = '', is = '', many, them, bangla = them, ending = '' } = groups
   const [before, rest] = [text.slice(0, index), text.slice(index + all.length)]
@@ -83,6 +88,10 @@ const DECIDES_IN_BANGLA = writtenSo(
 
 /** "Tell Fahim to come too": to what? */
 const COMES_TOO = /^(?:(?:to|please) )*(?<come>come)(?: along)? (?<too>too|also|as well)[^\p{L}]*$/iu
+
+/** "Tell Mahmud too, he should join" */
+const ONLY_JOINS =
+  /^(?:(?:that|to|please|s?he|they|you|should|must|can|has to|have to|needs? to) )*joins?(?: (?:too|also|as well))?[^\p{L}]*$/iu
 
 /** "My leave" as whoever reads Bangla has it */
 const inBangla = (thing: string, text: string) =>

@@ -110,7 +110,8 @@ export async function aboutStranger(
   const skill = turn.skills.find(one => one.name === name)
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const typed = String(values[whose ?? ''] ?? '')
-  if (!skill || !typed || typed.length > LONGEST_NAME) return undefined
+  // "pay me back the loan": “me” begins the names of others
+  if (!skill || !typed || typed === 'me' || typed.length > LONGEST_NAME) return undefined
   if (peopleNamed(call, typed).people.length) return undefined
   // "book a meeting with Azad Rahman", who is a lead, and then no colleague as well
   if (changes(call, skill)) {

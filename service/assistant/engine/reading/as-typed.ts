@@ -274,6 +274,19 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:please|pls|can you|could you) )*(?:apologi[sz]e|say sorry) to (\p{L}+(?: \p{L}+)??)(?: (?:for|from) me)?(?=\s*[,.;–]\s*\S| for )/iu,
     'tell $1: sorry',
   ],
+  // "Ami ki dekhte pari or beton" is about hers: only who looks is “ami”.
+  [
+    writtenSo(
+      '^(?:ami|আমি) (?:ki |কি )?(?:dekhte|দেখতে) (?:pari|parbo|পারি|পারবো?) (?:ki |কি )?(\\S.{1,40} (?:beton|বেতন))[^\\p{L}\\p{M}\\p{N}]*$',
+    ),
+    '$1 koto',
+  ],
+  [
+    writtenSo(
+      '^(?:ami|আমি) (?:ki |কি )?(\\S.{2,60}?) (?:dekhte|দেখতে) (?:pari|parbo|পারি|পারবো?)(?: (?:ki|na|কি|না))?[^\\p{L}\\p{M}\\p{N}]*$',
+    ),
+    '$1',
+  ],
   // "Put Asif back on hold"
   [/^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu, '$1 '],
 ]
