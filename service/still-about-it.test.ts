@@ -50,7 +50,7 @@ test.each([
   [[HIS_CALLS, 'how many meetings?'], 'leads_sellers', /Rafi Islam/],
   [[HIS_CALLS, 'koyta dhorse?'], 'leads_sellers', /Rafi Islam/],
   [[HIS_CALLS, 'কয়টা ধরেছে?'], 'leads_sellers', /Rafi Islam/],
-  [['how many meetings did rafi have in november', 'how many came?'], 'leads_meetings', /in November 2026/],
+  [['how many meetings did rafi have in november', 'how many came?'], 'leads_sellers', /November 2026/],
   [[LEADS, 'who has them'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [[LEADS, 'kar kache?'], 'leads_which', /Noor Fashion.*Rafi Islam/],
   [[LEADS, 'এগুলো কে দেখছে'], 'leads_which', /Noor Fashion.*Rafi Islam/],

@@ -78,15 +78,17 @@ test('the week after next week is never next week once more', async () => {
   expect((await last('tanvir', then)).text).not.toBe((await last('tanvir', next)).text)
 })
 
-test('after an answer that is about nobody in particular, they are asked what “it’s fine” is about', async () => {
-  const { asks, cards } = await last('tanvir', ['how many people work here?', "tell rafi it's fine"])
-  expect(cards).toEqual([])
-  expect(asks).toContain('Rafi reads only this message')
+test.each([
+  ['how many people work here?', "tell rafi it's fine"],
+  ['is the salary of november approved?', 'ask lipi to do it today, workers are asking'],
+])('what was asked is all that tells what a message is about: “%s”, “%s”', async (asked, wish) => {
+  const { message = '' } = await last('tanvir', [asked, wish])
+  expect(message.toLowerCase()).toContain(`“${asked}”: `)
 })
 
 test('a name alone asks the same of that person', async () => {
   const { by } = await last('tanvir', ['who is in today?', 'rafi?'])
-  expect(by).toEqual(['person_day'])
+  expect(by).toEqual(['hours_worked'])
 })
 
 const TWO_TOLD = ['tell rafi to check the boiler', 'yes!', 'tell lipi to clean the floor', 'yes!']
@@ -169,10 +171,6 @@ test.each([
 test.each([
   [['who is on leave in december', 'tell ayesha we need somebody for those two days'], 'On which days?'],
   [['remind me on sunday to call him'], 'Who or what is “him”? The item has to name it.'],
-  [
-    ['is the salary of november approved', 'ask lipi to do it today, workers are asking'],
-    'What is “it”? Lipi reads only this message.',
-  ],
 ])('of %j nobody could tell what is meant, so they are asked', async (texts, question) => {
   expect((await last('tanvir', texts)).asks).toBe(question)
 })

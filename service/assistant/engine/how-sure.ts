@@ -5,7 +5,7 @@ import { OF_THEM } from './after-answer/of-them'
 import { changes } from './changes'
 import { timesCompared } from './days/times-compared'
 import type { Use } from './engine'
-import { isKnownWord, likelySkillsFor, meantBy } from './learned'
+import { isHalfMeant, isKnownWord, likelySkillsFor, meantBy } from './learned'
 import { strangeWords } from './left-out'
 import { isAboutMe } from './names/whose'
 import { withNamed } from './reading/doubted'
@@ -67,11 +67,8 @@ function turnsElsewhere({ turn, last, index, request }: Thinking, skill: Skill, 
   if (!before || before.module === skill.module || !isJustBefore(turn, last)) return false
   // "How much leave does Nila have left?", "salary?" is still about her
   if (values.who && values.who === last?.values.who) return false
-  const chance = likelySkillsFor(index, request).find(one => one.skill === skill)?.chance ?? 0
-  return chance > BY_CHANCE && chance < PLAINLY
+  return isHalfMeant(index, request, skill)
 }
-/** Where less speaks for it, it was found by its own form or by a name. */
-const [BY_CHANCE, PLAINLY] = [0.1, 0.97]
 
 /** "When is the next holiday?", "is it paid?": one's own pay isn't even the nearest to that. */
 export const isOnlyOwn = (thinking: Thinking, uses: Use[]) =>

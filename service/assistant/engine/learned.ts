@@ -46,6 +46,13 @@ export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Reques
     .sort((one, other) => other.chance - one.chance)
 })
 
+/** Whether it may well be meant, and as well not: of what wasn't found by its own form or by a name, at least. */
+export function isHalfMeant(index: SkillIndex, request: Request, skill: Skill) {
+  const chance = likelySkillsFor(index, request).find(one => one.skill === skill)?.chance ?? 0
+  return chance > BY_CHANCE && chance < PLAINLY
+}
+const [BY_CHANCE, PLAINLY] = [0.1, 0.97]
+
 /**
  * Whether people who ask for a skill say such things. One is always the likeliest, also for what nothing here is for: then little
  * speaks for it.

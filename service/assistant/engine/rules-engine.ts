@@ -15,7 +15,7 @@ import { withPaperTold } from './after-answer/paper-told'
 import { withPayForIt } from './after-answer/pay-for-it'
 import { whoseLine } from './after-answer/people-listed'
 import { asksSameThen } from './after-answer/same-then'
-import { isOfLast, stillAbout } from './after-answer/still-about'
+import { isOfLast, likelyOfLast, stillAbout } from './after-answer/still-about'
 import { stillTheirs } from './after-answer/still-theirs'
 import { saidIfToldAgain, unlinked } from './after-answer/told-again'
 import { asMeant } from './as-meant'
@@ -430,7 +430,8 @@ async function usesFor(thinking: Thinking): Promise<Found> {
   )
   // the skill that told the last answer knows what goes on with it
   const isNext = askedNext(thinking).length > 0
-  const said = isNext ? found : found.filter(use => isOfLast(thinking, use))
+  const ofLast = isNext ? found : found.filter(use => isOfLast(thinking, use))
+  const said = found.length && !ofLast.length ? likelyOfLast(thinking) : ofLast
   const meant = said.map(use => heldAgainst(thinking, stillAbout(thinking, use)))
   const named = await Promise.all(
     meant

@@ -35,7 +35,7 @@ import { isWish } from './reading/is-wish'
 import { ALMOST_NOTHING, asFor, type Match } from './reading/match-skill'
 import { isInOwnWords } from './reading/meant'
 import { type Request, tellsOfBefore } from './reading/read-request'
-import { asks, counts, denies, isNot, saysLittle, saysMuch } from './reading/read-words'
+import { asks, counts, denies, isNot, isOwn, saysLittle, saysMuch } from './reading/read-words'
 import { toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { isAskedSo, isStillToCome } from './reading/way-of-asking'
@@ -96,7 +96,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     yield { text: course.isNamed ? TAKES_IT_SO : IN_COURSE }
     return yield { use: course.use }
   }
-  const tellsNothing = request.words.every(word => !saysMuch(word) || counts(word))
+  const tellsNothing = request.words.every(word => !saysMuch(word) || counts(word) || isOwn(word))
   const isNamed = request.words.every(word => saysLittle(word) || denies(word) || inSpan(request, word))
   const isLikely = near.some(skill => skill === likeliest?.skill) && (likeliest?.chance ?? 0) > HALF
   const isSearched = !tellsNothing && (isNamed || !isLikely) && !GOES_ON.test(request.text)

@@ -220,7 +220,7 @@ test.each([
   // what names somebody else is no answer to that
   [
     [IS_SHE_IN, 'tell nasima she is late', "rafi didn't sign his contract, ask him"],
-    ['What should Rafi read?'],
+    ['Rafi Islam', "You didn't sign your contract."],
   ],
   [
     [IS_SHE_IN, 'tell nasima she is late', 'shapla comes at nine today'],

@@ -6,9 +6,10 @@ import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import { timeOf } from '../days/time-before'
 import type { Use } from '../engine'
-import { meantBy, subjectsOf } from '../learned'
+import { isHalfMeant, likelySkillsFor, meantBy, subjectsOf } from '../learned'
 import { groupNamed, isOfNames } from '../names/groups-named'
 import { isAboutMe } from '../names/whose'
+import { asFor } from '../reading/match-skill'
 import { tellsOfBefore } from '../reading/read-request'
 import { counts, saysLittle, saysMuch, type Word } from '../reading/read-words'
 import { saidFor } from '../reading/said-for'
@@ -54,6 +55,22 @@ export function isOfLast(thinking: Thinking, use: Use) {
   return !(saysNoThing(thinking) || speaksOfOther(thinking, skill)) || Boolean(isOneKind(before, skill))
 }
 
+/** What else the part of the product that was just spoken of tells, where that may be meant. */
+export function likelyOfLast(thinking: Thinking): Use[] {
+  const { call, turn, index, request, last } = thinking
+  const before = toldBefore(thinking)?.skill
+  if (!before || changes(call, before)) return []
+  const near = likelySkillsFor(index, request).find(
+    ({ skill, chance }) => skill?.module === before.module && chance > HARDLY && turn.skills.includes(skill),
+  )?.skill
+  // what was told of somebody's meetings says how many came as well
+  if (!near) return request.words.some(counts) ? [toUse(before, last?.values ?? {})] : []
+  return near.guides || changes(call, near)
+    ? []
+    : [toUse(near, asFor(call, index, request, near)?.values ?? {})]
+}
+const HARDLY = 0.03
+
 /** "How many calls did I make?", "koyta baki?": nothing in that speaks of leave, though what is left of it is often asked for so. */
 function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
   const { text, words } = request
@@ -66,8 +83,12 @@ function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
   )
   // of two that were just answered, the first, too
   if (told.includes(skill)) return false
+  const subjects = subjectsOf(index, request)
+  // "How many meetings did Rafi have?", "how many came?": people say just that of those who came to work as well
+  if (isHalfMeant(index, request, skill) && !subjects.some(({ module }) => module === skill.module))
+    return true
   // "When do I get my salary?", "overtime koto dhora hoise": that is of no salary either, so it is asked anew
-  if (subjectsOf(index, request).some(({ module }) => !told.some(one => one.module === module))) return false
+  if (subjects.some(({ module }) => !told.some(one => one.module === module))) return false
   const shareOf = (word: Word) =>
     sumOf(
       meantBy(index, word).filter(one => one.skill?.module === skill.module),
