@@ -235,3 +235,10 @@ test.each([
   expect(cards.at(-1)).toBe('Add “clean the tables”')
   expect(due).toMatch(/^Sun /)
 })
+
+test('“tell lipi” passes on what was told, and nothing that was only searched for', async () => {
+  const told = await last('tanvir', ['how many people work here?', 'tell lipi'])
+  expect(told.message).toMatch(/people work here/)
+  const found = await last('tanvir', ["rafi's machine is in the wrong place", 'tell lipi'])
+  expect([found.message, found.asks]).toEqual([undefined, 'What should it say?'])
+})

@@ -155,6 +155,7 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   for (const [text, late] of [
     ['invoices more than 26 days late', /^1 invoice is late by more than 26 days/],
     ['invoices late by more than 27 days', /^No invoice is late by more than 27 days/],
+    ['who hasnt paid us for over 2 weeks', /more than 14 days late.*\n- Aarong/],
   ] as const)
     expect((await runVexo(company, 'ayesha', text)).reply.text, text).toMatch(late)
   expect((await runVexo(company, 'ayesha', 'send the oldest one a reminder')).reply.text).toMatch(

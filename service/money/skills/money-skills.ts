@@ -468,7 +468,7 @@ const PAY_LATE =
   /^(?:who|which (?:customer|buyer|client)s?)(?: always| usually| often)? (?:pays?|paid)(?: us)?(?: too| very)? late(?!\p{L})/iu
 /** "Who has not paid for 90 days?" */
 const UNPAID_FOR =
-  /^(?:who|which (?:customer|buyer|client)s?) (?:ha(?:s|ve) not|ha(?:s|ve)n.?t) paid(?: us)?(?: anything)? (?:for|in) (?:(?:more than|over) )?(\d{1,3} days)[^\p{L}\p{N}]*$/iu
+  /^(?:who|which (?:customer|buyer|client)s?) (?:ha(?:s|ve) not|ha(?:s|ve)n.?t) paid(?: us)?(?: anything)? (?:for|in) (?:(?:more than|over) )?(\d{1,3} (?:days?|weeks?|months?))[^\p{L}\p{N}]*$/iu
 
 /** "Whom do we pay first?", "kake age dite hobe": of those just told */
 const PAID_FIRST = writtenSo(

@@ -39,7 +39,8 @@ test('whoever is late hears it, and their manager sees who was', async () => {
   )
   await company.as('rafi').rpc('time.punch', 'in', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' })
   expect(await textOf('rafi', 'attendance_mine')).toMatch(/^You're 20m late today: you checked in at 9:20/)
-  expect((await runVexo(company, 'rafi', 'when do i work next')).reply.text).toContain('on Wed 2 Dec')
+  for (const text of ['when do i work next', 'when is my next shift', 'পরের ডিউটি কয়টায়?'])
+    expect((await runVexo(company, 'rafi', text)).reply.text, text).toContain('on Wed 2 Dec')
 
   expect(await textOf('tanvir', 'attendance_late')).toMatch(
     /^1 late and 1 not here yet today.*\n.*Rafi Islam.*9:20.*\n.*Tanvir Ahmed.*not checked in yet/,

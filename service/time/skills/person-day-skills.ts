@@ -27,8 +27,8 @@ const IS_BACK = new RegExp(
 /** "When do I work next?", "amar porer duty kobe" */
 const WORKS_NEXT = new RegExp(
   [
-    '(?<!\\p{L})when (?:do|does|am|is|are) .{1,40} (?:work(?:ing)?|on duty|come in) (?:next|again)|(?<!\\p{L})next (?:working|work) ?day',
-    '(?:porer|abar|পরের|আবার) (?:duty|kaj|ডিউটি|কাজ) (?:kobe|কবে)',
+    '(?<!\\p{L})when (?:do|does|am|is|are) .{1,40} (?:work(?:ing)?|on duty|come in) (?:next|again)|(?<!\\p{L})next (?:(?:working|work) ?day|shift|duty)(?!\\p{L})',
+    '(?:porer|abar|পরের|আবার) (?:duty|kaj|shift|ডিউটি|কাজ|শিফট) (?:kobe|kokhon|(?:koy|koto) ?tay?|কবে|কখন|(?:কয়|কত) ?টায়?)',
   ]
     .join('|')
     .normalize('NFKC'),

@@ -25,6 +25,9 @@ export function answerBefore({ messages }: Turn) {
 
 /** All that was told, for “tell Tanvir”, where that makes sense to somebody who didn't ask for it. */
 export function passedOn(turn: Turn) {
+  const place = turn.messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
+  if (turn.messages.slice(place).some(({ who, text }) => who === 'vexo' && ONLY_NEAR.test(text)))
+    return undefined
   const text = answerBefore(turn)
     ?.replace(SEE_ALSO, '')
     .replaceAll(AS_FAR, '')
@@ -33,15 +36,19 @@ export function passedOn(turn: Turn) {
     .replaceAll('**', '')
     .trim()
   const isWhole = text && !NOT_KEPT.test(text) && !/^I(?:['’]m)? |\n- and [\d,]+ more /.test(text)
-  return isWhole && text.length <= LONGEST_PASSED_ON && !/\b(?:you(?:r|rs|rself)?|I)\b/i.test(text)
+  return isWhole && text.length <= LONGEST_PASSED_ON && !OF_ASKER.test(text) && !WHY_AWAY.test(text)
     ? text
     : undefined
 }
 const LONGEST_PASSED_ON = 900
+const OF_ASKER = /\b(?:you(?:r|rs|rself)?|I)\b/i
+/** What was only searched for, or is something else than they asked for, is nothing to pass on. */
+const ONLY_NEAR = /^(?:This is the nearest|I(?:['’]m not sure| changed nothing| can(?:['’]t|not)))/
 /** "Overtime wasn't counted": of use to whoever asked the assistant, and no news. */
 const NOT_KEPT = /\b(?:isn|aren|wasn|weren)['’]t (?:kept|known|counted|on file)\b|\bswitched off\b/i
 /** Few may see why somebody is away. */
 const KIND_OF_LEAVE = / \(\p{Lu}\p{L}+ leave\)/gu
+const WHY_AWAY = /\b(?:casual|sick|earned|unpaid|maternity) leave\b/i
 const AS_FAR = /, as far as you can see(?: in \[[^\]]+\]\([^)]*\))?/g
 /** "See the [schedule](time:2)." is no use to them. */
 const SEE_ALSO = / See (?:the )?\[[^\]]+\]\([^)]*\)\.\s*$/

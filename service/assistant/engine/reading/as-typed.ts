@@ -32,6 +32,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [/(?<!\p{L})gto(?= ?(?:mash?|sh?opta|sh?apta|bochh?or|kal))/giu, 'goto'],
   // "Kal ke phone korte mone koraio" is “kalke”, and nobody's name.
   [/(?<!\p{L})(kal|aj|porshu) ke (?=(?:\S+ ){0,8}mone kor)/iu, '$1ke '],
+  // "Ar robibar amake mone koray dio" is no reminder of “ar”.
+  [/^(?:ar|r|আর) (?=.*(?:amake|আমাকে) .*(?:mone kor|মনে কর))/iu, ''],
   // "Thank you! Whose birthday is next?" thanks nobody else.
   [
     /^(?:ok[\s,]+)?(?:thank(?:s| (?:yo)?u)(?: (?:so|very) much| a lot)?|thx|ty|dhonnobad|ধন্যবাদ)\s*[.!।]+\s*(?=\S)/iu,
