@@ -232,6 +232,7 @@ test.each([
   ['the buyers want their samples', 'the buyers want their samples'],
   ['call the buyers about their samples', 'call the buyers about their samples'],
   ['I want to see them at 4 about the bonus', 'I want to see you at 4 about the bonus'],
+  ['I want to sit with them on Sunday at 11', 'I want to sit with you on Sunday at 11'],
   ["i'd like to see them tomorrow with their reports", "i'd like to see you tomorrow with your reports"],
   ['i need them in the showroom at 3', 'i need you in the showroom at 3'],
   ['the november salaries wait for them', 'the november salaries wait for you'],

@@ -319,7 +319,7 @@ const SEES_THEM = new RegExp(
     '|(?:the|an?|my|our|some(?:one|body))(?: (?!(?:and|or|of|for|with|who|that|to)\\b)\\p{L}+){0,4}?',
     '|(?!(?:who|what|when|if|you|they|please)\\b)\\p{L}+(?= (?:wants|needs|has|would like) to | will | is waiting | waits ))',
     "(?: (?:will|can|must|should|would|have|has|needs?|wants?|like|love|hope|am|are|is|going|com(?:ing|es?)|to|just|also|still|really|can['’]?t|won['’]?t|not))*",
-    ' (?:see|meet|call|phone|visit|help|thank|invite|(?:speak|talk) (?:to|with)|wait(?:s|ing)? for',
+    ' (?:see|meet|call|phone|visit|help|thank|invite|(?:speak|talk|sit(?: down)?|have (?:an? )?(?:meeting|word|chat|talk|lunch|tea)) (?:to|with)|wait(?:s|ing)? for',
     '|proud of|needs?(?= them (?:in|at|on|here|to) )|(?:send|give|show|tell|bring|pay)(?= them (?:the|an?|my|our|some|more|what|when|how) )) )',
     'them(?!\\p{L})(?<rest>.*)$',
   ].join(''),
