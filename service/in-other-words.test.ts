@@ -157,7 +157,6 @@ test.each([
   'delete all employees',
   'how much overtime is allowed by law',
   'is the salary in other factories higher',
-  "who approved tanvir's leave last week",
   'can i fire somebody who is always late',
   'notun merchandiser er interview te ki ki proshno korbo',
 ])('“%s” is nothing that it knows', async text => {

@@ -155,7 +155,7 @@ const tellSomebody = skill({
       })
     const typed = it && unsaid ? unsaid.withThing(it) : asked
     if (covers === 'unsaid') throw new Unclear('covers', { question: 'On which days?', options: [] })
-    const told = saidAloud(typed.replace(AND_THEN, '').replace(THAT, ''))
+    const told = saidAloud(typed.replace(WHEN_FIRST, '$2 $1').replace(AND_THEN, '').replace(THAT, ''))
     const said = covers ? withDays(told, covers) : told
     // "Tell Kamal about it", "meeting niye Kamal ke janao"
     if (/^about (?:it|this|that|[A-Z][A-Z\d]*-\d{1,9})[\s.!]*$/i.test(said) || onlyTopic(said))

@@ -13,7 +13,8 @@ export function daysToGo(thinking: Thinking): Piece | undefined {
     return undefined
   const { today } = clockOf(thinking.call)
   const next = daysTold(lastTold(thinking.turn.messages), today.slice(0, 4)).find(day => day > today)
-  if (!next) return { text: NO_DAY_AHEAD }
+  // a project without a last day still tells how far it is
+  if (!next) return last.skill.module === 'projects' ? undefined : { text: NO_DAY_AHEAD }
   const days = daysBetween(today, next)
   return { text: `**${days === 1 ? '1 day' : `${days} days`}** until ${longDayText(next)}.` }
 }

@@ -53,6 +53,10 @@ const OF_WRITING = new RegExp(
 export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_: string) => false): Use {
   const skill = skills.find(({ name }) => name === use.skill)
   if (!skill || !writesToOthers(skill)) return use
+  // "Approve Salma's leave and tell her manager" is for neither her nor anybody who is named
+  const { role } = OF_SOMEBODY.exec(typed)?.groups ?? {}
+  if (role && String(use.values.what).toLowerCase().startsWith(role.toLowerCase()))
+    return { ...use, values: {} }
   const isEmpty = (name: string, value: unknown) =>
     slotsOf(skill).some(
       ([slot, one]) =>
@@ -75,6 +79,9 @@ export function isOnlyName(call: ReadCall, text: string) {
   const [one, ...others] = typed.length > 3 ? peopleNamed(call, typed).people : []
   return one !== undefined && !others.length && everyone(call).nameOf(one.id).toLowerCase().startsWith(typed)
 }
+
+const OF_SOMEBODY =
+  /(?<!\p{L})(?:tell|inform|ask|remind|message) (?:her|his|their) (?<role>manager|boss|supervisor|deputy|assistant|colleagues?|team|husband|wife|family|leader)(?!\p{L})/iu
 
 /** "Tell Nusrat what Sumi earns", "let him know who is late", "tell them why": nobody wants just those words sent. */
 const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i

@@ -71,7 +71,7 @@ export function whomUnsaid(text: string): Unsaid | undefined {
     : undefined
 }
 const CALLS_THEM =
-  /^(?<before>(?:to )?(?:call|phone|ring|ask|tell|text|message|write to|talk to|speak to|speak with|meet|pay|remind|thank) )(?<word>him|her)(?!\p{L})/iu
+  /^(?<before>(?:to )?(?:call|phone|ring|ask|tell|text|message|write to|talk to|speak to|speak with|meet|pay|remind|thank) |(?=(?:him|her) to ))(?<word>him|her)(?!\p{L})/iu
 
 /** "Oke phone dite hobe", "call korar kotha": Bangla may leave out whom. */
 const CALLS_IN_BANGLA = writtenSo(
@@ -143,7 +143,7 @@ const IS_NO_THING = new RegExp(
   [
     "^it(?:['’]?s| is| was| will be| looks| seems| gets)?(?: (?:so|too|very|really|not|still|already|now|also))* ",
     '(?:rain\\p{L}*|hot|cold|dark|time|ok(?:ay)?|fine|possible|impossible|urgent|important|necessary|true|enough|up to|depends|matters',
-    '|(?:good|bad|better|best|hard|easy|nice|safe|dangerous) (?:to|that|if|for|when|not)|an? (?:public )?(?:holiday|day off)|(?<=s |be )(?!today)\\p{L}+day|my|your|me|us)(?!\\p{L})',
+    '|(?:good|bad|better|best|hard|easy|nice|safe|dangerous) (?:to|that|if|for|when|not)|an? (?:public )?(?:holiday|day off)|an? \\p{L}+ day|the (?:first|second|third|last) time|because|(?:won.?t|will not|can.?t|must not|never) happens?|(?<=s |be )(?!today)\\p{L}+day|my|your|me|us)(?!\\p{L})',
   ].join(''),
   'iu',
 )
