@@ -13,7 +13,7 @@ import { isAboutMe } from './whose'
  */
 export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
   const { turn, request } = thinking
-  const isTheirs = THEIRS.test(request.text)
+  const isTheirs = THEIRS.test(request.text) && !OF_WHOM_ASKED.test(request.text)
   if (request.people.length || isAboutMe(request) || !(isTheirs || request.words.some(saysHim))) return false
   const isOwn = ({ skill: name, values }: Use) => {
     const skill = turn.skills.find(one => one.name === name)
@@ -36,5 +36,10 @@ export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
 
 /** "Who owes us?", "their phone number?": those of customers are no colleagues' */
 const THEIRS = writtenSo('(?<![\\p{L}\\p{M}])(?:their|tader|oder|তাদের|ওদের)(?![\\p{L}\\p{M}])')
+
+/** "Who hasn't sent their details?" */
+const OF_WHOM_ASKED = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:who|which|every(?:body|one)|nobody|ke ke|kara|কে কে|কারা)(?![\\p{L}\\p{M}])',
+)
 
 export const WHOM_MEANT = 'Whom do you mean? Ask me again with the name.'
