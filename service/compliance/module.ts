@@ -26,6 +26,7 @@ import { followHeldVat, followLaw } from './tasks/follow-law'
 import { lacksPapers } from './tasks/lacking-papers'
 import { moveOffHolidays } from './tasks/make-tasks'
 import { closeMeetingTasks, reopenMeetingTasks } from './tasks/meeting-tasks'
+import { takeBackEtdsFiles } from './tasks/salary-files'
 import { seenTask } from './tasks/seen-tasks'
 import { Activities, type Task, Tasks } from './tasks/task-records'
 
@@ -114,6 +115,7 @@ export const compliance: Module = {
     'holidays.changed': call => moveOffHolidays(call),
     'meeting.held': closeMeetingTasks,
     'meeting.undone': reopenMeetingTasks,
+    'payroll.filesOutdated': (call, { document }) => takeBackEtdsFiles(call, document),
     'secretarial.filings': addFilingTasks,
     'secretarial.filings.dropped': (call, { event }) => dropFilingTasks(call, event),
   },

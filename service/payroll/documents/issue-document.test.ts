@@ -217,6 +217,12 @@ test('the files for the tax office lie on the task to deposit the month’s tax,
   expect([file?.name, others]).toEqual(['eTDS files 2026-11.zip', []])
   expect(await filesOf('tanvir')).toEqual([])
 
+  // whoever takes them from there would declare what isn't so any more
+  await company.save(MONTH, lines => lines.map(line => ({ ...line, tax: 500 })))
+  expect(await filesOf('ayesha')).toEqual([])
+  await make()
+  expect(await filesOf('ayesha')).toHaveLength(1)
+
   // everybody's TIN stands in them: who opens them is noted, and who may only look at salaries doesn't
   const { farhana, rafi } = company.ids
   company.inside(call => call.records(People).change(farhana, { compliance: ['payroll', 'see_all'] }))

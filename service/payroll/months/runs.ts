@@ -14,6 +14,7 @@ import {
   type StoredRun,
   UncountedSheets,
 } from './month-records'
+import { outdateFiles } from './outdated-files'
 
 export const runsOf = (call: ReadCall, month: string) =>
   call
@@ -116,12 +117,10 @@ export function noteChanges(
   takenOff: StoredRun['takenOff'] = [],
 ) {
   note(call, run, 'save', { changes })
-  const { files } = run
   call.records(Runs).change(run.id, {
     changedIn: call.seq(),
     ...(takenOff.length && { takenOff }),
-    // they still tell the tax office what stood there before
-    ...(files && { files: { ...files, isOutdated: true } }),
+    ...outdateFiles(call, run),
   })
 }
 

@@ -9,6 +9,7 @@ import { beginRun, type WrittenSheet, writeSheet } from './first-save'
 import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
+import { outdateFiles } from './outdated-files'
 import { currentRun, linesOfThese, note, runsOf, withHandOf } from './runs'
 import { keepTin, lineAdder, paidBefore, stillSettled, storedPart } from './sheet-lines'
 
@@ -43,11 +44,9 @@ export function saveMonth(
   const saved = run ?? beginRun(call, month, sheet, written as WrittenSheet)
   if (run && !changes.length) return run
   if (run) note(call, run, 'save', { changes })
-  const { files } = saved
   return call.records(Runs).change(saved.id, {
     ...{ changedIn: call.seq(), ...withHandOf(call, saved) },
-    // they still tell the tax office what stood there before
-    ...(files && { files: { ...files, isOutdated: true } }),
+    ...outdateFiles(call, saved),
   })
 }
 

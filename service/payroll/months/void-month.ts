@@ -4,6 +4,7 @@ import { refuse } from '../../kernel/refusal'
 import { writeAhead } from '../../kernel/write-ahead'
 import { isOwner } from '../rights'
 import { Lines, Runs, UncountedSheets } from './month-records'
+import { outdateFiles } from './outdated-files'
 import { linesOf, needRun, note } from './runs'
 
 /** Taken out of every sum at once, and kept as it was. */
@@ -11,7 +12,7 @@ export function voidMonth(call: ChangeCall, month: string, why: string) {
   const run = needRun(call, month)
   if (!isOwner(call)) refuse('An owner voids a month.', 'forbidden')
   const voided = { by: call.me.id, at: call.now.toISOString(), why }
-  call.records(Runs).change(run.id, { status: 'void', voided })
+  call.records(Runs).change(run.id, { status: 'void', voided, ...outdateFiles(call, run) })
   call.records(UncountedSheets).add({ id: run.id, month })
   call.later(markVoid, { run: run.id }, { key: run.id })
   note(call, run, 'void', { reason: why })
