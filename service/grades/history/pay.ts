@@ -65,7 +65,14 @@ export function payChecks({ framework, level }: OnLevel, pay: Pay): GradeCheck[]
     })
   const split = splitOf(framework.data, level)
   if (!split) return checks
-  if (splitSalary(split, pay.gross, 'gross').over)
+  const { over, missing } = splitSalary(split, pay.gross, 'gross')
+  if (missing.length)
+    checks.push({
+      level: 'warn',
+      code: 'split',
+      text: `The split “${split.name}” has no figure yet for ${missing.join(', ')}: this pay is divided without it.`,
+    })
+  if (over)
     checks.push({
       level: 'warn',
       code: 'split',
