@@ -69,6 +69,7 @@ import {
   toThoseListed,
   whoIsMeant,
 } from './messages/those-listed'
+import { withOthersNamed } from './messages/told-of-others'
 import { cannotWait, untilAnswered } from './messages/until-answered'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './messages/whom-in-brackets'
 import { wishesInTurn } from './messages/wishes-in-turn'
@@ -284,7 +285,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const listed = several && !several.whose ? toThoseListed(call, turn, several, leftOut) : undefined
   const toCustomers = several && !several.whose ? toCustomersListed(asSaid) : undefined
   if (toCustomers && (!listed || 'text' in listed)) return yield toCustomers
-  if (listed) return yield listed
+  // "who is in Tanvir's team?", "tell them he is ill"
+  if (listed) return yield 'use' in listed ? { use: withOthersNamed(asSaid, listed.use, []) } : listed
   if (several && !several.whose && !asSaid.earlier) return yield { text: TO_WHOM }
   if (tellsNobodyKnown(asSaid)) return yield { text: WHOM_MEANT }
   const refusal = refusedTo(asSaid)

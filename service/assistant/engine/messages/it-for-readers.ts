@@ -110,7 +110,7 @@ function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Writte
   const title = turn.skills.find(({ name }) => name === done?.skill)?.title ?? ''
   const { own, thing } = (since.length === 1 && !unsaid.isMany && ONE_THING.exec(title)?.groups) || {}
   if (thing && own) return `my ${thing}`
-  if (thing && done?.values.who) return whoseThing(call, String(done.values.who), thing, use.values.who)
+  if (thing && done?.values.who) return whoseThing(call, String(done.values.who), thing, use.values)
   const people = since.flatMap(({ values }) => peopleNamed(call, String(values.who ?? '')).people.slice(0, 1))
   const names = new Set(people.map(({ name }) => givenName(name)))
   return unsaid.isMany && names.size > 1 && !use.values.others ? joinNames([...names]) : undefined

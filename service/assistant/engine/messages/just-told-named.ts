@@ -38,7 +38,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   if (!isLacking && !isOfOnly()) return use
   const it = only
     ? joinNames(names.map(name => `“${name}”`))
-    : (unsaid === 'matter' && leaveToldOf(call, messages, rest.who)) || justDoneWith(call, messages, rest.who)
+    : (unsaid === 'matter' && leaveToldOf(call, messages, rest.who)) || justDoneWith(call, messages, use)
   // of what was written last, they know
   const last = lastUses(messages).at(-1)
   const isKnown =
@@ -89,10 +89,10 @@ const OF_THEMSELVES = writtenSo(
 const KEY_FIRST = new RegExp(`^${CODE} `, 'i')
 
 /** "Approve Sumi's leave" (done), "tell her I approved it"; "what leave did I ask for?", "ask Nusrat to approve it" */
-function justDoneWith(call: ReadCall, messages: Turn['messages'], reader: unknown) {
+function justDoneWith(call: ReadCall, messages: Turn['messages'], { values }: Use) {
   const told = lastTold(messages)
   const { whose = '', thing } = DONE_FOR.exec(told)?.groups ?? {}
-  if (thing) return whoseThing(call, whose, thing, reader)
+  if (thing) return whoseThing(call, whose, thing, values)
   const [leave, ...others] = [...told.matchAll(OWN_LEAVE)]
   if (leave && !others.length) return `my ${leave.groups?.kind} on ${leave.groups?.days}`
   return keyToldIn(messages)

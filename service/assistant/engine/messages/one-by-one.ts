@@ -32,8 +32,13 @@ export function oneByOne(
     [ordersIn(request.text), false],
   ] as const) {
     if (texts.length < 2 || texts.length > MOST_WISHES) continue
+    // "approve Rubel's leave and add a task for him to hand over"
+    const [whom, ...others] = asIf(texts[0] ?? '').request.people
+    const him = others.length ? undefined : whom?.text
     // "give PRO-9 to Shirin and make it due on Sunday" goes on with the first, and not with an earlier card
-    const each = texts.map((text, place) => understand({ ...asIf(text), ...(place && { last: undefined }) }))
+    const each = texts.map((text, place) =>
+      understand(place ? { ...asIf(text, him), last: undefined } : asIf(text)),
+    )
     const isAll = each.every(
       (uses, place) =>
         uses.length && uses.every(use => isChange(use, isWritten || place === each.length - 1)),
