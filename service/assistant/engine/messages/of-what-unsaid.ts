@@ -27,10 +27,17 @@ function lacksWork(call: ReadCall, said: string) {
   const text = order.replace(ALREADY_THEN, '')
   // at an hour, it is their work that they begin
   if (TIME_OF_DAY.test(order) && BEGINS.test(text)) return false
-  const does = [DOES, GIVES_IN_BANGLA, ...(IT.test(text) ? [DONE_TO_IT] : []), ...(IS_DUE.test(text) ? [DUE] : [])]
+  const does = [
+    DOES,
+    GIVES_IN_BANGLA,
+    ...(IT.test(text) ? [DONE_TO_IT] : []),
+    ...(IS_DUE.test(text) ? [DUE] : []),
+  ]
   const isDone = ({ typed }: Word) => does.some(one => one.test(typed))
   const words = wordsBeside(call, text)
-  return MAKES_ONE.test(text) || (words.some(isDone) && words.every(word => isDone(word) || isOfAnyWork(word)))
+  return (
+    MAKES_ONE.test(text) || (words.some(isDone) && words.every(word => isDone(word) || isOfAnyWork(word)))
+  )
 }
 
 function lacksMatter(call: ReadCall, said: string) {
@@ -42,7 +49,9 @@ function lacksMatter(call: ReadCall, said: string) {
   const tells = OF_WRITER_OR_READER.test(first) ? [TAKES] : [TAKES, JUDGES]
   return (
     words.every(onlyJudges) &&
-    words.some(({ typed }) => tells.some(one => one.test(typed)) && !(words.length === 1 && /^ok/.test(typed)))
+    words.some(
+      ({ typed }) => tells.some(one => one.test(typed)) && !(words.length === 1 && /^ok/.test(typed)),
+    )
   )
 }
 
@@ -55,8 +64,7 @@ function wordsBeside(call: ReadCall, said: string) {
 /** Names nothing that a message could be about; a list, which everybody here asks for, is to be sent. */
 const isEmpty = (word: Word) =>
   word.typed !== 'list' &&
-  ([saysLittle, denies, meansOther].some(is => is(word)) ||
-    [TAKES, WHEN].some(one => one.test(word.typed)))
+  ([saysLittle, denies, meansOther].some(is => is(word)) || [TAKES, WHEN].some(one => one.test(word.typed)))
 const onlyJudges = (word: Word) => isEmpty(word) || asks(word) || JUDGES.test(word.typed)
 
 /** Whatever is to be done may be done so, as in “send it by courier after lunch”. */

@@ -42,9 +42,11 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   const likely = beside ? [beside] : isOfReader || !earlier ? [] : [earlier]
   const { spoken = { likely, others: [], isAside: true } } = beside ? {} : thinking
   // "tell Rafi his leave is approved", "no, Nila"
-  const readers = [who, ...String(use.values.others ?? '').split(', '), use.insteadOf && last?.values.who].flatMap(
-    name => (name ? peopleNamed(call, String(name)).people.map(({ id }) => id) : []),
-  )
+  const readers = [
+    who,
+    ...String(use.values.others ?? '').split(', '),
+    use.insteadOf && last?.values.who,
+  ].flatMap(name => (name ? peopleNamed(call, String(name)).people.map(({ id }) => id) : []))
   const [meant = []] = [spoken.likely, spoken.isAside ? [] : spoken.others]
     .map(names =>
       names.filter(
@@ -59,7 +61,8 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   })
   if (!only) return use
   // to several, one text goes out
-  if (more.length >= (use.values.others ? 1 : MOST_TO_CHOOSE)) return { ...use, values: { ...use.values, what: undefined } }
+  if (more.length >= (use.values.others ? 1 : MOST_TO_CHOOSE))
+    return { ...use, values: { ...use.values, what: undefined } }
   // "her machine is broken, tell Mizanur": who wasn't named yet can't be meant
   const mayBeReader = isOfReader && !(request.before && thinking.spoken)
   const said =

@@ -15,7 +15,8 @@ import { ofWhatUnsaid } from './of-what-unsaid'
 export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const { it, ...values } = use.values
   const takesTopic = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
-  const isLeft = () => it === 'unsaid' || (!it && MAY_BE_OF_TOPIC.has(ofWhatUnsaid(call, String(values.what ?? ''))))
+  const isLeft = () =>
+    it === 'unsaid' || (!it && MAY_BE_OF_TOPIC.has(ofWhatUnsaid(call, String(values.what ?? ''))))
   const topic = takesTopic && isLeft() ? topicAsked(turn, String(values.who)) : undefined
   return topic ? { ...use, values: { ...values, topic } } : use
 }
