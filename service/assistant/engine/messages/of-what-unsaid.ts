@@ -76,7 +76,7 @@ const TAKES = writtenSo(
   '|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
 )
 const JUDGES = writtenSo(
-  '^(?:ok(?:ay)?|fine|urgent|important|possible|impossible|enough|early|more|less|fewer|much|many|high(?:er)?|low(?:er)?|better|worse|wrong|true',
+  '^(?:ok(?:ay)?|fine|urgent|important|possible|impossible|enough|early|more|less|fewer|much|many|high(?:er)?|low(?:er)?|better|worse|wrong|true|call|phone|ring',
   '|joruri|taratari|joldi|kom(?:lo|se|ch?h?e)?|besh?i|deri|bhul',
   '|জরুরি|তাড়াতাড়ি|জলদি|কম(?:ল|লো|ছে|েছে)?|বেশি|দেরি|ভুল)$',
 )

@@ -25,7 +25,7 @@ export function withReaderNamed(call: ReadCall, text: string, him: string | unde
 }
 
 /** "Is Sumi in today?", "add a task for her to train Moriom": it is hers. */
-const TASK_FOR_HIM =
+export const TASK_FOR_HIM =
   /(?<=^(?:(?:please|pls|and|also|then) )*(?:add|make|create|set up|write)(?: an?)?(?: new)? (?:task|item|to-?do) for )(?:him|her)(?= to \p{L}|:)/iu
 
 /** "Who hasn't checked in?", "call her manager", "what is Sumi's manager's number?": the manager's number, and not her own */

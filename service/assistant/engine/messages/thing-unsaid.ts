@@ -58,18 +58,20 @@ export function thingUnsaid(text: string): Unsaid | undefined {
   if (!all || IS_NO_THING.test(all + rest) || MAKES_IT.test(before) || namesThing(named, isMany))
     return undefined
   const isFirst = !clauses.at(-1)?.trim()
-  const behind = bangla
-    ? (them && asEnding('', rest)) || asEnding(ending || (them ? 'r' : ''), rest)
-    : /^their$/i.test(word) || (is && !isFirst)
-      ? '’s'
-      : is && (HAS.test(rest) ? ' has' : many ? ' are' : ' is')
+  // nobody writes “PRO-5”’s late
+  const behind = (thing: string) =>
+    bangla
+      ? (them && asEnding('', rest)) || asEnding(ending || (them ? 'r' : ''), rest)
+      : /^their$/i.test(word) || (is && !isFirst && !thing.endsWith('”'))
+        ? '’s'
+        : is && (HAS.test(rest) ? ' has' : many ? ' are' : ' is')
   return {
     word: word || (bangla ?? ''),
     isMany,
     withThing: thing =>
       before +
       thing +
-      behind +
+      behind(thing) +
       rest.replace(/^ r(?= \p{L})/iu, ' are').replace(/^['’]ll(?!\p{L})/iu, ' will'),
   }
 }

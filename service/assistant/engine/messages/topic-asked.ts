@@ -15,13 +15,10 @@ import { ofWhatUnsaid } from './of-what-unsaid'
 export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const { it, ...values } = use.values
   const takesTopic = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
-  const isLeft = () =>
-    it === 'unsaid' || (!it && MAY_BE_OF_TOPIC.has(ofWhatUnsaid(call, String(values.what ?? ''))))
+  const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, String(values.what ?? '')) === 'asked')
   const topic = takesTopic && isLeft() ? topicAsked(turn, String(values.who)) : undefined
   return topic ? { ...use, values: { ...values, topic } } : use
 }
-
-const MAY_BE_OF_TOPIC = new Set<ReturnType<typeof ofWhatUnsaid>>(['matter', 'asked'])
 
 function topicAsked(turn: Turn, reader: string) {
   const before =
