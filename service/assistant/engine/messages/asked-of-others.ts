@@ -58,8 +58,8 @@ function asQuestionToEach(what: string) {
 }
 const IF_YOU =
   /^(?:if|whether) you(?:(?<short>['’]re)| (?<are>can|could|will|would|may|should|are|were))(?![\p{L}'’])(?<rest>[^,]*?)[.?!\s]*$/iu
-/** "If your machine works", "whether Tanvir was here" */
-const ASKS_IF = /^(?:if|whether) [^,]+$/i
+/** "If your machine works", "whether Tanvir was here"; “if she finished” is still to be said to her */
+const ASKS_IF = /^(?:if|whether) (?![^,]*\b(?:s?he|him|his|hers?)\b)[^,]+$/i
 
 /** "Nusrat ke jigges koro line 3 keno bondho" */
 const ASKS_IN_BANGLA = writtenSo(
