@@ -166,7 +166,6 @@ const LACKS_QUESTION = writtenSo(
   "^(?:that|this|it)(?:['’]s| is| was| will| can(?:['’]?t)?| has| looks| seems)(?! (?:all|rain|raining|hot|cold|dark|lunch|time|me|my|your)(?!\\p{L})| \\p{L}+day(?!\\p{L}))(?!\\p{L})",
   `|^(?:(?:please|to|you|s?he|they|can|may|should|must|just|now) )*(?:go ahead|proceed|carry on|continue|come with me|join me)(?: (?:now|today|please|with it))*${END}`,
   `|^(?:age bara(?:te|ben|n)|egiye j(?:ete|aben|an)|আগে বাড়(?:াতে|াবেন|ান)|এগিয়ে য(?:েতে|াবেন|ান))${END}`,
-  `|(?<!\\p{L})(?:takes?|taking|needs?|wants?|get|send|have) (?:one|another)(?: (?:today|tomorrow|now|soon))*${END}`,
   `|^(?:well done|(?:good|great|nice) (?:job|work))${END}`,
   `|(?<!\\p{L})the (?:\\p{L}+est|first|second|third|last|next|other)(?: (?:one|two|three))?(?: (?:first|now|today|tomorrow|soon))*${END}`,
   `|(?<!\\p{L})(?:then|before|talk first)${END}`,
