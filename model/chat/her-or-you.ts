@@ -30,7 +30,7 @@ export const isHerself = (before: string, after: string) =>
 
 const WEEKDAY = '(?:sun|mon|tues|wednes|thurs|fri|satur)day'
 const WHEN = [
-  'now|today|tonight|tomorrow|yesterday|again|once|twice|back|home|here|there|around|alone|soon|early|late|later|earlier|already|always|never',
+  'now|first|today|tonight|tomorrow|yesterday|again|once|twice|back|home|here|there|around|alone|soon|early|late|later|earlier|already|always|never',
   `personally|directly|badly|urgently|nicely|properly|quickly|immediately|${WEEKDAY}`,
   `(?:last|next|this|every) (?:week|month|year|time|night|morning|evening|${WEEKDAY})`,
   '(?:\\d+|two|three|four|five|many|several) (?:times|(?:minutes|hours|days|weeks|months) ago)|\\d[\\d:.]* ?[ap]m',

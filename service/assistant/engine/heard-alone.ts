@@ -17,6 +17,7 @@ import { eitherSilence } from './messages/not-to-mention'
 import { saidAsWell } from './messages/said-as-well'
 import { eitherToo } from './messages/theirs-too'
 import { TO_WHOM, type ToSeveral, toCustomersListed, toThoseListed } from './messages/those-listed'
+import { withOthersNamed } from './messages/told-of-others'
 import { eachThatMayBeMeant } from './names/item-named'
 import { WHOM_MEANT } from './names/nobody-known'
 import { tellsNobodyKnown } from './names/one-of-several'
@@ -117,7 +118,9 @@ function toListed(thinking: Thinking, several: ToSeveral, leftOut: Set<string>):
   const listed = toThoseListed(call, turn, several, leftOut)
   const toCustomers = toCustomersListed(thinking)
   if (toCustomers && (!listed || 'text' in listed)) return [toCustomers]
-  return listed ? [listed] : says(!earlier && TO_WHOM)
+  if (!listed) return says(!earlier && TO_WHOM)
+  // "who is in Tanvir's team?", "tell them he is ill"
+  return ['use' in listed ? { use: withOthersNamed(thinking, listed.use, []) } : listed]
 }
 
 /** Without this, whoever may not tell everybody “2 hours overtime today” would get an answer about overtime. */

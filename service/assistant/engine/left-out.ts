@@ -1,3 +1,4 @@
+import { givenName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { numbersSaid } from '../../../model/numbers-said'
 import type { ReadCall } from '../../kernel/call'
@@ -155,6 +156,8 @@ function leftOfWish(
       person =>
         isMeant(person) &&
         !isOnCard(person) &&
+        // "tell them he is ill": his first name stands there
+        !isGiven(use, givenName(person.text)) &&
         !isGivenInShort(skill, use, person) &&
         !isShown(`${person.text} →`),
     )?.text ??

@@ -25,10 +25,10 @@ import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
 import { leaveOfOthers } from './leave/leave-of-others'
 import { refusedSaying } from './leave/refused-saying'
-import { addedToIt } from './messages/added-to-it'
 import { correctedForMore } from './messages/corrected-for-more'
 import { wishesApart } from './messages/end-of-message'
 import { oneByOne } from './messages/one-by-one'
+import { restOfMessage } from './messages/said-as-well'
 import { ALSO } from './messages/tellings'
 import { withWishBefore } from './messages/with-wish-before'
 import { withoutAddress } from './names/said-to'
@@ -188,7 +188,7 @@ const eachDone = (thinking: Thinking) => eachOfThose(thinking, understand)
 const taskBehindWhy = (thinking: Thinking) => taskWithWhy(thinking, understand)
 
 const withAdded = (thinking: Thinking) =>
-  addedToIt(thinking, text => {
+  restOfMessage(thinking, text => {
     const asked: Asked = { who: 'person', text }
     return understand(think(thinking.call, { messages: [asked], skills: thinking.turn.skills }, asked))
   })

@@ -24,7 +24,7 @@ import type { Gender } from '../../../model/people/face'
 import { timeText } from '../../../model/time/pattern-words'
 
 import { lowerFirst, plural, upperFirst } from '../../../model/words'
-import { aboutThing, DAYS_POINTED_AT, thingUnsaid, writtenSo } from '../../assistant'
+import { DAYS_POINTED_AT, placeForThing, writtenSo } from '../../assistant'
 
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
@@ -141,13 +141,7 @@ const tellSomebody = skill({
     ),
   },
   async run(work, { who, what: asked, exact, about, others: more, among, it, covers, topic }) {
-    const unsaid = it
-      ? (thingUnsaid(asked) ?? {
-          word: asked,
-          question: undefined,
-          withThing: (thing: string) => aboutThing(asked, thing),
-        })
-      : undefined
+    const unsaid = it ? placeForThing(asked) : undefined
     if (unsaid && it === 'unsaid')
       throw new Unclear('it', {
         question: `${unsaid.question ?? (unsaid.word === asked ? `What is “${asked}” about?` : `What is “${unsaid.word}”?`)} ${givenName(who.name)} reads only this message.`,

@@ -273,14 +273,10 @@ const DETAILS = (
       '(?:for |by )?how (?:long|much|late)(?: (?:is|was|were|are) (?:s?he|they|it))?|koto(?: ?k(?:kh?|h)on| (?:deri|late))?|কত(?: ?ক্ষণ| (?:দেরি|লেট))?',
       /\d[hm] late\b|\blate on [^\n]*, by \d+[hm]/,
     ],
-    [
-      '(?:for )?how (?:long|many days)(?: (?:is|was) (?:it|that))?|(?:koto|koy|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?',
-      /\blasts \d+ days?\b|\bleave, \d+ days?\b|\basks for \p{Ll}+ leave, |^- \*\*\p{Lu}\p{Ll}{2} \d+ \p{Lu}/mu,
-    ],
     // "when is Sumi away?", "koydin?"
     [
-      '(?:for )?how (?:long|many days)(?: (?:is|was) (?:it|that))?|(?:koto|koy|ko|কত|কয়) ?(?:din|দিন)(?: (?:er|ের))?',
-      /\d \p{Lu}\p{Ll}{2}\b[^\n]*: \p{Ll}+ leave\b/u,
+      '(?:for )?how (?:long|many days)(?: (?:is|was) (?:it|that))?|(?:koto|koy|ko|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?',
+      /\blasts \d+ days?\b|\bleave, \d+ days?\b|\basks for \p{Ll}+ leave, |^- \*\*\p{Lu}\p{Ll}{2} \d+ \p{Lu}|\d \p{Lu}\p{Ll}{2}\b[^\n]*: \p{Ll}+ leave\b/mu,
     ],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
     [

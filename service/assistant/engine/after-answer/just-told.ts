@@ -6,7 +6,7 @@ import { AND_MORE, LINK, pointsTold } from './points-told'
  * glance. `isTheirs` where whoever asked reads it themselves, so that “your” is right.
  */
 export function justTold(turn: Turn, { isTheirs = false } = {}) {
-  const text = answerBefore(turn)?.replace(SEE_ALSO, '').replaceAll(LINK, '$1').replaceAll('**', '').trim()
+  const text = inPlainWords(turn)
   if (!text) return undefined
   const points = pointsTold(text)
   const told = (points.length ? points.join('; ') : text).replace(/[\s.;:]+$/, '')
@@ -23,18 +23,22 @@ export function answerBefore({ messages }: Turn) {
   return !last || isSince || last.text.startsWith(DONE) || isOfCard(last) ? undefined : last.text
 }
 
-/** All that was told, for “tell Tanvir”, where that makes sense to somebody who didn't ask for it. */
-export function passedOn(turn: Turn) {
-  const place = turn.messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
-  if (turn.messages.slice(place).some(({ who, text }) => who === 'vexo' && ONLY_NEAR.test(text)))
-    return undefined
-  const text = answerBefore(turn)
+/** The same as others may read it, who can open nothing of it */
+const inPlainWords = (turn: Turn) =>
+  answerBefore(turn)
     ?.replace(SEE_ALSO, '')
     .replaceAll(AS_FAR, '')
     .replaceAll(KIND_OF_LEAVE, '')
     .replaceAll(LINK, '$1')
     .replaceAll('**', '')
     .trim()
+
+/** All that was told, for “tell Tanvir”, where that makes sense to somebody who didn't ask for it. */
+export function passedOn(turn: Turn) {
+  const place = turn.messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
+  if (turn.messages.slice(place).some(({ who, text }) => who === 'vexo' && ONLY_NEAR.test(text)))
+    return undefined
+  const text = inPlainWords(turn)
   const isWhole = text && !NOT_KEPT.test(text) && !/^I(?:['’]m)? |\n- and [\d,]+ more /.test(text)
   return isWhole && text.length <= LONGEST_PASSED_ON && !OF_ASKER.test(text) && !WHY_AWAY.test(text)
     ? text

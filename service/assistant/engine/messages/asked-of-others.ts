@@ -54,11 +54,12 @@ function asQuestionToEach(what: string) {
   const [first = '', second] = rest.split(/,? and (?=(?:if|whether) your? )/i)
   if (are)
     return `${are.replace(/^['’]re$/i, 'are')} you${first}?${second ? ` Can you tell me ${second}?` : ''}`
-  return IF_YOURS.test(read) ? `can you tell me ${read.replace(/[.?!\s]+$/, '')}?` : asQuestion(what)
+  return ASKS_IF.test(read) ? `can you tell me ${read.replace(/[.?!\s]+$/, '')}?` : asQuestion(what)
 }
 const IF_YOU =
   /^(?:if|whether) you(?:(?<short>['’]re)| (?<are>can|could|will|would|may|should|are|were))(?![\p{L}'’])(?<rest>[^,]*?)[.?!\s]*$/iu
-const IF_YOURS = /^(?:if|whether) your? [^,]+$/i
+/** "If your machine works", "whether Tanvir was here"; “if she finished” is still to be said to her */
+const ASKS_IF = /^(?:if|whether) (?![^,]*\b(?:s?he|him|his|hers?)\b)[^,]+$/i
 
 /** "Nusrat ke jigges koro line 3 keno bondho" */
 const ASKS_IN_BANGLA = writtenSo(

@@ -17,7 +17,7 @@ import { whoseThing } from './whose-thing'
  */
 export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: Use[] = []): Use {
   const named = withItNamed(call, turn, use, before)
-  return before.length ? named : withTopicAsked(turn, named)
+  return before.length ? named : withTopicAsked(call, turn, named)
 }
 
 function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
@@ -110,7 +110,7 @@ function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Writte
   const title = turn.skills.find(({ name }) => name === done?.skill)?.title ?? ''
   const { own, thing } = (since.length === 1 && !unsaid.isMany && ONE_THING.exec(title)?.groups) || {}
   if (thing && own) return `my ${thing}`
-  if (thing && done?.values.who) return whoseThing(call, String(done.values.who), thing, use.values.who)
+  if (thing && done?.values.who) return whoseThing(call, String(done.values.who), thing, use.values)
   const people = since.flatMap(({ values }) => peopleNamed(call, String(values.who ?? '')).people.slice(0, 1))
   const names = new Set(people.map(({ name }) => givenName(name)))
   return unsaid.isMany && names.size > 1 && !use.values.others ? joinNames([...names]) : undefined

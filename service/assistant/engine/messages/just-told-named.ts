@@ -1,6 +1,5 @@
 import { joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
-import { TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { lastUses } from '../after-answer/how-it-stands'
 import { lastTold, pointsTold, toldRightBefore } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
@@ -9,13 +8,13 @@ import { DONE, type Turn, type Use } from '../engine'
 import { keyToldIn } from '../names/item-named'
 import { isHeard } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
-import { comparable, saysLittle, saysMuch, type Word, wordsOf } from '../reading/read-words'
+import { comparable, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { leaveToldOf } from './leave-told'
-import { aboutThing, isOfWhatUnsaid } from './of-what-unsaid'
-import { thingUnsaid } from './thing-unsaid'
+import { isOfAnyWork, ofWhatUnsaid } from './of-what-unsaid'
+import { placeForThing, thingUnsaid } from './thing-unsaid'
 import { whoseThing } from './whose-thing'
 
 /** "Who hasn't finished needle safety?", "remind them to finish it by Sunday": the message says which course. */
@@ -26,48 +25,36 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   // "which bank lines are to be sorted?", "bolo aj shesh korte": of several, one can't tell which
   const isOneOfThem = told.names.length > 1 && !MANY.test(what)
   const { names, isTheirs, isReaders } = isOneOfThem ? NOTHING_TOLD : told
-  const isUnsaid = !lacksIt(call, what) && isOfWhatUnsaid(call, what)
-  if (
-    !lacksIt(call, what) &&
-    !isUnsaid &&
-    !(
-      names.length === 1 &&
-      (ASKS_ABOUT_IT.test(what) ||
-        ASKS_IF_DONE.test(what) ||
-        OF_WHAT_UNSAID.test(what) ||
-        ONLY_URGES.test(what) ||
-        (isReaders && use.skill !== 'item_add' && isOfOtherWords(call, what, names[0])) ||
-        ((isTheirs || pointsTold(lastTold(messages)).length === 1) && thingUnsaid(what)?.isMany === false) ||
-        isPartOf(call, what, names[0]))
-    )
-  )
-    return use
-  const it = names.length
+  const [only = '', ...more] = names
+  const unsaid = ofWhatUnsaid(call, what)
+  const isOfOnly = () =>
+    only !== '' &&
+    !more.length &&
+    (unsaid === 'rest' ||
+      (isReaders && use.skill !== 'item_add' && isOfOtherWords(call, what, only)) ||
+      ((isTheirs || pointsTold(lastTold(messages)).length === 1) && thingUnsaid(what)?.isMany === false) ||
+      isPartOf(call, what, only))
+  const isLacking = unsaid === 'work' || unsaid === 'matter'
+  if (!isLacking && !isOfOnly()) return use
+  const it = only
     ? joinNames(names.map(name => `“${name}”`))
-    : (isUnsaid && leaveToldOf(call, messages, rest.who)) || justDoneWith(call, messages, rest.who)
+    : (unsaid === 'matter' && leaveToldOf(call, messages, rest.who)) || justDoneWith(call, messages, use)
   // of what was written last, they know
   const last = lastUses(messages).at(-1)
   const isKnown =
     last?.values.who === rest.who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
   if (!it || (isKnown && !others)) {
-    const lacks = IT.test(what) || lacksIt(call, what) || isUnsaid || GIVES_IN_BANGLA.test(comparable(what))
     // also where what they had asked wasn't answered
     const isSince = messages.filter(({ who }) => who === 'person').length > 1
     const takesIt = skills.find(({ name }) => name === use.skill)?.takes.it
-    if (isUnsaid && !isKnown && isSince && takesIt) return { ...use, values: { ...use.values, it: 'unsaid' } }
-    const isAsked = others || (lacks && !isKnown && isSince)
+    if (unsaid === 'matter' && !isKnown && isSince && takesIt)
+      return { ...use, values: { ...use.values, it: 'unsaid' } }
+    const isAsked = others || (!isKnown && isSince)
     return isAsked ? { ...use, values: others ? { ...rest, others } : rest } : use
   }
   const [begin = ''] = /^A reminder: /.exec(what) ?? []
-  const said = what.slice(begin.length)
-  const asks = ASKS_IF_DONE.exec(said)?.groups
-  const whole =
-    !isUnsaid && IT.test(said)
-      ? said.replace(IT, it).replace(CUT_SHORT, (_, is) => (is === 's' ? ' is' : ' will'))
-      : asks
-        ? `${asks.asks}${asks.isDone ? ' with' : ''} ${it}${asks.rest}`
-        : aboutThing(said, it)
-  return { ...use, values: { ...use.values, what: begin + whole } }
+  const place = placeForThing(what.slice(begin.length))
+  return { ...use, values: { ...use.values, what: begin + place.withThing(it) } }
 }
 
 /** "Send the size set by courier" is late, "bolo aj courier kore dite": all that it says is a part of that work, and not what to send. */
@@ -87,7 +74,7 @@ function isOfOtherWords(call: ReadCall, what: string, name = '') {
 function sharedWith(call: ReadCall, what: string, name: string) {
   const text = comparable(what.replace(/^A reminder: /, ''))
   const days = daysIn(text, clockOf(call))
-  const tells = (word: Word) => saysMuch(word) && !ANY_WORK.test(word.typed) && !TIME.test(word.typed)
+  const tells = (word: Word) => saysMuch(word) && !isOfAnyWork(word)
   const own = wordsOf(comparable(name.replace(KEY_FIRST, ''))).filter(tells)
   const said = wordsOf(text).filter(word => tells(word) && !isAmong(days, word))
   return { own, said, held: said.filter(word => own.some(one => isHeard(word, one))) }
@@ -100,40 +87,12 @@ const OF_THEMSELVES = writtenSo(
   '|(?:ফোন|কল) (?:দি|কর)\\S*|দেখা|আস\\S*|দেরি|অসুস্থ|ছুটি\\S*|বাসা\\S*|ধন্যবাদ|মিটিং\\S*|লাঞ্চ\\S*)(?![\\p{L}\\p{M}])',
 )
 const KEY_FIRST = new RegExp(`^${CODE} `, 'i')
-const TIME = writtenSo(
-  '^(?:(?:sh?okal|dupur|bikal|sh?ondha|rat)(?:er|e)?|(?:সকাল|দুপুর|বিকাল|বিকেল|সন্ধ্যা|রাত)(?:ের|র|ে)?|morning|noon|afternoon|evening|tonight)$',
-)
-
-/** "Finish it by Sunday", "robibarer moddhe dite parbe kina", "last date is 5 jan": nothing in it can be what that is of. */
-function lacksIt(call: ReadCall, what: string) {
-  const [whole = ''] = comparable(what.replace(/^A reminder: /, '')).split(OR_ELSE)
-  // "taratari dite, bank e lagbe": why it is wanted doesn't name it
-  const [, first = ''] = BEFORE_WHY.exec(whole) ?? []
-  const said = GIVES_IN_BANGLA.test(first) ? first : whole
-  const text = said.replace(ALREADY_THEN, '').replace(TIME_OF_DAY, ' ')
-  const days = daysIn(text, clockOf(call))
-  const words = wordsOf(text).filter(word => !isAmong(days, word))
-  const does = [
-    DOES,
-    GIVES_IN_BANGLA,
-    BRINGS_OR_NEEDS,
-    ...(IT.test(text) ? [DONE_TO_IT] : []),
-    ...(IS_DUE.test(text) ? [DUE] : []),
-  ]
-  const isDone = ({ typed }: Word) => does.some(one => one.test(typed))
-  // at an hour, it is their work that they begin
-  if (TIME_OF_DAY.test(said) && BEGINS.test(text)) return false
-  return (
-    MAKES_ONE.test(text) ||
-    (words.some(isDone) && words.every(word => saysLittle(word) || ANY_WORK.test(word.typed) || isDone(word)))
-  )
-}
 
 /** "Approve Sumi's leave" (done), "tell her I approved it"; "what leave did I ask for?", "ask Nusrat to approve it" */
-function justDoneWith(call: ReadCall, messages: Turn['messages'], reader: unknown) {
+function justDoneWith(call: ReadCall, messages: Turn['messages'], { values }: Use) {
   const told = lastTold(messages)
   const { whose = '', thing } = DONE_FOR.exec(told)?.groups ?? {}
-  if (thing) return whoseThing(call, whose, thing, reader)
+  if (thing) return whoseThing(call, whose, thing, values)
   const [leave, ...others] = [...told.matchAll(OWN_LEAVE)]
   if (leave && !others.length) return `my ${leave.groups?.kind} on ${leave.groups?.days}`
   return keyToldIn(messages)
@@ -186,65 +145,3 @@ function toldOfReader(messages: Turn['messages'], reader = '') {
 const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your|its) )\[(?!your\b)([^\]]+)\]\(/i
 /** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
 const CALLED_IN_LINE = /^(?:\*\*(\p{L}[^*]{2,80})\*\*|[^“”]{3,80} the letter “([^”]+)”)/u
-const IT = writtenSo(
-  "(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?<=\\b(?:for|of|about|with) )that|(?<=^(?:if|whether|when|where|why|how) )that(?= (?:is|was|has|had|will|can)(?!\\p{L})|['’](?:s|ll))|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])",
-)
-/** "When it'll be done" */
-const CUT_SHORT = /(?<=”)['’](s|ll)(?!\p{L})/u
-/** "If the cutting for it is done", "when it ships"; "if it is possible to come early" is about nothing that was told */
-const ASKS_ABOUT_IT =
-  /^(?:if|whether|when|where|why|who|what|how(?: \p{L}+)?) (?:(?:\p{L}+ ){1,4}(?:for|of|on|in|with) )?(?:it|that)(?:['’](?:s|ll)| (?:is|was|has|had|will|can|does|did|ships?|leaves?|goes|needs?|starts?|ends?))(?!\p{L}| (?:raining|hot|cold|possible|true|okay?|time)(?!\p{L}))/iu
-/** "Pay for the renewal", "nobayoner fee ta din": of which licence */
-const OF_WHAT_UNSAID = writtenSo(
-  '(?<!\\p{L})the (?:renewal|fee|validity|expiry(?: date)?|deadline|due date|last day|extension)(?! (?:of|for|on) )(?!\\p{L})',
-  '|^(?:nobayon|renewal|নবায়ন)(?:er|ের)? ',
-  // "when the other three come", "baki tin ta kobe lagbe"
-  '|(?<!\\p{L})the (?:other|remaining) (?:ones?|two|three|four|five|six|\\d+)(?=[^\\p{L}]*$| (?:will|can|are|is|were|have|has|come|arrive|get|go)(?!\\p{L}))',
-  '|(?<![\\p{L}\\p{M}])(?:baki|বাকি) ?(?:[\\p{L}\\p{M}\\p{N}]{1,5} ?(?:ta|টা)|gul[ao]|গুল(?:া|ো)) (?:k|ক)',
-)
-/** "Hurry", "start now", "kokhon jabe": what with, is left out */
-const SOON = '(?: (?:now|today|right (?:now|away)|soon|asap|immediately|please|pls|with it|on it))*'
-const ONLY_URGES = writtenSo(
-  `^(?:(?:to|please|pls) )*(?:hurry(?: up)?|speed up|start|begin|get (?:started|ready|going)|be ready|prepare|follow up)${SOON}[^\\p{L}\\p{N}]*$`,
-  '|^(?:kokhon|kobe|kotokh?on|কখন|কবে) (?:(?:sh?esh|শেষ) )?(?:jabe|ja(?:it|bey)|patha(?:be|bo|ben)|ash?be|hobe|dibe|debe|যাবে|পাঠাব(?:ে|েন)|আসবে|হবে|দিবে|দেবে)[^\\p{L}\\p{M}\\p{N}]*$',
-)
-/** "If she is done", "when she will finish": of what, is left out */
-const ASKS_IF_DONE =
-  /^(?<asks>(?:if|whether|when|by when|how soon) s?he(?:['’]\p{L}+)?(?: (?:is|has|will|can|could|would|be|have|already))* (?:(?<isDone>done|finished)|finish|complete|send|submit|deliver))(?<rest>[^\p{L}]*| (?:by|before|today|tomorrow|on|this|next|now|yet|already) ?.*)$/isu
-/** "Finish before lunch or I stop the line", "kalker moddhe shesh na korle chuti nai" */
-const OR_ELSE = writtenSo(
-  ',? (?:or (?:else|i|we)|otherwise|(?:na|না) (?:korle|hole|করলে|হলে))(?![\\p{L}\\p{M}])',
-)
-/** "Ajkei", "এই সপ্তাহেই" */
-const ALREADY_THEN = writtenSo(
-  '(?<=(?:aj|kal|ajke|kalke|ekhon|dine|[ao]he|mashe|[a-z]are))i(?!\\p{L})|(?<=[\\p{L}\\p{M}]{4}|আজ)ই(?![\\p{L}\\p{M}])',
-)
-const BEFORE_WHY = /^([^,;]+)[,;] /
-const BEGINS = writtenSo('(?<![\\p{L}\\p{M}])(?:sh?uru|শুরু) ')
-/** "Is there a course about harassment?", "write one by Sunday" */
-const MAKES_ONE =
-  /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
-const BRINGS_OR_NEEDS = writtenSo('^(?:ene|niye|lagbe|dorkar|এনে|নিয়ে|লাগবে|দরকার)$')
-const DOING =
-  'finish|complete|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|(?:নবায়ন|আবেদন)(?:ের)?|শেষ|কমপ্লিট|জমা|রিনিউ|বাড়ানো|পেছানো|পিছানো'
-const DOES = writtenSo(`^(?:${DOING})$`)
-/** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
-const GIVES_IN_BANGLA = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
-)
-const IS_DUE = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:deadline|due|(?:last|final) (?:date|day)|(?:last|sh?esh?|শেষ|লাস্ট) (?:date|tarikh|din|তারিখ|ডেট|দিন))(?![\\p{L}\\p{M}])',
-)
-const DUE = writtenSo('^(?:deadline|due|last|final|date|day|sh?esh?|tarikh|din|শেষ|লাস্ট|তারিখ|ডেট|দিন)$')
-const DONE_TO_IT = writtenSo(
-  '^(?:(?:approve|accept|decline|cancel|change|move|close|finishe|complete|check|need|want|start|return|receive)[ds]?|finished|completed|checked|needed|signed|sen[dt]|done|did|got|has|have|take|took|s?he|her|his|him|(?:approve|cancel|accept)(?: kor\\S*)?|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|বাতিল)$',
-)
-const PART_OF_DAY =
-  'morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?'
-const AROUND_IT = [
-  'sh?uru|jaygay|bodole|por[aeo]?|pore|ene|niye|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|new|pur[ao]no|old|taratari|jaldi|sh?obai(?:ke)?|everybody|everyone|lunch|break|nama[jz]|dorkar|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|thik',
-  'শুরু|জায়গায়|বদলে|পরে?|এনে|নিয়ে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|সবাই(?:কে)?|লাঞ্চ|নামাজ|লাগবে|দরকার',
-].join('|')
-const ANY_WORK = writtenSo(
-  `^(?:${DOING}|${AROUND_IT}|courier|mail|email|kobe|kokhon|parb\\S*|ja[iy]|kina|ek|sh?optaho?|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|কবে|কখন|পারব\\S*|যায়|কিনা|completely|fully|pur[ao](?:puri)?|পুর[াো](?:পুরি)?|${PART_OF_DAY}|them|these|those|must|latest|soon|asap|before|moddhe|agey?|kor\\S*|di[bt]\\S*|d(?:ao|en|in)|hobe|মধ্যে|আগে|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*|হবে)$`,
-)

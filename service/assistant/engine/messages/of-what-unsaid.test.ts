@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Member } from '../../../kernel/caller'
 import { openStaffedCompany, type StaffedCompany } from '../../../testing'
-import { isOfWhatUnsaid } from './of-what-unsaid'
+import { ofWhatUnsaid } from './of-what-unsaid'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -9,10 +9,10 @@ beforeAll(() => {
 })
 afterAll(() => company.close())
 
-const says = (what: string) =>
+const saysIt = (what: string) =>
   company.inside(call => {
     const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
-    return isOfWhatUnsaid(call.inNameOf(me), what)
+    return ofWhatUnsaid(call.inNameOf(me), what) === undefined
   })
 
 test.each([
@@ -29,7 +29,7 @@ test.each([
   ...['say yes', 'the same for January'],
   ...['কেন কমলো', 'কেন কম', 'অন্যদিন নিতে', 'একদিন দেরি হবে', 'ঈদের আগে নিতে'],
 ])('“%s” doesn’t say what it is about', what => {
-  expect(says(what)).toBe(true)
+  expect(saysIt(what)).toBe(false)
 })
 
 test.each([
@@ -55,5 +55,5 @@ test.each([
   ...['thik ache', 'desk ready rakhte', 'amar chuti lagbe', 'ami jabo', 'list dite'],
   ...['পরশু ৭টায় আসতে', 'আমার দেরি হবে', 'আমি দেখে রাখব', 'ধন্যবাদ', 'মার্কারটা আজ শেষ করতে'],
 ])('“%s” says it', what => {
-  expect(says(what)).toBe(false)
+  expect(saysIt(what)).toBe(true)
 })

@@ -2,34 +2,58 @@ import type { ReadCall } from '../../../kernel/call'
 import { TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
-import { asks, comparable, denies, meansOther, saysLittle, wordsOf } from '../reading/read-words'
+import { asks, comparable, denies, meansOther, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
+import { ASKS_IF_DONE } from './thing-unsaid'
 
-/** "Only one day is ok", "onno din nite", "why so early", "before Wednesday": no word of it says what that is about. */
-export function isOfWhatUnsaid(call: ReadCall, what: string) {
-  const [first = ''] = comparable(what.replace(/^A reminder: /, '')).split(/[,;] /)
-  if (SAYS_ALL.test(first)) return false
-  if (ONLY_ANSWERS.test(first)) return true
-  if (ONLY_BY_WHEN.test(first) && !wordsBeside(call, first).some(word => !isEmpty(word))) return true
-  const words = wordsBeside(call, first.replace(WHAT_FOR, ' '))
-  const lacks = OF_WRITER_OR_READER.test(first) ? [TAKES] : [TAKES, JUDGES]
+/**
+ * What somebody who reads only this can't know: which `work` is to be done ("finish it by Sunday", "dite parbe kina"), what `matter` it speaks
+ * of ("only one day is ok"), what the `rest` of it is ("if she is done", "to hurry"), or what was `asked` before it ("you can go ahead").
+ */
+export function ofWhatUnsaid(call: ReadCall, what: string): 'work' | 'matter' | 'rest' | 'asked' | undefined {
+  const said = comparable(what.replace(/^A reminder: /, ''))
+  if (lacksWork(call, said)) return 'work'
+  if (lacksMatter(call, said)) return 'matter'
+  if (LACKS_REST.some(one => one.test(said))) return 'rest'
+  return LACKS_QUESTION.test(said) ? 'asked' : undefined
+}
+
+function lacksWork(call: ReadCall, said: string) {
+  const [whole = ''] = said.split(OR_ELSE)
+  // "taratari dite, bank e lagbe": why it is wanted doesn't name it
+  const [, first = ''] = BEFORE_WHY.exec(whole) ?? []
+  const order = GIVES_IN_BANGLA.test(first) ? first : whole
+  const text = order.replace(ALREADY_THEN, '')
+  // at an hour, it is their work that they begin
+  if (TIME_OF_DAY.test(order) && BEGINS.test(text)) return false
+  const does = [
+    DOES,
+    GIVES_IN_BANGLA,
+    ...(IT.test(text) ? [DONE_TO_IT] : []),
+    ...(IS_DUE.test(text) ? [DUE] : []),
+  ]
+  const isDone = ({ typed }: Word) => does.some(one => one.test(typed))
+  const words = wordsBeside(call, text)
   return (
-    words.every(isEmpty) &&
-    words.some(
-      ({ typed }) => lacks.some(one => one.test(typed)) && !(words.length === 1 && /^ok/.test(typed)),
-    )
+    MAKES_ONE.test(text) || (words.some(isDone) && words.every(word => isDone(word) || isOfAnyWork(word)))
   )
 }
 
-/** "If my leave is ok", "if he needs more (people)", "for an update on the order" are still asked so. */
-export function aboutThing(what: string, thing: string) {
-  const said = what.replace(/[\s.?!]+$/, '')
-  if (IF_IT_IS.test(said)) return said.replace(IF_IT_IS, (_, asks) => `${asks} ${thing} is`)
-  if (/^(?:if|whether|(?:when|where|why) the) /i.test(said)) return `${said} (${thing})`
-  return /^for an? update$/i.test(said) ? `${said} on ${thing}` : `${thing}: ${what}`
+function lacksMatter(call: ReadCall, said: string) {
+  const [first = ''] = said.split(/[,;] /)
+  if (SAYS_ALL.test(first)) return false
+  if (ONLY_ANSWERS.test(first)) return true
+  if (ONLY_BY_WHEN.test(first) && wordsBeside(call, first).every(onlyJudges)) return true
+  const words = wordsBeside(call, first.replace(WHAT_FOR, ' '))
+  const tells = OF_WRITER_OR_READER.test(first) ? [TAKES] : [TAKES, JUDGES]
+  return (
+    words.every(onlyJudges) &&
+    words.some(
+      ({ typed }) => tells.some(one => one.test(typed)) && !(words.length === 1 && /^ok/.test(typed)),
+    )
+  )
 }
-const IF_IT_IS = /^(if|whether) it(?:['’]s| is)(?!\p{L})/iu
 
 function wordsBeside(call: ReadCall, said: string) {
   const text = said.replace(TIME_OF_DAY, ' ')
@@ -37,23 +61,65 @@ function wordsBeside(call: ReadCall, said: string) {
   return wordsOf(text).filter(word => !isAmong(days, word))
 }
 
-const isEmpty = (word: Parameters<typeof saysLittle>[0]) =>
-  [saysLittle, denies, asks, meansOther].some(is => is(word)) ||
-  [TAKES, JUDGES, WHEN].some(one => one.test(word.typed))
+/** Names nothing that a message could be about; a list, which everybody here asks for, is to be sent. */
+const isEmpty = (word: Word) =>
+  word.typed !== 'list' &&
+  ([saysLittle, denies, meansOther].some(is => is(word)) || [TAKES, WHEN].some(one => one.test(word.typed)))
+const onlyJudges = (word: Word) => isEmpty(word) || asks(word) || JUDGES.test(word.typed)
+
+/** Whatever is to be done may be done so, as in “send it by courier after lunch”. */
+export const isOfAnyWork = (word: Word) => isEmpty(word) || AROUND_WORK.test(word.typed)
 
 const TAKES = writtenSo(
-  '^(?:needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|call|phone|ring',
+  '^(?:needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra',
   '|n(?:i|e)(?:te|be|ben|bo|n)|pa(?:be|ben|bo|ben)|rakh(?:te|ben|be)|lagbe|par(?:bo|ben|be|te)|ho(?:be|y|ise)|(?:ek|dui|tin)?din|ekjon|onno(?:din)?',
   '|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
 )
 const JUDGES = writtenSo(
-  '^(?:ok(?:ay)?|fine|urgent|important|possible|impossible|enough|early|more|less|fewer|much|many|high(?:er)?|low(?:er)?|better|worse|wrong|true',
+  '^(?:ok(?:ay)?|fine|urgent|important|possible|impossible|enough|early|more|less|fewer|much|many|high(?:er)?|low(?:er)?|better|worse|wrong|true|call|phone|ring',
   '|joruri|taratari|joldi|kom(?:lo|se|ch?h?e)?|besh?i|deri|bhul',
   '|জরুরি|তাড়াতাড়ি|জলদি|কম(?:ল|লো|ছে|েছে)?|বেশি|দেরি|ভুল)$',
 )
 const WHEN = writtenSo(
   '^(?:before|after|by|until|till|within|from|since|soon|later|next|agey?|por[ae]?|moddh?e|theke|er|আগে|পরে?|মধ্যে|থেকে)$',
 )
+const DOING =
+  'finish|complete|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|ene|niye|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|এনে|নিয়ে|(?:নবায়ন|আবেদন)(?:ের)?|শেষ|কমপ্লিট|জমা|রিনিউ|বাড়ানো|পেছানো|পিছানো'
+const DOES = writtenSo(`^(?:${DOING})$`)
+const AROUND_WORK = writtenSo(
+  `^(?:${DOING}|new|old|lunch|break|every(?:body|one)|must|latest|completely|fully|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|courier|e?mail|when`,
+  '|morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?',
+  '|sh?uru|jaygay|bodole|por[ao]|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|pur[ao]no|taratari|ja?o?ldi|kobe|kokhon|dorkar|sh?obai(?:ke)?|nama[jz]|thik|parb\\S*|ja[iy]|ek|sh?optaho?|pur[ao](?:puri)?|kor\\S*|di[bt]\\S*',
+  '|শুরু|জায়গায়|বদলে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|কবে|কখন|কিনা|দরকার|সবাই(?:কে)?|লাঞ্চ|নামাজ|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|পারব\\S*|যায়|পুর[াো](?:পুরি)?|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*)$',
+)
+/** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
+const GIVES_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
+)
+const IS_DUE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:deadline|due|(?:last|final) (?:date|day)|(?:last|sh?esh?|শেষ|লাস্ট) (?:date|tarikh|din|তারিখ|ডেট|দিন))(?![\\p{L}\\p{M}])',
+)
+const DUE = writtenSo('^(?:deadline|due|last|final|date|day|sh?esh?|tarikh|din|শেষ|লাস্ট|তারিখ|ডেট|দিন)$')
+const DONE_TO_IT = writtenSo(
+  '^(?:(?:approve|accept|decline|cancel|change|move|close|finishe|complete|check|need|want|start|return|receive)[ds]?|finished|completed|checked|needed|signed|sen[dt]|done|did|got|has|have|take|took|s?he|her|his|him|(?:approve|cancel|accept)(?: kor\\S*)?|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|বাতিল)$',
+)
+const IT = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?<=\\b(?:for|of|about|with) )that|(?<=^(?:if|whether|when|where|why|how) )that(?= (?:is|was|has|had|will|can)(?!\\p{L})|['’](?:s|ll))|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])",
+)
+/** "Finish before lunch or I stop the line", "kalker moddhe shesh na korle chuti nai" */
+const OR_ELSE = writtenSo(
+  ',? (?:or (?:else|i|we)|otherwise|(?:na|না) (?:korle|hole|করলে|হলে))(?![\\p{L}\\p{M}])',
+)
+/** "Ajkei", "এই সপ্তাহেই" */
+const ALREADY_THEN = writtenSo(
+  '(?<=(?:aj|kal|ajke|kalke|ekhon|dine|[ao]he|mashe|[a-z]are))i(?!\\p{L})|(?<=[\\p{L}\\p{M}]{4}|আজ)ই(?![\\p{L}\\p{M}])',
+)
+const BEFORE_WHY = /^([^,;]+)[,;] /
+const BEGINS = writtenSo('(?<![\\p{L}\\p{M}])(?:sh?uru|শুরু) ')
+/** "Is there a course about harassment?", "write one by Sunday" */
+const MAKES_ONE =
+  /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
+
 /** "Bank er jonno", "ঈদের আগে": what for, or before what, isn't what it is about. */
 const WHAT_FOR = writtenSo(
   '(?<![\\p{L}\\p{M}])[\\p{L}\\p{M}]+ ?(?:e?r|ের|র) (?:jonn?o|agey?|por[ae]?|জন্য|আগে|পরে?)(?![\\p{L}\\p{M}])',
@@ -71,4 +137,38 @@ const OF_WRITER_OR_READER = writtenSo(
 /** "Call me", "deri na korte", "amar deri hobe" */
 const SAYS_ALL = writtenSo(
   '^(?:am(?:i|ar|ra|ader)|আম(?:ি|ার|রা|াদের)) (?:[\\p{L}\\p{M}]+ )?(?:deri|দেরি)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:me|us|amake|amaderke|আমাকে|আমাদেরকে|(?:deri|দেরি) (?:(?:na|না) )?(?:kor|কর)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
+)
+
+/** "If the cutting for it is done", "when it ships"; "if it is possible to come early" is about nothing that was told */
+const ASKS_ABOUT_IT =
+  /^(?:if|whether|when|where|why|who|what|how(?: \p{L}+)?) (?:(?:\p{L}+ ){1,4}(?:for|of|on|in|with) )?(?:it|that)(?:['’](?:s|ll)| (?:is|was|has|had|will|can|does|did|ships?|leaves?|goes|needs?|starts?|ends?))(?!\p{L}| (?:raining|hot|cold|possible|true|okay?|time)(?!\p{L}))/iu
+/** "Pay for the renewal", "nobayoner fee ta din": of which licence */
+const OF_WHAT_UNSAID = writtenSo(
+  '(?<!\\p{L})the (?:renewal|fee|validity|expiry(?: date)?|deadline|due date|last day|extension)(?! (?:of|for|on) )(?!\\p{L})',
+  '|^(?:nobayon|renewal|নবায়ন)(?:er|ের)? ',
+  // "when the other three come", "baki tin ta kobe lagbe"
+  '|(?<!\\p{L})the (?:other|remaining) (?:ones?|two|three|four|five|six|\\d+)(?=[^\\p{L}]*$| (?:will|can|are|is|were|have|has|come|arrive|get|go)(?!\\p{L}))',
+  '|(?<![\\p{L}\\p{M}])(?:baki|বাকি) ?(?:[\\p{L}\\p{M}\\p{N}]{1,5} ?(?:ta|টা)|gul[ao]|গুল(?:া|ো)) (?:k|ক)',
+)
+/** "Hurry", "start now", "kokhon jabe": what with, is left out */
+const SOON = '(?: (?:now|today|right (?:now|away)|soon|asap|immediately|please|pls|with it|on it))*'
+const ONLY_URGES = writtenSo(
+  `^(?:(?:to|please|pls) )*(?:hurry(?: up)?|speed up|start|begin|get (?:started|ready|going)|be ready|prepare|follow up)${SOON}[^\\p{L}\\p{N}]*$`,
+  '|^(?:kokhon|kobe|kotokh?on|কখন|কবে) (?:(?:sh?esh|শেষ) )?(?:jabe|ja(?:it|bey)|patha(?:be|bo|ben)|ash?be|hobe|dibe|debe|যাবে|পাঠাব(?:ে|েন)|আসবে|হবে|দিবে|দেবে)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+const LACKS_REST = [ASKS_ABOUT_IT, ASKS_IF_DONE, OF_WHAT_UNSAID, ONLY_URGES]
+
+const END = '[^\\p{L}\\p{M}\\p{N}]*$'
+const AMOUNT = '(?:[\\d০-৯]+|an?|one|two|three|four|five|ek|dui|tin|char|এক|দুই|তিন|চার)'
+const OF_TIME = '(?:hours?|days?|ghonta|din|ঘণ্টা|ঘন্টা|দিন)'
+/** "That's too few", "it's enough for the salaries", "pay the oldest first", "4 ghonta kom ase": of what, only the question before tells. */
+const LACKS_QUESTION = writtenSo(
+  "^(?:that|this|it)(?:['’]s| is| was| will| can(?:['’]?t)?| has| looks| seems)(?! (?:all|rain|raining|hot|cold|dark|lunch|time|me|my|your)(?!\\p{L})| \\p{L}+day(?!\\p{L}))(?!\\p{L})",
+  `|^(?:(?:please|to|you|s?he|they|can|may|should|must|just|now) )*(?:go ahead|proceed|carry on|continue|come with me|join me)(?: (?:now|today|please|with it))*${END}`,
+  `|^(?:age bara(?:te|ben|n)|egiye j(?:ete|aben|an)|আগে বাড়(?:াতে|াবেন|ান)|এগিয়ে য(?:েতে|াবেন|ান))${END}`,
+  `|^(?:well done|(?:good|great|nice) (?:job|work))${END}`,
+  `|(?<!\\p{L})the (?:\\p{L}+est|first|second|third|last|next|other)(?: (?:one|two|three))?(?: (?:first|now|today|tomorrow|soon))*${END}`,
+  `|(?<!\\p{L})(?:then|before|talk first)${END}`,
+  `|^(?:for )?${AMOUNT} (?:more )?${OF_TIME}(?: (?:is|are|more|too))* ?(?:missing|short|less|few|kom|besh?i|কম|বেশি)?(?: (?:ase|ache|ach?he|hoise|hoyeche|আছে|হয়েছে))?${END}`,
+  `|^(?:taka|টাকা) (?:tul|an|চা|তুল|আন)[\\p{L}\\p{M}]+${END}`,
 )

@@ -7,6 +7,7 @@ import { tasksIn } from '../tasks/tasks-apart'
 import type { Thinking } from '../thinking'
 import { exceptionIn } from '../twists'
 import { tellsToDo } from './message-first'
+import { TASK_FOR_HIM } from './reader-named'
 import { tellingsIn } from './tellings'
 
 /**
@@ -32,8 +33,13 @@ export function oneByOne(
     [ordersIn(request.text), false],
   ] as const) {
     if (texts.length < 2 || texts.length > MOST_WISHES) continue
+    // "approve Rubel's leave and add a task for him to hand over"
+    const [whom, ...others] = asIf(texts[0] ?? '').request.people
+    const withHim = (text: string) => (whom && !others.length ? text.replace(TASK_FOR_HIM, whom.text) : text)
     // "give PRO-9 to Shirin and make it due on Sunday" goes on with the first, and not with an earlier card
-    const each = texts.map((text, place) => understand({ ...asIf(text), ...(place && { last: undefined }) }))
+    const each = texts.map((text, place) =>
+      understand(place ? { ...asIf(withHim(text)), last: undefined } : asIf(text)),
+    )
     const isAll = each.every(
       (uses, place) =>
         uses.length && uses.every(use => isChange(use, isWritten || place === each.length - 1)),

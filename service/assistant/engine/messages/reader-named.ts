@@ -9,6 +9,7 @@ import { writtenSo } from '../reading/written-so'
  */
 export function withReaderNamed(call: ReadCall, text: string, him: string | undefined) {
   if (him && TOLD_HIM.test(text)) return { text: text.replace(TOLD_HIM, `${him} ke `) }
+  if (him && TASK_FOR_HIM.test(text)) return { text: text.replace(TASK_FOR_HIM, him) }
   const reached = withManagerReached(call, text, him)
   if (reached) return { text: reached }
   if (him && TOLD_TEAM.test(text)) return { text: text.replace(TOLD_TEAM, `$1 ${him}'s `) }
@@ -22,6 +23,10 @@ export function withReaderNamed(call: ReadCall, text: string, him: string | unde
   const told = tells ? `${tells} ${manager} ${rest}` : `${manager} ke ${rest}`
   return { text: told, whose: nameOf(one.id), reader: manager }
 }
+
+/** "Is Sumi in today?", "add a task for her to train Moriom": it is hers. */
+export const TASK_FOR_HIM =
+  /(?<=^(?:(?:please|pls|and|also|then) )*(?:add|make|create|set up|write)(?: an?)?(?: new)? (?:task|item|to-?do) for )(?:him|her)(?= to \p{L}|:)/iu
 
 /** "Who hasn't checked in?", "call her manager", "what is Sumi's manager's number?": the manager's number, and not her own */
 function withManagerReached(call: ReadCall, text: string, him: string | undefined) {

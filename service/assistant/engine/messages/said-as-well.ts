@@ -1,8 +1,11 @@
 import { upperFirst } from '../../../../model/words'
-import type { Skill } from '../../../kernel/skill'
+import type { Skill, Slot } from '../../../kernel/skill'
+import { GOES_ON, goesOnWhole } from '../after-answer/follow-up'
 import { isDone, isJustBefore, isOpen, isWaiting } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
 import { begunWith } from '../cards/begun-with'
+import { TAKEN_BACK } from '../cards/corrections'
+import { rightIn } from '../cards/what-is-right'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
@@ -13,7 +16,9 @@ import { slotsOf, toUse } from '../reading/slots-of'
 import { isFreeText } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
+import { tellsToDo } from './message-first'
 import { writesToOthers } from './says-nothing'
+import { withRight } from './text-corrected'
 import { theirsToo } from './theirs-too'
 
 /** "Add that it's only till lunch", "also tell him to bring the samples", "সাথে বলো যে …": the card that waits, with that on it. */
@@ -79,8 +84,55 @@ export function goesOnWriting(thinking: Thinking): Use[] {
   return isThing && !endsInThing(waiting) ? [] : withMore(thinking, waiting, typed)
 }
 
+/**
+ * "I will be late tomorrow", "1 hour", or "running late", "traffic": the same message with that in it, as nobody can read half of one.
+ * `alone` tells what a text asks for by itself.
+ */
+export function restOfMessage(thinking: Thinking, alone: (text: string) => Use[]): Use[] {
+  const { turn, asked, last, request } = thinking
+  const waiting = textWaiting(thinking, { orSent: true })
+  const text = (turn.messages.at(-1)?.text ?? asked.text).trim()
+  // "and who is off today" is for nobody else to read
+  if (!last || !waiting || request.isQuestion || GOES_ON.test(text) || wordsOf(comparable(text)).some(asks))
+    return []
+  const { skill, slot } = waiting
+  const before = withoutEnd(String(last.values[slot]))
+  // "tell Nusrat I'm late", "20 min"; of "come at 7", "8 tay" puts the hour right
+  if (!goesOnWhole(skill))
+    return skill.takes[slot]?.goesOn && HOW_MUCH.test(text) && !/\p{N}/u.test(before)
+      ? withMore(thinking, waiting, text)
+      : []
+  const right = rightIn(text)
+  const isMore = HOW_MUCH.test(text) || (isShortReason(thinking) && !alone(text).length)
+  const whole = right
+    ? (putRight(thinking, before, right) ?? (alone(right)[0]?.skill === last.skill ? right : undefined))
+    : isMore && withDetail(before, text)
+  if (!whole) return []
+  const anew = { ...last, values: { ...last.values, [slot]: whole } }
+  // "I work from home on Sunday" was read already, and "no, Monday" isn't to stand beside it
+  if (isDone(last, turn.messages)) return [...(right ? [TAKEN_BACK] : []), anew]
+  return [{ ...anew, insteadOf: last.id }]
+}
+
+const withoutEnd = (text: string) => text.replace(/[\s.!।]+$/u, '')
+const withDetail = (text: string, detail: string) => `${text}${text.includes(': ') ? ',' : ':'} ${detail}`
+
+/** "I will be late: 1 hour, traffic", "no, 30 min" */
+function putRight({ call }: Thinking, before: string, right: string) {
+  const [first = '', added = ''] = before.split(': ')
+  const parts = added.split(', ')
+  const place = HOW_MUCH.test(right) ? parts.findIndex(part => HOW_MUCH.test(part)) : -1
+  return place < 0
+    ? withRight(before, right, clockOf(call))
+    : `${first}: ${parts.with(place, right).join(', ')}`
+}
+
+const isShortReason = ({ request: { text, words, people } }: Thinking) =>
+  words.length <= MOST && !people.length && /\p{L}/u.test(text) && !tellsToDo(text)
+const MOST = 6
+
 const endsInThing = ({ uses: [use], slot }: Waiting) =>
-  ENDS_IN_THING.test(String(use?.values[slot] ?? '').replace(/[\s.!।]+$/u, ''))
+  ENDS_IN_THING.test(withoutEnd(String(use?.values[slot] ?? '')))
 
 /** Whether a message waits, and nothing was said since. */
 export const isWritingWaiting = (thinking: Thinking) => {
@@ -102,8 +154,9 @@ function textWaiting(thinking: Thinking, { orSent = false } = {}): Waiting | und
   if (!last || !skill || !isJustBefore(turn, last)) return undefined
   const isSent = orSent && isDone(last, messages)
   if (!isSent && (!isOpen(last, messages) || !isWaiting(last, messages))) return undefined
-  if (!writesToOthers(skill) && !skill.takes.priority) return undefined
-  const [[name] = [], ...others] = slotsOf(skill).filter(([, one]) => one.question && isFreeText(one))
+  if (!writesToOthers(skill) && !skill.takes.priority && !goesOnWhole(skill)) return undefined
+  const isWritten = (one: Slot) => one.goesOn || (one.question && isFreeText(one))
+  const [[name] = [], ...others] = slotsOf(skill).filter(([, one]) => isWritten(one))
   const slot = skill.takes.more ? 'more' : name
   if (!slot || others.length || !(skill.takes.more || last.values[slot])) return undefined
   const uses = begunWith(messages, last).filter(
@@ -143,14 +196,14 @@ function withMore(thinking: Thinking, { skill, slot, uses }: Waiting, what: stri
 
 /** In its place where that is sure, and else as a sentence of its own */
 function together(thinking: Thinking, text: string, added: string) {
-  const before = text.replace(/[\s.!।]+$/u, '')
-  const more = added.replace(/[\s.!।]+$/u, '')
+  const [before, more] = [text, added].map(withoutEnd) as [string, string]
   if (!before && SAYS_HOW.test(more)) return more
   const isOneSentence = !/[.!?।]\s/u.test(before) && !before.endsWith('?')
   const isInBangla = (one: string) => /[\u0980-\u09ff]/.test(one) || ENDS_IN_BANGLA.test(one)
   if (isOneSentence && isDay(thinking, more))
     return isInBangla(before) ? `${more} ${before}` : `${before} ${more}`
   if (isOneSentence && SAYS_HOW.test(more)) return `${before} ${more}`
+  if (isOneSentence && HOW_MUCH.test(more)) return withDetail(before, more)
   const thing = AND_THING.exec(more)?.groups?.thing
   if (isOneSentence && thing && ENDS_IN_THING.test(before)) return `${before} and ${thing}`
   if (isOneSentence && [before, more].every(one => TO_DO_IN_BANGLA.test(one)))
@@ -181,6 +234,14 @@ const ENDS_IN_THING =
   /(?<!\p{L})(?<!(?:in|at|to|on|by|from|before|after|until|till|near) )(?:the|an?|his|her|their|your|my|our|some|all|\d+) (?:\p{L}+ ){0,2}\p{L}+$/iu
 const TO_DO_IN_BANGLA = /(?:\p{L}{2}te|[\p{L}\p{M}]+তে)$/iu
 const ENDS_IN_BANGLA = /(?:\p{L}te|ben|bo|[cs]h?en?|[cs]h?e)$/iu
+
+/** "About 20 min", "by 10:30", "4 tay", "২০ মিনিট"; of a number alone, nobody knows what it counts. */
+const HOW_MUCH = new RegExp(
+  `^(?:(?:about|around|by|at|only|just|maybe|till|until|like|almost|প্রায়|pray) )*(?:[\\d০-৯]{1,2}[:.][\\d০-৯]{2}|[\\d০-৯]{1,3}(?: ?(?:-|to|or) ?[\\d০-৯]{1,3})? ?(?:min(?:ute?|it)?s?|h(?:ou)?rs?|ghon?ta|[ap]\\.?m|ta(?:y|r)?|মিনিট|ঘণ্টা|ঘন্টা|টায়|টার|টা))(?: (?:late|deri|hobe|lagbe|moto|দেরি|হবে|লাগবে|মতো))*[\\s.!।]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const FIRST = '^(?:(?:and|also|oh|ok(?:ay)?|wait|please|pls|actually|can you|ar|r|আর)[\\s,]+)*'
 const WHAT = '(?<what>\\S.*)$'

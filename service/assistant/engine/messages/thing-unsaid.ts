@@ -12,6 +12,24 @@ export interface Unsaid {
   withThing(thing: string): string
 }
 
+/** How a thing is named in a text that lacks it: in the place of “it”, and else beside what is said of it. */
+export const placeForThing = (text: string): Unsaid =>
+  thingUnsaid(text) ?? { word: text, isMany: false, withThing: thing => besideThing(text, thing) }
+
+/** "If she is done with that", "for an update on the order" and "when it ships (the order)" are still asked so. */
+function besideThing(what: string, thing: string) {
+  const said = what.replace(/[\s.?!]+$/, '')
+  const { asks, isDone, rest } = ASKS_IF_DONE.exec(said)?.groups ?? {}
+  if (asks) return `${asks}${isDone ? ' with' : ''} ${thing}${rest}`
+  if (IF_IT_IS.test(said)) return said.replace(IF_IT_IS, (_, asks) => `${asks} ${thing} is`)
+  if (/^(?:if|whether|(?:when|where|why) the) /i.test(said)) return `${said} (${thing})`
+  return /^for an? update$/i.test(said) ? `${said} on ${thing}` : `${thing}: ${what}`
+}
+const IF_IT_IS = /^(if|whether) it(?:['’]s| is)(?!\p{L})/iu
+/** "If she is done", "when she will finish": of what, is left out */
+export const ASKS_IF_DONE =
+  /^(?<asks>(?:if|whether|when|by when|how soon) s?he(?:['’]\p{L}+)?(?: (?:is|has|will|can|could|would|be|have|already))* (?:(?<isDone>done|finished)|finish|complete|send|submit|deliver))(?<rest>[^\p{L}]*| (?:by|before|today|tomorrow|on|this|next|now|yet|already) ?.*)$/isu
+
 /** "It's at 4", "send them today", "eta 4 tay": a word for something that nothing before it in a message names. */
 export function thingUnsaid(text: string): Unsaid | undefined {
   if (DECIDES_IN_BANGLA.test(text))
@@ -40,18 +58,20 @@ export function thingUnsaid(text: string): Unsaid | undefined {
   if (!all || IS_NO_THING.test(all + rest) || MAKES_IT.test(before) || namesThing(named, isMany))
     return undefined
   const isFirst = !clauses.at(-1)?.trim()
-  const behind = bangla
-    ? (them && asEnding('', rest)) || asEnding(ending || (them ? 'r' : ''), rest)
-    : /^their$/i.test(word) || (is && !isFirst)
-      ? '’s'
-      : is && (HAS.test(rest) ? ' has' : many ? ' are' : ' is')
+  // nobody writes “PRO-5”’s late
+  const behind = (thing: string) =>
+    bangla
+      ? (them && asEnding('', rest)) || asEnding(ending || (them ? 'r' : ''), rest)
+      : /^their$/i.test(word) || (is && !isFirst && !thing.endsWith('”'))
+        ? '’s'
+        : is && (HAS.test(rest) ? ' has' : many ? ' are' : ' is')
   return {
     word: word || (bangla ?? ''),
     isMany,
     withThing: thing =>
       before +
       thing +
-      behind +
+      behind(thing) +
       rest.replace(/^ r(?= \p{L})/iu, ' are').replace(/^['’]ll(?!\p{L})/iu, ' will'),
   }
 }

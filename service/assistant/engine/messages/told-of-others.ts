@@ -33,7 +33,7 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   const gender = genderSaid(what)
   // "tell him she is leaving" is about two people, whatever is known of them
   const told = genderSaid(request.text.slice(0, request.text.lastIndexOf(what)))
-  const isToBoth = all.some(one => one !== use && one.values.what === what)
+  const isToBoth = Boolean(use.values.others) || all.some(one => one !== use && one.values.what === what)
   const isOfReader =
     !isToBoth && !thinking.spoken?.isSure && mayBe(call, who, gender) && !(told && gender && told !== gender)
   // "give Hasina Monday off and tell Nusrat she is away"
@@ -42,9 +42,11 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   const likely = beside ? [beside] : isOfReader || !earlier ? [] : [earlier]
   const { spoken = { likely, others: [], isAside: true } } = beside ? {} : thinking
   // "tell Rafi his leave is approved", "no, Nila"
-  const readers = [who, use.insteadOf && last?.values.who].flatMap(name =>
-    name ? peopleNamed(call, String(name)).people.map(({ id }) => id) : [],
-  )
+  const readers = [
+    who,
+    ...String(use.values.others ?? '').split(', '),
+    use.insteadOf && last?.values.who,
+  ].flatMap(name => (name ? peopleNamed(call, String(name)).people.map(({ id }) => id) : []))
   const [meant = []] = [spoken.likely, spoken.isAside ? [] : spoken.others]
     .map(names =>
       names.filter(
@@ -58,7 +60,9 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
     return peopleNamed(call, given).people.length === 1 ? given : name
   })
   if (!only) return use
-  if (more.length >= MOST_TO_CHOOSE) return { ...use, values: { ...use.values, what: undefined } }
+  // to several, one text goes out
+  if (more.length >= (use.values.others ? 1 : MOST_TO_CHOOSE))
+    return { ...use, values: { ...use.values, what: undefined } }
   // "her machine is broken, tell Mizanur": who wasn't named yet can't be meant
   const mayBeReader = isOfReader && !(request.before && thinking.spoken)
   const said =

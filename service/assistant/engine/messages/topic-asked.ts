@@ -1,20 +1,22 @@
 import { givenName } from '../../../../model/names'
+import type { ReadCall } from '../../../kernel/call'
 import { lastUses } from '../after-answer/how-it-stands'
 import { answerBefore, justTold } from '../after-answer/just-told'
 import { pointsTold } from '../after-answer/points-told'
 import type { Turn, Use } from '../engine'
 import { comparable, meansOther, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
+import { ofWhatUnsaid } from './of-what-unsaid'
 
 /**
  * "Is the payroll of January approved?", "tell Tahmina she can go ahead": only the question says with what, so she reads that as well. Where
  * the question itself needs what came before it, they are still asked.
  */
-export function withTopicAsked(turn: Turn, use: Use): Use {
+export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const { it, ...values } = use.values
   const takesTopic = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
-  const isLeft = it === 'unsaid' || (!it && OF_TOPIC.test(comparable(String(values.what ?? ''))))
-  const topic = takesTopic && isLeft ? topicAsked(turn, String(values.who)) : undefined
+  const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, String(values.what ?? '')) === 'asked')
+  const topic = takesTopic && isLeft() ? topicAsked(turn, String(values.who)) : undefined
   return topic ? { ...use, values: { ...values, topic } } : use
 }
 
@@ -43,20 +45,4 @@ const LONGEST = 120
 /** "And in March?", "which of those is late?", "eta koto?" */
 const NEEDS_MORE = writtenSo(
   '^(?:and|but|no|ar|na|আর|না)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:it|this one|that|those|these|(?:e|o|she|oi)(?:ta|gul[ao])|(?:এ|ও|সে|ওই)(?:টা|গুলো|গুলা))(?![\\p{L}\\p{M}])',
-)
-
-const END = '[^\\p{L}\\p{M}\\p{N}]*$'
-const AMOUNT = '(?:[\\d০-৯]+|an?|one|two|three|four|five|ek|dui|tin|char|এক|দুই|তিন|চার)'
-const OF_TIME = '(?:hours?|days?|ghonta|din|ঘণ্টা|ঘন্টা|দিন)'
-/** "That's too few", "it's enough for the salaries", "pay the oldest first", "4 ghonta kom ase": of what, only the question before tells. */
-const OF_TOPIC = writtenSo(
-  "^(?:that|this|it)(?:['’]s| is| was| will| can(?:['’]?t)?| has| looks| seems)(?! (?:all|rain|raining|hot|cold|dark|lunch|time|me|my|your)(?!\\p{L})| \\p{L}+day(?!\\p{L}))(?!\\p{L})",
-  `|^(?:(?:please|to|you|s?he|they|can|may|should|must|just|now) )*(?:go ahead|proceed|carry on|continue|come with me|join me)(?: (?:now|today|please|with it))*${END}`,
-  `|^(?:age bara(?:te|ben|n)|egiye j(?:ete|aben|an)|আগে বাড়(?:াতে|াবেন|ান)|এগিয়ে য(?:েতে|াবেন|ান))${END}`,
-  `|(?<!\\p{L})(?:takes?|taking|needs?|wants?|get|send|have) (?:one|another)(?: (?:today|tomorrow|now|soon))*${END}`,
-  `|^(?:well done|(?:good|great|nice) (?:job|work))${END}`,
-  `|(?<!\\p{L})the (?:\\p{L}+est|first|second|third|last|next|other)(?: (?:one|two|three))?(?: (?:first|now|today|tomorrow|soon))*${END}`,
-  `|(?<!\\p{L})(?:then|before|talk first)${END}`,
-  `|^(?:for )?${AMOUNT} (?:more )?${OF_TIME}(?: (?:is|are|more|too))* ?(?:missing|short|less|few|kom|besh?i|কম|বেশি)?(?: (?:ase|ache|ach?he|hoise|hoyeche|আছে|হয়েছে))?${END}`,
-  `|^(?:taka|টাকা) (?:tul|an|চা|তুল|আন)[\\p{L}\\p{M}]+${END}`,
 )
