@@ -48,7 +48,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
       !isNote && (ABOUT_READER.test(after) || (APPROVES_IT.test(after) && MAY_BE_OFF.test(before)))
     const isTold = TELLS.test(after) && !FOR_READERS.test(after)
     // in Bangla, what they are to do themselves isn't an order by its form
-    const isWhole = isRefusal || isNote || STATES.test(before) || IN_BANGLA.test(after)
+    const isWhole =
+      isRefusal || isNote || STATES.test(before) || TELLS_THAT.test(before) || IN_BANGLA.test(after)
     // behind a colon, all is theirs, but nobody reads a note as an order
     if (before.includes(':') && !isNote) continue
     // "Log a call with Azad, interested, call on Tuesday": all of it is what came of the call
@@ -327,6 +328,9 @@ export const STATES = new RegExp(
   ].join(''),
   'iu',
 )
+/** "Tell Imran that the lab needs a week", "tell Imran MER-5 waits for the lab" */
+const TELLS_THAT = /^\p{L}+ (?:\S+ ){1,3}?that \p{L}|-\d+ \p{L}+s(?!\p{L})/iu
+
 /** "… to come at 8", "… if she can stay": any verb may go on with that, but not with “it will be ready”. */
 export const HAS_TO_DO =
   /(?<!\p{L})(?:(?<!forgot )to (?!(?:the|an?|my|our|his|her|their|your|this|these|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can(?!['’]t)|could|will(?! be (?:ready|done|late|finished|open|closed)(?!\p{L}))|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L}))/iu

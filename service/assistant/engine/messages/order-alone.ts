@@ -1,4 +1,5 @@
 import type { Request } from '../reading/read-request'
+import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { thingToldOf } from './thing-unsaid'
 
@@ -26,11 +27,15 @@ export function orderAlone(order: string, { text, people, days }: Request) {
   const isOfIt = NOTES_IT.exec(wish)?.[1]
   if (isOfIt)
     return `${/^post/i.test(isOfIt) ? 'post a notice' : 'add a task'}: ${told.replace(/^that /i, '')}`
-  const thing = thingToldOf(told, { isMany: false })
-  return thing ? wish.replace(IT, thing) : wish
+  const isMany = THEM.test(wish)
+  const [code, ...codes] = isMany ? [] : (told.match(CODES) ?? [])
+  const thing = code && !codes.length ? code : thingToldOf(told, { isMany })
+  return thing ? wish.replace(isMany ? THEM : IT, thing) : wish
 }
 
 const IT = /(?<=^\S+ )(?:it|this|that)(?!\p{L})/iu
+const THEM = /(?<=^\S+ )(?:them|these|those)(?!\p{L})/iu
+const CODES = new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}(?![\\p{L}\\p{N}-])`, 'giu')
 const CORRECTS_IT = /^(?:correct|change|fix|set|put|make) (?:it|that|this) to \d/i
 const FORGOT =
   /(?<!\p{L})(?:forgot|missed|didn['’]?t|did not) (?:to )?check(?:ing)?[ -]?(?<check>in|out)(?!\p{L})/iu

@@ -10,16 +10,26 @@ export function saidOnce(text: string, people: Span[]): string[] {
   const begin = text.slice(0, first?.at)
   if (!first || !others.length || !TELLS.test(begin)) return []
   const said = people.map(({ end }, place) => text.slice(end, people[place + 1]?.at))
-  const { told = '', does = '' } = (begin ? TO_DO : TO_DO_IN_BANGLA).exec(said[0] ?? '')?.groups ?? {}
-  const theirs = said.slice(1).map(one => inPlace(does, ONLY_THEIRS.exec(one)?.groups?.theirs))
-  if (!does || theirs.some(one => !one)) return eachTheirThing(text, people)
-  return people.map(
-    ({ at, end }, place) => `${begin}${text.slice(at, end)}${told}${theirs[place - 1] ?? does}`,
-  )
+  const { told = '', does: typed = '' } = (begin ? TO_DO : TO_DO_IN_BANGLA).exec(said[0] ?? '')?.groups ?? {}
+  const [does, when] = withoutWhen(typed)
+  const theirs = said.slice(1).map(one => withoutWhen(ONLY_THEIRS.exec(one)?.groups?.theirs))
+  const each = [does, ...theirs.map(([thing]) => inPlace(does, thing))]
+  if (!does || each.some(one => !one)) return eachTheirThing(text, people)
+  // "… to take line 2 and Hasina line 3 tomorrow": both tomorrow
+  const whens = [when, ...theirs.map(([, when]) => when)]
+  return people.map(({ at, end }, place) => {
+    const then = whens[place] || when || whens.at(-1)
+    return `${begin}${text.slice(at, end)}${told}${each[place]}${then ?? ''}`
+  })
+}
+
+function withoutWhen(said = '') {
+  const [when = ''] = WHEN_LAST.exec(said) ?? []
+  return [said.slice(0, said.length - when.length), when] as const
 }
 
 /** “Machine 3” stands where “machine 2” did, and “the keys” where “the list” did. */
-function inPlace(does: string, theirs = '') {
+function inPlace(does: string, theirs: string) {
   const same = theirs.replace(/[^\p{L}\p{M}\p{N}\s]/gu, '\\$&').replace(/[\d০-৯]+/g, '[\\d০-৯]+')
   const isLike = new RegExp(`(?<![\\p{L}\\p{M}\\d])${same}(?![\\p{L}\\p{M}\\d])`, 'iu')
   if (/[\d০-৯]/.test(theirs) && isLike.test(does)) return does.replace(isLike, theirs)
@@ -36,6 +46,7 @@ const TO_DO_IN_BANGLA = writtenSo(
 const ONLY_THEIRS = writtenSo(
   '^ ?(?:(?:ke|কে) )?(?<theirs>[\\p{L}\\p{N}][^,:;.।]{0,60}?)(?:,| (?:and|ar|r|আর|এবং)|, (?:and|ar|আর))?[\\s.!।]*$',
 )
+const WHEN_LAST = / (?:today|tonight|tomorrow|(?:on )?\p{L}+day)$/iu
 const HAS_THING = /^(?:the|an?|my|our) \p{L}+(?: \p{L}+)?$/iu
 const DOES_THING = /^(to \p{L}+(?: (?:up|off|on|out|down|in))?) (?:the|an?|my|our) \p{L}+(?: \p{L}+)?$/iu
 

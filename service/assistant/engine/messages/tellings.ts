@@ -28,7 +28,7 @@ export function tellingsIn({ text, people }: Request): string[] {
     rest = rest.slice(together.length)
     const [whom, last] = [together[0] as Span, together.at(-1) as Span]
     const [before, after] = [text.slice(0, whom.at), text.slice(last.end)]
-    const own = TOLD.exec(before)
+    const own = IF_SO_FOR_THEM.test(before) ? undefined : TOLD.exec(before)
     const [first] = starts
     const and = AND.exec(before)
     // what stands behind a colon is all for the first
@@ -75,6 +75,9 @@ const BEGINS =
 const TOLD = new RegExp(`${BEGINS}(?<verb>tell|ask|message|text|inform|remind|let)\\s+$`, 'i')
 const TOLD_IN_BANGLA =
   /^\s*(?:ke|কে)\s+(?:bol[oe]n?|bolun|jana[on]+|likh[oe]n?|বলো|বলেন|বলুন|জানাও|জানান|লেখো)(?![\p{L}\p{M}])/iu
+/** "Tell Sumi to check the needles. If they are broken, tell Rubel": that is for Sumi to do. */
+const IF_SO_FOR_THEM =
+  /(?:[,;.]| and| but) (?:(?:and|but) )?(?:if|when|whenever|once|as soon as) [^,;.]{2,80}, (?:then )?(?:please )?(?:tell|ask|message|text|inform|let) $/i
 const AND = /(?:[,;।]\s*(?:(?:and|ar|আর) +)?|(?<!\s)\s+(?:and|n|ar|ebong|আর|এবং|ও) +)$/i
 const GOES_ON = /^\s+(?:that|to|not to|at|for|about)\s/i
 /** "… no overtime on Friday, and Habib the store is open till 8" */

@@ -43,7 +43,7 @@ const THEN = writtenSo(
 const IF_REFUSED = writtenSo(
   '^(?<now>(?:(?:please|pls) )?(?:tell|ask|message|inform) [^.?,]{2,80}? to [^.?]{2,200}?|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|বল)[^;।]{2,200}?(?:te|তে))',
   '(?:\\s*[,;.।]\\s*(?:(?:and|but|ar|আর) )?| (?:and|but) )',
-  "(?<later>(?:otherwise|or else|if not|if (?:s?he|they) (?:can['’]?t|cannot|won['’]?t|do(?:es)?(?:n['’]?t| not) want|says? no|refuses?|(?:is|are) (?:busy|off|away|not free))(?: [^,]{1,40})?)",
+  "(?<later>(?:otherwise|or else|if not|if (?:s?he|they) (?:can['’]?t|cannot|won['’]?t|do(?:es)?(?:n['’]?t| not) want|says? no|refuses?|(?:is|are) (?:busy|off|away|sick|ill|not free))(?: [^,]{1,40})?)",
   `,? (?:then )?${ORDER}\\S+`,
   '|(?:na |না |jodi |যদি |nahole |নাহলে |noile |নইলে )(?:\\S+ ){0,3}?(?!amake|আমাকে)[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|jigg|বল|জানা|জিজ্ঞ)(?!t|তে)[\\p{L}\\p{M}]+(?: (?:kor|কর)(?!t|তে)[\\p{L}\\p{M}]+)?)[\\s.!।]*$',
 )

@@ -37,7 +37,7 @@ async function withOrderInDoubt(thinking: Thinking, usesFor: UsesFor): Promise<I
 }
 
 /** "Log a call with Shahidul Alam: no answer, and remind me on Sunday to call him" */
-async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> {
+async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | Unclear | undefined> {
   const wishes = wishesApart(thinking)
   const each = await Promise.all(wishes.map(async wish => (await usesFor(wish)).uses))
   const isAll =
@@ -50,6 +50,7 @@ async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InT
   const [notice, behind] = wishes
   if (!notice || !behind) return undefined
   const isOurs = isOnlyForUs(behind.asked.text) || isForAssistant(behind)
+  if (!first.length && isOurs && next.some(uses => uses.length)) return { unclear: notice.asked.text }
   const isNotice =
     first.length > 0 && first.every(use => isMessage(thinking, use) && (isOurs || !use.values.who))
   if (!isNotice) return undefined
