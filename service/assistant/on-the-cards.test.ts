@@ -904,15 +904,15 @@ test.each<[string, string[]]>([
   ],
   [
     "tell rafi that his leave isn't possible and decline it",
-    [write('Rafi', "Your leave isn't possible."), 'Why? They read it, so that they know what to change.'],
+    [write('Rafi', "Your leave isn't possible."), WHY],
   ],
   [
     'rafi ke bolo tar chuti hobe na, tarpor chuti ta reject koro',
-    [write('Rafi', 'Apnar chuti hobe na.'), 'Why? They read it, so that they know what to change.'],
+    [write('Rafi', 'Apnar chuti hobe na.'), WHY],
   ],
   [
     "tell nila i can't come on sunday and apply for casual leave",
-    [write('Nila', "I can't come on Sunday."), 'Ask for 1 day of casual leave'],
+    [write('Nila', "I can't come on Sunday."), 'Ask for 1 day of casual leave | None given'],
   ],
   ['tell rafi that we meet at 4 and put it in my calendar', [write('Rafi', 'We meet at 4.')]],
   [
