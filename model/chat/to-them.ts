@@ -441,9 +441,9 @@ const WANTS_THEM = new RegExp(
   `^(?:(?:that|if|whether|when|why) )?(?:(?:the|my|our) )?([a-z]+)(?:${SAME_CLAUSE} and(?= (?:wants|needs|has|will|asks|asked|wanted)\\b))?${SAME_CLAUSE} (?:him\\b|her${BEHIND_HER}|${takesTheirs('place|shift|turn|seat|duty')})`,
   'iu',
 )
-/** "Hasina wants her machine back": her own, or the reader's */
+/** "Hasina wants her machine back": her own, or the reader's; "takes her leave" is only about her */
 const WANTS_THEIRS =
-  /\b(?:wants?|needs?|has|borrowed|(?:will )?(?:sits?|use|works?)(?: (?:at|on|with))?) [^,.;]*\b(?:his|her)\b/i
+  /\b(?:takes?|took) (?:his|her) (?!(?:own|leave|break|lunch|dinner|tea|medicine|pay|salary|bonus|day|days|time|turn|exam|test|holidays?|bag|phone|things|children|kids?|son|daughter|mother|father|wife|husband)\b)\p{L}|\b(?:wants?|needs?|has|borrowed|(?:will )?(?:sits?|use|works?)(?: (?:at|on|with))?) [^,.;]*\b(?:his|her)\b/iu
 /** "Moriom is sick and she has to take her machine", "Babul is off, can he send somebody?": whoever reads it, or they */
 const MAY_DO =
   /(?:^|\b(?:and|so|but) |[,;.] )(?:s?he (?:(?:has|needs) to|should|must|may|could|can(?!['’]?t|not))|(?:when )?(?:can|could|will|would) s?he|(?:when|if|whether) s?he (?:will|can|could))\b/i

@@ -902,7 +902,42 @@ test.each<[string, string[]]>([
     'আমার টিমকে বলো কাল ৭টায় আসতে, আর আমাকে মনে করিয়ে দিও চাবি আনতে',
     ['Post a notice: কাল (Thu 3 Dec) ৭টায় আসবেন', 'Add “চাবি আনতে” | No date'],
   ],
+  [
+    "tell rafi that his leave isn't possible and decline it",
+    [write('Rafi', "Your leave isn't possible."), WHY],
+  ],
+  [
+    'rafi ke bolo tar chuti hobe na, tarpor chuti ta reject koro',
+    [write('Rafi', 'Apnar chuti hobe na.'), WHY],
+  ],
+  [
+    "tell nila i can't come on sunday and apply for casual leave",
+    [write('Nila', "I can't come on Sunday."), 'Ask for 1 day of casual leave | None given'],
+  ],
+  ['tell rafi that we meet at 4 and put it in my calendar', [write('Rafi', 'We meet at 4.')]],
+  [
+    'ask lipi to open the store and tell nila that she opens it',
+    [write('Lipi', 'Open the store'), write('Nila', 'Lipi opens the store.')],
+  ],
+  [
+    'ask lipi to open the store and tell nila she has the key',
+    [write('Lipi', 'Open the store'), 'What should Nila read?'],
+  ],
+  [
+    'ask lipi to clean machine 2 and nila machine 3 tomorrow',
+    [write('Lipi', 'Clean machine 2 tomorrow.'), write('Nila', 'Clean machine 3 tomorrow.')],
+  ],
+  [
+    'lipi ke bolo 7 tay ashte ar nila ke 8 tay',
+    [write('Lipi', '7 tay ashben'), write('Nila', '8 tay ashben')],
+  ],
+  ["tell lipi to stay until 7. if she can't, ask nila", [write('Lipi', 'Stay until 7')]],
   // what they are to do themselves
+  [
+    'tell lipi to check the needles. if they are broken, tell rafi',
+    [write('Lipi', 'Check the needles. If they are broken, tell Rafi.')],
+  ],
+  ['tell rafi the truck is here and unload it', [write('Rafi', 'The truck is here and unload it.')]],
   ['tell rafi to come at 8 and approve the bill', [write('Rafi', 'Come at 8 and approve the bill.')]],
   ['tell rafi to call nila and approve her leave', ['Write to Rafi | Call Nila and approve her leave.']],
   [

@@ -4,15 +4,15 @@ import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isForAssistant } from './for-assistant'
+import { orderAlone } from './order-alone'
 import { readersTold } from './tellings'
-import { thingToldOf } from './thing-unsaid'
 
 /**
  * "Tell Shirin line 3 is down and remind me tomorrow to call Mizanur", "decline Babul's leave, line 3 is short, and tell him I'm sorry":
  * what somebody reads, and the wish that begins behind it; nothing where all of it is theirs.
  */
 export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): Thinking[] {
-  const text = comparable(asked.text).trim()
+  const text = comparable(asked.text).trim().replace(PLEASE, '')
   const decided = decidedFirst(text)
   if (decided) {
     const first = asIf(decided.order)
@@ -47,19 +47,26 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     const isAboutReader =
       !isNote && (ABOUT_READER.test(after) || (APPROVES_IT.test(after) && MAY_BE_OFF.test(before)))
     const isTold = TELLS.test(after) && !FOR_READERS.test(after)
-    const isOrder = ORDERS.test(after) || isTold
     // in Bangla, what they are to do themselves isn't an order by its form
-    const isWhole = isRefusal || isNote || STATES.test(before) || IN_BANGLA.test(after)
+    const isWhole =
+      isRefusal || isNote || STATES.test(before) || TELLS_THAT.test(before) || IN_BANGLA.test(after)
     // behind a colon, all is theirs, but nobody reads a note as an order
     if (before.includes(':') && !isNote) continue
     // "Log a call with Azad, interested, call on Tuesday": all of it is what came of the call
     if (OF_CALL.test(text) && !isForAsker && !/\p{L}|[.;]/u.test(gap)) continue
     const mayEnd = isWhole && !HAS_TO_DO.test(before.slice(about.length))
+    const isPlain = isForAsker || isAboutReader || (mayEnd && (isTold || ORDERS.test(after)))
+    if (!isPlain && !(mayEnd && text.length < LONG)) continue
     const isItem = IS_CODE.test(noted)
-    const wish = isItem ? after.replace(IT, noted) : isNote ? withNamedOfNote(after, noted) : after
-    const isNext = isForAsker || isAboutReader || (mayEnd && (isOrder || isOurs(wish)))
-    if (!isNext) continue
     const first = asIf(before)
+    const wish = isItem
+      ? after.replace(IT, noted)
+      : isNote
+        ? withNamedOfNote(after, noted)
+        : isTold || isAboutReader
+          ? after
+          : orderAlone(after, first.request)
+    if (!isPlain && !ORDERS.test(wish) && !isOurs(wish)) continue
     if (isForAsker && REMINDS_ONLY_WHEN.test(after))
       return [first, asIf(withWhatIsTold(after, first.request))]
     if (isNote) {
@@ -75,11 +82,28 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     }
     // "Tell Nusrat to call Sumi and approve her leave": Nusrat is to do both
     if (isAboutReader && (!whom || others.length)) continue
-    const next = isOrder || isAboutReader ? after : withThingTold(after, first.request)
-    return [first, asIf(whom && !others.length ? withReaderIn(next, whom.text, before) : next, whom?.text)]
+    const next = whom && !others.length ? withReaderIn(after, whom.text, before) : after
+    return [first, asIf(next === after ? wish : next, whom?.text)]
   }
   return []
 }
+
+/**
+ * "Tell Rubel I will come at 8 and approve the overtime": whoever asks may do both themselves, or want the second done here. Nothing where
+ * that is plain.
+ */
+export function orderInDoubt(typed: string) {
+  const text = comparable(typed).trim()
+  if (text.length > LONG || text.includes(':') || !WRITES.test(text)) return undefined
+  const parts = Array.from(text.matchAll(GAP), ({ 0: gap, index }) => ({
+    before: text.slice(0, index),
+    after: text.slice(index + gap.length),
+  }))
+  return parts.find(({ before, after }) => WILL_DO.test(before) && ORDERS.test(after))?.after
+}
+const WILL_DO = /(?<!\p{L})(?:i|we)(?:['’]ll| (?:will|can|must|should|(?:want|have|need) to)) /iu
+
+const PLEASE = /^(?:(?:please|pls)\s+)+/i
 
 /** Whoever writes so much tells more than they want done. */
 const LONG = 400
@@ -112,6 +136,9 @@ function decidedFirst(text: string) {
   return undefined
 }
 
+/** Nobody else could do that for whoever asks. */
+export const isOnlyForUs = (text: string) => ORDERS.test(text)
+
 /** Whether a text is an order to the assistant by its first words. */
 export const beginsWish = (text: string) =>
   [REMINDS_ME, ABOUT_READER, ORDERS, TELLS].some(pattern => pattern.test(text))
@@ -132,14 +159,13 @@ function withWhatIsTold(wish: string, request: Request) {
   const [, whom = ''] =
     /^(to) /i.test(told) && last ? [told, `${request.text.slice(last.at, last.end)} `] : []
   if (!told) return wish
+  // "ask Nusrat if Sumi can come and remind me tomorrow"
+  if (last && WONDERS.test(told) && /^remind/i.test(wish))
+    return `${wish} to get ${request.text.slice(last.at, last.end)}'s answer`
   return /^remind/i.test(wish) ? `${wish} about ${whom}${told}` : wish.replace(/(?<=^\S+ )/u, `${told} `)
 }
 
-/** "Tell Imran the costing will be ready on Tuesday, and move it to Tuesday" */
-function withThingTold(wish: string, { text, people }: Request) {
-  const thing = thingToldOf(text.slice(people[0]?.end ?? 0).trim(), { isMany: false })
-  return thing ? wish.replace(IT, thing) : wish
-}
+const WONDERS = /^(?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu
 const ORDER_BESIDE = writtenSo(
   '^(?:\\s*(?:ke|re|কে|রে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]*(?: (?:je|যে) )?|\\s*:|\\s+(?:know )?that(?= ))',
 )
@@ -155,10 +181,12 @@ const withReaderIn = (wish: string, reader: string, before: string) =>
   wish
     .replace(REMINDS_OF_HIM, `$1${reader}`)
     .replace(HIS_IN_BANGLA, `${reader} er`)
-    .replace(TO_HIM_IN_BANGLA, `${reader} ke`)
+    .replace(LEAVE_IN_BANGLA, OF_LEAVE.test(before) ? `${reader} er $&` : '$&')
+    .replace(TO_HIM_IN_BANGLA, IN_BANGLA.test(wish) ? `${reader} ke` : '$&')
     .replace(DECIDES_IT, (all, verb) => (OF_LEAVE.test(before) ? `${verb} ${reader}'s leave` : all))
 const REMINDS_OF_HIM = /^(remind me .* )(?:him|her)(?=[^\p{L}\p{N}]*$)/iu
 const HIS_IN_BANGLA = writtenSo('^(?:or|tar|unar|ওর|তার|উনার)(?= )')
+const LEAVE_IN_BANGLA = writtenSo('^(?:chh?uti|ছুটি)(?= ?(?:ta |টা )?(?!r |র )\\S+ (?:kor|কর))')
 const TO_HIM_IN_BANGLA = writtenSo('^(?:take|oke|ore|unake|তাকে|ওকে|উনাকে)(?= )')
 
 /** "Log a call with Shahidul Alam: he wants a sample, and remind me on Sunday to send it": who “he” is stands in the note. */
@@ -229,7 +257,7 @@ const DECIDES_FIRST = writtenSo(`^${KINDLY}(?:approve|accept|grant) \\S|${DECIDE
 /** Each gap between words is looked at once. */
 const GAP = new RegExp(
   writtenSo(
-    '(?<!\\s)(?:\\s*[,;.।]\\s*(?:(?:and|then|also|ar|r|ebong|আর|এবং)\\s+)*|\\s+(?:(?:and|then|also|n|ar|r|ebong|আর|এবং)\\s+)+)',
+    '(?<!\\s)(?:\\s*[,;.।]\\s*(?:(?:and|then|also|ar|r|ebong|tarpor|আর|এবং|তারপর)\\s+)*|\\s+(?:(?:and|then|also|n|ar|r|ebong|tarpor|আর|এবং|তারপর)\\s+)+)',
     '(?:(?:please|pls)\\s+)?(?=\\p{L})',
   ),
   'giu',
@@ -251,8 +279,13 @@ const ABOUT_READER = writtenSo(
 const ORDERS = writtenSo(
   '^(?:(?:approve|decline|reject) \\S',
   '|(?:ask|apply|request|book)(?: me)?(?: for)? (?:\\S+ ){0,4}?(?:leave|off|chh?uti)(?!\\p{L})',
+  '|(?:put|mark|enter) me (?:\\S+ ){0,3}?(?:leave|off)(?!\\p{L})',
+  '|(?:take|get) (?:\\S+ ){0,4}?(?:leave|day|days|off) (?:\\S+ ){0,3}?for me(?!\\p{L})',
+  '|(?:put|add|enter|note|save|write) (?:\\S+ ){1,4}?(?:in|to|on|into) my (?:calendar|diary|list|tasks?|to-?dos?)(?!\\p{L})',
   '|(?:add|make|create|set) (?:me )?an? (?:task|note|reminder|to-?do)(?!\\p{L}))',
-  '|^(?:\\S+ ){1,3}(?:chh?uti|ছুটি) (?:approve|reject|manjur|monjur|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর) (?:kor|কর)(?!t|তে)',
+  '|^(?:\\S+ ){0,3}(?:chh?uti|ছুটি) ?(?:ta |টা )?(?:approve|reject|manjur|monjur|batil|cancel|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর|বাতিল|রিজেক্ট) (?:kor|কর)(?!t|তে)',
+  '|^(?:\\S+ ){0,3}(?:chh?uti|ছুটি) (?:nao|nen|nin|নাও|নেন|নিন)(?![\\p{L}\\p{M}])',
+  '|^(?:\\S+ ){0,3}(?:chh?uti|ছুটি)(?:r|র)? (?:jonn?o |জন্য )?(?:apply|abedon|dorkhasto|request|আবেদন|দরখাস্ত|অ্যাপ্লাই) (?:kor|কর)(?!t|তে)',
 )
 /** Whoever says so wants leave, or to be excused. */
 const IS_AWAY = writtenSo(
@@ -278,7 +311,7 @@ const TELLS = writtenSo(
 /** "… and tell Kamal if you can't come", "… and tell your supervisor" */
 const FOR_READERS = /^\S+ (?:him|her|them)(?!\p{L})|(?<!\p{L})(?:your?|yourself)(?!\p{L})/iu
 const IN_BANGLA = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:kor|bol|jana|কর|বল|জানা)[\\p{L}\\p{M}]*|(?:dao|den|din|দাও|দেন|দিন)[^\\p{L}\\p{N}]*$)',
+  '(?<![\\p{L}\\p{M}])(?:(?:kor|bol|jana|কর|বল|জানা)[\\p{L}\\p{M}]*|(?:dao|den|din|nao|nen|nin|দাও|দেন|দিন|নাও|নেন|নিন)[^\\p{L}\\p{N}]*$)',
 )
 /** "She can have leave until Tuesday, and approve it" */
 const APPROVES_IT = /^approve (?:it|that|this)(?!\p{L})/iu
@@ -290,11 +323,14 @@ const OF_LEAVE = writtenSo('(?<!\\p{L})(?:leave|chh?uti)(?!\\p{L})|ছুটি'
 /** "… line 3 is down", "… if she got it", "… we start at 7", "… the audit starts on Sunday": no order goes on with that. */
 export const STATES = new RegExp(
   [
-    "(?<!\\p{L})(?:(?:is|are|am|was|were|will be|has|have|had|got|did|does|came|went|left|\\p{L}{2,}ed|\\p{L}+['’](?:s|m|re|ve))(?!\\p{L})",
+    "(?<!\\p{L})(?:(?:is|are|am|was|were|will be|has|have|had|got|did|does|came|went|left|\\p{L}{2,}ed|\\p{L}+['’](?:s|m|re|ve)|\\p{L}+n['’]t|cannot)(?!\\p{L})",
     '|(?:i|we|they|he|she|it|there) (?!to )\\p{L}|(?:the|our|my|this|no) (?:\\p{L}+ ){1,2}?\\p{L}{3,}s (?:at|on|in|from|by|until|for|next|today|tomorrow))',
   ].join(''),
   'iu',
 )
+/** "Tell Imran that the lab needs a week", "tell Imran MER-5 waits for the lab" */
+const TELLS_THAT = /^\p{L}+ (?:\S+ ){1,3}?that \p{L}|-\d+ \p{L}+s(?!\p{L})/iu
+
 /** "… to come at 8", "… if she can stay": any verb may go on with that, but not with “it will be ready”. */
 export const HAS_TO_DO =
-  /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|these|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will(?! be (?:ready|done|late|finished|open|closed)(?!\p{L}))|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L}))/iu
+  /(?<!\p{L})(?:(?<!forgot )to (?!(?:the|an?|my|our|his|her|their|your|this|these|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can(?!['’]t)|could|will(?! be (?:ready|done|late|finished|open|closed)(?!\p{L}))|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L}))/iu

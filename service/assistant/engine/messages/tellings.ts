@@ -1,7 +1,7 @@
 import { AND as JOINS } from '../days/day-words'
 import type { Request } from '../reading/read-request'
 import type { Span } from '../reading/spans'
-import { writtenSo } from '../reading/written-so'
+import { saidOnce } from './said-once'
 
 /** "Rakib and Nila", "রাকিব আর নীলা", "rakib n nila" */
 export const ALSO = new RegExp(
@@ -28,7 +28,7 @@ export function tellingsIn({ text, people }: Request): string[] {
     rest = rest.slice(together.length)
     const [whom, last] = [together[0] as Span, together.at(-1) as Span]
     const [before, after] = [text.slice(0, whom.at), text.slice(last.end)]
-    const own = TOLD.exec(before)
+    const own = IF_SO_FOR_THEM.test(before) ? undefined : TOLD.exec(before)
     const [first] = starts
     const and = AND.exec(before)
     // what stands behind a colon is all for the first
@@ -44,7 +44,7 @@ export function tellingsIn({ text, people }: Request): string[] {
     if (isTold) starts.push({ at: (own ?? and)?.index ?? 0, verb: own?.groups?.verb ?? '', from: whom.at })
     else if (goesOn) starts.push({ at: and.index, verb: first.verb, from: whom.at })
   }
-  if (starts.length < 2 || starts[0]?.at) return eachTheirThing(text, people)
+  if (starts.length < 2 || starts[0]?.at) return saidOnce(text, people)
   const [, thing = ''] = /\b(?:her|his) (\p{L}+)/iu.exec(text) ?? []
   const [, comes = ''] = /\s(to \p{L}+(?: \p{L}+)?) at\s/iu.exec(text) ?? []
   return starts.map(({ verb, from }, place) => {
@@ -56,24 +56,6 @@ export function tellingsIn({ text, people }: Request): string[] {
     return `${verb} ${place ? whole : said}`.trim()
   })
 }
-
-/** "Hasina ke bolo collar ar moriom ke cuff korte": what to do with it is said once, for both. */
-function eachTheirThing(text: string, [first, second, ...others]: Span[]) {
-  if (!first || !second || others.length || first.at) return []
-  const { told = '', one = '' } = FIRST_THING.exec(text.slice(first.end, second.at))?.groups ?? {}
-  const { other = '', does = '' } = SECOND_THING.exec(text.slice(second.end))?.groups ?? {}
-  if (!told || !does) return []
-  return [
-    `${text.slice(0, first.end)}${told} ${one} ${does}`,
-    `${text.slice(second.at, second.end)}${told} ${other} ${does}`,
-  ]
-}
-const THING = '[\\p{L}\\p{M}\\d]+(?: [\\p{L}\\p{M}\\d]+)?'
-const FIRST_THING = writtenSo(`^(?<told> ?(?:(?:ke|কে) )?(?:bolo|বলো)) (?<one>${THING}) (?:ar|r|আর|এবং) $`)
-/** Whom somebody helps or calls is no other reader. */
-const SECOND_THING = writtenSo(
-  `^ ?(?:(?:ke|কে) )?(?!(?:help|call|phone|sh?ah?ajj?o|হেল্প|কল|ফোন|সাহায্য) )(?<other>${THING}) (?<does>[\\p{L}\\p{M}]+(?:te|তে))[\\s.!।]*$`,
-)
 
 /** Those whom the first message is for: "tell Sumi and Hasina …", "sumi ar hasina ke bolo …" */
 export function readersTold({ text, people }: Request): Span[] {
@@ -93,6 +75,9 @@ const BEGINS =
 const TOLD = new RegExp(`${BEGINS}(?<verb>tell|ask|message|text|inform|remind|let)\\s+$`, 'i')
 const TOLD_IN_BANGLA =
   /^\s*(?:ke|কে)\s+(?:bol[oe]n?|bolun|jana[on]+|likh[oe]n?|বলো|বলেন|বলুন|জানাও|জানান|লেখো)(?![\p{L}\p{M}])/iu
+/** "Tell Sumi to check the needles. If they are broken, tell Rubel": that is for Sumi to do. */
+const IF_SO_FOR_THEM =
+  /(?:[,;.]| and| but) (?:(?:and|but) )?(?:if|when|whenever|once|as soon as) [^,;.]{2,80}, (?:then )?(?:please )?(?:tell|ask|message|text|inform|let) $/i
 const AND = /(?:[,;।]\s*(?:(?:and|ar|আর) +)?|(?<!\s)\s+(?:and|n|ar|ebong|আর|এবং|ও) +)$/i
 const GOES_ON = /^\s+(?:that|to|not to|at|for|about)\s/i
 /** "… no overtime on Friday, and Habib the store is open till 8" */

@@ -6,7 +6,9 @@ import { isOfSomebody } from '../names/of-somebody'
 import { peopleNamed } from '../names/people-named'
 import { genderSaid, mayBe } from '../names/spoken-of'
 import { personIn } from '../names/whom-meant'
+import { comparable, saysLittle, wordsOf } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 
 /**
@@ -31,6 +33,12 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   if (first) return IS_ORDER.test(what) ? use : { ...use, values: { ...use.values, about: givenName(first) } }
 
   const gender = genderSaid(what)
+  const doer = doerAsked(thinking, use, all)
+  if (doer && mayBe(call, doer.name, gender)) {
+    const given = givenName(doer.name)
+    const said = doer.isSure || !mayBe(call, who, gender) ? { what: withName(what, given) } : { about: given }
+    return { ...use, values: { ...use.values, ...said } }
+  }
   // "tell him she is leaving" is about two people, whatever is known of them
   const told = genderSaid(request.text.slice(0, request.text.lastIndexOf(what)))
   const isToBoth = Boolean(use.values.others) || all.some(one => one !== use && one.values.what === what)
@@ -71,6 +79,32 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
 }
 
 const MOST_TO_CHOOSE = 5
+
+/**
+ * "Ask Shirin to lead the line and tell Hasina that she leads it": who was asked right before that. Whoever reads “she has the key” may
+ * have it herself.
+ */
+function doerAsked({ request: { text } }: Thinking, { skill, values }: Use, all: Use[]) {
+  const told = String(values.what).replace(/^that /i, '')
+  const before = all.slice(
+    0,
+    all.findIndex(one => one.values.who === values.who && one.values.what === values.what),
+  )
+  const asked = before.findLast(one => one.skill === skill)
+  const { who, what } = asked?.values ?? {}
+  if (typeof who !== 'string' || who === values.who) return undefined
+  if (!TO_DO.test(String(what)) && !text.includes(` to ${String(what)}`)) return undefined
+  if (!BEGINS_WITH_THEM.test(told) || IS_ORDER.test(told)) return undefined
+  const [theirs, done] = [String(what), told.replace(BEGINS_WITH_THEM, '')].map(text =>
+    wordsOf(comparable(text)).filter(word => !saysLittle(word)),
+  )
+  const others = done?.filter(({ stem }) => !theirs?.some(one => one.stem === stem)) ?? []
+  // "tell Sumi to come at 7 and tell Hasina she comes at 8"
+  const isOwn = others.length < (done?.length ?? 0) && others.every(({ typed }) => /\d/.test(typed))
+  return others.length && isOwn ? undefined : { name: who, isSure: !others.length }
+}
+const TO_DO = /^(?:to|not to) \p{L}|(?:te|তে)[\s.!।]*$/iu
+const BEGINS_WITH_THEM = writtenSo('^(?:(?:je|যে) )?(?:s?he|se|সে)(?![\\p{L}\\p{M}])')
 
 /** "When do I meet Azad Rahman?", "remind me to call him": on the day, nobody knows any more who that was. */
 function withHimNamed({ turn, last, earlier, read }: Thinking, title: string) {

@@ -6,7 +6,8 @@ import { writtenSo } from '../reading/written-so'
  * nothing where no wish hangs on an answer. “Tell me if not” is hers to do.
  */
 export function untilAnswered(typed: string): { now: string; later: string } | undefined {
-  const { now, later } = THEN.exec(comparable(typed).trim())?.groups ?? {}
+  const text = comparable(typed).trim()
+  const { now, later } = (THEN.exec(text) ?? IF_REFUSED.exec(text))?.groups ?? {}
   return now && later ? { now, later } : undefined
 }
 
@@ -36,4 +37,13 @@ const THEN = writtenSo(
   '(?:\\s*[,;.?।]\\s*(?:(?:and|then|ar|আর) )?| (?:and|then|ar|আর) )',
   `(?<later>${IF_SO}[^,]*, (?:then )?${ORDER}\\S+|${IF_NOT},? (?:then )?${ORDER}\\S+|${ORDER}${IF_SO}.*?`,
   `|${ANSWER_TO}|${ORDER_IN_BANGLA}|${ANSWER_TO_IN_BANGLA})[\\s.!।]*$`,
+)
+
+/** "Tell Sumi to stay until 7. If she can't, ask Hasina": what they are to do if something else is so, as with “they are broken”, is theirs. */
+const IF_REFUSED = writtenSo(
+  '^(?<now>(?:(?:please|pls) )?(?:tell|ask|message|inform) [^.?,]{2,80}? to [^.?]{2,200}?|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|বল)[^;।]{2,200}?(?:te|তে))',
+  '(?:\\s*[,;.।]\\s*(?:(?:and|but|ar|আর) )?| (?:and|but) )',
+  "(?<later>(?:otherwise|or else|if not|if (?:s?he|they) (?:can['’]?t|cannot|won['’]?t|do(?:es)?(?:n['’]?t| not) want|says? no|refuses?|(?:is|are) (?:busy|off|away|sick|ill|not free))(?: [^,]{1,40})?)",
+  `,? (?:then )?${ORDER}\\S+`,
+  '|(?:na |না |jodi |যদি |nahole |নাহলে |noile |নইলে )(?:\\S+ ){0,3}?(?!amake|আমাকে)[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|jigg|বল|জানা|জিজ্ঞ)(?!t|তে)[\\p{L}\\p{M}]+(?: (?:kor|কর)(?!t|তে)[\\p{L}\\p{M}]+)?)[\\s.!।]*$',
 )

@@ -5,7 +5,7 @@ import { comparable } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Found, Thinking, UsesFor } from '../thinking'
-import { wishesApart, withNamedOfNote } from './end-of-message'
+import { isOnlyForUs, orderInDoubt, wishesApart, withNamedOfNote } from './end-of-message'
 import { isForAssistant } from './for-assistant'
 import { beginsWithOrder } from './message-first'
 import { writesToOthers } from './says-nothing'
@@ -25,10 +25,19 @@ export const wishesInTurn = async (
 ): Promise<InTurn | Unclear | undefined> =>
   (await withWishBehind(thinking, usesFor)) ??
   (await orderBehindWhy(thinking, usesFor)) ??
-  orderThenTelling(thinking, usesFor)
+  (await orderThenTelling(thinking, usesFor)) ??
+  withOrderInDoubt(thinking, usesFor)
+
+async function withOrderInDoubt(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> {
+  const order = orderInDoubt(thinking.asked.text)
+  const found = order ? await usesFor(thinking) : undefined
+  const isWritten = found?.uses.length && found.uses.every(use => isMessage(thinking, use))
+  const leaves = `I took “${order}” for a part of the message. If I should do that, ask me for it by itself.`
+  return isWritten ? { ...found, thinking, leaves } : undefined
+}
 
 /** "Log a call with Shahidul Alam: no answer, and remind me on Sunday to call him" */
-async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> {
+async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | Unclear | undefined> {
   const wishes = wishesApart(thinking)
   const each = await Promise.all(wishes.map(async wish => (await usesFor(wish)).uses))
   const isAll =
@@ -37,10 +46,11 @@ async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InT
   const isTold = first.some(use => isMessage(thinking, use))
   const uses = isTold ? each.flat() : [...first, ...next.flat().map(use => onlyAfter(thinking, use))]
   if (isAll) return { thinking, uses, isFound: false, isEach: true }
-  // what is wanted of one person is never for everybody to read, whether it is understood or not
+  // what is wanted here is never for others to read, whether it is understood or not
   const [notice, behind] = wishes
   if (!notice || !behind) return undefined
-  const isOurs = isForAssistant(behind)
+  const isOurs = isOnlyForUs(behind.asked.text) || isForAssistant(behind)
+  if (!first.length && isOurs && next.some(uses => uses.length)) return { unclear: notice.asked.text }
   const isNotice =
     first.length > 0 && first.every(use => isMessage(thinking, use) && (isOurs || !use.values.who))
   if (!isNotice) return undefined
