@@ -140,13 +140,14 @@ function asNamed(called: string, words: string[]) {
 /** "Which contracts are not signed?" */
 const namedWords = (called: string) =>
   tellingWords(called)
-    .map(word => word.replace(/s$/, ''))
+    .map(word => word.replace(/[,.;:?!।]+$/, '').replace(/s$/, ''))
     .filter(word => !NO_NAME.has(word))
 
 const NO_NAME = new Set(
-  'unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff'.split(
-    ' ',
-  ),
+  [
+    'unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff',
+    'who and or still already has have did ekhono এখনো এখনও',
+  ].flatMap(words => words.split(' ')),
 )
 
 const stillToSign = skill({

@@ -16,11 +16,11 @@ export const LETTERS_CALLED = [
 
 /** "Have I read the leave policy?", "leave policy ta ki ami porechi?", "I've read the salary increment, mark it" */
 const OWN_READ = [
-  "^(?:(?:have|did) i|i(?:['’]?ve| have)?)(?: (?:already|just))* (?:read|confirm(?:ed)?|acknowledged?)(?: and (?:agreed?|confirm(?:ed)?)(?: to| with)?)? (?:the |my )?(?<what>[^,.;?]{3,60}?)(?: (?:yet|already))*(?:[,.;]? (?:and |so |please |pls )*(?:mark|confirm|tick) (?:it|that)[^,.;?]{0,20})?[\\s.!?]*$",
+  "^(?:(?:have|did) i|i(?:['’]?ve| have)?)(?: (?:already|just))* (?:read|confirm(?:ed)?|acknowledged?)(?: and (?:agreed?|confirm(?:ed)?)(?: to| with)?)? (?:the |my )?(?<what>[^,.;?]{3,60}?)(?: (?:yet|already))*(?:[,.;]? (?:and |so |please |pls )*(?:mark|confirm|tick|sign) (?:it|that)[^,.;?]{0,20})?[\\s.!?]*$",
   '^(?:(?:ami|আমি) (?:(?:ki|কি) )?)?(?<what>[^,.;?]{3,60}?)(?: ?(?:ta|টা|টি))?(?: (?:ki|কি))?(?: (?:ami|আমি))?(?: (?:ki|কি))? (?:por(?:ech?h?|s|ch?h?)i|পড়(?:ে?ছি)|(?:pore |পড়ে )?(?:confirm|কনফার্ম) (?:kor(?:ech?h?|s|ch?h?)i|কর(?:ে?ছি)))(?: (?:ki|কি))?(?:[,;]? (?:confirm|mark|কনফার্ম)(?: [\\p{L}\\p{M}]+){0,2})?[\\s.!?।]*$',
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 const OF_PAPER = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:polic(?:y|ies)|letter|document|increment|promotion|handbook|agreement|পলিসি|নীতি|চিঠি|ডকুমেন্ট|ইনক্রিমেন্ট|প্রমোশন)'.normalize(
+  '(?<![\\p{L}\\p{M}])(?:polic(?:y|ies)|letter|document|increment|promotion|handbook|agreement|rules?|পলিসি|নীতি|চিঠি|ডকুমেন্ট|ইনক্রিমেন্ট|প্রমোশন)'.normalize(
     'NFKC',
   ),
   'iu',

@@ -49,6 +49,7 @@ export const whatIsUnread = skill({
     return what ? { what } : undefined
   },
   remindedBy: 'documents_remind',
+  elseBy: { skill: 'letters_mine' },
   takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
   async run(work, { what }) {
     const unread = await unreadDocuments(work, what)

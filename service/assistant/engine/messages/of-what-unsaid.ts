@@ -13,6 +13,8 @@ export function isOfWhatUnsaid(call: ReadCall, what: string) {
   if (ONLY_ANSWERS.test(first)) return true
   if (ONLY_BY_WHEN.test(first) && !wordsBeside(call, first).some(word => !isEmpty(word))) return true
   const words = wordsBeside(call, first.replace(WHAT_FOR, ' '))
+  // "April e", "on Monday"
+  if (words.every(({ typed }) => /^(?:e|te|er|on|in|at)$/.test(typed)) && /\p{L}/u.test(first)) return true
   const lacks = OF_WRITER_OR_READER.test(first) ? [TAKES] : [TAKES, JUDGES]
   return (
     words.every(isEmpty) &&
@@ -42,9 +44,9 @@ const isEmpty = (word: Parameters<typeof saysLittle>[0]) =>
   [TAKES, JUDGES, WHEN].some(one => one.test(word.typed))
 
 const TAKES = writtenSo(
-  '^(?:needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|call|phone|ring',
+  '^(?:needs?|needed|takes?|took|days?|both|feedback|ready|change|thak(?:te|ben|be)|one|two|three|four|five|another|others?|only|few|half|extra|call|phone|ring',
   '|n(?:i|e)(?:te|be|ben|bo|n)|pa(?:be|ben|bo|ben)|rakh(?:te|ben|be)|lagbe|par(?:bo|ben|be|te)|ho(?:be|y|ise)|(?:ek|dui|tin)?din|ekjon|onno(?:din)?',
-  '|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
+  '|ফিডব্যাক|রেডি|চেঞ্জ|থাক(?:তে|বেন?)|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
 )
 const JUDGES = writtenSo(
   '^(?:ok(?:ay)?|fine|urgent|important|possible|impossible|enough|early|more|less|fewer|much|many|high(?:er)?|low(?:er)?|better|worse|wrong|true',
@@ -52,7 +54,7 @@ const JUDGES = writtenSo(
   '|জরুরি|তাড়াতাড়ি|জলদি|কম(?:ল|লো|ছে|েছে)?|বেশি|দেরি|ভুল)$',
 )
 const WHEN = writtenSo(
-  '^(?:before|after|by|until|till|within|from|since|soon|later|next|agey?|por[ae]?|moddh?e|theke|er|আগে|পরে?|মধ্যে|থেকে)$',
+  '^(?:said|say|yes|no|time|somoy|সময়|টাইম|before|after|by|until|till|within|from|since|soon|later|next|agey?|por[ae]?|moddh?e|theke|er|আগে|পরে?|মধ্যে|থেকে)$',
 )
 /** "Bank er jonno", "ঈদের আগে": what for, or before what, isn't what it is about. */
 const WHAT_FOR = writtenSo(
