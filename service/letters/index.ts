@@ -15,6 +15,7 @@ export {
   writeDecidedLetter,
 } from './sending/decided-letters'
 export { letterSettings } from './settings'
+export { CONFIRMS } from './skills/own-letter-skills'
 export { whatIsUnread } from './skills/reading-skills'
 export { unreadDocuments, unreadText } from './skills/unread-documents'
 export { builtInLetter } from './templates/built-in'

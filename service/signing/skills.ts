@@ -7,7 +7,7 @@ import { kindCalled, PAPERS_CALLED, tellingWords } from '../documents'
 import { pointsOf } from '../kernel/points'
 import { type Found, skill, somebody, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
-import { unreadDocuments, whatIsUnread } from '../letters'
+import { CONFIRMS, unreadDocuments, whatIsUnread } from '../letters'
 import { waitingItems } from '../time'
 
 const toSign = skill({
@@ -30,6 +30,7 @@ const toSign = skill({
   // what waits for their approval stands in the same answer
   hears: text => (SIGN_OR_APPROVE.test(text) ? {} : undefined),
   takes: { what: someText('the name of one paper; without it, all', PAPERS_CALLED) },
+  next: (text, before) => (CONFIRMS.test(text) ? { skill: 'papers_to_sign', values: before } : undefined),
   async run(work, { what = '' }) {
     const words = namedWords(what)
     if (words.length) return ownSigned(work, words)

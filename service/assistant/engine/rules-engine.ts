@@ -189,6 +189,9 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
     (isDone || messages.at(-1)?.text.endsWith(WAITS))
   )
     return yield { text: found(messages) }
+  // "tell whoever hasn't finished that the auditor comes on the 11th": the day is in what they read
+  const isToListed = usesIn(messages.slice(place)).length > 1 && toSeveral(said)?.whose !== undefined
+  if (isToListed && messages.at(-1)?.text.endsWith(WAITS)) return yield { text: found(messages) }
   const whole = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
   const isWhole = isOfThose || whole.endsWith(WAITS)
   const all = saidIfToldAgain(messages, isWhole ? whole : withThoseBefore(messages, whole, whoseLine(call)))

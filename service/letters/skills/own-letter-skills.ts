@@ -60,7 +60,9 @@ const ownLetters = skill({
   next: (text, { what }) =>
     what && ABOUT_PAY.test(String(what)) && HOW_MUCH_MORE.test(text)
       ? { skill: 'own_raise', values: {} }
-      : undefined,
+      : CONFIRMS.test(text)
+        ? { skill: 'letters_mine', values: { what } }
+        : undefined,
   async run(work, { what: typed = '' }) {
     // "did I get a letter?" looks for no certain one
     const what = NO_LETTER.test(typed) ? '' : typed
@@ -107,6 +109,20 @@ const ownLetters = skill({
 })
 
 const LATEST = 5
+
+/** "Confirm it for me", "kothay korbo?", "ঠিক আছে, সই করলাম": they do it themselves, where it stands. */
+export const CONFIRMS = new RegExp(
+  [
+    '^(?:(?:ok(?:ay)?|yes|thik ache|done|ঠিক আছে|আচ্ছা)[\\s,]+)*(?:(?:please|pls|can you|i|ami|আমি) )*(?:',
+    '(?:confirm(?:ed)?|sign(?:ed)?|accept(?:ed)?)(?: (?:it|that|this))?(?: for me)?',
+    '|(?:(?:[eo]ta|এটা|ওটা) )?(?:confirm|sign|sh?oi|কনফার্ম|সাইন|সই) (?:kor|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?',
+    '|where(?: do i)?(?: (?:confirm|sign|do))?(?: (?:it|that))?|(?:kothay|kivabe|কোথায়|কীভাবে) (?:kor|কর)[\\p{L}\\p{M}]+',
+    ')[^\\p{L}\\p{M}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Did I get a letter about my raise?", "increment niye kono chithi ashche?" */
 const LETTER_ABOUT = [

@@ -44,7 +44,7 @@ const isEmpty = (word: Parameters<typeof saysLittle>[0]) =>
   [TAKES, JUDGES, WHEN].some(one => one.test(word.typed))
 
 const TAKES = writtenSo(
-  '^(?:needs?|needed|takes?|took|days?|both|feedback|ready|change|thak(?:te|ben|be)|one|two|three|four|five|another|others?|only|few|half|extra|call|phone|ring',
+  '^(?:needs?|needed|takes?|took|days?|both|can.?t|cannot|feedback|ready|change|thak(?:te|ben|be)|one|two|three|four|five|another|others?|only|few|half|extra|call|phone|ring',
   '|n(?:i|e)(?:te|be|ben|bo|n)|pa(?:be|ben|bo|ben)|rakh(?:te|ben|be)|lagbe|par(?:bo|ben|be|te)|ho(?:be|y|ise)|(?:ek|dui|tin)?din|ekjon|onno(?:din)?',
   '|ফিডব্যাক|রেডি|চেঞ্জ|থাক(?:তে|বেন?)|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
 )
