@@ -28,7 +28,7 @@ const toSign = skill({
     'আমার কোনো সাইন বাকি আছে?',
   ],
   // what waits for their approval stands in the same answer
-  hears: text => (SIGN_OR_APPROVE.test(text) ? {} : undefined),
+  hears: text => (SIGN_OR_APPROVE.test(text) || HAS_SIGNED.test(text) ? {} : undefined),
   takes: { what: someText('the name of one paper; without it, all', PAPERS_CALLED) },
   next: (text, before) => (CONFIRMS.test(text) ? { skill: 'papers_to_sign', values: before } : undefined),
   async run(work, { what = '' }) {
@@ -93,6 +93,14 @@ const SAYS_SIGN =
 /** "Anything waiting for me to sign or approve?" */
 const SIGN_OR_APPROVE = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:me|i|my|amar|amake|আমার|আমাকে)(?![\\p{L}\\p{M}]).*(?<![\\p{L}\\p{M}])(?:(?:sign(?:ature)?|sh?oi|সই|স্বাক্ষর) (?:or|and|ba|ar|বা|আর) (?:approv\\w*|অনুমোদন)|(?:approv\\w*|অনুমোদন) (?:or|and|ba|ar|বা|আর) (?:sign(?:ature)?|sh?oi|সই|স্বাক্ষর))(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "I signed it", "ঠিক আছে, সই করলাম": what still waits tells whether it arrived. */
+const HAS_SIGNED = new RegExp(
+  '^(?:(?:ok(?:ay)?|thik ache|ঠিক আছে|আচ্ছা)[\\s,]+)*(?:i(?: have|[’\']ve)?(?: just| already)? signed(?: it| that)?|(?:(?:ami|আমি) )?(?:sign|sh?oi|সই|সাইন) (?:kor|কর)(?:lam|e(?:ch|s)i|si|ch?h?i|লাম|েছি|ছি))[^\\p{L}\\p{M}]*$'.normalize(
     'NFKC',
   ),
   'iu',
