@@ -100,7 +100,7 @@ const SIGN_OR_APPROVE = new RegExp(
 
 /** "I signed it", "ঠিক আছে, সই করলাম": what still waits tells whether it arrived. */
 const HAS_SIGNED = new RegExp(
-  '^(?:(?:ok(?:ay)?|thik ache|ঠিক আছে|আচ্ছা)[\\s,]+)*(?:i(?: have|[’\']ve)?(?: just| already)? signed(?: it| that)?|(?:(?:ami|আমি) )?(?:sign|sh?oi|সই|সাইন) (?:kor|কর)(?:lam|e(?:ch|s)i|si|ch?h?i|লাম|েছি|ছি))[^\\p{L}\\p{M}]*$'.normalize(
+  "^(?:(?:ok(?:ay)?|thik ache|ঠিক আছে|আচ্ছা)[\\s,]+)*(?:i(?: have|[’']ve)?(?: just| already)? signed(?: it| that)?|(?:(?:ami|আমি) )?(?:sign|sh?oi|সই|সাইন) (?:kor|কর)(?:lam|e(?:ch|s)i|si|ch?h?i|লাম|েছি|ছি))[^\\p{L}\\p{M}]*$".normalize(
     'NFKC',
   ),
   'iu',

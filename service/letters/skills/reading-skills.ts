@@ -1,7 +1,7 @@
 import { dayOfMoment, longDayText, shortDate } from '../../../model/dates'
 import type { SendRecipient } from '../../../model/letters/sending'
-import { LONGEST_PAGE } from '../../../model/page'
 import { givenName } from '../../../model/names'
+import { LONGEST_PAGE } from '../../../model/page'
 import { plural } from '../../../model/words'
 import { askedWhen, PAPERS_CALLED } from '../../documents'
 import { pointsOf } from '../../kernel/points'
@@ -92,7 +92,11 @@ export const whatIsUnread = skill({
 function readBySome(
   work: Work,
   { title }: UnreadDocument,
-  { left, who, group }: { left: SendRecipient[]; who?: { id: string; name: string } | undefined; group?: Group | undefined },
+  {
+    left,
+    who,
+    group,
+  }: { left: SendRecipient[]; who?: { id: string; name: string } | undefined; group?: Group | undefined },
 ): Found {
   const isMeant = ({ personId }: SendRecipient) => (who ? personId === who.id : group?.has(personId))
   const theirs = left.filter(isMeant)

@@ -26,7 +26,8 @@ const WHO_SEES = [
 const MINE = wordOf('(?:my|amar|amr|আমার)(?![\\p{L}\\p{M}])')
 
 /** "Who in my line has not read the leave policy?" is about that. */
-const HAS_READ = /(?<!\p{L})(?:(?:has|have|had|did|already|never|not)|\p{L}+n['’]?t)(?: \p{L}+)? (?:read|seen?|opened)(?!\p{L})/iu
+const HAS_READ =
+  /(?<!\p{L})(?:(?:has|have|had|did|already|never|not)|\p{L}+n['’]?t)(?: \p{L}+)? (?:read|seen?|opened)(?!\p{L})/iu
 
 export const whoSeesYours = skill({
   name: 'seen_by',

@@ -5,7 +5,7 @@ import { lastTold, pointsTold, toldRightBefore } from '../after-answer/points-to
 import { DONE, type Turn, type Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { CODE } from '../reading/record-codes'
-import { withJustToldNamed } from './just-told-named'
+import { saysOfNothing, withJustToldNamed } from './just-told-named'
 import { writesToOthers } from './says-nothing'
 import { thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
 import { withTopicAsked } from './topic-asked'
@@ -24,6 +24,7 @@ function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
   const skill = turn.skills.find(({ name }) => name === use.skill)
   const { what, it } = use.values
   if (use.skill === 'item_add') return withItForLater(call, turn, use, before)
+  if (use.skill === 'notice_tell') return withNoticeWhole(call, turn, use)
   if (!skill || !writesToOthers(skill) || typeof what !== 'string' || it) return use
   const unsaid = thingUnsaid(what)
   const thing =
@@ -34,6 +35,13 @@ function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
   if (!unsaid || !isLeft || !mayMeanOther(turn, { use, before, unsaid })) return read
   const { what: _, ...rest } = use.values
   return { ...use, values: skill.takes.it ? { ...use.values, it: UNSAID } : rest }
+}
+
+/** "Whose NID is missing?", "sobai ke bolo sonibar niye ashte": everybody would wonder what. */
+function withNoticeWhole(call: ReadCall, { messages }: Turn, use: Use): Use {
+  const { text, ...rest } = use.values
+  const isLeft = typeof text === 'string' && toldRightBefore(messages) && saysOfNothing(call, text)
+  return isLeft ? { ...use, values: rest } : use
 }
 
 /** "Remind me to finish it tomorrow": by then, nobody knows by themselves what that was. */

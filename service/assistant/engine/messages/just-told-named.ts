@@ -104,6 +104,10 @@ const TIME = writtenSo(
   '^(?:(?:sh?okal|dupur|bikal|sh?ondha|rat)(?:er|e)?|(?:সকাল|দুপুর|বিকাল|বিকেল|সন্ধ্যা|রাত)(?:ের|র|ে)?|morning|noon|afternoon|evening|tonight)$',
 )
 
+/** Nothing in it can be what it is about. */
+export const saysOfNothing = (call: ReadCall, what: string) =>
+  lacksIt(call, what) || isOfWhatUnsaid(call, what)
+
 /** "Finish it by Sunday", "robibarer moddhe dite parbe kina", "last date is 5 jan": nothing in it can be what that is of. */
 function lacksIt(call: ReadCall, what: string) {
   const [whole = ''] = comparable(what.replace(/^A reminder: /, '')).split(OR_ELSE)
@@ -247,7 +251,7 @@ const DONE_TO_IT = writtenSo(
 const PART_OF_DAY =
   'morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?'
 const AROUND_IT = [
-  'sh?uru|jaygay|bodole|por[aeo]?|pore|ene|niye|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|new|pur[ao]no|old|taratari|jaldi|sh?obai(?:ke)?|everybody|everyone|lunch|break|nama[jz]|dorkar|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|thik',
+  'sh?uru|jaygay|bodole|por[aeo]?|pore|ene|niye|eshe|(?:je|ja|ash?)(?:te|be|ben)|notun|new|pur[ao]no|old|taratari|jaldi|sh?obai(?:ke)?|everybody|everyone|lunch|break|nama[jz]|dorkar|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|thik',
   'শুরু|জায়গায়|বদলে|পরে?|এনে|নিয়ে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|সবাই(?:কে)?|লাঞ্চ|নামাজ|লাগবে|দরকার',
 ].join('|')
 const ANY_WORK = writtenSo(

@@ -1,6 +1,6 @@
 import { upperFirst } from '../../../../model/words'
-import { passedOn } from '../after-answer/just-told'
 import { lastUses } from '../after-answer/how-it-stands'
+import { passedOn } from '../after-answer/just-told'
 import type { Turn, Use } from '../engine'
 import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
@@ -22,7 +22,11 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
 
 /** "Jamal gave notice today" (where his leaving is begun), "tell Tahmina": how they do it themselves is no news. */
 function statedBefore({ messages }: Turn) {
-  const said = messages.filter(({ who }) => who === 'person').at(-2)?.text.trim() ?? ''
+  const said =
+    messages
+      .filter(({ who }) => who === 'person')
+      .at(-2)
+      ?.text.trim() ?? ''
   const text = comparable(said)
   const words = wordsOf(text)
   const isStated = words.length > 2 && !isQuestion(text, words) && !words.some(asks) && !beginsWithOrder(text)

@@ -32,9 +32,11 @@ function toldOnInBangla(
   { text, state, telling }: { text: string; state: string; telling: string },
 ) {
   const [, asked = ''] = ONLY_ASKED.exec(telling) ?? []
-  if (asked && asksInBangla(state) && peopleNamed(call, asked).people.length) return `${asked} ke jiggesh koro ${state}`
+  if (asked && asksInBangla(state) && peopleNamed(call, asked).people.length)
+    return `${asked} ke jiggesh koro ${state}`
   const { reader = '', toDo = '' } = TOLD_IN_BANGLA.exec(telling)?.groups ?? {}
-  if (!toDo || asksInBangla(state) || ORDERS_IN_BANGLA.test(state) || WISHES_IN_BANGLA.test(state)) return text
+  if (!toDo || asksInBangla(state) || ORDERS_IN_BANGLA.test(state) || WISHES_IN_BANGLA.test(state))
+    return text
   const { people } = peopleNamed(call, reader)
   return people.length && !isNamedIn(call, state, people) ? `${reader} ke bolo ${state}, ${toDo}` : text
 }
