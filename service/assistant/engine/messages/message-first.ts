@@ -392,7 +392,7 @@ const ONLY_PRAISES =
 /** "Rubel aj deri korse, take bolo kal 8 tay ashte" */
 const TOLD_ON_IN_BANGLA = writtenSo(
   '^(?!.*(?:ke|কে) (?:bolo|বলো) .*(?:ke|কে) (?:bolo|বলো) )(?<stated>[^?:]{6,200}?)[,.;!।]+ (?:(?:tai|ar|তাই|আর) )*',
-  '(?<next>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:bolo|বলো) (?:je |যে )?(?<says>\\S[^?]*?)[\\s.!।]*$',
+  '(?<next>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:bolo|বলো) (?:je |যে )?(?!(?:na|না)(?: (?:keno|কেন))?[^\\p{L}\\p{M}]*$)(?<says>\\S[^?]*?)[\\s.!।]*$',
 )
 /** "Moriom er chuti approve koro" is another wish. */
 export const ORDERS_IN_BANGLA = writtenSo(

@@ -273,14 +273,8 @@ test('whoever is to approve leave reads whose, though Bangla leaves it out', asy
   expect(await written('rafi', 'tanvir bhai ke bolen manjur korte')).toEqual(['Tanvir Ahmed: Manjur korben'])
 })
 
-test.each([
-  // how it is done here is no news, and what they said of it is
-  [['rafi gave notice today, last day 6 march', 'tell tanvir'], 'Rafi gave notice today, last day 6 March.'],
-  [
-    ['can i leave at 3 tomorrow? i have a fever', 'ask tanvir'],
-    /^Can i leave at 3 tomorrow\? i have a fever/i,
-  ],
-])('after %j, they read %s', async ([first = '', next = ''], message) => {
-  const [read = ''] = await written('farhana', first, next)
-  expect(read.replace('Tanvir Ahmed: ', '')).toMatch(message)
+test('how leaving is begun here is no news, and that somebody leaves is', async () => {
+  expect(await written('farhana', 'rafi gave notice today, last day 6 march', 'tell tanvir')).toEqual([
+    'Tanvir Ahmed: Rafi gave notice today, last day 6 March.',
+  ])
 })

@@ -66,7 +66,7 @@ const TO_DO = writtenSo(
 )
 
 const TOLD_IN_BANGLA = writtenSo(
-  '^(?<reader>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:bolo|বলো) (?:je |যে )?(?<toDo>\\S.*)$',
+  '^(?<reader>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:bolo|বলো) (?:je |যে )?(?!(?:na|না)(?: (?:keno|কেন))?[^\\p{L}\\p{M}]*$)(?<toDo>\\S.*)$',
 )
 const ONLY_ASKED = writtenSo(
   '^([\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)[\\p{L}\\p{M}]*$',
