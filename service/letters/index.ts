@@ -15,7 +15,8 @@ export {
   writeDecidedLetter,
 } from './sending/decided-letters'
 export { letterSettings } from './settings'
-export { whatIsUnread } from './skills/reading-skills'
+export { CONFIRMS } from './skills/own-letter-skills'
+export { remindReaders, whatIsUnread } from './skills/reading-skills'
 export { unreadDocuments, unreadText } from './skills/unread-documents'
 export { builtInLetter } from './templates/built-in'
 export { heading, points, rows, steps, wording } from './templates/built-in/wording'

@@ -7,7 +7,7 @@ import { kindCalled, PAPERS_CALLED, tellingWords } from '../documents'
 import { pointsOf } from '../kernel/points'
 import { type Found, skill, somebody, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
-import { unreadDocuments, whatIsUnread } from '../letters'
+import { CONFIRMS, unreadDocuments, whatIsUnread } from '../letters'
 import { waitingItems } from '../time'
 
 const toSign = skill({
@@ -28,8 +28,9 @@ const toSign = skill({
     'আমার কোনো সাইন বাকি আছে?',
   ],
   // what waits for their approval stands in the same answer
-  hears: text => (SIGN_OR_APPROVE.test(text) ? {} : undefined),
+  hears: text => (SIGN_OR_APPROVE.test(text) || HAS_SIGNED.test(text) ? {} : undefined),
   takes: { what: someText('the name of one paper; without it, all', PAPERS_CALLED) },
+  next: (text, before) => (CONFIRMS.test(text) ? { skill: 'papers_to_sign', values: before } : undefined),
   async run(work, { what = '' }) {
     const words = namedWords(what)
     if (words.length) return ownSigned(work, words)
@@ -97,6 +98,14 @@ const SIGN_OR_APPROVE = new RegExp(
   'iu',
 )
 
+/** "I signed it", "ঠিক আছে, সই করলাম": what still waits tells whether it arrived. */
+const HAS_SIGNED = new RegExp(
+  "^(?:(?:ok(?:ay)?|thik ache|ঠিক আছে|আচ্ছা)[\\s,]+)*(?:i(?: have|[’']ve)?(?: just| already)? signed(?: it| that)?|(?:(?:ami|আমি) )?(?:sign|sh?oi|সই|সাইন) (?:kor|কর)(?:lam|e(?:ch|s)i|si|ch?h?i|লাম|েছি|ছি))[^\\p{L}\\p{M}]*$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "Did I sign the policy?" may mean one that they were to read and confirm. */
 async function ownSigned(work: Work, words: string[]): Promise<Found> {
   const isNamed = ({ title }: { title: string }) => words.every(word => normText(title).includes(word))
@@ -140,13 +149,14 @@ function asNamed(called: string, words: string[]) {
 /** "Which contracts are not signed?" */
 const namedWords = (called: string) =>
   tellingWords(called)
-    .map(word => word.replace(/s$/, ''))
+    .map(word => word.replace(/[,.;:?!।]+$/, '').replace(/s$/, ''))
     .filter(word => !NO_NAME.has(word))
 
 const NO_NAME = new Set(
-  'unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff'.split(
-    ' ',
-  ),
+  [
+    'unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff',
+    'who and or still already has have did ekhono এখনো এখনও',
+  ].flatMap(words => words.split(' ')),
 )
 
 const stillToSign = skill({

@@ -52,6 +52,17 @@ const BY_WHEN = new RegExp(
   'iu',
 )
 
+/** "Ar keu pass korse?", "who else passed?" after one's own */
+const ANYBODY_ELSE = new RegExp(
+  '^(?:(?:and|ar|আর) )?(?:(?:who|(?:has|did|have) any(?:body|one)) else|(?:ar )?(?:keu|kara|ke ke)|(?:আর )?(?:কেউ|কারা|কে কে)) (?:(?:has|have|also|o|ও) )?(?:pass|finish|pash|sh?esh|done|did|পাস|পাশ|শেষ)[^?]{0,20}[^\\p{L}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "Did Shirin finish it?", "and the others on my line?" */
+const OTHERS_OF_MINE =
+  /^(?:and |what about )*(?:the )?(?:others?|rest|everybody else|everyone else)(?: (?:on|in|of) (?<group>my \p{L}+))[^\p{L}]*$/iu
+
 /** "How long does it take?" right after them isn't how long somebody works here. */
 const HOW_LONG = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
@@ -109,6 +120,7 @@ const toLearn = skill({
     course: someName('the title of one of them; without it, all', ['courses'], TOPICS),
     when: someDaysOrNow('the days in which they are due; without it, all'),
     enrol: someForm('only where they want to be put on one', ENROLS_ME),
+    others: someForm('only where they ask whether anybody else passed, in their words', ANYBODY_ELSE),
   },
   next: (text, before) =>
     ENROLS_ME.test(text)
@@ -117,8 +129,14 @@ const toLearn = skill({
         ? { skill: 'own_courses', values: before }
         : HOW_LONG.test(text)
           ? { skill: 'course_rules', values: { course: before.course } }
-          : undefined,
-  async run(work, { course: said, when, enrol }) {
+          : ANYBODY_ELSE.test(text)
+            ? { skill: 'own_courses', values: { course: before.course, others: text } }
+            : undefined,
+  async run(work, { course: said, when, enrol, others }) {
+    if (others)
+      return (await whereOpen(work.ask('training.courses')))
+        ? (progress.run(work, { course: said }) as Promise<Found>)
+        : { text: 'How others do with a course is for their managers and People admins to see.' }
     const typed = said?.replace(ITS_TEST, '')
     const { assignments, plan } = await work.ask('training.mine')
     const given = new Set(assignments.map(({ courseId }) => courseId))
@@ -379,6 +397,10 @@ const progress = skill({
       'due next': ['run out', 'runs out', 'running out', 'expire', 'expiring', 'due soon', 'meyad', 'মেয়াদ'],
     }),
     done: someWhoDid('pass(?:ed)?|finish(?:ed)?|completed?|did|done|pash?|sh?esh?|পাস|পাশ|শেষ'),
+  },
+  next(text, { course }) {
+    const { group } = OTHERS_OF_MINE.exec(text)?.groups ?? {}
+    return group ? { skill: 'course_progress', values: { course, group } } : undefined
   },
   async run(work, { course: said, who, group, standing, done }) {
     const typed = said?.replace(HAS_NONE, '')

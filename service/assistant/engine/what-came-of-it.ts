@@ -14,7 +14,7 @@ import { withWordsIgnored } from './left-out'
 import { notWrittenTo } from './messages/not-for'
 import { withReaderChanged } from './messages/reader-changed'
 import { addedIn } from './messages/said-as-well'
-import { stillToWrite, toThoseListed } from './messages/those-listed'
+import { stillToWrite, toSeveral, toThoseListed } from './messages/those-listed'
 import { untilAnswered } from './messages/until-answered'
 import { withWhomInBrackets } from './messages/whom-in-brackets'
 import { withoutAddress } from './names/said-to'
@@ -58,6 +58,9 @@ export function* whatCameOfIt(call: ReadCall, turn: Turn): Generator<Piece> {
     (isDone || messages.at(-1)?.text.endsWith(WAITS))
   )
     return yield { text: found(messages) }
+  // "tell whoever hasn't finished that the auditor comes on the 11th": the day is in what they read
+  const isToListed = usesIn(messages.slice(place)).length > 1 && toSeveral(said)?.whose !== undefined
+  if (isToListed && messages.at(-1)?.text.endsWith(WAITS)) return yield { text: found(messages) }
   const whole = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
   const isWhole = isOfThose || whole.endsWith(WAITS)
   const all = saidIfToldAgain(messages, isWhole ? whole : withThoseBefore(messages, whole, whoseLine(call)))

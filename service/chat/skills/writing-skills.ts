@@ -473,7 +473,7 @@ const FOR_THE = /(?<!\p{L})(?:thank|congrat)[^,;.!?]*? (?:for|on) ((?:the|an?) [
 const ONLY_THANKS = writtenSo('^(?:thank|dhonn?o?bad|ধন্যবাদ|অভিনন্দন).*$')
 /** "Thank Fahim, he logged all his calls", "Tasnim ke thanks dao, o bhalo kaj korse" */
 const BEHIND_THANKS = writtenSo(
-  '(?:thank|congrat|dhonn?o?bad|ধন্যবাদ|অভিনন্দন)[^,;.!?]*[,;.] ?((?:s?he|they|o|se|shey|uni|ও|সে|উনি|তিনি) [^?]{4,}?)[\\s.!।]*$',
+  '(?:thank|congrat|dhonn?o?bad|ধন্যবাদ|অভিনন্দন)[^,;.!?]*[,;.] ?((?:(?:s?he|they|o|se|shey|uni|ও|সে|উনি|তিনি) [^?]{4,}?|[^?,;.]{4,60}(?:s|ch|chh)en?|[^?,;.]{4,60}ছেন?))[\\s.!।]*$',
 )
 
 /** "Meet Tanvir tomorrow morning", "kal shokale"; an hour beside it says more */

@@ -269,6 +269,13 @@ const ANSWERED: Record<Rsvp, string> = {
   reschedule: 'asks for another time',
 }
 
+const takaOf = (amount: number) => `৳${amount.toLocaleString('en-IN')}`
+
+function adsCost(sources: { spend: number }[]) {
+  const spend = sumOf(sources, one => one.spend)
+  return spend ? `The ads there cost ${takaOf(spend)} so far.` : 'No cost of ads there is entered.'
+}
+
 const sources = skill({
   name: 'hiring_sources',
   title: 'Look where applicants come from',
@@ -309,11 +316,12 @@ const sources = skill({
       const found = plural(applicants, 'applicant')
       const hired = sumOf(named, one => one.hires)
       return {
-        text: `**${found}** came from ${APPLICANT_SOURCES[source].label}${when ? ` ${when.label}` : ''}, and ${hired} of them ${hired === 1 ? 'was' : 'were'} hired: see ${page}.`,
+        text: `**${found}** came from ${APPLICANT_SOURCES[source].label}${when ? ` ${when.label}` : ''}, and ${hired} of them ${hired === 1 ? 'was' : 'were'} hired: see ${page}. ${adsCost(named)}`,
         found,
       }
     }
     const [hires, spend] = [sumOf(sources, one => one.hires), sumOf(sources, one => one.spend)]
+    const perHire = hires && spend ? ` A hire cost ${takaOf(Math.round(spend / hires))} in ads.` : ''
     return {
       text: [
         `Where applicants came from${when ? ` ${when.label}` : ''}:`,
@@ -322,9 +330,7 @@ const sources = skill({
           ({ label, applicants, hires }) => `${label}: ${plural(applicants, 'applicant')}, ${hires} hired`,
           page,
         ),
-        ...(hires && spend
-          ? [`A hire cost ৳${Math.round(spend / hires).toLocaleString('en-IN')} in ads.`]
-          : []),
+        adsCost(sources) + perHire,
       ].join('\n'),
       found: plural(came.length, 'source'),
     }

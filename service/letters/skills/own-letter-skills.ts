@@ -16,11 +16,11 @@ export const LETTERS_CALLED = [
 
 /** "Have I read the leave policy?", "leave policy ta ki ami porechi?", "I've read the salary increment, mark it" */
 const OWN_READ = [
-  "^(?:(?:have|did) i|i(?:['’]?ve| have)?)(?: (?:already|just))* (?:read|confirm(?:ed)?|acknowledged?)(?: and (?:agreed?|confirm(?:ed)?)(?: to| with)?)? (?:the |my )?(?<what>[^,.;?]{3,60}?)(?: (?:yet|already))*(?:[,.;]? (?:and |so |please |pls )*(?:mark|confirm|tick) (?:it|that)[^,.;?]{0,20})?[\\s.!?]*$",
+  "^(?:(?:have|did) i|i(?:['’]?ve| have)?)(?: (?:already|just))* (?:read|confirm(?:ed)?|acknowledged?)(?: and (?:agreed?|confirm(?:ed)?)(?: to| with)?)? (?:the |my )?(?<what>[^,.;?]{3,60}?)(?: (?:yet|already))*(?:[,.;]? (?:and |so |please |pls )*(?:mark|confirm|tick|sign) (?:it|that)[^,.;?]{0,20})?[\\s.!?]*$",
   '^(?:(?:ami|আমি) (?:(?:ki|কি) )?)?(?<what>[^,.;?]{3,60}?)(?: ?(?:ta|টা|টি))?(?: (?:ki|কি))?(?: (?:ami|আমি))?(?: (?:ki|কি))? (?:por(?:ech?h?|s|ch?h?)i|পড়(?:ে?ছি)|(?:pore |পড়ে )?(?:confirm|কনফার্ম) (?:kor(?:ech?h?|s|ch?h?)i|কর(?:ে?ছি)))(?: (?:ki|কি))?(?:[,;]? (?:confirm|mark|কনফার্ম)(?: [\\p{L}\\p{M}]+){0,2})?[\\s.!?।]*$',
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 const OF_PAPER = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:polic(?:y|ies)|letter|document|increment|promotion|handbook|agreement|পলিসি|নীতি|চিঠি|ডকুমেন্ট|ইনক্রিমেন্ট|প্রমোশন)'.normalize(
+  '(?<![\\p{L}\\p{M}])(?:polic(?:y|ies)|letter|document|increment|promotion|handbook|agreement|rules?|পলিসি|নীতি|চিঠি|ডকুমেন্ট|ইনক্রিমেন্ট|প্রমোশন)'.normalize(
     'NFKC',
   ),
   'iu',
@@ -60,7 +60,9 @@ const ownLetters = skill({
   next: (text, { what }) =>
     what && ABOUT_PAY.test(String(what)) && HOW_MUCH_MORE.test(text)
       ? { skill: 'own_raise', values: {} }
-      : undefined,
+      : CONFIRMS.test(text)
+        ? { skill: 'letters_mine', values: { what } }
+        : undefined,
   async run(work, { what: typed = '' }) {
     // "did I get a letter?" looks for no certain one
     const what = NO_LETTER.test(typed) ? '' : typed
@@ -107,6 +109,20 @@ const ownLetters = skill({
 })
 
 const LATEST = 5
+
+/** "Confirm it for me", "kothay korbo?", "ঠিক আছে, সই করলাম": they do it themselves, where it stands. */
+export const CONFIRMS = new RegExp(
+  [
+    '^(?:(?:ok(?:ay)?|yes|thik ache|done|ঠিক আছে|আচ্ছা)[\\s,]+)*(?:(?:please|pls|can you|i|ami|আমি) )*(?:',
+    '(?:confirm(?:ed)?|sign(?:ed)?|accept(?:ed)?)(?: (?:it|that|this))?(?: for me)?',
+    '|(?:(?:[eo]ta|এটা|ওটা) )?(?:confirm|sign|sh?oi|কনফার্ম|সাইন|সই) (?:kor|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?',
+    '|where(?: do i)?(?: (?:confirm|sign|do))?(?: (?:it|that))?|(?:kothay|kivabe|কোথায়|কীভাবে) (?:kor|কর)[\\p{L}\\p{M}]+',
+    ')[^\\p{L}\\p{M}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "Did I get a letter about my raise?", "increment niye kono chithi ashche?" */
 const LETTER_ABOUT = [

@@ -1,5 +1,6 @@
 import { dayOfMoment, longDayText, shortDate } from '../../../model/dates'
 import type { SendRecipient } from '../../../model/letters/sending'
+import { givenName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { plural } from '../../../model/words'
 import { askedWhen, PAPERS_CALLED } from '../../documents'
@@ -7,11 +8,13 @@ import { pointsOf } from '../../kernel/points'
 import {
   act,
   type Found,
+  type Group,
   notInPart,
   oneOf,
   skill,
   somebody,
   someDays,
+  someGroup,
   somePart,
   someText,
   type Work,
@@ -43,14 +46,21 @@ export const whatIsUnread = skill({
     'Who has not confirmed the {what}?',
     "Who hasn't acknowledged the {what}?",
     'কে কে {what} পড়েনি?',
+    'Did {who} read the {what}?',
+    '{who} কি {what} পড়েছে?',
   ],
   hears(text) {
     const { what } = UNREAD_IN_BANGLA.exec(text)?.groups ?? {}
     return what ? { what } : undefined
   },
   remindedBy: 'documents_remind',
-  takes: { what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED) },
-  async run(work, { what }) {
+  elseBy: { skill: 'letters_mine' },
+  takes: {
+    what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED),
+    who: somebody('one of those who were to read it'),
+    group: someGroup,
+  },
+  async run(work, { what, who, group }) {
     const unread = await unreadDocuments(work, what)
     const page = work.link('Company documents', 'docs.sent')
     const isSent = !what || unread.length || (await sentDocuments(work, what)).length
@@ -60,7 +70,11 @@ export const whatIsUnread = skill({
         text: `${what ? `Nobody still has to read “${what}”` : 'Everybody has read the latest documents'}, as far as you can see in ${page}.`,
       }
     const [only, ...others] = unread
-    const readers = only && !others.length ? await readersLeft(work, only) : []
+    const left = only && !others.length ? await readersLeft(work, only) : []
+    // all of them are only listed where a page holds them
+    if (only && (who || group) && !others.length && left.length === only.left)
+      return readBySome(work, only, { left, who, group })
+    const readers = left
     const nameOf = ({ personId, name }: SendRecipient) => work.person(personId, name)
     return {
       text: [
@@ -74,7 +88,45 @@ export const whatIsUnread = skill({
   },
 })
 
-const remindReaders = skill({
+/** "Did Tanvir read the leave policy?", "who on my line hasn't?" */
+function readBySome(
+  work: Work,
+  { title }: UnreadDocument,
+  {
+    left,
+    who,
+    group,
+  }: { left: SendRecipient[]; who?: { id: string; name: string } | undefined; group?: Group | undefined },
+): Found {
+  const isMeant = ({ personId }: SendRecipient) => (who ? personId === who.id : group?.has(personId))
+  const theirs = left.filter(isMeant)
+  // the paper alone is a link, so that “remind him” is of that
+  const paper = work.link(title, 'docs.sent')
+  if (who)
+    return {
+      text: theirs.length
+        ? `${who.name} hasn’t read ${paper} yet.`
+        : `${who.name} has read ${paper}, or never got it.`,
+      people: [who.id],
+      isWritten: true,
+    }
+  return {
+    text: theirs.length
+      ? [
+          `${paper} is still to be read ${group?.label} by:`,
+          ...pointsOf(
+            theirs,
+            ({ personId, name }) => work.person(personId, name),
+            work.link('Company documents', 'docs.sent'),
+          ),
+        ].join('\n')
+      : `Nobody ${group?.label} still has to read ${paper}.`,
+    found: plural(theirs.length, 'person', 'people'),
+    isWritten: true,
+  }
+}
+
+export const remindReaders = skill({
   name: 'documents_remind',
   title: 'Remind people about unread documents',
   module: 'documents',
@@ -89,8 +141,15 @@ const remindReaders = skill({
   takes: {
     what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED),
     part: somePart,
+    who: somebody('only where they want one of them reminded'),
+    group: someGroup,
   },
-  async run(work, { what, part }) {
+  async run(work, { what, part, who, group }) {
+    const some = who?.name ?? group?.label
+    if (some)
+      return {
+        text: `I prepared nothing, as this reminds all who haven’t read it, and not only ${who ? some : `those ${some}`}. Tell me whom to write to, such as “tell ${who ? givenName(who.name) : 'my team'} to read the ${what ?? 'policy'}”.`,
+      }
     if (part)
       return notInPart(
         part,

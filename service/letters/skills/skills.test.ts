@@ -77,6 +77,9 @@ test('whoever has not read a document is named and reminded', async () => {
   const unread = await trySkill(company, 'farhana', 'documents_unread', { what: 'leave policy' })
   expect(unread?.text).toMatch(/Leave policy\*\*: unread by 1 of 2 people\n.*\n.*Lipi Akter/)
   expect(unread?.text).not.toContain('Rafi')
+  const readBy = async (text: string) => (await runVexo(company, 'farhana', text)).reply.text
+  expect(await readBy('did lipi read the leave policy?')).toMatch(/^Lipi Akter hasn’t read \[Leave policy\]/)
+  expect(await readBy('did rafi read the leave policy?')).toMatch(/^Rafi Islam has read \[Leave policy\]/)
   for (const text of ['ছুটির নীতিমালা কারা এখনো পড়েনি?', 'chhutir niti ke ke ekhono pore nai'])
     expect((await runVexo(company, 'farhana', text)).reply.text, text).toMatch(
       /Leave policy\*\*: unread by 1/,

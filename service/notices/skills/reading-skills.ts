@@ -5,7 +5,7 @@ import { normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { act, type Found, needed, skill, someText, Unclear, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { unreadDocuments, unreadText } from '../../letters'
+import { remindReaders, unreadDocuments, unreadText } from '../../letters'
 
 const ownNotices = skill({
   name: 'notices_mine',
@@ -74,6 +74,7 @@ const TOLD_OF = [
   ['gate', 'গেট'],
   ['picnic', 'পিকনিক'],
   ['drill', 'ড্রিল', 'মহড়া'],
+  ['fire', 'ফায়ার', 'আগুন', 'agun'],
   ['needle', 'সুই', 'sui'],
 ].map(names => names.map(normText))
 
@@ -252,7 +253,8 @@ const unreadNotices = skill({
   // a title says anything
   hearsFirst: true,
   hears(text) {
-    const [, what] = /^Who has read the notice “(.+)”/is.exec(text) ?? []
+    const [, asked] = /^Who has read the notice “(.+)”/is.exec(text) ?? []
+    const what = asked ?? READ_BY_ALL.map(form => form.exec(text)?.groups?.what).find(Boolean)
     return what === undefined ? undefined : { what }
   },
   takes: { what: someText('words of its title; without it, all that show now', OFTEN_TOLD) },
@@ -297,6 +299,12 @@ const unreadNotices = skill({
   },
 })
 
+/** "Is the fire drill notice read by everybody?", "ফায়ার ড্রিলের নোটিশ কতজন পড়েছে?" */
+const READ_BY_ALL = [
+  '^(?:is|was|has) (?:the |my )?(?<what>[^,.;?]{3,40}?) notice (?:been )?(?:read|seen|opened) by (?:every(?:one|body)|all)[^\\p{L}]*$',
+  '^(?<what>(?!(?:ei|oi|amar|kon|notun|এই|ওই|আমার|কোন|নতুন) )[^,.;?]{3,40}?)(?: er)? (?:notice|নোটিশ) ?(?:ta |টা )?(?:ta |টা )?(?:koyjon|koto ?jon|কয়জন|কত ?জন) (?:por|dekh|পড়|দেখ)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+
 /** Who has read a notice is for whoever posted it to see, and for owners: others hear so of the latest they got. */
 async function newerOfOthers(work: Work, live: SentNotice[], what = '') {
   if (isOwner(work)) return []
@@ -319,9 +327,9 @@ function progressText(work: Work, notice: SentNotice) {
 }
 
 /** People look for both in one place; who may not see what was sent as a file has notices still. */
-async function noticesSentAsFiles(work: Work, what?: string) {
-  const unread = (await whereOpen(unreadDocuments(work, what))) ?? []
-  return unread.filter(({ kind }) => kind === 'notice')
+async function noticesSentAsFiles(work: Work, what = '') {
+  const unread = (await whereOpen(unreadDocuments(work))) ?? []
+  return unread.filter(({ kind, title }) => kind === 'notice' && holdsAll(title, what))
 }
 
 const remindAbout = skill({
@@ -342,6 +350,8 @@ const remindAbout = skill({
     const behind = (await liveNotices(work, what)).filter(
       notice => asksBack(notice) && doneCount(notice) < notice.total,
     )
+    const [file] = behind.length || !what ? [] : await noticesSentAsFiles(work, what)
+    if (file) return remindReaders.run(work, { what: file.title })
     if (!behind.length)
       return { text: 'Nobody has to be reminded: no notice of yours still waits for an answer.' }
     return {

@@ -47,8 +47,24 @@ const MOST_NAMED = 5
 
 /** "Any new complaints?", as whoever hears them asks */
 const RECEIVED = [
-  ...['new complaints', 'any complaints', 'complaints came', 'complaints did', 'complained'],
-  ...['notun ovijog', 'ovijog asche', 'ovijog ashche', 'koyta ovijog', 'ke ovijog', 'নতুন কোনো অভিযোগ'],
+  ...[
+    'new complaints',
+    'any complaints',
+    'there complaints',
+    'complaints came',
+    'complaints did',
+    'complained',
+  ],
+  ...[
+    'notun ovijog',
+    'ovijog asche',
+    'ovijog ashche',
+    'koyta ovijog',
+    'ke ovijog',
+    'kono ovijog',
+    'kono obhijog',
+  ],
+  ...['নতুন কোনো অভিযোগ', 'কোনো অভিযোগ'],
   ...['নতুন অভিযোগ', 'অভিযোগ আসছে', 'অভিযোগ এসেছে', 'কয়টা অভিযোগ', 'কে অভিযোগ'],
 ]
 

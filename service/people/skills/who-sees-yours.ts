@@ -25,6 +25,10 @@ const WHO_SEES = [
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 const MINE = wordOf('(?:my|amar|amr|আমার)(?![\\p{L}\\p{M}])')
 
+/** "Who in my line has not read the leave policy?" is about that. */
+const HAS_READ =
+  /(?<!\p{L})(?:(?:has|have|had|did|already|never|not)|\p{L}+n['’]?t)(?: \p{L}+)? (?:read|seen?|opened)(?!\p{L})/iu
+
 export const whoSeesYours = skill({
   name: 'seen_by',
   title: 'Say who can see what is kept about you',
@@ -40,7 +44,7 @@ export const whoSeesYours = skill({
     'আমার বেতন কে কে দেখতে পারে?',
   ],
   hears(text) {
-    if (!MINE.test(text) || !WHO_SEES.some(said => said.test(text))) return undefined
+    if (!MINE.test(text) || HAS_READ.test(text) || !WHO_SEES.some(said => said.test(text))) return undefined
     const what = NAMED.find(([, words]) => words.test(text))?.[0]
     return what ? { what } : undefined
   },

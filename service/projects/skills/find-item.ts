@@ -90,9 +90,12 @@ export const itemToChange = (work: Work, which: ValuesOf<typeof WHICH_ITEM>) =>
         work.called([item], ({ title }) => title, bareTitle(said)).length > 0),
   )
 
-/** People call “Costing for the spring polo” the costing. */
+/** People call “Costing for the spring polo” the costing, but “Confirm the trims” isn't called “confirm”. */
 const isBeginning = (title: string, said: string) =>
-  said.length > 3 && `${title.toLowerCase()} `.startsWith(`${said.toLowerCase()} `)
+  said.length > 3 &&
+  `${title.toLowerCase()} `.startsWith(`${said.toLowerCase()} `) &&
+  !(/^\S+$/.test(said) && BEGINS_WITH_VERB.test(title))
+const BEGINS_WITH_VERB = /^\S+ (?:the|an?|our|my|up|out|on|who|\d+)(?!\p{L})/iu
 
 /** "Lights for lines 13-16", "লাইন ১৩-১৬ এর লাইট" are the “Lights over lines 13 to 16”; what is called FIN-3 is no other thing with a 3. */
 const tellingWords = (text: string) =>

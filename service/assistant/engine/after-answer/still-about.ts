@@ -338,14 +338,20 @@ export function ofLastReport(thinking: Thinking, skill?: Skill) {
   return own ?? (skill ? undefined : reports.find(one => isOneKind(before.skill, one.skill)))
 }
 
+/** "Who has no contract on file?", "sumir ache?", "does Sumi have one?" */
+const HAS_ONE = writtenSo(
+  '(?: (?:has|have|got)(?: (?:one|it))?| (?:er )?(?:(?:ki|কি) )?(?:ache|ase|achhe|আছে))(?: (?:ki|কি))?[^\\p{L}\\p{M}]*$',
+)
+
 /** "Salaries in October", "and Sumi?": what tells the same of one person */
 export function ofSomebody(thinking: Thinking) {
   const { call, turn, request } = thinking
   const before = toldBefore(thinking)
   const [who, ...others] = request.people
   const isAll = request.words.every(word => inSpan(request, word) || saysLittle(word))
-  if (!before || !who || others.length || !isAll || !GOES_ON.test(request.text)) return undefined
+  if (!before || !who || others.length || !isAll) return undefined
   const same = turn.skills.find(({ name }) => name === before.skill.ofOne)
+  if (!GOES_ON.test(request.text) && !(same && HAS_ONE.test(request.text))) return undefined
   if (same) {
     const [whose, when] = (['person', 'days'] as const).map(
       kind => slotsOf(same).find(([, slot]) => slot.kind === kind)?.[0] ?? '',

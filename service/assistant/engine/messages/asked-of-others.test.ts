@@ -12,6 +12,10 @@ test.each([
     'can you tell me when the new thread comes? We have only 2 days left',
   ],
   ['how many rolls are left, the buyer is waiting', 'how many rolls are left? The buyer is waiting'],
+  [
+    'when the buyer comes. he has time tomorrow',
+    'can you tell me when the buyer comes? He has time tomorrow',
+  ],
   // whoever reads it is put in for “she” later
   ['if she can come, i need her', 'if she can come. I need her'],
   ['whether the return is filed, the 17th is a sunday', 'whether the return is filed. The 17th is a sunday'],

@@ -2,7 +2,7 @@ import { onlyTopic } from '../../../../model/chat/only-topic'
 import { asOneOfThem, LISTS } from '../../../../model/chat/to-them'
 import { upperFirst } from '../../../../model/words'
 import type { Use } from '../engine'
-import { comparable } from '../reading/read-words'
+import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 
 /** "Msg Rubel: lot 12 ok to cut?" asks him, and without its sign would tell him to. */
@@ -11,7 +11,9 @@ export function withQuestionMark(use: Use, typed: string): Use {
   const [, said = ''] = /(?::|\s[–-])\s+(.+)\?$/su.exec(text) ?? []
   const isAsked = ASKS.test(text)
   const { what } = use.values
-  if (typeof what === 'string' && ASKS_IN_BANGLA.test(text) && !/[,;।.?]/.test(what))
+  const [, asked = what] = (typeof what === 'string' && /^[^;।.?]*, ([^,;।.?]+)$/u.exec(what)) || []
+  const isWhole = asked === what || wordsOf(comparable(String(asked))).some(asks)
+  if (typeof what === 'string' && ASKS_IN_BANGLA.test(text) && isWhole && !/[,;।.?]/.test(String(asked)))
     return { ...use, values: { ...use.values, what: `${what}?` } }
   if (!said && !isAsked) return use
   const ask = use.values.among || use.values.others ? asQuestionToEach : asQuestion
@@ -27,6 +29,8 @@ function asQuestion(what: string): string {
   // "Ask Rafiqul about the statement"
   const topic = onlyTopic(what)
   if (topic) return `can you tell me about ${topic}?`
+  const { question = '', more } = SAYS_MORE.exec(what)?.groups ?? {}
+  if (more) return `${asQuestion(question).replace(/[^?]$/, '$&.')} ${upperFirst(more)}`
   const { asked = '', reason } = WITH_REASON.exec(what)?.groups ?? {}
   if (reason)
     return `${asQuestion(asked).replace(/[^?]$/, '$&.')} ${upperFirst(reason.replace(/^(?=need )/i, 'I '))}`
@@ -36,6 +40,9 @@ function asQuestion(what: string): string {
     ? what
     : `${AS_STATED.test(what) ? 'can you tell me ' : ''}${what.replace(/[.!\s]+$/, '')}?`
 }
+/** "When she will do her course. She has time tomorrow" */
+const SAYS_MORE = /^(?<question>[^.?!]+ \p{L}{3,})[.?!]\s+(?<more>\p{L}\S* \S.*)$/su
+
 /** "If Delwar is reliable, he wants a loan": what somebody has to do then is no reason. */
 const IS_SO_OF_THEM = String.raw`(?:s?he|they)(?:['’](?:s|re)| (?:is|are|was|were|has|have|had|wants?|needs?|says?|said|asks?|asked|left|came|looks?|seems?))(?! to\b)(?!\p{L}).*`
 /** "When the thread comes, we have only 2 days left", but not "if the buyer comes, he must call" */
@@ -63,7 +70,7 @@ const ASKS_IF = /^(?:if|whether) (?![^,]*\b(?:s?he|him|his|hers?)\b)[^,]+$/i
 
 /** "Nusrat ke jigges koro line 3 keno bondho" */
 const ASKS_IN_BANGLA = writtenSo(
-  '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)|jig+a(?:o|n|io|iyen)|জিগা(?:ও|ন|ইও|ইয়েন))(?![\\p{L}\\p{M}])',
+  '(?:^|[,.;!।] )[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)|jig+a(?:o|n|io|iyen)|জিগা(?:ও|ন|ইও|ইয়েন))(?![\\p{L}\\p{M}])',
 )
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i
 const WONDERS = new RegExp(`^(?:why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+$`, 'i')

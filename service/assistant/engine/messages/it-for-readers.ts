@@ -6,6 +6,7 @@ import { DONE, type Turn, type Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { CODE } from '../reading/record-codes'
 import { withJustToldNamed } from './just-told-named'
+import { ofWhatUnsaid } from './of-what-unsaid'
 import { writesToOthers } from './says-nothing'
 import { thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
 import { withTopicAsked } from './topic-asked'
@@ -24,6 +25,7 @@ function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
   const skill = turn.skills.find(({ name }) => name === use.skill)
   const { what, it } = use.values
   if (use.skill === 'item_add') return withItForLater(call, turn, use, before)
+  if (use.skill === 'notice_tell') return withNoticeWhole(call, turn, use)
   if (!skill || !writesToOthers(skill) || typeof what !== 'string' || it) return use
   const unsaid = thingUnsaid(what)
   const thing =
@@ -36,9 +38,18 @@ function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
   return { ...use, values: skill.takes.it ? { ...use.values, it: UNSAID } : rest }
 }
 
+/** "Whose NID is missing?", "sobai ke bolo sonibar niye ashte": everybody would wonder what. */
+function withNoticeWhole(call: ReadCall, { messages }: Turn, use: Use): Use {
+  const { text, ...rest } = use.values
+  const unsaid = typeof text === 'string' && toldRightBefore(messages) && ofWhatUnsaid(call, text)
+  const isLeft = unsaid === 'work' || unsaid === 'matter'
+  return isLeft ? { ...use, values: rest } : use
+}
+
 /** "Remind me to finish it tomorrow": by then, nobody knows by themselves what that was. */
 function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
-  const { title: typed, it } = use.values
+  const { it } = use.values
+  const typed = withThemNamedBefore(call, turn, use.values.title)
   if (typeof typed !== 'string' || it || SAYS_OF_WHAT.test(typed)) return use
   const called = whomUnsaid(typed)
   const name = called && onlyPersonTold(turn)
@@ -72,6 +83,23 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
   const named = isNamed ? read : told && `${title} (${told})`
   return { ...use, values: { ...use.values, title: named || title, ...(!named && { it: UNSAID }) } }
 }
+/** "Rahima starts on the 16th. Remind me on the 15th to prepare a machine for her" */
+function withThemNamedBefore(call: ReadCall, { messages }: Turn, title: unknown) {
+  if (typeof title !== 'string' || !FOR_THEM.test(title)) return title
+  const said = messages.at(-1)?.text ?? ''
+  const named = said
+    .slice(0, Math.max(0, said.toLowerCase().indexOf(title.toLowerCase())))
+    .split(/[^\p{L}\p{M}]+/u)
+    .flatMap(word => {
+      const { people, isSure } = word.length > 2 ? peopleNamed(call, word) : { people: [], isSure: false }
+      return isSure ? people.map(({ name }) => name) : []
+    })
+  const [only, ...others] = new Set(named)
+  return only && !others.length ? title.replace(FOR_THEM, only) : title
+}
+const FOR_THEM =
+  /(?<=(?<!\p{L})(?:for|with|to|from|about|meet|see|show|train|help) )(?:her|him)(?=[^\p{L}]*$)/iu
+
 /** "What is Asma Khatun's number?", "remind me tomorrow to call her": an applicant or a colleague */
 function onlyPersonTold({ messages }: Turn) {
   const told = toldRightBefore(messages)

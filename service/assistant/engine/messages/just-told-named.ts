@@ -113,7 +113,10 @@ export function justToldOf(call: ReadCall, messages: Turn['messages'], reader: u
   const isTheirs = theirs.length > 0 && theirs.length < points.length
   const [only = '', ...others] = points
   const [, bold, quoted = bold] = (!others.length && CALLED_IN_LINE.exec(only)) || []
-  const nameIn = (point: string) => NAMED.exec(point)?.[1] ?? quoted ?? ''
+  const nameIn = (point: string) => {
+    const { day, at } = INTERVIEW.exec(point)?.groups ?? {}
+    return day ? `Interview on ${day}, ${at}` : (NAMED.exec(point)?.[1] ?? quoted ?? '')
+  }
   const listed = [...new Set((isTheirs ? theirs : points).map(nameIn))]
   const isReaders = one !== undefined && !more.length && told.includes(one.name)
   // "how is the sixth floor?" (late: the fire doors, with Mizanur), "tell Mizanur to hurry": with those
@@ -142,6 +145,8 @@ function toldOfReader(messages: Turn['messages'], reader = '') {
 }
 
 /** "Sumi has not passed [Needle safety](…)", but not "see [your leave](…)" */
-const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your|its) )\[(?!your\b)([^\]]+)\]\(/i
+const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your|its) (?:the )?)\[(?!your\b)([^\]]+)\]\(/i
+/** "- Sun 7 Feb, 10:00: [Nasima Akter](hiring:2) (comes)": those who come aren't what it is about */
+const INTERVIEW = /^(?<day>\p{L}{3} \d+ \p{L}{3}), (?<at>\d+:\d\d): \[[^\]]+\]\(hiring:/u
 /** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
 const CALLED_IN_LINE = /^(?:\*\*(\p{L}[^*]{2,80})\*\*|[^“”]{3,80} the letter “([^”]+)”)/u

@@ -4,6 +4,7 @@ import { mayCall } from '../../../kernel/rights'
 import { departmentCalled, everyone, KINDS_OF_WORK } from '../../../people'
 import { saysOnlyNo } from '../cards/what-is-right'
 import { ownManager, peopleNamed } from '../names/people-named'
+import { asks, comparable, wordsOf } from '../reading/read-words'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
 import { idsOf } from './not-for'
@@ -42,7 +43,14 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   const told = message && !isMore(why) && !beginsWithOrder(why) ? calledSo(call, him, why) : ''
   const { state, toDo } = (told && ALSO_TOLD.exec(`${why} ${message}`)?.groups) || {}
   if (state && toDo) return { text: `message ${told}: ${state}. Please ${toDo}`, before: state }
+  // "Hasina passed with 100%, tell her well done": what for
+  if (told && ONLY_PRAISES.test(message))
+    return { text: `message ${told}: ${toldOfReader(call, told, why)}. ${message}`, before: why }
   if (told) return { text: `${tells} ${told} ${message}`, before: why }
+  const { stated = '', next = '', says } = TOLD_ON_IN_BANGLA.exec(text)?.groups ?? {}
+  const isStated = says && !isMore(stated) && !ORDERS_IN_BANGLA.test(stated) && !asksInBangla(stated)
+  const toldOn = isStated ? calledSo(call, next, stated) : ''
+  if (toldOn) return { text: `${toldOn} ke bolo ${says}`, before: stated }
   const order = TO_DO_NOW.exec(text)?.groups
   if (
     order?.toDo &&
@@ -55,6 +63,10 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
       : { text: `tell ${order.reader} to ${order.toDo}`, before: order.state ?? '' }
   const away = AWAY_FIRST.exec(text)?.groups
   if (away) return { text: `${away.telling}, ${away.away}` }
+  const news = TOLD_NOW.exec(text)?.groups
+  const since = news?.state ?? ''
+  if (news && !isMore(since) && !beginsWithOrder(since) && calledSo(call, news.reader ?? '', ''))
+    return { text: `tell ${news.reader} ${news.says}`, before: since }
   const { before = '', whom = '' } = (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text))?.groups ?? {}
   const words = whom.split(' ')
   const [gap = ' '] = /^[\s,.;!।]+/.exec(text.slice(before.length)) ?? []
@@ -367,12 +379,29 @@ const ALL_OF_SOME = [
   `(?:the )?([^\\s,.;]+) (?:team|টিম)`,
 ].map(form => new RegExp(`^${form}$`.normalize('NFKC'), 'iu'))
 const MY_MANAGER = /^(?:my|amar|আমার) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)$/iu
-const HIM = /^(?:him|her|them|take|oke|ore|unake|তাকে|ওকে|উনাকে|ও|তা|উনা)$/i
+const HIM = /^(?:him|her|them|ta|una|take|oke|ore|unake|তাকে|ওকে|উনাকে|ও|তা|উনা)$/i
 const HIS_MANAGER =
   /^(?:his|her|their|tar|or|unar|তার|ওর|উনার) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার)$/iu
 
 const WITH_REASON =
   /^(?<why>[^?？]{6,}?)[\s,.;!।]+(?:(?:and|so|then|please|pls) )*(?<tells>tell|ask|inform|let|message|text) (?<him>him|her) (?<message>(?!(?:know|manager|boss|supervisor)[^\p{L}]*$)\p{L}.*)$/isu
+
+const ONLY_PRAISES =
+  /^(?:well done|thanks?(?: you)?(?: (?:so|very) much)?|congrat\p{L}*|(?:good|great|nice) (?:job|work))[^\p{L}]*$/iu
+
+/** "Rubel aj deri korse, take bolo kal 8 tay ashte" */
+const TOLD_ON_IN_BANGLA = writtenSo(
+  '^(?!.*(?:ke|কে) (?:bolo|বলো) .*(?:ke|কে) (?:bolo|বলো) )(?<stated>[^?:]{6,200}?)[,.;!।]+ (?:(?:tai|ar|তাই|আর) )*',
+  '(?<next>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:bolo|বলো) (?:je |যে )?(?!(?:na|না)(?: (?:keno|কেন))?[^\\p{L}\\p{M}]*$)(?<says>\\S[^?]*?)[\\s.!।]*$',
+)
+/** "Moriom er chuti approve koro" is another wish. */
+export const ORDERS_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:kor|rakh|likh|lekh|pathai?|jana|bana|dekha|an|bol)(?:o|en|un)|d(?:ao|en|iy?o)|(?:কর|রাখ|লিখ|লেখ|বল|আন)(?:ো|েন|ুন)|(?:পাঠা|জানা|বানা|দেখা)(?:ও|ন)|দ(?:াও|েন|িও))$',
+)
+/** “Ke” and “কে” are mostly no question, as in “Nila ke”. */
+export const asksInBangla = (text: string) =>
+  /^(?:ke|কে) |(?:^| )(?:ke ke|কে কে) /u.test(text) ||
+  wordsOf(comparable(text)).some(word => asks(word) && !/^(?:ke|কে)$/u.test(word.typed))
 
 /** "I can't come tomorrow, let Fahim know and ask him to take the meeting": he reads both. */
 const ALSO_TOLD =
@@ -381,6 +410,9 @@ const ALSO_TOLD =
 /** "Line 2 is down, tell Rubel to fix it": without the first, he wouldn't know what. */
 const TO_DO_NOW =
   /^(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|ask|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) to (?<toDo>\p{L}[^?？]*?)[\s.!]*$/iu
+/** "The fabric is late again, tell Nusrat we start with the polo order" */
+const TOLD_NOW =
+  /^(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) (?<says>(?:that|we|i|our|the|there|nobody|everybody|everyone) [^?？]*?)[\s.!]*$/iu
 const IT_OR_THEM = /(?<!\p{L})(?:it|this|that|these|those|them|him|her)(?!\p{L})/iu
 
 /** "I am off on 12 January, tell Nadia she covers for me": she reads since when and why as well. */

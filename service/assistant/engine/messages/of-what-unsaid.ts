@@ -43,9 +43,11 @@ function lacksWork(call: ReadCall, said: string) {
 function lacksMatter(call: ReadCall, said: string) {
   const [first = ''] = said.split(/[,;] /)
   if (SAYS_ALL.test(first)) return false
-  if (ONLY_ANSWERS.test(first)) return true
+  if (ONLY_ANSWERS.test(first) || ONLY_IF_POSSIBLE.test(first)) return true
   if (ONLY_BY_WHEN.test(first) && wordsBeside(call, first).every(onlyJudges)) return true
   const words = wordsBeside(call, first.replace(WHAT_FOR, ' '))
+  // "April e", "on Monday"
+  if (words.every(({ typed }) => /^(?:e|te|er|on|in|at)$/.test(typed)) && /\p{L}/u.test(first)) return true
   const tells = OF_WRITER_OR_READER.test(first) ? [TAKES] : [TAKES, JUDGES]
   return (
     words.every(onlyJudges) &&
@@ -71,9 +73,9 @@ const onlyJudges = (word: Word) => isEmpty(word) || asks(word) || JUDGES.test(wo
 export const isOfAnyWork = (word: Word) => isEmpty(word) || AROUND_WORK.test(word.typed)
 
 const TAKES = writtenSo(
-  '^(?:needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra',
+  '^(?:needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|both|can.?t|cannot|feedback|ready|change|thak(?:te|ben|be)',
   '|n(?:i|e)(?:te|be|ben|bo|n)|pa(?:be|ben|bo|ben)|rakh(?:te|ben|be)|lagbe|par(?:bo|ben|be|te)|ho(?:be|y|ise)|(?:ek|dui|tin)?din|ekjon|onno(?:din)?',
-  '|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
+  '|ফিডব্যাক|রেডি|চেঞ্জ|থাক(?:তে|বেন?)|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
 )
 const JUDGES = writtenSo(
   '^(?:ok(?:ay)?|fine|urgent|important|possible|impossible|enough|early|more|less|fewer|much|many|high(?:er)?|low(?:er)?|better|worse|wrong|true|call|phone|ring',
@@ -81,20 +83,20 @@ const JUDGES = writtenSo(
   '|জরুরি|তাড়াতাড়ি|জলদি|কম(?:ল|লো|ছে|েছে)?|বেশি|দেরি|ভুল)$',
 )
 const WHEN = writtenSo(
-  '^(?:before|after|by|until|till|within|from|since|soon|later|next|agey?|por[ae]?|moddh?e|theke|er|আগে|পরে?|মধ্যে|থেকে)$',
+  '^(?:said|say|yes|no|time|somoy|সময়|টাইম|before|after|by|until|till|within|from|since|soon|later|next|agey?|por[ae]?|moddh?e|theke|er|আগে|পরে?|মধ্যে|থেকে)$',
 )
 const DOING =
-  'finish|complete|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|ene|niye|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|এনে|নিয়ে|(?:নবায়ন|আবেদন)(?:ের)?|শেষ|কমপ্লিট|জমা|রিনিউ|বাড়ানো|পেছানো|পিছানো'
+  'finish|complete|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|ene|niye|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|এনে|নিয়ে|(?:নবায়ন|আবেদন)(?:ের)?|[bv]h?ule|ভুলে|শেষ|কমপ্লিট|জমা|রিনিউ|বাড়ানো|পেছানো|পিছানো'
 const DOES = writtenSo(`^(?:${DOING})$`)
 const AROUND_WORK = writtenSo(
   `^(?:${DOING}|new|old|lunch|break|every(?:body|one)|must|latest|completely|fully|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|courier|e?mail|when`,
   '|morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?',
-  '|sh?uru|jaygay|bodole|por[ao]|eshe|(?:je|ja|ash)(?:te|be|ben)|notun|pur[ao]no|taratari|ja?o?ldi|kobe|kokhon|dorkar|sh?obai(?:ke)?|nama[jz]|thik|parb\\S*|ja[iy]|ek|sh?optaho?|pur[ao](?:puri)?|kor\\S*|di[bt]\\S*',
+  '|sh?uru|abar|na|না|আবার|jaygay|bodole|por[ao]|eshe|(?:je|ja|ash?)(?:te|be|ben)|notun|pur[ao]no|taratari|ja?o?ldi|kobe|kokhon|dorkar|sh?obai(?:ke)?|nama[jz]|thik|parb\\S*|ja[iy]|ek|sh?optaho?|pur[ao](?:puri)?|kor\\S*|di[bt]\\S*',
   '|শুরু|জায়গায়|বদলে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|কবে|কখন|কিনা|দরকার|সবাই(?:কে)?|লাঞ্চ|নামাজ|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|পারব\\S*|যায়|পুর[াো](?:পুরি)?|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*)$',
 )
 /** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
 const GIVES_IN_BANGLA = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh|gun|map|koma|bara|m[ei]la)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ|গুন|মাপ|কমা|বাড়া|ম[েি]লা)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
 )
 const IS_DUE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:deadline|due|(?:last|final) (?:date|day)|(?:last|sh?esh?|শেষ|লাস্ট) (?:date|tarikh|din|তারিখ|ডেট|দিন))(?![\\p{L}\\p{M}])',
@@ -103,8 +105,12 @@ const DUE = writtenSo('^(?:deadline|due|last|final|date|day|sh?esh?|tarikh|din|�
 const DONE_TO_IT = writtenSo(
   '^(?:(?:approve|accept|decline|cancel|change|move|close|finishe|complete|check|need|want|start|return|receive)[ds]?|finished|completed|checked|needed|signed|sen[dt]|done|did|got|has|have|take|took|s?he|her|his|him|(?:approve|cancel|accept)(?: kor\\S*)?|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|বাতিল)$',
 )
+/** “Came this morning” and “this buyer” speak of nothing that was told. */
+const ALONE =
+  "(?=[^\\p{L}]*$|[,;.:!?)]|['’]| (?:is|are|was|were|has|have|had|will|must|should|can|needs?|goes|go|comes?|back|by|before|after|until|till|on|at|in|to|for|from|with|over|up|and|or|if|as|first|today|tomorrow|tonight|now|soon|asap|please|pls|too|again|done|ready|finished|yet|already|urgently|quickly)(?!\\p{L}))"
 const IT = writtenSo(
-  "(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?<=\\b(?:for|of|about|with) )that|(?<=^(?:if|whether|when|where|why|how) )that(?= (?:is|was|has|had|will|can)(?!\\p{L})|['’](?:s|ll))|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])",
+  `(?<![\\p{L}\\p{M}])(?:it|th(?:is|ese|ose)${ALONE}|them|` +
+    "(?<=\\b(?:for|of|about|with) )that|(?<=^(?:if|whether|when|where|why|how) )that(?= (?:is|was|has|had|will|can)(?!\\p{L})|['’](?:s|ll))|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])",
 )
 /** "Finish before lunch or I stop the line", "kalker moddhe shesh na korle chuti nai" */
 const OR_ELSE = writtenSo(
@@ -127,6 +133,10 @@ const WHAT_FOR = writtenSo(
 /** "Say yes", "the same for January": to what, or as what? */
 const ONLY_ANSWERS =
   /^(?:(?:to|please) )*(?:(?:say|answer|reply) (?:yes|no|ok(?:ay)?)|the same(?: (?:for|to|with) .+)?)[^\p{L}\p{N}]*$/iu
+/** "Dewa jabe kina" */
+const ONLY_IF_POSSIBLE = writtenSo(
+  '^(?:de?[oy]?[wy]?a|ne?[oy]?[wy]?a|kora|দেওয়া|দেয়া|নেওয়া|নেয়া|করা) (?:jabe|যাবে)(?: (?:ki ?na|ki|কি ?না|কি))?[^\\p{L}\\p{M}\\p{N}]*$',
+)
 const ONLY_BY_WHEN = writtenSo(
   "^(?:(?:before|by|until|till|within|it(?: will|[’']ll) be) .+|.+ ?(?:er|ের|র) (?:moddh?e|agey?|মধ্যে|আগে)(?:i|ই)?)[^\\p{L}\\p{M}\\p{N}]*$",
 )

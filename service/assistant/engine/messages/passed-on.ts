@@ -1,7 +1,11 @@
+import { upperFirst } from '../../../../model/words'
+import { lastUses } from '../after-answer/how-it-stands'
 import { passedOn } from '../after-answer/just-told'
 import type { Turn, Use } from '../engine'
-import { comparable } from '../reading/read-words'
+import { isQuestion } from '../reading/read-request'
+import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
+import { beginsWithOrder } from './message-first'
 
 /** "Who is on leave next week?", "tell Tanvir": he reads what was just told. */
 export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
@@ -9,8 +13,24 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
   const takesIt = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
   const saysNothing = what === undefined || ONLY_IT.test(String(what))
   if (!takesIt || !saysNothing || !ONLY_TELLS.test(comparable(typed).trim())) return use
-  const told = passedOn(turn)
+  const isGuided = lastUses(turn.messages).some(({ skill }) =>
+    turn.skills.some(({ name, guides }) => name === skill && guides),
+  )
+  const told = isGuided ? statedBefore(turn) : passedOn(turn)
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
+}
+
+/** "Jamal gave notice today" (where his leaving is begun), "tell Tahmina": how they do it themselves is no news. */
+function statedBefore({ messages }: Turn) {
+  const said =
+    messages
+      .filter(({ who }) => who === 'person')
+      .at(-2)
+      ?.text.trim() ?? ''
+  const text = comparable(said)
+  const words = wordsOf(text)
+  const isStated = words.length > 2 && !isQuestion(text, words) && !words.some(asks) && !beginsWithOrder(text)
+  return isStated ? upperFirst(said) : undefined
 }
 
 const ONLY_IT = /^(?:about )?(?:it|this|that)[\s.!]*$/i

@@ -20,7 +20,7 @@ export function withReaderNamed(call: ReadCall, text: string, him: string | unde
   const { nameOf } = everyone(call)
   const manager = others.length ? '' : nameOf(one?.managerId)
   if (!one || !manager) return { text }
-  const told = tells ? `${tells} ${manager} ${rest}` : `${manager} ke ${rest}`
+  const told = tells ? `${tells} ${manager} ${rest}`.trimEnd() : `${manager} ke ${rest}`
   return { text: told, whose: nameOf(one.id), reader: manager }
 }
 
@@ -81,7 +81,7 @@ const TOLD_TEAM_IN_BANGLA = writtenSo(
   '^(?:tar|or|unar|onar|তার|তাঁর|ওর|উনার|ওনার) (?=(?:team|line|টিম|লাইন) ?(?:ke|কে) )',
 )
 const TOLD_MANAGER =
-  /^(?<tells>(?:please |pls )?(?:tell|ask|message|text|inform|remind|let)) (?:her|his|(?<name>\p{L}+(?: \p{L}+){0,2})['’]s) (?:line )?(?:manager|boss|supervisor) (?<rest>\S.*)$/isu
+  /^(?:and |also )?(?<tells>(?:please |pls )?(?:tell|ask|message|text|inform|remind|let)) (?:her|his|(?<name>\p{L}+(?: \p{L}+){0,2})['’]s) (?:line )?(?:manager|boss|supervisor)(?: (?<rest>\S.*)|[^\p{L}\p{N}]*)$/isu
 const TOLD_MANAGER_IN_BANGLA = new RegExp(
   `^(?:tar|or|unar|onar|তার|তাঁর|ওর|উনার|ওনার|(?!amar|amader|আমার|আমাদের)(?<name>[\\p{L}\\p{M}]+?)(?: ?e?r| ?ের|র)) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার) ?(?:ke|কে) (?<rest>${TELLS_IN_BANGLA}.*)$`.normalize(
     'NFKC',

@@ -52,7 +52,8 @@ function unanswered(call: ReadCall, { messages }: Turn, reader: unknown) {
   if (isKnown || !(isQuestion(text, words) || words.some(asks)) || POINTS.test(text)) return undefined
   const [one] = peopleNamed(call, String(reader)).people
   const isOfReader = one && words.some(({ typed }) => typed.length > 3 && isNameOf(call, one.id, typed))
-  return isOfReader ? undefined : asked.replace(/[\s.?!।]*$/, '?')
+  // "can I do it after the 10th? I am on leave"
+  return isOfReader ? undefined : asked.includes('?') ? asked : asked.replace(/[\s.!।]*$/, '?')
 }
 
 const isNameOf = (call: ReadCall, id: string, typed: string) =>

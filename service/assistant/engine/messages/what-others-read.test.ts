@@ -272,3 +272,9 @@ test('whoever is to approve leave reads whose, though Bangla leaves it out', asy
   ])
   expect(await written('rafi', 'tanvir bhai ke bolen manjur korte')).toEqual(['Tanvir Ahmed: Manjur korben'])
 })
+
+test('how leaving is begun here is no news, and that somebody leaves is', async () => {
+  expect(await written('farhana', 'rafi gave notice today, last day 6 march', 'tell tanvir')).toEqual([
+    'Tanvir Ahmed: Rafi gave notice today, last day 6 March.',
+  ])
+})

@@ -18,6 +18,16 @@ test.each([
   ],
   ['আনন্দ কিডসকে এখনো কেউ কল দেয়নি, রাফিকে বলো আজই কল দিতে', 'আনন্দ কিডসকে এখনো কেউ কল দেয়নি, আজই কল দেবেন।'],
   ['i am at the bank tomorrow, tell rafi to take my place', 'I am at the bank tomorrow. Take my place.'],
+  ['machine 4 nosto, rafi ke bolo notun belt lagate', 'Machine 4 nosto, notun belt lagaben.'],
+  ['মেশিন ৪ নষ্ট, রাফিকে বলো নতুন বেল্ট লাগাতে', 'মেশিন ৪ নষ্ট, নতুন বেল্ট লাগাবেন।'],
+  ['anando kids keno taka dey nai, rafi ke jiggesh koro', 'Anando kids keno taka dey nai?'],
+  ['rafi aj deri korse, take bolo kal 8 tay ashte', 'Kal 8 tay ashben.'],
+  [
+    'i need a new cutter, ours leaves in march. tell rafi to open a job',
+    'I need a new cutter, ours leaves in march. Open a job.',
+  ],
+  ['the fabric is late again. tell rafi we start with the polo order', 'We start with the polo order.'],
+  ['rafi passed with 100%, tell him well done', 'You passed with 100%. Well done.'],
   // what names something itself says enough, and he knows that he is late
   ['anando kids is waiting, ask rafi to call rupsha sports now', 'Call rupsha sports now.'],
   ['rafi is late again, tell rafi to hurry', 'Hurry'],

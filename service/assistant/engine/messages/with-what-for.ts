@@ -1,9 +1,8 @@
-import { WHENS } from '../../../../model/chat/request-in-bangla'
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { peopleNamed } from '../names/people-named'
 import { writtenSo } from '../reading/written-so'
-import { beginsWithOrder } from './message-first'
+import { asksInBangla, beginsWithOrder, ORDERS_IN_BANGLA } from './message-first'
 import { toldInBangla } from './told-in-bangla'
 
 /**
@@ -17,23 +16,42 @@ export function withWhatFor(call: ReadCall, text: string) {
   const [, ruledOut = ''] = RULED_OUT.exec(state) ?? []
   if (ruledOut && peopleNamed(call, ruledOut).people.length) return text
   const english = TO_DO.exec(telling)?.groups
-  const { reader = '', toDo } = english ?? TO_DO_IN_BANGLA.exec(toldInBangla(telling))?.groups ?? {}
+  if (!english) return toldOnInBangla(call, { text, state, telling: toldInBangla(telling) })
+  const { reader = '', toDo = '' } = english
   const { people } = peopleNamed(call, reader)
-  const isAboutReader = state.split(/[\s,]+/).some(word => {
-    const named = peopleNamed(call, word)
-    return word.length > 2 && named.isSure && named.people.some(one => people.includes(one))
-  })
-  if (!people.length || isAboutReader) return text
-  return english
-    ? `message ${reader}: ${state}. ${upperFirst(toDo ?? '')}`
-    : `${reader} ke bolo ${state}, ${toDo}`
+  if (!people.length || isNamedIn(call, state, people)) return text
+  return `message ${reader}: ${state}. ${upperFirst(toDo)}`
 }
+
+/**
+ * "Machine 4 nosto, Mizanur ke bolo notun belt lagate": whatever he is told, the order stands amid it. "Delwar keno ashe nai, Rubel ke
+ * jiggesh koro" asks him that.
+ */
+function toldOnInBangla(
+  call: ReadCall,
+  { text, state, telling }: { text: string; state: string; telling: string },
+) {
+  const [, asked = ''] = ONLY_ASKED.exec(telling) ?? []
+  if (asked && asksInBangla(state) && peopleNamed(call, asked).people.length)
+    return `${asked} ke jiggesh koro ${state}`
+  const { reader = '', toDo = '' } = TOLD_IN_BANGLA.exec(telling)?.groups ?? {}
+  if (!toDo || asksInBangla(state) || ORDERS_IN_BANGLA.test(state) || WISHES_IN_BANGLA.test(state))
+    return text
+  const { people } = peopleNamed(call, reader)
+  return people.length && !isNamedIn(call, state, people) ? `${reader} ke bolo ${state}, ${toDo}` : text
+}
+
+const isNamedIn = (call: ReadCall, text: string, people: { id: string }[]) =>
+  text.split(/[\s,]+/).some(word => {
+    const named = peopleNamed(call, word)
+    return word.length > 2 && named.isSure && named.people.some(({ id }) => people.some(one => one.id === id))
+  })
 
 /** A state, whom to tell, and what to do */
 const LONGEST = 350
 const RULED_OUT = writtenSo('^(?:not )?([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?: (?:na|noy|না|নয়))?$')
 const STATE_FIRST =
-  /^(?<state>[^?？:"“;।.!]{6,200}?)\s*[,.;!।]+\s*(?:(?:and|so|then|please|pls|tai|তাই)\s+)*(?<telling>[^?？:,;।]{8,100}?)[\s.!।]*$/iu
+  /^(?<state>[^?？:"“;।.!]{6,200}?)\s*[,.;!।]+\s*(?:(?:and|so|then|please|pls|tai|তাই)\s+)*(?<telling>(?:[^?？:,;।.]|\.(?=\d)){8,100}?)[\s.!।]*$/iu
 /** "If it rains", "once she is in": not so yet. */
 const ASKS_OR_LEADS = writtenSo(
   '^(?:what|who|how|when|where|why|which|did|does|do|has|have|is|are|should|can|could|if|unless|once|after|before|until|whenever|as soon as|in case|keno|kobe|jodi|kothay|কেন|কবে|যদি|কোথায়) |(?<=\\S)(?:le|লে)$',
@@ -44,14 +62,16 @@ const SOON =
 const AT =
   '(?:at|by|before|on|this|next) (?:[\\d:.]+ ?(?:[ap]m)?|noon|lunch|morning|afternoon|evening|week|\\p{L}+day)'
 const TO_DO = writtenSo(
-  `^(?:tell|ask|message|text|inform) (?<reader>\\p{L}+(?: \\p{L}+)?) to (?<toDo>(?:please )?(?:follow up|(?:take|sit in|be in) my place|(?:cover|sit in|stand in|go) for me|replace me|\\p{L}+)(?: (?:${SOON}|${AT}))*)$`,
+  `^(?:tell|ask|message|text|inform) (?<reader>\\p{L}+(?: \\p{L}+)?) to (?<toDo>(?:please )?(?:follow up|\\p{L}+ (?:an?|another|one|some|more|somebody|someone)(?: (?:new|more|job|post|vacancy|one|person|people))*|(?:take|sit in|be in) my place|(?:cover|sit in|stand in|go) for me|replace me|\\p{L}+)(?: (?:${SOON}|${AT}))*)$`,
 )
 
-/** "Call dite", "thik korte": what is done is one word with its verb. */
-const DONE =
-  '(?:call|phone|fon|ph?one|kotha|jogajog|thik|check|repair|reply|follow ?up|help|order|confirm|ready|clean|shuru|suru|start|shesh|sesh|finish|bondho|amar (?:jaygay|bodole)|আমার (?:জায়গায়|বদলে)|কল|ফোন|কথা|যোগাযোগ|ঠিক|চেক|মেরামত|রিপেয়ার|রিপ্লাই|ফলোআপ|অর্ডার|কনফার্ম|রেডি|পরিষ্কার|শুরু|শেষ|বন্ধ)'
-const WHEN = `(?:${WHENS}|(?:aj|kal)(?:ke)?i|(?:আজ|কাল)(?:কে)?ই|joldi|druto|জলদি|দ্রুত|abar|আবার|eta|ota|এটা|ওটা)`
-const TO_DO_IN_BANGLA = writtenSo(
-  '^(?<reader>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:bolo|বলো) ',
-  `(?<toDo>(?:${WHEN} )*(?:${DONE} )?(?:${WHEN} )*[\\p{L}\\p{M}]{2,}(?:te|তে)(?: ${WHEN})*)$`,
+const TOLD_IN_BANGLA = writtenSo(
+  '^(?<reader>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:bolo|বলো) (?:je |যে )?(?!(?:na|না)(?: (?:keno|কেন))?[^\\p{L}\\p{M}]*$)(?<toDo>\\S.*)$',
+)
+const ONLY_ASKED = writtenSo(
+  '^([\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)[\\p{L}\\p{M}]*$',
+)
+/** "Rubel ke bolo ashte, Nusrat ke bolo …", "kal mone koriye dio phone korte, …": each is a wish of its own. */
+const WISHES_IN_BANGLA = writtenSo(
+  '(?:ke|re|কে|রে) (?:bol|jana|jig+|likh|mone kor|বল|জানা|জিজ্ঞ|লিখ|মনে কর)|(?:mone|মনে) (?:kor|কর)',
 )

@@ -224,6 +224,7 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
   const isPart = (word: Word) =>
     word.typed.length > 2 &&
     word.typed.length < LONGEST &&
+    !isDoneToIt(request, word) &&
     ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
     // "PRO-9" is a key, and no part of a procedure's name
     !/^-\d/.test(request.text.slice(word.end)) &&
@@ -276,6 +277,11 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
 }
 
 const [MOST_SEARCHED, MOST_FOUND, LONGEST] = [12, 20, 60]
+
+/** "Confirm it for me", "confirm kore dao": what is done to it isn't the work “Confirm the trims”. */
+export const isDoneToIt = ({ text }: Pick<Request, 'text'>, { end }: Pick<Word, 'end'>) =>
+  DONE_TO_IT.test(text.slice(end))
+const DONE_TO_IT = writtenSo('^ (?:(?:it|this|that|them|these|those)(?!\\p{L})|(?:kor|কর))')
 
 /** What the sentence adds to a name. */
 const CASE = /(?<=[\u0980-\u09ff]{2})(?:ের|কে|তে|টা|টি)$/u

@@ -25,7 +25,7 @@ import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { understand } from '../understand'
-import { bestSaid, doneToNamed, isColleagueToo, withRecordMeant } from './about-named'
+import { bestSaid, doneToNamed, isColleagueToo, isDoneToIt, withRecordMeant } from './about-named'
 import { isHeard, tellingWords } from './meant-by-name'
 import { isOfSomebody } from './of-somebody'
 import { peopleNamed, withoutAddressing } from './people-named'
@@ -300,6 +300,7 @@ async function thingsIn(thinking: Thinking): Promise<Thing[]> {
   const isPart = (word: Word) =>
     word.typed.length > 1 &&
     !isInCode(request.text, word) &&
+    !isDoneToIt(request, word) &&
     ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
     !isAmong([...request.days, ...request.people], word)
   const isCapital = ({ at }: Word) => /^\p{Lu}/u.test(request.text.slice(at))
