@@ -10,7 +10,7 @@ import { writtenSo } from '../reading/written-so'
 export function isOfWhatUnsaid(call: ReadCall, what: string) {
   const [first = ''] = comparable(what.replace(/^A reminder: /, '')).split(/[,;] /)
   if (SAYS_ALL.test(first)) return false
-  if (ONLY_ANSWERS.test(first)) return true
+  if (ONLY_ANSWERS.test(first) || ONLY_IF_POSSIBLE.test(first)) return true
   if (ONLY_BY_WHEN.test(first) && !wordsBeside(call, first).some(word => !isEmpty(word))) return true
   const words = wordsBeside(call, first.replace(WHAT_FOR, ' '))
   const lacks = OF_WRITER_OR_READER.test(first) ? [TAKES] : [TAKES, JUDGES]
@@ -61,6 +61,10 @@ const WHAT_FOR = writtenSo(
 /** "Say yes", "the same for January": to what, or as what? */
 const ONLY_ANSWERS =
   /^(?:(?:to|please) )*(?:(?:say|answer|reply) (?:yes|no|ok(?:ay)?)|the same(?: (?:for|to|with) .+)?)[^\p{L}\p{N}]*$/iu
+/** "Dewa jabe kina" */
+const ONLY_IF_POSSIBLE = writtenSo(
+  '^(?:de?[oy]?[wy]?a|ne?[oy]?[wy]?a|kora|দেওয়া|দেয়া|নেওয়া|নেয়া|করা) (?:jabe|যাবে)(?: (?:ki ?na|ki|কি ?না|কি))?[^\\p{L}\\p{M}\\p{N}]*$',
+)
 const ONLY_BY_WHEN = writtenSo(
   "^(?:(?:before|by|until|till|within|it(?: will|[’']ll) be) .+|.+ ?(?:er|ের|র) (?:moddh?e|agey?|মধ্যে|আগে)(?:i|ই)?)[^\\p{L}\\p{M}\\p{N}]*$",
 )

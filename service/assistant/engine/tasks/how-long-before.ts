@@ -99,4 +99,5 @@ const WAYS = [
   `${FIRST}to (?<title>\\p{L}.{2,120}?),? ${LONG} ${BEFORE} (?<what>.{2,80}?)[\\s.!]*$`,
   `^${FOR_ME}(?:(?<what>.{2,80}?) )?${FOR_ME}${LONG} (?:agh?e|আগে) ${FOR_ME}(?:(?<title>[^,;]{2,80}(?:te|তে)) )?${REMINDS}[\\s.!।]*$`,
   `^${FOR_ME}(?:(?<what>.{2,80}?) )?${FOR_ME}${LONG} (?:agh?e|আগে) ${FOR_ME}${REMINDS} (?<title>[^,;]{2,80}(?:te|তে))[\\s.!।]*$`,
+  `^${FOR_ME}${REMINDS} (?:(?<what>.{2,80}?) )?${LONG} (?:agh?e|আগে)[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))

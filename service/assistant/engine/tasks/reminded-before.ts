@@ -13,8 +13,9 @@ import { placesNamed } from '../names/item-named'
 import { isHeard, tellingWords } from '../names/meant-by-name'
 import { comparable, wordsOf } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
-import { type Before, dayBefore, howLongBefore, isInHours, isInMinutes, lengthOf } from './how-long-before'
+import { type Before, dayBefore, howLongBefore, isBeforeIt, isInHours, isInMinutes, lengthOf } from './how-long-before'
 import { isOfMeeting, isOnlyMeeting, leadTold, meetingsTold } from './meeting-told'
 import {
   isPoint,
@@ -30,7 +31,15 @@ import {
  * "When does the fire licence end?", "remind me 2 weeks before that", "… before the second one": a work item of that day, called by
  * what was told, as whoever reads it later heard nothing of it.
  */
-export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefined {
+export function remindedBefore(thinking: Thinking): Piece | undefined {
+  const { call, turn, asked } = thinking
+  const forThem = asIfForMe(thinking)
+  if (forThem) {
+    const piece = remindedBefore(thinking.asIf(forThem.text)) ?? { text: BEFORE_WHAT }
+    return 'use' in piece
+      ? { use: { ...piece.use, values: { ...piece.use.values, who: forThem.who } } }
+      : piece
+  }
   const before = howLongBefore(asked.text)
   const [place] = placesNamed(before?.what ?? '')
   const list = listBefore(turn) ?? ''
@@ -45,8 +54,19 @@ export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefin
     (isOfMeeting(questionBefore(turn)) || meetingsTold(told?.split('\n') ?? []).length === 1)
   if (!before || !told || (before.what && !isOnlyPlace && !isMeetingTold)) return undefined
   const lines = isOnlyPlace ? linesMeant(told, place.at) : told.split('\n')
-  return itemBefore(call, turn, { lines, question: questionBefore(turn) })
+  return itemBefore(call, turn, { before, lines, question: questionBefore(turn) })
 }
+
+/** "Remind Rafiqul a week before", "রফিকুলকে এক সপ্তাহ আগে মনে করিয়ে দাও": of what was just told as well, on his list */
+function asIfForMe({ asked, read }: Thinking) {
+  const [named, ...others] = READER.test(asked.text) ? read(asked.text, '').people : []
+  if (!named || others.length) return undefined
+  const text = asked.text.replace(READER, (_, remind?: string) => (remind ? `${remind}me ` : 'amake '))
+  return isBeforeIt(text) ? { who: named.text, text } : undefined
+}
+const READER = writtenSo(
+  '^(?:(remind )(?!me )[\\p{L}\\p{M}]+ (?=an? |the |\\p{L}+ (?:day|week|month)|\\d)|(?!(?:amake|আমাকে) )[\\p{L}\\p{M}]+(?: (?:bhai|apa|sir|ভাই|আপা|স্যার))? ?(?:ke|কে) )',
+)
 
 /** "Remind me a week before Anika's probation ends": first when that is. */
 export async function askedBefore(thinking: Thinking, usesFor: UsesFor): Promise<Piece | undefined> {
@@ -57,7 +77,7 @@ export async function askedBefore(thinking: Thinking, usesFor: UsesFor): Promise
   // "before Sunday" is by then
   if (day && before.isLoose) return undefined
   if (day && !others.length && day.from === day.to && before.title && isAll(before.what, day))
-    return itemBefore(call, turn, { lines: [periodText(day.from)], question: '' })
+    return itemBefore(call, turn, { before, lines: [periodText(day.from)], question: '' })
   const lead = isOnlyMeeting(before.what) && leadTold(turn)
   const standing = lead && turn.skills.find(({ name }) => name === 'lead_standing')
   if (standing) return { use: toUse(standing, { lead, about: 'meeting' }) }
@@ -82,14 +102,15 @@ const whenIs = ({ what, isEnd }: Before) => (isEnd ? `when does ${what} end` : `
 export function remindedOnceTold(call: ReadCall, turn: Turn): Piece | undefined {
   const { messages } = turn
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const { what } = howLongBefore(messages[place]?.text ?? '') ?? {}
+  const before = howLongBefore(messages[place]?.text ?? '')
+  const what = before?.what
   const uses = usesIn(messages.slice(place))
   const [only, ...others] = uses.map(({ skill }) => turn.skills.find(({ name }) => name === skill))
   const told = messages.at(-1)?.text ?? ''
   if (!what || !only || others.length || changes(call, only)) return undefined
   const [heading] = told.split('\n- ')
   const lines = told.split('\n').filter(line => namesAll(what, `${heading} ${line}`))
-  return itemBefore(call, turn, { lines, question: what }) ?? { text: BEFORE_WHAT }
+  return itemBefore(call, turn, { before, lines, question: what }) ?? { text: BEFORE_WHAT }
 }
 
 function namesAll(what: string, told = '') {
@@ -101,13 +122,12 @@ function namesAll(what: string, told = '') {
 
 function itemBefore(
   call: ReadCall,
-  { messages, skills }: Turn,
-  { lines: told, question }: { lines: string[]; question: string },
+  { skills }: Turn,
+  { before, lines: told, question }: { before: Before; lines: string[]; question: string },
 ): Piece | undefined {
-  const before = howLongBefore(messages.findLast(({ who }) => who === 'person')?.text ?? '')
   const adds = skills.find(({ name }) => name === 'item_add')
   const clock = clockOf(call)
-  if (!before || !adds) return undefined
+  if (!adds) return undefined
   const [meeting, ...others] = isOfMeeting(before.what || question) ? meetingsTold(told) : []
   if (meeting?.isOff && !others.length) return { text: `I added nothing: that meeting was cancelled.` }
   const lines = meeting ? [meeting, ...others].map(({ line }) => line) : told
