@@ -33,7 +33,7 @@ import { withdrawsRuledOut } from './cards/overruled'
 import { answerToRuledOut } from './cards/ruled-out'
 import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
-import { heldAgainst, withBothTimes } from './days/both-times'
+import { heldAgainst, measuredAsTold, withBothTimes } from './days/both-times'
 import { misnamedDay } from './days/misnamed-day'
 import { doneElsewhere } from './done-elsewhere'
 import { DONE, type Engine, type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
@@ -204,8 +204,14 @@ function* told(call: ReadCall, turn: Turn): Generator<Piece> {
 /** Patterns look at each space behind another again, and nobody means anything by hundreds of them. */
 const withoutWideGaps = (turn: Turn): Turn => ({
   ...turn,
-  messages: turn.messages.map(said => ({ ...said, text: said.text.replace(/ {100,}/g, ' ') })),
+  messages: turn.messages.map(said => ({
+    ...said,
+    text: said.text.replace(/ {100,}/g, ' ').replace(OF_MONTH, '$1 er '),
+  })),
 })
+/** "January r salary" is January's, where “r” may else be “and”. */
+const OF_MONTH =
+  /(?<!\p{L})(january|february|march|july) r (?!(?:january|february|march|april|may|june?|july|\d))/giu
 
 const LEFT_OUT = /^I left out “([^”]+)”/
 
@@ -432,7 +438,7 @@ async function usesFor(thinking: Thinking): Promise<Found> {
   const isNext = askedNext(thinking).length > 0
   const ofLast = isNext ? found : found.filter(use => isOfLast(thinking, use))
   const said = found.length && !ofLast.length ? likelyOfLast(thinking) : ofLast
-  const meant = said.map(use => heldAgainst(thinking, stillAbout(thinking, use)))
+  const meant = said.map(use => measuredAsTold(thinking, heldAgainst(thinking, stillAbout(thinking, use))))
   const named = await Promise.all(
     meant
       .map(use => asListed(thinking, sameAgain(thinking, asJustShown(thinking, use))))

@@ -30,8 +30,6 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   ],
   // "Gto mashe koto khoroch hoise"
   [/(?<!\p{L})gto(?= ?(?:mash?|sh?opta|sh?apta|bochh?or|kal))/giu, 'goto'],
-  // "January r salary" is January's, where “r” may else be “and”.
-  [/(?<!\p{L})(january|february|march|july) r (?!(?:january|february|march|april|may|june?|july|\d))/giu, '$1 er '],
   // "Kal ke phone korte mone koraio" is “kalke”, and nobody's name.
   [/(?<!\p{L})(kal|aj|porshu) ke (?=(?:\S+ ){0,8}mone kor)/iu, '$1ke '],
   // "Ar robibar amake mone koray dio" is no reminder of “ar”.
