@@ -17,7 +17,7 @@ import { whoseThing } from './whose-thing'
  */
 export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: Use[] = []): Use {
   const named = withItNamed(call, turn, use, before)
-  return before.length ? named : withTopicAsked(turn, named)
+  return before.length ? named : withTopicAsked(call, turn, named)
 }
 
 function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {

@@ -11,11 +11,11 @@ import { daysIn, type NamedDays } from '../days/read-days'
 import type { Piece, Turn } from '../engine'
 import { placesNamed } from '../names/item-named'
 import { isHeard, tellingWords } from '../names/meant-by-name'
+import { peopleNamed } from '../names/people-named'
 import { comparable, wordsOf } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
-import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
-import { type Before, dayBefore, howLongBefore, isBeforeIt, isInHours, isInMinutes, lengthOf } from './how-long-before'
+import { type Before, dayBefore, howLongBefore, isInHours, isInMinutes, lengthOf } from './how-long-before'
 import { isOfMeeting, isOnlyMeeting, leadTold, meetingsTold } from './meeting-told'
 import {
   isPoint,
@@ -31,15 +31,7 @@ import {
  * "When does the fire licence end?", "remind me 2 weeks before that", "… before the second one": a work item of that day, called by
  * what was told, as whoever reads it later heard nothing of it.
  */
-export function remindedBefore(thinking: Thinking): Piece | undefined {
-  const { call, turn, asked } = thinking
-  const forThem = asIfForMe(thinking)
-  if (forThem) {
-    const piece = remindedBefore(thinking.asIf(forThem.text)) ?? { text: BEFORE_WHAT }
-    return 'use' in piece
-      ? { use: { ...piece.use, values: { ...piece.use.values, who: forThem.who } } }
-      : piece
-  }
+export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefined {
   const before = howLongBefore(asked.text)
   const [place] = placesNamed(before?.what ?? '')
   const list = listBefore(turn) ?? ''
@@ -56,17 +48,6 @@ export function remindedBefore(thinking: Thinking): Piece | undefined {
   const lines = isOnlyPlace ? linesMeant(told, place.at) : told.split('\n')
   return itemBefore(call, turn, { before, lines, question: questionBefore(turn) })
 }
-
-/** "Remind Rafiqul a week before", "রফিকুলকে এক সপ্তাহ আগে মনে করিয়ে দাও": of what was just told as well, on his list */
-function asIfForMe({ asked, read }: Thinking) {
-  const [named, ...others] = READER.test(asked.text) ? read(asked.text, '').people : []
-  if (!named || others.length) return undefined
-  const text = asked.text.replace(READER, (_, remind?: string) => (remind ? `${remind}me ` : 'amake '))
-  return isBeforeIt(text) ? { who: named.text, text } : undefined
-}
-const READER = writtenSo(
-  '^(?:(remind )(?!me )[\\p{L}\\p{M}]+ (?=an? |the |\\p{L}+ (?:day|week|month)|\\d)|(?!(?:amake|আমাকে) )[\\p{L}\\p{M}]+(?: (?:bhai|apa|sir|ভাই|আপা|স্যার))? ?(?:ke|কে) )',
-)
 
 /** "Remind me a week before Anika's probation ends": first when that is. */
 export async function askedBefore(thinking: Thinking, usesFor: UsesFor): Promise<Piece | undefined> {
@@ -175,20 +156,21 @@ function itemBefore(
       text: `I added nothing: for “${named}” that would have been ${periodText(day)}, which has passed. Tell me another day, such as “remind me tomorrow to …”.`,
     }
   const title = before.title ?? named
-  if (!isInHours(before)) return adding(adds, title, day)
+  const who = before.who ? (peopleNamed(call, before.who).people[0]?.name ?? before.who) : 'me'
+  if (!isInHours(before)) return adding(adds, title, day, who)
   const long = `${plural(before.count, isInMinutes(before) ? 'minute' : 'hour')} before`
-  if (!first.hour) return adding(adds, `${long}: ${title}`, day)
+  if (!first.hour) return adding(adds, `${long}: ${title}`, day, who)
   const at = new Date(momentOf(first.day, first.hour).getTime() - lengthOf(before))
   const [on = '', hour = ''] = bdMoment(at).split('T')
   if (at <= call.now)
     return {
       text: `I added nothing: ${long} “${named}” was at ${hour.slice(0, 5)}, which has passed.`,
     }
-  return adding(adds, `${hour.slice(0, 5)}, ${long}: ${title}`, on)
+  return adding(adds, `${hour.slice(0, 5)}, ${long}: ${title}`, on, who)
 }
 
-const adding = ({ name }: Skill, title: string, day: string): Piece => ({
-  use: { id: name, skill: name, values: { title, day: periodText(day), who: 'me' } },
+const adding = ({ name }: Skill, title: string, day: string, who: string): Piece => ({
+  use: { id: name, skill: name, values: { title, day: periodText(day), who } },
 })
 
 const momentOf = (day: string, hour: string) => new Date(`${day}T${hour.padStart(5, '0')}:00+06:00`)
