@@ -57,7 +57,7 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
   if (!time)
     return told?.values.who === rest.who ||
       !(before || later || away) ||
-      withTopicAsked(turn, use).values.topic
+      withTopicAsked(call, turn, use).values.topic
       ? use
       : { ...use, values: rest }
   const whole = before

@@ -307,7 +307,7 @@ export async function whoIsMeant(
     return undefined
   const isChange = ({ skill }: Use) => turn.skills.some(one => one.name === skill && changes(call, one))
   // "… that they can come to me" is for nobody who asks
-  const own = ['me', everyone(call).nameOf(call.me)]
+  const own = ['me', everyone(call).nameOf(call.me.id)]
   const isDone = whole.some(
     use =>
       isChange(use) &&
