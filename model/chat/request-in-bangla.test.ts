@@ -46,6 +46,13 @@ test.each([
   ['লাইন ৭ বন্ধ রাখতে যতক্ষণ না মেশিন ঠিক হয়', 'লাইন ৭ বন্ধ রাখবেন যতক্ষণ না মেশিন ঠিক হয়'],
   ['fire door er kaj kobe shesh hobe janate', 'fire door er kaj kobe shesh hobe janaben'],
   ['sumaiya ke bolte interview 12 tay', 'sumaiya ke bolben interview 12 tay'],
+  ['beton ta boshate, nahole approve korte parbo na', 'beton ta boshaben, nahole approve korte parbo na'],
+  ['kagoj ready korte ei soptahe', 'kagoj ready korben ei soptahe'],
+  ['bank balance ta pathate amake', 'bank balance ta pathaben amake'],
+  ['ar mal na dite jotokhon taka na dey', 'ar mal diben na jotokhon taka na dey'],
+  ['jene nite keno komlo', 'jene niben keno komlo'],
+  ['ব্যাংকের লাইন দুটো আজ মেলাতে', 'ব্যাংকের লাইন দুটো আজ মেলাবেন'],
+  ['আমাকে যেন জানুয়ারির হিসাবটা আজ দেখায়', 'আমাকে জানুয়ারির হিসাবটা আজ দেখাবেন'],
 ])('“%s” is read as “%s”', (said, read) => {
   expect(asRequestInBangla(said, ['Hasina']).normalize('NFC')).toBe(read.normalize('NFC'))
 })

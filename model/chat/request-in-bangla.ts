@@ -41,7 +41,7 @@ const isDoer = (word: string, names: string[]) =>
 
 /** What follows may be more to do, or why: each is a sentence of its own. */
 const BETWEEN =
-  /(\s*[,;।]+\s*|\.\s+(?=\S)|\s+(?=(?:ar|ebong|tarpor|karon|kenona|nahole|na hole|noile|noyto|jate|jotokh?khon|joto ?din|আর|এবং|তারপর|কারণ|কেননা|নাহলে|না হলে|নইলে|নয়তো|যাতে|যতক্ষণ|যত ?দিন)\s))/iu
+  /(\s*[,;।]+\s*|\.\s+(?=\S)|\s+(?=(?:ar|ebong|tarpor|karon|kenona|nahole|na hole|noile|noyto|jate|joto(?:kh?)?khon|joto ?din|আর|এবং|তারপর|কারণ|কেননা|নাহলে|না হলে|নইলে|নয়তো|যাতে|যতক্ষণ|যত ?দিন)\s))/iu
 
 /** "Kal deri hobe ashte", "parbo na kal ashte": what the writer can't do, or is late with, is no order to whoever reads it. */
 const OF_THE_WRITER = new RegExp(
@@ -56,7 +56,7 @@ const TELLS = /^(?:janate|bolte|জানাতে|বলতে)$/iu
 const ASKED_BEFORE =
   /(?<![\p{L}\p{M}])(?:kobe|kokhon|koto\S*|koy\S*|keno|kothay|ki ?na|ki|কবে|কখন|কত\S*|কেন|কোথায়|কি ?না|কি)(?![\p{L}\p{M}])/iu
 const HINDERED =
-  /^(?:\S+ ){0,3}?(?:deri|par(?:[bv]o|ch?h?i|si|tesi) na|sh?omo?sh?sh?a|kosh?to|দেরি|পার(?:বো?|ছি|তেছি) না|সমস্যা|কষ্ট)(?![\p{L}\p{M}])/iu
+  /^(?!(?:nahole|na hole|noile|noyto|নাহলে|না হলে|নইলে|নয়তো) )(?:\S+ ){0,3}?(?:deri|par(?:[bv]o|ch?h?i|si|tesi) na|sh?omo?sh?sh?a|kosh?to|দেরি|পার(?:বো?|ছি|তেছি) না|সমস্যা|কষ্ট)(?![\p{L}\p{M}])/iu
 /** "Ami dhaka jacchi sample dite", "amar bhai ashbe nite" says what for. */
 const GOES_TO_DO = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:ja(?:cc?hh?|ss|ites|b|tes)(?:i|e|o)|ge(?:(?:s|ch)[ei]|lo|lam)|a(?:sh|s)(?:b[eo]|ch?h?[ei]|te[sc]h?[ei])|আস(?:বে|বো?|ছে|ছি)|যা(?:চ্ছি|চ্ছে|ইতেছি|বো?|বে)|গে(?:ছি|ছে|ল|লাম))(?![\\p{L}\\p{M}])'.normalize(
@@ -75,7 +75,7 @@ function withoutTimes(said: string) {
 const behind = (not = '') => not && ` ${not.trim()}`
 
 /** Says when or where somebody is to come, and not who. */
-export const WHENS = `(?:\\d{1,2} (?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)(?: \\d{4})?(?: (?:theke|থেকে))?|[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:tarikh|তারিখ)(?:er|ে|ের)?|(?:${SHORT_WEEKDAY})(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়(?:মতো?|ে)?|মতো?|টাইম(?:মতো?|ে)?|প্রতিদিন|রোজ|অফিসে|কাজে|age|agei|pore|ekhon|akhon|এখন|moddhe|porjonto|thik|ektu|taratari|sh?omoy(?: ?moto|e)?|moto|time(?: ?moto|ly)?|pro?tidin|roj|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
+export const WHENS = `(?:\\d{1,2} (?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)(?: \\d{4})?(?: (?:theke|থেকে))?|[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:tarikh|তারিখ)(?:er|ে|ের)?|ei|এই|(?:sh?opt[ao]ho?|mash?|সপ্তাহ|মাস)(?:e|er|ে|ের)|(?:${SHORT_WEEKDAY})(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়(?:মতো?|ে)?|মতো?|টাইম(?:মতো?|ে)?|প্রতিদিন|রোজ|অফিসে|কাজে|age|agei|pore|ekhon|akhon|এখন|moddhe|porjonto|thik|ektu|taratari|sh?omoy(?: ?moto|e)?|moto|time(?: ?moto|ly)?|pro?tidin|roj|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
 const WHEN = new RegExp(`^${WHENS}$`.normalize('NFC'), 'iu')
 
 /** "Uni jeno nijer leads dekhen" */
@@ -87,14 +87,14 @@ const HERSELF = new RegExp(
 )
 
 const TO_DO = new RegExp(
-  `^(?<before>(?:.*?\\s)?)(?<not>(?:না|na)\\s+)?(?<verb>[\\p{L}\\p{M}]+(?:তে|te))(?<end>(?:\\s+${WHENS})*[\\s.!।]*)$`.normalize(
+  `^(?<before>(?:.*?\\s)?)(?<not>(?:না|na)\\s+)?(?<verb>[\\p{L}\\p{M}]+(?:তে|te))(?<end>(?:\\s+(?:${WHENS}|amake|আমাকে))*[\\s.!।]*)$`.normalize(
     'NFC',
   ),
   'isu',
 )
 /** "Sumaiya ke bolte interview 12 tay": what she is to be told follows; "bolte parbo na" says something else. */
 const TO_SAY = new RegExp(
-  `^(?<before>(?:.*?\\s)?)(?<not>(?:না|na)\\s+)?(?<verb>bolte|janate|বলতে|জানাতে)(?<end>\\s+(?!(?:\\S+ )?(?:ho|par|lag|cha|ch[ae]y|bhul|vul|d[aei]|gi|ge|sh?uru|kosh?t|হ|পার|লাগ|চা|চে|ভুল|দ|গ|শুরু|কষ্ট))\\S+\\s.*)$`.normalize(
+  `^(?<before>(?:.*?\\s)?)(?<not>(?:না|na)\\s+)?(?<verb>bolte|janate|বলতে|জানাতে|(?<=(?:jene|জেনে) )(?:nite|নিতে))(?<end>\\s+(?!(?:\\S+ )?(?:ho|par|lag|cha|ch[ae]y|bhul|vul|d[aei]|gi|ge|sh?uru|kosh?t|হ|পার|লাগ|চা|চে|ভুল|দ|গ|শুরু|কষ্ট))\\S+\\s.*)$`.normalize(
     'NFC',
   ),
   'isu',
@@ -106,14 +106,14 @@ const SO_THAT =
 const ASKED_FOR = new Map(
   [
     ...`
-আস কর রাখ আন থাক দেখ পাঠা জানা বল লিখ লেখ খুল খোল পর ধর চালা বস শুন ছাড় কিন বুঝ শিখ উঠ নাম ফেল তুল কাট ডাক গুন মাপ বাঁধ লাগা বাড়া বসা দেখা বানা সরা মিলা বুঝা শিখা থামা নামা পিছা বদলা
+আস কর রাখ আন থাক দেখ পাঠা জানা বল লিখ লেখ খুল খোল পর ধর চালা বস শুন ছাড় কিন বুঝ শিখ উঠ নাম ফেল তুল কাট ডাক গুন মাপ বাঁধ লাগা বাড়া বসা দেখা বানা সরা মিলা বুঝা শিখা থামা নামা পিছা বদলা মেলা কমা উঠা ওঠা গোছা ঢুকা ঢোকা সারা
 `
       .trim()
       .split(/\s+/)
       .map(stem => [`${stem}তে`, `${stem}বেন`]),
     ...`
 ash as kor rakh an thak dekh patha jana bol likh lekh khul khol por dhor chala bosh bos shun sun char chhar kin bujh shikh uth nam fel tul kat dak gun map
-laga bara bosha dekha bana shora sora mila bujha shikha thama nama picha bodla
+laga bara bosha dekha bana shora sora mila bujha shikha thama nama picha bodla mela koma utha otha gucha dhuka dhoka shara
 `
       .trim()
       .split(/\s+/)

@@ -3,7 +3,7 @@ import { asJustShown, GOES_ON, sameAgain } from './after-answer/follow-up'
 import { unansweredWith } from './after-answer/how-it-stands'
 import { isOfLast, likelyOfLast, stillAbout } from './after-answer/still-about'
 import { changes } from './changes'
-import { heldAgainst, withBothTimes } from './days/both-times'
+import { heldAgainst, measuredAsTold, withBothTimes } from './days/both-times'
 import type { Use } from './engine'
 import { inOtherWords } from './in-other-words'
 import { isKnownWord } from './learned'
@@ -27,7 +27,7 @@ export async function usesFor(thinking: Thinking): Promise<Found> {
   const isNext = askedNext(thinking).length > 0
   const ofLast = isNext ? found : found.filter(use => isOfLast(thinking, use))
   const said = found.length && !ofLast.length ? likelyOfLast(thinking) : ofLast
-  const meant = said.map(use => heldAgainst(thinking, stillAbout(thinking, use)))
+  const meant = said.map(use => measuredAsTold(thinking, heldAgainst(thinking, stillAbout(thinking, use))))
   const named = await Promise.all(
     meant
       .map(use => asListed(thinking, sameAgain(thinking, asJustShown(thinking, use))))

@@ -438,7 +438,7 @@ const kindWords = skill({
     what: { ...someText('for what'), aside: text => FOR_THE.exec(text)?.[1] },
     why: {
       ...someText('what they did, where that is a sentence of its own'),
-      aside: text => BEHIND_THANKS.exec(text)?.[1],
+      aside: text => (BEHIND_THANKS.exec(text) ?? THANKS_FOR_IN_BANGLA.exec(text))?.[1],
     },
   },
   async run(work, { who, kind, what = '', why }) {
@@ -479,6 +479,11 @@ const BEHIND_THANKS = writtenSo(
 /** "Meet Tanvir tomorrow morning", "kal shokale"; an hour beside it says more */
 const IN_MORNING = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:morning|sh?[ou]kal(?:e|er dike)?|সকাল(?:ে|ের দিকে)?)(?![\\p{L}\\p{M}])(?!.*[\\d০-৯])',
+)
+
+/** "Tahmina ke dhonnobad dao beton ta shomoy moto korar jonno" */
+const THANKS_FOR_IN_BANGLA = writtenSo(
+  '(?:thanks?|dhonn?o?bad|ধন্যবাদ) (?:d|jan|দ|জান)[\\p{L}\\p{M}]+ ([^,;.!?]{4,}? (?:jonn?[eo]|জন্য))[\\s.!।]*$',
 )
 
 /** There is no shared calendar: they are asked whether the time suits them. */

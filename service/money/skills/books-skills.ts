@@ -1,7 +1,8 @@
-import { daysBetween, MONTH_ABBR, monthEnd, monthYear, shortDate } from '../../../model/dates'
+import { daysBetween, MONTH_ABBR, monthAbbr, monthEnd, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
+import { formatTaka } from '../../../model/money-text'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
@@ -113,7 +114,8 @@ const taxToPay = skill({
     const { tax, called } = SORTS_OF_TAX[about ?? 'any']
     const { filings, books_due } = await taxAhead(work)
     const due = filings.filter(({ title }) => called.test(title))
-    const toPay = due.filter(({ amount_p }) => amount_p)
+    const toCome = await salaryTaxToCome(work, due)
+    const toPay = due.filter(({ id, amount_p }) => amount_p || toCome.has(id))
     const others = books_due.filter(({ label }) => called.test(label))
     const found = plural(toPay.length + others.length, 'payment')
     // most of it has an amount only once its salaries are approved
@@ -128,6 +130,8 @@ const taxToPay = skill({
         ...(toPay.length && !isKept ? toPay : due).map(({ id, title, due_on, amount_p, earlier_p, seen }) => {
           const name = seen ? work.link(title, 'compliance.tasks', { task: id }) : title
           const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
+          const later = toCome.get(id)
+          if (later) return `- ${name}: ${amount_p ? `**${taka(amount_p)}**, and ` : ''}${later}, ${day}`
           if (!amount_p) return `- ${name}: ${amount_p === null ? 'no amount yet' : 'nothing to pay'}, ${day}`
           const earlier = earlier_p
             ? ` (${earlier_p === amount_p ? 'all' : taka(earlier_p)} of it from earlier months)`
@@ -143,6 +147,24 @@ const taxToPay = skill({
     }
   },
 })
+
+/** The books owe nothing for a month whose salaries wait for approval, though most of its tax is known by then. */
+async function salaryTaxToCome(work: Work, filings: { id: string; title: string }[]) {
+  const ofSalaries = filings.filter(({ title }) => SORTS_OF_TAX.salary.called.test(title))
+  if (!ofSalaries.length) return new Map<string, string>()
+  const { without_salaries } = await work.ask('acc.ahead.get')
+  const over = without_salaries.filter(month => month < work.today.slice(0, 7))
+  const told = over.flatMap(month =>
+    ofSalaries
+      .filter(({ title }) => title.endsWith(`${monthAbbr(month)} ${month.slice(0, 4)}`))
+      .map(async ({ id }) => {
+        const tax = (await whereOpen(work.ask('legacy:apiPayLoad', month)))?.run?.totals.tax
+        const amount = tax ? `**${formatTaka(tax)}**` : 'its amount is known'
+        return [id, `${amount} once the salaries of ${monthYear(month)} are approved`] as const
+      }),
+  )
+  return new Map(await Promise.all(told))
+}
 
 const taxRates = skill({
   name: 'money_tax_rates',

@@ -157,6 +157,7 @@ export const compare = skill({
       each_month: [
         'which month',
         'best month',
+        'worst month',
         'any month',
         'each month',
         'every month',

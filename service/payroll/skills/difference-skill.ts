@@ -6,6 +6,7 @@ import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, paidMonth, skill, somebody, type Work } from '../../kernel/skill'
+import { newestMonth } from './month-skills'
 import { AWAY, KEPT_BACK_KINDS, takenOffText } from './taken-off'
 
 export const salaryDifference = skill({
@@ -29,7 +30,7 @@ export const salaryDifference = skill({
   ],
   takes: {
     who: somebody('whose pay; without it, everybody’s'),
-    month: paidMonth('the month that is asked about; without it, this one'),
+    month: paidMonth('the month that is asked about; without it, the last one'),
     other: paidMonth('the month it is compared with; without it, the one before'),
     about: oneOf('where they ask only who is new on the sheet, or whose pay is cut for days away or late', {
       new: ['notun', 'নতুন'],
@@ -38,7 +39,8 @@ export const salaryDifference = skill({
       late: ['late coming', 'being late', 'deri', 'দেরি', 'লেট'],
     }),
   },
-  async run(work, { month: named = work.today.slice(0, 7), other: held, about, who }) {
+  async run(work, { month: typed, other: held, about, who }) {
+    const named = typed ?? (await newestMonth(work))
     // "compare November and December", "and in December?" holds no month against itself
     const other = held && held !== named ? held : monthLater(named, -1)
     if (about && about !== 'new' && !who) return cutIn(work, named, about)

@@ -74,6 +74,16 @@ test.each([
   expect(piece).toEqual(expected && { use: expect.objectContaining({ skill: 'item_add', values }) })
 })
 
+test.each([
+  ['remind rafi a week before', '13 Jan 2027'],
+  ['rafi ke ek soptaho age mone koray dio', '13 Jan 2027'],
+  ['রাফিকে মনে করিয়ে দাও এক সপ্তাহ আগে', '13 Jan 2027'],
+])('“%s” is for his list', (text, day) =>
+  expect(after(LICENCE, text, remindedBefore)).toMatchObject({
+    use: { skill: 'item_add', values: { who: 'Rafi Islam', day } },
+  }),
+)
+
 const MET = '- [Azad Rahman](leads:1): a meeting on Tue 29 Dec at 11:00, 1 call, the last on 27 Dec'
 const MEETS = MET.replace('a meeting on Tue 29 Dec', 'to be met on Sat 2 Jan')
 const APPOINTMENT =

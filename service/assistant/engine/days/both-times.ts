@@ -2,6 +2,7 @@ import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { isJustBefore } from '../after-answer/how-it-stands'
 import { justLookedUp, lastSkill } from '../after-answer/last-used'
+import { lastTold } from '../after-answer/points-told'
 import { changes } from '../changes'
 import type { Use } from '../engine'
 import { matches } from '../reading/match-skill'
@@ -37,7 +38,10 @@ export function forBothTimes(thinking: Thinking): Use[] {
   const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
   if (!asked || !skill || !time || changes(call, skill)) return []
   // "Salaries in October?", "more than last month?": October was asked about
-  const told = goesOn && asked.values[time] ? String(asked.values[time]) : undefined
+  // where no month was named, the answer says of which it is
+  const told = goesOn
+    ? String(asked.values[time] ?? (skill.comparedBy && timeToldIn(call, lastTold(turn.messages))) ?? '')
+    : ''
   const now =
     compared.now ?? (told && !isSameTime(call, told, than) ? told : (compared.usual ?? compared.running))
   const [, other] = timesOf(skill).map(([name]) => name)
@@ -46,6 +50,23 @@ export function forBothTimes(thinking: Thinking): Use[] {
   const inOne = now && comparedInOne(thinking, skill, asked.values, { now, than })
   if (inOne) return [inOne]
   return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
+}
+
+function timeToldIn(call: ReadCall, text: string) {
+  const [first = ''] = text.split('\n')
+  const [time, ...others] = daysIn(first, clockOf(call))
+  return time && !others.length ? first.slice(time.at, time.end) : undefined
+}
+
+/** "What was the profit?", "which was the worst month?": that of profit, though what compares months takes sales for granted. */
+export function measuredAsTold(thinking: Thinking, use: Use): Use {
+  const before = justLookedUp(thinking)
+  const { skill, about } = before?.skill.comparedBy ?? {}
+  const { takes = {} } = thinking.turn.skills.find(({ name }) => name === use.skill) ?? {}
+  const says = ['about', 'what', 'customer', 'kinds'].some(name => use.values[name])
+  if (!before || !about || skill !== use.skill || !takes.about || says) return use
+  const { what } = before.values
+  return { ...use, values: { ...use.values, about, ...(takes.what && what ? { what } : {}) } }
 }
 
 /** Where a skill holds both times against each other, it tells each of them as well. */

@@ -63,6 +63,7 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
         slot === name &&
         isFreeText(one) &&
         (saysNothing(String(value)) ||
+          (skill.by === 'notices.save' && ONLY_WHEN.test(String(value))) ||
           (one.question && isName(String(value))) ||
           (TELLS.test(typed) && (TO_FIND_OUT.test(String(value)) || ONLY_ABOUT.test(String(value)))) ||
           (INFORMS_IN_BANGLA.test(comparable(typed).trim()) &&
@@ -86,7 +87,7 @@ const OF_SOMEBODY =
 /** "Tell Nusrat what Sumi earns", "let him know who is late", "tell them why": nobody wants just those words sent. */
 const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i
 const TO_FIND_OUT =
-  /^(?:what|how (?:much|many|long|far)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+(?:, (?:and )?(?:what|how|who|when|where|which|why) [^,;?]+)*$|^(?:why|how|what|who|when|where)[\s.!?]*$/iu
+  /^(?:what|how (?:much|many|long|far)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+(?:, (?:and )?(?:what|how|who|when|where|which|why) [^,;?]+)*$|^(?:why|how|what|who|when|where)[\s.!?]*$|^why (?!(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should|not|don['’]?t|didn['’]?t|isn['’]?t)(?!\p{L}))[^,;:?]+$/iu
 /** "Mahmud ke janao Nakshi r koto baki", "আয়েশাকে জানাও কত লাভ হয়েছে": with “jigges koro”, just that is asked. */
 const INFORMS_IN_BANGLA = writtenSo(
   '^(?!ama|আমা)[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jana(?:o|n|ben)|jani[yi]?e d(?:ao|en|in)|জানা(?:ও|ন|বেন)|জানিয়ে দ(?:াও|েন|িন))(?! (?:je|যে)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])',
@@ -100,6 +101,11 @@ const ONLY_ABOUT_IN_BANGLA = writtenSo(
   '^(?:(?!\\d)\\S+ ){1,12}?(?:kotha|bepare|bishoye|কথা|ব্যাপারে|বিষয়ে)(?: ?ta| ?টা)?[^\\p{L}\\p{N}]*$',
 )
 const REMINDS = writtenSo('(?<!\\p{L})remind|mone kor|মনে কর')
+
+/** "Tell everybody tomorrow", "sobaike kal janao": nobody would post that day alone. */
+const ONLY_WHEN = writtenSo(
+  '^(?:(?:on|at|by|this|next|in the) )*(?:today|tomorrow|tonight|(?:aj|kal)(?:ke)?|porshu|(?:আজ|কাল)(?:কে)?|পরশু|[a-z]{3,6}day|[a-z]{3,6}bare?|[\\p{L}\\p{M}]{2,6}বারে?|[\\d:.]+ ?(?:[ap]m|tay|টায়)?)(?: (?:morning|afternoon|evening|night|sh?okale|bikale|rate|সকালে|বিকালে|রাতে))?[\\s.!।]*$',
+)
 
 export const writesToOthers = ({ by }: Skill) => WRITES.has(by)
 const WRITES = new Set(['chat.send', 'notices.save'])

@@ -104,7 +104,9 @@ export function namesTold(told: string) {
 
 /** "Which invoices are late?", "tell Fahim to call them": nobody can call an invoice. */
 function customersTold(told: string) {
-  const points = pointsTold(told)
+  const listed = pointsTold(told)
+  // "the oldest unpaid invoice is …"
+  const points = listed.length ? listed : [told.slice(Math.max(told.indexOf('['), 0))]
   const invoices = points.flatMap(point => {
     const [, invoice = '', customer = ''] = INVOICE_OF.exec(point) ?? []
     return invoice ? [{ invoice, customer }] : []

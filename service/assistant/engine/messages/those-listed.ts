@@ -104,7 +104,7 @@ const THEM = new RegExp(
 )
 
 const EVERYBODY_WHO = new RegExp(
-  String.raw`^${TELLS} (?:(?:all|the|those) )*(?:every ?(?:one|body)|any ?(?:one|body)|all|those|people|staff|workers|operators|employees) who (?<whose>.+?)(?:(?::| that| to(?= (?!the |an? |my |our |work\b))) (?<after>.+?))?[\s.!]*$`,
+  String.raw`^${TELLS} (?:(?:all|the|those) )*(?:every ?(?:one|body)|any ?(?:one|body)|all|those|ones|people|staff|workers|operators|employees) who (?<whose>.+?)(?:(?::| that| to(?= (?!the |an? |my |our |work\b))) (?<after>.+?))?[\s.!]*$`,
   'is',
 )
 
@@ -306,8 +306,13 @@ export async function whoIsMeant(
   )
     return undefined
   const isChange = ({ skill }: Use) => turn.skills.some(one => one.name === skill && changes(call, one))
+  // "… that they can come to me" is for nobody who asks
+  const own = ['me', everyone(call).nameOf(call.me.id)]
   const isDone = whole.some(
-    use => isChange(use) && !Object.values(use.values).some(value => /^who /i.test(String(value))),
+    use =>
+      isChange(use) &&
+      !own.includes(String(use.values.who)) &&
+      !Object.values(use.values).some(value => /^who /i.test(String(value))),
   )
   // a notice would be for everybody, or nobody
   if (isDone && !ON_PROJECT.test(comparable(asked.text).trim())) return undefined

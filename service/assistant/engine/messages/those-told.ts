@@ -33,12 +33,14 @@ export function thoseTold(thinking: Thinking, text: string) {
 /** Names of people end in another way than “ogulay”, and whoever is called isn’t the one who calls. */
 export function asEnding(ending: string, rest: string) {
   const isLatin = /[a-z]/i.test(ending || rest)
-  if (/^[rর]$/iu.test(ending)) return isLatin ? ' er' : ' এর'
+  if (/^[rর]$/iu.test(ending) || (!ending && BESIDE.test(rest))) return isLatin ? ' er' : ' এর'
   if (CALLED.test(rest) || /^[kকrর]/iu.test(ending)) return isLatin ? ' ke' : ' কে'
   return ending && (isLatin ? ' te' : ' তে')
 }
 
 const CALLED = writtenSo('^(?: [\\p{L}\\p{M}]+){0,2} (?:phone|call|ফোন|কল) (?:d|kor|দ|কর)')
+/** "Oder sathe kotha bolte" */
+const BESIDE = writtenSo('^ (?:sh?athe|sh?onge|ka[cs]h?e|সাথে|সঙ্গে|কাছে)(?![\\p{L}\\p{M}])')
 /** "Bikaler moddhe", "lunch er por", "sokal 10 tar age", "Tasnim ke": none of them is what “ogula” may stand for. */
 const WHEN_OR_WHOM = writtenSo(
   '(?:(?:sh?okal|dupur|bik[ae]l|rat|সকাল|দুপুর|বিক[াে]ল|রাত) )?(?<!\\S)[\\p{L}\\p{M}\\p{N}:]+ ?(?:(?:er|tar|এর|টার) )?(?:moddh?e|age|pore?|ke|মধ্যে|আগে|পরে?|কে) $',

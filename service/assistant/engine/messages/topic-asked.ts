@@ -3,9 +3,11 @@ import type { ReadCall } from '../../../kernel/call'
 import { lastUses } from '../after-answer/how-it-stands'
 import { answerBefore, justTold } from '../after-answer/just-told'
 import { pointsTold } from '../after-answer/points-told'
+import { clockOf } from '../days/company-clock'
 import type { Turn, Use } from '../engine'
 import { comparable, meansOther, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
+import { withDaysFixed } from '../tasks/title-as-told'
 import { ofWhatUnsaid } from './of-what-unsaid'
 
 /**
@@ -16,16 +18,18 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const { it, ...values } = use.values
   const takesTopic = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
   const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, String(values.what ?? '')) === 'asked')
-  const topic = takesTopic && isLeft() ? topicAsked(turn, String(values.who)) : undefined
+  const topic = takesTopic && isLeft() ? topicAsked(call, turn, String(values.who)) : undefined
   return topic ? { ...use, values: { ...values, topic } } : use
 }
 
-function topicAsked(turn: Turn, reader: string) {
-  const before =
+function topicAsked(call: ReadCall, turn: Turn, reader: string) {
+  const typed =
     turn.messages
       .filter(({ who }) => who === 'person')
       .at(-2)
       ?.text.trim() ?? ''
+  // "last month" is another one once it's read
+  const before = LAST_OR_NEXT.test(typed) ? withDaysFixed(typed, clockOf(call), true) : typed
   const wasTold = answerBefore(turn) && lastUses(turn.messages).every(({ values }) => !values.what)
   const words = wordsOf(comparable(before))
   const isWhole =
@@ -42,6 +46,9 @@ function topicAsked(turn: Turn, reader: string) {
 const ASKS_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:when|what time|kobe|kokhon|কবে|কখন)(?![\\p{L}\\p{M}])')
 const ASKS_WHICH = writtenSo('(?<![\\p{L}\\p{M}])(?:which|where|kon|kothay|কোন|কোথায়)(?![\\p{L}\\p{M}])')
 const LONGEST = 120
+const LAST_OR_NEXT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:last|next|goto|gelo|agami|গত|আগামী) (?:week|month|year|mash?|sh?opt|bochh?or|মাস|সপ্তাহ|বছর)',
+)
 /** "And in March?", "which of those is late?", "eta koto?" */
 const NEEDS_MORE = writtenSo(
   '^(?:and|but|no|ar|na|আর|না)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:it|this one|that|those|these|(?:e|o|she|oi)(?:ta|gul[ao])|(?:এ|ও|সে|ওই)(?:টা|গুলো|গুলা))(?![\\p{L}\\p{M}])',

@@ -47,6 +47,11 @@ const HURRIED: [RegExp, string][] = [
   [/(?<!\p{L})(they|you|we|i)(ve)(?!\p{L})/giu, "$1'$2"],
   [/(?<!\p{L})(they|you)(re)(?!\p{L})/giu, "$1'$2"],
   [/(?<!\p{L})(what|how|who|where|when|that|there)(s)(?!\p{L})/giu, "$1'$2"],
+  // "january r salary" is January's, where “r” may else be “and”
+  [
+    /(?<=(?<!\p{L})(?:january|february|march|july) )r(?= (?!(?:january|february|march|april|may|june?|july|\d)))/giu,
+    'er',
+  ],
   // "who hasn't read it?", "chase them"
   [/(?<=^(?:and |ok |please )?)(?:chase|nudge|ping)(?= (?:them|her|him)[\s.!]*$)/giu, 'remind'],
   // the shell of a jacket, and whoever is well, stay as they are

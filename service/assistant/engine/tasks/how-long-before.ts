@@ -14,6 +14,8 @@ export interface Before {
   /** "the day after the meeting to send the minutes" */
   isAfter: boolean
   title?: string | undefined
+  /** whoever else is to be reminded, as typed */
+  who?: string | undefined
 }
 
 /** How long before something somebody wants to be reminded, in all ways of saying so */
@@ -39,6 +41,7 @@ export function howLongBefore(typed: string): Before | undefined {
     isLoose: !said.count,
     isAfter,
     title: said.title?.trim() || undefined,
+    who: said.who,
   }
 }
 
@@ -87,16 +90,21 @@ export const AT_WORK =
 const TIMES_OF_WORK = new RegExp(`^${AT_WORK}$`, 'i')
 
 const LONG = `(?<count>${COUNT.slice(1, -1)}|an) ?(?<unit>(?:${UNIT.replace('(', '(?:')})|hours?|hrs?|min(?:ute)?s?|gh?onta|ঘণ্টা|ঘন্টা|মিনিট)`
-const FIRST = '^(?:(?:ok|and|please|pls|so|then|can you|could you)[\\s,]+)*remind me '
+const BEGINS = '^(?:(?:ok|and|please|pls|so|then|can you|could you)[\\s,]+)*remind '
+const FIRST = `${BEGINS}(?:me|(?!(?:them|him|her|us|it|that|this|all|the|my|our|of|about|to|every\\p{L}+) )(?<who>\\p{L}+)) `
 const BEFORE = '(?:before|ahead of|prior to|(?<after>after))'
 const FOR_ME = '(?:(?:amake|ektu|আমাকে|একটু) )*'
+/** "Rafi ke", "রাফিকে", but nobody is “kalke” or “take” */
+const FOR_THEM =
+  '(?:(?!(?:ama|kal|aj|porshu|ta|o|una|ona|ei?ta|ota|oi?ta|sh?obai|আমা|কাল|আজ|পরশু|তা|ও|উনা|ওনা|এটা|ওটা|সবাই) ?(?:ke|কে) )(?<who>[\\p{L}\\p{M}]{2,20}?)(?: (?:bhai|vai|apa|sir|ভাই|আপা|স্যার))? ?(?:ke|কে) )?'
 const REMINDS =
   '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+|mone kora(?:i?y?(?:o|en)|n|ben)|মনে করা(?:ও|ন|বেন|ইও|য়েন|ইয়েন))'
 const WAYS = [
   `${FIRST}(?:(?:about|of) (?<what>.{2,80}?) )?${LONG} (?:before|ahead|earlier|in advance)(?: (?:it|that|this))?[\\s.!]*$`,
   `${FIRST}(?:about (?:it|that|this) )?${LONG} ${BEFORE} (?<what>.{2,80}?)(?:,? to (?<title>\\p{L}.+?))?[\\s.!]*$`,
-  `${FIRST}before (?!\\d)(?<what>.{2,80}?),? to (?<title>\\p{L}.+?)[\\s.!]*$`,
+  `${BEGINS}me before (?!\\d)(?<what>.{2,80}?),? to (?<title>\\p{L}.+?)[\\s.!]*$`,
   `${FIRST}to (?<title>\\p{L}.{2,120}?),? ${LONG} ${BEFORE} (?<what>.{2,80}?)[\\s.!]*$`,
-  `^${FOR_ME}(?:(?<what>.{2,80}?) )?${FOR_ME}${LONG} (?:agh?e|আগে) ${FOR_ME}(?:(?<title>[^,;]{2,80}(?:te|তে)) )?${REMINDS}[\\s.!।]*$`,
-  `^${FOR_ME}(?:(?<what>.{2,80}?) )?${FOR_ME}${LONG} (?:agh?e|আগে) ${FOR_ME}${REMINDS} (?<title>[^,;]{2,80}(?:te|তে))[\\s.!।]*$`,
+  `^${FOR_ME}${FOR_THEM}(?:(?<what>.{2,80}?) )?${FOR_ME}${LONG} (?:agh?e|আগে) ${FOR_ME}(?:(?<title>[^,;]{2,80}(?:te|তে)) )?${REMINDS}[\\s.!।]*$`,
+  `^${FOR_ME}${FOR_THEM}(?:(?<what>.{2,80}?) )?${FOR_ME}${LONG} (?:agh?e|আগে) ${FOR_ME}${REMINDS} (?<title>[^,;]{2,80}(?:te|তে))[\\s.!।]*$`,
+  `^${FOR_ME}${FOR_THEM}${REMINDS} (?:(?<what>.{2,80}?) )?${LONG} (?:agh?e|আগে)[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))

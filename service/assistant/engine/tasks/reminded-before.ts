@@ -11,6 +11,7 @@ import { daysIn, type NamedDays } from '../days/read-days'
 import type { Piece, Turn } from '../engine'
 import { placesNamed } from '../names/item-named'
 import { isHeard, tellingWords } from '../names/meant-by-name'
+import { peopleNamed } from '../names/people-named'
 import { comparable, wordsOf } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
 import type { Thinking, UsesFor } from '../thinking'
@@ -45,7 +46,7 @@ export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefin
     (isOfMeeting(questionBefore(turn)) || meetingsTold(told?.split('\n') ?? []).length === 1)
   if (!before || !told || (before.what && !isOnlyPlace && !isMeetingTold)) return undefined
   const lines = isOnlyPlace ? linesMeant(told, place.at) : told.split('\n')
-  return itemBefore(call, turn, { lines, question: questionBefore(turn) })
+  return itemBefore(call, turn, { before, lines, question: questionBefore(turn) })
 }
 
 /** "Remind me a week before Anika's probation ends": first when that is. */
@@ -57,7 +58,7 @@ export async function askedBefore(thinking: Thinking, usesFor: UsesFor): Promise
   // "before Sunday" is by then
   if (day && before.isLoose) return undefined
   if (day && !others.length && day.from === day.to && before.title && isAll(before.what, day))
-    return itemBefore(call, turn, { lines: [periodText(day.from)], question: '' })
+    return itemBefore(call, turn, { before, lines: [periodText(day.from)], question: '' })
   const lead = isOnlyMeeting(before.what) && leadTold(turn)
   const standing = lead && turn.skills.find(({ name }) => name === 'lead_standing')
   if (standing) return { use: toUse(standing, { lead, about: 'meeting' }) }
@@ -82,14 +83,15 @@ const whenIs = ({ what, isEnd }: Before) => (isEnd ? `when does ${what} end` : `
 export function remindedOnceTold(call: ReadCall, turn: Turn): Piece | undefined {
   const { messages } = turn
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const { what } = howLongBefore(messages[place]?.text ?? '') ?? {}
+  const before = howLongBefore(messages[place]?.text ?? '')
+  const what = before?.what
   const uses = usesIn(messages.slice(place))
   const [only, ...others] = uses.map(({ skill }) => turn.skills.find(({ name }) => name === skill))
   const told = messages.at(-1)?.text ?? ''
   if (!what || !only || others.length || changes(call, only)) return undefined
   const [heading] = told.split('\n- ')
   const lines = told.split('\n').filter(line => namesAll(what, `${heading} ${line}`))
-  return itemBefore(call, turn, { lines, question: what }) ?? { text: BEFORE_WHAT }
+  return itemBefore(call, turn, { before, lines, question: what }) ?? { text: BEFORE_WHAT }
 }
 
 function namesAll(what: string, told = '') {
@@ -101,13 +103,12 @@ function namesAll(what: string, told = '') {
 
 function itemBefore(
   call: ReadCall,
-  { messages, skills }: Turn,
-  { lines: told, question }: { lines: string[]; question: string },
+  { skills }: Turn,
+  { before, lines: told, question }: { before: Before; lines: string[]; question: string },
 ): Piece | undefined {
-  const before = howLongBefore(messages.findLast(({ who }) => who === 'person')?.text ?? '')
   const adds = skills.find(({ name }) => name === 'item_add')
   const clock = clockOf(call)
-  if (!before || !adds) return undefined
+  if (!adds) return undefined
   const [meeting, ...others] = isOfMeeting(before.what || question) ? meetingsTold(told) : []
   if (meeting?.isOff && !others.length) return { text: `I added nothing: that meeting was cancelled.` }
   const lines = meeting ? [meeting, ...others].map(({ line }) => line) : told
@@ -155,20 +156,21 @@ function itemBefore(
       text: `I added nothing: for “${named}” that would have been ${periodText(day)}, which has passed. Tell me another day, such as “remind me tomorrow to …”.`,
     }
   const title = before.title ?? named
-  if (!isInHours(before)) return adding(adds, title, day)
+  const who = before.who ? (peopleNamed(call, before.who).people[0]?.name ?? before.who) : 'me'
+  if (!isInHours(before)) return adding(adds, title, day, who)
   const long = `${plural(before.count, isInMinutes(before) ? 'minute' : 'hour')} before`
-  if (!first.hour) return adding(adds, `${long}: ${title}`, day)
+  if (!first.hour) return adding(adds, `${long}: ${title}`, day, who)
   const at = new Date(momentOf(first.day, first.hour).getTime() - lengthOf(before))
   const [on = '', hour = ''] = bdMoment(at).split('T')
   if (at <= call.now)
     return {
       text: `I added nothing: ${long} “${named}” was at ${hour.slice(0, 5)}, which has passed.`,
     }
-  return adding(adds, `${hour.slice(0, 5)}, ${long}: ${title}`, on)
+  return adding(adds, `${hour.slice(0, 5)}, ${long}: ${title}`, on, who)
 }
 
-const adding = ({ name }: Skill, title: string, day: string): Piece => ({
-  use: { id: name, skill: name, values: { title, day: periodText(day), who: 'me' } },
+const adding = ({ name }: Skill, title: string, day: string, who: string): Piece => ({
+  use: { id: name, skill: name, values: { title, day: periodText(day), who } },
 })
 
 const momentOf = (day: string, hour: string) => new Date(`${day}T${hour.padStart(5, '0')}:00+06:00`)
