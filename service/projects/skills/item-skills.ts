@@ -636,6 +636,8 @@ const assign = skill({
   hears(typed) {
     const [from] = fromWhom.form?.exec(typed) ?? []
     const text = from ? withoutWhoHadIt(typed, from) : typed
+    const { item: theirs, from: notFor, who: taker } = NOT_FOR_THEM.exec(typed)?.groups ?? {}
+    if (theirs && notFor && taker) return { item: theirs, who: taker, from: notFor }
     const told = TO_PERSON_IN_BANGLA.map(said => said.exec(text)?.groups).find(Boolean)
     const [, item = told?.item, who = told?.who] = TO_PERSON.exec(text) ?? []
     const { name = who, day } = WITH_DAY.exec(who ?? '')?.groups ?? {}
@@ -677,6 +679,13 @@ const assign = skill({
     return { acts: [itemAct(item, { assigneeId: who.id, ...(day && { due: day }), before }, told)] }
   },
 })
+
+/** "Wiring er kaj ta Sumir na, Rubel ke dao", "ওয়্যারিংয়ের কাজটা সুমিকে না, রুবেলকে দাও" */
+const NOT_FOR_THEM = writtenSo(
+  '^(?<item>[^,:?]{3,80}?)(?: ?(?:er|এর|ের))?(?: (?:kaj|task|item|কাজ|টাস্ক|আইটেম))? ?(?:ta|টা)? ',
+  '(?<from>[\\p{L}\\p{M}]{2,30}(?: (?:er|ke|এর|কে))? (?:na|noy|না|নয়))[,;।]? ',
+  '(?<who>[\\p{L}\\p{M}]{2,30}?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:dao|daw|den|din|দাও|দেন|দিন)[\\s.!।]*$',
+)
 
 /** "Move MER-4 from Sajid to Imran", "MER-4 Sajid er kach theke Imran ke dao" */
 const withoutWhoHadIt = (text: string, from: string) =>
