@@ -144,7 +144,7 @@ const namedWords = (called: string) =>
     .filter(word => !NO_NAME.has(word))
 
 const NO_NAME = new Set(
-  'unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff'.split(
+  'new newest latest notun নতুন unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff'.split(
     ' ',
   ),
 )

@@ -73,7 +73,7 @@ import { cannotWait, untilAnswered } from './messages/until-answered'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './messages/whom-in-brackets'
 import { wishesInTurn } from './messages/wishes-in-turn'
 import { withWhatFor } from './messages/with-what-for'
-import { doneToNamed, toldOfNamed } from './names/about-named'
+import { doneToNamed, mayBeName, toldOfNamed } from './names/about-named'
 import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './names/called-by-name'
 import { notWhatWasSaid } from './names/it-meant'
 import { eachThatMayBeMeant } from './names/item-named'
@@ -484,9 +484,6 @@ async function inOwnWords(thinking: Thinking) {
 
 /** A name stands near the beginning of what somebody asks. */
 const MOST_READ = 60
-
-const mayBeName = ({ index, request }: Thinking, word: Word) =>
-  word.typed.length > 3 && !saysLittle(word) && !inSpan(request, word) && !isKnownWord(index, word)
 
 const WHAT_IT_DOES =
   'I look things up and make changes for you, with exactly your access. You can ask me, for example:'

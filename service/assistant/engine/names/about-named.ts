@@ -192,7 +192,12 @@ export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use
   const [name, { names = [] }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
   const [only] = names
   const typed = String(use.values[name] ?? '')
-  if (!skill || !only || !typed || !changes(call, skill)) return use
+  if (!skill || !only || !changes(call, skill)) return use
+  // "azad textile ta tasnim ke dao": nothing was taken for its name
+  if (!typed) {
+    const isNamed = thinking.request.words.some(word => mayBeName(thinking, word))
+    return (isNamed && (await doneToNamed(thinking, isOfSomebody))) || use
+  }
   const { groups } = await call.ask('search.all', typed, {
     only: SEARCH_KINDS.filter(kind => kind === only || isOfSomebody(kind)),
     limit: 1,
@@ -203,6 +208,10 @@ export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use
   if (own && !somebody) return use
   return (await doneToNamed(thinking, own && somebody && (kind => kind === somebody.key))) ?? use
 }
+
+/** A word that nobody asks for anything with */
+export const mayBeName = ({ index, request }: Thinking, word: Word) =>
+  word.typed.length > 3 && !saysLittle(word) && !inSpan(request, word) && !isKnownWord(index, word)
 
 const slotFor = (skill: Skill, kind: SearchKind) =>
   slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]

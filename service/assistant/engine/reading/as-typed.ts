@@ -61,6 +61,16 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '',
   ],
+  // "Put a task for me to sit with them"
+  [
+    /^((?:(?:please|pls|and|ok)[\s,]+)*)(?:put|set|keep)(?: down| up| in)? an? (?:new )?(?=(?:task|to-?do|reminder) )/iu,
+    '$1add a ',
+  ],
+  // "Give the fire doors to Rubel, not Mizan": who has them anyway is no matter
+  [
+    /^((?:(?:please|pls)[\s,]+)*(?:give|assign|hand(?: over)?|pass|transfer) [^?:]{2,80}? to \p{L}+(?: \p{L}+)?),? (?:and )?not (?:to )?\p{L}+(?: \p{L}+)?(?=[\s.!]*$)/iu,
+    '$1',
+  ],
   // "Robibar mone koraiyen …"
   [/(?<![\p{L}\p{M}])mone kor(?:a?iy(?:en|o)|ay(?:en|o)|aben|aio)(?![\p{L}\p{M}])/iu, 'mone koriye den'],
   // "রবিবার মনে করায়েন"
