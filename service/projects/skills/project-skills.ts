@@ -83,6 +83,9 @@ const howProjectGoes = skill({
     '{project} এর কাজ কতদূর?',
     'Where are we with {project}?',
     'What is the status of the {project} project?',
+    '{project} প্রজেক্টের কী অবস্থা?',
+    '{project} প্রজেক্টের অবস্থা কী?',
+    '{project} এর প্রস্তুতি কেমন?',
   ],
   hears(text) {
     const { led, ledInBangla = led } = LED_BY.exec(text)?.groups ?? {}

@@ -134,12 +134,15 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
       number,
     ]
     const how = isMeant({ again, skill, ofSame, ofAll })
+    const slot = slotFor(skill, kind) ?? ''
     const values = {
       ...asFor(call, again.index, again.request, skill)?.values,
-      [slotFor(skill, kind) ?? '']:
-        !changes(call, skill) && isColleagueToo(call, thing)
+      // "called the owner of Noor Fashion, she wants a new price": what reads all of it knows where the name ends
+      [slot]:
+        skill.readsAll?.(request.text)?.[slot] ??
+        (!changes(call, skill) && isColleagueToo(call, thing)
           ? thing.typed
-          : bestSaid(skill, thing, await alike(skill, thing)),
+          : bestSaid(skill, thing, await alike(skill, thing))),
     }
     if (how) found.push({ use: { ...toUse(skill, values), ...how }, ofAll })
   }
