@@ -103,8 +103,6 @@ export function understand(thinking: Thinking): Use[] {
     best.score > WORD_FOR_WORD &&
     best.skill !== known?.skill &&
     !(known && areToldApart(known.skill, best.skill)) &&
-    // "Remind me to write Monir's confirmation letter" asks for no list of letters
-    !(known && changes(thinking.call, known.skill) && !changes(thinking.call, best.skill) && !best.skill.guides) &&
     !(known && isInOwnWords(best))
   const asked = isOther ? best : (known ?? best)
   const whole = asked && (ofLastReport(thinking, asked.skill) ?? asked)

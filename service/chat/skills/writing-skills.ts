@@ -507,7 +507,12 @@ const askToMeet = skill({
     const { first, who, last, topic } = MEETING_ON.exec(text)?.groups ?? {}
     const then = `${first ?? ''} ${last ?? ''}`
     const [time] = ANY_TIME_OF_DAY.exec(then) ?? []
-    const day = then.replace(time ?? '', ' ').replace(/\s+/g, ' ').trim()
+    // "robibar sokal 10 tay": the morning belongs to the day as well
+    const part = /^[^\d০-৯]*/u.exec(time ?? '')?.[0] ?? ''
+    const day = then
+      .replace(time ?? '', part)
+      .replace(/\s+/g, ' ')
+      .trim()
     return who && topic && day ? { who, day, topic, ...(time && { time }) } : undefined
   },
   takes: {

@@ -569,6 +569,12 @@ const isDayPhrase = (text: string) =>
 const WITH_NOTE = /,? (?:and|with) (?:an? |add an? )?(?:comment|note)(?: that|:)? .+$/i
 const NOTE = /(?<= (?:and|with) (?:an? |add an? )?(?:comment|note)(?: that|:)? ["“]?)[^\s"“][^"“”]+/i
 
+/** "MER-4 is blocked, the courier is on strike": why is written there as well */
+const BLOCKED = new RegExp(
+  `^(?<blocked>${KEY}) (?:is|has been) (?:blocked|stuck)(?:[,.;:–-]+\\s*|\\s+)?(?:(?:because|as|since) )?(?<why>[^?]{3,300}?)?[.!\\s]*$`,
+  'iu',
+)
+
 const setStatus = skill({
   name: 'item_status',
   title: 'Set where a work item stands',
@@ -585,6 +591,8 @@ const setStatus = skill({
   hears(typed) {
     const text = typed.replace(WITH_NOTE, '')
     const [note] = NOTE.exec(typed) ?? []
+    const { blocked, why } = BLOCKED.exec(typed)?.groups ?? {}
+    if (blocked) return { item: blocked, status: 'blocked', ...(why && { note: why }) }
     const [, item, status] = TO_STATUS.exec(text) ?? []
     const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
     const marked = DONE_SO_MARK.map(said => said.exec(text)?.[1]).find(Boolean)

@@ -61,6 +61,24 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '',
   ],
+  // "রবিবার ১১টায় কামাল আর তানভীরের সাথে বসব, ওদের জানিয়ে দাও" asks them for a meeting.
+  [
+    writtenSo(
+      '^([^,;।?]{5,120} (?:sh?athe|sh?onge|সাথে|সঙ্গে)) (?:(?:ekta |একটা )?(?:meeting|মিটিং) (?:kor|কর)|bo(?:sh?|ch)|বস)(?:bo?|ব|বো)[\\s,;।]+(?:oder|tader|take|oke|ওদের|তাদের|তাকে|ওকে)(?:ke|কে)? (?:(?:jani?ye|bole|জানিয়ে|বলে) (?:d|দ)[\\p{L}\\p{M}]+|jana(?:o|n)|bol(?:o|en)|জানা(?:ও|ন)|বল(?:ো|েন))[\\s.!।]*$',
+    ),
+    '$1 meeting rakho',
+  ],
+  // "Kal bade porshu": the day after tomorrow, and nothing is left out
+  [writtenSo('(?<![\\p{L}\\p{M}])(?:kal(?:ke)?|কাল(?:কে)?) (?:bade|badey|baad|বাদে|বাদ) (?=porsh?u|পরশু)'), ''],
+  // "First one's done", "prothom ta shesh"
+  [
+    /^(?:(?:ok|and|the)[\s,]+)*(first|second|third|last|1st|2nd|3rd)(?: (?:one|item|task))?(?:['’]?s| is| are)? (?:(?:all|already|now) )?(?:done|finished|completed)(?: (?:already|now))?[\s.!]*$/iu,
+    'mark the $1 one as done',
+  ],
+  [
+    writtenSo('^((?:prothom|sh?esh|প্রথম|শেষ)(?:er|ের)? ?(?:ta|টা)) (?:sh?esh|done|শেষ|ডান)(?: (?:ho[iy]|kor|হ|কর)[\\p{L}\\p{M}]+(?: g[a-z]+| গ[\\p{L}\\p{M}]+)?)?[\\s.!।]*$'),
+    '$1 done mark koro',
+  ],
   // "Put a task for me to sit with them"
   [
     /^((?:(?:please|pls|and|ok)[\s,]+)*)(?:put|set|keep)(?: down| up| in)? an? (?:new )?(?=(?:task|to-?do|reminder) )/iu,
@@ -122,7 +140,7 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [/^(?:(?:nd?|plus) |[&+] ?)(?=\S)/i, 'and '],
   // "Take phone korbo, number dao": him, where the rest is Bangla as well
   [
-    /(?<=^|[,.;] ?|\b(?:ami|amar|ekhon|aa?j|kal|ektu) )(?:take|oke|tare|onake)(?= (?!(?:\d|an?|the|my|me|it|this|that)\b)(?:.* )?(?:dao|den|din|bolo|bolen|janao|dekhao|pathao|korbo|korte|dibo|dite|lagbe|hobe|chai)\b)/gi,
+    /(?<=^|[,.;?] ?|\b(?:ami|amar|ekhon|aa?j|kal|ektu) )(?:take|oke|tare|onake)(?= (?!(?:\d|an?|the|my|me|it|this|that)\b)(?:.* )?(?:dao|den|din|bolo|bolen|janao|dekhao|pathao|korbo|korte|dibo|dite|lagbe|hobe|chai)\b)/gi,
     'unake',
   ],
   // "Na, Shirin re"
