@@ -310,7 +310,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (both) return yield* answerWith(both.thinking, heard, { ...both, leftOut })
   const { uses: whole, isFound } = await usesFor(thinking)
   const isDone = whole.some(use => skills.some(skill => skill.name === use.skill && changes(call, skill)))
-  const alone = await wishBesideReason(thinking, usesFor, isDone)
+  // "MER-4 is blocked, the courier is on strike": why is written there as well
+  const isWhyKept = whole.some(({ values: { why } }) => why && thinking.request.text.includes(`, ${why}`))
+  const alone = isWhyKept ? undefined : await wishBesideReason(thinking, usesFor, isDone)
   if (alone?.leaves) yield { text: `${alone.leaves}\n\n` }
   if (alone) return yield* answerWith(alone.thinking, heard, { ...alone, leftOut })
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))

@@ -592,7 +592,7 @@ const setStatus = skill({
     const text = typed.replace(WITH_NOTE, '')
     const [note] = NOTE.exec(typed) ?? []
     const { blocked, why } = BLOCKED.exec(typed)?.groups ?? {}
-    if (blocked) return { item: blocked, status: 'blocked', ...(why && { note: why }) }
+    if (blocked) return { item: blocked, status: 'blocked', ...(why && { why }) }
     const [, item, status] = TO_STATUS.exec(text) ?? []
     const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
     const marked = DONE_SO_MARK.map(said => said.exec(text)?.[1]).find(Boolean)
@@ -610,8 +610,10 @@ const setStatus = skill({
     ...WHICH_ITEM_OR_PROJECT,
     status: needed(oneOf('where it stands now', STATUS_WORDS), 'Where does it stand now?'),
     note: someForm('only where they want something written there with it', NOTE),
+    why: someText('why it is blocked, where they say so'),
   },
-  async run(work, { status, note, ...which }) {
+  async run(work, { status, note: told, why, ...which }) {
+    const note = told ?? why
     const project = await projectRatherThanItem(work, which.item)
     if (project) return projectMoved(work, project, status)
     const item = await itemToChange(work, which)

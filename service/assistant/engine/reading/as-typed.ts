@@ -76,9 +76,13 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     'mark the $1 one as done',
   ],
   [
-    writtenSo('^((?:prothom|sh?esh|প্রথম|শেষ)(?:er|ের)? ?(?:ta|টা)) (?:sh?esh|done|শেষ|ডান)(?: (?:ho[iy]|kor|হ|কর)[\\p{L}\\p{M}]+(?: g[a-z]+| গ[\\p{L}\\p{M}]+)?)?[\\s.!।]*$'),
-    '$1 done mark koro',
+    writtenSo(
+      '^(?:prothom|প্রথম) ?(?:ta|টা) (?:sh?esh|done|শেষ|ডান)(?: (?:ho[iy]|kor|হ|কর)[\\p{L}\\p{M}]+(?: g[a-z]+| গ[\\p{L}\\p{M}]+)?)?[\\s.!।]*$',
+    ),
+    'mark the first one as done',
   ],
+  // "Buyer er sample er kaj ta kar kache": whose sample it is, no title says
+  [/^(?:buyer|client|বায়ার) ?(?:er|['’]s|ের) (?=\S+ (?:er )?(?:kaj|task|কাজ))/iu, ''],
   // "Put a task for me to sit with them"
   [
     /^((?:(?:please|pls|and|ok)[\s,]+)*)(?:put|set|keep)(?: down| up| in)? an? (?:new )?(?=(?:task|to-?do|reminder) )/iu,
