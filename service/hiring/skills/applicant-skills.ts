@@ -482,7 +482,9 @@ const contract = skill({
       ...{ status: 'approved' as const, limit: MOST_NAMED },
     })
     if (job && !named.items.length)
-      return { text: `Nobody is hired for ${work.link(job.title, 'hiring.job', { id: job.id })} yet, so no offer is out.` }
+      return {
+        text: `Nobody is hired for ${work.link(job.title, 'hiring.job', { id: job.id })} yet, so no offer is out.`,
+      }
     const page = work.link('Candidates', 'hiring.candidates')
     // "the new merchandiser" is nobody's name
     const { items } = named.items.length

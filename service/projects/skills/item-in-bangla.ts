@@ -68,7 +68,11 @@ export function itemInProject(text: string) {
   const said = INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text) ?? ADDED_THERE.exec(text)
   const { there, place = there, project = place, title, whom, taker = whom, who = taker } = said?.groups ?? {}
   return project && title
-    ? { project, ...(withDayApart(title) ?? { title }), ...(who && { who: who.toLowerCase() === 'me' ? 'me' : who }) }
+    ? {
+        project,
+        ...(withDayApart(title) ?? { title }),
+        ...(who && { who: who.toLowerCase() === 'me' ? 'me' : who }),
+      }
     : undefined
 }
 

@@ -5,7 +5,6 @@ import { timeText } from '../../../model/time/pattern-words'
 import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { daysText, lowerFirst, plural } from '../../../model/words'
-import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../kernel/skill'
 import { hasLeft } from './has-left'
@@ -244,7 +243,12 @@ function dayText(
 
 const HALVES: Record<NonNullable<ScheduleSpan['h']>, string> = { am: 'morning', pm: 'afternoon' }
 
-const AFTER_TOMORROW = writtenSo('(?<!\\p{L})(?:after|besides) to?morrow(?!\\p{L})|(?:kal(?:ker)?|কাল(?:কের)?) (?:bade|chh?ara|বাদে|ছাড়া)(?![\\p{L}\\p{M}])')
+const AFTER_TOMORROW = new RegExp(
+  '(?<!\\p{L})(?:after|besides) to?morrow(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:kal(?:ker)?|কাল(?:কের)?) (?:bade|chh?ara|বাদে|ছাড়া)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 export const nextDayOff = skill({
   name: 'next_day_off',

@@ -11,13 +11,17 @@ export const withoutDayReplaced = (turn: Turn): Turn => ({
   messages: turn.messages.map((said, place) =>
     said.who !== 'person'
       ? said
-      : { ...said, text: dayDenied(turn, place, NEEDS_BOTH.test(said.text) ? said.text : onlyNewDay(said.text)) },
+      : {
+          ...said,
+          text: dayDenied(turn, place, NEEDS_BOTH.test(said.text) ? said.text : onlyNewDay(said.text)),
+        },
   ),
 })
 
 /** "Kal na, shonibar half day lagbe", where nothing was prepared or done that it could correct */
 function dayDenied({ cards, messages }: Turn, place: number, text: string) {
-  const corrects = cards?.length || messages.slice(0, place).some(one => one.text.startsWith(DONE) || isOfCard(one))
+  const corrects =
+    cards?.length || messages.slice(0, place).some(one => one.text.startsWith(DONE) || isOfCard(one))
   return corrects ? text : text.replace(NOT_THEN, '')
 }
 
