@@ -67,13 +67,13 @@ function itemNoted(text: string) {
 export function itemInProject(text: string) {
   const said = INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text) ?? ADDED_THERE.exec(text)
   const { there, place = there, project = place, title, whom, taker = whom, who = taker } = said?.groups ?? {}
-  return project && title
-    ? {
-        project,
-        ...(withDayApart(title) ?? { title }),
-        ...(who && { who: who.toLowerCase() === 'me' ? 'me' : who }),
-      }
-    : undefined
+  if (!project || !title) return undefined
+  const dated = dayAtEnd(title)
+  return {
+    project,
+    ...('day' in dated ? dated : (withDayApart(title) ?? { title })),
+    ...(who && { who: who.toLowerCase() === 'me' ? 'me' : who }),
+  }
 }
 
 function withDayApart(said: string) {
