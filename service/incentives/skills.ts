@@ -45,6 +45,7 @@ const earned = skill({
     who: somebody('whose; without it, their own'),
     month: paidMonth('the month; without it, this one'),
   },
+  next: (text, before) => (WHEN_PAID.test(text) ? { skill: 'incentives_paid', values: before } : undefined),
   async run(work, { who = work.me, month: named }) {
     const month = named ?? thisMonth(work)
     const statement = await work.ask('inc.statement', month, who.id)
@@ -77,6 +78,16 @@ const earned = skill({
     }
   },
 })
+
+/** "When do I get it?", "kobe pabo eta" */
+const WHEN_PAID = new RegExp(
+  `^(?:(?:and|so|ar|আর) )?(?:${[
+    'when (?:do|will|can|did) (?:i|we|s?he|they) (?:get|have|receive) (?:it|that|this|the money)',
+    '(?:when (?:is|was|will) (?:it|that|this)(?: be)?|(?:is|was) (?:it|that|this)) paid(?: out)?(?: (?:already|yet))?',
+    '(?:(?:eta|ota|taka ?ta|এটা|ওটা|টাকাটা) )?(?:kobe|kokhon|কবে|কখন) (?:pabo?|pai|dibe|debe|পাবো?|দিবে|দেবে)(?: (?:eta|ota|taka ?ta|এটা|ওটা|টাকাটা))?',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
 
 async function earnedIn(work: Work, person: string, months: string[]) {
   const statements = await Promise.all(months.map(month => work.ask('inc.statement', month, person)))

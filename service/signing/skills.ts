@@ -154,7 +154,7 @@ const namedWords = (called: string) =>
 
 const NO_NAME = new Set(
   [
-    'unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff',
+    'new newest latest notun নতুন unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff',
     'who and or still already has have did ekhono এখনো এখনও',
   ].flatMap(words => words.split(' ')),
 )

@@ -164,7 +164,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const isDone = whole.some(use =>
     turn.skills.some(skill => skill.name === use.skill && changes(call, skill)),
   )
-  const besideReason = await wishBesideReason(thinking, usesFor, isDone)
+  // "MER-4 is blocked, the courier is on strike": why is written there as well
+  const isWhyKept = whole.some(({ values: { why } }) => why && thinking.request.text.includes(`, ${why}`))
+  const besideReason = isWhyKept ? undefined : await wishBesideReason(thinking, usesFor, isDone)
   if (besideReason?.leaves) yield { text: `${besideReason.leaves}\n\n` }
   if (besideReason) return yield* answerWith(besideReason.thinking, heard, { ...besideReason, leftOut })
   if (isNumberAlone(text) && !whole.some(({ insteadOf }) => insteadOf))

@@ -111,5 +111,7 @@ const TWISTS = patterns([
   '(?<word>previous|former|agh?er|আগের) [\\p{L}\\p{M}]+',
   // "Who was my supervisor when I joined?"
   '(?<=^(?:who|what|which|where|how)\\s.{0,200})when (?:i|we|he|she|they) (?:first )?(?:joined|started|came|left|was|were)',
+  // "who applied for the sewing job and lives near Gazipur"
+  '(?<=^(?:who|which|how many|any)\\s.{0,200}\\s(?:and|who|that)\\s)(?<word>lives?|speaks?|studied) [^,?]{3,40}',
   '(?<word>twice|dui ?bar|দুইবার|দুবার|second|2nd|ditiyo|দ্বিতীয়)',
 ])

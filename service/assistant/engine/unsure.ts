@@ -279,7 +279,11 @@ export function nearest(thinking: Thinking) {
     .filter(skill => !isForAnother(thinking, skill) && isOfStaff(thinking, skill.name))
     .filter(skill => !isOnlyTheirs(thinking, skill, near))
     .filter(({ name }) => name !== 'person_warnings' || OF_WARNINGS.test(request.text))
-    .filter(skill => !changes(call, skill) || !(isCalledOff(index, request, skill) || asksIfDone(request)))
+    .filter(
+      skill =>
+        !changes(call, skill) ||
+        !(isCalledOff(index, request, skill) || asksIfDone(request) || WANTS_TO_KNOW.test(request.text)),
+    )
     .filter(skill => isSupported(index, request, skill, FAIRLY))
     .slice(0, MOST_OFFERED)
 }
@@ -300,6 +304,12 @@ const isOnlyTheirs = ({ index, request }: Thinking, { module, takes }: Skill, ne
 /** "Did Nusrat approve?", "Nusrat approve korse?": nobody who asks that wants to do it. */
 const asksIfDone = ({ isQuestion, text }: Request) =>
   isQuestion && (tellsOfBefore(text) || /^(?:has|have)\b/i.test(text))
+
+/** "When does the merchandiser job close?", "merchandiser er abedon kobe bondho hobe" closes none. */
+const WANTS_TO_KNOW = writtenSo(
+  "^(?:when(?:['’]s)? (?!(?:can|could|may|should|shall) (?:i|we) )|how (?:long|many|much|far) )",
+  '|(?<![\\p{L}\\p{M}])(?:kobe|koto ?(?:din|jon|ta)|কবে|কত ?(?:দিন|জন|টা)) (?:[\\p{L}\\p{M}]+ ){0,2}(?:hobe|hobay|hoy|thakbe|ach?he|ase|হবে|হয়|থাকবে|আছে)[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 const [MOST_OFFERED, MOSTLY] = [3, 0.5]
 /** What hardly anything speaks for is no choice. */

@@ -6,12 +6,10 @@ import { changes } from './changes'
 import { heldAgainst, measuredAsTold, withBothTimes } from './days/both-times'
 import type { Use } from './engine'
 import { inOtherWords } from './in-other-words'
-import { isKnownWord } from './learned'
 import { withoutStrays } from './left-out'
-import { doneToNamed, toldOfNamed } from './names/about-named'
+import { doneToNamed, mayBeName, toldOfNamed } from './names/about-named'
 import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './names/called-by-name'
-import { comparable, saysLittle, type Word } from './reading/read-words'
-import { inSpan } from './reading/spans'
+import { comparable } from './reading/read-words'
 import type { Found, Thinking } from './thinking'
 import { askedNext, understand } from './understand'
 import { isNotOurs } from './unsure'
@@ -66,6 +64,3 @@ async function inOwnWords(thinking: Thinking) {
 
 /** A name stands near the beginning of what somebody asks. */
 const MOST_READ = 60
-
-const mayBeName = ({ index, request }: Thinking, word: Word) =>
-  word.typed.length > 3 && !saysLittle(word) && !inSpan(request, word) && !isKnownWord(index, word)

@@ -502,6 +502,18 @@ const askToMeet = skill({
     '{who} কে {day} মিটিংয়ে ডাকো {topic} নিয়ে',
     '{who} এর সাথে {topic} নিয়ে একটা মিটিং ঠিক করো',
   ],
+  hears(text) {
+    const { first, who, last, topic } = MEETING_ON.exec(text)?.groups ?? {}
+    const then = `${first ?? ''} ${last ?? ''}`
+    const [time] = ANY_TIME_OF_DAY.exec(then) ?? []
+    // "robibar sokal 10 tay": the morning belongs to the day as well
+    const part = /^[^\d০-৯]*/u.exec(time ?? '')?.[0] ?? ''
+    const day = then
+      .replace(time ?? '', part)
+      .replace(/\s+/g, ' ')
+      .trim()
+    return who && topic && day ? { who, day, topic, ...(time && { time }) } : undefined
+  },
   takes: {
     who: needed(
       somebody('whom they want to meet'),
@@ -538,6 +550,12 @@ const askToMeet = skill({
     }
   },
 })
+
+/** "Robibar sokal 10 tay Mahmud er sathe ekta meeting rakho, sales target niye": what it is about may be asked for as well */
+const MEETING_ON = writtenSo(
+  '^(?<first>[^,:?]{2,40}? )?(?<who>[\\p{L}\\p{M}]{2,30}(?: (?:bhai|vai|apa|sir|ভাই|আপা|স্যার))?) ?(?:er|r|এর|ের|র) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?<last>[^,:?]{2,40}? )?(?:ekta |একটা )?(?:meeting|মিটিং) ',
+  '(?:rakh|d|kor|fix kor|set kor|thik kor|রাখ|দ|কর|ঠিক কর|ফিক্স কর)[\\p{L}\\p{M}]+(?: d[a-z]+| দ[\\p{L}\\p{M}]+)?, *(?<topic>[^,]{2,60}?) (?:niye|নিয়ে)[\\s.!।]*$',
+)
 
 /** "Or target niye", “ওর টার্গেট নিয়ে”: of whomever they meet */
 const OF_THEIRS = writtenSo('^(?:[ou]r|tar|[uo]nar|ওর|তার|তাঁর|[উও]নার) ')

@@ -469,10 +469,22 @@ const contract = skill({
     'Was the contract sent to {applicant}?',
     '{applicant} কি কন্ট্রাক্ট সাইন করেছে?',
     '{applicant} কি অফার গ্রহণ করেছে?',
+    'Did anybody accept our offer for the {job} job?',
   ],
-  takes: { applicant: someName('the applicant, by name; without it, all who are hired', ['candidates']) },
-  async run(work, { applicant: typed = '' }) {
-    const named = await work.ask('hiring.apps', { q: typed, status: 'approved', limit: MOST_NAMED })
+  takes: {
+    applicant: someName('the applicant, by name; without it, all who are hired', ['candidates']),
+    job: ONE_JOB,
+  },
+  async run(work, { applicant: typed = '', job: title }) {
+    const job = await jobCalled(work, title ?? typed)
+    const named = await work.ask('hiring.apps', {
+      ...(job ? { job: job.id } : { q: typed }),
+      ...{ status: 'approved' as const, limit: MOST_NAMED },
+    })
+    if (job && !named.items.length)
+      return {
+        text: `Nobody is hired for ${work.link(job.title, 'hiring.job', { id: job.id })} yet, so no offer is out.`,
+      }
     const page = work.link('Candidates', 'hiring.candidates')
     // "the new merchandiser" is nobody's name
     const { items } = named.items.length

@@ -50,7 +50,10 @@ const OPEN_SINCE = new RegExp(
 )
 
 const APPLIED = ['applied', 'apply', 'applications', 'applicants', 'candidates', 'abedon', 'আবেদন', 'অ্যাপ্লাই']
-const UNTIL_WHEN = ['close', 'end', 'last day', 'last date', 'deadline', 'শেষ তারিখ']
+const UNTIL_WHEN = [
+  ...['close', 'end', 'last day', 'last date', 'deadline', 'until when', 'how much longer', 'শেষ তারিখ'],
+  ...['ar koto din', 'kobe porjonto', 'kobe bondho', 'আর কত দিন', 'কবে পর্যন্ত', 'কবে বন্ধ'],
+]
 
 const jobsOpen = skill({
   name: 'hiring_jobs',

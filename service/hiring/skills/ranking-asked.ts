@@ -23,7 +23,8 @@ const [MORE, WHOSE] = ['(?:besh?i|bh?alo|valo|বেশি|ভালো?)', '(?:
 
 /** "Who is the best?", "sob cheye bhalo ke": says nothing of what it is about, and so only after applicants */
 const BEST = whole(
-  `(?:(?:and|so|ok|then) )*(?:(?:who|which)(?: one)?(?:['’]?s| is| are| was| were)? |show (?:me )?)?(?:the )?(?:best|strongest|most (?:suitable|qualified))${ONE}`,
+  `(?:(?:and|so|ok|then) )*(?:(?:who|which)(?: one)?(?:['’]?s| is| are| was| were)? |show (?:me )?)?(?:the )?(?:best|strongest|most (?:suitable|qualified))${ONE}(?: (?:so far|now|yet))?`,
+  `(?:(?:and|so|ok|then) )*(?:who|which)(?: one)?(?: of (?:them|those|these))? (?:looks?|seems?|is looking)(?: like)?(?: to be)? (?:the )?(?:best|strongest|most (?:suitable|qualified|promising))${ONE}(?: (?:so far|now|yet|on paper))*`,
   `(?:(?:and|so|ok|then) )*(?:who|which)(?: one)?(?: of (?:them|those|these))? (?:(?:has|had|have|got|did|does|scored?|came) )+(?:the )?(?:best|highest|most|top)(?: (?:scores?|marks?|points?|results?))?(?: in the test)?${ONE}`,
   `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?${MOST}${MORE} ${MARKS} (?:${WHO} )?(?:pa[iy]?(?:s|chh?)e|peye(?:chh?|s)e|pailo|pelo|korse|পেয়েছে|পাইছে|পেল|করেছে)(?: ${WHO})?`,
   `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${MOST}${MORE} ${MARKS} ${WHOSE}|${WHOSE} ${MARKS} ${MOST}${MORE}|${MARKS} ${MOST}${MORE} ${WHOSE})`,

@@ -55,3 +55,10 @@ test.each([
 test('what a colleague wants is no call with a lead', () => {
   expect(surelyOfLead('I called Rubel, he wants a day off')).toBeUndefined()
 })
+
+test.each([
+  ['called the lady from Noor Fashion, she is interested', 'noor fashion'],
+  ['called nur jahan from Noor Fashion, she is interested', 'nur jahan'],
+])('“%s” was a call with %s', (text, lead) => {
+  expect(callTold(text)?.lead?.toLowerCase()).toBe(lead)
+})

@@ -83,7 +83,7 @@ const TELLS = wordOf(
   "interest(?:ed)?|uninterested|busy|switched|phone|number|line|wrong|cut|hung|call|try|again|later|now|maybe|today|just|yesterday|twice|picked|answered|doesn['’]?t|don['’]?t|has|had|refused|unreachable",
   'bol\\S+|agrohi|dho?r\\S+|raji|chay|pore|abar|aj(?:ke)?|lagbe|uni|o|phone?e|kete|ভুল|ফোন|নম্বর|ধর\\S*|ব্যস্ত|আগ্রহী|রাজি|বল\\S+|চায়|পরে|আবার|আজ(?:কে)?|উনি|তিনি|কেটে|কল',
 )
-const FROM = ' (?:from|at|of) (?:[^,.:;–-]){2,60}?'
+const FROM = ' (?:from|at|of) (?<firm>[^,.:;–-]{2,60}?)'
 const GOES_ON = `\\s*(?:${BETWEEN})|\\s+(?=${TELLS})`
 const ends = (how: string) => `(?:${FROM})?(?:${how})(?<told>[^]*)$`
 export const ENDS = ends(`${GOES_ON}|$`)
@@ -96,14 +96,20 @@ const CALLED_IN_BANGLA = writtenSo(
 const JUST_TOLD = writtenSo(`^(?:the lead )?${LEAD}${ends(GOES_ON)}`)
 
 function leadCalled(text: string) {
-  const { lead, told } =
+  const { lead, told, firm } =
     [CALLED_IN_BANGLA, LOGGED_FIRST, CALLED, JUST_TOLD].map(form => form.exec(text)?.groups).find(Boolean) ??
     {}
   // “interested, call next week” names nobody
   return lead && told !== undefined && !saysOutcome(lead)
-    ? { lead: lead.replace(BEHIND_NAME, '').trim(), told: told.replace(JUST_CALLED, '') }
+    ? {
+        lead: firm && ANYBODY.test(lead) ? firm : lead.replace(BEHIND_NAME, '').trim(),
+        told: told.replace(JUST_CALLED, ''),
+      }
     : undefined
 }
+/** "The lady from Savar Ideal School": only the business tells who that is */
+const ANYBODY =
+  /^(?:(?:the|an?|some) )?(?:lady|woman|man|guy|gentleman|person|people|boss|owner|manager|buyer|customer|client|somebody|someone|headmaster|principal|madam|sir)$/iu
 /** "Harun er number bhul", "Harun’s phone is off", "নূর লিডকে কল করেছি" */
 const BEHIND_NAME = writtenSo("(?: (?:(?:lead|লিড)(?: ?(?:ta|টা))?|er|r|ke|k|এর|কে)|['’]s)$")
 /** "Tania called no ans": that it was a call is no part of the note */

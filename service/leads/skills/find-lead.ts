@@ -5,16 +5,33 @@ import { type Next, oneOf, someForm, Unclear, type Work } from '../../kernel/ski
 
 /** The open one that somebody means by its name, business or number. */
 export async function oneLead(work: Work, typed: string) {
-  const found = (await work.ask('leads.find.list', typed)).filter(({ closed }) => !closed)
+  const all = await leadsCalled(work, typed)
+  const found = all.filter(({ closed }) => !closed)
   const [only, ...others] = found
   if (only && !others.length) return only
   throw new Unclear('lead', {
     question: only
       ? 'Which of them do you mean?'
-      : `I can't find “${typed}” among the open leads that you see. Which one is it?`,
+      : all[0] && !all[1]
+        ? `${all[0].name}${all[0].biz && ` (${all[0].biz})`} ${all[0].paidOn ? 'is a customer already' : 'is closed'}, so no open lead. Which one is it?`
+        : `I can't find “${typed}” among the open leads that you see. Which one is it?`,
     options: found.slice(0, 8).map(({ name, biz, phone }) => ({ label: name, hint: biz || phone })),
   })
 }
+
+/** "The lady from Savar Ideal School", "Azad from Azad Textile", "bismillah store er lok": by the business, and by the name where several are there */
+async function leadsCalled(work: Work, typed: string) {
+  const found = await work.ask('leads.find.list', typed)
+  const { who = '', at, firm = at } = OF_FIRM.exec(typed)?.groups ?? {}
+  if (found.length || !firm) return found
+  const there = await work.ask('leads.find.list', firm)
+  const named = work.called(there, ({ name }) => name, who)
+  return named.length ? named : there
+}
+const OF_FIRM = writtenSo(
+  '^(?:(?<who>.{2,60}?) (?:from|of|at) (?:the )?(?<at>.{3,80})',
+  '|(?<firm>.{3,80}?)(?: ?(?:er|r|এর|ের|র)) (?:lok|manush|bhai|apa|malik|owner|manager|লোক|মানুষ|ভাই|আপা|মালিক)(?: ?(?:ta|টা|ti|টি))?)$',
+)
 
 export const someHeat = oneOf('how close they are to buying', {
   Hot: [

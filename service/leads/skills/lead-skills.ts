@@ -140,6 +140,12 @@ const MEETING_WITH = [
   '^(?:(?:amar|amader|আমার|আমাদের) )?(?<lead>(?!(?:ke|kar|kon|কে|কার|কোন) )[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?:(?:amar|amader|আমার|আমাদের) )?(?:meeting|demo|মিটিং|ডেমো) ?(?:ta|টা)? (?:kobe|kokhon|koytay|কবে|কখন|কয়টায়)(?: (?:jeno|chilo|hobe|ase|ache|যেন|ছিল|হবে|আছে))*[^\\p{L}\\p{M}]*$',
 ].map(form => writtenSo(form))
 
+/** "When is the meeting?", "meeting ta kobe", right after a lead */
+const WHEN_MET = writtenSo(
+  "^(?:(?:and|so|ar|আর)[\\s,]+)*(?:(?:when|what time|which day)(?:['’]?s| is| was) (?:(?:the|h(?:is|er)|their|our|that|next) )+(?:meeting|demo|visit)",
+  '|(?:meeting|demo|মিটিং|ডেমো) ?(?:ta|টা)? (?:kobe|kokhon|koytay|কবে|কখন|কয়টায়)(?: (?:hobe|a[cs]h?e|jeno|হবে|আছে|যেন))*)[^\\p{L}\\p{M}]*$',
+)
+
 const standing = skill({
   name: 'lead_standing',
   title: 'Look how a lead stands',
@@ -174,7 +180,7 @@ const standing = skill({
   },
   hearsFirst: true,
   next: (text, { lead }) =>
-    MEETS_THEM.test(text)
+    MEETS_THEM.test(text) || WHEN_MET.test(text)
       ? { skill: 'lead_standing', values: { lead, about: 'meeting' } }
       : WHO_TALKED.test(text)
         ? { skill: 'lead_standing', values: { lead, talked: 'last talked' } }

@@ -256,7 +256,9 @@ const runway = skill({
     if (!positive && months_x10 === null)
       return { text: `${has}. How long that lasts can be told once the books hold what the company spends.` }
     if (positive || months_x10 === null)
-      return { text: `${has}, and the money coming in covers the running costs: ${costs}.` }
+      return {
+        text: `${has}, and the money coming in covers the running costs: ${costs}.${burn_p > 0 ? ` If none came in, it would last **${runwayText(Math.floor((10 * cash_p) / burn_p))}**.` : ''}`,
+      }
     return {
       text: `At today’s spending the money lasts **${runwayText(months_x10)}**. ${has}, and ${costs}.`,
     }

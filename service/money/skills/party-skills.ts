@@ -202,6 +202,11 @@ const OWED_BY_NAME = [
   /^(?!(?:(?:a?r|আর) )?(?:kar|ka?der|kon|ke |customer|buyer|কার|কাদের|কোন|কাস্টমার|ক্রেতা))(?:(?:a?r|আর) )?(.{2,40}?) ?(?:er|এর) (?:kache|কাছে) (?:(?:amra|amader|আমরা|আমাদের) )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:pabo|pai|baki|pawna|পাব|পাই|বাকি|পাওনা)[^\p{L}\p{N}]*$/iu,
 ]
 
+/** "Kisher jonno?", "on what?" */
+const FOR_WHAT = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) what|what (?:for|on)|what was (?:it|that) for|(?:kish?er|ki|কিসের|কীসের|কী|কি) (?:jonn?[oe]|babod|জন্য|বাবদ))[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 const paid = skill({
   name: 'money_payments',
   title: 'Look what was paid and what came in',
@@ -314,6 +319,7 @@ const paid = skill({
     if (way === 'came_in' && MOST_FROM_WHOM.test(text))
       return { skill: 'money_payments', values: { when, place, way, rank: 'biggest' } }
     if (FROM_WHOM.test(text)) return { skill: 'money_payments', values: { when, place, way: 'came_in' } }
+    if (way !== 'came_in' && FOR_WHAT.test(text)) return { skill: 'money_spent', values: { when } }
     return otherWay(text, { when, place })
   },
   async run(

@@ -66,10 +66,14 @@ function itemNoted(text: string) {
 /** "Sixth floor project e ekta notun task: wiring check, Mizan korbe" */
 export function itemInProject(text: string) {
   const said = INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text) ?? ADDED_THERE.exec(text)
-  const { there, place = there, project = place, title, who } = said?.groups ?? {}
-  return project && title
-    ? { project, ...(withDayApart(title) ?? { title }), ...(who && { who }) }
-    : undefined
+  const { there, place = there, project = place, title, whom, taker = whom, who = taker } = said?.groups ?? {}
+  if (!project || !title) return undefined
+  const dated = dayAtEnd(title)
+  return {
+    project,
+    ...('day' in dated ? dated : (withDayApart(title) ?? { title })),
+    ...(who && { who: who.toLowerCase() === 'me' ? 'me' : who }),
+  }
 }
 
 function withDayApart(said: string) {
@@ -139,13 +143,14 @@ const FOR_SOMEBODY = new RegExp(
 const ONLY_ITEM = inWords('^(?:(?:new|notun|ekta|একটা|নতুন) )*(?:task|to-?do|kaj|টাস্ক|কাজ)$')
 const DOER = '(?:, *(?<who>[\\p{L}\\p{M} ]{2,40}?) (?:korbe|korben|করবে|করবেন|does it|will do it))?[.!।]*$'
 const INTO_PROJECT = new RegExp(
-  `^(?<project>[^,:]{2,80}?) (?:project|প্রকল্প|প্রজেক্ট) ?(?:e|te|ে|এ) (?:(?:ekta|notun|new|একটা|নতুন) )*(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?[:,] *(?<title>.{3,}?)${DOER}`.normalize(
+  `^(?<project>[^,:]{2,80}?) (?:project|প্রকল্প|প্রজেক্ট) ?(?:e|te|ে|এ) (?:(?<whom>[\\p{L}\\p{M}]{2,30}?)(?: ?(?:er|r|এর|ের|র) (?:jonn?[eo]|জন্যে?)| ?(?:ke|কে)) )?(?:(?:ekta|notun|new|একটা|নতুন) )*(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?[:,] *(?<title>.{3,}?)${DOER}`.normalize(
     'NFKC',
   ),
   'iu',
 )
+/** "Add a task in the Nordhem project for Imran, send the samples", "… for Imran in the Nordhem project: …" */
 const TO_PROJECT = new RegExp(
-  `^(?:please )?(?:add|create|make|put) (?:an? )?(?:new )?(?:task|item|to-?do) (?:to|in|for) (?:the )?(?<project>[^,:]{2,80}?) project: *(?<title>.{3,}?)${DOER}`,
+  `^(?:please )?(?:add|create|make|put) (?:an? )?(?:new )?(?:task|item|to-?do) (?:for (?<whom>\\p{L}+(?: \\p{L}+)?) )?(?:to|in|into|for|on|under) (?:the )?(?<project>[^,:]{2,80}?) project(?: for (?<taker>\\p{L}+(?: \\p{L}+)??))?(?:\\s*[:,]\\s*(?:to )?| to )(?<title>.{3,}?)${DOER}`,
   'iu',
 )
 /** "Add a task there: …", "okhane ekta task add koro: …": into the project that they speak of */

@@ -54,6 +54,17 @@ test.each([
     'item_add',
     { who: 'rubel', title: 'get prices from 2 mills', day: 'friday' },
   ],
+  [
+    'add a task in the polo project for rubel, send the samples, by friday',
+    'item_add',
+    { project: 'polo', who: 'rubel', title: 'send the samples', day: 'friday' },
+  ],
+  ['OPS-12 is blocked, no thread', 'item_status', { item: 'OPS-12', status: 'blocked', why: 'no thread' }],
+  [
+    'labels er kaj ta sumir na, rubel ke dao',
+    'item_assign',
+    { item: 'labels', who: 'rubel', from: 'sumir na' },
+  ],
   ['cancel the reminder to call the bank', 'item_delete', { item: 'call the bank' }],
   ['delete the work item OPS-12', 'item_delete', { item: 'OPS-12' }],
   ['delete my reminder', 'item_delete', { item: 'that' }],

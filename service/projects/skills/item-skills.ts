@@ -569,6 +569,12 @@ const isDayPhrase = (text: string) =>
 const WITH_NOTE = /,? (?:and|with) (?:an? |add an? )?(?:comment|note)(?: that|:)? .+$/i
 const NOTE = /(?<= (?:and|with) (?:an? |add an? )?(?:comment|note)(?: that|:)? ["“]?)[^\s"“][^"“”]+/i
 
+/** "MER-4 is blocked, the courier is on strike": why is written there as well */
+const BLOCKED = new RegExp(
+  `^(?<blocked>${KEY}) (?:is|has been) (?:blocked|stuck)(?:[,.;:–-]+\\s*|\\s+)?(?:(?:because|as|since) )?(?<why>[^?]{3,300}?)?[.!\\s]*$`,
+  'iu',
+)
+
 const setStatus = skill({
   name: 'item_status',
   title: 'Set where a work item stands',
@@ -585,6 +591,8 @@ const setStatus = skill({
   hears(typed) {
     const text = typed.replace(WITH_NOTE, '')
     const [note] = NOTE.exec(typed) ?? []
+    const { blocked, why } = BLOCKED.exec(typed)?.groups ?? {}
+    if (blocked) return { item: blocked, status: 'blocked', ...(why && { why }) }
     const [, item, status] = TO_STATUS.exec(text) ?? []
     const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
     const marked = DONE_SO_MARK.map(said => said.exec(text)?.[1]).find(Boolean)
@@ -602,8 +610,10 @@ const setStatus = skill({
     ...WHICH_ITEM_OR_PROJECT,
     status: needed(oneOf('where it stands now', STATUS_WORDS), 'Where does it stand now?'),
     note: someForm('only where they want something written there with it', NOTE),
+    why: someText('why it is blocked, where they say so'),
   },
-  async run(work, { status, note, ...which }) {
+  async run(work, { status, note: told, why, ...which }) {
+    const note = told ?? why
     const project = await projectRatherThanItem(work, which.item)
     if (project) return projectMoved(work, project, status)
     const item = await itemToChange(work, which)
@@ -636,6 +646,8 @@ const assign = skill({
   hears(typed) {
     const [from] = fromWhom.form?.exec(typed) ?? []
     const text = from ? withoutWhoHadIt(typed, from) : typed
+    const { item: theirs, from: notFor, who: taker } = NOT_FOR_THEM.exec(typed)?.groups ?? {}
+    if (theirs && notFor && taker) return { item: theirs, who: taker, from: notFor }
     const told = TO_PERSON_IN_BANGLA.map(said => said.exec(text)?.groups).find(Boolean)
     const [, item = told?.item, who = told?.who] = TO_PERSON.exec(text) ?? []
     const { name = who, day } = WITH_DAY.exec(who ?? '')?.groups ?? {}
@@ -677,6 +689,13 @@ const assign = skill({
     return { acts: [itemAct(item, { assigneeId: who.id, ...(day && { due: day }), before }, told)] }
   },
 })
+
+/** "Wiring er kaj ta Sumir na, Rubel ke dao", "ওয়্যারিংয়ের কাজটা সুমিকে না, রুবেলকে দাও" */
+const NOT_FOR_THEM = writtenSo(
+  '^(?<item>[^,:?]{3,80}?)(?: ?(?:er|এর|ের))?(?: (?:kaj|task|item|কাজ|টাস্ক|আইটেম))? ?(?:ta|টা)? ',
+  '(?<from>[\\p{L}\\p{M}]{2,30}(?: (?:er|ke|এর|কে))? (?:na|noy|না|নয়))[,;।]? ',
+  '(?<who>[\\p{L}\\p{M}]{2,30}?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:dao|daw|den|din|দাও|দেন|দিন)[\\s.!।]*$',
+)
 
 /** "Move MER-4 from Sajid to Imran", "MER-4 Sajid er kach theke Imran ke dao" */
 const withoutWhoHadIt = (text: string, from: string) =>

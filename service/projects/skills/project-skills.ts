@@ -83,6 +83,9 @@ const howProjectGoes = skill({
     '{project} এর কাজ কতদূর?',
     'Where are we with {project}?',
     'What is the status of the {project} project?',
+    '{project} প্রজেক্টের কী অবস্থা?',
+    '{project} প্রজেক্টের অবস্থা কী?',
+    '{project} এর প্রস্তুতি কেমন?',
   ],
   hears(text) {
     const { led, ledInBangla = led } = LED_BY.exec(text)?.groups ?? {}
@@ -605,21 +608,22 @@ const writeUpdate = skill({
     'Write down how my project is going',
     'প্রকল্পের অগ্রগতি লিখে জানাও',
   ],
-  hears(text) {
-    const { project, what } = (UPDATE_SAYING.exec(text) ?? UPDATE_IN_BANGLA.exec(text))?.groups ?? {}
-    return project && what ? { project, what } : undefined
+  hears(said) {
+    const { project, text } =
+      UPDATE_SAYING.map(form => form.exec(said)?.groups).find(groups => groups?.text) ?? {}
+    return project && text && !/[?？][\s"”]*$/.test(text) ? { project, text } : undefined
   },
   takes: {
     project: someText('the project, by its name'),
-    what: someText('how it goes, in their own words; without it, it is told from where the items stand'),
+    text: someText('how it goes, in their own words; without it, it is told from where the items stand'),
   },
-  async run(work, { project: name, what }) {
+  async run(work, { project: name, text }) {
     const isOwn = ({ leadId, members }: Project) => [leadId, ...members].includes(work.me.id)
     const project = await projectMeant(work, name, one => one.status === 'started' && isOwn(one))
     if (!project) return NO_PROJECT
     const draft = await work.ask('projects.update.draft', project.id)
     const { health } = draft
-    const body = what ? upperFirst(what) : draft.body
+    const body = text ? upperFirst(text) : draft.body
     return {
       acts: [
         act('projects.update.post', [project.id, health, body], {
@@ -633,22 +637,22 @@ const writeUpdate = skill({
           weight: 'access',
         }),
       ],
-      text: `Here is an update for ${projectLink(work, project)}${what ? '' : ', from where its items stand'}.`,
+      text: `Here is an update for ${projectLink(work, project)}${text ? '' : ', from where its items stand'}.`,
       isWritten: true,
     }
   },
 })
 
-/** "Write an update on the winter order: the fabric is here" */
-const UPDATE_SAYING =
-  /^(?:please )?(?:write|post) (?:an? )?(?:status )?update (?:on|for|about) (?:the )?(?<project>[^:]{2,80}): *(?<what>.{3,})$/is
-/** "Winter order er update likho: kapor eshe geche" */
-const UPDATE_IN_BANGLA = new RegExp(
-  '^(?<project>[^:]{2,80}?) ?(?:er|এর|ের) (?:ekta |একটা )?(?:update|আপডেট) (?:likh[a-z]*|d[aeio]+n?|post koro|লেখো|লিখো|লিখুন|দাও|দিন|দেন)[:,] *(?<what>.{3,})$'.normalize(
-    'NFKC',
-  ),
-  'isu',
-)
+const IS_PROJECT = '(?:project|প্রজেক্ট|প্রকল্প)'
+const UPDATE_SAYING = [
+  // "Write an update on the winter order: the fabric is here"
+  '^(?:please )?(?:write|post|add|give|put) (?:an? )?(?:new |short |status |project )*update (?:on|for|about|in) (?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
+  // "Project update Nordhem: the fabric is here", "Nordhem project update: …"
+  '^(?:an? |new )*(?:project|status) update (?:(?:on|for|about) )?(?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
+  `^(?:the )?(?<project>[^:]{2,80}?) ${IS_PROJECT}(?: ?(?:er|এর|ের))? (?:update|আপডেট): *(?<text>.{3,})$`,
+  // "Winter order er update likho: kapor eshe geche", "নর্ডহেমের প্রজেক্টে একটা আপডেট দাও: …"
+  `^(?<project>[^:]{2,80}?)(?:(?: ?(?:e?r|এর|ের|র))?(?: ${IS_PROJECT} ?(?:er|e|te|এর|ের|এ|ে)?)| ?(?:er|এর|ের)| (?:niye|নিয়ে)) (?:ekta |notun |একটা |নতুন )*(?:update|আপডেট) (?:likh[a-z]*|d[aeio]+n?|post koro|লেখো|লিখো|লিখুন|দাও|দিন|দেন)[:,] *(?<text>.{3,})$`,
+].map(form => new RegExp(form.normalize('NFKC'), 'isu'))
 
 export const NO_PROJECT = {
   text: 'No project of yours is in progress, as far as you can see. Say which one you mean.',

@@ -243,6 +243,13 @@ function dayText(
 
 const HALVES: Record<NonNullable<ScheduleSpan['h']>, string> = { am: 'morning', pm: 'afternoon' }
 
+const AFTER_TOMORROW = new RegExp(
+  '(?<!\\p{L})(?:after|besides) to?morrow(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:kal(?:ker)?|কাল(?:কের)?) (?:bade|chh?ara|বাদে|ছাড়া)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 export const nextDayOff = skill({
   name: 'next_day_off',
   title: 'Look when you are off next',
@@ -258,10 +265,16 @@ export const nextDayOff = skill({
     '{who} এর পরের অফ ডে কবে?',
   ],
   // behind another question, “ar” is no “more”
-  hears: text => (OWN_NEXT_OFF.test(text) ? {} : undefined),
-  takes: { who: somebody('whose next free day; without it, their own') },
-  async run(work, { who = work.me }) {
-    const from = addDays(work.today, 1)
+  hears(text) {
+    const { after } = OWN_NEXT_OFF.exec(text)?.groups ?? {}
+    return OWN_NEXT_OFF.test(text) ? { ...(after && { after }) } : undefined
+  },
+  takes: {
+    who: somebody('whose next free day; without it, their own'),
+    after: someForm('only where they mean one after tomorrow, in their words', AFTER_TOMORROW),
+  },
+  async run(work, { who = work.me, after }) {
+    const from = addDays(work.today, after ? 2 : 1)
     const days = { from, to: addDays(work.today, AHEAD) }
     const schedule = indexSchedule(
       await work.ask('time.schedule', { ...days, show: `person:${who.id}`, group: 'none', detail: true }),
@@ -282,7 +295,7 @@ export const nextDayOff = skill({
 })
 
 const OWN_NEXT_OFF = new RegExp(
-  "^(?:(?:and|ar|r|আর) )?(?:when(?: is|[’']?s) )?(?:my|amar|আমার) (?:next|porer|পরের|নেক্সট) (?:off(?: ?day)?|day off|free day|অফ(?: ?ডে)?)(?: (?:kobe|kon din|when|কবে|কোন দিন))?[^\\p{L}\\p{N}]*$".normalize(
+  "^(?:(?:and|ar|r|আর) )?(?:when(?: is|[’']?s) )?(?:my|amar|আমার) (?:next|porer|পরের|নেক্সট) (?:off(?: ?day)?|day off|free day|অফ(?: ?ডে)?)(?: (?:kobe|kon din|when|কবে|কোন দিন))?(?: (?<after>after to?morrow|besides to?morrow))?[^\\p{L}\\p{N}]*$".normalize(
     'NFKC',
   ),
   'iu',

@@ -33,6 +33,7 @@ import { ofOnePicked } from './of-one-picked'
 import { ofPeopleTold } from './of-people-told'
 import { ofWorkTold } from './of-work-told'
 import { oneMoreItem } from './one-more-item'
+import { openedThere } from './open-it'
 import { sameThen } from './same-then'
 import { someOfThose } from './some-of-those'
 import { isMineOfOther, ofAskerAsWell, ofSomebodyElse, ofWhomTold } from './somebody-elses'
@@ -56,7 +57,7 @@ export async function answerAfterAnswer(
   }
   const picked = await ofOnePicked(thinking, usesFor)
   if (picked) return picked
-  const onCard = whyOnCard(thinking) ?? daysToGo(thinking)
+  const onCard = whyOnCard(thinking) ?? daysToGo(thinking) ?? openedThere(thinking)
   if (onCard) return [onCard]
   const percent = inPercent(thinking)
   if (percent) return [{ text: percent }]

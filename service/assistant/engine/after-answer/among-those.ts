@@ -88,8 +88,17 @@ export function appliedOfThose({ turn: { messages, skills }, last, request }: Th
 export function invitedOfThose({ turn: { messages, skills }, request }: Thinking): Use | undefined {
   const skill = skills.find(({ name }) => name === 'interview_invite')
   const text = request.text.normalize('NFKC')
-  const told = lastTold(messages)
-  const named = [...new Set(Array.from(told.matchAll(APPLICANT), ([, name = '']) => name))]
+  // of two answers at once, either may name them; a link elsewhere than in a list is a job or a page
+  const before = messages.slice(0, -1)
+  const told = before
+    .slice(before.findLastIndex(({ who }) => who === 'person'))
+    .flatMap(({ who, text }) => (who === 'skill' ? text : []))
+    .join('\n')
+  const namesIn = (text: string) => [
+    ...new Set(Array.from(text.matchAll(APPLICANT), ([, name = '']) => name)),
+  ]
+  const listed = namesIn(pointsTold(told).join('\n'))
+  const named = listed.length ? listed : namesIn(told)
   const invited = INVITES.exec(text)?.slice(1).find(Boolean)?.toLowerCase() ?? ''
   const byName = named.filter(name => invited.startsWith(name.toLowerCase()))
   if (!skill || !(byName.length || INVITES_THEM.test(text))) return undefined

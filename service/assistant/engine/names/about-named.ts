@@ -134,12 +134,15 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
       number,
     ]
     const how = isMeant({ again, skill, ofSame, ofAll })
+    const slot = slotFor(skill, kind) ?? ''
     const values = {
       ...asFor(call, again.index, again.request, skill)?.values,
-      [slotFor(skill, kind) ?? '']:
-        !changes(call, skill) && isColleagueToo(call, thing)
+      // "called the owner of Noor Fashion, she wants a new price": what reads all of it knows where the name ends
+      [slot]:
+        skill.readsAll?.(request.text)?.[slot] ??
+        (!changes(call, skill) && isColleagueToo(call, thing)
           ? thing.typed
-          : bestSaid(skill, thing, await alike(skill, thing)),
+          : bestSaid(skill, thing, await alike(skill, thing))),
     }
     if (how) found.push({ use: { ...toUse(skill, values), ...how }, ofAll })
   }
@@ -192,7 +195,12 @@ export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use
   const [name, { names = [] }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
   const [only] = names
   const typed = String(use.values[name] ?? '')
-  if (!skill || !only || !typed || !changes(call, skill)) return use
+  if (!skill || !only || !changes(call, skill)) return use
+  // "azad textile ta tasnim ke dao": nothing was taken for its name
+  if (!typed) {
+    const isNamed = thinking.request.words.some(word => mayBeName(thinking, word))
+    return (isNamed && (await doneToNamed(thinking, isOfSomebody))) || use
+  }
   const { groups } = await call.ask('search.all', typed, {
     only: SEARCH_KINDS.filter(kind => kind === only || isOfSomebody(kind)),
     limit: 1,
@@ -203,6 +211,10 @@ export async function withRecordMeant(thinking: Thinking, use: Use): Promise<Use
   if (own && !somebody) return use
   return (await doneToNamed(thinking, own && somebody && (kind => kind === somebody.key))) ?? use
 }
+
+/** A word that nobody asks for anything with */
+export const mayBeName = ({ index, request }: Thinking, word: Word) =>
+  word.typed.length > 3 && !saysLittle(word) && !inSpan(request, word) && !isKnownWord(index, word)
 
 const slotFor = (skill: Skill, kind: SearchKind) =>
   slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]

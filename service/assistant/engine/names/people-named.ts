@@ -344,7 +344,9 @@ const jobHolders = keptWhile([People], call =>
 )
 
 const BEFORE_HOLDER = /(?:^|\s)(?:of|is|tell|ask|call|message|does|did|has|was) (?:the |our |my )?$/
-const BEHIND_HOLDER = /^(?:'s\b| (?:er|ke) )/
+/** "Accounts officer er post ta kobe bondho hobe" is about the job, whoever has one like it. */
+const BEHIND_HOLDER =
+  /^(?:'s\b| (?:er|ke) )(?! *(?:job|post|position|vacancy|circular|offer|interview|candidates?|applicants?|application|chakri|niyog|abedon)(?:s|e|er|ta)?\b)/
 
 /** "Bhai, boss er number ta den": not the manager of anything that is named before. */
 const isNamedAlone = (words: Word[], place: number) =>

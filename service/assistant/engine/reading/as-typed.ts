@@ -61,6 +61,38 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '',
   ],
+  // "রবিবার ১১টায় কামাল আর তানভীরের সাথে বসব, ওদের জানিয়ে দাও" asks them for a meeting.
+  [
+    writtenSo(
+      '^([^,;।?]{5,120} (?:sh?athe|sh?onge|সাথে|সঙ্গে)) (?:(?:ekta |একটা )?(?:meeting|মিটিং) (?:kor|কর)|bo(?:sh?|ch)|বস)(?:bo?|ব|বো)[\\s,;।]+(?:oder|tader|take|oke|ওদের|তাদের|তাকে|ওকে)(?:ke|কে)? (?:(?:jani?ye|bole|জানিয়ে|বলে) (?:d|দ)[\\p{L}\\p{M}]+|jana(?:o|n)|bol(?:o|en)|জানা(?:ও|ন)|বল(?:ো|েন))[\\s.!।]*$',
+    ),
+    '$1 meeting rakho',
+  ],
+  // "Kal bade porshu": the day after tomorrow, and nothing is left out
+  [writtenSo('(?<![\\p{L}\\p{M}])(?:kal(?:ke)?|কাল(?:কে)?) (?:bade|badey|baad|বাদে|বাদ) (?=porsh?u|পরশু)'), ''],
+  // "First one's done", "prothom ta shesh"
+  [
+    /^(?:(?:ok|and|the)[\s,]+)*(first|second|third|last|1st|2nd|3rd)(?: (?:one|item|task))?(?:['’]?s| is| are)? (?:(?:all|already|now) )?(?:done|finished|completed)(?: (?:already|now))?[\s.!]*$/iu,
+    'mark the $1 one as done',
+  ],
+  [
+    writtenSo(
+      '^(?:prothom|প্রথম) ?(?:ta|টা) (?:sh?esh|done|শেষ|ডান)(?: (?:ho[iy]|kor|হ|কর)[\\p{L}\\p{M}]+(?: g[a-z]+| গ[\\p{L}\\p{M}]+)?)?[\\s.!।]*$',
+    ),
+    'mark the first one as done',
+  ],
+  // "Buyer er sample er kaj ta kar kache": whose sample it is, no title says
+  [/^(?:buyer|client|বায়ার) ?(?:er|['’]s|ের) (?=\S+ (?:er )?(?:kaj|task|কাজ))/iu, ''],
+  // "Put a task for me to sit with them"
+  [
+    /^((?:(?:please|pls|and|ok)[\s,]+)*)(?:put|set|keep)(?: down| up| in)? an? (?:new )?(?=(?:task|to-?do|reminder) )/iu,
+    '$1add a ',
+  ],
+  // "Give the fire doors to Rubel, not Mizan": who has them anyway is no matter
+  [
+    /^((?:(?:please|pls)[\s,]+)*(?:give|assign|hand(?: over)?|pass|transfer) [^?:]{2,80}? to \p{L}+(?: \p{L}+)?),? (?:and )?not (?:to )?\p{L}+(?: \p{L}+)?(?=[\s.!]*$)/iu,
+    '$1',
+  ],
   // "Robibar mone koraiyen …"
   [/(?<![\p{L}\p{M}])mone kor(?:a?iy(?:en|o)|ay(?:en|o)|aben|aio)(?![\p{L}\p{M}])/iu, 'mone koriye den'],
   // "রবিবার মনে করায়েন"
@@ -112,7 +144,7 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [/^(?:(?:nd?|plus) |[&+] ?)(?=\S)/i, 'and '],
   // "Take phone korbo, number dao": him, where the rest is Bangla as well
   [
-    /(?<=^|[,.;] ?|\b(?:ami|amar|ekhon|aa?j|kal|ektu) )(?:take|oke|tare|onake)(?= (?!(?:\d|an?|the|my|me|it|this|that)\b)(?:.* )?(?:dao|den|din|bolo|bolen|janao|dekhao|pathao|korbo|korte|dibo|dite|lagbe|hobe|chai)\b)/gi,
+    /(?<=^|[,.;?] ?|\b(?:ami|amar|ekhon|aa?j|kal|ektu) )(?:take|oke|tare|onake)(?= (?!(?:\d|an?|the|my|me|it|this|that)\b)(?:.* )?(?:dao|den|din|bolo|bolen|janao|dekhao|pathao|korbo|korte|dibo|dite|lagbe|hobe|chai)\b)/gi,
     'unake',
   ],
   // "Na, Shirin re"

@@ -30,7 +30,7 @@ export function heard(thinking: Thinking) {
         isForAnother({ ...thinking, request: withoutNamed(request, skill, values) }, skill) ||
         mayBeForOther(thinking, skill) ||
         isTurned(before(beside, said), skill, said)
-      : isUnlikely(thinking, skill) || isForReader(request)
+      : isUnlikely(thinking, skill) || isForReader(request) || REMINDS_ME.test(request.text)
     if (isMisheard) continue
     // "What did production cost in November?": such a form tells of what, and the days stand beside it, as whose it is may
     const isBeside = (kind: Slot['kind']) =>
@@ -39,6 +39,9 @@ export function heard(thinking: Thinking) {
   }
   return undefined
 }
+
+/** "Remind me to write Monir's confirmation letter" asks for no letter of his. */
+const REMINDS_ME = /^(?:(?:please|pls|and|ok)[\s,]+)*remind me (?:.{1,40}? )?to /i
 
 const BESIDE = new Set<Slot['kind']>(['group', 'number'])
 /** "Who can see what Rafi earns?" asks for others than him. */
@@ -170,6 +173,7 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
     words[0]?.typed === 'let' ||
     GIVE_AT_END.test(request.text) ||
     MOVE_AT_END.test(request.text) ||
+    MEETING_KEPT.test(request.text) ||
     IN_THEIR_NAME.test(request.text) ||
     (tellsToChange(request) && (first !== words[0] || /^'s\b/.test(request.text.slice(first.end))))
   const tellsOfHim = isAmong(people, first) && !isGiven
@@ -189,6 +193,10 @@ const GIVE_AT_END = /\s(?:(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s
 /** "Rakib er packing list 3 din egiye anen" */
 const MOVE_AT_END =
   /\s(?:an(?:o|en|un)|n(?:ao|en|in)|(?:pich|bar|sor|shor|ag)a(?:o|n)|আন(?:ো|েন|ুন)|ন(?:াও|েন|িন)|(?:পিছ|বাড়|সর|আগ)া(?:ও|ন))[\s.!।]*$/iu
+
+/** "Mahmud er sathe ekta meeting rakho, sales target niye" */
+const MEETING_KEPT =
+  /(?:sh?athe|sh?onge|সাথে|সঙ্গে) .*(?:meeting|মিটিং) (?:(?:fix|set|thik|ঠিক|ফিক্স) )?(?:rakh|d|kor|রাখ|দ|কর)[\p{L}\p{M}]+(?: d\p{L}+| দ[\p{L}\p{M}]+)?,/iu
 
 /** "Nadia r naam e ekta task banao" */
 const IN_THEIR_NAME = /(?:r|র) (?:na+m ?e|নামে) .*(?:task|kaj|টাস্ক|কাজ)/iu

@@ -39,6 +39,9 @@ const HURRIED: [RegExp, string][] = [
   // "floor n" is the name of one
   [/(?<=[\p{L}\p{N}][.,!?'’)]? )(?<!(?:line|floor|block|section|grade|size) )nd?(?= [\p{L}\p{N}])/gu, 'and'],
   [/(?<![\p{L}\p{M}\p{N}'’.-])u(?![\p{L}\p{M}\p{N}'’.-])/gu, 'you'],
+  // "bank e koto ase r ei soptahe koto dite hobe"
+  [/(?<=(?<!\p{L})(?:a[cs]h?h?e|hobe|ho(?:i|y|ye)(?:s|chh?)e|holo|lagbe|pare|chai) )r(?= \p{L})/giu, 'ar'],
+  [/^aa+r(?= \p{L})/iu, 'ar'],
   [/(?<!\p{L})inst(?:e|a|ae)?d(?!\p{L})/giu, 'instead'],
   [/(?<=(?<!\p{L})i )ment(?!\p{L})/giu, 'meant'],
   [/(?<![\p{L}\p{M}\p{N}])lve?(?![\p{L}\p{M}\p{N}])/gu, 'leave'],
