@@ -216,7 +216,7 @@ async function onlyWay(
   },
 ) {
   const { people: faces } = await work.ask('people.faces')
-  const leads = HIM.test(what) ? await leadsNamed(work, what) : []
+  const leads = HIM.test(what) || youInBangla(what, []) ? await leadsNamed(work, what) : []
   const alsoNamed = [...leads, ...(await namesInBangla(work, what))]
   const people = [...faces, ...alsoNamed.map(name => ({ name, g: '' as const }))].map(({ name, g }) => ({
     name: givenName(name),
