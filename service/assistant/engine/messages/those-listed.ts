@@ -21,7 +21,7 @@ import { notWrittenTo, TELLS } from './not-for'
 import { saysNothing } from './says-nothing'
 
 /** Something to be written to several people, whom a list tells: the one just shown, or what `whose` asks for. */
-interface ToSeveral {
+export interface ToSeveral {
   whose?: string
   what?: string
   /** those who are still to do something, and not the ones who did it */
