@@ -654,7 +654,8 @@ const moveMeeting = skill({
     if (lead) {
       const [booked = '', then = ''] = lead.demoAt.split('T')
       const hour = time ? timeOfDay('time', time, '13:00') : then.slice(0, 5)
-      return meetingBooked(work, lead, to ?? booked, hour)
+      // “the meeting with Mehedi Sunday 3pm”, which is on Saturday: that is the other day
+      return meetingBooked(work, lead, to ?? day ?? booked, hour)
     }
     if (!who)
       throw new Unclear('who', {

@@ -186,8 +186,12 @@ function toldOfReader(messages: Turn['messages'], reader = '') {
 const NAMED = /^[^[\n]*(?<!\b(?:see|in|on|at|to|from|by|your|its) )\[(?!your\b)([^\]]+)\]\(/i
 /** "- **Salary certificate**, on 12 Jan", "- Sumi asks for the letter “Salary certificate”" */
 const CALLED_IN_LINE = /^(?:\*\*(\p{L}[^*]{2,80})\*\*|[^“”]{3,80} the letter “([^”]+)”)/u
+/** “Came this morning” and “this buyer” speak of nothing that was told. */
+const ALONE =
+  "(?=[^\\p{L}]*$|[,;.:!?)]|['’]| (?:is|are|was|were|has|have|had|will|must|should|can|needs?|goes|go|comes?|back|by|before|after|until|till|on|at|in|to|for|from|with|over|up|and|or|if|as|first|today|tomorrow|tonight|now|soon|asap|please|pls|too|again|done|ready|finished|yet|already|urgently|quickly)(?!\\p{L}))"
 const IT = writtenSo(
-  "(?<![\\p{L}\\p{M}])(?:it|this|them|these|those|(?<=\\b(?:for|of|about|with) )that|(?<=^(?:if|whether|when|where|why|how) )that(?= (?:is|was|has|had|will|can)(?!\\p{L})|['’](?:s|ll))|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])",
+  `(?<![\\p{L}\\p{M}])(?:it|th(?:is|ese|ose)${ALONE}|them|` +
+    "(?<=\\b(?:for|of|about|with) )that|(?<=^(?:if|whether|when|where|why|how) )that(?= (?:is|was|has|had|will|can)(?!\\p{L})|['’](?:s|ll))|(?:e|o|se|oi)ta|এটা|ওটা|সেটা)(?![\\p{L}\\p{M}])",
 )
 /** "When it'll be done" */
 const CUT_SHORT = /(?<=”)['’](s|ll)(?!\p{L})/u
