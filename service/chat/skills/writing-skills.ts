@@ -30,6 +30,7 @@ import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import {
   act,
+  dayAhead,
   MADE,
   needed,
   oneOf,
@@ -508,7 +509,7 @@ const askToMeet = skill({
       somebody('whom they want to meet'),
       'I keep no calendar of meetings, but can ask somebody for you. Whom?',
     ),
-    day: needed(someDay('the day'), 'On which day?'),
+    day: needed(dayAhead('the day'), 'On which day?'),
     time: someForm('the time of day', ANY_TIME_OF_DAY),
     part: someForm('only where they name the morning, and no hour', IN_MORNING),
     topic: { ...someText('what it is about'), aside: text => TOPIC_LAST.exec(text)?.[1] },
@@ -637,7 +638,7 @@ const moveMeeting = skill({
     who: somebody('the colleague whom they were to meet'),
     lead: someName('the lead or the business that it is with, where that is no colleague', ['leads']),
     day: someDay('the day on which the meeting is now'),
-    to: someDay('the other day to which it is moved'),
+    to: dayAhead('the other day to which it is moved'),
     time: someForm('the time of day to which it is moved', ANY_TIME_OF_DAY),
     during: someForm('the week or month to which it is moved, where they leave the day open', WEEK_OR_MONTH),
   },

@@ -17,11 +17,11 @@ import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  dayAhead,
   type Found,
   needed,
   skill,
   somebody,
-  someDay,
   someDays,
   someDaysOrNow,
   someForm,
@@ -147,7 +147,7 @@ const later = skill({
   },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
-    day: needed(someDay('the day'), 'On which day?'),
+    day: needed(dayAhead('the day'), 'On which day?'),
     time: someForm(
       'the time of day, such as "11:00" or "3 pm"; without it, when calls begin',
       ANY_TIME_OF_DAY,

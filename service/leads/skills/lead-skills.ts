@@ -13,6 +13,7 @@ import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
   act,
+  dayAhead,
   type Found,
   fromWhom,
   JUST_MADE,
@@ -696,7 +697,7 @@ const bookMeeting = skill({
   ],
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
-    day: needed(someDay('the day'), 'On which day?'),
+    day: needed(dayAhead('the day'), 'On which day?'),
     time: needed(someForm('the time of day', ANY_TIME_OF_DAY), 'At what time?'),
   },
   async run(work, { lead: typed, day, time: said }) {
