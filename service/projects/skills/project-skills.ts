@@ -606,7 +606,8 @@ const writeUpdate = skill({
     'প্রকল্পের অগ্রগতি লিখে জানাও',
   ],
   hears(text) {
-    const { project, what } = (UPDATE_SAYING.exec(text) ?? UPDATE_IN_BANGLA.exec(text))?.groups ?? {}
+    const { project, what } =
+      [UPDATE_SAYING, UPDATE_IN_BANGLA, UPDATE_ALONE].map(form => form.exec(text)?.groups).find(Boolean) ?? {}
     return project && what ? { project, what } : undefined
   },
   takes: {
@@ -618,8 +619,8 @@ const writeUpdate = skill({
     const project = await projectMeant(work, name, one => one.status === 'started' && isOwn(one))
     if (!project) return NO_PROJECT
     const draft = await work.ask('projects.update.draft', project.id)
-    const { health } = draft
-    const body = what ? upperFirst(what) : draft.body
+    const health = (what && healthSaid(what)) || draft.health
+    const body = what ? upperFirst(what.replace(THAT, '')) : draft.body
     return {
       acts: [
         act('projects.update.post', [project.id, health, body], {
@@ -641,14 +642,45 @@ const writeUpdate = skill({
 
 /** "Write an update on the winter order: the fabric is here" */
 const UPDATE_SAYING =
-  /^(?:please )?(?:write|post) (?:an? )?(?:status )?update (?:on|for|about) (?:the )?(?<project>[^:]{2,80}): *(?<what>.{3,})$/is
+  /^(?:please )?(?:(?:write|post|add|give) )?(?:an? |the )?(?:status )?update (?:on|for|about|to|of) (?:the )?(?<project>[^:]{2,80}): *(?<what>.{3,})$/is
 /** "Winter order er update likho: kapor eshe geche" */
 const UPDATE_IN_BANGLA = new RegExp(
-  '^(?<project>[^:]{2,80}?) ?(?:er|এর|ের) (?:ekta |একটা )?(?:update|আপডেট) (?:likh[a-z]*|d[aeio]+n?|post koro|লেখো|লিখো|লিখুন|দাও|দিন|দেন)[:,] *(?<what>.{3,})$'.normalize(
+  '^(?<project>[^:]{2,80}?) ?(?:er|e|te|এর|ের|এ|ে|তে) (?:ekta |একটা )?(?:update|আপডেট) (?:likh[a-z]*|d[aeio]+n?|post koro|লেখো|লিখো|লিখুন|দাও|দিন|দেন)[:,] *(?<what>.{3,})$'.normalize(
     'NFKC',
   ),
   'isu',
 )
+
+/** "Nordhem update: no delays" */
+const UPDATE_ALONE =
+  /^(?!(?:my|please|pls|write|post|leave|salary|stock|price|phone|address|software|system|app|quick|small|an?|the)\b)(?<project>\p{L}[^:,;.?]{2,40}?) (?:status |weekly |project )?update *[:–-] *(?<what>.{8,})$/isu
+
+/** "Bolen je size set courier e geche" */
+const THAT = writtenSo('^(?:that|(?:(?:bol(?:o|en|un)|বলো|বলেন|বলুন) )?(?:je|যে)) ')
+
+/** How it goes by what they write themselves: “no risk for the ship date” is none. */
+const healthSaid = (what: string) => SAID_SO.find(([, said]) => said.test(what.normalize('NFKC')))?.[0]
+const SAID_SO = [
+  [
+    'off_track',
+    writtenSo(
+      '(?<!\\p{L})(?:off track|(?:will|going to|gonna) miss|(?:can[’\']?t|cannot|won[’\']?t|will not) (?:make it|ship|deliver|finish|be ready)|missed the)(?!\\p{L})',
+    ),
+  ],
+  [
+    'on_track',
+    writtenSo(
+      '(?<!\\p{L})(?:(?:no|without|zero) (?:(?:more|big|real|other) )?(?:risks?|delays?|problems?|issues?|trouble)|not (?:late|delayed|at risk)|nothing (?:is )?(?:late|delayed)|on (?:track|time|schedule)|as planned|in time|all (?:good|fine|well|ok)|going well)(?!\\p{L})',
+      '|(?<![\\p{L}\\p{M}])(?:sh?ob|সব) (?:kichu |কিছু )?(?:thik|ঠিক)|(?:kono|কোনো?) (?:deri|sh?omosh?sh?a|jhamela|দেরি|সমস্যা|ঝামেলা) (?:nai|nei|নাই|নেই)|(?:sh?omoy|সময়) ?(?:moto|মতো?)',
+    ),
+  ],
+  [
+    'at_risk',
+    writtenSo(
+      '(?<!\\p{L})(?:at risk|(?:may|might|could) (?:miss|be late|slip)|behind schedule|delayed)(?!\\p{L})',
+    ),
+  ],
+] as const
 
 export const NO_PROJECT = {
   text: 'No project of yours is in progress, as far as you can see. Say which one you mean.',
