@@ -306,7 +306,7 @@ const quietLeads = skill({
         ? afterLast(since.from, work.today)
         : beginOf(since, work.today)
     // "not this week" holds for whoever came yesterday as well, "not for a week" doesn't
-    const isSinceThen = since !== undefined && since.from < work.today
+    const isSinceThen = since !== undefined
     const seen = leads.filter(
       ({ owner }) =>
         (me.admin || owner === me.id) && (!who || owner === who.id) && (!group || group.has(owner)),
@@ -327,7 +327,7 @@ const quietLeads = skill({
           ? `Every open lead${whose} was called at least once: see ${page}.`
           : `Every open lead${whose} was called since ${shortDay(from, true)}${isSinceThen ? '' : ', or is newer'}: see ${page}.`,
       }
-    const then = isNever ? 'yet' : `since ${shortDay(from, true)}`
+    const then = isNever ? 'yet' : from === work.today ? 'today' : `since ${shortDay(from, true)}`
     if (late)
       return lateAmong(
         work,

@@ -42,7 +42,7 @@ import { justAdded, leadCorrected } from './lead-corrected'
 import { noteBehindName } from './note-behind-name'
 
 const LAST_TALKED =
-  /(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) ?(?:bar )?(?:kobe |kokhon |ki )?kotha)(?!\p{L})|শেষ ?(?:বার )?(?:কবে |কখন |ক[িী] )?কথা/iu
+  /^(?:who|has any(?:one|body)) (?:last )?(?:called|phoned|rang|talked|spoke|spoken) |(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) ?(?:bar )?(?:kobe |kokhon |ki )?kotha)(?!\p{L})|শেষ ?(?:বার )?(?:কবে |কখন |ক[িী] )?কথা/iu
 
 /** "What is the number of Little Star School?", "and who talked to them last?" */
 const WHO_TALKED = new RegExp(
@@ -134,6 +134,12 @@ async function notesOn(work: Work, lead: Lead): Promise<Found> {
   }
 }
 
+/** "Mehedi saheb ke ke call korse", "হারুন সাহেবকে কবে ফোন দেব": of whom that is asked is called, and calls nobody. */
+const CALLED_THEM = writtenSo(
+  '^(?!(?:kon|kake|kar|ami|amra|amake|কোন|কাকে|কার|আমি|আমরা|আমাকে)(?![\\p{L}\\p{M}]))(?<lead>[\\p{L}\\p{M}. ]{3,40}?) ?(?:ke|কে) (?:(?:last|sh?esh|aj(?:ke)?|abar|শেষ|আজ(?:কে)?|আবার) )?',
+  '(?:(?<who>ke|কে)|kobe|kokhon|কবে|কখন) (?:(?:last|sh?esh|abar|শেষ|আবার) )?(?:call|ph?one?|fon|কল|ফোন) ',
+)
+
 /** "When is my meeting with Dr Mehedi?", "azad bhai er sathe meeting ta kobe jeno", "মেহেদীর সাথে মিটিংটা কবে" */
 const MEETING_WITH = [
   "^(?:when|what time|which day)(?:['’]?s| is| was) (?:(?:my|our|the|next) )*(?:meeting|demo) with (?!(?:the|an?|my|our) )(?<lead>[\\p{L}. ]{2,40}?)(?: again)?[^\\p{L}]*$",
@@ -171,7 +177,11 @@ const standing = skill({
   },
   hears: text => {
     const lead = MEETING_WITH.map(form => form.exec(text)?.groups?.lead).find(Boolean)
-    return lead ? { lead: withoutAddressing(lead), about: 'meeting' } : undefined
+    if (lead) return { lead: withoutAddressing(lead), about: 'meeting' }
+    const called = CALLED_THEM.exec(text)?.groups
+    return called?.lead
+      ? { lead: withoutAddressing(called.lead), ...(called.who && { talked: 'last talked' }) }
+      : undefined
   },
   hearsFirst: true,
   next: (text, { lead }) =>

@@ -58,6 +58,10 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
     const isAsked = others || (lacks && !isKnown && isSince)
     return isAsked ? { ...use, values: others ? { ...rest, others } : rest } : use
   }
+  // "has anyone called Faisal Chowdhury?", "ask Tasnim to do it before lunch": nobody is “it”
+  const isSomebody = names.length === 1 && lastTold(messages).includes(`[${names[0]}](leads:`)
+  if (isSomebody && IT.test(what) && skills.find(({ name }) => name === use.skill)?.takes.it)
+    return { ...use, values: { ...use.values, it: 'unsaid' } }
   const [begin = ''] = /^A reminder: /.exec(what) ?? []
   const said = what.slice(begin.length)
   const asks = ASKS_IF_DONE.exec(said)?.groups
