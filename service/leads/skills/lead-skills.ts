@@ -609,22 +609,20 @@ export const noteOnLead = skill({
   },
   async run(work, { lead: typed, note: said }) {
     const [lead, note] = await noteBehindName(work, typed, said)
-    return {
-      acts: [
-        act('legacy:apiAddNote', [lead.id, note], {
-          title: `Write a note on ${lead.name}`,
-          details: [
-            { k: 'Lead', v: lead.name },
-            { k: 'Note', v: note },
-          ],
-          show: { page: 'leads.lead', params: { id: lead.id } },
-          undo: undoBy('leads.note.delete', [lead.id, MADE]),
-        }),
-      ],
-      isWritten: true,
-    }
+    return { acts: [noting(lead, note)], isWritten: true }
   },
 })
+
+const noting = (lead: Lead, note: string) =>
+  act('legacy:apiAddNote', [lead.id, note], {
+    title: `Write a note on ${lead.name}`,
+    details: [
+      { k: 'Lead', v: lead.name },
+      { k: 'Note', v: note },
+    ],
+    show: { page: 'leads.lead', params: { id: lead.id } },
+    undo: undoBy('leads.note.delete', [lead.id, MADE]),
+  })
 
 /** "Note for tomorrow: order needles", "note to self: …" */
 const isForOneself = (whom: string) =>
@@ -692,6 +690,9 @@ const WRITTEN_IN_BANGLA = new RegExp(
   'isu',
 )
 
+const AT_PLACE =
+  /(?<!\p{L})(?:at|in) (?:our|my|her|his|their|the) (?!(?:morning|afternoon|evening|end|same|latest|lead|meeting)(?!\p{L}))\p{L}+(?: (?!(?:on|at|to|and|tomorrow|today|next|for|with)(?!\p{L}))\p{L}+){0,3}(?: in \p{L}+)?/iu
+
 const bookMeeting = skill({
   name: 'lead_meeting',
   title: 'Book a meeting with a lead',
@@ -709,9 +710,15 @@ const bookMeeting = skill({
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     day: needed(dayAhead('the day'), 'On which day?'),
     time: needed(someForm('the time of day', ANY_TIME_OF_DAY), 'At what time?'),
+    place: someForm('where it is to be, in their words, such as “at our showroom”', AT_PLACE),
   },
-  async run(work, { lead: typed, day, time: said }) {
-    return meetingBooked(work, await oneLead(work, typed), day, timeOfDay('time', said, '13:00'))
+  async run(work, { lead: typed, day, time: said, place }) {
+    const lead = await oneLead(work, typed)
+    const booked = await meetingBooked(work, lead, day, timeOfDay('time', said, '13:00'))
+    // a meeting has a time alone
+    return place
+      ? { ...booked, acts: [...booked.acts, noting(lead, `The meeting on ${shortDay(day)} is ${place}`)] }
+      : booked
   },
 })
 
@@ -799,6 +806,11 @@ export async function meetingCancelled(work: Work, lead: Lead, day?: string): Pr
   const { w } = meetingWords((await openLeads(work)).sales)
   const booked = lead.demoAt.slice(0, 10)
   const isAhead = isToCome(work, lead)
+  if (lead.demoStatus === 'Scheduled' && booked < work.today && (!day || day === booked))
+    return {
+      text: `The ${w} with ${linkTo(work, lead)} was to be on ${shortDay(booked, true)}, so there is nothing left to cancel. Tell me if it took place, or book another.`,
+      isWritten: true,
+    }
   if (!isAhead || (day && day !== booked))
     return {
       text: `No ${w} with ${linkTo(work, lead)} is booked${day ? ` on ${shortDay(day, true)}` : ''}${isAhead ? `: it is on ${shortDay(booked, true)}` : ''}.`,
