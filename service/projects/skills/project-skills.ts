@@ -493,7 +493,7 @@ const TERMS = [
   `from ${FROM} (?:to|until|till|-|–) ${UNTIL}`,
   `(?:and )?(?:(?:it )?(?:starts?|begins?)|starting|beginning|from)(?: on| from)? ${FROM}`,
   `(?<=, *)(?<from>[^,:]{3,30}? (?:theke|থেকে))(?: (?:sh?uru|শুরু)(?: (?:hobe|হবে))?)?`,
-  `(?:and )?(?:(?:(?:to be |must be |it )?(?:done|finish(?:ed|es)?|ready|completed?)|due|deadline|ends?(?! of)|ending)(?: (?:by|on|until))?|until|till|by) (?<until>(?:before )?[^,:]{3,30}?)`,
+  `(?:and )?(?:(?:(?:to be |must be |it )?(?:done|finish(?:ed|es)?|ready|completed?|ship(?:ped|s)?|deliver(?:ed|y)?)|due|deadline|ends?(?! of)|ending)(?: (?:by|on|until))?|until|till|by) (?<until>(?:before )?[^,:]{3,30}?)`,
   `(?<=, *)${UNTIL}`,
 ].map(term => new RegExp(`^(?<name>.+?)[\\s,]+${term}$`.normalize('NFKC'), 'iu'))
 
