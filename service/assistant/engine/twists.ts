@@ -111,5 +111,7 @@ const TWISTS = patterns([
   '(?<word>previous|former|agh?er|আগের) [\\p{L}\\p{M}]+',
   // "Who was my supervisor when I joined?"
   '(?<=^(?:who|what|which|where|how)\\s.{0,200})when (?:i|we|he|she|they) (?:first )?(?:joined|started|came|left|was|were)',
+  // “who changed the date of MER-9?” isn’t answered by when that is
+  'who (?<word>changed|moved|edited|renamed|updated|deleted)',
   '(?<word>twice|dui ?bar|দুইবার|দুবার|second|2nd|ditiyo|দ্বিতীয়)',
 ])

@@ -1,12 +1,22 @@
 import { shortDay } from '../../../model/dates'
 import type { PersonFigures } from '../../../model/leads/figures'
+import type { Lead } from '../../../model/leads/lead'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { mostAsked, writtenSo } from '../../assistant'
 import { PERCENT } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
-import { daysOfMoney, type Found, oneOf, skill, somebody, someForm, someGroup, type Work } from '../../kernel/skill'
+import {
+  daysOfMoney,
+  type Found,
+  oneOf,
+  skill,
+  somebody,
+  someForm,
+  someGroup,
+  type Work,
+} from '../../kernel/skill'
 import { openLeads, ownerOf, someHeat, someOwn, WHICH_ONES, withFirm } from './find-lead'
 import { whatBecame } from './what-became'
 
@@ -369,14 +379,23 @@ export const open = skill({
 
 /** "How many leads are hot?" */
 async function ofHeat(work: Work, heat: string, who?: { id: string; name: string }): Promise<Found> {
-  const { leads, me } = await openLeads(work)
+  const { leads, me, now } = await openLeads(work)
+  const isLate = ({ doBy }: Lead) => doBy !== '' && doBy < now
   const found = leads.filter(lead => lead.heat === heat && (!who || lead.owner === who.id))
   const page = work.link('All leads', 'leads.list')
   const whose = who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''
+  const late = found.filter(isLate).length
   const which = `${plural(found.length, `${heat.toLowerCase()} lead`)}${whose}`
   return {
     text: found.length
-      ? [`**${which}** ${pluralWord(found.length, 'is', 'are')} open:`, ...pointsOf(found, lead => `${withFirm(work, lead)}, ${ownerOf(me, lead)}`, page)].join('\n')
+      ? [
+          `**${which}** ${pluralWord(found.length, 'is', 'are')} open${late ? `, ${late} of them late` : ''}:`,
+          ...pointsOf(
+            found,
+            lead => `${withFirm(work, lead)}, ${ownerOf(me, lead)}${isLate(lead) ? ', late' : ''}`,
+            page,
+          ),
+        ].join('\n')
       : `No ${heat.toLowerCase()} lead${whose} is open that you can see in ${page}.`,
     found: plural(found.length, 'lead'),
     isWritten: true,

@@ -5,12 +5,19 @@ import { whereOpen } from '../../kernel/where-open'
 /** The leads whom a message names, whole or as they are called there: of “azad called”, that is “azad”. */
 export async function leadsNamed({ ask, called }: Work, text: string) {
   // “the azad deal” is a thing
-  const words = text.replace(THE_THING, '').match(/[\p{L}\p{M}.'’-]{2,}/gu)?.slice(0, MOST_WORDS) ?? []
-  const find = async (typed: string) => ((await whereOpen(ask('leads.find.list', typed))) ?? []).map(({ name }) => name)
+  const words =
+    text
+      .replace(THE_THING, '')
+      .match(/[\p{L}\p{M}.'’-]{2,}/gu)
+      ?.slice(0, MOST_WORDS) ?? []
+  const find = async (typed: string) =>
+    ((await whereOpen(ask('leads.find.list', typed))) ?? []).map(({ name }) => name)
   const pairs = words.slice(1).map((word, place) => `${words[place]} ${word}`.toLowerCase())
   const [whole, alone] = await Promise.all([
     Promise.all(
-      pairs.map(async pair => (await find(pair)).filter(name => ` ${name.toLowerCase()} `.includes(` ${pair} `))),
+      pairs.map(async pair =>
+        (await find(pair)).filter(name => ` ${name.toLowerCase()} `.includes(` ${pair} `)),
+      ),
     ),
     Promise.all(
       words.map(async said => {

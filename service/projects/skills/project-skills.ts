@@ -664,7 +664,7 @@ const SAID_SO = [
   [
     'off_track',
     writtenSo(
-      '(?<!\\p{L})(?:off track|(?:will|going to|gonna) miss|(?:can[’\']?t|cannot|won[’\']?t|will not) (?:make it|ship|deliver|finish|be ready)|missed the)(?!\\p{L})',
+      "(?<!\\p{L})(?:off track|(?:will|going to|gonna) miss|(?:can[’']?t|cannot|won[’']?t|will not) (?:make it|ship|deliver|finish|be ready)|missed the)(?!\\p{L})",
     ),
   ],
   [

@@ -41,7 +41,7 @@ const ASKS_BY_WORD = writtenSo(
   '|কি|কী|কে|কিনা|নাকি|কেন|কবে|কখন|কোথায়|কিভাবে|কীভাবে|কার|কাকে|কোন\\S*|কত\\S*|কয়\\S*)(?![\\p{L}\\p{M}])(?! (?:jig|bol|জিগ|জিজ্ঞ|বল))',
 )
 
-const CALLED = "[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|madam|ভাই|আপা|আপু|স্যার|ম্যাডাম))?"
+const CALLED = '[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|madam|ভাই|আপা|আপু|স্যার|ম্যাডাম))?'
 const ASKS = 'jig+[ea]sh?a? kor(?:o|en|un)|jigao|জিজ্ঞ(?:েস|াসা) কর(?:ো|েন|ুন)'
 const ASKED_LAST = writtenSo(
   `^(?<asked>[^?]{6,200})\\?+\\s*(?:(?:(?:can|could) you|please|pls|so|then|just|and) )*`,
