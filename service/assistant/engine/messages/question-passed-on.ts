@@ -27,7 +27,8 @@ function passedOn(call: ReadCall, text: string) {
     return !isTheirs && isName(call, whom) ? `ask ${whom}: ${asked}?` : text
   }
   if (to) return isName(call, to) ? `${to} ke jiggesh koro ${withoutMark(asked)}` : text
-  const { reader = '', asks } = ORDERED.exec(comparable(text))?.groups ?? {}
+  const read = comparable(text)
+  const { reader = '', asks } = (ORDERED.exec(read) ?? ORDERED_IN_ENGLISH.exec(read))?.groups ?? {}
   if (!isName(call, reader)) return text
   const order = text.replace(/\s*[?？]+\s*$/, '')
   return asks ? withoutMark(order) : order
@@ -49,6 +50,9 @@ const ASKED_LAST = writtenSo(
 )
 const DOES =
   /^(?:.*[,.;] )?(?<does>can|could|will|would|may|should|is|has) (?<who>\p{L}+(?: (?:bh?ai|vai|apa|apu))?) (?<rest>.+)$/iu
+/** "Can you ask Farhana if the papers are ready?" */
+const ORDERED_IN_ENGLISH =
+  /^(?:(?:can|could|will|would) you |please |pls )*ask (?<reader>\p{L}+(?: (?:bh?ai|vai|apa|apu|sir|madam))?) (?:if|whether|when|what|why|where|who|which|how|to) [^?]+\?\s*$/iu
 const ORDERED = writtenSo(
   `^(?<reader>${CALLED}) ?(?:ke|কে) (?:(?:ektu|একটু) )?(?:(?<asks>${ASKS})|bol(?:o|en|un)|বল(?:ো|েন|ুন)) .+\\?\\s*$`,
 )
