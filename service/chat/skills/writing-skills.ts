@@ -198,7 +198,7 @@ const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলু
 const THAT = /^that (?=(?:i|we|s?he|they|the|her|his|their|my|our) )/i
 /** "Ask him for an update" (who?), "tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
 const AND_THEN =
-  /^(?:and (?:(?:also|then) )?|also (?:that )?|(?:why|keno|কেন): |(?:him|her|them) (?=(?:for|about) ))(?=\p{L})/iu
+  /^(?:and (?:(?:also|then) )?|then, |also (?:that )?|(?:why|keno|কেন): |(?:him|her|them) (?=(?:for|about) ))(?=\p{L})/iu
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(
