@@ -218,11 +218,8 @@ async function onlyWay(
 ) {
   const { people: faces } = await work.ask('people.faces')
   const leads = HIM.test(what) || youInBangla(what, []) ? await leadsNamed(work, what) : []
-  const alsoNamed = [...leads, ...(await namesInBangla(work, what))]
-  const people = [...faces, ...alsoNamed.map(name => ({ name, g: '' as const }))].map(({ name, g }) => ({
-    name: givenName(name),
-    g,
-  }))
+  const alsoNamed = (await namesInBangla(work, what)).map(name => ({ name, g: '' as const }))
+  const people = [...faces, ...leads, ...alsoNamed].map(({ name, g }) => ({ name: givenName(name), g }))
   const { g = '' } = faces.find(({ id }) => id === who.id) ?? {}
   // whoever the message names comes before those spoken of earlier
   const about = leads.length ? '' : earlier
@@ -237,7 +234,12 @@ async function onlyWay(
     })
   const ofOthers = named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
   // with the name, nobody wants to write only “her”
-  const ofReader = ways(people, g).filter(way => !named.length || way !== what)
+  // "Azad said she can come": of a name that may be hers as well, either is meant
+  const isUnsure = HIM.test(what) && leads.some(lead => !lead.g)
+  const colleagues = people.filter(({ name }) => !leads.some(lead => givenName(lead.name) === name))
+  const ofReader = [...ways(people, g), ...(isUnsure ? ways(colleagues, g) : [])].filter(
+    way => !named.length || way !== what,
+  )
   // "take bolo se march e jabe" tells them of whoever was just spoken of
   const isOfOther = named.length > 0 && youInBangla(what, [])?.length === 2
   const all = new Set([...ofOthers, ...(isOfOther ? [] : ofReader)])
