@@ -23,6 +23,7 @@ test.each([
   ['shey jeno apa ke ar call na dey', ['apni jeno apa ke ar call na den']],
   // whoever is to do it does it to somebody else
   ['oke line dekhaben', []],
+  ['unake 40 hajare dite parbe', []],
   ['ওর সাথে কথা বলবেন', []],
   ['kal or report ta diben', ['kal apnar report ta diben']],
   // somebody else may be meant

@@ -104,9 +104,9 @@ const OF_SEVERAL = patternsOf({
 })
 
 const LIKE_ENGLISH = /^(?:or|o|take|she)$/i
-/** Words that no English sentence has */
+/** Words that no English sentence has; “golam” and “islam” are names */
 const isBangla = (text: string) =>
-  /[\u0980-\u09ff]|(?<!\p{L})(?:[ae]r|kal(?:ke)?|aj(?:ke)?|porshu|theke|jeno|kor(?:e|te)|hobe|lagbe|a[cs]h?e|nai|nei|kina|chh?uti|kaj|keno|koto|kobe|kokhon|diye|niye|sh?athe|moddhe|jonno|ekhon|ami|amar|amake|\p{L}{2,}(?:b(?:en?|o)|[cs]he|lam))(?!\p{L})/iu.test(
+  /[\u0980-\u09ff]|(?<!\p{L})(?:[ae]r|kal(?:ke)?|aj(?:ke)?|porshu|theke|jeno|kor(?:e|te)|hobe|lagbe|a[cs]h?e|nai|nei|kina|chh?uti|kaj|keno|koto|kobe|kokhon|diye|niye|sh?athe|moddhe|jonno|ekhon|ami|amar|amake|(?!(?:gol|isl|sal|kal|al)am(?!\p{L}))\p{L}{2,}(?:b(?:en?|o)|[cs]he|lam))(?!\p{L})/iu.test(
     text,
   )
 /** "5 tar moddhe", "kal or porshu", "kal o porshu", "line 2 or 3" */
@@ -127,7 +127,7 @@ const WITH_THEM = new RegExp(
   ),
   'iu',
 )
-const ORDERS = /(?:b(?:en|an)|বেন)[^\p{L}\p{M}]*$/iu
+const ORDERS = /(?:b(?:en|an)|te parb?e|বেন|তে পারবে)[^\p{L}\p{M}]*$/iu
 const SO_THAT = /^ (?:jeno|jano|যেন) /iu
 const ASKS =
   /(?<![\p{L}\p{M}])(?:ki ?na|ki|keno|kokhon|kobe|koto|koyta|jodi|কি ?না|কি|কেন|কখন|কবে|কত|কয়টা|যদি)(?![\p{L}\p{M}])/iu

@@ -273,6 +273,8 @@ export interface Slot<Value = unknown> {
   orNow?: true
   /** of a day: by when something is to be done, so that "pay the bills of October" names none */
   isDue?: true
+  /** of a day: what is arranged for Thursday on a Thursday is for the next one */
+  isAhead?: true
   /** only a type */
   value?: Value
 }
@@ -337,6 +339,7 @@ export const daysOfMoney = (about: string) => inIncomeYear(pastDays(about))
 export const someDaysOrNow = (about: string) => ({ ...someDays(about), orNow: true as const })
 export const someDay = slotOf('day')
 export const dueDay = (about: string) => ({ ...someDay(about), isDue: true as const })
+export const dayAhead = (about: string) => ({ ...someDay(about), isAhead: true as const })
 export const pastDay = (about: string) => ({ ...someDay(about), isOver: true as const })
 export const someMonth = slotOf('month')
 export const paidMonth = (about: string) => ({ ...someMonth(about), orNext: true as const })

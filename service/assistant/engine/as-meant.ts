@@ -8,6 +8,7 @@ import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
+import { withQuestionPassedOn } from './messages/question-passed-on'
 import { withReaderFirst } from './messages/reader-last'
 import { withTellingOn } from './messages/telling-on'
 import { withTellingsApart } from './messages/tellings-apart'
@@ -31,6 +32,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withTimeOfOneBefore(call, turn),
     (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
+    (turn: Turn) => withQuestionPassedOn(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),
     (turn: Turn) => withTellingOn(call, turn),
     (turn: Turn) => withTellingsApart(call, turn),

@@ -113,5 +113,7 @@ const TWISTS = patterns([
   '(?<=^(?:who|what|which|where|how)\\s.{0,200})when (?:i|we|he|she|they) (?:first )?(?:joined|started|came|left|was|were)',
   // "who applied for the sewing job and lives near Gazipur"
   '(?<=^(?:who|which|how many|any)\\s.{0,200}\\s(?:and|who|that)\\s)(?<word>lives?|speaks?|studied) [^,?]{3,40}',
+  // “who changed the date of MER-9?” isn’t answered by when that is
+  'who (?<word>changed|moved|edited|renamed|updated|deleted)',
   '(?<word>twice|dui ?bar|দুইবার|দুবার|second|2nd|ditiyo|দ্বিতীয়)',
 ])

@@ -170,6 +170,10 @@ test('a lead named in a message is who “her” means, and neither its reader n
   const told = { who: { id: company.ids.nila, name: 'Nila Das' }, what, about: 'Lipi' }
   const written = await trySkill(company, 'ayesha', 'message_send', told)
   expect(written?.acts?.[0]?.details[1]?.v).toBe(`${what}.`)
+  const called = await trySkill(company, 'ayesha', 'message_send', {
+    ...{ who: told.who, what: "rokhsana called, she'll take it" },
+  })
+  expect(called?.acts?.[0]?.details[1]?.v).toBe("Rokhsana called, she'll take it.")
 })
 
 test('whoever was only invited gets no message, and the others do', async () => {

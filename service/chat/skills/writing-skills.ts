@@ -30,6 +30,7 @@ import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import {
   act,
+  dayAhead,
   MADE,
   needed,
   oneOf,
@@ -191,7 +192,7 @@ const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলু
 const THAT = /^that (?=(?:i|we|s?he|they|the|her|his|their|my|our) )/i
 /** "Ask him for an update" (who?), "tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
 const AND_THEN =
-  /^(?:and (?:(?:also|then) )?|also (?:that )?|(?:why|keno|কেন): |(?:him|her|them) (?=(?:for|about) ))(?=\p{L})/iu
+  /^(?:and (?:(?:also|then) )?|then, |also (?:that )?|(?:why|keno|কেন): |(?:him|her|them) (?=(?:for|about) ))(?=\p{L})/iu
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(
@@ -210,12 +211,9 @@ async function onlyWay(
   },
 ) {
   const { people: faces } = await work.ask('people.faces')
-  const leads = HIM.test(what) ? await leadsNamed(work, what) : []
-  const alsoNamed = [...leads, ...(await namesInBangla(work, what))]
-  const people = [...faces, ...alsoNamed.map(name => ({ name, g: '' as const }))].map(({ name, g }) => ({
-    name: givenName(name),
-    g,
-  }))
+  const leads = HIM.test(what) || youInBangla(what, []) ? await leadsNamed(work, what) : []
+  const alsoNamed = (await namesInBangla(work, what)).map(name => ({ name, g: '' as const }))
+  const people = [...faces, ...leads, ...alsoNamed].map(({ name, g }) => ({ name: givenName(name), g }))
   const { g = '' } = faces.find(({ id }) => id === who.id) ?? {}
   // whoever the message names comes before those spoken of earlier
   const about = leads.length ? '' : earlier
@@ -230,7 +228,12 @@ async function onlyWay(
     })
   const ofOthers = named.flatMap(one => toThem(one, [...people, { name: about, g: '' }], { g }))
   // with the name, nobody wants to write only “her”
-  const ofReader = ways(people, g).filter(way => !named.length || way !== what)
+  // "Azad said she can come": of a name that may be hers as well, either is meant
+  const isUnsure = HIM.test(what) && leads.some(lead => !lead.g)
+  const colleagues = people.filter(({ name }) => !leads.some(lead => givenName(lead.name) === name))
+  const ofReader = [...ways(people, g), ...(isUnsure ? ways(colleagues, g) : [])].filter(
+    way => !named.length || way !== what,
+  )
   // "take bolo se march e jabe" tells them of whoever was just spoken of
   const isOfOther = named.length > 0 && youInBangla(what, [])?.length === 2
   const all = new Set([...ofOthers, ...(isOfOther ? [] : ofReader)])
@@ -519,7 +522,7 @@ const askToMeet = skill({
       somebody('whom they want to meet'),
       'I keep no calendar of meetings, but can ask somebody for you. Whom?',
     ),
-    day: needed(someDay('the day'), 'On which day?'),
+    day: needed(dayAhead('the day'), 'On which day?'),
     time: someForm('the time of day', ANY_TIME_OF_DAY),
     part: someForm('only where they name the morning, and no hour', IN_MORNING),
     topic: { ...someText('what it is about'), aside: text => TOPIC_LAST.exec(text)?.[1] },
@@ -654,7 +657,7 @@ const moveMeeting = skill({
     who: somebody('the colleague whom they were to meet'),
     lead: someName('the lead or the business that it is with, where that is no colleague', ['leads']),
     day: someDay('the day on which the meeting is now'),
-    to: someDay('the other day to which it is moved'),
+    to: dayAhead('the other day to which it is moved'),
     time: someForm('the time of day to which it is moved', ANY_TIME_OF_DAY),
     during: someForm('the week or month to which it is moved, where they leave the day open', WEEK_OR_MONTH),
   },
@@ -671,7 +674,8 @@ const moveMeeting = skill({
     if (lead) {
       const [booked = '', then = ''] = lead.demoAt.split('T')
       const hour = time ? timeOfDay('time', time, '13:00') : then.slice(0, 5)
-      return meetingBooked(work, lead, to ?? booked, hour)
+      // “the meeting with Mehedi Sunday 3pm”, which is on Saturday: that is the other day
+      return meetingBooked(work, lead, to ?? day ?? booked, hour)
     }
     if (!who)
       throw new Unclear('who', {

@@ -17,11 +17,11 @@ import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
+  dayAhead,
   type Found,
   needed,
   skill,
   somebody,
-  someDay,
   someDays,
   someDaysOrNow,
   someForm,
@@ -147,7 +147,7 @@ const later = skill({
   },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
-    day: needed(someDay('the day'), 'On which day?'),
+    day: needed(dayAhead('the day'), 'On which day?'),
     time: someForm(
       'the time of day, such as "11:00" or "3 pm"; without it, when calls begin',
       ANY_TIME_OF_DAY,
@@ -306,7 +306,7 @@ const quietLeads = skill({
         ? afterLast(since.from, work.today)
         : beginOf(since, work.today)
     // "not this week" holds for whoever came yesterday as well, "not for a week" doesn't
-    const isSinceThen = since !== undefined && since.from < work.today
+    const isSinceThen = since !== undefined
     const seen = leads.filter(
       ({ owner }) =>
         (me.admin || owner === me.id) && (!who || owner === who.id) && (!group || group.has(owner)),
@@ -327,7 +327,7 @@ const quietLeads = skill({
           ? `Every open lead${whose} was called at least once: see ${page}.`
           : `Every open lead${whose} was called since ${shortDay(from, true)}${isSinceThen ? '' : ', or is newer'}: see ${page}.`,
       }
-    const then = isNever ? 'yet' : `since ${shortDay(from, true)}`
+    const then = isNever ? 'yet' : from === work.today ? 'today' : `since ${shortDay(from, true)}`
     if (late)
       return lateAmong(
         work,

@@ -129,6 +129,6 @@ const LOGGED_BEHIND = writtenSo(`[\\s,.;।]*${wordOf(...LOGGED)}[\\s.!।]*$`)
 export const CLOSES = writtenSo(
   wordOf(
     'clos(?:e|ing) (?:it|this|that|the lead|(?:his|her|their) lead|(?:him|her|them))',
-    '(?:lead|লিড) ?(?:ta|টা|ti|টি)? ?(?:bondho|bond|band|close|বন্ধ|ক্লোজ) (?:kor|kore|কর|করে)[\\p{L}\\p{M}]*',
+    '(?:lead|লিড) ?(?:ta|টা|ti|টি)? ?(?:bondho|bond|band|close|off|ba?ad|বন্ধ|ক্লোজ|অফ|বাদ) (?:kor|kore|d|কর|করে|দ)[\\p{L}\\p{M}]*',
   ),
 )

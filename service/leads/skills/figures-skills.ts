@@ -1,13 +1,23 @@
 import { shortDay } from '../../../model/dates'
 import type { PersonFigures } from '../../../model/leads/figures'
+import type { Lead } from '../../../model/leads/lead'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { mostAsked, writtenSo } from '../../assistant'
 import { PERCENT } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
-import { daysOfMoney, oneOf, skill, somebody, someForm, someGroup, type Work } from '../../kernel/skill'
-import { openLeads, someOwn, WHICH_ONES, withFirm } from './find-lead'
+import {
+  daysOfMoney,
+  type Found,
+  oneOf,
+  skill,
+  somebody,
+  someForm,
+  someGroup,
+  type Work,
+} from '../../kernel/skill'
+import { openLeads, ownerOf, someHeat, someOwn, WHICH_ONES, withFirm } from './find-lead'
 import { whatBecame } from './what-became'
 
 /** "Koto takar order jitsi" */
@@ -316,6 +326,7 @@ export const open = skill({
   takes: {
     who: somebody('whose; without it, those of all whom they see'),
     own: someOwn,
+    heat: someHeat,
     none: someForm('only where they ask who has no lead, in their words', NO_LEADS),
     about: oneOf('where they ask for how much money those are, or which is the biggest', {
       worth: ['worth', 'value', 'biggest', 'largest', 'taka', 'টাকা', 'সবচেয়ে বড়', 'sobcheye boro'],
@@ -323,7 +334,8 @@ export const open = skill({
   },
   next: (text, { who }) =>
     asksForWorth(text) ? { skill: 'leads_open', values: { who, about: 'worth' } } : whatBecame(text, { who }),
-  async run(work, { who, about, none }) {
+  async run(work, { who, about, none, heat }) {
+    if (heat) return ofHeat(work, heat, who)
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
     const page = work.link('All leads', 'leads.list')
     if (none && !who) {
@@ -364,6 +376,31 @@ export const open = skill({
     }
   },
 })
+
+/** "How many leads are hot?" */
+async function ofHeat(work: Work, heat: string, who?: { id: string; name: string }): Promise<Found> {
+  const { leads, me, now } = await openLeads(work)
+  const isLate = ({ doBy }: Lead) => doBy !== '' && doBy < now
+  const found = leads.filter(lead => lead.heat === heat && (!who || lead.owner === who.id))
+  const page = work.link('All leads', 'leads.list')
+  const whose = who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''
+  const late = found.filter(isLate).length
+  const which = `${plural(found.length, `${heat.toLowerCase()} lead`)}${whose}`
+  return {
+    text: found.length
+      ? [
+          `**${which}** ${pluralWord(found.length, 'is', 'are')} open${late ? `, ${late} of them late` : ''}:`,
+          ...pointsOf(
+            found,
+            lead => `${withFirm(work, lead)}, ${ownerOf(me, lead)}${isLate(lead) ? ', late' : ''}`,
+            page,
+          ),
+        ].join('\n')
+      : `No ${heat.toLowerCase()} lead${whose} is open that you can see in ${page}.`,
+    found: plural(found.length, 'lead'),
+    isWritten: true,
+  }
+}
 
 /** "Which one is worth the most?", "er moddhe sobcheye boro konta": of leads, and of nobody who has them */
 function asksForWorth(text: string) {

@@ -44,6 +44,8 @@ export const someHeat = oneOf('how close they are to buying', {
     'probably buy',
     'likely to buy',
     'হট',
+    'গরম',
+    'gorom',
     'আগ্রহী',
   ],
   Warm: ['warm'],

@@ -13,6 +13,7 @@ import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
   act,
+  dayAhead,
   type Found,
   fromWhom,
   JUST_MADE,
@@ -41,7 +42,7 @@ import { justAdded, leadCorrected } from './lead-corrected'
 import { noteBehindName } from './note-behind-name'
 
 const LAST_TALKED =
-  /(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) ?(?:bar )?(?:kobe |kokhon |ki )?kotha)(?!\p{L})|শেষ ?(?:বার )?(?:কবে |কখন |ক[িী] )?কথা/iu
+  /^(?:who|has any(?:one|body)) (?:last )?(?:called|phoned|rang|talked|spoke|spoken) |(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) ?(?:bar )?(?:kobe |kokhon |ki )?kotha)(?!\p{L})|শেষ ?(?:বার )?(?:কবে |কখন |ক[িী] )?কথা/iu
 
 /** "What is the number of Little Star School?", "and who talked to them last?" */
 const WHO_TALKED = new RegExp(
@@ -133,6 +134,12 @@ async function notesOn(work: Work, lead: Lead): Promise<Found> {
   }
 }
 
+/** "Mehedi saheb ke ke call korse", "হারুন সাহেবকে কবে ফোন দেব": of whom that is asked is called, and calls nobody. */
+const CALLED_THEM = writtenSo(
+  '^(?!(?:kon|kake|kar|ami|amra|amake|কোন|কাকে|কার|আমি|আমরা|আমাকে)(?![\\p{L}\\p{M}]))(?<lead>[\\p{L}\\p{M}. ]{3,40}?) ?(?:ke|কে) (?:(?:last|sh?esh|aj(?:ke)?|abar|শেষ|আজ(?:কে)?|আবার) )?',
+  '(?:(?<who>ke|কে)|kobe|kokhon|কবে|কখন) (?:(?:last|sh?esh|abar|শেষ|আবার) )?(?:call|ph?one?|fon|কল|ফোন) ',
+)
+
 /** "When is my meeting with Dr Mehedi?", "azad bhai er sathe meeting ta kobe jeno", "মেহেদীর সাথে মিটিংটা কবে" */
 const MEETING_WITH = [
   "^(?:when|what time|which day)(?:['’]?s| is| was) (?:(?:my|our|the|next) )*(?:meeting|demo) with (?!(?:the|an?|my|our) )(?<lead>[\\p{L}. ]{2,40}?)(?: again)?[^\\p{L}]*$",
@@ -176,7 +183,11 @@ const standing = skill({
   },
   hears: text => {
     const lead = MEETING_WITH.map(form => form.exec(text)?.groups?.lead).find(Boolean)
-    return lead ? { lead: withoutAddressing(lead), about: 'meeting' } : undefined
+    if (lead) return { lead: withoutAddressing(lead), about: 'meeting' }
+    const called = CALLED_THEM.exec(text)?.groups
+    return called?.lead
+      ? { lead: withoutAddressing(called.lead), ...(called.who && { talked: 'last talked' }) }
+      : undefined
   },
   hearsFirst: true,
   next: (text, { lead }) =>
@@ -604,22 +615,20 @@ export const noteOnLead = skill({
   },
   async run(work, { lead: typed, note: said }) {
     const [lead, note] = await noteBehindName(work, typed, said)
-    return {
-      acts: [
-        act('legacy:apiAddNote', [lead.id, note], {
-          title: `Write a note on ${lead.name}`,
-          details: [
-            { k: 'Lead', v: lead.name },
-            { k: 'Note', v: note },
-          ],
-          show: { page: 'leads.lead', params: { id: lead.id } },
-          undo: undoBy('leads.note.delete', [lead.id, MADE]),
-        }),
-      ],
-      isWritten: true,
-    }
+    return { acts: [noting(lead, note)], isWritten: true }
   },
 })
+
+const noting = (lead: Lead, note: string) =>
+  act('legacy:apiAddNote', [lead.id, note], {
+    title: `Write a note on ${lead.name}`,
+    details: [
+      { k: 'Lead', v: lead.name },
+      { k: 'Note', v: note },
+    ],
+    show: { page: 'leads.lead', params: { id: lead.id } },
+    undo: undoBy('leads.note.delete', [lead.id, MADE]),
+  })
 
 /** "Note for tomorrow: order needles", "note to self: …" */
 const isForOneself = (whom: string) =>
@@ -687,6 +696,9 @@ const WRITTEN_IN_BANGLA = new RegExp(
   'isu',
 )
 
+const AT_PLACE =
+  /(?<!\p{L})(?:at|in) (?:our|my|her|his|their|the) (?!(?:morning|afternoon|evening|end|same|latest|lead|meeting)(?!\p{L}))\p{L}+(?: (?!(?:on|at|to|and|tomorrow|today|next|for|with)(?!\p{L}))\p{L}+){0,3}(?: in \p{L}+)?/iu
+
 const bookMeeting = skill({
   name: 'lead_meeting',
   title: 'Book a meeting with a lead',
@@ -702,11 +714,17 @@ const bookMeeting = skill({
   ],
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
-    day: needed(someDay('the day'), 'On which day?'),
+    day: needed(dayAhead('the day'), 'On which day?'),
     time: needed(someForm('the time of day', ANY_TIME_OF_DAY), 'At what time?'),
+    place: someForm('where it is to be, in their words, such as “at our showroom”', AT_PLACE),
   },
-  async run(work, { lead: typed, day, time: said }) {
-    return meetingBooked(work, await oneLead(work, typed), day, timeOfDay('time', said, '13:00'))
+  async run(work, { lead: typed, day, time: said, place }) {
+    const lead = await oneLead(work, typed)
+    const booked = await meetingBooked(work, lead, day, timeOfDay('time', said, '13:00'))
+    // a meeting has a time alone
+    return place
+      ? { ...booked, acts: [...booked.acts, noting(lead, `The meeting on ${shortDay(day)} is ${place}`)] }
+      : booked
   },
 })
 
@@ -794,6 +812,11 @@ export async function meetingCancelled(work: Work, lead: Lead, day?: string): Pr
   const { w } = meetingWords((await openLeads(work)).sales)
   const booked = lead.demoAt.slice(0, 10)
   const isAhead = isToCome(work, lead)
+  if (lead.demoStatus === 'Scheduled' && booked < work.today && (!day || day === booked))
+    return {
+      text: `The ${w} with ${linkTo(work, lead)} was to be on ${shortDay(booked, true)}, so there is nothing left to cancel. Tell me if it took place, or book another.`,
+      isWritten: true,
+    }
   if (!isAhead || (day && day !== booked))
     return {
       text: `No ${w} with ${linkTo(work, lead)} is booked${day ? ` on ${shortDay(day, true)}` : ''}${isAhead ? `: it is on ${shortDay(booked, true)}` : ''}.`,

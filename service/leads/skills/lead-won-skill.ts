@@ -30,7 +30,7 @@ const PAID = writtenSo(
 const CONFIRMED = writtenSo(
   '^(?!(?:i|we|who|what|has|did|how|ami|amra|ke|আমি|আমরা|কে) )(?<lead>[\\p{L}\\p{M}.&’-]+(?: (?!(?:ke|কে) )[\\p{L}\\p{M}.&’-]+){0,3}?)',
   '(?: (?:has |have |just )*(?:(?:agreed|said yes|accepted),? (?:and )?(?:the )?)?(?:confirmed (?:the|an|her|his|their) order|order (?:is )?confirmed)',
-  '|(?: (?:raji|রাজি) [\\p{L}\\p{M}]+,?)?,? (?:order|অর্ডার)(?: ?(?:ta|টা))? (?:confirm|final|কনফার্ম|ফাইনাল)(?: (?:kor|ho|di|কর|হ|দি)[\\p{L}\\p{M}]+)?)[\\s.!।]*$',
+  '|(?: (?:raji|রাজি) [\\p{L}\\p{M}]+,?)?,? (?:order|অর্ডার)(?: ?(?:ta|টা))? (?:confirm|final|কনফার্ম|ফাইনাল)(?: (?:kor|ho|di|কর|হ|দি)[\\p{L}\\p{M}]+)?)(?:[\\s.!।]*$|[!.,;।]+ )',
 )
 
 /** Which plan they bought and when they paid is asked for there. */

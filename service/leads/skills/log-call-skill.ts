@@ -5,11 +5,11 @@ import { normText } from '../../../model/words'
 import { clockOn, daysIn } from '../../assistant'
 import {
   act,
+  dayAhead,
   MADE,
   needed,
   oneOf,
   skill,
-  someDay,
   someForm,
   someName,
   someText,
@@ -91,7 +91,7 @@ export const logCallSkill = skill({
     ),
     note: { ...someText('what was said'), aside: text => callTold(text)?.note },
     reason: someText('why they are not interested or no fit, as the company calls it'),
-    day: someDay('when to call back, where they said so'),
+    day: dayAhead('when to call back, where they said so'),
     time: someForm('the time of day to call back', ANY_TIME_OF_DAY),
     close: someForm('only where they want the lead closed as well, in their words', CLOSES),
   },

@@ -19,6 +19,7 @@ import { withHourFixed } from '../../kernel/hours-from-now'
 import { refuse } from '../../kernel/refusal'
 import {
   act,
+  dayAhead,
   dueDay,
   fromWhom,
   JUST_MADE,
@@ -28,7 +29,6 @@ import {
   skill,
   somebody,
   someCorrection,
-  someDay,
   someForm,
   someRecord,
   someText,
@@ -662,7 +662,7 @@ const assign = skill({
     who: needed(somebody('who does it from now on'), 'Who takes it?'),
     from: fromWhom,
     forMe: someForm('only where they want it themselves, in their words', TO_ME),
-    day: someDay('the day by which it is due from now on, where they say so'),
+    day: dayAhead('the day by which it is due from now on, where they say so'),
     job: {
       ...someText('what is to be done with it, only where they say so: “the register to fill”'),
       aside: jobWithIt,
@@ -733,7 +733,7 @@ const setDay = skill({
   },
   takes: {
     ...WHICH_ITEM_OR_PROJECT,
-    day: someDay('the day by which it is due'),
+    day: dayAhead('the day by which it is due'),
     more: someForm('by how many days it is moved, such as "3 days"', MORE_DAYS),
     sooner: someForm('only where it is due so many days sooner, in their words', SOONER),
     corrects: someCorrection,

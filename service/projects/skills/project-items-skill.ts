@@ -12,6 +12,8 @@ const STILL_OPEN = [
   ...['not complete', 'not completed', 'not closed', 'be done', 'be finished', 'unfinished'],
   ...['shesh hoy nai', 'shesh hoyni', 'shesh hoy ni', 'shesh na', 'shesh korte', 'shesh kora baki'],
   ...['শেষ হয়নি', 'শেষ হয় নাই', 'শেষ হয় নি', 'শেষ না', 'শেষ করতে', 'শেষ করা বাকি'],
+  // "the collar is done, what is left for Nordhem?"
+  ...['left', 'remaining', 'pending', 'baki', 'বাকি'],
 ]
 const DONE = ['done', 'finished', 'complete', 'completed', 'closed', 'shesh', 'শেষ', 'hoye gese', 'হয়ে গেছে']
 const UNTOUCHED = [

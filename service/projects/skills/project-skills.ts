@@ -496,7 +496,7 @@ const TERMS = [
   `from ${FROM} (?:to|until|till|-|–) ${UNTIL}`,
   `(?:and )?(?:(?:it )?(?:starts?|begins?)|starting|beginning|from)(?: on| from)? ${FROM}`,
   `(?<=, *)(?<from>[^,:]{3,30}? (?:theke|থেকে))(?: (?:sh?uru|শুরু)(?: (?:hobe|হবে))?)?`,
-  `(?:and )?(?:(?:(?:to be |must be |it )?(?:done|finish(?:ed|es)?|ready|completed?)|due|deadline|ends?(?! of)|ending)(?: (?:by|on|until))?|until|till|by) (?<until>(?:before )?[^,:]{3,30}?)`,
+  `(?:and )?(?:(?:(?:to be |must be |it )?(?:done|finish(?:ed|es)?|ready|completed?|ship(?:ped|s)?|deliver(?:ed|y)?)|due|deadline|ends?(?! of)|ending)(?: (?:by|on|until))?|until|till|by) (?<until>(?:before )?[^,:]{3,30}?)`,
   `(?<=, *)${UNTIL}`,
 ].map(term => new RegExp(`^(?<name>.+?)[\\s,]+${term}$`.normalize('NFKC'), 'iu'))
 
@@ -622,8 +622,8 @@ const writeUpdate = skill({
     const project = await projectMeant(work, name, one => one.status === 'started' && isOwn(one))
     if (!project) return NO_PROJECT
     const draft = await work.ask('projects.update.draft', project.id)
-    const { health } = draft
-    const body = text ? upperFirst(text) : draft.body
+    const health = (text && healthSaid(text)) || draft.health
+    const body = text ? upperFirst(text.replace(THAT, '')) : draft.body
     return {
       acts: [
         act('projects.update.post', [project.id, health, body], {
@@ -652,7 +652,36 @@ const UPDATE_SAYING = [
   `^(?:the )?(?<project>[^:]{2,80}?) ${IS_PROJECT}(?: ?(?:er|এর|ের))? (?:update|আপডেট): *(?<text>.{3,})$`,
   // "Winter order er update likho: kapor eshe geche", "নর্ডহেমের প্রজেক্টে একটা আপডেট দাও: …"
   `^(?<project>[^:]{2,80}?)(?:(?: ?(?:e?r|এর|ের|র))?(?: ${IS_PROJECT} ?(?:er|e|te|এর|ের|এ|ে)?)| ?(?:er|এর|ের)| (?:niye|নিয়ে)) (?:ekta |notun |একটা |নতুন )*(?:update|আপডেট) (?:likh[a-z]*|d[aeio]+n?|post koro|লেখো|লিখো|লিখুন|দাও|দিন|দেন)[:,] *(?<text>.{3,})$`,
+  // "Nordhem update: no delays"
+  '^(?!(?:my|please|pls|write|post|leave|salary|bonus|stock|price|phone|address|software|system|app|quick|small|an?|the)(?!\\p{L}))(?<project>\\p{L}[^:,;.?]{2,40}?) (?:status |weekly |project )?update *[:–-] *(?<text>.{8,})$',
 ].map(form => new RegExp(form.normalize('NFKC'), 'isu'))
+
+/** "Bolen je size set courier e geche" */
+const THAT = writtenSo('^(?:that|(?:(?:bol(?:o|en|un)|বলো|বলেন|বলুন) )?(?:je|যে)) ')
+
+/** How it goes by what they write themselves: “no risk for the ship date” is none. */
+const healthSaid = (what: string) => SAID_SO.find(([, said]) => said.test(what.normalize('NFKC')))?.[0]
+const SAID_SO = [
+  [
+    'off_track',
+    writtenSo(
+      "(?<!\\p{L})(?:off track|(?:will|going to|gonna) miss|(?:can[’']?t|cannot|won[’']?t|will not) (?:make it|ship|deliver|finish|be ready)|missed the)(?!\\p{L})",
+    ),
+  ],
+  [
+    'on_track',
+    writtenSo(
+      '(?<!\\p{L})(?:(?:no|without|zero) (?:(?:more|big|real|other) )?(?:risks?|delays?|problems?|issues?|trouble)|not (?:late|delayed|at risk)|nothing (?:is )?(?:late|delayed)|on (?:track|time|schedule)|as planned|in time|all (?:good|fine|well|ok)|going well)(?!\\p{L})',
+      '|(?<![\\p{L}\\p{M}])(?:sh?ob|সব) (?:kichu |কিছু )?(?:thik|ঠিক)|(?:kono|কোনো?) (?:deri|sh?omosh?sh?a|jhamela|দেরি|সমস্যা|ঝামেলা) (?:nai|nei|নাই|নেই)|(?:sh?omoy|সময়) ?(?:moto|মতো?)',
+    ),
+  ],
+  [
+    'at_risk',
+    writtenSo(
+      '(?<!\\p{L})(?:at risk|(?:may|might|could) (?:miss|be late|slip)|behind schedule|delayed)(?!\\p{L})',
+    ),
+  ],
+] as const
 
 export const NO_PROJECT = {
   text: 'No project of yours is in progress, as far as you can see. Say which one you mean.',

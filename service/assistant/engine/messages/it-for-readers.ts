@@ -62,7 +62,9 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
     }
   if (called) return { ...use, values: { ...use.values, it: UNSAID } }
   // "remind me on Monday to check"
-  const title = toldRightBefore(turn.messages) ? typed.replace(ONLY_DOES, '$& it') : typed
+  const title = toldRightBefore(turn.messages)
+    ? typed.replace(ONLY_DOES, '$& it').replace(DOES_THIS, '$1 it')
+    : typed
   const unsaid = thingUnsaid(title)
   const asMessage = { ...use, values: { ...use.values, what: title } }
   // "Did I do my training?", "kalke shesh korbo, mone koray dio"
@@ -107,6 +109,8 @@ function onlyPersonTold({ messages }: Turn) {
   return others.length ? undefined : only
 }
 const PERSON_TOLD = /\[([^\]]+)\]\((?:people:\d+\)|hiring:\d+\)(?=, ))/g
+/** "Remind me to check this" */
+const DOES_THIS = /^((?:to )?\p{L}+) this(?=[\s.!]*$)/iu
 const ONLY_DOES =
   /^(?:to )?(?:check|finish|submit|renew|review|confirm|approve|sign|update|fix)(?=[\s.!]*$)/iu
 /** "Call them (who owes us money)" */

@@ -52,6 +52,10 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
     const isAsked = others || (!isKnown && isSince)
     return isAsked ? { ...use, values: others ? { ...rest, others } : rest } : use
   }
+  // "has anyone called Faisal Chowdhury?", "ask Tasnim to do it before lunch": nobody is “it”
+  const isSomebody = names.length === 1 && lastTold(messages).includes(`[${names[0]}](leads:`)
+  if (isSomebody && thingUnsaid(what) && skills.find(({ name }) => name === use.skill)?.takes.it)
+    return { ...use, values: { ...use.values, it: 'unsaid' } }
   const [begin = ''] = /^A reminder: /.exec(what) ?? []
   const place = placeForThing(what.slice(begin.length))
   return { ...use, values: { ...use.values, what: begin + place.withThing(it) } }

@@ -24,7 +24,9 @@ export function withMeetingNamed(thinking: Thinking, use: Use): Use {
   if (!meeting && !inBangla) return use
   const before = turn.messages.findLast(said => said.who === 'skill' && said.use === last?.id)
   if (!last || !/\b(?:meet(?:ing)?|met)\b/i.test(before?.text ?? '')) return use
-  const name = strangerHandled(turn, who) ?? personIn(call, turn.skills, [last])
+  const [only, ...others] = Array.from(before?.text.matchAll(MEETING_LISTED) ?? [], ([, name]) => name)
+  const name =
+    strangerHandled(turn, who) ?? personIn(call, turn.skills, [last]) ?? (others.length ? undefined : only)
   const idOf = (one: unknown) => peopleNamed(call, String(one)).people[0]?.id
   // they know of their own
   if (!name || (idOf(name) && idOf(name) === idOf(who))) return use
@@ -36,6 +38,9 @@ export function withMeetingNamed(thinking: Thinking, use: Use): Use {
   const whole = [meeting, 'with', name, when].filter(Boolean).join(' ')
   return told(what.replace(THE_MEETING, () => whole))
 }
+
+/** "- Sat 6 Feb, 11:00: [Meeting with Dr. Mehedi Hasan](leads:2)" */
+const MEETING_LISTED = /\[Meeting with ([^\]]+)\]\(/g
 
 /** "- Sun 7 Feb, 10:00: Nasima Akter (comes)" */
 function onlyEventIn(told: string) {

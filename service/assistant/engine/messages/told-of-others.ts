@@ -116,7 +116,8 @@ function withHimNamed({ turn, last, earlier, read }: Thinking, title: string) {
   const name = last?.values[slot] ?? earlier ?? read('his').people[0]?.text
   return name ? title.replace(HIM, String(name)) : title
 }
-const HIM = /\b(?:him|her(?= (?:at|on|about|for|again|back|in|to|today|tomorrow)\b|[^\p{L}]*$))(?!\p{L})/iu
+const HIM =
+  /\b(?:him|her(?= (?:at|on|about|for|again|back|in|to|today|tomorrow|the|an?|our|my|some|another)\b|[^\p{L}]*$))(?!\p{L})/iu
 
 /** "Tell Sumi her leave is approved", "Shirin too": of whom that was said, as it may not hold for the next. */
 function passedOn({ last }: Thinking, { skill, values, insteadOf }: Use) {

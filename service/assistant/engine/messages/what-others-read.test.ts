@@ -42,6 +42,12 @@ test.each([
     'ask tanvir which samples, labels or cartons are missing, the buyer is waiting',
     ['Tanvir Ahmed: Which samples, labels or cartons are missing? The buyer is waiting.'],
   ],
+  // asked first, and then of whom
+  ['can rafi start cutting on sunday? ask tanvir bhai', ['Tanvir Ahmed: Can Rafi start cutting on Sunday?']],
+  ['can tanvir take my place on sunday? ask him', ['Tanvir Ahmed: Can you take my place on Sunday?']],
+  ['cutting kobe shuru hobe? tanvir bhai ke jiggesh koro', ['Tanvir Ahmed: Cutting kobe shuru hobe?']],
+  ['তানভীরকে জিজ্ঞেস করো কাপড় কবে আসবে?', ['Tanvir Ahmed: কাপড় কবে আসবে?']],
+  ['ask tanvir if the cloth is here?', ['Tanvir Ahmed: Can you tell me if the cloth is here?']],
   // two messages said in one breath
   [
     'tell tanvir the cloth is here tell rafi to start cutting',

@@ -46,6 +46,8 @@ test.each([
   "don't move the spring polo to sunday",
   'if it rains, move the spring polo to sunday',
   'nobody has finished the fire doors',
+  // what somebody does is no name
+  'not now, they plan it for april',
   // others are called so
   'delete the spring shirt costing',
   'give Bengal Bakery to ayesha',

@@ -66,8 +66,8 @@ export async function doneToNamed(
  * "Cancel the interview with Mou" isn't about the work "Interview twelve workers from each line". A lead may be called by the
  * customer's business alone.
  */
-function isCalledSo({ typed, text, of = '' }: Thing) {
-  return [text, of].some(name => 2 * shareSaid(typed, name) >= 1)
+function isCalledSo({ typed, text, of = '', each = [text, of] }: Thing) {
+  return each.some(name => 2 * shareSaid(typed, name) >= 1)
 }
 
 /** "Lease er kaj ta 1 din pichiye dao", "drop the picnic thing": a word alone names a piece of work where it is said to be one. */
@@ -240,6 +240,7 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
     ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
     // "PRO-9" is a key, and no part of a procedure's name
     !/^-\d/.test(request.text.slice(word.end)) &&
+    !DOES.test(request.text.slice(0, word.at)) &&
     !isAmong(request.days, word)
   // what is to be written down may name anything
   const [wish = ''] = request.text.split(/:\s/)
@@ -276,7 +277,10 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
     return undefined
   const typed = request.text.slice(first.at, last.end)
   const [after = ''] = TO_IT.exec(request.text.slice(last.end)) ?? []
-  const thing = { kind, typed: typed + after, text: others.length ? typed : best.title, of: best.sub }
+  const thing = {
+    ...{ kind, typed: typed + after, text: others.length ? typed : best.title, of: best.sub },
+    ...(others.length && { each: [best, ...others].flatMap(({ title, sub }) => [title, sub]) }),
+  }
   // "push the polo costing" is about the "Costing for the spring polo"
   const isTurned =
     !request.isQuestion && best.words.length > 1 && to - from < best.words.length && isCalledSo(thing)
@@ -294,6 +298,9 @@ const [MOST_SEARCHED, MOST_FOUND, LONGEST] = [12, 20, 60]
 export const isDoneToIt = ({ text }: Pick<Request, 'text'>, { end }: Pick<Word, 'end'>) =>
   DONE_TO_IT.test(text.slice(end))
 const DONE_TO_IT = writtenSo('^ (?:(?:it|this|that|them|these|those)(?!\\p{L})|(?:kor|কর))')
+/** "They decide in April" doesn't speak of the work “Decide on the picnic”. */
+const DOES =
+  /(?<!\p{L})(?:i|we|you|s?he|they|it|who)(?:['’]\p{L}+)? (?:(?:will|can|could|must|should|may|might|would|only|still|also) )?$/iu
 
 /** What the sentence adds to a name. */
 const CASE = /(?<=[\u0980-\u09ff]{2})(?:ের|কে|তে|টা|টি)$/u

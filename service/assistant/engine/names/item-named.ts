@@ -370,12 +370,20 @@ export function withProjectOfIt(text: string, { messages }: Turn) {
   const links = [...(told ?? '').matchAll(/\[([^\]]+)\]\(projects:\d+\)/g)].flatMap(([, name = '']) =>
     KEY_ALONE.test(name) ? [] : name.replaceAll(/[,:]/g, ' '),
   )
-  const [only, ...others] = new Set(links)
-  return only && !others.length ? text.replace(INTO_IT, `add a task to the ${only} project: `) : text
+  // what was begun just now has no link yet
+  const begun = BEGUN.exec(lastTold(messages))?.[1]?.replaceAll(/[,:]/g, ' ')
+  const [only, ...others] = begun ? [begun] : new Set(links)
+  return only && !others.length
+    ? text.replace(
+        INTO_IT,
+        (_, many?: string) => `add ${many ? `${many} tasks` : 'a task'} to the ${only} project: `,
+      )
+    : text
 }
+const BEGUN = new RegExp(`^${DONE}Begin the project “([^”]+)”`)
 const KEY_ALONE = new RegExp(`^${CODE}\\b`, 'i')
 const INTO_IT = new RegExp(
-  '^(?:(?:and|also|please|ar|আর) )*(?:(?:add|create|make|put) (?:an? |another )?(?:new )?(?:task|item|to-?do) (?:to |in |into )?(?:there|here|it|that|this)|(?:(?:ok|sek|ek)hane|[oe]tate|(?:ও|সে|এ)খানে|[ওএ]টাতে) (?:(?:ar|aro|ekta|notun|আর|আরও|একটা|নতুন) )+(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?)\\s*[:,] *'.normalize(
+  '^(?:(?:and|also|please|ar|আর) )*(?:(?:add|create|make|put) (?:an? |another |(two|three|four|\\d) )?(?:new )?(?:task|item|to-?do)s? (?:to |in |into )?(?:there|here|it|that|this)|(?:(?:ok|sek|ek)hane|[oe]tate|(?:ও|সে|এ)খানে|[ওএ]টাতে) (?:(?:ar|aro|ekta|notun|আর|আরও|একটা|নতুন) )+(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?)\\s*[:,] *'.normalize(
     'NFKC',
   ),
   'iu',

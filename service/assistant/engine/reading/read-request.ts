@@ -32,6 +32,8 @@ export interface Thing {
   typed: string
   /** what stands beside its name, such as the business of a lead */
   of?: string
+  /** of several that may be meant: what each is called, and what stands beside that */
+  each?: string[]
 }
 
 /** What can be told of a request before it's known what it asks for. */

@@ -138,7 +138,9 @@ function readDays(asked: Asked, raw: unknown) {
   if (!named || wordsOf(text).some(word => !isOfDays(word, named))) return askAgain(asked, raw)
   const said = isLookedUp ? named : { ...named, ...named.itself }
   const days =
-    slot.isDue && isTodayByName(text, said, clock) ? { ...said, ...oneDay(addDays(said.to, 7)) } : said
+    (slot.isDue || slot.isAhead) && isTodayByName(text, said, clock)
+      ? { ...said, ...oneDay(addDays(said.to, 7)) }
+      : said
   return {
     from: days.from,
     to: days.to,

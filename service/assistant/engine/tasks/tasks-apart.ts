@@ -13,7 +13,7 @@ export function tasksIn(request: Request): string[] {
     read => read(request),
   )
   if (reminded.length) return reminded
-  const { lead = '', many, said = '' } = ADDS.exec(text)?.groups ?? {}
+  const { lead = '', many, where = '', said = '' } = ADDS.exec(text)?.groups ?? {}
   if (!said) return []
   const begins = text.length - said.length
   const gapsBy = (pattern: RegExp) =>
@@ -43,7 +43,7 @@ export function tasksIn(request: Request): string[] {
     // "every Monday, first time 4 January"
     !ONLY_WHEN.test(text.slice(at, end).trim())
   if (!gaps.length || !parts.every(isToDo)) return []
-  const adds = many ? 'add a task:' : lead
+  const adds = many ? `add a task${where}:` : lead
   const [verb] = said.split(' ')
   return parts.map(({ at, end, who }, place) => {
     const toDo = text.slice(at, end).trim()
@@ -196,7 +196,7 @@ const BEFORE_DAY = /(?:,|\s(?:ar|r|ebong|আর|এবং))\s+$/i
 
 const TASK = '(?:new )?(?:tasks?|items?|to-?dos?|reminders?)'
 const ADDS = new RegExp(
-  `^(?<lead>(?:please )?(?:(?:add|make|create|put) (?:(?:an?|(?<many>two|three|four|\\d)) )?${TASK}(?: for \\p{L}+)?|remind me)(?:\\s?:| to| that| about))\\s+(?<said>.+)$`,
+  `^(?<lead>(?:please )?(?:(?:add|make|create|put) (?:(?:an?|(?<many>two|three|four|\\d)) )?${TASK}(?: for \\p{L}+)?(?<where> to the [^:]{2,60} project(?=:))?|remind me)(?:\\s?:| to| that| about))\\s+(?<said>.+)$`,
   'isu',
 )
 const ANOTHER = new RegExp(
