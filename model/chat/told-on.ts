@@ -32,6 +32,6 @@ const ASKED_ON_IN_BANGLA = new RegExp(
 const OTHERS = /(?<!\p{L})(?:\p{L}{3,}s|people|team|line|staff|every(?:one|body)|they|them)(?!\p{L})/iu
 /** “Ask” can't go on with any of these, as it would with “we go there”. */
 const STATES =
-  /(?<!\p{L})(?:is|are|am|was|were|has|have|had|starts?|comes?|wants?|needs?|came|got|went|left|sent|paid|lost|won|sold|took|gave|said|\p{L}{2,}ed|\p{L}+['’](?:s|m|re|ve))(?!\p{L})/iu
+  /^(?:that )?(?:i|we|s?he|they|it) (?!to )\p{L}|(?<!\p{L})(?:is|are|am|was|were|has|have|had|starts?|comes?|wants?|needs?|came|got|went|left|sent|paid|lost|won|sold|took|gave|said|\p{L}{2,}ed|\p{L}+['’](?:s|m|re|ve))(?!\p{L})/iu
 const HAS_TO_DO =
   /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L})|\p{L}+['’]ll(?!\p{L}))/iu
