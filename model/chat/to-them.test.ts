@@ -297,6 +297,7 @@ test.each([
   ['the audit is on monday and ask them who can come', 'the audit is on monday. Who can come?'],
   ['line 3 is down, ask them if they can come', 'line 3 is down. Can you come?'],
   ['clean the table before they leave and lock it', 'clean the table before you leave and lock it'],
+  ['the buyer is here and ask them to be quiet', 'the buyer is here. Please be quiet'],
   // the cartons may leave, too
   ['check the cartons before they leave', 'check the cartons before they leave'],
   // the buyers are told, and the store is asked

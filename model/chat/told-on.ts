@@ -5,7 +5,15 @@
 export function toldOn(said: string) {
   const { it, asked } = ASKED_ON_IN_BANGLA.exec(said)?.groups ?? {}
   if (it && asked) return { first: it, isAsked: true, isToThem: false, what: asked }
-  const { first = '', them, those = them, not, to, asks, what = '' } = TOLD_ON.exec(said)?.groups ?? {}
+  const {
+    first = '',
+    them,
+    those = them,
+    not,
+    to,
+    asks,
+    what = '',
+  } = TOLD_ON.exec(said.replace(ASKED_TO, 'tell '))?.groups ?? {}
   // "Go to the store and ask if it came", "call the buyers and tell them to pay" are for them to do
   const isTheirs = !STATES.test(first) || HAS_TO_DO.test(first)
   if (!first || (isTheirs && (!those || OTHERS.test(first)))) return undefined
@@ -17,6 +25,7 @@ export function toldOn(said: string) {
   }
 }
 
+const ASKED_TO = /(?<!\p{L})ask (?=them (?:not )?to )/iu
 const TOLD_ON =
   /^(?<first>.+?)(?:\s*[,.;]\s*(?:(?:and|also|then|please)\s+)*|\s+(?:(?:and|also|then|please)\s+)+)(?:(?:tell|remind)\s+(?<them>them)\s+(?:that\s+|(?<not>not\s+)?(?<to>to)\s+)?|(?<asks>ask)\s+(?<those>them\s+)?(?=(?:if|whether|when|where|why|how|what|which|who)\s))(?<what>\S.*)$/isu
 /** "2 ta sui nai ar jiggesh koro ki korbo", "line 3 bondho …": nobody goes there to ask. */

@@ -81,8 +81,8 @@ export const ownLeave = skill({
     const then = (on.length ? on : ahead).sort(byStart)
     const coming = then.length ? then : all
     const page = work.link('your leave', 'time.leave')
-    if (when && when.to < work.today && !then.length)
-      return { text: `You had no leave ${when.label}. What you took is in ${page}.` }
+    const wasNone = when && when.to < work.today && !then.length ? [`You had no leave ${when.label}.`] : []
+    if (wasNone.length && !coming.length) return { text: `${wasNone[0]} What you took is in ${page}.` }
     if (!coming.length) {
       const free = await whereOpen(nextDayOff.run(work, {}))
       const next = free && 'text' in free ? ` ${free.text}` : ''
@@ -96,7 +96,8 @@ export const ownLeave = skill({
     const waits = coming.some(({ status }) => status === 'pending')
     return {
       text: [
-        ...(when && !then.length
+        ...wasNone,
+        ...(when && !then.length && !wasNone.length
           ? [`You have no leave ahead ${when.label}.${await plannedThen(work, work.me.id, when)}`]
           : []),
         then.length
