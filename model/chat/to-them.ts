@@ -397,7 +397,7 @@ const IF_I = /^(?:if|whether) (?:i|we) /i
 const WHAT_THEN = /^if .+ (?:i|we|you|they) (?:should|must|have to|need to)\b/i
 /** "If Nusrat was angry with me" is asked all the same, and "if the bus comes call me" isn't. */
 const OF_OTHERS =
-  /\b(?:you|i|we|they|then)\b|(?<!(?:\b(?:with|at|about|of|from|by|against|behind|without|like|than)|(?:ing|ed|one|thing) (?:for|to)) )\b(?:me|us)\b/iu
+  /\b(?:you|i|we|they|then)\b|(?<!(?:angry|happy|upset|mad|cross|ing|ed|one|thing) (?:with|about|at|for|to) )\b(?:me|us)\b/iu
 const IF_THEY = /^(?:if|whether) you (can|could|will|would|may|should|are|were|have(?= \w+ed\b))\b(.*)$/is
 const ABOUT_THEM = /^(?:she|he|her|his|i|we|i['’]\w+|we['’]\w+)\b/i
 

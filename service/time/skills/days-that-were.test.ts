@@ -40,7 +40,7 @@ test('whoever is missing has asked for leave: their manager hears that, and refu
   expect(refused.events).toContainEqual(
     expect.objectContaining({
       t: 'confirm',
-      details: expect.arrayContaining([{ k: 'They are told', v: 'the audit is on' }]),
+      args: expect.arrayContaining([{ k: 'They are told', v: 'the audit is on' }]),
     }),
   )
   at('2026-12-03', '12:00')
