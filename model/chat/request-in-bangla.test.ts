@@ -5,6 +5,7 @@ test.each([
   ['স্যাম্পলটা কাল সকালে রেডি রাখতে', 'স্যাম্পলটা কাল সকালে রেডি রাখবেন'],
   ['sample ta kal sokale ready rakhte.', 'sample ta kal sokale ready rakhben.'],
   ['kal deri na korte', 'kal deri korben na'],
+  ['ekjon lok dite line 2 te', 'ekjon lok diben line 2 te'],
   ['কাল ৮টার আগে যেন আসে', 'কাল ৮টার আগে আসবেন'],
   ['kal uni jeno nijer report koren', 'kal nijer report korben'],
   ['jeno kal sokal 8 tay ashe', 'kal sokal 8 tay ashben'],

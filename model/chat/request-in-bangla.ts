@@ -36,8 +36,11 @@ function partAsRequest(said: string, names: string[]) {
   return order ? early + late + order + behind(no) + stop : said
 }
 
+/** "বাবুলের ছুটি যেন না দেয়": it is only his leave. */
 const isDoer = (word: string, names: string[]) =>
-  isSomebody(word) || DOERS.test(word) || names.some(name => name.toLowerCase() === word.toLowerCase())
+  (!/[^\u09df\u09bc]ের$/u.test(word) && names.some(name => name.toLowerCase() === word.toLowerCase())) ||
+  isSomebody(word) ||
+  DOERS.test(word)
 
 /** What follows may be more to do, or why: each is a sentence of its own. */
 const BETWEEN =
@@ -86,8 +89,11 @@ const HERSELF = new RegExp(
   'iu',
 )
 
+/** "Ekjon dite line 2 te" */
+const PLACE =
+  '(?:line|machine|table|gate|floor|লাইন|মেশিন|টেবিল|গেট)(?:(?: no\\.?| নম্বর)? ?[\\d০-৯]+)?(?: ?(?:te|e|তে|এ))?'
 const TO_DO = new RegExp(
-  `^(?<before>(?:.*?\\s)?)(?<not>(?:না|na)\\s+)?(?<verb>[\\p{L}\\p{M}]+(?:তে|te))(?<end>(?:\\s+(?:${WHENS}|amake|আমাকে))*[\\s.!।]*)$`.normalize(
+  `^(?<before>(?:.*?\\s)?)(?<not>(?:না|na)\\s+)?(?<verb>[\\p{L}\\p{M}]+(?:তে|te))(?<end>(?:\\s+(?:${WHENS}|${PLACE}|amake|আমাকে))*[\\s.!।]*)$`.normalize(
     'NFC',
   ),
   'isu',

@@ -29,6 +29,10 @@ test.each([
   ["he isn't late", ["you aren't late"]],
   ['i want to see him at 4', ['i want to see you at 4']],
   ['if he can come at 3', ['can you come at 3?']],
+  ['is she coming at 3', ['are you coming at 3', 'is she coming at 3']],
+  ['if Rahima was angry with me', ['can you tell me if Rahima was angry with me?']],
+  ['i feel better and ask if i should come', ['i feel better. Should I come?']],
+  ['Rahima is sick and ask her to come', ['Rahima is sick. Please come', 'Rahima is sick. Ask her to come']],
   ['if he can come. I need him', ['can you come? I need you']],
   ['if i can leave at 4, i have to see a doctor', ['can I leave at 4? I have to see a doctor']],
   ['if i can come, i will call', ['if i can come, i will call']],
@@ -292,11 +296,20 @@ test.each([
   ['come at 4. tell them not to be late', 'come at 4. Please don’t be late'],
   ['the audit is on monday and ask them who can come', 'the audit is on monday. Who can come?'],
   ['line 3 is down, ask them if they can come', 'line 3 is down. Can you come?'],
+  ['clean the table before they leave and lock it', 'clean the table before you leave and lock it'],
+  ['the buyer is here and ask them to be quiet', 'the buyer is here. Please be quiet'],
+  // the cartons may leave, too
+  ['check the cartons before they leave', 'check the cartons before they leave'],
   // the buyers are told, and the store is asked
   ['call the buyers and tell them to pay', 'call the buyers and tell them to pay'],
   ['go to the store and ask if it came', 'go to the store and ask if it came'],
 ])('“%s”, told to several, reads as “%s”', (said, read) => {
   expect(inSentences(said, [], asOneOfThem)).toBe(read)
+})
+
+test('somebody’s wife is she, and he is whoever reads it', () => {
+  const said = 'his wife called and he should ring her'
+  expect(toThem(said, [], { g: 'm' })).toEqual(['your wife called and you should ring her'])
 })
 
 test.each([

@@ -37,6 +37,14 @@ export function toThem(typed: string, people: Named[], from: Read = {}): string[
       reasons.map(reason => `${way.replace(/[.?!]*$/, '?')} ${upperFirst(reason)}`),
     )
   }
+  const { so = '', whom = '', does = '' } = ASKED_OF_HER.exec(said)?.groups ?? {}
+  const asks: Gender = /^her$/i.test(whom) ? 'f' : 'm'
+  if (whom && STATES_SO.test(so) && mayBe(read.g, asks)) {
+    // "Sumi is sick and ask her to go home": her, or whoever reads it
+    const isOther = otherNamed(`${read.before ?? ''}\n${so}`, people, asks) !== undefined
+    const orders = [`please ${does}`, ...(isOther ? [`ask ${whom} to ${does}`] : [])]
+    return toThem(so, people, read).flatMap(way => orders.map(order => joined(way, STOP, order)))
+  }
   const next = toldOn(said)
   // to one reader, “them” are others
   if (next && !next.isToThem) {
@@ -54,6 +62,13 @@ export function toThem(typed: string, people: Named[], from: Read = {}): string[
     return ways.flatMap(way => next.map(one => joined(way, join, one)))
   }, ways)
 }
+
+/** "Hasina and Moriom had a fight and ask her to come" */
+const ASKED_OF_HER =
+  /^(?<so>.+?)(?:\s*[,.;]\s*(?:and )?|\s+and )(?:(?:also|then|please) )*ask (?<whom>him|her) to (?<does>\p{L}.*)$/isu
+/** Nobody is to do that, so that no order could go on. */
+const STATES_SO =
+  /^(?!to |please |not )(?:that )?\p{L}.* (?:is|are|am|was|were|has|have|had|can|can['’]?t|will|won['’]?t|did|came|got|went|left|needs?|wants?|\p{L}{2,}ed)(?!\p{L})/iu
 
 const ABOUT_THING = /^(“[^”]+”: )(.+)$/s
 
@@ -120,6 +135,13 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     const isAsked = /^(?:if|whether)$/i.test(wonders) && !OF_OTHERS.test(told.replace(IF_I, ''))
     return [askedByUs(told) ?? (isAsked ? asked(told) : told)]
   }
+  // "his wife called and he should ring her": she is his wife
+  const [kin, ofKin] = g ? OF_KIN[g] : []
+  const { 0: relative = '', index: at = -1 } = kin?.exec(told) ?? {}
+  if (ofKin && relative && told.search(ofKin) > at)
+    return partToThem(told.replace(ofKin, '_$&'), people, { g, before, isTold }).map(way =>
+      way.replace(/(?<!\S)_(?=\p{L})/gu, ''),
+    )
   if ((SHE.test(told) && HE.test(told)) || TO_EACH_OTHER.test(told)) return []
   const meant: Gender = SHE.test(told) ? 'f' : 'm'
   const toldSoFar = `${before}\n${told}`
@@ -158,6 +180,11 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     WHAT_THEN.test(told)
   // "The samples are late and he is angry" may be about a buyer; "the payroll is ready for him", "the meeting is at 4 and she should come"
   return isKnown || !(IS_OR_DOES.test(told) || isToDoTo(told)) ? yours : [...yours, told]
+}
+
+const OF_KIN: Record<'m' | 'f', [RegExp, RegExp]> = {
+  m: [/\bhis (?:wife|mother|mum|mom|sister|daughter)\b/i, /\b(?:she|hers?|herself)\b/gi],
+  f: [/\bher (?:husband|father|dad|brother|son)\b/i, /\b(?:he|him|his|himself)\b/gi],
 }
 
 /** "Welcome her", “take the samples to him”: nobody is asked to do that to themselves, while “the payroll is ready for him” may be theirs. */
@@ -343,9 +370,9 @@ const STATED =
 const DOES_THEIRS =
   /^(?:(?:please|not|don['’]t|to) )*\p{L}+(?: (?:all|both|each|in|up|out|off|on|at|to|with|for|of|me|us|back|only|just))* their\b/iu
 
-/** "Check out before they leave"; of "check the cartons before they leave", those may be the cartons. */
+/** "Clean the table before they leave"; of "check the cartons before they leave", those may be the cartons. */
 const BEFORE_THEY =
-  /^(?:(?:please|not|don['’]t|to) )*\p{L}+(?: (?:in|out|up|off|on|home|here|me|us))* (?:before|after|when|once|until|if|as soon as) they\b/iu
+  /^(?:(?:please|not|don['’]t|to) )*(?:\p{L}+(?: (?:in|out|up|off|on|home|here|me|us))*|(?:clean|wipe|wash|lock|close|shut|cover|switch|turn|check|sweep|empty|sign|fill|finish|count|put)(?: (?!(?:and|or|people) )(?:\p{L}*(?!s)\p{L}|\p{L}*[su]s)){1,5}) (?:before|after|when|once|until|if|as soon as) they\b|^(?:(?:please|not|don['’]t|to) )*(?!(?:call|tell|ask|phone|meet|see|catch|visit|inform|message|remind|help|pay|thank|let) )(?:\p{L}+ ){1,6}?(?:before|after|when) they (?:go (?:home|out|to lunch)|eat|sit|check (?:in|out)|clock (?:in|out)|start work|finish work)(?!\p{L})/iu
 
 /** "If the power goes, they must send everybody home": nothing before it is several */
 const THEN_THEY =
@@ -368,7 +395,9 @@ const ORDERED_AS_TOLD =
 const IF_I = /^(?:if|whether) (?:i|we) /i
 /** "If we finish early you should go home" asks nothing. */
 const WHAT_THEN = /^if .+ (?:i|we|you|they) (?:should|must|have to|need to)\b/i
-const OF_OTHERS = /\b(?:you|i|we|they|then|me|us)\b/i
+/** "If Nusrat was angry with me" is asked all the same, and "if the bus comes call me" isn't. */
+const OF_OTHERS =
+  /\b(?:you|i|we|they|then)\b|(?<!(?:angry|happy|upset|mad|cross|ing|ed|one|thing) (?:with|about|at|for|to) )\b(?:me|us)\b/iu
 const IF_THEY = /^(?:if|whether) you (can|could|will|would|may|should|are|were|have(?= \w+ed\b))\b(.*)$/is
 const ABOUT_THEM = /^(?:she|he|her|his|i|we|i['’]\w+|we['’]\w+)\b/i
 
@@ -386,6 +415,11 @@ const asYours = (text: string) => herAsYou(spokenTo(text))
 /** “She will come” is “you will come”, whoever else the text may name. */
 export const spokenTo = (text: string) =>
   text
+    // "is she coming?"
+    .replace(
+      /\b(is|was|has|does)(n['’]t)? s?he\b/gi,
+      (_, verb, not = '') => `${FOR_YOU[verb.toLowerCase()]}${not} you`,
+    )
     .replace(/\bs?he['’]s(?= (?:got|been)\b)/gi, 'you have')
     .replace(/\bs?he['’]s\b/gi, 'you are')
     .replace(

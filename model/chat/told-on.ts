@@ -5,7 +5,15 @@
 export function toldOn(said: string) {
   const { it, asked } = ASKED_ON_IN_BANGLA.exec(said)?.groups ?? {}
   if (it && asked) return { first: it, isAsked: true, isToThem: false, what: asked }
-  const { first = '', them, those = them, not, to, asks, what = '' } = TOLD_ON.exec(said)?.groups ?? {}
+  const {
+    first = '',
+    them,
+    those = them,
+    not,
+    to,
+    asks,
+    what = '',
+  } = TOLD_ON.exec(said.replace(ASKED_TO, 'tell '))?.groups ?? {}
   // "Go to the store and ask if it came", "call the buyers and tell them to pay" are for them to do
   const isTheirs = !STATES.test(first) || HAS_TO_DO.test(first)
   if (!first || (isTheirs && (!those || OTHERS.test(first)))) return undefined
@@ -17,6 +25,7 @@ export function toldOn(said: string) {
   }
 }
 
+const ASKED_TO = /(?<!\p{L})ask (?=them (?:not )?to )/iu
 const TOLD_ON =
   /^(?<first>.+?)(?:\s*[,.;]\s*(?:(?:and|also|then|please)\s+)*|\s+(?:(?:and|also|then|please)\s+)+)(?:(?:tell|remind)\s+(?<them>them)\s+(?:that\s+|(?<not>not\s+)?(?<to>to)\s+)?|(?<asks>ask)\s+(?<those>them\s+)?(?=(?:if|whether|when|where|why|how|what|which|who)\s))(?<what>\S.*)$/isu
 /** "2 ta sui nai ar jiggesh koro ki korbo", "line 3 bondho …": nobody goes there to ask. */
@@ -32,6 +41,6 @@ const ASKED_ON_IN_BANGLA = new RegExp(
 const OTHERS = /(?<!\p{L})(?:\p{L}{3,}s|people|team|line|staff|every(?:one|body)|they|them)(?!\p{L})/iu
 /** “Ask” can't go on with any of these, as it would with “we go there”. */
 const STATES =
-  /(?<!\p{L})(?:is|are|am|was|were|has|have|had|starts?|comes?|wants?|needs?|came|got|went|left|sent|paid|lost|won|sold|took|gave|said|\p{L}{2,}ed|\p{L}+['’](?:s|m|re|ve))(?!\p{L})/iu
+  /^(?:that )?(?:i|we|s?he|they|it) (?!to )\p{L}|(?<!\p{L})(?:is|are|am|was|were|has|have|had|starts?|comes?|wants?|needs?|came|got|went|left|sent|paid|lost|won|sold|took|gave|said|\p{L}{2,}ed|\p{L}+['’](?:s|m|re|ve))(?!\p{L})/iu
 const HAS_TO_DO =
   /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L})|\p{L}+['’]ll(?!\p{L}))/iu

@@ -249,7 +249,12 @@ async function onlyWay(
   if (only && !others.length) return only
   throw new Unclear('exact', {
     question: `What should ${givenName(who.name)} read?`,
-    options: [...all].map(way => ({ label: tidyMessage(way, []) })),
+    options: [...all].map(way => ({
+      label: tidyMessage(
+        way,
+        people.map(({ name }) => name),
+      ),
+    })),
   })
 }
 

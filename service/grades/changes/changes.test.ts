@@ -481,7 +481,13 @@ test('whoever raises pay hears what its split has no figure for', async () => {
   await company.save(({ data }) => {
     for (const part of data.splits[0]?.components ?? []) if (part.code === 'medical') part.value = null
   })
-  const raise = { level: 'S2', reason: 'increment' as const, effective: '2027-01-01', gross: 44_000, note: '' }
+  const raise = {
+    level: 'S2',
+    reason: 'increment' as const,
+    effective: '2027-01-01',
+    gross: 44_000,
+    note: '',
+  }
   const { warnings } = await company.as('ayesha').rpc('grades.person.set', company.ids.rafi, raise)
   expect(warnings).toMatchObject([{ text: expect.stringContaining('has no figure yet for Medical') }])
 })

@@ -26,6 +26,7 @@ import {
   type Work,
   wordOf,
 } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { staffOf } from '../../people'
 import { lateOnWeekdays, ON_WEEKDAYS } from './by-weekday'
 import { CAME_AFTER, clockIn } from './came-after'
@@ -55,10 +56,10 @@ const ownDay = skill({
     'আমার আজকের হাজিরা উঠেছে?',
     'আমি কি আজ চেক ইন করেছি?',
   ],
-  takes: { when: someDays('the days; without it, today') },
-  async run(work, { when }) {
+  takes: { when: pastDays('the days; without it, today'), each: hoursWorked.takes.each },
+  async run(work, { when, each }) {
     // "was I late any day this month" sounds much like a question about this morning
-    if (when && (when.from < work.today || when.to > work.today)) return hoursWorked.run(work, { when })
+    if (when && (when.from < work.today || when.to > work.today)) return hoursWorked.run(work, { when, each })
     const { punch } = (await work.ask('time.boot')).me
     const now = formatBdDateTime(wallTimeOf(work.now)).slice(11, 16)
     const text = punch ? dayText(punch, now) : "Your check-ins aren't recorded, so you can't be late."
@@ -198,11 +199,12 @@ const whoIsLate = skill({
         ].join('\n'),
       }
     }
+    const asked = missing.length ? await leaveAskedFor(work, day) : undefined
     const lineOf = ({ personId, name, status, lateMin, in: came, leave }: AttendanceDay) => {
       const person = work.person(personId, name)
       if (status === 'late') return `${person}: ${durationText(lateMin)} late, came at ${timeText(came)}`
       if (status === 'leave') return `${person}: ${lowerFirst(leave) || 'on leave'}`
-      return `${person}: ${status === 'absent' ? 'absent' : 'not checked in yet'}`
+      return `${person}: ${status === 'absent' ? 'absent' : 'not checked in yet'}${asked?.(personId) ?? ''}`
     }
     const ahead = about === 'late' ? 0 : rows.filter(isAhead).length
     const counts = [
@@ -386,11 +388,12 @@ export const whoIsIn = skill({
     const left = came.filter(({ out }) => out).length
     const onLeave = rows.filter(({ status, in: cameIn }) => status === 'leave' && !cameIn)
     const nameOf = ({ personId, name }: AttendanceDay) => work.person(personId, name)
+    const asked = missing.length ? await leaveAskedFor(work, day) : undefined
     const there = `${plural(came.length, 'person', 'people')} came ${today}${left ? `, and ${left} left again` : ''}, as far as you can see in ${page}${namesOf(work, came)}.`
     const notThere = missing.length
       ? [
           `${plural(missing.length, 'person', 'people')} ${pluralWord(missing.length, "hasn't", "haven't")} checked in, and ${pluralWord(missing.length, "isn't", "aren't")} on leave${toBegin(missing.filter(beginsLater(work, day)).length, missing.length)}:`,
-          ...pointsOf(missing, nameOf, page),
+          ...pointsOf(missing, row => nameOf(row) + (asked?.(row.personId) ?? ''), page),
         ]
       : []
     const away = onLeave.length ? ['On leave:', ...pointsOf(onLeave, nameOf, page)] : []
@@ -428,6 +431,16 @@ function missingByLine(rows: AttendanceDay[]) {
   return lines.length
     ? `Missing, by line or team: ${lines.map(([line, { length }]) => `${line} ${length}`).join(', ')}.`
     : 'No line is short of anybody, as far as you can see.'
+}
+
+/** Of somebody who isn't there: whoever leads them should know that they said so. */
+async function leaveAskedFor(work: Work, day: string) {
+  const asked = { scope: 'team', status: 'pending', typeId: '', from: day, to: day } as const
+  const items = (await whereOpen(work.ask('time.leave.list', asked)))?.items ?? []
+  return (person: string) => {
+    const leave = items.find(({ personId }) => personId === person)
+    return leave && `, asked for ${lowerFirst(leave.typeName)}, which waits for an answer`
+  }
 }
 
 /** Nobody is missing before their day begins. */

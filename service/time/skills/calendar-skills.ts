@@ -25,6 +25,12 @@ const NEXT_CLOSED = new RegExp(
   'iu',
 )
 
+async function weeklyOff(work: Work) {
+  const { weeklyOff: off } = (await work.ask('time.boot')).settings
+  const days = off.map(day => `${WEEKDAY_NAMES[day]}s`)
+  return days.length ? [`The company is closed on ${joinNames(days)} anyway.`] : []
+}
+
 const holidays = skill({
   name: 'holidays',
   title: 'Look up holidays',
@@ -131,7 +137,8 @@ const holidays = skill({
       const toEnter = await holidaysToEnter(work, [from, to], isMeant)
       // an ordinary day needs no list to be a working day
       if (toEnter && (!day || (!day.off && toEnter.expected.length))) return { text: toEnter.text }
-      if (!day) return { text: none }
+      // "next week kon din off?"
+      if (!day) return { text: [none, ...(name ? [] : await weeklyOff(work))].join(' ') }
       return {
         text: `${none} ${day.off ? `It is a ${WEEKDAY_NAMES[weekdayOf(from)]}, when you are closed.` : 'You are open then.'}`,
       }

@@ -222,12 +222,15 @@ const declineLeave = skill({
     '{who} এর ছুটি নামঞ্জুর করো',
   ],
   hears(text) {
-    const { who, reason } = DECLINED_FOR.exec(text)?.groups ?? {}
-    return who && reason ? { who, reason } : undefined
+    const { who, when, reason } = DECLINED_FOR.exec(text)?.groups ?? {}
+    return who && reason ? { who, reason, ...(when && { when }) } : undefined
   },
   takes: {
     who: needed(somebody('whose leave'), 'Whose leave?'),
-    reason: needed(someText('why; they read it'), 'Why? They read it, so that they know what to change.'),
+    reason: needed(
+      { ...someText('why; they read it'), aside: reasonBehind },
+      'Why? They read it, so that they know what to change.',
+    ),
     when: leaveDays('on which days it is, where they asked for several'),
     kind: KIND,
   },
@@ -242,7 +245,9 @@ const declineLeave = skill({
     if (!leave)
       return (
         (await withdrawApproved(work, { who, told, when, kind })) ?? {
-          text: await nothingWaits(work, who, kind),
+          text: waiting.length
+            ? `No leave of ${who.name} ${when?.label} waits for your answer, only that of ${joinNames(waiting.map(({ start, end }) => rangeWithYear(start, end, work.today)))}.`
+            : await nothingWaits(work, who, kind),
         }
       )
     if ((await longerThan(work, [leave], when)).length) return { text: onlyAsWhole(work, leave, 'decline') }
@@ -312,7 +317,7 @@ const GIVES_DAYS = new RegExp(
 
 /** "Reject Ashraf's leave request, month end closing" */
 const DECLINED_FOR =
-  /^(?:please |pls )?(?:reject|decline|refuse|deny|turn down) (?<who>[\p{L}. ]{2,40}?)(?:['’]?s)? leave(?: request)?(?:,| -| because| as| since| cause) ?(?<reason>\S.+)$/iu
+  /^(?:please |pls )?(?:reject|decline|refuse|deny|turn down) (?<who>[\p{L}. ]{2,40}?)(?:['’]?s)? leave(?: request)?(?: (?:(?:of|on|for|from) )?(?<when>(?=[^,]*(?:\d|day|tomorrow|week))[^,]{2,30}?))?(?:,| -| because| as| since| cause) ?(?<reason>\S.+)$/iu
 
 /** "Sumi is sick today", but not "her mother is sick" */
 const ILL = new RegExp(

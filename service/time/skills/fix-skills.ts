@@ -339,6 +339,17 @@ async function plannedAt(work: Work, person: string, day: string, which: 'in' | 
   return w.split(/[-,]/).at(which === 'in' ? 0 : -1)
 }
 
+/** "Mark Jahanara as absent today", "jahanara ke absent kore dao" */
+const SHOWN_ABSENT = new RegExp(
+  [
+    '^(?:(?:please|pls) )?(?:mark|show|put|set|enter|record) (?:[^\\s,;]+ ){1,4}?(?:as )?(?:absent|absence)(?!\\p{L})',
+    '|(?:absent|onupost?hit|অনুপস্থিত|অ্যাবসেন্ট|এবসেন্ট) (?:(?:mark|মার্ক) )?(?:kor|likh|dekha|d(?:ao|en|in)|কর|লিখ|দেখা|দ(?:াও|েন|িন))(?!c|s|চ)',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const correctTheirs = skill({
   name: 'attendance_correct_theirs',
   title: "Correct somebody's check-in",
@@ -361,8 +372,13 @@ const correctTheirs = skill({
     who: needed(somebody('whose attendance; not their own'), 'Whose attendance?'),
     ...FORGOTTEN,
     why: WHY,
+    absent: someForm('only where they want somebody shown as absent', SHOWN_ABSENT),
   },
-  async run(work, { who, why, ...told }) {
+  async run(work, { who, why, absent, ...told }) {
+    if (absent)
+      return {
+        text: `Nobody has to be marked absent: whoever doesn’t check in, and isn’t on leave, counts as absent once the day is over. See ${work.link('Attendance', 'time.attendance')}.`,
+      }
     if (who.id === work.me.id) return correctDay.run(work, { ...told, why })
     const { day } = told
     const { rows } = await work.ask('time.attendance.day', day)

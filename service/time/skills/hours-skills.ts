@@ -23,6 +23,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { daysThatWere, EACH_DAY } from './days-that-were'
 import { cantSee, lastMonthHere } from './has-left'
 import { keptSince } from './kept-since'
 import { lastDayAsked, lastSuchDay, onlySuch } from './last-such-day'
@@ -94,8 +95,9 @@ export const hoursWorked = skill({
       // heard with whose it is: “was I late?” asks for no last day
       /(?!)/u,
     ),
+    each: someForm('only where they ask for each day by itself', EACH_DAY),
   },
-  async run(work, { who = work.me, when: named, about, last }) {
+  async run(work, { who = work.me, when: named, about, last, each }) {
     const { settings } = await work.ask('time.boot')
     if (!settings.attendanceOn) return { text: "Nobody's attendance is recorded here yet." }
     if (last) return { text: await lastSuchDay(work, who, last) }
@@ -111,6 +113,17 @@ export const hoursWorked = skill({
     // no day of it is over yet
     if (when?.from === work.today)
       return { text: await oneDay(work, who, { from: work.today, label: 'today' }) }
+    const days = each ? await daysThatWere(work, who.id, when ?? monthSoFar(work)) : undefined
+    if (days?.size) {
+      const page = work.link('Attendance', 'time.attendance')
+      const whose = who.id === work.me.id ? 'Your days' : work.person(who.id, who.name)
+      return {
+        text: [
+          `${whose} ${when?.label ?? 'this month'}:`,
+          ...pointsOf([...days.values()], line => line, page),
+        ].join('\n'),
+      }
+    }
     const period = when
       ? { period: 'custom' as const, at: '', from: when.from, to: when.to }
       : { period: 'month' as const, at: work.today, from: '', to: '' }
@@ -134,7 +147,7 @@ export const hoursWorked = skill({
       const since = (await keptSince(work, period.from)).map(text => ` ${text}`).join('')
       return { text: `${did} ${when?.label ?? 'this month'}.${since} Each day is in ${page}.` }
     }
-    const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
+    const { from, to } = when ?? monthSoFar(work)
     const whose = isOwn ? 'Your' : `${work.person(who.id, found.name)}'s`
     return {
       text: [
@@ -152,6 +165,8 @@ export const hoursWorked = skill({
     }
   },
 })
+
+const monthSoFar = ({ today }: Work) => ({ from: monthStart(today), to: today })
 
 /** A month that is over keeps what held then: where none was counted, nobody is told that they did none. */
 const countedOvertime = async (work: Work, until = work.today) =>
@@ -214,7 +229,7 @@ export async function oneDay(
   }
   const open =
     from === work.today ? `${isOwn ? "haven't" : "hasn't"} checked out yet` : 'no check-out is recorded'
-  const left = day.out ? `left at ${timeText(day.out)}` : open
+  const left = day.out ? `left at ${timeText(day.out)}: ${durationText(day.workedMin)} of work` : open
   const late = day.lateMin ? `${durationText(day.lateMin)} late` : 'in time'
   return `${who} came at ${timeText(day.in)} ${label} (${late}) and ${left}. See ${page}.`
 }

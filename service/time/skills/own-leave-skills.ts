@@ -1,4 +1,4 @@
-import { rangeWithYear, sameDayIn, shortDate } from '../../../model/dates'
+import { addDays, rangeWithYear, sameDayIn, shortDate } from '../../../model/dates'
 import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -61,17 +61,28 @@ export const ownLeave = skill({
   cancelledBy: 'leave_withdraw',
   takes: { when: someDays('only leave on these days; without it, all from today on') },
   async run(work, { when }) {
-    const asked = { scope: 'mine', status: '', typeId: '', from: work.today } as const
+    // what was asked for late may still wait
+    const from = when && when.from < work.today ? when.from : addDays(work.today, -LATE_REQUESTS)
+    const asked = { scope: 'mine', status: '', typeId: '', from } as const
     const { items } = await work.ask('time.leave.list', asked)
-    const all = items.filter(({ status }) => status !== 'cancelled').sort(byStart)
+    const all = items
+      .filter(({ end, status }) => status === 'pending' || (end >= work.today && status !== 'cancelled'))
+      .sort(byStart)
     const isIn = ({ start, end }: (typeof all)[number], { from, to }: { from: string; to: string }) =>
       start <= to && from <= end
     // "did my leave for 4 jan get approved" is said of the next one
     const next = when && { from: yearLater(when.from), to: yearLater(when.to) }
-    const then = all.filter(leave => when && next && (isIn(leave, when) || isIn(leave, next)))
+    // "amar chuti robibar approve hoise?": only the answer is over, so that it may be next Sunday's
+    const isWeekday =
+      when && when.from === when.to && when.to < work.today && when.to >= addDays(work.today, -7)
+    const weekday = isWeekday ? { from: addDays(when.from, 7), to: addDays(when.to, 7) } : undefined
+    const on = items.filter(leave => when && leave.status !== 'cancelled' && isIn(leave, when))
+    const ahead = all.filter(leave => [next, weekday].some(days => days && isIn(leave, days)))
+    const then = (on.length ? on : ahead).sort(byStart)
     const coming = then.length ? then : all
     const page = work.link('your leave', 'time.leave')
-    if (when && when.to < work.today && !then.length) return { text: `What you took is in ${page}.` }
+    const wasNone = when && when.to < work.today && !then.length ? [`You had no leave ${when.label}.`] : []
+    if (wasNone.length && !coming.length) return { text: `${wasNone[0]} What you took is in ${page}.` }
     if (!coming.length) {
       const free = await whereOpen(nextDayOff.run(work, {}))
       const next = free && 'text' in free ? ` ${free.text}` : ''
@@ -85,10 +96,15 @@ export const ownLeave = skill({
     const waits = coming.some(({ status }) => status === 'pending')
     return {
       text: [
-        ...(when && !then.length
+        ...wasNone,
+        ...(when && !then.length && !wasNone.length
           ? [`You have no leave ahead ${when.label}.${await plannedThen(work, work.me.id, when)}`]
           : []),
-        then.length ? 'Your leave then:' : 'Your leave from today on:',
+        then.length
+          ? 'Your leave then:'
+          : coming.every(({ end }) => end >= work.today)
+            ? 'Your leave from today on:'
+            : 'Your leave from today on, and what still waits:',
         ...pointsOf(coming, lineOf, page),
         ...(waits ? [`The answer comes from ${await whoAnswers(work, work.me.id)}.`] : []),
       ].join('\n'),
@@ -97,6 +113,8 @@ export const ownLeave = skill({
     }
   },
 })
+
+const LATE_REQUESTS = 60
 
 /** "Did Imran approve my leave yet?", "nusrat apa amar chuti pass korse": whoever decides on it is named */
 const DID_THEY_APPROVE = new RegExp(

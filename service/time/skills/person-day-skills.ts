@@ -7,6 +7,7 @@ import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../kernel/skill'
+import { daysThatWere } from './days-that-were'
 import { hasLeft } from './has-left'
 import { ifSwitchedOff, oneDay } from './hours-skills'
 import { leaveTaken } from './leave-taken-skill'
@@ -32,6 +33,15 @@ const WORKS_NEXT = new RegExp(
   ]
     .join('|')
     .normalize('NFKC'),
+  'iu',
+)
+
+/** "Do I have to work on Friday if Nusrat says so?", "did she put me on the night shift?" */
+const ASKS_OF_OWN = new RegExp(
+  [
+    '^(?:(?:so|and|but) )?(?:do|must|should|can|will|am) i (?:(?:have to|need to|still|also) )*(?:work(?:ing)?|come|coming|on duty|off)(?!\\p{L})',
+    '|(?<!\\p{L})(?:put|placed|moved|changed|given?|gave) me (?:on|to|in|the|an?)(?!\\p{L})',
+  ].join(''),
   'iu',
 )
 
@@ -102,8 +112,10 @@ const personDay = skill({
     back: someForm('only where they ask when somebody is back', IS_BACK),
     next: someForm('only where they ask on which day somebody works next', WORKS_NEXT),
     pattern: someForm('only where they ask which work pattern it is', PATTERN_ASKED),
+    own: someForm('where they ask about their own work, whoever else is named', ASKS_OF_OWN),
   },
-  async run(work, { who = work.me, when: days, about, back, next, pattern }) {
+  async run(work, { who: asked = work.me, when: days, about, back, next, pattern, own }) {
+    const who = own ? work.me : asked
     const named = pattern && !days && (await patternOf(work, who))
     if (named) return { text: named }
     // the days of a week show it as well
@@ -135,10 +147,14 @@ const personDay = skill({
     const page = work.link('schedule', 'time.calendar')
     if (when && when.to > day) {
       const length = Math.min(daysBetween(day, when.to) + 1, MOST_DAYS)
+      const were = await daysThatWere(work, who.id, when)
+      const isPlanned = day < work.today && !were.size
       return {
         text: [
-          `${isOwn ? 'Your days' : name} ${when.label}:`,
-          ...Array.from({ length }, (_, place) => `- ${plannedText(schedule, place)}`),
+          `${isOwn ? 'Your days' : name} ${when.label}${isPlanned ? ', as planned' : ''}:`,
+          ...schedule.data.days
+            .slice(0, length)
+            .map(({ d }, place) => `- ${were.get(d) ?? plannedText(schedule, place)}`),
           day < addDays(when.to, 1 - length) ? `Later days are in the ${page}.` : `See the ${page}.`,
         ].join('\n'),
       }
@@ -162,7 +178,7 @@ const personDay = skill({
     return {
       text: [
         isMissing && !off.length && isPlannedDay(cell)
-          ? `${name} has no check-in today${hours && `: their hours are ${hours}`}.`
+          ? `${name} has no check-in today${hours && `: their hours are ${hours}`}.${asksForLeave(schedule, day)}`
           : dayText(schedule, { name, isOwn, on, isToday: day === work.today }),
         ...off,
         ...(day === work.today && schedule.data.rows[0]?.scope === 'peer'
@@ -237,9 +253,14 @@ function dayText(
   const hours = hoursOf(cell)
   const half = leave?.st === 'a' && leave.h ? `, but ${is} away in the ${HALVES[leave.h]}` : ''
   // whoever plans with them should know that they may be away
-  const waits = leave?.st === 'p' ? ` ${isOwn ? 'Your' : 'Their'} leave then waits for an answer.` : ''
+  const waits = isOwn
+    ? asksForLeave(schedule, first?.d ?? '', 'Your')
+    : asksForLeave(schedule, first?.d ?? '')
   return `${name} work${isOwn ? '' : 's'} ${on}${hours.length ? `, ${hours.join(' and ')}` : ', without set hours'}${half}.${waits}`
 }
+
+const asksForLeave = (schedule: ScheduleIndex, day: string, whose = 'Their') =>
+  schedule.leaveOn(0, day)?.st === 'p' ? ` ${whose} leave then waits for an answer.` : ''
 
 const HALVES: Record<NonNullable<ScheduleSpan['h']>, string> = { am: 'morning', pm: 'afternoon' }
 

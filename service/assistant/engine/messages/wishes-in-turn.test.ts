@@ -18,6 +18,7 @@ test.each([
   ['tell Lipi the list is ready', ['Write to Lipi']],
   // what somebody will do themselves is no wish behind it
   ["tell Lipi I'm better and I'll be there on Sunday at 8", ['Write to Lipi']],
+  ["tell Lipi I'm ill and I need Sunday off", ['Write to Lipi']],
   ['ask Lipi if the list is ready, and Rafi too', ['Write to Lipi', 'Write to Rafi']],
   // a notice ends where one person is meant, also behind a colon
   [

@@ -44,6 +44,21 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:please|pls) )?(?:approve|accept|decline|reject|cancel|withdraw|delete|move|mark|show|give|assign|log|book|undo) [^,.!;]{2,200}?)[,.!;]? ?(?:thank(?:s| (?:yo)?u)(?: (?:so|very) much| a lot)?|thx)[\s.!]*$/iu,
     '$1',
   ],
+  // "Write Jahanara: are you coming?", "inform Nusrat that I'm ill": to her, and no letter or notice
+  [
+    /^((?:(?:please|pls|ok|can you|also|and) )*)(?:write|inform)(?: to)? (?=(?!(?:an?|the|my|our|this|that|it|in|on|down|up|out|me|us|him|her|them|all|every\p{L}*|notice|letter|message|msg|mail|email|note|comment|post|sms|reply|text)(?!\p{L}))\p{L}+(?:(?: and|,|) \p{L}+){0,4}(?::| that) )/iu,
+    '$1message ',
+  ],
+  // "The leave of Hasina too", "Hasina er chuti tao": what was just done with another's
+  [
+    /^(?:(?:and|also|ar) )+(?:the )?leave (?:of|for) (\p{L}+(?: (?!(?:too|also|as)(?!\p{L}))\p{L}+)?)(?: too| also| as well)?[\s.!]*$/iu,
+    "and $1's leave as well",
+  ],
+  [
+    /^(?:the )?leave (?:of|for) (\p{L}+(?: (?!(?:too|also|as)(?!\p{L}))\p{L}+)?) (?:too|also|as well)[\s.!]*$/iu,
+    "and $1's leave as well",
+  ],
+  [/^(?:ar )?(\p{L}+) ?er chh?uti ?(?:ta)? ?o[\s.!]*$/iu, "and $1's leave as well"],
   // "Call off my leave" makes no call.
   [
     /^((?:(?:please|pls|ok|can you) )*)call off (?=(?:my|the|that|this) (?:\p{L}+ )?(?:leave|days? off|chh?uti)(?!\p{L}))/iu,
