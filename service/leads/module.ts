@@ -20,6 +20,7 @@ import { SalesSetup, salesSetup } from './setup/sales-setup'
 import { salesLevel } from './sight'
 import { callSkills } from './skills/call-skills'
 import { called } from './skills/called-skill'
+import { deleteNoteSkill } from './skills/delete-note-skill'
 import { figuresSkills } from './skills/figures-skills'
 import { forSellers } from './skills/for-sellers'
 import { handOverLeads } from './skills/hand-over-leads-skill'
@@ -95,6 +96,7 @@ export const leads: Module = {
     ].map(forSellers),
     notOnColleagues(forSellers(noteOnLead)),
     soldSkill,
+    deleteNoteSkill,
   ],
   sample: [sampleLeads],
   year: leadsYear,

@@ -95,9 +95,16 @@ function checkMayGo(call: ChangeCall, versions: Rec<Document>[]) {
   const [latest = ''] = filed
     .map(({ issued, at }) => issued || at.slice(0, 10))
     .sort((one, other) => other.localeCompare(one))
-  const until = years ? addDays(latest, Math.ceil(years * 365.25)) : ''
-  if (until > todayBd(call.now))
-    refuse(`The law wants this kept for ${years} years, until ${shortDate(until)}. Archive it instead.`)
+  const kept = stillKept(latest, years, todayBd(call.now))
+  if (kept) refuse(kept)
+}
+
+/** Why a paper of that day may not be deleted yet. */
+export function stillKept(since: string, years: number, today: string) {
+  const until = years ? addDays(since, Math.ceil(years * 365.25)) : ''
+  return until > today
+    ? `The law wants this kept for ${years} years, until ${shortDate(until)}. Archive it instead.`
+    : undefined
 }
 
 /** As it was each time somebody changed it, from when it left To sort: no other type or date makes it a paper that may go. */

@@ -139,9 +139,12 @@ const NUMBERS: [field: string, form: RegExp][] = [
 /** The month that a return or a challan is for: "Tax period: November 2026", "11/2026" */
 const PERIOD =
   /\b(?:tax period|period|for the month(?: of)?|month)[\s:.-]{0,6}(\d{1,2}[/-]\d{4}|[a-z]{3,9}[\s,.-]{1,3}\d{4})/i
+/** "Tax deducted at source from salary for January 2027" */
+const FOR_MONTH =
+  /\bfor ((?:jan|feb|mar|apr|may|june?|july?|aug|sep|oct|nov|dec)[a-z]{0,6}[\s,.-]{1,3}\d{4})(?!\d)/i
 
 function periodIn(text: string) {
-  const [, month = ''] = PERIOD.exec(text) ?? []
+  const [, month = ''] = PERIOD.exec(text) ?? FOR_MONTH.exec(text) ?? []
   const [first] = datesIn(`1${/^\d/.test(month) ? '/' : ' '}${month}`)
   return first ? { period: periodText(first.day.slice(0, 7)) } : {}
 }

@@ -22,6 +22,7 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { allOnProbation, colleagueByJob, peopleStaff } from '../../people'
+import { stillKept } from '../hub/change-documents'
 import { asOneWord, isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
 const findDocument = skill({
@@ -176,7 +177,7 @@ const deleteDocument = skill({
   ],
   takes: {
     what: needed(someText('what it is called'), 'Which document?'),
-    reason: needed(someText('why it goes'), 'Why is it deleted?'),
+    reason: someText('why it goes'),
   },
   async run(work, { what, reason }) {
     const words = tellingWords(what)
@@ -199,6 +200,10 @@ const deleteDocument = skill({
         text: `You can't delete ${lineOf(work, document)}. Ask an owner if it has to go.`,
         isWritten: true,
       }
+    const { issued, at, keepYears } = document
+    const kept = stillKept(issued || at.slice(0, 10), keepYears, work.today)
+    if (kept) return { text: `I can’t delete ${lineOf(work, document)}. ${kept}`, isWritten: true }
+    if (!reason) throw new Unclear('reason', { question: 'Why is it deleted?', options: [] })
     return {
       acts: [
         act('documents.delete', [document.id, reason], {
