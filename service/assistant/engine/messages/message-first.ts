@@ -412,7 +412,7 @@ const TO_DO_NOW =
   /^(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|ask|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) to (?<toDo>\p{L}[^?？]*?)[\s.!]*$/iu
 /** "The fabric is late again, tell Nusrat we start with the polo order" */
 const TOLD_NOW =
-  /^(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) (?<says>(?:that|we|i|our|the|there|nobody|everybody|everyone) [^?？]*?)[\s.!]*$/iu
+  /^(?!undo |ignore |forget |never ?mind)(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) (?<says>(?:that|we|i|our|the|there|nobody|everybody|everyone) [^?？]*?)[\s.!]*$/iu
 const IT_OR_THEM = /(?<!\p{L})(?:it|this|that|these|those|them|him|her)(?!\p{L})/iu
 
 /** "I am off on 12 January, tell Nadia she covers for me": she reads since when and why as well. */
