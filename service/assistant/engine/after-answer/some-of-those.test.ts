@@ -46,6 +46,14 @@ test.each([
   expect(namesIn(after(TOLD, text))).toEqual(names)
 })
 
+test('the last of a list that begins with the latest may be either end', () => {
+  const left =
+    '2 people left:\n- [Babul](people:1), last day 19 Nov 2025\n- [Sumi](people:2), last day 30 Jul 2025'
+  const [latest, earliest] = [/^The latest .* Babul, .* Nov/, /^The earliest .* Sumi, .* Jul/]
+  expect(after(left, 'the last one')?.split('\n')).toEqual([latest, earliest].map(expect.stringMatching))
+  expect(after(left, 'the first one')?.split('\n')).toEqual([earliest, latest].map(expect.stringMatching))
+})
+
 test('lines are told in another order only where all of them are known', () => {
   expect(after(TOLD, 'sort by salary')).toMatch(/Babul.*\n.*Hasina.*\n.*Sumi/)
   expect(after(TOLD, 'lowest first')).toMatch(/Sumi.*\n.*Hasina.*\n.*Babul/)
