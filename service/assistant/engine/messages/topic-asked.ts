@@ -6,9 +6,12 @@ import { pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import type { Turn, Use } from '../engine'
 import { comparable, meansOther, wordsOf } from '../reading/read-words'
+import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { withDaysFixed } from '../tasks/title-as-told'
+import { isOfMany } from './just-told-named'
 import { ofWhatUnsaid } from './of-what-unsaid'
+import { thingUnsaid } from './thing-unsaid'
 
 /**
  * "Is the payroll of January approved?", "tell Tahmina she can go ahead": only the question says with what, so she reads that as well. Where
@@ -17,10 +20,22 @@ import { ofWhatUnsaid } from './of-what-unsaid'
 export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const { it, ...values } = use.values
   const takesTopic = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
-  const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, String(values.what ?? '')) === 'asked')
-  const topic = takesTopic && isLeft() ? topicAsked(call, turn, String(values.who)) : undefined
+  const what = String(values.what ?? '')
+  const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, what) === 'asked')
+  const topic =
+    takesTopic && isLeft() && !isOfOneTask(call, turn, what)
+      ? topicAsked(call, turn, String(values.who))
+      : undefined
   return topic ? { ...use, values: { ...values, topic } } : use
 }
+
+/** "Which tasks does Nusrat have?" (three), "tell her to finish it": the question doesn't tell which either. */
+function isOfOneTask(call: ReadCall, turn: Turn, what: string) {
+  const tasks = pointsTold(answerBefore(turn) ?? '')
+  const isOfWork = thingUnsaid(what) !== undefined || ofWhatUnsaid(call, what) === 'work'
+  return tasks.length > 1 && tasks.every(task => TASK.test(task)) && isOfWork && !isOfMany(what)
+}
+const TASK = new RegExp(`^\\[${CODE} `, 'i')
 
 function topicAsked(call: ReadCall, turn: Turn, reader: string) {
   const typed =
