@@ -390,7 +390,7 @@ const addItem = skill({
 
 const FOR_UNKNOWN = /^for (?:whoever|whomever|some(?:one|body)|any(?:one|body)) (?!.*[:,])/iu
 const ONLY_BEFORE =
-  /^(?:(?:half )?an? (?:hour|day|week)|\d+ (?:min(?:ute)?s?|hours?|days?|weeks?)) before (?:the |my |our )?\p{L}+(?: \p{L}+)?$/iu
+  /^(?:(?:half )?an? (?:hour|day|week|month)|(?:\d+|one|two|three|four|five|ten) (?:min(?:ute)?s?|hours?|days?|weeks?|months?))(?: before(?: (?:the |my |our )?\p{L}+(?: \p{L}+)?)?)?$/iu
 
 /** "Remind me on Friday about the blades and on Sunday about the marker", "check the blades, for Babul to oil the cutter" */
 const SEVERAL_TO_DO =
