@@ -11,6 +11,7 @@ import { writtenSo } from '../reading/written-so'
 import { withDaysFixed } from '../tasks/title-as-told'
 import { isOfMany } from './just-told-named'
 import { ofWhatUnsaid } from './of-what-unsaid'
+import { writesToOthers } from './says-nothing'
 import { thingUnsaid } from './thing-unsaid'
 
 /**
@@ -45,7 +46,10 @@ function topicAsked(call: ReadCall, turn: Turn, reader: string) {
       ?.text.trim() ?? ''
   // "last month" is another one once it's read
   const before = LAST_OR_NEXT.test(typed) ? withDaysFixed(typed, clockOf(call), true) : typed
-  const wasTold = answerBefore(turn) && lastUses(turn.messages).every(({ values }) => !values.what)
+  // "how much did we spend on rent?" has a “what” as well
+  const isMessage = ({ skill, values }: Use) =>
+    values.what && turn.skills.some(one => one.name === skill && writesToOthers(one))
+  const wasTold = answerBefore(turn) && !lastUses(turn.messages).some(isMessage)
   const words = wordsOf(comparable(before))
   const isWhole =
     words.length > 2 && before.length <= LONGEST && !words.some(meansOther) && !NEEDS_MORE.test(before)
