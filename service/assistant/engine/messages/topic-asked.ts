@@ -6,7 +6,6 @@ import { pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import type { Turn, Use } from '../engine'
 import { comparable, meansOther, wordsOf } from '../reading/read-words'
-import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { withDaysFixed } from '../tasks/title-as-told'
 import { isOfMany } from './just-told-named'
@@ -24,19 +23,19 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const what = String(values.what ?? '')
   const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, what) === 'asked')
   const topic =
-    takesTopic && isLeft() && !isOfOneTask(call, turn, what)
+    takesTopic && isLeft() && !isOfOneListed(call, turn, what)
       ? topicAsked(call, turn, String(values.who))
       : undefined
   return topic ? { ...use, values: { ...values, topic } } : use
 }
 
-/** "Which tasks does Nusrat have?" (three), "tell her to finish it": the question doesn't tell which either. */
-function isOfOneTask(call: ReadCall, turn: Turn, what: string) {
-  const tasks = pointsTold(answerBefore(turn) ?? '')
+/** "Which tasks does Nusrat have?" (three), "tell her to finish it", or licences to renew: the question doesn't tell which either. */
+function isOfOneListed(call: ReadCall, turn: Turn, what: string) {
+  const listed = pointsTold(answerBefore(turn) ?? '')
   const isOfWork = thingUnsaid(what) !== undefined || ofWhatUnsaid(call, what) === 'work'
-  return tasks.length > 1 && tasks.every(task => TASK.test(task)) && isOfWork && !isOfMany(what)
+  return listed.length > 1 && listed.every(point => ONE_OF_MANY.test(point)) && isOfWork && !isOfMany(what)
 }
-const TASK = new RegExp(`^\\[${CODE} `, 'i')
+const ONE_OF_MANY = /^\[[^\]]+\]\((?:projects|documents|docs):/
 
 function topicAsked(call: ReadCall, turn: Turn, reader: string) {
   const typed =
