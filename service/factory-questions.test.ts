@@ -169,3 +169,13 @@ test('what is held against another time is looked up for both', async () => {
     'attendance_problems',
   ])
 })
+
+test.each([
+  ['Average operator salary', 'operator'],
+  ['average sewing operator pay', 'sewing operator'],
+  ['operator er gor beton koto', 'operator'],
+  ['average salary', undefined],
+])('“%s” is asked of %s', (text, job) => {
+  const pay = company.inside(call => call.modules.skills.find(({ name }) => name === 'salary_all'))
+  expect(pay?.hears?.(text)?.department).toBe(job)
+})

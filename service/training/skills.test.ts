@@ -76,6 +76,14 @@ test('those whose time for a course runs out can be written to right away', asyn
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(['Write to Rafi'])
 })
 
+test('right after a course, departments are compared by who passed it', async () => {
+  const { thread } = await runVexo(company, 'ayesha', "who hasn't finished needle safety?")
+  for (const text of ['Which department is the worst?', 'কোন বিভাগ সবচেয়ে খারাপ?'])
+    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text, text).toMatch(
+      /^How many of each department passed \[Needle safety\].*: 1 of 2$/s,
+    )
+})
+
 test('“who all” in Bangla is no part of the title that follows', async () => {
   const { events } = await runVexo(company, 'ayesha', 'কে কে নিডল কোর্স শেষ করেনি?')
   expect(events).toContainEqual({

@@ -1,5 +1,6 @@
 import { dayOfMoment, shortDay } from '../../model/dates'
 import type { DocumentFilter } from '../../model/documents/hub'
+import { groupBy } from '../../model/group-by'
 import { isFinished, type OnboardingPlan } from '../../model/journeys/plan'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
@@ -8,6 +9,7 @@ import { courseMinutes } from '../../model/training/lessons'
 import type { CourseAssignment, CourseHolder, CourseSummary } from '../../model/training/methods'
 import type { AssignmentState } from '../../model/training/progress'
 import { lowerFirst, plural } from '../../model/words'
+import { writtenSo } from '../assistant'
 import { pointsOf } from '../kernel/points'
 import {
   act,
@@ -386,6 +388,8 @@ const progress = skill({
     '{course} কোর্সে কে কে পাস করেছে?',
     'Who did the {course} training?',
     'When did {who} pass the {course} course?',
+    'Which department is the worst at the {course} training?',
+    'কোন বিভাগ {course} ট্রেনিংয়ে সবচেয়ে খারাপ?',
   ],
   takes: {
     course: someName('the title of the course; without it, all courses', ['courses'], TOPICS),
@@ -396,13 +400,18 @@ const progress = skill({
       overdue: ['overdue', 'late', 'লেট'],
       'due next': ['run out', 'runs out', 'running out', 'expire', 'expiring', 'due soon', 'meyad', 'মেয়াদ'],
     }),
+    by: oneOf('where they compare departments', {
+      each_department: ['which department', 'by department', 'kon bivag', 'kon department', 'কোন বিভাগ'],
+    }),
     done: someWhoDid('pass(?:ed)?|finish(?:ed)?|completed?|did|done|pash?|sh?esh?|পাস|পাশ|শেষ'),
   },
   next(text, { course }) {
+    if (WORST_DEPARTMENT.test(text))
+      return { skill: 'course_progress', values: { course, by: 'each_department' } }
     const { group } = OTHERS_OF_MINE.exec(text)?.groups ?? {}
     return group ? { skill: 'course_progress', values: { course, group } } : undefined
   },
-  async run(work, { course: said, who, group, standing, done }) {
+  async run(work, { course: said, who, group, standing, by, done }) {
     const typed = said?.replace(HAS_NONE, '')
     const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
     const page = work.link('Courses', 'training.courses')
@@ -437,6 +446,7 @@ const progress = skill({
       return {
         text: `${who?.name ?? `Nobody${group ? ` ${group.label}` : ''}`}${who ? ' isn’t among those whose training you can see and who have' : ' whose training you can see has'} the course ${course.title}: see ${page}.`,
       }
+    if (by) return farByDepartment(work, course, holders)
     const open = holders.filter(({ status }) => status !== 'Passed')
     const passed = holders.filter(({ status }) => status === 'Passed')
     const link = work.link(course.title, 'training.courses', { holders: course.id })
@@ -475,6 +485,40 @@ const progress = skill({
     }
   },
 })
+
+/** "How is needle safety going?", "which department is the worst?": in passing it, and not in attendance */
+const WORST_DEPARTMENT = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:which|what) (?:department|team|section) (?:is|was) (?:the )?(?:worst|best|furthest|slowest|most behind|behind)',
+  '|(?:kon|কোন) (?:department|dept|bivag|bibhag|ডিপার্টমেন্ট|বিভাগ)(?: ?(?:ta|টা))? (?:sh?obch[ea]y?e|সবচেয়ে) (?:kharap|valo|bhalo|pichhiye|খারাপ|ভালো|পিছিয়ে))[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
+async function farByDepartment(
+  work: Work,
+  { id, title }: CourseSummary,
+  holders: { person: string; status: string }[],
+): Promise<Found> {
+  const staff = new Map((await work.ask('people.dir')).map(one => [one.id, one.department]))
+  const places = holders.flatMap(({ person, status }) =>
+    (staff.get(person) || 'In no department').split(', ').map(place => ({ place, status })),
+  )
+  const departments = [...groupBy(places, ({ place }) => place)]
+    .map(([place, all]) => ({
+      ...{ place, size: all.length },
+      passed: all.filter(({ status }) => status === 'Passed').length,
+    }))
+    .sort((one, other) => one.passed / one.size - other.passed / other.size || other.size - one.size)
+  return {
+    text: [
+      `How many of each department passed ${work.link(title, 'training.courses', { holders: id })}, the fewest first, as far as you can see:`,
+      ...pointsOf(
+        departments,
+        ({ place, passed, size }) => `${place}: ${passed} of ${size}`,
+        work.link('Courses', 'training.courses'),
+      ),
+    ].join('\n'),
+    found: plural(departments.length, 'department'),
+  }
+}
 
 /** Whoever is still to finish another course isn't named: that list would be taken for the one they asked for, and reminded. */
 const nearest = (work: Work, { id, title }: CourseSummary, typed = ''): Found => ({

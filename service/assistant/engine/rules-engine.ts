@@ -23,6 +23,7 @@ import { type Engine, type Piece, type Turn, type Use, WHOM_TO_ASK } from './eng
 import { heardAlone, heardInWords, which } from './heard-alone'
 import { answerAsSure } from './how-to-answer'
 import { answerToComing } from './leave/comes-anyway'
+import { withLeaveAnew } from './leave/leave-anew'
 import { withLeaveThen } from './leave/leave-then'
 import { CANT_TELL } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
@@ -202,7 +203,7 @@ async function* answerWith(
   const answers = isEach ? found : notOfAsker(thinking, found)
   const asked = answers
     .filter(use => !isFor(call, use, leftOut))
-    .map(use => notOfExcepted(thinking, ofEverybody(thinking, use)))
+    .map(use => withLeaveAnew(thinking, notOfExcepted(thinking, ofEverybody(thinking, use))))
   const uses = await saidForReaders(thinking, asked)
   if (!uses) return yield { text: WHOM_THEY_READ }
   const toAll = uses.filter(({ values }) => !values.who)

@@ -9,6 +9,7 @@ import { normText, plural } from '../../../model/words'
 import { clockOn, daysIn, withoutAddressing, writtenSo } from '../../assistant'
 import { PHONE } from '../../kernel/arguments'
 import { leftIn, seenIn } from '../../kernel/as-seen'
+import { NOTE_ON_WORK } from '../../kernel/note-on-work'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -599,7 +600,7 @@ export const noteOnLead = skill({
       form.exec(text),
     )
     const [, lead, note] = said.find(Boolean) ?? []
-    return lead && note && !isForOneself(lead) ? { lead, note } : undefined
+    return lead && note && !isForOneself(lead) && !NOTE_ON_WORK.test(text) ? { lead, note } : undefined
   },
   readsAll(text) {
     const [, both] = NOTED_TOGETHER.exec(text) ?? []

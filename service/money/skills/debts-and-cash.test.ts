@@ -106,6 +106,11 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect(await answer('money_party', { party: 'Aarong' })).toMatch(
     /^Aarong owes the company \*\*৳1,15,000\*\*, .*late/,
   )
+  const owes = await runVexo(company, 'ayesha', 'how much does Aarong owe us?')
+  for (const text of ['which invoices are those?', 'keno barse?', 'kon kon invoice?']) {
+    const those = await runVexo(company, 'ayesha', { thread: owes.thread, text })
+    expect(those.reply.text, text).toMatch(/1 invoice to Aarong is unpaid/)
+  }
   const { thread, reply } = await runVexo(company, 'ayesha', 'which customers havent paid us yet')
   expect(reply.text).toMatch(/^Customers owe/)
   const most = await runVexo(company, 'ayesha', { thread, text: 'who owes the most' })

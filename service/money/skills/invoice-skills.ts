@@ -57,6 +57,12 @@ const LATE = oneOf('only those that are late', {
 
 const DRAFT = new RegExp('(?<![\\p{L}\\p{M}])(?:drafts?|kh?osh?ra|ড্রাফট|খসড়া)'.normalize('NFKC'), 'iu')
 
+/** "Why is it growing?", "বাড়ছে কেন?", of what is owed, and not of sales */
+export const GROWS = writtenSo(
+  '^(?:(?:and|so|but|ar|আর) )?(?:(?:why )?(?:is|are|does|do|did|has) (?:it|this|that|they) (?:always |still |so )?(?:grow(?:ing|n)?|ris(?:e|en|ing)|increas(?:e|ed|ing)|go(?:ing)? up|gone up)',
+  '|(?:(?:keno|কেন) )?(?:eta |এটা )?(?:bar(?:ch?h?|s|t)[a-z]+|বাড়(?:ছে|তেছে))(?: (?:keno|ki|কেন|কি))?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 const unpaid = skill({
   name: 'money_invoices_unpaid',
   title: 'Look which invoices are unpaid',
@@ -97,6 +103,7 @@ const unpaid = skill({
       oldest: ['the oldest', 'oldest', 'সবচেয়ে পুরনো', 'সবচেয়ে পুরানো', 'sobcheye purano', 'sobcheye purono'],
     }),
     draft: someForm('where they ask for drafts', DRAFT),
+    why: someForm('where they ask why what is owed grows, just that', GROWS),
     // "late this week" doesn't say when they were sent
     when: { ...someDaysOrNow('only those that were sent on these days'), form: SENT_IN },
   },
@@ -108,12 +115,21 @@ const unpaid = skill({
       return { skill: 'money_remind', values: { customer, one: rank } }
     }
     if (WHEN_SENT.test(text)) return { skill: 'money_invoices_unpaid', values: before }
+    if (WHICH_INVOICES.test(text))
+      return { skill: 'money_invoices_unpaid', values: { ...before, why: undefined } }
     const [, english, bangla] = ONLY_OF.exec(text) ?? []
     const customer = english ?? bangla
     return customer ? { skill: 'money_invoices_unpaid', values: { ...before, customer } } : undefined
   },
-  run(work, { age, when, customer, late, rank, draft }) {
+  async run(work, { age, when, customer, late, rank, draft, why }) {
     if (draft) return noDrafts(work)
+    if (why) {
+      const open = await unpaidInvoices(work, { customer })
+      return {
+        ...open,
+        text: `Whether that grows, and why, I can’t tell. This is what is open:\n${open.text}`,
+      }
+    }
     if (rank && !when && !age) return oldestOf(work, customer)
     if (when) return unpaidOf(work, when, customer)
     if (late) return lateInvoices(work, { customer, ...(age && { moreThan: daysIn(age) }) })
@@ -144,6 +160,12 @@ export const OLDEST = new RegExp(
 /** "How late are they?", of debts, and not of colleagues */
 export const HOW_LATE =
   /^(?:and |so |ar |আর )?(?:how (?:late|overdue|long overdue) (?:is|are) (?:it|they|that|those|these)|(?:tara |egula |ogula )?koto ?din(?: ?er)? (?:late|deri)|(?:তারা |এগুলো |ওগুলো )?কত ?দিন(?:ের)? (?:লেট|দেরি))[^\p{L}\p{N}]*$/iu
+
+/** "How much does Nakshi owe us?", "which invoices are those?" */
+export const WHICH_INVOICES = writtenSo(
+  '^(?:(?:and|ar|আর) )?(?:(?:which|what) invoices?(?: (?:is|are) (?:it|that|this|those|these|they))?',
+  '|(?:(?:kon|কোন) ){1,2}(?:invoice|ইনভয়েস) ?(?:gul[ao]|gulo|গুলো|গুলা)?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 /** "Send them a reminder", "ওদের একটা রিমাইন্ডার পাঠাও": those who owe something */
 export const REMINDS_THEM = new RegExp(

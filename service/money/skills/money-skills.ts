@@ -25,6 +25,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { payDay } from '../../payroll'
 import { expectedPayments } from './expected-payments'
 import {
+  GROWS,
   HOW_LATE,
   lateByMore,
   MORE_DAYS,
@@ -404,6 +405,7 @@ export const owedToUs = skill({
   next(text) {
     if (HOW_LATE.test(text)) return { skill: 'money_invoices_unpaid', values: { late: 'late' } }
     if (REMINDS_THEM.test(text)) return { skill: 'money_remind', values: {} }
+    if (GROWS.test(text)) return { skill: 'money_invoices_unpaid', values: { why: text } }
     return OLDEST.test(text) ? { skill: 'money_invoices_unpaid', values: { rank: 'oldest' } } : undefined
   },
   async run(work, { kind, by, when, at, still, paid, age, over, rank }) {

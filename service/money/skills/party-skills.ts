@@ -26,7 +26,7 @@ import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled, namesMoreThanCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
-import { HOW_LATE, oldestOf, unpaidOf } from './invoice-skills'
+import { GROWS, HOW_LATE, oldestOf, unpaidOf, WHICH_INVOICES } from './invoice-skills'
 import { owedBySide, owedToUs, SINCE_WHEN, weOwe } from './money-skills'
 import { partyMeant } from './party-meant'
 import { ADVANCES, standing } from './party-standing'
@@ -106,6 +106,8 @@ const party = skill({
   next(text, { party }) {
     if (HOW_LATE.test(text))
       return { skill: 'money_invoices_unpaid', values: { customer: party, late: 'late' } }
+    if (WHICH_INVOICES.test(text)) return { skill: 'money_invoices_unpaid', values: { customer: party } }
+    if (GROWS.test(text)) return { skill: 'money_invoices_unpaid', values: { customer: party, why: text } }
     return STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined
   },
   async run(work, { party: typed, when: named, about, age, all }) {

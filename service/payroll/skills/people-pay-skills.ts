@@ -295,6 +295,7 @@ const payOfAll = skill({
     const found =
       PAID_TO.exec(text) ??
       COST_OF.exec(text) ??
+      AVERAGE_OF.exec(text) ??
       (ASKS_FOR_SUM.test(text) ? SALARIES_OF.exec(text) : null) ??
       []
     const department = found.slice(1).find(Boolean)
@@ -466,6 +467,16 @@ const HOLDERS = [
   `(?:(?!(?:the|our|all|to|in|of|for|did|do|does|mot)(?!\\p{L}))[a-z]+ )?${JOB}(?:s|ra|der)`,
   `(?:[\\p{L}\\p{M}]+ )?(?:${Object.keys(JOBS_IN_BANGLA).join('|')})(?:রা|দের)`,
 ].join('|')
+/** "Average operator salary", "operator er gor beton" */
+const ONE_HOLDER = `((?:(?!(?:the|our|all|what|is)(?!\\p{L}))[a-z]+ )?(?:${JOB}))`
+const AVERAGE = '(?:average|avg|gor|গড়)'
+const PAY = '(?:salary|salaries|wages?|pay|beton|বেতন)'
+const AVERAGE_OF = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${AVERAGE} ${ONE_HOLDER}(?:['’]s)? ${PAY}|${ONE_HOLDER} ?(?:d?er|দের|ের) ${AVERAGE} ${PAY})(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const PLACES = DEPARTMENTS_CALLED.join('|')
 const ALL = '(?:(?:all|the|our|an?|one|each|every) )*'
 /** By itself, “marketing” costs more than its people. */

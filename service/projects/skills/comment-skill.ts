@@ -1,4 +1,5 @@
 import type { ItemDetail } from '../../../model/projects/item'
+import { NOTE_ON_WORK } from '../../kernel/note-on-work'
 import { act, MADE, needed, skill, someText, undoBy } from '../../kernel/skill'
 import { itemToChange, KEY, WHICH_ITEM } from './find-item'
 import { FOR_ME_ALONE } from './who-sees-item'
@@ -14,7 +15,8 @@ export const commentOn = skill({
     'Write on the item {item}: {note}',
     '{item} কাজে নোট লেখো: {note}',
   ],
-  hears(text) {
+  hears(typed) {
+    const text = NOTE_ON_WORK.test(typed) ? typed.replace(/note/i, 'comment') : typed
     const [, item, note] =
       COMMENTED.exec(text) ?? COMMENTED_BY_NAME.exec(text) ?? COMMENTED_IN_BANGLA.exec(text) ?? []
     return item && note ? { item, note } : undefined

@@ -13,7 +13,7 @@ import {
   type WebLink,
 } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
-import { thingUnsaid, whomUnsaid, writtenSo } from '../../assistant'
+import { BEFORE_THAT, thingUnsaid, whomUnsaid, writtenSo } from '../../assistant'
 import { leftIn } from '../../kernel/as-seen'
 import { withHourFixed } from '../../kernel/hours-from-now'
 import { refuse } from '../../kernel/refusal'
@@ -347,7 +347,7 @@ const addItem = skill({
     // "Remind me tomorrow", "at 10"
     if (ONLY_HOUR.test(title))
       throw new Unclear('title', { question: 'What is to be done then?', options: [] }, title)
-    const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '')
+    const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '').replace(BEFORE_THAT, '')
     const { title: said, who } = await givenTo(work, plain, whom)
     // "… , high priority, for Rafiq by Tuesday" ends in it only once the rest is gone
     const toDo = withoutPriority(withAskerNamed(work.me, await withNameFirst(work, said, who), who))
@@ -359,7 +359,7 @@ const addItem = skill({
       isNextMorning ||
       [AT_HOUR, AT_PART_OF_DAY, HOUR_FIRST, LATER_TODAY].some(said => said.test(spelled))
     // "… a week before the audit" is no day that can be told from here
-    if (!day && (DAYS_BEFORE.test(spelled) || ON_THEIR_DAY.test(spelled)))
+    if (!day && (DAYS_BEFORE.test(spelled) || BEFORE_THAT.test(spelled) || ON_THEIR_DAY.test(spelled)))
       throw new Unclear('day', { question: 'I can’t tell which day that is. By which day?', options: [] })
     const due = day ?? dueInMessage(title, work.now.toISOString(), work.today)
     if (!due && !repeat && !isNextMorning && isHourOver(work, spelled))
@@ -390,7 +390,7 @@ const addItem = skill({
 
 const FOR_UNKNOWN = /^for (?:whoever|whomever|some(?:one|body)|any(?:one|body)) (?!.*[:,])/iu
 const ONLY_BEFORE =
-  /^(?:(?:half )?an? (?:hour|day|week)|\d+ (?:min(?:ute)?s?|hours?|days?|weeks?)) before (?:the |my |our )?\p{L}+(?: \p{L}+)?$/iu
+  /^(?:(?:half )?an? (?:hour|day|week|month)|(?:\d+|one|two|three|four|five|ten) (?:min(?:ute)?s?|hours?|days?|weeks?|months?))(?: before(?: (?:the |my |our )?\p{L}+(?: \p{L}+)?)?)?$/iu
 
 /** "Remind me on Friday about the blades and on Sunday about the marker", "check the blades, for Babul to oil the cutter" */
 const SEVERAL_TO_DO =

@@ -1,4 +1,7 @@
+import { otherNamed } from '../../../../model/chat/others-named'
+import { strangerNamed } from '../../../../model/chat/stranger-named'
 import { isSameName } from '../../../../model/names'
+import { genderSaid, mayBe } from '../names/spoken-of'
 import type { Request } from '../reading/read-request'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -45,7 +48,10 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     if (toMany || isAway) continue
     const isForAsker = REMINDS_ME.test(after)
     const isAboutReader =
-      !isNote && (ABOUT_READER.test(after) || (APPROVES_IT.test(after) && MAY_BE_OFF.test(before)))
+      !isNote &&
+      (ABOUT_READER.test(after) ||
+        (APPROVES_IT.test(after) && MAY_BE_OFF.test(before)) ||
+        (isToldOnly && isDoneToReader(asIf(before), after)))
     const isTold = TELLS.test(after) && !FOR_READERS.test(after)
     // in Bangla, what they are to do themselves isn't an order by its form
     const isWhole =
@@ -87,6 +93,17 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
   }
   return []
 }
+
+/** "Tell Tahmina the cards are late and send her the list": nobody sends that to themselves, and nobody else there is “her”. */
+function isDoneToReader({ call, request: { text, people } }: Thinking, after: string) {
+  const [, whom = ''] = DONE_TO_HIM.exec(after) ?? []
+  const [reader, ...others] = people
+  if (!whom || !reader || others.length || !mayBe(call, reader.text, genderSaid(whom))) return false
+  const told = text.slice(reader.end)
+  return !otherNamed(told, [], /^her$/i.test(whom) ? 'f' : 'm') && !strangerNamed(told)
+}
+const DONE_TO_HIM =
+  /^(?:(?:send|give|show|forward|e?mail|bring|hand|get|lend|pay)(?= \p{L}+ (?:the|an?|my|our|this|these|some|all)(?!\p{L}))|(?:call|phone|help|thank|invite|pay|visit|meet)(?= \p{L}+(?:[^\p{L}]*$| (?:to(?:day|morrow|night)|now|back|at|on|before|after|with|for)(?!\p{L})))) (him|her) ?/iu
 
 /**
  * "Tell Rubel I will come at 8 and approve the overtime": whoever asks may do both themselves, or want the second done here. Nothing where
@@ -137,7 +154,7 @@ function decidedFirst(text: string) {
 }
 
 /** Nobody else could do that for whoever asks. */
-export const isOnlyForUs = (text: string) => ORDERS.test(text)
+export const isOnlyForUs = (text: string) => ORDERS.test(text) || DONE_TO_HIM.test(text)
 
 /** Whether a text is an order to the assistant by its first words. */
 export const beginsWish = (text: string) =>

@@ -23,7 +23,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   if (typeof what !== 'string') return use
   const told = justToldOf(call, messages, others ? undefined : rest.who)
   // "which bank lines are to be sorted?", "bolo aj shesh korte": of several, one can't tell which
-  const isOneOfThem = told.names.length > 1 && !MANY.test(what)
+  const isOneOfThem = told.names.length > 1 && !isOfMany(what)
   const { names, isTheirs, isReaders } = isOneOfThem ? NOTHING_TOLD : told
   const [only = '', ...more] = names
   const unsaid = ofWhatUnsaid(call, what)
@@ -131,6 +131,7 @@ export function justToldOf(call: ReadCall, messages: Turn['messages'], reader: u
   return { names: isKnown ? names : [], isTheirs: isTheirs && !name && names.length === 1, isReaders }
 }
 const NOTHING_TOLD: ReturnType<typeof justToldOf> = { names: [], isTheirs: false, isReaders: false }
+export const isOfMany = (what: string) => MANY.test(what)
 const MANY = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:them|these|those|they|all|both|duita|sh?ob|\\S*gul[ao]|দুইটা|সব|\\S*গুল(?:া|ো))(?![\\p{L}\\p{M}])',
 )

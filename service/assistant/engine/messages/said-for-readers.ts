@@ -1,4 +1,5 @@
 import type { Use } from '../engine'
+import { dueBeforeThat } from '../tasks/due-before-that'
 import { withLeadsToCall } from '../tasks/lead-to-call'
 import type { Thinking } from '../thinking'
 import { withConditionTold } from './condition-told'
@@ -19,7 +20,9 @@ import { withWhomLeftOut } from './whom-left-out'
  * Nothing where one of them can't.
  */
 export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise<Use[] | undefined> {
-  const theirs = wishes.flatMap(use => withTheirsNamed(thinking, toWhoDecides(thinking, use)) ?? [])
+  const theirs = wishes.flatMap(
+    use => withTheirsNamed(thinking, toWhoDecides(thinking, dueBeforeThat(thinking, use))) ?? [],
+  )
   if (theirs.length < wishes.length) return undefined
   const dated = theirs
     .map(use => withConditionTold(thinking, withThenForReaders(thinking, withDayItWas(thinking, use))))

@@ -21,7 +21,7 @@ export function namedTogether(text: string, [first, ...others]: Span[]) {
  * "Tell Sumi to come at 7 and Jahanara to stay home", "sumi ke bolo … ar jahanara ke bolo …": what each of them is told, as if it were
  * all; nothing where there is only one message.
  */
-export function tellingsIn({ text, people }: Request): string[] {
+export function tellingsIn({ text, people, days }: Request): string[] {
   const starts: { at: number; verb: string; from: number }[] = []
   for (let rest = people; rest.length; ) {
     const together = namedTogether(text, rest)
@@ -47,8 +47,18 @@ export function tellingsIn({ text, people }: Request): string[] {
   if (starts.length < 2 || starts[0]?.at) return saidOnce(text, people)
   const [, thing = ''] = /\b(?:her|his) (\p{L}+)/iu.exec(text) ?? []
   const [, comes = ''] = /\s(to \p{L}+(?: \p{L}+)?) at\s/iu.exec(text) ?? []
+  // "Remind Mahmud on Sunday to call, and Kamal to count": both are reminded then
+  const [day, ...others] = days
+  const isThen =
+    day &&
+    !others.length &&
+    /^remind$/i.test(starts[0]?.verb ?? '') &&
+    day.at < (starts[1]?.at ?? 0) &&
+    TO_DO.test(text.slice(day.end))
+  const when = isThen && (ON.exec(text.slice(0, day.at))?.[0] ?? '') + text.slice(day.at, day.end)
   return starts.map(({ verb, from }, place) => {
-    const said = text.slice(from, starts[place + 1]?.at).trim()
+    const typed = text.slice(from, starts[place + 1]?.at).trim()
+    const said = when && place ? typed.replace(/ (?=to )/, ` ${when} `) : typed
     // "… her leave is approved and Sumi that hers is declined", "… to come at 7, Sumi at 8"
     const whole = said
       .replace(/\b(?:hers|his)(?= (?:is|was|will|has)\b)/i, thing ? `her ${thing}` : '$&')
@@ -56,6 +66,9 @@ export function tellingsIn({ text, people }: Request): string[] {
     return `${verb} ${place ? whole : said}`.trim()
   })
 }
+
+const TO_DO = /^ to \p{L}/iu
+const ON = /(?:on|by) $/i
 
 /** Those whom the first message is for: "tell Sumi and Hasina …", "sumi ar hasina ke bolo …" */
 export function readersTold({ text, people }: Request): Span[] {

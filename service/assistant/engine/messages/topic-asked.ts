@@ -8,7 +8,10 @@ import type { Turn, Use } from '../engine'
 import { comparable, meansOther, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { withDaysFixed } from '../tasks/title-as-told'
+import { isOfMany } from './just-told-named'
 import { ofWhatUnsaid } from './of-what-unsaid'
+import { writesToOthers } from './says-nothing'
+import { thingUnsaid } from './thing-unsaid'
 
 /**
  * "Is the payroll of January approved?", "tell Tahmina she can go ahead": only the question says with what, so she reads that as well. Where
@@ -17,10 +20,22 @@ import { ofWhatUnsaid } from './of-what-unsaid'
 export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const { it, ...values } = use.values
   const takesTopic = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
-  const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, String(values.what ?? '')) === 'asked')
-  const topic = takesTopic && isLeft() ? topicAsked(call, turn, String(values.who)) : undefined
+  const what = String(values.what ?? '')
+  const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, what) === 'asked')
+  const topic =
+    takesTopic && isLeft() && !isOfOneListed(call, turn, what)
+      ? topicAsked(call, turn, String(values.who))
+      : undefined
   return topic ? { ...use, values: { ...values, topic } } : use
 }
+
+/** "Which tasks does Nusrat have?" (three), "tell her to finish it", or licences to renew: the question doesn't tell which either. */
+function isOfOneListed(call: ReadCall, turn: Turn, what: string) {
+  const listed = pointsTold(answerBefore(turn) ?? '')
+  const isOfWork = thingUnsaid(what) !== undefined || ofWhatUnsaid(call, what) === 'work'
+  return listed.length > 1 && listed.every(point => ONE_OF_MANY.test(point)) && isOfWork && !isOfMany(what)
+}
+const ONE_OF_MANY = /^\[[^\]]+\]\((?:projects|documents|docs):/
 
 function topicAsked(call: ReadCall, turn: Turn, reader: string) {
   const typed =
@@ -30,7 +45,10 @@ function topicAsked(call: ReadCall, turn: Turn, reader: string) {
       ?.text.trim() ?? ''
   // "last month" is another one once it's read
   const before = LAST_OR_NEXT.test(typed) ? withDaysFixed(typed, clockOf(call), true) : typed
-  const wasTold = answerBefore(turn) && lastUses(turn.messages).every(({ values }) => !values.what)
+  // "how much did we spend on rent?" has a “what” as well
+  const isMessage = ({ skill, values }: Use) =>
+    values.what && turn.skills.some(one => one.name === skill && writesToOthers(one))
+  const wasTold = answerBefore(turn) && !lastUses(turn.messages).some(isMessage)
   const words = wordsOf(comparable(before))
   const isWhole =
     words.length > 2 && before.length <= LONGEST && !words.some(meansOther) && !NEEDS_MORE.test(before)

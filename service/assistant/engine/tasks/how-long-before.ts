@@ -22,6 +22,8 @@ export interface Before {
 export function howLongBefore(typed: string): Before | undefined {
   const text = latinDigits(typed.normalize('NFKC'))
     .trim()
+    .replace(ASKED_FIRST, inOneWish)
+    .replace(ASKED_FIRST_IN_BANGLA, '$1 $2 howar ')
     .replace(DAY_BEFORE, '1 $1 $2')
     .replace(DAY_BEFORE_IN_BANGLA, '1 din age')
   const said = WAYS.map(way => way.exec(text)?.groups).find(Boolean)
@@ -63,6 +65,19 @@ export function dayBefore(day: string, before: Before) {
   if (/^(?:m|ম)/iu.test(unit)) return monthsAfter(day, -count)
   return addDays(day, -count * (/^(?:w|s|স)/iu.test(unit) ? 7 : 1))
 }
+
+/** "Does the fire licence end? Remind me a week before": before what, the question says. */
+const ASKED_FIRST =
+  /^(?:(?:when|by when|on (?:which|what) day) )?(?:does|do|will|is|are) (?!(?:it|that|this|they|you|we|i)\b)([^?,;.]{2,80}?)(?: (end|expire|start|begin|happen|come|run out|due|over))?\s*[?,;.]+ *(?:(?:and|please|pls) )*(?:remind|tell|inform) (\p{L}+ .{3,30}? before)(?: (?:it|that))?[\s.!]*$/iu
+const inOneWish = (_: string, what: string, does = '', before = '') =>
+  `remind ${before} ${what} ${/^(?:due|over)$/i.test(does) ? `is ${does}` : does.replace(/^\p{L}+/u, '$&s')}`.trim()
+
+const ASKED_FIRST_IN_BANGLA = new RegExp(
+  '^([^?,;।]{2,80}?) (?:kobe|কবে) (sh?esh|শেষ|sh?uru|শুরু)(?: (?:ho|হ)[\\p{L}\\p{M}]+)? *[?,;।]+ *'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Remind me the day before", "tar ager din mone koriye dio" */
 const DAY_BEFORE = /\bthe (day|week|month) (before|after)\b/i

@@ -20,14 +20,14 @@ export function remindedInBangla({ call, turn, asked, request, read }: Thinking)
   const typed = withNameFirst(call, comparable(asked.text).trim())
   // "Monir er manager ke mone koriye dao": for whoever that is
   const { text: toManager, reader } = withReaderNamed(call, typed, read('tar').people[0]?.text)
-  const { text, day } = withDayApart(call, reader ? toManager.replace(`${reader} ke`, 'take') : typed)
+  const { text, ...due } = withDayApart(call, reader ? toManager.replace(`${reader} ke`, 'take') : typed)
   const said = REMINDED.exec(text)?.groups
-  const skill = turn.skills.find(({ name }) => name === (day ? 'item_add' : 'message_remind'))
+  const skill = turn.skills.find(({ name }) => name === (due.day ? 'item_add' : 'message_remind'))
   const { him, whom = '', before, after = before } = said ?? {}
   if (!said || !skill || isNoOrder(request) || read(whom).days.length) return []
   const who = reader ?? read(him ? 'tar' : whom).people[0]?.text ?? whom
   const what = ONLY_IT.test(after ?? '') ? justTold(turn) : after?.replace(NIYE, '')
-  return [toUse(skill, day ? { who, day, title: what?.replace(ABOUT, '') } : { who, what })]
+  return [toUse(skill, due.day ? { who, ...due, title: what?.replace(ABOUT, '') } : { who, what })]
 }
 
 /** "Fire licence niye kamal ke robibar mone koriye dio": whom to remind goes before of what. */
@@ -42,7 +42,8 @@ const NIYE = writtenSo(',? (?:ni[ye]?e|নিয়ে)$')
 
 /** "Remind Kamal about this on 3 January": of that day it becomes his, and no message that goes out now. */
 export function remindedOfIt({ call, turn, asked, request, read }: Thinking): Use[] {
-  const { text, day } = withDayApart(call, comparable(asked.text).trim())
+  const { text, ...due } = withDayApart(call, comparable(asked.text).trim())
+  const { day } = due
   const said = REMINDED_OF_IT.exec(text) ?? (day ? REMINDED_THEN.exec(text) : undefined)
   const { about, him, whom = '' } = said?.groups ?? {}
   const isMe = /^me$/i.test(whom)
@@ -50,9 +51,9 @@ export function remindedOfIt({ call, turn, asked, request, read }: Thinking): Us
   const who = isMe ? 'me' : (read(him ? 'tar' : whom).people[0]?.text ?? named)
   const skill = turn.skills.find(({ name }) => name === (day || isMe ? 'item_add' : 'message_remind'))
   if (!who || !skill || isNoOrder(request)) return []
-  if (day && about) return [toUse(skill, { who, day, title: about.replace(/^the /i, '') })]
+  if (day && about) return [toUse(skill, { who, ...due, title: about.replace(/^the /i, '') })]
   const told = justTold(turn, { isTheirs: isMe })
-  return [toUse(skill, skill.name === 'item_add' ? { who, day, title: told } : { who, what: told })]
+  return [toUse(skill, skill.name === 'item_add' ? { who, ...due, title: told } : { who, what: told })]
 }
 const REMINDED_OF_IT =
   /^(?:(?:ok|okay|and|please|pls|then|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?<whom>\p{L}+(?: \p{L}+)?)) (?:about|of) (?:it|this|that|these|those|them)(?: on| by)?[\s.!?]*$/iu
@@ -60,8 +61,14 @@ const REMINDED_OF_IT =
 const REMINDED_THEN =
   /^(?:(?:please|pls|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?!me )(?<whom>\p{L}+(?: \p{L}+)?)) (?:about|of) (?!.*(?<!\p{L})(?:meeting|interview|training|class|course|drill|visit|inspection|audit|party|lunch|dinner|event|appointment|call|shift|leave|holiday|deadline|delivery|shipment|exam|test)s?(?!\p{L}))(?<about>[^,;?]{2,80}?)[\s.!]*$/iu
 
+interface Due {
+  text: string
+  day?: string | undefined
+  repeat?: string
+}
+
 /** "Rubel ke robibar mone koriye dio": messages go out at once, so it becomes work that is due then, as “remind Rubel on Sunday” does. */
-function withDayApart(call: ReadCall, text: string) {
+function withDayApart(call: ReadCall, text: string): Due {
   const clock = clockOf(call)
   const [day, ...others] = daysIn(text, clock)
   const isDue =
@@ -71,16 +78,21 @@ function withDayApart(call: ReadCall, text: string) {
     day.from >= clock.today &&
     !tellsWhich(text, day)
   if (!isDue) return { text }
-  const rest = `${text.slice(0, day.at)} ${text
+  const before = text.slice(0, day.at)
+  const once = before.replace(EACH_TIME, ' ')
+  const rest = `${once} ${text
     .slice(day.end)
     .replace(/^ e(?= )/i, '')
     .replace(PART_OF_DAY, '')}`
   const isLater = day.to > clock.today
   return {
     text: rest.replaceAll(/\s+/g, ' ').trim(),
-    day: isLater ? text.slice(day.at, day.end) : undefined,
+    day: isLater || once !== before ? text.slice(day.at, day.end) : undefined,
+    ...(once !== before && { repeat: 'weekly' }),
   }
 }
+/** "Every Monday", "proti sombar" */
+const EACH_TIME = writtenSo('(?<![\\p{L}\\p{M}])(?:on )?(?:every|each|pro?ti|প্রতি) $')
 const ONLY_IT = writtenSo(
   '^(?:(?:e|o|se|she|oi|ei)(?:ta|gul[ao])|(?:এ|ও|সে|ওই|এই)(?:টা|গুল[োা]))(?:r|র)?(?: (?:ni[ye]?e|b[ay]+pare|kotha(?:ta)?|নিয়ে|ব্যাপারে|কথা(?:টা)?))?$',
 )
