@@ -65,7 +65,7 @@ function itemNoted(text: string) {
 
 /** "Sixth floor project e ekta notun task: wiring check, Mizan korbe" */
 export function itemInProject(text: string) {
-  const said = INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text) ?? ADDED_THERE.exec(text)
+  const said = INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text) ?? PROJECT_FIRST.exec(text) ?? ADDED_THERE.exec(text)
   const { there, place = there, project = place, title, whom, taker = whom, who = taker } = said?.groups ?? {}
   if (!project || !title) return undefined
   const dated = dayAtEnd(title)
@@ -151,6 +151,11 @@ const INTO_PROJECT = new RegExp(
 /** "Add a task in the Nordhem project for Imran, send the samples", "… for Imran in the Nordhem project: …" */
 const TO_PROJECT = new RegExp(
   `^(?:please )?(?:add|create|make|put) (?:an? )?(?:new )?(?:task|item|to-?do) (?:for (?<whom>\\p{L}+(?: \\p{L}+)?) )?(?:to|in|into|for|on|under) (?:the )?(?<project>[^,:]{2,80}?) project(?: for (?<taker>\\p{L}+(?: \\p{L}+)??))?(?:\\s*[:,]\\s*(?:to )?| to )(?<title>.{3,}?)${DOER}`,
+  'iu',
+)
+/** "In the Nordhem project, add a task for Rakib to …", "add to the sixth floor project: …" */
+const PROJECT_FIRST = new RegExp(
+  `^(?:please )?(?:(?:in|on|under|for) (?:the )?(?<project>[^,:]{2,80}?) project,? (?:please )?(?:add|create|make|put) (?:an? )?(?:new )?(?:task|item|to-?do)(?: for (?<whom>\\p{L}+(?: \\p{L}+)?))?(?:\\s*[:,]\\s*(?:to )?| to )|(?:add|put) (?:to|in|into|on) (?:the )?(?<place>[^,:]{2,80}? (?:project|order))\\s*:\\s*)(?<title>.{3,}?)${DOER}`,
   'iu',
 )
 /** "Add a task there: …", "okhane ekta task add koro: …": into the project that they speak of */

@@ -3,9 +3,10 @@ import type { ItemsPage } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, pastDays, skill, somebody, someGroup, type Work } from '../../kernel/skill'
+import { oneOf, pastDays, skill, somebody, someGroup, someName, type Work } from '../../kernel/skill'
 import { namesDay } from './due-in-message'
 import { itemLink } from './find-item'
+import { projectLink, projectMeant } from './project-skills'
 
 export const workDone = skill({
   name: 'work_done',
@@ -35,23 +36,26 @@ export const workDone = skill({
     when: pastDays('when it was finished; without it, this month'),
     who: somebody('who had it; without it, everybody'),
     group: someGroup,
+    project: someName('only what belongs to one project, by its name', ['projects']),
     whose: oneOf('only where they ask for their own', {
       own: ['my', 'mine', 'i', 'ami', 'amar', 'আমার', 'আমি'],
     }),
   },
   // each stands with who had it
   next: (text, values) => (BY_WHOM.test(text) ? { skill: 'work_done', values } : undefined),
-  async run(work, { when, who, group, whose }) {
+  async run(work, { when, who, group, project: called, whose }) {
+    const project = called && (await projectMeant(work, called, () => true))
     const { from, to, label } = when ?? {
       ...{ from: monthStart(work.today), to: work.today, label: 'this month' },
     }
     const owner = who?.id ?? (whose && work.me.id)
-    const isMeant = ({ assigneeId, doneAt }: WorkItem) => {
+    const isMeant = ({ assigneeId, projectId, doneAt }: WorkItem) => {
       const day = doneAt && dayOfMoment(doneAt)
       return (
         day &&
         day >= from &&
         day <= to &&
+        (!project || projectId === project.id) &&
         (!owner || assigneeId === owner) &&
         (!group || group.has(assigneeId))
       )
@@ -59,16 +63,18 @@ export const workDone = skill({
     const done = (await finishedSince(work, from)).filter(isMeant)
     const page = work.link('Items', 'projects.issues')
     const by = owner ? (owner === work.me.id ? 'You' : work.person(owner, who?.name ?? '')) : ''
-    const where = group && !owner ? ` ${group.label}` : ''
+    const where = [group && !owner && ` ${group.label}`, project && ` of ${projectLink(work, project)}`]
+      .filter(Boolean)
+      .join('')
     if (!done.length)
       return {
-        text: `${by ? `${by} finished no work item` : `No work item${where} was finished`} ${label}, as far as you can see in ${page}.`,
+        text: `${by ? `${by} finished no work item${where}` : `No work item${where} was finished`} ${label}, as far as you can see in ${page}.`,
       }
     const count = `**${plural(done.length, 'work item')}**`
     return {
       text: [
         by
-          ? `${by} finished ${count} ${label}:`
+          ? `${by} finished ${count}${where} ${label}:`
           : `${count}${where} ${pluralWord(done.length, 'was', 'were')} finished ${label}:`,
         ...pointsOf(
           done.toSorted((one, other) => other.doneAt.localeCompare(one.doneAt)),

@@ -283,6 +283,7 @@ const ASKS_WHO = new RegExp(`^(?:(?:and|but|so|ar|আর) )?(?:who|${WHO}) `.nor
 const WHO_DID = whole(
   "who(?: else)? (?:has|have|had|did|does|do|is|are|was|were)(?: ?n['’]?t| not)?(?: (?:done|finished|did|do|it|that|this|so|yet))*",
   'who(?: else)?(?: (?:was|is|were|are) (?:it|that|they))?',
+  '(?:who|which)(?: (?:are|is|did|has|have))? not(?: (?:yet|done|finished|so))*',
   '(?:ke ke|kara|কে কে|কারা)',
   'ar (?:ke(?: ke)?|kara)|আর (?:কে(?: কে)?|কারা)',
   'who(?: else)? (?:did|done|forgot|forgets|missed|finished)(?: (?:it|that|this|to))*',

@@ -156,6 +156,12 @@ const ASKS_ABOUT_IT =
 const OF_WHAT_UNSAID = writtenSo(
   '(?<!\\p{L})the (?:renewal|fee|validity|expiry(?: date)?|deadline|due date|last day|extension)(?! (?:of|for|on) )(?!\\p{L})',
   '|^(?:nobayon|renewal|নবায়ন)(?:er|ের)? ',
+  // "do the rest", "close the ones that are done"
+  '|^(?:(?:please|to) )*(?:do|finish|complete|handle|take care of) the rest(?! of )(?!\\p{L})',
+  '|^(?:(?:please|to) )*\\p{L}+ the ones (?:that|which) ',
+  // "I'll be a day late", "ek din deri hobe"
+  "|^(?:i|we|it)(?:['’]ll| will) be (?:an?|one|two|three|\\d+) (?:day|week)s? late(?!\\p{L})",
+  '|^(?:(?:amar|আমার) )?(?:[\\d০-৯]+|ek|dui|tin|এক|দুই|তিন) ?(?:din|sh?optaho?|দিন|সপ্তাহ) (?:deri|late|দেরি|লেট) (?:ho|হ)',
   // "when the other three come", "baki tin ta kobe lagbe"
   '|(?<!\\p{L})the (?:other|remaining) (?:ones?|two|three|four|five|six|\\d+)(?=[^\\p{L}]*$| (?:will|can|are|is|were|have|has|come|arrive|get|go)(?!\\p{L}))',
   '|(?<![\\p{L}\\p{M}])(?:baki|বাকি) ?(?:[\\p{L}\\p{M}\\p{N}]{1,5} ?(?:ta|টা)|gul[ao]|গুল(?:া|ো)) (?:k|ক)',

@@ -33,7 +33,8 @@ function topicAsked(call: ReadCall, turn: Turn, reader: string) {
   const wasTold = answerBefore(turn) && lastUses(turn.messages).every(({ values }) => !values.what)
   const words = wordsOf(comparable(before))
   const isWhole =
-    words.length > 2 && before.length <= LONGEST && !words.some(meansOther) && !NEEDS_MORE.test(before)
+    words.length > 2 && before.length <= LONGEST && !words.some(meansOther) && !NEEDS_MORE.test(before) &&
+    !ASKS_FOR_HELP.test(before)
   if (!wasTold) return undefined
   // whoever was asked about knows when that was, and others only from the answer
   const isKnown = before.toLowerCase().includes(givenName(reader).toLowerCase())
@@ -46,6 +47,9 @@ function topicAsked(call: ReadCall, turn: Turn, reader: string) {
 const ASKS_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:when|what time|kobe|kokhon|কবে|কখন)(?![\\p{L}\\p{M}])')
 const ASKS_WHICH = writtenSo('(?<![\\p{L}\\p{M}])(?:which|where|kon|kothay|কোন|কোথায়)(?![\\p{L}\\p{M}])')
 const LONGEST = 120
+/** "Whom do I ask about the fire licence?", "what do I have to do?": nobody else reads such a question as a topic. */
+const ASKS_FOR_HELP =
+  /^(?:whom? (?:do|should|can|must|could|to) |who (?:is (?:responsible|in charge)|knows|handles|looks after|can)(?!\p{L})|what (?:do|should|must|can) i(?!\p{L}))/iu
 const LAST_OR_NEXT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:last|next|goto|gelo|agami|গত|আগামী) (?:week|month|year|mash?|sh?opt|bochh?or|মাস|সপ্তাহ|বছর)',
 )
