@@ -175,7 +175,8 @@ const holdsAll = (text: string, words: string) =>
       return LEADS_TO_TITLE.test(word) || names.some(name => normText(text).includes(name))
     })
 
-const LEADS_TO_TITLE = /^(about|the|an?|on|of|for|notices?|new|er|r|ta|এর|র|টা|(notice|নোটিশ)(ta|er|টা|ের|টি)?)$/
+const LEADS_TO_TITLE =
+  /^(about|the|an?|on|of|for|notices?|new|er|r|ta|এর|র|টা|(notice|নোটিশ)(ta|er|টা|ের|টি)?|i|ami|আমি|read|por(?:ech?h?|s)i|porlam|পড়ে?ছি|পড়লাম)$/
 
 const acknowledge = skill({
   name: 'notice_acknowledge',

@@ -30,7 +30,10 @@ export const workDone = skill({
     const [said] = DONE.flatMap(form => form.exec(text) ?? [])
     // "what was done on the sixth floor"
     if (IN_SOMETHING.test(text) && !namesDay(text)) return undefined
-    return said === undefined ? undefined : OWN.test(said) ? { whose: 'own' } : {}
+    const { project } = ON_PROJECT.exec(text)?.groups ?? {}
+    return said === undefined
+      ? undefined
+      : { ...(OWN.test(said) && { whose: 'own' }), ...(project && !namesDay(project) && { project }) }
   },
   takes: {
     when: pastDays('when it was finished; without it, this month'),
@@ -96,6 +99,10 @@ const DONE = [
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 const IN_SOMETHING = / (?:on|in|for) (?:the |our )?\p{L}/iu
+
+/** "How many items did we finish in January on Nordhem?" */
+const ON_PROJECT =
+  / on (?:the |our )?(?<project>(?!time(?!\p{L})|my |our )\p{L}[^,;?]{2,60}?)(?= (?:in|this|last|during|since|so far|yet)(?!\p{L})|[\s?.!]*$)/iu
 
 const BY_WHOM = new RegExp(
   '^(?:(?:and|ar|আর) )?(?:by wh(?:om|o)|who (?:did|finished|completed) (?:it|them|those|these|that)|(?:ke|ke ke|kara|কে|কে কে|কারা) (?:kor|sh?esh kor|কর|শেষ কর)[\\p{L}\\p{M}]+)[^\\p{L}\\p{M}\\p{N}]*$'.normalize(

@@ -284,6 +284,7 @@ const WHO_DID = whole(
   "who(?: else)? (?:has|have|had|did|does|do|is|are|was|were)(?: ?n['’]?t| not)?(?: (?:done|finished|did|do|it|that|this|so|yet))*",
   'who(?: else)?(?: (?:was|is|were|are) (?:it|that|they))?',
   '(?:who|which)(?: (?:are|is|did|has|have))? not(?: (?:yet|done|finished|so))*',
+  `(?:baki|বাকি) ?(?:ra|gula|রা|গুলা|গুলো)(?: ${WHO})?`,
   '(?:ke ke|kara|কে কে|কারা)',
   'ar (?:ke(?: ke)?|kara)|আর (?:কে(?: কে)?|কারা)',
   'who(?: else)? (?:did|done|forgot|forgets|missed|finished)(?: (?:it|that|this|to))*',

@@ -33,7 +33,10 @@ function topicAsked(call: ReadCall, turn: Turn, reader: string) {
   const wasTold = answerBefore(turn) && lastUses(turn.messages).every(({ values }) => !values.what)
   const words = wordsOf(comparable(before))
   const isWhole =
-    words.length > 2 && before.length <= LONGEST && !words.some(meansOther) && !NEEDS_MORE.test(before) &&
+    words.length > 2 &&
+    before.length <= LONGEST &&
+    !words.some(meansOther) &&
+    !NEEDS_MORE.test(before) &&
     !ASKS_FOR_HELP.test(before)
   if (!wasTold) return undefined
   // whoever was asked about knows when that was, and others only from the answer
@@ -49,7 +52,7 @@ const ASKS_WHICH = writtenSo('(?<![\\p{L}\\p{M}])(?:which|where|kon|kothay|ক�
 const LONGEST = 120
 /** "Whom do I ask about the fire licence?", "what do I have to do?": nobody else reads such a question as a topic. */
 const ASKS_FOR_HELP =
-  /^(?:whom? (?:do|should|can|must|could|to) |who (?:is (?:responsible|in charge)|knows|handles|looks after|can)(?!\p{L})|what (?:do|should|must|can) i(?!\p{L}))/iu
+  /^(?:whom? (?:do|should|can|must|could|to) |who (?:is (?:responsible|in charge|the|our|my)|knows|handles|looks after|can)(?!\p{L})|what (?:do|should|must|can) i(?!\p{L}))/iu
 const LAST_OR_NEXT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:last|next|goto|gelo|agami|গত|আগামী) (?:week|month|year|mash?|sh?opt|bochh?or|মাস|সপ্তাহ|বছর)',
 )
