@@ -97,9 +97,7 @@ const REMINDS = inWords(
 )
 const COMMA_LEFT = /\s{2,}[,:;–-]\s*|^\s+[,:;–-]\s*/u
 /** Whom a notice or a filing waits for is another matter, as is what somebody else said. */
-const OTHERS = inWords(
-  'sh?obai(?:ke)?|jara|[ot]a?der(?:ke)?|যারা|ওদের|ওদেরকে|bolech?h?en?|সবাইকে|সবাই|তাদের|তাদেরকে|বলেছেন?',
-)
+const OTHERS = inWords('sh?obai(?:ke)?|jara|tader(?:ke)?|যারা|bolech?h?en?|সবাইকে|সবাই|তাদের|তাদেরকে|বলেছেন?')
 const TO_ME = new RegExp(inWords('amake|ektu|please|pls|আমাকে|একটু|প্লিজ'), 'giu')
 const WEEKDAYS = `(?:${SHORT_WEEKDAY})(?:bar|বার)`
 const ASKED_ITEM =

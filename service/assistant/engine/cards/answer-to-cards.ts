@@ -34,7 +34,7 @@ import { secondThought } from './second-thoughts'
 import { withoutPause } from './what-is-right'
 import { whatStays } from './what-stays'
 
-const LEAVE_WAITS = /(?:leave|request)\b[^.\n]* waits? for an answer/i
+const LEAVE_WAITS = /(?<!\p{L})Their leave [^.\n]*waits? for an answer/iu
 const NOT_APPROVED = 'All right. I approved nothing: to do that, say “approve it”.'
 
 /**
