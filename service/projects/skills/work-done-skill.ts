@@ -1,4 +1,4 @@
-import { dayOfMoment, daysBetween, monthStart, shortDay } from '../../../model/dates'
+import { addDays, dayOfMoment, daysBetween, monthStart, shortDay } from '../../../model/dates'
 import type { ItemsPage } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
@@ -49,7 +49,9 @@ export const workDone = skill({
   async run(work, { when, who, group, project: called, whose }) {
     const project = called && (await projectMeant(work, called, () => true))
     const { from, to, label } = when ?? {
-      ...{ from: monthStart(work.today), to: work.today, label: 'this month' },
+      ...(project
+        ? { from: addDays(work.today, -A_YEAR), to: work.today, label: 'in the last 12 months' }
+        : { from: monthStart(work.today), to: work.today, label: 'this month' }),
     }
     const owner = who?.id ?? (whose && work.me.id)
     const isMeant = ({ assigneeId, projectId, doneAt }: WorkItem) => {
@@ -91,6 +93,8 @@ export const workDone = skill({
     }
   },
 })
+
+const A_YEAR = 365
 
 /** "What did we finish this month?", "ami ki ki korsi": what is due then is no answer. */
 const DONE = [
