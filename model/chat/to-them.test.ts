@@ -13,6 +13,8 @@ test.each([
   ['Rahima is hers now and she wants a price', ['Rahima is yours now and she wants a price']],
   ['what Rahima said about her pay', ['can you tell me what Rahima said about her pay?']],
   ['azad is hers now', ['azad is yours now']],
+  // nobody visits himself
+  ['a buyer will visit him on Sunday', ['a buyer will visit you on Sunday']],
   [
     'which days they are short of people',
     [

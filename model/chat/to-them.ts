@@ -472,7 +472,7 @@ const TO_EACH_OTHER = new RegExp(
 )
 /** "Nusrat wants to see her": not herself */
 const WANTS_THEM = new RegExp(
-  `^(?:(?:that|if|whether|when|why) )?(?:(?:the|my|our) )?([a-z]+)(?:${SAME_CLAUSE} and(?= (?:wants|needs|has|will|asks|asked|wanted)\\b))?${SAME_CLAUSE} (?:him\\b|her${BEHIND_HER}|${takesTheirs('place|shift|turn|seat|duty')})`,
+  `^(?:(?:that|if|whether|when|why) )?(?:(?:the|my|our|an?) )?([a-z]+)(?:${SAME_CLAUSE} and(?= (?:wants|needs|has|will|asks|asked|wanted)\\b))?${SAME_CLAUSE} (?:him\\b|her${BEHIND_HER}|${takesTheirs('place|shift|turn|seat|duty')})`,
   'iu',
 )
 /** "Hasina wants her machine back": her own, or the reader's; "takes her leave" is only about her */

@@ -62,7 +62,9 @@ function asYours(part: string, around: Around): Read {
     const does = as === 'who' ? withVerb(rest, isLatin) : rest
     if (does === undefined) return { text: part, is: 'unsayable' }
     const isSure =
-      as === 'who' ? !isNamedBefore && (isOrder || ASKS.test(part)) : as === 'whom' || !isNamed(early)
+      as === 'who'
+        ? !isNamedBefore && !isNamed(early) && (isOrder || ASKS.test(part))
+        : as === 'whom' || !isNamed(early)
     const text = early + YOU[as][isToSeveral ? 'several' : 'one'][isLatin ? 0 : 1] + does
     const next = asYours(text, around)
     return { text: next.text, is: isSure ? (next.is ?? 'reader') : 'either' }
@@ -75,7 +77,10 @@ const theirsIn = (part: string, said: string, isToSeveral: boolean) =>
   (isToSeveral ? OF_SEVERAL : OF_ONE).flatMap(({ as, pattern }) =>
     [...part.matchAll(pattern)].flatMap(({ 0: word, index }) => {
       const [early, rest] = [part.slice(0, index), part.slice(index + word.length)]
-      const isMeant = as !== 'who' || FIRST.test(early)
+      const isMeant =
+        as !== 'who' ||
+        FIRST.test(early) ||
+        (SURELY_WHO.test(word) && ASKS.test(part) && !THAT_ONE.test(rest))
       return isMeant && (isBangla(said) || !LIKE_ENGLISH.test(word)) && !isOtherWord(early, word, rest)
         ? { as, early, rest, isLatin: /^[a-z]/i.test(word) }
         : []
@@ -128,6 +133,10 @@ const WITH_THEM = new RegExp(
   'iu',
 )
 const ORDERS = /(?:b(?:en|an)|te parb?e|বেন|তে পারবে)[^\p{L}\p{M}]*$/iu
+/** "Kapor ta se dekheche kina", but "se din" is that day */
+const SURELY_WHO = /^(?:se|uni|tini|সে|উনি|তিনি)$/iu
+const THAT_ONE =
+  /^ (?:din|rat|sh?omoy|bochh?or|mash|kotha|jonn?o|karone|khetre|rokom|moto|দিন|রাত|সময়|বছর|মাস|কথা|জন্য|কারণে|ক্ষেত্রে|রকম|মতো?)(?![\p{L}\p{M}])/iu
 const SO_THAT = /^ (?:jeno|jano|যেন) /iu
 const ASKS =
   /(?<![\p{L}\p{M}])(?:ki ?na|ki|keno|kokhon|kobe|koto|koyta|jodi|কি ?না|কি|কেন|কখন|কবে|কত|কয়টা|যদি)(?![\p{L}\p{M}])/iu

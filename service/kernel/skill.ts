@@ -141,7 +141,8 @@ export interface Work {
 export interface Found {
   /**
    * The answer as people read it, and all that a model learns: sentences, "- " for points, **bold**, `work.link` for records.
-   * At most twenty records, then how many more there are and where.
+   * At most twenty records, then how many more there are and where. What people say next, such as “approve it”, is understood by
+   * these words: ask that again after rewording one.
    */
   text: string
   /** in a word or two, for the trail: "4 people" */

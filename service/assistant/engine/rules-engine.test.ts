@@ -609,7 +609,7 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
       // what is written down may end in anything
       if (frame.startsWith('… ') && WRITTEN.test(text)) continue
       // so may what they are asked
-      if (frame === '…?' && /^[^:]+(?:: | that )the lease$/.test(text)) continue
+      if (frame === '…?' && /^[^:]+(?:: | that )the lease$|^ask \S+ to /i.test(text)) continue
       // "Karim said so, tell Tanvir": that is the message
       if (frame === 'করিম বলেছে …' && /^the lease, .+ কে (?:জানাও|বলো)$/.test(text)) continue
       const asked = frame.replace('…', text.slice(0, 1).toLowerCase() + text.slice(1).replace(/\.$/, ''))

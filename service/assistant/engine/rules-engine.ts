@@ -52,7 +52,7 @@ import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
 import { CODE } from './reading/record-codes'
 import { callNotLogged } from './tasks/lead-to-call'
-import { noSuchTask } from './tasks/no-such-task'
+import { noSuchTask, noTaskCalled } from './tasks/no-such-task'
 import { answerToNotDone } from './tasks/not-done-yet'
 import { toldDone } from './tasks/told-done'
 import { type Asked, type Found, type Thinking, think } from './thinking'
@@ -76,6 +76,8 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const turn = asMeant(call, withoutWideGaps(typed))
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
+    const noTask = said && (await noTaskCalled(call, said.text))
+    if (noTask) return yield { text: noTask }
     const pieces: Piece[] = []
     const whole = (use: Use) => {
       const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))

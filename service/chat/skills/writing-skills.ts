@@ -115,7 +115,6 @@ const tellSomebody = skill({
     'Write a message to {who} that {what}',
     'Let {who} know {what}',
     'Send {who} a message that {what}',
-    'Send {who} a message: {what}',
     'Send a message to {who}: {what}',
     '{who} কে বলো {what}',
     '{who} কে জানাও {what}',

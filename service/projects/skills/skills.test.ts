@@ -364,8 +364,8 @@ test('an update is drafted for one’s own project, and tells others only after 
   await add('Sign the lease', { projectId: id, due: '2026-12-04' })
   const update = await answer('rafi', 'project_update')
   expect(update).toMatchObject({ acts: [{ title: 'Post an update on “New store”', weight: 'access' }] })
-  const goes = async (what: string) =>
-    (await answer('rafi', 'project_update', { what }))?.acts?.[0]?.details[0]?.v
+  const goes = async (text: string) =>
+    (await answer('rafi', 'project_update', { text }))?.acts?.[0]?.details[0]?.v
   expect(await goes('the lease is two days late, no risk for the opening')).toBe('On track')
   expect(await goes('we will miss the day by a week')).toBe('Off track')
   await update?.yes()

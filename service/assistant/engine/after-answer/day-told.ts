@@ -1,4 +1,4 @@
-import { MONTH_ABBR } from '../../../../model/dates'
+import { MONTH_ABBR, WEEKDAY_ABBR, weekdayOf } from '../../../../model/dates'
 
 /** The day that a line tells: the earlier, the lower; nothing where it has several. */
 export function dayIn(line: string, today: string) {
@@ -8,13 +8,19 @@ export function dayIn(line: string, today: string) {
   if (!only && /\btoday\b/.test(line))
     return placeOf(today.slice(0, 4), Number(today.slice(5, 7)) - 1, today.slice(8))
   if (!only || others.length) return undefined
-  const [, since, day = '', month = '', year] = only
-  const place = placeOf(year ?? today.slice(0, 4), MONTH_ABBR.indexOf(month), day)
-  // in January, “since 28 Dec” is that of last year
+  const [, since, weekday = '', day = '', month = '', year] = only
+  const at = MONTH_ABBR.indexOf(month)
+  const place = placeOf(year ?? today.slice(0, 4), at, day)
+  // in January, “since 28 Dec” is that of last year, and so is a day that is no such weekday this year
+  const now = WEEKDAY_ABBR[weekdayOf(`${today.slice(0, 4)}-${twoDigits(at + 1)}-${twoDigits(day)}`)]
   const isAhead = place > placeOf(today.slice(0, 4), Number(today.slice(5, 7)) - 1, today.slice(8))
-  return since && !year && isAhead ? place - A_YEAR : place
+  return (since || (weekday && weekday !== now)) && !year && isAhead ? place - A_YEAR : place
 }
 
 const A_YEAR = 400
+const twoDigits = (part: string | number) => String(part).padStart(2, '0')
 const placeOf = (year: string, month: number, day: string) => A_YEAR * Number(year) + 31 * month + Number(day)
-const DAYS = new RegExp(`(\\bsince )?\\b(\\d{1,2}) (${MONTH_ABBR.join('|')})[a-z]*(?: (\\d{4}))?`, 'g')
+const DAYS = new RegExp(
+  `(\\bsince )?\\b(?:(${WEEKDAY_ABBR.join('|')}) )?(\\d{1,2}) (${MONTH_ABBR.join('|')})[a-z]*(?: (\\d{4}))?`,
+  'g',
+)

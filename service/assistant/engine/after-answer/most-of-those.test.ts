@@ -138,6 +138,12 @@ test.each([
   expect(after(told, text, mostOfThose)).toBe(`Of those, it is ${line}`)
 })
 
+test('a weekday tells which year a day is of', () => {
+  const told =
+    '2 customers:\n- Sultana: 100 sets, Wed 30 Dec\n- Rafi: 100 sets, Sun 8 Nov\n- Mina: caps, Wed 31 Dec'
+  expect(after(told, 'the oldest one', newestOfThose)).toBe('Of those, it is Mina: caps, Wed 31 Dec')
+})
+
 test.each([
   ['who is the newest', 'Rubel, since 2 Nov 2026'],
   ['which is the oldest?', 'Sumi, since 30 Dec 2025'],

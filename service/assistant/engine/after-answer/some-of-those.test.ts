@@ -46,6 +46,15 @@ test.each([
   expect(namesIn(after(TOLD, text))).toEqual(names)
 })
 
+test('the last of a list that begins with the latest may be either end', () => {
+  const left =
+    '2 people left:\n- [Babul](people:1), last day 19 Nov 2025\n- [Sumi](people:2), last day 30 Jul 2025'
+  const latest = 'The latest of those is Babul, last day 19 Nov 2025'
+  const earliest = 'The earliest of those is Sumi, last day 30 Jul 2025'
+  expect(after(left, 'the last one')).toBe(`${latest}\n${earliest}`)
+  expect(after(left, 'the first one')).toBe(`${earliest}\n${latest}`)
+})
+
 test('lines are told in another order only where all of them are known', () => {
   expect(after(TOLD, 'sort by salary')).toMatch(/Babul.*\n.*Hasina.*\n.*Sumi/)
   expect(after(TOLD, 'lowest first')).toMatch(/Sumi.*\n.*Hasina.*\n.*Babul/)

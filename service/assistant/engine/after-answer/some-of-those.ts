@@ -1,4 +1,5 @@
 import { latinDigits } from '../../../../model/bangla-digits'
+import { todayBd } from '../../../../model/dates'
 import { joinNames } from '../../../../model/names'
 import { WHOLE } from '../../../../model/number-words'
 import { changes } from '../changes'
@@ -8,6 +9,7 @@ import { meantByName } from '../names/meant-by-name'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
+import { dayIn } from './day-told'
 import { GOES_ON } from './follow-up'
 import { lastSkill } from './last-used'
 import { AND_MORE, LINK, pointsTold, THAT_IS } from './points-told'
@@ -64,6 +66,11 @@ export function someOfThose(thinking: Thinking): string | undefined {
     const line = listed.at(one)
     // an item is looked up, so that “it” is that one afterwards
     if (line && HAS_KEY.test(line)) return undefined
+    if (line && isWhole && (one === 0 || isLast) && areLatestFirst(listed, todayBd(call.now))) {
+      const [latest = '', earliest = ''] = [listed[0], listed.at(-1)].map(end => plain(end ?? ''))
+      const ends = [`The latest of those is ${latest}`, `The earliest of those is ${earliest}`]
+      return (isLast ? ends : ends.reverse()).join('\n')
+    }
     if (line) return `${THAT_IS} ${plain(line)}`
     return isWhole ? `There are only ${listed.length} on that list.` : onlyListed
   }
@@ -71,6 +78,13 @@ export function someOfThose(thinking: Thinking): string | undefined {
     `The ${isLast ? 'last' : 'first'} ${many} of those:`,
     isLast ? listed.slice(-many) : listed.slice(0, many),
   )
+}
+
+/** "The last one" of those who left is rarely the one at the end of a list that begins with the latest. */
+function areLatestFirst(listed: string[], today: string) {
+  const days = listed.flatMap(line => dayIn(line, today) ?? [])
+  const isDown = days.every((day, place) => !place || day <= (days[place - 1] ?? day))
+  return days.length === listed.length && isDown && days[0] !== days.at(-1)
 }
 
 /** “The second one”, “ditiyo ta”: its place, from 0 */

@@ -50,6 +50,7 @@ const NOT_THAT = new RegExp(
     `no+|nope|na+h?(?: thak| থাক)?|না(?: থাক)?|wait|${OOPS}`,
     "(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my (?:mistake|bad)",
     '(?:[bv]h?ul|ভুল) (?:manush|lok|jon|hoise|hoiche|hoyeche|মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])',
+    '(?:wrong|[bv]h?ul|ভুল)(?=[,!])',
     // "bhul 5.30", "vul hoise, sonibar", but "bhul attendance thik koro" is a wish
     '(?:[bv]h?ul|ভুল)(?: (?:hoise|hoiche|hoyeche|hoye ge[cs]h?e|হয়েছে|হইছে|হয়ে গেছে))?(?=[\\s,.!]+[\\d০-৯]|[,.!] *\\S+[\\s.!।]*$|\\s+\\S+(?:bar|বার)[\\s.!।]*$)',
   ].join('|')})(?:[\\s,.!]+|$))+`.normalize('NFKC'),

@@ -13,7 +13,7 @@ import { withTopicAsked } from './topic-asked'
 import { whoseThing } from './whose-thing'
 
 /**
- * The last look at a message: whoever reads it saw neither this conversation nor what others are told, so nothing in it may stand for
+ * Whoever reads a message saw neither this conversation nor what others are told, so nothing in it may stand for
  * something that only those name. It is named, or else `it` has the skill ask what is meant.
  */
 export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: Use[] = []): Use {

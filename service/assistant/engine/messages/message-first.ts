@@ -1,4 +1,5 @@
 import { withoutTitle } from '../../../../model/names'
+import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { mayCall } from '../../../kernel/rights'
 import { departmentCalled, everyone, KINDS_OF_WORK } from '../../../people'
@@ -41,8 +42,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   if (text.length > LONG) return { text }
   const { why = '', tells = '', him = '', message = '' } = WITH_REASON.exec(text)?.groups ?? {}
   const told = message && !isMore(why) && !beginsWithOrder(why) ? calledSo(call, him, why) : ''
-  const { state, toDo } = (told && ALSO_TOLD.exec(`${why} ${message}`)?.groups) || {}
-  if (state && toDo) return { text: `message ${told}: ${state}. Please ${toDo}`, before: state }
+  const also = (told && ALSO_TOLD.exec(`${why} ${message}`)?.groups) || undefined
+  if (also) return { text: `message ${told}: ${also.state}. Please ${also.toDo}`, before: also.state }
   // "Hasina passed with 100%, tell her well done": what for
   if (told && ONLY_PRAISES.test(message))
     return { text: `message ${told}: ${toldOfReader(call, told, why)}. ${message}`, before: why }
@@ -51,16 +52,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   const isStated = says && !isMore(stated) && !ORDERS_IN_BANGLA.test(stated) && !asksInBangla(stated)
   const toldOn = isStated ? calledSo(call, next, stated) : ''
   if (toldOn) return { text: `${toldOn} ke bolo ${says}`, before: stated }
-  const order = TO_DO_NOW.exec(text)?.groups
-  if (
-    order?.toDo &&
-    !isMore(order.state ?? '') &&
-    !beginsWithOrder(order.state ?? '') &&
-    calledSo(call, order.reader ?? '', '')
-  )
-    return IT_OR_THEM.test(order.toDo)
-      ? { text: `message ${order.reader}: ${order.state}. ${order.toDo}` }
-      : { text: `tell ${order.reader} to ${order.toDo}`, before: order.state ?? '' }
+  const toDo = toldToDo(call, text)
+  if (toDo) return toDo
   const away = AWAY_FIRST.exec(text)?.groups
   if (away) return { text: `${away.telling}, ${away.away}` }
   const news = TOLD_NOW.exec(text)?.groups
@@ -407,12 +400,26 @@ export const asksInBangla = (text: string) =>
 const ALSO_TOLD =
   /^(?<state>[^?:]{4,200}?)[\s,.;]+(?:(?:and|so|please|pls) )*(?:(?:tell|inform|message|text) \p{L}+|let \p{L}+ know) to (?<toDo>\S.*)$/isu
 
-/** "Line 2 is down, tell Rubel to fix it": without the first, he wouldn't know what. */
+/**
+ * "Line 2 is down, tell Rubel to fix it", "we have a buyer on Sunday, tell him to clean the floor": without the first, he wouldn't know
+ * what or for when. “That's fine” is for the assistant, and "Rubel is late" no news to him.
+ */
+function toldToDo(call: ReadCall, text: string) {
+  const { state = '', reader = '', toDo = '' } = TO_DO_NOW.exec(text)?.groups ?? {}
+  if (!toDo || isMore(state) || beginsWithOrder(state) || !calledSo(call, reader, '')) return undefined
+  const letter = `message ${reader}: ${state}. ${upperFirst(toDo)}`
+  if (IT_OR_THEM.test(toDo)) return { text: letter }
+  const readers = peopleNamed(call, reader).people.map(({ id }) => id)
+  const isNews = STATES.test(state) && !peopleIn(call, state).some(({ id }) => readers.includes(id))
+  return { text: isNews ? letter : `tell ${reader} to ${toDo}`, before: state }
+}
+const STATES =
+  /^(?!(?:that|this|it|these|those|they|s?he|ok|okay|yes|no|thanks?|sorry|good|well|hi|hello)(?!\p{L}))\p{L}.* \p{L}/iu
 const TO_DO_NOW =
   /^(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|ask|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) to (?<toDo>\p{L}[^?？]*?)[\s.!]*$/iu
 /** "The fabric is late again, tell Nusrat we start with the polo order" */
 const TOLD_NOW =
-  /^(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) (?<says>(?:that|we|i|our|the|there|nobody|everybody|everyone) [^?？]*?)[\s.!]*$/iu
+  /^(?!undo |ignore |forget |never ?mind)(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) (?<says>(?:that|we|i|our|the|there|nobody|everybody|everyone) [^?？]*?)[\s.!]*$/iu
 const IT_OR_THEM = /(?<!\p{L})(?:it|this|that|these|those|them|him|her)(?!\p{L})/iu
 
 /** "I am off on 12 January, tell Nadia she covers for me": she reads since when and why as well. */

@@ -61,6 +61,8 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
     slotsOf(skill).some(
       ([slot, one]) =>
         slot === name &&
+        // the question before it may be as short as it likes
+        slot !== 'topic' &&
         isFreeText(one) &&
         (saysNothing(String(value)) ||
           (skill.by === 'notices.save' && ONLY_WHEN.test(String(value))) ||

@@ -8,8 +8,12 @@ import { writtenSo } from '../reading/written-so'
 export function untilAnswered(typed: string): { now: string; later: string } | undefined {
   const text = comparable(typed).trim()
   const { now, later } = (THEN.exec(text) ?? IF_REFUSED.exec(text))?.groups ?? {}
-  return now && later ? { now, later } : undefined
+  // "ask Rafi if he's ready and ask Lipi if she's ready": both are asked
+  return now && later && !ASKS_AS_WELL.test(later) ? { now, later } : undefined
 }
+
+const ASKS_AS_WELL =
+  /^(?:(?:please|pls) )?ask \S+ if (?:s?he|they)(?! (?:can['’]?t|cannot|won['’]?t|does|do|says?|refuses?|isn['’]?t|aren['’]?t|is not|are not))(?!\p{L})/iu
 
 export const cannotWait = (later: string) =>
   TO_ASKER.test(later)

@@ -85,7 +85,8 @@ test.each([
   ['rafi is late again, tell his manager', ['Tanvir Ahmed: Rafi is late again.']],
   // what comes first is told where they wouldn't know what “it” is
   ['line 2 is down, tell rafi to fix it', ['Rafi Islam: Line 2 is down. Fix it.']],
-  ['the buyer comes at 4, tell rafi to clean line 2', ['Rafi Islam: Clean line 2']],
+  ['the buyer comes at 4, tell rafi to clean line 2', ['Rafi Islam: The buyer comes at 4. Clean line 2.']],
+  ["that's fine, tell rafi to clean line 2", ['Rafi Islam: Clean line 2']],
   // what only the first reads is named for the next as well
   [
     'tell rafi that the meeting is at 3 and nila that it is at 4',

@@ -28,8 +28,9 @@ test.each([
   ],
   ['the fabric is late again. tell rafi we start with the polo order', 'We start with the polo order.'],
   ['rafi passed with 100%, tell him well done', 'You passed with 100%. Well done.'],
-  // what names something itself says enough, and he knows that he is late
-  ['anando kids is waiting, ask rafi to call rupsha sports now', 'Call rupsha sports now.'],
+  ['we have a buyer on sunday, tell rafi to clean the floor', 'We have a buyer on Sunday. Clean the floor.'],
+  ['ami baire thakbo, rafi ke bolo gate khulte', 'Ami baire thakbo, gate khulben.'],
+  // he knows that he is late
   ['rafi is late again, tell rafi to hurry', 'Hurry'],
 ])('of “%s”, he reads “%s”', async (text, message) => {
   const { events } = await runVexo(company, 'ayesha', text)

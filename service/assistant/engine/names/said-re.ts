@@ -29,8 +29,8 @@ const SAID_OF_SOMEBODY = writtenSo(
   '^(?:ama|toma|apna|una|ona|sh?obai|amade|tomade|apnade|unade|tade|ode',
   '|আমা|তোমা|আপনা|তা|উনা|ওনা|সবাই|আমাদে|তোমাদে|আপনাদে|উনাদে|তাদে|ওদে',
   '|.*(?:prothom|sh?esh|প্রথম|শেষ)(?:ta|jon|টা|জন)',
-  // "prothom jon re", "boss re"
-  '|jon|boss|bh?ai|vai|apa|apu|sir|madam|জন|বস|ভাই|আপা|আপু|স্যার|ম্যাডাম)$',
+  // "prothom jon re", "boss re"; “baire” is outside
+  '|jon|boss|bhai|vai|apa|apu|sir|madam|জন|বস|ভাই|আপা|আপু|স্যার|ম্যাডাম)$',
 )
 
 /** Also in the other script, but no word that only sounds like a name */

@@ -523,7 +523,9 @@ function trimmed({ call, request }: Compared, { skill, parts }: Phrase, name: st
   const isNamed = skill.takes[name]?.names || !changes(call, skill)
   while (isNamed && to - from > 1 && HOW_FAR.test(words[to - 1]?.typed ?? '')) to--
   if (/^(to|of|that|je|যে)$/.test(words[from]?.typed ?? '') && !isWhatItIsAbout(request, words, from)) from++
-  if (to - from < 4 && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
+  // “the needles came” is a sentence for somebody, and “the lease” a name
+  const isName = to - from < 4 && !skill.takes[name]?.goesOn
+  if (isName && /^(a|an|the)$/.test(words[from]?.typed ?? '')) from++
   return words.slice(from, to)
 }
 

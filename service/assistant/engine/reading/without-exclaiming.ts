@@ -11,7 +11,7 @@ export const withoutExclaiming = (turn: Turn): Turn => ({
 
 export const withoutOh = (text: string) => {
   const said = text.normalize('NFKC')
-  const rest = said.replace(EXCLAIMS, '').replace(BEFORE_ORDER, '')
+  const rest = said.replace(EXCLAIMS, '').replace(BEFORE_ORDER, '').replace(SIGNS_LAST, '$<said>')
   return rest === said ? text : rest
 }
 
@@ -21,6 +21,12 @@ const EXCLAIMS = writtenSo(
   // "no" goes along where what follows puts it right by itself
   '(?:(?:(?:no+|na+h?|না)[\\s,.!…।–-]+)*(?=(?:i mean(?:t)?|so?r+y|wait|actually|oops|make it|(?:the )?wrong|my (?:mistake|bad)|[bv]h?ul|সরি|ভুল)(?![\\p{L}\\p{M}]))',
   '|(?=(?:no+|na+h?|না|not)[\\s,.!…।–-]+\\S+(?: \\S+){0,2}\\s*$))',
+)
+
+/** "Not lipi 🙏", "reject it 👍"; what somebody else is to read keeps its signs. */
+const SIGNS_LAST = writtenSo(
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:tell|ask|say|write|message|thank|inform|note|post|bol|jana|likh|বল|জানা|লিখ))',
+  '(?<said>[^\\n]{0,60}?[^\\s\\p{Extended_Pictographic}\\u200D\\uFE0F\\p{Emoji_Modifier}])\\s*[\\p{Extended_Pictographic}\\u200D\\uFE0F\\p{Emoji_Modifier}]+[\\s.!]*$',
 )
 
 /** "Ok so can you tell …", "um tell …", "good morning can you write to …": whoever dictates begins like that. */

@@ -1,6 +1,6 @@
 import type { ReadCall } from '../../../kernel/call'
 import { plainName } from '../names/called-by-name'
-import { comparable } from '../reading/read-words'
+import { asks, comparable, meansOther, saysLittle, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 
 /** "Sample approval er kaj ta kar kache?": before whom to ask in its place, they hear that there is no such work. */
@@ -9,6 +9,14 @@ export async function noSuchTask(call: ReadCall, asked: string) {
   if (!kaj) return undefined
   const { groups } = await call.ask('search.all', plainName(kaj), { only: 'items', limit: 1 })
   return groups.length ? undefined : `No work item that you can see is called “${kaj}”.`
+}
+
+/** The same in place of whatever else is near; “who has the next task?” names none. */
+export async function noTaskCalled(call: ReadCall, asked: string) {
+  const { task, kaj = task ?? '' } = WHOSE_TASK.exec(comparable(asked).trim())?.groups ?? {}
+  const words = wordsOf(kaj)
+  const isNamed = words.length > 1 && !words.some(word => saysLittle(word) || meansOther(word) || asks(word))
+  return isNamed ? noSuchTask(call, asked) : undefined
 }
 
 const WHOSE_TASK = writtenSo(
