@@ -528,7 +528,9 @@ const nearest = (work: Work, { id, title }: CourseSummary, typed = ''): Found =>
 const NAMED = 20
 
 /** "Who has no fire training?" */
-const HAS_NONE = /^(?:no|any) /i
+/** "Who hasn't started the needle course?" */
+const HAS_NONE =
+  /^(?:no|any) |^(?:has|have|did)(?: not|n['’]?t) (?:yet )?(?:started?|begun|begin|opened?|touched)(?: (?:the|with))* /i
 
 const isIn = (group: Group | undefined, person: string) => !group || group.has(person)
 

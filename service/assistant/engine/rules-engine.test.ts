@@ -531,6 +531,7 @@ test.each([
     { leave_decline: { who: 'Lipi Akter' } },
   ],
   ['farhana', 'accounts officer job bondho koro na'],
+  ['farhana', 'accounts officer job bondho koro na, 28 porjonto thak'],
 ])('among all skills, %s means by “%s” just one thing', async (who, text, ...uses) => {
   expect((await hear([text], who, { every: true })).uses).toEqual(uses)
 })

@@ -12,7 +12,7 @@ const JUDGES_NOTHING =
 /** "Ar baki gula kal dekhbo" */
 const LEFT_FOR_LATER = 'All right, the rest stays as it is.'
 
-const ALL_RIGHT = 'All right.'
+export const ALL_RIGHT = 'All right.'
 
 const WELCOME = "You're welcome. I'm here when you need more."
 const GOODBYE = 'Goodbye, and see you soon.'

@@ -266,11 +266,18 @@ const RETURN_KOBE =
   /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e|certificate))(?: (?:er|joma|jomar|dewar|last|date|deadline|shesh|din|tarikh|renew|meyad))* kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?[^\p{L}\p{N}]*$/iu
 const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)[^\p{L}\p{N}]*$/iu
 
+/** "ফায়ার ডোরের কাজটা কবে?" */
+const IS_WORK = /(?:\s|^)(?:kaj|task|কাজ|টাস্ক)(?: ?(?:ta|টা))?$/iu
+
 async function dueOf(work: Work, filing: string, asked?: { month: string; isDay: boolean }): Promise<Found> {
   const boot = await whereOpen(filingsOf(work))
   const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
   if (items.length) return { text: items.join('\n'), isWritten: true }
   if (!boot) {
+    if (IS_WORK.test(filing))
+      return {
+        text: `I can’t find a work item called “${filing}”: see ${work.link('Items', 'projects.issues')}.`,
+      }
     const none = `Nothing that is open to you is called “${filing}” and has a day: ask an owner if you need it.`
     // who renews it isn't open to them, though its last day is
     const papers = await validPapers(work, filing)

@@ -46,7 +46,7 @@ const SAYS_NOTHING = [
   ...'a an the for our my their his her latest last newest current copy of file document paper please'.split(
     ' ',
   ),
-  ...'er r ta kopi chakrir এর র টা কপি চাকরির'.split(' '),
+  ...'er r ta kopi kagoj kagojta chakrir এর র টা কপি কাগজ কাগজটা চাকরির'.split(' '),
 ]
 
 /** Papers are mostly titled in English, whatever people call them. */

@@ -270,7 +270,7 @@ const changeJob = skill({
     what: needed(
       oneOf('what happens to it', {
         pause: PAUSED,
-        close: ['close', 'end', 'বন্ধ'],
+        close: ['close', 'বন্ধ'],
         open: ['open', 'publish', 'reopen'],
       }),
       'Shall I pause it, close it or open it?',

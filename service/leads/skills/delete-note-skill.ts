@@ -50,6 +50,7 @@ const MOST = 8
 const DELETES_NOTE = [
   /^(?:please |pls )?(?:delete|remove|erase) (?:the|my|that|this)? ?(?:last |newest )?note (?:["“](?<note>[^"”]+)["”] )?(?:on|from|of|about|at) (?:the )?(?:lead )?(?<lead>[^,;:?]{2,60}?)[\s.!]*$/iu,
   writtenSo(
-    '^(?<lead>[^,;:?]{2,60}?)(?: ?(?:er|r|এর|ের|র)) (?:(?:lead|লিড)(?:er|ের)? )?(?:note|নোট)(?: ?(?:ta|টা))? (?:delete|muche|mucche|মুছে|ডিলিট) [\\p{L}\\p{M}]+[\\s.!।]*$',
+    // "Karim bolse Noor Fashion er note ta muche dao" only tells of it
+    '^(?!\\S+(?: \\S+)? (?:bol(?:e?ch?h?e|se)n?|বল(?:ে?ছে)ন?) )(?<lead>[^,;:?]{2,60}?)(?: ?(?:er|r|এর|ের|র)) (?:(?:lead|লিড)(?:er|ের)? )?(?:note|নোট)(?: ?(?:ta|টা))? (?:delete|muche|mucche|মুছে|ডিলিট) [\\p{L}\\p{M}]+[\\s.!।]*$',
   ),
 ]

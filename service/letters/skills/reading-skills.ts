@@ -156,8 +156,14 @@ export const remindReaders = skill({
         `I remind all who haven't read it. See who they are in ${work.link('Company documents', 'docs.sent')}.`,
       )
     const unread = await unreadDocuments(work, what)
+    if (!unread.length && what && !(await sentDocuments(work, what)).length)
+      return {
+        text: `I reminded nobody, as no “${what}” that you can see was sent to people to read: see ${work.link('Company documents', 'docs.sent')}.`,
+      }
     if (!unread.length)
-      return { text: 'There is nobody to remind: everybody has read what was sent, as far as you can see.' }
+      return {
+        text: `There is nobody to remind: everybody has read ${what ? `“${what}”` : 'what was sent'}, as far as you can see.`,
+      }
     return {
       acts: unread.map(document =>
         act('docs.remind', [document.id], {

@@ -175,7 +175,8 @@ const holdsAll = (text: string, words: string) =>
       return LEADS_TO_TITLE.test(word) || names.some(name => normText(text).includes(name))
     })
 
-const LEADS_TO_TITLE = /^(about|the|an?|on|of|for|notice|new)$/
+const LEADS_TO_TITLE =
+  /^(about|the|an?|on|of|for|notices?|new|er|r|ta|এর|র|টা|(notice|নোটিশ)(ta|er|টা|ের|টি)?|i|ami|আমি|read|por(?:ech?h?|s)i|porlam|পড়ে?ছি|পড়লাম)$/
 
 const acknowledge = skill({
   name: 'notice_acknowledge',
@@ -185,9 +186,18 @@ const acknowledge = skill({
   asked: ['Acknowledge the notice about {what}', 'Acknowledge my notices', 'Confirm the notice {what}'],
   takes: { what: someText('words of its title; without it, all that wait for them') },
   async run(work, { what = '' }) {
-    const open = (await work.ask('notices.mine', 'open')).filter(({ title }) => holdsAll(title, what))
+    const all = await work.ask('notices.mine', 'open')
+    const open = all.filter(({ title }) => holdsAll(title, what))
     const papers = what ? '' : await papersToConfirm(work)
     const page = work.link('Notices', 'notices')
+    if (!open.length && all.length)
+      return {
+        text: [
+          `I can't find “${what}” among the notices that wait for your answer:`,
+          ...pointsOf(all, ({ id, title }) => work.link(title, 'notices', { id }), page),
+        ].join('\n'),
+        isWritten: true,
+      }
     if (!open.length)
       return { text: [`No notice waits for your answer: see ${page}.`, papers].filter(Boolean).join('\n') }
     // a signature is drawn on the paper itself

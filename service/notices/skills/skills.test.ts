@@ -41,6 +41,8 @@ test('whoever has not answered a notice is counted and reminded', async () => {
   // whoever posted it didn't get it themselves
   expect((await trySkill(company, 'ayesha', 'notice_read', { what: 'drill' }))?.text).toContain('Walk to the')
 
+  const other = await trySkill(company, 'nila', 'notice_acknowledge', { what: 'canteen' })
+  expect(other?.text).toMatch(/^I can't find “canteen” among the notices that wait/)
   const answer = await trySkill(company, 'nila', 'notice_acknowledge', { what: 'about the drill' })
   expect(answer?.acts).toMatchObject([
     { details: [{ v: 'Ayesha Rahman' }, { v: 'Walk to the gate.' }], weight: 'danger' },

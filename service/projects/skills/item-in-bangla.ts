@@ -65,7 +65,8 @@ function itemNoted(text: string) {
 
 /** "Sixth floor project e ekta notun task: wiring check, Mizan korbe" */
 export function itemInProject(text: string) {
-  const said = INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text) ?? ADDED_THERE.exec(text)
+  const said =
+    INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text) ?? TO_WHICH.exec(text) ?? ADDED_THERE.exec(text)
   const { there, place = there, project = place, title, whom, taker = whom, who = taker } = said?.groups ?? {}
   if (!project || !title) return undefined
   const dated = dayAtEnd(title)
@@ -96,7 +97,7 @@ const REMINDS = inWords(
 )
 const COMMA_LEFT = /\s{2,}[,:;–-]\s*|^\s+[,:;–-]\s*/u
 /** Whom a notice or a filing waits for is another matter, as is what somebody else said. */
-const OTHERS = inWords('sh?obai(?:ke)?|tader(?:ke)?|bolech?h?en?|সবাইকে|সবাই|তাদের|তাদেরকে|বলেছেন?')
+const OTHERS = inWords('sh?obai(?:ke)?|jara|tader(?:ke)?|যারা|bolech?h?en?|সবাইকে|সবাই|তাদের|তাদেরকে|বলেছেন?')
 const TO_ME = new RegExp(inWords('amake|ektu|please|pls|আমাকে|একটু|প্লিজ'), 'giu')
 const WEEKDAYS = `(?:${SHORT_WEEKDAY})(?:bar|বার)`
 const ASKED_ITEM =
@@ -151,6 +152,11 @@ const INTO_PROJECT = new RegExp(
 /** "Add a task in the Nordhem project for Imran, send the samples", "… for Imran in the Nordhem project: …" */
 const TO_PROJECT = new RegExp(
   `^(?:please )?(?:add|create|make|put) (?:an? )?(?:new )?(?:task|item|to-?do) (?:for (?<whom>\\p{L}+(?: \\p{L}+)?) )?(?:to|in|into|for|on|under) (?:the )?(?<project>[^,:]{2,80}?) project(?: for (?<taker>\\p{L}+(?: \\p{L}+)??))?(?:\\s*[:,]\\s*(?:to )?| to )(?<title>.{3,}?)${DOER}`,
+  'iu',
+)
+/** "Add to the sixth floor project: order 12 fans, by Thursday" */
+const TO_WHICH = new RegExp(
+  `^(?:please )?(?:add|put) (?:to|in|into|on) (?:the )?(?<place>[^,:]{2,80}? (?:project|order))\\s*:\\s*(?<title>.{3,}?)${DOER}`,
   'iu',
 )
 /** "Add a task there: …", "okhane ekta task add koro: …": into the project that they speak of */

@@ -1,11 +1,12 @@
-import { dayOfMoment, daysBetween, monthStart, shortDay } from '../../../model/dates'
+import { addDays, dayOfMoment, daysBetween, monthStart, shortDay } from '../../../model/dates'
 import type { ItemsPage } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, pastDays, skill, somebody, someGroup, type Work } from '../../kernel/skill'
+import { oneOf, pastDays, skill, somebody, someGroup, someName, type Work } from '../../kernel/skill'
 import { namesDay } from './due-in-message'
 import { itemLink } from './find-item'
+import { projectLink, projectMeant } from './project-skills'
 
 export const workDone = skill({
   name: 'work_done',
@@ -29,29 +30,37 @@ export const workDone = skill({
     const [said] = DONE.flatMap(form => form.exec(text) ?? [])
     // "what was done on the sixth floor"
     if (IN_SOMETHING.test(text) && !namesDay(text)) return undefined
-    return said === undefined ? undefined : OWN.test(said) ? { whose: 'own' } : {}
+    const { project } = ON_PROJECT.exec(text)?.groups ?? {}
+    return said === undefined
+      ? undefined
+      : { ...(OWN.test(said) && { whose: 'own' }), ...(project && !namesDay(project) && { project }) }
   },
   takes: {
     when: pastDays('when it was finished; without it, this month'),
     who: somebody('who had it; without it, everybody'),
     group: someGroup,
+    project: someName('only what belongs to one project, by its name', ['projects']),
     whose: oneOf('only where they ask for their own', {
       own: ['my', 'mine', 'i', 'ami', 'amar', 'আমার', 'আমি'],
     }),
   },
   // each stands with who had it
   next: (text, values) => (BY_WHOM.test(text) ? { skill: 'work_done', values } : undefined),
-  async run(work, { when, who, group, whose }) {
+  async run(work, { when, who, group, project: called, whose }) {
+    const project = called && (await projectMeant(work, called, () => true))
     const { from, to, label } = when ?? {
-      ...{ from: monthStart(work.today), to: work.today, label: 'this month' },
+      ...(project
+        ? { from: addDays(work.today, -A_YEAR), to: work.today, label: 'in the last 12 months' }
+        : { from: monthStart(work.today), to: work.today, label: 'this month' }),
     }
     const owner = who?.id ?? (whose && work.me.id)
-    const isMeant = ({ assigneeId, doneAt }: WorkItem) => {
+    const isMeant = ({ assigneeId, projectId, doneAt }: WorkItem) => {
       const day = doneAt && dayOfMoment(doneAt)
       return (
         day &&
         day >= from &&
         day <= to &&
+        (!project || projectId === project.id) &&
         (!owner || assigneeId === owner) &&
         (!group || group.has(assigneeId))
       )
@@ -59,16 +68,18 @@ export const workDone = skill({
     const done = (await finishedSince(work, from)).filter(isMeant)
     const page = work.link('Items', 'projects.issues')
     const by = owner ? (owner === work.me.id ? 'You' : work.person(owner, who?.name ?? '')) : ''
-    const where = group && !owner ? ` ${group.label}` : ''
+    const where = [group && !owner && ` ${group.label}`, project && ` of ${projectLink(work, project)}`]
+      .filter(Boolean)
+      .join('')
     if (!done.length)
       return {
-        text: `${by ? `${by} finished no work item` : `No work item${where} was finished`} ${label}, as far as you can see in ${page}.`,
+        text: `${by ? `${by} finished no work item${where}` : `No work item${where} was finished`} ${label}, as far as you can see in ${page}.`,
       }
     const count = `**${plural(done.length, 'work item')}**`
     return {
       text: [
         by
-          ? `${by} finished ${count} ${label}:`
+          ? `${by} finished ${count}${where} ${label}:`
           : `${count}${where} ${pluralWord(done.length, 'was', 'were')} finished ${label}:`,
         ...pointsOf(
           done.toSorted((one, other) => other.doneAt.localeCompare(one.doneAt)),
@@ -83,6 +94,8 @@ export const workDone = skill({
   },
 })
 
+const A_YEAR = 365
+
 /** "What did we finish this month?", "ami ki ki korsi": what is due then is no answer. */
 const DONE = [
   '^(?:and |so )?(?:what|(?:which|how many) (?:of (?:my|our) )?(?:tasks?|items?|things)|how much work) (?:(?:did|have) (?:i|we) (?:already )?(?:finish(?:ed)?|completed?|get done|done)|(?:got|was|were|is|are|ha(?:s|ve) been) (?:already )?(?:done|finished|completed))(?! (?:\\S+ )?(?:wrong|to|for|with|by|late|on time|project)(?!\\p{L}))(?!.* (?:project|order)(?!\\p{L}))',
@@ -90,6 +103,10 @@ const DONE = [
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 const IN_SOMETHING = / (?:on|in|for) (?:the |our )?\p{L}/iu
+
+/** "How many items did we finish in January on Nordhem?" */
+const ON_PROJECT =
+  / on (?:the |our )?(?<project>(?!time(?!\p{L})|my |our )\p{L}[^,;?]{2,60}?)(?= (?:in|this|last|during|since|so far|yet)(?!\p{L})|[\s?.!]*$)/iu
 
 const BY_WHOM = new RegExp(
   '^(?:(?:and|ar|আর) )?(?:by wh(?:om|o)|who (?:did|finished|completed) (?:it|them|those|these|that)|(?:ke|ke ke|kara|কে|কে কে|কারা) (?:kor|sh?esh kor|কর|শেষ কর)[\\p{L}\\p{M}]+)[^\\p{L}\\p{M}\\p{N}]*$'.normalize(

@@ -36,6 +36,9 @@ const LESS_PAY = 'why is Rafi paid less in november'
 test.each([
   ['ayesha', [COURSE, 'who hasn’t?'], /^\[Needle safety/],
   ['ayesha', [COURSE, 'ke ke kore nai'], /^\[Needle safety/],
+  // “them” are those who didn't, and never who passed
+  ['ayesha', ['who passed the needle safety course', 'who not', 'tell them to hurry'], /Write to Lipi/],
+  ['ayesha', [COURSE, 'বাকিরা কারা'], /^\[Needle safety/],
   // not what leave they have left
   ['ayesha', [COURSE, 'how many days left?'], /^\*\*19 days\*\* until Sun 20 Dec 2026\.$/],
   ['ayesha', [COURSE, 'koydin baki'], /^\*\*19 days\*\* until/],

@@ -77,6 +77,8 @@ function whoDidIt(thinking: Thinking): Piece | undefined {
   const again = did && asked && !isOfRest ? { ...values, [did]: asked } : values
   const whose = slotsOf(last.skill).find(([name, { kind }]) => kind === 'person' && last.values[name])
   if (whose && WHO_ELSE.test(text)) return ofAnybodyElse(thinking, last, whose)
+  // "Who is at work today?", "who not?": attendance knows
+  if (!isTold && ONLY_NOT.test(text)) return undefined
   return isTold ? { use: toUse(last.skill, again) } : { text: TELLS_NOT_WHO }
 }
 
@@ -280,9 +282,13 @@ const whole = (...ways: string[]) =>
 const WHO = '(?:ke(?: ke)?|kara|কে(?: কে)?|কারা)'
 const ASKS_WHO = new RegExp(`^(?:(?:and|but|so|ar|আর) )?(?:who|${WHO}) `.normalize('NFKC'), 'iu')
 
+const WHO_NOT = '(?:who|which) not(?: yet)?'
+const ONLY_NOT = whole(WHO_NOT)
 const WHO_DID = whole(
   "who(?: else)? (?:has|have|had|did|does|do|is|are|was|were)(?: ?n['’]?t| not)?(?: (?:done|finished|did|do|it|that|this|so|yet))*",
   'who(?: else)?(?: (?:was|is|were|are) (?:it|that|they))?',
+  WHO_NOT,
+  `(?:baki|বাকি) ?(?:ra|gula|রা|গুলা|গুলো)(?: ${WHO})?`,
   '(?:ke ke|kara|কে কে|কারা)',
   'ar (?:ke(?: ke)?|kara)|আর (?:কে(?: কে)?|কারা)',
   'who(?: else)? (?:did|done|forgot|forgets|missed|finished)(?: (?:it|that|this|to))*',

@@ -14,6 +14,7 @@ import { slotsOf, toUse } from '../reading/slots-of'
 import { isTime } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import {
+  ALL_RIGHT,
   agreesToUndo,
   doesIt,
   isOnlyYes,
@@ -32,6 +33,9 @@ import { lastOnCards } from './overruled'
 import { secondThought } from './second-thoughts'
 import { withoutPause } from './what-is-right'
 import { whatStays } from './what-stays'
+
+const LEAVE_WAITS = /(?<!\p{L})Their leave [^.\n]*waits? for an answer/iu
+const NOT_APPROVED = 'All right. I approved nothing: to do that, say “approve it”.'
 
 /**
  * What answers a card or a question, or says no more than yes, no, "undo that" or thanks. Else what was said is still to be understood.
@@ -86,6 +90,8 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   const stopped = thought === 'drops' && !isAsking(turn) ? lastOnCards(turn) : []
   if (stopped.length) return [...stopped, { text: STOPPED }]
   const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
+  // "Is Priya off on the 15th?" (her leave waits for an answer), "ok that's fine"
+  if (talk === ALL_RIGHT && !waits && LEAVE_WAITS.test(told)) return [{ text: NOT_APPROVED }]
   if (talk) return [{ text: talk === LEAVES_IT ? leavesIt(turn) : talk }]
   return { said, asked, waits }
 }

@@ -39,10 +39,17 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
   if (dropped.length) return dropped
   if (!isOut) return []
   const waits = cards.length ? ` ${stays(cards)}` : ''
+  // "PRO-10 cancel koro na, shudhu sombar koro"
+  const also =
+    denied && AT_END.test(not) && tellsToChange({ text: text.slice(denied.index + not.length) })
+      ? ' If something else is to be done, tell me that by itself.'
+      : ''
   // "Approve Hasina's leave, but don't approve Sumi's" wants something done as well
   if (denied && !tellsToChange({ text: text.slice(0, denied.index) }))
     return [
-      { text: `${goesOnAnyway(request) ?? `All right, I leave that as it is.${whatStays(turn)}`}${waits}` },
+      {
+        text: `${goesOnAnyway(request) ?? `All right, I leave that as it is.${whatStays(turn)}`}${also}${waits}`,
+      },
     ]
   // whoever sees what waits can name the rest
   const waiting = turn.skills.find(({ name }) => name === 'approvals_waiting')
@@ -119,7 +126,7 @@ function isLeftAlone(thinking: Thinking, uses: Use[], verb: Word, not: string) {
   )
 }
 
-const AT_END = /\s(?:na|না)[\s.!।]*$/i
+const AT_END = /\s(?:na|না)$/i
 
 /** "Don't know who is late", "never got my pay slip" */
 const TELLS_HOW_IT_IS =
@@ -128,7 +135,7 @@ const TELLS_HOW_IT_IS =
 /** "Don't forget to …" wants it done. */
 const DENIED = [
   "(?<=^|[,;.:!–-]\\s?|(?:^|\\s)(?:please|pls|and|but|so|vexo|no)\\s)(?:do not|don'?t|never)\\s+(?!forget|let|worry|mind)(?<verb>\\p{L}+)",
-  '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|di(?:y?o|y?en|ben)|(?:chal|patha)(?:i?y?o|aben|ben)|kat(?:o|en|ben)|kaiten|dhor(?:o|en|ben)|dhoiren|কাটো|কেটো|কাটবেন|কাইটেন|ধরো|ধোরো|ধরবেন|ধইরেন|করো|কোরো|করবেন|করবা|কইরো|করেন|দিও|দিয়েন|দিবেন|দেবেন|চালাবেন|পাঠাবেন) (?:na|না)[\\s.!।]*$',
+  '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|di(?:y?o|y?en|ben)|(?:chal|patha)(?:i?y?o|aben|ben)|kat(?:o|en|ben)|kaiten|dhor(?:o|en|ben)|dhoiren|কাটো|কেটো|কাটবেন|কাইটেন|ধরো|ধোরো|ধরবেন|ধইরেন|করো|কোরো|করবেন|করবা|কইরো|করেন|দিও|দিয়েন|দিবেন|দেবেন|চালাবেন|পাঠাবেন) (?:na|না)(?=[\\s.!।]*(?:$|[,;]))',
 ].map(denied => new RegExp(denied.normalize('NFKC'), 'iu'))
 
 /** "Approve all leave without Imran", "approve everything, not the payroll"; "leave without pay" is a kind of leave. */

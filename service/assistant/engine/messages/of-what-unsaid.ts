@@ -36,12 +36,15 @@ function lacksWork(call: ReadCall, said: string) {
   const isDone = ({ typed }: Word) => does.some(one => one.test(typed))
   const words = wordsBeside(call, text)
   return (
-    MAKES_ONE.test(text) || (words.some(isDone) && words.every(word => isDone(word) || isOfAnyWork(word)))
+    MAKES_ONE.test(text) ||
+    DOES_SOME.test(text) ||
+    (words.some(isDone) && words.every(word => isDone(word) || isOfAnyWork(word)))
   )
 }
 
 function lacksMatter(call: ReadCall, said: string) {
   const [first = ''] = said.split(/[,;] /)
+  if (DAYS_LATE.test(first)) return true
   if (SAYS_ALL.test(first)) return false
   if (ONLY_ANSWERS.test(first) || ONLY_IF_POSSIBLE.test(first)) return true
   if (ONLY_BY_WHEN.test(first) && wordsBeside(call, first).every(onlyJudges)) return true
@@ -126,6 +129,10 @@ const BEGINS = writtenSo('(?<![\\p{L}\\p{M}])(?:sh?uru|শুরু) ')
 const MAKES_ONE =
   /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
 
+/** "Do the rest", "close the ones that are done" */
+const DOES_SOME =
+  /^(?:(?:please|to|also) )*(?:(?:do|finish|complete|handle|take care of) the (?:rest|others)(?! of )(?!\p{L})|\p{L}+ the ones (?:that|which) )/iu
+
 /** "Bank er jonno", "ঈদের আগে": what for, or before what, isn't what it is about. */
 const WHAT_FOR = writtenSo(
   '(?<![\\p{L}\\p{M}])[\\p{L}\\p{M}]+ ?(?:e?r|ের|র) (?:jonn?o|agey?|por[ae]?|জন্য|আগে|পরে?)(?![\\p{L}\\p{M}])',
@@ -133,6 +140,11 @@ const WHAT_FOR = writtenSo(
 /** "Say yes", "the same for January": to what, or as what? */
 const ONLY_ANSWERS =
   /^(?:(?:to|please) )*(?:(?:say|answer|reply) (?:yes|no|ok(?:ay)?)|the same(?: (?:for|to|with) .+)?)[^\p{L}\p{N}]*$/iu
+/** "I'll be a day late", "ek din deri hobe": nobody comes to work so late. */
+const DAYS_LATE = writtenSo(
+  "^(?:i|we|it)(?:['’]ll| will) be (?:an?|one|two|three|\\d+) (?:day|week)s? late(?!\\p{L})",
+  '|^(?:(?:amar|আমার) )?(?:[\\d০-৯]+|ek|dui|tin|এক|দুই|তিন) ?(?:din|sh?optaho?|দিন|সপ্তাহ) (?:deri|late|দেরি|লেট) (?:ho|হ)',
+)
 /** "Dewa jabe kina" */
 const ONLY_IF_POSSIBLE = writtenSo(
   '^(?:de?[oy]?[wy]?a|ne?[oy]?[wy]?a|kora|দেওয়া|দেয়া|নেওয়া|নেয়া|করা) (?:jabe|যাবে)(?: (?:ki ?na|ki|কি ?না|কি))?[^\\p{L}\\p{M}\\p{N}]*$',

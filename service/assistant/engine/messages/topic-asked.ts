@@ -51,7 +51,12 @@ function topicAsked(call: ReadCall, turn: Turn, reader: string) {
   const wasTold = answerBefore(turn) && !lastUses(turn.messages).some(isMessage)
   const words = wordsOf(comparable(before))
   const isWhole =
-    words.length > 2 && before.length <= LONGEST && !words.some(meansOther) && !NEEDS_MORE.test(before)
+    words.length > 2 &&
+    before.length <= LONGEST &&
+    !words.some(meansOther) &&
+    !NEEDS_MORE.test(before) &&
+    !ASKS_OWN.test(before) &&
+    !(ASKS_WHO.test(before) && (answerBefore(turn) ?? '').includes(givenName(reader)))
   if (!wasTold) return undefined
   // whoever was asked about knows when that was, and others only from the answer
   const isKnown = before.toLowerCase().includes(givenName(reader).toLowerCase())
@@ -64,6 +69,10 @@ function topicAsked(call: ReadCall, turn: Turn, reader: string) {
 const ASKS_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:when|what time|kobe|kokhon|কবে|কখন)(?![\\p{L}\\p{M}])')
 const ASKS_WHICH = writtenSo('(?<![\\p{L}\\p{M}])(?:which|where|kon|kothay|কোন|কোথায়)(?![\\p{L}\\p{M}])')
 const LONGEST = 120
+/** "What do I have to do?" is no topic for anybody else. */
+const ASKS_OWN = /^what (?:do|should|must|can) i(?!\p{L})/iu
+/** "Who handles the fire licence?" (Shafiqul), "ask him when it ends": he is the answer, and no topic for himself. */
+const ASKS_WHO = writtenSo('^(?:(?:and|so|ar|আর) )?(?:who(?:m|se)?|ke|kara|kake|কে|কারা|কাকে)(?![\\p{L}\\p{M}])')
 const LAST_OR_NEXT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:last|next|goto|gelo|agami|গত|আগামী) (?:week|month|year|mash?|sh?opt|bochh?or|মাস|সপ্তাহ|বছর)',
 )

@@ -7,7 +7,7 @@ import { lastTold, linesPicked, THAT_IS } from '../after-answer/points-told'
 import { type Said, type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { isKnownWord } from '../learned'
 import { readRequest, saysHim } from '../reading/read-request'
-import { comparable, saysLittle } from '../reading/read-words'
+import { comparable, saysLittle, type Word } from '../reading/read-words'
 import type { SkillIndex } from '../reading/skill-index'
 import { slotsOf } from '../reading/slots-of'
 import type { Span } from '../reading/spans'
@@ -83,17 +83,19 @@ function namedSince(call: ReadCall, index: SkillIndex, { messages }: Turn, justU
   const isToldOf = ({ who, text }: Said) => who === 'person' || text.startsWith(THAT_IS)
   for (const { text } of said.filter(isToldOf).toReversed()) {
     const { people, words } = readRequest(call, index, { text: comparable(text) })
-    if (people.length) return people.map(one => one.text)
-    // "mizan wont be in": Mizanur
-    const called = words.flatMap(word => {
-      const [one, ...others] =
-        saysLittle(word) || isKnownWord(index, word) ? [] : peopleNamed(call, word.typed).people
-      return one && !others.length ? everyone(call).nameOf(one.id) : []
-    })
-    if (called.length) return called
+    const named = people.length ? people.map(one => one.text) : calledInShort(call, index, words)
+    if (named.length) return named
   }
   return []
 }
+
+/** "mizan wont be in": Mizanur */
+const calledInShort = (call: ReadCall, index: SkillIndex, words: Word[]) =>
+  words.flatMap(word => {
+    const [one, ...others] =
+      saysLittle(word) || isKnownWord(index, word) ? [] : peopleNamed(call, word.typed).people
+    return one && !others.length ? everyone(call).nameOf(one.id) : []
+  })
 
 const onlyOne = <One>([only, ...others]: One[]) => (others.length ? undefined : only)
 
@@ -125,9 +127,14 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
   // "How does Iqbal Rafi stand?" is about a lead, and not about Rafi, who works here
   const stranger = comparable(strangerHandled(turn, undefined) ?? '')
   const isColleague = ({ at, end }: Span) => !stranger.includes(asked.slice(at, end))
-  const named = people.filter(isColleague).map(({ text }) => text)
+  const called = people.filter(isColleague).map(({ text }) => text)
+  const isUntold = messages.slice(question).some(one => one.who === 'vexo' && one.text.includes(CANT_TELL))
+  const named = called.length || !isUntold ? called : calledInShort(call, index, words)
+  // "Who is the hiring manager?" (Rafiqul or Sharmin may know), "tell him …", but not "ask him"
+  const isForThem = ASKS_THEM.test(messages.at(-1)?.text ?? '')
   const isSentOn = uses.some(
-    ({ skill, values }) => skill === WHOM_TO_ASK && (!values.topic || words.some(saysHim)),
+    ({ skill, values }) =>
+      skill === WHOM_TO_ASK && (!values.topic || words.some(saysHim) || (isUntold && !isForThem)),
   )
   if (isSentOn && !TURNS_TO.test(asked)) {
     // "Who sends the size set?" (ask Ayesha), "tell him …": whoever sends it, and that isn't known
@@ -143,6 +150,9 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
   }
   return spokenOf(call, turn, named)
 }
+
+const CANT_TELL = "I can't tell you that"
+const ASKS_THEM = writtenSo('(?<![\\p{L}\\p{M}])(?:ask|jig+[aei]?sh?|জিজ্ঞ)')
 
 /** "How is the winter order?", "ask him for an update": whoever leads it, and not whoever is late with a part of it; of a lead, its seller */
 const IN_CHARGE =

@@ -336,6 +336,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '$1',
   ],
+  // "In the Nordhem project, add a task for Rakib to …"
+  [
+    /^(?:in|on|for|under) (?:the )?([^,:;?]{2,60}? project),? (?:please )?((?:add|create|make|put) (?:an? )?(?:new )?(?:task|item|to-?do))(?=[ :,])/iu,
+    '$2 in the $1',
+  ],
   // "Put Asif back on hold"
   [/^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu, '$1 '],
 ]
