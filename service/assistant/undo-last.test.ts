@@ -222,6 +222,28 @@ test.each([
   expect(cards).toEqual(titles.map(title => `Undo: Add “${title}”`))
 })
 
+test.each([
+  ['undo the message', ['Write to Rafi']],
+  ['message ta undo koro', ['Write to Rafi']],
+  ['undo the task', ['Add “count the tasks for the message”']],
+  ['কাজটা আনডু করো', ['Add “count the tasks for the message”']],
+  ['undo the leave', []],
+  ['undo it all', ['Add “count the tasks for the message”', 'Write to Rafi']],
+])(
+  'of a message and a task asked for at once, with one yes each, “%s” takes back %j',
+  async (text, titles) => {
+    const { thread } = await ask('ayesha', 'Add a task: oil the belt')
+    const both = 'Tell Rafi the leave task is done and add a task: count the tasks for the message'
+    const { events } = await runVexo(company, 'ayesha', { text: both, thread })
+    for (const event of events)
+      if (event.t === 'confirm')
+        await runVexo(company, 'ayesha', { thread, confirm: { ids: [event.id], yes: true } })
+    const undone = await runVexo(company, 'ayesha', { text, thread })
+    const cards = undone.events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+    expect(cards).toEqual(titles.map(title => `Undo: ${title}`))
+  },
+)
+
 test('what a person may delete goes once they say yes', async () => {
   const { rpc } = company.as('ayesha')
   const { id } = await rpc('projects.issue.save', { title: 'Wash the van' })
