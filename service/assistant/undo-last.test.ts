@@ -225,15 +225,15 @@ test.each([
 test.each([
   ['undo the message', ['Write to Rafi']],
   ['message ta undo koro', ['Write to Rafi']],
-  ['undo the task', ['Add “count the tasks for the message”']],
-  ['কাজটা আনডু করো', ['Add “count the tasks for the message”']],
+  ['undo the task', ['Add “count the messages”']],
+  ['কাজটা আনডু করো', ['Add “count the messages”']],
   ['undo the leave', []],
-  ['undo it all', ['Add “count the tasks for the message”', 'Write to Rafi']],
+  ['undo it all', ['Add “count the messages”', 'Write to Rafi']],
 ])(
   'of a message and a task asked for at once, with one yes each, “%s” takes back %j',
   async (text, titles) => {
     const { thread } = await ask('ayesha', 'Add a task: oil the belt')
-    const both = 'Tell Rafi the leave task is done and add a task: count the tasks for the message'
+    const both = 'Tell Rafi the bus for leave is late and add a task: count the messages'
     const { events } = await runVexo(company, 'ayesha', { text: both, thread })
     for (const event of events)
       if (event.t === 'confirm')
