@@ -280,6 +280,38 @@ test.each(['no, on Sunday', 'sorry, make it Sunday', 'না, রবিবার
   },
 )
 
+test.each([
+  [
+    'Add a task for Rafi to oil the belt by Sunday',
+    'make it Monday and tell Lipi the belt is old',
+    'Mon 7 Dec',
+  ],
+  [
+    'Add a task for Rafi to oil the belt by Sunday',
+    'robibar na, shombar, ar Lipi ke bolo belt purano',
+    'Mon 7 Dec',
+  ],
+])('after “%s”, “%s” leaves the task with whoever has it', async (first, then, due) => {
+  const { thread } = await runVexo(company, 'ayesha', first)
+  const { events } = await runVexo(company, 'ayesha', { text: then, thread })
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(cards.map(({ title }) => title)).toEqual(['Add “oil the belt”', 'Write to Lipi'])
+  expect(cards[0]?.args).toEqual(
+    expect.arrayContaining([
+      { k: 'For', v: 'Rafi Islam' },
+      { k: 'Due', v: due },
+    ]),
+  )
+})
+
+test('“give her a task” is for whoever was named last', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'Is Rafi in today?')
+  const text = 'thank Lipi and give her a task to oil the belt'
+  const { events } = await runVexo(company, 'ayesha', { text, thread })
+  const [, task] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(task?.args).toContainEqual({ k: 'For', v: expect.stringContaining('Lipi') })
+})
+
 test('leave that is corrected after the yes is changed, and “cancel it” means what was just shown', async () => {
   const own = async () =>
     (await company.as('rafi').rpc('time.boot')).me.upcoming.map(({ start, end, typeName }) =>

@@ -1,4 +1,5 @@
 import type { VexoRunEvent, VexoRunRequest } from '../../../model/assistant/streams'
+import { withFullStop } from '../../../model/words'
 import { justDone } from '../just-done'
 import { type Confirmation, Confirmations } from '../records'
 import { resultOf, stateOf, takeCard } from './cards'
@@ -37,7 +38,7 @@ export async function* answerCards(
       yield { t: 'confirmed', id, ok: !error, ...(error && { error }) }
       for (const one of error ? withdrawnWith(run, card) : []) {
         dropped.add(one.id)
-        told.add(`So I took “${one.title}” away as well.`)
+        told.add(`${card.title}: ${withFullStop(error ?? '')} So I took “${one.title}” away as well.`)
         yield { t: 'confirmed', id: one.id, declined: true }
       }
     }

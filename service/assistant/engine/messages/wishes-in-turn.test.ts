@@ -95,40 +95,12 @@ test.each([
   expect(cards.map(({ args }) => args?.find(({ k }) => k === 'Message')?.v)).toEqual([read, read])
 })
 
-test.each([
-  [
-    'Add a task for Rafi to oil the belt by Sunday',
-    'make it Monday and tell Lipi the belt is old',
-    'Mon 7 Dec',
-  ],
-  [
-    'Add a task for Rafi to oil the belt by Sunday',
-    'robibar na, shombar, ar Lipi ke bolo belt purano',
-    'Mon 7 Dec',
-  ],
-])('after “%s”, “%s” leaves the task with whoever has it', async (first, then, due) => {
-  const { thread } = await runVexo(company, 'ayesha', first)
-  const { events } = await runVexo(company, 'ayesha', { text: then, thread })
-  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
-  expect(cards.map(({ title }) => title)).toEqual(['Add “oil the belt”', 'Write to Lipi'])
-  expect(cards[0]?.args).toEqual(
-    expect.arrayContaining([
-      { k: 'For', v: 'Rafi Islam' },
-      { k: 'Due', v: due },
-    ]),
-  )
-})
-
-test('“give her a task” is for whoever was named last', async () => {
-  const { thread } = await runVexo(company, 'ayesha', 'Is Rafi in today?')
-  const text = 'thank Lipi and give her a task to oil the belt'
-  const { events } = await runVexo(company, 'ayesha', { text, thread })
-  const [, task] = events.flatMap(event => (event.t === 'confirm' ? event : []))
-  expect(task?.args).toContainEqual({ k: 'For', v: expect.stringContaining('Lipi') })
-})
-
 test('nobody is told of an approval that was refused', async () => {
-  const { thread, events } = await runVexo(company, 'ayesha', "approve Rafi's leave and tell him to rest")
+  const { thread, events } = await runVexo(
+    company,
+    'ayesha',
+    "approve Rafi's leave and tell him it's approved",
+  )
   const [leave, letter] = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
   const { rpc } = company.as('rafi')
   for (const { id } of (await rpc('time.boot')).me.upcoming) await rpc('time.leave.cancel', id, 'I can come')
