@@ -25,8 +25,10 @@ export interface AssistantMethods {
 
 export interface JustDone {
   id: string
-  /** what came of one wish has the same */
+  /** the use of a skill that it came from */
   use: string
+  /** the reply that it was prepared in: what was asked for in one go has the same */
+  wish: string
   /** the method that did it */
   fn: string
   title: string

@@ -20,16 +20,30 @@ export function justDone(call: ReadCall, thread?: string, each?: true): JustDone
   const latest = deeds.filter(({ id, takesBack, undo }) => (!takesBack || undo) && !takenBack.has(id))
   return latest
     .filter(({ go }) => each || go === latest[0]?.go)
-    .map(({ id, use = '', fn, title, card, show, undo }) => ({
-      ...{ id, use, fn, title, details: (card && call.records(Confirmations).get(card)?.details) || [] },
+    .map(({ id, use = '', go = '', fn, title, card, show, undo }) => ({
+      ...{
+        id,
+        use,
+        wish: uses?.get(use) ?? go,
+        fn,
+        title,
+        details: (card && call.records(Confirmations).get(card)?.details) || [],
+      },
       ...{ ...(show && { show }), ...(undo && { undo }) },
     }))
 }
 
+/** Each use with the first reply that tells of it */
 const usesIn = (call: ReadCall, thread: string) =>
-  new Set(
+  new Map(
     call
       .records(Messages)
-      .find({ thread, personId: call.me.id })
-      .flatMap(({ said = [] }) => said.flatMap(one => (one.who === 'skill' ? one.use : []))),
+      .find({ thread, personId: call.me.id }, { by: 'at', down: true })
+      .flatMap(({ id, said = [] }) =>
+        said
+          .flatMap(one =>
+            one.who === 'skill' ? one.use : one.who === 'vexo' ? (one.uses ?? []).map(use => use.id) : [],
+          )
+          .map(use => [use, id] as const),
+      ),
   )

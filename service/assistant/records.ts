@@ -86,6 +86,8 @@ export interface Confirmation {
   undo?: UndoCall | undefined
   /** the deed that this takes back */
   takesBack?: string | undefined
+  /** the use without which this isn't wanted, such as an approval that somebody is told of */
+  after?: string | undefined
   module: string
   state: ConfirmState
   error?: string

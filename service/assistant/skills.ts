@@ -19,7 +19,8 @@ import {
   type Work,
 } from '../kernel/skill'
 import { ableNamed } from '../people'
-import { comparable, wordsOf } from './engine/reading/read-words'
+import { deedsNamed, isOfThisOne } from './deeds-named'
+import { comparable } from './engine/reading/read-words'
 import { writtenSo } from './engine/reading/written-so'
 import { lackOfPage, type NamedPage, PAGES } from './pages'
 import { standsNow } from './stands-now'
@@ -246,7 +247,7 @@ const EXPLAINS_NO_TEXT: Found = {
 
 /** "Undo the one to Mizan", "undo Shirin's", "take back rokeyas", "withdraw the approval", "mizan er ta undo koro" */
 const WHICH_TO_UNDO =
-  /(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:undo|take back(?= (?:(?:the|my|that) (?:one|message|msg|task|item|note|leave)(?!\p{L})|\p{L}{2,}['’]?s(?: (?:one|message|msg|task|item|note|leave))?[\s.!]*$))) )[^,:?]{2,60}?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= (?:undo|আনডু) (?:kor|কর)\S*(?: (?:d|দ)\S+)?[\s.!।]*$)|(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*take )(?:\p{L}{2,}['’]?s|both(?: of them)?|all of (?:it|them)|everything)(?= back[\s.!]*$)|(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:take back|withdraw|revoke|reverse|cancel) )(?:(?:the|my|that|\p{L}{2,}['’]s) )?approval(?: (?:of|for) [^,:?]{2,40}?)?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= ?(?:er|r|ের|র) ?(?:ta|টা) (?:ferot|pherot|ফেরত) (?:na|ne|ni|না|নে|নি)\S*[\s.!।]*$)/iu
+  /(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:undo|take back(?= (?:(?:the|my|that) (?:one|message|msg|task|item|note|leave)(?!\p{L})|\p{L}{2,}['’]?s(?: (?:one|message|msg|task|item|note|leave))?[\s.!]*$))) )[^,:?]{2,60}?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= (?:undo|আনডু) (?:kor|কর)\S*(?: (?:d|দ)\S+)?[\s.!।]*$)|(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*take )(?:\p{L}{2,}['’]?s|both(?: of them)?|it all|all of (?:it|them)|everything)(?= back[\s.!]*$)|(?<=^(?:(?:please|no|oops|sorry|wait|and|ok)[\s,]+)*(?:take back|withdraw|revoke|reverse|cancel) )(?:(?:the|my|that|\p{L}{2,}['’]s) )?approval(?: (?:of|for) [^,:?]{2,40}?)?(?=[\s.!]*$)|^[^,:?]{2,60}?(?= ?(?:er|r|ের|র) ?(?:ta|টা) (?:ferot|pherot|ফেরত) (?:na|ne|ni|না|নে|নি)\S*[\s.!।]*$)/iu
 
 /** "No, give them back to Fahim", "ogula Fahim ke ferot dao" */
 const GIVEN_BACK = writtenSo(
@@ -290,7 +291,7 @@ const undoLast = skill({
     const named = await (back ? handedOverLast(work, back) : deedsNamed(work, which))
     if (named && !named.length)
       return {
-        text: `I can't find that among what I changed for you ${work.thread && orderSaid(which) ? 'in this conversation' : 'in the last hour'}, so I left all as it is. To take back only the last of it, say “undo that”.`,
+        text: `I can't find that among what I changed for you ${work.thread && isOfThisOne(which) ? 'in this conversation' : 'in the last hour'}, so I left all as it is. To take back only the last of it, say “undo that”.`,
       }
     const all = named ?? (await work.ask('vexo.done', work.thread))
     // whoever corrects the last of several things keeps the others
@@ -332,42 +333,6 @@ const undoLast = skill({
   },
 })
 
-const orderSaid = (which: string) => ORDER.find(({ said }) => said.test(which))
-
-/** "Undo the one to Mizan", "undo both": the latest that names all of it; nothing where they don't say which. */
-async function deedsNamed(work: Work, which: string) {
-  const order = orderSaid(which)
-  if (order) {
-    const all = await work.ask('vexo.done', work.thread, true)
-    const uses = order.of([...new Set(all.map(({ use }) => use))])
-    return all.filter(({ use }) => uses.includes(use))
-  }
-  const words = which
-    .replaceAll(/['’]s(?!\p{L})/gu, '')
-    .split(/[^\p{L}\p{M}\p{N}-]+/u)
-    .filter(word => word && !SAYS_NOT_WHICH.test(word))
-  if (!words.length) return undefined
-  const people = await work.ask('people.dir')
-  const isNamed = ({ title, details }: JustDone, word: string) => {
-    const told = [title, ...details.map(({ k, v }) => `${k} ${v}`)].join('\n')
-    const [called = []] = [word, word.replace(/(?<=[a-z]{3})(?:er|r)$/i, '')]
-      .map(one => work.called(people, ({ name }) => name, one))
-      .filter(found => found.length)
-    if (called.length) return called.some(({ name }) => told.includes(name))
-    const [{ stem = '' } = {}] = wordsOf(comparable(word))
-    return (
-      told.toLowerCase().includes(word.toLowerCase().replace(ENDING, '$1')) ||
-      wordsOf(comparable(told)).some(one => one.stem === stem)
-    )
-  }
-  const doneIn = async (thread?: string) =>
-    (await work.ask('vexo.done', thread, true)).filter(deed => words.every(word => isNamed(deed, word)))
-  const here = await doneIn(work.thread)
-  // by its name, they mean it wherever they asked for it
-  const meant = here.length ? here : await doneIn()
-  return meant.filter(({ use }) => use === meant[0]?.use)
-}
-
 /** What somebody was given last; by whom it goes back to, only what they had before. */
 async function handedOverLast(work: Work, back: string) {
   const { whom, ke: name = whom } = GIVEN_BACK.exec(comparable(back).trim())?.groups ?? {}
@@ -383,32 +348,6 @@ async function handedOverLast(work: Work, back: string) {
 }
 
 const ME = writtenSo('^(?:me|ama|আমা)$')
-
-/** Whoever “proposes promoting” somebody asked for a promotion, and “Approve” is an approval. */
-const ENDING = /^(\p{L}{4,})(?:ion|al)$/u
-
-/** By when it was done, of all that came of each wish, the latest first */
-const ORDER: { said: RegExp; of(uses: string[]): string[] }[] = [
-  {
-    said: /^(?:both(?: of (?:them|those))?|(?:the )?last (?:two|2)|d(?:ui|u) ?t(?:a|o)i|দুই ?টাই|দুটোই)$/iu,
-    of: uses => uses.slice(0, 2),
-  },
-  {
-    said: /^(?:all(?: of (?:it|them|that|those))?|everything|them all|sh?ob(?: ?gul[ao]| ?kichu)?|সব(?: ?গুলা| ?গুলো| ?কিছু)?)$/iu,
-    of: uses => uses,
-  },
-  {
-    said: /^(?:the )?(?:first|1st)(?: one)?$|^prothom ?(?:ta|ti)$|^প্রথম ?(?:টা|টি)$/iu,
-    of: uses => uses.slice(-1),
-  },
-  {
-    said: /^(?:the )?(?:(?:one|thing) before(?: (?:that|it|this|last))?|previous one|ager ?(?:ta|ti)|আগের ?(?:টা|টি))$/iu,
-    of: uses => uses.slice(1, 2),
-  },
-]
-
-const SAYS_NOT_WHICH =
-  /^(?:it|this|that|these|those|what|you|i|we|just|did|last|one|ones|change|thing|things|message|msg|task|item|card|to|for|of|from|about|with|the|a|my|your|please|pls|now|e?r|ke|ta|o|ের|র|কে|টা)$/iu
 
 /** What is gone can't be looked at. */
 const DELETES = /\.(?:delete|remove)$/

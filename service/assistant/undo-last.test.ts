@@ -222,6 +222,28 @@ test.each([
   expect(cards).toEqual(titles.map(title => `Undo: Add “${title}”`))
 })
 
+test.each([
+  ['undo the message', ['Write to Rafi']],
+  ['message ta undo koro', ['Write to Rafi']],
+  ['undo the task', ['Add “count the messages”']],
+  ['কাজটা আনডু করো', ['Add “count the messages”']],
+  ['undo the leave', []],
+  ['undo it all', ['Add “count the messages”', 'Write to Rafi']],
+])(
+  'of a message and a task asked for at once, with one yes each, “%s” takes back %j',
+  async (text, titles) => {
+    const { thread } = await ask('ayesha', 'Add a task: oil the belt')
+    const both = 'Tell Rafi the bus for leave is late and add a task: count the messages'
+    const { events } = await runVexo(company, 'ayesha', { text: both, thread })
+    for (const event of events)
+      if (event.t === 'confirm')
+        await runVexo(company, 'ayesha', { thread, confirm: { ids: [event.id], yes: true } })
+    const undone = await runVexo(company, 'ayesha', { text, thread })
+    const cards = undone.events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+    expect(cards).toEqual(titles.map(title => `Undo: ${title}`))
+  },
+)
+
 test('what a person may delete goes once they say yes', async () => {
   const { rpc } = company.as('ayesha')
   const { id } = await rpc('projects.issue.save', { title: 'Wash the van' })
@@ -257,6 +279,38 @@ test.each(['no, on Sunday', 'sorry, make it Sunday', 'না, রবিবার
     await ask('ayesha', 'undo that', thread)
   },
 )
+
+test.each([
+  [
+    'Add a task for Rafi to oil the belt by Sunday',
+    'make it Monday and tell Lipi the belt is old',
+    'Mon 7 Dec',
+  ],
+  [
+    'Add a task for Rafi to oil the belt by Sunday',
+    'robibar na, shombar, ar Lipi ke bolo belt purano',
+    'Mon 7 Dec',
+  ],
+])('after “%s”, “%s” leaves the task with whoever has it', async (first, then, due) => {
+  const { thread } = await runVexo(company, 'ayesha', first)
+  const { events } = await runVexo(company, 'ayesha', { text: then, thread })
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(cards.map(({ title }) => title)).toEqual(['Add “oil the belt”', 'Write to Lipi'])
+  expect(cards[0]?.args).toEqual(
+    expect.arrayContaining([
+      { k: 'For', v: 'Rafi Islam' },
+      { k: 'Due', v: due },
+    ]),
+  )
+})
+
+test('“give her a task” is for whoever was named last', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'Is Rafi in today?')
+  const text = 'thank Lipi and give her a task to oil the belt'
+  const { events } = await runVexo(company, 'ayesha', { text, thread })
+  const [, task] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(task?.args).toContainEqual({ k: 'For', v: expect.stringContaining('Lipi') })
+})
 
 test('leave that is corrected after the yes is changed, and “cancel it” means what was just shown', async () => {
   const own = async () =>

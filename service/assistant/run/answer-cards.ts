@@ -1,4 +1,5 @@
 import type { VexoRunEvent, VexoRunRequest } from '../../../model/assistant/streams'
+import { withFullStop } from '../../../model/words'
 import { justDone } from '../just-done'
 import { type Confirmation, Confirmations } from '../records'
 import { resultOf, stateOf, takeCard } from './cards'
@@ -12,10 +13,12 @@ export async function* answerCards(
 ): AsyncGenerator<VexoRunEvent> {
   const { call, thread, said } = run
   const told = new Set<string>()
+  const dropped = new Set<string>()
   let isStillThere = false
   for (const id of new Set(ids)) {
     const card = call.records(Confirmations).get(id)
     if (!card || card.personId !== call.me.id || card.thread !== thread) continue
+    if (dropped.has(id)) continue
     const state = stateOf(call, card)
     // another page, which still shows it as waiting, may have answered it otherwise
     if (!yes && state !== 'running') told.add(state === 'done' ? doneBefore(run, card) : LEFT)
@@ -33,6 +36,11 @@ export async function* answerCards(
       const error = yield* carryOut(run, card, { confirmed: true })
       isStillThere ||= Boolean(error && card.takesBack)
       yield { t: 'confirmed', id, ok: !error, ...(error && { error }) }
+      for (const one of error ? withdrawnWith(run, card) : []) {
+        dropped.add(one.id)
+        told.add(`${card.title}: ${withFullStop(error ?? '')} So I took “${one.title}” away as well.`)
+        yield { t: 'confirmed', id: one.id, declined: true }
+      }
     }
   }
   if (!told.size) return
@@ -40,6 +48,13 @@ export async function* answerCards(
   said.push({ who: 'vexo', text })
   yield { t: 'text', d: text }
 }
+
+/** "Approve her leave and tell her it's approved": where that is refused, she isn't told so. */
+const withdrawnWith = ({ call, thread }: Run, { use }: Confirmation) =>
+  call
+    .records(Confirmations)
+    .find({ thread, state: 'waiting' })
+    .filter(({ id, after }) => after === use && takeCard(call, id, 'declined'))
 
 function doneBefore({ call, thread }: Run, { title }: Confirmation) {
   const canUndo = justDone(call, thread).some(one => one.title === title && one.undo)

@@ -16,7 +16,7 @@ export async function* propose(
   run: Run,
   use: Use,
   skill: Skill,
-  proposal: Proposal,
+  proposal: Proposal & Pick<Confirmation, 'after'>,
 ): AsyncGenerator<VexoRunEvent> {
   const { call } = run
   const tell = (text: string, failed?: true) =>
@@ -58,7 +58,12 @@ export function* withdrawCards(
 }
 
 /** The first takes the place of the step that prepared them. */
-const changesOf = ({ call, thread }: Run, use: Use, { module }: Skill, { acts, why = '' }: Proposal) =>
+const changesOf = (
+  { call, thread }: Run,
+  use: Use,
+  { module }: Skill,
+  { acts, why = '', after }: Proposal & Pick<Confirmation, 'after'>,
+) =>
   acts.map((act, place): Confirmation & { id: string } => ({
     id: place ? randomText() : use.id,
     ...{ personId: call.me.id, thread, at: call.now.toISOString(), state: 'waiting', use: use.id, module },
@@ -67,6 +72,7 @@ const changesOf = ({ call, thread }: Run, use: Use, { module }: Skill, { acts, w
     ...(act.seen && { seen: act.seen }),
     ...(act.next && { next: act.next }),
     ...(act.takesBack && { takesBack: act.takesBack }),
+    ...(after && { after }),
   }))
 
 async function* putOnCard(

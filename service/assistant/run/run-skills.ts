@@ -15,6 +15,7 @@ export async function* runSkills(run: Run, wanted: Use[]): AsyncGenerator<VexoRu
   const uses = await withoutSameAgain(run, wanted)
   let back: ProposedAct[] = []
   let isNothing = false
+  let before = ''
   for (const [place, use] of uses.entries()) {
     const skill = run.skills.find(({ name }) => name === use.skill)
     if (use.isForNext) {
@@ -26,8 +27,10 @@ export async function* runSkills(run: Run, wanted: Use[]): AsyncGenerator<VexoRu
     }
     if (use.isOnlyAfter && isNothing) run.said.push({ who: 'skill', use: use.id, text: TOLD_NOBODY })
     else if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
-    else if (skill) isNothing = !(yield* runSkill(run, use, skill, back))
-    else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
+    else if (skill) {
+      if (!use.isOnlyAfter) before = use.id
+      isNothing = !(yield* runSkill(run, use, skill, { back, after: use.isOnlyAfter && before }))
+    } else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
   }
 }
 
@@ -85,7 +88,7 @@ async function* runSkill(
   run: Run,
   use: Use,
   skill: Skill,
-  back: ProposedAct[],
+  { back, after }: { back: ProposedAct[]; after: string | undefined },
 ): AsyncGenerator<VexoRunEvent, boolean> {
   const { id, values } = use
   const began = Date.now()
@@ -124,7 +127,7 @@ async function* runSkill(
     yield ended({ state: 'fail', detail: outcome.refused })
   } else if ('acts' in outcome && outcome.acts.length) {
     const corrected = inItsPlace(back, outcome.acts)
-    yield* propose(run, use, skill, corrected ? { ...outcome, acts: [corrected] } : outcome)
+    yield* propose(run, use, skill, { ...outcome, ...(corrected && { acts: [corrected] }), after })
     // only now: these are the changes that they asked for
     run.hasReadWritten ||= Boolean(outcome.isWritten)
   } else {

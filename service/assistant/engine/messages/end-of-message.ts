@@ -160,6 +160,17 @@ export const isOnlyForUs = (text: string) => ORDERS.test(text) || DONE_TO_HIM.te
 export const beginsWish = (text: string) =>
   [REMINDS_ME, ABOUT_READER, ORDERS, TELLS].some(pattern => pattern.test(text))
 
+/** Each place where a text may end and a wish of its own begin */
+export const partsBeforeWish = (typed: string) => {
+  const text = comparable(typed).trim()
+  return text.length > LONG || text.includes(':')
+    ? []
+    : Array.from(
+        text.matchAll(GAP),
+        ({ 0: gap, index }) => [text.slice(0, index), text.slice(index + gap.length)] as const,
+      ).filter(([, after]) => beginsWish(after))
+}
+
 /** "… the canteen is closed. Also tell Kamal to check the bank": also behind a colon, what only one can do isn't for everybody. */
 function endsNotice(said: string, gap: string, after: string) {
   if (REMINDS_ME.test(after) || MAKES_ME.test(after)) return true

@@ -94,3 +94,16 @@ test.each([
   const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
   expect(cards.map(({ args }) => args?.find(({ k }) => k === 'Message')?.v)).toEqual([read, read])
 })
+
+test('nobody is told of an approval that was refused', async () => {
+  const { thread, events } = await runVexo(
+    company,
+    'ayesha',
+    "approve Rafi's leave and tell him it's approved",
+  )
+  const [leave, letter] = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  const { rpc } = company.as('rafi')
+  for (const { id } of (await rpc('time.boot')).me.upcoming) await rpc('time.leave.cancel', id, 'I can come')
+  const yes = await runVexo(company, 'ayesha', { thread, confirm: { ids: [leave ?? ''], yes: true } })
+  expect(yes.events).toContainEqual({ t: 'confirmed', id: letter, declined: true })
+})

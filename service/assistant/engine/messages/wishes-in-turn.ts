@@ -1,3 +1,6 @@
+import { isJustBefore } from '../after-answer/how-it-stands'
+import { otherThan } from '../cards/corrections'
+import { rightIn } from '../cards/what-is-right'
 import { changes } from '../changes'
 import type { Use } from '../engine'
 import { lacksWhy } from '../leave/refused-saying'
@@ -5,7 +8,15 @@ import { comparable } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Found, Thinking, UsesFor } from '../thinking'
-import { isOnlyForUs, orderInDoubt, wishesApart, withNamedOfNote } from './end-of-message'
+import { correctedForMore } from './corrected-for-more'
+import {
+  beginsWish,
+  isOnlyForUs,
+  orderInDoubt,
+  partsBeforeWish,
+  wishesApart,
+  withNamedOfNote,
+} from './end-of-message'
 import { isForAssistant } from './for-assistant'
 import { beginsWithOrder } from './message-first'
 import { writesToOthers } from './says-nothing'
@@ -23,10 +34,31 @@ export const wishesInTurn = async (
   thinking: Thinking,
   usesFor: UsesFor,
 ): Promise<InTurn | Unclear | undefined> =>
+  (await correctedThenWish(thinking, usesFor)) ??
   (await withWishBehind(thinking, usesFor)) ??
   (await orderBehindWhy(thinking, usesFor)) ??
   (await orderThenTelling(thinking, usesFor)) ??
   withOrderInDoubt(thinking, usesFor)
+
+/**
+ * "Add a task for Babul …", "make it Monday and tell Rubel": the task is still Babul's, and what comes behind is a wish of its own.
+ */
+async function correctedThenWish(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> {
+  const { turn, last, asked, asIf } = thinking
+  if (!last || !isChange(thinking, last) || !isJustBefore(turn, last)) return undefined
+  // "tell Babul to come at 7", "make it 8 and tell Rubel": he reads the same
+  if (correctedForMore(thinking).length) return undefined
+  for (const [before, after] of partsBeforeWish(asked.text)) {
+    // "wait, tell Hasina to come at 8 and …" corrects nothing
+    const corrected = beginsWish(rightIn(before)) ? [] : otherThan(asIf(before))
+    if (!corrected.length) continue
+    const { uses } = await usesFor(asIf(after, String(last.values.who ?? '') || undefined))
+    const wanted = uses.filter(use => isChange(thinking, use))
+    const leaves = wanted.length ? {} : { leaves: `I left out “${after}”: ask me for that by itself.` }
+    return { thinking, uses: [...corrected, ...wanted], isFound: false, isEach: true, ...leaves }
+  }
+  return undefined
+}
 
 async function withOrderInDoubt(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> {
   const order = orderInDoubt(thinking.asked.text)

@@ -103,6 +103,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:please|pls|and|ok)[\s,]+)*)(?:put|set|keep)(?: down| up| in)? an? (?:new )?(?=(?:task|to-?do|reminder) )/iu,
     '$1add a ',
   ],
+  // "Approve Moriom's leave and give her a task to hand over"; behind what somebody reads or has to do, it may be theirs
+  [
+    /^((?:(?:please|pls|ok|and|also) )*(?:(?:approve|accept|grant|thank|congratulate|promote|welcome|mark|move) [^:]{2,120}?(?:[,.;]| and| then)(?: (?:and|then|also))* )?)(?:give|assign) (him|her|them) an? (?:new )?(task|to-?do)(?= to |:)/iu,
+    '$1add a $3 for $2',
+  ],
   // "Give the fire doors to Rubel, not Mizan": who has them anyway is no matter
   [
     /^((?:(?:please|pls)[\s,]+)*(?:give|assign|hand(?: over)?|pass|transfer) [^?:]{2,80}? to \p{L}+(?: \p{L}+)?),? (?:and )?not (?:to )?\p{L}+(?: \p{L}+)?(?=[\s.!]*$)/iu,
