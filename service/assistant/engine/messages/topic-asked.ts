@@ -18,16 +18,24 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const { it, ...values } = use.values
   const takesTopic = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
   const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, String(values.what ?? '')) === 'asked')
-  const topic = takesTopic && isLeft() ? topicAsked(call, turn, String(values.who)) : undefined
-  return topic ? { ...use, values: { ...values, topic } } : use
-}
-
-function topicAsked(call: ReadCall, turn: Turn, reader: string) {
+  if (!takesTopic || !isLeft()) return use
   const typed =
     turn.messages
       .filter(({ who }) => who === 'person')
       .at(-2)
       ?.text.trim() ?? ''
+  // nobody wants to read “Did Shahin ask for leave” about themselves
+  const [, ofWhom = ''] = ASKS_IF_THEY.exec(comparable(typed)) ?? []
+  if (ofWhom && ofWhom.toLowerCase() === givenName(String(values.who)).toLowerCase())
+    return { ...use, values: { ...values, it: 'unsaid' } }
+  const topic = topicAsked(call, turn, typed, String(values.who))
+  return topic ? { ...use, values: { ...values, topic } } : use
+}
+const ASKS_IF_THEY = writtenSo(
+  '^(?:and |so )?(?:(?:is|was|did|does|has|had|will|can) (?=[\\p{L}\\p{M}])|(?=[\\p{L}\\p{M}]+ (?:(?:bhai|apa|vai|ভাই|আপা) )?(?:ki|কি) ))([\\p{L}\\p{M}]+)',
+)
+
+function topicAsked(call: ReadCall, turn: Turn, typed: string, reader: string) {
   // "last month" is another one once it's read
   const before = LAST_OR_NEXT.test(typed) ? withDaysFixed(typed, clockOf(call), true) : typed
   const wasTold = answerBefore(turn) && lastUses(turn.messages).every(({ values }) => !values.what)

@@ -27,6 +27,7 @@ test.each([
     'I need a new cutter, ours leaves in march. Open a job.',
   ],
   ['the fabric is late again. tell rafi we start with the polo order', 'We start with the polo order.'],
+  ['blades are finished, tell rafi to send 10', 'Blades are finished. Send 10.'],
   ['rafi passed with 100%, tell him well done', 'You passed with 100%. Well done.'],
   // what names something itself says enough, and he knows that he is late
   ['anando kids is waiting, ask rafi to call rupsha sports now', 'Call rupsha sports now.'],
