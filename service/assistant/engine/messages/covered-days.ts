@@ -14,7 +14,8 @@ export function withCoveredDays(thinking: Thinking, use: Use, all: Use[]): Use {
   const takesDays = turn.skills.some(({ name, takes }) => name === use.skill && takes.covers)
   if (!takesDays || typeof what !== 'string' || daysIn(what, clockOf(call)).length) return use
   // "I'm away 6 to 8 Feb" (not understood), "tell Shirin she leads the line those days"
-  if (POINTED_AT.test(what)) return { ...use, values: { ...use.values, covers: 'unsaid' } }
+  const isSince = turn.messages.filter(({ who }) => who === 'person').length > 1
+  if (isSince && POINTED_AT.test(what)) return { ...use, values: { ...use.values, covers: 'unsaid' } }
   const { about, isOnlyThen } = IN_MY_PLACE.find(({ form }) => form.test(what)) ?? {}
   if (!about) return use
   const isAbout = (one?: Use) =>
