@@ -165,6 +165,11 @@ test.each([
   expect(answer.text).toMatch(text)
 })
 
+test.each(['how late', 'deri koto'])('right after when somebody came, “%s” is about them', async asked => {
+  const { by } = await lastAnswer('ayesha', ['when did rafi come today', asked])
+  expect(by).toEqual(['hours_worked'])
+})
+
 test('what is asked of a customer is never told of the whole company, or of only one of two', async () => {
   await company.as('ayesha').rpc('acc.party.add', { name: 'Nakshi Bazar', role: 'customer' })
   const his = await lastAnswer('ayesha', ['who bought the most this year', 'tar kache koto becha hoise'])

@@ -5,6 +5,8 @@ test.each([
   ['স্যাম্পলটা কাল সকালে রেডি রাখতে', 'স্যাম্পলটা কাল সকালে রেডি রাখবেন'],
   ['sample ta kal sokale ready rakhte.', 'sample ta kal sokale ready rakhben.'],
   ['kal deri na korte', 'kal deri korben na'],
+  ['line 2 te jaite', 'line 2 te jaben'],
+  ['কাগজগুলা পাঠাইতে', 'কাগজগুলা পাঠাবেন'],
   ['ekjon lok dite line 2 te', 'ekjon lok diben line 2 te'],
   ['কাল ৮টার আগে যেন আসে', 'কাল ৮টার আগে আসবেন'],
   ['kal uni jeno nijer report koren', 'kal nijer report korben'],

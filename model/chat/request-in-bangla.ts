@@ -116,17 +116,18 @@ const ASKED_FOR = new Map(
 `
       .trim()
       .split(/\s+/)
-      .map(stem => [`${stem}তে`, `${stem}বেন`]),
+      // “পাঠাইতে” as well as “পাঠাতে”
+      .flatMap(stem => ['', ...(stem.endsWith('া') ? ['ই'] : [])].map(i => [`${stem}${i}তে`, `${stem}বেন`])),
     ...`
 ash as kor rakh an thak dekh patha jana bol likh lekh khul khol por dhor chala bosh bos shun sun char chhar kin bujh shikh uth nam fel tul kat dak gun map
 laga bara bosha dekha bana shora sora mila bujha shikha thama nama picha bodla mela koma utha otha gucha dhuka dhoka shara
 `
       .trim()
       .split(/\s+/)
-      .map(stem => [`${stem}te`, `${stem}ben`]),
+      .flatMap(stem => ['', ...(stem.endsWith('a') ? ['i'] : [])].map(i => [`${stem}${i}te`, `${stem}ben`])),
     ...`
-দিতে:দেবেন নিতে:নেবেন যেতে:যাবেন খেতে:খাবেন ধুতে:ধোবেন আসে:আসবেন আসেন:আসবেন যায়:যাবেন থাকে:থাকবেন
-dite:diben nite:niben jete:jaben khete:khaben dhute:dhuben
+দিতে:দেবেন নিতে:নেবেন যেতে:যাবেন খেতে:খাবেন ধুতে:ধোবেন যাইতে:যাবেন খাইতে:খাবেন আসে:আসবেন আসেন:আসবেন যায়:যাবেন থাকে:থাকবেন
+dite:diben nite:niben jete:jaben khete:khaben dhute:dhuben jaite:jaben khaite:khaben
 ashe:ashben ase:asben ashen:ashben asen:asben jay:jaben thake:thakben
 `
       .trim()

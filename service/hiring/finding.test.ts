@@ -56,6 +56,7 @@ test('the assistant pauses the job that was meant, and asks where several could 
   })
   await (await pause('sales executive'))?.yes()
   expect(await company.as('nila').rpc('hiring.job.get', id)).toMatchObject({ status: 'paused' })
+  expect((await pause('sales executive'))?.text).toMatch(/is paused already/)
   await expect(pause('Driver')).rejects.toMatchObject({
     question: { question: expect.stringContaining('“Driver”'), options: [{}, {}] },
   })

@@ -98,6 +98,9 @@ const LEAVE_OUT = patterns([
 ])
 
 const TWISTS = patterns([
+  // "if I take 3 days, how many are left?", "3 din chuti nile koto thakbe"
+  '(?:if|when|once|after) i (?:take|took) [\\d০-৯]+(?: (?:days?|casual|sick|earned))?',
+  '[\\d০-৯]+ ?(?:ta|din|টা|দিন) (?:chh?uti |ছুটি )?(?:nile|নিলে)',
   // "the bank balance minus what we owe": nobody takes one from the other here
   'minus (?:what (?:we|i) [\\p{L}]+|(?:(?:the|our|all|my) )*[\\p{L}\\p{M}]+)',
   '(?<word>without) (?:the |my )?[\\p{L}\\p{M}\\p{N}]+',

@@ -368,11 +368,13 @@ const otherHours = skill({
 /** "Apa ke bolen ami kal deri kore asbo", "I'll be late, tell my boss": she reads what she is to be told */
 const MANAGER = '(?:apa|apu|madam|sir|boss|manager|supervisor|bhai|vai|আপা|আপু|ম্যাডাম|স্যার|বস|ম্যানেজার|ভাই)'
 const IS_TOLD = `(?:(?:amar|আমার) )?${MANAGER} ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:bol(?:o|en|un|ben)|(?:bole|janiye) d\\S+|jana(?:o|n|ben)|বলো|বলেন|বলুন|বলবেন|(?:বলে|জানিয়ে) দ\\S+|জানাও|জানান)`
+/** "Tell whoever needs to know": that is their manager. */
+const MANAGER_OR_ALL = `(?:(?:my )?${MANAGER}|them|(?:whoever|anybody who|anyone who) (?:needs|has|wants)(?: to know)?(?: it)?)`
 const TO_MANAGER = new RegExp(
   [
     `^${IS_TOLD}(?: (?:je|যে))?[\\s,:]+`,
     `(?<![\\s,;.।])[\\s,;.।]+${IS_TOLD}[^\\p{L}\\p{N}]*$`,
-    `(?<![\\s,;.])[\\s,;.]+(?:(?:and|please|pls|can you) )*(?:(?:tell|inform) (?:my )?${MANAGER}|let (?:my )?${MANAGER} know)[^\\p{L}\\p{N}]*$`,
+    `(?<![\\s,;.])[\\s,;.]+(?:(?:and|please|pls|can you) )*(?:(?:tell|inform) ${MANAGER_OR_ALL}|let ${MANAGER_OR_ALL} know)[^\\p{L}\\p{N}]*$`,
   ]
     .join('|')
     .normalize('NFKC'),

@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { CallSave } from '../../../model/hiring/call-methods'
-import { openStaffedCompany } from '../../testing'
+import { openStaffedCompany, trySkill } from '../../testing'
 import { applied, openJob } from '../../testing-hiring'
 import { Holidays } from '../../time'
 import { Applications } from '../applications/applications'
@@ -44,6 +44,16 @@ const calendarIn = (mail: string) => ({
   method: /METHOD:(\w+)/.exec(mail)?.[1],
   revision: Number(/SEQUENCE:(\d+)/.exec(mail)?.[1]),
   start: /DTSTART:(\w+)/.exec(mail)?.[1],
+})
+
+test('whoever asks of one applicant reads of her interview alone, so that “her number” is hers', async () => {
+  const { job, wanted } = await withApplicant()
+  await applied(company, job.slug, { email: 'mou@mail.test', name: 'Mou Dutta' })
+  const applicationIds = company.inside(call => call.records(Applications).find()).map(({ id }) => id)
+  await company.as('nila').rpc('hiring.call.save', { ...wanted, applicationIds })
+  const told = async (whose: string) => (await trySkill(company, 'nila', 'hiring_calls', { whose }))?.text
+  expect(await told('Mou')).toMatch(/: \[Mou Dutta\]\S+ \(no answer yet\) and 1 other, /)
+  expect(await told('')).toMatch(/\[Rina Akter\].*\[Mou Dutta\]|\[Mou Dutta\].*\[Rina Akter\]/)
 })
 
 test('everybody invited hears of a call, of its new time and of its end, in one event of their calendar', async () => {

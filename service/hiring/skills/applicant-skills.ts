@@ -372,7 +372,8 @@ const inviteToInterview = skill({
   ],
   // with the job and the time, which stand beside it
   hears(text) {
-    const { applicant } = (CALLED_IN.exec(text) ?? INTERVIEW_WITH.exec(text))?.groups ?? {}
+    const { applicant } =
+      (CALLED_IN.exec(text) ?? INTERVIEW_WITH.exec(text) ?? TO_INTERVIEW.exec(text))?.groups ?? {}
     return applicant ? { applicant } : undefined
   },
   takes: { applicant: needed(someName('the applicant, by name', ['candidates']), 'Which applicant?') },
@@ -386,7 +387,7 @@ const inviteToInterview = skill({
     const found = searches.flatMap(({ groups }) => groups.flatMap(({ items }) => items))
     const page = work.link('Candidates', 'hiring.candidates')
     // "the sewing operator candidate"
-    const job = found.length ? undefined : await jobCalled(work, applicant)
+    const job = found.length ? undefined : await jobCalled(work, applicant.replace(/^(?:best|top) /i, ''))
     const { items, total } = job
       ? await listedApplicants(work, { job: job.id, status: 'open', sort: 'auto' })
       : { items: [], total: 0 }
@@ -425,6 +426,10 @@ const CALLED_IN = new RegExp(
 /** "Set an interview with the sewing operator candidate for Sunday 11am" */
 const INTERVIEW_WITH =
   /^(?:please |pls )?(?:set|put|fix|book|arrange|schedule|plan|make)(?: (?:up|in))? (?:an? |the )?interview (?:with|for) (?:the |our |an? )?(?<applicant>[\p{L}\p{M}. -]{2,40}?)(?: (?:candidate|applicant)s?)?(?=[^\p{L}\p{N}]*$|,| (?:for|on|at|by|this|next|to?day|tomorrow|tmrw|\d|(?:sun|mon|tues|wednes|thurs|fri|satur)day)(?!\p{L}))/iu
+
+/** "Move Nasima to interview": she is invited, and no interview of hers gets another day */
+const TO_INTERVIEW =
+  /^(?:please |pls )?(?:move|take|put|shift|bring) (?<applicant>[\p{L}\p{M}. -]{2,40}?)(?: on)? to (?:the |an )?interviews?(?: stage| round)?[^\p{L}\p{N}]*$/iu
 
 const HOW_TO_INVITE =
   'You invite an applicant from their application: press “Invite to an interview” there. They get your words, the time and the link by mail.'

@@ -241,9 +241,9 @@ async function postedByOthers(work: Work): Promise<Found | undefined> {
 }
 
 const ACTS = {
-  pause: { fn: 'hiring.job.pause', words: 'Pause' },
-  close: { fn: 'hiring.job.close', words: 'Close' },
-  open: { fn: 'hiring.job.publish', words: 'Open' },
+  pause: { fn: 'hiring.job.pause', words: 'Pause', makes: 'paused' },
+  close: { fn: 'hiring.job.close', words: 'Close', makes: 'closed' },
+  open: { fn: 'hiring.job.publish', words: 'Open', makes: 'open' },
 } as const
 
 /** In Bangla, to stop for now begins with the words for closing it. */
@@ -270,8 +270,9 @@ const changeJob = skill({
     what: needed(
       oneOf('what happens to it', {
         pause: PAUSED,
-        close: ['close', 'বন্ধ'],
+        close: ['close', 'end the', 'end this', 'বন্ধ'],
         open: ['open', 'publish', 'reopen'],
+        extend: ['extend', 'last day', 'last date', 'deadline', 'somoy barao', 'সময় বাড়াও'],
       }),
       'Shall I pause it, close it or open it?',
     ),
@@ -301,7 +302,13 @@ const changeJob = skill({
           ),
         ].join('\n'),
       }
-    const { fn, words } = ACTS[what]
+    const link = work.link(found.title, 'hiring.job', { id: found.id })
+    if (what === 'extend')
+      return { text: `You set the last day yourself: open ${link}, under “Applications close”.` }
+    const { fn, words, makes } = ACTS[what]
+    // “keep it open for two more weeks”
+    if (found.status === makes)
+      return { text: `${link} is ${makes} already. Its last day you set there, under “Applications close”.` }
     return {
       acts: [
         act(fn, [found.id], {

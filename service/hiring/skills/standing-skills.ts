@@ -176,7 +176,11 @@ const interviews = skill({
     const linesOf = (calls: InterviewCall[]) =>
       calls
         .filter(({ status, startsAt }) => status === 'scheduled' && !(over && isAhead(work, startsAt)))
-        .map(call => ({ at: call.startsAt, text: callText(work, call), invited: call.people.length }))
+        .map(call => {
+          const asked = whose ? work.called(call.people, ({ name }) => name, whose) : []
+          const people = asked.length ? asked : call.people
+          return { at: call.startsAt, text: callText(work, call, people), invited: call.people.length }
+        })
     // whoever invites an applicant by mail alone finds it among their own tasks
     const invites = own.items.filter(
       ({ source, page, due }) =>
@@ -249,8 +253,8 @@ const TO_COME = /^(?:the |our |all )*(?:upcoming|coming|next|planned|scheduled)$
 
 const isAhead = ({ now }: Work, startsAt: string) => startsAt.slice(0, 16) > bdMoment(now).slice(0, 16)
 
-/** "Sumaiya Haque (comes), Merchandiser; held by Imran Khan" */
-function callText(work: Work, { startsAt, jobTitle, people, panel }: InterviewCall) {
+/** "Sumaiya Haque (comes), Merchandiser; held by Imran Khan". Who asked of one of them means her afterwards, and not the others. */
+function callText(work: Work, { startsAt, jobTitle, people: all, panel }: InterviewCall, people = all) {
   const isOver = startsAt.slice(0, 10) < work.today
   const applicants = people.map(({ name, applicationId: id, rsvp, attended, rescheduleNote }) => {
     const came = attended === undefined ? undefined : attended ? 'came' : 'didn’t come'
@@ -259,7 +263,8 @@ function callText(work: Work, { startsAt, jobTitle, people, panel }: InterviewCa
     return `${applicantLink(work, { id, name })}${state ? ` (${state})` : ''}`
   })
   const held = panel.length ? `; held by ${joinNames(panel.map(({ name }) => name))}` : ''
-  return `${joinNames(applicants) || 'nobody yet'}, ${jobTitle}${held}`
+  const others = all.length - people.length
+  return `${joinNames([...applicants, ...(others ? [plural(others, 'other')] : [])]) || 'nobody yet'}, ${jobTitle}${held}`
 }
 
 const ANSWERED: Record<Rsvp, string> = {

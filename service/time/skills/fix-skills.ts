@@ -33,6 +33,10 @@ const SAID = {
 /** Between the time that was noted and the one that it was */
 const THEN = '\\s{1,3}(?:to|theke|থেকে)\\s{1,3}'.normalize('NFKC')
 
+/** "8 theke 5", "8:00 - 17:00" */
+const HOUR = '([\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?(?: ?[ap]m)?)(?: ?(?:ta|টা))?'
+const FROM_TO = `^(?:from )?${HOUR}(?:${THEN}|\\s?[–-]\\s?)${HOUR}[\\s.!।]*$`.normalize('NFKC')
+
 const BUT = '[,;।]|(?<![\\p{L}\\p{M}])(?:but|though|actually|kintu|asole|কিন্তু|আসলে)(?![\\p{L}\\p{M}])'
 /** "It says 9:15, but I came at 8", "5:10 dekhay": what was noted is the one time that isn't right. */
 const NOT_NOTED = {
@@ -48,6 +52,7 @@ const CAME_OR_LEFT = new RegExp(
   [
     `${SAID.in.source}\\D{1,20}${SAID.out.source}`,
     `${SAID.out.source}\\D{1,20}${SAID.in.source}`,
+    FROM_TO,
     `${NOT_NOTED.before}${TIME_OF_DAY.source}(?!${THEN}[\\d০-৯])${NOT_NOTED.after}`,
     `${STAYED}(?: only| up)? (?:at|from|since|until|till?|to) \\d{1,2}(?![\\p{L}\\p{N}:.])`,
     // "left at 6", but not "left 6 January"
@@ -309,8 +314,9 @@ function noteOfReplaced(
 
 /** When somebody came and left, each empty where it is neither told nor what was forgotten. */
 async function timesSaid(work: Work, person: string, { day, which, at = '', ...told }: Forgotten) {
+  const [, from, to] = (which === 'both' && new RegExp(FROM_TO, 'iu').exec(at)) || []
   const timeOf = async (one: 'in' | 'out') => {
-    const said = told[one === 'in' ? 'came' : 'left'] ?? SAID[one].exec(at)?.[1]
+    const said = told[one === 'in' ? 'came' : 'left'] ?? SAID[one].exec(at)?.[1] ?? (one === 'in' ? from : to)
     if (!said && which !== one && which !== 'both') return ''
     if (!said && which === 'both')
       throw new Unclear('at', {

@@ -32,6 +32,14 @@ import { rankedHours } from './ranked-hours'
 import { asksWhoWorkedSoLong, hoursMeant, SO_MANY_HOURS } from './so-many-hours'
 import { whoAnswers } from './who-answers'
 
+/** "On which day was Hasina late?", "how late?", "deri koto": of her, and not of everybody today */
+export const ONLY_HOW_LATE = new RegExp(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:by )?how (?:late|many minutes(?: late)?)|(?:deri|late|দেরি|লেট) (?:koto|কত)(?:kkhon|khon|ক্ষণ)?|(?:koto|কত) ?(?:kkhon |khon |ক্ষণ )?(?:deri|late|minute|min|দেরি|লেট|মিনিট))(?: (?:was|is) (?:s?he|that|it))?[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const OVERTIME = { overtime: ['ot', 'over time', 'ওভারটাইম', 'ওটি'] }
 
 export const hoursWorked = skill({
@@ -43,6 +51,7 @@ export const hoursWorked = skill({
   // "how much overtime did Sumi do?", "how much was she paid for it?": not her usual pay
   next(text, before) {
     const { about, when, last } = before
+    if (ONLY_HOW_LATE.test(text)) return { skill: 'hours_worked', values: { ...before, last: undefined } }
     if (about && PAID_FOR_IT.test(text)) return { skill: 'overtime', values: { when, money: text } }
     const what = last && onlySuch(text)
     return what ? { skill: 'hours_worked', values: { ...before, last: what } } : undefined

@@ -22,6 +22,21 @@ const COST_OF_AWAY = new RegExp(
   'iu',
 )
 
+const CUTS = 'cut|costs?|lose|deduct|kata?|kate|katbe|komb?e|কাট\\S*|কমবে?'
+const PAY = 'pay|paid|salary|money|wages?|day|taka|beton|টাকা|বেতন'
+/** "Does forgetting to check out cost pay?", "check out korte bhule gele ki taka kate" */
+const COST_OF_FORGOTTEN = new RegExp(
+  [
+    '^(?=.*(?:^(?:do|does|will|is|what|how) |(?<![\\p{L}\\p{M}])(?:if|when|gele|korle|ki|গেলে|করলে|কি)(?![\\p{L}\\p{M}])))',
+    '(?=.*(?:forg[eo]t|bhul|vul|ভুল))(?=.*(?:check|punch|clock|চেক|পাঞ্চ))',
+    `(?=.*(?<![\\p{L}\\p{M}])(?:${CUTS})(?![\\p{L}\\p{M}]))(?=.*(?<![\\p{L}\\p{M}])(?:${PAY})(?![\\p{L}\\p{M}])).{0,120}$`,
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+const FROM_WHICH_MINUTE = /(?:how many|koto|koy|কত|কয়) ?(?:minutes?|min|মিনিট)/iu
+
 const lateRules = skill({
   name: 'late_rules',
   title: 'Say what being late or absent costs',
@@ -39,6 +54,7 @@ const lateRules = skill({
     '{who} 2 দিন না আসলে কত টাকা কাটবে?',
   ],
   hears(text) {
+    if (COST_OF_FORGOTTEN.test(text)) return { forgotten: text }
     const [away] = COST_OF_AWAY.test(text) ? (IS_AWAY.exec(text) ?? []) : []
     const [days] = SOME_DAYS.exec(text) ?? []
     return away ? { away, ...(days && { days }) } : undefined
@@ -47,19 +63,29 @@ const lateRules = skill({
     away: someForm('where they ask about a day on which they don’t come', IS_AWAY),
     who: somebody('whose pay it costs; without it, their own'),
     days: someForm('how many days that is', SOME_DAYS),
+    forgotten: someForm('where they ask what a forgotten check-in or check-out costs', COST_OF_FORGOTTEN),
+    minute: someForm('where they ask from how many minutes on somebody is late', FROM_WHICH_MINUTE),
   },
-  async run(work, { away, who, days }) {
+  async run(work, { away, who, days, forgotten, minute }) {
     const { attendanceOn, latesPerDay } = (await work.ask('time.boot')).settings
     const page = work.link('Attendance', 'time.attendance')
     if (!attendanceOn)
       return { text: `Nobody’s check-ins are recorded here, so nobody is late${away ? ' or absent' : ''}.` }
+    if (forgotten)
+      return {
+        text: `Who forgot to check out still came that day, so it costs no pay; its hours aren’t counted until it is corrected. A day without a check-in counts as absent until then. Yours are in ${page}.`,
+      }
+    if (minute)
+      return {
+        text: 'From how many minutes on somebody is late, their work pattern says. Ask your manager for yours.',
+      }
     if (away && who && who.id !== work.me.id)
       return { text: await costOfTheirDays(work, who, Number(latinDigits(days ?? '1'))) }
     if (away) return { text: `${await costOfDay(work)} Yours are in ${page}.` }
     return {
       text: latesPerDay
         ? `**Every ${latesPerDay} lates** in a month cost a day's basic pay. ${ABSENT} Yours are in ${page}.`
-        : `Being late costs no pay here. ${ABSENT} Your manager sees it, as you do, in ${page}.`,
+        : `Being late costs no pay here, and neither does a forgotten check-out. ${ABSENT} Your manager sees it, as you do, in ${page}.`,
     }
   },
 })

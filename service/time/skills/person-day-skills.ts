@@ -9,7 +9,7 @@ import { pointsOf } from '../../kernel/points'
 import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../kernel/skill'
 import { daysThatWere } from './days-that-were'
 import { hasLeft } from './has-left'
-import { ifSwitchedOff, oneDay } from './hours-skills'
+import { ifSwitchedOff, ONLY_HOW_LATE, oneDay } from './hours-skills'
 import { leaveTaken } from './leave-taken-skill'
 import { PATTERN_ASKED, patternOf } from './pattern-of'
 import { hoursOf, isThere, plannedText } from './planned-then'
@@ -50,6 +50,8 @@ const personDay = skill({
   title: 'Look up when somebody works',
   module: 'time',
   by: 'time.schedule',
+  next: (text, { who, when = 'today' }) =>
+    ONLY_HOW_LATE.test(text) ? { skill: 'hours_worked', values: { who, when } } : undefined,
   asked: [
     'Is {who} in today?',
     'When is {who} back?',

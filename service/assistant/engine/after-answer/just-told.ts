@@ -41,7 +41,8 @@ export function passedOn(turn: Turn) {
   const text = inPlainWords(turn)
   const isWhole = text && !NOT_KEPT.test(text) && !/^I(?:['’]m)? |\n- and [\d,]+ more /.test(text)
   return isWhole && text.length <= LONGEST_PASSED_ON && !OF_ASKER.test(text) && !WHY_AWAY.test(text)
-    ? text
+    ? // one point alone is no list
+      text.replace(/^- (?=[^\n]*$)/, '')
     : undefined
 }
 const LONGEST_PASSED_ON = 900

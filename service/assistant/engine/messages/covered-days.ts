@@ -1,6 +1,6 @@
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
-import { onDays, timeOf, withDaysTold } from '../days/time-before'
+import { DAYS_POINTED_AT, onDays, timeOf, withDaysTold } from '../days/time-before'
 import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -13,6 +13,9 @@ export function withCoveredDays(thinking: Thinking, use: Use, all: Use[]): Use {
   const { what } = use.values
   const takesDays = turn.skills.some(({ name, takes }) => name === use.skill && takes.covers)
   if (!takesDays || typeof what !== 'string' || daysIn(what, clockOf(call)).length) return use
+  // "I'm away 6 to 8 Feb" (not understood), "tell Shirin she leads the line those days"
+  const isSince = turn.messages.filter(({ who }) => who === 'person').length > 1
+  if (isSince && POINTED_AT.test(what)) return { ...use, values: { ...use.values, covers: 'unsaid' } }
   const { about, isOnlyThen } = IN_MY_PLACE.find(({ form }) => form.test(what)) ?? {}
   if (!about) return use
   const isAbout = (one?: Use) =>
@@ -24,6 +27,7 @@ export function withCoveredDays(thinking: Thinking, use: Use, all: Use[]): Use {
   return { ...use, values: { ...use.values, covers } }
 }
 
+const POINTED_AT = writtenSo(`(?<=\\s)${DAYS_POINTED_AT}`)
 const THOSE_DAYS = ' those days'
 const END = '[^\\p{L}\\p{N}]*$'
 /** What somebody else may do, and what a list or a wish that tells its days is called */

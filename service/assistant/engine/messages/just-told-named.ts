@@ -34,7 +34,9 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
       (isReaders && use.skill !== 'item_add' && isOfOtherWords(call, what, only)) ||
       ((isTheirs || pointsTold(lastTold(messages)).length === 1) && thingUnsaid(what)?.isMany === false) ||
       isPartOf(call, what, only))
-  const isLacking = unsaid === 'work' || unsaid === 'matter'
+  // "has Nusrat approved my leave?", "ask her to hurry"
+  const isOfDone = unsaid === 'rest' && !only && justDoneWith(call, messages, use) !== undefined
+  const isLacking = unsaid === 'work' || unsaid === 'matter' || isOfDone
   if (!isLacking && !isOfOnly()) return use
   const it = only
     ? joinNames(names.map(name => `“${name}”`))

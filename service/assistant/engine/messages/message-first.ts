@@ -195,7 +195,7 @@ const TELLS_TO_DO = '(?:(?:please|pls) )?(?:tell|ask|remind) \\p{L}+ (?:not )?to
 const ALSO_TO = [
   `\\s*[.!;।]\\s*(?:and )?${NAMES} (?:too|also|as well)`,
   `\\s*[,.!;।]\\s*(?:and )?(?:(?:the )?same (?:for|to)|cc:?|copy(?: to)?|also (?:to|tell)) ${NAMES}(?: too)?`,
-  `\\s*[,.!;।]\\s*(?:(?:ar|আর) )?${NAMES} ?(?:keo|ke ?o|কেও)`,
+  `\\s*[,.!;।]\\s*(?:(?:ar|r|আর) )?${NAMES} ?(?:keo|ke ?o|কে ?ও)`,
 ]
   .map(behind => `[^:]+?)${behind}`)
   .concat(

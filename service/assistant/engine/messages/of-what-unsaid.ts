@@ -185,6 +185,10 @@ const AMOUNT = '(?:[\\d০-৯]+|an?|one|two|three|four|five|ek|dui|tin|char|এ
 const OF_TIME = '(?:hours?|days?|ghonta|din|ঘণ্টা|ঘন্টা|দিন)'
 /** "That's too few", "it's enough for the salaries", "pay the oldest first", "4 ghonta kom ase": of what, only the question before tells. */
 const LACKS_QUESTION = writtenSo(
+  // "who repairs the machines?", "tell him mine is stuck"
+  '^(?:mine (?:is|was|has|needs)|amar ?ta|আমারটা|আমার টা) |',
+  // "Babul is resigning", "tell Rubel to find a replacement"
+  '^(?:(?:to|please) )*(?:find|look for|get|hire) (?:an? )?(?:replacement|substitute)(?! (?:for|of) )(?!\\p{L})|',
   "^(?:that|this|it)(?:['’]s| is| was| will| can(?:['’]?t)?| has| looks| seems)(?! (?:all|rain|raining|hot|cold|dark|lunch|time|me|my|your)(?!\\p{L})| \\p{L}+day(?!\\p{L}))(?!\\p{L})",
   `|^(?:(?:please|to|you|s?he|they|can|may|should|must|just|now) )*(?:go ahead|proceed|carry on|continue|come with me|join me)(?: (?:now|today|please|with it))*${END}`,
   `|^(?:age bara(?:te|ben|n)|egiye j(?:ete|aben|an)|আগে বাড়(?:াতে|াবেন|ান)|এগিয়ে য(?:েতে|াবেন|ান))${END}`,

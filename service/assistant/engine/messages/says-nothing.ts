@@ -67,7 +67,10 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
         (saysNothing(String(value)) ||
           (skill.by === 'notices.save' && ONLY_WHEN.test(String(value))) ||
           (one.question && isName(String(value))) ||
-          (TELLS.test(typed) && (TO_FIND_OUT.test(String(value)) || ONLY_ABOUT.test(String(value)))) ||
+          // a question may be what the message is about
+          (slot !== 'topic' &&
+            TELLS.test(typed) &&
+            (TO_FIND_OUT.test(String(value)) || ONLY_ABOUT.test(String(value)))) ||
           (INFORMS_IN_BANGLA.test(comparable(typed).trim()) &&
             TO_FIND_OUT_IN_BANGLA.test(comparable(String(value)))) ||
           (!REMINDS.test(typed) && ONLY_ABOUT_IN_BANGLA.test(String(value)))),

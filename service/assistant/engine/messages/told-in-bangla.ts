@@ -7,6 +7,9 @@ import { writtenSo } from '../reading/written-so'
  */
 export const toldInBangla = (text: string) =>
   text
+    .replace(NOTICE_FOR, (_, whom: string) =>
+      /[a-z]$/i.test(whom) ? `${whom} er sobaike ` : `${whom} এর সবাইকে `,
+    )
     .replace(SAID_FIRST, '$1 bolo $2, ')
     .replace(SAID_FIRST_IN_BANGLA, '$1 বলো $2, ')
     .replace(ORDERED_LAST, '$1 bolo $2')
@@ -70,6 +73,10 @@ const SAID_AT_HOME_IN_BANGLA = writtenSo(
 
 const ALL = '(?:sh?obai ?ke|সবাই ?কে)'
 const NOTICE = `${A}(?:notice|নোটিশ) ?(?:ta |টা )?(?:(?:likhe|diye|লিখে|দিয়ে) )?(?:${WRITE}|${WRITE_IN_BANGLA})${END}`
+/** "Notun operatorder jonno ekta notice den …": as “… er sobaike notice den” */
+const NOTICE_FOR = writtenSo(
+  '^(?!(?:ama|apna|toma|ta|o|e|আমা|আপনা|তোমা|তা|ও|এ) ?(?:der|দের) )((?:[\\p{L}\\p{M}]+ ){0,2}?[\\p{L}\\p{M}]+?) ?(?:der|দের) (?:jonn?[eo]|জন্যে?) (?=(?:(?:ekta|akta|একটা|একটি) )?(?:notice|নোটিশ))',
+)
 /** "Notice den kalker chuti niye": what it says is still to be asked. */
 const NOTICE_ABOUT = writtenSo(`^(?:${ALL} )?${NOTICE} ([^,:]{2,60}?) (?:niye|nie|নিয়ে)[\\s.!।]*$`)
 /** What it says behind “je” or a colon is read with all other notices. */

@@ -22,12 +22,22 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const takesTopic = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
   const what = String(values.what ?? '')
   const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, what) === 'asked')
-  const topic =
-    takesTopic && isLeft() && !isOfOneListed(call, turn, what)
-      ? topicAsked(call, turn, String(values.who))
-      : undefined
+  if (!takesTopic || !isLeft() || isOfOneListed(call, turn, what)) return use
+  const typed =
+    turn.messages
+      .filter(({ who }) => who === 'person')
+      .at(-2)
+      ?.text.trim() ?? ''
+  // nobody wants to read “Did Shahin ask for leave” about themselves
+  const [, ofWhom = ''] = ASKS_IF_THEY.exec(comparable(typed)) ?? []
+  if (ofWhom && ofWhom.toLowerCase() === givenName(String(values.who)).toLowerCase())
+    return { ...use, values: { ...values, it: 'unsaid' } }
+  const topic = topicAsked(call, turn, typed, String(values.who))
   return topic ? { ...use, values: { ...values, topic } } : use
 }
+const ASKS_IF_THEY = writtenSo(
+  '^(?:and |so )?(?:(?:is|was|did|does|has|had|will|can) (?=[\\p{L}\\p{M}])|(?=[\\p{L}\\p{M}]+ (?:(?:bhai|apa|vai|ভাই|আপা) )?(?:ki|কি) ))([\\p{L}\\p{M}]+)',
+)
 
 /** "Which tasks does Nusrat have?" (three), "tell her to finish it", or licences to renew: the question doesn't tell which either. */
 function isOfOneListed(call: ReadCall, turn: Turn, what: string) {
@@ -37,12 +47,7 @@ function isOfOneListed(call: ReadCall, turn: Turn, what: string) {
 }
 const ONE_OF_MANY = /^\[[^\]]+\]\((?:projects|documents|docs):/
 
-function topicAsked(call: ReadCall, turn: Turn, reader: string) {
-  const typed =
-    turn.messages
-      .filter(({ who }) => who === 'person')
-      .at(-2)
-      ?.text.trim() ?? ''
+function topicAsked(call: ReadCall, turn: Turn, typed: string, reader: string) {
   // "last month" is another one once it's read
   const before = LAST_OR_NEXT.test(typed) ? withDaysFixed(typed, clockOf(call), true) : typed
   // "how much did we spend on rent?" has a “what” as well

@@ -40,6 +40,8 @@ const THEN = writtenSo(
   '|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:jigg|জিজ্ঞ)[^,;।]{2,200}?)',
   '(?:\\s*[,;.?।]\\s*(?:(?:and|then|ar|আর) )?| (?:and|then|ar|আর) )',
   `(?<later>${IF_SO}[^,]*, (?:then )?${ORDER}\\S+|${IF_NOT},? (?:then )?${ORDER}\\S+|${ORDER}${IF_SO}.*?`,
+  // "…, else Moriom"
+  '|(?:or )?else (?:ask )?[\\p{L}\\p{M}]+',
   `|${ANSWER_TO}|${ORDER_IN_BANGLA}|${ANSWER_TO_IN_BANGLA})[\\s.!।]*$`,
 )
 

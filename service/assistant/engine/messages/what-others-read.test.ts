@@ -121,6 +121,13 @@ test.each([
   ['tell rafi to check line 3 and tell me', ['Rafi Islam: Check line 3 and tell me.']],
   // what is to be marked as done is nobody's order
   ['lab dips sent, mark it done and tell tanvir', ['Tanvir Ahmed: Lab dips sent']],
+  ['ask rafi who has the blue scissors', ['Rafi Islam: Who has the blue scissors?']],
+  ['rafi ke bolo ami nai, r nila ke o', ['Rafi Islam: Ami nai', 'Nila Das: Ami nai']],
+  ['tanvir bhai k mone koray dio file ta pathate', ['Tanvir Ahmed: A reminder: file ta pathaben.']],
+  [
+    'amar chuti approve hoy nai, tanvir bhai ke mone koriye dao',
+    ['Tanvir Ahmed: A reminder: amar chuti approve hoy nai.'],
+  ],
   [
     'tell rafi that he forgot his card and that I need it before 5',
     ['Rafi Islam: You forgot your card and I need it before 5.'],
@@ -138,6 +145,12 @@ test.each([
     ["Nila Das: “Is Rafi here today?”: That's too late."],
   ],
   [['rafi ki ajke ashse?', 'nila ke bolo eta thik na'], ['Nila Das: “Rafi ki ajke ashse?”: Eta thik na.']],
+  [
+    ['who repairs the machines?', 'tell nila mine is stuck'],
+    ['Nila Das: “Who repairs the machines?”: Mine is stuck.'],
+  ],
+  // nobody reads what was asked about themselves
+  [['did rafi ask for leave?', 'tell him to do it in the app'], []],
   [['how many people work here?', 'tell nila lunch is ready'], ['Nila Das: Lunch is ready']],
   [['how many people work here?', 'tell nila to come at 7'], ['Nila Das: Come at 7']],
   // what was told itself, and nothing where it speaks to whoever asked

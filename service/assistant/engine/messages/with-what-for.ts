@@ -62,7 +62,7 @@ const SOON =
 const AT =
   '(?:at|by|before|on|this|next) (?:[\\d:.]+ ?(?:[ap]m)?|noon|lunch|morning|afternoon|evening|week|\\p{L}+day)'
 const TO_DO = writtenSo(
-  `^(?:tell|ask|message|text|inform) (?<reader>\\p{L}+(?: \\p{L}+)?) to (?<toDo>(?:please )?(?:follow up|\\p{L}+ (?:an?|another|one|some|more|somebody|someone)(?: (?:new|more|job|post|vacancy|one|person|people))*|(?:take|sit in|be in) my place|(?:cover|sit in|stand in|go) for me|replace me|\\p{L}+)(?: (?:${SOON}|${AT}))*)$`,
+  `^(?:tell|ask|message|text|inform) (?<reader>\\p{L}+(?: \\p{L}+)?) to (?<toDo>(?:please )?(?:follow up|\\p{L}+ (?:an?|another|one|some|more|somebody|someone|\\d{1,4})(?: (?:new|more|job|post|vacancy|one|person|people))*|(?:take|sit in|be in) my place|(?:cover|sit in|stand in|go) for me|replace me|\\p{L}+)(?: (?:${SOON}|${AT}))*)$`,
 )
 
 const TOLD_IN_BANGLA = writtenSo(

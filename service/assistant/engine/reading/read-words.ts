@@ -298,6 +298,8 @@ export function mayBeSame(word: string, other: string) {
   if (/[aiuy]$/.test(latin) ? /[ক-হ]়?$/.test(bangla) : /[^aeiouy]$/.test(latin) && /[ািীুূ]$/.test(bangla))
     return false
   if (soundOf(latin).sounds.length > 2) return true
+  // "blue" is no বলো
+  if (/u$/.test(latin) && /ো$/.test(bangla)) return false
   // "boss" is neither বয়স nor বাস
   if (/[^y]y[^y]/.test(latin) !== /.য\u09bc?[^\u09bc]/.test(bangla)) return false
   const [, vowel] = /^[^aeiouy]+([aeiouy])/.exec(latin) ?? []

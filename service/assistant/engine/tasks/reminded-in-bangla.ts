@@ -17,24 +17,39 @@ import type { Thinking } from '../thinking'
  * korte mone koriye dio" may be either, and stays open.
  */
 export function remindedInBangla({ call, turn, asked, request, read }: Thinking): Use[] {
-  const typed = withNameFirst(call, comparable(asked.text).trim())
+  const whole = comparable(asked.text).trim()
+  const typed = withNameFirst(call, whole)
+  // “approve hoy nai” is what they are reminded of, and forbids nothing
+  const order = typed === whole ? request : read(whole.replace(STATE_FIRST, '$2 ke'))
   // "Monir er manager ke mone koriye dao": for whoever that is
   const { text: toManager, reader } = withReaderNamed(call, typed, read('tar').people[0]?.text)
   const { text, ...due } = withDayApart(call, reader ? toManager.replace(`${reader} ke`, 'take') : typed)
   const said = REMINDED.exec(text)?.groups
   const skill = turn.skills.find(({ name }) => name === (due.day ? 'item_add' : 'message_remind'))
   const { him, whom = '', before, after = before } = said ?? {}
-  if (!said || !skill || isNoOrder(request) || read(whom).days.length) return []
+  if (!said || !skill || isNoOrder(order) || read(whom).days.length) return []
   const who = reader ?? read(him ? 'tar' : whom).people[0]?.text ?? whom
   const what = ONLY_IT.test(after ?? '') ? justTold(turn) : after?.replace(NIYE, '')
   return [toUse(skill, due.day ? { who, ...due, title: what?.replace(ABOUT, '') } : { who, what })]
 }
 
-/** "Fire licence niye kamal ke robibar mone koriye dio": whom to remind goes before of what. */
+/**
+ * "Fire licence niye kamal ke robibar mone koriye dio", "amar chuti approve hoy nai, tanvir bhai ke mone koriye dao": whom to remind goes
+ * before of what.
+ */
 const withNameFirst = (call: ReadCall, text: string) =>
-  text.replace(TOPIC_FIRST, (all, what: string, whom: string) =>
-    peopleNamed(call, whom).people.length ? `${whom} ke ${what}` : all,
+  [TOPIC_FIRST, STATE_FIRST].reduce(
+    (said, form) =>
+      said.replace(form, (all, what: string, whom: string) =>
+        peopleNamed(call, whom).people.length ? `${whom} ke ${what}` : all,
+      ),
+    text.replace(K, ' ke '),
   )
+/** "Kamal bhai k mone koray dio" */
+const K = writtenSo('(?<=[a-z]{3}) k (?=(?:\\S+ ){0,8}?mone kor)')
+const STATE_FIRST = writtenSo(
+  '^([^,;?।]{6,120})[,;।]+ (?:(?:tai|তাই) )?([\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে)(?= (?:(?:ektu|abar|একটু|আবার) )?(?:mone kor|মনে কর)\\S+(?: (?:d|দ)\\S+)?[\\s.!।]*$)',
+)
 const TOPIC_FIRST = writtenSo(
   '^([^,;?]{2,80}? (?:ni[ye]?e|b[ay]+pare|kotha(?:ta)?|নিয়ে|ব্যাপারে|কথা(?:টা)?)),? ([\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে)(?= .*(?:mone kor|মনে কর))',
 )
