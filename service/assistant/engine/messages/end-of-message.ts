@@ -4,6 +4,7 @@ import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isForAssistant } from './for-assistant'
+import { isNotForReader } from './not-for-reader'
 import { orderAlone } from './order-alone'
 import { readersTold } from './tellings'
 
@@ -55,7 +56,9 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     // "Log a call with Azad, interested, call on Tuesday": all of it is what came of the call
     if (OF_CALL.test(text) && !isForAsker && !/\p{L}|[.;]/u.test(gap)) continue
     const mayEnd = isWhole && !HAS_TO_DO.test(before.slice(about.length))
-    const isPlain = isForAsker || isAboutReader || (mayEnd && (isTold || ORDERS.test(after)))
+    const isNotTheirs = !isNote && text.length < LONG && isNotForReader(after, asIf(before))
+    const isPlain =
+      isForAsker || isAboutReader || isNotTheirs || (mayEnd && (isTold || ORDERS.test(after)))
     if (!isPlain && !(mayEnd && text.length < LONG)) continue
     const isItem = IS_CODE.test(noted)
     const first = asIf(before)
@@ -136,6 +139,14 @@ function decidedFirst(text: string) {
   return undefined
 }
 
+/** What they typed behind the first of several wishes */
+export const typedBehind = ({ asked }: Thinking, first: Thinking) =>
+  comparable(asked.text)
+    .trim()
+    .replace(PLEASE, '')
+    .slice(first.asked.text.length)
+    .replace(GAP_FIRST, '')
+
 /** Nobody else could do that for whoever asks. */
 export const isOnlyForUs = (text: string) => ORDERS.test(text)
 
@@ -215,7 +226,7 @@ const SAYS_WHY = writtenSo('[,;.।]\\s|(?<![\\p{L}\\p{M}])(?:because|as|since|k
 
 const KINDLY = '(?:(?:please|pls|plz|also|then|vexo)[\\s,]+)*'
 const WRITES = writtenSo(
-  `^${KINDLY}(?:tell|ask|message|msg|text|inform|remind(?! me\\b)|let|write to|notify)\\s`,
+  `^${KINDLY}(?:tell|ask|message|msg|text|inform|remind(?! me\\b)|let|write to|notify|thank|congratulate)\\s`,
   '|^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:bol|jana|likh|বল|জানা|লিখ|লেখ)',
 )
 /** Whom a notice is for, up to what it says */
@@ -262,6 +273,7 @@ const GAP = new RegExp(
   ),
   'giu',
 )
+const GAP_FIRST = new RegExp(`^(?:${GAP.source})`, 'iu')
 
 /** "I need the list by Sunday and send me a reminder": of “bring the list and send me a reminder”, both are for whoever reads it. */
 const SENDS_REMINDER = /^(?:send|give|set|make) (?:me )?a reminder(?: for me)?(?!\p{L})/iu

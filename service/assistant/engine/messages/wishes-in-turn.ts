@@ -5,9 +5,10 @@ import { comparable } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Found, Thinking, UsesFor } from '../thinking'
-import { isOnlyForUs, orderInDoubt, wishesApart, withNamedOfNote } from './end-of-message'
+import { isOnlyForUs, orderInDoubt, typedBehind, wishesApart, withNamedOfNote } from './end-of-message'
 import { isForAssistant } from './for-assistant'
 import { beginsWithOrder } from './message-first'
+import { isNotForReader } from './not-for-reader'
 import { writesToOthers } from './says-nothing'
 
 /** `isEach` where each of several wishes was understood by itself; `leaves` says what of them isn't prepared */
@@ -49,12 +50,17 @@ async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InT
   // what is wanted here is never for others to read, whether it is understood or not
   const [notice, behind] = wishes
   if (!notice || !behind) return undefined
-  const isOurs = isOnlyForUs(behind.asked.text) || isForAssistant(behind)
+  const typed = typedBehind(thinking, notice)
+  const isNotTheirs = isNotForReader(typed, notice)
+  const isOurs = isNotTheirs || isOnlyForUs(behind.asked.text) || isForAssistant(behind)
   if (!first.length && isOurs && next.some(uses => uses.length)) return { unclear: notice.asked.text }
   const isNotice =
-    first.length > 0 && first.every(use => isMessage(thinking, use) && (isOurs || !use.values.who))
+    first.length > 0 &&
+    first.every(use =>
+      isNotTheirs ? isChange(thinking, use) : isMessage(thinking, use) && (isOurs || !use.values.who),
+    )
   if (!isNotice) return undefined
-  const leaves = `I left out “${behind.asked.text}”: ask me for that by itself.`
+  const leaves = `I left out “${isNotTheirs ? typed : behind.asked.text}”: ask me for that by itself.`
   return { thinking: notice, uses: first, isFound: false, isEach: true, leaves }
 }
 
