@@ -51,15 +51,19 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     const isTold = TELLS.test(after) && !FOR_READERS.test(after)
     // in Bangla, what they are to do themselves isn't an order by its form
     const isWhole =
-      isRefusal || isNote || THANKS.test(text) || STATES.test(before) || TELLS_THAT.test(before) || IN_BANGLA.test(after)
+      isRefusal ||
+      isNote ||
+      THANKS.test(text) ||
+      STATES.test(before) ||
+      TELLS_THAT.test(before) ||
+      IN_BANGLA.test(after)
     // behind a colon, all is theirs, but nobody reads a note as an order
     if (before.includes(':') && !isNote) continue
     // "Log a call with Azad, interested, call on Tuesday": all of it is what came of the call
     if (OF_CALL.test(text) && !isForAsker && !/\p{L}|[.;]/u.test(gap)) continue
     const mayEnd = isWhole && !HAS_TO_DO.test(before.slice(about.length))
     const isNotTheirs = !isNote && text.length < LONG && isNotForReader(after, asIf(before))
-    const isPlain =
-      isForAsker || isAboutReader || isNotTheirs || (mayEnd && (isTold || ORDERS.test(after)))
+    const isPlain = isForAsker || isAboutReader || isNotTheirs || (mayEnd && (isTold || ORDERS.test(after)))
     if (!isPlain && !(mayEnd && text.length < LONG)) continue
     const isItem = IS_CODE.test(noted)
     const first = asIf(before)
@@ -142,11 +146,7 @@ function decidedFirst(text: string) {
 
 /** What they typed behind the first of several wishes */
 export const typedBehind = ({ asked }: Thinking, first: Thinking) =>
-  comparable(asked.text)
-    .trim()
-    .replace(PLEASE, '')
-    .slice(first.asked.text.length)
-    .replace(GAP_FIRST, '')
+  comparable(asked.text).trim().replace(PLEASE, '').slice(first.asked.text.length).replace(GAP_FIRST, '')
 
 /** Nobody else could do that for whoever asks. */
 export const isOnlyForUs = (text: string) => ORDERS.test(text)

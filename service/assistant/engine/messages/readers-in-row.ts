@@ -10,7 +10,8 @@ import { TELLS_IN_BANGLA } from './reader-named'
  */
 export function withRowJoined(call: ReadCall, text: string): string {
   const { tells, first = '', told, other = '' } = ALSO_THEM.exec(text)?.groups ?? {}
-  if (tells && isOneName(call, first) && isOneName(call, other)) return `${tells} ${first} and ${other} ${told}`
+  if (tells && isOneName(call, first) && isOneName(call, other))
+    return `${tells} ${first} and ${other} ${told}`
   const { verb, row, meant } = toldInRow(call, text)
   if (meant === 'all')
     return `${verb.replace(/^inform$/i, 'tell')} ${row.names.join(' and ')}${row.rest && `: ${row.rest}`}`
