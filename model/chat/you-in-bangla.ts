@@ -154,7 +154,7 @@ const BETWEEN = new RegExp(
 /** "Kal ashbe" is “kal ashben” to whoever reads it. */
 function withVerb(rest: string, isLatin: boolean) {
   const { early = '', verb = '', late = '' } = VERB_LAST.exec(rest)?.groups ?? {}
-  if (/^(?:late|te)$/i.test(verb)) return rest
+  if (NO_ENDING.test(verb)) return rest
   // “day” is spelled as it sounds
   if (/^[dn]ay$/i.test(verb)) return `${early}${verb.slice(0, 1)}en${late}`
   const [, stem, end = ''] = (isLatin ? ENDS : ENDS_IN_BANGLA).exec(verb) ?? []
@@ -162,6 +162,8 @@ function withVerb(rest: string, isLatin: boolean) {
   const asked = isLatin ? (POLITE[end.toLowerCase()] ?? 'n') : (POLITE[end] ?? 'ন')
   return early + stem + asked + late
 }
+/** "She is late", "she is in charge" */
+const NO_ENDING = new RegExp('^(?:late|te|da[yi]+tt?[eo]|দায়িত্বে)$'.normalize('NFC'), 'iu')
 const NO_VERB = `${WHENS}|na|nai|ni|ki ?na|ki|না|নাই|নি|কি ?না|কি`
 const VERB_LAST = new RegExp(
   `^(?<early>.*\\s)(?!(?:${NO_VERB})(?![\\p{L}\\p{M}]))(?<verb>[\\p{L}\\p{M}]+)(?<late>(?:\\s+(?:${NO_VERB}))*[\\s.?!।]*)$`.normalize(

@@ -235,7 +235,7 @@ async function onlyWay(
     way => !named.length || way !== what,
   )
   // "take bolo se march e jabe" tells them of whoever was just spoken of
-  const isOfOther = named.length > 0 && youInBangla(what, [])?.length === 2
+  const isOfOther = named.length > 0 && !IN_CHARGE.test(what) && youInBangla(what, [])?.length === 2
   const all = new Set([...ofOthers, ...(isOfOther ? [] : ofReader)])
   // "your" chooses the one way that has it
   const isIn = (way: string) =>
@@ -258,6 +258,8 @@ async function onlyWay(
   })
 }
 
+/** Whoever hears that may well be the one who is. */
+const IN_CHARGE = writtenSo('da[yi]+tt?[eo]|pr?odhan|in ?charge|দায়িত্বে|প্রধান|ইনচার্জ')
 const HIM = /\b(?:s?he|him|his|hers?)\b/i
 
 /** "Remind Zubair about the statement": it is written as somebody would remind them. */

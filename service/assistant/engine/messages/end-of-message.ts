@@ -7,6 +7,7 @@ import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isForAssistant } from './for-assistant'
+import { isNotForReader } from './not-for-reader'
 import { orderAlone } from './order-alone'
 import { readersTold } from './tellings'
 
@@ -39,7 +40,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
   for (const { 0: gap, index } of text.matchAll(GAP)) {
     const [before, typed] = [text.slice(0, index), text.slice(index + gap.length)]
     const isToldOnly = STATES.test(before) && !HAS_TO_DO.test(before)
-    const after = isToldOnly ? typed.replace(SENDS_REMINDER, 'remind me') : typed
+    const reminds = typed.replace(REMINDER_FOR_HIM, 'remind ')
+    const after = isToldOnly ? reminds.replace(SENDS_REMINDER, 'remind me') : reminds
     const notice = toMany && before.slice(toMany.length)
     if (notice && (endsNotice(notice, gap, after) || (STATES.test(notice) && isOurs(after))))
       return [asIf(before), asIf(after)]
@@ -55,13 +57,19 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     const isTold = TELLS.test(after) && !FOR_READERS.test(after)
     // in Bangla, what they are to do themselves isn't an order by its form
     const isWhole =
-      isRefusal || isNote || STATES.test(before) || TELLS_THAT.test(before) || IN_BANGLA.test(after)
+      isRefusal ||
+      isNote ||
+      THANKS.test(text) ||
+      STATES.test(before) ||
+      TELLS_THAT.test(before) ||
+      IN_BANGLA.test(after)
     // behind a colon, all is theirs, but nobody reads a note as an order
     if (before.includes(':') && !isNote) continue
     // "Log a call with Azad, interested, call on Tuesday": all of it is what came of the call
     if (OF_CALL.test(text) && !isForAsker && !/\p{L}|[.;]/u.test(gap)) continue
     const mayEnd = isWhole && !HAS_TO_DO.test(before.slice(about.length))
-    const isPlain = isForAsker || isAboutReader || (mayEnd && (isTold || ORDERS.test(after)))
+    const isNotTheirs = !isNote && text.length < LONG && isNotForReader(after, asIf(before))
+    const isPlain = isForAsker || isAboutReader || isNotTheirs || (mayEnd && (isTold || ORDERS.test(after)))
     if (!isPlain && !(mayEnd && text.length < LONG)) continue
     const isItem = IS_CODE.test(noted)
     const first = asIf(before)
@@ -153,6 +161,10 @@ function decidedFirst(text: string) {
   return undefined
 }
 
+/** What they typed behind the first of several wishes */
+export const typedBehind = ({ asked }: Thinking, first: Thinking) =>
+  comparable(asked.text).trim().replace(PLEASE, '').slice(first.asked.text.length).replace(GAP_FIRST, '')
+
 /** Nobody else could do that for whoever asks. */
 export const isOnlyForUs = (text: string) => ORDERS.test(text) || DONE_TO_HIM.test(text)
 
@@ -207,6 +219,7 @@ const REMINDS_ONLY_WHEN = writtenSo(
 /** "… and remind me to call him": alone, it would tell nobody whom. */
 const withReaderIn = (wish: string, reader: string, before: string) =>
   wish
+    .replace(GIVES_TASK_IN_BANGLA, `${reader} er jonno ekta kaj banao`)
     .replace(REMINDS_OF_HIM, `$1${reader}`)
     .replace(HIS_IN_BANGLA, `${reader} er`)
     .replace(LEAVE_IN_BANGLA, OF_LEAVE.test(before) ? `${reader} er $&` : '$&')
@@ -215,6 +228,9 @@ const withReaderIn = (wish: string, reader: string, before: string) =>
 const REMINDS_OF_HIM = /^(remind me .* )(?:him|her)(?=[^\p{L}\p{N}]*$)/iu
 const HIS_IN_BANGLA = writtenSo('^(?:or|tar|unar|ওর|তার|উনার)(?= )')
 const LEAVE_IN_BANGLA = writtenSo('^(?:chh?uti|ছুটি)(?= ?(?:ta |টা )?(?!r |র )\\S+ (?:kor|কর))')
+const GIVES_TASK_IN_BANGLA = writtenSo(
+  '^(?:take|oke|ore|unake|তাকে|ওকে|ওরে|উনাকে) (?:ekta|একটা) (?:kaj|কাজ) (?:dao|den|din|দাও|দেন|দিন)(?= )',
+)
 const TO_HIM_IN_BANGLA = writtenSo('^(?:take|oke|ore|unake|তাকে|ওকে|উনাকে)(?= )')
 
 /** "Log a call with Shahidul Alam: he wants a sample, and remind me on Sunday to send it": who “he” is stands in the note. */
@@ -243,9 +259,10 @@ const SAYS_WHY = writtenSo('[,;.।]\\s|(?<![\\p{L}\\p{M}])(?:because|as|since|k
 
 const KINDLY = '(?:(?:please|pls|plz|also|then|vexo)[\\s,]+)*'
 const WRITES = writtenSo(
-  `^${KINDLY}(?:tell|ask|message|msg|text|inform|remind(?! me\\b)|let|write to|notify)\\s`,
+  `^${KINDLY}(?:tell|ask|message|msg|text|inform|remind(?! me\\b)|let|write to|notify|thank|congratulate)\\s`,
   '|^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:bol|jana|likh|বল|জানা|লিখ|লেখ)',
 )
+const THANKS = new RegExp(`^${KINDLY}(?:thank|congratulate)\\s`, 'iu')
 /** Whom a notice is for, up to what it says */
 export const TO_MANY = writtenSo(
   `^${KINDLY}(?:(?:post|put up|send|write|make|give|draft|publish|issue)(?: out)? (?:an? |the |this )?(?:new )?(?:notice|announcement)(?![\\p{L}])`,
@@ -290,9 +307,12 @@ const GAP = new RegExp(
   ),
   'giu',
 )
+const GAP_FIRST = new RegExp(`^(?:${GAP.source})`, 'iu')
 
 /** "I need the list by Sunday and send me a reminder": of “bring the list and send me a reminder”, both are for whoever reads it. */
 const SENDS_REMINDER = /^(?:send|give|set|make) (?:me )?a reminder(?: for me)?(?!\p{L})/iu
+/** "… and set a reminder for him on Sunday to fix it" */
+const REMINDER_FOR_HIM = /^(?:send|give|set|make|add|create) a reminder for (?=(?:him|her)(?!\p{L}))/iu
 const REMINDS_ME = writtenSo(
   '^remind me (?!of\\b|wh|how\\b)\\S',
   '|^(?:\\S+ ){0,3}(?:amake|আমাকে) .*(?:mone kor|মনে কর)',

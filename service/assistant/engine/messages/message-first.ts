@@ -382,10 +382,14 @@ const WITH_REASON =
 const ONLY_PRAISES =
   /^(?:well done|thanks?(?: you)?(?: (?:so|very) much)?|congrat\p{L}*|(?:good|great|nice) (?:job|work))[^\p{L}]*$/iu
 
+/** “Bolo na keno” and “bolo bolechilo” give nobody anything to read. */
+export const SAYS_SOMETHING =
+  '(?!(?:(?:na|না)(?: (?:keno|কেন))?|bol(?:e?ch?h?|s)[aei]l?[a-z]*|বলেছ[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}]*$)'
+
 /** "Rubel aj deri korse, take bolo kal 8 tay ashte" */
 const TOLD_ON_IN_BANGLA = writtenSo(
   '^(?!.*(?:ke|কে) (?:bolo|বলো) .*(?:ke|কে) (?:bolo|বলো) )(?<stated>[^?:]{6,200}?)[,.;!।]+ (?:(?:tai|ar|তাই|আর) )*',
-  '(?<next>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:bolo|বলো) (?:je |যে )?(?!(?:na|না)(?: (?:keno|কেন))?[^\\p{L}\\p{M}]*$)(?<says>\\S[^?]*?)[\\s.!।]*$',
+  `(?<next>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:bolo|বলো) (?:je |যে )?${SAYS_SOMETHING}(?<says>\\S[^?]*?)[\\s.!।]*$`,
 )
 /** "Moriom er chuti approve koro" is another wish. */
 export const ORDERS_IN_BANGLA = writtenSo(

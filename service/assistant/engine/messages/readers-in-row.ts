@@ -9,6 +9,9 @@ import { TELLS_IN_BANGLA } from './reader-named'
  * between all who are to read it.
  */
 export function withRowJoined(call: ReadCall, text: string): string {
+  const { tells, first = '', told, other = '' } = ALSO_THEM.exec(text)?.groups ?? {}
+  if (tells && isOneName(call, first) && isOneName(call, other))
+    return `${tells} ${first} and ${other} ${told}`
   const { verb, row, meant } = toldInRow(call, text)
   if (meant === 'all')
     return `${verb.replace(/^inform$/i, 'tell')} ${row.names.join(' and ')}${row.rest && `: ${row.rest}`}`
@@ -115,6 +118,9 @@ const TOLD_FIRST =
   /^(?:please |pls )?(?<verb>tell|ask|message|msg|text|inform|remind) (?<said>(?:[^:?]|:(?=\d))+)$/iu
 const TOLD_LAST =
   /^(?<before>.*[\s,.;!।](?:tell|inform|notify|message|msg|text|let) )(?<names>\p{L}+(?:[\s,&+]+\p{L}+){1,9}?)(?<end>(?: (?:know|too|please|pls|about (?:it|this)))*[\s.!]*)$/isu
+/** "Tell Sumi the bus is late. Also Hasina." */
+const ALSO_THEM =
+  /^(?<tells>(?:please |pls )?(?:tell|ask|message|text|inform|remind)) (?<first>\p{L}+) (?<told>[^.;]{3,300})[.;] (?:and )?also (?<other>\p{L}+(?: \p{L}+)?)[\s.!]*$/iu
 const LET_KNOW =
   /^(?<before>(?:please |pls )?let )(?<names>\p{L}+(?:[\s,&+]+\p{L}+){1,9}?)(?<end> know .+)$/isu
 const TOLD_IN_BANGLA = writtenSo(` ?(?:ke|কে) ${TELLS_IN_BANGLA}`)

@@ -63,6 +63,8 @@ export function tellingsIn({ text, people, days }: Request): string[] {
     const whole = said
       .replace(/\b(?:hers|his)(?= (?:is|was|will|has)\b)/i, thing ? `her ${thing}` : '$&')
       .replace(/^(\S+) (?=at\s)/i, `$1 ${comes} `)
+      .replace(/^(\S+) not (?:at all|(?=(?:before|after|until)\s))/i, comes ? `$1 not ${comes} ` : '$&')
+      .trim()
     return `${verb} ${place ? whole : said}`.trim()
   })
 }
@@ -91,8 +93,9 @@ const TOLD_IN_BANGLA =
 /** "Tell Sumi to check the needles. If they are broken, tell Rubel": that is for Sumi to do. */
 const IF_SO_FOR_THEM =
   /(?:[,;.]| and| but) (?:(?:and|but) )?(?:if|when|whenever|once|as soon as) [^,;.]{2,80}, (?:then )?(?:please )?(?:tell|ask|message|text|inform|let) $/i
-const AND = /(?:[,;।]\s*(?:(?:and|ar|আর) +)?|(?<!\s)\s+(?:and|n|ar|ebong|আর|এবং|ও) +)$/i
-const GOES_ON = /^\s+(?:that|to|not to|at|for|about)\s/i
+const AND = /(?:[,;।]\s*(?:(?:and|but|ar|আর) +)?|(?<!\s)\s+(?:and|but|n|ar|ebong|আর|এবং|ও) +)$/i
+const GOES_ON =
+  /^\s+(?:(?:that|to|not to|at|for|about|not (?=at all|before|after|until))\s?(?<=\s)|(?:sorry|thanks)[\s.!]*$)/i
 /** "… no overtime on Friday, and Habib the store is open till 8" */
 const IS_SO =
   /^\s+(?:(?:i|we|there)(?:['’]\p{L}+)?\s|(?:the|our|my|no|this|line)\s(?:[^\s,;.]+\s){1,3}?(?:is|are|was|will|has|have|can|must|comes?|starts?|opens?|closes?|leaves?|needs?)(?!\p{L}))/iu

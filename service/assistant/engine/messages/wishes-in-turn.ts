@@ -14,11 +14,13 @@ import {
   isOnlyForUs,
   orderInDoubt,
   partsBeforeWish,
+  typedBehind,
   wishesApart,
   withNamedOfNote,
 } from './end-of-message'
 import { isForAssistant } from './for-assistant'
 import { beginsWithOrder } from './message-first'
+import { ASKS_NOTHING, isNotForReader } from './not-for-reader'
 import { writesToOthers } from './says-nothing'
 
 /** `isEach` where each of several wishes was understood by itself; `leaves` says what of them isn't prepared */
@@ -77,18 +79,29 @@ async function withWishBehind(thinking: Thinking, usesFor: UsesFor): Promise<InT
   const [first = [], ...next] = each
   const isTold = first.some(use => isMessage(thinking, use))
   const uses = isTold ? each.flat() : [...first, ...next.flat().map(use => onlyAfter(thinking, use))]
-  if (isAll) return { thinking, uses, isFound: false, isEach: true }
   // what is wanted here is never for others to read, whether it is understood or not
   const [notice, behind] = wishes
   if (!notice || !behind) return undefined
-  const isOurs = isOnlyForUs(behind.asked.text) || isForAssistant(behind)
+  const typed = typedBehind(thinking, notice)
+  if (isAll && !CANNOT.test(typed)) return { thinking, uses, isFound: false, isEach: true }
+  const isNotTheirs = isNotForReader(typed, notice)
+  const isOurs = isNotTheirs || isOnlyForUs(behind.asked.text) || isForAssistant(behind)
   if (!first.length && isOurs && next.some(uses => uses.length)) return { unclear: notice.asked.text }
   const isNotice =
-    first.length > 0 && first.every(use => isMessage(thinking, use) && (isOurs || !use.values.who))
+    first.length > 0 &&
+    first.every(use =>
+      isNotTheirs ? isChange(thinking, use) : isMessage(thinking, use) && (isOurs || !use.values.who),
+    )
   if (!isNotice) return undefined
-  const leaves = `I left out “${behind.asked.text}”: ask me for that by itself.`
+  const leaves = `I left out “${isNotTheirs ? typed : behind.asked.text}”: ask me for that by itself.`
   return { thinking: notice, uses: first, isFound: false, isEach: true, leaves }
 }
+
+/** "… and give him the 16th instead" hands over no task, and nothing is done for “each” of them at once. */
+const CANNOT = new RegExp(
+  `(?<!\\p{L})(?:instead[\\s.!]*$|for (?:each|both|them|all of them)(?!\\p{L}))|^${ASKS_NOTHING}`,
+  'iu',
+)
 
 /** "Sumi is sick, approve her leave and tell her get well soon": why comes first, and may name whom the order is about. */
 async function orderBehindWhy(thinking: Thinking, usesFor: UsesFor) {

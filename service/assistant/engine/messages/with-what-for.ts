@@ -2,7 +2,7 @@ import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { peopleNamed } from '../names/people-named'
 import { writtenSo } from '../reading/written-so'
-import { asksInBangla, beginsWithOrder, ORDERS_IN_BANGLA } from './message-first'
+import { asksInBangla, beginsWithOrder, ORDERS_IN_BANGLA, SAYS_SOMETHING } from './message-first'
 import { toldInBangla } from './told-in-bangla'
 
 /**
@@ -66,7 +66,7 @@ const TO_DO = writtenSo(
 )
 
 const TOLD_IN_BANGLA = writtenSo(
-  '^(?<reader>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:bolo|বলো) (?:je |যে )?(?!(?:na|না)(?: (?:keno|কেন))?[^\\p{L}\\p{M}]*$)(?<toDo>\\S.*)$',
+  `^(?<reader>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:bolo|বলো) (?:je |যে )?${SAYS_SOMETHING}(?<toDo>\\S.*)$`,
 )
 const ONLY_ASKED = writtenSo(
   '^([\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) (?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)[\\p{L}\\p{M}]*$',
