@@ -264,6 +264,22 @@ test('what a person may delete goes once they say yes', async () => {
   )
   await ask('ayesha', 'Delete the document fire plan because it is out of date')
   await expect(rpc('documents.get', plan)).rejects.toMatchObject({ code: 'notfound' })
+  // what the law wants kept is said before anybody agrees to it
+  company.inside(call =>
+    fileDocument(call, { module: 'hub', personId: '', type: 'vat_return', title: 'Old return' }),
+  )
+  expect(await ask('ayesha', 'Delete the document old return')).toMatchObject({
+    text: expect.stringContaining('The law wants this kept'),
+    cards: 0,
+  })
+
+  const lead = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const notes = async () =>
+    (await rpc('legacy:apiHistory', ('id' in lead && lead.id) || '')).filter(one => one.id)
+  await ask('ayesha', 'Note on Noor Fashion: wants blue fabric')
+  expect(await notes()).toHaveLength(1)
+  await ask('ayesha', 'Delete the note on Noor Fashion')
+  expect(await notes()).toEqual([])
 })
 
 test.each(['no, on Sunday', 'sorry, make it Sunday', 'না, রবিবার'])(

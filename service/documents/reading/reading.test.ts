@@ -72,6 +72,10 @@ test.each([
   ],
   ['গণপ্রজাতন্ত্রী বাংলাদেশ সরকার\nজাতীয় রাজস্ব বোর্ড\nমূল্য সংযোজন কর দাখিলপত্র\nমূসক-৯.১', { type: 'vat_return' }],
   ['Treasury challan\nfor the month of 11/2026', { type: 'challan', fields: { period: 'Nov 2026' } }],
+  [
+    'Treasury challan\nDeposit of tax deducted at source from salary for January 2027',
+    { type: 'challan', fields: { period: 'Jan 2027' } },
+  ],
   ['ক্যাশ মেমো\nমোট ৪৮০ টাকা', { type: 'bill', fields: { amount: '480' } }],
   ['Lipi Akter and Md. Rafi Islam had lunch', { type: 'other', confidence: 0 }],
 ])('%s', (text, facts) => {
