@@ -241,4 +241,13 @@ test('“tell lipi” passes on what was told, and nothing that was only searche
   expect(told.message).toMatch(/people work here/)
   const found = await last('tanvir', ["rafi's machine is in the wrong place", 'tell lipi'])
   expect([found.message, found.asks]).toEqual([undefined, 'What should it say?'])
+  // only some may know which kind of leave it is
+  const away = await last('tanvir', ['when is rafi on leave?', 'tell lipi'])
+  expect(away.message ?? '').not.toMatch(/casual/i)
+})
+
+test('leave is decided at once, or not at all', async () => {
+  const { cards, text } = await last('tanvir', ["decline rafi's leave as soon as lipi is back"])
+  expect(cards).toEqual([])
+  expect(text).toContain('as soon as lipi is back')
 })
