@@ -1,5 +1,5 @@
-import { DONE, isOfCard, type Turn } from '../engine'
-import { AND_MORE, LINK, pointsTold } from './points-told'
+import { isOfCard, type Turn } from '../engine'
+import { AND_MORE, LINK, lastAnswer, pointsTold } from './points-told'
 
 /**
  * What “this” is for somebody who heard nothing of it: all that the answer right before told, where that is short enough to read at a
@@ -17,10 +17,8 @@ export function justTold(turn: Turn, { isTheirs = false } = {}) {
 
 /** What was looked up right before this, and neither done nor put on a card. */
 export function answerBefore({ messages }: Turn) {
-  const place = messages.findLastIndex(({ who }) => who === 'skill')
-  const last = messages[place]
-  const isSince = messages.slice(place).filter(({ who }) => who === 'person').length > 1
-  return !last || isSince || last.text.startsWith(DONE) || isOfCard(last) ? undefined : last.text
+  const { said, isJustNow, isDone } = lastAnswer(messages)
+  return !said || !isJustNow || isDone || isOfCard(said) ? undefined : said.text
 }
 
 /** The same as others may read it, who can open nothing of it */

@@ -1,13 +1,19 @@
-import type { Said } from '../engine'
+import { DONE, type Said } from '../engine'
 
-/** What was last found, done or asked, as it was told */
-export const lastTold = (messages: Said[]) => messages.findLast(({ who }) => who === 'skill')?.text ?? ''
-
-/** The same, unless they said more since */
-export function toldRightBefore(messages: Said[]) {
+/** What was last found, done or asked, as it was told; `isJustNow` where nobody said more since than what is being read */
+export function lastAnswer(messages: Said[]) {
   const place = messages.findLastIndex(({ who }) => who === 'skill')
-  const isJust = messages.slice(place).filter(({ who }) => who === 'person').length <= 1
-  return isJust ? (messages[place]?.text.trim() ?? '') : ''
+  const said = messages[place]
+  const text = said?.text ?? ''
+  const isJustNow = messages.slice(place).filter(({ who }) => who === 'person').length <= 1
+  return { said, text, isJustNow, isDone: text.startsWith(DONE) }
+}
+
+export const lastTold = (messages: Said[]) => lastAnswer(messages).text
+
+export function toldRightBefore(messages: Said[]) {
+  const { text, isJustNow } = lastAnswer(messages)
+  return isJustNow ? text.trim() : ''
 }
 
 /** What was last told, or those lines of it alone that they asked for since, as with “which of them are Fahim's?” or “who is most overdue?” */

@@ -2,7 +2,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { ALL_OF_IT, JUST_MADE } from '../../../kernel/skill'
 import { unansweredWith, usesIn } from '../after-answer/how-it-stands'
 import { approvesAllTold, bothOfMore } from '../after-answer/ok-for-all'
-import { lastTold } from '../after-answer/points-told'
+import { lastAnswer, lastTold } from '../after-answer/points-told'
 import { THIS, WHICH } from '../asked-back'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
@@ -163,13 +163,12 @@ const STOPPED = 'All right, I took that away, and nothing is changed.'
 
 const leavesIt = (turn: Turn) => `${LEAVES_IT}${whatStays(turn)}`
 
-const wasJustDone = ({ messages }: Turn) =>
-  messages.findLast(({ who }) => who === 'skill')?.text.startsWith(DONE)
+const wasJustDone = ({ messages }: Turn) => lastAnswer(messages).isDone
 
 /** Nothing was said or told since something was done. */
-const isRightAfterDone = (turn: Turn) => {
-  const since = turn.messages.slice(turn.messages.findLastIndex(({ who }) => who === 'skill'))
-  return wasJustDone(turn) && since.filter(({ who }) => who === 'person').length === 1
+const isRightAfterDone = ({ messages }: Turn) => {
+  const { isDone, isJustNow } = lastAnswer(messages)
+  return isDone && isJustNow
 }
 
 /** "Do I have leave on Sunday?", "cancel it"; after "no, on Monday" and a yes, Sunday isn't to come back either */
