@@ -63,7 +63,8 @@ test.each<[string, string[]]>([
   ['casual leave koto din baki amar', ['[Your leave](time:1) this year, none taken so far:']],
   ['had a shipment that day', declined('had a shipment that day')],
   ["lipi's one as well", [WHY]],
-  ['tell lipi to come on that day', ['Write to Lipi | Come on that day.']],
+  // Lipi can't know which
+  ['tell lipi to come on that day', ['On which days?']],
   ['give it to lipi instead', [WHETHER]],
   // whoever asks for a moment gives no reason
   ...['দাঁড়াও', 'ektu por', 'ami pore bolbo', 'brb'].map(

@@ -47,6 +47,8 @@ export function otherThan(thinking: Thinking): Use[] {
       ? request.text
       : '')
   if (!last || !skill || !right || goesOnWhole(skill)) return []
+  // "Add a task for Babul" (done), "wait, tell Hasina to come at 8" is no other task
+  if (!writesToOthers(skill) && TELLS_SOMEBODY.test(right)) return []
   const plain = right.replace(TAKES_IT, '').replace(ONLY_THAT, '')
   const hour = hourAnew(skill, last, plain, turn.messages)
   // "On 3 January at 10", "11": the day or the hour
@@ -95,6 +97,11 @@ export function otherThan(thinking: Thinking): Use[] {
   const together = writesToOthers(skill) ? alikeIn(turn.messages, last, Object.keys(anew.values)) : [last]
   return [...takenBack(together), ...together.map(inPlaceOf)]
 }
+
+const TELLS_SOMEBODY = writtenSo(
+  '^(?:(?:please|pls|just) )*(?:tell|inform|message|text) [\\p{L}\\p{M}]+ (?:that |to )?\\S+ \\S',
+  '|^[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|janai?|বল|জানা)[\\p{L}\\p{M}]+ \\S+ \\S',
+)
 
 /** "I called Azad, no answer" (done), "he did pick up" */
 function didAfterAll(last: Use, { turn, request }: Thinking) {
