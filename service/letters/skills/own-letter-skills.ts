@@ -26,6 +26,14 @@ const OF_PAPER = new RegExp(
   'iu',
 )
 
+/** "আমার কী কী কাগজ পড়া বাকি": to be read, and not to be handed in */
+const LEFT_TO_READ = new RegExp(
+  '^(?:(?:amar|আমার) )(?:(?:ar|ekhono|আর|এখনো|এখনও) )?(?:ki(?: ki)?|kon(?: kon)?|kono|koyta|কী(?: কী)?|কি(?: কি)?|কোন(?: কোন)?|কোনো|কয়টা) (?:kagoj(?:potro)?|document|policy|কাগজ(?:পত্র)?|ডকুমেন্ট|পলিসি)(?: ?(?:ta|gul[ao]|টা|গুল[োা]))? (?:(?:ekhono|এখনো|এখনও) )?(?:pora|পড়া) (?:baki|বাকি)(?: (?:ach?h?e|ase|আছে))?[^\\p{L}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const ownLetters = skill({
   name: 'letters_mine',
   title: 'Look up what you were sent',
@@ -48,6 +56,7 @@ const ownLetters = skill({
     'আমাকে কি কোনো চিঠি দেওয়া হয়েছে?',
   ],
   hears(text) {
+    if (LEFT_TO_READ.test(text)) return {}
     const what = OWN_READ.map(form => form.exec(text)?.groups?.what).find(Boolean)
     return what && OF_PAPER.test(what) ? { what } : undefined
   },
@@ -100,7 +109,7 @@ const ownLetters = skill({
         ...(toConfirm.length ? ['To read and confirm:', ...pointsOf(toConfirm, lineOf, page)] : []),
         ...(others.length ? [toConfirm.length ? 'Also sent to you:' : 'Sent to you, the latest first:'] : []),
         ...others.map(one => `- ${lineOf(one)}`),
-        `All of them are in ${page}.`,
+        `All of them are in ${page}${toConfirm.length ? ', where you confirm what you have read' : ''}.`,
       ].join('\n'),
       found: next ? `more than ${items.length}` : plural(standing.length, 'document'),
       isWritten: true,
@@ -110,12 +119,14 @@ const ownLetters = skill({
 
 const LATEST = 5
 
-/** "Confirm it for me", "kothay korbo?", "ঠিক আছে, সই করলাম": they do it themselves, where it stands. */
+/** "Confirm it for me", "kothay korbo?", "ঠিক আছে, সই করলাম", "ছুটিরটা পড়েছি": they do it themselves, where it stands. */
 export const CONFIRMS = new RegExp(
   [
     '^(?:(?:ok(?:ay)?|yes|thik ache|done|ঠিক আছে|আচ্ছা)[\\s,]+)*(?:(?:please|pls|can you|i|ami|আমি) )*(?:',
     '(?:confirm(?:ed)?|sign(?:ed)?|accept(?:ed)?)(?: (?:it|that|this))?(?: for me)?',
     '|(?:(?:[eo]ta|এটা|ওটা) )?(?:confirm|sign|sh?oi|কনফার্ম|সাইন|সই) (?:kor|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?',
+    "|(?:i(?:[’']ve| have)? )?read (?:it|that|this)(?: (?:now|already))?",
+    '|(?:[\\p{L}\\p{M}]{2,20} ?(?:ta|টা) )?(?:por(?:ech?h?i|si|lam)|পড়(?:েছি|ছি|লাম))',
     '|where(?: do i)?(?: (?:confirm|sign|do))?(?: (?:it|that))?|(?:kothay|kivabe|কোথায়|কীভাবে) (?:kor|কর)[\\p{L}\\p{M}]+',
     ')[^\\p{L}\\p{M}]*$',
   ]

@@ -23,9 +23,9 @@ import { whereOpen } from '../../kernel/where-open'
 import { isCalled, LETTERS_CALLED } from './own-letter-skills'
 import { sentDocuments, type UnreadDocument, unreadDocuments, unreadText } from './unread-documents'
 
-/** "ছুটির নীতিমালা কারা এখনো পড়েনি?", "chhutir niti ke ke ekhono pore nai": what it is called stands before who, or behind it. */
+/** "ছুটির নীতিমালা কারা এখনো পড়েনি?", "chhutir niti ke ke ekhono pore nai", "ছুটির পলিসি কতজন পড়ে সই করল?": what it is called stands before who, or behind it. */
 const UNREAD_IN_BANGLA = new RegExp(
-  '^(?:(?<what>[\\p{L}\\p{M} ]{3,60}?(?:niti(?: ?mala)?|policy|handbook|manual|code of conduct|নীতিমালা|নীতি|পলিসি|হ্যান্ডবুক|ম্যানুয়াল))(?: ?(?:ta|টা))?) (?:(?:ekhono|akhono|এখনো|এখনও) )?(?:ke ke|kara(?: kara)?|ke|kon kon lok|কে কে|কারা(?: কারা)?|কে) (?:(?:ekhono|akhono|এখনো|এখনও) )?(?:por(?:e|a)|confirm|পড়|কনফার্ম)[\\p{L}\\p{M}]*(?: (?:kor|কর)[\\p{L}\\p{M}]*)? ?(?:ni|nai|নি|নাই)?[^\\p{L}\\p{N}]*$'.normalize(
+  '^(?:(?<what>[\\p{L}\\p{M} ]{3,60}?(?:niti(?: ?mala)?|policy|handbook|manual|code of conduct|নীতিমালা|নীতি|পলিসি|হ্যান্ডবুক|ম্যানুয়াল))(?: ?(?:ta|টা))?) (?:(?:ekhono|akhono|এখনো|এখনও) )?(?:ke ke|kara(?: kara)?|ke|kon kon lok|ko(?:y|to) ?jon|কে কে|কারা(?: কারা)?|কে|(?:কয়|কত) ?জন) (?:(?:ekhono|akhono|এখনো|এখনও) )?(?:por(?:e|a)|confirm|পড়|কনফার্ম)[\\p{L}\\p{M}]*(?: (?:sign|sh?oi|confirm|সাইন|সই|কনফার্ম))?(?: (?:kor|কর)[\\p{L}\\p{M}]*)? ?(?:ni|nai|নি|নাই)?[^\\p{L}\\p{N}]*$'.normalize(
     'NFKC',
   ),
   'iu',

@@ -96,6 +96,11 @@ const readNotice = skill({
     'At what time is the {what} of the notice?',
     '{what} নিয়ে নোটিশে কী লেখা আছে?',
   ],
+  hears(text) {
+    const what = ABOUT_RULES.map(form => form.exec(text)?.groups?.what).find(Boolean)
+    // the rules for leave are no notice
+    return what && TOLD_OF.flat().some(name => normText(what).startsWith(name)) ? { what } : undefined
+  },
   takes: { what: someText('words of its title or text; without it, the latest', OFTEN_TOLD) },
   async run(work, { what = '' }) {
     const [open, latest, sent] = await Promise.all([
@@ -144,6 +149,12 @@ const readNotice = skill({
     }
   },
 })
+
+/** "Do I have to do anything about the visitor rules?", "ভিজিটর নিয়ে কী নিয়ম দিলেন?" */
+const ABOUT_RULES = [
+  '^(?:do i (?:have|need) to|should i|must i) (?:do|answer|confirm) (?:anything|something) (?:about|for|with|on) (?:the |that )?(?:new )?(?<what>\\p{L}+)(?: (?:rules?|notice))+[^\\p{L}\\p{N}]*$',
+  '(?:^| )(?<what>[\\p{L}\\p{M}]+) (?:niye|নিয়ে) (?:(?:notun|নতুন) )?(?:ki|কী|কি) (?:(?:notun|নতুন) )?(?:niyom|নিয়ম) (?:d|ho|kor|দ|হ|কর)[\\p{L}\\p{M}]*[^\\p{L}\\p{N}]*$',
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
 const COMPARED = 100
 const LONGEST = 1500

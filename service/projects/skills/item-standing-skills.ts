@@ -136,6 +136,12 @@ export const helpWithItem = skill({
   ],
   takes: { ...WHICH_ITEM, help: someForm('only where they want help with it, in their words', WANTS_HELP) },
   async run(work, { help, ...which }) {
+    // "what's holding up the sixth floor?" is asked of a project, though items are called after it
+    const said = which.item?.trim() ?? ''
+    const named = await itemsNamed(work, said)
+    const isItem = !named.length || named.some(({ title }) => isSameName(title, said))
+    const project = !isItem && (await ofProject(work, said, true))
+    if (project) return project
     const item = await itemMeant(work, which)
     const text = await whereItStands(work, item)
     // also counts steps that others do, out of this person's sight

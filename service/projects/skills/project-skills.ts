@@ -108,7 +108,9 @@ const howProjectGoes = skill({
     // "how is the polo costing going?" is asked of a single piece of work
     const name = nameIn(said)
     const { projects } = await work.ask('projects.boot')
-    const items = name && !projectsCalled(work, projects, name).length ? await itemsNamed(work, name) : []
+    // "ar marker ta?"
+    const title = name.replace(/(?<=\S) (?:ta|টা)$/iu, '')
+    const items = name && !projectsCalled(work, projects, name).length ? await itemsNamed(work, title) : []
     if (items.length && items.length <= FEW_ITEMS) return howEachStands(work, items)
     const project = await projectMeant(work, said, isRunning)
     if (!project) return NO_PROJECT

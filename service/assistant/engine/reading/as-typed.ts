@@ -346,6 +346,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:in|on|for|under) (?:the )?([^,:;?]{2,60}? project),? (?:please )?((?:add|create|make|put) (?:an? )?(?:new )?(?:task|item|to-?do))(?=[ :,])/iu,
     '$2 in the $1',
   ],
+  // "Post an update there, on track, the size set goes out tomorrow"
+  [
+    /^((?:(?:please|pls|ok|and)[\s,]+)*(?:post|write|add|put) an? (?:(?:new|short|project|status) )?update) (?:there|(?:on|for) (?:it|that|this))(?:[,;.] ?| (?:saying|that) )(?=\S+ \S)/iu,
+    '$1 on it: ',
+  ],
   // "Put Asif back on hold"
   [/^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu, '$1 '],
 ]

@@ -30,10 +30,8 @@ export function remindedOfIt({ call, turn, last, asked, index }: Thinking): Piec
   const rest = wanted.replace(hour, ' ')
   const [day, ...others] = daysIn(rest, clockOf(call))
   const [place] = placesNamed(rest)
-  const about = (day ? `${rest.slice(0, day.at)} ${rest.slice(day.end)}` : rest).replace(
-    place?.said ?? '',
-    ' ',
-  )
+  const behind = day && rest.slice(day.end).replace(PART_OF_DAY, '')
+  const about = (day ? `${rest.slice(0, day.at)} ${behind}` : rest).replace(place?.said ?? '', ' ')
   if (others.length) return undefined
   const isNamed = about.split(/[\s,.!।]+/u).some(word => word && !POINTS.test(word))
   const named = isNamed ? lineCalled(linesMeant(said), about, index) : undefined
@@ -83,6 +81,9 @@ const HOUR = new RegExp(
   ),
   'iu',
 )
+
+/** "Sunday morning": it stands on the list for the whole day */
+const PART_OF_DAY = /^ (?:morning|noon|afternoon|evening)(?!\p{L})/iu
 
 const REMINDS = writtenSo(
   '^(?:(?:ok(?:ay)?|and|please|pls|so|then|can you|could you)[\\s,]+)*remind me(?![\\p{L}\\p{M}])()(.*)$',

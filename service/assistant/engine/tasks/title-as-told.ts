@@ -11,7 +11,7 @@ import { writtenSo } from '../reading/written-so'
 
 /** The lines of an answer that “it” or “the first one” means; where it has no list, its first */
 export function linesMeant(told: string, place?: number) {
-  const lines = told.trim().split('\n')
+  const lines = told.trim().replace(NOT_FOUND, '').split('\n')
   const from = lines.findIndex(isPoint)
   // "Jamuna owes …", and then its payments
   if (from < 0 || from > 1) return place === undefined && !lines[0]?.includes('৳') ? lines.slice(0, 1) : []
@@ -22,6 +22,9 @@ export function linesMeant(told: string, place?: number) {
   const open = listed.filter(line => !IS_DONE.test(line))
   return open.length ? open : listed
 }
+
+/** "I can't find “suir” among your courses: …", and then what there is */
+const NOT_FOUND = /^I can't find [^\n]+\n(?=[^\n]+\n- )/
 
 const IS_DONE = /[:,] done (?:on \d|by )/
 
