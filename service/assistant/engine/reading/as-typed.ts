@@ -28,6 +28,12 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu,
     '',
   ],
+  // "ওনার সাথে", "onar kache" is theirs, where "ওনার কে" may ask for the owner
+  [
+    writtenSo('(?<![\\p{L}\\p{M}])ওনার(?= (?:সাথে|সঙ্গে|কাছে|জন্যে?|নম্বর|নাম্বার|ফোন|ছুটি|কাজ)(?![\\p{L}\\p{M}]))'),
+    'উনার',
+  ],
+  [/(?<!\p{L})onar(?= (?:sh?athe|sh?onge|kac?h?e|jonn?[oe]|number|phone|chh?uti|kaj)(?!\p{L}))/giu, 'unar'],
   // "Gto mashe koto khoroch hoise"
   [/(?<!\p{L})gto(?= ?(?:mash?|sh?opta|sh?apta|bochh?or|kal))/giu, 'goto'],
   // "Kal ke phone korte mone koraio" is “kalke”, and nobody's name.
