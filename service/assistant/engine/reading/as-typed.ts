@@ -34,6 +34,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     'উনার',
   ],
   [/(?<!\p{L})onar(?= (?:sh?athe|sh?onge|kac?h?e|jonn?[oe]|number|phone|chh?uti|kaj)(?!\p{L}))/giu, 'unar'],
+  // "Is Fahim in the office or out with a buyer?"
+  [/^(is \p{L}+(?: \p{L}+)? in (?:the )?office) or (?:out|away|outside)(?!\p{L})[^,;]{0,40}$/iu, '$1'],
   // "Gto mashe koto khoroch hoise"
   [/(?<!\p{L})gto(?= ?(?:mash?|sh?opta|sh?apta|bochh?or|kal))/giu, 'goto'],
   // "Kal ke phone korte mone koraio" is “kalke”, and nobody's name.
