@@ -34,6 +34,13 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     'উনার',
   ],
   [/(?<!\p{L})onar(?= (?:sh?athe|sh?onge|kac?h?e|jonn?[oe]|number|phone|chh?uti|kaj)(?!\p{L}))/giu, 'unar'],
+  // "৪টায় ইমরান ভাইয়ের সাথে মিটিং দাও": with whom comes first
+  [
+    writtenSo(
+      '^([\\d০-৯]{1,2} ?(?:tay?|টায়)) ([^,;।?]{2,40} (?:sh?athe|sh?onge|সাথে|সঙ্গে)) (?=(?:ekta |একটা )?(?:meeting|মিটিং) (?:rakh|d|kor|রাখ|দ|কর))',
+    ),
+    '$2 $1 ',
+  ],
   // "Is Fahim in the office or out with a buyer?"
   [/^(is \p{L}+(?: \p{L}+)? in (?:the )?office) or (?:out|away|outside)(?!\p{L})[^,;]{0,40}$/iu, '$1'],
   // "Gto mashe koto khoroch hoise"
