@@ -45,6 +45,17 @@ const ASKS_OF_OWN = new RegExp(
   'iu',
 )
 
+/** "Is Imran free this afternoon?", "ইমরান ভাই কি ফ্রি আছেন?" */
+const IS_FREE = new RegExp(
+  [
+    '(?<!\\p{L})(?:free|busy)(?=[^\\p{L}\\p{N}]*$| (?:now|to|on|at|this|later|after|before)(?!\\p{L}))',
+    '|(?<![\\p{L}\\p{M}])(?:free|busy|ফ্রি|ব্যস্ত)(?= (?:ach?h?e|ase|thakbe|আছে|থাকবে))',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const personDay = skill({
   name: 'person_day',
   title: 'Look up when somebody works',
@@ -114,9 +125,10 @@ const personDay = skill({
     back: someForm('only where they ask when somebody is back', IS_BACK),
     next: someForm('only where they ask on which day somebody works next', WORKS_NEXT),
     pattern: someForm('only where they ask which work pattern it is', PATTERN_ASKED),
+    free: someForm('only where they ask whether somebody is free then', IS_FREE),
     own: someForm('where they ask about their own work, whoever else is named', ASKS_OF_OWN),
   },
-  async run(work, { who: asked = work.me, when: days, about, back, next, pattern, own }) {
+  async run(work, { who: asked = work.me, when: days, about, back, next, pattern, free, own }) {
     const who = own ? work.me : asked
     const named = pattern && !days && (await patternOf(work, who))
     if (named) return { text: named }
@@ -185,6 +197,9 @@ const personDay = skill({
         ...off,
         ...(day === work.today && schedule.data.rows[0]?.scope === 'peer'
           ? ["Whether they came isn't open to you."]
+          : []),
+        ...(free && !isOwn && isPlannedDay(cell) && schedule.leaveOn(0, day)?.st !== 'a'
+          ? ["Whether they have time isn't kept here: ask them."]
           : []),
         `See the ${page}.`,
       ].join(' '),

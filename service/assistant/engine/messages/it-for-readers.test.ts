@@ -44,6 +44,7 @@ test.each([
   ['nothing where people may be meant', FLOOR, 'if they need help', 'if they need help'],
   ['what was just told', COURSE, 'finish it by Sunday', 'finish “Needle safety” by Sunday'],
   ['nothing known, so they are asked', 'Nobody was late today.', 'I did it', undefined],
+  ['no “biggest one” that nothing tells', 'The company made a loss.', 'explain the biggest one', undefined],
 ])('names %s', (_, text, what, read) => {
   const { values } = company.inside(call => {
     const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member

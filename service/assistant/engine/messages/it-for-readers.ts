@@ -18,7 +18,8 @@ import { whoseThing } from './whose-thing'
  */
 export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: Use[] = []): Use {
   const named = withItNamed(call, turn, use, before)
-  return before.length ? named : withTopicAsked(call, turn, named)
+  // the question before doesn't tell either which one that is
+  return before.length || BIGGEST.test(String(named.values.what)) ? named : withTopicAsked(call, turn, named)
 }
 
 function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
@@ -28,6 +29,8 @@ function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
   if (use.skill === 'notice_tell') return withNoticeWhole(call, turn, use)
   if (!skill || !writesToOthers(skill) || typeof what !== 'string' || it) return use
   const unsaid = thingUnsaid(what)
+  if (skill.takes.it && BIGGEST.test(what) && mayMeanOther(turn, { use, before, unsaid: ONE }))
+    return { ...use, values: { ...use.values, it: UNSAID } }
   const thing =
     unsaid && (thingBefore(call, turn, { use, before, unsaid }) ?? thingsOfReader(call, turn, use, unsaid))
   if (thing) return { ...use, values: { ...use.values, what: unsaid.withThing(thing) } }
@@ -37,6 +40,11 @@ function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
   const { what: _, ...rest } = use.values
   return { ...use, values: skill.takes.it ? { ...use.values, it: UNSAID } : rest }
 }
+
+/** "Did we make money?", "ask Kamal to explain the biggest one": the biggest of what, no list told */
+const BIGGEST =
+  /^(?:(?:to|please) )*\p{L}+ the (?:biggest|largest|highest|smallest|lowest|worst) one(?!\p{L})(?! (?:of|in|from|on|at|that|which|with|we|you|i) )/iu
+const ONE: Unsaid = { word: 'one', isMany: false, withThing: thing => thing }
 
 /** "Whose NID is missing?", "sobai ke bolo sonibar niye ashte": everybody would wonder what. */
 function withNoticeWhole(call: ReadCall, { messages }: Turn, use: Use): Use {

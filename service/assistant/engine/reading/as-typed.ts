@@ -28,6 +28,21 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu,
     '',
   ],
+  // "ওনার সাথে", "onar kache" is theirs, where "ওনার কে" may ask for the owner
+  [
+    writtenSo('(?<![\\p{L}\\p{M}])ওনার(?= (?:সাথে|সঙ্গে|কাছে|জন্যে?|নম্বর|নাম্বার|ফোন|ছুটি|কাজ)(?![\\p{L}\\p{M}]))'),
+    'উনার',
+  ],
+  [/(?<!\p{L})onar(?= (?:sh?athe|sh?onge|kac?h?e|jonn?[oe]|number|phone|chh?uti|kaj)(?!\p{L}))/giu, 'unar'],
+  // "৪টায় ইমরান ভাইয়ের সাথে মিটিং দাও": with whom comes first
+  [
+    writtenSo(
+      '^([\\d০-৯]{1,2} ?(?:tay?|টায়)) ([^,;।?]{2,40} (?:sh?athe|sh?onge|সাথে|সঙ্গে)) (?=(?:ekta |একটা )?(?:meeting|মিটিং) (?:rakh|d|kor|রাখ|দ|কর))',
+    ),
+    '$2 $1 ',
+  ],
+  // "Is Fahim in the office or out with a buyer?"
+  [/^(is \p{L}+(?: \p{L}+)? in (?:the )?office) or (?:out|away|outside)(?!\p{L})[^,;]{0,40}$/iu, '$1'],
   // "Gto mashe koto khoroch hoise"
   [/(?<!\p{L})gto(?= ?(?:mash?|sh?opta|sh?apta|bochh?or|kal))/giu, 'goto'],
   // "Kal ke phone korte mone koraio" is “kalke”, and nobody's name.

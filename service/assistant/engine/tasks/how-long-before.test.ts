@@ -8,6 +8,8 @@ test.each([
   ['fire licence kobe sesh? ek soptah age mone koriye dio', 'fire licence', true, undefined],
   // of what was told before
   ['is it late? remind me a day before', undefined, undefined, undefined],
+  ['put a task for me to do her review a week before', '', false, undefined],
+  ['add a task to order the cake 2 days before Eid', undefined, undefined, undefined],
 ])('“%s” names before what', (text, what, isEnd, who) => {
   const before = howLongBefore(text)
   expect([before?.what, before?.isEnd, before?.who]).toEqual([what, isEnd, who])

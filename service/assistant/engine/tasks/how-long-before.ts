@@ -22,6 +22,7 @@ export interface Before {
 export function howLongBefore(typed: string): Before | undefined {
   const text = latinDigits(typed.normalize('NFKC'))
     .trim()
+    .replace(TASK_BEFORE, 'remind me ')
     .replace(ASKED_FIRST, inOneWish)
     .replace(ASKED_FIRST_IN_BANGLA, '$1 $2 howar ')
     .replace(DAY_BEFORE, '1 $1 $2')
@@ -65,6 +66,10 @@ export function dayBefore(day: string, before: Before) {
   if (/^(?:m|ম)/iu.test(unit)) return monthsAfter(day, -count)
   return addDays(day, -count * (/^(?:w|s|স)/iu.test(unit) ? 7 : 1))
 }
+
+/** "Put a task for me to do her review a week before": of what was told, as a reminder is */
+const TASK_BEFORE =
+  /^(?:(?:ok|and|please|pls|so|then|can you|could you)[\s,]+)*(?:put|add|make|create|set|give me) (?:an? )?(?:task|item|to-?do|reminder)(?: for me)? (?=to .{2,120} (?:days?|weeks?|months?) before(?: (?:that|it|then)(?: ends)?)?[\s.!]*$)/iu
 
 /** "Does the fire licence end? Remind me a week before": before what, the question says. */
 const ASKED_FIRST =
@@ -119,6 +124,7 @@ const WAYS = [
   `${FIRST}(?:about (?:it|that|this) )?${LONG} ${BEFORE} (?<what>.{2,80}?)(?:,? to (?<title>\\p{L}.+?))?[\\s.!]*$`,
   `${BEGINS}me before (?!\\d)(?<what>.{2,80}?),? to (?<title>\\p{L}.+?)[\\s.!]*$`,
   `${FIRST}to (?<title>\\p{L}.{2,120}?),? ${LONG} ${BEFORE} (?<what>.{2,80}?)[\\s.!]*$`,
+  `${FIRST}to (?<title>\\p{L}.{2,120}?),? ${LONG} before[\\s.!]*$`,
   `^${FOR_ME}${FOR_THEM}(?:(?<what>.{2,80}?) )?${FOR_ME}${LONG} (?:agh?e|আগে) ${FOR_ME}(?:(?<title>[^,;]{2,80}(?:te|তে)) )?${REMINDS}[\\s.!।]*$`,
   `^${FOR_ME}${FOR_THEM}(?:(?<what>.{2,80}?) )?${FOR_ME}${LONG} (?:agh?e|আগে) ${FOR_ME}${REMINDS} (?<title>[^,;]{2,80}(?:te|তে))[\\s.!।]*$`,
   `^${FOR_ME}${FOR_THEM}${REMINDS} (?:(?<what>.{2,80}?) )?${LONG} (?:agh?e|আগে)[\\s.!।]*$`,

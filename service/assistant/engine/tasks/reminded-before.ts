@@ -155,7 +155,7 @@ function itemBefore(
     return {
       text: `I added nothing: for “${named}” that would have been ${periodText(day)}, which has passed. Tell me another day, such as “remind me tomorrow to …”.`,
     }
-  const title = before.title ?? named
+  const title = before.title ? withNameTold(before.title, lines, clock) : named
   const who = before.who ? (peopleNamed(call, before.who).people[0]?.name ?? before.who) : 'me'
   if (!isInHours(before)) return adding(adds, title, day, who)
   const long = `${plural(before.count, isInMinutes(before) ? 'minute' : 'hour')} before`
@@ -168,6 +168,17 @@ function itemBefore(
     }
   return adding(adds, `${hour.slice(0, 5)}, ${long}: ${title}`, on, who)
 }
+
+/** "Whose probation ends?", "remind me a week before to do her review": whoever has the day there */
+function withNameTold(title: string, lines: string[], clock: ReturnType<typeof clockOf>) {
+  const names = lines
+    .filter(line => daysIn(plain(line), clock).length)
+    .flatMap(line => Array.from(line.matchAll(PERSON), ([, name = '']) => name))
+  const [only, ...others] = new Set(names)
+  return only && !others.length ? title.replace(THEIR, `${only}'s`) : title
+}
+const PERSON = /\[([^\]]+)\]\(people:\d+\)/g
+const THEIR = /(?<!\p{L})(?:his|her)(?= (?!(?:on|by|at|to|for|about|and|if|that|the|a)(?!\p{L}))\p{L})/iu
 
 const adding = ({ name }: Skill, title: string, day: string, who: string): Piece => ({
   use: { id: name, skill: name, values: { title, day: periodText(day), who } },
