@@ -15,7 +15,11 @@ export async function noSuchTask(call: ReadCall, asked: string) {
 export async function noTaskCalled(call: ReadCall, asked: string) {
   const { task, kaj = task ?? '' } = WHOSE_TASK.exec(comparable(asked).trim())?.groups ?? {}
   const words = wordsOf(kaj)
-  const isNamed = words.length > 1 && !words.some(word => saysLittle(word) || meansOther(word) || asks(word))
+  const isNamed =
+    words.length > 1 &&
+    !words.some(word => saysLittle(word) || meansOther(word) || asks(word)) &&
+    // “Rafi chutite thakle kaj ke korbe?” asks who does his
+    !/(?:le|লে)$/iu.test(kaj)
   return isNamed ? noSuchTask(call, asked) : undefined
 }
 
