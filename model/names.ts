@@ -1,3 +1,5 @@
+import { literally } from './words'
+
 /** What people are called by. Bangladeshi names often begin with a title or a short form of Muhammad or Mosammat. */
 const BEFORE_NAMES_IN_BANGLA = ['মো', 'মোহাম্মদ', 'মোহাম্মাদ', 'মুহাম্মদ', 'মোছা', 'মোসা', 'মোছাম্মৎ', 'মোসাম্মৎ']
 const BEFORE_NAMES = ['md', 'mohammad', 'mohammed', 'muhammad', 'mst', ...BEFORE_NAMES_IN_BANGLA]
@@ -58,8 +60,7 @@ export function joinNames(names: string[], last: 'and' | 'or' = 'and') {
 
 /** Calls somebody otherwise in a text that lists people; whoever has a longer name with theirs in it keeps it. */
 export function renameInList(text: string, name: string, called: string) {
-  const written = name.replaceAll(/[\\^$.*+?()[\]{}|]/g, '\\$&')
-  const whole = new RegExp(`(?<=^|^added |, | and )${written}(?=,| and | \\(|'s team|$)`, 'g')
+  const whole = new RegExp(`(?<=^|^added |, | and )${literally(name)}(?=,| and | \\(|'s team|$)`, 'g')
   return text.replaceAll(whole, () => called)
 }
 

@@ -24,6 +24,9 @@ export const lowerFirstAlways = (word: string) => word.slice(0, 1).toLowerCase()
 /** With its full stop, which a name such as "Padma Ltd." brings along. */
 export const withFullStop = (text: string) => (text.endsWith('.') ? text : `${text}.`)
 
+/** A text as a pattern that finds just that, with the flag “u” as well. */
+export const literally = (text: string) => text.replaceAll(/[\\^$.*+?()[\]{}|]/g, String.raw`\$&`)
+
 export const upperFirst = (text: string) => text.slice(0, 1).toUpperCase() + text.slice(1)
 
 export const firstWord = (text: string) => text.split(' ')[0] as string

@@ -1,4 +1,5 @@
 import { givenName } from '../names'
+import { literally } from '../words'
 import type { ChatMessage, MessagePreview } from './chat'
 
 const LONGEST_PREVIEW = 140
@@ -52,8 +53,9 @@ export const mentionIds = (text: string, people: Named[]) =>
     : []
 
 export function isMentioned(text: string, name: string) {
-  const literal = name.replaceAll(/[.*+?^${}()|[\]\\]/g, String.raw`\$&`)
-  return Boolean(name) && new RegExp(String.raw`(^|\s)@${literal}($|[\s,.!?;:'")\]])`, 'iu').test(text)
+  return (
+    Boolean(name) && new RegExp(String.raw`(^|\s)@${literally(name)}($|[\s,.!?;:'")\]])`, 'iu').test(text)
+  )
 }
 
 export const callsEverybody = (text: string) => /(^|\s)@(everyone|channel)($|[\s,.!?;:'")\]])/i.test(text)

@@ -1,5 +1,6 @@
 import { Fragment } from 'react'
 import type { WorkPerson } from '../../../model/projects/work'
+import { literally } from '../../../model/words'
 
 /** As it was written; who is mentioned stands out. */
 export const CommentText = ({ text, people }: { text: string; people: WorkPerson[] }) => (
@@ -19,8 +20,6 @@ export const CommentText = ({ text, people }: { text: string; people: WorkPerson
 /** Every other part is a mention: somebody's whole name, else the word behind the @. */
 function cutAtMentions(text: string, people: Pick<WorkPerson, 'name'>[]) {
   const named = people.filter(({ name }) => text.includes(`@${name}`)).map(({ name }) => name)
-  const longestFirst = named.toSorted((one, other) => other.length - one.length).map(escaped)
+  const longestFirst = named.toSorted((one, other) => other.length - one.length).map(literally)
   return text.split(new RegExp(`(@(?:${[...longestFirst, '[\\p{L}\\p{M}]+'].join('|')}))`, 'u'))
 }
-
-const escaped = (text: string) => text.replaceAll(/[\\^$.*+?()[\]{}|/-]/g, '\\$&')

@@ -1,3 +1,4 @@
+import { literally } from '../../../../model/words'
 import type { Span } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 
@@ -30,7 +31,7 @@ function withoutWhen(said = '') {
 
 /** “Machine 3” stands where “machine 2” did, and “the keys” where “the list” did. */
 function inPlace(does: string, theirs: string) {
-  const same = theirs.replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&').replace(/[\d০-৯]+/g, '[\\d০-৯]+')
+  const same = literally(theirs).replace(/[\d০-৯]+/g, '[\\d০-৯]+')
   const isLike = new RegExp(`(?<![\\p{L}\\p{M}\\d])${same}(?![\\p{L}\\p{M}\\d])`, 'iu')
   if (/[\d০-৯]/.test(theirs) && isLike.test(does)) return does.replace(isLike, theirs)
   return HAS_THING.test(theirs) && DOES_THING.test(does)
