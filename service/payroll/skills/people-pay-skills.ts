@@ -295,10 +295,10 @@ const payOfAll = skill({
     const found =
       PAID_TO.exec(text) ??
       COST_OF.exec(text) ??
+      AVERAGE_OF.exec(text) ??
       (ASKS_FOR_SUM.test(text) ? SALARIES_OF.exec(text) : null) ??
       []
-    const [holder] = AVERAGE_OF.exec(text)?.slice(1).filter(Boolean) ?? []
-    const department = found.slice(1).find(Boolean) ?? holder?.replace(/(?<=[a-rt-z])$/i, 's')
+    const department = found.slice(1).find(Boolean)
     return department ? { department } : undefined
   },
   takes: {
