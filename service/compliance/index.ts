@@ -12,7 +12,7 @@ export {
   startTracking,
 } from './setup'
 export { helpWithFiling } from './skills/filing-act-skills'
-export { WAS_IT_FILED } from './skills/filing-skills'
+export { WAS_IT_FILED, WHEN_TO_PAY } from './skills/filing-skills'
 export { filingLine, filingLink } from './skills/filing-words'
 export { filingsOf } from './skills/find-filing'
 export { depositTask, filingsDue, filingTasks, salariesPaid } from './tasks/filing-tasks'

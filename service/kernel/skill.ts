@@ -154,6 +154,11 @@ export interface Found {
    * who is missing. Without it, “them” are those of its only list.
    */
   people?: string[]
+  /**
+   * Customers and suppliers that it tells of, by their full names and in its order: “they” is the only one, or the first where
+   * they asked for the biggest.
+   */
+  parties?: string[]
   /** By these, “what is the difference?” and “how much together?” are answered where they asked for another than its main figure. */
   figures?: FiguresApart
 }

@@ -42,6 +42,8 @@ export type Said =
       failed?: true
       /** as the skill says whom it tells of */
       people?: string[]
+      /** the customers or suppliers that it tells of */
+      parties?: string[]
       /** which figures stand beside the main one */
       figures?: FiguresApart
       /** what else stood on the card of what is done */

@@ -3,6 +3,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { GOES_ON } from './after-answer/follow-up'
 import { refusalOf } from './after-answer/just-refused'
 import { justLookedUp } from './after-answer/last-used'
+import { neededBefore } from './after-answer/needed-before'
 import { placeAlone } from './after-answer/some-of-those'
 import { isOfStaff } from './after-answer/staff-counted'
 import { isOfLast, saysNoThing } from './after-answer/still-about'
@@ -187,7 +188,7 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   // "I have a fever, I don't need leave"
   if (!request.isQuestion && !request.words.some(asks) && withoutReason(request, match).some(isNot))
     return undefined
-  const use = toUse(skill, match.values)
+  const use = toUse(skill, isChange ? match.values : { ...neededBefore(thinking, skill), ...match.values })
   if (isChange) {
     const isPlain = isPlainWish(index, request, match) && !isOfOthers(index, request, match)
     return isPlain && !isInOwnWords(match) ? { ...use, isGuess: true } : undefined

@@ -136,10 +136,16 @@ async function* runSkill(
       found,
       isWritten,
       people,
+      parties,
       figures,
     }: Partial<Found> = outcome
     run.hasReadWritten ||= Boolean(isWritten)
-    run.said.push({ who: 'skill', use: id, text, ...(people && { people }), ...(figures && { figures }) })
+    run.said.push({
+      ...{ who: 'skill', use: id, text },
+      ...(people && { people }),
+      ...(parties && { parties }),
+      ...(figures && { figures }),
+    })
     yield ended({ state: 'done', ...(found && { result: found }) })
   }
   if (isWithdrawn && !run.unclear.length && !run.said.some(isOnCard))

@@ -14,6 +14,7 @@ import { dueDateText } from '../../../model/due-date-text'
 import { joinNames } from '../../../model/names'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord, withFullStop } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -132,11 +133,28 @@ const filingsDue = skill({
 /** "And November's, was it filed?", "eta ki joma hoise?" right after the day of a filing */
 export const WAS_IT_FILED = new RegExp(
   // "what VAT did we pay?" asks for an amount
-  '^(?!(?:(?:and|so|ar|আর) )?(?:what|how much|which|koto|কত)(?![\\p{L}\\p{M}])).*(?<![\\p{L}\\p{M}])(?:(?:(?:was|is|has) (?:it|that)|(?:did|have) we) (?:been )?(?:already )?(?:filed?|submit(?:ted)?|paid|pay|done|sent)(?: (?:it|that))?|(?:joma|file|submit|জমা) (?:hoi?s[ei]|hoyechh?e|di[sy]e?chh?i|disi|হয়েছে|হইছে|দিয়েছি))(?: already| yet)?[^\\p{L}\\p{N}]*$'.normalize(
+  '^(?!(?:(?:and|so|ar|আর) )?(?:what|how much|which|koto|কত)(?![\\p{L}\\p{M}])).*(?<![\\p{L}\\p{M}])(?:(?:(?:was|is|has) (?:it|that)|(?:did|have) we) (?:been )?(?:already )?(?:filed?|submit(?:ted)?|paid|pay|done|sent|deposited)(?: (?:it|that))?(?: (?:in|to the (?:government|tax office|bank|treasury)))?|(?:joma|file|submit|জমা) (?:hoi?s[ei]|hoyechh?e|di[sy]e?chh?i|disi|হয়েছে|হইছে|দিয়েছি))(?: already| yet)?[^\\p{L}\\p{N}]*$'.normalize(
     'NFKC',
   ),
   'iu',
 )
+
+/** "When do I have to pay it in?", "kobe joma dite hobe?" right after an amount: by itself, it would be pay day */
+export const WHEN_TO_PAY = writtenSo(
+  '^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|(?:what|which) (?:date|day))(?: (?:do|does|must|should|is|are|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|given?|government))*',
+  '|(?:(?:eta|ota|sh?eta|এটা|ওটা|সেটা) )?(?:kobe|kokhon|koto tarikhe?r?|কবে|কখন|কত তারিখে?র?)(?: (?:moddh?e|মধ্যে))?(?: (?:joma|জমা))?(?: (?:dite|korte|দিতে|করতে))?(?: (?:hobe|hoy|lagbe|হবে|হয়|লাগবে))?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
+/** "When is the VAT return due?", "koto taka?" */
+const HOW_MUCH_TO_PAY = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what)(?: (?:money|is|it|that|do|will|we|have|to|pay|be|the|amount))*',
+  '|(?:(?:total|mot|মোট) )?(?:koto|কত)(?: (?:taka|tk|টাকা))?(?: (?:dite|দিতে))?(?: (?:hobe|lagbe|হবে|লাগবে))?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+const TAXES: [RegExp, string][] = [
+  [/vat|mushak|ভ্যাট|মূসক/iu, 'VAT'],
+  [/salar|wage|beton|বেতন/iu, 'salary'],
+  [/tds|withh|deduct|টিডিএস/iu, 'kept'],
+]
 
 const MONTHS = `(?:${MONTH_ABBR.join('|')})[a-z]*`
 /** "When is VAT due in January?", "next month", "january te", জানুয়ারিতে: by its day, and not what it is for */
@@ -200,8 +218,12 @@ const whenDue = skill({
     )
     return filing ? { filing } : undefined
   },
-  next: (text, { filing }) =>
-    WAS_IT_FILED.test(text) ? { skill: 'filing_done', values: { filing } } : undefined,
+  next(text, { filing, month, about }) {
+    if (WAS_IT_FILED.test(text)) return { skill: 'filing_done', values: { filing } }
+    const tax = HOW_MUCH_TO_PAY.test(text) && TAXES.find(([called]) => called.test(String(filing)))?.[1]
+    if (tax && !about) return { skill: 'money_tax_due', values: { tax, when: month, tells: month && 'due' } }
+    return undefined
+  },
   takes: {
     filing: needed(someText('what is filed or paid, such as “VAT”', FILINGS), 'What is it?'),
     month: someMonth('the month it is for, or in which it is due; without it, the next one'),

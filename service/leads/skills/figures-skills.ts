@@ -34,6 +34,22 @@ const WHO_MOST = writtenSo(
   '|(?:ke|কে) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i|kom|বেশি|কম) (?:kor|কর)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "How many deals did we win?", "by whom?", "কে কে করল" */
+const WHO_DID = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:by whom?|who(?: all)?(?: (?:did|made|won|sold|got|closed))?(?: (?:it|them|that|those|how many|how much))?|(?:ke ke|kara|ke|কে কে|কারা|কে) (?:koto|koyta|কত|কয়টা)? ?(?:kor|jit|bech|কর|জিত|বেচ)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+/** "How many leads came in?", "কোথা থেকে": of applicants, that is asked as well */
+const FROM_WHERE = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:from )?where(?: (?:did|do|are|were) (?:they|those|these))?(?: (?:come|came|all))?(?: from)?|(?:kotha|kothay|কোথা|কোথায়) ?(?:theke|থেকে)(?: (?:ash?|esh?|আস|এস)[\\p{L}\\p{M}]*)?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+const WHEN_THEY_CAME = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:when(?: (?:did|have) they (?:come|came)(?: in)?)?|(?:kobe|কবে)(?: (?:kobe|কবে))?(?: (?:ash?|esh?|আস|এস)[\\p{L}\\p{M}]*)?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+/** "How many calls did I make today?", "r koyta baki?" */
+const HOW_MANY_LEFT = writtenSo(
+  '^(?:(?:and|so|a?r|আর) )*(?:how many (?:more|(?:are |do i have )?(?:left|to go|still to (?:make|do)))(?: (?:to go|left|calls?))*|(?:koy|koto|কয়|কত) ?(?:ta|টা) (?:baki|বাকি)(?: (?:ache|ase|আছে))?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 /** "How many leads did Tasnim get?", "Tasnim koyta lead paise"; what somebody sold or won is told of sellers */
 const GOT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:g[eo]ts?|receive[ds]?|c[ao]me|pa(?:i|y|c)\\p{L}*|pe(?:l|y)\\p{L}*|পেয়ে|পেল|পাই|পাচ্ছ)',
@@ -79,7 +95,11 @@ export const sales = skill({
   },
   next(text, { when = 'this month', who, won, calls }) {
     // the list is of where leads came from
-    if (WHO_MOST.test(text)) return { skill: 'leads_sellers', values: { when, calls } }
+    if (WHO_MOST.test(text) || (!who && WHO_DID.test(text)))
+      return { skill: 'leads_sellers', values: { when, calls } }
+    if (FROM_WHERE.test(text)) return { skill: 'leads_figures', values: { when, who } }
+    if (WHEN_THEY_CAME.test(text)) return { skill: 'leads_which', values: { when, who } }
+    if (calls && HOW_MANY_LEFT.test(text)) return { skill: 'sales_target', values: { when, who } }
     if (HOW_MANY_BOUGHT.test(text)) return { skill: 'leads_which', values: { when, who, bought: 'bought' } }
     if (WHICH_ONES.test(text))
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
@@ -183,7 +203,9 @@ const sellers = skill({
     calls: someForm('only where they ask for calls: that word', CALLED),
   },
   next: (text, { who, when }) =>
-    who && OF_THEIR_CALLS.test(text)
+    DID_THEY_ANSWER.test(text)
+      ? { skill: 'leads_figures', values: { who, when, calls: 'calls' } }
+      : who && OF_THEIR_CALLS.test(text)
       ? { skill: 'leads_sellers', values: { who, when } }
       : ONLY_TARGET.test(text)
         ? { skill: 'sales_target', values: { who, when } }
@@ -256,6 +278,11 @@ const OF_THEIR_CALLS = new RegExp(
     'NFKC',
   ),
   'iu',
+)
+
+/** "Who called the most?", "did they answer?": whoever was called, and nobody's messages */
+const DID_THEY_ANSWER = writtenSo(
+  '^(?:(?:and|so|but|ar|আর) )?(?:(?:did|do|have) (?:they|people|customers|anybody|anyone|any of them) (?:all )?(?:answer|pick up|reply|respond)(?:ed)?|(?:ora |tara |keu |ওরা |তারা |কেউ )?(?:ki |কি )?(?:phone |ফোন )?(?:dhor|ধর)(?:se|ech?h?e|ছে|েছে|সে)(?: (?:ki|naki|কি|নাকি))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 /** "What was the target?", "টার্গেট কত ছিল" */

@@ -20,6 +20,7 @@ import {
   hasSalaries,
   notInBooks,
   thisMonth,
+  WHY_MORE_OR_LESS,
 } from './result-skills'
 import { onceIn, salariesToCome, withSalaries } from './salaries-to-come'
 import { taka } from './taka'
@@ -129,6 +130,8 @@ export const compare = skill({
       other,
     }
   },
+  next: (text, before) =>
+    WHY_MORE_OR_LESS.test(text) ? { skill: 'money_compare', values: { ...before, why: 'reason' } } : undefined,
   byMonth: ({ other: _, ...before }) => ({ skill: 'money_compare', values: { ...before, by: 'each_month' } }),
   takes: {
     about: oneOf('what is compared; without it, sales', {

@@ -199,6 +199,7 @@ export async function oldestOf(work: Work, customer?: string): Promise<Found> {
   return {
     text: `The oldest unpaid invoice is ${unpaidLine(work)(oldest)}.`,
     found: oldest.mushak_no,
+    parties: [oldest.party_name],
     isWritten: true,
   }
 }
@@ -234,6 +235,7 @@ async function unpaidSent(
       ...pointsOf(sent, unpaidLine(work), page),
     ].join('\n'),
     found: plural(sent.length, 'invoice'),
+    parties: partiesOf(sent),
     isWritten: true,
   }
 }
@@ -320,6 +322,7 @@ async function owesMost(work: Work): Promise<Found> {
   )
   return {
     text: `${most.name} owes most: **${taka(most.owed)}**, ${late ? `**${taka(late)}** of it late` : 'none of it late yet'}.`,
+    parties: [most.name],
     isWritten: true,
   }
 }
@@ -345,6 +348,7 @@ export async function lateByMore(work: Work, said: string): Promise<Found> {
       ),
     ].join('\n'),
     found: total,
+    parties: partiesOf(late),
     isWritten: true,
   }
 }
@@ -381,6 +385,7 @@ async function lateInvoices(
     const biggest = late.reduce((most, invoice) => (invoice.owed_p > most.owed_p ? invoice : most))
     return {
       text: `The ${one} one that is late: ${lineOf(one === 'oldest' ? oldest : biggest)}.`,
+      parties: [(one === 'oldest' ? oldest : biggest).party_name],
       isWritten: true,
     }
   }
@@ -391,6 +396,7 @@ async function lateInvoices(
       ...(others ? [others] : []),
     ].join('\n'),
     found: plural(late.length, 'invoice'),
+    parties: partiesOf(late),
     isWritten: true,
   }
 }
@@ -411,6 +417,7 @@ async function unpaidInvoices(work: Work, { customer }: { customer?: string | un
       ...pointsOf(items, unpaidLine(work), page, total),
     ].join('\n'),
     found: plural(total, 'invoice'),
+    parties: partiesOf(items),
     isWritten: true,
   }
 }
@@ -434,7 +441,7 @@ async function unpaidBy(work: Work, customer: string): Promise<Found> {
   const theirs = work.called(items, ({ party_name }) => party_name, customer)
   if (!theirs.length) {
     const [known] = work.called((await work.ask('acc.parties.list')).items, ({ name }) => name, customer)
-    if (known) return { text: `No invoice to ${known.name} is unpaid: see ${page}.`, isWritten: true }
+    if (known) return { text: `No invoice to ${known.name} is unpaid: see ${page}.`, parties: [known.name], isWritten: true }
     return {
       text: [
         `I can't find “${customer}” among the unpaid invoices${items.length ? '. These are:' : `: see ${page}.`}`,
@@ -450,9 +457,12 @@ async function unpaidBy(work: Work, customer: string): Promise<Found> {
       ...pointsOf(theirs, unpaidLine(work), page),
     ].join('\n'),
     found: plural(theirs.length, 'invoice'),
+    parties: partiesOf(theirs),
     isWritten: true,
   }
 }
+
+const partiesOf = (invoices: InvoiceRow[]) => [...new Set(invoices.map(({ party_name }) => party_name))]
 
 const unpaidLine = (work: Work) => (invoice: InvoiceRow) =>
   `${invoiceLink(work, invoice)}, ${invoice.party_name}: ${taka(invoice.owed_p)}, of ${shortDate(invoice.issued_on)}${invoice.overdue ? ' (late)' : ''}`
@@ -486,7 +496,11 @@ const isPaid = skill({
       : next
         ? `Whether it is paid stands in ${page}.`
         : `Nothing is open on “${number}”.`
-    return { text: [standing, ...(open ? [] : entries)].join('\n'), isWritten: true }
+    return {
+      text: [standing, ...(open ? [] : entries)].join('\n'),
+      ...(open && { parties: [open.party_name] }),
+      isWritten: true,
+    }
   },
 })
 
@@ -548,6 +562,7 @@ const sent = skill({
             : `**${plural(named.length, 'invoice')}** to ${customer} so far, ${taka(totalOf(named, ({ total_p }) => total_p))} in all with VAT. The last ones:`,
           ...pointsOf(named.slice(0, FEW), sentLine(work), page),
         ].join('\n'),
+        parties: partiesOf(named),
         isWritten: true,
       }
     // the newest come first
@@ -562,6 +577,7 @@ const sent = skill({
         ...pointsOf(theirs, sentLine(work), page),
       ].join('\n'),
       found: plural(theirs.length, 'invoice'),
+      parties: partiesOf(theirs),
       isWritten: true,
     }
   },

@@ -664,6 +664,7 @@ async function owedToSuppliers(work: Work, day: string): Promise<Found> {
       ),
     ].join('\n'),
     found: taka(total_p),
+    parties: open.flatMap(({ key, label }) => (key ? label : [])),
     isWritten: true,
   }
 }
@@ -836,6 +837,7 @@ async function owed(
       ),
     ].join('\n'),
     found: taka(total),
+    parties: people.flatMap(({ label, drill }) => (drill?.party ? label : [])),
     // customers and suppliers choose their own names
     isWritten: true,
   }

@@ -138,6 +138,7 @@ const party = skill({
           ...(await expectedPayments(work, { of: party.name })),
         ].join('\n'),
         found: party.name,
+        parties: [party.name],
         isWritten: true,
       }
     const before = when && (await beforeBooks(work, when))
@@ -182,6 +183,7 @@ const party = skill({
         ...(isPaidFirst ? [...paid, '', ...stands] : [...stands, ...paid]),
       ].join('\n'),
       found: party.name,
+      parties: [party.name],
       figures: {
         late: isOver || late === null ? null : inPoisha(late),
         paidToThem: paidOneWay(true),
@@ -403,6 +405,7 @@ const paid = skill({
         ...paymentLines(work, shown, when ? shown.length + count - read.length : shown.length),
       ].join('\n'),
       found: plural(shown.length, 'payment'),
+      ...(party && { parties: [party.name] }),
       ...(party &&
         when &&
         isWhole && {

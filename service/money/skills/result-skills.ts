@@ -107,6 +107,8 @@ const spent = skill({
     // after the rent of January, the last one may be of this month
     if (what && PAID_LAST.test(text)) return { skill: 'money_spent', values: { what, when: 'last 2 months' } }
     const [without] = WITHOUT.exec(text) ?? []
+    if (WHY_MORE_OR_LESS.test(text) && !sideCalled(String(what ?? '')))
+      return { skill: 'money_compare', values: { about: 'costs', what, when, why: 'reason' } }
     const isAll = without && text.replace(without, '').replace(/^(?:and|ar|আর) |[^\p{L}\p{M}]/giu, '') === ''
     return isAll ? { skill: 'money_spent', values: { when, without } } : undefined
   },
@@ -258,6 +260,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
       ...lacks,
     ].join('\n'),
     found: taka(amount),
+    parties: [...new Set(lines.flatMap(({ party }) => party || []))],
     isWritten: true,
   }
 }
@@ -297,6 +300,7 @@ async function costsFrom(
       (await standing(work, party)).told,
     ].join('\n'),
     found: taka(total_p),
+    parties: [party.name],
     isWritten: true,
   }
 }
@@ -416,6 +420,10 @@ const profit = skill({
   next: (text, { when, about }) => {
     // after the gross profit, “net” is no pay
     if (ONLY_NET.test(text)) return { skill: 'money_profit', values: { when, about: 'margin' } }
+    if (about === 'sales' && TO_WHOM.test(text))
+      return { skill: 'money_customers', values: { when: when ?? 'last month' } }
+    if (about === 'sales' && PAID_OF_IT.test(text))
+      return { skill: 'money_invoices_unpaid', values: { when: when ?? 'last month' } }
     return WHY_MORE_OR_LESS.test(text)
       ? {
           skill: 'money_compare',
@@ -445,8 +453,10 @@ const ONLY_NET =
   /^(?:(?:and|ar) )?(?:(?:the|what is the) )?net(?: (?:profit|margin|one|koto))?[^\p{L}\p{N}]*$/iu
 
 /** "Why less than October?" right after it */
-const WHY_MORE_OR_LESS =
-  /^(?:(?:and|but|so) )?why (?:(?:is|was) (?:it|that) )?(?:so much )?(?:less|more|lower|higher|down|up)(?: than)?(?: in)?[^\p{L}\p{N}]*$|^(?:\S+ )?(?:er )?(?:cheye |theke |চেয়ে |থেকে )?(?:eto |এত )?(?:kom|besh?i|কম|বেশি) (?:keno|কেন)[^\p{L}\p{N}]*$/iu
+export const WHY_MORE_OR_LESS = writtenSo(
+  '^(?:(?:and|but|so|ar|আর) )?(?:why(?: (?:(?:is|was|are|were) )?(?:it|that|this|they))?(?: (?:so|that|this|too))?(?: (?:much|high|low|big|small|less|more|lower|higher|down|up))?(?: than)?(?: in)?',
+  '|(?:\\S+ )?(?:er )?(?:cheye |theke |চেয়ে |থেকে )?(?:eto |এত )?(?:kom|besh?i|কম|বেশি) (?:keno|কেন)|(?:keno|কেন)(?: (?:eto|এত))?(?: (?:kom|besh?i|কম|বেশি))?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 async function profitOf(
   work: Work,
@@ -554,6 +564,8 @@ const customers = skill({
     const { first, second, customer = first ?? second } = WHICH_BUYS_MORE.exec(text)?.groups ?? {}
     return customer ? { customer } : without ? { without } : undefined
   },
+  next: (text, { customer, when }) =>
+    PAID_OF_IT.test(text) ? { skill: 'money_invoices_unpaid', values: { customer, when } } : undefined,
   takes: {
     without: someForm('the customers that are left out, such as “without Jamuna”', WITHOUT),
     customer: { ...someName('one or several of them, by name', ['contacts']), takesSeveral: true },
@@ -595,10 +607,21 @@ const customers = skill({
         ...(await notInBooks(work, { from, to }, { accounts: customer || without ? [] : SOLD_ACCOUNTS })),
       ].join('\n'),
       found: bought[0]?.label ?? '',
+      parties: bought.flatMap(({ key, label }) => (key ? label : [])),
       isWritten: true,
     }
   },
 })
+
+/** "How much did we sell last month?", "and how much of that is paid?": what isn't, of those invoices */
+export const PAID_OF_IT = writtenSo(
+  '^(?:(?:and|so|but|ar|আর) )?(?:(?:how much|what|which)(?: part)? of (?:that|it|this|those) (?:is|are|was|has been|have been) (?:still )?(?:(?:not|un) ?)?(?:paid|open)|(?:is|are|was|were) (?:it|that|this|they|those|all of (?:it|that|them))(?: all)? paid|(?:did|have) (?:they|all of them|everybody|everyone) (?:all )?pa(?:y|id)(?: (?:it|that|for it|us|already|yet))*|(?:er|etar|tar|এর|এটার|তার) (?:moddh?e |মধ্যে )?(?:koto|কত) (?:taka |টাকা )?(?:pai|pay|pe[yl]|paid|baki|পাই|পেয়ে|পেল|বাকি)[\\p{L}\\p{M}]*(?: (?:ache|আছে))?)(?: (?:yet|already|so far|by now))?[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
+/** "How much did we sell last month?", "to whom?" */
+const TO_WHOM = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:to whom?|whom? (?:did we sell (?:it )?)?to|to which (?:customers?|buyers?)|(?:kar|kader|কার|কাদের)(?: (?:kar|কার))? ?(?:kach?h?e|কাছে))[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 /** "Who bought more in December, Jamuna or Nakshi?", "jamuna r nakshi er moddhe ke beshi kinse" */
 const WHICH_BUYS_MORE = writtenSo(
@@ -654,6 +677,7 @@ const suppliers = skill({
         ...(await notInBooks(work, { from, to }, { accounts: BOUGHT })),
       ].join('\n'),
       found: named[0]?.label ?? '',
+      parties: named.map(({ label }) => label),
       isWritten: true,
     }
   },

@@ -2,6 +2,7 @@ import { shortDate } from '../../../model/dates'
 import { isPay } from '../../../model/money/chart'
 import { totalOf } from '../../../model/poisha'
 import { writtenSo } from '../../assistant'
+import { WAS_IT_FILED, WHEN_TO_PAY } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, needed, skill, Unclear } from '../../kernel/skill'
 import { costsCalled, costsMeant, someCosts } from './costs-called'
@@ -43,6 +44,12 @@ export const taxOnCosts = skill({
     const what = KEPT_ON.flatMap(form => form.exec(text)?.groups?.what ?? []).find(isKeptOn)
     return what ? { what: withoutEnding(what) } : undefined
   },
+  next: (text, { when }) =>
+    WAS_IT_FILED.test(text)
+      ? { skill: 'filing_done', values: { filing: 'TDS', month: when } }
+      : WHEN_TO_PAY.test(text)
+        ? { skill: 'filing_day', values: { filing: 'TDS', month: when } }
+        : undefined,
   takes: {
     what: needed(someCosts('the kind of cost, such as “rent”'), 'From which costs?'),
     when: daysOfMoney('the days; without it, the last month that the books hold'),

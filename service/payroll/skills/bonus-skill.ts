@@ -6,6 +6,8 @@ import { hasBonusDue } from '../../../model/payroll/festival-bonus'
 import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
+import { WHEN_TO_PAY } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
@@ -35,12 +37,16 @@ const WANTED = new RegExp(
   'iu',
 )
 
-/** "Who gets the Eid bonus?", "total koto lagbe" */
-const WHAT_IT_COSTS = new RegExp(
-  '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what)(?: (?:is|does|will|would) (?:it|that)(?: (?:be|cost))?)?(?: (?:cost|in all|in total|altogether))?|(?:(?:total|mot|মোট|সব মিলিয়ে) )?(?:koto|কত)(?: (?:taka|টাকা))?(?: (?:lagbe|hobe|লাগবে|হবে))?)[^\\p{L}\\p{M}]*$'.normalize(
-    'NFKC',
-  ),
-  'iu',
+const IN_ALL = 'total|mot|sh?ob mil[ie]+ye?|মোট|সব মিলিয়ে'
+/** "Who gets the Eid bonus?", "total koto lagbe", "koto ashbe mot" */
+export const WHAT_IT_COSTS = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what)(?: (?:is|does|will|would) (?:it|that)(?: (?:be|cost))?)?(?: (?:cost|in all|in total|altogether))?',
+  `|(?:(?:${IN_ALL}) )?(?:koto|কত)(?: (?:taka|টাকা))?(?: (?:lagbe|hobe|ash?be|লাগবে|হবে|আসবে))?(?: (?:${IN_ALL}))?)[^\\p{L}\\p{M}]*$`,
+)
+
+/** "How much is Sumi's bonus?", "and for everyone?" */
+const OF_EVERYBODY = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:how much )?(?:for |of )?(?:everybody|everyone|all(?: of (?:us|them))?|the whole (?:company|factory|team))|(?:sh?obar|sh?ob(?:ai)? mil[ie]+ye?|সবার|সবাই মিলিয়ে)(?: (?:jonno|জন্য))?)(?: (?:together|in total|koto|কত))?[^\\p{L}\\p{M}]*$',
 )
 
 export const festivalBonus = skill({
@@ -66,7 +72,11 @@ export const festivalBonus = skill({
     'How much bonus did {who} get in {month}?',
     '{month} মোট কত বোনাস দিয়েছি?',
   ],
-  next: (text, values) => (WHAT_IT_COSTS.test(text) ? { skill: 'salary_bonus', values } : undefined),
+  next(text, values) {
+    if (WHEN_TO_PAY.test(text) && !values.got) return { skill: 'salary_slip', values: { about: 'bonus' } }
+    if (OF_EVERYBODY.test(text)) return { skill: 'salary_bonus', values: { ...values, who: undefined } }
+    return WHAT_IT_COSTS.test(text) ? { skill: 'salary_bonus', values } : undefined
+  },
   takes: {
     who: somebody('one person; without it, everybody'),
     group: someGroup,

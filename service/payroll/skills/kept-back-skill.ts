@@ -4,6 +4,8 @@ import { sumOf } from '../../../model/numbers'
 import { advanceIn, typedTaka } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
+import { WAS_IT_FILED, WHEN_TO_PAY } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import {
   type Found,
@@ -21,6 +23,11 @@ import { daysText } from './difference-skill'
 import { type Days, monthMeant, newestMonth, paidSheets, taxAfter, voidedText } from './month-skills'
 import { owedByBooks } from './paid-by-books'
 import { AWAY, cutText, takenOffIn, takenOffText } from './taken-off'
+
+/** "Who has a loan?", "when is it paid back?" is about no pay day. */
+const PAID_BACK = writtenSo(
+  '^(?:(?:and|so) )?(?:by )?when (?:is|are|do|does|will|must|should|has|have) (?:it|that|they|he|she|this)(?: (?:have|to|be|all))* (?:paid?|given?) (?:(?:it|that) )?back[^\\p{L}\\p{N}]*$',
+)
 
 const OWE_US = ['owe us', 'owes us', 'owe the company', 'owes the company', 'dhare', 'ধারে']
 
@@ -62,6 +69,15 @@ export const keptBack = skill({
     "How much of {who}'s advance is left?",
     '{who} এর অগ্রিমের কত টাকা বাকি?',
   ],
+  next(text, { who, month, what, given }) {
+    const isWhen = WHEN_TO_PAY.test(text)
+    if (what === 'tax' && WAS_IT_FILED.test(text))
+      return { skill: 'filing_done', values: { filing: 'salary tax', month } }
+    if (what === 'tax' && isWhen) return { skill: 'filing_day', values: { filing: 'salary tax', month } }
+    return isWhen || PAID_BACK.test(text)
+      ? { skill: 'salary_kept_back', values: { who, month, what, given } }
+      : undefined
+  },
   takes: {
     who: somebody('from whose pay; without it, everybody’s'),
     month: paidMonth('the month that was paid; without it, the newest'),

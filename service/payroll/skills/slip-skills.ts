@@ -10,7 +10,7 @@ import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { inIncomeYear, oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { bonusesOf } from './bonus-skill'
+import { bonusesOf, WHAT_IT_COSTS } from './bonus-skill'
 import { daysText } from './difference-skill'
 import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
 import { monthDueIn, PAYDAY, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
@@ -138,12 +138,17 @@ const WHEN_ALONE = new RegExp(
   'iu',
 )
 
+/** "When must the bonus be paid?", "koto lagbe mot": what the company pays, where they may see that */
+const IN_ALL = writtenSo('(?<![\\p{L}\\p{M}])(?:total|mot|lagbe|ash?be|in all|altogether|cost|মোট|লাগবে|আসবে)(?![\\p{L}\\p{M}])')
+
 const ownSlips = skill({
   name: 'salary_slip',
   title: 'Find your pay slip',
   ofEverybody: 'salary_kept_back',
   next: (text, { month, when, about }) =>
-    about === 'bonus' && WHEN_ALONE.test(text)
+    about === 'bonus' && IN_ALL.test(text) && WHAT_IT_COSTS.test(text)
+      ? { skill: 'salary_bonus', values: { month } }
+      : about === 'bonus' && WHEN_ALONE.test(text)
       ? { skill: 'salary_slip', values: { month, when, about } }
       : TAKEN_OFF_IT.test(text)
         ? { skill: 'salary_slip', values: { month, when, about: 'less' } }

@@ -360,6 +360,8 @@ const longestHere = skill({
     'How many people have been here for over {years} years?',
     'কে কে {years} বছরের বেশি কাজ করছে?',
   ],
+  next: (text, { group }) =>
+    AND_NEWEST.test(text) ? { skill: 'team_joined', values: { group, span: 'within a year' } } : undefined,
   takes: {
     group: someGroup,
     years: someForm('at least how long, such as “5 years”; without it, the longest', YEARS),
@@ -400,6 +402,9 @@ const longestHere = skill({
   },
 })
 const MOST_SENIOR = 5
+/** "Who is here the longest?", "and the newest?" is none of those. */
+const AND_NEWEST =
+  /^(?:(?:and|ar|আর) )?(?:(?:who(?:['’]?s| is)|ke|কে) )?(?:the )?(?:newest|latest|shortest|(?:sh?obch[ea]y?e )?notun|(?:সবচেয়ে )?নতুন)(?: (?:one|person|ke|jon|কে|জন))?[^\p{L}\p{M}\p{N}]*$/iu
 
 const yearsIn = (text: string) =>
   Number(

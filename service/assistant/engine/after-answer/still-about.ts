@@ -20,6 +20,7 @@ import type { Thinking } from '../thinking'
 import { FEW, GOES_ON } from './follow-up'
 import { lastUses } from './how-it-stands'
 import { lastSkill } from './last-used'
+import { neededBefore } from './needed-before'
 import { isOfStaff } from './staff-counted'
 
 /**
@@ -30,6 +31,7 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
   const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
   if (!skill || changes(thinking.call, skill)) return use
   const values = {
+    ...neededBefore(thinking, skill),
     ...whoseBefore(thinking, skill),
     ...whereBefore(thinking, skill, use),
     ...whenBefore(thinking, skill, use),

@@ -7,6 +7,7 @@ import type { Skill } from '../../../kernel/skill'
 import { everyone } from '../../../people'
 import { lastUses } from '../after-answer/how-it-stands'
 import { areRefused } from '../after-answer/just-refused'
+import { partyTold } from '../after-answer/party-told'
 import { lastTold } from '../after-answer/points-told'
 import { withoutThoseNotMeant } from '../cards/not-theirs'
 import { changes } from '../changes'
@@ -85,7 +86,7 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
   })
   const named = areRefused(turn, listed)
     ? listed
-    : withJustNamed(listed, skills, justMeant, skill => changes(call, skill))
+    : withJustNamed(listed, turn, justMeant, skill => changes(call, skill))
   return withReaderNamed(
     call,
     withManagerAsWell(call, named, { asked: spokeOf, her: her(named) }),
@@ -211,12 +212,13 @@ const LEAVE_BEHIND_DAYS =
  * "How much did Nakshi Bazar buy?", "and how much did they pay?": those, and not the company. "How is the sixth floor going?", "what's
  * still open there?": in that project.
  */
-function withJustNamed(text: string, skills: Skill[], [use]: Use[], isChange: (skill: Skill) => boolean) {
+function withJustNamed(text: string, turn: Turn, [use]: Use[], isChange: (skill: Skill) => boolean) {
+  const { skills } = turn
   const named = (kind: SearchKind) =>
     slotsOf(skills.find(one => one.name === use?.skill)).flatMap(([slot, { names }]) =>
       names?.includes(kind) && use?.values[slot] ? String(use.values[slot]) : [],
     )[0]
-  const [contact, project] = [named('contacts'), named('projects')]
+  const [contact, project] = [partyTold(turn) ?? named('contacts'), named('projects')]
   if (project && GOES_THERE.test(text)) return text.replace(GOES_THERE, `there (“${project}”)`)
   if (project)
     return text.replace(IN_IT, `in the project ${project}`).replace(IN_IT_IN_BANGLA, `${project} project e`)

@@ -1,0 +1,22 @@
+import type { Turn } from '../engine'
+import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import { linesPicked } from './points-told'
+
+/** "Who is our biggest customer?", "do they pay on time?": the customer or supplier whom the last answer is about. */
+export function partyTold({ messages }: Turn) {
+  const place = messages.findLastIndex(({ who }) => who === 'skill')
+  const said = messages[place]
+  const [first, ...others] = (said?.who === 'skill' && said.parties) || []
+  if (!others.length) return first
+  const [picked, ...more] = linesPicked(messages)
+  if (picked) return more.length ? undefined : said.parties?.find(name => picked.includes(name))
+  const asked = messages.slice(0, place).findLast(({ who }) => who === 'person')?.text ?? ''
+  return ASKS_FOR_ONE.test(comparable(asked)) ? first : undefined
+}
+
+/** "Who are our biggest customers?" asks for several. */
+const ASKS_FOR_ONE = writtenSo(
+  '^(?!.*(?:customers|buyers|clients|suppliers|vendors|those|(?<![\\p{L}\\p{M}])(?:kara|ke ke|kon kon|কারা|কে কে|কোন কোন)))',
+  '.*(?<![\\p{L}\\p{M}])(?:most|biggest|largest|highest|main|top|best|boro|besh?i|বড়ো?|বেশি)(?![\\p{L}\\p{M}])',
+)
