@@ -44,6 +44,7 @@ import { saidFor } from './reading/said-for'
 import { slotsOf, toUse } from './reading/slots-of'
 import { isAmong, isTime } from './reading/spans'
 import { tellsToChangeInBangla } from './reading/wishes'
+import { writtenSo } from './reading/written-so'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { remindedInBangla, remindedOfIt } from './tasks/reminded-in-bangla'
 import { taskWithWhy } from './tasks/why-task'
@@ -171,11 +172,16 @@ export function askedNext(thinking: Thinking): Use[] {
 function asManyThen(thinking: Thinking): Use[] {
   const { request, asIf } = thinking
   if (!request.days.length || !HOW_MUCH.test(request.text) || !justLookedUp(thinking)) return []
-  const rest = request.text.replace(HOW_MUCH, ' ').trim()
+  const rest = request.text.replace(HOW_MUCH, ' ').replace(GETS, '').trim()
   const then = asIf(GOES_ON.test(rest) ? rest : `and ${rest}`)
   const { words, days } = then.request
   return words.every(word => isAmong(days, word) || saysLittle(word)) ? followUp(then) : []
 }
+
+/** "December e Sumi koto paise", "january te koto pabe" */
+const GETS = writtenSo(
+  ' (?:pa(?:b[eo]|is[ei]|y|i)|pe(?:ye(?:chh?[ei])|l[eo]|lam)|পা(?:বে|বো?|ইছে|য়)|পেয়েছে|পেলো?)(?:n|ন)?[^\\p{L}\\p{M}]*$',
+)
 
 const refusedWithWhy = (thinking: Thinking) =>
   refusedSaying(thinking, one => {

@@ -99,7 +99,7 @@ export const sales = skill({
       return { skill: 'leads_sellers', values: { when, calls } }
     if (FROM_WHERE.test(text)) return { skill: 'leads_figures', values: { when, who } }
     if (WHEN_THEY_CAME.test(text)) return { skill: 'leads_which', values: { when, who } }
-    if (calls && HOW_MANY_LEFT.test(text)) return { skill: 'sales_target', values: { when, who } }
+    if (calls && HOW_MANY_LEFT.test(text)) return { skill: 'sales_target', values: { when, who: who ?? 'me' } }
     if (HOW_MANY_BOUGHT.test(text)) return { skill: 'leads_which', values: { when, who, bought: 'bought' } }
     if (WHICH_ONES.test(text))
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }

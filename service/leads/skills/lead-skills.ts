@@ -154,6 +154,12 @@ const WHEN_MET = writtenSo(
   '|(?:meeting|demo|মিটিং|ডেমো) ?(?:ta|টা)? (?:kobe|kokhon|koytay|কবে|কখন|কয়টায়)(?: (?:hobe|a[cs]h?e|jeno|হবে|আছে|যেন))*)[^\\p{L}\\p{M}]*$',
 )
 
+/** "Who called Noor Fashion last?", "and what did they say?", "ki bolechilo": as it was noted */
+const WHAT_THEY_SAID = writtenSo(
+  '^(?:(?:and|so|ar|আর)[\\s,]+)*(?:what (?:did|does|do|has) (?:.{2,40}? )?(?:say|said|want|ask for|tell (?:us|you|me|him|her))(?: last(?: time)?| to (?:us|him|her))?',
+  '|(?:(?:tara|ora|s?h?e|uni|o|তারা|ওরা|সে|ও|উনি) )?(?:ki|কী|কি) (?:bol[ie]?[\\p{L}]*|(?:chai|cha[iy])[\\p{L}]*|বল[\\p{L}\\p{M}]*|চা[\\p{L}\\p{M}]*))[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 const standing = skill({
   name: 'lead_standing',
   title: 'Look how a lead stands',
@@ -198,7 +204,9 @@ const standing = skill({
         ? { skill: 'lead_standing', values: { lead, talked: 'last talked' } }
         : ONLY_REACH.test(text)
           ? { skill: 'lead_standing', values: { lead, reach: 'email' } }
-          : undefined,
+          : WHAT_THEY_SAID.test(text)
+            ? { skill: 'lead_standing', values: { lead, noted: 'notes' } }
+            : undefined,
   async run(work, { lead: typed, talked, reach, noted, about }) {
     const none = about && !(await leadToMeet(work, typed)) && (await noMeetingWith(work, typed))
     if (none) return none

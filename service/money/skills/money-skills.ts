@@ -710,6 +710,11 @@ async function commissionToPay(work: Work, day: string): Promise<Found> {
 
 const COMMISSION_TO_PAY = '2027'
 
+/** "Can we pay the directors back?", "how much do we owe them?" */
+const HOW_MUCH_WE_OWE = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what) (?:do we|does the company) (?:still )?owe (?:them|him|her)|(?:tader|oder|তাদের|ওদের|তাকে) ?(?:ke |কে )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:dite hobe|pabe|দিতে হবে|পাবে))[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 const toDirectors = skill({
   name: 'money_directors',
   title: 'Look what the company owes its directors',
@@ -728,6 +733,8 @@ const toDirectors = skill({
   ],
   // to everybody else it owes pay
   elseBy: { skill: 'salary_slip', about: 'me' },
+  next: (text, { who }) =>
+    HOW_MUCH_WE_OWE.test(text) ? { skill: 'money_directors', values: { who } } : undefined,
   takes: {
     who: somebody('one of them; without it, all'),
     about: oneOf('where they ask what they themselves get', {

@@ -23,6 +23,7 @@ import { ofEachAsked } from './each-asked'
 import { namedAgain } from './follow-up'
 import { inPercent } from './in-percent'
 import { lateOneTold } from './late-one'
+import { lineOfOne } from './line-of-one'
 import { mostOfNoKind } from './most-of-no-kind'
 import { fromOtherEnd, mostOfThose, totalOfThose } from './most-of-those'
 import { newestOfThose } from './newest-of-those'
@@ -89,6 +90,7 @@ export async function answerAfterAnswer(
     totalOfThose(thinking) ??
     amongThose(thinking) ??
     theirsAmongThose(thinking) ??
+    lineOfOne(thinking) ??
     someOfThose(thinking)
   if (text) return [{ text }]
   const ofNoKind = await mostOfNoKind(thinking, usesFor)

@@ -101,8 +101,10 @@ export const isHeldAgainstBefore = (text: string) => THAN_BEFORE.test(text) || G
 /** "What is late in Production?", "why are they late?": that answer again, and not why something else may be late. */
 export function whyIsItSo(thinking: Thinking): Use | undefined {
   const before = justLookedUp(thinking)
-  const { how } = WHY_SO.exec(thinking.request.text)?.groups ?? {}
-  return before && how && lastTold(thinking.turn.messages).toLowerCase().includes(how.toLowerCase())
+  const { messages } = thinking.turn
+  const { how, done = how } = [WHY_SO, WHY_DONE].flatMap(form => form.exec(thinking.request.text)?.groups ?? [])[0] ?? {}
+  const asked = messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
+  return before && done && `${lastTold(messages)}\n${asked}`.toLowerCase().includes(done.toLowerCase())
     ? toUse(before.skill, before.values)
     : undefined
 }
@@ -118,6 +120,10 @@ const IS_PAID = writtenSo(
 )
 const WHY_SO =
   /^(?:(?:and|but|so) )?why (?:is|are|was|were) (?:it|this|that|they|these|those) (?:(?:so|still|all) )?(?<how>\p{L}{3,20})[^\p{L}\p{N}]*$/iu
+/** "How much was cut from Sumi's pay?", "why was it cut?", "কেন কাটা গেল" */
+const WHY_DONE = writtenSo(
+  '^(?:(?:and|but|so|ar|আর) )?(?:why (?:was|were|is|has|did) (?:it|this|that|they)(?: been)? (?<how>\\p{L}{3,20})|(?:keno|কেন) (?<done>[\\p{L}\\p{M}]{3,20}) (?:g[ei]|ho|গে|হ)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}\\p{N}]*$',
+)
 /** "December payroll vs November?", "why the difference?" */
 const WHY_DIFFERENT = writtenSo(
   '^(?:(?:and|but|so) )?(?:why|where)(?: is| does)?(?: there)?(?: (?:the|this|that|an?|such an?))?(?: (?:big|small))? (?:difference|gap|change)(?: come from)?[^\\p{L}\\p{N}]*$',

@@ -16,4 +16,4 @@ export function withNameAsked(call: ReadCall, turn: Turn): Turn {
   return { ...turn, messages: [...messages.slice(0, -1), { ...said, text: `and ${name}?` }] }
 }
 
-const NAME_ALONE = /^\s*([\p{L}\p{M}.]+(?: [\p{L}\p{M}.]+){0,2}) ?\?\s*$/u
+const NAME_ALONE = /^\s*(?:or )?([\p{L}\p{M}.]+(?: [\p{L}\p{M}.]+){0,2}) ?\?\s*$/u

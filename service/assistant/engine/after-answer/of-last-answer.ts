@@ -158,7 +158,9 @@ function lineNamed(thinking: Thinking): Piece | undefined {
 /** "When did Jamuna last pay?", "koto taka?": the answer that has it, and not whatever else there is so much of. */
 function amountTold(thinking: Thinking): Piece | undefined {
   const last = justLookedUp(thinking)
-  if (!last || !HOW_MUCH.test(thinking.request.text)) return undefined
+  const { text } = thinking.request
+  if (!last || !(HOW_MUCH.test(text) || WHAT_IT_COSTS.test(text)) || last.skill.next?.(text, last.values))
+    return undefined
   return lastTold(thinking.turn.messages).includes('৳')
     ? { use: toUse(last.skill, last.values) }
     : { text: ASK_IN_FULL }
@@ -239,6 +241,8 @@ async function ofEachListed(thinking: Thinking, usesFor: UsesFor): Promise<Piece
     last && isOfTime(last.skill.module) && ONLY_NUMBERS.test(request.text) ? 'their number' : request.text
   const isOfThem = THEIR.test(text) && !OF_THEM.test(text) && !request.people.length
   if (!isOfThem || request.words.length > MOST_WORDS || !last) return undefined
+  // "who called the most?", "did they answer?"
+  if (last.skill.next?.(request.text, last.values)) return undefined
   const listed = askedOfEach(thinking) ?? peopleListed(call, turn)
   const uses: Use[] = []
   for (const who of listed.slice(0, MOST_ASKED)) {
@@ -349,6 +353,12 @@ const WHOM_THEN = whole(
 export const HOW_MUCH = whole(
   'how much(?: money)?(?: (?:(?:was|is) (?:it|that)|will (?:it|that) be))?',
   '(?:mot |total |মোট )?(?:koto|কত)(?: (?:taka|tk|টাকা))?(?: (?:chh?ilo|dise|dilo|diyechh?e|paisi|pelam|ছিলো?|দিছে|দিলো?|দিয়েছে|পেলাম|পেয়েছি))?',
+)
+
+/** "Which filings are late?", "what does it cost us?": not all that the company spends */
+const WHAT_IT_COSTS = whole(
+  '(?:how much|what) (?:does|did|do|will|would|is) (?:it|that|this|they|those) (?:going to )?(?:cost|be)(?: us| me| the company)?',
+  '(?:(?:ete|eta te|etate|এতে|এটাতে) )?(?:(?:amader|আমাদের) )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:khoroch|khoros|খরচ)(?: (?:hobe|hoy|pore|porbe|হবে|হয়|পড়বে))?',
 )
 
 const NAME = '[\\p{L}\\p{M}\\p{N}-]+(?: [\\p{L}\\p{M}\\p{N}-]+)?'

@@ -31,7 +31,9 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
   const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
   if (!skill || changes(thinking.call, skill)) return use
   const values = {
-    ...neededBefore(thinking, skill),
+    ...neededBefore(thinking, skill, {
+      isOpen: leavesOpen(thinking) && !WHOLE.test(thinking.request.text),
+    }),
     ...whoseBefore(thinking, skill),
     ...whereBefore(thinking, skill, use),
     ...whenBefore(thinking, skill, use),

@@ -1,0 +1,23 @@
+import { asks, counts, saysLittle } from '../reading/read-words'
+import { slotsOf } from '../reading/slots-of'
+import { isAmong } from '../reading/spans'
+import type { Thinking } from '../thinking'
+import { justLookedUp } from './last-used'
+import { LINK, lastTold, pointsTold, THAT_IS } from './points-told'
+
+/** "Who holds the shares?", "how many has Ayesha?": the line with her name, where what told it knows of nobody alone. */
+export function lineOfOne(thinking: Thinking): string | undefined {
+  const { turn, request } = thinking
+  const [who, ...others] = request.people
+  const before = justLookedUp(thinking)
+  if (!who || others.length || !before || slotsOf(before.skill).some(([, { kind }]) => kind === 'person'))
+    return undefined
+  const isAll = request.words.every(
+    word => isAmong([who], word) || saysLittle(word) || asks(word) || counts(word) || HAS.test(word.typed),
+  )
+  const lines = pointsTold(lastTold(turn.messages)).map(line => line.replaceAll(LINK, '$1').replaceAll('**', ''))
+  const [line, ...more] = lines.filter(one => one.startsWith(`${who.text}:`))
+  return isAll && line && !more.length ? `${THAT_IS} ${line}` : undefined
+}
+
+const HAS = /^(?:ha[sd]|have|holds?|gets?|got|owns?|ach?h?e|ase|pa[iy]\p{L}*|আছে|পা\S*)$/iu
