@@ -3,6 +3,7 @@ import { meetingWords } from '../../../model/leads/journey'
 import { type Lead, stageNumber } from '../../../model/leads/lead'
 import { MEETS_THEM } from '../../../model/leads/meets-them'
 import type { LeadsBoot } from '../../../model/leads/methods'
+import { formatTaka } from '../../../model/money-text'
 import { nameTold } from '../../../model/name-told'
 import { timeText } from '../../../model/time/pattern-words'
 import { normText, plural } from '../../../model/words'
@@ -160,6 +161,33 @@ const WHAT_THEY_SAID = writtenSo(
   '|(?:(?:tara|ora|s?h?e|uni|o|তারা|ওরা|সে|ও|উনি) )?(?:ki|কী|কি) (?:bol[ie]?[\\p{L}]*|(?:chai|cha[iy])[\\p{L}]*|বল[\\p{L}\\p{M}]*|চা[\\p{L}\\p{M}]*))[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "What did Rezaul Karim buy?", "for how much?" */
+const HOW_MUCH_THEY_PAID = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:for )?how much(?: money)?(?: (?:did|has|have|does|was|is) (?:.{1,40}? )?(?:pay|paid|buy|bought|spend|spent|cost|worth|it|that)(?: for)?(?: (?:it|that|us))?)?',
+  '|(?:.{1,30}? )?(?:koto|কত) (?:taka|টাকা)(?:r|র)?(?: (?:dis|diy|kin|দি|কি)[\\p{L}\\p{M}]*)?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+const HAVE_THEY_BOUGHT = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:has|have|did|does|do) .{1,40}? (?:b[ou]*ght|buy|ordered|order)(?: (?:anything|something|it|from us|yet))*|is .{1,40}? (?:already )?a customer(?: yet| already)?|(?:.{1,30}? )?(?:ki |কি )?(?:kichh?u |কিছু )?(?:kin|কিনে?)(?:s|echh?|ছ)[\\p{L}\\p{M}]*(?: (?:ki|কি))?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
+/** What they bought for, as the commission of its seller has it */
+async function pricePaid(work: Work, lead: Lead): Promise<Found> {
+  const on = lead.paidOn.slice(0, 10)
+  const report = on ? await whereOpen(work.ask('leads.commission', { from: on, to: on })) : undefined
+  const [sale, ...others] = (report?.people ?? [])
+    .flatMap(({ months }) => Object.values(months).flatMap(({ lines }) => lines))
+    .filter(({ kind, name, paidOn }) => kind === 'earned' && name === lead.name && paidOn.slice(0, 10) === on)
+  const page = linkTo(work, lead)
+  return {
+    text: !on
+      ? `${page} hasn’t bought anything yet.`
+      : sale?.charge && !others.length
+        ? `${page} bought ${lead.plan} for **${formatTaka(sale.charge)}** before VAT, on ${shortDay(on, true)}.`
+        : `${page} bought ${lead.plan} on ${shortDay(on, true)}. For how much, I can’t see.`,
+    isWritten: true,
+  }
+}
+
 const standing = skill({
   name: 'lead_standing',
   title: 'Look how a lead stands',
@@ -184,6 +212,7 @@ const standing = skill({
     talked: someForm('only where they ask when anybody last talked to them, or who', LAST_TALKED),
     reach: someForm('only where they ask for their phone number or email', REACH),
     noted: someForm('only where they ask for the notes on them: that word', NOTES),
+    price: someForm('only where they ask for how much they bought: “how much”', /^how much$/),
     about: oneOf('only where they ask when they meet', {
       meeting: ['meet', 'dekha', 'মিটিং', 'দেখা'],
     }),
@@ -206,14 +235,19 @@ const standing = skill({
           ? { skill: 'lead_standing', values: { lead, reach: 'email' } }
           : WHAT_THEY_SAID.test(text)
             ? { skill: 'lead_standing', values: { lead, noted: 'notes' } }
-            : undefined,
-  async run(work, { lead: typed, talked, reach, noted, about }) {
+            : HOW_MUCH_THEY_PAID.test(text)
+              ? { skill: 'lead_standing', values: { lead, price: 'how much' } }
+              : HAVE_THEY_BOUGHT.test(text)
+                ? { skill: 'lead_standing', values: { lead } }
+                : undefined,
+  async run(work, { lead: typed, talked, reach, noted, price, about }) {
     const none = about && !(await leadToMeet(work, typed)) && (await noMeetingWith(work, typed))
     if (none) return none
     const found = await work.ask('leads.find.list', typed)
     const [only, ...others] = found
     if (talked && only && !others.length) return lastTalk(work, only)
     if (noted && only && !others.length) return notesOn(work, only)
+    if (price && only && !others.length) return pricePaid(work, only)
     if (reach && found.length) return waysToReach(work, found)
     if (!found.length)
       return {

@@ -844,7 +844,7 @@ async function owed(
       ),
     ].join('\n'),
     found: taka(total),
-    parties: people.flatMap(({ label, drill }) => (drill?.party ? label : [])),
+    parties: (most ? [most] : people).flatMap(({ label, drill }) => (drill?.party ? label : [])),
     // customers and suppliers choose their own names
     isWritten: true,
   }

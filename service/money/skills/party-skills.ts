@@ -52,6 +52,11 @@ const ALL_PAID = writtenSo(
   '|(?<![\\p{L}\\p{M}])(?:mot|total|মোট)(?= (?:\\S+ ){0,3}(?:d[ie]y?[esl]|pe[yl]|pa[iy][sl]|দি|দে|পে|পা))',
 )
 
+/** "Did Jamuna pay?", "for which invoice?": each payment names its own, and what is open is another */
+const FOR_WHICH_INVOICE = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) (?:which|what) invoices?(?: (?:was|is) (?:it|that))?|(?:kon|কোন) (?:invoice|ইনভয়েস) ?(?:er|ের|এর) (?:jonno|taka|জন্য|টাকা))[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 const party = skill({
   name: 'money_party',
   title: 'Look how a customer or supplier stands',
@@ -103,7 +108,8 @@ const party = skill({
     age: someForm('where they ask since when it is owed, just that: "since when"', SINCE_WHEN),
     all: someForm('where they ask for all payments together, such as “in total”', ALL_PAID),
   },
-  next(text, { party }) {
+  next(text, { party, when }) {
+    if (FOR_WHICH_INVOICE.test(text)) return { skill: 'money_party', values: { party, when } }
     if (HOW_LATE.test(text))
       return { skill: 'money_invoices_unpaid', values: { customer: party, late: 'late' } }
     if (WHICH_INVOICES.test(text)) return { skill: 'money_invoices_unpaid', values: { customer: party } }

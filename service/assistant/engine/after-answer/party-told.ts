@@ -4,15 +4,22 @@ import { writtenSo } from '../reading/written-so'
 import { linesPicked } from './points-told'
 
 /** "Who is our biggest customer?", "do they pay on time?": the customer or supplier whom the last answer is about. */
-export function partyTold({ messages }: Turn) {
-  const place = messages.findLastIndex(({ who }) => who === 'skill')
-  const said = messages[place]
-  const [first, ...others] = (said?.who === 'skill' && said.parties) || []
+export function partyTold(turn: Turn) {
+  const { messages } = turn
+  const all = partiesTold(turn)
+  const [first, ...others] = all
   if (!others.length) return first
   const [picked, ...more] = linesPicked(messages)
-  if (picked) return more.length ? undefined : said.parties?.find(name => picked.includes(name))
+  if (picked) return more.length ? undefined : all.find(name => picked.includes(name))
+  const place = messages.findLastIndex(({ who }) => who === 'skill')
   const asked = messages.slice(0, place).findLast(({ who }) => who === 'person')?.text ?? ''
   return ASKS_FOR_ONE.test(comparable(asked)) ? first : undefined
+}
+
+/** The customers and suppliers of the last answer */
+export function partiesTold({ messages }: Turn) {
+  const said = messages.findLast(({ who }) => who === 'skill')
+  return (said?.who === 'skill' && said.parties) || []
 }
 
 /** "Who are our biggest customers?" asks for several. */

@@ -1,4 +1,5 @@
 import { lastSkill } from '../after-answer/last-used'
+import { partiesTold } from '../after-answer/party-told'
 import type { Use } from '../engine'
 import { saysHim } from '../reading/read-request'
 import { slotsOf } from '../reading/slots-of'
@@ -13,6 +14,10 @@ import { isAboutMe } from './whose'
  */
 export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
   const { turn, request } = thinking
+  // "who owes us?", "what did we sell them in January?": to which of those, and not all that was sold
+  const isOfOne = ({ skill: name }: Use) => turn.skills.some(one => one.name === name && one.comparedBy)
+  if (TRADED_WITH_THEM.test(request.text) && partiesTold(turn).length > 1 && uses.length && uses.every(isOfOne))
+    return true
   const isTheirs = THEIRS.test(request.text) && !OF_WHOM_ASKED.test(request.text)
   if (request.people.length || isAboutMe(request) || !(isTheirs || request.words.some(saysHim))) return false
   const isOwn = ({ skill: name, values }: Use) => {
@@ -33,6 +38,10 @@ export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
   }
   return uses.length > 0 && uses.every(isOwn)
 }
+
+const TRADED_WITH_THEM = writtenSo(
+  '(?<!\\p{L})(?:(?:s[eo]ll?d?|pay|paid|give|gave|owe|charged?)(?: to)?|from|to|with|on) them(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:tader|oder|তাদের|ওদের) (?:kach?h?e?|theke|কাছে?|থেকে)(?![\\p{L}\\p{M}])',
+)
 
 /** "Who owes us?", "their phone number?": those of customers are no colleagues' */
 const THEIRS = writtenSo('(?<![\\p{L}\\p{M}])(?:their|tader|oder|তাদের|ওদের)(?![\\p{L}\\p{M}])')
