@@ -49,7 +49,7 @@ const ONLY_COMPARES = writtenSo(
 const WHICH_COSTS =
   /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:khoroch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
 const COSTS_MOVED =
-  /^(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses) (?:(?:have|are) )?(?:went|gone|going|rose|risen|increased|grew|fell|dropped|decreased|higher|lower|up|down)(?!\p{L})/iu
+  /^(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs?|expenses?) (?:(?:have|are|has|is) )?(?:went|gone|going|rose|risen|increased|grew|fell|dropped|decreased|higher|lower|up|down)(?!\p{L})/iu
 /** "What costs less than it did last month?", "what got cheaper?" */
 const CHEAPER =
   /^(?:what|which)(?:['’]s| is| has)? (?:(?:costs?|costing)(?: us)? (?:less|more)|(?:got|gotten|became|become|getting) (?:cheaper|dearer|costlier|more expensive|less expensive))(?!\p{L})/iu
@@ -131,7 +131,11 @@ export const compare = skill({
     }
   },
   next: (text, before) =>
-    WHY_MORE_OR_LESS.test(text) ? { skill: 'money_compare', values: { ...before, why: 'reason' } } : undefined,
+    COSTS_MOVED.test(text)
+      ? { skill: 'money_compare', values: { kinds: 'which costs', when: before.when ?? 'last month' } }
+      : WHY_MORE_OR_LESS.test(text)
+        ? { skill: 'money_compare', values: { ...before, why: 'reason' } }
+        : undefined,
   byMonth: ({ other: _, ...before }) => ({ skill: 'money_compare', values: { ...before, by: 'each_month' } }),
   takes: {
     about: oneOf('what is compared; without it, sales', {

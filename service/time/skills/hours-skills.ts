@@ -350,6 +350,7 @@ const WHOSE_IS_MOST = new RegExp(
 const overtime = skill({
   name: 'overtime',
   title: 'Look who did overtime',
+  ofOne: 'hours_worked',
   module: 'time',
   by: 'time.hours.people',
   asked: [

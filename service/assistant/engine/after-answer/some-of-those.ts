@@ -53,6 +53,11 @@ export function someOfThose(thinking: Thinking): string | undefined {
       : undefined
   }
   const question = messages.slice(0, place).findLast(({ who }) => who === 'person')?.text ?? ''
+  const back = since.filter(({ text }) => BEFORE_THAT.test(comparable(text).trim())).length
+  if (BEFORE_THAT.test(text)) {
+    const line = LATEST.test(comparable(question)) && areLatestFirst(listed, todayBd(call.now)) && listed[back]
+    return line ? `${THAT_IS} ${plain(line)}` : undefined
+  }
   const isRanked = RANKED.test(comparable(question)) || (messages[place]?.text ?? '').startsWith('The next ')
   const one = AFTER_THAT.test(text) ? placeAfterThat(since, isRanked) : placeAlone(text)
   const [, end = '', count = ''] = SOME_AT_END.exec(text)?.filter(part => part !== undefined) ?? []
@@ -92,7 +97,7 @@ export const placeAlone = (text: string) =>
   placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
 const isOfThose = (text: string) =>
   placeAlone(text) !== undefined ||
-  [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END, AFTER_THAT].some(some => some.test(text))
+  [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END, AFTER_THAT, BEFORE_THAT].some(some => some.test(text))
 
 /** "When is the next holiday?", "and the one after that?", "ar tar porer ta": one further down each time, where one was told before. */
 function placeAfterThat(since: Said[], isRanked: boolean) {
@@ -160,6 +165,12 @@ const AFTER_THAT = whole(
   '(?:tar|তার) ?(?:por(?:e)?|পর(?:ে)?)',
   '(?:(?:tar|er|eta?r|ota?r|তার|এর|এটার|ওটার) )?(?:por(?:er)?|পর(?:ের)?) ?(?:ta|ti|টা|টি)(?: (?:kobe|kon ?ta|ki|কবে|কোন ?টা|কি|কী))?',
 )
+/** "When did they last pay?", "and the one before?", "tar ager ta" */
+const BEFORE_THAT = whole(
+  '(?:the )?(?:(?:payment|invoice|time|one) )(?:right )?before(?: (?:that|this|it))?',
+  '(?:tar|er|তার|এর) ?(?:ager|আগের) ?(?:ta|bar|টা|বার)?(?: (?:kobe|koto|কবে|কত))?',
+)
+const LATEST = writtenSo('(?<![\\p{L}\\p{M}])(?:last|latest|newest|sh?esh|শেষ)(?![\\p{L}\\p{M}])')
 /** "Who earns the most?", "tarpor?" */
 const RANKED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:most|biggest|highest|best|sh?obch[ea]y?e|সবচেয়ে)(?![\\p{L}\\p{M}])',
