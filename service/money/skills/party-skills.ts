@@ -329,7 +329,11 @@ const paid = skill({
     if (way === 'came_in' && MOST_FROM_WHOM.test(text))
       return { skill: 'money_payments', values: { when, place, way, rank: 'biggest' } }
     if (FROM_WHOM.test(text)) return { skill: 'money_payments', values: { when, place, way: 'came_in' } }
-    if (way !== 'came_in' && FOR_WHAT.test(text)) return { skill: 'money_spent', values: { when } }
+    if (way !== 'came_in' && FOR_WHAT.test(text))
+      return when && !side && !party
+        ? { skill: 'money_spent', values: { when } }
+        : // each payment says what it was for
+          { skill: 'money_payments', values: { when, place, way, side, party } }
     return otherWay(text, { when, place })
   },
   async run(
@@ -487,7 +491,8 @@ const WHOM =
   '(?:from (?:whom?|which (?:customers?|buyers?))|who from|(?:kar|kader|কার|কাদের) (?:(?:kach|কাছ) ?(?:e |ে )?)?(?:theke|থেকে))'
 const FROM_WHOM = writtenSo(`^${AND}${WHOM}[^\\p{L}\\p{N}]*$`)
 const MOST_FROM_WHOM = writtenSo(
-  `^${AND}${WHOM} (?:the )?(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:most|besh?i|বেশি)(?: (?:taka|money|টাকা))?[^\\p{L}\\p{N}]*$`,
+  `^${AND}(?:${WHOM} (?:the )?(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:most|besh?i|বেশি)(?: (?:taka|money|টাকা))?`,
+  '|who (?:paid|gave|sent)(?: us)? (?:the )?most|(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:(?:besh?i|বেশি) (?:ke|কে)|(?:ke|কে) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i|বেশি)) (?:(?:taka|টাকা) )?(?:dis|diy|dil|দি)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 /** "Ar koto baki?" */

@@ -94,7 +94,9 @@ function areLatestFirst(listed: string[], today: string) {
 
 /** “The second one”, “ditiyo ta”: its place, from 0 */
 export const placeAlone = (text: string) =>
-  placeIn(text.replace(GOES_ON, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
+  placeIn(text.replace(GOES_ON, '').replace(WHO_IS, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
+/** "Who bought most?", "and who is second?" */
+const WHO_IS = /^\s*(?:who|which)(?:['’]s| is| was| comes| came) (?=(?:the )?(?:second|third|fourth|fifth)(?: one)?[^\p{L}\p{N}]*$)/iu
 const isOfThose = (text: string) =>
   placeAlone(text) !== undefined ||
   [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END, AFTER_THAT, BEFORE_THAT].some(some => some.test(text))

@@ -11,7 +11,7 @@ import { groupNamed, isOfNames } from '../names/groups-named'
 import { isAboutMe } from '../names/whose'
 import { asFor } from '../reading/match-skill'
 import { tellsOfBefore } from '../reading/read-request'
-import { counts, saysLittle, saysMuch, type Word } from '../reading/read-words'
+import { asks, counts, saysLittle, saysMuch, type Word } from '../reading/read-words'
 import { saidFor } from '../reading/said-for'
 import { slotsOf, takesPlace, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, isTime, namesSomething } from '../reading/spans'
@@ -31,6 +31,7 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
   const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
   if (!skill || changes(thinking.call, skill)) return use
   const values = {
+    ...allBefore(thinking, skill),
     ...neededBefore(thinking, skill, {
       isOpen: leavesOpen(thinking) && !WHOLE.test(thinking.request.text),
     }),
@@ -41,6 +42,13 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
     ...use.values,
   }
   return { ...use, values }
+}
+
+/** "What did delivery cost in December?", "for whom?": asks for nothing new, and so not for all costs. */
+function allBefore(thinking: Thinking, skill: Skill) {
+  const { last, request } = thinking
+  const isOpen = request.words.every(word => saysLittle(word) || asks(word)) && !WHOLE.test(request.text)
+  return isOpen && !request.days.length && toldBefore(thinking)?.skill === skill ? last?.values : undefined
 }
 
 /** "How much does Jamuna owe?", "since when?": nothing but the last answer tells what that is about. */
