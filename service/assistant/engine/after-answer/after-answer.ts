@@ -90,7 +90,6 @@ export async function answerAfterAnswer(
     totalOfThose(thinking) ??
     amongThose(thinking) ??
     theirsAmongThose(thinking) ??
-    lineOfOne(thinking) ??
     someOfThose(thinking)
   if (text) return [{ text }]
   const ofNoKind = await mostOfNoKind(thinking, usesFor)
@@ -110,6 +109,8 @@ export async function answerAfterAnswer(
   if (held) return [held]
   const ofLast = await ofLastAnswer(thinking, usesFor)
   if (ofLast) return ofLast
+  const line = lineOfOne(thinking)
+  if (line) return [{ text: line }]
   const his = ofWhomTold(thinking)
   if (his) return [{ use: his }]
   const own = await ofAskerAsWell(thinking, usesFor)

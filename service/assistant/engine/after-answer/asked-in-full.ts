@@ -102,7 +102,9 @@ export const isHeldAgainstBefore = (text: string) => THAN_BEFORE.test(text) || G
 export function whyIsItSo(thinking: Thinking): Use | undefined {
   const before = justLookedUp(thinking)
   const { messages } = thinking.turn
-  const { how, done = how } = [WHY_SO, WHY_DONE].flatMap(form => form.exec(thinking.request.text)?.groups ?? [])[0] ?? {}
+  const [done] = [WHY_SO, WHY_DONE].flatMap(
+    form => Object.values(form.exec(thinking.request.text)?.groups ?? {}).find(Boolean) ?? [],
+  )
   const asked = messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
   return before && done && `${lastTold(messages)}\n${asked}`.toLowerCase().includes(done.toLowerCase())
     ? toUse(before.skill, before.values)

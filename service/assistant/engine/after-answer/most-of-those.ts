@@ -2,6 +2,7 @@ import { todayBd } from '../../../../model/dates'
 import { formatMoney } from '../../../../model/money-text'
 import { sumOf } from '../../../../model/numbers'
 import { poisha } from '../../../../model/poisha'
+import { DEPARTMENTS_CALLED } from '../../../people'
 import type { Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { toUse } from '../reading/slots-of'
@@ -13,7 +14,6 @@ import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
 import { latenessTold, progressTold } from './lateness-told'
 import { type MostAsked, mostAsked } from './most-asked'
-import { partiesTold } from './party-told'
 import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
 import { AMOUNT, sizesTold, timeIn } from './sizes-told'
 
@@ -36,11 +36,13 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   if (points.length === 1 && only && isOfList && (isOfThose || isJudged || AMOUNT.test(only)))
     return `There is only one on that list: ${only}`
   if (listed.length < 2) return undefined
-  // "Delwar?", "who has the least leave?" is none of his kinds of leave
-  const isOfThings = listed.every(line => /^\*\*/.test(line) && !peopleNamed(call, line).people.length)
+  // "Delwar?", "who has the least leave?" is none of his kinds of leave, and no department is “who”
+  const isOfThings = listed.every(
+    line =>
+      DEPARTMENTS.has(line.split(':')[0]?.toLowerCase() ?? '') ||
+      (/^\*\*/.test(line) && !peopleNamed(call, line).people.length),
+  )
   if (isOfThings && ASKS_WHO.test(request.text)) return undefined
-  // “who is the best?” of a list of departments
-  if (ASKS_WHO.test(request.text) && !tellsOfSomebody(thinking)) return undefined
   if (by === 'turn' && IN_ORDER.test(told)) return `Of those, it is ${listed[0]}`
   // nothing else says who or what is the most pressing of them
   if (by === 'turn' && !FAULTS.test(told)) return NO_FIGURE
@@ -66,16 +68,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
     : `Of ${those}, it is ${first}`
 }
 
-/** Colleagues, leads, applicants, customers or suppliers */
-function tellsOfSomebody({ call, turn }: Thinking) {
-  const parties = partiesTold(turn)
-  return pointsTold(lastTold(turn.messages)).some(line => {
-    const [name = ''] = line.split(':')
-    return OF_SOMEBODY.test(line) || parties.includes(name) || peopleNamed(call, name).people.length > 0
-  })
-}
-const OF_SOMEBODY = /\]\((?:people|leads|hiring):/
-
+const DEPARTMENTS = new Set(DEPARTMENTS_CALLED.map(one => one.toLowerCase()))
 const ASKS_WHO = writtenSo('^(?:(?:and|so|ar|আর) )?(?:who|whose|ke|kar|কে|কার)(?![\\p{L}\\p{M}])')
 const SO_FAR = /^[^:]{1,40} so far:/
 

@@ -11,11 +11,11 @@ import { notToItsEnd } from './most-of-those'
 import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
 
 /** "Which leads are mine?", "who is the newest?": of those, and not who joined last. */
-export function newestOfThose({ call, turn, last, request, asked }: Thinking): string | undefined {
+export function newestOfThose({ call, turn, last, request }: Thinking): string | undefined {
   const told = lastTold(turn.messages)
   const listed = pointsTold(told).map(line => line.replaceAll(LINK, '$1'))
   const isToldElsewhere = last && lastSkill({ turn, last })?.next?.(request.text, last.values)
-  const { by, isLeast: isOldest } = firstOrLast(turn.messages, comparable(asked.text).trim()) ?? mostAsked(request.text) ?? {}
+  const { by, isLeast: isOldest } = firstOrLast(turn.messages) ?? mostAsked(request.text) ?? {}
   // of the longest here, none is the newest; since when each customer owes, their invoices tell
   if (by !== 'age' || !last || isToldElsewhere || !isJustBefore(turn, last) || listed.length < 2) return undefined
   if (listed.some(line => AND_MORE.test(line)))
@@ -33,10 +33,13 @@ export function newestOfThose({ call, turn, last, request, asked }: Thinking): s
 }
 
 /** "How many customers do I have?", "who was the first?" asks for a day, and not for the line on top. */
-function firstOrLast(messages: Said[], text: string) {
-  const before = messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
+function firstOrLast(messages: Said[]) {
+  // as they said it: elsewhere, “the first” has become whoever stands on top
+  const [before = '', text = ''] = messages
+    .flatMap(said => (said.who === 'person' ? comparable(said.text).trim() : []))
+    .slice(-2)
   // "who came first today?", "and last?"
-  const isOther = ONLY_END.test(text) && IN_TIME.test(comparable(before))
+  const isOther = ONLY_END.test(text) && IN_TIME.test(before)
   const end = [WHO_WAS_FIRST, WHO_WAS_LAST].findIndex(asked => asked.test(isOther ? `who was ${text.replace(/^and /i, '')}` : text))
   return end < 0 ? undefined : { by: 'age', isLeast: !end }
 }
