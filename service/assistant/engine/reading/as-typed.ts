@@ -1,5 +1,6 @@
 import type { Asked } from '../thinking'
 import { comparable } from './read-words'
+import { asKeyedWish, KEYED } from './keyed-wish'
 import { isSlip } from './slips'
 import { writtenSo } from './written-so'
 
@@ -316,6 +317,18 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
       '^([^:?]{3,80}? (?:ke|কে) (?:d(?:ao|en|in|iyen)|(?:diye |দিয়ে )?d(?:en|ao)|দাও|দেন|দিন|দিয়ে দ(?:াও|েন|িন)))[\\s,;।]+(?:karon |কারণ )?(?:ami|আমি) (?:[\\p{L}\\p{M}\\d]+ ){0,3}?(?:chh?utite|ছুটিতে)(?: (?:thakbo?|achh?i|asi|থাকবো?|আছি))?[\\s.!।]*$',
     ),
     '$1$2',
+  ],
+  // "Put MER-8 under Priya, Rakib has the vessel", "MER-7 er tarikh 10 koro"
+  [KEYED, asKeyedWish],
+  // "Amar 16 tarikh er chuti bad den"
+  [
+    writtenSo('(?<=(?:chh?uti|leave|ছুটি)(?: ?(?:ta|টা))?) (?:bad|baad|বাদ) (?=(?:diye |দিয়ে )?(?:d|দ)[\\p{L}\\p{M}]+)'),
+    ' batil kore ',
+  ],
+  // "Add a task to service the generator, and tell Mizanur to do it": it is his
+  [
+    /^((?:(?:please|pls) )*(?:make|add|create) (?:an? )?(?:new )?(?:task|item|to-?do))(?: to |: ?)([^:?]{3,120}?),? and (?:tell|ask|get|let) (\p{L}+(?: (?!(?:to|if|do)(?!\p{L}))\p{L}+)?) (?:(?:to )?(?:do|take care of|handle)|if (?:s?he|they) can do) (?:it|this|that)(?=(?: (?:on |by |this |next )*\p{L}+)?[\s.!]*$)/iu,
+    '$1 for $3: $2',
   ],
   // "Priya ke dao eta"
   [
