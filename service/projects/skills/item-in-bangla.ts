@@ -169,7 +169,7 @@ const NO_PROJECT = '(?!(?:[^,:]* )?(?:lists?|team|day|\\p{L}{3,6}day|today|tomor
 const TO_CALLED = new RegExp(
   [
     `^(?:please )?(?:(?:add|create|make|put) (?:an? )?)?(?:new )?(?:task|item|to-?do) (?:to|in|into|under|on) (?:the )?${NO_PROJECT}(?<place>[^,:]{2,40}?)(?: for (?<taker>\\p{L}+(?: \\p{L}+)??))?\\s*:\\s*(?<title>.{3,}?)${DOER}`,
-    `^${NO_PROJECT}(?<there>[^,:]{2,40}?) ?(?:e|te|ে|এ|তে) (?:ekta|একটা) (?:notun |নতুন )?(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?: *(?<what>.{3,}?)(?:, *(?<doer>[\\p{L}\\p{M} ]{2,40}?) (?:korbe|korben|করবে|করবেন))?[.!।]*$`,
+    `^(?![^:]*(?:na+m|নাম) ?(?:e|এ|ে) )${NO_PROJECT}(?<there>[^,:]{2,40}?)(?: (?:e|te|এ|তে)|(?<=[\\u0980-\\u09ff]{3})(?:ে|তে)) (?:ekta|একটা) (?:notun |নতুন )?(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?: *(?<what>.{3,}?)(?:, *(?<doer>[\\p{L}\\p{M} ]{2,40}?) (?:korbe|korben|করবে|করবেন))?[.!।]*$`,
   ]
     .join('|')
     .normalize('NFKC'),

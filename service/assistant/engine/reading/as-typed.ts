@@ -330,6 +330,23 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:please|pls) )*(?:make|add|create) (?:an? )?(?:new )?(?:task|item|to-?do))(?: to |: ?)([^:?]{3,120}?),? and (?:tell|ask|get|let) (\p{L}+(?: (?!(?:to|if|do)(?!\p{L}))\p{L}+)?) (?:(?:to )?(?:do|take care of|handle)|if (?:s?he|they) can do) (?:it|this|that)(?=(?: (?:on |by |this |next )*\p{L}+)?[\s.!]*$)/iu,
     '$1 for $3: $2',
   ],
+  // "Add a task to call the mill tomorrow and remind me about it in the afternoon": the task is what reminds them
+  [
+    /^((?:(?:please|pls) )*(?:make|add|create) (?:an? )?(?:new )?(?:task|item|to-?do)[^?]{5,160}?),? and remind me (?:about|of) (?:it|this|that)(?!\p{L})/iu,
+    '$1',
+  ],
+  // "… and tell her to finish today", "ar oke bolo aj e shesh korte": that is by when, which whoever gets it sees there
+  [
+    /^((?:(?:please|pls) )*(?:make|add|create|give) [^?]{3,160}?(?<=(?<!\p{L})(?:task|item|to-?do)(?!\p{L})[^?]{3,160}?)),? and (?:tell|ask) (?:\p{L}+) to (?:finish|do|complete)(?: it| this| that)? (?:by |on |before )?(today|tomorrow|(?:next )?\p{L}{3,6}day)[\s.!]*$/iu,
+    '$1 by $2',
+  ],
+  [
+    writtenSo(
+      '^([^?]{3,160}?(?:task|kaj|টাস্ক|কাজ)[^?]{5,160}?),? (?:ar|r|আর) (?:[\\p{L}\\p{M}]+ ?(?:ke|কে) |oke |take |ওকে |তাকে )?(?:bolo|bolen|bole d(?:ao|en|in)|বলো|বলেন|বলে দ(?:াও|েন|িন)) (?:je |যে )?',
+      '(aj(?:ke)?|kal(?:ke)?|\\p{L}{3,}bar|আজ(?:কে)?|কাল(?:কে)?|[\\p{L}\\p{M}]{2,}বার)(?:er|ের| er| e|ে|ই)?(?: (?:moddhe|modhe|মধ্যে))? (?:(?:sh?esh|শেষ) (?:kor|কর)[\\p{L}\\p{M}]+|chai|lagbe|চাই|লাগবে)[\\s.!।]*$',
+    ),
+    '$1, $2er moddhe',
+  ],
   // "Priya ke dao eta"
   [
     writtenSo(
