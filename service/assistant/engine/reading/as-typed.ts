@@ -152,6 +152,30 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /(?<!\p{L})(?:since|from) (?:the )?(?:start|beginning|begin) of (?:the|this) (year|month|week)(?: until (?:now|today))?(?!\p{L})/iu,
     'this $1',
   ],
+  // "Who approves my leave when Nusrat apa is on leave?": the answer says who does it in her place
+  [/^((?:and |so )?who (?:approves|decides on|signs) my leave) (?:when|while|if) [^,;?]{3,60}(?=[\s?.]*$)/iu, '$1'],
+  [
+    writtenSo(
+      '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? (?:(?:chh?uti ?te|ছুটিতে) (?:thakle|gele|থাকলে|গেলে)|(?:na|না) (?:thakle|থাকলে)) (?=(?:amar|আমার) (?:chh?uti|ছুটি) (?:ke|কে) )',
+    ),
+    '',
+  ],
+  // "Kal chara ar kobe bondho ei mashe"
+  [writtenSo('^(?:kal|aj|কাল|আজ) (?:chh?ara|bade|ছাড়া|বাদে) (?:ar|আর) (?=(?:kobe|kon|কবে|কোন)(?![\\p{L}\\p{M}]))'), ''],
+  // "Which days was I late since new year?"
+  [/(?<!\p{L})since (?:the )?new year(?:['’]?s day)?(?!\p{L})/iu, 'since 1 january'],
+  // "Ami robibar thakbo na, chuti den"
+  [
+    writtenSo('^((?:ami |আমি )?[^,;।?]{2,30}?) (?:thakb?o?|থাকবো?) (?:na|না)[\\s,;।]+(?=(?:chh?uti|leave|ছুটি) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$)'),
+    '$1 asbo na, ',
+  ],
+  // "Fire officer visit ta cancel, sombar ashbe": it is only another day
+  [
+    writtenSo(
+      '^([^,;।?]{3,60}?)(?: ?(?:ta|টা))? (?:cancel|batil|ক্যান্সেল|বাতিল)(?: (?:hoise|hoyeche|হয়েছে))?[\\s,;।]+((?:[\\p{L}\\p{M}]+(?:bar|বার)|kal|porshu|কাল|পরশু)) (?:ash?be|hobe|আসবে|হবে)(?:n|ন)?[\\s.!।]*$',
+    ),
+    '$1 ta $2 e niye jao',
+  ],
   // "Costs this year until October": until then is of that year anyway
   [/(?<!\p{L})this year (?=(?:until|till?|up to|before) )/iu, ''],
   // "Make a task for Priya - send the swatches": before what is to be written down, a dash is a colon.
