@@ -65,15 +65,21 @@ export async function* answerAsSure(
   )
   const isUnclear = !uses.length || isOnlyShown(thinking, uses)
   const isToAsk = !isUnclear && uses.every(({ skill }) => skill === WHOM_TO_ASK)
-  // “who is responsible for the marker?” is told by the work itself, where there is such
-  const work = isToAsk ? await workAskedAfter(thinking) : undefined
+  const isNearest = !isUnclear && isOnlyNearest(thinking, answers)
+  // “who is responsible for the marker?” is told by the work itself, where there is such; so is “nordhem er jacket kata koto dur”, though it
+  // names a project as well
+  const isOfWork =
+    isToAsk || isNearest || (uses.length ? !isUnclear && uses.every(isLooselyOfWork) : each.some(isLooselyOfWork))
+  const after = isOfWork ? await workAskedAfter(thinking) : undefined
+  const work = isToAsk || after?.isOnlyOne ? after : undefined
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {
     const added = goesOnWriting(thinking)
     if (added.length) return yield* added.map(use => ({ use }))
     yield { text: `${isWritingWaiting(thinking) ? MESSAGE_STAYS : CARD_STAYS}\n\n` }
   }
-  if (each.length > 1 && !isOnlyShown(thinking, each))
+  if (work && !uses.length) yield* shown(thinking, '', work.uses)
+  else if (each.length > 1 && !isOnlyShown(thinking, each))
     if (ofThem && !others.length) yield { use: ofThem }
     else if (only && !more.length) yield* shown(thinking, TAKES_IT_SO, [only])
     else yield* shown(thinking, EITHER, each)
@@ -90,11 +96,15 @@ export async function* answerAsSure(
     const done = await doneToNamed(thinking)
     if (done) yield { use: done }
     else yield* otherwise(thinking)
-  } else if (work) yield* shown(thinking, work.isWhole ? '' : TAKES_IT_SO, work.uses)
+  } else if (work) yield* shown(thinking, work.isWhole || work.isOnlyOne ? '' : TAKES_IT_SO, work.uses)
   else if (isOnlyOwn(thinking, answers)) yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
-  else if (isOnlyNearest(thinking, answers)) yield* shown(thinking, TAKES_IT_SO, uses)
+  else if (isNearest) yield* shown(thinking, TAKES_IT_SO, uses)
   else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
+
+/** Taken for how projects stand, for a filing, or for a wish, it may be one piece of work that they ask after. */
+const isLooselyOfWork = ({ skill, values }: Use) =>
+  ['project_standing', 'projects_list', 'filing_day', 'item_status'].includes(skill) && !values.status
 
 /** What only told them where they do it themselves */
 const isAfterGuide = ({ turn, last }: Thinking) =>

@@ -89,7 +89,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       ? { use: toUse(change, asFor(call, index, request, change)?.values ?? {}) }
       : { text: `${TELL_ME_SO} “${howToSay(change)}”. I changed nothing yet.` }
   const work = await workAskedAfter(thinking)
-  if (work) return yield* shown(thinking, work.isWhole ? '' : TAKES_IT_SO, work.uses)
+  if (work) return yield* shown(thinking, work.isWhole || work.isOnlyOne ? '' : TAKES_IT_SO, work.uses)
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const course = await courseAskedAfter(thinking)

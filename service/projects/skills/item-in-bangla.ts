@@ -66,8 +66,13 @@ function itemNoted(text: string) {
 /** "Sixth floor project e ekta notun task: wiring check, Mizan korbe" */
 export function itemInProject(text: string) {
   const said =
-    INTO_PROJECT.exec(text) ?? TO_PROJECT.exec(text) ?? TO_WHICH.exec(text) ?? ADDED_THERE.exec(text)
-  const { there, place = there, project = place, title, whom, taker = whom, who = taker } = said?.groups ?? {}
+    INTO_PROJECT.exec(text) ??
+    TO_PROJECT.exec(text) ??
+    TO_WHICH.exec(text) ??
+    ADDED_THERE.exec(text) ??
+    TO_CALLED.exec(text)
+  const { there, place = there, project = place, what, title = what } = said?.groups ?? {}
+  const { doer, whom = doer, taker = whom, who = taker } = said?.groups ?? {}
   if (!project || !title) return undefined
   const dated = dayAtEnd(title)
   return {
@@ -157,6 +162,17 @@ const TO_PROJECT = new RegExp(
 /** "Add to the sixth floor project: order 12 fans, by Thursday" */
 const TO_WHICH = new RegExp(
   `^(?:please )?(?:add|put) (?:to|in|into|on) (?:the )?(?<place>[^,:]{2,80}? (?:project|order))\\s*:\\s*(?<title>.{3,}?)${DOER}`,
+  'iu',
+)
+/** "Add an item to Nordhem: book the inspector", "nordhem e ekta kaj add koro: …": the skill knows whether a project is called so, or somebody. */
+const NO_PROJECT = '(?!(?:[^,:]* )?(?:lists?|team|day|\\p{L}{3,6}day|today|tomorrow|aj|kal|me|it|that|this|there|here|list e|আজ|কাল)(?![\\p{L}\\p{M}]))'
+const TO_CALLED = new RegExp(
+  [
+    `^(?:please )?(?:(?:add|create|make|put) (?:an? )?)?(?:new )?(?:task|item|to-?do) (?:to|in|into|under|on) (?:the )?${NO_PROJECT}(?<place>[^,:]{2,40}?)(?: for (?<taker>\\p{L}+(?: \\p{L}+)??))?\\s*:\\s*(?<title>.{3,}?)${DOER}`,
+    `^(?![^:]*(?:na+m|নাম) ?(?:e|এ|ে) )${NO_PROJECT}(?<there>[^,:]{2,40}?)(?: (?:e|te|এ|তে)|(?<=[\\u0980-\\u09ff]{3})(?:ে|তে)) (?:ekta|একটা) (?:notun |নতুন )?(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?: *(?<what>.{3,}?)(?:, *(?<doer>[\\p{L}\\p{M} ]{2,40}?) (?:korbe|korben|করবে|করবেন))?[.!।]*$`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
   'iu',
 )
 /** "Add a task there: …", "okhane ekta task add koro: …": into the project that they speak of */

@@ -37,6 +37,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { timeOfDay } from '../../kernel/time-of-day'
+import { whereOpen } from '../../kernel/where-open'
 import { commenting, commentOn, READ_BY_OTHERS } from './comment-skill'
 import {
   AT_HOUR,
@@ -59,7 +60,7 @@ import { noteToSelf } from './note-to-self'
 import { jobWithIt, otherJob } from './other-job'
 import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
 import { projectDueOn, projectMoved, projectRatherThanItem, WHICH_ITEM_OR_PROJECT } from './project-changes'
-import { projectMeant } from './project-skills'
+import { projectMeant, projectsCalled } from './project-skills'
 import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
 import {
   FOR_ME_ALONE,
@@ -237,7 +238,7 @@ const MAKES =
   )
 const ONLY_GIVES = new RegExp(`^(?:dao|den|din|দাও|দেন|দিন|${REMIND}|${MAKES})[\\s.!।]*$`, 'iu')
 /** "Amader jonno ekta kaj dao: line check", "amake mone koriye dio bank e jete" */
-const GIVES_FIRST = new RegExp(`^(?:(?:dao|den|din|দাও|দেন|দিন)\\s?:\\s*|(?:${REMIND})\\s+)`, 'iu')
+const GIVES_FIRST = new RegExp(`^(?:(?:dao|den|din|দাও|দেন|দিন)(?:\\s?:\\s*|\\s+(?=\\S+ \\S))|(?:${REMIND})\\s+)`, 'iu')
 
 /** "১১টায় ব্লেড বদলাতে হবে", "sokal 9 tay …" */
 const HOUR_FIRST = new RegExp(
@@ -312,8 +313,11 @@ const addItem = skill({
   },
   run: async (
     work,
-    { title: typed, who: whom, day: named, project, priority, hidden, part, repeat: often, it },
+    { title: typed, who: doer, day: named, project: place, priority, hidden, part, repeat: often, it },
   ) => {
+    // "add a task to Rubel: …" is his, and in no project
+    const taker = place && !doer ? await whoIsCalled(work, place) : undefined
+    const { whom = doer, project } = taker ? { whom: taker } : { project: place }
     if (hidden || FOR_ME_ALONE.test(typed)) return { text: await seenByOthers(work) }
     const unsaid = it ? (thingUnsaid(typed) ?? whomUnsaid(typed)) : undefined
     if (unsaid && it === 'unsaid')
@@ -387,6 +391,18 @@ const addItem = skill({
     }
   },
 })
+
+/** The only colleague whom a name means that no project has */
+async function whoIsCalled(work: Work, name: string) {
+  const { projects } = await work.ask('projects.boot')
+  if (projectsCalled(work, projects, name).length) return undefined
+  const [only, ...others] = work.called(
+    (await whereOpen(work.ask('people.dir'))) ?? [],
+    person => person.name,
+    name,
+  )
+  return others.length ? undefined : only
+}
 
 const FOR_UNKNOWN = /^for (?:whoever|whomever|some(?:one|body)|any(?:one|body)) (?!.*[:,])/iu
 const ONLY_BEFORE =

@@ -7,9 +7,9 @@ import {
   MADE,
   needed,
   oneOf,
+  pastDay,
   skill,
   somebody,
-  someDay,
   someForm,
   someText,
   Unclear,
@@ -18,6 +18,7 @@ import {
 } from '../../kernel/skill'
 import { TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { fixTimes, insteadOf, replacing } from '../attendance/fixes'
+import { correctionSaid, isOwnCorrection, whoseCorrection, withoutWishBehind } from './correction-said'
 import { forgotWhatNow } from './forgot-what-now'
 import { ownCorrections } from './own-corrections-skill'
 import { whoAnswers } from './who-answers'
@@ -92,7 +93,7 @@ const CAME_AT = timeBeside(CAME, LEFT, CAME_IN_BANGLA)
 const LEFT_AT = timeBeside(LEFT, CAME, LEFT_IN_BANGLA)
 
 const FORGOTTEN = {
-  day: needed(someDay('the day to correct'), 'Which day?'),
+  day: needed(pastDay('the day to correct'), 'Which day?'),
   which: oneOf('what was forgotten', {
     both: [
       'check in and out',
@@ -135,6 +136,11 @@ const WHY = {
   aside: (text: string) => MACHINE_FAILED.exec(text)?.[0] ?? WHY_BEHIND.exec(text)?.groups?.why,
 }
 
+const whySaid = (text: string) => {
+  const why = WHY.aside(withoutWishBehind(text))
+  return why ? { why } : {}
+}
+
 /** "Ha, the machine was off": whether they still want it was asked with it. */
 const YES_FIRST =
   /^(?:(?:yes|yeah|yep|ok|okay|ha+|h[ay]+e?|hy?an|ji+|jee|হ্যাঁ|হ্যা|হা|জি|জ্বি|জী)(?:[\s,.!।]+|$))+/iu
@@ -161,7 +167,10 @@ const correctDay = skill({
     '{day} আউট পাঞ্চ দিতে ভুলে গেছি',
   ],
   hearsFirst: true,
-  hears: forgotWhatNow,
+  hears(text) {
+    const right = isOwnCorrection(text) ? correctionSaid(text) : undefined
+    return right ? { ...right, ...whySaid(text) } : forgotWhatNow(text)
+  },
   takes: { ...FORGOTTEN, why: WHY },
   async run(work, { day, why, ...asked }) {
     const times = { ...asked, ...(why && timesInReason(why)) }
@@ -374,6 +383,12 @@ const correctTheirs = skill({
     'Mark {who} present {day}',
     '{who} কে {day} উপস্থিত করে দাও',
   ],
+  hearsFirst: true,
+  hears(text) {
+    const who = isOwnCorrection(text) ? undefined : whoseCorrection(text)
+    const right = who ? correctionSaid(text) : undefined
+    return right && { who, ...right, ...whySaid(text) }
+  },
   takes: {
     who: needed(somebody('whose attendance; not their own'), 'Whose attendance?'),
     ...FORGOTTEN,

@@ -236,8 +236,12 @@ export async function oneDay(
     }[day.status as string]
     return `${who} ${why ?? "didn't check in"} ${label}. See ${page}.`
   }
+  const sinceIn = Math.floor((work.now.getTime() - new Date(`${from}T${day.in}:00+06:00`).getTime()) / 60_000)
+  const soFar = sinceIn > 0 ? `, which is ${durationText(sinceIn)} so far with breaks` : ''
   const open =
-    from === work.today ? `${isOwn ? "haven't" : "hasn't"} checked out yet` : 'no check-out is recorded'
+    from === work.today
+      ? `${isOwn ? "haven't" : "hasn't"} checked out yet${soFar}`
+      : 'no check-out is recorded'
   const left = day.out ? `left at ${timeText(day.out)}: ${durationText(day.workedMin)} of work` : open
   const late = day.lateMin ? `${durationText(day.lateMin)} late` : 'in time'
   return `${who} came at ${timeText(day.in)} ${label} (${late}) and ${left}. See ${page}.`

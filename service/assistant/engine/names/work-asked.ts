@@ -23,6 +23,8 @@ export interface WorkAsked {
   uses: Use[]
   /** whether all that was said stands in its title, and is most of that */
   isWhole: boolean
+  /** whether only this holds all that was said, in its title or the name of its project */
+  isOnlyOne: boolean
 }
 
 /**
@@ -46,26 +48,35 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     turn.skills.find(skill => skill.name === name),
   )
   if (!byKey || !byName) return undefined
-  const [items, { projects }] = await Promise.all([
-    call.ask('projects.issues', { doneDays: LATELY, saying: said.map(spellingsOf) }) as Promise<WorkItem[]>,
-    call.ask('projects.boot'),
-  ])
+  const projects = (await call.ask('projects.boot')).projects.filter(({ archived }) => !archived)
   const isIn = said.map(word => remembered((own: string) => wordsOf(own).some(one => isOneWord(word, one))))
+  const heldIn = (text: string) => {
+    const own = wordsOf(comparable(text)).filter(saysMuch)
+    return { own, held: said.filter((_, place) => own.some(({ typed }) => isIn[place]?.(typed))) }
+  }
+  // "nordhem er jacket kata": of what is named, the project only says where it lies
+  const named = new Map(projects.map(({ id, name }) => [id, heldIn(name).held]))
+  const places = new Set([...named.values()].flat())
+  const ofItem = said.filter(word => !places.has(word))
+  const items = (await call.ask('projects.issues', {
+    doneDays: LATELY,
+    saying: (ofItem.length ? ofItem : said).map(spellingsOf),
+  })) as WorkItem[]
   const works = [
-    ...projects
-      .filter(({ archived }) => !archived)
-      .map(({ name }) => ({ title: name, use: toUse(byName, { project: name }) })),
-    ...items.map(({ key, title }) => ({ title, use: toUse(byKey, { item: key }) })),
-  ].map(({ title, use }) => {
-    const own = wordsOf(comparable(title)).filter(saysMuch)
-    const held = said.filter((_, place) => own.some(({ typed }) => isIn[place]?.(typed)))
-    return { use, held, share: held.length / own.length }
+    ...projects.map(({ name }) => ({ title: name, place: [], use: toUse(byName, { project: name }) })),
+    ...items.map(({ key, title, projectId }) => ({
+      ...{ title, place: (ofItem.length && named.get(projectId)) || [] },
+      use: toUse(byKey, { item: key }),
+    })),
+  ].map(({ title, place, use }) => {
+    const { own, held } = heldIn(title)
+    return { use, held: held.length ? [...new Set([...held, ...place])] : [], share: held.length / own.length }
   })
   const most = Math.max(0, ...works.map(({ held }) => held.length))
   const alike = works.filter(({ held }) => held.length === most)
   const [best] = alike
-  if (!best || 2 * most <= said.length || !(most > 1 || (await isOnlyWork(thinking, said))))
-    return filingCalled(thinking, said)
+  const isEnough = most > 1 || HOW_FAR.test(request.text) || (await isOnlyWork(thinking, said))
+  if (!best || 2 * most <= said.length || !isEnough) return filingCalled(thinking, said)
   const isProject = best.use.skill === byName.name && alike.every(({ share }) => share <= best.share)
   const meant = isProject ? [best] : alike
   return meant.length > MOST_ALIKE
@@ -73,6 +84,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     : {
         uses: meant.map(({ use }) => (most < said.length ? { ...use, isGuess: true } : use)),
         isWhole: most === said.length && 2 * best.share >= 1,
+        isOnlyOne: most === said.length && meant.length === 1,
       }
 }
 
@@ -98,7 +110,7 @@ async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<Wor
   const filing = said.map(({ typed }) => typed).join(' ')
   if (!skill || said.length < 2) return undefined
   const { groups } = await call.ask('search.all', filing, { only: 'compliance', limit: 1 })
-  return groups.length ? { uses: [toUse(skill, { filing })], isWhole: true } : undefined
+  return groups.length ? { uses: [toUse(skill, { filing })], isWhole: true, isOnlyOne: false } : undefined
 }
 
 const [MOST_SAID, LATELY, MOST_ALIKE] = [8, 30, 3]
@@ -124,7 +136,15 @@ const OF_ANY_WORK = writtenSo(
   '^(?:(?:task|item|work|project|job|kaj|problem|issue|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প)(?:s|ta|er|টা|টির?|ের|টার)?',
   '|day|date|far|along|going|go(?:es|ne)?|com(?:e|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next',
   '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|kor(?:s|ch)\\S*|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
+  // what is done with it, which no English title says in Bangla, and how it is handed in
+  '|hand|submit(?:ted)?|prep(?:aration|arations|ared)?|prostuti|joma|d(?:ite|ibo|ite|ewa)|kat(?:a|ar|te)|kena(?:r)?|ban(?:a[a-z]*|iy?e)|patha(?:no|nor|te)|laga(?:no|nor|te)|ghor[ae]r?',
+  '|প্রস্তুতির?|জমা|দিত[ে]?|দেওয়া|কাটার?|কেনার?|বান[া-ি]\\S*|পাঠানোর?|লাগানোর?|ঘোরার?|কতদূর',
   '|দূর|শেষ|খবর|অবস্থা|এগি\\S*|আগা\\S*|হাতে|দেখ\\S*|মতো?|দেরি|বাকি|চল\\S*|গেছে|গেল|হয়\\S*|হই\\S*|রেডি)$',
+)
+
+/** "Where are we with the audit?", "audit er prostuti kemon": that is asked of work alone. */
+const HOW_FAR = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:where are we (?:with|on)|how far (?:is|are|along)|how(?:['’]?s| is| are) .{2,60} (?:going|coming along)|koto ?dur|prostuti|কত ?দূর|প্রস্তুতি)(?![\\p{L}\\p{M}])",
 )
 
 /** "How many", "how much" */

@@ -1,5 +1,6 @@
 import type { Asked } from '../thinking'
 import { comparable } from './read-words'
+import { asKeyedWish, KEYED } from './keyed-wish'
 import { isSlip } from './slips'
 import { writtenSo } from './written-so'
 
@@ -150,6 +151,30 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [
     /(?<!\p{L})(?:since|from) (?:the )?(?:start|beginning|begin) of (?:the|this) (year|month|week)(?: until (?:now|today))?(?!\p{L})/iu,
     'this $1',
+  ],
+  // "Who approves my leave when Nusrat apa is on leave?": the answer says who does it in her place
+  [/^((?:and |so )?who (?:approves|decides on|signs) my leave) (?:when|while|if) [^,;?]{3,60}(?=[\s?.]*$)/iu, '$1'],
+  [
+    writtenSo(
+      '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? (?:(?:chh?uti ?te|ছুটিতে) (?:thakle|gele|থাকলে|গেলে)|(?:na|না) (?:thakle|থাকলে)) (?=(?:amar|আমার) (?:chh?uti|ছুটি) (?:ke|কে) )',
+    ),
+    '',
+  ],
+  // "Kal chara ar kobe bondho ei mashe"
+  [writtenSo('^(?:kal|aj|কাল|আজ) (?:chh?ara|bade|ছাড়া|বাদে) (?:ar|আর) (?=(?:kobe|kon|কবে|কোন)(?![\\p{L}\\p{M}]))'), ''],
+  // "Which days was I late since new year?"
+  [/(?<!\p{L})since (?:the )?new year(?:['’]?s day)?(?!\p{L})/iu, 'since 1 january'],
+  // "Ami robibar thakbo na, chuti den"
+  [
+    writtenSo('^((?:ami |আমি )?[^,;।?]{2,30}?) (?:thakb?o?|থাকবো?) (?:na|না)[\\s,;।]+(?=(?:chh?uti|leave|ছুটি) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$)'),
+    '$1 asbo na, ',
+  ],
+  // "Fire officer visit ta cancel, sombar ashbe": it is only another day
+  [
+    writtenSo(
+      '^([^,;।?]{3,60}?)(?: ?(?:ta|টা))? (?:cancel|batil|ক্যান্সেল|বাতিল)(?: (?:hoise|hoyeche|হয়েছে))?[\\s,;।]+((?:[\\p{L}\\p{M}]+(?:bar|বার)|kal|porshu|কাল|পরশু)) (?:ash?be|hobe|আসবে|হবে)(?:n|ন)?[\\s.!।]*$',
+    ),
+    '$1 ta $2 e niye jao',
   ],
   // "Costs this year until October": until then is of that year anyway
   [/(?<!\p{L})this year (?=(?:until|till?|up to|before) )/iu, ''],
@@ -316,6 +341,35 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
       '^([^:?]{3,80}? (?:ke|কে) (?:d(?:ao|en|in|iyen)|(?:diye |দিয়ে )?d(?:en|ao)|দাও|দেন|দিন|দিয়ে দ(?:াও|েন|িন)))[\\s,;।]+(?:karon |কারণ )?(?:ami|আমি) (?:[\\p{L}\\p{M}\\d]+ ){0,3}?(?:chh?utite|ছুটিতে)(?: (?:thakbo?|achh?i|asi|থাকবো?|আছি))?[\\s.!।]*$',
     ),
     '$1$2',
+  ],
+  // "Put MER-8 under Priya, Rakib has the vessel", "MER-7 er tarikh 10 koro"
+  [KEYED, asKeyedWish],
+  // "Amar 16 tarikh er chuti bad den"
+  [
+    writtenSo('(?<=(?:chh?uti|leave|ছুটি)(?: ?(?:ta|টা))?) (?:bad|baad|বাদ) (?=(?:diye |দিয়ে )?(?:d|দ)[\\p{L}\\p{M}]+)'),
+    ' batil kore ',
+  ],
+  // "Add a task to service the generator, and tell Mizanur to do it": it is his
+  [
+    /^((?:(?:please|pls) )*(?:make|add|create) (?:an? )?(?:new )?(?:task|item|to-?do))(?: to |: ?)([^:?]{3,120}?),? and (?:tell|ask|get|let) (\p{L}+(?: (?!(?:to|if|do)(?!\p{L}))\p{L}+)?) (?:(?:to )?(?:do|take care of|handle)|if (?:s?he|they) can do) (?:it|this|that)(?=(?: (?:on |by |this |next )*\p{L}+)?[\s.!]*$)/iu,
+    '$1 for $3: $2',
+  ],
+  // "Add a task to call the mill tomorrow and remind me about it in the afternoon": the task is what reminds them
+  [
+    /^((?:(?:please|pls) )*(?:make|add|create) (?:an? )?(?:new )?(?:task|item|to-?do)[^?]{5,160}?),? and remind me (?:about|of) (?:it|this|that)(?!\p{L})/iu,
+    '$1',
+  ],
+  // "… and tell her to finish today", "ar oke bolo aj e shesh korte": that is by when, which whoever gets it sees there
+  [
+    /^((?:(?:please|pls) )*(?:make|add|create|give) [^?]{3,160}?(?<=(?<!\p{L})(?:task|item|to-?do)(?!\p{L})[^?]{3,160}?)),? and (?:tell|ask) (?:\p{L}+) to (?:finish|do|complete)(?: it| this| that)? (?:by |on |before )?(today|tomorrow|(?:next )?\p{L}{3,6}day)[\s.!]*$/iu,
+    '$1 by $2',
+  ],
+  [
+    writtenSo(
+      '^([^?]{3,160}?(?:task|kaj|টাস্ক|কাজ)[^?]{5,160}?),? (?:ar|r|আর) (?:[\\p{L}\\p{M}]+ ?(?:ke|কে) |oke |take |ওকে |তাকে )?(?:bolo|bolen|bole d(?:ao|en|in)|বলো|বলেন|বলে দ(?:াও|েন|িন)) (?:je |যে )?',
+      '(aj(?:ke)?|kal(?:ke)?|\\p{L}{3,}bar|আজ(?:কে)?|কাল(?:কে)?|[\\p{L}\\p{M}]{2,}বার)(?:er|ের| er| e|ে|ই)?(?: (?:moddhe|modhe|মধ্যে))? (?:(?:sh?esh|শেষ) (?:kor|কর)[\\p{L}\\p{M}]+|chai|lagbe|চাই|লাগবে)[\\s.!।]*$',
+    ),
+    '$1, $2er moddhe',
   ],
   // "Priya ke dao eta"
   [

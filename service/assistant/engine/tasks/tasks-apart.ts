@@ -1,3 +1,4 @@
+import { upperFirst } from '../../../../model/words'
 import { namedTogether } from '../messages/tellings'
 import type { Request } from '../reading/read-request'
 import { isAmong } from '../reading/spans'
@@ -168,23 +169,29 @@ const GIVES_NEXT = /(?:,? and |, )(?:give |assign )?(?:(?:(?:an?)?(?:other)? ?(?
 
 /** "Add a task for Fahim: send the price list, and tell him about it", "… and tell Tasnim": they read what it is, and that it's urgent */
 function toldOf({ text, people }: Request) {
-  const { task = '', said = '', whom: typed = '', urgent = '' } = AND_TOLD.exec(text)?.groups ?? {}
+  const { task = '', said = '', whom: typed = '', urgent = '', more = '' } = AND_TOLD.exec(text)?.groups ?? {}
   const whom = people.find(
     ({ at, end }) => end <= task.length && /(?: for|^(?:please )?give) $/i.test(text.slice(0, at)),
   )
-  if (!whom) return []
-  const reader = people.find(({ at }) => at >= task.length && text.slice(at).startsWith(typed))
+  const other = people.find(({ at }) => at >= task.length && text.slice(at).startsWith(typed))
+  // "create a task: order fans, then message Rubel that I ordered them"
+  if (!whom) return more && other ? [task, `message ${other.text} ${more}`] : []
+  const reader = other
   if (!reader && !HIM.test(typed)) return []
-  const toDo = said.replace(new RegExp(`,? for ${text.slice(whom.at, whom.end)}(?=,|$)`, 'iu'), '')
+  const named = text.slice(whom.at, whom.end)
+  const toDo = said.replace(new RegExp(`^for ${named}[,:]? |,? for ${named}(?=,|$)`, 'iu'), '')
   const isTheirs = !reader || reader.text === whom.text
+  if (more && !isTheirs) return [task, `message ${reader.text} ${more}`]
   return [
     /urgent/i.test(urgent) ? `${task}, urgent` : task,
-    `message ${(reader ?? whom).text}: a new task for ${isTheirs ? 'you' : whom.text}: ${toDo}${urgent && `, it's ${urgent}`}`,
+    `message ${(reader ?? whom).text}: a new task for ${isTheirs ? 'you' : whom.text}: ${toDo}${urgent && `, it's ${urgent}`}${more && `. ${upperFirst(more.replace(SAYS_THAT, '').replace(ITS, "it's"))}`}`,
   ]
 }
 const HIM = /^(?:him|her|them)$/i
+const SAYS_THAT = /^(?:that|to|:) ?/i
+const ITS = /^its(?= )/i
 const AND_TOLD =
-  /^(?<task>(?:please )?(?:add|make|create|give) .{0,40}?\btask\b(?: for [\p{L} ]{2,40}?)?(?:\s?:| to)? (?<said>.{3,}?))(?:,\s*(?:and )?| and )(?:tell|inform|message|let) (?<whom>\p{L}+(?: \p{L}+)?)(?<!know)(?: know)?(?: about (?:it|this|that)| (?:that )?(?:it['’]?s|it is) (?<urgent>(?:very |really )?(?:urgent|important)))?[\s.!]*$/iu
+  /^(?<task>(?:please )?(?:add|make|create|give) .{0,40}?\btask\b(?: for [\p{L} ]{2,40}?)?(?:\s?:| to)? (?<said>.{3,}?))(?:,\s*(?:and |then )*| (?:and|then) (?:then )?)(?:tell|inform|message|let) (?<whom>\p{L}+(?: (?!(?:know|to|that|if|about|its?|i|we|he|she|they|the)(?!\p{L}))\p{L}+)?)(?: know)?(?: about (?:it|this|that)| (?:that )?(?:it['’]?s|it is) (?<urgent>(?:very |really )?(?:urgent|important))| (?<more>[^?]{3,200}?))?[\s.!]*$/iu
 
 const REMINDED = new RegExp(
   '^(?<said>.+?)(?<reminds> (?:amake |আমাকে )?(?:mone kor\\S+|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*)$'.normalize(

@@ -1,3 +1,7 @@
+import type { ReadCall } from '../../../kernel/call'
+import { addDays, periodText } from '../../../../model/dates'
+import { clockOf } from '../days/company-clock'
+import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
 import { tellsToDo } from '../messages/message-first'
 import { saysMuch } from '../reading/read-words'
@@ -9,19 +13,41 @@ import type { Thinking } from '../thinking'
  * "The buyer visits on Monday, add a task to get the sample room ready by Sunday": the first half says why, and its day is that of the visit.
  */
 export function taskWithWhy(
-  { asked, request: { text, isQuestion }, read, asIf }: Thinking,
+  { call, asked, request: { text, isQuestion }, read, asIf }: Thinking,
   understand: (thinking: Thinking) => Use[],
 ): Use[] {
-  const { why = '', wish = '' } = isQuestion || asked.task ? {} : whyOf(text)
+  const { why = '', wish: said = '' } = isQuestion || asked.task ? {} : whyOf(text)
+  const wish = withDayOf(call, why, said)
   const reason = why && !tellsToDo(why) ? read(why) : undefined
   const tellsOfIt = reason?.words.filter(word => saysMuch(word) && !inSpan(reason, word))
   // "Monday morning, add a task …", "for Sajid, add a task …", and a wish without a day may mean that one
   if (!reason || !tellsOfIt?.length) return []
   if (tellsOfIt.length + reason.days.length + reason.people.length < 2) return []
   if (reason.days.length && !read(wish).days.length) return []
-  const uses = understand(asIf(wish, reason.people[0]?.text))
-  return uses.every(({ skill }) => skill === 'item_add') ? uses : []
+  const [whose, ...others] = reason.people
+  const uses = understand(asIf(wish, whose?.text))
+  if (!uses.every(({ skill }) => skill === 'item_add')) return []
+  // on a list, "have her desk ready" tells nobody whose
+  const named = (title: string) =>
+    whose && !others.length ? title.replace(THEIR, `${whose.text}’s`) : title
+  return uses.map(use => ({ ...use, values: { ...use.values, title: named(String(use.values.title ?? '')) } }))
 }
+const THEIR = /(?<!\p{L})(?:his|her)(?= (?!(?:on|by|at|to|for|about|and|if|that|the|a|before|after|again|today|tomorrow)(?!\p{L}))\p{L})/iu
+
+/** "The fire licence ends on 25 Feb. Remind me to call them before that": the day before it, as the item is read without what was said first. */
+function withDayOf(call: ReadCall, why: string, wish: string) {
+  const then = THEN.exec(wish)
+  const clock = clockOf(call)
+  const [told, ...others] = then ? daysIn(why, clock) : []
+  if (!then || !told || others.length || told.from !== told.to || told.from < clock.today) return wish
+  const day = periodText(then.groups?.before ? addDays(told.from, -1) : told.from)
+  const isBangla = !/^\W*(?:by|before|on|the|that)/i.test(then[0])
+  return wish.replace(then[0], isBangla ? `${day} ` : ` by ${day}`).trim()
+}
+const THEN = writtenSo(
+  '(?: by then| (?:on )?(?:that|the same) day|(?<before> before (?:that|then|it)))(?![\\p{L}\\p{M}])',
+  '|(?<![\\p{L}\\p{M}])(?:(?:[oe]i|sh?ei|[ওএ]ই|সেই) ?(?:din|দিন)(?:e|ই|ে)?|sh?edin|সেদিন) ',
+)
 
 /** Why something is to be done, and the wish alone. */
 export const whyOf = (text: string): { why?: string; wish?: string } =>
