@@ -56,10 +56,13 @@ const earned = skill({
     if (!lines.length) {
       // "how much commission will I get?" early in a month: what waits for them is that of the last ones
       const before = named ? [] : await earnedIn(work, who.id, monthsAgo(work, 1, 2))
+      // whoever earns none may ask about those who do
+      const others = isOwn && !before.length ? await othersEarned(work, month) : []
       return {
         text: [
           `${whose} earned no incentives in ${monthYear(month)}${named ? '' : ' yet'}: see ${page}. What brings some stands in ${work.link('Incentives', 'incentives.home')}.`,
           ...(before.length ? ['Before that:', ...pointsOf(before, one => paidLine(work, one), page)] : []),
+          ...others,
         ].join('\n'),
       }
     }
@@ -78,6 +81,22 @@ const earned = skill({
     }
   },
 })
+
+async function othersEarned(work: Work, month: string) {
+  const all = await whereOpen(work.ask('inc.statements', month))
+  const others = all?.people.filter(({ total }) => total) ?? []
+  if (!all || !others.length) return []
+  const sum = sumOf(others, ({ total }) => total)
+  return [
+    `What others get for ${monthYear(month)}, as far as you can see, **${formatTaka(sum)}** in all:`,
+    ...pointsOf(
+      others,
+      one =>
+        `${work.person(one.id, one.name)}, ${formatTaka(one.total)}: ${lowerFirst(standsOf(work, { ...one, month, payWithSalary: all.payWithSalary }))}`,
+      work.link('Incentives', 'incentives.home'),
+    ),
+  ]
+}
 
 /** "When do I get it?", "kobe pabo eta" */
 const WHEN_PAID = new RegExp(
@@ -142,20 +161,11 @@ const paid = skill({
     const page = work.link('Incentives', 'incentives.home')
     const whose = who.id === work.me.id ? 'you' : who.name
     if (!earned.length) {
-      // whoever earns none may ask about those who do
-      const all =
-        who.id === work.me.id && month ? await whereOpen(work.ask('inc.statements', month)) : undefined
-      const others = all?.people.filter(({ total }) => total) ?? []
+      const others = who.id === work.me.id && month ? await othersEarned(work, month) : []
       return {
         text: [
           `There is nothing to pay ${whose} for ${months.map(monthYear).join(', ')}: see ${page}.`,
-          ...(others.length ? ['What others get, as far as you can see:'] : []),
-          ...pointsOf(
-            others,
-            one =>
-              `${work.person(one.id, one.name)}, ${formatTaka(one.total)}: ${lowerFirst(standsOf(work, { ...one, month: months[0] ?? '', payWithSalary: all?.payWithSalary ?? false }))}`,
-            page,
-          ),
+          ...others,
         ].join('\n'),
       }
     }
@@ -208,24 +218,37 @@ const month = skill({
   async run(work, { about, month: named }) {
     if (about === 'unpaid' && !named) return unpaidOf(work)
     const month = named ?? monthLater(thisMonth(work), about ? -1 : 0)
-    const { total, people, locked, ended, approvedBy } = await work.ask('inc.statements', month)
-    const page = work.link('Statements', 'incentives.statements', { month })
-    if (!people.length)
-      return { text: `Nobody earned incentives in ${monthYear(month)}, as far as you can see in ${page}.` }
-    const stands = locked
-      ? `approved${approvedBy && ` by ${approvedBy}`}`
-      : ended
-        ? 'ready to be approved'
-        : 'still running'
-    return {
-      text: [
-        `Incentives of ${monthYear(month)} come to **${formatTaka(total)}** for ${plural(people.length, 'person', 'people')}, before tax. The month is ${stands}.`,
-        ...pointsOf(people, one => `${work.person(one.id, one.name)}: ${formatTaka(one.total)}`, page),
-      ].join('\n'),
-      found: formatTaka(total),
-    }
+    const found = await earnedByAll(work, month)
+    if (found.people.length || named) return found
+    // "how much do we pay in commissions?" on the third of a month
+    const before = await earnedByAll(work, monthLater(month, -1))
+    return before.people.length ? { ...before, text: `${found.text}\n${before.text}` } : found
   },
 })
+
+async function earnedByAll(work: Work, month: string) {
+  const { total, people, locked, ended, approvedBy } = await work.ask('inc.statements', month)
+  const page = work.link('Statements', 'incentives.statements', { month })
+  const ids = people.map(({ id }) => id)
+  if (!people.length)
+    return {
+      text: `Nobody earned incentives in ${monthYear(month)}, as far as you can see in ${page}.`,
+      people: ids,
+    }
+  const stands = locked
+    ? `approved${approvedBy && ` by ${approvedBy}`}`
+    : ended
+      ? 'ready to be approved'
+      : 'still running'
+  return {
+    text: [
+      `Incentives of ${monthYear(month)} come to **${formatTaka(total)}** for ${plural(people.length, 'person', 'people')}, before tax. The month is ${stands}.`,
+      ...pointsOf(people, one => `${work.person(one.id, one.name)}: ${formatTaka(one.total)}`, page),
+    ].join('\n'),
+    found: formatTaka(total),
+    people: ids,
+  }
+}
 
 /** What still adds up isn't to be paid yet, nor is what nobody approved. */
 async function unpaidOf(work: Work): Promise<Found> {

@@ -15,6 +15,7 @@ import { type Said, type Turn, type Use, WAITS } from './engine'
 import { isKnownWord, isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { emptyGroupIn, isOwnTeam, strangeGroupIn } from './names/groups-named'
 import { isHeard } from './names/meant-by-name'
+import { isAddressing } from './names/people-named'
 import { teamLeftOut } from './names/their-team'
 import { isForAnother } from './names/whose'
 import { choiceIn, stemsIn } from './reading/choices'
@@ -36,6 +37,7 @@ import {
 import { daysSaid } from './reading/skill-index'
 import { slotsOf, toUse } from './reading/slots-of'
 import { inSpan, isAmong, type Span } from './reading/spans'
+import { writtenSo } from './reading/written-so'
 import { type Thinking, think } from './thinking'
 import { twistIn } from './twists'
 import { chosenOf, isChoice } from './which-of-both'
@@ -71,6 +73,8 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   const wish = skill && changes(call, skill) ? skill : undefined
   const question = wish ? undefined : leftQuestion(thinking, use, answer)
   if (question) return `I can't tell you “${question}”. This is what I can tell:\n\n${answer}`
+  if (!wish && isWithoutWhen(thinking, use, answer))
+    return `I can't tell you when. This is what I can tell:\n\n${answer}`
   const left = wish
     ? leftOfTalk(read, thinking, wish, use, now)
     : (leftOut(thinking, use, answer) ?? stillLeftOut(thinking, use))
@@ -116,6 +120,12 @@ function stillLeftOut({ turn, last, request }: Thinking, use: Use) {
   const isNext = last?.skill === use.skill && isJustBefore(turn, last)
   const saysNoMore = request.words.every(word => inSpan(request, word) || saysLittle(word))
   if (!isNext || !(GOES_ON.test(request.text) || saysNoMore)) return undefined
+  // “the jacket” was said of another record
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const isOfAnother = slotsOf(skill).some(
+    ([name, { kind, names }]) => kind === 'text' && names && use.values[name] !== last.values[name],
+  )
+  if (isOfAnother) return undefined
   const before = turn.messages.findLast(({ who, text }) => who === 'vexo' && text)
   return LEFT_BEFORE.exec(before?.text ?? '')?.[1]
 }
@@ -226,6 +236,19 @@ function leftQuestion(thinking: Thinking, use: Use, answer: string) {
   return parts.find(isLeft)?.trim()
 }
 
+/** "When do we pay salary tax?" isn't answered by how much that is. */
+const isWithoutWhen = (thinking: Thinking, use: Use, answer: string) =>
+  tellingSkill(thinking, use) !== undefined &&
+  ASKS_WHEN.test(thinking.request.text) &&
+  !TELLS_WHEN.test(answer)
+
+const ASKS_WHEN = writtenSo(
+  '^(?:(?:and|so) )?(?:by |since |until |till )?when (?!(?:i|we|he|she|they) )|(?<![\\p{L}\\p{M}])(?:and (?:by |till |until )?when|when and|kobe|kokhon|কবে|কখন)(?![\\p{L}\\p{M}])',
+)
+/** A day, a time, or that there is none */
+const TELLS_WHEN =
+  /\d (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)|\d:\d\d|\b(?:(?:sun|mon|tues|wednes|thurs|fri|satur)day|today|tomorrow|yesterday|tonight|now|never|when|no|none|nobody|nothing|\d+ (?:days?|weeks?)|weekly|month ends|every|always|can['’]t|not yet|(?:is|are|was)n['’]t (?:known|kept|set|written|planned|decided))\b/i
+
 const HOLDS_AGAINST =
   /^(?:which|what|who)(?: one)? (?:is|was|are|costs?|did|bought|sold|owes|earns) (?:us )?(?:the )?(?:more|less|better|worse|\p{L}{3,}er)$/iu
 
@@ -260,11 +283,17 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
       ? undefined
       : limitIn(thinking.request),
     numberBehind(thinking.request, answer),
+    amountNamed(thinking.request, answer),
   ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
   if (parts.length) return parts.join('” and “')
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
-  return topicsOf({ ...thinking, request }, skill, use).find(({ stem }) => !told.has(stem))?.typed
+  // a record that was found by the name of its firm holds nothing of that
+  const isFound = slotsOf(skill).some(
+    ([name, { names }]) => names && use.values[name] && !request.text.includes(String(use.values[name])),
+  )
+  const left = (isFound ? topicsOf : leftWords)({ ...thinking, request }, skill, use)
+  return left.find(({ stem }) => !told.has(stem))?.typed
 }
 
 /**
@@ -351,20 +380,19 @@ const areBothGiven = (use: Use, text: string) => {
 }
 
 /** What is left of a request once the skill and all that it was given are taken away, as far as it names what is asked about. */
-function topicsOf(thinking: Thinking, skill: Skill, use: Use) {
-  const { index, request } = thinking
-  const limit = limitIn(request)
-  return request.words
-    .slice(0, MOST_READ)
-    .filter(
-      word =>
-        saysMuch(word) &&
-        !meansOther(word) &&
-        !limit?.includes(word.typed) &&
-        !ONLY_LINKS.has(word.typed) &&
-        !isExplained(thinking, skill, use, word) &&
-        isTopic(index, word),
-    )
+const topicsOf = (thinking: Thinking, skill: Skill, use: Use) =>
+  leftWords(thinking, skill, use).filter(word => isTopic(thinking.index, word))
+
+/** The same with all that narrows it down: “which of my leads want samples?” isn’t answered by all of them. */
+function leftWords(thinking: Thinking, skill: Skill, use: Use) {
+  const limit = limitIn(thinking.request)
+  return strangeWords(thinking, skill, use).filter(
+    word =>
+      !meansOther(word) &&
+      !isAddressing(word.typed) &&
+      !limit?.includes(word.typed) &&
+      !ONLY_LINKS.has(word.typed),
+  )
 }
 
 /** Words that say something, and nothing of what the skill is asked for with. */
@@ -375,7 +403,7 @@ export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
 
 const isExplained = ({ index, request }: Thinking, skill: Skill, use: Use, word: Word) =>
   inSpan(request, word) ||
-  isGiven(use, word.typed) ||
+  isGiven(use, withoutCase(word.typed)) ||
   HERE.test(word.typed) ||
   Object.values(use.values).some(value =>
     wordsOf(comparable(String(value))).some(own => isHeard(word, own)),
@@ -413,12 +441,25 @@ function numberBehind({ text, days, groups, people }: Request, answer: string) {
 const NUMBER_BEHIND =
   /(?<=\p{L}\p{M}*\s)(?<!(?<!\p{L})(?:top|first|last|line|লাইন|floor|room|order|style|lot|batch|no\.?)\s)\d{1,2}(?:st|nd|rd|th)?(?=[^\p{L}\p{N}]*$)/iu
 
+/** "What are the 18500 that aren't sorted?", "84500 er 15% vat koto" */
+function amountNamed(request: Request, answer: string) {
+  if (limitIn(request)) return undefined
+  const { text, days } = request
+  const told = answer.replaceAll(',', '')
+  const amount = numbersSaid(text, days).find(
+    ({ isAmount, value = 0 }) => isAmount && value >= SMALLEST_NAMED && !told.includes(String(value)),
+  )
+  return amount && text.slice(amount.at, amount.end)
+}
+
+const SMALLEST_NAMED = 100
+
 /** "How much tax does Rubel pay a year?" isn't told by one month. */
 const BY_YEAR =
   /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
 const ONLY_LINKS = new Set(
-  'compared after before until till per eider moddhe modhe majhe মধ্যে মাঝে'.normalize('NFKC').split(' '),
+  'compared after before since until till per much many yet ekhono akhono এখনো এখনও eider moddhe modhe majhe মধ্যে মাঝে'.normalize('NFKC').split(' '),
 )
 
 /**

@@ -639,6 +639,7 @@ const howToMeet = skill({
   asked: [
     'What does a {obligation} need in Bangladesh?',
     'How do we file the {obligation}?',
+    'How do we pay the {obligation}?',
     'What papers do we need for the {obligation}?',
     'What do we have to do for the {obligation}?',
     'What do we need for the {obligation}?',

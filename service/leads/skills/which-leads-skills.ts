@@ -58,6 +58,18 @@ const NO_STEP = new RegExp(
   'iu',
 )
 
+const someSource = {
+  ...someText('where they came from', [
+    'facebook',
+    'website',
+    'referral',
+    'walk-in',
+    'whatsapp',
+    'ফেসবুক',
+  ]),
+  takesSeveral: true as const,
+}
+
 const which = skill({
   name: 'leads_which',
   title: 'Look which leads are open',
@@ -76,17 +88,7 @@ const which = skill({
   ],
   hears: text => (CLOSING.test(text) ? { heat: 'Hot', about: 'closing' } : undefined),
   takes: {
-    from: {
-      ...someText('where they came from', [
-        'facebook',
-        'website',
-        'referral',
-        'walk-in',
-        'whatsapp',
-        'ফেসবুক',
-      ]),
-      takesSeveral: true,
-    },
+    from: someSource,
     heat: someHeat,
     state: oneOf('only those that should have been called by now', {
       late: ['overdue', 'deri', 'দেরি', 'লেট'],
@@ -411,6 +413,7 @@ const customers = skill({
     'Which customers did we win {when}?',
     'Who bought {product}?',
     'Which customers did {who} win {when}?',
+    'Which customers came from {from}?',
     'How many customers do I have?',
     'List of customers',
     'Customer list',
@@ -424,22 +427,27 @@ const customers = skill({
   takes: {
     when: pastDays('when they bought first; without it, ever'),
     product: someText('what they bought', ['polo', 'shirts', 'uniforms', 'uniform', 'ইউনিফর্ম', 'শার্ট']),
+    from: someSource,
     who: somebody('who won them; without it, all whom they see'),
   },
   next: (text, { when }) =>
     FOR_HOW_MUCH.test(text) ? { skill: 'leads_revenue', values: { when, won: 'won' } } : undefined,
-  async run(work, { when, product, who }) {
+  async run(work, { when, product, from: named, who }) {
+    const sources = named ? await sourcesCalled(work, named) : undefined
+    if (typeof sources === 'string') return { text: sources }
     const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
     const then = items.filter(
-      ({ paidOn }) => !when || (paidOn.slice(0, 10) >= when.from && paidOn.slice(0, 10) <= when.to),
+      ({ paidOn, cameFrom }) =>
+        (!when || (paidOn.slice(0, 10) >= when.from && paidOn.slice(0, 10) <= when.to)) &&
+        (!sources || sources.includes(cameFrom)),
     )
     const bought = product ? work.called(then, ({ plan }) => plan, product) : then
     const shown = bought.length ? bought : then
     const { me } = await openLeads(work)
     const page = work.link('All leads', 'leads.list', { tab: 'closed' })
-    const whose = `${who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''}${when ? ` won ${when.label}` : ''}`
+    const whose = `${who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''}${sources ? ` from ${sourceNames(sources)}` : ''}${when ? ` won ${when.label}` : ''}`
     const among = next ? ` Of the ${LATEST} who bought last.` : ''
-    const invoiced = when || product || who ? [] : await customersInBooks(work, items)
+    const invoiced = when || product || who || sources ? [] : await customersInBooks(work, items)
     if (!shown.length)
       return invoiced.length
         ? { text: [...invoiced, `No lead was won yet: see ${page}.`].join('\n'), isWritten: true }
@@ -503,6 +511,7 @@ const lost = skill({
   asked: [
     'Why do we lose leads?',
     'How many leads did we lose {when}?',
+    'How many leads has {who} lost {when}?',
     'Which deals did we lose {when}?',
     'Why do customers say no {when}?',
     'কাস্টমাররা কেন না বলছে {when}?',
@@ -510,13 +519,14 @@ const lost = skill({
   ],
   takes: {
     when: pastDays('when those leads came in; without it, all so far'),
+    who: somebody('whose; without it, all whom they see'),
     customers: someForm('where they ask about customers, who may have cancelled', CUSTOMERS),
   },
   next: (text, { when }) => whatBecame(text, { when }),
-  async run(work, { when, customers }) {
+  async run(work, { when, who, customers }) {
     const { from, to, label } = when ?? { from: EVER, to: work.today, label: 'so far' }
     const gone = customers ? [...(await whoCancelled(work, { from, to, label })), ''] : []
-    const { lost, funnel, revenue } = await work.ask('leads.figures.get', { from, to })
+    const { lost, funnel, revenue } = await work.ask('leads.figures.get', { from, to, person: who?.id })
     const all = sumOf(lost, ({ count }) => count)
     const page = work.link('Leads', 'leads.team')
     // of very many, the last ones are named
@@ -524,17 +534,22 @@ const lost = skill({
     const namesOf = (reason: string) =>
       items
         .filter(
-          lead => lead.lost === reason && lead.cameIn.slice(0, 10) >= from && lead.cameIn.slice(0, 10) <= to,
+          lead =>
+            lead.lost === reason &&
+            (!who || lead.owner === who.id) &&
+            lead.cameIn.slice(0, 10) >= from &&
+            lead.cameIn.slice(0, 10) <= to,
         )
         .slice(0, MOST_NAMED)
         .map(lead => linkTo(work, lead))
         .join(', ')
-    const came = `${plural(funnel.in, 'lead')}${revenue ? '' : ' of yours'} that came in ${label}`
+    const whose = !revenue || who?.id === work.me.id ? ' of yours' : who ? ` of ${who.name}` : ''
+    const came = `${plural(funnel.in, 'lead')}${whose} that came in ${label}`
     if (!funnel.in)
       return {
         text: [
           ...gone,
-          `No lead${revenue ? '' : ' of yours'} came in ${label}, so none of those was lost: see ${page}.`,
+          `No lead${whose} came in ${label}, so none of those was lost: see ${page}.`,
         ].join('\n'),
       }
     if (!all)

@@ -19,7 +19,7 @@ import {
   EVERY_KIND,
   hasSalaries,
   notInBooks,
-  thisMonth,
+  monthMeant,
   WHY_MORE_OR_LESS,
 } from './result-skills'
 import { onceIn, salariesToCome, withSalaries } from './salaries-to-come'
@@ -190,7 +190,7 @@ export const compare = skill({
     other: daysOfMoney('the time it is compared with; without it, the one before'),
   },
   async run(work, { about = 'sales', what: typed = '', customer = '', sort, kinds, by, why, when, other }) {
-    if (kinds) return costsThatMoved(work, when ?? thisMonth(work), other)
+    if (kinds) return costsThatMoved(work, when ?? (await monthMeant(work)), other)
     const what = EVERY_KIND.test(typed) || ONLY_COMPARES.test(typed) ? '' : typed
     const accounts = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
     if (!accounts.length)

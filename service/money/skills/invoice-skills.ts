@@ -512,11 +512,11 @@ const MORE_OF_IT = writtenSo(
 
 /** "Invoice PG-2612-1 paid?": a number has a digit */
 const NUMBERED =
-  /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{1,40})(?: (?:been|ki|er|paid|due|status|taka|ashche))*[^\p{L}\p{N}]*$/iu
+  /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{1,40})(?:,? (?:has|is|was|did|it|they|been|ki|er|pay|paid|yet|due|status|taka|ashche))*[^\p{L}\p{N}]*$/iu
 
 const ASKED_OF_IT = [
   'is|was|has|been|when|how|much|what|money|still|open|left|owed|due|on|of|for|the|did|they|we|get|pay|paid|unpaid|late|yet|status',
-  'er|r|ta|ki|koto|kobe|taka|tk|baki|ache|ase|paisi|peyechi|dise|diyeche|dibe|asche|esheche|hoise|hoyeche',
+  'er|r|ta|ki|koto|kobe|taka|tk|baki|ache|ase|paisi|peyechi|dise|diyeche|dibe|asche|ashche|ashse|aise|esheche|hoise|hoyeche',
   'এর|র|টা|কি|কত|কবে|টাকা|বাকি|আছে|পাইছি|পেয়েছি|দিছে|দিয়েছে|দিবে|দেবে|আসছে|এসেছে|হইছে|হয়েছে',
 ].join('|')
 /** "PG-2612-1 er koto taka baki", "how much is open on PG-2612-1?": numbers of tasks have one dash */

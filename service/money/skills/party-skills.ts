@@ -41,7 +41,7 @@ import {
   someSide,
   through,
 } from './payments'
-import { paymentsWithoutContact } from './payments-without-contact'
+import { linesOnStatement, paymentsWithoutContact } from './payments-without-contact'
 import { beforeBooks, costsOf, thisMonth } from './result-skills'
 import { type Side, sideCalled } from './side-called'
 import { taka } from './taka'
@@ -257,7 +257,8 @@ const paid = skill({
   ],
   // what was in it is another question
   hears(text) {
-    if (PAID_LAST.test(text) || WHO_PAID.test(text)) return { way: 'came_in' }
+    if (PAID_LAST.test(text) || WHO_PAID.test(text) || WE_GOT.test(text)) return { way: 'came_in' }
+    if (THAT_AMOUNT.test(text)) return {}
     if (GOT_FROM_CUSTOMERS.test(text)) return { side: 'customers' }
     const [, way] = MOVED.exec(text) ?? []
     const isBoth = IN_AND_OUT.test(text.normalize('NFKC'))
@@ -377,10 +378,14 @@ const paid = skill({
         return limit.holds(Math.abs(value_p) / 100)
       })
       const where = isWhole ? 'the books' : `the last ${lines.length} payments`
+      const toSort = party ? [] : await linesOnStatement(work, limit, when)
       return {
-        text: same.length
-          ? paymentLines(work, same, same.length).join('\n')
-          : `I find no payment of ${limit.text} in ${where}${when ? ` ${when.label}` : ''}.`,
+        text: [
+          ...(same.length
+            ? paymentLines(work, same, same.length)
+            : [`I find no payment of ${limit.text} in ${where}${when ? ` ${when.label}` : ''}.`]),
+          ...toSort,
+        ].join('\n'),
         isWritten: true,
       }
     }
@@ -428,6 +433,16 @@ const paid = skill({
     }
   },
 })
+
+/** "The last 3 payments we got" */
+const WE_GOT = /\bpayments? (?:that )?(?:we|i) (?:have |has |just )?(?:got|get|received?)(?!\p{L})/iu
+
+/** "What was the 23,750 on 20 December for?", "did the 35,00,000 from Nordic arrive?", "২৩৭৫০ টাকা কিসের খরচ ছিল" */
+const THAT_AMOUNT = writtenSo(
+  '^(?:what(?:[’\']?s| is| was| were| are)?|who(?: got| paid)?|did|has) (?:the|this|that) (?:payment of )?(?:৳|tk\\.? ?|bdt )?',
+  '(?!(?:19|20)\\d\\d )\\d[\\d,.]{2,15}(?: ?(?:taka|tk|k|lakh))?(?! ?(?:pieces?|pcs|sets?|people|shirts?|days?|hours?|mins?|minutes?)(?!\\p{L}))(?= )',
+  '|^(?:(?:ei|oi|sei|এই|ওই|সেই) )?[\\d০-৯][\\d০-৯,.]{2,15} ?(?:taka|tk|টাকা)(?:r|ta|র|টা)? (?:ta |টা )?(?:ki[sz]h?er|কিসের|কীসের)(?![\\p{L}\\p{M}])',
+)
 
 /** "Who paid last?" pays the company; whom it paid itself is another question. */
 const PAID_LAST =

@@ -2,6 +2,7 @@ import { daysBetween, shortDate } from '../../../model/dates'
 import type { BankLine } from '../../../model/money/bank-review'
 import type { DrillPage } from '../../../model/money/drill'
 import { poisha } from '../../../model/poisha'
+import type { LimitSaid } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
 import type { Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -49,25 +50,34 @@ export async function paymentsWithoutContact(
     ...(unnamed?.length
       ? [`**By the name on the bank line, though no contact was recorded:**`, ...paymentLines(work, unnamed)]
       : []),
-    ...(waiting.length
-      ? [
-          `**On the bank statement, and still to be sorted in ${toSort}:**`,
-          ...pointsOf(
-            waiting,
-            ({ value_date, description, currency, amount_p }) => {
-              const amount = Math.abs(amount_p)
-              const size =
-                currency === 'BDT' ? taka(poisha(amount)) : `${currency} ${(amount / 100).toFixed(2)}`
-              return `${shortDate(value_date)}, ${description}: ${size} ${amount_p < 0 ? 'paid' : 'came in'}`
-            },
-            toSort,
-          ),
-        ]
-      : []),
+    ...(waiting.length ? stillToSort(waiting, toSort) : []),
   ]
 }
 
 const DAYS_TO_ARRIVE = 5
+
+/** "What is the 18500 in the bank?" may not be in the books yet. */
+export async function linesOnStatement(work: Work, { holds }: LimitSaid, when?: Days) {
+  const inbox = await whereOpen(work.ask('acc.review.inbox', 'all'))
+  const same = inbox?.lines.filter(
+    ({ amount_p, value_date }) =>
+      holds(Math.abs(amount_p) / 100) && (!when || (when.from <= value_date && value_date <= when.to)),
+  )
+  return same?.length ? stillToSort(same, work.link('the inbox', 'money.review')) : []
+}
+
+const stillToSort = (lines: BankLine[], toSort: string) => [
+  `**On the bank statement, and still to be sorted in ${toSort}:**`,
+  ...pointsOf(
+    lines,
+    ({ value_date, description, currency, amount_p }) => {
+      const amount = Math.abs(amount_p)
+      const size = currency === 'BDT' ? taka(poisha(amount)) : `${currency} ${(amount / 100).toFixed(2)}`
+      return `${shortDate(value_date)}, ${description}: ${size} ${amount_p < 0 ? 'paid' : 'came in'}`
+    },
+    toSort,
+  ),
+]
 
 /** Banks cut it off. */
 const LEGAL_FORM = / (?:ltd|limited|ab|inc|llc|plc|gmbh|co)\.?$/i

@@ -32,7 +32,7 @@ export const someSide = oneOf(
 
 /** A wallet, bank account or cash box, as people call it, or all that are of one kind: "the bank" */
 const PLACE =
-  '(?:(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?:ে|ের|-?e|-?te)?|petty cash|cash ?box|ক্যাশ ?বক্স(?:ে|ের)?|(?:by|in) cash|(?:(?<=(?:from|into|to|in|on|by|via|through) )(?!(?:the|our|a|any|which|my) )[a-z]+ )?(?:bank(?: accounts?)?|ব্যাংক(?:ে|ের)?)(?! (?:charges?|loans?|interest|fees?|চার্জ|ঋণ|লোন|সুদ)))'
+  '(?:(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?:ে|ের|-?e|-?te)?|petty cash|cash ?box|ক্যাশ ?বক্স(?:ে|ের)?|(?:by|in) cash|(?:(?<=(?<!\\p{L})(?:from|into|to|in|on|by|via|through) )(?!(?:the|our|a|any|which|my) )[a-z]+ )?(?:bank(?: accounts?)?|ব্যাংক(?:ে|ের)?)(?! (?:charges?|loans?|interest|fees?|চার্জ|ঋণ|লোন|সুদ)))'
 export const somePlace = someForm(
   'only what moved one wallet, bank account or cash box, by name, or all of one kind, such as “the bank”',
   new RegExp(`(?<![\\p{L}\\p{M}])${PLACE}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'),

@@ -4,10 +4,18 @@ import { sumOf } from '../../../model/numbers'
 import { cashPay } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, paidMonth, skill, somebody, type Work } from '../../kernel/skill'
 import { newestMonth } from './month-skills'
 import { AWAY, KEPT_BACK_KINDS, takenOffText } from './taken-off'
+
+/** "January r beton december er theke kom keno", "why are January's salaries lower than December's?" */
+const LESS_THAN_BEFORE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:beton|salary|বেতন|স্যালারি)(?![\\p{L}\\p{M}]).{1,40} (?:theke|cheye|থেকে|চেয়ে) (?:eto |এত )?(?:kom|besh?i|কম|বেশি) (?:keno|কেন)',
+  '|^why (?:are|is|were|was) .{0,40}(?:salaries|payroll|wages) .{0,20}(?:less|more|lower|higher) than ',
+)
+const OWN = writtenSo('(?<![\\p{L}\\p{M}])(?:my|i|me|amar|ami|আমার|আমি)(?![\\p{L}\\p{M}])')
 
 export const salaryDifference = skill({
   name: 'salary_difference',
@@ -28,6 +36,8 @@ export const salaryDifference = skill({
     '{month} মোট বেতন এত বেশি কেন?',
     '{month} মোট বেতন গত মাসের চেয়ে কম কেন?',
   ],
+  // whoever does the salaries and says nothing of their own
+  hears: text => (LESS_THAN_BEFORE.test(text) && !OWN.test(text) ? {} : undefined),
   takes: {
     who: somebody('whose pay; without it, everybody’s'),
     month: paidMonth('the month that is asked about; without it, the last one'),

@@ -378,6 +378,8 @@ const ADDRESSED = new RegExp(
   `^(?:${[...ADDRESSING].join('|')})(?:s|r|er|yer|ke|র|ের|য়ের|কে)?$`.normalize('NFKC'),
 )
 
+export const isAddressing = (word: string) => ADDRESSED.test(word)
+
 /** "হারুন সাহেবের সাথে", "azad bhai er sathe": a name without how people politely go on with it */
 export const withoutAddressing = (name: string) =>
   name.replace(ADDRESSED_BEHIND, '').replace(TITLE_FIRST, '').trim() || name

@@ -72,9 +72,9 @@ const isAboutGroup = (index: SkillIndex, { groups, words }: Request, { skill }: 
   !Object.values<Slot>(skill.takes).some(({ kind }) => kind === 'group') &&
   !words.some(word => isAmong(groups, word) && !isOwn(word) && index.wordsOf.get(skill)?.has(word.stem))
 
-/** "How much do we pay in house rent?" isn't what one gets of it. */
+/** "How much do we pay in house rent?" isn't what one gets of it; the day on which something is paid is the same for all. */
 const WE_PAY = writtenSo(
-  '\\b(?:do|did) we (?:all |still )?pay\\b|\\b(?:does|did) the company pay\\b',
+  '(?<!\\bwhen )\\b(?:do|did) we (?:all |still )?pay\\b|\\b(?:does|did) the company pay\\b',
   '|(?<![\\p{L}\\p{M}])(?:amra|আমরা) (?:\\S+ ){1,8}?(?:d(?:e?i|ii|[ie]chh?i|isi|ilam)|দ(?:েই|িই|িচ্ছি|িয়েছি|িলাম))(?![\\p{L}\\p{M}])',
 )
 const PEOPLE = /^(?:people|staff|employees|workers|operators)$/
