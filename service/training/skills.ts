@@ -74,6 +74,11 @@ const HOW_LONG = new RegExp(
   'iu',
 )
 
+/** "Needle course ta koto khon lage?" */
+const TAKES_LONG = writtenSo(
+  '^(?:(?:ei|oi|এই|ওই) )?(?<course>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) (?:course|training|কোর্স|ট্রেনিং)[\\p{L}\\p{M}]*(?: ?(?:ta|e|টা))?(?: (?:kor|কর)[\\p{L}\\p{M}]+)? (?:kot[ao] ?(?:k(?:kh?|h)?on|sh?omoy|minute)|কতক্ষণ|কত (?:সময়|মিনিট))',
+)
+
 /** "The needle test" is that of the course */
 const ITS_TEST = /(?<=\S) ?(?:test|exam|quiz|porikkha|পরীক্ষা)(?:r|e|y|র|য়)?$/iu
 
@@ -219,6 +224,10 @@ const rules = skill({
     '{course} কোর্সে পাস মার্ক কত?',
     'ফেল করলে আবার পরীক্ষা দিতে পারব?',
   ],
+  hears(text) {
+    const { course } = TAKES_LONG.exec(text)?.groups ?? {}
+    return course ? { course } : undefined
+  },
   takes: { course: someName('the title of one of their courses', ['courses'], TOPICS) },
   next: (text, { course }) => (BY_WHEN.test(text) ? { skill: 'own_courses', values: { course } } : undefined),
   async run(work, { course: typed }) {
@@ -527,10 +536,9 @@ const nearest = (work: Work, { id, title }: CourseSummary, typed = ''): Found =>
 
 const NAMED = 20
 
-/** "Who has no fire training?" */
-/** "Who hasn't started the needle course?" */
+/** "Who has no fire training?", "who hasn't started the needle course?", "Babul koto peyeche needle course e?" */
 const HAS_NONE =
-  /^(?:no|any) |^(?:has|have|did)(?: not|n['’]?t) (?:yet )?(?:started?|begun|begin|opened?|touched)(?: (?:the|with))* /i
+  /^(?:no|any) |^(?:kot[ao] )?(?:pe?ye?ch?h?e|paise|pelo) |^(?:has|have|did)(?: not|n['’]?t) (?:yet )?(?:started?|begun|begin|opened?|touched)(?: (?:the|with))* /i
 
 const isIn = (group: Group | undefined, person: string) => !group || group.has(person)
 
@@ -677,8 +685,12 @@ const give = skill({
 
 /** "Give Salma the needle safety course, due Sunday", "salma ke needle safety course ta dao": what follows is no part of its title. */
 function courseBefore(text: string) {
-  return TITLE_BEFORE.exec(text)?.[1]?.trim()
+  return (TITLE_BEFORE.exec(text) ?? TITLE_FIRST.exec(text))?.[1]?.trim()
 }
+/** "Needle course ta Nadia ke dao" */
+const TITLE_FIRST = writtenSo(
+  '^(?!(?:give|assign|send|let|put) )((?:[\\p{L}\\p{M}]+ ){1,3}?)(?:course|training|কোর্স|ট্রেনিং)(?: ?(?:ta|টা))? .{2,40}(?:ke|কে) (?:d|দ)',
+)
 const TITLE_BEFORE =
   /(?:(?<!\p{L})the|(?<=\p{L}\p{M}*[\s-])(?:ke|k|কে)|(?<=\p{L}\p{M}*)কে) ((?:(?!(?:the|course|training|কোর্স|ট্রেনিং)(?!\p{L}))[^\s,.;:]+ ){1,6}?)(?:course|training|কোর্স|ট্রেনিং)(?! (?:on|about|called)(?!\p{L}))/iu
 
