@@ -1,10 +1,22 @@
 import { bdMoment, longDayText, shortDate, shortDay } from '../../../model/dates'
 import { isSameName, joinNames } from '../../../model/names'
 import { asksBack, doneCount, type SentNotice } from '../../../model/notices/notice'
+import type { RecipientState } from '../../../model/notices/report'
+import { LONGEST_PAGE } from '../../../model/page'
 import { normText, plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, needed, skill, someForm, someText, Unclear, type Work } from '../../kernel/skill'
+import {
+  act,
+  type Found,
+  needed,
+  skill,
+  somebody,
+  someForm,
+  someText,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { papersCalled, remindReaders, saidRead, saidReadIt, unreadDocuments, unreadText } from '../../letters'
 
@@ -98,6 +110,8 @@ const readNotice = skill({
     '{what} নিয়ে নোটিশে কী লেখা আছে?',
   ],
   hears(text) {
+    const asked = saidRead(text)
+    if (asked?.isAsked && /notice|নোটিশ/iu.test(asked.what)) return { what: asked.what }
     const what = ABOUT_RULES.map(form => form.exec(text)?.groups?.what).find(Boolean)
     // the rules for leave are no notice
     return what && TOLD_OF.flat().some(name => normText(what).startsWith(name)) ? { what } : undefined
@@ -142,6 +156,7 @@ const readNotice = skill({
         isWritten: true,
       }
     const { id, title, by, body, open: waits, isPosted, ackBy, eventAt, eventPlace } = notice
+    const isAnswered = 'acked' in notice && notice.acked === true
     const [day = '', time = ''] = eventAt ? bdMoment(new Date(eventAt)).split('T') : []
     const event = [day && longDayText(day), time.slice(0, 5), eventPlace].filter(Boolean)
     return {
@@ -150,6 +165,7 @@ const readNotice = skill({
         ...(event.length ? [`**${event.join(', ')}**`] : []),
         body.length > LONGEST ? `${body.slice(0, LONGEST).trimEnd()}…` : body,
         ...(waits ? [`It still waits for your answer${ackBy && `, by ${shortDay(ackBy, true)}`}.`] : []),
+        ...(isAnswered ? ['You confirmed it.'] : []),
       ].join('\n\n'),
       found: title,
       isWritten: true,
@@ -360,6 +376,8 @@ const unreadNotices = skill({
     'Who has not answered the notice?',
     '{what} নোটিশ কে কে পড়েনি?',
     'কে কে নোটিশ কনফার্ম করেনি?',
+    'Did {who} read the notice about {what}?',
+    '{who} কি {what} নোটিশ পড়েছে?',
   ],
   remindedBy: 'notices_remind',
   // a title says anything
@@ -369,8 +387,13 @@ const unreadNotices = skill({
     const what = asked ?? READ_BY_ALL.map(form => form.exec(text)?.groups?.what).find(Boolean)
     return what === undefined ? undefined : { what }
   },
-  takes: { what: someText('words of its title; without it, all that show now', OFTEN_TOLD) },
-  async run(work, { what }) {
+  takes: {
+    what: someText('words of its title; without it, all that show now', OFTEN_TOLD),
+    who: somebody('one of those who were to read it'),
+  },
+  async run(work, { what, who }) {
+    const one = who && (await readByOne(work, who, what))
+    if (one) return one
     const [live, files] = await Promise.all([liveNotices(work, what), noticesSentAsFiles(work, what)])
     const page = work.link('Notices', 'notices', { tab: 'sent' })
     const sent = files.filter(({ mine }) => mine || isOwner(work))
@@ -413,6 +436,40 @@ const unreadNotices = skill({
     }
   },
 })
+
+/** "Did Tanvir see the visitor notice?" */
+async function readByOne(
+  work: Work,
+  who: { id: string; name: string },
+  what?: string,
+): Promise<Found | undefined> {
+  const live = await liveNotices(work, what)
+  const states = await Promise.all(
+    live.map(async notice => {
+      const { items } = await work.ask('notices.people', notice.id, { limit: LONGEST_PAGE })
+      return { notice, state: items.find(({ id }) => id === who.id)?.state }
+    }),
+  )
+  const told = states.flatMap(({ notice, state }) =>
+    state && READ_SO[state] ? [{ notice, how: READ_SO[state] }] : [],
+  )
+  if (!told.length) return undefined
+  return {
+    text: pointsOf(
+      told,
+      ({ notice: { id, title }, how }) => `${who.name} ${how} ${work.link(title, 'notices', { sent: id })}`,
+      work.link('Notices', 'notices', { tab: 'sent' }),
+    ).join('\n'),
+    people: [who.id],
+    isWritten: true,
+  }
+}
+const READ_SO: Partial<Record<RecipientState, string>> = {
+  unopened: 'hasn’t opened',
+  opened: 'has opened, and not answered,',
+  done: 'has read',
+  declined: 'declined to sign',
+}
 
 /** "Is the fire drill notice read by everybody?", "ফায়ার ড্রিলের নোটিশ কতজন পড়েছে?" */
 const READ_BY_ALL = [
