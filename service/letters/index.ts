@@ -15,8 +15,9 @@ export {
   writeDecidedLetter,
 } from './sending/decided-letters'
 export { letterSettings } from './settings'
-export { CONFIRMS } from './skills/own-letter-skills'
+export { CONFIRMS, papersCalled } from './skills/own-letter-skills'
 export { remindReaders, whatIsUnread } from './skills/reading-skills'
+export { saidRead, saidReadIt } from './skills/said-read'
 export { unreadDocuments, unreadText } from './skills/unread-documents'
 export { builtInLetter } from './templates/built-in'
 export { heading, points, rows, steps, wording } from './templates/built-in/wording'

@@ -3,7 +3,7 @@ import { dueText } from '../../model/due-date-text'
 import { joinNames } from '../../model/names'
 import type { ListedSignRequest } from '../../model/signing/signing'
 import { normText, plural } from '../../model/words'
-import { kindCalled, PAPERS_CALLED, tellingWords } from '../documents'
+import { contractsOfJoiners, kindCalled, PAPERS_CALLED, tellingWords } from '../documents'
 import { pointsOf } from '../kernel/points'
 import { type Found, skill, somebody, someText, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
@@ -239,32 +239,6 @@ const stillToSign = skill({
     }
   },
 })
-
-/** Those who join accept their contract with their own link: it never lies among the papers to sign. */
-async function contractsOfJoiners(work: Work, words: string[]) {
-  const joining = (await whereOpen(work.ask('people.joining'))) ?? []
-  return joining.flatMap(({ id, name, calledOff, checks }) => {
-    const { contract } = checks ?? {}
-    const isMeant =
-      contract && words.every(word => ANY_CONTRACT.has(word) || normText(contract.name).includes(word))
-    if (!isMeant || calledOff) return []
-    const isSigned = contract.status === 'accepted'
-    const stands = isSigned ? 'signed' : '**not signed yet**'
-    return { id, isSigned, text: `${work.person(id, name)}, who is joining: ${contract.name}, ${stands}` }
-  })
-}
-
-const ANY_CONTRACT = new Set([
-  'contract',
-  'agreement',
-  'employment',
-  'job',
-  'work',
-  'offer',
-  'new',
-  'joiner',
-  'hire',
-])
 
 async function signedBy(
   work: Work,

@@ -4,6 +4,7 @@ import { groupBy } from '../../model/group-by'
 import { isFinished, type OnboardingPlan } from '../../model/journeys/plan'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
+import { isOnStaff } from '../../model/people/person'
 import { certificateDate, courseTime } from '../../model/training/certificate'
 import { courseMinutes } from '../../model/training/lessons'
 import type { CourseAssignment, CourseHolder, CourseSummary } from '../../model/training/methods'
@@ -72,6 +73,11 @@ const HOW_LONG = new RegExp(
     '(?:eta |এটা )?(?:koto ?k(?:kh?|h)on|koto sh?omoy|কতক্ষণ|কত সময়) (?:lag(?:e|be)|লাগ(?:ে|বে))',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
+)
+
+/** "Needle course ta koto khon lage?" */
+const TAKES_LONG = writtenSo(
+  '^(?:(?:ei|oi|এই|ওই) )?(?<course>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) (?:course|training|কোর্স|ট্রেনিং)[\\p{L}\\p{M}]*(?: ?(?:ta|e|টা))?(?: (?:kor|কর)[\\p{L}\\p{M}]+)? (?:kot[ao] ?(?:k(?:kh?|h)?on|sh?omoy|minute)|কতক্ষণ|কত (?:সময়|মিনিট))',
 )
 
 /** "The needle test" is that of the course */
@@ -219,6 +225,10 @@ const rules = skill({
     '{course} কোর্সে পাস মার্ক কত?',
     'ফেল করলে আবার পরীক্ষা দিতে পারব?',
   ],
+  hears(text) {
+    const { course } = TAKES_LONG.exec(text)?.groups ?? {}
+    return course ? { course } : undefined
+  },
   takes: { course: someName('the title of one of their courses', ['courses'], TOPICS) },
   next: (text, { course }) => (BY_WHEN.test(text) ? { skill: 'own_courses', values: { course } } : undefined),
   async run(work, { course: typed }) {
@@ -527,10 +537,9 @@ const nearest = (work: Work, { id, title }: CourseSummary, typed = ''): Found =>
 
 const NAMED = 20
 
-/** "Who has no fire training?" */
-/** "Who hasn't started the needle course?" */
+/** "Who has no fire training?", "who hasn't started the needle course?", "Babul koto peyeche needle course e?" */
 const HAS_NONE =
-  /^(?:no|any) |^(?:has|have|did)(?: not|n['’]?t) (?:yet )?(?:started?|begun|begin|opened?|touched)(?: (?:the|with))* /i
+  /^(?:no|any) |^(?:kot[ao] )?(?:pe?ye?ch?h?e|paise|pelo) |^(?:has|have|did)(?: not|n['’]?t) (?:yet )?(?:started?|begun|begin|opened?|touched)(?: (?:the|with))* /i
 
 const isIn = (group: Group | undefined, person: string) => !group || group.has(person)
 
@@ -644,16 +653,8 @@ const give = skill({
     due: someDay('until when; without it, as the course says'),
   },
   async run(work, { who, course: typed, due = '' }) {
-    const { courses } = await work.ask('training.courses')
-    const published = courses.filter(({ archived, status }) => !archived && status === 'Published')
-    if (!published.length)
-      return { text: `No course is published yet: see ${work.link('Courses', 'training.courses')}.` }
-    const course = await courseNamed(work, typed, published)
-    if (!course)
-      throw new Unclear('course', {
-        question: `I can't find a published course called “${typed}”. Which one is it?`,
-        options: optionsOf(published),
-      })
+    const course = await publishedCourse(work, typed)
+    if ('text' in course) return course
     const holder = (await work.ask('training.holders', course.id)).find(({ person }) => person === who.id)
     if (holder) return givenBefore(work, { holder, course, due })
     return {
@@ -675,10 +676,73 @@ const give = skill({
   },
 })
 
+const giveAll = skill({
+  name: 'course_give_all',
+  title: 'Give a team or department a course',
+  module: 'training',
+  by: 'training.assign',
+  asked: [
+    'Give everybody in {group} the course {course}',
+    'Assign the {course} course to all of {group}',
+    'Give {group} the {course} course by {due}',
+    '{group} এর সবাইকে {course} কোর্স দাও',
+  ],
+  takes: {
+    group: needed(someGroup, 'Who should take it?'),
+    course: needed({ ...someText('the title of the course', TOPICS), aside: courseBefore }, 'Which course?'),
+    due: someDay('until when; without it, as the course says'),
+  },
+  async run(work, { group, course: typed, due = '' }) {
+    const course = await publishedCourse(work, typed)
+    if ('text' in course) return course
+    const holders = new Set((await work.ask('training.holders', course.id)).map(({ person }) => person))
+    const staff = (await work.ask('people.dir')).filter(one => group.has(one.id) && isOnStaff(one))
+    const without = staff.filter(({ id }) => !holders.has(id))
+    const title = work.link(course.title, 'training.courses', { holders: course.id })
+    if (!without.length)
+      return { text: `${staff.length ? 'Everybody' : 'Nobody'} ${group.label} has ${title} already.` }
+    return {
+      acts: [
+        act('training.assign', [{ courseId: course.id, due, pids: without.map(({ id }) => id) }], {
+          title: `Give ${plural(without.length, 'person', 'people')} the course ${course.title}`,
+          details: [
+            { k: 'Course', v: course.title },
+            { k: 'Who', v: joinNames(without.map(({ name }) => name)) },
+            ...(without.length < staff.length
+              ? [{ k: 'Had it already', v: String(staff.length - without.length) }]
+              : []),
+            ...(due ? [{ k: 'Due', v: shortDay(due) }] : []),
+          ],
+          show: { page: 'training.courses', params: { holders: course.id } },
+          // they are told
+          weight: 'danger',
+        }),
+      ],
+    }
+  },
+})
+
+async function publishedCourse(work: Work, typed: string): Promise<CourseSummary | Found> {
+  const { courses } = await work.ask('training.courses')
+  const published = courses.filter(({ archived, status }) => !archived && status === 'Published')
+  if (!published.length)
+    return { text: `No course is published yet: see ${work.link('Courses', 'training.courses')}.` }
+  const course = await courseNamed(work, typed, published)
+  if (course) return course
+  throw new Unclear('course', {
+    question: `I can't find a published course called “${typed}”. Which one is it?`,
+    options: optionsOf(published),
+  })
+}
+
 /** "Give Salma the needle safety course, due Sunday", "salma ke needle safety course ta dao": what follows is no part of its title. */
 function courseBefore(text: string) {
-  return TITLE_BEFORE.exec(text)?.[1]?.trim()
+  return (TITLE_BEFORE.exec(text) ?? TITLE_FIRST.exec(text))?.[1]?.trim()
 }
+/** "Needle course ta Nadia ke dao" */
+const TITLE_FIRST = writtenSo(
+  '^(?!(?:give|assign|send|let|put) )((?:[\\p{L}\\p{M}]+ ){1,3}?)(?:course|training|কোর্স|ট্রেনিং)(?: ?(?:ta|টা))? .{2,40}(?:ke|কে) (?:d|দ)',
+)
 const TITLE_BEFORE =
   /(?:(?<!\p{L})the|(?<=\p{L}\p{M}*[\s-])(?:ke|k|কে)|(?<=\p{L}\p{M}*)কে) ((?:(?!(?:the|course|training|কোর্স|ট্রেনিং)(?!\p{L}))[^\s,.;:]+ ){1,6}?)(?:course|training|কোর্স|ট্রেনিং)(?! (?:on|about|called)(?!\p{L}))/iu
 
@@ -765,4 +829,4 @@ async function foundByWords(work: Work, typed: string, courses: CourseSummary[])
 const optionsOf = (courses: CourseSummary[]) =>
   [...new Set(courses.map(({ title }) => title))].slice(0, 8).map(label => ({ label }))
 
-export const skills = [toLearn, rules, certificates, progress, toScore, give]
+export const skills = [toLearn, rules, certificates, progress, toScore, give, giveAll]

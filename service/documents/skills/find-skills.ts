@@ -23,6 +23,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { allOnProbation, colleagueByJob, peopleStaff } from '../../people'
 import { stillKept } from '../hub/change-documents'
+import { contractsOfJoiners } from './contracts-of-joiners'
 import { asOneWord, isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
 const findDocument = skill({
@@ -131,6 +132,8 @@ async function newestInstead(work: Work, what: string, who?: { id: string; name:
     const keeper = await colleagueByJob(work, job ?? OFFICE)
     return { text: `${none}${keeper ? ` By their job, ${keeper} may know where it is.` : ''}` }
   }
+  const joining = (await contractsOfJoiners(work, what.split(' '))).find(({ id }) => id === who.id)
+  if (joining) return { text: `${joining.text}. It is filed once it is signed.`, isWritten: true }
   const { items } = await work.ask('documents.list', { sort: 'added', limit: OTHERS, person: who.id })
   const isOwn = who.id === work.me.id
   const isClosed = !isOwn && !(await work.ask('documents.boot')).me.canManage

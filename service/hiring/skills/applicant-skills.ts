@@ -261,7 +261,7 @@ export const applicantLink = (work: Work, applicant: Pick<Application, 'id' | 'n
   work.link(shownName(applicant), 'hiring.candidate', { id: applicant.id })
 
 const DID_BEFORE =
-  /(?<!\p{L})(?:experience|background|work history|(?:do|did|done|work|worked) (?:before|earlier|previously)|(?:last|previous) job)(?!\p{L})|অভিজ্ঞতা/iu
+  /(?<!\p{L})(?:experience|background|work history|(?:do|did|done|work|worked) (?:before|earlier|previously)|(?:last|previous) job|(?:age|agey) (?:kothay|ki|kon) (?:\p{L}+ )?(?:kaj|chakri))(?!\p{L})|অভিজ্ঞতা|আগে (?:কোথায়|কী|কি|কোন) (?:\S+ )?(?:কাজ|চাকরি)/iu
 /** "And when did she apply?" */
 const HOW_FAR =
   /(?<![\p{L}\p{M}])(?:appl(?:y|ied)|status|tests?|scores?|marks?|numbers?|phone|abedon|nombor|আবেদন|টেস্ট|পরীক্ষা|নম্বর|ফোন)/iu

@@ -1,7 +1,9 @@
 import { dayOfMoment, shortDay } from '../../../model/dates'
 import { WORK_TYPES } from '../../../model/hiring/job'
+import type { JobListRow } from '../../../model/hiring/job-methods'
 import { isSameName } from '../../../model/names'
 import { plural, upperFirst } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -11,6 +13,7 @@ import {
   oneOf,
   skill,
   someDays,
+  someForm,
   someName,
   someText,
   Unclear,
@@ -55,6 +58,11 @@ const UNTIL_WHEN = [
   ...['ar koto din', 'kobe porjonto', 'kobe bondho', 'আর কত দিন', 'কবে পর্যন্ত', 'কবে বন্ধ'],
 ]
 
+/** "My sister wants to work here, where can she apply?", "amar bhai kivabe apply korbe?" */
+const HOW_TO_APPLY = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:where|how) (?:can|could|do|does|should|would|to|must)(?: \\p{L}+){0,3} (?:apply|send (?:her|his|their|a|the) cv)|(?:kivabe|kibhabe|kemne|kothay|kar kachh?e|কীভাবে|কিভাবে|কোথায়|কার কাছে) (?:(?:she|se|o|সে|ও) )?(?:apply|abedon|cv|আবেদন|অ্যাপ্লাই|এপ্লাই|সিভি) (?:kor|di|de|jo|কর|দি|দে|জ))',
+)
+
 const jobsOpen = skill({
   name: 'hiring_jobs',
   title: 'Look which jobs are open',
@@ -94,13 +102,15 @@ const jobsOpen = skill({
       until: UNTIL_WHEN,
       applied: APPLIED,
     }),
+    how: someForm('only where they ask how or where one applies, in their words', HOW_TO_APPLY),
   },
   next: (text, before) =>
     OPEN_SINCE.test(text)
       ? { skill: 'hiring_jobs', values: { ...before, about: 'since' } }
       : rankedAmongThem(text, before),
-  async run(work, { job: typed = '', closing, about }) {
+  async run(work, { job: typed = '', closing, about, how }) {
     const job = EVERY_JOB.test(typed) ? '' : typed
+    if (how) return howToApply(work)
     const hidden = about === 'applied' && (await hiddenApplicants(work))
     if (hidden) return hidden
     if (closing && about === 'applied') return appliedWithin(work, job, closing)
@@ -171,6 +181,15 @@ const jobsOpen = skill({
     }
   },
 })
+
+async function howToApply(work: Work): Promise<Found> {
+  const { published, url } = await work.ask('hiring.careers.get')
+  return {
+    text: published
+      ? `Whoever wants to work here applies on our careers page, where the open jobs stand: ${url}`
+      : `Our careers page isn’t open yet: ask ${await ableNamed(work, 'hiring.careers.save')}.`,
+  }
+}
 
 /** "Open positions e koyjon apply korse" names none of them. */
 const EVERY_JOB =
@@ -272,43 +291,16 @@ const changeJob = skill({
         pause: PAUSED,
         close: ['close', 'end the', 'end this', 'বন্ধ'],
         open: ['open', 'publish', 'reopen'],
-        extend: ['extend', 'last day', 'last date', 'deadline', 'somoy barao', 'সময় বাড়াও'],
       }),
       'Shall I pause it, close it or open it?',
     ),
   },
   async run(work, { job, what }) {
-    const jobs = (await work.ask('hiring.jobs')).filter(({ archived, canEdit }) => !archived && canEdit)
-    const named = work.called(jobs, ({ title }) => title, job)
-    const [found, other] = named
-    const page = work.link('Jobs', 'hiring.jobs')
-    if (!jobs.length) return { text: `There is no job that you could change: see ${page}.` }
-    if (!found || (other && !isSameName(found.title, job)))
-      throw new Unclear('job', {
-        question: found ? 'Which one?' : `I can't find a job called “${job}”. Which one is it?`,
-        options: [...new Set((found ? named : jobs).map(({ title }) => title))]
-          .slice(0, 8)
-          .map(label => ({ label })),
-      })
-    if (other)
-      return {
-        text: [
-          'Several jobs are called that. Open the one you mean:',
-          ...pointsOf(
-            named,
-            ({ id, title, location, status }) =>
-              [work.link(title, 'hiring.job', { id }), location, status].filter(Boolean).join(', '),
-            page,
-          ),
-        ].join('\n'),
-      }
+    const found = await ownJob(work, job)
+    if ('text' in found) return found
     const link = work.link(found.title, 'hiring.job', { id: found.id })
-    if (what === 'extend')
-      return { text: `You set the last day yourself: open ${link}, under “Applications close”.` }
     const { fn, words, makes } = ACTS[what]
-    // “keep it open for two more weeks”
-    if (found.status === makes)
-      return { text: `${link} is ${makes} already. Its last day you set there, under “Applications close”.` }
+    if (found.status === makes) return { text: `${link} is ${makes} already.` }
     return {
       acts: [
         act(fn, [found.id], {
@@ -316,6 +308,7 @@ const changeJob = skill({
           details: [
             { k: 'Job', v: found.title },
             { k: 'Applicants', v: String(found.applicants) },
+            ...(what === 'pause' ? [{ k: 'Until', v: 'You open it again: it doesn’t by itself' }] : []),
           ],
           show: { page: 'hiring.job', params: { id: found.id } },
           // whoever was about to apply finds it closed, and doesn't come back
@@ -324,6 +317,74 @@ const changeJob = skill({
           ...(what === 'open' && { weight: 'access' }),
         }),
       ],
+    }
+  },
+})
+
+/** The one job that is called so, of those that they may change. */
+async function ownJob(work: Work, job: string): Promise<JobListRow | Found> {
+  const jobs = (await work.ask('hiring.jobs')).filter(({ archived, canEdit }) => !archived && canEdit)
+  const named = work.called(jobs, ({ title }) => title, job)
+  const [found, other] = named
+  const page = work.link('Jobs', 'hiring.jobs')
+  if (!jobs.length) return { text: `There is no job that you could change: see ${page}.` }
+  if (!found || (other && !isSameName(found.title, job)))
+    throw new Unclear('job', {
+      question: found ? 'Which one?' : `I can't find a job called “${job}”. Which one is it?`,
+      options: [...new Set((found ? named : jobs).map(({ title }) => title))]
+        .slice(0, 8)
+        .map(label => ({ label })),
+    })
+  if (!other) return found
+  return {
+    text: [
+      'Several jobs are called that. Open the one you mean:',
+      ...pointsOf(
+        named,
+        ({ id, title, location, status }) =>
+          [work.link(title, 'hiring.job', { id }), location, status].filter(Boolean).join(', '),
+        page,
+      ),
+    ].join('\n'),
+  }
+}
+
+const POST = '(?:job|post|position|vacancy|ad|circular|pod|biggapon|পদ|পোস্ট|চাকরি|জব|সার্কুলার|বিজ্ঞাপন)'
+const JOB = '(?<job>[\\p{L}\\p{M} -]{3,40}?)'
+/** "Keep the operator job open two more weeks", "merchandiser er job ta bondho koro na, 28 porjonto thak" */
+const UNTIL = [
+  `^(?:(?:please|pls|can you|could you|we should)[\\s,]+)*(?:keep|leave|hold) (?:the |our )?${JOB}(?: ${POST})* (?:open|online|up|running) (?:for|until|till|up to|to|longer|another|a|one|two|three|\\d)`,
+  `^(?:(?:please|pls|can you|could you)[\\s,]+)*(?:(?:extend|prolong) (?:the )?(?:(?:last (?:day|date)|deadline) (?:of|for) )?|(?:move|change|set|push|shift) the (?:last (?:day|date)|deadline) (?:of|for) )(?:the |our )?${JOB} ${POST}(?![\\p{L}\\p{M}])`,
+  `^${JOB}(?: ?(?:er|r|এর|ের|র))? ${POST}(?: ?(?:er|r|ের|র))?(?: ?(?:ta|টা))?(?:র|r)? (?=.*(?:porjonto|pojonto|din|sh?omoy|tarikh|date|পর্যন্ত|দিন|সময়|তারিখ|ডেট)).*(?:khola|open|chalu|thak|rakh|barao|bariye|barano|pichh?|খোলা|ওপেন|চালু|থাক|রাখ|বাড়া|বাড়িয়ে|পিছ)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$`,
+].map(form => writtenSo(form))
+
+const jobUntil = skill({
+  name: 'job_until',
+  title: 'Find where the last day of a job is set',
+  module: 'hiring',
+  by: 'hiring.job.pause',
+  guides: true,
+  asked: [
+    'Extend the job {job} until {until}',
+    'Change the last day of the job {job} to {until}',
+    'Keep the job {job} open until {until}',
+    '{job} পদের আবেদনের সময় {until} পর্যন্ত বাড়াও',
+  ],
+  hears(text) {
+    const job = UNTIL.map(form => form.exec(text)?.groups?.job).find(Boolean)
+    return job ? { job } : undefined
+  },
+  takes: {
+    job: needed(someName('the title of the job', ['jobs'], JOBS_CALLED), 'Which job?'),
+    until: someDays('until when people can apply'),
+  },
+  async run(work, { job }) {
+    const found = await ownJob(work, job)
+    if ('text' in found) return found
+    const { id, title, status, closesOn } = found
+    const last = closesOn ? `takes applications until ${shortDay(closesOn, true)}` : 'has no last day'
+    return {
+      text: `I changed nothing: you set the last day yourself. Open ${work.link(title, 'hiring.job', { id })}, under “Applications close”. It is ${status}${status === 'open' ? `, and ${last}` : ''}.`,
     }
   },
 })
@@ -412,4 +473,4 @@ const JOB_WANTED_IN_BANGLA = new RegExp(
   'iu',
 )
 
-export const jobSkills = [jobsOpen, draftJob, postJob, changeJob]
+export const jobSkills = [jobsOpen, draftJob, postJob, jobUntil, changeJob]

@@ -87,6 +87,8 @@ const MOVES_ONE = new RegExp(
     '^(?:(?:please|pls|can you|could you|and|ok)[\\s,]+)*(?:move|shift|push|postpone|put off|delay|bring forward|reschedule|change|cancel|call off) (?:it|that|this|them|both|hers|his|her|him|theirs|(?:the )?(?:first|second|third|last|other|1st|2nd|3rd)(?: (?:one|interview|candidate|applicant))?)(?![\\p{L}\\p{M}])(?!.*(?:task|lead))',
     '^(?:can|could) (?:we|i) (?:do|have|hold) (?:it|that|the \\p{L}+ one) .*instead',
     '^(?:(?:prothom|first|second|ditiyo|last|sh?esh|প্রথম|দ্বিতীয়|শেষ) ?(?:ta|ti|jon|টা|টি|জন)(?:r|er|র)?|eta|ota|oita|এটা|ওটা) .*(?:pichh?|agiye|sh?or|shift|bod[ao]?l|cancel|batil|n(?:ao|en|in)|kor|পিছ|এগিয়ে|সর|বদল|বাতিল|নাও|নেন|নিন|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$',
+    // "একদিন পিছিয়ে দাও"
+    `^${AGREED}(?:(?:ek|dui|\\d|এক|দুই|[০-৯]) ?(?:din|ghonta|দিন|ঘণ্টা|ঘন্টা) )?(?:pichh?(?:iy?e|ao|an)|agiy?e|agao|পিছিয়ে|পিছাও|পিছান|এগিয়ে)(?: (?:d|n|a|দ|ন|আ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$`,
     // "ok, give her Monday 4:30 pm then", "তাহলে সোমবার বিকাল সাড়ে ৪টায় দাও"
     `^${AGREED}(?:give|set|make|put|fix|do|book) (?:(?:it|that|her|him|them) )?(?:(?:for|on|at|to|an?|the|${DAY_OR_HOUR})[\\s,]+)*${DAY_OR_HOUR}(?: (?:then|instead|please|pls))*[^\\p{L}\\p{N}]*$`,
     `^${AGREED}(?:(?:take|oke|eta|ota|তাকে|ওকে|এটা|ওটা) )?(?:${DAY_OR_HOUR}[\\s,]+)+(?:(?:fix|set|thik|ঠিক|ফিক্স) )?(?:d(?:ao|en|in)|n(?:ao|en|in)|kor(?:o|en|un)|rakh(?:o|en|un)|দাও|দেন|দিন|নাও|নেন|নিন|কর(?:ো|েন|ুন)|রাখ(?:ো|েন|ুন))[^\\p{L}\\p{N}]*$`,

@@ -3,7 +3,8 @@ import { CUSTOM_LETTER, type RequestableLetter } from '../../../model/letters/re
 import { lowerFirst, normText, plural } from '../../../model/words'
 import { tellingWords } from '../../documents'
 import { pointsOf } from '../../kernel/points'
-import { act, MADE, needed, skill, someText, Unclear, undoBy } from '../../kernel/skill'
+import { act, MADE, needed, skill, someText, Unclear, undoBy, type Work } from '../../kernel/skill'
+import { saidRead, saidReadIt } from './said-read'
 
 /** Letters that somebody waits for. */
 export const LETTERS_CALLED = [
@@ -14,11 +15,6 @@ export const LETTERS_CALLED = [
   'warning letter',
 ]
 
-/** "Have I read the leave policy?", "leave policy ta ki ami porechi?", "I've read the salary increment, mark it" */
-const OWN_READ = [
-  "^(?:(?:have|did) i|i(?:['’]?ve| have)?)(?: (?:already|just))* (?:read|confirm(?:ed)?|acknowledged?)(?: and (?:agreed?|confirm(?:ed)?)(?: to| with)?)? (?:the |my )?(?<what>[^,.;?]{3,60}?)(?: (?:yet|already))*(?:[,.;]? (?:and |so |please |pls )*(?:mark|confirm|tick|sign) (?:it|that)[^,.;?]{0,20})?[\\s.!?]*$",
-  '^(?:(?:ami|আমি) (?:(?:ki|কি) )?)?(?<what>[^,.;?]{3,60}?)(?: ?(?:ta|টা|টি))?(?: (?:ki|কি))?(?: (?:ami|আমি))?(?: (?:ki|কি))? (?:por(?:ech?h?|s|ch?h?)i|পড়(?:ে?ছি)|(?:pore |পড়ে )?(?:confirm|কনফার্ম) (?:kor(?:ech?h?|s|ch?h?)i|কর(?:ে?ছি)))(?: (?:ki|কি))?(?:[,;]? (?:confirm|mark|কনফার্ম)(?: [\\p{L}\\p{M}]+){0,2})?[\\s.!?।]*$',
-].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 const OF_PAPER = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:polic(?:y|ies)|letter|document|increment|promotion|handbook|agreement|rules?|পলিসি|নীতি|চিঠি|ডকুমেন্ট|ইনক্রিমেন্ট|প্রমোশন)'.normalize(
     'NFKC',
@@ -57,8 +53,9 @@ const ownLetters = skill({
   ],
   hears(text) {
     if (LEFT_TO_READ.test(text)) return {}
-    const what = OWN_READ.map(form => form.exec(text)?.groups?.what).find(Boolean)
-    return what && OF_PAPER.test(what) ? { what } : undefined
+    // whoever says that they did wants it confirmed
+    const { what = '', isAsked } = saidRead(text) ?? {}
+    return isAsked && OF_PAPER.test(what) ? { what } : undefined
   },
   takes: {
     what: {
@@ -69,7 +66,7 @@ const ownLetters = skill({
   next: (text, { what }) =>
     what && ABOUT_PAY.test(String(what)) && HOW_MUCH_MORE.test(text)
       ? { skill: 'own_raise', values: {} }
-      : CONFIRMS.test(text)
+      : CONFIRMS.test(text) || saidReadIt(text)
         ? { skill: 'letters_mine', values: { what } }
         : undefined,
   async run(work, { what: typed = '' }) {
@@ -118,6 +115,13 @@ const ownLetters = skill({
 })
 
 const LATEST = 5
+
+/** What they got that goes by such a name, and whether it still waits for them to confirm it. */
+export async function papersCalled(work: Work, what: string) {
+  const { items } = await work.ask('docs.inbox', { limit: 100 })
+  const standing = items.filter(({ revoked }) => !revoked)
+  return what ? standing.filter(({ title }) => isCalled(title, inTitles(what))) : standing
+}
 
 /** "Confirm it for me", "kothay korbo?", "ঠিক আছে, সই করলাম", "ছুটিরটা পড়েছি": they do it themselves, where it stands. */
 export const CONFIRMS = new RegExp(
@@ -237,6 +241,74 @@ const askForLetter = skill({
   },
 })
 
+/** "Cancel my letter request, I don't need it any more", "certificate er request ta batil kore dao" */
+const CALLS_OFF_LETTER = new RegExp(
+  [
+    '^(?:(?:please|pls|can you|can i)[\\s,]+)*(?:cancel|withdraw|take back|call off|delete) (?:(?:my|the|that|this) )?(?:[\\p{L}]+ )?(?:(?:letter|certificate|noc) requests?|requests? for (?:(?:an?|the|my) )?[\\p{L} ]{0,30}(?:letter|certificate|noc))(?![\\p{L}])',
+    '|^(?:(?:amar|আমার) )?(?:[\\p{L}\\p{M}]+ )?(?:certificate|letter|chithi|noc|sonod|সার্টিফিকেট|চিঠি|সনদ|লেটার)(?:ের|র)?(?: ?e?r| এর)? (?:request|abedon|আবেদন|রিকোয়েস্ট)(?: ?(?:ta|টা))? (?:batil|cancel|ferot|tule|বাতিল|ক্যান্সেল|ফেরত|তুলে)',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
+const callOffLetter = skill({
+  name: 'letter_request_cancel',
+  title: 'Withdraw your request for a letter',
+  module: 'documents',
+  by: 'docs.request.cancel',
+  asked: [
+    'Cancel my request for the certificate',
+    'Withdraw my request for a letter',
+    'আমার সার্টিফিকেটের আবেদন বাতিল করো',
+  ],
+  hears(text) {
+    return CALLS_OFF_LETTER.test(text) ? {} : undefined
+  },
+  takes: {
+    letter: {
+      ...someText('which letter; without it, the one that waits'),
+      aside: text => LETTER_NAMED.exec(text)?.[0],
+    },
+  },
+  async run(work, { letter = '' }) {
+    const { requests } = await work.ask('docs.request.mine')
+    const waiting = requests.filter(({ status }) => status === 'pending')
+    const named = waiting.filter(({ templateName }) => isCalled(templateName, letter))
+    const [request, other] = named.length ? named : waiting
+    const page = work.link('My documents', 'docs.inbox')
+    if (!request) return { text: `No letter that you asked for waits for an answer: see ${page}.` }
+    if (other)
+      throw new Unclear('letter', {
+        question: 'Which one?',
+        options: waiting.map(({ templateName }) => ({ label: templateName })),
+      })
+    return {
+      acts: [
+        act('docs.request.cancel', [request.id], {
+          title: `Withdraw your request: ${request.templateName}`,
+          details: [
+            { k: 'Letter', v: request.templateName },
+            { k: 'Asked for on', v: shortDate(request.at) },
+          ],
+          show: { page: 'docs.inbox', params: {} },
+        }),
+      ],
+    }
+  },
+})
+
+/** "Did Farhana answer about my certificate?", "farhana apa ki amar certificate er uttor dise" */
+const ANSWERED_BY = new RegExp(
+  [
+    '^(?:did|has|have) (?:[\\p{L}]+ ){1,3}(?:answer|repl(?:y|ied)|respond|decide|approve|write|written|sign)\\p{L}*(?: (?:to|about|on|me|for))* my (?:[\\p{L}]+ ){0,3}(?:letter|certificate|noc)(?!\\p{L})',
+    '|^(?:[\\p{L}\\p{M}]+ ){1,2}(?:ki|কি) (?:amar|আমার) (?:[\\p{L}\\p{M}]+ )?(?:certificate|letter|noc|সার্টিফিকেট|চিঠি|সনদ)[\\p{L}\\p{M}]*(?: [\\p{L}\\p{M}]+)? (?:uttor|answer|approve|উত্তর|অনুমোদন)',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const askedLetters = skill({
   name: 'letter_requests',
   title: 'Look what became of the letters you asked for',
@@ -251,6 +323,7 @@ const askedLetters = skill({
     'আমার সার্টিফিকেট কি হয়েছে?',
     'আমার চিঠিটা কবে পাব?',
   ],
+  hears: text => (ANSWERED_BY.test(text) ? {} : undefined),
   takes: {},
   async run(work) {
     const { requests } = await work.ask('docs.request.mine')
@@ -386,4 +459,4 @@ export function isCalled(name: string, asked: string) {
 const asksForMore = ({ asks }: RequestableLetter) =>
   asks.some(({ key, optional, def }) => key !== 'purpose' && !optional && !def)
 
-export const ownLetterSkills = [ownLetters, askForLetter, askedLetters]
+export const ownLetterSkills = [ownLetters, askForLetter, callOffLetter, askedLetters]

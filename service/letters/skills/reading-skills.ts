@@ -3,7 +3,7 @@ import type { SendRecipient } from '../../../model/letters/sending'
 import { givenName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { plural } from '../../../model/words'
-import { askedWhen, PAPERS_CALLED } from '../../documents'
+import { askedWhen, PAPERS_CALLED, tellingWords } from '../../documents'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -14,6 +14,7 @@ import {
   skill,
   somebody,
   someDays,
+  someForm,
   someGroup,
   somePart,
   someText,
@@ -30,6 +31,10 @@ const UNREAD_IN_BANGLA = new RegExp(
   ),
   'iu',
 )
+
+/** "Who still has to confirm the leave policy in sewing?": where they are is no part of its name */
+const UNREAD_BY =
+  /^(?:who|how many(?: people)?)(?: all)?(?: in \p{L}+(?: \p{L}+)?)? (?:still (?:has|have|needs?) to|(?:has|have|did)(?: not|n['’]?t)(?: yet)?|still (?:hasn|haven|didn)['’]?t) (?:read|confirm(?:ed)?|acknowledged?) (?:the |our )?(?<what>[\p{L} ]{0,40}?(?:policy|handbook|manual|code of conduct|rules))(?: yet)?(?: (?:in|from|on|of) [^,;?]{2,40})?[^\p{L}\p{N}]*$/iu
 
 export const whatIsUnread = skill({
   name: 'documents_unread',
@@ -50,7 +55,7 @@ export const whatIsUnread = skill({
     '{who} কি {what} পড়েছে?',
   ],
   hears(text) {
-    const { what } = UNREAD_IN_BANGLA.exec(text)?.groups ?? {}
+    const { what } = (UNREAD_IN_BANGLA.exec(text) ?? UNREAD_BY.exec(text))?.groups ?? {}
     return what ? { what } : undefined
   },
   remindedBy: 'documents_remind',
@@ -126,6 +131,10 @@ function readBySome(
   }
 }
 
+/** "Send the leave policy again to everybody who hasn't read it" */
+const SENT_AGAIN =
+  /^(?:(?:please|pls|can you)[\s,]+)*(?:(?:re-?send|send) (?:the |our )?(?<what>[\p{L} ]{3,50}?)(?: (?:again|once more))?|remind) (?:to )?(?<those>(?:every(?:body|one)|all|those|the ones|people|whoever)(?: who| that)? (?:still )?(?:has|have|did)?(?:n['’]?t| not) (?:yet )?(?:read|confirm(?:ed)?|open(?:ed)?) (?:it|that|the (?<named>[\p{L} ]{3,50}?))(?: yet)?)[^\p{L}]*$/iu
+
 export const remindReaders = skill({
   name: 'documents_remind',
   title: 'Remind people about unread documents',
@@ -138,11 +147,16 @@ export const remindReaders = skill({
     'Ask everybody again to confirm the {what}',
     'যারা কাগজ পড়েনি তাদের মনে করিয়ে দাও',
   ],
+  hears(text) {
+    const { what, named = what, those } = SENT_AGAIN.exec(text)?.groups ?? {}
+    return named && those && !/notice/i.test(named) ? { what: named, those } : undefined
+  },
   takes: {
     what: someText('the name of the document; without it, the latest ones', PAPERS_CALLED),
     part: somePart,
     who: somebody('only where they want one of them reminded'),
     group: someGroup,
+    those: someForm('only where they say whom, as “everybody who hasn’t read it”', /(?!)/),
   },
   async run(work, { what, part, who, group }) {
     const some = who?.name ?? group?.label
@@ -290,6 +304,10 @@ const sent = skill({
     '{who} কে কী কী চিঠি দেওয়া হয়েছে?',
   ],
   next: askedWhen,
+  hears(text) {
+    const { who, what } = WHEN_SENT.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
+    return what ? { what, ...(who && { who }) } : undefined
+  },
   takes: {
     when: someDays('the days; without it, the latest'),
     who: somebody('to whom; without it, all'),
@@ -297,6 +315,7 @@ const sent = skill({
   },
   async run(work, { when, who, what }) {
     if (who) return sentTo(work, who, { when, what })
+    if (what) return sentCalled(work, what)
     const { items, next } = await work.ask('docs.register', {
       ...{ limit: LONGEST_PAGE, ...(when && { from: when.from, to: when.to }) },
     })
@@ -318,6 +337,35 @@ const sent = skill({
     }
   },
 })
+
+/** "When was the leave policy sent and by whom?", "leave policy kobe pathano hoise?" */
+const SENT_PAPER =
+  '(?<what>[\\p{L}\\p{M} ]{0,40}?(?:policy|handbook|manual|code of conduct|niti(?: ?mala)?|পলিসি|নীতিমালা|নীতি|হ্যান্ডবুক))'
+const WHEN_SENT = [
+  `^(?:when|who|on which day)(?: (?:was|did|has|have|were))?(?: (?:we|you|hr|they))? (?:(?:sent?|posted) )?(?:the |our )?${SENT_PAPER}(?: (?:been )?(?:sent|send|posted|go(?:ne)? out|issued?|given|published))?(?: out)?(?: to (?:all|every(?:body|one)|us|people))?(?:,? (?:and )?(?:by whom|who sent it|from whom))?[^\\p{L}]*$`,
+  `^${SENT_PAPER}(?: ?(?:ta|টা))? (?:ke |কে )?(?:kobe|kokhon|kar kachh? theke|কবে|কখন)?(?: (?:ke|কে))? ?(?:pathan?o|pathais|path[ai]yech?|d[ei]|gese|gechh?e|পাঠা|দে|দি|গেছে)[\\p{L}\\p{M}]*(?: (?:ho|হ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$`,
+  // "moriom er employment certificate ta kobe banaichi?", "when did we write Moriom's certificate?"
+  "^when did (?:we|i|you|hr) (?:write|make|issue|send|give) (?<who>[\\p{L}]+(?: [\\p{L}]+)?)['’]s (?<what>(?:[\\p{L}]+ ){0,2}(?:letter|certificate))[^\\p{L}]*$",
+  '^(?!(?:amar|আমার) )(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)(?: (?:er|r|এর)|ের|র) (?<what>(?:[\\p{L}\\p{M}]+ ){0,2}?(?:letter|certificate|লেটার|সার্টিফিকেট))(?: ?(?:ta|টা))? (?:kobe|কবে) (?:bana|d[ei]|patha|likh|বানা|দে|দি|পাঠা|লিখ)[\\p{L}\\p{M}]*(?: (?:ho|হ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$',
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+
+async function sentCalled(work: Work, what: string): Promise<Found> {
+  const called = (q: string) => work.ask('docs.register', { limit: LONGEST_PAGE, q })
+  const { items } = await called(what)
+  const found = items.length ? items : (await called(tellingWords(what).join(' '))).items
+  const page = work.link('Company documents', 'docs.sent')
+  if (!found.length) return { text: `No “${what}” that you can see was sent: see ${page}.` }
+  return {
+    text: pointsOf(
+      found,
+      ({ title, person, recipients, at, by }) =>
+        `**${title}**: sent on ${shortDate(at.slice(0, 10))} by ${by}, to ${person ?? plural(recipients, 'person', 'people')}`,
+      page,
+    ).join('\n'),
+    found: plural(found.length, 'document'),
+    isWritten: true,
+  }
+}
 
 type Days = Record<'from' | 'to' | 'label', string>
 

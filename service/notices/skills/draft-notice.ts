@@ -140,7 +140,8 @@ export const tellEverybody = skill({
     },
     draft: someForm('only where they want it written and not sent yet, such as "draft"', ONLY_DRAFTED),
   },
-  async run(work, { text: typed, whom: named, draft }) {
+  async run(work, { text: said, whom: named, draft }) {
+    const typed = said.replace(TO_ALL_FIRST, '')
     const [, some, text = typed] = FOR_SOME.exec(typed) ?? FOR_SOME_IN_BANGLA.exec(typed) ?? []
     const whom = named ?? some
     if (whom && isOutside(whom))
@@ -183,6 +184,8 @@ const TO_EVERYBODY = new RegExp(
   'iu',
 )
 
+/** "Notice dao shobaike, gate 2 bondho" */
+const TO_ALL_FIRST = writtenSo('^(?:sh?obai ?ke|সবাই ?কে)[,:]* (?=\\S+ \\S)')
 const FEW = 3
 const WHOSE = writtenSo(' ?(?:er|এর|য়ের|ের)$')
 const FOR_SOME = /^for ([^:]{2,60}): (.+)$/is
@@ -263,7 +266,7 @@ const WHO_ARE = / (?:guys|boys|girls|folks|crew|unit|division|staff|workers|empl
 
 /** "Post a notice that the lift won't work tomorrow" */
 const SAID_IN_NOTICE =
-  /^(?:please |pls )?(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice(?: ?:| that| saying(?: that)?) (.+)$/is
+  /^(?:please |pls )?(?:(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice(?: ?:| that| saying(?: that)?)|(?:a )?new notice ?[:,]) (.+)$/is
 
 /** "Remind everyone that the office is closed on Friday" */
 const REMINDED =

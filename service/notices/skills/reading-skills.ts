@@ -1,11 +1,24 @@
 import { bdMoment, longDayText, shortDate, shortDay } from '../../../model/dates'
 import { isSameName, joinNames } from '../../../model/names'
 import { asksBack, doneCount, type SentNotice } from '../../../model/notices/notice'
+import type { RecipientState } from '../../../model/notices/report'
+import { LONGEST_PAGE } from '../../../model/page'
 import { normText, plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
-import { act, type Found, needed, skill, someText, Unclear, type Work } from '../../kernel/skill'
+import {
+  act,
+  type Found,
+  needed,
+  skill,
+  somebody,
+  someForm,
+  someText,
+  Unclear,
+  type Work,
+} from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { remindReaders, unreadDocuments, unreadText } from '../../letters'
+import { papersCalled, remindReaders, saidRead, saidReadIt, unreadDocuments, unreadText } from '../../letters'
 
 const ownNotices = skill({
   name: 'notices_mine',
@@ -97,11 +110,19 @@ const readNotice = skill({
     '{what} নিয়ে নোটিশে কী লেখা আছে?',
   ],
   hears(text) {
+    const asked = saidRead(text)
+    if (asked?.isAsked && /notice|নোটিশ/iu.test(asked.what)) return { what: asked.what }
     const what = ABOUT_RULES.map(form => form.exec(text)?.groups?.what).find(Boolean)
     // the rules for leave are no notice
     return what && TOLD_OF.flat().some(name => normText(what).startsWith(name)) ? { what } : undefined
   },
   takes: { what: someText('words of its title or text; without it, the latest', OFTEN_TOLD) },
+  next: (text, { what }) =>
+    saidReadIt(text)
+      ? { skill: 'notice_acknowledge', values: what ? { what } : { unnamed: text } }
+      : COMES_TO_IT.test(text)
+        ? { skill: 'notice_comers', values: { what } }
+        : undefined,
   async run(work, { what = '' }) {
     const [open, latest, sent] = await Promise.all([
       work.ask('notices.mine', 'open'),
@@ -135,6 +156,7 @@ const readNotice = skill({
         isWritten: true,
       }
     const { id, title, by, body, open: waits, isPosted, ackBy, eventAt, eventPlace } = notice
+    const isAnswered = 'acked' in notice && notice.acked === true
     const [day = '', time = ''] = eventAt ? bdMoment(new Date(eventAt)).split('T') : []
     const event = [day && longDayText(day), time.slice(0, 5), eventPlace].filter(Boolean)
     return {
@@ -143,6 +165,7 @@ const readNotice = skill({
         ...(event.length ? [`**${event.join(', ')}**`] : []),
         body.length > LONGEST ? `${body.slice(0, LONGEST).trimEnd()}…` : body,
         ...(waits ? [`It still waits for your answer${ackBy && `, by ${shortDay(ackBy, true)}`}.`] : []),
+        ...(isAnswered ? ['You confirmed it.'] : []),
       ].join('\n\n'),
       found: title,
       isWritten: true,
@@ -155,6 +178,47 @@ const ABOUT_RULES = [
   '^(?:do i (?:have|need) to|should i|must i) (?:do|answer|confirm) (?:anything|something) (?:about|for|with|on) (?:the |that )?(?:new )?(?<what>\\p{L}+)(?: (?:rules?|notice))+[^\\p{L}\\p{N}]*$',
   '(?:^| )(?<what>[\\p{L}\\p{M}]+) (?:niye|নিয়ে) (?:(?:notun|নতুন) )?(?:ki|কী|কি) (?:(?:notun|নতুন) )?(?:niyom|নিয়ম) (?:d|ho|kor|দ|হ|কর)[\\p{L}\\p{M}]*[^\\p{L}\\p{N}]*$',
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+
+const comers = skill({
+  name: 'notice_comers',
+  title: 'Say who comes to what a notice invites to',
+  module: 'core',
+  by: 'notices.list',
+  guides: true,
+  asked: [
+    'Who comes to the lunch of the notice?',
+    'Tell them that I come to the lunch of the notice',
+    'নোটিশের লাঞ্চে কে কে আসবে?',
+  ],
+  hears(text) {
+    const what = COMES.map(form => form.exec(text)?.groups?.what).find(Boolean)
+    return what && TOLD_OF.flat().some(name => normText(what).startsWith(name)) ? { what } : undefined
+  },
+  takes: { what: someText('words of its title or text; without it, the latest', OFTEN_TOLD) },
+  async run(work, { what }) {
+    const notice = (await readNotice.run(work, { what })) as Found
+    return {
+      ...notice,
+      text: `Nobody writes down here who comes: a notice only asks to be read. To let somebody know, tell me to write to them.\n\n${notice.text}`,
+    }
+  },
+})
+
+/** "Roof lunch e koyjon asbe?", "I can't come to the lunch on Sunday", "ছাদের লাঞ্চে কে কে আসবে?" */
+const WILL_COME =
+  '(?:ash?b[oe]n?|ash?te par(?:b[oe]n?|chh?i)|jab[oe]n?|thakb[oe]n?|আসব(?:ে|েন|ো)?|আসতে পার(?:ব|ছি|বে)(?:ো|েন)?|যাব(?:ে|েন|ো)?|থাকব(?:ে|েন|ো)?)'
+const COMERS = '(?:ami|amra|ke ke|kara|ke|koy ?jon|koto ?jon|আমি|আমরা|কে কে|কারা|কে|কয় ?জন|কত ?জন)'
+const EVENT =
+  '(?:(?:the|sunday|friday|roof|office|company|team|chader|ছাদের|রবিবারের) )*(?<what>[\\p{L}\\p{M}]+)'
+const COMES = [
+  `^(?:and |sorry,? )?(?:(?:who(?: all)?|how many(?: (?:people|of us))?)(?: (?:is|are|will|can))?|i(?:['’]?(?:ll|m)| will| am| can| can['’]?t| cannot| won['’]?t)?)(?: not)?(?: be)?(?: (?:come|coming|attend|attending|join|joining|make it|go|going))(?: to| for)? ${EVENT}(?![\\p{L}\\p{M}])[^,;]{0,30}$`,
+  `^${EVENT}(?: ?(?:e|te|এ|তে))? (?:(?:sh?ob|সব) )?${COMERS} (?:(?:${COMERS}|mot|মোট) )?${WILL_COME}(?: (?:na|না|parbo na))?[^\\p{L}\\p{M}]*$`,
+].map(form => writtenSo(form))
+
+/** "আমি আসব, জানিয়ে দাও", "I'll be there", "who is coming?" right after it */
+const COMES_TO_IT = writtenSo(
+  `^(?:(?:ok|ঠিক আছে)[\\s,]+)?(?:${COMERS} ${WILL_COME}(?: (?:na|না))?|(?:i(?:['’]?ll| will| can| can['’]?t| won['’]?t)(?: not)? (?:come|be there|attend|join|make it))|(?:who(?: all)?|how many)(?: people)? (?:is|are|will) (?:com(?:e|ing)|join(?:ing)?))(?:[,;.]? (?:(?:please )?(?:tell|let) \\p{L}+(?: know)?|jan\\p{L}+(?: d\\p{L}+)?|জান[\\p{L}\\p{M}]+(?: দ[\\p{L}\\p{M}]+)?))?[^\\p{L}\\p{M}]*$`,
+)
 
 const COMPARED = 100
 const LONGEST = 1500
@@ -186,36 +250,77 @@ const holdsAll = (text: string, words: string) =>
       return LEADS_TO_TITLE.test(word) || names.some(name => normText(text).includes(name))
     })
 
+/** "Fire drill er notice" is called “Fire drill”. */
+const withoutNotice = (words: string) =>
+  normText(words)
+    .split(/\s+/)
+    .filter(word => !LEADS_TO_TITLE.test(word))
+    .join(' ')
+
 const LEADS_TO_TITLE =
-  /^(about|the|an?|on|of|for|notices?|new|er|r|ta|এর|র|টা|(notice|নোটিশ)(ta|er|টা|ের|টি)?|i|ami|আমি|read|por(?:ech?h?|s)i|porlam|পড়ে?ছি|পড়লাম)$/
+  /^(about|the|an?|on|of|for|notices?|new|er|r|ta|এর|র|টা|(notice|নোটিশ|niyom|নিয়ম)(ta|er|টা|ের|টি)?|i|ami|আমি|read|por(?:ech?h?|s)i|porlam|পড়ে?ছি|পড়লাম)$/
 
 const acknowledge = skill({
   name: 'notice_acknowledge',
   title: 'Acknowledge a notice',
   module: 'core',
   by: 'notices.ack',
-  asked: ['Acknowledge the notice about {what}', 'Acknowledge my notices', 'Confirm the notice {what}'],
-  takes: { what: someText('words of its title; without it, all that wait for them') },
-  async run(work, { what = '' }) {
-    const all = await work.ask('notices.mine', 'open')
+  asked: [
+    'Acknowledge the notice about {what}',
+    'Acknowledge my notices',
+    'Confirm the notice {what}',
+    'I have read the notice about {what}',
+  ],
+  hears(text) {
+    if (saidReadIt(text)) return { unnamed: text }
+    const { what = '', isAsked } = saidRead(text) ?? {}
+    return !isAsked && isPaper(what) ? { what } : undefined
+  },
+  takes: {
+    what: someText('words of its title; without it, all that wait for them'),
+    unnamed: someForm('only where they say that they read something, and not what', /(?!)/),
+  },
+  async run(work, { what = '', unnamed }) {
+    const [all, papers] = await Promise.all([
+      work.ask('notices.mine', 'open'),
+      whereOpen(papersCalled(work, '')),
+    ])
+    const toConfirm = (papers ?? []).filter(({ needsAck, acked }) => needsAck && !acked)
     const open = all.filter(({ title }) => holdsAll(title, what))
-    const papers = what ? '' : await papersToConfirm(work)
     const page = work.link('Notices', 'notices')
-    if (!open.length && all.length)
+    if (what && !open.length) {
+      const named = (await whereOpen(papersCalled(work, withoutNotice(what)))) ?? []
+      const waiting = named.filter(one => toConfirm.some(({ id }) => id === one.id))
+      if (waiting.length) return { text: confirmedByThem(work, waiting), isWritten: true }
+      const [paper] = named
+      if (paper)
+        return {
+          text: `“${paper.title}” doesn’t wait for your answer: ${paper.acked ? 'you confirmed it already' : 'nobody asks you to confirm it'}.`,
+          isWritten: true,
+        }
+    }
+    // of two that wait, it can't be known which they read
+    const isUnknown = unnamed && all.length + toConfirm.length > 1
+    if ((isUnknown || !open.length) && all.length)
       return {
         text: [
-          `I can't find “${what}” among the notices that wait for your answer:`,
+          isUnknown
+            ? 'I confirmed nothing, as I don’t know what you read. These notices wait for your answer:'
+            : `I can't find “${what}” among the notices that wait for your answer:`,
           ...pointsOf(all, ({ id, title }) => work.link(title, 'notices', { id }), page),
+          ...(isUnknown && toConfirm.length ? [confirmedByThem(work, toConfirm)] : []),
         ].join('\n'),
         isWritten: true,
       }
+    // "I read it, confirm it" may as well mean a letter or a policy
+    const others = what || !toConfirm.length ? '' : confirmedByThem(work, toConfirm)
     if (!open.length)
-      return { text: [`No notice waits for your answer: see ${page}.`, papers].filter(Boolean).join('\n') }
+      return { text: [`No notice waits for your answer: see ${page}.`, others].filter(Boolean).join('\n') }
     // a signature is drawn on the paper itself
     const toSign = open.filter(({ needsSign }) => needsSign)
     const text = [
       ...toSign.map(({ id, title }) => `Sign ${work.link(title, 'notices', { id })} yourself.`),
-      papers,
+      others,
     ]
       .filter(Boolean)
       .join('\n')
@@ -237,16 +342,18 @@ const acknowledge = skill({
   },
 })
 
-/** "I read it, confirm it" may as well mean a letter or a policy. */
-async function papersToConfirm(work: Work) {
-  const { items } = await work.ask('docs.inbox', { limit: 100 })
-  const titles = items.flatMap(({ title, needsAck, acked, revoked }) =>
-    needsAck && !acked && !revoked ? `“${title}”` : [],
-  )
-  return titles.length
-    ? `You confirm ${joinNames(titles)} where you read ${titles.length > 1 ? 'them' : 'it'}, in ${work.link('My documents', 'docs.inbox')}.`
-    : ''
-}
+/** "I read the message from Kamal" confirms nothing. */
+const isPaper = (what: string) =>
+  PAPER_READ.test(what) ||
+  normText(what)
+    .split(/\s+/)
+    .some(word => TOLD_OF.flat().some(name => word.startsWith(name)))
+const PAPER_READ = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:notice|polic(?:y|ies)|letter(?! of )|document|handbook|agreement|increment|promotion|rules?(?!\\p{L})|kagoj|niyom|নোটিশ|পলিসি|নীতি|চিঠি|ডকুমেন্ট|ইনক্রিমেন্ট|প্রমোশন|কাগজ|নিয়ম|ছুটির)',
+)
+
+const confirmedByThem = (work: Work, papers: { title: string }[]) =>
+  `You confirm ${joinNames(papers.map(({ title }) => `“${title}”`))} yourself, where you read ${papers.length > 1 ? 'them' : 'it'}: in ${work.link('My documents', 'docs.inbox')}.`
 
 const unreadNotices = skill({
   name: 'notices_unread',
@@ -269,6 +376,8 @@ const unreadNotices = skill({
     'Who has not answered the notice?',
     '{what} নোটিশ কে কে পড়েনি?',
     'কে কে নোটিশ কনফার্ম করেনি?',
+    'Did {who} read the notice about {what}?',
+    '{who} কি {what} নোটিশ পড়েছে?',
   ],
   remindedBy: 'notices_remind',
   // a title says anything
@@ -278,8 +387,13 @@ const unreadNotices = skill({
     const what = asked ?? READ_BY_ALL.map(form => form.exec(text)?.groups?.what).find(Boolean)
     return what === undefined ? undefined : { what }
   },
-  takes: { what: someText('words of its title; without it, all that show now', OFTEN_TOLD) },
-  async run(work, { what }) {
+  takes: {
+    what: someText('words of its title; without it, all that show now', OFTEN_TOLD),
+    who: somebody('one of those who were to read it'),
+  },
+  async run(work, { what, who }) {
+    const one = who && (await readByOne(work, who, what))
+    if (one) return one
     const [live, files] = await Promise.all([liveNotices(work, what), noticesSentAsFiles(work, what)])
     const page = work.link('Notices', 'notices', { tab: 'sent' })
     const sent = files.filter(({ mine }) => mine || isOwner(work))
@@ -292,7 +406,10 @@ const unreadNotices = skill({
       const about = what ? `about “${what}” ` : ''
       return {
         text: [
-          `No notice ${about}of yours shows at the moment. Earlier ones are in ${page}.`,
+          // what was sent as a file answers it
+          ...(what && received.length
+            ? []
+            : [`No notice ${about}of yours shows at the moment. Earlier ones are in ${page}.`]),
           ...ofOthers,
         ].join('\n'),
       }
@@ -320,10 +437,45 @@ const unreadNotices = skill({
   },
 })
 
+/** "Did Tanvir see the visitor notice?" */
+async function readByOne(
+  work: Work,
+  who: { id: string; name: string },
+  what?: string,
+): Promise<Found | undefined> {
+  const live = await liveNotices(work, what)
+  const states = await Promise.all(
+    live.map(async notice => {
+      const { items } = await work.ask('notices.people', notice.id, { limit: LONGEST_PAGE })
+      return { notice, state: items.find(({ id }) => id === who.id)?.state }
+    }),
+  )
+  const told = states.flatMap(({ notice, state }) =>
+    state && READ_SO[state] ? [{ notice, how: READ_SO[state] }] : [],
+  )
+  if (!told.length) return undefined
+  return {
+    text: pointsOf(
+      told,
+      ({ notice: { id, title }, how }) => `${who.name} ${how} ${work.link(title, 'notices', { sent: id })}`,
+      work.link('Notices', 'notices', { tab: 'sent' }),
+    ).join('\n'),
+    people: [who.id],
+    isWritten: true,
+  }
+}
+const READ_SO: Partial<Record<RecipientState, string>> = {
+  unopened: 'hasn’t opened',
+  opened: 'has opened, and not answered,',
+  done: 'has read',
+  declined: 'declined to sign',
+}
+
 /** "Is the fire drill notice read by everybody?", "ফায়ার ড্রিলের নোটিশ কতজন পড়েছে?" */
 const READ_BY_ALL = [
   '^(?:is|was|has) (?:the |my )?(?<what>[^,.;?]{3,40}?) notice (?:been )?(?:read|seen|opened) by (?:every(?:one|body)|all)[^\\p{L}]*$',
-  '^(?<what>(?!(?:ei|oi|amar|kon|notun|এই|ওই|আমার|কোন|নতুন) )[^,.;?]{3,40}?)(?: er)? (?:notice|নোটিশ) ?(?:ta |টা )?(?:ta |টা )?(?:koyjon|koto ?jon|কয়জন|কত ?জন) (?:por|dekh|পড়|দেখ)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
+  '^(?<what>(?!(?:ei|oi|amar|kon|notun|এই|ওই|আমার|কোন|নতুন) )[^,.;?]{3,40}?)(?: er)? (?:notice|নোটিশ)(?: ?(?:ta|e|টা|ে))? (?:ta |টা )?(?:ke ke|koyjon|koto ?jon|কে কে|কয়জন|কত ?জন) (?:(?:uttor|answer|confirm|উত্তর|কনফার্ম) (?:d|k|দ|ক)|por|dekh|পড়|দেখ)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
+  `^(?:who(?: all)?|how many(?: people)?)(?: (?:has|have|did))?(?: (?:not|already))?(?: (?:read|seen|open(?:ed)?|confirm(?:ed)?|answer(?:ed)?|acknowledged?))(?: to)? (?:the |our )?(?:new )?(?<what>${TOLD_OF.flat().join('|')})s?(?: (?:rules?|notice))+(?: (?:so far|yet|already))*[^\\p{L}]*$`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
 /** Who has read a notice is for whoever posted it to see, and for owners: others hear so of the latest they got. */
@@ -528,12 +680,13 @@ const GONE_OUT = new Set<SentNotice['status']>(['live', 'ending', 'ended'])
 
 async function liveNotices(work: Work, what = ''): Promise<SentNotice[]> {
   const { items } = await work.ask('notices.sent', { show: 'live', limit: LATEST })
-  return items.filter(({ title }) => normText(title).includes(normText(what)))
+  return items.filter(({ title }) => holdsAll(title, what))
 }
 
 export const readingSkills = [
   ownNotices,
   readNotice,
+  comers,
   acknowledge,
   unreadNotices,
   whenSent,

@@ -235,6 +235,11 @@ const STARTED = [
   ...['জয়েন', 'যোগ', 'কবে থেকে', 'কত দিন', 'কত বছর', 'kobe theke', 'koto din', 'koto bochor', 'koy bochor'],
 ]
 
+const ON_TEAM = [
+  ...['which line', 'which team', 'kon line', 'kon team', 'কোন লাইনে', 'কোন টিমে'],
+  ...['line', 'team', 'লাইন', 'লাইনে', 'টিম', 'টিমে'],
+]
+
 const position = skill({
   name: 'person_position',
   title: 'Look up what somebody does',
@@ -270,10 +275,17 @@ const position = skill({
   takes: {
     who: somebody('who it is about; without it, they themselves'),
     about: oneOf('where they ask only since when, or for the line or team', {
+      // "on which line will she start?"
+      team: ON_TEAM,
       start: STARTED,
-      team: ['line', 'team', 'লাইন', 'লাইনে', 'টিম', 'টিমে'],
     }),
   },
+  next: (text, { who, about }) =>
+    who && CONTRACT_ASKED.test(text)
+      ? { skill: 'document_find', values: { who, what: 'contract' } }
+      : who && about === 'start' && WHAT_IS_LEFT.test(text)
+        ? { skill: 'joiner_progress', values: { who } }
+        : undefined,
   async run(work, { who = work.me, about }) {
     if (!about) return { ...(await positionOf(work, who.id)), people: [who.id] }
     const { name, status, startDate, team, department, reportsTo } = await work.ask('people.get', who.id)
@@ -302,6 +314,26 @@ const position = skill({
     }
   },
 })
+
+/** "Contract pathano hoise?", "do they have a contract yet?", right after when somebody joins */
+export const CONTRACT_ASKED = new RegExp(
+  [
+    '^(?:(?:and|ar|আর) )?(?:(?:do|did|does|has|have|is|are|was|were)(?: (?:we|you))? (?:(?:they|s?he|her|him|them|their|his|the|both|all|sent?|give|gave|given|get|got|have|sign(?:ed)?|an?) )*(?:contracts?|appointment letters?)',
+    '|(?:(?:tar|oder|or|unar|তার|ওদের|ওর|উনার) )?(?:contract|chukti|appointment letter|কন্ট্রাক্ট|চুক্তি(?:পত্র)?|নিয়োগপত্র)(?: ?(?:ta|e|টা|ে))? (?:(?:ki|কি) )?(?:pathan|patha|d[ei]|gese|sign|sh?oi|hoi|ready|পাঠা|দে|দি|গেছে|সই|সাইন|হয়ে))[^,;]{0,30}$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+/** "Or ki ki baki ache ekhono?" before their first day */
+const WHAT_IS_LEFT = new RegExp(
+  [
+    "^(?:(?:and|ar|আর) )?(?:what(?:['’]?s| is| else is)? (?:still )?(?:left|missing|open|to do|to be done)|(?:(?:or|tar|unar|ওর|তার|উনার) )?(?:(?:ar|ekhono|আর|এখনো) )?(?:ki(?: ki)?|কী(?: কী)?|কি(?: কি)?) (?:baki|বাকি))[^,;]{0,30}$",
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** "4 years", and months in the first of them */
 export function timeSince(day: string, today: string) {

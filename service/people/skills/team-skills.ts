@@ -28,7 +28,7 @@ import {
   JOBS_IN_BANGLA,
   KINDS_OF_WORK,
 } from './departments-called'
-import { timeSince } from './profile-skills'
+import { CONTRACT_ASKED, timeSince } from './profile-skills'
 import { hasGone, reportingTo, staffDoing, staffOf } from './staff'
 
 const byDepartment = skill({
@@ -244,6 +244,8 @@ const joined = skill({
     '{when} কে কে জয়েন করল?',
   ],
   hears: text => (NEW_ONE_STARTS.test(text) ? { span: 'ahead' } : undefined),
+  next: text =>
+    CONTRACT_ASKED.test(text) ? { skill: 'signatures_missing', values: { what: 'contract' } } : undefined,
   takes: {
     when: someDays('the days to look at; without it, the last 90'),
     group: someGroup,

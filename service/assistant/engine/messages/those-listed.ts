@@ -37,6 +37,7 @@ export function toSeveral(typed: string): ToSeveral | undefined {
   const text = askedAtOnce(comparable(typed).trim())
     .replace(WHO_IS, 'who is ')
     .replace(ON_PROJECT, ' who works on $1 that ')
+    .replace(REMINDS_ALL, 'remind them')
   for (const pattern of [THEM, EVERYBODY_WHO, ASKED_FIRST, IN_BANGLA]) {
     const {
       verb,
@@ -69,6 +70,14 @@ export function toSeveral(typed: string): ToSeveral | undefined {
   }
   return undefined
 }
+
+/** "Reminder pathao sobai ke", "সবাইকে একটা রিমাইন্ডার দাও", of those just listed */
+const REMINDER = '(?:(?:ekta|abar|একটা|আবার) )*(?:reminder|রিমাইন্ডার)(?: ?(?:ta|টা))?'
+const GIVEN = '(?:d(?:ao|en|in|iyo)|patha(?:o|n|iye d\\p{L}+)|দ(?:াও|েন|িন|িও)|পাঠা(?:ও|ন|িয়ে দ[\\p{L}\\p{M}]+))'
+const TO_ALL = '(?:oder|tader|sh?obai|ওদের|তাদের|সবাই)(?: ?(?:ke|কে))?'
+const REMINDS_ALL = writtenSo(
+  `^(?:${REMINDER} ${GIVEN} ${TO_ALL}|${TO_ALL} ${REMINDER} ${GIVEN})[^\\p{L}\\p{N}]*$`,
+)
 
 /** "Tell everyone on the sixth floor project the fire doors are in" */
 const ON_PROJECT =

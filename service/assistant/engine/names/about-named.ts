@@ -126,7 +126,11 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
     const again = thinking.knowing(thing)
     const likely = likelySkillsFor(again.index, again.request)
     const same = likely.filter(({ skill }) => skill && slotFor(skill, kind))
-    const all = likely.filter(one => same.includes(one) || !slotsOf(one.skill).some(([, { names }]) => names))
+    // "Ruma Akter er phone number ta dao": where nobody here is called so, no colleague's is asked for
+    const isStranger = isOfSomebody(kind) && isCalledSo(thing) && !request.people.length
+    const isOut = (skill?: Skill) =>
+      slotsOf(skill).some(([, { names, kind }]) => names ?? (isStranger && kind === 'person'))
+    const all = likely.filter(one => same.includes(one) || !isOut(one.skill))
     const { skill, chance = 0 } = same[0] ?? {}
     if (!skill || !turn.skills.includes(skill)) continue
     const [ofSame, ofAll] = [same, all].map(these => chance / sumOf(these, one => one.chance)) as [

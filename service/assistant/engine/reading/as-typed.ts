@@ -42,6 +42,16 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '$2 $1 ',
   ],
+  // "I have read the visitor rules" is as good as "I read …"
+  [/^((?:ok(?:ay)?[\s,]+)?i)(?:['’]?ve| have)(?: already| just)* (?=read )/iu, '$1 '],
+  // "Can Farhana give me a letter for the bank?"
+  [
+    /^(?:can|could|will|would) (?!you )\p{L}+(?: \p{L}+)? (?:give|write|make|issue)(?: for)? me (?=an? (?:\p{L}+ )?(?:letter|certificate|noc)(?!\p{L}))/iu,
+    'I need ',
+  ],
+  // "Needle course ta Nadia keo dao", "নাদিয়াকেও … দাও"
+  [/(?<=\p{L}{3}) ke ?o(?= )/giu, ' ke'],
+  [writtenSo('(?<=[\\p{L}\\p{M}]{3})কেও(?= )'), 'কে'],
   // "Is Fahim in the office or out with a buyer?"
   [/^(is \p{L}+(?: \p{L}+)? in (?:the )?office) or (?:out|away|outside)(?!\p{L})[^,;]{0,40}$/iu, '$1'],
   // "Gto mashe koto khoroch hoise"

@@ -79,7 +79,9 @@ function besideForms(request: Request, skill: Skill, said: Record<string, string
 
 const TOLD_LAST = /[,;:]\s+(?:(?:because|as|since) )?$/i
 
-const WHY_BESIDE = /[,;] (?:karon|because|কারণ) .+$/isu
+const WHY_BESIDE = writtenSo(
+  "[,;.] (?:(?:karon|because|কারণ) [^]+|i (?:do not|don['’]?t|no longer) need (?:it|them)[^,;]{0,20}|(?:[eo]ta |এটা |ওটা )?(?:ar |আর )?(?:lagbe na|লাগবে না)[^,;]{0,10})$",
+)
 
 /** "I called Nasrin from Little Star School": a lead may be called as a colleague is. */
 const withoutNamed = (request: Request, skill: Skill, values: Record<string, string | undefined>) => ({
