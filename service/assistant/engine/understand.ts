@@ -30,6 +30,7 @@ import { wishesApart } from './messages/end-of-message'
 import { oneByOne } from './messages/one-by-one'
 import { restOfMessage } from './messages/said-as-well'
 import { ALSO } from './messages/tellings'
+import { toldOutright } from './messages/told-outright'
 import { withWishBefore } from './messages/with-wish-before'
 import { withoutAddress } from './names/said-to'
 import { oneAfterTheOther } from './one-after-the-other'
@@ -112,6 +113,9 @@ export function understand(thinking: Thinking): Use[] {
   if (both.length) return both
   const each = [withWishBefore, oneByOne].map(read => read(thinking, understand)).find(uses => uses.length)
   if (each) return each
+  // whatever else it sounds like
+  const told = whole && changes(thinking.call, whole.skill) ? [] : toldOutright(thinking)
+  if (told.length) return told
   const alone = whole && besideReason(thinking, whole.skill)
   if (alone) return [toUse(alone.skill, alone.values)]
   if (whole) return [toUse(whole.skill, { ...whole.values, ...timeAskedAgain(thinking, whole.skill) })]

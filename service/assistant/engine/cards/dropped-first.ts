@@ -26,7 +26,7 @@ export function withoutDont(turn: Turn): Turn {
   const place = turn.messages.findLastIndex(({ who }) => who === 'person')
   const said = turn.messages[place]
   const text = comparable(said?.text ?? '').trim()
-  const dont = (DONT_FIRST.exec(text) ?? DONT_FIRST_IN_BANGLA.exec(text))?.groups
+  const dont = [DONT_FIRST, DONT_TELL_FIRST, DONT_FIRST_IN_BANGLA].map(one => one.exec(text)?.groups).find(Boolean)
   const { out = '', wish = '' } = dont ?? NOT_THEM.map(one => one.exec(text)?.groups).find(Boolean) ?? {}
   if (!said || !out || !wantsMore(wish)) return turn
   const before = turn.messages.slice(0, place)
@@ -56,11 +56,17 @@ const DROPPED_FIRST = writtenSo(
   '^(?<first>[^,;.!।–]{3,40}?)(?:\\s*[,;.!।–-]+\\s*|(?<= (?:it|that|this|dao|দাও))\\s+)',
   '(?:(?:and|but|then|just|instead|ar|আর)[\\s,]+)*(?<wish>\\S+\\s+\\S.*)$',
 )
-const AND_THEN = '[\\s,;.!।–-]+(?:(?:but|just|only|please|pls)[\\s,]+)*'
+const BUT = '(?:(?:but|just|only|please|pls|kintu|tobe|কিন্তু|তবে)[\\s,]+)'
+const AND_THEN = `[\\s,;.!।–-]+${BUT}*`
 /** The same of somebody else, or something else of the same; "don't send me mails, …" is a wish of its own. */
 const DONT_FIRST = writtenSo(
   "^(?:(?:no|ok|okay|please|pls|vexo)[\\s,]+)*(?:do not|don'?t) (?<verb>\\p{L}+) (?!(?:me|us|it|that|this)(?!\\p{L}))(?<out>[^,;.!?]{2,60}?)",
   `${AND_THEN}(?<wish>\\k<verb> \\S.*|(?:approve|decline|reject) it[\\s.!]*)$`,
+)
+/** "Don't tell Nusrat, but ask Shirin if …": of “don't tell Nusrat to ask Shirin”, all is ruled out. */
+const DONT_TELL_FIRST = writtenSo(
+  "^(?:(?:no|ok|okay|please|pls|vexo)[\\s,]+)*(?:do not|don'?t) (?:tell|inform|message|text) (?<out>[^,;.!?]{2,60}?)",
+  `(?:\\s*[,;.!–-]+\\s*${BUT}*| but ${BUT}*)(?<wish>(?:tell|ask|message|text|inform|remind) \\S.*)$`,
 )
 const DONT_FIRST_IN_BANGLA = writtenSo(
   '^(?<out>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|re|কে|রে) (?:bol|jana|janiy|likh|বল|জানা|লিখ)[\\p{L}\\p{M}]* (?:na|না)',

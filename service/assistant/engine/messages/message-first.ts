@@ -1,4 +1,5 @@
-import { withoutTitle } from '../../../../model/names'
+import { toThem } from '../../../../model/chat/to-them'
+import { givenName, withoutTitle } from '../../../../model/names'
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { mayCall } from '../../../kernel/rights'
@@ -52,14 +53,10 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   const isStated = says && !isMore(stated) && !ORDERS_IN_BANGLA.test(stated) && !asksInBangla(stated)
   const toldOn = isStated ? calledSo(call, next, stated) : ''
   if (toldOn) return { text: `${toldOn} ke bolo ${says}`, before: stated }
-  const toDo = toldToDo(call, text)
-  if (toDo) return toDo
   const away = AWAY_FIRST.exec(text)?.groups
   if (away) return { text: `${away.telling}, ${away.away}` }
-  const news = TOLD_NOW.exec(text)?.groups
-  const since = news?.state ?? ''
-  if (news && !isMore(since) && !beginsWithOrder(since) && calledSo(call, news.reader ?? '', ''))
-    return { text: `tell ${news.reader} ${news.says}`, before: since }
+  const behind = toldBehindReason(call, text)
+  if (behind) return behind
   const { before = '', whom = '' } = (AT_END.exec(text) ?? AT_END_IN_BANGLA.exec(text))?.groups ?? {}
   const words = whom.split(' ')
   const [gap = ' '] = /^[\s,.;!।]+/.exec(text.slice(before.length)) ?? []
@@ -219,6 +216,12 @@ export function eitherReader(call: ReadCall, text: string): string[] {
   const both = [either?.one ?? '', either?.other ?? '']
   if (either && both.every(name => isOneName(call, name)))
     return both.map(name => `${either.order ?? ''}${name} ${either.what}`)
+  const given = SENT_TO_EITHER.exec(text)?.groups
+  if (given && [given.one, given.other].every(name => isOneName(call, name ?? '')))
+    return [
+      `Tell ${given.one} to ${given.does} ${given.thing} and tell ${given.other} to ${given.does} ${given.more}`,
+      `Message ${given.one}: ${given.does} ${given.thing}, and ${given.does?.replace(/\S+$/, given.other ?? '')} ${given.more}`,
+    ]
   const last = TOO_LAST.exec(text)?.groups
   if (last && [last.one, last.other].every(name => isOneName(call, name ?? '')))
     return [
@@ -255,6 +258,10 @@ const TO_FULL_NAME = [
 const TO_EITHER = writtenSo(
   '^(?<order>(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) )(?:either )?',
   '(?<one>\\p{L}+) or (?<other>\\p{L}+) (?<what>\\S.*)$',
+)
+/** "Tell Tanvir to send me the plan and Farhana the list": she is to send me that, or gets it from him. */
+const SENT_TO_EITHER = writtenSo(
+  '^(?:(?:please|pls) )?(?:tell|ask|remind) (?<one>\\p{L}+) to (?<does>(?:send|give|show|bring|hand|get) (?:me|us)) (?<thing>(?:the|an?|my|our|his|her) [^,:]{2,60}?),? and (?<other>\\p{L}+) (?<more>(?:the|an?|my|our) [^,:]{2,60}?)[\\s.!]*$',
 )
 /** "Tell Nusrat the cloth is here, Rubel too": he reads it as well, or he is here. */
 const TOO_LAST = writtenSo(
@@ -405,25 +412,57 @@ const ALSO_TOLD =
   /^(?<state>[^?:]{4,200}?)[\s,.;]+(?:(?:and|so|please|pls) )*(?:(?:tell|inform|message|text) \p{L}+|let \p{L}+ know) to (?<toDo>\S.*)$/isu
 
 /**
- * "Line 2 is down, tell Rubel to fix it", "we have a buyer on Sunday, tell him to clean the floor": without the first, he wouldn't know
- * what or for when. “That's fine” is for the assistant, and "Rubel is late" no news to him.
+ * "Line 2 is down, tell Rubel to fix it", "the blade broke, ask Habib if he has another", "I have a cold, tell Mahmud I work from home":
+ * whoever reads it hears first why, or they wouldn't know what, where or since when. “That’s fine” is for the assistant, and "Rubel is late"
+ * no news to him.
  */
-function toldToDo(call: ReadCall, text: string) {
-  const { state = '', reader = '', toDo = '' } = TO_DO_NOW.exec(text)?.groups ?? {}
-  if (!toDo || isMore(state) || beginsWithOrder(state) || !calledSo(call, reader, '')) return undefined
-  const letter = `message ${reader}: ${state}. ${upperFirst(toDo)}`
-  if (IT_OR_THEM.test(toDo)) return { text: letter }
+function toldBehindReason(call: ReadCall, text: string) {
+  const { state = '', tells = '', told = '' } = TOLD_BEHIND.exec(text)?.groups ?? {}
+  if (!told || isMore(state) || beginsWithOrder(state)) return undefined
+  const words = told.split(' ')
+  const reader = [2, 1]
+    .map(count => words.slice(0, count).join(' '))
+    .find(one => one !== told && !/^(?:him|her|them)(?!\p{L})/iu.test(one) && calledSo(call, one, ''))
+  if (!reader) return undefined
+  const says = told.slice(reader.length + 1)
+  const letter = (next: string) => `message ${reader}: ${state}. ${upperFirst(next)}`
   const readers = peopleNamed(call, reader).people.map(({ id }) => id)
   const isNews = STATES.test(state) && !peopleIn(call, state).some(({ id }) => readers.includes(id))
-  return { text: isNews ? letter : `tell ${reader} to ${toDo}`, before: state }
+  const isUnclear = IT_OR_THEM.test(says)
+  const [, toDo] = TO_DO.exec(says) ?? []
+  if (toDo) return isUnclear || isNews ? { text: letter(toDo) } : { text: `tell ${reader} to ${toDo}`, before: state }
+  if (/^ask$/i.test(tells)) {
+    const [, thing] = FOR_THING.exec(says) ?? []
+    const asked = thing ? `can I have ${thing}, please?` : WONDERS.test(says) && askedOfThem(call, { reader, state, says })
+    return asked && isNews ? { text: letter(asked), before: state } : undefined
+  }
+  if (!SAYS_SO.test(says)) return undefined
+  return isNews && (isUnclear || OF_MYSELF.test(state))
+    ? { text: letter(says.replace(/^that /i, '')), before: state }
+    : { text: `tell ${reader} ${says}`, before: state }
+}
+
+/** "… if he has another one": where nobody else could be meant, that is whoever reads it. */
+function askedOfThem(call: ReadCall, { reader, state, says }: Record<'reader' | 'state' | 'says', string>) {
+  const named = (one: { name: string; gender?: string }) => ({
+    name: givenName(one.name),
+    g: one.gender === 'Female' ? ('f' as const) : one.gender === 'Male' ? ('m' as const) : ('' as const),
+  })
+  const [whom, ...others] = peopleNamed(call, reader).people
+  const ways = others.length ? [] : toThem(says, everyone(call).list.map(named), { g: whom && named(whom).g, before: state })
+  const [only, ...more] = ways
+  return only?.endsWith('?') && !more.length ? only : `can you tell me ${says}?`
 }
 const STATES =
   /^(?!(?:that|this|it|these|those|they|s?he|ok|okay|yes|no|thanks?|sorry|good|well|hi|hello)(?!\p{L}))\p{L}.* \p{L}/iu
-const TO_DO_NOW =
-  /^(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|ask|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) to (?<toDo>\p{L}[^?？]*?)[\s.!]*$/iu
-/** "The fabric is late again, tell Nusrat we start with the polo order" */
-const TOLD_NOW =
-  /^(?!undo |ignore |forget |never ?mind)(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls) )*(?:tell|message|text|inform) (?!him |her |them )(?<reader>\p{L}+(?: \p{L}+)?) (?<says>(?:that|we|i|our|the|there|nobody|everybody|everyone) [^?？]*?)[\s.!]*$/iu
+const TOLD_BEHIND =
+  /^(?!undo |ignore |forget |never ?mind)(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls|(?:can|could) you) )*(?<tells>tell|ask|message|text|inform) (?<told>\p{L}[^?？]*?)[\s.!]*$/iu
+const TO_DO = /^to (\p{L}.*)$/isu
+const FOR_THING = /^for (?!now|today|example)(.+)$/isu
+const WONDERS = /^(?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu
+const SAYS_SO = /^(?:that|we|i|i['’]?(?:m|ll|ve)|our|my|the|there|nobody|everybody|everyone)(?!\p{L})/iu
+/** "I have a cold", "running late, stuck in traffic" */
+const OF_MYSELF = /^(?!i see(?!\p{L}))(?:i|my|we|our|running|stuck|feeling|sick|ca(?:nno|n['’]?)t|won['’]?t)(?!\p{L})/iu
 const IT_OR_THEM = /(?<!\p{L})(?:it|this|that|these|those|them|him|her)(?!\p{L})/iu
 
 /** "I am off on 12 January, tell Nadia she covers for me": she reads since when and why as well. */

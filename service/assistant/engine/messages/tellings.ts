@@ -23,8 +23,10 @@ export function namedTogether(text: string, [first, ...others]: Span[]) {
  */
 export function tellingsIn({ text, people, days }: Request): string[] {
   const starts: { at: number; verb: string; from: number }[] = []
+  const readers: Span[][] = []
   for (let rest = people; rest.length; ) {
     const together = namedTogether(text, rest)
+    readers.push(together)
     rest = rest.slice(together.length)
     const [whom, last] = [together[0] as Span, together.at(-1) as Span]
     const [before, after] = [text.slice(0, whom.at), text.slice(last.end)]
@@ -44,7 +46,7 @@ export function tellingsIn({ text, people, days }: Request): string[] {
     if (isTold) starts.push({ at: (own ?? and)?.index ?? 0, verb: own?.groups?.verb ?? '', from: whom.at })
     else if (goesOn) starts.push({ at: and.index, verb: first.verb, from: whom.at })
   }
-  if (starts.length < 2 || starts[0]?.at) return saidOnce(text, people)
+  if (starts.length < 2 || starts[0]?.at) return saidOnce(text, readers)
   const [, thing = ''] = /\b(?:her|his) (\p{L}+)/iu.exec(text) ?? []
   const [, comes = ''] = /\s(to \p{L}+(?: \p{L}+)?) at\s/iu.exec(text) ?? []
   // "Remind Mahmud on Sunday to call, and Kamal to count": both are reminded then

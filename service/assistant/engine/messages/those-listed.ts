@@ -297,7 +297,7 @@ export function toCustomersListed({ turn, last, index }: Thinking): Piece | unde
 /** "see who owes the company", "see which invoices are unpaid" */
 const OF_CUSTOMERS = /\b(?:owes|customers?|invoices?)\b/
 
-const WRITES = 'message_send'
+export const WRITES = 'message_send'
 const WRITES_ANYTHING = new Set([WRITES, 'message_remind', 'notice_tell'])
 
 /** "Remind everyone who hasn't finished the course": first who that is. A skill of its own may do just that. */
