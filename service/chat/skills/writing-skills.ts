@@ -136,7 +136,9 @@ const tellSomebody = skill({
     others: someText('who else gets the same, each alone: their whole names, divided by commas'),
     among: someOthers,
     it: someText('what “it” or “them” in it stands for, where whoever reads it can’t know'),
-    topic: someText('the question asked right before, where only that says what the message is about'),
+    topic: someText(
+      'what the message is about, where only the question before it tells that, such as “the salaries of January”',
+    ),
     covers: someText(
       'on which days they do something in the place of whoever asks, where the message lacks that',
     ),
@@ -185,14 +187,20 @@ const withDays = (said: string, days: string) =>
       : `${days.replace(/^on /i, '')} ${said}`
 const POINTED_AT = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
 
-const withTopic = (text: string, topic = '') => (topic ? `“${upperFirst(topic)}”: ${upperFirst(text)}` : text)
+/** "The payroll for January: you can go ahead", "Babul is resigning. Find a replacement" */
+const withTopic = (text: string, topic = '') =>
+  /[.!?।]$/.test(topic)
+    ? `${upperFirst(topic)} ${upperFirst(text)}`
+    : topic
+      ? `${upperFirst(topic)}: ${text}`
+      : text
 
 const SAY_THAT = new RegExp('^(?:bol(?:o|en|un)|বলো|বলেন|বলুন)(?: (?:je|যে))? '.normalize('NFKC'), 'iu')
 /** "Tell Sumi" (what?), "that she can go home" */
 const THAT = /^that (?=(?:i|we|s?he|they|the|her|his|their|my|our) )/i
 /** "Ask him for an update" (who?), "tell Nusrat and bring the samples", "tell him also that it is late", "tell her why: I have to go" */
 const AND_THEN =
-  /^(?:and (?:(?:also|then) )?|then, |also (?:that )?|(?:why|keno|কেন): |(?:him|her|them) (?=(?:for|about) ))(?=\p{L})/iu
+  /^(?:and (?:(?:also|then) )?|then, |also (?:that )?|(?:why|keno|কেন)(?:: |, (?=(?:the|our|my|i|we|it|there) ))|(?:him|her|them) (?=(?:for|about) ))(?=\p{L})/iu
 
 /** "Is Sumi here?", "tell Hasina she is late": either may be. */
 async function onlyWay(

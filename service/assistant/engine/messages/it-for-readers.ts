@@ -5,6 +5,7 @@ import { lastTold, pointsTold, toldRightBefore } from '../after-answer/points-to
 import { DONE, type Turn, type Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { CODE } from '../reading/record-codes'
+import { withDoingNamed } from './do-it-named'
 import { withJustToldNamed } from './just-told-named'
 import { ofWhatUnsaid } from './of-what-unsaid'
 import { writesToOthers } from './says-nothing'
@@ -16,10 +17,19 @@ import { whoseThing } from './whose-thing'
  * Whoever reads a message saw neither this conversation nor what others are told, so nothing in it may stand for
  * something that only those name. It is named, or else `it` has the skill ask what is meant.
  */
-export function withItForReaders(call: ReadCall, turn: Turn, use: Use, before: Use[] = []): Use {
+export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, before: Use[] = []): Use {
+  const use = before.length ? typed : withDoingNamed(call, turn, typed)
   const named = withItNamed(call, turn, use, before)
   // the question before doesn't tell either which one that is
-  return before.length || BIGGEST.test(String(named.values.what)) ? named : withTopicAsked(call, turn, named)
+  if (before.length || BIGGEST.test(String(named.values.what))) return named
+  const takesIt = turn.skills.some(({ name, takes }) => name === use.skill && takes.it && takes.topic)
+  const asked = { ...use, values: { ...use.values, it: UNSAID } }
+  // "why is the cash box off?", "ask Rafiqul to count again": no record was told, and yet it has a name
+  const isLost = takesIt && use.values.what !== undefined && named.values.what === undefined
+  const read = withTopicAsked(call, turn, isLost ? asked : named)
+  const { what, it, topic } = read.values
+  const isLeft = !it && !topic && what === use.values.what && ofWhatUnsaid(call, String(what ?? ''))
+  return isLeft && takesIt && mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : read
 }
 
 function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
@@ -182,7 +192,9 @@ function mayMeanOther({ messages, skills }: Turn, { use, before, unsaid }: Writt
   if (unsaid.isMany && (others || among)) return false
   const last = lastUses(messages).at(-1)
   // also where the last question wasn't understood
-  const isTold = messages.slice(0, -1).some(one => one.who === 'skill')
+  const isTold = messages
+    .slice(0, -1)
+    .some(one => one.who === 'skill' || (one.who === 'person' && / \S+ /.test(one.text)))
   const isKnown =
     last?.values.who === who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
   return before.length ? before.some(({ values }) => values.who !== who) : isTold && !isKnown

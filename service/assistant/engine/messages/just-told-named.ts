@@ -24,7 +24,9 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   const told = justToldOf(call, messages, others ? undefined : rest.who)
   // "which bank lines are to be sorted?", "bolo aj shesh korte": of several, one can't tell which
   const isOneOfThem = told.names.length > 1 && !isOfMany(what)
-  const { names, isTheirs, isReaders } = isOneOfThem ? NOTHING_TOLD : told
+  // "what is due this week?", "tell Tanvir I need one more day": not with what is his
+  const isOfWriter = told.isTheirs && OF_WRITER.test(what)
+  const { names, isTheirs, isReaders } = isOneOfThem || isOfWriter ? NOTHING_TOLD : told
   const [only = '', ...more] = names
   const unsaid = ofWhatUnsaid(call, what)
   const isOfOnly = () =>
@@ -37,7 +39,8 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   // "has Nusrat approved my leave?", "ask her to hurry"
   const isOfDone = unsaid === 'rest' && !only && justDoneWith(call, messages, use) !== undefined
   const isLacking = unsaid === 'work' || unsaid === 'matter' || isOfDone
-  if (!isLacking && !isOfOnly()) return use
+  // "renew it, 25 Feb is the last day" has its name by now
+  if ((!isLacking && !isOfOnly()) || (only && what.includes(only))) return use
   const it = only
     ? joinNames(names.map(name => `“${name}”`))
     : (unsaid === 'matter' && leaveToldOf(call, messages, rest.who)) || justDoneWith(call, messages, use)
@@ -62,6 +65,10 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   const place = placeForThing(what.slice(begin.length))
   return { ...use, values: { ...use.values, what: begin + place.withThing(it) } }
 }
+
+const OF_WRITER = writtenSo(
+  '^(?:that )?(?:i|we|ami|amra|amar|আমি|আমরা|আমার) (?:need|want|will|can|am|are|lag|par|chai|[\\p{L}\\p{M}]+ ?(?:lag|chai|lack|লাগ|চাই))',
+)
 
 /** "Send the size set by courier" is late, "bolo aj courier kore dite": all that it says is a part of that work, and not what to send. */
 function isPartOf(call: ReadCall, what: string, name = '') {

@@ -15,7 +15,8 @@ export function ofWhatUnsaid(call: ReadCall, what: string): 'work' | 'matter' | 
   const said = comparable(what.replace(/^A reminder: /, ''))
   if (lacksWork(call, said)) return 'work'
   if (lacksMatter(call, said)) return 'matter'
-  if (LACKS_REST.some(one => one.test(said))) return 'rest'
+  // "renew Fire licence, 25 Feb is the last day" names it first
+  if (LACKS_REST.some(one => one.test(said.split(/[,;] /)[0] ?? ''))) return 'rest'
   return LACKS_QUESTION.test(said) ? 'asked' : undefined
 }
 
@@ -35,7 +36,9 @@ function lacksWork(call: ReadCall, said: string) {
   ]
   const isDone = ({ typed }: Word) => does.some(one => one.test(typed))
   const words = wordsBeside(call, text)
+  const [toDo] = BEGINS_WITH_VERB.exec(text) ?? []
   return (
+    (toDo !== undefined && wordsBeside(call, text.slice(toDo.length)).every(isOfAnyWork)) ||
     MAKES_ONE.test(text) ||
     DOES_SOME.test(text) ||
     (words.some(isDone) && words.every(word => isDone(word) || isOfAnyWork(word)))
@@ -46,6 +49,14 @@ function lacksMatter(call: ReadCall, said: string) {
   const [first = ''] = said.split(/[,;] /)
   if (DAYS_LATE.test(first)) return true
   if (SAYS_ALL.test(first)) return false
+  if (
+    ONLY_HAPPENS.test(
+      wordsBeside(call, first)
+        .map(({ typed }) => typed)
+        .join(' '),
+    )
+  )
+    return true
   if (ONLY_ANSWERS.test(first) || ONLY_IF_POSSIBLE.test(first)) return true
   if (ONLY_BY_WHEN.test(first) && wordsBeside(call, first).every(onlyJudges)) return true
   const words = wordsBeside(call, first.replace(WHAT_FOR, ' '))
@@ -76,7 +87,7 @@ const onlyJudges = (word: Word) => isEmpty(word) || asks(word) || JUDGES.test(wo
 export const isOfAnyWork = (word: Word) => isEmpty(word) || AROUND_WORK.test(word.typed)
 
 const TAKES = writtenSo(
-  '^(?:needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|both|can.?t|cannot|feedback|ready|change|thak(?:te|ben|be)',
+  '^(?:kina|কিনা|[ae]rekta|আরেকটা|pare[nb]?|পারেন?|needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|both|can.?t|cannot|feedback|ready|change|thak(?:te|ben|be)',
   '|n(?:i|e)(?:te|be|ben|bo|n)|pa(?:be|ben|bo|ben)|rakh(?:te|ben|be)|lagbe|par(?:bo|ben|be|te)|ho(?:be|y|ise)|(?:ek|dui|tin)?din|ekjon|onno(?:din)?',
   '|ফিডব্যাক|রেডি|চেঞ্জ|থাক(?:তে|বেন?)|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
 )
@@ -86,10 +97,10 @@ const JUDGES = writtenSo(
   '|জরুরি|তাড়াতাড়ি|জলদি|কম(?:ল|লো|ছে|েছে)?|বেশি|দেরি|ভুল)$',
 )
 const WHEN = writtenSo(
-  '^(?:said|say|yes|no|time|somoy|সময়|টাইম|before|after|by|until|till|within|from|since|soon|later|next|agey?|por[ae]?|moddh?e|theke|er|আগে|পরে?|মধ্যে|থেকে)$',
+  '^(?:said|say|yes|no|time|somoy|সময়|টাইম|before|after|by|until|till|within|from|since|soon|later|next|jene|জেনে|agey?|por[ae]?|moddh?e|theke|er|আগে|পরে?|মধ্যে|থেকে)$',
 )
 const DOING =
-  'finish|complete|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|ene|niye|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|এনে|নিয়ে|(?:নবায়ন|আবেদন)(?:ের)?|[bv]h?ule|ভুলে|শেষ|কমপ্লিট|জমা|রিনিউ|বাড়ানো|পেছানো|পিছানো'
+  'finish|complete|cover|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|ene|niye|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|এনে|নিয়ে|(?:নবায়ন|আবেদন)(?:ের)?|[bv]h?ule|ভুলে|শেষ|কমপ্লিট|জমা|রিনিউ|বাড়ানো|পেছানো|পিছানো'
 const DOES = writtenSo(`^(?:${DOING})$`)
 const AROUND_WORK = writtenSo(
   `^(?:${DOING}|new|old|lunch|break|every(?:body|one)|must|latest|completely|fully|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|courier|e?mail|when`,
@@ -99,7 +110,7 @@ const AROUND_WORK = writtenSo(
 )
 /** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
 const GIVES_IN_BANGLA = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh|gun|map|koma|bara|m[ei]la)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ|গুন|মাপ|কমা|বাড়া|ম[েি]লা)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh|gun|map|koma|bara|m[ei]la)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ|গুন|মাপ|কমা|বাড়া|ম[েি]লা|তুল|কিন|খুল)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
 )
 const IS_DUE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:deadline|due|(?:last|final) (?:date|day)|(?:last|sh?esh?|শেষ|লাস্ট) (?:date|tarikh|din|তারিখ|ডেট|দিন))(?![\\p{L}\\p{M}])',
@@ -125,6 +136,10 @@ const ALREADY_THEN = writtenSo(
 )
 const BEFORE_WHY = /^([^,;]+)[,;] /
 const BEGINS = writtenSo('(?<![\\p{L}\\p{M}])(?:sh?uru|শুরু) ')
+/** "Count again", "visit this week": what or whom, where nothing else follows; "the visit is on Sunday" tells it. */
+const BEGINS_WITH_VERB =
+  /^(?:(?:to|please|also|just|then|s?he|you|should|must|can|has to|have to|needs? to) )*(?:count|visit|start|begin|continue|decide|choose|repeat|redo|explain|catch up|speed up|reduce|increase|raise|lower|order|buy|collect|deliver|return|repair|replace|cover|cancel|postpone|confirm|send|bring|clean up|cut down)(?= |[^\p{L}]*$)/iu
+
 /** "Is there a course about harassment?", "write one by Sunday" */
 const MAKES_ONE =
   /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
@@ -136,6 +151,11 @@ const DOES_SOME =
 /** "Bank er jonno", "ঈদের আগে": what for, or before what, isn't what it is about. */
 const WHAT_FOR = writtenSo(
   '(?<![\\p{L}\\p{M}])[\\p{L}\\p{M}]+ ?(?:e?r|ের|র) (?:jonn?o|agey?|por[ae]?|জন্য|আগে|পরে?)(?![\\p{L}\\p{M}])',
+)
+/** "Aj bikale jabe", "hoye gese": Bangla needs nobody and nothing that does so. */
+const ONLY_HAPPENS = writtenSo(
+  '^(?:(?:ekhono|already|akhono|এখনো|এখনও) )?(?:ja(?:be|y)|ash?be|pouch\\S+be|(?:hoy|ja[iy]|ash?e|de[iy]|pa[iy]) ?(?:nai|ni)|(?:hoye|chole|eshe) (?:ge?se|gech?he|gelo)|hoise|hoyech?he',
+  '|যা(?:বে|য়)|আসবে|পৌঁছাবে|(?:হয়|যায়|আসে|দেয়|পায়) ?(?:নাই|নি)|(?:হয়ে|চলে|এসে) (?:গেছে|গেল)|হয়েছে|হইছে)$',
 )
 /** "Say yes", "the same for January": to what, or as what? */
 const ONLY_ANSWERS =
@@ -166,8 +186,8 @@ const ASKS_ABOUT_IT =
   /^(?:if|whether|when|where|why|who|what|how(?: \p{L}+)?) (?:(?:\p{L}+ ){1,4}(?:for|of|on|in|with) )?(?:it|that)(?:['’](?:s|ll)| (?:is|was|has|had|will|can|does|did|ships?|leaves?|goes|needs?|starts?|ends?))(?!\p{L}| (?:raining|hot|cold|possible|true|okay?|time)(?!\p{L}))/iu
 /** "Pay for the renewal", "nobayoner fee ta din": of which licence */
 const OF_WHAT_UNSAID = writtenSo(
-  '(?<!\\p{L})the (?:renewal|fee|validity|expiry(?: date)?|deadline|due date|last day|extension)(?! (?:of|for|on) )(?!\\p{L})',
-  '|^(?:nobayon|renewal|নবায়ন)(?:er|ের)? ',
+  '(?<!\\p{L})the (?:result|outcome|renewal|fee|validity|expiry(?: date)?|deadline|due date|last day|extension)(?! (?:of|for|on) )(?!\\p{L})',
+  '|^(?:(?:nobayon|renewal|নবায়ন)(?:er|ের)?|renew er) |^(?:(?:amake|আমাকে) )?(?:result|ফলাফল|রেজাল্ট) ?(?:ta|টা)? ',
   // "when the other three come", "baki tin ta kobe lagbe"
   '|(?<!\\p{L})the (?:other|remaining) (?:ones?|two|three|four|five|six|\\d+)(?=[^\\p{L}]*$| (?:will|can|are|is|were|have|has|come|arrive|get|go)(?!\\p{L}))',
   '|(?<![\\p{L}\\p{M}])(?:baki|বাকি) ?(?:[\\p{L}\\p{M}\\p{N}]{1,5} ?(?:ta|টা)|gul[ao]|গুল(?:া|ো)) (?:k|ক)',
@@ -187,6 +207,15 @@ const OF_TIME = '(?:hours?|days?|ghonta|din|ঘণ্টা|ঘন্টা|দ�
 const LACKS_QUESTION = writtenSo(
   // "who repairs the machines?", "tell him mine is stuck"
   '^(?:mine (?:is|was|has|needs)|amar ?ta|আমারটা|আমার টা) |',
+  // "is the clearance expired?", "ask Ayesha what we do now", "কী সমস্যা"
+  `^(?:what|how) (?:(?:do|should|can|must) )?(?:we|i) (?:should |can |must )?do(?: (?:now|next|then))?${END}`,
+  `|^(?:what (?:happened|went wrong)|what(?:['’]s| is) (?:wrong|the (?:problem|matter|reason|status)))${END}`,
+  `|^(?:(?:ki|ekhon ki|কি|কী|এখন কী) (?:somoss?h?a|problem|hoise|hoyech?he|khobor|obostha|korbo|সমস্যা|প্রবলেম|হইছে|হয়েছে|খবর|অবস্থা|করব))${END}|`,
+  `^every ?(?:body|one) (?:must|should|has to|needs to) (?:be )?(?:done|ready|finish(?:ed)?|complete|pass)(?: (?:by|before|until) .{1,20})?${END}|`,
+  `^(?:(?:uni|apni|উনি|আপনি) )?(?:(?:jeno|যেন) )?(?:(?:amar|আমার) )?(?:sh?athe|সাথে|সঙ্গে) (?:ja|je|ash?|thak|যা|যে|আস|থাক)[\\p{L}\\p{M}]+${END}|`,
+  `^(?:if (?:s?he|you) needs? (?:more |extra )?(?:help|people|workers|time|hands)|(?:[ae]ro|আরও?|আরো) (?:lok|manush|shomoy|somoy|লোক|মানুষ|সময়) (?:lag|dorkar|লাগ|দরকার)[\\p{L}\\p{M}]*(?: (?:ki ?na|কি ?না))?)${END}|`,
+  // "what does the polo shirt cost?", "tell Fahim he can give 5% off"
+  `^(?:s?he|you|i|we|they) (?:can|may|could) (?:give|offer|take|have) \\d+ ?(?:%|percent|taka|tk)?(?: off| discount| less)?${END}|`,
   // "Babul is resigning", "tell Rubel to find a replacement"
   '^(?:(?:to|please) )*(?:find|look for|get|hire) (?:an? )?(?:replacement|substitute)(?! (?:for|of) )(?!\\p{L})|',
   "^(?:that|this|it)(?:['’]s| is| was| will| can(?:['’]?t)?| has| looks| seems)(?! (?:all|rain|raining|hot|cold|dark|lunch|time|me|my|your)(?!\\p{L})| \\p{L}+day(?!\\p{L}))(?!\\p{L})",
@@ -196,5 +225,5 @@ const LACKS_QUESTION = writtenSo(
   `|(?<!\\p{L})the (?:\\p{L}+est|first|second|third|last|next|other)(?: (?:one|two|three))?(?: (?:first|now|today|tomorrow|soon))*${END}`,
   `|(?<!\\p{L})(?:then|before|talk first)${END}`,
   `|^(?:for )?${AMOUNT} (?:more )?${OF_TIME}(?: (?:is|are|more|too))* ?(?:missing|short|less|few|kom|besh?i|কম|বেশি)?(?: (?:ase|ache|ach?he|hoise|hoyeche|আছে|হয়েছে))?${END}`,
-  `|^(?:taka|টাকা) (?:tul|an|চা|তুল|আন)[\\p{L}\\p{M}]+${END}`,
+  `|^(?:taka|টাকা)(?: ?(?:ta|টা))? (?:tul|an|চা|তুল|আন)[\\p{L}\\p{M}]+${END}`,
 )

@@ -21,7 +21,7 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
 }
 
 /** "Jamal gave notice today" (where his leaving is begun), "tell Tahmina": how they do it themselves is no news. */
-function statedBefore({ messages }: Turn) {
+export function statedBefore({ messages }: Turn) {
   const said =
     messages
       .filter(({ who }) => who === 'person')

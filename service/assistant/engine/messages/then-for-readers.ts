@@ -45,7 +45,8 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     return isTold && skill.takes.covers ? { ...use, values: { ...use.values, covers: 'unsaid' } } : use
   }
   const isOther =
-    !UNLESS_SO.test(own) && ((!away && STATES.test(own.replace(OF_READER, ''))) || TELLS_WHEN.test(own))
+    !UNLESS_SO.test(own) &&
+    ((!away && STATES.test(own.replace(OF_READER, '').replace(HAVE_DONE, ''))) || TELLS_WHEN.test(own))
   if (!then || isOther || timeIn(own, clock)) return use
   const told = isJustBefore(turn, last) && writesToOthers(lastSkill(thinking) ?? skill) ? last : undefined
   const time =
@@ -53,11 +54,10 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     timeIn(String(told?.values.what ?? ''), clock) ??
     timeHandled(thinking)
   const { before, later } = groups
+  const named = time ? use : withTopicAsked(call, turn, use)
   // they read the last message themselves
   if (!time)
-    return told?.values.who === rest.who ||
-      !(before || later || away) ||
-      withTopicAsked(call, turn, use).values.topic
+    return told?.values.who === rest.who || !(before || later || away) || named !== use
       ? use
       : { ...use, values: rest }
   const whole = before
@@ -110,6 +110,8 @@ const THEN = writtenSo(
 )
 /** "She can go home after that": nothing that happens before */
 const OF_READER = /^(?:that )?(?:s?he|they|i|we|you) /i
+/** "Have it ready by then" is an order. */
+const HAVE_DONE = /^(?:to )?have (?=(?:it|them|the|your|her|his|all|“) )/i
 /** What it points at stands there already. */
 const TELLS_WHEN = writtenSo(
   '[,;.।]|(?<!\\p{L})(?:when|if|once|and|then|jokhon|jodi|ar|যখন|যদি|আর)(?![\\p{L}\\p{M}])',

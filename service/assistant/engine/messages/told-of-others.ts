@@ -55,7 +55,8 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
     ...String(use.values.others ?? '').split(', '),
     use.insteadOf && last?.values.who,
   ].flatMap(name => (name ? peopleNamed(call, String(name)).people.map(({ id }) => id) : []))
-  const [meant = []] = [spoken.likely, spoken.isAside ? [] : spoken.others]
+  // "Who is Nafisa's manager?", "tell Imran to show her around": either of the two
+  const [meant = []] = [spoken.isAside ? spoken.likely : [...spoken.likely, ...spoken.others]]
     .map(names =>
       names.filter(
         name =>

@@ -1,44 +1,69 @@
 import { givenName } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
+import { ANY_TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { lastUses } from '../after-answer/how-it-stands'
 import { answerBefore, justTold } from '../after-answer/just-told'
-import { pointsTold } from '../after-answer/points-told'
+import { LINK, lastAnswer, linesPicked, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
-import type { Turn, Use } from '../engine'
+import { daysIn } from '../days/read-days'
+import { type Turn, type Use, WHOM_TO_ASK } from '../engine'
+import { peopleNamed } from '../names/people-named'
 import { comparable, meansOther, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { withDaysFixed } from '../tasks/title-as-told'
+import { STATES } from './end-of-message'
 import { isOfMany } from './just-told-named'
 import { ofWhatUnsaid } from './of-what-unsaid'
+import { statedBefore } from './passed-on'
 import { writesToOthers } from './says-nothing'
 import { thingUnsaid } from './thing-unsaid'
+import { topicNamed } from './topic-named'
 
-/**
- * "Is the payroll of January approved?", "tell Tahmina she can go ahead": only the question says with what, so she reads that as well. Where
- * the question itself needs what came before it, they are still asked.
- */
+/** "Is the payroll of January approved?", "tell Tahmina she can go ahead": only what was asked before says with what, so she reads its name. */
 export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const { it, ...values } = use.values
   const takesTopic = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
   const what = String(values.what ?? '')
   const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, what) === 'asked')
-  if (!takesTopic || !isLeft() || isOfOneListed(call, turn, what)) return use
+  if (!takesTopic) return use
+  const day = it ? undefined : dayOfHour(call, turn, what)
+  if (day) return { ...use, values: { ...values, topic: day } }
+  if (!isLeft() || isOfOneListed(call, turn, what)) return use
   const typed =
     turn.messages
       .filter(({ who }) => who === 'person')
       .at(-2)
       ?.text.trim() ?? ''
-  // nobody wants to read “Did Shahin ask for leave” about themselves
-  const [, ofWhom = ''] = ASKS_IF_THEY.exec(comparable(typed)) ?? []
-  if (ofWhom && ofWhom.toLowerCase() === givenName(String(values.who)).toLowerCase())
-    return { ...use, values: { ...values, it: 'unsaid' } }
   const topic = topicAsked(call, turn, typed, String(values.who))
-  return topic ? { ...use, values: { ...values, topic } } : use
+  if (!topic) return use
+  // "when is the audit?", "ask Nusrat to clean up the exits before"
+  return ENDS_BEFORE.test(what) && !/[.।]$/.test(topic)
+    ? { ...use, values: { ...values, what: `${what.replace(/[\s.!]+$/, '')} ${topic}` } }
+    : { ...use, values: { ...values, topic } }
 }
-const ASKS_IF_THEY = writtenSo(
-  '^(?:and |so )?(?:(?:is|was|did|does|has|had|will|can) (?=[\\p{L}\\p{M}])|(?=[\\p{L}\\p{M}]+ (?:(?:bhai|apa|vai|ভাই|আপা) )?(?:ki|কি) ))([\\p{L}\\p{M}]+)',
-)
+const ENDS_BEFORE = /(?<!\p{L})(?:before|after)[\s.!]*$/iu
 
+/** "When does Rahima start?" (on the 16th), "tell Nusrat to be at the gate at 8": on that day, and not today */
+function dayOfHour(call: ReadCall, turn: Turn, what: string) {
+  if (!new RegExp(ANY_TIME_OF_DAY.source, 'iu').test(what) || daysIn(what, clockOf(call)).length)
+    return undefined
+  const asked = comparable(turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? '')
+  const fact = ASKS_WHEN.test(asked) ? factTold(turn, asked) : undefined
+  const [day, ...others] = fact ? daysIn(fact, clockOf(call)) : []
+  return fact && day && !others.length && day.from > clockOf(call).today ? factNamed(fact) : undefined
+}
+const ASKS_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:when|what time|kobe|kokhon|কবে|কখন)(?![\\p{L}\\p{M}])')
+
+/** The one thing that was told, or the first where they asked for the next */
+function factTold(turn: Turn, asked: string) {
+  const points = pointsTold(answerBefore(turn) ?? '')
+  const [first = ''] = points
+  const fact =
+    points.length < 2 ? justTold(turn) : ASKS_NEXT.test(asked) ? first.replaceAll(LINK, '$1') : undefined
+  return fact && fact.length <= LONGEST_FACT && !fact.includes('৳') ? fact : undefined
+}
+const ASKS_NEXT = writtenSo('(?<![\\p{L}\\p{M}])(?:next|porer|agami|পরের|আগামী|পরবর্তী)(?![\\p{L}\\p{M}])')
+const LONGEST_FACT = 100
 /** "Which tasks does Nusrat have?" (three), "tell her to finish it", or licences to renew: the question doesn't tell which either. */
 function isOfOneListed(call: ReadCall, turn: Turn, what: string) {
   const listed = pointsTold(answerBefore(turn) ?? '')
@@ -48,36 +73,57 @@ function isOfOneListed(call: ReadCall, turn: Turn, what: string) {
 const ONE_OF_MANY = /^\[[^\]]+\]\((?:projects|documents|docs):/
 
 function topicAsked(call: ReadCall, turn: Turn, typed: string, reader: string) {
-  // "last month" is another one once it's read
-  const before = LAST_OR_NEXT.test(typed) ? withDaysFixed(typed, clockOf(call), true) : typed
   // "how much did we spend on rent?" has a “what” as well
   const isMessage = ({ skill, values }: Use) =>
     values.what && turn.skills.some(one => one.name === skill && writesToOthers(one))
-  const wasTold = answerBefore(turn) && !lastUses(turn.messages).some(isMessage)
-  const words = wordsOf(comparable(before))
-  const isWhole =
-    words.length > 2 &&
-    before.length <= LONGEST &&
-    !words.some(meansOther) &&
-    !NEEDS_MORE.test(before) &&
-    !ASKS_OWN.test(before) &&
-    !(ASKS_WHO.test(before) && (answerBefore(turn) ?? '').includes(givenName(reader)))
-  if (!wasTold) return undefined
-  // whoever was asked about knows when that was, and others only from the answer
-  const isKnown = before.toLowerCase().includes(givenName(reader).toLowerCase())
+  if (lastUses(turn.messages).some(isMessage)) return undefined
+  // "who owes most?" of a list: “Nakshi Bazar: ৳3,95,600”
+  const [picked, ...others] = linesPicked(turn.messages)
+  // also of what wasn't answered, but not of what was done
+  const { said, isJustNow } = lastAnswer(turn.messages)
+  const answered = said && isJustNow ? answerBefore(turn) : ''
+  const told = picked && !others.length ? picked : answered
+  if (told === undefined) return undefined
+  const stated = statedBefore(turn)
+  if (stated && STATES_SOMETHING.some(one => one.test(stated))) return asSentence(stated)
+  // "last month" is another one once it's read
+  const before = LAST_OR_NEXT.test(typed) ? withDaysFixed(typed, clockOf(call), true) : typed
   const asked = comparable(before)
-  const isOne = pointsTold(answerBefore(turn) ?? '').length < 2
-  const told =
-    !isKnown && isOne && (ASKS_WHEN.test(asked) || ASKS_WHICH.test(asked)) ? justTold(turn) : undefined
-  return told ?? (isWhole && (isKnown || !ASKS_WHEN.test(asked)) ? before : undefined)
+  // whoever was asked about knows when that was, and others only from the answer
+  const isKnown = asked.toLowerCase().includes(givenName(reader).toLowerCase())
+  const fact = !isKnown && ASKS_FOR_FACT.test(asked) ? factTold(turn, asked) : undefined
+  if (fact) return factNamed(fact)
+  // "who approved the salaries?" is answered with somebody, whom a message isn't about
+  if (ASKS_WHO.test(asked)) return undefined
+  const needsMore = NEEDS_MORE.test(asked) || wordsOf(asked).some(meansOther)
+  // whom to ask, or what was found in place of an answer, isn't what they talk of
+  const isAnswer = !lastUses(turn.messages).some(({ skill }) => skill === WHOM_TO_ASK || skill === 'find')
+  const [ofList] = (picked && told === picked && /^[^:]+(?=:)/.exec(picked.replaceAll(LINK, '$1'))) || []
+  const topic = ofList ?? topicNamed(needsMore ? '' : before, isAnswer ? told : '', reader)
+  return topic && peopleNamed(call, topic).people.length ? undefined : topic
 }
-const ASKS_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:when|what time|kobe|kokhon|কবে|কখন)(?![\\p{L}\\p{M}])')
-const ASKS_WHICH = writtenSo('(?<![\\p{L}\\p{M}])(?:which|where|kon|kothay|কোন|কোথায়)(?![\\p{L}\\p{M}])')
-const LONGEST = 120
-/** "What do I have to do?" is no topic for anybody else. */
-const ASKS_OWN = /^what (?:do|should|must|can) i(?!\p{L})/iu
-/** "Who handles the fire licence?" (Shafiqul), "ask him when it ends": he is the answer, and no topic for himself. */
+
+const asSentence = (text: string) =>
+  text.replace(/[\s.!।]*$/u, /[\u0980-\u09ff][\s.!।]*$/u.test(text) ? '।' : '.')
 const ASKS_WHO = writtenSo('^(?:(?:and|so|ar|আর) )?(?:who(?:m|se)?|ke|kara|kake|কে|কারা|কাকে)(?![\\p{L}\\p{M}])')
+/** "Babul is resigning", "হাসিনা ৫০০০ টাকা অগ্রিম চায়", but not "call list for Tasnim" */
+const STATES_SOMETHING = [
+  STATES,
+  writtenSo(
+    '(?<![\\p{L}\\p{M}])(?:[\\p{L}\\p{M}]+(?:chh?e|se|sen|ben|lo|lam|bo|চ্ছে|ছে|ছেন|বেন|লো|লাম)|cha[iy]|lagbe|hobe|nai|ache|চা[ইয়]|চায়|লাগবে|হবে|নাই|আছে)[^\\p{L}\\p{M}\\p{N}]*$',
+  ),
+]
+
+/** "Sat 6 Feb, 11:00: Meeting with Dr. Mehedi Hasan" names that meeting; what says more is a sentence. */
+function factNamed(fact: string) {
+  const { when, thing = '' } = DATED.exec(fact)?.groups ?? {}
+  if (!when) return asSentence(fact)
+  return / leave\b/.test(thing) ? `my leave, ${when}` : `${thing}, ${when}`
+}
+const DATED = /^(?<when>(?:\p{Lu}\p{Ll}{2} )?\d[^:]*(?::\d\d)?): (?<thing>.+)$/u
+const ASKS_FOR_FACT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:when|what time|which|where|kobe|kokhon|kon|kothay|কবে|কখন|কোন|কোথায়)(?![\\p{L}\\p{M}])',
+)
 const LAST_OR_NEXT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:last|next|goto|gelo|agami|গত|আগামী) (?:week|month|year|mash?|sh?opt|bochh?or|মাস|সপ্তাহ|বছর)',
 )

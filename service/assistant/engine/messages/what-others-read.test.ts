@@ -141,16 +141,28 @@ test.each([
 test.each([
   // only the question before it says what it is about
   [
-    ['is rafi here today?', "tell nila that's too late"],
-    ["Nila Das: “Is Rafi here today?”: That's too late."],
+    ['is the payroll for november approved?', 'tell nila she can go ahead'],
+    ['Nila Das: The payroll for November: you can go ahead.'],
   ],
-  [['rafi ki ajke ashse?', 'nila ke bolo eta thik na'], ['Nila Das: “Rafi ki ajke ashse?”: Eta thik na.']],
+  [['why is the cash box off?', 'tell nila to count again'], ['Nila Das: The cash box: count again.']],
+  [['machine ta keno bondho?', 'nila ke bolo eta thik na'], ['Nila Das: Machine: eta thik na.']],
   [
-    ['who repairs the machines?', 'tell nila mine is stuck'],
-    ['Nila Das: “Who repairs the machines?”: Mine is stuck.'],
+    ['how many calls did rafi make this week?', "tell rafi that's too few"],
+    ["Rafi Islam: Your calls this week: that's too few."],
   ],
-  // nobody reads what was asked about themselves
-  [['did rafi ask for leave?', 'tell him to do it in the app'], []],
+  [
+    ['rafi is resigning, last day 28 february', 'tell nila to find a replacement'],
+    ['Nila Das: Rafi is resigning, last day 28 February. Find a replacement.'],
+  ],
+  // what was to be done is named
+  [['did rafi ask for leave?', 'tell him to do it in the app'], ['Rafi Islam: Ask for leave in the app.']],
+  [
+    ['has anyone called the bank?', 'tell nila to do it before lunch'],
+    ['Nila Das: Call the bank before lunch.'],
+  ],
+  // whoever is asked for, or was asked about, is no name for it: what it is about is asked
+  [['is rafi here today?', "tell nila that's too late"], []],
+  [['who repairs the machines?', 'tell nila mine is stuck'], []],
   [['how many people work here?', 'tell nila lunch is ready'], ['Nila Das: Lunch is ready']],
   [['how many people work here?', 'tell nila to come at 7'], ['Nila Das: Come at 7']],
   // what was told itself, and nothing where it speaks to whoever asked

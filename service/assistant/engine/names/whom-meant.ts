@@ -42,6 +42,8 @@ export function whomMeant(
   const { messages, skills } = turn
   const uses = usesIn(messages)
   const justUsed = messages.findLast(said => said.who === 'vexo' && said.uses?.length)
+  if (!whom && isStillAsked(messages, justUsed))
+    return { earlier: undefined, spoken: undefined, spokeOf: undefined, isSince: false, her: () => undefined }
   // of a lead that they picked, “his number” isn't its seller's
   const isOther = !TELLS.test(asked.text) && isOfRecord(linesPicked(messages))
   const since = whom || isOther ? [] : namedSince(call, index, turn, justUsed)
@@ -67,6 +69,16 @@ export function whomMeant(
     },
   }
 }
+
+/** "Who is the hiring manager for accounts?" (not understood), "tell him …": nobody knows who that is. */
+function isStillAsked(messages: Said[], justUsed: Said | undefined) {
+  const question = messages.slice(0, -1).findLast(({ who }) => who === 'person')
+  const isOpen = question && (!justUsed || messages.indexOf(question) > messages.indexOf(justUsed))
+  return isOpen === true && ASKS_FOR_SOMEBODY.test(comparable(question.text))
+}
+const ASKS_FOR_SOMEBODY = writtenSo(
+  "^(?:(?:and|so) )?who(?:se|['’]?s)? |(?:manager|boss|supervisor|leader|ম্যানেজার|বস|সুপারভাইজার|লিডার) (?:ke|কে)[^\\p{L}\\p{M}]*$",
+)
 
 /** So many messages back “he” may still mean somebody, where it can’t be whoever was named since. */
 const STILL_SPOKEN_OF = 12
@@ -117,21 +129,23 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
   const question = messages.slice(0, place + 1).findLastIndex(({ who }) => who === 'person')
   if (isFoundByChance(turn))
     return justSpokenOf(call, index, { ...turn, messages: messages.slice(0, question + 1) })
+  const text = messages.at(-1)?.text ?? ''
   const told = peopleTold(call, turn)
   const [, inCharge = ''] = IN_CHARGE.exec(lastTold(messages)) ?? []
   if (inCharge && inCharge !== everyone(call).nameOf(call.me.id) && peopleNamed(call, inCharge).people.length)
     return { likely: [inCharge], others: told }
-  if (!told.length) return undefined
   const asked = comparable(messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? '')
   const { people, words } = readRequest(call, index, { text: asked })
   // "How does Iqbal Rafi stand?" is about a lead, and not about Rafi, who works here
   const stranger = comparable(strangerHandled(turn, undefined) ?? '')
   const isColleague = ({ at, end }: Span) => !stranger.includes(asked.slice(at, end))
   const called = people.filter(isColleague).map(({ text }) => text)
+  // "Has Tahmina filed the return?" names her, though the answer lists only the return
+  if (!told.length) return called.length ? { likely: called, others: [] } : undefined
   const isUntold = messages.slice(question).some(one => one.who === 'vexo' && one.text.includes(CANT_TELL))
   const named = called.length || !isUntold ? called : calledInShort(call, index, words)
   // "Who is the hiring manager?" (Rafiqul or Sharmin may know), "tell him …", but not "ask him"
-  const isForThem = ASKS_THEM.test(messages.at(-1)?.text ?? '')
+  const isForThem = ASKS_THEM.test(text)
   const isSentOn = uses.some(
     ({ skill, values }) =>
       skill === WHOM_TO_ASK && (!values.topic || words.some(saysHim) || (isUntold && !isForThem)),
@@ -147,6 +161,8 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
     if (earlier.length) return { likely: earlier, others: told, isAside: true }
     // "What does he want?" of a customer (ask Tanvir), "his phone?": not Tanvir's
     if (words.some(saysHim)) return undefined
+    // "Why is the cash box off?" (ask Ayesha), "ask him …": somebody else
+    if (!told.some(name => mayBe(call, name, genderSaid(text)))) return undefined
   }
   return spokenOf(call, turn, named)
 }

@@ -430,6 +430,18 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:please|pls|ok|and)[\s,]+)*(?:post|write|add|put) an? (?:(?:new|short|project|status) )?update) (?:there|(?:on|for) (?:it|that|this))(?:[,;.] ?| (?:saying|that) )(?=\S+ \S)/iu,
     '$1 on it: ',
   ],
+  // "Ok take bolo dupure ashte"
+  [
+    writtenSo(
+      '^(?:ok|okay|ac+h?a|আচ্ছা)[\\s,]+(?=(?:take|oke|[uo]nake|তাকে|ওকে|উনাকে|ওনাকে) (?:bol|jan|jig|বল|জানা|জিজ্ঞ))',
+    ),
+    '',
+  ],
+  // "Tell Tasnim to do that by Sunday" says more than “by Sunday”
+  [
+    /^((?:(?:please|pls|ok|and|then)[\s,]+)*(?:tell|ask|remind|message) [^,;:]{2,30}? to \p{L}+) that(?= (?:by|before|on|at|today|tomorrow|now|first|soon|this|next)(?!\p{L})|[^\p{L}]*$)/iu,
+    '$1 it',
+  ],
   // "Put Asif back on hold"
   [/^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu, '$1 '],
 ]

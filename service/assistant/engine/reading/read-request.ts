@@ -90,7 +90,7 @@ export const readRequest = (call: ReadCall, index: SkillIndex, told: Told) =>
 function requestIn(
   call: ReadCall,
   index: SkillIndex,
-  { text: told, record, earlier, time, thing: called }: Told,
+  { text: told, record, earlier, time, thing: known }: Told,
 ): Request {
   const { text: wish, before } = withMessageFirst(call, withReadersApart(call, told.replace(SO_THEN, '')))
   // "2 days off from Sunday": what belongs to the days stands together
@@ -121,7 +121,7 @@ function requestIn(
   const words = wordsOf(text).filter(
     ({ typed }, place, all) => typed !== 'me' || !HANDS.test(all[place - 1]?.typed ?? ''),
   )
-  const named = called ?? thingWithCode(call, text)
+  const named = known ?? thingWithCode(call, text)
   const thing = named && { ...named, ...placeOf(named.typed, text) }
   const isAsked = isQuestion(text, words)
   const isAhead = time?.tense !== 'coming' && (WILL_BE.test(text) || NEEDED.test(text))
@@ -162,17 +162,16 @@ function requestIn(
   const one = people.length ? undefined : (ownManagerIn(call, others) ?? holderIn(call, text))
   // "my supervisors" are those whom somebody leads
   const manager = one && isAmong(groups, one) ? undefined : one
+  const called = people.length || manager ? [...people, ...(manager ? [manager] : [])] : undefined
+  const him = (earlier ? others : []).filter(
+    word => saysHim(word) && !THAT_TIME.test(text.slice(word.at)) && (!called || isTold(text, word)),
+  )
   return withSpeaker(index, {
     text,
     words,
     stems: stemsOf(words),
     days,
-    people:
-      people.length || manager || !earlier
-        ? [...people, ...(manager ? [manager] : [])]
-        : others
-            .filter(word => saysHim(word) && !THAT_TIME.test(text.slice(word.at)))
-            .map(({ at, end }) => ({ text: earlier, at, end })),
+    people: [...him.map(({ at, end }) => ({ text: String(earlier), at, end })), ...(called ?? [])],
     groups,
     numbers: numbersIn(text, days),
     quotes: Array.from(text.matchAll(/["“”]([^"“”]{1,2000})["“”]/g), ({ 1: quoted = '', index: at }) =>
@@ -184,6 +183,13 @@ function requestIn(
     record,
   })
 }
+
+/** "Who is Babul's manager?", "tell him to decide on Babul's leave": whoever else the message names, he gets it. */
+const isTold = (text: string, { at, end }: Word) =>
+  TELLS.test(text.slice(0, at)) || (!text.slice(0, at).trim() && TOLD_IN_BANGLA.test(text.slice(end)))
+const TELLS =
+  /^(?:(?:ok|okay|then|and|so|please|pls)[\s,]+)*(?:tell|ask|remind|inform|notify|message|msg|text|let|write to) $/iu
+const TOLD_IN_BANGLA = writtenSo('^ (?:ektu |একটু )?(?:bol|jan|likh|jig|বল|জানা|লেখ|লিখ|জিজ্ঞ)')
 
 /** "Compare October and November sales": each for itself */
 const COMPARES = /(?<![\p{L}\p{M}])(?:compare|difference|vs|tulona|তুলনা)(?![\p{L}\p{M}])/iu

@@ -1,0 +1,124 @@
+import { givenName } from '../../../../model/names'
+import { LINK } from '../after-answer/points-told'
+import { writtenSo } from '../reading/written-so'
+
+/**
+ * What a question and its answer are about, by a plain name: “your calls this week” of "how many calls did Fahim make this week?". Nobody
+ * wants to read the question itself, which was for the assistant. Nothing where they don't tell it.
+ */
+export function topicNamed(asked: string, told: string, reader: string): string | undefined {
+  const question = asked
+    .replace(BESIDE, '')
+    .replace(/[\s?.!।]+$/u, '')
+    .trim()
+  const named = inEnglish(question) ?? inBangla(question)
+  const isReader = (text: string) => text.toLowerCase() === givenName(reader).toLowerCase()
+  const topic = named && !isReader(named) && !NO_NAME.test(named) ? named : subjectTold(told)
+  return topic && asInAnswer(topic, told).replace(ofReader(reader), 'your')
+}
+
+const BESIDE =
+  /^(?:(?:and|so|but|ok|okay|hey|hi|please|pls)[\s,]+)+|(?:[\s,]+(?:please|pls|plz|now|again))+(?=[\s?.!]*$)/giu
+const ofReader = (reader: string) =>
+  new RegExp(`(?<!\\p{L})${givenName(reader).replaceAll(/[^\p{L}\p{M}]/gu, '.')}['’]?s(?!\\p{L})`, 'giu')
+
+function inEnglish(question: string) {
+  for (const { form, name } of FORMS) {
+    const { groups } = form.exec(question) ?? {}
+    if (groups) return name(groups).replaceAll(/\s+/g, ' ').replace(DANGLES, '').trim()
+  }
+  return undefined
+}
+
+const ASKS = '(?:what|how|when|where|why|which day|until when|since when)'
+const WORD = '[\\p{L}\\p{M}\\p{N}&-]+'
+const OWNED = `(?:the|our|my|this|next|last|all|(?:${WORD} ){0,3}?${WORD}['’]s|\\p{L}+s['’])(?= )`
+const THING = `${OWNED}(?: (?!(?:is|are|was|were|has|have|did|does|do|will)(?!\\p{L}))${WORD}){1,8}?`
+/** What is said of a thing, and no part of its name */
+const STATE =
+  '(?: (?:still|already|really|so|too|not|yet|all|now|going|doing|like|due|late|ready|done|off|back|over|open|closed|short|enough|right|wrong|low|high|down|up|out|here|there|about|correct|ok|okay|fine|gone|missing|paid|sent|made|held|put|kept|lost|left|bought|sold|to be|being|getting|coming|expiring|running|waiting|happening|\\p{L}{2,}ed)(?!\\p{L}))'
+/** "How much cash do we have?": what somebody only has, does or gets is theirs. */
+const LIGHT = '(?:have|has|had|make|made|do|did|get|got|take|took|need|use|give|miss|work|see|count|pay)'
+const DID = {
+  owe: 'owed',
+  spend: 'spent',
+  pay: 'paid',
+  earn: 'earned',
+  lose: 'lost',
+  sell: 'sold',
+  buy: 'bought',
+}
+const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
+  {
+    // "when is the audit?", "why is the cash box off?", "what's Nakshi Bazar's balance?"
+    form: writtenSo(`^${ASKS}(?:['’]?s| is| are| was| were| will) (?<thing>${THING})(?:${STATE}.*)?$`),
+    name: ({ thing = '' }) => thing,
+  },
+  {
+    // "is the payroll for January approved?"
+    form: writtenSo(
+      `^(?:(?:when|why) )?(?:is|are|was|were|has|have|will|did|does|do) (?<thing>${THING})${STATE}.*$`,
+    ),
+    name: ({ thing = '' }) => thing,
+  },
+  {
+    // "what did we spend on food?", "how much do we owe suppliers?"
+    form: writtenSo(
+      `^(?:what|how much)(?: money)? (?<did>do|does|did) (?<who>we|i|\\p{L}+) (?<verb>${Object.keys(DID).join('|')})(?<rest>(?: .+)?)$`,
+    ),
+    name: ({ did, who, verb = '', rest }) =>
+      `what ${who} ${did === 'did' ? DID[verb.toLowerCase() as keyof typeof DID] : verb}${rest}`,
+  },
+  {
+    // "how many calls did Fahim make this week?", "how much leave do I have?"
+    form: writtenSo(
+      `^(?:how (?:many|much)|which|what) (?:days? (?:of )?)?(?<thing>(?:(?!(?:do|does|did|have|has|will|is|are)(?!\\p{L}))${WORD} ){1,3}?)(?:do|does|did|will|have|has) (?<who>${WORD}(?: ${WORD})?) ${LIGHT}(?! to(?!\\p{L}))(?<rest>(?: .+)?)$`,
+    ),
+    name: ({ thing, who = '', rest }) => `${OWN[who.toLowerCase()] ?? `${who}'s`} ${thing}${rest}`,
+  },
+]
+const OWN: Record<string, string> = { we: 'our', i: 'my', you: 'your', they: 'their' }
+/** "What leave did Priya ask for" */
+const DANGLES = /(?: (?:for|of|in|on|at|to|with|from|about|left|yet|already|so far|in all|in total))+$/iu
+
+/** "Nakshi Bazar er kache koto pabo?", "cash box e koto kom?": what stands before the word that asks */
+function inBangla(question: string) {
+  const { thing } = BEFORE_ASKING.exec(question)?.groups ?? {}
+  return thing?.replace(WHERE_IN_BANGLA, '').trim()
+}
+const BEFORE_ASKING = writtenSo(
+  '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:koto\\p{L}*|koy\\p{L}*|ki|kobe|kokhon|keno|kothay|ke|kar|kon|kemon|কত[\\p{L}\\p{M}]*|কয়[\\p{L}\\p{M}]*|কি|কী|কবে|কখন|কেন|কোথায়|কে|কার|কোন|কেমন)(?![\\p{L}\\p{M}])',
+)
+const WHERE_IN_BANGLA = writtenSo(
+  '(?: ?(?:er|r|ের|র) (?:kachh?e|theke|pi?e?ch?h?one|jonn?[oe]|upor|modh?dh?e|কাছে|থেকে|পেছনে|পিছনে|জন্য|উপর|মধ্যে)| (?:e|te|এ|তে|ta|টা))? *$',
+)
+
+/** "It", "they" or a verb alone name nothing. */
+const NO_NAME = writtenSo(
+  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ami|amra|apni|amar|amader|ke|(?:e|o|she|oi)(?:ta|gul[ao])|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
+)
+
+/** "The salaries of January 2027 aren’t approved yet", "Calls made this week:", or the one record that it names */
+function subjectTold(told: string) {
+  const records = new Set(Array.from(told.matchAll(RECORD), ([, name]) => name))
+  const [only, ...others] = records
+  if (only && !others.length) return only
+  const [first = ''] = told.replaceAll(LINK, '$1').replaceAll('**', '').split('\n')
+  const [, heading] = HEADING.exec(first) ?? []
+  if (heading) return heading
+  const { thing } = SUBJECT.exec(first)?.groups ?? {}
+  return thing && `the ${thing}`
+}
+const RECORD =
+  /(?<!\b(?:see|in|on|at|to) (?:the )?)\[([^\]]+)\]\((?:leads|projects|documents|docs|compliance|training|hiring|notices):\d+\)/gi
+const HEADING = /^(?!.*(?:you|I|\d))([^:]{5,60}):$/u
+const SUBJECT =
+  /^The (?<thing>(?!company )(?:[\p{L}\d]+ ){1,5}?[\p{L}\d]+) (?:is|are|isn['’]t|aren['’]t|was|were|has|have)(?!\p{L})/u
+
+/** Names are spelled as the answer has them: “nakshi bazar” is Nakshi Bazar. */
+const asInAnswer = (topic: string, told: string) =>
+  Array.from(told.matchAll(CALLED), ([name]) => name).reduce((text, name) => {
+    const at = text.toLowerCase().indexOf(name.toLowerCase())
+    return at < 0 ? text : text.slice(0, at) + name + text.slice(at + name.length)
+  }, topic)
+const CALLED = /\p{Lu}[\p{L}.]+(?: \p{Lu}[\p{L}.]+)+/gu
