@@ -171,11 +171,15 @@ export function askedNext(thinking: Thinking): Use[] {
 function asManyThen(thinking: Thinking): Use[] {
   const { request, asIf } = thinking
   if (!request.days.length || !HOW_MUCH.test(request.text) || !justLookedUp(thinking)) return []
+  // "how many are in today?" is about who came
+  if (IN_TODAY.test(request.text)) return []
   const rest = request.text.replace(HOW_MUCH, ' ').trim()
   const then = asIf(GOES_ON.test(rest) ? rest : `and ${rest}`)
   const { words, days } = then.request
   return words.every(word => isAmong(days, word) || saysLittle(word)) ? followUp(then) : []
 }
+
+const IN_TODAY = /\b(?:in|here) (?:today|yesterday|tomorrow|now)\b/i
 
 const refusedWithWhy = (thinking: Thinking) =>
   refusedSaying(thinking, one => {
