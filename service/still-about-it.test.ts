@@ -192,6 +192,21 @@ test.each(['koy din', 'ke lead', 'who decides', 'mot koto taka'])(
   },
 )
 
+test.each([
+  [['who was late this week', 'koto minute?'], ['attendance_late']],
+  [['who is on leave today', 'for how long'], ['leave_off']],
+  [['which jobs are open', 'who passed?'], ['hiring_jobs']],
+  [['when did rafi join', 'ke age?'], ['person_position']],
+])('%j: a detail that many things have isn’t told of something else', async (texts, of) => {
+  const { by } = await lastAnswer('ayesha', texts)
+  expect([...of, undefined]).toContain(by[0])
+})
+
+test('how many are in today is asked of those at work, whatever was counted before', async () => {
+  const { by } = await lastAnswer('ayesha', ['who is on leave today', 'how many are in today'])
+  expect(by).toEqual(['attendance_in'])
+})
+
 test('where “it” is nothing that an answer tells of, it is only the nearest', async () => {
   const { text } = await lastAnswer('ayesha', ['is rafi in today', 'has it been paid'])
   expect(text).toMatch(/^(?:This is the nearest that I know|I'm not sure)/)

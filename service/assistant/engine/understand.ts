@@ -176,6 +176,8 @@ export function askedNext(thinking: Thinking): Use[] {
 function asManyThen(thinking: Thinking): Use[] {
   const { request, asIf } = thinking
   if (!request.days.length || !HOW_MUCH.test(request.text) || !justLookedUp(thinking)) return []
+  // "how many are in today?" is about who came
+  if (IN_TODAY.test(request.text)) return []
   const rest = request.text.replace(HOW_MUCH, ' ').replace(GETS, '').trim()
   const then = asIf(GOES_ON.test(rest) ? rest : `and ${rest}`)
   const { words, days } = then.request
@@ -186,6 +188,7 @@ function asManyThen(thinking: Thinking): Use[] {
 const GETS = writtenSo(
   ' (?:pa(?:b[eo]|is[ei]|y|i)|pe(?:ye(?:chh?[ei])|l[eo]|lam)|পা(?:বে|বো?|ইছে|য়)|পেয়েছে|পেলো?)(?:n|ন)?[^\\p{L}\\p{M}]*$',
 )
+const IN_TODAY = /\b(?:in|here) (?:today|yesterday|tomorrow|now)\b/i
 
 const refusedWithWhy = (thinking: Thinking) =>
   refusedSaying(thinking, one => {

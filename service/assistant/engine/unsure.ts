@@ -3,6 +3,7 @@ import type { Skill, Slot } from '../../kernel/skill'
 import { GOES_ON } from './after-answer/follow-up'
 import { refusalOf } from './after-answer/just-refused'
 import { justLookedUp } from './after-answer/last-used'
+import { namesNoThing } from './after-answer/names-no-thing'
 import { neededBefore } from './after-answer/needed-before'
 import { placeAlone } from './after-answer/some-of-those'
 import { isOfStaff } from './after-answer/staff-counted'
@@ -59,7 +60,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const near = nearest(thinking)
   if (isNotOurs(thinking))
     return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
-  if (ONLY_NEXT.test(request.text) && turn.messages.length > 1) return yield { text: ASK_IN_FULL }
+  if (turn.messages.length > 1 && (ONLY_NEXT.test(request.text) || namesNoThing(request)))
+    return yield { text: ASK_IN_FULL }
   // nothing was listed line by line
   if (placeAlone(request.text) !== undefined) return yield { text: WHICH_ONE }
   const closed = closedTo(thinking)

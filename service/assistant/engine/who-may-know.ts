@@ -1,5 +1,6 @@
 import { sumOf } from '../../../model/numbers'
 import type { Skill } from '../../kernel/skill'
+import { toldRightBefore } from './after-answer/points-told'
 import { type Use, WHOM_TO_ASK } from './engine'
 import { isKnownWord, isSupported, likelySkillsFor } from './learned'
 import { tellsToDo } from './messages/message-first'
@@ -60,8 +61,14 @@ function isOfBooks({ turn, close: [best], index, request }: Thinking) {
 
 const FAIRLY_LIKELY = 0.2
 
-/** "Nusrat doesn't give me leave, who can help?": whoever is complained of isn't the one to ask, but "can I ask Nusrat?" is about just that. */
-export function besideComplainedOf({ call, request: { text, words, people } }: Thinking, use: Use): Use {
+/**
+ * "Nusrat doesn't give me leave, who can help?": whoever is complained of isn't the one to ask, but "can I ask Nusrat?" is about just that.
+ * Nor is a manager who was just told to be away: "nusrat apa ki robibar ashbe?", "tahole kar kache bolbo".
+ */
+export function besideComplainedOf(
+  { call, turn, request: { text, words, people } }: Thinking,
+  use: Use,
+): Use {
   const manager = ownManager(call)
   const isManager = ({ stem }: Word, at: number) =>
     stem === 'manager' && words.slice(0, at).every((word, place) => place === at - 1 && isOwn(word))
@@ -72,9 +79,13 @@ export function besideComplainedOf({ call, request: { text, words, people } }: T
   const named = [...people, ...words.filter(isManager).map(word => ({ ...word, text: manager }))].filter(
     one => !isToAsk(one),
   )
-  const complainedOf = (named.find(one => one.text === manager) ?? named[0])?.text
+  const told = toldRightBefore(turn.messages)
+  const isAway = manager !== '' && told.includes(manager) && AWAY.test(told)
+  const complainedOf =
+    (named.find(one => one.text === manager) ?? named[0])?.text ?? (isAway ? manager : undefined)
   return complainedOf ? { ...use, values: { ...use.values, complainedOf } } : use
 }
+const AWAY = /^(?!No(?:body)? ).*\b(?:away|on leave)\b/s
 const ASKED = /(?<!\p{L})(?:ask|tell|call|inform|to|with|from)(?: (?:my|our))? $/iu
 const ASKED_IN_BANGLA =
   /^(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|স্যার))? ?(?:ke|কে|theke|থেকে|er kachh?e|এর কাছে)(?![\p{L}\p{M}])/iu

@@ -26,7 +26,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { daysThatWere, EACH_DAY } from './days-that-were'
 import { cantSee, lastMonthHere } from './has-left'
 import { keptSince } from './kept-since'
-import { lastDayAsked, lastSuchDay, onlySuch } from './last-such-day'
+import { IS_LATE, lastDayAsked, lastSuchDay, onlySuch } from './last-such-day'
 import { noneSeen } from './none-seen'
 import { rankedHours } from './ranked-hours'
 import { asksWhoWorkedSoLong, hoursMeant, SO_MANY_HOURS } from './so-many-hours'
@@ -51,7 +51,11 @@ export const hoursWorked = skill({
   // "how much overtime did Sumi do?", "how much was she paid for it?": not her usual pay
   next(text, before) {
     const { about, when, last } = before
-    if (ONLY_HOW_LATE.test(text)) return { skill: 'hours_worked', values: { ...before, last: undefined } }
+    if (ONLY_HOW_LATE.test(text)) {
+      // "when was she last late?" told it of that day
+      const ofDay = IS_LATE.test(String(last ?? '')) ? last : undefined
+      return { skill: 'hours_worked', values: { ...before, last: ofDay } }
+    }
     if (about && PAID_FOR_IT.test(text)) return { skill: 'overtime', values: { when, money: text } }
     const what = last && onlySuch(text)
     return what ? { skill: 'hours_worked', values: { ...before, last: what } } : undefined

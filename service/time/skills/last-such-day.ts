@@ -41,6 +41,6 @@ const LAST_SUCH_DAY = [
 /** "And absent?" right after it */
 export const onlySuch = (text: string) => ONLY_SUCH.exec(text)?.groups?.what
 const ONLY_SUCH = read(`^(?:(?:and|or|ar|r|আর) )?${SUCH}[^\\p{L}\\p{N}]*$`)
-const IS_LATE = read('late|let|deri|লেট|দেরি')
+export const IS_LATE = read('late|let|deri|লেট|দেরি')
 const IS_ASKER = read('^(?:i|ami|আমি)$')
 const OF_NOBODY = read('^(?:s?he|they|we|it|anybody|anyone|who|ke|se|o|কে|সে|ও)$')

@@ -20,6 +20,7 @@ import { askedInstead } from './asked-instead'
 import { daysLate } from './days-late'
 import { daysToGo } from './days-to-go'
 import { ofEachAsked } from './each-asked'
+import { detailOfOne, firstOfThose } from './first-of-those'
 import { namedAgain } from './follow-up'
 import { inPercent } from './in-percent'
 import { lateOneTold } from './late-one'
@@ -56,6 +57,8 @@ export async function answerAfterAnswer(
     const whyNot = thinking.asIf('why?')
     return { thinking: whyNot, ...(await usesFor(whyNot)) }
   }
+  const first = firstOfThose(thinking) ?? detailOfOne(thinking)
+  if (first) return [{ text: first }]
   const picked = await ofOnePicked(thinking, usesFor)
   if (picked) return picked
   const onCard = whyOnCard(thinking) ?? daysToGo(thinking) ?? openedThere(thinking)

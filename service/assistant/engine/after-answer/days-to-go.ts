@@ -12,7 +12,10 @@ export function daysToGo(thinking: Thinking): Piece | undefined {
   if (!last || last.skill.name.startsWith('leave_') || !DAYS_LEFT.test(thinking.request.text))
     return undefined
   const { today } = clockOf(thinking.call)
-  const next = daysTold(lastTold(thinking.turn.messages), today.slice(0, 4)).find(day => day > today)
+  const told = lastTold(thinking.turn.messages)
+  // a project also tells its next milestone
+  const [end = told] = /^- To be finished by .*/m.exec(told) ?? []
+  const next = daysTold(end, today.slice(0, 4)).find(day => day > today)
   // a project without a last day still tells how far it is
   if (!next) return last.skill.module === 'projects' ? undefined : { text: NO_DAY_AHEAD }
   const days = daysBetween(today, next)

@@ -12,7 +12,7 @@ import { groupNamed, isOwnTeam } from '../names/groups-named'
 import { choiceIn, stemsIn, stemsOf } from '../reading/choices'
 import { ALMOST_NOTHING, asFor } from '../reading/match-skill'
 import type { Request } from '../reading/read-request'
-import { asks, saysLittle, wordsOf } from '../reading/read-words'
+import { asks, comparable, saysLittle, wordsOf } from '../reading/read-words'
 import { slotsOf, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
@@ -208,10 +208,12 @@ export function withOtherName(thinking: Thinking): Use[] {
 
 /** "How many are absent in Sewing?", "ke ke?": the last again, where it lists them by name. So is "what time?" or "koto minute?", where it tells that. */
 export function namedAgain(thinking: Thinking): Use | undefined {
-  const { call, turn, request } = thinking
+  const { call, turn, asked, request } = thinking
   const before = justLookedUp(thinking)
   if (before?.skill.next?.(request.text, before.values)) return undefined
-  if (before && isDetailOf(request.text, told(turn))) return toUse(before.skill, before.values)
+  // "how late was she?" reads with her name by now
+  const said = [request.text, comparable(asked.text).trim()]
+  if (before && said.some(text => isDetailOf(text, told(turn)))) return toUse(before.skill, before.values)
   if (!before || !asksForNames(request.text)) return undefined
   // “nobody” tells who it was as well
   const isTold = peopleListed(call, turn).length || NOBODY.test(told(turn))
@@ -231,6 +233,11 @@ const DETAILS = (
     [
       '(?:at )?(?:what time|when exactly|(?:koy|koto|ko)tay?|(?:কয়|কত)টায়|(?:kokhon|কখন)(?: (?:ash?ch?h?e|esh?ech?h?e|ge(?:ch?h?e|se|lo)|আসছে|এসেছে|গে(?:ছে|ল)))?)',
       /\d:\d\d/,
+    ],
+    // "when does my shift start?", "and end?"
+    [
+      '(?:when does (?:it|that) )?(?:start|begin|end|finish)s?|(?:sh?uru|sh?esh|শুরু|শেষ)(?: (?:koytay|kokhon|kobe|কয়টায়|কখন|কবে))?',
+      new RegExp(`\\d:\\d\\d|\\d (?:${MONTH_ABBR.join('|')})\\b`),
     ],
     // what somebody else has to do is told in that order
     [
@@ -275,7 +282,7 @@ const DETAILS = (
     ],
     // "when is Sumi away?", "koydin?"
     [
-      '(?:for )?how (?:long|many days)(?: (?:is|was) (?:it|that))?|(?:koto|koy|ko|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?',
+      '(?:for )?how (?:long|many days)(?: off)?(?: (?:is|was) (?:it|that))?|(?:koto|koy|ko|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?',
       /\blasts \d+ days?\b|\bleave, \d+ days?\b|\basks for \p{Ll}+ leave, |^- \*\*\p{Lu}\p{Ll}{2} \d+ \p{Lu}|\d \p{Lu}\p{Ll}{2}\b[^\n]*: \p{Ll}+ leave\b/mu,
     ],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],
@@ -288,6 +295,11 @@ const DETAILS = (
       '(?:(?:to|for|from|of) )?how many people(?: (?:is|was|are|were) (?:it|that|this|they|those|there))?(?: (?:in (?:all|total)|altogether))?|(?:(?:mot|total|মোট) )?(?:koto?|koy|কত|কয়) ?(?:jon|জন)(?: ?(?:ke|কে|er|ের))?',
       // "4 late on Monday:" lists them
       /\b\d+ (?:people|persons?)\b|^\**\d+\b[^\n]*:\n- \[[^\]]+\]\(people:/,
+    ],
+    // "who has no contract on file?", "how many is that?"
+    [
+      'how many (?:is|are|was|were) (?:it|that|they|those|there)(?: (?:in (?:all|total)|altogether))?|(?:(?:eta|ota|এটা|ওটা) )?(?:mot|total|মোট) (?:koy|koto|কয়|কত) ?(?:ta|ti|jon|টা|টি|জন)',
+      /^\**\d+\b/,
     ],
     // "who called the most?", "how many?"
     ['(?:how many|(?:koy|koto|কয়|কত) ?(?:ta|টা))', /^- .*: \**\d+ \p{Ll}/mu],

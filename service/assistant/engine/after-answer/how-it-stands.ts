@@ -37,4 +37,4 @@ export function isJustBefore({ messages }: Turn, last: Use | undefined) {
 }
 
 const OF_THOSE =
-  /^(?:None\. |These of them have |There is only one on |That is |Of those(?: that I listed)?, it is|The (?:least|most) of those|Together, those are|There is no one (?:figure|day)|(?:None|\d+) of those ha(?:s|ve) )/
+  /^(?:None\. |These of them have |There is only one on |That is |Of those(?: that I listed| with a day)?, it is|The (?:least|most) of those|Together, those are|There is no one (?:figure|day)|(?:None|\d+) of those ha(?:s|ve) )/

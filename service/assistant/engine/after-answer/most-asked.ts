@@ -127,7 +127,7 @@ const WORDS = [
     { is: 'to do' },
   ),
 
-  one('worked|came|made|got|gets', { is: 'acted' }),
+  one('worked|stayed|came|made|got|gets', { is: 'acted' }),
   one(
     'and|so|ok|the|ones?|s|is|are|was|were|has|have|had|do|does|did|how|old|to|i|we|should|shall|must|can|with',
     { is: 'beside' },

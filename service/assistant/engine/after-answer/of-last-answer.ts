@@ -44,16 +44,17 @@ function byWhom(thinking: Thinking): Piece | undefined {
     return undefined
   const [slot] = slotsOf(last.skill).find(([, { form }]) => form?.test(text)) ?? []
   if (slot) return { use: toUse(last.skill, { ...last.values, [slot]: text }) }
-  if (!BY_WHOM.test(text)) return undefined
-  return BY_SOMEBODY.test(lastTold(thinking.turn.messages))
-    ? { use: toUse(last.skill, last.values) }
-    : { text: TELLS_NOT_WHO }
+  if (BY_SOMEBODY.test(lastTold(thinking.turn.messages))) return { use: toUse(last.skill, last.values) }
+  return BY_WHOM.test(text) ? { text: TELLS_NOT_WHO } : undefined
 }
 
 /** "Who hasn't?", "ke korse", "who is going?": the last answer again, where it tells of such people. */
 function whoDidIt(thinking: Thinking): Piece | undefined {
   const last = justLookedUp(thinking)
   const { text, words } = thinking.request
+  // "Did everybody read it?" (asked which is meant), "who not?": nobody who didn't come to work
+  if (!thinking.last && thinking.turn.messages.length > 1 && ONLY_NOT.test(text))
+    return { text: TELLS_NOT_WHO }
   if (
     !last ||
     !(
@@ -313,7 +314,7 @@ const WHO_ELSE = whole(
   `(?:ar|আর) ${WHO}`,
 )
 export const WHEN_ALONE = whole(
-  '(?:since |from |until |by )?when(?: exactly)?(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
+  '(?:since |from |until |till |by )?when(?: exactly)?(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
   '(?:on |by |since |from |until )?(?:which|what) (?:day|date)s?(?: (?:was|is|were) (?:it|that))?',
   '(?:kobe(?: kobe)?|kon (?:kon )?din(?:e|gula|gulo)?|koto tarikh[e]?|কবে(?: কবে)?|কোন (?:কোন )?দিন(?:ে|গুলো)?|কত তারিখে?)',
 )
@@ -324,14 +325,16 @@ const WHEN_IT_IS = whole(
 )
 const WHO_GOES = whole(
   "who(?:['’]?s| is| are| will| will be)? (?:going|go|goes|coming|attending)(?: there)?",
+  'who (?:has to|have to|must|should|needs? to) (?:go|come|attend|be there)',
   `${WHO} (?:ja(?:be|ch?ch?h?e|bey|ben)|ash?be(?:n)?|যাবে(?:ন)?|যাচ্ছে(?:ন)?|আসবে(?:ন)?)`,
 )
 const THEM_IN_BANGLA = '(?:(?:[eo]gul[oa]|eder|oder|eta|ota|oita|[এও]গুল[োা]|এদের|ওদের|এটা|ওটা) )?'
-const WHO_HAS_IT = whole(
+export const WHO_HAS_IT = whole(
   'whose (?:is (?:it|this|that)|are (?:they|those|these))',
   "who(?:['’]?s| is| are| has|['’]?s got| have)? (?:got |working on |doing |handl(?:es?|ing) |look(?:s|ing) after |tak(?:es|ing) care of |on )?(?:(?:each|all) of )?(?:it|this|that|them|these|those|they)(?: (?:ones?|leads?))?",
   `${THEM_IN_BANGLA}(?:kar|ka[dt]er|কার|কাদের) (?:kar |কার )?(?:ka[sc]h?h?e|hate|কাছে|হাতে)(?: (?:ach?h?e|ase|আছে))?`,
-  `${THEM_IN_BANGLA}${WHO} (?:dekh(?:ch?h?e|se|te[sc]h?h?e|e)n?|দেখ(?:ছে|তেছে|তাছে|ে)ন?)`,
+  `${THEM_IN_BANGLA}${WHO} (?:dekh(?:ch?h?e|se|te[sc]h?h?e|e)n?|দেখ(?:ছে|তেছে|তাছে|ে)ন?)(?: (?:eta|ota|oita|এটা|ওটা))?`,
+  `${THEM_IN_BANGLA}${WHO} (?:korar|dekhar|করার|দেখার) (?:kotha|কথা)`,
 )
 const LEFT_UNDONE = /\b(?:forgot|forgets|missed|missing|baki)\b|n['’]?t\b|বাকি/i
 /** Such an answer tells also of those who didn't. */

@@ -1,4 +1,5 @@
 import { MONTH_ABBR } from '../../../../model/dates'
+import { everyone } from '../../../people'
 import type { Piece } from '../engine'
 import { TELLS, withNameOf } from '../names/record-shown'
 import { asks, comparable } from '../reading/read-words'
@@ -6,7 +7,7 @@ import { namesSomething } from '../reading/spans'
 import type { Found, Thinking, UsesFor } from '../thinking'
 import { GOES_ON, isDetailOf } from './follow-up'
 import { lookedUp } from './last-used'
-import { HOW_MUCH, WHEN_ALONE } from './of-last-answer'
+import { HOW_MUCH, WHEN_ALONE, WHO_HAS_IT } from './of-last-answer'
 import { whoseLine } from './people-listed'
 import { LINK, linesPicked, pointsTold, THAT_IS, toldRightBefore } from './points-told'
 
@@ -30,6 +31,8 @@ export async function ofOnePicked(
   const isTold =
     (HOW_MUCH.test(text) && line.includes('৳')) ||
     (WHEN_ALONE.test(text) && A_DAY.test(line)) ||
+    (WHO_HAS_IT.test(text) &&
+      everyone(call).list.some(({ id }) => line.includes(everyone(call).nameOf(id)))) ||
     isDetailOf(text, `- ${line}`)
   if (isTold && picked.length) return [{ text: `${THAT_IS} ${line.replaceAll(LINK, '$1')}` }]
   const name = INVOICE.test(title) ? `invoice ${title}` : title

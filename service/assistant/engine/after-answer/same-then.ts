@@ -29,7 +29,7 @@ export function sameThen(thinking: Thinking): Thinking | undefined {
 /** Whether it is only “the same” of another time, which the answer tells. */
 export const asksSameThen = (text: string) => SAME_THEN.test(text)
 
-const AROUND_DAYS = /^(?:in|on|of|for|e|er|r|এ|এর)$/
+const AROUND_DAYS = /^(?:in|on|of|for|is|are|was|were|will|be|e|er|r|এ|এর)$/
 
 const LIKE_THAT =
   '(?:emon|erokom|e?rokom|ekoi|same|eto|এমন|এরকম|একই|এত)(?: ?(?:rokom|রকম|jon|জন))? (?:chh?il|sil|ho[iy]\\S*|ছিল|হ[ইয়]\\S*)[\\p{L}\\p{M}]*(?: (?:ki|naki|কি|নাকি))?'

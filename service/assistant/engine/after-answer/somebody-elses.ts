@@ -1,7 +1,7 @@
 import { changes } from '../changes'
 import type { Use } from '../engine'
 import { meantOf } from '../names/spoken-of'
-import { asks, comparable, saysLittle } from '../reading/read-words'
+import { asks, comparable, meansOther, saysLittle } from '../reading/read-words'
 import { slotsOf, toUse } from '../reading/slots-of'
 import { inSpan } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
@@ -26,7 +26,12 @@ export async function ofSomebodyElse(
   const isHowMuch = !goesOn && HOW_MUCH.test(request.text)
   const isAll = request.words.every(
     word =>
-      word.end <= goesOn.length || inSpan(request, word) || saysLittle(word) || (isHowMuch && asks(word)),
+      word.end <= goesOn.length ||
+      inSpan(request, word) ||
+      saysLittle(word) ||
+      // "and Nadia hers?"
+      meansOther(word) ||
+      (isHowMuch && asks(word)),
   )
   if (!last || !who || others.length || !isAll || request.days.length) return undefined
   if (!goesOn && !isHowMuch) return undefined

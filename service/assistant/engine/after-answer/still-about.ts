@@ -20,6 +20,7 @@ import type { Thinking } from '../thinking'
 import { FEW, GOES_ON } from './follow-up'
 import { lastUses } from './how-it-stands'
 import { lastSkill } from './last-used'
+import { namesNoThing } from './names-no-thing'
 import { neededBefore } from './needed-before'
 import { isOfStaff } from './staff-counted'
 
@@ -57,6 +58,9 @@ export function isOfLast(thinking: Thinking, use: Use) {
   const { skill: name } = use
   const before = toldBefore(thinking)?.skill
   const skill = thinking.turn.skills.find(one => one.name === name)
+  const { messages } = thinking.turn
+  const isAgain = lastUses(messages).some(use => use.skill === name)
+  if (messages.length > 1 && !isAgain && namesNoThing(thinking.request)) return false
   // "who leads it?" isn't one's own manager
   if (skill && WHO_DOES_IT.test(thinking.request.text) && thinking.index.isForAsker(skill)) return false
   // "koy din?" after a holiday asks for nobody's own attendance
@@ -72,9 +76,12 @@ export function likelyOfLast(thinking: Thinking): Use[] {
   const { call, turn, index, request, last } = thinking
   const before = toldBefore(thinking)?.skill
   if (!before || changes(call, before)) return []
-  const near = likelySkillsFor(index, request).find(
-    ({ skill, chance }) => skill?.module === before.module && chance > HARDLY && turn.skills.includes(skill),
-  )?.skill
+  const near = namesNoThing(request)
+    ? undefined
+    : likelySkillsFor(index, request).find(
+        ({ skill, chance }) =>
+          skill?.module === before.module && chance > HARDLY && turn.skills.includes(skill),
+      )?.skill
   // what was told of somebody's meetings says how many came as well
   if (!near) return request.words.some(counts) ? [toUse(before, last?.values ?? {})] : []
   return near.guides || changes(call, near)

@@ -213,6 +213,17 @@ const dates: Rule[] = [
     },
   },
   {
+    // "Babul wants the 8th and 9th off"
+    phrase: words(
+      `(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?:,? (?:and|to|till|until) (?:the )?(\\d{1,2})(?:st|nd|rd|th))?(?= off(?!\\p{L}))`,
+    ),
+    read(clock, [first, last]) {
+      const day = dayOfMonth(clock, first)
+      const to = day && last && `${day.from.slice(0, 8)}${last.padStart(2, '0')}`
+      return day && to && day.from < to ? daysFrom(day.from, to) : day
+    },
+  },
+  {
     phrase: words(
       `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|before|since) ))(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)`,
     ),

@@ -91,6 +91,14 @@ export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Tur
     : text
 }
 
+/** "Babul wants the 8th and 9th off, can I let him?": all the days in what they said last, also where nothing was looked up for it */
+function daysSaidBefore(call: ReadCall, messages: Said[]) {
+  const before = messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
+  const days = daysIn(before, clockOf(call)).toSorted((one, other) => one.from.localeCompare(other.from))
+  const [first, last] = [days[0], days.at(-1)]
+  return first && last && { from: first.from, to: last.to }
+}
+
 /** "That day", "for those two days", "oi kodin", "ওই দুই দিন": days that only what was told before names */
 export const DAYS_POINTED_AT = [
   '(?:(?:(?:on|for) )?(?:that|the same|those)(?: (?:two|three|few|\\d+))? days?|(?:on )?that (?:morning|afternoon|evening)',
@@ -108,7 +116,7 @@ const [ASKS_WHO, THAT_DAY, THOSE_DAYS] = [
 /** "When is Imran's leave?", "is Nadia here those days?": the only ones ahead that were told, or else those that were asked about. */
 export function withDaysTold(call: ReadCall, text: string, { messages, skills }: Turn) {
   if (WHO_THEN.test(text)) {
-    const asked = timeOf(call, skills, usesIn(messages).at(-1))
+    const asked = timeOf(call, skills, usesIn(messages).at(-1)) ?? daysSaidBefore(call, messages)
     return asked ? text.replace(WHO_THEN, onDays(asked.from, asked.to)) : text
   }
   const those = [THOSE_DAYS, OPEN_THEN, TOLD_THEN].find(one => one.test(text))
@@ -151,7 +159,7 @@ const IN_ENGLISH = /(?<!\p{L})(?:that|the same|those|then)(?!\p{L})/iu
 
 /** "Who is off tomorrow?", "who else is out then?": not "who do I ask then?" */
 const WHO_THEN =
-  /(?<=^who (?:is|are|was|were|will be) (?:off|out|away|absent|late|on leave|here|working|missing|sick) )then(?=[^\p{L}\p{N}]*$)/iu
+  /(?<=^(?:and )?who (?:else )?(?:is|are|was|were|will be) (?:off|out|away|absent|late|on leave|here|working|missing|sick) )then(?=[^\p{L}\p{N}]*$)/iu
 
 /** Of the next holidays, the first: of Eid, each of its days is told. */
 function inOneRow([first, ...others]: { from: string; to: string }[]) {

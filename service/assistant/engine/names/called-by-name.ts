@@ -2,6 +2,7 @@ import { remembered } from '../../../../model/remembered'
 import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
+import { justLookedUp } from '../after-answer/last-used'
 import { changes } from '../changes'
 import type { Use } from '../engine'
 import { inOtherWords } from '../in-other-words'
@@ -113,6 +114,10 @@ export async function aboutStranger(
   // "pay me back the loan": “me” begins the names of others
   if (!skill || !typed || typed === 'me' || typed.length > LONGEST_NAME) return undefined
   if (peopleNamed(call, typed).people.length) return undefined
+  // "Which interviews are there?", "nasima ki asbe?"
+  const before = changes(call, skill) ? undefined : justLookedUp(thinking)?.skill
+  const applicant = slotsOf(before).find(([, { names }]) => names?.includes('candidates'))?.[0]
+  if (before && applicant) return toUse(before, { [applicant]: typed })
   // "book a meeting with Azad Rahman", who is a lead, and then no colleague as well
   if (changes(call, skill)) {
     const text = comparable(request.text)

@@ -1,0 +1,100 @@
+import { MONTH_ABBR, todayBd } from '../../../../model/dates'
+import { placeIn } from '../names/item-named'
+import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { dayIn } from './day-told'
+import { justLookedUp } from './last-used'
+import { notToItsEnd } from './most-of-those'
+import { asksDetail } from './names-no-thing'
+import { AND_MORE, LINK, lastTold, pointsTold, THAT_IS } from './points-told'
+
+/**
+ * "Who joined this year?", "who was the first?", "konta sobar age?": whoever or whatever has the earliest day, wherever it stands on the
+ * list. Many begin with the latest.
+ */
+export function firstOfThose(thinking: Thinking): string | undefined {
+  const { call, turn, asked } = thinking
+  const text = comparable(asked.text).trim()
+  const { inEnglish, which = inEnglish } = WHEN_IS_ONE.exec(text)?.groups ?? {}
+  if (which && justLookedUp(thinking)) return dayOfOne(thinking, which)
+  const isFirst = FIRST.test(text)
+  if (!(isFirst || LAST.test(text)) || !justLookedUp(thinking)) return undefined
+  const points = pointsTold(lastTold(turn.messages)).map(line => line.replaceAll(LINK, '$1'))
+  const listed = points.filter(line => !AND_MORE.test(line))
+  const today = todayBd(call.now)
+  const isOfEnd = ENDS.test(text)
+  const known = listed.flatMap(line => {
+    const at = momentIn(line, today, isOfEnd)
+    return at === undefined ? [] : { line, at }
+  })
+  const [first, ...others] = known
+  if (first && points.length === 1) return `There is only one on that list: ${first.line}`
+  if (!first) return listed.length > 1 ? NO_DAY : undefined
+  const isInOrder = known.every(({ at }, place) => !place || at >= (known[place - 1]?.at ?? at))
+  if (listed.length < points.length && !(isFirst && isInOrder)) return notToItsEnd(isFirst ? 'first' : 'last')
+  const end = others.reduce((end, { at }) => (isFirst ? Math.min : Math.max)(end, at), first.at)
+  const [one, ...level] = known.filter(({ at }) => at === end).map(({ line }) => line)
+  if (level.length)
+    return ['These of them have the same day:', ...[one, ...level].map(line => `- ${line}`)].join('\n')
+  return `Of those${known.length < listed.length ? ' with a day' : ''}, it is ${one}`
+}
+
+/** "Who is on leave next week?", "when does the first one end?", "prothom jon kobe": the line that stands there, where it has a day */
+function dayOfOne({ turn }: Thinking, which: string) {
+  const points = pointsTold(lastTold(turn.messages))
+  const place = placeIn(which) ?? 0
+  const line = place < 0 && points.some(one => AND_MORE.test(one)) ? undefined : points.at(place)
+  return line && A_DAY.test(line) ? `${THAT_IS} ${line.replaceAll(LINK, '$1')}` : undefined
+}
+
+/** "Whose probation ends soon?", "when does Anika's end?", "Hasina koto minute?": her line of that list, where it tells that */
+export function detailOfOne(thinking: Thinking): string | undefined {
+  const { turn, request } = thinking
+  const [who, ...others] = request.people
+  if (!who || others.length || !asksDetail(request) || !justLookedUp(thinking)) return undefined
+  const told = pointsTold(lastTold(turn.messages))
+  const [line, ...more] = told.filter(one => one.startsWith(`[${who.text}]`))
+  const rest = `${request.text.slice(0, who.at)} ${request.text.slice(who.end)}`
+  const tells = ASKS_TIME.test(rest) ? A_TIME : ASKS_DAY.test(rest) ? A_DAY : undefined
+  return line && told.length > 1 && !more.length && tells?.test(line)
+    ? `${THAT_IS} ${line.replaceAll(LINK, '$1')}`
+    : undefined
+}
+const ASKS_TIME = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:minutes?|hours?|minit|ghonta|মিনিট|ঘণ্টা|ঘন্টা)(?![\\p{L}\\p{M}])',
+)
+const ASKS_DAY = writtenSo('(?<![\\p{L}\\p{M}])(?:when|kobe|কবে)(?![\\p{L}\\p{M}])')
+const A_TIME = /\d[hm]\b/
+const A_DAY = new RegExp(`\\d (?:${MONTH_ABBR.join('|')})`)
+const WHEN_IS_ONE = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:when|until when|how long|for how long) (?:is|does|do|was|did|will|has) (?<inEnglish>the (?:first|second|third|last)(?: one)?)(?: \\p{L}+){0,3}',
+  '|(?<which>(?:prothom|ditiyo|tritiyo|sh?esh|প্রথম|দ্বিতীয়|তৃতীয়|শেষ)(?:er|ের)? ?(?:jon|ta|ti|জন|টা|টি))(?:er|r|ের|র)? (?:kobe|koto ?din|koydin|কবে|কত ?দিন|কয় ?দিন)(?: [\\p{L}\\p{M}]+){0,2})[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
+/** The day that a line tells, of several days the first or the last, or else the time of day */
+function momentIn(line: string, today: string, isOfEnd: boolean) {
+  const [start = '', end] = line.split(' – ')
+  const [year = ''] = (!/ \d{4}$/.test(start) && /(?<=^\d{1,2} \p{Lu}\p{Ll}{2} )\d{4}/u.exec(end ?? '')) || []
+  const day = end === undefined ? dayIn(line, today) : dayIn(isOfEnd ? end : `${start} ${year}`.trim(), today)
+  const [, hours, minutes] = /\bat (\d{1,2}):(\d\d)\b/.exec(line) ?? []
+  return day ?? (hours ? 60 * Number(hours) + Number(minutes) : undefined)
+}
+
+const NO_DAY = 'There is no one day with each of those, so I can’t tell which comes first.'
+
+const ENDS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:ends?|ended|finish\\p{L}*|back|over|expires?|sh?esh ho\\p{L}+|শেষ হ)',
+)
+
+const asksFor = (end: string, inBangla: string) =>
+  writtenSo(
+    `^(?:(?:and|so|ok|ar|আর) )*(?:(?:who|which|what|whose)(?: one)?(?:[’']?s| is| was| are| were| will be| has)?(?: (?:the|due|to be|coming|ending|leaving|starting))* ?${end}(?: one)?(?: (?:to|of) (?:${VERB}|them|those|these|all))*`,
+    `|(?:who|which|what|whose)(?: one)? (?:will |did |does )?${VERB} (?:the )?${end}`,
+    `|(?:(?:[oe]|ta)der |[eo]gul[ao]r? )?(?:(?:moddhe|মধ্যে) )?(?:ke|kar|karta|kon ?ta|kon ?jon|konti|কে|কার|কারটা|কোন ?টা|কোন ?জন|কোনটি) (?:(?:sh?obar|sh?obcheye|সবার|সবচেয়ে) )?${inBangla}(?: [\\p{L}\\p{M}]+){0,2}`,
+    `|(?:sh?obar |সবার )?${inBangla} (?:ke|kar|karta|kon ?ta|কে|কার|কারটা|কোন ?টা)(?: [\\p{L}\\p{M}]+){0,2})[^\\p{L}\\p{M}\\p{N}]*$`,
+  )
+const VERB =
+  '(?:come|comes|came|join|joins|joined|start|starts|started|leave|leaves|left|end|ends|ended|expire|expires|expired|finish|finishes|finished|go|goes|went|get in|got in|arrive|arrived|apply|applied|(?:be|is|are|was|comes?|gets?) (?:back|done|due|over|finished|ready)|is)'
+const FIRST = asksFor('(?:first|earliest)', '(?:age|agey|prothom|prothome|আগে|প্রথম|প্রথমে)')
+const LAST = asksFor('(?:last|latest)', '(?:por[ey]|sh?eshe?|পরে|শেষে?)')

@@ -1,0 +1,38 @@
+import type { Request } from '../reading/read-request'
+import { counts, meansOther, saysMuch } from '../reading/read-words'
+import { inSpan } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
+
+/**
+ * "Koto minute?", "when does it end?", "ke age?", "who passed?": a detail that many things have. Of which thing, only the talk tells,
+ * though the words may be known from one part of the product alone.
+ */
+export function namesNoThing(request: Request) {
+  const { words, people, groups, things, record } = request
+  if (people.length || groups.length || things.length || record) return false
+  // "when do I start?", "when do we finish today?"; who took most speaks of leave
+  if (words.some(({ typed }) => OURS.test(typed) || TAKES.test(typed))) return false
+  const { isDetail, isEmpty } = detailsIn(request)
+  return isDetail && (!isEmpty || words.some(({ typed }) => MOST.test(typed)))
+}
+
+/** Whether all that it says are such details, beside whom or what it names: "when does Anika's end?" */
+export const asksDetail = (request: Request) => detailsIn(request).isDetail
+
+function detailsIn(request: Request) {
+  const telling = request.words.filter(
+    word => saysMuch(word) && !meansOther(word) && !counts(word) && !inSpan(request, word),
+  )
+  const isShort = request.words.length <= MOST_WORDS
+  return { isDetail: isShort && telling.every(({ typed }) => DETAIL.test(typed)), isEmpty: !telling.length }
+}
+
+const MOST_WORDS = 7
+const OURS = writtenSo('^(?:i|my|mine|me|we|our|us|am[ai]r?|amra|amader|amake|আমি|আমার|আমরা|আমাদের|আমাকে)$')
+const TAKES = writtenSo('^(?:takes?|took|taken|n(?:ise|iyech?h?e|eyechh?e)|নি(?:য়ে)?ছে)$')
+const MOST = writtenSo('^(?:most|least|besh?i|kom|বেশি|কম)$')
+const DETAIL = writtenSo(
+  '^(?:minutes?|mins?|hours?|hrs?|days?|long|time|first|last|start(?:s|ed)?|begins?|began|ends?|ended|finish(?:es|ed)?|over|back|pass(?:es|ed)?|fail(?:s|ed)?|tests?|marks?|reasons?|decides?|decided',
+  '|minit|ghonta|prothom|sh?uru|sh?esh|ag(?:e|ey)|por(?:e|ey)|fe?rot|fir(?:be|ben)|pa(?:s|sh)|karon',
+  '|মিনিট|ঘণ্টা|ঘন্টা|প্রথম|শুরু|শেষ|আগে|পরে|ফেরত|ফিরবেন?|পাশ|পাস|ফেল|কারণ)$',
+)
