@@ -94,6 +94,7 @@ const leaveAlone = skill({
           weight: 'danger',
         }),
       ],
+      ...(name && { isWritten: true }),
     }
   },
 })

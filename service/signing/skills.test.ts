@@ -53,9 +53,11 @@ test('what they noted to sign on paper stands beside what waits here', async () 
   ).id
   for (const title of ['Sign the lease for the store', 'Design the new label'])
     await rpc('projects.issue.save', { title, teamId, assigneeId: ayesha, due: '2026-12-04' })
-  const { text } = (await trySkill(company, 'ayesha', 'papers_to_sign')) ?? {}
+  const { text, isWritten } = (await trySkill(company, 'ayesha', 'papers_to_sign')) ?? {}
   expect(text).toMatch(
     /^No paper waits for your signature\.\n- \[Sign the lease for the store\].*on your list: due/,
   )
   expect(text).not.toContain('Design')
+  // a colleague may have named the item
+  expect(isWritten).toBe(true)
 })

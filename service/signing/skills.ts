@@ -67,7 +67,11 @@ const toSign = skill({
       ),
       ...approvals,
     ]
-    if (!items.length) return { text: ['No paper waits for your signature.', ...others].join('\n') }
+    if (!items.length)
+      return {
+        text: ['No paper waits for your signature.', ...others].join('\n'),
+        ...(others.length && { isWritten: true }),
+      }
     const found = next ? `More than ${items.length} papers` : plural(items.length, 'paper')
     return {
       text: [

@@ -50,6 +50,7 @@ function RecordFileRow({ file, withPath }: { file: RecordFile; withPath: boolean
           <button
             type="button"
             data-open=""
+            data-vexo-outside=""
             disabled={Boolean(busy || saving)}
             onClick={() => open(id)}
             className="no-hit wrap-anywhere line-clamp-2 text-left font-medium text-sm after:absolute after:inset-0"
@@ -57,7 +58,9 @@ function RecordFileRow({ file, withPath }: { file: RecordFile; withPath: boolean
             {title}
           </button>
         ) : (
-          <p className="wrap-anywhere line-clamp-2 font-medium text-sm">{title}</p>
+          <p data-vexo-outside="" className="wrap-anywhere line-clamp-2 font-medium text-sm">
+            {title}
+          </p>
         )}
         <MetaLine
           items={[

@@ -53,7 +53,7 @@ export function NextUpCard({ today }: { today: Today }) {
         <div {...swipe}>
           <Card>
             <LeadHead lead={next} />
-            <p className="px-4 pb-4 text-reading">
+            <p data-vexo-outside="" className="px-4 pb-4 text-reading">
               <WhatToDo lead={next} />
             </p>
             <Actions lead={next} />

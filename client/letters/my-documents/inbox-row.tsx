@@ -9,6 +9,7 @@ import { Dot } from '../../ui/dot'
 import { useStep } from '../../ui/form/use-saving'
 import { MetaLine, Row } from '../../ui/layout'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { writtenDay } from '../day-of'
 import { DocIcon } from '../doc-icon'
 import { SignatureState } from '../signature-state'
@@ -49,7 +50,9 @@ export function InboxRow({ item, onChanged }: InboxRowProps) {
               <span className="sr-only">Unread: </span>
             </span>
           )}
-          <span className={mergeClasses('truncate', revoked && 'text-muted line-through')}>{title}</span>
+          <OutsideText className={mergeClasses('truncate', revoked && 'text-muted line-through')}>
+            {title}
+          </OutsideText>
         </button>
         <Facts item={item} isOpening={busy === 'open'} />
       </div>
@@ -64,7 +67,13 @@ function Facts({ item, isOpening }: { item: InboxItem; isOpening: boolean }) {
     return <MetaLine items={[`Withdrawn ${writtenDay(revoked)}: ${revokeReason}`, isOpening && 'Opening…']} />
   return (
     <MetaLine
-      items={[`${DOC_KIND_LABELS[kind]} from ${from}`, writtenDay(at), ref, note, isOpening && 'Opening…']}
+      items={[
+        `${DOC_KIND_LABELS[kind]} from ${from}`,
+        writtenDay(at),
+        ref,
+        note && <OutsideText key="note">{note}</OutsideText>,
+        isOpening && 'Opening…',
+      ]}
     />
   )
 }

@@ -5,6 +5,7 @@ import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { peekLink } from '../../core/peek-link'
 import { InfoTip } from '../../ui/info-tip'
+import { OutsideText } from '../../ui/outside-text'
 import { TitledCard } from '../../ui/titled-card'
 import { formatDay } from '../lib/day-words'
 
@@ -63,7 +64,7 @@ function InsightList({ title, hint, empty, rows }: InsightListProps) {
               className="no-hit flex min-h-11 w-full items-center gap-3 rounded-md px-2 text-left text-sm transition-colors hover:bg-hover"
             >
               <span className="num shrink-0 text-muted text-xs">{key}</span>
-              <span className="min-w-0 grow truncate">{name}</span>
+              <OutsideText className="min-w-0 grow truncate">{name}</OutsideText>
               <span className="max-w-32 shrink-0 truncate text-muted text-xs max-sm:hidden @max-sm:hidden">
                 {assignee}
               </span>

@@ -7,6 +7,7 @@ import { plural } from '../../../model/words'
 import { findById } from '../../core/find-by-id'
 import { peekLink } from '../../core/peek-link'
 import { Badge } from '../../ui/badge'
+import { OutsideText } from '../../ui/outside-text'
 import { PersonAvatar } from '../glyphs/person-avatar'
 import { formatDay } from '../lib/day-words'
 import { ProjectTrack } from './project-track'
@@ -36,7 +37,9 @@ export function ProjectCard({ boot, project, rating, onOpen }: ProjectCardProps)
         <Badge tone={rating.tone}>{rating.label}</Badge>
       </span>
       <span className="mt-2 line-clamp-2 font-semibold text-base leading-snug">{name}</span>
-      {summary && <span className="mt-0.5 w-full truncate text-compact text-muted">{summary}</span>}
+      {summary && (
+        <OutsideText className="mt-0.5 w-full truncate text-compact text-muted">{summary}</OutsideText>
+      )}
       {goal && (
         <span className="mt-1 flex w-full items-center gap-1.5 text-muted text-xs">
           <Target className="size-3.5 shrink-0" aria-hidden="true" />

@@ -96,7 +96,9 @@ function Facts({ boot, project }: ProjectHeadProps) {
         {project.lastUpdate ? agoLabel(project.lastUpdate) : <span className="text-warn">Never</span>}
       </FactCell>
       {project.summary && (
-        <p className="col-span-full border-line border-t pt-3 text-muted text-sm">{project.summary}</p>
+        <p data-vexo-outside="" className="col-span-full border-line border-t pt-3 text-muted text-sm">
+          {project.summary}
+        </p>
       )}
     </section>
   )

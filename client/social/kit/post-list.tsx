@@ -2,6 +2,7 @@ import { Megaphone } from 'lucide-react'
 import type { SocialBoot } from '../../../model/social/methods'
 import type { SocialPost } from '../../../model/social/post'
 import { thumbnailUrl } from '../../core/thumbnail-url'
+import { OutsideText } from '../../ui/outside-text'
 import { useGrowingList } from '../../ui/use-growing-list'
 import { NetworkMarks } from './network-mark'
 import { networksOfPost } from './networks-of-post'
@@ -42,7 +43,9 @@ function PostRow({ post, boot, onClick }: { post: SocialPost; boot: SocialBoot; 
     >
       <FirstPicture post={post} />
       <span className="grid min-w-0 grow gap-1">
-        <span className="line-clamp-2 break-words text-sm">{post.body.trim() || 'Pictures only'}</span>
+        <OutsideText className="line-clamp-2 break-words text-sm">
+          {post.body.trim() || 'Pictures only'}
+        </OutsideText>
         <span className="flex min-w-0 flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
           {networks.length > 0 && <NetworkMarks networks={networks} size={18} />}
           {about.length > 0 && <span className="num min-w-0 break-words">{about.join(' · ')}</span>}

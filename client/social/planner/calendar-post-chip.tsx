@@ -1,6 +1,7 @@
 import type { SocialBoot } from '../../../model/social/methods'
 import type { SocialPost } from '../../../model/social/post'
 import { mergeClasses } from '../../ui/merge-classes'
+import { OutsideText } from '../../ui/outside-text'
 import { NetworkMarks } from '../kit/network-mark'
 import { networksOfPost } from '../kit/networks-of-post'
 import { localTime } from '../kit/times'
@@ -36,7 +37,7 @@ export function CalendarPostChip({ post, boot, onClick }: CalendarPostChipProps)
           size={14}
         />
       </span>
-      <span className="truncate text-muted max-md:sr-only">{text}</span>
+      <OutsideText className="truncate text-muted max-md:sr-only">{text}</OutsideText>
     </button>
   )
 }

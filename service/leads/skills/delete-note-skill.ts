@@ -27,7 +27,8 @@ export const deleteNoteSkill = skill({
     const notes = (await work.ask('legacy:apiHistory', lead.id)).filter(({ id }) => id)
     const meant = notes.filter(({ detail }) => said && detail.toLowerCase().includes(said.toLowerCase()))
     const [note, ...others] = meant.length ? meant : notes
-    if (!note?.id) return { text: `There is no note on ${linkTo(work, lead)} that you can delete.` }
+    if (!note?.id)
+      return { text: `There is no note on ${linkTo(work, lead)} that you can delete.`, isWritten: true }
     if (others.length)
       throw new Unclear('note', {
         question: 'Which note?',

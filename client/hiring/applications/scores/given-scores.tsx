@@ -23,7 +23,11 @@ export const GivenScores = ({
     </dl>
     <div className="flex items-start gap-2 text-sm">
       <VerdictBadge verdict={verdict} />
-      {note && <p className="min-w-0 whitespace-pre-line">{note}</p>}
+      {note && (
+        <p data-vexo-outside="" className="min-w-0 whitespace-pre-line">
+          {note}
+        </p>
+      )}
     </div>
   </>
 )

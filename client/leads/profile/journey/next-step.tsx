@@ -33,7 +33,7 @@ export function NextStep({ lead }: { lead: Lead }) {
         <PhaseRing journey={journey} phase={phaseFor(journey, lead).id} />
         Next step: {step.t}
       </p>
-      <p className="break-words">
+      <p data-vexo-outside="" className="break-words">
         {title && <strong>{title}. </strong>}
         {text}
       </p>
