@@ -99,7 +99,8 @@ export const sales = skill({
       return { skill: 'leads_sellers', values: { when, calls } }
     if (FROM_WHERE.test(text)) return { skill: 'leads_figures', values: { when, who } }
     if (WHEN_THEY_CAME.test(text)) return { skill: 'leads_which', values: { when, who } }
-    if (calls && HOW_MANY_LEFT.test(text)) return { skill: 'sales_target', values: { when, who: who ?? 'me' } }
+    if (calls && HOW_MANY_LEFT.test(text))
+      return { skill: 'sales_target', values: { when, who: who ?? 'me' } }
     if (HOW_MANY_BOUGHT.test(text)) return { skill: 'leads_which', values: { when, who, bought: 'bought' } }
     if (WHICH_ONES.test(text))
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
@@ -206,10 +207,10 @@ const sellers = skill({
     DID_THEY_ANSWER.test(text)
       ? { skill: 'leads_figures', values: { who, when, calls: 'calls' } }
       : who && OF_THEIR_CALLS.test(text)
-      ? { skill: 'leads_sellers', values: { who, when } }
-      : ONLY_TARGET.test(text)
-        ? { skill: 'sales_target', values: { who, when } }
-        : whatBecame(text, { who, when }),
+        ? { skill: 'leads_sellers', values: { who, when } }
+        : ONLY_TARGET.test(text)
+          ? { skill: 'sales_target', values: { who, when } }
+          : whatBecame(text, { who, when }),
   async run(work, { when, who, group, none, calls: byCalls }) {
     const days = when ?? thisMonth(work)
     const { people, customers, revenue } = await work.ask('leads.figures.get', {

@@ -18,8 +18,8 @@ import {
   during,
   EVERY_KIND,
   hasSalaries,
-  notInBooks,
   monthMeant,
+  notInBooks,
   WHY_MORE_OR_LESS,
 } from './result-skills'
 import { onceIn, salariesToCome, withSalaries } from './salaries-to-come'

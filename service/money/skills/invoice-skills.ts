@@ -441,7 +441,12 @@ async function unpaidBy(work: Work, customer: string): Promise<Found> {
   const theirs = work.called(items, ({ party_name }) => party_name, customer)
   if (!theirs.length) {
     const [known] = work.called((await work.ask('acc.parties.list')).items, ({ name }) => name, customer)
-    if (known) return { text: `No invoice to ${known.name} is unpaid: see ${page}.`, parties: [known.name], isWritten: true }
+    if (known)
+      return {
+        text: `No invoice to ${known.name} is unpaid: see ${page}.`,
+        parties: [known.name],
+        isWritten: true,
+      }
     return {
       text: [
         `I can't find “${customer}” among the unpaid invoices${items.length ? '. These are:' : `: see ${page}.`}`,

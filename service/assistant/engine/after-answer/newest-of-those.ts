@@ -17,7 +17,8 @@ export function newestOfThose({ call, turn, last, request }: Thinking): string |
   const isToldElsewhere = last && lastSkill({ turn, last })?.next?.(request.text, last.values)
   const { by, isLeast: isOldest } = firstOrLast(turn.messages) ?? mostAsked(request.text) ?? {}
   // of the longest here, none is the newest; since when each customer owes, their invoices tell
-  if (by !== 'age' || !last || isToldElsewhere || !isJustBefore(turn, last) || listed.length < 2) return undefined
+  if (by !== 'age' || !last || isToldElsewhere || !isJustBefore(turn, last) || listed.length < 2)
+    return undefined
   if (listed.some(line => AND_MORE.test(line)))
     return !isOldest && LATEST_FIRST.test(told)
       ? `Of those, it is ${listed[0]}`
@@ -40,7 +41,9 @@ function firstOrLast(messages: Said[]) {
     .slice(-2)
   // "who came first today?", "and last?"
   const isOther = ONLY_END.test(text) && IN_TIME.test(before)
-  const end = [WHO_WAS_FIRST, WHO_WAS_LAST].findIndex(asked => asked.test(isOther ? `who was ${text.replace(/^and /i, '')}` : text))
+  const end = [WHO_WAS_FIRST, WHO_WAS_LAST].findIndex(asked =>
+    asked.test(isOther ? `who was ${text.replace(/^and /i, '')}` : text),
+  )
   return end < 0 ? undefined : { by: 'age', isLeast: !end }
 }
 const ONLY_END = /^(?:and )?(?:the )?(?:first|last)[^\p{L}\p{N}]*$/iu

@@ -430,10 +430,13 @@ function toldBehindReason(call: ReadCall, text: string) {
   const isNews = STATES.test(state) && !peopleIn(call, state).some(({ id }) => readers.includes(id))
   const isUnclear = IT_OR_THEM.test(says)
   const [, toDo] = TO_DO.exec(says) ?? []
-  if (toDo) return isUnclear || isNews ? { text: letter(toDo) } : { text: `tell ${reader} to ${toDo}`, before: state }
+  if (toDo)
+    return isUnclear || isNews ? { text: letter(toDo) } : { text: `tell ${reader} to ${toDo}`, before: state }
   if (/^ask$/i.test(tells)) {
     const [, thing] = FOR_THING.exec(says) ?? []
-    const asked = thing ? `can I have ${thing}, please?` : WONDERS.test(says) && askedOfThem(call, { reader, state, says })
+    const asked = thing
+      ? `can I have ${thing}, please?`
+      : WONDERS.test(says) && askedOfThem(call, { reader, state, says })
     return asked && isNews ? { text: letter(asked), before: state } : undefined
   }
   if (!SAYS_SO.test(says)) return undefined
@@ -449,7 +452,9 @@ function askedOfThem(call: ReadCall, { reader, state, says }: Record<'reader' | 
     g: one.gender === 'Female' ? ('f' as const) : one.gender === 'Male' ? ('m' as const) : ('' as const),
   })
   const [whom, ...others] = peopleNamed(call, reader).people
-  const ways = others.length ? [] : toThem(says, everyone(call).list.map(named), { g: whom && named(whom).g, before: state })
+  const ways = others.length
+    ? []
+    : toThem(says, everyone(call).list.map(named), { g: whom && named(whom).g, before: state })
   const [only, ...more] = ways
   return only?.endsWith('?') && !more.length ? only : `can you tell me ${says}?`
 }
@@ -462,7 +467,8 @@ const FOR_THING = /^for (?!now|today|example)(.+)$/isu
 const WONDERS = /^(?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu
 const SAYS_SO = /^(?:that|we|i|i['’]?(?:m|ll|ve)|our|my|the|there|nobody|everybody|everyone)(?!\p{L})/iu
 /** "I have a cold", "running late, stuck in traffic" */
-const OF_MYSELF = /^(?!i see(?!\p{L}))(?:i|my|we|our|running|stuck|feeling|sick|ca(?:nno|n['’]?)t|won['’]?t)(?!\p{L})/iu
+const OF_MYSELF =
+  /^(?!i see(?!\p{L}))(?:i|my|we|our|running|stuck|feeling|sick|ca(?:nno|n['’]?)t|won['’]?t)(?!\p{L})/iu
 const IT_OR_THEM = /(?<!\p{L})(?:it|this|that|these|those|them|him|her)(?!\p{L})/iu
 
 /** "I am off on 12 January, tell Nadia she covers for me": she reads since when and why as well. */

@@ -65,7 +65,8 @@ const ONLY_THEIRS = writtenSo(
 const WHEN_LAST = / (?:today|tonight|tomorrow|(?:on )?\p{L}+day)$/iu
 const TO_DO = writtenSo('^(?:(?:not )?to|if|whether) \\p{L}|(?:te|তে)$')
 const CALLS = /^(to (?:call|phone|visit|meet|see|e?mail|text|message)) \p{L}+(?: \p{L}+)?$/iu
-const ONLY_NAMED = /^(?!(?:back|again|now|too|also|as|please|pls|first|then|soon|later|instead|know|the|an?|my|our)(?!\p{L}))\p{L}+(?: \p{L}+)?$/iu
+const ONLY_NAMED =
+  /^(?!(?:back|again|now|too|also|as|please|pls|first|then|soon|later|instead|know|the|an?|my|our)(?!\p{L}))\p{L}+(?: \p{L}+)?$/iu
 const HAS_THING = /^(?:the|an?|my|our) \p{L}+(?: \p{L}+)?$/iu
 const DOES_THING =
   /^((?:to|if s?he has|if s?he) \p{L}+(?: (?:up|off|on|out|down|in))?) (?:the|an?|my|our) \p{L}+(?: \p{L}+)?$/iu

@@ -16,7 +16,12 @@ export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
   const { turn, request } = thinking
   // "who owes us?", "what did we sell them in January?": to which of those, and not all that was sold
   const isOfOne = ({ skill: name }: Use) => turn.skills.some(one => one.name === name && one.comparedBy)
-  if (TRADED_WITH_THEM.test(request.text) && partiesTold(turn).length > 1 && uses.length && uses.every(isOfOne))
+  if (
+    TRADED_WITH_THEM.test(request.text) &&
+    partiesTold(turn).length > 1 &&
+    uses.length &&
+    uses.every(isOfOne)
+  )
     return true
   const isTheirs = THEIRS.test(request.text) && !OF_WHOM_ASKED.test(request.text)
   if (request.people.length || isAboutMe(request) || !(isTheirs || request.words.some(saysHim))) return false
