@@ -99,7 +99,8 @@ export const sales = skill({
       return { skill: 'leads_sellers', values: { when, calls } }
     if (FROM_WHERE.test(text)) return { skill: 'leads_figures', values: { when, who } }
     if (WHEN_THEY_CAME.test(text)) return { skill: 'leads_which', values: { when, who } }
-    if (calls && HOW_MANY_LEFT.test(text)) return { skill: 'sales_target', values: { when, who: who ?? 'me' } }
+    if (calls && HOW_MANY_LEFT.test(text))
+      return { skill: 'sales_target', values: { when, who: who ?? 'me' } }
     if (HOW_MANY_BOUGHT.test(text)) return { skill: 'leads_which', values: { when, who, bought: 'bought' } }
     if (WHICH_ONES.test(text))
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
@@ -206,10 +207,10 @@ const sellers = skill({
     DID_THEY_ANSWER.test(text)
       ? { skill: 'leads_figures', values: { who, when, calls: 'calls' } }
       : who && OF_THEIR_CALLS.test(text)
-      ? { skill: 'leads_sellers', values: { who, when } }
-      : ONLY_TARGET.test(text)
-        ? { skill: 'sales_target', values: { who, when } }
-        : whatBecame(text, { who, when }),
+        ? { skill: 'leads_sellers', values: { who, when } }
+        : ONLY_TARGET.test(text)
+          ? { skill: 'sales_target', values: { who, when } }
+          : whatBecame(text, { who, when }),
   async run(work, { when, who, group, none, calls: byCalls }) {
     const days = when ?? thisMonth(work)
     const { people, customers, revenue } = await work.ask('leads.figures.get', {
@@ -360,7 +361,11 @@ export const open = skill({
     }),
   },
   next: (text, { who }) =>
-    asksForWorth(text) ? { skill: 'leads_open', values: { who, about: 'worth' } } : whatBecame(text, { who }),
+    asksForWorth(text)
+      ? { skill: 'leads_open', values: { who, about: 'worth' } }
+      : HOW_MANY_LATE.test(text)
+        ? { skill: 'leads_open', values: { who } }
+        : whatBecame(text, { who }),
   async run(work, { who, about, none, heat }) {
     if (heat) return ofHeat(work, heat, who)
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
@@ -403,6 +408,11 @@ export const open = skill({
     }
   },
 })
+
+/** "How many leads do we have?", "how many of them are late?" */
+const HOW_MANY_LATE = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:how many(?: of (?:them|those|these))?(?: (?:is|are))? (?:late|overdue)|(?:(?:er|oder|tader|egular|এর|ওদের|তাদের|এগুলোর) (?:moddh?e|মধ্যে) )?(?:koy|koto|কয়|কত) ?(?:ta|টা) (?:late|deri|লেট|দেরি))[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 /** "How many leads are hot?" */
 async function ofHeat(work: Work, heat: string, who?: { id: string; name: string }): Promise<Found> {

@@ -396,7 +396,7 @@ const OVER: Lead['demoStatus'][] = ['Attended', 'Cancelled', 'No-show']
 
 /** "Which deals did we win?", "for how much?", "ar koto takar?" */
 const FOR_HOW_MUCH = new RegExp(
-  '^(?:(?:and|so|ar|আর|mot|মোট|for|worth|in total) )*(?:how much(?: (?:money|in total|altogether|together|were they worth))?|(?:koto|কত) (?:taka|টাকা)(?:r|র)?(?: (?:mot|মোট|deal|ডিল|bikri|বিক্রি))?)[^\\p{L}\\p{N}]*$'.normalize(
+  '^(?:(?:and|so|ar|আর|mot|মোট|for|worth|in total) )*(?:how much(?: (?:money|in total|altogether|together|were they worth|did they (?:all )?pay(?: us)?))?|(?:koto|কত) (?:taka|টাকা)(?:r|র)?(?: (?:mot|মোট|deal|ডিল|bikri|বিক্রি))?)[^\\p{L}\\p{N}]*$'.normalize(
     'NFKC',
   ),
   'iu',
@@ -426,8 +426,10 @@ const customers = skill({
     product: someText('what they bought', ['polo', 'shirts', 'uniforms', 'uniform', 'ইউনিফর্ম', 'শার্ট']),
     who: somebody('who won them; without it, all whom they see'),
   },
-  next: (text, { when }) =>
-    FOR_HOW_MUCH.test(text) ? { skill: 'leads_revenue', values: { when, won: 'won' } } : undefined,
+  next: (text, { when, product }) =>
+    FOR_HOW_MUCH.test(text) && !product
+      ? { skill: 'leads_revenue', values: { when, won: 'won' } }
+      : undefined,
   async run(work, { when, product, who }) {
     const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
     const then = items.filter(

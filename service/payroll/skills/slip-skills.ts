@@ -139,7 +139,9 @@ const WHEN_ALONE = new RegExp(
 )
 
 /** "When must the bonus be paid?", "koto lagbe mot": what the company pays, where they may see that */
-const IN_ALL = writtenSo('(?<![\\p{L}\\p{M}])(?:total|mot|lagbe|ash?be|in all|altogether|cost|মোট|লাগবে|আসবে)(?![\\p{L}\\p{M}])')
+const IN_ALL = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:total|mot|lagbe|ash?be|in all|altogether|cost|মোট|লাগবে|আসবে)(?![\\p{L}\\p{M}])',
+)
 
 const ownSlips = skill({
   name: 'salary_slip',
@@ -149,12 +151,12 @@ const ownSlips = skill({
     about === 'bonus' && IN_ALL.test(text) && WHAT_IT_COSTS.test(text)
       ? { skill: 'salary_bonus', values: { month } }
       : about === 'bonus' && WHEN_ALONE.test(text)
-      ? { skill: 'salary_slip', values: { month, when, about } }
-      : TAKEN_OFF_IT.test(text)
-        ? { skill: 'salary_slip', values: { month, when, about: 'less' } }
-        : OVERTIME_IN_IT.test(text)
-          ? { skill: 'salary_slip', values: { month, when, about: 'overtime' } }
-          : undefined,
+        ? { skill: 'salary_slip', values: { month, when, about } }
+        : TAKEN_OFF_IT.test(text)
+          ? { skill: 'salary_slip', values: { month, when, about: 'less' } }
+          : OVERTIME_IN_IT.test(text)
+            ? { skill: 'salary_slip', values: { month, when, about: 'overtime' } }
+            : undefined,
   module: 'payroll',
   by: 'records.boot',
   asked: [

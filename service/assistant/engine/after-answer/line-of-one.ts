@@ -15,7 +15,9 @@ export function lineOfOne(thinking: Thinking): string | undefined {
   const isAll = request.words.every(
     word => isAmong([who], word) || saysLittle(word) || asks(word) || counts(word) || HAS.test(word.typed),
   )
-  const lines = pointsTold(lastTold(turn.messages)).map(line => line.replaceAll(LINK, '$1').replaceAll('**', ''))
+  const lines = pointsTold(lastTold(turn.messages)).map(line =>
+    line.replaceAll(LINK, '$1').replaceAll('**', ''),
+  )
   const [line, ...more] = lines.filter(one => one.startsWith(`${who.text}:`))
   return isAll && line && !more.length ? `${THAT_IS} ${line}` : undefined
 }

@@ -58,7 +58,9 @@ export function mostAsked(text: string): MostAsked | undefined {
 /** "Whom do we owe money?", "to whom most?" */
 const OF_WHAT_WAS_TOLD = /^(?:and )?(?:to|by|from|for|on|with) wh/
 const ASKED_OF_ALL = new Set<By | undefined>(['amount', 'time', 'lateness', 'progress'])
-const THING_OF = writtenSo('(?:(?: |(?<=[oaeiনোা]))(?:ta|টা) (?:kar|কার)|^whose is the [\\p{L}]+(?: one)?)[^\\p{L}\\p{M}]*$')
+const THING_OF = writtenSo(
+  '(?:(?: |(?<=[oaeiনোা]))(?:ta|টা) (?:kar|কার)|^whose is the [\\p{L}]+(?: one)?)[^\\p{L}\\p{M}]*$',
+)
 const LONGEST = 100
 const WORD = /[\p{L}\p{M}\p{N}]+/gu
 const MOST = new RegExp(writtenSo(MOST_IN_BANGLA), 'giu')
@@ -127,6 +129,8 @@ const WORDS = [
     { is: 'to do' },
   ),
 
+  // "what ate most of it?"
+  one('ate|eats?|eaten|eating|swallow(?:s|ed)|takes|took|of|it', { is: 'beside' }),
   one('worked|came|made|got|gets', { is: 'acted' }),
   one(
     'and|so|ok|the|ones?|s|is|are|was|were|has|have|had|do|does|did|how|old|to|i|we|should|shall|must|can|with',

@@ -18,7 +18,9 @@ export function neededBefore(
   const { turn, request } = thinking
   const before = justLookedUp(thinking)
   if (!before || request.words.some(word => WHO.has(word.typed) && asks(word))) return {}
-  const isOfLead = slotsOf(before.skill).some(([name, { names }]) => names?.includes('leads') && before.values[name])
+  const isOfLead = slotsOf(before.skill).some(
+    ([name, { names }]) => names?.includes('leads') && before.values[name],
+  )
   return Object.fromEntries(
     slotsOf(skill).flatMap(([name, { kind, names, question }]) => {
       // "did Jamuna pay?", "for which invoice?" goes on with them as well

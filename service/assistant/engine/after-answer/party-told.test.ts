@@ -54,7 +54,10 @@ test.each([
   // of several, nobody can tell which, and all sales are no answer
   [[TOP, 'what did we sell them in november'], /^Whom do you mean\?/],
   // nothing new is asked for, so it is still electricity
-  [['what did we spend on electricity in november', 'for whom?'], /^The company spent \*\*৳3,000\*\* on elec/],
+  [
+    ['what did we spend on electricity in november', 'for whom?'],
+    /^The company spent \*\*৳3,000\*\* on elec/,
+  ],
 ])('%j is about whom the answer before told of', async (texts, answer) => {
   expect(await lastOf(texts)).toMatch(answer)
 })

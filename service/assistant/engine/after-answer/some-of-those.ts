@@ -55,7 +55,8 @@ export function someOfThose(thinking: Thinking): string | undefined {
   const question = messages.slice(0, place).findLast(({ who }) => who === 'person')?.text ?? ''
   const back = since.filter(({ text }) => BEFORE_THAT.test(comparable(text).trim())).length
   if (BEFORE_THAT.test(text)) {
-    const line = LATEST.test(comparable(question)) && areLatestFirst(listed, todayBd(call.now)) && listed[back]
+    const line =
+      LATEST.test(comparable(question)) && areLatestFirst(listed, todayBd(call.now)) && listed[back]
     return line ? `${THAT_IS} ${plain(line)}` : undefined
   }
   const isRanked = RANKED.test(comparable(question)) || (messages[place]?.text ?? '').startsWith('The next ')
@@ -94,9 +95,15 @@ function areLatestFirst(listed: string[], today: string) {
 
 /** “The second one”, “ditiyo ta”: its place, from 0 */
 export const placeAlone = (text: string) =>
-  placeIn(text.replace(GOES_ON, '').replace(WHO_IS, '').replace(/(?<![?？\s])[?？\s]+$/u, ''))
+  placeIn(
+    text
+      .replace(GOES_ON, '')
+      .replace(WHO_IS, '')
+      .replace(/(?<![?？\s])[?？\s]+$/u, ''),
+  )
 /** "Who bought most?", "and who is second?" */
-const WHO_IS = /^\s*(?:who|which)(?:['’]s| is| was| comes| came) (?=(?:the )?(?:second|third|fourth|fifth)(?: one)?[^\p{L}\p{N}]*$)/iu
+const WHO_IS =
+  /^\s*(?:who|which)(?:['’]s| is| was| comes| came) (?=(?:the )?(?:second|third|fourth|fifth)(?: one)?[^\p{L}\p{N}]*$)/iu
 const isOfThose = (text: string) =>
   placeAlone(text) !== undefined ||
   [REST, ONLY_SOME_SEX, SORTED, WITHOUT, SOME_AT_END, AFTER_THAT, BEFORE_THAT].some(some => some.test(text))

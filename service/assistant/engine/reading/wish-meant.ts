@@ -5,6 +5,7 @@ import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { everyone } from '../../../people'
+import { firstOrLast } from '../after-answer/first-or-last'
 import { lastUses } from '../after-answer/how-it-stands'
 import { areRefused } from '../after-answer/just-refused'
 import { partyTold } from '../after-answer/party-told'
@@ -80,10 +81,12 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
     isOfLeave || isOfRequests
       ? ofIt.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
       : ofIt
-  const listed = withItemOfList(meant, turn, {
-    ...{ spokeOf, isSince, what: isOfLeave ? 'leave' : 'request' },
-    today: todayBd(call.now),
-  })
+  const listed = firstOrLast(messages)
+    ? meant
+    : withItemOfList(meant, turn, {
+        ...{ spokeOf, isSince, what: isOfLeave ? 'leave' : 'request' },
+        today: todayBd(call.now),
+      })
   const named = areRefused(turn, listed)
     ? listed
     : withJustNamed(listed, turn, justMeant, skill => changes(call, skill))
