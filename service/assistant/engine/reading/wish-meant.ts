@@ -34,6 +34,7 @@ import {
   withProjectOfIt,
 } from '../names/item-named'
 import { ownManager, peopleNamed } from '../names/people-named'
+import { TELLS } from '../names/record-shown'
 import type { WhomMeant } from '../names/whom-meant'
 import { seesOthers } from '../names/whose'
 import { withDoerFirst } from '../tasks/doer-first'
@@ -221,7 +222,9 @@ function withJustNamed(text: string, turn: Turn, [use]: Use[], isChange: (skill:
     slotsOf(skills.find(one => one.name === use?.skill)).flatMap(([slot, { names }]) =>
       names?.includes(kind) && use?.values[slot] ? String(use.values[slot]) : [],
     )[0]
-  const [contact, project] = [partyTold(turn) ?? named('contacts'), named('projects')]
+  // "tell Rubel and Sumi they can go" isn't about whoever was paid
+  const told = TELLS.test(text) ? undefined : partyTold(turn)
+  const [contact, project] = [told ?? named('contacts'), named('projects')]
   if (project && GOES_THERE.test(text)) return text.replace(GOES_THERE, `there (“${project}”)`)
   if (project)
     return text.replace(IN_IT, `in the project ${project}`).replace(IN_IT_IN_BANGLA, `${project} project e`)
