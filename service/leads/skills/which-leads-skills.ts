@@ -426,8 +426,9 @@ const customers = skill({
     product: someText('what they bought', ['polo', 'shirts', 'uniforms', 'uniform', 'ইউনিফর্ম', 'শার্ট']),
     who: somebody('who won them; without it, all whom they see'),
   },
-  next: (text, { when, product }) =>
-    FOR_HOW_MUCH.test(text) && !product
+  // without a time, or of one seller, what was sold this month is another sum
+  next: (text, { when, product, who }) =>
+    FOR_HOW_MUCH.test(text) && when && !product && !who
       ? { skill: 'leads_revenue', values: { when, won: 'won' } }
       : undefined,
   async run(work, { when, product, who }) {

@@ -510,7 +510,7 @@ const MOST_FROM_WHOM = writtenSo(
 
 /** "Ar koto baki?" */
 const STILL_OPEN = new RegExp(
-  `^${AND}(?:(?:how much|what|koto|কত)(?: money| taka| টাকা)? )(?:(?:is|are|still|ekhono|এখনও|এখনো) )*(?:left|open|due|unpaid|outstanding|baki|বাকি)(?: (?:ache|achhe|আছে))?[^\\p{L}\\p{N}]*$`.normalize(
+  `^${AND}(?:(?:total|mot|মোট) )?(?:(?:how much|what|koto|কত)(?: money| taka| টাকা)? )(?:(?:is|are|still|ekhono|এখনও|এখনো) )*(?:left|open|due|unpaid|outstanding|baki|বাকি)(?: (?:ache|achhe|আছে))?[^\\p{L}\\p{N}]*$`.normalize(
     'NFKC',
   ),
   'iu',
