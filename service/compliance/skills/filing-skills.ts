@@ -141,8 +141,8 @@ export const WAS_IT_FILED = new RegExp(
 
 /** "When do I have to pay it in?", "kobe joma dite hobe?" right after an amount: by itself, it would be pay day */
 export const WHEN_TO_PAY = writtenSo(
-  '^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|(?:what|which) (?:date|day))(?: (?:do|does|must|should|is|are|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|given?|government))*',
-  '|(?:(?:eta|ota|sh?eta|এটা|ওটা|সেটা) )?(?:kobe|kokhon|koto tarikhe?r?|কবে|কখন|কত তারিখে?র?)(?: (?:moddh?e|মধ্যে))?(?: (?:joma|জমা))?(?: (?:dite|korte|দিতে|করতে))?(?: (?:hobe|hoy|lagbe|হবে|হয়|লাগবে))?)[^\\p{L}\\p{M}\\p{N}]*$',
+  '^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|(?:what|which) (?:date|day))(?: (?:do|does|did|must|should|is|are|was|were|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|given?|government))*',
+  '|(?:(?:eta|ota|sh?eta|এটা|ওটা|সেটা) )?(?:kobe|kokhon|koto tarikhe?r?|কবে|কখন|কত তারিখে?র?)(?: (?:moddh?e|মধ্যে))?(?: (?:joma|জমা))?(?: (?:d[ie]bo|dite|korte|দে?ি?বো?|দিতে|করতে))?(?: (?:hobe|hoy|lagbe|হবে|হয়|লাগবে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 /** "When is the VAT return due?", "koto taka?" */

@@ -361,7 +361,11 @@ export const open = skill({
     }),
   },
   next: (text, { who }) =>
-    asksForWorth(text) ? { skill: 'leads_open', values: { who, about: 'worth' } } : whatBecame(text, { who }),
+    asksForWorth(text)
+      ? { skill: 'leads_open', values: { who, about: 'worth' } }
+      : HOW_MANY_LATE.test(text)
+        ? { skill: 'leads_open', values: { who } }
+        : whatBecame(text, { who }),
   async run(work, { who, about, none, heat }) {
     if (heat) return ofHeat(work, heat, who)
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
@@ -404,6 +408,11 @@ export const open = skill({
     }
   },
 })
+
+/** "How many leads do we have?", "how many of them are late?" */
+const HOW_MANY_LATE = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:how many(?: of (?:them|those|these))?(?: (?:is|are))? (?:late|overdue)|(?:(?:er|oder|tader|egular|এর|ওদের|তাদের|এগুলোর) (?:moddh?e|মধ্যে) )?(?:koy|koto|কয়|কত) ?(?:ta|টা) (?:late|deri|লেট|দেরি))[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 /** "How many leads are hot?" */
 async function ofHeat(work: Work, heat: string, who?: { id: string; name: string }): Promise<Found> {

@@ -98,7 +98,7 @@ const REACHED =
 const REACH = new RegExp(`(?<![\\p{L}\\p{M}])${REACHED}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 /** "Email?", "tar number ta dao", "and their phone number" */
 const ONLY_REACH = new RegExp(
-  `^(?:(?:and|ar|আর|what(?:['’]?s| is)|give me|do we have|is there|the|an?|his|her|their|tar|[ou]r|unar|oder|তার|ওর|উনার|তাদের) )*${REACHED}(?: ?(?:address|ta|টা))?(?: (?:please|pls|koto|ki|dao|den|din|bolo|ache|ase|কত|কী|কি|দাও|দেন|দিন|বলো|আছে))*[^\\p{L}\\p{N}]*$`.normalize(
+  `^(?:(?:and|ar|আর|what(?:['’]?s| is)|give me|do we have|is there|the|an?|his|her|their|tar|[ou]r|unar|oder|তার|ওর|উনার|তাদের) )*(?:${REACHED}|phone|mobile|ফোন|মোবাইল)(?: ?(?:address|ta|টা))?(?: (?:please|pls|koto|ki|dao|den|din|bolo|ache|ase|কত|কী|কি|দাও|দেন|দিন|বলো|আছে))*[^\\p{L}\\p{N}]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -391,7 +391,7 @@ const OVER: Lead['demoStatus'][] = ['Attended', 'Cancelled', 'No-show']
 
 /** "Which deals did we win?", "for how much?", "ar koto takar?" */
 const FOR_HOW_MUCH = new RegExp(
-  '^(?:(?:and|so|ar|আর|mot|মোট|for|worth|in total) )*(?:how much(?: (?:money|in total|altogether|together|were they worth))?|(?:koto|কত) (?:taka|টাকা)(?:r|র)?(?: (?:mot|মোট|deal|ডিল|bikri|বিক্রি))?)[^\\p{L}\\p{N}]*$'.normalize(
+  '^(?:(?:and|so|ar|আর|mot|মোট|for|worth|in total) )*(?:how much(?: (?:money|in total|altogether|together|were they worth|did they (?:all )?pay(?: us)?))?|(?:koto|কত) (?:taka|টাকা)(?:r|র)?(?: (?:mot|মোট|deal|ডিল|bikri|বিক্রি))?)[^\\p{L}\\p{N}]*$'.normalize(
     'NFKC',
   ),
   'iu',
@@ -423,8 +423,11 @@ const customers = skill({
     from: someSource,
     who: somebody('who won them; without it, all whom they see'),
   },
-  next: (text, { when }) =>
-    FOR_HOW_MUCH.test(text) ? { skill: 'leads_revenue', values: { when, won: 'won' } } : undefined,
+  // without a time, or of one seller, what was sold this month is another sum
+  next: (text, { when, product, from, who }) =>
+    FOR_HOW_MUCH.test(text) && when && !product && !from && !who
+      ? { skill: 'leads_revenue', values: { when, won: 'won' } }
+      : undefined,
   async run(work, { when, product, from: named, who }) {
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }

@@ -575,7 +575,16 @@ const sent = skill({
       return { text: `There are more than I can count: they stand in ${page}.` }
     const theirs = named.filter(({ issued_on }) => issued_on >= when.from && issued_on <= when.to)
     const to = isOfOne ? ` to ${customer}` : ''
-    if (!theirs.length) return { text: `No invoice${to} ${when.label} is recorded: see ${page}.` }
+    const latest = asked ? [] : named.slice(0, FEW)
+    if (!theirs.length)
+      return {
+        text: [
+          `No invoice${to} ${when.label} is recorded${latest.length ? '. The last ones:' : `: see ${page}.`}`,
+          ...pointsOf(latest, sentLine(work), page),
+        ].join('\n'),
+        parties: partiesOf(latest),
+        isWritten: true,
+      }
     return {
       text: [
         `**${plural(theirs.length, 'invoice')}**${to} ${when.label}, ${taka(totalOf(theirs, ({ total_p }) => total_p))} in all with VAT:`,

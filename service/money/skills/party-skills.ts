@@ -57,6 +57,11 @@ const FOR_WHICH_INVOICE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) (?:which|what) invoices?(?: (?:was|is) (?:it|that))?|(?:kon|কোন) (?:invoice|ইনভয়েস) ?(?:er|ের|এর) (?:jonno|taka|জন্য|টাকা))[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "How much does Shapla owe us?", "ফোন নম্বর আছে?": theirs, and no cost of phones */
+const THEIR_PHONE = writtenSo(
+  '^(?:(?:and|so|ar|what(?:’?s| is)|do we have|is there|the|an?|their|his|her|tader|oder|or|tar|আর|তাদের|ওদের|ওর|তার) )*(?:(?:phone|mobile|contact|ফোন|মোবাইল)(?: ?(?:numb[ae]r|no|নম্বর|নাম্বার))?|numb[ae]r|e-?mail|নম্বর|নাম্বার|ইমেইল)(?: ?(?:ta|টা))?(?: (?:ach?h?e|ase|ki|koto|dao|den|din|please|pls|আছে|কি|কত|দাও|দেন|দিন))*[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 const party = skill({
   name: 'money_party',
   title: 'Look how a customer or supplier stands',
@@ -106,9 +111,11 @@ const party = skill({
       advance: ['advance', 'deposit', 'ogrim', 'agam', 'অগ্রিম', 'আগাম', 'অ্যাডভান্স'],
     }),
     age: someForm('where they ask since when it is owed, just that: "since when"', SINCE_WHEN),
+    reach: someForm('only where they ask for their phone number or email: “phone”', /^phone$/),
     all: someForm('where they ask for all payments together, such as “in total”', ALL_PAID),
   },
   next(text, { party, when }) {
+    if (THEIR_PHONE.test(text)) return { skill: 'money_party', values: { party, reach: 'phone' } }
     if (FOR_WHICH_INVOICE.test(text)) return { skill: 'money_party', values: { party, when } }
     if (HOW_LATE.test(text))
       return { skill: 'money_invoices_unpaid', values: { customer: party, late: 'late' } }
@@ -116,7 +123,7 @@ const party = skill({
     if (GROWS.test(text)) return { skill: 'money_invoices_unpaid', values: { customer: party, why: text } }
     return STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined
   },
-  async run(work, { party: typed, when: named, about, age, all }) {
+  async run(work, { party: typed, when: named, about, age, reach, all }) {
     const when = named ?? (all ? { from: EVER, to: work.today, label: 'so far' } : undefined)
     const asked = typed.replace(
       /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
@@ -136,6 +143,12 @@ const party = skill({
           }
         : costs
     }
+    if (reach)
+      return {
+        text: `No phone number or email of ${party.name} is kept in Money.`,
+        parties: [party.name],
+        isWritten: true,
+      }
     if (when && when.from > work.today)
       return {
         text: [
@@ -512,7 +525,7 @@ const MOST_FROM_WHOM = writtenSo(
 
 /** "Ar koto baki?" */
 const STILL_OPEN = new RegExp(
-  `^${AND}(?:(?:how much|what|koto|কত)(?: money| taka| টাকা)? )(?:(?:is|are|still|ekhono|এখনও|এখনো) )*(?:left|open|due|unpaid|outstanding|baki|বাকি)(?: (?:ache|achhe|আছে))?[^\\p{L}\\p{N}]*$`.normalize(
+  `^${AND}(?:(?:total|mot|মোট) )?(?:(?:how much|what|koto|কত)(?: money| taka| টাকা)? )(?:(?:is|are|still|ekhono|এখনও|এখনো) )*(?:left|open|due|unpaid|outstanding|baki|বাকি)(?: (?:ache|achhe|আছে))?[^\\p{L}\\p{N}]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -103,7 +103,9 @@ const spent = skill({
     soFar,
   },
   // "বেতন বাদে" after all costs
-  next(text, { when, what }) {
+  next(text, { when, what, without: leftOut }) {
+    if (what && PAID_TO_WHOM.test(text))
+      return { skill: 'money_spent', values: { when, what, without: leftOut } }
     // after the rent of January, the last one may be of this month
     if (what && PAID_LAST.test(text)) return { skill: 'money_spent', values: { what, when: 'last 2 months' } }
     const [without] = WITHOUT.exec(text) ?? []
@@ -128,6 +130,11 @@ const spent = skill({
         )
   },
 })
+
+/** "How much is the rent?", "who do we pay it to?": the entries say so */
+const PAID_TO_WHOM = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:whom? (?:do|did) we (?:pay|give)(?: (?:it|that|this))?(?: to)?|(?:to|for) whom(?: (?:do|did) we pay(?: (?:it|that))?)?|who (?:gets|got) (?:it|that|this)|(?:kake|কাকে) (?:d[ei]|দে|দি)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 /** "How much did we earn from bank interest in December?": told beside what it cost, and “earn” is no yarn */
 const INTEREST_GOT = writtenSo(

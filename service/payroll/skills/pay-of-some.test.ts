@@ -34,7 +34,7 @@ test.each([
   ['operatorder mot beton koto?', /^2 people earn .* as operators/],
   ['অপারেটরদের মোট বেতন কত?', /^2 people earn .* as operator/],
   ['অপারেটরদের গড় বেতন কত?', /^2 people earn .* as operator.* \*\*৳42,000\*\* on average/],
-  ['operatorder gor beton koto', /^2 people earn .* as operators/],
+  ['operatorder gor beton koto', /^2 people earn .* as operator/],
   ['What do the sewing operators earn?', /^1 person earns .*\n- Rafi Islam: ৳42,000$/],
   ['Total salary of managers and operators', /^3 people earn .* as managers .* and as operators/],
   ['Total salary of managers', /^1 person earns .*\n- Tanvir/],

@@ -139,7 +139,7 @@ const WHICH_GREW = writtenSo(
 const CHANGED =
   '(?:(?:onek|besh?i|ki|অনেক|বেশি|কি) )*(?:bar(?:s|chh?|sh)e|ber(?:e|i)(?:s|chh?|sh)e|bere ge(?:s|chh?)e|kom(?:s|chh?|echh?)e|বাড়(?:ছ|স)ে|বেড়ে(?:ছে| গেছে)|কম(?:ে?ছ|স)ে)(?: (?:ki|naki|কি|নাকি))?'
 const GREW_SINCE = writtenSo(
-  `^(?:(?:and|so|ar|আর) )?(?:(?:did|does|has|have|is|was) (?:it|that|this|they) (?:go(?:ne|ing)? (?:up|down)|gr[eo]wn?|increased?|ris(?:e|en|ing)|dropped|drop|more|less|higher|lower)|(?:it|that|this)(?:[’']s| is| has) (?:go(?:ne|ing)|ris(?:en|ing)|gr[eo]wn?|dropped) ?(?:up|down)?|(?:(?:eta|ota|এটা|ওটা) )?${CHANGED})[^\\p{L}\\p{M}\\p{N}]*$`,
+  `^(?:(?:and|so|ar|আর) )?(?:(?:did|does|has|have|is|was) (?:it|that|this|they) (?:go(?:ne|ing)? (?:up|down)|gr[eo]w(?:n|ing)?|increas(?:e|ed|ing)|ris(?:e|en|ing)|dropped|drop|more|less|higher|lower)|(?:it|that|this)(?:[’']s| is| has) (?:go(?:ne|ing)|ris(?:en|ing)|gr[eo]wn?|dropped) ?(?:up|down)?|(?:(?:eta|ota|এটা|ওটা) )?${CHANGED})[^\\p{L}\\p{M}\\p{N}]*$`,
 )
 const GREW_THEN = writtenSo(
   `^(?:(?:and|so|ar|আর) )?(?<when>[\\p{L}\\p{M}]{3,12}) ?(?:e|te|ে|তে) ${CHANGED}[^\\p{L}\\p{M}\\p{N}]*$`,

@@ -314,10 +314,10 @@ const DETAILS = (
     ],
     [
       "(?:how much|what)(?:[’']s| is| are)? (?:still )?(?:left|remaining|to be paid(?: back)?|open)(?: (?:to pay|to be paid|now))?(?: (?:in total|altogether|in all))?|(?:(?:total|mot|মোট) )?(?:ar |আর )?(?:koto|কত)(?: (?:taka|টাকা))? (?:baki|বাকি)(?: (?:ach?h?e|ase|আছে))?",
-      /\b(?:left|still to be paid|remaining|owed?)\b/,
+      /\b(?:left|to go|still to be paid|remaining|owed?)\b/,
     ],
     [
-      "who(?:[’']s| is) (?:responsible|in charge)(?: (?:for|of) (?:it|this|that|them|those|these))?|whose (?:job|work|duty) is (?:it|this|that)|(?:(?:eta|egulo|এটা|এগুলো)r? )?(?:(?:dayitt?o|দায়িত্ব) ?(?:e|ে)? (?:ke|kar|কে|কার)|(?:kar|কার) (?:dayitt?o|দায়িত্ব))(?: (?:achh?e|ase|আছে))?",
+      "who(?:[’']s| is) (?:responsible|in charge)(?: (?:for|of) (?:it|this|that|them|those|these))?|whose (?:job|work|duty) is (?:it|this|that)|who (?:must|has to|should|needs to|will) (?:do|file|pay|send) (?:it|this|that)|(?:ke|কে) (?:korbe|dibe|joma dibe|করবে|দিবে|দেবে)(?:n|ন)?|(?:(?:eta|egulo|এটা|এগুলো)r? )?(?:(?:dayitt?o|দায়িত্ব) ?(?:e|ে)? (?:ke|kar|কে|কার)|(?:kar|কার) (?:dayitt?o|দায়িত্ব))(?: (?:achh?e|ase|আছে))?",
       /, \p{Lu}[\p{L}.]+ \p{Lu}[\p{L}. ]+$/mu,
     ],
   ] as const

@@ -15,11 +15,13 @@ export function lineOfOne(thinking: Thinking): string | undefined {
   const isAll = request.words.every(
     word => isAmong([who], word) || saysLittle(word) || asks(word) || counts(word) || HAS.test(word.typed),
   )
+  // “and Ayesha?” may have a skill of its own
+  if (!isAll || !request.words.some(word => asks(word) || counts(word))) return undefined
   const lines = pointsTold(lastTold(turn.messages)).map(line =>
     line.replaceAll(LINK, '$1').replaceAll('**', ''),
   )
   const [line, ...more] = lines.filter(one => one.startsWith(`${who.text}:`))
-  return isAll && line && !more.length ? `${THAT_IS} ${line}` : undefined
+  return line && !more.length ? `${THAT_IS} ${line}` : undefined
 }
 
 const HAS = /^(?:ha[sd]|have|holds?|gets?|got|owns?|ach?h?e|ase|pa[iy]\p{L}*|আছে|পা\S*)$/iu

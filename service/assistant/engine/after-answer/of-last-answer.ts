@@ -301,6 +301,7 @@ const WHO_DID = whole(
 )
 const BY_WHOM = whole(
   '(?:(?:approved|done|paid|made|written|given|signed) )?(?:by|from) whom',
+  'who (?:has |had )?(?:paid|booked|recorded|entered|signed) (?:it|that|this|them|those)',
   '(?:kar|কার) (?:dara|দ্বারা)',
   '(?:(?:eta|ota|এটা|ওটা) )?(?:ke|কে) (?:dis(?:e|ilo)|dilo|diyechh?(?:e|ilo)|likh(?:s|chh?)(?:e|ilo)|দি(?:য়ে)?ছ(?:ে|িল)|লিখে?ছ(?:ে|িল))',
 )

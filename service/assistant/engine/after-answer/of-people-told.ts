@@ -9,6 +9,7 @@ import { comparable } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import type { Found, Thinking, UsesFor } from '../thinking'
 import { usesIn } from './how-it-stands'
+import { justLookedUp } from './last-used'
 import { OF_THEM } from './of-them'
 import { namesMeant, tellsOfSeveral, whoseLine } from './people-listed'
 import { AND_MORE, pointsTold } from './points-told'
@@ -24,6 +25,9 @@ export async function ofPeopleTold(
   usesFor: UsesFor,
 ): Promise<OfThose | { text: string } | undefined> {
   const { call, turn, request } = before
+  const last = justLookedUp(before)
+  // "how many leads do we have?" (each seller's), "how many of them are late?": of the leads
+  if (last?.skill.next?.(request.text, last.values)) return undefined
   const named = OF_THEM.test(request.text) && !request.people.length ? thoseTold(call, turn) : undefined
   if (named === undefined) return undefined
   const asked = asOfAnybody(request.text)

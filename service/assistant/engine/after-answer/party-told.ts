@@ -13,7 +13,8 @@ export function partyTold(turn: Turn) {
   if (picked) return more.length ? undefined : all.find(name => picked.includes(name))
   const place = messages.findLastIndex(({ who }) => who === 'skill')
   const asked = messages.slice(0, place).findLast(({ who }) => who === 'person')?.text ?? ''
-  return ASKS_FOR_ONE.test(comparable(asked)) ? first : undefined
+  const further = PLACES.findIndex(form => form.test(comparable(asked)))
+  return ASKS_FOR_ONE.test(comparable(asked)) ? all[further + 1] : undefined
 }
 
 /** The customers and suppliers of the last answer */
@@ -21,6 +22,11 @@ export function partiesTold({ messages }: Turn) {
   const said = messages.findLast(({ who }) => who === 'skill')
   return (said?.who === 'skill' && said.parties) || []
 }
+
+/** "Who is our second biggest customer?" */
+const PLACES = ['second|2nd|ditiyo|দ্বিতীয়', 'third|3rd|tritiyo|তৃতীয়'].map(said =>
+  writtenSo(`(?<![\\p{L}\\p{M}])(?:${said})(?![\\p{L}\\p{M}])`),
+)
 
 /** "Who are our biggest customers?" asks for several. */
 const ASKS_FOR_ONE = writtenSo(

@@ -39,7 +39,7 @@ function isVain(messages: Said[]) {
   if (!NOT_UNDERSTOOD.test(answer.text)) return false
   const words = wordsOf(asked.text)
   const telling = words.filter(word => saysMuch(word) && !MEASURES.test(word.typed)).length
-  return words.length <= SHORT && telling <= (POINTS_BACK.test(asked.text) ? 1 : 0)
+  return words.length <= SHORT && telling <= (POINTS_BACK.test(asked.text) ? 1 : WHY.test(asked.text) ? 2 : 0)
 }
 
 const SHORT = 7
@@ -47,6 +47,8 @@ const MEASURES = /^(?:since|much|many|long|often|days?)$/
 const POINTS_BACK = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:it|that|this|he|she|him|her|they|them|those|eta|ota|oita|uni|tini|এটা|ওটা|উনি|তিনি)(?![\\p{L}\\p{M}])',
 )
+/** "Did Nakshi pay?", "keno dey nai" */
+const WHY = writtenSo('^(?:(?:and|but|so|ar|আর) )?(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
 const NOTHING_FROM_THEN = /^The books begin on [^:]+: they hold nothing from before/
 const ONLY_THEN = writtenSo(
   '^(?:(?:and|what about|how about|ar|r|আর) )?(?:in |of |for )?(?:(?:the )?(?:(?:last|previous) (?:year|month|quarter)|(?:year|month) before(?: that)?)|20\\d\\d|(?:goto|গত|ager|আগের) (?:bo[sc]h?h?or|mash?|বছর|মাস)(?:e|er|ে|ের)?)[^\\p{L}\\p{N}]*$',

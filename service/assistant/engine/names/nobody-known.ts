@@ -1,4 +1,4 @@
-import { lastSkill } from '../after-answer/last-used'
+import { justLookedUp, lastSkill } from '../after-answer/last-used'
 import { partiesTold } from '../after-answer/party-told'
 import type { Use } from '../engine'
 import { saysHim } from '../reading/read-request'
@@ -23,6 +23,12 @@ export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
     uses.every(isOfOne)
   )
     return true
+  // "who bought uniforms?", "how much did they pay?" isn't one's own pay
+  const before = justLookedUp(thinking)?.skill.module
+  const isOfAsker = ({ skill: name }: Use) =>
+    turn.skills.some(one => one.name === name && !one.guides && thinking.index.isForAsker(one))
+  const isOfOthers = (before === 'leads' || before === 'money') && THEY.test(request.text)
+  if (isOfOthers && !isAboutMe(request) && uses.length && uses.every(isOfAsker)) return true
   const isTheirs = THEIRS.test(request.text) && !OF_WHOM_ASKED.test(request.text)
   if (request.people.length || isAboutMe(request) || !(isTheirs || request.words.some(saysHim))) return false
   const isOwn = ({ skill: name, values }: Use) => {
@@ -44,6 +50,7 @@ export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
   return uses.length > 0 && uses.every(isOwn)
 }
 
+const THEY = writtenSo('(?<![\\p{L}\\p{M}])(?:they|tara|ora|তারা|ওরা)(?![\\p{L}\\p{M}])')
 const TRADED_WITH_THEM = writtenSo(
   '(?<!\\p{L})(?:(?:s[eo]ll?d?|pay|paid|give|gave|owe|charged?)(?: to)?|from|to|with|on) them(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:tader|oder|তাদের|ওদের) (?:kach?h?e?|theke|কাছে?|থেকে)(?![\\p{L}\\p{M}])',
 )

@@ -5,6 +5,7 @@ import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { everyone } from '../../../people'
+import { firstOrLast } from '../after-answer/first-or-last'
 import { lastUses } from '../after-answer/how-it-stands'
 import { areRefused } from '../after-answer/just-refused'
 import { partyTold } from '../after-answer/party-told'
@@ -33,6 +34,7 @@ import {
   withProjectOfIt,
 } from '../names/item-named'
 import { ownManager, peopleNamed } from '../names/people-named'
+import { TELLS } from '../names/record-shown'
 import type { WhomMeant } from '../names/whom-meant'
 import { seesOthers } from '../names/whose'
 import { withDoerFirst } from '../tasks/doer-first'
@@ -80,10 +82,12 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
     isOfLeave || isOfRequests
       ? ofIt.replace(DECLINED, "decline $1's leave$2").replace(DECLINED_IN_BANGLA, "decline $1's leave")
       : ofIt
-  const listed = withItemOfList(meant, turn, {
-    ...{ spokeOf, isSince, what: isOfLeave ? 'leave' : 'request' },
-    today: todayBd(call.now),
-  })
+  const listed = firstOrLast(messages)
+    ? meant
+    : withItemOfList(meant, turn, {
+        ...{ spokeOf, isSince, what: isOfLeave ? 'leave' : 'request' },
+        today: todayBd(call.now),
+      })
   const named = areRefused(turn, listed)
     ? listed
     : withJustNamed(listed, turn, justMeant, skill => changes(call, skill))
@@ -218,7 +222,9 @@ function withJustNamed(text: string, turn: Turn, [use]: Use[], isChange: (skill:
     slotsOf(skills.find(one => one.name === use?.skill)).flatMap(([slot, { names }]) =>
       names?.includes(kind) && use?.values[slot] ? String(use.values[slot]) : [],
     )[0]
-  const [contact, project] = [partyTold(turn) ?? named('contacts'), named('projects')]
+  // "tell Rubel and Sumi they can go" isn't about whoever was paid
+  const told = TELLS.test(text) ? undefined : partyTold(turn)
+  const [contact, project] = [told ?? named('contacts'), named('projects')]
   if (project && GOES_THERE.test(text)) return text.replace(GOES_THERE, `there (“${project}”)`)
   if (project)
     return text.replace(IN_IT, `in the project ${project}`).replace(IN_IT_IN_BANGLA, `${project} project e`)

@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import type { EntryCard } from '../../../../model/money/entry'
-import type { IntentId } from '../../../../model/money/intents'
-import { poisha } from '../../../../model/poisha'
-import { addPlace, openBooks } from '../../../money/testing'
-import { openStaffedCompany, runVexo, type StaffedCompany } from '../../../testing'
+import type { EntryCard } from '../model/money/entry'
+import type { IntentId } from '../model/money/intents'
+import { poisha } from '../model/poisha'
+import { addPlace, openBooks } from './money/testing'
+import { openStaffedCompany, runVexo, type StaffedCompany } from './testing'
 
 let company: StaffedCompany
 beforeAll(async () => {
