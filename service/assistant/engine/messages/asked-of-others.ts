@@ -31,6 +31,7 @@ function asQuestion(what: string): string {
   if (topic) return `can you tell me about ${topic}?`
   const { question = '', more } = SAYS_MORE.exec(what)?.groups ?? {}
   if (more) return `${asQuestion(question).replace(/[^?]$/, '$&.')} ${upperFirst(more)}`
+  if (ASKS_BOTH.test(what)) return `can you tell me ${what.replace(/[.!\s]+$/, '')}?`
   const { asked = '', reason } = WITH_REASON.exec(what)?.groups ?? {}
   if (reason)
     return `${asQuestion(asked).replace(/[^?]$/, IS_QUESTION.test(asked) ? '$&?' : '$&.')} ${upperFirst(reason.replace(/^(?=need )/i, 'I '))}`
@@ -43,6 +44,10 @@ function asQuestion(what: string): string {
 /** "When she will do her course. She has time tomorrow" */
 const SAYS_MORE = /^(?<question>[^.?!]+ \p{L}{3,})[.?!]\s+(?<more>\p{L}\S* \S.*)$/su
 
+/** "How much is in the bank, and if the rent was paid" */
+const ASKS_BOTH =
+  /^(?:if|whether|why|where|when|how|what|which|who) [^,.?]+, (?:and|or) (?:if(?! (?:not|so|yes|no)(?!\p{L}))|whether|why|where|when|how|what|which|who) \S+ [^,.?]+[.!\s]*$/iu
+
 /** "If Delwar is reliable, he wants a loan": what somebody has to do then is no reason. */
 const IS_SO_OF_THEM = String.raw`(?:s?he|they)(?:['’](?:s|re)| (?:is|are|was|were|has|have|had|wants?|needs?|says?|said|asks?|asked|left|came|looks?|seems?))(?! to\b)(?!\p{L}).*`
 /** "Can I come at 9": asked in those words already */
@@ -52,7 +57,7 @@ const IS_QUESTION = new RegExp(`^${QUESTION} `, 'i')
 /** "When the thread comes, we have only 2 days left", but not "if the buyer comes, he must call" */
 const WITH_REASON = new RegExp(
   `^(?<asked>(?:if|whether|why|where|when|how|what|which|who|${QUESTION})\\s(?:[^,?]|${LISTS})+), (?:(?:because|as|since|cause|cos) )?` +
-    String.raw`(?<reason>need (?:to know|it|this|an? answer)(?!\p{L}).*|(?:(?:or )?else|otherwise|i|we|people|(?:every|no|some)(?:one|body)) (?!and\b|or\b)\p{L}.*|(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?[\p{L}\p{N}]+(?:['’]s [\p{L}\p{N}]+| (?!and\b|or\b)[\p{L}\p{N}]+)?` +
+    String.raw`(?<reason>need (?:to know|it|this|an? answer)(?!\p{L}).*|(?:(?:or )?else|otherwise|i|we|people|(?:every|no|some)(?:one|body)) (?!and\b|or\b)\p{L}.*|(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?[\p{L}\p{N}]+(?:['’]s [\p{L}\p{N}]+| and \p{L}+(?= (?:are|were|have) )| (?!and\b|or\b)[\p{L}\p{N}]+)?` +
     String.raw`(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t|came|went|left|said|got|\p{L}{2,}ed|(?:clos|com|go|leav|start|wait|ask|promis|say|think|know|end|los|tak|mak|work|liv|look|seem|pay|cost)e?s))(?!\p{L}).*|${IS_SO_OF_THEM})$`,
   'isu',
 )
