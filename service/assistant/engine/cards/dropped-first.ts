@@ -26,7 +26,9 @@ export function withoutDont(turn: Turn): Turn {
   const place = turn.messages.findLastIndex(({ who }) => who === 'person')
   const said = turn.messages[place]
   const text = comparable(said?.text ?? '').trim()
-  const dont = [DONT_FIRST, DONT_TELL_FIRST, DONT_FIRST_IN_BANGLA].map(one => one.exec(text)?.groups).find(Boolean)
+  const dont = [DONT_FIRST, DONT_TELL_FIRST, DONT_FIRST_IN_BANGLA]
+    .map(one => one.exec(text)?.groups)
+    .find(Boolean)
   const { out = '', wish = '' } = dont ?? NOT_THEM.map(one => one.exec(text)?.groups).find(Boolean) ?? {}
   if (!said || !out || !wantsMore(wish)) return turn
   const before = turn.messages.slice(0, place)

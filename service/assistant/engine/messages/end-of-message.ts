@@ -131,7 +131,8 @@ export function orderInDoubt(typed: string) {
       (STATES.test(before) && !HAS_TO_DO.test(before) && SHOWS_ME.test(after)),
   )?.after
 }
-const SHOWS_ME = /^(?:(?:show|list|find|look up|summari[sz]e|search|publish|post|add|log|record|register|submit|file) |(?:give|tell|send) me )/i
+const SHOWS_ME =
+  /^(?:(?:show|list|find|look up|summari[sz]e|search|publish|post|add|log|record|register|submit|file) |(?:give|tell|send) me )/i
 
 const WILL_DO = /(?<!\p{L})(?:i|we)(?:['’]ll| (?:will|can|must|should|(?:want|have|need) to)) /iu
 

@@ -220,7 +220,7 @@ export function eitherReader(call: ReadCall, text: string): string[] {
   if (given && [given.one, given.other].every(name => isOneName(call, name ?? '')))
     return [
       `Tell ${given.one} to ${given.does} ${given.thing} and tell ${given.other} to ${given.does} ${given.more}`,
-      `Message ${given.one}: ${given.does} ${given.thing}, and ${given.does?.replace(/\S+$/, given.other ?? '')} ${given.more}`,
+      `Message ${given.one}: ${given.does} ${given.thing}, and ${given.verb} ${given.other} ${given.more}`,
     ]
   const last = TOO_LAST.exec(text)?.groups
   if (last && [last.one, last.other].every(name => isOneName(call, name ?? '')))
@@ -261,7 +261,7 @@ const TO_EITHER = writtenSo(
 )
 /** "Tell Tanvir to send me the plan and Farhana the list": she is to send me that, or gets it from him. */
 const SENT_TO_EITHER = writtenSo(
-  '^(?:(?:please|pls) )?(?:tell|ask|remind) (?<one>\\p{L}+) to (?<does>(?:send|give|show|bring|hand|get) (?:me|us)) (?<thing>(?:the|an?|my|our|his|her) [^,:]{2,60}?),? and (?<other>\\p{L}+) (?<more>(?:the|an?|my|our) [^,:]{2,60}?)[\\s.!]*$',
+  '^(?:(?:please|pls) )?(?:tell|ask|remind) (?<one>\\p{L}+) to (?<does>(?<verb>send|give|show|bring|hand|get)(?: (?:me|us))?) (?<thing>(?:the|an?|my|our|his|her) [^,:]{2,60}?),? and (?<other>\\p{L}+) (?<more>(?:the|an?|my|our) [^,:]{2,60}?)[\\s.!]*$',
 )
 /** "Tell Nusrat the cloth is here, Rubel too": he reads it as well, or he is here. */
 const TOO_LAST = writtenSo(
@@ -430,10 +430,13 @@ function toldBehindReason(call: ReadCall, text: string) {
   const isNews = STATES.test(state) && !peopleIn(call, state).some(({ id }) => readers.includes(id))
   const isUnclear = IT_OR_THEM.test(says)
   const [, toDo] = TO_DO.exec(says) ?? []
-  if (toDo) return isUnclear || isNews ? { text: letter(toDo) } : { text: `tell ${reader} to ${toDo}`, before: state }
+  if (toDo)
+    return isUnclear || isNews ? { text: letter(toDo) } : { text: `tell ${reader} to ${toDo}`, before: state }
   if (/^ask$/i.test(tells)) {
     const [, thing] = FOR_THING.exec(says) ?? []
-    const asked = thing ? `can I have ${thing}, please?` : WONDERS.test(says) && askedOfThem(call, { reader, state, says })
+    const asked = thing
+      ? `can I have ${thing}, please?`
+      : WONDERS.test(says) && askedOfThem(call, { reader, state, says })
     return asked && isNews ? { text: letter(asked), before: state } : undefined
   }
   if (!SAYS_SO.test(says)) return undefined
@@ -449,7 +452,9 @@ function askedOfThem(call: ReadCall, { reader, state, says }: Record<'reader' | 
     g: one.gender === 'Female' ? ('f' as const) : one.gender === 'Male' ? ('m' as const) : ('' as const),
   })
   const [whom, ...others] = peopleNamed(call, reader).people
-  const ways = others.length ? [] : toThem(says, everyone(call).list.map(named), { g: whom && named(whom).g, before: state })
+  const ways = others.length
+    ? []
+    : toThem(says, everyone(call).list.map(named), { g: whom && named(whom).g, before: state })
   const [only, ...more] = ways
   return only?.endsWith('?') && !more.length ? only : `can you tell me ${says}?`
 }
@@ -462,7 +467,8 @@ const FOR_THING = /^for (?!now|today|example)(.+)$/isu
 const WONDERS = /^(?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu
 const SAYS_SO = /^(?:that|we|i|i['’]?(?:m|ll|ve)|our|my|the|there|nobody|everybody|everyone)(?!\p{L})/iu
 /** "I have a cold", "running late, stuck in traffic" */
-const OF_MYSELF = /^(?!i see(?!\p{L}))(?:i|my|we|our|running|stuck|feeling|sick|ca(?:nno|n['’]?)t|won['’]?t)(?!\p{L})/iu
+const OF_MYSELF =
+  /^(?!i see(?!\p{L}))(?:i|my|we|our|running|stuck|feeling|sick|ca(?:nno|n['’]?)t|won['’]?t)(?!\p{L})/iu
 const IT_OR_THEM = /(?<!\p{L})(?:it|this|that|these|those|them|him|her)(?!\p{L})/iu
 
 /** "I am off on 12 January, tell Nadia she covers for me": she reads since when and why as well. */

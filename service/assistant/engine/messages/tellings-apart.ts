@@ -44,7 +44,9 @@ const NO_REASON = writtenSo(
 )
 const ONLY_TELLS = /^(?:tell|ask|inform)$/i
 /** "… nusrat apa ke bolo ami 3 tay jabo": what stands last only passes on what came before. */
-const TELLS_MORE = writtenSo('^ (?:[\\p{L}\\p{M}]+ ){1,2}?(?:(?:ke|কে) )?(?:bolo|বলো|bolen|bolun|বলেন|বলুন) (?:je |যে )?[\\p{L}\\p{M}]+ \\S')
+const TELLS_MORE = writtenSo(
+  '^ (?:[\\p{L}\\p{M}]+ ){1,2}?(?:(?:ke|কে) )?(?:bolo|বলো|bolen|bolun|বলেন|বলুন) (?:je |যে )?[\\p{L}\\p{M}]+ \\S',
+)
 
 const TOLD_IN_BANGLA =
   '(?:ke|k|কে) (?:bol(?:o|en|un)|jana[on]|বলো|বলেন|বলুন|জানাও|জানান)(?! (?:na|ni|nai|না|নি|নাই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])'

@@ -509,7 +509,13 @@ function isHeardFirst(word: string, name: string) {
   const { sounds } = soundOf(word)
   // হাবিব has three consonants, of which two sound the same
   const consonants = word.match(/[\u0995-\u09b9]/g) ?? []
-  if (sounds.length < 2 || consonants.length < 3 || isBangla(name) || !soundOf(name).sounds.startsWith(sounds)) return false
+  if (
+    sounds.length < 2 ||
+    consonants.length < 3 ||
+    isBangla(name) ||
+    !soundOf(name).sounds.startsWith(sounds)
+  )
+    return false
   const begins = Array.from(name, (_, place) => name.slice(0, place + 1))
   return begins.some(each => soundOf(each).sounds === sounds && haveSameVowels(word, each))
 }
