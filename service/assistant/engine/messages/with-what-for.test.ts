@@ -36,7 +36,7 @@ test.each([
   ['the blade broke ask rafi if he has another one', BLADE],
   ['i need 5 polo samples, ask rafi for them', 'I need 5 polo samples. Can I have them, please?'],
   ['i have a cold, tell rafi i work from home', 'I have a cold. I work from home.'],
-  ['amar jor rafi ke bolo ami 3 tay jabo', 'Amar jor, ami 3 tay jabo.'],
+  ['amar matha betha rafi ke bolo ami 3 tay jabo', 'Amar matha betha, ami 3 tay jabo.'],
   // he knows that he is late
   ['rafi is late again, tell rafi to hurry', 'Hurry'],
 ])('of “%s”, he reads “%s”', async (text, message) => {
