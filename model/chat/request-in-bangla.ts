@@ -8,12 +8,31 @@ import { isSomebody } from './others-named'
  */
 export function asRequestInBangla(said: string, names: string[] = []) {
   const parts = said.normalize('NFC').split(BETWEEN)
-  const read = parts.map((part, place) =>
+  let isWished = false
+  const read = parts.map((part, place) => {
     // "ashte, deri hobe": too late for what stands before the comma
-    place % 2 || HINDERED.test(parts[place + 2] ?? '') ? part : partAsRequest(part, names),
-  )
+    if (place % 2 || HINDERED.test(parts[place + 2] ?? '')) return part
+    // "ami 4 tay ber hobo, doctor dekhate": what for, or what others are to do
+    if (GOES_OUT.test(parts[place - 2] ?? '')) return part
+    const asked = partAsRequest(part, names)
+    const more = isWished && asked === part ? alsoWished(part, names) : asked
+    isWished ||= WISHED.test(part) && asked !== part
+    return more
+  })
   return read.some((part, place) => part !== parts[place]) ? read.join('') : said
 }
+
+/** "Jeno Nusrat ke lot ta dey ar amake janay": both are wished. */
+function alsoWished(part: string, names: string[]) {
+  const [, and = '', rest = ''] = AND_MORE.exec(part) ?? []
+  const wished = and && `${/[a-z]/i.test(and) ? 'jeno' : 'যেন'} ${rest}`
+  const asked = wished && partAsRequest(wished, names)
+  return asked && asked !== wished ? and + asked : part
+}
+const AND_MORE = /^((?:ar|ebong|আর|এবং) )(\S.*)$/isu
+const WISHED = /(?<![\p{L}\p{M}])(?:jeno|jano|যেন)(?![\p{L}\p{M}])/iu
+const GOES_OUT =
+  /^(?:.* )?(?:ami|amra|আমি|আমরা) (?:\S+ ){0,5}?(?:ber ho(?:bo|chh?i|ye)|jabo|jachh?i|বের হ(?:ব|বো|চ্ছি)|যাব|যাবো|যাচ্ছি)[\s.!।]*$/iu
 
 function partAsRequest(said: string, names: string[]) {
   const text = said.replace(HERSELF, '$1')
@@ -126,8 +145,8 @@ laga bara bosha dekha bana shora sora mila bujha shikha thama nama picha bodla m
       .split(/\s+/)
       .flatMap(stem => ['', ...(stem.endsWith('a') ? ['i'] : [])].map(i => [`${stem}${i}te`, `${stem}ben`])),
     ...`
-দিতে:দেবেন নিতে:নেবেন যেতে:যাবেন খেতে:খাবেন ধুতে:ধোবেন যাইতে:যাবেন খাইতে:খাবেন আসে:আসবেন আসেন:আসবেন যায়:যাবেন থাকে:থাকবেন
-dite:diben nite:niben jete:jaben khete:khaben dhute:dhuben jaite:jaben khaite:khaben
+দিতে:দেবেন নিতে:নেবেন যেতে:যাবেন খেতে:খাবেন ধুতে:ধোবেন যাইতে:যাবেন খাইতে:খাবেন আনাতে:আনাবেন আনাইতে:আনাবেন হতে:হবেন হইতে:হবেন আসে:আসবেন আসেন:আসবেন যায়:যাবেন থাকে:থাকবেন
+dite:diben nite:niben jete:jaben khete:khaben dhute:dhuben jaite:jaben khaite:khaben anate:anaben anaite:anaben hote:hoben hoite:hoben
 ashe:ashben ase:asben ashen:ashben asen:asben jay:jaben thake:thakben
 `
       .trim()

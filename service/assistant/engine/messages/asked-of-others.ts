@@ -31,6 +31,7 @@ function asQuestion(what: string): string {
   if (topic) return `can you tell me about ${topic}?`
   const { question = '', more } = SAYS_MORE.exec(what)?.groups ?? {}
   if (more) return `${asQuestion(question).replace(/[^?]$/, '$&.')} ${upperFirst(more)}`
+  if (ASKS_BOTH.test(what)) return `can you tell me ${what.replace(/[.!\s]+$/, '')}?`
   const { asked = '', reason } = WITH_REASON.exec(what)?.groups ?? {}
   if (reason)
     return `${asQuestion(asked).replace(/[^?]$/, IS_QUESTION.test(asked) ? '$&?' : '$&.')} ${upperFirst(reason.replace(/^(?=need )/i, 'I '))}`
@@ -42,6 +43,10 @@ function asQuestion(what: string): string {
 }
 /** "When she will do her course. She has time tomorrow" */
 const SAYS_MORE = /^(?<question>[^.?!]+ \p{L}{3,})[.?!]\s+(?<more>\p{L}\S* \S.*)$/su
+
+/** "How much is in the bank, and if the rent was paid" */
+const ASKS_BOTH =
+  /^(?:if|whether|why|where|when|how|what|which|who) [^,.?]+, (?:and|or) (?:if(?! (?:not|so|yes|no)(?!\p{L}))|whether|why|where|when|how|what|which|who) \S+ [^,.?]+[.!\s]*$/iu
 
 /** "If Delwar is reliable, he wants a loan": what somebody has to do then is no reason. */
 const IS_SO_OF_THEM = String.raw`(?:s?he|they)(?:['’](?:s|re)| (?:is|are|was|were|has|have|had|wants?|needs?|says?|said|asks?|asked|left|came|looks?|seems?))(?! to\b)(?!\p{L}).*`

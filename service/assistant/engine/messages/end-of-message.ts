@@ -124,8 +124,16 @@ export function orderInDoubt(typed: string) {
     before: text.slice(0, index),
     after: text.slice(index + gap.length),
   }))
-  return parts.find(({ before, after }) => WILL_DO.test(before) && ORDERS.test(after))?.after
+  return parts.find(
+    ({ before, after }) =>
+      (WILL_DO.test(before) && ORDERS.test(after)) ||
+      // "… the rent is due and show me the bank balance"
+      (STATES.test(before) && !HAS_TO_DO.test(before) && SHOWS_ME.test(after)),
+  )?.after
 }
+const SHOWS_ME =
+  /^(?:(?:show|list|find|look up|summari[sz]e|search|publish|post|add|log|record|register|submit|file) |(?:give|tell|send) me )/i
+
 const WILL_DO = /(?<!\p{L})(?:i|we)(?:['’]ll| (?:will|can|must|should|(?:want|have|need) to)) /iu
 
 const PLEASE = /^(?:(?:please|pls)\s+)+/i
@@ -326,6 +334,7 @@ const ABOUT_READER = writtenSo(
 /** What only the assistant is asked for; to “check the needles” may be theirs. */
 const ORDERS = writtenSo(
   '^(?:(?:approve|decline|reject) \\S',
+  '|log (?:an?|my|the) (?:phone )?call(?!\\p{L})',
   '|(?:ask|apply|request|book)(?: me)?(?: for)? (?:\\S+ ){0,4}?(?:leave|off|chh?uti)(?!\\p{L})',
   '|(?:put|mark|enter) me (?:\\S+ ){0,3}?(?:leave|off)(?!\\p{L})',
   '|(?:take|get) (?:\\S+ ){0,4}?(?:leave|day|days|off) (?:\\S+ ){0,3}?for me(?!\\p{L})',
@@ -371,7 +380,7 @@ const OF_LEAVE = writtenSo('(?<!\\p{L})(?:leave|chh?uti)(?!\\p{L})|ছুটি'
 /** "… line 3 is down", "… if she got it", "… we start at 7", "… the audit starts on Sunday": no order goes on with that. */
 export const STATES = new RegExp(
   [
-    "(?<!\\p{L})(?:(?:is|are|am|was|were|will be|has|have|had|got|did|does|came|went|left|\\p{L}{2,}ed|\\p{L}+['’](?:s|m|re|ve)|\\p{L}+n['’]t|cannot)(?!\\p{L})",
+    "(?<!\\p{L})(?:(?:is|are|am|was|were|will be|has|have|had|got|did|does|came|went|left|bought|paid|sold|took|gave|said|broke|lost|won|\\p{L}{2,}ed|\\p{L}+['’](?:s|m|re|ve)|\\p{L}+n['’]t|cannot)(?!\\p{L})",
     '|(?:i|we|they|he|she|it|there) (?!to )\\p{L}|(?:the|our|my|this|no) (?:\\p{L}+ ){1,2}?\\p{L}{3,}s (?:at|on|in|from|by|until|for|next|today|tomorrow))',
   ].join(''),
   'iu',

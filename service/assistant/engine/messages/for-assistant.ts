@@ -10,17 +10,20 @@ import type { Thinking } from '../thinking'
  * "… and mark PRO-6 as done", "… and cancel my leave": people say so to have it done here. To “check the needles” or “take Sunday off” is
  * for whoever reads it.
  */
-export function isForAssistant({ call, index, request }: Thinking) {
+export function isForAssistant({ call, index, request, asked }: Thinking) {
   // “…, thanks” thanks the assistant
   if (smallTalk(request.text)) return false
   const [likely] = likelySkillsFor(index, request)
   const skill = likely?.skill
   if (!skill || skill.name === WHOM_TO_ASK || skill.guides || !changes(call, skill)) return false
-  if (request.isQuestion || TO_READERS.test(request.text) || !isSupported(index, request, skill)) return false
+  // "… that Hasina and Moriom had a fight. Ask her to come"
+  const isTheirs = TO_READERS.test(request.text) || (request.before && ASKS_HER.test(asked.text))
+  if (request.isQuestion || isTheirs || !isSupported(index, request, skill)) return false
   const isNamed = request.things.length > 0 || request.words.some(isOwn) || skill.hears?.(request.text)
   return likely.chance > (isNamed ? LIKELY : SURELY)
 }
 
+const ASKS_HER = /(?<!\p{L})(?:ask|tell) (?:him|her|them)(?!\p{L})/iu
 const LIKELY = 0.6
 const SURELY = 0.98
 

@@ -220,7 +220,7 @@ export function eitherReader(call: ReadCall, text: string): string[] {
   if (given && [given.one, given.other].every(name => isOneName(call, name ?? '')))
     return [
       `Tell ${given.one} to ${given.does} ${given.thing} and tell ${given.other} to ${given.does} ${given.more}`,
-      `Message ${given.one}: ${given.does} ${given.thing}, and ${given.does?.replace(/\S+$/, given.other ?? '')} ${given.more}`,
+      `Message ${given.one}: ${given.does} ${given.thing}, and ${given.verb} ${given.other} ${given.more}`,
     ]
   const last = TOO_LAST.exec(text)?.groups
   if (last && [last.one, last.other].every(name => isOneName(call, name ?? '')))
@@ -261,7 +261,7 @@ const TO_EITHER = writtenSo(
 )
 /** "Tell Tanvir to send me the plan and Farhana the list": she is to send me that, or gets it from him. */
 const SENT_TO_EITHER = writtenSo(
-  '^(?:(?:please|pls) )?(?:tell|ask|remind) (?<one>\\p{L}+) to (?<does>(?:send|give|show|bring|hand|get) (?:me|us)) (?<thing>(?:the|an?|my|our|his|her) [^,:]{2,60}?),? and (?<other>\\p{L}+) (?<more>(?:the|an?|my|our) [^,:]{2,60}?)[\\s.!]*$',
+  '^(?:(?:please|pls) )?(?:tell|ask|remind) (?<one>\\p{L}+) to (?<does>(?<verb>send|give|show|bring|hand|get)(?: (?:me|us))?) (?<thing>(?:the|an?|my|our|his|her) [^,:]{2,60}?),? and (?<other>\\p{L}+) (?<more>(?:the|an?|my|our) [^,:]{2,60}?)[\\s.!]*$',
 )
 /** "Tell Nusrat the cloth is here, Rubel too": he reads it as well, or he is here. */
 const TOO_LAST = writtenSo(

@@ -48,6 +48,8 @@ function inPlace(does: string, theirs: string) {
   if (IN_BANGLA.test(does))
     return IN_BANGLA.test(theirs) ? theirs : does.replace(IN_BANGLA, (_, verb: string) => `${theirs} ${verb}`)
   if (!HAS_THING.test(theirs)) return undefined
+  // "Tell Sumi the collars and Hasina the cuffs"
+  if (HAS_THING.test(does)) return theirs
   if (isToDo) return DOES_THING.test(does) ? does.replace(DOES_THING, `$1 ${theirs}`) : undefined
   const [, how] = THING_IS.exec(does) ?? []
   return how && `${theirs} ${/[^s]s$/i.test(theirs) ? 'are' : 'is'} ${how}`
@@ -67,9 +69,12 @@ const TO_DO = writtenSo('^(?:(?:not )?to|if|whether) \\p{L}|(?:te|তে)$')
 const CALLS = /^(to (?:call|phone|visit|meet|see|e?mail|text|message)) \p{L}+(?: \p{L}+)?$/iu
 const ONLY_NAMED =
   /^(?!(?:back|again|now|too|also|as|please|pls|first|then|soon|later|instead|know|the|an?|my|our)(?!\p{L}))\p{L}+(?: \p{L}+)?$/iu
-const HAS_THING = /^(?:the|an?|my|our) \p{L}+(?: \p{L}+)?$/iu
-const DOES_THING =
-  /^((?:to|if s?he has|if s?he) \p{L}+(?: (?:up|off|on|out|down|in))?) (?:the|an?|my|our) \p{L}+(?: \p{L}+)?$/iu
+const A_THING = String.raw`(?:(?:the|an?|my|our) \p{L}+(?: \p{L}+)?|(?:line|machine|lot|table|gate) \d+)`
+const HAS_THING = new RegExp(`^${A_THING}$`, 'iu')
+const DOES_THING = new RegExp(
+  String.raw`^((?:to|if s?he has|if s?he) \p{L}+(?: (?:up|off|on|out|down|in))?) ${A_THING}$`,
+  'iu',
+)
 const THING_IS = /^(?:the|my|our) \p{L}+(?: \p{L}+)? (?:is|are) ([^,]+)$/iu
 /** "Collar korte", "machine clean korte" */
 const IN_BANGLA = writtenSo(

@@ -4,17 +4,19 @@ import { isName } from '../names/said-re'
 import { writtenSo } from '../reading/written-so'
 
 /**
- * "Tell Nusrat the cloth is here tell Rubel to start", "nusrat ke bolo kapor esheche rubel ke bolo …", said in one breath: with the comma
- * that tells all else where the next message begins. "Tell Nusrat I will tell Rubel" is one.
+ * "Tell Nusrat the cloth is here tell Rubel to start", "the blade broke ask Habib if he has another", "amar jor nusrat apa ke bolo …", said in
+ * one breath: with the comma that tells all else where the next message begins. "Tell Nusrat I will tell Rubel" is one.
  */
 export const withTellingsApart = (call: ReadCall, turn: Turn): Turn => ({
   ...turn,
   messages: turn.messages.map(said =>
-    said.who === 'person' && TELLS_FIRST.test(said.text) ? { ...said, text: apart(call, said.text) } : said,
+    said.who === 'person' ? { ...said, text: apart(call, said.text) } : said,
   ),
 })
 
 function apart(call: ReadCall, text: string) {
+  const isTold = TELLS_FIRST.test(text)
+  if (!isTold && (text.length > LONGEST_REASON || NO_REASON.test(text))) return text
   let from = 0
   return text
     .normalize('NFKC')
@@ -26,12 +28,25 @@ function apart(call: ReadCall, text: string) {
         !SAYS_SOMETHING.test(said) ||
         (verb ? GOES_ON : GOES_ON_IN_BANGLA).test(said) ||
         HAS_IF.test(said) ||
+        (!isTold && !(ONLY_TELLS.test(verb) || TELLS_MORE.test(typed.slice(at)))) ||
         (TO_DO.test(said) && ONLY_WHEN.test(rest))
       if (goesOn || !(HIM.test(whom) || isName(call, whom || inBangla))) return gap
       from = at + gap.length
       return ', '
     })
 }
+
+/** Who writes more has commas. */
+const LONGEST_REASON = 200
+/** "Did Nusrat tell Rubel?", "let Kamal tell her", "approve his leave, tell him": a question, or a wish of its own */
+const NO_REASON = writtenSo(
+  '[,;:?।]|^\\s*(?:(?:please|pls|ok|and) )*(?:what|who|whom|whose|how|when|where|why|which|did|does|do|has|have|had|is|are|was|were|should|shall|can|could|will|would|may|let|make|have|get|remind|add|show|give|find|approve|decline|keno|kobe|ke|ki|কেন|কবে|কে|কি)(?![\\p{L}\\p{M}])',
+)
+const ONLY_TELLS = /^(?:tell|ask|inform)$/i
+/** "… nusrat apa ke bolo ami 3 tay jabo": what stands last only passes on what came before. */
+const TELLS_MORE = writtenSo(
+  '^ (?:[\\p{L}\\p{M}]+ ){1,2}?(?:(?:ke|কে) )?(?:bolo|বলো|bolen|bolun|বলেন|বলুন) (?:je |যে )?[\\p{L}\\p{M}]+ \\S',
+)
 
 const TOLD_IN_BANGLA =
   '(?:ke|k|কে) (?:bol(?:o|en|un)|jana[on]|বলো|বলেন|বলুন|জানাও|জানান)(?! (?:na|ni|nai|না|নি|নাই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])'

@@ -20,4 +20,4 @@ export function toldOutright({ turn, request: { text, people } }: Thinking): Use
 const ONLY_TELLS = new RegExp(`^${TELLS} $`, 'is')
 /** A sentence, or what is asked */
 const SAYS =
-  /^(?: that |: ?| )(?<what>(?:the|an?|my|our|his|her|their|this|these|those|i|we|s?he|they|it|there|no|nobody|somebody|some|if|whether|when|where|why|how|what|which|who)(?:['’]\p{L}+)? \S+ \S.*)$/isu
+  /^(?: that (?=\S+ \S+ \S)|(?::? |:)(?=(?:the|an?|my|our|his|her|their|this|these|those|i|we|s?he|they|it|there|no|nobody|somebody|some|if|whether|when|where|why|how|what|which|who)(?:['’]\p{L}+)? \S+ \S))(?<what>.+)$/isu

@@ -267,6 +267,23 @@ test.each([
   [['tell rafi and nila to help each other', 'no, tanvir'], []],
   // what to do with it is said once, for both
   [['rafi ke collar ar nila ke cuff korte bolo'], ['Rafi Islam: Collar korben', 'Nila Das: Cuff korben']],
+  [['rafi ke bolo collar korte ar nila ke cuff'], ['Rafi Islam: Collar korben', 'Nila Das: Cuff korben']],
+  // whom he is to call reads nothing
+  [['rafi ke bolo bhara dite ar nila ke phone korte'], ['Rafi Islam: Bhara diben ar Nila ke phone korben.']],
+  [
+    ['ask rafi if he has finished the collars, and nila the cuffs'],
+    ['Rafi Islam: Have you finished the collars?', 'Nila Das: Have you finished the cuffs?'],
+  ],
+  [
+    ['tell rafi to come tomorrow and nila not to'],
+    ['Rafi Islam: Come tomorrow', 'Nila Das: Please don’t come tomorrow.'],
+  ],
+  // she may be the one to send it, or the one who gets it
+  [['tell rafi to send me the plan and nila the list'], []],
+  [["don't tell nila, but ask rafi if he can stay"], ['Rafi Islam: Can you stay?']],
+  // whatever else it sounds like
+  [['tell rafi my payslip is wrong'], ['Rafi Islam: My payslip is wrong.']],
+  [['tell rafi the training costs too much'], ['Rafi Islam: The training costs too much.']],
   [['রাফিকে বলো কাল আসতে আর নীলাকে বলো না আসতে'], ['Rafi Islam: কাল আসবেন', 'Nila Das: আসবেন না']],
   // what stands behind a message may say who else gets it
   [

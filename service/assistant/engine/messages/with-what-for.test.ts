@@ -7,6 +7,7 @@ beforeAll(() => {
 })
 afterAll(() => company.close())
 
+const BLADE = 'The blade broke. Can you tell me if you have another one?'
 test.each([
   [
     'nobody has called anando kids yet, tell rafi to call today',
@@ -31,6 +32,11 @@ test.each([
   ['rafi passed with 100%, tell him well done', 'You passed with 100%. Well done.'],
   ['we have a buyer on sunday, tell rafi to clean the floor', 'We have a buyer on Sunday. Clean the floor.'],
   ['ami baire thakbo, rafi ke bolo gate khulte', 'Ami baire thakbo, gate khulben.'],
+  ['the blade broke, ask rafi if he has another one', BLADE],
+  ['the blade broke ask rafi if he has another one', BLADE],
+  ['i need 5 polo samples, ask rafi for them', 'I need 5 polo samples. Can I have them, please?'],
+  ['i have a cold, tell rafi i work from home', 'I have a cold. I work from home.'],
+  ['amar matha betha rafi ke bolo ami 3 tay jabo', 'Amar matha betha, ami 3 tay jabo.'],
   // he knows that he is late
   ['rafi is late again, tell rafi to hurry', 'Hurry'],
 ])('of “%s”, he reads “%s”', async (text, message) => {
