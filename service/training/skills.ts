@@ -4,7 +4,7 @@ import { groupBy } from '../../model/group-by'
 import { isFinished, type OnboardingPlan } from '../../model/journeys/plan'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
-import { isOnStaff } from '../../model/people/person'
+import { hasStarted, isOnStaff } from '../../model/people/person'
 import { certificateDate, courseTime } from '../../model/training/certificate'
 import { courseMinutes } from '../../model/training/lessons'
 import type { CourseAssignment, CourseHolder, CourseSummary } from '../../model/training/methods'
@@ -696,7 +696,9 @@ const giveAll = skill({
     const course = await publishedCourse(work, typed)
     if ('text' in course) return course
     const holders = new Set((await work.ask('training.holders', course.id)).map(({ person }) => person))
-    const staff = (await work.ask('people.dir')).filter(one => group.has(one.id) && isOnStaff(one))
+    const staff = (await work.ask('people.dir')).filter(
+      one => group.has(one.id) && isOnStaff(one) && hasStarted(one),
+    )
     const without = staff.filter(({ id }) => !holders.has(id))
     const title = work.link(course.title, 'training.courses', { holders: course.id })
     if (!without.length)

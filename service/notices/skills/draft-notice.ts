@@ -266,7 +266,7 @@ const WHO_ARE = / (?:guys|boys|girls|folks|crew|unit|division|staff|workers|empl
 
 /** "Post a notice that the lift won't work tomorrow" */
 const SAID_IN_NOTICE =
-  /^(?:please |pls )?(?:(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice(?: ?:| that| saying(?: that)?)|(?:a )?new notice ?[:,]) (.+)$/is
+  /^(?:please |pls )?(?:(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice(?: ?:| that| saying(?: that)?)|(?:a )?new notice ?,|(?:(?:a )?new )?notice ?:) (.+)$/is
 
 /** "Remind everyone that the office is closed on Friday" */
 const REMINDED =
