@@ -75,9 +75,9 @@ const HOW_LONG = new RegExp(
   'iu',
 )
 
-/** "Needle course ta koto khon lage?" */
+/** "Needle course ta koto khon lage?", "needle training e koto number pele pass?" */
 const TAKES_LONG = writtenSo(
-  '^(?:(?:ei|oi|এই|ওই) )?(?<course>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) (?:course|training|কোর্স|ট্রেনিং)[\\p{L}\\p{M}]*(?: ?(?:ta|e|টা))?(?: (?:kor|কর)[\\p{L}\\p{M}]+)? (?:kot[ao] ?(?:k(?:kh?|h)?on|sh?omoy|minute)|কতক্ষণ|কত (?:সময়|মিনিট))',
+  '^(?:(?:ei|oi|এই|ওই) )?(?<course>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) (?:course|training|কোর্স|ট্রেনিং)[\\p{L}\\p{M}]*(?: ?(?:ta|e|টা))?(?: (?:kor|কর)[\\p{L}\\p{M}]+)? (?:(?:pass?|পাস) (?:kor|কর)[\\p{L}\\p{M}]+ )?(?:kot[ao] ?(?:k(?:kh?|h)?on|sh?omoy|minute|(?:number )?(?:pele|paile|lage|lagbe))|কতক্ষণ|কত (?:সময়|মিনিট|(?:নম্বর )?(?:পেলে|লাগে|লাগবে)))',
 )
 
 /** "The needle test" is that of the course */

@@ -334,9 +334,11 @@ const withDate = (text: string, today: string) =>
 /** "কাল ১ জানুয়ারি কারখানা বন্ধ", "tomorrow (Friday)": whoever writes it says already which day that is. */
 const isDated = (text: string, word: string, day: string, today: string) =>
   daysIn(text, clockOn(today)).some(
-    ({ at, end, from, to }) => from === day && to === day && text.slice(at, end) !== word,
+    ({ at, end, from, to }) => from === day && to === day && text.slice(at, end).replace(SINCE, '') !== word,
   )
 
+/** "Kal theke gate 1 bondho" */
+const SINCE = writtenSo(' ?(?:theke|থেকে)$')
 const TODAY_OR_TOMORROW =
   /(?<![\p{L}\p{M}])(?:tomorrow|today|(?:agami ?)?kal(?:ke)?|ajke?|(?:আগামী ?)?কাল(?:কে)?|আজ(?:কে)?)(?![\p{L}\p{M}'’])/iu
 /** "Kal" is yesterday as well. */
