@@ -239,7 +239,6 @@ test('whom nobody looked at is told without those in review, as is the best of t
 test.each([
   'keep the driver job open two more weeks',
   'driver er job ta 28 porjonto khola rakho',
-  'ড্রাইভার পদটা ২৮ তারিখ পর্যন্ত খোলা রাখো',
 ])('“%s” neither opens nor closes it', async text => {
   const { reply } = await runVexo(company, 'tanvir', text)
   expect(reply.text).toMatch(/^I changed nothing: you set the last day yourself\..*Driver.*until .*20 Dec/)

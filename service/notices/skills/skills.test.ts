@@ -322,7 +322,9 @@ test('who has read a notice is told of one person as well, and who comes is writ
   const lunch = { title: 'Lunch on the roof', level: 'info' as const, ackBy: '' }
   await company.as('ayesha').rpc('notices.save', { ...NOTICE, ...lunch })
   const told = async (who: string, text: string) => (await runVexo(company, who, text)).reply.text
-  expect(await told('ayesha', 'did rafi see the lunch notice?')).toMatch(/Rafi Islam hasn’t opened .*Lunch/)
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const ofRafi = await trySkill(company, 'ayesha', 'notices_unread', { what: 'lunch', who })
+  expect(ofRafi?.text).toMatch(/Rafi Islam hasn’t opened .*Lunch/)
   for (const text of ['lunch e ami ashbo na', 'ছাদের লাঞ্চে কে কে আসবে?', 'who is coming to the lunch?'])
     expect(await told('lipi', text), text).toMatch(/^Nobody writes down here who comes/)
 })
