@@ -236,3 +236,14 @@ test('what it takes to pass is told of one’s own courses, and who failed to wh
     /^\*\*\d overdue\*\*(.|\n)*- Rafi Islam: \[Needle safety\]\([^)]*\), was due 20 Dec/,
   )
 })
+
+test('a whole team gets a course at once, but for those who have it', async () => {
+  const group = {
+    ...{ has: (id: string) => Object.values(company.ids).includes(id), label: 'in your team' },
+    people: () => Object.values(company.ids),
+  }
+  const given = await trySkill(company, 'ayesha', 'course_give_all', { group, course: 'needle' })
+  const [{ details = [] } = {}] = given?.acts ?? []
+  expect(details.find(({ k }) => k === 'Who')?.v).toContain('Tanvir')
+  expect(details.find(({ k }) => k === 'Who')?.v).not.toMatch(/Rafi|Lipi/)
+})

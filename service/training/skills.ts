@@ -4,7 +4,7 @@ import { groupBy } from '../../model/group-by'
 import { isFinished, type OnboardingPlan } from '../../model/journeys/plan'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
-import { isOnStaff } from '../../model/people/person'
+import { hasStarted, isOnStaff } from '../../model/people/person'
 import { certificateDate, courseTime } from '../../model/training/certificate'
 import { courseMinutes } from '../../model/training/lessons'
 import type { CourseAssignment, CourseHolder, CourseSummary } from '../../model/training/methods'
@@ -75,9 +75,9 @@ const HOW_LONG = new RegExp(
   'iu',
 )
 
-/** "Needle course ta koto khon lage?" */
+/** "Needle course ta koto khon lage?", "needle training e koto number pele pass?" */
 const TAKES_LONG = writtenSo(
-  '^(?:(?:ei|oi|এই|ওই) )?(?<course>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) (?:course|training|কোর্স|ট্রেনিং)[\\p{L}\\p{M}]*(?: ?(?:ta|e|টা))?(?: (?:kor|কর)[\\p{L}\\p{M}]+)? (?:kot[ao] ?(?:k(?:kh?|h)?on|sh?omoy|minute)|কতক্ষণ|কত (?:সময়|মিনিট))',
+  '^(?:(?:ei|oi|এই|ওই) )?(?<course>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) (?:course|training|কোর্স|ট্রেনিং)[\\p{L}\\p{M}]*(?: ?(?:ta|e|টা))?(?: (?:kor|কর)[\\p{L}\\p{M}]+)? (?:(?:pass?|পাস) (?:kor|কর)[\\p{L}\\p{M}]+ )?(?:kot[ao] ?(?:k(?:kh?|h)?on|sh?omoy|minute|(?:number )?(?:pele|paile|lage|lagbe))|কতক্ষণ|কত (?:সময়|মিনিট|(?:নম্বর )?(?:পেলে|লাগে|লাগবে)))',
 )
 
 /** "The needle test" is that of the course */
@@ -696,7 +696,9 @@ const giveAll = skill({
     const course = await publishedCourse(work, typed)
     if ('text' in course) return course
     const holders = new Set((await work.ask('training.holders', course.id)).map(({ person }) => person))
-    const staff = (await work.ask('people.dir')).filter(one => group.has(one.id) && isOnStaff(one))
+    const staff = (await work.ask('people.dir')).filter(
+      one => group.has(one.id) && isOnStaff(one) && hasStarted(one),
+    )
     const without = staff.filter(({ id }) => !holders.has(id))
     const title = work.link(course.title, 'training.courses', { holders: course.id })
     if (!without.length)

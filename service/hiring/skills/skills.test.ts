@@ -235,3 +235,16 @@ test('whom nobody looked at is told without those in review, as is the best of t
   const best = await runVexo(company, 'ayesha', { thread, text: 'who scored best of them' })
   expect(best.reply.text).toMatch(/^Best in the test for Driver, of those who are new:\n- \[Nadim Ali\].*$/)
 })
+
+test.each(['keep the driver job open two more weeks', 'driver er job ta 28 porjonto khola rakho'])(
+  '“%s” neither opens nor closes it',
+  async text => {
+    const { reply } = await runVexo(company, 'tanvir', text)
+    expect(reply.text).toMatch(/^I changed nothing: you set the last day yourself\..*Driver.*until .*20 Dec/)
+  },
+)
+
+test('whoever asks for a relative hears where one applies', async () => {
+  for (const text of ['my sister wants to work here, where can she apply?', 'amar bhai kivabe apply korbe?'])
+    expect((await runVexo(company, 'lipi', text)).reply.text, text).toMatch(/careers page/)
+})

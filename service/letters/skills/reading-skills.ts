@@ -342,8 +342,9 @@ const sent = skill({
 const SENT_PAPER =
   '(?<what>[\\p{L}\\p{M} ]{0,40}?(?:policy|handbook|manual|code of conduct|niti(?: ?mala)?|পলিসি|নীতিমালা|নীতি|হ্যান্ডবুক))'
 const WHEN_SENT = [
-  `^(?:when|who|on which day)(?: (?:was|did|has|have|were))?(?: (?:we|you|hr|they))? (?:(?:sent?|posted) )?(?:the |our )?${SENT_PAPER}(?: (?:been )?(?:sent|send|posted|go(?:ne)? out|issued?|given|published))?(?: out)?(?: to (?:all|every(?:body|one)|us|people))?(?:,? (?:and )?(?:by whom|who sent it|from whom))?[^\\p{L}]*$`,
-  `^${SENT_PAPER}(?: ?(?:ta|টা))? (?:ke |কে )?(?:kobe|kokhon|kar kachh? theke|কবে|কখন)?(?: (?:ke|কে))? ?(?:pathan?o|pathais|path[ai]yech?|d[ei]|gese|gechh?e|পাঠা|দে|দি|গেছে)[\\p{L}\\p{M}]*(?: (?:ho|হ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$`,
+  `^when (?:was|were|did|has|have)(?: (?:we|you|hr|they))? (?:(?:send|post) )?(?:the |our )?${SENT_PAPER}(?: (?:been )?(?:sent|posted|go(?:ne)? out|issued?|given|published))?(?: out)?(?: to (?:all|every(?:body|one)|us|people))?(?:,? (?:and )?(?:by whom|who sent it|from whom))?[^\\p{L}]*$`,
+  `^who (?:sent|posted|issued|gave us) (?:the |our )?${SENT_PAPER}(?: and when)?[^\\p{L}]*$`,
+  `^${SENT_PAPER}(?: ?(?:ta|টা))? (?:ke |কে )?(?:kobe|kokhon|ke|কবে|কখন|কে)(?: (?:ke|কে))? (?:pathan?o|pathais|path[ai]yech?|d[ei]|gese|gechh?e|পাঠা|দে|দি|গেছে)[\\p{L}\\p{M}]*(?: (?:ho|হ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$`,
   // "moriom er employment certificate ta kobe banaichi?", "when did we write Moriom's certificate?"
   "^when did (?:we|i|you|hr) (?:write|make|issue|send|give) (?<who>[\\p{L}]+(?: [\\p{L}]+)?)['’]s (?<what>(?:[\\p{L}]+ ){0,2}(?:letter|certificate))[^\\p{L}]*$",
   '^(?!(?:amar|আমার) )(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)(?: (?:er|r|এর)|ের|র) (?<what>(?:[\\p{L}\\p{M}]+ ){0,2}?(?:letter|certificate|লেটার|সার্টিফিকেট))(?: ?(?:ta|টা))? (?:kobe|কবে) (?:bana|d[ei]|patha|likh|বানা|দে|দি|পাঠা|লিখ)[\\p{L}\\p{M}]*(?: (?:ho|হ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$',

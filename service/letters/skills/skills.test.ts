@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { People } from '../../people'
 import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { ownLetterSkills } from './own-letter-skills'
+import { readingSkills } from './reading-skills'
 
 let company: StaffedCompany
 beforeEach(() => {
@@ -157,4 +158,26 @@ test('what somebody was sent is found also where it went to several, by those wh
   expect(await told('farhana')).toMatch(/^1 document sent to .*Rafi Islam.*\n- Leave policy, 1 Dec 2026$/)
   company.inside(call => call.records(People).change(rafi, { managerId: company.ids.nila }))
   expect(await told('tanvir')).toMatch(/isn't open to you/)
+})
+
+test('a request for a letter is withdrawn once it’s agreed to', async () => {
+  await (await trySkill(company, 'rafi', 'letter_request', { letter: 'employment certificate' }))?.yes()
+  const asked = "cancel my letter request, i don't need it anymore"
+  const { events } = await runVexo(company, 'rafi', asked)
+  expect(JSON.stringify(events)).toContain('Withdraw your request: Employment certificate')
+  await (await trySkill(company, 'rafi', 'letter_request_cancel'))?.yes()
+  expect((await trySkill(company, 'rafi', 'letter_request_cancel'))?.text).toMatch(
+    /^No letter that you asked/,
+  )
+})
+
+test.each([
+  ['letters_sent', 'leave policy kobe pathano hoise?', { what: 'leave policy' }],
+  ['letters_sent', 'when was the leave policy sent and by whom?', { what: 'leave policy' }],
+  ['letters_sent', 'who still has to read the policy?', undefined],
+  ['letters_sent', 'leave policy ta den', undefined],
+  ['letters_sent', 'moriom er certificate ta kobe banaichi?', { who: 'moriom', what: 'certificate' }],
+  ['documents_unread', 'who still has to confirm the leave policy in sewing', { what: 'leave policy' }],
+])('%s hears “%s” as %j', (name, text, heard) => {
+  expect(readingSkills.find(one => one.name === name)?.hears?.(text)).toEqual(heard)
 })

@@ -266,7 +266,7 @@ const WHO_ARE = / (?:guys|boys|girls|folks|crew|unit|division|staff|workers|empl
 
 /** "Post a notice that the lift won't work tomorrow" */
 const SAID_IN_NOTICE =
-  /^(?:please |pls )?(?:(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice(?: ?:| that| saying(?: that)?)|(?:a )?new notice ?[:,]) (.+)$/is
+  /^(?:please |pls )?(?:(?:post|put up|send|write|make|give|draft|publish) (?:a |the )?(?:new )?notice(?: ?:| that| saying(?: that)?)|(?:a )?new notice ?,|(?:(?:a )?new )?notice ?:) (.+)$/is
 
 /** "Remind everyone that the office is closed on Friday" */
 const REMINDED =
@@ -334,9 +334,11 @@ const withDate = (text: string, today: string) =>
 /** "কাল ১ জানুয়ারি কারখানা বন্ধ", "tomorrow (Friday)": whoever writes it says already which day that is. */
 const isDated = (text: string, word: string, day: string, today: string) =>
   daysIn(text, clockOn(today)).some(
-    ({ at, end, from, to }) => from === day && to === day && text.slice(at, end) !== word,
+    ({ at, end, from, to }) => from === day && to === day && text.slice(at, end).replace(SINCE, '') !== word,
   )
 
+/** "Kal theke gate 1 bondho" */
+const SINCE = writtenSo(' ?(?:theke|থেকে)$')
 const TODAY_OR_TOMORROW =
   /(?<![\p{L}\p{M}])(?:tomorrow|today|(?:agami ?)?kal(?:ke)?|ajke?|(?:আগামী ?)?কাল(?:কে)?|আজ(?:কে)?)(?![\p{L}\p{M}'’])/iu
 /** "Kal" is yesterday as well. */

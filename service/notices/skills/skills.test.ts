@@ -287,3 +287,44 @@ test.each([
   expect(Boolean(found?.acts)).toBe(isDrafted)
   if (!isDrafted) expect(found?.text).toMatch(/^I can’t leave anybody out of a notice/)
 })
+
+test('whoever says that they read something has just that confirmed', async () => {
+  const send = (title: string) =>
+    company.as('farhana').rpc('docs.send', {
+      ...{ title, note: '', kind: 'policy', needsAck: true },
+      audience: { people: [company.ids.lipi] },
+      file: { name: 'p.pdf', mime: 'application/pdf', b64: Buffer.from('%PDF-1.4 x').toString('base64') },
+    })
+  await company.as('ayesha').rpc('notices.save', { ...NOTICE, title: 'New rules for visitors' })
+  await send('Leave policy')
+  const said = async (text: string) => {
+    const { reply, events } = await runVexo(company, 'lipi', text)
+    return `${reply.text}${JSON.stringify(events).includes('Acknowledge “New rules for visitors”') ? ' CARD' : ''}`
+  }
+  for (const text of [
+    'i have read the visitor rules',
+    'visitor notice pore felchi',
+    'ভিজিটরের নোটিশটা পড়লাম, কনফার্ম করে দেন',
+  ])
+    expect(await said(text), text).toMatch(/CARD$/)
+  for (const text of [
+    'i read the leave policy, confirm it for me',
+    'leave policy ta pore felsi, confirm kore dao',
+  ])
+    expect(await said(text), text).toMatch(/^You confirm “Leave policy” yourself/)
+  // which of the two, it can't know
+  expect(await said('পড়েছি, সই করে দাও')).toMatch(/^I confirmed nothing(?!.*CARD$)/s)
+  // those who ask want to know whether it still waits
+  expect(await said('have i read the leave policy?')).toMatch(/waits for you to read and confirm it/)
+})
+
+test('who has read a notice is told of one person as well, and who comes is written down nowhere', async () => {
+  const lunch = { title: 'Lunch on the roof', level: 'info' as const, ackBy: '' }
+  await company.as('ayesha').rpc('notices.save', { ...NOTICE, ...lunch })
+  const told = async (who: string, text: string) => (await runVexo(company, who, text)).reply.text
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const ofRafi = await trySkill(company, 'ayesha', 'notices_unread', { what: 'lunch', who })
+  expect(ofRafi?.text).toMatch(/Rafi Islam hasn’t opened .*Lunch/)
+  for (const text of ['lunch e ami ashbo na', 'ছাদের লাঞ্চে কে কে আসবে?', 'who is coming to the lunch?'])
+    expect(await told('lipi', text), text).toMatch(/^Nobody writes down here who comes/)
+})
