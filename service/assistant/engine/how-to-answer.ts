@@ -70,7 +70,9 @@ export async function* answerAsSure(
   // “who is responsible for the marker?” is told by the work itself, where there is such; so is “nordhem er jacket kata koto dur”, though it
   // names a project as well
   const isOfWork =
-    isToAsk || isNearest || (uses.length ? !isUnclear && uses.every(isLooselyOfWork) : each.some(isLooselyOfWork))
+    isToAsk ||
+    isNearest ||
+    (uses.length ? !isUnclear && uses.every(isLooselyOfWork) : each.some(isLooselyOfWork))
   const after = isOfWork && !isNext ? await workAskedAfter(thinking) : undefined
   const work = isToAsk || after?.isOnlyOne ? after : undefined
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear

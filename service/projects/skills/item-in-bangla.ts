@@ -165,7 +165,8 @@ const TO_WHICH = new RegExp(
   'iu',
 )
 /** "Add an item to Nordhem: book the inspector", "nordhem e ekta kaj add koro: …": the skill knows whether a project is called so, or somebody. */
-const NO_PROJECT = '(?!(?:[^,:]* )?(?:lists?|team|day|\\p{L}{3,6}day|today|tomorrow|aj|kal|me|it|that|this|there|here|list e|আজ|কাল)(?![\\p{L}\\p{M}]))'
+const NO_PROJECT =
+  '(?!(?:[^,:]* )?(?:lists?|team|day|\\p{L}{3,6}day|today|tomorrow|aj|kal|me|it|that|this|there|here|list e|আজ|কাল)(?![\\p{L}\\p{M}]))'
 const TO_CALLED = new RegExp(
   [
     `^(?:please )?(?:(?:add|create|make|put) (?:an? )?)?(?:new )?(?:task|item|to-?do) (?:to|in|into|under|on) (?:the )?${NO_PROJECT}(?<place>[^,:]{2,40}?)(?: for (?<taker>\\p{L}+(?: \\p{L}+)??))?\\s*:\\s*(?<title>.{3,}?)${DOER}`,

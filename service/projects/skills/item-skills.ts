@@ -238,7 +238,10 @@ const MAKES =
   )
 const ONLY_GIVES = new RegExp(`^(?:dao|den|din|দাও|দেন|দিন|${REMIND}|${MAKES})[\\s.!।]*$`, 'iu')
 /** "Amader jonno ekta kaj dao: line check", "amake mone koriye dio bank e jete" */
-const GIVES_FIRST = new RegExp(`^(?:(?:dao|den|din|দাও|দেন|দিন)(?:\\s?:\\s*|\\s+(?=\\S+ \\S))|(?:${REMIND})\\s+)`, 'iu')
+const GIVES_FIRST = new RegExp(
+  `^(?:(?:dao|den|din|দাও|দেন|দিন)(?:\\s?:\\s*|\\s+(?=\\S+ \\S))|(?:${REMIND})\\s+)`,
+  'iu',
+)
 
 /** "১১টায় ব্লেড বদলাতে হবে", "sokal 9 tay …" */
 const HOUR_FIRST = new RegExp(

@@ -24,7 +24,9 @@ const WANTS_IT = [
 
 const LEFT = said(
   word('left|stayed|(?:check|clock|punch)(?:ed)?[- ]?out|out ?time|worked (?:until|till?|to)|out'),
-  word('ber|(?:porjonto|prjnto|porzonto) (?:chh?il|sil|kaj)\\p{L}*|বের|পর্যন্ত (?:ছিল|কাজ)[\\p{L}\\p{M}]*|(?:চেক[- ]?)?আউট'),
+  word(
+    'ber|(?:porjonto|prjnto|porzonto) (?:chh?il|sil|kaj)\\p{L}*|বের|পর্যন্ত (?:ছিল|কাজ)[\\p{L}\\p{M}]*|(?:চেক[- ]?)?আউট',
+  ),
 )
 const CAME = said(
   word('came|arrived|reached|(?:check|clock|punch)(?:ed)?[- ]?in|in ?time'),
@@ -47,7 +49,9 @@ const DAY = said(
 /** Told to somebody else, only asked, or what is still to come */
 const SAYS_OTHER = said(
   `^(?:(?:please|pls|can you) )*(?:tell|ask|write|remind|let|message|inform|who|when|what|how|did|does|was|is|can|may|why)(?!\\p{L})`,
-  word('bol(?:o|en|un|iyen|ben|be)|janao|janan|jiggesh|mone kor\\p{L}*|tomorrow|agami(?:kal)?|বল(?:ো|েন|ুন)|জানাও|জানান|মনে করি\\S*|আগামী\\S*'),
+  word(
+    'bol(?:o|en|un|iyen|ben|be)|janao|janan|jiggesh|mone kor\\p{L}*|tomorrow|agami(?:kal)?|বল(?:ো|েন|ুন)|জানাও|জানান|মনে করি\\S*|আগামী\\S*',
+  ),
 )
 
 /**
@@ -55,14 +59,19 @@ const SAYS_OTHER = said(
  * wish; one of two is that which nobody says to be wrong.
  */
 export function correctionSaid(text: string) {
-  if (text.length > LONGEST || SAYS_OTHER.test(text) || !WANTS_IT.some(wants => wants.test(text))) return undefined
+  if (text.length > LONGEST || SAYS_OTHER.test(text) || !WANTS_IT.some(wants => wants.test(text)))
+    return undefined
   const [day] = DAY.exec(text) ?? []
   const isOut = LEFT.test(text)
   const isIn = CAME.test(text)
   const right = text.replace(new RegExp(NOTED, 'giu'), ' ')
   const [time, ...others] = right.match(new RegExp(TIME, 'giu')) ?? []
   if (!day || !time || others.length || isOut === isIn) return undefined
-  return { day, which: isOut ? ('check out' as const) : ('check in' as const), [isOut ? 'left' : 'came']: time }
+  return {
+    day,
+    which: isOut ? ('check out' as const) : ('check in' as const),
+    [isOut ? 'left' : 'came']: time,
+  }
 }
 const LONGEST = 300
 
@@ -76,11 +85,14 @@ export const isOwnCorrection = (text: string) => ABOUT_ONESELF.test(text)
 
 /** Whose it is: "moriom's checkout", "add 2 hours to shahin", "hasina kal 7 ta porjonto chilo", "Moriom stayed until 6:30" */
 const WHOSE = [
-  said("^(?:(?:please|pls|can you) )*(?:correct|fix|change|adjust|update|edit|set|make|put) (?<who>\\p{L}+(?: \\p{L}+)?)['’]s? "),
-  said("^(?:(?:please|pls|can you) )*add [^,]{1,25} to (?<who>\\p{L}+(?: (?!for |on |of )\\p{L}+)?)(?=['’ ])"),
+  said(
+    "^(?:(?:please|pls|can you) )*(?:correct|fix|change|adjust|update|edit|set|make|put) (?<who>\\p{L}+(?: \\p{L}+)?)['’]s? ",
+  ),
+  said(
+    "^(?:(?:please|pls|can you) )*add [^,]{1,25} to (?<who>\\p{L}+(?: (?!for |on |of )\\p{L}+)?)(?=['’ ])",
+  ),
   said(
     `^(?<who>[\\p{L}\\p{M}]+)(?=(?: (?:apa|bhai|er|r|আপা|ভাই|এর))? (?:(?:only|actually) )?(?:stayed|left|came|arrived|worked|kal|gotokal|aj|ajke|কাল|গতকাল|আজ)(?![\\p{L}\\p{M}]))`,
   ),
 ]
-export const whoseCorrection = (text: string) =>
-  WHOSE.map(form => form.exec(text)?.groups?.who).find(Boolean)
+export const whoseCorrection = (text: string) => WHOSE.map(form => form.exec(text)?.groups?.who).find(Boolean)

@@ -70,7 +70,11 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     })),
   ].map(({ title, place, use }) => {
     const { own, held } = heldIn(title)
-    return { use, held: held.length ? [...new Set([...held, ...place])] : [], share: held.length / own.length }
+    return {
+      use,
+      held: held.length ? [...new Set([...held, ...place])] : [],
+      share: held.length / own.length,
+    }
   })
   const most = Math.max(0, ...works.map(({ held }) => held.length))
   const alike = works.filter(({ held }) => held.length === most)

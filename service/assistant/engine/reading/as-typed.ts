@@ -1,6 +1,6 @@
 import type { Asked } from '../thinking'
-import { comparable } from './read-words'
 import { asKeyedWish, KEYED } from './keyed-wish'
+import { comparable } from './read-words'
 import { isSlip } from './slips'
 import { writtenSo } from './written-so'
 
@@ -157,7 +157,10 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     'this $1',
   ],
   // "Who approves my leave when Nusrat apa is on leave?": the answer says who does it in her place
-  [/^((?:and |so )?who (?:approves|decides on|signs) my leave) (?:when|while|if) [^,;?]{3,60}(?=[\s?.]*$)/iu, '$1'],
+  [
+    /^((?:and |so )?who (?:approves|decides on|signs) my leave) (?:when|while|if) [^,;?]{3,60}(?=[\s?.]*$)/iu,
+    '$1',
+  ],
   [
     writtenSo(
       '^[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? (?:(?:chh?uti ?te|ছুটিতে) (?:thakle|gele|থাকলে|গেলে)|(?:na|না) (?:thakle|থাকলে)) (?=(?:amar|আমার) (?:chh?uti|ছুটি) (?:ke|কে) )',
@@ -165,12 +168,15 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     '',
   ],
   // "Kal chara ar kobe bondho ei mashe"
-  [writtenSo('^(?:kal|aj|কাল|আজ) (?:chh?ara|bade|ছাড়া|বাদে) (?:ar|আর) (?=(?:kobe|kon|কবে|কোন)(?![\\p{L}\\p{M}]))'), ''],
-  // "Sumi r 16 tarikh er chuti ta dio na, onek kaj": why goes along
   [
     writtenSo(
-      `^${THEIR_LEAVE}(?:([\\d০-৯]{1,2}) (?:tarikh|তারিখ)(?: ?(?:er|এর|ের))? )${NOT_GIVEN}`,
+      '^(?:kal|aj|কাল|আজ) (?:chh?ara|bade|ছাড়া|বাদে) (?:ar|আর) (?=(?:kobe|kon|কবে|কোন)(?![\\p{L}\\p{M}]))',
     ),
+    '',
+  ],
+  // "Sumi r 16 tarikh er chuti ta dio na, onek kaj": why goes along
+  [
+    writtenSo(`^${THEIR_LEAVE}(?:([\\d০-৯]{1,2}) (?:tarikh|তারিখ)(?: ?(?:er|এর|ের))? )${NOT_GIVEN}`),
     "decline $1's leave on $2 tarikh",
   ],
   [writtenSo(`^${THEIR_LEAVE}${NOT_GIVEN}`), "decline $1's leave"],
@@ -180,7 +186,9 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [/(?<!\p{L})since (?:the )?new year(?:['’]?s day)?(?!\p{L})/iu, 'since 1 january'],
   // "Ami robibar thakbo na, chuti den"
   [
-    writtenSo('^((?:ami |আমি )?[^,;।?]{2,30}?) (?:thakb?o?|থাকবো?) (?:na|না)[\\s,;।]+(?=(?:chh?uti|leave|ছুটি) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$)'),
+    writtenSo(
+      '^((?:ami |আমি )?[^,;।?]{2,30}?) (?:thakb?o?|থাকবো?) (?:na|না)[\\s,;।]+(?=(?:chh?uti|leave|ছুটি) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$)',
+    ),
     '$1 asbo na, ',
   ],
   // "Fire officer visit ta cancel, sombar ashbe": it is only another day
@@ -360,7 +368,9 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [KEYED, asKeyedWish],
   // "Amar 16 tarikh er chuti bad den"
   [
-    writtenSo('(?<=(?:chh?uti|leave|ছুটি)(?: ?(?:ta|টা))?) (?:bad|baad|বাদ) (?=(?:diye |দিয়ে )?(?:d|দ)[\\p{L}\\p{M}]+)'),
+    writtenSo(
+      '(?<=(?:chh?uti|leave|ছুটি)(?: ?(?:ta|টা))?) (?:bad|baad|বাদ) (?=(?:diye |দিয়ে )?(?:d|দ)[\\p{L}\\p{M}]+)',
+    ),
     ' batil kore ',
   ],
   // "Add a task to service the generator, and tell Mizanur to do it": it is his

@@ -2,7 +2,8 @@ import { CODE } from './record-codes'
 import { writtenSo } from './written-so'
 
 const KEY = `(?<key>${CODE})(?: ?(?:ta|ti|টা|টি))?`
-const WHO = '(?<who>(?!(?:it|this|that|them|the|my|on|in|for|done|review|progress|hold)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]{2,20}(?: (?!(?:ta|er|ke|korbe)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]{2,20})?)'
+const WHO =
+  '(?<who>(?!(?:it|this|that|them|the|my|on|in|for|done|review|progress|hold)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]{2,20}(?: (?!(?:ta|er|ke|korbe)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]{2,20})?)'
 const DAY =
   '(?<day>(?:next |this )?(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|tomorrow|today)|(?:the )?\\d{1,2}(?:st|nd|rd|th)|\\d{1,2} \\p{L}{3,9})'
 const DATE = '(?<date>[\\d০-৯]{1,2})(?: ?(?:tarikh|তারিখ))?'

@@ -1,5 +1,5 @@
-import type { ReadCall } from '../../../kernel/call'
 import { addDays, periodText } from '../../../../model/dates'
+import type { ReadCall } from '../../../kernel/call'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
@@ -28,11 +28,14 @@ export function taskWithWhy(
   const uses = understand(asIf(wish, whose?.text))
   if (!uses.every(({ skill }) => skill === 'item_add')) return []
   // on a list, "have her desk ready" tells nobody whose
-  const named = (title: string) =>
-    whose && !others.length ? title.replace(THEIR, `${whose.text}’s`) : title
-  return uses.map(use => ({ ...use, values: { ...use.values, title: named(String(use.values.title ?? '')) } }))
+  const named = (title: string) => (whose && !others.length ? title.replace(THEIR, `${whose.text}’s`) : title)
+  return uses.map(use => ({
+    ...use,
+    values: { ...use.values, title: named(String(use.values.title ?? '')) },
+  }))
 }
-const THEIR = /(?<!\p{L})(?:his|her)(?= (?!(?:on|by|at|to|for|about|and|if|that|the|a|before|after|again|today|tomorrow)(?!\p{L}))\p{L})/iu
+const THEIR =
+  /(?<!\p{L})(?:his|her)(?= (?!(?:on|by|at|to|for|about|and|if|that|the|a|before|after|again|today|tomorrow)(?!\p{L}))\p{L})/iu
 
 /** "The fire licence ends on 25 Feb. Remind me to call them before that": the day before it, as the item is read without what was said first. */
 function withDayOf(call: ReadCall, why: string, wish: string) {
