@@ -47,7 +47,8 @@ export async function* answerAsSure(
 ): AsyncGenerator<Piece> {
   const { turn } = thinking
   // the skill that told the last answer knows what goes on with it
-  const isSure = isFound || askedNext(thinking).length > 0
+  const isNext = askedNext(thinking).length > 0
+  const isSure = isFound || isNext
   const both = uses.length ? !isSure && alsoMeant(thinking, uses) : bothLikely(thinking)
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const whole = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
@@ -72,7 +73,7 @@ export async function* answerAsSure(
     isToAsk ||
     isNearest ||
     (uses.length ? !isUnclear && uses.every(isLooselyOfWork) : each.some(isLooselyOfWork))
-  const after = isOfWork ? await workAskedAfter(thinking) : undefined
+  const after = isOfWork && !isNext ? await workAskedAfter(thinking) : undefined
   const work = isToAsk || after?.isOnlyOne ? after : undefined
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {
@@ -106,7 +107,9 @@ export async function* answerAsSure(
 
 /** Taken for how projects stand, for a filing, or for a wish, it may be one piece of work that they ask after. */
 const isLooselyOfWork = ({ skill, values }: Use) =>
-  ['project_standing', 'projects_list', 'filing_day', 'item_status'].includes(skill) && !values.status
+  ['project_standing', 'projects_list', 'filing_day', 'item_status'].includes(skill) &&
+  // "which of them are at risk?" says more than a name
+  Object.keys(values).every(name => ['project', 'filing', 'item', 'record'].includes(name))
 
 /** What only told them where they do it themselves */
 const isAfterGuide = ({ turn, last }: Thinking) =>

@@ -111,7 +111,6 @@ const leaveKinds = skill({
     'বছরে কয়দিন ক্যাজুয়াল লিভ পাওয়া যায়?',
     'প্রবেশনে কি ছুটি নেওয়া যায়?',
     'অসুস্থতার ছুটিতে কি বেতন কাটে?',
-    'Sick leave এ কি টাকা কাটে?',
   ],
   takes: { kind: oneOf('only one kind of leave', USUAL_KINDS) },
   next(text, { kind }) {

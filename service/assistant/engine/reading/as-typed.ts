@@ -22,6 +22,10 @@ const AT_TIME = String.raw`\d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?`
 const ON_DAY =
   '(?:on |this |next )?(?:to?day|tonight|tomorrow|tom|t[mo]{1,3}r{0,2}o?w?|2mo?ro?w?|[a-z]{3,6}day|sun|mon|tues?|wed|thur?s?|fri|sat)(?:,? (?:the )?\\d{1,2}(?:st|nd|rd|th))?'
 
+const THEIR_LEAVE = '([\\p{L}\\p{M}]{2,20}?)(?: apa| bhai| আপা| ভাই)? ?(?:e?r|এর|ের|র) '
+const NOT_GIVEN =
+  '(?:chh?uti|ছুটি)(?: ?(?:ta|টা))? (?:d(?:io|iyo|iyen|iben|ien)|দ(?:িও|িয়ো|িয়েন|িবেন)) (?:na|না)(?=[\\s,;.!।]|$)'
+
 /** How people write, and what the rest reads in its place: one after the other, so that each finds what those above it left. */
 const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: string) => string)][] = [
   // "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again.
@@ -180,6 +184,14 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '',
   ],
+  // "Sumi r 16 tarikh er chuti ta dio na, onek kaj": why goes along
+  [
+    writtenSo(`^${THEIR_LEAVE}(?:([\\d০-৯]{1,2}) (?:tarikh|তারিখ)(?: ?(?:er|এর|ের))? )${NOT_GIVEN}`),
+    "decline $1's leave on $2 tarikh",
+  ],
+  [writtenSo(`^${THEIR_LEAVE}${NOT_GIVEN}`), "decline $1's leave"],
+  // "Approve Sumi's leave of the 16th"
+  [/(?<=(?<!\p{L})leave )of (?=the \d{1,2}(?:st|nd|rd|th)(?!\p{L}))/giu, 'on '],
   // "Which days was I late since new year?"
   [/(?<!\p{L})since (?:the )?new year(?:['’]?s day)?(?!\p{L})/iu, 'since 1 january'],
   // "Ami robibar thakbo na, chuti den"

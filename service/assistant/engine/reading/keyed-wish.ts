@@ -9,7 +9,7 @@ const DAY =
 const DATE = '(?<date>[\\d০-৯]{1,2})(?: ?(?:tarikh|তারিখ))?'
 /** Why stands behind it, and is no second wish. */
 const REASON =
-  '(?:\\s*[,;–-]\\s*| (?=(?:because|as|since|coz|karon|কারণ) ))(?!(?:and|then|but|also|not|ar|আর|tell|ask|make|move|give|mark|add|remind|write|set|due|by)(?![\\p{L}\\p{M}]))[^:?]{3,80}$'
+  '(?:\\s*[,;–-]\\s*| (?=(?:because|as|since|coz|karon|কারণ) ))(?!\\s|(?:and|then|but|also|not|ar|আর|tell|ask|make|move|give|mark|add|remind|write|set|due|by)(?![\\p{L}\\p{M}]))[^:?]{3,80}$'
 const WHY = `(?:[\\s.!।]*$|${REASON})`
 const FIRST = '^(?:(?:please|pls|can you|ok|and) )*'
 

@@ -28,12 +28,20 @@ export function taskWithWhy(
   const uses = understand(asIf(wish, whose?.text))
   if (!uses.every(({ skill }) => skill === 'item_add')) return []
   // on a list, "have her desk ready" tells nobody whose
-  const named = (title: string) => (whose && !others.length ? title.replace(THEIR, `${whose.text}’s`) : title)
+  const named = (typed: string) => {
+    const title = whose && !others.length ? typed.replace(THEIR, `${whose.text}’s`) : typed
+    // "needle sesh hoye jacche, kal order dite mone koriye dio": order what?
+    const things = read(title).words.filter(word => saysMuch(word) && !IS_TO_DO.test(word.typed))
+    return things.length < 2 && !reason.days.length ? `${title} (${why})` : title
+  }
   return uses.map(use => ({
     ...use,
     values: { ...use.values, title: named(String(use.values.title ?? '')) },
   }))
 }
+
+/** “Order dite”, “kinte” */
+const IS_TO_DO = /\p{L}(?:te|তে)$/u
 const THEIR =
   /(?<!\p{L})(?:his|her)(?= (?!(?:on|by|at|to|for|about|and|if|that|the|a|before|after|again|today|tomorrow)(?!\p{L}))\p{L})/iu
 
