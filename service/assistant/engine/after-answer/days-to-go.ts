@@ -12,7 +12,8 @@ export function daysToGo(thinking: Thinking): Piece | undefined {
   if (!last || last.skill.name.startsWith('leave_') || !DAYS_LEFT.test(thinking.request.text))
     return undefined
   const { today } = clockOf(thinking.call)
-  const told = lastTold(thinking.turn.messages)
+  // since when somebody is away is no day by which their work is due
+  const told = lastTold(thinking.turn.messages).replaceAll(/\bon leave from [^\n,]+/g, '')
   // a project also tells its next milestone
   const [end = told] = /^- To be finished by .*/m.exec(told) ?? []
   const next = daysTold(end, today.slice(0, 4)).find(day => day > today)
