@@ -202,6 +202,15 @@ test.each([
   expect([...of, undefined]).toContain(by[0])
 })
 
+test.each([
+  ['how many casual leaves did rafi take', 'and sick', 'leave_taken', /Rafi Islam/],
+  ['how many casual leaves were taken', 'and sick?', 'leave_total', /sick leave/],
+])('“%s”, “%s”: whose it was stays', async (first, next, by, text) => {
+  const answer = await lastAnswer('ayesha', [first, next])
+  expect(answer.by).toEqual([by])
+  expect(answer.text).toMatch(text)
+})
+
 test('how many are in today is asked of those at work, whatever was counted before', async () => {
   const { by } = await lastAnswer('ayesha', ['who is on leave today', 'how many are in today'])
   expect(by).toEqual(['attendance_in'])

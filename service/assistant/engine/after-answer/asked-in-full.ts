@@ -10,6 +10,7 @@ import { isAmong, spanOf } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { justLookedUp } from './last-used'
+import { peopleTold } from './people-listed'
 import { LINK, lastTold, pointsTold } from './points-told'
 
 /** What was just told, put into a question that only points at it: “it” is the one item there, and “before” the month before that. */
@@ -35,7 +36,8 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   const [paper] = PAPER.exec(before.skill.title) ?? []
   if (paper && WHEN_ASKED.test(text)) return asIf(text.replace(WHEN_ASKED, `$1 for a ${paper}`))
   // "When does Sadia come?", "kon department?"
-  const { who } = before.values
+  const [person, ...people] = peopleTold(call, turn)
+  const { who = people.length ? undefined : person } = before.values
   if (who && who !== 'me' && WHICH_DEPARTMENT.test(text)) return asIf(`which department is ${who} in`)
   const some = onlySome(call, before.skill, text)
   if (some) return asIf(some)

@@ -12,12 +12,13 @@ export function daysToGo(thinking: Thinking): Piece | undefined {
   if (!last || last.skill.name.startsWith('leave_') || !DAYS_LEFT.test(thinking.request.text))
     return undefined
   const { today } = clockOf(thinking.call)
-  const told = lastTold(thinking.turn.messages)
+  // since when somebody is away is no day by which their work is due
+  const told = lastTold(thinking.turn.messages).replaceAll(/\bon leave from [^\n,]+/g, '')
   // a project also tells its next milestone
   const [end = told] = /^- To be finished by .*/m.exec(told) ?? []
   const next = daysTold(end, today.slice(0, 4)).find(day => day > today)
   // a project without a last day still tells how far it is
-  if (!next) return last.skill.module === 'projects' ? undefined : { text: NO_DAY_AHEAD }
+  if (!next) return last.skill.name === 'project_standing' ? undefined : { text: NO_DAY_AHEAD }
   const days = daysBetween(today, next)
   return { text: `**${days === 1 ? '1 day' : `${days} days`}** until ${longDayText(next)}.` }
 }

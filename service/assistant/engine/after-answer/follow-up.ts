@@ -177,13 +177,17 @@ export function withOtherChoice(thinking: Thinking): Use[] {
   const telling = words.filter(word => !saysLittle(word) && !MOST_IN_BANGLA.test(word.typed))
   // "and who is sick?" is about others
   if (!telling.length || request.words.some(asks)) return []
-  for (const [name, { options = {} }] of slotsOf(skill))
-    for (const [key, said] of Object.entries(options)) {
+  for (const [name, { options = {} }] of slotsOf(skill)) {
+    const [key, ...others] = Object.entries(options).flatMap(([key, said]) => {
       const own = new Set([key, ...said].flatMap(text => stemsIn(text).split(' ')))
-      const isNamed = telling.every(word => [word.stem, ...index.meant(word)].some(stem => own.has(stem)))
-      if (isNamed && choiceIn(options, stemsOf(words)) === key)
-        return [toUse(skill, { ...values, [name]: key })]
-    }
+      return telling.every(word => [word.stem, ...index.meant(word)].some(stem => own.has(stem))) ? key : []
+    })
+    // "how many casual leaves did Moriom take?", "and sick?": a word of it is enough in place of another
+    const isOther = values[name] !== undefined && !others.length
+    const said = choiceIn(options, stemsOf(words))
+    const other = isOther ? key : [key, ...others].find(one => one === said)
+    if (other) return [toUse(skill, { ...values, [name]: other })]
+  }
   return []
 }
 
@@ -231,7 +235,7 @@ const NOBODY = /^(?:nobody|none)\b/i
 const DETAILS = (
   [
     [
-      '(?:at )?(?:what time|when exactly|(?:koy|koto|ko)tay?|(?:কয়|কত)টায়|(?:kokhon|কখন)(?: (?:ash?ch?h?e|esh?ech?h?e|ge(?:ch?h?e|se|lo)|আসছে|এসেছে|গে(?:ছে|ল)))?)',
+      '(?:at |from )?(?:what time|when exactly|(?:koy|koto|ko)tay?|(?:কয়|কত)টায়)(?: (?:theke|থেকে))?|(?:(?:kokhon|কখন)(?: (?:ash?ch?h?e|esh?ech?h?e|ge(?:ch?h?e|se|lo)|আসছে|এসেছে|গে(?:ছে|ল)))?)',
       /\d:\d\d/,
     ],
     // "when does my shift start?", "and end?"
@@ -251,7 +255,7 @@ const DETAILS = (
     [
       '(?:by |for )?(?:how many|how much|kot[ao]|koy|কত|কয়) ?(?:days?|din|দিন)(?: (?:er|ের))?(?: (?:late|overdue|deri|লেট|দেরি))?(?: (?:is|are) (?:it|that|this|they))?',
       // of work and leads, each line has the day since when it is
-      /\d days? late\b|^(?=[\s\S]*\blate\b)[\s\S]*\]\((?:projects|leads|money):/,
+      /\d days? late\b|\bwas due\b|^(?=[\s\S]*\blate\b)[\s\S]*\]\((?:projects|leads|money):/,
     ],
     [
       '(?:from|by) whom?|whom? (?:from|by)|who (?:asked|asks|wants|wanted)(?: (?:for )?(?:it|this|that|them))?|(?:ke|কে) (?:cheyech?h?e|chaise|চেয়েছে|চাইছে)',

@@ -12,6 +12,7 @@ export function namesNoThing(request: Request) {
   if (people.length || groups.length || things.length || record) return false
   // "when do I start?", "when do we finish today?"; who took most speaks of leave
   if (words.some(({ typed }) => OURS.test(typed) || TAKES.test(typed))) return false
+  if (WHO_DID_IT.test(request.text)) return true
   const { isDetail, isEmpty } = detailsIn(request)
   return isDetail && (!isEmpty || words.some(({ typed }) => MOST.test(typed)))
 }
@@ -30,6 +31,10 @@ function detailsIn(request: Request) {
 const MOST_WORDS = 7
 const OURS = writtenSo('^(?:i|my|mine|me|we|our|us|am[ai]r?|amra|amader|amake|আমি|আমার|আমরা|আমাদের|আমাকে)$')
 const TAKES = writtenSo('^(?:takes?|took|taken|n(?:ise|iyech?h?e|eyechh?e)|নি(?:য়ে)?ছে)$')
+/** "Ke korse?", "কে দিয়েছে?" */
+const WHO_DID_IT = writtenSo(
+  '^(?:(?:and|ar|আর) )?(?:who (?:did|made|gave)(?: (?:it|that|this))?|(?:ke|কে) (?:kor(?:s|chh?|echh?)e|d(?:is|ichh?|iyechh?)e|কর(?:ে?ছ)ে|দি(?:য়ে)?ছে)n?)[^\\p{L}\\p{M}]*$',
+)
 const MOST = writtenSo('^(?:most|least|besh?i|kom|বেশি|কম)$')
 const DETAIL = writtenSo(
   '^(?:minutes?|mins?|hours?|hrs?|days?|long|time|first|last|start(?:s|ed)?|begins?|began|ends?|ended|finish(?:es|ed)?|over|back|pass(?:es|ed)?|fail(?:s|ed)?|tests?|marks?|reasons?|decides?|decided',
