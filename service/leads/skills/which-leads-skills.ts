@@ -59,14 +59,7 @@ const NO_STEP = new RegExp(
 )
 
 const someSource = {
-  ...someText('where they came from', [
-    'facebook',
-    'website',
-    'referral',
-    'walk-in',
-    'whatsapp',
-    'ফেসবুক',
-  ]),
+  ...someText('where they came from', ['facebook', 'website', 'referral', 'walk-in', 'whatsapp', 'ফেসবুক']),
   takesSeveral: true as const,
 }
 
@@ -547,10 +540,9 @@ const lost = skill({
     const came = `${plural(funnel.in, 'lead')}${whose} that came in ${label}`
     if (!funnel.in)
       return {
-        text: [
-          ...gone,
-          `No lead${whose} came in ${label}, so none of those was lost: see ${page}.`,
-        ].join('\n'),
+        text: [...gone, `No lead${whose} came in ${label}, so none of those was lost: see ${page}.`].join(
+          '\n',
+        ),
       }
     if (!all)
       return {

@@ -18,8 +18,8 @@ import {
   during,
   EVERY_KIND,
   hasSalaries,
-  notInBooks,
   monthMeant,
+  notInBooks,
 } from './result-skills'
 import { onceIn, salariesToCome, withSalaries } from './salaries-to-come'
 import { taka } from './taka'

@@ -426,7 +426,7 @@ const WE_GOT = /\bpayments? (?:that )?(?:we|i) (?:have |has |just )?(?:got|get|r
 
 /** "What was the 23,750 on 20 December for?", "did the 35,00,000 from Nordic arrive?", "২৩৭৫০ টাকা কিসের খরচ ছিল" */
 const THAT_AMOUNT = writtenSo(
-  '^(?:what(?:[’\']?s| is| was| were| are)?|who(?: got| paid)?|did|has) (?:the|this|that) (?:payment of )?(?:৳|tk\\.? ?|bdt )?',
+  "^(?:what(?:[’']?s| is| was| were| are)?|who(?: got| paid)?|did|has) (?:the|this|that) (?:payment of )?(?:৳|tk\\.? ?|bdt )?",
   '(?!(?:19|20)\\d\\d )\\d[\\d,.]{2,15}(?: ?(?:taka|tk|k|lakh))?(?! ?(?:pieces?|pcs|sets?|people|shirts?|days?|hours?|mins?|minutes?)(?!\\p{L}))(?= )',
   '|^(?:(?:ei|oi|sei|এই|ওই|সেই) )?[\\d০-৯][\\d০-৯,.]{2,15} ?(?:taka|tk|টাকা)(?:r|ta|র|টা)? (?:ta |টা )?(?:ki[sz]h?er|কিসের|কীসের)(?![\\p{L}\\p{M}])',
 )
