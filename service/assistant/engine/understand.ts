@@ -37,6 +37,7 @@ import { oneAfterTheOther } from './one-after-the-other'
 import { isDoubted } from './reading/doubted'
 import { areToldApart, heard } from './reading/heard'
 import { HOW_MUCH } from './reading/held-together'
+import { HARDLY } from './reading/how-likely'
 import { asFor, matches } from './reading/match-skill'
 import { isInOwnWords, meant, WORD_FOR_WORD } from './reading/meant'
 import { besideReason, questionWithReason } from './reading/question-with-reason'
@@ -105,7 +106,13 @@ export function understand(thinking: Thinking): Use[] {
     best.score > WORD_FOR_WORD &&
     best.skill !== known?.skill &&
     !(known && areToldApart(known.skill, best.skill)) &&
-    !(known && isInOwnWords(best))
+    !(known && isInOwnWords(best)) &&
+    // "when do we pay salary tax?" has all words of "when is salary paid?", and nobody means that by it
+    !(
+      known &&
+      best.chance < HARDLY &&
+      likelySkillsFor(thinking.index, thinking.request)[0]?.skill === known.skill
+    )
   const asked = isOther ? best : (known ?? best)
   const whole = asked && (ofLastReport(thinking, asked.skill) ?? asked)
   const compares = whole && thinking.index.wordsOf.get(whole.skill)?.has('than')

@@ -62,9 +62,10 @@ export const called = skill({
 
 type Latest = LeadsFigures['latest'][number]
 
-/** "Which leads were called this week?", and not those that weren't */
+/** "Which leads were called this week?", and not those that weren't; “my calls last week” are those that were made */
 const WERE_CALLED = new RegExp(
   [
+    '^(?:my|our|amar|আমার) (?:calls?|কল) (?:yesterday|(?:of |in |from )?last (?:week|month)|gotokal|goto (?:soptah|mash)e?)[^\\p{L}\\p{N}]*$',
     "^(?!.*(?:n['’]?t|not?|nobody|never)(?!\\p{L}))(?:and )?(?:which|what) (?:leads?|deals?) (?:(?:were|was|got|have been) (?:called|phoned|contacted)|did we (?:call|phone|contact))(?!\\p{L})",
     '(?:lead|লিড)\\S* .{0,30}(?:call|phone|কল|ফোন) (?:kora|dewa|করা|দেওয়া) (?:hoise|hoyechh?e|হয়েছে|হইছে)[^\\p{L}\\p{N}]*$',
   ]
