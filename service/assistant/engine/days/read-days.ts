@@ -456,7 +456,7 @@ function beginningOf(one: NamedDays, to: string, { beside, yearBegins }: Clock) 
 const isSpan = ({ from, to, label }: NamedDays) => from !== to && label.startsWith('from ')
 const isAhead = (tense: Clock['tense']) => tense !== undefined && tense !== 'past'
 
-const FIRST_DAY = '2000-01-01'
+export const FIRST_DAY = '2000-01-01'
 const SIDE = /(?<![\p{L}\p{M}])(?<!\b(?:day|week|month|year)s? )(?:before|after)\s+(?:the\s+)?$/iu
 const SIDE_IN_BANGLA = /^\s*(?:er\s+|এর\s+)?(?:ag[ea]i?|pore?|আগেই?|পরে?)(?![\p{L}\p{M}])/iu
 

@@ -18,7 +18,8 @@ import { clockFor, tenseFor, tenseOf } from '../reading/read-values'
 import { isTime } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { clockOf } from './company-clock'
-import { daysIn } from './read-days'
+import type { Clock } from './named-days'
+import { daysIn, FIRST_DAY } from './read-days'
 
 /** "Expenses last month", "and the month before?": the one before or after that which they asked about. */
 export function withTimeBefore(call: ReadCall, text: string, { messages, skills }: Turn) {
@@ -128,7 +129,7 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
   const told = one ? { text: `- ${one.text}` } : messages[place]
   if (!told || (!one && messages.slice(place).filter(({ who }) => who === 'person').length !== 1)) return text
   const clock = clockOf(call)
-  const listed = pointsTold(told.text).flatMap(line => daysIn(line.replaceAll(LINK, '$1'), clock)[0] ?? [])
+  const listed = pointsTold(told.text).flatMap(line => dayOf(line.replaceAll(LINK, '$1'), clock) ?? [])
   const ahead = listed.filter(({ to }) => to >= clock.today)
   const spans = new Set((ahead.length ? ahead : listed).map(({ from, to }) => `${from} ${to}`))
   const uses = usesIn(messages)
@@ -140,8 +141,16 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
         ? [asked?.from, asked?.to]
         : inOneRow(ahead)
   return from && to
-    ? text.replace(those, said => (mayBeThose(said, { from, to }) ? daysLike(said, onDays(from, to)) : said))
+    ? text
+        .replace(those, said => (mayBeThose(said, { from, to }) ? daysLike(said, onDays(from, to)) : said))
+        .replace(/(?<=\b(?:keep|block|reserve) )(?:on|from) (?=\d)/i, '')
     : text
+}
+
+/** "Winter order (on the ship by the end of January): to be finished by 7 Feb" is of 7 February; what is done by then has no first day. */
+function dayOf(line: string, clock: Clock) {
+  const [day] = [line.replaceAll(/ \([^()]*\)/g, ''), line].flatMap(text => daysIn(text, clock))
+  return day?.from === FIRST_DAY ? { from: day.to, to: day.to } : day
 }
 
 /** "Who is off in December?", "tell her we need somebody for those two days": never the whole month */

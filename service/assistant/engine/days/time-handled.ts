@@ -6,7 +6,7 @@ import type { Turn } from '../engine'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { clockOf } from './company-clock'
-import { daysIn } from './read-days'
+import { daysIn, FIRST_DAY } from './read-days'
 import { onDays, timeOf } from './time-before'
 
 /** "Book a meeting on Monday at 11" (done), "who is off on Sunday?": when that is, for whoever reads of it later. */
@@ -17,9 +17,14 @@ export function timeHandled({ call, turn, last }: Pick<Thinking, 'call' | 'turn'
     (done?.who === 'skill' && done.details ? done : turn.cards?.find(({ use }) => use === last.id)) ?? {}
   const lines = details.split('\n')
   const told = lines.flatMap(line => {
-    const [days, ...others] = daysIn(line, clockOf(call))
+    // the return “Jan 2027” is due on one day
+    const beside = daysIn(line.replaceAll(LINK, ''), clockOf(call))
+    const [days, ...others] = beside.length ? beside : daysIn(line, clockOf(call))
     const [hour = ''] = new RegExp(ANY_TIME_OF_DAY.source, 'iu').exec(line) ?? []
-    return days && !others.length ? { on: onDays(days.from, days.to), hour } : []
+    // “by the end of January” has no first day
+    return days && !others.length
+      ? { on: onDays(days.from === FIRST_DAY ? days.to : days.from, days.to), hour }
+      : []
   })
   const [only, ...more] = new Set(told.map(({ on }) => on))
   const hour = told.find(one => one.hour)?.hour

@@ -26,7 +26,9 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   const isOneOfThem = told.names.length > 1 && !isOfMany(what)
   // "what is due this week?", "tell Tanvir I need one more day": not with what is his
   const isOfWriter = told.isTheirs && OF_WRITER.test(what)
-  const { names, isTheirs, isReaders } = isOneOfThem || isOfWriter ? NOTHING_TOLD : told
+  // “The company spent ৳23,750 on travel” is about that, and not about the one truck below it
+  const isOfSum = SPENT.test(lastTold(messages))
+  const { names, isTheirs, isReaders } = isOneOfThem || isOfWriter || isOfSum ? NOTHING_TOLD : told
   const [only = '', ...more] = names
   const unsaid = ofWhatUnsaid(call, what)
   const isOfOnly = () =>
@@ -66,6 +68,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   return { ...use, values: { ...use.values, what: begin + place.withThing(it) } }
 }
 
+const SPENT = /\bspent \*\*৳/u
 const OF_WRITER = writtenSo(
   '^(?:that )?(?:i|we|ami|amra|amar|আমি|আমরা|আমার) (?:need|want|will|can|am|are|lag|par|chai|[\\p{L}\\p{M}]+ ?(?:lag|chai|lack|লাগ|চাই))',
 )

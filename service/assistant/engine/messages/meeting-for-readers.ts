@@ -51,6 +51,7 @@ const EVENT = /^\p{Lu}\p{Ll}{2} \d{1,2} \p{Lu}\p{Ll}{2}, \d{1,2}:\d\d(?=: )/u
 /** "I can't come", "I'll be 15 minutes late", "ami parbo na" */
 const MISSES = writtenSo(
   "^(?:sorry,? )?(?:i|we)(?:(?: can['’]?t| cannot| won['’]?t| will not)(?: (?:come|attend|make it|be there|join))?|(?:['’]ll| will) be (?:[\\p{L}\\p{N}]+ ){0,3}late)[^\\p{L}]*$",
+  '|^(?:ami|amar|আমি|আমার) (?:ektu |একটু )?(?:late|deri|লেট|দেরি) (?:hobo|hobe|হবো?|হবে)[^\\p{L}\\p{M}]*$',
   '|^(?:(?:ami|amra|আমি|আমরা) )?(?:(?:(?:ash?|je|thak)te|(?:আস|যে|থাক)তে) )?(?:parbo?|ash?bo|jabo|thakbo|পারবো?|আসবো?|যাবো?|থাকবো?) (?:na|না)[^\\p{L}\\p{M}]*$',
 )
 

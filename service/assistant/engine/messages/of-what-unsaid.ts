@@ -105,8 +105,8 @@ const DOES = writtenSo(`^(?:${DOING})$`)
 const AROUND_WORK = writtenSo(
   `^(?:${DOING}|new|old|lunch|break|every(?:body|one)|must|latest|completely|fully|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|courier|e?mail|when`,
   '|morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?',
-  '|sh?uru|abar|na|না|আবার|jaygay|bodole|por[ao]|eshe|(?:je|ja|ash?)(?:te|be|ben)|notun|pur[ao]no|taratari|ja?o?ldi|kobe|kokhon|dorkar|sh?obai(?:ke)?|nama[jz]|thik|parb\\S*|ja[iy]|ek|sh?optaho?|pur[ao](?:puri)?|kor\\S*|di[bt]\\S*',
-  '|শুরু|জায়গায়|বদলে|এসে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|কবে|কখন|কিনা|দরকার|সবাই(?:কে)?|লাঞ্চ|নামাজ|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|পারব\\S*|যায়|পুর[াো](?:পুরি)?|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*)$',
+  '|sh?uru|abar|na|না|আবার|jaygay|bodole|por[ao]|eshe|giye|banke|(?:je|ja|ash?)(?:te|be|ben)|notun|pur[ao]no|taratari|ja?o?ldi|kobe|kokhon|dorkar|sh?obai(?:ke)?|nama[jz]|thik|parb\\S*|ja[iy]|ek|sh?optaho?|pur[ao](?:puri)?|kor\\S*|di[bt]\\S*',
+  '|শুরু|জায়গায়|বদলে|এসে|গিয়ে|ব্যাংকে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|কবে|কখন|কিনা|দরকার|সবাই(?:কে)?|লাঞ্চ|নামাজ|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|পারব\\S*|যায়|পুর[াো](?:পুরি)?|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*)$',
 )
 /** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
 const GIVES_IN_BANGLA = writtenSo(
@@ -178,6 +178,7 @@ const OF_WRITER_OR_READER = writtenSo(
 )
 /** "Call me", "deri na korte", "amar deri hobe" */
 const SAYS_ALL = writtenSo(
+  '^(?:if|whether|how) (?:s?he|you) (?:is|are|feels?) ?(?:ok(?:ay)?|fine|well|better|sick)?[^\\p{L}]*$|',
   '^(?:am(?:i|ar|ra|ader)|আম(?:ি|ার|রা|াদের)) (?:[\\p{L}\\p{M}]+ )?(?:deri|দেরি)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:me|us|amake|amaderke|আমাকে|আমাদেরকে|(?:deri|দেরি) (?:(?:na|না) )?(?:kor|কর)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
 )
 
@@ -209,15 +210,20 @@ const LACKS_QUESTION = writtenSo(
   '^(?:mine (?:is|was|has|needs)|amar ?ta|আমারটা|আমার টা) |',
   // "is the clearance expired?", "ask Ayesha what we do now", "কী সমস্যা"
   `^(?:what|how) (?:(?:do|should|can|must) )?(?:we|i) (?:should |can |must )?do(?: (?:now|next|then))?${END}`,
-  `|^(?:what (?:happened|went wrong)|what(?:['’]s| is) (?:wrong|the (?:problem|matter|reason|status)))${END}`,
+  `|^(?:what (?:happened|went wrong)|what(?:['’]s| is) (?:wrong|missing|still missing|left|the (?:problem|matter|reason|status)))${END}`,
   `|^(?:(?:ki|ekhon ki|কি|কী|এখন কী) (?:somoss?h?a|problem|hoise|hoyech?he|khobor|obostha|korbo|সমস্যা|প্রবলেম|হইছে|হয়েছে|খবর|অবস্থা|করব))${END}|`,
   `^every ?(?:body|one) (?:must|should|has to|needs to) (?:be )?(?:done|ready|finish(?:ed)?|complete|pass)(?: (?:by|before|until) .{1,20})?${END}|`,
   `^(?:(?:uni|apni|উনি|আপনি) )?(?:(?:jeno|যেন) )?(?:(?:amar|আমার) )?(?:sh?athe|সাথে|সঙ্গে) (?:ja|je|ash?|thak|যা|যে|আস|থাক)[\\p{L}\\p{M}]+${END}|`,
   `^(?:if (?:s?he|you) needs? (?:more |extra )?(?:help|people|workers|time|hands)|(?:[ae]ro|আরও?|আরো) (?:lok|manush|shomoy|somoy|লোক|মানুষ|সময়) (?:lag|dorkar|লাগ|দরকার)[\\p{L}\\p{M}]*(?: (?:ki ?na|কি ?না))?)${END}|`,
   // "what does the polo shirt cost?", "tell Fahim he can give 5% off"
   `^(?:s?he|you|i|we|they) (?:can|may|could) (?:give|offer|take|have) \\d+ ?(?:%|percent|taka|tk)?(?: off| discount| less)?${END}|`,
+  // "when is the fit meeting?", "ask Imran if I should come"
+  `^(?:if|whether) (?:i|we) (?:should|must|can|may|need to|have to) (?:come|go|join|attend|be there)(?: too| as well)?${END}|`,
+  // "is the licence valid?", "send me a copy", "ar ek din nite"
+  `^(?:(?:please|to) )*(?:send|give|bring|get|make) (?:me |us )?(?:a|the) copy(?! of)(?!\\p{L})|^(?:copy|কপি) ?(?:ta |টা )?(?:path|di|de|ani|an|niye|পাঠ|দি|দে|আন|নিয়ে)|`,
+  `^(?:a?ro?|আরও?|আরো) ${AMOUNT} ?${OF_TIME} (?:ni|lag|নি|লাগ)[\\p{L}\\p{M}]*${END}|`,
   // "Babul is resigning", "tell Rubel to find a replacement"
-  '^(?:(?:to|please) )*(?:find|look for|get|hire) (?:an? )?(?:replacement|substitute)(?! (?:for|of) )(?!\\p{L})|',
+  '^(?:(?:to|please) )*(?:find|look for|get|hire) (?:an? )?(?:replacement|substitute|somebody|someone)(?! (?:for|of) )(?!\\p{L})|',
   "^(?:that|this|it)(?:['’]s| is| was| will| can(?:['’]?t)?| has| looks| seems)(?! (?:all|rain|raining|hot|cold|dark|lunch|time|me|my|your)(?!\\p{L})| \\p{L}+day(?!\\p{L}))(?!\\p{L})",
   `|^(?:(?:please|to|you|s?he|they|can|may|should|must|just|now) )*(?:go ahead|proceed|carry on|continue|come with me|join me)(?: (?:now|today|please|with it))*${END}`,
   `|^(?:age bara(?:te|ben|n)|egiye j(?:ete|aben|an)|আগে বাড়(?:াতে|াবেন|ান)|এগিয়ে য(?:েতে|াবেন|ান))${END}`,

@@ -111,7 +111,7 @@ const THEN = writtenSo(
 /** "She can go home after that": nothing that happens before */
 const OF_READER = /^(?:that )?(?:s?he|they|i|we|you) /i
 /** "Have it ready by then" is an order. */
-const HAVE_DONE = /^(?:to )?have (?=(?:it|them|the|your|her|his|all|“) )/i
+const HAVE_DONE = /^(?:to )?have (?:it|them|that|the|your|her|his|all)(?!\p{L})/iu
 /** What it points at stands there already. */
 const TELLS_WHEN = writtenSo(
   '[,;.।]|(?<!\\p{L})(?:when|if|once|and|then|jokhon|jodi|ar|যখন|যদি|আর)(?![\\p{L}\\p{M}])',

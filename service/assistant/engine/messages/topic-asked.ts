@@ -97,7 +97,9 @@ function topicAsked(call: ReadCall, turn: Turn, typed: string, reader: string) {
   if (ASKS_WHO.test(asked)) return undefined
   const needsMore = NEEDS_MORE.test(asked) || wordsOf(asked).some(meansOther)
   // whom to ask, or what was found in place of an answer, isn't what they talk of
-  const isAnswer = !lastUses(turn.messages).some(({ skill }) => skill === WHOM_TO_ASK || skill === 'find')
+  const isAnswer =
+    !lastUses(turn.messages).some(({ skill }) => skill === WHOM_TO_ASK || skill === 'find') &&
+    !turn.messages.slice(-4).some(({ who, text }) => who === 'vexo' && text.startsWith('This is the nearest'))
   const [ofList] = (picked && told === picked && /^[^:]+(?=:)/.exec(picked.replaceAll(LINK, '$1'))) || []
   const topic = ofList ?? topicNamed(needsMore ? '' : before, isAnswer ? told : '', reader)
   return topic && peopleNamed(call, topic).people.length ? undefined : topic

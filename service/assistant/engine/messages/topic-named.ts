@@ -14,13 +14,20 @@ export function topicNamed(asked: string, told: string, reader: string): string 
   const named = inEnglish(question) ?? inBangla(question)
   const isReader = (text: string) => text.toLowerCase() === givenName(reader).toLowerCase()
   const topic = named && !isReader(named) && !NO_NAME.test(named) ? named : subjectTold(told)
-  return topic && asInAnswer(topic, told).replace(ofReader(reader), 'your')
+  // "Monir er NID ase?" is about his own
+  const theirs = new RegExp(`^${givenName(reader).replaceAll(/[^\p{L}\p{M}]/gu, '.')} ?e?r `, 'iu')
+  return (
+    topic &&
+    asInAnswer(topic.replace(theirs, 'apnar '), told)
+      .replace(ofReader(reader, "['’]?s"), 'your')
+      .replace(ofReader(reader), 'you')
+  )
 }
 
 const BESIDE =
   /^(?:(?:and|so|but|ok|okay|hey|hi|please|pls)[\s,]+)+|(?:[\s,]+(?:please|pls|plz|now|again))+(?=[\s?.!]*$)/giu
-const ofReader = (reader: string) =>
-  new RegExp(`(?<!\\p{L})${givenName(reader).replaceAll(/[^\p{L}\p{M}]/gu, '.')}['’]?s(?!\\p{L})`, 'giu')
+const ofReader = (reader: string, ending = '') =>
+  new RegExp(`(?<!\\p{L})${givenName(reader).replaceAll(/[^\p{L}\p{M}]/gu, '.')}${ending}(?!\\p{L})`, 'giu')
 
 function inEnglish(question: string) {
   for (const { form, name } of FORMS) {
@@ -87,7 +94,7 @@ function inBangla(question: string) {
   return thing?.replace(WHERE_IN_BANGLA, '').trim()
 }
 const BEFORE_ASKING = writtenSo(
-  '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:koto\\p{L}*|koy\\p{L}*|ki|kobe|kokhon|keno|kothay|ke|kar|kon|kemon|কত[\\p{L}\\p{M}]*|কয়[\\p{L}\\p{M}]*|কি|কী|কবে|কখন|কেন|কোথায়|কে|কার|কোন|কেমন)(?![\\p{L}\\p{M}])',
+  '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:koto\\p{L}*|koy\\p{L}*|ki|ase|ache|achh?e|kobe|kokhon|keno|kothay|ke|kar|kon|kemon|কত[\\p{L}\\p{M}]*|কয়[\\p{L}\\p{M}]*|কি|কী|আছে|কবে|কখন|কেন|কোথায়|কে|কার|কোন|কেমন)(?![\\p{L}\\p{M}])',
 )
 const WHERE_IN_BANGLA = writtenSo(
   '(?: ?(?:er|r|ের|র) (?:kachh?e|theke|pi?e?ch?h?one|jonn?[oe]|upor|modh?dh?e|কাছে|থেকে|পেছনে|পিছনে|জন্য|উপর|মধ্যে)| (?:e|te|এ|তে|ta|টা))? *$',
@@ -111,7 +118,7 @@ function subjectTold(told: string) {
 }
 const RECORD =
   /(?<!\b(?:see|in|on|at|to) (?:the )?)\[([^\]]+)\]\((?:leads|projects|documents|docs|compliance|training|hiring|notices):\d+\)/gi
-const HEADING = /^(?!.*(?:you|I|\d))([^:]{5,60}):$/u
+const HEADING = /^(?!.*(?:[Yy]ou|I(?!\p{L})|\d))([^:]{5,60}):$/u
 const SUBJECT =
   /^The (?<thing>(?!company )(?:[\p{L}\d]+ ){1,5}?[\p{L}\d]+) (?:is|are|isn['’]t|aren['’]t|was|were|has|have)(?!\p{L})/u
 
