@@ -135,6 +135,7 @@ test.each([
   vexo.ask('Who is off?')
   expect(focus).toHaveBeenCalledTimes(times)
   // the button of a card goes once it was pressed, and what they type next is for nobody else
+  await settled()
   vexo.stop()
   await settled()
   vexo.answer(['1'], true)
