@@ -263,8 +263,10 @@ const callOffLetter = skill({
     'আমার সার্টিফিকেটের আবেদন বাতিল করো',
   ],
   hears(text) {
-    return CALLS_OFF_LETTER.test(text) ? {} : undefined
+    const [letter] = LETTER_NAMED.exec(text) ?? []
+    return CALLS_OFF_LETTER.test(text) ? { ...(letter && { letter }) } : undefined
   },
+  hearsFirst: true,
   takes: {
     letter: {
       ...someText('which letter; without it, the one that waits'),
@@ -275,8 +277,13 @@ const callOffLetter = skill({
     const { requests } = await work.ask('docs.request.mine')
     const waiting = requests.filter(({ status }) => status === 'pending')
     const named = waiting.filter(({ templateName }) => isCalled(templateName, letter))
+    const isOther = waiting.length > 0 && !named.length && SOME_KIND.test(letter)
     const [request, other] = named.length ? named : waiting
     const page = work.link('My documents', 'docs.inbox')
+    if (isOther)
+      return {
+        text: `I withdrew nothing, as no request of yours is for a “${letter}”. ${plural(waiting.length, 'request')} of yours ${waiting.length === 1 ? 'waits' : 'wait'}: ${waiting.map(({ templateName }) => templateName).join(', ')}. See ${page}.`,
+      }
     if (!request) return { text: `No letter that you asked for waits for an answer: see ${page}.` }
     if (other)
       throw new Unclear('letter', {
@@ -297,6 +304,9 @@ const callOffLetter = skill({
     }
   },
 })
+
+/** “Salary certificate”, and not just any “certificate” */
+const SOME_KIND = /\S \S|^noc$/i
 
 /** "Did Farhana answer about my certificate?", "farhana apa ki amar certificate er uttor dise" */
 const ANSWERED_BY = new RegExp(
