@@ -99,7 +99,7 @@ test.each([
   ['penalty for late tds', 'obligation_guide'],
   ['how many directors do we have', 'company_directors'],
   ['did we reach our goal for this year', 'goals_standing'],
-  ['was the rent paid in december', 'money_party'],
+  ['was the rent paid in december', 'money_spent'],
   ['how much money is overdue', 'money_invoices_unpaid'],
   ['kar kache koto taka pabo', 'money_owed_to_us'],
   ['which filings did we miss', 'compliance_health'],

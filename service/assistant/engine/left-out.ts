@@ -286,7 +286,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     amountNamed(thinking.request, answer),
   ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
   if (parts.length) return parts.join('” and “')
-  const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
+  const told = new Set(wordsOf(comparable(answer.replace(/\bDr\. /g, 'doctor '))).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
   // a record that was found by the name of its firm holds nothing of that
   const isFound = slotsOf(skill).some(
@@ -461,8 +461,15 @@ const SMALLEST_NAMED = 100
 const BY_YEAR =
   /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
+/** Words that narrow nothing down */
 const ONLY_LINKS = new Set(
-  'compared after before since until till per much many yet ekhono akhono এখনো এখনও eider moddhe modhe majhe মধ্যে মাঝে jome জমে দেয় দেন নিয়ে niye করানো korano only shudhu sudhu শুধু obostha অবস্থা shesh sesh শেষ last else left bigger smaller higher lower'
+  [
+    'compared after before since until till per much many yet only else last left once time times anyone anybody',
+    'be being been go goes going hold held come must bigger smaller higher lower',
+    'ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh egulor ogulor egula ogula',
+    'এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো তারপরের ঠিক এগুলো এগুলোর ওগুলো ওগুলোর',
+  ]
+    .join(' ')
     .normalize('NFKC')
     .split(' '),
 )
