@@ -391,9 +391,13 @@ function leftWords(thinking: Thinking, skill: Skill, use: Use) {
       !meansOther(word) &&
       !isAddressing(word.typed) &&
       !limit?.includes(word.typed) &&
-      !ONLY_LINKS.has(word.typed),
+      !ONLY_LINKS.has(word.typed) &&
+      !THOSE.test(word.typed),
   )
 }
+
+/** "Oigular moddhe", "এগুলোর" */
+const THOSE = writtenSo('^(?:[eo]i?|sh?ei?|এই?|ওই?|সেই?) ?(?:gul[aoi]|গুল[াোি])(?:r|te|ke|র|তে|কে)?$')
 
 /** Words that say something, and nothing of what the skill is asked for with. */
 export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
@@ -464,10 +468,10 @@ const BY_YEAR =
 /** Words that narrow nothing down */
 const ONLY_LINKS = new Set(
   [
-    'compared after before since until till per much many yet only else last left once time times anyone anybody',
+    'among compared after before since until till per much many yet only else last left once time times anyone anybody',
     'be being been go goes going hold held come must bigger smaller higher lower',
-    'ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh egulor ogulor egula ogula',
-    'এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো তারপরের ঠিক এগুলো এগুলোর ওগুলো ওগুলোর',
+    'ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh',
+    'এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো তারপরের ঠিক',
   ]
     .join(' ')
     .normalize('NFKC')

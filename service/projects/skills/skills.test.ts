@@ -350,7 +350,7 @@ test('of the projects in progress, one that is at risk comes first', async () =>
     'কোনটা দেরি হবে',
     'এগুলোর মধ্যে কোনটা ঝুঁকিতে আছে',
   ])
-    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(
+    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text, text).toMatch(
       /Lease runs out\S* is at risk/,
     )
 })
