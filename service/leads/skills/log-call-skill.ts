@@ -116,7 +116,7 @@ export const logCallSkill = skill({
     const next = await work.ask('leads.afterCall.get', lead.id, log)
     const unplanned = callBackAt
       ? undefined
-      : daysIn(note, clockOn(work.today)).find(({ from }) => from > work.today)
+      : daysIn(note, clockOn(work.today)).find(({ from, day = from }) => day > work.today)
     const text = [
       ...(close && !next.lost ? [STAYS_OPEN] : []),
       ...(unplanned ? [onlyNoted(note.slice(unplanned.at, unplanned.end))] : []),

@@ -26,7 +26,7 @@ export function withWhomLeftOut(thinking: Thinking, use: Use): Use {
   return person && !isReader && COMES.test(what) ? read(`${givenName(person)} ${what}`) : use
 }
 
-const OWES = /\b(?:owes?|owed|unpaid|late)\b/
+const OWES = /\b(?:is owed|customers owe|owes the company|invoices? (?:is|are))\b/i
 const OF_ONE_PERSON = /^\[([^\]]+)\]\(people:\d+\) (?!.*\n- )/u
 const ALL_OF_THEM = '(?:sh?ob|সব) ?(?:gul[ao]|গুল(?:া|ো)) ?(?:te|ke|re|তে|কে)?'
 const CALLS = writtenSo(
