@@ -228,6 +228,8 @@ const LACKS_QUESTION = writtenSo(
   `^(?:(?:please|to) )*(?:send|give|offer|make|prepare) (?:an?|the|some|\\d+ ?%) (?:\\p{L}+ )?${OFFERS}${END}`,
   `|^(?:(?:ekta|[\\d০-৯]+ ?%|একটা) )?${OFFERS} ?(?:ta |টা )?(?:path|di|de|ban|পাঠ|দি|দে|বান)[\\p{L}\\p{M}]*${END}|`,
   `^(?:i(?:['’]ll| will) (?:come|go|join|be there) (?:too|as well|along)|(?:ami|আমি) ?(?:o|ও) (?:jabo?|ash?bo?|thakbo?|যাবো?|আসবো?|থাকবো?))${END}|`,
+  // "how is Nur Jahan doing?", "fahim ke bolo onno number e try korte"
+  `^(?:(?:please|to|onno|onyo|অন্য) )*(?:try )?(?:another |the other |a different )?(?:number|nambar|নম্বর|নাম্বার)(?: ?(?:e|te|এ|ে|তে))?(?: (?:try|call|phone|ট্রাই|কল|ফোন) [\\p{L}\\p{M}]+)?${END}|`,
   // "Babul is resigning", "tell Rubel to find a replacement"
   '^(?:(?:to|please) )*(?:find|look for|get|hire) (?:an? )?(?:replacement|substitute|somebody|someone)(?! (?:for|of) )(?!\\p{L})|',
   "^(?:that|this|it)(?:['’]s| is| was| will| can(?:['’]?t)?| has| looks| seems)(?! (?:all|rain|raining|hot|cold|dark|lunch|time|me|my|your)(?!\\p{L})| \\p{L}+day(?!\\p{L}))(?!\\p{L})",
