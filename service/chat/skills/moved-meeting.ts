@@ -8,7 +8,8 @@ export function movedMeeting(text: string) {
   const { who, which, on, told } = said
   // "The City Hospital meeting" is with them, and "tomorrow's meeting" on that day
   const isDay = which && namesDay(which)
-  const lead = told ?? (which && !isDay && !who && !ANY_MEETING.test(which) ? which.replace(OF, '') : undefined)
+  const lead =
+    told ?? (which && !isDay && !who && !ANY_MEETING.test(which) ? which.replace(OF, '') : undefined)
   const [instead = '', from] = INSTEAD_OF.exec(said.when) ?? []
   const when = said.when.slice(instead.length)
   const day = on ?? from ?? (isDay ? which : undefined)

@@ -54,7 +54,11 @@ test.each([
   // whoever isn't on the list is not left out of it
   [['without Nordhem'], []],
 ])('after %j, %j of the invoices are left', (texts, left) => {
-  const invoices = ['PG-3](money:1), Nakshi Bazar', 'PG-2](money:2), Jamuna Stores', 'PG-1](money:3), Nakshi Bazar']
+  const invoices = [
+    'PG-3](money:1), Nakshi Bazar',
+    'PG-2](money:2), Jamuna Stores',
+    'PG-1](money:3), Nakshi Bazar',
+  ]
   const told = after(invoices.map(one => `- [${one}: ৳1,000, of 3 Jan 2027`).join('\n'), ...texts) ?? ''
   const lines = told.split('\n').slice(1)
   expect(lines).toEqual(left.map(one => expect.stringContaining(one)))

@@ -50,7 +50,9 @@ function movedWithLead({ messages }: Turn, text: string) {
   const told = then ? toldRightBefore(messages) : ''
   const [lead, ...others] = new Set(Array.from(told.matchAll(LEAD_TOLD), ([, name]) => name))
   if (!lead || others.length) return undefined
-  return HAS_MEETING.test(told) ? `move the meeting with ${lead} to ${then}` : `move the call to ${lead} to ${then}`
+  return HAS_MEETING.test(told)
+    ? `move the meeting with ${lead} to ${then}`
+    : `move the call to ${lead} to ${then}`
 }
 const MOVED_ONE =
   /^(?:(?:please|pls|ok|and|then)[\s,]+)*(?:move|shift|postpone|push|reschedule) the (?<one>[^,;?]{2,40}) one to (?<to>[^,;?]{1,30}?)[\s.!]*$/iu

@@ -23,7 +23,8 @@ export function withDoingNamed(call: ReadCall, { messages, skills }: Turn, use: 
   return { ...use, values: { ...use.values, what: order } }
 }
 /** "Ask him to do it today if not" */
-const IF_NOT = /,? if (?:not|s?he has(?:n['’]?t| not)|s?he did(?:n['’]?t| not))(?: yet| done it| already)*[\s.!]*$/iu
+const IF_NOT =
+  /,? if (?:not|s?he has(?:n['’]?t| not)|s?he did(?:n['’]?t| not))(?: yet| done it| already)*[\s.!]*$/iu
 
 const DOES_IT = /^((?:(?:to|please|pls) )*)do (?:it|that|so)(?!\p{L})/iu
 const SOMEBODY = '(?:any(?:one|body)|some(?:one|body)|\\p{L}+(?: (?:bhai|vai|apa|sir))?)'

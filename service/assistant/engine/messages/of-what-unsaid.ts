@@ -225,7 +225,7 @@ const LACKS_QUESTION = writtenSo(
   `^(?:(?:please|to) )*(?:send|give|bring|get|make) (?:me |us )?(?:a|the) (?:copy|receipts?)(?! (?:of|for|from))(?!\\p{L})|^(?:copy|receipt|ro?sh?id|কপি|রসিদ|রিসিট) ?(?:ta |টা )?(?:path|di|de|ani|an|niye|পাঠ|দি|দে|আন|নিয়ে)|`,
   `^(?:a?ro?|আরও?|আরো) ${AMOUNT} ?${OF_TIME} (?:ni|lag|নি|লাগ)[\\p{L}\\p{M}]*${END}|`,
   // "how is Uttara Mart doing?", "tell Tasnim to send a sample", "ami o jabo"
-  `^(?:(?:please|to) )*(?:send|give|offer|make|prepare) (?:an?|the|some|\\d+ ?%) (?:\\p{L}+ )?${OFFERS}${END}`,
+  `^(?:(?:please|to) )*(?:send|give|offer|make|prepare|get|ask for) (?:an?|the|some|\\d+ ?%) (?:\\p{L}+ )?${OFFERS}${END}`,
   `|^(?:(?:ekta|[\\d০-৯]+ ?%|একটা) )?${OFFERS} ?(?:ta |টা )?(?:path|di|de|ban|পাঠ|দি|দে|বান)[\\p{L}\\p{M}]*${END}|`,
   `^(?:i(?:['’]ll| will) (?:come|go|join|be there) (?:too|as well|along)|(?:ami|আমি) ?(?:o|ও) (?:jabo?|ash?bo?|thakbo?|যাবো?|আসবো?|থাকবো?))${END}|`,
   // "how is Nur Jahan doing?", "fahim ke bolo onno number e try korte"
