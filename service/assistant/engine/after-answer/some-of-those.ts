@@ -2,6 +2,7 @@ import { latinDigits } from '../../../../model/bangla-digits'
 import { todayBd } from '../../../../model/dates'
 import { joinNames } from '../../../../model/names'
 import { WHOLE } from '../../../../model/number-words'
+import { LEAVES_OUT, LEFT_OUT_IN_BANGLA } from '../../../kernel/left-out'
 import { changes } from '../changes'
 import type { Said } from '../engine'
 import { placeIn } from '../names/item-named'
@@ -178,8 +179,8 @@ const SORTED = whole(
   '(?:beton|taka|nam|বেতন|টাকা|নাম) ?(?:onujayi|hisabe|diye|অনুযায়ী|হিসাবে|দিয়ে) (?:saja|sort|সাজা)\\S*(?: \\S+)?',
 )
 const WITHOUT = whole(
-  '(?:without|except(?: for)?|excluding|minus|but not|not counting|apart from|other than|besides) (.{2,60}?)',
-  '(.{2,60}?) (?:ke )?(?:chh?ara|bade?(?: diye)?|ছাড়া|বাদে?(?: দিয়ে)?)',
+  `(?:without|minus|${LEAVES_OUT}) (.{2,60}?)`,
+  `(.{2,60}?) (?:ke )?${LEFT_OUT_IN_BANGLA}`,
 )
 const SOME_AT_END = whole(
   '(?:the )?(first|top|last) ([\\p{L}\\d]{1,6})(?: (?:ones|people|of them|of those))?',

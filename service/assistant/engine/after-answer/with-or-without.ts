@@ -1,3 +1,4 @@
+import { LEAVES_OUT, LEFT_OUT_IN_BANGLA } from '../../../kernel/left-out'
 import type { Piece } from '../engine'
 import { stemsIn } from '../reading/choices'
 import { asks, comparable, saysLittle } from '../reading/read-words'
@@ -56,7 +57,7 @@ const TOGETHER = writtenSo(
   '^(?:(?:and|but|so) )?(?:with|including) |(?<![\\p{L}\\p{M}])(?:sh?oho|সহ)(?![\\p{L}\\p{M}])',
 )
 const EXCLUDES = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:without|excluding|except|bade?|chh?ara|বাদে?|ছাড়া)(?![\\p{L}\\p{M}])',
+  `(?<![\\p{L}\\p{M}])(?:without|${LEAVES_OUT}|${LEFT_OUT_IN_BANGLA})(?![\\p{L}\\p{M}])`,
 )
 const TELLS_EITHER = /\b(?:with(?:out)?|after|before|once|exclud\w+|includ\w+|counted)\b/i
 const GOES_ON_WITHOUT = /^Without (?:them|it)\b/
