@@ -474,7 +474,7 @@ const BY_YEAR =
   /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
 const ONLY_LINKS = new Set(
-  'ones compared after before since until till per much many yet ekhono akhono এখনো এখনও eider moddhe modhe majhe মধ্যে মাঝে jome জমে'
+  'compared after before since until till per much many yet ekhono akhono এখনো এখনও eider moddhe modhe majhe মধ্যে মাঝে jome জমে'
     .normalize('NFKC')
     .split(' '),
 )

@@ -20,7 +20,7 @@ export function withMovedThen(call: ReadCall, turn: Turn): Turn {
   const said = messages[place]
   if (said?.who !== 'person') return turn
   const text = comparable(said.text).trim()
-  const ofLead = movedWithLead(turn, text)
+  const ofLead = movedWithLead(call, turn, text)
   if (ofLead) return saying(ofLead)
   const { hour, at } = TO_HOUR.exec(text)?.groups ?? {}
   if (hour) return saying(`make it ${at ? 'at ' : ''}${latinDigits(hour)}`)
@@ -42,12 +42,14 @@ export function withMovedThen(call: ReadCall, turn: Turn): Turn {
 }
 
 /** "When is the meeting with City Hospital?", "move it to Sunday 2pm"; "which meetings are there?", "move the City Hospital one to Sunday" */
-function movedWithLead({ messages }: Turn, text: string) {
+function movedWithLead(call: ReadCall, { messages }: Turn, text: string) {
   const { one, to } = MOVED_ONE.exec(text)?.groups ?? {}
   const asked = messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
   if (one && MEETING.test(asked)) return `move the ${one} meeting to ${to}`
   const then = movedTo(text)
-  const told = then ? toldRightBefore(messages) : ''
+  // “qualified” is a stage, and no time
+  const isThen = then !== undefined && (CLOCK.test(then) || daysIn(then, clockOf(call)).length > 0)
+  const told = isThen ? toldRightBefore(messages) : ''
   const [lead, ...others] = new Set(Array.from(told.matchAll(LEAD_TOLD), ([, name]) => name))
   if (!lead || others.length) return undefined
   return HAS_MEETING.test(told)
