@@ -10,10 +10,13 @@ export function useWindowKeys(hear: (event: KeyboardEvent) => void) {
   }, [])
 }
 
-/** Whether a key is meant for the page: nobody types it into a field, and no dialog lies over the page. */
-export function isForPage({ target }: KeyboardEvent) {
-  const isTyped =
-    target instanceof HTMLElement &&
-    target.closest('input, textarea, select, [contenteditable]:not([contenteditable=false])')
-  return !isTyped && !document.querySelector('[role=dialog]')
-}
+/** Whether a key is meant for the page: nobody types it elsewhere, and no dialog lies over the page. */
+export const isForPage = ({ target }: KeyboardEvent) =>
+  !isTypedElsewhere(target) && !document.querySelector('[role=dialog]')
+
+/** Into a field, or in what stands beside the page, as `data-beside-page` says: it would change what they don't look at. */
+export const isTypedElsewhere = (target: EventTarget | null | undefined) =>
+  target instanceof Element &&
+  target.closest(
+    'input, textarea, select, [contenteditable]:not([contenteditable=false]), [data-beside-page]',
+  ) !== null

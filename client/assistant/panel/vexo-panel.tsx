@@ -53,6 +53,7 @@ function PanelColumn({ children }: { children: ReactNode }) {
       <aside
         ref={useFocusHeir()}
         aria-label="Vexo"
+        data-beside-page=""
         data-dragging={width.dragging || undefined}
         style={{ width: width.w }}
         className="vexo-column relative shrink-0 border-line border-l bg-background pb-(--sa-bottom)"

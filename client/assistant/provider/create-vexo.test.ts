@@ -134,6 +134,12 @@ test.each([
   expect(focus).not.toHaveBeenCalled()
   vexo.ask('Who is off?')
   expect(focus).toHaveBeenCalledTimes(times)
+  // the button of a card goes once it was pressed, and what they type next is for nobody else
+  await settled()
+  vexo.stop()
+  await settled()
+  vexo.answer(['1'], true)
+  expect(focus).toHaveBeenCalledTimes(times * 2)
   removeEventListener('vkx:vexo-focus', focus)
 })
 

@@ -140,6 +140,7 @@ export function runs(
 
   function answer(ids: string[], yes: boolean) {
     if (!ids.length || current) return
+    panel.toMessageBox()
     const markDecided = (isDecided: boolean) => {
       const marked = ids.flatMap(id => now().confirms[id] ?? [])
       const state = isDecided ? 'declined' : 'waiting'
@@ -152,6 +153,7 @@ export function runs(
 
   function reply(id: string, answers: string[]) {
     if (current) return
+    panel.toMessageBox()
     const markDecided = (isDecided: boolean) =>
       change({
         msgs: now().msgs.map(message =>

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
+import { isTypedElsewhere } from '../../ui/use-window-keys'
 
 type KeyMap = Record<string, (() => void) | undefined>
 
@@ -38,7 +39,7 @@ export function useListKeys(active: boolean, map: KeyMap) {
 const peekPanel = () => document.querySelector('[data-peek]')
 
 function isForOthers({ key }: KeyboardEvent, target: Element | undefined) {
-  if (target?.closest('input, textarea, select, [contenteditable]:not([contenteditable=false])')) return true
+  if (isTypedElsewhere(target)) return true
   if (document.querySelector(OVERLAYS)) return true
   // pressing what has the focus
   return (key === 'Enter' || key === ' ') && !!target?.closest(PRESSABLE) && !target.closest('[data-peek]')

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { isDialogOpen } from '../../ui/focus-restore'
+import { isTypedElsewhere } from '../../ui/use-window-keys'
 import { SCHEDULE_VIEWS, type ScheduleView } from './periods'
 
 interface Moves {
@@ -13,7 +14,7 @@ export function useScheduleKeys({ setView, step, toToday }: Moves) {
   const onKey = useEffectEvent((event: KeyboardEvent) => {
     const { key, metaKey, ctrlKey, altKey, defaultPrevented, target } = event
     if (metaKey || ctrlKey || altKey || defaultPrevented || isDialogOpen()) return
-    if (target instanceof Element && target.closest('input, textarea, select, [contenteditable]')) return
+    if (isTypedElsewhere(target)) return
     const view = SCHEDULE_VIEWS.find(one => one.key === key)
     if (view) setView(view.id)
     else if (key === 't') toToday()

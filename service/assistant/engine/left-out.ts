@@ -421,7 +421,10 @@ const isExplained = ({ index, request }: Thinking, skill: Skill, use: Use, word:
   isGiven(use, withoutCase(word.typed)) ||
   HERE.test(word.typed) ||
   Object.values(use.values).some(value =>
-    wordsOf(comparable(String(value))).some(own => isHeard(word, own)),
+    // “operatorder” are the operators
+    wordsOf(comparable(String(value))).some(
+      own => isHeard(word, own) || (own.typed.length > 3 && word.typed.startsWith(own.typed)),
+    ),
   ) ||
   isSaidFor(index, word, skill) ||
   index.meant(word).some(stem => index.wordsOf.get(skill)?.has(stem))
@@ -474,7 +477,7 @@ const BY_YEAR =
   /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
 const ONLY_LINKS = new Set(
-  'compared after before since until till per much many yet ekhono akhono এখনো এখনও eider moddhe modhe majhe মধ্যে মাঝে jome জমে'
+  'compared after before since until till per much many yet ekhono akhono এখনো এখনও eider moddhe modhe majhe মধ্যে মাঝে jome জমে দেয় দেন নিয়ে niye করানো korano only shudhu sudhu শুধু obostha অবস্থা shesh sesh শেষ last else left bigger smaller higher lower'
     .normalize('NFKC')
     .split(' '),
 )

@@ -327,7 +327,7 @@ async function ownJob(work: Work, job: string): Promise<JobListRow | Found> {
   const named = work.called(jobs, ({ title }) => title, job)
   const [found, other] = named
   const page = work.link('Jobs', 'hiring.jobs')
-  if (!jobs.length) return { text: `There is no job that you could change: see ${page}.` }
+  if (!jobs.length) return { text: 'There is no job that you could change.' }
   if (!found || (other && !isSameName(found.title, job)))
     throw new Unclear('job', {
       question: found ? 'Which one?' : `I can't find a job called “${job}”. Which one is it?`,
@@ -364,6 +364,7 @@ const jobUntil = skill({
   module: 'hiring',
   by: 'hiring.job.pause',
   guides: true,
+  changes: false,
   asked: [
     'Extend the job {job} until {until}',
     'Change the last day of the job {job} to {until}',

@@ -226,20 +226,10 @@ const standing = skill({
       : undefined
   },
   hearsFirst: true,
-  next: (text, { lead }) =>
-    MEETS_THEM.test(text) || WHEN_MET.test(text)
-      ? { skill: 'lead_standing', values: { lead, about: 'meeting' } }
-      : WHO_TALKED.test(text)
-        ? { skill: 'lead_standing', values: { lead, talked: 'last talked' } }
-        : ONLY_REACH.test(text)
-          ? { skill: 'lead_standing', values: { lead, reach: 'email' } }
-          : WHAT_THEY_SAID.test(text)
-            ? { skill: 'lead_standing', values: { lead, noted: 'notes' } }
-            : HOW_MUCH_THEY_PAID.test(text)
-              ? { skill: 'lead_standing', values: { lead, price: 'how much' } }
-              : HAVE_THEY_BOUGHT.test(text)
-                ? { skill: 'lead_standing', values: { lead } }
-                : undefined,
+  next(text, { lead }) {
+    const asked = ASKED_NEXT.find(([form]) => form.test(text))
+    return asked && { skill: 'lead_standing', values: { lead, ...asked[1] } }
+  },
   async run(work, { lead: typed, talked, reach, noted, price, about }) {
     const none = about && !(await leadToMeet(work, typed)) && (await noMeetingWith(work, typed))
     if (none) return none
@@ -284,6 +274,22 @@ const standing = skill({
     }
   },
 })
+
+/** "Did they answer?", "phone dhorse?", "ফোন ধরেছে?" */
+const HAVE_THEY_ANSWERED = writtenSo(
+  '^(?:(?:and|so|but|ar|আর) )?(?:(?:did|has|have) (?:he|she|they|anybody|anyone) (?:answer(?:ed)?|pick(?:ed)? (?:it )?up)(?: (?:it|the (?:phone|call)))?|(?:(?:she|se|uni|tara|ora|সে|উনি|তারা|ওরা) )?(?:ki |কি )?(?:phone|call|ফোন|কল) (?:ki |কি )?(?:dhor|ধর)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}]*$',
+)
+/** What is asked right after it, with what it goes on with */
+const ASKED_NEXT: [form: RegExp, values: Record<string, string>][] = [
+  [MEETS_THEM, { about: 'meeting' }],
+  [WHEN_MET, { about: 'meeting' }],
+  [WHO_TALKED, { talked: 'last talked' }],
+  [HAVE_THEY_ANSWERED, { talked: 'last talked' }],
+  [ONLY_REACH, { reach: 'email' }],
+  [WHAT_THEY_SAID, { noted: 'notes' }],
+  [HOW_MUCH_THEY_PAID, { price: 'how much' }],
+  [HAVE_THEY_BOUGHT, {}],
+]
 
 const EMAIL = /[\w.+-]+@[\w-]+(?:\.[\w-]+)+/
 

@@ -245,7 +245,7 @@ const askForLetter = skill({
 const CALLS_OFF_LETTER = new RegExp(
   [
     '^(?:(?:please|pls|can you|can i)[\\s,]+)*(?:cancel|withdraw|take back|call off|delete) (?:(?:my|the|that|this) )?(?:[\\p{L}]+ )?(?:(?:letter|certificate|noc) requests?|requests? for (?:(?:an?|the|my) )?[\\p{L} ]{0,30}(?:letter|certificate|noc))(?![\\p{L}])',
-    '|^(?:(?:amar|আমার) )?(?:[\\p{L}\\p{M}]+ )?(?:certificate|letter|chithi|noc|sonod|সার্টিফিকেট|চিঠি|সনদ|লেটার)(?:ের|র)?(?: ?e?r| এর)? (?:request|abedon|আবেদন|রিকোয়েস্ট)(?: ?(?:ta|টা))? (?:batil|cancel|ferot|tule|বাতিল|ক্যান্সেল|ফেরত|তুলে)',
+    '|^(?:(?:amar|আমার) )?(?:[\\p{L}\\p{M}]+ )?(?:certificate|letter|chithi|noc|sonod|সার্টিফিকেট|চিঠি|সনদ|লেটার)(?:ের|র)?(?: ?e?r| এর)? (?:request|abedon|আবেদন|রিকোয়েস্ট)(?: ?(?:ta|টা))? (?:batil|cancel|ferot|tule|বাতিল|ক্যান্সেল|ফেরত|তুলে)(?: (?:kor|d|n|চ|কর|দ|ন)[\\p{L}\\p{M}]*){0,2}[^\\p{L}\\p{M}]*$',
   ]
     .join('')
     .normalize('NFKC'),

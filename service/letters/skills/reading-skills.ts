@@ -313,9 +313,10 @@ const sent = skill({
     who: somebody('to whom; without it, all'),
     what: someText('one kind of letter; without it, all', LETTERS_CALLED),
   },
-  async run(work, { when, who, what }) {
+  async run(work, { when, who, what: called }) {
+    const what = called && ANY_LETTER.test(called) ? undefined : called
     if (who) return sentTo(work, who, { when, what })
-    if (what) return sentCalled(work, what)
+    if (what) return sentCalled(work, what, when)
     const { items, next } = await work.ask('docs.register', {
       ...{ limit: LONGEST_PAGE, ...(when && { from: when.from, to: when.to }) },
     })
@@ -350,12 +351,16 @@ const WHEN_SENT = [
   '^(?!(?:amar|আমার) )(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)(?: (?:er|r|এর)|ের|র) (?<what>(?:[\\p{L}\\p{M}]+ ){0,2}?(?:letter|certificate|লেটার|সার্টিফিকেট))(?: ?(?:ta|টা))? (?:kobe|কবে) (?:bana|d[ei]|patha|likh|বানা|দে|দি|পাঠা|লিখ)[\\p{L}\\p{M}]*(?: (?:ho|হ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$',
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
-async function sentCalled(work: Work, what: string): Promise<Found> {
-  const called = (q: string) => work.ask('docs.register', { limit: LONGEST_PAGE, q })
+const ANY_LETTER = /^(?:letters?|papers?|documents?|chithi|চিঠি)$/iu
+
+async function sentCalled(work: Work, what: string, when?: Days): Promise<Found> {
+  const days = when ? ` ${when.label}` : ''
+  const called = (q: string) =>
+    work.ask('docs.register', { limit: LONGEST_PAGE, q, ...(when && { from: when.from, to: when.to }) })
   const { items } = await called(what)
   const found = items.length ? items : (await called(tellingWords(what).join(' '))).items
   const page = work.link('Company documents', 'docs.sent')
-  if (!found.length) return { text: `No “${what}” that you can see was sent: see ${page}.` }
+  if (!found.length) return { text: `No “${what}” that you can see was sent${days}: see ${page}.` }
   return {
     text: pointsOf(
       found,

@@ -111,7 +111,7 @@ const readNotice = skill({
   ],
   hears(text) {
     const asked = saidRead(text)
-    if (asked?.isAsked && /notice|নোটিশ/iu.test(asked.what)) return { what: asked.what }
+    if (asked?.isAsked && ONE_NOTICE.test(asked.what)) return { what: asked.what }
     const what = ABOUT_RULES.map(form => form.exec(text)?.groups?.what).find(Boolean)
     // the rules for leave are no notice
     return what && TOLD_OF.flat().some(name => normText(what).startsWith(name)) ? { what } : undefined
@@ -249,6 +249,9 @@ const holdsAll = (text: string, words: string) =>
       const names = TOLD_OF.find(each => each.some(name => word.startsWith(name))) ?? [word]
       return LEADS_TO_TITLE.test(word) || names.some(name => normText(text).includes(name))
     })
+
+/** “Have I read all notices?” asks which wait. */
+const ONE_NOTICE = /^(?!(?:all|every|any|sh?ob|সব) ).*(?:notice(?!s)|নোটিশ(?!গুলো))/iu
 
 /** "Fire drill er notice" is called “Fire drill”. */
 const withoutNotice = (words: string) =>

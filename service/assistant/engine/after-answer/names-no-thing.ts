@@ -10,8 +10,8 @@ import { writtenSo } from '../reading/written-so'
 export function namesNoThing(request: Request) {
   const { words, people, groups, things, record } = request
   if (people.length || groups.length || things.length || record) return false
-  // "when do I start?", "when do we finish today?"; who took most speaks of leave
-  if (words.some(({ typed }) => OURS.test(typed) || TAKES.test(typed))) return false
+  // "when do I start?", "when do we finish today?"; who took most speaks of leave, and “why more?” wants a reason
+  if (words.some(({ typed }) => [OURS, TAKES, WHY].some(form => form.test(typed)))) return false
   if (WHO_DID_IT.test(request.text)) return true
   const { isDetail, isEmpty } = detailsIn(request)
   return isDetail && (!isEmpty || words.some(({ typed }) => MOST.test(typed)))
@@ -31,6 +31,7 @@ function detailsIn(request: Request) {
 const MOST_WORDS = 7
 const OURS = writtenSo('^(?:i|my|mine|me|we|our|us|am[ai]r?|amra|amader|amake|আমি|আমার|আমরা|আমাদের|আমাকে)$')
 const TAKES = writtenSo('^(?:takes?|took|taken|n(?:ise|iyech?h?e|eyechh?e)|নি(?:য়ে)?ছে)$')
+const WHY = writtenSo('^(?:why|keno|কেন)$')
 /** "Ke korse?", "কে দিয়েছে?" */
 const WHO_DID_IT = writtenSo(
   '^(?:(?:and|ar|আর) )?(?:who (?:did|made|gave)(?: (?:it|that|this))?|(?:ke|কে) (?:kor(?:s|chh?|echh?)e|d(?:is|ichh?|iyechh?)e|কর(?:ে?ছ)ে|দি(?:য়ে)?ছে)n?)[^\\p{L}\\p{M}]*$',

@@ -317,6 +317,7 @@ const WHO_ELSE = whole(
 export const WHEN_ALONE = whole(
   '(?:since |from |until |till |by )?when(?: exactly)?(?: (?:was|is|were|are|did|does|do) (?:it|that|this|they))?(?: (?:be|happen|due))?',
   '(?:on |by |since |from |until )?(?:which|what) (?:day|date)s?(?: (?:was|is|were) (?:it|that))?',
+  '(?:kobe|kokhon|koto tarikh|কবে|কখন|কত তারিখ)(?: ?(?:er|r|ের|র))? (?:moddhe|modhe|bhitor(?:e)?|মধ্যে|ভিতরে?|ভেতরে?)',
   '(?:kobe(?: kobe)?|kon (?:kon )?din(?:e|gula|gulo)?|koto tarikh[e]?|কবে(?: কবে)?|কোন (?:কোন )?দিন(?:ে|গুলো)?|কত তারিখে?)',
 )
 /** "When do we have to pay it?", "kobe pabo": names nothing that it is about */

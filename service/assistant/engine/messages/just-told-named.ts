@@ -12,6 +12,7 @@ import { comparable, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
+import { isFoundByChance } from '../search-instead'
 import { leaveToldOf } from './leave-told'
 import { isOfAnyWork, ofWhatUnsaid } from './of-what-unsaid'
 import { placeForThing, thingUnsaid } from './thing-unsaid'
@@ -28,7 +29,8 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   const isOfWriter = told.isTheirs && OF_WRITER.test(what)
   // “The company spent ৳23,750 on travel” is about that, and not about the one truck below it
   const isOfSum = SPENT.test(lastTold(messages))
-  const { names, isTheirs, isReaders } = isOneOfThem || isOfWriter || isOfSum ? NOTHING_TOLD : told
+  const { names, isTheirs, isReaders } =
+    isOneOfThem || isOfWriter || isOfSum || isFoundByChance({ messages }) ? NOTHING_TOLD : told
   const [only = '', ...more] = names
   const unsaid = ofWhatUnsaid(call, what)
   const isOfOnly = () =>
