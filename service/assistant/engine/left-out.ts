@@ -477,7 +477,7 @@ const BY_YEAR =
   /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
 const ONLY_LINKS = new Set(
-  'compared after before since until till per much many yet ekhono akhono এখনো এখনও eider moddhe modhe majhe মধ্যে মাঝে jome জমে দেয় দেন নিয়ে niye করানো korano only shudhu sudhu শুধু obostha অবস্থা shesh sesh শেষ last else left bigger smaller higher lower'
+  'ones compared after before since until till per much many yet ekhono akhono এখনো এখনও eider moddhe modhe majhe মধ্যে মাঝে jome জমে দেয় দেন নিয়ে niye করানো korano only shudhu sudhu শুধু obostha অবস্থা shesh sesh শেষ last else left bigger smaller higher lower'
     .normalize('NFKC')
     .split(' '),
 )
