@@ -31,6 +31,13 @@ test.each([
   expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)
 })
 
+test.each(['when is the VAT return due and how much is it', 'vat return kobe r koto'])(
+  '“%s” is answered with the day, and says that the amount is left out',
+  async text => {
+    expect((await answer('ayesha', text)).text).toContain('I left out how much')
+  },
+)
+
 test('what an answer could not take into account, the next one says as well', async () => {
   const { thread } = await runVexo(company, 'ayesha', 'who is off in the sales team tomorrow')
   const { reply } = await runVexo(company, 'ayesha', { text: 'and on sunday?', thread })

@@ -75,6 +75,8 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   if (question) return `I can't tell you “${question}”. This is what I can tell:\n\n${answer}`
   if (!wish && isWithoutWhen(thinking, use, answer))
     return `I can't tell you when. This is what I can tell:\n\n${answer}`
+  if (!wish && isWithoutHowMuch(thinking, use, answer))
+    return `I left out how much: ask me for that by itself.\n\n${answer}`
   const left = wish
     ? leftOfTalk(read, thinking, wish, use, now)
     : (leftOut(thinking, use, answer) ?? stillLeftOut(thinking, use))
@@ -248,6 +250,19 @@ const ASKS_WHEN = writtenSo(
 /** A day, a time, or that there is none */
 const TELLS_WHEN =
   /\d (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)|\d:\d\d|\b(?:(?:sun|mon|tues|wednes|thurs|fri|satur)day|today|tomorrow|yesterday|tonight|now|never|when|no|none|nobody|nothing|\d+ (?:days?|weeks?)|weekly|month ends|every|always|can['’]t|not yet|(?:is|are|was)n['’]t (?:known|kept|set|written|planned|decided))\b/i
+
+/** "When is the VAT return due and how much is it?" isn't answered by the day alone. */
+const isWithoutHowMuch = (thinking: Thinking, use: Use, answer: string) =>
+  tellingSkill(thinking, use) !== undefined &&
+  ASKS_HOW_MUCH.test(thinking.request.text) &&
+  !TELLS_HOW_MUCH.test(answer)
+
+const ASKS_HOW_MUCH = writtenSo(
+  '(?:(?<!\\p{L})and how much(?: (?:is|was) (?:it|that)| it is| (?:do|must|should) (?:we|i) (?:pay|owe))?',
+  '|(?:kobe|কবে)(?: [\\p{L}\\p{M}]+){0,3} (?:ar|r|ebong|আর|এবং) (?:koto|কত)(?: (?:taka|টাকা))?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+/** An amount or a count, or that there is none */
+const TELLS_HOW_MUCH = /৳|\*\*\d|\b(?:no|none|nothing|nobody|how much|can['’]t)\b/i
 
 const HOLDS_AGAINST =
   /^(?:which|what|who)(?: one)? (?:is|was|are|costs?|did|bought|sold|owes|earns) (?:us )?(?:the )?(?:more|less|better|worse|\p{L}{3,}er)$/iu
@@ -468,7 +483,7 @@ const BY_YEAR =
 /** Words that narrow nothing down */
 const ONLY_LINKS = new Set(
   [
-    'among compared after before since until till per much many yet only else last left once time times anyone anybody',
+    'among ones compared after before since until till per much many yet only else last left once time times anyone anybody',
     'be being been go goes going hold held come must bigger smaller higher lower',
     'ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh',
     'এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো তারপরের ঠিক',

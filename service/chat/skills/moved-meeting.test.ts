@@ -10,6 +10,7 @@ test.each([
     'city hospital er meeting ta shonibar er bodole robibar 3 tay nao',
     { lead: 'city hospital', day: 'shonibar', to: 'robibar', time: '3 tay' },
   ],
+  ['meeting with dr mehedi moved to monday 3pm', { lead: 'dr mehedi', to: 'monday', time: '3pm' }],
   ['move my meeting with Nila to next week', { who: 'Nila', during: 'next week' }],
   ['set up a meeting with Nila tomorrow at 3', undefined],
 ])('“%s” moves %j', (text, moved) => expect(movedMeeting(text)).toEqual(moved))

@@ -691,10 +691,12 @@ const moveMeeting = skill({
     if (!to && !time) throw new Unclear('to', { question: 'To which day?', options: [] })
     const lead = called && (await leadToMeet(work, called))
     if (lead) {
-      const [booked = '', then = ''] = lead.demoAt.split('T')
-      const hour = time ? timeOfDay('time', time, '13:00') : then.slice(0, 5)
+      const [booked = '', at = ''] = lead.demoAt.split('T')
+      const hour = time ? timeOfDay('time', time, '13:00') : at.slice(0, 5)
       // “the meeting with Mehedi Sunday 3pm”, which is on Saturday: that is the other day
-      return meetingBooked(work, lead, to ?? day ?? booked, hour)
+      const then = to ?? day ?? booked
+      if (then < work.today) throw new Unclear('to', { question: 'To which day?', options: [] })
+      return meetingBooked(work, lead, then, hour)
     }
     if (!who)
       throw new Unclear('who', {

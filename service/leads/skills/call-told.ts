@@ -41,9 +41,13 @@ export function surelyOfLead(text: string): CallTold | undefined {
   const isInBangla = CALLED_IN_BANGLA.test(text)
   // “1200 tk gari bhara disi, likhe rakho” is no call
   const isLogged = called?.groups?.isLead || ((called || isInBangla) && LOGGED_BEHIND.test(text))
-  const isCalled = called ? told.day || saysOutcome(text) : isInBangla && told.outcome
+  const isCalled = called ? told.day || saysOutcome(text) || BUYS.test(text) : isInBangla && told.outcome
   return LOGGED_FIRST.test(text) || isLogged || isCalled ? told : undefined
 }
+
+/** "She wants 200 polo shirts", "needs a quotation": what only customers want; a colleague wants 2 days off. */
+const BUYS =
+  /(?<!\p{L})(?:wants?|wanted|needs?|ask(?:s|ed) for|will (?:take|buy|order)) (?:(?:about|around|an?|the|some|to see|our) )*(?:\d{2,}(?! ?(?:days?|hours?|minutes?|taka|tk)(?!\p{L})) \p{L}|(?:samples?|quotations?|quotes?|price(?:s| list)?|discounts?|catalogues?)(?!\p{L}))/iu
 
 /** Without what only says what came of the call, or that the lead is to be closed. */
 export function noteIn(told: string, isWhole = false) {

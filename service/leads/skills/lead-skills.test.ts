@@ -144,6 +144,9 @@ test('whoever logs a call names a lead, and then what came of the call', async (
     ['called Noor from Noor Fashion, she wants 150 shirts, call her again on Thursday at 4', 'call back'],
     ['Noor Fashion ke call disi, sample chay, brihoshpotibar abar call dibo', 'call back'],
     ['mark Noor Fashion as lost, price too high', 'not interested'],
+    ['Noor Fashion bought from someone else', 'not interested'],
+    ['close Noor Fashion, too expensive for them', 'not interested'],
+    ['called Noor Fashion, she wants 200 polo shirts', 'interested'],
     ['Noor Fashion ke call korsi, bolse January te sample dekhbe, note rakho', 'interested'],
   ] as const) {
     const { events } = await runVexo(company, 'ayesha', text)

@@ -815,13 +815,18 @@ function meetingOf(work: Work, lead: Lead) {
   return `${isToCome(work, lead) ? 'to be met' : 'a meeting'} on ${at}`
 }
 
-const isToCome = ({ today }: Work, { demoAt, demoStatus }: Lead) =>
-  demoAt.slice(0, 10) >= today && !['Attended', 'Cancelled', 'No-show'].includes(demoStatus)
+const isToCome = ({ today }: Work, lead: Lead) => lead.demoAt.slice(0, 10) >= today && isOpenMeeting(lead)
+/** Nobody told yet how it went. */
+const isOpenMeeting = ({ demoAt, demoStatus }: Lead) =>
+  demoAt !== '' && !['Attended', 'Cancelled', 'No-show'].includes(demoStatus)
 
-/** The lead with whom a meeting is booked: one may be called as a colleague is, whose meetings nobody keeps here. */
+/**
+ * The lead with whom a meeting is booked, also one that was missed: one may be called as a colleague is, whose meetings nobody keeps
+ * here.
+ */
 export async function leadToMeet(work: Work, name: string) {
   const called = (await whereOpen(work.ask('leads.find.list', name))) ?? []
-  const [only, ...others] = called.filter(lead => !lead.closed && isToCome(work, lead))
+  const [only, ...others] = called.filter(lead => !lead.closed && isOpenMeeting(lead))
   return others.length ? undefined : only
 }
 

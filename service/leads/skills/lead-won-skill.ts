@@ -21,7 +21,7 @@ const ASIDE = [
 
 /** "Golam Mostafa bought, 50000 taka", "golam mostafa ajke 50000 taka dise bkash e": told, and never asked */
 const PAID = writtenSo(
-  '^(?!.*(?<![\\p{L}\\p{M}])(?:ki|kina|naki|কি|কিনা|নাকি)(?![\\p{L}\\p{M}]))(?!(?:i|we|who|what|has|did|how|ami|amra|ke|আমি|আমরা|কে) )(?<lead>[\\p{L}\\p{M}.&’-]+(?: (?!(?:ke|কে) )[\\p{L}\\p{M}.&’-]+){0,3}?)',
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:ki|kina|naki|কি|কিনা|নাকি)(?![\\p{L}\\p{M}]))(?!(?:i|we|who|what|has|did|how|is|are|was|were|does|do|any|anyone|anybody|if|when|ami|amra|ke|আমি|আমরা|কে) )(?<lead>[\\p{L}\\p{M}.&’-]+(?: (?!(?:ke|কে) )[\\p{L}\\p{M}.&’-]+){0,3}?)',
   `(?: (?:has |have |just )*(?:bought|paid|transferred|deposited|sent(?= us))(?: us)?(?: \\p{L}+){0,2},? ${AMOUNT}`,
   `|${ASIDE}{0,2},? ${AMOUNT}${ASIDE}{0,2} (?:${DID})| (?:${DID}),? ${AMOUNT})${ASIDE}{0,3}[\\s.!।]*$`,
 )

@@ -116,7 +116,7 @@ export const logCallSkill = skill({
     const next = await work.ask('leads.afterCall.get', lead.id, log)
     const unplanned = callBackAt
       ? undefined
-      : daysIn(note, clockOn(work.today)).find(({ from }) => from > work.today)
+      : daysIn(note, clockOn(work.today)).find(({ from, day = from }) => day > work.today)
     const text = [
       ...(close && !next.lost ? [STAYS_OPEN] : []),
       ...(unplanned ? [onlyNoted(note.slice(unplanned.at, unplanned.end))] : []),
@@ -169,6 +169,12 @@ function momentOf(at: string) {
   return time ? `${shortDay(at.slice(0, 10), true)}, ${clockText(time)}` : ''
 }
 
+/** "Too expensive" is “Price too high”, where the company has only one such reason. */
+const MEANT_BY = [
+  /(?<!\p{L})(?:(?:too |very )?expensive|costly|pric(?:e|es|ey|y)|dami? (?:besh?i|onek))(?!\p{L})|দাম(?:ি)? ?(?:বেশি|অনেক)/iu,
+  /(?<!\p{L})(?:some(?:one|body|where) else|elsewhere|another (?:company|supplier|factory|seller|shop|place)|competitor|onn?o \p{L}+ theke)(?!\p{L})|অন্য \S+(?: কাছ)? থেকে/iu,
+]
+
 /** Closed leads are counted by the company's own reasons. */
 function reasonOf(all: string[], outcome: 'not' | 'unq', typed = '', note = '') {
   const reasons = reasonsAfter(outcome, all)
@@ -176,6 +182,10 @@ function reasonOf(all: string[], outcome: 'not' | 'unq', typed = '', note = '') 
     reasons.find(reason => normText(reason) === normText(typed)) ??
     reasons.find(reason => normText(note).includes(normText(reason)))
   if (found) return found
+  const [meant, ...others] = MEANT_BY.flatMap(kind =>
+    kind.test(`${typed} ${note}`) ? reasons.filter(reason => kind.test(reason)) : [],
+  )
+  if (meant && !others.length) return meant
   throw new Unclear('reason', {
     question: outcome === 'unq' ? 'Why are they no fit?' : 'Why did they say no?',
     options: reasons.map(label => ({ label })),

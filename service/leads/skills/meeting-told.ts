@@ -4,7 +4,7 @@ import { ENDS, LEAD, noteIn } from './call-told'
 
 export interface MeetingTold {
   lead: string
-  went: 'it took place' | 'they didn’t come'
+  went: 'it took place' | 'they didn’t come' | 'it wasn’t held'
   /** where it wasn't today */
   day?: string
   note?: string
@@ -13,13 +13,16 @@ export interface MeetingTold {
 /** What somebody tells of a meeting that is over, “azad meeting hoise, order dibe 500 pcs”. */
 export function meetingTold(text: string): MeetingTold | undefined {
   if (text.length > LONGEST_TOLD || ASKS.test(text)) return undefined
-  const missed = MISSED.exec(text)?.groups
+  const notHeld = NOT_HELD.map(form => form.exec(text)?.groups).find(Boolean)
+  const missed = notHeld ?? MISSED.exec(text)?.groups
   const { lead, told = '' } = missed ?? MET.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
   // "met Azad today, next meeting on Sunday at 3" books that one
   if (!lead || (MEETS_AGAIN.test(told) && daysIn(told, clockOn(ANY_DAY)).length > 0)) return undefined
   const day = JUST_NOW.exec(told)?.groups?.day
   const note = noteIn(told.replace(JUST_NOW, ''))
-  const went = missed ? 'they didn’t come' : 'it took place'
+  // “hoy nai, uni ashen nai”; else it may as well have been called off
+  const isOpen = notHeld && !DID_NOT_COME.test(told)
+  const went = isOpen ? 'it wasn’t held' : missed ? 'they didn’t come' : 'it took place'
   return { lead, went, ...(day && { day }), ...(note && { note }) }
 }
 
@@ -42,6 +45,17 @@ const MET = [
     `^(?:(?:ami|amra|aj(?:ke)?|আমি|আমরা|আজ(?:কে)?) )*${LEAD}(?:${WITH}| ?(?:er|r|['’]s|এর|ের|র))? (?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:${MEETING}|dekha|দেখা) (?:(?:is|was) )?${OVER}(?<told>[^]*)$`,
   ),
 ]
+const NOT_HELD = [
+  writtenSo(
+    `^(?:(?:aj(?:ke)?|আজ(?:কে)?) )*${LEAD}(?:${WITH}| ?(?:er|r|['’]s|এর|ের|র))? (?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:${MEETING}|dekha|দেখা) (?:hoy|hoi|ho[iy]e|হয়) ?(?:nai|ni|na|নাই|নি|না)(?![\\p{L}\\p{M}])(?<told>[^]*)$`,
+  ),
+  writtenSo(
+    `^(?:(?:a|the|my|our) )?${MEETING} with (?:the lead )?${LEAD} (?:did ?n['’]?t|did not|never) (?:happen|take place)(?<told>[^]*)$`,
+  ),
+]
+const DID_NOT_COME = writtenSo(
+  "(?:did ?n['’]?t|did not|never) (?:come|show|turn)|no.?show|(?:ash?e|ash?en|ash?lo|ash?len|আসে|আসেন|আসলো?) ?(?:na|nai|ni|না|নাই|নি)",
+)
 const MISSED = writtenSo(
   `^(?:the lead )?${LEAD} (?:`,
   `(?:(?:did ?n['’]?t|did not|never) (?:come|show up|turn up|join|attend)|missed)(?: (?:to|for|at))?(?: (?:the|our|my))? ${MEETING}`,

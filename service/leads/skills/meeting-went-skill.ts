@@ -24,6 +24,7 @@ export const meetingWent = skill({
     went: oneOf('whether it took place; without it, it did', {
       'it took place': ['it took place', 'happened', 'done', 'met', 'হয়েছে'],
       'they didn’t come': ['they didn’t come', 'no show', 'did not come', 'আসেনি'],
+      'it wasn’t held': ['it wasn’t held', 'did not happen', 'হয়নি'],
     }),
     day: { ...someDay('the day it was on, where they say so'), isOver: true },
     note: { ...someText('what was said there'), aside: text => meetingTold(text)?.note },
@@ -31,6 +32,11 @@ export const meetingWent = skill({
   async run(work, { lead: typed, went = 'it took place', day, note }) {
     const lead = await oneLead(work, typed)
     const { w } = meetingWords((await openLeads(work)).sales)
+    if (went === 'it wasn’t held')
+      return {
+        text: `I logged nothing on the ${w} with ${linkTo(work, lead)}: did they not come, or was it called off? Say “${lead.name} didn’t come to the ${w}” or “cancel the ${w} with ${lead.name}”, or give it another day.`,
+        isWritten: true,
+      }
     const { demoAt, demoStatus } = lead
     const on = `${shortDay(demoAt.slice(0, 10), true)}, ${timeText(demoAt.slice(11, 16))}`
     const isOpen = ['Scheduled', 'Rebooked after no-show'].includes(demoStatus)

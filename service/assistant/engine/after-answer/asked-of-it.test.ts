@@ -24,6 +24,8 @@ test.each([
   ['any late yesterday?', undefined],
   ['who has to approve it?', { about: 'approver' }],
   ['কার অনুমোদন লাগবে?', { about: 'approver' }],
+  ['kar approve kora baki?', { about: 'approver' }],
+  ["who hasn't approved it yet", { about: 'approver' }],
   ['who approved it?', undefined],
 ])('right after some filings, “%s” asks %j of those', (text, choice) => {
   expect(choiceAsked(filings, text)).toEqual(choice)

@@ -37,7 +37,9 @@ const STATE = new RegExp(
 
 const WHO_APPROVES = new RegExp(
   `^(?:(?:and|so|ar|আর) )?(?:${[
-    'who (?:(?:has|have|needs?) to |must |should |will |can |may )?approves?(?: (?:it|this|that|them|those))?',
+    'who (?:still )?(?:(?:has|have|needs?) to |must |should |will |can |may )?approves?(?: (?:it|this|that|them|those))?',
+    "who (?:has|have)(?:n[’']?t| not) approved(?: (?:it|this|that|them|those))?(?: yet)?",
+    '(?:ke|kar|কে|কার) (?:(?:ekhono|এখনো|এখনও) )?(?:onumodon|approve|অনুমোদন|এপ্রুভ|অ্যাপ্রুভ) (?:(?:kora|dewa|করা|দেওয়া) (?:baki|বাকি)|(?:kore|dey|করে|দেয়) ?(?:nai|ni|নাই|নি))',
     'whose approval (?:is needed|(?:do (?:i|we)|does (?:it|that)) need)',
     '(?:(?:eta|ota)r? )?(?:kar|ke) (?:onumodon|approv(?:al|e)) (?:lagbe|dorkar|dibe|diben|korbe|korben)',
     '(?:(?:এটা|ওটা)র? )?(?:কার|কে) (?:অনুমোদন|এপ্রুভাল|অ্যাপ্রুভাল) (?:লাগবে|দরকার|দিবে|দেবে|দিবেন|দেবেন|করবে|করবেন)',

@@ -41,12 +41,17 @@ export function firstOfThose(thinking: Thinking): string | undefined {
 }
 
 /** "Who is on leave next week?", "when does the first one end?", "prothom jon kobe": the line that stands there, where it has a day */
-function dayOfOne({ turn }: Thinking, which: string) {
+function dayOfOne({ turn, asked }: Thinking, which: string) {
   const points = pointsTold(lastTold(turn.messages))
   const place = placeIn(which) ?? 0
   const line = place < 0 && points.some(one => AND_MORE.test(one)) ? undefined : points.at(place)
+  // when somebody paid is not when the next is due
+  if (line && DUE.test(asked.text) && !DUE.test(line))
+    return 'My last answer doesn’t say when that is due. Ask me in a whole sentence, with its name.'
   return line && A_DAY.test(line) ? `${THAT_IS} ${line.replaceAll(LINK, '$1')}` : undefined
 }
+
+const DUE = /\b(?:due|late)\b/i
 
 /** "Whose probation ends soon?", "when does Anika's end?", "Hasina koto minute?": her line of that list, where it tells that */
 export function detailOfOne(thinking: Thinking): string | undefined {

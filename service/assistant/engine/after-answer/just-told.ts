@@ -7,7 +7,8 @@ import { AND_MORE, LINK, lastAnswer, pointsTold } from './points-told'
  */
 export function justTold(turn: Turn, { isTheirs = false } = {}) {
   const text = inPlainWords(turn)
-  if (!text) return undefined
+  // “that” was never whom to ask in place of an answer
+  if (!text || saidBeside(turn).some(said => said.startsWith("I can't tell you that."))) return undefined
   const points = pointsTold(text)
   const told = (points.length ? points.join('; ') : text).replace(/[\s.;:]+$/, '')
   const isWhole = !NOT_FOUND.test(text) && !points.some(point => AND_MORE.test(point))
@@ -33,15 +34,18 @@ const inPlainWords = (turn: Turn) =>
 
 /** All that was told, for “tell Tanvir”, where that makes sense to somebody who didn't ask for it. */
 export function passedOn(turn: Turn) {
-  const place = turn.messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
-  if (turn.messages.slice(place).some(({ who, text }) => who === 'vexo' && ONLY_NEAR.test(text)))
-    return undefined
+  if (saidBeside(turn).some(said => ONLY_NEAR.test(said))) return undefined
   const text = inPlainWords(turn)
   const isWhole = text && !NOT_KEPT.test(text) && !/^I(?:['’]m)? |\n- and [\d,]+ more /.test(text)
   return isWhole && text.length <= LONGEST_PASSED_ON && !OF_ASKER.test(text) && !WHY_AWAY.test(text)
     ? // one point alone is no list
       text.replace(/^- (?=[^\n]*$)/, '')
     : undefined
+}
+/** What the assistant itself said before or behind the last answer */
+function saidBeside({ messages }: Turn) {
+  const place = messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
+  return messages.slice(place).flatMap(({ who, text }) => (who === 'vexo' ? text : []))
 }
 const LONGEST_PASSED_ON = 900
 const OF_ASKER = /\b(?:you(?:r|rs|rself)?|I)\b/i

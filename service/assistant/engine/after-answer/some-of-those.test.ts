@@ -46,6 +46,24 @@ test.each([
   expect(namesIn(after(TOLD, text))).toEqual(names)
 })
 
+test.each([
+  [['without nakshi?'], ['Jamuna']],
+  [['except for jamuna'], ['PG-3', 'PG-1']],
+  [['without jamuna', 'and without PG-1'], ['PG-3']],
+  [['নাকশি বাদে?'], ['Jamuna']],
+  // whoever isn't on the list is not left out of it
+  [['without Nordhem'], []],
+])('after %j, %j of the invoices are left', (texts, left) => {
+  const invoices = [
+    'PG-3](money:1), Nakshi Bazar',
+    'PG-2](money:2), Jamuna Stores',
+    'PG-1](money:3), Nakshi Bazar',
+  ]
+  const told = after(invoices.map(one => `- [${one}: ৳1,000, of 3 Jan 2027`).join('\n'), ...texts) ?? ''
+  const lines = told.split('\n').slice(1)
+  expect(lines).toEqual(left.map(one => expect.stringContaining(one)))
+})
+
 test('the last of a list that begins with the latest may be either end', () => {
   const left =
     '2 people left:\n- [Babul](people:1), last day 19 Nov 2025\n- [Sumi](people:2), last day 30 Jul 2025'

@@ -2,6 +2,7 @@ import { latinDigits } from '../../../../model/bangla-digits'
 import { todayBd } from '../../../../model/dates'
 import { joinNames } from '../../../../model/names'
 import { WHOLE } from '../../../../model/number-words'
+import { LEAVES_OUT, LEFT_OUT_IN_BANGLA } from '../../../kernel/left-out'
 import { changes } from '../changes'
 import type { Said } from '../engine'
 import { placeIn } from '../names/item-named'
@@ -44,13 +45,16 @@ export function someOfThose(thinking: Thinking): string | undefined {
   if (listed.length < 2 && !(listed.length && placeAlone(text) === 0)) return undefined
   const isWhole = !more
   if (SORTED.test(text)) return inOrder(listed, text, isWhole)
-  const without = WITHOUT.exec(text)?.slice(1).find(Boolean)
+  const without = withoutIn(text)
   if (without) {
-    const out = without.split(AND).flatMap(name => meantByName(listed, nameIn, name))
-    const left = listed.filter(line => !out.includes(line))
-    return out.length
-      ? told(`Without ${joinNames(out.map(nameIn))}, ${isWhole ? 'these are left' : 'I had listed'}:`, left)
-      : undefined
+    const before = IS_MORE.test(text) ? since.slice(0, -1).flatMap(one => withoutIn(one.text) ?? []) : []
+    const out = [...before, without].flatMap(names => names.split(AND)).map(name => namedOut(listed, name))
+    const left = listed.filter(line => !out.some(({ lines }) => lines.includes(line)))
+    if (out.some(({ lines }) => !lines.length)) return undefined
+    const names = joinNames(out.map(({ name }) => name))
+    return left.length
+      ? told(`Without ${names}, ${isWhole ? 'these are left' : 'I had listed'}:`, left)
+      : `Without ${names}, none ${isWhole ? 'is left' : 'of those that I had listed is left'}.`
   }
   const question = messages.slice(0, place).findLast(({ who }) => who === 'person')?.text ?? ''
   const back = since.filter(({ text }) => BEFORE_THAT.test(comparable(text).trim())).length
@@ -84,6 +88,17 @@ export function someOfThose(thinking: Thinking): string | undefined {
     `The ${isLast ? 'last' : 'first'} ${many} of those:`,
     isLast ? listed.slice(-many) : listed.slice(0, many),
   )
+}
+
+const withoutIn = (text: string) => WITHOUT.exec(comparable(text).trim())?.slice(1).find(Boolean)
+const IS_MORE = writtenSo('^(?:and|ar|আর)(?![\\p{L}\\p{M}])')
+
+/** "Without Sumi" leaves out her line, and "without Nakshi" all invoices to Nakshi Bazar. */
+function namedOut(listed: string[], typed: string) {
+  const called = meantByName(listed, nameIn, typed)
+  if (called.length) return { name: joinNames(called.map(nameIn)), lines: called }
+  const name = typed.replace(/['’]?s$/iu, '')
+  return { name: `“${name}”`, lines: meantByName(listed, ofWhomIn, name) }
 }
 
 /** "The last one" of those who left is rarely the one at the end of a list that begins with the latest. */
@@ -121,6 +136,8 @@ const HAS_KEY = /^\[[A-Z][A-Z\d]*-\d+ /
 /** Other points only tell more of one thing, such as a phone number. */
 const IS_RECORD = /^(?!and [\d,]+ more )(?:.*(?:\]\(|৳)|\*\*\p{Lu}\p{Ll}{2} \d)/u
 const nameIn = (line: string) => plain(line).split(/[:,(]/)[0]?.trim() ?? ''
+/** “PG-2701-2, Nakshi Bazar” */
+const ofWhomIn = (line: string) => plain(line).split(/: (?=৳|\d)/)[0] ?? ''
 const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|o|আর|ও|এবং)(?!\S))\s*/iu
 
 const plain = (line: string) => line.replaceAll(LINK, '$1')
@@ -162,8 +179,8 @@ const SORTED = whole(
   '(?:beton|taka|nam|বেতন|টাকা|নাম) ?(?:onujayi|hisabe|diye|অনুযায়ী|হিসাবে|দিয়ে) (?:saja|sort|সাজা)\\S*(?: \\S+)?',
 )
 const WITHOUT = whole(
-  '(?:without|except|excluding|minus|but not) (.{2,60}?)',
-  '(.{2,60}?) (?:ke )?(?:chh?ara|bade|ছাড়া|বাদে)',
+  `(?:without|minus|${LEAVES_OUT}) (.{2,60}?)`,
+  `(.{2,60}?) (?:ke )?${LEFT_OUT_IN_BANGLA}`,
 )
 const SOME_AT_END = whole(
   '(?:the )?(first|top|last) ([\\p{L}\\d]{1,6})(?: (?:ones|people|of them|of those))?',

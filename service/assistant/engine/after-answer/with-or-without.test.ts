@@ -37,6 +37,11 @@ test.each([
     /^My last answer doesn’t say how that is with “tax”/,
   ],
   [PAY, ['is that before tax'], /after tax\.$/],
+  [
+    '**৳1,25,000** is expected on 13 Feb: Shapla Fashion.',
+    ['without shapla?'],
+    /^My last answer doesn’t say/,
+  ],
   // questions of their own
   [PROFIT, ['is that paid'], undefined],
   [PROFIT, ['when are salaries due'], undefined],

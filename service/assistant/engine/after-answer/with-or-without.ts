@@ -1,3 +1,4 @@
+import { LEAVES_OUT, LEFT_OUT_IN_BANGLA } from '../../../kernel/left-out'
 import type { Piece } from '../engine'
 import { stemsIn } from '../reading/choices'
 import { asks, comparable, saysLittle } from '../reading/read-words'
@@ -32,7 +33,10 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
   }
   const place = lines.findIndex(isNamed)
   const next = lines[place + 1] ?? ''
-  if (place >= 0) return { text: [lines[place], ...(GOES_ON_WITHOUT.test(next) ? [next] : [])].join('\n') }
+  // "without Shapla?" isn't told by the line that has Shapla in it
+  const isOut = EXCLUDES.test(request.text) && !TELLS_EITHER.test(`${lines[place]} ${next}`)
+  if (place >= 0 && !isOut)
+    return { text: [lines[place], ...(GOES_ON_WITHOUT.test(next) ? [next] : [])].join('\n') }
   const { uses } = await usesFor(thinking)
   const isNear = uses.some(use => use.skill === last.skill.name)
   // "How much rent did we pay?", "with electricity?": both
@@ -52,6 +56,10 @@ const PAID = /(?<!\p{L})(?:un)?paid(?!\p{L})/iu
 const TOGETHER = writtenSo(
   '^(?:(?:and|but|so) )?(?:with|including) |(?<![\\p{L}\\p{M}])(?:sh?oho|সহ)(?![\\p{L}\\p{M}])',
 )
+const EXCLUDES = writtenSo(
+  `(?<![\\p{L}\\p{M}])(?:without|${LEAVES_OUT}|${LEFT_OUT_IN_BANGLA})(?![\\p{L}\\p{M}])`,
+)
+const TELLS_EITHER = /\b(?:with(?:out)?|after|before|once|exclud\w+|includ\w+|counted)\b/i
 const GOES_ON_WITHOUT = /^Without (?:them|it)\b/
 const THAT = '(?:it|this|that|these|those|they)'
 const WAYS = [

@@ -31,3 +31,14 @@ test.each([
   )
   expect(told).toEqual(moved ? [moved] : [])
 })
+
+test('after what was told of a lead, “it” is their meeting, or else the call to them', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('leads.add', { name: 'Nasrin Akter', phone: '01711000009', channel: 'Referral' })
+  const titleOf = async (text: string, thread?: string) =>
+    (await runVexo(company, 'ayesha', thread ? { text, thread } : text)).events.flatMap(event =>
+      event.t === 'confirm' ? event.title : [],
+    )
+  const { thread } = await runVexo(company, 'ayesha', 'how does the lead nasrin akter stand?')
+  expect(await titleOf('move it to monday 3pm', thread)).toEqual(['Call Nasrin Akter on Mon 7 Dec'])
+})

@@ -1,6 +1,7 @@
 import { latinDigits } from '../../../../model/bangla-digits'
 import type { ReadCall } from '../../../kernel/call'
 import { lastUses } from '../after-answer/how-it-stands'
+import { toldRightBefore } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { dayAlone } from '../days/day-alone'
 import { daysIn } from '../days/read-days'
@@ -19,6 +20,8 @@ export function withMovedThen(call: ReadCall, turn: Turn): Turn {
   const said = messages[place]
   if (said?.who !== 'person') return turn
   const text = comparable(said.text).trim()
+  const ofLead = movedWithLead(call, turn, text)
+  if (ofLead) return saying(ofLead)
   const { hour, at } = TO_HOUR.exec(text)?.groups ?? {}
   if (hour) return saying(`make it ${at ? 'at ' : ''}${latinDigits(hour)}`)
   const to = movedTo(text)
@@ -37,6 +40,27 @@ export function withMovedThen(call: ReadCall, turn: Turn): Turn {
     return Object.values(use?.values ?? {}).some(value => daysIn(String(value), clockOf(call)).length)
   }
 }
+
+/** "When is the meeting with City Hospital?", "move it to Sunday 2pm"; "which meetings are there?", "move the City Hospital one to Sunday" */
+function movedWithLead(call: ReadCall, { messages }: Turn, text: string) {
+  const { one, to } = MOVED_ONE.exec(text)?.groups ?? {}
+  const asked = messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
+  if (one && MEETING.test(asked)) return `move the ${one} meeting to ${to}`
+  const then = movedTo(text)
+  // “qualified” is a stage, and no time
+  const isThen = then !== undefined && (CLOCK.test(then) || daysIn(then, clockOf(call)).length > 0)
+  const told = isThen ? toldRightBefore(messages) : ''
+  const [lead, ...others] = new Set(Array.from(told.matchAll(LEAD_TOLD), ([, name]) => name))
+  if (!lead || others.length) return undefined
+  return HAS_MEETING.test(told)
+    ? `move the meeting with ${lead} to ${then}`
+    : `move the call to ${lead} to ${then}`
+}
+const MOVED_ONE =
+  /^(?:(?:please|pls|ok|and|then)[\s,]+)*(?:move|shift|postpone|push|reschedule) the (?<one>[^,;?]{2,40}) one to (?<to>[^,;?]{1,30}?)[\s.!]*$/iu
+const MEETING = writtenSo('(?<![\\p{L}\\p{M}])(?:meetings?|মিটিং)')
+const LEAD_TOLD = /\[([^\]]+)\]\(leads:\d+\)(?= \(|:)/g
+const HAS_MEETING = /\b(?:to be met on|Meeting booked)\b/
 
 /** To what they move “it”, of a text that says nothing else */
 export const movedTo = (text: string) => (MOVED.exec(text) ?? MOVED_IN_BANGLA.exec(text))?.groups?.to

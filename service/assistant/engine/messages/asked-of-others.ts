@@ -42,7 +42,7 @@ function asQuestion(what: string): string {
     : `${AS_STATED.test(what) ? 'can you tell me ' : ''}${what.replace(/[.!\s]+$/, '')}?`
 }
 /** "When she will do her course. She has time tomorrow" */
-const SAYS_MORE = /^(?<question>[^.?!]+ \p{L}{3,})[.?!]\s+(?<more>\p{L}\S* \S.*)$/su
+const SAYS_MORE = /^(?<question>[^.?!]+ (?!Mst\.)\p{L}{3,})[.?!]\s+(?<more>\p{L}\S* \S.*)$/su
 
 /** "How much is in the bank, and if the rent was paid" */
 const ASKS_BOTH =

@@ -13,13 +13,18 @@ export function withDoingNamed(call: ReadCall, { messages, skills }: Turn, use: 
   const asked = comparable(messages.filter(({ who }) => who === 'person').at(-2)?.text ?? '')
   const { verb, done = '', rest = '' } = ASKS_IF_DONE.exec(asked)?.groups ?? {}
   if (!verb && !done) return use
-  const when = daysIn(rest, clockOf(call))
+  // “the rent for February” is another one than that for March
+  const when = daysIn(rest, clockOf(call)).filter(({ at }) => !/^for /i.test(rest.slice(at)))
   const whom = when.reduceRight((text, { at, end }) => text.slice(0, at) + text.slice(end), rest)
   const toDo = `${verb ?? asOrder(done)} ${whom}`
     .replaceAll(/\s+/g, ' ')
     .replace(/(?: (?:yet|already|on|by|before|until|this|last|at))*[\s?.!]*$/i, '')
-  return { ...use, values: { ...use.values, what: what.replace(DOES_IT, `$1${toDo}`) } }
+  const order = what.replace(DOES_IT, `$1${toDo}`).replace(IF_NOT, ', if you haven’t yet')
+  return { ...use, values: { ...use.values, what: order } }
 }
+/** "Ask him to do it today if not" */
+const IF_NOT =
+  /,? if (?:not|s?he has(?:n['’]?t| not)|s?he did(?:n['’]?t| not))(?: yet| done it| already)*[\s.!]*$/iu
 
 const DOES_IT = /^((?:(?:to|please|pls) )*)do (?:it|that|so)(?!\p{L})/iu
 const SOMEBODY = '(?:any(?:one|body)|some(?:one|body)|\\p{L}+(?: (?:bhai|vai|apa|sir))?)'

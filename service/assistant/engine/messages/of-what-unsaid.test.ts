@@ -28,6 +28,8 @@ test.each([
   ...['bank er jonno lagbe', 'hobe na, onek kaj', 'ami parbo na', 'joldi dite', 'kal pabe'],
   ...['say yes', 'the same for January', 'both said yes', "I can't, I'm at the dentist", 'on Monday'],
   ...['feedback dite', 'time change korte', 'ready thakte'],
+  ...['send a sample', '5% discount dite', 'ekta sample pathate', 'ami o jabo', "I'll come along", 'ki holo'],
+  ...['ajke shob clear korte', 'আজকে তুলে ফেলতে', 'রসিদটা দিতে', 'find a cheaper one'],
   ...['কেন কমলো', 'কেন কম', 'অন্যদিন নিতে', 'একদিন দেরি হবে', 'ঈদের আগে নিতে'],
 ])('“%s” doesn’t say what it is about', what => {
   expect(saysIt(what)).toBe(false)
@@ -53,6 +55,7 @@ test.each([
     'ashte hobe',
     'amake phone dite',
   ],
+  ...['send a sample to Nordhem', 'uttara mart ke sample pathate', 'clear the table'],
   ...['thik ache', 'desk ready rakhte', 'amar chuti lagbe', 'ami jabo', 'list dite'],
   ...['পরশু ৭টায় আসতে', 'আমার দেরি হবে', 'আমি দেখে রাখব', 'ধন্যবাদ', 'মার্কারটা আজ শেষ করতে'],
 ])('“%s” says it', what => {

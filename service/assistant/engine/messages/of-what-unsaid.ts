@@ -103,14 +103,14 @@ const DOING =
   'finish|complete|cover|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|ene|niye|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|এনে|নিয়ে|(?:নবায়ন|আবেদন)(?:ের)?|[bv]h?ule|ভুলে|শেষ|কমপ্লিট|জমা|রিনিউ|বাড়ানো|পেছানো|পিছানো'
 const DOES = writtenSo(`^(?:${DOING})$`)
 const AROUND_WORK = writtenSo(
-  `^(?:${DOING}|new|old|lunch|break|every(?:body|one)|must|latest|completely|fully|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|courier|e?mail|when`,
+  `^(?:${DOING}|new|old|lunch|break|clear|every(?:body|one)|must|latest|completely|fully|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|courier|e?mail|when`,
   '|morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?',
-  '|sh?uru|abar|na|না|আবার|jaygay|bodole|por[ao]|eshe|giye|banke|(?:je|ja|ash?)(?:te|be|ben)|notun|pur[ao]no|taratari|ja?o?ldi|kobe|kokhon|dorkar|sh?obai(?:ke)?|nama[jz]|thik|parb\\S*|ja[iy]|ek|sh?optaho?|pur[ao](?:puri)?|kor\\S*|di[bt]\\S*',
+  '|sh?uru|tule|sere|তুলে|সেরে|abar|na|না|আবার|jaygay|bodole|por[ao]|eshe|giye|banke|(?:je|ja|ash?)(?:te|be|ben)|notun|pur[ao]no|taratari|ja?o?ldi|kobe|kokhon|dorkar|sh?obai(?:ke)?|nama[jz]|thik|parb\\S*|ja[iy]|ek|sh?optaho?|pur[ao](?:puri)?|kor\\S*|di[bt]\\S*',
   '|শুরু|জায়গায়|বদলে|এসে|গিয়ে|ব্যাংকে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|কবে|কখন|কিনা|দরকার|সবাই(?:কে)?|লাঞ্চ|নামাজ|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|পারব\\S*|যায়|পুর[াো](?:পুরি)?|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*)$',
 )
 /** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
 const GIVES_IN_BANGLA = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh|gun|map|koma|bara|m[ei]la)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ|গুন|মাপ|কমা|বাড়া|ম[েি]লা|তুল|কিন|খুল)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh|gun|map|koma|bara|m[ei]la|[fp]h?el)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ|গুন|মাপ|কমা|বাড়া|ম[েি]লা|তুল|কিন|খুল|ফেল)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
 )
 const IS_DUE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:deadline|due|(?:last|final) (?:date|day)|(?:last|sh?esh?|শেষ|লাস্ট) (?:date|tarikh|din|তারিখ|ডেট|দিন))(?![\\p{L}\\p{M}])',
@@ -142,7 +142,7 @@ const BEGINS_WITH_VERB =
 
 /** "Is there a course about harassment?", "write one by Sunday" */
 const MAKES_ONE =
-  /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
+  /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one|an? \p{L}+ one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
 
 /** "Do the rest", "close the ones that are done" */
 const DOES_SOME =
@@ -204,6 +204,8 @@ const LACKS_REST = [ASKS_ABOUT_IT, ASKS_IF_DONE, OF_WHAT_UNSAID, ONLY_URGES]
 const END = '[^\\p{L}\\p{M}\\p{N}]*$'
 const AMOUNT = '(?:[\\d০-৯]+|an?|one|two|three|four|five|ek|dui|tin|char|এক|দুই|তিন|চার)'
 const OF_TIME = '(?:hours?|days?|ghonta|din|ঘণ্টা|ঘন্টা|দিন)'
+const OFFERS =
+  '(?:samples?|quotations?|quotes?|offers?|discounts?|price ?lists?|স্যাম্পল|নমুনা|কোটেশন|অফার|ডিসকাউন্ট|ছাড়|প্রাইস লিস্ট)'
 /** "That's too few", "it's enough for the salaries", "pay the oldest first", "4 ghonta kom ase": of what, only the question before tells. */
 const LACKS_QUESTION = writtenSo(
   // "who repairs the machines?", "tell him mine is stuck"
@@ -211,7 +213,7 @@ const LACKS_QUESTION = writtenSo(
   // "is the clearance expired?", "ask Ayesha what we do now", "কী সমস্যা"
   `^(?:what|how) (?:(?:do|should|can|must) )?(?:we|i) (?:should |can |must )?do(?: (?:now|next|then))?${END}`,
   `|^(?:what (?:happened|went wrong)|what(?:['’]s| is) (?:wrong|missing|still missing|left|the (?:problem|matter|reason|status)))${END}`,
-  `|^(?:(?:ki|ekhon ki|কি|কী|এখন কী) (?:somoss?h?a|problem|hoise|hoyech?he|khobor|obostha|korbo|সমস্যা|প্রবলেম|হইছে|হয়েছে|খবর|অবস্থা|করব))${END}|`,
+  `|^(?:(?:ki|ekhon ki|কি|কী|এখন কী) (?:somoss?h?a|problem|hoise|hoyech?he|holo|khobor|obostha|korbo|সমস্যা|প্রবলেম|হইছে|হয়েছে|হলো|খবর|অবস্থা|করব))${END}|`,
   `^every ?(?:body|one) (?:must|should|has to|needs to) (?:be )?(?:done|ready|finish(?:ed)?|complete|pass)(?: (?:by|before|until) .{1,20})?${END}|`,
   `^(?:(?:uni|apni|উনি|আপনি) )?(?:(?:jeno|যেন) )?(?:(?:amar|আমার) )?(?:sh?athe|সাথে|সঙ্গে) (?:ja|je|ash?|thak|যা|যে|আস|থাক)[\\p{L}\\p{M}]+${END}|`,
   `^(?:if (?:s?he|you) needs? (?:more |extra )?(?:help|people|workers|time|hands)|(?:[ae]ro|আরও?|আরো) (?:lok|manush|shomoy|somoy|লোক|মানুষ|সময়) (?:lag|dorkar|লাগ|দরকার)[\\p{L}\\p{M}]*(?: (?:ki ?na|কি ?না))?)${END}|`,
@@ -220,8 +222,14 @@ const LACKS_QUESTION = writtenSo(
   // "when is the fit meeting?", "ask Imran if I should come"
   `^(?:if|whether) (?:i|we) (?:should|must|can|may|need to|have to) (?:come|go|join|attend|be there)(?: too| as well)?${END}|`,
   // "is the licence valid?", "send me a copy", "ar ek din nite"
-  `^(?:(?:please|to) )*(?:send|give|bring|get|make) (?:me |us )?(?:a|the) copy(?! of)(?!\\p{L})|^(?:copy|কপি) ?(?:ta |টা )?(?:path|di|de|ani|an|niye|পাঠ|দি|দে|আন|নিয়ে)|`,
+  `^(?:(?:please|to) )*(?:send|give|bring|get|make) (?:me |us )?(?:a|the) (?:copy|receipts?)(?! (?:of|for|from))(?!\\p{L})|^(?:copy|receipt|ro?sh?id|কপি|রসিদ|রিসিট) ?(?:ta |টা )?(?:path|di|de|ani|an|niye|পাঠ|দি|দে|আন|নিয়ে)|`,
   `^(?:a?ro?|আরও?|আরো) ${AMOUNT} ?${OF_TIME} (?:ni|lag|নি|লাগ)[\\p{L}\\p{M}]*${END}|`,
+  // "how is Uttara Mart doing?", "tell Tasnim to send a sample", "ami o jabo"
+  `^(?:(?:please|to) )*(?:send|give|offer|make|prepare|get|ask for) (?:an?|the|some|\\d+ ?%) (?:\\p{L}+ )?${OFFERS}${END}`,
+  `|^(?:(?:ekta|[\\d০-৯]+ ?%|একটা) )?${OFFERS} ?(?:ta |টা )?(?:path|di|de|ban|পাঠ|দি|দে|বান)[\\p{L}\\p{M}]*${END}|`,
+  `^(?:i(?:['’]ll| will) (?:come|go|join|be there) (?:too|as well|along)|(?:ami|আমি) ?(?:o|ও) (?:jabo?|ash?bo?|thakbo?|যাবো?|আসবো?|থাকবো?))${END}|`,
+  // "how is Nur Jahan doing?", "fahim ke bolo onno number e try korte"
+  `^(?:(?:please|to|onno|onyo|অন্য) )*(?:try )?(?:another |the other |a different )?(?:number|nambar|নম্বর|নাম্বার)(?: ?(?:e|te|এ|ে|তে))?(?: (?:try|call|phone|ট্রাই|কল|ফোন) [\\p{L}\\p{M}]+)?${END}|`,
   // "Babul is resigning", "tell Rubel to find a replacement"
   '^(?:(?:to|please) )*(?:find|look for|get|hire) (?:an? )?(?:replacement|substitute|somebody|someone)(?! (?:for|of) )(?!\\p{L})|',
   "^(?:that|this|it)(?:['’]s| is| was| will| can(?:['’]?t)?| has| looks| seems)(?! (?:all|rain|raining|hot|cold|dark|lunch|time|me|my|your)(?!\\p{L})| \\p{L}+day(?!\\p{L}))(?!\\p{L})",

@@ -42,7 +42,9 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const { messages } = thinking.turn
   const told = refused || isFoundByChance({ messages }) ? '' : lastMeant(messages)
   const customers = CONTACTS.test(text) ? customersTold(told) : []
-  const names = customers.length ? customers : namesTold(told).map(asTitle)
+  const all = customers.length ? customers : namesTold(told).map(asTitle)
+  // "which leads are late?" (six), "fahim ke bolo phone dite": his
+  const names = all.length ? all : namesTold(linesOf(use.values.who, told))
   if (names.length) return withText(`${found.before}${joinNames(names)}${found.ending}${found.rest}`)
   if (!isItem) return undefined
   const question = withDaysFixed(refused ?? questionBefore(thinking.turn), clockOf(thinking.call), true)
@@ -85,6 +87,14 @@ const THINGS_IN_BANGLA = writtenSo(
 const THOSE_IN_BANGLA = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:e|o|sh?e|oi)gul[ao]|(?:এ|ও|সে)গুল(?:া|ো))(?![\\p{L}\\p{M}])',
 )
+
+const linesOf = (who: unknown, told: string) =>
+  who
+    ? told
+        .split('\n')
+        .filter(line => line.startsWith('- ') && line.includes(givenName(String(who))))
+        .join('\n')
+    : ''
 
 /** The one that an answer begins with, or all of a short list */
 export function namesTold(told: string) {

@@ -16,18 +16,21 @@ export function withWhomLeftOut(thinking: Thinking, use: Use): Use {
   const { turn, last } = thinking
   const read = (text: string) => ({ ...use, values: { ...use.values, what: text } })
   const { early = '', call, late = '' } = CALLS.exec(what)?.groups ?? {}
-  const isOfLeads = turn.skills.some(({ name, module }) => name === last?.skill && module === 'leads')
-  if (call && isOfLeads && justLookedUp(thinking))
+  const { module = '' } = turn.skills.find(({ name }) => name === last?.skill) ?? {}
+  // of money, only an answer that names customers tells whom
+  const isOfThem = module === 'leads' || (module === 'money' && OWES.test(toldRightBefore(turn.messages)))
+  if (call && isOfThem && justLookedUp(thinking))
     return read(`${/^[a-z]/i.test(call) ? 'oder ke' : 'ওদেরকে'} ${early}${call}${late}`)
   const [, person = ''] = OF_ONE_PERSON.exec(toldRightBefore(turn.messages)) ?? []
   const isReader = person.includes(String(who)) || String(who).includes(givenName(person))
   return person && !isReader && COMES.test(what) ? read(`${givenName(person)} ${what}`) : use
 }
 
+const OWES = /\b(?:is owed|customers owe|owes the company|invoices? (?:is|are))\b/i
 const OF_ONE_PERSON = /^\[([^\]]+)\]\(people:\d+\) (?!.*\n- )/u
 const ALL_OF_THEM = '(?:sh?ob|সব) ?(?:gul[ao]|গুল(?:া|ো)) ?(?:te|ke|re|তে|কে)?'
 const CALLS = writtenSo(
-  `^(?<early>(?:(?:${WHENS}|(?:aj|kal)(?:ke)?r|(?:আজ|কাল)(?:কে)?র|i|abar|ekta|আবার|একটা) )*)(?:${ALL_OF_THEM} )?(?<call>(?:phone|call|ফোন|কল) (?:kor|di|কর|দি)(?:te|তে))(?<late>[\\s.!।]*)$`,
+  `^(?<early>(?:(?:${WHENS}|(?:aj|kal)(?:ke)?[ri]|(?:আজ|কাল)(?:কে)?[রই]|i|abar|ekta|আবার|একটা) )*)(?:${ALL_OF_THEM} )?(?<call>(?:phone|call|ফোন|কল) (?:kor|di|কর|দি)(?:te|তে))(?<late>[\\s.!।]*)$`,
 )
 /** "Keno ashe nai", "kal ashbe na" */
 const COMES = writtenSo(

@@ -37,6 +37,8 @@ test.each([
   ['i need 5 polo samples, ask rafi for them', 'I need 5 polo samples. Can I have them, please?'],
   ['i have a cold, tell rafi i work from home', 'I have a cold. I work from home.'],
   ['amar matha betha rafi ke bolo ami 3 tay jabo', 'Amar matha betha, ami 3 tay jabo.'],
+  ['rafi ke niye jabo, oke bolo', 'Apnake niye jabo'],
+  ['rafi er kaj valo hoise, take janao', 'Apnar kaj valo hoise.'],
   // he knows that he is late
   ['rafi is late again, tell rafi to hurry', 'Hurry'],
 ])('of “%s”, he reads “%s”', async (text, message) => {

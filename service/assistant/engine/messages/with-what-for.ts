@@ -12,6 +12,8 @@ import { toldInBangla } from './told-in-bangla'
 export function withWhatFor(call: ReadCall, text: string) {
   const { state = '', telling = '' } = (text.length < LONGEST && STATE_FIRST.exec(text)?.groups) || {}
   if (!telling || beginsWithOrder(state) || ASKS_OR_LEADS.test(state)) return text
+  const ofThem = toldOfThemselves(call, state, telling)
+  if (ofThem) return ofThem
   // "Lipi na, Nila ke bolo …" puts right who is to read it
   const [, ruledOut = ''] = RULED_OUT.exec(state) ?? []
   if (ruledOut && peopleNamed(call, ruledOut).people.length) return text
@@ -22,6 +24,22 @@ export function withWhatFor(call: ReadCall, text: string) {
   if (!people.length || isNamedIn(call, state, people)) return text
   return `message ${reader}: ${state}. ${upperFirst(toDo)}`
 }
+
+/** "Fahim ke niye jabo, oke bolo": he reads “apnake niye jabo” */
+function toldOfThemselves(call: ReadCall, state: string, telling: string) {
+  const { reader = '', whose, rest } = (TELLS_THEM.test(telling) && BEGINS_WITH_ONE.exec(state)?.groups) || {}
+  const { people, isSure } = rest ? peopleNamed(call, reader) : { people: [], isSure: false }
+  if (!isSure || people.length !== 1) return undefined
+  const isLatin = /[a-z]/i.test(reader)
+  const you = isLatin ? (whose ? 'apnar' : 'apnake') : whose ? 'আপনার' : 'আপনাকে'
+  return `${reader}${isLatin ? ' ke bolo' : 'কে বলো'} ${you} ${rest}`
+}
+const TELLS_THEM = writtenSo(
+  '^(?:oke|take|[ou]nake|ওকে|তাকে|[ওউ]নাকে) (?:(?:ektu|একটু) )?(?:bol(?:o|en|un|e d[a-z]+)|jana(?:o|n)|jan[ia]y?[iy]?e d[a-z]+|বল(?:ো|েন|ুন|ে দ[\\p{L}\\p{M}]+)|জানা(?:ও|ন)|জানিয়ে দ[\\p{L}\\p{M}]+)$',
+)
+const BEGINS_WITH_ONE = writtenSo(
+  '^(?<reader>[\\p{L}\\p{M}]+?(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার))?)(?: ?(?:ke|কে)| ?(?<whose>er|এর|ের)) (?<rest>\\S.*)$',
+)
 
 /**
  * "Machine 4 nosto, Mizanur ke bolo notun belt lagate": whatever he is told, the order stands amid it. "Delwar keno ashe nai, Rubel ke

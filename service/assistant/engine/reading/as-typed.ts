@@ -1,3 +1,4 @@
+import { SHORT_WEEKDAY } from '../../../../model/weekdays-said'
 import type { Asked } from '../thinking'
 import { asKeyedWish, KEYED } from './keyed-wish'
 import { comparable } from './read-words'
@@ -60,6 +61,13 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [/^(is \p{L}+(?: \p{L}+)? in (?:the )?office) or (?:out|away|outside)(?!\p{L})[^,;]{0,40}$/iu, '$1'],
   // "Gto mashe koto khoroch hoise"
   [/(?<!\p{L})gto(?= ?(?:mash?|sh?opta|sh?apta|bochh?or|kal))/giu, 'goto'],
+  // "Robibar e taka tulte mone koriyo", "sunday te …": the ending belongs to the day, and not to what is to be done then
+  [
+    writtenSo(
+      `(?<![\\p{L}\\p{M}])((?:${SHORT_WEEKDAY})(?:bar|বার)|tarikh|তারিখ|(?:sun|mon|tues|wednes|thurs|fri|satur)day) (?:t?e|এ|তে) (?=\\S.* (?:mone kor|মনে কর))`,
+    ),
+    '$1 ',
+  ],
   // "Kal ke phone korte mone koraio" is “kalke”, and nobody's name.
   [/(?<!\p{L})(kal|aj|porshu) ke (?=(?:\S+ ){0,8}mone kor)/iu, '$1ke '],
   // "Ar robibar amake mone koray dio" is no reminder of “ar”.

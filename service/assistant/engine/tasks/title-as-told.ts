@@ -23,8 +23,8 @@ export function linesMeant(told: string, place?: number) {
   return open.length ? open : listed
 }
 
-/** "I can't find “suir” among your courses: …", and then what there is */
-const NOT_FOUND = /^I can't find [^\n]+\n(?=[^\n]+\n- )/
+/** "I can't find “suir” among your courses: …", "You see only your own leads and sales.", and then what there is */
+const NOT_FOUND = /^(?:I can't find|You see only your own) [^\n]+\n+(?=[^\n]+\n- )/
 
 const IS_DONE = /[:,] done (?:on \d|by )/
 

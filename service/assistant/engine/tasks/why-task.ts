@@ -34,10 +34,11 @@ export function taskWithWhy(
     const things = read(title).words.filter(word => saysMuch(word) && !IS_TO_DO.test(word.typed))
     return things.length < 2 && !reason.days.length ? `${title} (${why})` : title
   }
-  return uses.map(use => ({
-    ...use,
-    values: { ...use.values, title: named(String(use.values.title ?? '')) },
-  }))
+  // "buyer ke sample pathate hobe, sombar mone koriye dio" says first what is to be done
+  return uses.map(use => {
+    const title = String(use.values.title ?? '').trim()
+    return title ? { ...use, values: { ...use.values, title: named(title) } } : use
+  })
 }
 
 /** “Order dite”, “kinte” */

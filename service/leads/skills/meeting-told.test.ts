@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { meetingTold } from './meeting-told'
+
+test.each([
+  ['azad er sathe meeting hoise, order dibe', 'it took place'],
+  ['azad er sathe meeting hoy nai, uni ashen nai', 'they didn’t come'],
+  ["the meeting with azad didn't happen, he never showed up", 'they didn’t come'],
+  ['azad meeting e ashe nai', 'they didn’t come'],
+  // who called it off is still to be asked
+  ['azad er sathe meeting hoy nai', 'it wasn’t held'],
+  ['আজাদের সাথে মিটিং হয়নি', 'it wasn’t held'],
+  ["meeting with azad didn't happen", 'it wasn’t held'],
+  ['azad er sathe meeting hoise ki', undefined],
+])('“%s” tells that %s', (text, went) => {
+  expect(meetingTold(text.normalize('NFKC'))?.went).toBe(went)
+})
