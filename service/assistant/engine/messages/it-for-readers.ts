@@ -7,7 +7,7 @@ import { peopleNamed } from '../names/people-named'
 import { CODE } from '../reading/record-codes'
 import { withDoingNamed } from './do-it-named'
 import { withJustToldNamed } from './just-told-named'
-import { ofWhatUnsaid } from './of-what-unsaid'
+import { isBare, ofWhatUnsaid } from './of-what-unsaid'
 import { writesToOthers } from './says-nothing'
 import { thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
 import { withTopicAsked } from './topic-asked'
@@ -20,10 +20,13 @@ import { whoseThing } from './whose-thing'
 export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, before: Use[] = []): Use {
   const use = before.length ? typed : withDoingNamed(call, turn, typed)
   const named = withItNamed(call, turn, use, before)
-  // the question before doesn't tell either which one that is
-  if (before.length || BIGGEST.test(String(named.values.what))) return named
   const takesIt = turn.skills.some(({ name, takes }) => name === use.skill && takes.it && takes.topic)
   const asked = { ...use, values: { ...use.values, it: UNSAID } }
+  // "approve Rubel's leave and tell Shahin he's in charge": of what, and when?
+  if (before.length && takesIt && isBare(String(use.values.what)))
+    return mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : use
+  // the question before doesn't tell either which one that is
+  if (before.length || BIGGEST.test(String(named.values.what))) return named
   // "why is the cash box off?", "ask Rafiqul to count again": no record was told, and yet it has a name
   const isLost = takesIt && use.values.what !== undefined && named.values.what === undefined
   const read = withTopicAsked(call, turn, isLost ? asked : named)
