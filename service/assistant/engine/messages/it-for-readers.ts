@@ -6,7 +6,7 @@ import { DONE, type Turn, type Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { CODE } from '../reading/record-codes'
 import { withDoingNamed } from './do-it-named'
-import { withJustToldNamed } from './just-told-named'
+import { isOfTheirChat, withJustToldNamed } from './just-told-named'
 import { isBare, ofWhatUnsaid } from './of-what-unsaid'
 import { writesToOthers } from './says-nothing'
 import { thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
@@ -18,6 +18,7 @@ import { whoseThing } from './whose-thing'
  * something that only those name. It is named, or else `it` has the skill ask what is meant.
  */
 export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, before: Use[] = []): Use {
+  if (typed.values.topic && isBare(String(typed.values.what))) return typed
   const use = before.length ? typed : withDoingNamed(call, turn, typed)
   const named = withItNamed(call, turn, use, before)
   const takesIt = turn.skills.some(({ name, takes }) => name === use.skill && takes.it && takes.topic)
@@ -193,13 +194,12 @@ const WITH_SOMEBODY = /^[^[\]]*\[([^[\]]+)\]\([^)]*\)(.*)$/u
 function mayMeanOther({ messages, skills }: Turn, { use, before, unsaid }: Written) {
   const { who, others, among } = use.values
   if (unsaid.isMany && (others || among)) return false
-  const last = lastUses(messages).at(-1)
   // also where the last question wasn't understood
   const isTold = messages
     .slice(0, -1)
     .some(one => one.who === 'skill' || (one.who === 'person' && / \S+ /.test(one.text)))
-  const isKnown =
-    last?.values.who === who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
-  return before.length ? before.some(({ values }) => values.who !== who) : isTold && !isKnown
+  return before.length
+    ? before.some(({ values }) => values.who !== who)
+    : isTold && !isOfTheirChat({ messages, skills }, who)
 }
 const UNSAID = 'unsaid'

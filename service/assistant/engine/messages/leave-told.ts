@@ -14,9 +14,14 @@ export function othersLeaveTold(call: ReadCall, messages: Said[], { who, what }:
   const [open, ...more] = points.filter(point => TO_COME.test(point))
   const [days] = (open && !more.length && DAYS.exec(open)) || []
   if (!open || !days) return undefined
-  if (/[\u0980-\u09ff]/.test(String(what))) return `${givenName(name)}-এর ছুটি, ${days}`
-  return `${givenName(name)}’s leave of ${days}${WAITS.test(open) ? ', not approved yet' : ''}`
+  return leaveNamed(name, days, { beside: String(what), waits: WAITS.test(open) })
 }
+
+/** In the letters of the message `beside` it */
+export const leaveNamed = (name: string, days: string, { beside = '', waits = false }) =>
+  /[\u0980-\u09ff]/.test(beside)
+    ? `${givenName(name)}-এর ছুটি, ${days}${waits ? ' (এখনো মঞ্জুর হয়নি)' : ''}`
+    : `${givenName(name)}’s leave of ${days}${waits ? ', not approved yet' : ''}`
 const ONE_ON_LEAVE = /^\[([^\]]+)\]\(people:\d+\), on leave /
 const TO_COME = /, (?:still to come|waits for an answer)/
 

@@ -27,6 +27,8 @@ test.each([
   ...['onno din nite', 'pore nite', 'ekdin er beshi hobe na', 'robibar er moddhe', 'ar jeno na hoy'],
   ...['bank er jonno lagbe', 'hobe na, onek kaj', 'ami parbo na', 'joldi dite', 'kal pabe'],
   ...['say yes', 'the same for January', 'both said yes', "I can't, I'm at the dentist", 'on Monday'],
+  ...['take over', "she's in charge", 'shes covering', 'done', 'no', "that's all", 'call b4 12', 'call before 12'],
+  ...['সামলাতে', 'samlate', 'দায়িত্ব নিতে', 'cover korte'],
   ...['feedback dite', 'time change korte', 'ready thakte'],
   ...['কেন কমলো', 'কেন কম', 'অন্যদিন নিতে', 'একদিন দেরি হবে', 'ঈদের আগে নিতে'],
 ])('“%s” doesn’t say what it is about', what => {
@@ -53,6 +55,7 @@ test.each([
     'ashte hobe',
     'amake phone dite',
   ],
+  ...["she's in charge of line 4", 'take over the packing', 'no lunch break today', 'line 4 samlate'],
   ...['thik ache', 'desk ready rakhte', 'amar chuti lagbe', 'ami jabo', 'list dite'],
   ...['পরশু ৭টায় আসতে', 'আমার দেরি হবে', 'আমি দেখে রাখব', 'ধন্যবাদ', 'মার্কারটা আজ শেষ করতে'],
 ])('“%s” says it', what => {
