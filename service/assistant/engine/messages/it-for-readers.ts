@@ -17,14 +17,17 @@ import { whoseThing } from './whose-thing'
  * Whoever reads a message saw neither this conversation nor what others are told, so nothing in it may stand for
  * something that only those name. It is named, or else `it` has the skill ask what is meant.
  */
-export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, before: Use[] = []): Use {
-  if (typed.values.topic && isBare(String(typed.values.what))) return typed
+export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier: Use[] = []): Use {
+  const said = String(typed.values.what)
+  if (typed.values.topic && isBare(said)) return typed
+  // "tell Hasina and Shahin to cover": each reads the same
+  const before = earlier.filter(({ values }) => !isBare(said) || !String(values.what).endsWith(said))
   const use = before.length ? typed : withDoingNamed(call, turn, typed)
   const named = withItNamed(call, turn, use, before)
   const takesIt = turn.skills.some(({ name, takes }) => name === use.skill && takes.it && takes.topic)
   const asked = { ...use, values: { ...use.values, it: UNSAID } }
   // "approve Rubel's leave and tell Shahin he's in charge": of what, and when?
-  if (before.length && takesIt && isBare(String(use.values.what)))
+  if (before.length && takesIt && isBare(said))
     return mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : use
   // the question before doesn't tell either which one that is
   if (before.length || BIGGEST.test(String(named.values.what))) return named

@@ -45,9 +45,9 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   const isLacking = unsaid === 'work' || unsaid === 'matter' || isOfDone
   // "renew it, 25 Feb is the last day" has its name by now
   if ((!isLacking && !isOfOnly()) || (only && what.includes(only))) return use
-  const leave = unsaid === 'matter' && (!only || ASKS_LEAVE.test(only)) && leaveToldOf(call, messages, rest.who)
-  const it =
-    leave || (only ? joinNames(names.map(name => `“${name}”`)) : justDoneWith(call, messages, use))
+  const leave =
+    unsaid === 'matter' && (!only || ASKS_LEAVE.test(only)) && leaveToldOf(call, messages, rest.who)
+  const it = leave || (only ? joinNames(names.map(name => `“${name}”`)) : justDoneWith(call, messages, use))
   const isKnown = isOfTheirChat({ messages, skills }, rest.who)
   if (!it || (isKnown && !others)) {
     // also where what they had asked wasn't answered
@@ -71,7 +71,10 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
 export function isOfTheirChat({ messages, skills }: Pick<Turn, 'messages' | 'skills'>, who: unknown) {
   const last = lastUses(messages).at(-1)
   const isOfChat = skills.find(({ name }) => name === last?.skill)?.module === 'chat'
-  const isListed = () => lastTold(messages).toLowerCase().includes(`[${String(who).toLowerCase()}`)
+  const isListed = () =>
+    lastTold(messages)
+      .toLowerCase()
+      .includes(`[${String(who).toLowerCase()}`)
   return isOfChat && (last?.values.who === who || isListed())
 }
 
