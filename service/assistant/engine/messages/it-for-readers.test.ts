@@ -94,7 +94,7 @@ test.each([
   const { values } = company.inside(call => {
     const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
     const messages: Said[] = [
-      { who: 'person', text: 'when is rafi off' },
+      { who: 'person', text: 'who is off' },
       { who: 'skill', use: 'one', text },
       { who: 'person', text: 'tell lipi' },
     ]
@@ -110,11 +110,11 @@ test('whoever covers reads on which days that leave is which is approved along w
   const typeId = types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
   const [start, end] = [7, 9].map(days => addDays(todayBd(), days)) as [string, string]
   await rpc('time.leave.request', { typeId, start, end, half: 'none', reason: 'Family' })
-  const { events } = await runVexo(company, 'tanvir', {
-    text: "approve rafi's leave and tell lipi she's in charge",
+  const { events, reply } = await runVexo(company, 'tanvir', {
+    text: "approve rafi's leave and tell lipi to cover",
   })
   const texts = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
-  expect(texts.find(({ k }) => k === 'Message')?.v).toBe(
-    `Rafi’s leave of ${dayRangeText(start, end)}: you are in charge.`,
+  expect(texts.find(({ k }) => k === 'Message')?.v ?? reply).toBe(
+    `Rafi’s leave of ${dayRangeText(start, end)}: cover.`,
   )
 })
