@@ -1,4 +1,4 @@
-import { addDays, daysBetween, MONTH_ABBR, monthEnd, monthStart } from '../../../model/dates'
+import { addDays, daysBetween, MONTH_ABBR, monthEnd, monthStart, shortDate } from '../../../model/dates'
 import { accountLabel, isPay } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
@@ -249,7 +249,13 @@ export const compare = skill({
       : buyer
         ? `Sales to ${buyer.name}`
         : { sales: 'Sales', profit: 'Profit', costs: 'Costs' }[compared]
-    const lacks = new Set(figures.flatMap(one => one.lacks))
+    // "last 12 months", of which the books have eight
+    const { books_from } = await work.ask('acc.ahead.get')
+    const isCut = when && !other && times.length > 2 && when.from < books_from
+    const lacks = new Set([
+      ...(isCut ? [`The books begin on ${shortDate(books_from)}.`] : []),
+      ...figures.flatMap(one => one.lacks),
+    ])
     // a month that still runs may be the highest by now, never the lowest, and what it earns isn't known yet
     const over = figures.filter(({ to }) => to < work.today)
     const [most] = inOrder(compared === 'profit' ? over : figures)

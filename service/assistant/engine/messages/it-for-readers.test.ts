@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { addDays, dayRangeText, todayBd } from '../../../../model/dates'
 import type { Member } from '../../../kernel/caller'
-import { openStaffedCompany, type StaffedCompany } from '../../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany } from '../../../testing'
 import type { Said, Use } from '../engine'
 import { withItForReaders } from './it-for-readers'
 
@@ -78,4 +79,42 @@ test('asks what “it” is also where the question in between wasn’t understo
     return withItForReaders(call.inNameOf(me), { messages, skills: call.modules.skills }, wish)
   })
   expect(values.it).toBe('unsaid')
+})
+
+const OFF =
+  '[Rafi Islam](people:1), on leave in the last twelve months or the next:\n- 6 Feb – 8 Feb: casual leave, 3 days, still to come\n- Sun 4 Oct 2026: sick leave, 1 day'
+test.each([
+  [OFF, 'cover', 'Rafi’s leave of 6 Feb – 8 Feb'],
+  [OFF, "she's in charge", 'Rafi’s leave of 6 Feb – 8 Feb'],
+  [OFF, 'সামলাতে', 'Rafi-এর ছুটি, 6 Feb – 8 Feb'],
+  [OFF, 'call me', undefined],
+  ['1 person hasn’t checked in:\n- [Rafi Islam](people:2)', 'take over', 'unsaid'],
+  ['I can’t tell you that.', 'done', 'unsaid'],
+])('after “%s”, “%s” is about %j', (text, what, topic) => {
+  const { values } = company.inside(call => {
+    const me = call.modules.members.byEmail(call, 'ayesha@meghna.test') as Member
+    const messages: Said[] = [
+      { who: 'person', text: 'who is off' },
+      { who: 'skill', use: 'one', text },
+      { who: 'person', text: 'tell lipi' },
+    ]
+    const wish: Use = { id: '1', skill: 'message_send', values: { who: 'Lipi Akter', what } }
+    return withItForReaders(call.inNameOf(me), { messages, skills: call.modules.skills }, wish)
+  })
+  expect(values.topic ?? values.it).toBe(topic)
+})
+
+test('whoever covers reads on which days that leave is which is approved along with it', async () => {
+  const rpc = company.as('rafi').rpc
+  const { types } = await rpc('time.boot')
+  const typeId = types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+  const [start, end] = [7, 9].map(days => addDays(todayBd(), days)) as [string, string]
+  await rpc('time.leave.request', { typeId, start, end, half: 'none', reason: 'Family' })
+  const { events, reply } = await runVexo(company, 'tanvir', {
+    text: "approve rafi's leave and tell lipi to cover",
+  })
+  const texts = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(texts.find(({ k }) => k === 'Message')?.v ?? reply).toBe(
+    `Rafi’s leave of ${dayRangeText(start, end)}: cover.`,
+  )
 })

@@ -6,8 +6,8 @@ import { DONE, type Turn, type Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { CODE } from '../reading/record-codes'
 import { withDoingNamed } from './do-it-named'
-import { withJustToldNamed } from './just-told-named'
-import { ofWhatUnsaid } from './of-what-unsaid'
+import { isOfTheirChat, withJustToldNamed } from './just-told-named'
+import { isBare, ofWhatUnsaid } from './of-what-unsaid'
 import { writesToOthers } from './says-nothing'
 import { thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
 import { withTopicAsked } from './topic-asked'
@@ -17,13 +17,20 @@ import { whoseThing } from './whose-thing'
  * Whoever reads a message saw neither this conversation nor what others are told, so nothing in it may stand for
  * something that only those name. It is named, or else `it` has the skill ask what is meant.
  */
-export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, before: Use[] = []): Use {
+export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier: Use[] = []): Use {
+  const said = String(typed.values.what)
+  if (typed.values.topic && isBare(said)) return typed
+  // "tell Hasina and Shahin to cover": each reads the same
+  const before = earlier.filter(({ values }) => !isBare(said) || !String(values.what).endsWith(said))
   const use = before.length ? typed : withDoingNamed(call, turn, typed)
   const named = withItNamed(call, turn, use, before)
-  // the question before doesn't tell either which one that is
-  if (before.length || BIGGEST.test(String(named.values.what))) return named
   const takesIt = turn.skills.some(({ name, takes }) => name === use.skill && takes.it && takes.topic)
   const asked = { ...use, values: { ...use.values, it: UNSAID } }
+  // "approve Rubel's leave and tell Shahin he's in charge": of what, and when?
+  if (before.length && takesIt && isBare(said))
+    return mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : use
+  // the question before doesn't tell either which one that is
+  if (before.length || BIGGEST.test(String(named.values.what))) return named
   // "why is the cash box off?", "ask Rafiqul to count again": no record was told, and yet it has a name
   const isLost = takesIt && use.values.what !== undefined && named.values.what === undefined
   const read = withTopicAsked(call, turn, isLost ? asked : named)
@@ -190,13 +197,12 @@ const WITH_SOMEBODY = /^[^[\]]*\[([^[\]]+)\]\([^)]*\)(.*)$/u
 function mayMeanOther({ messages, skills }: Turn, { use, before, unsaid }: Written) {
   const { who, others, among } = use.values
   if (unsaid.isMany && (others || among)) return false
-  const last = lastUses(messages).at(-1)
   // also where the last question wasn't understood
   const isTold = messages
     .slice(0, -1)
     .some(one => one.who === 'skill' || (one.who === 'person' && / \S+ /.test(one.text)))
-  const isKnown =
-    last?.values.who === who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
-  return before.length ? before.some(({ values }) => values.who !== who) : isTold && !isKnown
+  return before.length
+    ? before.some(({ values }) => values.who !== who)
+    : isTold && !isOfTheirChat({ messages, skills }, who)
 }
 const UNSAID = 'unsaid'

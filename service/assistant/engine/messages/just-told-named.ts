@@ -45,13 +45,10 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   const isLacking = unsaid === 'work' || unsaid === 'matter' || isOfDone
   // "renew it, 25 Feb is the last day" has its name by now
   if ((!isLacking && !isOfOnly()) || (only && what.includes(only))) return use
-  const it = only
-    ? joinNames(names.map(name => `“${name}”`))
-    : (unsaid === 'matter' && leaveToldOf(call, messages, rest.who)) || justDoneWith(call, messages, use)
-  // of what was written last, they know
-  const last = lastUses(messages).at(-1)
-  const isKnown =
-    last?.values.who === rest.who && skills.find(({ name }) => name === last?.skill)?.module === 'chat'
+  const leave =
+    unsaid === 'matter' && (!only || ASKS_LEAVE.test(only)) && leaveToldOf(call, messages, rest.who)
+  const it = leave || (only ? joinNames(names.map(name => `“${name}”`)) : justDoneWith(call, messages, use))
+  const isKnown = isOfTheirChat({ messages, skills }, rest.who)
   if (!it || (isKnown && !others)) {
     // also where what they had asked wasn't answered
     const isSince = messages.filter(({ who }) => who === 'person').length > 1
@@ -70,7 +67,20 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   return { ...use, values: { ...use.values, what: begin + place.withThing(it) } }
 }
 
+/** What was written to them or by them last, they know: “Hasina Banu: Can I leave at 4?”, "tell Hasina yes" */
+export function isOfTheirChat({ messages, skills }: Pick<Turn, 'messages' | 'skills'>, who: unknown) {
+  const last = lastUses(messages).at(-1)
+  const isOfChat = skills.find(({ name }) => name === last?.skill)?.module === 'chat'
+  const isListed = () =>
+    lastTold(messages)
+      .toLowerCase()
+      .includes(`[${String(who).toLowerCase()}`)
+  return isOfChat && (last?.values.who === who || isListed())
+}
+
 const SPENT = /\bspent \*\*৳/u
+/** "Sumi Rani Das asks for sick leave, Tue 16 Feb" is no name of it. */
+const ASKS_LEAVE = / asks for .*leave/
 const OF_WRITER = writtenSo(
   '^(?:that )?(?:i|we|ami|amra|amar|আমি|আমরা|আমার) (?:need|want|will|can|am|are|lag|par|chai|[\\p{L}\\p{M}]+ ?(?:lag|chai|lack|লাগ|চাই))',
 )

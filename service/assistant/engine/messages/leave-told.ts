@@ -1,7 +1,29 @@
+import { givenName } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
-import { lastTold, pointsTold } from '../after-answer/points-told'
-import type { Said } from '../engine'
+import { lastTold, pointsTold, toldRightBefore } from '../after-answer/points-told'
+import type { Said, Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
+
+/** "When is Nusrat off?", "tell Hasina to cover": whose leave it is, and on which days, where only one can be meant */
+export function othersLeaveTold(call: ReadCall, messages: Said[], { who, what }: Use['values']) {
+  const told = toldRightBefore(messages)
+  const [, name = ''] = ONE_ON_LEAVE.exec(told) ?? []
+  const [reader] = peopleNamed(call, String(who)).people
+  if (!name || !reader || reader.name === name) return undefined
+  const points = pointsTold(told)
+  const [open, ...more] = points.filter(point => TO_COME.test(point))
+  const [days] = (open && !more.length && DAYS.exec(open)) || []
+  if (!open || !days) return undefined
+  return leaveNamed(name, days, { beside: String(what), waits: WAITS.test(open) })
+}
+
+/** In the letters of the message `beside` it */
+export const leaveNamed = (name: string, days: string, { beside = '', waits = false }) =>
+  /[\u0980-\u09ff]/.test(beside)
+    ? `${givenName(name)}-এর ছুটি, ${days}${waits ? ' (এখনো মঞ্জুর হয়নি)' : ''}`
+    : `${givenName(name)}’s leave of ${days}${waits ? ', not approved yet' : ''}`
+const ONE_ON_LEAVE = /^\[([^\]]+)\]\(people:\d+\), on leave /
+const TO_COME = /, (?:still to come|waits for an answer)/
 
 /** "When is Rafiqul on leave?", "tell him to take it later": his leave that was just told, and its days where only one can be meant */
 export function leaveToldOf(call: ReadCall, messages: Said[], reader: unknown) {

@@ -13,12 +13,16 @@ import { ASKS_IF_DONE } from './thing-unsaid'
  */
 export function ofWhatUnsaid(call: ReadCall, what: string): 'work' | 'matter' | 'rest' | 'asked' | undefined {
   const said = comparable(what.replace(/^A reminder: /, ''))
+  if (isBare(what)) return 'matter'
   if (lacksWork(call, said)) return 'work'
   if (lacksMatter(call, said)) return 'matter'
   // "renew Fire licence, 25 Feb is the last day" names it first
   if (LACKS_REST.some(one => one.test(said.split(/[,;] /)[0] ?? ''))) return 'rest'
   return LACKS_QUESTION.test(said) ? 'asked' : undefined
 }
+
+/** "Take over", "done", "no": an order or an answer in which no word is a thing, so that only the talk before tells of what or whom. */
+export const isBare = (what: string) => BARE.test(comparable(what.replace(/^A reminder: /, '')).trim())
 
 function lacksWork(call: ReadCall, said: string) {
   const [whole = ''] = said.split(OR_ELSE)
@@ -72,10 +76,14 @@ function lacksMatter(call: ReadCall, said: string) {
 }
 
 function wordsBeside(call: ReadCall, said: string) {
-  const text = said.replace(TIME_OF_DAY, ' ')
+  const text = said.replace(TIME_OF_DAY, ' ').replace(BY_HOUR, ' ')
   const days = daysIn(text, clockOf(call))
   return wordsOf(text).filter(word => !isAmong(days, word))
 }
+
+/** "Call before 12", "ring b4 noon" */
+const BY_HOUR =
+  /(?<!\p{L})(?:before|b4|by|till?|until|after|at) (?:\d{1,2}|noon|midday)(?=[^\p{L}\p{N}]*$| (?:today|tomorrow)(?!\p{L}))/giu
 
 /** Names nothing that a message could be about; a list, which everybody here asks for, is to be sent. */
 const isEmpty = (word: Word) =>
@@ -85,6 +93,15 @@ const onlyJudges = (word: Word) => isEmpty(word) || asks(word) || JUDGES.test(wo
 
 /** Whatever is to be done may be done so, as in “send it by courier after lunch”. */
 export const isOfAnyWork = (word: Word) => isEmpty(word) || AROUND_WORK.test(word.typed)
+
+const BARE = writtenSo(
+  "^(?:(?:that|to|please|pls|just|s?he|you|they|should|must|can|will|has to|have to|needs? to|is|are|be)(?:['’]?(?:s|re|ll))? )*",
+  '(?:(?:tak(?:es?|ing)|took) over|(?:step|stand|fill)(?:s|ing)? in|cover(?:s|ing)?|in charge|responsible|done|no|nope|yes|yeah|yep|not yet|approved|granted|rejected|refused|declined|agreed|confirmed',
+  "|that(?:['’]?s| is) (?:all|it)|nothing (?:more|else)|no more)",
+  '(?: (?:then|now|today|tomorrow|please|pls|(?:on |for )?(?:that day|those days)))*[^\\p{L}\\p{N}]*$',
+  '|^(?:(?:uni|apni|jeno|উনি|আপনি|যেন) )*(?:sh?amla(?:te|ben|be)|sh?amle? ni(?:te|ben)|cover (?:kor(?:te|ben|be))|dayitt?o ni(?:te|ben)|na|ha+n?|ji|e[iy]?tukui',
+  '|সামলা(?:তে|বেন?)|সামলে নি(?:তে|বেন)|কভার কর(?:তে|বেন?)|দায়িত্ব নি(?:তে|বেন)|না|হ্যাঁ|হ্যা|জি|জ্বি|এ(?:ই)?টুকুই)[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 const TAKES = writtenSo(
   '^(?:kina|কিনা|[ae]rekta|আরেকটা|pare[nb]?|পারেন?|needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|both|can.?t|cannot|feedback|ready|change|thak(?:te|ben|be)',

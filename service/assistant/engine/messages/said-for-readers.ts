@@ -5,6 +5,7 @@ import type { Thinking } from '../thinking'
 import { withConditionTold } from './condition-told'
 import { withCoveredDays } from './covered-days'
 import { withDayItWas } from './day-it-was'
+import { withLeaveDecided } from './leave-decided'
 import { withMeetingNamed } from './meeting-for-readers'
 import { withTheirsNamed } from './theirs-of-those'
 import { withThemNamed } from './them-for-readers'
@@ -27,7 +28,8 @@ export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise
   const dated = theirs
     .map(use => withConditionTold(thinking, withThenForReaders(thinking, withDayItWas(thinking, use))))
     .map(use => withMeetingNamed(thinking, withCoveredDays(thinking, use, theirs)))
-  const named = dated.map(use => withStrangerNamed(thinking, use, withOthersNamed(thinking, use, dated)))
+  const ofLeave = await Promise.all(dated.map(use => withLeaveDecided(thinking, use, dated)))
+  const named = ofLeave.map(use => withStrangerNamed(thinking, use, withOthersNamed(thinking, use, ofLeave)))
   // “call them” is looked up as it was said
   const called = (await Promise.all(named.map(use => withLeadsToCall(thinking, use)))).flat()
   const uses = called.flatMap(use => withThemNamed(thinking, withWhomLeftOut(thinking, use)) ?? [])

@@ -13,6 +13,7 @@ import { writtenSo } from '../reading/written-so'
 import { withDaysFixed } from '../tasks/title-as-told'
 import { STATES } from './end-of-message'
 import { isOfMany } from './just-told-named'
+import { othersLeaveTold } from './leave-told'
 import { ofWhatUnsaid } from './of-what-unsaid'
 import { statedBefore } from './passed-on'
 import { writesToOthers } from './says-nothing'
@@ -34,7 +35,8 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
       .filter(({ who }) => who === 'person')
       .at(-2)
       ?.text.trim() ?? ''
-  const topic = topicAsked(call, turn, typed, String(values.who))
+  const leave = thingUnsaid(what) ? undefined : othersLeaveTold(call, turn.messages, values)
+  const topic = leave ?? topicAsked(call, turn, typed, String(values.who))
   if (!topic) return use
   // "when is the audit?", "ask Nusrat to clean up the exits before"
   return ENDS_BEFORE.test(what) && !/[.।]$/.test(topic)

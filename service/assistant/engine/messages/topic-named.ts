@@ -118,7 +118,8 @@ function subjectTold(told: string) {
 }
 const RECORD =
   /(?<!\b(?:see|in|on|at|to) (?:the )?)\[([^\]]+)\]\((?:leads|projects|documents|docs|compliance|training|hiring|notices):\d+\)/gi
-const HEADING = /^(?!.*(?:[Yy]ou|I(?!\p{L})|\d))([^:]{5,60}):$/u
+/** “Nusrat Jahan, on leave in the last twelve months:” says what a list holds, and is no name of a thing. */
+const HEADING = /^(?!.*(?:, on leave |this year, |[Yy]ou|I(?!\p{L})|\d))([^:]{5,60}):$/u
 const SUBJECT =
   /^The (?<thing>(?!company )(?:[\p{L}\d]+ ){1,5}?[\p{L}\d]+) (?:is|are|isn['’]t|aren['’]t|was|were|has|have)(?!\p{L})/u
 

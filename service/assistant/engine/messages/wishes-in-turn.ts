@@ -218,8 +218,12 @@ function withNamed(use: Use, name: string): Use {
   const whole = what.replace(LACKS_IT, `$1 ${name}$2`).replace(LACKS_IT_IN_BANGLA, `${name} ke $&`)
   return { ...use, values: { ...use.values, what: whole } }
 }
-const WHEN = '(?: (?:today|tomorrow|tonight|now|soon|first|asap|(?:at|on|by|before|next|this) .+))*'
-const LACKS_IT = new RegExp(`^((?:to )?(?:call|phone|visit|meet|contact|finish|check|do))(${WHEN})$`, 'i')
+const WHEN =
+  '(?: (?:today|tomorrow|tonight|now|soon|first|asap|(?:at|on|by|before|b4|after|till?|until|next|this) .+))*'
+const LACKS_IT = new RegExp(
+  `^((?:to |(?:that )?(?:s?he|you) (?:should|must|can|has to|needs? to) )?(?:call|phone|ring|visit|meet|contact|finish|check|do))(${WHEN})$`,
+  'i',
+)
 const LACKS_IT_IN_BANGLA = writtenSo(
   '^(?:(?:aj|kal|আজ|কাল)(?:ke|কে)? )?(?:call|phone|কল|ফোন) (?:kor|d|কর|দ)\\S*$',
 )

@@ -82,6 +82,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:please|pls) )?(?:approve|accept|decline|reject|cancel|withdraw|delete|move|mark|show|give|assign|log|book|undo) [^,.!;]{2,200}?)[,.!;]? ?(?:thank(?:s| (?:yo)?u)(?: (?:so|very) much| a lot)?|thx)[\s.!]*$/iu,
     '$1',
   ],
+  // "Rubel sick leave ok. thx"
+  [
+    /^((?!(?:(?:please|pls|ok|and|can you|also) )*(?:tell|ask|message|msg|text|write|send|post|remind|let|inform|notify|say|reply|answer|add|comment|note|thank)(?!\p{L}))(?!.*(?:ke|re|কে|রে) )[^,.!;:]{6,200})[.!;] ?(?:thank(?:s| (?:yo)?u)(?: (?:so|very) much| a lot)?|thx|ty)[\s.!]*$/iu,
+    '$1',
+  ],
   // "Write Jahanara: are you coming?", "inform Nusrat that I'm ill": to her, and no letter or notice
   [
     /^((?:(?:please|pls|ok|can you|also|and) )*)(?:write|inform)(?: to)? (?=(?!(?:an?|the|my|our|this|that|it|in|on|down|up|out|me|us|him|her|them|all|every\p{L}*|notice|letter|message|msg|mail|email|note|comment|post|sms|reply|text)(?!\p{L}))\p{L}+(?:(?: and|,|) \p{L}+){0,4}(?::| that) )/iu,
