@@ -48,6 +48,9 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   // "Hasina passed with 100%, tell her well done": what for
   if (told && ONLY_PRAISES.test(message))
     return { text: `message ${told}: ${toldOfReader(call, told, why)}. ${message}`, before: why }
+  // "Sumi needs thread, tell her it's in the store"
+  const ofHer = told && /^(?:it|they)(?!\p{L})/iu.test(message) ? toldOfReader(call, told, why) : why
+  if (ofHer !== why) return { text: `message ${told}: ${upperFirst(ofHer)}. ${upperFirst(message)}`, before: why }
   if (told) return { text: `${tells} ${told} ${message}`, before: why }
   const { stated = '', next = '', says } = TOLD_ON_IN_BANGLA.exec(text)?.groups ?? {}
   const isStated = says && !isMore(stated) && !ORDERS_IN_BANGLA.test(stated) && !asksInBangla(stated)
@@ -425,7 +428,9 @@ function toldBehindReason(call: ReadCall, text: string) {
     .find(one => one !== told && !/^(?:him|her|them)(?!\p{L})/iu.test(one) && calledSo(call, one, ''))
   if (!reader) return undefined
   const says = told.slice(reader.length + 1)
-  const letter = (next: string) => `message ${reader}: ${state}. ${upperFirst(next)}`
+  // "The lift is stuck, ask maintenance to come"
+  const whom = onlyDoerOf(call, reader) || reader
+  const letter = (next: string) => `message ${whom}: ${state}. ${upperFirst(next)}`
   const readers = peopleNamed(call, reader).people.map(({ id }) => id)
   const isNews = STATES.test(state) && !peopleIn(call, state).some(({ id }) => readers.includes(id))
   const isUnclear = IT_OR_THEM.test(says)

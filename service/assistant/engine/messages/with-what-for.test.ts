@@ -37,7 +37,15 @@ test.each([
   ['i need 5 polo samples, ask rafi for them', 'I need 5 polo samples. Can I have them, please?'],
   ['i have a cold, tell rafi i work from home', 'I have a cold. I work from home.'],
   ['amar matha betha rafi ke bolo ami 3 tay jabo', 'Amar matha betha, ami 3 tay jabo.'],
+  // what is said of something of his own is news to him
+  ['rafi’s son is sick, tell him to go home', 'Your son is sick. Go home.'],
+  ['rafi r chele osustho, oke bolo bari chole jete', 'Apnar chele osustho, bari chole jaben.'],
+  ['রাফির ছেলে অসুস্থ, ওকে বলো বাড়ি চলে যেতে', 'আপনার ছেলে অসুস্থ, বাড়ি চলে যাবেন।'],
+  ['rafi r machine thik hoise, oke janao', 'Apnar machine thik hoise.'],
+  ['rafi wants to leave at 3, ok by me. tell him', 'You want to leave at 3, ok by me.'],
+  ['rafi needs thread, tell him it is in the store', 'You need thread. It is in the store.'],
   // he knows that he is late
+  ['rafi’s late again, tell him to come on time', 'Come on time'],
   ['rafi is late again, tell rafi to hurry', 'Hurry'],
 ])('of “%s”, he reads “%s”', async (text, message) => {
   const { events } = await runVexo(company, 'ayesha', text)
