@@ -1,4 +1,4 @@
-import { toThem } from '../../../../model/chat/to-them'
+import { spokenTo, toThem } from '../../../../model/chat/to-them'
 import { givenName, withoutTitle } from '../../../../model/names'
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
@@ -226,9 +226,15 @@ export function eitherReader(call: ReadCall, text: string): string[] {
       `Message ${given.one}: ${given.does} ${given.thing}, and ${given.verb} ${given.other} ${given.more}`,
     ]
   const last = TOO_LAST.exec(text)?.groups
-  if (last && [last.one, last.other].every(name => isOneName(call, name ?? '')))
+  // "tell Nusrat I need Shirin and Moriom too"
+  const isOfBoth = isOneName(call, last?.what?.split(' ').at(-1) ?? '')
+  const isReader = isOneName(call, last?.one ?? '') && peopleNamed(call, last?.other ?? '').people.length === 1
+  if (last && !isOfBoth && isReader)
     return [
-      `Tell ${last.one} and ${last.other} ${last.what}`,
+      // of both at once, “her leave” would be the other's
+      /(?<!\p{L})(?:s?he|his|her|him)(?!\p{L})/iu.test(last.what ?? '')
+        ? `Message ${last.one} and ${last.other}: ${spokenTo(last.what ?? '').replace(/\bher\b/gi, 'your')}`
+        : `Tell ${last.one} and ${last.other} ${last.what}`,
       `Message ${last.one}: ${last.what?.replace(/^that /i, '')}, ${last.other} too`,
     ]
   const namesakes = readersAlike(call, text)
@@ -268,7 +274,7 @@ const SENT_TO_EITHER = writtenSo(
 )
 /** "Tell Nusrat the cloth is here, Rubel too": he reads it as well, or he is here. */
 const TOO_LAST = writtenSo(
-  '^(?:(?:please|pls) )?(?:tell|inform) (?<one>\\p{L}+) (?<what>(?!(?:not )?to )[^:,]{2,200}),\\s*(?:and )?(?<other>\\p{L}+) (?:too|also|as well)[\\s.!]*$',
+  '^(?:(?:please|pls) )?(?:tell|inform) (?<one>\\p{L}+) (?<what>(?!(?:not )?to )[^:,]{2,200})(?:,\\s*(?:and )?| and )(?<other>\\p{L}+) (?:too|also|as well)[\\s.!]*$',
 )
 const TO_EITHER_IN_BANGLA = writtenSo(
   '^(?<one>\\p{L}+)(?: ke)? (?:ba|othoba|or) (?<other>\\p{L}+) (?<what>ke (?:bol|jana|jigg|likh).*)$',

@@ -27,7 +27,8 @@ test.each([
   ...['onno din nite', 'pore nite', 'ekdin er beshi hobe na', 'robibar er moddhe', 'ar jeno na hoy'],
   ...['bank er jonno lagbe', 'hobe na, onek kaj', 'ami parbo na', 'joldi dite', 'kal pabe'],
   ...['say yes', 'the same for January', 'both said yes', "I can't, I'm at the dentist", 'on Monday'],
-  ...['feedback dite', 'time change korte', 'ready thakte'],
+  ...['feedback dite', 'time change korte', 'ready thakte', 'peye gese', 'পেয়ে গেছে'],
+  ...['finish two days earlier', '2 din age shesh korte', 'দুই দিন আগে শেষ করতে'],
   ...['কেন কমলো', 'কেন কম', 'অন্যদিন নিতে', 'একদিন দেরি হবে', 'ঈদের আগে নিতে'],
 ])('“%s” doesn’t say what it is about', what => {
   expect(saysIt(what)).toBe(false)
