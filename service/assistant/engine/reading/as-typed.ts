@@ -64,6 +64,23 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:and|also|please|pls) )*(tell|ask) (\p{L}+(?: \p{L}+)??) the same(?: thing)?(?: too| as well)?[\s.!]*$/iu,
     '$1 $2 too',
   ],
+  // "Has Tanvir seen my leave?", "amar chuti ta ki Tanvir bhai dekhse": what came of it
+  [
+    /^(?:did|has) (\p{L}+(?: \p{L}+)?) (?:already |even )?(?:seen?|look(?:ed)? at|check(?:ed)?|answer(?:ed)?|read|open(?:ed)?) my leave(?: request| application)?(?: yet| already)?[\s?.!]*$/iu,
+    'did $1 approve my leave?',
+  ],
+  [
+    writtenSo(
+      `^(?:amar|আমার) (?:chuti|ছুটি)(?:r|র)?(?: ?(?:ta|টা|dorkhasto|abedon|দরখাস্ত|আবেদন))*(?: (?:ki|কি))? ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?: (?:ki|কি))? (?:dekh|দেখ)(?:se|sen|e?ch?h?en?|ছে|ছেন|েছে|েছেন)(?: (?:ki|কি|naki|নাকি))?[\\s?.!।]*$`,
+    ),
+    'did $1 approve my leave?',
+  ],
+  [
+    writtenSo(
+      `^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?: (?:ki|কি))? (?:amar|আমার) (?:chuti|ছুটি)(?:r|র)?(?: ?(?:ta|টা|dorkhasto|abedon|দরখাস্ত|আবেদন))*(?: (?:ki|কি))? (?:dekh|দেখ)(?:se|sen|e?ch?h?en?|ছে|ছেন|েছে|েছেন)(?: (?:ki|কি|naki|নাকি))?[\\s?.!।]*$`,
+    ),
+    'did $1 approve my leave?',
+  ],
   // "Needle course ta Nadia keo dao", "নাদিয়াকেও … দাও"
   [/(?<=\p{L}{3}) ke ?o(?= )/giu, ' ke'],
   [writtenSo('(?<=[\\p{L}\\p{M}]{3})কেও(?= )'), 'কে'],
