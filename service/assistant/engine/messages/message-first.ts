@@ -50,7 +50,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
     return { text: `message ${told}: ${toldOfReader(call, told, why)}. ${message}`, before: why }
   // "Sumi needs thread, tell her it's in the store"
   const ofHer = told && /^(?:it|they)(?!\p{L})/iu.test(message) ? toldOfReader(call, told, why) : why
-  if (ofHer !== why) return { text: `message ${told}: ${upperFirst(ofHer)}. ${upperFirst(message)}`, before: why }
+  if (ofHer !== why)
+    return { text: `message ${told}: ${upperFirst(ofHer)}. ${upperFirst(message)}`, before: why }
   if (told) return { text: `${tells} ${told} ${message}`, before: why }
   const { stated = '', next = '', says } = TOLD_ON_IN_BANGLA.exec(text)?.groups ?? {}
   const isStated = says && !isMore(stated) && !ORDERS_IN_BANGLA.test(stated) && !asksInBangla(stated)
@@ -228,7 +229,8 @@ export function eitherReader(call: ReadCall, text: string): string[] {
   const last = TOO_LAST.exec(text)?.groups
   // "tell Nusrat I need Shirin and Moriom too"
   const isOfBoth = isOneName(call, last?.what?.split(' ').at(-1) ?? '')
-  const isReader = isOneName(call, last?.one ?? '') && peopleNamed(call, last?.other ?? '').people.length === 1
+  const isReader =
+    isOneName(call, last?.one ?? '') && peopleNamed(call, last?.other ?? '').people.length === 1
   if (last && !isOfBoth && isReader)
     return [
       // of both at once, “her leave” would be the other's
@@ -274,7 +276,7 @@ const SENT_TO_EITHER = writtenSo(
 )
 /** "Tell Nusrat the cloth is here, Rubel too": he reads it as well, or he is here. */
 const TOO_LAST = writtenSo(
-  '^(?:(?:please|pls) )?(?:tell|inform) (?<one>\\p{L}+) (?<what>(?!(?:not )?to )[^:,]{2,200})(?:,\\s*(?:and )?| and )(?<other>\\p{L}+) (?:too|also|as well)[\\s.!]*$',
+  '^(?:(?:please|pls) )?(?:tell|inform) (?<one>\\p{L}+) (?<what>(?!(?:not )?to )(?:[^:,]|:(?=\\d)){2,200})(?:,\\s*(?:and )?| and )(?<other>\\p{L}+) (?:too|also|as well)[\\s.!]*$',
 )
 const TO_EITHER_IN_BANGLA = writtenSo(
   '^(?<one>\\p{L}+)(?: ke)? (?:ba|othoba|or) (?<other>\\p{L}+) (?<what>ke (?:bol|jana|jigg|likh).*)$',

@@ -48,6 +48,7 @@ test.each([
   ...["don't be late", 'you can take Sunday off', 'take the key', 'I need help', 'the courier comes at 2'],
   ...[
     'taratari ashte',
+    '6 ta porjonto thakte',
     'deri na korte',
     'amar deri hobe',
     'ami 4 tay ber hobo',

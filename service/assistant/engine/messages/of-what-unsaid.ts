@@ -183,7 +183,7 @@ const OF_WRITER_OR_READER = writtenSo(
 /** "Call me", "deri na korte", "amar deri hobe" */
 const SAYS_ALL = writtenSo(
   '^(?:if|whether|how) (?:s?he|you) (?:is|are|feels?) ?(?:ok(?:ay)?|fine|well|better|sick)?[^\\p{L}]*$|',
-  '^(?:am(?:i|ar|ra|ader)|আম(?:ি|ার|রা|াদের)) (?:[\\p{L}\\p{M}]+ )?(?:deri|দেরি)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:me|us|amake|amaderke|আমাকে|আমাদেরকে|(?:deri|দেরি) (?:(?:na|না) )?(?:kor|কর)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
+  '^(?:am(?:i|ar|ra|ader)|আম(?:ি|ার|রা|াদের)) (?:[\\p{L}\\p{M}]+ )?(?:deri|দেরি)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:me|us|amake|amaderke|আমাকে|আমাদেরকে|(?:deri|দেরি) (?:(?:na|না) )?(?:kor|কর)[\\p{L}\\p{M}]*|(?:porjonto|পর্যন্ত) (?:thak|থাক)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
 )
 
 /** "If the cutting for it is done", "when it ships"; "if it is possible to come early" is about nothing that was told */

@@ -11,8 +11,7 @@ const told = (...texts: string[]) => toldBy('ayesha', ...texts)
 
 async function toldBy(who: 'ayesha' | 'tanvir', ...texts: string[]) {
   let run: Awaited<ReturnType<typeof runVexo>> | undefined
-  for (const text of texts)
-    run = await runVexo(company, who, { text, ...(run && { thread: run.thread }) })
+  for (const text of texts) run = await runVexo(company, who, { text, ...(run && { thread: run.thread }) })
   const cards = run?.events.flatMap(event => (event.t === 'confirm' ? event : [])) ?? []
   const options = run?.reply.ask?.questions.flatMap(({ options }) => options?.map(({ label }) => label) ?? [])
   return options ?? cards.map(({ args = [] }) => args.map(({ v }) => v).join(': '))
@@ -56,5 +55,10 @@ test('a manager who is told as well isn’t told to do it', async () => {
   expect(await toldBy('tanvir', 'tell lipi to come at 7', 'tell rafi the same')).toEqual([
     'Rafi Islam: Come at 7',
   ])
-  expect(await toldBy('tanvir', 'rafi ke bolo lift noshto', 'nila keo bolo')).toEqual(['Nila Das: Lift noshto'])
+  expect(await toldBy('tanvir', 'tell rafi the report is late', 'tell nila too')).toEqual([
+    'Nila Das: The report is late.',
+  ])
+  expect(await toldBy('tanvir', 'rafi ke bolo lift noshto', 'nila keo bolo')).toEqual([
+    'Nila Das: Lift noshto',
+  ])
 })

@@ -47,14 +47,18 @@ export function doesOrKnows({ call, turn, asked, last }: Thinking): string[] {
   if (!boss || !doer || others.length || everyone(call).nameOf(boss.id) !== ownManager(call)) return []
   const toDo = String(what).replace(/^to /i, '')
   const [told, first] = [boss, doer].map(one => givenName(one.name))
-  if (IN_BANGLA.test(toDo))
+  const said = turn.messages.flatMap(one => (one.who === 'person' && one.text.includes(toDo) ? one.text : []))
+  // “late” ends as a Bangla order does
+  if (IN_BANGLA.test(toDo) && said.some(text => TOLD_IN_BANGLA.test(text)))
     return /[\u0980-\u09ff]/.test(toDo)
       ? [`${told} কে বলো আমি ${first} কে ${toDo} বলেছি`, `${told} কে বলো ${toDo}`]
       : [`${told} ke bolo ami ${first} ke ${toDo} bolechi`, `${told} ke bolo ${toDo}`]
-  const isToDo = turn.messages.some(one => one.who === 'person' && one.text.includes(` to ${toDo}`))
-  return isToDo ? [`Tell ${told} that I asked ${first} to ${toDo}`, `Tell ${told} to ${toDo}`] : []
+  return said.some(text => text.includes(` to ${toDo}`))
+    ? [`Tell ${told} that I asked ${first} to ${toDo}`, `Tell ${told} to ${toDo}`]
+    : []
 }
 const IN_BANGLA = /(?:te|তে)[\s.!।]*$/iu
+const TOLD_IN_BANGLA = /(?:ke|re|কে|রে) ?(?:bol|jana|বল|জানা)/iu
 const TELL_TOO = [
   '^(?:(?:and|also|please|pls) )*(?:tell|inform|ask|let) (?<name>\\p{L}+(?: \\p{L}+)??)(?: know)? (?:too|as well|also)[\\s.!]*$',
   '^(?:(?:ar|and|আর) )?(?<name>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??) ?(?:ke ?o|কে ?ও) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]+[\\s.!।]*$',

@@ -44,7 +44,9 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     const isTold = toldRightBefore(turn.messages) && last?.values.who !== rest.who
     // "tell Rubel his leave is approved and ask Nusrat to cover that day"
     const isFirst = turn.messages.filter(({ who }) => who === 'person').length === 1
-    return (isTold || isFirst) && skill.takes.covers ? { ...use, values: { ...use.values, covers: 'unsaid' } } : use
+    return (isTold || isFirst) && skill.takes.covers
+      ? { ...use, values: { ...use.values, covers: 'unsaid' } }
+      : use
   }
   const isOther =
     !UNLESS_SO.test(own) &&
