@@ -15,7 +15,7 @@ import { figuresCorrected } from './messages/figure-corrected'
 import { eitherReader, tellsToDo } from './messages/message-first'
 import { eitherSilence } from './messages/not-to-mention'
 import { saidAsWell } from './messages/said-as-well'
-import { eitherToo } from './messages/theirs-too'
+import { doesOrKnows, eitherToo } from './messages/theirs-too'
 import { TO_WHOM, type ToSeveral, toCustomersListed, toThoseListed } from './messages/those-listed'
 import { withOthersNamed } from './messages/told-of-others'
 import { eachThatMayBeMeant } from './names/item-named'
@@ -53,6 +53,7 @@ export async function heardAlone(thinking: Thinking, { several, leftOut }: ToWho
     () => answerToComing(thinking, lastUses(turn.messages)),
     () => figuresCorrected(thinking) ?? [],
     () => which(eitherToo(thinking)),
+    () => which(doesOrKnows(thinking)),
     () => saidAsWell(thinking).map(use => ({ use })),
     () => (several && !several.whose ? toListed(thinking, several, leftOut) : []),
     () => says(tellsNobodyKnown(thinking) && WHOM_MEANT),

@@ -146,7 +146,7 @@ export const whomToAsk = skill({
     if (topic === 'leave' && !isOfBoss) {
       const manager = await answeringManager(work, work.me.id)
       return {
-        text: `Your own leave and hours go to ${manager ? `**${manager}**, your manager` : 'a People admin'}.`,
+        text: `Your own leave and hours go to ${manager ? `**${manager}**, your manager, or a People admin where your manager can’t` : 'a People admin'}.`,
       }
     }
     if (!topic || topic === 'leave') return { text: `Ask ${boss}.` }

@@ -62,7 +62,7 @@ test('leave goes to a manager who can answer for it', async () => {
   )
   company.close()
   expect(answers).toEqual([
-    'Your own leave and hours go to **Tanvir Ahmed**, your manager.',
+    'Your own leave and hours go to **Tanvir Ahmed**, your manager, or a People admin where your manager can’t.',
     'Your own leave and hours go to a People admin.',
   ])
 })

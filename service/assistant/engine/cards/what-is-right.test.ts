@@ -13,10 +13,12 @@ test.each([
   ['bhul, sonibar', 'sonibar'],
   ['ভুল, শনিবার', 'শনিবার'],
   ['vul hoise 7tay', '7tay'],
+  ['na bolo 11 tay', '11 tay'],
   // a wish, a reason and a text with stars take nothing back
   ['bhul attendance thik koro', ''],
   ['vul kore check out kori nai', ''],
   ['late sorry', ''],
+  ['bolo 11 tarikh ke ke chutite', ''],
   ['**urgent**', ''],
 ])('of “%s”, “%s” is right', (typed, right) => {
   expect(rightIn(comparable(typed))).toBe(comparable(right))

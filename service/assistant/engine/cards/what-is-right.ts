@@ -51,6 +51,8 @@ const NOT_THAT = new RegExp(
     "(?:make|change) (?:it|that)(?: to)?|(?:that(?: was|'s) )?(?:the )?wrong (?:one|person|man|name)|my (?:mistake|bad)",
     '(?:[bv]h?ul|ভুল) (?:manush|lok|jon|hoise|hoiche|hoyeche|মানুষ|লোক|জন|হয়েছে|হইছে)(?=[,.!])',
     '(?:wrong|[bv]h?ul|ভুল)(?=[,!])',
+    // "na bolo 11 tay"
+    '(?<=[\\s,])(?:bol(?:o|en|un)|বল(?:ো|েন|ুন))(?= [\\d০-৯])',
     // "bhul 5.30", "vul hoise, sonibar", but "bhul attendance thik koro" is a wish
     '(?:[bv]h?ul|ভুল)(?: (?:hoise|hoiche|hoyeche|hoye ge[cs]h?e|হয়েছে|হইছে|হয়ে গেছে))?(?=[\\s,.!]+[\\d০-৯]|[,.!] *\\S+[\\s.!।]*$|\\s+\\S+(?:bar|বার)[\\s.!।]*$)',
   ].join('|')})(?:[\\s,.!]+|$))+`.normalize('NFKC'),

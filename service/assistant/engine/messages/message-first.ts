@@ -1,4 +1,4 @@
-import { toThem } from '../../../../model/chat/to-them'
+import { spokenTo, toThem } from '../../../../model/chat/to-them'
 import { givenName, withoutTitle } from '../../../../model/names'
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
@@ -48,6 +48,10 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   // "Hasina passed with 100%, tell her well done": what for
   if (told && ONLY_PRAISES.test(message))
     return { text: `message ${told}: ${toldOfReader(call, told, why)}. ${message}`, before: why }
+  // "Sumi needs thread, tell her it's in the store"
+  const ofHer = told && /^(?:it|they)(?!\p{L})/iu.test(message) ? toldOfReader(call, told, why) : why
+  if (ofHer !== why)
+    return { text: `message ${told}: ${upperFirst(ofHer)}. ${upperFirst(message)}`, before: why }
   if (told) return { text: `${tells} ${told} ${message}`, before: why }
   const { stated = '', next = '', says } = TOLD_ON_IN_BANGLA.exec(text)?.groups ?? {}
   const isStated = says && !isMore(stated) && !ORDERS_IN_BANGLA.test(stated) && !asksInBangla(stated)
@@ -223,9 +227,16 @@ export function eitherReader(call: ReadCall, text: string): string[] {
       `Message ${given.one}: ${given.does} ${given.thing}, and ${given.verb} ${given.other} ${given.more}`,
     ]
   const last = TOO_LAST.exec(text)?.groups
-  if (last && [last.one, last.other].every(name => isOneName(call, name ?? '')))
+  // "tell Nusrat I need Shirin and Moriom too"
+  const isOfBoth = isOneName(call, last?.what?.split(' ').at(-1) ?? '')
+  const isReader =
+    isOneName(call, last?.one ?? '') && peopleNamed(call, last?.other ?? '').people.length === 1
+  if (last && !isOfBoth && isReader)
     return [
-      `Tell ${last.one} and ${last.other} ${last.what}`,
+      // of both at once, “her leave” would be the other's
+      /(?<!\p{L})(?:s?he|his|her|him)(?!\p{L})/iu.test(last.what ?? '')
+        ? `Message ${last.one} and ${last.other}: ${spokenTo(last.what ?? '').replace(/\bher\b/gi, 'your')}`
+        : `Tell ${last.one} and ${last.other} ${last.what}`,
       `Message ${last.one}: ${last.what?.replace(/^that /i, '')}, ${last.other} too`,
     ]
   const namesakes = readersAlike(call, text)
@@ -265,7 +276,7 @@ const SENT_TO_EITHER = writtenSo(
 )
 /** "Tell Nusrat the cloth is here, Rubel too": he reads it as well, or he is here. */
 const TOO_LAST = writtenSo(
-  '^(?:(?:please|pls) )?(?:tell|inform) (?<one>\\p{L}+) (?<what>(?!(?:not )?to )[^:,]{2,200}),\\s*(?:and )?(?<other>\\p{L}+) (?:too|also|as well)[\\s.!]*$',
+  '^(?:(?:please|pls) )?(?:tell|inform) (?<one>\\p{L}+) (?<what>(?!(?:not )?to )(?:[^:,]|:(?=\\d)){2,200})(?:,\\s*(?:and )?| and )(?<other>\\p{L}+) (?:too|also|as well)[\\s.!]*$',
 )
 const TO_EITHER_IN_BANGLA = writtenSo(
   '^(?<one>\\p{L}+)(?: ke)? (?:ba|othoba|or) (?<other>\\p{L}+) (?<what>ke (?:bol|jana|jigg|likh).*)$',
@@ -425,7 +436,9 @@ function toldBehindReason(call: ReadCall, text: string) {
     .find(one => one !== told && !/^(?:him|her|them)(?!\p{L})/iu.test(one) && calledSo(call, one, ''))
   if (!reader) return undefined
   const says = told.slice(reader.length + 1)
-  const letter = (next: string) => `message ${reader}: ${state}. ${upperFirst(next)}`
+  // "The lift is stuck, ask maintenance to come"
+  const whom = onlyDoerOf(call, reader) || reader
+  const letter = (next: string) => `message ${whom}: ${state}. ${upperFirst(next)}`
   const readers = peopleNamed(call, reader).people.map(({ id }) => id)
   const isNews = STATES.test(state) && !peopleIn(call, state).some(({ id }) => readers.includes(id))
   const isUnclear = IT_OR_THEM.test(says)

@@ -41,6 +41,8 @@ test.each([
   ...['feedback dite', 'time change korte', 'ready thakte'],
   ...['send a sample', '5% discount dite', 'ekta sample pathate', 'ami o jabo', "I'll come along", 'ki holo'],
   ...['ajke shob clear korte', 'আজকে তুলে ফেলতে', 'রসিদটা দিতে', 'find a cheaper one'],
+  ...['peye gese', 'পেয়ে গেছে'],
+  ...['finish two days earlier', '2 din age shesh korte', 'দুই দিন আগে শেষ করতে'],
   ...['কেন কমলো', 'কেন কম', 'অন্যদিন নিতে', 'একদিন দেরি হবে', 'ঈদের আগে নিতে'],
 ])('“%s” doesn’t say what it is about', what => {
   expect(saysIt(what)).toBe(false)
@@ -60,6 +62,7 @@ test.each([
   ...["don't be late", 'you can take Sunday off', 'take the key', 'I need help', 'the courier comes at 2'],
   ...[
     'taratari ashte',
+    '6 ta porjonto thakte',
     'deri na korte',
     'amar deri hobe',
     'ami 4 tay ber hobo',

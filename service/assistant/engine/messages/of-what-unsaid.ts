@@ -29,7 +29,7 @@ function lacksWork(call: ReadCall, said: string) {
   // "taratari dite, bank e lagbe": why it is wanted doesn't name it
   const [, first = ''] = BEFORE_WHY.exec(whole) ?? []
   const order = GIVES_IN_BANGLA.test(first) ? first : whole
-  const text = order.replace(ALREADY_THEN, '')
+  const text = order.replace(ALREADY_THEN, '').replace(SO_MUCH_EARLIER, ' ')
   // at an hour, it is their work that they begin
   if (TIME_OF_DAY.test(order) && BEGINS.test(text)) return false
   const does = [
@@ -151,6 +151,10 @@ const OR_ELSE = writtenSo(
 const ALREADY_THEN = writtenSo(
   '(?<=(?:aj|kal|ajke|kalke|ekhon|dine|[ao]he|mashe|[a-z]are))i(?!\\p{L})|(?<=[\\p{L}\\p{M}]{4}|আজ)ই(?![\\p{L}\\p{M}])',
 )
+/** "Finish two days earlier", "2 din age shesh korte" */
+const SO_MUCH_EARLIER = writtenSo(
+  '(?<![\\p{L}\\p{M}\\p{N}])(?:[\\d০-৯]+|an?|one|two|three|ek|dui|tin|এক|দুই|তিন) ?(?:days?|weeks?|hours?|din|sh?optaho?|ghonta|দিন|সপ্তাহ|ঘণ্টা|ঘন্টা) (?:early|earlier|sooner|before|later|agey?|por[ei]?|আগে|পরে?)(?![\\p{L}\\p{M}])',
+)
 const BEFORE_WHY = /^([^,;]+)[,;] /
 const BEGINS = writtenSo('(?<![\\p{L}\\p{M}])(?:sh?uru|শুরু) ')
 /** "Count again", "visit this week": what or whom, where nothing else follows; "the visit is on Sunday" tells it. */
@@ -171,8 +175,8 @@ const WHAT_FOR = writtenSo(
 )
 /** "Aj bikale jabe", "hoye gese": Bangla needs nobody and nothing that does so. */
 const ONLY_HAPPENS = writtenSo(
-  '^(?:(?:ekhono|already|akhono|এখনো|এখনও) )?(?:ja(?:be|y)|ash?be|pouch\\S+be|(?:hoy|ja[iy]|ash?e|de[iy]|pa[iy]) ?(?:nai|ni)|(?:hoye|chole|eshe) (?:ge?se|gech?he|gelo)|hoise|hoyech?he',
-  '|যা(?:বে|য়)|আসবে|পৌঁছাবে|(?:হয়|যায়|আসে|দেয়|পায়) ?(?:নাই|নি)|(?:হয়ে|চলে|এসে) (?:গেছে|গেল)|হয়েছে|হইছে)$',
+  '^(?:(?:ekhono|already|akhono|এখনো|এখনও) )?(?:ja(?:be|y)|ash?be|pouch\\S+be|(?:hoy|ja[iy]|ash?e|de[iy]|pa[iy]) ?(?:nai|ni)|(?:hoye|chole|eshe|peye) (?:ge?se|gech?he|gelo)|hoise|hoyech?he|paise|peyech?he',
+  '|যা(?:বে|য়)|আসবে|পৌঁছাবে|(?:হয়|যায়|আসে|দেয়|পায়) ?(?:নাই|নি)|(?:হয়ে|চলে|এসে|পেয়ে) (?:গেছে|গেল)|হয়েছে|হইছে|পেয়েছে|পাইছে)$',
 )
 /** "Say yes", "the same for January": to what, or as what? */
 const ONLY_ANSWERS =
@@ -196,7 +200,7 @@ const OF_WRITER_OR_READER = writtenSo(
 /** "Call me", "deri na korte", "amar deri hobe" */
 const SAYS_ALL = writtenSo(
   '^(?:if|whether|how) (?:s?he|you) (?:is|are|feels?) ?(?:ok(?:ay)?|fine|well|better|sick)?[^\\p{L}]*$|',
-  '^(?:am(?:i|ar|ra|ader)|আম(?:ি|ার|রা|াদের)) (?:[\\p{L}\\p{M}]+ )?(?:deri|দেরি)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:me|us|amake|amaderke|আমাকে|আমাদেরকে|(?:deri|দেরি) (?:(?:na|না) )?(?:kor|কর)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
+  '^(?:am(?:i|ar|ra|ader)|আম(?:ি|ার|রা|াদের)) (?:[\\p{L}\\p{M}]+ )?(?:deri|দেরি)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:me|us|amake|amaderke|আমাকে|আমাদেরকে|(?:deri|দেরি) (?:(?:na|না) )?(?:kor|কর)[\\p{L}\\p{M}]*|(?:porjonto|পর্যন্ত) (?:thak|থাক)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
 )
 
 /** "If the cutting for it is done", "when it ships"; "if it is possible to come early" is about nothing that was told */

@@ -16,7 +16,8 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
   const isGuided = lastUses(turn.messages).some(({ skill }) =>
     turn.skills.some(({ name, guides }) => name === skill && guides),
   )
-  const told = isGuided ? statedBefore(turn) : passedOn(turn)
+  const asked = turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
+  const told = isGuided || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }
 
@@ -26,12 +27,23 @@ export function statedBefore({ messages }: Turn) {
     messages
       .filter(({ who }) => who === 'person')
       .at(-2)
-      ?.text.trim() ?? ''
+      ?.text.trim()
+      .replace(WHOM_TO_TELL, '') ?? ''
   const text = comparable(said)
   const words = wordsOf(text)
   const isStated = words.length > 2 && !isQuestion(text, words) && !words.some(asks) && !beginsWithOrder(text)
   return isStated ? upperFirst(said) : undefined
 }
+
+/** "My chair is broken, who do I tell?", "fan ta cholena, kare bolbo": whom to turn to was for the assistant to say, and is for nobody to read. */
+export const WHOM_TO_TELL = new RegExp(
+  [
+    '(?:(?<=\\S)[\\s,;.।!?]+|^)(?:(?:so|and|then|ekhon|tahole|এখন|তাহলে) )?',
+    '(?:whom?(?: else)? (?:do|should|can|shall|could|must|to) ?(?:i |we )?(?:ask|tell|call|inform|contact|report|talk|speak|write|go)(?: (?:to|with))?(?: (?:about|for) [^,;.?!]+)?',
+    '|(?:k[ao]re|kake|(?:kar|ka[rh]o) kachh?e|কারে|কাকে|কার কাছে) (?:bol|jana|jig|ja|koi|kom|বল|জানা|জিজ্ঞ|জিগ|যা|কই|কম)[\\p{L}\\p{M}]*(?: (?:kor|কর)[\\p{L}\\p{M}]*)?)[\\s.?!।]*$',
+  ].join(''),
+  'iu',
+)
 
 const ONLY_IT = /^(?:about )?(?:it|this|that)[\s.!]*$/i
 const WHOM = '(?:[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+'

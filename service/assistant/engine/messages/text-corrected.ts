@@ -167,7 +167,7 @@ const FIRST_SAID = new RegExp(
 const HOUR = /[\d০-৯](\s?(?:[ap]\.?m|o'?clock|t(?:a|ay|ar)|টায়|টার|টা))$/iu
 const ALONG = new Set(
   `it its it's s is was that that's at on by to for from the make should be will not now actually sorry please pls i mean meant
-  write say put change likho lekho likhen lekhen likhe lekhe kore koro dao den din লিখো লেখো লেখেন লিখেন লিখুন লিখে করে করো দাও দেন দিন
+  write say put change bolo bolen bolun likho lekho likhen lekhen likhe lekhe kore koro dao den din লিখো লেখো লেখেন লিখেন লিখুন লিখে করে করো দাও দেন দিন বলো বলেন বলুন
   eta ota hobe na e te এটা ওটা হবে না`
     .normalize('NFKC')
     .split(/\s+/),

@@ -41,6 +41,10 @@ const NOT_KNOWN = { skill: WHOM_TO_ASK, text: 'Ask **Tanvir Ahmed**, your manage
 test.each([
   ['did the generators come', NOT_KNOWN, 'ask rafi', 'did the generators come?'],
   ['generator er dam koto', NOT_KNOWN, 'rafi ke jiggesh koro', 'generator er dam koto?'],
+  // whom to ask, the assistant was to tell
+  ['the lift is stuck, who do i call?', NOT_KNOWN, 'ask rafi', 'The lift is stuck'],
+  ['fan ta cholena, kake bolbo', NOT_KNOWN, 'rafi ke jiggesh koro', 'Fan ta cholena'],
+  ['who do i ask about the lift?', NOT_KNOWN, 'ask rafi', undefined],
   // he saw nothing of what “it” is, and is no “Rafi” to himself
   ['is it ready?', NOT_KNOWN, 'ask rafi', undefined],
   ['is rafi in dhaka?', NOT_KNOWN, 'ask rafi', undefined],

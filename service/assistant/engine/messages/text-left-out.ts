@@ -1,3 +1,4 @@
+import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import { type Turn, type Use, WHOM_TO_ASK } from '../engine'
@@ -7,6 +8,7 @@ import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { STATES } from './end-of-message'
 import { justToldOf } from './just-told-named'
+import { WHOM_TO_TELL } from './passed-on'
 import { writesToOthers } from './says-nothing'
 
 /**
@@ -44,7 +46,9 @@ function ofWhat(
 /** What they asked right before, where nothing here could tell it, and where it names all that it is about */
 function unanswered(call: ReadCall, { messages }: Turn, reader: unknown) {
   const place = messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
-  const asked = messages[place]?.text.trim() ?? ''
+  const said = messages[place]?.text.trim() ?? ''
+  const asked = said.replace(WHOM_TO_TELL, '')
+  if (asked && asked !== said) return upperFirst(asked)
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
   const isKnown = uses.some(({ skill }) => skill !== WHOM_TO_ASK && skill !== 'find')
   const text = comparable(asked)

@@ -27,7 +27,8 @@ test.each([
   ['রাফিকে বলো বায়ার রবিবার ১০টায় আসবে আর লিপিকে বলো তার আগে পরিষ্কার করতে', 'রবিবার ১০টার আগে পরিষ্কার করবেন।'],
   ['tell rafi the buyer leaves at 4 and tell lipi she can go home after that', 'You can go home after 4.'],
   ['tell rafi the buyer comes Sunday at 10 and ask lipi to clean up before', 'Clean up before Sunday at 10.'],
-  // nobody could tell before when
+  // nobody could tell before when, or on which day
+  ['tell rafi his leave is approved and ask lipi to cover that day', undefined],
   ['tell rafi the buyer comes and ask lipi to clean up before that', undefined],
 ])('“%s”: the second reads “%s”', async (text, second) => {
   expect((await read(text))[1]).toBe(second)

@@ -42,7 +42,11 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     if (whole) return { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } }
     // "when is Babul off?" told of several days
     const isTold = toldRightBefore(turn.messages) && last?.values.who !== rest.who
-    return isTold && skill.takes.covers ? { ...use, values: { ...use.values, covers: 'unsaid' } } : use
+    // "tell Rubel his leave is approved and ask Nusrat to cover that day"
+    const isFirst = turn.messages.filter(({ who }) => who === 'person').length === 1
+    return (isTold || isFirst) && skill.takes.covers
+      ? { ...use, values: { ...use.values, covers: 'unsaid' } }
+      : use
   }
   const isOther =
     !UNLESS_SO.test(own) &&

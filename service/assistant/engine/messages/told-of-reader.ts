@@ -18,7 +18,7 @@ const SOMEBODY_DOES = new RegExp(
   [
     '^(?<name>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+){0,2}?) (?<does>(?:(?:always|never|still|also|already|now|just|really|only) )?(?:',
     "(?:will|would|can|could|should|must|may|might|is|was|has|had|does|did)(?:n['’]?t)?|won['’]?t|can['’]?t|cannot",
-    '|covers|looks|starts|comes|goes|works|joins|stays|gets|takes|leads|moves|needs|owes|forgot|got|won|left|missed|passed|failed',
+    '|covers|looks|starts|comes|goes|works|joins|stays|gets|takes|leads|moves|needs|wants|wanted|asked|owes|forgot|got|won|left|missed|passed|failed',
     '))(?![\\p{L}\\p{M}])',
   ].join(''),
   'iu',

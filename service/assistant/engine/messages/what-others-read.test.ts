@@ -292,6 +292,7 @@ test.each([
   ],
   [['tell rafi to send the list and copy nila'], ['Rafi Islam: Send the list and copy Nila.']],
   [['tell rafi the cloth is here, nila too'], []],
+  [['tell rafi the cloth is here and nila too'], []],
   [['tell rafi to come at 7, nila too'], ['Rafi Islam: Come at 7', 'Nila Das: Come at 7']],
 ])('once %j is said, they read %j', async (texts, messages) => {
   const read = (await written('ayesha', ...texts)).map(one => one.normalize('NFC'))

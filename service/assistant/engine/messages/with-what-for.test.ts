@@ -39,7 +39,15 @@ test.each([
   ['amar matha betha rafi ke bolo ami 3 tay jabo', 'Amar matha betha, ami 3 tay jabo.'],
   ['rafi ke niye jabo, oke bolo', 'Apnake niye jabo'],
   ['rafi er kaj valo hoise, take janao', 'Apnar kaj valo hoise.'],
+  // what is said of something of his own is news to him
+  ['rafi’s son is sick, tell him to go home', 'Your son is sick. Go home.'],
+  ['rafi r chele osustho, oke bolo bari chole jete', 'Apnar chele osustho, bari chole jaben.'],
+  ['রাফির ছেলে অসুস্থ, ওকে বলো বাড়ি চলে যেতে', 'আপনার ছেলে অসুস্থ, বাড়ি চলে যাবেন।'],
+  ['rafi r machine thik hoise, oke janao', 'Apnar machine thik hoise.'],
+  ['rafi wants to leave at 3, ok by me. tell him', 'You want to leave at 3, ok by me.'],
+  ['rafi needs thread, tell him it is in the store', 'You need thread. It is in the store.'],
   // he knows that he is late
+  ['rafi’s late again, tell him to come on time', 'Come on time'],
   ['rafi is late again, tell rafi to hurry', 'Hurry'],
 ])('of “%s”, he reads “%s”', async (text, message) => {
   const { events } = await runVexo(company, 'ayesha', text)

@@ -3,7 +3,9 @@ import type { ReadCall } from '../../../kernel/call'
 import { peopleNamed } from '../names/people-named'
 import { writtenSo } from '../reading/written-so'
 import { asksInBangla, beginsWithOrder, ORDERS_IN_BANGLA, SAYS_SOMETHING } from './message-first'
+import { toldOfOwnThing } from './own-thing'
 import { toldInBangla } from './told-in-bangla'
+import { withDoerNamed } from './whoever-does'
 
 /**
  * "Nobody has called Anando Kids yet, tell Fahim to call today", "… fahim re bolo aj e call dite": he can only know whom to call from
@@ -17,8 +19,12 @@ export function withWhatFor(call: ReadCall, text: string) {
   // "Lipi na, Nila ke bolo …" puts right who is to read it
   const [, ruledOut = ''] = RULED_OUT.exec(state) ?? []
   if (ruledOut && peopleNamed(call, ruledOut).people.length) return text
+  const inBangla = withDoerNamed(call, toldInBangla(telling))
+  const isStated = !ORDERS_IN_BANGLA.test(state) && !asksInBangla(state)
+  const ofOwn = isStated && toldOfOwnThing(call, { state, telling: inBangla })
+  if (ofOwn) return ofOwn
   const english = TO_DO.exec(telling)?.groups
-  if (!english) return toldOnInBangla(call, { text, state, telling: toldInBangla(telling) })
+  if (!english) return toldOnInBangla(call, { text, state, telling: inBangla })
   const { reader = '', toDo = '' } = english
   const { people } = peopleNamed(call, reader)
   if (!people.length || isNamedIn(call, state, people)) return text

@@ -54,6 +54,34 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:can|could|will|would) (?!you )\p{L}+(?: \p{L}+)? (?:give|write|make|issue)(?: for)? me (?=an? (?:\p{L}+ )?(?:letter|certificate|noc)(?!\p{L}))/iu,
     'I need ',
   ],
+  // "Rakib keo bolo", "রাকিবকেও একই কথা জানাও", "tell Rakib the same"
+  [
+    writtenSo(
+      '^(?:(?:and|ar|আর) )?([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??) ?(?:ke ?o|কে ?ও)(?: (?:eki|same|একই|সেম)(?: (?:kotha|কথা))?)? (?:bol|jan|বল|জান)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$',
+    ),
+    'tell $1 too',
+  ],
+  [
+    /^(?:(?:and|also|please|pls) )*(tell|ask) (\p{L}+(?: \p{L}+)??) the same(?: thing)?(?: too| as well)?[\s.!]*$/iu,
+    '$1 $2 too',
+  ],
+  // "Has Tanvir seen my leave?", "amar chuti ta ki Tanvir bhai dekhse": what came of it
+  [
+    /^(?:did|has) (\p{L}+(?: \p{L}+)?) (?:already |even )?(?:seen?|look(?:ed)? at|check(?:ed)?|answer(?:ed)?|read|open(?:ed)?) my leave(?: request| application)?(?: yet| already)?[\s?.!]*$/iu,
+    'did $1 approve my leave?',
+  ],
+  [
+    writtenSo(
+      `^(?:amar|আমার) (?:chuti|ছুটি)(?:r|র)?(?: ?(?:ta|টা|dorkhasto|abedon|দরখাস্ত|আবেদন))*(?: (?:ki|কি))? ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?: (?:ki|কি))? (?:dekh|দেখ)(?:se|sen|e?ch?h?en?|ছে|ছেন|েছে|েছেন)(?: (?:ki|কি|naki|নাকি))?[\\s?.!।]*$`,
+    ),
+    'did $1 approve my leave?',
+  ],
+  [
+    writtenSo(
+      `^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?: (?:ki|কি))? (?:amar|আমার) (?:chuti|ছুটি)(?:r|র)?(?: ?(?:ta|টা|dorkhasto|abedon|দরখাস্ত|আবেদন))*(?: (?:ki|কি))? (?:dekh|দেখ)(?:se|sen|e?ch?h?en?|ছে|ছেন|েছে|েছেন)(?: (?:ki|কি|naki|নাকি))?[\\s?.!।]*$`,
+    ),
+    'did $1 approve my leave?',
+  ],
   // "Needle course ta Nadia keo dao", "নাদিয়াকেও … দাও"
   [/(?<=\p{L}{3}) ke ?o(?= )/giu, ' ke'],
   [writtenSo('(?<=[\\p{L}\\p{M}]{3})কেও(?= )'), 'কে'],
@@ -304,11 +332,6 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   ],
   // "Shirin's one as well"
   [/^(?:and )?(\p{L}+)'s(?: (?:one|leave|request))? (?:too|also|as well)[\s.!]*$/iu, 'and $1'],
-  // "Rakib keo bolo", "রাকিবকেও জানাও"
-  [
-    /^(?:(?:and|ar|আর) )?([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)??) ?(?:keo|কেও) (?:bol|jan|বল|জান)[\p{L}\p{M}]*(?: (?:d|দ)[\p{L}\p{M}]+)?[\s.!।]*$/iu,
-    'tell $1 too',
-  ],
   // "Who can approve my leave?" asks for no list of what waits.
   [/^(?:and )?who (?:can|may|will|should|must|has to|needs to) approve (?=(?:my|our) )/i, 'who approves '],
   // "Can you tell me who is late?", "age bolo ke late"
