@@ -321,7 +321,7 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
   const said = given ? `give it to ${given.who}` : text
   const it =
     doneWithIt(said)?.it ??
-    [MOVED_IT, MOVED_IN_BANGLA, WHEN_DUE].map(form => form.exec(said)?.[1]).find(Boolean)
+    [MOVED_IT, DATE_OF_IT, MOVED_IN_BANGLA, WHEN_DUE].map(form => form.exec(said)?.[1]).find(Boolean)
   const key = it && (keyToldIn(messages) ?? itemAdded(messages))
   return key ? said.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
 }
@@ -345,6 +345,10 @@ const GIVEN_IN_BANGLA = writtenSo(
 /** "Move it to Monday", "mark it as done", "give it to Priya" */
 const MOVED_IT =
   /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend|delay|mark|set|give|assign|hand) (it|this|that) (?:over |back )?(?:to |until |till |as |by |\d|(?:done|finished|completed?)(?!\p{L}))/iu
+
+/** "Push its date to 20 Feb" */
+const DATE_OF_IT =
+  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend) ((?:its|the) (?:due )?(?:date|deadline|day)) (?:to|until|till) /iu
 
 /** "Eta ar 2 din pichao", "ওটা রবিবারে নিয়ে যাও" */
 const MOVED_IN_BANGLA = writtenSo(
