@@ -459,7 +459,7 @@ const BY_YEAR =
   /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
 const ONLY_LINKS = new Set(
-  'compared after before since until till per much many yet ekhono akhono এখনো এখনও eider moddhe modhe majhe মধ্যে মাঝে jome জমে'
+  'compared among oigular egular egulor ogulor এগুলোর ওগুলোর ওইগুলোর after before since until till per much many yet ekhono akhono এখনো এখনও eider moddhe modhe majhe মধ্যে মাঝে jome জমে'
     .normalize('NFKC')
     .split(' '),
 )

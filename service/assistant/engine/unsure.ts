@@ -244,7 +244,11 @@ function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skil
   const { skill: name, about } = closed.elseBy ?? {}
   const instead = turn.skills.find(skill => skill.name === name)
   // "did I read the leave policy?", but not "who hasn't read it?"
-  if (instead && !(index.isForAsker(instead) && ASKS_WHO.test(request.text)) && asFor(call, index, request, closed)?.values.about === about)
+  if (
+    instead &&
+    (about || !ASKS_WHO.test(request.text)) &&
+    asFor(call, index, request, closed)?.values.about === about
+  )
     return toUse(instead, asFor(call, index, request, instead)?.values ?? {})
   const best = close.find(({ skill }) => skill === closed)
   const other = close.find(

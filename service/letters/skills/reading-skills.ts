@@ -314,9 +314,10 @@ const sent = skill({
     who: somebody('to whom; without it, all'),
     what: someText('one kind of letter; without it, all', LETTERS_CALLED),
   },
-  async run(work, { when, who, what }) {
+  async run(work, { when, who, what: called = '' }) {
+    const what = ANY_LETTER.test(called) ? '' : called.replace(/^(?:(?:his|her|their|an?|the|any) )+/i, '')
     if (who) return sentTo(work, who, { when, what })
-    if (what && !ANY_LETTER.test(what)) return sentCalled(work, what, when)
+    if (what) return sentCalled(work, what, when)
     const { items, next } = await work.ask('docs.register', { limit: LONGEST_PAGE, ...daysOf(when) })
     const page = work.link('Company documents', 'docs.sent')
     const days = when ? ` ${when.label}` : ''

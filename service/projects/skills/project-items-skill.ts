@@ -55,6 +55,7 @@ export const projectItems = skill({
     '{project} এর কোন কাজগুলো শেষ?',
     'What does {who} have left to do on {project}?',
     '{project} এ {who} এর কী কী কাজ বাকি?',
+    'What is {who} doing for {project}?',
   ],
   hears(text) {
     if (OF_THAT_ONE.test(text)) return {}

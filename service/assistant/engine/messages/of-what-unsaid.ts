@@ -154,8 +154,8 @@ const WHAT_FOR = writtenSo(
 )
 /** "Aj bikale jabe", "hoye gese": Bangla needs nobody and nothing that does so. */
 const ONLY_HAPPENS = writtenSo(
-  '^(?:(?:ekhono|already|akhono|এখনো|এখনও) )?(?:ja(?:be|y)|ash?be|pouch\\S+be|(?:hoy|ja[iy]|ash?e|de[iy]|pa[iy]) ?(?:nai|ni)|(?:hoye|chole|eshe) (?:ge?se|gech?he|gelo)|hoise|hoyech?he',
-  '|যা(?:বে|য়)|আসবে|পৌঁছাবে|(?:হয়|যায়|আসে|দেয়|পায়) ?(?:নাই|নি)|(?:হয়ে|চলে|এসে) (?:গেছে|গেল)|হয়েছে|হইছে)$',
+  '^(?:(?:ekhono|already|akhono|এখনো|এখনও) )?(?:ja(?:be|y)|jete|ash?be|pouch\\S+be|(?:hoy|ja[iy]|ash?e|de[iy]|pa[iy]) ?(?:nai|ni)|(?:hoye|chole|eshe) (?:ge?se|gech?he|gelo)|hoise|hoyech?he',
+  '|যা(?:বে|য়)|যেতে|আসবে|পৌঁছাবে|(?:হয়|যায়|আসে|দেয়|পায়) ?(?:নাই|নি)|(?:হয়ে|চলে|এসে) (?:গেছে|গেল)|হয়েছে|হইছে)$',
 )
 /** "Say yes", "the same for January": to what, or as what? */
 const ONLY_ANSWERS =

@@ -64,7 +64,9 @@ function factTold(turn: Turn, asked: string) {
   return fact && fact.length <= LONGEST_FACT && !fact.includes('৳') && !QUOTES.test(fact) ? fact : undefined
 }
 const QUOTES = /^[^:“]+: “/u
-export const ASKS_NEXT = writtenSo('(?<![\\p{L}\\p{M}])(?:next|porer|agami|পরের|আগামী|পরবর্তী)(?![\\p{L}\\p{M}])')
+export const ASKS_NEXT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:next|porer|agami|পরের|আগামী|পরবর্তী)(?![\\p{L}\\p{M}])',
+)
 const LONGEST_FACT = 100
 /** "Which tasks does Nusrat have?" (three), "tell her to finish it", or licences to renew: the question doesn't tell which either. */
 function isOfOneListed(call: ReadCall, turn: Turn, what: string) {

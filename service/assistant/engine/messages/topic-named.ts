@@ -101,8 +101,10 @@ const WHERE_IN_BANGLA = writtenSo(
   '(?: ?(?:er|r|ের|র) (?:kachh?e|theke|pi?e?ch?h?one|jonn?[oe]|upor|modh?dh?e|কাছে|থেকে|পেছনে|পিছনে|জন্য|উপর|মধ্যে)| (?:e|er|te|এ|এর|তে|ta|টা))? *$',
 )
 
-/** "মরিয়মের কাগজপত্রে কী বাকি?", but not “মেয়ে” */
-const IN_IT = writtenSo('(?<=[\\u0980-\\u09ff]{4}[ক-হ])ে$')
+/** "মরিয়মের কাগজপত্রে কী বাকি?", "বুকিংয়ের কী হলো?", but not “মেয়ে” */
+const IN_IT = writtenSo(
+  '(?<=[\\u0980-\\u09ff]{3}[ংইউ])য়ের?$|(?<=[\\u0980-\\u09ff]{4}[ক-হ])ে$|(?<=[\\u0980-\\u09ff]{3}[ক-হ])ের$',
+)
 
 /** "It", "they" or a verb alone name nothing. */
 const NO_NAME = writtenSo(
