@@ -355,13 +355,19 @@ const ANY_LETTER = writtenSo(
   '^(?:(?:the|our|all|new|kon|ki|কোন|কী) )*(?:letters?|documents?|papers?|chithi|kagoj|চিঠি|কাগজ)(?: ?(?:gul[ao]|গুল(?:া|ো)))?$',
 )
 
+const OF_ITS_KIND = writtenSo(' (?:letters?|documents?|papers?|certificates|chithi|চিঠি)$')
+
 const daysOf = (when: Days | undefined) => when && { from: when.from, to: when.to }
 
 async function sentCalled(work: Work, what: string, when?: Days): Promise<Found> {
   const called = async (days?: Days) => {
     const sent = (q: string) => work.ask('docs.register', { limit: LONGEST_PAGE, q, ...daysOf(days) })
-    const { items } = await sent(what)
-    return items.length ? items : (await sent(tellingWords(what).join(' '))).items
+    // “salary increment letters” are called “Salary increment”
+    for (const name of [what, what.replace(OF_ITS_KIND, ''), tellingWords(what).join(' ')]) {
+      const { items } = await sent(name)
+      if (items.length) return items
+    }
+    return []
   }
   const then = when ? await called(when) : []
   const found = then.length ? then : await called()

@@ -594,7 +594,7 @@ const WISHES_MORE =
 /** "MER-4 is blocked, the courier is on strike", "pro-1 waiting for the marker": why is written there as well */
 const BLOCKED = new RegExp(
   [
-    `^(?:(?:and|ar|আর) )?(?<blocked>${KEY})(?: ?(?:ta|টা))? (?:(?:is|has been|still|ekhono|এখনো) )*(?:blocked|stuck|on hold|waiting(?! for )|(?=waiting for )|(?:atke|আটকে) (?:(?:ase|achh?e|ge(?:s|chh?)e)|আছে|গেছে))`,
+    `^(?:(?:and|ar|আর) )?(?<blocked>${KEY})(?: ?(?:ta|টা))? (?:(?:is|has been|still|ekhono|এখনো) )*(?:blocked|stuck|on hold|waiting(?! (?:for|on) )|(?=waiting (?:for|on) )|(?:atke|আটকে) (?:(?:ase|achh?e|ge(?:s|chh?)e)|আছে|গেছে))`,
     `(?:[,.;:–-]+\\s*|\\s+)?(?:(?:because|as|since|karon|কারণ) )?(?!\\s|(?:by|why|who|what|which|since when|keno|ke|ki|কেন|কে|কী|কি)(?![\\p{L}\\p{M}]))(?<why>(?:(?!${WISHES_MORE})[^?]){3,300}?)?[.!।\\s]*$`,
   ]
     .join('')

@@ -51,7 +51,7 @@ function lacksMatter(call: ReadCall, said: string) {
   if (SAYS_ALL.test(first)) return false
   if (
     ONLY_HAPPENS.test(
-      wordsBeside(call, first)
+      wordsBeside(call, first.replace(ALREADY_THEN, ''))
         .map(({ typed }) => typed)
         .join(' '),
     )
@@ -154,8 +154,8 @@ const WHAT_FOR = writtenSo(
 )
 /** "Aj bikale jabe", "hoye gese": Bangla needs nobody and nothing that does so. */
 const ONLY_HAPPENS = writtenSo(
-  '^(?:(?:ekhono|already|akhono|এখনো|এখনও) )?(?:ja(?:be|y)|jete|ash?be|pouch\\S+be|(?:hoy|ja[iy]|ash?e|de[iy]|pa[iy]) ?(?:nai|ni)|(?:hoye|chole|eshe) (?:ge?se|gech?he|gelo)|hoise|hoyech?he',
-  '|যা(?:বে|য়)|যেতে|আসবে|পৌঁছাবে|(?:হয়|যায়|আসে|দেয়|পায়) ?(?:নাই|নি)|(?:হয়ে|চলে|এসে) (?:গেছে|গেল)|হয়েছে|হইছে)$',
+  '^(?:(?:ekhono|already|akhono|এখনো|এখনও) )?(?:ja(?:be|y)|jete|order (?:di|kor)te|ash?be|pouch\\S+be|(?:hoy|ja[iy]|ash?e|de[iy]|pa[iy]) ?(?:nai|ni)|(?:hoye|chole|eshe) (?:ge?se|gech?he|gelo)|hoise|hoyech?he',
+  '|যা(?:বে|য়)|যেতে|অর্ডার (?:দি|কর)তে|আসবে|পৌঁছাবে|(?:হয়|যায়|আসে|দেয়|পায়) ?(?:নাই|নি)|(?:হয়ে|চলে|এসে) (?:গেছে|গেল)|হয়েছে|হইছে)$',
 )
 /** "Say yes", "the same for January": to what, or as what? */
 const ONLY_ANSWERS =
@@ -210,6 +210,8 @@ const LACKS_QUESTION = writtenSo(
   '^(?:mine (?:is|was|has|needs)|amar ?ta|আমারটা|আমার টা) |',
   // "notices waiting for approval?", "tell Ayesha to approve mine"
   `^(?:(?:to|please) )*(?:approve|accept|check|sign|read|look at) mine(?: (?:too|first|today|now))*${END}|`,
+  // "how is hiring going?", "tell Rafiqul to pick three"
+  `^(?:(?:to|please) )*(?:pick|choose|select|invite|bring|take) ${AMOUNT}(?: (?:of (?:them|those|these)|today|tomorrow|now))*${END}|`,
   // "who applied?", "imran ke bolo prothom tinjon ke dekhte"
   '^(?:prothome?r?|sh?esher?|প্রথম|শেষের?) (?:[\\d০-৯]+|dui|tin|char|দুই|তিন|চার) ?(?:jon|ta|জন|টা)(?:ke|কে)? |',
   // "is the clearance expired?", "ask Ayesha what we do now", "কী সমস্যা"
