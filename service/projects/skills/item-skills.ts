@@ -595,7 +595,7 @@ const WISHES_MORE =
 const BLOCKED = new RegExp(
   [
     `^(?:(?:and|ar|আর) )?(?<blocked>${KEY})(?: ?(?:ta|টা))? (?:(?:is|has been|still|ekhono|এখনো) )*(?:blocked|stuck|on hold|waiting(?! (?:for|on) )|(?=waiting (?:for|on) )|(?:atke|আটকে) (?:(?:ase|achh?e|ge(?:s|chh?)e)|আছে|গেছে))`,
-    `(?:[,.;:–-]+\\s*|\\s+)?(?:(?:because|as|since|karon|কারণ) )?(?!\\s|(?:by|why|who|what|which|since when|keno|ke|ki|কেন|কে|কী|কি)(?![\\p{L}\\p{M}]))(?<why>(?:(?!${WISHES_MORE})[^?]){3,300}?)?[.!।\\s]*$`,
+    `(?:[,.;:–-]+\\s*|\\s+)?(?:(?:because|as|since|karon|কারণ) )?(?!\\s|${KEY}|(?:by|why|who|what|which|since when|keno|ke|ki|কেন|কে|কী|কি)(?![\\p{L}\\p{M}]))(?<why>(?:(?!${WISHES_MORE})[^?]){3,300}?)?[.!।\\s]*$`,
   ]
     .join('')
     .normalize('NFKC'),

@@ -18,5 +18,5 @@ export function withWhoseManagerNamed({ spoken, turn }: Thinking, use: Use): Use
 
 const HANDS_IN = writtenSo(
   '^(?:(?:to|please) )*(?:send|give|fill|write|finish|submit|sign|confirm|decide|review|check|approve|update)(?!\\p{L})',
-  '|(?<![\\p{L}\\p{M}])(?:(?:path?ai?|janai?|likh|dekh|di)te|(?:পাঠা|জানা|লিখ|দেখ|দি)তে)[\\s.!।]*$',
+  '|(?<![\\p{L}\\p{M}])(?:(?:path?ai?|janai?|likh|dekh|di|kora)te|(?:পাঠা|জানা|লিখ|দেখ|দি|করা)তে)[\\s.!।]*$',
 )
