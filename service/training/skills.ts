@@ -401,6 +401,7 @@ const progress = skill({
     'Which department is the worst at the {course} training?',
     'কোন বিভাগ {course} ট্রেনিংয়ে সবচেয়ে খারাপ?',
   ],
+  elseBy: { skill: 'own_courses' },
   takes: {
     course: someName('the title of the course; without it, all courses', ['courses'], TOPICS),
     who: somebody('one of those who have it'),

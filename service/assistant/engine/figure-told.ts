@@ -212,7 +212,7 @@ const BETWEEN_AMOUNTS = /[,;.] /
 
 /** Neither the minutes of 7:47 nor a year */
 const FIGURE =
-  /(?<bold>\*\*)?(?:(?<minus>−)?৳(?<taka>\d[\d,]*(?:\.\d+)?)|(?=\d+[hm]\b)(?:(?<hours>\d+)h ?)?(?:(?<minutes>\d+)m\b)?|(?<![\d:.,])(?<count>\d[\d,]*(?:\.\d+)?)(?:\*\*)? (?!(?:of|on|in|at|as|is|was|were|has|and|or|to|by|from|for|so|until)\b)(?<word>\p{Ll}+))/gu
+  /(?<bold>\*\*)?(?:(?<minus>−)?৳(?<taka>\d[\d,]*(?:\.\d+)?)|(?=\d+[hm]\b)(?:(?<hours>\d+)h ?)?(?:(?<minutes>\d+)m\b)?|(?<![\d:.,])(?<count>\d[\d,]*(?:\.\d+)?)(?:\*\*)? (?!(?:of|on|in|at|as|is|was|were|has|and|or|to|by|from|for|so|until)\b)(?:open (?=\p{Ll}))?(?<word>\p{Ll}+))/gu
 const HOW_MANY = writtenSo(
   'how many|(?:koy|koto) ?(?:ta|ti|jon|din|bar)(?!\\p{L})|(?:কয়|কত) ?(?:টা|টি|জন|দিন|বার)(?![\\p{L}\\p{M}])',
 )

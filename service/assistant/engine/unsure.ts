@@ -243,7 +243,12 @@ const OF_THE_COMPANY = new RegExp(
 function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skill): Use | undefined {
   const { skill: name, about } = closed.elseBy ?? {}
   const instead = turn.skills.find(skill => skill.name === name)
-  if (instead && asFor(call, index, request, closed)?.values.about === about)
+  // "did I read the leave policy?", but not "who hasn't read it?"
+  if (
+    instead &&
+    (about || !ASKS_WHO.test(request.text)) &&
+    asFor(call, index, request, closed)?.values.about === about
+  )
     return toUse(instead, asFor(call, index, request, instead)?.values ?? {})
   const best = close.find(({ skill }) => skill === closed)
   const other = close.find(
@@ -260,6 +265,9 @@ function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skil
 }
 
 const ALIKE = 0.1
+const ASKS_WHO = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:who(?:se|m)?|how many (?:people|of us)|everybody|everyone|anybody|anyone|ke|kara?|kader|koy ?jon|koto ?jon|sh?obai|কে|কারা?|কাদের|কয় ?জন|কত ?জন|সবাই)(?![\\p{L}\\p{M}])',
+)
 
 /** What this person may have and may have meant, the likeliest first. */
 export function nearest(thinking: Thinking) {

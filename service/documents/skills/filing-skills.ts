@@ -80,6 +80,7 @@ const withoutNid = skill({
     return what ? { what } : undefined
   },
   ofOne: 'person_papers',
+  elseBy: { skill: 'person_papers' },
   takes: { what: someText('the paper; without it, the NID', ['contract', 'passport', 'CV', 'চুক্তিপত্র']) },
   async run(work, { what = 'NID' }) {
     const { kinds } = await work.ask('documents.boot')

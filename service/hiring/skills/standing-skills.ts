@@ -219,6 +219,19 @@ const interviews = skill({
         sumOf(some, ({ invited }) => invited),
         'applicant',
       )}`
+    const onOtherDays =
+      whose && when && !over && !named.length
+        ? calledSo(linesOf((await work.ask('hiring.calls', { which: 'upcoming' })).items))
+        : []
+    if (onOtherDays.length)
+      return {
+        text: [
+          `No interview for “${whose}” is planned ${when?.label}. To come:`,
+          ...pointsOf(onOtherDays, line, page),
+        ].join('\n'),
+        found: plural(onOtherDays.length, 'interview'),
+        isWritten: true,
+      }
     // of the week that goes on, whoever asks plans with those that are left
     const left = when && !over && when.to >= work.today ? lines.filter(({ at }) => isAhead(work, at)) : lines
     if (when && left.length < lines.length && !whose)

@@ -3,6 +3,7 @@ import type { SendRecipient } from '../../../model/letters/sending'
 import { givenName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { askedWhen, PAPERS_CALLED, tellingWords } from '../../documents'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -313,13 +314,11 @@ const sent = skill({
     who: somebody('to whom; without it, all'),
     what: someText('one kind of letter; without it, all', LETTERS_CALLED),
   },
-  async run(work, { when, who, what: called }) {
-    const what = called && ANY_LETTER.test(called) ? undefined : called
+  async run(work, { when, who, what: called = '' }) {
+    const what = ANY_LETTER.test(called) ? '' : called.replace(/^(?:(?:his|her|their|an?|the|any) )+/i, '')
     if (who) return sentTo(work, who, { when, what })
     if (what) return sentCalled(work, what, when)
-    const { items, next } = await work.ask('docs.register', {
-      ...{ limit: LONGEST_PAGE, ...(when && { from: when.from, to: when.to }) },
-    })
+    const { items, next } = await work.ask('docs.register', { limit: LONGEST_PAGE, ...daysOf(when) })
     const page = work.link('Company documents', 'docs.sent')
     const days = when ? ` ${when.label}` : ''
     if (!items.length) return { text: `No letter that you can see was sent${days}: see ${page}.` }
@@ -351,23 +350,39 @@ const WHEN_SENT = [
   '^(?!(?:amar|আমার) )(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)(?: (?:er|r|এর)|ের|র) (?<what>(?:[\\p{L}\\p{M}]+ ){0,2}?(?:letter|certificate|লেটার|সার্টিফিকেট))(?: ?(?:ta|টা))? (?:kobe|কবে) (?:bana|d[ei]|patha|likh|বানা|দে|দি|পাঠা|লিখ)[\\p{L}\\p{M}]*(?: (?:ho|হ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$',
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
-const ANY_LETTER = /^(?:letters?|papers?|documents?|chithi|চিঠি)$/iu
+/** "Letters sent this week" are of every kind. */
+const ANY_LETTER = writtenSo(
+  '^(?:(?:the|our|all|new|kon|ki|কোন|কী) )*(?:letters?|documents?|papers?|chithi|kagoj|চিঠি|কাগজ)(?: ?(?:gul[ao]|গুল(?:া|ো)))?$',
+)
+
+const OF_ITS_KIND = writtenSo(' (?:letters?|documents?|papers?|certificates|chithi|চিঠি)$')
+
+const daysOf = (when: Days | undefined) => when && { from: when.from, to: when.to }
 
 async function sentCalled(work: Work, what: string, when?: Days): Promise<Found> {
-  const days = when ? ` ${when.label}` : ''
-  const called = (q: string) =>
-    work.ask('docs.register', { limit: LONGEST_PAGE, q, ...(when && { from: when.from, to: when.to }) })
-  const { items } = await called(what)
-  const found = items.length ? items : (await called(tellingWords(what).join(' '))).items
+  const called = async (days?: Days) => {
+    const sent = (q: string) => work.ask('docs.register', { limit: LONGEST_PAGE, q, ...daysOf(days) })
+    // “salary increment letters” are called “Salary increment”
+    for (const name of [what, what.replace(OF_ITS_KIND, ''), tellingWords(what).join(' ')]) {
+      const { items } = await sent(name)
+      if (items.length) return items
+    }
+    return []
+  }
+  const then = when ? await called(when) : []
+  const found = then.length ? then : await called()
   const page = work.link('Company documents', 'docs.sent')
-  if (!found.length) return { text: `No “${what}” that you can see was sent${days}: see ${page}.` }
+  if (!found.length) return { text: `No “${what}” that you can see was sent: see ${page}.` }
   return {
-    text: pointsOf(
-      found,
-      ({ title, person, recipients, at, by }) =>
-        `**${title}**: sent on ${shortDate(at.slice(0, 10))} by ${by}, to ${person ?? plural(recipients, 'person', 'people')}`,
-      page,
-    ).join('\n'),
+    text: [
+      ...(when && !then.length ? [`None was sent ${when.label}, but at another time:`] : []),
+      ...pointsOf(
+        found,
+        ({ title, person, recipients, at, by }) =>
+          `**${title}**: sent on ${shortDate(at.slice(0, 10))} by ${by}, to ${person ?? plural(recipients, 'person', 'people')}`,
+        page,
+      ),
+    ].join('\n'),
     found: plural(found.length, 'document'),
     isWritten: true,
   }

@@ -26,7 +26,7 @@ const WANTED = {
     ...['ব্যাংক', 'একাউন্ট', 'একাউন্ট নম্বর', 'বিকাশ', 'বিকাশ নম্বর', 'নগদ নম্বর'],
   ],
   details: ['number', 'phone', 'address', 'photo', 'emergency contact', 'নম্বর', 'ফোন', 'ঠিকানা'],
-  letter: ['letter', 'certificate', 'চিঠি', 'সার্টিফিকেট', 'সনদ'],
+  letter: ['letter', 'certificate', 'চিঠি', 'লেটার', 'সার্টিফিকেট', 'সনদ'],
   appointment: [
     ...['appointment letter', 'joining letter', 'appointment', 'niyog potro', 'niyogpotro'],
     ...['নিয়োগপত্র', 'নিয়োগপত্রটা', 'নিয়োগ পত্র'],
@@ -35,7 +35,7 @@ const WANTED = {
   employment: ['employment certificate', 'প্রত্যয়নপত্র'],
   experience: ['experience certificate', 'experience letter', 'অভিজ্ঞতার সনদ'],
   release: ['release letter', 'relieving letter', 'ছাড়পত্র'],
-  confirmation: ['confirmation letter'],
+  confirmation: ['confirmation letter', 'কনফার্মেশন লেটার', 'স্থায়ীকরণের চিঠি'],
   warning: ['warning letter', 'warning', 'warn', 'সতর্ক', 'ওয়ার্নিং'],
   'show-cause': ['show cause', 'showcause', 'shokoj', 'শোকজ'],
   noc: ['noc', 'এনওসি'],

@@ -114,7 +114,8 @@ export async function itemsNamed(work: Work, said: string) {
   return named.length ? named : hits
 }
 
-const THIS = /^(it|this|that|this one|(this|that|the) (item|task)|এটা|এটি|ওটা|কাজটা)?$/i
+const THIS =
+  /^(it|this|that|this one|its (?:due )?(?:date|deadline|day)|(this|that|the) (item|task)|এটা|এটি|ওটা|কাজটা)?$/i
 
 async function itemsCalled(work: Work, text: string) {
   const found = await itemsWith(work, text)

@@ -588,9 +588,17 @@ const isDayPhrase = (text: string) =>
 const WITH_NOTE = /,? (?:and|with) (?:an? |add an? )?(?:comment|note)(?: that|:)? .+$/i
 const NOTE = /(?<= (?:and|with) (?:an? |add an? )?(?:comment|note)(?: that|:)? ["“]?)[^\s"“][^"“”]+/i
 
-/** "MER-4 is blocked, the courier is on strike": why is written there as well */
+/** "…, tell Tanvir too", "… mizan ke janao" is another wish, and no reason. */
+const WISHES_MORE =
+  '[,;.] ?(?:and )?(?:please )?(?:tell|ask|message|inform|remind|let) |[,;.] ?[\\p{L}\\p{M} ]{2,40} ?(?:ke|কে) (?:[oও] )?(?:bol|jana|বল|জানা)'
+/** "MER-4 is blocked, the courier is on strike", "pro-1 waiting for the marker": why is written there as well */
 const BLOCKED = new RegExp(
-  `^(?<blocked>${KEY}) (?:is|has been) (?:blocked|stuck)(?:[,.;:–-]+\\s*|\\s+)?(?:(?:because|as|since) )?(?<why>[^?]{3,300}?)?[.!\\s]*$`,
+  [
+    `^(?:(?:and|ar|আর) )?(?<blocked>${KEY})(?: ?(?:ta|টা))? (?:(?:is|has been|still|ekhono|এখনো) )*(?:blocked|stuck|on hold|waiting(?! (?:for|on) )|(?=waiting (?:for|on) )|(?:atke|আটকে) (?:(?:ase|achh?e|ge(?:s|chh?)e)|আছে|গেছে))`,
+    `(?:[,.;:–-]+\\s*|\\s+)?(?:(?:because|as|since|karon|কারণ) )?(?!\\s|${KEY}|(?:by|why|who|what|which|since when|keno|ke|ki|কেন|কে|কী|কি)(?![\\p{L}\\p{M}]))(?<why>(?:(?!${WISHES_MORE})[^?]){3,300}?)?[.!।\\s]*$`,
+  ]
+    .join('')
+    .normalize('NFKC'),
   'iu',
 )
 

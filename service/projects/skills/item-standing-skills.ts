@@ -111,9 +111,9 @@ const ASKED_OF_KEY = new RegExp(
   'iu',
 )
 
-/** "MER-9 ki niye?", "MER-9 keno late", "MER-9 ke dise amake", "who gave me MER-9" */
+/** "MER-9 ki niye?", "MER-9 kobe due", "MER-9 keno late", "MER-9 ke dise amake", "who gave me MER-9" */
 const ASKED_IN_BANGLA = new RegExp(
-  `^(?:who (?:gave|assigned|added|made|created) (?:me |us )?)?(${KEY})(?: ?(?:ta|টা))?(?: (?:(?:ki|কি|কী) (?:niye|নিয়ে)|(?:late|deri|atke|লেট|দেরি|আটকে)? ?(?:keno|কেন)(?: (?:late|deri|atke|লেট|দেরি|আটকে))?(?: (?:h|[ac]h|ase|হ|আছ)[\\p{L}\\p{M}]*)?|(?:ke|কে) (?:(?:amake|আমাকে) )?(?:di|add|দি)[\\p{L}\\p{M}]*(?: (?:amake|kor[a-z]+|আমাকে))?))?[ ?।]*$`.normalize(
+  `^(?:who (?:gave|assigned|added|made|created) (?:me |us )?)?(${KEY})(?: ?(?:ta|টা))?(?: (?:(?:ki|কি|কী) (?:niye|নিয়ে)|(?:kobe|কবে) (?:due|sh?esh(?: hobe)?|deadline|শেষ(?: হবে)?)|due (?:kobe|কবে)|(?:late|deri|atke|blocked|লেট|দেরি|আটকে)? ?(?:keno|কেন)(?: (?:late|deri|atke|লেট|দেরি|আটকে))?(?: (?:h|[ac]h|ase|হ|আছ)[\\p{L}\\p{M}]*)?|(?:ke|কে) (?:(?:amake|আমাকে) )?(?:di|add|দি)[\\p{L}\\p{M}]*(?: (?:amake|kor[a-z]+|আমাকে))?))?[ ?।]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -3,7 +3,7 @@ import type { Project } from '../../../model/projects/project'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someName, type Work } from '../../kernel/skill'
+import { oneOf, skill, somebody, someName, type Work } from '../../kernel/skill'
 import { isOpen, itemLink, itemsById, itemsNamed, soonest } from './find-item'
 import { NO_PROJECT, projectLink, projectMeant, projectsCalled, whatIsLeft } from './project-skills'
 
@@ -53,6 +53,9 @@ export const projectItems = skill({
     'Which tasks of {project} are not started yet?',
     'Which tasks of {project} have nobody?',
     '{project} এর কোন কাজগুলো শেষ?',
+    'What does {who} have left to do on {project}?',
+    '{project} এ {who} এর কী কী কাজ বাকি?',
+    'What is {who} doing for {project}?',
   ],
   hears(text) {
     if (OF_THAT_ONE.test(text)) return {}
@@ -64,6 +67,7 @@ export const projectItems = skill({
     whose: oneOf('only those that they have themselves', {
       own: ['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমার', 'আমি', 'আমাকে'],
     }),
+    who: somebody('only those that this person has'),
     state: oneOf('only those that are done, not started or without anybody; without it, all that is open', {
       open: STILL_OPEN,
       done: DONE,
@@ -72,27 +76,28 @@ export const projectItems = skill({
     }),
   },
   next: whatIsLeft,
-  async run(work, { project: said, whose, state = 'open' }) {
-    const about = said && state === 'open' ? await itemsAbout(work, said) : undefined
+  async run(work, { project: said, whose, who, state = 'open' }) {
+    const doer = whose ? work.me : who
+    const about = said && state === 'open' && !doer ? await itemsAbout(work, said) : undefined
     if (about) return about
     const project = await projectMeant(work, said, () => true)
     if (!project) return NO_PROJECT
-    if (state !== 'open') return itemsIn(work, project, state, Boolean(whose))
+    if (state !== 'open') return itemsIn(work, project, state, doer)
     const all = (await work.ask('projects.issues', { project: project.id })) as WorkItem[]
-    const open = whose ? all.filter(({ assigneeId }) => assigneeId === work.me.id) : all
+    const open = doer ? all.filter(({ assigneeId }) => assigneeId === doer.id) : all
     const name = projectLink(work, project)
     if (!all.length) return { text: `No item of ${name} that you can see is open.` }
     if (!open.length)
       return {
-        text: `You have no open item in ${name}. ${plural(all.length, 'other')} ${pluralWord(all.length, 'is', 'are')} open there.`,
+        text: `${doer && doer.id !== work.me.id ? `${work.person(doer.id, doer.name)} has` : 'You have'} no open item in ${name}${doer?.id === work.me.id ? '' : ' that you can see'}. ${plural(all.length, 'other')} ${pluralWord(all.length, 'is', 'are')} open there.`,
       }
     // some may belong to a team that they can't look into
-    const inAll = whose ? 0 : project.total - project.done
+    const inAll = doer ? 0 : project.total - project.done
     const seen = inAll > all.length ? `, of which you can see ${all.length}` : ''
     return {
       text: [
-        `**${plural(seen ? inAll : open.length, 'open item')}**${whose ? ' of yours' : ''} in ${name}${seen}:`,
-        ...pointsOf(open.toSorted(soonest), item => lineOf(work, item, Boolean(whose)), name),
+        `**${plural(seen ? inAll : open.length, 'open item')}**${ofDoer(work, doer)} in ${name}${seen}:`,
+        ...pointsOf(open.toSorted(soonest), item => lineOf(work, item, Boolean(doer)), name),
       ].join('\n'),
       found: plural(open.length, 'item'),
       isWritten: true,
@@ -100,10 +105,18 @@ export const projectItems = skill({
   },
 })
 
-function lineOf(work: Work, item: WorkItem, isOwn = false) {
+interface Doer {
+  id: string
+  name: string
+}
+
+const ofDoer = (work: Work, doer: Doer | undefined) =>
+  !doer ? '' : doer.id === work.me.id ? ' of yours' : ` of ${work.person(doer.id, doer.name)}`
+
+function lineOf(work: Work, item: WorkItem, isOfOne = false) {
   const { assigneeName, due } = item
   const day = due && dueText(due, work.today)
-  const facts = [!isOwn && (assigneeName || 'nobody has it'), day].filter(Boolean)
+  const facts = [!isOfOne && (assigneeName || 'nobody has it'), day].filter(Boolean)
   return [itemLink(work, item), facts.join(', ')].filter(Boolean).join(': ')
 }
 
@@ -135,17 +148,17 @@ const NARROWED = {
   free: { isMeant: ({ assigneeId }: WorkItem) => !assigneeId, label: 'without anybody who does it' },
 }
 
-async function itemsIn(work: Work, project: Project, state: keyof typeof NARROWED, isOwn: boolean) {
+async function itemsIn(work: Work, project: Project, state: keyof typeof NARROWED, doer: Doer | undefined) {
   const { isMeant, label } = NARROWED[state]
   const asked = { project: project.id, ...(state === 'done' && { isDone: true as const }) }
   const all = (await work.ask('projects.issues', asked)) as WorkItem[]
-  const found = all.filter(item => isMeant(item) && (!isOwn || item.assigneeId === work.me.id))
+  const found = all.filter(item => isMeant(item) && (!doer || item.assigneeId === doer.id))
   const name = projectLink(work, project)
-  const mine = isOwn ? ' of yours' : ''
-  if (!found.length) return { text: `No item${mine} in ${name} that you can see is ${label}.` }
+  const theirs = ofDoer(work, doer)
+  if (!found.length) return { text: `No item${theirs} in ${name} that you can see is ${label}.` }
   // some may belong to a team that they can't look into
   const inAll = state === 'done' ? project.done : project.total - project.done
-  const isPart = !isOwn && inAll > all.length
+  const isPart = !doer && inAll > all.length
   const count = isPart && state === 'done' ? inAll : found.length
   const seen = isPart
     ? state === 'done'
@@ -158,7 +171,7 @@ async function itemsIn(work: Work, project: Project, state: keyof typeof NARROWE
       .join(': ')
   return {
     text: [
-      `**${plural(count, 'item')}**${mine} in ${name} ${pluralWord(count, 'is', 'are')} ${label}${seen}:`,
+      `**${plural(count, 'item')}**${theirs} in ${name} ${pluralWord(count, 'is', 'are')} ${label}${seen}:`,
       ...pointsOf(found.toSorted(soonest), line, name),
     ].join('\n'),
     found: plural(count, 'item'),

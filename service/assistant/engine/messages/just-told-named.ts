@@ -13,6 +13,7 @@ import { CODE } from '../reading/record-codes'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
+import { questionBefore } from '../tasks/title-as-told'
 import { leaveToldOf } from './leave-told'
 import { isOfAnyWork, ofWhatUnsaid } from './of-what-unsaid'
 import { placeForThing, thingUnsaid } from './thing-unsaid'
@@ -135,6 +136,8 @@ export function justToldOf(call: ReadCall, messages: Turn['messages'], reader: u
   const told = toldOfReader(messages, more.length ? undefined : one?.name)
   const [first = '', second = ''] = told.split('\n')
   const isList = [first, second].every(line => line.startsWith('- '))
+  const [, job] = OPEN_JOB.exec(told) ?? []
+  const [, milestone] = (ASKS_MILESTONE.test(questionBefore({ messages })) && MILESTONE.exec(told)) || []
   const [, name] = (!isList && NAMED.exec(told)) || []
   const points = pointsTold(told)
   const theirs = one && !more.length ? points.filter(point => point.includes(one.name)) : []
@@ -150,11 +153,17 @@ export function justToldOf(call: ReadCall, messages: Turn['messages'], reader: u
   // "how is the sixth floor?" (late: the fire doors, with Mizanur), "tell Mizanur to hurry": with those
   const [work = ''] = theirs.length === 1 ? listed : []
   if (name && KEY_FIRST.test(work)) return { names: [work], isTheirs, isReaders }
-  const names = name ? [name] : listed.length <= MOST_NAMED ? listed : []
+  const subject = job ? `Applicants for ${job}` : (milestone ?? name)
+  const names = subject ? [subject] : listed.length <= MOST_NAMED ? listed : []
   const isKnown = names.every(one => one && !ONLY_WHEN.test(one) && !peopleNamed(call, one).people.length)
   return { names: isKnown ? names : [], isTheirs: isTheirs && !name && names.length === 1, isReaders }
 }
 const NOTHING_TOLD: ReturnType<typeof justToldOf> = { names: [], isTheirs: false, isReaders: false }
+/** "[Accounts officer](hiring:2) is open: 6 applicants": they are spoken of, and not the job */
+export const OPEN_JOB = /^\[([^\]]+)\]\(hiring:\d+\) is open: [\d,]+ applicants?/u
+/** "When is the next milestone for Nordhem?", "tell Nadia it moved": not the order */
+const ASKS_MILESTONE = writtenSo('(?<![\\p{L}\\p{M}])(?:milestone|মাইলস্টোন)')
+const MILESTONE = /^- (?:Next milestone: )?(\p{Lu}[^:,“\n]{3,80}), \p{L}{3} \d{1,2} \p{L}{3}/mu
 export const isOfMany = (what: string) => MANY.test(what)
 const MANY = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:them|these|those|they|all|both|duita|sh?ob|\\S*gul[ao]|দুইটা|সব|\\S*গুল(?:া|ো))(?![\\p{L}\\p{M}])',

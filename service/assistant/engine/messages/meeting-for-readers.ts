@@ -7,9 +7,12 @@ import type { Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { strangerHandled } from '../names/stranger-handled'
 import { personIn } from '../names/whom-meant'
+import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
+import { questionBefore } from '../tasks/title-as-told'
 import type { Thinking } from '../thinking'
 import { writesToOthers } from './says-nothing'
+import { ASKS_NEXT } from './topic-asked'
 
 /** "Book a meeting with Azad Rahman on Monday at 11", "tell Fahim about the meeting": he reads with whom it is, and when. */
 export function withMeetingNamed(thinking: Thinking, use: Use): Use {
@@ -17,8 +20,12 @@ export function withMeetingNamed(thinking: Thinking, use: Use): Use {
   const { what, who } = use.values
   const skill = turn.skills.find(({ name }) => name === use.skill)
   if (!skill || !writesToOthers(skill) || typeof what !== 'string') return use
-  const event = MISSES.test(what) && onlyEventIn(toldRightBefore(turn.messages))
+  const events =
+    !daysIn(what, clockOf(call)).length && isOfComing(what) ? eventsIn(toldRightBefore(turn.messages)) : []
+  const [next, ...more] = events
+  const event = more.length && !ASKS_NEXT.test(questionBefore(turn)) ? undefined : next
   if (event) return { ...use, values: { ...use.values, what: `${event}: ${what}` } }
+  if (next && skill.takes.it) return { ...use, values: { ...use.values, it: 'unsaid' } }
   const [meeting] = THE_MEETING.exec(what) ?? []
   const [inBangla] = MEETING_IN_BANGLA.exec(what) ?? []
   if (!meeting && !inBangla) return use
@@ -42,17 +49,35 @@ export function withMeetingNamed(thinking: Thinking, use: Use): Use {
 /** "- Sat 6 Feb, 11:00: [Meeting with Dr. Mehedi Hasan](leads:2)" */
 const MEETING_LISTED = /\[Meeting with ([^\]]+)\]\(/g
 
-/** "- Sun 7 Feb, 10:00: Nasima Akter (comes)" */
-function onlyEventIn(told: string) {
-  const [when, ...others] = pointsTold(told).flatMap(point => EVENT.exec(point)?.[0] ?? [])
-  return when && !others.length && `the ${/\binterview/i.test(told) ? 'interview' : 'meeting'} on ${when}`
+/** "- Sun 7 Feb, 10:00: Nasima Akter (comes)", "[Lunch together on the roof](notices:2), from Ayesha Rahman:" */
+function eventsIn(told: string) {
+  const [, notice] = NOTICE_READ.exec(told) ?? []
+  if (notice) return [`“${notice}”`]
+  const kind = /\binterview/i.test(told) ? 'interview' : 'meeting'
+  return pointsTold(told).flatMap(point => {
+    const [when] = EVENT.exec(point) ?? []
+    return when ? `the ${kind} on ${when}` : []
+  })
 }
 const EVENT = /^\p{Lu}\p{Ll}{2} \d{1,2} \p{Lu}\p{Ll}{2}, \d{1,2}:\d\d(?=: )/u
-/** "I can't come", "I'll be 15 minutes late", "ami parbo na" */
-const MISSES = writtenSo(
-  "^(?:sorry,? )?(?:i|we)(?:(?: can['’]?t| cannot| won['’]?t| will not)(?: (?:come|attend|make it|be there|join))?|(?:['’]ll| will) be (?:[\\p{L}\\p{N}]+ ){0,3}late)[^\\p{L}]*$",
-  '|^(?:ami|amar|আমি|আমার) (?:ektu |একটু )?(?:late|deri|লেট|দেরি) (?:hobo|hobe|হবো?|হবে)[^\\p{L}\\p{M}]*$',
-  '|^(?:(?:ami|amra|আমি|আমরা) )?(?:(?:(?:ash?|je|thak)te|(?:আস|যে|থাক)তে) )?(?:parbo?|ash?bo|jabo|thakbo|পারবো?|আসবো?|যাবো?|থাকবো?) (?:na|না)[^\\p{L}\\p{M}]*$',
+const NOTICE_READ = /^\[([^\]]+)\]\(notices:\d+\), from /u
+
+/** "I can't come to that", "come 10 min early", "ami parbo na", "time moto thakte": nothing in it but who comes, and how late */
+function isOfComing(what: string) {
+  const words = comparable(what)
+    .split(/[^\p{L}\p{M}\p{N}'’]+/u)
+    .filter(Boolean)
+  return words.some(word => COMES.test(word)) && words.every(word => COMES.test(word) || AROUND.test(word))
+}
+const COMES = writtenSo(
+  '^(?:com(?:e|es|ing)|attend|join|late|early|earlier|there|make|time',
+  '|(?:ash?|je|thak)te|(?:ash?|ja|thak)(?:bo?|be|ben)|parbo?|deri|moto',
+  '|(?:আস|যে|থাক)তে|(?:আস|যা|থাক)(?:বো?|বে|বেন)|পারবো?|দেরি|লেট|মতো?)$',
+)
+const AROUND = writtenSo(
+  "^(?:sorry|please|pls|to|i|we|you|can['’]?t|cannot|won['’]?t|will|not|['’]?ll|(?:i|we)['’]ll|be|is|should|must|has|have|it|that|this|on|in|an?|few|little|bit|half|too|able|\\d+|ten|five|min(?:ute)?s?|hours?",
+  '|ami|amra|amar|apni|ektu|na|hob[oe]|somoy|shomoy|tate|[oe]tay|[oe]tate|age|agei?|pore',
+  '|আমি|আমরা|আমার|আপনি|একটু|না|হবো?|হবে|সময়|টাইম|মিনিট|[এও]টা(?:য়|তে)|আগে|পরে|[০-৯]+)$',
 )
 
 const THE_MEETING =

@@ -55,7 +55,7 @@ function lacksMatter(call: ReadCall, said: string) {
   if (SAYS_ALL.test(first)) return false
   if (
     ONLY_HAPPENS.test(
-      wordsBeside(call, first)
+      wordsBeside(call, first.replace(ALREADY_THEN, ''))
         .map(({ typed }) => typed)
         .join(' '),
     )
@@ -117,10 +117,10 @@ const WHEN = writtenSo(
   '^(?:said|say|yes|no|time|somoy|সময়|টাইম|before|after|by|until|till|within|from|since|soon|later|next|jene|জেনে|agey?|por[ae]?|moddh?e|theke|er|আগে|পরে?|মধ্যে|থেকে)$',
 )
 const DOING =
-  'finish|complete|cover|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|ene|niye|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|এনে|নিয়ে|(?:নবায়ন|আবেদন)(?:ের)?|[bv]h?ule|ভুলে|শেষ|কমপ্লিট|জমা|রিনিউ|বাড়ানো|পেছানো|পিছানো'
+  'finish|complete|cover|do|submit|apply|sign|pass|renew|extend|update|pay|fix|fit|install|read|ene|niye|sh?esh?|joma|barano|pi?e?ch?h?ano|(?:nobayon|abedon)(?:er)?|এনে|নিয়ে|(?:নবায়ন|আবেদন)(?:ের)?|[bv]h?ule|ভুলে|শেষ|কমপ্লিট|জমা|আপডেট|রিনিউ|বাড়ানো|পেছানো|পিছানো'
 const DOES = writtenSo(`^(?:${DOING})$`)
 const AROUND_WORK = writtenSo(
-  `^(?:${DOING}|new|old|lunch|break|clear|every(?:body|one)|must|latest|completely|fully|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|courier|e?mail|when`,
+  `^(?:${DOING}|new|old|post|share|lunch|break|clear|every(?:body|one)|must|latest|completely|fully|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|courier|e?mail|when`,
   '|morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?',
   '|sh?uru|tule|sere|তুলে|সেরে|abar|na|না|আবার|jaygay|bodole|por[ao]|eshe|giye|banke|(?:je|ja|ash?)(?:te|be|ben)|notun|pur[ao]no|taratari|ja?o?ldi|kobe|kokhon|dorkar|sh?obai(?:ke)?|nama[jz]|thik|parb\\S*|ja[iy]|ek|sh?optaho?|pur[ao](?:puri)?|kor\\S*|di[bt]\\S*',
   '|শুরু|জায়গায়|বদলে|এসে|গিয়ে|ব্যাংকে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|কবে|কখন|কিনা|দরকার|সবাই(?:কে)?|লাঞ্চ|নামাজ|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|পারব\\S*|যায়|পুর[াো](?:পুরি)?|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*)$',
@@ -175,8 +175,8 @@ const WHAT_FOR = writtenSo(
 )
 /** "Aj bikale jabe", "hoye gese": Bangla needs nobody and nothing that does so. */
 const ONLY_HAPPENS = writtenSo(
-  '^(?:(?:ekhono|already|akhono|এখনো|এখনও) )?(?:ja(?:be|y)|ash?be|pouch\\S+be|(?:hoy|ja[iy]|ash?e|de[iy]|pa[iy]) ?(?:nai|ni)|(?:hoye|chole|eshe|peye) (?:ge?se|gech?he|gelo)|hoise|hoyech?he|paise|peyech?he',
-  '|যা(?:বে|য়)|আসবে|পৌঁছাবে|(?:হয়|যায়|আসে|দেয়|পায়) ?(?:নাই|নি)|(?:হয়ে|চলে|এসে|পেয়ে) (?:গেছে|গেল)|হয়েছে|হইছে|পেয়েছে|পাইছে)$',
+  '^(?:(?:ekhono|already|akhono|এখনো|এখনও) )?(?:ja(?:be|y)|jete|order (?:di|kor)te|ash?be|pouch\\S+be|(?:hoy|ja[iy]|ash?e|de[iy]|pa[iy]) ?(?:nai|ni)|(?:hoye|chole|eshe|peye) (?:ge?se|gech?he|gelo)|hoise|hoyech?he|paise|peyech?he',
+  '|যা(?:বে|য়)|যেতে|অর্ডার (?:দি|কর)তে|আসবে|পৌঁছাবে|(?:হয়|যায়|আসে|দেয়|পায়) ?(?:নাই|নি)|(?:হয়ে|চলে|এসে|পেয়ে) (?:গেছে|গেল)|হয়েছে|হইছে|পেয়েছে|পাইছে)$',
 )
 /** "Say yes", "the same for January": to what, or as what? */
 const ONLY_ANSWERS =
@@ -231,6 +231,12 @@ const OFFERS =
 const LACKS_QUESTION = writtenSo(
   // "who repairs the machines?", "tell him mine is stuck"
   '^(?:mine (?:is|was|has|needs)|amar ?ta|আমারটা|আমার টা) |',
+  // "notices waiting for approval?", "tell Ayesha to approve mine"
+  `^(?:(?:to|please) )*(?:approve|accept|check|sign|read|look at) mine(?: (?:too|first|today|now))*${END}|`,
+  // "how is hiring going?", "tell Rafiqul to pick three"
+  `^(?:(?:to|please) )*(?:pick|choose|select|invite|bring|take) ${AMOUNT}(?: (?:of (?:them|those|these)|today|tomorrow|now))*${END}|`,
+  // "who applied?", "imran ke bolo prothom tinjon ke dekhte"
+  '^(?:prothome?r?|sh?esher?|প্রথম|শেষের?) (?:[\\d০-৯]+|dui|tin|char|দুই|তিন|চার) ?(?:jon|ta|জন|টা)(?:ke|কে)? |',
   // "is the clearance expired?", "ask Ayesha what we do now", "কী সমস্যা"
   `^(?:what|how) (?:(?:do|should|can|must) )?(?:we|i) (?:should |can |must )?do(?: (?:now|next|then))?${END}`,
   `|^(?:what (?:happened|went wrong)|what(?:['’]s| is) (?:wrong|missing|still missing|left|the (?:problem|matter|reason|status)))${END}`,

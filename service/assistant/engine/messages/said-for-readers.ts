@@ -15,6 +15,7 @@ import { withOthersNamed } from './told-of-others'
 import { withStrangerNamed } from './told-of-strangers'
 import { toldTogether } from './told-together'
 import { withWhomLeftOut } from './whom-left-out'
+import { withWhoseManagerNamed } from './whose-manager-named'
 
 /**
  * Whoever reads a message or a task later saw nothing of this conversation, so it says itself when, of whom and of what it tells.
@@ -32,6 +33,8 @@ export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise
   const named = ofLeave.map(use => withStrangerNamed(thinking, use, withOthersNamed(thinking, use, ofLeave)))
   // “call them” is looked up as it was said
   const called = (await Promise.all(named.map(use => withLeadsToCall(thinking, use)))).flat()
-  const uses = called.flatMap(use => withThemNamed(thinking, withWhomLeftOut(thinking, use)) ?? [])
+  const uses = called
+    .flatMap(use => withThemNamed(thinking, withWhomLeftOut(thinking, use)) ?? [])
+    .map(use => withWhoseManagerNamed(thinking, use))
   return uses.length < called.length ? undefined : toldTogether(thinking, uses)
 }

@@ -28,6 +28,8 @@ test.each([
     'come at 5',
     'kal ashben',
     'thanks',
+    'to send me the list',
+    'send it today',
   ],
 ])('“%s” is short, and a message', text => expect(saysNothing(text)).toBe(false))
 

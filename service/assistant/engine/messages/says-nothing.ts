@@ -38,9 +38,9 @@ const ONLY_THEN = /^(?:morning|afternoon|evening|night|week|month)[\s.!]*$/i
 const ONLY_NOT_THEM = /^(?:no[, ]+)?not (?:him|her|them|you|to)[\s.!?]*$/i
 /** "Tader supervisor der janao" */
 const ONLY_WHOM = writtenSo('^(?:[\\p{L}\\p{M}]+ )?[\\p{L}\\p{M}]+ ?(?:der|দের)(?:ke|কে)?$')
-/** "I will", "to see me", "that's all for today" */
+/** "I will", "to see me", "that's all for today", "to send me the list", "to send it today" */
 const SAYS_ALL =
-  /^(?:that['’]?s \S|(?:i|we|ami|amra|আমি|আমরা) \S|(?:to )?(?:come (?:and )?)?see (?:me|us)(?!\p{L}))/iu
+  /^(?:that['’]?s \S|(?:to )?(?:send|give|bring|check|read) (?:me |us )?(?:the |an? |this |that )?(?:lists?(?!\p{L})|(?:it|them|that) \S)|(?:i|we|ami|amra|আমি|আমরা) \S|(?:to )?(?:come (?:and )?)?see (?:me|us)(?!\p{L}))/iu
 
 const OF_WRITING = new RegExp(
   '^(?:abar|e[ck]?bar|আবার|একবার|honestly|openly|clearly|frankly|politely|nicely|gently|directly|messages?|msg|sms|texts?|reminders?|remind|notices?|notes?|write|send|(?:patha|jan[aiy]|likh|lekh|bol|mone|koriye|koray).*|(?:মেসেজ|ম্যাসেজ|রিমাইন্ডার|নোটিশ|পাঠা|জানা|জানি|লিখ|লেখ|বল|মনে|করিয়ে).*)$'.normalize(

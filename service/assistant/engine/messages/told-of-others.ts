@@ -70,8 +70,10 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   })
   if (!only) return use
   // to several, one text goes out
-  if (more.length >= (use.values.others ? 1 : MOST_TO_CHOOSE))
-    return { ...use, values: { ...use.values, what: undefined } }
+  if (more.length >= (use.values.others ? 1 : MOST_TO_CHOOSE)) {
+    const { what: _, ...rest } = use.values
+    return { ...use, values: rest }
+  }
   // "her machine is broken, tell Mizanur": who wasn't named yet can't be meant
   const mayBeReader = isOfReader && !(request.before && thinking.spoken)
   const said =

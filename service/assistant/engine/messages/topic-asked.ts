@@ -62,9 +62,13 @@ function factTold(turn: Turn, asked: string) {
   const [first = ''] = points
   const fact =
     points.length < 2 ? justTold(turn) : ASKS_NEXT.test(asked) ? first.replaceAll(LINK, '$1') : undefined
-  return fact && fact.length <= LONGEST_FACT && !fact.includes('৳') ? fact : undefined
+  // a comment below a task is nothing that they asked for
+  return fact && fact.length <= LONGEST_FACT && !fact.includes('৳') && !QUOTES.test(fact) ? fact : undefined
 }
-const ASKS_NEXT = writtenSo('(?<![\\p{L}\\p{M}])(?:next|porer|agami|পরের|আগামী|পরবর্তী)(?![\\p{L}\\p{M}])')
+const QUOTES = /^[^:“]+: “/u
+export const ASKS_NEXT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:next|porer|agami|পরের|আগামী|পরবর্তী)(?![\\p{L}\\p{M}])',
+)
 const LONGEST_FACT = 100
 /** "Which tasks does Nusrat have?" (three), "tell her to finish it", or licences to renew: the question doesn't tell which either. */
 function isOfOneListed(call: ReadCall, turn: Turn, what: string) {

@@ -1,6 +1,7 @@
 import { givenName } from '../../../../model/names'
 import { LINK } from '../after-answer/points-told'
 import { writtenSo } from '../reading/written-so'
+import { OPEN_JOB } from './just-told-named'
 
 /**
  * What a question and its answer are about, by a plain name: “your calls this week” of "how many calls did Fahim make this week?". Nobody
@@ -91,13 +92,18 @@ const DANGLES = /(?: (?:for|of|in|on|at|to|with|from|about|left|yet|already|so f
 /** "Nakshi Bazar er kache koto pabo?", "cash box e koto kom?": what stands before the word that asks */
 function inBangla(question: string) {
   const { thing } = BEFORE_ASKING.exec(question)?.groups ?? {}
-  return thing?.replace(WHERE_IN_BANGLA, '').trim()
+  return thing?.replace(WHERE_IN_BANGLA, '').replace(IN_IT, '').trim()
 }
 const BEFORE_ASKING = writtenSo(
   '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:koto\\p{L}*|koy\\p{L}*|ki|ase|ache|achh?e|kobe|kokhon|keno|kothay|ke|kar|kon|kemon|কত[\\p{L}\\p{M}]*|কয়[\\p{L}\\p{M}]*|কি|কী|আছে|কবে|কখন|কেন|কোথায়|কে|কার|কোন|কেমন)(?![\\p{L}\\p{M}])',
 )
 const WHERE_IN_BANGLA = writtenSo(
   '(?: ?(?:er|r|ের|র) (?:kachh?e|theke|pi?e?ch?h?one|jonn?[oe]|upor|modh?dh?e|কাছে|থেকে|পেছনে|পিছনে|জন্য|উপর|মধ্যে)| (?:e|te|er|ke|এ|তে|এর|কে|ta|টা))? *$',
+)
+
+/** "মরিয়মের কাগজপত্রে কী বাকি?", "বুকিংয়ের কী হলো?", but not “মেয়ে” */
+const IN_IT = writtenSo(
+  '(?<=[\\u0980-\\u09ff]{3}[ংইউ])য়ের?$|(?<=[\\u0980-\\u09ff]{4}[ক-হ])ে$|(?<=[\\u0980-\\u09ff]{3}[ক-হ])ের$',
 )
 
 /** "It", "they" or a verb alone name nothing. */
@@ -107,6 +113,8 @@ const NO_NAME = writtenSo(
 
 /** "The salaries of January 2027 aren’t approved yet", "Calls made this week:", or the one record that it names */
 function subjectTold(told: string) {
+  const [, job] = OPEN_JOB.exec(told) ?? []
+  if (job) return `the applicants for ${job}`
   const records = new Set(Array.from(told.matchAll(RECORD), ([, name]) => name))
   const [only, ...others] = records
   if (only && !others.length) return only

@@ -165,6 +165,11 @@ test.each([
   [['who repairs the machines?', 'tell nila mine is stuck'], []],
   [['how many people work here?', 'tell nila lunch is ready'], ['Nila Das: Lunch is ready']],
   [['how many people work here?', 'tell nila to come at 7'], ['Nila Das: Come at 7']],
+  // a manager leads others as well
+  [
+    ['who leads rafi?', 'tell his manager to send me the evaluation'],
+    ['Tanvir Ahmed: About Rafi: send me the evaluation.'],
+  ],
   // what was told itself, and nothing where it speaks to whoever asked
   [['who leads rafi?', 'tell nila'], ["Nila Das: Rafi Islam's manager is Tanvir Ahmed."]],
   [['who leads rafi?', 'নীলাকে জানাও'], ["Nila Das: Rafi Islam's manager is Tanvir Ahmed."]],

@@ -321,7 +321,9 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
   const said = given ? `give it to ${given.who}` : text
   const it =
     doneWithIt(said)?.it ??
-    [MOVED_IT, MOVED_IN_BANGLA, WHEN_DUE].map(form => form.exec(said)?.[1]).find(Boolean)
+    [MOVED_IT, DATE_OF_IT, MOVED_IN_BANGLA, ON_DAY_IN_BANGLA, WHEN_DUE]
+      .map(form => form.exec(said)?.[1])
+      .find(Boolean)
   const key = it && (keyToldIn(messages) ?? itemAdded(messages))
   return key ? said.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
 }
@@ -346,9 +348,18 @@ const GIVEN_IN_BANGLA = writtenSo(
 const MOVED_IT =
   /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend|delay|mark|set|give|assign|hand) (it|this|that) (?:over |back )?(?:to |until |till |as |by |\d|(?:done|finished|completed?)(?!\p{L}))/iu
 
+/** "Push its date to 20 Feb" */
+const DATE_OF_IT =
+  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend) ((?:its|the) (?:due )?(?:date|deadline|day)) (?:to|until|till) /iu
+
 /** "Eta ar 2 din pichao", "ওটা রবিবারে নিয়ে যাও" */
 const MOVED_IN_BANGLA = writtenSo(
   '^([eo]i?ta|sh?eta|[এও]ই?টা|সেটা) (?:\\S+ ){1,5}?(?:pich(?:[ao]+n?|[aiy]+e? d[a-z]+)|sh?or(?:a[on]|iye d[a-z]+)|niye [jn][a-z]+|পিছা(?:ও|ন)|পিছিয়ে দ[\\p{L}\\p{M}]+|সরা(?:ও|ন)|সরিয়ে দ[\\p{L}\\p{M}]+|নিয়ে [যন][\\p{L}\\p{M}]+)[\\s.!।]*$',
+)
+
+/** "Oita robibar koro", "ওটা ১২ তারিখ দাও" */
+const ON_DAY_IN_BANGLA = writtenSo(
+  '^([eo]i?ta|sh?eta|[এও]ই?টা|সেটা) (?:[\\p{L}\\p{M}]+(?:bar|বার)|[\\d০-৯]{1,2} ?(?:tarikh|তারিখ)|kal|porshu|কাল|পরশু)(?: ?(?:e|te|এ|ে|তে))? (?:kor(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন))[\\s.!।]*$',
 )
 
 /** "Comment on it: …", "oitate comment koro: …" */

@@ -9,4 +9,6 @@ test.each([
   // a second wish, or whom it isn't for, is no reason
   ['give mer-9 to nadia, and tell her', 'give mer-9 to nadia, and tell her'],
   ['put mer-8 on hold', 'put mer-8 on hold'],
+  ['mer-5 done, mer-9 on hold', 'mark mer-5 done, mark mer-9 on hold'],
+  ['mer-9 on hold, the mill is closed', 'mer-9 on hold, the mill is closed'],
 ])('“%s” is read as “%s”', (typed, as) => expect(asKeyedWish(typed)).toBe(as))

@@ -27,7 +27,23 @@ const FORMS = [
 export const KEYED = new RegExp(`^(?=.*${CODE}).{5,200}$`, 'isu')
 
 export function asKeyedWish(typed: string) {
+  const each = eachStanding(typed)
+  if (each) return each
   const { key, who, day, date } = FORMS.map(form => form.exec(typed)?.groups).find(Boolean) ?? {}
   if (key && who) return `give ${key} to ${who}`
   return key && (day || date) ? `make ${key} due ${day ?? `${date} tarikh`}` : typed
 }
+
+/** "MER-5 done, MER-9 on hold": each of them is a wish. */
+function eachStanding(typed: string) {
+  const found = typed
+    .replace(/[\s.!।]+$/u, '')
+    .split(/\s*[,;.।]\s*(?:and |ar |আর )?|\s(?:and|ar|আর)\s/iu)
+    .map(part => STANDS.exec(part.trim())?.groups)
+  return found.length > 1 && found.every(Boolean)
+    ? found.map(one => `mark ${one?.key} ${one?.stands}`).join(', ')
+    : undefined
+}
+const STANDS = writtenSo(
+  `^${KEY} (?:is )?(?:now )?(?<stands>done|finished|completed?|in progress|started|on hold|blocked|waiting|cancell?ed|sh?esh|শেষ)$`,
+)

@@ -54,7 +54,7 @@ export const listBefore = ({ messages }: Turn) =>
   messages.findLast(one => one.who === 'skill' && !one.text.startsWith(DONE) && !isOfCard(one))?.text
 
 /** What the last answer was asked with, without what else they wanted to know of it: "who is on probation and when does it end?" */
-export function questionBefore({ messages }: Turn) {
+export function questionBefore({ messages }: Pick<Turn, 'messages'>) {
   const told = messages.findLastIndex(({ who }) => who === 'skill')
   const asked = messages.slice(0, told).flatMap(({ who, text }) => (who === 'person' ? text : []))
   // "who is on probation?", "when does it end?"
