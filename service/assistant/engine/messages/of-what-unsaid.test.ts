@@ -28,6 +28,8 @@ test.each([
   ...['bank er jonno lagbe', 'hobe na, onek kaj', 'ami parbo na', 'joldi dite', 'kal pabe'],
   ...['say yes', 'the same for January', 'both said yes', "I can't, I'm at the dentist", 'on Monday'],
   ...['feedback dite', 'time change korte', 'ready thakte'],
+  ...['if she can', 'why so late', "I can't come that early", 'if he can go instead of me', "I'm coming too"],
+  ...["I'm worried", 'we need 3 more days', 'do the leave ones', 'eto taka kise', 'ঠিক আছে কিনা'],
   ...['কেন কমলো', 'কেন কম', 'অন্যদিন নিতে', 'একদিন দেরি হবে', 'ঈদের আগে নিতে'],
 ])('“%s” doesn’t say what it is about', what => {
   expect(saysIt(what)).toBe(false)
@@ -53,6 +55,7 @@ test.each([
     'ashte hobe',
     'amake phone dite',
   ],
+  ...['if she can bring the key', "I'm coming at 4", "I'm happy with the new label", 'why so many bobbins broke'],
   ...['thik ache', 'desk ready rakhte', 'amar chuti lagbe', 'ami jabo', 'list dite'],
   ...['পরশু ৭টায় আসতে', 'আমার দেরি হবে', 'আমি দেখে রাখব', 'ধন্যবাদ', 'মার্কারটা আজ শেষ করতে'],
 ])('“%s” says it', what => {

@@ -1,0 +1,25 @@
+import { writtenSo } from '../reading/written-so'
+
+/**
+ * "If she can", "why so few", "I'm coming too", "eto deri keno": by their very form they go on with what was said before, which nobody
+ * sees who reads only this.
+ */
+export const leansOnTalk = (said: string) => LEANS.some(one => one.test(said))
+
+const END = '[^\\p{L}\\p{M}\\p{N}]*$'
+const SOMEBODY = '(?:i|we|you|s?he|they)'
+const CAN = '(?:can|could|will|would|does|do|did|should|must|has|have)'
+const ALSO = '(?: (?:too|also|as well|then|now|instead|though|either))*'
+const DEGREE = '(?:early|late|soon|fast|long|much|many|far|often)'
+const LEANS = [
+  `^(?:(?:if|whether|why|when) )?${SOMEBODY} ${CAN}(?:n['’]?t| not)?${ALSO}${END}`,
+  `^(?:if|whether|why) ${SOMEBODY} (?:is|are|was|were)(?:n['’]?t| not)?${ALSO}${END}`,
+  `^why (?:(?:is|are|was|were) )?(?:so|that|only) [\\p{L}\\p{N}]+${END}`,
+  `(?<!\\p{L})(?:not|never|cannot|(?:ca|wo|do|does|did)n['’]?t) (?:[\\p{L}]+ ){1,3}that ${DEGREE}${END}`,
+  `^(?:(?:if|whether|that) )?${SOMEBODY} (?:\\p{L}+ )?(?:go|come|do|join|attend)(?: there)? (?:instead|in my place|for me)(?: of (?:me|us))?${END}`,
+  `^(?:that )?(?:i['’]?m|i am|i['’]?ll|i will|we['’]?re|we are|we['’]?ll|we will) (?:be )?(?:coming|going|joining|come|go|join|there)(?: too| also| as well| with you)${END}`,
+  `^(?:that )?(?:i['’]?m|i am|we['’]?re|we are) (?:(?:very|so|not|really|a bit|quite) )*(?:worried|happy|glad|proud|disappointed|angry|surprised|upset|pleased|impressed|behind|running out of time)${END}`,
+  // "eto taka kise", "keno eto kom"
+  `^(?:(?:keno|কেন) )?(?:eto|এতো?) [\\p{L}\\p{M}]+(?: (?:keno|kise|kisher|kivabe|lag\\p{L}+|holo|hoise|কেন|কিসে|কিসের|কীভাবে|লাগ[\\p{L}\\p{M}]+|হলো|হইছে))*${END}`,
+  `^(?:(?:sh?ob|সব) )?(?:thik|ঠিক) (?:ache|ase|আছে) (?:ki ?na|ki|কি ?না|কি)${END}`,
+].map(form => writtenSo(form))
