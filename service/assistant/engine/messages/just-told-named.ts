@@ -15,7 +15,7 @@ import { writtenSo } from '../reading/written-so'
 import { leaveToldOf } from './leave-told'
 import { isOfAnyWork, ofWhatUnsaid } from './of-what-unsaid'
 import { placeForThing, thingUnsaid } from './thing-unsaid'
-import { whoseThing } from './whose-thing'
+import { leaveAskedFor, whoseThing } from './whose-thing'
 
 /** "Who hasn't finished needle safety?", "remind them to finish it by Sunday": the message says which course. */
 export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use): Use {
@@ -44,7 +44,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   // "renew it, 25 Feb is the last day" has its name by now
   if ((!isLacking && !isOfOnly()) || (only && what.includes(only))) return use
   const it = only
-    ? joinNames(names.map(name => `“${name}”`))
+    ? joinNames(names.map(name => leaveAskedFor(call, name, use.values) ?? `“${name}”`))
     : (unsaid === 'matter' && leaveToldOf(call, messages, rest.who)) || justDoneWith(call, messages, use)
   // of what was written last, they know
   const last = lastUses(messages).at(-1)

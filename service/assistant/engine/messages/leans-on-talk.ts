@@ -14,6 +14,7 @@ const DEGREE = '(?:early|late|soon|fast|long|much|many|far|often)'
 const LEANS = [
   `^(?:(?:if|whether|why|when) )?${SOMEBODY} ${CAN}(?:n['’]?t| not)?${ALSO}${END}`,
   `^(?:if|whether|why) ${SOMEBODY} (?:is|are|was|were)(?:n['’]?t| not)?${ALSO}${END}`,
+  `^(?:if|whether|when|how soon) (?:they|you)(?:['’]ll| will| can)? (?:be )?(?:done|ready|finished|finish)${END}`,
   `^why (?:(?:is|are|was|were) )?(?:so|that|only) [\\p{L}\\p{N}]+${END}`,
   `(?<!\\p{L})(?:not|never|cannot|(?:ca|wo|do|does|did)n['’]?t) (?:[\\p{L}]+ ){1,3}that ${DEGREE}${END}`,
   `^(?:(?:if|whether|that) )?${SOMEBODY} (?:\\p{L}+ )?(?:go|come|do|join|attend)(?: there)? (?:instead|in my place|for me)(?: of (?:me|us))?${END}`,

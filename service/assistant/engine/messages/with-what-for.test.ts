@@ -27,7 +27,7 @@ test.each([
     'i need a new cutter, ours leaves in march. tell rafi to open a job',
     'I need a new cutter, ours leaves in march. Open a job.',
   ],
-  ['the fabric is late again. tell rafi we start with the polo order', 'We start with the polo order.'],
+  ['the fabric is late again. tell rafi we start with the polo order', 'The fabric is late again. We start with the polo order.'],
   ['blades are finished, tell rafi to send 10', 'Blades are finished. Send 10.'],
   ['rafi passed with 100%, tell him well done', 'You passed with 100%. Well done.'],
   ['we have a buyer on sunday, tell rafi to clean the floor', 'We have a buyer on Sunday. Clean the floor.'],
