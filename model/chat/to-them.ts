@@ -122,7 +122,7 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     return asYours(thing).map(one =>
       IS_SHARED.test(one) ? `can we have ${one}?` : `can I have ${one}, please?`,
     )
-  const inBangla = youInBangla(told, namesOf(people))
+  const inBangla = youInBangla(told, namesOf(people), false, before)
   if (inBangla) return inBangla
   const [, they] = SHE_OR_HE.exec(told) ?? []
   const [, wonders = ''] = (!isTold && WONDERS.exec(told)) || []

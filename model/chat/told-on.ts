@@ -33,7 +33,7 @@ const HAPPENED =
   '^(?<it>.*(?:(?<!\\p{L})(?:nai|nei|a[cs]h?e|bondho|n[ao]sh?to)|[a-z](?:s|c|ch|sc)h?e|নাই|নেই|ছে|বন্ধ|নষ্ট))'
 const TO_ASK = '(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)'
 const ASKED_ON_IN_BANGLA = new RegExp(
-  `${HAPPENED}[,;।]? (?:ar|ebong|আর|এবং) ${TO_ASK} (?<asked>\\S.*)$`.normalize('NFKC'),
+  `${HAPPENED}(?:[,;.।]|[,;।]? (?:ar|ebong|আর|এবং)) ${TO_ASK} (?<asked>\\S.*)$`.normalize('NFKC'),
   'isu',
 )
 /** "Taka diyeche, baki ta koi jiggesh koro" */

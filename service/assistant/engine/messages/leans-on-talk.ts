@@ -20,6 +20,10 @@ const LEANS = [
   `^(?:(?:if|whether|that) )?${SOMEBODY} (?:\\p{L}+ )?(?:go|come|do|join|attend)(?: there)? (?:instead|in my place|for me)(?: of (?:me|us))?${END}`,
   `^(?:that )?(?:i['’]?m|i am|i['’]?ll|i will|we['’]?re|we are|we['’]?ll|we will) (?:be )?(?:coming|going|joining|come|go|join|there)(?: too| also| as well| with you)${END}`,
   `^(?:that )?(?:i['’]?m|i am|we['’]?re|we are) (?:(?:very|so|not|really|a bit|quite) )*(?:worried|happy|glad|proud|disappointed|angry|surprised|upset|pleased|impressed|behind|running out of time)${END}`,
+  `^(?:if|whether) ${SOMEBODY} (?:can|could|will|would) (?:be (?:there|here)|attend|join|manage|make it)${ALSO}${END}`,
+  `^(?:that )?(?:i|we|you|s?he|they) (?:needs?|wants?|have|has) to \\p{L}+ \\d+${END}`,
+  // "keno mele na"
+  `^(?:keno|কেন) (?:m[ei]le|hoy|hocch?e|chole|lage|ম[েি]লে|মিলছে|হয়|হচ্ছে|চলে|লাগে)(?: (?:na|nai|ni|না|নাই|নি))?${END}`,
   // "eto taka kise", "keno eto kom"
   `^(?:(?:keno|কেন) )?(?:eto|এতো?) [\\p{L}\\p{M}]+(?: (?:keno|kise|kisher|kivabe|lag\\p{L}+|holo|hoise|কেন|কিসে|কিসের|কীভাবে|লাগ[\\p{L}\\p{M}]+|হলো|হইছে))*${END}`,
   `^(?:(?:sh?ob|সব) )?(?:thik|ঠিক) (?:ache|ase|আছে) (?:ki ?na|ki|কি ?না|কি)${END}`,

@@ -22,7 +22,7 @@ import { onlyDoerOf, withDoerNamed } from './whoever-does'
  */
 export function withMessageFirst(call: ReadCall, said: string): { text: string; before?: string } {
   const [, got = '', toDo = ''] = GETS_TO_DO.exec(said) ?? []
-  const order = isOneName(call, got) ? `tell ${got} to ${toDo}` : said.replace(PASSES_ON, 'tell $1 ')
+  const order = isOneName(call, got) ? `tell ${got} to ${toDo}` : said.replace(PASSES_ON, 'tell $1')
   const typed = withDoerNamed(call, withOwnManager(call, toldInBangla(order))).replace(
     ANNOUNCEMENT,
     (_, puts, which = 'a') => `${puts}${which} notice`,
@@ -80,10 +80,12 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   return { text }
 }
 
-/** "Get Nadia to call me" */
-const GETS_TO_DO = /^(?:(?:please|pls|can you|could you) )*(?:get|have) (\p{L}+) to (\p{L}.*)$/isu
+/** "Get Nadia to call me", "have her call me" */
+const GETS_TO_DO =
+  /^(?:(?:please|pls|can you|could you) )*(?:get (?=\p{L}+ to )|have (?=\p{L}+ (?:call|phone|ring|send|bring|come|meet|see|write|check|fix|finish|help|join|wait)(?!\p{L})))(\p{L}+) (?:to )?(\p{L}.*)$/isu
 /** "Can you pass on to Tanvir that the boiler leaks" */
-const PASSES_ON = /^(?:(?:please|pls|can you|could you) )*pass (?:it |this |the word )?on to ([\p{L} ,&]{2,60}?) (?=that )/iu
+const PASSES_ON = 
+  /^(?:(?:please|pls|can you|could you) )*(?:pass|forward|relay) (?:(?:it|this|the word) )?(?:on )?to (\p{L}[\p{L} ,&]{1,60}?)(?=: | that )/iu
 
 /** "Tell boss I'm late", "tell madam I leave at 4": their own, unless a name follows, as in “madam Farhana”. */
 const withOwnManager = (call: ReadCall, text: string) =>
@@ -437,6 +439,11 @@ function toldBehindReason(call: ReadCall, typed: string) {
         .find(one => one !== told && !/^(?:him|her|them)(?!\p{L})/iu.test(one) && calledSo(call, one, ''))
   if (!reader) return undefined
   const typedSays = told.slice(reader.length + 1)
+  // each of them gets a message of their own
+  if (TELLS_NEXT.test(typedSays)) {
+    const next = /^ask$/i.test(tells) ? ` and ask ${typedSays}` : /^to /i.test(typedSays) ? ` and ${typedSays}` : `, ${typedSays}`
+    return { text: `tell ${reader} ${state}${next}`, before: state }
+  }
   const says = isRow ? typedSays.replace(THEY_FIRST, '$1you ') : typedSays
   if (IN_TIME.test(says)) return { text: `message ${reader}: ${state}`, before: state }
   const { so, does } = SO_THAT.exec(says)?.groups ?? {}
@@ -489,6 +496,7 @@ const TOLD_BEHIND =
 /** "…, let Rubel know we stop at 3" */
 const LET_KNOW =
   /^([^?？:]{6,200}?[,.;!]+ (?:(?:and|so|then|please|pls) )*)let (?!(?:him|her|them|me|us)(?!\p{L}))([\p{L} ,&]{2,60}?) know (?:that )?(?=\p{L})/iu
+const TELLS_NEXT = /(?:,| and|, and) (?:tell|ask|remind|message|inform) (?!(?:him|her|them|me|us|if|whether|when|where|why|how|what|which|who|for)(?!\p{L}))\p{L}/iu
 const ROW_FIRST = /^\p{L}+(?:(?:, and|,| and| &) \p{L}+){1,5}(?= )/iu
 /** "… before they cut anything": that is for whoever sends it. */
 const IN_TIME = /^(?:before (?:s?he|they) |(?:now|at once|right away|immediately|asap|quickly|urgently)[^\p{L}]*$)/iu

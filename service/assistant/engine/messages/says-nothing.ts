@@ -70,6 +70,7 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
           // a question may be what the message is about
           (slot !== 'topic' &&
             TELLS.test(typed) &&
+            !isAskedIn(typed, String(value)) &&
             (TO_FIND_OUT.test(String(value)) || ONLY_ABOUT.test(String(value)))) ||
           (INFORMS_IN_BANGLA.test(comparable(typed).trim()) &&
             TO_FIND_OUT_IN_BANGLA.test(comparable(String(value)))) ||
@@ -78,6 +79,12 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
   const values = Object.entries(use.values).filter(([name, value]) => !isEmpty(name, value))
   return { ...use, values: Object.fromEntries(values) }
 }
+
+/** "Tell Rubel to wait and ask Tanvir when the new belt comes": just that is asked. */
+const isAskedIn = (typed: string, value: string) =>
+  /(?<!\p{L})ask \p{L}+(?: \p{L}+)? $/iu.test(
+    typed.slice(0, Math.max(0, typed.toLowerCase().indexOf(value.toLowerCase()))),
+  )
 
 /** "Approve it, and tell her and Habib": he is no message. */
 export function isOnlyName(call: ReadCall, text: string) {

@@ -19,6 +19,7 @@ export function topicNamed(asked: string, told: string, reader: string): string 
   return (
     topic &&
     asInAnswer(topic.replace(theirs, 'apnar '), told)
+      .replace(ofReader(reader, "(?: \\p{L}+){0,2}['’]s"), 'your')
       .replace(ofReader(reader, "['’]?s"), 'your')
       .replace(ofReader(reader), 'you')
   )
