@@ -189,9 +189,12 @@ const ENDS_IN_BANGLA = new RegExp(
 function namesOne(text: string, names: string[], areMany: boolean) {
   return text.split(/[^\p{L}\p{M}]+/u).some(word => {
     const [, stem = '', many] = WORD.exec(word.toLowerCase()) ?? []
+    // “Mahmuder” and “মাহমুদের” are one man, though “-der” mostly speaks of several
+    const isCalled = (one: string) => names.some(name => name.toLowerCase() === one.toLowerCase())
+    if (!areMany && many && (isCalled(word) || isCalled(word.replace(/e?r$/i, '')))) return true
     const isOne = [word, stem].some(
       one =>
-        isSomebody(one) || SOMEBODY.test(one) || names.some(name => name.toLowerCase() === one.toLowerCase()),
+        isSomebody(one) || SOMEBODY.test(one) || isCalled(one),
     )
     return isOne && areMany === Boolean(many)
   })

@@ -860,7 +860,9 @@ async function likelyMessages({ ask, today }: Work) {
 async function namesInBangla(work: Work, text: string) {
   const words = text.match(/[\u0980-\u09ff]{2,}/gu) ?? []
   const names = words.length ? await namesOf(work) : []
-  return words.filter(word => work.called(names, name => name, word).length)
+  // “মাহমুদের” is Mahmud's
+  const isOne = (word: string) => word.length > 2 && work.called(names, name => name, word).length > 0
+  return words.filter(word => isOne(word) || isOne(word.replace(/(?:ের|র|কে)$/u, '')))
 }
 
 async function namesOf({ ask }: Work) {

@@ -7,6 +7,7 @@ import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-word
 import { slotsOf } from '../reading/slots-of'
 import { isFreeText } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
+import { isAskedIn } from './asked-of-others'
 
 /** "Ekta msg dao" beside whom it is for: words of the wish, of which nobody could read anything. */
 export function saysNothing(text: string) {
@@ -79,12 +80,6 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
   const values = Object.entries(use.values).filter(([name, value]) => !isEmpty(name, value))
   return { ...use, values: Object.fromEntries(values) }
 }
-
-/** "Tell Rubel to wait and ask Tanvir when the new belt comes": just that is asked. */
-const isAskedIn = (typed: string, value: string) =>
-  /(?<!\p{L})ask \p{L}+(?: \p{L}+)? $/iu.test(
-    typed.slice(0, Math.max(0, typed.toLowerCase().indexOf(value.toLowerCase()))),
-  )
 
 /** "Approve it, and tell her and Habib": he is no message. */
 export function isOnlyName(call: ReadCall, text: string) {
