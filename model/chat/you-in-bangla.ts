@@ -192,10 +192,7 @@ function namesOne(text: string, names: string[], areMany: boolean) {
     // “Mahmuder” and “মাহমুদের” are one man, though “-der” mostly speaks of several
     const isCalled = (one: string) => names.some(name => name.toLowerCase() === one.toLowerCase())
     if (!areMany && many && (isCalled(word) || isCalled(word.replace(/e?r$/i, '')))) return true
-    const isOne = [word, stem].some(
-      one =>
-        isSomebody(one) || SOMEBODY.test(one) || isCalled(one),
-    )
+    const isOne = [word, stem].some(one => isSomebody(one) || SOMEBODY.test(one) || isCalled(one))
     return isOne && areMany === Boolean(many)
   })
 }

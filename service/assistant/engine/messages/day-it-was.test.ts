@@ -25,7 +25,10 @@ test.each([
 })
 
 test.each([
-  ["tell tanvir I can't come that early, my son is ill", "I can't come that early on 7 Mar 2027, my son is ill."],
+  [
+    "tell tanvir I can't come that early, my son is ill",
+    "I can't come that early on 7 Mar 2027, my son is ill.",
+  ],
   ['tanvir ke bolo ami ashte parbo na', '7 Mar 2027: ami ashte parbo na.'],
   ["tell tanvir I can't come on Monday", "I can't come on Monday."],
   ["tell tanvir I'll be there in 5 minutes", "I'll be there in 5 minutes."],

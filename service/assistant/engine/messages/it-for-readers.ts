@@ -37,8 +37,9 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, before:
 /** "Which milestones are next?", "tell Nusrat about the first": all that was told of it, as its name alone would read like an order */
 function lineCalled({ messages, skills }: Turn, { skill, values: { what } }: Use) {
   const takesIt = skills.some(({ name, takes }) => name === skill && takes.exact && takes.topic)
-  const point = takesIt && pointsTold(toldRightBefore(messages)).find(one => one.startsWith(`[${what}](`))
-  return point && point.replaceAll(LINK, '$1').replaceAll('**', '')
+  if (!takesIt) return undefined
+  const point = pointsTold(toldRightBefore(messages)).find(one => one.startsWith(`[${what}](`))
+  return point?.replaceAll(LINK, '$1').replaceAll('**', '')
 }
 
 function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {

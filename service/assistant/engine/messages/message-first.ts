@@ -84,7 +84,7 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
 const GETS_TO_DO =
   /^(?:(?:please|pls|can you|could you) )*(?:get (?=\p{L}+ to )|have (?=\p{L}+ (?:call|phone|ring|send|bring|come|meet|see|write|check|fix|finish|help|join|wait)(?!\p{L})))(\p{L}+) (?:to )?(\p{L}.*)$/isu
 /** "Can you pass on to Tanvir that the boiler leaks" */
-const PASSES_ON = 
+const PASSES_ON =
   /^(?:(?:please|pls|can you|could you) )*(?:pass|forward|relay) (?:(?:it|this|the word) )?(?:on )?to (\p{L}[\p{L} ,&]{1,60}?)(?=: | that )/iu
 
 /** "Tell boss I'm late", "tell madam I leave at 4": their own, unless a name follows, as in “madam Farhana”. */
@@ -429,22 +429,15 @@ function toldBehindReason(call: ReadCall, typed: string) {
   const text = typed.replace(LET_KNOW, '$1tell $2 ')
   const { state = '', tells = '', told = '' } = TOLD_BEHIND.exec(text)?.groups ?? {}
   if (!told || isMore(state) || beginsWithOrder(state)) return undefined
-  const words = told.split(' ')
-  const [row = ''] = ROW_FIRST.exec(told) ?? []
-  const isRow = row !== '' && row.split(AND).every(one => isOneName(call, one))
-  const reader = isRow
-    ? row
-    : [2, 1]
-        .map(count => words.slice(0, count).join(' '))
-        .find(one => one !== told && !/^(?:him|her|them)(?!\p{L})/iu.test(one) && calledSo(call, one, ''))
+  const reader = readersFirst(call, told)
   if (!reader) return undefined
   const typedSays = told.slice(reader.length + 1)
   // each of them gets a message of their own
   if (TELLS_NEXT.test(typedSays)) {
-    const next = /^ask$/i.test(tells) ? ` and ask ${typedSays}` : /^to /i.test(typedSays) ? ` and ${typedSays}` : `, ${typedSays}`
-    return { text: `tell ${reader} ${state}${next}`, before: state }
+    const next = /^ask$/i.test(tells) ? ' and ask' : TO_DO.test(typedSays) ? ' and' : ','
+    return { text: `tell ${reader} ${state}${next} ${typedSays}`, before: state }
   }
-  const says = isRow ? typedSays.replace(THEY_FIRST, '$1you ') : typedSays
+  const says = AND.test(reader) ? typedSays.replace(THEY_FIRST, '$1you ') : typedSays
   if (IN_TIME.test(says)) return { text: `message ${reader}: ${state}`, before: state }
   const { so, does } = SO_THAT.exec(says)?.groups ?? {}
   if (so) {
@@ -453,11 +446,7 @@ function toldBehindReason(call: ReadCall, typed: string) {
     return { text: `message ${reader}: ${state}, ${then}`, before: state }
   }
   const letter = (next: string) => `message ${reader}: ${state}. ${upperFirst(next)}`
-  const readers = row
-    .split(AND)
-    .concat(reader)
-    .flatMap(one => (one ? peopleNamed(call, one).people : []))
-    .map(({ id }) => id)
+  const readers = reader.split(AND).flatMap(one => peopleNamed(call, one).people.map(({ id }) => id))
   const isNews = STATES.test(state) && !peopleIn(call, state).some(({ id }) => readers.includes(id))
   const isUnclear = IT_OR_THEM.test(says)
   const [, toDo] = TO_DO.exec(says) ?? []
@@ -474,6 +463,16 @@ function toldBehindReason(call: ReadCall, typed: string) {
   return isNews
     ? { text: letter(says.replace(/^that /i, '')), before: state }
     : { text: `tell ${reader} ${says}`, before: state }
+}
+
+/** "Rubel" of “Rubel we stop at 3”, or "Rubel and Shirin" */
+function readersFirst(call: ReadCall, told: string) {
+  const [row] = ROW_FIRST.exec(told) ?? []
+  if (row?.split(AND).every(one => isOneName(call, one))) return row
+  const words = told.split(' ')
+  return [2, 1]
+    .map(count => words.slice(0, count).join(' '))
+    .find(one => one !== told && !/^(?:him|her|them)(?!\p{L})/iu.test(one) && calledSo(call, one, ''))
 }
 
 /** "… if he has another one": where nobody else could be meant, that is whoever reads it. */
@@ -496,10 +495,12 @@ const TOLD_BEHIND =
 /** "…, let Rubel know we stop at 3" */
 const LET_KNOW =
   /^([^?？:]{6,200}?[,.;!]+ (?:(?:and|so|then|please|pls) )*)let (?!(?:him|her|them|me|us)(?!\p{L}))([\p{L} ,&]{2,60}?) know (?:that )?(?=\p{L})/iu
-const TELLS_NEXT = /(?:,| and|, and) (?:tell|ask|remind|message|inform) (?!(?:him|her|them|me|us|if|whether|when|where|why|how|what|which|who|for)(?!\p{L}))\p{L}/iu
+const TELLS_NEXT =
+  /(?:,| and|, and) (?:tell|ask|remind|message|inform) (?!(?:him|her|them|me|us|if|whether|when|where|why|how|what|which|who|for)(?!\p{L}))\p{L}/iu
 const ROW_FIRST = /^\p{L}+(?:(?:, and|,| and| &) \p{L}+){1,5}(?= )/iu
 /** "… before they cut anything": that is for whoever sends it. */
-const IN_TIME = /^(?:before (?:s?he|they) |(?:now|at once|right away|immediately|asap|quickly|urgently)[^\p{L}]*$)/iu
+const IN_TIME =
+  /^(?:before (?:s?he|they) |(?:now|at once|right away|immediately|asap|quickly|urgently)[^\p{L}]*$)/iu
 const SO_THAT = /^(?<so>so(?: that)?|because) (?:s?he (?<does>\p{L}.*)|(?:s?he|they|you|we|i|nobody|the) )/iu
 const TO_DO = /^to (\p{L}.*)$/isu
 const FOR_THING = /^for (?!now|today|example)(.+)$/isu
@@ -508,10 +509,8 @@ const THEY_FIRST = /^((?:(?:that|so|if|whether|when|where|why|how|what|which) )*
 const WONDERS = /^(?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu
 const SAYS_SO = /^(?:that|we|i|i['’]?(?:m|ll|ve)|our|my|the|there|nobody|everybody|everyone)(?!\p{L})/iu
 /** "… Tell Kamal he can sign for me" */
-const OF_READER = /^(?:that )?(?:s?he|they|you) (?:can|could|should|must|will|may|has to|have to|needs? to|(?:wo|ca|does|do)n['’]?t)(?!\p{L})/iu
-/** "I have a cold", "running late, stuck in traffic" */
-const OF_MYSELF =
-  /^(?!i see(?!\p{L}))(?:i|my|we|our|running|stuck|feeling|sick|ca(?:nno|n['’]?)t|won['’]?t)(?!\p{L})/iu
+const OF_READER =
+  /^(?:that )?(?:s?he|they|you) (?:can|could|should|must|will|may|has to|have to|needs? to|(?:wo|ca|does|do)n['’]?t)(?!\p{L})/iu
 const IT_OR_THEM = /(?<!\p{L})(?:it|this|that|these|those|them|him|her)(?!\p{L})/iu
 
 /** "I am off on 12 January, tell Nadia she covers for me": she reads since when and why as well. */

@@ -55,7 +55,12 @@ test.each([
     'ashte hobe',
     'amake phone dite',
   ],
-  ...['if she can bring the key', "I'm coming at 4", "I'm happy with the new label", 'why so many bobbins broke'],
+  ...[
+    'if she can bring the key',
+    "I'm coming at 4",
+    "I'm happy with the new label",
+    'why so many bobbins broke',
+  ],
   ...['thik ache', 'desk ready rakhte', 'amar chuti lagbe', 'ami jabo', 'list dite'],
   ...['পরশু ৭টায় আসতে', 'আমার দেরি হবে', 'আমি দেখে রাখব', 'ধন্যবাদ', 'মার্কারটা আজ শেষ করতে'],
 ])('“%s” says it', what => {

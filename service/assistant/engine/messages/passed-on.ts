@@ -3,7 +3,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { lastUses } from '../after-answer/how-it-stands'
 import { passedOn } from '../after-answer/just-told'
 import { toldRightBefore } from '../after-answer/points-told'
-import type { Turn, Use } from '../engine'
+import { DONE, isOfCard, type Turn, type Use } from '../engine'
 import { isName } from '../names/said-re'
 import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
@@ -23,20 +23,21 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }
 
-/** "Golam Mostafa's number", "send it to Fahim", "Mahmud bhai ke pathao": he reads what was just told. A paper isn't sent by telling its name. */
+/** "Golam Mostafa's number", "send it to Fahim", "Mahmud bhai ke pathao": he reads what was just told. A paper isn't sent by telling its name, nor work handed over. */
 export function withSentOn(call: ReadCall, turn: Turn): Turn {
   const { messages } = turn
   const said = messages.at(-1)
   const { whom = '', to = whom } = (said?.who === 'person' && SENDS_ON.exec(said.text)?.groups) || {}
-  const told = toldRightBefore(messages)
-  if (!said || !told || IS_PAPER.test(told) || !isName(call, to)) return turn
+  const last = messages.findLast(({ who }) => who === 'skill')
+  const told = last && !isOfCard(last) ? toldRightBefore(messages) : ''
+  if (!said || !told || told.startsWith(DONE) || IS_PAPER_OR_WORK.test(told) || !isName(call, to)) return turn
   return { ...turn, messages: [...messages.slice(0, -1), { ...said, text: `tell ${to}` }] }
 }
 const SENDS_ON = writtenSo(
-  '^(?:(?:ok|and|please|pls|can you)[\\s,]+)*(?:send|forward|pass|give) (?:it|this|that)(?: on)? to (?<whom>\\p{L}+(?: (?:bh?ai|vai|apa|apu|sir))?)(?: please)?[\\s.!?]*$',
+  '^(?:(?:ok|and|please|pls|can you)[\\s,]+)*(?:(?:send|forward) (?:it|this|that)(?: on)?|pass (?:it|this|that) on) to (?<whom>\\p{L}+(?: (?:bh?ai|vai|apa|apu|sir))?)(?: please)?[\\s.!?]*$',
   '|^(?:(?:eta|ota|এটা|ওটা) )?(?<to>[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার))?) ?(?:ke|কে) (?:(?:eta|ota|এটা|ওটা) )?(?:patha(?:o|n)|pathi?ye d(?:ao|en)|পাঠা(?:ও|ন)|পাঠিয়ে দ(?:াও|েন))[\\s.!।]*$',
 )
-const IS_PAPER = /\]\((?:documents|docs|compliance|notices):/
+const IS_PAPER_OR_WORK = /\]\((?:documents|docs|compliance|notices|projects):/
 
 /** "Jamal gave notice today" (where his leaving is begun), "tell Tahmina": how they do it themselves is no news. */
 export function statedBefore({ messages }: Turn) {

@@ -103,10 +103,12 @@ function topicAsked(call: ReadCall, turn: Turn, typed: string, reader: string) {
   const [ofList] = (picked && told === picked && /^[^:]+(?=:)/.exec(picked.replaceAll(LINK, '$1'))) || []
   const topic = ofList ?? topicNamed(needsMore ? '' : before, isAnswer ? told : '', reader)
   // “Jahanara ei soptahe” is her as well
-  const name = topic && daysIn(topic, clockOf(call)).reduceRight(
-    (text, { at, end }) => text.slice(0, at) + text.slice(end),
-    topic,
-  )
+  const name =
+    topic &&
+    daysIn(topic, clockOf(call)).reduceRight(
+      (text, { at, end }) => text.slice(0, at) + text.slice(end),
+      topic,
+    )
   return name && peopleNamed(call, name.trim()).people.length ? undefined : topic
 }
 
