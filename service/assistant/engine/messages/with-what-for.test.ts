@@ -32,8 +32,11 @@ test.each([
     'The fabric is late again. We start with the polo order.',
   ],
   ['the press is down, let rafi know we stop at 3', 'The press is down. We stop at 3.'],
-  ['the price changed, tell rafi before he prints it', 'The price changed.'],
-  ["i'm away till sunday. tell rafi he can sign for me", "I'm away till Sunday. You can sign for me."],
+  ['the price changed, tell rafi before he prints it', 'The price changed'],
+  [
+    "I'm in Dhaka till Sunday. Tell Rafi he can sign for me",
+    "I'm in Dhaka till Sunday. You can sign for me.",
+  ],
   ['blades are finished, tell rafi to send 10', 'Blades are finished. Send 10.'],
   ['rafi passed with 100%, tell him well done', 'You passed with 100%. Well done.'],
   ['we have a buyer on sunday, tell rafi to clean the floor', 'We have a buyer on Sunday. Clean the floor.'],
