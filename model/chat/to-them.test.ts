@@ -157,6 +157,9 @@ test.each([
   ['Rahima is off and ask if i can get somebody', ['Rahima is off. Can I get somebody?']],
   ['2 ta sui nai ar jiggesh koro ki korbo', ['2 ta sui nai. Ki korbo?']],
   ['২টা সুই নাই আর জিজ্ঞেস করো কী করব', ['২টা সুই নাই। কী করব?']],
+  ['Rahima chole geche ar jiggesh koro or jaygay ke boshbe', ['Rahima chole geche. Tar jaygay ke boshbe?']],
+  ['azad taka diyeche, baki ta koi jiggesh koro', ['azad taka diyeche. Baki ta koi?']],
+  ['the order will be late, and ask if we can fly half', ['the order will be late. Can we fly half?']],
   // whoever was named before may be meant, and nobody whom it doesn't fit
   ['Rahima resigned and that she leaves in May', ['Rahima resigned. She leaves in May']],
   ['Rahima resigned and that he leaves in May', ['Rahima resigned. You leave in May']],

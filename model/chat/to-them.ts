@@ -122,7 +122,7 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     return asYours(thing).map(one =>
       IS_SHARED.test(one) ? `can we have ${one}?` : `can I have ${one}, please?`,
     )
-  const inBangla = youInBangla(told, namesOf(people))
+  const inBangla = youInBangla(told, namesOf(people), false, before)
   if (inBangla) return inBangla
   const [, they] = SHE_OR_HE.exec(told) ?? []
   const [, wonders = ''] = (!isTold && WONDERS.exec(told)) || []
@@ -288,8 +288,11 @@ export const askedOfEach = (said: string) => (YOU_DO.test(said) ? asked(said) : 
 export const asOneOfThem = (said: string, names: string[] = []) =>
   youInBangla(said, names, true)?.[0] ?? behindItAsYours(asYoursFirst(said))
 
+/** "Tell Nusrat and Rubel to each send me what they need" */
+const EACH_DOES = /^(?:(?:to|please) )*each (?=\p{L})/iu
+
 const asYoursFirst = (said: string) =>
-  withYouForThem(said) ??
+  (EACH_DOES.test(said) ? asYoursAll(said.replace(EACH_DOES, '')) : withYouForThem(said)) ??
   ([/^(?:(?:that )?(?:if|whether) )?(?:they|their)\b/i, THEY_DO, DOES_THEIRS, BEFORE_THEY, THEN_THEY].some(
     of => of.test(said),
   )
@@ -460,7 +463,7 @@ const FOR_YOU: Record<string, string> = {
 const FIRST_OF_THEM =
   /^(?<before>(?:(?:that )?(?:the|an?|our|my) \p{L}+ (?:with|for|from|to|of|about) )?(?:(?!(?:the|an?|our|my|your|their|its|some|any|every\w*|all|no|s?he|his|him|hers?)\b)\S+\s+)*)(?<they>s?he|him|his|hers?)(?![\p{L}\p{M}])(?<after>.*)$/isu
 const SAME_CLAUSE =
-  "(?: (?!(?:and|but|or|that|if|when|because|as|so|before|after|until|while|who|what|where|i|we|they|you|s?he)\\b)[a-z'’]+){1,6}?(?<! with)"
+  "(?: (?!(?:and|but|or|that|if|when|because|as|so|before|after|until|while|who|what|where|i|we|they|you|s?he)\\b)[a-z'’]+){1,6}?(?:(?<! with)|(?<=(?:angry|happy|upset|pleased|cross) with))"
 /** "Takes her place": nobody does that with their own, and no other takes her own shift. */
 const takesTheirs = (what: string) =>
   `(?<=\\b(?:tak(?:es?|ing)|took|gets?|covers?|covering) )(?:his|her)(?= (?:${what})\\b)`

@@ -3,7 +3,7 @@
  * next. Nobody who reads “tell them” knows whom.
  */
 export function toldOn(said: string) {
-  const { it, asked } = ASKED_ON_IN_BANGLA.exec(said)?.groups ?? {}
+  const { it, asked } = (ASKED_ON_IN_BANGLA.exec(said) ?? ASKED_LAST_IN_BANGLA.exec(said))?.groups ?? {}
   if (it && asked) return { first: it, isAsked: true, isToThem: false, what: asked }
   const {
     first = '',
@@ -29,18 +29,21 @@ const ASKED_TO = /(?<!\p{L})ask (?=them (?:not )?to )/iu
 const TOLD_ON =
   /^(?<first>.+?)(?:\s*[,.;]\s*(?:(?:and|also|then|please)\s+)*|\s+(?:(?:and|also|then|please)\s+)+)(?:(?:tell|remind)\s+(?<them>them)\s+(?:that\s+|(?<not>not\s+)?(?<to>to)\s+)?|(?<asks>ask)\s+(?<those>them\s+)?(?=(?:if|whether|when|where|why|how|what|which|who)\s))(?<what>\S.*)$/isu
 /** "2 ta sui nai ar jiggesh koro ki korbo", "line 3 bondho …": nobody goes there to ask. */
+const HAPPENED =
+  '^(?<it>.*(?:(?<!\\p{L})(?:nai|nei|a[cs]h?e|bondho|n[ao]sh?to)|[a-z](?:s|c|ch|sc)h?e|নাই|নেই|ছে|বন্ধ|নষ্ট))'
+const TO_ASK = '(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)'
 const ASKED_ON_IN_BANGLA = new RegExp(
-  [
-    '^(?<it>.*(?:(?<!\\p{L})(?:nai|nei|a[cs]h?e|bondho|n[ao]sh?to)|[a-z](?:s|c|ch|sc)h?e|নাই|নেই|ছে|বন্ধ|নষ্ট))',
-    '[,;।]? (?:ar|ebong|আর|এবং) (?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন) (?<asked>\\S.*)$',
-  ]
-    .join('')
-    .normalize('NFKC'),
+  `${HAPPENED}(?:[,;.।]|[,;।]? (?:ar|ebong|আর|এবং)) ${TO_ASK} (?<asked>\\S.*)$`.normalize('NFKC'),
+  'isu',
+)
+/** "Taka diyeche, baki ta koi jiggesh koro" */
+const ASKED_LAST_IN_BANGLA = new RegExp(
+  `${HAPPENED}[,;।] (?:(?:ar|ebong|আর|এবং) )?(?<asked>[^,;।]+) ${TO_ASK}[\\s.!।]*$`.normalize('NFKC'),
   'isu',
 )
 const OTHERS = /(?<!\p{L})(?:\p{L}{3,}s|people|team|line|staff|every(?:one|body)|they|them)(?!\p{L})/iu
 /** “Ask” can't go on with any of these, as it would with “we go there”. */
 const STATES =
-  /^(?:that )?(?:i|we|s?he|they|it) (?!to )\p{L}|(?<!\p{L})(?:is|are|am|was|were|has|have|had|starts?|comes?|wants?|needs?|came|got|went|left|sent|paid|lost|won|sold|took|gave|said|\p{L}{2,}ed|\p{L}+['’](?:s|m|re|ve))(?!\p{L})/iu
+  /^(?:that )?(?:i|we|s?he|they|it) (?!to )\p{L}|(?<!\p{L})(?:is|are|am|was|were|will be|has|have|had|starts?|comes?|wants?|needs?|came|got|went|left|sent|paid|lost|won|sold|took|gave|said|\p{L}{2,}ed|\p{L}+['’](?:s|m|re|ve))(?!\p{L})/iu
 const HAS_TO_DO =
-  /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L})|\p{L}+['’]ll(?!\p{L}))/iu
+  /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L}| be )|\p{L}+['’]ll(?!\p{L}| be ))/iu

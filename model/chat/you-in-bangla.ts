@@ -4,13 +4,19 @@ import { WHENS } from './request-in-bangla'
 /**
  * "Kalke or chuti", "uni jeno thaken", "buyer onake khujchilo": how that reads to whoever it is about. Two ways where somebody else may be
  * meant, none where its verb can't be said to them, and nothing at all where no word in it means the reader. Several people are “tara”.
+ * Whoever is named `earlier` may be meant as well.
  */
-export function youInBangla(typed: string, names: string[], isToSeveral = false): string[] | undefined {
+export function youInBangla(
+  typed: string,
+  names: string[],
+  isToSeveral = false,
+  earlier = '',
+): string[] | undefined {
   const said = typed.normalize('NFC')
   const isNamed = (text: string) => namesOne(text, names, isToSeveral)
   const parts = said.split(BETWEEN)
   const read = parts.map((part, place): Read => {
-    const before = parts.slice(0, place).join('')
+    const before = `${earlier} ${parts.slice(0, place).join('')}`
     return place % 2
       ? { text: part }
       : asYours(part, { isToSeveral, isNamed, isNamedBefore: isNamed(before), said })
@@ -183,10 +189,10 @@ const ENDS_IN_BANGLA = new RegExp(
 function namesOne(text: string, names: string[], areMany: boolean) {
   return text.split(/[^\p{L}\p{M}]+/u).some(word => {
     const [, stem = '', many] = WORD.exec(word.toLowerCase()) ?? []
-    const isOne = [word, stem].some(
-      one =>
-        isSomebody(one) || SOMEBODY.test(one) || names.some(name => name.toLowerCase() === one.toLowerCase()),
-    )
+    // “Mahmuder” and “মাহমুদের” are one man, though “-der” mostly speaks of several
+    const isCalled = (one: string) => names.some(name => name.toLowerCase() === one.toLowerCase())
+    if (!areMany && many && (isCalled(word) || isCalled(word.replace(/e?r$/i, '')))) return true
+    const isOne = [word, stem].some(one => isSomebody(one) || SOMEBODY.test(one) || isCalled(one))
     return isOne && areMany === Boolean(many)
   })
 }

@@ -8,6 +8,7 @@ import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
+import { withSentOn } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
 import { withReaderFirst } from './messages/reader-last'
 import { withTellingOn } from './messages/telling-on'
@@ -35,6 +36,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withQuestionPassedOn(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),
     (turn: Turn) => withTellingOn(call, turn),
+    (turn: Turn) => withSentOn(call, turn),
     (turn: Turn) => withTellingsApart(call, turn),
     (turn: Turn) => withOtherNamesake(call, turn),
     (turn: Turn) => withMovedThen(call, turn),

@@ -155,7 +155,7 @@ const tellSomebody = skill({
     const told = saidAloud(typed.replace(WHEN_FIRST, '$2 $1').replace(AND_THEN, '').replace(THAT, ''))
     const said = covers ? withDays(told, covers) : told
     // "Tell Kamal about it", "meeting niye Kamal ke janao"
-    if (/^about (?:it|this|that|[A-Z][A-Z\d]*-\d{1,9})[\s.!]*$/i.test(said) || onlyTopic(said))
+    if (/^(?:about )?(?:it|this|that|[A-Z][A-Z\d]*-\d{1,9}|“[^”]*”)[\s.!]*$/i.test(said) || onlyTopic(said))
       throw new Unclear('what', { question: 'What should it say?', options: [] })
     const names = [...(await namesOf(work)), ...(await namesInBangla(work, said))]
     // "ask them where they are" is about each of those who read it
@@ -862,7 +862,9 @@ async function likelyMessages({ ask, today }: Work) {
 async function namesInBangla(work: Work, text: string) {
   const words = text.match(/[\u0980-\u09ff]{2,}/gu) ?? []
   const names = words.length ? await namesOf(work) : []
-  return words.filter(word => work.called(names, name => name, word).length)
+  // “মাহমুদের” is Mahmud's
+  const isOne = (word: string) => word.length > 2 && work.called(names, name => name, word).length > 0
+  return words.filter(word => isOne(word) || isOne(word.replace(/(?:ের|র|কে)$/u, '')))
 }
 
 async function namesOf({ ask }: Work) {

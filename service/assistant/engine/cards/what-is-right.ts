@@ -13,6 +13,7 @@ export function rightIn(text: string) {
     .replace(NOT_OTHER, '$1')
     .replace(BACK_TO, '')
     .replace(SORRY_BEHIND, '$1')
+    .replace(THEN_IS_FINE, '$1')
   return right === text ? '' : right.trim()
 }
 
@@ -83,5 +84,10 @@ const SORRY_BEHIND = new RegExp(
   `^((?:at )?(?:[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?(?: ?(?:[ap]\\.?m|t[ae]y?|টায়))?|[\\d০-৯+][\\d০-৯.,-]*|${DAY}|\\p{L}+bar|[\\p{L}\\p{M}]+বার))[\\s,.]+(?:${OOPS})[\\s.!।]*$`.normalize(
     'NFKC',
   ),
+  'iu',
+)
+/** "Saturday morning is fine actually": in place of the day that stands there */
+const THEN_IS_FINE = new RegExp(
+  `^((?:on |by )?${DAY}(?: (?:morning|noon|afternoon|evening))?)(?: is|['’]s| will be| would be) (?:fine|ok(?:ay)?|enough|good enough|better)(?: (?:actually|for me|instead))*[\\s.!]*$`,
   'iu',
 )

@@ -9,8 +9,8 @@ import { writtenSo } from '../reading/written-so'
 export function withQuestionMark(use: Use, typed: string): Use {
   const text = comparable(typed).trim()
   const [, said = ''] = /(?::|\s[–-])\s+(.+)\?$/su.exec(text) ?? []
-  const isAsked = ASKS.test(text)
   const { what } = use.values
+  const isAsked = ASKS.test(text) || (typeof what === 'string' && isAskedIn(text, what))
   const [, asked = what] = (typeof what === 'string' && /^[^;।.?]*, ([^,;।.?]+)$/u.exec(what)) || []
   const isWhole = asked === what || wordsOf(comparable(String(asked))).some(asks)
   if (typeof what === 'string' && ASKS_IN_BANGLA.test(text) && isWhole && !/[,;।.?]/.test(String(asked)))
@@ -23,6 +23,12 @@ export function withQuestionMark(use: Use, typed: string): Use {
   ])
   return { ...use, values: Object.fromEntries(values) }
 }
+
+/** "Tell Rubel to wait and ask Tanvir when the new belt comes": just that is asked. */
+export const isAskedIn = (typed: string, value: string) =>
+  /(?<!\p{L})ask \p{L}+(?: \p{L}+)? $/iu.test(
+    typed.slice(0, Math.max(0, typed.toLowerCase().indexOf(value.toLowerCase()))),
+  )
 
 /** "Ask Nusrat why line 3 stopped": in the order of a statement nobody could read it alone. */
 function asQuestion(what: string): string {

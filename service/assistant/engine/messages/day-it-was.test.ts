@@ -23,3 +23,20 @@ test.each([
   )
   expect(said).toEqual([message])
 })
+
+test.each([
+  [
+    "tell tanvir I can't come that early, my son is ill",
+    "I can't come that early on 7 Mar 2027, my son is ill.",
+  ],
+  ['tanvir ke bolo ami ashte parbo na', '7 Mar 2027: ami ashte parbo na.'],
+  ["tell tanvir I can't come on Monday", "I can't come on Monday."],
+  ["tell tanvir I'll be there in 5 minutes", "I'll be there in 5 minutes."],
+])('after a question about 7 March, “%s” reads “%s”', async (text, message) => {
+  const { thread } = await runVexo(company, 'rafi', 'do I work on 7 march 2027?')
+  const { events } = await runVexo(company, 'rafi', { thread, text })
+  const said = events.flatMap(event =>
+    event.t === 'confirm' ? event.args?.find(({ k }) => k === 'Message')?.v : [],
+  )
+  expect(said).toEqual([message])
+})

@@ -1,7 +1,7 @@
 import { givenName, joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
-import { lastTold, pointsTold, toldRightBefore } from '../after-answer/points-told'
+import { LINK, lastTold, pointsTold, toldRightBefore } from '../after-answer/points-told'
 import { DONE, type Turn, type Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { CODE } from '../reading/record-codes'
@@ -18,6 +18,8 @@ import { whoseThing } from './whose-thing'
  * something that only those name. It is named, or else `it` has the skill ask what is meant.
  */
 export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier: Use[] = []): Use {
+  const line = lineCalled(turn, typed)
+  if (line) return { ...typed, values: { ...typed.values, what: line, exact: line } }
   const said = String(typed.values.what)
   if (typed.values.topic && isBare(said)) return typed
   // "tell Hasina and Shahin to cover": each reads the same
@@ -37,6 +39,14 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   const { what, it, topic } = read.values
   const isLeft = !it && !topic && what === use.values.what && ofWhatUnsaid(call, String(what ?? ''))
   return isLeft && takesIt && mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : read
+}
+
+/** "Which milestones are next?", "tell Nusrat about the first": all that was told of it, as its name alone would read like an order */
+function lineCalled({ messages, skills }: Turn, { skill, values: { what } }: Use) {
+  const takesIt = skills.some(({ name, takes }) => name === skill && takes.exact && takes.topic)
+  if (!takesIt) return undefined
+  const point = pointsTold(toldRightBefore(messages)).find(one => one.startsWith(`[${what}](`))
+  return point?.replaceAll(LINK, '$1').replaceAll('**', '')
 }
 
 function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
@@ -60,7 +70,7 @@ function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
 
 /** "Did we make money?", "ask Kamal to explain the biggest one": the biggest of what, no list told */
 const BIGGEST =
-  /^(?:(?:to|please) )*\p{L}+ the (?:biggest|largest|highest|smallest|lowest|worst) one(?!\p{L})(?! (?:of|in|from|on|at|that|which|with|we|you|i) )/iu
+  /^(?:\p{L}+ ){1,4}?the (?:biggest|largest|highest|smallest|lowest|worst) one(?!\p{L})(?! (?:of|in|from|on|at|that|which|with|we|you|i) )/iu
 const ONE: Unsaid = { word: 'one', isMany: false, withThing: thing => thing }
 
 /** "Whose NID is missing?", "sobai ke bolo sonibar niye ashte": everybody would wonder what. */

@@ -17,7 +17,7 @@ import { questionBefore } from '../tasks/title-as-told'
 import { leaveToldOf } from './leave-told'
 import { isOfAnyWork, ofWhatUnsaid } from './of-what-unsaid'
 import { placeForThing, thingUnsaid } from './thing-unsaid'
-import { whoseThing } from './whose-thing'
+import { leaveAskedFor, whoseThing } from './whose-thing'
 
 /** "Who hasn't finished needle safety?", "remind them to finish it by Sunday": the message says which course. */
 export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, use: Use): Use {
@@ -48,7 +48,11 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   if ((!isLacking && !isOfOnly()) || (only && what.includes(only))) return use
   const leave =
     unsaid === 'matter' && (!only || ASKS_LEAVE.test(only)) && leaveToldOf(call, messages, rest.who)
-  const it = leave || (only ? joinNames(names.map(name => `“${name}”`)) : justDoneWith(call, messages, use))
+  const it =
+    leave ||
+    (only
+      ? joinNames(names.map(name => leaveAskedFor(call, name, use.values) ?? `“${name}”`))
+      : justDoneWith(call, messages, use))
   const isKnown = isOfTheirChat({ messages, skills }, rest.who)
   if (!it || (isKnown && !others)) {
     // also where what they had asked wasn't answered

@@ -27,7 +27,7 @@ const TO_COME = /, (?:still to come|waits for an answer)/
 
 /** "When is Rafiqul on leave?", "tell him to take it later": his leave that was just told, and its days where only one can be meant */
 export function leaveToldOf(call: ReadCall, messages: Said[], reader: unknown) {
-  const told = lastTold(messages)
+  const told = lastTold(messages).replaceAll(DECIDES, '')
   const [one, ...others] = reader ? peopleNamed(call, String(reader)).people : []
   if (!one || others.length || !told.includes(one.name) || !LEAVE.test(told) || OWN.test(told))
     return undefined
@@ -39,6 +39,8 @@ export function leaveToldOf(call: ReadCall, messages: Said[], reader: unknown) {
   const [days] = (!more.length && DAYS.exec(only)) || []
   return days ? `your leave of ${days}` : 'your leave'
 }
+/** Whoever answers a request isn't the one on leave. */
+const DECIDES = /, (?:reports to|approved by|declined by) [^\n,]+/g
 const LEAVE = /(?:, on leave|’s leave|'s leave|\b(?:casual|sick|earned|unpaid|maternity) leave\b)/i
 /** That of whoever asks, which somebody else answers */
 const OWN = /^\[?Your leave/

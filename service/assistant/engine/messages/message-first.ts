@@ -21,7 +21,9 @@ import { onlyDoerOf, withDoerNamed } from './whoever-does'
  * tell her to call me" says first why. What stood before may want something itself: "Imran leave ok, tell him", so it stays as `before`.
  */
 export function withMessageFirst(call: ReadCall, said: string): { text: string; before?: string } {
-  const typed = withDoerNamed(call, withOwnManager(call, toldInBangla(said))).replace(
+  const [, got = '', toDo = ''] = GETS_TO_DO.exec(said) ?? []
+  const order = isOneName(call, got) ? `tell ${got} to ${toDo}` : said.replace(PASSES_ON, 'tell $1')
+  const typed = withDoerNamed(call, withOwnManager(call, toldInBangla(order))).replace(
     ANNOUNCEMENT,
     (_, puts, which = 'a') => `${puts}${which} notice`,
   )
@@ -81,6 +83,13 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   }
   return { text }
 }
+
+/** "Get Nadia to call me", "have her call me" */
+const GETS_TO_DO =
+  /^(?:(?:please|pls|can you|could you) )*(?:get (?=\p{L}+ to )|have (?=\p{L}+ (?:call|phone|ring|send|bring|come|meet|see|write|check|fix|finish|help|join|wait)(?!\p{L})))(\p{L}+) (?:to )?(\p{L}.*)$/isu
+/** "Can you pass on to Tanvir that the boiler leaks" */
+const PASSES_ON =
+  /^(?:(?:please|pls|can you|could you) )*(?:pass|forward|relay) (?:(?:it|this|the word) )?(?:on )?to (\p{L}[\p{L} ,&]{1,60}?)(?=: | that )/iu
 
 /** "Tell boss I'm late", "tell madam I leave at 4": their own, unless a name follows, as in “madam Farhana”. */
 const withOwnManager = (call: ReadCall, text: string) =>
@@ -427,19 +436,30 @@ const ALSO_TOLD =
  * whoever reads it hears first why, or they wouldn't know what, where or since when. “That’s fine” is for the assistant, and "Rubel is late"
  * no news to him.
  */
-function toldBehindReason(call: ReadCall, text: string) {
+function toldBehindReason(call: ReadCall, typed: string) {
+  const text = typed.replace(LET_KNOW, '$1tell $2 ')
   const { state = '', tells = '', told = '' } = TOLD_BEHIND.exec(text)?.groups ?? {}
   if (!told || isMore(state) || beginsWithOrder(state)) return undefined
-  const words = told.split(' ')
-  const reader = [2, 1]
-    .map(count => words.slice(0, count).join(' '))
-    .find(one => one !== told && !/^(?:him|her|them)(?!\p{L})/iu.test(one) && calledSo(call, one, ''))
+  const reader = readersFirst(call, told)
   if (!reader) return undefined
-  const says = told.slice(reader.length + 1)
+  const typedSays = told.slice(reader.length + 1)
+  // each of them gets a message of their own
+  if (TELLS_NEXT.test(typedSays)) {
+    const next = /^ask$/i.test(tells) ? ' and ask' : TO_DO.test(typedSays) ? ' and' : ','
+    return { text: `tell ${reader} ${state}${next} ${typedSays}`, before: state }
+  }
+  const says = AND.test(reader) ? typedSays.replace(THEY_FIRST, '$1you ') : typedSays
+  if (IN_TIME.test(says)) return { text: `message ${reader}: ${state}`, before: state }
+  const { so, does } = SO_THAT.exec(says)?.groups ?? {}
+  if (so) {
+    const isReader = does && !peopleIn(call, state).length
+    const then = isReader ? `${so} ${spokenTo(`she ${does}`)}` : says
+    return { text: `message ${reader}: ${state}, ${then}`, before: state }
+  }
   // "The lift is stuck, ask maintenance to come"
   const whom = onlyDoerOf(call, reader) || reader
   const letter = (next: string) => `message ${whom}: ${state}. ${upperFirst(next)}`
-  const readers = peopleNamed(call, reader).people.map(({ id }) => id)
+  const readers = reader.split(AND).flatMap(one => peopleNamed(call, one).people.map(({ id }) => id))
   const isNews = STATES.test(state) && !peopleIn(call, state).some(({ id }) => readers.includes(id))
   const isUnclear = IT_OR_THEM.test(says)
   const [, toDo] = TO_DO.exec(says) ?? []
@@ -452,10 +472,20 @@ function toldBehindReason(call: ReadCall, text: string) {
       : WONDERS.test(says) && askedOfThem(call, { reader, state, says })
     return asked && isNews ? { text: letter(asked), before: state } : undefined
   }
-  if (!SAYS_SO.test(says)) return undefined
-  return isNews && (isUnclear || OF_MYSELF.test(state))
+  if (!SAYS_SO.test(says) && !(isNews && OF_READER.test(says))) return undefined
+  return isNews
     ? { text: letter(says.replace(/^that /i, '')), before: state }
     : { text: `tell ${reader} ${says}`, before: state }
+}
+
+/** "Rubel" of “Rubel we stop at 3”, or "Rubel and Shirin" */
+function readersFirst(call: ReadCall, told: string) {
+  const [row] = ROW_FIRST.exec(told) ?? []
+  if (row?.split(AND).every(one => isOneName(call, one))) return row
+  const words = told.split(' ')
+  return [2, 1]
+    .map(count => words.slice(0, count).join(' '))
+    .find(one => one !== told && !/^(?:him|her|them)(?!\p{L})/iu.test(one) && calledSo(call, one, ''))
 }
 
 /** "… if he has another one": where nobody else could be meant, that is whoever reads it. */
@@ -475,13 +505,25 @@ const STATES =
   /^(?!(?:that|this|it|these|those|they|s?he|ok|okay|yes|no|thanks?|sorry|good|well|hi|hello)(?!\p{L}))\p{L}.* \p{L}/iu
 const TOLD_BEHIND =
   /^(?!undo |ignore |forget |never ?mind)(?<state>[^?？:]{6,200}?)[,.;!]+ (?:(?:and|so|then|please|pls|(?:can|could) you) )*(?<tells>tell|ask|message|text|inform) (?<told>\p{L}[^?？]*?)[\s.!]*$/iu
+/** "…, let Rubel know we stop at 3" */
+const LET_KNOW =
+  /^([^?？:]{6,200}?[,.;!]+ (?:(?:and|so|then|please|pls) )*)let (?!(?:him|her|them|me|us)(?!\p{L}))([\p{L} ,&]{2,60}?) know (?:that )?(?=\p{L})/iu
+const TELLS_NEXT =
+  /(?:,| and|, and) (?:tell|ask|remind|message|inform) (?!(?:him|her|them|me|us|if|whether|when|where|why|how|what|which|who|for)(?!\p{L}))\p{L}/iu
+const ROW_FIRST = /^\p{L}+(?:(?:, and|,| and| &) \p{L}+){1,5}(?= )/iu
+/** "… before they cut anything": that is for whoever sends it. */
+const IN_TIME =
+  /^(?:before (?:s?he|they) |(?:now|at once|right away|immediately|asap|quickly|urgently)[^\p{L}]*$)/iu
+const SO_THAT = /^(?<so>so(?: that)?|because) (?:s?he (?<does>\p{L}.*)|(?:s?he|they|you|we|i|nobody|the) )/iu
 const TO_DO = /^to (\p{L}.*)$/isu
 const FOR_THING = /^for (?!now|today|example)(.+)$/isu
+/** "Ask Rubel and Shirin if they have another" */
+const THEY_FIRST = /^((?:(?:that|so|if|whether|when|where|why|how|what|which) )*)they /iu
 const WONDERS = /^(?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu
 const SAYS_SO = /^(?:that|we|i|i['’]?(?:m|ll|ve)|our|my|the|there|nobody|everybody|everyone)(?!\p{L})/iu
-/** "I have a cold", "running late, stuck in traffic" */
-const OF_MYSELF =
-  /^(?!i see(?!\p{L}))(?:i|my|we|our|running|stuck|feeling|sick|ca(?:nno|n['’]?)t|won['’]?t)(?!\p{L})/iu
+/** "… Tell Kamal he can sign for me" */
+const OF_READER =
+  /^(?:that )?(?:s?he|they|you) (?:can|could|should|must|will|may|has to|have to|needs? to|(?:wo|ca|does|do)n['’]?t)(?!\p{L})/iu
 const IT_OR_THEM = /(?<!\p{L})(?:it|this|that|these|those|them|him|her)(?!\p{L})/iu
 
 /** "I am off on 12 January, tell Nadia she covers for me": she reads since when and why as well. */

@@ -43,6 +43,8 @@ test.each([
   ...['ajke shob clear korte', 'আজকে তুলে ফেলতে', 'রসিদটা দিতে', 'find a cheaper one'],
   ...['peye gese', 'পেয়ে গেছে'],
   ...['finish two days earlier', '2 din age shesh korte', 'দুই দিন আগে শেষ করতে'],
+  ...['if she can', 'why so late', "I can't come that early", 'if he can go instead of me', "I'm coming too"],
+  ...["I'm worried", 'we need 3 more days', 'do the leave ones', 'eto taka kise', 'ঠিক আছে কিনা'],
   ...['কেন কমলো', 'কেন কম', 'অন্যদিন নিতে', 'একদিন দেরি হবে', 'ঈদের আগে নিতে'],
 ])('“%s” doesn’t say what it is about', what => {
   expect(saysIt(what)).toBe(false)
@@ -71,6 +73,12 @@ test.each([
   ],
   ...['send a sample to Nordhem', 'uttara mart ke sample pathate', 'clear the table'],
   ...["she's in charge of line 4", 'take over the packing', 'no lunch break today', 'line 4 samlate'],
+  ...[
+    'if she can bring the key',
+    "I'm coming at 4",
+    "I'm happy with the new label",
+    'why so many bobbins broke',
+  ],
   ...['thik ache', 'desk ready rakhte', 'amar chuti lagbe', 'ami jabo', 'list dite'],
   ...['পরশু ৭টায় আসতে', 'আমার দেরি হবে', 'আমি দেখে রাখব', 'ধন্যবাদ', 'মার্কারটা আজ শেষ করতে'],
 ])('“%s” says it', what => {

@@ -5,6 +5,7 @@ import { daysIn } from '../days/read-days'
 import { asks, comparable, denies, meansOther, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
+import { leansOnTalk } from './leans-on-talk'
 import { ASKS_IF_DONE } from './thing-unsaid'
 
 /**
@@ -18,7 +19,7 @@ export function ofWhatUnsaid(call: ReadCall, what: string): 'work' | 'matter' | 
   if (lacksMatter(call, said)) return 'matter'
   // "renew Fire licence, 25 Feb is the last day" names it first
   if (LACKS_REST.some(one => one.test(said.split(/[,;] /)[0] ?? ''))) return 'rest'
-  return LACKS_QUESTION.test(said) ? 'asked' : undefined
+  return LACKS_QUESTION.test(said) || leansOnTalk(said) ? 'asked' : undefined
 }
 
 /** "Take over", "done", "no": an order or an answer in which no word is a thing, so that only the talk before tells of what or whom. */
@@ -104,7 +105,7 @@ const BARE = writtenSo(
 )
 
 const TAKES = writtenSo(
-  '^(?:kina|কিনা|[ae]rekta|আরেকটা|pare[nb]?|পারেন?|needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|both|can.?t|cannot|feedback|ready|change|thak(?:te|ben|be)',
+  '^(?:\\d+|kina|কিনা|[ae]rekta|আরেকটা|pare[nb]?|পারেন?|needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|both|can.?t|cannot|feedback|ready|change|thak(?:te|ben|be)',
   '|n(?:i|e)(?:te|be|ben|bo|n)|pa(?:be|ben|bo|ben)|rakh(?:te|ben|be)|lagbe|par(?:bo|ben|be|te)|ho(?:be|y|ise)|(?:ek|dui|tin)?din|ekjon|onno(?:din)?',
   '|ফিডব্যাক|রেডি|চেঞ্জ|থাক(?:তে|বেন?)|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
 )
@@ -165,9 +166,9 @@ const BEGINS_WITH_VERB =
 const MAKES_ONE =
   /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one|an? \p{L}+ one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
 
-/** "Do the rest", "close the ones that are done" */
+/** "Do the rest", "close the ones that are done", "do the leave ones" */
 const DOES_SOME =
-  /^(?:(?:please|to|also) )*(?:(?:do|finish|complete|handle|take care of) the (?:rest|others)(?! of )(?!\p{L})|\p{L}+ the ones (?:that|which) )/iu
+  /^(?:(?:please|to|also) )*(?:(?:do|finish|complete|handle|take care of) the (?:rest|others)(?! of )(?!\p{L})|\p{L}+ the (?:ones (?:that|which) |\p{L}+ ones(?: (?:first|now|today|tomorrow|too|please))*[^\p{L}\p{N}]*$))/iu
 
 /** "Bank er jonno", "ঈদের আগে": what for, or before what, isn't what it is about. */
 const WHAT_FOR = writtenSo(

@@ -1,7 +1,10 @@
 import { upperFirst } from '../../../../model/words'
+import type { ReadCall } from '../../../kernel/call'
 import { lastUses } from '../after-answer/how-it-stands'
 import { passedOn } from '../after-answer/just-told'
-import type { Turn, Use } from '../engine'
+import { toldRightBefore } from '../after-answer/points-told'
+import { DONE, isOfCard, type Turn, type Use } from '../engine'
+import { isName } from '../names/said-re'
 import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -20,6 +23,22 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
   const told = isGuided || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }
+
+/** "Golam Mostafa's number", "send it to Fahim", "Mahmud bhai ke pathao": he reads what was just told. A paper isn't sent by telling its name, nor work handed over. */
+export function withSentOn(call: ReadCall, turn: Turn): Turn {
+  const { messages } = turn
+  const said = messages.at(-1)
+  const { whom = '', to = whom } = (said?.who === 'person' && SENDS_ON.exec(said.text)?.groups) || {}
+  const last = messages.findLast(({ who }) => who === 'skill')
+  const told = last && !isOfCard(last) ? toldRightBefore(messages) : ''
+  if (!said || !told || told.startsWith(DONE) || IS_PAPER_OR_WORK.test(told) || !isName(call, to)) return turn
+  return { ...turn, messages: [...messages.slice(0, -1), { ...said, text: `tell ${to}` }] }
+}
+const SENDS_ON = writtenSo(
+  '^(?:(?:ok|and|please|pls|can you)[\\s,]+)*(?:(?:send|forward) (?:it|this|that)(?: on)?|pass (?:it|this|that) on) to (?<whom>\\p{L}+(?: (?:bh?ai|vai|apa|apu|sir))?)(?: please)?[\\s.!?]*$',
+  '|^(?:(?:eta|ota|এটা|ওটা) )?(?<to>[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার))?) ?(?:ke|কে) (?:(?:eta|ota|এটা|ওটা) )?(?:patha(?:o|n)|pathi?ye d(?:ao|en)|পাঠা(?:ও|ন)|পাঠিয়ে দ(?:াও|েন))[\\s.!।]*$',
+)
+const IS_PAPER_OR_WORK = /\]\((?:documents|docs|compliance|notices|projects):/
 
 /** "Jamal gave notice today" (where his leaving is begun), "tell Tahmina": how they do it themselves is no news. */
 export function statedBefore({ messages }: Turn) {
@@ -49,7 +68,7 @@ const ONLY_IT = /^(?:about )?(?:it|this|that)[\s.!]*$/i
 const WHOM = '(?:[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+'
 /** "Tell Shirin", "let him know", "send that to Mahmud", "tanvir ke janao"; “message Shirin” asks for a text of its own. */
 const ONLY_TELLS = writtenSo(
-  `^(?:(?:ok|okay|and|then|now|please|pls|also)[\\s,]+)*(?:(?:tell|inform|notify) (?!.*(?<!\\p{L})(?:why|when|what|how|where|who|which|to|that)(?!\\p{L}))${WHOM}(?: about (?:it|this|that))?|let ${WHOM} know(?: about (?:it|this|that))?|(?:send|forward|pass) (?:it|this|that)(?: on)? to ${WHOM})[\\s.!]*$`,
+  `^(?:(?:ok|okay|and|then|now|please|pls|also)[\\s,]+)*(?:(?:tell|inform|notify) (?!.*(?<!\\p{L})(?:why|when|what|how|where|who|which|to|that(?= ))(?!\\p{L}))${WHOM}(?:(?: about)? (?:it|this|that))?|let ${WHOM} know(?: about (?:it|this|that))?|(?:send|forward|pass) (?:it|this|that)(?: on)? to ${WHOM})[\\s.!]*$`,
   `|^${WHOM} ?(?:ke|re|কে|রে) (?:(?:eta|sheta|seta|এটা|সেটা) )?(?:jana(?:o|n|ben)|jana[iy]e? d(?:ao|en|in)|jani[yi]?e d(?:ao|en|in)|bol(?:o|en|un)|bole d(?:ao|en|in)|জানা(?:ও|ন|বেন)|জানিয়ে দ(?:াও|েন|িন)|বলো|বলেন|বলুন|বলে দ(?:াও|েন|িন))[\\s.!।]*$`,
   `|^oke (?:jana(?:o|n)|jana[iy]e? d(?:ao|en|in)|jani[yi]?e d(?:ao|en|in)|bolo)[\\s.!]*$`,
 )

@@ -266,6 +266,11 @@ const ADDS = [
   // "aro bolo je …", "take sathe bolo …", "ar bolo je …"
   `^(?:(?:ar|r|আর) )?${TO_WHOM}${ALSO} (?:${TELL}|${TELL_IN_BANGLA}|(?:jog|add|যোগ|অ্যাড) (?:kor|কর)\\S*)(?:[\\s,:]+(?:je|যে)(?=\\s))?[\\s,:]+${WHAT}`,
   `^(?:ar|r|আর) (?:${TELL}|${TELL_IN_BANGLA}) (?:je|যে) ${WHAT}`,
+  // "ar bolo amake bikale report dite"
+  `^(?:ar|r|আর) (?:${TELL}|${TELL_IN_BANGLA}) (?<what>(?:ama(?:ke|der)|আমা(?:কে|দের)) [^?]*(?:te|তে))[\\s.!।]*$`,
+  // "and ask when I can have it", "ar jiggesh koro ke boshbe": of whoever reads it
+  '^(?:and|also|plus) (?<what>ask (?:if|whether|when|where|why|how|what|which|who) \\S.*)$',
+  '^(?:ar|r|আর) (?<what>(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন) \\S.*)$',
   // "lunch er por thik hobe, etao bolo"
   `^(?<what>\\S.*?)[\\s,;.।]+(?:e|o|sh?e|এ|ও|সে)(?:ta|টা) ?(?:o|ও) (?:${TELL}|${TELL_IN_BANGLA}|(?:jog|add|যোগ|অ্যাড) (?:kor|কর)\\S*)[\\s.!।]*$`,
 ].map(form => writtenSo(form))

@@ -7,6 +7,7 @@ import { comparable, saysLittle, type Word, wordsOf } from '../reading/read-word
 import { slotsOf } from '../reading/slots-of'
 import { isFreeText } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
+import { isAskedIn } from './asked-of-others'
 
 /** "Ekta msg dao" beside whom it is for: words of the wish, of which nobody could read anything. */
 export function saysNothing(text: string) {
@@ -70,6 +71,7 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
           // a question may be what the message is about
           (slot !== 'topic' &&
             TELLS.test(typed) &&
+            !isAskedIn(typed, String(value)) &&
             (TO_FIND_OUT.test(String(value)) || ONLY_ABOUT.test(String(value)))) ||
           (INFORMS_IN_BANGLA.test(comparable(typed).trim()) &&
             TO_FIND_OUT_IN_BANGLA.test(comparable(String(value)))) ||

@@ -53,11 +53,14 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     ((!away && STATES.test(own.replace(OF_READER, '').replace(HAVE_DONE, ''))) || TELLS_WHEN.test(own))
   if (!then || isOther || timeIn(own, clock)) return use
   const told = isJustBefore(turn, last) && writesToOthers(lastSkill(thinking) ?? skill) ? last : undefined
+  const { before, later } = groups
+  const handled = timeHandled(thinking)
+  // "when is the next shipment?" looks from today on, and nothing is before that
+  const isOpen = (before ?? later) && handled && daysIn(handled, clock).some(isFromNowOn(clock))
   const time =
     timeIn(request.text.slice(0, request.text.lastIndexOf(then)), clock) ??
     timeIn(String(told?.values.what ?? ''), clock) ??
-    timeHandled(thinking)
-  const { before, later } = groups
+    (isOpen ? undefined : handled)
   const named = time ? use : withTopicAsked(call, turn, use)
   // they read the last message themselves
   if (!time)
@@ -73,6 +76,11 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
         : time
   return { ...use, values: { ...rest, what: own + whole + what.slice(index + then.length) } }
 }
+
+const isFromNowOn =
+  ({ today }: Clock) =>
+  ({ from, to }: { from: string; to: string }) =>
+    from <= today && to > today
 
 /** "Hand the plan to somebody before", but not "as before" or "like the day before" */
 const ENDS_BEFORE =

@@ -15,6 +15,8 @@ export const toldInBangla = (text: string) =>
     .replace(ORDERED_LAST, '$1 bolo $2')
     .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো $2')
     .replace(LETTER_FIRST, '$2 ke $1')
+    .replace(TOLD_FIRST, '$1 ke bolo ')
+    .replace(TOLD_FIRST_IN_BANGLA, '$1 কে বলো ')
     .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
     .replace(NOTICE_ABOUT, 'write a notice about $1')
     .replace(NOTICE_TO, '$1 bolo')
@@ -62,6 +64,13 @@ const ORDERED_IN_BANGLA = everywhere(
 const LETTER_FIRST = writtenSo(`^(${LETTER}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`)
 const LETTER_FIRST_IN_BANGLA = writtenSo(
   `^(${LETTER_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`,
+)
+/** "Bolo Nusrat apa ke je …", "বলো নুসরাত আপাকে …" */
+const TOLD_FIRST = writtenSo(
+  '^(?:bol(?:o|en|un)|janao?n?) ((?!ama)\\p{L}+(?: (?:apa|apu|bh?ai|vai|sir))?) ?ke (?:je )(?=\\S)',
+)
+const TOLD_FIRST_IN_BANGLA = writtenSo(
+  '^(?:বল(?:ো|েন|ুন)|জানা(?:ও|ন)) ((?!আমা)[\\p{L}\\p{M}]+(?: (?:আপা|আপু|ভাই|স্যার))?) ?কে (?:যে )(?=\\S)',
 )
 
 /** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */

@@ -108,7 +108,14 @@ function topicAsked(call: ReadCall, turn: Turn, typed: string, reader: string) {
     !turn.messages.slice(-4).some(({ who, text }) => who === 'vexo' && text.startsWith('This is the nearest'))
   const [ofList] = (picked && told === picked && /^[^:]+(?=:)/.exec(picked.replaceAll(LINK, '$1'))) || []
   const topic = ofList ?? topicNamed(needsMore ? '' : before, isAnswer ? told : '', reader)
-  return topic && peopleNamed(call, topic).people.length ? undefined : topic
+  // “Jahanara ei soptahe” is her as well
+  const name =
+    topic &&
+    daysIn(topic, clockOf(call)).reduceRight(
+      (text, { at, end }) => text.slice(0, at) + text.slice(end),
+      topic,
+    )
+  return name && peopleNamed(call, name.trim()).people.length ? undefined : topic
 }
 
 const asSentence = (text: string) =>

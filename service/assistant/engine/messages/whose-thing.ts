@@ -14,4 +14,11 @@ export function whoseThing(
   const isReaders = peopleNamed(call, whose).people[0]?.id === peopleNamed(call, String(reader)).people[0]?.id
   return isReaders ? `your ${thing}` : `${givenName(whose)}’s ${thing}`
 }
+/** “Sumi Rani Das asks for sick leave, Tue 16 Feb” is for her “your sick leave on Tue 16 Feb”. */
+export function leaveAskedFor(call: ReadCall, title: string, values: Use['values']) {
+  const [, whose = '', leave, days] = ASKS_FOR_LEAVE.exec(title) ?? []
+  return leave && `${whoseThing(call, whose, leave, values)} on ${days}`
+}
+const ASKS_FOR_LEAVE = /^([^,]{2,80}?) asks for ([^,]*leave), (.+)$/u
+
 const IS_DONE = /(?<!\p{L})(?:do(?:es|ing)?|covers?|handles?|looks? after) it(?!\p{L})/iu

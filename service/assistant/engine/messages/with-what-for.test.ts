@@ -27,7 +27,16 @@ test.each([
     'i need a new cutter, ours leaves in march. tell rafi to open a job',
     'I need a new cutter, ours leaves in march. Open a job.',
   ],
-  ['the fabric is late again. tell rafi we start with the polo order', 'We start with the polo order.'],
+  [
+    'the fabric is late again. tell rafi we start with the polo order',
+    'The fabric is late again. We start with the polo order.',
+  ],
+  ['the press is down, let rafi know we stop at 3', 'The press is down. We stop at 3.'],
+  ['the price changed, tell rafi before he prints it', 'The price changed'],
+  [
+    "I'm in Dhaka till Sunday. Tell Rafi he can sign for me",
+    "I'm in Dhaka till Sunday. You can sign for me.",
+  ],
   ['blades are finished, tell rafi to send 10', 'Blades are finished. Send 10.'],
   ['rafi passed with 100%, tell him well done', 'You passed with 100%. Well done.'],
   ['we have a buyer on sunday, tell rafi to clean the floor', 'We have a buyer on Sunday. Clean the floor.'],

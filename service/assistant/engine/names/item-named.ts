@@ -75,6 +75,7 @@ export function withItemOfList(
     // work stands in the order of its days
     .replace(OLDEST, said => meant(said, isOfItems ? list[0] : oldestOf(list, today)))
     .replace(SOME_ONE, said => {
+      if (isFoundByChance({ messages })) return said
       const [only, ...others] = isOfItems ? [] : mostOf(list, said)
       return isOfItems ? keys.join(', ') : only && !others.length ? meant(said, only) : said
     })

@@ -1,0 +1,30 @@
+import { writtenSo } from '../reading/written-so'
+
+/**
+ * "If she can", "why so few", "I'm coming too", "eto deri keno": by their very form they go on with what was said before, which nobody
+ * sees who reads only this.
+ */
+export const leansOnTalk = (said: string) => LEANS.some(one => one.test(said))
+
+const END = '[^\\p{L}\\p{M}\\p{N}]*$'
+const SOMEBODY = '(?:i|we|you|s?he|they)'
+const CAN = '(?:can|could|will|would|does|do|did|should|must|has|have)'
+const ALSO = '(?: (?:too|also|as well|then|now|instead|though|either))*'
+const DEGREE = '(?:early|late|soon|fast|long|much|many|far|often)'
+const LEANS = [
+  `^(?:(?:if|whether|why|when) )?${SOMEBODY} ${CAN}(?:n['’]?t| not)?${ALSO}${END}`,
+  `^(?:if|whether|why) ${SOMEBODY} (?:is|are|was|were)(?:n['’]?t| not)?${ALSO}${END}`,
+  `^(?:if|whether|when|how soon) (?:they|you)(?:['’]ll| will| can)? (?:be )?(?:done|ready|finished|finish)${END}`,
+  `^why (?:(?:is|are|was|were) )?(?:so|that|only) [\\p{L}\\p{N}]+${END}`,
+  `(?<!\\p{L})(?:not|never|cannot|(?:ca|wo|do|does|did)n['’]?t) (?:[\\p{L}]+ ){1,3}that ${DEGREE}${END}`,
+  `^(?:(?:if|whether|that) )?${SOMEBODY} (?:\\p{L}+ )?(?:go|come|do|join|attend)(?: there)? (?:instead|in my place|for me)(?: of (?:me|us))?${END}`,
+  `^(?:that )?(?:i['’]?m|i am|i['’]?ll|i will|we['’]?re|we are|we['’]?ll|we will) (?:be )?(?:coming|going|joining|come|go|join|there)(?: too| also| as well| with you)${END}`,
+  `^(?:that )?(?:i['’]?m|i am|we['’]?re|we are) (?:(?:very|so|not|really|a bit|quite) )*(?:worried|happy|glad|proud|disappointed|angry|surprised|upset|pleased|impressed|behind|running out of time)${END}`,
+  `^(?:if|whether) ${SOMEBODY} (?:can|could|will|would) (?:be (?:there|here)|attend|join|manage|make it)${ALSO}${END}`,
+  `^(?:that )?(?:i|we|you|s?he|they) (?:needs?|wants?|have|has) to \\p{L}+ \\d+${END}`,
+  // "keno mele na"
+  `^(?:keno|কেন) (?:m[ei]le|hoy|hocch?e|chole|lage|ম[েি]লে|মিলছে|হয়|হচ্ছে|চলে|লাগে)(?: (?:na|nai|ni|না|নাই|নি))?${END}`,
+  // "eto taka kise", "keno eto kom"
+  `^(?:(?:keno|কেন) )?(?:eto|এতো?) [\\p{L}\\p{M}]+(?: (?:keno|kise|kisher|kivabe|lag\\p{L}+|holo|hoise|কেন|কিসে|কিসের|কীভাবে|লাগ[\\p{L}\\p{M}]+|হলো|হইছে))*${END}`,
+  `^(?:(?:sh?ob|সব) )?(?:thik|ঠিক) (?:ache|ase|আছে) (?:ki ?na|ki|কি ?না|কি)${END}`,
+].map(form => writtenSo(form))
