@@ -5,6 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { JOINED_ENDING } from '../../people'
+import { askedNext } from './after-answer/asked-next'
 import { GOES_ON } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { rightIn } from './cards/what-is-right'
@@ -286,6 +287,8 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     amountNamed(thinking.request, answer),
   ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
   if (parts.length) return parts.join('” and “')
+  // "how many leads came in this month?", "koyta baki?": the skill that told the first reads all of the second
+  if (askedNext(thinking).some(next => next.skill === use.skill)) return undefined
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
   // a record that was found by the name of its firm holds nothing of that
@@ -390,10 +393,14 @@ function leftWords(thinking: Thinking, skill: Skill, use: Use) {
     word =>
       !meansOther(word) &&
       !isAddressing(word.typed) &&
+      !POINTS_BACK.has(word.typed) &&
       !limit?.includes(word.typed) &&
       !ONLY_LINKS.has(word.typed),
   )
 }
+
+/** "Which ones?", "who else?", "who among them applied last?": they stand for what was just told. */
+const POINTS_BACK = new Set(['ones', 'else', 'among'])
 
 /** Words that say something, and nothing of what the skill is asked for with. */
 export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
