@@ -287,8 +287,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     amountNamed(thinking.request, answer),
   ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
   if (parts.length) return parts.join('” and “')
-  // "how many leads came in this month?", "koyta baki?": the skill that told the first reads all of the second
-  if (askedNext(thinking).some(next => next.skill === use.skill)) return undefined
+  if (isReadAsNext(thinking, use)) return undefined
   const told = new Set(wordsOf(comparable(answer)).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
   // a record that was found by the name of its firm holds nothing of that
@@ -297,6 +296,14 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   )
   const left = (isFound ? topicsOf : leftWords)({ ...thinking, request }, skill, use)
   return left.find(({ stem }) => !told.has(stem))?.typed
+}
+
+/** "How many leads came in this month?", "er moddhe koyta kinlo?": the skill that told the first read all of the second. */
+function isReadAsNext(thinking: Thinking, use: Use) {
+  const { messages } = thinking.turn
+  const before = messages.slice(0, messages.findLastIndex(({ who }) => who === 'person') + 1)
+  const next = askedNext({ ...thinking, turn: { ...thinking.turn, messages: before } })
+  return next.some(({ skill }) => skill === use.skill)
 }
 
 /**
