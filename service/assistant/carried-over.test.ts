@@ -79,11 +79,20 @@ test('the week after next week is never next week once more', async () => {
 })
 
 test.each([
-  ['how many people work here?', "tell rafi it's fine"],
-  ['is the salary of november approved?', 'ask lipi to do it today, workers are asking'],
-])('what was asked is all that tells what a message is about: “%s”, “%s”', async (asked, wish) => {
-  const { message = '' } = await last('tanvir', [asked, wish])
-  expect(message.toLowerCase()).toContain(`“${asked}”: `)
+  // nobody reads a question that was for the assistant
+  [
+    'how many people work here?',
+    "tell rafi it's fine",
+    "What is “it's fine” about? Rafi reads only this message.",
+  ],
+  [
+    'is the salary of november approved?',
+    'ask lipi to do it today, workers are asking',
+    'The salary of November: do it today, workers are asking.',
+  ],
+])('after “%s”, “%s” names what it is about, or asks', async (asked, wish, read) => {
+  const { message, asks } = await last('tanvir', [asked, wish])
+  expect(message ?? asks).toBe(read)
 })
 
 test('a name alone asks the same of that person', async () => {

@@ -21,9 +21,10 @@ import { withOthersNamed } from './messages/told-of-others'
 import { eachThatMayBeMeant } from './names/item-named'
 import { WHOM_MEANT } from './names/nobody-known'
 import { tellsNobodyKnown } from './names/one-of-several'
+import { peopleNamed } from './names/people-named'
 import { requestSaidDone } from './names/request-said-done'
 import { comparable } from './reading/read-words'
-import { toUse } from './reading/slots-of'
+import { slotsOf, toUse } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
 import { asksForHelp } from './small-talk'
 import type { Asked, Thinking } from './thinking'
@@ -34,7 +35,7 @@ export function heardInWords(call: ReadCall, turn: Turn, asked: Asked): Piece[] 
   return firstOf([
     () => (asksForHelp(asked.text) && !asked.task ? whatItDoes(turn.skills, asked.page) : []),
     () => says(asksToWatch(asked.text) && CANNOT_WATCH),
-    () => heardFirst(turn.skills, text),
+    () => heardFirst(call, turn.skills, text),
     () => eitherMeant(call, turn, asked, text),
     () => howItWasAnswered(requestSaidDone(asked.text, turn)),
   ])
@@ -88,13 +89,20 @@ const WHAT_IT_DOES =
   'I look things up and make changes for you, with exactly your access. You can ask me, for example:'
 
 /** "Can I tell everybody that we start at 7?" is answered, and never prepared. */
-function heardFirst(skills: Skill[], text: string): Piece[] {
+function heardFirst(call: ReadCall, skills: Skill[], text: string): Piece[] {
   for (const skill of skills) {
     const values = skill.hearsFirst && skill.hears?.(text)
-    if (values) return [{ use: toUse(skill, values) }]
+    if (values && !hasNameByEar(call, skill, values)) return [{ use: toUse(skill, values) }]
   }
   return []
 }
+
+/** রাফি is only sure to be Rafi by where it stands, which is read with the whole sentence. */
+const hasNameByEar = (call: ReadCall, skill: Skill, values: Record<string, string | undefined>) =>
+  slotsOf(skill).some(([name, { kind }]) => {
+    const { people, isSure } = peopleNamed(call, (kind === 'person' && values[name]) || '')
+    return people.length > 0 && !isSure
+  })
 
 function eitherMeant(call: ReadCall, turn: Turn, asked: Asked, ordered: string): Piece[] {
   const readers = [...eitherReader(call, ordered), ...eitherDoer(ordered)]

@@ -1,4 +1,5 @@
 import type { Skill, Slot } from '../../kernel/skill'
+import { askedNext } from './after-answer/asked-next'
 import { GOES_ON } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { OF_THEM } from './after-answer/of-them'
@@ -15,7 +16,6 @@ import { slotsOf, takesPlace } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
-import { askedNext } from './understand'
 
 /**
  * Where neither what was learned nor the words speak clearly for an answer, it is shown as the nearest: among what was held back,

@@ -5,6 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { JOINED_ENDING } from '../../people'
+import { askedNext } from './after-answer/asked-next'
 import { GOES_ON } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { rightIn } from './cards/what-is-right'
@@ -301,6 +302,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     amountNamed(thinking.request, answer),
   ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
   if (parts.length) return parts.join('” and “')
+  if (isReadAsNext(thinking, use)) return undefined
   const told = new Set(wordsOf(comparable(answer.replace(/\bDr\. /g, 'doctor '))).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
   // a record that was found by the name of its firm holds nothing of that
@@ -309,6 +311,14 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   )
   const left = (isFound ? topicsOf : leftWords)({ ...thinking, request }, skill, use)
   return left.find(({ stem }) => !told.has(stem))?.typed
+}
+
+/** "How many leads came in this month?", "er moddhe koyta kinlo?": the skill that told the first read all of the second. */
+function isReadAsNext(thinking: Thinking, use: Use) {
+  const { messages } = thinking.turn
+  const before = messages.slice(0, messages.findLastIndex(({ who }) => who === 'person') + 1)
+  const next = askedNext({ ...thinking, turn: { ...thinking.turn, messages: before } })
+  return next.some(({ skill }) => skill === use.skill)
 }
 
 /**

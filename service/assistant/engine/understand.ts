@@ -1,6 +1,7 @@
 import { isSameName } from '../../../model/names'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { askedNext } from './after-answer/asked-next'
 import { choiceAsked, stateAsked } from './after-answer/asked-of-it'
 import { eachOfThose } from './after-answer/each-of-those'
 import {
@@ -10,7 +11,7 @@ import {
   withOtherChoice,
   withOtherName,
 } from './after-answer/follow-up'
-import { isJustBefore, lastUses } from './after-answer/how-it-stands'
+import { isJustBefore } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
 import { OF_THEM } from './after-answer/of-them'
 import { ofLastReport, ofSomebody, theirsOfThose } from './after-answer/still-about'
@@ -42,7 +43,6 @@ import { asFor, matches } from './reading/match-skill'
 import { isInOwnWords, meant, WORD_FOR_WORD } from './reading/meant'
 import { besideReason, questionWithReason } from './reading/question-with-reason'
 import { denies, saysLittle, saysMuch, type Word, wordsOf } from './reading/read-words'
-import { saidFor } from './reading/said-for'
 import { slotsOf, toUse } from './reading/slots-of'
 import { isAmong, isTime } from './reading/spans'
 import { tellsToChangeInBangla } from './reading/wishes'
@@ -158,25 +158,6 @@ function timeAskedAgain({ call, index, last, request: { text }, readOn }: Thinki
       isTime(kind) && values[name] ? [[name, values[name]]] : [],
     ),
   )
-}
-
-/** "How much did customers pay?", "and how much did we pay out?": the skill that told the first knows what tells the second. */
-export function askedNext(thinking: Thinking): Use[] {
-  const { turn, request } = thinking
-  const text = request.days
-    .toReversed()
-    .reduce((rest, { at, end }) => `${rest.slice(0, at)}${rest.slice(end)}`, request.text)
-    .replace(/\s+/g, ' ')
-    .trim()
-  if (!isJustBefore(turn, thinking.last)) return []
-  // of two questions at once, either may go on
-  const [next] = lastUses(turn.messages)
-    .toReversed()
-    .flatMap(({ skill: told, values }) => {
-      return turn.skills.find(({ name }) => name === told)?.next?.(text, values) ?? []
-    })
-  const skill = turn.skills.find(({ name }) => name === next?.skill)
-  return next && skill ? [toUse(skill, { ...next.values, ...saidFor(thinking, skill, isTime) })] : []
 }
 
 /** "How many invoices did we send in November?", "and how many in December?": the last again, whatever else is counted. */

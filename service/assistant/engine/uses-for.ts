@@ -1,4 +1,5 @@
 import { asListed } from './after-answer/as-listed'
+import { askedNext } from './after-answer/asked-next'
 import { asJustShown, GOES_ON, sameAgain } from './after-answer/follow-up'
 import { unansweredWith } from './after-answer/how-it-stands'
 import { isOfLast, likelyOfLast, stillAbout } from './after-answer/still-about'
@@ -11,7 +12,7 @@ import { doneToNamed, mayBeName, toldOfNamed } from './names/about-named'
 import { aboutCalledByName, aboutStranger, toldByCode, withKnownNames } from './names/called-by-name'
 import { comparable } from './reading/read-words'
 import type { Found, Thinking } from './thinking'
-import { askedNext, understand } from './understand'
+import { understand } from './understand'
 import { isNotOurs } from './unsure'
 
 /** The skills that tell or do what is asked for, with all that it leaves open as the conversation had it. */

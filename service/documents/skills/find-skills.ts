@@ -307,6 +307,8 @@ const aboutDocument = skill({
   asked: [
     'What should I know or do about this document?',
     'When does this document expire?',
+    'When does this document run out?',
+    'Does this document run out soon?',
     'এই ডকুমেন্টের মেয়াদ কবে শেষ?',
   ],
   hears: text => (/^what should i know or do about this document\b/i.test(text) ? {} : undefined),

@@ -184,8 +184,10 @@ const TO_EVERYBODY = new RegExp(
   'iu',
 )
 
-/** "Notice dao shobaike, gate 2 bondho" */
-const TO_ALL_FIRST = writtenSo('^(?:sh?obai ?ke|সবাই ?কে)[,:]* (?=\\S+ \\S)')
+/** "Notice dao shobaike, gate 2 bondho", while wishes are for somebody: “সবাইকে ঈদের শুভেচ্ছা” */
+const TO_ALL_FIRST = writtenSo(
+  '^(?:sh?obai ?ke|সবাই ?কে)[,:]* (?=\\S+ \\S)(?![^,;.।]*(?:sh?ubh?ech|mubarak|mobarak|dh?onn?obad|ovinondon|শুভেচ্ছা|মোবারক|ধন্যবাদ|অভিনন্দন))',
+)
 const FEW = 3
 const WHOSE = writtenSo(' ?(?:er|এর|য়ের|ের)$')
 const FOR_SOME = /^for ([^:]{2,60}): (.+)$/is

@@ -10,7 +10,9 @@ export function withQuestionMark(use: Use, typed: string): Use {
   const text = comparable(typed).trim()
   const [, said = ''] = /(?::|\s[–-])\s+(.+)\?$/su.exec(text) ?? []
   const { what } = use.values
-  const isAsked = ASKS.test(text) || (typeof what === 'string' && isAskedIn(text, what))
+  // "ask Sumi to do the count today, the buyer waits"
+  const isAsked =
+    (ASKS.test(text) && !text.includes(` to ${what}`)) || (typeof what === 'string' && isAskedIn(text, what))
   const [, asked = what] = (typeof what === 'string' && /^[^;।.?]*, ([^,;।.?]+)$/u.exec(what)) || []
   const isWhole = asked === what || wordsOf(comparable(String(asked))).some(asks)
   if (typeof what === 'string' && ASKS_IN_BANGLA.test(text) && isWhole && !/[,;।.?]/.test(String(asked)))

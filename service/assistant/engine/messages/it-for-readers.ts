@@ -37,7 +37,9 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   const isLost = takesIt && use.values.what !== undefined && named.values.what === undefined
   const read = withTopicAsked(call, turn, isLost ? asked : named)
   const { what, it, topic } = read.values
-  const isLeft = !it && !topic && what === use.values.what && ofWhatUnsaid(call, String(what ?? ''))
+  // "tell Sumi well done", "no wait, tell Hasina": they saw those words on the card that this one replaces
+  const isAnew = !use.insteadOf && !it && !topic && what === use.values.what
+  const isLeft = isAnew && ofWhatUnsaid(call, String(what ?? ''))
   return isLeft && takesIt && mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : read
 }
 

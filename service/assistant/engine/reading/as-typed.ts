@@ -27,6 +27,9 @@ const THEIR_LEAVE = '([\\p{L}\\p{M}]{2,20}?)(?: apa| bhai| আপা| ভাই)
 const NOT_GIVEN =
   '(?:chh?uti|ছুটি)(?: ?(?:ta|টা))? (?:d(?:io|iyo|iyen|iben|ien)|দ(?:িও|িয়ো|িয়েন|িবেন)) (?:na|না)(?=[\\s,;.!।]|$)'
 
+/** "Rafi keo bolo", "রাফিকেও জানিয়ে দাও": the same message for him as well */
+const NOT_TELLING = '(?! (?:[^ ]+ ){0,4}(?:bol|jan[ai]|বল|জান))'
+
 /** How people write, and what the rest reads in its place: one after the other, so that each finds what those above it left. */
 const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: string) => string)][] = [
   // "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again.
@@ -83,8 +86,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     'did $1 approve my leave?',
   ],
   // "Needle course ta Nadia keo dao", "নাদিয়াকেও … দাও"
-  [/(?<=\p{L}{3}) ke ?o(?= )/giu, ' ke'],
-  [writtenSo('(?<=[\\p{L}\\p{M}]{3})কেও(?= )'), 'কে'],
+  [writtenSo(`(?<=\\p{L}{3}) ke ?o(?= )${NOT_TELLING}`), ' ke'],
+  [writtenSo(`(?<=[\\p{L}\\p{M}]{3})কেও(?= )${NOT_TELLING}`), 'কে'],
   // "Is Fahim in the office or out with a buyer?"
   [/^(is \p{L}+(?: \p{L}+)? in (?:the )?office) or (?:out|away|outside)(?!\p{L})[^,;]{0,40}$/iu, '$1'],
   // "Gto mashe koto khoroch hoise"

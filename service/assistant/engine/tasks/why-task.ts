@@ -29,6 +29,8 @@ export function taskWithWhy(
   if (!uses.every(({ skill }) => skill === 'item_add')) return []
   // on a list, "have her desk ready" tells nobody whose
   const named = (typed: string) => {
+    // "the samples must go to Nakshi Bazar, remind me on Monday": that is all there is to do
+    if (!typed.trim()) return why
     const title = whose && !others.length ? typed.replace(THEIR, `${whose.text}’s`) : typed
     // "needle sesh hoye jacche, kal order dite mone koriye dio": order what?
     const things = read(title).words.filter(word => saysMuch(word) && !IS_TO_DO.test(word.typed))
