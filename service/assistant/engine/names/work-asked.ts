@@ -36,6 +36,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const said = request.words.filter(word => isTelling(thinking, word))
   const isOther =
     COUNTED.test(request.text) ||
+    OF_SEVERAL.test(request.text) ||
     (said.length === 1 && WHO_ACTS.test(request.text.slice(0, said[0]?.at))) ||
     (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
   const isAsked = !isOther && (request.isQuestion || HOW_IT_STANDS.test(request.text))
@@ -134,6 +135,9 @@ export const isTelling = ({ request }: Thinking, word: Word) =>
 /** A short word is the beginning of many others. */
 export const isOneWord = (word: Word, own: Word) =>
   word.typed.length > 3 ? isHeard(word, own) : word.typed === own.typed || word.stem === own.stem
+
+/** “Which projects are running?” isn’t about the lease that runs out. */
+const OF_SEVERAL = /^(?:which|what) (?:projects|items|tasks)(?!\p{L})/iu
 
 /** What is said of whatever has to be done */
 const OF_ANY_WORK = writtenSo(
