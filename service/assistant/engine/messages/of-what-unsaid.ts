@@ -168,7 +168,7 @@ const MAKES_ONE =
 
 /** "Do the rest", "close the ones that are done", "do the leave ones" */
 const DOES_SOME =
-  /^(?:(?:please|to|also) )*(?:(?:do|finish|complete|handle|take care of) the (?:rest|others)(?! of )(?!\p{L})|\p{L}+ the (?:ones (?:that|which) |\p{L}+ ones(?: (?:first|now|today|tomorrow|too|please))*[^\p{L}\p{N}]*$))/iu
+  /^(?:(?:please|to|also) )*(?:(?:do|finish|complete|handle|take care of) the (?:rest|others)(?! of )(?!\p{L})|\p{L}+ (?:(?:at|after|through|over) )?the (?:ones (?:that|which) |\p{L}+ ones(?: (?:first|now|today|tomorrow|too|please|(?:by|before|on) \p{L}+))*[^\p{L}\p{N}]*$))/iu
 
 /** "Bank er jonno", "ঈদের আগে": what for, or before what, isn't what it is about. */
 const WHAT_FOR = writtenSo(

@@ -1,5 +1,6 @@
 import { NAMES_PEOPLE, speaksToThem } from '../../../../model/chat/to-them'
 import { givenName, joinNames } from '../../../../model/names'
+import { everyone } from '../../../people'
 import { justRefused } from '../after-answer/just-refused'
 import { justLookedUp } from '../after-answer/last-used'
 import { AND_MORE, lastMeant, lastTold, pointsTold } from '../after-answer/points-told'
@@ -40,9 +41,13 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
     thinking.last?.values.who === use.values.who && QUOTES.test(lastTold(thinking.turn.messages))
   if (isTheirs && !isItem) return use
   const { messages } = thinking.turn
-  const told = refused || isFoundByChance({ messages }) ? '' : lastMeant(messages)
+  // "who hasn't come in?", "tell Farhana to call them": neither who is on leave, nor whoever says it
+  const [told = ''] = refused || isFoundByChance({ messages }) ? [] : lastMeant(messages).split('\nOn leave:')
+  const own = everyone(thinking.call).nameOf(thinking.call.me.id)
   const customers = CONTACTS.test(text) ? customersTold(told) : []
-  const all = customers.length ? customers : namesTold(told).map(asTitle)
+  const all = customers.length
+    ? customers
+    : namesTold(told).flatMap(name => (name === own ? [] : asTitle(name)))
   // "which leads are late?" (six), "fahim ke bolo phone dite": his
   const names = all.length ? all : namesTold(linesOf(use.values.who, told))
   if (names.length) return withText(`${found.before}${joinNames(names)}${found.ending}${found.rest}`)
@@ -144,4 +149,6 @@ const NAME_OF_POINT = /^(?:(?:\p{L}{3} \d[^[\]]{3,20}: )?\[([^\]]{1,80})\]\(|(\p
 const DOES_TO_THEM =
   /^((?:(?:please|to|not|that|s?he|can|may|must|should|has) )*\p{L}+ (?:(?:up|back|out|to|with|about|for) )?)them(?!\p{L})/iu
 /** "Oder phone dite", "ওদেরকে কল করতে" */
-const THEM_IN_BANGLA = writtenSo('^()(?:[ot]a?der|ওদের|তাদের)( ?(?:ke|কে))?(?= )')
+const THEM_IN_BANGLA = writtenSo(
+  '^((?:[\\p{L}\\p{M}\\p{N}]+ (?:moddh?e|age|pore|মধ্যে|আগে|পরে) )?)(?:[ot]a?der|ওদের|তাদের)( ?(?:ke|কে))?(?= )',
+)

@@ -38,7 +38,9 @@ export function asEnding(ending: string, rest: string) {
   return ending && (isLatin ? ' te' : ' তে')
 }
 
-const CALLED = writtenSo('^(?: [\\p{L}\\p{M}]+){0,2} (?:phone|call|ফোন|কল) (?:d|kor|দ|কর)')
+const CALLED = writtenSo(
+  '^(?:(?: [\\p{L}\\p{M}]+){0,2} (?:phone|call|ফোন|কল) (?:d|kor|দ|কর)| (?:dekh|dak|jana|shekha|দেখ|ডাক|জানা|শেখা))',
+)
 /** "Oder sathe kotha bolte" */
 const BESIDE = writtenSo('^ (?:sh?athe|sh?onge|ka[cs]h?e|সাথে|সঙ্গে|কাছে)(?![\\p{L}\\p{M}])')
 /** "Bikaler moddhe", "lunch er por", "sokal 10 tar age", "Tasnim ke": none of them is what “ogula” may stand for. */
