@@ -260,7 +260,7 @@ function isOfOthers(messages: Said[], place: number) {
 const IS_NEAREST = /^(?:No|Nobody|None|Nothing|I can['’]t|I['’]m not sure)\b/
 
 const OF_OTHERS =
-  'I sent nothing, as my last list isn’t quite of those you asked about. Tell me by name who should get it.'
+  'I sent nothing, as my last list isn’t quite of those you asked about. Say it again with the name of whoever should get it.'
 
 const OF_WHICH =
   'I sent nothing, as my last answer tells of more people than one list, and I can’t tell which you mean. Tell me by name who should get it.'
