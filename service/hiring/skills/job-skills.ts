@@ -111,7 +111,10 @@ const jobsOpen = skill({
   next(text, before) {
     if (OPEN_SINCE.test(text)) return { skill: 'hiring_jobs', values: { ...before, about: 'since' } }
     const job = WHO_APPLIED.exec(text)?.[1]
-    return job ? { skill: 'job_applicants', values: { job } } : rankedAmongThem(text, before)
+    // "who applied for leave?" asks for colleagues
+    return job && JOBS_CALLED.some(one => job.toLowerCase().includes(one))
+      ? { skill: 'job_applicants', values: { job } }
+      : rankedAmongThem(text, before)
   },
   async run(work, { job: typed = '', closing, about, how }) {
     const job = EVERY_JOB.test(typed) ? '' : typed
