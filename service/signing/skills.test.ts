@@ -27,6 +27,7 @@ test('who must still sign is told to whoever asked, and what to sign to whom the
   const textOf = async (who: string, skill: string, what?: string) =>
     (await trySkill(company, who, skill, { what }))?.text
   expect(await textOf('farhana', 'signatures_missing')).toContain('**Rafi Islam and Tanvir Ahmed**')
+  expect(await textOf('farhana', 'signatures_missing', 'their papers')).toContain('Resolution 7')
   expect(await textOf('farhana', 'signatures_missing', 'lease')).toMatch(
     /^No paper “lease” .* waits for a signature/,
   )

@@ -144,6 +144,7 @@ const ownAnswer = ({ signers }: ListedSignRequest, me: string) =>
 
 /** "The code of conduct" keeps its “of”. */
 function asNamed(called: string, words: string[]) {
+  if (!words.length) return ''
   const [first = '', last = ''] = [words[0], words.at(-1)]
   const text = normText(called)
   const [at, end] = [text.indexOf(first), text.lastIndexOf(last)]
@@ -160,6 +161,8 @@ const NO_NAME = new Set(
   [
     'new newest latest notun নতুন unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff',
     'who and or still already has have did ekhono এখনো এখনও',
+    // "who hasn't signed their papers?" is of all of them
+    'their paper document doc file kagoj kagojpotro কাগজ কাগজে কাগজপত্র কাগজপত্রে',
   ].flatMap(words => words.split(' ')),
 )
 

@@ -52,6 +52,10 @@ const OPEN_SINCE = new RegExp(
   'iu',
 )
 
+/** "Which jobs are open?", "and who applied for the merchandiser one?": them by name, and not how many */
+const WHO_APPLIED =
+  /^(?:(?:and|so|ok) )?who(?: all| has| have|['’]s)? applied (?:for|as|to) (?:the |an? )?([\p{L} ]{3,60}?)(?: (?:one|job|post|position))?[^\p{L}\p{N}]*$/iu
+
 const APPLIED = ['applied', 'apply', 'applications', 'applicants', 'candidates', 'abedon', 'আবেদন', 'অ্যাপ্লাই']
 const UNTIL_WHEN = [
   ...['close', 'end', 'last day', 'last date', 'deadline', 'until when', 'how much longer', 'শেষ তারিখ'],
@@ -104,10 +108,14 @@ const jobsOpen = skill({
     }),
     how: someForm('only where they ask how or where one applies, in their words', HOW_TO_APPLY),
   },
-  next: (text, before) =>
-    OPEN_SINCE.test(text)
-      ? { skill: 'hiring_jobs', values: { ...before, about: 'since' } }
-      : rankedAmongThem(text, before),
+  next(text, before) {
+    if (OPEN_SINCE.test(text)) return { skill: 'hiring_jobs', values: { ...before, about: 'since' } }
+    const job = WHO_APPLIED.exec(text)?.[1]
+    // "who applied for leave?" asks for colleagues
+    return job && JOBS_CALLED.some(one => job.toLowerCase().includes(one))
+      ? { skill: 'job_applicants', values: { job } }
+      : rankedAmongThem(text, before)
+  },
   async run(work, { job: typed = '', closing, about, how }) {
     const job = EVERY_JOB.test(typed) ? '' : typed
     if (how) return howToApply(work)

@@ -73,6 +73,12 @@ test.each(['what did she do before', 'tell me about her experience', 'উনি 
   },
 )
 
+test('after the open jobs, those who applied for one are named', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'which jobs are open')
+  const { reply } = await runVexo(company, 'ayesha', { thread, text: 'and who applied for the driver one?' })
+  expect(reply.text).toMatch(/^\*\*1 person\*\* applied for Driver.*\n- \[Karim Sheikh\]/)
+})
+
 test('of the applicants just listed, it tells who applied last', async () => {
   const { thread } = await runVexo(company, 'ayesha', 'who applied for sales executive')
   const { reply } = await runVexo(company, 'ayesha', { thread, text: 'who among them applied last' })

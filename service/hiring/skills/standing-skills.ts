@@ -6,6 +6,7 @@ import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { lowerFirst, plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import { skill, someDays, someForm, someName, type Work } from '../../kernel/skill'
@@ -119,6 +120,11 @@ const INVITED = new RegExp(
   'iu',
 )
 
+/** "Merchandiser er job e koyjon ke interview er jonno daka hoise?" is of the job. */
+const HOW_MANY_FOR_IT = writtenSo(
+  '(?: (?:er|এর))?(?: (?:job|post|pod|পদ|পোস্ট))? ?(?:e|er jonn?o|ে|এ|এর জন্য) (?:koy|koto|কয়|কত) ?(?:jon|জন)$',
+)
+
 const interviews = skill({
   name: 'hiring_calls',
   title: 'Look which interviews there are',
@@ -161,7 +167,7 @@ const interviews = skill({
     const whose = WHEN_IT_SUITS.map(form => form.exec(text)?.groups?.whose).find(Boolean)
     if (whose) return { whose, suits: text }
     const invited = INVITED.exec(text)?.groups
-    const applicant = invited?.who ?? invited?.whom
+    const applicant = (invited?.who ?? invited?.whom)?.replace(HOW_MANY_FOR_IT, '')
     return applicant ? { whose: applicant } : undefined
   },
   next: text => (MOVES_ONE.test(text) ? { skill: 'interview_move', values: {} } : undefined),

@@ -458,6 +458,12 @@ const STUCK = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:block(?:ed|ing|s)?|stuck|held up|on hold|at(?:ke|ka)\\S*|আটক\\S*)(?![\\p{L}\\p{M}])',
 )
 
+/** "Nordhem er order e kon kaj ta pichiye ache?", "নর্ডহেমের অর্ডারে কোন কাজ দেরি হচ্ছে?" */
+const LATE_IN_PROJECT = writtenSo(
+  '^(?!(?:amar|amader|ei|oi|kon|আমার|আমাদের|এই|ওই|কোন) )(?<project>[^,?]{2,60}? ?(?:order|project|অর্ডার|প্রজেক্ট|প্রকল্প))(?: ?(?:t?e|er|তে|এ|এর)|ে|ের)? (?:(?:ki|কি) )?(?:kono?|কোনো?)(?: (?:kon|কোন))? ?(?:kaj|task|কাজ|টাস্ক)? ?(?:ta|gul[ao]|টা|গুল[োা])? ',
+  '(?:late|deri(?: te)?|pich?h?iye|লেট|দেরি(?:তে)?|পিছিয়ে)(?: (?:a[cs]h?h?e|ase|porse|hocch?h?e|hoise|hoye gese|আছে|পড়েছে|হচ্ছে|হয়েছে|হয়ে গেছে))?[^\\p{L}\\p{N}]*$',
+)
+
 const behind = skill({
   name: 'work_behind',
   title: 'Look what is late or blocked',
@@ -490,6 +496,10 @@ const behind = skill({
     'What is late in the {project} project?',
     '{project} প্রকল্পে কোন কাজ দেরি হচ্ছে?',
   ],
+  hears(text) {
+    const project = LATE_IN_PROJECT.exec(text)?.groups?.project
+    return project ? { project } : undefined
+  },
   takes: {
     group: someGroup,
     project: someName('only those of one project, by its name', ['projects']),

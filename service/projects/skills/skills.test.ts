@@ -388,6 +388,9 @@ test('what is late is told of one project, of those that somebody leads, and of 
   expect(await keys('tanvir', 'work_behind', { project: 'the tasks on my', whose: 'own' })).toEqual(['OPS-1'])
   const when = { from: '2026-11-16', to: '2026-11-22', label: 'that week' }
   expect(await keys('tanvir', 'work_due', { led: 'my projects', whose: 'own', when })).toEqual(['OPS-1'])
+  expect((await answer('tanvir', 'team_load', { led: 'most in my projects' }))?.text).toMatch(
+    /^Open work in \[New store\].*:\n- \[Rafi Islam\].*: 1 item$/,
+  )
 })
 
 test('a task of any sort can be handed over', async () => {

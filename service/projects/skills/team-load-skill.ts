@@ -1,11 +1,15 @@
 import { shortDay } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
+import { groupBy } from '../../../model/group-by'
+import { joinNames } from '../../../model/names'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { type Group, oneOf, skill, someForm, someGroup, type Work } from '../../kernel/skill'
 import { itemLink, soonest } from './find-item'
 import { ledBy } from './my-work-skills'
+import { NO_PROJECT, ownProjects, projectLink } from './project-skills'
 
 const LEAST: string[] = [
   ...[
@@ -38,6 +42,13 @@ const LEAST: string[] = [
 /** "Who has no late tasks?", "who isn't behind with their work?" */
 const IN_TIME =
   /(?<!\p{L})(?:no|not|nothing|never|\p{L}+n['’]?t)(?: any| running| at all)? (?:late|overdue|behind)(?!\p{L})/iu
+
+/** "Who's got the most open tasks in my projects?", "amar project gula te kar kaj sobcheye beshi?" */
+const MOST_IN_OWN_PROJECTS = writtenSo(
+  "^who(?:['’]?s| is| has| have)?(?: got)? (?:the )?most(?: (?:open|left|to do|work|tasks?|items?)){0,4} (?:in|on|across) (?:all )?(?:my|our)(?: own)? projects?[^\\p{L}\\p{N}]*$",
+  '|^who (?:in|on) (?:my|our)(?: own)? projects? has(?: got)? (?:the )?most(?: (?:open|left|to do|work|tasks?|items?)){0,4}[^\\p{L}\\p{N}]*$',
+  '|^(?:amar|amader|আমার|আমাদের) (?:project|প্রজেক্ট|প্রকল্প) ?(?:gul[ao]|গুল[োা])? ?(?:te|e|r|তে|ে|র)? (?:kar|কার)(?: (?:ka[sc]h?h?e|hate|কাছে|হাতে))?(?: (?:kaj|কাজ))? (?:sh?obche?ye|সবচেয়ে) (?:besh?i|বেশি)(?: (?:kaj|কাজ))?(?: (?:a[cs]h?h?e|ase|আছে))?[^\\p{L}\\p{N}]*$',
+)
 
 export const teamLoad = skill({
   name: 'team_load',
@@ -72,8 +83,14 @@ export const teamLoad = skill({
     group: someGroup,
     first: oneOf('those who have the least to do first', { least: LEAST }),
     inTime: someForm('only where they ask who is late with nothing, in their words', IN_TIME),
+    led: someForm(
+      'only where they ask who has most in their own projects, in their words',
+      MOST_IN_OWN_PROJECTS,
+    ),
   },
-  async run(work, { group, first, inTime }) {
+  hears: text => (MOST_IN_OWN_PROJECTS.test(text) ? { led: text } : undefined),
+  async run(work, { group, first, inTime, led }) {
+    if (led) return mostInOwnProjects(work)
     const scope = ledBy(work.me)
     if (!scope)
       return { text: 'I can tell that to those who lead others. Ask me what somebody is working on.' }
@@ -114,6 +131,33 @@ export const teamLoad = skill({
     }
   },
 })
+
+async function mostInOwnProjects(work: Work) {
+  const projects = await ownProjects(work)
+  if (!projects.length) return NO_PROJECT
+  const open = (
+    await Promise.all(
+      projects.map(({ id }) => work.ask('projects.issues', { project: id }) as Promise<WorkItem[]>),
+    )
+  ).flat()
+  const names = joinNames(projects.map(project => projectLink(work, project)))
+  const people = [...groupBy(open, ({ assigneeId }) => assigneeId)]
+    .filter(([id]) => id)
+    .toSorted(([, one], [, other]) => other.length - one.length)
+  if (!people.length) return { text: `Nobody has an open item that you can see in ${names}.` }
+  const isSame = people[0]?.[1].length === people.at(-1)?.[1].length
+  return {
+    text: [
+      `Open work in ${names}, as far as you can see, ${isSame && people.length > 1 ? 'nobody with more than the others' : 'the most first'}:`,
+      ...pointsOf(
+        people,
+        ([id, items]) => `${work.person(id, items[0]?.assigneeName ?? '')}: ${plural(items.length, 'item')}`,
+        work.link('Items', 'projects.issues'),
+      ),
+    ].join('\n'),
+    found: plural(people.length, 'person', 'people'),
+  }
+}
 
 /** Those of another team aren't counted there, though some of their work is open to everybody. */
 async function workOfGroup(work: Work, group: Group) {
