@@ -50,9 +50,9 @@ export interface Skill<Takes extends Slots = any> {
   hearsFirst?: true
   /**
    * reads what makes sense only right after its answer or its card, such as “and how much went out?” after what came in, without the days in it:
-   * which skill tells that, and what of the last question still holds
+   * which skill tells that, and what of the last question still holds; `whole` has the days as well
    */
-  next?(text: string, before: Record<string, unknown>): Next | undefined
+  next?(text: string, before: Record<string, unknown>, whole?: string): Next | undefined
   /** what tells each month of what this told, for “per month?” right after it; nothing where none does */
   byMonth?(before: Record<string, unknown>): Next | undefined
   /** the skill that “cancel it” means right after this one showed or corrected something; it takes the same days */

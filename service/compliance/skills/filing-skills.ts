@@ -147,9 +147,11 @@ export const WHEN_TO_PAY = writtenSo(
 
 /** "When is the VAT return due?", "koto taka?" */
 const HOW_MUCH_TO_PAY = writtenSo(
-  '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what)(?: (?:money|is|it|that|do|will|we|have|to|pay|be|the|amount))*',
+  '^(?:(?:and|n|so|ar|আর) )?(?:(?:how much|what)(?: (?:money|is|it|that|do|will|we|have|to|pay|owe|be|the|amount))*',
+  `(?: (?:for|of) (?<month>(?:${MONTH_ABBR.join('|')})[a-z]*))?`,
   '|(?:(?:total|mot|মোট) )?(?:koto|কত)(?: (?:taka|tk|টাকা))?(?: (?:dite|দিতে))?(?: (?:hobe|lagbe|হবে|লাগবে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
+const RETURN = /return|রিটার্ন/iu
 const TAXES: [RegExp, string][] = [
   [/vat|mushak|ভ্যাট|মূসক/iu, 'VAT'],
   [/salar|wage|beton|বেতন/iu, 'salary'],
@@ -220,8 +222,12 @@ const whenDue = skill({
   },
   next(text, { filing, month, about }) {
     if (WAS_IT_FILED.test(text)) return { skill: 'filing_done', values: { filing } }
-    const tax = HOW_MUCH_TO_PAY.test(text) && TAXES.find(([called]) => called.test(String(filing)))?.[1]
-    if (tax && !about) return { skill: 'money_tax_due', values: { tax, when: month, tells: month && 'due' } }
+    const asked = HOW_MUCH_TO_PAY.exec(text)
+    const tax = asked && TAXES.find(([called]) => called.test(String(filing)))?.[1]
+    const when = asked?.groups?.month ?? month
+    // “the last date” of a return isn't that of a paper
+    if (tax && (!about || RETURN.test(String(filing))))
+      return { skill: 'money_tax_due', values: { tax, when, tells: when && 'due' } }
     return undefined
   },
   takes: {

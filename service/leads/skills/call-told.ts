@@ -45,8 +45,17 @@ export function surelyOfLead(text: string): CallTold | undefined {
   return LOGGED_FIRST.test(text) || isLogged || isCalled ? told : undefined
 }
 
+/** "Called her, no answer", "oke phone disi, dhore nai": right after a lead was told, it is with them */
+export function callWithThem(text: string): CallTold | undefined {
+  if (text.length > LONGEST_TOLD || /\?\s*$/.test(text)) return undefined
+  const { lead = '' } = (CALLED_IN_BANGLA.exec(text) ?? CALLED.exec(text))?.groups ?? {}
+  const told = THEM.test(lead) ? callTold(text) : undefined
+  return told?.outcome && !told.lead ? told : undefined
+}
+const THEM = /^(?:her|him|them)$/i
+
 /** "She wants 200 polo shirts", "needs a quotation": what only customers want; a colleague wants 2 days off. */
-const BUYS =
+export const BUYS =
   /(?<!\p{L})(?:wants?|wanted|needs?|ask(?:s|ed) for|will (?:take|buy|order)) (?:(?:about|around|an?|the|some|to see|our) )*(?:\d{2,}(?! ?(?:days?|hours?|minutes?|taka|tk)(?!\p{L})) \p{L}|(?:samples?|quotations?|quotes?|price(?:s| list)?|discounts?|catalogues?)(?!\p{L}))/iu
 
 /** Without what only says what came of the call, or that the lead is to be closed. */

@@ -37,6 +37,7 @@ import {
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { whereOpen } from '../../kernel/where-open'
 import { withoutCallAgain } from './call-again'
+import { BUYS, callWithThem } from './call-told'
 import { noMeetingWith } from './colleague-called'
 import { linkTo, oneLead, openLeads } from './find-lead'
 import { givenOnTo } from './given-on-to'
@@ -226,7 +227,9 @@ const standing = skill({
       : undefined
   },
   hearsFirst: true,
-  next(text, { lead }) {
+  next(text, { lead }, whole = text) {
+    const call = callWithThem(whole)
+    if (call) return { skill: 'lead_call_log', values: { lead, ...call } }
     const asked = ASKED_NEXT.find(([form]) => form.test(text))
     return asked && { skill: 'lead_standing', values: { lead, ...asked[1] } }
   },
@@ -648,6 +651,9 @@ export const noteOnLead = skill({
       form.exec(text),
     )
     const [, lead, note] = said.find(Boolean) ?? []
+    // "Azad Textile wants 50 more polos, put it in"
+    const [, wanted] = (BUYS.test(text) && NOTED_LAST.exec(text)) || []
+    if (wanted && !NOTE_ON_WORK.test(text) && !OWN_WISH.test(text)) return { lead: wanted, note: wanted }
     return lead && note && !isForOneself(lead) && !NOTE_ON_WORK.test(text) ? { lead, note } : undefined
   },
   readsAll(text) {
@@ -710,9 +716,12 @@ const NOTED_IN_THEIRS =
 
 /** "Golam Mostafa wants blue, not red, note that on his lead", "Nur Jahan lal chay, likhe rakho" */
 const NOTED_LAST = writtenSo(
-  '^(\\S+ \\S.*?)[\\s,;.।]+(?:(?:and|please|pls) )*(?:(?:note|write|put|add|save|keep) (?:it|that|this)(?: down)?(?: (?:on|in|to|for|with) (?:his|her|their|the|this) (?:lead|notes?|page|record))?',
+  '^(\\S+ \\S.*?)[\\s,;.।]+(?:(?:and|please|pls) )*(?:(?:note|write|put|add|save|keep) (?:it|that|this)(?: down| in(?= *[.!]*$))?(?: (?:on|in|to|for|with) (?:his|her|their|the|this) (?:lead|notes?|page|record))?',
   `|(?:(?:eta|eita|এটা) )?(?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|দ(?:াও|েন|িন))|(?:(?:eta|eita|এটা) )?(?:${WRITTEN_DOWN}))[\\s.!।]*$`,
 )
+
+/** "I need 50 needles, put it in" */
+const OWN_WISH = /^(?:i|we|ami|amra|amar|amader|আমি|আমরা|আমার|আমাদের)(?![\p{L}\p{M}])/iu
 
 /** "Write down that Nur Jahan wants red", "please note: City Hospital wants uniforms" */
 const NOTED_FIRST =

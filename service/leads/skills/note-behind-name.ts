@@ -13,6 +13,8 @@ export async function noteBehindName(work: Work, typed: string, note: string): P
     const [only, ...others] = found.filter(({ closed }) => !closed)
     if (only && !others.length && (!known || known.id === only.id))
       return [only, words.slice(count).join(' ')]
+    // a customer already: that is said of them by their name
+    if (isWhole && !only && found.length === 1) return [await oneLead(work, name), note]
   }
   return [known ?? (await oneLead(work, typed)), note]
 }

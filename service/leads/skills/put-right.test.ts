@@ -84,6 +84,24 @@ test('a call that closed the lead is taken back first', async () => {
   expect(await owner()('leads.lead.get', noor)).toMatchObject({ callsMade: 0, closed: false })
 })
 
+test('right after a lead was told, a call with “him” is with them, at the hour that was said', async () => {
+  const { thread } = await runVexo(company, 'ayesha', 'how does the lead Noor Fashion stand?')
+  const text = 'called him, didnt pick up. will try again saturday 11'
+  const { events } = await runVexo(company, 'ayesha', { thread, text })
+  const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  await runVexo(company, 'ayesha', { thread, confirm: { ids, yes: true } })
+  expect(await owner()('leads.lead.get', noor)).toMatchObject({
+    callsMade: 1,
+    followUp: '2026-12-05T11:00:00',
+  })
+})
+
+test('what a lead wants more of is noted', async () => {
+  await done(['Noor Fashion wants 50 more polos, put it in'])
+  const history = await owner()('legacy:apiHistory', noor)
+  expect(history.flatMap(({ id, detail }) => (id ? detail : []))).toEqual(['wants 50 more polos'])
+})
+
 test('a note is put right, and not written twice', async () => {
   await done(['Note on Noor Fashion: wants 300 polos', 'no, 500'])
   const history = await owner()('legacy:apiHistory', noor)

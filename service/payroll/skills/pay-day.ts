@@ -56,7 +56,7 @@ export const PAYDAY =
 /** "ডিসেম্বরের বেতন কবের মধ্যে দিতে হবে?", "by when do we have to pay the salaries?": the tax on them has a day of its own */
 const PAY_TO_GIVE = new RegExp(
   [
-    "^(?:by )?when (?:do|must|should) we (?:have to |need to )?pay (?:out )?(?:the |our )?(?:[\\p{L}’']+ )?(?:salar(?:y|ies)|wages)(?: (?:of|for) (?:the )?[\\p{L}]+(?: (?:month|20\\d\\d))?)?[^\\p{L}\\p{N}]*$",
+    "^(?:by law,? )?(?:by )?when (?:do|must|should) we (?:have to |need to )?pay (?:out )?(?:the |our )?(?:[\\p{L}’']+ )?(?:salar(?:y|ies)|wages)(?: (?:of|for) (?:the )?[\\p{L}]+(?: (?:month|20\\d\\d))?)?(?:,? (?:by law|legally))?[^\\p{L}\\p{N}]*$",
     '^(?=.*(?:kobe|kokhon|koto tarikh|কবে|কখন|কত তারিখ))(?!.*(?:tax|vat|bonus|slip|sheet|theke|advance|overtime|ট্যাক্স|ভ্যাট|আয়কর|বোনাস|স্লিপ|শিট|থেকে|অগ্রিম|ওভারটাইম)).{0,40}(?<![\\p{L}\\p{M}])(?:beton|salary|বেতন|স্যালারি)(?![\\p{L}\\p{M}]).{0,40}(?:dite|দিতে) (?:hobe|hoy|lagbe|হবে|হয়|লাগবে)[^\\p{L}\\p{N}]*$',
   ]
     .join('|')

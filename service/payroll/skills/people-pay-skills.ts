@@ -15,6 +15,7 @@ import {
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import type { PayoutChange } from '../../../model/people/payout'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { eachNamed, JOINS_NAMES } from '../../kernel/each-named'
 import { type FiguresApart, inTaka } from '../../kernel/figure'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
@@ -54,6 +55,13 @@ import {
   type TakenOff,
   takenOffText,
 } from './taken-off'
+
+/** "Sumi january te koydin absent chilo, taka kata jabe ki?": the sheet tells both */
+const AWAY_AND_CUT = writtenSo(
+  '^(?=.*(?:how many days|ko[iy] ?din|koto ?din|(?:কয়|কত) ?দিন))(?=.*(?:absent|onuposthit|অনুপস্থিত|অ্যাবসেন্ট|এবসেন্ট))',
+  '(?=.*(?<![\\p{L}\\p{M}])(?:was|chh?ilo|silo|ছিলো?)(?![\\p{L}\\p{M}]))(?=.*(?<![\\p{L}\\p{M}])(?:cut|deduct|kat|কাট))',
+  '(?!.*(?<![\\p{L}\\p{M}])(?:i|my|ami|amar|who|whose|ke|kar|আমি|আমার|কে|কার)(?![\\p{L}\\p{M}])).{0,120}$',
+)
 
 const payOfPerson = skill({
   name: 'salary_person',
@@ -97,6 +105,7 @@ const payOfPerson = skill({
     'How much tax is kept back from {who}?',
     '{who} এর গ্রস বেতন কত?',
   ],
+  hears: text => (AWAY_AND_CUT.test(text) ? { about: 'away' } : undefined),
   takes: {
     who: needed(somebody('whose salary'), 'Whose salary?'),
     month: paidMonth('the month that was paid; without it, a usual one'),

@@ -18,7 +18,7 @@ export function askedNext(thinking: Thinking): Use[] {
   const [next] = lastUses(turn.messages)
     .toReversed()
     .flatMap(({ skill: told, values }) => {
-      return turn.skills.find(({ name }) => name === told)?.next?.(text, values) ?? []
+      return turn.skills.find(({ name }) => name === told)?.next?.(text, values, request.text) ?? []
     })
   const skill = turn.skills.find(({ name }) => name === next?.skill)
   return next && skill ? [toUse(skill, { ...next.values, ...saidFor(thinking, skill, isTime) })] : []

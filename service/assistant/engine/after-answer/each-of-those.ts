@@ -26,9 +26,13 @@ export function eachOfThose(
   if (gives && lead) return [toUse(gives, { who: taker, ...(!more.length && { lead }) })]
   const said = DONE_TO_THEM.exec(text)?.groups
   const given = GIVEN_IN_BANGLA.map(form => form.exec(text)?.groups?.who).find(Boolean)
-  if (!said && !given) return []
+  // those whom somebody has may not be meant, nor all of them
+  const isFree = !said && !given && NOBODY_HAS.test(answerBefore(turn) ?? '')
+  const taken = isFree ? GIVEN_TO.exec(text)?.groups : undefined
+  if (!said && !given && !taken) return []
   const listed = justListed(turn, some)
-  const { does = 'give', rest = `to ${given}` } = said ?? {}
+  if (taken && !listed?.leads) return []
+  const { does = 'give', rest = `to ${given ?? taken?.who ?? taken?.whom}` } = said ?? {}
   if (listed?.leads) {
     const skill = turn.skills.find(({ name }) => name === 'lead_assign')
     const [, whom = ''] = /^to (.+)$/i.exec(rest) ?? []
@@ -112,3 +116,9 @@ const GIVEN_IN_BANGLA = [
   `^${THEM} (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:${GIVE})[\\s.!।]*$`,
   `^(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:${THEM} (?:${GIVE})|(?:${GIVE}) ${THEM})[\\s.!।]*$`,
 ].map(form => writtenSo(form))
+const NOBODY_HAS = /ha(?:s|ve) nobody yet/
+/** "Any new leads?", "Tasnim ke dao", "give to Tasnim" */
+const GIVEN_TO = writtenSo(
+  `^${POLITELY}(?:give|assign|hand|pass) to (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)[\\s.!]*$`,
+  `|^(?<whom>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:${GIVE})[\\s.!।]*$`,
+)

@@ -154,6 +154,7 @@ const WORK = '- [OPS-1 Count](projects:1): Lipi Akter\n- [OPS-2 Paint](projects:
 test.each([
   [LEADS, 'give them to Rafi', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
   [LEADS, 'egula rafi ke dao', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
+  [LEADS, 'rafi ke dao', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
   [WORK, 'রাফিকে এগুলো দাও', 'item_assign', [{ item: 'OPS-1' }, { item: 'OPS-2' }]],
   [LEADS, 'give the last 2 to Rafi', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
   [
