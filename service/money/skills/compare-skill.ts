@@ -212,10 +212,9 @@ export const compare = skill({
     if (kinds) return costsThatMoved(work, when ?? (await monthMeant(work)), other)
     const what =
       EVERY_KIND.test(typed) || ONLY_COMPARES.test(typed) || (typed && except.includes(typed)) ? '' : typed
-    const leftOut = except && !what && !customer && about !== 'sales' ? costsLeftOut(work, except) : []
-    const accounts = what
-      ? costsMeant(work, what)
-      : COSTS.flatMap(({ code }) => (leftOut.includes(code) ? [] : code))
+    const leftOut = except && !customer && (what || about !== 'sales') ? costsLeftOut(work, except) : []
+    const meant = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
+    const accounts = meant.filter(code => !leftOut.includes(code))
     if (!accounts.length)
       throw new Unclear('what', {
         question: `The books have no costs called “${what}”. Which are they?`,

@@ -9,7 +9,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { UNMISTAKABLE_MONTH, writtenSo } from '../../assistant'
 import { eachCalled, eachNamed } from '../../kernel/each-named'
-import { leftOutOf, namedIn, WITHOUT } from '../../kernel/left-out'
+import { LEFT_OUT_IN_BANGLA, leftOutOf, namedIn, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
 import {
   daysOfMoney,
@@ -111,7 +111,10 @@ const spent = skill({
     // after the rent of January, the last one may be of this month
     if (what && PAID_LAST.test(text)) return { skill: 'money_spent', values: { what, when: 'last 2 months' } }
     if (WHY_MORE_OR_LESS.test(text) && !sideCalled(String(what ?? '')))
-      return { skill: 'money_compare', values: { about: 'costs', what, when, why: 'reason' } }
+      return {
+        skill: 'money_compare',
+        values: { about: 'costs', what, when, without: leftOut, why: 'reason' },
+      }
     const without = leftOutNext(text, leftOut)
     return without ? { skill: 'money_spent', values: { when, what, soFar, without } } : undefined
   },
@@ -448,14 +451,9 @@ const profit = skill({
     const without = leftOutNext(text, leftOut)
     if (without && !about) return { skill: 'money_profit', values: { when, soFar, without } }
     // "sales in December", "without Jamuna"
-    if (
-      without &&
-      about === 'sales' &&
-      when &&
-      !NO_CUSTOMER.test(without) &&
-      !costsCalled(namedIn(without)).length
-    )
-      return { skill: 'money_customers', values: { when, without } }
+    const buyer = without ?? OF_SEVERAL_WORDS.exec(text)?.[0]
+    if (buyer && about === 'sales' && when && !NO_CUSTOMER.test(buyer) && !costsCalled(namedIn(buyer)).length)
+      return { skill: 'money_customers', values: { when, without: buyer } }
     // after the gross profit, “net” is no pay
     if (ONLY_NET.test(text)) return { skill: 'money_profit', values: { when, about: 'margin' } }
     if (about === 'sales' && TO_WHOM.test(text))
@@ -465,7 +463,7 @@ const profit = skill({
     return WHY_MORE_OR_LESS.test(text)
       ? {
           skill: 'money_compare',
-          values: { about: about === 'sales' ? 'sales' : 'profit', why: 'reason', when },
+          values: { about: about === 'sales' ? 'sales' : 'profit', why: 'reason', when, without: leftOut },
         }
       : undefined
   },
@@ -668,6 +666,13 @@ const WHICH_BUYS_MORE = writtenSo(
   '|^(?<customer>\\S+ (?:ar|r|na|naki|আর|ও|না|নাকি) \\S+?)(?: ?(?:er|r|এর|ের|র))? (?:moddh?e |মধ্যে )?(?:ke|কে) (?:besh?i|kom|বেশি|কম) (?:mal |মাল )?(?:kin|ken|কিন|কেন)[\\p{L}\\p{M}]+',
 )
 
+/** "Nordic knit bade" */
+const OF_SEVERAL_WORDS = new RegExp(
+  `^(?!(?:and|ar|আর) )[\\p{L}\\p{M}]{3,} [\\p{L}\\p{M}]{3,} ${LEFT_OUT_IN_BANGLA}(?=[^\\p{L}\\p{M}\\p{N}]*$)`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const OF_VAT = /vat|ভ্যাট/iu
 const NO_CUSTOMER = /vat|tax|discount|return|refund|profit|ভ্যাট/iu
 /** Whoever leaves out VAT or a discount names no customer. */
