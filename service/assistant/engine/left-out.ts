@@ -2,6 +2,7 @@ import { givenName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { numbersSaid } from '../../../model/numbers-said'
 import type { ReadCall } from '../../kernel/call'
+import { namedIn, WITHOUT } from '../../kernel/left-out'
 import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { JOINED_ENDING } from '../../people'
@@ -58,6 +59,11 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   const said = messages[began]
   const use = said?.who === 'vexo' && said.uses ? inOne(call, turn, said.uses) : undefined
   if (!asked || !use) return answer
+  const stays = stillIn(turn, asked, use, answer)
+  if (stays) {
+    const isIntroduced = now.some(({ who, text }) => who === 'vexo' && text)
+    return `${cantLeaveOut(stays)}${isIntroduced ? '' : ' This is what I can tell:'}\n\n${answer}`
+  }
   // what was found by most of their words is only the nearest
   if (use.isGuess && !turn.skills.some(skill => skill.name === use.skill && changes(call, skill)))
     return answer
@@ -86,6 +92,22 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   const can = isIntroduced ? '' : ` This is what I can ${wish ? 'do' : 'tell'}:`
   return left ? `${cantTake(left)}${can}\n\n${answer}` : answer
 }
+
+export const cantLeaveOut = (what: string) => `I can't leave “${what}” out here.`
+
+/** "Costs without rent": a sum that still has it, or is only the rent, would be taken for what was asked. */
+function stillIn({ skills }: Turn, { text }: Said, use: Use, answer: string) {
+  const isSum = skills.some(({ name, comparedBy }) =>
+    comparedBy ? [name, comparedBy.skill].includes(use.skill) : false,
+  )
+  const [without] = isSum ? (WITHOUT.exec(comparable(text)) ?? []) : []
+  const what = without && namedIn(without)
+  const isTold =
+    /\bwithout (?!them\b|it\b)/i.test(answer) ||
+    (TAKEN_OFF.test(what ?? '') && /\bbefore (?:tax|VAT)\b/i.test(answer))
+  return what && answer.includes('৳') && !isTold ? what : undefined
+}
+const TAKEN_OFF = /^(?:(?:any|income|salary) )?(?:tax|deduction|vat|kor|কর|ট্যাক্স|ভ্যাট)/iu
 
 /** "2 hours off tomorrow", "Which kind of leave?", "casual, only the morning": of all that they said */
 function leftOfTalk(read: Thinking, readOn: Thinking, wish: Skill, use: Use, [answered]: Said[]) {

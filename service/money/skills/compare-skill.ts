@@ -4,8 +4,9 @@ import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
-import { plural, pluralWord } from '../../../model/words'
+import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
+import { WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, type Found, oneOf, skill, someForm, Unclear, type Work } from '../../kernel/skill'
 import { COSTS, costsCalled, costsMeant, notKeptApart, someCosts } from './costs-called'
@@ -14,10 +15,12 @@ import { costsOfMonth, isPartOfMonth } from './once-a-month'
 import { partyMeant } from './party-meant'
 import {
   beforeBooks,
+  costsLeftOut,
   costsOfKind,
   during,
   EVERY_KIND,
   hasSalaries,
+  leftOutNext,
   monthMeant,
   notInBooks,
   WHY_MORE_OR_LESS,
@@ -135,9 +138,11 @@ export const compare = skill({
       ? { skill: 'money_compare', values: { kinds: 'which costs', when: before.when ?? 'last month' } }
       : WHY_MORE_OR_LESS.test(text)
         ? { skill: 'money_compare', values: { ...before, why: 'reason' } }
-        : undefined,
+        : withoutSome(text, before),
   byMonth: ({ other: _, ...before }) => ({ skill: 'money_compare', values: { ...before, by: 'each_month' } }),
   takes: {
+    // first, as what is left out is nothing that they compare
+    without: someForm('the kinds of cost that are left out, such as “without salaries”', WITHOUT),
     about: oneOf('what is compared; without it, sales', {
       profit: [
         'profit',
@@ -189,10 +194,27 @@ export const compare = skill({
     when: daysOfMoney('the first time; without it, the last six months'),
     other: daysOfMoney('the time it is compared with; without it, the one before'),
   },
-  async run(work, { about = 'sales', what: typed = '', customer = '', sort, kinds, by, why, when, other }) {
+  async run(
+    work,
+    {
+      about = 'sales',
+      what: typed = '',
+      customer = '',
+      without: except = '',
+      sort,
+      kinds,
+      by,
+      why,
+      when,
+      other,
+    },
+  ) {
     if (kinds) return costsThatMoved(work, when ?? (await monthMeant(work)), other)
-    const what = EVERY_KIND.test(typed) || ONLY_COMPARES.test(typed) ? '' : typed
-    const accounts = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
+    const what =
+      EVERY_KIND.test(typed) || ONLY_COMPARES.test(typed) || (typed && except.includes(typed)) ? '' : typed
+    const leftOut = except && !customer && (what || about !== 'sales') ? costsLeftOut(work, except) : []
+    const meant = what ? costsMeant(work, what) : COSTS.map(({ code }) => code)
+    const accounts = meant.filter(code => !leftOut.includes(code))
     if (!accounts.length)
       throw new Unclear('what', {
         question: `The books have no costs called “${what}”. Which are they?`,
@@ -215,24 +237,26 @@ export const compare = skill({
     const times = asked.filter((_, place) => !before[place])
     const notKept = before.find(one => one !== undefined)
     if (notKept && !times.length) return notKept
-    const hasPay = compared !== 'sales' && accounts.some(isPay)
+    const hasPay = compared !== 'sales' && [...accounts, ...leftOut].some(isPay)
     const concerned =
       compared === 'costs' ? accounts : buyer ? [] : compared === 'sales' ? SOLD_ACCOUNTS : OF_RESULT
     const spent = what ? await spentOn(work, what, accounts, times) : undefined
     // a week in which they are booked would seem to cost four times as much as another
-    const ofMonth = hasPay && !what ? await Promise.all(times.map(time => costsOfMonth(work, time))) : []
-    const amountIn = (time: Days) => {
+    const ofMonth =
+      hasPay && !what ? await Promise.all(times.map(time => costsOfMonth(work, time, leftOut))) : []
+    const amountIn = async (time: Days) => {
       if (buyer) return totalIn(work, time, { accounts: SOLD_ACCOUNTS, sign: -1, party: buyer.id })
-      return compared === 'costs'
-        ? totalIn(work, time, { accounts, sign: 1 })
-        : resultOf(work, time, compared)
+      if (compared === 'costs') return totalIn(work, time, { accounts, sign: 1 })
+      const spared = leftOut.length ? await totalIn(work, time, { accounts: leftOut, sign: 1 }) : 0
+      return poisha((await resultOf(work, time, compared)) + spared)
     }
     const figures = await Promise.all(
       times.map(async (time, place) => {
         const monthly = ofMonth[place]?.total ?? 0
         const amount = spent?.totals[place] ?? (await amountIn(time))
         const booked = poisha(amount + (compared === 'profit' ? monthly : -monthly))
-        const toCome = hasPay && (what || !isPartOfMonth(time)) ? await salariesToCome(work, time) : []
+        const isCounted = hasPay && !leftOut.some(isPay) && (what || !isPartOfMonth(time))
+        const toCome = isCounted ? await salariesToCome(work, time) : []
         const whole = withSalaries(
           booked,
           hasSalaries(accounts) ? toCome : [],
@@ -272,7 +296,7 @@ export const compare = skill({
           ? [`The books don’t keep ${sort} sales apart, so these are all of them.`]
           : []),
         ...notKeptApart(work, what),
-        `${name}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
+        `${name}${leftOut.length ? ` without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}` : ''}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
         ...figures.map(
           one => `- ${nameOf(work, one)}: ${one.without && 'about '}**${taka(one.amount)}**${one.without}`,
         ),
@@ -299,6 +323,18 @@ export const compare = skill({
     }
   },
 })
+
+/** "Costs month by month", "without salaries" */
+function withoutSome(
+  text: string,
+  { about, what, customer, without: leftOut, ...before }: Record<string, unknown>,
+) {
+  const without = leftOutNext(text, leftOut)
+  const isOfAll = !what || EVERY_KIND.test(String(what)) || ONLY_COMPARES.test(String(what))
+  return without && isOfAll && !customer && (about === 'costs' || about === 'profit')
+    ? { skill: 'money_compare', values: { ...before, about, without } }
+    : undefined
+}
 
 /** Each kind of cost beside what it was before, those that rose the most first. */
 async function costsThatMoved(work: Work, when: Days, other?: Days): Promise<Found> {

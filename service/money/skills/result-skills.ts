@@ -7,9 +7,9 @@ import { joinNames, plainName } from '../../../model/names'
 import { periodOf } from '../../../model/periods'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
-import { writtenSo } from '../../assistant'
+import { UNMISTAKABLE_MONTH, writtenSo } from '../../assistant'
 import { eachCalled, eachNamed } from '../../kernel/each-named'
-import { leftOutOf, namedIn, WITHOUT } from '../../kernel/left-out'
+import { LEFT_OUT_IN_BANGLA, leftOutOf, namedIn, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
 import {
   daysOfMoney,
@@ -89,7 +89,9 @@ const spent = skill({
   hears(text) {
     if (INTEREST_GOT.test(text)) return { what: 'interest' }
     const [, one = '', other = ''] = MORE_OF_TWO.flatMap(form => form.exec(text) ?? [])
-    return costsCalled(one).length && costsCalled(other).length ? { what: `${one} and ${other}` } : undefined
+    if (costsCalled(one).length && costsCalled(other).length) return { what: `${one} and ${other}` }
+    const [without] = SPENDS.test(text) ? (WITHOUT.exec(text) ?? []) : []
+    return without && ONLY_SPENT.test(text.replace(without, ' ')) ? { without } : undefined
   },
   takes: {
     // first, as what is left out is nothing that they ask for
@@ -103,21 +105,23 @@ const spent = skill({
     soFar,
   },
   // "বেতন বাদে" after all costs
-  next(text, { when, what, without: leftOut }) {
+  next(text, { when, what, soFar, without: leftOut }) {
     if (what && PAID_TO_WHOM.test(text))
       return { skill: 'money_spent', values: { when, what, without: leftOut } }
     // after the rent of January, the last one may be of this month
     if (what && PAID_LAST.test(text)) return { skill: 'money_spent', values: { what, when: 'last 2 months' } }
-    const [without] = WITHOUT.exec(text) ?? []
     if (WHY_MORE_OR_LESS.test(text) && !sideCalled(String(what ?? '')))
-      return { skill: 'money_compare', values: { about: 'costs', what, when, why: 'reason' } }
-    const isAll = without && text.replace(without, '').replace(/^(?:and|ar|আর) |[^\p{L}\p{M}]/giu, '') === ''
-    return isAll ? { skill: 'money_spent', values: { when, without } } : undefined
+      return {
+        skill: 'money_compare',
+        values: { about: 'costs', what, when, without: leftOut, why: 'reason' },
+      }
+    const without = leftOutNext(text, leftOut)
+    return without ? { skill: 'money_spent', values: { when, what, soFar, without } } : undefined
   },
   byMonth: ({ what, when, without }) =>
-    without || sideCalled(String(what ?? ''))
+    sideCalled(String(what ?? '')) || (what && without)
       ? undefined
-      : { skill: 'money_compare', values: { about: 'costs', what, when, by: 'each_month' } },
+      : { skill: 'money_compare', values: { about: 'costs', what, when, without, by: 'each_month' } },
   run: (work, { what = '', when: named, soFar, without = '' }) => {
     const when = named ?? (soFar ? yearSoFar(work) : undefined)
     return sideCalled(what) === 'suppliers'
@@ -130,6 +134,25 @@ const spent = skill({
         )
   },
 })
+
+const SPENDS = /spen[dt]|costs?|expenses?|went out|pa(?:y|id)|khoroch|খরচ/iu
+/** "How much did we spend in December …", "december e … koto khoroch": all costs, whatever is left out of them */
+const ONLY_SPENT = new RegExp(
+  `^(?:(?:how|much|what|did|do|we|our|the|is|was|were|are|in|of|for|total|all|company|money|spen[dt]|costs?|expenses?|went|out|pay|paid|this|last|month|year|amader|mot|koto|khoroch|taka|hoy(?:e(?:chh?e|se))?|hoi(?:chh?e|se)|kor(?:e?chh?i|si)|ei|goto|mash?(?:er|e)?|er|e|te|আমাদের|মোট|কত|খরচ|টাকা|হয়েছে|হইছে|করেছি|এই|গত|মাসে(?:র)?|(?:${UNMISTAKABLE_MONTH}|may|মে)(?:er|e|te|r|ের|ে|তে|র)?|20\\d\\d)(?:[^\\p{L}\\p{M}\\p{N}]+|$))+$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "Without rent", right after a figure; "and without rent too" leaves out both. */
+export function leftOutNext(typed: string, before?: unknown) {
+  const text = typed.replace(/ (?:too|as well|also)[^\p{L}]*$/iu, '')
+  const [without] = WITHOUT.exec(text) ?? []
+  if (!without || text.replace(without, '').replace(/^(?:and|ar|আর) |[^\p{L}\p{M}]/giu, '')) return undefined
+  return before && /^(?:and|ar|আর) /iu.test(text)
+    ? `without ${namedIn(String(before))} and ${namedIn(without)}`
+    : without
+}
 
 /** "How much is the rent?", "who do we pay it to?": the entries say so */
 const PAID_TO_WHOM = writtenSo(
@@ -353,7 +376,7 @@ const SALARIES = PAY.filter(code => code !== COMMISSION)
 export const hasSalaries = (accounts: string[]) => SALARIES.every(code => accounts.includes(code))
 
 /** "Without salaries" still has bonuses and commission, which are costs of their own. */
-const costsLeftOut = (work: Work, without: string) =>
+export const costsLeftOut = (work: Work, without: string) =>
   eachNamed(namedIn(without)).flatMap(part => {
     const own = COSTS.find(({ label }) => plainName(label) === plainName(part))
     return own ? own.code : costsMeant(work, part)
@@ -424,7 +447,13 @@ const profit = skill({
   },
   // “revenue” is what it is a part of
   hears: text => (PART_OF_REVENUE.test(text) ? { about: 'margin' } : undefined),
-  next: (text, { when, about }) => {
+  next: (text, { when, about, soFar, without: leftOut }) => {
+    const without = leftOutNext(text, leftOut)
+    if (without && !about) return { skill: 'money_profit', values: { when, soFar, without } }
+    // "sales in December", "without Jamuna"
+    const buyer = without ?? OF_SEVERAL_WORDS.exec(text)?.[0]
+    if (buyer && about === 'sales' && when && !NO_CUSTOMER.test(buyer) && !costsCalled(namedIn(buyer)).length)
+      return { skill: 'money_customers', values: { when, without: buyer } }
     // after the gross profit, “net” is no pay
     if (ONLY_NET.test(text)) return { skill: 'money_profit', values: { when, about: 'margin' } }
     if (about === 'sales' && TO_WHOM.test(text))
@@ -434,7 +463,7 @@ const profit = skill({
     return WHY_MORE_OR_LESS.test(text)
       ? {
           skill: 'money_compare',
-          values: { about: about === 'sales' ? 'sales' : 'profit', why: 'reason', when },
+          values: { about: about === 'sales' ? 'sales' : 'profit', why: 'reason', when, without: leftOut },
         }
       : undefined
   },
@@ -503,7 +532,7 @@ async function profitOf(
           ]
         : []),
       about === 'sales'
-        ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**.`
+        ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**${OF_VAT.test(without) ? ', before VAT' : ''}.`
         : `The company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
       ...(whole === undefined || leftOut.length
         ? []
@@ -637,6 +666,15 @@ const WHICH_BUYS_MORE = writtenSo(
   '|^(?<customer>\\S+ (?:ar|r|na|naki|আর|ও|না|নাকি) \\S+?)(?: ?(?:er|r|এর|ের|র))? (?:moddh?e |মধ্যে )?(?:ke|কে) (?:besh?i|kom|বেশি|কম) (?:mal |মাল )?(?:kin|ken|কিন|কেন)[\\p{L}\\p{M}]+',
 )
 
+/** "Nordic knit bade" */
+const OF_SEVERAL_WORDS = new RegExp(
+  `^(?!(?:and|ar|আর) )[\\p{L}\\p{M}]{3,} [\\p{L}\\p{M}]{3,} ${LEFT_OUT_IN_BANGLA}(?=[^\\p{L}\\p{M}\\p{N}]*$)`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const OF_VAT = /vat|ভ্যাট/iu
+const NO_CUSTOMER = /vat|tax|discount|return|refund|profit|ভ্যাট/iu
 /** Whoever leaves out VAT or a discount names no customer. */
 const SELLS =
   /^(?!.*(?:vat|tax|discount|return|refund|profit|ভ্যাট))(?:.*(?<![\p{L}\p{M}]))(?:sales?|sell|sold|revenue|turnover|buys?|bought|(?:biggest|best|top|main) (?:customer|buyer|client)s?|bikri|bech[ae]|বিক্রি|বেচা|কেনে)(?![\p{L}\p{M}])/iu

@@ -51,6 +51,7 @@ test.each([
   ['how much do we have in the bank minus what we owe', /^I can't take “minus what we owe” into account/],
   ['how much did we spend in november minus electricity', /without electricity/i],
   ['how much did we spend on everything but electricity in november', /without electricity/i],
+  ['november e beton bade koto khoroch', /^The company spent \*\*৳4,000\*\*.*without salaries/],
   ['november e bidyut ar bhara bade koto khoroch', /without electricity, gas and water, rent/i],
   ['how much did we spend besides rent and electricity in november', /without rent, electricity/i],
   ['is our profit bigger than last month', /^Profit(.|\n)*December 2026(.|\n)*November 2026/],
@@ -158,6 +159,19 @@ test.each([
     /^Why it is more or less, I can’t tell.*\nProfit/,
   ],
   ['Who owes us the most?', 'how late are they', /invoice/],
+  // what they leave out isn't in the figures, or the answer says so
+  ['Sales in September', 'without Jamuna', /without Jamuna Stores, before VAT:\n- Without a name: ৳5,000$/],
+  ['Sales month by month', 'without Jamuna', /^I can't leave “Jamuna” out here\./],
+  [
+    'Compare costs of November and October',
+    'without electricity',
+    /^Costs without electricity.*\n.*৳0\*.*\n.*৳0\*/,
+  ],
+  [
+    'How much did we spend in November without rent and electricity?',
+    'more than in October?',
+    /^Costs without rent, electricity/,
+  ],
   ['how do I claim the taxi fare that I paid', 'taka ta kobe pabo', /^No expense claims are kept here/],
   [
     'how do I claim the taxi fare that I paid',

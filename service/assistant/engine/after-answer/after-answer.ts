@@ -1,3 +1,4 @@
+import { WITHOUT } from '../../../kernel/left-out'
 import { ASK_IN_FULL, askedOfOther } from '../asked-back'
 import { whyOnCard } from '../cards/why-on-card'
 import type { Piece } from '../engine'
@@ -17,6 +18,7 @@ import {
 } from './among-those'
 import { askedInFull, whyIsItSo } from './asked-in-full'
 import { askedInstead } from './asked-instead'
+import { askedNext } from './asked-next'
 import { daysLate } from './days-late'
 import { daysToGo } from './days-to-go'
 import { ofEachAsked } from './each-asked'
@@ -86,6 +88,11 @@ export async function answerAfterAnswer(
   if (otherwise) return [otherwise]
   const otherEnd = fromOtherEnd(thinking)
   if (otherEnd) return [{ use: otherEnd }]
+  // "without salaries": worked out anew, where the skill that told it can
+  const less = WITHOUT.test(thinking.request.text)
+    ? askedNext(thinking).find(({ values }) => values.without)
+    : undefined
+  if (less) return [{ use: less }]
   const text =
     noneOfThose(thinking) ??
     newestOfThose(thinking) ??

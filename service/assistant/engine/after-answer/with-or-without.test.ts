@@ -42,6 +42,12 @@ test.each([
     ['without shapla?'],
     /^My last answer doesn’t say/,
   ],
+  [
+    '৳900 in a month, before tax: ৳300 house rent.',
+    ['without house rent'],
+    /^I can't leave “house rent” out/,
+  ],
+  ['৳900 in a month, before tax: ৳300 house rent.', ['without tax'], /^৳900/],
   // questions of their own
   [PROFIT, ['is that paid'], undefined],
   [PROFIT, ['when are salaries due'], undefined],

@@ -1,5 +1,6 @@
 import { LEAVES_OUT, LEFT_OUT_IN_BANGLA } from '../../../kernel/left-out'
 import type { Piece } from '../engine'
+import { cantLeaveOut } from '../left-out'
 import { stemsIn } from '../reading/choices'
 import { asks, comparable, saysLittle } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
@@ -35,8 +36,20 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
   const next = lines[place + 1] ?? ''
   // "without Shapla?" isn't told by the line that has Shapla in it
   const isOut = EXCLUDES.test(request.text) && !TELLS_EITHER.test(`${lines[place]} ${next}`)
-  if (place >= 0 && !isOut)
-    return { text: [lines[place], ...(GOES_ON_WITHOUT.test(next) ? [next] : [])].join('\n') }
+  if (place >= 0 && !isOut) {
+    const line = lines[place] ?? ''
+    // "2 invoices, with VAT:" is nothing without them
+    const points = line.endsWith(':') ? lines.slice(place + 1).filter(one => one.startsWith('- ')) : []
+    const text = [line, ...points, ...(GOES_ON_WITHOUT.test(next) ? [next] : [])].join('\n')
+    // "without house rent", where it is a part of what was told
+    const isWished = WISHED_OUT.test(comparable(request.text).trim())
+    const lacks = [...`${line} ${next}`.matchAll(LACKS)].some(
+      ([, named = '']) => /^(?:them|it)\b/i.test(named) || isNamed(named),
+    )
+    return {
+      text: isWished && !lacks ? `${cantLeaveOut(what.trim())} This is what I can tell:\n\n${text}` : text,
+    }
+  }
   const { uses } = await usesFor(thinking)
   const isNear = uses.some(use => use.skill === last.skill.name)
   // "How much rent did we pay?", "with electricity?": both
@@ -60,6 +73,11 @@ const EXCLUDES = writtenSo(
   `(?<![\\p{L}\\p{M}])(?:without|${LEAVES_OUT}|${LEFT_OUT_IN_BANGLA})(?![\\p{L}\\p{M}])`,
 )
 const TELLS_EITHER = /\b(?:with(?:out)?|after|before|once|exclud\w+|includ\w+|counted)\b/i
+const WISHED_OUT = writtenSo(
+  `^(?:(?:and|but|so|ar|আর) )?(?:(?:without|${LEAVES_OUT}) |[\\p{L}\\p{M} ]{2,30} ${LEFT_OUT_IN_BANGLA}[^\\p{L}\\p{M}]*$)`,
+)
+/** What a line says that its figure doesn't hold */
+const LACKS = /\b(?:without|before|excluding|not counting) ((?:[\p{L}\p{M}]+ ?){1,3})/giu
 const GOES_ON_WITHOUT = /^Without (?:them|it)\b/
 const THAT = '(?:it|this|that|these|those|they)'
 const WAYS = [

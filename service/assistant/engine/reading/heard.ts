@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../../kernel/call'
+import { WITHOUT } from '../../../kernel/left-out'
 import type { Skill, Slot } from '../../../kernel/skill'
 import { isJustBefore } from '../after-answer/how-it-stands'
 import { changes } from '../changes'
@@ -30,7 +31,9 @@ export function heard(thinking: Thinking) {
         isForAnother({ ...thinking, request: withoutNamed(request, skill, values) }, skill) ||
         mayBeForOther(thinking, skill) ||
         isTurned(before(beside, said), skill, said)
-      : isUnlikely(thinking, skill) || isForReader(request) || REMINDS_ME.test(request.text)
+      : isUnlikely(leavesOut(skill, said) ? beside : thinking, skill) ||
+        isForReader(request) ||
+        REMINDS_ME.test(request.text)
     if (isMisheard) continue
     // "What did production cost in November?": such a form tells of what, and the days stand beside it, as whose it is may
     const isBeside = (kind: Slot['kind']) =>
@@ -39,6 +42,10 @@ export function heard(thinking: Thinking) {
   }
   return undefined
 }
+
+/** "December e beton bade koto khoroch" asks for no salaries. */
+const leavesOut = (skill: Skill, said: Record<string, string | undefined>) =>
+  slotsOf(skill).some(([name, { form }]) => form === WITHOUT && said[name])
 
 /** "Remind me to write Monir's confirmation letter" asks for no letter of his. */
 const REMINDS_ME = /^(?:(?:please|pls|and|ok)[\s,]+)*remind me (?:.{1,40}? )?to /i
