@@ -424,7 +424,10 @@ const profit = skill({
   },
   // “revenue” is what it is a part of
   hears: text => (PART_OF_REVENUE.test(text) ? { about: 'margin' } : undefined),
-  next: (text, { when, about }) => {
+  next: (text, { about, ...ofThen }) => {
+    const { when } = ofThen
+    if (ONLY_PROFIT.test(text)) return { skill: 'money_profit', values: ofThen }
+    if (ONLY_COSTS.test(text)) return { skill: 'money_spent', values: ofThen }
     // after the gross profit, “net” is no pay
     if (ONLY_NET.test(text)) return { skill: 'money_profit', values: { when, about: 'margin' } }
     if (about === 'sales' && TO_WHOM.test(text))
@@ -456,6 +459,15 @@ const PART_OF_REVENUE = writtenSo(
 const PAID_LAST = writtenSo(
   '^(?:(?:and|ar|আর) )?(?:when did we last pay(?: (?:it|that|them))?|when was (?:it|that) last paid|(?:last|sh?esh)(?: (?:time|bar))? (?:kobe|koto tarikhe) (?:di|pay)\\p{L}*|শেষ(?: ?বার)? কবে দি[\\p{L}\\p{M}]+)(?: kor\\p{L}+)?[^\\p{L}\\p{M}\\p{N}]*$',
 )
+
+const onlyCalled = (words: string) =>
+  writtenSo(
+    `^(?:(?:and|so|but|what about|how about|a?r|আর) )*(?:(?:the|our|in|er|এর) )*(?:${words})(?: (?:koto|কত))?(?: (?:then|in|e|te|er))?[^\\p{L}\\p{M}\\p{N}]*$`,
+  )
+/** "Sales in December?", "and profit?": of the same time, and no gross profit */
+const ONLY_PROFIT = onlyCalled('profits?|la[bv]h?|লাভ|মুনাফা')
+/** "Profit in December?", "costs?" */
+const ONLY_COSTS = onlyCalled('costs?|expenses?|spending|khoroch|খরচ')
 const ONLY_NET =
   /^(?:(?:and|ar) )?(?:(?:the|what is the) )?net(?: (?:profit|margin|one|koto))?[^\p{L}\p{N}]*$/iu
 
