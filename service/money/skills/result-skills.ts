@@ -730,6 +730,11 @@ function quarterMeant(from: string, to: string, label: string) {
   return ` I took ${quarter} as that of the income year, ${shortDate(from)} to ${shortDate(to)}. If you mean the calendar’s, ask me for “${months}”.`
 }
 
+/** "What do we owe in total?", "and to the tax office?" */
+export const TO_TAX_OFFICE = writtenSo(
+  '^(?:(?:and|so|what about|how about|ar|আর) )*(?:to )?(?:the )?(?:tax (?:office|authorit(?:y|ies))|government|govt|nbr|sh?[ao]rkar(?: ?(?:ke|er kache))?|সরকার(?:কে)?|ট্যাক্স অফিস(?:ে|কে)?)(?: (?:koto|কত))?[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 /** What is due to the government. Salaries are paid beside it, but owed to people: they stand among the debts of the books. */
 export async function taxAhead({ ask }: Work) {
   const { filings, books_due } = await ask('acc.ahead.get')

@@ -95,7 +95,7 @@ const isForSame = (one: Slot, other?: Slot) =>
 const THEY = writtenSo('(?<![\\p{L}\\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\\p{L}\\p{M}])')
 
 /** What was asked last, and before it the same of others, in the order in which it was asked. */
-function askedInTurn({ turn, last }: Thinking): Use[] {
+export function askedInTurn({ turn, last }: Thinking): Use[] {
   const each: Use[] = []
   const uses = usesIn(turn.messages).toReversed()
   for (const use of uses) {
@@ -110,11 +110,13 @@ function askedInTurn({ turn, last }: Thinking): Use[] {
 const isSame = (one: Use, other: Use) => JSON.stringify(one.values) === JSON.stringify(other.values)
 
 /** "What did we sell in October?", "and what did we spend?": nothing that can be added up */
-function isNextOfOther({ turn }: Thinking) {
+export function isNextOfOther({ turn }: Thinking) {
   const [before] = turn.messages.filter(({ who }) => who === 'person').slice(-2)
   const groups = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses?.length ? [said.uses] : []))
-  return groups.length > 1 && GOES_ON.test(before?.text ?? '')
+  const isOneWord =
+    /^\S+$/.test(before?.text.trim() ?? '') && groups.at(-2)?.[0]?.skill !== groups.at(-1)?.[0]?.skill
+  return groups.length > 1 && (isOneWord || GOES_ON.test(before?.text ?? ''))
 }
 
-const NOT_ALIKE =
+export const NOT_ALIKE =
   'I can’t add up or compare what I told you last, as it isn’t the same kind of figure. Ask me in one sentence, with all that you mean.'
