@@ -1,7 +1,8 @@
+import { TAKA } from '../../../kernel/figure'
 import type { Slot } from '../../../kernel/skill'
 import { changes } from '../changes'
 import { comparedInOne } from '../days/both-times'
-import type { Piece, Use } from '../engine'
+import type { Piece, Said, Turn, Use } from '../engine'
 import { figureTold } from '../figure-told'
 import { isSaidFor } from '../learned'
 import { tellingIn, wayHeld, withoutWay } from '../reading/held-together'
@@ -113,9 +114,23 @@ const isSame = (one: Use, other: Use) => JSON.stringify(one.values) === JSON.str
 export function isNextOfOther({ turn }: Thinking) {
   const [before] = turn.messages.filter(({ who }) => who === 'person').slice(-2)
   const groups = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses?.length ? [said.uses] : []))
-  const isOneWord =
-    /^\S+$/.test(before?.text.trim() ?? '') && groups.at(-2)?.[0]?.skill !== groups.at(-1)?.[0]?.skill
-  return groups.length > 1 && (isOneWord || GOES_ON.test(before?.text ?? ''))
+  return groups.length > 1 && (GOES_ON.test(before?.text ?? '') || isOfOtherAmount(turn))
+}
+
+/** "How much rent did we pay in December?", "salaries?", "together" */
+function isOfOtherAmount({ messages }: Turn) {
+  const asked =
+    messages
+      .filter(({ who }) => who === 'person')
+      .at(-2)
+      ?.text.trim() ?? ''
+  const [one, other] = usesIn(messages).slice(-2)
+  return /^\S+$/.test(asked) && one?.skill !== other?.skill && areBothAmounts(messages)
+}
+
+export const areBothAmounts = (messages: Said[]) => {
+  const told = messages.filter(({ who }) => who === 'skill').slice(-2)
+  return told.length > 1 && told.every(({ text }) => text.includes(TAKA))
 }
 
 export const NOT_ALIKE =

@@ -9,7 +9,7 @@ import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { askedNext } from './asked-next'
-import { isNextOfOther, NOT_ALIKE } from './each-asked'
+import { areBothAmounts, isNextOfOther, NOT_ALIKE } from './each-asked'
 import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
@@ -152,7 +152,7 @@ export function totalOfThose(thinking: Thinking): string | undefined {
   if (points.length < 2 || amounts.some(({ length }) => length !== 1))
     return isTogether && points.length && !askedNext(thinking).length ? CANT_ADD : undefined
   // "How much did we pay in salaries?", "and in rent?", "in total"
-  if (isNextOfOther(thinking)) return NOT_ALIKE
+  if (isNextOfOther(thinking) && areBothAmounts(turn.messages)) return NOT_ALIKE
   const total = sumOf(amounts.flat(), takaIn)
   return `Together, those are **${formatMoney(poisha(total))}**.`
 }
