@@ -178,6 +178,12 @@ const APART: (Called | { of?: never; called: RegExp; label?: never })[] = [
     label: 'conversion rate',
   },
   { called: alone('highest|lowest|biggest|smallest|max(?:imum)?|min(?:imum)?|sh?obch[ea]y?e|সবচেয়ে') },
+  // tax that is cut is an amount of its own
+  {
+    called: writtenSo(
+      '^(?!.*(?:tax|tds|ট্যাক্স|কর|loan|লোন|fund)).*(?<![\\p{L}\\p{M}])(?:cut|deducted|kat(?:a|s?e|ch?he)|কাটা|কেটেছে)(?![\\p{L}\\p{M}])',
+    ),
+  },
   { called: alone('miss(?:ed)?|unanswered|los[et]|cancell?ed|rejected|refused') },
 ]
 

@@ -6,13 +6,14 @@ import { poisha } from '../../../model/poisha'
 import { plural, upperFirst } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { type Figure, HOURS, PERCENT, TAKA } from '../../kernel/figure'
-import type { Skill } from '../../kernel/skill'
+import type { Skill, Slot } from '../../kernel/skill'
 import { everyone } from '../../people'
 import { GOES_ON } from './after-answer/follow-up'
 import { usesIn } from './after-answer/how-it-stands'
 import { pointsTold } from './after-answer/points-told'
 import { unlinked } from './after-answer/told-again'
 import { changes } from './changes'
+import { clockOf } from './days/company-clock'
 import { timeOf } from './days/time-before'
 import type { Said, Turn, Use } from './engine'
 import { type FigureAsked, figureTold } from './figure-told'
@@ -45,7 +46,9 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   const figures = answers.flatMap(answer => (about && figureTold(answer, about)) || [])
   const [first, ...others] = figures
   const isOfKind =
-    figures.length === uses.length && others.every(({ unit, of }) => unit === first?.unit && of === first.of)
+    figures.length === uses.length &&
+    told.every((text, at) => isMainFigure(skill.takes[slot], uses[at]?.values[slot], text, figures[at])) &&
+    others.every(({ unit, of }) => unit === first?.unit && of === first.of)
   const which = first?.of ? ` (${first.of})` : ''
   if (
     first &&
@@ -55,7 +58,7 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
     addsUp(call, { skills, skill, slot, uses, told }, first)
   )
     return `Together: ${told.some(text => /\babout \*\*/.test(text)) ? 'about ' : ''}**${textOf({ ...first, size: sumOf(figures, ({ size }) => size) })}**${which}`
-  if (first && isOfKind && !way.isSum) {
+  if (first && isOfKind && !way.isSum && !(NOW.test(asked) && areOver(call, skills, uses))) {
     const named = figures.map((figure, at) => ({
       ...figure,
       name: nameOf(call, skills, slot, uses[at] as Use),
@@ -64,6 +67,18 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   }
   // beside other words, “total” may ask for something else
   return way.isOnlyAlone && tellingIn(asked).length ? undefined : way.isSum ? CANT_ADD : CANT_COMPARE
+}
+
+/** "How much money did we have on 31 December?", "and on 30 November?", "how much less is it now?": neither is now. */
+const areOver = (call: ReadCall, skills: Skill[], uses: Use[]) =>
+  uses.every(use => (timeOf(call, skills, use)?.to ?? clockOf(call).today) < clockOf(call).today)
+const NOW = writtenSo('(?<![\\p{L}\\p{M}])(?:now|today|ekhon|এখন)(?![\\p{L}\\p{M}])')
+
+/** "Sales in December?", "and profit?": the profit is told with the sales, and is the figure that was asked for. */
+function isMainFigure(taken: Slot | undefined, value: unknown, text: string, figure?: Figure) {
+  if (taken?.kind !== 'choice' && !taken?.form) return true
+  const [, main = ''] = /\*\*([^*]+)\*\*/.exec(text) ?? []
+  return value !== undefined && figure !== undefined && main.startsWith(textOf(figure))
 }
 
 /** "How much did we spend on rent?", "and on delivery?": what they spent */
@@ -86,7 +101,7 @@ export function slotApart(uses: Use[]): string | undefined {
 }
 
 /** "How many calls did Tasnim make?", "and Fahim?", "who made more?": calls */
-function whatIsAsked(messages: Said[]) {
+export function whatIsAsked(messages: Said[]) {
   const [asked = '', before = ''] = messages
     .flatMap(({ who, text }) =>
       who === 'person' && !GOES_ON.test(text) && tellingIn(text).length ? comparable(text) : [],
@@ -105,7 +120,7 @@ function whatIsAsked(messages: Said[]) {
 /** "How much does Sumi earn?", "and Hasina?", "ke beshi pay?": whatever that was */
 const GETS = writtenSo('^(?:gets?|got|has|have|pay|pae|paye|pache|pacche|পায়|পাচ্ছে|পেয়েছে)$')
 
-const textOf = ({ size, unit }: Figure) =>
+export const textOf = ({ size, unit }: Figure) =>
   unit === PERCENT
     ? `${size}%`
     : unit === TAKA
@@ -154,15 +169,17 @@ function heldApart({ isLess }: WayHeld, figures: (Figure & { name: string })[]) 
     unit: first.unit === PERCENT ? 'point' : first.unit,
   }
   if (!more.size) return `${first.name} and ${second.name}: the same, **${textOf(first)}**`
+  // "How much money do we have?", "and on 31 December?"
+  if (!first.name || !second.name) return others.length ? undefined : `The difference is **${textOf(more)}**`
   const way = isLess ? 'less' : 'more'
   return others.length
     ? `${first.name}: **${textOf(first)}**, the ${isLess ? 'least' : 'most'} of those`
     : `${first.name}: **${textOf(more)}** ${way} than ${second.name}`
 }
 
-function nameOf(call: ReadCall, skills: Skill[], slot: string, use: Use) {
-  const typed = String(use.values[slot])
+export function nameOf(call: ReadCall, skills: Skill[], slot: string, use: Use) {
   const kind = skills.find(({ name }) => name === use.skill)?.takes[slot]?.kind
+  const typed = String(use.values[slot] ?? (kind === 'person' ? 'me' : ''))
   if (kind === 'person') {
     const [person] = peopleNamed(call, typed).people
     return typed === 'me' ? 'You' : person ? everyone(call).nameOf(person.id) : upperFirst(typed)

@@ -21,7 +21,15 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { bookkeepers } from '../../people'
 import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
-import { beforeBooks, during, monthMeant, notInBooks, taxAhead, thisMonth } from './result-skills'
+import {
+  beforeBooks,
+  during,
+  monthMeant,
+  notInBooks,
+  TO_TAX_OFFICE,
+  taxAhead,
+  thisMonth,
+} from './result-skills'
 import { salariesToCome } from './salaries-to-come'
 import { taka } from './taka'
 
@@ -87,6 +95,7 @@ const taxToPay = skill({
   next(text, { tax, when }) {
     if (WAS_IT_FILED.test(text))
       return { skill: 'filing_done', values: { filing: tax ?? 'tax', ...(when ? { month: when } : {}) } }
+    if (TO_TAX_OFFICE.test(text)) return { skill: 'money_tax_due', values: { tax, when } }
     return PAID_THEN.test(text) ? { skill: 'money_tax_due', values: { tax, when } } : undefined
   },
   takes: {

@@ -38,7 +38,7 @@ import { partyMeant } from './party-meant'
 import { advancesPaid, lateText, standing } from './party-standing'
 import { type Days, isOfSort, namesOf, paidBySide, SIDES_CALLED, SORTS_OF_PLACES } from './payments'
 import { type PlacesSaid, placesSaid, somePlaces } from './places-together'
-import { beforeBooks, costsOf, during, taxAhead } from './result-skills'
+import { beforeBooks, costsOf, during, TO_TAX_OFFICE, taxAhead } from './result-skills'
 import { payOf } from './salaries-to-come'
 import type { Side } from './side-called'
 import { taka } from './taka'
@@ -528,9 +528,11 @@ export const weOwe = skill({
   next: (text, values) =>
     AND_DIRECTORS.test(text)
       ? { skill: 'money_directors', values: {} }
-      : PAID_FIRST.test(text)
-        ? { skill: 'money_we_owe', values }
-        : undefined,
+      : TO_TAX_OFFICE.test(text)
+        ? { skill: 'money_tax_due', values: {} }
+        : PAID_FIRST.test(text)
+          ? { skill: 'money_we_owe', values }
+          : undefined,
   takes: {
     about: oneOf('only one sort of debt', {
       loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],

@@ -447,7 +447,10 @@ const profit = skill({
   },
   // “revenue” is what it is a part of
   hears: text => (PART_OF_REVENUE.test(text) ? { about: 'margin' } : undefined),
-  next: (text, { when, about, soFar, without: leftOut }) => {
+  next: (text, { about, ...ofThen }) => {
+    const { when, soFar, without: leftOut } = ofThen
+    if (ONLY_PROFIT.test(text)) return { skill: 'money_profit', values: ofThen }
+    if (ONLY_COSTS.test(text)) return { skill: 'money_spent', values: ofThen }
     const without = leftOutNext(text, leftOut)
     if (without && !about) return { skill: 'money_profit', values: { when, soFar, without } }
     // "sales in December", "without Jamuna"
@@ -485,6 +488,15 @@ const PART_OF_REVENUE = writtenSo(
 const PAID_LAST = writtenSo(
   '^(?:(?:and|ar|আর) )?(?:when did we last pay(?: (?:it|that|them))?|when was (?:it|that) last paid|(?:last|sh?esh)(?: (?:time|bar))? (?:kobe|koto tarikhe) (?:di|pay)\\p{L}*|শেষ(?: ?বার)? কবে দি[\\p{L}\\p{M}]+)(?: kor\\p{L}+)?[^\\p{L}\\p{M}\\p{N}]*$',
 )
+
+const onlyCalled = (words: string) =>
+  writtenSo(
+    `^(?:(?:and|so|but|what about|how about|a?r|আর) )*(?:(?:the|our|in|er|এর) )*(?:${words})(?: (?:koto|কত))?(?: (?:then|in|e|te|er))?[^\\p{L}\\p{M}\\p{N}]*$`,
+  )
+/** "Sales in December?", "and profit?": of the same time, and no gross profit */
+const ONLY_PROFIT = onlyCalled('profits?|la[bv]h?|লাভ|মুনাফা')
+/** "Profit in December?", "costs?" */
+const ONLY_COSTS = onlyCalled('costs?|expenses?|spending|khoroch|খরচ')
 const ONLY_NET =
   /^(?:(?:and|ar) )?(?:(?:the|what is the) )?net(?: (?:profit|margin|one|koto))?[^\p{L}\p{N}]*$/iu
 
@@ -755,6 +767,11 @@ function quarterMeant(from: string, to: string, label: string) {
   const months = `${MONTH_NAMES[first]} to ${MONTH_NAMES[first + 2]}`
   return ` I took ${quarter} as that of the income year, ${shortDate(from)} to ${shortDate(to)}. If you mean the calendar’s, ask me for “${months}”.`
 }
+
+/** "What do we owe in total?", "and to the tax office?" */
+export const TO_TAX_OFFICE = writtenSo(
+  '^(?:(?:and|so|what about|how about|ar|আর) )*(?:to )?(?:the )?(?:tax (?:office|authorit(?:y|ies))|government|govt|nbr|sh?[ao]rkar(?: ?(?:ke|er kache))?|সরকার(?:কে)?|ট্যাক্স অফিস(?:ে|কে)?)(?: (?:koto|কত))?[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 /** What is due to the government. Salaries are paid beside it, but owed to people: they stand among the debts of the books. */
 export async function taxAhead({ ask }: Work) {

@@ -318,6 +318,16 @@ test.each([
     /^Profit, by .*\n- November.*\n- October.*\nThe first is ৳2,000 lower/,
   ],
   [[...RENT, 'and what did we earn?', 'how much is that together?'], /^I can’t add up or compare/],
+  [
+    ['expenses in october', 'and sales?', 'and profit?'],
+    /^The company made a loss of \*\*৳45,000\*\* in Oct/,
+  ],
+  [['revenue in october', 'costs?'], /^The company spent \*\*৳45,000\*\* in October/],
+  [
+    ['expenses in october', 'and in november?', 'on average'],
+    /^October 2026 and November 2026 on average: \*\*৳46,000\*\*$/,
+  ],
+  [['how much money did we have on 31 october', 'and now?', 'how much less'], /^I can’t tell which of these/],
   // what there was at the end of two months is no sum
   [
     [...CASH, 'and at the end of November?', 'how much is that together?'],

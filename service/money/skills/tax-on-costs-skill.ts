@@ -21,8 +21,8 @@ const OF_RATES = /(?<![\p{L}\p{M}])(?:rates?|percent\p{L}*|%|শতাংশ|হ
 
 /** What is kept back from salaries is told with those, and from suppliers altogether with what is due. */
 const isKeptOn = (what: string) => {
-  // "Income tax koto" is none of those
-  if (/^income$/i.test(what)) return false
+  // "Income tax koto" is none of those, nor is “the tax office”
+  if (/^(?:income|the|our)$/i.test(what)) return false
   const accounts = sideCalled(what) ? [] : costsCalled(withoutEnding(what))
   return accounts.length > 0 && !accounts.some(isPay)
 }

@@ -36,6 +36,7 @@ import { ofLastAnswer } from './of-last-answer'
 import { ofOnePicked } from './of-one-picked'
 import { ofPeopleTold } from './of-people-told'
 import { ofWorkTold } from './of-work-told'
+import { onAverage } from './on-average'
 import { oneMoreItem } from './one-more-item'
 import { openedThere } from './open-it'
 import { sameThen } from './same-then'
@@ -71,6 +72,8 @@ export async function answerAfterAnswer(
   if (next) return [{ use: next }]
   const why = whyMoreThan(thinking)
   if (why) return [why]
+  const average = onAverage(thinking)
+  if (average) return [average]
   const each = await ofEachAsked(thinking, usesFor)
   if (each) return each
   const late = lateOneTold(thinking)

@@ -1,7 +1,8 @@
+import { TAKA } from '../../../kernel/figure'
 import type { Slot } from '../../../kernel/skill'
 import { changes } from '../changes'
 import { comparedInOne } from '../days/both-times'
-import type { Piece, Use } from '../engine'
+import type { Piece, Said, Turn, Use } from '../engine'
 import { figureTold } from '../figure-told'
 import { isSaidFor } from '../learned'
 import { tellingIn, wayHeld, withoutWay } from '../reading/held-together'
@@ -95,7 +96,7 @@ const isForSame = (one: Slot, other?: Slot) =>
 const THEY = writtenSo('(?<![\\p{L}\\p{M}])(?:they|them|tara|ora|তারা|ওরা)(?![\\p{L}\\p{M}])')
 
 /** What was asked last, and before it the same of others, in the order in which it was asked. */
-function askedInTurn({ turn, last }: Thinking): Use[] {
+export function askedInTurn({ turn, last }: Thinking): Use[] {
   const each: Use[] = []
   const uses = usesIn(turn.messages).toReversed()
   for (const use of uses) {
@@ -110,11 +111,27 @@ function askedInTurn({ turn, last }: Thinking): Use[] {
 const isSame = (one: Use, other: Use) => JSON.stringify(one.values) === JSON.stringify(other.values)
 
 /** "What did we sell in October?", "and what did we spend?": nothing that can be added up */
-function isNextOfOther({ turn }: Thinking) {
+export function isNextOfOther({ turn }: Thinking) {
   const [before] = turn.messages.filter(({ who }) => who === 'person').slice(-2)
   const groups = turn.messages.flatMap(said => (said.who === 'vexo' && said.uses?.length ? [said.uses] : []))
-  return groups.length > 1 && GOES_ON.test(before?.text ?? '')
+  return groups.length > 1 && (GOES_ON.test(before?.text ?? '') || isOfOtherAmount(turn))
 }
 
-const NOT_ALIKE =
+/** "How much rent did we pay in December?", "salaries?", "together" */
+function isOfOtherAmount({ messages }: Turn) {
+  const asked =
+    messages
+      .filter(({ who }) => who === 'person')
+      .at(-2)
+      ?.text.trim() ?? ''
+  const [one, other] = usesIn(messages).slice(-2)
+  return /^\S+$/.test(asked) && one?.skill !== other?.skill && areBothAmounts(messages)
+}
+
+export const areBothAmounts = (messages: Said[]) => {
+  const told = messages.filter(({ who }) => who === 'skill').slice(-2)
+  return told.length > 1 && told.every(({ text }) => text.includes(TAKA))
+}
+
+export const NOT_ALIKE =
   'I can’t add up or compare what I told you last, as it isn’t the same kind of figure. Ask me in one sentence, with all that you mean.'

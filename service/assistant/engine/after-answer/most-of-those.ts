@@ -9,6 +9,7 @@ import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { askedNext } from './asked-next'
+import { areBothAmounts, isNextOfOther, NOT_ALIKE } from './each-asked'
 import { withOtherChoice } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
@@ -150,6 +151,8 @@ export function totalOfThose(thinking: Thinking): string | undefined {
   // with two amounts in a line, or more lines elsewhere, nobody knows what to add up
   if (points.length < 2 || amounts.some(({ length }) => length !== 1))
     return isTogether && points.length && !askedNext(thinking).length ? CANT_ADD : undefined
+  // "How much did we pay in salaries?", "and in rent?", "in total"
+  if (isNextOfOther(thinking) && areBothAmounts(turn.messages)) return NOT_ALIKE
   const total = sumOf(amounts.flat(), takaIn)
   return `Together, those are **${formatMoney(poisha(total))}**.`
 }
