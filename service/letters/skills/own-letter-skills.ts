@@ -183,6 +183,7 @@ const askForLetter = skill({
     'আমার একটা প্রত্যয়নপত্র লাগবে',
   ],
   hears(text) {
+    if (CALLS_OFF_LETTER.test(text)) return undefined
     const purpose = purposeIn(text)
     // "bank er jonno salary certificate lagbe" as well as "… lagbe bank er jonno"
     const wish = (partsOf(text).find(saysLetter) ?? text)
@@ -244,8 +245,8 @@ const askForLetter = skill({
 /** "Cancel my letter request, I don't need it any more", "certificate er request ta batil kore dao" */
 const CALLS_OFF_LETTER = new RegExp(
   [
-    '^(?:(?:please|pls|can you|can i)[\\s,]+)*(?:cancel|withdraw|take back|call off|delete) (?:(?:my|the|that|this) )?(?:[\\p{L}]+ )?(?:(?:letter|certificate|noc) requests?|requests? for (?:(?:an?|the|my) )?[\\p{L} ]{0,30}(?:letter|certificate|noc))(?![\\p{L}])',
-    '|^(?:(?:amar|আমার) )?(?:[\\p{L}\\p{M}]+ )?(?:certificate|letter|chithi|noc|sonod|সার্টিফিকেট|চিঠি|সনদ|লেটার)(?:ের|র)?(?: ?e?r| এর)? (?:request|abedon|আবেদন|রিকোয়েস্ট)(?: ?(?:ta|টা))? (?:batil|cancel|ferot|tule|বাতিল|ক্যান্সেল|ফেরত|তুলে)(?: (?:kor|d|n|চ|কর|দ|ন)[\\p{L}\\p{M}]*){0,2}[^\\p{L}\\p{M}]*$',
+    '^(?:(?:please|pls|can you|can i)[\\s,]+)*(?:cancel|withdraw|take back|call off|delete) (?:(?:my|the|that|this) )?(?:[\\p{L}]+ )?(?:(?:letter|certificate|noc) requests?|requests? for (?:(?:an?|the|my) )?[\\p{L} ]{0,30}(?:letter|certificate|noc))(?: (?:please|pls|plz|now))?[\\s.!]*$',
+    '|^(?:(?:amar|আমার) )?(?:[\\p{L}\\p{M}]+ )?(?:certificate|letter|chithi|noc|sonod|সার্টিফিকেট|চিঠি|সনদ|লেটার)(?:ের|র)?(?: ?e?r| এর)? (?:request|abedon|আবেদন|রিকোয়েস্ট)(?: ?(?:ta|টা))? (?:batil|cancel|ferot|tule|বাতিল|ক্যান্সেল|ফেরত|তুলে)(?: (?:kor|d|n(?!a)|চ|কর|দ|ন(?!া))[\\p{L}\\p{M}]*){0,2}[\\s.!।]*$',
   ]
     .join('')
     .normalize('NFKC'),
@@ -266,7 +267,6 @@ const callOffLetter = skill({
     const [letter] = LETTER_NAMED.exec(text) ?? []
     return CALLS_OFF_LETTER.test(text) ? { ...(letter && { letter }) } : undefined
   },
-  hearsFirst: true,
   takes: {
     letter: {
       ...someText('which letter; without it, the one that waits'),

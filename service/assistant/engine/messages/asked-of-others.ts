@@ -12,7 +12,8 @@ export function withQuestionMark(use: Use, typed: string): Use {
   const { what } = use.values
   // "ask Sumi to do the count today, the buyer waits"
   const isAsked =
-    (ASKS.test(text) && !text.includes(` to ${what}`)) || (typeof what === 'string' && isAskedIn(text, what))
+    (ASKS.test(text) && !text.includes(` to ${String(what).replace(/^[^:]+: /, '')}`)) ||
+    (typeof what === 'string' && isAskedIn(text, what))
   const [, asked = what] = (typeof what === 'string' && /^[^;।.?]*, ([^,;।.?]+)$/u.exec(what)) || []
   const isWhole = asked === what || wordsOf(comparable(String(asked))).some(asks)
   if (typeof what === 'string' && ASKS_IN_BANGLA.test(text) && isWhole && !/[,;।.?]/.test(String(asked)))
@@ -28,7 +29,7 @@ export function withQuestionMark(use: Use, typed: string): Use {
 
 /** "Tell Rubel to wait and ask Tanvir when the new belt comes": just that is asked. */
 export const isAskedIn = (typed: string, value: string) =>
-  /(?<!\p{L})ask \p{L}+(?: \p{L}+)? $/iu.test(
+  /(?<!\p{L})ask \p{L}+(?: (?!to )\p{L}+)? $/iu.test(
     typed.slice(0, Math.max(0, typed.toLowerCase().indexOf(value.toLowerCase()))),
   )
 

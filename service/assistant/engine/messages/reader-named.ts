@@ -5,9 +5,9 @@ import { writtenSo } from '../reading/written-so'
 
 /**
  * "Take bolo …", "tell her manager she is sick", "Sumir manager ke janao …": the same with the name of whoever gets it. `whose` manager
- * that is, the message tells of.
+ * that is, the message tells of: after "who leads Rafi?", `led` is he, and not whoever leads him.
  */
-export function withReaderNamed(call: ReadCall, text: string, him: string | undefined) {
+export function withReaderNamed(call: ReadCall, text: string, him: string | undefined, led = him) {
   if (him && TOLD_HIM.test(text)) return { text: text.replace(TOLD_HIM, `${him} ke `) }
   if (him && TASK_FOR_HIM.test(text)) return { text: text.replace(TASK_FOR_HIM, him) }
   const reached = withManagerReached(call, text, him)
@@ -16,7 +16,7 @@ export function withReaderNamed(call: ReadCall, text: string, him: string | unde
   if (him && TOLD_TEAM_IN_BANGLA.test(text)) return { text: text.replace(TOLD_TEAM_IN_BANGLA, `${him} er `) }
   const found = TOLD_MANAGER.exec(text) ?? TOLD_MANAGER_IN_BANGLA.exec(text)
   const { tells, name, rest = '' } = found?.groups ?? {}
-  const [one, ...others] = found ? peopleNamed(call, name ?? him ?? '').people : []
+  const [one, ...others] = found ? peopleNamed(call, name ?? led ?? '').people : []
   const { nameOf } = everyone(call)
   const manager = others.length ? '' : nameOf(one?.managerId)
   if (!one || !manager) return { text }

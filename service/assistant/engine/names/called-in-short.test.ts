@@ -25,7 +25,8 @@ test.each([
   // named behind what they read
   ['tell lipi the buyer comes at 10. mizan too', 'Write to Lipi', 'Write to Mizanur'],
   ['lipi ke bolo buyer 10 tay ashbe, mizan keo', 'Write to Lipi', 'Write to Mizanur'],
-  ['tell lipi the buyer comes, mizan too', 'Write to Lipi'],
+  // he may come as well, or is to be told: that is asked
+  ['tell lipi the buyer comes, mizan too'],
   // the beginning of Forida, and a word of its own
   ['ask for leave on Sunday'],
 ])('“%s” prepares: %s', async (text, ...titles) => {

@@ -95,7 +95,13 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
     call,
     withManagerAsWell(call, named, { asked: spokeOf, her: her(named) }),
     her(named),
+    ledBy(turn),
   )
+}
+
+const ledBy = ({ messages }: Turn) => {
+  const last = lastUses(messages).at(-1)
+  return last?.skill === 'person_manager' && last.values.who ? String(last.values.who) : undefined
 }
 
 function asWish(call: ReadCall, turn: Turn, asked: Asked) {
