@@ -245,7 +245,7 @@ const askForLetter = skill({
 /** "Cancel my letter request, I don't need it any more", "certificate er request ta batil kore dao" */
 const CALLS_OFF_LETTER = new RegExp(
   [
-    '^(?:(?:please|pls|can you|can i)[\\s,]+)*(?:cancel|withdraw|take back|call off|delete) (?:(?:my|the|that|this) )?(?:[\\p{L}]+ )?(?:(?:letter|certificate|noc) requests?|requests? for (?:(?:an?|the|my) )?[\\p{L} ]{0,30}(?:letter|certificate|noc))(?: (?:please|pls|plz|now))?[\\s.!]*$',
+    '^(?:(?:please|pls|can you|can i)[\\s,]+)*(?:cancel|withdraw|take back|call off|delete) (?:(?:my|the|that|this) )?(?:[\\p{L}]+ )?(?:(?:letter|certificate|noc) requests?|requests? for (?:(?:an?|the|my) )?[\\p{L} ]{0,30}(?:letter|certificate|noc))(?: (?:please|pls|plz|now))?(?:[,.;] ?(?:i|it|no longer|not)(?![\\p{L}])[^?]{0,80})?[\\s.!]*$',
     '|^(?:(?:amar|আমার) )?(?:[\\p{L}\\p{M}]+ )?(?:certificate|letter|chithi|noc|sonod|সার্টিফিকেট|চিঠি|সনদ|লেটার)(?:ের|র)?(?: ?e?r| এর)? (?:request|abedon|আবেদন|রিকোয়েস্ট)(?: ?(?:ta|টা))? (?:batil|cancel|ferot|tule|বাতিল|ক্যান্সেল|ফেরত|তুলে)(?: (?:kor|d|n(?!a)|চ|কর|দ|ন(?!া))[\\p{L}\\p{M}]*){0,2}[\\s.!।]*$',
   ]
     .join('')

@@ -109,7 +109,7 @@ const WHO_IS_ILL = `(?![^,;.।?!]*(?:${NAMES_DAYS.source}))(?:[\\p{L}\\p{M}]+ )
 const BETWEEN = new RegExp(
   [
     // "leave 14 to 16 feb going to my village"
-    `(?<=\\d|\\d(?:st|nd|rd|th)|day|tomorrow| ${MONTH})\\s(?=(?:going (?:to|home|back|out)|visiting|attending|travell?ing|getting married|moving house)(?!\\p{L}))`,
+    `\\s(?=(?:going (?:to|home|back|out)|visiting|attending|travell?ing|getting married|moving house)(?!\\p{L}))(?<=(?:\\d(?:st|nd|rd|th)?|day|tomorrow| ${MONTH})\\s)`,
     '[,;.।\\n]+|\\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\\s',
     // "chuti lagbe bari jabo": what they will do then, or what there is
     `(?<=(?:chuti|ছুটি|leave|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN}|${WHOSE}|${WHO_IS_ILL})`,

@@ -80,7 +80,8 @@ function asRead(text: string, values: Record<string, string>, skill = 'message_s
   ]
   const turn = { messages, skills: [{ name: last.skill, changes: false }] }
   const request = { text: `tell mahmud to ${values.what}` }
-  return company.inside(call => {
+  return company.inside(inside => {
+    const call = Object.create(inside, { me: { value: { id: 'mahmud' } } })
     const thinking = { call, turn, last, request } as unknown as Thinking
     return withThemNamed(thinking, { id: 'two', skill, values })?.values ?? {}
   })

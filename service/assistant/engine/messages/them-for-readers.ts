@@ -32,7 +32,8 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const rest = text.slice(said.length)
   const ending = asEnding(ke.trim(), rest)
   // “oder” alone may as well be “their”
-  const isThem = said && (inEnglish || isItem || ending) && (refused || justLookedUp(thinking))
+  const isThem =
+    said && (inEnglish || isItem || ending || SEES.test(rest)) && (refused || justLookedUp(thinking))
   const them = isThem && { before, ending, rest }
   const found = them || thoseTold(thinking, text)
   if (!found) return use
@@ -148,6 +149,8 @@ const NAME_OF_POINT = /^(?:(?:\p{L}{3} \d[^[\]]{3,20}: )?\[([^\]]{1,80})\]\(|(\p
 /** "Call them today", "to send them by the 10th": nothing before it can be what is meant. */
 const DOES_TO_THEM =
   /^((?:(?:please|to|not|that|s?he|can|may|must|should|has) )*\p{L}+ (?:(?:up|back|out|to|with|about|for) )?)them(?!\p{L})/iu
+/** "Oder dekhe felte" */
+const SEES = writtenSo('^ (?:dekh|দেখ)')
 /** "Oder phone dite", "ওদেরকে কল করতে" */
 const THEM_IN_BANGLA = writtenSo(
   '^((?:[\\p{L}\\p{M}\\p{N}]+ (?:moddh?e|age|pore|মধ্যে|আগে|পরে) )?)(?:[ot]a?der|ওদের|তাদের)( ?(?:ke|কে))?(?= )',

@@ -39,7 +39,7 @@ export function asEnding(ending: string, rest: string) {
 }
 
 const CALLED = writtenSo(
-  '^(?:(?: [\\p{L}\\p{M}]+){0,2} (?:phone|call|ফোন|কল) (?:d|kor|দ|কর)| (?:dekh|dak|jana|shekha|দেখ|ডাক|জানা|শেখা))',
+  '^(?:(?: [\\p{L}\\p{M}]+){0,2} (?:phone|call|ফোন|কল) (?:d|kor|দ|কর)| (?:dak|jana|shekha|ডাক|জানা|শেখা))',
 )
 /** "Oder sathe kotha bolte" */
 const BESIDE = writtenSo('^ (?:sh?athe|sh?onge|ka[cs]h?e|সাথে|সঙ্গে|কাছে)(?![\\p{L}\\p{M}])')
