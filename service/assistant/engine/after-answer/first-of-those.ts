@@ -34,11 +34,18 @@ export function firstOfThose(thinking: Thinking): string | undefined {
   const isInOrder = known.every(({ at }, place) => !place || at >= (known[place - 1]?.at ?? at))
   if (listed.length < points.length && !(isFirst && isInOrder)) return notToItsEnd(isFirst ? 'first' : 'last')
   const end = others.reduce((end, { at }) => (isFirst ? Math.min : Math.max)(end, at), first.at)
-  const [one, ...level] = known.filter(({ at }) => at === end).map(({ line }) => line)
-  if (level.length)
-    return ['These of them have the same day:', ...[one, ...level].map(line => `- ${line}`)].join('\n')
-  return `Of those${known.length < listed.length ? ' with a day' : ''}, it is ${one}`
+  const those = known.length < listed.length ? 'Of those with a day' : 'Of those'
+  return atOneEnd(
+    known.flatMap(({ line, at }) => (at === end ? line : [])),
+    those,
+  )
 }
+
+/** The one line that stands at the end of a list by day, or all that do */
+export const atOneEnd = ([first, ...level]: string[], those = 'Of those') =>
+  level.length
+    ? ['These of them have the same day:', ...[first, ...level].map(line => `- ${line}`)].join('\n')
+    : `${those}, it is ${first}`
 
 /** "Who is on leave next week?", "when does the first one end?", "prothom jon kobe": the line that stands there, where it has a day */
 function dayOfOne({ turn, asked }: Thinking, which: string) {
@@ -86,7 +93,7 @@ function momentIn(line: string, today: string, isOfEnd: boolean) {
   return day ?? (hours ? 60 * Number(hours) + Number(minutes) : undefined)
 }
 
-const NO_DAY = 'There is no one day with each of those, so I can’t tell which comes first.'
+export const NO_DAY = 'There is no one day with each of those, so I can’t tell which comes first.'
 
 const ENDS = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:ends?|ended|finish\\p{L}*|back|over|expires?|sh?esh ho\\p{L}+|শেষ হ)',

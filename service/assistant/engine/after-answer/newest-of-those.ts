@@ -1,6 +1,7 @@
 import { todayBd } from '../../../../model/dates'
 import type { Thinking } from '../thinking'
 import { dayIn } from './day-told'
+import { atOneEnd, NO_DAY } from './first-of-those'
 import { firstOrLast } from './first-or-last'
 import { isJustBefore } from './how-it-stands'
 import { lastSkill } from './last-used'
@@ -25,11 +26,7 @@ export function newestOfThose({ call, turn, last, request }: Thinking): string |
   const days = listed.flatMap(line => dayIn(line, today) ?? [])
   if (days.length < listed.length) return NO_DAY
   const end = (isOldest ? Math.min : Math.max)(...days)
-  const [first, ...level] = listed.filter((_, place) => days[place] === end)
-  return level.length
-    ? ['These of them have the same day:', ...[first, ...level].map(line => `- ${line}`)].join('\n')
-    : `Of those, it is ${first}`
+  return atOneEnd(listed.filter((_, place) => days[place] === end))
 }
 
-const NO_DAY = 'There is no one day with each of those, so I can’t tell which comes first.'
 const LATEST_FIRST = /\b(?:latest|newest) first\b/

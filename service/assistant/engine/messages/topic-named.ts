@@ -16,7 +16,7 @@ export function topicNamed(asked: string, told: string, reader: string): string 
   const isReader = (text: string) => text.toLowerCase() === givenName(reader).toLowerCase()
   const topic = named && !isReader(named) && !NO_NAME.test(named) ? named : subjectTold(told)
   // "Monir er NID ase?" is about his own
-  const theirs = new RegExp(`^${givenName(reader).replaceAll(/[^\p{L}\p{M}]/gu, '.')} ?e?r `, 'iu')
+  const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
   return (
     topic &&
     asInAnswer(topic.replace(theirs, 'apnar '), told)
@@ -29,7 +29,9 @@ export function topicNamed(asked: string, told: string, reader: string): string 
 const BESIDE =
   /^(?:(?:and|so|but|ok|okay|hey|hi|please|pls)[\s,]+)+|(?:[\s,]+(?:please|pls|plz|now|again))+(?=[\s?.!]*$)/giu
 const ofReader = (reader: string, ending = '') =>
-  new RegExp(`(?<!\\p{L})${givenName(reader).replaceAll(/[^\p{L}\p{M}]/gu, '.')}${ending}(?!\\p{L})`, 'giu')
+  new RegExp(`(?<!\\p{L})${nameTyped(reader)}${ending}(?!\\p{L})`, 'giu')
+/** “Al-Amin” is typed with any sign between. */
+const nameTyped = (reader: string) => givenName(reader).replaceAll(/[^\p{L}\p{M}]/gu, '.')
 
 function inEnglish(question: string) {
   for (const { form, name } of FORMS) {
