@@ -3,6 +3,7 @@ import { isOnlyNearest } from './how-sure'
 import { isWish } from './reading/is-wish'
 import { questionAlone } from './reading/question-alone'
 import { asks, saysMuch } from './reading/read-words'
+import { halvesOf, TELLS_OF_THEM } from './reading/says-why'
 import { slotsOf } from './reading/slots-of'
 import { hasCondition, tellsToChange } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
@@ -46,9 +47,7 @@ export async function wishBesideReason(
   isDone: boolean,
 ): Promise<(Found & { thinking: Thinking; leaves?: string }) | undefined> {
   const { call, turn, index, request, asIf, read } = thinking
-  const halves = withThingFirst(request.text)
-    .split(HALVES)
-    .filter(half => half.trim())
+  const halves = halvesOf(request.text)
   if (halves.length !== 2 || request.isQuestion || hasCondition(request)) return undefined
   const isWork = (name: string) =>
     turn.skills.some(
@@ -78,22 +77,9 @@ export async function wishBesideReason(
   return undefined
 }
 
-/** "PRO-6: Nusrat is away on Sunday, give it to Shirin" gives PRO-6 to her. */
-const withThingFirst = (text: string) => text.replace(THING_FIRST, '$<why>, $<wish>$<thing>$<rest>')
-const THING_FIRST =
-  /^(?<thing>[^:,;.?]{3,60}): (?<why>[^:,;.?]+), (?<wish>(?:so |please |pls )*(?:give|move|push|assign|set|make|cancel|close|put) )it(?<rest>(?!\p{L}).*)$/isu
-
 const OF_ONESELF = writtenSo('^(?:i|we|my|our|ami|amar|amra|amader|আমি|আমার|আমরা|আমাদের)(?![\\p{L}\\p{M}])')
-/** "He has time", "the buyer is on holiday", "gari nosto hoise": a state, and nothing that was finished */
-const TELLS_OF_THEM = writtenSo(
-  '^(?!.*(?:done|finished|completed?|sent|ready|sh?esh|শেষ))(?:(?:because|as|since|karon|কারণ) )?(?:',
-  "i(?:['’]?m| am) (?:in|at|out|off|away|busy|not)(?!\\p{L})|(?:s?he|they|it)(?:['’](?:s|re|ll|ve)|(?! (?:must|should|has to|have to|needs? to|can|may|will) ) \\p{L}+)(?: |$)",
-  "|(?!(?:i|we) )(?:\\p{L}+ ){1,4}?(?:is|are|was|were|has|have|had|(?:is|are|has|have|did|does|do|ca)n['’]?t)(?! (?:to|due) ) ",
-  '|.*(?<![\\p{L}\\p{M}])(?:nai|nei|busy|chh?uti ?te|osh?ush?tho|nosh?to|a[cs]h?e|as[eh]e ?ni|নাই|নেই|ব্যস্ত|ছুটিতে|অসুস্থ|নষ্ট|আছে|আসেনি)[\\s.!।]*$)',
-)
 /** That needs no day, so one beside it is when somebody can't. */
 const GIVES = /^\s*(?:(?:so|please|pls) )*(?:give|assign|hand) /i
-const HALVES = /(?<!\s)\s*[,;।]\s+|(?<!\s)\s+[–-]\s+|(?<=\p{L}{2})\.\s+/u
 /** What narrows the wish, or goes on with it */
 const NO_REASON = writtenSo(
   '^(?:but|only|just|not?|nor|except|without|until|till|from|by|before|after|if|when|once|unless|and|or|also|then|to|for|due|with|in|on|at|wait|sh?udhu|kintu|jodi|tobe|na|ar|tarpor|শুধু|কিন্তু|যদি|তবে|না|আর|তারপর)(?![\\p{L}\\p{M}])',

@@ -36,6 +36,7 @@ import {
   withoutCase,
   wordsOf,
 } from './reading/read-words'
+import { onlySaysWhy } from './reading/says-why'
 import { daysSaid } from './reading/skill-index'
 import { slotsOf, toUse } from './reading/slots-of'
 import { inSpan, isAmong, type Span } from './reading/spans'
@@ -180,7 +181,8 @@ function leftOfWish(
     )
   // "not tomorrow, Monday"
   const right = text.length - rightIn(text).length
-  const isMeant = ({ at }: Span) => right === text.length || at >= right
+  const isMeant = ({ at, end }: Span) =>
+    (right === text.length || at >= right) && !onlySaysWhy(text, text.slice(at, end))
   const said = days.filter(isMeant)
   // "this week", and then which days of it
   const isNarrowed = wasAsked && days.length === 1
@@ -201,6 +203,11 @@ function leftOfWish(
   )
 }
 
+const isCalledByName = (said: string, name: string) => {
+  const names = wordsOf(comparable(name))
+  return wordsOf(comparable(said)).some(word => names.some(own => isHeard(word, own)))
+}
+
 /** "Fahimer lead gula tasnimke dao": each is known by all of their name, and was given by the first. */
 const isGivenInShort = (skill: Skill, use: Use, { text }: Span) =>
   slotsOf(skill).some(
@@ -213,7 +220,10 @@ const isGivenInShort = (skill: Skill, use: Use, { text }: Span) =>
   )
 
 /** "Robibarer moddhe" was given as that Sunday, as was "robibar porjonto". */
-const BY_THEN = new RegExp(`(?: ?e?r| ?এর|ে?র)? (?:${MODDHE}|porjonto|পর্যন্ত)$`, 'iu')
+const BY_THEN = new RegExp(
+  `(?: ?e?r| ?এর|ে?র)? (?:${MODDHE}|porjonto|পর্যন্ত|sh?okale?|dupure?|bi[ck]h?ale?|সকালে?|দুপুরে?|বি[কখ]ালে?|বিকেলে?)$`,
+  'iu',
+)
 const EACH = /(?<![\p{L}\p{M}])(?:every|each|pro?ti|প্রতি)\s+$/iu
 
 function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] = []) {
@@ -292,7 +302,7 @@ const HOLDS_AGAINST =
 
 function leftOut(thinking: Thinking, use: Use, answer: string) {
   const skill = tellingSkill(thinking, use)
-  if (!skill) return undefined
+  if (!skill || TELLS_NOTHING.test(answer)) return undefined
   const twist = twistIn(thinking, skill)
   // "the bank minus what we owe" is no place called so
   const isTaken = twist?.startsWith('minus')
@@ -304,6 +314,8 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   const person = thinking.request.people.find(
     ({ text, at, end }) =>
       !isRead &&
+      // "the accounts officer hiring" names a job, whoever holds it
+      isCalledByName(thinking.request.text.slice(at, end), text) &&
       // of the lead “Nur Jahan Begum”, no colleague called Begum is a part
       ![text, thinking.request.text.slice(at, end)].some(said => isGiven(use, said)) &&
       !answer.includes(text),
@@ -313,7 +325,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   const wallet = THROUGH_WALLET.exec(thinking.request.text)?.[0].toLowerCase() ?? ''
   const parts = [
     groupIn(thinking, skill, use),
-    hasTime ? undefined : timeIn(thinking, skill, use),
+    hasTime ? undefined : timeIn(thinking, skill, use, answer),
     person?.text,
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
     /year/i.test(answer) ? undefined : BY_YEAR.exec(thinking.request.text)?.[0],
@@ -334,6 +346,10 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   const left = (isFound ? topicsOf : leftWords)({ ...thinking, request }, skill, use)
   return left.find(({ stem }) => !told.has(stem))?.typed
 }
+
+/** What isn't open to whoever asks, isn't for any day or part either. */
+const TELLS_NOTHING =
+  /^(?:You (?:see only|can['’]t see|don['’]t work with)|Only some people here can|This person doesn['’]t report)/
 
 /** "How many leads came in this month?", "er moddhe koyta kinlo?": the skill that told the first read all of the second. */
 function isReadAsNext(thinking: Thinking, use: Use) {
@@ -517,8 +533,9 @@ const ONLY_LINKS = new Set(
   [
     'among ones compared after before since until till per much many yet only else last left once time times anyone anybody',
     'be being been go goes going hold held come must bigger smaller higher lower',
-    'ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh',
-    'এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো তারপরের ঠিক',
+    'whole planned deducted deadline payment form forms close closed through req',
+    'ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh ses jay jabe',
+    'এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো যায় যাবে হিসাব তারপরের ঠিক',
   ]
     .join(' ')
     .normalize('NFKC')
@@ -529,11 +546,13 @@ const ONLY_LINKS = new Set(
  * "Which bills are due this week?": a skill that knows no days answers for all of them, unless it is asked for with just these. "Not
  * this month" needs no answer.
  */
-function timeIn({ request, index }: Thinking, skill: Skill, use: Use) {
+function timeIn({ request, index }: Thinking, skill: Skill, use: Use, answer: string) {
   const known = index.phrasesOf.get(skill)?.flatMap(({ days }) => days)
   return request.days.find(
-    ({ isToday, text, at, end }) =>
+    ({ isToday, isOneDay, begins, text, at, end }) =>
       !isToday &&
+      // "is my leave on the 17th approved?", of which the answer tells among others
+      !(isOneDay && new RegExp(`(?<!\\d)${begins}`).test(answer)) &&
       // "kal er attendance": the skill was given "kal", which the whole sentence has as a date
       ![text, request.text.slice(at, end)].some(said => isGiven(use, said)) &&
       !known?.includes(daysSaid(text)) &&

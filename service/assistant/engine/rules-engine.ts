@@ -30,7 +30,7 @@ import { withQuestionMark } from './messages/asked-of-others'
 import { awayThen } from './messages/away-then'
 import { withItForReaders } from './messages/it-for-readers'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
-import { withAnswerPassedOn } from './messages/passed-on'
+import { mayBeClosed, withAnswerPassedOn } from './messages/passed-on'
 import { questionAndWish } from './messages/question-and-wish'
 import { withReaderChanged } from './messages/reader-changed'
 import { saidForReaders } from './messages/said-for-readers'
@@ -100,7 +100,11 @@ export const rulesEngine = (call: ReadCall): Engine => ({
       const isToAsk = said && (offersWhom(turn, piece) || ('use' in piece && piece.use.skill === WHOM_TO_ASK))
       const none = isToAsk && (await noSuchTask(call, said.text))
       if (none) pieces.splice(isCantTell(pieces.at(-1)) ? -1 : pieces.length, 1, { text: none })
-      if (!none || !offersWhom(turn, piece)) pieces.push('use' in piece ? { use: whole(piece.use) } : piece)
+      if (none && offersWhom(turn, piece)) continue
+      const use = 'use' in piece && whole(piece.use)
+      const closed = use && mayBeClosed(call, use)
+      if (closed) pieces.push({ text: closed })
+      pieces.push(use ? { use } : piece)
     }
     if (said) yield* withdrawsRuledOut(turn, said.text, pieces)
     yield* pieces

@@ -57,8 +57,9 @@ const NOT_KEPT = /\b(?:isn|aren|wasn|weren)['’]t (?:kept|known|counted|on file
 const KIND_OF_LEAVE = / \(\p{Lu}\p{L}+ leave\)/gu
 const WHY_AWAY = /\b(?:casual|sick|earned|unpaid|maternity) leave\b/i
 const AS_FAR = /, as far as you can see(?: in \[[^\]]+\]\([^)]*\))?/g
-/** "See the [schedule](time:2)." is no use to them. */
-const SEE_ALSO = / See (?:the )?\[[^\]]+\]\([^)]*\)\.\s*$/
+/** "See the [schedule](time:2)." is no use to them, nor is where all of it stands. */
+const SEE_ALSO =
+  /\s(?:See|All of it is in|The whole of it is in|Each day is in) (?:the )?\[[^\]]+\]\([^)]*\)\.\s*$/
 
 const LONGEST = 160
 /** What stands behind it is something else than they asked for. */

@@ -4,6 +4,7 @@ import { lastUses } from '../after-answer/how-it-stands'
 import { passedOn } from '../after-answer/just-told'
 import { toldRightBefore } from '../after-answer/points-told'
 import { DONE, isOfCard, type Turn, type Use } from '../engine'
+import { peopleNamed } from '../names/people-named'
 import { isName } from '../names/said-re'
 import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
@@ -23,6 +24,16 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
   const told = isGuided || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }
+
+/** "What does Imran earn?", "tell Nadia": she can't look that up herself. */
+export function mayBeClosed(call: ReadCall, { values: { who, exact } }: Use) {
+  const { people } = peopleNamed(call, String(who ?? ''))
+  const isOpen = people.length > 0 && people.every(({ id }) => call.member(id)?.role === 'owner')
+  return !isOpen && CLOSED_TO_MANY.test(String(exact ?? '')) ? MAY_BE_CLOSED : undefined
+}
+const MAY_BE_CLOSED = 'Not everybody may see this here. If they aren’t to know it, say “no”.\n\n'
+const CLOSED_TO_MANY =
+  /৳|••••|\b(?:promotion|grade|probation|warning|late|absent|checked in|been in since|came (?:in )?(?:at )?\d)/i
 
 /** "Golam Mostafa's number", "send it to Fahim", "Mahmud bhai ke pathao": he reads what was just told. A paper isn't sent by telling its name, nor work handed over. */
 export function withSentOn(call: ReadCall, turn: Turn): Turn {
@@ -65,7 +76,8 @@ export const WHOM_TO_TELL = new RegExp(
 )
 
 const ONLY_IT = /^(?:about )?(?:it|this|that)[\s.!]*$/i
-const WHOM = '(?:[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+'
+/** "Tell Nadia about the meeting" has more to say than whom */
+const WHOM = '(?:(?!about )[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+'
 /** "Tell Shirin", "let him know", "send that to Mahmud", "tanvir ke janao"; “message Shirin” asks for a text of its own. */
 const ONLY_TELLS = writtenSo(
   `^(?:(?:ok|okay|and|then|now|please|pls|also)[\\s,]+)*(?:(?:tell|inform|notify) (?!.*(?<!\\p{L})(?:why|when|what|how|where|who|which|to|that(?= ))(?!\\p{L}))${WHOM}(?:(?: about)? (?:it|this|that))?|let ${WHOM} know(?: about (?:it|this|that))?|(?:send|forward|pass) (?:it|this|that)(?: on)? to ${WHOM})[\\s.!]*$`,

@@ -1,5 +1,12 @@
 import type { VexoTask } from '../../../../model/assistant/conversation'
-import { daysBetween, monthEnd, monthStart, monthYear, periodText } from '../../../../model/dates'
+import {
+  dayMonthShort,
+  daysBetween,
+  monthEnd,
+  monthStart,
+  monthYear,
+  periodText,
+} from '../../../../model/dates'
 import { OUTSIDERS } from '../../../../model/notices/outsiders'
 import type { Period } from '../../../../model/periods'
 import type { SearchKind } from '../../../../model/shell/search'
@@ -47,6 +54,8 @@ export interface Request {
     isEither: boolean
     isNow: boolean
     isOneDay: boolean
+    /** "17 Feb", as answers have the first of them */
+    begins: string
     isOneMonth: boolean
     length: number
   })[]
@@ -355,6 +364,7 @@ function spanOfDays(
   const isFrom = isAsked && length === 1 && /^from /i.test(typed)
   return {
     ...{ at, end, length, isOneDay: length === 1, isOneMonth: length <= 31 },
+    begins: dayMonthShort(said.from),
     isEither: ONE_OR_OTHER.test(typed),
     ...{ isToday: said.from === today && said.to === today, isNow: said.from <= today && today <= said.to },
     text: isSame ? typed : `${itself ? 'by ' : isFrom ? 'from ' : ''}${datesOf(said)}`,
