@@ -147,10 +147,12 @@ export const saysDont = (text: string) => takesBack(text) && /\bdon'?t\b/i.test(
 /** Wants no more of what was begun: no answer to what was asked, which others would read as a reason or a message. */
 const BACKS_OUT = isOnly([
   ...TAKES_BACK,
-  'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on|later|not (?:now|yet|today|(?:for )?(?:him|her|them|his|hers|theirs)|(?:this|that) (?:one|person))|some(?:one|body) else|another person|onno jon|অন্য জন|no (?:need|problems?|worr(?:y|ies)|issues?)|let (?:it|this|that) (?:go|be)|skip(?: (?:it|this|that))?',
+  'no+|nope|na|না|oops|wait(?: a (?:moment|minute|second|sec))?|hold on(?: a (?:moment|minute|second|sec))?|later|not (?:now|yet|today|(?:for )?(?:him|her|them|his|hers|theirs)|(?:this|that) (?:one|person))|some(?:one|body) else|another person|onno jon|অন্য জন|no (?:need|problems?|worr(?:y|ies)|issues?)|let (?:it|this|that) (?:go|be)|skip(?: (?:it|this|that))?',
   // by itself, “leave” is what they ask for
   '(?<=(?:ok|okay|fine|ac?cha)[\\s,.!]+)leave|leave (?:it|this|that)|never ?mind|forget (?:it|that|about it)|leave it as it is|quit|exit|nothing',
-  "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?",
+  "let me think(?: about it)?|i (?:don'?t|do not) know(?: yet)?|(?:i'?m |i am )?not sure(?: yet)?|no idea|you decide|just do it|(?:it )?does(?:n'?t| not) matter|none of your business",
+  "i(?:'?ll| will) (?:tell|call|phone|write(?: to)?|talk to|speak to) (?:him|her|them) myself|(?:say|write) nothing",
+  '(?:ami )?(?:jani na|nije(?:i)? (?:bolbo|janabo))|(?:আমি )?(?:জানি না|নিজেই? (?:বলব|বলবো|জানাব|জানাবো))|(?:bolte par(?:chi|tesi) na|বলতে পারছি না)',
   'thak|thaak|থাক|(?:r |ar )?(?:lagbe|dorkar|korbo) (?:na|nai)|(?:লাগবে|দরকার) (?:না|নেই|নাই)|ekhon na|এখন না',
   '(?:ami |ektu )?pore(?: (?:bol|jana|dekh)(?:bo|chi|tesi))?|(?:আমি |একটু )?পরে(?: (?:বল|জানা|দেখ)(?:ব|বো|ছি))?|ektu por|একটু পর',
   '(?:ektu |ek ?min(?:it|ute?)? )?(?:da[rn]r?a(?:o|n|w)|wait(?: kor(?:o|en|un))?|opekk?ha kor(?:o|en|un))|(?:একটু |এক মিনিট )?(?:দাঁড়া(?:ও|ন)|অপেক্ষা কর(?:ো|েন|ুন))',

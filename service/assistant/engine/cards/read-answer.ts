@@ -255,6 +255,11 @@ export function saysSomething(call: ReadCall, skills: Skill[], text: string) {
   return telling.length > 1 && !isAsked && !isOneMore(request) && !GOES_ON.test(comparable(text).trim())
 }
 
+/** "Too few people, tell Shirin as well", "late, but let me check first": not all of it is why. */
+const ASKS_US = writtenSo(
+  '(?:^|[,;.] ?|(?<!\\p{L})(?:but|and) )(?:first )?(?:(?:show|let) me |(?:tell|inform) \\p{L}+(?: (?:apa|bh?ai|vai|apu|sir))? (?:as well|too)(?!\\p{L}))',
+)
+
 /** "Remind them" (what should it say?), "me too?" */
 const ALSO_FOR = /^(?:and )?(?:me|us|her|him|them|mine|hers|his|theirs) (?:too|as well)[^\p{L}]*$/iu
 
@@ -285,6 +290,7 @@ export function meantAs(
     return isLikelyChange(thinking) ? 'wish' : 'either'
   const thought = secondThought(text)
   if (isWhy && isTimeAlone(text)) return 'wish'
+  if (isWhy && ASKS_US.test(comparable(text))) return 'either'
   if (isWhy && AWAY.test(text)) return 'either'
   // a document may well be deleted as it was a mistake, and a message may say that something is approved
   if (thought === 'unclear' || (thought === 'mistaken' && DELETED.test(question))) return 'either'
