@@ -198,7 +198,7 @@ export interface ProposedAct {
   undo?: UndoCall & UntilMovedOn
   /** the deed of the assistant that this takes back */
   takesBack?: string
-  /** where others went on with what was made, and it is corrected: what changes that one, as no second is made */
+  /** where nobody wants a second one: what changes the one that was made, as it is corrected once others went on with it */
   onMade?(id: string): Promise<ProposedAct | undefined>
 }
 

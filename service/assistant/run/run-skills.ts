@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util'
 import type { VexoStep } from '../../../model/assistant/conversation'
 import type { VexoRunEvent } from '../../../model/assistant/streams'
 import { isAsSeen } from '../../kernel/as-seen'
-import { type Found, MADE, type Proposal, type ProposedAct, type Skill, Unclear } from '../../kernel/skill'
+import { type Found, type Proposal, type ProposedAct, type Skill, Unclear } from '../../kernel/skill'
 import { WITHDRAWN } from '../engine/cards/overruled'
 import { DONE, type Said, TELL_PLAN, type Use, WAITS } from '../engine/engine'
 import { readValues } from '../engine/reading/read-values'
@@ -58,11 +58,11 @@ async function madeAndMovedOn(
   { work, thread }: Run,
   [act, ...others]: ProposedAct[],
 ): Promise<Staying | undefined> {
-  if (!act?.undo?.args.includes(MADE)) return undefined
+  if (!act?.onMade) return undefined
   const done = (await work.ask('vexo.done', thread)).find(({ fn }) => fn === act.fn)
   if (!done?.undo || (await isAsSeen(work.ask, done.undo.seen))) return undefined
   const [id] = done.undo.args
-  return { change: others.length ? undefined : await act.onMade?.(String(id)) }
+  return { change: others.length ? undefined : await act.onMade(String(id)) }
 }
 
 const NO_SECOND = 'So I prepared no other one in its place.'
