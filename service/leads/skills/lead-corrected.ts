@@ -34,7 +34,7 @@ export async function leadCorrected(
           title,
           details: changed.map(({ k, was, now }) => ({ k, v: `${was || 'None'} → ${now || 'None'}` })),
           show,
-          undo: undoOfLead(lead.id),
+          undo: undoOfLead(lead.id, ['name', 'biz', 'phone', 'email']),
         }),
       ]
     : []

@@ -895,7 +895,7 @@ export async function meetingCancelled(work: Work, lead: Lead, day?: string): Pr
         ],
         show: { page: 'leads.lead', params: { id: lead.id } },
         seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
-        undo: undoOfLead(lead.id),
+        undo: undoOfLead(lead.id, ['demoAt', 'demoStatus']),
       }),
     ],
     isWritten: true,

@@ -133,7 +133,7 @@ export const logCallSkill = skill({
           ],
           follows: ['Next due'],
           show: { page: 'leads.lead', params: { id: lead.id } },
-          undo: undoOfLead(lead.id),
+          undo: undoOfLead(lead.id, ['callsMade', 'followUp']),
         }),
       ],
       isWritten: true,

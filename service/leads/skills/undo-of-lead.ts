@@ -1,14 +1,11 @@
+import type { Lead } from '../../../model/leads/lead'
 import { leftIn, seenIn } from '../../kernel/as-seen'
 import { MADE, undoBy } from '../../kernel/skill'
 
-/** For a call, a meeting or new contact details, as long as nothing else came of the lead. */
-export const undoOfLead = (lead: string) => ({
+/** Until somebody else changes what it `changed`, or closes the lead. */
+export const undoOfLead = (lead: string, changed: (keyof Lead)[]) => ({
   ...undoBy('legacy:apiUndo', [MADE]),
-  asLeft: leftIn(
-    'leads.lead.get',
-    [lead],
-    ['name', 'phone', 'email', 'closed', 'callsMade', 'followUp', 'demoAt', 'demoStatus'],
-  ),
+  asLeft: leftIn('leads.lead.get', [lead], ['closed', ...changed]),
 })
 
 /** Those who run sales may have changed it since. */
