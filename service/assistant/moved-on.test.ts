@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { newCourse } from '../../model/training/course'
 import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
 
 let company: StaffedCompany
@@ -169,4 +170,64 @@ test('what a search showed by chance isn’t “it”', async () => {
   const { thread: looked } = await runVexo(company, 'ayesha', 'search for OPS-1')
   const moved = await runVexo(company, 'ayesha', { thread: looked, text: 'move it to monday' })
   expect(cardsOf(moved)).toHaveLength(1)
+})
+
+const movedOn = {
+  async 'Give Lipi the needle safety course'() {
+    const lipi = company.as('lipi')
+    const [own] = (await lipi.rpc('training.mine')).assignments
+    await lipi.rpc('training.answer', own?.id ?? '', 'r', { seen: true })
+    await lipi.rpc('training.submit', own?.id ?? '')
+  },
+  async 'Start a project called Line 8'() {
+    const { projects } = await owner()('projects.boot')
+    const { id = '' } = projects.find(({ name }) => name === 'Line 8') ?? {}
+    await owner()('projects.update.post', id, 'on_track', 'The wiring is late')
+  },
+  async 'Create a job called “Washing helper”'() {
+    const [job] = await owner()('hiring.jobs')
+    await owner()('hiring.job.save', { id: job?.id ?? '', title: 'Washing helper', location: 'Savar' })
+  },
+  async 'My new phone number is 01711000003'() {
+    await owner()('people.update', company.ids.ayesha, { phone: '01711000004' })
+  },
+}
+test('what was made or changed is taken back only while nobody went on with it', async () => {
+  await owner()('people.update', company.ids.ayesha, { phone: '01711000002' })
+  const blocks = [{ id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Stop the machine.' } }]
+  const course = { ...newCourse(), title: 'Needle safety' }
+  await owner()('training.course.save', course, blocks, true, false, false)
+
+  for (const [text, goOn] of Object.entries(movedOn)) {
+    await done(text, 'undo that')
+    const thread = await done(text)
+    await goOn()
+    const undo = await runVexo(company, 'ayesha', { text: 'undo that', thread })
+    expect(cardsOf(undo), text).toEqual([])
+    expect(undo.reply.text, text).toContain('moved on since')
+  }
+})
+
+test('a task with another day isn’t given a second time once somebody went on with it', async () => {
+  const { rpc } = company.as('lipi')
+  const item = async () => {
+    const all = (await rpc('projects.mywork')).items.filter(({ title }) => title === 'clean the lamps')
+    expect(all).toHaveLength(1)
+    return all[0]?.id as string
+  }
+  const thread = await done('Make a task for Lipi to clean the lamps by Saturday')
+  await rpc('projects.comment', await item(), 'Half of them are clean')
+  const later = await runVexo(company, 'ayesha', { text: 'make it Monday', thread })
+  expect(cardsOf(later)).toMatchObject([{ title: expect.stringMatching(/^Make OPS-\d+ due Mon/) }])
+  const confirm = { ids: cardsOf(later).map(({ id }) => id), yes: true }
+  await runVexo(company, 'ayesha', { thread, confirm })
+  const id = await item()
+  expect((await rpc('projects.issue', id)).comments).toHaveLength(1)
+  await owner()('projects.issue.delete', id)
+
+  const finished = await done('Make a task for Lipi to clean the lamps by Saturday')
+  await rpc('projects.issue.save', { id: await item(), cat: 'done' })
+  const again = await runVexo(company, 'ayesha', { text: 'make it Monday', thread: finished })
+  expect(cardsOf(again)).toEqual([])
+  expect(again.reply.text).toMatch(/is done now.*no other one/s)
 })

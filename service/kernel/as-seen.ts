@@ -12,11 +12,11 @@ export const seenIn = <Name extends MethodName>(
   told: PartOf<AnswerOf<Name>>,
 ): Seen => ({ fn, args, told })
 
-/** For what is only there once it is made, or is changed further by the method itself. */
+/** For what is only there once it is made, or is changed further by the method itself; of a list, only what was made. */
 export const leftIn = <Name extends MethodName>(
   fn: Name,
   args: ArgsOf<Name>,
-  names: (keyof AnswerOf<Name> & string)[],
+  names: (keyof OneOf<AnswerOf<Name>> & string)[],
 ): NonNullable<UndoCall['asLeft']> => ({ fn, args, names })
 
 /** The undo of what was just done, which holds until somebody else goes on with it. */
@@ -25,18 +25,30 @@ export async function undoOnceDone(
   { asLeft, ...undo }: UndoCall,
   made: unknown,
 ): Promise<UndoCall> {
-  const withMade = (args: unknown[]) => args.map(arg => (arg === MADE ? made : arg))
-  const call = { ...undo, args: withMade(undo.args) }
+  const call = withMade(undo, made)
   if (!asLeft) return call
-  const { fn, names } = asLeft
-  const args = withMade(asLeft.args)
+  const { fn, args, names } = withMade(asLeft, made)
   // it is done, whether or not it can be looked at
-  const left = await ask(fn, ...(args as never)).catch(() => undefined)
-  const told = left
-    ? Object.fromEntries(names.map(name => [name, (left as Record<string, unknown>)[name]]))
-    : null
+  const left: unknown = await ask(fn, ...(args as never)).catch(() => undefined)
+  const partOf = (one: object) =>
+    Object.fromEntries(names.map(name => [name, (one as Record<string, unknown>)[name] ?? null]))
+  const told = Array.isArray(left)
+    ? left.flatMap(one => (one.id === made ? { id: made, ...partOf(one) } : []))
+    : left
+      ? partOf(left)
+      : null
   return { ...call, seen: { fn, args, told } }
 }
+
+/** What was made takes its place wherever it is meant. */
+function withMade<Part>(part: Part, made: unknown): Part {
+  if (part === MADE) return made as Part
+  if (typeof part !== 'object' || !part) return part
+  if (Array.isArray(part)) return part.map(one => withMade(one, made)) as Part
+  return Object.fromEntries(Object.entries(part).map(([name, one]) => [name, withMade(one, made)])) as Part
+}
+
+type OneOf<Answer> = Answer extends readonly (infer One)[] ? One : Answer
 
 type PartOf<Answer> = Answer extends readonly (infer One)[]
   ? PartOf<One>[]
@@ -66,7 +78,12 @@ function tells(answer: unknown, told: unknown): boolean {
       told.every(one => answer.some(other => tells(other, one)))
     )
   if (typeof told !== 'object' || !told) return answer === told
-  return Object.entries(told).every(([name, value]) =>
-    tells((answer as typeof told & Record<string, unknown>)?.[name], value),
+  // what was empty may be left out
+  return (
+    typeof answer === 'object' &&
+    answer !== null &&
+    Object.entries(told).every(([name, value]) =>
+      tells((answer as Record<string, unknown>)[name] ?? null, value ?? null),
+    )
   )
 }

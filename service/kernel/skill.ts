@@ -195,9 +195,11 @@ export interface ProposedAct {
   /** what is left to do once it is done, where people may think that it is all: "Nobody else has it yet." */
   next?: string
   /** takes it back when they want that right afterwards; without it, it stays */
-  undo?: UndoCall
+  undo?: UndoCall & UntilMovedOn
   /** the deed of the assistant that this takes back */
   takesBack?: string
+  /** where nobody wants a second one: what changes the one that was made, as it is corrected once others went on with it */
+  onMade?(id: string): Promise<ProposedAct | undefined>
 }
 
 export interface UndoCall {
@@ -211,7 +213,10 @@ export interface UndoCall {
   asLeft?: { fn: MethodName; args: unknown[]; names: string[] }
 }
 
-/** Stands in the arguments of an undo for the id of what was made, or for the key that undoes it. */
+/** Nothing is taken back that others went on with: each undo tells by what that shows, or that nothing of theirs can go with it. */
+export type UntilMovedOn = { seen: Seen } | { asLeft: NonNullable<UndoCall['asLeft']> } | { isOwnAlone: true }
+
+/** Stands in what an undo holds for the id of what was made, or for the key that undoes it. */
 export const MADE = '{made}' as never
 
 export const undoBy = <Name extends MethodName>(fn: Name, args: ArgsOf<Name>, then?: string): UndoCall => ({

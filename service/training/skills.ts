@@ -11,6 +11,7 @@ import type { CourseAssignment, CourseHolder, CourseSummary } from '../../model/
 import type { AssignmentState } from '../../model/training/progress'
 import { lowerFirst, plural } from '../../model/words'
 import { writtenSo } from '../assistant'
+import { leftIn, seenIn } from '../kernel/as-seen'
 import { pointsOf } from '../kernel/points'
 import {
   act,
@@ -668,7 +669,11 @@ const give = skill({
             ...(due ? [{ k: 'Due', v: shortDay(due) }] : []),
           ],
           show: { page: 'training.courses', params: { holders: course.id } },
-          undo: undoBy('training.unassign', [MADE]),
+          // what they learned and passed would go with it
+          undo: {
+            ...undoBy('training.unassign', [MADE]),
+            asLeft: leftIn('training.holders', [course.id], ['status', 'startedAt', 'due']),
+          },
           // they are told
           ...(who.id !== work.me.id && { weight: 'danger' }),
         }),
@@ -772,7 +777,11 @@ function givenBefore(
           },
         ],
         show: { page: 'training.courses', params: { holders: course.id } },
-        undo: undoBy('training.assignment.due', [id, before]),
+        seen: seenIn('training.holders', [course.id], [{ id, due: before }]),
+        undo: {
+          ...undoBy('training.assignment.due', [id, before]),
+          seen: seenIn('training.holders', [course.id], [{ id, due }]),
+        },
         weight: 'danger',
       }),
     ],

@@ -171,8 +171,12 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const isDone = whole.some(use =>
     turn.skills.some(skill => skill.name === use.skill && changes(call, skill)),
   )
-  // "MER-4 is blocked, the courier is on strike": why is written there as well
-  const isWhyKept = whole.some(({ values: { why } }) => why && thinking.request.text.includes(`, ${why}`))
+  // "MER-4 is blocked, the courier is on strike", "comment on PRO-6: the brooms are gone, Shirin has them": that is written there as well
+  const isWhyKept = whole.some(
+    ({ values: { why, note } }) =>
+      (why && thinking.request.text.includes(`, ${why}`)) ||
+      (note && thinking.request.text.includes(`${note}`)),
+  )
   const besideReason = isWhyKept ? undefined : await wishBesideReason(thinking, usesFor, isDone)
   if (besideReason?.leaves) yield { text: `${besideReason.leaves}\n\n` }
   if (besideReason) return yield* answerWith(besideReason.thinking, heard, { ...besideReason, leftOut })

@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { VexoStep } from '../../../model/assistant/conversation'
 import type { VexoRunEvent } from '../../../model/assistant/streams'
+import { isAsSeen } from '../../kernel/as-seen'
 import { type Found, type Proposal, type ProposedAct, type Skill, Unclear } from '../../kernel/skill'
 import { WITHDRAWN } from '../engine/cards/overruled'
 import { DONE, type Said, TELL_PLAN, type Use, WAITS } from '../engine/engine'
@@ -16,6 +17,7 @@ export async function* runSkills(run: Run, wanted: Use[]): AsyncGenerator<VexoRu
   let back: ProposedAct[] = []
   let isNothing = false
   let before = ''
+  let stays: Staying | undefined
   for (const [place, use] of uses.entries()) {
     const skill = run.skills.find(({ name }) => name === use.skill)
     if (use.isForNext) {
@@ -24,15 +26,46 @@ export async function* runSkills(run: Run, wanted: Use[]): AsyncGenerator<VexoRu
       if (!next) continue
       back = (await preparedBy(run, use)) ?? []
       if (inItsPlace(back, next) || (!back.length && (await isSetAnew(run, next)))) continue
+      stays = back.length ? undefined : await madeAndMovedOn(run, next)
+      if (stays?.change) continue
+    } else if (stays && !stays.change) {
+      run.said.push({ who: 'skill', use: use.id, text: NO_SECOND })
+      stays = undefined
+      isNothing = true
+      continue
     }
     if (use.isOnlyAfter && isNothing) run.said.push({ who: 'skill', use: use.id, text: TOLD_NOBODY })
     else if (use.skill === TELL_PLAN) yield* tellPlan(run, use)
     else if (skill) {
       if (!use.isOnlyAfter) before = use.id
-      isNothing = !(yield* runSkill(run, use, skill, { back, after: use.isOnlyAfter && before }))
+      isNothing = !(yield* runSkill(run, use, skill, {
+        back,
+        change: stays?.change,
+        after: use.isOnlyAfter && before,
+      }))
+      if (!use.isForNext) stays = undefined
     } else run.said.push({ who: 'skill', use: use.id, text: 'Vexo can’t do this for you.', failed: true })
   }
 }
+
+interface Staying {
+  /** of what is there */
+  change: ProposedAct | undefined
+}
+
+/** "A task for Sumi by Saturday" (done, and she commented on it), "make it Monday": nobody wants it a second time. */
+async function madeAndMovedOn(
+  { work, thread }: Run,
+  [act, ...others]: ProposedAct[],
+): Promise<Staying | undefined> {
+  if (!act?.onMade) return undefined
+  const done = (await work.ask('vexo.done', thread)).find(({ fn }) => fn === act.fn)
+  if (!done?.undo || (await isAsSeen(work.ask, done.undo.seen))) return undefined
+  const [id] = done.undo.args
+  return { change: others.length ? undefined : await act.onMade(String(id)) }
+}
+
+const NO_SECOND = 'So I prepared no other one in its place.'
 
 /** "Call Azad at 4" (done), "no, at 5": the same of the same takes its place by itself. */
 async function isSetAnew(run: Run, acts: ProposedAct[]) {
@@ -88,7 +121,11 @@ async function* runSkill(
   run: Run,
   use: Use,
   skill: Skill,
-  { back, after }: { back: ProposedAct[]; after: string | undefined },
+  {
+    back,
+    change,
+    after,
+  }: { back: ProposedAct[]; change: ProposedAct | undefined; after: string | undefined },
 ): AsyncGenerator<VexoRunEvent, boolean> {
   const { id, values } = use
   const began = Date.now()
@@ -126,7 +163,7 @@ async function* runSkill(
     run.said.push({ who: 'skill', use: id, text: outcome.refused, failed: true })
     yield ended({ state: 'fail', detail: outcome.refused })
   } else if ('acts' in outcome && outcome.acts.length) {
-    const corrected = inItsPlace(back, outcome.acts)
+    const corrected = change ?? inItsPlace(back, outcome.acts)
     yield* propose(run, use, skill, { ...outcome, ...(corrected && { acts: [corrected] }), after })
     // only now: these are the changes that they asked for
     run.hasReadWritten ||= Boolean(outcome.isWritten)

@@ -842,7 +842,8 @@ async function sending(
     ],
     show: { page: 'chat', params: channelId ? { c: channelId } : {} },
     weight: 'danger',
-    undo: undoBy('chat.delete', [MADE]),
+    // answers to it stay
+    undo: { ...undoBy('chat.delete', [MADE]), isOwnAlone: true },
   })
 }
 

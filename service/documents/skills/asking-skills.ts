@@ -1,5 +1,6 @@
 import { dueDateText } from '../../../model/due-date-text'
 import { plural, upperFirst } from '../../../model/words'
+import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import { act, MADE, needed, skill, somebody, someDay, someText, undoBy } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -49,7 +50,11 @@ const askSomebody = skill({
           ],
           show: { page: 'documents.hub', params: {} },
           weight: 'danger',
-          undo: undoBy('documents.ask.cancel', [MADE]),
+          undo: {
+            ...undoBy('documents.ask.cancel', [MADE]),
+            // only those that wait are listed
+            seen: seenIn('documents.boot', [], { asked: [{ id: MADE }] }),
+          },
         }),
       ],
     }

@@ -4,6 +4,7 @@ import type { JobListRow } from '../../../model/hiring/job-methods'
 import { isSameName } from '../../../model/names'
 import { plural, upperFirst } from '../../../model/words'
 import { writtenSo } from '../../assistant'
+import { leftIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
   act,
@@ -457,7 +458,10 @@ const draftJob = skill({
             { k: 'Who sees it', v: 'Nobody outside, until it is finished and published' },
           ],
           show: { page: 'hiring.jobs', params: {} },
-          undo: undoBy('hiring.job.remove', [MADE, { withApplicants: false }]),
+          undo: {
+            ...undoBy('hiring.job.remove', [MADE, { withApplicants: false }]),
+            asLeft: leftIn('hiring.job.get', [MADE], ['rev', 'status', 'applications']),
+          },
         }),
       ],
     }

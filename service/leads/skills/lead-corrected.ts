@@ -1,7 +1,8 @@
 import type { Lead } from '../../../model/leads/lead'
 import type { NewLead } from '../../../model/leads/methods'
-import { act, type Found, MADE, type Proposal, undoBy, type Work } from '../../kernel/skill'
+import { act, type Found, type Proposal, undoBy, type Work } from '../../kernel/skill'
 import { linkTo } from './find-lead'
+import { noteSeen, undoOfLead, undoOfNote } from './undo-of-lead'
 
 /** The lead that was last added here, or corrected since. */
 export async function justAdded(work: Work): Promise<Lead | undefined> {
@@ -33,7 +34,7 @@ export async function leadCorrected(
           title,
           details: changed.map(({ k, was, now }) => ({ k, v: `${was || 'None'} → ${now || 'None'}` })),
           show,
-          undo: undoBy('legacy:apiUndo', [MADE]),
+          undo: undoOfLead(lead.id, ['name', 'biz', 'phone', 'email']),
         }),
       ]
     : []
@@ -48,13 +49,17 @@ export async function leadCorrected(
         ? [
             act('leads.note.edit', [lead.id, noted.id, note], {
               ...told,
-              undo: undoBy('leads.note.edit', [lead.id, noted.id, before]),
+              seen: noteSeen(lead.id, noted.id, before),
+              undo: {
+                ...undoBy('leads.note.edit', [lead.id, noted.id, before]),
+                seen: noteSeen(lead.id, noted.id, note),
+              },
             }),
           ]
         : [
             act('legacy:apiAddNote', [lead.id, note], {
               ...told,
-              undo: undoBy('leads.note.delete', [lead.id, MADE]),
+              undo: undoOfNote(lead.id, note),
             }),
           ]
   const acts = [...contacts, ...notes]

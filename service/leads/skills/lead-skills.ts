@@ -19,7 +19,6 @@ import {
   type Found,
   fromWhom,
   JUST_MADE,
-  MADE,
   needed,
   oneOf,
   type Proposal,
@@ -43,6 +42,7 @@ import { linkTo, oneLead, openLeads } from './find-lead'
 import { givenOnTo } from './given-on-to'
 import { justAdded, leadCorrected } from './lead-corrected'
 import { noteBehindName } from './note-behind-name'
+import { undoOfLead, undoOfNote } from './undo-of-lead'
 
 const LAST_TALKED =
   /^(?:who|has any(?:one|body)) (?:last )?(?:called|phoned|rang|talked|spoke|spoken) |(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) ?(?:bar )?(?:kobe |kokhon |ki )?kotha)(?!\p{L})|শেষ ?(?:বার )?(?:কবে |কখন |ক[িী] )?কথা/iu
@@ -682,7 +682,7 @@ const noting = (lead: Lead, note: string) =>
       { k: 'Note', v: note },
     ],
     show: { page: 'leads.lead', params: { id: lead.id } },
-    undo: undoBy('leads.note.delete', [lead.id, MADE]),
+    undo: undoOfNote(lead.id, note),
   })
 
 /** "Note for tomorrow: order needles", "note to self: …" */
@@ -895,7 +895,7 @@ export async function meetingCancelled(work: Work, lead: Lead, day?: string): Pr
         ],
         show: { page: 'leads.lead', params: { id: lead.id } },
         seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
-        undo: undoBy('legacy:apiUndo', [MADE]),
+        undo: undoOfLead(lead.id, ['demoAt', 'demoStatus']),
       }),
     ],
     isWritten: true,

@@ -6,7 +6,6 @@ import { clockOn, daysIn } from '../../assistant'
 import {
   act,
   dayAhead,
-  MADE,
   needed,
   oneOf,
   skill,
@@ -14,7 +13,6 @@ import {
   someName,
   someText,
   Unclear,
-  undoBy,
   type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
@@ -23,6 +21,7 @@ import { callTime } from './call-time'
 import { CLOSES, callTold, surelyOfLead } from './call-told'
 import { linkTo, oneLead, openLeads } from './find-lead'
 import { lostLeadIn } from './lost-lead'
+import { undoOfLead } from './undo-of-lead'
 
 const OUTCOMES = {
   interested: 'int',
@@ -134,7 +133,7 @@ export const logCallSkill = skill({
           ],
           follows: ['Next due'],
           show: { page: 'leads.lead', params: { id: lead.id } },
-          undo: undoBy('legacy:apiUndo', [MADE]),
+          undo: undoOfLead(lead.id, ['callsMade', 'followUp']),
         }),
       ],
       isWritten: true,

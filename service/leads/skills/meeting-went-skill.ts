@@ -2,9 +2,10 @@ import { shortDay } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import { timeText } from '../../../model/time/pattern-words'
 import { seenIn } from '../../kernel/as-seen'
-import { act, MADE, needed, oneOf, skill, someDay, someName, someText, undoBy } from '../../kernel/skill'
+import { act, needed, oneOf, skill, someDay, someName, someText } from '../../kernel/skill'
 import { linkTo, oneLead, openLeads } from './find-lead'
 import { meetingTold } from './meeting-told'
+import { undoOfNote } from './undo-of-lead'
 
 export const meetingWent = skill({
   name: 'lead_met',
@@ -51,7 +52,7 @@ export const meetingWent = skill({
               { k: 'Note', v: note },
             ],
             show,
-            undo: undoBy('leads.note.delete', [lead.id, MADE]),
+            undo: undoOfNote(lead.id, note),
           }),
         ]
       : []

@@ -2,6 +2,7 @@ import { shortDate } from '../../../model/dates'
 import { CUSTOM_LETTER, type RequestableLetter } from '../../../model/letters/requests'
 import { lowerFirst, normText, plural } from '../../../model/words'
 import { tellingWords } from '../../documents'
+import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import { act, MADE, needed, skill, someText, Unclear, undoBy, type Work } from '../../kernel/skill'
 import { saidRead, saidReadIt } from './said-read'
@@ -235,7 +236,10 @@ const askForLetter = skill({
           ],
           show: { page: 'docs.inbox', params: {} },
           weight: 'danger',
-          undo: undoBy('docs.request.cancel', [MADE]),
+          undo: {
+            ...undoBy('docs.request.cancel', [MADE]),
+            seen: seenIn('docs.request.mine', [], { requests: [{ id: MADE, status: 'pending' }] }),
+          },
         }),
       ],
     }

@@ -9,6 +9,7 @@ import { isOutside } from '../../../model/notices/outsiders'
 import type { CompanyHoliday } from '../../../model/time/holidays'
 import { normText, upperFirst } from '../../../model/words'
 import { clockOn, daysIn, writtenSo } from '../../assistant'
+import { seenIn } from '../../kernel/as-seen'
 import {
   act,
   type Found,
@@ -432,7 +433,13 @@ const draftOf = (
       show: { page: 'notices', params: { tab: 'sent' } },
       ...(sent && { weight: 'danger' }),
       ...nextOf(whom, sent),
-      undo: undoBy('notices.withdraw', [MADE]),
+      undo: {
+        ...undoBy('notices.withdraw', [MADE]),
+        // a draft may have been posted since
+        ...(sent
+          ? { isOwnAlone: true }
+          : { seen: seenIn('notices.get', [MADE], { report: { status: 'draft' } }) }),
+      },
     }),
   ],
 })

@@ -73,7 +73,7 @@ export function posting(work: Work, { id, title, body, audienceText }: SentNotic
         show: { page: 'notices', params: { sent: id } },
         weight: 'danger',
         ...(!isOwner && { next: GOES_OUT_LATER }),
-        undo: undoBy('notices.withdraw', [id]),
+        undo: { ...undoBy('notices.withdraw', [id]), isOwnAlone: true },
       }),
     ],
   }

@@ -2,6 +2,7 @@ import { latinDigits } from '../../../model/bangla-digits'
 import { shortDate } from '../../../model/dates'
 import type { PayoutChange } from '../../../model/people/payout'
 import { plural } from '../../../model/words'
+import { leftIn, seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import { act, needed, skill, someForm, undoBy } from '../../kernel/skill'
 
@@ -37,7 +38,13 @@ const newNumber = skill({
             { k: 'Then', v: phone },
           ],
           show: { page: 'people.me', params: {} },
-          ...(before && { undo: undoBy('people.update', [work.me.id, { phone: before }]) }),
+          ...(before && {
+            seen: seenIn('people.get', [work.me.id], { phone: before }),
+            undo: {
+              ...undoBy('people.update', [work.me.id, { phone: before }]),
+              asLeft: leftIn('people.get', [work.me.id], ['phone']),
+            },
+          }),
         }),
       ],
     }

@@ -61,5 +61,5 @@ export const commenting = ({ id, key, title }: ItemDetail, note: string) =>
     show: { page: 'projects.issue', params: { id } },
     // whoever follows the item is told
     weight: 'danger',
-    undo: undoBy('projects.comment.delete', [MADE]),
+    undo: { ...undoBy('projects.comment.delete', [MADE]), isOwnAlone: true },
   })

@@ -50,7 +50,7 @@ import {
   withDueApart,
   withoutLastDay,
 } from './due-in-message'
-import { ALSO, blockersOf, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
+import { ALSO, blockersOf, isOpen, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
 import { itemAct, moveTo } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON } from './later-today'
@@ -567,11 +567,16 @@ async function adding(work: Work, { title, who, day, repeat, links, project, pri
         ...undoBy('projects.issue.delete', [MADE]),
         asLeft: leftIn('projects.issue', [MADE], [...ITS_STATE, 'comments', 'subIssues']),
       },
+      async onMade(id) {
+        const made = await whereOpen(work.ask('projects.issue', id))
+        const isOnlyDay = made && isOpen(made) && made.title === title && made.assigneeId === who.id
+        return isOnlyDay && day && day !== made.due ? dueOn(work, made, day) : undefined
+      },
     }),
   ]
 }
 
-const ITS_STATE = ['title', 'body', 'stateId', 'assigneeId', 'due'] as const
+const ITS_STATE = ['title', 'doc', 'body', 'stateId', 'assigneeId', 'due'] as const
 
 const BEGIN = act('projects.start', [], {
   title: 'Begin with Projects',

@@ -13,6 +13,7 @@ import {
 import { rateProject, TONE_ORDER } from '../../../model/projects/rate-project'
 import { lowerFirst, plural, upperFirst } from '../../../model/words'
 import { writtenSo } from '../../assistant'
+import { leftIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -431,13 +432,22 @@ const addProject = skill({
               { k: 'Team', v: own.name },
             ],
             show: { page: 'projects.list', params: {} },
-            undo: undoBy('projects.project.delete', [MADE]),
+            // what was posted or planned there would go with it
+            undo: {
+              ...undoBy('projects.project.delete', [MADE]),
+              asLeft: leftIn('projects.project', [MADE], [...ITS_STATE, 'total', 'updates', 'milestones']),
+            },
           },
         ),
       ],
     }
   },
 })
+
+const ITS_STATE = [
+  ...(['name', 'summary', 'doc', 'status', 'start', 'target'] as const),
+  ...(['teamId', 'leadId', 'goalId', 'members', 'archived'] as const),
+]
 
 /** Where somebody's work goes: their own team or that of their project, as far as it is open, else that of whoever asks. */
 export function teamFor(

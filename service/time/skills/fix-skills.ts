@@ -1,7 +1,7 @@
 import { longDayText, shortDay } from '../../../model/dates'
 import type { PersonDay } from '../../../model/time/schedule'
 import { indexSchedule } from '../../../model/time/schedule-index'
-import { leftIn } from '../../kernel/as-seen'
+import { leftIn, seenIn } from '../../kernel/as-seen'
 import {
   act,
   MADE,
@@ -212,7 +212,12 @@ const correctDay = skill({
           weight: 'danger',
           ...(isDecided
             ? putBack(work, { day, came, left }, cell.actual)
-            : { undo: undoBy('time.fix.withdraw', [MADE, { undo: true }]) }),
+            : {
+                undo: {
+                  ...undoBy('time.fix.withdraw', [MADE, { undo: true }]),
+                  seen: seenIn('time.fix.mine', [], [{ id: MADE, status: 'pending' }]),
+                },
+              }),
         }),
       ],
     }

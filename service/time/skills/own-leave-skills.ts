@@ -37,6 +37,8 @@ export const ownLeave = skill({
     'Is my leave approved?',
     'When is my next leave?',
     'Which leave have I asked for?',
+    'What leave do I have?',
+    'আমার কোন ছুটি আছে?',
     'My upcoming leave',
     'আমার আগামী ছুটিগুলো দেখাও',
     'আমার ছুটি কি মঞ্জুর হয়েছে?',

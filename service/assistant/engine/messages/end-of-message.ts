@@ -47,7 +47,7 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
       return [asIf(before), asIf(after)]
     // "I can't come on Saturday. Ask Nusrat if Rokeya can do my machine"
     if (isAway && IS_AWAY.test(before) && TELLS_MORE.test(after)) return [asIf(before), asIf(after)]
-    if (toMany || isAway) continue
+    if (toMany || isAway || (isNote && TELLS_IF.test(after))) continue
     const isForAsker = REMINDS_ME.test(after)
     const isAboutReader =
       !isNote &&
@@ -361,6 +361,8 @@ const HAS_IF = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:if|when|whenever|unless|before|after|jodi|যদি)(?![\\p{L}\\p{M}])[^,;.।]*$',
 )
 const ALSO = writtenSo('(?:and|then|also|ar|ebong|আর|এবং)\\s')
+/** "Comment on PRO-20: done by 4, tell Nusrat if one is missing": for whoever reads it. */
+const TELLS_IF = /^(?:tell|inform|call|message|text|let) (?:\S+ ){1,3}?(?:if|when|once|as soon as) /iu
 /** "… and ask when it runs" is for the reader. */
 const TELLS = writtenSo(
   '^(?:(?:tell|message|text|inform|remind|ask(?! (?:if|whether|when|where|why|how|what|which|who) )|let)\\s|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|বল|জানা)(?!t|তে))',

@@ -30,6 +30,7 @@ import { isHeard, tellingWords } from './meant-by-name'
 import { isOfSomebody } from './of-somebody'
 import { peopleNamed } from './people-named'
 import { isSaidAsName } from './said-as-name'
+import { withWholeName } from './whole-name'
 
 /**
  * "Spring polo er costing robibar e niye jao", "give Bengal Catering to Fahim": what is to be done with a record that people call by
@@ -59,7 +60,7 @@ export async function doneToNamed(
       ? { isGuess: true }
       : undefined,
   )
-  return uses[0]
+  return uses[0] && withWholeName(thinking, uses[0])
 }
 
 /**

@@ -31,6 +31,7 @@ import { isHeard, tellingWords } from './meant-by-name'
 import { isOfSomebody } from './of-somebody'
 import { peopleNamed, withoutAddressing } from './people-named'
 import { isSaidAsName, namesNone } from './said-as-name'
+import { withWholeName } from './whole-name'
 
 /**
  * "What's left before the Nordhem order ships?" is clear to whoever knows that Nordhem is a project: once the records that it
@@ -202,7 +203,7 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
   }
   const words = typed.split(/\s+/)
   if (!typed) return use
-  if (changes(call, skill)) return withRecordMeant(thinking, use)
+  if (changes(call, skill)) return withWholeName(thinking, await withRecordMeant(thinking, use))
   // "which ones have nobody called for weeks" is no name
   if (words.length > LONGEST)
     return (await call.ask('search.all', typed, { only, limit: 1 })).groups.length ? use : undefined
