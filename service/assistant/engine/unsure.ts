@@ -30,6 +30,7 @@ import { withKnownNames } from './names/called-by-name'
 import { courseAskedAfter } from './names/course-asked'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { isAboutMe, isForAnother } from './names/whose'
+import { somebodyAskedAfter } from './names/somebody-asked'
 import { workAskedAfter } from './names/work-asked'
 import { wayAsked } from './reading/asks-way'
 import { choiceIn, stemsIn } from './reading/choices'
@@ -64,6 +65,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     return yield { text: ASK_IN_FULL }
   // nothing was listed line by line
   if (placeAlone(request.text) !== undefined) return yield { text: WHICH_ONE }
+  const somebody = await somebodyAskedAfter(thinking)
+  if (somebody?.isGuess) return yield* shown(thinking, CAN_NOTE_IT, [somebody])
   const closed = closedTo(thinking)
   // "How many hours did I work?", "is that enough?" asks nothing of the company's money, nor does "why less?" after one's own sales
   if (closed && (saysNoThing(thinking) || isOfSomethingElse(thinking, closed, toUse(closed, {}))))
@@ -92,6 +95,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : { text: `${TELL_ME_SO} “${howToSay(change)}”. I changed nothing yet.` }
   const work = await workAskedAfter(thinking)
   if (work) return yield* shown(thinking, work.isWhole || work.isOnlyOne ? '' : TAKES_IT_SO, work.uses)
+  if (somebody) return yield* shown(thinking, TAKES_IT_SO, [somebody])
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const course = await courseAskedAfter(thinking)
@@ -154,6 +158,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
+
+const CAN_NOTE_IT = 'I did nothing with that yet. I can write it down:'
 
 const WHICH_ONE = 'I’m not sure which one you mean. Ask me again with its name.'
 

@@ -88,7 +88,7 @@ const LOGS =
 const SPOKE =
   "(?:(?:i|we|just|have|now|got)(?:['’]ve)? )*(?:called|phoned|rang|(?:spoke|talked|spoken) (?:to|with)|off the phone with|had a call with) (?<isLead>the lead )?"
 const IN_BANGLA =
-  ' ?(?:(?:ke|k|re|কে|রে) (?:(?:ekta|abar|ajke?|একটা|আবার|আজ(?:কে)?) )?(?:call|phone|কল|ফোন) (?:korsi|korlam|kor[e]?chh?i|di[sc]h?i|dilam|diyechh?i|করেছি|করছি|করসি|করলাম|দিয়েছি|দিছি|দিসি|দিলাম)|(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে) (?:(?:phone|call)e? |ফোনে |কলে )?(?:kotha|কথা) (?:ho[iy]\\S*|holo|bol\\S+|হ\\S+|বল\\S+))'
+  ' ?(?:(?:ke|k|re|কে|রে) (?:(?:ekta|abar|ajke?|একটা|আবার|আজ(?:কে)?) )?(?:call|phone|কল|ফোন) (?:(?:korsi|kor[e]?chh?i|di[sc]h?i|diyechh?i)(?:lam)?|korlam|dilam|(?:করেছি|করছি|করসি|দিয়েছি|দিছি|দিসি)(?:লাম)?|করলাম|দিলাম)|(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে) (?:(?:phone|call)e? |ফোনে |কলে )?(?:kotha|কথা) (?:ho[iy]\\S*|holo|bol\\S+|হ\\S+|বল\\S+))'
 
 /** What can't be part of a name, with which they begin to tell what came of the call. */
 const TELLS = wordOf(

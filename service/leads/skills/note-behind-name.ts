@@ -1,4 +1,5 @@
 import type { Lead } from '../../../model/leads/lead'
+import { writtenSo } from '../../assistant'
 import type { Work } from '../../kernel/skill'
 import { oneLead } from './find-lead'
 
@@ -11,12 +12,15 @@ export async function noteBehindName(work: Work, typed: string, note: string): P
     const name = words.slice(0, count).join(' ')
     const found = name.length < SHORTEST ? [] : await work.ask('leads.find.list', name)
     const [only, ...others] = found.filter(({ closed }) => !closed)
+    const rest = words.slice(count).join(' ')
     if (only && !others.length && (!known || known.id === only.id))
-      return [only, words.slice(count).join(' ')]
+      return [only, GOES_ON_WITH_IT.test(rest) ? note : rest]
     // a customer already: that is said of them by their name
     if (isWhole && !only && found.length === 1) return [await oneLead(work, name), note]
   }
   return [known ?? (await oneLead(work, typed)), note]
 }
 
+/** "Noor Fashion er malik bideshe": what is theirs says nothing without the name. */
+const GOES_ON_WITH_IT = writtenSo("^(?:er|r|ke|te|['’]s|এর|র|কে|তে|and|ar|আর)(?![\\p{L}\\p{M}])")
 const [SHORTEST, LONGEST] = [4, 6]

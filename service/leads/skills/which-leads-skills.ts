@@ -21,6 +21,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { EVER } from './figures-skills'
 import {
   linkTo,
   listedAgain,
@@ -270,8 +271,6 @@ async function sourcesCalled(work: Work, named: string): Promise<string[] | stri
 /** What sellers found themselves came the same way. */
 const wayIn = (source: string) => source.replace(/^Self-found · /, '')
 const sourceNames = (sources: string[]) => joinNames([...new Set(sources.map(wayIn))])
-
-const EVER = '2000-01-01'
 
 /** Whoever bought is no open lead any more. */
 async function boughtSince(
