@@ -66,7 +66,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   // nothing was listed line by line
   if (placeAlone(request.text) !== undefined) return yield { text: WHICH_ONE }
   const somebody = await somebodyAskedAfter(thinking)
-  if (somebody?.isGuess) return yield* shown(thinking, CAN_NOTE_IT, [somebody])
+  if (somebody && somebody.as !== 'asked after')
+    return yield* shown(thinking, somebody.as === 'told of' ? CAN_NOTE_IT : ONLY_TO_COLLEAGUES, [somebody.use])
   const closed = closedTo(thinking)
   // "How many hours did I work?", "is that enough?" asks nothing of the company's money, nor does "why less?" after one's own sales
   if (closed && (saysNoThing(thinking) || isOfSomethingElse(thinking, closed, toUse(closed, {}))))
@@ -95,7 +96,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : { text: `${TELL_ME_SO} “${howToSay(change)}”. I changed nothing yet.` }
   const work = await workAskedAfter(thinking)
   if (work) return yield* shown(thinking, work.isWhole || work.isOnlyOne ? '' : TAKES_IT_SO, work.uses)
-  if (somebody) return yield* shown(thinking, TAKES_IT_SO, [somebody])
+  if (somebody) return yield* shown(thinking, TAKES_IT_SO, [somebody.use])
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const course = await courseAskedAfter(thinking)
@@ -160,6 +161,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
 }
 
 const CAN_NOTE_IT = 'I did nothing with that yet. I can write it down:'
+const ONLY_TO_COLLEAGUES = 'I wrote nothing, as I can only write to colleagues. This is how to reach them:'
 
 const WHICH_ONE = 'I’m not sure which one you mean. Ask me again with its name.'
 
