@@ -29,8 +29,8 @@ import { tellsToDo } from './messages/message-first'
 import { withKnownNames } from './names/called-by-name'
 import { courseAskedAfter } from './names/course-asked'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
-import { isAboutMe, isForAnother } from './names/whose'
 import { somebodyAskedAfter } from './names/somebody-asked'
+import { isAboutMe, isForAnother } from './names/whose'
 import { workAskedAfter } from './names/work-asked'
 import { wayAsked } from './reading/asks-way'
 import { choiceIn, stemsIn } from './reading/choices'
@@ -67,7 +67,9 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (placeAlone(request.text) !== undefined) return yield { text: WHICH_ONE }
   const somebody = await somebodyAskedAfter(thinking)
   if (somebody && somebody.as !== 'asked after')
-    return yield* shown(thinking, somebody.as === 'told of' ? CAN_NOTE_IT : ONLY_TO_COLLEAGUES, [somebody.use])
+    return yield* shown(thinking, somebody.as === 'told of' ? CAN_NOTE_IT : ONLY_TO_COLLEAGUES, [
+      somebody.use,
+    ])
   const closed = closedTo(thinking)
   // "How many hours did I work?", "is that enough?" asks nothing of the company's money, nor does "why less?" after one's own sales
   if (closed && (saysNoThing(thinking) || isOfSomethingElse(thinking, closed, toUse(closed, {}))))

@@ -93,7 +93,9 @@ export const sales = skill({
   // those that “are still new” stand in that stage, whenever they came
   hears: text => (/^how many new (?:leads|deals)(?!\p{L})/iu.test(text) ? {} : undefined),
   takes: {
-    when: daysOfMoney('which days; without them, this month, and for a rate or where they come from all so far'),
+    when: daysOfMoney(
+      'which days; without them, this month, and for a rate or where they come from all so far',
+    ),
     who: { ...somebody('who got those leads; without it, those of all whom they see'), form: GOT },
     won: someForm('only where they ask what was won, such as "won"', WON),
     calls: someForm('only where they ask for calls: that word', CALLED),

@@ -421,13 +421,14 @@ const customers = skill({
     product: someText('what they bought', ['polo', 'shirts', 'uniforms', 'uniform', 'ইউনিফর্ম', 'শার্ট']),
     from: someSource,
     who: somebody('who won them; without it, all whom they see'),
+    phones: somePhones,
   },
   // without a time, or of one seller, what was sold this month is another sum
   next: (text, { when, product, from, who }) =>
     FOR_HOW_MUCH.test(text) && when && !product && !from && !who
       ? { skill: 'leads_revenue', values: { when, won: 'won' } }
       : undefined,
-  async run(work, { when, product, from: named, who }) {
+  async run(work, { when, product, from: named, who, phones }) {
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }
     const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
@@ -454,7 +455,7 @@ const customers = skill({
         ...pointsOf(
           shown,
           lead =>
-            `${withFirm(work, lead)}: ${[lead.plan, shortDay(lead.paidOn.slice(0, 10), true), me.admin && !who && `won by ${nameOf(me, lead.owner)}`].filter(Boolean).join(', ')}`,
+            `${toReach(work, lead, phones)}: ${[lead.plan, shortDay(lead.paidOn.slice(0, 10), true), me.admin && !who && `won by ${nameOf(me, lead.owner)}`].filter(Boolean).join(', ')}`,
           page,
         ),
         ...invoiced,

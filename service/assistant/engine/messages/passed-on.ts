@@ -21,8 +21,7 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
   )
   const asked = turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
   const isUnanswered = answerBefore(turn) === undefined
-  const told =
-    isGuided || isUnanswered || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
+  const told = isGuided || isUnanswered || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }
 

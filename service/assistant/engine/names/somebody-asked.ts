@@ -55,7 +55,10 @@ export async function somebodyAskedAfter(thinking: Thinking): Promise<SomebodyAs
     if (!isFound) continue
     if (isToBeTold)
       return {
-        use: toUse(skill, { [slot]: called, ...(skill.takes.reach && { reach: 'number' }) }),
+        use: {
+          ...toUse(skill, { [slot]: called, ...(skill.takes.reach && { reach: 'number' }) }),
+          isGuess: true,
+        },
         as: 'to be told',
       }
     if (isAsked) return { use: toUse(skill, { [slot]: called }), as: 'asked after' }
