@@ -17,7 +17,7 @@ export interface CallTold extends CallAgain {
  */
 export function callTold(text: string): CallTold | undefined {
   // a whole letter is no call that somebody tells of, and is slow to take apart
-  if (text.length > LONGEST_TOLD || TELLS_THEM.test(text)) return undefined
+  if (text.length > LONGEST_TOLD || TELLS_THEM.test(text) || IS_CLOSED.test(text)) return undefined
   const called = leadCalled(text.trim())
   if (!called) return undefined
   const { again, rest } = withoutCallAgain(called.told.replace(LOGGED_BEHIND, ''))
@@ -34,6 +34,10 @@ export function callTold(text: string): CallTold | undefined {
 const LONGEST_TOLD = 1000
 /** "Tania called, tell her the sample is ready" wants her to hear that. */
 const TELLS_THEM = /[,.;] (?:(?:and|so|please|pls) )*(?:tell|let|inform|ask) (?:him|her|them)(?!\p{L})/iu
+
+/** "The school is closed, call them on Monday": nobody called yet. */
+const IS_CLOSED =
+  /^(?!.*(?:phone|number|mobile))[^,;.]{2,60} (?:is|are) (?:closed|away|off|on leave|on holiday)(?: (?:today|now))?[,;.] /iu
 
 /** What can only be a call with a lead: “I called Rubel, he wants a day off” may be about a colleague. */
 export function surelyOfLead(text: string): CallTold | undefined {

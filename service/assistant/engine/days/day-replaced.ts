@@ -37,6 +37,7 @@ const onlyNewDay = (text: string) =>
     .replace(REPLACED_IN_BANGLA, '$<right>')
     .replace(MOVED, '$<what> ')
     .replace(MOVED_IN_BANGLA, '')
+    .replace(CLOSED_THEN, '$<who>')
 
 const NEEDS_BOTH = writtenSo(
   'chh?uti|leave|shift|duty|day off|holiday|off ?day|work(?:ing)? |kaj korb|ছুটি|শিফট|ডিউটি|কাজ করব',
@@ -62,6 +63,10 @@ const DOES_NOT_SUIT = writtenSo(
   `|(?:(?:amar|amader|আমার|আমাদের) )?${WHEN}(?:e|ে)?(?: (?:i|we|am|are|is|office|factory|to|ami|amra|তো|আমি|আমরা|অফিস))*(?:['’](?:s|m))?`,
   " (?:off|closed|busy|away|a holiday|full|not (?:free|possible|good)|can['’]?t|doesn['’]?t (?:work|suit)|bondho|chh?uti|bysto|par(?:bo|chi|chhi) na|h[ao]be na|বন্ধ|ছুটি|ব্যস্ত|পার(?:ব|বো|ছি) না|হবে না)(?: (?:ache|ase|thakbe|আছে|থাকবে))?",
   `)[,;.।]\\s*(?:(?:so|please|pls|tai|তাই) )*(?=.*(?<![\\p{L}\\p{M}\\d])${WHEN}(?:e|ে)?(?![\\p{L}\\p{M}\\d]))`,
+)
+/** "The school is closed on Sunday, call them on Monday" */
+const CLOSED_THEN = writtenSo(
+  `^(?<who>[^,;.]{2,60} (?:is|are|am) (?:closed|away|off|busy|not (?:in|there|free))) (?:on )?${WHEN}(?=[,;.] .*(?<![\\p{L}\\p{M}\\d])${WHEN}(?![\\p{L}\\p{M}\\d]))`,
 )
 const NOT_THEN = writtenSo(
   `^(?:(?:not (?:today|to?morrow|(?:on )?\\p{L}{3,6}day)|(?:aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|${DAY}) (?:na|noy|না|নয়))[\\s,]+)(?=(?:on |but )?(?:${DAY}|to?morrow|kal|porshu|কাল|পরশু)(?:e|ে)? \\S+ \\S)`,
