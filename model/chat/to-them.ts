@@ -460,8 +460,18 @@ const FOR_YOU: Record<string, string> = {
   ...{ doesnt: "don't", isnt: "aren't", wasnt: "weren't", hasnt: "haven't" },
   ...{ doesn: 'don', carries: 'carry', finishes: 'finish', misses: 'miss', passes: 'pass', watches: 'watch' },
 }
-const FIRST_OF_THEM =
-  /^(?<before>(?:(?:that )?(?:the|an?|our|my) \p{L}+ (?:with|for|from|to|of|about) )?(?:(?!(?:the|an?|our|my|your|their|its|some|any|every\w*|all|no|s?he|his|him|hers?)\b)\S+\s+)*)(?<they>s?he|him|his|hers?)(?![\p{L}\p{M}])(?<after>.*)$/isu
+/** What stands before it names nobody else: of “the driver forgot his phone” he may be the driver, of “we need a sample for her” nobody is the sample. */
+const NAMES_NOBODY =
+  '(?:(?!(?:the|an?|our|my|your|their|its|some|any|every\\w*|all|no|s?he|his|him|hers?)\\b)\\S+\\s+)'
+const FIRST_OF_THEM = new RegExp(
+  [
+    '^(?<before>(?:(?:that )?(?:the|an?|our|my) \\p{L}+ (?:with|for|from|to|of|about) )?',
+    `${NAMES_NOBODY}*`,
+    `|${NAMES_NOBODY}{1,6}(?:the|an?|some|our|my) (?:[\\p{L}-]+ ){1,4}(?:with|for|from|to|about) (?=him\\b|her${BEHIND_HER}))`,
+    '(?<they>s?he|him|his|hers?)(?![\\p{L}\\p{M}])(?<after>.*)$',
+  ].join(''),
+  'isu',
+)
 const SAME_CLAUSE =
   "(?: (?!(?:and|but|or|that|if|when|because|as|so|before|after|until|while|who|what|where|i|we|they|you|s?he)\\b)[a-z'’]+){1,6}?(?:(?<! with)|(?<=(?:angry|happy|upset|pleased|cross) with))"
 /** "Takes her place": nobody does that with their own, and no other takes her own shift. */

@@ -13,6 +13,7 @@ import { withQuestionPassedOn } from './messages/question-passed-on'
 import { withReaderFirst } from './messages/reader-last'
 import { withTellingOn } from './messages/telling-on'
 import { withTellingsApart } from './messages/tellings-apart'
+import { withWhoCannot } from './messages/who-cannot'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
 import { withHurriedInFull } from './reading/in-full'
@@ -25,6 +26,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
   [
     withHurriedInFull,
     withoutExclaiming,
+    withWhoCannot,
     withLeaveDecided,
     withoutDayReplaced,
     withoutWhyAsked,

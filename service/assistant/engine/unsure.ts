@@ -29,6 +29,7 @@ import { tellsToDo } from './messages/message-first'
 import { withKnownNames } from './names/called-by-name'
 import { courseAskedAfter } from './names/course-asked'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
+import { somebodyAskedAfter } from './names/somebody-asked'
 import { isAboutMe, isForAnother } from './names/whose'
 import { workAskedAfter } from './names/work-asked'
 import { wayAsked } from './reading/asks-way'
@@ -64,6 +65,11 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     return yield { text: ASK_IN_FULL }
   // nothing was listed line by line
   if (placeAlone(request.text) !== undefined) return yield { text: WHICH_ONE }
+  const somebody = await somebodyAskedAfter(thinking)
+  if (somebody && somebody.as !== 'asked after')
+    return yield* shown(thinking, somebody.as === 'told of' ? CAN_NOTE_IT : ONLY_TO_COLLEAGUES, [
+      somebody.use,
+    ])
   const closed = closedTo(thinking)
   // "How many hours did I work?", "is that enough?" asks nothing of the company's money, nor does "why less?" after one's own sales
   if (closed && (saysNoThing(thinking) || isOfSomethingElse(thinking, closed, toUse(closed, {}))))
@@ -92,6 +98,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : { text: `${TELL_ME_SO} “${howToSay(change)}”. I changed nothing yet.` }
   const work = await workAskedAfter(thinking)
   if (work) return yield* shown(thinking, work.isWhole || work.isOnlyOne ? '' : TAKES_IT_SO, work.uses)
+  if (somebody) return yield* shown(thinking, TAKES_IT_SO, [somebody.use])
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
   const course = await courseAskedAfter(thinking)
@@ -154,6 +161,9 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
+
+const CAN_NOTE_IT = 'I did nothing with that yet. I can write it down:'
+const ONLY_TO_COLLEAGUES = 'I wrote nothing, as I can only write to colleagues. This is how to reach them:'
 
 const WHICH_ONE = 'I’m not sure which one you mean. Ask me again with its name.'
 

@@ -42,7 +42,7 @@ import {
   toReach,
   WHICH_ONES,
 } from './find-lead'
-import { noSalesTarget } from './sales-target-skill'
+import { HOW_MUCH_LEFT, noSalesTarget } from './sales-target-skill'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -473,6 +473,8 @@ const dayTarget = skill({
     'আজ আর কয়টা কল করতে হবে?',
   ],
   takes: { when: someDays('which days; without them, today') },
+  // what is left is that of today alone
+  next: text => (HOW_MUCH_LEFT.test(text) ? { skill: 'leads_target', values: { when: 'today' } } : undefined),
   async run(work, { when }) {
     const { target, doneToday } = await openLeads(work)
     const page = work.link('Today', 'leads.today')

@@ -17,7 +17,7 @@ export interface CallTold extends CallAgain {
  */
 export function callTold(text: string): CallTold | undefined {
   // a whole letter is no call that somebody tells of, and is slow to take apart
-  if (text.length > LONGEST_TOLD) return undefined
+  if (text.length > LONGEST_TOLD || TELLS_THEM.test(text) || IS_CLOSED.test(text)) return undefined
   const called = leadCalled(text.trim())
   if (!called) return undefined
   const { again, rest } = withoutCallAgain(called.told.replace(LOGGED_BEHIND, ''))
@@ -32,6 +32,12 @@ export function callTold(text: string): CallTold | undefined {
 }
 
 const LONGEST_TOLD = 1000
+/** "Tania called, tell her the sample is ready" wants her to hear that. */
+const TELLS_THEM = /[,.;] (?:(?:and|so|please|pls) )*(?:tell|let|inform|ask) (?:him|her|them)(?!\p{L})/iu
+
+/** "The school is closed, call them on Monday": nobody called yet. */
+const IS_CLOSED =
+  /^(?!.*(?:phone|number|mobile))[^,;.]{2,60} (?:is|are) (?:closed|away|off|on leave|on holiday)(?: (?:today|now))?[,;.] /iu
 
 /** What can only be a call with a lead: “I called Rubel, he wants a day off” may be about a colleague. */
 export function surelyOfLead(text: string): CallTold | undefined {
@@ -88,7 +94,7 @@ const LOGS =
 const SPOKE =
   "(?:(?:i|we|just|have|now|got)(?:['’]ve)? )*(?:called|phoned|rang|(?:spoke|talked|spoken) (?:to|with)|off the phone with|had a call with) (?<isLead>the lead )?"
 const IN_BANGLA =
-  ' ?(?:(?:ke|k|re|কে|রে) (?:(?:ekta|abar|ajke?|একটা|আবার|আজ(?:কে)?) )?(?:call|phone|কল|ফোন) (?:korsi|korlam|kor[e]?chh?i|di[sc]h?i|dilam|diyechh?i|করেছি|করছি|করসি|করলাম|দিয়েছি|দিছি|দিসি|দিলাম)|(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে) (?:(?:phone|call)e? |ফোনে |কলে )?(?:kotha|কথা) (?:ho[iy]\\S*|holo|bol\\S+|হ\\S+|বল\\S+))'
+  ' ?(?:(?:ke|k|re|কে|রে) (?:(?:ekta|abar|ajke?|একটা|আবার|আজ(?:কে)?) )?(?:call|phone|কল|ফোন) (?:(?:korsi|kor[e]?chh?i|di[sc]h?i|diyechh?i)(?:lam)?|korlam|dilam|(?:করেছি|করছি|করসি|দিয়েছি|দিছি|দিসি)(?:লাম)?|করলাম|দিলাম)|(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে) (?:(?:phone|call)e? |ফোনে |কলে )?(?:kotha|কথা) (?:ho[iy]\\S*|holo|bol\\S+|হ\\S+|বল\\S+))'
 
 /** What can't be part of a name, with which they begin to tell what came of the call. */
 const TELLS = wordOf(

@@ -58,6 +58,11 @@ const GOT = writtenSo(
 /** "Who called the most?", "ke beshi phone dise" */
 const CALLED = writtenSo('(?<![\\p{L}\\p{M}])(?:call(?:s|ed)?|phoned?|কল|ফোন)(?![\\p{L}\\p{M}])')
 
+/** "What is our conversion rate?", "which source brings the most?": a few days of a new month say nothing of that. */
+const SHARE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:conversions?|convert|percent(?:age)?|rate|ratio|sources?|channels?|where (?:do|does|are) (?:.{1,40} )?(?:come|coming) from|(?:kotha|kothay|কোথা) ?(?:theke|থেকে)|কনভার্শন|সোর্স)(?![\\p{L}\\p{M}])',
+)
+
 export const sales = skill({
   name: 'leads_figures',
   title: 'Look how sales go',
@@ -88,12 +93,15 @@ export const sales = skill({
   // those that “are still new” stand in that stage, whenever they came
   hears: text => (/^how many new (?:leads|deals)(?!\p{L})/iu.test(text) ? {} : undefined),
   takes: {
-    when: daysOfMoney('which days; without them, this month'),
+    when: daysOfMoney(
+      'which days; without them, this month, and for a rate or where they come from all so far',
+    ),
     who: { ...somebody('who got those leads; without it, those of all whom they see'), form: GOT },
     won: someForm('only where they ask what was won, such as "won"', WON),
     calls: someForm('only where they ask for calls: that word', CALLED),
+    share: someForm('only where they ask for a rate, or which source brings most: that word', SHARE),
   },
-  next(text, { when = 'this month', who, won, calls }) {
+  next(text, { share, when = share ? undefined : 'this month', who, won, calls }) {
     // the list is of where leads came from
     if (WHO_MOST.test(text) || (!who && WHO_DID.test(text)))
       return { skill: 'leads_sellers', values: { when, calls } }
@@ -106,8 +114,8 @@ export const sales = skill({
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
     return whatBecame(text, { when, who })
   },
-  async run(work, { when, who }) {
-    const days = when ?? thisMonth(work)
+  async run(work, { when, who, share }) {
+    const days = when ?? (share ? { from: EVER, to: work.today, label: 'so far' } : thisMonth(work))
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to, person: who?.id })
     const { funnel, customers, total, answered, meetings, sources } = figures
     // only who runs sales learns what it brings in, and that of all together; everybody else gets their own figures
@@ -502,6 +510,9 @@ const unowned = skill({
     }
   },
 })
+
+/** Before any lead came in */
+export const EVER = '2000-01-01'
 
 export const thisMonth = ({ today }: Work) => ({
   from: `${today.slice(0, 7)}-01`,

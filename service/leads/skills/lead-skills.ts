@@ -189,6 +189,28 @@ async function pricePaid(work: Work, lead: Lead): Promise<Found> {
   }
 }
 
+/** "Who gave me this lead?", "ke dise amake" */
+const GIVEN_BY = writtenSo(
+  '(?<!\\p{L})who (?:gave|assigned|handed|passed)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar kachh?e|আমাকে) )?(?:di(?:se|l[oe]|ye?chh?e)|assign|দি(?:য়েছে|ছে|ল)|অ্যাসাইন)',
+)
+/** "And who is the contact there?", "what is the owner called?" */
+const WHO_IS_IT = writtenSo(
+  "^(?:(?:and|so|ar|আর) )?(?:who(?:['’]?s| is| are)? (?:the |our )?(?:contact(?: person)?|owner|customer|person|lead)(?: (?:there|for (?:it|them|this|that)))?|(?:okhane|oikhane|ওখানে) (?:ke|কে)(?: (?:ache|ase|আছে))?)[^\\p{L}\\p{M}]*$",
+)
+
+async function givenBy(work: Work, lead: Lead): Promise<Found> {
+  const { me } = await openLeads(work)
+  const history = (await whereOpen(work.ask('legacy:apiHistory', lead.id))) ?? []
+  const given = history.findLast(({ what }) => what === 'Assigned')
+  const page = linkTo(work, lead)
+  return {
+    text: given
+      ? `${given.who} gave ${page} to ${nameOf(me, lead.owner)} on ${momentText(given.at)}.`
+      : `Nobody gave ${page} to anybody, as far as its history tells. ${lead.owner ? `It is with ${nameOf(me, lead.owner)}.` : 'Nobody has taken it yet.'}`,
+    isWritten: true,
+  }
+}
+
 const standing = skill({
   name: 'lead_standing',
   title: 'Look how a lead stands',
@@ -214,6 +236,7 @@ const standing = skill({
     reach: someForm('only where they ask for their phone number or email', REACH),
     noted: someForm('only where they ask for the notes on them: that word', NOTES),
     price: someForm('only where they ask for how much they bought: “how much”', /^how much$/),
+    given: someForm('only where they ask who gave it to its seller, in their words', GIVEN_BY),
     about: oneOf('only where they ask when they meet', {
       meeting: ['meet', 'dekha', 'মিটিং', 'দেখা'],
     }),
@@ -233,7 +256,7 @@ const standing = skill({
     const asked = ASKED_NEXT.find(([form]) => form.test(text))
     return asked && { skill: 'lead_standing', values: { lead, ...asked[1] } }
   },
-  async run(work, { lead: typed, talked, reach, noted, price, about }) {
+  async run(work, { lead: typed, talked, reach, noted, price, given, about }) {
     const none = about && !(await leadToMeet(work, typed)) && (await noMeetingWith(work, typed))
     if (none) return none
     const found = await work.ask('leads.find.list', typed)
@@ -241,6 +264,7 @@ const standing = skill({
     if (talked && only && !others.length) return lastTalk(work, only)
     if (noted && only && !others.length) return notesOn(work, only)
     if (price && only && !others.length) return pricePaid(work, only)
+    if (given && only && !others.length) return givenBy(work, only)
     if (reach && found.length) return waysToReach(work, found)
     if (!found.length)
       return {
@@ -292,6 +316,8 @@ const ASKED_NEXT: [form: RegExp, values: Record<string, string>][] = [
   [WHAT_THEY_SAID, { noted: 'notes' }],
   [HOW_MUCH_THEY_PAID, { price: 'how much' }],
   [HAVE_THEY_BOUGHT, {}],
+  [GIVEN_BY, { given: 'who gave' }],
+  [WHO_IS_IT, {}],
 ]
 
 const EMAIL = /[\w.+-]+@[\w-]+(?:\.[\w-]+)+/

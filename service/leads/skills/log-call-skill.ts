@@ -20,6 +20,7 @@ import type { CallOutcome } from './call-outcome'
 import { callTime } from './call-time'
 import { CLOSES, callTold, surelyOfLead } from './call-told'
 import { linkTo, oneLead, openLeads } from './find-lead'
+import { leadCorrected } from './lead-corrected'
 import { lostLeadIn } from './lost-lead'
 import { undoOfLead } from './undo-of-lead'
 
@@ -39,6 +40,14 @@ const STAYS_OPEN =
 
 const NOT_REACHED: Outcome[] = ['na', 'busy', 'off', 'wrong']
 
+/** "Wrong number for Nur Jahan, the right one is 01711 223344": that lead is no lost one. */
+function rightNumber(text: string) {
+  const { lead, right } = RIGHT_NUMBER.exec(text)?.groups ?? {}
+  return lead && right ? { lead, right, outcome: 'wrong number' as const } : undefined
+}
+const RIGHT_NUMBER =
+  /^(?:(?:i have |we have )?(?:the |a )?(?:wrong|old) number (?:for|of) (?<lead>[^,.;:\d]{2,60}))[,.;:] .{0,40}?(?:right|correct|new)(?: (?:one|number|phone|is)){0,3}:? (?<right>0?1\d(?:[ -]?\d){8})(?!\d)/iu
+
 export const logCallSkill = skill({
   name: 'lead_call_log',
   title: 'Log a call with a lead',
@@ -56,10 +65,12 @@ export const logCallSkill = skill({
   ],
   hears(text) {
     const lost = lostLeadIn(text)
+    const number = rightNumber(text)
+    if (number) return number
     return lost?.reason ? { ...lost, outcome: 'not interested' } : surelyOfLead(text)
   },
   readsAll(text) {
-    const told = callTold(text)
+    const told = rightNumber(text) ?? callTold(text)
     return told && { outcome: undefined, day: undefined, time: undefined, note: undefined, ...told }
   },
   takes: {
@@ -93,11 +104,19 @@ export const logCallSkill = skill({
     day: dayAhead('when to call back, where they said so'),
     time: someForm('the time of day to call back', ANY_TIME_OF_DAY),
     close: someForm('only where they want the lead closed as well, in their words', CLOSES),
+    right: {
+      ...someText('only where they tell the right number in place of a wrong one: that number'),
+      aside: text => rightNumber(text)?.right,
+    },
   },
-  async run(work, { lead: typed, outcome: said, note = '', reason, day, time, close }) {
+  async run(work, { lead: typed, outcome: said, note = '', reason, day, time, close, right }) {
     const closed = await justClosed(work, typed)
     if (closed) return { text: closed, isWritten: true }
     const lead = await oneLead(work, typed)
+    if (right) {
+      const { name, email, biz: business } = lead
+      return leadCorrected(work, lead, { name, email, business, phone: right.replace(/\D/g, ''), note: '' })
+    }
     const outcome = OUTCOMES[said]
     const { lists } = await openLeads(work)
     const lost =

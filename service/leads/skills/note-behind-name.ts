@@ -1,4 +1,5 @@
 import type { Lead } from '../../../model/leads/lead'
+import { writtenSo } from '../../assistant'
 import type { Work } from '../../kernel/skill'
 import { oneLead } from './find-lead'
 
@@ -9,14 +10,19 @@ export async function noteBehindName(work: Work, typed: string, note: string): P
   const known = isWhole ? undefined : await oneLead(work, typed)
   for (let count = Math.min(LONGEST, words.length - 1); count >= (isWhole ? 1 : 2); count--) {
     const name = words.slice(0, count).join(' ')
-    const found = name.length < SHORTEST ? [] : await work.ask('leads.find.list', name)
+    const called = name.replace(OWNS, '')
+    const found = name.length < SHORTEST ? [] : await work.ask('leads.find.list', called)
     const [only, ...others] = found.filter(({ closed }) => !closed)
+    const rest = words.slice(count).join(' ')
     if (only && !others.length && (!known || known.id === only.id))
-      return [only, words.slice(count).join(' ')]
+      return [only, called !== name || GOES_ON_WITH_IT.test(rest) ? note : rest]
     // a customer already: that is said of them by their name
     if (isWhole && !only && found.length === 1) return [await oneLead(work, name), note]
   }
   return [known ?? (await oneLead(work, typed)), note]
 }
 
+/** "Noor Fashion er malik bideshe": what is theirs says nothing without the name. */
+const GOES_ON_WITH_IT = writtenSo("^(?:er|r|ke|te|['’]s|এর|র|কে|তে|and|ar|আর)(?![\\p{L}\\p{M}])")
+const OWNS = /['’]s$/i
 const [SHORTEST, LONGEST] = [4, 6]

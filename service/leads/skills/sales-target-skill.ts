@@ -1,8 +1,14 @@
 import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { thisMonth } from './figures-skills'
 import { openLeads } from './find-lead'
+
+/** "What is my target?", "how much is left?", "koto baki" */
+export const HOW_MUCH_LEFT = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:how (?:much|many)(?: more)?(?: (?:is|are|do i have|still))*(?: (?:left|missing|to go))?|(?:ar |আর )?(?:koto|koyta|কত|কয়টা) (?:baki|বাকি)(?: (?:ache|ase|আছে))?)[^\\p{L}\\p{M}]*$',
+)
 
 export const salesTarget = skill({
   name: 'sales_target',
@@ -21,6 +27,7 @@ export const salesTarget = skill({
     when: someDays('which days; without them, this month'),
     who: somebody('one of the sellers; without it, all whom they see'),
   },
+  next: (text, before) => (HOW_MUCH_LEFT.test(text) ? { skill: 'sales_target', values: before } : undefined),
   async run(work, { when, who }) {
     const { from, to, label } = when ?? thisMonth(work)
     if (from > work.today) return { text: noSalesTarget(work) }

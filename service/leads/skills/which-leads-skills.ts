@@ -21,6 +21,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { EVER } from './figures-skills'
 import {
   linkTo,
   listedAgain,
@@ -271,8 +272,6 @@ async function sourcesCalled(work: Work, named: string): Promise<string[] | stri
 const wayIn = (source: string) => source.replace(/^Self-found · /, '')
 const sourceNames = (sources: string[]) => joinNames([...new Set(sources.map(wayIn))])
 
-const EVER = '2000-01-01'
-
 /** Whoever bought is no open lead any more. */
 async function boughtSince(
   work: Work,
@@ -422,13 +421,14 @@ const customers = skill({
     product: someText('what they bought', ['polo', 'shirts', 'uniforms', 'uniform', 'ইউনিফর্ম', 'শার্ট']),
     from: someSource,
     who: somebody('who won them; without it, all whom they see'),
+    phones: somePhones,
   },
   // without a time, or of one seller, what was sold this month is another sum
   next: (text, { when, product, from, who }) =>
     FOR_HOW_MUCH.test(text) && when && !product && !from && !who
       ? { skill: 'leads_revenue', values: { when, won: 'won' } }
       : undefined,
-  async run(work, { when, product, from: named, who }) {
+  async run(work, { when, product, from: named, who, phones }) {
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }
     const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
@@ -455,7 +455,7 @@ const customers = skill({
         ...pointsOf(
           shown,
           lead =>
-            `${withFirm(work, lead)}: ${[lead.plan, shortDay(lead.paidOn.slice(0, 10), true), me.admin && !who && `won by ${nameOf(me, lead.owner)}`].filter(Boolean).join(', ')}`,
+            `${toReach(work, lead, phones)}: ${[lead.plan, shortDay(lead.paidOn.slice(0, 10), true), me.admin && !who && `won by ${nameOf(me, lead.owner)}`].filter(Boolean).join(', ')}`,
           page,
         ),
         ...invoiced,

@@ -34,7 +34,7 @@ const inPlainWords = (turn: Turn) =>
 
 /** All that was told, for “tell Tanvir”, where that makes sense to somebody who didn't ask for it. */
 export function passedOn(turn: Turn) {
-  if (saidBeside(turn).some(said => ONLY_NEAR.test(said))) return undefined
+  if (wasOnlyNear(turn)) return undefined
   const text = inPlainWords(turn)
   const isWhole = text && !NOT_KEPT.test(text) && !/^I(?:['’]m)? |\n- and [\d,]+ more /.test(text)
   return isWhole && text.length <= LONGEST_PASSED_ON && !OF_ASKER.test(text) && !WHY_AWAY.test(text)
@@ -42,14 +42,16 @@ export function passedOn(turn: Turn) {
       text.replace(/^- (?=[^\n]*$)/, '')
     : undefined
 }
+/** What was only searched for, or is something else than they asked for */
+export const wasOnlyNear = (turn: Pick<Turn, 'messages'>) =>
+  saidBeside(turn).some(said => ONLY_NEAR.test(said))
 /** What the assistant itself said before or behind the last answer */
-function saidBeside({ messages }: Turn) {
+function saidBeside({ messages }: Pick<Turn, 'messages'>) {
   const place = messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
   return messages.slice(place).flatMap(({ who, text }) => (who === 'vexo' ? text : []))
 }
 const LONGEST_PASSED_ON = 900
 const OF_ASKER = /\b(?:you(?:r|rs|rself)?|I)\b/i
-/** What was only searched for, or is something else than they asked for, is nothing to pass on. */
 const ONLY_NEAR = /^(?:This is the nearest|I(?:['’]m not sure| changed nothing| can(?:['’]t|not)))/
 /** "Overtime wasn't counted": of use to whoever asked the assistant, and no news. */
 const NOT_KEPT = /\b(?:isn|aren|wasn|weren)['’]t (?:kept|known|counted|on file)\b|\bswitched off\b/i

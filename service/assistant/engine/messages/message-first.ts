@@ -5,8 +5,8 @@ import type { ReadCall } from '../../../kernel/call'
 import { mayCall } from '../../../kernel/rights'
 import { departmentCalled, everyone, KINDS_OF_WORK } from '../../../people'
 import { saysOnlyNo } from '../cards/what-is-right'
-import { ownManager, peopleNamed } from '../names/people-named'
-import { asks, comparable, wordsOf } from '../reading/read-words'
+import { namedFirst, ownManager, peopleNamed } from '../names/people-named'
+import { asks, comparable, saysLittle, wordsOf } from '../reading/read-words'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
 import { idsOf } from './not-for'
@@ -360,12 +360,25 @@ function calledSo(call: ReadCall, called: string, before: string) {
 /** Whom a text surely names, each once */
 const peopleIn = (call: ReadCall, text: string) => [
   ...new Set(
-    text.split(/[\s,.;]+/).flatMap(word => {
-      const { people, isSure } = word.length > 2 ? peopleNamed(call, word) : { people: [], isSure: false }
-      return isSure && people.length === 1 ? people : []
-    }),
+    text.split(/[,.;]+/).flatMap(part =>
+      part.split(/\s+/).flatMap((word, place, words) => {
+        const { people, isSure } = word.length > 2 ? peopleNamed(call, word) : { people: [], isSure: false }
+        return isSure && people.length === 1 && !isOfStranger(call, word, words[place - 1]) ? people : []
+      }),
+    ),
   ),
 ]
+
+/** "Faisal Chowdhury called" is about no Chowdhury who works here. */
+const isOfStranger = (call: ReadCall, word: string, before = '') =>
+  before.length > 2 &&
+  !MEETS_NAME.test(before) &&
+  !wordsOf(comparable(before)).every(saysLittle) &&
+  !namedFirst(call, word) &&
+  !peopleNamed(call, `${before} ${word}`).people.length
+/** What people say right before somebody’s family name alone */
+const MEETS_NAME =
+  /^(?:tell|ask|call(?:ed)?|message|text|inform|notify|remind|give|gave|thank|met|meet|saw|see|told|asked|helped|mr|mrs|ms|md|mst|engr|dr|sir|madam)$/i
 
 /** Who writes so much says first whom it is for. */
 const LONG = 600

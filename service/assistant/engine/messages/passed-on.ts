@@ -1,7 +1,7 @@
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { lastUses } from '../after-answer/how-it-stands'
-import { passedOn } from '../after-answer/just-told'
+import { answerBefore, passedOn } from '../after-answer/just-told'
 import { toldRightBefore } from '../after-answer/points-told'
 import { DONE, isOfCard, type Turn, type Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
@@ -21,7 +21,8 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
     turn.skills.some(({ name, guides }) => name === skill && guides),
   )
   const asked = turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
-  const told = isGuided || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
+  const isUnanswered = answerBefore(turn) === undefined
+  const told = isGuided || isUnanswered || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }
 

@@ -1,6 +1,7 @@
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
+import { wasOnlyNear } from '../after-answer/just-told'
 import { type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { isQuestion } from '../reading/read-request'
@@ -50,7 +51,8 @@ function unanswered(call: ReadCall, { messages }: Turn, reader: unknown) {
   const asked = said.replace(WHOM_TO_TELL, '')
   if (asked && asked !== said) return upperFirst(asked)
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
-  const isKnown = uses.some(({ skill }) => skill !== WHOM_TO_ASK && skill !== 'find')
+  const isKnown =
+    !wasOnlyNear({ messages }) && uses.some(({ skill }) => skill !== WHOM_TO_ASK && skill !== 'find')
   const text = comparable(asked)
   const words = wordsOf(text)
   if (isKnown || !(isQuestion(text, words) || words.some(asks)) || POINTS.test(text)) return undefined

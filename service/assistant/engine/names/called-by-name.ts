@@ -62,10 +62,10 @@ export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
 }
 
 /** Skills that tell of such records, the one that tells how they stand first. */
-const takersOf = ({ call, turn }: Thinking, kind: SearchKind) =>
+export const takersOf = ({ call, turn }: Thinking, kind: SearchKind) =>
   turn.skills.filter(skill => !changes(call, skill) && slotFor(skill, kind))
 
-const slotFor = (skill: Skill, kind: SearchKind) =>
+export const slotFor = (skill: Skill, kind: SearchKind) =>
   slotsOf(skill).find(([, { names }]) => names?.includes(kind))?.[0]
 
 /** "And the Nordhem order?", "Mou Dutta er ki khobor": where nothing else is said, they want to know how it stands. */
@@ -299,7 +299,7 @@ interface Found {
 }
 
 /** Records that are called by words which nothing here is asked for with, each under the longest name that it has. */
-async function thingsIn(thinking: Thinking): Promise<Thing[]> {
+export async function thingsIn(thinking: Thinking): Promise<Thing[]> {
   const { call, turn, index, request } = thinking
   if (request.things.length) return request.things
   if (!turn.skills.some(({ name }) => name === 'find')) return []

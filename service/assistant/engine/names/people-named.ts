@@ -150,7 +150,9 @@ export function namesIn(
     !isBeforeName(call, before.typed) &&
     /^\s$/.test(text.slice(before.end, word.at)) &&
     !isOther(before) &&
-    !isKnown(before) &&
+    !isCommon(before) &&
+    // "Faisal Chowdhury" is no Chowdhury here, though a word that people use sounds like Faisal
+    (!isKnown(before) || /^[\p{Lu}\u0980-\u09ff]/u.test(text.slice(before.at))) &&
     !isName(before) &&
     !namedFirst(call, word.typed)
   // বানান, which is how a word is spelled, sounds like Banu

@@ -35,7 +35,9 @@ const WAYS = ['who whose whom', 'where', 'why'].map(wordsOf)
 
 /** "Ami kal 2 ghonta beshi thakbo" isn't answered with yesterday, which "kal" is as well. */
 export const isStillToCome = (text: string, skill: Skill) =>
-  I_WILL.test(text) && timesOf(skill).some(([, { isOver }]) => isOver)
+  (I_WILL.test(text) || IS_AHEAD.test(text)) && timesOf(skill).some(([, { isOver }]) => isOver)
+/** "What is planned for Saturday?" */
+const IS_AHEAD = /(?<!\p{L})(?:planned|scheduled|upcoming|coming up)(?!\p{L})/iu
 
 const I_WILL = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:(?<!check )kor|ho|ash?|ja|thak|bero|(?<!চেক )কর|হ|আস|যা|থাক|বেরো)(?:bo|বো?)(?![\\p{L}\\p{M}])'.normalize(

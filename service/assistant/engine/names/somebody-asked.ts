@@ -1,0 +1,85 @@
+import { changes } from '../changes'
+import type { Use } from '../engine'
+import { likelySkillsFor } from '../learned'
+import { beginsWithOrder } from '../messages/message-first'
+import { BETWEEN } from '../reading/question-alone'
+import { saysHim } from '../reading/read-request'
+import { asks, saysMuch } from '../reading/read-words'
+import { toUse } from '../reading/slots-of'
+import { isAmong } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking } from '../thinking'
+import { slotFor, takersOf, thingsIn } from './called-by-name'
+import { isOfSomebody } from './of-somebody'
+import { strangerHandled } from './stranger-handled'
+
+interface SomebodyAsked {
+  use: Use
+  /** whether they were asked after, are to be told something, or something was told of them */
+  as: 'asked after' | 'to be told' | 'told of'
+}
+
+/**
+ * "Did Fahim call Anando Kids?", "is she worth the effort?": where nothing else was understood of a question about a lead or an
+ * applicant, how they stand is the nearest. What is only told of a lead, as in “Golam wants a better price”, can be noted there. Nobody
+ * writes to them from here, so whoever wants them to be told something gets their number.
+ */
+export async function somebodyAskedAfter(thinking: Thinking): Promise<SomebodyAsked | undefined> {
+  const { call, turn, asked, index, request } = thinking
+  const { text, words } = request
+  // “500” begins or ends many phone numbers
+  const thing = (await thingsIn(thinking)).find(
+    ({ kind, typed }) => isOfSomebody(kind) && /[\p{L}\p{M}]{3}/u.test(typed),
+  )
+  const at = thing ? text.indexOf(thing.typed) : -1
+  const end = at + (thing?.typed.length ?? 0)
+  const called = thing?.text ?? (words.some(saysHim) ? strangerHandled(turn, undefined) : undefined)
+  if (!called) return undefined
+  const isToBeTold =
+    !request.people.length &&
+    (TELLS_HIM.test(text) || (thing && (TELLS.test(text.slice(0, at)) || TOLD.test(text.slice(end)))))
+  const isAsked = request.isQuestion || words.some(asks)
+  if (!isToBeTold) {
+    // "I called him 4 times, can I close it?": what they likely want done is offered instead
+    const [{ skill, chance } = { skill: undefined, chance: 0 }] = likelySkillsFor(index, request)
+    if (skill && changes(call, skill) && chance > HALF) return undefined
+    if (text.split(BETWEEN).some(part => beginsWithOrder(part) || WANTS_DONE.test(part))) return undefined
+  }
+  for (const kind of thing ? [thing.kind] : (['leads', 'candidates'] as const)) {
+    const isTold = !isAsked && !isToBeTold
+    const [skill] = isTold
+      ? turn.skills.filter(one => changes(call, one) && slotFor(one, kind) && one.takes.note?.question)
+      : takersOf(thinking, kind)
+    const slot = skill && slotFor(skill, kind)
+    const isFound = slot && (await call.ask('search.all', called, { only: kind, limit: 1 })).groups.length > 0
+    if (!isFound) continue
+    if (isToBeTold)
+      return {
+        use: {
+          ...toUse(skill, { [slot]: called, ...(skill.takes.reach && { reach: 'number' }) }),
+          isGuess: true,
+        },
+        as: 'to be told',
+      }
+    if (isAsked) return { use: toUse(skill, { [slot]: called }), as: 'asked after' }
+    const told = words.filter(word => saysMuch(word) && !isAmong([{ at, end }], word))
+    if (told.length < 2) return undefined
+    return { use: { ...toUse(skill, { [slot]: called, note: asked.text }), isGuess: true }, as: 'told of' }
+  }
+  return undefined
+}
+
+const HALF = 0.5
+
+const TELLS = /(?<!\p{L})(?:tell|inform|notify|message|text|remind|ask|let) (?:the )?$/iu
+const TELLS_HIM = writtenSo(
+  '(?<!\\p{L})(?:tell|inform|notify|message|text|remind|ask|let) (?:him|her)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:take|oke|unake|তাকে|ওকে|উনাকে) (?:bol|jana|বল|জানা)',
+)
+const TOLD = writtenSo(
+  '^(?: (?:bh?ai|apa|sir|sh?aheb|ভাই|আপা|স্যার|সাহেব))? ?(?:ke|কে) (?:ektu |একটু )?(?:bol|jana|বল|জানা)',
+)
+
+/** "… ask her to call", "তাসনিমকে দিয়ে দাও", "ke bolo office bondho" */
+const WANTS_DONE = writtenSo(
+  '^(?:(?:and|so|please|pls) )*(?:tell|ask|inform|message|take|send)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:d(?:ao|en|in)|kor(?:o|en|un)|bol(?:o|en|un)|jana(?:o|n)|দ(?:াও|েন|িন)|কর(?:ো|েন|ুন)|বল(?:ো|েন|ুন)|জানা(?:ও|ন))(?![\\p{L}\\p{M}])',
+)
