@@ -120,6 +120,12 @@ const INVITED = new RegExp(
   'iu',
 )
 
+/** "Did Asma Khatun answer about the interview on Sunday?", "nasima akter ki interview e ashbe?": what they answered stands with it, whenever it is. */
+const SAID_TO_COME = [
+  "^(?:did|has|have|will|is|does|can) (?!(?:any|some|every|no)\\s?(?:one|body)|(?:he|she|they|it|you|we|i|the|our|my) )(?<whose>[\\p{L}. ]{3,40}?) (?:already |still )?(?:answer(?:ed)?|confirm(?:ed)?|repl(?:y|ied)|respond(?:ed)?|accept(?:ed)?|come|coming|attend(?:ing)?|be there)(?: yet)?(?: (?:about|to|for|on|that|at))? (?:[\\p{L}' ]{0,30} )?interview(?![^\\p{L}]*[,;])",
+  '^(?!(?:ke|kara|kar|koy ?jon|ami|amra|কে|কারা|কার|আমি|আমরা) )(?<whose>[\\p{L}\\p{M}. ]{3,40}?) (?:ki |কি )(?:[^,;?]{0,30} )?(?:interview|ইন্টারভিউ)(?: ?(?:te|e|r|er|তে|য়ে|ে|এর|য়ের|ের))? (?:ash?|uttor|answer|confirm|raji|আস|উত্তর|কনফার্ম|রাজি)',
+].map(form => writtenSo(form))
+
 /** "Merchandiser er job e koyjon ke interview er jonno daka hoise?" is of the job. */
 const HOW_MANY_FOR_IT = writtenSo(
   '(?: (?:er|এর))?(?: (?:job|post|pod|পদ|পোস্ট))? ?(?:e|er jonn?o|ে|এ|এর জন্য) (?:koy|koto|কয়|কত) ?(?:jon|জন)$',
@@ -164,7 +170,9 @@ const interviews = skill({
     over: someForm('only those that took place, where they ask whom somebody interviewed', INTERVIEWED),
   },
   hears(text) {
-    const whose = WHEN_IT_SUITS.map(form => form.exec(text)?.groups?.whose).find(Boolean)
+    const whose = [...WHEN_IT_SUITS, ...SAID_TO_COME]
+      .map(form => form.exec(text)?.groups?.whose)
+      .find(Boolean)
     if (whose) return { whose, suits: text }
     const invited = INVITED.exec(text)?.groups
     const applicant = (invited?.who ?? invited?.whom)?.replace(HOW_MANY_FOR_IT, '')

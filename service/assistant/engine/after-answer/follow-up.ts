@@ -147,6 +147,13 @@ export const withoutOthers = ({ others, ...before }: Use['values'], anew: Use['v
 export function forOtherDepartment(thinking: Thinking): Use[] {
   const { call, request } = thinking
   const { text } = request
+  const some = SOME_OF.map(form => form.exec(text)?.groups?.place).find(Boolean)
+  const told = some ? justLookedUp(thinking) : undefined
+  const group = slotsOf(told?.skill).find(([, { kind }]) => kind === 'group')?.[0]
+  // "nusrat's line" is her team
+  const place = some?.replace(/(?<=\p{L})(?:['’]?s|s['’]| (?:er|r)|ের|র) (?:line|team|section|লাইন|টিম)$/iu, '’s team')
+  if (told && group && place && groupNamed(call, place))
+    return [toUse(told.skill, { ...told.values, [group]: place })]
   // "How many are away on Sunday?", "sewing theke koyjon"
   const alone = PLACE_ALONE.exec(text)?.slice(1).find(Boolean)
   const before = alone ? justLookedUp(thinking) : lookedUp(thinking)
@@ -355,6 +362,12 @@ const PLACE_ALONE = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+/** "Give me only those from sewing", "and who in cutting has not?", "nusrater line er kara baki?": the last again, for fewer */
+const SOME_OF = [
+  "^(?:(?:and|so|ok|but)[\\s,]+)*(?:(?:please |can you )?(?:give|show|tell|list)(?: me)? )?(?:only |just )?(?:those|the ones|people|who(?: all)?|which ones)(?: only)? (?:in|from|of|on) (?:the )?(?<place>[\\p{L}’' ]{2,30}?)(?: (?:has|have|did|does|is|are)(?: ?n['’]?t| not| still)?(?: (?:done|finished|left|missing|yet|it|that|to do|so))*)?(?: only| please)?[^\\p{L}]*$",
+  '^(?:(?:ar|আর) )?(?:(?:sh?udhu|শুধু) )?(?<place>[\\p{L}\\p{M}]+(?:(?: er| r|ের|র) (?:line|team|section|লাইন|টিম))?)(?: (?:er|r)|ের|র) (?:ke ke|kara|koy ?jon|gula|কে কে|কারা|কয় ?জন|গুলা|গুলো)(?: (?:ekhono |এখনো )?(?:baki|kore ?(?:ni|nai)|dey ?(?:ni|nai)|pore ?(?:ni|nai)|বাকি|করে ?(?:নি|নাই)|দেয় ?(?:নি|নাই)|পড়ে ?(?:নি|নাই)))?(?: (?:dao|den|dekhao|bolo|দাও|দেন|দেখাও|বলো))?[^\\p{L}\\p{M}]*$',
+].map(form => writtenSo(form))
 
 /** "And in sales", "ar sewing e", "আর সেলাইয়ে" */
 const IN_PLACE =

@@ -6,6 +6,7 @@ import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { justRefused } from '../after-answer/just-refused'
 import { lastSkill } from '../after-answer/last-used'
 import { namesMeant, tellsOfSeveral } from '../after-answer/people-listed'
+import { withNoticeTold } from '../after-answer/notice-told'
 import { lastMeant } from '../after-answer/points-told'
 import { begunWith } from '../cards/begun-with'
 import { changes } from '../changes'
@@ -215,14 +216,27 @@ function reminderFor({ messages, skills }: Turn): { use: Use } | undefined {
   const told = messages.findLast(({ who }) => who === 'skill')
   const shown = skills.find(({ name }) => name === last?.skill)
   const reminds = skills.find(({ name }) => name === shown?.remindedBy)
-  const isOfAll = told?.who === 'skill' && told.use === last?.id && lastMeant(messages) === told.text
+  // of those in one team, not all who are left
+  const isOfSome = Object.keys(last?.values ?? {}).some(name => WHOSE.has(shown?.takes[name]?.kind))
+  const isOfAll =
+    !isOfSome && told?.who === 'skill' && told.use === last?.id && lastMeant(messages) === told.text
   return last && reminds && !others.length && isOfAll ? { use: toUse(reminds, last.values) } : undefined
 }
+
+/** "Abar mone koriye dao", "remind again" right after those who still have to do something: them, and not whoever asks */
+export const remindsThose = ({ turn, asked }: Thinking): Piece | undefined =>
+  REMINDS_AGAIN.test(comparable(asked.text).trim()) ? reminderFor(turn) : undefined
+
+const REMINDS_AGAIN = writtenSo(
+  `^(?:(?:ok|then|please|pls|so|tahole|তাহলে|ঠিক আছে)[\\s,]+)*(?:remind(?: (?:again|once more))?|send (?:an?|another|the) reminder(?: again)?|${REMINDER} ${GIVEN}|(?:(?:abar|ektu|ekbar|আবার|একটু|একবার) )*(?:mone kor[aiy]+e?|মনে কর(?:িয়ে|ায়ে?)) (?:d|দ)[\\p{L}\\p{M}]+)[^\\p{L}\\p{N}]*$`,
+)
+
+const WHOSE = new Set<string | undefined>(['person', 'group'])
 
 /** "… to read it", "… porte": what such a reminder says anyway */
 const SAYS_TO_READ = new RegExp(
   [
-    "^A reminder: (?:you haven['’]?t .*",
+    "^A reminder: (?:you (?:haven|didn)['’]?t .*",
     '|(?:please )?(?:read|open|confirm|sign|acknowledge|answer)(?: and (?:read|confirm|sign))?(?: (?:it|this|that|the (?:\\p{L}+ ?){1,4}))?',
     '|(?:(?:e|o|she)?ta |এটা |ওটা |সেটা )?(?:por|confirm kor|পড়|কনফার্ম কর)(?:te|তে) (?:hobe|হবে))[\\s.!।]*$',
   ]
@@ -325,7 +339,8 @@ export async function whoIsMeant(
   )
   // a notice would be for everybody, or nobody
   if (isDone && !ON_PROJECT.test(comparable(asked.text).trim())) return undefined
-  const [use, ...others] = (await usesFor(thinking.asIf(whose))).uses
+  const { text } = withNoticeTold(turn, { who: 'person', text: whose })
+  const [use, ...others] = (await usesFor(thinking.asIf(text))).uses
   return use && !others.length && !isChange(use) ? { use } : { text: TO_WHOM }
 }
 
