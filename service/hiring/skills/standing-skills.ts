@@ -87,7 +87,7 @@ const MOVES_ONE = new RegExp(
   [
     '^(?:(?:please|pls|can you|could you|and|ok)[\\s,]+)*(?:move|shift|push|postpone|put off|delay|bring forward|reschedule|change|cancel|call off) (?:it|that|this|them|both|hers|his|her|him|theirs|(?:the )?(?:first|second|third|last|other|1st|2nd|3rd)(?: (?:one|interview|candidate|applicant))?)(?![\\p{L}\\p{M}])(?!.*(?:task|lead))',
     '^(?:can|could) (?:we|i) (?:do|have|hold) (?:it|that|the \\p{L}+ one) .*instead',
-    '^(?:(?:prothom|first|second|ditiyo|last|sh?esh|প্রথম|দ্বিতীয়|শেষ) ?(?:ta|ti|jon|টা|টি|জন)(?:r|er|র)?|eta|ota|oita|এটা|ওটা) .*(?:pichh?|agiye|sh?or|shift|bod[ao]?l|cancel|batil|n(?:ao|en|in)|kor|পিছ|এগিয়ে|সর|বদল|বাতিল|নাও|নেন|নিন|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$',
+    '^(?:(?:prothom|first|second|ditiyo|last|sh?esh|প্রথম|দ্বিতীয়|শেষ) ?(?:ta|ti|jon|টা|টি|জন)(?:r|er|র)?|eta|ota|oita|এটা|ওটা|(?:tar|or|[uo]nar|তার|ওর|[উও]নার) (?:sh?omoy|time|সময়|টাইম)) .*(?:pichh?|agiye|sh?or|shift|bod[ao]?l|cancel|batil|n(?:ao|en|in)|kor|পিছ|এগিয়ে|সর|বদল|বাতিল|নাও|নেন|নিন|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?(?:, (?=.*\\d|.*[০-৯])[^,;]{2,40})?[^\\p{L}\\p{N}]*$',
     // "একদিন পিছিয়ে দাও"
     `^${AGREED}(?:(?:ek|dui|\\d|এক|দুই|[০-৯]) ?(?:din|ghonta|দিন|ঘণ্টা|ঘন্টা) )?(?:pichh?(?:iy?e|ao|an)|agiy?e|agao|পিছিয়ে|পিছাও|পিছান|এগিয়ে)(?: (?:d|n|a|দ|ন|আ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$`,
     // "ok, give her Monday 4:30 pm then", "তাহলে সোমবার বিকাল সাড়ে ৪টায় দাও"
@@ -98,6 +98,10 @@ const MOVES_ONE = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+/** "I can't make it on Saturday, can Farhana do it instead?", said of those interviews: it asks for no leave */
+const CANT_HOLD_IT =
+  /^(?:(?:but|sorry|oh|and)[\s,]+)*i (?:can['’]?t|cannot|can not|won['’]?t(?: be able to)?|am not able to) (?:make it|be there|come|attend|join|do it|hold it|take it)(?!\p{L})(?! to (?:work|the office|the factory))/iu
 
 /** "Nasima Akter can't come on Sunday, what time did she say suits her?": what they wrote stands with their interview. */
 const WHEN_IT_SUITS = [
@@ -166,10 +170,11 @@ const interviews = skill({
       ['jobs', 'candidates'],
       JOBS_CALLED,
     ),
-    suits: someForm('only where they ask when it suits an applicant instead, in their words', SUITS),
+    suits: someForm('only where they ask what an applicant answered, or when it suits them instead', SUITS),
     over: someForm('only those that took place, where they ask whom somebody interviewed', INTERVIEWED),
   },
   hears(text) {
+    // what they answered stands with it, whenever that is
     const whose = [...WHEN_IT_SUITS, ...SAID_TO_COME]
       .map(form => form.exec(text)?.groups?.whose)
       .find(Boolean)
@@ -178,7 +183,7 @@ const interviews = skill({
     const applicant = (invited?.who ?? invited?.whom)?.replace(HOW_MANY_FOR_IT, '')
     return applicant ? { whose: applicant } : undefined
   },
-  next: text => (MOVES_ONE.test(text) ? { skill: 'interview_move', values: {} } : undefined),
+  next: text => (MOVES_ONE.test(text) || CANT_HOLD_IT.test(text) ? { skill: 'interview_move', values: {} } : undefined),
   async run(work, { when: typed, whose: called = '', suits, over }) {
     const whose = TO_COME.test(called) ? '' : called
     // the day on which they can't come is no day to look at

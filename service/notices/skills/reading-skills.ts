@@ -81,7 +81,7 @@ const LATEST = 20
 
 /** What notices often tell of, each as people call it in either language. */
 const TOLD_OF = [
-  ['visitor', 'guest', 'ভিজিটর', 'মেহমান', 'অতিথি', 'mehman', 'otithi'],
+  ['visitor', 'guest', 'ভিজিটর', 'মেহমান', 'অতিথি', 'দর্শনার্থী', 'mehman', 'otithi', 'dorshonarthi'],
   ['lunch', 'লাঞ্চ'],
   ['roof', 'ছাদ', 'chad'],
   ['water', 'পানি'],

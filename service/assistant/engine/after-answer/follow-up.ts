@@ -281,6 +281,11 @@ const DETAILS = (
       "(?:(?:what(?:[’']s| is) )?the )?(?:(?:last|due) (?:date|day)|deadline)(?: (?:kobe|koto))?|by when|(?:sh?esh|শেষ) (?:date|tarikh|ডেট|তারিখ|দিন)(?: (?:kobe|koto|কবে|কত))?",
       /\bdue\b[^\n]* \d/,
     ],
+    // "which leave is there?", "how many days a year?"
+    [
+      '(?:how many|kot[ao]|koy|কত|কয়) ?(?:days?|din|দিন)(?: (?:do|can) (?:i|we) (?:get|take))? (?:a|per|every|in a) year|(?:bochh?ore|বছরে) (?:koy|kot[ao]|কয়|কত) ?(?:din|দিন)(?: (?:pa|ne|ni|পা|নে|নি)[\\p{L}\\p{M}]*)?',
+      /\*\* a year/,
+    ],
     // "what do we pay for rent?", "last kobe disi": each payment has its day
     [
       'when did (?:we|they) (?:last )?pay(?: (?:it|that|them|us))?|(?:(?:last|sh?esh)(?: (?:time|bar))? )?(?:kobe|koto tarikhe) (?:di(?:ch?h?i|ye?ch?h?i|si|lam)|pay kor(?:s|ch?h?)i)|(?:শেষ(?: ?বার)? )?কবে দি(?:য়েছি|ছি|লাম)',

@@ -323,11 +323,13 @@ export async function whoIsMeant(
   const { call, turn, asked, index, request } = thinking
   const { whose } = toSeveral(asked.text) ?? {}
   const [likeliest] = likelySkillsFor(index, request)
-  if (
-    !whose ||
-    (likeliest?.skill && changes(call, likeliest.skill) && !WRITES_ANYTHING.has(likeliest.skill.name))
-  )
-    return undefined
+  if (!whose) return undefined
+  const { text } = withNoticeTold(turn, { who: 'person', text: whose })
+  const isOfNotice = text !== whose
+  // a skill that reminds them needs to know of what
+  const isOther =
+    likeliest?.skill && changes(call, likeliest.skill) && !WRITES_ANYTHING.has(likeliest.skill.name)
+  if (isOther && !isOfNotice) return undefined
   const isChange = ({ skill }: Use) => turn.skills.some(one => one.name === skill && changes(call, one))
   // "… that they can come to me" is for nobody who asks
   const own = ['me', everyone(call).nameOf(call.me.id)]
@@ -339,7 +341,6 @@ export async function whoIsMeant(
   )
   // a notice would be for everybody, or nobody
   if (isDone && !ON_PROJECT.test(comparable(asked.text).trim())) return undefined
-  const { text } = withNoticeTold(turn, { who: 'person', text: whose })
   const [use, ...others] = (await usesFor(thinking.asIf(text))).uses
   return use && !others.length && !isChange(use) ? { use } : { text: TO_WHOM }
 }
