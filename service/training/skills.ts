@@ -10,7 +10,7 @@ import type { Course } from '../../model/training/course'
 import { courseMinutes } from '../../model/training/lessons'
 import type { CourseAssignment, CourseHolder, CourseSummary } from '../../model/training/methods'
 import type { AssignmentState } from '../../model/training/progress'
-import { lowerFirst, plural, upperFirst } from '../../model/words'
+import { lowerFirst, plural } from '../../model/words'
 import { writtenSo } from '../assistant'
 import { pointsOf } from '../kernel/points'
 import {
@@ -235,7 +235,12 @@ const rules = skill({
     course: someName('the title of one of their courses', ['courses'], TOPICS),
     teaches: someForm('only where they ask what it teaches, in their words', /(?!)/),
   },
-  next: (text, { course }) => (BY_WHEN.test(text) ? { skill: 'own_courses', values: { course } } : undefined),
+  next: (text, { course }) =>
+    BY_WHEN.test(text)
+      ? { skill: 'own_courses', values: { course } }
+      : HOW_LONG.test(text)
+        ? { skill: 'course_rules', values: { course } }
+        : undefined,
   async run(work, { course: typed, teaches }) {
     const { assignments, plan } = await work.ask('training.mine')
     const all: OwnCourse[] = [...assignments, ...coursesAhead(plan)]
@@ -272,15 +277,15 @@ const rules = skill({
   },
 })
 
-/** What whoever passes it is meant to know, and its lessons */
+/** What its writer says of it, and its lessons */
 const taughtIn = ({ summary, lessons, blocks }: Pick<Course, 'summary' | 'lessons' | 'blocks'>) =>
   [
-    summary && `who passes it: ${lowerFirst(summary)}.`,
-    lessons.length && `Its lessons: ${joinNames(lessons.map(({ t }) => `“${t}”`))}.`,
-    upperFirst(courseTime(courseMinutes(blocks))),
+    summary,
+    lessons.length ? `lessons: ${joinNames(lessons.map(({ t }) => `“${t}”`))}` : '',
+    courseTime(courseMinutes(blocks)),
   ]
     .filter(Boolean)
-    .join(' ')
+    .join('; ')
 
 /** "What is the needle safety course about?", "needle course e ki shekhay?" */
 const TEACHES = [

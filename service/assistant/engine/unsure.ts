@@ -62,7 +62,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (isNotOurs(thinking))
     return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
   const toApplicant = await toldApplicant(thinking)
-  if (toApplicant.length) return yield* toApplicant
+  if (toApplicant) return yield { text: toApplicant }
   if (turn.messages.length > 1 && (ONLY_NEXT.test(request.text) || namesNoThing(request)))
     return yield { text: ASK_IN_FULL }
   // nothing was listed line by line

@@ -99,6 +99,12 @@ const MOVES_ONE = new RegExp(
   'iu',
 )
 
+/** "Who is interviewing her?", "ke nibe interview?" stands with each of them */
+const WHO_HOLDS_IT = writtenSo(
+  '^(?:(?:and|so) )?who(?:[’\']?s| is| are| will| does| do)? (?:be )?(?:interview|hold|meet|tak)(?:s|ing|e|es)? (?:the interview|\\p{L}+(?: \\p{L}+)?)[^\\p{L}]*$',
+  '|^(?:(?:tar|or|[uo]nar|তার|ওর|[উও]নার) )?(?:interview |ইন্টারভিউ )?(?:ke ke|ke|kara|কে কে|কে|কারা) (?:n[ie]b|nicch?h?|নিব|নেব|নিচ্ছ)[\\p{L}\\p{M}]*(?: (?:interview|ইন্টারভিউ))?[^\\p{L}\\p{M}]*$',
+)
+
 /** "I can't make it on Saturday, can Farhana do it instead?", said of those interviews: it asks for no leave */
 const CANT_HOLD_IT =
   /^(?:(?:but|sorry|oh|and)[\s,]+)*i (?:can['’]?t|cannot|can not|won['’]?t(?: be able to)?|am not able to) (?:make it|be there|come|attend|join|do it|hold it|take it)(?!\p{L})(?! to (?:work|the office|the factory))/iu
@@ -183,7 +189,12 @@ const interviews = skill({
     const applicant = (invited?.who ?? invited?.whom)?.replace(HOW_MANY_FOR_IT, '')
     return applicant ? { whose: applicant } : undefined
   },
-  next: text => (MOVES_ONE.test(text) || CANT_HOLD_IT.test(text) ? { skill: 'interview_move', values: {} } : undefined),
+  next: (text, before) =>
+    MOVES_ONE.test(text) || CANT_HOLD_IT.test(text)
+      ? { skill: 'interview_move', values: {} }
+      : WHO_HOLDS_IT.test(text)
+        ? { skill: 'hiring_calls', values: before }
+        : undefined,
   async run(work, { when: typed, whose: called = '', suits, over }) {
     const whose = TO_COME.test(called) ? '' : called
     // the day on which they can't come is no day to look at
@@ -283,7 +294,7 @@ const interviews = skill({
   },
 })
 
-const TO_COME = /^(?:the |our |all )*(?:upcoming|coming|next|planned|scheduled)$/i
+const TO_COME = /^(?:the |our |all )*(?:upcoming|coming|next|planned|scheduled)$|^(?:kader|কাদের)$/iu
 
 const isAhead = ({ now }: Work, startsAt: string) => startsAt.slice(0, 16) > bdMoment(now).slice(0, 16)
 

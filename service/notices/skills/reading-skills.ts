@@ -386,6 +386,8 @@ const unreadNotices = skill({
     '{who} কি {what} নোটিশ পড়েছে?',
   ],
   remindedBy: 'notices_remind',
+  next: (text, { what }) =>
+    COMES_TO_IT.test(text) ? { skill: 'notice_comers', values: { what } } : undefined,
   // a title says anything
   hearsFirst: true,
   hears(text) {

@@ -77,7 +77,7 @@ export const ownDetails = skill({
 })
 
 const CHANGES_IT = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:change|update|correct|bod[ao]l|thik kor|চেঞ্জ|বদল|পাল্টা|ঠিক কর)(?!.*(?:phone|address|bank|account|bkash|ঠিকানা|ফোন|ব্যাংক|বিকাশ))',
+  '(?<![\\p{L}\\p{M}])(?:change|update|correct|bod[ao]?l|thik kor|চেঞ্জ|বদল|পাল্টা|ঠিক কর)(?!.*(?:phone|address|bank|account|bkash|ঠিকানা|ফোন|ব্যাংক|বিকাশ))',
 )
 
 const accountOf = ({ payoutMethod, bank, accountNumber, mfsNumber }: SealedDetails) =>

@@ -147,7 +147,7 @@ export const withoutOthers = ({ others, ...before }: Use['values'], anew: Use['v
 export function forOtherDepartment(thinking: Thinking): Use[] {
   const { call, request } = thinking
   const { text } = request
-  const some = SOME_OF.map(form => form.exec(text)?.groups?.place).find(Boolean)
+  const some = placeOfSome(text)
   const told = some ? justLookedUp(thinking) : undefined
   const group = slotsOf(told?.skill).find(([, { kind }]) => kind === 'group')?.[0]
   // "nusrat's line" is her team
@@ -373,6 +373,8 @@ const SOME_OF = [
   "^(?:(?:and|so|ok|but)[\\s,]+)*(?:(?:please |can you )?(?:give|show|tell|list)(?: me)? )?(?:only |just )?(?:those|the ones|people|who(?: all)?|which ones)(?: only)? (?:in|from|of|on) (?:the )?(?<place>[\\p{L}’' ]{2,30}?)(?: (?:has|have|did|does|is|are)(?: ?n['’]?t| not| still)?(?: (?:done|finished|left|missing|yet|it|that|to do|so))*)?(?: only| please)?[^\\p{L}]*$",
   '^(?:(?:ar|আর) )?(?:(?:sh?udhu|শুধু) )?(?<place>[\\p{L}\\p{M}]+(?:(?: er| r|ের|র) (?:line|team|section|লাইন|টিম))?)(?: (?:er|r)|ের|র) (?:ke ke|kara|koy ?jon|gula|কে কে|কারা|কয় ?জন|গুলা|গুলো)(?: (?:ekhono |এখনো )?(?:baki|kore ?(?:ni|nai)|dey ?(?:ni|nai)|pore ?(?:ni|nai)|বাকি|করে ?(?:নি|নাই)|দেয় ?(?:নি|নাই)|পড়ে ?(?:নি|নাই)))?(?: (?:dao|den|dekhao|bolo|দাও|দেন|দেখাও|বলো))?[^\\p{L}\\p{M}]*$',
 ].map(form => writtenSo(form))
+
+export const placeOfSome = (text: string) => SOME_OF.map(form => form.exec(text)?.groups?.place).find(Boolean)
 
 /** "And in sales", "ar sewing e", "আর সেলাইয়ে" */
 const IN_PLACE =

@@ -147,8 +147,8 @@ export function toThoseListed(
   const { messages, skills } = turn
   const place = messages.findLastIndex(({ who }) => who === 'skill')
   const reminder = isRest || isBoth || leftOut.size ? undefined : reminderFor(turn)
-  const asked = messages.findLast(({ who }) => who === 'person')?.text ?? ''
-  if (reminder && REMINDS.test(asked) && (!what || SAYS_TO_READ.test(what))) return reminder
+  // "tell them again" says no more than that reminder does
+  if (reminder && (!what || SAYS_TO_READ.test(what))) return reminder
   const places = answeredAlong(call, messages, place)
   // "Is Sumi here?", "and Hasina?" are answered without a list
   const first = places.length > 1 ? /^.+/ : /^$/

@@ -1,24 +1,19 @@
-import type { Piece } from '../engine'
 import { peopleNamed } from '../names/people-named'
-import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 
-/** "Tell Sumaiya to come at 12", "sumaiya ke bolo nid copy niye ashte": applicants have no chat here, so they are told how to reach her. */
-export async function toldApplicant({ call, turn, asked }: Thinking): Promise<Piece[]> {
+/** "Tell Sumaiya to come at 12", "sumaiya ke bolo nid copy niye ashte": applicants have no chat here, so whoever wants that is told how to reach her. */
+export async function toldApplicant({ call, turn, asked }: Thinking): Promise<string | undefined> {
   const { one, other = '' } = TOLD.map(form => form.exec(asked.text)?.groups).find(Boolean) ?? {}
-  const finds = turn.skills.find(({ name }) => name === 'find_applicant')
-  if (!one || !finds || peopleNamed(call, one).people.length) return []
+  if (!one || !turn.skills.some(({ name }) => name === 'find_applicant')) return undefined
+  if (peopleNamed(call, one).people.length) return undefined
   for (const typed of new Set([`${one} ${other}`.trim(), one])) {
     const { groups } = await call.ask('search.all', typed, { only: 'candidates', limit: 1 })
     const [found] = groups.flatMap(({ items }) => items)
     if (found)
-      return [
-        { text: `${found.title} isn’t in the chat, so I sent nothing. This is how you reach them:\n\n` },
-        { use: toUse(finds, { name: found.title }) },
-      ]
+      return `${found.title} applied for a job and isn’t in the chat, so I sent nothing. Ask me “What is ${found.title}’s phone number?” to reach them.`
   }
-  return []
+  return undefined
 }
 
 const TOLD = [
