@@ -290,7 +290,7 @@ const taughtIn = ({ summary, lessons, blocks }: Pick<Course, 'summary' | 'lesson
 /** "What is the needle safety course about?", "needle course e ki shekhay?" */
 const TEACHES = [
   "^what(?:['’]?s| is| does| do(?: i| we)?)(?: (?:in|learn in))? (?:the |this |that )?(?<taught>[\\p{L} ]{2,40}?) (?:course|training)s? (?:about|teach|for|on)(?: us| me)?[^\\p{L}]*$",
-  '^what (?:do|will|would) (?:i|we|they|people) learn (?:in|from|at) (?:the |this )?(?<taught>[\\p{L} ]{2,40}?) (?:course|training)[^\\p{L}]*$',
+  '^what (?:do|will|would|did) (?:i|we|they|people) learn (?:in|from|at) (?:the |this )?(?<taught>[\\p{L} ]{2,40}?) (?:course|training)[^\\p{L}]*$',
   '^(?<taught>[\\p{L}\\p{M} ]{2,40}?) (?:course|training|কোর্স|ট্রেনিং)(?: ?(?:ta|e|er|te|টা|ে|টাতে|য়ে))? (?:ki|কী|কি) (?:ni[ye]+|sh[ei]kh|niye|নিয়ে|শ[িে]খ)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
 ].map(form => writtenSo(form))
 

@@ -17,6 +17,7 @@ import { eitherSilence } from './messages/not-to-mention'
 import { saidAsWell } from './messages/said-as-well'
 import { doesOrKnows, eitherToo } from './messages/theirs-too'
 import { remindsThose, TO_WHOM, type ToSeveral, toCustomersListed, toThoseListed } from './messages/those-listed'
+import { toldApplicant } from './messages/told-applicant'
 import { withOthersNamed } from './messages/told-of-others'
 import { groupsIn } from './names/groups-named'
 import { eachThatMayBeMeant } from './names/item-named'
@@ -68,7 +69,7 @@ export async function heardAlone(thinking: Thinking, { several, leftOut }: ToWho
   const elsewhere = await doneElsewhere(call, request.text)
   const isApproval =
     asksWhoApproves(request.text) && !choiceAsked(justLookedUp(thinking)?.skill, request.text)
-  return says(elsewhere ?? (isApproval && APPROVES_WHAT))
+  return says(elsewhere ?? (await toldApplicant(thinking, true)) ?? (isApproval && APPROVES_WHAT))
 }
 
 function firstOf(hearers: (() => Piece[])[]): Piece[] {

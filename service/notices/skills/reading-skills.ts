@@ -49,6 +49,10 @@ const ownNotices = skill({
     'নতুন কী কী নোটিশ এসেছে?',
     'Show the notices',
   ],
+  next: text =>
+    saidReadIt(text) || saidAgreed(text)
+      ? { skill: 'notice_acknowledge', values: { unnamed: text } }
+      : undefined,
   takes: {},
   async run(work) {
     const [open, latest] = await Promise.all([

@@ -39,6 +39,7 @@ export function toSeveral(typed: string): ToSeveral | undefined {
     .replace(WHO_IS, 'who is ')
     .replace(ON_PROJECT, ' who works on $1 that ')
     .replace(REMINDS_ALL, 'remind them')
+    .replace(REMINDS_REST, 'remind the rest')
   for (const pattern of [THEM, EVERYBODY_WHO, ASKED_FIRST, IN_BANGLA]) {
     const {
       verb,
@@ -78,6 +79,12 @@ const GIVEN = '(?:d(?:ao|en|in|iyo)|patha(?:o|n|iye d\\p{L}+)|দ(?:াও|ে�
 const TO_ALL = '(?:oder|tader|sh?obai|ওদের|তাদের|সবাই)(?: ?(?:ke|কে))?'
 const REMINDS_ALL = writtenSo(
   `^(?:${REMINDER} ${GIVEN} ${TO_ALL}|${TO_ALL} ${REMINDER} ${GIVEN})[^\\p{L}\\p{N}]*$`,
+)
+
+/** "Remind those who haven't", of a course or a paper just told */
+const REMINDS_REST = writtenSo(
+  "^(?:(?:please|pls|and|so|ok|then)[\\s,]+)*remind (?:those|the ones|every(?:one|body)|all|whoever|people)(?: who)? (?:has|have|did|is|are)(?: ?n['’]?t| not)(?: (?:yet|done|finished|passed|so|it|that))*[^\\p{L}]*$",
+  '|^(?:jara|যারা) (?:(?:ekhono|এখনো) )?(?:kore|করে) ?(?:nai|ni|নি|নাই) (?:tader|তাদের)(?:ke|কে)? (?:mone kor|মনে কর)[\\p{L}\\p{M}]+ (?:d|দ)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
 )
 
 /** "Tell everyone on the sixth floor project the fire doors are in" */
@@ -146,7 +153,8 @@ export function toThoseListed(
   if (isOthers) return undefined
   const { messages, skills } = turn
   const place = messages.findLastIndex(({ who }) => who === 'skill')
-  const reminder = isRest || isBoth || leftOut.size ? undefined : reminderFor(turn)
+  // “the rest” are those whom such a reminder reaches
+  const reminder = isBoth || leftOut.size ? undefined : reminderFor(turn)
   // "tell them again" says no more than that reminder does
   if (reminder && (!what || SAYS_TO_READ.test(what))) return reminder
   const places = answeredAlong(call, messages, place)
