@@ -249,7 +249,11 @@ const rules = skill({
     const asked = [named, open, all].find(some => some.length) ?? []
     const page = work.link('My learning', 'training.home')
     if (!asked.length)
-      return (await rulesOfOthers(work, typed, Boolean(teaches))) ?? { text: `No course was given to you yet: see ${page}.` }
+      return (
+        (await rulesOfOthers(work, typed, Boolean(teaches))) ?? {
+          text: `No course was given to you yet: see ${page}.`,
+        }
+      )
     const seen = await Promise.all(
       asked.slice(0, FEW).map(({ id, courseId }) => whereOpen(work.ask('training.course.get', courseId, id))),
     )

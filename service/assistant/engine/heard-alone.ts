@@ -16,7 +16,13 @@ import { eitherReader, tellsToDo } from './messages/message-first'
 import { eitherSilence } from './messages/not-to-mention'
 import { saidAsWell } from './messages/said-as-well'
 import { doesOrKnows, eitherToo } from './messages/theirs-too'
-import { remindsThose, TO_WHOM, type ToSeveral, toCustomersListed, toThoseListed } from './messages/those-listed'
+import {
+  remindsThose,
+  TO_WHOM,
+  type ToSeveral,
+  toCustomersListed,
+  toThoseListed,
+} from './messages/those-listed'
 import { toldApplicant } from './messages/told-applicant'
 import { withOthersNamed } from './messages/told-of-others'
 import { groupsIn } from './names/groups-named'
@@ -95,7 +101,8 @@ const WHAT_IT_DOES =
 function heardFirst(call: ReadCall, skills: Skill[], text: string): Piece[] {
   for (const skill of skills) {
     const values = skill.hearsFirst && skill.hears?.(text)
-    if (values && !hasNameByEar(call, skill, values) && !isOfSome(call, skill, text)) return [{ use: toUse(skill, values) }]
+    if (values && !hasNameByEar(call, skill, values) && !isOfSome(call, skill, text))
+      return [{ use: toUse(skill, values) }]
   }
   return []
 }

@@ -323,7 +323,8 @@ function eachOfHeard({ call, request: { people, text } }: Thinking, { skill, val
   const isOneList = people.every(
     ({ at }, place) => !place || ALSO.test(text.slice(people[place - 1]?.end, at)),
   )
-  if (!whose || changes(call, skill) || people.length < 2 || people.length > MOST_NAMED || !isOneList) return []
+  if (!whose || changes(call, skill) || people.length < 2 || people.length > MOST_NAMED || !isOneList)
+    return []
   return people.some(one => one.text === values[whose])
     ? people.map(one => toUse(skill, { ...values, [whose]: one.text }))
     : []

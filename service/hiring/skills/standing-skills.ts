@@ -101,7 +101,7 @@ const MOVES_ONE = new RegExp(
 
 /** "Who is interviewing her?", "ke nibe interview?" stands with each of them */
 const WHO_HOLDS_IT = writtenSo(
-  '^(?:(?:and|so) )?who(?:[’\']?s| is| are| will| does| do)? (?:be )?(?:interview|hold|meet|tak)(?:s|ing|e|es)? (?:the interview|\\p{L}+(?: \\p{L}+)?)[^\\p{L}]*$',
+  "^(?:(?:and|so) )?who(?:[’']?s| is| are| will| does| do)? (?:be )?(?:interview|hold|meet|tak)(?:s|ing|e|es)? (?:the interview|\\p{L}+(?: \\p{L}+)?)[^\\p{L}]*$",
   '|^(?:(?:tar|or|[uo]nar|তার|ওর|[উও]নার) )?(?:interview |ইন্টারভিউ )?(?:ke ke|ke|kara|কে কে|কে|কারা) (?:n[ie]b|nicch?h?|নিব|নেব|নিচ্ছ)[\\p{L}\\p{M}]*(?: (?:interview|ইন্টারভিউ))?[^\\p{L}\\p{M}]*$',
 )
 
@@ -141,6 +141,10 @@ const HOW_MANY_FOR_IT = writtenSo(
   '(?: (?:er|এর))?(?: (?:job|post|pod|পদ|পোস্ট))? ?(?:e|er jonn?o|ে|এ|এর জন্য) (?:koy|koto|কয়|কত) ?(?:jon|জন)$',
 )
 
+/** "Which applicants still have no interview?" */
+const NO_INTERVIEW =
+  /(?<!\p{L})(?:(?:have|has|got|with)(?: still)? no|without(?: an)?|(?:have|has)(?: ?n['’]?t| not)(?: yet)? (?:had|got) an?) interview/iu
+
 const interviews = skill({
   name: 'hiring_calls',
   title: 'Look which interviews there are',
@@ -169,6 +173,7 @@ const interviews = skill({
     'When are the interviews for the {whose} job?',
     '{whose} এর ইন্টারভিউ কবে?',
   ],
+  othersAsked: someForm('only where they ask who has no interview, in their words', NO_INTERVIEW),
   takes: {
     when: someDays('the days; without it, all that are still to come'),
     whose: someName(

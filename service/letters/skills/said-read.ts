@@ -32,8 +32,8 @@ const SAID_READ_IT = writtenSo(
 )
 
 const AGREED = writtenSo(
-  `^${GREETS}(?:`,
-  'i(?:[’\']m)? (?:do )?(?:agree|accept|am fine|fine)(?: (?:to|with))?(?: (?:it|this|that|them|all of it|the (?:new )?rules?))?|agreed',
+  `^${GREETS}(?:(?:(?:ami|আমি) )?${READ_IN_BANGLA}[,; ]+)?(?:`,
+  "i(?:[’']m)? (?:do )?(?:agree|accept|am fine|fine)(?: (?:to|with))?(?: (?:it|this|that|them|all of it|the (?:new )?rules?))?|agreed",
   '|(?:(?:ami|amar|আমি) )?(?:(?:ete|eta te|eta|এতে|এটাতে|এটা) )?(?:raji(?: achh?i| asi)?|mene nilam|mante raji|রাজি(?: আছি)?|মেনে নিলাম|মানতে রাজি)',
   `)${CONFIRM_IT}${END}`,
 )

@@ -21,7 +21,16 @@ import {
   wordOf,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { papersCalled, remindReaders, saidAgreed, saidRead, saidReadIt, unreadDocuments, unreadText, whatIsUnread } from '../../letters'
+import {
+  papersCalled,
+  remindReaders,
+  saidAgreed,
+  saidRead,
+  saidReadIt,
+  unreadDocuments,
+  unreadText,
+  whatIsUnread,
+} from '../../letters'
 
 const ownNotices = skill({
   name: 'notices_mine',
@@ -406,9 +415,7 @@ const unreadNotices = skill({
     group: someGroup,
   },
   async run(work, { what, who, group }) {
-    const some = who
-      ? await readByOne(work, who, what)
-      : group && (await leftInGroup(work, group, what))
+    const some = who ? await readByOne(work, who, what) : group && (await leftInGroup(work, group, what))
     if (some) return some
     const [live, files] = await Promise.all([liveNotices(work, what), noticesSentAsFiles(work, what)])
     // who has read a file, the documents tell

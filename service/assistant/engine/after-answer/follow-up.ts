@@ -151,7 +151,10 @@ export function forOtherDepartment(thinking: Thinking): Use[] {
   const told = some ? justLookedUp(thinking) : undefined
   const group = slotsOf(told?.skill).find(([, { kind }]) => kind === 'group')?.[0]
   // "nusrat's line" is her team
-  const place = some?.replace(/(?<=\p{L})(?:['’]?s|s['’]| (?:er|r)|ের|র) (?:line|team|section|লাইন|টিম)$/iu, '’s team')
+  const place = some?.replace(
+    /(?<=\p{L})(?:['’]?s|s['’]| (?:er|r)|ের|র) (?:line|team|section|লাইন|টিম)$/iu,
+    '’s team',
+  )
   if (told && group && place && groupNamed(call, place))
     return [toUse(told.skill, { ...told.values, [group]: place })]
   // "How many are away on Sunday?", "sewing theke koyjon"
@@ -416,7 +419,7 @@ function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): 
 const ONE_WORD = 0.9
 
 export const GOES_ON =
-  /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|a?r|আর)(?![\p{L}\p{M}])/iu
+  /^(?:(?:ok|so|and(?= what about))[\s,]+)*(?:and|what about|how about|wat about|hw about|also|a?r|আর)(?![\p{L}\p{M}])/iu
 
 /** "I need Sunday off", "cancel the leave": that one */
 export function asJustShown(thinking: Thinking, use: Use): Use {

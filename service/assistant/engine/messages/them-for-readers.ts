@@ -154,8 +154,8 @@ const NAME_OF_POINT = /^(?:(?:\p{L}{3} \d[^[\]]{3,20}: )?\[([^\]]{1,80})\]\(|(\p
 /** "Call them today", "to send them by the 10th": nothing before it can be what is meant. */
 const DOES_TO_THEM =
   /^((?:(?:please|to|not|that|s?he|can|may|must|should|has) )*\p{L}+ (?:(?:up|back|out|to|with|about|for) )?)them(?!\p{L})/iu
-/** "Oder dekhe felte" */
-const SEES = writtenSo('^ (?:dekh|দেখ)')
+/** "Oder dekhe felte", "oder mone koriye dite" */
+const SEES = writtenSo('^ (?:dekh|mone kor|bol|jan[ai]|দেখ|মনে কর|বল|জান[াি])')
 /** "Oder phone dite", "ওদেরকে কল করতে" */
 const THEM_IN_BANGLA = writtenSo(
   '^((?:[\\p{L}\\p{M}\\p{N}]+ (?:moddh?e|age|pore|মধ্যে|আগে|পরে) )?)(?:[ot]a?der|ওদের|তাদের)( ?(?:ke|কে))?(?= )',

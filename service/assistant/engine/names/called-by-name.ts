@@ -47,8 +47,7 @@ export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
     const uses = (known.length ? known : inOtherWords(again)).filter(({ skill, values }) =>
       again.turn.skills.some(
         one =>
-          one.name === skill &&
-          isSameName(String(values[slotFor(one, thing.kind) ?? ''] ?? ''), thing.text),
+          one.name === skill && isSameName(String(values[slotFor(one, thing.kind) ?? ''] ?? ''), thing.text),
       ),
     )
     if (uses.length)

@@ -40,7 +40,9 @@ export function heard(thinking: Thinking) {
       isTime(kind) || BESIDE.has(kind) || (kind === 'person' && !ASKS_WHO.test(request.text))
     return {
       skill,
-      values: isWish ? values : { ...groupBeside(request, skill, said), ...saidFor(thinking, skill, isBeside), ...values },
+      values: isWish
+        ? values
+        : { ...groupBeside(request, skill, said), ...saidFor(thinking, skill, isBeside), ...values },
     }
   }
   return undefined

@@ -67,7 +67,9 @@ export const HOW_FAR = new RegExp(
   ),
 )
 /** "কারা এখনো ছুটির নীতিমালা পড়েনি?" */
-const AROUND_NAME = writtenSo('^(?:(?:already|yet|still|[ea]kh?ono|এখন(?:ও|ো)) )+| (?:already|yet|again|as (?:an? )?(?:pdf|file|copy)|[ea]kh?ono|এখন(?:ও|ো))+$')
+const AROUND_NAME = writtenSo(
+  '^(?:(?:already|yet|still|moddhe|মধ্যে|[ea]kh?ono|এখন(?:ও|ো)) )+| (?:already|yet|again|as (?:an? )?(?:pdf|file|copy)|[ea]kh?ono|এখন(?:ও|ো))+$',
+)
 
 const stemsOf = (text: string) => new Set(wordsOf(comparable(text)).map(({ stem }) => stem))
 
