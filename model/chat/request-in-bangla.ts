@@ -97,7 +97,7 @@ function withoutTimes(said: string) {
 const behind = (not = '') => not && ` ${not.trim()}`
 
 /** Says when or where somebody is to come, and not who. */
-export const WHENS = `(?:\\d{1,2} (?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)(?: \\d{4})?(?: (?:theke|থেকে))?|[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?|পরশু|porshu|(?:tarikh|তারিখ)(?:er|ে|ের)?|ei|এই|(?:sh?opt[ao]ho?|mash?|সপ্তাহ|মাস)(?:e|er|ে|ের)|(?:${SHORT_WEEKDAY})(?:bar(?:e)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়(?:মতো?|ে)?|মতো?|টাইম(?:মতো?|ে)?|প্রতিদিন|রোজ|অফিসে|কাজে|age|agei|pore|ekhon|akhon|এখন|moddhe|porjonto|thik|ektu|taratari|sh?omoy(?: ?moto|e)?|moto|time(?: ?moto|ly)?|pro?tidin|roj|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
+export const WHENS = `(?:\\d{1,2} (?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)(?: \\d{4})?(?: (?:theke|থেকে))?|[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?(?:র|r)?|ajker|kalker|পরশু|porshu|(?:tarikh|তারিখ)(?:er|ে|ের)?|ei|এই|(?:sh?opt[ao]ho?|mash?|সপ্তাহ|মাস)(?:e|er|ে|ের)|(?:${SHORT_WEEKDAY})(?:bar(?:er?)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়(?:মতো?|ে)?|মতো?|টাইম(?:মতো?|ে)?|প্রতিদিন|রোজ|অফিসে|কাজে|age|agei|pore|ekhon|akhon|এখন|moddhe|porjonto|thik|ektu|taratari|sh?omoy(?: ?moto|e)?|moto|time(?: ?moto|ly)?|pro?tidin|roj|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
 const WHEN = new RegExp(`^${WHENS}$`.normalize('NFC'), 'iu')
 
 /** "Uni jeno nijer leads dekhen" */

@@ -12,8 +12,14 @@ export function strangerNamed(text: string) {
     const isSure = words.every(word => /^\p{Lu}/u.test(word)) || (!got && words.length > 1)
     return { word: words[0] ?? '', index: index + all.length - name.length, isSure }
   }
-  return undefined
+  const { 0: whole = '', index = 0 } = IN_FULL.exec(text) ?? {}
+  const [word = ''] = whole.split(' ')
+  return word && !NO_NAME.test(word) ? { word, index, isSure: true } : undefined
 }
+
+/** "I know Ruma Akter": a name with a last one that only people have */
+const IN_FULL =
+  /(?<!\p{L})(?!(?:mr|mrs|ms|md|mst|the|and|about|with|for|to|from|is|was)(?!\p{L}))\p{L}{3,} (?:akh?ter|aktar|khatun|begum|sultana|parve?in|yeasmin|yasmin|nahar|banu|uddin|hoss?ain|hossen|chowdhury|chaudhury|sarker|talukder|mollah?|sheikh|bh?uiyan?|rahman|ahmed|iqbal|haque|hoque)(?!\p{L})/iu
 
 const WORD = "\\p{L}[\\p{L}\\p{M}.'’-]*"
 const MET = new RegExp(

@@ -146,10 +146,11 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   const meant: Gender = SHE.test(told) ? 'f' : 'm'
   const toldSoFar = `${before}\n${told}`
   const known = otherNamed(toldSoFar, people, meant)
-  const met = known ? undefined : strangerNamed(toldSoFar)
+  const met = strangerNamed(toldSoFar)
   const isColleague = people.some(({ name }) => name.toLowerCase() === met?.word.toLowerCase())
-  const stranger = isColleague ? undefined : met
-  const other = known ?? stranger
+  // "I know Ruma Akter, she was here before, a good worker": whoever was named first
+  const stranger = isColleague || (known && met && known.index <= met.index) ? undefined : met
+  const other = stranger ?? known
   const place = other ? Math.max(0, other.index - before.length - 1) : told.length
   const [head, tail] = [told.slice(0, place), told.slice(place)]
   const theyRead = (way: string) => (isTold ? way : asTheyRead(way, wonders))

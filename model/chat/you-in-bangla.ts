@@ -169,7 +169,10 @@ function withVerb(rest: string, isLatin: boolean) {
   return early + stem + asked + late
 }
 /** "She is late", "she is in charge" */
-const NO_ENDING = new RegExp('^(?:late|te|da[yi]+tt?[eo]|দায়িত্বে)$'.normalize('NFC'), 'iu')
+const NO_ENDING = new RegExp(
+  '^(?:late|free|online|fine|sure|te|da[yi]+tt?[eo]|দায়িত্বে)$'.normalize('NFC'),
+  'iu',
+)
 const NO_VERB = `${WHENS}|na|nai|ni|ki ?na|ki|না|নাই|নি|কি ?না|কি`
 const VERB_LAST = new RegExp(
   `^(?<early>.*\\s)(?!(?:${NO_VERB})(?![\\p{L}\\p{M}]))(?<verb>[\\p{L}\\p{M}]+)(?<late>(?:\\s+(?:${NO_VERB}))*[\\s.?!।]*)$`.normalize(

@@ -17,7 +17,7 @@ export {
 export { letterSettings } from './settings'
 export { CONFIRMS, papersCalled } from './skills/own-letter-skills'
 export { remindReaders, whatIsUnread } from './skills/reading-skills'
-export { saidRead, saidReadIt } from './skills/said-read'
+export { saidAgreed, saidRead, saidReadIt } from './skills/said-read'
 export { unreadDocuments, unreadText } from './skills/unread-documents'
 export { builtInLetter } from './templates/built-in'
 export { heading, points, rows, steps, wording } from './templates/built-in/wording'

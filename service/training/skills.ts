@@ -6,6 +6,7 @@ import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
 import { hasStarted, isOnStaff } from '../../model/people/person'
 import { certificateDate, courseTime } from '../../model/training/certificate'
+import type { Course } from '../../model/training/course'
 import { courseMinutes } from '../../model/training/lessons'
 import type { CourseAssignment, CourseHolder, CourseSummary } from '../../model/training/methods'
 import type { AssignmentState } from '../../model/training/progress'
@@ -228,11 +229,20 @@ const rules = skill({
   ],
   hears(text) {
     const { course } = TAKES_LONG.exec(text)?.groups ?? {}
-    return course ? { course } : undefined
+    const { taught } = TEACHES.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
+    return taught ? { course: taught, teaches: text } : course ? { course } : undefined
   },
-  takes: { course: someName('the title of one of their courses', ['courses'], TOPICS) },
-  next: (text, { course }) => (BY_WHEN.test(text) ? { skill: 'own_courses', values: { course } } : undefined),
-  async run(work, { course: typed }) {
+  takes: {
+    course: someName('the title of one of their courses', ['courses'], TOPICS),
+    teaches: someForm('only where they ask what it teaches, in their words', /(?!)/),
+  },
+  next: (text, { course }) =>
+    BY_WHEN.test(text)
+      ? { skill: 'own_courses', values: { course } }
+      : HOW_LONG.test(text)
+        ? { skill: 'course_rules', values: { course } }
+        : undefined,
+  async run(work, { course: typed, teaches }) {
     const { assignments, plan } = await work.ask('training.mine')
     const all: OwnCourse[] = [...assignments, ...coursesAhead(plan)]
     const named = typed ? work.called(all, ({ course }) => course, typed) : []
@@ -240,7 +250,11 @@ const rules = skill({
     const asked = [named, open, all].find(some => some.length) ?? []
     const page = work.link('My learning', 'training.home')
     if (!asked.length)
-      return (await rulesOfOthers(work, typed)) ?? { text: `No course was given to you yet: see ${page}.` }
+      return (
+        (await rulesOfOthers(work, typed, Boolean(teaches))) ?? {
+          text: `No course was given to you yet: see ${page}.`,
+        }
+      )
     const seen = await Promise.all(
       asked.slice(0, FEW).map(({ id, courseId }) => whereOpen(work.ask('training.course.get', courseId, id))),
     )
@@ -250,6 +264,7 @@ const rules = skill({
       text: courses
         .map(({ course, progress }) => {
           const { title, passMark, rules, blocks } = course
+          if (teaches) return `- **${title}**: ${taughtIn(course)}`
           const used = progress?.assignment.attempts ?? 0
           return `- **${title}**: ${[
             passMark ? `you pass with ${passMark}%` : 'it has no pass mark',
@@ -267,8 +282,25 @@ const rules = skill({
   },
 })
 
+/** What its writer says of it, and its lessons */
+const taughtIn = ({ summary, lessons, blocks }: Pick<Course, 'summary' | 'lessons' | 'blocks'>) =>
+  [
+    summary,
+    lessons.length ? `lessons: ${joinNames(lessons.map(({ t }) => `“${t}”`))}` : '',
+    courseTime(courseMinutes(blocks)),
+  ]
+    .filter(Boolean)
+    .join('; ')
+
+/** "What is the needle safety course about?", "needle course e ki shekhay?" */
+const TEACHES = [
+  "^what(?:['’]?s| is| does| do(?: i| we)?)(?: (?:in|learn in))? (?:the |this |that )?(?<taught>[\\p{L} ]{2,40}?) (?:course|training)s? (?:about|teach|for|on)(?: us| me)?[^\\p{L}]*$",
+  '^what (?:do|will|would|did) (?:i|we|they|people) learn (?:in|from|at) (?:the |this )?(?<taught>[\\p{L} ]{2,40}?) (?:course|training)[^\\p{L}]*$',
+  '^(?<taught>[\\p{L}\\p{M} ]{2,40}?) (?:course|training|কোর্স|ট্রেনিং)(?: ?(?:ta|e|er|te|টা|ে|টাতে|য়ে))? (?:ki|কী|কি) (?:ni[ye]+|sh[ei]kh|niye|নিয়ে|শ[িে]খ)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
+].map(form => writtenSo(form))
+
 /** Whoever gives courses asks for those of others, and has none of their own. */
-async function rulesOfOthers(work: Work, typed = ''): Promise<Found | undefined> {
+async function rulesOfOthers(work: Work, typed = '', teaches = false): Promise<Found | undefined> {
   const seen = (await whereOpen(work.ask('training.courses')))?.courses ?? []
   const all = seen.filter(({ archived }) => !archived)
   const given = all.filter(({ stats }) => stats?.assigned)
@@ -276,6 +308,7 @@ async function rulesOfOthers(work: Work, typed = ''): Promise<Found | undefined>
   const { course } = (named && (await whereOpen(work.ask('training.course.get', named.id, '')))) ?? {}
   if (!course) return undefined
   const { title, passMark, rules, blocks } = course
+  if (teaches) return { text: `- **${title}**: ${taughtIn(course)}`, isWritten: true }
   return {
     text: `- **${title}**: ${[
       passMark ? `people pass with ${passMark}%` : 'it has no pass mark',
@@ -418,6 +451,7 @@ const progress = skill({
     done: someWhoDid('pass(?:ed)?|finish(?:ed)?|completed?|did|done|pash?|sh?esh?|পাস|পাশ|শেষ'),
   },
   next(text, { course }) {
+    if (HOW_LONG.test(text)) return { skill: 'course_rules', values: { course } }
     if (WORST_DEPARTMENT.test(text))
       return { skill: 'course_progress', values: { course, by: 'each_department' } }
     const { group } = OTHERS_OF_MINE.exec(text)?.groups ?? {}
@@ -541,7 +575,7 @@ const NAMED = 20
 
 /** "Who has no fire training?", "who hasn't started the needle course?", "Babul koto peyeche needle course e?" */
 const HAS_NONE =
-  /^(?:no|any) |^(?:kot[ao] )?(?:pe?ye?ch?h?e|paise|pelo) |^(?:has|have|did)(?: not|n['’]?t) (?:yet )?(?:started?|begun|begin|opened?|touched)(?: (?:the|with))* /i
+  /^(?:finish|complete|start|take|pass|do)(?:ed)?$|^(?:no|any) |^(?:kot[ao] )?(?:pe?ye?ch?h?e|paise|pelo) |^(?:has|have|did)(?: not|n['’]?t) (?:yet )?(?:started?|begun|begin|opened?|touched)(?: (?:the|with))* /i
 
 const isIn = (group: Group | undefined, person: string) => !group || group.has(person)
 

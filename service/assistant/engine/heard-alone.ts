@@ -16,14 +16,22 @@ import { eitherReader, tellsToDo } from './messages/message-first'
 import { eitherSilence } from './messages/not-to-mention'
 import { saidAsWell } from './messages/said-as-well'
 import { doesOrKnows, eitherToo } from './messages/theirs-too'
-import { TO_WHOM, type ToSeveral, toCustomersListed, toThoseListed } from './messages/those-listed'
+import {
+  remindsThose,
+  TO_WHOM,
+  type ToSeveral,
+  toCustomersListed,
+  toThoseListed,
+} from './messages/those-listed'
+import { toldApplicant } from './messages/told-applicant'
 import { withOthersNamed } from './messages/told-of-others'
+import { groupsIn } from './names/groups-named'
 import { eachThatMayBeMeant } from './names/item-named'
 import { WHOM_MEANT } from './names/nobody-known'
 import { tellsNobodyKnown } from './names/one-of-several'
 import { peopleNamed } from './names/people-named'
 import { requestSaidDone } from './names/request-said-done'
-import { comparable } from './reading/read-words'
+import { comparable, type Word, wordsOf } from './reading/read-words'
 import { slotsOf, toUse } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
 import { asksForHelp } from './small-talk'
@@ -56,6 +64,7 @@ export async function heardAlone(thinking: Thinking, { several, leftOut }: ToWho
     () => which(eitherToo(thinking)),
     () => which(doesOrKnows(thinking)),
     () => saidAsWell(thinking).map(use => ({ use })),
+    () => [remindsThose(thinking)].filter(piece => piece !== undefined),
     () => (several && !several.whose ? toListed(thinking, several, leftOut) : []),
     () => says(tellsNobodyKnown(thinking) && WHOM_MEANT),
     () => says(refusedTo(thinking)),
@@ -66,7 +75,7 @@ export async function heardAlone(thinking: Thinking, { several, leftOut }: ToWho
   const elsewhere = await doneElsewhere(call, request.text)
   const isApproval =
     asksWhoApproves(request.text) && !choiceAsked(justLookedUp(thinking)?.skill, request.text)
-  return says(elsewhere ?? (isApproval && APPROVES_WHAT))
+  return says(elsewhere ?? (await toldApplicant(thinking, true)) ?? (isApproval && APPROVES_WHAT))
 }
 
 function firstOf(hearers: (() => Piece[])[]): Piece[] {
@@ -92,7 +101,8 @@ const WHAT_IT_DOES =
 function heardFirst(call: ReadCall, skills: Skill[], text: string): Piece[] {
   for (const skill of skills) {
     const values = skill.hearsFirst && skill.hears?.(text)
-    if (values && !hasNameByEar(call, skill, values)) return [{ use: toUse(skill, values) }]
+    if (values && !hasNameByEar(call, skill, values) && !isOfSome(call, skill, text))
+      return [{ use: toUse(skill, values) }]
   }
   return []
 }
@@ -103,6 +113,18 @@ const hasNameByEar = (call: ReadCall, skill: Skill, values: Record<string, strin
     const { people, isSure } = peopleNamed(call, (kind === 'person' && values[name]) || '')
     return people.length > 0 && !isSure
   })
+
+/** "Did everyone in sewing answer the visitor rules?": whom they ask about is read with the whole sentence. */
+function isOfSome(call: ReadCall, skill: Skill, text: string) {
+  if (!slotsOf(skill).some(([, { kind }]) => kind === 'group')) return false
+  const own = text.replaceAll(/“[^”]*”/g, ' ')
+  const words = wordsOf(own)
+  const isName = ({ typed }: Word) => {
+    const { people, isSure } = peopleNamed(call, typed)
+    return typed.length > 2 && isSure && people.length > 0
+  }
+  return groupsIn(call, own, words).length > 0 || words.some(isName)
+}
 
 function eitherMeant(call: ReadCall, turn: Turn, asked: Asked, ordered: string): Piece[] {
   const readers = [...eitherReader(call, ordered), ...eitherDoer(ordered)]

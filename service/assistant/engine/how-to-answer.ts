@@ -1,6 +1,7 @@
 import type { Skill } from '../../kernel/skill'
 import { JOINED_ENDING } from '../../people'
 import { askedNext } from './after-answer/asked-next'
+import { placeOfSome } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { lastSkill } from './after-answer/last-used'
 import { isOfLast } from './after-answer/still-about'
@@ -159,7 +160,11 @@ const CARD_STAYS =
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
 const isOnlyShown = (thinking: Thinking, uses: Use[]) =>
-  isWish(thinking.index, thinking.request) && isOnlyTold(thinking, uses) && !askedNext(thinking).length
+  isWish(thinking.index, thinking.request) &&
+  isOnlyTold(thinking, uses) &&
+  // "give me only those from sewing"
+  !placeOfSome(thinking.request.text) &&
+  !askedNext(thinking).length
 
 const isOnlyTold = ({ call, turn, request }: Thinking, uses: Use[]) =>
   !request.words.some((word, place, words) => asks(word) && !isToWhom(request, words, place)) &&

@@ -131,9 +131,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const { said, waits } = heard
   const either = whichOfTwo(call, turn, heard.asked)
   if (either) return yield { text: either }
-  const past = applicantsTold(turn, heard.asked).map(name => `What did the applicant ${name} do before?`)
-  if (past.length > 1) return yield* which(past)
-  const shown = withRecordShown(call, turn, { ...heard.asked, text: past[0] ?? heard.asked.text })
+  const ofApplicants = applicantsTold(turn, heard.asked)
+  if (ofApplicants.length > 1) return yield* which(ofApplicants)
+  const shown = withRecordShown(call, turn, { ...heard.asked, text: ofApplicants[0] ?? heard.asked.text })
   const asked = withNoticeTold(turn, withPaperTold(turn, shown))
   const chosen = chosenOf(call, turn, said)
   if (chosen) {

@@ -93,6 +93,8 @@ export function understand(thinking: Thinking): Use[] {
     if (uses.length) return uses
   }
   const known = heard(thinking)
+  const ofEach = known ? eachOfHeard(thinking, known) : []
+  if (ofEach.length) return ofEach
   const said = meant(thinking, thinking.close)
   const fits = said && isDoubted(thinking, said) ? undefined : said
   // "Tax return joma diye dao" asks for no list of returns
@@ -314,6 +316,20 @@ function forEach(thinking: Thinking): Use[] {
     ? each.flatMap(one => (one ? toUse(one.skill, one.values) : []))
     : []
 }
+
+/** "Did Tanvir and Nusrat read the visitor notice?": a form that names one person is looked up for each of them. */
+function eachOfHeard({ call, request: { people, text } }: Thinking, { skill, values }: Heard): Use[] {
+  const whose = slotsOf(skill).find(([name, { kind }]) => kind === 'person' && values[name])?.[0]
+  const isOneList = people.every(
+    ({ at }, place) => !place || ALSO.test(text.slice(people[place - 1]?.end, at)),
+  )
+  if (!whose || changes(call, skill) || people.length < 2 || people.length > MOST_NAMED || !isOneList)
+    return []
+  return people.some(one => one.text === values[whose])
+    ? people.map(one => toUse(skill, { ...values, [whose]: one.text }))
+    : []
+}
+type Heard = NonNullable<ReturnType<typeof heard>>
 
 /** "Who is late today and who is on leave tomorrow?" */
 const asksForTwoThings = (thinking: Thinking) => oneAfterTheOther(thinking).length > 1

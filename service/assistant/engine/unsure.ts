@@ -26,6 +26,7 @@ import {
 import { isSupported, likelySkillsFor, wantsItDone } from './learned'
 import { CANT_TELL, isTurnedAround } from './left-out'
 import { tellsToDo } from './messages/message-first'
+import { toldApplicant } from './messages/told-applicant'
 import { withKnownNames } from './names/called-by-name'
 import { courseAskedAfter } from './names/course-asked'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
@@ -61,6 +62,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const near = nearest(thinking)
   if (isNotOurs(thinking))
     return yield { text: `${ONLY_THE_COMPANY}\n${examplesFor(turn.skills, { page: asked.page, most: 2 })}` }
+  const toApplicant = await toldApplicant(thinking)
+  if (toApplicant) return yield { text: toApplicant }
   if (turn.messages.length > 1 && (ONLY_NEXT.test(request.text) || namesNoThing(request)))
     return yield { text: ASK_IN_FULL }
   // nothing was listed line by line

@@ -459,7 +459,7 @@ const moveInterview = skill({
     day: someDay('the day on which it is to be'),
   },
   run: async work => ({
-    text: `You move or cancel an interview yourself: open it on ${work.link('Interviews', 'hiring.interviews')}, or on the applicant’s page if you invited them from there. They get a mail about it.`,
+    text: `You move or cancel an interview yourself, or change who holds it: open it on ${work.link('Interviews', 'hiring.interviews')}, or on the applicant’s page if you invited them from there. They get a mail about it.`,
   }),
 })
 

@@ -65,7 +65,7 @@ const UNTIL_WHEN = [
 
 /** "My sister wants to work here, where can she apply?", "amar bhai kivabe apply korbe?" */
 const HOW_TO_APPLY = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:where|how) (?:can|could|do|does|should|would|to|must)(?: \\p{L}+){0,3} (?:apply|send (?:her|his|their|a|the) cv)|(?:kivabe|kibhabe|kemne|kothay|kar kachh?e|কীভাবে|কিভাবে|কোথায়|কার কাছে) (?:(?:she|se|o|সে|ও) )?(?:apply|abedon|cv|আবেদন|অ্যাপ্লাই|এপ্লাই|সিভি) (?:kor|di|de|jo|কর|দি|দে|জ))',
+  "^(?:can i|i(?:[’']d)? (?:want|would like|like)(?: to)?) apply (?:for|as|to) |(?<![\\p{L}\\p{M}])(?:(?:where|how) (?:can|could|do|does|should|would|to|must)(?: \\p{L}+){0,3} (?:apply|send (?:her|his|their|a|the) cv)|(?:kivabe|kibhabe|kemne|kothay|kar kachh?e|কীভাবে|কিভাবে|কোথায়|কার কাছে) (?:(?:she|se|o|সে|ও) )?(?:apply|abedon|cv|আবেদন|অ্যাপ্লাই|এপ্লাই|সিভি) (?:kor|di|de|jo|কর|দি|দে|জ))",
 )
 
 const jobsOpen = skill({

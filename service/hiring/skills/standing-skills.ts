@@ -87,7 +87,7 @@ const MOVES_ONE = new RegExp(
   [
     '^(?:(?:please|pls|can you|could you|and|ok)[\\s,]+)*(?:move|shift|push|postpone|put off|delay|bring forward|reschedule|change|cancel|call off) (?:it|that|this|them|both|hers|his|her|him|theirs|(?:the )?(?:first|second|third|last|other|1st|2nd|3rd)(?: (?:one|interview|candidate|applicant))?)(?![\\p{L}\\p{M}])(?!.*(?:task|lead))',
     '^(?:can|could) (?:we|i) (?:do|have|hold) (?:it|that|the \\p{L}+ one) .*instead',
-    '^(?:(?:prothom|first|second|ditiyo|last|sh?esh|প্রথম|দ্বিতীয়|শেষ) ?(?:ta|ti|jon|টা|টি|জন)(?:r|er|র)?|eta|ota|oita|এটা|ওটা) .*(?:pichh?|agiye|sh?or|shift|bod[ao]?l|cancel|batil|n(?:ao|en|in)|kor|পিছ|এগিয়ে|সর|বদল|বাতিল|নাও|নেন|নিন|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$',
+    '^(?:(?:prothom|first|second|ditiyo|last|sh?esh|প্রথম|দ্বিতীয়|শেষ) ?(?:ta|ti|jon|টা|টি|জন)(?:r|er|র)?|eta|ota|oita|এটা|ওটা|(?:tar|or|[uo]nar|তার|ওর|[উও]নার) (?:sh?omoy|time|সময়|টাইম)) .*(?:pichh?|agiye|sh?or|shift|bod[ao]?l|cancel|batil|n(?:ao|en|in)|kor|পিছ|এগিয়ে|সর|বদল|বাতিল|নাও|নেন|নিন|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?(?:, (?=.*\\d|.*[০-৯])[^,;]{2,40})?[^\\p{L}\\p{N}]*$',
     // "একদিন পিছিয়ে দাও"
     `^${AGREED}(?:(?:ek|dui|\\d|এক|দুই|[০-৯]) ?(?:din|ghonta|দিন|ঘণ্টা|ঘন্টা) )?(?:pichh?(?:iy?e|ao|an)|agiy?e|agao|পিছিয়ে|পিছাও|পিছান|এগিয়ে)(?: (?:d|n|a|দ|ন|আ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$`,
     // "ok, give her Monday 4:30 pm then", "তাহলে সোমবার বিকাল সাড়ে ৪টায় দাও"
@@ -98,6 +98,16 @@ const MOVES_ONE = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+/** "Who is interviewing her?", "ke nibe interview?" stands with each of them */
+const WHO_HOLDS_IT = writtenSo(
+  "^(?:(?:and|so) )?who(?:[’']?s| is| are| will| does| do)? (?:be )?(?:interview|hold|meet|tak)(?:s|ing|e|es)? (?:the interview|\\p{L}+(?: \\p{L}+)?)[^\\p{L}]*$",
+  '|^(?:(?:tar|or|[uo]nar|তার|ওর|[উও]নার) )?(?:interview |ইন্টারভিউ )?(?:ke ke|ke|kara|কে কে|কে|কারা) (?:n[ie]b|nicch?h?|নিব|নেব|নিচ্ছ)[\\p{L}\\p{M}]*(?: (?:interview|ইন্টারভিউ))?[^\\p{L}\\p{M}]*$',
+)
+
+/** "I can't make it on Saturday, can Farhana do it instead?", said of those interviews: it asks for no leave */
+const CANT_HOLD_IT =
+  /^(?:(?:but|sorry|oh|and)[\s,]+)*i (?:can['’]?t|cannot|can not|won['’]?t(?: be able to)?|am not able to) (?:make it|be there|come|attend|join|do it|hold it|take it)(?!\p{L})(?! to (?:work|the office|the factory))/iu
 
 /** "Nasima Akter can't come on Sunday, what time did she say suits her?": what they wrote stands with their interview. */
 const WHEN_IT_SUITS = [
@@ -120,10 +130,20 @@ const INVITED = new RegExp(
   'iu',
 )
 
+/** "Did Asma Khatun answer about the interview on Sunday?", "nasima akter ki interview e ashbe?": what they answered stands with it, whenever it is. */
+const SAID_TO_COME = [
+  "^(?:did|has|have|will|is|does|can) (?!(?:any|some|every|no)\\s?(?:one|body)|(?:he|she|they|it|you|we|i|the|our|my) )(?<whose>[\\p{L}. ]{3,40}?) (?:already |still )?(?:answer(?:ed)?|confirm(?:ed)?|repl(?:y|ied)|respond(?:ed)?|accept(?:ed)?|come|coming|attend(?:ing)?|be there)(?: yet)?(?: (?:about|to|for|on|that|at))? (?:[\\p{L}' ]{0,30} )?interview(?![^\\p{L}]*[,;])",
+  '^(?!(?:ke|kara|kar|koy ?jon|ami|amra|কে|কারা|কার|আমি|আমরা) )(?<whose>[\\p{L}\\p{M}. ]{3,40}?) (?:ki |কি )(?:[^,;?]{0,30} )?(?:interview|ইন্টারভিউ)(?: ?(?:te|e|r|er|তে|য়ে|ে|এর|য়ের|ের))? (?:ash?|uttor|answer|confirm|raji|আস|উত্তর|কনফার্ম|রাজি)',
+].map(form => writtenSo(form))
+
 /** "Merchandiser er job e koyjon ke interview er jonno daka hoise?" is of the job. */
 const HOW_MANY_FOR_IT = writtenSo(
   '(?: (?:er|এর))?(?: (?:job|post|pod|পদ|পোস্ট))? ?(?:e|er jonn?o|ে|এ|এর জন্য) (?:koy|koto|কয়|কত) ?(?:jon|জন)$',
 )
+
+/** "Which applicants still have no interview?" */
+const NO_INTERVIEW =
+  /(?<!\p{L})(?:(?:have|has|got|with)(?: still)? no|without(?: an)?|(?:have|has)(?: ?n['’]?t| not)(?: yet)? (?:had|got) an?) interview/iu
 
 const interviews = skill({
   name: 'hiring_calls',
@@ -153,6 +173,7 @@ const interviews = skill({
     'When are the interviews for the {whose} job?',
     '{whose} এর ইন্টারভিউ কবে?',
   ],
+  othersAsked: someForm('only where they ask who has no interview, in their words', NO_INTERVIEW),
   takes: {
     when: someDays('the days; without it, all that are still to come'),
     whose: someName(
@@ -160,17 +181,25 @@ const interviews = skill({
       ['jobs', 'candidates'],
       JOBS_CALLED,
     ),
-    suits: someForm('only where they ask when it suits an applicant instead, in their words', SUITS),
+    suits: someForm('only where they ask what an applicant answered, or when it suits them instead', SUITS),
     over: someForm('only those that took place, where they ask whom somebody interviewed', INTERVIEWED),
   },
   hears(text) {
-    const whose = WHEN_IT_SUITS.map(form => form.exec(text)?.groups?.whose).find(Boolean)
+    // what they answered stands with it, whenever that is
+    const whose = [...WHEN_IT_SUITS, ...SAID_TO_COME]
+      .map(form => form.exec(text)?.groups?.whose)
+      .find(Boolean)
     if (whose) return { whose, suits: text }
     const invited = INVITED.exec(text)?.groups
     const applicant = (invited?.who ?? invited?.whom)?.replace(HOW_MANY_FOR_IT, '')
     return applicant ? { whose: applicant } : undefined
   },
-  next: text => (MOVES_ONE.test(text) ? { skill: 'interview_move', values: {} } : undefined),
+  next: (text, before) =>
+    MOVES_ONE.test(text) || CANT_HOLD_IT.test(text)
+      ? { skill: 'interview_move', values: {} }
+      : WHO_HOLDS_IT.test(text)
+        ? { skill: 'hiring_calls', values: before }
+        : undefined,
   async run(work, { when: typed, whose: called = '', suits, over }) {
     const whose = TO_COME.test(called) ? '' : called
     // the day on which they can't come is no day to look at
@@ -270,7 +299,7 @@ const interviews = skill({
   },
 })
 
-const TO_COME = /^(?:the |our |all )*(?:upcoming|coming|next|planned|scheduled)$/i
+const TO_COME = /^(?:the |our |all )*(?:upcoming|coming|next|planned|scheduled)$|^(?:kader|কাদের)$/iu
 
 const isAhead = ({ now }: Work, startsAt: string) => startsAt.slice(0, 16) > bdMoment(now).slice(0, 16)
 

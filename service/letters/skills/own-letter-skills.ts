@@ -1,6 +1,7 @@
 import { shortDate } from '../../../model/dates'
 import { CUSTOM_LETTER, type RequestableLetter } from '../../../model/letters/requests'
 import { lowerFirst, normText, plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { tellingWords } from '../../documents'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
@@ -209,6 +210,7 @@ const askForLetter = skill({
     ),
     purpose: { ...someText('what it is for, such as a visa'), aside: purposeIn },
   },
+  next: text => (WHEN_READY.test(text) ? { skill: 'letter_requests', values: {} } : undefined),
   async run(work, { letter, purpose = '' }) {
     const { can, requests } = await work.ask('docs.request.mine')
     if (NO_LETTER.test(letter))
@@ -245,6 +247,13 @@ const askForLetter = skill({
     }
   },
 })
+
+/** "When will it be ready?", "kobe pabo?" of the letter just asked for */
+const WHEN_READY = writtenSo(
+  '^(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:when (?:will|do|can|does|would) (?:it|that|this|i|you|they)(?: be| get| have| give| send| come| pick)*(?: (?:it|me|up|ready|done|written|that|this))*',
+  '|(?:is it|will it be) ready(?: (?:yet|soon|by .{2,20}))?|how long (?:does|will) (?:it|that|this) take',
+  '|(?:(?:[eo]ta|এটা|ওটা) )?(?:kobe|kokhon|koto ?din(?:e| lagbe)?|কবে|কখন|কত ?দিন(?:ে| লাগবে)?)(?: (?:pab|paib|d[ei]b|ready|hob|ho[iy]|পাব|পাইব|দ[েি]ব|রেডি|হব|হয়|হবে)[\\p{L}\\p{M}]*)*)[^\\p{L}\\p{M}]*$',
+)
 
 /** "Cancel my letter request, I don't need it any more", "certificate er request ta batil kore dao" */
 const CALLS_OFF_LETTER = new RegExp(

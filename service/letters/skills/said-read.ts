@@ -9,6 +9,9 @@ export function saidRead(text: string) {
 /** "Ok porechi", "পড়েছি, সই করে দাও": what it was stands before, or nowhere */
 export const saidReadIt = (text: string) => SAID_READ_IT.test(text)
 
+/** "I agree with them", "ami raji", said of what they were just shown */
+export const saidAgreed = (text: string) => AGREED.test(text)
+
 const GREETS = '(?:(?:ok(?:ay)?|yes|yeah|ji|hae|done|thik ache|হ্যাঁ|জি|ঠিক আছে|আচ্ছা)[\\s,]+)*'
 const READ_IN_BANGLA = [
   '(?:por(?:ech?h?i|si|ch?h?i|lam)|pore (?:(?:fel|ni)(?:ech?h?i|ch?h?i|si|lam)|fellam|niyech?h?i)|por[ae] (?:sh?esh?|hoi?y?e?(?:se|che|chhe)|hoye (?:gese|gech?h?e))',
@@ -26,6 +29,13 @@ const SAID_READ = [
 const SAID_READ_IT = writtenSo(
   `^${GREETS}(?:(?:i(?:['’]?ve| have)?|ami|আমি) )?(?:[eo]ta |এটা |ওটা )?`,
   `(?:${READ_IN_BANGLA}|read (?:it|that|this))(?: (?:now|already))?${CONFIRM_IT}${END}`,
+)
+
+const AGREED = writtenSo(
+  `^${GREETS}(?:(?:(?:ami|আমি) )?${READ_IN_BANGLA}[,; ]+)?(?:`,
+  "i(?:[’']m)? (?:do )?(?:agree|accept|am fine|fine)(?: (?:to|with))?(?: (?:it|this|that|them|all of it|the (?:new )?rules?))?|agreed",
+  '|(?:(?:ami|amar|আমি) )?(?:(?:ete|eta te|eta|এতে|এটাতে|এটা) )?(?:raji(?: achh?i| asi)?|mene nilam|mante raji|রাজি(?: আছি)?|মেনে নিলাম|মানতে রাজি)',
+  `)${CONFIRM_IT}${END}`,
 )
 
 const ASKS = /(?<![\p{L}\p{M}])(?:ki|কি)(?![\p{L}\p{M}])|\?\s*$/iu

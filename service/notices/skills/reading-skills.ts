@@ -9,16 +9,28 @@ import { pointsOf } from '../../kernel/points'
 import {
   act,
   type Found,
+  type Group,
   needed,
   skill,
   somebody,
   someForm,
+  someGroup,
   someText,
   Unclear,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { papersCalled, remindReaders, saidRead, saidReadIt, unreadDocuments, unreadText } from '../../letters'
+import {
+  papersCalled,
+  remindReaders,
+  saidAgreed,
+  saidRead,
+  saidReadIt,
+  unreadDocuments,
+  unreadText,
+  whatIsUnread,
+} from '../../letters'
 
 const ownNotices = skill({
   name: 'notices_mine',
@@ -46,6 +58,10 @@ const ownNotices = skill({
     'নতুন কী কী নোটিশ এসেছে?',
     'Show the notices',
   ],
+  next: text =>
+    saidReadIt(text) || saidAgreed(text)
+      ? { skill: 'notice_acknowledge', values: { unnamed: text } }
+      : undefined,
   takes: {},
   async run(work) {
     const [open, latest] = await Promise.all([
@@ -78,7 +94,7 @@ const LATEST = 20
 
 /** What notices often tell of, each as people call it in either language. */
 const TOLD_OF = [
-  ['visitor', 'guest', 'ভিজিটর', 'মেহমান', 'অতিথি', 'mehman', 'otithi'],
+  ['visitor', 'guest', 'ভিজিটর', 'মেহমান', 'অতিথি', 'দর্শনার্থী', 'mehman', 'otithi', 'dorshonarthi'],
   ['lunch', 'লাঞ্চ'],
   ['roof', 'ছাদ', 'chad'],
   ['water', 'পানি'],
@@ -118,7 +134,7 @@ const readNotice = skill({
   },
   takes: { what: someText('words of its title or text; without it, the latest', OFTEN_TOLD) },
   next: (text, { what }) =>
-    saidReadIt(text)
+    saidReadIt(text) || saidAgreed(text)
       ? { skill: 'notice_acknowledge', values: what ? { what } : { unnamed: text } }
       : COMES_TO_IT.test(text)
         ? { skill: 'notice_comers', values: { what } }
@@ -383,21 +399,28 @@ const unreadNotices = skill({
     '{who} কি {what} নোটিশ পড়েছে?',
   ],
   remindedBy: 'notices_remind',
+  next: (text, { what }) =>
+    COMES_TO_IT.test(text) ? { skill: 'notice_comers', values: { what } } : undefined,
   // a title says anything
   hearsFirst: true,
   hears(text) {
     const [, asked] = /^Who has read the notice “(.+)”/is.exec(text) ?? []
-    const what = asked ?? READ_BY_ALL.map(form => form.exec(text)?.groups?.what).find(Boolean)
-    return what === undefined ? undefined : { what }
+    const what =
+      asked ?? READ_BY_ALL.map(form => form.exec(text)?.groups?.what).find(Boolean) ?? askedOfReaders(text)
+    return what === undefined ? undefined : { ...(what && { what }) }
   },
   takes: {
     what: someText('words of its title; without it, all that show now', OFTEN_TOLD),
     who: somebody('one of those who were to read it'),
+    group: someGroup,
   },
-  async run(work, { what, who }) {
-    const one = who && (await readByOne(work, who, what))
-    if (one) return one
+  async run(work, { what, who, group }) {
+    const some = who ? await readByOne(work, who, what) : group && (await leftInGroup(work, group, what))
+    if (some) return some
     const [live, files] = await Promise.all([liveNotices(work, what), noticesSentAsFiles(work, what)])
+    // who has read a file, the documents tell
+    const [file, ...moreFiles] = what && !live.length ? files : []
+    if (file && !moreFiles.length) return whatIsUnread.run(work, { what: file.title, who, group })
     const page = work.link('Notices', 'notices', { tab: 'sent' })
     const sent = files.filter(({ mine }) => mine || isOwner(work))
     const received = what || !(live.length || sent.length) ? files.filter(file => !sent.includes(file)) : []
@@ -467,6 +490,39 @@ async function readByOne(
     isWritten: true,
   }
 }
+
+/** "Who in production still has to answer the visitor rules?" */
+async function leftInGroup(work: Work, group: Group, what?: string): Promise<Found | undefined> {
+  const notices = await Promise.all(
+    (await liveNotices(work, what)).map(async notice => {
+      const { items } = await work.ask('notices.people', notice.id, { limit: LONGEST_PAGE })
+      return { notice, theirs: items.filter(({ id, state }) => group.has(id) && state !== 'gone') }
+    }),
+  )
+  const each = notices.flatMap(({ notice, theirs }) => {
+    const left = theirs.filter(({ state }) => state !== 'done' && (asksBack(notice) || state !== 'opened'))
+    return theirs.length ? [{ notice, left }] : []
+  })
+  if (!each.length) return undefined
+  const page = work.link('Notices', 'notices', { tab: 'sent' })
+  const [only, ...others] = each.filter(({ left }) => left.length)
+  return {
+    text: each
+      .flatMap(({ notice, left }) => {
+        const title = work.link(notice.title, 'notices', { sent: notice.id })
+        const isTo = asksBack(notice) ? 'answer' : 'read'
+        return left.length
+          ? [
+              `Still to ${isTo} ${title} ${group.label}:`,
+              ...pointsOf(left, ({ id, name }) => work.person(id, name), page),
+            ]
+          : [`Nobody ${group.label} still has to ${isTo} ${title}.`]
+      })
+      .join('\n'),
+    ...(only && !others.length && { people: only.left.map(({ id }) => id) }),
+    isWritten: true,
+  }
+}
 const READ_SO: Partial<Record<RecipientState, string>> = {
   unopened: 'hasn’t opened',
   opened: 'has opened, and not answered,',
@@ -478,8 +534,34 @@ const READ_SO: Partial<Record<RecipientState, string>> = {
 const READ_BY_ALL = [
   '^(?:is|was|has) (?:the |my )?(?<what>[^,.;?]{3,40}?) notice (?:been )?(?:read|seen|opened) by (?:every(?:one|body)|all)[^\\p{L}]*$',
   '^(?<what>(?!(?:ei|oi|amar|kon|notun|এই|ওই|আমার|কোন|নতুন) )[^,.;?]{3,40}?)(?: er)? (?:notice|নোটিশ)(?: ?(?:ta|e|টা|ে))? (?:ta |টা )?(?:ke ke|koyjon|koto ?jon|কে কে|কয়জন|কত ?জন) (?:(?:uttor|answer|confirm|উত্তর|কনফার্ম) (?:d|k|দ|ক)|por|dekh|পড়|দেখ)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
-  `^(?:who(?: all)?|how many(?: people)?)(?: (?:has|have|did))?(?: (?:not|already))?(?: (?:read|seen|open(?:ed)?|confirm(?:ed)?|answer(?:ed)?|acknowledged?))(?: to)? (?:the |our )?(?:new )?(?<what>${TOLD_OF.flat().join('|')})s?(?: (?:rules?|notice))+(?: (?:so far|yet|already))*[^\\p{L}]*$`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+
+/**
+ * "Did everyone answer the visitor rules?", "have my people read the drill notice?", "sumi ar hasina ki notice er uttor dise?": what others
+ * did with it, and not what it says. What it is about, or nothing where no notice is named so.
+ */
+function askedOfReaders(text: string) {
+  if (!OTHERS_READ.some(form => form.test(text)) || BY_MYSELF.test(text)) return undefined
+  const words = normText(text).split(/[^\p{L}\p{M}]+/u)
+  const what = words.filter(word => TOLD_OF.flat().some(name => word.startsWith(name)))
+  if (!what.length && !THE_NOTICE.test(text)) return undefined
+  return what.join(' ')
+}
+
+const A_NOTICE = wordOf(
+  '(?:notices?|announcements?)(?: ?(?:ta|er|e))?|(?:নোটিশ|ঘোষণা)[\\p{L}\\p{M}]*',
+  `(?:${TOLD_OF.flat().join('|')})s? (?:rules?|niyom)`,
+  '(?:notun|নতুন) (?:niyom|নিয়ম)[\\p{L}\\p{M}]*',
+)
+const OTHERS_READ = [
+  `^(?:(?:and|so|but|ok)[\\s,]+)*(?:who|which|how many|did|has|have|are|is) (?=.*${A_NOTICE}).*${wordOf('(?:read|seen?|saw|open(?:ed)?|answer(?:ed)?|confirm(?:ed)?|acknowledged?|agreed?|accept(?:ed)?|repl(?:y|ied)|respond(?:ed)?)')}`,
+  `^(?!.*${wordOf('jara|je|যারা|যে')})(?=.*${A_NOTICE})(?=.*${wordOf('ke|kara|kader|koy ?jon|kot[ao] ?jon|sh?obai|ki|কে|কারা|কাদের|কয় ?জন|কত ?জন|সবাই|কি')}).*(?:(?:uttor|answer|জবাব|উত্তর) (?:d[ei]|দ[েি])|confirm k|কনফার্ম ক|mene n|মেনে ন|por(?:e|s|ch|l)|dekh(?:e|s|ch|l)|পড়|দেখ)[\\p{L}\\p{M}]*(?: ?(?:ni|nai|na|নি|নাই|না))?(?: (?:ki|naki|ekhono|কি|নাকি|এখনো))*[^\\p{L}\\p{M}]*$`,
+].map(form => writtenSo(form))
+const BY_MYSELF = writtenSo(wordOf('i', 'ami', 'আমি'))
+/** "The notice about overtime" is found by what it is about. */
+const THE_NOTICE = writtenSo(
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:about|on|niye|নিয়ে|er (?:notice|notun)|এর (?:নোটিশ|নতুন))(?![\\p{L}\\p{M}]))',
+)
 
 /** Who has read a notice is for whoever posted it to see, and for owners: others hear so of the latest they got. */
 async function newerOfOthers(work: Work, live: SentNotice[], what = '') {

@@ -1,4 +1,5 @@
 import type { SealedDetails } from '../../../model/people/profile'
+import { writtenSo } from '../../assistant'
 import { oneOf, skill } from '../../kernel/skill'
 import { peopleStaff } from './whom-to-ask-skill'
 
@@ -44,6 +45,9 @@ export const ownDetails = skill({
     }),
     whose: oneOf('where it is about others, of whom nobody is named', { others: OTHERS }),
   },
+  // "is my nominee on file?", "I want to change it to my wife's name"
+  next: (text, { what }) =>
+    what === 'nominee' && CHANGES_IT.test(text) ? { skill: 'own_details', values: { what } } : undefined,
   async run(work, { what, whose }) {
     const page = work.link('My profile', 'people.me')
     // joiners alone see whom they entered
@@ -71,6 +75,10 @@ export const ownDetails = skill({
     }
   },
 })
+
+const CHANGES_IT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:change|update|correct|bod[ao]?l|thik kor|চেঞ্জ|বদল|পাল্টা|ঠিক কর)(?!.*(?:phone|address|bank|account|bkash|ঠিকানা|ফোন|ব্যাংক|বিকাশ))',
+)
 
 const accountOf = ({ payoutMethod, bank, accountNumber, mfsNumber }: SealedDetails) =>
   payoutMethod === 'Bank' ? `${bank} ${accountNumber}` : payoutMethod && `${payoutMethod} ${mfsNumber}`

@@ -147,6 +147,16 @@ export const withoutOthers = ({ others, ...before }: Use['values'], anew: Use['v
 export function forOtherDepartment(thinking: Thinking): Use[] {
   const { call, request } = thinking
   const { text } = request
+  const some = placeOfSome(text)
+  const told = some ? justLookedUp(thinking) : undefined
+  const group = slotsOf(told?.skill).find(([, { kind }]) => kind === 'group')?.[0]
+  // "nusrat's line" is her team
+  const place = some?.replace(
+    /(?<=\p{L})(?:['’]?s|s['’]| (?:er|r)|ের|র) (?:line|team|section|লাইন|টিম)$/iu,
+    '’s team',
+  )
+  if (told && group && place && groupNamed(call, place))
+    return [toUse(told.skill, { ...told.values, [group]: place })]
   // "How many are away on Sunday?", "sewing theke koyjon"
   const alone = PLACE_ALONE.exec(text)?.slice(1).find(Boolean)
   const before = alone ? justLookedUp(thinking) : lookedUp(thinking)
@@ -274,6 +284,11 @@ const DETAILS = (
       "(?:(?:what(?:[’']s| is) )?the )?(?:(?:last|due) (?:date|day)|deadline)(?: (?:kobe|koto))?|by when|(?:sh?esh|শেষ) (?:date|tarikh|ডেট|তারিখ|দিন)(?: (?:kobe|koto|কবে|কত))?",
       /\bdue\b[^\n]* \d/,
     ],
+    // "which leave is there?", "how many days a year?"
+    [
+      '(?:how many|kot[ao]|koy|কত|কয়) ?(?:days?|din|দিন)(?: (?:do|can) (?:i|we) (?:get|take))? (?:a|per|every|in a) year|(?:bochh?ore|বছরে) (?:koy|kot[ao]|কয়|কত) ?(?:din|দিন)(?: (?:pa|ne|ni|পা|নে|নি)[\\p{L}\\p{M}]*)?',
+      /\*\* a year/,
+    ],
     // "what do we pay for rent?", "last kobe disi": each payment has its day
     [
       'when did (?:we|they) (?:last )?pay(?: (?:it|that|them|us))?|(?:(?:last|sh?esh)(?: (?:time|bar))? )?(?:kobe|koto tarikhe) (?:di(?:ch?h?i|ye?ch?h?i|si|lam)|pay kor(?:s|ch?h?)i)|(?:শেষ(?: ?বার)? )?কবে দি(?:য়েছি|ছি|লাম)',
@@ -356,6 +371,14 @@ const PLACE_ALONE = new RegExp(
   'iu',
 )
 
+/** "Give me only those from sewing", "and who in cutting has not?", "nusrater line er kara baki?": the last again, for fewer */
+const SOME_OF = [
+  "^(?:(?:and|so|ok|but)[\\s,]+)*(?:(?:please |can you )?(?:give|show|tell|list)(?: me)? )?(?:only |just )?(?:those|the ones|people|who(?: all)?|which ones)(?: only)? (?:in|from|of|on) (?:the )?(?<place>[\\p{L}’' ]{2,30}?)(?: (?:has|have|did|does|is|are)(?: ?n['’]?t| not| still)?(?: (?:done|finished|left|missing|yet|it|that|to do|so))*)?(?: only| please)?[^\\p{L}]*$",
+  '^(?:(?:ar|আর) )?(?:(?:sh?udhu|শুধু) )?(?<place>[\\p{L}\\p{M}]+(?:(?: er| r|ের|র) (?:line|team|section|লাইন|টিম))?)(?: (?:er|r)|ের|র) (?:ke ke|kara|koy ?jon|gula|কে কে|কারা|কয় ?জন|গুলা|গুলো)(?: (?:ekhono |এখনো )?(?:baki|kore ?(?:ni|nai)|dey ?(?:ni|nai)|pore ?(?:ni|nai)|বাকি|করে ?(?:নি|নাই)|দেয় ?(?:নি|নাই)|পড়ে ?(?:নি|নাই)))?(?: (?:dao|den|dekhao|bolo|দাও|দেন|দেখাও|বলো))?[^\\p{L}\\p{M}]*$',
+].map(form => writtenSo(form))
+
+export const placeOfSome = (text: string) => SOME_OF.map(form => form.exec(text)?.groups?.place).find(Boolean)
+
 /** "And in sales", "ar sewing e", "আর সেলাইয়ে" */
 const IN_PLACE =
   /^\S+ (?:(?:only )?in (?:the )?\S+(?: \S+)?|\S+ (?:e|te|এ)|[\u0980-\u09ff]+ে)[^\p{L}\p{M}]*$/iu
@@ -396,7 +419,7 @@ function aboutAnother(skill: Skill, { values }: Use, { text, words }: Request): 
 const ONE_WORD = 0.9
 
 export const GOES_ON =
-  /^(?:(?:ok|so)[\s,]+)*(?:and|what about|how about|wat about|hw about|also|a?r|আর)(?![\p{L}\p{M}])/iu
+  /^(?:(?:ok|so|and(?= what about))[\s,]+)*(?:and|what about|how about|wat about|hw about|also|a?r|আর)(?![\p{L}\p{M}])/iu
 
 /** "I need Sunday off", "cancel the leave": that one */
 export function asJustShown(thinking: Thinking, use: Use): Use {

@@ -23,9 +23,9 @@ const NOTICE = new RegExp(`(?<=^(?:- )?)${LINK.source.replace('\\([^)]*\\)', '\\
 const READ = 'read|seen|opened|confirmed|answered|acknowledged'
 const WHO_READ_IT = writtenSo(
   '^(?:(?:and|so|ok)[\\s,]+)*(?:',
-  `(?:who|how many(?: people)?)(?: (?:has|have|did))?(?:n['’]?t| not)?(?: already)? (?:${READ}|see|open) (?:it|this|that)(?: (?:yet|so far|already))?`,
+  `(?:who|how many(?: people)?)(?: (?:has|have|did))?(?:n['’]?t| not)?(?: already)? (?:${READ}|see|open|answer|confirm)(?: (?:it|this|that))?(?: (?:yet|so far|already))?`,
   `|(?:has|have|did) (?:every(?:one|body)|any(?:one|body)|they|people)(?: all)? (?:${READ}|see|open) (?:it|this|that)(?: yet)?`,
   '|(?:(?:[eo]|sh?e)ta |[এও]টা |সেটা )?(?:ke ke|kara|(?:koy|kot[ao]) ?jon|sh?obai(?: ki)?|কে কে|কারা|(?:কয়|কত) ?জন|সবাই(?: কি)?) (?:(?:[eo]|sh?e)ta |[এও]টা |সেটা )?',
-  '(?:por(?:e|ech|ch|s)[a-z]*|dekh(?:e|ch|s)[a-z]*|পড়[\\p{L}\\p{M}]*|দেখ[\\p{L}\\p{M}]*)(?: (?:ni|nai|নি|নাই))?',
+  '(?:por(?:e|ech|ch|s)[a-z]*|dekh(?:e|ch|s)[a-z]*|(?:uttor|উত্তর) (?:d|দ)[\\p{L}\\p{M}]*|পড়[\\p{L}\\p{M}]*|দেখ[\\p{L}\\p{M}]*)(?: (?:ni|nai|নি|নাই))?',
   ')[^\\p{L}\\p{N}]*$',
 )

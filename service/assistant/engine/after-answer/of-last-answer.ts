@@ -11,6 +11,7 @@ import { isNot, saysMuch, type Word } from '../reading/read-words'
 import { asksFirst, slotsOf, toUse } from '../reading/slots-of'
 import { namesSomething } from '../reading/spans'
 import type { Thinking, UsesFor } from '../thinking'
+import { askedNext } from './asked-next'
 import { lastUses } from './how-it-stands'
 import { justRefused } from './just-refused'
 import { justLookedUp, lookedUp } from './last-used'
@@ -172,6 +173,8 @@ async function onWhichDay(thinking: Thinking, usesFor: UsesFor): Promise<Piece[]
   const { call, turn, index, request, asIf } = thinking
   const isAlone = WHEN_ALONE.test(request.text) || SINCE_WHEN.test(request.text)
   // also where something was said in between that nothing came of
+  // "kobe pabo?" of a letter just asked for, the skill that asked for it knows
+  if (askedNext(thinking).length) return undefined
   const isShort = isAlone || WHEN_IT_IS.test(request.text)
   const last = isShort ? lookedUp(thinking) : undefined
   // “kobe?” after what was refused, or only asked about, is about that, and about no day of their own

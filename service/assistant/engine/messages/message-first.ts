@@ -533,7 +533,8 @@ const FOR_THING = /^for (?!now|today|example)(.+)$/isu
 /** "Ask Rubel and Shirin if they have another" */
 const THEY_FIRST = /^((?:(?:that|so|if|whether|when|where|why|how|what|which) )*)they /iu
 const WONDERS = /^(?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu
-const SAYS_SO = /^(?:that|we|i|i['’]?(?:m|ll|ve)|our|my|the|there|nobody|everybody|everyone)(?!\p{L})/iu
+/** Of “they” the reason says who they are. */
+const SAYS_SO = /^(?:that|they|we|i|i['’]?(?:m|ll|ve)|our|my|the|there|nobody|everybody|everyone)(?!\p{L})/iu
 /** "… Tell Kamal he can sign for me" */
 const OF_READER =
   /^(?:that )?(?:s?he|they|you) (?:can|could|should|must|will|may|has to|have to|needs? to|(?:wo|ca|does|do)n['’]?t)(?!\p{L})/iu

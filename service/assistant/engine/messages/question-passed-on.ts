@@ -26,7 +26,10 @@ function passedOn(call: ReadCall, text: string) {
       return `ask ${who} if ${/^him$/i.test(whom) ? 'he' : 'she'} ${does.toLowerCase()} ${rest}`
     return !isTheirs && isName(call, whom) ? `ask ${whom}: ${asked}?` : text
   }
-  if (to) return isName(call, to) ? `${to} ke jiggesh koro ${withoutMark(asked)}` : text
+  if (to)
+    return isName(call, to)
+      ? `${to}${/[\u0980-\u09ff]/.test(to) ? 'কে জিজ্ঞেস করো' : ' ke jiggesh koro'} ${withoutMark(asked)}`
+      : text
   const read = comparable(text)
   const { reader = '', asks } = (ORDERED.exec(read) ?? ORDERED_IN_ENGLISH.exec(read))?.groups ?? {}
   if (!isName(call, reader)) return text

@@ -6,6 +6,7 @@ import { justLookedUp } from '../after-answer/last-used'
 import { AND_MORE, lastMeant, lastTold, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import type { Use } from '../engine'
+import { peopleNamed } from '../names/people-named'
 import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
 import { questionBefore, withDaysFixed } from '../tasks/title-as-told'
@@ -44,13 +45,17 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const { messages } = thinking.turn
   // "who hasn't come in?", "tell Farhana to call them": neither who is on leave, nor whoever says it
   const [told = ''] = refused || isFoundByChance({ messages }) ? [] : lastMeant(messages).split('\nOn leave:')
-  const own = everyone(thinking.call).nameOf(thinking.call.me.id)
+  const { nameOf } = everyone(thinking.call)
+  const readers = peopleNamed(thinking.call, String(use.values.who ?? '')).people
+  // "tell Nusrat to talk with them": those beside her
+  const notThem = [thinking.call.me, ...(isItem ? [] : readers)].map(({ id }) => nameOf(id))
   const customers = CONTACTS.test(text) ? customersTold(told) : []
   const all = customers.length
     ? customers
-    : namesTold(told).flatMap(name => (name === own ? [] : asTitle(name)))
+    : namesTold(told).flatMap(name => (notThem.includes(name) ? [] : asTitle(name)))
   // "which leads are late?" (six), "fahim ke bolo phone dite": his
-  const names = all.length ? all : namesTold(linesOf(use.values.who, told))
+  const theirs = all.length ? [] : namesTold(linesOf(use.values.who, told))
+  const names = all.length ? all : theirs.filter(name => !notThem.includes(name))
   if (names.length) return withText(`${found.before}${joinNames(names)}${found.ending}${found.rest}`)
   if (!isItem) return undefined
   const question = withDaysFixed(refused ?? questionBefore(thinking.turn), clockOf(thinking.call), true)
@@ -139,7 +144,7 @@ const CONTACTS = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:call|phone|ring|visit|contact|text|email|meet|(?:write|talk|speak) (?:to|with)|fon|kotha|jogajog|ফোন|কল|কথা|যোগাযোগ)(?![\\p{L}\\p{M}])',
 )
 
-const MOST_NAMES = 5
+const MOST_NAMES = 8
 const QUOTES = /^- [^:“\n]+: “/mu
 const BEGINS_WITH_NAME = /^\*\*(\p{L}[^*\n]{1,60})\*\* \p{Ll}/u
 /** "Nobody’s yet: 2, 1 of them late" counts those that are meant, and names none. */
@@ -149,8 +154,8 @@ const NAME_OF_POINT = /^(?:(?:\p{L}{3} \d[^[\]]{3,20}: )?\[([^\]]{1,80})\]\(|(\p
 /** "Call them today", "to send them by the 10th": nothing before it can be what is meant. */
 const DOES_TO_THEM =
   /^((?:(?:please|to|not|that|s?he|can|may|must|should|has) )*\p{L}+ (?:(?:up|back|out|to|with|about|for) )?)them(?!\p{L})/iu
-/** "Oder dekhe felte" */
-const SEES = writtenSo('^ (?:dekh|দেখ)')
+/** "Oder dekhe felte", "oder mone koriye dite" */
+const SEES = writtenSo('^ (?:dekh|mone kor|bol|jan[ai]|দেখ|মনে কর|বল|জান[াি])')
 /** "Oder phone dite", "ওদেরকে কল করতে" */
 const THEM_IN_BANGLA = writtenSo(
   '^((?:[\\p{L}\\p{M}\\p{N}]+ (?:moddh?e|age|pore|মধ্যে|আগে|পরে) )?)(?:[ot]a?der|ওদের|তাদের)( ?(?:ke|কে))?(?= )',

@@ -5,6 +5,7 @@ import { GOES_ON } from '../after-answer/follow-up'
 import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { justRefused } from '../after-answer/just-refused'
 import { lastSkill } from '../after-answer/last-used'
+import { withNoticeTold } from '../after-answer/notice-told'
 import { namesMeant, tellsOfSeveral } from '../after-answer/people-listed'
 import { lastMeant } from '../after-answer/points-told'
 import { begunWith } from '../cards/begun-with'
@@ -38,6 +39,7 @@ export function toSeveral(typed: string): ToSeveral | undefined {
     .replace(WHO_IS, 'who is ')
     .replace(ON_PROJECT, ' who works on $1 that ')
     .replace(REMINDS_ALL, 'remind them')
+    .replace(REMINDS_REST, 'remind the rest')
   for (const pattern of [THEM, EVERYBODY_WHO, ASKED_FIRST, IN_BANGLA]) {
     const {
       verb,
@@ -77,6 +79,12 @@ const GIVEN = '(?:d(?:ao|en|in|iyo)|patha(?:o|n|iye d\\p{L}+)|দ(?:াও|ে�
 const TO_ALL = '(?:oder|tader|sh?obai|ওদের|তাদের|সবাই)(?: ?(?:ke|কে))?'
 const REMINDS_ALL = writtenSo(
   `^(?:${REMINDER} ${GIVEN} ${TO_ALL}|${TO_ALL} ${REMINDER} ${GIVEN})[^\\p{L}\\p{N}]*$`,
+)
+
+/** "Remind those who haven't", of a course or a paper just told */
+const REMINDS_REST = writtenSo(
+  "^(?:(?:please|pls|and|so|ok|then)[\\s,]+)*remind (?:those|the ones|every(?:one|body)|all|whoever|people)(?: who)? (?:has|have|did|is|are)(?: ?n['’]?t| not)(?: (?:yet|done|finished|passed|so|it|that))*[^\\p{L}]*$",
+  '|^(?:jara|যারা) (?:(?:ekhono|এখনো) )?(?:kore|করে) ?(?:nai|ni|নি|নাই) (?:tader|তাদের)(?:ke|কে)? (?:mone kor|মনে কর)[\\p{L}\\p{M}]+ (?:d|দ)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
 )
 
 /** "Tell everyone on the sixth floor project the fire doors are in" */
@@ -145,9 +153,10 @@ export function toThoseListed(
   if (isOthers) return undefined
   const { messages, skills } = turn
   const place = messages.findLastIndex(({ who }) => who === 'skill')
-  const reminder = isRest || isBoth || leftOut.size ? undefined : reminderFor(turn)
-  const asked = messages.findLast(({ who }) => who === 'person')?.text ?? ''
-  if (reminder && REMINDS.test(asked) && (!what || SAYS_TO_READ.test(what))) return reminder
+  // “the rest” are those whom such a reminder reaches
+  const reminder = isBoth || leftOut.size ? undefined : reminderFor(turn)
+  // "tell them again" says no more than that reminder does
+  if (reminder && (!what || SAYS_TO_READ.test(what))) return reminder
   const places = answeredAlong(call, messages, place)
   // "Is Sumi here?", "and Hasina?" are answered without a list
   const first = places.length > 1 ? /^.+/ : /^$/
@@ -215,14 +224,27 @@ function reminderFor({ messages, skills }: Turn): { use: Use } | undefined {
   const told = messages.findLast(({ who }) => who === 'skill')
   const shown = skills.find(({ name }) => name === last?.skill)
   const reminds = skills.find(({ name }) => name === shown?.remindedBy)
-  const isOfAll = told?.who === 'skill' && told.use === last?.id && lastMeant(messages) === told.text
+  // of those in one team, not all who are left
+  const isOfSome = Object.keys(last?.values ?? {}).some(name => WHOSE.has(shown?.takes[name]?.kind))
+  const isOfAll =
+    !isOfSome && told?.who === 'skill' && told.use === last?.id && lastMeant(messages) === told.text
   return last && reminds && !others.length && isOfAll ? { use: toUse(reminds, last.values) } : undefined
 }
+
+/** "Abar mone koriye dao", "remind again" right after those who still have to do something: them, and not whoever asks */
+export const remindsThose = ({ turn, asked }: Thinking): Piece | undefined =>
+  REMINDS_AGAIN.test(comparable(asked.text).trim()) ? reminderFor(turn) : undefined
+
+const REMINDS_AGAIN = writtenSo(
+  `^(?:(?:ok|then|please|pls|so|tahole|তাহলে|ঠিক আছে)[\\s,]+)*(?:remind(?: (?:again|once more))?|send (?:an?|another|the) reminder(?: again)?|${REMINDER} ${GIVEN}|(?:(?:abar|ektu|ekbar|আবার|একটু|একবার) )*(?:mone kor[aiy]+e?|মনে কর(?:িয়ে|ায়ে?)) (?:d|দ)[\\p{L}\\p{M}]+)[^\\p{L}\\p{N}]*$`,
+)
+
+const WHOSE = new Set<string | undefined>(['person', 'group'])
 
 /** "… to read it", "… porte": what such a reminder says anyway */
 const SAYS_TO_READ = new RegExp(
   [
-    "^A reminder: (?:you haven['’]?t .*",
+    "^A reminder: (?:you (?:haven|didn)['’]?t .*",
     '|(?:please )?(?:read|open|confirm|sign|acknowledge|answer)(?: and (?:read|confirm|sign))?(?: (?:it|this|that|the (?:\\p{L}+ ?){1,4}))?',
     '|(?:(?:e|o|she)?ta |এটা |ওটা |সেটা )?(?:por|confirm kor|পড়|কনফার্ম কর)(?:te|তে) (?:hobe|হবে))[\\s.!।]*$',
   ]
@@ -309,11 +331,13 @@ export async function whoIsMeant(
   const { call, turn, asked, index, request } = thinking
   const { whose } = toSeveral(asked.text) ?? {}
   const [likeliest] = likelySkillsFor(index, request)
-  if (
-    !whose ||
-    (likeliest?.skill && changes(call, likeliest.skill) && !WRITES_ANYTHING.has(likeliest.skill.name))
-  )
-    return undefined
+  if (!whose) return undefined
+  const { text } = withNoticeTold(turn, { who: 'person', text: whose })
+  const isOfNotice = text !== whose
+  // a skill that reminds them needs to know of what
+  const isOther =
+    likeliest?.skill && changes(call, likeliest.skill) && !WRITES_ANYTHING.has(likeliest.skill.name)
+  if (isOther && !isOfNotice) return undefined
   const isChange = ({ skill }: Use) => turn.skills.some(one => one.name === skill && changes(call, one))
   // "… that they can come to me" is for nobody who asks
   const own = ['me', everyone(call).nameOf(call.me.id)]
@@ -325,7 +349,7 @@ export async function whoIsMeant(
   )
   // a notice would be for everybody, or nobody
   if (isDone && !ON_PROJECT.test(comparable(asked.text).trim())) return undefined
-  const [use, ...others] = (await usesFor(thinking.asIf(whose))).uses
+  const [use, ...others] = (await usesFor(thinking.asIf(text))).uses
   return use && !others.length && !isChange(use) ? { use } : { text: TO_WHOM }
 }
 

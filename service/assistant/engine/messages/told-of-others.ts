@@ -1,6 +1,8 @@
 import { strangerNamed } from '../../../../model/chat/stranger-named'
 import { doesToOther, withName } from '../../../../model/chat/to-them'
 import { givenName } from '../../../../model/names'
+import type { ReadCall } from '../../../kernel/call'
+import { teamOf } from '../../../people'
 import type { Use } from '../engine'
 import { isOfSomebody } from '../names/of-somebody'
 import { peopleNamed } from '../names/people-named'
@@ -60,7 +62,9 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
     .map(names =>
       names.filter(
         name =>
-          mayBe(call, name, gender) && !peopleNamed(call, name).people.some(({ id }) => readers.includes(id)),
+          mayBe(call, name, gender) &&
+          (!THEIR_TEAM.test(what) || leadsSomebody(call, name)) &&
+          !peopleNamed(call, name).people.some(({ id }) => readers.includes(id)),
       ),
     )
     .filter(({ length }) => length)
@@ -82,6 +86,13 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
 }
 
 const MOST_TO_CHOOSE = 5
+
+/** "ওর লাইনের সবাই": of whoever has one */
+const THEIR_TEAM = writtenSo(
+  '(?<!\\p{L})(?:his|her) (?:team|line|people|section|girls|boys|workers|operators)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:tar|or|[uo]nar|তার|ওর|[উও]নার) (?:team|line|section|lok|টিম|লাইন|সেকশন|লোক)',
+)
+const leadsSomebody = (call: ReadCall, name: string) =>
+  peopleNamed(call, name).people.some(({ id }) => teamOf(call, id).some(one => one !== id))
 
 /**
  * "Ask Shirin to lead the line and tell Hasina that she leads it": who was asked right before that. Whoever reads “she has the key” may

@@ -38,6 +38,10 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   const leave = thingUnsaid(what) ? undefined : othersLeaveTold(call, turn.messages, values)
   const topic = leave ?? topicAsked(call, turn, typed, String(values.who))
   if (!topic) return use
+  // "which papers run out for the audit?" (asked which is meant), "tell Shafiqul to renew those": the audit isn't “those”
+  const { said, isJustNow } = lastAnswer(turn.messages)
+  if (!(said && isJustNow) && thingUnsaid(what)?.isMany)
+    return { ...use, values: { ...values, it: 'unsaid' } }
   // "when is the audit?", "ask Nusrat to clean up the exits before"
   return ENDS_BEFORE.test(what) && !/[.।]$/.test(topic)
     ? { ...use, values: { ...values, what: `${what.replace(/[\s.!]+$/, '')} ${topic}` } }

@@ -1,3 +1,4 @@
+import { isSameName } from '../../../../model/names'
 import { remembered } from '../../../../model/remembered'
 import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
@@ -46,7 +47,8 @@ export async function aboutCalledByName(thinking: Thinking): Promise<Use[]> {
     const known = understand(again)
     const uses = (known.length ? known : inOtherWords(again)).filter(({ skill, values }) =>
       again.turn.skills.some(
-        one => one.name === skill && values[slotFor(one, thing.kind) ?? ''] === thing.text,
+        one =>
+          one.name === skill && isSameName(String(values[slotFor(one, thing.kind) ?? ''] ?? ''), thing.text),
       ),
     )
     if (uses.length)

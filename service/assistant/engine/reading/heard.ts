@@ -38,9 +38,21 @@ export function heard(thinking: Thinking) {
     // "What did production cost in November?": such a form tells of what, and the days stand beside it, as whose it is may
     const isBeside = (kind: Slot['kind']) =>
       isTime(kind) || BESIDE.has(kind) || (kind === 'person' && !ASKS_WHO.test(request.text))
-    return { skill, values: isWish ? values : { ...saidFor(thinking, skill, isBeside), ...values } }
+    return {
+      skill,
+      values: isWish
+        ? values
+        : { ...groupBeside(request, skill, said), ...saidFor(thinking, skill, isBeside), ...values },
+    }
   }
   return undefined
+}
+
+/** "Who hasn't confirmed the leave policy in merchandising?": what follows a name is taken for a part of it elsewhere. */
+function groupBeside({ groups }: Request, skill: Skill, said: Record<string, string | undefined>) {
+  const slot = slotsOf(skill).find(([, { kind }]) => kind === 'group')?.[0]
+  const [group] = groups.filter(({ text }) => !Object.values(said).some(value => value?.includes(text)))
+  return slot && group ? { [slot]: group.text } : {}
 }
 
 /** "December e beton bade koto khoroch" asks for no salaries. */

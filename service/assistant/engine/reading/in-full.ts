@@ -43,6 +43,8 @@ const HURRIED: [RegExp, string][] = [
   [/(?<=(?<!\p{L})(?:a[cs]h?h?e|hobe|ho(?:i|y|ye)(?:s|chh?)e|holo|lagbe|pare|chai) )r(?= \p{L})/giu, 'ar'],
   [/^aa+r(?= \p{L})/iu, 'ar'],
   [/(?<!\p{L})inst(?:e|a|ae)?d(?!\p{L})/giu, 'instead'],
+  [/সাক্ষাৎকার|সাক্ষাতকার/gu, 'ইন্টারভিউ'],
+  [/(?<!\p{L})sh?akk?h?atkar(?!\p{L})/giu, 'interview'],
   [/(?<=(?<!\p{L})i )ment(?!\p{L})/giu, 'meant'],
   [/(?<![\p{L}\p{M}\p{N}])lve?(?![\p{L}\p{M}\p{N}])/gu, 'leave'],
   [/(?<![\p{L}\p{M}\p{N}])(?:sm1|some1)(?![\p{L}\p{M}\p{N}])/giu, 'someone'],

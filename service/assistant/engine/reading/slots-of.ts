@@ -28,11 +28,17 @@ export const takesPlace = ({ kind, such }: Slot) => kind === 'group' || such ===
 export const timesOf = (skill?: Skill) => slotsOf(skill).filter(([, { kind }]) => isTime(kind))
 
 export function toUse(skill: Skill, values: Record<string, unknown>): Use {
-  const named = Object.entries(values).filter(
-    ([name, value]) => skill.takes[name]?.kind !== 'text' || !namesNone(skill.takes[name], String(value)),
-  )
+  const named = Object.entries(values).flatMap(([name, value]) => {
+    const slot = skill.takes[name]
+    if (slot?.kind !== 'text' || typeof value !== 'string') return [[name, value]]
+    const text = isLookedFor(slot) ? value.replace(AROUND_NAME, '') : value
+    return namesNone(slot, text) ? [] : [[name, text]]
+  })
   return { id: skill.name, skill: skill.name, values: Object.fromEntries(named) }
 }
+
+/** What people call a record or a kind of thing, and nothing that others are to read */
+const isLookedFor = ({ form, names, such }: Slot) => !form && Boolean(names ?? such)
 
 /** Nothing can be found by such words; a message may say them, and “undo the first one” has a form for them. */
 const namesNone = ({ question, names, such, form }: Slot, text: string) =>
@@ -41,11 +47,11 @@ const namesNone = ({ question, names, such, form }: Slot, text: string) =>
     HOW_FAR.test(text) ||
     (question && WISHES_ONLY.test(text)) ||
     (wordsOf(text).length > 0 &&
-      wordsOf(comparable(text)).every(word => meansOther(word) || (names && isNoName(word)))) ||
+      wordsOf(comparable(text)).every(word => meansOther(word) || ((names || such) && isNoName(word)))) ||
     ((!question || names || such) && isAnyOfThem(text)))
 
 /** "No he did pick up": nobody is called “no”, though a search finds Noor Fashion by it. */
-const isNoName = (word: Word) => [denies, joins, isAlong].some(is => is(word))
+const isNoName = (word: Word) => [asks, denies, joins, isAlong].some(is => is(word))
 
 /** "How many applied for each job?", "protita course", "the last notice" */
 function isAnyOfThem(text: string) {
@@ -59,6 +65,10 @@ export const HOW_FAR = new RegExp(
   '^(?:yet|already|now|please|pls|plz|till|until|so|far|[ea]kh?on(?:[oi]|o?)|এখন(?:ও|ো|ই)?)$'.normalize(
     'NFKC',
   ),
+)
+/** "কারা এখনো ছুটির নীতিমালা পড়েনি?" */
+const AROUND_NAME = writtenSo(
+  '^(?:(?:already|yet|still|moddhe|মধ্যে|[ea]kh?ono|এখন(?:ও|ো)) )+| (?:already|yet|again|as (?:an? )?(?:pdf|file|copy)|[ea]kh?ono|এখন(?:ও|ো))+$',
 )
 
 const stemsOf = (text: string) => new Set(wordsOf(comparable(text)).map(({ stem }) => stem))

@@ -30,7 +30,7 @@ export function taskWithWhy(
   // on a list, "have her desk ready" tells nobody whose
   const named = (typed: string) => {
     // "the samples must go to Nakshi Bazar, remind me on Monday": that is all there is to do
-    if (!typed.trim()) return why
+    if (!typed.trim() || PART_OF_DAY.test(typed)) return why
     const title = whose && !others.length ? typed.replace(THEIR, `${whose.text}’s`) : typed
     // "needle sesh hoye jacche, kal order dite mone koriye dio": order what?
     const things = read(title).words.filter(word => saysMuch(word) && !IS_TO_DO.test(word.typed))
@@ -42,6 +42,11 @@ export function taskWithWhy(
     return title ? { ...use, values: { ...use.values, title: named(title) } } : use
   })
 }
+
+/** "…, remind me Saturday morning" */
+const PART_OF_DAY = writtenSo(
+  '^\\s*(?:in the )?(?:morning|noon|afternoon|evening|night|sh?okale?|dupure?|bik[ae]le?|rate?|সকালে?|দুপুরে?|বিকালে?|বিকেলে?|রাতে?)\\s*$',
+)
 
 /** “Order dite”, “kinte” */
 const IS_TO_DO = /\p{L}(?:te|তে)$/u
