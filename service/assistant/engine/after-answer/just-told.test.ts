@@ -119,7 +119,7 @@ const TRIAL = 'On probation:\n- [Rafi Islam](people:1): Mon 4 Jan\n- [Nila Das](
 test.each([
   ['remind me a week before the second one', '23 Apr 2027', 'Nila Das: Fri 30 Apr 2027 (on trial)'],
   ['remind me about the first one a day before', '3 Jan 2027', 'Rafi Islam: Mon 4 Jan 2027 (on trial)'],
-  ["remind me a day before the first one's probation ends to call him", '3 Jan 2027', 'call him'],
+  ["remind me a day before the first one's probation ends to call him", '3 Jan 2027', 'call Rafi Islam'],
   ['prothomtar 2 din age mone koriye dio', '2 Jan 2027', 'Rafi Islam: Mon 4 Jan 2027 (on trial)'],
   ['remind me a week before the first one', /“Rafi Islam: .*28 Dec 2026, which has passed/],
 ])('of a list, “%s” is for %s', (text, expected, title = '') => {
