@@ -58,7 +58,7 @@ import {
 
 /** "What's Moriom's basic?", "and her house rent?" */
 const PART_OF_IT = writtenSo(
-  '^(?:(?:and|ar|আর) )?(?:(?:what(?:[’\']s| is)|how much is) )?(?:(?:her|his|their|the|tar|or|তার|ওর) )?',
+  "^(?:(?:and|ar|আর) )?(?:(?:what(?:[’']s| is)|how much is) )?(?:(?:her|his|their|the|tar|or|তার|ওর) )?",
   '(?:basic|house rent|rent|medical|conveyance|allowances?|bari ?(?:bh|v)ara|বেসিক|বাড়ি ?ভাড়া|মেডিকেল|যাতায়াত)(?: (?:pay|salary|allowance))?(?: (?:koto|কত))?[^\\p{L}\\p{M}]*$',
 )
 

@@ -694,7 +694,10 @@ async function openReviews(work: Work, person: string, when?: { from: string; to
   const { items = [] } = (await whereOpen(work.ask('time.reviews.list', { limit: LONGEST_PAGE }))) ?? {}
   return items
     .filter(({ personId, day }) => personId === person && (!when || (day >= when.from && day <= when.to)))
-    .map(review => `Unusual, and still to be looked at: ${reviewedTimeText(review)}, ${lowerFirst(review.reason)}`)
+    .map(
+      review =>
+        `Unusual, and still to be looked at: ${reviewedTimeText(review)}, ${lowerFirst(review.reason)}`,
+    )
 }
 
 /** Nothing orders people by both, so those who lead either list are compared. */

@@ -55,6 +55,14 @@ test.each([
   [LICENCE, 'তার ২ সপ্তাহ আগে মনে করিয়ে দিও', '6 Jan 2027'],
   [LICENCE, 'amake 3 din age mone koriye dien', '17 Jan 2027'],
   [LICENCE, 'remind me the day before', '19 Jan 2027'],
+  [LICENCE, 'remind me on that day', '20 Jan 2027'],
+  [LICENCE, 'oi din sokale amake mone koriye dio', '20 Jan 2027'],
+  [
+    'The salary is to be paid by **Fri 8 Jan 2027**. The calendar has it on Thu 7 Jan 2027. Your pay is **৳39,400** a month.',
+    'remind me two days before',
+    '6 Jan 2027',
+    'The salary is to be paid by Fri 8 Jan 2027',
+  ],
   [LICENCE, 'tar ager din amake mone koray dio', '19 Jan 2027'],
   [LICENCE, 'তার আগের দিন আমাকে মনে করিয়ে দিও', '19 Jan 2027'],
   [

@@ -27,11 +27,12 @@ export async function withLeaveDecided({ call, turn, last }: Thinking, use: Use,
   const { today } = clockOf(call)
   const asked = { scope: 'team', personId: person.id, status: '', typeId: '', from: today } as const
   const { items = [] } = (await whereOpen(call.ask('time.leave.list', asked))) ?? {}
-  const became = decided?.skill === 'leave_decline' ? 'declined' : 'approved'
-  const status = others.length ? 'pending' : what ? 'approved' : became
+  const isDeclined = !what && decided?.skill === 'leave_decline'
+  const status = others.length ? 'pending' : isDeclined ? 'rejected' : 'approved'
   const [leave, ...otherLeave] = items.filter(one => one.status === status && one.end >= today)
   if (!leave || otherLeave.length) return use
   const days = dayRangeText(leave.start, leave.end)
-  if (!what) return { ...use, values: { ...use.values, what: `your leave of ${days} is ${became}` } }
+  const became = `your leave of ${days} is ${isDeclined ? 'declined' : 'approved'}`
+  if (!what) return { ...use, values: { ...use.values, what: became } }
   return { ...use, values: { ...use.values, topic: leaveNamed(person.name, days, { beside: String(what) }) } }
 }

@@ -9,7 +9,8 @@ import { writtenSo } from '../reading/written-so'
  */
 export function withReaderNamed(call: ReadCall, text: string, him: string | undefined, led = him) {
   if (him && TOLD_HIM.test(text)) return { text: text.replace(TOLD_HIM, `${him} ke `) }
-  if (him && TOLD_LEAVING_OUT_WHOM.test(text)) return { text: `${him} ke bolo ${text.replace(TELLS_LAST, '')}` }
+  if (him && TOLD_LEAVING_OUT_WHOM.test(text))
+    return { text: `${him} ke bolo ${text.replace(TELLS_LAST, '')}` }
   if (him && TASK_FOR_HIM.test(text)) return { text: text.replace(TASK_FOR_HIM, him) }
   const reached = withManagerReached(call, text, him)
   if (reached) return { text: reached }

@@ -40,7 +40,7 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   // "Kal to shukrobar, shonibar ke ke ashbe na", "tomorrow is Friday, who is off on Saturday?": only the second day is asked about.
   [
     writtenSo(
-      '^(?:(?:aj|kal)(?:ke)? (?:to|তো) |(?:আজ|কাল)(?:কে)? ?(?:to|তো) |(?:today|tomorrow)(?:[’\']s| is) )(?:(?:a )?(?:fri|satur|sun|mon|tues|wednes|thurs)day|[\\p{L}\\p{M}]+(?:bar|বার)|(?:a )?holiday|closed|off|bondho|chh?uti|বন্ধ|ছুটি)\\s*[,.;।]+\\s*(?=.*(?:day|bar|বার|tarikh|তারিখ)(?![\\p{L}\\p{M}]))',
+      "^(?:(?:aj|kal)(?:ke)? (?:to|তো) |(?:আজ|কাল)(?:কে)? ?(?:to|তো) |(?:today|tomorrow)(?:[’']s| is) )(?:(?:a )?(?:fri|satur|sun|mon|tues|wednes|thurs)day|[\\p{L}\\p{M}]+(?:bar|বার)|(?:a )?holiday|closed|off|bondho|chh?uti|বন্ধ|ছুটি)\\s*[,.;।]+\\s*(?=.*(?:day|bar|বার|tarikh|তারিখ)(?![\\p{L}\\p{M}]))",
     ),
     '',
   ],

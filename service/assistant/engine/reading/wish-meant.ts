@@ -144,7 +144,7 @@ function withLeaveRefused(call: ReadCall, text: string) {
 }
 const SAYS_NO_TO = new RegExp(
   [
-    '^(?:(?:please|pls|no|just)[\\s,]+)*say no to (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?<why>(?:,? because| as| since) .+)?[\\s.!]*$',
+    '^(?:(?:please|pls|no|just)[\\s,]+)*say no to (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?:[\\u0027’]s(?: (?:one|leave|request))?)?(?<why>(?:,? because| as| since|,) .+)?[\\s.!]*$',
     '|^(?<whom>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??) ?(?:ke|কে) (?:na|না) (?:bol(?:o|en|un|e d\\S+)|kor(?:o|en|e d\\S+)|বলো|বলেন|বলুন|বলে দ\\S+|করো|করে দ\\S+)[\\s.!।]*$',
   ]
     .join('')

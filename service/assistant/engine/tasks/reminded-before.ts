@@ -127,7 +127,9 @@ function itemBefore(
           return day
             ? {
                 line: withYear(line, days),
-                isAnswer: !isPoint(typed) && typed.includes(`**${line.slice(days.at, days.end).replace(/^(?:by|on) /i, '')}**`),
+                isAnswer:
+                  !isPoint(typed) &&
+                  typed.includes(`**${line.slice(days.at, days.end).replace(/^(?:by|on) /i, '')}**`),
                 day,
                 hour: HOUR.exec(line)?.[0],
                 isLatest: BY_THEN.test(line.slice(0, days.at)) || /^by /i.test(line.slice(days.at)),
@@ -153,7 +155,8 @@ function itemBefore(
     return over && { text: `I added nothing: “${over.line}” is over.` }
   }
   // what the next one is, the first line says
-  if (!NEXT.test(before.what) && !ASKS_FOR_NEXT.test(question) && dated.some(({ day }) => day !== first.day)) return { text: WHICH_DAY }
+  if (!NEXT.test(before.what) && !ASKS_FOR_NEXT.test(question) && dated.some(({ day }) => day !== first.day))
+    return { text: WHICH_DAY }
   const reckoned = dayBefore(first.day, before)
   const day = before.isLoose && reckoned < clock.today ? clock.today : reckoned
   // with whom they meet says all
@@ -178,13 +181,17 @@ function itemBefore(
 
 /** "Whose probation ends?", "remind me a week before to do her review": whoever has the day there */
 function withNameTold(title: string, lines: string[], clock: ReturnType<typeof clockOf>) {
-  const names = lines
-    .filter(line => daysIn(plain(line), clock).length)
-    .flatMap(line => Array.from(line.matchAll(PERSON), ([, name = '']) => name))
-  const [only, ...others] = new Set(names)
+  const namesOf = (some: string[]) =>
+    some.flatMap(line => Array.from(line.matchAll(PERSON), ([, name = '']) => name))
+  const named = namesOf(lines.filter(line => daysIn(plain(line), clock).length))
+  // "[Shafiqul Islam], on leave …", and then his days
+  const [only, ...others] = new Set(named.length ? named : namesOf(lines))
   if (!only || others.length) return title
-  return whomUnsaid(title)?.withThing(only) ?? title.replace(THEIR, `${only}'s`)
+  return (
+    whomUnsaid(title)?.withThing(only) ?? title.replace(WITH_THEM, `$1${only}`).replace(THEIR, `${only}'s`)
+  )
 }
+const WITH_THEM = /(?<!\p{L})((?:from|with|to|for|about) )(?:him|her)(?=[^\p{L}]*$)/iu
 const PERSON = /\[([^\]]+)\]\(people:\d+\)/g
 const THEIR = /(?<!\p{L})(?:his|her)(?= (?!(?:on|by|at|to|for|about|and|if|that|the|a)(?!\p{L}))\p{L})/iu
 
