@@ -311,7 +311,8 @@ function behindItAsYours(said: string) {
   return parts
     .map((part, place) => {
       const before = parts.slice(0, place).join('')
-      if (place % 2 || NAMES_PEOPLE.test(before + part)) return part
+      // “their people” are those of whoever reads it
+      if (place % 2 || NAMES_PEOPLE.test((before + part).replace(THEIR_OWN, 'their'))) return part
       // "Update your leads, Ayesha wants to see them"
       const seen = NAMES_SEVERAL.test(before) && SEES_THINGS.test(part) ? undefined : withYouForThem(part)
       if (seen) return seen
@@ -322,6 +323,7 @@ function behindItAsYours(said: string) {
 const NEXT_CLAUSE =
   /(\s*[,;.]\s+(?:(?:and|but|so) )?|\s+(?:and|but|because|since|as|so|when|before|after) (?=\S+ \S))/iu
 export const NAMES_PEOPLE = /(?<!\p{L})(?:\p{L}{2,}(?:er|or|ant|ent|man)s|guests|people|\p{L}*men)(?!\p{L})/iu
+const THEIR_OWN = /(?<!\p{L})their (?:people|operators|workers|helpers)(?!\p{L})/giu
 const SEES_THINGS = /(?<!\p{L})(?:see|needs?|send|give|show|bring) them(?!\p{L})/iu
 /** What “can” or “will”, may as well be the samples. */
 const THEY_MUST = /^they (?:(?:should|must|shall|may)(?!\p{L})|(?:have|need|ought) to )/iu

@@ -12,7 +12,7 @@ export { placeForThing, thingUnsaid, whomUnsaid } from './engine/messages/thing-
 export { asDataText } from './engine/model/model-messages'
 export { slipInValues } from './engine/model/model-slips'
 export { skillWords } from './engine/model/model-tools'
-export { withoutAddressing } from './engine/names/people-named'
+export { isSpelledFor, withoutAddressing } from './engine/names/people-named'
 export { readValues } from './engine/reading/read-values'
 export { CODE } from './engine/reading/record-codes'
 export { tellsWhich } from './engine/reading/tells-which'

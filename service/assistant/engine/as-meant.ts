@@ -14,6 +14,7 @@ import { withReaderFirst } from './messages/reader-last'
 import { withTellingOn } from './messages/telling-on'
 import { withTellingsApart } from './messages/tellings-apart'
 import { withWhoCannot } from './messages/who-cannot'
+import { withoutFactFirst } from './names/fact-first'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
 import { withHurriedInFull } from './reading/in-full'
@@ -31,6 +32,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withoutDayReplaced,
     withoutWhyAsked,
     withoutVain,
+    (turn: Turn) => withoutFactFirst(call, turn),
     (turn: Turn) => withCallTimed(call, turn),
     (turn: Turn) => withTimeOfOneBefore(call, turn),
     (turn: Turn) => withNameAsked(call, turn),

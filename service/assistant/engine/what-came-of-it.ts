@@ -58,6 +58,9 @@ export function* whatCameOfIt(call: ReadCall, turn: Turn): Generator<Piece> {
     (isDone || messages.at(-1)?.text.endsWith(WAITS))
   )
     return yield { text: found(messages) }
+  // "remind me on Nafisa's first day to …": when that is, was told before
+  if (!isTask && used.at(-1)?.skill === 'item_add' && howLongBefore(said))
+    return yield { text: found(messages) }
   // "tell whoever hasn't finished that the auditor comes on the 11th": the day is in what they read
   const isToListed = usesIn(messages.slice(place)).length > 1 && toSeveral(said)?.whose !== undefined
   if (isToListed && messages.at(-1)?.text.endsWith(WAITS)) return yield { text: found(messages) }

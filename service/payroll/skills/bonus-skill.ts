@@ -37,6 +37,10 @@ const WANTED = new RegExp(
   'iu',
 )
 
+const HALF = writtenSo(
+  '(?<![\\p{L}\\p{M}\\p{N}])(?:half|50 ?%|50 percent|or?dhek|ad[dh]*a|৫০ ?%|অর্ধেক|আধা)(?![\\p{L}\\p{M}])(?! (?:an? )?(?:day|hour|year|din|bela|দিন|বেলা))',
+)
+
 const IN_ALL = 'total|mot|sh?ob mil[ie]+ye?|মোট|সব মিলিয়ে'
 /** "Who gets the Eid bonus?", "total koto lagbe", "koto ashbe mot" */
 export const WHAT_IT_COSTS = writtenSo(
@@ -72,6 +76,10 @@ export const festivalBonus = skill({
     'How much bonus did {who} get in {month}?',
     '{month} মোট কত বোনাস দিয়েছি?',
   ],
+  hears(text) {
+    const [wanted] = WANTED.exec(text) ?? []
+    return wanted ? { wanted } : undefined
+  },
   next(text, values) {
     if (WHEN_TO_PAY.test(text) && !values.got) return { skill: 'salary_slip', values: { about: 'bonus' } }
     if (OF_EVERYBODY.test(text)) return { skill: 'salary_bonus', values: { ...values, who: undefined } }
@@ -87,13 +95,14 @@ export const festivalBonus = skill({
       'performance bonus': ['performance', 'পারফরম্যান্স বোনাস'],
     }),
     wanted: someForm('where they want one put in: its amount, such as “2000 taka”', WANTED),
+    half: someForm('only where they want half a month’s basic given, such as “half”', HALF),
     got: oneOf('where they ask who got one', {
       got: 'did,gave,given,received,was paid,were paid,dewa hoise,dewa hoyeche,দেওয়া হয়েছে,paise,peyeche,disi,diyechi,পেয়েছে,পাইছে,দিয়েছি,দিছি'.split(
         ',',
       ),
     }),
   },
-  async run(work, { who, group, month, when, kind, wanted, got }) {
+  async run(work, { who, group, month, when, kind, wanted, half, got }) {
     if (wanted)
       return {
         text: `I can’t put a bonus into the salaries, so nothing was added. Enter the ${formatTaka(takaTyped(wanted))}${who ? ` for ${who.name}` : ''} in the Bonus column of ${month ? monthYear(month) : 'its month'} in ${work.link('Salary', 'compliance.salary', { view: 'month' })}.`,
@@ -119,10 +128,12 @@ export const festivalBonus = skill({
     const withoutPay = people.filter(one => !withPay.includes(one))
     const due = withPay.filter(isDue)
     const others = withPay.filter(one => !isDue(one))
-    const cost = formatTaka(sumOf(due, ({ amounts }) => typedTaka(amounts.basic)))
+    const basic = sumOf(due, ({ amounts }) => typedTaka(amounts.basic))
+    const cost = formatTaka(half ? Math.round(basic / 2) : basic)
+    const usual = 'A festival bonus is usually a month’s basic, for whoever has been here for a year.'
     return {
       text: [
-        `A festival bonus is usually a month’s basic, for whoever has been here for a year. On ${shortDate(work.today)} that is **${cost}** for ${plural(due.length, 'person', 'people')}${group ? ` ${group.label}` : ''}.`,
+        `${usual} On ${shortDate(work.today)} ${half ? 'half of that' : 'that'} is **${cost}** for ${plural(due.length, 'person', 'people')}${group ? ` ${group.label}` : ''}.`,
         ...(others.length ? ['Not here for a year yet, or without a day of joining:'] : []),
         ...pointsOf(others, ({ name }) => name, page),
         ...(withoutPay.length ? ['Left out, as no pay is set for them:'] : []),

@@ -56,6 +56,12 @@ import {
   takenOffText,
 } from './taken-off'
 
+/** "What's Moriom's basic?", "and her house rent?" */
+const PART_OF_IT = writtenSo(
+  "^(?:(?:and|ar|আর) )?(?:(?:what(?:[’']s| is)|how much is) )?(?:(?:her|his|their|the|tar|or|তার|ওর) )?",
+  '(?:basic|house rent|rent|medical|conveyance|allowances?|bari ?(?:bh|v)ara|বেসিক|বাড়ি ?ভাড়া|মেডিকেল|যাতায়াত)(?: (?:pay|salary|allowance))?(?: (?:koto|কত))?[^\\p{L}\\p{M}]*$',
+)
+
 /** "Sumi january te koydin absent chilo, taka kata jabe ki?": the sheet tells both */
 const AWAY_AND_CUT = writtenSo(
   '^(?=.*(?:how many days|ko[iy] ?din|koto ?din|(?:কয়|কত) ?দিন))(?=.*(?:absent|onuposthit|অনুপস্থিত|অ্যাবসেন্ট|এবসেন্ট))',
@@ -74,7 +80,9 @@ const payOfPerson = skill({
   next: (text, { who, month, when }) =>
     TAKEN_OFF_IT.test(text)
       ? { skill: 'salary_person', values: { who, month, when, about: 'all' } }
-      : undefined,
+      : PART_OF_IT.test(text)
+        ? { skill: 'salary_person', values: { who, month, when } }
+        : undefined,
   asked: [
     'How much does {who} earn?',
     'How much does {who} earn a month?',

@@ -8,10 +8,11 @@ import { OF_ANY_BUYER } from './note-to-self'
  * is left is to be done.
  */
 export function reminderInBangla(text: string) {
-  if (!REMINDS.test(text) || OTHERS.test(text)) return undefined
-  const said = text.replace(REMINDS, ' ').replace(COMMA_LEFT, ' ').replaceAll(TO_ME, ' ')
+  const reminds = FOR_ME.test(text) ? REMINDS_ME : REMINDS
+  if (!reminds.test(text) || OTHERS.test(text)) return undefined
+  const said = text.replace(reminds, ' ').replace(COMMA_LEFT, ' ').replaceAll(TO_ME, ' ')
   // "ektu mone koriye dio kal" doesn't say of what
-  return withDayApart(said) ?? { day: DAY.exec(said)?.[1] }
+  return { ...(withDayApart(said) ?? { day: DAY.exec(said)?.[1] }), ...(FOR_ME.test(text) && { who: 'me' }) }
 }
 
 /**
@@ -96,9 +97,14 @@ function withDayApart(said: string) {
 const inWords = (pattern: string) =>
   new RegExp(`(?<!\\S)(?:${pattern})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 
+const REMIND =
+  '(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)'
+const REMINDS_ME = inWords(REMIND)
+/** "Amake robibar mone koriye dio Imran er sathe boshte": he is named, and nobody else is to do it. */
+const FOR_ME = inWords(`(?:amake|আমাকে)(?: [^\\s,;।]+){0,4} ${REMIND}|${REMIND} (?:amake|আমাকে)`)
 /** At the end, behind it a comma, or before what it is about or what is to be done: "… bolechilo" tells of it. */
 const REMINDS = inWords(
-  '(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)(?=(?: (?:aa?j|kal|আজ|কাল)(?:ke|কে)?)?[.!।]*$|.* (?:kotha|কথা)[.!।]*$|.*(?:te|তে)(?: (?:hobe|হবে))?[.!।]*$| ?[,:;–-] ?[\\p{L}\\p{M}\\d])',
+  `${REMIND}(?=(?: (?:aa?j|kal|আজ|কাল)(?:ke|কে)?)?[.!।]*$|.* (?:kotha|কথা)[.!।]*$|.*(?:te|তে)(?: (?:hobe|হবে))?[.!।]*$| ?[,:;–-] ?[\\p{L}\\p{M}\\d])`,
 )
 const COMMA_LEFT = /\s{2,}[,:;–-]\s*|^\s+[,:;–-]\s*/u
 /** Whom a notice or a filing waits for is another matter, as is what somebody else said. */

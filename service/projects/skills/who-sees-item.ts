@@ -3,6 +3,7 @@ import type { ProjectsBootAnswer } from '../../../model/projects/boot'
 import type { Project } from '../../../model/projects/project'
 import type { WorkTeam } from '../../../model/projects/work'
 import { lowerFirst } from '../../../model/words'
+import { isSpelledFor } from '../../assistant'
 import { KEPT_FROM } from '../../kernel/kept-from'
 import { skill, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -48,11 +49,11 @@ export async function warnedOfReaders(work: Work, title: string) {
   const people = (await whereOpen(work.ask('people.dir'))) ?? []
   // "কামালের সাথে কথা বলতে": names are kept in Latin letters
   const inBangla = [...words].filter(word => /^[\u0980-\u09ff]{3}/.test(word))
-  const calledSo = new Set(
-    inBangla.flatMap(word => work.called(people, ({ name }) => givenName(name), word.replace(CASE, ''))),
-  )
-  const isNamed = (one: (typeof people)[number]) =>
-    !one.you && (words.has(givenName(one.name).toLowerCase()) || calledSo.has(one))
+  const isNamed = (one: (typeof people)[number]) => {
+    const name = givenName(one.name)
+    const isSpelledSo = (word: string) => isSpelledFor({ name, preferredName: '' }, word)
+    return !one.you && (words.has(name.toLowerCase()) || inBangla.some(isSpelledSo))
+  }
   // of a team that others don't see into, its own people do
   const named = people
     .filter(one => isNamed(one) && (isSeenOutside(team) || team?.members.includes(one.id)))
@@ -61,8 +62,6 @@ export async function warnedOfReaders(work: Work, title: string) {
   const isPrivate = isSeenOutside(team) && OF_ONESELF.test(title.normalize('NFKC'))
   return isPrivate ? `${whoSees(team)} can read this. ${ELSE_NO}` : undefined
 }
-
-const CASE = /(?:ের|কে)$/u
 
 const ELSE_NO = 'If that isn’t fine, say “no”.'
 

@@ -9,6 +9,7 @@ import type { HoursPerson } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
 import type { PunchState } from '../../../model/time/punch'
+import { reviewedTimeText } from '../../../model/time/reviews'
 import { daysText, lowerFirst, plural, pluralWord } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -656,6 +657,7 @@ async function oftenLate(
   const least = leastSaid(often) ?? 1
   const troubled = people.filter(person => daysOf(about)(person) >= least)
   const since = await keptSince(work, from)
+  const reviewed = who && about === 'both' ? await openReviews(work, who.id, named) : []
   const days = least > 1 ? ` on ${least} days or more` : ''
   const what = (about === 'both' ? 'late or absent' : about) + days
   if (!troubled.length)
@@ -664,6 +666,7 @@ async function oftenLate(
         who
           ? `${who.name} ${least > 1 ? 'wasn’t' : 'was never'} ${what} ${then}.`
           : `Nobody was ${what} ${then}, as far as you can see.`,
+        ...reviewed,
         ...since,
       ].join('\n'),
     }
@@ -678,11 +681,23 @@ async function oftenLate(
         person => `${work.person(person.id, person.name)}: ${joinNames(troubleOf(person))}`,
         page,
       ),
+      ...reviewed,
       ...since,
       `Each day is in ${page}.`,
     ].join('\n'),
     ...(!who && { found: count }),
   }
+}
+
+/** Somebody who was in time may still have checked in from elsewhere, or twice. */
+async function openReviews(work: Work, person: string, when?: { from: string; to: string }) {
+  const { items = [] } = (await whereOpen(work.ask('time.reviews.list', { limit: LONGEST_PAGE }))) ?? {}
+  return items
+    .filter(({ personId, day }) => personId === person && (!when || (day >= when.from && day <= when.to)))
+    .map(
+      review =>
+        `Unusual, and still to be looked at: ${reviewedTimeText(review)}, ${lowerFirst(review.reason)}`,
+    )
 }
 
 /** Nothing orders people by both, so those who lead either list are compared. */

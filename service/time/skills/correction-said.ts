@@ -66,9 +66,10 @@ export function correctionSaid(text: string) {
   const isIn = CAME.test(text)
   const right = text.replace(new RegExp(NOTED, 'giu'), ' ')
   const [time, ...others] = right.match(new RegExp(TIME, 'giu')) ?? []
-  if (!day || !time || others.length || isOut === isIn) return undefined
+  // "Sumi came at 8:05 but the machine says 9:05, please correct it" is asked on which day
+  if (!(day || ENDS_IN_WISH.test(text)) || !time || others.length || isOut === isIn) return undefined
   return {
-    day,
+    ...(day && { day }),
     which: isOut ? ('check out' as const) : ('check in' as const),
     [isOut ? 'left' : 'came']: time,
   }
@@ -92,7 +93,7 @@ const WHOSE = [
     "^(?:(?:please|pls|can you) )*add [^,]{1,25} to (?<who>\\p{L}+(?: (?!for |on |of )\\p{L}+)?)(?=['’ ])",
   ),
   said(
-    `^(?<who>[\\p{L}\\p{M}]+)(?=(?: (?:apa|bhai|er|r|আপা|ভাই|এর))? (?:(?:only|actually) )?(?:stayed|left|came|arrived|worked|kal|gotokal|aj|ajke|কাল|গতকাল|আজ)(?![\\p{L}\\p{M}]))`,
+    `^(?<who>[\\p{L}\\p{M}]+)(?=(?: (?:apa|bhai|er|r|আপা|ভাই|এর))? (?:(?:only|actually) )?(?:stayed|left|came|arrived|worked|(?:check|clock|punch)ed|kal|gotokal|aj|ajke|কাল|গতকাল|আজ)(?![\\p{L}\\p{M}]))`,
   ),
 ]
 export const whoseCorrection = (text: string) => WHOSE.map(form => form.exec(text)?.groups?.who).find(Boolean)

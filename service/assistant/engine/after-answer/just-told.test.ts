@@ -55,6 +55,14 @@ test.each([
   [LICENCE, 'তার ২ সপ্তাহ আগে মনে করিয়ে দিও', '6 Jan 2027'],
   [LICENCE, 'amake 3 din age mone koriye dien', '17 Jan 2027'],
   [LICENCE, 'remind me the day before', '19 Jan 2027'],
+  [LICENCE, 'remind me on that day', '20 Jan 2027'],
+  [LICENCE, 'oi din sokale amake mone koriye dio', '20 Jan 2027'],
+  [
+    'The salary is to be paid by **Fri 8 Jan 2027**. The calendar has it on Thu 7 Jan 2027. Your pay is **৳39,400** a month.',
+    'remind me two days before',
+    '6 Jan 2027',
+    'The salary is to be paid by Fri 8 Jan 2027',
+  ],
   [LICENCE, 'tar ager din amake mone koray dio', '19 Jan 2027'],
   [LICENCE, 'তার আগের দিন আমাকে মনে করিয়ে দিও', '19 Jan 2027'],
   [
@@ -119,7 +127,7 @@ const TRIAL = 'On probation:\n- [Rafi Islam](people:1): Mon 4 Jan\n- [Nila Das](
 test.each([
   ['remind me a week before the second one', '23 Apr 2027', 'Nila Das: Fri 30 Apr 2027 (on trial)'],
   ['remind me about the first one a day before', '3 Jan 2027', 'Rafi Islam: Mon 4 Jan 2027 (on trial)'],
-  ["remind me a day before the first one's probation ends to call him", '3 Jan 2027', 'call him'],
+  ["remind me a day before the first one's probation ends to call him", '3 Jan 2027', 'call Rafi Islam'],
   ['prothomtar 2 din age mone koriye dio', '2 Jan 2027', 'Rafi Islam: Mon 4 Jan 2027 (on trial)'],
   ['remind me a week before the first one', /“Rafi Islam: .*28 Dec 2026, which has passed/],
 ])('of a list, “%s” is for %s', (text, expected, title = '') => {

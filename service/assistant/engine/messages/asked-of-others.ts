@@ -16,7 +16,8 @@ export function withQuestionMark(use: Use, typed: string): Use {
     (typeof what === 'string' && isAskedIn(text, what))
   const [, asked = what] = (typeof what === 'string' && /^[^;।.?]*, ([^,;।.?]+)$/u.exec(what)) || []
   const isWhole = asked === what || wordsOf(comparable(String(asked))).some(asks)
-  if (typeof what === 'string' && ASKS_IN_BANGLA.test(text) && isWhole && !/[,;।.?]/.test(String(asked)))
+  const isAskedInBangla = ASKS_IN_BANGLA.test(text) || IF_IN_BANGLA.test(String(what))
+  if (typeof what === 'string' && isAskedInBangla && isWhole && !/[,;।.?]/.test(String(asked)))
     return { ...use, values: { ...use.values, what: `${what}?` } }
   if (!said && !isAsked) return use
   const ask = use.values.among || use.values.others ? asQuestionToEach : asQuestion
@@ -90,6 +91,8 @@ const ASKS_IF = /^(?:if|whether) (?![^,]*\b(?:s?he|him|his|hers?)\b)[^,]+$/i
 const ASKS_IN_BANGLA = writtenSo(
   '(?:^|[,.;!।] )[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)|jig+a(?:o|n|io|iyen)|জিগা(?:ও|ন|ইও|ইয়েন))(?![\\p{L}\\p{M}])',
 )
+/** "Jahanara ke message dao ajke ashbe kina" */
+const IF_IN_BANGLA = writtenSo(' (?:ki ?na|কি ?না)$')
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i
 const WONDERS = new RegExp(`^(?:why|where|when|how|what|which|who)\\s(?:[^,?]|${LISTS})+$`, 'i')
 /** "If they still buy from us, and if not why": “us” may as well tell what then happens, so nobody else reads it as asked */

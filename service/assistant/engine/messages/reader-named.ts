@@ -9,6 +9,8 @@ import { writtenSo } from '../reading/written-so'
  */
 export function withReaderNamed(call: ReadCall, text: string, him: string | undefined, led = him) {
   if (him && TOLD_HIM.test(text)) return { text: text.replace(TOLD_HIM, `${him} ke `) }
+  if (him && TOLD_LEAVING_OUT_WHOM.test(text))
+    return { text: `${him} ke bolo ${text.replace(TELLS_LAST, '')}` }
   if (him && TASK_FOR_HIM.test(text)) return { text: text.replace(TASK_FOR_HIM, him) }
   const reached = withManagerReached(call, text, him)
   if (reached) return { text: reached }
@@ -74,6 +76,11 @@ export const TELLS_IN_BANGLA = `(?=(?:ektu |একটু )?(?:${[
 ].join('|')}))`
 /** The first is an English word as well. */
 const TOLD_HIM = writtenSo(`^(?:take|oke|unake|onake|ore|tare|তাকে|ওকে|উনাকে|ওনাকে|তারে|ওরে) ${TELLS_IN_BANGLA}`)
+const TELLS_LAST = writtenSo(' (?:bol(?:o|en|un)|বল(?:ো|েন|ুন))[\\s.!।]*$')
+/** "Is Rubel in?", "kal theke time moto ashte bolo" */
+const TOLD_LEAVING_OUT_WHOM = writtenSo(
+  `^(?!.*(?<!the|kal|aj|থে|কাল|আজ)(?:ke|কে) )[^,;:?]{3,120}(?:te|তে)${TELLS_LAST.source}`,
+)
 /** "Tell her team to come at 7", "or team ke bolo" */
 const TOLD_TEAM =
   /^((?:please |pls )?(?:tell|ask|message|text|inform|remind|let)) (?:her|his) (?=(?:team|line|people|crew)(?!\p{L}))/iu

@@ -80,6 +80,12 @@ export function thingUnsaid(text: string): Unsaid | undefined {
 export function whomUnsaid(text: string): Unsaid | undefined {
   const { before = '', word = '' } = CALLS_THEM.exec(text)?.groups ?? {}
   const { them, calls } = CALLS_IN_BANGLA.exec(text)?.groups ?? {}
+  const { whose } = WHOSE_IN_BANGLA.exec(text)?.groups ?? {}
+  if (whose)
+    return {
+      ...{ word: whose, isMany: false },
+      withThing: name => `${name}${/^[a-z]/i.test(text) ? ' er' : '-এর'}${text.slice(whose.length)}`,
+    }
   if (them ?? calls)
     return {
       ...{ word: them ?? text, isMany: false, question: 'Who is to be called? The item has to name them.' },
@@ -91,12 +97,17 @@ export function whomUnsaid(text: string): Unsaid | undefined {
     : undefined
 }
 const CALLS_THEM =
-  /^(?<before>(?:to )?(?:call|phone|ring|ask|tell|text|message|write to|talk to|speak to|speak with|meet|pay|remind|thank) |(?=(?:him|her) to ))(?<word>him|her)(?!\p{L})/iu
+  /^(?<before>(?:to )?(?:call|phone|ring|ask|tell|text|message|write to|talk to|speak to|speak with|meet|pay|remind|thank|give|show|send|bring|welcome|invite|visit|help) |(?=(?:him|her) to ))(?<word>him|her)(?!\p{L})/iu
 
 /** "Oke phone dite hobe", "call korar kotha": Bangla may leave out whom. */
 const CALLS_IN_BANGLA = writtenSo(
-  '^(?:(?<them>(?:oke|take|onake|unake|ওকে|তাকে|ওনাকে|উনাকে) )(?=(?:phone|call|ফোন|কল) )',
+  '^(?:(?<them>(?:oke|take|onake|unake|ওকে|তাকে|ওনাকে|উনাকে) )(?=(?:phone|call|ফোন|কল) |.*(?:te|hobe|তে|হবে)[\\s.!।]*$)',
   '|(?<calls>(?:phone|call|ফোন|কল) (?:kor|di|de|কর|দি|দে)[\\p{L}\\p{M}]*(?: (?:hobe|kotha(?: ta)?|হবে|কথা(?:টা)?))?[\\s.!।]*$))',
+)
+
+/** "Or ID card dite", "তার ফাইলটা দেখতে" */
+const WHOSE_IN_BANGLA = writtenSo(
+  '^(?<whose>or|tar|[uo]nar|ওর|তার|[উও]নার) (?!(?:ager|agh?e|por|pore|jonn?[eo]|আগের?|পরে?|জন্যে?) ).*(?:te|hobe|তে|হবে)[\\s.!।]*$',
 )
 
 /** "Manjur korte", "approve koren": Bangla needs no “it” there. */

@@ -12,8 +12,8 @@ export const toldInBangla = (text: string) =>
     )
     .replace(SAID_FIRST, '$1 bolo $2, ')
     .replace(SAID_FIRST_IN_BANGLA, '$1 বলো $2, ')
-    .replace(ORDERED_LAST, '$1 bolo $2')
-    .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো $2')
+    .replace(ORDERED_LAST, '$1 bolo$<also> $2')
+    .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো$<also> $2')
     .replace(LETTER_FIRST, '$2 ke $1')
     .replace(TOLD_FIRST, '$1 ke bolo ')
     .replace(TOLD_FIRST_IN_BANGLA, '$1 কে বলো ')
@@ -51,9 +51,11 @@ const SAID_FIRST_IN_BANGLA = writtenSo(
   `^((?!আমা)(?:[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+ ?কে) (সরি|স্যরি|দুঃখিত|থ্যাংকস|ধন্যবাদ) (?:${TELL_IN_BANGLA}|${GIVE_IN_BANGLA}), ?(?=\\S)`,
 )
 /** "Rakib ke vessel er kaj ta taratari korte bolo" */
-const ORDERED_LAST = writtenSo(`^(?!ama)(\\p{L}+(?: \\p{L}+)? ?ke) ([^,;:?]{3,120}?te) ${TELL}[\\s.!।]*$`)
+const ORDERED_LAST = writtenSo(
+  `^(?!ama)(\\p{L}+(?: \\p{L}+)?? ?ke) ([^,;:?]{3,120}?te) ${TELL}(?<also> amake| amar kac?h?e| aa?j(?:ke)?| ekhoni?)?[\\s.!।]*$`,
+)
 const ORDERED_LAST_IN_BANGLA = writtenSo(
-  `^(?!আমা)([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?কে) ([^,;:?]{3,120}?তে) ${TELL_IN_BANGLA}[\\s.!।]*$`,
+  `^(?!আমা)([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?? ?কে) ([^,;:?]{3,120}?তে) ${TELL_IN_BANGLA}(?<also> আমাকে| আমার কাছে| আজ(?:কে)?| এখনই?)?[\\s.!।]*$`,
 )
 
 /** "Ke bolben?" asks who. */

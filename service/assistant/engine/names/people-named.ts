@@ -420,7 +420,10 @@ const asSaid = (typed: string) =>
     .replaceAll('o', 'a')
 
 /** Whether a word that sounds like a part of their name is that one, its vowels and a slip considered. */
-const isSpelledFor = ({ name, preferredName }: Somebody, typed: string) =>
+export const isSpelledFor = (
+  { name, preferredName }: Pick<Somebody, 'name' | 'preferredName'>,
+  typed: string,
+) =>
   wordsIn(`${name} ${preferredName}`).some(own =>
     withoutEnding(typed).some(
       word =>

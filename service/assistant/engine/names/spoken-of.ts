@@ -30,7 +30,8 @@ export function spokenOf(call: ReadCall, turn: Turn, named: string[]): SpokenOf 
   if (told.length && !named.length && ASKS_FOR_FIRST.test(asked))
     return { likely: levelWithFirst(turn, told), others: [] }
   // "Who is Sumi's manager?" (you are), "tell her …": nobody writes to themselves
-  const isAside = named.length > 0 && (!told.length || !ASKS_WHOM.test(asked))
+  // "Who can stand in for Nusrat?" (five could), "let Tanvir know she's away": one of five is no “she”
+  const isAside = named.length > 0 && (!told.length || told.length > named.length || !ASKS_WHOM.test(asked))
   return isAside ? { likely: named, others: told, isAside } : { likely: told, others: named, isAside }
 }
 

@@ -37,6 +37,13 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu,
     '',
   ],
+  // "Kal to shukrobar, shonibar ke ke ashbe na", "tomorrow is Friday, who is off on Saturday?": only the second day is asked about.
+  [
+    writtenSo(
+      "^(?:(?:aj|kal)(?:ke)? (?:to|তো) |(?:আজ|কাল)(?:কে)? ?(?:to|তো) |(?:today|tomorrow)(?:[’']s| is) )(?:(?:a )?(?:fri|satur|sun|mon|tues|wednes|thurs)day|[\\p{L}\\p{M}]+(?:bar|বার)|(?:a )?holiday|closed|off|bondho|chh?uti|বন্ধ|ছুটি)\\s*[,.;।]+\\s*(?=.*(?:day|bar|বার|tarikh|তারিখ)(?![\\p{L}\\p{M}]))",
+    ),
+    '',
+  ],
   // "ওনার সাথে", "onar kache" is theirs, where "ওনার কে" may ask for the owner
   [
     writtenSo('(?<![\\p{L}\\p{M}])ওনার(?= (?:সাথে|সঙ্গে|কাছে|জন্যে?|নম্বর|নাম্বার|ফোন|ছুটি|কাজ)(?![\\p{L}\\p{M}]))'),

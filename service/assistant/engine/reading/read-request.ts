@@ -387,6 +387,7 @@ export const tellsOfBefore = (text: string) =>
     ) || tellsToChangeInBangla({ text })
   ) &&
   (NOT_DONE_IN_BANGLA.test(text) ||
+    CAME_AT.test(text) ||
     wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed)))
 
 const TELLS_OF_BEFORE = new Set(
@@ -435,6 +436,9 @@ const DONE_IN_BANGLA = new RegExp(
     'NFKC',
   ),
 )
+
+/** "Rubel kal koytay ashse?": without an hour, “ashse” may be “is coming” as well */
+const CAME_AT = /(?<!\p{L})ko[iy]?ta(?:[iy]|r sh?omoy) (?:ash?|ais?)(?:h?se|ch?h?e)n?(?!\p{L})/iu
 
 /** "Kal ke ke aseni", "কাল কে আসে নাই" */
 const NOT_DONE_IN_BANGLA = new RegExp(

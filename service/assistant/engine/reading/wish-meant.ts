@@ -144,7 +144,7 @@ function withLeaveRefused(call: ReadCall, text: string) {
 }
 const SAYS_NO_TO = new RegExp(
   [
-    '^(?:(?:please|pls|no|just)[\\s,]+)*say no to (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?<why>(?:,? because| as| since) .+)?[\\s.!]*$',
+    '^(?:(?:please|pls|no|just)[\\s,]+)*say no to (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??)(?:[\\u0027’]s(?: (?:one|leave|request))?)?(?<why>(?:,? because| as| since|,) .+)?[\\s.!]*$',
     '|^(?<whom>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??) ?(?:ke|কে) (?:na|না) (?:bol(?:o|en|un|e d\\S+)|kor(?:o|en|e d\\S+)|বলো|বলেন|বলুন|বলে দ\\S+|করো|করে দ\\S+)[\\s.!।]*$',
   ]
     .join('')
@@ -160,9 +160,9 @@ const withReplyTold = (call: ReadCall, text: string) =>
 const REPLIES =
   /^(?:(?:please|pls|ok|and)[\s,]+)*(?:reply|respond|write back|answer)(?: back)? (?:to )?(\p{L}+)(?=\s*[:,]?\s|[^\p{L}\p{N}]*$)(?! (?:message|msg|mail|request)(?!\p{L}))/iu
 
-/** "Reject Hasina", "Hasina ke reject koro", once leave was spoken of: she is no applicant. */
+/** "Reject Hasina", "decline Hasina's, we have a shipment", "Hasina ke reject koro", once leave was spoken of: she is no applicant. */
 const DECLINED =
-  /^(?:no,? |please )*(?:reject|decline|refuse|deny|turn down) (?:the (?:one|request) (?:from|of|by) )?(?!(?:it|all|this|that|them|the|both|my|his|her|their|everyone|everybody)(?![\p{L}\p{M}]))([\p{L}\p{M}]+(?: \p{Lu}[\p{L}\p{M}]+)?)((?:,| -| because| as| since) .+)?[.!]*$/iu
+  /^(?:no,? |please )*(?:reject|decline|refuse|deny|turn down) (?:the (?:one|request) (?:from|of|by) )?(?!(?:it|all|this|that|them|the|both|my|his|her|their|everyone|everybody)(?![\p{L}\p{M}]))([\p{L}\p{M}]+(?: \p{Lu}[\p{L}\p{M}]+)?)(?:['’]s(?: (?:one|request))?)?((?:,| -| because| as| since) .+)?[.!]*$/iu
 
 const DECLINED_IN_BANGLA =
   /^(?!eta|ota|oita|ei|oi)([\p{L}\p{M}]{3,}?) ?(?:ke|কে) (?:reject|decline|batil|রিজেক্ট|বাতিল) (?:kor|কর)\S*(?: \S+)?$/iu

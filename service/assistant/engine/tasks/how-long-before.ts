@@ -9,6 +9,8 @@ export interface Before {
   what: string
   /** of leave, its last day and not its first */
   isEnd: boolean
+  /** "Before Nafisa joins": `what` is who */
+  isJoining: boolean
   /** "before the meeting": that day may be today */
   isLoose: boolean
   /** "the day after the meeting to send the minutes" */
@@ -23,6 +25,10 @@ export function howLongBefore(typed: string): Before | undefined {
   const text = latinDigits(typed.normalize('NFKC'))
     .trim()
     .replace(TASK_BEFORE, 'remind me ')
+    .replace(ON_THAT_DAY, '0 days before it')
+    .replace(ON_FIRST_DAY, '0 days before $1 joins')
+    .replace(ON_THAT_DAY_IN_BANGLA, '0 din age')
+    .replace(ON_FIRST_DAY_IN_BANGLA, '$1 joins 0 din age')
     .replace(ASKED_FIRST, inOneWish)
     .replace(ASKED_FIRST_IN_BANGLA, '$1 $2 howar ')
     .replace(DAY_BEFORE, '1 $1 $2')
@@ -41,6 +47,7 @@ export function howLongBefore(typed: string): Before | undefined {
     unit: said.unit ?? 'day',
     what: ONLY_IT.test(what) ? '' : what,
     isEnd: ENDS.test(said.what ?? ''),
+    isJoining: JOINS.test(said.what ?? ''),
     isLoose: !said.count,
     isAfter,
     title: said.title?.trim() || undefined,
@@ -84,6 +91,23 @@ const ASKED_FIRST_IN_BANGLA = new RegExp(
   'iu',
 )
 
+/** "Remind me on that day to call her", "oi din sokale amake mone koriye dio": no day before it */
+const ON_THAT_DAY = /(?:(?:on|for) )?(?<!\p{L})(?:that|the same) (?:day|date|morning)(?= to |[\s.!]*$)/iu
+const ON_THAT_DAY_IN_BANGLA = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:oi|sh?ei|ওই|ঐ|সেই) ?(?:din|দিন)(?:i|ই)?(?: (?:sh?okal|dupur|bik[ae]l|সকাল|দুপুর|বিক[াে]ল)(?:e|ে)?)?(?![\\p{L}\\p{M}]| ?(?:er|এর) )'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "Remind me on Nafisa's first day to give her the card" */
+const ON_FIRST_DAY = /(?<!\p{L})on (\p{L}+(?: \p{L}+)?)['’]s (?:first|joining) day(?= to |[\s.!]*$)/iu
+const ON_FIRST_DAY_IN_BANGLA = new RegExp(
+  '(?<![\\p{L}\\p{M}])([\\p{L}\\p{M}]{3,}?) ?(?:e?r|এর|ের|র) (?:prothom|first|join(?:ing|er)?|jogdaner|প্রথম|জয়েনিং|যোগদানের) ?(?:din|day|দিন)(?: ?(?:e|এ)|ে)?(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** "Remind me the day before", "tar ager din mone koriye dio" */
 const DAY_BEFORE = /\bthe (day|week|month) (before|after)\b/i
 const DAY_BEFORE_IN_BANGLA = /(?<![\p{L}\p{M}])(?:ager|আগের) (?:din|দিন)(?![\p{L}\p{M}])/iu
@@ -96,12 +120,13 @@ const ONLY_IT = new RegExp(
 )
 /** "… ends", "… shesh howar": the day of it is looked up, whatever happens then */
 const HAPPENS = new RegExp(
-  ' (?:(?:ends?|expires?|runs out|is (?:due|over)|begins?|starts?|happens?|comes)|(?:sh?esh|shuru|শেষ|শুরু) ho(?:wa|ba)r?|(?:শেষ|শুরু) হ(?:ওয়া|বা)র?)$'.normalize(
+  ' (?:(?:joins?|ends?|expires?|runs out|is (?:due|over)|begins?|starts?|happens?|comes)|(?:sh?esh|shuru|শেষ|শুরু) ho(?:wa|ba)r?|(?:শেষ|শুরু) হ(?:ওয়া|বা)র?)$'.normalize(
     'NFKC',
   ),
   'iu',
 )
 
+const JOINS = / joins?$/iu
 const ENDS = /(?:ends?|expires?|runs out|over|(?:sh?esh|শেষ) \S+)$/iu
 
 /** What comes each working day, and is on no list: "before lunch", "10 minutes before my shift ends" */
@@ -120,6 +145,7 @@ const FOR_THEM =
 const REMINDS =
   '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+|mone kora(?:i?y?(?:o|en)|n|ben)|মনে করা(?:ও|ন|বেন|ইও|য়েন|ইয়েন))'
 const WAYS = [
+  `${FIRST}${LONG} before,? to (?<title>\\p{L}.+?)[\\s.!]*$`,
   `${FIRST}(?:(?:about|of) (?<what>.{2,80}?) )?${LONG} (?:before|ahead|earlier|in advance)(?: (?:it|that|this))?[\\s.!]*$`,
   `${FIRST}(?:about (?:it|that|this) )?${LONG} ${BEFORE} (?<what>.{2,80}?)(?:,? to (?<title>\\p{L}.+?))?[\\s.!]*$`,
   `${BEGINS}me before (?!\\d)(?<what>.{2,80}?),? to (?<title>\\p{L}.+?)[\\s.!]*$`,

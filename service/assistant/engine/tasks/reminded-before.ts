@@ -9,11 +9,13 @@ import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import { daysIn, type NamedDays } from '../days/read-days'
 import type { Piece, Turn } from '../engine'
+import { whomUnsaid } from '../messages/thing-unsaid'
 import { placesNamed } from '../names/item-named'
 import { isHeard, tellingWords } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
 import { comparable, wordsOf } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
 import { type Before, dayBefore, howLongBefore, isInHours, isInMinutes, lengthOf } from './how-long-before'
 import { isOfMeeting, isOnlyMeeting, leadTold, meetingsTold } from './meeting-told'
@@ -77,7 +79,8 @@ export function stillToRemind({ messages }: Turn) {
   return before?.what ? whenIs(before) : undefined
 }
 
-const whenIs = ({ what, isEnd }: Before) => (isEnd ? `when does ${what} end` : `when is ${what}`)
+const whenIs = ({ what, isEnd, isJoining }: Before) =>
+  isEnd ? `when does ${what} end` : isJoining ? `when does ${what} start` : `when is ${what}`
 
 /** Once it's known when that is; only what names it all tells its day. */
 export function remindedOnceTold(call: ReadCall, turn: Turn): Piece | undefined {
@@ -116,20 +119,24 @@ function itemBefore(
   const ends = before.isEnd ? lines.filter(line => TELLS_END.test(line)) : []
   const datesIn = (lines: string[]) =>
     lines
-      .map(line => plain(line).replace(/^- /, ''))
-      .flatMap(line =>
-        daysIn(line, clock).flatMap(days => {
+      .flatMap(line => (isPoint(line) ? line : line.split(NEXT_SENTENCE)))
+      .flatMap(typed => {
+        const line = plain(typed).replace(/^- /, '')
+        return daysIn(line, clock).flatMap(days => {
           const day = dayMeant(days, before)
           return day
             ? {
                 line: withYear(line, days),
+                isAnswer:
+                  !isPoint(typed) &&
+                  typed.includes(`**${line.slice(days.at, days.end).replace(/^(?:by|on) /i, '')}**`),
                 day,
                 hour: HOUR.exec(line)?.[0],
                 isLatest: BY_THEN.test(line.slice(0, days.at)) || /^by /i.test(line.slice(days.at)),
               }
             : []
-        }),
-      )
+        })
+      })
   const isAhead = ({ day, hour }: { day: string; hour?: string | undefined }) =>
     day > clock.today ||
     (day === clock.today && isInHours(before) && !(hour && momentOf(day, hour) <= call.now))
@@ -139,14 +146,17 @@ function itemBefore(
   const ahead = points.length && !ends.length ? points : all.filter(isAhead)
   // the meeting that was called, and not by when the law wants another one
   const called = ahead.filter(({ isLatest }) => !isLatest)
-  const dated = called.length ? called : ahead
+  // "to be paid by **Mon 8 Feb**: … Compliance has it on Sun 7 Feb"
+  const answer = ahead.filter(({ isAnswer }) => isAnswer)
+  const dated = answer.length ? answer : called.length ? called : ahead
   const [first] = dated
   if (!first) {
     const [over] = meeting && !others.length ? all : []
     return over && { text: `I added nothing: “${over.line}” is over.` }
   }
   // what the next one is, the first line says
-  if (!NEXT.test(before.what) && dated.some(({ day }) => day !== first.day)) return { text: WHICH_DAY }
+  if (!NEXT.test(before.what) && !ASKS_FOR_NEXT.test(question) && dated.some(({ day }) => day !== first.day))
+    return { text: WHICH_DAY }
   const reckoned = dayBefore(first.day, before)
   const day = before.isLoose && reckoned < clock.today ? clock.today : reckoned
   // with whom they meet says all
@@ -171,12 +181,17 @@ function itemBefore(
 
 /** "Whose probation ends?", "remind me a week before to do her review": whoever has the day there */
 function withNameTold(title: string, lines: string[], clock: ReturnType<typeof clockOf>) {
-  const names = lines
-    .filter(line => daysIn(plain(line), clock).length)
-    .flatMap(line => Array.from(line.matchAll(PERSON), ([, name = '']) => name))
-  const [only, ...others] = new Set(names)
-  return only && !others.length ? title.replace(THEIR, `${only}'s`) : title
+  const namesOf = (some: string[]) =>
+    some.flatMap(line => Array.from(line.matchAll(PERSON), ([, name = '']) => name))
+  const named = namesOf(lines.filter(line => daysIn(plain(line), clock).length))
+  // "[Shafiqul Islam], on leave …", and then his days
+  const [only, ...others] = new Set(named.length ? named : namesOf(lines))
+  if (!only || others.length) return title
+  return (
+    whomUnsaid(title)?.withThing(only) ?? title.replace(WITH_THEM, `$1${only}`).replace(THEIR, `${only}'s`)
+  )
 }
+const WITH_THEM = /(?<!\p{L})((?:from|with|to|for|about) )(?:him|her)(?=[^\p{L}]*$)/iu
 const PERSON = /\[([^\]]+)\]\(people:\d+\)/g
 const THEIR = /(?<!\p{L})(?:his|her)(?= (?!(?:on|by|at|to|for|about|and|if|that|the|a)(?!\p{L}))\p{L})/iu
 
@@ -185,6 +200,8 @@ const adding = ({ name }: Skill, title: string, day: string, who: string): Piece
 })
 
 const momentOf = (day: string, hour: string) => new Date(`${day}T${hour.padStart(5, '0')}:00+06:00`)
+/** Only the sentence with the day says what is then, and others may tell what somebody earns. */
+const NEXT_SENTENCE = /(?<!\b(?:Md|Mst|Mrs?|Dr))\. (?=[\p{Lu}[*])/u
 /** "**43rd board meeting**: Sat 13 Feb 2027" */
 const NAMED_FIRST = /^\*\*[^*]+\*\*: /
 const BY_THEN = /(?<!\p{L})by $/iu
@@ -193,6 +210,10 @@ const HOUR = /(?<![\d:])\d{1,2}:\d\d(?!\d)/
 const TELLS_END = /\b(?:until|ends|expires)\b/i
 /** "The next holiday" */
 const NEXT = /^(?:the |our |my )?(?:next|coming) /i
+
+const ASKS_FOR_NEXT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:next|porer|porob[ao]rti|পরের|পরবর্তী)(?! (?:\\d|few|two|three|week|month|year|sh?oph?taho?|mash?|bochh?or|সপ্তাহ|মাস|বছর))(?![\\p{L}\\p{M}])',
+)
 
 /** Leave begins on its first day; "valid until 20 Jan" began before, and a month or “Q3” is no day. */
 function dayMeant({ from, to, day }: NamedDays, { isEnd }: Before) {

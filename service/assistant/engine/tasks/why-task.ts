@@ -31,6 +31,8 @@ export function taskWithWhy(
   const named = (typed: string) => {
     // "the samples must go to Nakshi Bazar, remind me on Monday": that is all there is to do
     if (!typed.trim() || PART_OF_DAY.test(typed)) return why
+    // "jahanara ke phone korte hobe, 12 tay mone koriye dio"
+    if (ONLY_HOUR.test(typed)) return /^at/i.test(typed) ? `${why} ${typed}` : `${typed} ${why}`
     const title = whose && !others.length ? typed.replace(THEIR, `${whose.text}’s`) : typed
     // "needle sesh hoye jacche, kal order dite mone koriye dio": order what?
     const things = read(title).words.filter(word => saysMuch(word) && !IS_TO_DO.test(word.typed))
@@ -48,6 +50,9 @@ const PART_OF_DAY = writtenSo(
   '^\\s*(?:in the )?(?:morning|noon|afternoon|evening|night|sh?okale?|dupure?|bik[ae]le?|rate?|সকালে?|দুপুরে?|বিকালে?|বিকেলে?|রাতে?)\\s*$',
 )
 
+const ONLY_HOUR = writtenSo(
+  '^(?:at \\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?|(?:(?:sh?okal|dupur|bik[ae]l|rat|সকাল|দুপুর|বিক[াে]ল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay?|টায়?))[\\s.!।]*$',
+)
 /** “Order dite”, “kinte” */
 const IS_TO_DO = /\p{L}(?:te|তে)$/u
 const THEIR =
