@@ -15,7 +15,7 @@ import { isOfAnyWork } from './of-what-unsaid'
  */
 export function goesOnWithTalk(call: ReadCall, what: string) {
   const said = comparable(what.replace(/^A reminder: /, '')).trim()
-  if (NAMED_FIRST.test(said)) return false
+  if (said.length > LONGEST || NAMED_FIRST.test(said)) return false
   if (OF_THEMSELVES.test(said) || TELLS_OF_THING.test(said) || TELLS_IN_BANGLA.test(said)) return false
   const text = said.replace(TIME_OF_DAY, ' ')
   const days = daysIn(text, clockOf(call))
@@ -29,18 +29,19 @@ export function goesOnWithTalk(call: ReadCall, what: string) {
 const NAMED_FIRST = new RegExp(`^.{3,80}?: \\S|[“"]|(?<!\\p{L})${CODE}`, 'iu')
 
 /** What says more has a matter of its own. */
+const LONGEST = 150
 const MOST_OWN = 3
 
 /** "Call me", "well done", "amar deri hobe", "lunch is at 1": between the two of them, and of no work */
 export const OF_THEMSELVES = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:call|phone|ring|meet|see|join|visit|help) (?:me|us)|needs? (?:her|him|you|them)|com(?:es?|ing)|late|sick|ill|leave|holiday|home|lunch|tea|meeting|office|bring|thanks?|sorry|congrat\\S*|happy|welcome|well done|good (?:job|work|morning|luck)',
+  '(?<![\\p{L}\\p{M}])(?:(?:call|phone|ring|meet|see|join|visit|help) (?:me|us)|needs? (?:her|him|you|them)|com(?:es?|ing)|away|absent|late|sick|ill|leave|holiday|home|lunch|tea|meeting|office|bring|thanks?|sorry|congrat\\S*|happy|welcome|well done|good (?:job|work|morning|luck)',
   '|(?:phone|call) (?:di|kor)\\S*|dekha|asht?\\S*|deri|osh?ush?th?o|chh?uti|basha\\S*|dhonn?obad|meeting\\S*',
   '|(?:ফোন|কল) (?:দি|কর)\\S*|দেখা|আস\\S*|দেরি|অসুস্থ|ছুটি\\S*|বাসা\\S*|ধন্যবাদ|মিটিং\\S*|লাঞ্চ\\S*)(?![\\p{L}\\p{M}])',
 )
 
 /** "The courier comes at 2", "if the machine is ready", "bulk fabric is in house", but not "the last one is late" or "we are short" */
 const TELLS_OF_THING = writtenSo(
-  '^(?:(?:that|if|whether|when|why|where) )?(?!(?:i|we|you|s?he|they|it|this|that|these|those|there|what|which|who|how|both|all|some|none)(?!\\p{L}))',
+  '^(?:(?:that|if|whether|when|why|where) )?(?!(?:i|we|you|s?he|they|it|this|that|these|those|there|what|which|who|how|can|could|may|should|both|all|some|none)(?!\\p{L}))',
   '(?:(?:the|our|my|your|an?|no) )?(?!(?:first|second|third|last|next|other|rest|only)(?!\\p{L}))(?:[\\p{L}\\p{N}-]+ ){1,4}?',
   "(?:is|are|was|were|has|have|had|will|can|must|should|needs?|comes?|came|goes|went|leaves?|left|starts?|ends?|arrives?|broke|stopped|closes?|opens?|\\p{L}+n[’']t)(?!\\p{L})",
 )

@@ -10,7 +10,7 @@ import { isOfTheirChat, withJustToldNamed } from './just-told-named'
 import { isBare, ofWhatUnsaid } from './of-what-unsaid'
 import { writesToOthers } from './says-nothing'
 import { thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
-import { topicBefore, withTopicAsked } from './topic-asked'
+import { ENDS_BEFORE, topicBefore, withTopicAsked } from './topic-asked'
 import { whoseThing } from './whose-thing'
 
 /**
@@ -35,6 +35,9 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   const same = before.findLast(({ values }) => values.topic && values.what === named.values.what)
   // "tell Tanvir and Farhana to sit with me on Sunday"
   if (same) return { ...named, values: { ...named.values, topic: same.values.topic } }
+  const whole = before.findLast(({ values }) => String(values.what).startsWith(`${said} `))
+  if (whole && ENDS_BEFORE.test(said))
+    return { ...named, values: { ...named.values, what: whole.values.what } }
   if (before.length || BIGGEST.test(String(named.values.what))) return named
   // "why is the cash box off?", "ask Rafiqul to count again": no record was told, and yet it has a name
   const unsaid = use.skill === 'message_remind' && named.values.what === undefined && thingUnsaid(said)

@@ -59,7 +59,7 @@ function goesOn(call: ReadCall, { messages }: Turn, { values: { who, what } }: U
   )
 }
 
-const ENDS_BEFORE = /(?<!\p{L})(?:before|after)[\s.!]*$/iu
+export const ENDS_BEFORE = /(?<!\p{L})(?:before|after)[\s.!]*$/iu
 
 /** "When does Rahima start?" (on the 16th), "tell Nusrat to be at the gate at 8": on that day, and not today */
 function dayOfHour(call: ReadCall, turn: Turn, what: string) {
@@ -133,17 +133,17 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
   // "last month" is another one once it's read
   const before = LAST_OR_NEXT.test(typed) ? withDaysFixed(typed, clockOf(call), true) : typed
   const asked = comparable(before)
-  // whoever was asked about knows when that was, and others only from the answer
-  const isKnown = asked.toLowerCase().includes(givenName(reader).toLowerCase())
-  const fact = !isKnown && ASKS_FOR_FACT.test(asked) ? factTold(turn, asked) : undefined
-  if (fact) return factNamed(fact)
-  // "who approved the salaries?" is answered with somebody, whom a message isn't about
-  if (ASKS_WHO.test(asked)) return undefined
-  const needsMore = NEEDS_MORE.test(asked) || wordsOf(asked).some(meansOther)
   // whom to ask, or what was found in place of an answer, isn't what they talk of
   const isAnswer =
     !lastUses(turn.messages).some(({ skill }) => skill === WHOM_TO_ASK || skill === 'find') &&
     !turn.messages.slice(-4).some(({ who, text }) => who === 'vexo' && text.startsWith('This is the nearest'))
+  // whoever was asked about knows when that was, and others only from the answer
+  const isKnown = asked.toLowerCase().includes(givenName(reader).toLowerCase())
+  const fact = !isKnown && isAnswer && ASKS_FOR_FACT.test(asked) ? factTold(turn, asked) : undefined
+  if (fact) return factNamed(fact)
+  // "who approved the salaries?" is answered with somebody, whom a message isn't about
+  if (ASKS_WHO.test(asked)) return undefined
+  const needsMore = NEEDS_MORE.test(asked) || wordsOf(asked).some(meansOther)
   const [ofList] = (picked && told === picked && /^[^:]+(?=:)/.exec(picked.replaceAll(LINK, '$1'))) || []
   const topic = ofList ?? topicNamed(needsMore ? '' : before, isAnswer ? told : '', reader)
   // “Jahanara ei soptahe” is her as well

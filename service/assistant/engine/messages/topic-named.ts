@@ -84,6 +84,11 @@ const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
       `what ${who} ${did === 'did' ? DID[verb.toLowerCase() as keyof typeof DID] : verb}${rest}`,
   },
   {
+    // "how many applied for sewing operator?"
+    form: writtenSo(`^how many(?: people)?(?: have)? applied (?:for|as) (?<thing>${WORD}(?: ${WORD}){0,3})$`),
+    name: ({ thing = '' }) => `the applicants for ${thing}`,
+  },
+  {
     // "is there a training this month?", "do we have a meeting on Sunday?"
     form: writtenSo(
       `^(?:(?:is|are) there|(?:do|did) (?:we|i) have)(?: (?:any|an?|some|still))* (?<thing>(?!(?:any|some|every)(?:one|body|thing)(?!\\p{L}))${WORD}(?: ${WORD}){0,4}?)(?:${STATE}.*)?$`,
