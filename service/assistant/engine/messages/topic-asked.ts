@@ -79,7 +79,11 @@ function factTold(turn: Turn, asked: string) {
   const [, work] = (points.length < 2 && WORK.exec(answerBefore(turn) ?? '')) || []
   if (work) return `“${work}”`
   const fact =
-    points.length < 2 ? justTold(turn) : ASKS_NEXT.test(asked) ? first.replaceAll(LINK, '$1') : undefined
+    points.length < 2
+      ? justTold(turn)
+      : ASKS_NEXT.test(asked)
+        ? first.replaceAll(LINK, '$1').replaceAll('**', '')
+        : undefined
   // a comment below a task is nothing that they asked for
   return fact &&
     fact.length <= LONGEST_FACT &&

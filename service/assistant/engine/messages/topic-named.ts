@@ -137,7 +137,7 @@ const BEFORE_ASKING = writtenSo(
   '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:koto\\p{L}*|koy\\p{L}*|ki|ase|ache|achh?e|kobe|kokhon|keno|kothay|ke|kar|kon|kemon|কত[\\p{L}\\p{M}]*|কয়[\\p{L}\\p{M}]*|কি|কী|আছে|কবে|কখন|কেন|কোথায়|কে|কার|কোন|কেমন)(?![\\p{L}\\p{M}])',
 )
 const WHERE_IN_BANGLA = writtenSo(
-  '(?: (?:niye|নিয়ে)| ?(?:er|r|ের|র) (?:kachh?e|kas[ei]|theke|pi?e?ch?h?one|jonn?[oe]|upor|modh?dh?e|কাছে|থেকে|পেছনে|পিছনে|জন্য|উপর|মধ্যে)| (?:e|te|er|ke|এ|তে|এর|কে|ta|টা))? *$',
+  '(?: (?:niye|নিয়ে)| ?(?:er|r|ের|র) (?:kachh?e|kas[ei]|sh?athe|sh?onge|সাথে|সঙ্গে|theke|pi?e?ch?h?one|jonn?[oe]|upor|modh?dh?e|কাছে|থেকে|পেছনে|পিছনে|জন্য|উপর|মধ্যে)| (?:e|te|er|ke|এ|তে|এর|কে|ta|টা))? *$',
 )
 
 /** "মরিয়মের কাগজপত্রে কী বাকি?", "বুকিংয়ের কী হলো?", but not “মেয়ে” */
