@@ -34,7 +34,9 @@ function withQuoteOpened(text: string) {
 }
 
 /** "Tell Tanvir “Needle safety” is done", but not "send “We start at 7” to Tanvir" */
-const GOES_ON_BEHIND = writtenSo('^[”"] ?(?!(?:to|for|and|from|please|ke|ar|কে|আর)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]')
+const GOES_ON_BEHIND = writtenSo(
+  '^[”"] ?(?!(?:to|for|and|from|please|ke|ar|কে|আর)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]',
+)
 
 export interface Filled {
   values: Record<string, string>
