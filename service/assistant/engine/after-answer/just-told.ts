@@ -43,8 +43,7 @@ export function passedOn(turn: Turn) {
     : undefined
 }
 /** What was only searched for, or is something else than they asked for */
-export const wasOnlyNear = (turn: Pick<Turn, 'messages'>) =>
-  saidBeside(turn).some(said => ONLY_NEAR.test(said))
+const wasOnlyNear = (turn: Pick<Turn, 'messages'>) => saidBeside(turn).some(said => ONLY_NEAR.test(said))
 /** What the assistant itself said before or behind the last answer */
 function saidBeside({ messages }: Pick<Turn, 'messages'>) {
   const place = messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
@@ -61,7 +60,7 @@ const WHY_AWAY = /\b(?:casual|sick|earned|unpaid|maternity) leave\b/i
 const AS_FAR = /, as far as you can see(?: in \[[^\]]+\]\([^)]*\))?/g
 /** "See the [schedule](time:2)." is no use to them, nor is where all of it stands. */
 const SEE_ALSO =
-  /\s(?:See|All of it is in|The whole of it is in|Each day is in) (?:the )?\[[^\]]+\]\([^)]*\)\.\s*$/
+  /\s(?:See|That is what you can see on|All of it is in|The whole of it is in|Each day is in) (?:the )?\[[^\]]+\]\([^)]*\)\.\s*$/
 
 const LONGEST = 160
 /** What stands behind it is something else than they asked for. */

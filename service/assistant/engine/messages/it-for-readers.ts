@@ -10,7 +10,7 @@ import { isOfTheirChat, withJustToldNamed } from './just-told-named'
 import { isBare, ofWhatUnsaid } from './of-what-unsaid'
 import { writesToOthers } from './says-nothing'
 import { thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
-import { withTopicAsked } from './topic-asked'
+import { ENDS_BEFORE, topicBefore, withTopicAsked } from './topic-asked'
 import { whoseThing } from './whose-thing'
 
 /**
@@ -32,13 +32,23 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   if (before.length && takesIt && isBare(said))
     return mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : use
   // the question before doesn't tell either which one that is
+  const same = before.findLast(({ values }) => values.topic && values.what === named.values.what)
+  // "tell Tanvir and Farhana to sit with me on Sunday"
+  if (same) return { ...named, values: { ...named.values, topic: same.values.topic } }
+  const whole = before.findLast(({ values }) => String(values.what).startsWith(`${said} `))
+  if (whole && ENDS_BEFORE.test(said))
+    return { ...named, values: { ...named.values, what: whole.values.what } }
   if (before.length || BIGGEST.test(String(named.values.what))) return named
   // "why is the cash box off?", "ask Rafiqul to count again": no record was told, and yet it has a name
+  const unsaid = use.skill === 'message_remind' && named.values.what === undefined && thingUnsaid(said)
+  const topic = unsaid && topicBefore(call, turn, String(use.values.who))
+  // "is January approved?", "remind Kamal to approve it"
+  if (topic) return { ...use, values: { ...use.values, what: unsaid.withThing(topic) } }
   const isLost = takesIt && use.values.what !== undefined && named.values.what === undefined
-  const read = withTopicAsked(call, turn, isLost ? asked : named)
-  const { what, it, topic } = read.values
+  const read = withTopicAsked(call, turn, isLost ? asked : named, { isNamed: named.values.what !== said })
+  const { what, it, topic: isTopical } = read.values
   // "tell Sumi well done", "no wait, tell Hasina": they saw those words on the card that this one replaces
-  const isAnew = !use.insteadOf && !it && !topic && what === use.values.what
+  const isAnew = !use.insteadOf && !it && !isTopical && what === use.values.what
   const isLeft = isAnew && ofWhatUnsaid(call, String(what ?? ''))
   return isLeft && takesIt && mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : read
 }
@@ -79,7 +89,7 @@ const ONE: Unsaid = { word: 'one', isMany: false, withThing: thing => thing }
 function withNoticeWhole(call: ReadCall, { messages }: Turn, use: Use): Use {
   const { text, ...rest } = use.values
   const unsaid = typeof text === 'string' && toldRightBefore(messages) && ofWhatUnsaid(call, text)
-  const isLeft = unsaid === 'work' || unsaid === 'matter'
+  const isLeft = unsaid === 'work' || unsaid === 'matter' || (unsaid !== '' && thingUnsaid(String(text)))
   return isLeft ? { ...use, values: rest } : use
 }
 

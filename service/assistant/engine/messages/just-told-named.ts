@@ -14,6 +14,7 @@ import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
 import { questionBefore } from '../tasks/title-as-told'
+import { OF_THEMSELVES } from './goes-on-with-talk'
 import { leaveToldOf } from './leave-told'
 import { isOfAnyWork, ofWhatUnsaid } from './of-what-unsaid'
 import { placeForThing, thingUnsaid } from './thing-unsaid'
@@ -113,12 +114,6 @@ function sharedWith(call: ReadCall, what: string, name: string) {
   return { own, said, held: said.filter(word => own.some(one => isHeard(word, one))) }
 }
 
-/** "Call me", "well done", "amar deri hobe", "lunch is at 1": between the two of them, and of no work */
-const OF_THEMSELVES = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:call|phone|ring|meet|see|join|visit|help) (?:me|us)|com(?:es?|ing)|late|sick|ill|leave|holiday|home|lunch|tea|meeting|office|bring|thanks?|sorry|congrat\\S*|happy|welcome|well done|good (?:job|work|morning|luck)',
-  '|(?:phone|call) (?:di|kor)\\S*|dekha|asht?\\S*|deri|osh?ush?th?o|chh?uti|basha\\S*|dhonn?obad|meeting\\S*',
-  '|(?:ফোন|কল) (?:দি|কর)\\S*|দেখা|আস\\S*|দেরি|অসুস্থ|ছুটি\\S*|বাসা\\S*|ধন্যবাদ|মিটিং\\S*|লাঞ্চ\\S*)(?![\\p{L}\\p{M}])',
-)
 const KEY_FIRST = new RegExp(`^${CODE} `, 'i')
 
 /** "Approve Sumi's leave" (done), "tell her I approved it"; "what leave did I ask for?", "ask Nusrat to approve it" */

@@ -13,7 +13,11 @@ import { beginsWithOrder } from './message-first'
 
 /** "Who is on leave next week?", "tell Tanvir": he reads what was just told. */
 export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
-  const { what } = use.values
+  const { what, text } = use.values
+  // "when is the audit?", "let my team know"
+  const isNotice = use.skill === 'notice_tell' && text === undefined
+  const answer = isNotice && ONLY_TELLS.test(comparable(typed).trim()) ? passedOn(turn) : undefined
+  if (answer) return { ...use, values: { ...use.values, text: answer } }
   const takesIt = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
   const saysNothing = what === undefined || ONLY_IT.test(String(what))
   if (!takesIt || !saysNothing || !ONLY_TELLS.test(comparable(typed).trim())) return use

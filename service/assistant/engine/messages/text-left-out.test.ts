@@ -48,7 +48,8 @@ test.each([
   // he saw nothing of what “it” is, and is no “Rafi” to himself
   ['is it ready?', NOT_KNOWN, 'ask rafi', undefined],
   ['is rafi in dhaka?', NOT_KNOWN, 'ask rafi', undefined],
-  ['when does lipi start?', { skill: 'starts', text: 'On Monday.' }, 'ask rafi', undefined],
+  // what was answered, they want to hear from him as well
+  ['when does lipi start?', { skill: 'starts', text: 'On Monday.' }, 'ask rafi', 'when does lipi start?'],
 ])('“%s” was told by %j, so “%s” asks %j', (asked, answer, wish, what) => {
   expect(read(asked, answer, wish, 'message_send')).toBe(what)
 })

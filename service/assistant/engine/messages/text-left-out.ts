@@ -1,8 +1,7 @@
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
-import { wasOnlyNear } from '../after-answer/just-told'
-import { type Turn, type Use, WHOM_TO_ASK } from '../engine'
+import type { Turn, Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
@@ -11,9 +10,10 @@ import { STATES } from './end-of-message'
 import { justToldOf } from './just-told-named'
 import { WHOM_TO_TELL } from './passed-on'
 import { writesToOthers } from './says-nothing'
+import { topicBefore } from './topic-asked'
 
 /**
- * "Did Nusrat finish the course?" (not yet), "remind her": of just that. "Did the generators come?" (not known here), "ask Zubair": what
+ * "Did Nusrat finish the course?" (not yet), "remind her": of just that. "Did the generators come?" "ask Zubair": what
  * they just asked.
  */
 export function withTextLeftOut(call: ReadCall, turn: Turn, use: Use): Use {
@@ -27,35 +27,34 @@ export function withTextLeftOut(call: ReadCall, turn: Turn, use: Use): Use {
   const text = REMINDS.test(typed)
     ? ofWhat(call, turn, others ? undefined : who, { reason, isSent: use.skill !== 'message_remind' })
     : ASKS.test(typed) && !others
-      ? unanswered(call, turn, who)
+      ? askedBefore(call, turn, who)
       : undefined
   return text ? { ...use, values: { ...use.values, what: text } } : use
 }
 
 function ofWhat(
   call: ReadCall,
-  { messages }: Turn,
+  turn: Turn,
   reader: unknown,
   { reason, isSent }: { reason: string | undefined; isSent: boolean },
 ) {
-  const { names, isReaders } = justToldOf(call, messages, reader)
+  const { names, isReaders } = justToldOf(call, turn.messages, reader)
   const [only, ...more] = names
-  if (!only || more.length || (reader && !isReaders)) return undefined
-  return `${isSent ? 'A reminder: ' : ''}“${only}”${reason ? `: ${reason}` : ''}`
+  const isOne = only && !more.length && (!reader || isReaders)
+  // "is my leave approved?" (not yet), "remind Tanvir"
+  const topic = isOne ? `“${only}”` : reader ? topicBefore(call, turn, String(reader)) : undefined
+  return topic && `${isSent ? 'A reminder: ' : ''}${topic}${reason ? `: ${reason}` : ''}`
 }
 
-/** What they asked right before, where nothing here could tell it, and where it names all that it is about */
-function unanswered(call: ReadCall, { messages }: Turn, reader: unknown) {
+/** What they asked right before, where it names all that it is about: also where it was answered, they want to hear it from somebody */
+function askedBefore(call: ReadCall, { messages }: Turn, reader: unknown) {
   const place = messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
   const said = messages[place]?.text.trim() ?? ''
   const asked = said.replace(WHOM_TO_TELL, '')
   if (asked && asked !== said) return upperFirst(asked)
-  const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
-  const isKnown =
-    !wasOnlyNear({ messages }) && uses.some(({ skill }) => skill !== WHOM_TO_ASK && skill !== 'find')
   const text = comparable(asked)
   const words = wordsOf(text)
-  if (isKnown || !(isQuestion(text, words) || words.some(asks)) || POINTS.test(text)) return undefined
+  if (!(isQuestion(text, words) || words.some(asks)) || POINTS.test(text)) return undefined
   const [one] = peopleNamed(call, String(reader)).people
   const isOfReader = one && words.some(({ typed }) => typed.length > 3 && isNameOf(call, one.id, typed))
   // "can I do it after the 10th? I am on leave"
@@ -71,7 +70,7 @@ const REMINDS = writtenSo('(?<!\\p{L})remind|mone kor|মনে কর')
 const REMINDS_AS =
   /^(?:(?:please|pls) )?remind (?:them|him|her|both|\p{L}+)(?: all| both)?(?: please| pls| again)?, (?!(?:and|to|that|about)(?!\p{L}))(?<reason>.+)$/isu
 const ASKS = writtenSo(
-  '^(?:(?:please|pls|ok|okay|then|so|and)[\\s,]+)*ask [\\p{L} ]+[^\\p{L}]*$',
+  '^(?:(?:please|pls|ok|okay|then|so|and)[\\s,]+)*ask \\p{L}+(?: (?!(?:if|whether|why|when|how|where|what|which|who|for|to)(?!\\p{L}))\\p{L}+){0,2}[^\\p{L}]*$',
   '|(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
 )
 /** What a question before it named: "is it ready?" */

@@ -3,51 +3,67 @@ import type { ReadCall } from '../../../kernel/call'
 import { ANY_TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { lastUses } from '../after-answer/how-it-stands'
 import { answerBefore, justTold } from '../after-answer/just-told'
-import { LINK, lastAnswer, linesPicked, pointsTold } from '../after-answer/points-told'
+import { LINK, lastAnswer, linesPicked, pointsTold, toldRightBefore } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import { type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { comparable, meansOther, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
-import { withDaysFixed } from '../tasks/title-as-told'
+import { questionBefore, withDaysFixed } from '../tasks/title-as-told'
 import { STATES } from './end-of-message'
+import { goesOnWithTalk } from './goes-on-with-talk'
 import { isOfMany } from './just-told-named'
 import { othersLeaveTold } from './leave-told'
 import { ofWhatUnsaid } from './of-what-unsaid'
 import { statedBefore } from './passed-on'
 import { writesToOthers } from './says-nothing'
 import { thingUnsaid } from './thing-unsaid'
-import { topicNamed } from './topic-named'
+import { ASKS_IF_DONE_IN_BANGLA, topicNamed } from './topic-named'
+import { isNamedIn } from './with-what-for'
 
 /** "Is the payroll of January approved?", "tell Tahmina she can go ahead": only what was asked before says with what, so she reads its name. */
-export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
+export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed = false } = {}): Use {
   const { it, ...values } = use.values
   const takesTopic = turn.skills.some(({ name, takes }) => name === use.skill && takes.topic)
   const what = String(values.what ?? '')
-  const isLeft = () => it === 'unsaid' || (!it && ofWhatUnsaid(call, what) === 'asked')
+  const isLeft = () =>
+    it === 'unsaid' ||
+    (!it && (ofWhatUnsaid(call, what) === 'asked' || (!isNamed && goesOn(call, turn, use))))
   if (!takesTopic) return use
   const day = it ? undefined : dayOfHour(call, turn, what)
   if (day) return { ...use, values: { ...values, topic: day } }
   if (!isLeft() || isOfOneListed(call, turn, what)) return use
-  const typed =
-    turn.messages
-      .filter(({ who }) => who === 'person')
-      .at(-2)
-      ?.text.trim() ?? ''
   const leave = thingUnsaid(what) ? undefined : othersLeaveTold(call, turn.messages, values)
-  const topic = leave ?? topicAsked(call, turn, typed, String(values.who))
-  if (!topic) return use
+  const topic = leave ?? topicBefore(call, turn, String(values.who))
+  // "how much is a generator?", "ask Zubair": that is what he is asked
+  if (!topic || what.toLowerCase().includes(topic.toLowerCase())) return use
+  // "when is my leave?", "tell Shirin I'm not here then": those days stand there by now
+  const then = daysIn(topic, clockOf(call))
+  const said = daysIn(what, clockOf(call))
+  const isSaid = then.length > 0 && then.every(({ from }) => said.some(one => one.from === from))
+  if (isSaid && !ofWhatUnsaid(call, what)) return use
   // "which papers run out for the audit?" (asked which is meant), "tell Shafiqul to renew those": the audit isn't “those”
-  const { said, isJustNow } = lastAnswer(turn.messages)
-  if (!(said && isJustNow) && thingUnsaid(what)?.isMany)
+  const last = lastAnswer(turn.messages)
+  if (!(last.said && last.isJustNow) && thingUnsaid(what)?.isMany)
     return { ...use, values: { ...values, it: 'unsaid' } }
   // "when is the audit?", "ask Nusrat to clean up the exits before"
   return ENDS_BEFORE.test(what) && !/[.।]$/.test(topic)
     ? { ...use, values: { ...values, what: `${what.replace(/[\s.!]+$/, '')} ${topic}` } }
     : { ...use, values: { ...values, topic } }
 }
-const ENDS_BEFORE = /(?<!\p{L})(?:before|after)[\s.!]*$/iu
+/** Of what somebody does themselves, they know: "which tasks does Nadia have?", "tell her to start with the labels" */
+function goesOn(call: ReadCall, { messages }: Turn, { values: { who, what } }: Use) {
+  const asked = questionBefore({ messages })
+  const readers = peopleNamed(call, String(who)).people
+  return (
+    toldRightBefore(messages) !== '' &&
+    !isNamedIn(call, asked, readers) &&
+    goesOnWithTalk(call, String(what ?? ''))
+  )
+}
+
+export const ENDS_BEFORE = /(?<!\p{L})(?:before|after)[\s.!]*$/iu
 
 /** "When does Rahima start?" (on the 16th), "tell Nusrat to be at the gate at 8": on that day, and not today */
 function dayOfHour(call: ReadCall, turn: Turn, what: string) {
@@ -64,11 +80,30 @@ const ASKS_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:when|what time|kobe|kokhon|�
 function factTold(turn: Turn, asked: string) {
   const points = pointsTold(answerBefore(turn) ?? '')
   const [first = ''] = points
+  const [, work] = (points.length < 2 && WORK.exec(answerBefore(turn) ?? '')) || []
+  if (work) return `“${work}”`
   const fact =
-    points.length < 2 ? justTold(turn) : ASKS_NEXT.test(asked) ? first.replaceAll(LINK, '$1') : undefined
+    points.length < 2
+      ? justTold(turn)
+      : ASKS_NEXT.test(asked)
+        ? first.replaceAll(LINK, '$1').replaceAll('**', '')
+        : undefined
   // a comment below a task is nothing that they asked for
-  return fact && fact.length <= LONGEST_FACT && !fact.includes('৳') && !QUOTES.test(fact) ? fact : undefined
+  return fact &&
+    fact.length <= LONGEST_FACT &&
+    !fact.includes('৳') &&
+    !QUOTES.test(fact) &&
+    !TELLS_NONE.test(fact) &&
+    !ONLY_NAME.test(fact)
+    ? fact
+    : undefined
 }
+/** How far a task or a course is doesn't matter to whoever reads of it. */
+const WORK = /^(?:- )?\[([^\]]+)\]\((?:projects|training):/
+/** "Sumi doesn't share a birthday" */
+const TELLS_NONE = /(?<!\p{L})(?:no|not|none|nobody|nothing|never|\p{L}+n['’]t)(?!\p{L})/iu
+/** Who is left out of the salaries is no answer to when they are paid. */
+const ONLY_NAME = /^\p{Lu}\S*(?: \p{Lu}\S*)*$/u
 const QUOTES = /^[^:“]+: “/u
 export const ASKS_NEXT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:next|porer|agami|পরের|আগামী|পরবর্তী)(?![\\p{L}\\p{M}])',
@@ -82,7 +117,13 @@ function isOfOneListed(call: ReadCall, turn: Turn, what: string) {
 }
 const ONE_OF_MANY = /^\[[^\]]+\]\((?:projects|documents|docs):/
 
-function topicAsked(call: ReadCall, turn: Turn, typed: string, reader: string) {
+/** What the question right before this and its answer are about, as `reader` knows it */
+export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
+  const typed =
+    turn.messages
+      .filter(({ who }) => who === 'person')
+      .at(-2)
+      ?.text.trim() ?? ''
   // "how much did we spend on rent?" has a “what” as well
   const isMessage = ({ skill, values }: Use) =>
     values.what && turn.skills.some(one => one.name === skill && writesToOthers(one))
@@ -95,21 +136,22 @@ function topicAsked(call: ReadCall, turn: Turn, typed: string, reader: string) {
   const told = picked && !others.length ? picked : answered
   if (told === undefined) return undefined
   const stated = statedBefore(turn)
-  if (stated && STATES_SOMETHING.some(one => one.test(stated))) return asSentence(stated)
+  if (stated && !ASKS_IF_DONE_IN_BANGLA.test(stated) && STATES_SOMETHING.some(one => one.test(stated)))
+    return asSentence(stated)
   // "last month" is another one once it's read
   const before = LAST_OR_NEXT.test(typed) ? withDaysFixed(typed, clockOf(call), true) : typed
   const asked = comparable(before)
-  // whoever was asked about knows when that was, and others only from the answer
-  const isKnown = asked.toLowerCase().includes(givenName(reader).toLowerCase())
-  const fact = !isKnown && ASKS_FOR_FACT.test(asked) ? factTold(turn, asked) : undefined
-  if (fact) return factNamed(fact)
-  // "who approved the salaries?" is answered with somebody, whom a message isn't about
-  if (ASKS_WHO.test(asked)) return undefined
-  const needsMore = NEEDS_MORE.test(asked) || wordsOf(asked).some(meansOther)
   // whom to ask, or what was found in place of an answer, isn't what they talk of
   const isAnswer =
     !lastUses(turn.messages).some(({ skill }) => skill === WHOM_TO_ASK || skill === 'find') &&
     !turn.messages.slice(-4).some(({ who, text }) => who === 'vexo' && text.startsWith('This is the nearest'))
+  // whoever was asked about knows when that was, and others only from the answer
+  const isKnown = asked.toLowerCase().includes(givenName(reader).toLowerCase())
+  const fact = !isKnown && isAnswer && ASKS_FOR_FACT.test(asked) ? factTold(turn, asked) : undefined
+  if (fact) return factNamed(fact)
+  // "who approved the salaries?" is answered with somebody, whom a message isn't about
+  if (ASKS_WHO.test(asked)) return undefined
+  const needsMore = NEEDS_MORE.test(asked) || wordsOf(asked).some(meansOther)
   const [ofList] = (picked && told === picked && /^[^:]+(?=:)/.exec(picked.replaceAll(LINK, '$1'))) || []
   const topic = ofList ?? topicNamed(needsMore ? '' : before, isAnswer ? told : '', reader)
   // “Jahanara ei soptahe” is her as well
@@ -136,7 +178,7 @@ const STATES_SOMETHING = [
 /** "Sat 6 Feb, 11:00: Meeting with Dr. Mehedi Hasan" names that meeting; what says more is a sentence. */
 function factNamed(fact: string) {
   const { when, thing = '' } = DATED.exec(fact)?.groups ?? {}
-  if (!when) return asSentence(fact)
+  if (!when) return fact.startsWith('“') ? fact : asSentence(fact)
   return / leave\b/.test(thing) ? `my leave, ${when}` : `${thing}, ${when}`
 }
 const DATED = /^(?<when>(?:\p{Lu}\p{Ll}{2} )?\d[^:]*(?::\d\d)?): (?<thing>.+)$/u

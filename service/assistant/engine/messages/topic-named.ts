@@ -14,7 +14,10 @@ export function topicNamed(asked: string, told: string, reader: string): string 
     .trim()
   const named = inEnglish(question) ?? inBangla(question)
   const isReader = (text: string) => text.toLowerCase() === givenName(reader).toLowerCase()
-  const topic = named && !isReader(named) && !NO_NAME.test(named) ? named : subjectTold(told)
+  const topic =
+    named && !isReader(withoutWhen(named)) && !NO_NAME.test(named)
+      ? named
+      : (subjectTold(told) ?? behindAsking(question))
   // "Monir er NID ase?" is about his own
   const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
   return (
@@ -47,7 +50,7 @@ const OWNED = `(?:the|our|my|this|next|last|all|(?:${WORD} ){0,3}?${WORD}['’]s
 const THING = `${OWNED}(?: (?!(?:is|are|was|were|has|have|did|does|do|will)(?!\\p{L}))${WORD}){1,8}?`
 /** What is said of a thing, and no part of its name */
 const STATE =
-  '(?: (?:still|already|really|so|too|not|yet|all|now|going|doing|like|due|late|ready|done|off|back|over|open|closed|short|enough|right|wrong|low|high|down|up|out|here|there|about|correct|ok|okay|fine|gone|missing|paid|sent|made|held|put|kept|lost|left|bought|sold|to be|been|being|getting|coming|expiring|running|waiting|happening|\\p{L}{2,}ed)(?!\\p{L}))'
+  '(?: (?:end|start|begin|close|expire|arrive|come|still|already|really|so|too|not|yet|all|now|going|doing|like|due|late|ready|done|off|back|over|open|closed|short|enough|right|wrong|low|high|down|up|out|here|there|about|correct|ok|okay|fine|gone|missing|paid|sent|made|held|put|kept|lost|left|bought|sold|to be|been|being|getting|coming|expiring|running|waiting|happening|\\p{L}{2,}ed)(?!\\p{L}))'
 /** "How much cash do we have?": what somebody only has, does or gets is theirs. */
 const LIGHT = '(?:have|has|had|make|made|do|did|get|got|take|took|need|use|give|miss|work|see|count|pay)'
 const DID = {
@@ -81,6 +84,25 @@ const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
       `what ${who} ${did === 'did' ? DID[verb.toLowerCase() as keyof typeof DID] : verb}${rest}`,
   },
   {
+    // "how many applied for sewing operator?"
+    form: writtenSo(`^how many(?: people)?(?: have)? applied (?:for|as) (?<thing>${WORD}(?: ${WORD}){0,3})$`),
+    name: ({ thing = '' }) => `the applicants for ${thing}`,
+  },
+  {
+    // "is there a training this month?", "do we have a meeting on Sunday?"
+    form: writtenSo(
+      `^(?:(?:is|are) there|(?:do|did) (?:we|i) have)(?: (?:any|an?|some|still))* (?<thing>(?!(?:any|some|every)(?:one|body|thing)(?!\\p{L}))${WORD}(?: ${WORD}){0,4}?)(?:${STATE}.*)?$`,
+    ),
+    name: ({ thing = '' }) => thing,
+  },
+  {
+    // "what is left to do for the Nordhem order?"
+    form: writtenSo(
+      `^(?:what|how|why|which|when)(?!.*(?<!\\p{L})(?:i|he|she|they) ).* (?:for|about|of|with|on|in) (?<thing>(?:the|our|my) (?:${WORD} ){0,3}?${WORD})$`,
+    ),
+    name: ({ thing = '' }) => thing,
+  },
+  {
     // "how many calls did Fahim make this week?", "how much leave do I have?"
     form: writtenSo(
       `^(?:how (?:many|much)|which|what) (?:days? (?:of )?)?(?<thing>(?:(?!(?:do|does|did|have|has|will|is|are)(?!\\p{L}))${WORD} ){1,3}?)(?:do|does|did|will|have|has) (?<who>${WORD}(?: ${WORD})?) ${LIGHT}(?! to(?!\\p{L}))(?<rest>(?: .+)?)$`,
@@ -94,14 +116,28 @@ const DANGLES = /(?: (?:for|of|in|on|at|to|with|from|about|left|yet|already|so f
 
 /** "Nakshi Bazar er kache koto pabo?", "cash box e koto kom?": what stands before the word that asks */
 function inBangla(question: string) {
-  const { thing } = BEFORE_ASKING.exec(question)?.groups ?? {}
-  return thing?.replace(WHERE_IN_BANGLA, '').replace(IN_IT, '').trim()
+  const { thing } = (ASKS_IF_DONE_IN_BANGLA.exec(question) ?? BEFORE_ASKING.exec(question))?.groups ?? {}
+  return thing?.replace(WHERE_IN_BANGLA, '').replace(IN_IT, '').replace(ONLY_WHEN, '').trim()
 }
+const behindAsking = (question: string) => BEHIND_ASKING.exec(question)?.groups?.thing
+/** "Fahim ajke koyta call korse?" */
+const withoutWhen = (text: string) => text.replace(/ (?:ajke?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?)$/iu, '')
+/** "Customs agent er bill ta dewa hoise?", where a statement would have the same words */
+export const ASKS_IF_DONE_IN_BANGLA = writtenSo(
+  '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:de?[wy]a|kora|pathano|sh?esh?|approve|confirm|joma|book|ready|ana|kena|দে(?:ও)?য়া|করা|পাঠানো|শেষ|অ্যাপ্রুভ|জমা|রেডি|আনা|কেনা) (?:ho(?:i|ye)?(?:s|ch?h?)e|হয়েছে|হইছে)(?: (?:ki|kina|naki|কি|কিনা|নাকি))?[^\\p{L}\\p{M}]*$',
+)
+/** "Aj ki overtime ache?", "notun ke ke join korse?" */
+const ONLY_WHEN = writtenSo(
+  '^(?:(?:aj(?:ke)?|kal(?:ke)?|ekhon|notun|amar|amader|আজ(?:কে)?|কাল(?:কে)?|এখন|নতুন|আমার|আমাদের) ?)+$',
+)
+const BEHIND_ASKING = writtenSo(
+  '(?:^| )(?:ki|kon|koyta|koto|কি|কী|কোন|কয়টা|কত) (?<thing>[\\p{L}\\p{M}]{3,}) (?:baki|late|deri|বাকি|লেট|দেরি|ach?h?e|ase|hobe|ho(?:i|ye)?(?:s|ch?h?)e|kor(?:s|ch?h?)e|lagbe|আছে|হবে|হয়েছে|করেছে|লাগবে)[^\\p{L}\\p{M}]*$',
+)
 const BEFORE_ASKING = writtenSo(
   '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:koto\\p{L}*|koy\\p{L}*|ki|ase|ache|achh?e|kobe|kokhon|keno|kothay|ke|kar|kon|kemon|কত[\\p{L}\\p{M}]*|কয়[\\p{L}\\p{M}]*|কি|কী|আছে|কবে|কখন|কেন|কোথায়|কে|কার|কোন|কেমন)(?![\\p{L}\\p{M}])',
 )
 const WHERE_IN_BANGLA = writtenSo(
-  '(?: ?(?:er|r|ের|র) (?:kachh?e|theke|pi?e?ch?h?one|jonn?[oe]|upor|modh?dh?e|কাছে|থেকে|পেছনে|পিছনে|জন্য|উপর|মধ্যে)| (?:e|te|er|ke|এ|তে|এর|কে|ta|টা))? *$',
+  '(?: (?:niye|নিয়ে)| ?(?:er|r|ের|র) (?:kachh?e|kas[ei]|sh?athe|sh?onge|সাথে|সঙ্গে|theke|pi?e?ch?h?one|jonn?[oe]|upor|modh?dh?e|কাছে|থেকে|পেছনে|পিছনে|জন্য|উপর|মধ্যে)| (?:e|te|er|ke|এ|তে|এর|কে|ta|টা))? *$',
 )
 
 /** "মরিয়মের কাগজপত্রে কী বাকি?", "বুকিংয়ের কী হলো?", but not “মেয়ে” */
@@ -111,7 +147,7 @@ const IN_IT = writtenSo(
 
 /** "It", "they" or a verb alone name nothing. */
 const NO_NAME = writtenSo(
-  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ami|amra|apni|amar|amader|ke|(?:e|o|she|oi)(?:ta|gul[ao])|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
+  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ama|amade|apna|ki|koto|kon|ami|amra|apni|amar|amader|ke|(?:e|o|she|oi)(?:ta|gul[ao])|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
 )
 
 /** "The salaries of January 2027 aren’t approved yet", "Calls made this week:", or the one record that it names */

@@ -83,6 +83,13 @@ test.each([
   ['rafi is late again, tell tanvir', ['Tanvir Ahmed: Rafi is late again.']],
   ['we need one more line leader, can you ask rafi', ['Rafi Islam: We need one more line leader.']],
   ['rafi is late again, tell his manager', ['Tanvir Ahmed: Rafi is late again.']],
+  // “er” is the ending of what comes before, and a name in quotes not all they read
+  ['tanvir ke bolo audit er age line 3 thik korte', ['Tanvir Ahmed: Audit er age line 3 thik korben.']],
+  ['tell tanvir “Needle safety” is done', ['Tanvir Ahmed: “Needle safety” is done.']],
+  [
+    'tell tanvir and rafi to come to my desk before they leave',
+    ['Tanvir Ahmed: Come to my desk before you leave.', 'Rafi Islam: Come to my desk before you leave.'],
+  ],
   // what comes first is told where they wouldn't know what “it” is
   ['line 2 is down, tell rafi to fix it', ['Rafi Islam: Line 2 is down. Fix it.']],
   ['the buyer comes at 4, tell rafi to clean line 2', ['Rafi Islam: The buyer comes at 4. Clean line 2.']],
@@ -153,6 +160,16 @@ test.each([
   [
     ['rafi is resigning, last day 28 february', 'tell nila to find a replacement'],
     ['Nila Das: Rafi is resigning, last day 28 February. Find a replacement.'],
+  ],
+  // nothing in it names a thing by itself
+  [
+    ['is the payroll for november approved?', 'tell nila we need two more signatures'],
+    ['Nila Das: The payroll for November: we need two more signatures.'],
+  ],
+  [['why is the cash box off?', 'ask nila'], ['Nila Das: Why is the cash box off?']],
+  [
+    ['is the payroll for november approved?', 'remind nila to approve it'],
+    ['Nila Das: A reminder: approve the payroll for November.'],
   ],
   // what was to be done is named
   [['did rafi ask for leave?', 'tell him to do it in the app'], ['Rafi Islam: Ask for leave in the app.']],

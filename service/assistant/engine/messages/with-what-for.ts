@@ -65,7 +65,7 @@ function toldOnInBangla(
   return people.length && !isNamedIn(call, state, people) ? `${reader} ke bolo ${state}, ${toDo}` : text
 }
 
-const isNamedIn = (call: ReadCall, text: string, people: { id: string }[]) =>
+export const isNamedIn = (call: ReadCall, text: string, people: { id: string }[]) =>
   text.split(/[\s,]+/).some(word => {
     const named = peopleNamed(call, word)
     return word.length > 2 && named.isSure && named.people.some(({ id }) => people.some(one => one.id === id))

@@ -71,6 +71,13 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     'tell $1 too',
   ],
+  // "Rakib keo bolo 8 tay ashte" says all of it
+  [
+    writtenSo(
+      '^(?:(?:and|ar|আর) )?([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??) ?(ke|কে) ?(?:o|ও) (?=(?:bol|jan|বল|জান)[\\p{L}\\p{M}]* \\S)',
+    ),
+    '$1 $2 ',
+  ],
   [
     /^(?:(?:and|also|please|pls) )*(tell|ask) (\p{L}+(?: \p{L}+)??) the same(?: thing)?(?: too| as well)?[\s.!]*$/iu,
     '$1 $2 too',

@@ -5,6 +5,7 @@ import { ANY_TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { changes } from '../changes'
 import { MODDHE } from '../days/day-words'
 import { isKnownWord } from '../learned'
+import { writesToOthers } from '../messages/says-nothing'
 import { beginsWithChoice, choiceIn, namesBoth, stemsIn, stemsOf } from './choices'
 import { plannedDays } from './planned-days'
 import type { Request } from './read-request'
@@ -13,6 +14,7 @@ import { kindNamed, type Phrase, type SkillIndex } from './skill-index'
 import { HOW_FAR } from './slots-of'
 import { inSpan, isAmong, isTime, isWithin, type Span, spanOf } from './spans'
 import { tellsWhich } from './tells-which'
+import { writtenSo } from './written-so'
 
 /** A request beside one way of asking for a skill. */
 export interface Compared {
@@ -23,6 +25,18 @@ export interface Compared {
   meant: ReadonlyMap<Word, readonly string[]>
   phrase: Phrase
 }
+
+/** Words begin with a letter, and so a name that stands first loses half of its quotes. */
+function withQuoteOpened(text: string) {
+  const [quote = ''] = /["”]/.exec(text) ?? []
+  const isClosed = quote === '”' ? !text.includes('“') : text.split('"').length % 2 === 0
+  return quote && isClosed ? `${quote === '”' ? '“' : quote}${text}` : text
+}
+
+/** "Tell Tanvir “Needle safety” is done", but not "send “We start at 7” to Tanvir" */
+const GOES_ON_BEHIND = writtenSo(
+  '^[”"] ?(?!(?:to|for|and|from|please|ke|ar|কে|আর)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]',
+)
 
 export interface Filled {
   values: Record<string, string>
@@ -42,11 +56,12 @@ export function fill(whole: Compared): Filled {
   const named: Span[] = []
   const take = (name: string, span: Span | undefined) => {
     if (!span) return
-    values[name] = span.text
+    values[name] = withQuoteOpened(span.text)
     taken.push(span)
   }
   const free = (spans: Span[]) => spans.find(span => !isAmong(taken, span))
   // "Is OFF-7 late?" names no project
+  const isLetter = writesToOthers(phrase.skill)
   const isOther = (span: Span, { names }: Slot) =>
     request.things.some(({ kind, typed }) => names && !names.includes(kind) && span.text.includes(typed))
   const textFor = (name: string, slot: Slot) => {
@@ -54,7 +69,11 @@ export function fill(whole: Compared): Filled {
     return found && isOther(found, slot) ? undefined : found
   }
   const textSaid = (name: string, slot: Slot) =>
-    free(request.quotes) ??
+    free(
+      isLetter
+        ? request.quotes.filter(({ end }) => !GOES_ON_BEHIND.test(request.text.slice(end)))
+        : request.quotes,
+    ) ??
     free(request.things.filter(({ kind }) => slot.names?.includes(kind))) ??
     textMeant(compared, name, slot, free(thingsNamed(compared, slot))) ??
     free(namesFor(compared, name)) ??
