@@ -2,6 +2,7 @@ import { addDays, dayOfMoment, daysBetween, monthStart, shortDay } from '../../.
 import type { ItemsPage } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { oneOf, pastDays, skill, somebody, someGroup, someName, type Work } from '../../kernel/skill'
 import { namesDay } from './due-in-message'
@@ -33,7 +34,7 @@ export const workDone = skill({
     const { project } = ON_PROJECT.exec(text)?.groups ?? {}
     return said === undefined
       ? undefined
-      : { ...(OWN.test(said) && { whose: 'own' }), ...(project && !namesDay(project) && { project }) }
+      : { ...(OWN.test(text) && { whose: 'own' }), ...(project && !namesDay(project) && { project }) }
   },
   takes: {
     when: pastDays('when it was finished; without it, this month'),
@@ -115,7 +116,11 @@ const BY_WHOM = new RegExp(
   'iu',
 )
 
-const OWN = /(?<![\p{L}\p{M}])(?:i|ami|আমি)(?![\p{L}\p{M}])/iu
+/** "Ei mashe amar koyta kaj sesh hoise?", "ajke ki ki sesh korlam?": where nobody says “we”, it is what they did themselves. */
+const OWN = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:i|my|ami|amar|আমি|আমার)(?![\\p{L}\\p{M}])',
+  '|^(?!.*(?<![\\p{L}\\p{M}])(?:am(?:ra|ader)|আম(?:রা|াদের))(?![\\p{L}\\p{M}])).*(?:kor(?:lam|si|e?chh?i)|কর(?:লাম|ছি|েছি|সি))[^\\p{L}\\p{M}]*$',
+)
 
 /** The list has what is open first, and then what was finished last. */
 async function finishedSince(work: Work, from: string) {
