@@ -3,9 +3,12 @@ import { THIS, WHICH } from './asked-back'
 import { changes } from './changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { CANT_TELL } from './left-out'
+import { isChange } from './messages/wishes-in-turn'
 import { workByKey, workToldByKey } from './names/work-by-key'
-import { writtenSo } from './reading/written-so'
+import { asks } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
+import { writtenSo } from './reading/written-so'
+import { howLongBefore } from './tasks/how-long-before'
 import { type Asked, think } from './thinking'
 import { DOES_NOTHING, IN_COURSE, NOT_UNDERSTOOD, TAKES_IT_SO } from './unsure'
 
@@ -23,12 +26,18 @@ export async function inKeysOfWork(
   if (!isLeftOpen(turn, pieces) && !isToldDone(call, turn, said, pieces)) return pieces
   const thinking = think(call, turn, said)
   const named = await workByKey(thinking)
+  // "order more needles" isn't answered with how that stands, but "a week before the packing list is due" needs its day
+  const isAsked =
+    thinking.request.isQuestion || thinking.request.words.some(asks) || howLongBefore(said.text) !== undefined
   const understood: Piece[][] = []
   for (const { key, title, text } of named.length ? named : workToldByKey(thinking, turn)) {
     const asked = { ...said, text }
     const again = await allOf(answer({ ...turn, messages: [...turn.messages.slice(0, -1), asked] }, asked))
     const isAboutIt = again.some(
-      piece => 'use' in piece && [key, title].some(name => name && piece.use.values.item === name),
+      piece =>
+        'use' in piece &&
+        [key, title].some(name => name && piece.use.values.item === name) &&
+        (isAsked || isChange(thinking, piece.use)),
     )
     if (isAboutIt && !isLeftOpen(turn, again)) understood.push(again)
   }
@@ -51,6 +60,7 @@ const isToldDone = (call: ReadCall, { skills }: Turn, { text }: Asked, pieces: P
   )
 const TELLS_DONE = writtenSo(
   '^(?!(?:is|are|was|were|has|have|who|what|which|when|how|why)(?!\\p{L}))[^?]* (?:is|are) (?:done|finished|ready)(?=[\\s.!,]|$)[^?]*$',
+  '|^(?!.*(?<![\\p{L}\\p{M}])(?:ki|naki|ke|kobe|কি|কী|নাকি|কে|কবে)(?![\\p{L}\\p{M}]))[^?]* (?:kora|করা) (?:hoise|ho(?:ye|i)chh?e|hoye ge(?:s|chh?)e|হইছে|হয়েছে|হয়ে গেছে)[\\s.!।]*$',
 )
 
 /** It asked back, sent them to somebody else, searched for their words, or showed what is only near. */
@@ -67,7 +77,17 @@ function isLeftOpen(turn: Turn, pieces: Piece[]) {
   )
 }
 
-const OWNS_IT = [NOT_UNDERSTOOD, DOES_NOTHING, CANT_TELL, TAKES_IT_SO, "I can't help", 'I changed nothing', 'I added nothing, as', "I'm not sure which", IN_COURSE]
+const OWNS_IT = [
+  NOT_UNDERSTOOD,
+  DOES_NOTHING,
+  CANT_TELL,
+  TAKES_IT_SO,
+  "I can't help",
+  'I changed nothing',
+  'I added nothing, as',
+  "I'm not sure which",
+  IN_COURSE,
+]
 
 /** It would only ask back, such as where the work stands. */
 const lacksWhat = ({ skills }: Turn, { skill: name, values }: Use) =>

@@ -18,7 +18,9 @@ export const commentOn = skill({
   hears(typed) {
     const text = NOTE_ON_WORK.test(typed) ? typed.replace(/note/i, 'comment') : typed
     const [, item, note] =
-      [COMMENTED, ...WRITTEN_ON, COMMENTED_BY_NAME, COMMENTED_IN_BANGLA].map(said => said.exec(text)).find(Boolean) ?? []
+      [COMMENTED, ...WRITTEN_ON, COMMENTED_BY_NAME, COMMENTED_IN_BANGLA]
+        .map(said => said.exec(text))
+        .find(Boolean) ?? []
     return item && note ? { item, note } : undefined
   },
   takes: { ...WHICH_ITEM, note: needed(someText('the comment'), 'What does it say?') },

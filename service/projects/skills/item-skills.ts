@@ -127,12 +127,9 @@ const ENDED = heard(
     '(?:kore|করে) (?:fel|ফেল)(?:e?(?:chh?|s)i|lam|ে?ছি|লাম)|kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম))',
   ].join('|')}|(?:is|are) (?:all )?(?:done|finished|completed?))`,
 )
-/** "Ami MER-9 shuru korsi", "I've started on PRO-1" */
+/** "Ami MER-9 shuru korsi" */
 const BEGUN = heard(
-  `(?:${[
-    `(?:i(?:['’]ve| have)?|we(?:['’]ve| have)?) (?:just |now )?(?:started|begun|began)(?: (?:on|with|working on))? (${KEY})`,
-    `(?:(?:ami|amra|আমি|আমরা) )?(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:sh?uru|শুরু) (?:kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম)|(?:kore|করে) (?:di|দি)\\S+)`,
-  ].join('|')})(?: (?:today|now|aa?j(?:ke)?|ekhon|আজ(?:কে)?|এখন))?`,
+  `(?:(?:ami|amra|আমি|আমরা) )?(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:sh?uru|শুরু) (?:kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম)|(?:kore|করে) (?:di|দি)\\S+)(?: (?:aa?j(?:ke)?|ekhon|আজ(?:কে)?|এখন))?`,
 )
 /** "Pause the sixth floor project", "sixth floor project ta bondho rakho" */
 const PROJECT_PAUSED = new RegExp(
@@ -145,7 +142,7 @@ const PROJECT_PAUSED = new RegExp(
 const PROJECT_STANDS =
   /^(?:the |our )?(?<project>[^,:?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট))(?: ?(?:ta|টা|টি))?(?: (?:is|has been|was))?(?: (?:now|all))? (?<stands>finished|completed?|done|on hold|cancell?ed|sh?esh|শেষ)(?: (?:ho[iy]\S+|হয়ে\S*)(?: g\S+| গ\S+)?)?[.!।\s]*$/iu
 const TO_PERSON = heard(
-  `(?:assign|give|hand|pass|(?:move|transfer|shift)(?= .+ to me(?!\\p{L}))) ${ITEM} (?:over )?to (.+?)(?: (?:instead|please|pls))*`,
+  `(?:assign|give|hand|pass|(?:move|transfer|shift)(?= .+ to me(?!\\p{L}))) ${ITEM} (?:over )?to (.+?)(?: (?:instead(?: of \\p{L}+)?|please|pls))*`,
 )
 /** "… to Rubel, due Sunday", "… to Rubel by Sunday" */
 const WITH_DAY =
@@ -652,7 +649,7 @@ const setStatus = skill({
     if (paused) return { item: paused, status: 'on hold' }
     const finished = (FINISHED.exec(text) ?? ENDED.exec(text))?.[1] ?? marked ?? told ?? toldInEnglish
     if (finished) return { item: finished, status: 'done', ...(note && { note }) }
-    const begun = BEGUN.exec(text)?.slice(1).find(Boolean)
+    const [, begun] = BEGUN.exec(text) ?? []
     if (begun) return { item: begun, status: 'started' }
     const cancelled = CANCELLED.exec(text)?.slice(1).find(Boolean)
     if (cancelled) return { item: cancelled, status: 'cancelled' }

@@ -20,7 +20,14 @@ export const withReaderFirst = (call: ReadCall, turn: Turn): Turn => ({
 function turned(call: ReadCall, text: string) {
   const { what, tells, name = '', ke } = NAMED_LAST.exec(text.normalize('NFKC'))?.groups ?? {}
   if (what && isName(call, name)) return toldInBangla(`${name} ${ke} ${tells} ${what}`)
-  const { thing, whom = '', to, toDo, says, then = '' } = NAMED_BEHIND_THING.exec(text.normalize('NFKC'))?.groups ?? {}
+  const {
+    thing,
+    whom = '',
+    to,
+    toDo,
+    says,
+    then = '',
+  } = NAMED_BEHIND_THING.exec(text.normalize('NFKC'))?.groups ?? {}
   return thing && isName(call, whom) ? toldInBangla(`${whom} ${to} ${says} ${thing}${then} ${toDo}`) : text
 }
 

@@ -135,7 +135,7 @@ export const isTelling = ({ request }: Thinking, word: Word) =>
 /** A short word is the beginning of many others, and whoever was “marked” late asks for no marks. */
 export const isOneWord = (word: Word, own: Word) =>
   !(word.isPast && /[a-z]s$/.test(own.typed)) &&
-  (  word.typed.length > 3 ? isHeard(word, own) : word.typed === own.typed || word.stem === own.stem)
+  (word.typed.length > 3 ? isHeard(word, own) : word.typed === own.typed || word.stem === own.stem)
 
 /** “Which projects are running?” isn’t about the lease that runs out. */
 const OF_SEVERAL = /^(?:which|what) (?:projects|items|tasks)(?!\p{L})/iu

@@ -26,7 +26,8 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   const spellings = [...new Set(said.flatMap(spellingsOf))].filter(one => one.length < LONGEST)
   if (!spellings.length) return []
   const items = (await call.ask('projects.issues', {
-    doneDays: 0,
+    // what is over is only asked after
+    doneDays: request.isQuestion ? LATELY : 0,
     saying: [spellings.slice(0, MOST_SPELLINGS)],
   })) as WorkItem[]
   const named = items.flatMap(item => {
@@ -71,12 +72,14 @@ function heldIn(title: string, said: Word[], { text, words }: Thinking['request'
   const held = all.filter(
     (word, place) => all.length === 1 || [all[place - 1], all[place + 1]].some(one => isNear(word, one)),
   )
-  return held.some(isNamed) ? { held, isDone: held.length > 1 && held.some(word => word.isPast && isVerb(word)) } : undefined
+  return held.some(isNamed)
+    ? { held, isDone: held.length > 1 && held.some(word => word.isPast && isVerb(word)) }
+    : undefined
 }
 
 const HAS_KEY = new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}(?![\\p{N}-])`, 'iu')
 const [MOST_READ, MOST_SAID, MOST_SPELLINGS, LONGEST, MOST_ALIKE] = [30, 8, 30, 24, 3]
-const [MOST_STEPS, FEW_LETTERS] = [3, 4]
+const [MOST_STEPS, FEW_LETTERS, LATELY] = [3, 4, 30]
 
 /** "Set up …", "cut 800 …", "check the …": what somebody does there names nothing. */
 const DOES_IT = /^ (?:the|an?|my|our|his|her|it|them|up|out|more|some|all|\d)(?!\p{L})/iu
@@ -94,9 +97,12 @@ const THE_WORK = writtenSo(
   '|^ ?(?:ta|gul[ao]|টা|গুলো|গুলা)(?:te|y|তে|য়)?(?![\\p{L}\\p{M}])',
 )
 /** "…, mark it as blocked" */
-const THEN_IT = /(?<=[,;.] (?:(?:so|and|please|pls) )*(?:mark|set|move|push|give|close|put) )(?:it|that)(?!\p{L})/iu
+const THEN_IT =
+  /(?<=[,;.] (?:(?:so|and|please|pls) )*(?:mark|set|move|push|give|close|put) )(?:it|that)(?!\p{L})/iu
 
-const OK_FIRST = writtenSo('^(?:(?:ok|oke|okay|accha|achha|thik ac?h?e|and|so|then|ar|আচ্ছা|ঠিক আছে|ওকে|আর)[\\s,]+)+')
+const OK_FIRST = writtenSo(
+  '^(?:(?:ok|oke|okay|accha|achha|thik ac?h?e|and|so|then|ar|আচ্ছা|ঠিক আছে|ওকে|আর)[\\s,]+)+',
+)
 const IT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:on there|there|it|that|[eo]i?ta|sh?eta|[এও]ই?টা|সেটা|(?:ok|sek|ek)hane|(?:ও|সে|এ)খানে)(?![\\p{L}\\p{M}])',
 )

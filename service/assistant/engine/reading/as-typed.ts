@@ -509,10 +509,18 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   // "I'll need till Tuesday for PRO-6, the electrician is only here on Monday"
   [
     new RegExp(
-      `^(?:i|we)(?:['’]?ll| will)? need (?:until|till) ([^,;?]{3,20}?) (?:for|to finish|to do) (${CODE})(?:[,;.] .*)?$`,
+      `^(?:(?:i|we)(?:['’]?ll| will)? )?need (?:until|till) ([^,;?]{3,20}?) (?:for|to finish|to do) (${CODE})(?:[,;.] .*)?$`,
       'iu',
     ),
     'make $2 due $1',
+  ],
+  // "Started on PRO-1 this morning"
+  [
+    new RegExp(
+      `^(?:(?:i|we)(?:['’]?ve| have)? )?(?:just |now )?(?:started|begun|began)(?: (?:on|with|working on))? (${CODE})(?: (?:today|now|this morning))?[.!\\s]*$`,
+      'iu',
+    ),
+    'mark $1 as started',
   ],
   // "Put Asif back on hold"
   [/^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu, '$1 '],

@@ -6,7 +6,8 @@ export const withDueLast = (turn: Turn): Turn => ({
   messages: turn.messages.map(said => (said.who === 'person' ? { ...said, text: dueLast(said.text) } : said)),
 })
 
-export const dueLast = (text: string) => text.replace(DUE_FIRST, '$1: $3, $2').replace(REMINDED_THEN, '$1 $3 $2')
+export const dueLast = (text: string) =>
+  text.replace(DUE_FIRST, '$1: $3, $2').replace(REMINDED_THEN, '$1 $3 $2')
 
 const DUE_FIRST =
   /^([^,:;]{0,60}\b(?:task|to-?do|item)\b[^,:;]{0,60}),? \(?(due (?:on |by )?[^,:;()]{2,30})\)?: ?([^,;]+)/iu
