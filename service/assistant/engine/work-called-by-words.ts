@@ -4,12 +4,13 @@ import { changes } from './changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { CANT_TELL } from './left-out'
 import { isChange } from './messages/wishes-in-turn'
+import { COUNTED } from './names/work-asked'
 import { workByKey, workToldByKey } from './names/work-by-key'
 import { asks } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
 import { howLongBefore } from './tasks/how-long-before'
-import { type Asked, think } from './thinking'
+import { type Asked, type Thinking, think } from './thinking'
 import { DOES_NOTHING, IN_COURSE, NOT_UNDERSTOOD, TAKES_IT_SO } from './unsure'
 
 /**
@@ -26,24 +27,33 @@ export async function inKeysOfWork(
   if (!isLeftOpen(turn, pieces) && !isToldDone(call, turn, said, pieces)) return pieces
   const thinking = think(call, turn, said)
   const named = await workByKey(thinking)
-  // "order more needles" isn't answered with how that stands, but "a week before the packing list is due" needs its day
-  const isAsked =
-    thinking.request.isQuestion || thinking.request.words.some(asks) || howLongBefore(said.text) !== undefined
-  const understood: Piece[][] = []
-  for (const { key, title, text } of named.length ? named : workToldByKey(thinking, turn)) {
+  const understood: { key: string; title: string; text: string; again: Piece[] }[] = []
+  for (const { key, title = '', text, isMost } of named.length ? named : workToldByKey(thinking, turn)) {
     const asked = { ...said, text }
     const again = await allOf(answer({ ...turn, messages: [...turn.messages.slice(0, -1), asked] }, asked))
     const isAboutIt = again.some(
       piece =>
         'use' in piece &&
         [key, title].some(name => name && piece.use.values.item === name) &&
-        (isAsked || isChange(thinking, piece.use)),
+        (isChange(thinking, piece.use) || (isMost && asksHowItStands(thinking))),
     )
-    if (isAboutIt && !isLeftOpen(turn, again)) understood.push(again)
+    if (isAboutIt && !isLeftOpen(turn, again)) understood.push({ key, title, text, again })
   }
   const [only, ...others] = understood
-  return only && !others.length ? only : pieces
+  if (!only) return pieces
+  if (!others.length) return only.again
+  const isWish = understood.every(({ again }) =>
+    again.some(piece => 'use' in piece && isChange(thinking, piece.use)),
+  )
+  const options = understood.map(({ text, key, title }) => ({ label: text, description: `${key} ${title}` }))
+  return isWish ? [{ ask: [{ question: WHICH, options }] }] : pieces
 }
+
+/** "Order more needles" and "can I take the labels?" aren't answered with how that work stands, nor is how long it took. */
+const asksHowItStands = ({ request: { text, words, isQuestion } }: Thinking) =>
+  howLongBefore(text) !== undefined ||
+  ((isQuestion || words.some(asks)) && !COUNTED.test(text) && !ASKS_TO_DO.test(text))
+const ASKS_TO_DO = /^(?:can|could|may|should|shall|would) /iu
 
 async function allOf(pieces: AsyncIterable<Piece>) {
   const all: Piece[] = []

@@ -49,8 +49,9 @@ export async function itemMeant(
   const hits = found.length || !telling ? found : await itemsCalled(work, telling)
   const alike = item && !hits.length ? await itemsLike(work, item) : []
   const named = hits.filter(({ title }) => isSameName(title, item))
-  const [only, ...others] = await ownOf(work, named.length ? named : hits)
-  if (only && !others.length && isMeant(only, item)) return open(only.id)
+  const meant = named.length ? named : hits
+  const [only, ...others] = await ownOf(work, meant)
+  if (only && !others.length && (meant.length > 1 || isMeant(only, item))) return open(only.id)
   // My work lists notices and more beside items
   const { items: own, waiting } =
     only || !item ? { items: [], waiting: [] } : await work.ask('projects.mywork')

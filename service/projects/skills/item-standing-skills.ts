@@ -30,7 +30,7 @@ const ASKS_HOW_URGENT = new RegExp(
 
 /** "Who gave me MER-5?", "MER-5 ke dise", "who added it" */
 const WHO_GAVE_IT = new RegExp(
-  '(?<!\\p{L})who (?:has )?(?:gave|given|assigned|added|made|created|wrote|asked me to do)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:di[sy]|di[cs]?h|add|দি)[\\p{L}\\p{M}]*'.normalize(
+  '(?<!\\p{L})who (?:has )?(?:gave|given|assigned|added|made|created|wrote|asked me to do)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:dis|di(?:ye)?chh?|add(?! kor(?:o|en|un)(?!\\p{L}))|দি(?:স|ছ|য়েছ))[\\p{L}\\p{M}]*'.normalize(
     'NFKC',
   ),
   'iu',

@@ -157,7 +157,7 @@ const HOW_FAR = writtenSo(
 )
 
 /** "How many", "how much" */
-const COUNTED = writtenSo(
+export const COUNTED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:how (?:many|much|often)|(?:koto|koy|কত|কয়) ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার)|kotogulo)(?![\\p{L}\\p{M}])',
 )
 

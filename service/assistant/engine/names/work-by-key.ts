@@ -12,6 +12,8 @@ interface ByKey {
   key: string
   title?: string
   text: string
+  /** whether most of what was said stands in its title */
+  isMost?: boolean
 }
 
 /**
@@ -22,7 +24,7 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   const { call, request } = thinking
   const { text, words } = request
   if (HAS_KEY.test(text) || words.length > MOST_READ) return []
-  const said = words.filter(word => isTelling(thinking, word)).slice(0, MOST_SAID)
+  const said = words.filter(word => isTelling(thinking, word) && !JOINS.test(word.typed)).slice(0, MOST_SAID)
   const spellings = [...new Set(said.flatMap(spellingsOf))].filter(one => one.length < LONGEST)
   if (!spellings.length) return []
   const items = (await call.ask('projects.issues', {
@@ -38,13 +40,15 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   const alike = named.filter(({ held }) => held.length === most)
   // of two that may be called so, people speak of their own
   const own = alike.filter(({ item }) => item.assigneeId === call.me.id)
+  // "what does Rubel need before he can start cutting?" has a word of many titles
+  const isMost = 2 * most >= said.length
   const isTold = !request.isQuestion && !words.some(denies)
   return (own.length ? own : alike).slice(0, MOST_ALIKE).flatMap(({ item: { key, title }, held, isDone }) => {
     const [first, last] = [held[0], held.at(-1)]
     if (!first || !last) return []
     const before = text.slice(0, first.at).replace(ITS, '')
     const after = text.slice(last.end).replace(THE_WORK, '').replace(THEN_IT, key)
-    return { key, title, text: isDone && isTold ? `${key} is done` : `${before}${key}${after}` }
+    return { key, title, isMost, text: isDone && isTold ? `${key} is done` : `${before}${key}${after}` }
   })
 }
 
@@ -80,6 +84,8 @@ function heldIn(title: string, said: Word[], { text, words }: Thinking['request'
 const HAS_KEY = new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}(?![\\p{N}-])`, 'iu')
 const [MOST_READ, MOST_SAID, MOST_SPELLINGS, LONGEST, MOST_ALIKE] = [30, 8, 30, 24, 3]
 const [MOST_STEPS, FEW_LETTERS, LATELY] = [3, 4, 30]
+
+const JOINS = /^(?:before|after|until|while|during|without|between)$/
 
 /** "Set up …", "cut 800 …", "check the …": what somebody does there names nothing. */
 const DOES_IT = /^ (?:the|an?|my|our|his|her|it|them|up|out|more|some|all|\d)(?!\p{L})/iu
