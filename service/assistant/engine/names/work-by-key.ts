@@ -32,9 +32,13 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
     doneDays: request.isQuestion ? LATELY : 0,
     saying: [spellings.slice(0, MOST_SPELLINGS)],
   })) as WorkItem[]
+  // "who is the slowest on the sixth floor?" is asked of that project, and not of the cable to it
+  const { projects } = await call.ask('projects.boot')
+  const places = projects.flatMap(({ name }) => wordsOf(comparable(name)))
+  const isPlace = (word: Word) => places.some(one => isOneWord(word, one))
   const named = items.flatMap(item => {
     const held = heldIn(item.title, said, request)
-    return held ? { item, ...held } : []
+    return held && !held.held.every(isPlace) ? { item, ...held } : []
   })
   const most = Math.max(0, ...named.map(({ held }) => held.length))
   const alike = named.filter(({ held }) => held.length === most)
