@@ -96,3 +96,16 @@ test.each([
   const { thread } = await runVexo(company, 'tanvir', first)
   expect((await runVexo(company, 'tanvir', { thread, text })).reply.text).toMatch(about)
 })
+
+test.each([
+  ['booked the vessel', 'Move OPS-3 to Done'],
+  ['started on the costing this morning', 'Move OPS-4 to In progress'],
+  ["hand the costing to tanvir, I'm on the vessel all week", 'Give OPS-4 to Tanvir'],
+  ['write on the vessel booking that the forwarder answers on sunday', 'Comment on OPS-3'],
+  // of the project there is more work than the cable to it
+  ['who is slowest on the sixth floor', undefined],
+])('“%s” is done to the work that is called so, and to no other', async (text, does) => {
+  const { events } = await runVexo(company, 'rafi', text)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(cards).toEqual(does ? [expect.stringContaining(does)] : [])
+})

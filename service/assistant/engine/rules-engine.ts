@@ -65,6 +65,7 @@ import { usesFor } from './uses-for'
 import { whatCameOfIt } from './what-came-of-it'
 import { chosenOf } from './which-of-both'
 import { aboutTopicBefore, besideComplainedOf } from './who-may-know'
+import { inKeysOfWork } from './work-called-by-words'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -92,11 +93,12 @@ export const rulesEngine = (call: ReadCall): Engine => ({
       const thinking = think(call, turn, said)
       return besideComplainedOf(thinking, aboutTopicBefore(thinking, written))
     }
-    for await (const piece of said
-      ? answer(call, turn, said)
+    const answered = said
+      ? await inKeysOfWork(call, turn, said, (turn, asked) => answer(call, turn, asked))
       : last?.who === 'skill'
         ? whatCameOfIt(call, turn)
-        : []) {
+        : []
+    for await (const piece of answered) {
       const isToAsk = said && (offersWhom(turn, piece) || ('use' in piece && piece.use.skill === WHOM_TO_ASK))
       const none = isToAsk && (await noSuchTask(call, said.text))
       if (none) pieces.splice(isCantTell(pieces.at(-1)) ? -1 : pieces.length, 1, { text: none })

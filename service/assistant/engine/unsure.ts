@@ -52,7 +52,7 @@ import { notOfExcepted } from './twists'
 import { whichOf } from './which-of-both'
 import { isForColleagues, whoMayKnow } from './who-may-know'
 
-const IN_COURSE = 'I can’t tell you that myself, but a course that you were given speaks of it:'
+export const IN_COURSE = 'I can’t tell you that myself, but a course that you were given speaks of it:'
 
 /** Where it isn't sure what is meant: why it does nothing, what it found by the words, or what it can help with. */
 export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {

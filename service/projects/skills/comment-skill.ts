@@ -18,7 +18,9 @@ export const commentOn = skill({
   hears(typed) {
     const text = NOTE_ON_WORK.test(typed) ? typed.replace(/note/i, 'comment') : typed
     const [, item, note] =
-      COMMENTED.exec(text) ?? COMMENTED_BY_NAME.exec(text) ?? COMMENTED_IN_BANGLA.exec(text) ?? []
+      [COMMENTED, ...WRITTEN_ON, COMMENTED_BY_NAME, COMMENTED_IN_BANGLA]
+        .map(said => said.exec(text))
+        .find(Boolean) ?? []
     return item && note ? { item, note } : undefined
   },
   takes: { ...WHICH_ITEM, note: needed(someText('the comment'), 'What does it say?') },
@@ -35,6 +37,12 @@ const COMMENTED = new RegExp(
   `^(?:please )?(?:(?:add|write|leave) an? )?(?:comment|note) (?:on|to|in|under) (?:the )?(?:task |item )?(${KEY})(?: that|:)? ["“]?(.+?)["”]?$`,
   'i',
 )
+
+/** "Write on MER-7 that the forwarder answers on Sunday", "MER-4 e likhe rakho je gari asheni" */
+const WRITTEN_ON = [
+  `^(?:please )?(?:write|put|note)(?: down)? (?:on|in|under|to) (${KEY}) that (.+?)[.!\\s]*$`,
+  `^(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ) ?(?:ta|টা)?)? ?(?:te|e|y|তে|এ|ে|য়)? (?:likhe|note|লিখে|নোট) (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*(?: (?:je|যে)|:)? (.+?)[.!।\\s]*$`,
+].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 /** "Comment on the needles: order size 14 as well" */
 const COMMENTED_BY_NAME =

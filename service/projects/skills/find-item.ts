@@ -49,8 +49,9 @@ export async function itemMeant(
   const hits = found.length || !telling ? found : await itemsCalled(work, telling)
   const alike = item && !hits.length ? await itemsLike(work, item) : []
   const named = hits.filter(({ title }) => isSameName(title, item))
-  const [only, ...others] = named.length ? named : hits
-  if (only && !others.length && isMeant(only, item)) return open(only.id)
+  const meant = named.length ? named : hits
+  const [only, ...others] = await ownOf(work, meant)
+  if (only && !others.length && (meant.length > 1 || isMeant(only, item))) return open(only.id)
   // My work lists notices and more beside items
   const { items: own, waiting } =
     only || !item ? { items: [], waiting: [] } : await work.ask('projects.mywork')
@@ -72,6 +73,14 @@ export async function itemMeant(
       ...(sub && { description: sub }),
     })),
   })
+}
+
+/** Of several that may be called so, people speak of the one that they have to do themselves. */
+async function ownOf<Hit extends { id: string }>(work: Work, hits: Hit[]) {
+  if (hits.length < 2) return hits
+  const open = new Set((await openItemsOf(work)).map(({ id }) => id))
+  const own = hits.filter(({ id }) => open.has(id))
+  return own.length === 1 ? own : hits
 }
 
 /** "My next task", "amar porer kaj ta" */

@@ -24,12 +24,19 @@ export const itemAct = (
     ...(weight && { weight }),
   })
 
+/** Whether it stands there already, in whatever words its team has for that. */
+export async function standsIn(work: Work, { teamId, stateId }: ItemDetail, status: StateCategory) {
+  const { teams } = await work.ask('projects.boot')
+  const states = teams.find(({ id }) => id === teamId)?.states ?? []
+  return states.some(({ id, cat }) => id === stateId && cat === status)
+}
+
 export async function moveTo(work: Work, item: ItemDetail, status: StateCategory): Promise<ProposedAct> {
   const [before = ''] = (await standingOf(work, item)).split(' · ')
   const after = STATE_LABELS[status]
   const { teams } = await work.ask('projects.boot')
   const states = teams.find(({ id }) => id === item.teamId)?.states ?? []
-  const isThere = states.some(({ id, cat }) => id === item.stateId && cat === status)
+  const isThere = await standsIn(work, item, status)
   const stateId = isThere ? item.stateId : (states.find(({ cat }) => cat === status)?.id ?? item.stateId)
   const details = [{ k: 'Status', v: `${before} → ${after}` }]
   return itemAct(

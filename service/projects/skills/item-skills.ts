@@ -50,8 +50,18 @@ import {
   withDueApart,
   withoutLastDay,
 } from './due-in-message'
-import { ALSO, blockersOf, isOpen, itemLink, itemToChange, KEY, openItemsOf, WHICH_ITEM } from './find-item'
-import { itemAct, moveTo } from './item-acts'
+import {
+  ALSO,
+  blockersOf,
+  isOpen,
+  itemLink,
+  itemToChange,
+  KEY,
+  openItemsOf,
+  standingOf,
+  WHICH_ITEM,
+} from './find-item'
+import { itemAct, moveTo, standsIn } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON } from './later-today'
 import { daysMore, MORE_DAYS, movedBy, SOONER } from './moved-by'
@@ -118,6 +128,10 @@ const ENDED = heard(
     '(?:kore|করে) (?:fel|ফেল)(?:e?(?:chh?|s)i|lam|ে?ছি|লাম)|kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম))',
   ].join('|')}|(?:is|are) (?:all )?(?:done|finished|completed?))`,
 )
+/** "Ami MER-9 shuru korsi" */
+const BEGUN = heard(
+  `(?:(?:ami|amra|আমি|আমরা) )?(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:sh?uru|শুরু) (?:kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম)|(?:kore|করে) (?:di|দি)\\S+)(?: (?:aa?j(?:ke)?|ekhon|আজ(?:কে)?|এখন))?`,
+)
 /** "Pause the sixth floor project", "sixth floor project ta bondho rakho" */
 const PROJECT_PAUSED = new RegExp(
   '^(?:(?:please )?pause (?:the |our )?([^,:?]{2,80}? project)|([^,:?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট)) ?(?:ta|টা|টি)? (?:(?:apatoto|আপাতত) )?(?:bondho|sthogit|pause|বন্ধ|স্থগিত) (?:rakh|kor|রাখ|কর)\\S*(?: d\\S+| দ\\S+)?)[\\s.!।]*$'.normalize(
@@ -128,7 +142,9 @@ const PROJECT_PAUSED = new RegExp(
 /** "The sixth floor project is finished", "sixth floor project ta shesh" */
 const PROJECT_STANDS =
   /^(?:the |our )?(?<project>[^,:?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট))(?: ?(?:ta|টা|টি))?(?: (?:is|has been|was))?(?: (?:now|all))? (?<stands>finished|completed?|done|on hold|cancell?ed|sh?esh|শেষ)(?: (?:ho[iy]\S+|হয়ে\S*)(?: g\S+| গ\S+)?)?[.!।\s]*$/iu
-const TO_PERSON = heard(`(?:assign|give|hand|pass) ${ITEM} (?:over )?to (.+?)(?: (?:instead|please|pls))*`)
+const TO_PERSON = heard(
+  `(?:assign|give|hand|pass|(?:move|transfer|shift)(?= .+ to me(?!\\p{L}))) ${ITEM} (?:over )?to (.+?)(?: (?:instead(?: of \\p{L}+)?|please|pls))*`,
+)
 /** "… to Rubel, due Sunday", "… to Rubel by Sunday" */
 const WITH_DAY =
   /^(?<name>.+?)(?:,| and| with)?(?: (?:(?:make|it|it['’]s|is) )*due(?: (?:on|by))?| by| before) (?<day>[^,]+)$/iu
@@ -153,7 +169,10 @@ const TO_PERSON_IN_BANGLA = (
       'iu',
     ),
 )
-const TO_DAY = heard(`(?:move|put off|postpone|push|reschedule) ${ITEM} (?:to|until|till) (.+)`)
+/** "… to Saturday, I'm waiting for the numbers": why says nothing of the day */
+const TO_DAY = heard(
+  `(?:move|put off|postpone|push|reschedule|change|shift) ${ITEM} (?:to|until|till) (?!me(?!\\p{L}))(.+?)(?:[,;] (?!\\d).+)?`,
+)
 /** "Make PRO-5 due 3 Jan", "set PRO-5's due date to Friday", "PRO-5 is now due on Sunday" */
 const DUE_ON = heard(
   `(?:(?:make|set|change|put|mark) )?${ITEM}(?:['’]s)? (?:(?:to be|is|now) )*(?:due|deadline)(?: (?:date|day|on|by|to|for|as|is|now))* (.+?)(?: now)?`,
@@ -181,7 +200,9 @@ const MOVED_IN_BANGLA = writtenSo(
 )
 /** "PRO-9 ta 16 tarikh koro" */
 const KEY_ON_DAY = writtenSo(
-  `^(${KEY}) ?(?:ta|টা)? (${DAY})(?: ?(?:e|te|এ|তে|ে))? (?:(?:kore|করে) )?(?:kor(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন))[\\s.!।]*$`,
+  `^(${KEY}) ?(?:ta|টা)? (${DAY})(?: ?(?:e|te|এ|তে|ে))? (?:(?:kore|sh?esh|করে|শেষ) )?(?:kor(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন)|`,
+  // "photo gula robibar e tulbo"
+  '[a-z]{2,8}bo|[\\p{L}\\p{M}]{1,8}বো?)[\\s.!।]*$',
 )
 const DELETED = heard(`(?:delete|remove) ${ITEM}`)
 /** "Cancel the reminder to call the bank", "delete the work item PRO-9", "bank er reminder ta muche dao" */
@@ -634,6 +655,8 @@ const setStatus = skill({
     if (paused) return { item: paused, status: 'on hold' }
     const finished = (FINISHED.exec(text) ?? ENDED.exec(text))?.[1] ?? marked ?? told ?? toldInEnglish
     if (finished) return { item: finished, status: 'done', ...(note && { note }) }
+    const [, begun] = BEGUN.exec(text) ?? []
+    if (begun) return { item: begun, status: 'started' }
     const cancelled = CANCELLED.exec(text)?.slice(1).find(Boolean)
     if (cancelled) return { item: cancelled, status: 'cancelled' }
     return item && status ? { item, status, ...(note && { note }) } : undefined
@@ -658,6 +681,11 @@ const setStatus = skill({
     if (status === 'done' && item.doneAt)
       return { text: `${itemLink(work, item)} is done already.`, isWritten: true }
     if (note && FOR_ME_ALONE.test(note)) return { text: READ_BY_OTHERS }
+    if (!note && (await standsIn(work, item, status)))
+      return {
+        text: `${itemLink(work, item)} stands so already: ${(await standingOf(work, item)).split(' · ')[0]}.`,
+        isWritten: true,
+      }
     return { acts: [await moveTo(work, item, status), ...(note ? [commenting(item, note)] : [])] }
   },
 })

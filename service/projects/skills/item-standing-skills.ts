@@ -30,7 +30,7 @@ const ASKS_HOW_URGENT = new RegExp(
 
 /** "Who gave me MER-5?", "MER-5 ke dise", "who added it" */
 const WHO_GAVE_IT = new RegExp(
-  '(?<!\\p{L})who (?:has )?(?:gave|given|assigned|added|made|created|wrote)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:di[sy]|di[cs]?h|add|দি)[\\p{L}\\p{M}]*'.normalize(
+  '(?<!\\p{L})who (?:has )?(?:gave|given|assigned|added|made|created|wrote|asked me to do)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:dis|di(?:ye)?chh?|add(?! kor(?:o|en|un)(?!\\p{L}))|দি(?:স|ছ|য়েছ))[\\p{L}\\p{M}]*'.normalize(
     'NFKC',
   ),
   'iu',
@@ -113,7 +113,7 @@ const ASKED_OF_KEY = new RegExp(
 
 /** "MER-9 ki niye?", "MER-9 kobe due", "MER-9 keno late", "MER-9 ke dise amake", "who gave me MER-9" */
 const ASKED_IN_BANGLA = new RegExp(
-  `^(?:who (?:gave|assigned|added|made|created) (?:me |us )?)?(${KEY})(?: ?(?:ta|টা))?(?: (?:(?:ki|কি|কী) (?:niye|নিয়ে)|(?:kobe|কবে) (?:due|sh?esh(?: hobe)?|deadline|শেষ(?: হবে)?)|due (?:kobe|কবে)|(?:late|deri|atke|blocked|লেট|দেরি|আটকে)? ?(?:keno|কেন)(?: (?:late|deri|atke|লেট|দেরি|আটকে))?(?: (?:h|[ac]h|ase|হ|আছ)[\\p{L}\\p{M}]*)?|(?:ke|কে) (?:(?:amake|আমাকে) )?(?:di|add|দি)[\\p{L}\\p{M}]*(?: (?:amake|kor[a-z]+|আমাকে))?))?[ ?।]*$`.normalize(
+  `^(?:who (?:gave|assigned|added|made|created|asked) (?:me |us )?(?:to do )?)?(${KEY})(?: ?(?:ta|টা))?(?: (?:(?:ki|কি|কী) (?:niye|নিয়ে)|(?:kobe|কবে) (?:due|sh?esh(?: hobe)?|deadline|শেষ(?: হবে)?)|due (?:kobe|কবে)|(?:late|deri|atke|blocked|লেট|দেরি|আটকে)? ?(?:keno|কেন)(?: (?:late|deri|atke|লেট|দেরি|আটকে))?(?: (?:h|[ac]h|ase|হ|আছ)[\\p{L}\\p{M}]*)?|(?:ke|কে) (?:(?:amake|আমাকে) )?(?:di|add|দি)[\\p{L}\\p{M}]*(?: (?:amake|kor[a-z]+|আমাকে))?))?[ ?।]*$`.normalize(
     'NFKC',
   ),
   'iu',

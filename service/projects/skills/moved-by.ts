@@ -40,8 +40,8 @@ const MOVED = [
     `(?: (?:back|off|forward|out))?(?: (?:by|for))? (?<more>${LENGTH})(?: (?:back|forward|later|earlier|sooner|please|pls))*[\\s.!]*$`,
   ),
   writtenSo(
-    `^(?<item>[^,:?]{2,100}?)(?: ?(?:ta|টা))?(?: ?(?:ke|কে))?(?: (?:aro?|আরও?|আরো))? (?<more>${LENGTH}) `,
-    '(?:(?:pore|aa?ge|পরে|আগে) (?:kor|an|n|d|কর|আন|ন|দ)|p[ie]chh?|পিছ|পেছ|bar[ai]|বাড়|agao|agan|[ae]g[ai]y?[ei]|আগা|এগি|আগি)[\\p{L}\\p{M}]*(?: [adnআদন][\\p{L}\\p{M}]+)?[\\s.!।]*$',
+    `^(?<item>[^,:?]{2,100}?)(?: ?(?:ta|টা))?(?: ?(?:ke|কে)| (?:e|te|er jonn?o|এ|এর জন্য))?(?: (?:aro?|আরও?|আরো))? (?<more>${LENGTH}) `,
+    '(?:(?:pore|aa?ge|পরে|আগে) (?:kor|an|n|d|কর|আন|ন|দ)|p[ie]chh?|পিছ|পেছ|bar[ai]|বাড়|agao|agan|[ae]g[ai]y?[ei]|besh?i (?=d)|আগা|এগি|আগি|বেশি (?=দ))[\\p{L}\\p{M}]*(?: [adnআদন][\\p{L}\\p{M}]+)?[\\s.!।]*$',
   ),
 ]
 

@@ -533,14 +533,12 @@ const behind = skill({
         ...section('Your late work', own.filter(isOther).map(taskLine(work)), page),
         ...leadsToCall(work, own),
       ]
-      return {
-        text: [
-          ...(late.length ? late : [`None of yours is late: see ${page}.`]),
-          ...(await lateWhereTheyLead(work)),
-          ...waiting,
-        ].join('\n'),
-        isWritten: true,
-      }
+      const held = [...(await heldItems(work, isMeant)), ...waiting]
+      const told = [
+        ...(late.length ? late : [`None of yours is late: see ${page}.`]),
+        ...(await lateWhereTheyLead(work)),
+      ]
+      return { text: (stuck ? [...held, ...told] : [...told, ...held]).join('\n'), isWritten: true }
     }
     const others = own.filter(({ source }) => !['projects', 'compliance', 'leads'].includes(source))
     const items = await lateItems(work)
@@ -553,7 +551,7 @@ const behind = skill({
     // whoever asks for their own work isn't answered by the company's bills alone
     const late =
       besides.length && !items.length ? ['No work item is late.', ...besides] : [...items, ...besides]
-    const held = [...(await heldItems(work)), ...waiting]
+    const held = [...(stuck || ledBy(work.me) ? await heldItems(work) : []), ...waiting]
     const told = late.length ? late : ['Nothing is late, as far as you can see.']
     if (stuck && !held.length) held.push('No work item is marked as waiting, as far as you can see.')
     return { text: (stuck ? [...held, ...told] : [...told, ...held]).join('\n'), isWritten: true }
@@ -639,9 +637,8 @@ async function lateItems(work: Work) {
   ]
 }
 
-/** What whoever leads others would want to get going again */
-async function heldItems(work: Work) {
-  if (!ledBy(work.me)) return []
+/** What whoever leads others would want to get going again, and whoever has it */
+async function heldItems(work: Work, isMeant: IsMeant = () => true) {
   const [{ teams }, { rows }] = await Promise.all([
     work.ask('projects.boot'),
     work.ask('projects.issues', { doneDays: 0, limit: MOST_READ }) as Promise<ItemsPage>,
@@ -651,7 +648,7 @@ async function heldItems(work: Work) {
   )
   return section(
     'Waiting for somebody or something',
-    rows.filter(({ stateId }) => waits.has(stateId)).map(whoseAndWhen(work)),
+    rows.filter(item => waits.has(item.stateId) && isMeant(item)).map(whoseAndWhen(work)),
     work.link('Items', 'projects.issues'),
   )
 }

@@ -658,7 +658,7 @@ const writeUpdate = skill({
 const IS_PROJECT = '(?:project|প্রজেক্ট|প্রকল্প)'
 const UPDATE_SAYING = [
   // "Write an update on the winter order: the fabric is here"
-  '^(?:please )?(?:write|post|add|give|put) (?:an? )?(?:new |short |status |project )*update (?:on|for|about|in) (?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
+  '^(?:please )?(?:write|post|add|give|put) (?:(?:an?|the|my|our|this) )?(?:new |short |status |weekly |project )*update (?:on|for|about|in) (?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
   // "Project update Nordhem: the fabric is here", "Nordhem project update: …"
   '^(?:an? |new )*(?:project|status) update (?:(?:on|for|about) )?(?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
   `^(?:the )?(?<project>[^:]{2,80}?) ${IS_PROJECT}(?: ?(?:er|এর|ের))? (?:update|আপডেট): *(?<text>.{3,})$`,

@@ -2,11 +2,18 @@ import { addDays, dayOfMoment, daysBetween, monthStart, shortDay } from '../../.
 import type { ItemsPage } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, pastDays, skill, somebody, someGroup, someName, type Work } from '../../kernel/skill'
+import { pastDays, skill, somebody, someForm, someGroup, someName, type Work } from '../../kernel/skill'
 import { namesDay } from './due-in-message'
 import { itemLink } from './find-item'
 import { projectLink, projectMeant } from './project-skills'
+
+/** "Ei mashe amar koyta kaj sesh hoise?", "ajke ki ki sesh korlam?": where nobody says “we”, it is what they did themselves. */
+const OWN = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:i|my|ami|amar|আমি|আমার)(?![\\p{L}\\p{M}])|(?:kor(?:lam|si|e?chh?i)|কর(?:লাম|ছি|েছি|সি))(?=[^\\p{L}\\p{M}]*$)',
+)
+const OURS = writtenSo('(?<![\\p{L}\\p{M}])am(?:ra|ader)(?!\\p{L})|আম(?:রা|াদের)(?![\\p{L}\\p{M}])')
 
 export const workDone = skill({
   name: 'work_done',
@@ -33,27 +40,29 @@ export const workDone = skill({
     const { project } = ON_PROJECT.exec(text)?.groups ?? {}
     return said === undefined
       ? undefined
-      : { ...(OWN.test(said) && { whose: 'own' }), ...(project && !namesDay(project) && { project }) }
+      : {
+          ...(OWN.test(text) && { whose: 'own' }),
+          ...(project && !namesDay(project) && { project }),
+        }
   },
   takes: {
     when: pastDays('when it was finished; without it, this month'),
     who: somebody('who had it; without it, everybody'),
     group: someGroup,
     project: someName('only what belongs to one project, by its name', ['projects']),
-    whose: oneOf('only where they ask for their own', {
-      own: ['my', 'mine', 'i', 'ami', 'amar', 'আমার', 'আমি'],
-    }),
+    whose: someForm('only where they ask for their own, in their words', OWN),
+    ours: someForm('only where they ask for what “we” did', OURS),
   },
   // each stands with who had it
   next: (text, values) => (BY_WHOM.test(text) ? { skill: 'work_done', values } : undefined),
-  async run(work, { when, who, group, project: called, whose }) {
+  async run(work, { when, who, group, project: called, whose, ours }) {
     const project = called && (await projectMeant(work, called, () => true))
     const { from, to, label } = when ?? {
       ...(project
         ? { from: addDays(work.today, -A_YEAR), to: work.today, label: 'in the last 12 months' }
         : { from: monthStart(work.today), to: work.today, label: 'this month' }),
     }
-    const owner = who?.id ?? (whose && work.me.id)
+    const owner = who?.id ?? (whose && !ours && work.me.id)
     const isMeant = ({ assigneeId, projectId, doneAt }: WorkItem) => {
       const day = doneAt && dayOfMoment(doneAt)
       return (
@@ -114,8 +123,6 @@ const BY_WHOM = new RegExp(
   ),
   'iu',
 )
-
-const OWN = /(?<![\p{L}\p{M}])(?:i|ami|আমি)(?![\p{L}\p{M}])/iu
 
 /** The list has what is open first, and then what was finished last. */
 async function finishedSince(work: Work, from: string) {

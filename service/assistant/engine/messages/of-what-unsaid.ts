@@ -105,13 +105,13 @@ const BARE = writtenSo(
 )
 
 const TAKES = writtenSo(
-  '^(?:\\d+|kina|কিনা|[ae]rekta|আরেকটা|pare[nb]?|পারেন?|needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|both|can.?t|cannot|feedback|ready|change|thak(?:te|ben|be)',
+  '^(?:\\d+|kina|কিনা|[ae]rekta|আরেকটা|pare[nb]?|পারেন?|needs?|needed|takes?|took|days?|one|two|three|four|five|another|others?|only|few|half|extra|both|can.?t|cannot|feedback|ready|change|thak(?:te|ben|be)|dorkar|mash?(?:er)?|দরকার|মাস(?:ের)?',
   '|n(?:i|e)(?:te|be|ben|bo|n)|pa(?:be|ben|bo|ben)|rakh(?:te|ben|be)|lagbe|par(?:bo|ben|be|te)|ho(?:be|y|ise)|(?:ek|dui|tin)?din|ekjon|onno(?:din)?',
   '|ফিডব্যাক|রেডি|চেঞ্জ|থাক(?:তে|বেন?)|ন(?:ি|ে)(?:তে|বেন?|বো?|ন)|পা(?:বেন?|বো?)|রাখ(?:তে|বেন?)|লাগবে|পার(?:বো?|বেন?|তে)|হবে|হয়|(?:এক|দুই|তিন)?দিন|একজন|অন্য(?:দিন)?)$',
 )
 const JUDGES = writtenSo(
   '^(?:ok(?:ay)?|fine|urgent|important|possible|impossible|enough|early|more|less|fewer|much|many|high(?:er)?|low(?:er)?|better|worse|wrong|true|call|phone|ring',
-  '|joruri|taratari|joldi|kom(?:lo|se|ch?h?e)?|besh?i|deri|bhul',
+  '|joruri|taratari|joldi|thik|ঠিক|fixed|kom(?:lo|se|ch?h?e)?|besh?i|deri|bhul',
   '|জরুরি|তাড়াতাড়ি|জলদি|কম(?:ল|লো|ছে|েছে)?|বেশি|দেরি|ভুল)$',
 )
 const WHEN = writtenSo(

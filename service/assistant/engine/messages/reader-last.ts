@@ -11,14 +11,32 @@ import { toldInBangla } from './told-in-bangla'
 export const withReaderFirst = (call: ReadCall, turn: Turn): Turn => ({
   ...turn,
   messages: turn.messages.map(said =>
-    said.who === 'person' && NAMED_LAST.test(said.text) ? { ...said, text: turned(call, said.text) } : said,
+    said.who === 'person' && [NAMED_LAST, NAMED_BEHIND_THING].some(one => one.test(said.text))
+      ? { ...said, text: turned(call, said.text) }
+      : said,
   ),
 })
 
 function turned(call: ReadCall, text: string) {
   const { what, tells, name = '', ke } = NAMED_LAST.exec(text.normalize('NFKC'))?.groups ?? {}
-  return what && isName(call, name) ? toldInBangla(`${name} ${ke} ${tells} ${what}`) : text
+  if (what && isName(call, name)) return toldInBangla(`${name} ${ke} ${tells} ${what}`)
+  const {
+    thing,
+    whom = '',
+    to,
+    toDo,
+    says,
+    then = '',
+  } = NAMED_BEHIND_THING.exec(text.normalize('NFKC'))?.groups ?? {}
+  return thing && isName(call, whom) ? toldInBangla(`${whom} ${to} ${says} ${thing}${then} ${toDo}`) : text
 }
+
+/** "Packing list er jonno Nadia ke size breakdown dite bolo", "comment gula Imran bhai ke dekhte bolo pathanor age" */
+const NAMED_BEHIND_THING = writtenSo(
+  '^(?<thing>\\S+ (?:\\S+ ){0,8}?(?:(?:e?r|এর|ের) (?:jonn?[oe]|জন্য)|\\S*gul[aoi]|\\S*গুল(?:ো|া|ি))) ',
+  '(?<whom>[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার))?) ?(?<to>ke|কে) (?<toDo>(?:\\S+ ){0,8}?\\S+(?:te|তে)) ',
+  '(?<says>bol(?:o|en|un)|বল(?:ো|েন|ুন))(?<then> [^,;?]{3,40}?)?[\\s.!।]*$',
+)
 
 const NAMED_LAST = writtenSo(
   [

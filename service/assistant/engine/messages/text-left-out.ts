@@ -11,10 +11,11 @@ import { justToldOf } from './just-told-named'
 import { WHOM_TO_TELL } from './passed-on'
 import { writesToOthers } from './says-nothing'
 import { topicBefore } from './topic-asked'
+import { workJustChanged } from './work-just-changed'
 
 /**
  * "Did Nusrat finish the course?" (not yet), "remind her": of just that. "Did the generators come?" "ask Zubair": what
- * they just asked.
+ * they just asked. "Move the walk to Tuesday" (done), "let Mizanur know": that it is due then.
  */
 export function withTextLeftOut(call: ReadCall, turn: Turn, use: Use): Use {
   const skill = turn.skills.find(({ name }) => name === use.skill)
@@ -28,7 +29,9 @@ export function withTextLeftOut(call: ReadCall, turn: Turn, use: Use): Use {
     ? ofWhat(call, turn, others ? undefined : who, { reason, isSent: use.skill !== 'message_remind' })
     : ASKS.test(typed) && !others
       ? askedBefore(call, turn, who)
-      : undefined
+      : TELLS.test(typed)
+        ? workJustChanged(turn, String(who))
+        : undefined
   return text ? { ...use, values: { ...use.values, what: text } } : use
 }
 
@@ -65,6 +68,11 @@ const isNameOf = (call: ReadCall, id: string, typed: string) =>
   everyone(call).nameOf(id).toLowerCase().split(' ').includes(typed) ||
   peopleNamed(call, typed).people.some(one => one.id === id)
 
+/** "Let Mizanur know", "rubel ke janao" */
+const TELLS = writtenSo(
+  '^(?:(?:please|pls|ok|okay|then|so|and)[\\s,]+)*(?:(?:tell|inform) [\\p{L} ]+|let [\\p{L} ]+ know)(?: (?:too|please|pls|about (?:it|that)))*[^\\p{L}]*$',
+  '|(?:ke|কে) ?(?:o |ও )?(?:(?:eta|এটা) )?(?:bol(?:o|en|un)|jana(?:o|n)|(?:bole|janiye) d\\S+|বল(?:ো|েন|ুন)|জানা(?:ও|ন)|(?:বলে|জানিয়ে) দ\\S+)[^\\p{L}\\p{M}]*$',
+)
 const REMINDS = writtenSo('(?<!\\p{L})remind|mone kor|মনে কর')
 /** "Remind them all please, the audit is coming" only says why. */
 const REMINDS_AS =

@@ -22,7 +22,7 @@ function besideThing(what: string, thing: string) {
   const { asks, isDone, rest } = ASKS_IF_DONE.exec(said)?.groups ?? {}
   if (asks) return `${asks}${isDone ? ' with' : ''} ${thing}${rest}`
   if (IF_IT_IS.test(said)) return said.replace(IF_IT_IS, (_, asks) => `${asks} ${thing} is`)
-  if (/^(?:if|whether|(?:when|where|why) the) /i.test(said)) return `${said} (${thing})`
+  if (/^(?:if|whether|(?:when|where|why) the|which|what|who|how) /i.test(said)) return `${said} (${thing})`
   return /^for an? update$/i.test(said) ? `${said} on ${thing}` : `${thing}: ${what}`
 }
 const IF_IT_IS = /^(if|whether) it(?:['’]s| is)(?!\p{L})/iu

@@ -94,7 +94,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
 }
 
 /** What finds all that may be this word: one wrong letter leaves how it begins or how it ends. */
-const spellingsOf = (word: Word) => [
+export const spellingsOf = (word: Word) => [
   ...new Set([
     ...[word.typed, word.stem, ...sameInMeaning(word)],
     ...(word.typed.length > 3 ? [word.typed.slice(0, 3), word.typed.slice(-3)] : []),
@@ -132,9 +132,10 @@ export const isTelling = ({ request }: Thinking, word: Word) =>
   !OF_ANY_WORK.test(word.typed) &&
   !isAmong([...request.days, ...request.people], word)
 
-/** A short word is the beginning of many others. */
+/** A short word is the beginning of many others, and whoever was “marked” late asks for no marks. */
 export const isOneWord = (word: Word, own: Word) =>
-  word.typed.length > 3 ? isHeard(word, own) : word.typed === own.typed || word.stem === own.stem
+  !(word.isPast && /[a-z]s$/.test(own.typed)) &&
+  (word.typed.length > 3 ? isHeard(word, own) : word.typed === own.typed || word.stem === own.stem)
 
 /** “Which projects are running?” isn’t about the lease that runs out. */
 const OF_SEVERAL = /^(?:which|what) (?:projects|items|tasks)(?!\p{L})/iu
@@ -156,7 +157,7 @@ const HOW_FAR = writtenSo(
 )
 
 /** "How many", "how much" */
-const COUNTED = writtenSo(
+export const COUNTED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:how (?:many|much|often)|(?:koto|koy|কত|কয়) ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার)|kotogulo)(?![\\p{L}\\p{M}])',
 )
 

@@ -2,6 +2,7 @@ import { SHORT_WEEKDAY } from '../../../../model/weekdays-said'
 import type { Asked } from '../thinking'
 import { asKeyedWish, KEYED } from './keyed-wish'
 import { comparable } from './read-words'
+import { CODE } from './record-codes'
 import { isSlip } from './slips'
 import { writtenSo } from './written-so'
 
@@ -518,6 +519,22 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [
     /^((?:(?:please|pls|ok|and|then)[\s,]+)*(?:tell|ask|remind|message) [^,;:]{2,30}? to \p{L}+) that(?= (?:by|before|on|at|today|tomorrow|now|first|soon|this|next)(?!\p{L})|[^\p{L}]*$)/iu,
     '$1 it',
+  ],
+  // "I'll need till Tuesday for PRO-6, the electrician is only here on Monday"
+  [
+    new RegExp(
+      `^(?:(?:i|we)(?:['’]?ll| will)? )?need (?:until|till) ([^,;?]{3,20}?) (?:for|to finish|to do) (${CODE})(?:[,;.] .*)?$`,
+      'iu',
+    ),
+    'make $2 due $1',
+  ],
+  // "Started on PRO-1 this morning"
+  [
+    new RegExp(
+      `^(?:(?:i|we)(?:['’]?ve| have)? )?(?:just |now )?(?:started|begun|began)(?: (?:on|with|working on))? (${CODE})(?: (?:today|now|this morning))?[.!\\s]*$`,
+      'iu',
+    ),
+    'mark $1 as started',
   ],
   // "Put Asif back on hold"
   [/^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu, '$1 '],

@@ -33,6 +33,7 @@ export function howLongBefore(typed: string): Before | undefined {
     .replace(ASKED_FIRST_IN_BANGLA, '$1 $2 howar ')
     .replace(DAY_BEFORE, '1 $1 $2')
     .replace(DAY_BEFORE_IN_BANGLA, '1 din age')
+    .replace(BEFORE_THAT_IN_BANGLA, '1 din age ')
   const said = WAYS.map(way => way.exec(text)?.groups).find(Boolean)
   if (!said || TIMES_OF_WORK.test(said.what ?? '')) return undefined
   const what = (said.what ?? '')
@@ -111,6 +112,10 @@ const ON_FIRST_DAY_IN_BANGLA = new RegExp(
 /** "Remind me the day before", "tar ager din mone koriye dio" */
 const DAY_BEFORE = /\bthe (day|week|month) (before|after)\b/i
 const DAY_BEFORE_IN_BANGLA = /(?<![\p{L}\p{M}])(?:ager|আগের) (?:din|দিন)(?![\p{L}\p{M}])/iu
+
+/** "Fire officer kobe ashbe?", "tar age mone koriye dio" */
+const BEFORE_THAT_IN_BANGLA =
+  /^(?:(?:amake|আমাকে) )?(?:tar|er|[eo]tar|তার|এর|ওটার) (?:agh?e|আগে) (?=(?:(?:amake|ektu|আমাকে|একটু) )*(?:mone kor|মনে কর))/iu
 
 const ONLY_IT = new RegExp(
   '^(?:that|it|this|then|the (?:date|day|deadline)|tar|er|oi ?tar|eitar|etar|setar|otar|তার|এর|ওটার|এটার|সেটার)?$'.normalize(

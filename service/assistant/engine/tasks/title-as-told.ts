@@ -45,9 +45,14 @@ export function titleOf(lines: string[], question: string) {
 
 /** What is to come says all of it, how far off it was aside; "Monir Hossain: Mon 4 Jan" doesn't say what of. */
 export function titleBefore(line: string, question: string) {
-  const title = (line.split(';')[0] ?? '').replace(/(?:, in \d+ \p{L}+)?[\s.:]+$|, in \d+ \p{L}+$/u, '')
+  const title = (line.split(';')[0] ?? '')
+    .replace(HOW_WORK_STANDS, ', ')
+    .replace(/(?:, in \d+ \p{L}+)?[\s.:]+$|, in \d+ \p{L}+$/u, '')
   return question && (ONLY_DATED.test(title) || DATE_FIRST.test(title)) ? `${title} (${question})` : title
 }
+
+/** "MER-8 Packing list: To do · Rakib Hasan · due Sun 28 Feb": how it stood then says nothing later. */
+const HOW_WORK_STANDS = /(?<=^(?:- )?\p{Lu}+-\d+ [^:·]+): (?:[^·]+ · )+(?=due )/u
 
 /** The last list that was told, also where something was refused since: "the second one" is still of that. */
 export const listBefore = ({ messages }: Turn) =>

@@ -1,0 +1,106 @@
+import type { ReadCall } from '../../kernel/call'
+import { THIS, WHICH } from './asked-back'
+import { changes } from './changes'
+import { type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
+import { CANT_TELL } from './left-out'
+import { isChange } from './messages/wishes-in-turn'
+import { COUNTED } from './names/work-asked'
+import { workByKey, workToldByKey } from './names/work-by-key'
+import { asks } from './reading/read-words'
+import { slotsOf } from './reading/slots-of'
+import { writtenSo } from './reading/written-so'
+import { howLongBefore } from './tasks/how-long-before'
+import { type Asked, type Thinking, think } from './thinking'
+import { DOES_NOTHING, IN_COURSE, NOT_UNDERSTOOD, TAKES_IT_SO } from './unsure'
+
+/**
+ * "Hand the packing list to Sajid": what wasn't understood as it was said may be about work that is called by words of its title. It is
+ * asked once more with the key of that work, and what comes of it counts only where it is about that.
+ */
+export async function inKeysOfWork(
+  call: ReadCall,
+  turn: Turn,
+  said: Asked,
+  answer: (turn: Turn, asked: Asked) => AsyncIterable<Piece>,
+): Promise<Piece[]> {
+  const pieces = await allOf(answer(turn, said))
+  if (!isLeftOpen(turn, pieces) && !isToldDone(call, turn, said, pieces)) return pieces
+  const thinking = think(call, turn, said)
+  const named = await workByKey(thinking)
+  const understood: { key: string; title: string; text: string; again: Piece[] }[] = []
+  for (const { key, title = '', text, isMost } of named.length ? named : workToldByKey(thinking, turn)) {
+    const asked = { ...said, text }
+    const again = await allOf(answer({ ...turn, messages: [...turn.messages.slice(0, -1), asked] }, asked))
+    const isAboutIt = again.some(
+      piece =>
+        'use' in piece &&
+        [key, title].some(name => name && piece.use.values.item === name) &&
+        (isChange(thinking, piece.use) || (isMost && asksHowItStands(thinking))),
+    )
+    if (isAboutIt && !isLeftOpen(turn, again)) understood.push({ key, title, text, again })
+  }
+  const [only, ...others] = understood
+  if (!only) return pieces
+  if (!others.length) return only.again
+  const isWish = understood.every(({ again }) =>
+    again.some(piece => 'use' in piece && isChange(thinking, piece.use)),
+  )
+  const options = understood.map(({ text, key, title }) => ({ label: text, description: `${key} ${title}` }))
+  return isWish ? [{ ask: [{ question: WHICH, options }] }] : pieces
+}
+
+/** "Order more needles" and "can I take the labels?" aren't answered with how that work stands, nor is how long it took. */
+const asksHowItStands = ({ request: { text, words, isQuestion } }: Thinking) =>
+  howLongBefore(text) !== undefined ||
+  ((isQuestion || words.some(asks)) && !COUNTED.test(text) && !ASKS_TO_DO.test(text))
+const ASKS_TO_DO = /^(?:can|could|may|should|shall|would) /iu
+
+async function allOf(pieces: AsyncIterable<Piece>) {
+  const all: Piece[] = []
+  for await (const piece of pieces) all.push(piece)
+  return all
+}
+
+/** "The lease is signed", "sign the lease is done": who only tells that isn't answered with what there is. */
+const isToldDone = (call: ReadCall, { skills }: Turn, { text }: Asked, pieces: Piece[]) =>
+  TELLS_DONE.test(text) &&
+  pieces.every(
+    piece =>
+      !('use' in piece) || skills.some(skill => skill.name === piece.use.skill && !changes(call, skill)),
+  )
+const TELLS_DONE = writtenSo(
+  '^(?!(?:is|are|was|were|has|have|who|what|which|when|how|why)(?!\\p{L}))[^?]* (?:is|are) (?:done|finished|ready)(?=[\\s.!,]|$)[^?]*$',
+  '|^(?!.*(?<![\\p{L}\\p{M}])(?:ki|naki|ke|kobe|কি|কী|নাকি|কে|কবে)(?![\\p{L}\\p{M}]))[^?]* (?:kora|করা) (?:hoise|ho(?:ye|i)chh?e|hoye ge(?:s|chh?)e|হইছে|হয়েছে|হয়ে গেছে)[\\s.!।]*$',
+)
+
+/** It asked back, sent them to somebody else, searched for their words, or showed what is only near. */
+function isLeftOpen(turn: Turn, pieces: Piece[]) {
+  const uses = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
+  return (
+    pieces.some(
+      piece =>
+        ('text' in piece && OWNS_IT.some(begin => piece.text.startsWith(begin))) ||
+        ('ask' in piece && piece.ask.some(({ question }) => question === WHICH || question === THIS)),
+    ) ||
+    (uses.length > 0 && uses.every(({ skill }) => skill === WHOM_TO_ASK || skill === 'find')) ||
+    uses.some(use => lacksWhat(turn, use))
+  )
+}
+
+const OWNS_IT = [
+  NOT_UNDERSTOOD,
+  DOES_NOTHING,
+  CANT_TELL,
+  TAKES_IT_SO,
+  "I can't help",
+  'I changed nothing',
+  'I added nothing, as',
+  "I'm not sure which",
+  IN_COURSE,
+]
+
+/** It would only ask back, such as where the work stands. */
+const lacksWhat = ({ skills }: Turn, { skill: name, values }: Use) =>
+  slotsOf(skills.find(skill => skill.name === name && skill.takes.item)).some(
+    ([name, { question }]) => (question ?? (name === 'item' && !values.record)) && !values[name],
+  )
