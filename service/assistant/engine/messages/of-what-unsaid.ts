@@ -250,7 +250,7 @@ const LACKS_QUESTION = writtenSo(
   // "when is the fit meeting?", "ask Imran if I should come"
   `^(?:if|whether) (?:i|we) (?:should|must|can|may|need to|have to) (?:come|go|join|attend|be there)(?: too| as well)?${END}|`,
   // "is the licence valid?", "send me a copy", "ar ek din nite"
-  `^(?:(?:please|to) )*(?:send|give|bring|get|make) (?:me |us )?(?:a|the) (?:copy|receipts?)(?! (?:of|for|from))(?!\\p{L})|^(?:copy|receipt|ro?sh?id|কপি|রসিদ|রিসিট) ?(?:ta |টা )?(?:path|di|de|ani|an|niye|পাঠ|দি|দে|আন|নিয়ে)|`,
+  `^(?:(?:please|to) )*(?:send|give|bring|get|make|add|attach|upload|file) (?:me |us )?(?:a|the) (?:copy|receipts?|bills?)(?! (?:of|for|from))(?!\\p{L})|^(?:copy|receipt|ro?sh?id|কপি|রসিদ|রিসিট) ?(?:ta |টা )?(?:path|di|de|ani|an|niye|পাঠ|দি|দে|আন|নিয়ে)|`,
   `^(?:a?ro?|আরও?|আরো) ${AMOUNT} ?${OF_TIME} (?:ni|lag|নি|লাগ)[\\p{L}\\p{M}]*${END}|`,
   // "how is Uttara Mart doing?", "tell Tasnim to send a sample", "ami o jabo"
   `^(?:(?:please|to) )*(?:send|give|offer|make|prepare|get|ask for) (?:an?|the|some|\\d+ ?%) (?:\\p{L}+ )?${OFFERS}${END}`,

@@ -41,7 +41,7 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use): Use {
   // "when is the audit?", "ask Nusrat to clean up the exits before"
   return ENDS_BEFORE.test(what) && !/[.।]$/.test(topic)
     ? { ...use, values: { ...values, what: `${what.replace(/[\s.!]+$/, '')} ${topic}` } }
-    : { ...use, values: { ...values, topic } }
+    : { ...use, values: { ...values, topic, ...(/^why$/i.test(what) && { what: 'why?' }) } }
 }
 const ENDS_BEFORE = /(?<!\p{L})(?:before|after)[\s.!]*$/iu
 

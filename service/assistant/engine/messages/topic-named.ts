@@ -61,6 +61,13 @@ const DID = {
 }
 const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
   {
+    // "travel cost last month?"
+    form: writtenSo(
+      `^(?<thing>(?:(?!(?:${ASKS}|which|who|is|are|do|does|did|was|were)(?!\\p{L}))${WORD} ){0,3}(?:costs?|sales|profit|expenses?|revenue|bills?|rent)(?: (?:in|of|for|on) .+)?)$`,
+    ),
+    name: ({ thing = '' }) => thing,
+  },
+  {
     // "when is the audit?", "why is the cash box off?", "what's Nakshi Bazar's balance?"
     form: writtenSo(`^${ASKS}(?:['’]?s| is| are| was| were| will) (?<thing>${THING})(?:${STATE}.*)?$`),
     name: ({ thing = '' }) => thing,
@@ -90,16 +97,23 @@ const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
 ]
 const OWN: Record<string, string> = { we: 'our', i: 'my', you: 'your', they: 'their' }
 /** "What leave did Priya ask for" */
-const DANGLES = /(?: (?:for|of|in|on|at|to|with|from|about|left|yet|already|so far|in all|in total))+$/iu
+const DANGLES =
+  /(?: (?:(?:the )?(?:most|least)|for|of|in|on|at|to|with|from|about|left|yet|already|so far|in all|in total))+$/iu
 
 /** "Nakshi Bazar er kache koto pabo?", "cash box e koto kom?": what stands before the word that asks */
 function inBangla(question: string) {
-  const { thing } = BEFORE_ASKING.exec(question)?.groups ?? {}
-  return thing?.replace(WHERE_IN_BANGLA, '').replace(IN_IT, '').trim()
+  const { thing = '' } = BEFORE_ASKING.exec(question)?.groups ?? {}
+  const { month, what = thing } = MONTH_FIRST.exec(thing)?.groups ?? {}
+  const topic = what.replace(TO_DO, '').replace(WHERE_IN_BANGLA, '').replace(IN_IT, '').trim()
+  return topic && month ? `${topic}, ${month}` : topic || undefined
 }
 const BEFORE_ASKING = writtenSo(
   '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:koto\\p{L}*|koy\\p{L}*|ki|ase|ache|achh?e|kobe|kokhon|keno|kothay|ke|kar|kon|kemon|কত[\\p{L}\\p{M}]*|কয়[\\p{L}\\p{M}]*|কি|কী|আছে|কবে|কখন|কেন|কোথায়|কে|কার|কোন|কেমন)(?![\\p{L}\\p{M}])',
 )
+/** "গত মাসে ওভারটাইমে কত খরচ?", with its month by now */
+const MONTH_FIRST = /^in (?<month>\p{Lu}\p{L}+ \d{4}) (?<what>.+)$/u
+/** "January close korte ki baki?" */
+const TO_DO = writtenSo(' (?:kor|di|কর|দি)(?:te|তে) *$')
 const WHERE_IN_BANGLA = writtenSo(
   '(?: ?(?:er|r|ের|র) (?:kachh?e|theke|pi?e?ch?h?one|jonn?[oe]|upor|modh?dh?e|কাছে|থেকে|পেছনে|পিছনে|জন্য|উপর|মধ্যে)| (?:e|te|er|ke|এ|তে|এর|কে|ta|টা))? *$',
 )
@@ -111,7 +125,7 @@ const IN_IT = writtenSo(
 
 /** "It", "they" or a verb alone name nothing. */
 const NO_NAME = writtenSo(
-  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ami|amra|apni|amar|amader|ke|(?:e|o|she|oi)(?:ta|gul[ao])|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
+  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:hat|hate|bank|হাত|হাতে|ব্যাংক|ব্যাংকে|it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ami|amra|apni|amar|amader|ke|(?:e|o|she|oi)(?:ta|gul[ao])|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
 )
 
 /** "The salaries of January 2027 aren’t approved yet", "Calls made this week:", or the one record that it names */
