@@ -109,7 +109,7 @@ const taxToPay = skill({
     when: someDays('the time it is for; without it, what is due next'),
     tells: oneOf('where they ask what was paid in that time, or what has to be', {
       payments: ['did we pay', 'did the company pay', 'have we paid', 'was paid', 'দিয়েছি', 'দিলাম'],
-      due: ['must', 'have to', 'to pay', 'need to pay', 'owe', 'dite hobe', 'দিতে হবে'],
+      due: ['must', 'have to', 'to pay', 'need to pay', 'owe', 'dite hobe', 'jabe', 'দিতে হবে', 'যাবে'],
     }),
     back: someForm('where they ask what comes back to the company', COMES_BACK),
     side: someForm('where they ask for the VAT on what was bought, or on what was sold', VAT_ON),

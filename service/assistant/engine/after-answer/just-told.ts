@@ -58,7 +58,7 @@ const KIND_OF_LEAVE = / \(\p{Lu}\p{L}+ leave\)/gu
 const WHY_AWAY = /\b(?:casual|sick|earned|unpaid|maternity) leave\b/i
 const AS_FAR = /, as far as you can see(?: in \[[^\]]+\]\([^)]*\))?/g
 /** "See the [schedule](time:2)." is no use to them. */
-const SEE_ALSO = / See (?:the )?\[[^\]]+\]\([^)]*\)\.\s*$/
+const SEE_ALSO = /(?: See (?:the )?|\nAll of it is in )\[[^\]]+\]\([^)]*\)\.\s*$/
 
 const LONGEST = 160
 /** What stands behind it is something else than they asked for. */

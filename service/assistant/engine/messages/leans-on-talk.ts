@@ -23,6 +23,11 @@ const LEANS = [
   `^(?:if|whether) ${SOMEBODY} (?:can|could|will|would) (?:be (?:there|here)|attend|join|manage|make it)${ALSO}${END}`,
   `^(?:that )?(?:i|we|you|s?he|they) (?:needs?|wants?|have|has) to \\p{L}+ \\d+${END}`,
   `^(?:why|keno|কেন)${END}`,
+  // "go there on Sunday", "ei bochor okhane notun lok na nite"
+  `^(?:(?:to|please) )*(?:go|be|drive|travel) there(?: (?:on|at|by|before|today|tomorrow|this|next|now) ?.*)?${END}`,
+  '^(?:[^\\s,]+ ){0,2}(?:okhane|sh?ekhane|ওখানে|সেখানে) ',
+  // "check which ones we still need"
+  '(?<!\\p{L})(?:which|what) ones?(?!\\p{L})(?! of )',
   // "why we need that every month"
   `(?<!\\p{L})(?:need|want|buy|pay|use|spend|do|did|get) that(?=${END}| (?:every|each|so|again|now|any|much|this|for)(?!\\p{L}))`,
   // "ete beton hobe kina"

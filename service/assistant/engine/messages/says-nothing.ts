@@ -102,7 +102,7 @@ const INFORMS_IN_BANGLA = writtenSo(
   '^(?!ama|আমা)[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jana(?:o|n|ben)|jani[yi]?e d(?:ao|en|in)|জানা(?:ও|ন|বেন)|জানিয়ে দ(?:াও|েন|িন))(?! (?:je|যে)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])',
 )
 export const TO_FIND_OUT_IN_BANGLA = writtenSo(
-  '^(?:[^\\s,;:.।]+ ){0,12}?(?:ko[iy]?to|kobe|kokhon|kotha[iy]|ko[iy]ta|ko[iy]jon|keno|কত|কবে|কখন|কোথায়|কয়টা|কয়জন|কেন)(?![\\p{L}\\p{M}])[^,;:।]*$',
+  '^(?:[^\\s,;:.।]+ ){0,12}?(?:ko[iy]?to|kobe|kokhon|kotha[iy]|ko[iy]ta|ko[iy]jon|keno|kon(?:ta|gul[ao])?|ke ke|kara|কত|কবে|কখন|কোথায়|কয়টা|কয়জন|কেন|কোন(?:টা|গুল[োা])?|কে কে|কারা)(?![\\p{L}\\p{M}])[^,;:।]*$',
 )
 /** "Tell Mahmud about Azad Rahman": what of him? With a day or an hour, it says when something is. */
 const ONLY_ABOUT = /^about (?![^,;:]*(?:\d|day(?!\p{L})|tomorrow|tonight))[^,;:]+$/iu

@@ -80,7 +80,8 @@ function ofPartiesTold(thinking: Thinking, text: string) {
     rest,
   }
 }
-const THEM = /^(?<all>(?<before>[^,;.:?]{3,80} (?:for|from|with|to|at|of|about|by|against) )them)(?!\p{L})/iu
+const THEM =
+  /^(?<all>(?<before>[^,;.:?]{3,80} (?:for|from|with|to|at|of|about|by|against|pay|offer|give|ask|send|owe) )them)(?!\p{L})/iu
 const ODER = writtenSo(
   '^(?<all>(?<before>(?:[^,;.:?\\s]+ ){0,5}?)(?:[ot]a?der|ওদের|তাদের)(?<ke> ?(?:ke|কে))?)(?= )',
 )

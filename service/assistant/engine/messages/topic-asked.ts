@@ -98,7 +98,8 @@ function topicAsked(call: ReadCall, turn: Turn, typed: string, reader: string) {
   // whoever was asked about knows when that was, and others only from the answer
   const isKnown = asked.toLowerCase().includes(givenName(reader).toLowerCase())
   const fact = !isKnown && ASKS_FOR_FACT.test(asked) ? factTold(turn, asked) : undefined
-  if (fact) return factNamed(fact)
+  // "when are the salaries due?" isn't told by who was left out of them
+  if (fact && (!ASKS_WHEN.test(asked) || daysIn(fact, clockOf(call)).length)) return factNamed(fact)
   // "who approved the salaries?" is answered with somebody, whom a message isn't about
   if (ASKS_WHO.test(asked)) return undefined
   const needsMore = NEEDS_MORE.test(asked) || wordsOf(asked).some(meansOther)
@@ -115,7 +116,8 @@ function topicAsked(call: ReadCall, turn: Turn, typed: string, reader: string) {
       (text, { at, end }) => text.slice(0, at) + text.slice(end),
       topic,
     )
-  return name && peopleNamed(call, name.trim()).people.length ? undefined : topic
+  // “January” alone says nothing either
+  return !name?.trim() || peopleNamed(call, name.trim()).people.length ? undefined : topic
 }
 
 const asSentence = (text: string) =>

@@ -14,7 +14,9 @@ export function topicNamed(asked: string, told: string, reader: string): string 
     .trim()
   const named = inEnglish(question) ?? inBangla(question)
   const isReader = (text: string) => text.toLowerCase() === givenName(reader).toLowerCase()
-  const topic = named && !isReader(named) && !NO_NAME.test(named) ? named : subjectTold(told)
+  const [, invoice] = RANKS.test(question) ? (INVOICE_TOLD.exec(told) ?? []) : []
+  const isNamed = named && !isReader(named) && !NO_NAME.test(named)
+  const topic = invoice?.replaceAll(LINK, '$1') ?? (isNamed ? named : subjectTold(told))
   // "Monir er NID ase?" is about his own
   const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
   return (
@@ -26,6 +28,11 @@ export function topicNamed(asked: string, told: string, reader: string): string 
   )
 }
 
+/** "Which is the oldest unpaid invoice?": the one that it is, with whose it is */
+const RANKS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:oldest|biggest|largest|latest|sh?obch[ea]y?e|সবচেয়ে)(?![\\p{L}\\p{M}])',
+)
+const INVOICE_TOLD = / is (\[[^\]]+\]\(money:\d+\), [^:\n]+):/
 const BESIDE =
   /^(?:(?:and|so|but|ok|okay|hey|hi|please|pls)[\s,]+)+|(?:[\s,]+(?:please|pls|plz|now|again))+(?=[\s?.!]*$)/giu
 const ofReader = (reader: string, ending = '') =>
