@@ -224,8 +224,16 @@ test.each([
     'Visit Gazipur Power Supply, DESCO, Titas Gas and Corner shop.',
   ],
   // what somebody is to be told is found out first
-  ['hi', 'tell rafi how much we spent on electricity in november', 'The company spent ৳3,000 on electricity in November'],
-  ['hi', 'rafi ke janao november e bidyut e koto khoroch hoise', 'The company spent ৳3,000 on electricity in November'],
+  [
+    'hi',
+    'tell rafi how much we spent on electricity in november',
+    'The company spent ৳3,000 on electricity in November',
+  ],
+  [
+    'hi',
+    'rafi ke janao november e bidyut e koto khoroch hoise',
+    'The company spent ৳3,000 on electricity in November',
+  ],
 ])('after “%s”, “%s” says: %s', async (before, wish, message) => {
   const { thread } = await runVexo(company, 'ayesha', before)
   const { events } = await runVexo(company, 'ayesha', { text: wish, thread })
