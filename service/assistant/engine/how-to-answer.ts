@@ -23,7 +23,8 @@ import { isWish } from './reading/is-wish'
 import { asFor } from './reading/match-skill'
 import { withPart } from './reading/narrowed'
 import type { Request } from './reading/read-request'
-import { asks, type Word } from './reading/read-words'
+import { asks, comparable, saysMuch, type Word, wordsOf } from './reading/read-words'
+import { kindNamed } from './reading/skill-index'
 import { slotsOf, toUse } from './reading/slots-of'
 import { isAmong } from './reading/spans'
 import { isAskedSo } from './reading/way-of-asking'
@@ -73,7 +74,9 @@ export async function* answerAsSure(
   const isOfWork =
     isToAsk ||
     isNearest ||
-    (uses.length ? !isUnclear && uses.every(isLooselyOfWork) : each.some(isLooselyOfWork))
+    (uses.length
+      ? !isUnclear && uses.every(use => isLooselyOfWork(use) && !isOfSuch(thinking, use))
+      : each.some(isLooselyOfWork))
   const after = isOfWork && !isNext ? await workAskedAfter(thinking) : undefined
   const work = isToAsk || after?.isOnlyOne ? after : undefined
   const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
@@ -111,6 +114,17 @@ const isLooselyOfWork = ({ skill, values }: Use) =>
   ['project_standing', 'projects_list', 'filing_day', 'item_status'].includes(skill) &&
   // "which of them are at risk?" says more than a name
   Object.keys(values).every(name => ['project', 'filing', 'item', 'record'].includes(name))
+
+/** "When is the VAT return due?" has the day of the law, though somebody wrote themselves a reminder called so. */
+function isOfSuch({ turn, index }: Thinking, { skill, values }: Use) {
+  const taken = slotsOf(turn.skills.find(({ name }) => name === skill))
+  return taken.some(([name, slot]) => {
+    const words = slot.such && values[name] ? wordsOf(comparable(String(values[name]))).filter(saysMuch) : []
+    const isSuch = (word: Word) =>
+      index.meant(word).some(stem => index.kindsOf.get(stem)?.includes(kindNamed(slot)))
+    return words.length > 0 && words.every(isSuch)
+  })
+}
 
 /** What only told them where they do it themselves */
 const isAfterGuide = ({ turn, last }: Thinking) =>

@@ -38,6 +38,7 @@ import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothi
 import { withTextLeftOut } from './messages/text-left-out'
 import { WHOM_THEY_READ } from './messages/them-for-readers'
 import { toSeveral, whoIsMeant } from './messages/those-listed'
+import { foundForReader } from './messages/told-once-found'
 import { cannotWait, untilAnswered } from './messages/until-answered'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './messages/whom-in-brackets'
 import { wishesInTurn } from './messages/wishes-in-turn'
@@ -155,6 +156,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
   const asSaid = withLeaveThen(withPayForIt(think(call, turn, { ...asked, text })))
+  const forReader = await foundForReader(asSaid, usesFor)
+  if (forReader) return yield { use: forReader }
   const alone = await heardAlone(asSaid, { several, leftOut })
   if (alone.length) return yield* alone
   const after = await answerAfterAnswer(asSaid, usesFor)

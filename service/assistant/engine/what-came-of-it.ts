@@ -15,6 +15,7 @@ import { notWrittenTo } from './messages/not-for'
 import { withReaderChanged } from './messages/reader-changed'
 import { addedIn } from './messages/said-as-well'
 import { stillToWrite, toSeveral, toThoseListed } from './messages/those-listed'
+import { answerForReader, toFindOut } from './messages/told-once-found'
 import { untilAnswered } from './messages/until-answered'
 import { withWhomInBrackets } from './messages/whom-in-brackets'
 import { withoutAddress } from './names/said-to'
@@ -28,7 +29,12 @@ import { whyOf } from './tasks/why-task'
 export function* whatCameOfIt(call: ReadCall, turn: Turn): Generator<Piece> {
   const { messages } = turn
   const toWrite = stillToWrite(call, turn)
-  const toRemind = remindedOnceTold(call, turn)
+  const typed = messages.findLast(({ who }) => who === 'person')?.text ?? ''
+  const forReader = toFindOut(call, typed)
+  // the card has what was found for them
+  if (forReader && usesIn(messages).at(-1)?.skill === 'message_send') return yield { text: found(messages) }
+  const toTell = forReader && answerForReader(turn, forReader.whom)
+  const toRemind = remindedOnceTold(call, turn) ?? toTell
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const used = usesIn(messages.slice(place))
   const isOfThose = used.some(isOfPeopleTold)
@@ -42,7 +48,7 @@ export function* whatCameOfIt(call: ReadCall, turn: Turn): Generator<Piece> {
     const said = withoutAddress(toWrite?.whose ?? notWrittenTo(call, withReaderChanged(call, wish)).text)
     // the day was reckoned from what they said
     const ofDay = howLongBefore(said) && (isTask ? 'remind me' : stillToRemind(turn))
-    const text = ofDay || (isTask && whyOf(comparable(said).trim()).wish) || said
+    const text = forReader?.question || ofDay || (isTask && whyOf(comparable(said).trim()).wish) || said
     // the answer says which time that was
     if (isHeldAgainstBefore(comparable(text).trim())) return { ...one, text: 'is that more?' }
     if (asksSameThen(comparable(text).trim())) return { ...one, text: 'is that the same?' }

@@ -21,6 +21,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { bookkeepers } from '../../people'
 import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
+import { lineText } from './payments-without-contact'
 import {
   beforeBooks,
   during,
@@ -108,7 +109,7 @@ const taxToPay = skill({
     when: someDays('the time it is for; without it, what is due next'),
     tells: oneOf('where they ask what was paid in that time, or what has to be', {
       payments: ['did we pay', 'did the company pay', 'have we paid', 'was paid', 'দিয়েছি', 'দিলাম'],
-      due: ['must', 'have to', 'to pay', 'need to pay', 'owe', 'dite hobe', 'দিতে হবে'],
+      due: ['must', 'have to', 'to pay', 'need to pay', 'owe', 'dite hobe', 'jabe', 'দিতে হবে', 'যাবে'],
     }),
     back: someForm('where they ask what comes back to the company', COMES_BACK),
     side: someForm('where they ask for the VAT on what was bought, or on what was sold', VAT_ON),
@@ -421,6 +422,13 @@ const HOW_MANY_LEFT = writtenSo(
   '|(?:(?:ar|আর) )?(?:koy|koto|কয়|কত) ?(?:ta|ti|গুলো|টা|টি)? (?:baki|বাকি)(?: (?:ache|ase|আছে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+const BANK_LINES = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:bank|statement|ব্যাংক(?:ের)?|স্টেটমেন্ট(?:ের)?)(?: (?:er|e|statement|স্টেটমেন্টের?))? ?(?:lines?|transactions?|entries|len ?den|লাইন|লেনদেন|ট্রানজেকশন)(?![\\p{L}\\p{M}])',
+)
+const WHAT_ARE_THEY = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:what|which)(?: ones)?(?: are)?(?: (?:they|those|these))?|(?:(?:[eo]|she)gul[ao]|(?:এ|ও|সে)গুল[োা]) (?:ki|ki ki|কি|কী|কী কী)|(?:kon|কোন) ?(?:gul[ao]|গুল[োা]))[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 const toDo = skill({
   name: 'money_needs',
   title: 'Look what has to be done in Money',
@@ -445,14 +453,26 @@ const toDo = skill({
     'What is open in the books?',
     'হিসাবে কী কী বাকি?',
   ],
-  takes: {},
-  next: text => (HOW_MANY_LEFT.test(text) ? { skill: 'money_needs', values: {} } : undefined),
-  async run(work) {
-    const [{ needs }, { total_count, files }] = await Promise.all([
+  takes: { lines: someForm('where they ask for bank lines alone, in their words', BANK_LINES) },
+  next: (text, { lines }) =>
+    HOW_MANY_LEFT.test(text) || (lines && WHAT_ARE_THEY.test(text))
+      ? { skill: 'money_needs', values: { lines } }
+      : undefined,
+  async run(work, { lines: isOfLines }) {
+    const [{ needs }, { total_count, files, lines }] = await Promise.all([
       work.ask('acc.overview.get'),
       work.ask('acc.review.inbox', 'all'),
     ])
     const inbox = work.link('the inbox', 'money.review')
+    if (isOfLines && lines.length)
+      return {
+        text: [
+          `**${plural(total_count, 'bank line')}** to sort:`,
+          ...pointsOf(lines, lineText, inbox, total_count),
+        ].join('\n'),
+        found: plural(total_count, 'bank line'),
+        isWritten: true,
+      }
     const aside = files.length ? `, and ${plural(files.length, 'statement')} to put right` : ''
     return {
       text: [

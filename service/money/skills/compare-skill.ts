@@ -1,4 +1,12 @@
-import { addDays, daysBetween, MONTH_ABBR, monthEnd, monthStart, shortDate } from '../../../model/dates'
+import {
+  addDays,
+  daysBetween,
+  MONTH_ABBR,
+  monthEnd,
+  monthStart,
+  monthsAfter,
+  shortDate,
+} from '../../../model/dates'
 import { accountLabel, isPay } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
@@ -228,7 +236,7 @@ export const compare = skill({
       }
     const asked =
       other && when && other.from !== when.from
-        ? [when, other]
+        ? [when, sameIn(other, when)]
         : when && !by && !isUntilNow(work, when)
           ? timesAround(work, when)
           : // "Revenue in October", "which month was the best?"
@@ -437,6 +445,14 @@ function tooEarly({ today }: Work, times: Days[]) {
     : undefined
 }
 const LONG_ENOUGH = 0.8
+
+/** A month beside last year is beside that month of it: a whole year is always more. */
+function sameIn(year: Days, time: Days): Days {
+  const isYear = monthStart(year.from, 12) === monthStart(year.to, 1)
+  if (!isYear || time.from <= year.to || monthStart(time.from, 11) <= monthStart(time.to)) return year
+  const [from, to] = [monthsAfter(time.from, -12), monthsAfter(time.to, -12)]
+  return to <= year.to && from >= year.from ? { from, to } : year
+}
 
 /** "November 2026", "1 Jan 2026 to 24 Dec 2026" */
 const nameOf = (work: Work, time: Days) => during(work, time).replace(/^(?:in|from|on) /, '')

@@ -23,7 +23,7 @@ import {
 } from '../../kernel/skill'
 import { bookkeepers } from '../../people'
 import { entriesCalled } from './entries-called'
-import { during, EVERY_CUSTOMER } from './result-skills'
+import { during, EVERY_CUSTOMER, PAID_OF_IT } from './result-skills'
 import { taka } from './taka'
 
 /** "More than 60 days", "2 masher beshi" */
@@ -551,6 +551,10 @@ const sent = skill({
     when: daysOfMoney('the days; without it, this month'),
     customer: someName('one customer, by name, whose last ones they ask for', ['contacts']),
   },
+  next: (text, { customer, when }) =>
+    PAID_OF_IT.test(text) || asksWhenDue(text, customer)
+      ? { skill: 'money_invoices_unpaid', values: { customer, when } }
+      : undefined,
   async run(work, { when: asked, customer = '' }) {
     const when = asked ?? { from: monthStart(work.today), to: work.today, label: 'this month' }
     const { items, next } = await work.ask('acc.invoices.list', { filter: 'all', limit: LONGEST_PAGE })
@@ -564,8 +568,8 @@ const sent = skill({
           // older ones may lie further on
           next
             ? 'The last ones, with VAT:'
-            : `**${plural(named.length, 'invoice')}** to ${customer} so far, ${taka(totalOf(named, ({ total_p }) => total_p))} in all with VAT. The last ones:`,
-          ...pointsOf(named.slice(0, FEW), sentLine(work), page),
+            : `**${plural(named.length, 'invoice')}** to ${customer} so far, ${taka(totalOf(named, ({ total_p }) => total_p))} in all with VAT, the latest first:`,
+          ...pointsOf(next ? named.slice(0, FEW) : named, sentLine(work), page),
         ].join('\n'),
         parties: partiesOf(named),
         isWritten: true,
@@ -598,6 +602,19 @@ const sent = skill({
 })
 
 const FEW = 3
+
+/** "Which invoices did Jamuna get?", "when are they due?", "oder due date koto?", where “they” may have their name by now */
+function asksWhenDue(text: string, customer: unknown) {
+  const { when, of = when } = DUE_DAY.exec(text)?.groups ?? {}
+  const isNamed = customer && of?.toLowerCase().includes(String(customer).toLowerCase())
+  return of !== undefined && (isNamed || THEIRS.test(of.trim()))
+}
+const DUE_DAY = writtenSo(
+  "^(?:(?:and|so|ar|আর) )?(?:when (?:is|are) (?<when>[^,;?]{2,40}) due|(?:what(?:[’']?s| is| are) )?(?<of>[^,;?]{0,40}?)(?:due (?:date|day)s?|last date|ডিউ ডেট|শেষ তারিখ)(?: (?:koto|kobe|কত|কবে)(?: (?:tarikh|তারিখ))?)?)[^\\p{L}\\p{M}\\p{N}]*$",
+)
+const THEIRS = writtenSo(
+  '^(?:|it|they|those|these|the|their|its|(?:[eo]|ta)(?:r|der|gul[ao]r?)|(?:ও|এ|তা)(?:র|দের|গুলোর?))$',
+)
 
 const sentLine = (work: Work) => (invoice: InvoiceRow) =>
   `${invoiceLink(work, invoice)}, ${invoice.party_name}: ${taka(invoice.total_p)}, ${shortDate(invoice.issued_on)}`

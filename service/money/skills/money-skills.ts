@@ -1,4 +1,4 @@
-import { addDays, monthEnd, monthLater, monthYear, shortDate } from '../../../model/dates'
+import { addDays, monthEnd, monthLater, monthStart, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
 import { runwayText, type StillToCome } from '../../../model/money/overview'
@@ -10,6 +10,7 @@ import { sumOf } from '../../../model/numbers'
 import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
+import { IS_IT_ENOUGH } from '../../kernel/is-it-enough'
 import { pointsOf } from '../../kernel/points'
 import {
   type Found,
@@ -47,6 +48,11 @@ import { owedWay } from './who-owes-whom'
 const itsStart = oneOf('where they ask how that time began', {
   start: ['start of', 'beginning of', 'opening', 'shurute', 'shuru te', 'surute', 'শুরুতে'],
 })
+
+/** "How much cash do we have?", "and how long will that last?", "koto din cholbe" */
+const LASTS = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:for )?how long (?:will|does|can|would) (?:that|it|this|we) (?:last|do|go on)(?: (?:us|with (?:that|it)))?|(?:(?:eta|ete|এটা|এতে)(?: (?:diye|দিয়ে))? )?(?:koto ?(?:din|mash?)|কত ?(?:দিন|মাস)) (?:ch[ao]lbe|jabe|চলবে|যাবে))[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 /** "How much did we have at the start of December, and now?" */
 const AND_NOW = writtenSo(
@@ -92,6 +98,10 @@ const cash = skill({
     'এখন হাতে কত টাকা আছে?',
     'ক্যাশে কত টাকা আছে?',
   ],
+  next: text =>
+    IS_IT_ENOUGH.test(text) || LASTS.test(text)
+      ? { skill: 'money_runway', values: LASTS.test(text) ? {} : { salaries: 'salaries' } }
+      : undefined,
   // what there was is no payment of that day
   hears(text) {
     const [andNow] = AND_NOW.exec(text) ?? []
@@ -269,22 +279,23 @@ const runway = skill({
 /** "Is that enough for this month's salaries?": with those of the month before, while nobody approved them. */
 async function enoughForSalaries(work: Work, when: Days | undefined): Promise<Found | undefined> {
   const running = work.today.slice(0, 7)
-  // the sheet of a month ahead isn't there yet, and one that is over was paid from other money
-  if (when && (when.to.slice(0, 7) < running || when.from.slice(0, 7) > running)) return undefined
+  const last = monthStart(work.today, -1).slice(0, 7)
+  // the sheet of a month ahead isn't there yet, and one that was paid had other money
+  if (when && (when.to.slice(0, 7) < last || when.from.slice(0, 7) > running)) return undefined
+  const isLast = when !== undefined && when.to.slice(0, 7) < running
   const [sheet, before] = await Promise.all(
-    [running, addDays(`${running}-01`, -1).slice(0, 7)].map(month =>
-      whereOpen(work.ask('legacy:apiPayLoad', month)),
-    ),
+    [running, last].map(month => whereOpen(work.ask('legacy:apiPayLoad', month))),
   )
   const pay = sheet && payOf(sheet)
   if (!pay) return undefined
   const open = before && before.run?.status !== 'approved' ? (payOf(before) ?? 0) : 0
+  if (isLast && !open) return undefined
   const { cash_p } = await work.ask('acc.homecard.get')
-  const left = poisha(cash_p - fromTaka(pay + open))
+  const left = poisha(cash_p - fromTaka(isLast ? open : pay + open))
   const size = taka(poisha(Math.abs(left)))
   const ofBefore = open ? `, and ${formatTaka(open)} of the month before isn’t approved yet` : ''
   return {
-    text: `${left < 0 ? `No, ${size} is missing` : `Yes, with ${size} left after them`}: there is **${taka(cash_p)}** now. The salaries of ${monthYear(running)} come to **${formatTaka(pay)}** before tax${ofBefore}.`,
+    text: `${left < 0 ? `No, ${size} is missing` : `Yes, with ${size} left after them`}: there is **${taka(cash_p)}** now. The salaries of ${monthYear(isLast ? last : running)} come to **${formatTaka(isLast ? open : pay)}** before tax${isLast ? ', and aren’t approved yet' : ofBefore}.`,
     found: left < 0 ? 'not enough' : 'enough',
   }
 }

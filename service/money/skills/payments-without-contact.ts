@@ -68,16 +68,15 @@ export async function linesOnStatement(work: Work, { holds }: LimitSaid, when?: 
 
 const stillToSort = (lines: BankLine[], toSort: string) => [
   `**On the bank statement, and still to be sorted in ${toSort}:**`,
-  ...pointsOf(
-    lines,
-    ({ value_date, description, currency, amount_p }) => {
-      const amount = Math.abs(amount_p)
-      const size = currency === 'BDT' ? taka(poisha(amount)) : `${currency} ${(amount / 100).toFixed(2)}`
-      return `${shortDate(value_date)}, ${description}: ${size} ${amount_p < 0 ? 'paid' : 'came in'}`
-    },
-    toSort,
-  ),
+  ...pointsOf(lines, lineText, toSort),
 ]
+
+/** "3 Feb 2027, POS STAR TECH LTD UTTARA: ৳18,500 paid" */
+export function lineText({ value_date, description, currency, amount_p }: BankLine) {
+  const amount = Math.abs(amount_p)
+  const size = currency === 'BDT' ? taka(poisha(amount)) : `${currency} ${(amount / 100).toFixed(2)}`
+  return `${shortDate(value_date)}, ${description}: ${size} ${amount_p < 0 ? 'paid' : 'came in'}`
+}
 
 /** Banks cut it off. */
 const LEGAL_FORM = / (?:ltd|limited|ab|inc|llc|plc|gmbh|co)\.?$/i

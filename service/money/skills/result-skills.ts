@@ -39,6 +39,10 @@ const SO_FAR =
 const soFar = someForm('where they ask for all until now, such as “so far”', SO_FAR)
 const yearSoFar = ({ today }: Work): Days => ({ from: periodOf(today, 12).from, to: today, label: '' })
 
+/** "What would they cost a month?", but not “what did it cost us?” right after rent, which is named by then */
+const THEY_COST =
+  /(?<=\b(?:do|does|did|would|will|could) )(?:they|it|that|this|these|those|he|she)(?= (?:both |all )?costs?(?!\p{L}))/iu
+
 const spent = skill({
   comparedBy: { skill: 'money_compare', about: 'costs' },
   name: 'money_spent',
@@ -96,6 +100,7 @@ const spent = skill({
   takes: {
     // first, as what is left out is nothing that they ask for
     without: someForm('the kinds of cost that are left out, such as “without rent”', WITHOUT),
+    whose: someForm('where they ask what “they” or “it” costs, that word', THEY_COST),
     what: {
       ...someCosts('the kind of cost, such as “rent”'),
       // else “current” is heard as “now”, and the fare of a truck as rent
@@ -122,7 +127,10 @@ const spent = skill({
     sideCalled(String(what ?? '')) || (what && without)
       ? undefined
       : { skill: 'money_compare', values: { about: 'costs', what, when, without, by: 'each_month' } },
-  run: (work, { what = '', when: named, soFar, without = '' }) => {
+  run: async (work, { what = '', when: named, soFar, without = '', whose }) => {
+    // two operators, or a machine: all that the company spends is no answer to that
+    if (whose && !what)
+      return { text: `I can’t tell what “${whose}” stands for. Ask me with its name, or with the team’s.` }
     const when = named ?? (soFar ? yearSoFar(work) : undefined)
     return sideCalled(what) === 'suppliers'
       ? suppliers.run(work, { when })
@@ -663,7 +671,7 @@ const customers = skill({
 
 /** "How much did we sell last month?", "and how much of that is paid?": what isn't, of those invoices */
 export const PAID_OF_IT = writtenSo(
-  '^(?:(?:and|so|but|ar|আর) )?(?:(?:how much|what|which)(?: part)? of (?:that|it|this|those) (?:is|are|was|has been|have been) (?:still )?(?:(?:not|un) ?)?(?:paid|open)|(?:is|are|was|were) (?:it|that|this|they|those|all of (?:it|that|them))(?: all)? paid|(?:did|have) (?:they|all of them|everybody|everyone) (?:all )?pa(?:y|id)(?: (?:it|that|for it|us|already|yet))*|(?:er|etar|tar|এর|এটার|তার) (?:moddh?e |মধ্যে )?(?:koto|কত) (?:taka |টাকা )?(?:pai|pay|pe[yl]|paid|baki|পাই|পেয়ে|পেল|বাকি)[\\p{L}\\p{M}]*(?: (?:ache|আছে))?)(?: (?:yet|already|so far|by now))?[^\\p{L}\\p{M}\\p{N}]*$',
+  '^(?:(?:and|so|but|ar|আর) )?(?:(?:how much|what|which)(?: part)? of (?:that|it|this|those) (?:is|are|was|has been|have been) (?:still )?(?:(?:not|un) ?)?(?:paid|open)|(?:how many|which)(?: of (?:them|those|these))? (?:are|were|is|have been) (?:still )?(?:(?:not |un)?paid|open)|(?:koyta|koita|kotogul[ao]|kongul[ao]|kon ?gul[ao]|কয়টা|কতগুলো|কোনগুলো) (?:(?:un)?paid|baki|পেইড|বাকি)|(?:is|are|was|were) (?:it|that|this|they|those|all of (?:it|that|them))(?: all)? paid|(?:did|have) (?:they|all of them|everybody|everyone) (?:all )?pa(?:y|id)(?: (?:it|that|for it|us|already|yet))*|(?:er|etar|tar|এর|এটার|তার) (?:moddh?e |মধ্যে )?(?:koto|কত) (?:taka |টাকা )?(?:pai|pay|pe[yl]|paid|baki|পাই|পেয়ে|পেল|বাকি)[\\p{L}\\p{M}]*(?: (?:ache|আছে))?)(?: (?:yet|already|so far|by now))?[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 /** "How much did we sell last month?", "to whom?" */

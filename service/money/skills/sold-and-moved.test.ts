@@ -205,3 +205,46 @@ test('which of those just listed is the biggest is told by their amounts, or tha
   for (const text of ['which leads will close in january', 'what deals do i hav closing in january'])
     expect((await told('tanvir', text)).text).toMatch(/^When a lead will buy isn’t/)
 })
+
+test.each([
+  // of a list, the one that was asked for
+  [
+    'which supplier do we pay the most?',
+    'tell rafi we need a better price from them',
+    'We need a better price from Gazipur Power Supply.',
+  ],
+  [
+    'from whom do we buy most?',
+    'রাফিকে বলো ওদের থেকে নতুন কোটেশন নিতে',
+    'Gazipur Power Supply এর থেকে নতুন কোটেশন নেবেন',
+  ],
+  [
+    'who are our suppliers?',
+    'tell rafi to visit them',
+    'Visit Gazipur Power Supply, DESCO, Titas Gas and Corner shop.',
+  ],
+  // what somebody is to be told is found out first
+  [
+    'hi',
+    'tell rafi how much we spent on electricity in november',
+    'The company spent ৳3,000 on electricity in November',
+  ],
+  [
+    'hi',
+    'rafi ke janao november e bidyut e koto khoroch hoise',
+    'The company spent ৳3,000 on electricity in November',
+  ],
+])('after “%s”, “%s” says: %s', async (before, wish, message) => {
+  const { thread } = await runVexo(company, 'ayesha', before)
+  const { events } = await runVexo(company, 'ayesha', { text: wish, thread })
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(card?.args?.find(({ k }) => k === 'Message')?.v).toContain(message)
+})
+
+test.each([
+  ['are we making money?', 'why less than october?', /November 2026(.|\n)*October 2026/],
+  ['profit in november?', 'compared to last year?', /November 2026(.|\n)*November 2025/],
+])('after “%s”, “%s” is held against the time that was told', async (before, asked, answer) => {
+  const { thread } = await told('ayesha', before)
+  expect((await told('ayesha', asked, thread)).text).toMatch(answer)
+})

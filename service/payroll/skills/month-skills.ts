@@ -8,6 +8,7 @@ import { cashPay, grossPay, netPay } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
+import { IS_IT_ENOUGH } from '../../kernel/is-it-enough'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -114,13 +115,15 @@ const monthStanding = skill({
   ],
   comparedBy: { skill: 'salary_difference' },
   next: (text, { month, about }) =>
-    PAID_YET.test(text)
-      ? { skill: 'salary_month', values: { month, paid: text } }
-      : BEFORE_OR_AFTER_TAX.test(text)
-        ? { skill: 'salary_month', values: { month, sum: 'gross' } }
-        : about === 'payday' && ITS_TAX.test(text)
-          ? { skill: 'filing_day', values: { filing: 'salary tax', ...(month ? { month } : {}) } }
-          : undefined,
+    IS_IT_ENOUGH.test(text)
+      ? { skill: 'money_runway', values: { salaries: 'salaries', ...(month ? { when: month } : {}) } }
+      : PAID_YET.test(text)
+        ? { skill: 'salary_month', values: { month, paid: text } }
+        : BEFORE_OR_AFTER_TAX.test(text)
+          ? { skill: 'salary_month', values: { month, sum: 'gross' } }
+          : about === 'payday' && ITS_TAX.test(text)
+            ? { skill: 'filing_day', values: { filing: 'salary tax', ...(month ? { month } : {}) } }
+            : undefined,
   // who hasn't paid is a customer
   hears(text) {
     const payday = payToGive(text)

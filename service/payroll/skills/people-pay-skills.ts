@@ -262,7 +262,7 @@ async function paidTo(
 }
 
 const EACH_DEPARTMENT =
-  'by department,per department,each department,which department,every department,kon department,department onujayi,কোন বিভাগে,কোন বিভাগের,কোন ডিপার্টমেন্টে,বিভাগ অনুযায়ী'.split(
+  'by department,per department,each department,which department,every department,kon department,department onujayi,by team,per team,each team,which team,every team,kon team,kon team er,team onujayi,কোন টিমে,কোন টিমের,কোন বিভাগে,কোন বিভাগের,কোন ডিপার্টমেন্টে,বিভাগ অনুযায়ী'.split(
     ',',
   )
 

@@ -15,7 +15,7 @@ import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
 import { latenessTold, progressTold } from './lateness-told'
 import { type MostAsked, mostAsked } from './most-asked'
-import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
+import { AND_MORE, LINK, lastTold, ONLY_LAST, pointsTold } from './points-told'
 import { AMOUNT, sizesTold, timeIn } from './sizes-told'
 
 /** "What's the biggest one?", "who's the worst?", "oder moddhe konta shobcheye pichiye" right after a list: the line that stands out, where each has such a figure. */
@@ -58,7 +58,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const isLeast = isJudged ? (by === 'turn' || asked.isLeast) !== FAULTS.test(told) : asked.isLeast
   const end = (isLeast ? Math.min : Math.max)(...sizes)
   const [first, ...level] = listed.filter((_, place) => sizes[place] === end)
-  const isWhole = listed.length === points.length
+  const isWhole = listed.length === points.length && !ONLY_LAST.test(told)
   // a list that goes on begins at one end, and says nothing of the other
   if (!isWhole && sizes[0] !== end) return notToItsEnd(isLeast ? 'least' : 'most')
   const those = isWhole ? 'those' : 'those that I listed'
@@ -175,7 +175,7 @@ const takaIn = (amount = '0') => Math.round(Number(amount.replaceAll(',', '')) *
 const IN_ORDER = /\bin this order\b/
 const TOTAL = new RegExp(
   `^(?:(?:and|so|ok|ar|আর) )?(?:${[
-    "(?:(?:what(?:['’]?s| is| are)?|how much(?: is)?) )?(?:the |in )?(?:total|altogether)(?: (?:amount|how much))?(?: is (?:that|it|this|there))?",
+    "(?:(?:what(?:['’]?s| is| are)?|how much(?: is)?) )?(?:in all|(?:the |in )?(?:total|altogether))(?: (?:amount|how much))?(?: is (?:that|it|this|there))?",
     'how much (?:is (?:that|it|this|there|all of (?:that|it))|are (?:they|those))(?: (?:in total|in all|altogether|all together|together))?',
     '(?:(?:eta|ota|এটা|ওটা) )?(?:total|mot|sh?ob mil[ie]+ye?|মোট|টোটাল|সব মিলিয়ে) (?:koto(?: taka)?|কত(?: টাকা)?)(?: (?:hoy|holo|hoise|[ae]sh?lo|elo|ash?e|darai?lo|হয়|হলো|[আএ]লো|আস(?:লো?|ে)|দাঁড়া?লো?))?',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),

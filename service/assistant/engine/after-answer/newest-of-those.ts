@@ -7,7 +7,7 @@ import { isJustBefore } from './how-it-stands'
 import { lastSkill } from './last-used'
 import { mostAsked } from './most-asked'
 import { notToItsEnd } from './most-of-those'
-import { AND_MORE, LINK, lastTold, pointsTold } from './points-told'
+import { AND_MORE, LINK, lastTold, ONLY_LAST, pointsTold } from './points-told'
 
 /** "Which leads are mine?", "who is the newest?": of those, and not who joined last. */
 export function newestOfThose({ call, turn, last, request }: Thinking): string | undefined {
@@ -18,8 +18,9 @@ export function newestOfThose({ call, turn, last, request }: Thinking): string |
   // of the longest here, none is the newest; since when each customer owes, their invoices tell
   if (by !== 'age' || !last || isToldElsewhere || !isJustBefore(turn, last) || listed.length < 2)
     return undefined
-  if (listed.some(line => AND_MORE.test(line)))
-    return !isOldest && LATEST_FIRST.test(told)
+  const areLast = ONLY_LAST.test(told)
+  if (areLast || listed.some(line => AND_MORE.test(line)))
+    return !isOldest && (areLast || LATEST_FIRST.test(told))
       ? `Of those, it is ${listed[0]}`
       : notToItsEnd(isOldest ? 'oldest' : 'newest')
   const today = todayBd(call.now)

@@ -44,6 +44,9 @@ export const pointsTold = (told: string) =>
   told.split('\n').flatMap(line => (line.startsWith('- ') ? line.slice(2) : []))
 
 export const AND_MORE = /^and [\d,]+ more /
+
+/** "The last payments:" are some of them, though no line says that there are more. */
+export const ONLY_LAST = /\bThe last [^\n:]{2,40}:(?:\*\*)?$/m
 export const LINK = /\[([^\]]+)\]\([^)]*\)/g
 
 /** How the one they picked from a list is told: whoever stands there is “her” from then on. */

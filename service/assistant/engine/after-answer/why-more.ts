@@ -1,4 +1,4 @@
-import { comparedInOne } from '../days/both-times'
+import { comparedInOne, timeTold } from '../days/both-times'
 import { timesCompared } from '../days/times-compared'
 import type { Piece } from '../engine'
 import { tellingIn } from '../reading/held-together'
@@ -18,8 +18,8 @@ export function whyMoreThan(thinking: Thinking): Piece | undefined {
   const [when, other] = timesOf(skill).map(([name]) => name)
   if (other && turn.skills.some(({ comparedBy }) => comparedBy?.skill === skill.name))
     return { use: toUse(skill, { ...values, [other]: than }) }
-  const now = when && (values[when] ?? running)
-  const use = now && comparedInOne(thinking, skill, values, { now: String(now), than })
+  const now = when && (timeTold(thinking, before) ?? running)
+  const use = now && comparedInOne(thinking, skill, values, { now, than })
   if (!use) return { text: 'Why that is more or less, I can’t tell.' }
   const asksWhy = turn.skills.some(({ name, takes }) => name === use.skill && takes.why)
   return { use: asksWhy ? { ...use, values: { ...use.values, why: 'reason' } } : use }

@@ -38,10 +38,7 @@ export function forBothTimes(thinking: Thinking): Use[] {
   const time = slotsOf(skill).find(([, { kind }]) => isTime(kind))?.[0]
   if (!asked || !skill || !time || changes(call, skill)) return []
   // "Salaries in October?", "more than last month?": October was asked about
-  // where no month was named, the answer says of which it is
-  const told = goesOn
-    ? String(asked.values[time] ?? (skill.comparedBy && timeToldIn(call, lastTold(turn.messages))) ?? '')
-    : ''
+  const told = goesOn ? (timeTold(thinking, { skill, values: asked.values }) ?? '') : ''
   const now =
     compared.now ?? (told && !isSameTime(call, told, than) ? told : (compared.usual ?? compared.running))
   const [, other] = timesOf(skill).map(([name]) => name)
@@ -50,6 +47,15 @@ export function forBothTimes(thinking: Thinking): Use[] {
   const inOne = now && comparedInOne(thinking, skill, asked.values, { now, than })
   if (inOne) return [inOne]
   return [now, than].map(when => toUse(skill, { ...asked.values, ...(when && { [time]: when }) }))
+}
+
+/** Of which time the last answer is: the one that was asked about, or else the one that the answer names. */
+export function timeTold(
+  { call, turn }: Thinking,
+  { skill, values }: { skill: Skill; values: Use['values'] },
+) {
+  const [time] = timesOf(skill).flatMap(([name]) => values[name] ?? [])
+  return time === undefined ? skill.comparedBy && timeToldIn(call, lastTold(turn.messages)) : String(time)
 }
 
 function timeToldIn(call: ReadCall, text: string) {
@@ -122,12 +128,10 @@ export function heldAgainst(thinking: Thinking, use: Use): Use {
 /** "What did Sumi get in November?", "why less than October?": November, as nothing but why is asked */
 function toldInstead(thinking: Thinking, use: Use, { what, than }: { what: string; than: string }) {
   const before = justLookedUp(thinking)
-  const [time] = timesOf(before?.skill).flatMap(([name]) => before?.values[name] ?? [])
+  const time = before && timeTold(thinking, before)
   const isOfLast = before?.skill.comparedBy?.skill === use.skill
   const isOnlyWhy = wordsOf(what).every(word => saysLittle(word) || asks(word))
-  return time && isOfLast && isOnlyWhy && !isSameTime(thinking.call, String(time), than)
-    ? String(time)
-    : undefined
+  return time && isOfLast && isOnlyWhy && !isSameTime(thinking.call, time, than) ? time : undefined
 }
 
 function isSameTime(call: ReadCall, ...times: string[]) {

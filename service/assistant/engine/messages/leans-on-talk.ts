@@ -22,6 +22,17 @@ const LEANS = [
   `^(?:that )?(?:i['’]?m|i am|we['’]?re|we are) (?:(?:very|so|not|really|a bit|quite) )*(?:worried|happy|glad|proud|disappointed|angry|surprised|upset|pleased|impressed|behind|running out of time)${END}`,
   `^(?:if|whether) ${SOMEBODY} (?:can|could|will|would) (?:be (?:there|here)|attend|join|manage|make it)${ALSO}${END}`,
   `^(?:that )?(?:i|we|you|s?he|they) (?:needs?|wants?|have|has) to \\p{L}+ \\d+${END}`,
+  `^(?:why|keno|কেন)${END}`,
+  // "go there on Sunday", "ei bochor okhane notun lok na nite"
+  `^(?:(?:to|please) )*(?:go|be|drive|travel) there(?: (?:on|at|by|before|today|tomorrow|this|next|now) ?.*)?${END}`,
+  '^(?:[^\\s,]+ ){0,2}(?:okhane|sh?ekhane|ওখানে|সেখানে) ',
+  // "check which ones we still need"
+  '(?<!\\p{L})(?:which|what) ones?(?!\\p{L})(?! of )',
+  // "why we need that every month"
+  `(?<!\\p{L})(?:need|want|buy|pay|use|spend|do|did|get) that(?=${END}| (?:every|each|so|again|now|any|much|this|for)(?!\\p{L}))`,
+  // "ete beton hobe kina"
+  '^(?:(?:ete|ote|tate|এতে|ওতে|তাতে) )',
+  `^(?:(?:ar|aro|আর|আরও?) )?(?:ki|ki ki|কি|কী|কী কী) (?:baki|lagbe|nai|বাকি|লাগবে|নাই)(?: (?:ase|ache|ach?he|আছে))?${END}`,
   // "keno mele na"
   `^(?:keno|কেন) (?:m[ei]le|hoy|hocch?e|chole|lage|ম[েি]লে|মিলছে|হয়|হচ্ছে|চলে|লাগে)(?: (?:na|nai|ni|না|নাই|নি))?${END}`,
   // "eto taka kise", "keno eto kom"

@@ -124,11 +124,11 @@ const AROUND_WORK = writtenSo(
   `^(?:${DOING}|new|old|post|share|lunch|break|clear|every(?:body|one)|must|latest|completely|fully|collect|check|verify|ready|confirm|arrange|prepare|print|scan|upload|review|approve|process|correct|courier|e?mail|when`,
   '|morning|noon|afternoon|evening|tonight|shift|(?:sh?[ao]kal|bikal|bikel|dupur|rat|sh?ondh?a|সকাল|বিকাল|বিকেল|দুপুর|রাত|সন্ধ্যা)(?:er|e|ের|র|ে)?',
   '|sh?uru|tule|sere|তুলে|সেরে|abar|na|না|আবার|jaygay|bodole|por[ao]|eshe|giye|banke|(?:je|ja|ash?)(?:te|be|ben)|notun|pur[ao]no|taratari|ja?o?ldi|kobe|kokhon|dorkar|sh?obai(?:ke)?|nama[jz]|thik|parb\\S*|ja[iy]|ek|sh?optaho?|pur[ao](?:puri)?|kor\\S*|di[bt]\\S*',
-  '|শুরু|জায়গায়|বদলে|এসে|গিয়ে|ব্যাংকে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|কবে|কখন|কিনা|দরকার|সবাই(?:কে)?|লাঞ্চ|নামাজ|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|পারব\\S*|যায়|পুর[াো](?:পুরি)?|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*)$',
+  '|khu[n]?je|ber|mil[ai]ye|kome|খুঁজে|বের|মিলিয়ে|কমে|kin\\S*|কিন(?:তে|বেন?)|শুরু|জায়গায়|বদলে|এসে|গিয়ে|ব্যাংকে|(?:যে|যা|আস)(?:তে|বে|বেন)|নতুন|পুরানো|তাড়াতাড়ি|জলদি|কবে|কখন|কিনা|দরকার|সবাই(?:কে)?|লাঞ্চ|নামাজ|এক|সপ্তাহ|কুরিয়ার|মেইল|ইমেইল|পারব\\S*|যায়|পুর[াো](?:পুরি)?|কর\\S*|দ(?:ি(?:ব|ত|য়|ন)|ে(?:ব|ও|য়|ন|ই)|াও)\\S*)$',
 )
 /** Bangla says no “it” there: "shonibarer moddhe dite parbe kina", "আজকে পাঠাতে" */
 const GIVES_IN_BANGLA = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|sh?ar|likh|gun|map|koma|bara|m[ei]la|[fp]h?el)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|সার|লিখ|গুন|মাপ|কমা|বাড়া|ম[েি]লা|তুল|কিন|খুল|ফেল)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:(?:di|path[ai]i?|kora?|bana|ant?|por|dekh|kin|khuj|bojha|sh?ar|likh|gun|map|koma|bara|m[ei]la|[fp]h?el)(?:te|be|ben|bo)|(?:দি|পাঠা(?:ই)?|করা?|বানা(?:ই)?|আন|পড়|দেখ|খুঁজ|বোঝা|সার|লিখ|গুন|মাপ|কমা|বাড়া|ম[েি]লা|তুল|কিন|খুল|ফেল)(?:তে|বেন?|বো?))(?![\\p{L}\\p{M}])',
 )
 const IS_DUE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:deadline|due|(?:last|final) (?:date|day)|(?:last|sh?esh?|শেষ|লাস্ট) (?:date|tarikh|din|তারিখ|ডেট|দিন))(?![\\p{L}\\p{M}])',
@@ -250,7 +250,7 @@ const LACKS_QUESTION = writtenSo(
   // "when is the fit meeting?", "ask Imran if I should come"
   `^(?:if|whether) (?:i|we) (?:should|must|can|may|need to|have to) (?:come|go|join|attend|be there)(?: too| as well)?${END}|`,
   // "is the licence valid?", "send me a copy", "ar ek din nite"
-  `^(?:(?:please|to) )*(?:send|give|bring|get|make) (?:me |us )?(?:a|the) (?:copy|receipts?)(?! (?:of|for|from))(?!\\p{L})|^(?:copy|receipt|ro?sh?id|কপি|রসিদ|রিসিট) ?(?:ta |টা )?(?:path|di|de|ani|an|niye|পাঠ|দি|দে|আন|নিয়ে)|`,
+  `^(?:(?:please|to) )*(?:send|give|bring|get|make|add|attach|upload|file) (?:me |us )?(?:a|the) (?:copy|receipts?|bills?)(?! (?:of|for|from))(?!\\p{L})|^(?:copy|receipt|ro?sh?id|কপি|রসিদ|রিসিট) ?(?:ta |টা )?(?:path|di|de|ani|an|niye|পাঠ|দি|দে|আন|নিয়ে)|`,
   `^(?:a?ro?|আরও?|আরো) ${AMOUNT} ?${OF_TIME} (?:ni|lag|নি|লাগ)[\\p{L}\\p{M}]*${END}|`,
   // "how is Uttara Mart doing?", "tell Tasnim to send a sample", "ami o jabo"
   `^(?:(?:please|to) )*(?:send|give|offer|make|prepare|get|ask for) (?:an?|the|some|\\d+ ?%) (?:\\p{L}+ )?${OFFERS}${END}`,

@@ -33,6 +33,8 @@ const ANSWERS = new RegExp(
   'iu',
 )
 const ONLY_ASKS = /^(?:when|what|where|who|which|how|why(?: not)?|kobe|kokhon|keno|কবে|কখন|কেন)[\s.?!]*$/iu
+/** "The cash box is off", "ask Rafiqul why": with what it is about, that is a question */
+const ONLY_WHY = /^(?:why|keno|কেন)[\s.?!।]*$/iu
 /** "Tell her to be there that morning" says more than what stands behind “that”. */
 const ONLY_THEN = /^(?:morning|afternoon|evening|night|week|month)[\s.!]*$/i
 /** "Not her, tell Moriom", "tell Jahanara to come at 7 and tell Shirin not to" */
@@ -65,7 +67,7 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
         // the question before it may be as short as it likes
         slot !== 'topic' &&
         isFreeText(one) &&
-        (saysNothing(String(value)) ||
+        ((saysNothing(String(value)) && !(use.values.topic && ONLY_WHY.test(String(value)))) ||
           (skill.by === 'notices.save' && ONLY_WHEN.test(String(value))) ||
           (one.question && isName(String(value))) ||
           // a question may be what the message is about
@@ -93,14 +95,14 @@ const OF_SOMEBODY =
 
 /** "Tell Nusrat what Sumi earns", "let him know who is late", "tell them why": nobody wants just those words sent. */
 const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i
-const TO_FIND_OUT =
+export const TO_FIND_OUT =
   /^(?:what|how (?:much|many|long|far)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+(?:, (?:and )?(?:what|how|who|when|where|which|why) [^,;?]+)*$|^(?:why|how|what|who|when|where)[\s.!?]*$|^why (?!(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should|not|don['’]?t|didn['’]?t|isn['’]?t)(?!\p{L}))[^,;:?]+$/iu
 /** "Mahmud ke janao Nakshi r koto baki", "আয়েশাকে জানাও কত লাভ হয়েছে": with “jigges koro”, just that is asked. */
 const INFORMS_IN_BANGLA = writtenSo(
   '^(?!ama|আমা)[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jana(?:o|n|ben)|jani[yi]?e d(?:ao|en|in)|জানা(?:ও|ন|বেন)|জানিয়ে দ(?:াও|েন|িন))(?! (?:je|যে)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])',
 )
-const TO_FIND_OUT_IN_BANGLA = writtenSo(
-  '^(?:[^\\s,;:.।]+ ){0,12}?(?:ko[iy]?to|kobe|kokhon|kotha[iy]|ko[iy]ta|ko[iy]jon|keno|কত|কবে|কখন|কোথায়|কয়টা|কয়জন|কেন)(?![\\p{L}\\p{M}])[^,;:।]*$',
+export const TO_FIND_OUT_IN_BANGLA = writtenSo(
+  '^(?:[^\\s,;:.।]+ ){0,12}?(?:ko[iy]?to|kobe|kokhon|kotha[iy]|ko[iy]ta|ko[iy]jon|keno|kon(?:ta|gul[ao])?|ke ke|kara|কত|কবে|কখন|কোথায়|কয়টা|কয়জন|কেন|কোন(?:টা|গুল[োা])?|কে কে|কারা)(?![\\p{L}\\p{M}])[^,;:।]*$',
 )
 /** "Tell Mahmud about Azad Rahman": what of him? With a day or an hour, it says when something is. */
 const ONLY_ABOUT = /^about (?![^,;:]*(?:\d|day(?!\p{L})|tomorrow|tonight))[^,;:]+$/iu

@@ -3,6 +3,7 @@ import { givenName, joinNames } from '../../../../model/names'
 import { everyone } from '../../../people'
 import { justRefused } from '../after-answer/just-refused'
 import { justLookedUp } from '../after-answer/last-used'
+import { partiesTold, partyTold } from '../after-answer/party-told'
 import { AND_MORE, lastMeant, lastTold, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import type { Use } from '../engine'
@@ -21,8 +22,9 @@ import { asEnding, thoseTold } from './those-told'
 export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const isItem = use.skill === 'item_add'
   const slot = isItem ? 'title' : 'what'
-  const text = use.values[slot]
-  if (!(isItem || use.values.who) || typeof text !== 'string') return use
+  const typed = use.values[slot]
+  if (!(isItem || use.values.who) || typeof typed !== 'string') return use
+  const text = typed.replace(BOTH, '$1them')
   const things = isItem ? undefined : thingsBefore(thinking.request.text, text)
   if (things) return withText(text.replace(DOES_TO_THEM, `$1${things}`).replace(THOSE_IN_BANGLA, things))
   if ((use.values.among || use.values.others) && speaksToThem(text))
@@ -36,7 +38,7 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const isThem =
     said && (inEnglish || isItem || ending || SEES.test(rest)) && (refused || justLookedUp(thinking))
   const them = isThem && { before, ending, rest }
-  const found = them || thoseTold(thinking, text)
+  const found = them || thoseTold(thinking, text) || ofPartiesTold(thinking, text)
   if (!found) return use
   // "what did Nusrat write?", "tell her to repair them": she knows what was written
   const isTheirs =
@@ -52,10 +54,12 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const customers = CONTACTS.test(text) ? customersTold(told) : []
   const all = customers.length
     ? customers
-    : namesTold(told).flatMap(name => (notThem.includes(name) ? [] : asTitle(name)))
+    : partiesMeant(thinking, namesTold(told)).flatMap(name => (notThem.includes(name) ? [] : asTitle(name)))
   // "which leads are late?" (six), "fahim ke bolo phone dite": his
-  const theirs = all.length ? [] : namesTold(linesOf(use.values.who, told))
-  const names = all.length ? all : theirs.filter(name => !notThem.includes(name))
+  const theirs = namesTold(linesOf(use.values.who, told)).filter(name => !notThem.includes(name))
+  const names = [all, theirs, countedIn(told)].find(one => one.length) ?? []
+  // "call both" of three
+  if (text !== typed && names.length !== 2) return undefined
   if (names.length) return withText(`${found.before}${joinNames(names)}${found.ending}${found.rest}`)
   if (!isItem) return undefined
   const question = withDaysFixed(refused ?? questionBefore(thinking.turn), clockOf(thinking.call), true)
@@ -64,6 +68,33 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   function withText(value: string): Use {
     return { ...use, values: { ...use.values, [slot]: value } }
   }
+}
+
+/** "Who buys most?", "tell Nusrat we need a better price from them", "oder jonno notun list banate": nobody here is one of those. */
+function ofPartiesTold(thinking: Thinking, text: string) {
+  if (!partiesTold(thinking.turn).length || !justLookedUp(thinking)) return undefined
+  const { all = '', before = '', ke = '' } = (THEM.exec(text) ?? ODER.exec(text))?.groups ?? {}
+  if (!all || OTHERS_BEFORE.test(before)) return undefined
+  const rest = text.slice(all.length)
+  const isLatin = /[a-z]$/i.test(all)
+  return {
+    before,
+    ending: ODER.test(text) ? (ke ? asEnding(ke.trim(), rest) : isLatin ? ' er' : ' এর') : '',
+    rest,
+  }
+}
+const THEM =
+  /^(?<all>(?<before>[^,;.:?]{3,80} (?:for|from|with|to|at|of|about|by|against|pay|offer|give|ask|send|owe) )them)(?!\p{L})/iu
+const ODER = writtenSo(
+  '^(?<all>(?<before>(?:[^,;.:?\\s]+ ){0,5}?)(?:[ot]a?der|ওদের|তাদের)(?<ke> ?(?:ke|কে))?)(?= )',
+)
+/** "The drivers have to bring the papers with them" */
+const OTHERS_BEFORE = /(?<!\p{L})(?:the|our|all|new|\d+) \p{L}+s(?!\p{L})/iu
+
+/** "Which supplier do we pay most?": of all that were listed, the one that they asked for */
+function partiesMeant({ turn }: Thinking, names: string[]) {
+  const one = partyTold(turn)
+  return one && names.includes(one) ? [one] : names
 }
 
 /** "PRO-5 Fire doors and exit signs" would read on into the text. */
@@ -111,7 +142,7 @@ const linesOf = (who: unknown, told: string) =>
 export function namesTold(told: string) {
   const [, first] = BEGINS_WITH_NAME.exec(told.trim()) ?? []
   if (first) return [first]
-  const points = pointsTold(told)
+  const points = pointsTold(told).filter(point => !point.startsWith(UNNAMED))
   // who wrote something is not what was written of
   if (points.some(one => IS_HEADING.test(one) || QUOTES.test(`- ${one}`))) return []
   const names = points.flatMap(point => NAME_OF_POINT.exec(point)?.slice(1).find(Boolean) ?? [])
@@ -144,7 +175,17 @@ const CONTACTS = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:call|phone|ring|visit|contact|text|email|meet|(?:write|talk|speak) (?:to|with)|fon|kotha|jogajog|ফোন|কল|কথা|যোগাযোগ)(?![\\p{L}\\p{M}])',
 )
 
+/** "**2 bank lines** to sort": nothing on that list has a name of its own. */
+function countedIn(told: string) {
+  const [, counted] = told.includes('](')
+    ? []
+    : (/^\*\*(\d+ \p{Ll}[\p{L} ]{2,30})\*\*/u.exec(told.trim()) ?? [])
+  return counted ? [`the ${counted}`] : []
+}
+
 const MOST_NAMES = 8
+/** What was sold to nobody by name */
+const UNNAMED = 'Without a name:'
 const QUOTES = /^- [^:“\n]+: “/mu
 const BEGINS_WITH_NAME = /^\*\*(\p{L}[^*\n]{1,60})\*\* \p{Ll}/u
 /** "Nobody’s yet: 2, 1 of them late" counts those that are meant, and names none. */
@@ -156,6 +197,9 @@ const DOES_TO_THEM =
   /^((?:(?:please|to|not|that|s?he|can|may|must|should|has) )*\p{L}+ (?:(?:up|back|out|to|with|about|for) )?)them(?!\p{L})/iu
 /** "Oder dekhe felte", "oder mone koriye dite" */
 const SEES = writtenSo('^ (?:dekh|mone kor|bol|jan[ai]|দেখ|মনে কর|বল|জান[াি])')
+/** "Who owes more than 3 lakh?", "remind me to call both" */
+const BOTH =
+  /^((?:(?:to|please) )*(?:call|phone|ring|visit|meet|ask|remind|email|contact) )both(?: of them)?(?= (?:today|tomorrow|now|on|by|before|about|again|to)(?!\p{L})|[\s.!]*$)/iu
 /** "Oder phone dite", "ওদেরকে কল করতে" */
 const THEM_IN_BANGLA = writtenSo(
   '^((?:[\\p{L}\\p{M}\\p{N}]+ (?:moddh?e|age|pore|মধ্যে|আগে|পরে) )?)(?:[ot]a?der|ওদের|তাদের)( ?(?:ke|কে))?(?= )',

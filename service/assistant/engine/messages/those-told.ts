@@ -32,14 +32,14 @@ export function thoseTold(thinking: Thinking, text: string) {
 
 /** Names of people end in another way than “ogulay”, and whoever is called isn’t the one who calls. */
 export function asEnding(ending: string, rest: string) {
-  const isLatin = /[a-z]/i.test(ending || rest)
+  const isLatin = /[a-z]/i.test(rest.trim() ? rest : ending)
   if (/^[rর]$/iu.test(ending) || (!ending && BESIDE.test(rest))) return isLatin ? ' er' : ' এর'
   if (CALLED.test(rest) || /^[kকrর]/iu.test(ending)) return isLatin ? ' ke' : ' কে'
   return ending && (isLatin ? ' te' : ' তে')
 }
 
 const CALLED = writtenSo(
-  '^(?:(?: [\\p{L}\\p{M}]+){0,2} (?:phone|call|ফোন|কল) (?:d|kor|দ|কর)| (?:dak|jana|shekha|ডাক|জানা|শেখা))',
+  '^(?:(?: [\\p{L}\\p{M}]+){0,2} (?:phone|call|ফোন|কল) (?:d|kor|দ|কর)| (?:dak|jana|shekha|dhonn?[oy]*bad|thanks|ডাক|জানা|শেখা|ধন্যবাদ))',
 )
 /** "Oder sathe kotha bolte" */
 const BESIDE = writtenSo('^ (?:sh?athe|sh?onge|ka[cs]h?e|সাথে|সঙ্গে|কাছে)(?![\\p{L}\\p{M}])')

@@ -50,7 +50,7 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
   // "when is the audit?", "ask Nusrat to clean up the exits before"
   return ENDS_BEFORE.test(what) && !/[.।]$/.test(topic)
     ? { ...use, values: { ...values, what: `${what.replace(/[\s.!]+$/, '')} ${topic}` } }
-    : { ...use, values: { ...values, topic } }
+    : { ...use, values: { ...values, topic, ...(/^why$/i.test(what) && { what: 'why?' }) } }
 }
 /** Of what somebody does themselves, they know: "which tasks does Nadia have?", "tell her to start with the labels" */
 function goesOn(call: ReadCall, { messages }: Turn, { values: { who, what } }: Use) {
@@ -161,7 +161,8 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
       (text, { at, end }) => text.slice(0, at) + text.slice(end),
       topic,
     )
-  return name && peopleNamed(call, name.trim()).people.length ? undefined : topic
+  // “January” alone says nothing either
+  return !name?.trim() || peopleNamed(call, name.trim()).people.length ? undefined : topic
 }
 
 const asSentence = (text: string) =>

@@ -14,10 +14,10 @@ export function topicNamed(asked: string, told: string, reader: string): string 
     .trim()
   const named = inEnglish(question) ?? inBangla(question)
   const isReader = (text: string) => text.toLowerCase() === givenName(reader).toLowerCase()
+  const [, invoice] = RANKS.test(question) ? (INVOICE_TOLD.exec(told) ?? []) : []
+  const isNamed = named && !isReader(withoutWhen(named)) && !NO_NAME.test(named)
   const topic =
-    named && !isReader(withoutWhen(named)) && !NO_NAME.test(named)
-      ? named
-      : (subjectTold(told) ?? behindAsking(question))
+    invoice?.replaceAll(LINK, '$1') ?? (isNamed ? named : (subjectTold(told) ?? behindAsking(question)))
   // "Monir er NID ase?" is about his own
   const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
   return (
@@ -29,6 +29,11 @@ export function topicNamed(asked: string, told: string, reader: string): string 
   )
 }
 
+/** "Which is the oldest unpaid invoice?": the one that it is, with whose it is */
+const RANKS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:oldest|biggest|largest|latest|sh?obch[ea]y?e|সবচেয়ে)(?![\\p{L}\\p{M}])',
+)
+const INVOICE_TOLD = / is (\[[^\]]+\]\(money:\d+\), [^:\n]+):/
 const BESIDE =
   /^(?:(?:and|so|but|ok|okay|hey|hi|please|pls)[\s,]+)+|(?:[\s,]+(?:please|pls|plz|now|again))+(?=[\s?.!]*$)/giu
 const ofReader = (reader: string, ending = '') =>
@@ -63,6 +68,13 @@ const DID = {
   buy: 'bought',
 }
 const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
+  {
+    // "travel cost last month?"
+    form: writtenSo(
+      `^(?<thing>(?:(?!(?:${ASKS}|which|who|is|are|do|does|did|was|were)(?!\\p{L}))${WORD} ){0,3}(?:costs?|sales|profit|expenses?|revenue|bills?|rent)(?: (?:in|of|for|on) .+)?)$`,
+    ),
+    name: ({ thing = '' }) => thing,
+  },
   {
     // "when is the audit?", "why is the cash box off?", "what's Nakshi Bazar's balance?"
     form: writtenSo(`^${ASKS}(?:['’]?s| is| are| was| were| will) (?<thing>${THING})(?:${STATE}.*)?$`),
@@ -112,12 +124,17 @@ const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
 ]
 const OWN: Record<string, string> = { we: 'our', i: 'my', you: 'your', they: 'their' }
 /** "What leave did Priya ask for" */
-const DANGLES = /(?: (?:for|of|in|on|at|to|with|from|about|left|yet|already|so far|in all|in total))+$/iu
+const DANGLES =
+  /(?: (?:(?:the )?(?:most|least)|for|of|in|on|at|to|with|from|about|left|yet|already|so far|in all|in total))+$/iu
 
 /** "Nakshi Bazar er kache koto pabo?", "cash box e koto kom?": what stands before the word that asks */
 function inBangla(question: string) {
-  const { thing } = (ASKS_IF_DONE_IN_BANGLA.exec(question) ?? BEFORE_ASKING.exec(question))?.groups ?? {}
-  return thing?.replace(WHERE_IN_BANGLA, '').replace(IN_IT, '').replace(ONLY_WHEN, '').trim()
+  const { thing = '' } = (ASKS_IF_DONE_IN_BANGLA.exec(question) ?? BEFORE_ASKING.exec(question))?.groups ?? {}
+  const { month, what = thing } = MONTH_FIRST.exec(thing)?.groups ?? {}
+  const topic = [TO_DO, WHERE_IN_BANGLA, IN_IT, ONLY_WHEN]
+    .reduce((text, left) => text.replace(left, ''), what)
+    .trim()
+  return topic && month ? `${topic}, ${month}` : topic || undefined
 }
 const behindAsking = (question: string) => BEHIND_ASKING.exec(question)?.groups?.thing
 /** "Fahim ajke koyta call korse?" */
@@ -136,6 +153,10 @@ const BEHIND_ASKING = writtenSo(
 const BEFORE_ASKING = writtenSo(
   '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:koto\\p{L}*|koy\\p{L}*|ki|ase|ache|achh?e|kobe|kokhon|keno|kothay|ke|kar|kon|kemon|কত[\\p{L}\\p{M}]*|কয়[\\p{L}\\p{M}]*|কি|কী|আছে|কবে|কখন|কেন|কোথায়|কে|কার|কোন|কেমন)(?![\\p{L}\\p{M}])',
 )
+/** "গত মাসে ওভারটাইমে কত খরচ?", with its month by now */
+const MONTH_FIRST = /^in (?<month>\p{Lu}\p{L}+ \d{4}) (?<what>.+)$/u
+/** "January close korte ki baki?" */
+const TO_DO = writtenSo(' (?:kor|di|কর|দি)(?:te|তে) *$')
 const WHERE_IN_BANGLA = writtenSo(
   '(?: (?:niye|নিয়ে)| ?(?:er|r|ের|র) (?:kachh?e|kas[ei]|sh?athe|sh?onge|সাথে|সঙ্গে|theke|pi?e?ch?h?one|jonn?[oe]|upor|modh?dh?e|কাছে|থেকে|পেছনে|পিছনে|জন্য|উপর|মধ্যে)| (?:e|te|er|ke|এ|তে|এর|কে|ta|টা))? *$',
 )
@@ -147,7 +168,7 @@ const IN_IT = writtenSo(
 
 /** "It", "they" or a verb alone name nothing. */
 const NO_NAME = writtenSo(
-  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ama|amade|apna|ki|koto|kon|ami|amra|apni|amar|amader|ke|(?:e|o|she|oi)(?:ta|gul[ao])|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
+  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:hat|hate|bank|হাত|হাতে|ব্যাংক|ব্যাংকে|it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ama|amade|apna|ki|koto|kon|ami|amra|apni|amar|amader|ke|(?:e|o|she|oi)(?:ta|gul[ao])|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
 )
 
 /** "The salaries of January 2027 aren’t approved yet", "Calls made this week:", or the one record that it names */

@@ -107,10 +107,10 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [/^(is \p{L}+(?: \p{L}+)? in (?:the )?office) or (?:out|away|outside)(?!\p{L})[^,;]{0,40}$/iu, '$1'],
   // "Gto mashe koto khoroch hoise"
   [/(?<!\p{L})gto(?= ?(?:mash?|sh?opta|sh?apta|bochh?or|kal))/giu, 'goto'],
-  // "Robibar e taka tulte mone koriyo", "sunday te …": the ending belongs to the day, and not to what is to be done then
+  // "Robibar e taka tulte mone koriyo", "sunday te …", "12 tarikh e mone koraio": the ending belongs to the day, and not to what is to be done then
   [
     writtenSo(
-      `(?<![\\p{L}\\p{M}])((?:${SHORT_WEEKDAY})(?:bar|বার)|tarikh|তারিখ|(?:sun|mon|tues|wednes|thurs|fri|satur)day) (?:t?e|এ|তে) (?=\\S.* (?:mone kor|মনে কর))`,
+      `(?<![\\p{L}\\p{M}])((?:${SHORT_WEEKDAY})(?:bar|বার)|tarikh|তারিখ|(?:sun|mon|tues|wednes|thurs|fri|satur)day) (?:t?e|এ|তে) (?=(?:\\S.* )?(?:mone kor|মনে কর))`,
     ),
     '$1 ',
   ],

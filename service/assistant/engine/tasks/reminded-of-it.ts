@@ -87,11 +87,11 @@ const PART_OF_DAY = /^ (?:morning|noon|afternoon|evening)(?!\p{L})/iu
 
 const REMINDS = writtenSo(
   '^(?:(?:ok(?:ay)?|and|please|pls|so|then|can you|could you)[\\s,]+)*remind me(?![\\p{L}\\p{M}])()(.*)$',
-  '|^(.*?)(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে কর(?:িয়ে|ায়ে?|াইয়া)) (?:[dদ])[\\p{L}\\p{M}]+(.*)$',
+  '|^(.*?)(?:(?:mone kor(?:iy?e|a[iy]?[ea]?|ay)|মনে কর(?:িয়ে|ায়ে?|াইয়া)) (?:[dদ])[\\p{L}\\p{M}]+|mone kora(?:i?y?(?:o|en)|n|ben)|মনে করা(?:ও|ন|বেন|ইও|য়েন|ইয়েন))(?![\\p{L}\\p{M}])(.*)$',
 )
 /** All that may stand around the day, where nothing is named */
 const POINTS = writtenSo(
   '^(?:about|of|on|to|that|it|this|him|her|them|these|those|again|too|please|pls|then',
-  '|(?:[oe]|she|oi|ei)ta(?:r|ke)?|tar|[oe]r|[oe]der|tader|kotha|jonno|niye|bepare|byapare|amake|ektu|abar|tahole',
+  '|e|te|এ|তে|(?:[oe]|she|oi|ei)ta(?:r|ke)?|tar|[oe]r|[oe]der|tader|kotha|jonno|niye|bepare|byapare|amake|ektu|abar|tahole',
   '|(?:[ওএ]|সে|ওই|এই)টা(?:র|কে)?|তার|[ওএ]র|[ওএ]দের|তাদের|কথা|জন্য|নিয়ে|ব্যাপারে|আমাকে|একটু|আবার|তাহলে|r|er|র|এর)$',
 )

@@ -1,0 +1,56 @@
+import type { ReadCall } from '../../../kernel/call'
+import { passedOn } from '../after-answer/just-told'
+import { changes } from '../changes'
+import { type Piece, type Turn, type Use, WHOM_TO_ASK } from '../engine'
+import { peopleNamed } from '../names/people-named'
+import { isName } from '../names/said-re'
+import { comparable } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+import type { Thinking, UsesFor } from '../thinking'
+import { TO_FIND_OUT, TO_FIND_OUT_IN_BANGLA } from './says-nothing'
+
+/**
+ * "Tell Mahmud what Nakshi owes us", "ayesha apa ke janao koto labh hoise": nobody wants just those words sent. It is looked up first, and
+ * whoever is to know it reads the answer.
+ */
+export async function foundForReader(thinking: Thinking, usesFor: UsesFor): Promise<Use | undefined> {
+  const { call, turn, asked } = thinking
+  const { question } = toFindOut(call, asked.text) ?? {}
+  const [use, ...others] = question ? (await usesFor(thinking.asIf(question))).uses : []
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  const isTold =
+    skill && !skill.guides && !changes(call, skill) && ![WHOM_TO_ASK, 'find'].includes(skill.name)
+  return isTold && !others.length ? use : undefined
+}
+
+/** Once it is found */
+export function answerForReader(turn: Turn, whom: string): Piece | undefined {
+  const tell = turn.skills.find(({ name }) => name === 'message_send')
+  if (!tell) return undefined
+  const told = passedOn(turn)
+  return told
+    ? { use: { id: tell.name, skill: tell.name, values: { who: whom, what: told, exact: told } } }
+    : { text: 'I sent nothing of that: write it in your own words, such as “tell them that …”.' }
+}
+
+/** Whom to tell, and what is to be found out for them */
+export function toFindOut(call: ReadCall, typed: string) {
+  const text = comparable(typed).trim()
+  const { whom = '', question = '' } = TELLS.exec(text)?.groups ?? {}
+  const { to = whom, behind = question, before = behind } = TELLS_IN_BANGLA.exec(text)?.groups ?? {}
+  const isToFindOut = (question ? TO_FIND_OUT : TO_FIND_OUT_IN_BANGLA).test(before)
+  if (!isToFindOut || ASKS_WHY.test(before) || !isName(call, to)) return undefined
+  const [reader, ...others] = peopleNamed(call, to).people
+  return reader && !others.length ? { whom: reader.name, question: before } : undefined
+}
+/** What they know of that may be no more than how it stands. */
+const ASKS_WHY = writtenSo('(?<![\\p{L}\\p{M}])(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
+
+const CALLED = '[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|madam|ভাই|আপা|আপু|স্যার|ম্যাডাম))?'
+const TELLS = writtenSo(
+  `^(?:(?:please|pls|and|ok|can you|could you)[\\s,]+)*(?:tell|inform|let) (?<whom>${CALLED}) (?:know )?(?<question>[^,;:]+)$`,
+)
+const INFORMS = '(?:jana(?:o|n|ben)|jan[aiy]+e? d(?:ao|aw|en|in)|জানা(?:ও|ন|বেন)|জানিয়ে দ(?:াও|েন|িন))'
+const TELLS_IN_BANGLA = writtenSo(
+  `^(?<to>${CALLED}) ?(?:ke|k|কে) (?:(?:ektu|একটু) )?(?:${INFORMS} (?<behind>[^,;:]+)|(?<before>[^,;:]+?) ${INFORMS}[\\s.!।]*)$`,
+)
