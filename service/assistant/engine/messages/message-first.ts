@@ -375,11 +375,14 @@ const A_MESSAGE = '(?<!\\b(?:an?|the|any|no|new|his|her|my|your|their|this|that|
 const PLACE = '(?:section|department|dept|team|floor|সেকশন|বিভাগ|টিম|ফ্লোর)'
 /** "Everybody in the sewing section", "sewing section er sobai" */
 const SOME = `(?:every ?one|every ?body|all) (?:in|of|from) (?:the )?[^\\s,.;!।]+(?: ${PLACE})?|[^\\s,.;!।]+ ${PLACE}(?: er|ের) (?:sh?obai|সবাই)`
-const WHOM = `(?<whom>${SOME}|[^\\s,.;!।]\\S*(?: \\S+){0,2}?)`
+/** "Nusrat apa ar Shirin apa" */
+const CALLED = '[\\p{L}\\p{M}]+(?: (?:apa|apu|bh?ai|vai|sir|madam|আপা|আপু|ভাই|স্যার|ম্যাডাম))?'
+const BOTH = `${CALLED} (?:and|ar|r|o|আর|ও) ${CALLED}`
+const WHOM = `(?<whom>${SOME}|${BOTH}|[^\\s,.;!।]\\S*(?: \\S+){0,2}?)`
 
 const AT_END = new RegExp(
   `${BEFORE}(?:(?:and|also|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|ask|inform|notify|${A_MESSAGE}(?:message|text|alert)|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
-  'i',
+  'iu',
 )
 
 const AT_END_IN_BANGLA = new RegExp(

@@ -50,15 +50,22 @@ function unanswered(call: ReadCall, { messages }: Turn, reader: unknown) {
   const asked = said.replace(WHOM_TO_TELL, '')
   if (asked && asked !== said) return upperFirst(asked)
   const uses = messages.slice(place).flatMap(said => (said.who === 'vexo' && said.uses) || [])
-  const isKnown = uses.some(({ skill }) => skill !== WHOM_TO_ASK && skill !== 'find')
+  const [one] = peopleNamed(call, String(reader)).people
+  const name = one && everyone(call).nameOf(one.id)
+  const isSentThere = messages
+    .slice(place)
+    .some(({ who, text }) => who === 'skill' && name && ASK_THEM.test(text.split(name, 1)[0] ?? ''))
+  const isKnown = !isSentThere && uses.some(({ skill }) => skill !== WHOM_TO_ASK && skill !== 'find')
   const text = comparable(asked)
   const words = wordsOf(text)
   if (isKnown || !(isQuestion(text, words) || words.some(asks)) || POINTS.test(text)) return undefined
-  const [one] = peopleNamed(call, String(reader)).people
   const isOfReader = one && words.some(({ typed }) => typed.length > 3 && isNameOf(call, one.id, typed))
   // "can I do it after the 10th? I am on leave"
   return isOfReader ? undefined : asked.includes('?') ? asked : asked.replace(/[\s.!।]*$/, '?')
 }
+
+/** "Overtime isn't counted here: ask [Tahmina Begum](people:7)" */
+const ASK_THEM = /\bask (?:\[|\*\*)[^.]*$/i
 
 const isNameOf = (call: ReadCall, id: string, typed: string) =>
   everyone(call).nameOf(id).toLowerCase().split(' ').includes(typed) ||
