@@ -13,7 +13,7 @@ export const withReaderFirst = (call: ReadCall, turn: Turn): Turn => ({
   ...turn,
   messages: turn.messages.map(said => {
     if (said.who !== 'person') return said
-    const text = together(call, said.text)
+    const text = together(call, TELLS_THAT.exec(said.text)?.groups?.all ?? said.text)
     return NAMED_LAST.test(text) ? { ...said, text: turned(call, text) } : { ...said, text }
   }),
 })
@@ -38,6 +38,10 @@ const CALLED = '[\\p{L}\\p{M}]{3,30}?(?: (?:apa|apu|bh?ai|vai|sir|madam|আপ�
 const TELLS = 'bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)'
 const AND_OTHER = writtenSo(
   `^(?<before>\\S[^?]{4,300}?[,.;।!] ?)(?<one>${CALLED}) ?(?:ke|কে) (?<tells>${TELLS})[,;.।]? (?:(?:ar|r|আর|ebong|এবং) )?(?<other>${CALLED}) ?(?:ke ?o|কে ?ও)(?: (?:${TELLS}))?[\\s.!।]*$`,
+)
+/** "Thank you for yesterday, tell Shirin that" */
+const TELLS_THAT = writtenSo(
+  `^(?<all>\\S[^?]{4,300}?[,.;!] ?(?:(?:and|please|pls) )*(?:tell|inform) ${CALLED}) (?:that|this|it|so)[\\s.!]*$`,
 )
 /** "… tell Nusrat, Shirin too" */
 const AND_OTHER_IN_ENGLISH = writtenSo(

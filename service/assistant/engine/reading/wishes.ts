@@ -90,7 +90,8 @@ export const hasCondition = ({ words, quotes, text }: Request) =>
       !text.slice(0, word.at).includes(':') &&
       !TELLS_THAT.test(text.slice(0, word.at)),
   )
-const TELLS_THAT = /(?:^|\s)(?:tell|inform|notify|remind|know|notice)\s[^,;.]*\bthat $/i
+/** "Post a notice that nobody enters without a mask": all of that is for others to read. */
+const TELLS_THAT = /(?:^|\s)(?:(?:tell|inform|notify|remind|know|notice)\s[^,;.]*\bthat $|notice that )/i
 
 /** "Give Tanvir leave unless …", "tanvir ke chuti dao na", "kobe …", "… bolechilo": an order by its form, and yet none. */
 export const isNoOrder = (request: Request) =>
