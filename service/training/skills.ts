@@ -149,13 +149,13 @@ const toLearn = skill({
       ? { skill: 'own_courses', values: { enrol: text } }
       : STARTS.test(text)
         ? { skill: 'own_courses', values: { course: before.course, start: text } }
-      : BY_WHEN.test(text)
-        ? { skill: 'own_courses', values: before }
-        : HOW_LONG.test(text)
-          ? { skill: 'course_rules', values: { course: before.course } }
-          : ANYBODY_ELSE.test(text)
-            ? { skill: 'own_courses', values: { course: before.course, others: text } }
-            : undefined,
+        : BY_WHEN.test(text)
+          ? { skill: 'own_courses', values: before }
+          : HOW_LONG.test(text)
+            ? { skill: 'course_rules', values: { course: before.course } }
+            : ANYBODY_ELSE.test(text)
+              ? { skill: 'own_courses', values: { course: before.course, others: text } }
+              : undefined,
   async run(work, { course: said, when, enrol, start, others }) {
     if (others)
       return (await whereOpen(work.ask('training.courses')))

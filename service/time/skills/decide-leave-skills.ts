@@ -63,7 +63,9 @@ const WHAT_ELSE = new RegExp(
 )
 
 const OWN_TEAM = new RegExp(
-  '^(?:my|our|amar|amader|আমার|আমাদের) (?:whole )?(?:team|line|section|people|workers|operators|টিম|লাইন|সেকশন)$'.normalize('NFKC'),
+  '^(?:my|our|amar|amader|আমার|আমাদের) (?:whole )?(?:team|line|section|people|workers|operators|টিম|লাইন|সেকশন)$'.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 

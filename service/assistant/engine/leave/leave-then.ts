@@ -33,7 +33,9 @@ function oneMoreDay({ turn, last, asked, asIf }: Thinking) {
   const isAsked = last?.skill === 'leave_request' && isDone(last, turn.messages) && isJustBefore(turn, last)
   const text = comparable(asked.text).trim()
   const { day, time = day } = (isAsked && ALSO_THEN.map(said => said.exec(text)?.groups).find(Boolean)) || {}
-  return time && saysOnlyWhen(asIf(time)) ? asIf(`i need ${last?.values.kind ?? ''} leave on ${time}`) : undefined
+  return time && saysOnlyWhen(asIf(time))
+    ? asIf(`i need ${last?.values.kind ?? ''} leave on ${time}`)
+    : undefined
 }
 
 const saysOnlyWhen = ({ request: { days, numbers, words } }: Thinking) =>
@@ -55,6 +57,8 @@ const TAKEN = [
   ),
 ]
 const ALSO_THEN = [
-  writtenSo(`^${THEN}(?:i (?:also )?(?:need|want) )?(?:on )?(?:the )?(?<day>.+?) (?:too|also|as well)(?: please)?[\\s.!]*$`),
+  writtenSo(
+    `^${THEN}(?:i (?:also )?(?:need|want) )?(?:on )?(?:the )?(?<day>.+?) (?:too|also|as well)(?: please)?[\\s.!]*$`,
+  ),
   writtenSo(`^${THEN}(?<time>[^,;?]+?) ?(?:o|ও) (?:lagbe|chai|nibo?|লাগবে|চাই|নিবো?|নেবো?)[\\s.!।]*$`),
 ]

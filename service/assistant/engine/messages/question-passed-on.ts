@@ -14,8 +14,10 @@ export const withQuestionPassedOn = (call: ReadCall, turn: Turn): Turn => ({
   ...turn,
   messages: turn.messages.map((said, place, messages) => {
     if (said.who !== 'person') return said
-    const before = ONLY_ASKS.test(said.text) && messages.slice(0, place).findLast(({ who }) => who === 'person')
-    const whole = before && ASKS_TO_DO.test(before.text) ? `${before.text.replace(ENDS, '')}? ${said.text}` : ''
+    const before =
+      ONLY_ASKS.test(said.text) && messages.slice(0, place).findLast(({ who }) => who === 'person')
+    const whole =
+      before && ASKS_TO_DO.test(before.text) ? `${before.text.replace(ENDS, '')}? ${said.text}` : ''
     const passed = whole && passedOn(call, whole)
     if (passed && passed !== whole) return { ...said, text: passed }
     return /[?？]/.test(said.text) ? { ...said, text: passedOn(call, said.text) } : said
@@ -38,7 +40,8 @@ function passedOn(call: ReadCall, text: string) {
   if (to) {
     const { who = '', rest = '' } = DOES_IN_BANGLA.exec(asked)?.groups ?? {}
     const isTheirs = HIM_IN_BANGLA.test(to)
-    if (isOne(who) && (isTheirs || isSame(to, who))) return `${who} ke jiggesh koro ${/[\u0980-\u09ff]/.test(rest) ? "ও" : "o"} ${withoutMark(rest)}`
+    if (isOne(who) && (isTheirs || isSame(to, who)))
+      return `${who} ke jiggesh koro ${/[\u0980-\u09ff]/.test(rest) ? 'ও' : 'o'} ${withoutMark(rest)}`
     return !isTheirs && isName(call, to) ? `${to} ke jiggesh koro ${withoutMark(asked)}` : text
   }
   const read = comparable(text)
@@ -68,7 +71,9 @@ const DOES =
 const ANYBODY = /^(?:some|any)(?:body|one)$/i
 const WHO_CAN = /(?<=^|[,.;] )(?:so |and )?who (can|could|will|would) /i
 /** "Jahanara ki robibar amar jaygay kaj korte parbe" */
-const DOES_IN_BANGLA = writtenSo('^(?<who>[\\p{L}\\p{M}]+)(?: (?:apa|apu|bh?ai|vai|আপা|আপু|ভাই))? (?:ki |কি )?(?<rest>\\S.*)$')
+const DOES_IN_BANGLA = writtenSo(
+  '^(?<who>[\\p{L}\\p{M}]+)(?: (?:apa|apu|bh?ai|vai|আপা|আপু|ভাই))? (?:ki |কি )?(?<rest>\\S.*)$',
+)
 const HIM_IN_BANGLA = writtenSo('^(?:ta|o|u?na|one?|তা|ও|উনা|ওনা)$')
 
 /** "Ask her", "moriom ke jiggesh koro", said alone after what only they can tell: whether they can, or will */

@@ -20,7 +20,12 @@ export const withReaderFirst = (call: ReadCall, turn: Turn): Turn => ({
 
 /** "I have fever. Nusrat apa ke bolo ar Shirin apa keo": both read that, and neither reads of the other. */
 function together(call: ReadCall, text: string) {
-  const { before = '', one = '', other = '', tells = '' } = AND_OTHER.exec(text.normalize('NFKC'))?.groups ?? {}
+  const {
+    before = '',
+    one = '',
+    other = '',
+    tells = '',
+  } = AND_OTHER.exec(text.normalize('NFKC'))?.groups ?? {}
   const { first = '', also = '', next = also, telling = '' } = AND_OTHER_IN_ENGLISH.exec(text)?.groups ?? {}
   if (telling && [first, next].every(name => isName(call, withoutTitle(name))))
     return `${telling}${first} and ${next}`
