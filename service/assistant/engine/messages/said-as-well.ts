@@ -119,7 +119,10 @@ export function restOfMessage(thinking: Thinking, alone: (text: string) => Use[]
 }
 
 const withoutEnd = (text: string) => text.replace(/[\s.!।]+$/u, '')
-const withDetail = (text: string, detail: string) => `${text}${text.includes(': ') ? ',' : ':'} ${detail}`
+const withDetail = (text: string, detail: string) =>
+  text.endsWith('?')
+    ? `${text} ${upperFirst(detail)}.`
+    : `${text}${text.includes(': ') ? ',' : ':'} ${detail}`
 
 /** "I will be late: 1 hour, traffic", "no, 30 min" */
 function putRight({ call }: Thinking, before: string, right: string) {
