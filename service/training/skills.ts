@@ -82,12 +82,25 @@ const TAKES_LONG = writtenSo(
   '^(?:(?:ei|oi|এই|ওই) )?(?<course>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) (?:course|training|কোর্স|ট্রেনিং)[\\p{L}\\p{M}]*(?: ?(?:ta|e|টা))?(?: (?:kor|কর)[\\p{L}\\p{M}]+)? (?:(?:pass?|পাস) (?:kor|কর)[\\p{L}\\p{M}]+ )?(?:kot[ao] ?(?:k(?:kh?|h)?on|sh?omoy|minute|(?:number )?(?:pele|paile|lage|lagbe))|কতক্ষণ|কত (?:সময়|মিনিট|(?:নম্বর )?(?:পেলে|লাগে|লাগবে)))',
 )
 
+/** "I want to learn the overlock machine, is there a training?" */
+const ASKS_BEHIND = /\s*[,;.]\s*(?:is|are|do|does|can|when|where|which)(?!\p{L}).*$/isu
+
 /** "The needle test" is that of the course */
 const ITS_TEST = /(?<=\S) ?(?:test|exam|quiz|porikkha|পরীক্ষা)(?:r|e|y|র|য়)?$/iu
+
+/** "Start the first one", "ekhon shuru kori", right after they are told of it */
+const STARTS = new RegExp(
+  `^(?:(?:ok(?:ay)?|then|so|can i|let me|i want to|i(?:['’]ll| will)|tah?ole|তাহলে|ami|আমি)[\\s,]+)*(?:${[
+    '(?:start|do|begin|take|open)(?: (?:it|that|this|them|the (?:first|course|training)(?: one)?))?(?: now| today)?',
+    '(?:(?:prothom|[eo]i?|sh?e)ta |(?:প্রথম|[এও]ই?|সে)টা )?(?:(?:ekh?oni?|akhoni?|aa?j(?:kei?)?|এখনই?|আজ(?:কেই?)?) )?(?:sh?uru|শুরু) (?:kor(?:i|bo?|te chai)|কর(?:ি|বো?|তে চাই))',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
 
 /** "Amar naam ta diye den oitate": what they were just told of is given to them already */
 const ENROLS_ME = new RegExp(
   `^(?:(?:ok(?:ay)?|please|pls|can you|then)[\\s,]+)*(?:${[
+    '(?:i want to|can i|let me) join(?: (?:it|that|this|them))?',
     '(?:sign|put|add|enrol+|write) (?:me|my name)(?: (?:up|in|on|down))?(?: (?:for|to|in|on))?(?: (?:it|that|this|them))?',
     '(?:(?:oi|ei|o|e)tate |(?:ওই|এই|ও|এ)টাতে )?(?:amar|আমার) (?:na+m|নাম) ?(?:ta|টা)? (?:(?:diy?e|likhe|দিয়ে|লিখে) )?(?:d(?:ao|en|in|iyo)|lekh\\w+|দ(?:াও|েন|িন|িও)|লে?খ[\\p{L}\\p{M}]+)(?: (?:(?:oi|ei|o|e)ta(?:te)?|(?:ওই|এই|ও|এ)টা(?:তে)?))?',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
@@ -130,24 +143,27 @@ const toLearn = skill({
     course: someName('the title of one of them; without it, all', ['courses'], TOPICS),
     when: someDaysOrNow('the days in which they are due; without it, all'),
     enrol: someForm('only where they want to be put on one', ENROLS_ME),
+    start: someForm('only where they want to begin one now', STARTS),
     others: someForm('only where they ask whether anybody else passed, in their words', ANYBODY_ELSE),
   },
   next: (text, before) =>
     ENROLS_ME.test(text)
       ? { skill: 'own_courses', values: { enrol: text } }
-      : BY_WHEN.test(text)
-        ? { skill: 'own_courses', values: before }
-        : HOW_LONG.test(text)
-          ? { skill: 'course_rules', values: { course: before.course } }
-          : ANYBODY_ELSE.test(text)
-            ? { skill: 'own_courses', values: { course: before.course, others: text } }
-            : undefined,
-  async run(work, { course: said, when, enrol, others }) {
+      : STARTS.test(text)
+        ? { skill: 'own_courses', values: { course: before.course, start: text } }
+        : BY_WHEN.test(text)
+          ? { skill: 'own_courses', values: before }
+          : HOW_LONG.test(text)
+            ? { skill: 'course_rules', values: { course: before.course } }
+            : ANYBODY_ELSE.test(text)
+              ? { skill: 'own_courses', values: { course: before.course, others: text } }
+              : undefined,
+  async run(work, { course: said, when, enrol, start, others }) {
     if (others)
       return (await whereOpen(work.ask('training.courses')))
         ? (progress.run(work, { course: said }) as Promise<Found>)
         : { text: 'How others do with a course is for their managers and People admins to see.' }
-    const typed = said?.replace(ITS_TEST, '')
+    const typed = said?.replace(ASKS_BEHIND, '').replace(ITS_TEST, '')
     const { assignments, plan } = await work.ask('training.mine')
     const given = new Set(assignments.map(({ courseId }) => courseId))
     const ahead = coursesAhead(plan).filter(({ courseId }) => !given.has(courseId))
@@ -168,8 +184,13 @@ const toLearn = skill({
       text: [
         ...lacks,
         ...(enrol
-          ? [open.length ? 'You are on the list already.' : 'Whoever leads you can give you a course.']
+          ? [
+              open.length && isGiven
+                ? 'These are given to you already. Whoever leads you can give you another course.'
+                : 'Whoever leads you can give you a course.',
+            ]
           : []),
+        ...(start && open.length ? ['Open it here to begin.'] : []),
         ...(when && open.length
           ? [
               `${due.length ? plural(due.length, 'course') : 'No course'} of yours ${due.length > 1 ? 'are' : 'is'} due ${when.label}.`,
@@ -239,9 +260,11 @@ const rules = skill({
   next: (text, { course }) =>
     BY_WHEN.test(text)
       ? { skill: 'own_courses', values: { course } }
-      : HOW_LONG.test(text)
-        ? { skill: 'course_rules', values: { course } }
-        : undefined,
+      : STARTS.test(text)
+        ? { skill: 'own_courses', values: { course, start: text } }
+        : HOW_LONG.test(text)
+          ? { skill: 'course_rules', values: { course } }
+          : undefined,
   async run(work, { course: typed, teaches }) {
     const { assignments, plan } = await work.ask('training.mine')
     const all: OwnCourse[] = [...assignments, ...coursesAhead(plan)]

@@ -25,8 +25,9 @@ export function beforeReason(thinking: Thinking): Thinking {
   if (words.length < SENTENCE || groups.length) return thinking
   const alone = asIf(`${asked}?`)
   const uses = understand(alone)
+  // their manager reads why they ask to come late
   const isLookedUp = uses.every(({ skill: name }) =>
-    turn.skills.some(skill => skill.name === name && !changes(call, skill)),
+    turn.skills.some(skill => skill.name === name && !skill.readsAll && !changes(call, skill)),
   )
   return uses.length && isLookedUp && !isOnlyNearest(alone, uses) ? alone : thinking
 }

@@ -43,7 +43,15 @@ const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
   ],
   // turns no applicant down
   [
-    /^(?:please |pls )?(?:reject|decline|refuse) (?:it|(?:the|this|that|[\p{L}. ]{2,40}['’]s) (?:request|correction))[\s.!]*$/iu,
+    new RegExp(
+      [
+        "^(?:please |pls )?(?:reject|decline|refuse) (?:it|(?:the|this|that|[\\p{L}. ]{2,40}['’]s) (?:request|correction))(?:[\\s.!]*$|[,;] )",
+        '^(?:[\\p{L}\\p{M}]+ ){0,2}?[\\p{L}\\p{M}]+(?: ?(?:er|r|এর|র)|ের) (?:request|রিকোয়েস্ট|অনুরোধ) ?(?:ta |টা )?(?:na|reject|batil|না|রিজেক্ট|বাতিল) (?:kor|কর)',
+      ]
+        .join('|')
+        .normalize('NFKC'),
+      'iu',
+    ),
     'I changed nothing. Say no to a request in Approvals, where it stands; for leave, tell me whose and why.',
     NO_REQUESTS,
   ],

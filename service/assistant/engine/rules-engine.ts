@@ -24,7 +24,9 @@ import { heardAlone, heardInWords, which } from './heard-alone'
 import { answerAsSure } from './how-to-answer'
 import { answerToComing } from './leave/comes-anyway'
 import { withLeaveAnew } from './leave/leave-anew'
+import { withLeaveOnce } from './leave/leave-once'
 import { withLeaveThen } from './leave/leave-then'
+import { onDaysTold } from './leave/on-days-told'
 import { CANT_TELL } from './left-out'
 import { withQuestionMark } from './messages/asked-of-others'
 import { awayThen } from './messages/away-then'
@@ -212,7 +214,7 @@ async function* answerWith(
   const each = isEach
     ? whole
     : await usesForEach(thinking, await toEachCalled(thinking, whole, usesFor), usesFor)
-  const found = onOneItem(thinking, each)
+  const found = withLeaveOnce(thinking, onOneItem(thinking, each)).map(use => onDaysTold(thinking, use))
   const answers = isEach ? found : notOfAsker(thinking, found)
   const asked = answers
     .filter(use => !isFor(call, use, leftOut))

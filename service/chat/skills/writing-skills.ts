@@ -340,11 +340,13 @@ const otherHours = skill({
     'I want to go home',
     'আমি আজ দেরি করে আসব',
     'আমি আজ একটু আগে যেতে চাই',
+    'আজ কি একটু আগে যেতে পারি?',
     'আমার আজ আসতে দেরি হবে',
   ],
   // with the reason, which may stand behind the question
   hears: text =>
     /^(?:can|may|could) i (?:come|start|leave|go)\b.*\b(?:late|later|early|earlier)\b/is.test(text) ||
+    MAY_GO_AT.test(text) ||
     LATE_MYSELF.test(text) ||
     LATE_IN_BANGLA.test(text.replace(TO_MANAGER, '')) ||
     worksAtHome(text) ||
@@ -352,6 +354,8 @@ const otherHours = skill({
     HOME_NOW.test(text)
       ? { what: text }
       : undefined,
+  // "can I go home at 4? My daughter has a fever"
+  readsAll: text => ({ what: text }),
   takes: {
     what: {
       ...needed(
@@ -390,6 +394,10 @@ const TO_MANAGER = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+/** "Can I leave at 4 today? My daughter has a fever" */
+const MAY_GO_AT =
+  /^(?:can|may|could) i (?:come|start|leave|go)(?: in| out| home| back)?(?: (?:to)?(?:day|morrow))? (?:at|by|before|after|around) \d/i
 
 /** "I want to leave at 3 today" is about that day, not about resigning. */
 const GOES_AT =

@@ -54,11 +54,13 @@ export const AWAY = [
 ]
 
 const CUT_IN_BANGLA = '(?:kat(?:a|se|lo|chhe|che)|ket(?:e|ese|eche|echhe)|কাট(?:া|ছে|লো?)|কেটে(?:ছে)?)'
-/** "How much was deducted?", "koto taka katse, keno katse?", right after somebody’s pay */
+const KIND_CUT = '(?:(?:income )?tax|provident fund|pf|loan|advance|ট্যাক্স|কর|প্রভিডেন্ট ফান্ড|পিএফ|লোন|অগ্রিম)'
+/** "How much was deducted?", "koto taka katse, keno katse?", "tax koto kata hoyeche?", right after somebody’s pay */
 export const TAKEN_OFF_IT = new RegExp(
   [
-    '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what) (?:(?:was|is|has been|did (?:they|we|you)) )?(?:deduct(?:ed)?|cut|taken off|take off|kept back|keep back)(?: (?:from|off) (?:(?:it|that|him|her|them)|(?:his|her|their|the) (?:pay|salary|wages)))?',
-    `|(?:koto|কত)(?: ?(?:taka|tk|টাকা))? ${CUT_IN_BANGLA}(?: (?:hoise|hoyeche|gese|হয়েছে|হইছে|গেছে))?)`,
+    `^(?:(?:and|so|ar|আর) )?(?:(?:how much|what) (?:${KIND_CUT} )?(?:(?:was|is|has been|did (?:they|we|you)) )?(?:deduct(?:ed)?|cut|taken off|take off|kept back|keep back)(?: (?:from|off) (?:(?:it|that|him|her|them)|(?:his|her|their|the) (?:pay|salary|wages)))?`,
+    `|how much ${KIND_CUT}`,
+    `|(?:${KIND_CUT} )?(?:koto|কত)(?: ?(?:taka|tk|টাকা))? ${CUT_IN_BANGLA}(?: (?:hoise|hoyeche|gese|হয়েছে|হইছে|গেছে))?)`,
     `(?:[\\s,?]+(?:and |ar |আর )?(?:why(?: (?:was|is) (?:it|that)(?: cut)?)?|(?:keno|কেন)(?: ${CUT_IN_BANGLA})?))?[^\\p{L}\\p{N}]*$`,
   ]
     .join('')

@@ -143,7 +143,8 @@ export const whomToAsk = skill({
         ? `**${reportsTo}**, your manager`
         : 'a People admin'
     const helpFirst = topic === 'emergency' ? [HELP_FIRST(boss)] : []
-    if (topic === 'leave' && !isOfBoss) {
+    // "Hasina asked for sick leave, has she a doctor's note?" isn't about their own
+    if (topic === 'leave' && !but) {
       const manager = await answeringManager(work, work.me.id)
       return {
         text: `Your own leave and hours go to ${manager ? `**${manager}**, your manager, or a People admin where your manager can’t` : 'a People admin'}.`,

@@ -62,6 +62,24 @@ const WHAT_ELSE = new RegExp(
   'iu',
 )
 
+const OWN_TEAM = new RegExp(
+  '^(?:my|our|amar|amader|আমার|আমাদের) (?:whole )?(?:team|line|section|people|workers|operators|টিম|লাইন|সেকশন)$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "Approve all leave requests of my team": those are the ones that wait for whoever leads it. */
+const ALL_OF_TEAM = new RegExp(
+  [
+    '^(?:(?:please|pls|ok) )*(?:approve|grant) all (?:(?:the|open|pending|waiting) )*leaves?(?: (?:requests?|applications?))? (?:of|from|in) (?:my|our) (?:whole )?(?:team|line|section|people|workers|operators)[^\\p{L}]*$',
+    '^(?:amar|amader|আমার|আমাদের) (?:team|line|section|টিম|লাইন|সেকশন) ?(?:e?r|er|এর|ের)? (?:sh?ob(?:ar)?|সব(?:ার)?) (?:chh?uti|leave|ছুটি)(?:r|র)?(?: (?:abedon|request|আবেদন))?(?: ?(?:gul[ao]|গুল[োা]))? (?:approve|monjur|মঞ্জুর|এপ্রুভ) (?:kor|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 /** An owner may say yes to their own; others hear whom it waits for. */
 const APPROVES_OWN = [
   '(?:approve|grant) my (?:own )?(?:(?<kind>\\p{L}+) )?leave(?: request)?(?:,? (?:(?:on|of|for) )?(?<when>[^,.?!]{3,40}))?',
@@ -89,6 +107,7 @@ export const approveLeave = skill({
     // "approve my team leave", "… my leave requests from the line"
     const isOfOthers = (own?.kind && !kind) || (own?.when && !NAMES_DAYS.test(own.when))
     if (own && !isOfOthers) return { who: 'me', ...(kind && { kind }), ...(own.when && { when: own.when }) }
+    if (ALL_OF_TEAM.test(text)) return {}
     const but = allButIn(text, APPROVES_ALL_BUT)
     return ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : but ? { but } : undefined
   },
@@ -103,7 +122,9 @@ export const approveLeave = skill({
     part: somePart,
   },
   next: whatElseWaits,
-  async run(work, { who, when, kind, only, but, part }) {
+  async run(work, { who, when, kind, only, but, part: said }) {
+    // what waits for them is their team's
+    const part = said && OWN_TEAM.test(said) ? undefined : said
     const all = await waitingLeave(work, { person: who?.id, kind })
     const isOwn = who?.id === work.me.id
     if (isOwn && !all.length) return ownLeave.run(work, { when })

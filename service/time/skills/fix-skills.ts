@@ -116,7 +116,7 @@ const FORGOTTEN = {
 
 /** "The machine didn't take it", "machine e uthe nai" */
 const MACHINE_FAILED =
-  /(?<![\p{L}\p{M}])(?:the )?(?:machine|device|punch|finger ?print|মেশিন|পাঞ্চ|ফিঙ্গার)[^,.;।]{0,40}?(?:(?:did|was|could)(?: not|n'?t)|not|broken|down|nai|ni|nosto|নাই|নি|নষ্ট)(?![\p{L}\p{M}])[^,.;।]*/iu
+  /(?<![\p{L}\p{M}])(?:the )?(?:(?:card|id|face|finger|time|কার্ড|আইডি) )?(?:machine|device|punch|finger ?print|মেশিন|পাঞ্চ|ফিঙ্গার)[^,.;।]{0,40}?(?:(?:did|was|could)(?: not|n'?t)|not|broken|down|nai|ni|nosto|নাই|নি|নষ্ট)(?![\p{L}\p{M}])[^,.;।]*/iu
 
 /** "…, she forgot her card", "… because the gate was closed": neither a time nor the wish once more */
 const WHY_BEHIND = new RegExp(

@@ -34,7 +34,14 @@ import { whoAnswers } from './who-answers'
 
 /** "On which day was Hasina late?", "how late?", "deri koto": of her, and not of everybody today */
 export const ONLY_HOW_LATE = new RegExp(
-  '^(?:(?:and|so|ar|আর) )?(?:(?:by )?how (?:late|many minutes(?: late)?)|(?:deri|late|দেরি|লেট) (?:koto|কত)(?:kkhon|khon|ক্ষণ)?|(?:koto|কত) ?(?:kkhon |khon |ক্ষণ )?(?:deri|late|minute|min|দেরি|লেট|মিনিট))(?: (?:was|is) (?:s?he|that|it))?[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:by )?how (?:late|many minutes(?: late)?)|(?:deri|late|দেরি|লেট) (?:koto|কত)(?:kkhon|khon|ক্ষণ)?|(?:koto|কত) ?(?:kkhon |khon |ক্ষণ )?(?:deri|late|minute|min|দেরি|লেট|মিনিট)(?: (?:deri|late|দেরি|লেট))?)(?: (?:was|is) (?:s?he|that|it))?[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+const WHEN_LATE = new RegExp(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:kobe(?: kobe)?|kon(?: kon)? din|কবে(?: কবে)?|কোন(?: কোন)? দিন) (?:deri|late|দেরি|লেট)(?: [\\p{L}\\p{M}]+)?|(?:when|(?:on )?(?:which|what) days?)(?: was)? (?:i |s?he )?(?:was )?late)[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
     'NFKC',
   ),
   'iu',
@@ -56,6 +63,8 @@ export const hoursWorked = skill({
       const ofDay = IS_LATE.test(String(last ?? '')) ? last : undefined
       return { skill: 'hours_worked', values: { ...before, last: ofDay } }
     }
+    // which days they were stands in the same answer
+    if (!last && WHEN_LATE.test(text)) return { skill: 'hours_worked', values: before }
     if (about && PAID_FOR_IT.test(text)) return { skill: 'overtime', values: { when, money: text } }
     const what = last && onlySuch(text)
     return what ? { skill: 'hours_worked', values: { ...before, last: what } } : undefined

@@ -12,7 +12,7 @@ import { justLookedUp } from './last-used'
 export function sameThen(thinking: Thinking): Thinking | undefined {
   const { turn, request, asIf } = thinking
   if (!justLookedUp(thinking)) return undefined
-  const { yesterday, then = yesterday && 'yesterday' } = SAME_THEN.exec(request.text)?.groups ?? {}
+  const { yesterday, on = yesterday && 'yesterday', then = on } = SAME_THEN.exec(request.text)?.groups ?? {}
   if (then && asIf(then).request.days.length) return asIf(`and ${then}?`)
   const [day, ...others] = request.days
   if (!day || others.length || !GOES_ON.test(request.text)) return undefined
@@ -34,6 +34,8 @@ const AROUND_DAYS = /^(?:in|on|of|for|is|are|was|were|will|be|e|er|r|এ|এর)
 const LIKE_THAT =
   '(?:emon|erokom|e?rokom|ekoi|same|eto|এমন|এরকম|একই|এত)(?: ?(?:rokom|রকম|jon|জন))? (?:chh?il|sil|ho[iy]\\S*|ছিল|হ[ইয়]\\S*)[\\p{L}\\p{M}]*(?: (?:ki|naki|কি|নাকি))?'
 const SAME_THEN = writtenSo(
-  '^(?:(?:and|so) )?(?:(?:was|is|were) (?:it|that|this|they) )?(?:also )?(?:the same|like (?:that|this)|as (?:many|bad|good))(?: (?:on|in))? (?<then>[^?]{3,30}?)(?: (?:too|as well|also))?[^\\p{L}\\p{N}]*$',
+  '^(?:(?:and|so) )?(?:(?:was|is|were) (?:it|that|this|they) )?(?:also )?(?:(?:the )?same(?: time| hours| shift)?|like (?:that|this)|as (?:many|bad|good))(?: (?:on|in))? (?<then>[^?]{3,30}?)(?: (?:too|as well|also))?[^\\p{L}\\p{N}]*$',
+  // "and on Saturday the same?", "শনিবারও একই সময়?"
+  '|^(?:(?:and|so|ar|আর) )?(?:on )?(?<on>[^?,]{3,30}?),? ?(?:o |ও )?(?:(?:the )?same|e(?:k|ko)i|একই)(?: (?:time|hours|shift|sh?omoy(?:e|ei)?|সময়(?:ে|েই)?|শিফট))?(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}\\p{N}]*$',
   `|^(?:(?:ar|আর) )?(?<yesterday>(?:g[ao]to ?)?kal(?:ke)?|(?:গত ?)?কাল(?:কে)?) ?(?:o|ও)?(?: (?:ki|কি))? ${LIKE_THAT}[^\\p{L}\\p{M}\\p{N}]*$`,
 )

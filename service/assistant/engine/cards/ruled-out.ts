@@ -23,7 +23,8 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
   const { text, words, isQuestion } = request
   const denied = DENIED.map(one => one.exec(text)).find(Boolean)
   const not = denied?.[0] ?? exceptionIn(text) ?? leftOutOfWish(request)
-  if (!not || isQuestion) return []
+  // "notice dao: ID card chara dhoka jabe na" is what others are to read
+  if (!not || isQuestion || (!denied && /: .*/s.exec(text)?.[0].includes(not))) return []
   const skills = uses.length
     ? turn.skills.filter(({ name }) => uses.some(({ skill }) => skill === name))
     : nearest(thinking)

@@ -330,7 +330,7 @@ const WRITES_DOWN =
 /** "Start the project Line 5 and tell everybody", but "start at 7 tomorrow, tell everybody" */
 export const beginsWithOrder = (text: string) => tellsToDo(text) || BEGINS_WITH_ORDER.test(text)
 const BEGINS_WITH_ORDER =
-  /^(?:(?:please|pls|ok|now) )*(?:confirm|start|begin|launch|run|open|pause|hold|resume|restart|release|hire|save|note|issue|renew|replace|clear|end|reset|settle|share|hand|pass|let|call|meet|follow|grant|allow|accept|congratulate|thank|remind|postpone|reschedule|say (?:yes|no|ok(?:ay)?) to)\s(?!(?:is|are|was|were|has|have|will)\s)/i
+  /^(?:(?:please|pls|ok|now) )*(?:confirm|start|begin|launch|run|open|pause|hold|resume|restart|release|hire|save|note|issue|renew|replace|clear|end|reset|settle|share|hand|pass|let|call|meet|follow|grant|allow|accept|congratulate|thank(?! you)|remind|postpone|reschedule|say (?:yes|no|ok(?:ay)?) to)\s(?!(?:is|are|was|were|has|have|will)\s)/i
 
 function calledSo(call: ReadCall, called: string, before: string) {
   // "Meeting with Fahim and Nadia at 3, let them all know"
@@ -388,15 +388,18 @@ const A_MESSAGE = '(?<!\\b(?:an?|the|any|no|new|his|her|my|your|their|this|that|
 const PLACE = '(?:section|department|dept|team|floor|সেকশন|বিভাগ|টিম|ফ্লোর)'
 /** "Everybody in the sewing section", "sewing section er sobai" */
 const SOME = `(?:every ?one|every ?body|all) (?:in|of|from) (?:the )?[^\\s,.;!।]+(?: ${PLACE})?|[^\\s,.;!।]+ ${PLACE}(?: er|ের) (?:sh?obai|সবাই)`
-const WHOM = `(?<whom>${SOME}|[^\\s,.;!।]\\S*(?: \\S+){0,2}?)`
+/** "Nusrat apa ar Shirin apa" */
+const CALLED = '[\\p{L}\\p{M}]+(?: (?:apa|apu|bh?ai|vai|sir|madam|আপা|আপু|ভাই|স্যার|ম্যাডাম))?'
+const BOTH = `${CALLED} (?:and|ar|r|o|আর|ও) ${CALLED}`
+const WHOM = `(?<whom>${SOME}|${BOTH}|[^\\s,.;!।]\\S*(?: \\S+){0,2}?)`
 
 const AT_END = new RegExp(
-  `${BEFORE}(?:(?:and|also|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|ask|inform|notify|${A_MESSAGE}(?:message|text|alert)|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|about (?:it|this)))?[\\s.!]*$`,
-  'i',
+  `${BEFORE}(?:(?:and|also|so|then|please|pls|plz|kindly|just|(?:can|could|would) (?:you|u)) ){0,3}(?:tell|ask|inform|notify|${A_MESSAGE}(?:message|text|alert)|let) ${WHOM}(?: know)?(?: (?:please|pls|plz|that|(?:about )?(?:it|this)))?[\\s.!]*$`,
+  'iu',
 )
 
 const AT_END_IN_BANGLA = new RegExp(
-  `${BEFORE}${WHOM} ?(?:ke|k|re|কে|রে) (?:(?:eta|ektu|এটা|একটু) )?(?:janao|janan|janaben|jan[aiy]+e? d\\w+|bolo|bolen|bolben|(?:bole|boila) d\\w+|জানাও|জানান|জানাবেন|জানা?(?:িয়ে|য়ে?|ইয়া) দ\\S+|বলো|বলেন|বলুন|বলবেন|ব(?:লে|ইলা) দ\\S+)[\\s.!।]*$`.normalize(
+  `${BEFORE}${WHOM} ?(?:ke|k|re|কে|রে) (?:(?:eta|ektu|এটা|একটু) )?(?:jig+[ea]sh?a? kor(?:o|en|un)|জিজ্ঞ(?:েস|াসা) কর(?:ো|েন|ুন)|janao|janan|janaben|jan[aiy]+e? d\\w+|bolo|bolen|bolben|(?:bole|boila) d\\w+|জানাও|জানান|জানাবেন|জানা?(?:িয়ে|য়ে?|ইয়া) দ\\S+|বলো|বলেন|বলুন|বলবেন|ব(?:লে|ইলা) দ\\S+)[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'iu',

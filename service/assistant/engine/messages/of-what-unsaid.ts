@@ -31,6 +31,8 @@ function lacksWork(call: ReadCall, said: string) {
   const [, first = ''] = BEFORE_WHY.exec(whole) ?? []
   const order = GIVES_IN_BANGLA.test(first) ? first : whole
   const text = order.replace(ALREADY_THEN, '').replace(SO_MUCH_EARLIER, ' ')
+  // whoever covers for somebody does that one's work
+  if (COVERS_FOR.test(order)) return false
   // at an hour, it is their work that they begin
   if (TIME_OF_DAY.test(order) && BEGINS.test(text)) return false
   const does = [
@@ -49,6 +51,8 @@ function lacksWork(call: ReadCall, said: string) {
     (words.some(isDone) && words.every(word => isDone(word) || isOfAnyWork(word)))
   )
 }
+
+const COVERS_FOR = /(?<!\p{L})cover(?:s|ing)? for (?:me|us|him|her|them)(?!\p{L})/iu
 
 function lacksMatter(call: ReadCall, said: string) {
   const [first = ''] = said.split(/[,;] /)

@@ -12,24 +12,40 @@ import { writtenSo } from '../reading/written-so'
  */
 export const withQuestionPassedOn = (call: ReadCall, turn: Turn): Turn => ({
   ...turn,
-  messages: turn.messages.map(said =>
-    said.who === 'person' && /[?？]/.test(said.text) ? { ...said, text: passedOn(call, said.text) } : said,
-  ),
+  messages: turn.messages.map((said, place, messages) => {
+    if (said.who !== 'person') return said
+    const before =
+      ONLY_ASKS.test(said.text) && messages.slice(0, place).findLast(({ who }) => who === 'person')
+    const whole =
+      before && ASKS_TO_DO.test(before.text) ? `${before.text.replace(ENDS, '')}? ${said.text}` : ''
+    const passed = whole && passedOn(call, whole)
+    if (passed && passed !== whole) return { ...said, text: passed }
+    return /[?？]/.test(said.text) ? { ...said, text: passedOn(call, said.text) } : said
+  }),
 })
 
 function passedOn(call: ReadCall, text: string) {
   const { asked = '', whom, to = '' } = ASKED_LAST.exec(text)?.groups ?? {}
+  const isOne = (name: string) => peopleNamed(call, name).people.length === 1
+  const isSame = (one: string, other: string) => one.split(' ')[0]?.toLowerCase() === other.toLowerCase()
   if (whom) {
-    const { does = '', who = '', rest = '' } = DOES.exec(asked)?.groups ?? {}
+    const { before = '', does = '', who = '', rest = '' } = DOES.exec(asked)?.groups ?? {}
     const isTheirs = /^(?:him|her)$/i.test(whom)
-    if (isTheirs && peopleNamed(call, who).people.length === 1)
+    if (isTheirs && isOne(who))
       return `ask ${who} if ${/^him$/i.test(whom) ? 'he' : 'she'} ${does.toLowerCase()} ${rest}`
-    return !isTheirs && isName(call, whom) ? `ask ${whom}: ${asked}?` : text
+    if (isTheirs || !isName(call, whom)) return text
+    const isOfReader = ANYBODY.test(who) || isSame(whom, who)
+    return `ask ${whom}: ${isOfReader ? `${before}${does} you ${rest}` : asked.replace(WHO_CAN, '$1 you ')}?`
   }
-  if (to)
-    return isName(call, to)
+  if (to) {
+    const { who = '', rest = '' } = DOES_IN_BANGLA.exec(asked)?.groups ?? {}
+    const isTheirs = HIM_IN_BANGLA.test(to)
+    if (isOne(who) && (isTheirs || isSame(to, who)))
+      return `${who} ke jiggesh koro ${/[\u0980-\u09ff]/.test(rest) ? 'ও' : 'o'} ${withoutMark(rest)}`
+    return !isTheirs && isName(call, to)
       ? `${to}${/[\u0980-\u09ff]/.test(to) ? 'কে জিজ্ঞেস করো' : ' ke jiggesh koro'} ${withoutMark(asked)}`
       : text
+  }
   const read = comparable(text)
   const { reader = '', asks } = (ORDERED.exec(read) ?? ORDERED_IN_ENGLISH.exec(read))?.groups ?? {}
   if (!isName(call, reader)) return text
@@ -52,7 +68,25 @@ const ASKED_LAST = writtenSo(
   `(?:ask (?<whom>${CALLED})(?: (?:please|pls|then|about it|for me))*|(?<to>${CALLED}) ?(?:ke|কে) (?:(?:ektu|একটু) )?(?:${ASKS}))[\\s.!।]*$`,
 )
 const DOES =
-  /^(?:.*[,.;] )?(?<does>can|could|will|would|may|should|is|has) (?<who>\p{L}+(?: (?:bh?ai|vai|apa|apu))?) (?<rest>.+)$/iu
+  /^(?<before>.*[,.;] )?(?<does>can|could|will|would|may|should|is|has) (?<who>\p{L}+(?: (?:bh?ai|vai|apa|apu))?) (?<rest>.+)$/iu
+/** "Can somebody cover her?", "who can take my shift?": whoever is asked says whether they can. */
+const ANYBODY = /^(?:some|any)(?:body|one)$/i
+const WHO_CAN = /(?<=^|[,.;] )(?:so |and )?who (can|could|will|would) /i
+/** "Jahanara ki robibar amar jaygay kaj korte parbe" */
+const DOES_IN_BANGLA = writtenSo(
+  '^(?<who>[\\p{L}\\p{M}]+)(?: (?:apa|apu|bh?ai|vai|আপা|আপু|ভাই))? (?:ki |কি )?(?<rest>\\S.*)$',
+)
+const HIM_IN_BANGLA = writtenSo('^(?:ta|o|u?na|one?|তা|ও|উনা|ওনা)$')
+
+/** "Ask her", "moriom ke jiggesh koro", said alone after what only they can tell: whether they can, or will */
+const ONLY_ASKS = writtenSo(
+  `^\\s*(?:(?:so|then|ok|and|please|pls|can you|tahole|তাহলে)[\\s,]+)*(?:ask ${CALLED}(?: (?:please|pls|then|about it|for me))*|${CALLED} ?(?:ke|কে) (?:(?:ektu|একটু) )?(?:${ASKS}))[\\s.!।]*$`,
+)
+const ASKS_TO_DO = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:can|could|will|would) \\p{L}+|who (?:can|could|will|would)) \\p{L}',
+  '|(?:parb(?:e|en|o)|(?:kor|dekh|ash|as|di|ni)be?n?|পারব(?:ে|েন|ো)?|(?:কর|দেখ|আস|দি|নি)বে(?:ন)?)(?: (?:ki|kina|naki|কি|কিনা|নাকি))?[\\s?]*$',
+)
+const ENDS = /[\s.!?？।]+$/u
 /** "Can you ask Farhana if the papers are ready?" */
 const ORDERED_IN_ENGLISH =
   /^(?:(?:can|could|will|would) you |please |pls )*ask (?<reader>\p{L}+(?: (?:bh?ai|vai|apa|apu|sir|madam))?) (?:if|whether|when|what|why|where|who|which|how|to) [^?]+\?\s*$/iu

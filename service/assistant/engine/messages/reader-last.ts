@@ -1,3 +1,4 @@
+import { withoutTitle } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import type { Turn } from '../engine'
 import { isName } from '../names/said-re'
@@ -10,12 +11,30 @@ import { toldInBangla } from './told-in-bangla'
  */
 export const withReaderFirst = (call: ReadCall, turn: Turn): Turn => ({
   ...turn,
-  messages: turn.messages.map(said =>
-    said.who === 'person' && [NAMED_LAST, NAMED_BEHIND_THING].some(one => one.test(said.text))
-      ? { ...said, text: turned(call, said.text) }
-      : said,
-  ),
+  messages: turn.messages.map(said => {
+    if (said.who !== 'person') return said
+    const text = together(call, TELLS_THAT.exec(said.text)?.groups?.all ?? said.text)
+    return [NAMED_LAST, NAMED_BEHIND_THING].some(one => one.test(text))
+      ? { ...said, text: turned(call, text) }
+      : { ...said, text }
+  }),
 })
+
+/** "I have fever. Nusrat apa ke bolo ar Shirin apa keo": both read that, and neither reads of the other. */
+function together(call: ReadCall, text: string) {
+  const {
+    before = '',
+    one = '',
+    other = '',
+    tells = '',
+  } = AND_OTHER.exec(text.normalize('NFKC'))?.groups ?? {}
+  const { first = '', also = '', next = also, telling = '' } = AND_OTHER_IN_ENGLISH.exec(text)?.groups ?? {}
+  if (telling && [first, next].every(name => isName(call, withoutTitle(name))))
+    return `${telling}${first} and ${next}`
+  if (![one, other].every(name => isName(call, withoutTitle(name)))) return text
+  const [and, ke] = /[\u0980-\u09ff]/.test(other) ? ['আর', 'কে'] : ['ar', 'ke']
+  return `${before}${one} ${and} ${other} ${ke} ${tells}`
+}
 
 function turned(call: ReadCall, text: string) {
   const { what, tells, name = '', ke } = NAMED_LAST.exec(text.normalize('NFKC'))?.groups ?? {}
@@ -36,6 +55,20 @@ const NAMED_BEHIND_THING = writtenSo(
   '^(?<thing>\\S+ (?:\\S+ ){0,8}?(?:(?:e?r|এর|ের) (?:jonn?[oe]|জন্য)|\\S*gul[aoi]|\\S*গুল(?:ো|া|ি))) ',
   '(?<whom>[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার))?) ?(?<to>ke|কে) (?<toDo>(?:\\S+ ){0,8}?\\S+(?:te|তে)) ',
   '(?<says>bol(?:o|en|un)|বল(?:ো|েন|ুন))(?<then> [^,;?]{3,40}?)?[\\s.!।]*$',
+)
+
+const CALLED = '[\\p{L}\\p{M}]{3,30}?(?: (?:apa|apu|bh?ai|vai|sir|madam|আপা|আপু|ভাই|স্যার|ম্যাডাম))?'
+const TELLS = 'bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)'
+const AND_OTHER = writtenSo(
+  `^(?<before>\\S[^?]{4,300}?[,.;।!] ?)(?<one>${CALLED}) ?(?:ke|কে) (?<tells>${TELLS})[,;.।]? (?:(?:ar|r|আর|ebong|এবং) )?(?<other>${CALLED}) ?(?:ke ?o|কে ?ও)(?: (?:${TELLS}))?[\\s.!।]*$`,
+)
+/** "Thank you for yesterday, tell Shirin that" */
+const TELLS_THAT = writtenSo(
+  `^(?<all>\\S[^?]{4,300}?[,.;!] ?(?:(?:and|please|pls) )*(?:tell|inform) ${CALLED}) (?:that|this|it|so)[\\s.!]*$`,
+)
+/** "… tell Nusrat, Shirin too" */
+const AND_OTHER_IN_ENGLISH = writtenSo(
+  `^(?<telling>\\S[^?]{4,300}?[,.;!] ?(?:(?:and|please|pls) )*(?:tell|inform) )(?<first>${CALLED})(?:,? and also (?<also>${CALLED})|[,.]? (?:and )?(?<next>${CALLED}) (?:too|also|as well))[\\s.!]*$`,
 )
 
 const NAMED_LAST = writtenSo(

@@ -34,11 +34,15 @@ export function saidAsWell(thinking: Thinking): Use[] {
   const isThing = /^(?:and|plus) /i.test(typed) && AND_THING.test(typed) && !typed.includes('?')
   const theirs = theirsToo(thinking)
   const what = isThing ? typed : (theirs ?? found?.what?.trim() ?? AND_I.exec(typed)?.[1])
-  const waiting = what ? textWaiting(thinking, { orSent: theirs !== undefined }) : undefined
+  // "and that it's in my locker" goes on with what they read already
+  const orSent = theirs !== undefined || (found !== undefined && SAYS_MORE_OF_IT.test(typed))
+  const waiting = what ? textWaiting(thinking, { orSent }) : undefined
   if (isThing && !(waiting && endsInThing(waiting))) return []
   if (!what || !waiting || !isToReaders(thinking, waiting.uses, found?.whom)) return []
   return withMore(thinking, waiting, what)
 }
+
+const SAYS_MORE_OF_IT = writtenSo('^(?:and|also|plus|ar|r|aro|আর|আরও?|আরো) ')
 
 /** "Tell Nusrat I'm sick", "and I will come on Saturday": nobody asks that of the schedule. */
 const AND_I = writtenSo(
@@ -115,7 +119,10 @@ export function restOfMessage(thinking: Thinking, alone: (text: string) => Use[]
 }
 
 const withoutEnd = (text: string) => text.replace(/[\s.!।]+$/u, '')
-const withDetail = (text: string, detail: string) => `${text}${text.includes(': ') ? ',' : ':'} ${detail}`
+const withDetail = (text: string, detail: string) =>
+  text.endsWith('?')
+    ? `${text} ${upperFirst(detail)}.`
+    : `${text}${text.includes(': ') ? ',' : ':'} ${detail}`
 
 /** "I will be late: 1 hour, traffic", "no, 30 min" */
 function putRight({ call }: Thinking, before: string, right: string) {
@@ -268,6 +275,8 @@ const ADDS = [
   `^(?:ar|r|আর) (?:${TELL}|${TELL_IN_BANGLA}) (?:je|যে) ${WHAT}`,
   // "ar bolo amake bikale report dite"
   `^(?:ar|r|আর) (?:${TELL}|${TELL_IN_BANGLA}) (?<what>(?:ama(?:ke|der)|আমা(?:কে|দের)) [^?]*(?:te|তে))[\\s.!।]*$`,
+  // "and that it's in my locker"
+  `^(?:and|also|plus|ar|r|আর)(?: also)? (?:that|je|যে) ${WHAT}`,
   // "and ask when I can have it", "ar jiggesh koro ke boshbe": of whoever reads it
   '^(?:and|also|plus) (?<what>ask (?:if|whether|when|where|why|how|what|which|who) \\S.*)$',
   '^(?:ar|r|আর) (?<what>(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন) \\S.*)$',

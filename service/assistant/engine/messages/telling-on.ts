@@ -12,6 +12,7 @@ import { writesToOthers } from './says-nothing'
 export function withTellingOn(call: ReadCall, turn: Turn): Turn {
   const { messages, skills } = turn
   const said = messages.at(-1)
+  const also = said?.who === 'person' && ALSO_TELLS.exec(said.text.trim())?.groups
   const {
     next,
     toDo = '',
@@ -19,6 +20,12 @@ export function withTellingOn(call: ReadCall, turn: Turn): Turn {
     what = toDo,
   } = (said?.who === 'person' && ON.exec(said.text)?.groups) || {}
   const last = lastUses(messages).at(-1)
+  const skill = skills.find(({ name }) => name === last?.skill)
+  // "can I leave at 4 today?" is for whoever leads them, without a name: "also tell Shirin"
+  const told = skill?.guides && skill.readsAll && isJustBefore(turn, last) ? last?.values.what : undefined
+  const other = also ? (also.also ?? also.name ?? '') : ''
+  if (said && told && isName(call, other))
+    return { ...turn, messages: [...messages.slice(0, -1), { ...said, text: `message ${other}: ${told}` }] }
   const isMessage = skills.some(skill => skill.name === last?.skill && writesToOthers(skill))
   if (!said || !isMessage || !isJustBefore(turn, last) || !isName(call, whom)) return turn
   const asked = messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
@@ -27,6 +34,10 @@ export function withTellingOn(call: ReadCall, turn: Turn): Turn {
   return { ...turn, messages: [...messages.slice(0, -1), { ...said, text }] }
 }
 
+const ALSO_TELLS = writtenSo(
+  '^(?:(?:and|also|please|pls)[\\s,]+)*(?:tell|inform) (?<also>\\p{L}{3,30})(?: (?:apa|apu|bh?ai|vai))?(?: (?:too|also|as well))?[\\s.!]*$',
+  '|^(?<name>[\\p{L}\\p{M}]{3,30}?)(?: (?:apa|apu|bh?ai|vai|আপা|আপু|ভাই))? ?(?:keo?|ke o|কেও?)(?: (?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)))?[\\s.!।]*$',
+)
 const ON = writtenSo(
   '^\\s*(?:(?:and|also|plus) (?<whom>\\p{L}{3,30}) (?<what>(?:that|to|not to|if|when|whether|what|why|how|where|which|who) \\p{L}.*[^?\\s])',
   // "ar Moriom ke 8 tay ashte"

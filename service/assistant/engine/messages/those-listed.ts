@@ -44,8 +44,9 @@ export function toSeveral(typed: string): ToSeveral | undefined {
     const {
       verb,
       whose,
+      then,
       asked,
-      who = asked,
+      who = then ? `${then} ${asked}` : asked,
       rest,
       others,
       both,
@@ -133,7 +134,7 @@ const ASKED_FIRST = new RegExp(
 
 const IN_BANGLA = new RegExp(
   [
-    '^(?:(?:jara|je je|jader|যারা|যে যে|যাদের) (?<who>.+?) |(?:ke ke|kara|kar kar|কে কে|কারা|কার কার) (?<asked>[^?।]+?)[?,;।]+ )?(?:(?<two>(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?:dui?|2|দুই?|[2২]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?)|(?:(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?)(?! (?:supervisor|manager|boss|leader|সুপারভাইজার|ম্যানেজার|বস|লিডার))|(?<others>(?:baki|onn?o|বাকি|অন্য) ?(?:sh?obai ?ke|সবাই ?কে))|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
+    '^(?:(?:jara|je je|jader|যারা|যে যে|যাদের) (?<who>.+?) |(?:(?<then>(?:(?:goto|গত) ?)?(?:aa?j|kal|porshu|আজ|কাল|পরশু)(?: ?ke|কে)?) )?(?:ke ke|kara|kar kar|কে কে|কারা|কার কার) (?<asked>[^?।]+?)[?,;।]+ )?(?:(?<two>(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?:dui?|2|দুই?|[2২]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?)|(?:(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?)(?! (?:supervisor|manager|boss|leader|সুপারভাইজার|ম্যানেজার|বস|লিডার))|(?<others>(?:baki|onn?o|বাকি|অন্য) ?(?:sh?obai ?ke|সবাই ?কে))|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
     '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ|রিমাইন্ডার) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
     '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
     '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',

@@ -156,9 +156,9 @@ const HOW_FAR = writtenSo(
   "(?<![\\p{L}\\p{M}])(?:where are we (?:with|on)|how far (?:is|are|along)|how(?:['’]?s| is| are) .{2,60} (?:going|coming along)|koto ?dur|prostuti|কত ?দূর|প্রস্তুতি)(?![\\p{L}\\p{M}])",
 )
 
-/** "How many", "how much" */
+/** "How many", "how much", "কত মিনিট", but not “how far” */
 export const COUNTED = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:how (?:many|much|often)|(?:koto|koy|কত|কয়) ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার)|kotogulo)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:how (?:many|much|often)|(?:koto|koy|কত|কয়)(?! ?(?:dur|দূর))(?: ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার))?|kotogulo)(?![\\p{L}\\p{M}])',
 )
 
 const OF_IT = /(?<!\p{L})(?:it|that|this)(?!\p{L})/iu

@@ -57,7 +57,8 @@ export function questionWithReason(thinking: Thinking): Use[] {
     if (!isMeant) return []
     // "My overtime is too low, whom do I talk to?": what it is about stands in the reason
     const chosen = saidFor(thinking, skill, kind => kind === 'choice' || (isOfThem && kind === 'person'))
-    return { ...use, values: { ...chosen, ...use.values, ...saidInForm(skill, reason) } }
+    const said = skill.readsAll?.(thinking.request.text) ?? saidInForm(skill, reason)
+    return { ...use, values: { ...chosen, ...use.values, ...said } }
   })
 }
 

@@ -90,9 +90,12 @@ export const hasCondition = ({ words, quotes, text }: Request) =>
       !text.slice(0, word.at).includes(':') &&
       !TELLS_THAT.test(text.slice(0, word.at)),
   )
-/** Nor is it a condition what somebody is to find out: "remind me on Sunday to check if the needles came". */
+/**
+ * "Post a notice that nobody enters without a mask": all of that is for others to read. Nor is it a condition what somebody is to find
+ * out: "remind me on Sunday to check if the needles came".
+ */
 const TELLS_THAT =
-  /(?:^|\s)(?:(?:tell|inform|notify|remind|know|notice)\s[^,;.]*\bthat|to (?:check|see|look|find out|ask(?: \p{L}+)?)) $/iu
+  /(?:^|\s)(?:(?:tell|inform|notify|remind|know|notice)\s[^,;.]*\bthat|to (?:check|see|look|find out|ask(?: \p{L}+)?)) $|(?<=\s)notice that /iu
 
 /** "Give Tanvir leave unless …", "tanvir ke chuti dao na", "kobe …", "… bolechilo": an order by its form, and yet none. */
 export const isNoOrder = (request: Request) =>
