@@ -1,5 +1,6 @@
 import type { WorkItem } from '../../../../model/projects/work'
 import type { Turn } from '../engine'
+import { isKnownWord } from '../learned'
 import { comparable, denies, type Word, wordsOf } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
@@ -46,13 +47,22 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   const own = alike.filter(({ item }) => item.assigneeId === call.me.id)
   // "what does Rubel need before he can start cutting?" has a word of many titles
   const isMost = 2 * most >= said.length
+  // "who replaced Jubayer?", "and cutting?": one word that much else is called by names no work
+  const isItsOwn = ([word]: Word[]) =>
+    word !== undefined && !word.isPast && !isKnownWord(thinking.index, word)
   const isTold = !request.isQuestion && !words.some(denies)
   return (own.length ? own : alike).slice(0, MOST_ALIKE).flatMap(({ item: { key, title }, held, isDone }) => {
     const [first, last] = [held[0], held.at(-1)]
     if (!first || !last) return []
     const before = text.slice(0, first.at).replace(ITS, '')
     const after = text.slice(last.end).replace(THE_WORK, '').replace(THEN_IT, key)
-    return { key, title, isMost, text: isDone && isTold ? `${key} is done` : `${before}${key}${after}` }
+    const isNamed = isMost && (held.length > 1 || isItsOwn(held))
+    return {
+      key,
+      title,
+      isMost: isNamed,
+      text: isDone && isTold ? `${key} is done` : `${before}${key}${after}`,
+    }
   })
 }
 
