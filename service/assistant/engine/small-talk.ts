@@ -267,7 +267,7 @@ const WORLD = new RegExp(
     'girlfriend|boyfriend|love me|love you|my (?:wife|husband)|meaning of life|elon musk|chatgpt|google|calculate|leap year',
   ].join(
     '|',
-  )})(?![\\p{L}\\p{M}])|^(?:what(?:'?s| is) )?[\\d\\s.()]+[+*/×÷x%-][\\d\\s+*/×÷x%().=-]*\\??$|\\d ?% of \\d`.normalize(
+  )})(?![\\p{L}\\p{M}])|^(?:what(?:'?s| is) )?[\\d\\s.()]+[+*/×÷x%-][\\d\\s+*/×÷x%().=-]*\\??$|\\d ?% (?:\\p{L}+ )?(?:of|on) \\d|\\d (?:er|এর) \\d{1,2} ?%`.normalize(
     'NFKC',
   ),
   'iu',

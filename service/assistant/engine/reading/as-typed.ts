@@ -202,6 +202,13 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:please|pls)[\s,]+)*(?:give|assign|hand(?: over)?|pass|transfer) [^?:]{2,80}? to \p{L}+(?: \p{L}+)?),? (?:and )?not (?:to )?\p{L}+(?: \p{L}+)?(?=[\s.!]*$)/iu,
     '$1',
   ],
+  // "রুবেল আর নুসরাতকে মনে করিয়ে দাও"
+  [
+    writtenSo(
+      '^([\\p{L}\\p{M}]{3,}) (?:ar|o|ebong|আর|ও|এবং) (?!amake|আমাকে)([\\p{L}\\p{M}]{3,}?) ?(?:ke|কে) (?:mone kor\\S*|মনে কর\\S*) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$',
+    ),
+    'remind $1 and $2',
+  ],
   // "Robibar mone koraiyen …"
   [/(?<![\p{L}\p{M}])mone kor(?:a?iy(?:en|o)|ay(?:en|o)|aben|aio)(?![\p{L}\p{M}])/iu, 'mone koriye den'],
   // "রবিবার মনে করায়েন"

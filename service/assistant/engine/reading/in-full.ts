@@ -47,6 +47,8 @@ const HURRIED: [RegExp, string][] = [
   [/(?<!\p{L})sh?akk?h?atkar(?!\p{L})/giu, 'interview'],
   [/(?<=(?<!\p{L})i )ment(?!\p{L})/giu, 'meant'],
   [/(?<![\p{L}\p{M}\p{N}])lve?(?![\p{L}\p{M}\p{N}])/gu, 'leave'],
+  // "he wants 8 and 9 off"
+  [/(?<=(?:want|need|take)s? )([12]?\d|3[01]) (and|to) ([12]?\d|3[01])(?= off(?!\p{L}))/giu, '$1th $2 $3th'],
   [/(?<![\p{L}\p{M}\p{N}])(?:sm1|some1)(?![\p{L}\p{M}\p{N}])/giu, 'someone'],
   [/(?<!\p{L})(they|you|it|that|there|who|what)(ll)(?!\p{L})/giu, "$1'$2"],
   [/(?<!\p{L})(they|you|we|i)(ve)(?!\p{L})/giu, "$1'$2"],
