@@ -3,7 +3,7 @@ import { mayBe, otherNamed } from '../../../../model/chat/others-named'
 import { strangerNamed } from '../../../../model/chat/stranger-named'
 import type { Gender } from '../../../../model/people/face'
 import { peopleNamed } from '../names/people-named'
-import { CODE } from '../reading/record-codes'
+import { codesIn } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isForAssistant } from './for-assistant'
@@ -18,7 +18,8 @@ export function isNotForReader(order: string, told: Thinking) {
   const hasToDo = TO_DO.test(text)
   if (!hasToDo && ONLY_HERE.test(order)) return true
   const [ifSo] = IF_SO.exec(order) ?? []
-  if (ifSo) return !hasToDo && (HAS_CODE.test(order) || isForAssistant(told.asIf(order.slice(ifSo.length))))
+  if (ifSo)
+    return !hasToDo && (codesIn(order).length > 0 || isForAssistant(told.asIf(order.slice(ifSo.length))))
   // "Decline Imran's leave because of the fair and give Nadia his customers"
   const [, taker] = (REFUSES.test(text) && GIVES.exec(order)) || []
   if (taker && peopleNamed(told.call, taker).people.length) return true
@@ -51,7 +52,6 @@ const ADDS_FOR_OTHER = /^(?:add|create|make|set) (?:an? )?(?:new )?(?:task|to-?d
 const THINGS = /(?<!\p{L})(?!(?:\p{L}*[sui]s|was|has|thanks|always)(?!\p{L}))\p{L}{2,}s(?!\p{L})/iu
 /** "… and if yes, close PRO-14" */
 const IF_SO = /^if (?:yes|so|not|no)(?!\p{L}),? (?=\p{L})/iu
-const HAS_CODE = new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}(?![\\p{L}\\p{N}-])`, 'iu')
 const REFUSES = /^(?:(?:please|pls) )*(?:decline|reject|refuse|turn down) /i
 const GIVES = /^(?:give|assign|hand|offer|send) (\p{L}+)/iu
 const SOMEBODY_IN_BANGLA = writtenSo(
