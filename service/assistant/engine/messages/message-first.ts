@@ -6,6 +6,7 @@ import { mayCall } from '../../../kernel/rights'
 import { departmentCalled, everyone, KINDS_OF_WORK } from '../../../people'
 import { saysOnlyNo } from '../cards/what-is-right'
 import { namedFirst, ownManager, peopleNamed } from '../names/people-named'
+import { CALLED } from '../reading/ke-bolo'
 import { asks, comparable, saysLittle, wordsOf } from '../reading/read-words'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
@@ -389,7 +390,6 @@ const PLACE = '(?:section|department|dept|team|floor|সেকশন|বিভ�
 /** "Everybody in the sewing section", "sewing section er sobai" */
 const SOME = `(?:every ?one|every ?body|all) (?:in|of|from) (?:the )?[^\\s,.;!।]+(?: ${PLACE})?|[^\\s,.;!।]+ ${PLACE}(?: er|ের) (?:sh?obai|সবাই)`
 /** "Nusrat apa ar Shirin apa" */
-const CALLED = '[\\p{L}\\p{M}]+(?: (?:apa|apu|bh?ai|vai|sir|madam|আপা|আপু|ভাই|স্যার|ম্যাডাম))?'
 const BOTH = `${CALLED} (?:and|ar|r|o|আর|ও) ${CALLED}`
 const WHOM = `(?<whom>${SOME}|${BOTH}|[^\\s,.;!।]\\S*(?: \\S+){0,2}?)`
 
