@@ -2,6 +2,7 @@ import { otherNamed } from '../../../../model/chat/others-named'
 import { strangerNamed } from '../../../../model/chat/stranger-named'
 import { isSameName } from '../../../../model/names'
 import { genderSaid, mayBe } from '../names/spoken-of'
+import { KE_BOLO } from '../reading/ke-bolo'
 import type { Request } from '../reading/read-request'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -295,7 +296,7 @@ const REMINDED = writtenSo(
 )
 /** "… and tell Kamal the rate" is to be done then. */
 const SAYS_WHAT = writtenSo(
-  "(?<!\\p{L})(?:am|is|are|was|were|has|have|will|can|to \\p{L}+|\\p{L}+['’](?:m|s|re|ve|ll))(?!\\p{L})|(?:ke|কে) (?:bol|jana|বল|জানা)\\S* \\S",
+  `(?<!\\p{L})(?:am|is|are|was|were|has|have|will|can|to \\p{L}+|\\p{L}+['’](?:m|s|re|ve|ll))(?!\\p{L})|${KE_BOLO}\\S* \\S`,
 )
 const TOLD_LAST = writtenSo(
   '^(?!\\S+(?: \\S+)? ?(?:ke|কে) )\\S+ \\S.* ?(?:ke|কে) (?:bol(?:o|en|un)|jana[on]|বলো|বলেন|বলুন|জানাও|জানান)$',
@@ -346,7 +347,7 @@ const ALSO = writtenSo('(?:and|then|also|ar|ebong|আর|এবং)\\s')
 const TELLS_IF = /^(?:tell|inform|call|message|text|let) (?:\S+ ){1,3}?(?:if|when|once|as soon as) /iu
 /** "… and ask when it runs" is for the reader. */
 const TELLS = writtenSo(
-  '^(?:(?:tell|message|text|inform|remind|ask(?! (?:if|whether|when|where|why|how|what|which|who) )|let)\\s|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|বল|জানা)(?!t|তে))',
+  `^(?:(?:tell|message|text|inform|remind|ask(?! (?:if|whether|when|where|why|how|what|which|who) )|let)\\s|[\\p{L}\\p{M}]+ ?${KE_BOLO}(?!t|তে))`,
 )
 /** "… and tell Kamal if you can't come", "… and tell your supervisor" */
 const FOR_READERS = /^\S+ (?:him|her|them)(?!\p{L})|(?<!\p{L})(?:your?|yourself)(?!\p{L})/iu
