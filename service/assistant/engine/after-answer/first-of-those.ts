@@ -1,9 +1,9 @@
-import { MONTH_ABBR, todayBd } from '../../../../model/dates'
+import { todayBd } from '../../../../model/dates'
 import { placeIn } from '../names/item-named'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
-import { dayIn } from './day-told'
+import { A_DAY, dayIn } from './day-told'
 import { endAsked } from './first-or-last'
 import { justLookedUp } from './last-used'
 import { notToItsEnd } from './most-of-those'
@@ -80,7 +80,6 @@ const ASKS_TIME = writtenSo(
 )
 const ASKS_DAY = writtenSo('(?<![\\p{L}\\p{M}])(?:when|kobe|কবে)(?![\\p{L}\\p{M}])')
 const A_TIME = /\d[hm]\b/
-const A_DAY = new RegExp(`\\d (?:${MONTH_ABBR.join('|')})`)
 const WHEN_IS_ONE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:when|until when|how long|for how long) (?:is|does|do|was|did|will|has) (?<inEnglish>the (?:first|second|third|last)(?: one)?)(?: \\p{L}+){0,3}',
   '|(?<which>(?:prothom|ditiyo|tritiyo|sh?esh|প্রথম|দ্বিতীয়|তৃতীয়|শেষ)(?:er|ের)? ?(?:jon|ta|ti|জন|টা|টি))(?:er|r|ের|র)? (?:kobe|koto ?din|koydin|কবে|কত ?দিন|কয় ?দিন)(?: [\\p{L}\\p{M}]+){0,2})[^\\p{L}\\p{M}\\p{N}]*$',
