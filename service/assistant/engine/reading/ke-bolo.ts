@@ -6,5 +6,5 @@ export const POLITE = '(?:bh?ai|vai|apa|apu|sir|madam|ভাই|আপা|আপ
 /** One name, also with that behind it */
 export const CALLED = `[\\p{L}\\p{M}]+(?: ${POLITE})?`
 
-/** To whom something is told, whatever ending follows: "ke bolen", "কে জানাও" */
+/** That they are told, before any ending: "ke bolen", "কে জানাও" */
 export const KE_BOLO = '(?:ke|কে) (?:bol|jana|বল|জানা)'
