@@ -21,10 +21,3 @@ export function readPeekLink(element: Element): { to: PeekTarget; touch: boolean
     return undefined
   }
 }
-
-/** Whether a key belongs to what somebody types, or to a dialog, and not to the page. */
-export function isTypingTarget(element?: Element | null) {
-  if (!element) return false
-  const isField = element.matches('input, textarea, select') || (element as HTMLElement).isContentEditable
-  return isField || !!document.querySelector('[role=dialog][data-state=open]:not([data-peek-panel])')
-}

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { keepBannerClosed, readBannerClosed } from './closed-banner'
-import { isTypingTarget, peekLink, readPeekLink } from './peek-link'
+import { peekLink, readPeekLink } from './peek-link'
 import { suggestEmail } from './sign-in-form'
 import { takeWelcomeToken } from './sign-in-storage'
 import { isYearReviewSeason, reviewYear } from './year-review'
@@ -32,16 +32,6 @@ test('an element leads to the page it, or one around it, names', () => {
   name.setAttribute('data-peek-to', '{broken')
   expect(readPeekLink(name)).toBeUndefined()
   expect(readPeekLink(document.body)).toBeUndefined()
-})
-
-test('keys are left to fields and dialogs', () => {
-  document.body.innerHTML = '<input><button></button>'
-  const [field, button] = document.body.children
-  expect([field, button].map(isTypingTarget)).toEqual([true, false])
-  document.body.insertAdjacentHTML('beforeend', '<div role="dialog" data-state="open" data-peek-panel></div>')
-  expect(isTypingTarget(button)).toBe(false)
-  document.body.insertAdjacentHTML('beforeend', '<div role="dialog" data-state="open"></div>')
-  expect(isTypingTarget(button)).toBe(true)
 })
 
 test.each([

@@ -64,6 +64,16 @@ test('Space closes the panel, but types a blank in a field and presses a button 
   expect([close, open].map(({ mock }) => mock.calls.length)).toEqual([1, 0])
 })
 
+test('Space is left to a dialog for as long as it lies over the page', () => {
+  document.body.insertAdjacentHTML('beforeend', '<div id="dialog" role="dialog" data-state="open"></div>')
+  listen()
+  at('karim').focus()
+  expect(space(at('karim'))).toBe(true)
+  at('dialog').remove()
+  expect(space(at('karim'))).toBe(false)
+  expect(open).toHaveBeenCalledTimes(1)
+})
+
 const finger = { pointerType: 'touch', clientX: 20, clientY: 20 }
 
 test('a finger held for 450 ms looks into a row without opening it, once', () => {

@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent } from 'react'
 import { haptics } from '../../core/haptics'
-import { isTypingTarget, type PeekTarget, readPeekLink } from '../../core/peek-link'
+import { type PeekTarget, readPeekLink } from '../../core/peek-link'
+import { isDialogOpen } from '../../ui/focus-restore'
+import { isTypedElsewhere } from '../../ui/use-window-keys'
 
 const HOLD = 450
 const SLACK = 8
@@ -20,7 +22,7 @@ export function usePeekGestures({ isOpen, allows, open, close }: PeekGestures) {
   }
   const onSpace = useEffectEvent((event: KeyboardEvent, hovered?: Element) => {
     const focused = document.activeElement
-    if (isTypingTarget(event.target as Element)) return
+    if (isTypedElsewhere(event.target) || isDialogOpen()) return
     if (isOpen) {
       // a button inside the panel keeps its key
       if (focused?.closest('[data-peek-panel] :is(button, summary)')) return

@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import { lackOfPage } from '../pages'
+import { KE_BOLO } from './reading/ke-bolo'
 
 /** What sounds like a wish for something else that can be done here, and is done on a page. */
 export async function doneElsewhere(call: Pick<ReadCall, 'ask'>, text: string) {
@@ -85,7 +86,7 @@ const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
         `^(?:(?:please|pls) )?(?:tell|ask|remind|message|msg|text|inform) (?!me\\b|us\\b)[\\p{L} ]{2,40}? ${IN_HOURS} to `,
         `^(?:(?:please|pls) )?${IN_HOURS},? remind (?!me\\b|us\\b)\\S`,
         `^(?!ama|আমা)[\\p{L}\\p{M} ]{2,40}? ?(?:ke|কে) (?:${HOURS_ON} (?:mone kor|bol|jana|মনে কর|বল|জানা)|(?:mone kor\\S+|bole|janiye|মনে করিয়ে|বলে|জানিয়ে) [dদ]\\S+ ${HOURS_ON}(?![\\p{L}\\p{M}]))`,
-        '^[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়) (?![\\p{L}\\p{M} ]*(?:mone kor|মনে কর))[\\p{L}\\p{M} ]{2,40}? ?(?:ke|কে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]+ \\S',
+        `^[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়) (?![\\p{L}\\p{M} ]*(?:mone kor|মনে কর))[\\p{L}\\p{M} ]{2,40}? ?${KE_BOLO}[\\p{L}\\p{M}]+ \\S`,
       ]
         .join('|')
         .normalize('NFKC'),

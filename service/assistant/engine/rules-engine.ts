@@ -54,7 +54,7 @@ import { isAboutMe } from './names/whose'
 import { ofEverybody } from './of-everybody'
 import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
-import { CODE } from './reading/record-codes'
+import { codesIn } from './reading/record-codes'
 import { callNotLogged } from './tasks/lead-to-call'
 import { noSuchTask, noTaskCalled } from './tasks/no-such-task'
 import { answerToNotDone } from './tasks/not-done-yet'
@@ -264,10 +264,9 @@ const onOneItem = ({ turn }: Thinking, uses: Use[]) =>
 
 /** "Tell Tanvir PRO-6 is late and move it to Sunday" */
 function keyIn(text: string) {
-  const [only, ...others] = text.match(KEYS) ?? []
+  const [only, ...others] = codesIn(text)
   return others.length ? undefined : only
 }
-const KEYS = new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}(?![\\p{L}\\p{N}-])`, 'giu')
 
 const NUMBER_ALONE = "I'm not sure what that number is for. Say it in a few words."
 const NUMBER_FOR_CARD =

@@ -24,3 +24,6 @@ const DAYS = new RegExp(
   `(\\bsince )?\\b(?:(${WEEKDAY_ABBR.join('|')}) )?(\\d{1,2}) (${MONTH_ABBR.join('|')})[a-z]*(?: (\\d{4}))?`,
   'g',
 )
+
+/** Whether a line tells any */
+export const A_DAY = new RegExp(`\\d (?:${MONTH_ABBR.join('|')})`)

@@ -1,9 +1,10 @@
-import { MONTH_ABBR, todayBd } from '../../../../model/dates'
+import { todayBd } from '../../../../model/dates'
 import { placeIn } from '../names/item-named'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
-import { dayIn } from './day-told'
+import { A_DAY, dayIn } from './day-told'
+import { endAsked } from './first-or-last'
 import { justLookedUp } from './last-used'
 import { notToItsEnd } from './most-of-those'
 import { asksDetail } from './names-no-thing'
@@ -18,8 +19,9 @@ export function firstOfThose(thinking: Thinking): string | undefined {
   const text = comparable(asked.text).trim()
   const { inEnglish, which = inEnglish } = WHEN_IS_ONE.exec(text)?.groups ?? {}
   if (which && justLookedUp(thinking)) return dayOfOne(thinking, which)
-  const isFirst = FIRST.test(text)
-  if (!(isFirst || LAST.test(text)) || !justLookedUp(thinking)) return undefined
+  const wanted = endAsked(text)
+  if (!wanted || !justLookedUp(thinking)) return undefined
+  const isFirst = wanted === 'first'
   const points = pointsTold(lastTold(turn.messages)).map(line => line.replaceAll(LINK, '$1'))
   const listed = points.filter(line => !AND_MORE.test(line))
   const today = todayBd(call.now)
@@ -32,7 +34,7 @@ export function firstOfThose(thinking: Thinking): string | undefined {
   if (first && points.length === 1) return `There is only one on that list: ${first.line}`
   if (!first) return listed.length > 1 ? NO_DAY : undefined
   const isInOrder = known.every(({ at }, place) => !place || at >= (known[place - 1]?.at ?? at))
-  if (listed.length < points.length && !(isFirst && isInOrder)) return notToItsEnd(isFirst ? 'first' : 'last')
+  if (listed.length < points.length && !(isFirst && isInOrder)) return notToItsEnd(wanted)
   const end = others.reduce((end, { at }) => (isFirst ? Math.min : Math.max)(end, at), first.at)
   const those = known.length < listed.length ? 'Of those with a day' : 'Of those'
   return atOneEnd(
@@ -78,7 +80,6 @@ const ASKS_TIME = writtenSo(
 )
 const ASKS_DAY = writtenSo('(?<![\\p{L}\\p{M}])(?:when|kobe|কবে)(?![\\p{L}\\p{M}])')
 const A_TIME = /\d[hm]\b/
-const A_DAY = new RegExp(`\\d (?:${MONTH_ABBR.join('|')})`)
 const WHEN_IS_ONE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:when|until when|how long|for how long) (?:is|does|do|was|did|will|has) (?<inEnglish>the (?:first|second|third|last)(?: one)?)(?: \\p{L}+){0,3}',
   '|(?<which>(?:prothom|ditiyo|tritiyo|sh?esh|প্রথম|দ্বিতীয়|তৃতীয়|শেষ)(?:er|ের)? ?(?:jon|ta|ti|জন|টা|টি))(?:er|r|ের|র)? (?:kobe|koto ?din|koydin|কবে|কত ?দিন|কয় ?দিন)(?: [\\p{L}\\p{M}]+){0,2})[^\\p{L}\\p{M}\\p{N}]*$',
@@ -98,15 +99,3 @@ export const NO_DAY = 'There is no one day with each of those, so I can’t tell
 const ENDS = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:ends?|ended|finish\\p{L}*|back|over|expires?|sh?esh ho\\p{L}+|শেষ হ)',
 )
-
-const asksFor = (end: string, inBangla: string) =>
-  writtenSo(
-    `^(?:(?:and|so|ok|ar|আর) )*(?:(?:who|which|what|whose)(?: one)?(?:[’']?s| is| was| are| were| will be| has)?(?: (?:the|due|to be|coming|ending|leaving|starting))* ?${end}(?: one)?(?: (?:to|of) (?:${VERB}|them|those|these|all))*`,
-    `|(?:who|which|what|whose)(?: one)? (?:will |did |does )?${VERB} (?:the )?${end}`,
-    `|(?:(?:[oe]|ta)der |[eo]gul[ao]r? )?(?:(?:moddhe|মধ্যে) )?(?:ke|kar|karta|kon ?ta|kon ?jon|konti|কে|কার|কারটা|কোন ?টা|কোন ?জন|কোনটি) (?:(?:sh?obar|sh?obcheye|সবার|সবচেয়ে) )?${inBangla}(?: [\\p{L}\\p{M}]+){0,2}`,
-    `|(?:sh?obar |সবার )?${inBangla} (?:ke|kar|karta|kon ?ta|কে|কার|কারটা|কোন ?টা)(?: [\\p{L}\\p{M}]+){0,2})[^\\p{L}\\p{M}\\p{N}]*$`,
-  )
-const VERB =
-  '(?:come|comes|came|join|joins|joined|start|starts|started|leave|leaves|left|end|ends|ended|expire|expires|expired|finish|finishes|finished|go|goes|went|get in|got in|arrive|arrived|apply|applied|(?:be|is|are|was|comes?|gets?) (?:back|done|due|over|finished|ready)|is)'
-const FIRST = asksFor('(?:first|earliest)', '(?:age|agey|prothom|prothome|আগে|প্রথম|প্রথমে)')
-const LAST = asksFor('(?:last|latest)', '(?:por[ey]|sh?eshe?|পরে|শেষে?)')

@@ -1,10 +1,10 @@
-import { MONTH_ABBR } from '../../../../model/dates'
 import { everyone } from '../../../people'
 import type { Piece } from '../engine'
 import { TELLS, withNameOf } from '../names/record-shown'
 import { asks, comparable } from '../reading/read-words'
 import { namesSomething } from '../reading/spans'
 import type { Found, Thinking, UsesFor } from '../thinking'
+import { A_DAY } from './day-told'
 import { GOES_ON, isDetailOf } from './follow-up'
 import { lookedUp } from './last-used'
 import { HOW_MUCH, WHEN_ALONE, WHO_HAS_IT } from './of-last-answer'
@@ -63,7 +63,6 @@ export async function ofOnePicked(
 const applicantsIn = (told: string) => pointsTold(told).filter(line => APPLICANT.test(line))
 const APPLICANT = /^\[[^\]]+\]\(hiring:\d+\), /
 
-const A_DAY = new RegExp(`\\d (?:${MONTH_ABBR.join('|')})`)
 /** Customers, costs and whoever earns most stand there without a link. */
 const RECORD = /^(?:\[(?<linked>[^\]]+)\]\((?<part>\w+):|(?<plain>\p{L}[^:,[\]]{1,60}):)/u
 const INVOICE = /^\p{L}{1,6}(?:-\d+){1,2}$/u

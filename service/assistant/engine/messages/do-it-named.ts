@@ -2,6 +2,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import type { Turn, Use } from '../engine'
+import { CALLED } from '../reading/ke-bolo'
 import { comparable } from '../reading/read-words'
 import { writesToOthers } from './says-nothing'
 
@@ -27,7 +28,7 @@ const IF_NOT =
   /,? if (?:not|s?he has(?:n['’]?t| not)|s?he did(?:n['’]?t| not))(?: yet| done it| already)*[\s.!]*$/iu
 
 const DOES_IT = /^((?:(?:to|please|pls) )*)do (?:it|that|so)(?!\p{L})/iu
-const SOMEBODY = '(?:any(?:one|body)|some(?:one|body)|\\p{L}+(?: (?:bhai|vai|apa|sir))?)'
+const SOMEBODY = `(?:any(?:one|body)|some(?:one|body)|${CALLED})`
 /** “It” in it would stand for something else that the reader doesn't know. */
 const ASKS_IF_DONE = new RegExp(
   `^(?:(?:and|so) )?(?:(?:did|does|will|can) ${SOMEBODY} (?<verb>(?!(?:have|get|come|be|work|know|say)(?!\\p{L}))\\p{L}{3,})|(?:has|have) ${SOMEBODY} (?:already )?(?<done>\\p{L}{2,}ed|paid|sent|met|read|made|written|bought|brought|taken|given)) (?<rest>(?!.*(?<!\\p{L})(?:it|this|that|them|him|her|me|us|my|our|i|we)(?!\\p{L})).+)$`,

@@ -2,6 +2,7 @@ import { otherNamed } from '../../../../model/chat/others-named'
 import { strangerNamed } from '../../../../model/chat/stranger-named'
 import { isSameName } from '../../../../model/names'
 import { genderSaid, mayBe } from '../names/spoken-of'
+import { KE_BOLO } from '../reading/ke-bolo'
 import type { Request } from '../reading/read-request'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -9,6 +10,7 @@ import type { Thinking } from '../thinking'
 import { isForAssistant } from './for-assistant'
 import { isNotForReader } from './not-for-reader'
 import { orderAlone } from './order-alone'
+import { MAKES_ME, ORDERS, REMINDS_ME, SHOWS_ME } from './orders-for-assistant'
 import { readersTold } from './tellings'
 
 /**
@@ -131,8 +133,6 @@ export function orderInDoubt(typed: string) {
       (STATES.test(before) && !HAS_TO_DO.test(before) && SHOWS_ME.test(after)),
   )?.after
 }
-const SHOWS_ME =
-  /^(?:(?:show|list|find|look up|summari[sz]e|search|publish|post|add|log|record|register|submit|file) |(?:give|tell|send) me )/i
 
 const WILL_DO = /(?<!\p{L})(?:i|we)(?:['’]ll| (?:will|can|must|should|(?:want|have|need) to)) /iu
 
@@ -296,7 +296,7 @@ const REMINDED = writtenSo(
 )
 /** "… and tell Kamal the rate" is to be done then. */
 const SAYS_WHAT = writtenSo(
-  "(?<!\\p{L})(?:am|is|are|was|were|has|have|will|can|to \\p{L}+|\\p{L}+['’](?:m|s|re|ve|ll))(?!\\p{L})|(?:ke|কে) (?:bol|jana|বল|জানা)\\S* \\S",
+  `(?<!\\p{L})(?:am|is|are|was|were|has|have|will|can|to \\p{L}+|\\p{L}+['’](?:m|s|re|ve|ll))(?!\\p{L})|${KE_BOLO}\\S* \\S`,
 )
 const TOLD_LAST = writtenSo(
   '^(?!\\S+(?: \\S+)? ?(?:ke|কে) )\\S+ \\S.* ?(?:ke|কে) (?:bol(?:o|en|un)|jana[on]|বলো|বলেন|বলুন|জানাও|জানান)$',
@@ -321,28 +321,11 @@ const GAP_FIRST = new RegExp(`^(?:${GAP.source})`, 'iu')
 const SENDS_REMINDER = /^(?:send|give|set|make) (?:me )?a reminder(?: for me)?(?!\p{L})/iu
 /** "… and set a reminder for him on Sunday to fix it" */
 const REMINDER_FOR_HIM = /^(?:send|give|set|make|add|create) a reminder for (?=(?:him|her)(?!\p{L}))/iu
-const REMINDS_ME = writtenSo(
-  '^remind me (?!of\\b|wh|how\\b)\\S',
-  '|^(?:\\S+ ){0,3}(?:amake|আমাকে) .*(?:mone kor|মনে কর)',
-)
 /** Nobody approves their own leave, or tells themselves anything. */
 const ABOUT_READER = writtenSo(
   '^(?:(?:approve|decline|reject|accept) (?:his|her|their)|(?:tell|ask|message|text|inform|remind) (?:him|her|them))(?!\\p{L})',
   '|^(?:or|tar|unar|ওর|তার|উনার) .*(?:approve|reject|manjur|monjur|onumodon|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর) (?:kor|কর)(?!t|তে)',
   '|^(?:take|oke|ore|unake|তাকে|ওকে|উনাকে) (?:bol|jana|বল|জানা)',
-)
-/** What only the assistant is asked for; to “check the needles” may be theirs. */
-const ORDERS = writtenSo(
-  '^(?:(?:approve|decline|reject) \\S',
-  '|log (?:an?|my|the) (?:phone )?call(?!\\p{L})',
-  '|(?:ask|apply|request|book)(?: me)?(?: for)? (?:\\S+ ){0,4}?(?:leave|off|chh?uti)(?!\\p{L})',
-  '|(?:put|mark|enter) me (?:\\S+ ){0,3}?(?:leave|off)(?!\\p{L})',
-  '|(?:take|get) (?:\\S+ ){0,4}?(?:leave|day|days|off) (?:\\S+ ){0,3}?for me(?!\\p{L})',
-  '|(?:put|add|enter|note|save|write) (?:\\S+ ){1,4}?(?:in|to|on|into) my (?:calendar|diary|list|tasks?|to-?dos?)(?!\\p{L})',
-  '|(?:add|make|create|set) (?:me )?an? (?:task|note|reminder|to-?do)(?!\\p{L}))',
-  '|^(?:\\S+ ){0,3}(?:chh?uti|ছুটি) ?(?:ta |টা )?(?:approve|reject|manjur|monjur|batil|cancel|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর|বাতিল|রিজেক্ট) (?:kor|কর)(?!t|তে)',
-  '|^(?:\\S+ ){0,3}(?:chh?uti|ছুটি) (?:nao|nen|nin|নাও|নেন|নিন)(?![\\p{L}\\p{M}])',
-  '|^(?:\\S+ ){0,3}(?:chh?uti|ছুটি)(?:r|র)? (?:jonn?o |জন্য )?(?:apply|abedon|dorkhasto|request|আবেদন|দরখাস্ত|অ্যাপ্লাই) (?:kor|কর)(?!t|তে)',
 )
 /** Whoever says so wants leave, or to be excused. */
 const IS_AWAY = writtenSo(
@@ -354,7 +337,6 @@ const TELLS_MORE = writtenSo(
   '^(?:tell|ask|message|text|inform) (?!(?:him|her|them) )(?:\\S+ ){1,3}?(?:if|whether|that|to|who|when|what|how|he|she|my|the|can|will|is|has) \\S',
   '|^[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jig|বল|জিজ্ঞ)\\S* (?:kor\\S* |কর\\S* )?\\S+ \\S',
 )
-const MAKES_ME = /^(?:add|make|create|set|give) me an? (?:task|note|reminder|to-?do)(?!\p{L})/iu
 const TELLS_TO_DO = /^(?:tell|ask|remind) \S+(?: \S+)? to \p{L}/iu
 const ASKS_FOR = /^ask \S+(?: \S+)? (?:for|about) /i
 const HAS_IF = writtenSo(
@@ -365,7 +347,7 @@ const ALSO = writtenSo('(?:and|then|also|ar|ebong|আর|এবং)\\s')
 const TELLS_IF = /^(?:tell|inform|call|message|text|let) (?:\S+ ){1,3}?(?:if|when|once|as soon as) /iu
 /** "… and ask when it runs" is for the reader. */
 const TELLS = writtenSo(
-  '^(?:(?:tell|message|text|inform|remind|ask(?! (?:if|whether|when|where|why|how|what|which|who) )|let)\\s|[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jana|বল|জানা)(?!t|তে))',
+  `^(?:(?:tell|message|text|inform|remind|ask(?! (?:if|whether|when|where|why|how|what|which|who) )|let)\\s|[\\p{L}\\p{M}]+ ?${KE_BOLO}(?!t|তে))`,
 )
 /** "… and tell Kamal if you can't come", "… and tell your supervisor" */
 const FOR_READERS = /^\S+ (?:him|her|them)(?!\p{L})|(?<!\p{L})(?:your?|yourself)(?!\p{L})/iu

@@ -6,6 +6,7 @@ import { mayCall } from '../../../kernel/rights'
 import { departmentCalled, everyone, KINDS_OF_WORK } from '../../../people'
 import { saysOnlyNo } from '../cards/what-is-right'
 import { namedFirst, ownManager, peopleNamed } from '../names/people-named'
+import { CALLED, KE_BOLO } from '../reading/ke-bolo'
 import { asks, comparable, saysLittle, wordsOf } from '../reading/read-words'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
@@ -172,7 +173,7 @@ export function withReadersApart(call: ReadCall, typed: string) {
 
 /** "Tahmina ke bolo ar Sharmin keo, training bad" */
 const AND_THEM_TOO = writtenSo(
-  '^(?<one>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:bol|jana|বল|জানা)(?:o|en|un|n|ো|েন|ুন|ও|ন),? (?:ar|r|আর) (?<other>[\\p{L}\\p{M}]+) ?(?:keo|কেও)[,:]? (?=\\S)',
+  `^(?<one>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?${KE_BOLO}(?:o|en|un|n|ো|েন|ুন|ও|ন),? (?:ar|r|আর) (?<other>[\\p{L}\\p{M}]+) ?(?:keo|কেও)[,:]? (?=\\S)`,
 )
 
 /** "Tell Nusrat no overtime, and Habib the store is open", where he is Habibur: amid a text, only a whole name is surely somebody's. */
@@ -271,7 +272,7 @@ function readersAlike(call: ReadCall, text: string) {
 }
 const TO_FULL_NAME = [
   '^(?<order>(?:(?:please|pls) )?(?:tell|ask|message|msg|text|inform|remind) )(?<one>\\p{L}{3,}) (?<family>\\p{L}{3,})(?<what>(?::| (?:that|to|not to|if|we|i|the)(?!\\p{L})).+)$',
-  '^(?<one>[\\p{L}\\p{M}]{3,}) (?<family>[\\p{L}\\p{M}]{3,}?)(?<what> ?(?:ke|কে) (?:bol|jana|বল|জানা).+)$',
+  `^(?<one>[\\p{L}\\p{M}]{3,}) (?<family>[\\p{L}\\p{M}]{3,}?)(?<what> ?${KE_BOLO}.+)$`,
 ].map(form => writtenSo(form))
 
 /** "Ask Tasnim or Fahim to call Azad", "Tasnim ba Fahim ke bolo …": one of them is enough, and two would call. */
@@ -389,7 +390,6 @@ const PLACE = '(?:section|department|dept|team|floor|সেকশন|বিভ�
 /** "Everybody in the sewing section", "sewing section er sobai" */
 const SOME = `(?:every ?one|every ?body|all) (?:in|of|from) (?:the )?[^\\s,.;!।]+(?: ${PLACE})?|[^\\s,.;!।]+ ${PLACE}(?: er|ের) (?:sh?obai|সবাই)`
 /** "Nusrat apa ar Shirin apa" */
-const CALLED = '[\\p{L}\\p{M}]+(?: (?:apa|apu|bh?ai|vai|sir|madam|আপা|আপু|ভাই|স্যার|ম্যাডাম))?'
 const BOTH = `${CALLED} (?:and|ar|r|o|আর|ও) ${CALLED}`
 const WHOM = `(?<whom>${SOME}|${BOTH}|[^\\s,.;!।]\\S*(?: \\S+){0,2}?)`
 

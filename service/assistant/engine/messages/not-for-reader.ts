@@ -3,10 +3,11 @@ import { mayBe, otherNamed } from '../../../../model/chat/others-named'
 import { strangerNamed } from '../../../../model/chat/stranger-named'
 import type { Gender } from '../../../../model/people/face'
 import { peopleNamed } from '../names/people-named'
-import { CODE } from '../reading/record-codes'
+import { codesIn } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isForAssistant } from './for-assistant'
+import { ONLY_HERE } from './orders-for-assistant'
 
 /**
  * "… and give him a day off", "… and add a task for Hasina", "… and pin it": an order that can't be meant for whoever reads what stands
@@ -17,7 +18,8 @@ export function isNotForReader(order: string, told: Thinking) {
   const hasToDo = TO_DO.test(text)
   if (!hasToDo && ONLY_HERE.test(order)) return true
   const [ifSo] = IF_SO.exec(order) ?? []
-  if (ifSo) return !hasToDo && (HAS_CODE.test(order) || isForAssistant(told.asIf(order.slice(ifSo.length))))
+  if (ifSo)
+    return !hasToDo && (codesIn(order).length > 0 || isForAssistant(told.asIf(order.slice(ifSo.length))))
   // "Decline Imran's leave because of the fair and give Nadia his customers"
   const [, taker] = (REFUSES.test(text) && GIVES.exec(order)) || []
   if (taker && peopleNamed(told.call, taker).people.length) return true
@@ -50,23 +52,8 @@ const ADDS_FOR_OTHER = /^(?:add|create|make|set) (?:an? )?(?:new )?(?:task|to-?d
 const THINGS = /(?<!\p{L})(?!(?:\p{L}*[sui]s|was|has|thanks|always)(?!\p{L}))\p{L}{2,}s(?!\p{L})/iu
 /** "… and if yes, close PRO-14" */
 const IF_SO = /^if (?:yes|so|not|no)(?!\p{L}),? (?=\p{L})/iu
-const HAS_CODE = new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}(?![\\p{L}\\p{N}-])`, 'iu')
 const REFUSES = /^(?:(?:please|pls) )*(?:decline|reject|refuse|turn down) /i
 const GIVES = /^(?:give|assign|hand|offer|send) (\p{L}+)/iu
-/** "… and ask Tasnim if she did": did what? */
-export const ASKS_NOTHING =
-  'ask \\p{L}+ (?:if|whether) (?:s?he|they) (?:did|does|has|is|was|can|will)(?=[^\\p{L}\\p{N}]*$)'
-const ONLY_HERE = writtenSo(
-  '^(?:(?:(?:mark|make|set|flag) (?:it|this|that|the message) (?:as )?(?:urgent|important|high)',
-  '|(?:pin|translate) (?:it|this|that|the message)',
-  '|(?:(?:say|write|send) (?:it|this|that) )?in (?:bangla|bengali|english)',
-  '|correct (?:it|this|that) to \\d{1,2}(?=[^\\p{L}\\p{N}]*$)',
-  `|${ASKS_NOTHING}`,
-  '|deduct|wait for (?:his|her|their|an?|the) (?:answer|reply)',
-  '|(?:note|write|put|keep) (?:it|this|that) (?:down )?in (?:his|her|their) (?:file|record|profile)',
-  '|(?:then )?show me (?:his|her|their))(?![\\p{L}\\p{N}])',
-  '|(?:remind me|(?:suggest|offer|propose) (?:the )?(?:\\d|another|an? other|next)))',
-)
 const SOMEBODY_IN_BANGLA = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:বায়ার|মিস্ত্রি|মেকানিক|ড্রাইভার|কাস্টমার|গার্ড|মেহমান|অতিথি|লোক|ভাই|বোন|মা|বাবা|mistri|mehman|lok)(?![\\p{L}]{4})',
 )

@@ -5,6 +5,7 @@ import type { Use } from '../engine'
 import { isKnownWord } from '../learned'
 import { groupNamed } from '../names/groups-named'
 import { peopleNamed } from '../names/people-named'
+import { POLITE } from '../reading/ke-bolo'
 import { comparable, wordsOf } from '../reading/read-words'
 import { indexOf } from '../reading/skill-index'
 import { writtenSo } from '../reading/written-so'
@@ -134,7 +135,7 @@ const LEFT_OUT = new RegExp(
 )
 
 const LEFT_OUT_IN_BANGLA = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:(?:kintu|but|কিন্তু) )?(?<names>[\\p{L}\\p{M}]+?(?:${JOINED}[\\p{L}\\p{M}]+?){0,5}?)(?: (?:bh?ai|apa|apu|ভাই|আপা))?(?: ?(?:ke|কে|der(?: ?ke)?|দের(?:কে)?))?(?: (?:chh?ara|bad[ey]?(?: diye)?|ছাড়া|বাদে|বাদ দিয়ে)(?: (?:baki|বাকি))?| ?(?:ke|কে) (?:na|না)(?=[\\s.!।]*(?:$|:)))(?![\\p{L}\\p{M}])[\\s,]*`.normalize(
+  `(?<![\\p{L}\\p{M}])(?:(?:kintu|but|কিন্তু) )?(?<names>[\\p{L}\\p{M}]+?(?:${JOINED}[\\p{L}\\p{M}]+?){0,5}?)(?: ${POLITE})?(?: ?(?:ke|কে|der(?: ?ke)?|দের(?:কে)?))?(?: (?:chh?ara|bad[ey]?(?: diye)?|ছাড়া|বাদে|বাদ দিয়ে)(?: (?:baki|বাকি))?| ?(?:ke|কে) (?:na|না)(?=[\\s.!।]*(?:$|:)))(?![\\p{L}\\p{M}])[\\s,]*`.normalize(
     'NFKC',
   ),
   'giu',

@@ -1,5 +1,5 @@
 import type { Request } from '../reading/read-request'
-import { CODE } from '../reading/record-codes'
+import { codesIn } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { thingToldOf } from './thing-unsaid'
 
@@ -28,14 +28,13 @@ export function orderAlone(order: string, { text, people, days }: Request) {
   if (isOfIt)
     return `${/^post/i.test(isOfIt) ? 'post a notice' : 'add a task'}: ${told.replace(/^that /i, '')}`
   const isMany = THEM.test(wish)
-  const [code, ...codes] = isMany ? [] : (told.match(CODES) ?? [])
+  const [code, ...codes] = isMany ? [] : codesIn(told)
   const thing = code && !codes.length ? code : thingToldOf(told, { isMany })
   return thing ? wish.replace(isMany ? THEM : IT, thing) : wish
 }
 
 const IT = /(?<=^\S+ )(?:it|this|that)(?!\p{L})/iu
 const THEM = /(?<=^\S+ )(?:them|these|those)(?!\p{L})/iu
-const CODES = new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}(?![\\p{L}\\p{N}-])`, 'giu')
 const CORRECTS_IT = /^(?:correct|change|fix|set|put|make) (?:it|that|this) to \d/i
 const FORGOT =
   /(?<!\p{L})(?:forgot|missed|didn['’]?t|did not) (?:to )?check(?:ing)?[ -]?(?<check>in|out)(?!\p{L})/iu

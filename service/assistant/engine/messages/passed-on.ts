@@ -6,6 +6,7 @@ import { toldRightBefore } from '../after-answer/points-told'
 import { DONE, isOfCard, type Turn, type Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { isName } from '../names/said-re'
+import { CALLED } from '../reading/ke-bolo'
 import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -51,8 +52,8 @@ export function withSentOn(call: ReadCall, turn: Turn): Turn {
   return { ...turn, messages: [...messages.slice(0, -1), { ...said, text: `tell ${to}` }] }
 }
 const SENDS_ON = writtenSo(
-  '^(?:(?:ok|and|please|pls|can you)[\\s,]+)*(?:(?:send|forward) (?:it|this|that)(?: on)?|pass (?:it|this|that) on) to (?<whom>\\p{L}+(?: (?:bh?ai|vai|apa|apu|sir))?)(?: please)?[\\s.!?]*$',
-  '|^(?:(?:eta|ota|এটা|ওটা) )?(?<to>[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার))?) ?(?:ke|কে) (?:(?:eta|ota|এটা|ওটা) )?(?:patha(?:o|n)|pathi?ye d(?:ao|en)|পাঠা(?:ও|ন)|পাঠিয়ে দ(?:াও|েন))[\\s.!।]*$',
+  `^(?:(?:ok|and|please|pls|can you)[\\s,]+)*(?:(?:send|forward) (?:it|this|that)(?: on)?|pass (?:it|this|that) on) to (?<whom>${CALLED})(?: please)?[\\s.!?]*$`,
+  `|^(?:(?:eta|ota|এটা|ওটা) )?(?<to>${CALLED}) ?(?:ke|কে) (?:(?:eta|ota|এটা|ওটা) )?(?:patha(?:o|n)|pathi?ye d(?:ao|en)|পাঠা(?:ও|ন)|পাঠিয়ে দ(?:াও|েন))[\\s.!।]*$`,
 )
 const IS_PAPER_OR_WORK = /\]\((?:documents|docs|compliance|notices|projects):/
 

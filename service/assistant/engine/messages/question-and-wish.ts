@@ -2,6 +2,7 @@ import type { Use } from '../engine'
 import { isOnlyNearest } from '../how-sure'
 import { isSupported, likelySkillsFor } from '../learned'
 import { wayAsked } from '../reading/asks-way'
+import { KE_BOLO } from '../reading/ke-bolo'
 import { asks, comparable } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
@@ -90,7 +91,7 @@ const lacksText = ({ turn }: Thinking, use: Use) => {
   )
 }
 const TELLS_ONLY = writtenSo(
-  '^(?:(?:tell|inform|message|text|notify|let) |[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:bol|jana|বল|জানা))',
+  `^(?:(?:tell|inform|message|text|notify|let) |[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?${KE_BOLO})`,
 )
 
 /** "Tell my team lunch is at 1:30 and who is absent": “can you come?” is for them. */

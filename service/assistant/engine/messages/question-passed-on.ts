@@ -2,6 +2,7 @@ import type { ReadCall } from '../../../kernel/call'
 import type { Turn } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { isName } from '../names/said-re'
+import { CALLED, POLITE } from '../reading/ke-bolo'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 
@@ -61,21 +62,19 @@ const ASKS_BY_WORD = writtenSo(
   '|কি|কী|কে|কিনা|নাকি|কেন|কবে|কখন|কোথায়|কিভাবে|কীভাবে|কার|কাকে|কোন\\S*|কত\\S*|কয়\\S*)(?![\\p{L}\\p{M}])(?! (?:jig|bol|জিগ|জিজ্ঞ|বল))',
 )
 
-const CALLED = '[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|madam|ভাই|আপা|আপু|স্যার|ম্যাডাম))?'
 const ASKS = 'jig+[ea]sh?a? kor(?:o|en|un)|jigao|জিজ্ঞ(?:েস|াসা) কর(?:ো|েন|ুন)'
 const ASKED_LAST = writtenSo(
   `^(?<asked>[^?]{6,200})\\?+\\s*(?:(?:(?:can|could) you|please|pls|so|then|just|and) )*`,
   `(?:ask (?<whom>${CALLED})(?: (?:please|pls|then|about it|for me))*|(?<to>${CALLED}) ?(?:ke|কে) (?:(?:ektu|একটু) )?(?:${ASKS}))[\\s.!।]*$`,
 )
-const DOES =
-  /^(?<before>.*[,.;] )?(?<does>can|could|will|would|may|should|is|has) (?<who>\p{L}+(?: (?:bh?ai|vai|apa|apu))?) (?<rest>.+)$/iu
+const DOES = writtenSo(
+  `^(?<before>.*[,.;] )?(?<does>can|could|will|would|may|should|is|has) (?<who>${CALLED}) (?<rest>.+)$`,
+)
 /** "Can somebody cover her?", "who can take my shift?": whoever is asked says whether they can. */
 const ANYBODY = /^(?:some|any)(?:body|one)$/i
 const WHO_CAN = /(?<=^|[,.;] )(?:so |and )?who (can|could|will|would) /i
 /** "Jahanara ki robibar amar jaygay kaj korte parbe" */
-const DOES_IN_BANGLA = writtenSo(
-  '^(?<who>[\\p{L}\\p{M}]+)(?: (?:apa|apu|bh?ai|vai|আপা|আপু|ভাই))? (?:ki |কি )?(?<rest>\\S.*)$',
-)
+const DOES_IN_BANGLA = writtenSo(`^(?<who>[\\p{L}\\p{M}]+)(?: ${POLITE})? (?:ki |কি )?(?<rest>\\S.*)$`)
 const HIM_IN_BANGLA = writtenSo('^(?:ta|o|u?na|one?|তা|ও|উনা|ওনা)$')
 
 /** "Ask her", "moriom ke jiggesh koro", said alone after what only they can tell: whether they can, or will */
@@ -88,8 +87,9 @@ const ASKS_TO_DO = writtenSo(
 )
 const ENDS = /[\s.!?？।]+$/u
 /** "Can you ask Farhana if the papers are ready?" */
-const ORDERED_IN_ENGLISH =
-  /^(?:(?:can|could|will|would) you |please |pls )*ask (?<reader>\p{L}+(?: (?:bh?ai|vai|apa|apu|sir|madam))?) (?:if|whether|when|what|why|where|who|which|how|to) [^?]+\?\s*$/iu
+const ORDERED_IN_ENGLISH = writtenSo(
+  `^(?:(?:can|could|will|would) you |please |pls )*ask (?<reader>${CALLED}) (?:if|whether|when|what|why|where|who|which|how|to) [^?]+\\?\\s*$`,
+)
 const ORDERED = writtenSo(
   `^(?<reader>${CALLED}) ?(?:ke|কে) (?:(?:ektu|একটু) )?(?:(?<asks>${ASKS})|bol(?:o|en|un)|বল(?:ো|েন|ুন)) .+\\?\\s*$`,
 )

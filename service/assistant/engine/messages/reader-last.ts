@@ -2,6 +2,7 @@ import { withoutTitle } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import type { Turn } from '../engine'
 import { isName } from '../names/said-re'
+import { CALLED, POLITE } from '../reading/ke-bolo'
 import { writtenSo } from '../reading/written-so'
 import { toldInBangla } from './told-in-bangla'
 
@@ -53,28 +54,28 @@ function turned(call: ReadCall, text: string) {
 /** "Packing list er jonno Nadia ke size breakdown dite bolo", "comment gula Imran bhai ke dekhte bolo pathanor age" */
 const NAMED_BEHIND_THING = writtenSo(
   '^(?<thing>\\S+ (?:\\S+ ){0,8}?(?:(?:e?r|এর|ের) (?:jonn?[oe]|জন্য)|\\S*gul[aoi]|\\S*গুল(?:ো|া|ি))) ',
-  '(?<whom>[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার))?) ?(?<to>ke|কে) (?<toDo>(?:\\S+ ){0,8}?\\S+(?:te|তে)) ',
+  `(?<whom>${CALLED}) ?(?<to>ke|কে) (?<toDo>(?:\\S+ ){0,8}?\\S+(?:te|তে)) `,
   '(?<says>bol(?:o|en|un)|বল(?:ো|েন|ুন))(?<then> [^,;?]{3,40}?)?[\\s.!।]*$',
 )
 
-const CALLED = '[\\p{L}\\p{M}]{3,30}?(?: (?:apa|apu|bh?ai|vai|sir|madam|আপা|আপু|ভাই|স্যার|ম্যাডাম))?'
+const ONE = `[\\p{L}\\p{M}]{3,30}?(?: ${POLITE})?`
 const TELLS = 'bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)'
 const AND_OTHER = writtenSo(
-  `^(?<before>\\S[^?]{4,300}?[,.;।!] ?)(?<one>${CALLED}) ?(?:ke|কে) (?<tells>${TELLS})[,;.।]? (?:(?:ar|r|আর|ebong|এবং) )?(?<other>${CALLED}) ?(?:ke ?o|কে ?ও)(?: (?:${TELLS}))?[\\s.!।]*$`,
+  `^(?<before>\\S[^?]{4,300}?[,.;।!] ?)(?<one>${ONE}) ?(?:ke|কে) (?<tells>${TELLS})[,;.।]? (?:(?:ar|r|আর|ebong|এবং) )?(?<other>${ONE}) ?(?:ke ?o|কে ?ও)(?: (?:${TELLS}))?[\\s.!।]*$`,
 )
 /** "Thank you for yesterday, tell Shirin that" */
 const TELLS_THAT = writtenSo(
-  `^(?<all>\\S[^?]{4,300}?[,.;!] ?(?:(?:and|please|pls) )*(?:tell|inform) ${CALLED}) (?:that|this|it|so)[\\s.!]*$`,
+  `^(?<all>\\S[^?]{4,300}?[,.;!] ?(?:(?:and|please|pls) )*(?:tell|inform) ${ONE}) (?:that|this|it|so)[\\s.!]*$`,
 )
 /** "… tell Nusrat, Shirin too" */
 const AND_OTHER_IN_ENGLISH = writtenSo(
-  `^(?<telling>\\S[^?]{4,300}?[,.;!] ?(?:(?:and|please|pls) )*(?:tell|inform) )(?<first>${CALLED})(?:,? and also (?<also>${CALLED})|[,.]? (?:and )?(?<next>${CALLED}) (?:too|also|as well))[\\s.!]*$`,
+  `^(?<telling>\\S[^?]{4,300}?[,.;!] ?(?:(?:and|please|pls) )*(?:tell|inform) )(?<first>${ONE})(?:,? and also (?<also>${ONE})|[,.]? (?:and )?(?<next>${ONE}) (?:too|also|as well))[\\s.!]*$`,
 )
 
 const NAMED_LAST = writtenSo(
   [
     '^(?<what>\\S+ (?:\\S+ ){0,40}?\\S+)(?<! ?(?:ke|কে)),? (?<tells>(?:bol|jig+[ea]sh? kor)(?:o|en|un)|jana(?:o|n)|(?:bole|janiye) d(?:ao|en|in)',
     '|(?:বল|জিজ্ঞেস কর)(?:ো|েন|ুন)|জানা(?:ও|ন)|(?:বলে|জানিয়ে) দ(?:াও|েন|িন))',
-    ' (?<name>[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার))?) ?(?<ke>ke|কে)[\\s.!।]*$',
+    ` (?<name>${CALLED}) ?(?<ke>ke|কে)[\\s.!।]*$`,
   ].join(''),
 )

@@ -109,7 +109,7 @@ const ONLY_ABOUT = /^about (?![^,;:]*(?:\d|day(?!\p{L})|tomorrow|tonight))[^,;:]
 const ONLY_ABOUT_IN_BANGLA = writtenSo(
   '^(?:(?!\\d)\\S+ ){1,12}?(?:kotha|bepare|bishoye|কথা|ব্যাপারে|বিষয়ে)(?: ?ta| ?টা)?[^\\p{L}\\p{N}]*$',
 )
-const REMINDS = writtenSo('(?<!\\p{L})remind|mone kor|মনে কর')
+export const REMINDS = writtenSo('(?<!\\p{L})remind|mone kor|মনে কর')
 
 /** "Tell everybody tomorrow", "sobaike kal janao": nobody would post that day alone. */
 const ONLY_WHEN = writtenSo(

@@ -2,6 +2,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
 import type { Turn } from '../engine'
 import { isName } from '../names/said-re'
+import { POLITE } from '../reading/ke-bolo'
 import { writtenSo } from '../reading/written-so'
 import { writesToOthers } from './says-nothing'
 
@@ -35,8 +36,8 @@ export function withTellingOn(call: ReadCall, turn: Turn): Turn {
 }
 
 const ALSO_TELLS = writtenSo(
-  '^(?:(?:and|also|please|pls)[\\s,]+)*(?:tell|inform) (?<also>\\p{L}{3,30})(?: (?:apa|apu|bh?ai|vai))?(?: (?:too|also|as well))?[\\s.!]*$',
-  '|^(?<name>[\\p{L}\\p{M}]{3,30}?)(?: (?:apa|apu|bh?ai|vai|আপা|আপু|ভাই))? ?(?:keo?|ke o|কেও?)(?: (?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)))?[\\s.!।]*$',
+  `^(?:(?:and|also|please|pls)[\\s,]+)*(?:tell|inform) (?<also>\\p{L}{3,30})(?: ${POLITE})?(?: (?:too|also|as well))?[\\s.!]*$`,
+  `|^(?<name>[\\p{L}\\p{M}]{3,30}?)(?: ${POLITE})? ?(?:keo?|ke o|কেও?)(?: (?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)))?[\\s.!।]*$`,
 )
 const ON = writtenSo(
   '^\\s*(?:(?:and|also|plus) (?<whom>\\p{L}{3,30}) (?<what>(?:that|to|not to|if|when|whether|what|why|how|where|which|who) \\p{L}.*[^?\\s])',

@@ -9,7 +9,7 @@ import { writtenSo } from '../reading/written-so'
 import { STATES } from './end-of-message'
 import { justToldOf } from './just-told-named'
 import { WHOM_TO_TELL } from './passed-on'
-import { writesToOthers } from './says-nothing'
+import { REMINDS, writesToOthers } from './says-nothing'
 import { topicBefore } from './topic-asked'
 import { workJustChanged } from './work-just-changed'
 
@@ -73,7 +73,6 @@ const TELLS = writtenSo(
   '^(?:(?:please|pls|ok|okay|then|so|and)[\\s,]+)*(?:(?:tell|inform) [\\p{L} ]+|let [\\p{L} ]+ know)(?: (?:too|please|pls|about (?:it|that)))*[^\\p{L}]*$',
   '|(?:ke|কে) ?(?:o |ও )?(?:(?:eta|এটা) )?(?:bol(?:o|en|un)|jana(?:o|n)|(?:bole|janiye) d\\S+|বল(?:ো|েন|ুন)|জানা(?:ও|ন)|(?:বলে|জানিয়ে) দ\\S+)[^\\p{L}\\p{M}]*$',
 )
-const REMINDS = writtenSo('(?<!\\p{L})remind|mone kor|মনে কর')
 /** "Remind them all please, the audit is coming" only says why. */
 const REMINDS_AS =
   /^(?:(?:please|pls) )?remind (?:them|him|her|both|\p{L}+)(?: all| both)?(?: please| pls| again)?, (?!(?:and|to|that|about)(?!\p{L}))(?<reason>.+)$/isu

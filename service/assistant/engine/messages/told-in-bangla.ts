@@ -1,4 +1,5 @@
 import { asRequestInBangla } from '../../../../model/chat/request-in-bangla'
+import { CALLED } from '../reading/ke-bolo'
 import { writtenSo } from '../reading/written-so'
 
 /**
@@ -68,12 +69,8 @@ const LETTER_FIRST_IN_BANGLA = writtenSo(
   `^(${LETTER_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`,
 )
 /** "Bolo Nusrat apa ke je …", "বলো নুসরাত আপাকে …" */
-const TOLD_FIRST = writtenSo(
-  '^(?:bol(?:o|en|un)|janao?n?) ((?!ama)\\p{L}+(?: (?:apa|apu|bh?ai|vai|sir))?) ?ke (?:je )(?=\\S)',
-)
-const TOLD_FIRST_IN_BANGLA = writtenSo(
-  '^(?:বল(?:ো|েন|ুন)|জানা(?:ও|ন)) ((?!আমা)[\\p{L}\\p{M}]+(?: (?:আপা|আপু|ভাই|স্যার))?) ?কে (?:যে )(?=\\S)',
-)
+const TOLD_FIRST = writtenSo(`^(?:bol(?:o|en|un)|janao?n?) ((?!ama)${CALLED}) ?ke (?:je )(?=\\S)`)
+const TOLD_FIRST_IN_BANGLA = writtenSo(`^(?:বল(?:ো|েন|ুন)|জানা(?:ও|ন)) ((?!আমা)${CALLED}) ?কে (?:যে )(?=\\S)`)
 
 /** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
 const SAID_AT_HOME =

@@ -4,6 +4,7 @@ import { changes } from '../changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { isName } from '../names/said-re'
+import { CALLED } from '../reading/ke-bolo'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
@@ -46,7 +47,6 @@ export function toFindOut(call: ReadCall, typed: string) {
 /** What they know of that may be no more than how it stands. */
 const ASKS_WHY = writtenSo('(?<![\\p{L}\\p{M}])(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
 
-const CALLED = '[\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|sir|madam|ভাই|আপা|আপু|স্যার|ম্যাডাম))?'
 const TELLS = writtenSo(
   `^(?:(?:please|pls|and|ok|can you|could you)[\\s,]+)*(?:tell|inform|let) (?<whom>${CALLED}) (?:know )?(?<question>[^,;:]+)$`,
 )

@@ -2,6 +2,7 @@ import { isOnStaff } from '../../../../model/people/person'
 import type { ReadCall } from '../../../kernel/call'
 import { departmentCalled, everyone, JOBS_CALLED, KINDS_OF_WORK } from '../../../people'
 import { groupNamed } from '../names/groups-named'
+import { KE_BOLO } from '../reading/ke-bolo'
 import { writtenSo } from '../reading/written-so'
 
 /** "Tell maintenance that line 3 stands", "maintenance ke bolo …": to whoever alone looks after it. */
@@ -30,4 +31,4 @@ const TOLD = writtenSo(
   '^((?:(?:please|pls|kindly) )?(?:tell|inform|message|msg|text|notify|ask) )(?:the )?(\\p{L}+)',
   `(?: (?:team|department|dept|section|people|guys|${JOBS_CALLED}))?(?= )(?! (?:manager|head|leader|director))`,
 )
-const TOLD_IN_BANGLA = writtenSo('^()([\\p{L}\\p{M}]+?)(?= ?(?:ke|কে) (?:bol|jana|বল|জানা))')
+const TOLD_IN_BANGLA = writtenSo(`^()([\\p{L}\\p{M}]+?)(?= ?${KE_BOLO})`)

@@ -20,7 +20,8 @@ import {
 } from './end-of-message'
 import { isForAssistant } from './for-assistant'
 import { beginsWithOrder } from './message-first'
-import { ASKS_NOTHING, isNotForReader } from './not-for-reader'
+import { isNotForReader } from './not-for-reader'
+import { ASKS_NOTHING } from './orders-for-assistant'
 import { writesToOthers } from './says-nothing'
 
 /** `isEach` where each of several wishes was understood by itself; `leaves` says what of them isn't prepared */

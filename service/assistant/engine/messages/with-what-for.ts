@@ -1,6 +1,7 @@
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { peopleNamed } from '../names/people-named'
+import { POLITE } from '../reading/ke-bolo'
 import { writtenSo } from '../reading/written-so'
 import { asksInBangla, beginsWithOrder, ORDERS_IN_BANGLA, SAYS_SOMETHING } from './message-first'
 import { toldOfOwnThing } from './own-thing'
@@ -44,7 +45,7 @@ const TELLS_THEM = writtenSo(
   '^(?:oke|take|[ou]nake|ওকে|তাকে|[ওউ]নাকে) (?:(?:ektu|একটু) )?(?:bol(?:o|en|un|e d[a-z]+)|jana(?:o|n)|jan[ia]y?[iy]?e d[a-z]+|বল(?:ো|েন|ুন|ে দ[\\p{L}\\p{M}]+)|জানা(?:ও|ন)|জানিয়ে দ[\\p{L}\\p{M}]+)$',
 )
 const BEGINS_WITH_ONE = writtenSo(
-  '^(?<reader>[\\p{L}\\p{M}]+?(?: (?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার))?)(?: ?(?:ke|কে)| ?(?<whose>er|এর|ের)) (?<rest>\\S.*)$',
+  `^(?<reader>[\\p{L}\\p{M}]+?(?: ${POLITE})?)(?: ?(?:ke|কে)| ?(?<whose>er|এর|ের)) (?<rest>\\S.*)$`,
 )
 
 /**

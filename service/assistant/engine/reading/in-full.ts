@@ -1,4 +1,5 @@
 import type { Turn, Use } from '../engine'
+import { KE_BOLO } from './ke-bolo'
 import { writtenSo } from './written-so'
 
 /** "Shirins leave ok n tell nusrat", "decline it insted", "thank u": what people shorten in a hurry is in full for all that reads it. */
@@ -76,7 +77,7 @@ const BUT: [RegExp, string][] = [
   ],
   [
     writtenSo(
-      '(?<=\\S )(?:kintu|tobe|কিন্তু|তবে)(?= [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]*)',
+      `(?<=\\S )(?:kintu|tobe|কিন্তু|তবে)(?= [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?${KE_BOLO}[\\p{L}\\p{M}]*)`,
     ),
     'ar',
   ],

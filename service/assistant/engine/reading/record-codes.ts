@@ -11,5 +11,9 @@ export function isInCode(text: string, part: Pick<Span, 'at' | 'end'>) {
 
 const LONGEST = 20
 
+/** "PRO-9" of “is PRO-9 done?” */
+export const codesIn = (text: string): string[] => text.match(CODES) ?? []
+
 export const CODE = '[a-z][a-z\\d]*-\\d{1,9}'
+const CODES = new RegExp(`(?<![\\p{L}\\p{N}-])${CODE}(?![\\p{L}\\p{N}-])`, 'giu')
 const EACH_CODE = new RegExp(`(?<![\\p{L}\\p{M}\\p{N}-])${CODE}(?![\\p{N}-])`, 'giu')

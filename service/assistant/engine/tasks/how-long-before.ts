@@ -1,6 +1,7 @@
 import { latinDigits } from '../../../../model/bangla-digits'
 import { addDays, monthsAfter } from '../../../../model/dates'
 import { COUNT, countOf, UNIT } from '../days/day-words'
+import { POLITE } from '../reading/ke-bolo'
 
 /** "A week before the first one ends to call him": `what` is empty where it is only “that”. */
 export interface Before {
@@ -145,8 +146,7 @@ const FIRST = `${BEGINS}(?:me|(?!(?:them|him|her|us|it|that|this|all|the|my|our|
 const BEFORE = '(?:before|ahead of|prior to|(?<after>after))'
 const FOR_ME = '(?:(?:amake|ektu|আমাকে|একটু) )*'
 /** "Rafi ke", "রাফিকে", but nobody is “kalke” or “take” */
-const FOR_THEM =
-  '(?:(?!(?:ama|kal|aj|porshu|ta|o|una|ona|ei?ta|ota|oi?ta|sh?obai|আমা|কাল|আজ|পরশু|তা|ও|উনা|ওনা|এটা|ওটা|সবাই) ?(?:ke|কে) )(?<who>[\\p{L}\\p{M}]{2,20}?)(?: (?:bhai|vai|apa|sir|ভাই|আপা|স্যার))? ?(?:ke|কে) )?'
+const FOR_THEM = `(?:(?!(?:ama|kal|aj|porshu|ta|o|una|ona|ei?ta|ota|oi?ta|sh?obai|আমা|কাল|আজ|পরশু|তা|ও|উনা|ওনা|এটা|ওটা|সবাই) ?(?:ke|কে) )(?<who>[\\p{L}\\p{M}]{2,20}?)(?: ${POLITE})? ?(?:ke|কে) )?`
 const REMINDS =
   '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+|mone kora(?:i?y?(?:o|en)|n|ben)|মনে করা(?:ও|ন|বেন|ইও|য়েন|ইয়েন))'
 const WAYS = [
