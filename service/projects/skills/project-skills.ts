@@ -663,7 +663,7 @@ const UPDATE_SAYING = [
   '^(?:an? |new )*(?:project|status) update (?:(?:on|for|about) )?(?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
   `^(?:the )?(?<project>[^:]{2,80}?) ${IS_PROJECT}(?: ?(?:er|এর|ের))? (?:update|আপডেট): *(?<text>.{3,})$`,
   // "Winter order er update likho: kapor eshe geche", "নর্ডহেমের প্রজেক্টে একটা আপডেট দাও: …"
-  `^(?<project>[^:]{2,80}?)(?:(?: ?(?:e?r|এর|ের|র))?(?: ${IS_PROJECT} ?(?:er|e|te|এর|ের|এ|ে)?)| ?(?:er|এর|ের)| (?:niye|নিয়ে)) (?:ekta |notun |একটা |নতুন )*(?:update|আপডেট) (?:likh[a-z]*|d[aeio]+n?|post koro|লেখো|লিখো|লিখুন|দাও|দিন|দেন)[:,] *(?<text>.{3,})$`,
+  `^(?<project>[^:]{2,80}?)(?:(?: ?(?:e?r|এর|ের|র))?(?: ${IS_PROJECT} ?(?:er|e|te|এর|ের|এ|ে)?)| ?(?:er|এর|ের)| (?:niye|নিয়ে)) (?:ekta |notun |একটা |নতুন )*(?:update|আপডেট) (?:(?:likh[a-z]* )?d[aeio]+n?|likh[a-z]*|post koro|লেখো|লিখো|লিখুন|(?:লিখে )?(?:দাও|দিন|দেন))[:,] *(?<text>.{3,})$`,
   // "The fire doors came in today, put that on the sixth floor project", "write in the Nordhem project that …"
   '^(?<text>[^:]{5,300}?)[,;.] *(?:please |pls )?(?:put|write|note|add|post) (?:that|this|it) (?:down )?(?:on|in|into|to|under) (?:the )?(?<project>[^,:;]{2,60}?) project[.!]*$',
   '^(?:please |pls )?(?:write|say|post|note|put) (?:on|in|under) (?:the )?(?<project>[^,:;]{2,60}?) project that (?<text>.{5,})$',

@@ -9,7 +9,7 @@ import { isName } from '../names/said-re'
 import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
-import { beginsWithOrder } from './message-first'
+import { beginsWithOrder, ORDERS_IN_BANGLA } from './message-first'
 
 /** "Who is on leave next week?", "tell Tanvir": he reads what was just told. */
 export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
@@ -63,11 +63,19 @@ export function statedBefore({ messages }: Turn) {
       .filter(({ who }) => who === 'person')
       .at(-2)
       ?.text.trim()
-      .replace(WHOM_TO_TELL, '') ?? ''
+      .replace(WHOM_TO_TELL, '')
+      .replace(ORDER_BEHIND, (all, order: string) => (isOrder(order) ? '' : all)) ?? ''
   const text = comparable(said)
   const words = wordsOf(text)
   const isStated = words.length > 2 && !isQuestion(text, words) && !words.some(asks) && !beginsWithOrder(text)
   return isStated ? upperFirst(said) : undefined
+}
+
+/** "I sent the size set, mark it done", "size set pathaisi, done kore dao": what was to be done is for nobody else to read. */
+const ORDER_BEHIND = /(?<=\S{3})[,;.।!]\s*(?:(?:and|so|then|please|pls|tai|ar|তাই|আর) )*([^,;.।!?]+)[\s.!।]*$/iu
+const isOrder = (text: string) => {
+  const order = comparable(text).trim()
+  return beginsWithOrder(order) || ORDERS_IN_BANGLA.test(order)
 }
 
 /** "My chair is broken, who do I tell?", "fan ta cholena, kare bolbo": whom to turn to was for the assistant to say, and is for nobody to read. */

@@ -12,7 +12,8 @@ export function topicNamed(asked: string, told: string, reader: string): string 
     .replace(BESIDE, '')
     .replace(/[\s?.!।]+$/u, '')
     .trim()
-  const named = inEnglish(question) ?? inBangla(question)
+  // a Bangla question has its name only in part: "nordhem er kaj ta ki shesh hoise?"
+  const named = inEnglish(question) ?? (projectTold(told) || inBangla(question))
   const isReader = (text: string) => text.toLowerCase() === givenName(reader).toLowerCase()
   const [, invoice] = RANKS.test(question) ? (INVOICE_TOLD.exec(told) ?? []) : []
   const isNamed = named && !isReader(withoutWhen(named)) && !NO_NAME.test(named)
@@ -136,12 +137,18 @@ function inBangla(question: string) {
     .trim()
   return topic && month ? `${topic}, ${month}` : topic || undefined
 }
+/** "[Pass the social audit](projects:3): In progress", "**3 open items** in [Pass the social audit](projects:3):" */
+const projectTold = (told: string) => {
+  const [, name] = PROJECT_TOLD.exec(told) ?? []
+  return name && `“${name}”`
+}
+const PROJECT_TOLD = /^(?:\*\*[\d,]+ open items?\*\* in )?\[([^\]]+)\]\(projects:\d+\)(?=[:,])/u
 const behindAsking = (question: string) => BEHIND_ASKING.exec(question)?.groups?.thing
 /** "Fahim ajke koyta call korse?" */
 const withoutWhen = (text: string) => text.replace(/ (?:ajke?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?)$/iu, '')
 /** "Customs agent er bill ta dewa hoise?", where a statement would have the same words */
 export const ASKS_IF_DONE_IN_BANGLA = writtenSo(
-  '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:de?[wy]a|kora|pathano|sh?esh?|approve|confirm|joma|book|ready|ana|kena|দে(?:ও)?য়া|করা|পাঠানো|শেষ|অ্যাপ্রুভ|জমা|রেডি|আনা|কেনা) (?:ho(?:i|ye)?(?:s|ch?h?)e|হয়েছে|হইছে)(?: (?:ki|kina|naki|কি|কিনা|নাকি))?[^\\p{L}\\p{M}]*$',
+  '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:(?:ki|কি) )?(?:de?[wy]a|kora|pathano|sh?esh?|approve|confirm|joma|book|ready|ana|kena|দে(?:ও)?য়া|করা|পাঠানো|শেষ|অ্যাপ্রুভ|জমা|রেডি|আনা|কেনা) (?:ho(?:i|ye)?(?:s|ch?h?)e|হয়েছে|হইছে)(?: (?:ki|kina|naki|কি|কিনা|নাকি))?[^\\p{L}\\p{M}]*$',
 )
 /** "Aj ki overtime ache?", "notun ke ke join korse?" */
 const ONLY_WHEN = writtenSo(
