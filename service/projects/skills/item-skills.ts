@@ -64,6 +64,7 @@ import {
 import { itemAct, moveTo, standsIn } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON } from './later-today'
+import { milestoneDueOn, milestoneRatherThanItem } from './milestone-day'
 import { daysMore, MORE_DAYS, movedBy, SOONER } from './moved-by'
 import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
@@ -810,6 +811,8 @@ const setDay = skill({
     }
     const project = await projectRatherThanItem(work, which.item)
     if (project) return projectDueOn(work, project, dayAfter(project.target))
+    const milestone = await milestoneRatherThanItem(work, which.item)
+    if (milestone) return milestoneDueOn(work, milestone, dayAfter(milestone.target))
     const item = await itemToChange(work, which)
     // "2 days later" (done), "no, 3": three days from when it was due before
     const before = more && corrects === JUST_MADE ? await dueBefore(work, item) : undefined

@@ -121,9 +121,13 @@ function justDoneWith(call: ReadCall, messages: Turn['messages'], { values }: Us
   const told = lastTold(messages)
   const { whose = '', thing } = DONE_FOR.exec(told)?.groups ?? {}
   if (thing) return whoseThing(call, whose, thing, values)
-  const [leave, ...others] = [...told.matchAll(OWN_LEAVE)]
-  if (leave && !others.length) return `my ${leave.groups?.kind} on ${leave.groups?.days}`
-  return keyToldIn(messages)
+  return ownLeaveTold(messages) ?? keyToldIn(messages)
+}
+
+/** "Is my leave approved?" (one that waits), "remind Tanvir": that one */
+export function ownLeaveTold(messages: Turn['messages']) {
+  const [leave, ...others] = [...lastTold(messages).matchAll(OWN_LEAVE)]
+  return leave && !others.length ? `my ${leave.groups?.kind} on ${leave.groups?.days}` : undefined
 }
 
 const DONE_FOR = new RegExp(`^${DONE}\\p{Lu}\\p{L}+ (?<whose>[^'’]+)['’]s (?<thing>[^.]+)`, 'u')
