@@ -64,7 +64,7 @@ import {
 import { itemAct, moveTo, standsIn } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON } from './later-today'
-import { milestoneDueOn, milestoneRatherThanItem } from './milestone-day'
+import { milestoneDueOn, milestoneMoved, milestoneRatherThanItem } from './milestone-day'
 import { daysMore, MORE_DAYS, movedBy, SOONER } from './moved-by'
 import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
@@ -785,6 +785,8 @@ const setDay = skill({
   hears(text) {
     const byDays = movedBy(text)
     if (byDays) return byDays
+    const milestone = milestoneMoved(text)
+    if (milestone) return milestone
     const [, item, day] = TO_STATUS.test(text)
       ? []
       : ([TO_DAY, DUE_ON, DUE_IN_BANGLA, MOVED_IN_BANGLA, KEY_ON_DAY]
@@ -795,11 +797,12 @@ const setDay = skill({
   takes: {
     ...WHICH_ITEM_OR_PROJECT,
     day: dayAhead('the day by which it is due'),
+    milestone: someText('the milestone that is moved instead, by its name'),
     more: someForm('by how many days it is moved, such as "3 days"', MORE_DAYS),
     sooner: someForm('only where it is due so many days sooner, in their words', SOONER),
     corrects: someCorrection,
   },
-  async run(work, { day: named, more, sooner, corrects, ...which }) {
+  async run(work, { day: named, more, sooner, corrects, milestone: called, ...which }) {
     const count = daysMore(more)
     const dayAfter = (due: string) => {
       // what is late already gets its days from now on
@@ -809,9 +812,9 @@ const setDay = skill({
         throw new Unclear('day', { question: 'By which day?', options: [] })
       return day
     }
-    const project = await projectRatherThanItem(work, which.item)
+    const project = called ? undefined : await projectRatherThanItem(work, which.item)
     if (project) return projectDueOn(work, project, dayAfter(project.target))
-    const milestone = await milestoneRatherThanItem(work, which.item)
+    const milestone = await milestoneRatherThanItem(work, called ?? which.item)
     if (milestone) return milestoneDueOn(work, milestone, dayAfter(milestone.target))
     const item = await itemToChange(work, which)
     // "2 days later" (done), "no, 3": three days from when it was due before

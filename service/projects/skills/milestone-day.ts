@@ -5,6 +5,16 @@ import { seenIn } from '../../kernel/as-seen'
 import { act, type Found, type Proposal, Unclear, undoBy, type Work } from '../../kernel/skill'
 import { itemsNamed, KEY } from './find-item'
 
+/** "Move the milestone “First size set approved” to 12 Feb", "লাইন বসানোর মাইলস্টোন ১১ তারিখে নাও" */
+export function milestoneMoved(text: string) {
+  const { named, called = named, day } = MOVED.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
+  return called && day ? { milestone: `${called.replaceAll(/[“”"]/g, '')} milestone`, day } : undefined
+}
+const MOVED = [
+  '^(?:(?:please|pls|can you) )*(?:move|push|change|set|put|shift|delay|postpone|bring)(?: (?:back|off|forward))? (?:the )?(?:milestone (?<named>[^,:?]{3,80}?)|(?<called>[^,:?]{3,80}?) milestone)(?: (?:back|forward|date))? (?:to|until|till|for) (?<day>[^,:?]{2,30})$',
+  '^(?<called>[^,:?]{3,80}?) (?:milestone|মাইলস্টোন) ?(?:ta|er tarikh|টা|ের তারিখ)? (?<day>[^,:?]{2,30}?) (?:kor|n|d|কর|ন|দ)[\\p{L}\\p{M}]+(?: (?:jao|dao|যাও|দাও))?[\\s.!।]*$',
+].map(form => writtenSo(form))
+
 /** "Push the lines installed milestone back by 3 days", "first size set approve er tarikh 12 feb koro" */
 export async function milestoneRatherThanItem(work: Work, typed = ''): Promise<Milestone | undefined> {
   const said = typed.replaceAll(/[“”"]/g, '').trim()

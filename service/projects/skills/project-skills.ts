@@ -266,7 +266,11 @@ const allProjects = skill({
     }),
   },
   next: (text, before) =>
-    WILL_BE_LATE.test(text) ? { skill: 'projects_list', values: { ...before, about: 'trouble' } } : undefined,
+    WILL_BE_LATE.test(text)
+      ? { skill: 'projects_list', values: { ...before, about: 'trouble' } }
+      : before.about && (ONLY_WHY.test(text) || WHY_AT_RISK.test(text))
+        ? { skill: 'project_standing', values: { whose: before.whose, risk: text } }
+        : undefined,
   async run(work, { whose, when, about, end }) {
     if (end && !when && !about) return inOrder(work, end)
     if (!when) return (about && !whose && behind(work, await runningProjects(work))) || goingOn(work, whose)
@@ -293,6 +297,11 @@ export const WILL_BE_LATE = new RegExp(
     ].join('|')})`,
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
+)
+
+/** "Which projects are behind?", "why?" */
+const ONLY_WHY = writtenSo(
+  "^(?:(?:and|but|so|ar|kintu|আর|কিন্তু) )?(?:why(?: is that| so|['’]?s that)?|(?:(?:eto|এত) )?(?:keno|কেন))(?: (?:late|behind|deri|pichh?iye|দেরি|পিছিয়ে))?[^\\p{L}\\p{N}]*$",
 )
 
 /** Whoever asks which one is behind reads that first, and not all that go on. */

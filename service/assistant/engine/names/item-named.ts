@@ -365,6 +365,8 @@ const ON_DAY_IN_BANGLA = writtenSo(
 
 /** "Comment on it: …", "oitate comment koro: …" */
 const COMMENTS_ON_IT = [
+  // "what did Imran write on the size set?", "reply: it goes out at 4"
+  '^(?:(?:ok|and|please|pls|then|ar|আর)[\\s,]+)*(?:reply|answer|রিপ্লাই|উত্তর)(?: (?:to (?:it|that|him|her|them)|there|d[aeio]+n?|kor(?:o|en)|likho|দ(?:াও|েন|িন)|লেখো))?\\s*[:,-]\\s*',
   '^(?:(?:ok|and|please|pls|then)[\\s,]+)*(?:write|note|put) (?:down )?(?:there|on (?:it|that)) that ',
   '^(?:(?:ok|and|please|pls|then)[\\s,]+)*(?:(?:add|write|leave|put) (?:an? )?)?(?:comment|note) (?:on|to|in|under) (?:it|this|that)(?: that |\\s*[:,]\\s*)',
   '^(?:(?:ok|ar|আর)[\\s,]+)*(?:[eo]i?ta|sh?eta|[এও]ই?টা|সেটা) ?(?:te|y|r|তে|য়|র)? (?:(?:ekta|একটা) )?(?:comment|note|কমেন্ট|নোট|মন্তব্য) (?:d|likh|lekh|kor|add kor|দ|লিখ|লেখ|কর|যোগ কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?\\s*[:,-]\\s*',
