@@ -157,7 +157,7 @@ const ownSlips = skill({
   name: 'salary_slip',
   title: 'Find your pay slip',
   ofEverybody: 'salary_kept_back',
-  next: (text, { month, when, about }) =>
+  next: (text, { month, when, about }, asked = text) =>
     about === 'bonus' && IN_ALL.test(text) && WHAT_IT_COSTS.test(text)
       ? { skill: 'salary_bonus', values: { month } }
       : about === 'bonus' && WHEN_ALONE.test(text)
@@ -166,7 +166,7 @@ const ownSlips = skill({
           ? { skill: 'salary_slip', values: { month, when, about: 'less' } }
           : OVERTIME_IN_IT.test(text)
             ? { skill: 'salary_slip', values: { month, when, about: 'overtime' } }
-            : slipOfOther(text),
+            : slipOfOther(asked),
   module: 'payroll',
   by: 'records.boot',
   asked: [

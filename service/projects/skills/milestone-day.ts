@@ -53,6 +53,11 @@ export async function milestoneDueOn(
       text: `Only those who run ${work.link(project.name, page.page, page.params)} can change its milestones: ask its lead.`,
       isWritten: true,
     }
+  if (day === target)
+    throw new Unclear('day', {
+      question: `That milestone is due ${dueDateText(day, work.today)} as it is. By which day instead?`,
+      options: [],
+    })
   const [before, after] = [target, day].map(one => one && dueDateText(one, work.today))
   const change = (day: string) => ({ id, projectId, name, target: day })
   const seen = (day: string) =>

@@ -38,7 +38,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const isOther =
     COUNTED.test(request.text) ||
     // "I lost my ID card, who do I tell?"
-    WHOM_TO_TELL.test(request.text) ||
+    WHOM_TO_TELL.test(thinking.asked.text) ||
     OF_SEVERAL.test(request.text) ||
     (said.length === 1 && WHO_ACTS.test(request.text.slice(0, said[0]?.at))) ||
     (WHO_IS.test(request.text) && !DOES_IT.test(request.text))

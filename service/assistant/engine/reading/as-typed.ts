@@ -45,6 +45,14 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '',
   ],
+  // "ke ke amar sathe nordhem er kaj kore", "who works with me on Nordhem": all who do, and not what is their own
+  [
+    writtenSo(
+      '(?<=^(?:(?:ar|আর) )?(?:ke ke|kara|কে কে|কারা) )(?:amar|amader|আমার|আমাদের) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?=.*(?:kaj|কাজ))',
+    ),
+    '',
+  ],
+  [/(?<=^who(?: else)?(?: is|['’]s)? work(?:s|ing) )(?:together )?with me (?=on )/iu, ''],
   // "ওনার সাথে", "onar kache" is theirs, where "ওনার কে" may ask for the owner
   [
     writtenSo('(?<![\\p{L}\\p{M}])ওনার(?= (?:সাথে|সঙ্গে|কাছে|জন্যে?|নম্বর|নাম্বার|ফোন|ছুটি|কাজ)(?![\\p{L}\\p{M}]))'),
