@@ -9,6 +9,7 @@ import { isName } from '../names/said-re'
 import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
+import { isFoundByChance } from '../search-instead'
 import { beginsWithOrder, ORDERS_IN_BANGLA } from './message-first'
 
 /** "Who is on leave next week?", "tell Tanvir": he reads what was just told. */
@@ -25,7 +26,7 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
     turn.skills.some(({ name, guides }) => name === skill && guides),
   )
   const asked = turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
-  const isUnanswered = answerBefore(turn) === undefined
+  const isUnanswered = answerBefore(turn) === undefined || isFoundByChance(turn)
   const told = isGuided || isUnanswered || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }

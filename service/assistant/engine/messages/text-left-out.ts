@@ -84,6 +84,8 @@ const REMINDS_AS =
 const ASKS = writtenSo(
   '^(?:(?:please|pls|ok|okay|then|so|and)[\\s,]+)*ask \\p{L}+(?: (?!(?:if|whether|why|when|how|where|what|which|who|for|to)(?!\\p{L}))\\p{L}+){0,2}[^\\p{L}]*$',
   '|(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
+  // "jiggesh koro Ayesha apa ke"
+  '|^(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)[\\p{L}\\p{M}]* [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে)[^\\p{L}\\p{M}]*$',
 )
 /** What a question before it named: "is it ready?" */
 const POINTS = writtenSo(

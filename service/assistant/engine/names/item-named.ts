@@ -325,7 +325,10 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
     [MOVED_IT, DATE_OF_IT, MOVED_IN_BANGLA, ON_DAY_IN_BANGLA, WHEN_DUE]
       .map(form => form.exec(said)?.[1])
       .find(Boolean)
-  const key = it && (keyToldIn(messages) ?? itemAdded(messages))
+  // "how is the sixth floor going?", "move the end to 20 Feb"
+  const place = workTold(messages)
+  const project = place?.kind === 'projects' && DATE_OF_IT.test(said) && `${place.text} project`
+  const key = it && (project || (keyToldIn(messages) ?? itemAdded(messages)))
   return key ? said.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
 }
 
@@ -351,7 +354,7 @@ const MOVED_IT =
 
 /** "Push its date to 20 Feb" */
 const DATE_OF_IT =
-  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend) ((?:its|the) (?:due )?(?:date|deadline|day)) (?:to|until|till) /iu
+  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend) ((?:its|the) (?:due )?(?:date|deadline|day|end)) (?:to|until|till) /iu
 
 /** "Eta ar 2 din pichao", "ওটা রবিবারে নিয়ে যাও" */
 const MOVED_IN_BANGLA = writtenSo(

@@ -53,6 +53,13 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     '',
   ],
   [/(?<=^who(?: else)?(?: is|['’]s)? work(?:s|ing) )(?:together )?with me (?=on )/iu, ''],
+  // "nadia apa amake ki kono kaj dise ajke?", "did Nadia give me any new task?": what they have to do, and not what she has
+  [
+    writtenSo(
+      '^[\\p{L}\\p{M}]+(?: (?:apa|apu|bh?ai|sir|আপা|আপু|ভাই|স্যার))? (?:amake|আমাকে) (?:(?:ki|kono|notun|ar|কি|কোনো?|নতুন|আর) )*(?:kaj|task|কাজ|টাস্ক) (?:d(?:ise|iy?e?chh?en?|isen)|দ(?:িয়েছেন?|িছেন?|িসে))(?: (?:ki|naki|aa?j(?:ke)?|কি|নাকি|আজ(?:কে)?))*[^\\p{L}\\p{M}]*$|^(?:did|has) \\p{L}+(?: \\p{L}+)? (?:gave|give|given) me (?:(?:any|an?|some|new|more|other) )*(?:tasks?|work|items?|jobs?)(?: today| yet)?[^\\p{L}]*$',
+    ),
+    'what are my tasks?',
+  ],
   // "ওনার সাথে", "onar kache" is theirs, where "ওনার কে" may ask for the owner
   [
     writtenSo('(?<![\\p{L}\\p{M}])ওনার(?= (?:সাথে|সঙ্গে|কাছে|জন্যে?|নম্বর|নাম্বার|ফোন|ছুটি|কাজ)(?![\\p{L}\\p{M}]))'),
