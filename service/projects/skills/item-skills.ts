@@ -705,6 +705,8 @@ const assign = skill({
     'Give my task {item} to {who}',
   ],
   hears(typed) {
+    const { own, taken = own } = TAKEN_OVER.exec(typed)?.groups ?? {}
+    if (taken) return { item: taken, who: 'me' }
     const [from] = fromWhom.form?.exec(typed) ?? []
     const text = from ? withoutWhoHadIt(typed, from) : typed
     const { item: theirs, from: notFor, who: taker } = NOT_FOR_THEM.exec(typed)?.groups ?? {}
@@ -750,6 +752,12 @@ const assign = skill({
     return { acts: [itemAct(item, { assigneeId: who.id, ...(day && { due: day }), before }, told)] }
   },
 })
+
+/** "I'll take MER-9 myself", "MER-9 ami nibo" */
+const TAKEN_OVER = writtenSo(
+  `^(?:(?:ok|then)[\\s,]+)*i(?:['’]?ll| will| can)? (?:take|do|handle) (?<taken>${KEY})(?: (?:over|myself|then|from (?:her|him|\\p{L}+)))*[\\s.!]*$`,
+  `|^(?<own>${KEY})(?: ?(?:er|এর))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:ami|আমি) (?:ni(?:bo|lam|cch?hi|tesi)|নি(?:বো?|লাম|চ্ছি))[\\s.!।]*$`,
+)
 
 /** "Wiring er kaj ta Sumir na, Rubel ke dao", "ওয়্যারিংয়ের কাজটা সুমিকে না, রুবেলকে দাও" */
 const NOT_FOR_THEM = writtenSo(

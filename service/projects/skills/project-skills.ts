@@ -52,6 +52,12 @@ const READY_THEN = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:finish(?:ed)?|done|ready|complete[d]?|over|open|make it|in time|on time|by|till|until|before|sh?esh|hobe|শেষ|হবে|মধ্যে|moddhe)(?![\\p{L}\\p{M}])',
 )
 
+/** "Who leads which project?", "kon project ke dekhe?" */
+const WHO_LEADS_EACH = writtenSo(
+  '^who (?:leads|runs|manages|is leading|is running) (?:(?:which|what|all|each|every|the|our|of) )+projects?[^\\p{L}]*$',
+  '|^(?:kon|কোন) (?:project|প্রজেক্ট|প্রকল্প) ?(?:ta|টা)? (?:ke|কে) (?:dekh|chala|দেখ|চালা)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
+)
+
 const howProjectGoes = skill({
   name: 'project_standing',
   title: 'Look how a project goes',
@@ -89,6 +95,7 @@ const howProjectGoes = skill({
     '{project} এর প্রস্তুতি কেমন?',
   ],
   hears(text) {
+    if (WHO_LEADS_EACH.test(text)) return { led: text }
     const { led, ledInBangla = led } = LED_BY.exec(text)?.groups ?? {}
     return ledInBangla ? { project: ledInBangla } : undefined
   },
@@ -98,10 +105,12 @@ const howProjectGoes = skill({
     when: someDays('by when they need it'),
     risk: someForm('only where they ask why one is at risk or off track, in their words', WHY_AT_RISK),
     ready: someForm('only where they ask whether it will be finished by then, in their words', READY_THEN),
+    led: someForm('only where they ask who leads each, in their words', WHO_LEADS_EACH),
   },
   next: whyAtRisk,
-  async run(work, { project: said, whose, when, risk, ready }) {
+  async run(work, { project: said, whose, when, risk, ready, led }) {
     const { page, params } = work.page
+    if (led) return leadsOf(work, await runningProjects(work))
     const isOne = nameIn(said) || (page === 'projects.project' && params.id)
     const [troubled, ...others] = risk && !isOne ? (await runningProjects(work)).filter(isInTrouble) : []
     if (troubled && !others.length) return standingOfProject(work, troubled)
@@ -124,6 +133,21 @@ const howProjectGoes = skill({
     return { ...found, text: [plan, text].filter(Boolean).join('\n') }
   },
 })
+
+/** Only who leads each, for whoever asks that */
+async function leadsOf(work: Work, projects: Project[]): Promise<Found> {
+  const { people = [] } = await work.ask('projects.boot')
+  const leadOf = ({ leadId }: Project) => people.find(({ id }) => id === leadId)?.name ?? 'nobody'
+  return {
+    text: pointsOf(
+      projects,
+      project => `${projectLink(work, project)}: led by ${leadOf(project)}`,
+      work.link('Projects', 'projects.list'),
+    ).join('\n'),
+    found: plural(projects.length, 'project'),
+    isWritten: true,
+  }
+}
 
 /** "Who is responsible for the audit project?", "audit project er dayitte ke?" */
 const LED_BY = writtenSo(
@@ -523,7 +547,7 @@ const TERMS = [
 ].map(term => new RegExp(`^(?<name>.+?)[\\s,]+${term}$`.normalize('NFKC'), 'iu'))
 
 const PUT_ON_PROJECT =
-  /^(?:please |pls )?(?:add|put) (?<who>(?!(?:an?|the|this|it|new|task|item)\b)[\p{L}\p{M}]+(?: (?!(?:and|to|on|in|into)\b)[\p{L}\p{M}]+){0,2}) (?:to|on|into|in) (?:the |our |my )?project[\s:]+(?<project>[^,:]{3,80}?)[\s.!]*$/iu
+  /^(?:please |pls )?(?:add|put) (?<who>(?!(?:an?|the|this|it|new|task|item)\b)[\p{L}\p{M}]+(?: (?!(?:and|to|on|in|into)\b)[\p{L}\p{M}]+){0,2}) (?:to|on|into|in) (?:the |our |my )?project[\s:]+(?!(?:too|also|as well|please|pls|now)[\s.!]*$)(?<project>[^,:]{3,80}?)[\s.!]*$/iu
 
 const howToJoin = skill({
   name: 'project_join',

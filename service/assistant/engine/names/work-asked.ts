@@ -2,6 +2,7 @@ import type { WorkItem } from '../../../../model/projects/work'
 import { remembered } from '../../../../model/remembered'
 import type { Use } from '../engine'
 import { isKnownWord } from '../learned'
+import { WHOM_TO_TELL } from '../messages/passed-on'
 import { isWish } from '../reading/is-wish'
 import {
   comparable,
@@ -36,6 +37,8 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const said = request.words.filter(word => isTelling(thinking, word))
   const isOther =
     COUNTED.test(request.text) ||
+    // "I lost my ID card, who do I tell?"
+    WHOM_TO_TELL.test(request.text) ||
     OF_SEVERAL.test(request.text) ||
     (said.length === 1 && WHO_ACTS.test(request.text.slice(0, said[0]?.at))) ||
     (WHO_IS.test(request.text) && !DOES_IT.test(request.text))

@@ -60,6 +60,15 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     'what are my tasks?',
   ],
+  // "hatar kaj ta shonibar na, robibar e nao": only the second day counts
+  [
+    writtenSo(
+      '(?<=(?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা) |-\\d{1,6} )[\\p{L}\\p{M}]{2,8}(?:bar|বার) ?(?:e|ে|এ)? ?(?:na|না),? (?=[\\p{L}\\p{M}]{2,8}(?:bar|বার))',
+    ),
+    '',
+  ],
+  // "নিয়োগপত্রের একটা কপি লাগবে"
+  [writtenSo('(?<= )(?:ekta|একটা) (?=(?:copy|কপি) (?:lagb|dorkar|d|লাগব|দরকার|দ))'), ''],
   // "ওনার সাথে", "onar kache" is theirs, where "ওনার কে" may ask for the owner
   [
     writtenSo('(?<![\\p{L}\\p{M}])ওনার(?= (?:সাথে|সঙ্গে|কাছে|জন্যে?|নম্বর|নাম্বার|ফোন|ছুটি|কাজ)(?![\\p{L}\\p{M}]))'),
