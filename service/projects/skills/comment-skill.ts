@@ -43,7 +43,7 @@ const COMMENTED = new RegExp(
 /** "Write on MER-7 that the forwarder answers on Sunday", "MER-4 e likhe rakho je gari asheni" */
 const WRITTEN_ON = [
   `^(?:please )?(?:write|put|note)(?: down)? (?:on|in|under|to) (${KEY}) that (.+?)[.!\\s]*$`,
-  `^(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ) ?(?:ta|টা)?)? ?(?:te|e|y|তে|এ|ে|য়)? (?:likhe|note|লিখে|নোট) (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*(?: (?:je|যে)|:)? (.+?)[.!।\\s]*$`,
+  `^(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ) ?(?:ta|টা)?)? ?(?:te|e|y|তে|এ|ে|য়)? (?:(?:likhe|note|লিখে|নোট) (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*|likh(?:o|en)|lekh(?:o|en)|লিখ(?:ো|েন|ুন)|লেখ(?:ো|েন))(?: (?:je|যে)|:)? (.+?)[.!।\\s]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
 /** "Mizanur says the doors come on Saturday, put that on PRO-5" */
@@ -60,7 +60,7 @@ const COMMENTED_BY_NAME =
 const COMMENTED_IN_BANGLA = new RegExp(
   [
     `^(${KEY}|[^:]{3,80}?(?= ?(?:er|র|ের|এর) (?:kaj|task|item|কাজ|টাস্ক|আইটেম)))(?: ?(?:er|র|ের|এর))?(?: (?:kaj|task|item|কাজ|টাস্ক|আইটেম) ?(?:ta|টা)?)?[ -]?(?:te|e|তে|এ|ে|য়)`,
-    ' (?:(?:ekta |একটা )?(?:comment|note|কমেন্ট|নোট|মন্তব্য) (?:d|likh|lekh|kor|add kor|দ|লিখ|লেখ|কর|যোগ কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?|(?:likhe|লিখে) (?:rakh|d|রাখ|দ)[\\p{L}\\p{M}]+)(?: ?[:,-]|(?= ["“])) *["“]?(.+?)["”]?$',
+    ' (?:(?:ekta |একটা )?(?:comment|note|কমেন্ট|নোট|মন্তব্য) (?:d|likh|lekh|kor|add kor|দ|লিখ|লেখ|কর|যোগ কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?|(?:likhe|লিখে) (?:rakh|d|রাখ|দ)[\\p{L}\\p{M}]+|likh(?:o|en)|lekh(?:o|en)|লিখ(?:ো|েন|ুন)|লেখ(?:ো|েন))(?: ?[:,-]|(?= ["“])) *["“]?(.+?)["”]?$',
   ]
     .join('')
     .normalize('NFKC'),

@@ -17,12 +17,18 @@ export function toldOfReader(call: ReadCall, reader: string, what: string) {
   }
   return only && !others.length
     ? spoken
+        // "I need Shirin's certificate from her"
+        .replace(THEIRS, (all, called: string, thing: string) =>
+          isOnlyReader(called) ? `your${thing.replace(/ from (?:him|her|them)(?!\p{L})/iu, '')}` : all,
+        )
         .replace(GOT_FROM, (all, from: string, called: string) => (isOnlyReader(called) ? `${from} you` : all))
         .replace(GOT_FROM_IN_BANGLA, (all, called: string, near: string) =>
           isOnlyReader(called) ? `${/^[a-z]/i.test(near) ? 'apnar' : 'আপনার'} ${near}` : all,
         )
     : spoken
 }
+
+const THEIRS = /(?<=^|(?:need|want|get|have|see|is|are|about) )(\p{L}+)['’]s((?: [^,;.]*)?)/giu
 
 /** "I need the fabric price from Priya, ask her" */
 const GOT_FROM = /(?<!\p{L})(from) (\p{L}+)(?: (?:bh?ai|apa|apu|sir|madam))?(?![\p{L}'’])/giu

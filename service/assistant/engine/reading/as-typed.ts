@@ -60,6 +60,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     'what are my tasks?',
   ],
+  // "the costing is done, close it and tell Imran": he isn't to close it
+  [
+    /^((?:[^,;?]{2,100} (?:is|are) (?:done|finished|ready)|i(?:['’]ve| have)? (?:just )?(?:finished|completed) [^,;?]{2,100})[,;] ?(?:so |please )?)close (?:it|that)(?=,? and )/iu,
+    '$1mark it done',
+  ],
   // "hatar kaj ta shonibar na, robibar e nao": only the second day counts
   [
     writtenSo(
