@@ -53,9 +53,7 @@ export async function wishBesideReason(
   const isWork = (name: string) =>
     turn.skills.some(
       skill =>
-        skill.name === name &&
-        changes(call, skill) &&
-        slotsOf(skill).some(([, { names }]) => names?.length),
+        skill.name === name && changes(call, skill) && slotsOf(skill).some(([, { names }]) => names?.length),
     )
   for (const [wish = '', why = ''] of [halves, halves.toReversed()]) {
     const reason = read(why)

@@ -53,7 +53,10 @@ export async function inKeysOfWork(
 /** "Order more needles", "can I take the labels?" and "I lost my ID card, who do I tell?" aren't answered with how that work stands, nor is how long it took. */
 const asksHowItStands = ({ request: { text, words, isQuestion } }: Thinking) =>
   howLongBefore(text) !== undefined ||
-  ((isQuestion || words.some(asks)) && !COUNTED.test(text) && !ASKS_TO_DO.test(text) && !WHOM_TO_TELL.test(text))
+  ((isQuestion || words.some(asks)) &&
+    !COUNTED.test(text) &&
+    !ASKS_TO_DO.test(text) &&
+    !WHOM_TO_TELL.test(text))
 const ASKS_TO_DO = /^(?:can|could|may|should|shall|would) /iu
 
 async function allOf(pieces: AsyncIterable<Piece>) {

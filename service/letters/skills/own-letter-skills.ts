@@ -98,8 +98,7 @@ const ownLetters = skill({
       }
     // a promotion may be on file without a letter that was sent
     const onFile = what ? await filedOf(work, what) : []
-    if (onFile.length)
-      return { text: ['This is on file about you:', ...onFile].join('\n'), isWritten: true }
+    if (onFile.length) return { text: ['This is on file about you:', ...onFile].join('\n'), isWritten: true }
     const toConfirm = standing.filter(isToConfirm)
     const others = standing.filter(one => !toConfirm.includes(one)).slice(0, LATEST)
     return {

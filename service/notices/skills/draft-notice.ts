@@ -186,7 +186,8 @@ const PUT_OUT =
   /^(?:(?:please|pls|can you|could you) )*(?:put|send|post|get|give|publish) (?:out |up )?(?:an?|the|our) (?:(?<about>[\p{L}\p{N}][\p{L}\p{N} ]{1,40}?) notice|notice (?:about|on) (?:the )?(?<topic>[\p{L}\p{N} ]{2,40}?))(?: (?:out|up))?(?: (?:for|to) (?<first>(?!to(?:day|morrow)|next|this)\p{L}[\p{L} ]{1,30}?)(?: only)?)?\s*: *(?<text>\S.{4,})$/isu
 
 /** "… it leaves at 5:15, for sewing only" */
-const FOR_SOME_LAST = /^(?<put>\S.+?),? (?:only for (?:the )?(?<some>\p{L}[\p{L} ]{1,30}?)|for (?:the )?(?<those>\p{L}[\p{L} ]{1,30}?) only)[\s.!]*$/isu
+const FOR_SOME_LAST =
+  /^(?<put>\S.+?),? (?:only for (?:the )?(?<some>\p{L}[\p{L} ]{1,30}?)|for (?:the )?(?<those>\p{L}[\p{L} ]{1,30}?) only)[\s.!]*$/isu
 
 /** "Tell everybody that …", "amar line er sobaike janiye dao …" */
 const TO_EVERYBODY = new RegExp(

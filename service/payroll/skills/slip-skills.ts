@@ -13,7 +13,16 @@ import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf, WHAT_IT_COSTS } from './bonus-skill'
 import { daysText } from './difference-skill'
 import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
-import { MONTH, MONTH_IN_BANGLA, monthDueIn, PAYDAY, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
+import {
+  MONTH,
+  MONTH_IN_BANGLA,
+  monthDueIn,
+  PAYDAY,
+  paidIn,
+  payDaysAhead,
+  payDayText,
+  payToGive,
+} from './pay-day'
 import { payOffice } from './pay-office'
 import { AWAY, cutText, TAKEN_OFF_IT } from './taken-off'
 

@@ -36,7 +36,7 @@ export async function milestoneRatherThanItem(work: Work, typed = ''): Promise<M
 }
 
 const CALLED_MILESTONE = writtenSo(
-  '^(?:the )?milestone |(?:[’\']s)? (?:milestone|মাইলস্টোন)(?: ?(?:ta|er|টা|ের))?$',
+  "^(?:the )?milestone |(?:[’']s)? (?:milestone|মাইলস্টোন)(?: ?(?:ta|er|টা|ের))?$",
 )
 const IS_KEY = new RegExp(`^(?:${KEY}\\b|(?:it|this|that)$)`, 'i')
 const OFFERED = 6

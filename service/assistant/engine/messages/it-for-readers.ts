@@ -123,7 +123,10 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
     // "which papers ran out?" (two), "give Shafiqul a task for the renewal"
     const { title: _, ...rest } = use.values
     if (typeof what !== 'string') return { ...use, values: rest }
-    return { ...use, values: { ...use.values, title: what.replace(/^“([^”]+)”(?=: )/u, '$1').replace(ONLY_TO_DO, '') } }
+    return {
+      ...use,
+      values: { ...use.values, title: what.replace(/^“([^”]+)”(?=: )/u, '$1').replace(ONLY_TO_DO, '') },
+    }
   }
   const thing = thingBefore(call, turn, { use: asMessage, before, unsaid })
   const read = thing ? unsaid.withThing(thing) : withJustToldNamed(call, turn, asMessage).values.what

@@ -51,7 +51,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   if (told && ONLY_PRAISES.test(message))
     return { text: `message ${told}: ${toldOfReader(call, told, why)}. ${message}`, before: why }
   // "Sumi needs thread, tell her it's in the store", "Nusrat's line is short of two people, tell her I send them at 2"
-  const ofHer = told && /(?<!\p{L})(?:it|they|them)(?!\p{L})/iu.test(message) ? toldOfReader(call, told, why) : why
+  const ofHer =
+    told && /(?<!\p{L})(?:it|they|them)(?!\p{L})/iu.test(message) ? toldOfReader(call, told, why) : why
   if (ofHer !== why)
     return { text: `message ${told}: ${upperFirst(ofHer)}. ${upperFirst(message)}`, before: why }
   if (told) return { text: `${tells} ${told} ${message}`, before: why }

@@ -73,7 +73,8 @@ export function statedBefore({ messages }: Turn) {
 }
 
 /** "I sent the size set, mark it done", "size set pathaisi, done kore dao": what was to be done is for nobody else to read. */
-const ORDER_BEHIND = /(?<=\S{3})[,;.।!]\s*(?:(?:and|so|then|please|pls|tai|ar|তাই|আর) )*([^,;.।!?]+)[\s.!।]*$/iu
+const ORDER_BEHIND =
+  /(?<=\S{3})[,;.।!]\s*(?:(?:and|so|then|please|pls|tai|ar|তাই|আর) )*([^,;.।!?]+)[\s.!।]*$/iu
 const isOrder = (text: string) => {
   const order = comparable(text).trim()
   return beginsWithOrder(order) || ORDERS_IN_BANGLA.test(order)

@@ -21,7 +21,9 @@ export function toldOfReader(call: ReadCall, reader: string, what: string) {
         .replace(THEIRS, (all, called: string, thing: string) =>
           isOnlyReader(called) ? `your${thing.replace(/ from (?:him|her|them)(?!\p{L})/iu, '')}` : all,
         )
-        .replace(GOT_FROM, (all, from: string, called: string) => (isOnlyReader(called) ? `${from} you` : all))
+        .replace(GOT_FROM, (all, from: string, called: string) =>
+          isOnlyReader(called) ? `${from} you` : all,
+        )
         .replace(GOT_FROM_IN_BANGLA, (all, called: string, near: string) =>
           isOnlyReader(called) ? `${/^[a-z]/i.test(near) ? 'apnar' : 'আপনার'} ${near}` : all,
         )

@@ -12,7 +12,15 @@ import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { AT_WORK, isBeforeIt } from './how-long-before'
 import { BEFORE_WHAT } from './reminded-before'
-import { isOneWork, isPoint, linesMeant, plain, questionBefore, titleOf, withDaysFixed } from './title-as-told'
+import {
+  isOneWork,
+  isPoint,
+  linesMeant,
+  plain,
+  questionBefore,
+  titleOf,
+  withDaysFixed,
+} from './title-as-told'
 
 /**
  * "Whose probation ends in January?", "remind me about it on Sunday", "প্রথমটার কথা মনে করিয়ে দিও": a work item called by what was
