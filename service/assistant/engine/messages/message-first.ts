@@ -127,7 +127,7 @@ const NOTICE_LAST = new RegExp(
   'isu',
 )
 const NOTICE_FIRST = new RegExp(
-  `^(?:please |pls )?(?:${PUT_UP}(?: (?:for|to) (?:all|everybody|everyone))?\\s*[:,–-]|${PUT_UP_IN_BANGLA}(?:\\s*[:,।–-]| (?:je|যে)(?=\\s)))\\s*(?<notice>\\S.*)$`.normalize(
+  `^(?:please |pls )?(?:${PUT_UP}(?: (?:for|to) (?:all|everybody|everyone))?\\s*[:,–-]|(?:[\\p{L}\\p{M}]+ ){0,3}?(?:[\\p{L}\\p{M}]+ ?(?:er|ের|র)|[\\p{L}\\p{M}]+ (?:niye|নিয়ে)) (?=(?:ekta|akta|একটা) )${PUT_UP_IN_BANGLA}\\s*:|${PUT_UP_IN_BANGLA}(?:\\s*[:,।–-]| (?:je|যে)(?=\\s)))\\s*(?<notice>\\S.*)$`.normalize(
     'NFKC',
   ),
   'isu',

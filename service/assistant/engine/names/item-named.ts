@@ -13,7 +13,7 @@ import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
 import { meantByName } from './meant-by-name'
-import { workTold } from './work-told'
+import { milestoneTold, workTold } from './work-told'
 
 /** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
 export function thingWithCode(call: ReadCall, text: string): Thing | undefined {
@@ -327,7 +327,14 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
       .find(Boolean)
   // "how is the sixth floor going?", "move the end to 20 Feb"
   const place = workTold(messages)
-  const project = place?.kind === 'projects' && DATE_OF_IT.test(said) && `${place.text} project`
+  // of a list of what is left there, “it” may be any
+  const moved = lastTold(messages).startsWith('[') ? PLACE_MOVED.exec(said)?.[1] : undefined
+  const milestone = moved && milestoneTold(messages)
+  const project =
+    place?.kind === 'projects' &&
+    (moved || DATE_OF_IT.test(said)) &&
+    (milestone ? `${milestone} milestone` : `${place.text} project`)
+  if (moved && project) return said.replace(new RegExp(`(?<!\\p{L})${moved}(?!\\p{L})`, 'iu'), project)
   const key = it && (project || (keyToldIn(messages) ?? itemAdded(messages)))
   return key ? said.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
 }
@@ -351,6 +358,10 @@ const GIVEN_IN_BANGLA = writtenSo(
 /** "Move it to Monday", "mark it as done", "give it to Priya" */
 const MOVED_IT =
   /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend|delay|mark|set|give|assign|hand) (it|this|that) (?:over |back )?(?:to |until |till |as |by |\d|(?:done|finished|completed?)(?!\p{L}))/iu
+
+/** "How is the sixth floor going?", "push it by a week" */
+const PLACE_MOVED =
+  /^(?:(?:please|pls|ok|okay|now|then|and|just)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend|delay) (it|this|that)(?: back| forward| off)? (?:to|until|till|by|for) /iu
 
 /** "Push its date to 20 Feb" */
 const DATE_OF_IT =

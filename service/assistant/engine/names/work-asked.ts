@@ -133,7 +133,13 @@ export const isTelling = ({ request }: Thinking, word: Word) =>
   !counts(word) &&
   !meansOther(word) &&
   !OF_ANY_WORK.test(word.typed) &&
+  !NUMBER.test(word.typed) &&
   !isAmong([...request.days, ...request.people], word)
+
+/** "Push it by two days" isn't about the needles for two months. */
+const NUMBER = writtenSo(
+  '^(?:one|two|three|four|five|six|seven|eight|nine|ten|ek|dui|tin|char|pa[cn]ch|এক|দুই|তিন|চার|পাঁচ)$',
+)
 
 /** A short word is the beginning of many others, and whoever was “marked” late asks for no marks. */
 export const isOneWord = (word: Word, own: Word) =>
