@@ -56,7 +56,7 @@ const OWNED = `(?:the|our|my|this|next|last|all|(?:${WORD} ){0,3}?${WORD}['’]s
 const THING = `${OWNED}(?: (?!(?:is|are|was|were|has|have|did|does|do|will)(?!\\p{L}))${WORD}){1,8}?`
 /** What is said of a thing, and no part of its name */
 const STATE =
-  '(?: (?:end|start|begin|close|expire|arrive|come|still|already|really|so|too|not|yet|all|now|going|doing|like|due|late|ready|done|off|back|over|open|closed|short|enough|right|wrong|low|high|down|up|out|here|there|about|correct|ok|okay|fine|gone|missing|paid|sent|made|held|put|kept|lost|left|bought|sold|to be|been|being|getting|coming|expiring|running|waiting|happening|\\p{L}{2,}ed)(?!\\p{L}))'
+  '(?: (?:end|start|begin|close|expire|arrive|come|still|already|really|so|too|not|yet|all|now|going|doing|like|due|late|ready|done|off|back|over|open|closed|short|enough|right|wrong|low|high|down|up|out|here|there|about|correct|ok|okay|fine|gone|missing|paid|sent|made|held|put|kept|lost|left|bought|sold|be|to be|been|being|getting|coming|expiring|running|waiting|happening|\\p{L}{2,}ed)(?!\\p{L}))'
 /** "How much cash do we have?": what somebody only has, does or gets is theirs. */
 const LIGHT = '(?:have|has|had|make|made|do|did|get|got|take|took|need|use|give|miss|work|see|count|pay)'
 const DID = {

@@ -328,7 +328,7 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
   // "how is the sixth floor going?", "move the end to 20 Feb"
   const place = workTold(messages)
   // of a list of what is left there, “it” may be any
-  const moved = lastTold(messages).startsWith('[') ? PLACE_MOVED.exec(said)?.[1] : undefined
+  const moved = /^(?:[^[\n]+\.\n)?\[/.test(lastTold(messages)) ? PLACE_MOVED.exec(said)?.[1] : undefined
   const milestone = moved && milestoneTold(messages)
   const project =
     place?.kind === 'projects' &&

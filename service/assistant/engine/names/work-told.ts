@@ -21,8 +21,10 @@ const ASKS_MILESTONE = writtenSo('(?<![\\p{L}\\p{M}])(?:milestone|মাইল�
 const MILESTONE = /^- (?:Next milestone: )?(\p{Lu}[^:,“\n]{3,80}), \p{L}{3} \d{1,2} \p{L}{3}/mu
 
 const LINKED = '\\[([^\\]]+)\\]\\(projects:\\d+\\)'
+/** "Planned to be finished by then.", and then how it goes */
+const FIRST_SAID = '^(?:[^[\\n]+\\.\\n)?'
 /** "[Open the sixth floor] is at risk", but not "[Open the sixth floor] and [Pass the social audit] are" */
-const FIRST = new RegExp(`^${LINKED}(?!(?:,| and) \\[)`)
+const FIRST = new RegExp(`${FIRST_SAID}${LINKED}(?!(?:,| and) \\[)`)
 /** "**6 open items** in [Open the sixth floor]" */
 const PLACE = new RegExp(`^[^\\n[]* in ${LINKED}`)
 const KEY_FIRST = new RegExp(`^${CODE}(?= )`, 'i')
