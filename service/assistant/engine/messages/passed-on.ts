@@ -68,9 +68,18 @@ export function statedBefore({ messages }: Turn) {
       .replace(ORDER_BEHIND, (all, order: string) => (isOrder(order) ? '' : all)) ?? ''
   const text = comparable(said)
   const words = wordsOf(text)
-  const isStated = words.length > 2 && !isQuestion(text, words) && !words.some(asks) && !beginsWithOrder(text)
+  const isStated =
+    words.length > 2 &&
+    !ANSWERS_CARD.test(text) &&
+    !isQuestion(text, words) &&
+    !words.some(asks) &&
+    !beginsWithOrder(text)
   return isStated ? upperFirst(said) : undefined
 }
+
+/** "Yes, do it" */
+const ANSWERS_CARD =
+  /^(?:yes|yeah|yep|no|ok(?:ay)?|ji|ha+n?)[\s,.!]+(?:please )?(?:do|send|go|post|thanks)(?!\p{L})/iu
 
 /** "I sent the size set, mark it done", "size set pathaisi, done kore dao": what was to be done is for nobody else to read. */
 const ORDER_BEHIND =
