@@ -11,6 +11,7 @@ import { withLeaveDecided } from './leave/decided-in-short'
 import { withSentOn } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
 import { withReaderFirst } from './messages/reader-last'
+import { withReaderUnsaid, withToldFirst } from './messages/reader-unsaid'
 import { withTellingOn } from './messages/telling-on'
 import { withTellingsApart } from './messages/tellings-apart'
 import { withWhoCannot } from './messages/who-cannot'
@@ -39,6 +40,8 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withQuestionPassedOn(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),
+    withToldFirst,
+    withReaderUnsaid,
     (turn: Turn) => withTellingOn(call, turn),
     (turn: Turn) => withSentOn(call, turn),
     (turn: Turn) => withTellingsApart(call, turn),

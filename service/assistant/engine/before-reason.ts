@@ -39,7 +39,7 @@ const LIMITS = /^(?:only|just|from|in|of|for|and|or|not|except|without|but|s(?:h
 
 /**
  * "I'm away from Wednesday, give the walk to Nusrat", "set PRO-6 to waiting, the motors are missing": the half that wants something done
- * with a piece of work, if the other only says why. Where something comes of the whole (`isDone`), only what plainly tells of somebody is a
+ * with a record that it names, if the other only says why. Where something comes of the whole (`isDone`), only what plainly tells of somebody is a
  * reason, such as “he has time”, of which nothing else is to be done.
  */
 export async function wishBesideReason(
@@ -53,9 +53,7 @@ export async function wishBesideReason(
   const isWork = (name: string) =>
     turn.skills.some(
       skill =>
-        skill.name === name &&
-        changes(call, skill) &&
-        slotsOf(skill).some(([, { names }]) => names?.includes('items')),
+        skill.name === name && changes(call, skill) && slotsOf(skill).some(([, { names }]) => names?.length),
     )
   for (const [wish = '', why = ''] of [halves, halves.toReversed()]) {
     const reason = read(why)

@@ -3,6 +3,7 @@ import { THIS, WHICH } from './asked-back'
 import { changes } from './changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { CANT_TELL } from './left-out'
+import { WHOM_TO_TELL } from './messages/passed-on'
 import { isChange } from './messages/wishes-in-turn'
 import { COUNTED, isOfThing } from './names/work-asked'
 import { workByKey, workToldByKey } from './names/work-by-key'
@@ -49,10 +50,16 @@ export async function inKeysOfWork(
   return isWish ? [{ ask: [{ question: WHICH, options }] }] : pieces
 }
 
-/** "Order more needles" and "can I take the labels?" aren't answered with how that work stands, nor is how long it took. */
+/**
+ * "Order more needles", "can I take the labels?" and "I lost my ID card, who do I tell?" aren't answered with how that work stands, nor is
+ * how long it took.
+ */
 const asksHowItStands = ({ request: { text, words, isQuestion } }: Thinking) =>
   howLongBefore(text) !== undefined ||
-  ((isQuestion || words.some(asks)) && !COUNTED.test(text) && !ASKS_TO_DO.test(text) && !isOfThing(text))
+  ((isQuestion || words.some(asks)) &&
+    !COUNTED.test(text) &&
+    !ASKS_TO_DO.test(text) &&
+    !WHOM_TO_TELL.test(text))
 const ASKS_TO_DO = /^(?:can|could|may|should|shall|would) /iu
 
 async function allOf(pieces: AsyncIterable<Piece>) {

@@ -424,9 +424,10 @@ async function itemsCalled(work: Work, text: string) {
   const items = ids.length ? ((await work.ask('projects.issues', { ids })) as WorkItem[]) : []
   const lines = await Promise.all(
     projects.map(async id => {
-      const { name, target } = await work.ask('projects.project', id)
+      const { name, target, leadId } = await work.ask('projects.project', id)
+      const lead = (await work.ask('projects.boot')).people?.find(one => one.id === leadId)
       const day = target ? `to be finished by ${dueDateText(target, work.today)}` : 'no day is set'
-      return `- ${work.link(name, 'projects.project', { id })}: ${day}`
+      return `- ${work.link(name, 'projects.project', { id })}: ${[day, lead && `led by ${lead.name}`].filter(Boolean).join(', ')}`
     }),
   )
   const itemLines = items.map(({ id, key, title, due, assigneeName, doneAt }) => {

@@ -117,7 +117,8 @@ const WHEN_IT_SUITS = [
   "^why (?:does|did|is|would|(?:ca|wo|does)n['’]?t|cannot) (?!(?:s?he|they|we|i|you) )(?<whose>[\\p{L}. ]{3,40}?) (?:want|ask|need|prefer|request|com(?:e|ing)|make|attend)[^?]{0,60}interview",
   '^(?=.*(?:keno|কেন)(?![\\p{L}\\p{M}]))(?=.*(?:interview|ইন্টারভিউ))(?=.*(?:bod[ao]?l|change|onno|pichh?|ash?te|বদল|চেঞ্জ|পরিবর্তন|অন্য|পিছ|আসতে))(?:(?:keno|কেন) )?(?!(?:am(?:i|ra)|apni|আমি|আমরা|আপনি) )(?<whose>[\\p{L}\\p{M}. ]{3,40}?)(?: (?:er|r|এর))? (?:keno|interview|onno|কেন|ইন্টারভিউ|অন্য)',
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
-const SUITS = /^[^?]{0,200}(?:when|which|what) [^?]{0,60}(?<!\p{L})(?:suits?|prefers?)(?!\p{L})[^?]{0,60}/iu
+const SUITS =
+  /^[^?]{0,200}(?:when|which|what) [^?]{0,60}(?<!\p{L})(?:suits?|prefers?)(?!\p{L})[^?]{0,60}|^(?:did|has|have) [^?]{3,60}? (?:sa(?:y|id) yes|confirm(?:ed)?|agreed?|accept(?:ed)?)(?!\p{L})[^?]{0,60}/iu
 
 /** "Has Lamia been called for an interview yet?", "Lamia ke ki interview e daka hoise?" */
 const INVITED = new RegExp(

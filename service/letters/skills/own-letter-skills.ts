@@ -96,6 +96,9 @@ const ownLetters = skill({
         found: plural(meant.length, 'document'),
         isWritten: true,
       }
+    // a promotion may be on file without a letter that was sent
+    const onFile = what ? await filedOf(work, what) : []
+    if (onFile.length) return { text: ['This is on file about you:', ...onFile].join('\n'), isWritten: true }
     const toConfirm = standing.filter(isToConfirm)
     const others = standing.filter(one => !toConfirm.includes(one)).slice(0, LATEST)
     return {
@@ -115,6 +118,21 @@ const ownLetters = skill({
     }
   },
 })
+
+/** What their own papers hold that goes by such a name */
+async function filedOf(work: Work, what: string) {
+  const words = tellingWords(what).filter(word => !SAYS_LETTER.test(word))
+  if (!words.length) return []
+  const { items } = await work.ask('documents.list', {
+    q: words.join(' '),
+    person: work.me.id,
+    sort: 'added',
+    limit: LATEST,
+  })
+  return items
+    .filter(({ title }) => isCalled(title, words.join(' ')))
+    .map(({ id, title, at }) => `- ${work.link(title, 'documents.hub', { id })}, added ${shortDate(at)}`)
+}
 
 const LATEST = 5
 

@@ -170,9 +170,24 @@ export const tellEverybody = skill({
 
 /** What is for several people at once, and for whom of them. */
 export function saidInNotice(text: string) {
+  const { topic = '', about = topic, first, text: typed = '' } = PUT_OUT.exec(text)?.groups ?? {}
+  const { put = typed, those = first, some = those } = FOR_SOME_LAST.exec(typed)?.groups ?? {}
+  if (put) {
+    const said = new Set<string>(wordsIn(put))
+    const isSaid = wordsIn(about).every(word => said.has(word))
+    return { text: isSaid ? put : `${upperFirst(about)}: ${put}`, ...(some && { whom: some }) }
+  }
   const told = [SAID_IN_NOTICE, REMINDED, REMINDED_TO_DO].map(form => form.exec(text)?.[1]).find(Boolean)
   return toldSome(text) ?? (told ? { text: told } : undefined)
 }
+
+/** "Put the fire drill notice out: on Monday at 11", "send out a notice about the lift for production: …" */
+const PUT_OUT =
+  /^(?:(?:please|pls|can you|could you) )*(?:put|send|post|get|give|publish) (?:out |up )?(?:an?|the|our) (?:(?<about>[\p{L}\p{N}][\p{L}\p{N} ]{1,40}?) notice|notice (?:about|on) (?:the )?(?<topic>[\p{L}\p{N} ]{2,40}?))(?: (?:out|up))?(?: (?:for|to) (?<first>(?!to(?:day|morrow)|next|this)\p{L}[\p{L} ]{1,30}?)(?: only)?)?\s*: *(?<text>\S.{4,})$/isu
+
+/** "… it leaves at 5:15, for sewing only" */
+const FOR_SOME_LAST =
+  /^(?<put>\S.+?),? (?:only for (?:the )?(?<some>\p{L}[\p{L} ]{1,30}?)|for (?:the )?(?<those>\p{L}[\p{L} ]{1,30}?) only)[\s.!]*$/isu
 
 /** "Tell everybody that …", "amar line er sobaike janiye dao …" */
 const TO_EVERYBODY = new RegExp(

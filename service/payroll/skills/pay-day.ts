@@ -64,8 +64,8 @@ const PAY_TO_GIVE = new RegExp(
   'iu',
 )
 
-const MONTH = `(?:${MONTH_ABBR.join('|')})[a-z]*`
-const MONTH_IN_BANGLA = '(?:(?:জানু|ফেব্রু)য়ারি|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগস্ট|(?:সেপ্টেম্|নভেম্|ডিসেম্)বর|অক্টোবর)'
+export const MONTH = `(?:${MONTH_ABBR.join('|')})[a-z]*`
+export const MONTH_IN_BANGLA = '(?:(?:জানু|ফেব্রু)য়ারি|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগস্ট|(?:সেপ্টেম্|নভেম্|ডিসেম্)বর|অক্টোবর)'
 /** Only what says “in” beside the month, which is still read for itself. */
 const IN_MONTH = new RegExp(
   [

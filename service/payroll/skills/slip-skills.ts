@@ -13,7 +13,16 @@ import { whereOpen } from '../../kernel/where-open'
 import { bonusesOf, WHAT_IT_COSTS } from './bonus-skill'
 import { daysText } from './difference-skill'
 import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
-import { monthDueIn, PAYDAY, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
+import {
+  MONTH,
+  MONTH_IN_BANGLA,
+  monthDueIn,
+  PAYDAY,
+  paidIn,
+  payDaysAhead,
+  payDayText,
+  payToGive,
+} from './pay-day'
 import { payOffice } from './pay-office'
 import { AWAY, cutText, TAKEN_OFF_IT } from './taken-off'
 
@@ -143,11 +152,21 @@ const IN_ALL = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:total|mot|lagbe|ash?be|in all|altogether|cost|মোট|লাগবে|আসবে)(?![\\p{L}\\p{M}])',
 )
 
+/** "My December payslip", "january r ta ashe nai?", "isn't January there yet?" */
+const slipOfOther = (text: string) => {
+  const month = OTHER_SLIP.exec(text)?.groups?.month
+  return month ? { skill: 'salary_slip', values: { month } } : undefined
+}
+const OTHER_SLIP = writtenSo(
+  `^(?:(?:and|but|so|ar|r|is|isn['’]?t|the|আর) )*(?<month>${MONTH}|${MONTH_IN_BANGLA})(?:['’]s|র|ের)?(?: (?:er|r|এর))?(?: ?(?:ta|টা))?`,
+  "(?: (?:one|slip|payslip|ki|is|isn['’]?t|isnt|not|hasn['’]?t|hasnt|has|there|here|come|ready|out|yet|ekhono|ash?e|ash?s?e|ash?bh?e|eshe?chh?e|nai|ni|pai|hoy|কি|এখনো|আসে|এসেছে|নাই|নেই|নি|পাই|হয়))+[^\\p{L}\\p{M}\\p{N}]*$",
+)
+
 const ownSlips = skill({
   name: 'salary_slip',
   title: 'Find your pay slip',
   ofEverybody: 'salary_kept_back',
-  next: (text, { month, when, about }) =>
+  next: (text, { month, when, about }, asked = text) =>
     about === 'bonus' && IN_ALL.test(text) && WHAT_IT_COSTS.test(text)
       ? { skill: 'salary_bonus', values: { month } }
       : about === 'bonus' && WHEN_ALONE.test(text)
@@ -156,7 +175,7 @@ const ownSlips = skill({
           ? { skill: 'salary_slip', values: { month, when, about: 'less' } }
           : OVERTIME_IN_IT.test(text)
             ? { skill: 'salary_slip', values: { month, when, about: 'overtime' } }
-            : undefined,
+            : slipOfOther(asked),
   module: 'payroll',
   by: 'records.boot',
   asked: [

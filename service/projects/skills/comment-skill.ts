@@ -17,6 +17,8 @@ export const commentOn = skill({
   ],
   hears(typed) {
     const text = NOTE_ON_WORK.test(typed) ? typed.replace(/note/i, 'comment') : typed
+    const { key, told } = NOTED_BEHIND.exec(text)?.groups ?? {}
+    if (key && told) return { item: key, note: told }
     const [, item, note] =
       [COMMENTED, ...WRITTEN_ON, COMMENTED_BY_NAME, COMMENTED_IN_BANGLA]
         .map(said => said.exec(text))
@@ -41,8 +43,14 @@ const COMMENTED = new RegExp(
 /** "Write on MER-7 that the forwarder answers on Sunday", "MER-4 e likhe rakho je gari asheni" */
 const WRITTEN_ON = [
   `^(?:please )?(?:write|put|note)(?: down)? (?:on|in|under|to) (${KEY}) that (.+?)[.!\\s]*$`,
-  `^(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ) ?(?:ta|টা)?)? ?(?:te|e|y|তে|এ|ে|য়)? (?:likhe|note|লিখে|নোট) (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*(?: (?:je|যে)|:)? (.+?)[.!।\\s]*$`,
+  `^(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ) ?(?:ta|টা)?)? ?(?:te|e|y|তে|এ|ে|য়)? (?:(?:likhe|note|লিখে|নোট) (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*|likh(?:o|en)|lekh(?:o|en)|লিখ(?:ো|েন|ুন)|লেখ(?:ো|েন))(?: (?:je|যে)|:)? (.+?)[.!।\\s]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+/** "Mizanur says the doors come on Saturday, put that on PRO-5" */
+const NOTED_BEHIND = new RegExp(
+  `^(?<told>\\S.{4,400}?)[\\s,;.]+(?:(?:and|so|please|pls) )*(?:put|write|note|add|save) (?:that|this|it) (?:down )?(?:on|in|under|to) (?<key>${KEY})[.!\\s]*$`,
+  'isu',
+)
 
 /** "Comment on the needles: order size 14 as well" */
 const COMMENTED_BY_NAME =
@@ -52,7 +60,7 @@ const COMMENTED_BY_NAME =
 const COMMENTED_IN_BANGLA = new RegExp(
   [
     `^(${KEY}|[^:]{3,80}?(?= ?(?:er|র|ের|এর) (?:kaj|task|item|কাজ|টাস্ক|আইটেম)))(?: ?(?:er|র|ের|এর))?(?: (?:kaj|task|item|কাজ|টাস্ক|আইটেম) ?(?:ta|টা)?)?[ -]?(?:te|e|তে|এ|ে|য়)`,
-    ' (?:ekta |একটা )?(?:comment|note|কমেন্ট|নোট|মন্তব্য) (?:d|likh|lekh|kor|add kor|দ|লিখ|লেখ|কর|যোগ কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?(?: ?[:,-]|(?= ["“])) *["“]?(.+?)["”]?$',
+    ' (?:(?:ekta |একটা )?(?:comment|note|কমেন্ট|নোট|মন্তব্য) (?:d|likh|lekh|kor|add kor|দ|লিখ|লেখ|কর|যোগ কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?|(?:likhe|লিখে) (?:rakh|d|রাখ|দ)[\\p{L}\\p{M}]+|likh(?:o|en)|lekh(?:o|en)|লিখ(?:ো|েন|ুন)|লেখ(?:ো|েন))(?: ?[:,-]|(?= ["“])) *["“]?(.+?)["”]?$',
   ]
     .join('')
     .normalize('NFKC'),

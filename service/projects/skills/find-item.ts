@@ -30,7 +30,9 @@ export async function itemMeant(
   isMeant: (item: { title: string }, said: string) => boolean = () => true,
 ): Promise<ItemDetail> {
   const open = (id: string) => work.ask('projects.issue', id)
-  const item = THIS.test(said.trim()) ? '' : said.trim().replaceAll(/[“”]/g, '')
+  const typed = THIS.test(said.trim()) ? '' : said.trim().replaceAll(/[“”]/g, '')
+  const item =
+    TELLS_DONE.test(typed) && !(await itemsCalled(work, typed)).length ? typed.replace(TELLS_DONE, '') : typed
   const [key, ...next] = SEVERAL.exec(item)?.[0].match(new RegExp(KEY, 'gi')) ?? []
   if (key && next.length)
     throw new Unclear('item', {
@@ -74,6 +76,10 @@ export async function itemMeant(
     })),
   })
 }
+
+/** "I sent the size set, mark it done": “Send the size set by courier” has the verb in another form. */
+const TELLS_DONE =
+  /^(?:i|we)(?:['’]ve| have)? (?:(?:just|already|now|finally) )*\p{L}+ (?:the |my |our )?(?=\p{L})/iu
 
 /** Of several that may be called so, people speak of the one that they have to do themselves. */
 async function ownOf<Hit extends { id: string }>(work: Work, hits: Hit[]) {

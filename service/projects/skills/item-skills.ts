@@ -64,6 +64,7 @@ import {
 import { itemAct, moveTo, standsIn } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON } from './later-today'
+import { milestoneDueOn, milestoneMoved, milestoneRatherThanItem } from './milestone-day'
 import { daysMore, MORE_DAYS, movedBy, SOONER } from './moved-by'
 import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
@@ -704,6 +705,8 @@ const assign = skill({
     'Give my task {item} to {who}',
   ],
   hears(typed) {
+    const { own, taken = own } = TAKEN_OVER.exec(typed)?.groups ?? {}
+    if (taken) return { item: taken, who: 'me' }
     const [from] = fromWhom.form?.exec(typed) ?? []
     const text = from ? withoutWhoHadIt(typed, from) : typed
     const { item: theirs, from: notFor, who: taker } = NOT_FOR_THEM.exec(typed)?.groups ?? {}
@@ -750,6 +753,12 @@ const assign = skill({
   },
 })
 
+/** "I'll take MER-9 myself", "MER-9 ami nibo" */
+const TAKEN_OVER = writtenSo(
+  `^(?:(?:ok|then)[\\s,]+)*i(?:['’]?ll| will| can)? (?:take|do|handle) (?<taken>${KEY})(?: (?:over|myself|then|from (?:her|him|\\p{L}+)))*[\\s.!]*$`,
+  `|^(?<own>${KEY})(?: ?(?:er|এর))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:ami|আমি) (?:ni(?:bo|lam|cch?hi|tesi)|নি(?:বো?|লাম|চ্ছি))[\\s.!।]*$`,
+)
+
 /** "Wiring er kaj ta Sumir na, Rubel ke dao", "ওয়্যারিংয়ের কাজটা সুমিকে না, রুবেলকে দাও" */
 const NOT_FOR_THEM = writtenSo(
   '^(?<item>[^,:?]{3,80}?)(?: ?(?:er|এর|ের))?(?: (?:kaj|task|item|কাজ|টাস্ক|আইটেম))? ?(?:ta|টা)? ',
@@ -784,6 +793,8 @@ const setDay = skill({
   hears(text) {
     const byDays = movedBy(text)
     if (byDays) return byDays
+    const milestone = milestoneMoved(text)
+    if (milestone) return milestone
     const [, item, day] = TO_STATUS.test(text)
       ? []
       : ([TO_DAY, DUE_ON, DUE_IN_BANGLA, MOVED_IN_BANGLA, KEY_ON_DAY]
@@ -794,11 +805,12 @@ const setDay = skill({
   takes: {
     ...WHICH_ITEM_OR_PROJECT,
     day: dayAhead('the day by which it is due'),
+    milestone: someText('the milestone that is moved instead, by its name'),
     more: someForm('by how many days it is moved, such as "3 days"', MORE_DAYS),
     sooner: someForm('only where it is due so many days sooner, in their words', SOONER),
     corrects: someCorrection,
   },
-  async run(work, { day: named, more, sooner, corrects, ...which }) {
+  async run(work, { day: named, more, sooner, corrects, milestone: called, ...which }) {
     const count = daysMore(more)
     const dayAfter = (due: string) => {
       // what is late already gets its days from now on
@@ -808,8 +820,10 @@ const setDay = skill({
         throw new Unclear('day', { question: 'By which day?', options: [] })
       return day
     }
-    const project = await projectRatherThanItem(work, which.item)
+    const project = called ? undefined : await projectRatherThanItem(work, which.item)
     if (project) return projectDueOn(work, project, dayAfter(project.target))
+    const milestone = await milestoneRatherThanItem(work, called ?? which.item)
+    if (milestone) return milestoneDueOn(work, milestone, dayAfter(milestone.target))
     const item = await itemToChange(work, which)
     // "2 days later" (done), "no, 3": three days from when it was due before
     const before = more && corrects === JUST_MADE ? await dueBefore(work, item) : undefined

@@ -52,6 +52,12 @@ const READY_THEN = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:finish(?:ed)?|done|ready|complete[d]?|over|open|make it|in time|on time|by|till|until|before|sh?esh|hobe|শেষ|হবে|মধ্যে|moddhe)(?![\\p{L}\\p{M}])',
 )
 
+/** "Who leads which project?", "kon project ke dekhe?" */
+const WHO_LEADS_EACH = writtenSo(
+  '^who (?:leads|runs|manages|is leading|is running) (?:(?:which|what|all|each|every|the|our|of) )+projects?[^\\p{L}]*$',
+  '|^(?:kon|কোন) (?:project|প্রজেক্ট|প্রকল্প) ?(?:ta|টা)? (?:ke|কে) (?:dekh|chala|দেখ|চালা)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
+)
+
 const howProjectGoes = skill({
   name: 'project_standing',
   title: 'Look how a project goes',
@@ -89,6 +95,7 @@ const howProjectGoes = skill({
     '{project} এর প্রস্তুতি কেমন?',
   ],
   hears(text) {
+    if (WHO_LEADS_EACH.test(text)) return { led: text }
     const { led, ledInBangla = led } = LED_BY.exec(text)?.groups ?? {}
     return ledInBangla ? { project: ledInBangla } : undefined
   },
@@ -98,10 +105,12 @@ const howProjectGoes = skill({
     when: someDays('by when they need it'),
     risk: someForm('only where they ask why one is at risk or off track, in their words', WHY_AT_RISK),
     ready: someForm('only where they ask whether it will be finished by then, in their words', READY_THEN),
+    led: someForm('only where they ask who leads each, in their words', WHO_LEADS_EACH),
   },
   next: whyAtRisk,
-  async run(work, { project: said, whose, when, risk, ready }) {
+  async run(work, { project: said, whose, when, risk, ready, led }) {
     const { page, params } = work.page
+    if (led) return leadsOf(work, await runningProjects(work))
     const isOne = nameIn(said) || (page === 'projects.project' && params.id)
     const [troubled, ...others] = risk && !isOne ? (await runningProjects(work)).filter(isInTrouble) : []
     if (troubled && !others.length) return standingOfProject(work, troubled)
@@ -124,6 +133,21 @@ const howProjectGoes = skill({
     return { ...found, text: [plan, text].filter(Boolean).join('\n') }
   },
 })
+
+/** Only who leads each, for whoever asks that */
+async function leadsOf(work: Work, projects: Project[]): Promise<Found> {
+  const { people = [] } = await work.ask('projects.boot')
+  const leadOf = ({ leadId }: Project) => people.find(({ id }) => id === leadId)?.name ?? 'nobody'
+  return {
+    text: pointsOf(
+      projects,
+      project => `${projectLink(work, project)}: led by ${leadOf(project)}`,
+      work.link('Projects', 'projects.list'),
+    ).join('\n'),
+    found: plural(projects.length, 'project'),
+    isWritten: true,
+  }
+}
 
 /** "Who is responsible for the audit project?", "audit project er dayitte ke?" */
 const LED_BY = writtenSo(
@@ -266,7 +290,11 @@ const allProjects = skill({
     }),
   },
   next: (text, before) =>
-    WILL_BE_LATE.test(text) ? { skill: 'projects_list', values: { ...before, about: 'trouble' } } : undefined,
+    WILL_BE_LATE.test(text)
+      ? { skill: 'projects_list', values: { ...before, about: 'trouble' } }
+      : before.about && (ONLY_WHY.test(text) || WHY_AT_RISK.test(text))
+        ? { skill: 'project_standing', values: { whose: before.whose, risk: text } }
+        : undefined,
   async run(work, { whose, when, about, end }) {
     if (end && !when && !about) return inOrder(work, end)
     if (!when) return (about && !whose && behind(work, await runningProjects(work))) || goingOn(work, whose)
@@ -293,6 +321,11 @@ export const WILL_BE_LATE = new RegExp(
     ].join('|')})`,
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
+)
+
+/** "Which projects are behind?", "why?" */
+const ONLY_WHY = writtenSo(
+  "^(?:(?:and|but|so|ar|kintu|আর|কিন্তু) )?(?:why(?: is that| so|['’]?s that)?|(?:(?:eto|এত) )?(?:keno|কেন))(?: (?:late|behind|deri|pichh?iye|দেরি|পিছিয়ে))?[^\\p{L}\\p{N}]*$",
 )
 
 /** Whoever asks which one is behind reads that first, and not all that go on. */
@@ -503,8 +536,9 @@ const TERMS = [
   `(?:led|lead|run|managed|headed) by ${SOMEBODY}`,
   `with ${SOMEBODY} as (?:the )?lead(?:er)?`,
   `(?:the )?lead(?:er)?(?: is|:) ${SOMEBODY}`,
+  `(?<=, *)lead(?:er)? ${SOMEBODY}`,
   `(?:dayitto|daitto|দায়িত্ব) ${SOMEBODY}(?: ?(?:er|এর|ের))?`,
-  `(?:(?<=, *)|and )(?:let )?${SOMEBODY} (?:(?:will |to )?(?:leads?|runs?|manages?)(?: it| this)?|(?:lead )?(?:korbe|cholabe|dekhbe)n?|(?:করবে|চালাবে|দেখবে)ন?)`,
+  `(?:(?<=, *)|and )(?:let )?${SOMEBODY} (?:(?:will |to )?(?:leads?|runs?|manages?)(?: it| this)?|(?:lead )?(?:korbe|cholabe|dekhbe)n?|lead d[ie]be?n?|(?:করবে|চালাবে|দেখবে)ন?)`,
   `from ${FROM} (?:to|until|till|-|–) ${UNTIL}`,
   `(?:and )?(?:(?:it )?(?:starts?|begins?)|starting|beginning|from)(?: on| from)? ${FROM}`,
   `(?<=, *)(?<from>[^,:]{3,30}? (?:theke|থেকে))(?: (?:sh?uru|শুরু)(?: (?:hobe|হবে))?)?`,
@@ -513,7 +547,7 @@ const TERMS = [
 ].map(term => new RegExp(`^(?<name>.+?)[\\s,]+${term}$`.normalize('NFKC'), 'iu'))
 
 const PUT_ON_PROJECT =
-  /^(?:please |pls )?(?:add|put) (?<who>(?!(?:an?|the|this|it|new|task|item)\b)[\p{L}\p{M}]+(?: (?!(?:and|to|on|in|into)\b)[\p{L}\p{M}]+){0,2}) (?:to|on|into|in) (?:the |our |my )?project[\s:]+(?<project>[^,:]{3,80}?)[\s.!]*$/iu
+  /^(?:please |pls )?(?:add|put) (?<who>(?!(?:an?|the|this|it|new|task|item)\b)[\p{L}\p{M}]+(?: (?!(?:and|to|on|in|into)\b)[\p{L}\p{M}]+){0,2}) (?:to|on|into|in) (?:the |our |my )?project[\s:]+(?!(?:too|also|as well|please|pls|now)[\s.!]*$)(?<project>[^,:]{3,80}?)[\s.!]*$/iu
 
 const howToJoin = skill({
   name: 'project_join',
@@ -663,7 +697,7 @@ const UPDATE_SAYING = [
   '^(?:an? |new )*(?:project|status) update (?:(?:on|for|about) )?(?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
   `^(?:the )?(?<project>[^:]{2,80}?) ${IS_PROJECT}(?: ?(?:er|এর|ের))? (?:update|আপডেট): *(?<text>.{3,})$`,
   // "Winter order er update likho: kapor eshe geche", "নর্ডহেমের প্রজেক্টে একটা আপডেট দাও: …"
-  `^(?<project>[^:]{2,80}?)(?:(?: ?(?:e?r|এর|ের|র))?(?: ${IS_PROJECT} ?(?:er|e|te|এর|ের|এ|ে)?)| ?(?:er|এর|ের)| (?:niye|নিয়ে)) (?:ekta |notun |একটা |নতুন )*(?:update|আপডেট) (?:likh[a-z]*|d[aeio]+n?|post koro|লেখো|লিখো|লিখুন|দাও|দিন|দেন)[:,] *(?<text>.{3,})$`,
+  `^(?<project>[^:]{2,80}?)(?:(?: ?(?:e?r|এর|ের|র))?(?: ${IS_PROJECT} ?(?:er|e|te|এর|ের|এ|ে)?)| ?(?:er|এর|ের)| (?:niye|নিয়ে)) (?:ekta |notun |একটা |নতুন )*(?:update|আপডেট) (?:(?:likh[a-z]* )?d[aeio]+n?|likh[a-z]*|post koro|লেখো|লিখো|লিখুন|(?:লিখে )?(?:দাও|দিন|দেন))[:,] *(?<text>.{3,})$`,
   // "The fire doors came in today, put that on the sixth floor project", "write in the Nordhem project that …"
   '^(?<text>[^:]{5,300}?)[,;.] *(?:please |pls )?(?:put|write|note|add|post) (?:that|this|it) (?:down )?(?:on|in|into|to|under) (?:the )?(?<project>[^,:;]{2,60}?) project[.!]*$',
   '^(?:please |pls )?(?:write|say|post|note|put) (?:on|in|under) (?:the )?(?<project>[^,:;]{2,60}?) project that (?<text>.{5,})$',

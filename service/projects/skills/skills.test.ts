@@ -114,6 +114,22 @@ test('an order tells its day and its milestones, and the days asked for tell whi
   )
 })
 
+test('a milestone is moved by whoever runs its project, and the work beside it by its own name', async () => {
+  const { rpc } = company.as('ayesha')
+  const { id: projectId } = await rpc('projects.project.save', { name: 'Polo order', teamId: ops })
+  await rpc('projects.milestone.save', { projectId, name: 'First size set approved', target: '2026-12-10' })
+  await add('Send the size set')
+  const dayOf = async () => (await rpc('projects.project', projectId)).milestones[0]?.target
+  const move = { milestone: 'first size set approved milestone', day: '2026-12-14' }
+  expect(await answer('rafi', 'item_due', move)).not.toHaveProperty('acts')
+  await (await answer('ayesha', 'item_due', move))?.yes()
+  expect(await dayOf()).toBe('2026-12-14')
+  // the work itself is still called by those words
+  expect(await answer('rafi', 'item_due', { item: 'size set', day: '2026-12-14' })).toMatchObject({
+    acts: [{ title: expect.stringContaining('OPS-1') }],
+  })
+})
+
 test('what is done, not started or without anybody is told of one project by itself', async () => {
   const { rpc } = company.as('ayesha')
   const { id: projectId } = await rpc('projects.project.save', { name: 'Nordhem order', teamId: ops })

@@ -27,8 +27,12 @@ export async function cantSee(
   { what = 'attendance', from = work.today } = {},
 ) {
   const left = await hasLeft(work, id)
+  const isOwnReport = (await work.ask('people.dir')).some(
+    one => one.id === id && one.reportsTo === work.me.name,
+  )
   if (left?.lastDay && left.lastDay < from) return left.text
-  return left
-    ? `${left.text} Their ${what} until then is for People admins to see.`
+  if (left) return `${left.text} Their ${what} until then is for People admins to see.`
+  return isOwnReport
+    ? `${name} reports to you, but ${what} isn't open to you: ask a People admin about it.`
     : `You can't see ${name}'s ${what}: whoever leads them does, and People admins.`
 }

@@ -253,7 +253,7 @@ function withPart(text: string, one: NamedDays): NamedDays {
 }
 
 const PART_OF_DAY =
-  /^\s+(?:(?:in the )?(?:morning|afternoon|evening|night)|at noon|(?:sh?okal|bik[ae]l|dupur|sh?ondha|rat)e?|(?:সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:ে|য়)?)(?![\p{L}\p{M}])/iu
+  /^\s+(?:(?:in the )?(?:morning|afternoon|evening|night)|(?:at )?noon|(?:sh?okal|bik[ae]l|dupur|sh?ondha|rat)e?|(?:সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:ে|য়)?)(?![\p{L}\p{M}])/iu
 
 /** "November and December last year": both of that year */
 const inOneYear = (text: string, found: NamedDays[]) =>

@@ -51,6 +51,6 @@ const TELLS_IN_BANGLA = writtenSo(
   ' (?:jonn?[oe]|জন্যে?) .+ (?:lagbe|dorkar|লাগবে|দরকার)[^\\p{L}\\p{M}]*$|',
   // "bonus kobe"
   '^(?!(?:eta|ota|apni|ami|এটা|ওটা|আপনি|আমি) )[\\p{L}\\p{M}]+(?: ?(?:er|r|ের|র) [\\p{L}\\p{M}]+)? (?:kobe|kothay|koto|কবে|কোথায়|কত)(?: [\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$|',
-  '^(?!(?:ami|amra|apni|uni|o|she|tara|eta|ota|kal|aj|ajke|আমি|আমরা|আপনি|উনি|ও|সে|তারা|এটা|ওটা|কাল|আজ|আজকে) )(?:[\\p{L}\\p{M}\\p{N}]+ ){1,6}?',
+  '^(?!(?:koto|koy|কত|কয়)|(?:ami|amra|apni|uni|o|she|tara|eta|ota|kal|aj|ajke|আমি|আমরা|আপনি|উনি|ও|সে|তারা|এটা|ওটা|কাল|আজ|আজকে) )(?:[\\p{L}\\p{M}\\p{N}]+ ){1,6}?',
   '(?:ge(?:ch?h?|s)e|ho(?:ye|i)?(?:ch?h?|s)e|ho(?:ye|i)(?:ch?h?|s)ilo|nosh?to|sh?esh?|ach?h?e|ase|nai|lagche|ash?(?:ch?h?)e|esheche|গেছে|হয়েছে|হইছে|হয়েছিল|হয়ে যাচ্ছে|নষ্ট|শেষ|আছে|নাই|নেই|আসছে|এসেছে)[^\\p{L}\\p{M}\\p{N}]*$',
 )

@@ -123,7 +123,10 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
     // "which papers ran out?" (two), "give Shafiqul a task for the renewal"
     const { title: _, ...rest } = use.values
     if (typeof what !== 'string') return { ...use, values: rest }
-    return { ...use, values: { ...use.values, title: what.replace(/^“([^”]+)”(?=: )/u, '$1') } }
+    return {
+      ...use,
+      values: { ...use.values, title: what.replace(/^“([^”]+)”(?=: )/u, '$1').replace(ONLY_TO_DO, '') },
+    }
   }
   const thing = thingBefore(call, turn, { use: asMessage, before, unsaid })
   const read = thing ? unsaid.withThing(thing) : withJustToldNamed(call, turn, asMessage).values.what
@@ -132,6 +135,9 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
   const named = isNamed ? read : told && `${title} (${told})`
   return { ...use, values: { ...use.values, title: named || title, ...(!named && { it: UNSAID }) } }
 }
+/** "Whose is the lease?", "ayesha ke mone koriye dao kal er moddhe korte" */
+const ONLY_TO_DO = /: (?:(?:sh?esh )?korte|(?:শেষ )?করতে|(?:to )?(?:do|finish)(?: (?:it|that))?)[\s.!।]*$/iu
+
 /** "Rahima starts on the 16th. Remind me on the 15th to prepare a machine for her" */
 function withThemNamedBefore(call: ReadCall, { messages }: Turn, title: unknown) {
   if (typeof title !== 'string' || !FOR_THEM.test(title)) return title

@@ -8,12 +8,12 @@ import { DONE, type Turn, type Use } from '../engine'
 import { keyToldIn } from '../names/item-named'
 import { isHeard } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
+import { milestoneTold } from '../names/work-told'
 import { comparable, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
-import { questionBefore } from '../tasks/title-as-told'
 import { OF_THEMSELVES } from './goes-on-with-talk'
 import { leaveToldOf } from './leave-told'
 import { isOfAnyWork, ofWhatUnsaid } from './of-what-unsaid'
@@ -121,9 +121,13 @@ function justDoneWith(call: ReadCall, messages: Turn['messages'], { values }: Us
   const told = lastTold(messages)
   const { whose = '', thing } = DONE_FOR.exec(told)?.groups ?? {}
   if (thing) return whoseThing(call, whose, thing, values)
-  const [leave, ...others] = [...told.matchAll(OWN_LEAVE)]
-  if (leave && !others.length) return `my ${leave.groups?.kind} on ${leave.groups?.days}`
-  return keyToldIn(messages)
+  return ownLeaveTold(messages) ?? keyToldIn(messages)
+}
+
+/** "Is my leave approved?" (one that waits), "remind Tanvir": that one */
+export function ownLeaveTold(messages: Turn['messages']) {
+  const [leave, ...others] = [...lastTold(messages).matchAll(OWN_LEAVE)]
+  return leave && !others.length ? `my ${leave.groups?.kind} on ${leave.groups?.days}` : undefined
 }
 
 const DONE_FOR = new RegExp(`^${DONE}\\p{Lu}\\p{L}+ (?<whose>[^'’]+)['’]s (?<thing>[^.]+)`, 'u')
@@ -136,7 +140,7 @@ export function justToldOf(call: ReadCall, messages: Turn['messages'], reader: u
   const [first = '', second = ''] = told.split('\n')
   const isList = [first, second].every(line => line.startsWith('- '))
   const [, job] = OPEN_JOB.exec(told) ?? []
-  const [, milestone] = (ASKS_MILESTONE.test(questionBefore({ messages })) && MILESTONE.exec(told)) || []
+  const milestone = milestoneTold(messages, told)
   const [, name] = (!isList && NAMED.exec(told)) || []
   const points = pointsTold(told)
   const theirs = one && !more.length ? points.filter(point => point.includes(one.name)) : []
@@ -160,9 +164,6 @@ export function justToldOf(call: ReadCall, messages: Turn['messages'], reader: u
 const NOTHING_TOLD: ReturnType<typeof justToldOf> = { names: [], isTheirs: false, isReaders: false }
 /** "[Accounts officer](hiring:2) is open: 6 applicants": they are spoken of, and not the job */
 export const OPEN_JOB = /^\[([^\]]+)\]\(hiring:\d+\) is open: [\d,]+ applicants?/u
-/** "When is the next milestone for Nordhem?", "tell Nadia it moved": not the order */
-const ASKS_MILESTONE = writtenSo('(?<![\\p{L}\\p{M}])(?:milestone|মাইলস্টোন)')
-const MILESTONE = /^- (?:Next milestone: )?(\p{Lu}[^:,“\n]{3,80}), \p{L}{3} \d{1,2} \p{L}{3}/mu
 export const isOfMany = (what: string) => MANY.test(what)
 const MANY = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:them|these|those|they|all|both|duita|sh?ob|\\S*gul[ao]|দুইটা|সব|\\S*গুল(?:া|ো))(?![\\p{L}\\p{M}])',

@@ -51,8 +51,9 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   // "Hasina passed with 100%, tell her well done": what for
   if (told && ONLY_PRAISES.test(message))
     return { text: `message ${told}: ${toldOfReader(call, told, why)}. ${message}`, before: why }
-  // "Sumi needs thread, tell her it's in the store"
-  const ofHer = told && /^(?:it|they)(?!\p{L})/iu.test(message) ? toldOfReader(call, told, why) : why
+  // "Sumi needs thread, tell her it's in the store", "Nusrat's line is short of two people, tell her I send them at 2"
+  const ofHer =
+    told && /(?<!\p{L})(?:it|they|them)(?!\p{L})/iu.test(message) ? toldOfReader(call, told, why) : why
   if (ofHer !== why)
     return { text: `message ${told}: ${upperFirst(ofHer)}. ${upperFirst(message)}`, before: why }
   if (told) return { text: `${tells} ${told} ${message}`, before: why }
@@ -127,7 +128,7 @@ const NOTICE_LAST = new RegExp(
   'isu',
 )
 const NOTICE_FIRST = new RegExp(
-  `^(?:please |pls )?(?:${PUT_UP}(?: (?:for|to) (?:all|everybody|everyone))?\\s*[:,–-]|${PUT_UP_IN_BANGLA}(?:\\s*[:,।–-]| (?:je|যে)(?=\\s)))\\s*(?<notice>\\S.*)$`.normalize(
+  `^(?:please |pls )?(?:${PUT_UP}(?: (?:for|to) (?:all|everybody|everyone))?\\s*[:,–-]|(?:[\\p{L}\\p{M}]+ ){0,3}?(?:[\\p{L}\\p{M}]+ ?(?:er|ের|র)|[\\p{L}\\p{M}]+ (?:niye|নিয়ে)) (?=(?:ekta|akta|একটা) )${PUT_UP_IN_BANGLA}\\s*:|${PUT_UP_IN_BANGLA}(?:\\s*[:,।–-]| (?:je|যে)(?=\\s)))\\s*(?<notice>\\S.*)$`.normalize(
     'NFKC',
   ),
   'isu',

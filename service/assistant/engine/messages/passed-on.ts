@@ -10,7 +10,8 @@ import { CALLED } from '../reading/ke-bolo'
 import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
-import { beginsWithOrder } from './message-first'
+import { isFoundByChance } from '../search-instead'
+import { beginsWithOrder, ORDERS_IN_BANGLA } from './message-first'
 
 /** "Who is on leave next week?", "tell Tanvir": he reads what was just told. */
 export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
@@ -26,7 +27,7 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
     turn.skills.some(({ name, guides }) => name === skill && guides),
   )
   const asked = turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
-  const isUnanswered = answerBefore(turn) === undefined
+  const isUnanswered = answerBefore(turn) === undefined || isFoundByChance(turn)
   const told = isGuided || isUnanswered || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }
@@ -64,11 +65,29 @@ export function statedBefore({ messages }: Turn) {
       .filter(({ who }) => who === 'person')
       .at(-2)
       ?.text.trim()
-      .replace(WHOM_TO_TELL, '') ?? ''
+      .replace(WHOM_TO_TELL, '')
+      .replace(ORDER_BEHIND, (all, order: string) => (isOrder(order) ? '' : all)) ?? ''
   const text = comparable(said)
   const words = wordsOf(text)
-  const isStated = words.length > 2 && !isQuestion(text, words) && !words.some(asks) && !beginsWithOrder(text)
+  const isStated =
+    words.length > 2 &&
+    !ANSWERS_CARD.test(text) &&
+    !isQuestion(text, words) &&
+    !words.some(asks) &&
+    !beginsWithOrder(text)
   return isStated ? upperFirst(said) : undefined
+}
+
+/** "Yes, do it" */
+const ANSWERS_CARD =
+  /^(?:yes|yeah|yep|no|ok(?:ay)?|ji|ha+n?)[\s,.!]+(?:please )?(?:do|send|go|post|thanks)(?!\p{L})/iu
+
+/** "I sent the size set, mark it done", "size set pathaisi, done kore dao": what was to be done is for nobody else to read. */
+const ORDER_BEHIND =
+  /(?<=\S{3})[,;.।!]\s*(?:(?:and|so|then|please|pls|tai|ar|তাই|আর) )*([^,;.।!?]+)[\s.!।]*$/iu
+const isOrder = (text: string) => {
+  const order = comparable(text).trim()
+  return beginsWithOrder(order) || ORDERS_IN_BANGLA.test(order)
 }
 
 /** "My chair is broken, who do I tell?", "fan ta cholena, kare bolbo": whom to turn to was for the assistant to say, and is for nobody to read. */

@@ -7,7 +7,7 @@ import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { STATES } from './end-of-message'
-import { justToldOf } from './just-told-named'
+import { justToldOf, ownLeaveTold } from './just-told-named'
 import { WHOM_TO_TELL } from './passed-on'
 import { REMINDS, writesToOthers } from './says-nothing'
 import { topicBefore } from './topic-asked'
@@ -45,7 +45,11 @@ function ofWhat(
   const [only, ...more] = names
   const isOne = only && !more.length && (!reader || isReaders)
   // "is my leave approved?" (not yet), "remind Tanvir"
-  const topic = isOne ? `“${only}”` : reader ? topicBefore(call, turn, String(reader)) : undefined
+  const topic = isOne
+    ? `“${only}”`
+    : reader
+      ? (ownLeaveTold(turn.messages) ?? topicBefore(call, turn, String(reader)))
+      : undefined
   return topic && `${isSent ? 'A reminder: ' : ''}${topic}${reason ? `: ${reason}` : ''}`
 }
 
@@ -79,6 +83,8 @@ const REMINDS_AS =
 const ASKS = writtenSo(
   '^(?:(?:please|pls|ok|okay|then|so|and)[\\s,]+)*ask \\p{L}+(?: (?!(?:if|whether|why|when|how|where|what|which|who|for|to)(?!\\p{L}))\\p{L}+){0,2}[^\\p{L}]*$',
   '|(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
+  // "jiggesh koro Ayesha apa ke"
+  '|^(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)[\\p{L}\\p{M}]* [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে)[^\\p{L}\\p{M}]*$',
 )
 /** What a question before it named: "is it ready?" */
 const POINTS = writtenSo(

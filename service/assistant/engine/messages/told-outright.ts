@@ -28,7 +28,7 @@ const SAYS =
   /^(?: that (?=\S+ \S+ \S)|(?::? |:)(?=(?:the|an?|my|our|his|her|their|this|these|those|i|we|s?he|they|it|there|no|nobody|somebody|some|if|whether|when|where|why|how|what|which|who)(?:['’]\p{L}+)? \S+ \S))(?<what>.+)$/isu
 
 const TO_ALL = writtenSo(
-  '^(?:(?:please|pls|ok|can you|could you)[\\s,]+)*(?:(?:tell|inform|notify) (?:everybody|everyone|all(?: (?:staff|of them))?)|let (?:everybody|everyone|all(?: staff)?) know|announce(?: to (?:everybody|everyone|all))?) that (?<said>\\S+ \\S+ \\S[^?]*)$',
+  '^(?:(?:please|pls|ok|can you|could you)[\\s,]+)*(?:(?:tell|inform|notify) (?:everybody|everyone|all(?: (?:staff|of them))?)|let (?:everybody|everyone|all(?: staff)?) know|announce(?: to (?:everybody|everyone|all))?)(?: that |: ?)(?<said>\\S+ \\S+ \\S[^?]*)$',
   '|^(?:sh?obai ?ke|সবাই ?কে) (?:ektu |একটু )?(?:bol(?:o|en|un)|jana(?:o|n)|jani[yi]?e d(?:ao|en|in)|bole d(?:ao|en|in)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)|(?:জানিয়ে|বলে) দ(?:াও|েন|িন)) (?:je |যে )?',
   '(?!.*(?<![\\p{L}\\p{M}])(?:ke|kara|k[ao]r|kake|keno|kobe|kothay|ko[iy]?to|ko[iy]jon|ki|কে|কারা|কার|কাকে|কেন|কবে|কোথায়|কত|কয়জন|কি|কী)(?![\\p{L}\\p{M}]))(?<told>\\S+ \\S+ \\S[^?]*)$',
 )

@@ -167,7 +167,9 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
 
 const asSentence = (text: string) =>
   text.replace(/[\s.!।]*$/u, /[\u0980-\u09ff][\s.!।]*$/u.test(text) ? '।' : '.')
-const ASKS_WHO = writtenSo('^(?:(?:and|so|ar|আর) )?(?:who(?:m|se)?|ke|kara|kake|কে|কারা|কাকে)(?![\\p{L}\\p{M}])')
+const ASKS_WHO = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:who(?:m|se)?|ke|kara|kake|কে|কারা|কাকে)(?![\\p{L}\\p{M}])| (?:ke|কে)[^\\p{L}\\p{M}]*$',
+)
 /** "Babul is resigning", "হাসিনা ৫০০০ টাকা অগ্রিম চায়", but not "call list for Tasnim" */
 const STATES_SOMETHING = [
   STATES,

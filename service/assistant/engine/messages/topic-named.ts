@@ -12,7 +12,8 @@ export function topicNamed(asked: string, told: string, reader: string): string 
     .replace(BESIDE, '')
     .replace(/[\s?.!।]+$/u, '')
     .trim()
-  const named = inEnglish(question) ?? inBangla(question)
+  // a Bangla question has its name only in part: "nordhem er kaj ta ki shesh hoise?"
+  const named = inEnglish(question) ?? (projectTold(told) || inBangla(question))
   const isReader = (text: string) => text.toLowerCase() === givenName(reader).toLowerCase()
   const [, invoice] = RANKS.test(question) ? (INVOICE_TOLD.exec(told) ?? []) : []
   const isNamed = named && !isReader(withoutWhen(named)) && !NO_NAME.test(named)
@@ -55,7 +56,7 @@ const OWNED = `(?:the|our|my|this|next|last|all|(?:${WORD} ){0,3}?${WORD}['’]s
 const THING = `${OWNED}(?: (?!(?:is|are|was|were|has|have|did|does|do|will)(?!\\p{L}))${WORD}){1,8}?`
 /** What is said of a thing, and no part of its name */
 const STATE =
-  '(?: (?:end|start|begin|close|expire|arrive|come|still|already|really|so|too|not|yet|all|now|going|doing|like|due|late|ready|done|off|back|over|open|closed|short|enough|right|wrong|low|high|down|up|out|here|there|about|correct|ok|okay|fine|gone|missing|paid|sent|made|held|put|kept|lost|left|bought|sold|to be|been|being|getting|coming|expiring|running|waiting|happening|\\p{L}{2,}ed)(?!\\p{L}))'
+  '(?: (?:end|start|begin|close|expire|arrive|come|still|already|really|so|too|not|yet|all|now|going|doing|like|due|late|ready|done|off|back|over|open|closed|short|enough|right|wrong|low|high|down|up|out|here|there|about|correct|ok|okay|fine|gone|missing|paid|sent|made|held|put|kept|lost|left|bought|sold|be|to be|been|being|getting|coming|expiring|running|waiting|happening|\\p{L}{2,}ed)(?!\\p{L}))'
 /** "How much cash do we have?": what somebody only has, does or gets is theirs. */
 const LIGHT = '(?:have|has|had|make|made|do|did|get|got|take|took|need|use|give|miss|work|see|count|pay)'
 const DID = {
@@ -136,12 +137,18 @@ function inBangla(question: string) {
     .trim()
   return topic && month ? `${topic}, ${month}` : topic || undefined
 }
+/** "[Pass the social audit](projects:3): In progress", "**3 open items** in [Pass the social audit](projects:3):" */
+const projectTold = (told: string) => {
+  const [, name] = PROJECT_TOLD.exec(told) ?? []
+  return name && `“${name}”`
+}
+const PROJECT_TOLD = /^(?:\*\*[\d,]+ open items?\*\* in )?\[([^\]]+)\]\(projects:\d+\)(?=[:,])/u
 const behindAsking = (question: string) => BEHIND_ASKING.exec(question)?.groups?.thing
 /** "Fahim ajke koyta call korse?" */
 const withoutWhen = (text: string) => text.replace(/ (?:ajke?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?)$/iu, '')
 /** "Customs agent er bill ta dewa hoise?", where a statement would have the same words */
 export const ASKS_IF_DONE_IN_BANGLA = writtenSo(
-  '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:de?[wy]a|kora|pathano|sh?esh?|approve|confirm|joma|book|ready|ana|kena|দে(?:ও)?য়া|করা|পাঠানো|শেষ|অ্যাপ্রুভ|জমা|রেডি|আনা|কেনা) (?:ho(?:i|ye)?(?:s|ch?h?)e|হয়েছে|হইছে)(?: (?:ki|kina|naki|কি|কিনা|নাকি))?[^\\p{L}\\p{M}]*$',
+  '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:(?:ki|কি) )?(?:de?[wy]a|kora|pathano|sh?esh?|approve|confirm|joma|book|ready|ana|kena|দে(?:ও)?য়া|করা|পাঠানো|শেষ|অ্যাপ্রুভ|জমা|রেডি|আনা|কেনা) (?:ho(?:i|ye)?(?:s|ch?h?)e|হয়েছে|হইছে)(?: (?:ki|kina|naki|কি|কিনা|নাকি))?[^\\p{L}\\p{M}]*$',
 )
 /** "Aj ki overtime ache?", "notun ke ke join korse?" */
 const ONLY_WHEN = writtenSo(

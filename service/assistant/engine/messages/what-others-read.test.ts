@@ -48,6 +48,12 @@ test.each([
   ['cutting kobe shuru hobe? tanvir bhai ke jiggesh koro', ['Tanvir Ahmed: Cutting kobe shuru hobe?']],
   ['তানভীরকে জিজ্ঞেস করো কাপড় কবে আসবে?', ['Tanvir Ahmed: কাপড় কবে আসবে?']],
   ['ask tanvir if the cloth is here?', ['Tanvir Ahmed: Can you tell me if the cloth is here?']],
+  // whoever reads it is no third person to themselves
+  ['I need the fabric price from tanvir, ask him', ['Tanvir Ahmed: I need the fabric price from you.']],
+  [
+    "tanvir's line is short of two people, tell him I send them at 2",
+    ['Tanvir Ahmed: Your line is short of two people. I send them at 2.'],
+  ],
   // two messages said in one breath
   [
     'tell tanvir the cloth is here tell rafi to start cutting',

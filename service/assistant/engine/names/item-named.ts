@@ -13,7 +13,7 @@ import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
 import { meantByName } from './meant-by-name'
-import { workTold } from './work-told'
+import { milestoneTold, workTold } from './work-told'
 
 /** "PRO-9" names one record beyond doubt, whatever else a sentence says. */
 export function thingWithCode(call: ReadCall, text: string): Thing | undefined {
@@ -325,7 +325,17 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
     [MOVED_IT, DATE_OF_IT, MOVED_IN_BANGLA, ON_DAY_IN_BANGLA, WHEN_DUE]
       .map(form => form.exec(said)?.[1])
       .find(Boolean)
-  const key = it && (keyToldIn(messages) ?? itemAdded(messages))
+  // "how is the sixth floor going?", "move the end to 20 Feb"
+  const place = workTold(messages)
+  // of a list of what is left there, “it” may be any
+  const moved = /^(?:[^[\n]+\.\n)?\[/.test(lastTold(messages)) ? PLACE_MOVED.exec(said)?.[1] : undefined
+  const milestone = moved && milestoneTold(messages)
+  const project =
+    place?.kind === 'projects' &&
+    (moved || DATE_OF_IT.test(said)) &&
+    (milestone ? `${milestone} milestone` : `${place.text} project`)
+  if (moved && project) return said.replace(new RegExp(`(?<!\\p{L})${moved}(?!\\p{L})`, 'iu'), project)
+  const key = it && (project || (keyToldIn(messages) ?? itemAdded(messages)))
   return key ? said.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
 }
 
@@ -349,9 +359,13 @@ const GIVEN_IN_BANGLA = writtenSo(
 const MOVED_IT =
   /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend|delay|mark|set|give|assign|hand) (it|this|that) (?:over |back )?(?:to |until |till |as |by |\d|(?:done|finished|completed?)(?!\p{L}))/iu
 
+/** "How is the sixth floor going?", "push it by a week" */
+const PLACE_MOVED =
+  /^(?:(?:please|pls|ok|okay|now|then|and|just)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend|delay) (it|this|that)(?: back| forward| off)? (?:to|until|till|by|for) /iu
+
 /** "Push its date to 20 Feb" */
 const DATE_OF_IT =
-  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend) ((?:its|the) (?:due )?(?:date|deadline|day)) (?:to|until|till) /iu
+  /^(?:(?:please|pls|ok|okay|now|then|and|just|no|actually|sorry)[\s,]+)*(?:move|put off|postpone|push|reschedule|extend) ((?:its|the) (?:due )?(?:date|deadline|day|end)) (?:to|until|till) /iu
 
 /** "Eta ar 2 din pichao", "ওটা রবিবারে নিয়ে যাও" */
 const MOVED_IN_BANGLA = writtenSo(
@@ -365,6 +379,8 @@ const ON_DAY_IN_BANGLA = writtenSo(
 
 /** "Comment on it: …", "oitate comment koro: …" */
 const COMMENTS_ON_IT = [
+  // "what did Imran write on the size set?", "reply: it goes out at 4"
+  '^(?:(?:ok|and|please|pls|then|ar|আর)[\\s,]+)*(?:reply|answer|রিপ্লাই|উত্তর)(?: (?:to (?:it|that|him|her|them)|there|d[aeio]+n?|kor(?:o|en)|likho|দ(?:াও|েন|িন)|লেখো))?\\s*[:,-]\\s*',
   '^(?:(?:ok|and|please|pls|then)[\\s,]+)*(?:write|note|put) (?:down )?(?:there|on (?:it|that)) that ',
   '^(?:(?:ok|and|please|pls|then)[\\s,]+)*(?:(?:add|write|leave|put) (?:an? )?)?(?:comment|note) (?:on|to|in|under) (?:it|this|that)(?: that |\\s*[:,]\\s*)',
   '^(?:(?:ok|ar|আর)[\\s,]+)*(?:[eo]i?ta|sh?eta|[এও]ই?টা|সেটা) ?(?:te|y|r|তে|য়|র)? (?:(?:ekta|একটা) )?(?:comment|note|কমেন্ট|নোট|মন্তব্য) (?:d|likh|lekh|kor|add kor|দ|লিখ|লেখ|কর|যোগ কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?\\s*[:,-]\\s*',

@@ -2,6 +2,7 @@ import type { WorkItem } from '../../../../model/projects/work'
 import { remembered } from '../../../../model/remembered'
 import type { Use } from '../engine'
 import { isKnownWord } from '../learned'
+import { WHOM_TO_TELL } from '../messages/passed-on'
 import { isWish } from '../reading/is-wish'
 import {
   comparable,
@@ -37,6 +38,8 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const isOther =
     COUNTED.test(request.text) ||
     isOfThing(request.text) ||
+    // "I lost my ID card, who do I tell?"
+    WHOM_TO_TELL.test(request.text) ||
     OF_SEVERAL.test(request.text) ||
     (said.length === 1 && WHO_ACTS.test(request.text.slice(0, said[0]?.at))) ||
     (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
@@ -141,7 +144,13 @@ export const isTelling = ({ request }: Thinking, word: Word) =>
   !counts(word) &&
   !meansOther(word) &&
   !OF_ANY_WORK.test(word.typed) &&
+  !NUMBER.test(word.typed) &&
   !isAmong([...request.days, ...request.people], word)
+
+/** "Push it by two days" isn't about the needles for two months. */
+const NUMBER = writtenSo(
+  '^(?:one|two|three|four|five|six|seven|eight|nine|ten|ek|dui|tin|char|pa[cn]ch|এক|দুই|তিন|চার|পাঁচ)$',
+)
 
 /** A short word is the beginning of many others, and whoever was “marked” late asks for no marks. */
 export const isOneWord = (word: Word, own: Word) =>

@@ -2,6 +2,8 @@ import { lastTold, pointsTold } from '../after-answer/points-told'
 import type { Turn } from '../engine'
 import type { Thing } from '../reading/read-request'
 import { CODE } from '../reading/record-codes'
+import { writtenSo } from '../reading/written-so'
+import { questionBefore } from '../tasks/title-as-told'
 
 /** The one project or work item that the last answer is about: what it begins with, the only one in its list, or where all of those are. */
 export function workTold(messages: Turn['messages']): Thing | undefined {
@@ -12,9 +14,17 @@ export function workTold(messages: Turn['messages']): Thing | undefined {
   return name ? { kind: key ? 'items' : 'projects', text: key ?? name, typed: key ?? name } : undefined
 }
 
+/** "When is the next milestone for Nordhem?", "tell Nadia it moved", "push it by two days": not the order */
+export const milestoneTold = (messages: Turn['messages'], told = lastTold(messages)) =>
+  ASKS_MILESTONE.test(questionBefore({ messages })) ? MILESTONE.exec(told)?.[1] : undefined
+const ASKS_MILESTONE = writtenSo('(?<![\\p{L}\\p{M}])(?:milestone|মাইলস্টোন)')
+const MILESTONE = /^- (?:Next milestone: )?(\p{Lu}[^:,“\n]{3,80}), \p{L}{3} \d{1,2} \p{L}{3}/mu
+
 const LINKED = '\\[([^\\]]+)\\]\\(projects:\\d+\\)'
+/** "Planned to be finished by then.", and then how it goes */
+const FIRST_SAID = '^(?:[^[\\n]+\\.\\n)?'
 /** "[Open the sixth floor] is at risk", but not "[Open the sixth floor] and [Pass the social audit] are" */
-const FIRST = new RegExp(`^${LINKED}(?!(?:,| and) \\[)`)
+const FIRST = new RegExp(`${FIRST_SAID}${LINKED}(?!(?:,| and) \\[)`)
 /** "**6 open items** in [Open the sixth floor]" */
 const PLACE = new RegExp(`^[^\\n[]* in ${LINKED}`)
 const KEY_FIRST = new RegExp(`^${CODE}(?= )`, 'i')

@@ -45,6 +45,35 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '',
   ],
+  // "ke ke amar sathe nordhem er kaj kore", "who works with me on Nordhem": all who do, and not what is their own
+  [
+    writtenSo(
+      '(?<=^(?:(?:ar|আর) )?(?:ke ke|kara|কে কে|কারা) )(?:amar|amader|আমার|আমাদের) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?=.*(?:kaj|কাজ))',
+    ),
+    '',
+  ],
+  [/(?<=^who(?: else)?(?: is|['’]s)? work(?:s|ing) )(?:together )?with me (?=on )/iu, ''],
+  // "nadia apa amake ki kono kaj dise ajke?", "did Nadia give me any new task?": what they have to do, and not what she has
+  [
+    writtenSo(
+      '^[\\p{L}\\p{M}]+(?: (?:apa|apu|bh?ai|sir|আপা|আপু|ভাই|স্যার))? (?:amake|আমাকে) (?:(?:ki|kono|notun|ar|কি|কোনো?|নতুন|আর) )*(?:kaj|task|কাজ|টাস্ক) (?:d(?:ise|iy?e?chh?en?|isen)|দ(?:িয়েছেন?|িছেন?|িসে))(?: (?:ki|naki|aa?j(?:ke)?|কি|নাকি|আজ(?:কে)?))*[^\\p{L}\\p{M}]*$|^(?:did|has) \\p{L}+(?: \\p{L}+)? (?:gave|give|given) me (?:(?:any|an?|some|new|more|other) )*(?:tasks?|work|items?|jobs?)(?: today| yet)?[^\\p{L}]*$',
+    ),
+    'what are my tasks?',
+  ],
+  // "the costing is done, close it and tell Imran": he isn't to close it
+  [
+    /^((?:[^,;?]{2,100} (?:is|are) (?:done|finished|ready)|i(?:['’]ve| have)? (?:just )?(?:finished|completed) [^,;?]{2,100})[,;] ?(?:so |please )?)close (?:it|that)(?=,? and )/iu,
+    '$1mark it done',
+  ],
+  // "hatar kaj ta shonibar na, robibar e nao": only the second day counts
+  [
+    writtenSo(
+      '(?<=(?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা) |-\\d{1,6} )[\\p{L}\\p{M}]{2,8}(?:bar|বার) ?(?:e|ে|এ)? ?(?:na|না),? (?=[\\p{L}\\p{M}]{2,8}(?:bar|বার))',
+    ),
+    '',
+  ],
+  // "নিয়োগপত্রের একটা কপি লাগবে"
+  [writtenSo('(?<= )(?:ekta|একটা) (?=(?:copy|কপি) (?:lagb|dorkar|d|লাগব|দরকার|দ))'), ''],
   // "ওনার সাথে", "onar kache" is theirs, where "ওনার কে" may ask for the owner
   [
     writtenSo('(?<![\\p{L}\\p{M}])ওনার(?= (?:সাথে|সঙ্গে|কাছে|জন্যে?|নম্বর|নাম্বার|ফোন|ছুটি|কাজ)(?![\\p{L}\\p{M}]))'),

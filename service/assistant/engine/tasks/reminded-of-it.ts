@@ -12,7 +12,15 @@ import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { AT_WORK, isBeforeIt } from './how-long-before'
 import { BEFORE_WHAT } from './reminded-before'
-import { isPoint, linesMeant, plain, questionBefore, titleOf, withDaysFixed } from './title-as-told'
+import {
+  isOneWork,
+  isPoint,
+  linesMeant,
+  plain,
+  questionBefore,
+  titleOf,
+  withDaysFixed,
+} from './title-as-told'
 
 /**
  * "Whose probation ends in January?", "remind me about it on Sunday", "প্রথমটার কথা মনে করিয়ে দিও": a work item called by what was
@@ -41,7 +49,7 @@ export function remindedOfIt({ call, turn, last, asked, index }: Thinking): Piec
   const told = lines.length === 1 ? daysIn(plain(lines[0] ?? ''), clock) : []
   const ahead = told.find(({ from, to }) => from === to && from > clock.today)
   // "Kamal has no check-in today" is nothing to be reminded of
-  if (!ahead && !isPoint(said) && !said.includes('\n- ')) return undefined
+  if (!ahead && !isPoint(said) && !said.includes('\n- ') && !isOneWork(said)) return undefined
   // of "kal sokal 10 tay", the morning belongs to both
   const [on] = daysIn(wanted, clock)
   const due = day && on ? wanted.slice(on.at, on.end) : hour ? 'today' : ahead && periodText(ahead.from)

@@ -33,6 +33,8 @@ export function titleOf(lines: string[], question: string) {
   const [one = '', ...others] = lines
   if (!one || lines.length > MOST_NAMED || lines.some(line => AND_MORE.test(line) || SAYS_NOTHING.test(line)))
     return undefined
+  const [, work] = (!others.length && ONE_WORK.exec(one)) || []
+  if (work) return work
   const { name, beside = '' } = (!others.length && RECORD_AS_IT_STANDS.exec(one)?.groups) || {}
   if (name) return name + beside
   const [, course] = (!others.length && TELLS_THEM.exec(one)) || []
@@ -89,6 +91,9 @@ export function withDaysFixed(question: string, clock: Clock, isDue: boolean) {
     .trim()
 }
 
+/** "[MER-10 Photograph the new samples](projects:1): To do · Sajid Karim": where it stands now is nothing to be reminded of */
+const ONE_WORK = /^\[(\p{Lu}[\p{Lu}\d]*-\d+ [^\]]+)\]\(projects:\d+\): [^·\n]+ · /u
+export const isOneWork = (told: string) => ONE_WORK.test(told)
 export const isPoint = (line: string) => line.startsWith('- ')
 export const plain = (line: string) => line.replaceAll(LINK, '$1').replaceAll('**', '')
 /** An interview has several applicants. */

@@ -1,0 +1,30 @@
+import { answerBefore } from '../after-answer/just-told'
+import type { Turn } from '../engine'
+import { asks, comparable, wordsOf } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
+
+/**
+ * "Nusrat ki aj asche?", "take 5 tay ashte bolo", "তাকে কাল আসতে বলো": in the order that the rest reads, with the words for them behind the verb.
+ */
+export function withToldFirst(turn: Turn): Turn {
+  const said = turn.messages.at(-1)
+  const { whom, what, tells } = (said?.who === 'person' && TOLD_LAST.exec(said.text.trim())?.groups) || {}
+  if (!said || !what) return turn
+  return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text: `${whom} ${tells} ${what}` }] }
+}
+const TOLD_LAST = writtenSo(
+  '^(?<whom>take|oke|unake|onake|তাকে|ওকে|উনাকে|ওনাকে) (?:ektu |একটু )?(?<what>[^,;:?]{3,120}?(?:te|তে)) (?<tells>bol(?:o|en)|বল(?:ো|েন|ুন))[\\s.!।]*$',
+)
+
+/** "Nusrat er machine bosanor kaj kotodur?", "bolo shonibarer moddhe shesh korte": whoever was just spoken of is told. */
+export function withReaderUnsaid(turn: Turn): Turn {
+  const said = turn.messages.at(-1)
+  const { what = '' } = (said?.who === 'person' && TELLS_NOBODY.exec(said.text.trim())?.groups) || {}
+  if (!said || !what || wordsOf(comparable(what)).some(asks) || !answerBefore(turn)) return turn
+  const text = /[\u0980-\u09ff]/.test(what) ? `ওকে বলো ${what}` : `oke bolo ${what}`
+  return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text }] }
+}
+
+const TELLS_NOBODY = writtenSo(
+  '^(?:(?:ar|tahole|ekhon|ektu|আর|তাহলে|এখন|একটু) )*(?:bolo|bolen|bole d(?:ao|en)|বলো|বলেন|বলে দ(?:াও|েন)) (?!(?:amake|amare|আমাকে) |.*(?:ke|কে) )(?<what>[^?]{3,200}(?:te|তে))[\\s.!।]*$',
+)
