@@ -54,7 +54,7 @@ const BUT_LEAVE = {
   letter: ['certificate', 'চিঠি'],
   notice: ['নোটিশ'],
   salary: ['payroll', 'বেতন'],
-  books: ['bill', 'payment', 'expense', 'invoice', 'accrual', 'entry', 'entries', 'বিল', 'খরচ'],
+  books: ['bill', 'payment', 'expense', 'invoice', 'accrual', 'journal', 'entry', 'entries', 'বিল', 'খরচ', 'এন্ট্রি'],
 }
 
 /** Nobody asks for these here: said with the rest, they name nothing that waits. */
@@ -109,42 +109,54 @@ const waiting = skill({
     'কে ছুটি চায়?',
     'আমার টিমের কে কে ছুটি চেয়েছে?',
     'Is any request pending with me?',
+    'What does {who} want me to approve?',
+    'Is there anything from {who} that I have to approve?',
+    'What did {who} send me for approval?',
+    '{who} এর কী কী আমার অনুমোদনের অপেক্ষায় আছে?',
     'আমার কাছে কোনো আবেদন জমা আছে?',
     'What is pending for my approval?',
     'কার কার ছুটির আবেদন ঝুলে আছে?',
   ],
-  next: (text, { about, group }) =>
+  next: (text, { who, about, group }) =>
     !APPROVES_THEM.test(text)
       ? about === 'leave'
         ? leaveButTheirs(text)
         : undefined
       : about === 'leave'
-        ? { skill: 'leave_approve', values: { group } }
-        : { skill: 'approvals_approve', values: { about, group, all: 'all' } },
+        ? { skill: 'leave_approve', values: { who, group } }
+        : { skill: 'approvals_approve', values: { who, about, group, all: 'all' } },
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
   takes: {
+    who: somebody('who asks for it; without it, everybody'),
     about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
     group: someGroup,
     claims: CLAIMS,
   },
-  async run(work, { about, group, claims }) {
+  async run(work, { who: named, about, group, claims }) {
     if (claims) return noClaims(work)
-    const { items, total } = await waitingItems(work, { about, group })
+    const who = named?.id === work.me.id ? undefined : named
+    const { items, total } = await waitingItems(work, { person: who?.id, about, group })
     const page = work.link('Approvals', 'time.approvals')
-    const isAll = !about && !group
+    const isAll = !who && !about && !group
     const others = [
       ...(about === 'leave'
         ? await leaveOthersAnswer(
             work,
             ({ id, personId }) =>
-              items.every(({ params }) => params.id !== id) && (!group || group.has(personId)),
+              items.every(({ params }) => params.id !== id) &&
+              (!group || group.has(personId)) &&
+              (!who || who.id === personId),
           )
         : []),
-      ...(about === 'leave' && !group ? await ownLeaveWaits(work) : []),
+      ...(about === 'leave' && !group && !who ? await ownLeaveWaits(work) : []),
       ...(isAll ? await preparedForThem(work) : []),
     ]
-    const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]
+    const what = [
+      about && ` about ${ABOUT[about]}`,
+      who && ` from ${who.name}`,
+      group && ` from those ${group.label}`,
+    ]
       .filter(Boolean)
       .join('')
     if (!total) {
