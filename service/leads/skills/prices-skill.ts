@@ -10,7 +10,13 @@ export const pricesSkill = skill({
   title: 'Look what we sell for how much',
   module: 'leads',
   by: 'leads.settings.get',
-  asked: ['What are our prices?', 'Which products do we sell?', 'আমাদের পণ্যের দাম কত?'],
+  asked: [
+    'What are our prices?',
+    'What are our rates?',
+    'What do we charge?',
+    'Which products do we sell?',
+    'আমাদের পণ্যের দাম কত?',
+  ],
   hears: text => {
     const { product } = PRICES.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
     return product ? { product } : undefined

@@ -51,10 +51,10 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     'উনার',
   ],
   [/(?<!\p{L})onar(?= (?:sh?athe|sh?onge|kac?h?e|jonn?[oe]|number|phone|chh?uti|kaj)(?!\p{L}))/giu, 'unar'],
-  // "৪টায় ইমরান ভাইয়ের সাথে মিটিং দাও": with whom comes first
+  // "শনিবার ৪টায় ইমরান ভাইয়ের সাথে মিটিং দাও": with whom comes first
   [
     writtenSo(
-      '^([\\d০-৯]{1,2} ?(?:tay?|টায়)) ([^,;।?]{2,40} (?:sh?athe|sh?onge|সাথে|সঙ্গে)) (?=(?:ekta |একটা )?(?:meeting|মিটিং) (?:rakh|d|kor|রাখ|দ|কর))',
+      '^((?:(?:[\\p{L}]{2,6}bar|[\\p{L}\\p{M}]{2,10}বার|aj(?:ke)?|kal(?:ke)?|porsh?u|আজ(?:কে)?|কাল(?:কে)?|পরশু) )?(?:(?:sh?okal|bikal|dupur|সকাল|বিকাল|দুপুর)(?:e|ে)? )?[\\d০-৯]{1,2} ?(?:tay?|টায়)) ([^,;।?]{2,40} (?:sh?athe|sh?onge|সাথে|সঙ্গে)) (?=(?:ekta |একটা )?(?:meeting|মিটিং) (?:rakh|d|kor|রাখ|দ|কর))',
     ),
     '$2 $1 ',
   ],
