@@ -96,7 +96,7 @@ const momentText = (at: string) => `${shortDay(at.slice(0, 10), true)} at ${time
 
 const REACHED =
   '(?:e-?mail|(?:phone|mobile|contact) (?:number|no)|number|ই-?মেইল|(?:ফোন |মোবাইল )?(?:নম্বর|নাম্বার))'
-const REACH = new RegExp(`(?<![\\p{L}\\p{M}])${REACHED}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
+const REACH = new RegExp(`(?<![\\p{L}\\p{M}])${REACHED}(?:ta|টা)?(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 /** "Email?", "tar number ta dao", "and their phone number" */
 const ONLY_REACH = new RegExp(
   `^(?:(?:and|ar|আর|what(?:['’]?s| is)|give me|do we have|is there|the|an?|his|her|their|tar|[ou]r|unar|oder|তার|ওর|উনার|তাদের) )*(?:${REACHED}|phone|mobile|ফোন|মোবাইল)(?: ?(?:address|ta|টা))?(?: (?:please|pls|koto|ki|dao|den|din|bolo|ache|ase|কত|কী|কি|দাও|দেন|দিন|বলো|আছে))*[^\\p{L}\\p{N}]*$`.normalize(

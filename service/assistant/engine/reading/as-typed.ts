@@ -31,6 +31,11 @@ const NOT_GIVEN =
 /** "Rafi keo bolo", "রাফিকেও জানিয়ে দাও": the same message for him as well */
 const NOT_TELLING = '(?! (?:[^ ]+ ){0,4}(?:bol|jan[ai]|বল|জান))'
 
+const TITLED =
+  '(?:(?:doctor|ডাক্তার) )?(?:bh?ai(?:ya)?|vai|apa|apu|sir|sh?ahe?b|sahab|madam|mam|ভাই|আপা|আপু|স্যার|সাহেব|ম্যাডাম)'
+const THEIR_NUMBER =
+  '(?: ?(?:y?er|r|এর|য়ের|ের|র))? (?=(?:(?:phone|mobile|ফোন|মোবাইল) )?(?:number|no|নম্বর|নাম্বার)(?: ?(?:ta|টা))?(?![\\p{L}\\p{M}]))'
+
 /** How people write, and what the rest reads in its place: one after the other, so that each finds what those above it left. */
 const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: string) => string)][] = [
   // "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again.
@@ -297,6 +302,14 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [
     /(?<=^|[,.;?] ?|\b(?:ami|amar|ekhon|aa?j|kal|ektu) )(?:take|oke|tare|onake)(?= (?!(?:\d|an?|the|my|me|it|this|that)\b)(?:.* )?(?:dao|den|din|bolo|bolen|janao|dekhao|pathao|korbo|korte|dibo|dite|lagbe|hobe|chai)\b)/gi,
     'unake',
+  ],
+  // "Golam Mostafa bhai er number ta den", "নূর ফ্যাশনের আপার নাম্বারটা দাও": whose it is, without how they are addressed
+  [writtenSo(`(?<= er |ের |এর )${TITLED}${THEIR_NUMBER}`), ''],
+  [
+    writtenSo(
+      `(?<=\\S )(?<!(?:^|[^\\p{L}\\p{M}])(?:[aou]mar|amader|tar|[ou]r|[uo]nar|boro|choto|mejo|আমার|আমাদের|তার|ওর|[উও]নার|বড়|ছোট|মেজো) )${TITLED}${THEIR_NUMBER}`,
+    ),
+    'er ',
   ],
   // "Na, Shirin re"
   [/^((?:na+h?|no|ar)[\s,]+\p{L}+(?: \p{L}+)?) re(?=[\s.!]*$)/iu, '$1 ke'],
