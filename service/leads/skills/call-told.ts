@@ -56,7 +56,8 @@ export function callWithThem(text: string): CallTold | undefined {
   if (text.length > LONGEST_TOLD || /\?\s*$/.test(text)) return undefined
   const { lead = '' } = (CALLED_IN_BANGLA.exec(text) ?? CALLED.exec(text))?.groups ?? {}
   const told = THEM.test(lead) ? callTold(text) : undefined
-  return told?.outcome && !told.lead ? told : undefined
+  // what came of it may still have to be asked
+  return (told?.outcome || told?.note) && !told.lead ? told : undefined
 }
 const THEM = /^(?:her|him|them)$/i
 
@@ -148,6 +149,8 @@ const LOGGED_BEHIND = writtenSo(`[\\s,.;।]*${wordOf(...LOGGED)}[\\s.!।]*$`)
 export const CLOSES = writtenSo(
   wordOf(
     'clos(?:e|ing) (?:it|this|that|the lead|(?:his|her|their) lead|(?:him|her|them))',
+    '(?:mark|set|put) (?:it|this|that|him|her|them|the lead) (?:as |to )?lost',
+    '(?:(?:lead|লিড) ?(?:ta|টা)? )?(?:lost|লস্ট) (?:(?:kore|করে) )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]*',
     '(?:lead|লিড) ?(?:ta|টা|ti|টি)? ?(?:bondho|bond|band|close|off|ba?ad|বন্ধ|ক্লোজ|অফ|বাদ) (?:kor|kore|d|কর|করে|দ)[\\p{L}\\p{M}]*',
   ),
 )

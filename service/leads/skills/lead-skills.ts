@@ -811,7 +811,7 @@ const bookMeeting = skill({
   async run(work, { lead: typed, day, time: said, place }) {
     const lead = await oneLead(work, typed)
     const on = day ?? (isToCome(work, lead) ? lead.demoAt.slice(0, 10) : undefined)
-    if (!on) throw new Unclear('day', { question: 'On which day?', options: [] })
+    if (!on || on < work.today) throw new Unclear('day', { question: 'On which day?', options: [] })
     const booked = await meetingBooked(work, lead, on, timeOfDay('time', said, '13:00'))
     // a meeting has a time alone
     return place

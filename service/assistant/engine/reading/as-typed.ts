@@ -311,6 +311,24 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     'er ',
   ],
+  // "Azad didn't show up yesterday, book him again for Saturday 4pm", "আজাদ কাল আসেননি, শনিবার ৪টায় আবার মিটিং দাও": only the new one has a day
+  [
+    writtenSo(
+      "^(?!(?:i|we|who|if)(?!\\p{L}))([^,;.?]{3,40}?) (?:did ?n['’]?t|did not|never) (?:come|show up|turn up)(?!\\p{L})[^,;.?]{0,30}[,;.] (?:(?:so|and|please|pls) )*(?:re-?book|re-?schedule|book|schedule|arrange) (?:(?:him|her|them|it|that|another (?:one|meeting)|a new (?:one|meeting))(?: again)?|(?:a )?new meeting(?: with (?:him|her|them))?) (?:for |on )?(?=\\S)",
+    ),
+    'book a meeting with $1 on ',
+  ],
+  [
+    writtenSo(
+      `^(?!(?:ami|amra|ke|আমি|আমরা|কে) )([^,;?]{3,40}?)(?: ?(?:er|r|এর|ের|র) (?:meeting|মিটিং) ?(?:ta|টা)?)?(?: (?:(?:g[ao]to ?)?kal(?:ke)?|aj(?:ke)?|meeting ?e|chh?ilo|silo|kintu|uni|s?h?e|(?:গত ?)?কাল(?:কে)?|আজ(?:কে)?|মিটিংয়ে|ছিলো?|কিন্তু|উনি|সে),?)* (?:ash?en? ?(?:nai|ni)|আসেন? ?(?:নাই|নি))[\\s,;.।]+(?:(?:tai|তাই) )?([^,;?]{3,40}?) (?:abar|notun kore|আবার|নতুন করে)(?: (?:ekta |একটা )?(?:meeting|মিটিং))? (?:d|rakh|kor|দ|রাখ|কর)[\\p{L}\\p{M}]+[\\s.!।]*$`,
+    ),
+    '$1 er sathe $2 meeting rakho',
+  ],
+  // "Rebook Azad Rahman for Saturday 4pm"
+  [
+    /^(?:(?:please|pls) )?(?:re-?book (?!(?:the|an?|my|our|it|this|that)\b)([^,;?]{3,40}?)|book (?!(?:the|an?|my|our|it|this|that)\b)([^,;?]{3,40}?) again) (?:for|on) (?=\S)/iu,
+    'book a meeting with $1$2 on ',
+  ],
   // "Na, Shirin re"
   [/^((?:na+h?|no|ar)[\s,]+\p{L}+(?: \p{L}+)?) re(?=[\s.!]*$)/iu, '$1 ke'],
   // "PRO-9 ta Nila ke dao" names no hour and no amount.
