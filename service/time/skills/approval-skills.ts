@@ -1,3 +1,4 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, longDayText, rangeWithYear, sameDayIn, todayBd } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
@@ -308,8 +309,10 @@ const approve = skill({
     part: somePart,
   },
   async run(work, { who, group, about, when, all, which, part }) {
-    const found = await waitingThen(work, { person: who?.id, group, about, when })
-    if (part && found.total)
+    const open = await waitingThen(work, { person: who?.id, group, about, when })
+    const ofAmount = part ? open.items.filter(({ title }) => figuresIn(title).includes(figuresIn(part)[0] ?? '')) : []
+    const found = ofAmount.length ? { items: ofAmount, total: ofAmount.length } : open
+    if (part && found.total && !ofAmount.length)
       return notInPart(
         part,
         `name whose request you want approved, or choose in ${work.link('Approvals', 'time.approvals')}.`,
@@ -377,6 +380,10 @@ const approve = skill({
     }
   },
 })
+
+/** "The entry of 18,400" */
+const figuresIn = (text: string) =>
+  Array.from(latinDigits(text).matchAll(/\d[\d,]*/g), ([figure]) => figure.replaceAll(',', ''))
 
 /** Leave that waits for their manager is theirs to approve as well: “approve Imran” may mean it, or what he proposed. */
 async function leaveBeside(

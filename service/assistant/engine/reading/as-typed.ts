@@ -329,6 +329,19 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:please|pls) )?(?:re-?book (?!(?:the|an?|my|our|it|this|that)\b)([^,;?]{3,40}?)|book (?!(?:the|an?|my|our|it|this|that)\b)([^,;?]{3,40}?) again) (?:for|on) (?=\S)/iu,
     'book a meeting with $1$2 on ',
   ],
+  // "ID card er kaj ta robibar shesh korte parbo na, mongolbar porjonto somoy lagbe": only the new day counts
+  [
+    writtenSo(
+      '^(?:(?:ami|আমি) )?([^,;?।]{2,60}?)(?: ?(?:er|r|এর|ের|র) (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|টা)?(?: (?:ami|amra|আমি|আমরা))?(?: [\\p{L}\\p{M}]{2,8}(?:bar|বার)(?:er|ের)?| aj(?:ke)?| kal(?:ke)?| আজ(?:কে)?| কাল(?:কে)?)?(?: (?:moddhe|মধ্যে))?',
+      ' (?:sh?esh|done|শেষ|ডান) (?:korte par[bv]o|kora jabe|hobe|করতে পারবো?|করা যাবে|হবে) (?:na|না)(?: [^ ,;।]{2,12})?[\\s,;.।]+([^,;?।]{3,20}?)(?: (?:porjonto|obdi|পর্যন্ত|e|te|এ|তে))?(?: (?:ektu |aro |একটু |আরও? )?(?:sh?omoy|time|সময়|টাইম))? (?:lagbe|hobe|dorkar|dao|den|chai|লাগবে|হবে|দরকার|দাও|দেন|চাই)[\\s.!।]*$',
+    ),
+    '$1 er kaj ta $2 e niye jao',
+  ],
+  // "I can't finish the costing by Sunday, I need until Tuesday"
+  [
+    /^(?:sorry[\s,]+)?(?:i|we) (?:can['’]?t|cannot|won['’]?t|will not)(?: be able to)? (?:finish|complete|do) ([^,;.?]{2,60}?)(?: (?:by|on|before|until) [^,;.?]{3,15}| today| tomorrow| in time| on time)?[,;.] (?:(?:so|but|and|please|pls|i|we|i['’]?ll|will) )*(?:need|want|give me|have)(?: (?:it|more|some|extra|time))* (?:until|till|to) (?=\S)/iu,
+    'move $1 to ',
+  ],
   // "Na, Shirin re"
   [/^((?:na+h?|no|ar)[\s,]+\p{L}+(?: \p{L}+)?) re(?=[\s.!]*$)/iu, '$1 ke'],
   // "PRO-9 ta Nila ke dao" names no hour and no amount.
