@@ -743,7 +743,7 @@ const NOTED_IN_THEIRS =
 /** "Golam Mostafa wants blue, not red, note that on his lead", "Nur Jahan lal chay, likhe rakho" */
 const NOTED_LAST = writtenSo(
   '^(\\S+ \\S.*?)[\\s,;.।]+(?:(?:and|please|pls) )*(?:(?:note|write|put|add|save|keep) (?:it|that|this)(?: down| in(?= *[.!]*$))?(?: (?:on|in|to|for|with) (?:his|her|their|the|this) (?:lead|notes?|page|record))?',
-  `|(?:(?:eta|eita|এটা) )?(?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|দ(?:াও|েন|িন))|(?:(?:eta|eita|এটা) )?(?:${WRITTEN_DOWN}))[\\s.!।]*$`,
+  `|(?:(?:eta|eita|এটা) )?(?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|kor(?:o|en|un)|দ(?:াও|েন|িন)|কর(?:ো|েন|ুন))|(?:(?:eta|eita|এটা) )?(?:${WRITTEN_DOWN}))[\\s.!।]*$`,
 )
 
 /** "I need 50 needles, put it in" */
