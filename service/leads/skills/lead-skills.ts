@@ -850,8 +850,7 @@ export async function meetingBooked(work: Work, lead: Lead, day: string, time: s
   }
 }
 
-const dayAndTime = (at: string) =>
-  `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}`
+const dayAndTime = (at: string) => `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}`
 
 /** Whoever reads of a day would go there, also where nobody comes any more. */
 function meetingOf(work: Work, lead: Lead) {

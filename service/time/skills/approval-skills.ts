@@ -55,7 +55,19 @@ const BUT_LEAVE = {
   letter: ['certificate', 'চিঠি'],
   notice: ['নোটিশ'],
   salary: ['payroll', 'বেতন'],
-  books: ['bill', 'payment', 'expense', 'invoice', 'accrual', 'journal', 'entry', 'entries', 'বিল', 'খরচ', 'এন্ট্রি'],
+  books: [
+    'bill',
+    'payment',
+    'expense',
+    'invoice',
+    'accrual',
+    'journal',
+    'entry',
+    'entries',
+    'বিল',
+    'খরচ',
+    'এন্ট্রি',
+  ],
 }
 
 /** Nobody asks for these here: said with the rest, they name nothing that waits. */
@@ -310,7 +322,9 @@ const approve = skill({
   },
   async run(work, { who, group, about, when, all, which, part }) {
     const open = await waitingThen(work, { person: who?.id, group, about, when })
-    const ofAmount = part ? open.items.filter(({ title }) => figuresIn(title).includes(figuresIn(part)[0] ?? '')) : []
+    const ofAmount = part
+      ? open.items.filter(({ title }) => figuresIn(title).includes(figuresIn(part)[0] ?? ''))
+      : []
     const found = ofAmount.length ? { items: ofAmount, total: ofAmount.length } : open
     if (part && found.total && !ofAmount.length)
       return notInPart(

@@ -15,7 +15,8 @@ export function movedBy(text: string, { day, time }: Then): Then | undefined {
   if (!said) return undefined
   const { many = '', unit = '', earlier } = said
   const count = (countOf(many) ?? 1) * (earlier ? -1 : 1)
-  if (OF_DAYS.test(unit)) return day ? { day: addDays(day, count * (WEEKS.test(unit) ? 7 : 1)), time } : undefined
+  if (OF_DAYS.test(unit))
+    return day ? { day: addDays(day, count * (WEEKS.test(unit) ? 7 : 1)), time } : undefined
   const [hour, minute] = time?.split(':').map(Number) ?? []
   if (hour === undefined || minute === undefined) return undefined
   const then = hour * 60 + minute + count * (HOURS.test(unit) ? 60 : 1)
@@ -36,14 +37,19 @@ export function hourText(time: string) {
 
 function countOf(many: string) {
   const word = many.toLowerCase().normalize('NFKC')
-  return WHOLE.get(word) ?? IN_PARTS.get(word.replace(/^half an?$/, 'half')) ?? (Number(latinDigits(word)) || undefined)
+  return (
+    WHOLE.get(word) ??
+    IN_PARTS.get(word.replace(/^half an?$/, 'half')) ??
+    (Number(latinDigits(word)) || undefined)
+  )
 }
 
 const MANY = `(?<many>half an?|${anyOf(WHOLE, IN_PARTS)}|an?|[\\d০-৯]{1,3}) ?`
 const UNIT =
   '(?<unit>hours?|hrs?|min(?:ute)?s?|days?|weeks?|gh?o?nta|minit|din|sh?opt?aho?|ঘ[ণন]্?টা|মিনিট|দিন|সপ্তাহ)'
 const IT = '(?:it|this|that|(?:the|my|our) (?:meeting|call|demo))'
-const FIRST = '^(?:(?:please|pls|ok|okay|no|actually|and|then|can we|can you|could you|could we|let[’\']?s)[\\s,]+)*'
+const FIRST =
+  "^(?:(?:please|pls|ok|okay|no|actually|and|then|can we|can you|could you|could we|let[’']?s)[\\s,]+)*"
 const END = '(?: (?:please|pls|instead))*[\\s?.!।]*$'
 const IT_IN_BANGLA =
   '^(?:(?:[eo]i?|sh?e)ta |meeting ?ta |call ?ta |(?:[এও]ই?|সে)টা |মিটিং ?টা |কল ?টা )?(?:(?:aro|ar|আরো|আর) )?'

@@ -18,7 +18,8 @@ export function topicNamed(asked: string, told: string, reader: string): string 
   const [, invoice] = RANKS.test(question) ? (INVOICE_TOLD.exec(told) ?? []) : []
   const isNamed = named && !isReader(withoutWhen(named)) && !NO_NAME.test(named)
   const topic =
-    invoice?.replaceAll(LINK, '$1') ?? (isNamed ? named : (subjectTold(told, reader) ?? behindAsking(question)))
+    invoice?.replaceAll(LINK, '$1') ??
+    (isNamed ? named : (subjectTold(told, reader) ?? behindAsking(question)))
   // "Monir er NID ase?" is about his own
   const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
   return (
