@@ -99,7 +99,7 @@ const IN_BANGLA =
 
 /** What can't be part of a name, with which they begin to tell what came of the call. */
 const TELLS = wordOf(
-  "called|phoned|no|not|none|never|nobody|didn['’]?t|did|is|isn['’]?t|was|wasn['’]?t|are|s?he|s?he['’]s|they|it|and|but|says?|said|told|wants?|wanted|needs?|asked|asks|will|would|wont|won['’]t",
+  "called|phoned|missed|no|not|none|never|nobody|didn['’]?t|did|is|isn['’]?t|was|wasn['’]?t|are|s?he|s?he['’]s|they|it|and|but|says?|said|told|wants?|wanted|needs?|asked|asks|will|would|wont|won['’]t",
   "interest(?:ed)?|uninterested|busy|switched|phone|number|line|wrong|cut|hung|call|try|again|later|now|maybe|today|just|yesterday|twice|picked|answered|doesn['’]?t|don['’]?t|has|had|refused|unreachable",
   'bol\\S+|agrohi|dho?r\\S+|raji|chay|pore|abar|aj(?:ke)?|lagbe|uni|o|phone?e|kete|ভুল|ফোন|নম্বর|ধর\\S*|ব্যস্ত|আগ্রহী|রাজি|বল\\S+|চায়|পরে|আবার|আজ(?:কে)?|উনি|তিনি|কেটে|কল',
 )

@@ -27,18 +27,17 @@ export const pricesSkill = skill({
     const page = 'Products and prices'
     if (!products.length) return { text: `No prices are kept yet: an owner enters them under ${page}.` }
     const meant = product ? productsCalled(work, products, product) : products
-    const before = vatRate ? ` before VAT of ${vatRate}%` : ''
+    const before = vatRate ? `, before VAT of ${vatRate}%` : ''
+    const priceOf = ({ price, billing }: Product) =>
+      `${price === null ? 'no price set' : `**${formatTaka(price)}**`}${billing === 'once' ? '' : `, ${BILLINGS[billing].toLowerCase()}`}`
+    const [only, ...others] = meant
+    if (only && !others.length)
+      return { text: `Our price for “${only.name}”: ${priceOf(only)}${before}.`, isWritten: true }
     return {
       text: [
-        meant.length
-          ? `We sell${before}:`
-          : `“${product}” is none of the products that we have a price for. We sell${before}:`,
-        ...pointsOf(
-          meant.length ? meant : products,
-          ({ name, price, billing }) =>
-            `${name}: ${price === null ? 'no price set' : `**${formatTaka(price)}**`}${billing === 'once' ? '' : `, ${BILLINGS[billing].toLowerCase()}`}`,
-          page,
-        ),
+        ...(only ? [] : [`“${product}” is none of the products that we have a price for.`]),
+        `Our prices${before}:`,
+        ...pointsOf(only ? meant : products, one => `${one.name}: ${priceOf(one)}`, page),
       ].join('\n'),
       isWritten: true,
     }
@@ -66,5 +65,6 @@ const PRICES = [
   `^${OF_MONEY}(?:(?:what(?:['’]?s| is| are)|tell me|give me) )?(?:our |the )?(?:selling )?(?:prices?|rates?) (?:of|for) (?:our |the |an? )?${WHAT}[\\s?.!]*$`,
   `^(?:what|how much) do we (?:charge|ask|take) for (?:our |the |an? )?${WHAT}[\\s?.!]*$`,
   `^how much do we sell (?:our |the |an? )?${WHAT} for[\\s?.!]*$`,
-  `^${OF_MONEY}(?:(?:amader|আমাদের) )?${WHAT} ?(?:er|r|এর|ের|র) (?:dam|price|rate|দাম|রেট|প্রাইস) ?(?:ta|টা)? (?:koto|কত)[^\\p{L}\\p{M}]*$`,
+  `^${OF_MONEY}(?:(?:amader|আমাদের) )?${WHAT} ?(?:er|r|এর|ের|র) (?:dam|price|rate|দাম|রেট|প্রাইস) ?(?:ta|টা)? (?:koto|কত)(?: (?:ekhon|akhon|এখন))?[^\\p{L}\\p{M}]*$`,
+  `^[\\d০-৯]+ ?(?:ta|ti|pieces?|pcs|pis|sets?|টা|টি|পিস|সেট) ${WHAT} (?:koto|কত) ?(?:tk|taka|টাকা)[^\\p{L}\\p{M}]*$`,
 ].map(form => writtenSo(form))

@@ -8,6 +8,7 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
+  needed,
   notInPart,
   oneOf,
   type ProposedAct,
@@ -91,6 +92,7 @@ async function ownLeaveWaits(work: Work) {
 
 const waiting = skill({
   name: 'approvals_waiting',
+  ofOne: 'approvals_of_person',
   title: 'Look up what waits for your answer',
   module: 'time',
   by: 'waits.list',
@@ -122,54 +124,42 @@ const waiting = skill({
     'কে ছুটি চায়?',
     'আমার টিমের কে কে ছুটি চেয়েছে?',
     'Is any request pending with me?',
-    'What does {who} want me to approve?',
-    'Is there anything from {who} that I have to approve?',
-    'What did {who} send me for approval?',
-    '{who} এর কী কী আমার অনুমোদনের অপেক্ষায় আছে?',
     'আমার কাছে কোনো আবেদন জমা আছে?',
     'What is pending for my approval?',
     'কার কার ছুটির আবেদন ঝুলে আছে?',
   ],
-  next: (text, { who, about, group }) =>
+  next: (text, { about, group }) =>
     !APPROVES_THEM.test(text)
       ? about === 'leave'
         ? leaveButTheirs(text)
         : undefined
       : about === 'leave'
-        ? { skill: 'leave_approve', values: { who, group } }
-        : { skill: 'approvals_approve', values: { who, about, group, all: 'all' } },
+        ? { skill: 'leave_approve', values: { group } }
+        : { skill: 'approvals_approve', values: { about, group, all: 'all' } },
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
   takes: {
-    who: somebody('who asks for it; without it, everybody'),
     about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
     group: someGroup,
     claims: CLAIMS,
   },
-  async run(work, { who: named, about, group, claims }) {
+  async run(work, { about, group, claims }) {
     if (claims) return noClaims(work)
-    const who = named?.id === work.me.id ? undefined : named
-    const { items, total } = await waitingItems(work, { person: who?.id, about, group })
+    const { items, total } = await waitingItems(work, { about, group })
     const page = work.link('Approvals', 'time.approvals')
-    const isAll = !who && !about && !group
+    const isAll = !about && !group
     const others = [
       ...(about === 'leave'
         ? await leaveOthersAnswer(
             work,
             ({ id, personId }) =>
-              items.every(({ params }) => params.id !== id) &&
-              (!group || group.has(personId)) &&
-              (!who || who.id === personId),
+              items.every(({ params }) => params.id !== id) && (!group || group.has(personId)),
           )
         : []),
-      ...(about === 'leave' && !group && !who ? await ownLeaveWaits(work) : []),
+      ...(about === 'leave' && !group ? await ownLeaveWaits(work) : []),
       ...(isAll ? await preparedForThem(work) : []),
     ]
-    const what = [
-      about && ` about ${ABOUT[about]}`,
-      who && ` from ${who.name}`,
-      group && ` from those ${group.label}`,
-    ]
+    const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]
       .filter(Boolean)
       .join('')
     if (!total) {
@@ -197,6 +187,44 @@ const waiting = skill({
         `${found} ${total === 1 ? 'waits' : 'wait'} for your answer in ${page}:`,
         ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page, total),
         ...others,
+      ].join('\n'),
+      found,
+      isWritten: true,
+    }
+  },
+})
+
+const waitingOf = skill({
+  name: 'approvals_of_person',
+  title: 'Look up what somebody waits for',
+  module: 'time',
+  by: 'waits.list',
+  asked: [
+    'What does {who} want me to approve?',
+    'Is there anything from {who} that I have to approve?',
+    'What did {who} send me for approval?',
+    '{who} এর কী কী আমার অনুমোদনের অপেক্ষায় আছে?',
+  ],
+  takes: {
+    who: needed(somebody('who asks for it'), 'Whose requests?'),
+    about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
+  },
+  next: (text, { who, about }) =>
+    APPROVES_THEM.test(text)
+      ? { skill: about === 'leave' ? 'leave_approve' : 'approvals_approve', values: { who, all: 'all' } }
+      : undefined,
+  async run(work, { who, about }) {
+    const { items, total } = await waitingItems(work, { person: who.id, about })
+    const page = work.link('Approvals', 'time.approvals')
+    const found = `${plural(total, 'thing')}${about ? ` about ${ABOUT[about]}` : ''} from ${who.name}`
+    if (!total)
+      return {
+        text: `Nothing${about ? ` about ${ABOUT[about]}` : ''} from ${who.name} waits for your answer. It would be in ${page}.`,
+      }
+    return {
+      text: [
+        `${found} ${total === 1 ? 'waits' : 'wait'} for your answer in ${page}:`,
+        ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page, total),
       ].join('\n'),
       found,
       isWritten: true,
@@ -578,4 +606,4 @@ function askedOn({ since }: WaitingItem) {
   return { start: day, end: day }
 }
 
-export const approvalSkills = [waiting, leaveApprovers, approve, decline]
+export const approvalSkills = [waiting, waitingOf, leaveApprovers, approve, decline]

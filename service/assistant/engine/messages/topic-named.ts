@@ -68,6 +68,7 @@ const DID = {
   lose: 'lost',
   sell: 'sold',
   buy: 'bought',
+  charge: 'charged',
 }
 const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
   {

@@ -324,6 +324,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '$1 er sathe $2 meeting rakho',
   ],
+  // "Dr. Mehedi can't make it on Saturday, move it to Monday same time"
+  [
+    /^(?!(?:i|we|you|s?he|they|who)\b)([^,;?]{3,40}?) (?:can['’]?t|cannot|won['’]?t) (?:make it|come|meet)(?: (?:on |this )?\p{L}+)?[,;.] (?:(?:so|please|pls|can you) )*(?:move|push|shift|reschedule) (?:it|the meeting|that) to ([^,;?]{3,25}?)(?:,? (?:at )?(?:the )?same time)?[\s.!?]*$/iu,
+    'move the meeting with $1 to $2',
+  ],
   // "Rebook Azad Rahman for Saturday 4pm"
   [
     /^(?:(?:please|pls) )?(?:re-?book (?!(?:the|an?|my|our|it|this|that)\b)([^,;?]{3,40}?)|book (?!(?:the|an?|my|our|it|this|that)\b)([^,;?]{3,40}?) again) (?:for|on) (?=\S)/iu,
