@@ -31,6 +31,7 @@ import { leadWon } from './skills/lead-won-skill'
 import { logCallSkill } from './skills/log-call-skill'
 import { meetingWent } from './skills/meeting-went-skill'
 import { notOnColleagues } from './skills/note-on-colleague'
+import { pricesSkill } from './skills/prices-skill'
 import { salesTarget } from './skills/sales-target-skill'
 import { soldSkill } from './skills/sold-skill'
 import { whichLeadsSkills } from './skills/which-leads-skills'
@@ -96,6 +97,7 @@ export const leads: Module = {
     ].map(forSellers),
     notOnColleagues(forSellers(noteOnLead)),
     soldSkill,
+    pricesSkill,
     deleteNoteSkill,
   ],
   sample: [sampleLeads],

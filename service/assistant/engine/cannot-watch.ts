@@ -13,7 +13,7 @@ const WHEN_IT_IS_SO = writtenSo(
   '(?:comes?(?: (?:in|back))?|arrives?|leaves?|repl(?:y|ies)|answers?|finish(?:es)?|gets? (?:here|in|back|done|paid)',
   '|(?:is|are|has|have)(?: been)? (?:here|in|back|done|ready|finished|approved|paid|sent|signed|answered|arrived|left))[^\\p{L}]*$',
   // "Rubel ke bolo, buyer ashle amake janaio" is his to do
-  `|^(?!.*(?<!ama|আমা)${KE_BOLO}).*(?:(?:ash|as|el|ho|pa?i|ge|pouchh?|phir|fir)le|(?:আস|এ|হ|হই|পে|পাই|গে|ফির|পৌঁছা)লে),? (?:(?:amake|amare|আমাকে|আমারে) )?(?:jana(?:i?y?o|ben|iben|iyen)|jani[ey]+ ?d\\S+|জানা(?:ই?ও|বেন|ইবেন|ইয়েন)|জানিয়ে দ\\S+)[^\\p{L}\\p{M}]*$`,
+  `|^(?!.*(?<!ama|আমা)${KE_BOLO}).*(?:(?:ash|as|el|hoi?|pa?i|ge|pouchh?|phir|fir)le|(?:আস|এ|হ|হই|পে|পাই|গে|ফির|পৌঁছা)লে),? (?:(?:amake|amare|আমাকে|আমারে) )?(?:jana(?:i?y?o|ben|iben|iyen)|jani[ey]+ ?d\\S+|জানা(?:ই?ও|বেন|ইবেন|ইয়েন)|জানিয়ে দ\\S+)[^\\p{L}\\p{M}]*$`,
   // "Na korle mone koraye dio", "remind Sumi if she hasn't done it": all that it says is when
   '|^(?:\\S+ ){0,3}(?:na|না) [\\p{L}\\p{M}]+(?:le|লে),? (?:[\\p{L}\\p{M}]+(?:ke|re|কে|রে) )?(?:mone kor|মনে কর)\\S* (?:d|দ)\\S+[^\\p{L}\\p{M}]*$',
   '|^(?:(?:please|pls|and|ok) )*remind (?!me\\b)\\S+(?: \\S+)? (?:if|unless|once|as soon as) (?:s?he|they|it) (?:has|have|is|are|was|were|does|do|did|had|hasn|haven|isn|aren|wasn|weren|doesn|don|didn)(?!\\p{L})[^,:;]*$',

@@ -9,6 +9,7 @@ import { JOINED_ENDING } from '../../people'
 import { askedNext } from './after-answer/asked-next'
 import { GOES_ON } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
+import { saysByHowMuch } from './cards/moved-by'
 import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
 import { countOf, MODDHE } from './days/day-words'
@@ -227,6 +228,8 @@ const BY_THEN = new RegExp(
 const EACH = /(?<![\p{L}\p{M}])(?:every|each|pro?ti|প্রতি)\s+$/iu
 
 function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] = []) {
+  // "an hour later": the card has the new time
+  if (saysByHowMuch(text)) return undefined
   // of “sokal 10 tay”, the morning may be read as a part of the day
   const time = ANY_TIME_OF_DAY.exec(text)?.[0].replace(PART_OF_DAY, '')
   const isTaken = slotsOf(skill).some(([, { form }]) => form?.test(time ?? ''))

@@ -59,6 +59,7 @@ const asksHowItStands = ({ request: { text, words, isQuestion } }: Thinking) =>
   ((isQuestion || words.some(asks)) &&
     !COUNTED.test(text) &&
     !ASKS_TO_DO.test(text) &&
+    !isOfThing(text) &&
     !WHOM_TO_TELL.test(text))
 const ASKS_TO_DO = /^(?:can|could|may|should|shall|would) /iu
 

@@ -11,6 +11,7 @@ test.each([
     { lead: 'city hospital', day: 'shonibar', to: 'robibar', time: '3 tay' },
   ],
   ['meeting with dr mehedi moved to monday 3pm', { lead: 'dr mehedi', to: 'monday', time: '3pm' }],
+  ['the City Hospital meeting has to be Sunday instead, same time', { lead: 'City Hospital', to: 'Sunday' }],
   ['move my meeting with Nila to next week', { who: 'Nila', during: 'next week' }],
   ['set up a meeting with Nila tomorrow at 3', undefined],
 ])('“%s” moves %j', (text, moved) => expect(movedMeeting(text)).toEqual(moved))

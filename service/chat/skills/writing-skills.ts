@@ -607,8 +607,10 @@ const callOffMeeting = skill({
     '{who} এর সাথে {day} মিটিং বাতিল করো',
   ],
   hears(text) {
-    const { who, day } = CALLED_OFF.exec(text)?.groups ?? {}
-    return who ? { who, ...(day && { day }), ...why(text) } : undefined
+    const { who, day, lead } = (CALLED_OFF.exec(text) ?? CALLED_OFF_IN_BANGLA.exec(text))?.groups ?? {}
+    return who || lead
+      ? { ...(who && { who }), ...(lead && { lead }), ...(day && { day }), ...why(text) }
+      : undefined
   },
   takes: {
     who: somebody('the colleague whom they were to meet'),
@@ -645,6 +647,12 @@ const REASON_LAST =
 /** "Cancel my meeting with Tania, she is sick" */
 const CALLED_OFF =
   /^(?:please |pls )?(?:cancel|call off) (?:my|our|the) meeting with (?!the )(?<who>[\p{L}.]+(?: [\p{L}.]+)??)(?: (?:on )?(?<day>today|tomorrow|[a-z]{3,6}day|\d{1,2} [a-z]{3,9}))?(?:(?:[,;.!]| because)\s.*)?[\s.!]*$/iu
+
+/** "Azad er sathe meeting ta cancel", "সিটি হাসপাতালের মিটিংটা ক্যান্সেল, ডাক্তার দেশের বাইরে": without “with”, it is called by the business */
+const CALLED_OFF_IN_BANGLA = writtenSo(
+  '^(?:(?:amar|আমার) )?(?:(?<who>[\\p{L}\\p{M}. ]{2,40}?)(?: ?(?:er|r)|ের| এর|র) (?:sh?athe|sh?onge|সাথে|সঙ্গে)|(?<lead>(?!(?:aj|kal|আজ|কাল))[\\p{L}\\p{M}\\d&. ]{3,40}?)(?: ?(?:er|r)|ের| এর|র))',
+  ' (?:meeting|মিটিং) ?(?:ta|টা)? (?:cancel|batil|bad|ক্যান্সেল|বাতিল|বাদ)(?: (?:kor|kore|d|কর|করে|দ)[\\p{L}\\p{M}]*)*(?:[,;.।] .*)?[\\s.!।]*$',
+)
 
 /** Who can't come to a meeting needs no leave for it, but whoever called it should know. */
 const missMeeting = skill({

@@ -13,8 +13,8 @@ const SAID = {
     "wrong number|number (?:is |was |ta )?(?:wrong|bhul|vul)|(?:bhul|vul) number|number does ?n['’o]?t exist|ভুল (?:নম্বর|নাম্বার)|(?:নম্বর|নাম্বার)(?:টা)? ভুল",
   ],
   'no answer': [
-    "no (?:answer|ans|response|reply|pick ?up)|(?:nobody|no ?one) (?:answered|picked(?: up)?|there|was there|is there)|(?:did ?n[o'’]?t|did not|does ?n['’]?t|not|never|wo ?n['’]?t) (?:answer|pick|respond|receive)\\p{L}*(?: (?:up|the phone|the call|my call|it))*",
-    '(?:(?:phone|call|ফোন|কল) )?(?:dho?re?(?:lo|l[ao]|chhe|che|se)?|receive kore?|ধরে|ধরলো?|ধরছে|ধরেছে|রিসিভ করে) ?(?:na|ni|nai|না|নি|নাই)|ধরেনি|ধরেনাই|ধরেননি',
+    "no (?:answer|ans|response|reply|pick ?up)|(?:nobody|no ?one) (?:answered|picked(?: up)?|there|was there|is there)|(?:did ?n[o'’]?t|did not|does ?n['’]?t|is ?n['’]?t|not|never|wo ?n['’]?t) (?:answer|pick|respond|receive)\\p{L}*(?: (?:up|the phone|the call|my call|it))*",
+    '(?:(?:phone|call|number|ফোন|কল|নম্বর|নাম্বার)(?: ?(?:e|এ|ে))? )?(?:keu |কেউ )?(?:dho?re?(?:lo|l[ao]|chhe|che|se)?|receive kore?|ধরে|ধরলো?|ধরছে|ধরেছে|রিসিভ করে) ?(?:na|ni|nai|না|নি|নাই)|ধরেনি|ধরেনাই|ধরেননি',
   ],
   'switched off': [
     '(?:phone |number |mobile )?(?:(?:is|was) )?(?:switched|turned|switch) off|(?:phone|number|mobile) (?:(?:is|was) )?off|(?:phone|number|mobile|ফোন|নম্বর|নাম্বার|মোবাইল) ?(?:ta |টা )?(?:bondho|বন্ধ)(?: (?:chh?ilo|silo|ছিলো?))?|unreachable|not reachable',

@@ -13,6 +13,7 @@ import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
 import { anyOf, WHOLE } from '../../../model/number-words'
 import { plural, pluralWord } from '../../../model/words'
+import { clockOn, daysIn, withoutAddressing, writtenSo } from '../../assistant'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -140,10 +141,11 @@ const later = skill({
     '{lead} লিডকে {day} আবার ফোন করতে হবে',
   ],
   hears(text) {
-    const { lead, day, time } = MOVE_CALL.exec(text)?.groups ?? {}
+    const { lead, day, time } = MOVE_CALLS.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
+    if (!lead || !day || !daysIn(day, clockOn(ANY_DAY)).length) return undefined
     // “Sunday afternoon”: at what time is still to be asked
     const at = time ?? PART_OF_DAY.exec(day ?? '')?.[0]
-    return lead && day ? { lead, day, ...(at && { time: at }) } : undefined
+    return { lead: withoutAddressing(lead), day, ...(at && { time: at }) }
   },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
@@ -174,11 +176,14 @@ const later = skill({
   },
 })
 
-/** "Move the call to Uttara Mart to Tuesday 11am" */
-const MOVE_CALL = new RegExp(
+/** "Move the call to Uttara Mart to Tuesday 11am", "the Uttara Mart call should be Sunday, not Tuesday", "হারুন ভাইয়ের ফলোআপ ৮ তারিখে করো" */
+const MOVE_CALLS = [
   `^(?:please )?(?:move|shift|push|postpone|reschedule) (?:the |my )?(?:next )?call (?:to|with) (?:the lead )?(?<lead>.+) (?:to|until|till) ${DAY_AND_TIME}`,
-  'i',
-)
+  `^(?:the |my )?(?<lead>(?!next )[^,:;?]{3,60}?)(?:['’]s)? (?:call|follow[- ]?up) (?:should|has to|needs to|must) be (?:on )?(?<day>[^,;?]{3,30}?)(?:,? (?:not|instead)(?!\\p{L})[^?]*)?[\\s.!]*$`,
+  '^(?<lead>[^,:;?]{3,60}?)(?: ?(?:y?er|r)|(?:য়)?ের| এর|র) (?:follow ?up|call|ফলো ?আপ|কল) ?(?:ta|টা)? (?<day>[^,:;?]{3,30}?) (?:(?:niye |shoriye |নিয়ে |সরিয়ে )?(?:koro|ano|asho|nao|dao|den|jao|rakho|করো|আনো|আসো|নাও|দাও|দেন|যাও|রাখো))[\\s.!।]*$',
+].map(form => writtenSo(form))
+/** Only whether days stand there is asked. */
+const ANY_DAY = '2026-01-01'
 
 /** Among those that are open. */
 function dueWords({ doBy, demoAt, callsMade }: Lead, today: string, sales: LeadsBoot['sales']) {

@@ -56,7 +56,8 @@ export function callWithThem(text: string): CallTold | undefined {
   if (text.length > LONGEST_TOLD || /\?\s*$/.test(text)) return undefined
   const { lead = '' } = (CALLED_IN_BANGLA.exec(text) ?? CALLED.exec(text))?.groups ?? {}
   const told = THEM.test(lead) ? callTold(text) : undefined
-  return told?.outcome && !told.lead ? told : undefined
+  // what came of it may still have to be asked
+  return (told?.outcome || told?.note) && !told.lead ? told : undefined
 }
 const THEM = /^(?:her|him|them)$/i
 
@@ -98,7 +99,7 @@ const IN_BANGLA =
 
 /** What can't be part of a name, with which they begin to tell what came of the call. */
 const TELLS = wordOf(
-  "called|phoned|no|not|none|never|nobody|didn['’]?t|did|is|isn['’]?t|was|wasn['’]?t|are|s?he|s?he['’]s|they|it|and|but|says?|said|told|wants?|wanted|needs?|asked|asks|will|would|wont|won['’]t",
+  "called|phoned|missed|no|not|none|never|nobody|didn['’]?t|did|is|isn['’]?t|was|wasn['’]?t|are|s?he|s?he['’]s|they|it|and|but|says?|said|told|wants?|wanted|needs?|asked|asks|will|would|wont|won['’]t",
   "interest(?:ed)?|uninterested|busy|switched|phone|number|line|wrong|cut|hung|call|try|again|later|now|maybe|today|just|yesterday|twice|picked|answered|doesn['’]?t|don['’]?t|has|had|refused|unreachable",
   'bol\\S+|agrohi|dho?r\\S+|raji|chay|pore|abar|aj(?:ke)?|lagbe|uni|o|phone?e|kete|ভুল|ফোন|নম্বর|ধর\\S*|ব্যস্ত|আগ্রহী|রাজি|বল\\S+|চায়|পরে|আবার|আজ(?:কে)?|উনি|তিনি|কেটে|কল',
 )
@@ -148,6 +149,8 @@ const LOGGED_BEHIND = writtenSo(`[\\s,.;।]*${wordOf(...LOGGED)}[\\s.!।]*$`)
 export const CLOSES = writtenSo(
   wordOf(
     'clos(?:e|ing) (?:it|this|that|the lead|(?:his|her|their) lead|(?:him|her|them))',
+    '(?:mark|set|put) (?:it|this|that|him|her|them|the lead) (?:as |to )?lost',
+    '(?:(?:lead|লিড) ?(?:ta|টা)? )?(?:lost|লস্ট) (?:(?:kore|করে) )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]*',
     '(?:lead|লিড) ?(?:ta|টা|ti|টি)? ?(?:bondho|bond|band|close|off|ba?ad|বন্ধ|ক্লোজ|অফ|বাদ) (?:kor|kore|d|কর|করে|দ)[\\p{L}\\p{M}]*',
   ),
 )

@@ -96,7 +96,7 @@ const momentText = (at: string) => `${shortDay(at.slice(0, 10), true)} at ${time
 
 const REACHED =
   '(?:e-?mail|(?:phone|mobile|contact) (?:number|no)|number|ই-?মেইল|(?:ফোন |মোবাইল )?(?:নম্বর|নাম্বার))'
-const REACH = new RegExp(`(?<![\\p{L}\\p{M}])${REACHED}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
+const REACH = new RegExp(`(?<![\\p{L}\\p{M}])${REACHED}(?:ta|টা)?(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 /** "Email?", "tar number ta dao", "and their phone number" */
 const ONLY_REACH = new RegExp(
   `^(?:(?:and|ar|আর|what(?:['’]?s| is)|give me|do we have|is there|the|an?|his|her|their|tar|[ou]r|unar|oder|তার|ওর|উনার|তাদের) )*(?:${REACHED}|phone|mobile|ফোন|মোবাইল)(?: ?(?:address|ta|টা))?(?: (?:please|pls|koto|ki|dao|den|din|bolo|ache|ase|কত|কী|কি|দাও|দেন|দিন|বলো|আছে))*[^\\p{L}\\p{N}]*$`.normalize(
@@ -743,7 +743,7 @@ const NOTED_IN_THEIRS =
 /** "Golam Mostafa wants blue, not red, note that on his lead", "Nur Jahan lal chay, likhe rakho" */
 const NOTED_LAST = writtenSo(
   '^(\\S+ \\S.*?)[\\s,;.।]+(?:(?:and|please|pls) )*(?:(?:note|write|put|add|save|keep) (?:it|that|this)(?: down| in(?= *[.!]*$))?(?: (?:on|in|to|for|with) (?:his|her|their|the|this) (?:lead|notes?|page|record))?',
-  `|(?:(?:eta|eita|এটা) )?(?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|দ(?:াও|েন|িন))|(?:(?:eta|eita|এটা) )?(?:${WRITTEN_DOWN}))[\\s.!।]*$`,
+  `|(?:(?:eta|eita|এটা) )?(?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|kor(?:o|en|un)|দ(?:াও|েন|িন)|কর(?:ো|েন|ুন))|(?:(?:eta|eita|এটা) )?(?:${WRITTEN_DOWN}))[\\s.!।]*$`,
 )
 
 /** "I need 50 needles, put it in" */
@@ -783,6 +783,12 @@ const WRITTEN_IN_BANGLA = new RegExp(
 const AT_PLACE =
   /(?<!\p{L})(?:at|in) (?:our|my|her|his|their|the) (?!(?:morning|afternoon|evening|end|same|latest|lead|meeting)(?!\p{L}))\p{L}+(?: (?!(?:on|at|to|and|tomorrow|today|next|for|with)(?!\p{L}))\p{L}+){0,3}(?: in \p{L}+)?/iu
 
+/** "Move the meeting with City Hospital to 12" */
+const TIME_OR_HOUR = new RegExp(
+  `${ANY_TIME_OF_DAY.source}|(?<=^move .{5,60} to )(?:1[0-2]|[1-9])(?=[\\s.!]*$)`,
+  'iu',
+)
+
 const bookMeeting = skill({
   name: 'lead_meeting',
   title: 'Book a meeting with a lead',
@@ -798,16 +804,18 @@ const bookMeeting = skill({
   ],
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
-    day: needed(dayAhead('the day'), 'On which day?'),
-    time: needed(someForm('the time of day', ANY_TIME_OF_DAY), 'At what time?'),
+    day: dayAhead('the day; without it, that of the meeting which is booked'),
+    time: needed(someForm('the time of day', TIME_OR_HOUR), 'At what time?'),
     place: someForm('where it is to be, in their words, such as “at our showroom”', AT_PLACE),
   },
   async run(work, { lead: typed, day, time: said, place }) {
     const lead = await oneLead(work, typed)
-    const booked = await meetingBooked(work, lead, day, timeOfDay('time', said, '13:00'))
+    const on = day ?? (isToCome(work, lead) ? lead.demoAt.slice(0, 10) : undefined)
+    if (!on || on < work.today) throw new Unclear('day', { question: 'On which day?', options: [] })
+    const booked = await meetingBooked(work, lead, on, timeOfDay('time', said, '13:00'))
     // a meeting has a time alone
     return place
-      ? { ...booked, acts: [...booked.acts, noting(lead, `The meeting on ${shortDay(day)} is ${place}`)] }
+      ? { ...booked, acts: [...booked.acts, noting(lead, `The meeting on ${shortDay(on)} is ${place}`)] }
       : booked
   },
 })
@@ -821,8 +829,8 @@ export async function meetingBooked(work: Work, lead: Lead, day: string, time: s
         title: `Book a ${w} with ${lead.name}`,
         details: [
           { k: 'Lead', v: lead.name },
-          { k: 'When', v: `${shortDay(day, true)}, ${timeText(time)}` },
-          ...(lead.demoAt ? [{ k: 'Instead of', v: shortDay(lead.demoAt.slice(0, 10), true) }] : []),
+          { k: 'When', v: dayAndTime(at) },
+          ...(lead.demoAt ? [{ k: 'Instead of', v: dayAndTime(lead.demoAt) }] : []),
         ],
         show: { page: 'leads.lead', params: { id: lead.id } },
         seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),
@@ -841,6 +849,8 @@ export async function meetingBooked(work: Work, lead: Lead, day: string, time: s
     isWritten: true,
   }
 }
+
+const dayAndTime = (at: string) => `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}`
 
 /** Whoever reads of a day would go there, also where nobody comes any more. */
 function meetingOf(work: Work, lead: Lead) {

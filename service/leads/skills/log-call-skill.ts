@@ -1,8 +1,9 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { clockText, formatBdDateTime, parseBdDateTime, shortDay, wallTimeOf } from '../../../model/dates'
 import { type AfterCall, type LeadCallLog, type Outcome, reasonsAfter } from '../../../model/leads/call-log'
 import type { Lead } from '../../../model/leads/lead'
 import { normText } from '../../../model/words'
-import { clockOn, daysIn } from '../../assistant'
+import { clockOn, daysIn, writtenSo } from '../../assistant'
 import {
   act,
   dayAhead,
@@ -42,9 +43,13 @@ const NOT_REACHED: Outcome[] = ['na', 'busy', 'off', 'wrong']
 
 /** "Wrong number for Nur Jahan, the right one is 01711 223344": that lead is no lost one. */
 function rightNumber(text: string) {
-  const { lead, right } = RIGHT_NUMBER.exec(text)?.groups ?? {}
-  return lead && right ? { lead, right, outcome: 'wrong number' as const } : undefined
+  const { lead, right } = (RIGHT_NUMBER.exec(text) ?? RIGHT_IN_BANGLA.exec(text))?.groups ?? {}
+  return lead && right ? { lead, right: latinDigits(right), outcome: 'wrong number' as const } : undefined
 }
+/** "Uttara Mart er number bhul, notun number 01711223344" */
+const RIGHT_IN_BANGLA = writtenSo(
+  '^(?<lead>[^,;:\\d]{2,60}?)(?: ?(?:er|r)|ের| এর|র) (?:(?:phone|ফোন) )?(?:number|no|নম্বর|নাম্বার) ?(?:ta|টা)? (?:bh?ul|vul|wrong|ভুল)(?: (?:chh?ilo|a[cs]h?e|ছিল|আছে))?[,;:.।] .{0,40}?(?:notun|thik|sh?othik|asol|new|right|নতুন|ঠিক|সঠিক|আসল)(?: ?(?:number|no|one|ta|নম্বর|নাম্বার|টা|hobe|holo|হবে|হলো))*:? (?<right>[0০]?[1১][\\d০-৯](?:[ -]?[\\d০-৯]){8})(?![\\d০-৯])',
+)
 const RIGHT_NUMBER =
   /^(?:(?:i have |we have )?(?:the |a )?(?:wrong|old) number (?:for|of) (?<lead>[^,.;:\d]{2,60}))[,.;:] .{0,40}?(?:right|correct|new)(?: (?:one|number|phone|is)){0,3}:? (?<right>0?1\d(?:[ -]?\d){8})(?!\d)/iu
 

@@ -9,7 +9,7 @@ const ELSEWHERE_IN_BANGLA =
 const LOST = [
   `^(?:please )?(?:mark|set|move|put|close|change) (?:the lead )?(?!(?:the|an?|my|our|his|her|their|this|that|it)\\b)(?!.*\\b(?:my|card|phone|laptop|sim|keys?)\\b)${LEAD} (?:as|to) lost(?!\\p{L})(?<rest>[^?]*)$`,
   `^(?!.*(?:card|phone|কার্ড|ফোন))${LEAD} ?(?:ke|কে) (?:lost|লস্ট) (?:(?:e|hisebe|হিসেবে) )?(?:mark |মার্ক )?(?:kor|de?i?|da|কর|দ)[\\p{L}\\p{M}]*(?<rest>[^?]*)$`,
-  `^${LEAD} (?<refusal>(?:ar |আর )?(?:kinbe|n[ei]be|agrohi|interested|raji|কিনবে|ন[িে]বে|আগ্রহী|রাজি)n? (?:na|no[iy]|না|নয়|নন))[\\s,.;:।–-]+(?:or |ওর )?(?:lead|লিড) ?(?:ta|টা)? (?:bondho|close|বন্ধ|ক্লোজ) (?:(?:kore|করে) )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]+[\\s.!।]*$`,
+  `^${LEAD} (?:(?:bol[a-z]+|janai[a-z]+|বল[\\p{L}\\p{M}]+) )?(?<refusal>(?:ar |আর )?(?:kinbe|n[ei]be|lagbe|agrohi|interested|raji|কিনবে|ন[িে]বে|লাগবে|আগ্রহী|রাজি)n? (?:na|no[iy]|না|নয়|নন))[\\s,.;:।–-]+(?:(?:(?:or |ওর )?(?:lead|লিড) ?(?:ta|টা)?|eta|ota|এটা|ওটা) (?:bondho|বন্ধ)|(?:(?:or |ওর )?(?:lead|লিড) ?(?:ta|টা)? )?(?:close|lost|ক্লোজ|লস্ট)) (?:(?:kore|করে) )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]+[\\s.!।]*$`,
   // "Little Star bought from someone else", "close Little Star, too expensive for them"
   `^(?:the lead )?(?!(?:i|we|you|s?he|they|who|which|did|has|tell|ask|the|our)\\b)${LEAD} (?:has |have |already )*(?<refusal>(?:bought|ordered|went|buys?) (?:it |them |already )*(?:from |with |to )?${ELSEWHERE})[\\s.!]*$`,
   `^(?!(?:ami|amra|apni|ke|আমি|আমরা|আপনি|কে)(?![\\p{L}\\p{M}]))${LEAD} (?<refusal>${ELSEWHERE_IN_BANGLA})[\\s.!।]*$`,

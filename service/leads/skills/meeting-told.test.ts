@@ -6,6 +6,7 @@ test.each([
   ['azad er sathe meeting hoy nai, uni ashen nai', 'they didn’t come'],
   ["the meeting with azad didn't happen, he never showed up", 'they didn’t come'],
   ['azad meeting e ashe nai', 'they didn’t come'],
+  ['azad er meeting chilo kal, uni asen nai', 'they didn’t come'],
   // who called it off is still to be asked
   ['azad er sathe meeting hoy nai', 'it wasn’t held'],
   ['আজাদের সাথে মিটিং হয়নি', 'it wasn’t held'],

@@ -14,11 +14,12 @@ export interface MeetingTold {
 export function meetingTold(text: string): MeetingTold | undefined {
   if (text.length > LONGEST_TOLD || ASKS.test(text)) return undefined
   const notHeld = NOT_HELD.map(form => form.exec(text)?.groups).find(Boolean)
-  const missed = notHeld ?? MISSED.exec(text)?.groups
+  const was = WAS_MISSED.exec(text)
+  const missed = notHeld ?? MISSED.exec(text)?.groups ?? was?.groups
   const { lead, told = '' } = missed ?? MET.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
   // "met Azad today, next meeting on Sunday at 3" books that one
   if (!lead || (MEETS_AGAIN.test(told) && daysIn(told, clockOn(ANY_DAY)).length > 0)) return undefined
-  const day = JUST_NOW.exec(told)?.groups?.day
+  const day = JUST_NOW.exec(told)?.groups?.day ?? (was && YESTERDAY.exec(text)?.[0])
   const note = noteIn(told.replace(JUST_NOW, ''))
   // “hoy nai, uni ashen nai”; else it may as well have been called off
   const isOpen = notHeld && !DID_NOT_COME.test(told)
@@ -55,6 +56,11 @@ const NOT_HELD = [
 ]
 const DID_NOT_COME = writtenSo(
   "(?:did ?n['’]?t|did not|never) (?:come|show|turn)|no.?show|(?:ash?e|ash?en|ash?lo|ash?len|আসে|আসেন|আসলো?) ?(?:na|nai|ni|না|নাই|নি)",
+)
+const YESTERDAY = writtenSo(wordOf('yesterday|(?:g[ao]to ?)?kal(?:ke)?|(?:গত ?)?কাল(?:কে)?'))
+/** "Azad er meeting chilo kal, uni asen nai" */
+const WAS_MISSED = writtenSo(
+  `^${LEAD}(?:${WITH}| ?(?:er|r|['’]s|এর|ের|র)) ${MEETING}(?:[\\s,;]+(?:ta|(?:g[ao]to ?)?kal(?:ke)?|aj(?:ke)?|chh?ilo|silo|was|yesterday|today|kintu|but|uni|o|s?he|they|(?:গত ?)?কাল(?:কে)?|আজ(?:কে)?|ছিলো?|কিন্তু|উনি|সে|তিনি))+[\\s,;]+(?:${DID_NOT_COME.source})(?![\\p{L}\\p{M}])(?<told>[^]*)$`,
 )
 const MISSED = writtenSo(
   `^(?:the lead )?${LEAD} (?:`,

@@ -65,6 +65,8 @@ const THEIR_PHONE = writtenSo(
 const party = skill({
   name: 'money_party',
   title: 'Look how a customer or supplier stands',
+  // sellers see no books, but whether a lead of theirs bought
+  elseBy: { skill: 'lead_standing' },
   module: 'money',
   by: 'acc.owed.get',
   asked: [

@@ -1,3 +1,4 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, longDayText, rangeWithYear, sameDayIn, todayBd } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
@@ -7,6 +8,7 @@ import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
+  needed,
   notInPart,
   oneOf,
   type ProposedAct,
@@ -54,7 +56,19 @@ const BUT_LEAVE = {
   letter: ['certificate', 'চিঠি'],
   notice: ['নোটিশ'],
   salary: ['payroll', 'বেতন'],
-  books: ['bill', 'payment', 'expense', 'invoice', 'accrual', 'entry', 'entries', 'বিল', 'খরচ'],
+  books: [
+    'bill',
+    'payment',
+    'expense',
+    'invoice',
+    'accrual',
+    'journal',
+    'entry',
+    'entries',
+    'বিল',
+    'খরচ',
+    'এন্ট্রি',
+  ],
 }
 
 /** Nobody asks for these here: said with the rest, they name nothing that waits. */
@@ -78,6 +92,7 @@ async function ownLeaveWaits(work: Work) {
 
 const waiting = skill({
   name: 'approvals_waiting',
+  ofOne: 'approvals_of_person',
   title: 'Look up what waits for your answer',
   module: 'time',
   by: 'waits.list',
@@ -172,6 +187,44 @@ const waiting = skill({
         `${found} ${total === 1 ? 'waits' : 'wait'} for your answer in ${page}:`,
         ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page, total),
         ...others,
+      ].join('\n'),
+      found,
+      isWritten: true,
+    }
+  },
+})
+
+const waitingOf = skill({
+  name: 'approvals_of_person',
+  title: 'Look up what somebody waits for',
+  module: 'time',
+  by: 'waits.list',
+  asked: [
+    'What does {who} want me to approve?',
+    'Is there anything from {who} that I have to approve?',
+    'What did {who} send me for approval?',
+    '{who} এর কী কী আমার অনুমোদনের অপেক্ষায় আছে?',
+  ],
+  takes: {
+    who: needed(somebody('who asks for it'), 'Whose requests?'),
+    about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
+  },
+  next: (text, { who, about }) =>
+    APPROVES_THEM.test(text)
+      ? { skill: about === 'leave' ? 'leave_approve' : 'approvals_approve', values: { who, all: 'all' } }
+      : undefined,
+  async run(work, { who, about }) {
+    const { items, total } = await waitingItems(work, { person: who.id, about })
+    const page = work.link('Approvals', 'time.approvals')
+    const found = `${plural(total, 'thing')}${about ? ` about ${ABOUT[about]}` : ''} from ${who.name}`
+    if (!total)
+      return {
+        text: `Nothing${about ? ` about ${ABOUT[about]}` : ''} from ${who.name} waits for your answer. It would be in ${page}.`,
+      }
+    return {
+      text: [
+        `${found} ${total === 1 ? 'waits' : 'wait'} for your answer in ${page}:`,
+        ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page, total),
       ].join('\n'),
       found,
       isWritten: true,
@@ -296,8 +349,12 @@ const approve = skill({
     part: somePart,
   },
   async run(work, { who, group, about, when, all, which, part }) {
-    const found = await waitingThen(work, { person: who?.id, group, about, when })
-    if (part && found.total)
+    const open = await waitingThen(work, { person: who?.id, group, about, when })
+    const ofAmount = part
+      ? open.items.filter(({ title }) => figuresIn(title).includes(figuresIn(part)[0] ?? ''))
+      : []
+    const found = ofAmount.length ? { items: ofAmount, total: ofAmount.length } : open
+    if (part && found.total && !ofAmount.length)
       return notInPart(
         part,
         `name whose request you want approved, or choose in ${work.link('Approvals', 'time.approvals')}.`,
@@ -365,6 +422,10 @@ const approve = skill({
     }
   },
 })
+
+/** "The entry of 18,400" */
+const figuresIn = (text: string) =>
+  Array.from(latinDigits(text).matchAll(/\d[\d,]*/g), ([figure]) => figure.replaceAll(',', ''))
 
 /** Leave that waits for their manager is theirs to approve as well: “approve Imran” may mean it, or what he proposed. */
 async function leaveBeside(
@@ -545,4 +606,4 @@ function askedOn({ since }: WaitingItem) {
   return { start: day, end: day }
 }
 
-export const approvalSkills = [waiting, leaveApprovers, approve, decline]
+export const approvalSkills = [waiting, waitingOf, leaveApprovers, approve, decline]

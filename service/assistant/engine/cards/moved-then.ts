@@ -1,14 +1,16 @@
 import { latinDigits } from '../../../../model/bangla-digits'
 import type { ReadCall } from '../../../kernel/call'
-import { lastUses } from '../after-answer/how-it-stands'
+import { ANY_TIME_OF_DAY, timeOfDay } from '../../../kernel/time-of-day'
+import { isOpen, lastUses } from '../after-answer/how-it-stands'
 import { toldRightBefore } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { dayAlone } from '../days/day-alone'
 import { daysIn } from '../days/read-days'
-import type { Turn, Use } from '../engine'
+import type { Said, Turn, Use } from '../engine'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { isNumberAlone } from './corrections'
+import { hourText, movedBy, thenText } from './moved-by'
 
 /**
  * "Eta 3 tay nao", "ওটা সোমবারে নাও", "move it to 3pm": another hour puts right what was just arranged, as another day does where somebody was
@@ -22,6 +24,10 @@ export function withMovedThen(call: ReadCall, turn: Turn): Turn {
   const text = comparable(said.text).trim()
   const ofLead = movedWithLead(call, turn, text)
   if (ofLead) return saying(ofLead)
+  const later = laterOnCard(call, messages.slice(0, place), text)
+  if (later) return saying(`make it ${later}`)
+  const due = laterDue(call, messages, text)
+  if (due) return saying(`move it to ${due}`)
   const { hour, at } = TO_HOUR.exec(text)?.groups ?? {}
   if (hour) return saying(`make it ${at ? 'at ' : ''}${latinDigits(hour)}`)
   const to = movedTo(text)
@@ -41,21 +47,58 @@ export function withMovedThen(call: ReadCall, turn: Turn): Turn {
   }
 }
 
+/** "Book a meeting with Azad at 4pm" (asked for a yes), "make it an hour later" */
+function laterOnCard(call: ReadCall, messages: Said[], text: string) {
+  const [use] = lastUses(messages)
+  if (!use || !isOpen(use, messages)) return undefined
+  const values = Object.values(use.values).map(String)
+  const clocks = values.flatMap(value => ANY_TIME_OF_DAY.exec(comparable(value))?.[0] ?? [])
+  const days = values.flatMap(value => daysIn(comparable(value), clockOf(call)))
+  const [hour, ...hours] = clocks
+  const [day, ...others] = days
+  if (hours.length || others.length) return undefined
+  const time = hour && timeOfDay('time', hour, '13:00')
+  const then = movedBy(text, { day: day?.from, time })
+  return then && (then.time && then.time !== time ? hourText(then.time) : thenText({ day: then.day }))
+}
+
+/** "When is the lease due?", "make it two days later": of the only item that was told */
+function laterDue(call: ReadCall, messages: Said[], text: string) {
+  const [due, ...others] = Array.from(toldRightBefore(messages).matchAll(ITEM_DUE), ([, day = '']) => day)
+  const [day] = due && !others.length ? daysIn(due, clockOf(call)) : []
+  const then = day && movedBy(text, { day: day.from })
+  return then && thenText(then)
+}
+const ITEM_DUE = /· due (\w{3} \d{1,2} \w{3}(?: \d{4})?)/g
+
 /** "When is the meeting with City Hospital?", "move it to Sunday 2pm"; "which meetings are there?", "move the City Hospital one to Sunday" */
 function movedWithLead(call: ReadCall, { messages }: Turn, text: string) {
   const { one, to } = MOVED_ONE.exec(text)?.groups ?? {}
   const asked = messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
   if (one && MEETING.test(asked)) return `move the ${one} meeting to ${to}`
-  const then = movedTo(text)
-  // “qualified” is a stage, and no time
-  const isThen = then !== undefined && (CLOCK.test(then) || daysIn(then, clockOf(call)).length > 0)
-  const told = isThen ? toldRightBefore(messages) : ''
+  const told = toldRightBefore(messages)
   const [lead, ...others] = new Set(Array.from(told.matchAll(LEAD_TOLD), ([, name]) => name))
   if (!lead || others.length) return undefined
+  const { meeting, at, due } = LEAD_DUE.exec(told)?.groups ?? {}
+  const [planned] = daysIn(meeting ?? due ?? '', clockOf(call))
+  const later = movedBy(text, { day: planned?.from, time: at })
+  const said = later ? thenText(later) : (movedTo(text) ?? MADE.exec(text)?.groups?.to)
+  // “qualified” is a stage, and no time
+  const isThen =
+    said && (CLOCK.test(said) || (meeting && HOUR.test(said)) || daysIn(said, clockOf(call)).length > 0)
+  if (!isThen) return undefined
+  const then = HOUR.test(said) ? `at ${said}` : said
   return HAS_MEETING.test(told)
     ? `move the meeting with ${lead} to ${then}`
     : `move the call to ${lead} to ${then}`
 }
+/** "To be met on Sat 6 Feb at 11:00", "next due on Tue 9 Feb" */
+const LEAD_DUE =
+  /\b(?:to be met on (?<meeting>[^,]{5,20}?) at (?<at>\d\d:\d\d)|next due on (?<due>[^,.]{5,20}))/
+/** "Can we make it Sunday at 11 instead?" */
+const MADE =
+  /^(?:(?:please|pls|ok|okay|no|actually|can we|can you|could we|could you|let[’']?s)[\s,]+)*(?:make|do|have|shift|push|put) (?:it|that|this) (?:on |for |to )?(?<to>[^,;?]{2,30}?)(?:[\s,]+(?:please|pls|instead))*[\s?.!]*$/iu
+const HOUR = /^(?:1[0-2]|[1-9])$/
 const MOVED_ONE =
   /^(?:(?:please|pls|ok|and|then)[\s,]+)*(?:move|shift|postpone|push|reschedule) the (?<one>[^,;?]{2,40}) one to (?<to>[^,;?]{1,30}?)[\s.!]*$/iu
 const MEETING = writtenSo('(?<![\\p{L}\\p{M}])(?:meetings?|মিটিং)')

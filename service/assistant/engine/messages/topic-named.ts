@@ -1,4 +1,5 @@
 import { givenName } from '../../../../model/names'
+import { lowerFirst } from '../../../../model/words'
 import { LINK } from '../after-answer/points-told'
 import { writtenSo } from '../reading/written-so'
 import { OPEN_JOB } from './just-told-named'
@@ -18,7 +19,8 @@ export function topicNamed(asked: string, told: string, reader: string): string 
   const [, invoice] = RANKS.test(question) ? (INVOICE_TOLD.exec(told) ?? []) : []
   const isNamed = named && !isReader(withoutWhen(named)) && !NO_NAME.test(named)
   const topic =
-    invoice?.replaceAll(LINK, '$1') ?? (isNamed ? named : (subjectTold(told) ?? behindAsking(question)))
+    invoice?.replaceAll(LINK, '$1') ??
+    (isNamed ? named : (subjectTold(told, reader) ?? behindAsking(question)))
   // "Monir er NID ase?" is about his own
   const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
   return (
@@ -67,6 +69,7 @@ const DID = {
   lose: 'lost',
   sell: 'sold',
   buy: 'bought',
+  charge: 'charged',
 }
 const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
   {
@@ -175,18 +178,21 @@ const IN_IT = writtenSo(
 
 /** "It", "they" or a verb alone name nothing. */
 const NO_NAME = writtenSo(
-  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:hat|hate|bank|হাত|হাতে|ব্যাংক|ব্যাংকে|it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ama|amade|apna|ki|koto|kon|ami|amra|apni|amar|amader|ke|(?:e|o|she|oi)(?:ta|gul[ao])|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
+  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:hat|hate|bank|হাত|হাতে|ব্যাংক|ব্যাংকে|it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ama|amade|apna|ki|koto|kon|ami|amra|apni|amar|amader|ke|kar|kader|(?:e|o|she|oi)(?:ta|gul[ao])|কে|কার|কাদের|কি|কী|কোন|কত|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
 )
 
 /** "The salaries of January 2027 aren’t approved yet", "Calls made this week:", or the one record that it names */
-function subjectTold(told: string) {
+function subjectTold(told: string, reader: string) {
   const [, job] = OPEN_JOB.exec(told) ?? []
   if (job) return `the applicants for ${job}`
   const records = new Set(Array.from(told.matchAll(RECORD), ([, name]) => name))
   const [only, ...others] = records
   if (only && !others.length) return only
   const [first = ''] = told.replaceAll(LINK, '$1').replaceAll('**', '').split('\n')
-  const [, heading] = HEADING.exec(first) ?? []
+  const [, heading = ''] = HEADING.exec(first) ?? []
+  const [, listed] = IN_ORDER.exec(heading) ?? []
+  // “Open work, the most troubled first:” has a line for each, and so for whoever reads it
+  if (listed) return told.includes(`\n- [${reader}](`) ? `your ${lowerFirst(listed)}` : undefined
   if (heading) return heading
   const { thing } = SUBJECT.exec(first)?.groups ?? {}
   return thing && `the ${thing}`
@@ -195,6 +201,7 @@ const RECORD =
   /(?<!\b(?:see|in|on|at|to) (?:the )?)\[([^\]]+)\]\((?:leads|projects|documents|docs|compliance|training|hiring|notices):\d+\)/gi
 /** “Nusrat Jahan, on leave in the last twelve months:” says what a list holds, and is no name of a thing. */
 const HEADING = /^(?!.*(?:, on leave |this year, |[Yy]ou|I(?!\p{L})|\d))([^:]{5,60}):$/u
+const IN_ORDER = /^([^,]+), the [^,]+ first$/
 const SUBJECT =
   /^The (?<thing>(?!company )(?:[\p{L}\d]+ ){1,5}?[\p{L}\d]+) (?:is|are|isn['’]t|aren['’]t|was|were|has|have)(?!\p{L})/u
 

@@ -45,7 +45,7 @@ export function withItemOfList(
 ) {
   const asked = messages.findLastIndex(({ who }) => who === 'person')
   const list = listTold(messages.slice(0, asked))
-  const [but = ''] = BUT_NOT.exec(text) ?? []
+  const [but = ''] = BUT_NOT.exec(text) ?? WHY_NOT.exec(text) ?? []
   const decides = decisionIn(but ? text.slice(0, -but.length) : text)
   if (decides) {
     // what waits for an answer is newer than any list
@@ -212,6 +212,9 @@ const DECIDES_IT = [
 
 /** "Approve that, but not her check-ins" */
 const BUT_NOT = /,? (?:but|and) (?:not|don['’]?t approve) .+$/iu
+
+/** "Refuse it, tell Rafi to take it in February" */
+const WHY_NOT = /(?<=^(?:reject|decline|refuse|deny|say no to) (?:it|that|this))[,;] .+$/isu
 
 const decisionIn = (text: string) => DECIDES_IT.map(pattern => pattern.exec(text)?.groups).find(Boolean)
 

@@ -31,6 +31,11 @@ const NOT_GIVEN =
 /** "Rafi keo bolo", "রাফিকেও জানিয়ে দাও": the same message for him as well */
 const NOT_TELLING = '(?! (?:[^ ]+ ){0,4}(?:bol|jan[ai]|বল|জান))'
 
+const TITLED =
+  '(?:(?:doctor|ডাক্তার) )?(?:bh?ai(?:ya)?|vai|apa|apu|sir|sh?ahe?b|sahab|madam|mam|ভাই|আপা|আপু|স্যার|সাহেব|ম্যাডাম)'
+const THEIR_NUMBER =
+  '(?: ?(?:y?er|r|এর|য়ের|ের|র))? (?=(?:(?:phone|mobile|ফোন|মোবাইল) )?(?:number|no|নম্বর|নাম্বার)(?: ?(?:ta|টা))?(?![\\p{L}\\p{M}]))'
+
 /** How people write, and what the rest reads in its place: one after the other, so that each finds what those above it left. */
 const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: string) => string)][] = [
   // "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again.
@@ -80,10 +85,10 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     'উনার',
   ],
   [/(?<!\p{L})onar(?= (?:sh?athe|sh?onge|kac?h?e|jonn?[oe]|number|phone|chh?uti|kaj)(?!\p{L}))/giu, 'unar'],
-  // "৪টায় ইমরান ভাইয়ের সাথে মিটিং দাও": with whom comes first
+  // "শনিবার ৪টায় ইমরান ভাইয়ের সাথে মিটিং দাও": with whom comes first
   [
     writtenSo(
-      '^([\\d০-৯]{1,2} ?(?:tay?|টায়)) ([^,;।?]{2,40} (?:sh?athe|sh?onge|সাথে|সঙ্গে)) (?=(?:ekta |একটা )?(?:meeting|মিটিং) (?:rakh|d|kor|রাখ|দ|কর))',
+      '^((?:(?:[\\p{L}]{2,6}bar|[\\p{L}\\p{M}]{2,10}বার|aj(?:ke)?|kal(?:ke)?|porsh?u|আজ(?:কে)?|কাল(?:কে)?|পরশু) )?(?:(?:sh?okal|bikal|dupur|সকাল|বিকাল|দুপুর)(?:e|ে)? )?[\\d০-৯]{1,2} ?(?:tay?|টায়)) ([^,;।?]{2,40} (?:sh?athe|sh?onge|সাথে|সঙ্গে)) (?=(?:ekta |একটা )?(?:meeting|মিটিং) (?:rakh|d|kor|রাখ|দ|কর))',
     ),
     '$2 $1 ',
   ],
@@ -333,6 +338,50 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [
     /(?<=^|[,.;?] ?|\b(?:ami|amar|ekhon|aa?j|kal|ektu) )(?:take|oke|tare|onake)(?= (?!(?:\d|an?|the|my|me|it|this|that)\b)(?:.* )?(?:dao|den|din|bolo|bolen|janao|dekhao|pathao|korbo|korte|dibo|dite|lagbe|hobe|chai)\b)/gi,
     'unake',
+  ],
+  // "Golam Mostafa bhai er number ta den", "নূর ফ্যাশনের আপার নাম্বারটা দাও": whose it is, without how they are addressed
+  [writtenSo(`(?<= er |ের |এর )${TITLED}${THEIR_NUMBER}`), ''],
+  [
+    writtenSo(
+      `(?<=\\S )(?<!(?:^|[^\\p{L}\\p{M}])(?:[aou]mar|amader|tar|[ou]r|[uo]nar|boro|choto|mejo|আমার|আমাদের|তার|ওর|[উও]নার|বড়|ছোট|মেজো) )${TITLED}${THEIR_NUMBER}`,
+    ),
+    'er ',
+  ],
+  // "Azad didn't show up yesterday, book him again for Saturday 4pm", "আজাদ কাল আসেননি, শনিবার ৪টায় আবার মিটিং দাও": only the new one has a day
+  [
+    writtenSo(
+      "^(?!(?:i|we|who|if)(?!\\p{L}))([^,;.?]{3,40}?) (?:did ?n['’]?t|did not|never) (?:come|show up|turn up)(?!\\p{L})[^,;.?]{0,30}[,;.] (?:(?:so|and|please|pls) )*(?:re-?book|re-?schedule|book|schedule|arrange) (?:(?:him|her|them|it|that|another (?:one|meeting)|a new (?:one|meeting))(?: again)?|(?:a )?new meeting(?: with (?:him|her|them))?) (?:for |on )?(?=\\S)",
+    ),
+    'book a meeting with $1 on ',
+  ],
+  [
+    writtenSo(
+      `^(?!(?:ami|amra|ke|আমি|আমরা|কে) )([^,;?]{3,40}?)(?: ?(?:er|r|এর|ের|র) (?:meeting|মিটিং) ?(?:ta|টা)?)?(?: (?:(?:g[ao]to ?)?kal(?:ke)?|aj(?:ke)?|meeting ?e|chh?ilo|silo|kintu|uni|s?h?e|(?:গত ?)?কাল(?:কে)?|আজ(?:কে)?|মিটিংয়ে|ছিলো?|কিন্তু|উনি|সে),?)* (?:ash?en? ?(?:nai|ni)|আসেন? ?(?:নাই|নি))[\\s,;.।]+(?:(?:tai|তাই) )?([^,;?]{3,40}?) (?:abar|notun kore|আবার|নতুন করে)(?: (?:ekta |একটা )?(?:meeting|মিটিং))? (?:d|rakh|kor|দ|রাখ|কর)[\\p{L}\\p{M}]+[\\s.!।]*$`,
+    ),
+    '$1 er sathe $2 meeting rakho',
+  ],
+  // "Dr. Mehedi can't make it on Saturday, move it to Monday same time"
+  [
+    /^(?!(?:i|we|you|s?he|they|who)\b)([^,;?]{3,40}?) (?:can['’]?t|cannot|won['’]?t) (?:make it|come|meet)(?: (?:on |this )?\p{L}+)?[,;.] (?:(?:so|please|pls|can you) )*(?:move|push|shift|reschedule) (?:it|the meeting|that) to ([^,;?]{3,25}?)(?:,? (?:at )?(?:the )?same time)?[\s.!?]*$/iu,
+    'move the meeting with $1 to $2',
+  ],
+  // "Rebook Azad Rahman for Saturday 4pm"
+  [
+    /^(?:(?:please|pls) )?(?:re-?book (?!(?:the|an?|my|our|it|this|that)\b)([^,;?]{3,40}?)|book (?!(?:the|an?|my|our|it|this|that)\b)([^,;?]{3,40}?) again) (?:for|on) (?=\S)/iu,
+    'book a meeting with $1$2 on ',
+  ],
+  // "ID card er kaj ta robibar shesh korte parbo na, mongolbar porjonto somoy lagbe": only the new day counts
+  [
+    writtenSo(
+      '^(?:(?:ami|আমি) )?([^,;?।]{2,60}?)(?: ?(?:er|r|এর|ের|র) (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|টা)?(?: (?:ami|amra|আমি|আমরা))?(?: [\\p{L}\\p{M}]{2,8}(?:bar|বার)(?:er|ের)?| aj(?:ke)?| kal(?:ke)?| আজ(?:কে)?| কাল(?:কে)?)?(?: (?:moddhe|মধ্যে))?',
+      ' (?:sh?esh|done|শেষ|ডান) (?:korte par[bv]o|kora jabe|hobe|করতে পারবো?|করা যাবে|হবে) (?:na|না)(?: [^ ,;।]{2,12})?[\\s,;.।]+([^,;?।]{3,20}?)(?: (?:porjonto|obdi|পর্যন্ত|e|te|এ|তে))?(?: (?:ektu |aro |একটু |আরও? )?(?:sh?omoy|time|সময়|টাইম))? (?:lagbe|hobe|dorkar|dao|den|chai|লাগবে|হবে|দরকার|দাও|দেন|চাই)[\\s.!।]*$',
+    ),
+    '$1 er kaj ta $2 e niye jao',
+  ],
+  // "I can't finish the costing by Sunday, I need until Tuesday"
+  [
+    /^(?:sorry[\s,]+)?(?:i|we) (?:can['’]?t|cannot|won['’]?t|will not)(?: be able to)? (?:finish|complete|do) ([^,;.?]{2,60}?)(?: (?:by|on|before|until) [^,;.?]{3,15}| today| tomorrow| in time| on time)?[,;.] (?:(?:so|but|and|please|pls|i|we|i['’]?ll|will) )*(?:need|want|give me|have)(?: (?:it|more|some|extra|time))* (?:until|till|to) (?=\S)/iu,
+    'move $1 to ',
   ],
   // "Na, Shirin re"
   [/^((?:na+h?|no|ar)[\s,]+\p{L}+(?: \p{L}+)?) re(?=[\s.!]*$)/iu, '$1 ke'],

@@ -18,6 +18,7 @@ test.each([
   ["I've finished most of OPS-1"],
   ['I thought OPS-1 was done'],
   ['OPS-1 pray shesh'],
+  ['OPS-1 ajke shesh korte parbo na'],
   ['OPS-1 প্রায় শেষ'],
   ['OPS-1 shesh hoy nai'],
   ['comment on OPS-1: almost done', 'Comment on OPS-1'],
