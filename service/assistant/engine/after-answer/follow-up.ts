@@ -128,7 +128,7 @@ function withoutTime(skill: Skill, values: Use['values']) {
 export const goesOnWhole = (skill: Skill) => slotsOf(skill).some(([, { goesOn, form }]) => goesOn && form)
 
 /** "Only Fahim's" */
-const ONLY = /^(?:only|just|sh?udhu|শুধু)\s+/iu
+export const ONLY = /^(?:only|just|sh?udhu|শুধু)\s+/iu
 
 /** "Salaries of November", "and last year?": a slot for months still has the one, and another takes the year. */
 function withoutOtherTime(skill: Skill, before: Use['values'], anew: Use['values']) {
@@ -245,12 +245,12 @@ const NOBODY = /^(?:nobody|none)\b/i
 const DETAILS = (
   [
     [
-      '(?:at |from )?(?:what time|when exactly|(?:koy|koto|ko)tay?|(?:কয়|কত)টায়)(?: (?:theke|থেকে))?|(?:(?:kokhon|কখন)(?: (?:ash?ch?h?e|esh?ech?h?e|ge(?:ch?h?e|se|lo)|আসছে|এসেছে|গে(?:ছে|ল)))?)',
+      '(?:at |from )?(?:what time|when exactly|(?:koy|koto|ko)tay|(?:কয়|কত)টায়|(?:(?:koy|koto) ?ta|(?:কয়|কত) ?টা)(?= (?:theke|থেকে)))(?: (?:theke|থেকে))?(?: (?:sh?uru|শুরু))?|(?:(?:kokhon|কখন)(?: (?:ash?ch?h?e|esh?ech?h?e|ge(?:ch?h?e|se|lo)|আসছে|এসেছে|গে(?:ছে|ল)))?)',
       /\d:\d\d/,
     ],
     // "when does my shift start?", "and end?"
     [
-      '(?:when does (?:it|that) )?(?:start|begin|end|finish)s?|(?:sh?uru|sh?esh|শুরু|শেষ)(?: (?:koytay|kokhon|kobe|কয়টায়|কখন|কবে))?',
+      '(?:when does (?:it|that) )?(?:start|begin|end|finish)s?|(?:(?:eta|ota|এটা|ওটা) )?(?:(?:sh?uru|sh?esh|শুরু|শেষ)(?: (?:koytay|kokhon|kobe|কয়টায়|কখন|কবে))?|(?:kokhon|kobe|কখন|কবে) (?:sh?uru|sh?esh|porj?onto|শুরু|শেষ|পর্যন্ত))',
       new RegExp(`\\d:\\d\\d|\\d (?:${MONTH_ABBR.join('|')})\\b`),
     ],
     // what somebody else has to do is told in that order

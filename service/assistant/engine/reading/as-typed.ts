@@ -1,4 +1,5 @@
 import { SHORT_WEEKDAY } from '../../../../model/weekdays-said'
+import { UNMISTAKABLE_MONTH } from '../days/day-words'
 import type { Asked } from '../thinking'
 import { asKeyedWish, KEYED } from './keyed-wish'
 import { comparable } from './read-words'
@@ -37,6 +38,28 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [
     /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu,
     '',
+  ],
+  // "Kal to bondho, tai na?": whatever they expect, they ask
+  [
+    writtenSo(
+      '^(?!.*(?:(?:ke|re|কে|রে) (?:bol|jan|jig|বল|জান|জিজ্ঞ)|(?:tell|ask|write|message) ))([^?]{3,80}?)(?:,? (?:tai|thik|তাই|ঠিক) (?:na|noy|না|নয়)|, (?:na|না))[\\s?।]*$',
+    ),
+    '$1?',
+  ],
+  // "In March, the 10th and 11th", "march er 10 ar 11 tarikh": the month is that of both
+  [
+    new RegExp(
+      `(?<!\\p{L})(?:in )?(${UNMISTAKABLE_MONTH})(?: (?:please|pls))?, (?:on )?(?:the )?(\\d{1,2})(?:st|nd|rd|th)? (and|to|till|until|or) (?:the )?(\\d{1,2})(?:st|nd|rd|th)?(?=[^\\p{L}\\p{N}:]*$|[,;.] )`,
+      'iu',
+    ),
+    'on $2 $3 $4 $1',
+  ],
+  [
+    new RegExp(
+      `(?<![\\p{L}\\p{M}])(${UNMISTAKABLE_MONTH}) ?(?:er|r|ের|এর|র) ([\\d০-৯]{1,2}) (ar|o|theke|আর|ও|থেকে) ([\\d০-৯]{1,2}) (?:tarikh|তারিখ)(?:e|ে)?(?![\\p{L}\\p{M}])`.normalize('NFKC'),
+      'iu',
+    ),
+    '$2 $3 $4 $1',
   ],
   // "Kal to shukrobar, shonibar ke ke ashbe na", "tomorrow is Friday, who is off on Saturday?": only the second day is asked about.
   [
