@@ -17,7 +17,7 @@ import { hoursOf, isThere, plannedText } from './planned-then'
 /** "Babul is off till when", "babul kobe porjonto chutite" */
 const OFF = '(?:off|away|out|gone|absent|on (?:his |her |sick )?(?:leave|holiday|vacation))'
 const TILL_WHEN = '(?:till?|until|upto|up to) (?:when|what day|which day)'
-const AGAIN = '(?:fer[ao]t|ph?ire|fire|ফেরত|ফিরে)'
+const AGAIN = '(?:fer[ao]t|(?:ph|f)ire|ফেরত|ফিরে)'
 const COMES = '(?:fir|phir|a(?:sh|s)|join|ফির|আস|জয়েন)[\\p{L}\\p{M}]*(?:be|ben|বে|বেন)(?![\\p{L}\\p{M}])'
 /** "When is Babul off?", "when is Babul back?", "babul chuti theke kobe ashbe", "ফিরবে কবে": of somebody who is here, once the next leave is over */
 const IS_BACK = new RegExp(

@@ -45,7 +45,7 @@ const HURRIED: [RegExp, string][] = [
   [/(?<!\p{L})inst(?:e|a|ae)?d(?!\p{L})/giu, 'instead'],
   // "nusrat fire ashbe kobe" is back then, and nothing burns
   [
-    /(?<!\p{L})ph?ire(?= (?:ash?b[eo]n?|ash?(?:ch?h?|t?es)en?|ese(?:ch?h?en?)?|jab[eo]n?|gech?h?en?|gese)(?!\p{L}))/giu,
+    /(?<!\p{L})(?:ph|f)ire(?= (?:ash?b[eo]n?|ash?(?:ch?h?|t?es)en?|ese(?:ch?h?en?)?|jab[eo]n?|gech?h?en?|gese)(?!\p{L}))/giu,
     'ferot',
   ],
   [/সাক্ষাৎকার|সাক্ষাতকার/gu, 'ইন্টারভিউ'],
