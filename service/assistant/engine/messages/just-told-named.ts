@@ -121,16 +121,12 @@ function justDoneWith(call: ReadCall, messages: Turn['messages'], { values }: Us
   const told = lastTold(messages)
   const { whose = '', thing } = DONE_FOR.exec(told)?.groups ?? {}
   if (thing) return whoseThing(call, whose, thing, values)
-  const [leave, ...others] = ownLeaveIn(told)
-  if (leave && !others.length) return leave
+  const [leave, ...others] = [...told.matchAll(OWN_LEAVE)]
+  if (leave && !others.length) return `my ${leave.groups?.kind} on ${leave.groups?.days}`
   return keyToldIn(messages)
 }
 
 const DONE_FOR = new RegExp(`^${DONE}\\p{Lu}\\p{L}+ (?<whose>[^'’]+)['’]s (?<thing>[^.]+)`, 'u')
-
-/** What they asked for themselves, as whoever decides on it knows it */
-export const ownLeaveIn = (told: string) =>
-  Array.from(told.matchAll(OWN_LEAVE), ({ groups }) => `my ${groups?.kind} on ${groups?.days}`)
 const OWN_LEAVE = /^- \[(?<days>[^\]]+)\]\(time:\d+\): (?<kind>[a-z ]*leave)/gm
 
 /** What the answer right before this is about: its first line names it, or all that it lists; of several people's, only the reader's own. */
