@@ -301,7 +301,7 @@ const DETAILS = (
     ],
     // "when is Sumi away?", "koydin?"
     [
-      '(?:for )?how (?:long|many days)(?: off)?(?: (?:is|was) (?:it|that))?|(?:koto|koy|ko|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?',
+      '(?:for )?how (?:long|many days)(?: off)?(?: (?:is|was) (?:it|that)| are we (?:off|closed)| do we (?:get|have)(?: off)?)?|(?:(?:mot|total|মোট) )?(?:koto|koy|ko|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?(?: (?:bondho|off|chh?uti|বন্ধ|ছুটি))?(?: (?:thakbe|pabo|থাকবে|পাবো?))?',
       /\blasts \d+ days?\b|\bleave, \d+ days?\b|\basks for \p{Ll}+ leave, |^- \*\*\p{Lu}\p{Ll}{2} \d+ \p{Lu}|\d \p{Lu}\p{Ll}{2}\b[^\n]*: \p{Ll}+ leave\b/mu,
     ],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],

@@ -63,7 +63,7 @@ const DAYS_LEFT = writtenSo(
   `${AND}(?:how (?:many days|much time|long)(?: is| are| do we have)? left|how many days|(?:ar )?koto ?din (?:baki|ache|ase)(?: ache| ase)?|(?:আর )?কত ?দিন (?:বাকি|আছে)(?: আছে)?|(?:kobe|কবে) (?:sh?esh|hobe|শেষ|হবে)(?: (?:hobe|হবে))?|when(?: is it| will (?:it|that) be) (?:due|done|finished|ready|over))[\\s?.!।]*$`,
 )
 const WHO_DOES = writtenSo(
-  `${AND}(?:who(?:['’]?s| is)? (?:(?:doing|does|sending|handling|taking)(?: it| this| that)?|(?:working )?on (?:it|this|that)(?: one)?)|(?:ke|কে) [\\p{L}\\p{M}]+(?:ben?|ch[ch]?h?en?|বেন?|ছেন?))[\\s?.!।]*$`,
+  `${AND}(?:who(?:['’]?s| is)? (?:(?:doing|does|sending|handling|taking)(?: it| this| that)?|(?:working )?on (?:it|this|that)(?: one)?)|(?:ke|কে) [\\p{L}\\p{M}]+(?:ben?|(?:ch[ch]?h?|t?es)en?|বেন?|ছেন?))[\\s?.!।]*$`,
 )
 
 const [MOST_WORDS, LIKELY] = [8, 0.5]

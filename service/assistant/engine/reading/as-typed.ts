@@ -272,8 +272,15 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     "decline $1's leave on $2 tarikh",
   ],
   [writtenSo(`^${THEIR_LEAVE}${NOT_GIVEN}`), "decline $1's leave"],
+  // "Cutting ar sewing e koyjon", "কাটিং আর সেলাই মিলে কতজন লোক"
+  [
+    writtenSo(
+      '^([\\p{L}\\p{M}]{3,}) (?:ar|o|and|আর|ও) ([\\p{L}\\p{M}]{3,}?)(?: ?(?:e|te|ে|য়ে|তে))?(?: (?:mile|মিলে))? (?:(?:mot|মোট) )?(?:koy|koto|কয়|কত) ?(?:jon|জন)(?: (?:lok|manush|ache|ase|kaj kore|লোক|মানুষ|আছে|কাজ করে))*[\\s?।]*$',
+    ),
+    'how many people in $1 and $2 together?',
+  ],
   // "Approve Sumi's leave of the 16th"
-  [/(?<=(?<!\p{L})leave )of (?=the \d{1,2}(?:st|nd|rd|th)(?!\p{L}))/giu, 'on '],
+  [/(?<=(?<!\p{L})leave )(?:of|for) (?=the \d{1,2}(?:st|nd|rd|th)(?!\p{L}))/giu, 'on '],
   // "Which days was I late since new year?"
   [/(?<!\p{L})since (?:the )?new year(?:['’]?s day)?(?!\p{L})/iu, 'since 1 january'],
   // "Ami robibar thakbo na, chuti den"
