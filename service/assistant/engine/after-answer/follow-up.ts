@@ -248,6 +248,11 @@ const DETAILS = (
       '(?:at |from )?(?:what time|when exactly|(?:koy|koto|ko)tay|(?:কয়|কত)টায়|(?:(?:koy|koto) ?ta|(?:কয়|কত) ?টা)(?= (?:theke|থেকে)))(?: (?:theke|থেকে))?(?: (?:sh?uru|শুরু))?|(?:(?:kokhon|কখন)(?: (?:ash?ch?h?e|esh?ech?h?e|ge(?:ch?h?e|se|lo)|আসছে|এসেছে|গে(?:ছে|ল)))?)',
       /\d:\d\d/,
     ],
+    // "what time did I come yesterday?", "and leave?"
+    [
+      '(?:when did (?:i|s?he|they) )?(?:leave|left|go|go home|out)|(?:(?:koytay|kokhon|কয়টায়|কখন) )?(?:ber h|ge[sc]h?|বের হ|গে)[\\p{L}\\p{M}]*',
+      /\bleft at \d/,
+    ],
     // "when does my shift start?", "and end?"
     [
       '(?:when does (?:it|that) )?(?:start|begin|end|finish)s?|(?:(?:eta|ota|এটা|ওটা) )?(?:(?:sh?uru|sh?esh|শুরু|শেষ)(?: (?:koytay|kokhon|kobe|কয়টায়|কখন|কবে))?|(?:kokhon|kobe|কখন|কবে) (?:sh?uru|sh?esh|porj?onto|শুরু|শেষ|পর্যন্ত))',

@@ -37,7 +37,7 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
   const isWritten = isRefusal || isNote || toMany !== '' || WRITES.test(text)
   const isAway = !isWritten && IS_AWAY.test(text)
   const { order = '', reminder = '' } = (!isWritten && REMINDER_BEHIND.exec(text)?.groups) || {}
-  if (order && beginsWithOrder(order)) return [asIf(order), asIf(reminder)]
+  if (order && (beginsWithOrder(order) || WANTS.test(order))) return [asIf(order), asIf(reminder)]
   if (!isWritten && !isAway) return []
   const isOurs = (wish: string) => text.length < LONG && isForAssistant(asIf(wish))
   for (const { 0: gap, index } of text.matchAll(GAP)) {
@@ -312,6 +312,8 @@ const DECIDED_IN_BANGLA = writtenSo(
 /** "Add Salma to the fire wardens, remind me on Monday to order her vest": the second is no part of the first, whatever that is */
 const REMINDER_BEHIND =
   /^(?<order>[^,.;:?]{6,100})(?:[,.;] ?(?:and |then |also )*| (?:and|then) )(?<reminder>remind me (?!(?:about|of) (?:it|this|that)(?!\p{L}))\S.+)$/isu
+/** "I need leave on Sunday" */
+const WANTS = /^i (?:need|want|would like) /i
 const DECIDES_FIRST = writtenSo(`^${KINDLY}(?:approve|accept|grant) \\S|${DECIDED_IN_BANGLA.source}`)
 /** Each gap between words is looked at once. */
 const GAP = new RegExp(

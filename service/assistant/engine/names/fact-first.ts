@@ -17,7 +17,7 @@ export const withoutFactFirst = (call: ReadCall, turn: Turn): Turn => ({
     const isOne = (name: string) => name && peopleNamed(call, name).people.length === 1
     if (said.who !== 'person') return said
     if (isOne(who)) return { ...said, text: `${asks} ${who} ${rest}`.trim() }
-    return isOne(whom) ? { ...said, text: `${whom} ${ill.replace(FEVER, 'অসুস্থ')}, ${wish}` } : said
+    return isOne(whom) ? { ...said, text: `${whom} ${ill.replace(FEVER, 'অসুস্থ').replace(/^jw?or$/i, 'oshustho')}, ${wish}` } : said
   }),
 })
 

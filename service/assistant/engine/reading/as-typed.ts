@@ -25,6 +25,8 @@ const AT_TIME = String.raw`\d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?`
 const ON_DAY =
   '(?:on |this |next )?(?:to?day|tonight|tomorrow|tom|t[mo]{1,3}r{0,2}o?w?|2mo?ro?w?|[a-z]{3,6}day|sun|mon|tues?|wed|thur?s?|fri|sat)(?:,? (?:the )?\\d{1,2}(?:st|nd|rd|th))?'
 
+const DAY_SAID =
+  '(?:(?:aj|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু|(?:[\\p{L}\\p{M}]+(?:bar|বার)|[a-z]{3,6}day|[\\d০-৯]{1,2} (?:tarikh|তারিখ))(?: ?(?:e|te|এ|ে|তে))?)'
 const THEIR_LEAVE = '([\\p{L}\\p{M}]{2,20}?)(?: apa| bhai| আপা| ভাই)? ?(?:e?r|এর|ের|র) '
 const NOT_GIVEN =
   '(?:chh?uti|ছুটি)(?: ?(?:ta|টা))? (?:d(?:io|iyo|iyen|iben|ien)|দ(?:িও|িয়ো|িয়েন|িবেন)) (?:na|না)(?=[\\s,;.!।]|$)'
@@ -272,6 +274,32 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     "decline $1's leave on $2 tarikh",
   ],
   [writtenSo(`^${THEIR_LEAVE}${NOT_GIVEN}`), "decline $1's leave"],
+  // "Needles er kaj ta kal sesh korte parbo na, robibar den", "I can't finish the needles tomorrow, make it Sunday"
+  [
+    writtenSo(
+      `^([^,;?।]{3,60}?)(?: ?(?:er|ের))?(?: (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?)?(?: ${DAY_SAID})? (?:(?:sh?esh|শেষ) )?(?:(?:korte|করতে) (?:parbo?|পারবো?)|hobe|হবে) (?:na|না)[\\s,;।]+(${DAY_SAID}) (?:d|kor|niye|দ|কর|নিয়ে)[\\p{L}\\p{M}]*(?: (?:ja|d|যা|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$`,
+    ),
+    'make $1 due $2',
+  ],
+  [
+    /^i (?:can['’]?t|cannot|won['’]?t)(?: be able to)? (?:finish|complete) ([^,;?]{3,60}?)(?: (?:(?:by|on|until) )?(?:today|tomorrow|\p{L}{3,6}day))?[,;.] (?:so )?(?:please )?(?:make it|move it to|push it to|set it to) (?=(?:next )?(?:tomorrow|\p{L}{3,6}day|\d)[^,;?]{0,20}$)/iu,
+    'make $1 due ',
+  ],
+  // "Salma's manager?"
+  [/^(?:and )?(?!(?:who|what|where|how|let|it|that|there)['’])(\p{L}+(?: \p{L}+)?['’]s) (manager|supervisor|boss)\s*\?+$/iu, 'who is $1 $2?'],
+  // "Robibar e niye jan" is no January
+  [/(?<=(?<!\p{L})niye )jan(?=[\s.!]*$)/iu, 'jao'],
+  // "Jahanara oshustho, ajker jonno sick leave den": entered for her
+  [
+    /^((?!(?:ami|amar|amra) )\p{L}+(?: \p{L}+)? (?:oshustho|asustho|sick)[,;.] [^,;?]{0,40}(?:leave|chh?uti)) (?=(?:den|din|dao|dien)[\s.!]*$)/iu,
+    '$1 likhe ',
+  ],
+  [
+    writtenSo(
+      '^((?!(?:আমি|আমার|আমরা) )[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? অসুস্থ[,;।] [^,;?।]{0,40}(?:লিভ|ছুটি)) (?=(?:দেন|দিন|দাও|দিয়েন)[\\s.!।]*$)',
+    ),
+    '$1 লিখে ',
+  ],
   // "Cutting ar sewing e koyjon", "কাটিং আর সেলাই মিলে কতজন লোক"
   [
     writtenSo(

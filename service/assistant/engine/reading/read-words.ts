@@ -155,7 +155,7 @@ const BOTH_WAYS = [
   'job position vacancy post পদ চাকরি পোস্ট',
   'sell sold sale sales বিক্রি',
   'buy bought কেনা কিনেছি কিনলাম',
-  'sick ill unwell fever অসুস্থ অসুস্থতা অসুখ জ্বর',
+  'sick ill unwell fever অসুস্থ অসুস্থতা অসুখ জ্বর সিক',
   'sign signature সই স্বাক্ষর সাইন',
   'bill বিল',
   'letter চিঠি পত্র',
@@ -188,7 +188,7 @@ const BOTH_WAYS = [
 /** What people here say for the same thing. */
 const SAME = new Map(
   [
-    'leave off away vacation pto ছুটি',
+    'leave off away vacation pto ছুটি লিভ',
     'salary wage বেতন',
     'person staff employee colleague teammate worker লোক জন jon কর্মী kormi শ্রমিক sromik',
     'approve approval accept মঞ্জুর অনুমোদন',

@@ -29,7 +29,7 @@ const NOT_DONE = new RegExp(
     `${DONE} (?:with )?(?:almost|nearly|most|half|part|some|a part) (?:of|all)`,
     `i (?:thought|hoped|assumed|believed) (?:that )?.{1,80} (?:was|were|is|are|had been) ${DONE}`,
     `(?:pr[ao]+[yie]|ordhek|প্রায়|অর্ধেক) (?:\\S+ )?${DONE_IN_BANGLA}`,
-    '(?:sh?esh|done|শেষ|ডান) (?:(?:ho[yi]e?|kor[ia]|kor[ta]e par[ia]|হয়|করি|করতে পারি) ?(?:nai|ni|na|নি|নাই|না)|(?:hoye|হয়ে) (?:jab[eo]|যাবে))',
+    '(?:sh?esh|done|শেষ|ডান) (?:(?:ho[yi]e?|kor[ia]|kor[ta]e par(?:[ia]|bo?)|hobe|হয়|করি|করতে পার(?:ি|বো?)|হবে) ?(?:nai|ni|na|নি|নাই|না)|(?:hoye|হয়ে) (?:jab[eo]|যাবে))',
   ].join('|')})(?![\\p{L}\\p{M}])`.normalize('NFKC'),
   'iu',
 )
