@@ -285,6 +285,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^i (?:can['’]?t|cannot|won['’]?t)(?: be able to)? (?:finish|complete) ([^,;?]{3,60}?)(?: (?:(?:by|on|until) )?(?:today|tomorrow|\p{L}{3,6}day))?[,;.] (?:so )?(?:please )?(?:make it|move it to|push it to|set it to) (?=(?:next )?(?:tomorrow|\p{L}{3,6}day|\d)[^,;?]{0,20}$)/iu,
     'make $1 due ',
   ],
+  // "Update on the sixth floor: doors arrive on Saturday"
+  [/^(?:a |my )?(?:quick |status )?update (?=(?:on|for) [^:?]{3,60}: \S+ \S)/iu, 'post an update '],
   // "Salma's manager?"
   [/^(?:and )?(?!(?:who|what|where|how|let|it|that|there)['’])(\p{L}+(?: \p{L}+)?['’]s) (manager|supervisor|boss)\s*\?+$/iu, 'who is $1 $2?'],
   // "Robibar e niye jan" is no January
