@@ -26,7 +26,10 @@ export const withoutPriority = (title: string) =>
 export function withUrgencyApart(text: string) {
   const [said = ''] = URGENT_TASK.exec(text) ?? []
   const typed = text.replace(said, '')
-  return { typed: said ? typed.replace(/(?<!\p{L})an(?= (?:task|item))/iu, 'a') : text, priority: said.trim() }
+  return {
+    typed: said ? typed.replace(/(?<!\p{L})an(?= (?:task|item))/iu, 'a') : text,
+    priority: said.trim(),
+  }
 }
 const URGENT_TASK = new RegExp(
   `${SAID} (?=(?:task|to-?do|item|kaj|টাস্ক|কাজ)(?![\\p{L}\\p{M}]))`.normalize('NFKC'),

@@ -43,8 +43,7 @@ const standIn = skill({
     const isOpen = (_: unknown, place: number) =>
       days.length < 2 || planned.some(one => one && one[place] !== 'away')
     const there = when ? planned.map(one => worstOf(one?.filter(isOpen))) : []
-    const own =
-      when && !isOwn ? worstOf((await plannedOn(work, who.id, days))?.filter(isOpen)) : undefined
+    const own = when && !isOwn ? worstOf((await plannedOn(work, who.id, days))?.filter(isOpen)) : undefined
     const found = alike
       .map((one, place) => ({ ...one, isAskedOff: there[place] === 'asked off' }))
       .filter((_, place) => there[place] !== 'away')
@@ -64,9 +63,7 @@ const standIn = skill({
     return {
       text: [
         ...(own === 'in' ? [`No leave of ${name} is entered ${then}.`] : []),
-        ...(own === 'asked off'
-          ? [`${name} asked for leave ${then}, which still waits for an answer.`]
-          : []),
+        ...(own === 'asked off' ? [`${name} asked for leave ${then}, which still waits for an answer.`] : []),
         `Nobody is noted here as standing in for ${isOwn ? 'you' : work.person(who.id, name)}${decides || ''}.`,
         ...(found.length
           ? [`The nearest to ${isOwn ? 'your' : 'their'} work${on ? ` who are to be in ${on}` : ''}:`]

@@ -19,7 +19,9 @@ export async function ofSomebodyElse(
   usesFor: UsesFor,
 ): Promise<Use[] | { unknown: string } | undefined> {
   // "just Shahin", "shudhu shahin er ta"
-  const thinking = ONLY.test(typed.request.text) ? typed.asIf(typed.request.text.replace(ONLY, 'and ')) : typed
+  const thinking = ONLY.test(typed.request.text)
+    ? typed.asIf(typed.request.text.replace(ONLY, 'and '))
+    : typed
   const { call, turn, request, asIf } = thinking
   const last = justLookedUp(thinking)
   const [who, ...others] = request.people

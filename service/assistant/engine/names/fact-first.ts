@@ -13,11 +13,17 @@ export const withoutFactFirst = (call: ReadCall, turn: Turn): Turn => ({
   messages: turn.messages.map(said => {
     const text = comparable(said.text).trim()
     const { who = '', asks = '', rest = '' } = (FACT_FIRST.exec(text) ?? IN_BANGLA.exec(text))?.groups ?? {}
-    const { whom = '', ill = '', wish = '' } = (CALLED.exec(text) ?? CALLED_IN_BANGLA.exec(text))?.groups ?? {}
+    const {
+      whom = '',
+      ill = '',
+      wish = '',
+    } = (CALLED.exec(text) ?? CALLED_IN_BANGLA.exec(text))?.groups ?? {}
     const isOne = (name: string) => name && peopleNamed(call, name).people.length === 1
     if (said.who !== 'person') return said
     if (isOne(who)) return { ...said, text: `${asks} ${who} ${rest}`.trim() }
-    return isOne(whom) ? { ...said, text: `${whom} ${ill.replace(FEVER, 'অসুস্থ').replace(/^jw?or$/i, 'oshustho')}, ${wish}` } : said
+    return isOne(whom)
+      ? { ...said, text: `${whom} ${ill.replace(FEVER, 'অসুস্থ').replace(/^jw?or$/i, 'oshustho')}, ${wish}` }
+      : said
   }),
 })
 

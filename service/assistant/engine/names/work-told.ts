@@ -6,9 +6,11 @@ import { CODE } from '../reading/record-codes'
 /** The one project or work item that the last answer is about: what it begins with, the only one in its list, or where all of those are. */
 export const workTold = (messages: Turn['messages']) => workIn(lastTold(messages))
 
-/** Each that was told at once */
-export const worksTold = (messages: Turn['messages']) =>
-  lastAnswers(messages).flatMap(told => workIn(told) ?? [])
+/** Each item that was told at once; of projects, the last is meant */
+export function worksTold(messages: Turn['messages']) {
+  const all = lastAnswers(messages).flatMap(told => workIn(told) ?? [])
+  return all.every(({ kind }) => kind === 'items') ? all : [workTold(messages) ?? []].flat()
+}
 
 function workIn(told: string): Thing | undefined {
   const [only = '', ...others] = pointsTold(told)

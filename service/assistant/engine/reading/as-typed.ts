@@ -58,7 +58,9 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   ],
   [
     new RegExp(
-      `(?<![\\p{L}\\p{M}])(${UNMISTAKABLE_MONTH}) ?(?:er|r|ের|এর|র) ([\\d০-৯]{1,2}) (ar|o|theke|আর|ও|থেকে) ([\\d০-৯]{1,2}) (?:tarikh|তারিখ)(?:e|ে)?(?![\\p{L}\\p{M}])`.normalize('NFKC'),
+      `(?<![\\p{L}\\p{M}])(${UNMISTAKABLE_MONTH}) ?(?:er|r|ের|এর|র) ([\\d০-৯]{1,2}) (ar|o|theke|আর|ও|থেকে) ([\\d০-৯]{1,2}) (?:tarikh|তারিখ)(?:e|ে)?(?![\\p{L}\\p{M}])`.normalize(
+        'NFKC',
+      ),
       'iu',
     ),
     '$2 $3 $4 $1',
@@ -285,10 +287,20 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^i (?:can['’]?t|cannot|won['’]?t)(?: be able to)? (?:finish|complete) ([^,;?]{3,60}?)(?: (?:(?:by|on|until) )?(?:today|tomorrow|\p{L}{3,6}day))?[,;.] (?:so )?(?:please )?(?:make it|move it to|push it to|set it to) (?=(?:next )?(?:tomorrow|\p{L}{3,6}day|\d)[^,;?]{0,20}$)/iu,
     'make $1 due ',
   ],
+  // "Eta kobe ship hobe?"
+  [
+    writtenSo(
+      '^(?:[eo]i?ta|[এও]ই?টা) (?:kobe|কবে) (?:ship(?:ment)?|শিপ(?:মেন্ট)?) (?:hobe|হবে|jabe|যাবে)[\\s?।]*$',
+    ),
+    'when does it ship?',
+  ],
   // "Update on the sixth floor: doors arrive on Saturday"
   [/^(?:a |my )?(?:quick |status )?update (?=(?:on|for) [^:?]{3,60}: \S+ \S)/iu, 'post an update '],
   // "Salma's manager?"
-  [/^(?:and )?(?!(?:who|what|where|how|let|it|that|there)['’])(\p{L}+(?: \p{L}+)?['’]s) (manager|supervisor|boss)\s*\?+$/iu, 'who is $1 $2?'],
+  [
+    /^(?:and )?(?!(?:who|what|where|how|let|it|that|there)['’])(\p{L}+(?: \p{L}+)?['’]s) (manager|supervisor|boss)\s*\?+$/iu,
+    'who is $1 $2?',
+  ],
   // "Robibar e niye jan" is no January
   [/(?<=(?<!\p{L})niye )jan(?=[\s.!]*$)/iu, 'jao'],
   // "Jahanara oshustho, ajker jonno sick leave den": entered for her
