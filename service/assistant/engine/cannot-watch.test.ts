@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asksToWatch } from './cannot-watch'
+import { asksToWatch, remindsOnceSo } from './cannot-watch'
 
 test.each([
   ['let me know when jahanara comes', true],
@@ -17,4 +17,13 @@ test.each([
   ['jahanara ashle oke bolo dekha korte', false],
 ])('“%s” asks to be told of it later: %s', (text, isSo) => {
   expect(asksToWatch(text)).toBe(isSo)
+})
+
+test.each([
+  ['remind me when nusrat is back that the belt must be changed', true],
+  ['nusrat apa ashle mone koraiyen belt bodlano lagbe', true],
+  ['remind me when i am back to change the belt', false],
+  ['remind me on sunday to ask when she is back', false],
+])('“%s” is a reminder for when something is so: %s', (text, isSo) => {
+  expect(remindsOnceSo(text)).toBe(isSo)
 })

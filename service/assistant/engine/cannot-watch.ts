@@ -8,6 +8,17 @@ export const asksToWatch = (typed: string) => WHEN_IT_IS_SO.test(comparable(type
 export const CANNOT_WATCH =
   'I can’t watch for that: I only answer when I am asked. Ask me again when you want to know.'
 
+/** "Remind me when Nusrat is back to change the belt", "nusrat apa ashle mone koraiyen …" */
+export const remindsOnceSo = (typed: string) => REMINDS_ONCE_SO.test(comparable(typed).trim())
+
+export const CANNOT_REMIND_THEN =
+  'I added nothing, as I can’t watch for that. Tell me the day, such as “remind me on Sunday to …”.'
+
+const REMINDS_ONCE_SO = writtenSo(
+  '^(?:(?:please|pls|and|ok) )*remind me (?:when|once|as soon as) (?!i(?!\\p{L}))[^,;:?]{2,40}? (?:is|are|comes?|gets?|arrives?|returns?|finish(?:es)?)(?!\\p{L})',
+  '|^(?!.*(?:ke|কে) (?:bol|বল))(?!(?:ami|আমি) )(?:[\\p{L}\\p{M}]+ ){1,4}(?:(?:ash|as|phir|fir|pouchh?)le|(?:আস|ফির|পৌঁছা)লে),? (?:(?:amake|amare|আমাকে|আমারে) )?(?:mone kor|মনে কর)',
+)
+
 const WHEN_IT_IS_SO = writtenSo(
   '^(?:(?:please|pls|and|ok) )*(?:let me know|notify me|alert me|inform me|ping me) (?:when|once|as soon as) .+ ',
   '(?:comes?(?: (?:in|back))?|arrives?|leaves?|repl(?:y|ies)|answers?|finish(?:es)?|gets? (?:here|in|back|done|paid)',

@@ -147,7 +147,7 @@ const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
   [
     new RegExp(
       [
-        `^(?:please )?(?:make|mark|set) .{2,80}?(?:task|item|to-?do)\\b.{0,80}? (?:as |to )?(?:urgent|${HOW_URGENT}(?: priority)?)[\\s.!]*$`,
+        `^(?:please )?(?:make|mark|set) (?!(?:[\\p{L}.]+ ){0,3}an? (?:new )?(?:task|item|to-?do)).{2,80}?(?:task|item|to-?do)\\b.{0,80}? (?:as |to )?(?:urgent|${HOW_URGENT}(?: priority)?)[\\s.!]*$`,
         `^${PLEASE}(?:make|mark|set) ${CODE} (?:as |to )?(?:an? )?(?:urgent|${HOW_URGENT} priority)[\\s.!]*$`,
         `^${PLEASE}(?:set|change|make|raise|lower|increase|reduce|put) (?:the )?(?:${PRIORITY} (?:of|for|on) ${CODE}|${CODE}(?:['’]?s)? ${PRIORITY})(?: (?:to|as|at))?(?: (?:urgent|${HOW_URGENT}))?[\\s.!]*$`,
         `^(?:${PRIORITY} (?:of|for) ${CODE}|${CODE}(?: ?(?:e?r|ta|ti|ke|ের|এর|র|টা|টি|কে))*(?: ${PRIORITY})?)(?: ?(?:ta|টা))? (?:urgent|${HOW_URGENT}|joruri|জরুরি|জরুরী|আর্জেন্ট|হাই|লো)(?: ${PRIORITY}(?: ?(?:te|তে))?)? ${DO_IT}[\\s.!।]*$`,

@@ -4,7 +4,7 @@ import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
 import { lastUses } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
 import { THIS, WHICH } from './asked-back'
-import { asksToWatch, CANNOT_WATCH } from './cannot-watch'
+import { asksToWatch, CANNOT_REMIND_THEN, CANNOT_WATCH, remindsOnceSo } from './cannot-watch'
 import { onlyForAsker } from './cards/corrections'
 import { doneElsewhere } from './done-elsewhere'
 import type { Piece, Turn } from './engine'
@@ -43,6 +43,7 @@ export function heardInWords(call: ReadCall, turn: Turn, asked: Asked): Piece[] 
   return firstOf([
     () => (asksForHelp(asked.text) && !asked.task ? whatItDoes(turn.skills, asked.page) : []),
     () => says(asksToWatch(asked.text) && CANNOT_WATCH),
+    () => says(remindsOnceSo(asked.text) && CANNOT_REMIND_THEN),
     () => heardFirst(call, turn.skills, text),
     () => eitherMeant(call, turn, asked, text),
     () => howItWasAnswered(requestSaidDone(asked.text, turn)),

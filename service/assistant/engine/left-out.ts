@@ -1,3 +1,4 @@
+import { WEEKDAY_ABBR } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { numbersSaid } from '../../../model/numbers-said'
@@ -12,7 +13,7 @@ import { isJustBefore } from './after-answer/how-it-stands'
 import { saysByHowMuch } from './cards/moved-by'
 import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
-import { countOf, MODDHE } from './days/day-words'
+import { countOf, MODDHE, weekdayCalled } from './days/day-words'
 import { timesCompared } from './days/times-compared'
 import { type Said, type Turn, type Use, WAITS } from './engine'
 import { isKnownWord, isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
@@ -554,6 +555,7 @@ function timeIn({ request, index }: Thinking, skill: Skill, use: Use, answer: st
   return request.days.find(
     ({ isToday, isOneDay, begins, text, at, end }) =>
       !isToday &&
+      !isThatWeekday(request.text.slice(at, end), answer) &&
       // "is my leave on the 17th approved?", of which the answer tells among others
       !(isOneDay && new RegExp(`(?<!\\d)${begins}`).test(answer)) &&
       // "kal er attendance": the skill was given "kal", which the whole sentence has as a date
@@ -561,6 +563,12 @@ function timeIn({ request, index }: Thinking, skill: Skill, use: Use, answer: st
       !known?.includes(daysSaid(text)) &&
       !(/\bnot (?:in )?$/i.test(request.text.slice(0, at)) || NOT_THEN.test(request.text.slice(end))),
   )?.text
+}
+
+/** "Saturday" may have been read as the last one, where the answer tells of the next. */
+function isThatWeekday(typed: string, answer: string) {
+  const weekday = WEEKDAY_ABBR[weekdayCalled(typed)]
+  return weekday !== undefined && !/\d/.test(typed) && new RegExp(`\\b${weekday} \\d`).test(answer)
 }
 
 const NOT_THEN = /^\s(?:na|noy|না|নয়)(?![\p{L}\p{M}])/iu

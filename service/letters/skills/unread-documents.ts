@@ -21,8 +21,12 @@ export async function unreadDocuments(work: Work, what = '') {
 /** Whatever people call them: “ছুটির নীতিমালা” mostly bears the title “Leave policy”. */
 export async function sentDocuments(work: Work, what: string) {
   const called = (q: string) => work.ask('docs.register', { show: 'files', limit: LATEST, ...(q && { q }) })
-  const { items } = await called(what)
-  return items.length || !what ? items : (await called(tellingWords(what).join(' '))).items
+  for (const q of new Set([what, tellingWords(what).join(' ')])) {
+    const { items } = await called(q)
+    if (items.length || !what) return items
+  }
+  // লিভ পলিসি is how it sounds
+  return work.called((await called('')).items, ({ title }) => title, what)
 }
 
 export const unreadText = ({ title, left, recipients }: UnreadDocument) =>

@@ -202,7 +202,7 @@ const IS_HURT = new RegExp(
     `(?:rokto|রক্ত) (?:por|jhor|ber|পড়|ঝর|বের)|(?<![\\p{L}\\p{M}])(?:accident|durghotona|অ্যাক্সিডেন্ট|এক্সিডেন্ট|দুর্ঘটনা) (?:${HAS_HAPPENED})`,
     '(?<![\\p{L}\\p{M}])(?:chot|aghat|betha|batha|চোট|আঘাত|ব্যথা) (?:pa[iy](?:s|ch)|pey?e(?:s|ch)|পাই[ছস]|পেয়ে[ছস])|(?:current|shock|কারেন্ট|শক) (?:kha[iy]|khey|খাই|খেয়)',
     '(?:siri|chh?ad|moi|সিঁড়ি|ছাদ|মই) (?:theke|থেকে) (?:por|পড়)',
-    "(?<!\\p{L})agun (?:lag|leg|dhor)|আগুন (?:লা?গ|লেগ|ধর)|\\b(?:there(?:[’']s| is) a|caught) fire\\b(?! (?:drill|safety|exit|door|training|inspection|licen))",
+    "(?<!\\p{L})(?:agun|fire) (?:lag|leg|dhor)|আগুন (?:লা?গ|লেগ|ধর)|\\b(?:there(?:[’']s| is) a|caught) fire\\b(?! (?:drill|safety|exit|door|training|inspection|licen))",
     '(?:ojnan|oggan|behush|অজ্ঞান|বেহুঁশ) ho|(?:অজ্ঞান|বেহুঁশ) হ|(?:matha|মাথা) (?:ghure|ঘুরে) (?:por|পড়)',
   ]
     .join('|')

@@ -69,7 +69,7 @@ import { daysMore, MORE_DAYS, movedBy, SOONER } from './moved-by'
 import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
 import { jobWithIt, otherJob } from './other-job'
-import { PRIORITY_SAID, priorityCalled, withoutPriority } from './priority-said'
+import { PRIORITY_SAID, priorityCalled, withoutPriority, withUrgencyApart } from './priority-said'
 import { projectDueOn, projectMoved, projectRatherThanItem, WHICH_ITEM_OR_PROJECT } from './project-changes'
 import { projectMeant, projectsCalled } from './project-skills'
 import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
@@ -314,16 +314,25 @@ const addItem = skill({
     '{who} কে {title} একটা কাজ দাও',
     '{who} এর জন্য একটা কাজ বানাও: {title}',
   ],
-  hears(typed) {
+  hears(said) {
+    const { typed, priority } = withUrgencyApart(said)
     const hidden = FOR_ME_ALONE.exec(typed)?.[0]
     // "… keu jeno na jane" turns no wish around: all behind its first word is said of the item
     if (hidden && OF_ITEM.test(typed)) return { title: typed.replace(/^\S+\s+/, ''), hidden }
     const { text, repeat } = withRepeatApart(typed)
-    const said = itemSaid(text) ?? datedSaid(text, Boolean(repeat))
+    const item = itemSaid(text) ?? datedSaid(text, Boolean(repeat))
     // "Remind me on Sunday to find a replacement for Tanvir" is never his to read on his list
     const isOwn = /^(?:please |pls )?remind me(?!\p{L})/iu.test(typed) && / for \p{L}/u.test(typed)
     const [part] = PART_OF_NAMED_DAY.exec(typed.normalize('NFKC')) ?? []
-    return said && { ...(isOwn && { who: 'me' }), ...said, ...(repeat && { repeat }), ...(part && { part }) }
+    return (
+      item && {
+        ...(isOwn && { who: 'me' }),
+        ...item,
+        ...(repeat && { repeat }),
+        ...(part && { part }),
+        ...(priority && { priority }),
+      }
+    )
   },
   takes: {
     title: needed(someText('what is to be done'), 'What is to be done?'),

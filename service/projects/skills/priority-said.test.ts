@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { priorityCalled, withoutPriority } from './priority-said'
+import { priorityCalled, withoutPriority, withUrgencyApart } from './priority-said'
 
 test.each([
   ['call the buyer, high priority', 2, 'call the buyer'],
@@ -10,4 +10,12 @@ test.each([
 ])('“%s” has priority %s', (said, priority, title) => {
   expect(priorityCalled(said)).toBe(priority)
   expect(withoutPriority(said)).toBe(title)
+})
+
+test.each([
+  ['make her an urgent task to call the buyer', 'make her a task to call the buyer', 'urgent'],
+  ['rubel ke ekta joruri kaj den', 'rubel ke ekta kaj den', 'joruri'],
+  ['call the buyer, urgent', 'call the buyer, urgent', ''],
+])('“%s” asks for a task', (said, typed, priority) => {
+  expect(withUrgencyApart(said)).toEqual({ typed, priority })
 })

@@ -22,6 +22,20 @@ export function priorityCalled(text: string): Priority | undefined {
 export const withoutPriority = (title: string) =>
   title.replace(BESIDE, '').replace(WITH_IT, '').replace(BEFORE, '') || title
 
+/** "Rubel ke ekta joruri kaj den: …", "make her an urgent task to …": a task all the same */
+export function withUrgencyApart(text: string) {
+  const [said = ''] = URGENT_TASK.exec(text) ?? []
+  const typed = text.replace(said, '')
+  return {
+    typed: said ? typed.replace(/(?<!\p{L})an(?= (?:task|item))/iu, 'a') : text,
+    priority: said.trim(),
+  }
+}
+const URGENT_TASK = new RegExp(
+  `${SAID} (?=(?:task|to-?do|item|kaj|টাস্ক|কাজ)(?![\\p{L}\\p{M}]))`.normalize('NFKC'),
+  'iu',
+)
+
 const BESIDE = new RegExp(`[,;(–-]\\s*(?:(?:it['’]?s|with|as|eta|এটা) )?${SAID}\\)?[\\s,.!।]*$`, 'iu')
 const WITH_IT = new RegExp(`\\s(?:(?:with|as) )?(?=\\S+[- ]priority)${SAID}[\\s.!]*$`, 'iu')
 const BEFORE = new RegExp(`^${SAID}\\s*[:,–-]\\s*`, 'iu')

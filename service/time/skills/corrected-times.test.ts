@@ -110,7 +110,7 @@ test('who could stand in is told with the leave that still waits for an answer',
   const when = { from: '2026-12-08', to: '2026-12-08', label: 'then' }
   await (await trySkill(company, 'rafi', 'leave_request', { when, kind: 'casual' }))?.yes()
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
-  const told = await trySkill(company, 'tanvir', 'stand_in', { who, when: '2026-12-08' })
+  const told = await trySkill(company, 'tanvir', 'stand_in', { who, when })
   expect(told?.text).toMatch(
     /^Rafi Islam asked for leave on Tue 8 Dec 2026, which still waits for an answer\./,
   )

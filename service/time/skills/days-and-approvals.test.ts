@@ -217,7 +217,7 @@ test.each([
 test('whoever does such work and is in on that day could stand in', async () => {
   const { rafi, lipi, tanvir } = company.ids
   company.inside(call => call.records(People).change(lipi, { managerId: tanvir }))
-  const away = { who: { id: rafi, name: 'Rafi Islam' }, when: '2026-12-02' }
+  const away = { who: { id: rafi, name: 'Rafi Islam' }, when: on('2026-12-02') }
   expect(await textOf('nila', 'stand_in', away)).toMatch(
     /Tanvir Ahmed.*decides who does(?:.*\n)+.*Lipi Akter/,
   )

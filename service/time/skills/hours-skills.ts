@@ -364,6 +364,15 @@ const WHOSE_IS_MOST = new RegExp(
   'iu',
 )
 
+/** "Is there overtime on Saturday?", "shonibar overtime ache?": on the next one, whatever was on the last */
+const WEEKDAY = '(?:(?:sun|mon|tues|wednes|thurs|fri|satur)day|[\\p{L}\\p{M}]+(?:bar|বার))'
+const IS_ANY = new RegExp(
+  `^(?:and )?(?:is there|will there be|do (?:we|i) have)(?: any)? overtime (?:on |this )?${WEEKDAY}[^\\p{L}]*$|^(?!goto |last |গত )${WEEKDAY}(?: ?(?:e|te|এ|ে))? (?:(?:ki|কি) )?(?:overtime|ot|ওভারটাইম)(?: (?:ki|কি))? (?:ache|ase|hobe|আছে|হবে)(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const overtime = skill({
   name: 'overtime',
   title: 'Look who did overtime',
@@ -394,6 +403,7 @@ const overtime = skill({
   },
   hears(text) {
     if (IS_COUNTED.test(text)) return { counted: text }
+    if (IS_ANY.test(text)) return { coming: text }
     return COST_OF_OVERTIME.test(text) ? { money: text } : undefined
   },
   takes: {
@@ -415,6 +425,7 @@ const overtime = skill({
     all: someForm('where they ask who worked at all', WHO_WORKED),
     money: someForm('where they ask what all of it cost', COST_OF_OVERTIME),
     counted: someForm('where they ask whether any is counted here at all', IS_COUNTED),
+    coming: someForm('where they ask whether there is any on a day such as “Saturday”', /(?!)/),
   },
   async run(
     work,
@@ -426,6 +437,7 @@ const overtime = skill({
       all,
       money,
       counted,
+      coming,
     },
   ) {
     if (counted && (await countedOvertime(work)))
@@ -436,7 +448,7 @@ const overtime = skill({
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const overtimeOn = await countedOvertime(work, when.to)
     // on a day that has begun, whoever asks where none is counted wants to know whether they stay longer
-    const isToCome = when.from > work.today || (when.from === work.today && !overtimeOn)
+    const isToCome = when.from > work.today || (when.from === work.today && !overtimeOn) || coming
     if (isToCome || (ahead && when.to >= work.today))
       return {
         text: `Overtime isn't planned here, so I can't tell. ${

@@ -1,10 +1,10 @@
-import { addDays, longDayText } from '../../../model/dates'
+import { addDays, daysBetween, longDayText } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { indexSchedule } from '../../../model/time/schedule-index'
 import { listed } from '../../../model/words'
-import { skill, somebody, someDay, type Work } from '../../kernel/skill'
+import { skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { isThere } from './planned-then'
 
@@ -16,6 +16,7 @@ const standIn = skill({
   asked: [
     'Who covers for {who} {when}?',
     'Who stands in for {who} {when}?',
+    'Who could cover for {who} {when}?',
     "Who can take {who}'s shift {when}?",
     "Who does {who}'s work while they are away?",
     "Who does {who}'s job {when}?",
@@ -27,7 +28,7 @@ const standIn = skill({
   ],
   takes: {
     who: somebody('who is away; without it, they themselves'),
-    when: someDay('the day on which somebody is needed'),
+    when: someDays('the days on which somebody is needed'),
   },
   async run(work, { who = work.me, when }) {
     const [people, { reportsTo, name }] = await Promise.all([
@@ -36,8 +37,13 @@ const standIn = skill({
     ])
     const isOwn = who.id === work.me.id
     const alike = likeThem(people, who.id).slice(0, MOST_COMPARED)
-    const own = when && who.id !== work.me.id ? await plannedOn(work, who.id, when) : undefined
-    const there = when ? await Promise.all(alike.map(({ id }) => plannedOn(work, id, when))) : []
+    const days = when ? daysOf(when) : []
+    const planned = await Promise.all(alike.map(({ id }) => plannedOn(work, id, days)))
+    // nobody is missed on a day when all are off
+    const isOpen = (_: unknown, place: number) =>
+      days.length < 2 || planned.some(one => one && one[place] !== 'away')
+    const there = when ? planned.map(one => worstOf(one?.filter(isOpen))) : []
+    const own = when && !isOwn ? worstOf((await plannedOn(work, who.id, days))?.filter(isOpen)) : undefined
     const found = alike
       .map((one, place) => ({ ...one, isAskedOff: there[place] === 'asked off' }))
       .filter((_, place) => there[place] !== 'away')
@@ -46,8 +52,9 @@ const standIn = skill({
       .slice(0, MOST_NAMED)
     // not everybody sees when their colleagues work
     const isKnown = !there.includes(undefined)
-    const on = when && isKnown && (when === work.today ? 'today' : `on ${longDayText(when)}`)
-    const day = when === work.today ? 'today' : longDayText(when ?? work.today)
+    const [day = work.today, ...more] = days
+    const then = more.length ? when?.label : day === work.today ? 'today' : `on ${longDayText(day)}`
+    const on = when && isKnown && then
     const decides =
       reportsTo &&
       (reportsTo === work.me.name
@@ -55,17 +62,15 @@ const standIn = skill({
         : `: **${reportsTo}**, ${isOwn ? 'your' : 'their'} manager, decides who does`)
     return {
       text: [
-        ...(own === 'in' ? [`No leave of ${name} is entered for ${day}.`] : []),
-        ...(own === 'asked off'
-          ? [`${name} asked for leave on ${day}, which still waits for an answer.`]
-          : []),
+        ...(own === 'in' ? [`No leave of ${name} is entered ${then}.`] : []),
+        ...(own === 'asked off' ? [`${name} asked for leave ${then}, which still waits for an answer.`] : []),
         `Nobody is noted here as standing in for ${isOwn ? 'you' : work.person(who.id, name)}${decides || ''}.`,
         ...(found.length
           ? [`The nearest to ${isOwn ? 'your' : 'their'} work${on ? ` who are to be in ${on}` : ''}:`]
           : []),
         ...found.map(
           one =>
-            `- ${[work.person(one.id, one.name), one.jobTitle, one.isAskedOff && 'asked for leave that day'].filter(Boolean).join(', ')}`,
+            `- ${[work.person(one.id, one.name), one.jobTitle, one.isAskedOff && 'asked for leave then'].filter(Boolean).join(', ')}`,
         ),
         ...(on && alike.length && !found.length ? [`Nobody with such work is to be in ${on}.`] : []),
       ].join('\n'),
@@ -93,16 +98,31 @@ function likeThem(people: DirectoryPerson[], id: string) {
     .sort((other, another) => closeness(another) - closeness(other))
 }
 
+/** Each of those days, as far as a plan for them is any use */
+const daysOf = ({ from, to }: { from: string; to: string }) =>
+  Array.from({ length: Math.min(daysBetween(from, to) + 1, MOST_DAYS) }, (_, day) => addDays(from, day))
+const MOST_DAYS = 31
+
+type Planned = 'away' | 'asked off' | 'in'
+
 /** A request that waits is no leave yet, but whoever made it may not be there. */
-async function plannedOn(work: Work, person: string, day: string) {
-  const days = { from: day, to: addDays(day, 1) }
-  const asked = { ...days, show: `person:${person}` as const, group: 'none' as const }
+async function plannedOn(work: Work, person: string, days: string[]): Promise<Planned[] | undefined> {
+  const [from, last] = [days[0], days.at(-1)]
+  if (!from || !last) return undefined
+  const asked = { from, to: addDays(last, 1), show: `person:${person}` as const, group: 'none' as const }
   const schedule = await whereOpen(work.ask('time.schedule', asked))
-  if (!schedule) return undefined
-  const index = indexSchedule(schedule)
-  if (!isThere(index, day, 0)) return 'away'
-  return index.leaveOn(0, day)?.st === 'p' ? 'asked off' : 'in'
+  const index = schedule && indexSchedule(schedule)
+  return (
+    index &&
+    days.map(day =>
+      isThere(index, day, 0) ? (index.leaveOn(0, day)?.st === 'p' ? 'asked off' : 'in') : 'away',
+    )
+  )
 }
+
+const worstOf = (planned?: Planned[]) =>
+  planned &&
+  (planned.length ? ((['away', 'asked off'] as const).find(one => planned.includes(one)) ?? 'in') : 'away')
 
 const changeHours = skill({
   name: 'shift_change',

@@ -144,6 +144,7 @@ const leftOfAll = skill({
   title: 'Compare what leave people have left',
   module: 'time',
   by: 'time.people',
+  ofOne: 'leave_left',
   asked: [
     'Who has the least leave left?',
     'Who has the most leave left?',

@@ -128,7 +128,7 @@ function withoutTime(skill: Skill, values: Use['values']) {
 export const goesOnWhole = (skill: Skill) => slotsOf(skill).some(([, { goesOn, form }]) => goesOn && form)
 
 /** "Only Fahim's" */
-const ONLY = /^(?:only|just|sh?udhu|শুধু)\s+/iu
+export const ONLY = /^(?:only|just|sh?udhu|শুধু)\s+/iu
 
 /** "Salaries of November", "and last year?": a slot for months still has the one, and another takes the year. */
 function withoutOtherTime(skill: Skill, before: Use['values'], anew: Use['values']) {
@@ -245,12 +245,17 @@ const NOBODY = /^(?:nobody|none)\b/i
 const DETAILS = (
   [
     [
-      '(?:at |from )?(?:what time|when exactly|(?:koy|koto|ko)tay?|(?:কয়|কত)টায়)(?: (?:theke|থেকে))?|(?:(?:kokhon|কখন)(?: (?:ash?ch?h?e|esh?ech?h?e|ge(?:ch?h?e|se|lo)|আসছে|এসেছে|গে(?:ছে|ল)))?)',
+      '(?:at |from )?(?:what time|when exactly|(?:koy|koto|ko)tay|(?:কয়|কত)টায়|(?:(?:koy|koto) ?ta|(?:কয়|কত) ?টা)(?= (?:theke|থেকে)))(?: (?:theke|থেকে))?(?: (?:sh?uru|শুরু))?|(?:(?:kokhon|কখন)(?: (?:ash?ch?h?e|esh?ech?h?e|ge(?:ch?h?e|se|lo)|আসছে|এসেছে|গে(?:ছে|ল)))?)',
       /\d:\d\d/,
+    ],
+    // "what time did I come yesterday?", "and leave?"
+    [
+      '(?:when did (?:i|s?he|they) )?(?:leave|left|go|go home|out)|(?:(?:koytay|kokhon|কয়টায়|কখন) )?(?:ber h|ge[sc]h?|বের হ|গে)[\\p{L}\\p{M}]*',
+      /\bleft at \d/,
     ],
     // "when does my shift start?", "and end?"
     [
-      '(?:when does (?:it|that) )?(?:start|begin|end|finish)s?|(?:sh?uru|sh?esh|শুরু|শেষ)(?: (?:koytay|kokhon|kobe|কয়টায়|কখন|কবে))?',
+      '(?:when does (?:it|that) )?(?:start|begin|end|finish)s?|(?:(?:eta|ota|এটা|ওটা) )?(?:(?:sh?uru|sh?esh|শুরু|শেষ)(?: (?:koytay|kokhon|kobe|কয়টায়|কখন|কবে))?|(?:kokhon|kobe|কখন|কবে) (?:sh?uru|sh?esh|porj?onto|শুরু|শেষ|পর্যন্ত))',
       new RegExp(`\\d:\\d\\d|\\d (?:${MONTH_ABBR.join('|')})\\b`),
     ],
     // what somebody else has to do is told in that order
@@ -301,7 +306,7 @@ const DETAILS = (
     ],
     // "when is Sumi away?", "koydin?"
     [
-      '(?:for )?how (?:long|many days)(?: off)?(?: (?:is|was) (?:it|that))?|(?:koto|koy|ko|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?',
+      '(?:for )?how (?:long|many days)(?: off)?(?: (?:is|was) (?:it|that)| are we (?:off|closed)| do we (?:get|have)(?: off)?)?|(?:(?:mot|total|মোট) )?(?:koto|koy|ko|কত|কয়) ?(?:din|দিন)(?: ?(?:er|ের))?(?: (?:bondho|off|chh?uti|বন্ধ|ছুটি))?(?: (?:thakbe|pabo|থাকবে|পাবো?))?',
       /\blasts \d+ days?\b|\bleave, \d+ days?\b|\basks for \p{Ll}+ leave, |^- \*\*\p{Lu}\p{Ll}{2} \d+ \p{Lu}|\d \p{Lu}\p{Ll}{2}\b[^\n]*: \p{Ll}+ leave\b/mu,
     ],
     ['with whom?|(?:kar|কার) (?:sh?ath?e|sh?onge|সাথে|সঙ্গে)', /\]\((?:hiring|leads):/],

@@ -3,23 +3,30 @@ import type { Skill } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Use } from '../engine'
 import { likelySkillsFor } from '../learned'
-import { workTold } from '../names/work-told'
+import { worksTold } from '../names/work-told'
+import type { Thing } from '../reading/read-request'
 import { isAmong, spanOf } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
 import { justLookedUp } from './last-used'
-import { lastTold } from './points-told'
+import { lastAnswers } from './points-told'
 
 /** "Which projects are behind?", "who leads it?", "সেটা কবে শেষ": asked of the one project or item that the answer is about, by its name. */
 export async function ofWorkTold(thinking: Thinking, usesFor: UsesFor): Promise<Use[]> {
+  if (justLookedUp(thinking)?.skill.module !== 'projects') return []
+  const uses: Use[] = []
+  // where it may have been either of two, both were told
+  for (const work of worksTold(thinking.turn.messages)) uses.push(...(await ofWork(thinking, usesFor, work)))
+  return uses
+}
+
+async function ofWork(thinking: Thinking, usesFor: UsesFor, work: Thing): Promise<Use[]> {
   const { call, turn, index, request, asIf } = thinking
-  const last = justLookedUp(thinking)
-  const work = last?.skill.module === 'projects' ? workTold(turn.messages) : undefined
-  const left = work && wholeAbout(request.text, work)
+  const left = wholeAbout(request.text, work)
   if (left && !request.days.length) return (await usesFor(asIf(left))).uses
   const it = IT.exec(request.text) ?? IT_IN_BANGLA.exec(request.text)
   const isShort = request.words.length <= MOST_WORDS
-  if (!work || !it || !isShort || request.people.length || request.things.length) return []
+  if (!it || !isShort || request.people.length || request.things.length) return []
   // "what is due this week?"
   if (isAmong(request.days, spanOf(it[0], it.index))) return []
   const named = work.kind === 'items' ? work.text : `the project ${work.text}`
@@ -39,7 +46,7 @@ export async function ofWorkTold(thinking: Thinking, usesFor: UsesFor): Promise<
   if (sumOf(chances, chance => chance) < LIKELY) return []
   const { uses } = await usesFor(asIf(full).knowing(work))
   // an item may be called by its title now
-  const told = lastTold(turn.messages)
+  const told = lastAnswers(turn.messages).join('\n')
   const isOfIt = ({ skill: name, values: { item, project = item } }: Use) =>
     project &&
     told.includes(String(project)) &&
@@ -63,7 +70,7 @@ const DAYS_LEFT = writtenSo(
   `${AND}(?:how (?:many days|much time|long)(?: is| are| do we have)? left|how many days|(?:ar )?koto ?din (?:baki|ache|ase)(?: ache| ase)?|(?:আর )?কত ?দিন (?:বাকি|আছে)(?: আছে)?|(?:kobe|কবে) (?:sh?esh|hobe|শেষ|হবে)(?: (?:hobe|হবে))?|when(?: is it| will (?:it|that) be) (?:due|done|finished|ready|over))[\\s?.!।]*$`,
 )
 const WHO_DOES = writtenSo(
-  `${AND}(?:who(?:['’]s| is)? (?:doing|does|sending|handling|taking)(?: it| this| that)?|(?:ke|কে) [\\p{L}\\p{M}]+(?:ben?|ch[ch]?h?en?|বেন?|ছেন?))[\\s?.!।]*$`,
+  `${AND}(?:who(?:['’]?s| is)? (?:(?:doing|does|sending|handling|taking)(?: it| this| that)?|(?:working )?on (?:it|this|that)(?: one)?)|(?:ke|কে) [\\p{L}\\p{M}]+(?:ben?|(?:ch[ch]?h?|t?es)en?|বেন?|ছেন?))[\\s?.!।]*$`,
 )
 
 const [MOST_WORDS, LIKELY] = [8, 0.5]

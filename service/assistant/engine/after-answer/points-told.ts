@@ -11,6 +11,13 @@ export function lastAnswer(messages: Said[]) {
 
 export const lastTold = (messages: Said[]) => lastAnswer(messages).text
 
+/** The same with all that was told along with it */
+export function lastAnswers(messages: Said[]) {
+  const place = messages.findLastIndex(({ who }) => who === 'skill')
+  const asked = messages.slice(0, place + 1).findLastIndex(({ who }) => who === 'person')
+  return messages.slice(asked + 1, place + 1).flatMap(({ who, text }) => (who === 'skill' ? text : []))
+}
+
 export function toldRightBefore(messages: Said[]) {
   const { text, isJustNow } = lastAnswer(messages)
   return isJustNow ? text.trim() : ''

@@ -6,7 +6,7 @@ import { slotsOf, toUse } from '../reading/slots-of'
 import { inSpan } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
-import { GOES_ON } from './follow-up'
+import { GOES_ON, ONLY } from './follow-up'
 import { isJustBefore } from './how-it-stands'
 import { justLookedUp, lastSkill } from './last-used'
 
@@ -15,9 +15,13 @@ import { justLookedUp, lastSkill } from './last-used'
  * asked with her name is another subject.
  */
 export async function ofSomebodyElse(
-  thinking: Thinking,
+  typed: Thinking,
   usesFor: UsesFor,
 ): Promise<Use[] | { unknown: string } | undefined> {
+  // "just Shahin", "shudhu shahin er ta"
+  const thinking = ONLY.test(typed.request.text)
+    ? typed.asIf(typed.request.text.replace(ONLY, 'and '))
+    : typed
   const { call, turn, request, asIf } = thinking
   const last = justLookedUp(thinking)
   const [who, ...others] = request.people

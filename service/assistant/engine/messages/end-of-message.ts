@@ -8,6 +8,7 @@ import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isForAssistant } from './for-assistant'
+import { beginsWithOrder } from './message-first'
 import { isNotForReader } from './not-for-reader'
 import { orderAlone } from './order-alone'
 import { MAKES_ME, ORDERS, REMINDS_ME, SHOWS_ME } from './orders-for-assistant'
@@ -37,6 +38,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
   const [toMany = ''] = TO_MANY.exec(text) ?? []
   const isWritten = isRefusal || isNote || toMany !== '' || WRITES.test(text)
   const isAway = !isWritten && IS_AWAY.test(text)
+  const { order = '', reminder = '' } = (!isWritten && REMINDER_BEHIND.exec(text)?.groups) || {}
+  if (order && (beginsWithOrder(order) || WANTS.test(order))) return [asIf(order), asIf(reminder)]
   if (!isWritten && !isAway) return []
   const isOurs = (wish: string) => text.length < LONG && isForAssistant(asIf(wish))
   for (const { 0: gap, index } of text.matchAll(GAP)) {
@@ -306,6 +309,11 @@ const ADDS_LEAD = writtenSo(`^${KINDLY}(?:(?:add|create) (?:an? )?)?(?:new )?lea
 const DECIDED_IN_BANGLA = writtenSo(
   '^[^,;।]{3,60}? (?:approve|monjur|onumodon|অ্যাপ্রুভ|এপ্রুভ|মঞ্জুর|অনুমোদন) (?:kor|কর)[\\p{L}\\p{M}]+(?: [dদ][\\p{L}\\p{M}]+)?(?![\\p{L}\\p{M}])',
 )
+/** "Add Salma to the fire wardens, remind me on Monday to order her vest": the second is no part of the first, whatever that is */
+const REMINDER_BEHIND =
+  /^(?<order>[^,.;:?]{6,100})(?:[,.;] ?(?:and |then |also )*| (?:and|then) )(?<reminder>remind me (?!(?:about|of) (?:it|this|that)(?!\p{L}))\S.+)$/isu
+/** "I need leave on Sunday" */
+const WANTS = /^i (?:need|want|would like) /i
 const DECIDES_FIRST = writtenSo(`^${KINDLY}(?:approve|accept|grant) \\S|${DECIDED_IN_BANGLA.source}`)
 /** Each gap between words is looked at once. */
 const GAP = new RegExp(

@@ -1,4 +1,4 @@
-import { givenName } from '../../../../model/names'
+import { givenName, joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import { lastTold, pointsTold, toldRightBefore } from '../after-answer/points-told'
 import type { Said, Use } from '../engine'
@@ -24,6 +24,13 @@ export const leaveNamed = (name: string, days: string, { beside = '', waits = fa
     : `${givenName(name)}’s leave of ${days}${waits ? ', not approved yet' : ''}`
 const ONE_ON_LEAVE = /^\[([^\]]+)\]\(people:\d+\), on leave /
 const TO_COME = /, (?:still to come|waits for an answer)/
+
+/** "Is my leave approved?", "remind Nusrat": by its days alone, as few may see why somebody is away */
+export function ownLeaveTold(told: string) {
+  const days = Array.from(told.matchAll(OWN_DAYS), ([, days]) => `on ${days}`)
+  return days.length ? `my leave ${joinNames(days)}` : undefined
+}
+const OWN_DAYS = /^- \[([^\]]+)\]\(time:\d+\): \p{Ll}+ leave/gmu
 
 /** "When is Rafiqul on leave?", "tell him to take it later": his leave that was just told, and its days where only one can be meant */
 export function leaveToldOf(call: ReadCall, messages: Said[], reader: unknown) {

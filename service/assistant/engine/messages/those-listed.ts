@@ -237,7 +237,7 @@ export const remindsThose = ({ turn, asked }: Thinking): Piece | undefined =>
   REMINDS_AGAIN.test(comparable(asked.text).trim()) ? reminderFor(turn) : undefined
 
 const REMINDS_AGAIN = writtenSo(
-  `^(?:(?:ok|then|please|pls|so|tahole|তাহলে|ঠিক আছে)[\\s,]+)*(?:remind(?: (?:again|once more))?|send (?:an?|another|the) reminder(?: again)?|${REMINDER} ${GIVEN}|(?:(?:abar|ektu|ekbar|আবার|একটু|একবার) )*(?:mone kor[aiy]+e?|মনে কর(?:িয়ে|ায়ে?)) (?:d|দ)[\\p{L}\\p{M}]+)[^\\p{L}\\p{N}]*$`,
+  `^(?:(?:ok|then|please|pls|so|tahole|তাহলে|ঠিক আছে)[\\s,]+)*(?:remind(?: (?:again|once more))?|send (?:an?|another|the) reminder(?: again)?|${REMINDER} ${GIVEN}|(?:remind|রিমাইন্ড) (?:kor|কর)[\\p{L}\\p{M}]+(?: (?:d|দ)[\\p{L}\\p{M}]+)?|(?:(?:abar|ektu|ekbar|আবার|একটু|একবার) )*(?:mone kor[aiy]+e?|মনে কর(?:িয়ে|ায়ে?)) (?:d|দ)[\\p{L}\\p{M}]+)[^\\p{L}\\p{N}]*$`,
 )
 
 const WHOSE = new Set<string | undefined>(['person', 'group'])

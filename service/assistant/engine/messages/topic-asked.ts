@@ -14,7 +14,7 @@ import { questionBefore, withDaysFixed } from '../tasks/title-as-told'
 import { STATES } from './end-of-message'
 import { goesOnWithTalk } from './goes-on-with-talk'
 import { isOfMany } from './just-told-named'
-import { othersLeaveTold } from './leave-told'
+import { othersLeaveTold, ownLeaveTold } from './leave-told'
 import { ofWhatUnsaid } from './of-what-unsaid'
 import { statedBefore } from './passed-on'
 import { writesToOthers } from './says-nothing'
@@ -135,6 +135,8 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
   const answered = said && isJustNow ? answerBefore(turn) : ''
   const told = picked && !others.length ? picked : answered
   if (told === undefined) return undefined
+  const leave = ownLeaveTold(told)
+  if (leave) return leave
   const stated = statedBefore(turn)
   if (stated && !ASKS_IF_DONE_IN_BANGLA.test(stated) && STATES_SOMETHING.some(one => one.test(stated)))
     return asSentence(stated)

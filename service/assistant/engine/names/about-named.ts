@@ -125,7 +125,7 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
     const thing = isTaken ? await thingCalled(thinking)(kind) : undefined
     if (!thing) continue
     const again = thinking.knowing(thing)
-    const likely = likelySkillsFor(again.index, again.request)
+    const likely = likelySkillsFor(again.index, wishOnly(thinking).knowing(thing).request)
     const same = likely.filter(({ skill }) => skill && slotFor(skill, kind))
     // "Ruma Akter er phone number ta dao": where nobody here is called so, no colleague's is asked for
     const isStranger = isOfSomebody(kind) && isCalledSo(thing) && !request.people.length
@@ -153,6 +153,13 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
   }
   return found.sort((one, other) => other.ofAll - one.ofAll).map(({ use }) => use)
 }
+
+/** What is to be written down may name anything: "note on the machines: 18 done, 6 waiting" marks nothing as done. */
+function wishOnly(thinking: Thinking) {
+  const [wish = '', written] = thinking.request.text.split(WRITTEN_DOWN)
+  return written === undefined ? thinking : thinking.asIf(wish)
+}
+const WRITTEN_DOWN = /:\s/
 
 /** "When do I meet Mahmud?" may be about Mahmud Hasan, who works here, and not about the lead Iqbal Mahmud: the skill knows which. */
 export const isColleagueToo = (call: ReadCall, { kind, typed }: Pick<Thing, 'kind' | 'typed'>) =>
@@ -247,8 +254,7 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
     !/^-\d/.test(request.text.slice(word.end)) &&
     !DOES.test(request.text.slice(0, word.at)) &&
     !isAmong(request.days, word)
-  // what is to be written down may name anything
-  const [wish = ''] = request.text.split(/:\s/)
+  const [wish = ''] = request.text.split(WRITTEN_DOWN)
   const parts = request.words.filter(word => word.end <= wish.length && isPart(word))
   const named = new Map<string, { title: string; sub: string; words: Word[] }>()
   for (const word of parts.slice(0, MOST_SEARCHED)) {

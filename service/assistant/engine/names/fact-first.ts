@@ -6,15 +6,23 @@ import { peopleNamed } from './people-named'
 
 /**
  * "Monir joined in July, does he get the Eid bonus?", "Monir July te join korse, se ki bonus pabe?": the question is about him, and the day
- * before it says only when that was.
+ * before it says only when that was. "Jahanara ke phone korsi, bollo oshustho. Ajker jonno sick leave likhe den": how they know it is no call to log.
  */
 export const withoutFactFirst = (call: ReadCall, turn: Turn): Turn => ({
   ...turn,
   messages: turn.messages.map(said => {
     const text = comparable(said.text).trim()
     const { who = '', asks = '', rest = '' } = (FACT_FIRST.exec(text) ?? IN_BANGLA.exec(text))?.groups ?? {}
-    return said.who === 'person' && who && peopleNamed(call, who).people.length === 1
-      ? { ...said, text: `${asks} ${who} ${rest}`.trim() }
+    const {
+      whom = '',
+      ill = '',
+      wish = '',
+    } = (CALLED.exec(text) ?? CALLED_IN_BANGLA.exec(text))?.groups ?? {}
+    const isOne = (name: string) => name && peopleNamed(call, name).people.length === 1
+    if (said.who !== 'person') return said
+    if (isOne(who)) return { ...said, text: `${asks} ${who} ${rest}`.trim() }
+    return isOne(whom)
+      ? { ...said, text: `${whom} ${ill.replace(FEVER, 'অসুস্থ').replace(/^jw?or$/i, 'oshustho')}, ${wish}` }
       : said
   }),
 })
@@ -23,4 +31,11 @@ const FACT_FIRST =
   /^(?<who>\p{L}+(?: \p{L}+)??) (?:(?:only|just|has) )?(?:joined|started|left|resigned|retired)(?!\p{L})[^,;?]{0,60}[,;] (?:(?:and|so) )?(?<asks>(?:how much |when |what )?(?:does|did|will|is|has|can|should)) s?he (?<rest>[^?]{3,80}\?*)$/iu
 const IN_BANGLA = writtenSo(
   '^(?<who>[\\p{L}\\p{M}]+) [^,;?।]{0,40}(?:join|jog|chole|chh?ere|যোগ|জয়েন|চলে|ছেড়ে)(?![\\p{L}\\p{M}])[^,;?।]{0,25}[,;।] (?:se|she|uni|সে|উনি) (?<rest>[^?]{3,80}\\?*)$',
+)
+const FEVER = writtenSo('^জ্বর$')
+const CALLED =
+  /^(?:i )?(?:(?:just|have) )*(?:called|phoned|rang|spoke (?:to|with)|talked (?:to|with)) (?<whom>\p{L}+(?: \p{L}+)?)[,.;] (?:and )?s?he(?:['’]s)? (?<ill>(?:(?:is|has) )?(?:sick|ill|unwell|(?:a )?fever))[,.;] (?:so )?(?<wish>\S.+)$/iu
+const CALLED_IN_BANGLA = writtenSo(
+  '^(?<whom>[\\p{L}\\p{M}]+?)(?: (?:apa|bhai|আপা|ভাই))? ?(?:ke|re|er shathe|er sathe|কে|রে|র সাথে|ের সাথে)? (?:phone|call|kotha|ফোন|কল|কথা) (?:kor|d|ho|কর|দ|হ)[\\p{L}\\p{M}]+[,.;।] ',
+  '(?:(?:bollo|bolse|bolche|or|o|se|বললো?|বলছে|বলেছে|ওর|ও|সে) )*(?<ill>(?:oshustho|asustho|jor|jwor|sick|অসুস্থ|জ্বর))(?: (?:ase|ache|আছে))?[,.;।] (?<wish>\\S.+)$',
 )

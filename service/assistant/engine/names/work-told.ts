@@ -1,4 +1,4 @@
-import { lastTold, pointsTold } from '../after-answer/points-told'
+import { lastAnswers, lastTold, pointsTold } from '../after-answer/points-told'
 import type { Turn } from '../engine'
 import type { Thing } from '../reading/read-request'
 import { CODE } from '../reading/record-codes'
@@ -6,8 +6,15 @@ import { writtenSo } from '../reading/written-so'
 import { questionBefore } from '../tasks/title-as-told'
 
 /** The one project or work item that the last answer is about: what it begins with, the only one in its list, or where all of those are. */
-export function workTold(messages: Turn['messages']): Thing | undefined {
-  const told = lastTold(messages)
+export const workTold = (messages: Turn['messages']) => workIn(lastTold(messages))
+
+/** Each item that was told at once; of projects, the last is meant */
+export function worksTold(messages: Turn['messages']) {
+  const all = lastAnswers(messages).flatMap(told => workIn(told) ?? [])
+  return all.every(({ kind }) => kind === 'items') ? all : [workTold(messages) ?? []].flat()
+}
+
+function workIn(told: string): Thing | undefined {
   const [only = '', ...others] = pointsTold(told)
   const [, name] = FIRST.exec(told) ?? FIRST.exec(others.length ? '' : only) ?? PLACE.exec(told) ?? []
   const [key] = (name && KEY_FIRST.exec(name)) || []

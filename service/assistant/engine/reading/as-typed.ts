@@ -1,4 +1,5 @@
 import { SHORT_WEEKDAY } from '../../../../model/weekdays-said'
+import { UNMISTAKABLE_MONTH } from '../days/day-words'
 import type { Asked } from '../thinking'
 import { asKeyedWish, KEYED } from './keyed-wish'
 import { comparable } from './read-words'
@@ -24,6 +25,8 @@ const AT_TIME = String.raw`\d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?`
 const ON_DAY =
   '(?:on |this |next )?(?:to?day|tonight|tomorrow|tom|t[mo]{1,3}r{0,2}o?w?|2mo?ro?w?|[a-z]{3,6}day|sun|mon|tues?|wed|thur?s?|fri|sat)(?:,? (?:the )?\\d{1,2}(?:st|nd|rd|th))?'
 
+const DAY_SAID =
+  '(?:(?:aj|kal|আজ|কাল)(?:ke|কে)?|porshu|পরশু|(?:[\\p{L}\\p{M}]+(?:bar|বার)|[a-z]{3,6}day|[\\d০-৯]{1,2} (?:tarikh|তারিখ))(?: ?(?:e|te|এ|ে|তে))?)'
 const THEIR_LEAVE = '([\\p{L}\\p{M}]{2,20}?)(?: apa| bhai| আপা| ভাই)? ?(?:e?r|এর|ের|র) '
 const NOT_GIVEN =
   '(?:chh?uti|ছুটি)(?: ?(?:ta|টা))? (?:d(?:io|iyo|iyen|iben|ien)|দ(?:িও|িয়ো|িয়েন|িবেন)) (?:na|না)(?=[\\s,;.!।]|$)'
@@ -42,6 +45,30 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [
     /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu,
     '',
+  ],
+  // "Kal to bondho, tai na?": whatever they expect, they ask
+  [
+    writtenSo(
+      '^(?!.*(?:(?:ke|re|কে|রে) (?:bol|jan|jig|বল|জান|জিজ্ঞ)|(?:tell|ask|write|message) ))([^?]{3,80}?)(?:,? (?:tai|thik|তাই|ঠিক) (?:na|noy|না|নয়)|, (?:na|না))[\\s?।]*$',
+    ),
+    '$1?',
+  ],
+  // "In March, the 10th and 11th", "march er 10 ar 11 tarikh": the month is that of both
+  [
+    new RegExp(
+      `(?<!\\p{L})(?:in )?(${UNMISTAKABLE_MONTH})(?: (?:please|pls))?, (?:on )?(?:the )?(\\d{1,2})(?:st|nd|rd|th)? (and|to|till|until|or) (?:the )?(\\d{1,2})(?:st|nd|rd|th)?(?=[^\\p{L}\\p{N}:]*$|[,;.] )`,
+      'iu',
+    ),
+    'on $2 $3 $4 $1',
+  ],
+  [
+    new RegExp(
+      `(?<![\\p{L}\\p{M}])(${UNMISTAKABLE_MONTH}) ?(?:er|r|ের|এর|র) ([\\d০-৯]{1,2}) (ar|o|theke|আর|ও|থেকে) ([\\d০-৯]{1,2}) (?:tarikh|তারিখ)(?:e|ে)?(?![\\p{L}\\p{M}])`.normalize(
+        'NFKC',
+      ),
+      'iu',
+    ),
+    '$2 $3 $4 $1',
   ],
   // "Kal to shukrobar, shonibar ke ke ashbe na", "tomorrow is Friday, who is off on Saturday?": only the second day is asked about.
   [
@@ -290,8 +317,53 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     "decline $1's leave on $2 tarikh",
   ],
   [writtenSo(`^${THEIR_LEAVE}${NOT_GIVEN}`), "decline $1's leave"],
+  // "Needles er kaj ta kal sesh korte parbo na, robibar den", "I can't finish the needles tomorrow, make it Sunday"
+  [
+    writtenSo(
+      `^([^,;?।]{3,60}?)(?: ?(?:er|ের))?(?: (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?)?(?: ${DAY_SAID})? (?:(?:sh?esh|শেষ) )?(?:(?:korte|করতে) (?:parbo?|পারবো?)|hobe|হবে) (?:na|না)[\\s,;।]+(${DAY_SAID}) (?:d|kor|niye|দ|কর|নিয়ে)[\\p{L}\\p{M}]*(?: (?:ja|d|যা|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$`,
+    ),
+    'make $1 due $2',
+  ],
+  [
+    /^i (?:can['’]?t|cannot|won['’]?t)(?: be able to)? (?:finish|complete) ([^,;?]{3,60}?)(?: (?:(?:by|on|until) )?(?:today|tomorrow|\p{L}{3,6}day))?[,;.] (?:so )?(?:please )?(?:make it|move it to|push it to|set it to) (?=(?:next )?(?:tomorrow|\p{L}{3,6}day|\d)[^,;?]{0,20}$)/iu,
+    'make $1 due ',
+  ],
+  // "Eta kobe ship hobe?"
+  [
+    writtenSo(
+      '^(?:[eo]i?ta|[এও]ই?টা) (?:kobe|কবে) (?:ship(?:ment)?|শিপ(?:মেন্ট)?) (?:hobe|হবে|jabe|যাবে)[\\s?।]*$',
+    ),
+    'when does it ship?',
+  ],
+  // "Update on the sixth floor: doors arrive on Saturday"
+  [/^(?:a |my )?(?:quick |status )?update (?=(?:on|for) [^:?]{3,60}: \S+ \S)/iu, 'post an update '],
+  // "Salma's manager?"
+  [
+    /^(?:and )?(?!(?:who|what|where|how|let|it|that|there)['’])(\p{L}+(?: \p{L}+)?['’]s) (manager|supervisor|boss)\s*\?+$/iu,
+    'who is $1 $2?',
+  ],
+  // "Robibar e niye jan" is no January
+  [/(?<=(?<!\p{L})niye )jan(?=[\s.!]*$)/iu, 'jao'],
+  // "Jahanara oshustho, ajker jonno sick leave den": entered for her
+  [
+    /^((?!(?:ami|amar|amra) )\p{L}+(?: \p{L}+)? (?:oshustho|asustho|sick)[,;.] [^,;?]{0,40}(?:leave|chh?uti)) (?=(?:den|din|dao|dien)[\s.!]*$)/iu,
+    '$1 likhe ',
+  ],
+  [
+    writtenSo(
+      '^((?!(?:আমি|আমার|আমরা) )[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? অসুস্থ[,;।] [^,;?।]{0,40}(?:লিভ|ছুটি)) (?=(?:দেন|দিন|দাও|দিয়েন)[\\s.!।]*$)',
+    ),
+    '$1 লিখে ',
+  ],
+  // "Cutting ar sewing e koyjon", "কাটিং আর সেলাই মিলে কতজন লোক"
+  [
+    writtenSo(
+      '^([\\p{L}\\p{M}]{3,}) (?:ar|o|and|আর|ও) ([\\p{L}\\p{M}]{3,}?)(?: ?(?:e|te|ে|য়ে|তে))?(?: (?:mile|মিলে))? (?:(?:mot|মোট) )?(?:koy|koto|কয়|কত) ?(?:jon|জন)(?: (?:lok|manush|ache|ase|kaj kore|লোক|মানুষ|আছে|কাজ করে))*[\\s?।]*$',
+    ),
+    'how many people in $1 and $2 together?',
+  ],
   // "Approve Sumi's leave of the 16th"
-  [/(?<=(?<!\p{L})leave )of (?=the \d{1,2}(?:st|nd|rd|th)(?!\p{L}))/giu, 'on '],
+  [/(?<=(?<!\p{L})leave )(?:of|for) (?=the \d{1,2}(?:st|nd|rd|th)(?!\p{L}))/giu, 'on '],
   // "Which days was I late since new year?"
   [/(?<!\p{L})since (?:the )?new year(?:['’]?s day)?(?!\p{L})/iu, 'since 1 january'],
   // "Ami robibar thakbo na, chuti den"

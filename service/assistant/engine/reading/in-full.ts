@@ -44,6 +44,11 @@ const HURRIED: [RegExp, string][] = [
   [/(?<=(?<!\p{L})(?:a[cs]h?h?e|hobe|ho(?:i|y|ye)(?:s|chh?)e|holo|lagbe|pare|chai) )r(?= \p{L})/giu, 'ar'],
   [/^aa+r(?= \p{L})/iu, 'ar'],
   [/(?<!\p{L})inst(?:e|a|ae)?d(?!\p{L})/giu, 'instead'],
+  // "nusrat fire ashbe kobe" is back then, and nothing burns
+  [
+    /(?<!\p{L})(?:ph|f)ire(?= (?:ash?b[eo]n?|ash?(?:ch?h?|t?es)en?|ese(?:ch?h?en?)?|jab[eo]n?|gech?h?en?|gese)(?!\p{L}))/giu,
+    'ferot',
+  ],
   [/সাক্ষাৎকার|সাক্ষাতকার/gu, 'ইন্টারভিউ'],
   [/(?<!\p{L})sh?akk?h?atkar(?!\p{L})/giu, 'interview'],
   [/(?<=(?<!\p{L})i )ment(?!\p{L})/giu, 'meant'],

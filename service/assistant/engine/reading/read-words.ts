@@ -155,7 +155,7 @@ const BOTH_WAYS = [
   'job position vacancy post পদ চাকরি পোস্ট',
   'sell sold sale sales বিক্রি',
   'buy bought কেনা কিনেছি কিনলাম',
-  'sick ill unwell fever অসুস্থ অসুস্থতা অসুখ জ্বর',
+  'sick ill unwell fever অসুস্থ অসুস্থতা অসুখ জ্বর সিক',
   'sign signature সই স্বাক্ষর সাইন',
   'bill বিল',
   'letter চিঠি পত্র',
@@ -188,7 +188,7 @@ const BOTH_WAYS = [
 /** What people here say for the same thing. */
 const SAME = new Map(
   [
-    'leave off away vacation pto ছুটি',
+    'leave off away vacation pto ছুটি লিভ',
     'salary wage বেতন',
     'person staff employee colleague teammate worker লোক জন jon কর্মী kormi শ্রমিক sromik',
     'approve approval accept মঞ্জুর অনুমোদন',
@@ -335,7 +335,7 @@ const LITTLE = set(
   nite pabo ta ti hoise hoyeche hoyse korte korse korche kora hoy gula gulo dey dite dibe debe shob sob chilo chilam korsi korchi korechi
   korechen koreche korar porjonto পর্যন্ত konodin kokhono কোনদিন কোনোদিন কখনো kache kono dewa niyechi nisi giyechi gesi gechi gese hocche hochche dise diyeche dao ekhon amra amader কোনো কাছে করার করেছি
   করেছে করেছেন হয়েছে হচ্ছে গেছি গেছে akhon এখন আমরা দেওয়া din diner ekhono naki দিনের je যে korbo korlo holo dibo emon kichu করব করল করলো হলো হল এমন কিছু ছিলাম ছিলেন hoisi hoyechi হয়েছি mot মোট সব গুলো করতে হয় দিতে kina hoilo হইলো tahole taile তাহলে
-  এ nijer নিজের ja যা jeno যেন oita ওইটা ওটা eita এইটা এটা seita সেটা keu কেউ tar to তো naki নাকি eto এত ektu kisu কিছু jodi again aro আরও আরো`,
+  এ nijer নিজের ja যা jeno যেন oi ওই ঐ oita ওইটা ওটা eita এইটা এটা seita সেটা keu কেউ tar to তো naki নাকি eto এত ektu kisu কিছু jodi again aro আরও আরো`,
 )
 
 const ASKING = set(

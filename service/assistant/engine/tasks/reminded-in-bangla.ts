@@ -1,8 +1,9 @@
 import type { ReadCall } from '../../../kernel/call'
-import { justTold } from '../after-answer/just-told'
+import { answerBefore, justTold } from '../after-answer/just-told'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
+import { ownLeaveTold } from '../messages/leave-told'
 import { withReaderNamed } from '../messages/reader-named'
 import { peopleNamed } from '../names/people-named'
 import { comparable } from '../reading/read-words'
@@ -67,7 +68,8 @@ export function remindedOfIt({ call, turn, asked, request, read }: Thinking): Us
   const skill = turn.skills.find(({ name }) => name === (day || isMe ? 'item_add' : 'message_remind'))
   if (!who || !skill || isNoOrder(request)) return []
   if (day && about) return [toUse(skill, { who, ...due, title: about.replace(/^the /i, '') })]
-  const told = justTold(turn, { isTheirs: isMe })
+  const leave = isMe ? undefined : ownLeaveTold(answerBefore(turn) ?? '')
+  const told = leave ?? justTold(turn, { isTheirs: isMe })
   return [toUse(skill, skill.name === 'item_add' ? { who, ...due, title: told } : { who, what: told })]
 }
 const REMINDED_OF_IT =
