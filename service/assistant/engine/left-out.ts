@@ -7,6 +7,7 @@ import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { JOINED_ENDING } from '../../people'
 import { askedNext } from './after-answer/asked-next'
+import { countedAgain } from './after-answer/counted-again'
 import { GOES_ON } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { rightIn } from './cards/what-is-right'
@@ -355,8 +356,8 @@ const TELLS_NOTHING =
 function isReadAsNext(thinking: Thinking, use: Use) {
   const { messages } = thinking.turn
   const before = messages.slice(0, messages.findLastIndex(({ who }) => who === 'person') + 1)
-  const next = askedNext({ ...thinking, turn: { ...thinking.turn, messages: before } })
-  return next.some(({ skill }) => skill === use.skill)
+  const then = { ...thinking, turn: { ...thinking.turn, messages: before } }
+  return [...askedNext(then), countedAgain(then)].some(next => next?.skill === use.skill)
 }
 
 /**

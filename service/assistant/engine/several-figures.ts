@@ -6,6 +6,7 @@ import { poisha } from '../../../model/poisha'
 import { plural, upperFirst } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { type Figure, HOURS, PERCENT, TAKA } from '../../kernel/figure'
+import { WITHOUT } from '../../kernel/left-out'
 import type { Skill, Slot } from '../../kernel/skill'
 import { everyone } from '../../people'
 import { GOES_ON } from './after-answer/follow-up'
@@ -36,7 +37,11 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   const skill = skills.find(({ name }) => name === uses[0]?.skill)
   const slot = slotApart(uses)
   const isOfNamed = slot !== undefined && skill?.takes[slot]?.names !== undefined
-  const way = wayHeld(asked) ?? (isOfNamed ? wayBetween(asked) : undefined)
+  const way =
+    wayHeld(asked) ??
+    (isOfNamed ? wayBetween(asked) : undefined) ??
+    // "together", "without salaries"
+    (uses.length > 1 && WITHOUT.test(asked) ? wayBefore(messages.slice(0, place)) : undefined)
   if (!way || !slot || !skill || changes(call, skill)) return undefined
   const answers = uses.map(
     ({ id }) => since.find(one => one.who === 'skill' && one.use === id) ?? { text: '' },
@@ -68,6 +73,9 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   // beside other words, “total” may ask for something else
   return way.isOnlyAlone && tellingIn(asked).length ? undefined : way.isSum ? CANT_ADD : CANT_COMPARE
 }
+
+const wayBefore = (messages: Said[]) =>
+  wayHeld(messages.findLast(({ who }) => who === 'person')?.text ?? '')
 
 /** "How much money did we have on 31 December?", "and on 30 November?", "how much less is it now?": neither is now. */
 const areOver = (call: ReadCall, skills: Skill[], uses: Use[]) =>
@@ -103,9 +111,10 @@ export function slotApart(uses: Use[]): string | undefined {
 /** "How many calls did Tasnim make?", "and Fahim?", "who made more?": calls */
 export function whatIsAsked(messages: Said[]) {
   const [asked = '', before = ''] = messages
-    .flatMap(({ who, text }) =>
-      who === 'person' && !GOES_ON.test(text) && tellingIn(text).length ? comparable(text) : [],
-    )
+    .flatMap(({ who, text }) => {
+      const said = comparable(text).replace(WITHOUT, ' ')
+      return who === 'person' && !GOES_ON.test(text) && tellingIn(said).length ? said : []
+    })
     .toReversed()
   if (!before) return asked
   // "who was late more?" after their leads asks for another figure
@@ -141,6 +150,8 @@ interface Told {
 function addsUp(call: ReadCall, { skills, skill, slot, uses, told }: Told, { of = '' }: FigureAsked) {
   const taken = skill.takes[slot]
   if (!taken || taken.kind === 'choice') return false
+  // the costs without rent are among all costs
+  if (taken.form) return false
   if (taken.kind === 'text') {
     const lines = told.flatMap(text => [...new Set(pointsTold(text).map(unlinked))])
     return new Set(lines).size === lines.length

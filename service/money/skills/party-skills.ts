@@ -168,7 +168,7 @@ const party = skill({
     const entries = byEntry(moved.lines)
     const shown = when ? entries : entries.slice(0, FEW)
     const left = moved.count - moved.lines.length
-    const { told: now, late } = await standing(work, party)
+    const { told: now, open, late } = await standing(work, party)
     const stands = [
       // whether something of that time is paid by now shows in what is open today
       ...(isOver ? [(await standing(work, party, when.to)).told] : []),
@@ -204,6 +204,11 @@ const party = skill({
       found: party.name,
       parties: [party.name],
       figures: {
+        // what is only expected is owed by nobody yet
+        main: null,
+        // of a time that is over, it tells how both stood then as well
+        owedByThem: isOver || open < 0 ? null : inPoisha(open),
+        owedToThem: isOver || open > 0 ? null : inPoisha(0 - open),
         late: isOver || late === null ? null : inPoisha(late),
         paidToThem: paidOneWay(true),
         paidByThem: paidOneWay(false),

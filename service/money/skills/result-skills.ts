@@ -9,6 +9,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { UNMISTAKABLE_MONTH, writtenSo } from '../../assistant'
 import { eachCalled, eachNamed } from '../../kernel/each-named'
+import { inPoisha } from '../../kernel/figure'
 import { LEFT_OUT_IN_BANGLA, leftOutOf, namedIn, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -199,7 +200,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
   const ofMonth = what
     ? { accounts: [], total: poisha(0), notes: [] }
     : await costsOfMonth(work, when, leftOut)
-  const but = without ? `, without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}` : ''
+  const but = without ? `, without ${namesOfCosts(leftOut)}` : ''
   const counted = COSTS.flatMap(({ code }) => ([...leftOut, ...ofMonth.accounts].includes(code) ? [] : code))
   const spec: DrillSpec = {
     ...{
@@ -230,19 +231,22 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     ]
     kinds.sort((one, other) => other.value_p - one.value_p)
     const lacks = await notInBooks(work, when, { toCome, accounts: counted })
+    // what is left out may be a part of them
+    const stillToCome = leftOut.some(isPay) ? [] : toCome
     return total_p || toCome.length
       ? {
           text: [
-            // what is left out may be a part of them
-            spentOn(total_p, leftOut.some(isPay) ? [] : toCome),
+            spentOn(total_p, stillToCome),
             ...pointsOf(kinds, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
             ...ofMonth.notes,
             ...lacks,
           ].join('\n'),
           found: taka(total_p),
+          figures: { main: inPoisha(withSalaries(total_p, stillToCome, 1) ?? total_p) },
         }
       : {
           text: [`No costs are recorded ${during(work, when)}${but}.`, ...ofMonth.notes, ...lacks].join('\n'),
+          figures: { main: inPoisha(0) },
         }
   }
   const accounts = costsMeant(work, what).filter(code => !leftOut.includes(code))
@@ -279,12 +283,14 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     const none = `No cost is recorded for ${names} ${during(work, when)}.`
     return {
       text: [...begin, ...(toCome.length && accounts.every(isPay) ? [] : [none]), ...lacks].join('\n'),
+      figures: { main: toCome.length ? null : inPoisha(0) },
     }
   }
+  const stillToCome = hasSalaries(accounts) ? toCome : []
   return {
     text: [
       ...begin,
-      spentOn(amount, hasSalaries(accounts) ? toCome : [], `on ${names} `),
+      spentOn(amount, stillToCome, `on ${names} `),
       ...(isOfSeveral
         ? pointsOf(kinds, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report)
         : pointsOf(
@@ -298,6 +304,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
       ...lacks,
     ].join('\n'),
     found: taka(amount),
+    figures: { main: inPoisha(withSalaries(amount, stillToCome, 1) ?? amount) },
     parties: [...new Set(lines.flatMap(({ party }) => party || []))],
     isWritten: true,
   }
@@ -338,6 +345,7 @@ async function costsFrom(
       (await standing(work, party)).told,
     ].join('\n'),
     found: taka(total_p),
+    figures: { main: inPoisha(total_p) },
     parties: [party.name],
     isWritten: true,
   }
@@ -389,6 +397,8 @@ export const costsLeftOut = (work: Work, without: string) =>
     const own = COSTS.find(({ label }) => plainName(label) === plainName(part))
     return own ? own.code : costsMeant(work, part)
   })
+
+export const namesOfCosts = (codes: string[]) => joinNames(codes.map(code => lowerFirst(accountLabel(code))))
 
 /** "What did we get from the bank?" */
 const FROM_BANK = /^(?:the )?(?:bank|ব্যাংক)(?: (?:theke|থেকে))?$/i
@@ -548,12 +558,12 @@ async function profitOf(
     text: [
       ...(leftOut.length
         ? [
-            `Without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}, it is a ${but < 0 ? 'loss' : 'profit'} of **${size(but)}** ${during(work, when)}. With all costs:`,
+            `Without ${namesOfCosts(leftOut)}, it is a ${but < 0 ? 'loss' : 'profit'} of **${size(but)}** ${during(work, when)}.`,
           ]
         : []),
       about === 'sales'
         ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**${OF_VAT.test(without) ? ', before VAT' : ''}.`
-        : `The company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
+        : `${leftOut.length ? 'With all costs, the' : 'The'} company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
       ...(whole === undefined || leftOut.length
         ? []
         : [`Without them, it is a ${result(left)}${size(left)}.`]),
@@ -563,6 +573,10 @@ async function profitOf(
       `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
     ].join('\n'),
     found: taka(about === 'sales' ? earned : known),
+    figures: {
+      main: inPoisha(about === 'sales' ? earned : leftOut.length ? but : known),
+      sales: inPoisha(earned),
+    },
   }
 }
 
@@ -649,7 +663,8 @@ const customers = skill({
     const bought = (named.length ? named : buyers).filter(buyer => !isOut.has(buyer))
     const unknown = [...[...each, ...leftOut].flatMap(({ name, found }) => (found.length ? [] : name))]
     const but = isOut.size ? `, without ${joinNames([...isOut].map(({ label }) => label))}` : ''
-    if (!bought.length) return { text: `No other sale is recorded ${days}${but}.` }
+    if (!bought.length)
+      return { text: `No other sale is recorded ${days}${but}.`, figures: { main: inPoisha(0) } }
     const total = totalOf(bought, ({ value_p }) => value_p)
     return {
       text: [
@@ -663,6 +678,7 @@ const customers = skill({
         ...(await notInBooks(work, { from, to }, { accounts: customer || without ? [] : SOLD_ACCOUNTS })),
       ].join('\n'),
       found: bought[0]?.label ?? '',
+      figures: { main: inPoisha(total) },
       parties: bought.flatMap(({ key, label }) => (key ? label : [])),
       isWritten: true,
     }

@@ -18,7 +18,8 @@ import {
 } from './among-those'
 import { askedInFull, whyIsItSo } from './asked-in-full'
 import { askedInstead } from './asked-instead'
-import { askedNext } from './asked-next'
+import { askedNextOfEach } from './asked-next'
+import { countedAgain } from './counted-again'
 import { daysLate } from './days-late'
 import { daysToGo } from './days-to-go'
 import { ofEachAsked } from './each-asked'
@@ -91,11 +92,13 @@ export async function answerAfterAnswer(
   if (otherwise) return [otherwise]
   const otherEnd = fromOtherEnd(thinking)
   if (otherEnd) return [{ use: otherEnd }]
+  const again = countedAgain(thinking)
+  if (again) return [{ use: again }]
   // "without salaries": worked out anew, where the skill that told it can
   const less = WITHOUT.test(thinking.request.text)
-    ? askedNext(thinking).find(({ values }) => values.without)
-    : undefined
-  if (less) return [{ use: less }]
+    ? askedNextOfEach(thinking).filter(({ values }) => values.without)
+    : []
+  if (less.length) return less.map(use => ({ use }))
   const text =
     noneOfThose(thinking) ??
     newestOfThose(thinking) ??
@@ -110,14 +113,14 @@ export async function answerAfterAnswer(
   const reminded =
     remindedBefore(thinking) ?? remindedOfIt(thinking) ?? (await askedBefore(thinking, usesFor))
   if (reminded) return [reminded]
-  const again =
+  const asBefore =
     appliedOfThose(thinking) ??
     invitedOfThose(thinking) ??
     turnedDownOfThose(thinking) ??
     namedAgain(thinking) ??
     daysLate(thinking) ??
     whyIsItSo(thinking)
-  if (again) return [{ use: again }]
+  if (asBefore) return [{ use: asBefore }]
   const held = await withOrWithout(thinking, usesFor)
   if (held) return [held]
   const ofLast = await ofLastAnswer(thinking, usesFor)
