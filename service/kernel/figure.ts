@@ -13,7 +13,7 @@ export const [TAKA, HOURS, PERCENT] = ['৳', 'hour', '%'] as const
 export type FiguresApart = Partial<
   Record<
     | 'main'
-    | ('average' | 'gross' | 'net' | 'late' | 'answered' | 'planned' | 'rate' | 'sales' | 'lent')
+    | ('average' | 'gross' | 'net' | 'late' | 'answered' | 'planned' | 'rate' | 'sales' | 'lent' | 'daysThere')
     | ('paidToThem' | 'paidByThem' | 'owedToThem' | 'owedByThem'),
     Figure | null
   >

@@ -196,6 +196,13 @@ const APART: (Called | { of?: never; called: RegExp; label?: never })[] = [
     called: alone('rate|conversion|per ?cent(?:age)?s?|shotangsho|হার|শতাংশ'),
     label: 'conversion rate',
   },
+  {
+    of: 'daysThere',
+    called: writtenSo(
+      '^(?!.*(?:late|absent|leave|off|deri|দেরি|লেট|ছুটি|chh?uti)).*(?:how many days .{0,60}(?:work|c[ao]me|present|attend)|(?:koto|koy|কত|কয়) ?(?:din|দিন) .{0,60}(?:kaj|[ae]sh?[eiy]|কাজ|এসে|আস))',
+    ),
+    label: '',
+  },
   { of: 'lent', called: alone('len[dt]|borrow(?:ed)?'), label: 'lent' },
   { called: alone('highest|lowest|biggest|smallest|max(?:imum)?|min(?:imum)?|sh?obch[ea]y?e|সবচেয়ে') },
   // tax that is cut is an amount of its own

@@ -340,6 +340,8 @@ const paid = skill({
     party: someName('one customer or supplier, by name', ['contacts']),
   },
   next(text, { when, place, party, side, way }) {
+    if (when && way && !party && !side && WHAT_IS_LEFT.test(text))
+      return { skill: 'money_payments', values: { when, place } }
     if (STILL_OPEN.test(text)) {
       if (party) return { skill: 'money_party', values: { party } }
       const isIn = side ? side === 'customers' : way === 'came_in'
@@ -423,7 +425,11 @@ const paid = skill({
     const boldSum = (way: 'in' | 'out') => `**${taka(sumOf(way))}**`
     const total = () => {
       if (!when || !isWhole) return `**${when ? `Payments ${when.label}` : 'The last payments'}${of}:**`
-      if (!way) return `${boldSum('in')} came in and ${boldSum('out')} went out ${when.label}${of}:`
+      if (!way) {
+        const more = poisha(sumOf('in') - sumOf('out'))
+        const held = more && `, **${taka(poisha(Math.abs(more)))}** ${more > 0 ? 'less than came in' : 'more than came in'}`
+        return `${boldSum('in')} came in and ${boldSum('out')} went out ${when.label}${of}${held || ''}:`
+      }
       const isOut = way === 'out'
       // what went into the cash box was paid to nobody
       if (places.length && !party)
@@ -502,6 +508,10 @@ const IN_AND_OUT = new RegExp(
 )
 
 const AND = '(?:(?:and|so|ar|আর),? )?'
+/** "How much money came in in December?", "and went out?", "what is left?": of that, whoever still waits for money */
+const WHAT_IS_LEFT = writtenSo(
+  `^${AND}(?:(?:how much|what)(?: money)?(?:['’]?s| is| was) left(?: over)?|(?:koto|কত) (?:thak|roil|থাক|রইল)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}\\p{N}]*$`,
+)
 /** "And how much did we pay out?", "ar koto dilam?": nobody is named, so it is all */
 const [ONLY_OUT, ONLY_IN] = [WENT, CAME].map(
   way => new RegExp(`^${AND}(?:${MONEY}) ${FILLS}(?:${way})[^\\p{L}\\p{N}]*$`.normalize('NFKC'), 'iu'),

@@ -464,7 +464,8 @@ const profit = skill({
     }),
   },
   // “revenue” is what it is a part of
-  hears: text => (PART_OF_REVENUE.test(text) ? { about: 'margin' } : undefined),
+  hears: text =>
+    PART_OF_REVENUE.test(text) ? { about: 'margin' } : PROFIT_ON_SALES.test(text) ? { about: '' } : undefined,
   next: (text, { about, ...ofThen }) => {
     const { when, soFar, without: leftOut } = ofThen
     if (ONLY_PROFIT.test(text)) return { skill: 'money_profit', values: ofThen }
@@ -477,6 +478,8 @@ const profit = skill({
       return { skill: 'money_customers', values: { when, without: buyer } }
     // after the gross profit, “net” is no pay
     if (ONLY_NET.test(text)) return { skill: 'money_profit', values: { when, about: 'margin' } }
+    if (VAT_OF_IT.test(text))
+      return { skill: 'money_tax_due', values: { tax: 'VAT', side: 'on sales', when: when ?? 'last month' } }
     if (about === 'sales' && TO_WHOM.test(text))
       return { skill: 'money_customers', values: { when: when ?? 'last month' } }
     if (about === 'sales' && PAID_OF_IT.test(text))
@@ -500,6 +503,11 @@ const profit = skill({
 const PART_OF_REVENUE = writtenSo(
   '(?:%|percent(?:age)?|share|part) of (?:our |the |all |total )*(?:revenue|sales|turnover) (?:is|was|were|are) (?:our |the |net )*profit(?!\\p{L})',
   '|(?:la[bv]h?|profit|লাভ) (?:[\\p{L}\\p{M}]+ )?(?:revenue|sales?|bikri|বিক্রি)(?: ?(?:er|r|র|এর))? (?:koto|কত) ?(?:%|percent|শতাংশ|পার্সেন্ট|ভাগ)',
+)
+
+/** "How much profit did we make on sales in December?" asks for no sales. */
+const PROFIT_ON_SALES = writtenSo(
+  '(?<!\\p{L})(?:profits?|loss|la[bv]h?) (?:did we (?:make|get) )?(?:on|from) (?:our |the |all )*(?:sales|revenue)(?!\\p{L})(?! (?:to|of) )',
 )
 
 /** "When did we last pay it?", "last kobe disi" */
@@ -634,8 +642,15 @@ const customers = skill({
     const { first, second, customer = first ?? second } = WHICH_BUYS_MORE.exec(text)?.groups ?? {}
     return customer ? { customer } : without ? { without } : undefined
   },
-  next: (text, { customer, when }) =>
-    PAID_OF_IT.test(text) ? { skill: 'money_invoices_unpaid', values: { customer, when } } : undefined,
+  next: (text, { customer, when, without }) =>
+    PAID_OF_IT.test(text)
+      ? { skill: 'money_invoices_unpaid', values: { customer, when } }
+      : VAT_OF_IT.test(text)
+        ? {
+            skill: 'money_tax_due',
+            values: { tax: 'VAT', side: customer || without ? ON_SOME_SALES : 'on sales', when },
+          }
+        : undefined,
   takes: {
     without: someForm('the customers that are left out, such as “without Jamuna”', WITHOUT),
     customer: { ...someName('one or several of them, by name', ['contacts']), takesSeveral: true },
@@ -709,6 +724,12 @@ const OF_SEVERAL_WORDS = new RegExp(
   ),
   'iu',
 )
+/** "Sales in December?", "how much of it is VAT?": what came on top */
+const VAT_OF_IT = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:(?:how much|what)(?: (?:part )?of (?:it|that|this|those|them))? (?:is|was|are|were)(?: the)? vat|how much vat(?: (?:is|was) (?:in|on) (?:it|that|this|those|them))?)|(?:(?:er|tar|etar|এর|তার) (?:moddh?e |মধ্যে )?)?(?:vat|ভ্যাট) (?:koto|কত))(?: (?:in it|on it|then))?[^\\p{L}\\p{M}\\p{N}]*$',
+)
+/** The books add up the VAT of all customers together. */
+export const ON_SOME_SALES = 'on sales to some customers'
 const OF_VAT = /vat|ভ্যাট/iu
 const NO_CUSTOMER = /vat|tax|discount|return|refund|profit|ভ্যাট/iu
 /** Whoever leaves out VAT or a discount names no customer. */

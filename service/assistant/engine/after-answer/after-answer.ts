@@ -19,7 +19,7 @@ import {
 import { askedInFull, whyIsItSo } from './asked-in-full'
 import { askedInstead } from './asked-instead'
 import { askedNextOfEach } from './asked-next'
-import { countedAgain } from './counted-again'
+import { countedAgain, timeLeftOut } from './counted-again'
 import { daysLate } from './days-late'
 import { daysToGo } from './days-to-go'
 import { ofEachAsked } from './each-asked'
@@ -94,6 +94,8 @@ export async function answerAfterAnswer(
   if (otherEnd) return [{ use: otherEnd }]
   const again = countedAgain(thinking)
   if (again) return [{ use: again }]
+  const ofTime = timeLeftOut(thinking)
+  if (ofTime) return [ofTime]
   // "without salaries": worked out anew, where the skill that told it can
   const less = WITHOUT.test(thinking.request.text)
     ? askedNextOfEach(thinking).filter(({ values }) => values.without)

@@ -1,9 +1,10 @@
 import { eachNamed } from '../../../kernel/each-named'
-import { namedIn } from '../../../kernel/left-out'
-import type { Use } from '../engine'
+import { LEAVES_OUT, LEFT_OUT_IN_BANGLA, namedIn } from '../../../kernel/left-out'
+import type { Piece, Use } from '../engine'
+import { cantLeaveOut } from '../left-out'
 import { stemsIn } from '../reading/choices'
 import { comparable } from '../reading/read-words'
-import { toUse } from '../reading/slots-of'
+import { timesOf, toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { justLookedUp } from './last-used'
@@ -24,6 +25,24 @@ export function countedAgain(thinking: Thinking): Use | undefined {
     ...(still.length && { without: `without ${still.join(' and ')}` }),
   })
 }
+
+/** "Profit since July?", "without January": no answer can do without some of its days, and nothing else is asked for */
+export function timeLeftOut(thinking: Thinking): Piece | undefined {
+  const { request } = thinking
+  const before = justLookedUp(thinking)
+  const [time, ...others] = request.days
+  const rest = time && `${request.text.slice(0, time.at)}${request.text.slice(time.end)}`
+  if (!before || !rest || others.length || !ONLY_LEAVES_OUT.test(rest)) return undefined
+  return timesOf(before.skill).length
+    ? {
+        text: `${cantLeaveOut(request.text.slice(time.at, time.end))} Ask me for the time that you mean, such as “from July to December”.`,
+      }
+    : undefined
+}
+
+const ONLY_LEAVES_OUT = writtenSo(
+  `^(?:(?:and|but|so|ar|আর) )*(?:without|minus|${LEAVES_OUT}|${LEFT_OUT_IN_BANGLA}|\\s)+[^\\p{L}\\p{M}]*$`,
+)
 
 const WITH = writtenSo(
   '^(?:(?:and|but|so|now|what about|how about) )*(?:with|including|counting) (?:the |our )?([\\p{L}\\p{M} ,&]{2,60}?)(?: (?:too|again|as well|in it|included))?[^\\p{L}\\p{M}\\p{N}]*$',
