@@ -13,7 +13,18 @@ export const [TAKA, HOURS, PERCENT] = ['৳', 'hour', '%'] as const
 export type FiguresApart = Partial<
   Record<
     | 'main'
-    | ('average' | 'gross' | 'net' | 'late' | 'answered' | 'planned' | 'rate' | 'sales' | 'lent' | 'daysThere')
+    | (
+        | 'average'
+        | 'gross'
+        | 'net'
+        | 'late'
+        | 'answered'
+        | 'planned'
+        | 'rate'
+        | 'sales'
+        | 'lent'
+        | 'daysThere'
+      )
     | ('paidToThem' | 'paidByThem' | 'owedToThem' | 'owedByThem'),
     Figure | null
   >

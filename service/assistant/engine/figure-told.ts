@@ -25,7 +25,9 @@ export function figureTold({ text, figures = {} }: Told, asked: string): FigureA
   if (!meant) {
     const main = mainAskedFor(asked).find(({ of }) => figures[of] !== undefined)
     if (main) return setApart(main)
-    return figures.main === undefined || isOfPart(text, asked) ? figureIn(text, asked) : (figures.main ?? undefined)
+    return figures.main === undefined || isOfPart(text, asked)
+      ? figureIn(text, asked)
+      : (figures.main ?? undefined)
   }
   const apart = [meant, ...others]
   // "the highest average" is neither of both
@@ -77,7 +79,10 @@ function figureIn(told: string, asked: string): Figure | undefined {
   const isOfMoney =
     counted.has(TAKA) && !HOW_MANY.test(asked) && AMOUNTS.some(([called]) => called.test(asked))
   const kinds: [string[], (figure: Figure) => boolean][] = [
-    [counts, ({ unit }) => units.has(unit)],
+    // "How much did we invoice?" asks for no number of invoices
+    ...(counted.has(TAKA) && HOW_MUCH_MONEY.test(asked)
+      ? []
+      : [[counts, ({ unit }) => units.has(unit)] as [string[], (figure: Figure) => boolean]]),
     ...(HOW_MANY.test(asked)
       ? []
       : [[amountsAskedFor(told, asked), isAmount] as [string[], typeof isAmount]]),
@@ -257,6 +262,7 @@ const BETWEEN_AMOUNTS = /[,;.] /
 /** Neither the minutes of 7:47 nor a year */
 const FIGURE =
   /(?<bold>\*\*)?(?:(?<minus>−)?৳(?<taka>\d[\d,]*(?:\.\d+)?)|(?=\d+[hm]\b)(?:(?<hours>\d+)h ?)?(?:(?<minutes>\d+)m\b)?|(?<![\d:.,])(?<count>\d+(?:,\d+)*(?:\.\d+)?)(?:\*\*)? (?!(?:of|on|in|at|as|is|was|were|has|and|or|to|by|from|for|so|until|with|without|before|after|once|than)\b)(?:open (?=\p{Ll}))?(?<word>\p{Ll}+))/gu
+const HOW_MUCH_MONEY = writtenSo('how much|(?:koto|কত) ?(?:taka|টাকা)')
 const HOW_MANY = writtenSo(
   'how many|(?:koy|koto) ?(?:ta|ti|jon|din|bar)(?!\\p{L})|(?:কয়|কত) ?(?:টা|টি|জন|দিন|বার)(?![\\p{L}\\p{M}])',
 )

@@ -14,8 +14,6 @@ export function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => U
     const named = namedTogether(request.text, spans)
     const [first, last] = [named[0], named.at(-1)]
     if (!first || !last || named.length < 2 || named.length > MOST_NAMED) continue
-    // "Fridays in December" are neither the last Friday nor all of December
-    if (kind === 'days' && ALL_SUCH_DAYS.test(request.text)) continue
     const use = wishFor(asIf(request.text.slice(0, first.end) + request.text.slice(last.end)))
     const skill = turn.skills.find(({ name }) => name === use?.skill)
     const slot = slotsOf(skill).find(([, one]) => one.kind === kind)?.[0]
@@ -37,8 +35,6 @@ export function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => U
   }
   return []
 }
-
-const ALL_SUCH_DAYS = /(?<!\p{L})(?:sun|mon|tues|wednes|thurs|fri|satur)days (?:in|of|during|this|last) /iu
 
 /** There people get something of their own; a lead or a piece of work has one owner. */
 const OF_EACH = new Set<Skill['module']>(['chat', 'time', 'documents', 'training', 'people'])

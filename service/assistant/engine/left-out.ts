@@ -357,7 +357,7 @@ function isReadAsNext(thinking: Thinking, use: Use) {
   const { messages } = thinking.turn
   const before = messages.slice(0, messages.findLastIndex(({ who }) => who === 'person') + 1)
   const then = { ...thinking, turn: { ...thinking.turn, messages: before } }
-  return [...askedNext(then), countedAgain(then)].some(next => next?.skill === use.skill)
+  return [...askedNext(then), ...countedAgain(then)].some(({ skill }) => skill === use.skill)
 }
 
 /**
@@ -549,7 +549,7 @@ const ONLY_LINKS = new Set(
  */
 function timeIn({ request, index }: Thinking, skill: Skill, use: Use, answer: string) {
   const known = index.phrasesOf.get(skill)?.flatMap(({ days }) => days)
-  return request.days.find(
+  const left = request.days.find(
     ({ isToday, isOneDay, begins, text, at, end }) =>
       !isToday &&
       // "is my leave on the 17th approved?", of which the answer tells among others
@@ -558,8 +558,12 @@ function timeIn({ request, index }: Thinking, skill: Skill, use: Use, answer: st
       ![text, request.text.slice(at, end)].some(said => isGiven(use, said)) &&
       !known?.includes(daysSaid(text)) &&
       !(/\bnot (?:in )?$/i.test(request.text.slice(0, at)) || NOT_THEN.test(request.text.slice(end))),
-  )?.text
+  )
+  const said = request.text.slice(left?.at, left?.end)
+  return left && (ALL_SUCH_DAYS.test(said) ? said : left.text)
 }
+/** "Fridays" are more than the last one. */
+export const ALL_SUCH_DAYS = /(?:sun|mon|tues|wednes|thurs|fri|satur)days$/iu
 
 const NOT_THEN = /^\s(?:na|noy|না|নয়)(?![\p{L}\p{M}])/iu
 

@@ -9,6 +9,7 @@ import { type Figure, HOURS, PERCENT, TAKA } from '../../kernel/figure'
 import { WITHOUT } from '../../kernel/left-out'
 import type { Skill, Slot } from '../../kernel/skill'
 import { everyone } from '../../people'
+import { WITH } from './after-answer/counted-again'
 import { GOES_ON } from './after-answer/follow-up'
 import { usesIn } from './after-answer/how-it-stands'
 import { pointsTold } from './after-answer/points-told'
@@ -40,8 +41,8 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   const way =
     wayHeld(asked) ??
     (isOfNamed ? wayBetween(asked) : undefined) ??
-    // "together", "without salaries"
-    (uses.length > 1 && WITHOUT.test(asked) ? wayBefore(messages.slice(0, place)) : undefined)
+    // "together", "without salaries", "and with salaries"
+    (uses.length > 1 && changesWhatCounts(asked) ? wayBefore(messages.slice(0, place)) : undefined)
   if (!way || !slot || !skill || changes(call, skill)) return undefined
   const answers = uses.map(
     ({ id }) => since.find(one => one.who === 'skill' && one.use === id) ?? { text: '' },
@@ -74,8 +75,9 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   return way.isOnlyAlone && tellingIn(asked).length ? undefined : way.isSum ? CANT_ADD : CANT_COMPARE
 }
 
+const changesWhatCounts = (text: string) => WITHOUT.test(text) || WITH.test(comparable(text).trim())
 const wayBefore = (messages: Said[]) =>
-  wayHeld(messages.findLast(({ who }) => who === 'person')?.text ?? '')
+  wayHeld(messages.findLast(({ who, text }) => who === 'person' && !changesWhatCounts(text))?.text ?? '')
 
 /** "How much money did we have on 31 December?", "and on 30 November?", "how much less is it now?": neither is now. */
 const areOver = (call: ReadCall, skills: Skill[], uses: Use[]) =>
@@ -179,9 +181,11 @@ function heldApart({ isLess }: WayHeld, figures: (Figure & { name: string })[]) 
     // 50% more than 50% is 75%
     unit: first.unit === PERCENT ? 'point' : first.unit,
   }
-  if (!more.size) return `${first.name} and ${second.name}: the same, **${textOf(first)}**`
+  const isNamed = first.name && second.name
+  if (!more.size)
+    return `${isNamed ? `${first.name} and ${second.name}: the` : 'Both are the'} same, **${textOf(first)}**`
   // "How much money do we have?", "and on 31 December?"
-  if (!first.name || !second.name) return others.length ? undefined : `The difference is **${textOf(more)}**`
+  if (!isNamed) return others.length ? undefined : `The difference is **${textOf(more)}**`
   const way = isLess ? 'less' : 'more'
   return others.length
     ? `${first.name}: **${textOf(first)}**, the ${isLess ? 'least' : 'most'} of those`

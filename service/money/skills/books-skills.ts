@@ -120,7 +120,10 @@ const taxToPay = skill({
     if (side && about === 'VAT') {
       const found = await vatOn(work, SOLD.test(side) ? 'sales' : 'purchases', when)
       return side === ON_SOME_SALES
-        ? { ...found, text: `I can’t tell the VAT of some customers alone. ${found.text.replace('on sales', 'on all sales')}` }
+        ? {
+            ...found,
+            text: `I can’t tell the VAT of some customers alone. ${found.text.replace('on sales', 'on all sales')}`,
+          }
         : found
     }
     if (when && tells === 'payments') return taxPaid(work, when, about)

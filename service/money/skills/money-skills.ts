@@ -776,8 +776,8 @@ const toDirectors = skill({
       text: [
         ...asOf(work, day),
         open.length
-          ? `${oweText(total, name)}, by the ${page}:`
-          : `Nothing is open between the company and ${who ? (who.id === work.me.id ? 'you' : who.name) : 'its directors'}${who ? ` as a director` : ''}: see ${page}.`,
+          ? `${oweText(total, name)}, by the ${page}${about && !own.length ? ', none of it to you' : ''}:`
+          : `Nothing is open between the company and ${!who ? 'its directors' : who.id === work.me.id ? 'you as a director' : `${who.name} as a director`}: see ${page}.`,
         ...pointsOf(
           open,
           ({ label, net, lent }) => `${label}: ${taka(net)}${lent ? `, ${taka(lent)} of it lent` : ''}`,

@@ -427,7 +427,9 @@ const paid = skill({
       if (!when || !isWhole) return `**${when ? `Payments ${when.label}` : 'The last payments'}${of}:**`
       if (!way) {
         const more = poisha(sumOf('in') - sumOf('out'))
-        const held = more && `, **${taka(poisha(Math.abs(more)))}** ${more > 0 ? 'less than came in' : 'more than came in'}`
+        const held =
+          more &&
+          `, **${taka(poisha(Math.abs(more)))}** ${more > 0 ? 'less than came in' : 'more than came in'}`
         return `${boldSum('in')} came in and ${boldSum('out')} went out ${when.label}${of}${held || ''}:`
       }
       const isOut = way === 'out'

@@ -41,7 +41,11 @@ export async function standing(work: Work, { id, name }: Party, day?: string): P
       late: poisha(0),
     }
   if (open < 0)
-    return { told: `${keeps}The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`, open, late: null }
+    return {
+      told: `${keeps}The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`,
+      open,
+      late: null,
+    }
   const [whole, , ...ages] = theirs()
   // what they paid ahead or lent the company is set off against no bill of its own
   const late = open === whole ? totalOf(ages, part => part ?? poisha(0)) : null

@@ -96,7 +96,7 @@ const spent = skill({
     const [, one = '', other = ''] = MORE_OF_TWO.flatMap(form => form.exec(text) ?? [])
     if (costsCalled(one).length && costsCalled(other).length) return { what: `${one} and ${other}` }
     const [without] = SPENDS.test(text) ? (WITHOUT.exec(text) ?? []) : []
-    return without && ONLY_SPENT.test(text.replace(without, ' ')) ? { without } : undefined
+    return without && ONLY_SPENT.test(text.replace(without, ' ').trim()) ? { without } : undefined
   },
   takes: {
     // first, as what is left out is nothing that they ask for
@@ -398,7 +398,7 @@ export const costsLeftOut = (work: Work, without: string) =>
     return own ? own.code : costsMeant(work, part)
   })
 
-export const namesOfCosts = (codes: string[]) => joinNames(codes.map(code => lowerFirst(accountLabel(code))))
+export const namesOfCosts = (codes: string[]) => codes.map(code => lowerFirst(accountLabel(code))).join(', ')
 
 /** "What did we get from the bank?" */
 const FROM_BANK = /^(?:the )?(?:bank|ব্যাংক)(?: (?:theke|থেকে))?$/i

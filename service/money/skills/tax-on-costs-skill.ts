@@ -24,6 +24,7 @@ const FROM_OTHERS = writtenSo(
   '^(?:(?:and|so|what about|how about) )*(?:from|on|off) (?:(?:the|our) )?([\\p{L}\\p{M} ]{3,30}?)[^\\p{L}\\p{M}\\p{N}]*$',
   '|^(?:(?:a?r|আর) )?([\\p{L}\\p{M}]{3,30}) ?(?:theke|থেকে)(?: (?:koto|কত))?[^\\p{L}\\p{M}\\p{N}]*$',
 )
+const IN_LATIN = /^(?:b[ei]ton|bh?ara|vara)$/i
 const OF_RATES = /(?<![\p{L}\p{M}])(?:rates?|percent\p{L}*|%|শতাংশ|হার)(?![\p{L}\p{M}])/iu
 
 /** What is kept back from salaries is told with those, and from suppliers altogether with what is due. */
@@ -55,7 +56,7 @@ export const taxOnCosts = skill({
     if (WAS_IT_FILED.test(text)) return { skill: 'filing_done', values: { filing: 'TDS', month: when } }
     if (WHEN_TO_PAY.test(text)) return { skill: 'filing_day', values: { filing: 'TDS', month: when } }
     const what = FROM_OTHERS.exec(text)?.slice(1).find(Boolean)
-    return what && (sideCalled(what) === 'suppliers' || costsCalled(what).length)
+    return what && (sideCalled(what) === 'suppliers' || costsCalled(what).length || IN_LATIN.test(what))
       ? { skill: 'money_tax_on', values: { what, when } }
       : undefined
   },
@@ -83,7 +84,9 @@ export const taxOnCosts = skill({
       return { text: `There are more entries than I can add up: ask for less time, or see ${page}.` }
     const entries = new Set(lines.map(({ journal_id }) => journal_id))
     // of a supplier's bill, or of a month's salaries
-    const rows = withholding.flatMap(({ key, rows }) => (key === 'vds' || (isOfSuppliers && key !== 'tds') ? [] : rows))
+    const rows = withholding.flatMap(({ key, rows }) =>
+      key === 'vds' || (isOfSuppliers && key !== 'tds') ? [] : rows,
+    )
     const kept = isOfSuppliers ? rows : rows.filter(({ journal_id }) => entries.has(journal_id))
     const days = during(work, when)
     const toCome = !isOfSuppliers && accounts.some(isPay) ? await salariesToCome(work, when) : []

@@ -6,7 +6,6 @@ import { isOnStaff } from '../../../model/people/person'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { ListedLeave } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural, upperFirst } from '../../../model/words'
-import { writtenSo } from '../../assistant'
 import { eachNamed } from '../../kernel/each-named'
 import { LEAVES_OUT, LEFT_OUT_IN_BANGLA, namedIn, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
@@ -310,12 +309,18 @@ export const WHO_MOST = new RegExp(
   ),
   'iu',
 )
-const PER_PERSON = writtenSo(
-  '^(?:(?:and|so|ar|আর) )?(?:(?:per|by|for each|of each) (?:person|employee|head|worker|one)|(?:jon ?proti|proti ?jon(?:er)?|ke koto ?din|জনপ্রতি|কে কত ?দিন))[^\\p{L}\\p{M}\\p{N}]*$',
+const PER_PERSON = new RegExp(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:per|by|for each|of each) (?:person|employee|head|worker|one)|(?:jon ?proti|proti ?jon(?:er)?|ke koto ?din|জনপ্রতি|কে কত ?দিন))[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
 )
 /** "Without sick leave", right after it */
-const ONLY_WITHOUT = writtenSo(
-  `^(?:(?:and|but|ar|আর) )?(?:(?:without|minus|${LEAVES_OUT}) [\\p{L}\\p{M} ]{3,40}|[\\p{L}\\p{M} ]{3,40} ${LEFT_OUT_IN_BANGLA})[^\\p{L}\\p{M}\\p{N}]*$`,
+const ONLY_WITHOUT = new RegExp(
+  `^(?:(?:and|but|ar|আর) )?(?:(?:without|minus|${LEAVES_OUT}) [\\p{L}\\p{M} ]{3,40}|[\\p{L}\\p{M} ]{3,40} ${LEFT_OUT_IN_BANGLA})[^\\p{L}\\p{M}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
 )
 
 const WHO_TOOK_IT = new RegExp(

@@ -1,4 +1,3 @@
-import { WITHOUT } from '../../../kernel/left-out'
 import { ASK_IN_FULL, askedOfOther } from '../asked-back'
 import { whyOnCard } from '../cards/why-on-card'
 import type { Piece } from '../engine'
@@ -18,8 +17,7 @@ import {
 } from './among-those'
 import { askedInFull, whyIsItSo } from './asked-in-full'
 import { askedInstead } from './asked-instead'
-import { askedNextOfEach } from './asked-next'
-import { countedAgain, timeLeftOut } from './counted-again'
+import { countedAgain } from './counted-again'
 import { daysLate } from './days-late'
 import { daysToGo } from './days-to-go'
 import { ofEachAsked } from './each-asked'
@@ -43,9 +41,11 @@ import { openedThere } from './open-it'
 import { sameThen } from './same-then'
 import { someOfThose } from './some-of-those'
 import { isMineOfOther, ofAskerAsWell, ofSomebodyElse, ofWhomTold } from './somebody-elses'
+import { timeLeftOut } from './time-left-out'
 import { toldOtherwise } from './told-otherwise'
 import { whyMoreThan } from './why-more'
 import { withOrWithout } from './with-or-without'
+import { withoutSome } from './without-some'
 
 /**
  * What only the last answer makes sense of, such as “the biggest one?”, “and mine?” or “how many of them were late?”: its answer, or
@@ -93,14 +93,10 @@ export async function answerAfterAnswer(
   const otherEnd = fromOtherEnd(thinking)
   if (otherEnd) return [{ use: otherEnd }]
   const again = countedAgain(thinking)
-  if (again) return [{ use: again }]
-  const ofTime = timeLeftOut(thinking)
-  if (ofTime) return [ofTime]
+  if (again.length) return again.map(use => ({ use }))
   // "without salaries": worked out anew, where the skill that told it can
-  const less = WITHOUT.test(thinking.request.text)
-    ? askedNextOfEach(thinking).filter(({ values }) => values.without)
-    : []
-  if (less.length) return less.map(use => ({ use }))
+  const less = withoutSome(thinking)
+  if (less.length) return less
   const text =
     noneOfThose(thinking) ??
     newestOfThose(thinking) ??
@@ -110,6 +106,8 @@ export async function answerAfterAnswer(
     theirsAmongThose(thinking) ??
     someOfThose(thinking)
   if (text) return [{ text }]
+  const ofTime = timeLeftOut(thinking)
+  if (ofTime) return [ofTime]
   const ofNoKind = await mostOfNoKind(thinking, usesFor)
   if (ofNoKind) return [ofNoKind]
   const reminded =

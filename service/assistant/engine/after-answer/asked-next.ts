@@ -5,14 +5,6 @@ import { isTime } from '../reading/spans'
 import type { Thinking } from '../thinking'
 import { isJustBefore, lastUses } from './how-it-stands'
 
-/** "Costs in December?", "and in November?", "together", "without salaries": of both */
-export function askedNextOfEach(thinking: Thinking): Use[] {
-  const each = lastUses(thinking.turn.messages)
-  const isOfOne = new Set(each.map(({ skill }) => skill)).size === 1
-  if (!isOfOne || !isJustBefore(thinking.turn, thinking.last)) return askedNext(thinking)
-  return each.flatMap(use => nextOf(thinking, [use]))
-}
-
 /** "How much did customers pay?", "and how much did we pay out?": the skill that told the first knows what tells the second. */
 export const askedNext = (thinking: Thinking): Use[] =>
   isJustBefore(thinking.turn, thinking.last)
@@ -20,7 +12,7 @@ export const askedNext = (thinking: Thinking): Use[] =>
       nextOf(thinking, lastUses(thinking.turn.messages).toReversed())
     : []
 
-function nextOf(thinking: Thinking, before: Use[]): Use[] {
+export function nextOf(thinking: Thinking, before: Use[]): Use[] {
   const { turn, request } = thinking
   const text = request.days
     .toReversed()

@@ -1,51 +1,35 @@
 import { eachNamed } from '../../../kernel/each-named'
-import { LEAVES_OUT, LEFT_OUT_IN_BANGLA, namedIn } from '../../../kernel/left-out'
-import type { Piece, Use } from '../engine'
-import { cantLeaveOut } from '../left-out'
+import { namedIn } from '../../../kernel/left-out'
+import type { Use } from '../engine'
 import { stemsIn } from '../reading/choices'
 import { comparable } from '../reading/read-words'
-import { timesOf, toUse } from '../reading/slots-of'
+import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
+import { lastUses } from './how-it-stands'
 import { justLookedUp } from './last-used'
 
-/** "Profit in December without rent?", "and with rent?": the last again, with what it had left out. */
-export function countedAgain(thinking: Thinking): Use | undefined {
+/** "Profit in December without rent?", "and with rent?": the last again, with what it had left out, and each of several together. */
+export function countedAgain(thinking: Thinking): Use[] {
   const last = justLookedUp(thinking)
-  const { without, ...before } = last?.values ?? {}
   const what = WITH.exec(comparable(thinking.request.text).trim())?.slice(1).find(Boolean)
-  if (!last || !without || !what) return undefined
-  const named = eachNamed(what).map(name => stemsIn(name))
+  // no revenue has the VAT in it
+  if (!last || !what || OF_TAX.test(what)) return []
+  const named = eachNamed(what).map(stemsIn)
   const isNamed = (one: string) => named.some(name => ` ${stemsIn(one)} `.includes(` ${name} `))
-  const leftOut = eachNamed(namedIn(String(without)))
-  const still = EVERYTHING.test(what) ? [] : leftOut.filter(one => !isNamed(one))
-  if (still.length === leftOut.length) return undefined
-  return toUse(last.skill, {
-    ...before,
-    ...(still.length && { without: `without ${still.join(' and ')}` }),
+  const each = lastUses(thinking.turn.messages).filter(({ skill }) => skill === last.skill.name)
+  const again = each.flatMap(({ values: { without, ...before } }) => {
+    const leftOut = without ? eachNamed(namedIn(String(without))) : []
+    const still = EVERYTHING.test(what) ? [] : leftOut.filter(one => !isNamed(one))
+    const rest = still.length ? { without: `without ${still.join(' and ')}` } : {}
+    return still.length < leftOut.length ? toUse(last.skill, { ...before, ...rest }) : []
   })
+  return again.length === each.length ? again : []
 }
 
-/** "Profit since July?", "without January": no answer can do without some of its days, and nothing else is asked for */
-export function timeLeftOut(thinking: Thinking): Piece | undefined {
-  const { request } = thinking
-  const before = justLookedUp(thinking)
-  const [time, ...others] = request.days
-  const rest = time && `${request.text.slice(0, time.at)}${request.text.slice(time.end)}`
-  if (!before || !rest || others.length || !ONLY_LEAVES_OUT.test(rest)) return undefined
-  return timesOf(before.skill).length
-    ? {
-        text: `${cantLeaveOut(request.text.slice(time.at, time.end))} Ask me for the time that you mean, such as “from July to December”.`,
-      }
-    : undefined
-}
-
-const ONLY_LEAVES_OUT = writtenSo(
-  `^(?:(?:and|but|so|ar|আর) )*(?:without|minus|${LEAVES_OUT}|${LEFT_OUT_IN_BANGLA}|\\s)+[^\\p{L}\\p{M}]*$`,
-)
-
-const WITH = writtenSo(
+export const WITH = writtenSo(
   '^(?:(?:and|but|so|now|what about|how about) )*(?:with|including|counting) (?:the |our )?([\\p{L}\\p{M} ,&]{2,60}?)(?: (?:too|again|as well|in it|included))?[^\\p{L}\\p{M}\\p{N}]*$',
   '|^(?:(?:ar|r|আর) )?([\\p{L}\\p{M} ,&]{2,60}?) ?(?:sh?oho|sh?ohit|dhore|niye|সহ|ধরে|নিয়ে)(?: (?:koto|কত))?[^\\p{L}\\p{M}\\p{N}]*$',
 )
+const OF_TAX = writtenSo('^(?:vat|tax(?:es)?|ভ্যাট|ট্যাক্স|কর)$')
 const EVERYTHING = writtenSo('^(?:everything|all(?: of (?:it|them)| costs)?|sh?ob(?: kichh?u)?|সব(?: কিছু)?)$')
