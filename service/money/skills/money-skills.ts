@@ -771,13 +771,13 @@ const toDirectors = skill({
     // "amar company" is everybody's
     const open = own.length || who ? own : all
     const total = totalOf(open, ({ net }) => net)
-    const name = !own.length ? undefined : whose === work.me.name ? 'you' : whose
+    const called = whose === work.me.name ? 'you' : whose
     return {
       text: [
         ...asOf(work, day),
         open.length
-          ? `${oweText(total, name)}, by the ${page}${about && !own.length ? ', none of it to you' : ''}:`
-          : `Nothing is open between the company and ${!who ? 'its directors' : who.id === work.me.id ? 'you as a director' : `${who.name} as a director`}: see ${page}.`,
+          ? `${oweText(total, own.length ? called : undefined)}, by the ${page}${about && !own.length ? ', none of it to you' : ''}:`
+          : `Nothing is open between the company and ${who ? `${called} as a director` : 'its directors'}: see ${page}.`,
         ...pointsOf(
           open,
           ({ label, net, lent }) => `${label}: ${taka(net)}${lent ? `, ${taka(lent)} of it lent` : ''}`,

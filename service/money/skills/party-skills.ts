@@ -426,11 +426,9 @@ const paid = skill({
     const total = () => {
       if (!when || !isWhole) return `**${when ? `Payments ${when.label}` : 'The last payments'}${of}:**`
       if (!way) {
-        const more = poisha(sumOf('in') - sumOf('out'))
-        const held =
-          more &&
-          `, **${taka(poisha(Math.abs(more)))}** ${more > 0 ? 'less than came in' : 'more than came in'}`
-        return `${boldSum('in')} came in and ${boldSum('out')} went out ${when.label}${of}${held || ''}:`
+        const left = poisha(sumOf('in') - sumOf('out'))
+        const apart = taka(poisha(Math.abs(left)))
+        return `${boldSum('in')} came in and ${boldSum('out')} went out ${when.label}${of}, ${left ? `**${apart}** ${left > 0 ? 'less' : 'more'} than` : 'as much as'} came in:`
       }
       const isOut = way === 'out'
       // what went into the cash box was paid to nobody
@@ -510,7 +508,7 @@ const IN_AND_OUT = new RegExp(
 )
 
 const AND = '(?:(?:and|so|ar|আর),? )?'
-/** "How much money came in in December?", "and went out?", "what is left?": of that, whoever still waits for money */
+/** "How much money came in in December?", "and went out?", "what is left?": of that money, and no debts */
 const WHAT_IS_LEFT = writtenSo(
   `^${AND}(?:(?:how much|what)(?: money)?(?:['’]?s| is| was) left(?: over)?|(?:koto|কত) (?:thak|roil|থাক|রইল)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}\\p{N}]*$`,
 )
