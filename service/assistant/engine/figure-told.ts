@@ -105,7 +105,7 @@ function figureIn(told: string, asked: string): Figure | undefined {
 /** "Imran earns ৳1,43,500 before tax: ৳86,100 basic pay": only what names that amount, and nothing that names another. */
 function amountsAskedFor(told: string, asked: string): string[] {
   const lines = told.replace(BEFORE_TAX, '').split('\n')
-  const [, isMeant] = AMOUNTS.find(([called]) => called.test(asked)) ?? []
+  const [, isMeant] = amountNamed(asked) ?? []
   if (!isMeant) return [lines[0] ?? '', told]
   const parts = lines.flatMap((line, at) => {
     const above = line.startsWith('- ')
