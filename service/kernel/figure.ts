@@ -7,12 +7,25 @@ export interface Figure {
 export const [TAKA, HOURS, PERCENT] = ['৳', 'hour', '%'] as const
 
 /**
- * Figures that stand beside the main one of an answer, by what people ask for with them; null where it tells none that could be
- * taken for it.
+ * The `main` figure of an answer, and those that stand beside it, by what people ask for with them; null where it tells none that
+ * could be taken for it. What isn't set apart here is read from the text, which may have others that look like it.
  */
 export type FiguresApart = Partial<
   Record<
-    'average' | 'gross' | 'net' | 'late' | 'answered' | 'planned' | 'rate' | 'paidToThem' | 'paidByThem',
+    | 'main'
+    | (
+        | 'average'
+        | 'gross'
+        | 'net'
+        | 'late'
+        | 'answered'
+        | 'planned'
+        | 'rate'
+        | 'sales'
+        | 'lent'
+        | 'daysThere'
+      )
+    | ('paidToThem' | 'paidByThem' | 'owedToThem' | 'owedByThem'),
     Figure | null
   >
 >

@@ -159,7 +159,7 @@ export interface Found {
    * they asked for the biggest.
    */
   parties?: string[]
-  /** By these, “what is the difference?” and “how much together?” are answered where they asked for another than its main figure. */
+  /** By these, “what is the difference?” and “how much together?” are answered. */
   figures?: FiguresApart
 }
 

@@ -39,6 +39,8 @@ test.each([
   ['Imran finished none in October 2026 as far as you see.', 'what did Imran get?', undefined],
   // nobody was asked about who came
   ['6 people came today.\n1 person hasn’t:\n- Jahanara', 'how many people are absent?', undefined],
+  ['The company spent **৳900** in December 2026, without rent.', 'costs without rent?', '90000 ৳'],
+  ['Sales in 2026, without Jamuna:\n- Nakshi: ৳300', 'how many did we sell?', undefined],
   ['It had **৳5,000**.\n- Bank: ৳4,000\n- Cash: ৳1,000', 'how much cash did we have?', '500000 ৳'],
 ])('of %j, “%s” asks for one figure or for none', (told, asked, figure) => {
   const found = figureTold({ text: told }, asked)
@@ -62,7 +64,27 @@ const LEADS = {
   figures: { late: { size: 3, unit: 'lead' } },
 }
 
+const NOTHING_OWED = {
+  text: 'Nothing is open between Shapla and the company.\n**৳500** is expected to come in on 13 Feb.',
+  figures: { main: null, owedByThem: inTaka(0), owedToThem: inTaka(0) },
+}
+const COSTS = {
+  text: 'The company spent **৳900** in December 2026, without salaries, electricity.\n- Rent: ৳500\n- Travel: ৳400',
+  figures: { main: inTaka(900) },
+}
+const PROFITS = {
+  text: 'Without rent, it is a profit of **৳900** in May.\nWith all costs, the company made a profit of **৳400** in May, on a revenue of ৳3,000.',
+  figures: { main: inTaka(900), sales: inTaka(3_000) },
+}
+
 test.each([
+  [NOTHING_OWED, 'how much does Shapla owe us?', '0 ৳'],
+  [NOTHING_OWED, 'Shapla er kache koto taka pabo?', '0 ৳'],
+  [COSTS, 'costs in December', '90000 ৳'],
+  [COSTS, 'costs in December without salaries and electricity', '90000 ৳'],
+  [COSTS, 'how much rent?', '50000 ৳'],
+  [PROFITS, 'profit in May without rent', '90000 ৳'],
+  [PROFITS, 'how much did we sell?', '300000 ৳'],
   [IMRAN, 'what is Imran’s net pay', '90000 ৳'],
   [IMRAN, 'Imran hate koto pay, net?', '90000 ৳'],
   [IMRAN, 'what was paid out to Imran?', '90000 ৳'],

@@ -1,4 +1,5 @@
 import { type Figure, type FiguresApart, HOURS, TAKA } from '../../kernel/figure'
+import { WITHOUT } from '../../kernel/left-out'
 import { tellingIn } from './reading/held-together'
 import { wordsOf } from './reading/read-words'
 import { writtenSo } from './reading/written-so'
@@ -23,7 +24,10 @@ export function figureTold({ text, figures = {} }: Told, asked: string): FigureA
   const [meant, ...others] = APART.filter(({ called }) => called.test(asked))
   if (!meant) {
     const main = mainAskedFor(asked).find(({ of }) => figures[of] !== undefined)
-    return main ? setApart(main) : figureIn(text, asked)
+    if (main) return setApart(main)
+    return figures.main === undefined || isOfPart(text, asked)
+      ? figureIn(text, asked)
+      : (figures.main ?? undefined)
   }
   const apart = [meant, ...others]
   // "the highest average" is neither of both
@@ -37,9 +41,22 @@ export function figureTold({ text, figures = {} }: Told, asked: string): FigureA
 }
 
 function mainAskedFor(asked: string) {
-  const amount = AMOUNTS.findIndex(([called]) => called.test(asked.replace(BEFORE_TAX, '')))
-  const isOfOther = HOW_MANY.test(asked) || (amount >= 0 && amount < AMOUNTS.length - PAY_CALLED)
-  return isOfOther ? [] : MAIN.filter(({ called }) => called.test(asked))
+  if (HOW_MANY.test(asked)) return []
+  const [, , kind] = amountNamed(asked) ?? [undefined, undefined, 'pay']
+  return kind ? MAIN[kind].filter(({ called }) => called.test(asked)) : []
+}
+
+/** "Costs in December?", "and in November?", "how much rent together?": one of the costs, and not all of them */
+function isOfPart(text: string, asked: string) {
+  const [, isTold] = amountNamed(asked) ?? []
+  const line = text.split('\n').find(one => one.includes('**'))
+  return isTold !== undefined && line !== undefined && !isTold.test(line.replace(TELLS_WITHOUT, ''))
+}
+const TELLS_WITHOUT = /^Without .*?, it is|, without .*$/
+
+const amountNamed = (asked: string) => {
+  const said = asked.replace(BEFORE_TAX, '').replace(WITHOUT, ' ')
+  return AMOUNTS.find(([called]) => called.test(said))
 }
 
 const CLAUSES = /[,;.] |\n| \(/
@@ -62,7 +79,10 @@ function figureIn(told: string, asked: string): Figure | undefined {
   const isOfMoney =
     counted.has(TAKA) && !HOW_MANY.test(asked) && AMOUNTS.some(([called]) => called.test(asked))
   const kinds: [string[], (figure: Figure) => boolean][] = [
-    [counts, ({ unit }) => units.has(unit)],
+    // "How much did we invoice?" asks for no number of invoices
+    ...(counted.has(TAKA) && HOW_MUCH_MONEY.test(asked)
+      ? []
+      : [[counts, ({ unit }) => units.has(unit)] as [string[], (figure: Figure) => boolean]]),
     ...(HOW_MANY.test(asked)
       ? []
       : [[amountsAskedFor(told, asked), isAmount] as [string[], typeof isAmount]]),
@@ -85,7 +105,7 @@ function figureIn(told: string, asked: string): Figure | undefined {
 /** "Imran earns ৳1,43,500 before tax: ৳86,100 basic pay": only what names that amount, and nothing that names another. */
 function amountsAskedFor(told: string, asked: string): string[] {
   const lines = told.replace(BEFORE_TAX, '').split('\n')
-  const [, isMeant] = AMOUNTS.find(([called]) => called.test(asked)) ?? []
+  const [, isMeant] = amountNamed(asked) ?? []
   if (!isMeant) return [lines[0] ?? '', told]
   const parts = lines.flatMap((line, at) => {
     const above = line.startsWith('- ')
@@ -125,6 +145,8 @@ const unitOf = (word: string) =>
   word === 'people' ? 'person' : IN_HOURS.test(word) ? HOURS : word.replace(/s$/, '')
 const IN_HOURS = writtenSo('^(?:hours?|hrs?|ghonta|ঘণ্টা|ঘন্টা)$')
 
+const WE_GIVE = '(?:dite|দিতে) (?:hobe|হবে)|dena|দেনা'
+const OPEN = 'ow(?:e|es|ed)|open|left|still to be paid'
 /** What people call an amount, and how an answer names it; the first that they name is asked for, as in “how much tax do they pay?”. */
 const AMOUNTS = (
   [
@@ -139,13 +161,15 @@ const AMOUNTS = (
     ['overtime|ওভারটাইম', 'overtime'],
     ['commissions?|incentives?|কমিশন', 'commissions?|incentives?'],
     ['profits?|labh?|লাভ|মুনাফা', 'profit'],
-    ['revenue|sales?|sell|sold|turnover|bikri|বিক্রি|bechs[ei]', 'revenue|sales|sold'],
+    ['revenue|sales?|sell|sold|turnover|bikri|বিক্রি|bechs[ei]', 'revenue|sales|sold', 'sales'],
     ['costs?|expenses?|spen[dt]|khoroch|খরচ', 'costs?|spent'],
-    ['ow(?:e|es|ed|ing)|due|baki|বাকি|pa(?:w|o)na|পাওনা', 'ow(?:e|es|ed)|open|left|still to be paid'],
-    ['salar(?:y|ies)|wages?|beton|বেতন', 'earns?|salar(?:y|ies)|pay'],
-    ['pa(?:y|ys|id|yments?)|di[ys]\\p{L}*|দিয়েছে|দিছে|দিয়েছি', 'paid|came in|earns?|spent'],
-  ] as const
-).map(([called, told]) => [alone(called), alone(told)] as const)
+    ['ow(?:e|es|ed|ing)|due|baki|বাকি|pa(?:w|o)na|পাওনা', OPEN, 'owed'],
+    ['salar(?:y|ies)|wages?|beton|বেতন', 'earns?|salar(?:y|ies)|pay', 'pay'],
+    // "Jamuna er kache koto taka pabo?", which may be pay as well
+    [`pabo|পাবো?|${WE_GIVE}`, OPEN, 'owed'],
+    ['pa(?:y|ys|id|yments?)|di[ys]\\p{L}*|দিয়েছে|দিছে|দিয়েছি', 'paid|came in|earns?|spent', 'pay'],
+  ] as [called: string, told: string, kind?: keyof typeof MAIN][]
+).map(([called, told, kind]) => [alone(called), alone(told), kind] as const)
 
 function alone(words: string) {
   return writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`)
@@ -177,6 +201,14 @@ const APART: (Called | { of?: never; called: RegExp; label?: never })[] = [
     called: alone('rate|conversion|per ?cent(?:age)?s?|shotangsho|হার|শতাংশ'),
     label: 'conversion rate',
   },
+  {
+    of: 'daysThere',
+    called: writtenSo(
+      '^(?!.*(?:late|absent|leave|off|deri|দেরি|লেট|ছুটি|chh?uti)).*(?:how many days .{0,60}(?:work|c[ao]me|present|attend)|(?:koto|koy|কত|কয়) ?(?:din|দিন) .{0,60}(?:kaj|[ae]sh?[eiy]|কাজ|এসে|আস))',
+    ),
+    label: '',
+  },
+  { of: 'lent', called: alone('len[dt]|borrow(?:ed)?'), label: 'lent' },
   { called: alone('highest|lowest|biggest|smallest|max(?:imum)?|min(?:imum)?|sh?obch[ea]y?e|সবচেয়ে') },
   // tax that is cut is an amount of its own
   {
@@ -188,7 +220,7 @@ const APART: (Called | { of?: never; called: RegExp; label?: never })[] = [
 ]
 
 /** What “how much did they earn?” or “how much did we pay them?” means, unless another amount is named. */
-const MAIN: Called[] = [
+const PAY: Called[] = [
   {
     of: 'gross',
     called: alone('gross|before tax|salar(?:y|ies)|wages?|pay|earn(?:s|ed)?|beton|গ্রস|বেতন'),
@@ -209,8 +241,19 @@ const MAIN: Called[] = [
     label: 'paid by them',
   },
 ]
-/** The last of the amounts: “salary” and “pay” */
-const PAY_CALLED = 2
+/** What is asked for with each kind of amount, where the answer has it beside another */
+const MAIN = {
+  pay: PAY,
+  sales: [{ of: 'sales', called: /./, label: '' }],
+  owed: [
+    {
+      of: 'owedToThem',
+      called: alone(`(?:we|company) (?:still )?owe|(?:do|does|did) (?:we|the company) .{0,20}owe|${WE_GIVE}`),
+      label: 'owed by the company',
+    },
+    { of: 'owedByThem', called: /./, label: 'owed to the company' },
+  ],
+} satisfies Record<string, Called[]>
 
 const BEFORE_TAX = /,? (?:before|without|with|plus) (?:VAT|tax)(?!\p{L})/gu
 /** Not the commas of “৳1,43,500” */
@@ -218,7 +261,8 @@ const BETWEEN_AMOUNTS = /[,;.] /
 
 /** Neither the minutes of 7:47 nor a year */
 const FIGURE =
-  /(?<bold>\*\*)?(?:(?<minus>−)?৳(?<taka>\d[\d,]*(?:\.\d+)?)|(?=\d+[hm]\b)(?:(?<hours>\d+)h ?)?(?:(?<minutes>\d+)m\b)?|(?<![\d:.,])(?<count>\d[\d,]*(?:\.\d+)?)(?:\*\*)? (?!(?:of|on|in|at|as|is|was|were|has|and|or|to|by|from|for|so|until)\b)(?:open (?=\p{Ll}))?(?<word>\p{Ll}+))/gu
+  /(?<bold>\*\*)?(?:(?<minus>−)?৳(?<taka>\d[\d,]*(?:\.\d+)?)|(?=\d+[hm]\b)(?:(?<hours>\d+)h ?)?(?:(?<minutes>\d+)m\b)?|(?<![\d:.,])(?<count>\d+(?:,\d+)*(?:\.\d+)?)(?:\*\*)? (?!(?:of|on|in|at|as|is|was|were|has|and|or|to|by|from|for|so|until|with|without|before|after|once|than)\b)(?:open (?=\p{Ll}))?(?<word>\p{Ll}+))/gu
+const HOW_MUCH_MONEY = writtenSo('how much|(?:koto|কত) ?(?:taka|টাকা)')
 const HOW_MANY = writtenSo(
   'how many|(?:koy|koto) ?(?:ta|ti|jon|din|bar)(?!\\p{L})|(?:কয়|কত) ?(?:টা|টি|জন|দিন|বার)(?![\\p{L}\\p{M}])',
 )

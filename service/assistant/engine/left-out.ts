@@ -8,6 +8,7 @@ import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { JOINED_ENDING } from '../../people'
 import { askedNext } from './after-answer/asked-next'
+import { countedAgain } from './after-answer/counted-again'
 import { GOES_ON } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { saysByHowMuch } from './cards/moved-by'
@@ -359,8 +360,8 @@ const TELLS_NOTHING =
 function isReadAsNext(thinking: Thinking, use: Use) {
   const { messages } = thinking.turn
   const before = messages.slice(0, messages.findLastIndex(({ who }) => who === 'person') + 1)
-  const next = askedNext({ ...thinking, turn: { ...thinking.turn, messages: before } })
-  return next.some(({ skill }) => skill === use.skill)
+  const then = { ...thinking, turn: { ...thinking.turn, messages: before } }
+  return [...askedNext(then), ...countedAgain(then)].some(({ skill }) => skill === use.skill)
 }
 
 /**
@@ -552,7 +553,7 @@ const ONLY_LINKS = new Set(
  */
 function timeIn({ request, index }: Thinking, skill: Skill, use: Use, answer: string) {
   const known = index.phrasesOf.get(skill)?.flatMap(({ days }) => days)
-  return request.days.find(
+  const left = request.days.find(
     ({ isToday, isOneDay, begins, text, at, end }) =>
       !isToday &&
       !isThatWeekday(request.text.slice(at, end), answer) &&
@@ -562,8 +563,12 @@ function timeIn({ request, index }: Thinking, skill: Skill, use: Use, answer: st
       ![text, request.text.slice(at, end)].some(said => isGiven(use, said)) &&
       !known?.includes(daysSaid(text)) &&
       !(/\bnot (?:in )?$/i.test(request.text.slice(0, at)) || NOT_THEN.test(request.text.slice(end))),
-  )?.text
+  )
+  const said = request.text.slice(left?.at, left?.end)
+  return left && (ALL_SUCH_DAYS.test(said) ? said : left.text)
 }
+/** "Fridays" are more than the last one. */
+export const ALL_SUCH_DAYS = /(?:sun|mon|tues|wednes|thurs|fri|satur)days$/iu
 
 /** "Saturday" may have been read as the last one, where the answer tells of the next. */
 function isThatWeekday(typed: string, answer: string) {

@@ -6,8 +6,10 @@ import { poisha } from '../../../model/poisha'
 import { plural, upperFirst } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { type Figure, HOURS, PERCENT, TAKA } from '../../kernel/figure'
+import { WITHOUT } from '../../kernel/left-out'
 import type { Skill, Slot } from '../../kernel/skill'
 import { everyone } from '../../people'
+import { WITH } from './after-answer/counted-again'
 import { GOES_ON } from './after-answer/follow-up'
 import { usesIn } from './after-answer/how-it-stands'
 import { pointsTold } from './after-answer/points-told'
@@ -36,7 +38,11 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   const skill = skills.find(({ name }) => name === uses[0]?.skill)
   const slot = slotApart(uses)
   const isOfNamed = slot !== undefined && skill?.takes[slot]?.names !== undefined
-  const way = wayHeld(asked) ?? (isOfNamed ? wayBetween(asked) : undefined)
+  const way =
+    wayHeld(asked) ??
+    (isOfNamed ? wayBetween(asked) : undefined) ??
+    // "together", "without salaries", "and with salaries"
+    (uses.length > 1 && changesWhatCounts(asked) ? wayBefore(messages.slice(0, place)) : undefined)
   if (!way || !slot || !skill || changes(call, skill)) return undefined
   const answers = uses.map(
     ({ id }) => since.find(one => one.who === 'skill' && one.use === id) ?? { text: '' },
@@ -68,6 +74,10 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   // beside other words, “total” may ask for something else
   return way.isOnlyAlone && tellingIn(asked).length ? undefined : way.isSum ? CANT_ADD : CANT_COMPARE
 }
+
+const changesWhatCounts = (text: string) => WITHOUT.test(text) || WITH.test(comparable(text).trim())
+const wayBefore = (messages: Said[]) =>
+  wayHeld(messages.findLast(({ who, text }) => who === 'person' && !changesWhatCounts(text))?.text ?? '')
 
 /** "How much money did we have on 31 December?", "and on 30 November?", "how much less is it now?": neither is now. */
 const areOver = (call: ReadCall, skills: Skill[], uses: Use[]) =>
@@ -103,9 +113,10 @@ export function slotApart(uses: Use[]): string | undefined {
 /** "How many calls did Tasnim make?", "and Fahim?", "who made more?": calls */
 export function whatIsAsked(messages: Said[]) {
   const [asked = '', before = ''] = messages
-    .flatMap(({ who, text }) =>
-      who === 'person' && !GOES_ON.test(text) && tellingIn(text).length ? comparable(text) : [],
-    )
+    .flatMap(({ who, text }) => {
+      const said = comparable(text).replace(WITHOUT, ' ')
+      return who === 'person' && !GOES_ON.test(text) && tellingIn(said).length ? said : []
+    })
     .toReversed()
   if (!before) return asked
   // "who was late more?" after their leads asks for another figure
@@ -141,6 +152,8 @@ interface Told {
 function addsUp(call: ReadCall, { skills, skill, slot, uses, told }: Told, { of = '' }: FigureAsked) {
   const taken = skill.takes[slot]
   if (!taken || taken.kind === 'choice') return false
+  // the costs without rent are among all costs
+  if (taken.form) return false
   if (taken.kind === 'text') {
     const lines = told.flatMap(text => [...new Set(pointsTold(text).map(unlinked))])
     return new Set(lines).size === lines.length
@@ -168,9 +181,11 @@ function heldApart({ isLess }: WayHeld, figures: (Figure & { name: string })[]) 
     // 50% more than 50% is 75%
     unit: first.unit === PERCENT ? 'point' : first.unit,
   }
-  if (!more.size) return `${first.name} and ${second.name}: the same, **${textOf(first)}**`
+  const isNamed = first.name && second.name
+  if (!more.size)
+    return `${isNamed ? `${first.name} and ${second.name}: the` : 'Both are the'} same, **${textOf(first)}**`
   // "How much money do we have?", "and on 31 December?"
-  if (!first.name || !second.name) return others.length ? undefined : `The difference is **${textOf(more)}**`
+  if (!isNamed) return others.length ? undefined : `The difference is **${textOf(more)}**`
   const way = isLess ? 'less' : 'more'
   return others.length
     ? `${first.name}: **${textOf(first)}**, the ${isLess ? 'least' : 'most'} of those`

@@ -26,6 +26,7 @@ import { inOtherWords } from './in-other-words'
 import { isSupported, likelySkillsFor } from './learned'
 import { leaveOfOthers } from './leave/leave-of-others'
 import { refusedSaying } from './leave/refused-saying'
+import { ALL_SUCH_DAYS } from './left-out'
 import { correctedForMore } from './messages/corrected-for-more'
 import { wishesApart } from './messages/end-of-message'
 import { oneByOne } from './messages/one-by-one'
@@ -307,7 +308,9 @@ function forEach(thinking: Thinking): Use[] {
     ({ at }, place) => !place || ALSO.test(request.text.slice(spans[place - 1]?.end, at)),
   )
   if (!isOneList && asksForTwoThings(thinking)) return []
-  const each = spans.map(span => {
+  // "Fridays in December" are neither the last Friday nor all of December: the answer says that it leaves them out
+  const lasting = spans.filter(({ at, end }) => !ALL_SUCH_DAYS.test(request.text.slice(at, end)))
+  const each = (lasting.length === 1 ? lasting : spans).map(span => {
     const words = request.words.filter(word => isAmong([span], word) || !isAmong(spans, word))
     return meant({ call, turn }, matches(call, index, { ...request, [named]: [span], words }))
   })

@@ -55,6 +55,11 @@ const GOT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:g[eo]ts?|receive[ds]?|c[ao]me|pa(?:i|y|c)\\p{L}*|pe(?:l|y)\\p{L}*|পেয়ে|পেল|পাই|পাচ্ছ)',
 )
 
+/** "How many customers has Tasnim won in all?", "mot koto customer" */
+const SO_FAR = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:in (?:all|total)|altogether|overall|all[- ]time|so far|ever|to date|(?:until|till?|up to) now|(?:ekhon|e) porjonto|mot|(?:এখন|এ) পর্যন্ত|মোট)(?![\\p{L}\\p{M}])',
+)
+
 /** "Who called the most?", "ke beshi phone dise" */
 const CALLED = writtenSo('(?<![\\p{L}\\p{M}])(?:call(?:s|ed)?|phoned?|কল|ফোন)(?![\\p{L}\\p{M}])')
 
@@ -100,12 +105,13 @@ export const sales = skill({
     won: someForm('only where they ask what was won, such as "won"', WON),
     calls: someForm('only where they ask for calls: that word', CALLED),
     share: someForm('only where they ask for a rate, or which source brings most: that word', SHARE),
+    soFar: someForm('only where they ask for all until now, such as “in all”', SO_FAR),
   },
-  next(text, { share, when = share ? undefined : 'this month', who, won, calls }) {
+  next(text, { share, soFar, when = share || soFar ? undefined : 'this month', who, won, calls }) {
     // the list is of where leads came from
     if (WHO_MOST.test(text) || (!who && WHO_DID.test(text)))
-      return { skill: 'leads_sellers', values: { when, calls } }
-    if (FROM_WHERE.test(text)) return { skill: 'leads_figures', values: { when, who } }
+      return { skill: 'leads_sellers', values: { when, soFar, calls } }
+    if (FROM_WHERE.test(text)) return { skill: 'leads_figures', values: { when, soFar, who } }
     if (WHEN_THEY_CAME.test(text)) return { skill: 'leads_which', values: { when, who } }
     if (calls && HOW_MANY_LEFT.test(text))
       return { skill: 'sales_target', values: { when, who: who ?? 'me' } }
@@ -114,8 +120,8 @@ export const sales = skill({
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
     return whatBecame(text, { when, who })
   },
-  async run(work, { when, who, share }) {
-    const days = when ?? (share ? { from: EVER, to: work.today, label: 'so far' } : thisMonth(work))
+  async run(work, { when, who, share, soFar }) {
+    const days = when ?? (share || soFar ? everSince(work) : thisMonth(work))
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to, person: who?.id })
     const { funnel, customers, total, answered, meetings, sources } = figures
     // only who runs sales learns what it brings in, and that of all together; everybody else gets their own figures
@@ -210,17 +216,19 @@ const sellers = skill({
     group: someGroup,
     none: someForm('only where they ask who sold nothing or made no calls, in their words', SOLD_NOTHING),
     calls: someForm('only where they ask for calls: that word', CALLED),
+    soFar: someForm('only where they ask for all until now, such as “in all”', SO_FAR),
   },
-  next: (text, { who, when }) =>
+  next: (text, { who, when, soFar }) =>
     DID_THEY_ANSWER.test(text)
-      ? { skill: 'leads_figures', values: { who, when, calls: 'calls' } }
+      ? { skill: 'leads_figures', values: { who, when, soFar, calls: 'calls' } }
       : who && OF_THEIR_CALLS.test(text)
-        ? { skill: 'leads_sellers', values: { who, when } }
+        ? { skill: 'leads_sellers', values: { who, when, soFar } }
         : ONLY_TARGET.test(text)
           ? { skill: 'sales_target', values: { who, when } }
           : whatBecame(text, { who, when }),
-  async run(work, { when, who, group, none, calls: byCalls }) {
-    const days = when ?? thisMonth(work)
+  async run(work, { when, who, group, none, calls: byCalls, soFar }) {
+    const isOfAll = soFar !== undefined && !when
+    const days = when ?? (isOfAll ? everSince(work) : thisMonth(work))
     const { people, customers, revenue } = await work.ask('leads.figures.get', {
       ...{ from: days.from, to: days.to },
     })
@@ -253,7 +261,7 @@ const sellers = skill({
         ...pointsOf(
           shown,
           ({ id, name, won, calls, paying }) =>
-            `${work.person(id, name)}: ${byCalls ? `**${plural(calls, 'call')}**, ${plural(won, 'customer')}` : `**${plural(won, 'customer')}**, ${plural(calls, 'call')}`}${paying ? `; ${plural(paying, 'customer')} in all` : ''}`,
+            `${work.person(id, name)}: ${byCalls ? `**${plural(calls, 'call')}**, ${plural(won, 'customer')}` : `**${plural(won, 'customer')}**, ${plural(calls, 'call')}`}${paying && !isOfAll ? `; ${plural(paying, 'customer')} in all` : ''}`,
           page,
         ),
         ...(theirs?.lines ?? []),
@@ -513,6 +521,7 @@ const unowned = skill({
 
 /** Before any lead came in */
 export const EVER = '2000-01-01'
+const everSince = ({ today }: Work) => ({ from: EVER, to: today, label: 'so far' })
 
 export const thisMonth = ({ today }: Work) => ({
   from: `${today.slice(0, 7)}-01`,

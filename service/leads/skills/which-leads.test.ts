@@ -185,6 +185,11 @@ test('meetings, customers and lost leads are counted for the days asked for', as
     (await runVexo(company, 'ayesha', 'how many deals did we win this month and for how much in total')).reply
       .text,
   ).toMatch(/^\*\*2 leads\*\* came in this month, and \*\*1 customer\*\* was won, for \*\*৳.* in total/)
+  // of all until now, and not of this month
+  const inAll = await runVexo(company, 'ayesha', 'how many customers has Ayesha won in all')
+  expect(inAll.reply.text).toMatch(/so far:\n- .*: \*\*1 customer\*\*/)
+  const then = await runVexo(company, 'ayesha', { thread: inAll.thread, text: 'and Tanvir' })
+  expect(then.reply.text).toMatch(/ so far/)
   expect(await textOf('tanvir', 'leads_figures')).not.toContain('৳')
   expect(await textOf('tanvir', 'leads_revenue')).toContain('open to those who run sales')
   await rpc('legacy:apiFunnel', uttara, 'close', { reason: 'Price too high' })

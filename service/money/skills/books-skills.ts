@@ -27,6 +27,7 @@ import {
   during,
   monthMeant,
   notInBooks,
+  ON_SOME_SALES,
   TO_TAX_OFFICE,
   taxAhead,
   thisMonth,
@@ -116,7 +117,15 @@ const taxToPay = skill({
   },
   async run(work, { tax: about, when, tells, side, back }) {
     if (back && about === 'VAT') return vatBack(work, when)
-    if (side && about === 'VAT') return vatOn(work, SOLD.test(side) ? 'sales' : 'purchases', when)
+    if (side && about === 'VAT') {
+      const found = await vatOn(work, SOLD.test(side) ? 'sales' : 'purchases', when)
+      return side === ON_SOME_SALES
+        ? {
+            ...found,
+            text: `I can’t tell the VAT of some customers alone. ${found.text.replace('on sales', 'on all sales')}`,
+          }
+        : found
+    }
     if (when && tells === 'payments') return taxPaid(work, when, about)
     // what is to be paid this month isn't what the books of these days come to: most of it is for the month before
     const isToPay = when && when.to >= work.today && (tells || daysBetween(when.from, when.to) < WEEK)

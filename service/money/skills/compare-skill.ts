@@ -12,7 +12,7 @@ import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
-import { lowerFirst, plural, pluralWord } from '../../../model/words'
+import { plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
@@ -30,6 +30,7 @@ import {
   hasSalaries,
   leftOutNext,
   monthMeant,
+  namesOfCosts,
   notInBooks,
   WHY_MORE_OR_LESS,
 } from './result-skills'
@@ -304,7 +305,7 @@ export const compare = skill({
           ? [`The books don’t keep ${sort} sales apart, so these are all of them.`]
           : []),
         ...notKeptApart(work, what),
-        `${name}${leftOut.length ? ` without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}` : ''}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
+        `${name}${leftOut.length ? ` without ${namesOfCosts(leftOut)}` : ''}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
         ...figures.map(
           one => `- ${nameOf(work, one)}: ${one.without && 'about '}**${taka(one.amount)}**${one.without}`,
         ),

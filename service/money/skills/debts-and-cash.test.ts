@@ -27,6 +27,13 @@ test('what a director paid is owed to them, what they got ahead of it is owed by
   await post('personal_account', cost, '2026-10-05')
   expect(await answer('money_directors')).toMatch(/^The company owes its directors \*\*৳300\*\*/)
   expect(await answer('money_party', { party: 'Ayesha' })).toMatch(/^The company owes Ayesha.* \*\*৳300\*\*/)
+  const { thread } = await runVexo(company, 'ayesha', 'how much does the company owe me')
+  expect((await runVexo(company, 'ayesha', { thread, text: 'and Tanvir' })).reply.text).toMatch(
+    /^Nothing is open between the company and Tanvir .*as a director/,
+  )
+  expect((await runVexo(company, 'ayesha', { thread, text: 'together' })).reply.text).toMatch(
+    /^Together: \*\*৳300\*\*/,
+  )
   expect(await answer('money_cash')).toMatch(/City Bank(?!.*Ayesha's card)/s)
 
   const party_id = (await owner.rpc('acc.director.get')).rows[0]?.party_id ?? ''

@@ -10,6 +10,7 @@ import { sumOf } from '../../../model/numbers'
 import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
+import { inPoisha } from '../../kernel/figure'
 import { IS_IT_ENOUGH } from '../../kernel/is-it-enough'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -751,12 +752,12 @@ const toDirectors = skill({
   takes: {
     who: somebody('one of them; without it, all'),
     about: oneOf('where they ask what they themselves get', {
-      me: ['ami', 'amar', 'amake', 'আমি', 'আমার', 'আমাকে'],
+      me: ['did i', 'have i', 'i lent', 'i lend', 'ami', 'amar', 'amake', 'আমি', 'আমার', 'আমাকে'],
     }),
     when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
   },
-  async run(work, { when, at, about }) {
+  async run(work, { when, at, who, about }) {
     const day = dayOf(work, when, at)
     const before = await beforeBooks(work, { to: day })
     if (before) return before
@@ -765,15 +766,18 @@ const toDirectors = skill({
     const all = lines.flatMap(({ kind, label, values_p: [lent, , , net] }) =>
       kind === 'line' && net ? { label, lent, net } : [],
     )
-    const own = about ? all.filter(({ label }) => label === work.me.name) : []
-    const open = own.length ? own : all
+    const whose = who?.name ?? (about && work.me.name)
+    const own = all.filter(({ label }) => label === whose)
+    // "amar company" is everybody's
+    const open = own.length || who ? own : all
     const total = totalOf(open, ({ net }) => net)
+    const called = whose === work.me.name ? 'you' : whose
     return {
       text: [
         ...asOf(work, day),
         open.length
-          ? `${oweText(total, own.length > 0)}, by the ${page}:`
-          : `Nothing is open between the company and its directors: see ${page}.`,
+          ? `${oweText(total, own.length ? called : undefined)}, by the ${page}${about && !own.length ? ', none of it to you' : ''}:`
+          : `Nothing is open between the company and ${who ? `${called} as a director` : 'its directors'}: see ${page}.`,
         ...pointsOf(
           open,
           ({ label, net, lent }) => `${label}: ${taka(net)}${lent ? `, ${taka(lent)} of it lent` : ''}`,
@@ -781,14 +785,18 @@ const toDirectors = skill({
         ),
       ].join('\n'),
       found: taka(total),
+      figures: {
+        main: total < 0 ? null : inPoisha(total),
+        lent: inPoisha(totalOf(open, ({ lent }) => lent ?? poisha(0))),
+      },
     }
   },
 })
 
-const oweText = (net: Poisha, isOwn: boolean) =>
+const oweText = (net: Poisha, name?: string) =>
   net < 0
-    ? `${isOwn ? 'You' : 'The directors'} owe the company **${taka(poisha(-net))}**`
-    : `The company owes ${isOwn ? 'you' : 'its directors'} **${taka(net)}**`
+    ? `${name === 'you' ? 'You owe' : name ? `${name} owes` : 'The directors owe'} the company **${taka(poisha(-net))}**`
+    : `The company owes ${name ?? 'its directors'} **${taka(net)}**`
 
 /** The last day of a time that is over, else today; for how a time began, the day before it. */
 function dayOf({ today }: Work, when?: { from: string; to: string }, at?: 'start') {

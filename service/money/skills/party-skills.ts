@@ -170,7 +170,7 @@ const party = skill({
     const entries = byEntry(moved.lines)
     const shown = when ? entries : entries.slice(0, FEW)
     const left = moved.count - moved.lines.length
-    const { told: now, late } = await standing(work, party)
+    const { told: now, open, late } = await standing(work, party)
     const stands = [
       // whether something of that time is paid by now shows in what is open today
       ...(isOver ? [(await standing(work, party, when.to)).told] : []),
@@ -206,6 +206,11 @@ const party = skill({
       found: party.name,
       parties: [party.name],
       figures: {
+        // what is only expected is owed by nobody yet
+        main: null,
+        // of a time that is over, it tells how both stood then as well
+        owedByThem: isOver || open < 0 ? null : inPoisha(open),
+        owedToThem: isOver || open > 0 ? null : inPoisha(0 - open),
         late: isOver || late === null ? null : inPoisha(late),
         paidToThem: paidOneWay(true),
         paidByThem: paidOneWay(false),
@@ -337,6 +342,8 @@ const paid = skill({
     party: someName('one customer or supplier, by name', ['contacts']),
   },
   next(text, { when, place, party, side, way }) {
+    if (when && way && !party && !side && WHAT_IS_LEFT.test(text))
+      return { skill: 'money_payments', values: { when, place } }
     if (STILL_OPEN.test(text)) {
       if (party) return { skill: 'money_party', values: { party } }
       const isIn = side ? side === 'customers' : way === 'came_in'
@@ -420,7 +427,11 @@ const paid = skill({
     const boldSum = (way: 'in' | 'out') => `**${taka(sumOf(way))}**`
     const total = () => {
       if (!when || !isWhole) return `**${when ? `Payments ${when.label}` : 'The last payments'}${of}:**`
-      if (!way) return `${boldSum('in')} came in and ${boldSum('out')} went out ${when.label}${of}:`
+      if (!way) {
+        const left = poisha(sumOf('in') - sumOf('out'))
+        const apart = taka(poisha(Math.abs(left)))
+        return `${boldSum('in')} came in and ${boldSum('out')} went out ${when.label}${of}, ${left ? `**${apart}** ${left > 0 ? 'less' : 'more'} than` : 'as much as'} came in:`
+      }
       const isOut = way === 'out'
       // what went into the cash box was paid to nobody
       if (places.length && !party)
@@ -499,6 +510,10 @@ const IN_AND_OUT = new RegExp(
 )
 
 const AND = '(?:(?:and|so|ar|আর),? )?'
+/** "How much money came in in December?", "and went out?", "what is left?": of that money, and no debts */
+const WHAT_IS_LEFT = writtenSo(
+  `^${AND}(?:(?:how much|what)(?: money)?(?:['’]?s| is| was) left(?: over)?|(?:koto|কত) (?:thak|roil|থাক|রইল)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}\\p{N}]*$`,
+)
 /** "And how much did we pay out?", "ar koto dilam?": nobody is named, so it is all */
 const [ONLY_OUT, ONLY_IN] = [WENT, CAME].map(
   way => new RegExp(`^${AND}(?:${MONEY}) ${FILLS}(?:${way})[^\\p{L}\\p{N}]*$`.normalize('NFKC'), 'iu'),

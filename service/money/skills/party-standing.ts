@@ -8,6 +8,8 @@ import { taka } from './taka'
 
 interface Standing {
   told: string
+  /** what they owe the company, below 0 where it owes them */
+  open: Poisha
   /** how much of what they owe is late; null where that isn't known */
   late: Poisha | null
 }
@@ -35,16 +37,24 @@ export async function standing(work: Work, { id, name }: Party, day?: string): P
   if (!open)
     return {
       told: `${keeps}Nothing ${held ? 'else ' : ''}${is} open between ${name} and the company${then}.`,
+      open,
       late: poisha(0),
     }
   if (open < 0)
-    return { told: `${keeps}The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`, late: null }
+    return {
+      told: `${keeps}The company ${owes} ${name} **${taka(poisha(-open))}**${then}.`,
+      open,
+      late: null,
+    }
   const [whole, , ...ages] = theirs()
   // what they paid ahead or lent the company is set off against no bill of its own
   const late = open === whole ? totalOf(ages, part => part ?? poisha(0)) : null
   const howLate = lateText(theirs(), toUs?.columns ?? []) || ', none of it late'
   const inAll = late && late !== open ? `: ${taka(late)} ${is} late in all` : ''
-  return { told: `${keeps}${name} ${owes} the company **${taka(open)}**${then}${howLate}${inAll}.`, late }
+  return {
+    told: `${keeps}${name} ${owes} the company **${taka(open)}**${then}${howLate}${inAll}.`,
+    ...{ open, late },
+  }
 }
 
 /** Deposits as well: the books keep both on one account. */

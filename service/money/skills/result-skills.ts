@@ -9,6 +9,7 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { UNMISTAKABLE_MONTH, writtenSo } from '../../assistant'
 import { eachCalled, eachNamed } from '../../kernel/each-named'
+import { inPoisha } from '../../kernel/figure'
 import { LEFT_OUT_IN_BANGLA, leftOutOf, namedIn, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -95,7 +96,7 @@ const spent = skill({
     const [, one = '', other = ''] = MORE_OF_TWO.flatMap(form => form.exec(text) ?? [])
     if (costsCalled(one).length && costsCalled(other).length) return { what: `${one} and ${other}` }
     const [without] = SPENDS.test(text) ? (WITHOUT.exec(text) ?? []) : []
-    return without && ONLY_SPENT.test(text.replace(without, ' ')) ? { without } : undefined
+    return without && ONLY_SPENT.test(text.replace(without, ' ').trim()) ? { without } : undefined
   },
   takes: {
     // first, as what is left out is nothing that they ask for
@@ -199,7 +200,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
   const ofMonth = what
     ? { accounts: [], total: poisha(0), notes: [] }
     : await costsOfMonth(work, when, leftOut)
-  const but = without ? `, without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}` : ''
+  const but = without ? `, without ${namesOfCosts(leftOut)}` : ''
   const counted = COSTS.flatMap(({ code }) => ([...leftOut, ...ofMonth.accounts].includes(code) ? [] : code))
   const spec: DrillSpec = {
     ...{
@@ -230,19 +231,22 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     ]
     kinds.sort((one, other) => other.value_p - one.value_p)
     const lacks = await notInBooks(work, when, { toCome, accounts: counted })
+    // what is left out may be a part of them
+    const stillToCome = leftOut.some(isPay) ? [] : toCome
     return total_p || toCome.length
       ? {
           text: [
-            // what is left out may be a part of them
-            spentOn(total_p, leftOut.some(isPay) ? [] : toCome),
+            spentOn(total_p, stillToCome),
             ...pointsOf(kinds, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report),
             ...ofMonth.notes,
             ...lacks,
           ].join('\n'),
           found: taka(total_p),
+          figures: { main: inPoisha(withSalaries(total_p, stillToCome, 1) ?? total_p) },
         }
       : {
           text: [`No costs are recorded ${during(work, when)}${but}.`, ...ofMonth.notes, ...lacks].join('\n'),
+          figures: { main: inPoisha(0) },
         }
   }
   const accounts = costsMeant(work, what).filter(code => !leftOut.includes(code))
@@ -279,12 +283,14 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     const none = `No cost is recorded for ${names} ${during(work, when)}.`
     return {
       text: [...begin, ...(toCome.length && accounts.every(isPay) ? [] : [none]), ...lacks].join('\n'),
+      figures: { main: toCome.length ? null : inPoisha(0) },
     }
   }
+  const stillToCome = hasSalaries(accounts) ? toCome : []
   return {
     text: [
       ...begin,
-      spentOn(amount, hasSalaries(accounts) ? toCome : [], `on ${names} `),
+      spentOn(amount, stillToCome, `on ${names} `),
       ...(isOfSeveral
         ? pointsOf(kinds, ({ label, value_p }) => `${label}: ${taka(value_p)}`, report)
         : pointsOf(
@@ -298,6 +304,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
       ...lacks,
     ].join('\n'),
     found: taka(amount),
+    figures: { main: inPoisha(withSalaries(amount, stillToCome, 1) ?? amount) },
     parties: [...new Set(lines.flatMap(({ party }) => party || []))],
     isWritten: true,
   }
@@ -338,6 +345,7 @@ async function costsFrom(
       (await standing(work, party)).told,
     ].join('\n'),
     found: taka(total_p),
+    figures: { main: inPoisha(total_p) },
     parties: [party.name],
     isWritten: true,
   }
@@ -389,6 +397,8 @@ export const costsLeftOut = (work: Work, without: string) =>
     const own = COSTS.find(({ label }) => plainName(label) === plainName(part))
     return own ? own.code : costsMeant(work, part)
   })
+
+export const namesOfCosts = (codes: string[]) => codes.map(code => lowerFirst(accountLabel(code))).join(', ')
 
 /** "What did we get from the bank?" */
 const FROM_BANK = /^(?:the )?(?:bank|ব্যাংক)(?: (?:theke|থেকে))?$/i
@@ -454,7 +464,8 @@ const profit = skill({
     }),
   },
   // “revenue” is what it is a part of
-  hears: text => (PART_OF_REVENUE.test(text) ? { about: 'margin' } : undefined),
+  hears: text =>
+    PART_OF_REVENUE.test(text) ? { about: 'margin' } : PROFIT_ON_SALES.test(text) ? { about: '' } : undefined,
   next: (text, { about, ...ofThen }) => {
     const { when, soFar, without: leftOut } = ofThen
     if (ONLY_PROFIT.test(text)) return { skill: 'money_profit', values: ofThen }
@@ -467,6 +478,8 @@ const profit = skill({
       return { skill: 'money_customers', values: { when, without: buyer } }
     // after the gross profit, “net” is no pay
     if (ONLY_NET.test(text)) return { skill: 'money_profit', values: { when, about: 'margin' } }
+    if (VAT_OF_IT.test(text))
+      return { skill: 'money_tax_due', values: { tax: 'VAT', side: 'on sales', when: when ?? 'last month' } }
     if (about === 'sales' && TO_WHOM.test(text))
       return { skill: 'money_customers', values: { when: when ?? 'last month' } }
     if (about === 'sales' && PAID_OF_IT.test(text))
@@ -490,6 +503,11 @@ const profit = skill({
 const PART_OF_REVENUE = writtenSo(
   '(?:%|percent(?:age)?|share|part) of (?:our |the |all |total )*(?:revenue|sales|turnover) (?:is|was|were|are) (?:our |the |net )*profit(?!\\p{L})',
   '|(?:la[bv]h?|profit|লাভ) (?:[\\p{L}\\p{M}]+ )?(?:revenue|sales?|bikri|বিক্রি)(?: ?(?:er|r|র|এর))? (?:koto|কত) ?(?:%|percent|শতাংশ|পার্সেন্ট|ভাগ)',
+)
+
+/** "How much profit did we make on sales in December?" asks for no sales. */
+const PROFIT_ON_SALES = writtenSo(
+  '(?<!\\p{L})(?:profits?|loss|la[bv]h?) (?:did we (?:make|get) )?(?:on|from) (?:our |the |all )*(?:sales|revenue)(?!\\p{L})(?! (?:to|of) )',
 )
 
 /** "When did we last pay it?", "last kobe disi" */
@@ -548,12 +566,12 @@ async function profitOf(
     text: [
       ...(leftOut.length
         ? [
-            `Without ${leftOut.map(code => lowerFirst(accountLabel(code))).join(', ')}, it is a ${but < 0 ? 'loss' : 'profit'} of **${size(but)}** ${during(work, when)}. With all costs:`,
+            `Without ${namesOfCosts(leftOut)}, it is a ${but < 0 ? 'loss' : 'profit'} of **${size(but)}** ${during(work, when)}.`,
           ]
         : []),
       about === 'sales'
         ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**${OF_VAT.test(without) ? ', before VAT' : ''}.`
-        : `The company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
+        : `${leftOut.length ? 'With all costs, the' : 'The'} company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
       ...(whole === undefined || leftOut.length
         ? []
         : [`Without them, it is a ${result(left)}${size(left)}.`]),
@@ -563,6 +581,10 @@ async function profitOf(
       `All of it is in ${work.link('Profit and loss', 'money.reports', { kind: 'pl' })}.`,
     ].join('\n'),
     found: taka(about === 'sales' ? earned : known),
+    figures: {
+      main: inPoisha(about === 'sales' ? earned : leftOut.length ? but : known),
+      sales: inPoisha(earned),
+    },
   }
 }
 
@@ -620,8 +642,15 @@ const customers = skill({
     const { first, second, customer = first ?? second } = WHICH_BUYS_MORE.exec(text)?.groups ?? {}
     return customer ? { customer } : without ? { without } : undefined
   },
-  next: (text, { customer, when }) =>
-    PAID_OF_IT.test(text) ? { skill: 'money_invoices_unpaid', values: { customer, when } } : undefined,
+  next: (text, { customer, when, without }) =>
+    PAID_OF_IT.test(text)
+      ? { skill: 'money_invoices_unpaid', values: { customer, when } }
+      : VAT_OF_IT.test(text)
+        ? {
+            skill: 'money_tax_due',
+            values: { tax: 'VAT', side: customer || without ? ON_SOME_SALES : 'on sales', when },
+          }
+        : undefined,
   takes: {
     without: someForm('the customers that are left out, such as “without Jamuna”', WITHOUT),
     customer: { ...someName('one or several of them, by name', ['contacts']), takesSeveral: true },
@@ -649,7 +678,8 @@ const customers = skill({
     const bought = (named.length ? named : buyers).filter(buyer => !isOut.has(buyer))
     const unknown = [...[...each, ...leftOut].flatMap(({ name, found }) => (found.length ? [] : name))]
     const but = isOut.size ? `, without ${joinNames([...isOut].map(({ label }) => label))}` : ''
-    if (!bought.length) return { text: `No other sale is recorded ${days}${but}.` }
+    if (!bought.length)
+      return { text: `No other sale is recorded ${days}${but}.`, figures: { main: inPoisha(0) } }
     const total = totalOf(bought, ({ value_p }) => value_p)
     return {
       text: [
@@ -663,6 +693,7 @@ const customers = skill({
         ...(await notInBooks(work, { from, to }, { accounts: customer || without ? [] : SOLD_ACCOUNTS })),
       ].join('\n'),
       found: bought[0]?.label ?? '',
+      figures: { main: inPoisha(total) },
       parties: bought.flatMap(({ key, label }) => (key ? label : [])),
       isWritten: true,
     }
@@ -693,6 +724,12 @@ const OF_SEVERAL_WORDS = new RegExp(
   ),
   'iu',
 )
+/** "Sales in December?", "how much of it is VAT?": what came on top */
+const VAT_OF_IT = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:(?:how much|what)(?: (?:part )?of (?:it|that|this|those|them))? (?:is|was|are|were)(?: the)? vat|how much vat(?: (?:is|was) (?:in|on) (?:it|that|this|those|them))?)|(?:(?:er|tar|etar|এর|তার) (?:moddh?e |মধ্যে )?)?(?:vat|ভ্যাট) (?:koto|কত))(?: (?:in it|on it|then))?[^\\p{L}\\p{M}\\p{N}]*$',
+)
+/** The books add up the VAT of all customers together. */
+export const ON_SOME_SALES = 'on sales to some customers'
 const OF_VAT = /vat|ভ্যাট/iu
 const NO_CUSTOMER = /vat|tax|discount|return|refund|profit|ভ্যাট/iu
 /** Whoever leaves out VAT or a discount names no customer. */

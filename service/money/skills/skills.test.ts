@@ -328,6 +328,17 @@ test.each([
     /^October 2026 and November 2026 on average: \*\*৳46,000\*\*$/,
   ],
   [['how much money did we have on 31 october', 'and now?', 'how much less'], /^I can’t tell which of these/],
+  // a year is no figure of whatever follows it
+  [['costs in october without electricity', 'and in november', 'together'], /^Together: \*\*৳92,000\*\*\n/],
+  [
+    ['costs in october', 'and in november', 'together', 'without rent'],
+    /^Together: \*\*৳0\*\*\n\nNo costs are recorded in October 2026, without rent/,
+  ],
+  [['profit in october without rent', 'and with rent'], /^The company made a loss of \*\*৳45,000\*\*/],
+  [['profit in october', 'and in november', 'without october'], /^I can't leave “october” out here/],
+  [['profit in october', 'and in november', 'why less'], /can’t tell.*\n.*\n- November.*\n- October/],
+  [['sales in october', 'how much of it is VAT'], /^The VAT on sales was \*\*৳[\d,.]+\*\* in October 2026/],
+  [['what did we spend on Fridays in october'], /^I can't take “on Fridays” into account here/i],
   // what there was at the end of two months is no sum
   [
     [...CASH, 'and at the end of November?', 'how much is that together?'],

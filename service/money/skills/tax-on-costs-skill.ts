@@ -3,10 +3,12 @@ import { isPay } from '../../../model/money/chart'
 import { totalOf } from '../../../model/poisha'
 import { writtenSo } from '../../assistant'
 import { WAS_IT_FILED, WHEN_TO_PAY } from '../../compliance'
+import { inPoisha } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, needed, skill, Unclear } from '../../kernel/skill'
 import { costsCalled, costsMeant, someCosts } from './costs-called'
-import { beforeBooks, costsOf, during, monthMeant } from './result-skills'
+import { BOUGHT, beforeBooks, costsOf, during, monthMeant } from './result-skills'
+import { salariesToCome } from './salaries-to-come'
 import { sideCalled } from './side-called'
 import { taka } from './taka'
 
@@ -17,6 +19,12 @@ const KEPT_ON = [
   `(?<!\\p{L})${TAX}(?: [\\p{L}\\p{M}]+){0,8}? (?:on|off|from) (?:(?:the|our|office|factory|shop) )*${KIND}`,
   `(?<![\\p{L}\\p{M}])${KIND}(?: ?(?:er|r|এর))? (?:(?:upor|opor|theke|উপরে?|ওপরে?|থেকে) (?:[\\p{L}\\p{M}]+ ){0,2}?)?(?:(?:koto|কত) )?${TAX}`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+/** "And from salaries?", "ar beton theke" */
+const FROM_OTHERS = writtenSo(
+  '^(?:(?:and|so|what about|how about) )*(?:from|on|off) (?:(?:the|our) )?([\\p{L}\\p{M} ]{3,30}?)[^\\p{L}\\p{M}\\p{N}]*$',
+  '|^(?:(?:a?r|আর) )?([\\p{L}\\p{M}]{3,30}) ?(?:theke|থেকে)(?: (?:koto|কত))?[^\\p{L}\\p{M}\\p{N}]*$',
+)
+const IN_LATIN = /^(?:b[ei]ton|bh?ara|vara)$/i
 const OF_RATES = /(?<![\p{L}\p{M}])(?:rates?|percent\p{L}*|%|শতাংশ|হার)(?![\p{L}\p{M}])/iu
 
 /** What is kept back from salaries is told with those, and from suppliers altogether with what is due. */
@@ -44,12 +52,14 @@ export const taxOnCosts = skill({
     const what = KEPT_ON.flatMap(form => form.exec(text)?.groups?.what ?? []).find(isKeptOn)
     return what ? { what: withoutEnding(what) } : undefined
   },
-  next: (text, { when }) =>
-    WAS_IT_FILED.test(text)
-      ? { skill: 'filing_done', values: { filing: 'TDS', month: when } }
-      : WHEN_TO_PAY.test(text)
-        ? { skill: 'filing_day', values: { filing: 'TDS', month: when } }
-        : undefined,
+  next(text, { when }) {
+    if (WAS_IT_FILED.test(text)) return { skill: 'filing_done', values: { filing: 'TDS', month: when } }
+    if (WHEN_TO_PAY.test(text)) return { skill: 'filing_day', values: { filing: 'TDS', month: when } }
+    const what = FROM_OTHERS.exec(text)?.slice(1).find(Boolean)
+    return what && (sideCalled(what) === 'suppliers' || costsCalled(what).length || IN_LATIN.test(what))
+      ? { skill: 'money_tax_on', values: { what, when } }
+      : undefined
+  },
   takes: {
     what: needed(someCosts('the kind of cost, such as “rent”'), 'From which costs?'),
     when: daysOfMoney('the days; without it, the last month that the books hold'),
@@ -60,7 +70,8 @@ export const taxOnCosts = skill({
     const when = named ?? (await monthMeant(work))
     const before = await beforeBooks(work, when)
     if (before) return before
-    const accounts = costsMeant(work, what)
+    const isOfSuppliers = sideCalled(what) === 'suppliers'
+    const accounts = isOfSuppliers ? BOUGHT : costsMeant(work, what)
     if (!accounts.length) return costsOf(work, what, when)
     const { from, to } = when
     const spec = { accounts, from, to, sign: 1 as const, hwm: Number.MAX_SAFE_INTEGER, label: '' }
@@ -69,24 +80,43 @@ export const taxOnCosts = skill({
       work.ask('acc.tax.summary', from, to),
     ])
     const page = work.link('VAT and tax', 'money.tax')
-    if (next) return { text: `There are more entries than I can add up: ask for less time, or see ${page}.` }
+    if (next && !isOfSuppliers)
+      return { text: `There are more entries than I can add up: ask for less time, or see ${page}.` }
     const entries = new Set(lines.map(({ journal_id }) => journal_id))
-    const rows = withholding.find(({ key }) => key === 'tds')?.rows ?? []
-    const kept = rows.filter(({ journal_id }) => entries.has(journal_id))
+    // of a supplier's bill, or of a month's salaries
+    const rows = withholding.flatMap(({ key, rows }) =>
+      key === 'vds' || (isOfSuppliers && key !== 'tds') ? [] : rows,
+    )
+    const kept = isOfSuppliers ? rows : rows.filter(({ journal_id }) => entries.has(journal_id))
     const days = during(work, when)
-    if (!kept.length) return { text: `By the books, no tax was kept back from ${what} ${days}: see ${page}.` }
-    const total = taka(totalOf(kept, ({ amount_p }) => amount_p))
+    const toCome = !isOfSuppliers && accounts.some(isPay) ? await salariesToCome(work, when) : []
+    const lacks = toCome.map(({ text }) => text)
+    const costs = accounts.every(isPay) ? 'salaries' : what
+    if (!kept.length)
+      return {
+        text: [
+          toCome.length
+            ? `By the books, no tax is kept back from ${costs} ${days} yet: see ${page}.`
+            : `By the books, no tax was kept back from ${costs} ${days}: see ${page}.`,
+          ...lacks,
+        ].join('\n'),
+        figures: { main: toCome.length ? null : inPoisha(0) },
+      }
+    const sum = totalOf(kept, ({ amount_p }) => amount_p)
+    const total = taka(sum)
     return {
       text: [
-        `By the books, **${total}** of tax was kept back from ${what} ${days}:`,
+        `By the books, **${total}** of tax was kept back from ${costs} ${days}:`,
         ...pointsOf(
           kept,
           ({ journal_id, date, party, amount_p }) =>
             `${shortDate(date)}, ${work.link(party || 'Entry', 'money.entry', { id: journal_id })}: ${taka(amount_p)}`,
           page,
         ),
+        ...lacks,
       ].join('\n'),
       found: total,
+      figures: { main: inPoisha(sum) },
       isWritten: true,
     }
   },

@@ -29,6 +29,12 @@ const PAID_BACK = writtenSo(
   '^(?:(?:and|so) )?(?:by )?when (?:is|are|do|does|will|must|should|has|have) (?:it|that|they|he|she|this)(?: (?:have|to|be|all))* (?:paid?|given?) (?:(?:it|that) )?back[^\\p{L}\\p{N}]*$',
 )
 
+/** "How much tax was kept back from salaries?", "and from rent?" */
+const FROM_OTHERS = writtenSo(
+  '^(?:(?:and|so|what about|how about) )*(?:from|on|off) (?:(?:the|our) )?(rent|landlord|suppliers?|vendors?|delivery|transport)[^\\p{L}\\p{N}]*$',
+  '|^(?:(?:a?r|আর) )?(bh?ara|vara|supplier|ভাড়া|সাপ্লায়ার)(?: ?(?:der|দের))? ?(?:theke|থেকে)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 const OWE_US = ['owe us', 'owes us', 'owe the company', 'owes the company', 'dhare', 'ধারে']
 
 export const keptBack = skill({
@@ -69,8 +75,10 @@ export const keptBack = skill({
     "How much of {who}'s advance is left?",
     '{who} এর অগ্রিমের কত টাকা বাকি?',
   ],
-  next(text, { who, month, what, given }) {
+  next(text, { who, month, when, what, given }) {
     const isWhen = WHEN_TO_PAY.test(text)
+    const others = what === 'tax' && FROM_OTHERS.exec(text)?.slice(1).find(Boolean)
+    if (others) return { skill: 'money_tax_on', values: { what: others, when: month ?? when } }
     if (what === 'tax' && WAS_IT_FILED.test(text))
       return { skill: 'filing_done', values: { filing: 'salary tax', month } }
     if (what === 'tax' && isWhen) return { skill: 'filing_day', values: { filing: 'salary tax', month } }

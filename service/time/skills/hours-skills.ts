@@ -171,19 +171,23 @@ export const hoursWorked = skill({
     }
     const { from, to } = when ?? monthSoFar(work)
     const whose = isOwn ? 'Your' : `${work.person(who.id, found.name)}'s`
+    const ofOne = await daysOfOne(work, who.id, { from, to })
     return {
       text: [
         `${whose} attendance ${when?.label ?? 'this month'}:`,
         ...factsOf(found.totals, {
           countsOvertime,
           isOver: Boolean(when && when.to < work.today),
-          ...(await daysOfOne(work, who.id, { from, to })),
+          ...ofOne,
         }).map(fact => `- ${fact}`),
         ...(await keptSince(work, from)),
         `Each day is in ${page}.`,
       ].join('\n'),
       found: durationText(found.totals.workedMin),
-      figures: { planned: { size: found.totals.expectedMin, unit: HOURS } },
+      figures: {
+        planned: { size: found.totals.expectedMin, unit: HOURS },
+        daysThere: { size: found.totals.attended + ofOne.cameOff.length, unit: 'day' },
+      },
     }
   },
 })

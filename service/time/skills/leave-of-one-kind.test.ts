@@ -33,6 +33,16 @@ test.each([
   expect(reply.text).not.toContain(who === SICK ? ON_CASUAL : SICK)
 })
 
+test('leave without one kind is added up without it, and whoever took most is told of that time', async () => {
+  const { reply, thread } = await runVexo(company, 'ayesha', 'how many leave days were taken in November?')
+  expect(reply.text).toMatch(/^\*\*2 days\*\*/)
+  const then = async (text: string) => (await runVexo(company, 'ayesha', { thread, text })).reply.text
+  expect(await then('without sick leave')).toMatch(/^\*\*1 day\*\* .* without sick leave in November/)
+  expect(await then('who took the most')).toMatch(
+    /in November 2026 by \*\*1 person.*\n- .*Lipi Akter.*: 1 day$/,
+  )
+})
+
 test('who sees that a colleague was away, but not why, is told so', async () => {
   const { reply } = await runVexo(company, 'moriom', { text: 'who was sick in November?' })
   expect(reply.text).toMatch(/^You can’t see why 1 colleague was away in November 2026/)

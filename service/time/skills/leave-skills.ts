@@ -41,7 +41,7 @@ import { isOffAnyway, offAnyway } from './off-anyway'
 import { payInsteadNext } from './paid-instead'
 import { rankedHours } from './ranked-hours'
 import { isIll, NAMES_DAYS, reasonIn } from './reasons'
-import { mostOfKind, tookLeave } from './team-leave-skills'
+import { leaveLeftOut, mostOfKind, tookLeave, WHO_MOST } from './team-leave-skills'
 import { isOfKind, KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { withdrawalOf } from './withdrawal'
 
@@ -273,14 +273,6 @@ async function leaveAround(work: Work, { from, to }: { from: string; to: string 
   }
 }
 
-/** "Who took leave this month?", "who the most?": not who was late most */
-const WHO_MOST = new RegExp(
-  "^(?:and |ar |আর )?(?:who(?:['’]s| has| had| took| takes)?(?: the)? most|(?:(?:ke|কে) )?(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|বেশি)(?: (?:ke|কে))?)[^\\p{L}\\p{N}]*$".normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-
 const personOf = (work: Work, id: string, name: string) =>
   `${work.person(id, name)}${id === work.me.id ? ' (you)' : ''}`
 
@@ -349,6 +341,7 @@ const mostLeave = skill({
     when: inCalendarYear(someDays('the days to look at; without it, this year')),
     kind: oneOf('only leave of one kind', KIND_TAKEN),
     group: someGroup,
+    without: leaveLeftOut,
   },
   async run(
     work,
@@ -356,11 +349,12 @@ const mostLeave = skill({
       when = { from: `${work.today.slice(0, 4)}-01-01`, to: work.today, label: 'this year' },
       kind = 'leave',
       group,
+      without,
     },
   ) {
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
-    if (kind !== 'leave') return mostOfKind(work, when, kind, group)
+    if (kind !== 'leave' || without) return mostOfKind(work, when, kind, group, without)
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const { items } = await rankedHours(work, when, { by: 'leave', group, limit: LONGEST_PAGE })
     const away = items.flatMap(({ id, name, totals: { leave, unpaid } }) =>

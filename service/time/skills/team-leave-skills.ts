@@ -6,14 +6,33 @@ import { isOnStaff } from '../../../model/people/person'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { ListedLeave } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural, upperFirst } from '../../../model/words'
+import { eachNamed } from '../../kernel/each-named'
+import { LEAVES_OUT, LEFT_OUT_IN_BANGLA, namedIn, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
-import { type Group, inCalendarYear, oneOf, skill, someDays, someGroup, type Work } from '../../kernel/skill'
+import {
+  type Group,
+  inCalendarYear,
+  oneOf,
+  skill,
+  someDays,
+  someForm,
+  someGroup,
+  type Work,
+} from '../../kernel/skill'
 import { noneSeen } from './none-seen'
 import { notOnLeave } from './not-on-leave'
 import { rankedHours } from './ranked-hours'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
 
 const KIND = oneOf('only leave of this kind', USUAL_KINDS)
+export const leaveLeftOut = someForm(
+  'the kinds of leave that are left out, such as “without sick leave”',
+  WITHOUT,
+)
+const isLeftOut = (typeName: string, without: string) =>
+  eachNamed(namedIn(without)).some(kind => isOfKind(typeName, kind))
+const butText = (without: string) => (without ? ` without ${namedIn(without)}` : '')
+
 const thisYear = ({ today }: Work) => ({
   from: `${today.slice(0, 4)}-01-01`,
   to: `${today.slice(0, 4)}-12-31`,
@@ -97,19 +116,24 @@ export async function mostOfKind(
   when: ReturnType<typeof thisYear>,
   kind: string,
   group: Group | undefined,
+  without = '',
 ) {
   const leave = await approvedLeave(work, when, group)
   const then = [group?.label, when.label].filter(Boolean).join(' ')
   if (!leave) return tooMuchLeave(work, then)
-  const taken = leave.filter(({ typeName, daysWithin }) => daysWithin && isOfKind(typeName, kind))
-  if (!taken.length) return { text: `Nobody took ${kind} ${then}, as far as you can see.` }
+  const taken = leave.filter(
+    ({ typeName, daysWithin }) =>
+      daysWithin && (kind === 'leave' || isOfKind(typeName, kind)) && !isLeftOut(typeName, without),
+  )
+  const what = `${kind}${butText(without)}`
+  if (!taken.length) return { text: `Nobody took ${what} ${then}, as far as you can see.` }
   const off = [...groupBy(taken, ({ personId }) => personId)]
     .map(([id, theirs]) => ({
       ...{ id, name: theirs[0]?.name ?? '' },
       days: sumOf(theirs, ({ daysWithin }) => daysWithin),
     }))
     .sort((one, other) => other.days - one.days)
-  return tookLeave(work, off, { kind, when: then })
+  return tookLeave(work, off, { kind: what, when: then })
 }
 
 /** Those who took leave, whoever took most first */
@@ -230,10 +254,14 @@ const leaveOfAll = skill({
     const [asked, when] = HOW_MUCH_OF_ALL.exec(text) ?? []
     return asked ? { ...(when && { when }) } : undefined
   },
-  next: (text, { when, kind, group }) =>
-    WHO_TOOK_IT.test(text)
-      ? { skill: when ? 'leave_off' : 'leave_most', values: { when, kind, group } }
-      : undefined,
+  next(text, { when, kind, group, without }) {
+    if (WHO_MOST.test(text) || PER_PERSON.test(text))
+      return { skill: 'leave_most', values: { when, kind, group, without } }
+    if (WHO_TOOK_IT.test(text))
+      return { skill: when ? 'leave_off' : 'leave_most', values: { when, kind, group } }
+    const [leftOut = ''] = ONLY_WITHOUT.test(text) ? (WITHOUT.exec(text) ?? []) : []
+    return leftOut ? { skill: 'leave_total', values: { when, group, without: leftOut } } : undefined
+  },
   takes: {
     when: inCalendarYear(someDays('the days to look at; without it, this year')),
     kind: KIND,
@@ -241,8 +269,9 @@ const leaveOfAll = skill({
       left: ['left', 'owed', 'owe', 'unused', 'remaining', 'baki', 'বাকি'],
     }),
     group: someGroup,
+    without: leaveLeftOut,
   },
-  async run(work, { when = thisYear(work), kind, left, group }) {
+  async run(work, { when = thisYear(work), kind, left, group, without = '' }) {
     if (left) return leftOfAll.run(work, { kind, group })
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
@@ -250,16 +279,18 @@ const leaveOfAll = skill({
     const then = [group?.label, when.label].filter(Boolean).join(' ')
     if (!leave) return tooMuchLeave(work, then)
     const meant = leave.filter(
-      ({ typeName, daysWithin }) => daysWithin && (!kind || isOfKind(typeName, kind)),
+      ({ typeName, daysWithin }) =>
+        daysWithin && (!kind || isOfKind(typeName, kind)) && !isLeftOut(typeName, without),
     )
-    if (!meant.length) return { text: `No ${kind ?? 'leave'} was taken ${then}, as far as you can see.` }
+    const what = `${kind ?? 'leave'}${butText(without)}`
+    if (!meant.length) return { text: `No ${what} was taken ${then}, as far as you can see.` }
     const kinds = [...new Set(meant.map(({ typeName }) => typeName))]
     const ahead = meant.filter(({ start }) => start > work.today)
     const seen = [work.me, ...people].filter(({ id }) => !group || group.has(id)).length
     const sum = (some: ListedLeave[]) => daysText(sumOf(some, ({ daysWithin }) => daysWithin))
     return {
       text: [
-        `**${sum(meant)}** of approved ${kind ?? 'leave'} ${then}, of the ${plural(seen, 'person', 'people')} whose leave you see:`,
+        `**${sum(meant)}** of approved ${what} ${then}, of the ${plural(seen, 'person', 'people')} whose leave you see:`,
         ...kinds.map(name => `- ${name}: ${sum(meant.filter(({ typeName }) => typeName === name))}`),
         ...(ahead.length && when.from <= work.today ? [`Still to come of that: ${sum(ahead)}.`] : []),
       ].join('\n'),
@@ -271,6 +302,27 @@ const leaveOfAll = skill({
 /** By its words alone, "How much leave did we take last month?" is nearly what people ask about their own. */
 const HOW_MUCH_OF_ALL =
   /^how (?:much|many days of) leave (?:did|has|have) (?:we|people|every(?:body|one))(?: all)? (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+
+/** "How much leave did we take?", "who the most?" */
+export const WHO_MOST = new RegExp(
+  "^(?:and |ar |আর )?(?:who(?:['’]s| has| had| took| takes)?(?: the)? most|(?:(?:ke|কে) )?(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|বেশি)(?: (?:ke|কে))?)[^\\p{L}\\p{N}]*$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const PER_PERSON = new RegExp(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:per|by|for each|of each) (?:person|employee|head|worker|one)|(?:jon ?proti|proti ?jon(?:er)?|ke koto ?din|জনপ্রতি|কে কত ?দিন))[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+/** "Without sick leave", right after it */
+const ONLY_WITHOUT = new RegExp(
+  `^(?:(?:and|but|ar|আর) )?(?:(?:without|minus|${LEAVES_OUT}) [\\p{L}\\p{M} ]{3,40}|[\\p{L}\\p{M} ]{3,40} ${LEFT_OUT_IN_BANGLA})[^\\p{L}\\p{M}\\p{N}]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const WHO_TOOK_IT = new RegExp(
   '^(?:(?:and|ar|আর) )?(?:who(?: all)?(?: (?:took|had|were|was) (?:them|it|those|that|they))?|(?:ke(?: ke)?|kara|কে(?: কে)?|কারা)(?: (?:ni\\S*|নি\\S*))?)[^\\p{L}\\p{M}]*$'.normalize(

@@ -1,4 +1,3 @@
-import { WITHOUT } from '../../../kernel/left-out'
 import { ASK_IN_FULL, askedOfOther } from '../asked-back'
 import { whyOnCard } from '../cards/why-on-card'
 import type { Piece } from '../engine'
@@ -18,7 +17,7 @@ import {
 } from './among-those'
 import { askedInFull, whyIsItSo } from './asked-in-full'
 import { askedInstead } from './asked-instead'
-import { askedNext } from './asked-next'
+import { countedAgain } from './counted-again'
 import { daysLate } from './days-late'
 import { daysToGo } from './days-to-go'
 import { ofEachAsked } from './each-asked'
@@ -42,9 +41,11 @@ import { openedThere } from './open-it'
 import { sameThen } from './same-then'
 import { someOfThose } from './some-of-those'
 import { isMineOfOther, ofAskerAsWell, ofSomebodyElse, ofWhomTold } from './somebody-elses'
+import { timeLeftOut } from './time-left-out'
 import { toldOtherwise } from './told-otherwise'
 import { whyMoreThan } from './why-more'
 import { withOrWithout } from './with-or-without'
+import { withoutSome } from './without-some'
 
 /**
  * What only the last answer makes sense of, such as “the biggest one?”, “and mine?” or “how many of them were late?”: its answer, or
@@ -91,11 +92,11 @@ export async function answerAfterAnswer(
   if (otherwise) return [otherwise]
   const otherEnd = fromOtherEnd(thinking)
   if (otherEnd) return [{ use: otherEnd }]
+  const again = countedAgain(thinking)
+  if (again.length) return again.map(use => ({ use }))
   // "without salaries": worked out anew, where the skill that told it can
-  const less = WITHOUT.test(thinking.request.text)
-    ? askedNext(thinking).find(({ values }) => values.without)
-    : undefined
-  if (less) return [{ use: less }]
+  const less = withoutSome(thinking)
+  if (less.length) return less
   const text =
     noneOfThose(thinking) ??
     newestOfThose(thinking) ??
@@ -105,19 +106,21 @@ export async function answerAfterAnswer(
     theirsAmongThose(thinking) ??
     someOfThose(thinking)
   if (text) return [{ text }]
+  const ofTime = timeLeftOut(thinking)
+  if (ofTime) return [ofTime]
   const ofNoKind = await mostOfNoKind(thinking, usesFor)
   if (ofNoKind) return [ofNoKind]
   const reminded =
     remindedBefore(thinking) ?? remindedOfIt(thinking) ?? (await askedBefore(thinking, usesFor))
   if (reminded) return [reminded]
-  const again =
+  const asBefore =
     appliedOfThose(thinking) ??
     invitedOfThose(thinking) ??
     turnedDownOfThose(thinking) ??
     namedAgain(thinking) ??
     daysLate(thinking) ??
     whyIsItSo(thinking)
-  if (again) return [{ use: again }]
+  if (asBefore) return [{ use: asBefore }]
   const held = await withOrWithout(thinking, usesFor)
   if (held) return [held]
   const ofLast = await ofLastAnswer(thinking, usesFor)

@@ -131,7 +131,7 @@ const WORDS = [
 
   // "what ate most of it?"
   one('ate|eats?|eaten|eating|swallow(?:s|ed)|takes|took|of|it', { is: 'beside' }),
-  one('worked|stayed|came|made|got|gets|pays|paid', { is: 'acted' }),
+  one('worked|stayed|came|made|got|gets|pays|paid|lost|loses', { is: 'acted' }),
   one(
     'and|so|ok|the|ones?|s|is|are|was|were|has|have|had|do|does|did|how|old|to|i|we|should|shall|must|can|with',
     { is: 'beside' },

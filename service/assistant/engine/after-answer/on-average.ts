@@ -38,12 +38,14 @@ function meanOf({ call, turn: { messages, skills } }: Thinking, each: Use[]) {
     const { from = '', to } = timeOf(call, skills, use) ?? {}
     return from && from === monthStart(from) && to === monthEnd(from)
   })
-  const told = each.map(({ id }) => messages.find(one => one.who === 'skill' && one.use === id)?.text ?? '')
-  const figures = told.flatMap(text => (asked && figureTold({ text }, asked)) || [])
+  const told = each.map(
+    ({ id }) => messages.find(one => one.who === 'skill' && one.use === id) ?? { text: '' },
+  )
+  const figures = told.flatMap(one => (asked && figureTold(one, asked)) || [])
   if (!slot || !isOfMonths || figures.length < each.length || figures.some(({ unit }) => unit !== TAKA))
     return undefined
   const size = Math.round(sumOf(figures, one => one.size) / each.length)
-  const about = told.some(text => /\babout \*\*/.test(text)) ? 'about ' : ''
+  const about = told.some(({ text }) => /\babout \*\*/.test(text)) ? 'about ' : ''
   const months = joinNames(each.map(use => nameOf(call, skills, slot, use)))
   return `${months} on average: ${about}**${textOf({ size, unit: TAKA })}**`
 }

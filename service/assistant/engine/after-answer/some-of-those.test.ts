@@ -64,6 +64,14 @@ test.each([
   expect(lines).toEqual(left.map(one => expect.stringContaining(one)))
 })
 
+test('who only asked for leave isn’t left among those who have it', () => {
+  const heads = '2 people on leave:\n- [Babul](people:1): 5 Feb\n- [Sumi](people:2): 6 Feb'
+  const asked = 'Asked for, and not answered yet:\n- [Babul](people:1): 8 Feb\n- [Hasina](people:3): 9 Feb'
+  expect(after(`${heads}\n${asked}`, 'without Babul')).toBe(
+    'Without Babul, these are left:\n- Sumi: 6 Feb\nAsked for, and not answered yet:\n- Hasina: 9 Feb',
+  )
+})
+
 test('the last of a list that begins with the latest may be either end', () => {
   const left =
     '2 people left:\n- [Babul](people:1), last day 19 Nov 2025\n- [Sumi](people:2), last day 30 Jul 2025'

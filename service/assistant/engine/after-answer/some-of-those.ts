@@ -53,7 +53,10 @@ export function someOfThose(thinking: Thinking): string | undefined {
     if (out.some(({ lines }) => !lines.length)) return undefined
     const names = joinNames(out.map(({ name }) => name))
     return left.length
-      ? told(`Without ${names}, ${isWhole ? 'these are left' : 'I had listed'}:`, left)
+      ? [
+          `Without ${names}, ${isWhole ? 'these are left' : 'I had listed'}:`,
+          ...underHeads(messages[place]?.text ?? '', left),
+        ].join('\n')
       : `Without ${names}, none ${isWhole ? 'is left' : 'of those that I had listed is left'}.`
   }
   const question = messages.slice(0, place).findLast(({ who }) => who === 'person')?.text ?? ''
@@ -90,13 +93,26 @@ export function someOfThose(thinking: Thinking): string | undefined {
   )
 }
 
+/** "Asked for, and not answered yet:" stays above those who only asked for leave: they aren't among those who have it. */
+function underHeads(answer: string, left: string[]) {
+  const lines = answer.split('\n')
+  const isLeft = (line: string) => left.includes(line.slice(2))
+  return lines.flatMap((line, at) => {
+    if (line.startsWith('- ')) return isLeft(line) ? `- ${plain(line.slice(2))}` : []
+    const under = lines.slice(at + 1)
+    const end = under.findIndex(one => !one.startsWith('- '))
+    const isNextList = lines.slice(0, at).some(one => one.startsWith('- '))
+    return isNextList && under.slice(0, end < 0 ? undefined : end).some(isLeft) ? plain(line) : []
+  })
+}
+
 const withoutIn = (text: string) => WITHOUT.exec(comparable(text).trim())?.slice(1).find(Boolean)
 const IS_MORE = writtenSo('^(?:and|ar|আর)(?![\\p{L}\\p{M}])')
 
 /** "Without Sumi" leaves out her line, and "without Nakshi" all invoices to Nakshi Bazar. */
 function namedOut(listed: string[], typed: string) {
   const called = meantByName(listed, nameIn, typed)
-  if (called.length) return { name: joinNames(called.map(nameIn)), lines: called }
+  if (called.length) return { name: joinNames([...new Set(called.map(nameIn))]), lines: called }
   const name = typed.replace(/['’]?s$/iu, '')
   return { name: `“${name}”`, lines: meantByName(listed, ofWhomIn, name) }
 }

@@ -3,7 +3,9 @@ import { departmentNames, everyone } from '../../../people'
 import type { Piece } from '../engine'
 import { slotsOf, takesPlace, toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
+import { slotApart } from '../several-figures'
 import type { Thinking } from '../thinking'
+import { lastUses } from './how-it-stands'
 import { justLookedUp } from './last-used'
 import { whoseLine } from './people-listed'
 import { AND_MORE, lastTold, pointsTold } from './points-told'
@@ -66,7 +68,12 @@ function byDepartment({ call, turn, last }: Thinking, answer: string) {
 
 /** “Per month?” by itself would be the sales of the company, whatever was asked before. */
 function byMonth({ turn }: Thinking, { skill, values }: NonNullable<ReturnType<typeof justLookedUp>>): Piece {
-  const next = skill.byMonth?.(values)
+  // "Rent last year?", "and electricity?", "together", "per month": of both
+  const uses = lastUses(turn.messages)
+  const slot = slotApart(uses)
+  const each = uses.map(use => use.values[slot ?? ''])
+  const isInOne = uses.length > 1 && slot && skill.takes[slot]?.takesSeveral && each.every(Boolean)
+  const next = skill.byMonth?.(isInOne ? { ...values, [slot]: each.join(' and ') } : values)
   const other = turn.skills.find(({ name }) => name === next?.skill)
   if (next && other) return { use: toUse(other, next.values) }
   // a salary is one of a month already

@@ -6,6 +6,7 @@ import { asks, comparable, saysLittle } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
+import { lastUses } from './how-it-stands'
 import { lookedUp } from './last-used'
 import { LINK, lastTold } from './points-told'
 
@@ -23,6 +24,9 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
   const what = whatIn(request.text)
   const words = what ? asIf(what).request.words.filter(word => !saysLittle(word) && !asks(word)) : []
   if (!last || !words.length || request.days.length || request.people.length) return undefined
+  const answers = lastUses(messages).flatMap(
+    ({ id }) => messages.findLast(one => one.who === 'skill' && one.use === id)?.text ?? [],
+  )
   const told = lastTold(messages)
   const lines = told.split('\n').map(line => line.replaceAll(LINK, '$1'))
   const isNamed = (line: string) => {
@@ -40,7 +44,12 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
     const line = lines[place] ?? ''
     // "2 invoices, with VAT:" is nothing without them
     const points = line.endsWith(':') ? lines.slice(place + 1).filter(one => one.startsWith('- ')) : []
-    const text = [line, ...points, ...(GOES_ON_WITHOUT.test(next) ? [next] : [])].join('\n')
+    // "How much do Imran and Nadia earn together?", "without tax": what is said of both
+    const ofOthers = answers.slice(0, -1).flatMap(answer => {
+      const said = answer.split('\n').map(one => one.replaceAll(LINK, '$1'))
+      return said.find(isNamed) ?? []
+    })
+    const text = [...ofOthers, line, ...points, ...(GOES_ON_WITHOUT.test(next) ? [next] : [])].join('\n')
     // "without house rent", where it is a part of what was told
     const isWished = WISHED_OUT.test(comparable(request.text).trim())
     const lacks = [...`${line} ${next}`.matchAll(LACKS)].some(
