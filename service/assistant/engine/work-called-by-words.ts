@@ -4,7 +4,7 @@ import { changes } from './changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { CANT_TELL } from './left-out'
 import { isChange } from './messages/wishes-in-turn'
-import { COUNTED } from './names/work-asked'
+import { COUNTED, isOfThing } from './names/work-asked'
 import { workByKey, workToldByKey } from './names/work-by-key'
 import { asks } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
@@ -52,7 +52,7 @@ export async function inKeysOfWork(
 /** "Order more needles" and "can I take the labels?" aren't answered with how that work stands, nor is how long it took. */
 const asksHowItStands = ({ request: { text, words, isQuestion } }: Thinking) =>
   howLongBefore(text) !== undefined ||
-  ((isQuestion || words.some(asks)) && !COUNTED.test(text) && !ASKS_TO_DO.test(text))
+  ((isQuestion || words.some(asks)) && !COUNTED.test(text) && !ASKS_TO_DO.test(text) && !isOfThing(text))
 const ASKS_TO_DO = /^(?:can|could|may|should|shall|would) /iu
 
 async function allOf(pieces: AsyncIterable<Piece>) {

@@ -36,6 +36,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const said = request.words.filter(word => isTelling(thinking, word))
   const isOther =
     COUNTED.test(request.text) ||
+    isOfThing(request.text) ||
     OF_SEVERAL.test(request.text) ||
     (said.length === 1 && WHO_ACTS.test(request.text.slice(0, said[0]?.at))) ||
     (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
@@ -92,6 +93,16 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
         isOnlyOne: most === said.length && meant.length === 1,
       }
 }
+
+/** "Who has no ID card?", "I lost mine, who do I tell?", "where is the fire exit?": of the thing itself, and not of work with it. */
+export const isOfThing = (text: string) => OF_THING.test(text) && !SAYS_WORK.test(text)
+const OF_THING = writtenSo(
+  "(?<!\\p{L})(?:how (?:do|can|should) (?:i|we)|where(?:['’]?s)?|who (?:do|should|can) (?:i|we)|(?:i|we)(?:['’]ve| have)? lost|(?:who|which|whose) .{0,60}?(?:no|without|missing|lacks?))(?!\\p{L})",
+  '|(?<![\\p{L}\\p{M}])(?:n[ea]i|hara[iy]\\S*|kothay|kib?h?abe|নেই|নাই|হারি\\S*|হারা\\S*|কোথায়|কীভাবে|কিভাবে)(?![\\p{L}\\p{M}])',
+)
+const SAYS_WORK = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:task|item|work|kaj|কাজ|টাস্ক)(?:s|ta|er|টা|টির?|ের|টার)?(?![\\p{L}\\p{M}])',
+)
 
 /** What finds all that may be this word: one wrong letter leaves how it begins or how it ends. */
 export const spellingsOf = (word: Word) => [

@@ -90,7 +90,10 @@ function heldIn(title: string, said: Word[], { text, words }: Thinking['request'
   const held = all.filter(
     (word, place) => all.length === 1 || [all[place - 1], all[place + 1]].some(one => isNear(word, one)),
   )
-  return held.some(isNamed)
+  // "delete the spring shirt costing" is none for the spring polo
+  const [from = 0, to = 0] = [held[0]?.at, held.at(-1)?.end]
+  const isOther = said.some(word => word.at > from && word.end < to && !held.includes(word))
+  return held.some(isNamed) && !isOther
     ? { held, isDone: held.length > 1 && held.some(word => word.isPast && isVerb(word)) }
     : undefined
 }
