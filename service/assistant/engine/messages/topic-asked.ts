@@ -41,7 +41,9 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
   // "when is my leave?", "tell Shirin I'm not here then": those days stand there by now, also in “before 14 Dec”
   const then = daysIn(topic, clockOf(call))
   const said = daysIn(what, clockOf(call))
-  const isSaid = then.length > 0 && then.every(({ from }) => said.some(({ itself, from: first }) => (itself?.from ?? first) === from))
+  const isSaid =
+    then.length > 0 &&
+    then.every(({ from }) => said.some(({ itself, from: first }) => (itself?.from ?? first) === from))
   if (isSaid && !ofWhatUnsaid(call, what)) return use
   // "which papers run out for the audit?" (asked which is meant), "tell Shafiqul to renew those": the audit isn't “those”
   const last = lastAnswer(turn.messages)
@@ -167,7 +169,11 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
 
 const asSentence = (text: string) =>
   text.replace(/[\s.!।]*$/u, /[\u0980-\u09ff][\s.!।]*$/u.test(text) ? '।' : '.')
-const ASKS_WHO = writtenSo('^(?:(?:and|so|ar|আর) )?(?:who(?:m|se)?|ke|kara|kake|কে|কারা|কাকে)(?![\\p{L}\\p{M}])')
+/** Also "nasima er manager ke?" */
+const ASKS_WHO = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:who(?:m|se)?|ke|kara|kake|কে|কারা|কাকে)(?![\\p{L}\\p{M}])',
+  '| (?:ke|kara|কে|কারা)[^\\p{L}\\p{M}]*$',
+)
 /** "Babul is resigning", "হাসিনা ৫০০০ টাকা অগ্রিম চায়", but not "call list for Tasnim" */
 const STATES_SOMETHING = [
   STATES,

@@ -91,7 +91,7 @@ export const hasCondition = ({ words, quotes, text }: Request) =>
       !TELLS_THAT.test(text.slice(0, word.at)) &&
       !(TELLS_ALL_THAT.test(text.slice(0, word.at)) && OF_READERS.test(text.slice(word.at))),
   )
-/** Nor is it a condition what somebody is to find out: "remind me on Sunday to check if the needles came". */
+/** What somebody is told or has to find out is no condition: "remind me on Sunday to check if the needles came". */
 const TELLS_THAT =
   /(?:^|\s)(?:(?:tell|inform|notify|remind|know|notice)\s[^,;.]*\bthat|to (?:check|see|look|find out|ask(?: \p{L}+)?)) $/iu
 /** "Post a notice that nobody enters unless they wear a mask": whoever reads it keeps to that. */
