@@ -245,11 +245,11 @@ test.each([
   expect(due).toMatch(/^Sun /)
 })
 
-test('“tell lipi” passes on what was told, and nothing that was only searched for', async () => {
+test('“tell lipi” passes on what was told, or else what they said themselves', async () => {
   const told = await last('tanvir', ['how many people work here?', 'tell lipi'])
   expect(told.message).toMatch(/people work here/)
-  const found = await last('tanvir', ["rafi's machine is in the wrong place", 'tell lipi'])
-  expect([found.message, found.asks]).toEqual([undefined, 'What should it say?'])
+  const said = await last('tanvir', ["rafi's machine is in the wrong place", 'tell lipi'])
+  expect(said.message).toBe("Rafi's machine is in the wrong place.")
   // only some may know which kind of leave it is
   const away = await last('tanvir', ['when is rafi on leave?', 'tell lipi'])
   expect(away.message ?? '').not.toMatch(/casual/i)

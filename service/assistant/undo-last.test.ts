@@ -99,9 +99,9 @@ test('leave that was approved is withdrawn again, which the card says', async ()
   expect((await rpc('time.leave.get', id)).status).toBe('approved')
   const elsewhere = await runVexo(company, 'ayesha', "undo the approval of Rafi's leave")
   expect(elsewhere.reply.text).toContain("Undo: Approve Rafi Islam's leave")
-  // asked what he is to be told, “undo both” is no message
+  // what he was told is taken back as well
   const { events } = await runVexo(company, 'ayesha', { text: 'undo both', thread })
-  const [card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  const [, card] = events.flatMap(event => (event.t === 'confirm' ? event : []))
   expect(card?.args).toContainEqual({
     k: 'Then',
     v: expect.stringContaining('told why: “Approved by mistake”'),

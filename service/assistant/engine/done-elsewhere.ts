@@ -46,7 +46,7 @@ const ELSEWHERE: [wish: RegExp, answer: string, withoutRequests?: string][] = [
   [
     new RegExp(
       [
-        "^(?:please |pls )?(?:reject|decline|refuse) (?:it|(?:the|this|that|[\\p{L}. ]{2,40}['’]s) (?:request|correction))(?:[\\s.!]*$|[,;] )",
+        "^(?:please |pls )?(?:reject|decline|refuse) (?:it[\\s.!]*$|(?:the|this|that|[\\p{L}. ]{2,40}['’]s) (?:request|correction)(?:[\\s.!]*$|[,;] ))",
         '^(?:[\\p{L}\\p{M}]+ ){0,2}?[\\p{L}\\p{M}]+(?: ?(?:er|r|এর|র)|ের) (?:request|রিকোয়েস্ট|অনুরোধ) ?(?:ta |টা )?(?:na|reject|batil|না|রিজেক্ট|বাতিল) (?:kor|কর)',
       ]
         .join('|')

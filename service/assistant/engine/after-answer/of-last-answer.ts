@@ -177,8 +177,8 @@ async function onWhichDay(thinking: Thinking, usesFor: UsesFor): Promise<Piece[]
   if (askedNext(thinking).length) return undefined
   const isShort = isAlone || WHEN_IT_IS.test(request.text)
   const last = isShort ? lookedUp(thinking) : undefined
-  // “kobe?” after what was refused, or only asked about, is about that, and about no day of their own
-  if (isShort && !last && turn.messages.length > 1)
+  // “kobe?” after what was refused, only asked about or told by its page is about that, and about no day of their own
+  if (isShort && (!last || last.skill.name === 'where_done') && turn.messages.length > 1)
     return [{ text: justRefused(turn)?.refusal ?? TELLS_NOT_WHEN }]
   const before = last && askedFor(thinking)
   if (!last || !before || last.skill.next?.(request.text, last.values)) return undefined

@@ -64,9 +64,9 @@ const DOES_NOT_SUIT = writtenSo(
   " (?:off|closed|busy|away|a holiday|full|not (?:free|possible|good)|can['’]?t|doesn['’]?t (?:work|suit)|bondho|chh?uti|bysto|par(?:bo|chi|chhi) na|h[ao]be na|বন্ধ|ছুটি|ব্যস্ত|পার(?:ব|বো|ছি) না|হবে না)(?: (?:ache|ase|thakbe|আছে|থাকবে))?",
   `)[,;.।]\\s*(?:(?:so|please|pls|tai|তাই) )*(?=.*(?<![\\p{L}\\p{M}\\d])${WHEN}(?:e|ে)?(?![\\p{L}\\p{M}\\d]))`,
 )
-/** "The school is closed on Sunday, call them on Monday" */
+/** "The school is closed on Sunday, call them on Monday", but not "who is off today, tomorrow and on Sunday" */
 const CLOSED_THEN = writtenSo(
-  `^(?<who>[^,;.]{2,60} (?:is|are|am) (?:closed|away|off|busy|not (?:in|there|free))) (?:on )?${WHEN}(?=[,;.] .*(?<![\\p{L}\\p{M}\\d])${WHEN}(?![\\p{L}\\p{M}\\d]))`,
+  `^(?<who>(?!(?:who|which|what|how)(?!\\p{L}))[^,;.]{2,60} (?:is|are|am) (?:closed|away|off|busy|not (?:in|there|free))) (?:on )?${WHEN}(?=[,;.] (?!(?:on )?${WHEN}(?:,| and |[^\\p{L}]*$)).*(?<![\\p{L}\\p{M}\\d])${WHEN}(?![\\p{L}\\p{M}\\d]))`,
 )
 const NOT_THEN = writtenSo(
   `^(?:(?:not (?:today|to?morrow|(?:on )?\\p{L}{3,6}day)|(?:aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|${DAY}) (?:na|noy|না|নয়))[\\s,]+)(?=(?:on |but )?(?:${DAY}|to?morrow|kal|porshu|কাল|পরশু)(?:e|ে)? \\S+ \\S)`,

@@ -202,8 +202,9 @@ const ONLY_BY_WHEN = writtenSo(
 const OF_WRITER_OR_READER = writtenSo(
   '^(?:i|we|you|ami|amar|amra|amader|apni|apnar|আমি|আমার|আমরা|আমাদের|আপনি|আপনার)(?![\\p{L}\\p{M}])',
 )
-/** "Call me", "deri na korte", "amar deri hobe" */
+/** "Call me", "deri na korte", "amar deri hobe", "thik ache" */
 const SAYS_ALL = writtenSo(
+  '^(?:thik|ঠিক) (?:ache|ase|আছে)[^\\p{L}\\p{M}\\p{N}]*$|',
   '^(?:if|whether|how) (?:s?he|you) (?:is|are|feels?) ?(?:ok(?:ay)?|fine|well|better|sick)?[^\\p{L}]*$|',
   '^(?:am(?:i|ar|ra|ader)|আম(?:ি|ার|রা|াদের)) (?:[\\p{L}\\p{M}]+ )?(?:deri|দেরি)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:me|us|amake|amaderke|আমাকে|আমাদেরকে|(?:deri|দেরি) (?:(?:na|না) )?(?:kor|কর)[\\p{L}\\p{M}]*|(?:porjonto|পর্যন্ত) (?:thak|থাক)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
 )

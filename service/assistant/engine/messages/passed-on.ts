@@ -28,6 +28,8 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
   )
   const asked = turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
   const isUnanswered = answerBefore(turn) === undefined || isFoundByChance(turn)
+  // "I called Azad Rahman: interested" was for the record
+  if (isUnanswered && NOTED.test(asked)) return use
   const told = isGuided || isUnanswered || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }
@@ -100,6 +102,7 @@ export const WHOM_TO_TELL = new RegExp(
   'iu',
 )
 
+const NOTED = /^[^:]{3,60}: \S/
 const ONLY_IT = /^(?:about )?(?:it|this|that)[\s.!]*$/i
 /** "Tell Nadia about the meeting" has more to say than whom */
 const WHOM = '(?:(?!about )[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+'

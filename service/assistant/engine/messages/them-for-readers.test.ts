@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Member } from '../../../kernel/caller'
 import { openTestCompany, type TestCompany } from '../../../testing'
 import type { Thinking } from '../thinking'
 import { withThemNamed } from './them-for-readers'
@@ -81,8 +82,8 @@ function asRead(text: string, values: Record<string, string>, skill = 'message_s
   const turn = { messages, skills: [{ name: last.skill, changes: false }] }
   const request = { text: `tell mahmud to ${values.what}` }
   return company.inside(inside => {
-    const call = Object.create(inside, { me: { value: { id: 'mahmud' } } })
-    const thinking = { call, turn, last, request } as unknown as Thinking
+    const me = inside.modules.members.byEmail(inside, 'ayesha@meghna.test') as Member
+    const thinking = { call: inside.inNameOf(me), turn, last, request } as unknown as Thinking
     return withThemNamed(thinking, { id: 'two', skill, values })?.values ?? {}
   })
 }

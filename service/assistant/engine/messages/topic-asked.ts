@@ -38,10 +38,12 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
   const topic = leave ?? topicBefore(call, turn, String(values.who))
   // "how much is a generator?", "ask Zubair": that is what he is asked
   if (!topic || what.toLowerCase().includes(topic.toLowerCase())) return use
-  // "when is my leave?", "tell Shirin I'm not here then": those days stand there by now
+  // "when is my leave?", "tell Shirin I'm not here then": those days stand there by now, also in “before 14 Dec”
   const then = daysIn(topic, clockOf(call))
   const said = daysIn(what, clockOf(call))
-  const isSaid = then.length > 0 && then.every(({ from }) => said.some(one => one.from === from))
+  const isSaid =
+    then.length > 0 &&
+    then.every(({ from }) => said.some(({ itself, from: first }) => (itself?.from ?? first) === from))
   if (isSaid && !ofWhatUnsaid(call, what)) return use
   // "which papers run out for the audit?" (asked which is meant), "tell Shafiqul to renew those": the audit isn't “those”
   const last = lastAnswer(turn.messages)
@@ -169,8 +171,10 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
 
 const asSentence = (text: string) =>
   text.replace(/[\s.!।]*$/u, /[\u0980-\u09ff][\s.!।]*$/u.test(text) ? '।' : '.')
+/** Also "nasima er manager ke?" */
 const ASKS_WHO = writtenSo(
-  '^(?:(?:and|so|ar|আর) )?(?:who(?:m|se)?|ke|kara|kake|কে|কারা|কাকে)(?![\\p{L}\\p{M}])| (?:ke|কে)[^\\p{L}\\p{M}]*$',
+  '^(?:(?:and|so|ar|আর) )?(?:who(?:m|se)?|ke|kara|kake|কে|কারা|কাকে)(?![\\p{L}\\p{M}])',
+  '| (?:ke|kara|কে|কারা)[^\\p{L}\\p{M}]*$',
 )
 /** "Babul is resigning", "হাসিনা ৫০০০ টাকা অগ্রিম চায়", but not "call list for Tasnim" */
 const STATES_SOMETHING = [

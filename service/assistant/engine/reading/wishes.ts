@@ -88,14 +88,15 @@ export const hasCondition = ({ words, quotes, text }: Request) =>
       /^(if|unless|except|jodi|যদি|chara|ছাড়া)$/.test(word.typed) &&
       !isAmong(quotes, word) &&
       !text.slice(0, word.at).includes(':') &&
-      !TELLS_THAT.test(text.slice(0, word.at)),
+      !TELLS_THAT.test(text.slice(0, word.at)) &&
+      !(TELLS_ALL_THAT.test(text.slice(0, word.at)) && OF_READERS.test(text.slice(word.at))),
   )
-/**
- * "Post a notice that nobody enters without a mask": all of that is for others to read. Nor is it a condition what somebody is to find
- * out: "remind me on Sunday to check if the needles came".
- */
+/** What somebody is told or has to find out is no condition: "remind me on Sunday to check if the needles came". */
 const TELLS_THAT =
-  /(?:^|\s)(?:(?:tell|inform|notify|remind|know|notice)\s[^,;.]*\bthat|to (?:check|see|look|find out|ask(?: \p{L}+)?)) $|(?<=\s)notice that /iu
+  /(?:^|\s)(?:(?:tell|inform|notify|remind|know|notice)\s[^,;.]*\bthat|to (?:check|see|look|find out|ask(?: \p{L}+)?)) $/iu
+/** "Post a notice that nobody enters unless they wear a mask": whoever reads it keeps to that. */
+const TELLS_ALL_THAT = /(?<=\s)notice that /i
+const OF_READERS = /^(?:if|unless) (?:they|you)(?!\p{L})/iu
 
 /** "Give Tanvir leave unless …", "tanvir ke chuti dao na", "kobe …", "… bolechilo": an order by its form, and yet none. */
 export const isNoOrder = (request: Request) =>

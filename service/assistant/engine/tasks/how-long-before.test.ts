@@ -11,7 +11,7 @@ test.each([
   ['put a task for me to do her review a week before', '', false, undefined],
   ['remind me two days before to check the file', '', false, undefined],
   ["remind me on Nafisa's first day to give her the card", 'Nafisa', false, undefined],
-  ['Rahima r prothom din e amake mone koriye dio or card dite', 'rahima', false, undefined],
+  ['Rahima r prothom din e amake mone koriye dio or card dite', 'Rahima', false, undefined],
   ['add a task to order the cake 2 days before Eid', undefined, undefined, undefined],
 ])('“%s” names before what', (text, what, isEnd, who) => {
   const before = howLongBefore(text)
