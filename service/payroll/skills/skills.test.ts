@@ -252,7 +252,7 @@ test.each([
   [
     'Rafi er october er beton koto?',
     'tax koto kata hoyeche?',
-    /from the pay of Rafi Islam with the salaries of October/,
+    /^Rafi Islam: \*\*nothing is cut\*\* \(no tax,.* of October/,
   ],
   ['Rafi er october er beton koto?', 'who pays tax?', /from the pay of anybody with the salaries of October/],
   ['Rafi er october er beton koto?', 'how much was deducted?', /^Rafi Islam: .* kept back, .*of October/],

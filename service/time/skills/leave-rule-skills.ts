@@ -14,6 +14,7 @@ const maternityLeave = skill({
   guides: true,
   asked: [
     'How long is maternity leave?',
+    'How many days is maternity leave?',
     'When can I start my maternity leave?',
     "I'm pregnant",
     "I'm having a baby",
