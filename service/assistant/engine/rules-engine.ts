@@ -19,6 +19,7 @@ import { withdrawsRuledOut } from './cards/overruled'
 import { answerToRuledOut } from './cards/ruled-out'
 import { changes } from './changes'
 import { misnamedDay } from './days/misnamed-day'
+import { deletesUnasked } from './deletes-unasked'
 import { type Engine, type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { heardAlone, heardInWords, which } from './heard-alone'
 import { answerAsSure } from './how-to-answer'
@@ -64,6 +65,7 @@ import { toEachCalled } from './to-each-called'
 import { notOfExcepted } from './twists'
 import { usesForEach } from './two-questions'
 import { usesOf } from './understand'
+import { DOES_NOTHING } from './unsure'
 import { usesFor } from './uses-for'
 import { whatCameOfIt } from './what-came-of-it'
 import { chosenOf } from './which-of-both'
@@ -211,6 +213,7 @@ async function* answerWith(
   { uses: whole, isFound, isEach, leftOut }: Found & { isEach?: boolean; leftOut: Set<string> },
 ): AsyncGenerator<Piece> {
   const { call } = thinking
+  if (whole.some(use => deletesUnasked(thinking.turn, use))) return yield { text: DOES_NOTHING }
   const each = isEach
     ? whole
     : await usesForEach(thinking, await toEachCalled(thinking, whole, usesFor), usesFor)

@@ -263,6 +263,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:please|pls)[\s,]+)*(?:give|assign|hand(?: over)?|pass|transfer) [^?:]{2,80}? to \p{L}+(?: \p{L}+)?),? (?:and )?not (?:to )?\p{L}+(?: \p{L}+)?(?=[\s.!]*$)/iu,
     '$1',
   ],
+  // "My costing task: add that the yarn went up"
+  [
+    /^(?:(?:my|the|our) )?(?:([^:,;?]{2,60}?) (?:task|item)|([a-z]{2,8}-\d{1,6})): (?:add|note|write)(?: down)? that (?=\S)/iu,
+    'comment on $1$2: ',
+  ],
   // "রুবেল আর নুসরাতকে মনে করিয়ে দাও"
   [
     writtenSo(

@@ -1,0 +1,16 @@
+import type { Turn, Use } from './engine'
+import { writtenSo } from './reading/written-so'
+
+/**
+ * "My costing task: add that the yarn went up" has most words of “delete the task …”: what is gone for good is only ever deleted where
+ * they said so, in this message or the one before.
+ */
+export function deletesUnasked({ messages }: Turn, { skill }: Use) {
+  const said = messages.flatMap(({ who, text }) => (who === 'person' ? text : [])).slice(-2)
+  return skill.endsWith('_delete') && !said.some(text => SAYS_DELETE.test(text))
+}
+
+const SAYS_DELETE = writtenSo(
+  "delet|remov|eras|cancel|drop|scrap|get rid|throw|trash|withdraw|(?:take|strike|cross) .*(?:off|out|from|down)|(?:don['’]?t|not|no longer) need",
+  '|muc?h|fel(?:o|e|a)|phel|batil|baa?d|sh?ora|lagbe na|dorkar n|মুছ|মোছ|ফেল|ডিলিট|রিমুভ|ক্যান্সেল|বাতিল|বাদ|সর(?:া|িয়ে)|লাগবে না|দরকার ন',
+)
