@@ -63,7 +63,7 @@ test.each([
   ['tell rafi the buyer is waiting', '“OPS-2 Send the size set by courier”: the buyer is waiting.'],
   ['tell rafi to call me', 'Call me'],
   // alone, he would wonder what he did well
-  ['tell rafi well done', 'OPS-2 Send the size set by courier: well done.'],
+  ['tell rafi well done', '“OPS-2 Send the size set by courier”: well done.'],
 ])('after his work, “%s” tells him which of it is meant, unless it is none', async (text, message) => {
   const { thread } = await runVexo(company, 'tanvir', 'OPS-2')
   const { events } = await runVexo(company, 'tanvir', { thread, text })

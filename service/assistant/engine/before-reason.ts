@@ -53,7 +53,10 @@ export async function wishBesideReason(
   const isWork = (name: string) =>
     turn.skills.some(
       skill =>
-        skill.name === name && changes(call, skill) && slotsOf(skill).some(([, { names }]) => names?.length),
+        skill.name === name &&
+        changes(call, skill) &&
+        // “Noor Fashion didn't pick up, close the lead” is all about one call
+        slotsOf(skill).some(([, { names }]) => (isDone ? names?.includes('items') : names?.length)),
     )
   for (const [wish = '', why = ''] of [halves, halves.toReversed()]) {
     const reason = read(why)

@@ -456,7 +456,7 @@ test.each([
 test.each([
   ['tell nila what lipi earns', 'What should it say?'],
   // there is none that she could be told of
-  ['let nila know who is late today', 'I sent nothing of that'],
+  ['let nila know who is late today', 'Nobody’s attendance is recorded here'],
   ["ask lipi's husband to call", 'I sent nothing, as I write only to people who work here.'],
   ['lipi er husband ke bolo call korte', 'I sent nothing, as I write only to people who work here.'],
   ["tell my husband I'll be late", 'I sent nothing, as I write only to people who work here.'],

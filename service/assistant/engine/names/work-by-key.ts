@@ -46,7 +46,7 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   // of two that may be called so, people speak of their own
   const own = alike.filter(({ item }) => item.assigneeId === call.me.id)
   // "what does Rubel need before he can start cutting?" has a word of many titles
-  const isMost = 2 * most >= said.length
+  const isMost = 2 * most > said.length
   // "who replaced Jubayer?", "and cutting?": one word that much else is called by names no work
   const isItsOwn = ([word]: Word[]) =>
     word !== undefined && !word.isPast && !isKnownWord(thinking.index, word)
