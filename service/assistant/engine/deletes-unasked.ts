@@ -11,6 +11,6 @@ export function deletesUnasked({ messages }: Turn, { skill }: Use) {
 }
 
 const SAYS_DELETE = writtenSo(
-  "delet|remov|eras|cancel|drop|scrap|get rid|throw|trash|withdraw|(?:take|strike|cross) .*(?:off|out|from|down)|(?:don['’]?t|not|no longer) need",
-  '|muc?h|fel(?:o|e|a)|phel|batil|baa?d|sh?ora|lagbe na|dorkar n|মুছ|মোছ|ফেল|ডিলিট|রিমুভ|ক্যান্সেল|বাতিল|বাদ|সর(?:া|িয়ে)|লাগবে না|দরকার ন',
+  "delet|remov|eras|cancel|drop|scrap|get rid|throw|trash|withdraw|(?:take|strike|cross|pull|call) .*(?:off|out|from|down|back)|(?:don['’]?t|not|no longer) need",
+  '|muc?h|fel(?:o|e|a)|phel|batil|baa?d|sh?ora|ferot|tule n|lagbe na|dorkar n|মুছ|মোছ|ফেল|ডিলিট|রিমুভ|ক্যান্সেল|বাতিল|বাদ|সর(?:া|িয়ে)|ফেরত|ফিরিয়ে|তুলে ন|লাগবে না|দরকার ন',
 )
