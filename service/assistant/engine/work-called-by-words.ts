@@ -3,7 +3,6 @@ import { THIS, WHICH } from './asked-back'
 import { changes } from './changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { CANT_TELL } from './left-out'
-import { WHOM_TO_TELL } from './messages/passed-on'
 import { isChange } from './messages/wishes-in-turn'
 import { COUNTED, isOfThing } from './names/work-asked'
 import { workByKey, workToldByKey } from './names/work-by-key'
@@ -56,11 +55,7 @@ export async function inKeysOfWork(
  */
 const asksHowItStands = ({ request: { text, words, isQuestion } }: Thinking) =>
   howLongBefore(text) !== undefined ||
-  ((isQuestion || words.some(asks)) &&
-    !COUNTED.test(text) &&
-    !ASKS_TO_DO.test(text) &&
-    !isOfThing(text) &&
-    !WHOM_TO_TELL.test(text))
+  ((isQuestion || words.some(asks)) && !COUNTED.test(text) && !ASKS_TO_DO.test(text) && !isOfThing(text))
 const ASKS_TO_DO = /^(?:can|could|may|should|shall|would) /iu
 
 async function allOf(pieces: AsyncIterable<Piece>) {

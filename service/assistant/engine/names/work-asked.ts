@@ -38,8 +38,6 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const isOther =
     COUNTED.test(request.text) ||
     isOfThing(request.text) ||
-    // "I lost my ID card, who do I tell?"
-    WHOM_TO_TELL.test(request.text) ||
     OF_SEVERAL.test(request.text) ||
     (said.length === 1 && WHO_ACTS.test(request.text.slice(0, said[0]?.at))) ||
     (WHO_IS.test(request.text) && !DOES_IT.test(request.text))
@@ -98,7 +96,8 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
 }
 
 /** "Who has no ID card?", "I lost mine, who do I tell?", "where is the fire exit?": of the thing itself, and not of work with it. */
-export const isOfThing = (text: string) => OF_THING.test(text) && !SAYS_WORK.test(text)
+export const isOfThing = (text: string) =>
+  WHOM_TO_TELL.test(text) || (OF_THING.test(text) && !SAYS_WORK.test(text))
 const OF_THING = writtenSo(
   "(?<!\\p{L})(?:how (?:do|can|should) (?:i|we)|where(?:['’]?s)?|who (?:do|should|can) (?:i|we)|(?:i|we)(?:['’]ve| have)? lost|(?:who|which|whose) .{0,60}?(?:no|without|missing|lacks?))(?!\\p{L})",
   '|(?<![\\p{L}\\p{M}])(?:n[ea]i|hara[iy]\\S*|kothay|kib?h?abe|নেই|নাই|হারি\\S*|হারা\\S*|কোথায়|কীভাবে|কিভাবে)(?![\\p{L}\\p{M}])',
