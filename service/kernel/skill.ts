@@ -29,6 +29,8 @@ export interface Skill<Takes extends Slots = any> {
   by: MethodName
   /** prepares changes: no question may reach it. Said only where that method reads */
   changes?: boolean
+  /** deletes something for good: prepared only where they said so */
+  deletes?: true
   /**
    * Says how or where people do something themselves, or does it in their place: an answer also for whoever wants it done, and
    * on whichever day.

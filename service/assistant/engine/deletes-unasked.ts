@@ -2,12 +2,15 @@ import type { Turn, Use } from './engine'
 import { writtenSo } from './reading/written-so'
 
 /**
- * "My costing task: add that the yarn went up" has most words of “delete the task …”: what is gone for good is only ever deleted where
+ * "My costing task: add that the yarn went up" has most words of “delete the task …”: what is gone for good is only deleted where
  * they said so, in this message or the one before.
  */
-export function deletesUnasked({ messages }: Turn, { skill }: Use) {
+export function deletesUnasked({ messages, skills }: Turn, use: Use) {
   const said = messages.flatMap(({ who, text }) => (who === 'person' ? text : [])).slice(-2)
-  return skill.endsWith('_delete') && !said.some(text => SAYS_DELETE.test(text))
+  return (
+    skills.some(({ name, deletes }) => deletes && name === use.skill) &&
+    !said.some(text => SAYS_DELETE.test(text))
+  )
 }
 
 const SAYS_DELETE = writtenSo(

@@ -170,6 +170,7 @@ const deleteDocument = skill({
   title: 'Delete a document',
   module: 'documents',
   by: 'documents.delete',
+  deletes: true,
   asked: [
     'Delete the document {what}',
     'Delete the document {what} because {reason}',

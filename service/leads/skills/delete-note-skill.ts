@@ -7,6 +7,7 @@ export const deleteNoteSkill = skill({
   title: 'Delete a note on a lead',
   module: 'leads',
   by: 'leads.note.delete',
+  deletes: true,
   asked: [
     'Delete the note on the lead {lead}',
     'Delete my note on {lead}',

@@ -650,6 +650,7 @@ const deleteNotice = skill({
   title: 'Take a notice back',
   module: 'core',
   by: 'notices.withdraw',
+  deletes: true,
   asked: [
     'Delete the notice about {what}',
     'Delete my notice {what}',

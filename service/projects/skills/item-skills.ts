@@ -913,6 +913,7 @@ const deleteItem = skill({
   title: 'Delete a work item',
   module: 'projects',
   by: 'projects.issue.delete',
+  deletes: true,
   asked: ['Delete the task {item}', 'Delete the item {item}', 'Remove the task {item}', '{item} কাজটা মুছে দাও'],
   hears(text) {
     const off = OFF_LIST.exec(text)?.[1]
