@@ -109,7 +109,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
       if (none) pieces.splice(isCantTell(pieces.at(-1)) ? -1 : pieces.length, 1, { text: none })
       if (none && offersWhom(turn, piece)) continue
       const use = 'use' in piece && whole(piece.use)
-      const closed = use && mayBeClosed(call, use)
+      const closed = use && mayBeClosed(call, turn, use)
       if (closed) pieces.push({ text: closed })
       pieces.push(use ? { use } : piece)
     }

@@ -54,9 +54,9 @@ const OF_ASKER = /\b(?:you(?:r|rs|rself)?|I)\b/i
 const ONLY_NEAR = /^(?:This is the nearest|I(?:['’]m not sure| changed nothing| can(?:['’]t|not)))/
 /** "Overtime wasn't counted": of use to whoever asked the assistant, and no news. */
 const NOT_KEPT = /\b(?:isn|aren|wasn|weren)['’]t (?:kept|known|counted|on file)\b|\bswitched off\b/i
-/** Few may see why somebody is away. */
+/** Few may see why somebody is away; "Casual leave: 10 days left" tells nothing of that. */
 const KIND_OF_LEAVE = / \(\p{Lu}\p{L}+ leave\)/gu
-const WHY_AWAY = /\b(?:casual|sick|earned|unpaid|maternity) leave\b/i
+const WHY_AWAY = /\b(?:casual|sick|earned|unpaid|maternity) leave\b(?!: [\d.]+ days? left)/i
 const AS_FAR = /, as far as you can see(?: in \[[^\]]+\]\([^)]*\))?/g
 /** "See the [schedule](time:2)." is no use to them, nor is where all of it stands. */
 const SEE_ALSO =

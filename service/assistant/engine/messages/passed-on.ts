@@ -1,5 +1,6 @@
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
+import { everyone } from '../../../people'
 import { lastUses } from '../after-answer/how-it-stands'
 import { answerBefore, passedOn } from '../after-answer/just-told'
 import { toldRightBefore } from '../after-answer/points-told'
@@ -34,15 +35,26 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }
 
-/** "What does Imran earn?", "tell Nadia": she can't look that up herself. */
-export function mayBeClosed(call: ReadCall, { values: { who, exact } }: Use) {
-  const { people } = peopleNamed(call, String(who ?? ''))
-  const isOpen = people.length > 0 && people.every(({ id }) => call.member(id)?.role === 'owner')
-  return !isOpen && CLOSED_TO_MANY.test(String(exact ?? '')) ? MAY_BE_CLOSED : undefined
+/**
+ * "What does Imran earn?", "tell Nadia", "tell everybody": they can't look that up themselves. What somebody's own is, they can.
+ */
+export function mayBeClosed(call: ReadCall, turn: Turn, { values: { who, exact, text } }: Use) {
+  const told = exact ?? (text !== undefined && text === passedOn(turn) ? text : undefined)
+  const readers = exact ? peopleNamed(call, String(who ?? '')).people.map(({ id }) => id) : []
+  const isOpen = readers.length > 0 && readers.every(id => call.member(id)?.role === 'owner')
+  if (told === undefined || isOpen) return undefined
+  const { nameOf } = everyone(call)
+  // "basic pay" may sound like somebody
+  const named = peopleNamed(call, String(told)).people.filter(({ id }) => String(told).includes(nameOf(id)))
+  const isTheirOwn = named.length > 0 && named.every(({ id }) => readers.includes(id))
+  const isClosed = CLOSED_TO_MANY.test(String(told)) || OF_CLOSED_PAGE.test(answerBefore(turn) ?? '')
+  return isClosed && !isTheirOwn ? MAY_BE_CLOSED : undefined
 }
 const MAY_BE_CLOSED = 'Not everybody may see this here. If they aren’t to know it, say “no”.\n\n'
 const CLOSED_TO_MANY =
   /৳|••••|\b(?:promotion|grade|probation|warning|late|absent|checked in|been in since|came (?:in )?(?:at )?\d)/i
+/** Who sees a person, a lead, an applicant or the books depends on who asks. */
+const OF_CLOSED_PAGE = /\]\((?:people|leads|hiring|money|compliance):/
 
 /** "Golam Mostafa's number", "send it to Fahim", "Mahmud bhai ke pathao": he reads what was just told. A paper isn't sent by telling its name, nor work handed over. */
 export function withSentOn(call: ReadCall, turn: Turn): Turn {

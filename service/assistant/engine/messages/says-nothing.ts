@@ -96,13 +96,13 @@ const OF_SOMEBODY =
 /** "Tell Nusrat what Sumi earns", "let him know who is late", "tell them why": nobody wants just those words sent. */
 const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i
 export const TO_FIND_OUT =
-  /^(?:what|how (?:much|many|long|far)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+(?:, (?:and )?(?:what|how|who|when|where|which|why) [^,;?]+)*$|^(?:why|how|what|who|when|where)[\s.!?]*$|^why (?!(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should|not|don['’]?t|didn['’]?t|isn['’]?t)(?!\p{L}))[^,;:?]+$/iu
+  /^(?:whether|what|how (?:much|many|long|far|often)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+(?:, (?:and )?(?:what|how|who|when|where|which|why) [^,;?]+)*$|^(?:why|how|what|who|when|where)[\s.!?]*$|^why (?!(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should|not|don['’]?t|didn['’]?t|isn['’]?t)(?!\p{L}))[^,;:?]+$/iu
 /** "Mahmud ke janao Nakshi r koto baki", "আয়েশাকে জানাও কত লাভ হয়েছে": with “jigges koro”, just that is asked. */
 const INFORMS_IN_BANGLA = writtenSo(
   '^(?!ama|আমা)[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jana(?:o|n|ben)|jani[yi]?e d(?:ao|en|in)|জানা(?:ও|ন|বেন)|জানিয়ে দ(?:াও|েন|িন))(?! (?:je|যে)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])',
 )
 export const TO_FIND_OUT_IN_BANGLA = writtenSo(
-  '^(?:[^\\s,;:.।]+ ){0,12}?(?:ko[iy]?to|kobe|kokhon|kotha[iy]|ko[iy]ta|ko[iy]jon|keno|kon(?:ta|gul[ao])?|ke ke|kara|কত|কবে|কখন|কোথায়|কয়টা|কয়জন|কেন|কোন(?:টা|গুল[োা])?|কে কে|কারা)(?![\\p{L}\\p{M}])[^,;:।]*$',
+  '^(?:[^\\s,;:.।]+ ){0,12}?(?:ko[iy]?to|kobe|kokhon|kotha[iy]|ko[iy]ta|ko[iy]jon|keno|kon(?:ta|gul[ao])?|ke ke|kara|কত|কবে|কখন|কোথায়|কয়টা|কয়জন|কেন|কোন(?:টা|গুল[োা])?|কে কে|কারা)(?![\\p{L}\\p{M}])[^,;:।]*$|^[^,;:।]+ (?:ki ?na|কি ?না)[^\\p{L}\\p{M}]*$',
 )
 /** "Tell Mahmud about Azad Rahman": what of him? With a day or an hour, it says when something is. */
 const ONLY_ABOUT = /^about (?![^,;:]*(?:\d|day(?!\p{L})|tomorrow|tonight))[^,;:]+$/iu

@@ -16,13 +16,25 @@ import { TO_FIND_OUT, TO_FIND_OUT_IN_BANGLA } from './says-nothing'
  */
 export async function foundForReader(thinking: Thinking, usesFor: UsesFor): Promise<Use | undefined> {
   const { call, turn, asked } = thinking
-  const { question } = toFindOut(call, asked.text) ?? {}
-  const [use, ...others] = question ? (await usesFor(thinking.asIf(question))).uses : []
+  const { question, whom } = toFindOut(call, asked.text) ?? {}
+  // "tell Hasina when her course is due": hers, where nobody else was spoken of
+  const about = thinking.spoken ? undefined : whom
+  const [use, ...others] = question ? (await usesFor(thinking.asIf(asAsked(question), about))).uses : []
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   const isTold =
     skill && !skill.guides && !changes(call, skill) && ![WHOM_TO_ASK, 'find'].includes(skill.name)
   return isTold && !others.length ? use : undefined
 }
+
+/** "Whether her leave is approved", "chuti approve hoyeche kina": as they would ask it themselves */
+const asAsked = (question: string) =>
+  question
+    .replace(WHETHER_IT_IS, '$<is> $<it>')
+    .replace(/^whether (.+)$/iu, '$1?')
+    .replace(OR_NOT, ' ki?')
+const WHETHER_IT_IS =
+  /^whether (?<it>[^,;]+?) (?<is>is|are|was|were|has|have|had|can|could|will|may|must|should)(?!\p{L})/iu
+const OR_NOT = writtenSo(' (?:ki ?na|কি ?না)[\\s.!।?]*$')
 
 /** Once it is found */
 export function answerForReader(turn: Turn, whom: string): Piece | undefined {

@@ -1,7 +1,7 @@
 import type { WorkItem } from '../../../../model/projects/work'
 import type { Turn } from '../engine'
 import { isKnownWord } from '../learned'
-import { comparable, denies, type Word, wordsOf } from '../reading/read-words'
+import { comparable, denies, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -53,7 +53,7 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   const isTold = !request.isQuestion && !words.some(denies)
   return (own.length ? own : alike).slice(0, MOST_ALIKE).flatMap(({ item: { key, title }, held, isDone }) => {
     const [first, last] = [held[0], held.at(-1)]
-    if (!first || !last) return []
+    if (!first || !last || OF_PROJECT.test(text.slice(last.end))) return []
     const before = text.slice(0, first.at).replace(ITS, '')
     const after = text.slice(last.end).replace(THE_WORK, '').replace(THEN_IT, key)
     const isNamed = isMost && (held.length > 1 || isItsOwn(held))
@@ -85,7 +85,9 @@ function heldIn(title: string, said: Word[], { text, words }: Thinking['request'
     !/[,;:.!?]/.test(text.slice(Math.min(one.end, other.end), Math.max(one.at, other.at)))
   const [verb] = own
   const isVerb = (word: Word) => verb !== undefined && isIn(word, verb)
-  const isNamed = (word: Word) => !DOES_IT.test(text.slice(word.end))
+  // "send flowers to Sumi" begins with what is to be done
+  const isOrder = (word: Word) => isVerb(word) && !words.slice(0, words.indexOf(word)).some(saysMuch)
+  const isNamed = (word: Word) => !isOrder(word) && !DOES_IT.test(text.slice(word.end))
   const all = said.filter(word => (isVerb(word) || isNamed(word)) && own.some(one => isIn(word, one)))
   const held = all.filter(
     (word, place) => all.length === 1 || [all[place - 1], all[place + 1]].some(one => isNear(word, one)),
@@ -119,6 +121,9 @@ const THE_WORK = writtenSo(
   '|^ [\\p{L}\\p{M}]{2,10}(?:a|no|া|ানো)(?= (?:sh?esh|done|শেষ|ডান)(?![\\p{L}\\p{M}]))',
   '|^ ?(?:ta|gul[ao]|টা|গুলো|গুলা)(?:te|y|তে|য়)?(?![\\p{L}\\p{M}])',
 )
+/** "Delete the sixth floor project" is about none of its items. */
+const OF_PROJECT = writtenSo('^ ?(?:er |এর )?(?:project|প্রজেক্ট|প্রকল্প)(?![\\p{L}\\p{M}]*(?:er|ের) )')
+
 /** "…, mark it as blocked" */
 const THEN_IT =
   /(?<=[,;.] (?:(?:so|and|please|pls) )*(?:mark|set|move|push|give|close|put) )(?:it|that)(?!\p{L})/iu
