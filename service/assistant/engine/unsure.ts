@@ -40,7 +40,7 @@ import { ALMOST_NOTHING, asFor, type Match } from './reading/match-skill'
 import { isInOwnWords } from './reading/meant'
 import { type Request, tellsOfBefore } from './reading/read-request'
 import { asks, counts, denies, isNot, isOwn, saysLittle, saysMuch } from './reading/read-words'
-import { toUse } from './reading/slots-of'
+import { slotsOf, toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { isAskedSo, isStillToCome } from './reading/way-of-asking'
 import { tellsToChange } from './reading/wishes'
@@ -49,6 +49,7 @@ import { FOUND_FOR, wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
 import type { Thinking } from './thinking'
 import { notOfExcepted } from './twists'
+import { usesOf } from './understand'
 import { whichOf } from './which-of-both'
 import { isForColleagues, whoMayKnow } from './who-may-know'
 
@@ -146,6 +147,11 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     return yield { use: whom }
   }
   if (first && !tellsNothing) {
+    // to look it up says more than to ask whether it is meant
+    const isOnlyOne = near.length === 1 && first === likeliest?.skill && likeliest.chance > HALF
+    const looks = isOnlyOne && !changes(call, first) && !isWish(index, request) ? usesOf(thinking, first) : []
+    if (looks.length && looks.every(use => isOfLast(thinking, use) && !lacksSomething(first, use)))
+      return yield* shown(thinking, TAKES_IT_SO, looks)
     const isOffered =
       first === likeliest?.skill &&
       likeliest.chance > (near.length > 1 ? SURELY : HALF) &&
@@ -164,6 +170,10 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
+
+/** It would only ask back. */
+const lacksSomething = (skill: Skill, { values }: Use) =>
+  slotsOf(skill).some(([name, { question }]) => question && !values[name])
 
 const CAN_NOTE_IT = 'I did nothing with that yet. I can write it down:'
 const ONLY_TO_COLLEAGUES = 'I wrote nothing, as I can only write to colleagues. This is how to reach them:'
