@@ -355,7 +355,7 @@ const ALSO = writtenSo('(?:and|then|also|ar|ebong|আর|এবং)\\s')
 const TELLS_IF = /^(?:tell|inform|call|message|text|let) (?:\S+ ){1,3}?(?:if|when|once|as soon as) /iu
 /** "… and ask when it runs" is for the reader. */
 const TELLS = writtenSo(
-  `^(?:(?:tell|message|text|inform|remind|ask(?! (?:if|whether|when|where|why|how|what|which|who) )|let)\\s|[\\p{L}\\p{M}]+ ?${KE_BOLO}(?!t|তে))`,
+  `^(?:(?:tell|message|text|inform|remind|thank|congratulate|ask(?! (?:if|whether|when|where|why|how|what|which|who) )|let)\\s|[\\p{L}\\p{M}]+ ?${KE_BOLO}(?!t|তে))`,
 )
 /** "… and tell Kamal if you can't come", "… and tell your supervisor" */
 const FOR_READERS = /^\S+ (?:him|her|them)(?!\p{L})|(?<!\p{L})(?:your?|yourself)(?!\p{L})/iu

@@ -2,9 +2,17 @@ import { asRequestInBangla } from '../../../../model/chat/request-in-bangla'
 import { CALLED } from '../reading/ke-bolo'
 import { writtenSo } from '../reading/written-so'
 
+/** "Sumi ke ekta msg den je …", "ekta message den sumi ke", "সুমিকে একটা মেসেজ দাও …": as in “Sumi ke bolo …” */
+export const writtenInBangla = (text: string) =>
+  text
+    .replace(LETTER_FIRST, '$2 ke $1')
+    .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
+    .replaceAll(LETTERS, 'bolo')
+    .replaceAll(LETTERS_IN_BANGLA, ' বলো')
+
 /**
- * "Sumi ke ekta msg den je …", "সুমিকে জানাবেন …", "ekta message den sumi ke", "notice den …": in whatever words somebody orders it, it is
- * as in “Sumi ke bolo …” and “sobaike bolo …”, so that the order is no part of what others read.
+ * "সুমিকে জানাবেন …", "sumi ke msg den", "notice den …": in whatever words somebody orders it, it is as in “Sumi ke bolo …” and “sobaike
+ * bolo …”, so that the order is no part of what others read.
  */
 export const toldInBangla = (text: string) =>
   text
@@ -15,10 +23,8 @@ export const toldInBangla = (text: string) =>
     .replace(SAID_FIRST_IN_BANGLA, '$1 বলো $2, ')
     .replace(ORDERED_LAST, '$1 bolo$<also> $2')
     .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো$<also> $2')
-    .replace(LETTER_FIRST, '$2 ke $1')
     .replace(TOLD_FIRST, '$1 ke bolo ')
     .replace(TOLD_FIRST_IN_BANGLA, '$1 কে বলো ')
-    .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
     .replace(NOTICE_ABOUT, 'write a notice about $1')
     .replace(NOTICE_TO, '$1 bolo')
     .replace(NOTICE_FIRST, 'sobaike bolo')
@@ -64,6 +70,9 @@ const ORDERED = everywhere(`(?<=\\p{L} ?(?:ke|k|re) )(?:${LETTER}|${TELL}(?= ))`
 const ORDERED_IN_BANGLA = everywhere(
   `(?<=[\\p{L}\\p{M}] ?(?:কে|রে|ke)) (?:${LETTER_IN_BANGLA}|${TELL_IN_BANGLA}(?= ))`,
 )
+/** “Rubel ke msg den” alone doesn't pass on what was told last. */
+const LETTERS = everywhere(`(?<=\\p{L} ?(?:ke|k|re) )${LETTER}(?= )`)
+const LETTERS_IN_BANGLA = everywhere(`(?<=[\\p{L}\\p{M}] ?(?:কে|রে|ke)) ${LETTER_IN_BANGLA}(?= )`)
 const LETTER_FIRST = writtenSo(`^(${LETTER}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`)
 const LETTER_FIRST_IN_BANGLA = writtenSo(
   `^(${LETTER_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`,

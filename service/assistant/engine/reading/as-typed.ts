@@ -637,16 +637,6 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:please|pls|can you|could you) )*wish (?:everybody|everyone|all(?: of (?:them|us))?|the whole (?:company|factory)) (?:an? )?(\S.{2,60}?)(?: from (?:me|us|all of us))?[\s.!]*$/i,
     'tell everybody: $1',
   ],
-  // "Wish Fahim good luck for his meeting"
-  [
-    /^(?:(?:please|pls|can you|could you) )*wish (\p{L}+(?: \p{L}+)??) (good luck|all the best|(?:a )?(?:safe|good|speedy|quick) (?:trip|journey|recovery))(?!\p{L})/iu,
-    'tell $1: $2',
-  ],
-  // "Apologise to Tasnim for me, I mixed up her numbers"
-  [
-    /^(?:(?:please|pls|can you|could you) )*(?:apologi[sz]e|say sorry) to (\p{L}+(?: \p{L}+)??)(?: (?:for|from) me)?(?=\s*[,.;–]\s*\S| for )/iu,
-    'tell $1: sorry',
-  ],
   // "Ami ki dekhte pari or beton" is about hers: only who looks is “ami”.
   [
     writtenSo(
