@@ -213,7 +213,7 @@ function withWhatIsTold(wish: string, request: Request) {
   // "ask Nusrat if Sumi can come and remind me tomorrow"
   if (last && WONDERS.test(told) && /^remind/i.test(wish))
     return `${wish} to get ${request.text.slice(last.at, last.end)}'s answer`
-  return /^remind/i.test(wish) ? `${wish} about ${whom}${told}` : wish.replace(/(?<=^\S+ )/u, `${told} `)
+  return /^remind/i.test(wish) ? `${wish} about ${whom}${told}` : `${wish.replace(/[\s.!।]+$/, '')} ${told}`
 }
 
 const WONDERS = /^(?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu

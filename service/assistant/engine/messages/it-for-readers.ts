@@ -1,3 +1,4 @@
+import { speaksToThem } from '../../../../model/chat/to-them'
 import { givenName, joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
@@ -47,8 +48,9 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   const isLost = takesIt && use.values.what !== undefined && named.values.what === undefined
   const read = withTopicAsked(call, turn, isLost ? asked : named, { isNamed: named.values.what !== said })
   const { what, it, topic: isTopical } = read.values
-  // "tell Sumi well done", "no wait, tell Hasina": they saw those words on the card that this one replaces
-  const isAnew = !use.insteadOf && !it && !isTopical && what === use.values.what
+  // "tell Sumi well done", "no wait, tell Hasina", "and Hasina too": they saw those words on the card before
+  const isSeen = lastUses(turn.messages).some(({ values }) => values.what === what)
+  const isAnew = !use.insteadOf && !isSeen && !it && !isTopical && what === use.values.what
   const isLeft = isAnew && ofWhatUnsaid(call, String(what ?? ''))
   return isLeft && takesIt && mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : read
 }
@@ -89,7 +91,10 @@ const ONE: Unsaid = { word: 'one', isMany: false, withThing: thing => thing }
 function withNoticeWhole(call: ReadCall, { messages }: Turn, use: Use): Use {
   const { text, ...rest } = use.values
   const unsaid = typeof text === 'string' && toldRightBefore(messages) && ofWhatUnsaid(call, text)
-  const isLeft = unsaid === 'work' || unsaid === 'matter' || (unsaid !== '' && thingUnsaid(String(text)))
+  // "tell the sales team I'm proud of them"
+  const isOfReaders = speaksToThem(String(text))
+  const isLeft =
+    unsaid === 'work' || unsaid === 'matter' || (unsaid !== '' && !isOfReaders && thingUnsaid(String(text)))
   return isLeft ? { ...use, values: rest } : use
 }
 

@@ -1,4 +1,6 @@
-import type { Turn } from '../engine'
+import { asOneOfThem, speaksToThem } from '../../../../model/chat/to-them'
+import { lastUses } from '../after-answer/how-it-stands'
+import { type Turn, WHOM_TO_ASK } from '../engine'
 import { CALLED } from '../reading/ke-bolo'
 import { writtenInBangla } from './told-in-bangla'
 
@@ -7,24 +9,37 @@ import { writtenInBangla } from './told-in-bangla'
  * is to be told something, all else reads “tell Rubel …” and “Rubel ke bolo …”. So it knows where a message begins, and where the next
  * wish does.
  */
-export const withOrdersToTell = (turn: Turn): Turn => ({
-  ...turn,
-  messages: turn.messages.map(said =>
-    said.who === 'person' ? { ...said, text: writtenInBangla(toldInEnglish(said.text)) } : said,
-  ),
-})
+export function withOrdersToTell(turn: Turn): Turn {
+  // "who approved the bill?" was answered with who may know
+  const isOfThose = lastUses(turn.messages).at(-1)?.skill !== WHOM_TO_ASK
+  const orders = isOfThose ? [...ORDERS, ...TO_THOSE] : ORDERS
+  return {
+    ...turn,
+    messages: turn.messages.map(said =>
+      said.who === 'person' ? { ...said, text: writtenInBangla(inOneForm(said.text, orders)) } : said,
+    ),
+  }
+}
 
-function toldInEnglish(text: string) {
+function inOneForm(text: string, orders: typeof ORDERS) {
   // behind a colon, all is for others to read
   const [order = ''] = UP_TO_COLON.exec(text) ?? []
-  return ORDERS.reduce((read, [typed, as]) => read.replace(typed, as), order) + text.slice(order.length)
+  return orders
+    .reduce((read, [typed, as]) => read.replace(typed, as), order)
+    .replace(TO_GROUP, (all, whom: string, what: string) =>
+      speaksToThem(what) ? whom + asOneOfThem(what) : all,
+    )
+    .concat(text.slice(order.length))
 }
+/** "Tell the sales team I'm proud of them": of those who read it, and of nobody who was listed before */
+const TO_GROUP =
+  /^((?:(?:please|pls) )?(?:tell|let|inform|notify) (?:all (?:the )?|the |my |our )(?:\p{L}+ ){0,2}?(?:team|staff|people|\p{L}{4,}s)(?: know)?(?: that)? )((?:i|we)(?:['’]|\s).+)$/iu
 const UP_TO_COLON = /^(?:[^:]|:(?=\d))*/
 
 const BEGINS =
   '(?<begins>^\\s*|[,.;!] ?|(?<=\\S )(?:and|then|also|n|please|pls|plz|you) |^(?:and|then|also|please|pls|plz) )'
 const WHOM = `(?<whom>(?!(?:me|us|it|that|this|the|an?|my|our|every\\p{L}+|all) )${CALLED}(?:(?:,| and|, and) ${CALLED}){0,3}?)`
-const ORDERS = [
+const ORDERS = ordersIn([
   [
     `wish ${WHOM} (?:an? )?(?<what>(?:very )?(?:good luck|all the best|(?:safe|good|speedy|quick|nice) \\p{L}+|eid mubarak|well)(?!\\p{L}))`,
     'tell $<whom> $<what>',
@@ -38,10 +53,11 @@ const ORDERS = [
     `(?:send|drop|shoot|give|write) ${WHOM} (?:an? )?(?:quick |short |little )?(?:msg|message|text|note|line|heads[- ]?up) (?=that \\S+ \\S)`,
     'tell $<whom> ',
   ],
-  // those who were just listed are told, whatever it is
-  [`congratulate them(?!\\p{L})`, 'tell them congratulations'],
-  [`thank them(?!\\p{L})`, 'tell them thank you'],
-  [`wish them (?:an? )?(?=(?:very )?happy )`, 'tell them '],
+  // "ask Fahim and Tasnim for their numbers by 5"
+  [
+    `ask ${WHOM} for their (?=(?:\\p{L}+ ){1,4}(?:by|before|until) \\S)`,
+    'tell $<whom> to send me their ',
+  ],
   // a meeting is asked for by message
   [
     `(?:invite|call) ${WHOM} (?:to|for|in for) an? (?:short |quick )?(?:meeting|call)(?!\\p{L})`,
@@ -51,4 +67,15 @@ const ORDERS = [
     '(?<what>(?:(?:set up|schedule|book|arrange|plan|have) an? )?(?:short |quick )?(?:meeting|call) with [^,;.?:]{3,80}?) (?:re|regarding|to (?:go over|discuss|talk (?:about|over|through)|go through|look at|review)) ',
     '$<what> about ',
   ],
-].map(([typed, as]) => [new RegExp(`${BEGINS}${typed}`, 'giu'), `$<begins>${as}`] as const)
+])
+/** Whoever was just spoken of, or listed */
+const TO_THOSE = ordersIn([
+  ['reply (?:to (?:him|her|them) )?(?:that|saying) (?=\\S+ \\S)', 'tell him '],
+  ['congratulate them(?!\\p{L})', 'tell them congratulations'],
+  ['thank them(?!\\p{L})', 'tell them thank you'],
+  ['wish them (?:an? )?(?=(?:very )?happy )', 'tell them '],
+])
+
+function ordersIn(forms: [typed: string, as: string][]) {
+  return forms.map(([typed, as]) => [new RegExp(`${BEGINS}${typed}`, 'giu'), `$<begins>${as}`] as const)
+}

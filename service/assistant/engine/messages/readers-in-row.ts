@@ -132,6 +132,6 @@ const MAY_BE_SAID_OF_THEM =
   /^(?:late|absent|sick|ill|on|off|in|at|(?!thanks|this|yes)\p{L}+[^s\s]s)(?![\p{L}\p{M}])/iu
 /** The day of a reminder may stand before what it is about, and nobody is reminded of “again”. */
 const SAYS_OF_WHAT = writtenSo(
-  `^(?!(?:${WEEKDAY}|today|tomorrow|tmrw?|tonight|later|again|now|please|pls|every|next|this|before|after|ke|er|r|কে|আজ|কাল)${END})\\p{L}(?!.*(?<!\\p{L})(?:to (?!\\d)|about|that|of)(?!\\p{L}))`,
+  `^(?!(?:${WEEKDAY}|today|tomorrow|tmrw?|tonight|later|again|now|please|pls|every|next|this|before|after|ke|er|r|কে|আজ|কাল)${END})(?!.*(?<!\\p{L})(?:to(?! \\d)|about|that|of)(?!\\p{L}))\\p{L}`,
 )
 const ASKS = /^(?:who|what|when|where|why|how|which)(?!\p{L})/iu

@@ -114,7 +114,10 @@ function itemBefore(
   if (!adds) return undefined
   const [meeting, ...others] = isOfMeeting(before.what || question) ? meetingsTold(told) : []
   if (meeting?.isOff && !others.length) return { text: `I added nothing: that meeting was cancelled.` }
-  const lines = meeting ? [meeting, ...others].map(({ line }) => line) : told
+  // "Nothing is planned for you in the next 7 days" has no day to be reminded of
+  const lines = (meeting ? [meeting, ...others].map(({ line }) => line) : told).filter(
+    line => !/^(?:no|nobody|none|nothing)\b/i.test(line),
+  )
   // a licence may run out weeks before its renewal is due
   const ends = before.isEnd ? lines.filter(line => TELLS_END.test(line)) : []
   const datesIn = (lines: string[]) =>

@@ -1,4 +1,3 @@
-import { asOneOfThem } from '../../../../model/chat/to-them'
 import { upperFirst } from '../../../../model/words'
 import { namedTogether } from '../messages/tellings'
 import type { Request } from '../reading/read-request'
@@ -11,7 +10,7 @@ import { writtenSo } from '../reading/written-so'
  */
 export function tasksIn(request: Request): string[] {
   const { text, days, words } = request
-  const reminded = [remindedWith, remindedEach, remindedOf, remindedOn, remindedAgain, forEachOf, givenOf, toldOf].flatMap(
+  const reminded = [remindedWith, remindedOf, remindedOn, remindedAgain, forEachOf, givenOf, toldOf].flatMap(
     read => read(request),
   )
   if (reminded.length) return reminded
@@ -72,16 +71,6 @@ const REMINDED_WITH_IN_BANGLA = writtenSo(
   '|(?<other>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:ar|ebong|o|আর|এবং|ও) (?:amake|আমাকে))',
   ' (?<toDo>.+)(?<reminds> (?:mone kor|মনে কর).*)$',
 )
-
-/** "Remind Nusrat and Rubel to fill in their corrections by Sunday": what is due then is work, and that has one owner */
-function remindedEach({ text, people, days }: Request) {
-  const named = namedTogether(text, people)
-  const [first, last] = [named[0], named.at(-1)]
-  if (!days.length || !first || !last || first === last || !REMINDS.test(text.slice(0, first.at))) return []
-  const toDo = /^ to (\p{L}.*)$/isu.exec(text.slice(last.end))?.[1]
-  return toDo ? named.map(one => `remind ${one.text} to ${asOneOfThem(toDo)}`) : []
-}
-const REMINDS = /^(?:please |pls )?remind $/i
 
 /** "Kal bank e call korte ar robibar sample pathate mone koriye dio" */
 function remindedOf({ text, days }: Request) {
