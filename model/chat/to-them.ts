@@ -316,7 +316,9 @@ function behindItAsYours(said: string) {
       // "Update your leads, Ayesha wants to see them"
       const seen = NAMES_SEVERAL.test(before) && SEES_THINGS.test(part) ? undefined : withYouForThem(part)
       if (seen) return seen
-      return (place && THEY_MUST.test(part)) || OF_THEIRS.test(part) ? asYoursAll(part) : part
+      // "the sample is approved, they can start"
+      const isTheirTurn = place && (THEY_MUST.test(part) || (THEY_CAN.test(part) && !NAMES_SEVERAL.test(before)))
+      return isTheirTurn || OF_THEIRS.test(part) ? asYoursAll(part) : part
     })
     .join('')
 }
@@ -327,9 +329,10 @@ const THEIR_OWN = /(?<!\p{L})their (?:people|operators|workers|helpers)(?!\p{L})
 const SEES_THINGS = /(?<!\p{L})(?:see|needs?|send|give|show|bring) them(?!\p{L})/iu
 /** What “can” or “will”, may as well be the samples. */
 const THEY_MUST = /^they (?:(?:should|must|shall|may)(?!\p{L})|(?:have|need|ought) to )/iu
+const THEY_CAN = /^they (?:can|could|will|may)(?!\p{L})/iu
 /** "Mizan repairs their machines", "it was their fault": an order has no such beginning. */
 const OF_THEIRS =
-  /^(?:that )?(?:(?:i|we|it|this|that|he|she|someone|somebody|nobody)(?:['’]\p{L}+)?|(?:the|an?|my|our) \p{L}+|(?!to |please )\p{L}+(?= (?:is|was|has|will|\p{L}{2,}(?:[^su]s|ed)) )) (?:\S+ ){0,5}?their(?!\p{L})/iu
+  /^(?:that )?(?:(?:i|we|it|this|that|he|she|someone|somebody|nobody)(?:['’]\p{L}+)?|(?:the|an?|my|our) \p{L}+|(?!to |please |every|each |all )\p{L}+(?= (?:is|was|has|will|\p{L}{2,}(?:[^su]s|ed)) )) (?:\S+ ){0,5}?their(?!\p{L})/iu
 
 /** "I want to see them at 4 with their reports": nobody else is named before “them” whom it could mean. */
 function withYouForThem(said: string) {

@@ -128,7 +128,7 @@ const NAMED = [
   form(
     TELL,
     '(?:all of the|all the|all|every|the|everybody) ',
-    `(?<whom>${KIND})`,
+    `(?<whom>${KIND}(?: (?:in|from|on) (?:the )?(?!my|our|time)[\\p{L}]+)?)`,
     `(?: know)?(?:${THAT}| )`,
     TEXT,
   ),

@@ -65,7 +65,7 @@ const WHY_AWAY = /\b(?:casual|sick|earned|unpaid|maternity) leave\b/i
 const AS_FAR = /, as far as you can see(?: in \[[^\]]+\]\([^)]*\))?/g
 /** "See the [schedule](time:2)." is no use to them, nor is where all of it stands. */
 const SEE_ALSO =
-  /\s(?:See|That is what you can see on|All of it is in|The whole of it is in|Each day is in) (?:the )?\[[^\]]+\]\([^)]*\)\.\s*$/
+  /\s(?:See|That is what you can see on|All of it is in|The whole of it is in|Each day is in) (?:the )?\[[^\]]+\]\([^)]*\)\.(?=\s*$)/gm
 
 const LONGEST = 160
 /** What stands behind it is something else than they asked for. */

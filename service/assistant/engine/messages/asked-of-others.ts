@@ -16,7 +16,10 @@ export function withQuestionMark(use: Use, typed: string): Use {
     (typeof what === 'string' && isAskedIn(text, what))
   const [, asked = what] = (typeof what === 'string' && /^[^;।.?]*, ([^,;।.?]+)$/u.exec(what)) || []
   const isWhole = asked === what || wordsOf(comparable(String(asked))).some(asks)
-  const isAskedInBangla = ASKS_IN_BANGLA.test(text) || IF_IN_BANGLA.test(String(what))
+  // "shirin ke jiggesh koro koto holo, ar rubel ke bolo kapor dite": he isn't asked
+  const order = typeof what === 'string' ? text.slice(0, Math.max(0, text.indexOf(what))) : ''
+  const isAskedInBangla =
+    (ASKS_IN_BANGLA.test(text) && !TOLD_LAST.test(order)) || IF_IN_BANGLA.test(String(what))
   if (typeof what === 'string' && isAskedInBangla && isWhole && !/[,;।.?]/.test(String(asked)))
     return { ...use, values: { ...use.values, what: `${what}?` } }
   if (!said && !isAsked) return use
@@ -91,6 +94,7 @@ const ASKS_IF = /^(?:if|whether) (?![^,]*\b(?:s?he|him|his|hers?)\b)[^,]+$/i
 const ASKS_IN_BANGLA = writtenSo(
   '(?:^|[,.;!।] )[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)|jig+a(?:o|n|io|iyen)|জিগা(?:ও|ন|ইও|ইয়েন))(?![\\p{L}\\p{M}])',
 )
+const TOLD_LAST = writtenSo(' ?(?:ke|re|কে|রে) (?:bol|বল)[\\p{L}\\p{M}]+ (?:(?:je|যে) )?$')
 /** "Jahanara ke message dao ajke ashbe kina" */
 const IF_IN_BANGLA = writtenSo(' (?:ki ?na|কি ?না)$')
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i

@@ -153,8 +153,12 @@ const OF_CALL = /^(?:(?:please|pls) )?(?:log|note|record) (?:a|my|the) (?:phone 
 function orderDone(text: string) {
   for (const { 0: gap, index } of text.matchAll(GAP)) {
     const [before, after] = [text.slice(0, index), text.slice(index + gap.length)]
-    const isTold = TELLS.test(after) && !ABOUT_READER.test(after) && SAYS_WHAT.test(after)
-    if ((REMINDED.test(before) && isTold) || TOLD_LAST.test(before)) return [before, after]
+    const isTold = TELLS.test(after) && !ABOUT_READER.test(after)
+    if ((REMINDED.test(before) && isTold && SAYS_WHAT.test(after)) || TOLD_LAST.test(before))
+      return [before, after]
+    // "remind me on Sunday to call Golam Mostafa, and tell Tasnim I took him over"
+    const then = gap.startsWith(',') && isTold && OF_US.test(after) ? REMINDED_THEN.exec(before) : undefined
+    if (then) return [before, then[1] ? after.replace(HIM_AGAIN, then[1]) : after]
     const [, lead] = ADDS_LEAD.exec(before) ?? []
     if (lead && REMINDS_ME.test(after)) return [before, withNamedOfNote(after, lead)]
   }
@@ -297,6 +301,12 @@ const REMINDED = writtenSo(
   `^${KINDLY}remind me (?:to|about|of|that) .* (?:at \\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?|\\d{1,2} ?[ap]m|today|tomorrow|tonight|(?:on |next )?\\p{L}+day)$`,
   '|(?:mone kor|মনে কর)\\S* (?:d|দ)\\S+$',
 )
+const REMINDED_THEN = new RegExp(
+  `^${KINDLY}remind me (?:on|at|tomorrow|next|this|\\d)(?!\\p{L}).* to (?:(?:call|phone|ring|meet|visit|see|email) (?!the |my |our |an? )(\\p{L}[\\p{L}. ]{2,40})$)?`,
+  'iu',
+)
+const OF_US = / (?:i|we)(?:['’]\p{L}+)? \p{L}/iu
+const HIM_AGAIN = /(?<!\p{L})(?:him|her)(?=[^\p{L}]*$| (?!\p{L}+(?:s|ing)(?!\p{L}))\p{L})/iu
 /** "… and tell Kamal the rate" is to be done then. */
 const SAYS_WHAT = writtenSo(
   `(?<!\\p{L})(?:am|is|are|was|were|has|have|will|can|to \\p{L}+|\\p{L}+['’](?:m|s|re|ve|ll))(?!\\p{L})|${KE_BOLO}\\S* \\S`,

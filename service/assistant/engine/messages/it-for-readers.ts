@@ -23,6 +23,9 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   if (line) return { ...typed, values: { ...typed.values, what: line, exact: line } }
   const said = String(typed.values.what)
   if (typed.values.topic && isBare(said)) return typed
+  // "when do I get my bonus?", "ask Tahmina": they asked just that, whatever they were told of
+  const askedBefore = turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
+  if (said.endsWith('?') && plainText(said) === plainText(askedBefore)) return typed
   // "tell Hasina and Shahin to cover": each reads the same
   const before = earlier.filter(({ values }) => !isBare(said) || !String(values.what).endsWith(said))
   const use = before.length ? typed : withDoingNamed(call, turn, typed)
@@ -54,6 +57,8 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   const isLeft = isAnew && ofWhatUnsaid(call, String(what ?? ''))
   return isLeft && takesIt && mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : read
 }
+
+const plainText = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{M}\p{N}]+/gu, ' ').trim()
 
 /** "Which milestones are next?", "tell Nusrat about the first": all that was told of it, as its name alone would read like an order */
 function lineCalled({ messages, skills }: Turn, { skill, values: { what } }: Use) {

@@ -53,11 +53,21 @@ const ORDERS = ordersIn([
     `(?:send|drop|shoot|give|write) ${WHOM} (?:an? )?(?:quick |short |little )?(?:msg|message|text|note|line|heads[- ]?up) (?=that \\S+ \\S)`,
     'tell $<whom> ',
   ],
+  // "ask everybody in sewing if they can work on Saturday"
+  [
+    'ask (?<whom>(?:every ?(?:one|body)|all)(?: (?:in|from|on) (?:the )?\\p{L}+)?|(?:the|my|our) \\p{L}+ team) (?:if|whether) they (?=(?:can|could|will|want) )',
+    'tell $<whom>: who ',
+  ],
+  [
+    'ask (?<whom>(?:every ?(?:one|body)|all)(?: (?:in|from|on) (?:the )?\\p{L}+)?|(?:the|my|our) \\p{L}+ team) (?=who (?:can|could|will|wants?|has|needs?) )',
+    'tell $<whom>: ',
+  ],
   // "ask Fahim and Tasnim for their numbers by 5"
   [
     `ask ${WHOM} for their (?=(?:\\p{L}+ ){1,4}(?:by|before|until) \\S)`,
     'tell $<whom> to send me their ',
   ],
+  [`(?:tell|ask|remind) ${WHOM} again (?=(?:that |to )?\\S+ \\S)`, 'tell $<whom> '],
   // a meeting is asked for by message
   [
     `(?:invite|call) ${WHOM} (?:to|for|in for) an? (?:short |quick )?(?:meeting|call)(?!\\p{L})`,

@@ -5,6 +5,8 @@ import { writtenSo } from '../reading/written-so'
 /** "Sumi ke ekta msg den je …", "ekta message den sumi ke", "সুমিকে একটা মেসেজ দাও …": as in “Sumi ke bolo …” */
 export const writtenInBangla = (text: string) =>
   text
+    .replace(FOR_ME, '')
+    .replace(WANTS_TO_SIT, '$1meeting dao ')
     .replace(LETTER_FIRST, '$2 ke $1')
     .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
     .replaceAll(LETTERS, 'bolo')
@@ -73,6 +75,12 @@ const ORDERED_IN_BANGLA = everywhere(
 /** “Rubel ke msg den” alone doesn't pass on what was told last. */
 const LETTERS = everywhere(`(?<=\\p{L} ?(?:ke|k|re) )${LETTER}(?= )`)
 const LETTERS_IN_BANGLA = everywhere(`(?<=[\\p{L}\\p{M}] ?(?:কে|রে|ke)) ${LETTER_IN_BANGLA}(?= )`)
+/** "Rubel er sathe robibar 3 tay boshte chai, plan niye" */
+const WANTS_TO_SIT = writtenSo(
+  '^([^,;।?]{3,60} (?:sh?athe|sh?onge|সাথে|সঙ্গে) [^,;।?]{0,40}?)(?:bosh?te|বসতে) (?:chai|hobe|lagbe|চাই|হবে|লাগবে)(?:,? (?=\\S)|[\\s.!।]*$)',
+)
+/** "Amar hoye Fahim ke bolo …" */
+const FOR_ME = writtenSo('^(?:amar|আমার) (?:hoye|pokkho theke|হয়ে|পক্ষ থেকে) (?=\\S+(?: \\S+)? ?(?:ke|কে) )')
 const LETTER_FIRST = writtenSo(`^(${LETTER}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`)
 const LETTER_FIRST_IN_BANGLA = writtenSo(
   `^(${LETTER_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`,
