@@ -217,9 +217,13 @@ function withWhatIsTold(wish: string, request: Request) {
   // "ask Nusrat if Sumi can come and remind me tomorrow"
   if (last && WONDERS.test(told) && /^remind/i.test(wish))
     return `${wish} to get ${request.text.slice(last.at, last.end)}'s answer`
-  return /^remind/i.test(wish) ? `${wish} about ${whom}${told}` : `${wish.replace(/[\s.!।]+$/, '')} ${told}`
+  if (/^remind/i.test(wish)) return `${wish} about ${whom}${told}`
+  // "jahanara ke likho se jeno report ane, ar amake robibar mone koriye dio"
+  const named = last ? told.replace(THEY_FIRST, `${request.text.slice(last.at, last.end)} `) : told
+  return `${wish.replace(/[\s.!।]+$/, '')} ${named}`
 }
 
+const THEY_FIRST = writtenSo('^(?:s[eh]?e?y?|uni|o|সে|উনি|ও) ')
 const WONDERS = /^(?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu
 const ORDER_BESIDE = writtenSo(
   '^(?:\\s*(?:ke|re|কে|রে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]*(?: (?:je|যে) )?|\\s*:|\\s+(?:know )?that(?= ))',

@@ -58,7 +58,11 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   return isLeft && takesIt && mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : read
 }
 
-const plainText = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{M}\p{N}]+/gu, ' ').trim()
+const plainText = (text: string) =>
+  text
+    .toLowerCase()
+    .replace(/[^\p{L}\p{M}\p{N}]+/gu, ' ')
+    .trim()
 
 /** "Which milestones are next?", "tell Nusrat about the first": all that was told of it, as its name alone would read like an order */
 function lineCalled({ messages, skills }: Turn, { skill, values: { what } }: Use) {

@@ -41,7 +41,7 @@ const BEGINS =
 const WHOM = `(?<whom>(?!(?:me|us|it|that|this|the|an?|my|our|every\\p{L}+|all) )${CALLED}(?:(?:,| and|, and) ${CALLED}){0,3}?)`
 const ORDERS = ordersIn([
   [
-    `wish ${WHOM} (?:an? )?(?<what>(?:very )?(?:good luck|all the best|(?:safe|good|speedy|quick|nice) \\p{L}+|eid mubarak|well)(?!\\p{L}))`,
+    `wish ${WHOM} (?:an? )?(?<what>(?:very )?(?:good luck|all the best|(?:safe|good|speedy|quick|nice) \\p{L}+|eid mubarak)(?!\\p{L}))`,
     'tell $<whom> $<what>',
   ],
   [
@@ -53,6 +53,8 @@ const ORDERS = ordersIn([
     `(?:send|drop|shoot|give|write) ${WHOM} (?:an? )?(?:quick |short |little )?(?:msg|message|text|note|line|heads[- ]?up) (?=that \\S+ \\S)`,
     'tell $<whom> ',
   ],
+  [`(?:ping|buzz|message|msg|text) ${WHOM},? (?:and|n|to) ask (?:(?:him|her|them) )?`, 'ask $<whom> '],
+  [`(?:ping|buzz) ${WHOM} (?=(?:that|to|about) \\S)`, 'tell $<whom> '],
   // "ask everybody in sewing if they can work on Saturday"
   [
     'ask (?<whom>(?:every ?(?:one|body)|all)(?: (?:in|from|on) (?:the )?\\p{L}+)?|(?:the|my|our) \\p{L}+ team) (?:if|whether) they (?=(?:can|could|will|want) )',
@@ -63,10 +65,7 @@ const ORDERS = ordersIn([
     'tell $<whom>: ',
   ],
   // "ask Fahim and Tasnim for their numbers by 5"
-  [
-    `ask ${WHOM} for their (?=(?:\\p{L}+ ){1,4}(?:by|before|until) \\S)`,
-    'tell $<whom> to send me their ',
-  ],
+  [`ask ${WHOM} for their (?=(?:\\p{L}+ ){1,4}(?:by|before|until) \\S)`, 'tell $<whom> to send me their '],
   [`(?:tell|ask|remind) ${WHOM} again (?=(?:that |to )?\\S+ \\S)`, 'tell $<whom> '],
   // a meeting is asked for by message
   [
@@ -81,6 +80,7 @@ const ORDERS = ordersIn([
 /** Whoever was just spoken of, or listed */
 const TO_THOSE = ordersIn([
   ['reply (?:to (?:him|her|them) )?(?:that|saying) (?=\\S+ \\S)', 'tell him '],
+  ['(?:cancel|undo|forget|scrap) (?:that|it),? (?:and )?tell (?:him|her|them) (?=\\d)', 'no, make it '],
   ['congratulate them(?!\\p{L})', 'tell them congratulations'],
   ['thank them(?!\\p{L})', 'tell them thank you'],
   ['wish them (?:an? )?(?=(?:very )?happy )', 'tell them '],

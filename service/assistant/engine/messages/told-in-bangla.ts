@@ -49,7 +49,7 @@ const WRITE_IN_BANGLA = `(?:${GIVE_IN_BANGLA}|পাঠা(?:ও|ন|বেন)|
 const END = '(?! n(?:a|i|ai|ei)\\b)(?! ন(?:া|ি|াই|েই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])'
 const LETTER = `${A}(?:m[ae]ss?[ae]ge?|msg|sms|text|reply|uttor) (?:(?:kore|likhe|diye|path\\w+e) )?${WRITE}${END}`
 const LETTER_IN_BANGLA = `${A}(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস|রিপ্লাই|উত্তর) (?:(?:করে|লিখে|দিয়ে|পাঠিয়ে) )?${WRITE_IN_BANGLA}${END}`
-const TELL = `${A}(?:bol(?:o|en|un|ben|io|iy?en)|jana(?:o|n|ben|iben|i?yen|io)|l[ei]kh(?:o|en|un|ben)|koi(?:yen|ben|o)|(?:bole|likhe|koiya|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) ${GIVE}|jig+(?:[ea]sh?a? kor(?:o|en|un)|a(?:o|n|io|iyen)))${END}`
+const TELL = `${A}(?:bol(?:o|en|un|ben|io|iy?en)|jana(?:o|n|ben|iben|i?yen|io)|l[ei]kh(?:o|en|un|ben)|koi(?:yen|ben|y?o)|(?:bole|likhe|koiya|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) ${GIVE}|jig+(?:[ea]sh?a? kor(?:o|en|un)|a(?:o|n|io|iyen)))${END}`
 const TELL_IN_BANGLA = `${A}(?:বল(?:ো|েন|ুন|বেন|িও|িয়েন)|জানা(?:ও|ন|বেন|ইবেন|য়েন|ইয়েন|ইও)|ল[েি]খ(?:ো|েন|ুন|বেন)|কই(?:য়েন|ও)|(?:বলে|লিখে|কইয়া|জানিয়ে|জানায়ে) ${GIVE_IN_BANGLA}|জিজ্ঞ(?:েস|াসা) কর(?:ো|ুন|েন)|জিগা(?:ও|ন|ইও|ইয়েন))${END}`
 
 /** "Moriom ke sorry bolo, shokale bokchilam": both are for her. */
@@ -91,7 +91,7 @@ const TOLD_FIRST_IN_BANGLA = writtenSo(`^(?:বল(?:ো|েন|ুন)|জা�
 
 /** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
 const SAID_AT_HOME =
-  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
+  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koiy?o|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
 const SAID_AT_HOME_IN_BANGLA = writtenSo(
   '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|(?:কইয়া|বলে|জানিয়ে) দ(?:াও|েন)|বলো|বলেন|জানান|কন) ',
 )

@@ -543,6 +543,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:what|which) (?:leaves?|days? off|time off) (?:do i have|have i(?: got)?)|(?:do i have|have i(?: got)?) any (?:leaves?|days? off|time off)) (?:coming(?: up)?|ahead|upcoming|booked|planned)(?=[^\p{L}\p{N}]*$)/iu,
     'which leave have I asked for',
   ],
+  // "Remind me @3"
+  [/(?<=\s)@ ?(?=\d)/gu, 'at '],
   // "Aj k k late"
   [/\bk k\b/gi, 'ke ke'],
   // "Remind me sat mornign to check the fabric"

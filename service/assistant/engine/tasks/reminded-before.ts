@@ -148,7 +148,7 @@ function itemBefore(
   const all = datesIn(ends.length ? ends : lines)
   const ahead = points.length && !ends.length ? points : all.filter(isAhead)
   // the meeting that was called, and not by when the law wants another one
-  const called = ahead.filter(({ isLatest }) => !isLatest)
+  const called = isOfMeeting(before.what || question) ? ahead.filter(({ isLatest }) => !isLatest) : []
   // "to be paid by **Mon 8 Feb**: … Compliance has it on Sun 7 Feb"
   const answer = ahead.filter(({ isAnswer }) => isAnswer)
   const dated = answer.length ? answer : called.length ? called : ahead
