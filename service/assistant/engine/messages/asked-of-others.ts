@@ -92,7 +92,7 @@ const ASKS_IF = /^(?:if|whether) (?![^,]*\b(?:s?he|him|his|hers?)\b)[^,]+$/i
 
 /** "Nusrat ke jigges koro line 3 keno bondho" */
 const ASKS_IN_BANGLA = writtenSo(
-  '(?:^|[,.;!।] )[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)|jig+a(?:o|n|io|iyen)|জিগা(?:ও|ন|ইও|ইয়েন))(?![\\p{L}\\p{M}])',
+  '(?:^|[,.;!।] )[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+){0,4}? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)|jig+a(?:o|n|io|iyen)|জিগা(?:ও|ন|ইও|ইয়েন))(?![\\p{L}\\p{M}])',
 )
 const TOLD_LAST = writtenSo(' ?(?:ke|re|কে|রে) (?:bol|বল)[\\p{L}\\p{M}]+ (?:(?:je|যে) )?$')
 /** "Jahanara ke message dao ajke ashbe kina" */

@@ -68,8 +68,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
       STATES.test(before) ||
       TELLS_THAT.test(before) ||
       IN_BANGLA.test(after)
-    // behind a colon, all is theirs, but nobody reads a note as an order
-    if (before.includes(':') && !isNote) continue
+    // behind a colon, all is theirs but “remind me …”, and nobody reads a note as an order
+    if (before.includes(':') && !isNote && !isForAsker) continue
     // "Log a call with Azad, interested, call on Tuesday": all of it is what came of the call
     if (OF_CALL.test(text) && !isForAsker && !/\p{L}|[.;]/u.test(gap)) continue
     const mayEnd = isWhole && !HAS_TO_DO.test(before.slice(about.length))
