@@ -35,7 +35,7 @@ const GOES_OUT =
   /^(?:.* )?(?:ami|amra|আমি|আমরা) (?:\S+ ){0,5}?(?:ber ho(?:bo|chh?i|ye)|jabo|jachh?i|বের হ(?:ব|বো|চ্ছি)|যাব|যাবো|যাচ্ছি)[\s.!।]*$/iu
 
 function partAsRequest(said: string, names: string[]) {
-  const text = said.replace(HERSELF, '$1')
+  const text = said.replace(HERSELF, '$1').replace(THEY_SO, '')
   const { before = '', not, verb = '', end = '' } = (TO_DO.exec(text) ?? TO_SAY.exec(text))?.groups ?? {}
   const isToTell = TELLS.test(verb) && ASKED_BEFORE.test(before)
   const isOfWriter =
@@ -105,6 +105,12 @@ const HERSELF = new RegExp(
   `^((?:${WHENS} )*)(?:uni|tini|shey|se|উনি|তিনি|সে) (?=(?:jeno|jano|যেন) (?:nijer|নিজের)(?![\\p{L}\\p{M}]))`.normalize(
     'NFC',
   ),
+  'iu',
+)
+
+/** "Payroll ta o jeno dekhe": whoever reads it */
+const THEY_SO = new RegExp(
+  '(?<=\\S ?(?:ta|gul[ao]|টা|গুলো) )(?:o|se|shey|uni|ও|সে|উনি) (?=(?:jeno|jano|যেন) )'.normalize('NFC'),
   'iu',
 )
 

@@ -316,7 +316,10 @@ function behindItAsYours(said: string) {
       // "Update your leads, Ayesha wants to see them"
       const seen = NAMES_SEVERAL.test(before) && SEES_THINGS.test(part) ? undefined : withYouForThem(part)
       if (seen) return seen
-      return (place && THEY_MUST.test(part)) || OF_THEIRS.test(part) ? asYoursAll(part) : part
+      // "the sample is approved, they can start"
+      const isTheirTurn =
+        place && (THEY_MUST.test(part) || (THEY_CAN.test(part) && !NAMES_SEVERAL.test(before)))
+      return isTheirTurn || OF_THEIRS.test(part) ? asYoursAll(part) : part
     })
     .join('')
 }
@@ -327,9 +330,10 @@ const THEIR_OWN = /(?<!\p{L})their (?:people|operators|workers|helpers)(?!\p{L})
 const SEES_THINGS = /(?<!\p{L})(?:see|needs?|send|give|show|bring) them(?!\p{L})/iu
 /** What “can” or “will”, may as well be the samples. */
 const THEY_MUST = /^they (?:(?:should|must|shall|may)(?!\p{L})|(?:have|need|ought) to )/iu
+const THEY_CAN = /^they (?:can|could|will|may)(?!\p{L})/iu
 /** "Mizan repairs their machines", "it was their fault": an order has no such beginning. */
 const OF_THEIRS =
-  /^(?:that )?(?:(?:i|we|it|this|that|he|she|someone|somebody|nobody)(?:['’]\p{L}+)?|(?:the|an?|my|our) \p{L}+|(?!to |please )\p{L}+(?= (?:is|was|has|will|\p{L}{2,}(?:[^su]s|ed)) )) (?:\S+ ){0,5}?their(?!\p{L})/iu
+  /^(?:that )?(?:(?:i|we|it|this|that|he|she|someone|somebody|nobody)(?:['’]\p{L}+)?|(?:the|an?|my|our) \p{L}+|(?!to |please |every|each |all )\p{L}+(?= (?:is|was|has|will|\p{L}{2,}(?:[^su]s|ed)) )) (?:\S+ ){0,5}?their(?!\p{L})/iu
 
 /** "I want to see them at 4 with their reports": nobody else is named before “them” whom it could mean. */
 function withYouForThem(said: string) {
@@ -378,7 +382,7 @@ const DOES_THEIRS =
 
 /** "Clean the table before they leave"; of "check the cartons before they leave", those may be the cartons. */
 const BEFORE_THEY =
-  /^(?:(?:please|not|don['’]t|to) )*(?:\p{L}+(?: (?:in|out|up|off|on|home|here|me|us))*|(?:come|go|report|stop by)(?: (?:to|at|by|in))? (?:my|our|the) \p{L}+|(?:clean|wipe|wash|lock|close|shut|cover|switch|turn|check|sweep|empty|sign|fill|finish|count|put)(?: (?!(?:and|or|people) )(?:\p{L}*(?!s)\p{L}|\p{L}*[su]s)){1,5}) (?:before|after|when|once|until|if|as soon as) they\b|^(?:(?:please|not|don['’]t|to) )*(?!(?:call|tell|ask|phone|meet|see|catch|visit|inform|message|remind|help|pay|thank|let) )(?:\p{L}+ ){1,6}?(?:before|after|when) they (?:go (?:home|out|to lunch)|eat|sit|check (?:in|out)|clock (?:in|out)|start work|finish work)(?!\p{L})/iu
+  /^(?:(?:please|not|don['’]t|to) )*(?:\p{L}+(?: (?:in|out|up|off|on|home|here|me|us))*|(?:come|go|report|stop by)(?: (?:to|at|by|in))? (?:my|our|the) \p{L}+|(?:clean|wipe|wash|lock|close|shut|cover|switch|turn|check|sweep|empty|sign|fill|finish|count|put)(?: (?!(?:and|or|people) )(?:\p{L}*(?!s)\p{L}|\p{L}*[su]s)){1,5}) (?:before|after|when|once|until|if|as soon as) they\b|^(?:(?:please|not|don['’]t|to) )*(?!(?:call|tell|ask|phone|meet|see|catch|visit|inform|message|remind|help|pay|thank|let) )(?:\p{L}+ ){1,6}?(?:before|after|when) they (?:go (?:home|out|to lunch)|(?<=(?:machine|table|floor|light|window|door|fan)s? (?:before|after|when) they )(?:go|leave)|eat|sit|check (?:in|out)|clock (?:in|out)|start work|finish work)(?!\p{L})/iu
 
 /** "If the power goes, they must send everybody home": nothing before it is several */
 const THEN_THEY =

@@ -8,6 +8,7 @@ import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
+import { withOrdersToTell } from './messages/orders-to-tell'
 import { withSentOn } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
 import { withReaderFirst } from './messages/reader-last'
@@ -18,6 +19,7 @@ import { withWhoCannot } from './messages/who-cannot'
 import { withoutFactFirst } from './names/fact-first'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
+import { withWinnerNamed } from './names/winner-named'
 import { withHurriedInFull } from './reading/in-full'
 import { withoutExclaiming } from './reading/without-exclaiming'
 import { withoutWhyAsked } from './reading/without-why-asked'
@@ -38,6 +40,8 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withTimeOfOneBefore(call, turn),
     (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
+    (turn: Turn) => withWinnerNamed(call, turn),
+    withOrdersToTell,
     (turn: Turn) => withQuestionPassedOn(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),
     withToldFirst,

@@ -511,7 +511,7 @@ const IN_MORNING = writtenSo(
 
 /** "Tahmina ke dhonnobad dao beton ta shomoy moto korar jonno" */
 const THANKS_FOR_IN_BANGLA = writtenSo(
-  '(?:thanks?|dhonn?o?bad|ধন্যবাদ) (?:d|jan|দ|জান)[\\p{L}\\p{M}]+ ([^,;.!?]{4,}? (?:jonn?[eo]|জন্য))[\\s.!।]*$',
+  '(?:thanks?|dhonn?o?bad|ধন্যবাদ) (?:d|jan|bol|দ|জান|বল)[\\p{L}\\p{M}]+ ([^,;.!?]{4,}? (?:jonn?[eo]|জন্য))[\\s.!।]*$',
 )
 
 /** There is no shared calendar: they are asked whether the time suits them. */

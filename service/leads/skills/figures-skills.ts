@@ -209,7 +209,11 @@ const sellers = skill({
     'কোন সেলসম্যান সবচেয়ে ভালো করছে?',
   ],
   // whoever is compared stands among all
-  hears: text => (COMPARES_SELLERS.test(text) ? {} : undefined),
+  hears(text) {
+    if (HAS_MORE.test(text)) return { soFar: 'in all' }
+    const calls = CALLED.exec(text)?.[0]
+    return COMPARES_SELLERS.test(text) ? { ...(calls && { calls }) } : undefined
+  },
   takes: {
     when: daysOfMoney('which days; without them, this month'),
     who: somebody('one of the sellers'),
@@ -275,6 +279,8 @@ const sellers = skill({
   },
 })
 
+/** "Who has more customers, Fahim or Tasnim?" is of all until now. */
+const HAS_MORE = /^who(?:['’]?s| has)(?: got)? (?:the )?more customers(?!\p{L}).* or /iu
 /** "Who won more customers, Fahim or Tasnim?", "fahim na tasnim ke beshi bikri kore" */
 const COMPARES_SELLERS = new RegExp(
   [

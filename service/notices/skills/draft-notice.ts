@@ -320,7 +320,7 @@ async function draftSaying(
       ),
       today,
     )
-  const body = written(text)
+  const body = written(text).replace(ASKS_WHO, '$&?')
   const draft = await draftThatSays(work, body)
   if (draft && (!whom || sameAudience(draft.audience, whom.audience))) return posting(work, draft)
   const title = titleFrom(about === text ? firstPartOf(body) : written(about))
@@ -336,6 +336,9 @@ async function draftSaying(
     whom && whom !== NOBODY_YET && isSent && { isOwner: work.me.role === 'owner' },
   )
 }
+
+/** "Who can work on Saturday" */
+const ASKS_WHO = /^who (?:can|could|will|wants?|has|needs?) [^.?!,;]+$/i
 
 /** "A notice to thank everybody for …": whoever reads it is told who thanks them. */
 const WISHES = /^(wish|thank|congratulate|invite)(?:ing)? (?=(?:every|all\b|the\b|our\b))/i

@@ -1,5 +1,5 @@
 import { OUTSIDERS } from '../../../model/notices/outsiders'
-import { departmentCalled, JOBS_CALLED, KINDS_OF_WORK } from '../../people'
+import { departmentCalled, JOBS_CALLED, JOBS_IN_BANGLA, KINDS_OF_WORK } from '../../people'
 
 /** What somebody wants told, and whom, where that isn't everybody: "send a msg to everybody in sewing that …" */
 export function toldSome(typed: string): { text: string; whom?: string } | undefined {
@@ -68,10 +68,11 @@ const DEPARTMENT = form(
   ' (?:department|dept|section|team|floor|people|staff|workers|employees|operators)(?: (?:guys|boys|girls|folks))?',
   ...[`(?: know)?(?:${THAT}| )`, TEXT],
 )
-const HOLDERS = `(?:[a-z]+ )?(?:manager|leader|${JOBS_CALLED})s`
+const JOB_TITLE = `(?:manager|leader|seller|${JOBS_CALLED})`
+const HOLDERS = `(?:[a-z]+ )?${JOB_TITLE}s`
 /** "Tell all supervisors that …", "tell the supervisors and line leaders that …" */
 const JOB = form(
-  ...[TELL, '(?:all of the|all the|all|every|the|everybody) '],
+  ...[TELL, '(?:all of the|all the|all|every|the|everybody|my|our) '],
   `(?<whom>${HOLDERS}(?:(?:, | and |, and | & )(?:(?:all|the) )*${HOLDERS}){0,3})`,
   ...[`(?: know)?(?:${THAT}| )`, TEXT],
 )
@@ -127,7 +128,7 @@ const NAMED = [
   form(
     TELL,
     '(?:all of the|all the|all|every|the|everybody) ',
-    `(?<whom>${KIND})`,
+    `(?<whom>${KIND}(?: (?:in|from|on) (?:the )?(?!my|our|time)[\\p{L}]+)?)`,
     `(?: know)?(?:${THAT}| )`,
     TEXT,
   ),
@@ -166,6 +167,11 @@ const NAMED = [
   form(
     ...['(?:sh?ob|sh?okol|সব|সকল) ', `(?<whom>(?!${WORKERS_IN_BANGLA})${WORD}(?: ${WORD})?)`],
     ...['(?:(?: ?der|দের)(?: ?ke| ?কে)?| ?ke| ?কে) ', TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
+  ),
+  // "operator der bolo mask porte", "অপারেটরদের জানাও …"
+  form(
+    `(?<whom>(?:${WORD} )?(?:${JOB_TITLE}|${Object.keys(JOBS_IN_BANGLA).join('|')}))`,
+    ...['(?: ?der|দের)(?: ?ke| ?কে)? ', TELL_IN_BANGLA, THAT_IN_BANGLA, TEXT],
   ),
   // "IT team ke bolo …", "আইটি টিমকে জানাও …"
   form(

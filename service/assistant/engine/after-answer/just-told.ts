@@ -1,3 +1,4 @@
+import { isSameName } from '../../../../model/names'
 import { isOfCard, type Turn } from '../engine'
 import { AND_MORE, LINK, lastAnswer, pointsTold } from './points-told'
 
@@ -33,15 +34,19 @@ const inPlainWords = (turn: Turn) =>
     .trim()
 
 /** All that was told, for “tell Tanvir”, where that makes sense to somebody who didn't ask for it. */
-export function passedOn(turn: Turn) {
+export function passedOn(turn: Turn, whom = '') {
   if (wasOnlyNear(turn)) return undefined
   const text = inPlainWords(turn)
-  const isWhole = text && !NOT_KEPT.test(text) && !/^I(?:['’]m)? |\n- and [\d,]+ more /.test(text)
-  return isWhole && text.length <= LONGEST_PASSED_ON && !OF_ASKER.test(text) && !WHY_AWAY.test(text)
-    ? // one point alone is no list
-      text.replace(/^- (?=[^\n]*$)/, '')
-    : undefined
+  const isWhole =
+    text && !NOT_KEPT.test(text.split('\n')[0] ?? '') && !/^I(?:['’]m)? |\n- and [\d,]+ more /.test(text)
+  if (!isWhole || text.length > LONGEST_PASSED_ON || OF_ASKER.test(text)) return undefined
+  // "how much leave does Sumi have?", "tell her"
+  const [, name = ''] = LEAVE_LEFT_OF.exec(text) ?? []
+  if (name && isSameName(name, whom)) return text.replace(name, 'Your leave')
+  // one point alone is no list
+  return WHY_AWAY.test(text) ? undefined : text.replace(/^- (?=[^\n]*$)/, '')
 }
+const LEAVE_LEFT_OF = /^(\p{Lu}[^\n,:]{2,60}?) (?:this year|in \d{4})(?:, [^\n:]*)?:\n- \p{L}+ leave: /u
 /** What was only searched for, or is something else than they asked for */
 const wasOnlyNear = (turn: Pick<Turn, 'messages'>) => saidBeside(turn).some(said => ONLY_NEAR.test(said))
 /** What the assistant itself said before or behind the last answer */
@@ -60,7 +65,7 @@ const WHY_AWAY = /\b(?:casual|sick|earned|unpaid|maternity) leave\b(?!: [\d.]+ d
 const AS_FAR = /, as far as you can see(?: in \[[^\]]+\]\([^)]*\))?/g
 /** "See the [schedule](time:2)." is no use to them, nor is where all of it stands. */
 const SEE_ALSO =
-  /\s(?:See|That is what you can see on|All of it is in|The whole of it is in|Each day is in) (?:the )?\[[^\]]+\]\([^)]*\)\.\s*$/
+  /\s(?:See|That is what you can see on|All of it is in|The whole of it is in|Each day is in) (?:the )?\[[^\]]+\]\([^)]*\)\.(?=\s*$)/gm
 
 const LONGEST = 160
 /** What stands behind it is something else than they asked for. */

@@ -4,6 +4,12 @@ import { withQuestionMark } from './asked-of-others'
 test.each([
   ['why line 3 stopped', 'can you tell me why line 3 stopped?'],
   ['how much we have in the bank', 'can you tell me how much we have in the bank?'],
+  ['how many pieces line 2 did yesterday', 'can you tell me how many pieces line 2 did yesterday?'],
+  ['how many pieces did line 2 do', 'how many pieces did line 2 do?'],
+  [
+    'if the samples are ready and when i can pick them up',
+    'can you tell me if the samples are ready and when i can pick them up?',
+  ],
   ['how much money do we have', 'how much money do we have?'],
   ['what golam mostafa said about it', 'can you tell me what golam mostafa said about it?'],
   ['what did azad say', 'what did azad say?'],

@@ -16,7 +16,10 @@ export function withQuestionMark(use: Use, typed: string): Use {
     (typeof what === 'string' && isAskedIn(text, what))
   const [, asked = what] = (typeof what === 'string' && /^[^;।.?]*, ([^,;।.?]+)$/u.exec(what)) || []
   const isWhole = asked === what || wordsOf(comparable(String(asked))).some(asks)
-  const isAskedInBangla = ASKS_IN_BANGLA.test(text) || IF_IN_BANGLA.test(String(what))
+  // "shirin ke jiggesh koro koto holo, ar rubel ke bolo kapor dite": he isn't asked
+  const order = typeof what === 'string' ? text.slice(0, Math.max(0, text.indexOf(what))) : ''
+  const isAskedInBangla =
+    (ASKS_IN_BANGLA.test(text) && !TOLD_LAST.test(order)) || IF_IN_BANGLA.test(String(what))
   if (typeof what === 'string' && isAskedInBangla && isWhole && !/[,;।.?]/.test(String(asked)))
     return { ...use, values: { ...use.values, what: `${what}?` } }
   if (!said && !isAsked) return use
@@ -41,7 +44,7 @@ function asQuestion(what: string): string {
   if (topic) return `can you tell me about ${topic}?`
   const { question = '', more } = SAYS_MORE.exec(what)?.groups ?? {}
   if (more) return `${asQuestion(question).replace(/[^?]$/, '$&.')} ${upperFirst(more)}`
-  if (ASKS_BOTH.test(what)) return `can you tell me ${what.replace(/[.!\s]+$/, '')}?`
+  if (ASKS_BOTH.test(what) && !OF_THEM.test(what)) return `can you tell me ${what.replace(/[.!\s]+$/, '')}?`
   const { asked = '', reason } = WITH_REASON.exec(what)?.groups ?? {}
   if (reason)
     return `${asQuestion(asked).replace(/[^?]$/, IS_QUESTION.test(asked) ? '$&?' : '$&.')} ${upperFirst(reason.replace(/^(?=need )/i, 'I '))}`
@@ -54,9 +57,9 @@ function asQuestion(what: string): string {
 /** "When she will do her course. She has time tomorrow" */
 const SAYS_MORE = /^(?<question>[^.?!]+ (?!Mst\.)\p{L}{3,})[.?!]\s+(?<more>\p{L}\S* \S.*)$/su
 
-/** "How much is in the bank, and if the rent was paid" */
+/** "How much is in the bank, and if the rent was paid", "if the samples are ready and when I can pick them up" */
 const ASKS_BOTH =
-  /^(?:if|whether|why|where|when|how|what|which|who) [^,.?]+, (?:and|or) (?:if(?! (?:not|so|yes|no)(?!\p{L}))|whether|why|where|when|how|what|which|who) \S+ [^,.?]+[.!\s]*$/iu
+  /^(?:if|whether|why|where|when|how|what|which|who) [^,.?]+?,? (?:and|or) (?:if(?! (?:not|so|yes|no)(?!\p{L}))|whether|why|where|when|how|what|which|who) \S+ [^,.?]+[.!\s]*$/iu
 
 /** "If Delwar is reliable, he wants a loan": what somebody has to do then is no reason. */
 const IS_SO_OF_THEM = String.raw`(?:s?he|they)(?:['’](?:s|re)| (?:is|are|was|were|has|have|had|wants?|needs?|says?|said|asks?|asked|left|came|looks?|seems?))(?! to\b)(?!\p{L}).*`
@@ -89,8 +92,9 @@ const ASKS_IF = /^(?:if|whether) (?![^,]*\b(?:s?he|him|his|hers?)\b)[^,]+$/i
 
 /** "Nusrat ke jigges koro line 3 keno bondho" */
 const ASKS_IN_BANGLA = writtenSo(
-  '(?:^|[,.;!।] )[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)|jig+a(?:o|n|io|iyen)|জিগা(?:ও|ন|ইও|ইয়েন))(?![\\p{L}\\p{M}])',
+  '(?:^|[,.;!।] )[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+){0,4}? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)|jig+a(?:o|n|io|iyen)|জিগা(?:ও|ন|ইও|ইয়েন))(?![\\p{L}\\p{M}])',
 )
+const TOLD_LAST = writtenSo(' ?(?:ke|re|কে|রে) (?:bol|বল)[\\p{L}\\p{M}]+ (?:(?:je|যে) )?$')
 /** "Jahanara ke message dao ajke ashbe kina" */
 const IF_IN_BANGLA = writtenSo(' (?:ki ?na|কি ?না)$')
 const ASKS = /^(?:(?:please|pls|can you|could you) )*ask\s/i
@@ -98,8 +102,10 @@ const WONDERS = new RegExp(`^(?:why|where|when|how|what|which|who)\\s(?:[^,?]|${
 /** "If they still buy from us, and if not why": “us” may as well tell what then happens, so nobody else reads it as asked */
 const WONDERS_IF =
   /^(?:if|whether) (?=[^,]*\bus\b|[^,]*,)[^,?]+(?:, (?:and|or|but) (?:if (?:not|so) )?(?:by )?(?:why|when|how|what|who)\b[^,?]*)?$/i
+/** Whoever reads it is put in for these later. */
+const OF_THEM = /\b(?:s?he|they|you|her|his|him|their)\b/i
 /** Those are read as the one who is asked, or who asks. */
 const OF_SOMEBODY =
   /\b(?:s?he|they|you|her|his|him|them|their|(?:i|we) (?:can|could|may|might|should|shall|must|will|would|am|are))\b/i
 const AS_STATED =
-  /^(?:(?:why|where|when|how)(?! (?:is|are|was|were|am|do|does|did|has|have|had|can|could|will|would|shall|should|may|might|must|to|many|much|long|far|often|old|soon|come)(?:n['’]?t)?\b)|what(?= (?:time (?!(?:is|was|are|were|do|does|did|can|could|will|would|should|must)\b)|(?:the|our|my|your|this|that|these|those|i|we)\b|(?:(?!(?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must|about)\b)[a-z]+ ){1,4}(?:says?|said|told|thinks?|thought|wants?|needs?|paid|bought|sent|meant|[a-z]{2,}ed)\b))|how (?:many|much)(?:(?= (?:(?!(?:do|did|have|had|can|should|must|will)\b)[\w,]+ ){0,5}(?:i|we)\b)|(?!.* (?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must)\b))) /i
+  /^(?:(?:why|where|when|how)(?! (?:is|are|was|were|am|do|does|did|has|have|had|can|could|will|would|shall|should|may|might|must|to|many|much|long|far|often|old|soon|come)(?:n['’]?t)?\b)|what(?= (?:time (?!(?:is|was|are|were|do|does|did|can|could|will|would|should|must)\b)|(?:the|our|my|your|this|that|these|those|i|we)\b|(?:(?!(?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must|about)\b)[a-z]+ ){1,4}(?:says?|said|told|thinks?|thought|wants?|needs?|paid|bought|sent|meant|[a-z]{2,}ed)\b))|how (?:many|much)(?:(?= (?:(?!(?:do|does|did|have|has|had|can|could|will|should|must)\b)[\w,]+ ){2,8}(?:did|made|had|has)(?: (?:to?day|yesterday|so far|already|(?:on|in|this|last) .*))?$)|(?= (?:(?!(?:do|did|have|had|can|should|must|will)\b)[\w,]+ ){0,5}(?:i|we)\b)|(?!.* (?:is|are|was|were|do|does|did|has|have|had|can|could|will|would|should|must)\b))) /i

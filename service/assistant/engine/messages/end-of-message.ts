@@ -68,8 +68,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
       STATES.test(before) ||
       TELLS_THAT.test(before) ||
       IN_BANGLA.test(after)
-    // behind a colon, all is theirs, but nobody reads a note as an order
-    if (before.includes(':') && !isNote) continue
+    // behind a colon, all is theirs but “remind me …”, and nobody reads a note as an order
+    if (before.includes(':') && !isNote && !isForAsker) continue
     // "Log a call with Azad, interested, call on Tuesday": all of it is what came of the call
     if (OF_CALL.test(text) && !isForAsker && !/\p{L}|[.;]/u.test(gap)) continue
     const mayEnd = isWhole && !HAS_TO_DO.test(before.slice(about.length))
@@ -153,8 +153,12 @@ const OF_CALL = /^(?:(?:please|pls) )?(?:log|note|record) (?:a|my|the) (?:phone 
 function orderDone(text: string) {
   for (const { 0: gap, index } of text.matchAll(GAP)) {
     const [before, after] = [text.slice(0, index), text.slice(index + gap.length)]
-    const isTold = TELLS.test(after) && !ABOUT_READER.test(after) && SAYS_WHAT.test(after)
-    if ((REMINDED.test(before) && isTold) || TOLD_LAST.test(before)) return [before, after]
+    const isTold = TELLS.test(after) && !ABOUT_READER.test(after)
+    if ((REMINDED.test(before) && isTold && SAYS_WHAT.test(after)) || TOLD_LAST.test(before))
+      return [before, after]
+    // "remind me on Sunday to call Golam Mostafa, and tell Tasnim I took him over"
+    const then = gap.startsWith(',') && isTold && OF_US.test(after) ? REMINDED_THEN.exec(before) : undefined
+    if (then) return [before, then[1] ? after.replace(HIM_AGAIN, then[1]) : after]
     const [, lead] = ADDS_LEAD.exec(before) ?? []
     if (lead && REMINDS_ME.test(after)) return [before, withNamedOfNote(after, lead)]
   }
@@ -213,9 +217,13 @@ function withWhatIsTold(wish: string, request: Request) {
   // "ask Nusrat if Sumi can come and remind me tomorrow"
   if (last && WONDERS.test(told) && /^remind/i.test(wish))
     return `${wish} to get ${request.text.slice(last.at, last.end)}'s answer`
-  return /^remind/i.test(wish) ? `${wish} about ${whom}${told}` : wish.replace(/(?<=^\S+ )/u, `${told} `)
+  if (/^remind/i.test(wish)) return `${wish} about ${whom}${told}`
+  // "jahanara ke likho se jeno report ane, ar amake robibar mone koriye dio"
+  const named = last ? told.replace(THEY_FIRST, `${request.text.slice(last.at, last.end)} `) : told
+  return `${wish.replace(/[\s.!।]+$/, '')} ${named}`
 }
 
+const THEY_FIRST = writtenSo('^(?:s[eh]?e?y?|uni|o|সে|উনি|ও) ')
 const WONDERS = /^(?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu
 const ORDER_BESIDE = writtenSo(
   '^(?:\\s*(?:ke|re|কে|রে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]*(?: (?:je|যে) )?|\\s*:|\\s+(?:know )?that(?= ))',
@@ -297,6 +305,12 @@ const REMINDED = writtenSo(
   `^${KINDLY}remind me (?:to|about|of|that) .* (?:at \\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?|\\d{1,2} ?[ap]m|today|tomorrow|tonight|(?:on |next )?\\p{L}+day)$`,
   '|(?:mone kor|মনে কর)\\S* (?:d|দ)\\S+$',
 )
+const REMINDED_THEN = new RegExp(
+  `^${KINDLY}remind me (?:on|at|tomorrow|next|this|\\d)(?!\\p{L}).* to (?:(?:call|phone|ring|meet|visit|see|email) (?!the |my |our |an? )(\\p{L}[\\p{L}. ]{2,40})$)?`,
+  'iu',
+)
+const OF_US = / (?:i|we)(?:['’]\p{L}+)? \p{L}/iu
+const HIM_AGAIN = /(?<!\p{L})(?:him|her)(?=[^\p{L}]*$| (?!\p{L}+(?:s|ing)(?!\p{L}))\p{L})/iu
 /** "… and tell Kamal the rate" is to be done then. */
 const SAYS_WHAT = writtenSo(
   `(?<!\\p{L})(?:am|is|are|was|were|has|have|will|can|to \\p{L}+|\\p{L}+['’](?:m|s|re|ve|ll))(?!\\p{L})|${KE_BOLO}\\S* \\S`,
@@ -355,7 +369,7 @@ const ALSO = writtenSo('(?:and|then|also|ar|ebong|আর|এবং)\\s')
 const TELLS_IF = /^(?:tell|inform|call|message|text|let) (?:\S+ ){1,3}?(?:if|when|once|as soon as) /iu
 /** "… and ask when it runs" is for the reader. */
 const TELLS = writtenSo(
-  `^(?:(?:tell|message|text|inform|remind|ask(?! (?:if|whether|when|where|why|how|what|which|who) )|let)\\s|[\\p{L}\\p{M}]+ ?${KE_BOLO}(?!t|তে))`,
+  `^(?:(?:tell|message|text|inform|remind|thank|congratulate|ask(?! (?:if|whether|when|where|why|how|what|which|who) )|let)\\s|[\\p{L}\\p{M}]+ ?${KE_BOLO}(?!t|তে))`,
 )
 /** "… and tell Kamal if you can't come", "… and tell your supervisor" */
 const FOR_READERS = /^\S+ (?:him|her|them)(?!\p{L})|(?<!\p{L})(?:your?|yourself)(?!\p{L})/iu

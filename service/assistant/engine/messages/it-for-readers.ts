@@ -1,3 +1,4 @@
+import { speaksToThem } from '../../../../model/chat/to-them'
 import { givenName, joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
@@ -22,6 +23,9 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   if (line) return { ...typed, values: { ...typed.values, what: line, exact: line } }
   const said = String(typed.values.what)
   if (typed.values.topic && isBare(said)) return typed
+  // "when do I get my bonus?", "ask Tahmina": they asked just that, whatever they were told of
+  const askedBefore = turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
+  if (said.endsWith('?') && plainText(said) === plainText(askedBefore)) return typed
   // "tell Hasina and Shahin to cover": each reads the same
   const before = earlier.filter(({ values }) => !isBare(said) || !String(values.what).endsWith(said))
   const use = before.length ? typed : withDoingNamed(call, turn, typed)
@@ -47,11 +51,18 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   const isLost = takesIt && use.values.what !== undefined && named.values.what === undefined
   const read = withTopicAsked(call, turn, isLost ? asked : named, { isNamed: named.values.what !== said })
   const { what, it, topic: isTopical } = read.values
-  // "tell Sumi well done", "no wait, tell Hasina": they saw those words on the card that this one replaces
-  const isAnew = !use.insteadOf && !it && !isTopical && what === use.values.what
+  // "tell Sumi well done", "no wait, tell Hasina", "and Hasina too": they saw those words on the card before
+  const isSeen = lastUses(turn.messages).some(({ values }) => values.what === what)
+  const isAnew = !use.insteadOf && !isSeen && !it && !isTopical && what === use.values.what
   const isLeft = isAnew && ofWhatUnsaid(call, String(what ?? ''))
   return isLeft && takesIt && mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : read
 }
+
+const plainText = (text: string) =>
+  text
+    .toLowerCase()
+    .replace(/[^\p{L}\p{M}\p{N}]+/gu, ' ')
+    .trim()
 
 /** "Which milestones are next?", "tell Nusrat about the first": all that was told of it, as its name alone would read like an order */
 function lineCalled({ messages, skills }: Turn, { skill, values: { what } }: Use) {
@@ -89,7 +100,10 @@ const ONE: Unsaid = { word: 'one', isMany: false, withThing: thing => thing }
 function withNoticeWhole(call: ReadCall, { messages }: Turn, use: Use): Use {
   const { text, ...rest } = use.values
   const unsaid = typeof text === 'string' && toldRightBefore(messages) && ofWhatUnsaid(call, text)
-  const isLeft = unsaid === 'work' || unsaid === 'matter' || (unsaid !== '' && thingUnsaid(String(text)))
+  // "tell the sales team I'm proud of them"
+  const isOfReaders = speaksToThem(String(text))
+  const isLeft =
+    unsaid === 'work' || unsaid === 'matter' || (unsaid !== '' && !isOfReaders && thingUnsaid(String(text)))
   return isLeft ? { ...use, values: rest } : use
 }
 

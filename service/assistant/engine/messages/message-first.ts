@@ -95,10 +95,16 @@ const PASSES_ON =
 
 /** "Tell boss I'm late", "tell madam I leave at 4": their own, unless a name follows, as in “madam Farhana”. */
 const withOwnManager = (call: ReadCall, text: string) =>
-  text.replace(TELL_BOSS, (all, tells: string, next: string) => {
-    const manager = peopleNamed(call, next).people.length ? '' : ownManager(call)
-    return manager ? `${tells.replace(/let$/i, 'tell')} ${manager} ${next}` : all
-  })
+  text
+    .replace(BOSS_TOLD, all => (ownManager(call) ? `${ownManager(call)} ke ` : all))
+    .replace(TELL_BOSS, (all, tells: string, next: string) => {
+      const manager = peopleNamed(call, next).people.length ? '' : ownManager(call)
+      return manager ? `${tells.replace(/let$/i, 'tell')} ${manager} ${next}` : all
+    })
+/** "Apa ke bolen kal amar meyer porikkha" */
+const BOSS_TOLD = writtenSo(
+  '^(?:(?:amar|আমার) )?(?:apa|apu|sir|madam|boss|manager|supervisor|bh?ai|vai|আপা|আপু|স্যার|ম্যাডাম|বস|ম্যানেজার|সুপারভাইজার|ভাই) ?(?:ke|কে) (?=(?:bolo|বলো) \\S+ \\S)',
+)
 const TELL_BOSS =
   /^((?:please |pls |plz )?(?:tell|inform|message|text|let(?=(?: the| my)? \S+ know ))) (?:the |my )?(?:boss|manager|supervisor|sir|madam|mam|maam|ma'am) (?:know )?(?:that )?(?!of\b|in\b|from\b|and\b|or\b)([\p{L}\p{M}'’]+)/iu
 

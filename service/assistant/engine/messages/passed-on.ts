@@ -31,7 +31,10 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
   const isUnanswered = answerBefore(turn) === undefined || isFoundByChance(turn)
   // "I called Azad Rahman: interested" was for the record
   if (isUnanswered && NOTED.test(asked)) return use
-  const told = isGuided || isUnanswered || WHOM_TO_TELL.test(asked) ? statedBefore(turn) : passedOn(turn)
+  const told =
+    isGuided || isUnanswered || WHOM_TO_TELL.test(asked)
+      ? statedBefore(turn)
+      : passedOn(turn, String(use.values.who))
   return told ? { ...use, values: { ...use.values, what: told, exact: told } } : use
 }
 

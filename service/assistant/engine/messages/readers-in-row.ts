@@ -16,7 +16,8 @@ export function withRowJoined(call: ReadCall, text: string): string {
   if (meant === 'all')
     return `${verb.replace(/^inform$/i, 'tell')} ${row.names.join(' and ')}${row.rest && `: ${row.rest}`}`
   // "Remind Rubel and Shirin needle check at 3"
-  if (/^remind$/i.test(verb) && !meant && row.names.length && SAYS_OF_WHAT.test(row.rest))
+  const isToDo = row.names.length > 1 && TO_DO.test(row.rest)
+  if (/^remind$/i.test(verb) && !meant && row.names.length && !isToDo && SAYS_OF_WHAT.test(row.rest))
     return `remind ${row.names.join(' and ')} about ${row.rest}`
   const last = (TOLD_LAST.exec(text) ?? LET_KNOW.exec(text))?.groups
   const behind = last && rowIn(call, last.names ?? '')
@@ -134,4 +135,6 @@ const MAY_BE_SAID_OF_THEM =
 const SAYS_OF_WHAT = writtenSo(
   `^(?!(?:${WEEKDAY}|today|tomorrow|tmrw?|tonight|later|again|now|please|pls|every|next|this|before|after|ke|er|r|কে|আজ|কাল)${END})\\p{L}(?!.*(?<!\\p{L})(?:to (?!\\d)|about|that|of)(?!\\p{L}))`,
 )
+/** "Remind Nusrat and Rubel to clean the machines on Sunday" */
+const TO_DO = /(?:^| )to \p{L}/iu
 const ASKS = /^(?:who|what|when|where|why|how|which)(?!\p{L})/iu

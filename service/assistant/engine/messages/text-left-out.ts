@@ -1,6 +1,7 @@
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
+import { lastTold } from '../after-answer/points-told'
 import type { Turn, Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { isQuestion } from '../reading/read-request'
@@ -47,11 +48,17 @@ function ofWhat(
   // "is my leave approved?" (not yet), "remind Tanvir"
   const topic = isOne
     ? `“${only}”`
-    : reader
-      ? (ownLeaveTold(turn.messages) ?? topicBefore(call, turn, String(reader)))
-      : undefined
+    : (eventTold(turn) ??
+      (reader ? (ownLeaveTold(turn.messages) ?? topicBefore(call, turn, String(reader))) : undefined))
   return topic && `${isSent ? 'A reminder: ' : ''}${topic}${reason ? `: ${reason}` : ''}`
 }
+
+/** "When is the board meeting?", "remind Kamal": he reads when it is as well */
+function eventTold({ messages }: Turn) {
+  const [only, ...others] = lastTold(messages).matchAll(EVENT)
+  return only && !others.length ? `${only[1]} on ${only[2]}` : undefined
+}
+const EVENT = /^\*\*([^*]+)\*\*: ((?:\p{Lu}\p{Ll}{2} )?\d{1,2} \p{Lu}\p{Ll}{2}(?: \d{4})?)$/gmu
 
 /** What they asked right before, where it names all that it is about: also where it was answered, they want to hear it from somebody */
 function askedBefore(call: ReadCall, { messages }: Turn, reader: unknown) {

@@ -2,9 +2,19 @@ import { asRequestInBangla } from '../../../../model/chat/request-in-bangla'
 import { CALLED } from '../reading/ke-bolo'
 import { writtenSo } from '../reading/written-so'
 
+/** "Sumi ke ekta msg den je …", "ekta message den sumi ke", "সুমিকে একটা মেসেজ দাও …": as in “Sumi ke bolo …” */
+export const writtenInBangla = (text: string) =>
+  text
+    .replace(FOR_ME, '')
+    .replace(WANTS_TO_SIT, '$1meeting dao ')
+    .replace(LETTER_FIRST, '$2 ke $1')
+    .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
+    .replaceAll(LETTERS, 'bolo')
+    .replaceAll(LETTERS_IN_BANGLA, ' বলো')
+
 /**
- * "Sumi ke ekta msg den je …", "সুমিকে জানাবেন …", "ekta message den sumi ke", "notice den …": in whatever words somebody orders it, it is
- * as in “Sumi ke bolo …” and “sobaike bolo …”, so that the order is no part of what others read.
+ * "সুমিকে জানাবেন …", "sumi ke msg den", "notice den …": in whatever words somebody orders it, it is as in “Sumi ke bolo …” and “sobaike
+ * bolo …”, so that the order is no part of what others read.
  */
 export const toldInBangla = (text: string) =>
   text
@@ -15,10 +25,8 @@ export const toldInBangla = (text: string) =>
     .replace(SAID_FIRST_IN_BANGLA, '$1 বলো $2, ')
     .replace(ORDERED_LAST, '$1 bolo$<also> $2')
     .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো$<also> $2')
-    .replace(LETTER_FIRST, '$2 ke $1')
     .replace(TOLD_FIRST, '$1 ke bolo ')
     .replace(TOLD_FIRST_IN_BANGLA, '$1 কে বলো ')
-    .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
     .replace(NOTICE_ABOUT, 'write a notice about $1')
     .replace(NOTICE_TO, '$1 bolo')
     .replace(NOTICE_FIRST, 'sobaike bolo')
@@ -41,7 +49,7 @@ const WRITE_IN_BANGLA = `(?:${GIVE_IN_BANGLA}|পাঠা(?:ও|ন|বেন)|
 const END = '(?! n(?:a|i|ai|ei)\\b)(?! ন(?:া|ি|াই|েই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])'
 const LETTER = `${A}(?:m[ae]ss?[ae]ge?|msg|sms|text|reply|uttor) (?:(?:kore|likhe|diye|path\\w+e) )?${WRITE}${END}`
 const LETTER_IN_BANGLA = `${A}(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস|রিপ্লাই|উত্তর) (?:(?:করে|লিখে|দিয়ে|পাঠিয়ে) )?${WRITE_IN_BANGLA}${END}`
-const TELL = `${A}(?:bol(?:o|en|un|ben|io|iy?en)|jana(?:o|n|ben|iben|i?yen|io)|l[ei]kh(?:o|en|un|ben)|koi(?:yen|ben|o)|(?:bole|likhe|koiya|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) ${GIVE}|jig+(?:[ea]sh?a? kor(?:o|en|un)|a(?:o|n|io|iyen)))${END}`
+const TELL = `${A}(?:bol(?:o|en|un|ben|io|iy?en)|jana(?:o|n|ben|iben|i?yen|io)|l[ei]kh(?:o|en|un|ben)|koi(?:yen|ben|y?o)|(?:bole|likhe|koiya|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) ${GIVE}|jig+(?:[ea]sh?a? kor(?:o|en|un)|a(?:o|n|io|iyen)))${END}`
 const TELL_IN_BANGLA = `${A}(?:বল(?:ো|েন|ুন|বেন|িও|িয়েন)|জানা(?:ও|ন|বেন|ইবেন|য়েন|ইয়েন|ইও)|ল[েি]খ(?:ো|েন|ুন|বেন)|কই(?:য়েন|ও)|(?:বলে|লিখে|কইয়া|জানিয়ে|জানায়ে) ${GIVE_IN_BANGLA}|জিজ্ঞ(?:েস|াসা) কর(?:ো|ুন|েন)|জিগা(?:ও|ন|ইও|ইয়েন))${END}`
 
 /** "Moriom ke sorry bolo, shokale bokchilam": both are for her. */
@@ -64,6 +72,15 @@ const ORDERED = everywhere(`(?<=\\p{L} ?(?:ke|k|re) )(?:${LETTER}|${TELL}(?= ))`
 const ORDERED_IN_BANGLA = everywhere(
   `(?<=[\\p{L}\\p{M}] ?(?:কে|রে|ke)) (?:${LETTER_IN_BANGLA}|${TELL_IN_BANGLA}(?= ))`,
 )
+/** “Rubel ke msg den” alone doesn't pass on what was told last. */
+const LETTERS = everywhere(`(?<=\\p{L} ?(?:ke|k|re) )${LETTER}(?= )`)
+const LETTERS_IN_BANGLA = everywhere(`(?<=[\\p{L}\\p{M}] ?(?:কে|রে|ke)) ${LETTER_IN_BANGLA}(?= )`)
+/** "Rubel er sathe robibar 3 tay boshte chai, plan niye" */
+const WANTS_TO_SIT = writtenSo(
+  '^([^,;।?]{3,60} (?:sh?athe|sh?onge|সাথে|সঙ্গে) [^,;।?]{0,40}?)(?:bosh?te|বসতে) (?:chai|hobe|lagbe|চাই|হবে|লাগবে)(?: (?=\\S)|[\\s.!।]*$)',
+)
+/** "Amar hoye Fahim ke bolo …" */
+const FOR_ME = writtenSo('^(?:amar|আমার) (?:hoye|pokkho theke|হয়ে|পক্ষ থেকে) (?=\\S+(?: \\S+)? ?(?:ke|কে) )')
 const LETTER_FIRST = writtenSo(`^(${LETTER}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`)
 const LETTER_FIRST_IN_BANGLA = writtenSo(
   `^(${LETTER_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`,
@@ -74,7 +91,7 @@ const TOLD_FIRST_IN_BANGLA = writtenSo(`^(?:বল(?:ো|েন|ুন)|জা�
 
 /** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
 const SAID_AT_HOME =
-  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koio|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
+  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koiy?o|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
 const SAID_AT_HOME_IN_BANGLA = writtenSo(
   '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|(?:কইয়া|বলে|জানিয়ে) দ(?:াও|েন)|বলো|বলেন|জানান|কন) ',
 )

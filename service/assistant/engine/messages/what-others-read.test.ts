@@ -19,6 +19,33 @@ async function written(who: string, ...texts: string[]) {
 }
 
 test.each([
+  // in whatever words somebody is to be told something, the next wish is no part of it
+  [
+    'wish rafi good luck for tomorrow and remind me at 4 to call the bank',
+    ['Rafi Islam: Good luck for tomorrow.'],
+  ],
+  ['rafi ke ekta msg den je line 3 bondho ar lipir chuti approve koro', ['Rafi Islam: Line 3 bondho']],
+  [
+    'send rafi a message that the cloth is here and thank tanvir for the training',
+    ['Rafi Islam: The cloth is here.', 'Tanvir Ahmed: Thank you for the training, Tanvir!'],
+  ],
+  [
+    'tanvir ke jiggesh koro koto holo, ar rafi ke bolo kapor pathate',
+    ['Tanvir Ahmed: Koto holo?', 'Rafi Islam: Kapor pathaben'],
+  ],
+  ['ping rafi n ask if he has the file', ['Rafi Islam: Can you tell me if you have the file?']],
+  [
+    'remind rafi and nila to clean the machines on sunday',
+    ['Rafi Islam', 'Nila Das'].map(name => `${name}: A reminder: clean the machines on Sunday.`),
+  ],
+  [
+    'rafi ke mone koriye den report ta aj bikel e dite hobe',
+    ['Rafi Islam: A reminder: report ta aj bikel e dite hobe.'],
+  ],
+  [
+    'tell tanvir and rafi the sample is approved, they can start',
+    ['Tanvir Ahmed', 'Rafi Islam'].map(name => `${name}: The sample is approved, you can start.`),
+  ],
   // brackets say who is meant
   ['tell tanvir (the production one) to call me', ['Tanvir Ahmed: Call me']],
   ['তানভীরকে (প্রোডাকশন) বলো কাল ৭টায় আসতে', ['Tanvir Ahmed: কাল ৭টায় আসবেন']],

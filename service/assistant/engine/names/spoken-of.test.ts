@@ -4,6 +4,7 @@ import { People } from '../../../people'
 import { openStaffedCompany, runVexo, type StaffedCompany } from '../../../testing'
 import type { Turn } from '../engine'
 import { spokenOf } from './spoken-of'
+import { withWinnerNamed } from './winner-named'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -31,6 +32,24 @@ test.each([
     return spokenOf(call.inNameOf(me), { messages, skills: [] }, []).likely
   })
   expect(likely).toEqual(names.slice(0, level))
+})
+
+test.each([
+  [['**3 calls**', '**1 call**'], 'tell Lipi well done'],
+  [['**1 call**', '**3 calls**'], 'tell Nila well done'],
+  // of two who are level, they say which
+  [['**3 calls**', '**3 calls**'], 'tell Lipi or Nila well done'],
+  [['busy', 'free'], 'tell the winner well done'],
+])('after %j, the winner is told: “%s”', (figures, read) => {
+  const list = figures.map(
+    (figure, place) => `- [${['Lipi Akter', 'Nila Das'][place]}](people:${place}): ${figure}`,
+  )
+  const messages: Turn['messages'] = [
+    { who: 'skill', use: 'one', text: `Calls made:\n${list.join('\n')}` },
+    { who: 'person', text: 'tell the winner well done' },
+  ]
+  const turn = company.inside(call => withWinnerNamed(call, { messages, skills: [] }))
+  expect(turn.messages.at(-1)?.text).toBe(read)
 })
 
 test('of the one task that was found, “her” is whoever has it', () => {

@@ -543,6 +543,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:what|which) (?:leaves?|days? off|time off) (?:do i have|have i(?: got)?)|(?:do i have|have i(?: got)?) any (?:leaves?|days? off|time off)) (?:coming(?: up)?|ahead|upcoming|booked|planned)(?=[^\p{L}\p{N}]*$)/iu,
     'which leave have I asked for',
   ],
+  // "Remind me @3"
+  [/(?<=\s)@ ?(?=\d)/gu, 'at '],
   // "Aj k k late"
   [/\bk k\b/gi, 'ke ke'],
   // "Remind me sat mornign to check the fabric"
@@ -636,16 +638,6 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [
     /^(?:(?:please|pls|can you|could you) )*wish (?:everybody|everyone|all(?: of (?:them|us))?|the whole (?:company|factory)) (?:an? )?(\S.{2,60}?)(?: from (?:me|us|all of us))?[\s.!]*$/i,
     'tell everybody: $1',
-  ],
-  // "Wish Fahim good luck for his meeting"
-  [
-    /^(?:(?:please|pls|can you|could you) )*wish (\p{L}+(?: \p{L}+)??) (good luck|all the best|(?:a )?(?:safe|good|speedy|quick) (?:trip|journey|recovery))(?!\p{L})/iu,
-    'tell $1: $2',
-  ],
-  // "Apologise to Tasnim for me, I mixed up her numbers"
-  [
-    /^(?:(?:please|pls|can you|could you) )*(?:apologi[sz]e|say sorry) to (\p{L}+(?: \p{L}+)??)(?: (?:for|from) me)?(?=\s*[,.;–]\s*\S| for )/iu,
-    'tell $1: sorry',
   ],
   // "Ami ki dekhte pari or beton" is about hers: only who looks is “ami”.
   [

@@ -63,8 +63,10 @@ const leavesOut = (skill: Skill, said: Record<string, string | undefined>) =>
 const REMINDS_ME = /^(?:(?:please|pls|and|ok)[\s,]+)*remind me (?:.{1,40}? )?to /i
 
 const BESIDE = new Set<Slot['kind']>(['group', 'number'])
-/** "Who can see what Rafi earns?" asks for others than him. */
-const ASKS_WHO = writtenSo('(?<![\\p{L}\\p{M}])(?:who|whom|whose|ke ke|kara|কে কে|কারা)(?![\\p{L}\\p{M}])')
+/** "Who can see what Rafi earns?", "Fahim na Tasnim ke beshi call korse?" asks for others than him. */
+const ASKS_WHO = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:who|whom|whose|ke ke|kara|(?:ke|কে) (?:besh?i|বেশি)|কে কে|কারা)(?![\\p{L}\\p{M}])',
+)
 
 /** "Tell Jahanara if she doesn't come I cut her pay": she is to read that, and nobody asks what it costs. */
 const isForReader = ({ text, people }: Request) => people.length > 0 && isToldSomebody(text)

@@ -52,6 +52,8 @@ const HURRIED: [RegExp, string][] = [
   [/সাক্ষাৎকার|সাক্ষাতকার/gu, 'ইন্টারভিউ'],
   [/(?<!\p{L})sh?akk?h?atkar(?!\p{L})/giu, 'interview'],
   [/(?<=(?<!\p{L})i )ment(?!\p{L})/giu, 'meant'],
+  [/(?<!\p{L})mrng(?!\p{L})/giu, 'morning'],
+  [/(?<=(?:meeting|meet|call|lunch) )w\/?(?= \p{L})/giu, 'with'],
   [/(?<![\p{L}\p{M}\p{N}])lve?(?![\p{L}\p{M}\p{N}])/gu, 'leave'],
   // "he wants 8 and 9 off"
   [/(?<=(?:want|need|take)s? )([12]?\d|3[01]) (and|to) ([12]?\d|3[01])(?= off(?!\p{L}))/giu, '$1th $2 $3th'],

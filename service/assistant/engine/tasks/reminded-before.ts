@@ -114,7 +114,10 @@ function itemBefore(
   if (!adds) return undefined
   const [meeting, ...others] = isOfMeeting(before.what || question) ? meetingsTold(told) : []
   if (meeting?.isOff && !others.length) return { text: `I added nothing: that meeting was cancelled.` }
-  const lines = meeting ? [meeting, ...others].map(({ line }) => line) : told
+  // "Nothing is planned for you in the next 7 days" has no day to be reminded of
+  const lines = (meeting ? [meeting, ...others].map(({ line }) => line) : told).filter(
+    line => !/^(?:no|nobody|none|nothing)\b/i.test(line),
+  )
   // a licence may run out weeks before its renewal is due
   const ends = before.isEnd ? lines.filter(line => TELLS_END.test(line)) : []
   const datesIn = (lines: string[]) =>
@@ -145,7 +148,7 @@ function itemBefore(
   const all = datesIn(ends.length ? ends : lines)
   const ahead = points.length && !ends.length ? points : all.filter(isAhead)
   // the meeting that was called, and not by when the law wants another one
-  const called = ahead.filter(({ isLatest }) => !isLatest)
+  const called = isOfMeeting(before.what || question) ? ahead.filter(({ isLatest }) => !isLatest) : []
   // "to be paid by **Mon 8 Feb**: … Compliance has it on Sun 7 Feb"
   const answer = ahead.filter(({ isAnswer }) => isAnswer)
   const dated = answer.length ? answer : called.length ? called : ahead

@@ -102,12 +102,16 @@ function withDayApart(call: ReadCall, text: string): Due {
     .replace(/^ e(?= )/i, '')
     .replace(PART_OF_DAY, '')}`
   const isLater = day.to > clock.today
+  // "Shirin ke mone koriye den report ta aj bikel e dite hobe" goes out now, and she reads by when
+  const { before: toDo, after = toDo } = REMINDED.exec(rest.replaceAll(/\s+/g, ' ').trim())?.groups ?? {}
+  if (!isLater && once === before && after && KE.test(before)) return { text }
   return {
     text: rest.replaceAll(/\s+/g, ' ').trim(),
     day: isLater || once !== before ? text.slice(day.at, day.end) : undefined,
     ...(once !== before && { repeat: 'weekly' }),
   }
 }
+const KE = writtenSo('(?:ke|কে) ')
 /** "Every Monday", "proti sombar" */
 const EACH_TIME = writtenSo('(?<![\\p{L}\\p{M}])(?:on )?(?:every|each|pro?ti|প্রতি) $')
 const ONLY_IT = writtenSo(

@@ -107,6 +107,9 @@ const TO_WHAT = /^ (?:to|about) /i
 
 /** "Remind me to call the bank on Sunday and Tuesday", "remind me on Sunday and Tuesday to call the bank" */
 function remindedAgain({ text, days: [first, second, ...others] }: Request) {
+  // "on the 7th and 8th"
+  const { lead = '', one, other, rest } = (!second && ON_BOTH.exec(text)?.groups) || {}
+  if (one && other) return [one, other].map(day => `${lead}${day}${rest}`)
   if (!first || !second || others.length || !/^(?:please )?remind me /i.test(text)) return []
   if (!/^ (?:and|then) $/i.test(text.slice(first.end, second.at))) return []
   const [before, after] = [text.slice(0, first.at), text.slice(second.end)]
@@ -114,6 +117,9 @@ function remindedAgain({ text, days: [first, second, ...others] }: Request) {
     ? [first, second].map(({ at, end }) => before + text.slice(at, end) + after)
     : []
 }
+
+const ON_BOTH =
+  /^(?<lead>(?:please )?remind me (?:[^,:]{3,80} )?on the )(?<one>\d{1,2}(?:st|nd|rd|th)?) (?:and|&) (?:on )?(?:the )?(?<other>\d{1,2}(?:st|nd|rd|th)?)(?<rest>(?= |$)(?! (?:at|people|pieces)).*)$/iu
 
 /** "On Sunday at 10", "at 3 today", "at 5": a day with its hour is one time. */
 function timesIn(text: string, days: Request['days']) {

@@ -1,0 +1,91 @@
+import { asOneOfThem, speaksToThem } from '../../../../model/chat/to-them'
+import { lastUses } from '../after-answer/how-it-stands'
+import { type Turn, WHOM_TO_ASK } from '../engine'
+import { CALLED } from '../reading/ke-bolo'
+import { writtenInBangla } from './told-in-bangla'
+
+/**
+ * "Wish Rubel good luck", "drop Nusrat a note that …", "say thanks to Hasina", "Rubel ke ekta msg den je …": in whatever words somebody
+ * is to be told something, all else reads “tell Rubel …” and “Rubel ke bolo …”. So it knows where a message begins, and where the next
+ * wish does.
+ */
+export function withOrdersToTell(turn: Turn): Turn {
+  // "who approved the bill?" was answered with who may know
+  const isOfThose = lastUses(turn.messages).at(-1)?.skill !== WHOM_TO_ASK
+  const orders = isOfThose ? [...ORDERS, ...TO_THOSE] : ORDERS
+  return {
+    ...turn,
+    messages: turn.messages.map(said =>
+      said.who === 'person' ? { ...said, text: writtenInBangla(inOneForm(said.text, orders)) } : said,
+    ),
+  }
+}
+
+function inOneForm(text: string, orders: typeof ORDERS) {
+  // behind a colon, all is for others to read
+  const [order = ''] = UP_TO_COLON.exec(text) ?? []
+  return orders
+    .reduce((read, [typed, as]) => read.replace(typed, as), order)
+    .replace(TO_GROUP, (all, whom: string, what: string) =>
+      speaksToThem(what) ? whom + asOneOfThem(what) : all,
+    )
+    .concat(text.slice(order.length))
+}
+/** "Tell the sales team I'm proud of them": of those who read it, and of nobody who was listed before */
+const TO_GROUP =
+  /^((?:(?:please|pls) )?(?:tell|let|inform|notify) (?:all (?:the )?|the |my |our )(?:\p{L}+ ){0,2}?(?:team|staff|people|\p{L}{4,}s)(?: know)?(?: that)? )((?:i|we)(?:['’]|\s).+)$/iu
+const UP_TO_COLON = /^(?:[^:]|:(?=\d))*/
+
+const BEGINS =
+  '(?<begins>^\\s*|[,.;!] ?|(?<=\\S )(?:and|then|also|n|please|pls|plz|you) |^(?:and|then|also|please|pls|plz) )'
+const WHOM = `(?<whom>(?!(?:me|us|it|that|this|the|an?|my|our|every\\p{L}+|all) )${CALLED}(?:(?:,| and|, and) ${CALLED}){0,3}?)`
+const ORDERS = ordersIn([
+  [
+    `wish ${WHOM} (?:an? )?(?<what>(?:very )?(?:good luck|all the best|(?:safe|good|speedy|quick|nice) \\p{L}+|eid mubarak)(?!\\p{L}))`,
+    'tell $<whom> $<what>',
+  ],
+  [
+    `(?:apologi[sz]e|say sorry) to ${WHOM}(?: (?:for|from) me)?(?=\\s*[,.;–]\\s*\\S| for )`,
+    'tell $<whom> sorry',
+  ],
+  [`say (?:thanks|thank you) to ${WHOM}(?= for )`, 'thank $<whom>'],
+  [
+    `(?:send|drop|shoot|give|write) ${WHOM} (?:an? )?(?:quick |short |little )?(?:msg|message|text|note|line|heads[- ]?up) (?=that \\S+ \\S)`,
+    'tell $<whom> ',
+  ],
+  [`(?:ping|buzz|message|msg|text) ${WHOM},? (?:and|n|to) ask (?:(?:him|her|them) )?`, 'ask $<whom> '],
+  [`(?:ping|buzz) ${WHOM} (?=(?:that|to|about) \\S)`, 'tell $<whom> '],
+  // "ask everybody in sewing if they can work on Saturday"
+  [
+    'ask (?<whom>(?:every ?(?:one|body)|all)(?: (?:in|from|on) (?:the )?\\p{L}+)?|(?:the|my|our) \\p{L}+ team) (?:if|whether) they (?=(?:can|could|will|want) )',
+    'tell $<whom>: who ',
+  ],
+  [
+    'ask (?<whom>(?:every ?(?:one|body)|all)(?: (?:in|from|on) (?:the )?\\p{L}+)?|(?:the|my|our) \\p{L}+ team) (?=who (?:can|could|will|wants?|has|needs?) )',
+    'tell $<whom>: ',
+  ],
+  // "ask Fahim and Tasnim for their numbers by 5"
+  [`ask ${WHOM} for their (?=(?:\\p{L}+ ){1,4}(?:by|before|until) \\S)`, 'tell $<whom> to send me their '],
+  [`(?:tell|ask|remind) ${WHOM} again (?=(?:that |to )?\\S+ \\S)`, 'tell $<whom> '],
+  // a meeting is asked for by message
+  [
+    `(?:invite|call) ${WHOM} (?:to|for|in for) an? (?:short |quick )?(?:meeting|call)(?!\\p{L})`,
+    'set up a meeting with $<whom>',
+  ],
+  [
+    '(?<what>(?:(?:set up|schedule|book|arrange|plan|have) an? )?(?:short |quick )?(?:meeting|call) with [^,;.?:]{3,80}?) (?:re|regarding|to (?:go over|discuss|talk (?:about|over|through)|go through|look at|review)) ',
+    '$<what> about ',
+  ],
+])
+/** Whoever was just spoken of, or listed */
+const TO_THOSE = ordersIn([
+  ['reply (?:to (?:him|her|them) )?(?:that|saying) (?=\\S+ \\S)', 'tell him '],
+  ['(?:cancel|undo|forget|scrap) (?:that|it),? (?:and )?tell (?:him|her|them) (?=\\d)', 'no, make it '],
+  ['congratulate them(?!\\p{L})', 'tell them congratulations'],
+  ['thank them(?!\\p{L})', 'tell them thank you'],
+  ['wish them (?:an? )?(?=(?:very )?happy )', 'tell them '],
+])
+
+function ordersIn(forms: [typed: string, as: string][]) {
+  return forms.map(([typed, as]) => [new RegExp(`${BEGINS}${typed}`, 'giu'), `$<begins>${as}`] as const)
+}
