@@ -63,6 +63,7 @@ const IN_ENGLISH = (
     ['রিপোর্ট|প্রতিবেদন', 'report'],
     ['ট্রেড লাইসেন্স', 'trade licence'],
     ['ফায়ার লাইসেন্স', 'fire licence'],
+    ['পরিবেশ(?:ের|গত)? ছাড়পত্র|poribesh(?:er)? chh?arpotro', 'environmental clearance'],
     ['জীবন ?বৃত্তান্ত|সিভি', 'cv'],
     ['license', 'licence'],
     ['লাইসেন্স', 'licence'],

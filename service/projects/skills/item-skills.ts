@@ -116,18 +116,21 @@ const DONE_SO_MARK = [
   '^(.{2,80}?) (?:is|are|has been) (?:all |already |now )?(?:done|finished|completed?|sorted)[,.;]? (?:(?:so|and|please|pls) )*(?:mark|tick|set|close|check)(?: (?:it|that|them))?(?: (?:off|as|to|done|finished|completed?))*[.!]*$',
   '^(.{2,80}?)(?: ?(?:er|এর|ের))?(?: (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|টা)? (?:(?:sh?esh|done|complete|শেষ|ডান)(?: (?:hoye|হয়ে) (?:g|গ)\\S+| hoi\\S+| হয়েছে)?|(?:hoye|হয়ে) (?:g|গ)\\S+)[,.;।]? (?:(?:eta|ota|please|এটা|ওটা) )*(?:sh?esh|done|complete|close|off|শেষ|ডান|ক্লোজ) (?:kor|mark|mer|dekh|কর|মের|দেখ)\\S*(?: [dদ]\\S+)?[.!।]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+const JUST_NOW =
+  '(?: (?:today|now|yesterday|this morning|aa?j(?:ke)?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?)(?: (?:sh?okal|dupur|bikal|সকাল|দুপুর|বিকাল)(?:e|ে))?)?'
 const KEYS = `(${KEY}(?:${ALSO}${KEY})*)`
 /** "Cancel PRO-9", "PRO-9 batil koro" */
 const CANCELLED = heard(
   `(?:(?:cancel|drop) ${KEYS}|${KEYS} ?(?:ta|টা)? (?:batil|cancel|বাতিল) (?:kor|কর)\\S*(?: [dদ]\\S+)?)`,
 )
-/** "PRO-9 shesh", "PRO-9 done kore dao", "PRO-9 hoye geche", "PRO-9 kore felsi", "PRO-9 is done" */
+/** "PRO-9 shesh", "PRO-9 done kore dao", "PRO-9 hoye geche", "PRO-9 kore felsi", "PRO-9 is done", "PRO-9 courier e diye disi ajke sokale" */
 const ENDED = heard(
   `(?:(?:ami|আমি) )?(${KEY}(?:${ALSO}${KEY})*|“[^”]{2,200}”) ?(?:${[
     '(?:(?:er )?(?:kaj|task) ?)?(?:ta|টা)? (?:(?:kora |করা )?(?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?',
     '(?:(?:kora|sh?esh|করা|শেষ) )?(?:(?:hoye|হয়ে) (?:g(?:e(?:chh?|s)e|[ae]lo)|গ(?:েছে|েল|েলো))|ho(?:iy?|ye)(?:chh?|s)e|হ(?:য়ে|ই)(?:ছে|সে))',
     '(?:kore|করে) (?:fel|ফেল)(?:e?(?:chh?|s)i|lam|ে?ছি|লাম)|kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম))',
-  ].join('|')}|(?:is|are) (?:all )?(?:done|finished|completed?))`,
+    `(?:(?:\\p{L}+ )?(?:e|te) |[\\p{L}\\p{M}]+ে )?(?:(?:pathai?y?[ae]|pathiy?e|di[ay]e?|পাঠিয়ে|দিয়ে) (?:di|fel|দি|ফেল)(?:ye|e)?(?:chh?|s|ছ|য়েছ)(?:i|ি)|patha(?:i[sc]h?i|lam))${JUST_NOW}`,
+  ].join('|')}|(?:is|are) (?:all )?(?:done|finished|completed?)(?: (?:from|on) my side)?${JUST_NOW})`,
 )
 /** "Ami MER-9 shuru korsi" */
 const BEGUN = heard(
@@ -630,12 +633,17 @@ const WISHES_MORE =
 /** "MER-4 is blocked, the courier is on strike", "pro-1 waiting for the marker": why is written there as well */
 const BLOCKED = new RegExp(
   [
-    `^(?:(?:and|ar|আর) )?(?<blocked>${KEY})(?: ?(?:ta|টা))? (?:(?:is|has been|still|ekhono|এখনো) )*(?:blocked|stuck|on hold|waiting(?! (?:for|on) )|(?=waiting (?:for|on) )|(?:atke|আটকে) (?:(?:ase|achh?e|ge(?:s|chh?)e)|আছে|গেছে))`,
+    `^(?:(?:and|ar|আর) )?(?<blocked>${KEY})(?:(?: ?(?:er|এর|ের))? (?:kaj|কাজ))? ?(?:ta|টা)? (?:(?:is|has been|still|ekhono|এখনো) )*(?:blocked|stuck|on hold|waiting(?! (?:for|on) )|(?=waiting (?:for|on) )|(?:atke|আটকে) (?:(?:ase|achh?e|ge(?:s|chh?)e)|আছে|গেছে))`,
     `(?:[,.;:–-]+\\s*|\\s+)?(?:(?:because|as|since|karon|কারণ) )?(?!\\s|${KEY}|(?:by|why|who|what|which|since when|keno|ke|ki|কেন|কে|কী|কি)(?![\\p{L}\\p{M}]))(?<why>(?:(?!${WISHES_MORE})[^?]){3,300}?)?[.!।\\s]*$`,
   ]
     .join('')
     .normalize('NFKC'),
   'iu',
+)
+
+/** "I'm stuck on MER-5, waiting for the pattern", "ami MER-5 e atke asi, pattern ashe nai" */
+const STUCK_ON = writtenSo(
+  `^(?:(?:i['’]?m|i am|we['’]?re|we are) (?:still |a bit )*(?:stuck|blocked) (?:on|with|at|in) (?<blocked>${KEY})(?: thing)?|(?:ami|amra|আমি|আমরা) (?<held>${KEY}) ?(?:te|e|y|তে|এ|ে|য়)? (?:atke|আটকে) [\\p{L}\\p{M}]+)(?:[,.;:–-]+\\s*(?<why>[^?]{3,300}?))?[.!।\\s]*$`,
 )
 
 const setStatus = skill({
@@ -654,7 +662,7 @@ const setStatus = skill({
   hears(typed) {
     const text = typed.replace(WITH_NOTE, '')
     const [note] = NOTE.exec(typed) ?? []
-    const { blocked, why } = BLOCKED.exec(typed)?.groups ?? {}
+    const { held, blocked = held, why } = (BLOCKED.exec(typed) ?? STUCK_ON.exec(typed))?.groups ?? {}
     if (blocked) return { item: blocked, status: 'blocked', ...(why && { why }) }
     const [, item, status] = TO_STATUS.exec(text) ?? []
     const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
