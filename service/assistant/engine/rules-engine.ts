@@ -58,6 +58,7 @@ import { withPart } from './reading/narrowed'
 import { codesIn } from './reading/record-codes'
 import { callNotLogged } from './tasks/lead-to-call'
 import { noSuchTask, noTaskCalled } from './tasks/no-such-task'
+import { doneThenTold } from './tasks/done-then-told'
 import { answerToNotDone } from './tasks/not-done-yet'
 import { toldDone } from './tasks/told-done'
 import { type Asked, type Found, type Thinking, think } from './thinking'
@@ -172,6 +173,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const both =
     (await questionAndWish(inFull, usesFor)) ??
     (await toldDone(thinking, usesFor)) ??
+    (await doneThenTold(thinking, usesFor)) ??
     (await wishesInTurn(thinking, usesFor))
   if (both && 'unclear' in both) return yield { text: notToldYet(both.unclear) }
   if (both?.leaves) yield { text: `${both.leaves}\n\n` }

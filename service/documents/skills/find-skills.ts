@@ -55,12 +55,12 @@ const findDocument = skill({
   hears(text) {
     if (WHERE_RULES_ARE.test(text)) return { what: 'policy' }
     if (WHERE_RENTED.test(text)) return { what: 'rent agreement' }
-    const [, party] = CONTRACT_WITH.exec(text) ?? []
+    const [, party] = CONTRACT_WITH.exec(text) ?? SIGNED_WITH.exec(text) ?? []
     if (party) return { what: `${party} contract` }
     const [, own] = OWN_PAPER.exec(text) ?? []
     // that of one month is for whoever knows the salaries
     if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
-    const [, who, what] = PAPER_OF.exec(text) ?? PAPER_IN_BANGLA.exec(text) ?? []
+    const [, who, what] = [PAPER_OF, HANDED_IN, PAPER_IN_BANGLA].map(form => form.exec(text)).find(Boolean) ?? []
     return who && what && !OF_ALL.test(who)
       ? { what, who: /^(?:amar|আমার)(?!\S)/i.test(who) ? 'me' : who.replace(/ er$|['’]s$/i, '') }
       : undefined
@@ -131,6 +131,10 @@ const WHERE_RENTED = new RegExp(
 /** "Buyer er sathe contract ta kothay" */
 const CONTRACT_WITH =
   /^(?:amader |আমাদের )?([\p{L}\p{M}]+?)(?: ?er|র|ের) (?:s(?:h)?athe|সাথে)(?: \S+)? (?:chukti|contract|agreement|চুক্তি)/iu
+
+/** "Do we have a signed contract with Nordhem?" */
+const SIGNED_WITH =
+  /^(?:do we have|have we got|is there|where(?:['’]?s| is)) (?:an?|the|our|any) (?:signed |written |valid )*(?:contract|agreement) with (?:the )?(\p{L}[\p{L}\d&. -]{1,40}?)[^\p{L}\d]*$/iu
 
 /** Somebody's may be there under another name. */
 async function newestInstead(work: Work, what: string, who?: { id: string; name: string }): Promise<Found> {
@@ -254,7 +258,13 @@ const OF_ALL =
 
 /** "Find Moriom's contract", "show me nadias increment letter"; but "sales tax certificate" names nobody */
 const PAPER_OF = new RegExp(
-  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?([\\p{L}\\p{M} ]+)(?:['’]s|(?<! t?hi)s(?= (?:increment|promotion|appointment|joining|offer|confirmation) letter)) (${PAPER})s?[^\\p{L}\\p{N}]*$`,
+  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?(?!(?:where|what|who|when|how|there|that|it|here)['’]s )([\\p{L}\\p{M} ]+)(?:['’]s|(?<! t?hi)s(?= (?:increment|promotion|appointment|joining|offer|confirmation) letter)) (${PAPER})s?[^\\p{L}\\p{N}]*$`,
+  'iu',
+)
+
+/** "Did Delwar hand in his passport?" */
+const HANDED_IN = new RegExp(
+  `^(?:did|has|have) ([\\p{L}. ]{3,40}?) (?:hand(?:ed)? in|give[n]?(?: us)?|submit(?:ted)?|br(?:ing|ought)|upload(?:ed)?) (?:his|her|their) (${PAPER})(?: yet| already)?[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 

@@ -19,6 +19,8 @@ export const PAPERS_CALLED = [
   'statement',
   'audit report',
   'inspection report',
+  'clearance',
+  'ছাড়পত্র',
   'অডিট রিপোর্ট',
   'চুক্তি',
   'লাইসেন্স',

@@ -115,8 +115,10 @@ export function eachThatMayBeMeant(text: string, { messages }: Turn) {
   const list = said ? listTold(messages.slice(0, -1)) : []
   const names = said ? mostOf(list, said).flatMap(line => titleIn(line) ?? []) : []
   // of tasks they are asked by their keys, and what somebody has to do is of many kinds
-  const isOfOneKind = new Set(list.map(line => LINKED_TO.exec(line)?.[1])).size === 1
-  return said && names.length > 1 && isOfOneKind && !list.some(line => KEY_FIRST.test(line))
+  const kinds = new Set(list.map(line => LINKED_TO.exec(line)?.[1]))
+  // "who has the most to do?", "give one of her tasks to Rakib": nobody is given to him
+  const isGiven = said && !(kinds.has('people') && /^(?:any |one)|^[ae]kta|^একটা/iu.test(said))
+  return isGiven && names.length > 1 && kinds.size === 1 && !list.some(line => KEY_FIRST.test(line))
     ? names.slice(0, MOST_OFFERED).map(name => text.replace(said, name))
     : []
 }

@@ -13,7 +13,7 @@ import {
   type Word,
   wordsOf,
 } from '../reading/read-words'
-import { toUse } from '../reading/slots-of'
+import { slotsOf, toUse } from '../reading/slots-of'
 import { isAmong } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
@@ -51,6 +51,10 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     turn.skills.find(skill => skill.name === name),
   )
   if (!byKey || !byName) return undefined
+  // who gave it, how urgent it is
+  const asked = Object.fromEntries(
+    slotsOf(byKey).flatMap(([name, { form }]) => (form?.test(request.text) ? [[name, request.text]] : [])),
+  )
   const projects = (await call.ask('projects.boot')).projects.filter(({ archived }) => !archived)
   const isIn = said.map(word => remembered((own: string) => wordsOf(own).some(one => isOneWord(word, one))))
   const heldIn = (text: string) => {
@@ -66,15 +70,18 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     saying: (ofItem.length ? ofItem : said).map(spellingsOf),
   })) as WorkItem[]
   const works = [
-    ...projects.map(({ name }) => ({ title: name, place: [], use: toUse(byName, { project: name }) })),
-    ...items.map(({ key, title, projectId }) => ({
-      ...{ title, place: (ofItem.length && named.get(projectId)) || [] },
-      use: toUse(byKey, { item: key }),
+    ...projects.map(({ name }) => ({
+      ...{ title: name, doer: '', place: [] },
+      use: toUse(byName, { project: name }),
     })),
-  ].map(({ title, place, use }) => {
+    ...items.map(({ key, title, projectId, assigneeName: doer }) => ({
+      ...{ title, doer, place: (ofItem.length && named.get(projectId)) || [] },
+      use: toUse(byKey, { ...asked, item: key }),
+    })),
+  ].map(({ title, doer, place, use }) => {
     const { own, held } = heldIn(title)
     return {
-      use,
+      ...{ use, doer },
       held: held.length ? [...new Set([...held, ...place])] : [],
       share: held.length / own.length,
     }
@@ -82,7 +89,12 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const most = Math.max(0, ...works.map(({ held }) => held.length))
   const alike = works.filter(({ held }) => held.length === most)
   const [best] = alike
-  const isEnough = most > 1 || HOW_FAR.test(request.text) || (await isOnlyWork(thinking, said))
+  // "Rubel er training kotodur" isn't about Shirin's, which one word of it names
+  const isTheirs =
+    !request.people.length ||
+    alike.some(({ doer }) => !doer || request.people.some(({ text }) => doer.startsWith(text)))
+  const isEnough =
+    most > 1 || (isTheirs && (HOW_FAR.test(request.text) || (await isOnlyWork(thinking, said))))
   if (!best || 2 * most <= said.length || !isEnough) return filingCalled(thinking, said)
   const isProject = best.use.skill === byName.name && alike.every(({ share }) => share <= best.share)
   const meant = isProject ? [best] : alike

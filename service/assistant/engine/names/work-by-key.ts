@@ -117,7 +117,8 @@ const THE_WORK = writtenSo(
   '|^(?: ?(?:er|r|এর|ের|র))?(?: (?!ami|আমি)[\\p{L}\\p{M}]{2,12}(?:ar|or|ার|োর))? (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?(?:y|য়)?(?![\\p{L}\\p{M}])',
   // "chobi tola shesh"
   '|^ [\\p{L}\\p{M}]{2,10}(?:a|no|া|ানো)(?= (?:sh?esh|done|শেষ|ডান)(?![\\p{L}\\p{M}]))',
-  '|^ ?(?:ta|gul[ao]|টা|গুলো|গুলা)(?:te|y|তে|য়)?(?![\\p{L}\\p{M}])',
+  // "collar er ta hoye gese"
+  '|^(?: ?(?:er|r|এর|ের|র))? ?(?:ta|gul[ao]|টা|গুলো|গুলা)(?:te|y|তে|য়)?(?![\\p{L}\\p{M}])',
 )
 /** "…, mark it as blocked" */
 const THEN_IT =
