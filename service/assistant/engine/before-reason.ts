@@ -56,7 +56,9 @@ export async function wishBesideReason(
         skill.name === name &&
         changes(call, skill) &&
         // “Noor Fashion didn't pick up, close the lead” is all about one call
-        slotsOf(skill).some(([, { names }]) => (isDone ? names?.includes('items') : names?.length)),
+        (slotsOf(skill).some(([, { names }]) => (isDone ? names?.includes('items') : names?.length)) ||
+          // all that somebody has to do, of which no item is named
+          (skill.module === 'projects' && skill.takes.from !== undefined)),
     )
   for (const [wish = '', why = ''] of [halves, halves.toReversed()]) {
     const reason = read(why)

@@ -202,6 +202,10 @@ const MOVED_IN_BANGLA = writtenSo(
   '(?:(?:sh?or|pich|সর|পিছ)(?:ao|an|iy?e|aye?|াও|ান|িয়ে|ায়ে?)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))',
   '(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$',
 )
+/** "Amar late kaj ta robibar e nao, courier office bondho" */
+const LATE_ONE_MOVED = writtenSo(
+  `^((?:amar|আমার) (?:late|deri|লেট|দেরি) (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?) (${DAY})(?: ?(?:e|te|এ|ে|তে))? (?:n|d|kor|ন|দ|কর)[\\p{L}\\p{M}]+(?:[,;.।] .+)?[\\s.!।]*$`,
+)
 /** "PRO-9 ta 16 tarikh koro" */
 const KEY_ON_DAY = writtenSo(
   `^(${KEY}) ?(?:ta|টা)? (${DAY})(?: ?(?:e|te|এ|তে|ে))? (?:(?:kore|sh?esh|করে|শেষ) )?(?:kor(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন)|`,
@@ -814,7 +818,7 @@ const setDay = skill({
     if (milestone) return milestone
     const [, item, day] = TO_STATUS.test(text)
       ? []
-      : ([TO_DAY, DUE_ON, DUE_IN_BANGLA, MOVED_IN_BANGLA, KEY_ON_DAY]
+      : ([TO_DAY, DUE_ON, DUE_IN_BANGLA, MOVED_IN_BANGLA, LATE_ONE_MOVED, KEY_ON_DAY]
           .map(form => form.exec(text))
           .find(Boolean) ?? [])
     return item && day ? { item, day } : undefined

@@ -1,7 +1,7 @@
 import { dueDateText } from '../../../model/due-date-text'
 import type { Project } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
-import { clockOn, daysIn } from '../../assistant'
+import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { withoutMarks } from '../../kernel/quote'
 import { skill, someDays, someForm, someName, wordOf } from '../../kernel/skill'
@@ -9,6 +9,7 @@ import {
   behind,
   listOf,
   NO_PROJECT,
+  PROBLEM_THERE,
   projectLink,
   projectMeant,
   standingOfProject,
@@ -36,6 +37,13 @@ const APPROVAL = new RegExp(
   'iu',
 )
 
+/** "Is any order going to miss its ship date?", "kono shipment ki late hobe?" */
+const ANY_LATE = writtenSo(
+  '^(?:(?:is|are|will|do|does|could|might) )?(?:there )?any (?:of (?:our|the) )?(?:orders?|shipments?|deliver(?:y|ies)) [^?]{0,40}?(?:miss|late|delayed|behind)(?!\\p{L})[^?]{0,40}[^\\p{L}]*$',
+  '|^will we (?:miss|be late with) (?:a|any|the|our) (?:orders?|shipments?|ship dates?|deliver(?:y|ies))(?!\\p{L})[^?]{0,40}[^\\p{L}]*$',
+  '|^(?:kono?|কোনো?) (?:order|shipment|delivery|অর্ডার|শিপমেন্ট|ডেলিভারি)(?:er|ের)? [^?]{0,40}?(?:late|deri|miss|pichh?|লেট|দেরি|মিস|পিছ)[^?]{0,40}[?।\\s]*$',
+)
+
 export const projectDates = skill({
   name: 'project_dates',
   title: 'Look when a project or an order is to be ready',
@@ -51,6 +59,7 @@ export const projectDates = skill({
     '{project} এর শিপমেন্ট কবে যাবে?',
     '{when} কোন কোন অর্ডার শিপমেন্ট হবে?',
   ],
+  hears: text => (ANY_LATE.test(text) ? { goods: text, late: text } : undefined),
   takes: {
     project: someName('the project or the order, by its name', ['projects']),
     when: someDays('the days in which something is to be ready; without it, all that is to come'),
@@ -62,7 +71,7 @@ export const projectDates = skill({
     late: someForm('only where they ask which of those will be late, in their words', WILL_BE_LATE),
   },
   next: (text, before) =>
-    !before.project && WILL_BE_LATE.test(text)
+    !before.project && (WILL_BE_LATE.test(text) || (before.late && PROBLEM_THERE.test(text)))
       ? { skill: 'project_dates', values: { ...before, late: text } }
       : whatIsLeft(text, before),
   async run(work, { project: said, when, goods, late, approval }) {

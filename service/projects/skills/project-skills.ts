@@ -179,13 +179,13 @@ export function whatIsLeft(text: string, { project }: Record<string, unknown>): 
 }
 
 const PROBLEM = '(?:problems?|issues?|trouble|risks?|gaps?|delays?|worry|worries|weak(?:est)? (?:point|spot)s?)'
-/** "Any problem?", "what's the biggest gap?", "kono problem ase?", "kontar deri hobe mone hoy": how it goes, and what is late there */
-const PROBLEM_THERE = writtenSo(
+/** "Why?", "any problem?", "what's the biggest gap?", "kono problem ase?", "kontar deri hobe mone hoy": how it goes, and what is late there */
+export const PROBLEM_THERE = writtenSo(
   `^(?:(?:and|so|but|ar|আর) )?(?:${[
     `(?:is there |are there |do you see |do we have )?(?:any|a) (?:big |real |other )?${PROBLEM}(?: (?:there|with it|in it|so far))?`,
     `what(?:['’]?s| is| are)(?: the| our)?(?: (?:biggest|main|worst|real|only))? ${PROBLEM}(?: there)?`,
     `(?:which|what) (?:one|task|item|part|of them)(?: is| has| makes)?(?: the| a)? ${PROBLEM}`,
-    'what (?:can|could|may|might) (?:go wrong|be late|delay it)',
+    'what (?:can|could|may|might) (?:go wrong|be late|delay it)|why(?: is that| so)?|keno|কেন',
     '(?:(?:kono?|কোনো?) )?(?:problem|sh?omosh?sh?a|jhamela|risk|সমস্যা|ঝামেলা|প্রবলেম)(?: (?:ki|কি))? (?:a[cs]h?h?e|ase|আছে)(?: (?:ki|naki|কি|নাকি))?',
     '(?:kon|কোন) ?(?:ta|টা)(?:r|র)? (?:deri|late|দেরি|লেট) (?:hobe|hote pare|হবে|হতে পারে)(?: (?:mone|মনে) (?:ho|হ)[\\p{L}\\p{M}]*)?',
   ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
@@ -286,7 +286,6 @@ const allProjects = skill({
         'দেরি',
         'pichiye',
         'deri',
-        'miss',
       ],
     }),
     end: oneOf('where they ask which one is to be finished first or last', {

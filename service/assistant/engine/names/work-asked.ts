@@ -47,7 +47,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   if (!isAsked || !said.length || said.length > MOST_SAID) return undefined
   if (said.some(({ typed }) => typed.length > LONGEST_WORD)) return undefined
   if (tellsToChange(request) || isWish(index, request)) return undefined
-  const [byKey, byName] = ['item_standing', 'project_standing'].map(name =>
+  const [byKey, byName, byDate] = ['item_standing', 'project_standing', 'project_dates'].map(name =>
     turn.skills.find(skill => skill.name === name),
   )
   if (!byKey || !byName) return undefined
@@ -55,7 +55,8 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const asked = Object.fromEntries(
     slotsOf(byKey).flatMap(([name, { form }]) => (form?.test(request.text) ? [[name, request.text]] : [])),
   )
-  const projects = (await call.ask('projects.boot')).projects.filter(({ archived }) => !archived)
+  const boot = await call.ask('projects.boot')
+  const projects = boot.projects.filter(({ archived }) => !archived)
   const isIn = said.map(word => remembered((own: string) => wordsOf(own).some(one => isOneWord(word, one))))
   const heldIn = (text: string) => {
     const own = wordsOf(comparable(text)).filter(saysMuch)
@@ -74,6 +75,13 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
       ...{ title: name, doer: '', place: [] },
       use: toUse(byName, { project: name }),
     })),
+    // "when are the lines installed?" stands with the dates of its project
+    ...(byDate ? boot.milestones : []).flatMap(({ name, projectId }) => {
+      const project = projects.find(({ id }) => id === projectId)
+      return byDate && project
+        ? { title: name, doer: '', place: [], use: toUse(byDate, { project: project.name }) }
+        : []
+    }),
     ...items.map(({ key, title, projectId, assigneeName: doer }) => ({
       ...{ title, doer, place: (ofItem.length && named.get(projectId)) || [] },
       use: toUse(byKey, { ...asked, item: key }),
