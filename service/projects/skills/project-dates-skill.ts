@@ -37,6 +37,9 @@ const APPROVAL = new RegExp(
   'iu',
 )
 
+/** Only where the assistant found it by its name */
+const NEVER_TYPED = /(?!)/
+
 /** "Is any order going to miss its ship date?", "kono shipment ki late hobe?" */
 const ANY_LATE = writtenSo(
   '^(?:(?:is|are|will|do|does|could|might) )?(?:there )?any (?:of (?:our|the) )?(?:orders?|shipments?|deliver(?:y|ies)) [^?]{0,40}?(?:miss|late|delayed|behind)(?!\\p{L})[^?]{0,40}[^\\p{L}]*$',
@@ -68,13 +71,14 @@ export const projectDates = skill({
       'only where they ask which of those still wait for an approval, in their words',
       APPROVAL,
     ),
+    step: someForm('a milestone of it, by its whole name', NEVER_TYPED),
     late: someForm('only where they ask which of those will be late, in their words', WILL_BE_LATE),
   },
   next: (text, before) =>
     !before.project && (WILL_BE_LATE.test(text) || (before.late && PROBLEM_THERE.test(text)))
       ? { skill: 'project_dates', values: { ...before, late: text } }
       : whatIsLeft(text, before),
-  async run(work, { project: said, when, goods, late, approval }) {
+  async run(work, { project: said, when, goods, late, approval, step }) {
     const { projects, milestones } = await work.ask('projects.boot')
     const { from, to, label } = when ?? { from: work.today, to: '9999', label: 'from today on' }
     const isThen = ({ target }: { target: string }) => from <= target && target <= to
@@ -99,6 +103,16 @@ export const projectDates = skill({
       const project = await projectMeant(work, said, () => true)
       if (!project) return NO_PROJECT
       const name = projectLink(work, project)
+      const milestone = milestones.find(one => one.projectId === project.id && one.name === step)
+      if (milestone)
+        return {
+          text: [
+            `A milestone of ${name}:`,
+            `- ${milestone.name}, ${milestone.target ? dueDateText(milestone.target, work.today) : 'no day yet'}${milestone.progress < 100 ? '' : ': reached'}`,
+          ].join('\n'),
+          found: milestone.name,
+          isWritten: true,
+        }
       const aim = project.summary && ` (${withoutMarks(project.summary)})`
       return {
         text: [`${name}${aim}: ${endOf(project)}.`, ...pointsOf(ahead(project.id), step => step, name)].join(

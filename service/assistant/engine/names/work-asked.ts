@@ -66,7 +66,7 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const named = new Map(projects.map(({ id, name }) => [id, heldIn(name).held]))
   const places = new Set([...named.values()].flat())
   const ofItem = said.filter(word => !places.has(word))
-  const items = (await call.ask('projects.issues', {
+  const found = (await call.ask('projects.issues', {
     doneDays: LATELY,
     saying: (ofItem.length ? ofItem : said).map(spellingsOf),
   })) as WorkItem[]
@@ -79,10 +79,10 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     ...(byDate ? boot.milestones : []).flatMap(({ name, projectId }) => {
       const project = projects.find(({ id }) => id === projectId)
       return byDate && project
-        ? { title: name, doer: '', place: [], use: toUse(byDate, { project: project.name }) }
+        ? { title: name, doer: '', place: [], use: toUse(byDate, { project: project.name, step: name }) }
         : []
     }),
-    ...items.map(({ key, title, projectId, assigneeName: doer }) => ({
+    ...found.map(({ key, title, projectId, assigneeName: doer }) => ({
       ...{ title, doer, place: (ofItem.length && named.get(projectId)) || [] },
       use: toUse(byKey, { ...asked, item: key }),
     })),
@@ -95,7 +95,10 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     }
   })
   const most = Math.max(0, ...works.map(({ held }) => held.length))
-  const alike = works.filter(({ held }) => held.length === most)
+  const all = works.filter(({ held }) => held.length === most)
+  // “the size set” is a piece of work before it is a part of “First size set approved”
+  const items = all.filter(({ use }) => use.skill !== byDate?.name)
+  const alike = items.length ? items : all
   const [best] = alike
   // "Rubel er training kotodur" isn't about Shirin's, which one word of it names
   const isTheirs =

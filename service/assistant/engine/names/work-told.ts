@@ -23,7 +23,10 @@ function workIn(told: string): Thing | undefined {
 
 /** "When is the next milestone for Nordhem?", "tell Nadia it moved", "push it by two days": not the order */
 export const milestoneTold = (messages: Turn['messages'], told = lastTold(messages)) =>
-  ASKS_MILESTONE.test(questionBefore({ messages })) ? MILESTONE.exec(told)?.[1] : undefined
+  ASKS_MILESTONE.test(questionBefore({ messages })) || TELLS_MILESTONE.test(told)
+    ? MILESTONE.exec(told)?.[1]
+    : undefined
+const TELLS_MILESTONE = /^A milestone of \[/
 const ASKS_MILESTONE = writtenSo('(?<![\\p{L}\\p{M}])(?:milestone|মাইলস্টোন)')
 const MILESTONE = /^- (?:Next milestone: )?(\p{Lu}[^:,“\n]{3,80}), \p{L}{3} \d{1,2} \p{L}{3}/mu
 
