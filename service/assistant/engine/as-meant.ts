@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import { withoutIfNot } from './after-answer/if-not-so'
 import { withNameAsked } from './after-answer/name-asked'
 import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
@@ -33,6 +34,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withoutDayReplaced,
     withoutWhyAsked,
     withoutVain,
+    withoutIfNot,
     (turn: Turn) => withoutFactFirst(call, turn),
     (turn: Turn) => withCallTimed(call, turn),
     (turn: Turn) => withTimeOfOneBefore(call, turn),

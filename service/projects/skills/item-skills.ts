@@ -777,7 +777,7 @@ const assign = skill({
 /** "I'll take MER-9 myself", "MER-9 ami nibo" */
 const TAKEN_OVER = writtenSo(
   `^(?:(?:ok|then)[\\s,]+)*i(?:['’]?ll| will| can)? (?:take|do|handle) (?<taken>${KEY})(?: (?:over|myself|then|from (?:her|him|\\p{L}+)))*[\\s.!]*$`,
-  `|^(?<own>${KEY})(?: ?(?:er|এর))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:ami|আমি) (?:ni(?:bo|lam|cch?hi|tesi)|নি(?:বো?|লাম|চ্ছি))[\\s.!।]*$`,
+  `|^(?<own>${KEY})(?: ?(?:er|এর))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:ami|আমি) (?:ni(?:bo|lam|cch?hi|tesi)|kor(?:bo|tesi|techi)(?=[,;।] )|নি(?:বো?|লাম|চ্ছি)|করব(?:ো)?(?=[,;।] ))(?:[,;।] (?:amar|আমার) (?:name|nam e|নামে) (?:d(?:ao|en|in)|kor(?:o|en)|দ(?:াও|েন|িন)|কর(?:ো|েন)))?[\\s.!।]*$`,
 )
 
 /** "Wiring er kaj ta Sumir na, Rubel ke dao", "ওয়্যারিংয়ের কাজটা সুমিকে না, রুবেলকে দাও" */

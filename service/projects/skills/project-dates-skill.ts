@@ -107,7 +107,7 @@ export const projectDates = skill({
       if (milestone)
         return {
           text: [
-            `A milestone of ${name}:`,
+            `${name} has this milestone:`,
             `- ${milestone.name}, ${milestone.target ? dueDateText(milestone.target, work.today) : 'no day yet'}${milestone.progress < 100 ? '' : ': reached'}`,
           ].join('\n'),
           found: milestone.name,
