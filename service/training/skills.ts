@@ -464,7 +464,7 @@ const progress = skill({
     who: somebody('one of those who have it'),
     group: someGroup,
     standing: oneOf('only those who did not pass in the test, or whose last day is over or comes next', {
-      failed: ['fail', 'failed', 'did not pass', 'ফেল'],
+      failed: ['fail', 'failed', 'did not pass', 'redo', 'ফেল'],
       overdue: ['overdue', 'late', 'লেট'],
       'due next': ['run out', 'runs out', 'running out', 'expire', 'expiring', 'due soon', 'meyad', 'মেয়াদ'],
     }),

@@ -16,6 +16,7 @@ import { withReaderUnsaid, withToldFirst } from './messages/reader-unsaid'
 import { withTellingOn } from './messages/telling-on'
 import { withTellingsApart } from './messages/tellings-apart'
 import { withWhoCannot } from './messages/who-cannot'
+import { withWhyLate } from './messages/why-late'
 import { withoutFactFirst } from './names/fact-first'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
@@ -35,6 +36,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withoutWhyAsked,
     withoutVain,
     withoutIfNot,
+    withWhyLate,
     (turn: Turn) => withoutFactFirst(call, turn),
     (turn: Turn) => withCallTimed(call, turn),
     (turn: Turn) => withTimeOfOneBefore(call, turn),

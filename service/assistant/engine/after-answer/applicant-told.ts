@@ -56,6 +56,8 @@ const OF_THEIR_CV = writtenSo(
 const OF_THEIR_INTERVIEW = writtenSo(
   '^\\s*(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:',
   "(?:is|will|does|can) s?he (?:still )?(?:com(?:e|ing)|be there|attend(?:ing)?)(?: (?:to|for) (?:the|her|his) interview)?(?: (?:on |this |next )?\\p{L}+)?",
+  '|(?:has|did) s?he (?:confirm(?:ed)?|answer(?:ed)?|accept(?:ed)?|sa(?:y|id) yes)(?: (?:it|yet|already))*',
+  '|(?:s?he|sey|uni|o|সে|উনি|ও) (?:ki |কি )?(?:confirm|answer|uttor|কনফার্ম|উত্তর) (?:kor|di|কর|দি)[\\p{L}\\p{M}]+(?: (?:ki|naki|কি|নাকি))?',
   "|(?:when|what time|which day)(?:['’]?s| is| do| does| are| will)?(?: (?:i|we|you))? (?:(?:meet|meeting|see|seeing|interview|interviewing) (?:him|her)|(?:his|her) interview)",
   '|(?:(?:s?he|sey|uni|o|সে|উনি|ও) )(?:ki |কি )?(?:(?:[\\p{L}\\p{M}]+bare?|[\\p{L}\\p{M}]+বারে?|kal(?:ke)?|কাল(?:কে)?) )?(?:ash?(?:be|ben|tese|che)|আস(?:বে|বেন|ছে|ছেন))(?: (?:ki|to|কি|তো))?',
   `|${THEIR_IN_BANGLA} (?:interview|ইন্টারভিউ)(?: ?(?:ta|টা))? (?:kobe|kokhon|koytay|কবে|কখন|কয়টায়)`,

@@ -42,6 +42,7 @@ const CLOSED_IN_BANGLA =
 const TOLD_IN_BANGLA = `(?<whom>${CALLED}) ?(?:ke|কে) (?:jana(?:o|n)|bol(?:o|en)|(?:bole|janiye) d(?:ao|en|in)|জানা(?:ও|ন)|বল(?:ো|েন)|(?:বলে|জানিয়ে) দ(?:াও|েন|িন))`
 const FORMS = [
   `^${DONE}${CLOSED}[\\s,.;]+(?:(?:and|then|also|please|pls) )*(?:tell|inform|notify|let|ask) (?<whom>${CALLED})(?: know)?(?: (?<what>[^?]{3,200}?))?[\\s.!]*$`,
+  `^${DONE}(?:tell|inform|notify) (?<whom>${CALLED})[\\s,.;]+(?:(?:and|then|also|please|pls) )*${CLOSED}[\\s.!]*$`,
   `^${DONE}${CLOSED_IN_BANGLA}[\\s,.;।]+(?:(?:ar|ebong|আর|এবং) )?${TOLD_IN_BANGLA}[\\s.!।]*$`,
   `^${DONE}${TOLD_IN_BANGLA}[\\s,.;।]+(?:(?:ar|ebong|আর|এবং) )?${CLOSED_IN_BANGLA}[\\s.!।]*$`,
 ].map(form => writtenSo(form))
