@@ -475,7 +475,8 @@ const progress = skill({
   },
   next(text, { course, who }) {
     if (HOW_LONG.test(text)) return { skill: 'course_rules', values: { course } }
-    if (BY_WHEN.test(text) || LAST_DAY.test(text)) return { skill: 'course_progress', values: { course, who } }
+    if (BY_WHEN.test(text) || LAST_DAY.test(text))
+      return { skill: 'course_progress', values: { course, who } }
     if (WORST_DEPARTMENT.test(text))
       return { skill: 'course_progress', values: { course, by: 'each_department' } }
     const { group } = OTHERS_OF_MINE.exec(text)?.groups ?? {}

@@ -9,8 +9,8 @@ export function askedForIt(text: string, { who, what }: Record<string, unknown>)
 }
 
 const IF_MISSING =
-  '(?:if (?:not|(?:it|that)(?:[’\']?s| is) (?:not|missing)(?: there)?|(?:it|that) isn[’\']?t(?: there)?|we don[’\']?t(?: have (?:it|one))?|there isn[’\']?t(?: one)?|(?:s?he|they) (?:has|have|did)(?:n[’\']?t| not)(?: (?:it|one))?)|(?:jodi )?na thak(?:le|e)|nai? thakle|(?:যদি )?না থাক(?:লে|ে))'
-const SO = "(?:(?:and|then|so|ok|please|pls|tah?ole|taile|তাহলে|তাইলে)[\\s,]+)*"
+  "(?:if (?:not|(?:it|that)(?:[’']?s| is) (?:not|missing)(?: there)?|(?:it|that) isn[’']?t(?: there)?|we don[’']?t(?: have (?:it|one))?|there isn[’']?t(?: one)?|(?:s?he|they) (?:has|have|did)(?:n[’']?t| not)(?: (?:it|one))?)|(?:jodi )?na thak(?:le|e)|nai? thakle|(?:যদি )?না থাক(?:লে|ে))"
+const SO = '(?:(?:and|then|so|ok|please|pls|tah?ole|taile|তাহলে|তাইলে)[\\s,]+)*'
 const IT = '(?:it|that|this|one|a copy|a photo|the copy)'
 
 export const ONLY_IF_MISSING = writtenSo(`(?<![\\p{L}\\p{M}])${IF_MISSING}(?![\\p{L}\\p{M}])`)

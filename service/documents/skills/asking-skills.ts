@@ -2,17 +2,7 @@ import { dueDateText } from '../../../model/due-date-text'
 import { plural, upperFirst } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
-import {
-  act,
-  MADE,
-  needed,
-  skill,
-  somebody,
-  someDay,
-  someForm,
-  someText,
-  undoBy,
-} from '../../kernel/skill'
+import { act, MADE, needed, skill, somebody, someDay, someForm, someText, undoBy } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { askedForIt, ONLY_IF_MISSING } from './asked-for-it'
 import { askedWhen } from './asked-when'

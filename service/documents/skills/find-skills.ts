@@ -60,7 +60,8 @@ const findDocument = skill({
     const [, own] = OWN_PAPER.exec(text) ?? []
     // that of one month is for whoever knows the salaries
     if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
-    const [, who, what] = [PAPER_OF, HANDED_IN, PAPER_IN_BANGLA].map(form => form.exec(text)).find(Boolean) ?? []
+    const [, who, what] =
+      [PAPER_OF, HANDED_IN, PAPER_IN_BANGLA].map(form => form.exec(text)).find(Boolean) ?? []
     return who && what && !OF_ALL.test(who)
       ? { what, who: /^(?:amar|আমার)(?!\S)/i.test(who) ? 'me' : who.replace(/ er$|['’]s$/i, '') }
       : undefined

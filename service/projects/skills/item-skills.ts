@@ -777,7 +777,7 @@ const assign = skill({
 /** "I'll take MER-9 myself", "MER-9 ami nibo" */
 const TAKEN_OVER = writtenSo(
   `^(?:(?:ok|then)[\\s,]+)*i(?:['’]?ll| will| can)? (?:take|do|handle) (?<taken>${KEY})(?: (?:over|myself|then|from (?:her|him|\\p{L}+)))*[\\s.!]*$`,
-  `|^(?<own>${KEY})(?: ?(?:er|এর))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:ami|আমি) (?:ni(?:bo|lam|cch?hi|tesi)|kor(?:bo|tesi|techi)(?=[,;।] )|নি(?:বো?|লাম|চ্ছি)|করব(?:ো)?(?=[,;।] ))(?:[,;।] (?:amar|আমার) (?:name|nam e|নামে) (?:d(?:ao|en|in)|kor(?:o|en)|দ(?:াও|েন|িন)|কর(?:ো|েন)))?[\\s.!।]*$`,
+  `|^(?<own>${KEY})(?: ?(?:er|এর))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:ami|আমি) (?:ni(?:bo|lam|cch?hi|tesi)|kor(?:bo|tesi|techi)(?=[,;।] )|নি(?:বো?|লাম|চ্ছি)|করব(?:ো)?(?=[,;।] ))(?:[,;।] (?:amar|আমার) (?:nam ?e|name e|নামে) (?:d(?:ao|en|in)|kor(?:o|en)|দ(?:াও|েন|িন)|কর(?:ো|েন)))?[\\s.!।]*$`,
   // "Nadia apu er collar er kaj ta ami korbo, amar name e dao"
   '|^(?:[^,:?]{2,30} (?:apa|apu|bh?ai|vai|আপা|আপু|ভাই) ?(?:er|r|এর|ের|র) )?(?<called>[^,:?]{3,60}?)(?: ?(?:er|এর|ের))?(?: (?:kaj|task|কাজ|টাস্ক)) ?(?:ta|টা)? (?:ami|আমি) (?:kor|ni|কর|নি)[\\p{L}\\p{M}]+[,;।]? (?:amar|আমার) (?:nam ?e|name e|নামে) (?:d|kor|দ|কর)[\\p{L}\\p{M}]+[\\s.!।]*$',
 )

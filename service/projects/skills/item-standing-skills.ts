@@ -38,7 +38,9 @@ const WHO_GAVE_IT = new RegExp(
 )
 
 /** "Which project is the care label job part of?" */
-const WHICH_PROJECT = writtenSo('(?<![\\p{L}\\p{M}])(?:(?:which|what|kon|কোন) (?:project|order|প্রজেক্ট|প্রকল্প|অর্ডার))')
+const WHICH_PROJECT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:which|what|kon|কোন) (?:project|order|প্রজেক্ট|প্রকল্প|অর্ডার))',
+)
 
 /** "By when?", "kobe r moddhe korte hobe", "কবের মধ্যে" */
 const BY_WHEN = writtenSo(
@@ -101,7 +103,9 @@ const lookUp = skill({
 
 async function whereItBelongs(work: Work, { projectId }: ItemDetail) {
   const project = (await work.ask('projects.boot')).projects.find(({ id }) => id === projectId)
-  return project ? `It belongs to the project **${project.name}**.` : 'It belongs to no project that you can see.'
+  return project
+    ? `It belongs to the project **${project.name}**.`
+    : 'It belongs to no project that you can see.'
 }
 
 /** “The sixth floor” is a project; “the Nordhem samples” are none, but lie in the one for Nordhem. */

@@ -178,7 +178,8 @@ export function whatIsLeft(text: string, { project }: Record<string, unknown>): 
   return project && LEFT_THERE.test(text) ? { skill: 'project_items', values: { project } } : undefined
 }
 
-const PROBLEM = '(?:problems?|issues?|trouble|risks?|gaps?|delays?|worry|worries|weak(?:est)? (?:point|spot)s?)'
+const PROBLEM =
+  '(?:problems?|issues?|trouble|risks?|gaps?|delays?|worry|worries|weak(?:est)? (?:point|spot)s?)'
 /** "Why?", "any problem?", "what's the biggest gap?", "kono problem ase?", "kontar deri hobe mone hoy": how it goes, and what is late there */
 export const PROBLEM_THERE = writtenSo(
   `^(?:(?:and|so|but|ar|আর) )?(?:${[

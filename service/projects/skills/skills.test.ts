@@ -601,8 +601,8 @@ test.each([
 })
 
 test.each([
-  ['size set sent to the buyer, close that one and tell tanvir', 'Size set sent to the buyer.'],
-  ['size set pathaisi, kaj ta close kore tanvir bhai ke janao', 'Size set pathaisi.'],
+  ['size set sent to the buyer, close that one and tell tanvir', 'Size set sent to the buyer'],
+  ['size set pathaisi, kaj ta close kore tanvir bhai ke janao', 'Size set pathaisi'],
   ['সাইজ সেট পাঠানো শেষ, তানভীর ভাইকে জানান আর কাজটা বন্ধ করে দেন', 'সাইজ সেট পাঠানো শেষ'],
 ])('“%s” marks the work done, and the order for that isn’t read by anybody', async (text, read) => {
   await add('Send the size set (সাইজ সেট)')

@@ -48,14 +48,14 @@ const OF_THEIR_CV = writtenSo(
   '^\\s*(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:',
   "(?:(?:where|how) (?:can|do|could) (?:i|we) (?:see|find|read|get|open) |(?:can|could) (?:i|you) (?:see|show me|send me|open) |(?:please )?(?:show|send|give|open)(?: me)? |where(?:['’]?s| is) |what(?:['’]?s| is) )?(?:his|her|their) (?:cv|resume|application|phone(?: number)?|number|e?-?mail|test (?:score|result))(?: please)?",
   `|(?:cv|application|phone|mobile|number|e?mail|সিভি|আবেদন|ফোন|মোবাইল|নম্বর|ইমেইল)(?: ?(?:ta|টা|number|নম্বর))*(?: (?:dao|den|dekhao|lagbe|koto|দাও|দেন|দেখাও|লাগবে|কত))* ${THEIR_IN_BANGLA}`,
-  `|${THEIR_IN_BANGLA} (?:cv|application|phone|number|e?mail|সিভি|আবেদন|ফোন|নম্বর|ইমেইল)(?: ?(?:ta|টা|number|নম্বর))*(?: (?:kothay|dekhao|dekhan|dao|den|koto|কোথায়|দেখাও|দেখান|দাও|দেন|কত))*`,
+  `|${THEIR_IN_BANGLA} (?:cv|application|phone|number|e?mail|সিভি|আবেদন|ফোন|নম্বর|ইমেইল)(?: ?(?:ta|টা|number|নম্বর))*(?: (?:kothay|dekhao|dekhan|dao|den|koto|ki|কি|কী|কোথায়|দেখাও|দেখান|দাও|দেন|কত))*`,
   ')[^\\p{L}\\p{N}]*$',
 )
 
 /** "Is she coming on Saturday?", "o ki ashbe?", "when do I meet her?" */
 const OF_THEIR_INTERVIEW = writtenSo(
   '^\\s*(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:',
-  "(?:is|will|does|can) s?he (?:still )?(?:com(?:e|ing)|be there|attend(?:ing)?)(?: (?:to|for) (?:the|her|his) interview)?(?: (?:on |this |next )?\\p{L}+)?",
+  '(?:is|will|does|can) s?he (?:still )?(?:com(?:e|ing)|be there|attend(?:ing)?)(?: (?:to|for) (?:the|her|his) interview)?(?: (?:on |this |next )?\\p{L}+)?',
   '|(?:has|did) s?he (?:confirm(?:ed)?|answer(?:ed)?|accept(?:ed)?|sa(?:y|id) yes)(?: (?:it|yet|already))*',
   '|(?:s?he|sey|uni|o|সে|উনি|ও) (?:ki |কি )?(?:confirm|answer|uttor|কনফার্ম|উত্তর) (?:kor|di|কর|দি)[\\p{L}\\p{M}]+(?: (?:ki|naki|কি|নাকি))?',
   "|(?:when|what time|which day)(?:['’]?s| is| do| does| are| will)?(?: (?:i|we|you))? (?:(?:meet|meeting|see|seeing|interview|interviewing) (?:him|her)|(?:his|her) interview)",

@@ -5,7 +5,8 @@ import { writtenSo } from '../reading/written-so'
 /** "What is late in my team?", "ask him why", "oke jiggesh koro keno": whoever reads it isn't asked “why?” of their work, but why it is late. */
 export function withWhyLate(turn: Turn): Turn {
   const said = turn.messages.at(-1)
-  if (said?.who !== 'person' || !ASKS_WHY.test(said.text) || !IS_LATE.test(answerBefore(turn) ?? '')) return turn
+  if (said?.who !== 'person' || !ASKS_WHY.test(said.text) || !IS_LATE.test(answerBefore(turn) ?? ''))
+    return turn
   const text = said.text.replace(/[\s?.!।]+$/u, '')
   const late = /why$/i.test(text) ? 'it is late' : /[\u0980-\u09ff]/.test(text) ? 'এটা দেরি' : 'eta late'
   return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text: `${text} ${late}` }] }

@@ -1,5 +1,5 @@
-import { isChange } from '../messages/wishes-in-turn'
 import { beginsWithOrder } from '../messages/message-first'
+import { isChange } from '../messages/wishes-in-turn'
 import { workByKey } from '../names/work-by-key'
 import { CALLED } from '../reading/ke-bolo'
 import { comparable } from '../reading/read-words'
@@ -20,7 +20,8 @@ export async function doneThenTold(
   const ended = thinking.asIf(`${done}, mark it done`)
   const [work, ...others] = await workByKey(ended)
   const { uses } = await usesFor(work && !others.length ? thinking.asIf(`${work.key} is done`) : ended)
-  const isMarked = uses.length > 0 && uses.every(use => use.skill === 'item_status' && isChange(thinking, use))
+  const isMarked =
+    uses.length > 0 && uses.every(use => use.skill === 'item_status' && isChange(thinking, use))
   if (!isMarked) return undefined
   const read = [done.replace(I_FIRST, ''), what.replace(/^(?:to|that) /i, '')].filter(Boolean).join('. ')
   const told = (await usesFor(thinking.asIf(`message ${whom}: ${read}`))).uses
@@ -45,4 +46,6 @@ const FORMS = [
   `^${DONE}(?:tell|inform|notify) (?<whom>${CALLED})[\\s,.;]+(?:(?:and|then|also|please|pls) )*${CLOSED}[\\s.!]*$`,
   `^${DONE}${CLOSED_IN_BANGLA}[\\s,.;।]+(?:(?:ar|ebong|আর|এবং) )?${TOLD_IN_BANGLA}[\\s.!।]*$`,
   `^${DONE}${TOLD_IN_BANGLA}[\\s,.;।]+(?:(?:ar|ebong|আর|এবং) )?${CLOSED_IN_BANGLA}[\\s.!।]*$`,
+  // as it reads once whoever is told stands first
+  `^${TOLD_IN_BANGLA}[:,]? (?:(?:je|যে) )?${DONE}${CLOSED_IN_BANGLA}[\\s.!।]*$`,
 ].map(form => writtenSo(form))
