@@ -60,8 +60,7 @@ const findDocument = skill({
     const [, own] = OWN_PAPER.exec(text) ?? []
     // that of one month is for whoever knows the salaries
     if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
-    const [, who, what] =
-      [PAPER_OF, HANDED_IN, PAPER_IN_BANGLA].map(form => form.exec(text)).find(Boolean) ?? []
+    const [, who, what] = PAPER_OF.exec(text) ?? PAPER_IN_BANGLA.exec(text) ?? []
     return who && what && !OF_ALL.test(who)
       ? { what, who: /^(?:amar|আমার)(?!\S)/i.test(who) ? 'me' : who.replace(/ er$|['’]s$/i, '') }
       : undefined
@@ -260,12 +259,6 @@ const OF_ALL =
 /** "Find Moriom's contract", "show me nadias increment letter"; but "sales tax certificate" names nobody */
 const PAPER_OF = new RegExp(
   `^(?:(?:find|show|open|get|see|what is|where is|do (?:we|you) have|have (?:we|you) got|is there) (?:me )?)?(?!(?:where|what|who|when|how|there|that|it|here)['’]s )([\\p{L}\\p{M} ]+)(?:['’]s|(?<! t?hi)s(?= (?:increment|promotion|appointment|joining|offer|confirmation) letter)) (${PAPER})s?[^\\p{L}\\p{N}]*$`,
-  'iu',
-)
-
-/** "Did Delwar hand in his passport?" */
-const HANDED_IN = new RegExp(
-  `^(?:did|has|have) ([\\p{L}. ]{3,40}?) (?:hand(?:ed)? in|give[n]?(?: us)?|submit(?:ted)?|br(?:ing|ought)|upload(?:ed)?) (?:his|her|their) (${PAPER})(?: yet| already)?[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 

@@ -60,6 +60,7 @@ const IN_ENGLISH = (
     ['পাসপোর্ট', 'passport'],
     ['ইনক্রিমেন্ট', 'increment'],
     ['প্রমোশন', 'promotion'],
+    ['অ্যাপয়েন্টমেন্ট', 'appointment'],
     ['লেটার|চিঠি', 'letter'],
     ['অডিট', 'audit'],
     ['রিপোর্ট|প্রতিবেদন', 'report'],

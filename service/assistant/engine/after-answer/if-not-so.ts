@@ -19,4 +19,4 @@ const IF_NOT = writtenSo(
 
 /** Where a piece of work stands, or that somebody hasn't done what they were asked after */
 const IS_NOT_SO =
-  /\]\(projects:\d+\): (?:To do|In progress|Waiting|Backlog) · | (?:has|have|is|are) not | (?:has|have|is|are|did)n['’]t /u
+  /\]\(projects:\d+\): (?:To do|In progress|Waiting|Backlog) · | (?:has|have|is|are) not | ran out on | (?:has|have|is|are|did)n['’]t /u
