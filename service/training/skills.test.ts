@@ -152,6 +152,17 @@ test.each([
   expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(['Write to Rafi'])
 })
 
+test.each([
+  ['and who hasn’t started?', 'remind those'],
+  ['ke ke ekhono kore nai', 'tader mone koriye dao'],
+  ['কারা করেনি?', 'ওদের মনে করিয়ে দেন'],
+])('after who passed, “%s” asks for the others, whom “%s” means', async (asked, text) => {
+  const { thread } = await runVexo(company, 'tanvir', 'who passed the needle safety course?')
+  await runVexo(company, 'tanvir', { thread, text: asked })
+  const { events } = await runVexo(company, 'tanvir', { thread, text })
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(['Write to Rafi'])
+})
+
 test('a course of another name is told as the nearest, never as the one they mean', async () => {
   const told = await trySkill(company, 'ayesha', 'course_progress', { course: 'fire safety' })
   expect(told?.text).toMatch(

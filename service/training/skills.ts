@@ -464,7 +464,7 @@ const progress = skill({
     who: somebody('one of those who have it'),
     group: someGroup,
     standing: oneOf('only those who did not pass in the test, or whose last day is over or comes next', {
-      failed: ['fail', 'failed', 'did not pass', 'ফেল'],
+      failed: ['fail', 'failed', 'did not pass', 'redo', 'ফেল'],
       overdue: ['overdue', 'late', 'লেট'],
       'due next': ['run out', 'runs out', 'running out', 'expire', 'expiring', 'due soon', 'meyad', 'মেয়াদ'],
     }),
@@ -473,8 +473,10 @@ const progress = skill({
     }),
     done: someWhoDid('pass(?:ed)?|finish(?:ed)?|completed?|did|done|pash?|sh?esh?|পাস|পাশ|শেষ'),
   },
-  next(text, { course }) {
+  next(text, { course, who }) {
     if (HOW_LONG.test(text)) return { skill: 'course_rules', values: { course } }
+    if (BY_WHEN.test(text) || LAST_DAY.test(text))
+      return { skill: 'course_progress', values: { course, who } }
     if (WORST_DEPARTMENT.test(text))
       return { skill: 'course_progress', values: { course, by: 'each_department' } }
     const { group } = OTHERS_OF_MINE.exec(text)?.groups ?? {}
@@ -554,6 +556,10 @@ const progress = skill({
     }
   },
 })
+
+/** "Has Shirin done her training?", "when's her last day for it?": with that, nobody leaves the company */
+const LAST_DAY =
+  /^(?:(?:and|so) )?when(?:['’]?s| is| are) (?:his|her|their|the) (?:last day|deadline|due date)(?: (?:for|of) (?:it|that|this))?[^\p{L}]*$/iu
 
 /** "How is needle safety going?", "which department is the worst?": in passing it, and not in attendance */
 const WORST_DEPARTMENT = writtenSo(

@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import { withoutIfNot } from './after-answer/if-not-so'
 import { withNameAsked } from './after-answer/name-asked'
 import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
@@ -16,6 +17,7 @@ import { withReaderUnsaid, withToldFirst } from './messages/reader-unsaid'
 import { withTellingOn } from './messages/telling-on'
 import { withTellingsApart } from './messages/tellings-apart'
 import { withWhoCannot } from './messages/who-cannot'
+import { withWhyLate } from './messages/why-late'
 import { withoutFactFirst } from './names/fact-first'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
@@ -35,6 +37,8 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withoutDayReplaced,
     withoutWhyAsked,
     withoutVain,
+    withoutIfNot,
+    withWhyLate,
     (turn: Turn) => withoutFactFirst(call, turn),
     (turn: Turn) => withCallTimed(call, turn),
     (turn: Turn) => withTimeOfOneBefore(call, turn),

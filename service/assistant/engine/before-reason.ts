@@ -56,7 +56,9 @@ export async function wishBesideReason(
         skill.name === name &&
         changes(call, skill) &&
         // “Noor Fashion didn't pick up, close the lead” is all about one call
-        slotsOf(skill).some(([, { names }]) => (isDone ? names?.includes('items') : names?.length)),
+        (slotsOf(skill).some(([, { names }]) => (isDone ? names?.includes('items') : names?.length)) ||
+          // all that somebody has to do, of which no item is named
+          (skill.module === 'projects' && skill.takes.from !== undefined)),
     )
   for (const [wish = '', why = ''] of [halves, halves.toReversed()]) {
     const reason = read(why)
@@ -81,7 +83,9 @@ export async function wishBesideReason(
 
 const OF_ONESELF = writtenSo('^(?:i|we|my|our|ami|amar|amra|amader|আমি|আমার|আমরা|আমাদের)(?![\\p{L}\\p{M}])')
 /** That needs no day, so one beside it is when somebody can't. */
-const GIVES = /^\s*(?:(?:so|please|pls) )*(?:give|assign|hand) /i
+const GIVES = writtenSo(
+  '^\\s*(?:(?:so|please|pls) )*(?:give|assign|hand) |(?:ke|কে) (?:(?:diy?e|দিয়ে) )?(?:d|দ)[\\p{L}\\p{M}]+\\s*$',
+)
 /** What narrows the wish, or goes on with it */
 const NO_REASON = writtenSo(
   '^(?:but|only|just|not?|nor|except|without|until|till|from|by|before|after|if|when|once|unless|and|or|also|then|to|for|due|with|in|on|at|wait|sh?udhu|kintu|jodi|tobe|na|ar|tarpor|শুধু|কিন্তু|যদি|তবে|না|আর|তারপর)(?![\\p{L}\\p{M}])',

@@ -539,8 +539,8 @@ const ONLY_LINKS = new Set(
     'among ones compared after before since until till per much many yet only else last left once time times anyone anybody',
     'be being been go goes going hold held come must bigger smaller higher lower',
     'whole planned deducted deadline payment form forms close closed through req',
-    'ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh ses jay jabe',
-    'এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো যায় যাবে হিসাব তারপরের ঠিক',
+    'chakrir ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh ses jay jabe',
+    'চাকরির এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো যায় যাবে হিসাব তারপরের ঠিক',
   ]
     .join(' ')
     .normalize('NFKC')

@@ -56,6 +56,7 @@ import { ofEverybody } from './of-everybody'
 import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
 import { codesIn } from './reading/record-codes'
+import { doneThenTold } from './tasks/done-then-told'
 import { callNotLogged } from './tasks/lead-to-call'
 import { noSuchTask, noTaskCalled } from './tasks/no-such-task'
 import { answerToNotDone } from './tasks/not-done-yet'
@@ -160,6 +161,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   const several = asksForNames(text) ? undefined : toSeveral(text)
   if (several && leavesOutSomebody(call, text)) return yield { text: LEFT_OUT_WHO }
   const asSaid = withLeaveThen(withPayForIt(think(call, turn, { ...asked, text })))
+  const closed = await doneThenTold(asSaid, usesFor)
+  if (closed) return yield* answerWith(closed.thinking, heard, { ...closed, leftOut })
   const forReader = await foundForReader(asSaid, usesFor)
   if (forReader) return yield { use: forReader }
   const alone = await heardAlone(asSaid, { several, leftOut })

@@ -371,7 +371,7 @@ function whyNothing({ index, request }: Thinking) {
 const [HALF, SURELY, BEYOND_DOUBT] = [0.5, 0.8, 0.9]
 
 /** "Where do I ask for a certificate?" */
-const CAN_DO_IT = 'I may be able to do that for you.'
+export const CAN_DO_IT = 'I may be able to do that for you.'
 
 export const NOT_UNDERSTOOD = "I'm not sure what you mean."
 export const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."

@@ -11,7 +11,7 @@ import { slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
 import { howLongBefore } from './tasks/how-long-before'
 import { type Asked, type Thinking, think } from './thinking'
-import { DOES_NOTHING, IN_COURSE, NOT_UNDERSTOOD, TAKES_IT_SO } from './unsure'
+import { CAN_DO_IT, DOES_NOTHING, IN_COURSE, NOT_UNDERSTOOD, TAKES_IT_SO } from './unsure'
 
 /**
  * "Hand the packing list to Sajid": what wasn't understood as it was said may be about work that is called by words of its title. It is
@@ -93,6 +93,7 @@ function isLeftOpen(turn: Turn, pieces: Piece[]) {
 const OWNS_IT = [
   NOT_UNDERSTOOD,
   DOES_NOTHING,
+  CAN_DO_IT,
   CANT_TELL,
   TAKES_IT_SO,
   "I can't help",

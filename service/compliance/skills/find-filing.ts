@@ -119,7 +119,7 @@ const IN_FULL = new Map<string, string[]>(
 )
 
 const SAID_ANYWAY = new Set(
-  'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next bangladesh and or company’s company office er ের এর র অফিস অফিসের কোম্পানির আমাদের amader'.split(
+  'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next bangladesh and or company’s company office er ta ের এর র টা টার অফিস অফিসের কোম্পানির আমাদের amader'.split(
     ' ',
   ),
 )
@@ -136,6 +136,9 @@ const IN_ENGLISH: [string, string][] = [
   ['ফায়ার', 'fire'],
   ['কারখানা', 'factory'],
   ['পরিবেশ', 'environmental'],
+  ['ছাড়পত্র', 'clearance'],
+  ['poribesh', 'environmental'],
+  ['charpotro', 'clearance'],
   ['বয়লার', 'boiler'],
   ['বন্ড', 'bond'],
   ['লাইসেন্স', 'licence'],

@@ -2,9 +2,11 @@ import { dueDateText } from '../../../model/due-date-text'
 import { plural, upperFirst } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
-import { act, MADE, needed, skill, somebody, someDay, someText, undoBy } from '../../kernel/skill'
+import { act, MADE, needed, skill, somebody, someDay, someForm, someText, undoBy } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { askedForIt, ONLY_IF_MISSING } from './asked-for-it'
 import { askedWhen } from './asked-when'
+import { newestCalled } from './find-skills'
 import { learnsPay } from './learns-pay'
 import { isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
@@ -30,12 +32,19 @@ const askSomebody = skill({
     who: needed(somebody('who is to send it'), 'Whom shall I ask?'),
     what: needed(someText('the document, such as “NID”', PAPERS_CALLED), 'For which document?'),
     due: someDay('by when'),
+    missing: someForm('only where they want it asked for if it isn’t there', ONLY_IF_MISSING),
   },
-  async run(work, { who, what, due = '' }) {
+  async run(work, { who, what, due = '', missing }) {
     const { kinds, askable } = await work.ask('documents.boot')
     if (!askable.some(({ id }) => id === who.id))
       return { text: `You can't ask ${work.person(who.id, who.name)} for a document: only those you manage.` }
     const words = tellingWords(what)
+    const there = missing && (await newestCalled(work, words, who.id))
+    if (there)
+      return {
+        text: `It is there already, so I asked ${who.name} for nothing: ${work.link(there.title, 'documents.hub', { id: there.id })}.`,
+        isWritten: true,
+      }
     const kind = kindCalled(kinds, words)
     // a birth certificate is one of several that people have
     const title = kind && isCalled(kind, words) ? kind.label : upperFirst(words.join(' '))
@@ -128,7 +137,7 @@ const ofPerson = skill({
     '{who} এর কাগজপত্র কি সব জমা আছে?',
     'আমার কোন কোন কাগজ অফিসে আছে?',
   ],
-  next: askedWhen,
+  next: (text, before) => askedForIt(text, before) ?? askedWhen(text, before),
   takes: { who: somebody('whose; without it, their own') },
   async run(work, { who = work.me }) {
     const isOwn = who.id === work.me.id

@@ -76,7 +76,7 @@ const withoutNid = skill({
   ],
   // "kader cv nai" asks for no NID
   hears(text) {
-    const [, what] = WITHOUT.exec(text) ?? []
+    const [, what] = WITHOUT.exec(text) ?? NOT_HANDED_IN.exec(text) ?? []
     return what ? { what } : undefined
   },
   ofOne: 'person_papers',
@@ -126,6 +126,12 @@ const WITHOUT = new RegExp(
   `^(?:who (?:has|gave us) no|whose|ka(?:de)?r(?: kar)?|কার(?: কার)?|কাদের) (${PAPER})(?: is)?(?: missing| on file| (?:joma )?nai| (?:জমা )?(?:নেই|নাই))[^\\p{L}\\p{N}]*$`.normalize(
     'NFKC',
   ),
+  'iu',
+)
+
+/** "Who hasn't handed in a contract?" */
+const NOT_HANDED_IN = new RegExp(
+  `^who (?:all )?(?:has|have|did)(?:n['’]?t| not) (?:yet )?(?:hand(?:ed)? in|given?(?: us)?|submit(?:ted)?|br(?:ing|ought)|upload(?:ed)?) (?:an?|the|their|his|her) (${PAPER})(?: yet)?[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 

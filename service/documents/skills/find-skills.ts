@@ -3,6 +3,7 @@ import type { DocumentItem } from '../../../model/documents/hub'
 import { isSameName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { normText, plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -23,6 +24,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { allOnProbation, colleagueByJob, peopleStaff } from '../../people'
 import { stillKept } from '../hub/change-documents'
+import { askedForIt } from './asked-for-it'
 import { contractsOfJoiners } from './contracts-of-joiners'
 import { asOneWord, isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
@@ -53,7 +55,7 @@ const findDocument = skill({
   hears(text) {
     if (WHERE_RULES_ARE.test(text)) return { what: 'policy' }
     if (WHERE_RENTED.test(text)) return { what: 'rent agreement' }
-    const [, party] = CONTRACT_WITH.exec(text) ?? []
+    const [, party] = CONTRACT_WITH.exec(text) ?? SIGNED_WITH.exec(text) ?? []
     if (party) return { what: `${party} contract` }
     const [, own] = OWN_PAPER.exec(text) ?? []
     // that of one month is for whoever knows the salaries
@@ -70,6 +72,10 @@ const findDocument = skill({
     ),
     who: somebody('the person it is about, if any'),
   },
+  next: (text, before) =>
+    before.what && !before.who && HOW_LONG_VALID.test(text)
+      ? { skill: 'filing_day', values: { filing: before.what, about: 'expiry' } }
+      : askedForIt(text, before),
   async run(work, { what, who }) {
     const words = tellingWords(what.replace(/^(?:notun|new|latest|নতুন)\s+/i, ''))
     const all = await newestOf(work, words, who?.id)
@@ -98,6 +104,11 @@ const findDocument = skill({
   },
 })
 
+/** "Where is our trade licence?", "meyad koto din ase": that of the paper */
+const HOW_LONG_VALID = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:how long|(?:un)?til+ when) (?:is|does) (?:it|that|this) (?:still )?(?:valid|last|run)(?: for)?|when does (?:it|that|this) (?:expire|run out|end)|is (?:it|that|this) still valid|(?:(?:[eo]i?tar|tar|এটার|ওটার) )?(?:meyad|মেয়াদ) ?(?:ta|টা)? (?:ar |আর )?(?:kobe|kot[ao] ?din|kobe porjonto|কবে|কত ?দিন|কবে পর্যন্ত)(?: (?:sh?esh|a[cs]h?h?e|ase|শেষ|আছে|porjonto|পর্যন্ত|hobe|হবে))*)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 /** "Office er niyom kanun kothay likha ache", but not the rules of something, such as the night shift */
 const WHERE_RULES_ARE = new RegExp(
   [
@@ -120,6 +131,10 @@ const WHERE_RENTED = new RegExp(
 /** "Buyer er sathe contract ta kothay" */
 const CONTRACT_WITH =
   /^(?:amader |আমাদের )?([\p{L}\p{M}]+?)(?: ?er|র|ের) (?:s(?:h)?athe|সাথে)(?: \S+)? (?:chukti|contract|agreement|চুক্তি)/iu
+
+/** "Do we have a signed contract with Nordhem?" */
+const SIGNED_WITH =
+  /^(?:do we have|have we got|is there|where(?:['’]?s| is)) (?:an?|the|our|any) (?:signed |written |valid )*(?:contract|agreement) with (?:the )?(\p{L}[\p{L}\d&. -]{1,40}?)[^\p{L}\d]*$/iu
 
 /** Somebody's may be there under another name. */
 async function newestInstead(work: Work, what: string, who?: { id: string; name: string }): Promise<Found> {
@@ -232,7 +247,7 @@ const OWN_PAPER = new RegExp(
 
 /** "Amar appointment letter koi", "Moriom er contract dekhao", "amar nid ki hr er kache ache" */
 const PAPER_IN_BANGLA = new RegExp(
-  `^(amar(?: chakrir)?|আমার(?: চাকরির)?|[\\p{L}\\p{M} ]+?(?: ?er|র|['’]s)) (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:(?:koi|kothay)(?: pabo)?|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:(?:hr|office)(?: ?e| ?er kache)? )?(?:joma )?a(?:ch|s)e|dekhte chai|(?:কই|কোথায়)(?: পাবো?)?|দেখাও|দেখান|দেখতে চাই|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:(?:অফিসে|অফিসের কাছে|এইচআরের কাছে) )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
+  `^(amar|আমার|[\\p{L}\\p{M} ]+?(?: ?er|র|['’]s))(?: chakrir| চাকরির)? (?!pay ?slip)(${PAPER})(?: (?:e?r|এর) (?:photo)?copy)?(?: ?(?:ta|টা))? (?:(?:koi|kothay)(?: pabo)?|dekhao|(?:khuje |ber kore )?dao|(?:ki )?(?:(?:hr|office|file)(?: ?e| ?er kache)? )?(?:joma )?a(?:ch|s)e|dekhte chai|(?:কই|কোথায়)(?: পাবো?)?|দেখাও|দেখান|দেখতে চাই|(?:খুঁজে |বের করে )?দাও|(?:কি )?(?:(?:ফাইলে|অফিসে|অফিসের কাছে|এইচআরের কাছে) )?(?:জমা )?আছে)[\\s?।]*$`.normalize(
     'NFKC',
   ),
   'iu',
@@ -244,7 +259,7 @@ const OF_ALL =
 
 /** "Find Moriom's contract", "show me nadias increment letter"; but "sales tax certificate" names nobody */
 const PAPER_OF = new RegExp(
-  `^(?:(?:find|show|open|get|see|what is|where is) (?:me )?)?([\\p{L}\\p{M} ]+)(?:['’]s|(?<! t?hi)s(?= (?:increment|promotion|appointment|joining|offer|confirmation) letter)) (${PAPER})s?[^\\p{L}\\p{N}]*$`,
+  `^(?:(?:find|show|open|get|see|what is|where is|do (?:we|you) have|have (?:we|you) got|is there) (?:me )?)?(?!(?:where|what|who|when|how|there|that|it|here)['’]s )([\\p{L}\\p{M} ]+)(?:['’]s|(?<! t?hi)s(?= (?:increment|promotion|appointment|joining|offer|confirmation) letter)) (${PAPER})s?[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 
@@ -269,6 +284,10 @@ async function newestOf(work: Work, words: string[], person?: string) {
   const items = new Map(pages.flatMap(({ items }) => items).map(item => [item.id, item]))
   return [...items.values()].sort((one, other) => other.at.localeCompare(one.at))
 }
+
+/** The newest one that is called so, and none that only mentions it */
+export const newestCalled = async (work: Work, words: string[], person: string) =>
+  (await newestOf(work, words, person)).find(item => closeness(item, words))
 
 /** The "lease agreement" may be called "Factory lease". */
 async function calledLike(work: Work, words: string[], person?: string) {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { Documents } from '../documents'
 import { fileDocument } from '../file-document'
 import { findSkills } from './find-skills'
@@ -193,4 +193,19 @@ test('papers that are closed to whoever asks are never said to be missing', asyn
     (await trySkill(company, 'farhana', 'staff_without_nid', { what }))?.text
   expect(await without('contract')).toMatch(/^I can't say whose contract is missing/)
   expect(await without('NID')).toContain('Rafi Islam')
+})
+
+test.each([
+  ["do we have rafi's nid on file", 'if not ask him for it'],
+  ['rafi er nid ki ache', 'na thakle or kache chao'],
+  ['রাফির এনআইডি কি আছে?', 'না থাকলে ওনার কাছে চান'],
+])('after “%s”, “%s” asks for it only where it is missing', async (asked, text) => {
+  const askedFor = async () => {
+    const { thread } = await runVexo(company, 'farhana', asked)
+    const { events, reply } = await runVexo(company, 'farhana', { thread, text })
+    return events.flatMap(event => (event.t === 'confirm' ? event.title : []))[0] ?? reply.text
+  }
+  expect(await askedFor()).toMatch(/^Ask Rafi Islam for a document: NID/)
+  file('NID, front', { type: 'nid', personId: company.ids.rafi })
+  expect(await askedFor()).toMatch(/^It is there already, so I asked Rafi Islam for nothing: \[NID, front\]/)
 })

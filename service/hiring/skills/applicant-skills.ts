@@ -69,6 +69,8 @@ export const applied = skill({
     ),
     end: someForm('of those: "applied first" or "applied last"', NEVER_TYPED),
   },
+  next: (text, { when }) =>
+    FROM_WHERE.test(text) ? { skill: 'hiring_sources', values: when ? { when } : {} } : undefined,
   async run(work, { when: days, only, about, those, end }) {
     if (those) return firstOrLast(work, those.split(/,\s*/), end !== 'applied first')
     if (!days && about && !only) return appliedInAll(work)
@@ -93,6 +95,10 @@ export const applied = skill({
     }
   },
 })
+
+/** "How many applied in January?", "from where?" */
+const FROM_WHERE =
+  /^(?:(?:and|so) )?(?:from where|where (?:did|do) (?:they|most(?: of them)?) (?:come|hear|apply) from|where from|(?:kotha|kothay?) theke|কোথা থেকে|কোথায় থেকে)[^\p{L}\p{M}]*$/iu
 
 async function firstOrLast(work: Work, names: string[], isLast: boolean) {
   const { items } = await work.ask('hiring.apps', { limit: LONGEST_PAGE })

@@ -58,6 +58,8 @@ test.each([
   "push tomorrow's interview to sunday",
   'ok give her monday 4:30pm then',
   'ওকে তাহলে সোমবার বিকাল সাড়ে ৪টায় দাও',
+  'or ta robibar bikal 5 tay koro',
+  'ami shokale thakbo na, 3 tay nao',
 ])('right after the interviews, “%s” says where that is done', async text => {
   const { thread } = await runVexo(company, 'ayesha', 'what interviews are there')
   const { reply } = await runVexo(company, 'ayesha', { thread, text })

@@ -82,6 +82,9 @@ const DAY_OR_HOUR = `(?:${[
   '[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?(?: ?(?:[ap]m|t(?:ay?|ar)|টা(?:য়|র)?))?',
 ].join('|')})(?![\\p{L}\\p{M}])`
 
+/** "Ami shokale thakbo na, 3 tay nao" */
+const WHY_FIRST = '(?:(?:i|we|ami|amra|আমি|আমরা) [^,;.?]{3,60}[,;.] *)?'
+
 /** "Move the first one to Monday", "prothom ta shombar nao", said of the interviews just told */
 const MOVES_ONE = new RegExp(
   [
@@ -91,8 +94,8 @@ const MOVES_ONE = new RegExp(
     // "একদিন পিছিয়ে দাও"
     `^${AGREED}(?:(?:ek|dui|\\d|এক|দুই|[০-৯]) ?(?:din|ghonta|দিন|ঘণ্টা|ঘন্টা) )?(?:pichh?(?:iy?e|ao|an)|agiy?e|agao|পিছিয়ে|পিছাও|পিছান|এগিয়ে)(?: (?:d|n|a|দ|ন|আ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{N}]*$`,
     // "ok, give her Monday 4:30 pm then", "তাহলে সোমবার বিকাল সাড়ে ৪টায় দাও"
-    `^${AGREED}(?:give|set|make|put|fix|do|book) (?:(?:it|that|her|him|them) )?(?:(?:for|on|at|to|an?|the|${DAY_OR_HOUR})[\\s,]+)*${DAY_OR_HOUR}(?: (?:then|instead|please|pls))*[^\\p{L}\\p{N}]*$`,
-    `^${AGREED}(?:(?:take|oke|eta|ota|তাকে|ওকে|এটা|ওটা) )?(?:${DAY_OR_HOUR}[\\s,]+)+(?:(?:fix|set|thik|ঠিক|ফিক্স) )?(?:d(?:ao|en|in)|n(?:ao|en|in)|kor(?:o|en|un)|rakh(?:o|en|un)|দাও|দেন|দিন|নাও|নেন|নিন|কর(?:ো|েন|ুন)|রাখ(?:ো|েন|ুন))[^\\p{L}\\p{N}]*$`,
+    `^${AGREED}${WHY_FIRST}(?:give|set|make|put|fix|do|book) (?:(?:it|that|her|him|them) )?(?:(?:for|on|at|to|an?|the|${DAY_OR_HOUR})[\\s,]+)*${DAY_OR_HOUR}(?: (?:then|instead|please|pls))*[^\\p{L}\\p{N}]*$`,
+    `^${AGREED}${WHY_FIRST}(?:(?:take|oke|eta|ota|(?:or|tar|[uo]nar) ?ta|তাকে|ওকে|এটা|ওটা|(?:ওর|তার|[উও]নার) ?টা) )?(?:${DAY_OR_HOUR}[\\s,]+)+(?:(?:fix|set|thik|ঠিক|ফিক্স) )?(?:d(?:ao|en|in)|n(?:ao|en|in)|kor(?:o|en|un)|rakh(?:o|en|un)|দাও|দেন|দিন|নাও|নেন|নিন|কর(?:ো|েন|ুন)|রাখ(?:ো|েন|ুন))[^\\p{L}\\p{N}]*$`,
   ]
     .join('|')
     .normalize('NFKC'),
@@ -102,7 +105,14 @@ const MOVES_ONE = new RegExp(
 /** "Who is interviewing her?", "ke nibe interview?" stands with each of them */
 const WHO_HOLDS_IT = writtenSo(
   "^(?:(?:and|so) )?who(?:[’']?s| is| are| will| does| do)? (?:be )?(?:interview|hold|meet|tak)(?:s|ing|e|es)? (?:the interview|\\p{L}+(?: \\p{L}+)?)[^\\p{L}]*$",
+  "|^(?:(?:and|so) )?who(?:[’']?s| is| are| will)? (?:be )?(?:ask(?:s|ing)? the questions|(?:on|in) the panel)(?: (?:there|then))?[^\\p{L}]*$",
   '|^(?:(?:tar|or|[uo]nar|তার|ওর|[উও]নার) )?(?:interview |ইন্টারভিউ )?(?:ke ke|ke|kara|কে কে|কে|কারা) (?:n[ie]b|nicch?h?|নিব|নেব|নিচ্ছ)[\\p{L}\\p{M}]*(?: (?:interview|ইন্টারভিউ))?[^\\p{L}\\p{M}]*$',
+)
+
+/** "Who confirmed?", "ke ke ashbe bolse": what they answered stands with each */
+const WHO_COMES = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:who(?: all)?(?: of them)? (?:has |have |will |is |are )?(?:confirm(?:ed)?|answered|replied|accepted|com(?:e|es|ing)|said yes)',
+  '|(?:ke ke|kara|ke|কে কে|কারা|কে) (?:confirm|ash?|raji|কনফার্ম|আস|রাজি)[\\p{L}\\p{M}]*(?: (?:kor|bol|ho|কর|বল|হ)[\\p{L}\\p{M}]*)?)(?: (?:so far|yet|already|there))*[^\\p{L}\\p{M}]*$',
 )
 
 /** "I can't make it on Saturday, can Farhana do it instead?", said of those interviews: it asks for no leave */
@@ -130,6 +140,10 @@ const INVITED = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+/** "Who interviewed Tareq?" */
+const WHO_MET =
+  /^who (?:all )?(?:interviewed|held the interview (?:with|of)) (?!(?:him|her|them|it|us|me)(?!\p{L}))(?<met>[\p{L}. ]{3,40}?)[^\p{L}]*$/iu
 
 /** "Did Asma Khatun answer about the interview on Sunday?", "nasima akter ki interview e ashbe?": what they answered stands with it, whenever it is. */
 const SAID_TO_COME = [
@@ -191,6 +205,8 @@ const interviews = skill({
       .map(form => form.exec(text)?.groups?.whose)
       .find(Boolean)
     if (whose) return { whose, suits: text }
+    const { met } = WHO_MET.exec(text)?.groups ?? {}
+    if (met) return { whose: met, over: text }
     const invited = INVITED.exec(text)?.groups
     const applicant = (invited?.who ?? invited?.whom)?.replace(HOW_MANY_FOR_IT, '')
     return applicant ? { whose: applicant } : undefined
@@ -198,7 +214,7 @@ const interviews = skill({
   next: (text, before) =>
     MOVES_ONE.test(text) || CANT_HOLD_IT.test(text)
       ? { skill: 'interview_move', values: {} }
-      : WHO_HOLDS_IT.test(text)
+      : WHO_HOLDS_IT.test(text) || WHO_COMES.test(text)
         ? { skill: 'hiring_calls', values: before }
         : undefined,
   async run(work, { when: typed, whose: called = '', suits, over }) {

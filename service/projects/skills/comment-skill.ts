@@ -1,4 +1,5 @@
 import type { ItemDetail } from '../../../model/projects/item'
+import { writtenSo } from '../../assistant'
 import { NOTE_ON_WORK } from '../../kernel/note-on-work'
 import { act, MADE, needed, skill, someText, undoBy } from '../../kernel/skill'
 import { itemToChange, KEY, WHICH_ITEM } from './find-item'
@@ -19,6 +20,8 @@ export const commentOn = skill({
     const text = NOTE_ON_WORK.test(typed) ? typed.replace(/note/i, 'comment') : typed
     const { key, told } = NOTED_BEHIND.exec(text)?.groups ?? {}
     if (key && told) return { item: key, note: told }
+    const { called, noted } = NOTED_ON_IT.exec(text)?.groups ?? {}
+    if (called && noted) return { item: called, note: noted }
     const [, item, note] =
       [COMMENTED, ...WRITTEN_ON, COMMENTED_BY_NAME, COMMENTED_IN_BANGLA]
         .map(said => said.exec(text))
@@ -50,6 +53,11 @@ const WRITTEN_ON = [
 const NOTED_BEHIND = new RegExp(
   `^(?<told>\\S.{4,400}?)[\\s,;.]+(?:(?:and|so|please|pls) )*(?:put|write|note|add|save) (?:that|this|it) (?:down )?(?:on|in|under|to) (?<key>${KEY})[.!\\s]*$`,
   'isu',
+)
+
+/** "Size set er courier number 4471 9920 likhe rakho oi kaje" */
+const NOTED_ON_IT = writtenSo(
+  `^(?<called>${KEY}|[^:,?]{3,40}?)(?: (?:e?r|এর)|ের) (?<noted>[^?]{5,300}?),? (?:(?:likhe|note (?:kore)?|লিখে|নোট করে) ?(?:rakh|d|রাখ|দ)[\\p{L}\\p{M}]+ (?:[eo]i|ta?r|[এও]ই|তার) (?:kaj|task|item|কাজ|টাস্ক)|(?:[eo]i|ta?r|[এও]ই|তার) (?:kaj|task|item|কাজ|টাস্ক)(?: ?(?:ta|টা))? ?(?:e|te|ে|তে)? (?:likhe|লিখে) (?:rakh|d|রাখ|দ)[\\p{L}\\p{M}]+) ?(?:ta|টা)? ?(?:e|te|ে|তে)?[\\s.!।]*$`,
 )
 
 /** "Comment on the needles: order size 14 as well" */

@@ -76,7 +76,7 @@ const ENDS_IN_IS = / (?:is|are|will be)$/i
 
 /** What led to the day; "the rent is due on the 5th" says so of the rent */
 export const DUE_LEFT =
-  /(?<! (?:is|are|be))(?:[\s,]+(?:before|by|due|deadline|until|(?:er|ের) (?:kotha|কথা)))*[\s,]*$/i
+  /(?<! (?:is|are|be))(?:[\s,]+(?:before|by|(?<=, ?)(?:i |we )?need(?:ed)?(?: it)?|due|deadline|until|(?:er|ের) (?:kotha|কথা)))*[\s,]*$/i
 
 /**
  * "Check the tech pack, kalker moddhe", "শনিবারের মধ্যে রিপোর্ট জমা দাও": by when is no part of what is to be done. Where the day was

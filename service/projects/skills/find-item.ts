@@ -46,7 +46,14 @@ export async function itemMeant(
   const [first] = NEXT.test(item) ? (await openItemsOf(work)).toSorted(soonest) : []
   if (first) return open(first.id)
 
-  const found = item ? await itemsCalled(work, item) : []
+  const late = LATE.test(item) ? (await openItemsOf(work)).filter(({ due }) => due && due < work.today) : []
+  if (late[0] && late.length === 1) return open(late[0].id)
+
+  const found = late.length
+    ? late.map(one => ({ ...one, sub: undefined }))
+    : item
+      ? await itemsCalled(work, item)
+      : []
   const telling = tellingWords(item)
   const hits = found.length || !telling ? found : await itemsCalled(work, telling)
   const alike = item && !hits.length ? await itemsLike(work, item) : []
@@ -92,6 +99,11 @@ async function ownOf<Hit extends { id: string }>(work: Work, hits: Hit[]) {
 /** "My next task", "amar porer kaj ta" */
 const NEXT = writtenSo(
   '^(?:my |the )?next (?:task|item|job|thing)$|^(?:(?:amar|আমার) )?(?:porer|পরের) (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?$',
+)
+
+/** "Move my late one to Saturday", "amar late kaj ta" */
+const LATE = writtenSo(
+  '^(?:(?:my|the) )?(?:late|overdue) (?:task|item|job|thing|one)$|^(?:(?:amar|আমার) )?(?:late|deri|লেট|দেরি)(?: (?:howa|হওয়া))? (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?$',
 )
 
 /** The same for what changes it: one that has only a word of many in common with what they said is offered to them. */

@@ -24,6 +24,13 @@ test.each([
   ['OPS-12 ta robibar e sorao', 'item_due', { item: 'OPS-12', day: 'robibar' }],
   ['collar er ta hoye gese, done mere dao', 'item_status', { item: 'collar', status: 'done' }],
   ['collar er kaj tar date 7 tarikh kore dao', 'item_due', { item: 'collar er kaj', day: '7 tarikh' }],
+  ['OPS-12 courier e diye disi ajke sokale', 'item_status', { item: 'OPS-12', status: 'done' }],
+  [
+    "i'm stuck on OPS-12, waiting for the pattern",
+    'item_status',
+    { item: 'OPS-12', status: 'blocked', why: 'waiting for the pattern' },
+  ],
+  ['OPS-12 ami korbo, amar name e dao', 'item_assign', { item: 'OPS-12', who: 'me' }],
   ['amar robibarer chuti ta sombar e sorao', undefined, undefined],
   ['machine ta onno ghor e sorao', undefined, undefined],
   ['note for tomorrow: order needles', 'item_add', { title: 'order needles', day: 'tomorrow', who: 'me' }],

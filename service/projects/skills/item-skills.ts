@@ -116,18 +116,21 @@ const DONE_SO_MARK = [
   '^(.{2,80}?) (?:is|are|has been) (?:all |already |now )?(?:done|finished|completed?|sorted)[,.;]? (?:(?:so|and|please|pls) )*(?:mark|tick|set|close|check)(?: (?:it|that|them))?(?: (?:off|as|to|done|finished|completed?))*[.!]*$',
   '^(.{2,80}?)(?: ?(?:er|এর|ের))?(?: (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|টা)? (?:(?:sh?esh|done|complete|শেষ|ডান)(?: (?:hoye|হয়ে) (?:g|গ)\\S+| hoi\\S+| হয়েছে)?|(?:hoye|হয়ে) (?:g|গ)\\S+)[,.;।]? (?:(?:eta|ota|please|এটা|ওটা) )*(?:sh?esh|done|complete|close|off|শেষ|ডান|ক্লোজ) (?:kor|mark|mer|dekh|কর|মের|দেখ)\\S*(?: [dদ]\\S+)?[.!।]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+const JUST_NOW =
+  '(?: (?:today|now|yesterday|this morning|aa?j(?:ke)?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?)(?: (?:sh?okal|dupur|bikal|সকাল|দুপুর|বিকাল)(?:e|ে))?)?'
 const KEYS = `(${KEY}(?:${ALSO}${KEY})*)`
 /** "Cancel PRO-9", "PRO-9 batil koro" */
 const CANCELLED = heard(
   `(?:(?:cancel|drop) ${KEYS}|${KEYS} ?(?:ta|টা)? (?:batil|cancel|বাতিল) (?:kor|কর)\\S*(?: [dদ]\\S+)?)`,
 )
-/** "PRO-9 shesh", "PRO-9 done kore dao", "PRO-9 hoye geche", "PRO-9 kore felsi", "PRO-9 is done" */
+/** "PRO-9 shesh", "PRO-9 done kore dao", "PRO-9 hoye geche", "PRO-9 kore felsi", "PRO-9 is done", "PRO-9 courier e diye disi ajke sokale" */
 const ENDED = heard(
   `(?:(?:ami|আমি) )?(${KEY}(?:${ALSO}${KEY})*|“[^”]{2,200}”) ?(?:${[
     '(?:(?:er )?(?:kaj|task) ?)?(?:ta|টা)? (?:(?:kora |করা )?(?:sh?esh|done|complete|শেষ|ডান)(?: (?:kor|কর)\\S*(?: [dদ]\\S+)?)?',
     '(?:(?:kora|sh?esh|করা|শেষ) )?(?:(?:hoye|হয়ে) (?:g(?:e(?:chh?|s)e|[ae]lo)|গ(?:েছে|েল|েলো))|ho(?:iy?|ye)(?:chh?|s)e|হ(?:য়ে|ই)(?:ছে|সে))',
     '(?:kore|করে) (?:fel|ফেল)(?:e?(?:chh?|s)i|lam|ে?ছি|লাম)|kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম))',
-  ].join('|')}|(?:is|are) (?:all )?(?:done|finished|completed?))`,
+    `(?:(?:\\p{L}+ )?(?:e|te) |[\\p{L}\\p{M}]+ে )?(?:(?:pathai?y?[ae]|pathiy?e|di[ay]e?|পাঠিয়ে|দিয়ে) (?:di|fel|দি|ফেল)(?:ye|e)?(?:chh?|s|ছ|য়েছ)(?:i|ি)|patha(?:i[sc]h?i|lam))${JUST_NOW}`,
+  ].join('|')}|(?:is|are) (?:all )?(?:done|finished|completed?)(?: (?:from|on) my side)?${JUST_NOW})`,
 )
 /** "Ami MER-9 shuru korsi" */
 const BEGUN = heard(
@@ -198,6 +201,10 @@ const MOVED_IN_BANGLA = writtenSo(
   `([^,:?]{2,100}?)(?: ?(?:ta|টা))? (${DAY})(?: ?(?:ke|e|te|কে|এ|ে|তে))?(?: (?:porjonto|পর্যন্ত))? `,
   '(?:(?:sh?or|pich|সর|পিছ)(?:ao|an|iy?e|aye?|াও|ান|িয়ে|ায়ে?)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))',
   '(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$',
+)
+/** "Amar late kaj ta robibar e nao, courier office bondho" */
+const LATE_ONE_MOVED = writtenSo(
+  `^((?:amar|আমার) (?:late|deri|লেট|দেরি) (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?) (${DAY})(?: ?(?:e|te|এ|ে|তে))? (?:n|d|kor|ন|দ|কর)[\\p{L}\\p{M}]+(?:[,;.।] .+)?[\\s.!।]*$`,
 )
 /** "PRO-9 ta 16 tarikh koro" */
 const KEY_ON_DAY = writtenSo(
@@ -630,12 +637,17 @@ const WISHES_MORE =
 /** "MER-4 is blocked, the courier is on strike", "pro-1 waiting for the marker": why is written there as well */
 const BLOCKED = new RegExp(
   [
-    `^(?:(?:and|ar|আর) )?(?<blocked>${KEY})(?: ?(?:ta|টা))? (?:(?:is|has been|still|ekhono|এখনো) )*(?:blocked|stuck|on hold|waiting(?! (?:for|on) )|(?=waiting (?:for|on) )|(?:atke|আটকে) (?:(?:ase|achh?e|ge(?:s|chh?)e)|আছে|গেছে))`,
+    `^(?:(?:and|ar|আর) )?(?<blocked>${KEY})(?:(?: ?(?:er|এর|ের))? (?:kaj|কাজ))? ?(?:ta|টা)? (?:(?:is|has been|still|ekhono|এখনো) )*(?:blocked|stuck|on hold|waiting(?! (?:for|on) )|(?=waiting (?:for|on) )|(?:atke|আটকে) (?:(?:ase|achh?e|ge(?:s|chh?)e)|আছে|গেছে))`,
     `(?:[,.;:–-]+\\s*|\\s+)?(?:(?:because|as|since|karon|কারণ) )?(?!\\s|${KEY}|(?:by|why|who|what|which|since when|keno|ke|ki|কেন|কে|কী|কি)(?![\\p{L}\\p{M}]))(?<why>(?:(?!${WISHES_MORE})[^?]){3,300}?)?[.!।\\s]*$`,
   ]
     .join('')
     .normalize('NFKC'),
   'iu',
+)
+
+/** "I'm stuck on MER-5, waiting for the pattern", "ami MER-5 e atke asi, pattern ashe nai" */
+const STUCK_ON = writtenSo(
+  `^(?:(?:i['’]?m|i am|we['’]?re|we are) (?:still |a bit )*(?:stuck|blocked) (?:on|with|at|in) (?<blocked>${KEY})(?: thing)?|(?:ami|amra|আমি|আমরা) (?<held>${KEY}) ?(?:te|e|y|তে|এ|ে|য়)? (?:atke|আটকে) [\\p{L}\\p{M}]+)(?:[,.;:–-]+\\s*(?<why>[^?]{3,300}?))?[.!।\\s]*$`,
 )
 
 const setStatus = skill({
@@ -654,7 +666,7 @@ const setStatus = skill({
   hears(typed) {
     const text = typed.replace(WITH_NOTE, '')
     const [note] = NOTE.exec(typed) ?? []
-    const { blocked, why } = BLOCKED.exec(typed)?.groups ?? {}
+    const { held, blocked = held, why } = (BLOCKED.exec(typed) ?? STUCK_ON.exec(typed))?.groups ?? {}
     if (blocked) return { item: blocked, status: 'blocked', ...(why && { why }) }
     const [, item, status] = TO_STATUS.exec(text) ?? []
     const [, told, toldInEnglish] = TOLD_DONE.exec(text) ?? []
@@ -714,7 +726,7 @@ const assign = skill({
     'Give my task {item} to {who}',
   ],
   hears(typed) {
-    const { own, taken = own } = TAKEN_OVER.exec(typed)?.groups ?? {}
+    const { called, own = called, taken = own } = TAKEN_OVER.exec(typed)?.groups ?? {}
     if (taken) return { item: taken, who: 'me' }
     const [from] = fromWhom.form?.exec(typed) ?? []
     const text = from ? withoutWhoHadIt(typed, from) : typed
@@ -765,7 +777,9 @@ const assign = skill({
 /** "I'll take MER-9 myself", "MER-9 ami nibo" */
 const TAKEN_OVER = writtenSo(
   `^(?:(?:ok|then)[\\s,]+)*i(?:['’]?ll| will| can)? (?:take|do|handle) (?<taken>${KEY})(?: (?:over|myself|then|from (?:her|him|\\p{L}+)))*[\\s.!]*$`,
-  `|^(?<own>${KEY})(?: ?(?:er|এর))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:ami|আমি) (?:ni(?:bo|lam|cch?hi|tesi)|নি(?:বো?|লাম|চ্ছি))[\\s.!।]*$`,
+  `|^(?<own>${KEY})(?: ?(?:er|এর))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:ami|আমি) (?:ni(?:bo|lam|cch?hi|tesi)|kor(?:bo|tesi|techi)(?=[,;।] )|নি(?:বো?|লাম|চ্ছি)|করব(?:ো)?(?=[,;।] ))(?:[,;।] (?:amar|আমার) (?:nam ?e|name e|নামে) (?:d(?:ao|en|in)|kor(?:o|en)|দ(?:াও|েন|িন)|কর(?:ো|েন)))?[\\s.!।]*$`,
+  // "Nadia apu er collar er kaj ta ami korbo, amar name e dao"
+  '|^(?:[^,:?]{2,30} (?:apa|apu|bh?ai|vai|আপা|আপু|ভাই) ?(?:er|r|এর|ের|র) )?(?<called>[^,:?]{3,60}?)(?: ?(?:er|এর|ের))?(?: (?:kaj|task|কাজ|টাস্ক)) ?(?:ta|টা)? (?:ami|আমি) (?:kor|ni|কর|নি)[\\p{L}\\p{M}]+[,;।]? (?:amar|আমার) (?:nam ?e|name e|নামে) (?:d|kor|দ|কর)[\\p{L}\\p{M}]+[\\s.!।]*$',
 )
 
 /** "Wiring er kaj ta Sumir na, Rubel ke dao", "ওয়্যারিংয়ের কাজটা সুমিকে না, রুবেলকে দাও" */
@@ -806,7 +820,7 @@ const setDay = skill({
     if (milestone) return milestone
     const [, item, day] = TO_STATUS.test(text)
       ? []
-      : ([TO_DAY, DUE_ON, DUE_IN_BANGLA, MOVED_IN_BANGLA, KEY_ON_DAY]
+      : ([TO_DAY, DUE_ON, DUE_IN_BANGLA, MOVED_IN_BANGLA, LATE_ONE_MOVED, KEY_ON_DAY]
           .map(form => form.exec(text))
           .find(Boolean) ?? [])
     return item && day ? { item, day } : undefined

@@ -3,6 +3,7 @@ import { dueText } from '../../../model/due-date-text'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import { priorityName } from '../../../model/projects/work'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import { skill, someForm, type Work, wordOf } from '../../kernel/skill'
@@ -36,6 +37,16 @@ const WHO_GAVE_IT = new RegExp(
   'iu',
 )
 
+/** "Which project is the care label job part of?" */
+const WHICH_PROJECT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:which|what|kon|কোন) (?:project|order|প্রজেক্ট|প্রকল্প|অর্ডার))',
+)
+
+/** "By when?", "kobe r moddhe korte hobe", "কবের মধ্যে" */
+const BY_WHEN = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:by|till|until) when(?: (?:do|must|should) (?:i|we) (?:have to |need to )?(?:do|finish|sign|send)(?: it| this| that)?)?|(?:(?:[eo]i?ta|এটা|ওটা) )?(?:kobe(?: ?e?r)?|koto tarikh(?:er)?|কবে(?:র)?|কত তারিখের) (?:mod+h?[ey]|মধ্যে)(?: (?:(?:sh?esh|শেষ) )?(?:kor|d|lag|কর|দ|লাগ)[\\p{L}\\p{M}]*(?: (?:hobe|হবে))?)?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
 const lookUp = skill({
   name: 'item_standing',
   title: 'Look up a work item',
@@ -60,10 +71,13 @@ const lookUp = skill({
     ...WHICH_ITEM,
     priority: someForm('only where they ask how urgent it is, in their words', ASKS_HOW_URGENT),
     giver: someForm('only where they ask who gave it to somebody, in their words', WHO_GAVE_IT),
+    place: someForm('only where they ask which project it belongs to, in their words', WHICH_PROJECT),
   },
-  next: (text, { item }) =>
-    item && WHO_GAVE_IT.test(text) ? { skill: 'item_standing', values: { item, giver: text } } : undefined,
-  async run(work, { priority, giver, ...which }) {
+  next(text, { item }) {
+    if (item && WHO_GAVE_IT.test(text)) return { skill: 'item_standing', values: { item, giver: text } }
+    return item && BY_WHEN.test(text) ? { skill: 'item_standing', values: { item } } : undefined
+  },
+  async run(work, { priority, giver, place, ...which }) {
     const said = which.item?.trim() ?? ''
     const named = await itemsNamed(work, said)
     if (!named.some(({ title }) => isSameName(title, said))) {
@@ -76,6 +90,7 @@ const lookUp = skill({
       text: [
         ...(priority ? [`Its priority: **${priorityName(item.priority)}**.`] : []),
         ...(giver ? [`Added by **${item.creatorName}**.`] : []),
+        ...(place ? [await whereItBelongs(work, item)] : []),
         await whereItStands(work, item),
         ...lastComment(item),
       ].join('\n'),
@@ -85,6 +100,13 @@ const lookUp = skill({
     }
   },
 })
+
+async function whereItBelongs(work: Work, { projectId }: ItemDetail) {
+  const project = (await work.ask('projects.boot')).projects.find(({ id }) => id === projectId)
+  return project
+    ? `It belongs to the project **${project.name}**.`
+    : 'It belongs to no project that you can see.'
+}
 
 /** “The sixth floor” is a project; “the Nordhem samples” are none, but lie in the one for Nordhem. */
 async function ofProject(work: Work, said: string, isItem: boolean) {

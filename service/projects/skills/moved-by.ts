@@ -21,7 +21,9 @@ export function daysMore(said = '') {
 /** "Push my costing back two days", "PRO-9 er deadline 3 din barao": what is to be done later or sooner, and by how much */
 export function movedBy(text: string) {
   if (OF_OTHERS.test(text)) return undefined
-  const said = MOVED.map(form => form.exec(text)?.groups).find(Boolean)
+  // "…, the buyer hasn't answered" only says why
+  const wish = text.replace(/(?<=\S)[,;।] [^,;:?]{5,200}$/u, '')
+  const said = [text, wish].flatMap(said => MOVED.map(form => form.exec(said)?.groups)).find(Boolean)
   const { item = '', more } = said ?? {}
   const [sooner] = SOONER.exec(text.replace(item, '')) ?? []
   const bare = item.replace(WHOSE, '').replace(ITS_DAY, '').trim()

@@ -1,7 +1,7 @@
 import { dueDateText } from '../../../model/due-date-text'
 import type { Project } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
-import { clockOn, daysIn } from '../../assistant'
+import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { withoutMarks } from '../../kernel/quote'
 import { skill, someDays, someForm, someName, wordOf } from '../../kernel/skill'
@@ -9,6 +9,7 @@ import {
   behind,
   listOf,
   NO_PROJECT,
+  PROBLEM_THERE,
   projectLink,
   projectMeant,
   standingOfProject,
@@ -36,6 +37,16 @@ const APPROVAL = new RegExp(
   'iu',
 )
 
+/** Only where the assistant found it by its name */
+const NEVER_TYPED = /(?!)/
+
+/** "Is any order going to miss its ship date?", "kono shipment ki late hobe?" */
+const ANY_LATE = writtenSo(
+  '^(?:(?:is|are|will|do|does|could|might) )?(?:there )?any (?:of (?:our|the) )?(?:orders?|shipments?|deliver(?:y|ies)) [^?]{0,40}?(?:miss|late|delayed|behind)(?!\\p{L})[^?]{0,40}[^\\p{L}]*$',
+  '|^will we (?:miss|be late with) (?:a|any|the|our) (?:orders?|shipments?|ship dates?|deliver(?:y|ies))(?!\\p{L})[^?]{0,40}[^\\p{L}]*$',
+  '|^(?:kono?|কোনো?) (?:order|shipment|delivery|অর্ডার|শিপমেন্ট|ডেলিভারি)(?:er|ের)? [^?]{0,40}?(?:late|deri|miss|pichh?|লেট|দেরি|মিস|পিছ)[^?]{0,40}[?।\\s]*$',
+)
+
 export const projectDates = skill({
   name: 'project_dates',
   title: 'Look when a project or an order is to be ready',
@@ -51,6 +62,7 @@ export const projectDates = skill({
     '{project} এর শিপমেন্ট কবে যাবে?',
     '{when} কোন কোন অর্ডার শিপমেন্ট হবে?',
   ],
+  hears: text => (ANY_LATE.test(text) ? { goods: text, late: text } : undefined),
   takes: {
     project: someName('the project or the order, by its name', ['projects']),
     when: someDays('the days in which something is to be ready; without it, all that is to come'),
@@ -59,13 +71,14 @@ export const projectDates = skill({
       'only where they ask which of those still wait for an approval, in their words',
       APPROVAL,
     ),
+    step: someForm('a milestone of it, by its whole name', NEVER_TYPED),
     late: someForm('only where they ask which of those will be late, in their words', WILL_BE_LATE),
   },
   next: (text, before) =>
-    !before.project && WILL_BE_LATE.test(text)
+    !before.project && (WILL_BE_LATE.test(text) || (before.late && PROBLEM_THERE.test(text)))
       ? { skill: 'project_dates', values: { ...before, late: text } }
       : whatIsLeft(text, before),
-  async run(work, { project: said, when, goods, late, approval }) {
+  async run(work, { project: said, when, goods, late, approval, step }) {
     const { projects, milestones } = await work.ask('projects.boot')
     const { from, to, label } = when ?? { from: work.today, to: '9999', label: 'from today on' }
     const isThen = ({ target }: { target: string }) => from <= target && target <= to
@@ -90,6 +103,16 @@ export const projectDates = skill({
       const project = await projectMeant(work, said, () => true)
       if (!project) return NO_PROJECT
       const name = projectLink(work, project)
+      const milestone = milestones.find(one => one.projectId === project.id && one.name === step)
+      if (milestone)
+        return {
+          text: [
+            `${name} has this milestone:`,
+            `- ${milestone.name}, ${milestone.target ? dueDateText(milestone.target, work.today) : 'no day yet'}${milestone.progress < 100 ? '' : ': reached'}`,
+          ].join('\n'),
+          found: milestone.name,
+          isWritten: true,
+        }
       const aim = project.summary && ` (${withoutMarks(project.summary)})`
       return {
         text: [`${name}${aim}: ${endOf(project)}.`, ...pointsOf(ahead(project.id), step => step, name)].join(

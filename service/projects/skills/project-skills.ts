@@ -174,8 +174,23 @@ function whyAtRisk(text: string, before: Record<string, unknown>): Next | undefi
 export function whatIsLeft(text: string, { project }: Record<string, unknown>): Next | undefined {
   if (project && WHO_LEADS_IT.test(text)) return { skill: 'project_standing', values: { project } }
   if (project && STUCK_THERE.test(text)) return { skill: 'work_behind', values: { project } }
+  if (project && PROBLEM_THERE.test(text)) return { skill: 'project_standing', values: { project } }
   return project && LEFT_THERE.test(text) ? { skill: 'project_items', values: { project } } : undefined
 }
+
+const PROBLEM =
+  '(?:problems?|issues?|trouble|risks?|gaps?|delays?|worry|worries|weak(?:est)? (?:point|spot)s?)'
+/** "Why?", "any problem?", "what's the biggest gap?", "kono problem ase?", "kontar deri hobe mone hoy": how it goes, and what is late there */
+export const PROBLEM_THERE = writtenSo(
+  `^(?:(?:and|so|but|ar|আর) )?(?:${[
+    `(?:is there |are there |do you see |do we have )?(?:any|a) (?:big |real |other )?${PROBLEM}(?: (?:there|with it|in it|so far))?`,
+    `what(?:['’]?s| is| are)(?: the| our)?(?: (?:biggest|main|worst|real|only))? ${PROBLEM}(?: there)?`,
+    `(?:which|what) (?:one|task|item|part|of them)(?: is| has| makes)?(?: the| a)? ${PROBLEM}`,
+    'what (?:can|could|may|might) (?:go wrong|be late|delay it)|why(?: is that| so)?|keno|কেন',
+    '(?:(?:kono?|কোনো?) )?(?:problem|sh?omosh?sh?a|jhamela|risk|সমস্যা|ঝামেলা|প্রবলেম)(?: (?:ki|কি))? (?:a[cs]h?h?e|ase|আছে)(?: (?:ki|naki|কি|নাকি))?',
+    '(?:kon|কোন) ?(?:ta|টা)(?:r|র)? (?:deri|late|দেরি|লেট) (?:hobe|hote pare|হবে|হতে পারে)(?: (?:mone|মনে) (?:ho|হ)[\\p{L}\\p{M}]*)?',
+  ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`,
+)
 
 const STUCK = 'stuck|late|blocked|behind|delayed|overdue'
 /** "Which one is stuck?", "kothay atke ache?" */
@@ -691,6 +706,8 @@ const writeUpdate = skill({
 
 const IS_PROJECT = '(?:project|প্রজেক্ট|প্রকল্প)'
 const UPDATE_SAYING = [
+  // "Set the sixth floor project back to on track, the electrician comes on Saturday"
+  '^(?:please |pls )?(?:set|put|mark|change|move) (?:the |our )?(?<project>[^:,;]{2,60}? project) (?:(?:back|now|as|to) )*(?<text>(?:on track|at risk|off track)(?!\\p{L}).*)$',
   // "Write an update on the winter order: the fabric is here"
   '^(?:please )?(?:write|post|add|give|put) (?:(?:an?|the|my|our|this) )?(?:new |short |status |weekly |project )*update (?:on|for|about|in) (?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
   // "Project update Nordhem: the fabric is here", "Nordhem project update: …"

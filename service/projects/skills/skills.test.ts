@@ -599,3 +599,53 @@ test.each([
   ])
   expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
 })
+
+test.each([
+  ['size set sent to the buyer, close that one and tell tanvir', 'Size set sent to the buyer'],
+  ['size set pathaisi, kaj ta close kore tanvir bhai ke janao', 'Size set pathaisi'],
+  ['সাইজ সেট পাঠানো শেষ, তানভীর ভাইকে জানান আর কাজটা বন্ধ করে দেন', 'সাইজ সেট পাঠানো শেষ'],
+])('“%s” marks the work done, and the order for that isn’t read by anybody', async (text, read) => {
+  await add('Send the size set (সাইজ সেট)')
+  const { events } = await runVexo(company, 'rafi', text)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? [event] : []))
+  expect(cards.map(({ title }) => title)).toEqual(['Move OPS-1 to Done', 'Write to Tanvir'])
+  expect(cards[1]?.args?.find(({ k }) => k === 'Message')?.v).toContain(read)
+  expect(cards[1]?.args?.find(({ k }) => k === 'Message')?.v).not.toMatch(/close|বন্ধ/)
+})
+
+test.each([
+  ['if not, remind rafi', /^A reminder: “OPS-1 Replace the belt”/],
+  ['na hole rafi ke bolo aj korte', /^“OPS-1 Replace the belt”: aj korben/],
+  ['না হলে রাফিকে মনে করিয়ে দেন', /“OPS-1 Replace the belt”/],
+])('after work that isn’t done yet, “%s” goes to him', async (text, read) => {
+  await add('Replace the belt')
+  const { thread } = await runVexo(company, 'tanvir', 'is the belt replaced?')
+  const { events } = await runVexo(company, 'tanvir', { thread, text })
+  const message = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
+  expect(message.find(({ k }) => k === 'Message')?.v).toMatch(read)
+})
+
+test('a milestone is found by its name, and “that” moves it rather than its project', async () => {
+  const { rpc } = company.as('ayesha')
+  const project = { name: 'Open the sixth floor', teamId: ops, leadId: company.ids.tanvir }
+  const { id: projectId } = await rpc('projects.project.save', project)
+  await rpc('projects.milestone.save', { projectId, name: 'Lines installed', target: '2026-12-15' })
+  const { thread, reply } = await runVexo(company, 'tanvir', 'when are the lines installed?')
+  expect(reply.text).toMatch(/has this milestone:\n- Lines installed, Tue 15 Dec/)
+  const { events } = await runVexo(company, 'tanvir', { thread, text: 'push that by 3 days' })
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
+    'Make the milestone “Lines installed” due Fri 18 Dec',
+  ])
+})
+
+test.each(['move my late one to saturday', 'amar late kaj ta shonibar e nao, courier bondho'])(
+  '“%s” is about the only one that is late',
+  async text => {
+    await add('Send the size set', { due: '2026-11-30' })
+    await add('Order chairs', { due: '2026-12-20' })
+    const { events } = await runVexo(company, 'rafi', text)
+    expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
+      'Make OPS-1 due Sat 5 Dec',
+    ])
+  },
+)

@@ -1,6 +1,6 @@
 import { daysBetween } from '../../../../model/dates'
 import { sumOf } from '../../../../model/numbers'
-import type { Skill, Slot } from '../../../kernel/skill'
+import { OF_WHOM_IT_IS_SO, type Skill, type Slot, someNot } from '../../../kernel/skill'
 import { isStillBefore } from '../asked-back'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
@@ -42,7 +42,15 @@ export function stillAbout(thinking: Thinking, use: Use): Use {
     ...choicesBefore(thinking, skill),
     ...use.values,
   }
-  return { ...use, values }
+  return { ...use, values: withoutWhoDid(thinking, skill, values) }
+}
+
+/** "Who passed the course?", "and who hasn't started?", "remind those": no longer who passed */
+function withoutWhoDid({ request: { text } }: Thinking, skill: Skill, values: Use['values']) {
+  const did = slotsOf(skill).find(([, { about }]) => about === OF_WHOM_IT_IS_SO)?.[0]
+  return did && someNot.form?.test(text)
+    ? Object.fromEntries(Object.entries(values).filter(([name]) => name !== did))
+    : values
 }
 
 /** "What did delivery cost in December?", "for whom?": asks for nothing new, and so not for all costs. */

@@ -432,7 +432,7 @@ const periods: Rule[] = [
     },
   },
   {
-    phrase: words(`(?:the )?(?:rest|end) of (?:the|this) (week|month|year)|(?:eom|month[- ]end)`),
+    phrase: words(`(?:the )?(?:rest|end) of (?:(?:the|this) )?(week|month|year)|(?:eom|month[- ]end)`),
     read({ today, weekStart }, [unit]) {
       const to =
         unit === 'week'

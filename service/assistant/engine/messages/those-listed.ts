@@ -90,7 +90,7 @@ const REMINDS_REST = writtenSo(
 
 /** "Tell everyone on the sixth floor project the fire doors are in" */
 const ON_PROJECT =
-  /(?<=^\S+ (?:every ?(?:one|body)|all|those|people)) (?:on|in) (?:the |our )?((?:[\p{L}\p{N}]+ ){1,4}?project)(?:,|:| that)? (?=\S+ \S)/iu
+  /(?<=^\S+ (?:every ?(?:one|body)|all|those|people)) (?:(?:who (?:is|are|works?) )?(?:working )?)?(?:on|in) (?:the |our )?((?:[\p{L}\p{N}]+ ){1,4}?(?:project|order))(?:,|:| that)? (?=\S+ \S)/iu
 
 /** "Who's late and tell them …", "tell everyone who's late …" */
 const WHO_IS = /(?<=^|^(?:\S+ ){1,3}?(?:one|body|all|those|people) )who['’]?s /iu

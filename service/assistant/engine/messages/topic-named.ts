@@ -178,7 +178,7 @@ const IN_IT = writtenSo(
 
 /** "It", "they" or a verb alone name nothing. */
 const NO_NAME = writtenSo(
-  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:hat|hate|bank|হাত|হাতে|ব্যাংক|ব্যাংকে|it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ama|amade|apna|ki|koto|kon|ami|amra|apni|amar|amader|ke|kar|kader|(?:e|o|she|oi)(?:ta|gul[ao])|কে|কার|কাদের|কি|কী|কোন|কত|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
+  '^(?:(?:and|so|ar|the|our|my|your|আর)[\\s]*)?(?:team|line|section|department|company|factory|hat|hate|bank|হাত|হাতে|ব্যাংক|ব্যাংকে|it|this|that|they|them|these|those|there|he|she|we|i|you|who|what|one|ones|people|others?|rest|someone|anyone|everyone|e|o|se|ama|amade|apna|ki|koto|kon|ami|amra|apni|amar|amader|ke|kar|kader|(?:e|o|she|oi)(?:ta|gul[ao])|কে|কার|কাদের|কি|কী|কোন|কত|আমি|আমরা|আপনি|আমার|আমাদের|সে|(?:এ|ও|সে)টা)?$',
 )
 
 /** "The salaries of January 2027 aren’t approved yet", "Calls made this week:", or the one record that it names */

@@ -1,3 +1,4 @@
+import { MONTH_ABBR } from '../../../../model/dates'
 import type { ReadCall } from '../../../kernel/call'
 import { dayIn } from '../after-answer/day-told'
 import { lastUses } from '../after-answer/how-it-stands'
@@ -115,8 +116,10 @@ export function eachThatMayBeMeant(text: string, { messages }: Turn) {
   const list = said ? listTold(messages.slice(0, -1)) : []
   const names = said ? mostOf(list, said).flatMap(line => titleIn(line) ?? []) : []
   // of tasks they are asked by their keys, and what somebody has to do is of many kinds
-  const isOfOneKind = new Set(list.map(line => LINKED_TO.exec(line)?.[1])).size === 1
-  return said && names.length > 1 && isOfOneKind && !list.some(line => KEY_FIRST.test(line))
+  const kinds = new Set(list.map(line => LINKED_TO.exec(line)?.[1]))
+  // "who has the most to do?", "give one of her tasks to Rakib": nobody is given to him
+  const isGiven = said && !(kinds.has('people') && /^(?:any |one)|^[ae]kta|^একটা/iu.test(said))
+  return isGiven && names.length > 1 && kinds.size === 1 && !list.some(line => KEY_FIRST.test(line))
     ? names.slice(0, MOST_OFFERED).map(name => text.replace(said, name))
     : []
 }
@@ -332,10 +335,10 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
   const place = workTold(messages)
   // of a list of what is left there, “it” may be any
   const moved = /^(?:[^[\n]+\.\n)?\[/.test(lastTold(messages)) ? PLACE_MOVED.exec(said)?.[1] : undefined
-  const milestone = moved && milestoneTold(messages)
+  const milestone = (moved || it) && milestoneTold(messages)
   const project =
     place?.kind === 'projects' &&
-    (moved || DATE_OF_IT.test(said)) &&
+    (moved || DATE_OF_IT.test(said) || (milestone && it)) &&
     (milestone ? `${milestone} milestone` : `${place.text} project`)
   if (moved && project) return said.replace(new RegExp(`(?<!\\p{L})${moved}(?!\\p{L})`, 'iu'), project)
   const key = it && (project || (keyToldIn(messages) ?? itemAdded(messages)))
@@ -375,9 +378,9 @@ const MOVED_IN_BANGLA = writtenSo(
   '^([eo]i?ta|sh?eta|[এও]ই?টা|সেটা) (?:\\S+ ){1,5}?(?:pich(?:[ao]+n?|[aiy]+e? d[a-z]+)|sh?or(?:a[on]|iye d[a-z]+)|niye [jn][a-z]+|পিছা(?:ও|ন)|পিছিয়ে দ[\\p{L}\\p{M}]+|সরা(?:ও|ন)|সরিয়ে দ[\\p{L}\\p{M}]+|নিয়ে [যন][\\p{L}\\p{M}]+)[\\s.!।]*$',
 )
 
-/** "Oita robibar koro", "ওটা ১২ তারিখ দাও" */
+/** "Oita robibar koro", "ওটা ১২ তারিখ দাও", "tarikh ta 12 feb koro" */
 const ON_DAY_IN_BANGLA = writtenSo(
-  '^([eo]i?ta|sh?eta|[এও]ই?টা|সেটা) (?:[\\p{L}\\p{M}]+(?:bar|বার)|[\\d০-৯]{1,2} ?(?:tarikh|তারিখ)|kal|porshu|কাল|পরশু)(?: ?(?:e|te|এ|ে|তে))? (?:kor(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন))[\\s.!।]*$',
+  `^([eo]i?ta|sh?eta|[এও]ই?টা|সেটা|(?:(?:[eo]i?tar |[এও]ই?টার )?(?:tarikh|date|deadline|তারিখ|ডেট) ?(?:ta|টা)?)) (?:[\\p{L}\\p{M}]+(?:bar|বার)|[\\d০-৯]{1,2} ?(?:tarikh|তারিখ|(?:${MONTH_ABBR.join('|')})[a-z]*)|kal|porshu|কাল|পরশু)(?: ?(?:e|te|এ|ে|তে))? (?:kor(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন))[\\s.!।]*$`,
 )
 
 /** "Comment on it: …", "oitate comment koro: …" */

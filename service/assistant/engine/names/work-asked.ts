@@ -13,7 +13,7 @@ import {
   type Word,
   wordsOf,
 } from '../reading/read-words'
-import { toUse } from '../reading/slots-of'
+import { slotsOf, toUse } from '../reading/slots-of'
 import { isAmong } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
@@ -47,11 +47,16 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   if (!isAsked || !said.length || said.length > MOST_SAID) return undefined
   if (said.some(({ typed }) => typed.length > LONGEST_WORD)) return undefined
   if (tellsToChange(request) || isWish(index, request)) return undefined
-  const [byKey, byName] = ['item_standing', 'project_standing'].map(name =>
+  const [byKey, byName, byDate] = ['item_standing', 'project_standing', 'project_dates'].map(name =>
     turn.skills.find(skill => skill.name === name),
   )
   if (!byKey || !byName) return undefined
-  const projects = (await call.ask('projects.boot')).projects.filter(({ archived }) => !archived)
+  // who gave it, how urgent it is
+  const asked = Object.fromEntries(
+    slotsOf(byKey).flatMap(([name, { form }]) => (form?.test(request.text) ? [[name, request.text]] : [])),
+  )
+  const boot = await call.ask('projects.boot')
+  const projects = boot.projects.filter(({ archived }) => !archived)
   const isIn = said.map(word => remembered((own: string) => wordsOf(own).some(one => isOneWord(word, one))))
   const heldIn = (text: string) => {
     const own = wordsOf(comparable(text)).filter(saysMuch)
@@ -61,28 +66,46 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
   const named = new Map(projects.map(({ id, name }) => [id, heldIn(name).held]))
   const places = new Set([...named.values()].flat())
   const ofItem = said.filter(word => !places.has(word))
-  const items = (await call.ask('projects.issues', {
+  const found = (await call.ask('projects.issues', {
     doneDays: LATELY,
     saying: (ofItem.length ? ofItem : said).map(spellingsOf),
   })) as WorkItem[]
   const works = [
-    ...projects.map(({ name }) => ({ title: name, place: [], use: toUse(byName, { project: name }) })),
-    ...items.map(({ key, title, projectId }) => ({
-      ...{ title, place: (ofItem.length && named.get(projectId)) || [] },
-      use: toUse(byKey, { item: key }),
+    ...projects.map(({ name }) => ({
+      ...{ title: name, doer: '', place: [] },
+      use: toUse(byName, { project: name }),
     })),
-  ].map(({ title, place, use }) => {
+    // "when are the lines installed?" stands with the dates of its project
+    ...(byDate ? boot.milestones : []).flatMap(({ name, projectId }) => {
+      const project = projects.find(({ id }) => id === projectId)
+      return byDate && project
+        ? { title: name, doer: '', place: [], use: toUse(byDate, { project: project.name, step: name }) }
+        : []
+    }),
+    ...found.map(({ key, title, projectId, assigneeName: doer }) => ({
+      ...{ title, doer, place: (ofItem.length && named.get(projectId)) || [] },
+      use: toUse(byKey, { ...asked, item: key }),
+    })),
+  ].map(({ title, doer, place, use }) => {
     const { own, held } = heldIn(title)
     return {
-      use,
+      ...{ use, doer },
       held: held.length ? [...new Set([...held, ...place])] : [],
       share: held.length / own.length,
     }
   })
   const most = Math.max(0, ...works.map(({ held }) => held.length))
-  const alike = works.filter(({ held }) => held.length === most)
+  const all = works.filter(({ held }) => held.length === most)
+  // “the size set” is a piece of work before it is a part of “First size set approved”
+  const items = all.filter(({ use }) => use.skill !== byDate?.name)
+  const alike = items.length ? items : all
   const [best] = alike
-  const isEnough = most > 1 || HOW_FAR.test(request.text) || (await isOnlyWork(thinking, said))
+  // "Rubel er training kotodur" isn't about Shirin's, which one word of it names
+  const isTheirs =
+    !request.people.length ||
+    alike.some(({ doer }) => !doer || request.people.some(({ text }) => doer.startsWith(text)))
+  const isEnough =
+    most > 1 || (isTheirs && (HOW_FAR.test(request.text) || (await isOnlyWork(thinking, said))))
   if (!best || 2 * most <= said.length || !isEnough) return filingCalled(thinking, said)
   const isProject = best.use.skill === byName.name && alike.every(({ share }) => share <= best.share)
   const meant = isProject ? [best] : alike

@@ -1,6 +1,7 @@
 import type { WorkItem } from '../../../../model/projects/work'
 import type { Turn } from '../engine'
 import { isKnownWord } from '../learned'
+import { POLITE } from '../reading/ke-bolo'
 import { comparable, denies, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
@@ -25,7 +26,11 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   const { call, request } = thinking
   const { text, words } = request
   if (HAS_KEY.test(text) || words.length > MOST_READ) return []
-  const said = words.filter(word => isTelling(thinking, word) && !JOINS.test(word.typed)).slice(0, MOST_SAID)
+  // what is written there names no work
+  const end = WRITTEN.exec(text)?.[0].length ?? text.length
+  const said = words
+    .filter(word => word.at < end && isTelling(thinking, word) && !JOINS.test(word.typed))
+    .slice(0, MOST_SAID)
   const spellings = [...new Set(said.flatMap(spellingsOf))].filter(one => one.length < LONGEST)
   if (!spellings.length) return []
   const items = (await call.ask('projects.issues', {
@@ -54,7 +59,7 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   return (own.length ? own : alike).slice(0, MOST_ALIKE).flatMap(({ item: { key, title }, held, isDone }) => {
     const [first, last] = [held[0], held.at(-1)]
     if (!first || !last || OF_PROJECT.test(text.slice(last.end))) return []
-    const before = text.slice(0, first.at).replace(ITS, '')
+    const before = text.slice(0, first.at).replace(POLITELY_THEIRS, '').replace(ITS, '')
     const after = text.slice(last.end).replace(THE_WORK, '').replace(THEN_IT, key)
     const isNamed = isMost && (held.length > 1 || isItsOwn(held))
     return {
@@ -106,6 +111,9 @@ const [MOST_STEPS, FEW_LETTERS, LATELY] = [3, 4, 30]
 
 const JOINS = /^(?:before|after|until|while|during|without|between)$/
 
+/** "Comment there: waiting for the carton sizes" */
+const WRITTEN = writtenSo('^[^:?]*(?:comment|note|write|reply|likh|লিখ|লেখ|কমেন্ট|নোট)[^:?]*:')
+
 /** "Set up …", "cut 800 …", "check the …": what somebody does there names nothing. */
 const DOES_IT = /^ (?:the|an?|my|our|his|her|it|them|up|out|more|some|all|\d)(?!\p{L})/iu
 
@@ -113,13 +121,16 @@ const DOES_IT = /^ (?:the|an?|my|our|his|her|it|them|up|out|more|some|all|\d)(?!
 const ITS = writtenSo(
   "(?:(?<![\\p{L}\\p{M}])(?:the|my|our|his|her|their|that|this|amar|amader|tar|[eo]r|আমার|আমাদের|তার|ওর|[\\p{L}]+['’]s|[\\p{L}\\p{M}]{3,}(?: er| এর|ের)) )+$",
 )
+/** "Nadia apu er collar er kaj" */
+const POLITELY_THEIRS = writtenSo(`(?<![\\p{L}\\p{M}])[\\p{L}\\p{M}]{3,} ${POLITE} ?(?:er|r|এর|ের|র) $`)
 /** "One", "er kaj ta", "boshanor kaj" */
 const THE_WORK = writtenSo(
   '^(?: (?:one|task|item|job|thing|work|list|booking)s?(?!\\p{L}))+',
   '|^(?: ?(?:er|r|এর|ের|র))?(?: (?!ami|আমি)[\\p{L}\\p{M}]{2,12}(?:ar|or|ার|োর))? (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?(?:y|য়)?(?![\\p{L}\\p{M}])',
   // "chobi tola shesh"
   '|^ [\\p{L}\\p{M}]{2,10}(?:a|no|া|ানো)(?= (?:sh?esh|done|শেষ|ডান)(?![\\p{L}\\p{M}]))',
-  '|^ ?(?:ta|gul[ao]|টা|গুলো|গুলা)(?:te|y|তে|য়)?(?![\\p{L}\\p{M}])',
+  // "collar er ta hoye gese"
+  '|^(?: ?(?:er|r|এর|ের|র))? ?(?:ta|gul[ao]|টা|গুলো|গুলা)(?:te|y|তে|য়)?(?![\\p{L}\\p{M}])',
 )
 /** "Delete the sixth floor project" is about none of its items. */
 const OF_PROJECT = writtenSo('^ ?(?:er |এর )?(?:project|প্রজেক্ট|প্রকল্প)(?![\\p{L}\\p{M}]*(?:er|ের) )')

@@ -23,7 +23,10 @@ function workIn(told: string): Thing | undefined {
 
 /** "When is the next milestone for Nordhem?", "tell Nadia it moved", "push it by two days": not the order */
 export const milestoneTold = (messages: Turn['messages'], told = lastTold(messages)) =>
-  ASKS_MILESTONE.test(questionBefore({ messages })) ? MILESTONE.exec(told)?.[1] : undefined
+  ASKS_MILESTONE.test(questionBefore({ messages })) || TELLS_MILESTONE.test(told)
+    ? MILESTONE.exec(told)?.[1]
+    : undefined
+const TELLS_MILESTONE = /^\[[^\]]+\]\([^)]*\) has this milestone:/
 const ASKS_MILESTONE = writtenSo('(?<![\\p{L}\\p{M}])(?:milestone|মাইলস্টোন)')
 const MILESTONE = /^- (?:Next milestone: )?(\p{Lu}[^:,“\n]{3,80}), \p{L}{3} \d{1,2} \p{L}{3}/mu
 
@@ -33,5 +36,5 @@ const FIRST_SAID = '^(?:[^[\\n]+\\.\\n)?'
 /** "[Open the sixth floor] is at risk", but not "[Open the sixth floor] and [Pass the social audit] are" */
 const FIRST = new RegExp(`${FIRST_SAID}${LINKED}(?!(?:,| and) \\[)`)
 /** "**6 open items** in [Open the sixth floor]" */
-const PLACE = new RegExp(`^[^\\n[]* in ${LINKED}`)
+const PLACE = new RegExp(`^(?!.* as far as you can see in )[^\\n[]* in ${LINKED}`)
 const KEY_FIRST = new RegExp(`^${CODE}(?= )`, 'i')
