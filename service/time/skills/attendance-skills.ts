@@ -45,6 +45,7 @@ const ownDay = skill({
   title: 'Look up your day',
   module: 'time',
   by: 'time.boot',
+  hears: text => (CHECKED_IN.test(text) ? {} : undefined),
   asked: [
     'Am I late today?',
     'When did I check in today?',
@@ -67,6 +68,10 @@ const ownDay = skill({
     return { text: `${text} See ${work.link('your day', 'time')}.` }
   },
 })
+
+/** No word of “did I check in today?” tells much by itself, and so it could go on with whatever was told before. */
+const CHECKED_IN =
+  /^(?:did i|have i|am i) (?:already )?(?:check|clock|punch|sign)(?:ed)?[ -]?in(?: (?:today|already|yet|this morning))*[^\p{L}\p{N}]*$/iu
 
 function dayText({ in: came, out, start, lateMin, status }: PunchState, now: string) {
   if (came) {
