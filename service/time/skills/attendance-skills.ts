@@ -43,6 +43,7 @@ import { rankedHours } from './ranked-hours'
 const ownDay = skill({
   name: 'attendance_mine',
   title: 'Look up your day',
+  correctedBy: 'attendance_correct',
   module: 'time',
   by: 'time.boot',
   hears: text => (CHECKED_IN.test(text) ? {} : undefined),

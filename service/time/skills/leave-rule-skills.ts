@@ -97,6 +97,13 @@ function lengthText({ rule, amount, perDays }: LeaveType) {
   return rule === 'earned' ? `**1 day** for every ${perDays} worked` : 'as long as is agreed'
 }
 
+const TAKES_PAPER = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:doctor|dr|medical|prescription|ডাক্তার|মেডিকেল|প্রেসক্রিপশন)(?:[\'’]?s| ?er|ের)? ?(?:paper|note|certificate|letter|slip|kagoj|কাগজ|সার্টিফিকেট)?(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 const leaveKinds = skill({
   name: 'leave_kinds',
   title: 'Look up the rules for leave',
@@ -113,12 +120,15 @@ const leaveKinds = skill({
     'প্রবেশনে কি ছুটি নেওয়া যায়?',
     'অসুস্থতার ছুটিতে কি বেতন কাটে?',
   ],
-  takes: { kind: oneOf('only one kind of leave', USUAL_KINDS) },
+  takes: {
+    kind: oneOf('only one kind of leave', USUAL_KINDS),
+    paper: someForm('only where they ask whether it takes a paper, such as a doctor’s', TAKES_PAPER),
+  },
   next(text, { kind }) {
     if (!kind) return undefined
     return IS_IT_PAID.test(text) ? { skill: 'leave_kinds', values: { kind } } : whoIsOnIt(text, kind)
   },
-  async run(work, { kind }) {
+  async run(work, { paper, kind = paper && 'sick leave' }) {
     const all = await kindsOfLeave(work)
     const named = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []
     const shown = named.length ? named : all
