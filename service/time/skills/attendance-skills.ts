@@ -281,7 +281,7 @@ const CAME =
   'came|come|present|in|here|[ae]i?sh?[ae]?(?:ch?h?|s)(?:e|il[aeo]n?)|aise|upost?hit|(?:এসে|আস|আই)ছ(?:ে|িলো?)|উপস্থিত'
 /** "How many came to work today and how many are absent?", "aj koto jon asche ar koto jon absent" */
 const HOW_MANY_OF_BOTH = [
-  'how many|kot[ao] ?jon|koy ?jon|কত ?জন|কয় ?জন',
+  'how many(?! (?:days|times|hours))|kot[ao] ?jon|koy ?jon|কত ?জন|কয় ?জন',
   CAME,
   'absent|missing|onupost?hit|অনুপস্থিত|আসেনি|aseni|asheni',
 ].map(said => new RegExp(`(?<![\\p{L}\\p{M}])(?:${said})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'))

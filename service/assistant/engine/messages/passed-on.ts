@@ -90,7 +90,7 @@ const ANSWERS_CARD =
  * assistant was to do or to tell is for nobody else to read.
  */
 const WISH_BEHIND =
-  /(?<=\S{3})[,;.।!]\s*(?:(?:and|so|then|please|pls|tai|ar|তাই|আর) )*([^,;.।!?]+)[\s.!।]*$/iu
+  /(?<=\S\s?\S{2})[,;.।!]\s*(?:(?:and|so|then|please|pls|tai|ar|তাই|আর) )*([^,;.।!?]+)[\s.!।]*$/iu
 const isOrder = (text: string) => {
   const order = comparable(text).trim()
   return beginsWithOrder(order) || ORDERS_IN_BANGLA.test(order)

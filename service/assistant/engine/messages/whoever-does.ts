@@ -28,7 +28,7 @@ export function onlyDoerOf(call: ReadCall, work: string) {
 }
 
 /** Where nobody's title is just that, whoever does maintenance repairs the machines. */
-const REPAIRS = writtenSo('^(?:mechanic|technician|mist?ri|মেকানিক|টেকনিশিয়ান|মিস্ত্রি)$')
+const REPAIRS = writtenSo('^(?:mechanic|technician|electrician|mist?ri|মেকানিক|টেকনিশিয়ান|ইলেকট্রিশিয়ান|মিস্ত্রি)$')
 
 const TOLD = writtenSo(
   '^((?:(?:please|pls|kindly) )?(?:tell|inform|message|msg|text|notify|ask) )(?:the )?(\\p{L}+)',
