@@ -12,7 +12,8 @@ export function namesNoThing(request: Request) {
   const { words, people, groups, things, record } = request
   if (people.length || groups.length || things.length || record) return false
   // "when do I start?", "kalke koto ghonta korsi", "when do we finish today?"; who took most speaks of leave, and “why more?” wants a reason
-  if (isAboutMe(request) || words.some(({ typed }) => [OURS, TAKES, WHY].some(form => form.test(typed)))) return false
+  if (isAboutMe(request) || words.some(({ typed }) => [OURS, WHY].some(form => form.test(typed)))) return false
+  if (words.some(({ typed }) => TAKES.test(typed)) && !HOW_LONG.test(request.text)) return false
   if (WHO_DID_IT.test(request.text)) return true
   const { isDetail, isEmpty } = detailsIn(request)
   return isDetail && (!isEmpty || words.some(({ typed }) => MOST.test(typed)))
@@ -32,6 +33,8 @@ function detailsIn(request: Request) {
 const MOST_WORDS = 7
 const OURS = writtenSo('^(?:i|me|we|our|us|amra|amader|আমরা|আমাদের)$')
 const TAKES = writtenSo('^(?:takes?|took|taken|n(?:ise|iyech?h?e|eyechh?e)|নি(?:য়ে)?ছে)$')
+/** "How long does it take?" */
+const HOW_LONG = writtenSo('^(?:(?:and|so) )?how long (?:does|did|will|would) (?:it|that|this) take')
 const WHY = writtenSo('^(?:why|keno|কেন)$')
 /** "Ke korse?", "কে দিয়েছে?" */
 const WHO_DID_IT = writtenSo(
