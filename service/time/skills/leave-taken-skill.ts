@@ -81,7 +81,11 @@ export const leaveTaken = skill({
   async run(work, { who = work.me, when, kind = 'leave', asked, approved }) {
     const how = { isOfRequests: Boolean(asked), tellsByWhom: Boolean(approved) }
     // colleagues see who is away, never what somebody asks for
-    if ((asked ?? approved) && who.id !== work.me.id && !(await work.ask('time.people')).some(({ id }) => id === who.id))
+    if (
+      (asked ?? approved) &&
+      who.id !== work.me.id &&
+      !(await work.ask('time.people')).some(({ id }) => id === who.id)
+    )
       return { text: `What ${who.name} asks for is seen by ${await whoAnswers(work, who.id)}.` }
     const year = {
       ...{ from: addDays(work.today, -365), to: addDays(work.today, 365) },
@@ -200,8 +204,8 @@ const SINCE_WHEN =
 /** "Sumir chuti ta ki pass hoise?": a question, which “approve” alone would make a wish */
 const IS_APPROVED = new RegExp(
   [
-  '^(?:(?:accha|ar|আচ্ছা|আর) )?(?!(?:amar|amader|kar|kader|আমার|আমাদের|কার|কাদের) )(?<who>[\\p{L}\\p{M}]{2,20}?(?: (?:apa|apu|bhai|vai|আপা|আপু|ভাই))?)(?: ?(?:er|r|ের|র)) (?:(?:sick|casual|earned) )?(?:chh?uti|leave|ছুটি)(?: ?(?:ta|টা))?',
-  ' (?:(?:ki|কি) )?(?:pass?|pash|approve|m[ao]njur|onumodon|পাস|পাশ|মঞ্জুর|অনুমোদন|অনুমোদিত|অ্যাপ্রুভ|এপ্রুভ)(?: (?:ki|কি))? (?:ho(?:i|ye)?(?:s|ch?h?)[ei]|হ(?:য়েছে|ইছে|ইসে|ইয়াছে))(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}\\p{N}]*$',
+    '^(?:(?:accha|ar|আচ্ছা|আর) )?(?!(?:amar|amader|kar|kader|আমার|আমাদের|কার|কাদের) )(?<who>[\\p{L}\\p{M}]{2,20}?(?: (?:apa|apu|bhai|vai|আপা|আপু|ভাই))?)(?: ?(?:er|r|ের|র)) (?:(?:sick|casual|earned) )?(?:chh?uti|leave|ছুটি)(?: ?(?:ta|টা))?',
+    ' (?:(?:ki|কি) )?(?:pass?|pash|approve|m[ao]njur|onumodon|পাস|পাশ|মঞ্জুর|অনুমোদন|অনুমোদিত|অ্যাপ্রুভ|এপ্রুভ)(?: (?:ki|কি))? (?:ho(?:i|ye)?(?:s|ch?h?)[ei]|হ(?:য়েছে|ইছে|ইসে|ইয়াছে))(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}\\p{N}]*$',
   ]
     .join('')
     .normalize('NFKC'),

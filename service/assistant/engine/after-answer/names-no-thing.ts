@@ -12,7 +12,8 @@ export function namesNoThing(request: Request) {
   const { words, people, groups, things, record } = request
   if (people.length || groups.length || things.length || record) return false
   // "when do I start?", "kalke koto ghonta korsi", "when do we finish today?"; who took most speaks of leave, and “why more?” wants a reason
-  if (isAboutMe(request) || words.some(({ typed }) => [OURS, WHY].some(form => form.test(typed)))) return false
+  if (isAboutMe(request) || words.some(({ typed }) => [OURS, WHY].some(form => form.test(typed))))
+    return false
   if (words.some(({ typed }) => TAKES.test(typed)) && !HOW_LONG.test(request.text)) return false
   if (WHO_DID_IT.test(request.text)) return true
   const { isDetail, isEmpty } = detailsIn(request)

@@ -14,7 +14,8 @@ export function recordsTold(call: ReadCall, told: string, { who, what }: Record<
     const { whose, when = '' } = form.exec(first)?.groups ?? {}
     if (!whose) continue
     // what is left of leave is of the whole year
-    const then = records === 'leave' ? '' : withDaysFixed(when, clockOf(call), true).replace(/^(?:in|of|on) /, '')
+    const then =
+      records === 'leave' ? '' : withDaysFixed(when, clockOf(call), true).replace(/^(?:in|of|on) /, '')
     const isReaders = String(who).toLowerCase().startsWith(givenName(whose).toLowerCase())
     if (/[\u0980-\u09ff]/.test(String(what))) {
       const owner = isReaders ? 'আপনার' : OWN.test(whose) ? 'আমার' : `${givenName(whose)}-এর`

@@ -22,7 +22,10 @@ export const withoutFactFirst = (call: ReadCall, turn: Turn): Turn => ({
     const isOne = (name: string) => name && peopleNamed(call, name).people.length === 1
     if (said.who !== 'person') return said
     if (away.off && isOne(away.off))
-      return { ...said, text: `${away.asks} ${/^\p{L}+day$/iu.test(away.day ?? '') ? 'on ' : ''}${away.day}${away.later ?? ''}` }
+      return {
+        ...said,
+        text: `${away.asks} ${/^\p{L}+day$/iu.test(away.day ?? '') ? 'on ' : ''}${away.day}${away.later ?? ''}`,
+      }
     if (isOne(who)) return { ...said, text: `${asks} ${who} ${rest}`.trim() }
     return isOne(whom)
       ? { ...said, text: `${whom} ${ill.replace(FEVER, 'অসুস্থ').replace(/^jw?or$/i, 'oshustho')}, ${wish}` }
