@@ -44,7 +44,7 @@ const LEANS = [
   `^(?:(?:sh?ob|সব) )?(?:thik|ঠিক) (?:ache|ase|আছে) (?:ki ?na|ki|কি ?না|কি)${END}`,
   // "17 january absent keno dekhay?", "ami to ashchilam"
   `^(?:(?:kintu|কিন্তু) )?(?:ami|amra|আমি|আমরা) (?:to|তো) [\\p{L}\\p{M}]+${END}`,
-  `^(?:but )?(?:i|we) (?:did (?:come|work|check in|check out)|was (?:there|here|in|present|at work))${END}`,
+  `^(?:but )?(?:(?:on )?(?:\\d{1,2}(?:st|nd|rd|th)? \\p{L}{3,9}|\\p{L}+day)[, ]+)?(?:i|we) (?:did (?:come|work|check in|check out)|was (?:there|here|in|present|at work))${END}`,
   // "one day is missing", "there must be a mistake", "taka kom ashche", "একদিন ভুল আছে মনে হয়": in what was told
   `^(?:(?:that|i think|it seems)[\\s,]+)*(?:(?:${SOME}(?: ${COUNTED})?|${COUNTED}) (?:is|are|looks?|seems?) (?:missing|wrong|too (?:many|much|few|little|low|high)|less|more|short)|there(?:['’]s| is| are| must be| may be) (?:an? |some |one )?(?:mistakes?|errors?|something wrong))(?![\\p{L}\\p{M}])`,
   `^(?:that )?(?:i (?:do not|don['’]?t) think so|(?:not|isn['’]?t) (?:true|right|correct))(?!\\p{L})`,
