@@ -265,6 +265,7 @@ test.each([
   [['show my payslip', 'did i check in today'], 'attendance_mine'],
   [['what do i have to do today', 'kalke koto ghonta korsi'], 'hours_worked'],
   [['any new notices?', 'what does it say'], 'notice_read'],
+  [['was i late yesterday', 'same day last week?'], 'hours_worked'],
 ])('after %j, the second is a question of its own, or of the first', async (texts, by) => {
   expect((await last('rafi', texts)).by).toEqual([by])
 })
