@@ -260,3 +260,23 @@ test('leave is decided at once, or not at all', async () => {
   expect(cards).toEqual([])
   expect(text).toContain('as soon as lipi is back')
 })
+
+test.each([
+  [['show my payslip', 'did i check in today'], 'attendance_mine'],
+  [['what do i have to do today', 'kalke koto ghonta korsi'], 'hours_worked'],
+  [['any new notices?', 'what does it say'], 'notice_read'],
+  [['was i late yesterday', 'same day last week?'], 'hours_worked'],
+])('after %j, the second is a question of its own, or of the first', async (texts, by) => {
+  expect((await last('rafi', texts)).by).toEqual([by])
+})
+
+test.each([
+  ['who do i tell that the lift makes a noise', 'tell lipi', 'The lift makes a noise.'],
+  [
+    'i want to learn overlock, is there a training',
+    'ask lipi to teach me next week',
+    'I want to learn overlock. Teach me next week.',
+  ],
+])('after “%s”, “%s” passes on only what they tell of themselves', async (asked, wish, message) => {
+  expect((await last('rafi', [asked, wish])).message).toBe(message)
+})

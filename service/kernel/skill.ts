@@ -59,6 +59,8 @@ export interface Skill<Takes extends Slots = any> {
   byMonth?(before: Record<string, unknown>): Next | undefined
   /** the skill that “cancel it” means right after this one showed or corrected something; it takes the same days */
   cancelledBy?: string
+  /** the skill that puts right what this one told of their own day: “I left at 6, correct it” means that day */
+  correctedBy?: string
   /** the skill that “remind them” means right after this one told who still has to do something; it takes the same values */
   remindedBy?: string
   /** the skill that holds its first time against its second and says which is more, and what of it is meant without another word */

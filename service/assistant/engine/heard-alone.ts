@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
+import { onDayCorrected } from './after-answer/day-corrected'
 import { lastUses } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
 import { THIS, WHICH } from './asked-back'
@@ -44,7 +45,7 @@ export function heardInWords(call: ReadCall, turn: Turn, asked: Asked): Piece[] 
     () => (asksForHelp(asked.text) && !asked.task ? whatItDoes(turn.skills, asked.page) : []),
     () => says(asksToWatch(asked.text) && CANNOT_WATCH),
     () => says(remindsOnceSo(asked.text) && CANNOT_REMIND_THEN),
-    () => heardFirst(call, turn.skills, text),
+    () => heardFirst(call, turn, text),
     () => eitherMeant(call, turn, asked, text),
     () => howItWasAnswered(requestSaidDone(asked.text, turn)),
   ])
@@ -99,11 +100,11 @@ const WHAT_IT_DOES =
   'I look things up and make changes for you, with exactly your access. You can ask me, for example:'
 
 /** "Can I tell everybody that we start at 7?" is answered, and never prepared. */
-function heardFirst(call: ReadCall, skills: Skill[], text: string): Piece[] {
-  for (const skill of skills) {
+function heardFirst(call: ReadCall, turn: Turn, text: string): Piece[] {
+  for (const skill of turn.skills) {
     const values = skill.hearsFirst && skill.hears?.(text)
     if (values && !hasNameByEar(call, skill, values) && !isOfSome(call, skill, text))
-      return [{ use: toUse(skill, values) }]
+      return [{ use: onDayCorrected(call, turn, toUse(skill, values)) }]
   }
   return []
 }

@@ -1,5 +1,6 @@
 import { asListed } from './after-answer/as-listed'
 import { askedNext } from './after-answer/asked-next'
+import { onDayCorrected } from './after-answer/day-corrected'
 import { asJustShown, GOES_ON, sameAgain } from './after-answer/follow-up'
 import { unansweredWith } from './after-answer/how-it-stands'
 import { isOfLast, likelyOfLast, stillAbout } from './after-answer/still-about'
@@ -32,7 +33,7 @@ export async function usesFor(thinking: Thinking): Promise<Found> {
       .map(use => asListed(thinking, sameAgain(thinking, asJustShown(thinking, use))))
       .map(async use => (await aboutStranger(thinking, use)) ?? withKnownNames(thinking, use)),
   )
-  const told = named.filter(use => use !== undefined)
+  const told = named.flatMap(use => (use ? onDayCorrected(thinking.call, thinking.turn, use) : []))
   // what was found by a name is about that
   const isByName = (uses: Use[]) => uses.some(use => !meant.some(({ skill }) => skill === use.skill))
   // “when was this sent?” after invoices is no question about pay slips

@@ -32,6 +32,17 @@ import {
   whatIsUnread,
 } from '../../letters'
 
+/** "Any new notice?", "what does it say?", "what does the visitor one say?", "ki likhse oitay" */
+const WHAT_IT_SAYS = new RegExp(
+  [
+    "^(?:(?:and|so|ar|আর) )?(?:what (?:does|do) (?:it|they|that|this|the new one|the latest|the (?<what>\\p{L}+) one) say|what(?:['’]?s| is) (?:it|that) about|read (?:it|that)(?: to me)?",
+    '(?:(?:oi|o|e|she|ওই|ও|এ|সে)(?:ta(?:y|te)?|টা(?:য়|তে)?) )?(?:ki|কি|কী) (?:likh(?:s|ch?h?)e|lekha|লিখছে|লিখেছে|লেখা)(?: (?:ach?h?e|ase|আছে))?(?: (?:oi|o|e|ওই|ও|এ)(?:ta(?:y|te)?|টা(?:য়|তে)?))?)[^\\p{L}\\p{M}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const ownNotices = skill({
   name: 'notices_mine',
   title: 'Look up your notices',
@@ -58,10 +69,13 @@ const ownNotices = skill({
     'নতুন কী কী নোটিশ এসেছে?',
     'Show the notices',
   ],
-  next: text =>
-    saidReadIt(text) || saidAgreed(text)
-      ? { skill: 'notice_acknowledge', values: { unnamed: text } }
-      : undefined,
+  next(text) {
+    if (saidReadIt(text) || saidAgreed(text))
+      return { skill: 'notice_acknowledge', values: { unnamed: text } }
+    const said = WHAT_IT_SAYS.exec(text)
+    const what = said?.groups?.what
+    return said ? { skill: 'notice_read', values: what ? { what } : {} } : undefined
+  },
   takes: {},
   async run(work) {
     const [open, latest] = await Promise.all([

@@ -116,7 +116,10 @@ export const whomToAsk = skill({
     'The machine is broken',
     'মেশিন নষ্ট হয়ে গেছে',
   ],
-  hears: text => (IS_HURT.test(text) && !WANTS_MORE.test(text) ? { topic: 'emergency' } : undefined),
+  hears(text) {
+    if (IS_HURT.test(text) && !WANTS_MORE.test(text)) return { topic: 'emergency' }
+    return NEEDS_PAPERS.test(text) ? { topic: 'papers' } : undefined
+  },
   takes: {
     topic: oneOf(
       'what it is about',
@@ -171,6 +174,17 @@ export const whomToAsk = skill({
     }
   },
 })
+
+/** "Ki ki kagoj lagbe?" asks for what is to be brought, and not which papers are on file. */
+const NEEDS_PAPERS = new RegExp(
+  [
+    '^(?:(?:and|so|ar|আর) )?(?:(?:what|which) (?:papers?|documents?) (?:do i|should i|will i|must i|are|is) (?:need(?:ed)?|bring|give|submit)(?: (?:to bring|for (?:it|that)))?',
+    '(?:ki ki|ki|kon kon|কী কী|কি কি|কী|কি|কোন কোন) (?:kago(?:j|z)(?: ?potro)?|documents?|papers?|কাগজ(?: ?পত্র)?|ডকুমেন্ট) (?:lagbe|lage|dite hobe|ante hobe|লাগবে|লাগে|দিতে হবে|আনতে হবে))[^\\p{L}\\p{M}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** 999 is the country's number for an ambulance, the fire service and the police. */
 const HELP_FIRST = (boss: string) =>

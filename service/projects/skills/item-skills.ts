@@ -149,6 +149,10 @@ const PROJECT_STANDS =
 const TO_PERSON = heard(
   `(?:assign|give|hand|pass|(?:move|transfer|shift)(?= .+ to me(?!\\p{L}))) ${ITEM} (?:over )?to (.+?)(?: (?:instead(?: of \\p{L}+)?|please|pls))*`,
 )
+/** "Give Sumi MER-5"; without the key, anything may be given to her */
+const KEY_TO_PERSON = heard(
+  `(?:give|hand|assign) (?<who>\\p{L}+(?: \\p{L}+)?) (?:the )?(?<item>${KEY})(?: (?:too|please|pls))*`,
+)
 /** "… to Rubel, due Sunday", "… to Rubel by Sunday" */
 const WITH_DAY =
   /^(?<name>.+?)(?:,| and| with)?(?: (?:(?:make|it|it['’]s|is) )*due(?: (?:on|by))?| by| before) (?<day>[^,]+)$/iu
@@ -728,6 +732,8 @@ const assign = skill({
   hears(typed) {
     const { called, own = called, taken = own } = TAKEN_OVER.exec(typed)?.groups ?? {}
     if (taken) return { item: taken, who: 'me' }
+    const { item: key, who: doer } = KEY_TO_PERSON.exec(typed)?.groups ?? {}
+    if (key && doer) return { item: key, who: doer.replace(ME, 'me') }
     const [from] = fromWhom.form?.exec(typed) ?? []
     const text = from ? withoutWhoHadIt(typed, from) : typed
     const { item: theirs, from: notFor, who: taker } = NOT_FOR_THEM.exec(typed)?.groups ?? {}

@@ -43,8 +43,10 @@ import { rankedHours } from './ranked-hours'
 const ownDay = skill({
   name: 'attendance_mine',
   title: 'Look up your day',
+  correctedBy: 'attendance_correct',
   module: 'time',
   by: 'time.boot',
+  hears: text => (CHECKED_IN.test(text) ? {} : undefined),
   asked: [
     'Am I late today?',
     'When did I check in today?',
@@ -67,6 +69,10 @@ const ownDay = skill({
     return { text: `${text} See ${work.link('your day', 'time')}.` }
   },
 })
+
+/** No word of “did I check in today?” tells much by itself, and so it could go on with whatever was told before. */
+const CHECKED_IN =
+  /^(?:did i|have i|am i) (?:already )?(?:check|clock|punch|sign)(?:ed)?[ -]?in(?: (?:today|already|yet|this morning))*[^\p{L}\p{N}]*$/iu
 
 function dayText({ in: came, out, start, lateMin, status }: PunchState, now: string) {
   if (came) {
@@ -275,7 +281,7 @@ const CAME =
   'came|come|present|in|here|[ae]i?sh?[ae]?(?:ch?h?|s)(?:e|il[aeo]n?)|aise|upost?hit|(?:এসে|আস|আই)ছ(?:ে|িলো?)|উপস্থিত'
 /** "How many came to work today and how many are absent?", "aj koto jon asche ar koto jon absent" */
 const HOW_MANY_OF_BOTH = [
-  'how many|kot[ao] ?jon|koy ?jon|কত ?জন|কয় ?জন',
+  'how many(?! (?:days|times|hours))|kot[ao] ?jon|koy ?jon|কত ?জন|কয় ?জন',
   CAME,
   'absent|missing|onupost?hit|অনুপস্থিত|আসেনি|aseni|asheni',
 ].map(said => new RegExp(`(?<![\\p{L}\\p{M}])(?:${said})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'))

@@ -81,7 +81,9 @@ const ENDS_IN_WISH = said(
 )
 export const withoutWishBehind = (text: string) => text.replace(ENDS_IN_WISH, '')
 
-const ABOUT_ONESELF = said(`^(?:[^,]* )?(?:i|my|ami|amar|আমি|আমার)(?![\\p{L}\\p{M}'’])`)
+/** Bangla says “I” by its verb: "asole 6 tay ber hoisi" */
+const I_DID = '(?:ho(?:ye|i)?|ge|dh?uk|ash?|esh?e)(?:chh?|s)i|(?:হ(?:য়ে|ই)|গে|গিয়ে|ঢুক|ঢুকে|আস|এসে)ছি'
+const ABOUT_ONESELF = said(`^(?:[^,]* )?(?:i|my|ami|amar|আমি|আমার|${I_DID})(?![\\p{L}\\p{M}'’])`)
 export const isOwnCorrection = (text: string) => ABOUT_ONESELF.test(text)
 
 /** Whose it is: "moriom's checkout", "add 2 hours to shahin", "hasina kal 7 ta porjonto chilo", "Moriom stayed until 6:30" */

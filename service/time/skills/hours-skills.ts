@@ -52,6 +52,7 @@ const OVERTIME = { overtime: ['ot', 'over time', 'ওভারটাইম', '�
 export const hoursWorked = skill({
   name: 'hours_worked',
   ofEverybody: 'team_hours',
+  correctedBy: 'attendance_correct',
   title: 'Look up hours worked',
   module: 'time',
   by: 'time.hours.people',

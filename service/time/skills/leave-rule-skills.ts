@@ -97,6 +97,24 @@ function lengthText({ rule, amount, perDays }: LeaveType) {
   return rule === 'earned' ? `**1 day** for every ${perDays} worked` : 'as long as is agreed'
 }
 
+const TAKES_PAPER = new RegExp(
+  "(?<![\\p{L}\\p{M}])(?:doctor|dr|medical|prescription|ডাক্তার|মেডিকেল|প্রেসক্রিপশন)(?:['’]?s| ?er|ের)? ?(?:paper|note|certificate|letter|slip|kagoj|কাগজ|সার্টিফিকেট)?(?![\\p{L}\\p{M}])".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "Do I need a doctor's paper for one day sick?", "asukh hole doctor er kagoj lagbe?" */
+const NEEDS_DOCTOR = new RegExp(
+  [
+    "^(?:and |so )?(?:do (?:i|we) (?:need|have to (?:give|bring))|must (?:i|we) (?:give|bring)|is) (?:an? |the )?(?:doctor|medical)(?:['’]?s)? (?:paper|note|certificate|letter)s?(?!\\p{L})(?!.*(?:maternity|casual|earned))",
+    '(?:doctor|daktar|medical|ডাক্তার|মেডিকেল)(?:er| er|ের)? (?:kagoj|note|certificate|কাগজ|সার্টিফিকেট)(?: (?:ki|কি))? (?:lagbe|lage|dite hoy|dite hobe|লাগবে|লাগে|দিতে হয়|দিতে হবে)(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const leaveKinds = skill({
   name: 'leave_kinds',
   title: 'Look up the rules for leave',
@@ -113,12 +131,16 @@ const leaveKinds = skill({
     'প্রবেশনে কি ছুটি নেওয়া যায়?',
     'অসুস্থতার ছুটিতে কি বেতন কাটে?',
   ],
-  takes: { kind: oneOf('only one kind of leave', USUAL_KINDS) },
+  hears: text => (NEEDS_DOCTOR.test(text) ? { kind: 'sick leave', paper: text } : undefined),
+  takes: {
+    kind: oneOf('only one kind of leave', USUAL_KINDS),
+    paper: someForm('only where they ask whether it takes a paper, such as a doctor’s', TAKES_PAPER),
+  },
   next(text, { kind }) {
     if (!kind) return undefined
     return IS_IT_PAID.test(text) ? { skill: 'leave_kinds', values: { kind } } : whoIsOnIt(text, kind)
   },
-  async run(work, { kind }) {
+  async run(work, { paper, kind = paper && 'sick leave' }) {
     const all = await kindsOfLeave(work)
     const named = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []
     const shown = named.length ? named : all

@@ -48,6 +48,8 @@ export const leaveTaken = skill({
     '{who} {when} কত দিন ছুটি কাটিয়েছে?',
   ],
   hears(text) {
+    const theirs = IS_APPROVED.exec(text)?.groups?.who
+    if (theirs) return { who: theirs, approved: text }
     const [, who = SINCE_WHEN.exec(text)?.[1], when] = HOW_MUCH.exec(text) ?? []
     const kind = kindIn(text)
     // "how much leave did I take?" names nobody else
@@ -79,7 +81,11 @@ export const leaveTaken = skill({
   async run(work, { who = work.me, when, kind = 'leave', asked, approved }) {
     const how = { isOfRequests: Boolean(asked), tellsByWhom: Boolean(approved) }
     // colleagues see who is away, never what somebody asks for
-    if (asked && who.id !== work.me.id && !(await work.ask('time.people')).some(({ id }) => id === who.id))
+    if (
+      (asked ?? approved) &&
+      who.id !== work.me.id &&
+      !(await work.ask('time.people')).some(({ id }) => id === who.id)
+    )
       return { text: `What ${who.name} asks for is seen by ${await whoAnswers(work, who.id)}.` }
     const year = {
       ...{ from: addDays(work.today, -365), to: addDays(work.today, 365) },
@@ -194,5 +200,16 @@ const HOW_MUCH =
 /** "Selina kobe theke chutite r kobe ashbe": both stand in her leave */
 const SINCE_WHEN =
   /^([\p{L}\p{M}]{2,20}(?: (?:apa|apu|bhai|vai|আপা|আপু|ভাই))?) (?:kobe|কবে) (?:theke|থেকে) (?:chutite|ছুটিতে)(?![\p{L}\p{M}])/iu
+
+/** "Sumir chuti ta ki pass hoise?": a question, which “approve” alone would make a wish */
+const IS_APPROVED = new RegExp(
+  [
+    '^(?:(?:accha|ar|আচ্ছা|আর) )?(?!(?:amar|amader|kar|kader|আমার|আমাদের|কার|কাদের) )(?<who>[\\p{L}\\p{M}]{2,20}?(?: (?:apa|apu|bhai|vai|আপা|আপু|ভাই))?)(?: ?(?:er|r|ের|র)) (?:(?:sick|casual|earned) )?(?:chh?uti|leave|ছুটি)(?: ?(?:ta|টা))?',
+    ' (?:(?:ki|কি) )?(?:pass?|pash|approve|m[ao]njur|onumodon|পাস|পাশ|মঞ্জুর|অনুমোদন|অনুমোদিত|অ্যাপ্রুভ|এপ্রুভ)(?: (?:ki|কি))? (?:ho(?:i|ye)?(?:s|ch?h?)[ei]|হ(?:য়েছে|ইছে|ইসে|ইয়াছে))(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}\\p{N}]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 export const leaveTakenSkills = [leaveTaken]

@@ -360,7 +360,7 @@ const WHO_THEY_ARE = new RegExp(
     '(?:(?:tell|give|show|say|list|what are|and|me|please|pls) )*(?:(?:their|the|all) )*names?(?: (?:please|pls))?',
     'who(?: exactly| all)?(?: (?:are|were|is) (?:they|those|these|it))?',
     '(?:(?:tara|ora|তারা|ওরা) )?(?:ke ke|kara(?: kara)?|কে কে|কারা(?: কারা)?)',
-    '(?:(?:tader|oder|তাদের|ওদের) )?(?:na+m|নাম) ?(?:gul[aoi]|গুলা|গুলো|গুলি)?(?: (?:ki|কি|কী|bol|d|dekh|likh|বল|দ|দেখ|লিখ)[\\p{L}\\p{M}]*)*',
+    '(?:(?:tader|oder|baki ?der|তাদের|ওদের|বাকি ?দের) )?(?:na+m|নাম) ?(?:gul[aoi]|গুলা|গুলো|গুলি)?(?: (?:ki|কি|কী|bol|d|dekh|likh|বল|দ|দেখ|লিখ)[\\p{L}\\p{M}]*)*',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )

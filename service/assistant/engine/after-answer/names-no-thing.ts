@@ -1,3 +1,4 @@
+import { isAboutMe } from '../names/whose'
 import type { Request } from '../reading/read-request'
 import { counts, meansOther, saysMuch } from '../reading/read-words'
 import { inSpan } from '../reading/spans'
@@ -10,8 +11,10 @@ import { writtenSo } from '../reading/written-so'
 export function namesNoThing(request: Request) {
   const { words, people, groups, things, record } = request
   if (people.length || groups.length || things.length || record) return false
-  // "when do I start?", "when do we finish today?"; who took most speaks of leave, and “why more?” wants a reason
-  if (words.some(({ typed }) => [OURS, TAKES, WHY].some(form => form.test(typed)))) return false
+  // "when do I start?", "kalke koto ghonta korsi", "when do we finish today?"; who took most speaks of leave, and “why more?” wants a reason
+  if (isAboutMe(request) || words.some(({ typed }) => [OURS, WHY].some(form => form.test(typed))))
+    return false
+  if (words.some(({ typed }) => TAKES.test(typed)) && !HOW_LONG.test(request.text)) return false
   if (WHO_DID_IT.test(request.text)) return true
   const { isDetail, isEmpty } = detailsIn(request)
   return isDetail && (!isEmpty || words.some(({ typed }) => MOST.test(typed)))
@@ -29,8 +32,10 @@ function detailsIn(request: Request) {
 }
 
 const MOST_WORDS = 7
-const OURS = writtenSo('^(?:i|my|mine|me|we|our|us|am[ai]r?|amra|amader|amake|আমি|আমার|আমরা|আমাদের|আমাকে)$')
+const OURS = writtenSo('^(?:i|me|we|our|us|amra|amader|আমরা|আমাদের)$')
 const TAKES = writtenSo('^(?:takes?|took|taken|n(?:ise|iyech?h?e|eyechh?e)|নি(?:য়ে)?ছে)$')
+/** "How long does it take?" */
+const HOW_LONG = writtenSo('^(?:(?:and|so) )?how long (?:does|did|will|would) (?:it|that|this) take')
 const WHY = writtenSo('^(?:why|keno|কেন)$')
 /** "Ke korse?", "কে দিয়েছে?" */
 const WHO_DID_IT = writtenSo(

@@ -1,3 +1,6 @@
+import { addDays, periodText } from '../../../../model/dates'
+import { clockOf } from '../days/company-clock'
+import { timeOf } from '../days/time-before'
 import { asks, comparable, wordsOf } from '../reading/read-words'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
@@ -10,8 +13,14 @@ import { justLookedUp } from './last-used'
  * whatever else may end. So does "was it the same yesterday?".
  */
 export function sameThen(thinking: Thinking): Thinking | undefined {
-  const { turn, request, asIf } = thinking
+  const { call, turn, request, last, asIf } = thinking
   if (!justLookedUp(thinking)) return undefined
+  if (A_WEEK_BEFORE.test(request.text)) {
+    const { today } = clockOf(call)
+    const told = timeOf(call, turn.skills, last)
+    const day = told && told.from === told.to ? told.from : today
+    return asIf(`and on ${periodText(addDays(day, -7))}?`)
+  }
   const { yesterday, on = yesterday && 'yesterday', then = on } = SAME_THEN.exec(request.text)?.groups ?? {}
   if (then && asIf(then).request.days.length) return asIf(`and ${then}?`)
   const [day, ...others] = request.days
@@ -27,7 +36,12 @@ export function sameThen(thinking: Thinking): Thinking | undefined {
 }
 
 /** Whether it is only “the same” of another time, which the answer tells. */
-export const asksSameThen = (text: string) => SAME_THEN.test(text)
+export const asksSameThen = (text: string) => SAME_THEN.test(text) || A_WEEK_BEFORE.test(text)
+
+/** "How many are absent today?", "same day last week?" */
+const A_WEEK_BEFORE = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:on )?(?:the )?same day (?:of )?last week|(?:goto|গত) (?:sh?optaho?(?:er|e)?|সপ্তাহ(?:ের|ে)?) (?:e(?:k|ko)?i|এই|একই) (?:dine?|দিনে?))[^\\p{L}\\p{M}]*$',
+)
 
 const AROUND_DAYS = /^(?:in|on|of|for|is|are|was|were|will|be|e|er|r|এ|এর)$/
 

@@ -2,7 +2,7 @@ import { changes } from '../changes'
 import type { Use } from '../engine'
 import { isAboutMe, seesOthers } from '../names/whose'
 import { saysHim } from '../reading/read-request'
-import { comparable, isOwn, saysMuch } from '../reading/read-words'
+import { comparable, isOwn, saysLittle, saysMuch } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { inSpan } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
@@ -24,7 +24,10 @@ export async function stillTheirs(
   const { asked, request } = thinking
   // "my sales last month", "why less?" isn't asked of anybody's pay
   if (saysNoThing(thinking)) return undefined
-  const isShort = request.words.length < FEW || request.words.some(saysHim)
+  const { words } = request
+  // "phone number ta den" says no more than "phone number"
+  const saysFew = words.length <= FEW && words.filter(word => !saysLittle(word)).length < FEW - 1
+  const isShort = words.length < FEW || saysFew || words.some(saysHim)
   const isNamed =
     WHO_ALL.test(comparable(asked.text)) ||
     request.people.length > 0 ||

@@ -53,8 +53,8 @@ export const oneDay = (day: string, label = `on ${shortDay(day, true)}`): Named 
 export const daysFrom = (from: string, to: string): Named => ({
   from,
   to,
-  // "1 Jan to 30 Dec" may be several years
-  label: `from ${daysBetween(from, to) < 365 ? dayRangeText(from, to).replace(' – ', ' to ') : `${periodText(from)} to ${periodText(to)}`}`,
+  // "1 Jan to 30 Dec" may be several years, and "Monday next week" is one day
+  label: `${from === to ? 'on' : 'from'} ${daysBetween(from, to) < 365 ? dayRangeText(from, to).replace(' – ', ' to ') : `${periodText(from)} to ${periodText(to)}`}`,
 })
 
 export const monthOf = (day: string): Named => ({

@@ -15,4 +15,5 @@ test.each([
   'selinas leave is ok and tell nusrat',
   'is selinas leave ok and tell me when',
   'kar chuti ok, amake bolo',
+  'বাবুলের ছুটি দেওয়া যাবে না, কাজ বেশি। তাকে বলেন ১৫ তারিখে নিতে',
 ])('“%s” is left as it is', said => expect(leaveDecided(said)).toBe(said))

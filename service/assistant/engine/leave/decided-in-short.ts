@@ -52,5 +52,7 @@ const IN_BANGLA = writtenSo(
   '(?:ok(?:ay)?|thik a(?:ch?h?|s)e|di(?:ye|ya) (?:d(?:ao|en|in)|dilam)|dilam|d(?:ao|en|in)|ওকে|ঠিক আছে|দিয়ে (?:দ(?:াও|েন|িন)|দিলাম)|দিলাম|দ(?:াও|েন|িন))',
   '|(?<refused>(?:ekhon |ebar |এখন |এবার )?(?:hobe na|dib?o na|debo na|d(?:ewa|eya|eoa) jabe na|হবে না|দিবো? না|দেবো? না|দেওয়া যাবে না)))',
   '(?:\\s*[,;.।]\\s*(?:(?:ar|r|ebong|আর|এবং) )?|\\s(?:ar|r|ebong|আর|এবং) )',
-  '(?<rest>.*(?:ke|কে) (?:.* )?(?:bol|jana|mone kor|বল|জানা|মনে কর)[\\p{L}\\p{M}]*.*)$',
+  '(?<rest>[^,;.।]*(?:ke|কে) (?:.* )?(?:bol|jana|mone kor|বল|জানা|মনে কর)[\\p{L}\\p{M}]*.*',
+  // with why, and nothing more for them to read: "…, ১৫ তারিখে নিতে বলো" is told in its own words
+  '|[^,;.।]+[,;.।] [^,;.।]*(?:ke|কে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]*[\\s.!।]*)$',
 )

@@ -81,6 +81,8 @@ test('asks what “it” is also where the question in between wasn’t understo
   expect(values.it).toBe('unsaid')
 })
 
+const HOURS = 'Your attendance in January 2027:\n- Present: on **24 days**\n- Absent: on 1 day (Sun 17 Jan)'
+const THEIRS = "[Rafi Islam](people:1)'s attendance in January 2027:\n- Absent: never"
 const OFF =
   '[Rafi Islam](people:1), on leave in the last twelve months or the next:\n- 6 Feb – 8 Feb: casual leave, 3 days, still to come\n- Sun 4 Oct 2026: sick leave, 1 day'
 test.each([
@@ -88,6 +90,11 @@ test.each([
   [OFF, "she's in charge", 'Rafi’s leave of 6 Feb – 8 Feb'],
   [OFF, 'সামলাতে', 'Rafi-এর ছুটি, 6 Feb – 8 Feb'],
   [OFF, 'call me', undefined],
+  // what is wrong was just told, and its reader saw none of it
+  [HOURS, 'একদিন ভুল আছে মনে হয়, একটু দেখবেন', 'আমার হাজিরা (January 2027)'],
+  [HOURS, 'ghonta kom dekhacche', 'my attendance of January 2027'],
+  [THEIRS, 'one day is wrong', 'Rafi’s attendance of January 2027'],
+  [HOURS, 'the lift is stuck', undefined],
   ['1 person hasn’t checked in:\n- [Rafi Islam](people:2)', 'take over', 'unsaid'],
   ['I can’t tell you that.', 'done', 'unsaid'],
 ])('after “%s”, “%s” is about %j', (text, what, topic) => {

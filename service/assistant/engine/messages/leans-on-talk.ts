@@ -11,6 +11,10 @@ const SOMEBODY = '(?:i|we|you|s?he|they)'
 const CAN = '(?:can|could|will|would|does|do|did|should|must|has|have)'
 const ALSO = '(?: (?:too|also|as well|then|now|instead|though|either))*'
 const DEGREE = '(?:early|late|soon|fast|long|much|many|far|often)'
+const SOME = '(?:an?|one|two|three|some|the|\\d+)'
+const COUNTED = '(?:days?|hours?|minutes?|money|amount|pay|taka|leaves?)'
+const SOME_IN_BANGLA = '(?:ek|dui|tin|kichu|[\\d০-৯]+|এক|দুই|তিন|কিছু)'
+const COUNTED_IN_BANGLA = '(?:din|ghonta|taka|chh?uti|hajira|দিন|ঘণ্টা|ঘন্টা|টাকা|ছুটি|হাজিরা)'
 const LEANS = [
   `^(?:(?:if|whether|why|when) )?${SOMEBODY} ${CAN}(?:n['’]?t| not)?${ALSO}${END}`,
   `^(?:if|whether|why) ${SOMEBODY} (?:is|are|was|were)(?:n['’]?t| not)?${ALSO}${END}`,
@@ -38,4 +42,11 @@ const LEANS = [
   // "eto taka kise", "keno eto kom"
   `^(?:(?:keno|কেন) )?(?:eto|এতো?) [\\p{L}\\p{M}]+(?: (?:keno|kise|kisher|kivabe|lag\\p{L}+|holo|hoise|কেন|কিসে|কিসের|কীভাবে|লাগ[\\p{L}\\p{M}]+|হলো|হইছে))*${END}`,
   `^(?:(?:sh?ob|সব) )?(?:thik|ঠিক) (?:ache|ase|আছে) (?:ki ?na|ki|কি ?না|কি)${END}`,
+  // "17 january absent keno dekhay?", "ami to ashchilam"
+  `^(?:(?:kintu|কিন্তু) )?(?:ami|amra|আমি|আমরা) (?:to|তো) [\\p{L}\\p{M}]+${END}`,
+  `^(?:but )?(?:(?:on )?(?:\\d{1,2}(?:st|nd|rd|th)? \\p{L}{3,9}|\\p{L}+day)[, ]+)?(?:i|we) (?:did (?:come|work|check in|check out)|was (?:there|here|in|present|at work))${END}`,
+  // "one day is missing", "there must be a mistake", "taka kom ashche", "একদিন ভুল আছে মনে হয়": in what was told
+  `^(?:(?:that|i think|it seems)[\\s,]+)*(?:(?:${SOME}(?: ${COUNTED})?|${COUNTED}) (?:is|are|looks?|seems?) (?:missing|wrong|too (?:many|much|few|little|low|high)|less|more|short)|there(?:['’]s| is| are| must be| may be) (?:an? |some |one )?(?:mistakes?|errors?|something wrong))(?![\\p{L}\\p{M}])`,
+  `^(?:that )?(?:i (?:do not|don['’]?t) think so|(?:not|isn['’]?t) (?:true|right|correct))(?!\\p{L})`,
+  `^(?:(?:amar|mone hoy|আমার|মনে হয়) )*(?:${SOME_IN_BANGLA} ?)?(?:${COUNTED_IN_BANGLA} ?(?:ta |টা )?)?(?:bhul|vul|kom|besh?i|ভুল|কম|বেশি) (?:ach?h?e|ase|ho(?:i|ye)?(?:s|ch?h?)e|ash?(?:ch?h?)e|dekh\\p{L}+|di(?:ye)?(?:s|ch?h?)e|lekh\\p{L}+|mone|আছে|হ(?:য়ে|ই)ছে|আসছে|দেখা[\\p{L}\\p{M}]+|দি(?:য়ে)?ছে|লেখ[\\p{L}\\p{M}]+|মনে)(?![\\p{L}\\p{M}])`,
 ].map(form => writtenSo(form))

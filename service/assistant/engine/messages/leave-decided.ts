@@ -29,7 +29,12 @@ export async function withLeaveDecided({ call, turn, last }: Thinking, use: Use,
   const { items = [] } = (await whereOpen(call.ask('time.leave.list', asked))) ?? {}
   const isDeclined = !what && decided?.skill === 'leave_decline'
   const status = others.length ? 'pending' : isDeclined ? 'rejected' : 'approved'
-  const [leave, ...otherLeave] = items.filter(one => one.status === status && one.end >= today)
+  const found = items.filter(one => one.status === status && one.end >= today)
+  // of several, the one on the card that they just said yes to
+  const done = turn.messages.findLast(said => said.who === 'skill')
+  const card = (done?.who === 'skill' && done.details) || ''
+  const just = found.filter(one => card.startsWith(dayRangeText(one.start, one.end)))
+  const [leave, ...otherLeave] = just.length ? just : found
   if (!leave || otherLeave.length) return use
   const days = dayRangeText(leave.start, leave.end)
   const became = `your leave of ${days} is ${isDeclined ? 'declined' : 'approved'}`

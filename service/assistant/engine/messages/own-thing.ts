@@ -12,7 +12,8 @@ export function toldOfOwnThing(
   call: ReadCall,
   { state, telling }: Record<'state' | 'telling', string>,
 ): string | undefined {
-  const english = OWN_THING.exec(state)?.groups
+  const refused = REFUSED_TO.exec(state)?.groups
+  const english = refused ?? OWN_THING.exec(state)?.groups
   const { whose = '', thing = '' } = english ?? OWN_THING_IN_BANGLA.exec(state)?.groups ?? {}
   const { whom = '', toDo = '' } = (english ? TOLD_TO : TOLD_IN_BANGLA).exec(telling)?.groups ?? {}
   const [owner, ...others] = whom && whose ? peopleNamed(call, whose).people : []
@@ -20,6 +21,8 @@ export function toldOfOwnThing(
   const readers = peopleNamed(call, whom).people
   if (!THEM.test(whom) && !(readers.length === 1 && readers[0]?.id === owner.id)) return undefined
   const name = everyone(call).nameOf(owner.id)
+  if (refused)
+    return `message ${name}: ${upperFirst(refused.refuses ?? '')} you ${refused.rest}. ${upperFirst(toDo)}`
   if (english) return `message ${name}: Your ${thing}. ${upperFirst(toDo)}`
   const your = /[\u0980-\u09ff]/.test(thing) ? 'আপনার' : 'apnar'
   return `${name} ke bolo ${your} ${thing}${toDo && `, ${toDo}`}`
@@ -42,8 +45,11 @@ const OWN_THING = writtenSo(
   `(?:[\\p{L}\\d]+ ){1,4}?${VERB}(?!\\p{L}).*)$`,
 )
 const OWN_THING_IN_BANGLA = writtenSo(
-  '^(?<whose>[\\p{L}\\p{M}]+?)(?: ?e?r| ?এর|য়ের|ের|র) (?<thing>[\\p{L}\\p{M}\\d]+ \\S.*)$',
+  '^(?<whose>[\\p{L}\\p{M}]+?)(?: ?e?r| ?এর|য়ের|ের|র) (?<thing>[\\p{L}\\p{M}\\d–-]+ \\S.*)$',
 )
+/** "I can't give Babul leave on the 8th, too much work. Tell him to take the 15th" */
+const REFUSED_TO =
+  /^(?<refuses>(?:i|we) (?:can['’]?t|can ?not|won['’]?t|will not) (?:give|allow|let|spare|send)) (?<whose>\p{L}+) (?<rest>\S.*)$/isu
 const TOLD_TO = writtenSo('^(?:tell|ask|message|text|inform) (?<whom>\\p{L}+) to (?<toDo>\\S.*)$')
 const TOLD_IN_BANGLA = writtenSo(
   '^(?<whom>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|re|কে|রে) (?:(?:bolo|বলো) (?:je |যে )?(?<toDo>\\S.*)|(?:janao|bolo|জানাও|বলো))$',

@@ -83,7 +83,8 @@ export function statedBefore({ messages }: Turn) {
       .at(-2)
       ?.text.trim()
       .replace(WHOM_TO_TELL, '')
-      .replace(ORDER_BEHIND, (all, order: string) => (isOrder(order) ? '' : all)) ?? ''
+      .replace(TOLD_FIRST, '')
+      .replace(WISH_BEHIND, (all, wish: string) => (isOrder(wish) || asksSomething(wish) ? '' : all)) ?? ''
   const text = comparable(said)
   const words = wordsOf(text)
   const isStated =
@@ -99,13 +100,26 @@ export function statedBefore({ messages }: Turn) {
 const ANSWERS_CARD =
   /^(?:yes|yeah|yep|no|ok(?:ay)?|ji|ha+n?)[\s,.!]+(?:please )?(?:do|send|go|post|thanks)(?!\p{L})/iu
 
-/** "I sent the size set, mark it done", "size set pathaisi, done kore dao": what was to be done is for nobody else to read. */
-const ORDER_BEHIND =
-  /(?<=\S{3})[,;.।!]\s*(?:(?:and|so|then|please|pls|tai|ar|তাই|আর) )*([^,;.।!?]+)[\s.!।]*$/iu
+/**
+ * "I sent the size set, mark it done", "size set pathaisi, done kore dao", "I want to learn overlock, is there a training": what the
+ * assistant was to do or to tell is for nobody else to read.
+ */
+const WISH_BEHIND =
+  /(?<=\S\s?\S{2})[,;.।!]\s*(?:(?:and|so|then|please|pls|tai|ar|তাই|আর) )*([^,;.।!?]+)[\s.!।]*$/iu
 const isOrder = (text: string) => {
   const order = comparable(text).trim()
   return beginsWithOrder(order) || ORDERS_IN_BANGLA.test(order)
 }
+
+const asksSomething = (text: string) => {
+  const asked = comparable(text).trim()
+  const words = wordsOf(asked)
+  return isQuestion(asked, words) || words.some(asks)
+}
+
+/** "Who do I tell that the toilet has no water?" */
+const TOLD_FIRST =
+  /^(?:(?:so|and|ok) )?whom? (?:do|should|can|shall|could|must) (?:i|we) (?:tell|inform|ask|report|write|complain)(?: to)? (?:that|about) (?=\S+ \S)/iu
 
 /** "My chair is broken, who do I tell?", "fan ta cholena, kare bolbo": whom to turn to was for the assistant to say, and is for nobody to read. */
 export const WHOM_TO_TELL = new RegExp(

@@ -47,7 +47,9 @@ test.each([
   ['who do i ask about the lift?', NOT_KNOWN, 'ask rafi', undefined],
   // he saw nothing of what “it” is, and is no “Rafi” to himself
   ['is it ready?', NOT_KNOWN, 'ask rafi', undefined],
-  ['is rafi in dhaka?', NOT_KNOWN, 'ask rafi', undefined],
+  ['is rafi in dhaka?', NOT_KNOWN, 'ask rafi', 'Are you in dhaka?'],
+  ['when will rafi bhai fix the spreader', NOT_KNOWN, 'ask him', 'When will you fix the spreader?'],
+  ['does rafi like rafi’s machine?', NOT_KNOWN, 'ask him', undefined],
   // what was answered, they want to hear from him as well
   ['when does lipi start?', { skill: 'starts', text: 'On Monday.' }, 'ask rafi', 'when does lipi start?'],
 ])('“%s” was told by %j, so “%s” asks %j', (asked, answer, wish, what) => {

@@ -71,9 +71,22 @@ function askedBefore(call: ReadCall, { messages }: Turn, reader: unknown) {
   if (!(isQuestion(text, words) || words.some(asks)) || POINTS.test(text)) return undefined
   const [one] = peopleNamed(call, String(reader)).people
   const isOfReader = one && words.some(({ typed }) => typed.length > 3 && isNameOf(call, one.id, typed))
+  if (isOfReader) return askedOfReader(call, one.id, asked)
   // "can I do it after the 10th? I am on leave"
-  return isOfReader ? undefined : asked.includes('?') ? asked : asked.replace(/[\s.!।]*$/, '?')
+  return asked.includes('?') ? asked : asked.replace(/[\s.!।]*$/, '?')
 }
+
+/** "When will Mizanur fix the spreader?", "ask him": when will you? Nothing where their name stands elsewhere in it. */
+function askedOfReader(call: ReadCall, reader: string, asked: string) {
+  const { begin = '', verb = '', name = '', rest = '' } = DOES_SOMEBODY.exec(asked)?.groups ?? {}
+  const isTheirs = (word: string) => word.length > 3 && isNameOf(call, reader, word.toLowerCase())
+  if (!isTheirs(name) || rest.split(/[^\p{L}\p{M}]+/u).some(isTheirs)) return undefined
+  const does = OF_YOU[verb.toLowerCase()] ?? verb.toLowerCase()
+  return `${upperFirst(`${begin}${does} you ${rest.replace(/[\s.?!]*$/, '')}`)}?`
+}
+const DOES_SOMEBODY =
+  /^(?<begin>(?:(?:when|where|why|how|what|which)(?: \p{L}+){0,3}? )?)(?<verb>is|was|has|does|did|will|can|could|should|would) (?<name>\p{L}+)(?: (?:bhai|apa|vai|apu))? (?<rest>(?!.*(?<!\p{L})(?:s?he|his|her|him)(?!\p{L}))\S.*)$/isu
+const OF_YOU: Record<string, string> = { is: 'are', was: 'were', has: 'have', does: 'do' }
 
 const isNameOf = (call: ReadCall, id: string, typed: string) =>
   everyone(call).nameOf(id).toLowerCase().split(' ').includes(typed) ||

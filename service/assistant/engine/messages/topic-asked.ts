@@ -17,6 +17,7 @@ import { isOfMany } from './just-told-named'
 import { othersLeaveTold, ownLeaveTold } from './leave-told'
 import { ofWhatUnsaid } from './of-what-unsaid'
 import { statedBefore } from './passed-on'
+import { recordsTold } from './records-told'
 import { writesToOthers } from './says-nothing'
 import { thingUnsaid } from './thing-unsaid'
 import { ASKS_IF_DONE_IN_BANGLA, topicNamed } from './topic-named'
@@ -35,7 +36,8 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
   if (day) return { ...use, values: { ...values, topic: day } }
   if (!isLeft() || isOfOneListed(call, turn, what)) return use
   const leave = thingUnsaid(what) ? undefined : othersLeaveTold(call, turn.messages, values)
-  const topic = leave ?? topicBefore(call, turn, String(values.who))
+  const records = leave ? undefined : recordsTold(call, answerBefore(turn) ?? '', values)
+  const topic = leave ?? records ?? topicBefore(call, turn, String(values.who))
   // "how much is a generator?", "ask Zubair": that is what he is asked
   if (!topic || what.toLowerCase().includes(topic.toLowerCase())) return use
   // "when is my leave?", "tell Shirin I'm not here then": those days stand there by now, also in “before 14 Dec”
@@ -52,8 +54,18 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
   // "when is the audit?", "ask Nusrat to clean up the exits before"
   return ENDS_BEFORE.test(what) && !/[.।]$/.test(topic)
     ? { ...use, values: { ...values, what: `${what.replace(/[\s.!]+$/, '')} ${topic}` } }
-    : { ...use, values: { ...values, topic, ...(/^why$/i.test(what) && { what: 'why?' }) } }
+    : {
+        ...use,
+        values: {
+          ...{ ...values, topic },
+          ...(/^why$/i.test(what) && { what: 'why?' }),
+          // that was an answer to the assistant
+          ...(records && { what: what.replace(DOUBTS, 'that isn’t right') }),
+        },
+      }
 }
+const DOUBTS = /^(?:no[, ]+)?i (?:do not|don['’]?t) think so(?!\p{L})/iu
+
 /** Of what somebody does themselves, they know: "which tasks does Nadia have?", "tell her to start with the labels" */
 function goesOn(call: ReadCall, { messages }: Turn, { values: { who, what } }: Use) {
   const asked = questionBefore({ messages })

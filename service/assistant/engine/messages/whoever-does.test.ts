@@ -12,6 +12,8 @@ test.each([
   ['rafi', 'a machine is broken, tell maintenance', 'Write to Mizanur'],
   ['rafi', 'amader ekta machine nosto hoye geche, maintenance ke janan', 'Write to Mizanur'],
   ['rafi', 'tell the maintenance engineer that line 3 stands', 'Write to Mizanur'],
+  // nobody's title is “mechanic”
+  ['rafi', 'sui bhenge gese, mechanic ke bolen dekhte', 'Write to Mizanur'],
   ['tanvir', 'একটা মেশিন নষ্ট, মেইনটেন্যান্সকে জানান', 'Write to Mizanur'],
 ])('%s: “%s” goes to whoever alone looks after it', async (who, text, title) => {
   const { events } = await runVexo(company, who, text)

@@ -5,12 +5,12 @@ import { groupNamed } from '../names/groups-named'
 import { KE_BOLO } from '../reading/ke-bolo'
 import { writtenSo } from '../reading/written-so'
 
-/** "Tell maintenance that line 3 stands", "maintenance ke bolo …": to whoever alone looks after it. */
+/** "Tell maintenance that line 3 stands", "sui bhenge gese, mechanic ke bolo …": to whoever alone looks after it. */
 export const withDoerNamed = (call: ReadCall, text: string) =>
   [TOLD, TOLD_IN_BANGLA].reduce(
     (said, form) =>
       said.replace(form, (all, before: string, work: string) => {
-        const doer = onlyDoerOf(call, work)
+        const doer = onlyDoerOf(call, work) || (REPAIRS.test(work) ? onlyDoerOf(call, 'maintenance') : '')
         return doer ? `${before}${doer}` : all
       }),
     text,
@@ -27,8 +27,11 @@ export function onlyDoerOf(call: ReadCall, work: string) {
   return only && only !== call.me.id && !others.length ? nameOf(only) : ''
 }
 
+/** Where nobody's title is just that, whoever does maintenance repairs the machines. */
+const REPAIRS = writtenSo('^(?:mechanic|technician|electrician|mist?ri|মেকানিক|টেকনিশিয়ান|ইলেকট্রিশিয়ান|মিস্ত্রি)$')
+
 const TOLD = writtenSo(
   '^((?:(?:please|pls|kindly) )?(?:tell|inform|message|msg|text|notify|ask) )(?:the )?(\\p{L}+)',
   `(?: (?:team|department|dept|section|people|guys|${JOBS_CALLED}))?(?= )(?! (?:manager|head|leader|director))`,
 )
-const TOLD_IN_BANGLA = writtenSo(`^()([\\p{L}\\p{M}]+?)(?= ?${KE_BOLO})`)
+const TOLD_IN_BANGLA = writtenSo(`(^|[,;।] )([\\p{L}\\p{M}]+?)(?= ?${KE_BOLO})`)

@@ -47,6 +47,10 @@ test.each([
   ['i have a cold, tell rafi i work from home', 'I have a cold. I work from home.'],
   ['amar matha betha rafi ke bolo ami 3 tay jabo', 'Amar matha betha, ami 3 tay jabo.'],
   ['rafi ke niye jabo, oke bolo', 'Apnake niye jabo'],
+  [
+    "i can't give rafi leave on the 8th, too much work. tell him to take the 15th",
+    "I can't give you leave on the 8th, too much work. Take the 15th.",
+  ],
   ['rafi er kaj valo hoise, take janao', 'Apnar kaj valo hoise.'],
   // what is said of something of his own is news to him
   ['rafi’s son is sick, tell him to go home', 'Your son is sick. Go home.'],

@@ -6,7 +6,13 @@ import { CODE } from '../reading/record-codes'
 export function workJustChanged({ messages }: Turn, reader: string): string | undefined {
   const done = messages.findLast(({ who }) => who === 'skill')
   const { day, status, who } = CHANGED.exec(lastTold(messages))?.groups ?? {}
-  const [item] = (done?.who === 'skill' && done.details?.split('\n')) || []
+  const [item, doer, due] = (done?.who === 'skill' && done.details?.split('\n')) || []
+  if (item && doer && ADDED.test(lastTold(messages))) {
+    const when = due && IS_DAY.test(due) ? `, due ${due}` : ''
+    return doer.toLowerCase().startsWith(reader.toLowerCase())
+      ? `“${item}” is on your list now${when}.`
+      : `${doer} is to do this${when}: ${item}`
+  }
   if (!item || !(day ?? status ?? who)) return undefined
   if (day) return `“${item}” is now due ${day}.`
   if (status) return `“${item}” is now “${status}”.`
@@ -14,6 +20,10 @@ export function workJustChanged({ messages }: Turn, reader: string): string | un
     ? `“${item}” is yours now.`
     : `${who} has “${item}” now.`
 }
+
+/** "Give Rubel a task: …" (done), "ar nusrat keo janan" */
+const ADDED = new RegExp(`^${DONE}Add “`, 'u')
+const IS_DAY = /^(?:\p{Lu}\p{Ll}{2} )?\d{1,2} \p{Lu}\p{Ll}{2}/u
 
 /** As the cards of items are called */
 const CHANGED = new RegExp(

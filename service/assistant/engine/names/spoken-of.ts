@@ -32,8 +32,12 @@ export function spokenOf(call: ReadCall, turn: Turn, named: string[]): SpokenOf 
   // "Who is Sumi's manager?" (you are), "tell her …": nobody writes to themselves
   // "Who can stand in for Nusrat?" (five could), "let Tanvir know she's away": one of five is no “she”
   const isAside = named.length > 0 && (!told.length || told.length > named.length || !ASKS_WHOM.test(asked))
-  return isAside ? { likely: named, others: told, isAside } : { likely: told, others: named, isAside }
+  // "Who do I tell that …?" (Mizanur, or else Nusrat), "tell her"
+  const [, orElse] = OR_ELSE.exec(lastTold(turn.messages)) ?? []
+  const beside = orElse && !told.includes(orElse) ? [...named, orElse] : named
+  return isAside ? { likely: named, others: told, isAside } : { likely: told, others: beside, isAside }
 }
+const OR_ELSE = /^If they can['’]t help, ask \*\*([^*]+)\*\*, your manager/m
 
 /** Where three were late on 4 days each, nobody can tell which of them is “her”. */
 function levelWithFirst({ messages }: Turn, names: string[]) {

@@ -150,7 +150,9 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
     ({ skill, values }) =>
       skill === WHOM_TO_ASK && (!values.topic || words.some(saysHim) || (isUntold && !isForThem)),
   )
-  if (isSentOn && !TURNS_TO.test(asked)) {
+  // "can I swap Saturday with Hasina?" (ask Nusrat), "ask her": whoever may allow it
+  const isToAllow = isForThem && MAY_I.test(asked)
+  if (isSentOn && !isToAllow && !TURNS_TO.test(asked)) {
     // "Who sends the size set?" (ask Ayesha), "tell him …": whoever sends it, and that isn't known
     if (WHO_DOES_IT.test(asked)) return undefined
     if (named.length) return { likely: named, others: told, isAside: true }
@@ -164,7 +166,7 @@ function justSpokenOf(call: ReadCall, index: SkillIndex, turn: Turn): SpokenOf |
     // "Why is the cash box off?" (ask Ayesha), "ask him …": somebody else
     if (!told.some(name => mayBe(call, name, genderSaid(text)))) return undefined
   }
-  return spokenOf(call, turn, named)
+  return spokenOf(call, turn, isToAllow ? [] : named)
 }
 
 const CANT_TELL = "I can't tell you that"
@@ -187,6 +189,10 @@ function lastNamed(call: ReadCall, index: SkillIndex, messages: Said[]) {
 /** "Who can help me?", "kake bolbo?" ask for just that person. */
 const TURNS_TO = writtenSo(
   '(?<!\\p{L})(?:whom?(?: else)? (?:do|should|shall|can|could|must|may|might|would|will|to|knows?|handles?|helps?|looks?|is (?:responsible|in charge))(?!\\p{L})|(?:kake|kar kachh?e)(?!\\p{L}))|কাকে|কার কাছে',
+)
+
+const MAY_I = writtenSo(
+  '^(?:(?:and|so) )?(?:(?:can|may|could) i |am i allowed to )|(?<![\\p{L}\\p{M}])(?:par(?:i|bo)|পারি|পারবো?) (?:ki|naki|কি|নাকি)[^\\p{L}\\p{M}]*$',
 )
 
 const WHO_DOES_IT = writtenSo(

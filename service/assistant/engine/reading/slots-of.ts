@@ -41,8 +41,10 @@ export function toUse(skill: Skill, values: Record<string, unknown>): Use {
 const isLookedFor = ({ form, names, such }: Slot) => !form && Boolean(names ?? such)
 
 /** Nothing can be found by such words; a message may say them, and “undo the first one” has a form for them. */
-const namesNone = ({ question, names, such, form }: Slot, text: string) =>
+const namesNone = ({ question, names, such, form, goesOn }: Slot, text: string) =>
   !form &&
+  // "tell her to rest"
+  !(goesOn && /^rest$/i.test(text)) &&
   (POINTS_AT.test(text) ||
     HOW_FAR.test(text) ||
     (question && WISHES_ONLY.test(text)) ||
