@@ -43,7 +43,7 @@ import {
   staffDoing,
   whereTheirs,
 } from '../../people'
-import { reasonsIn } from './difference-skill'
+import { daysText, reasonsIn } from './difference-skill'
 import { type Days, monthMeant, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
 import { paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
 import {
@@ -69,7 +69,7 @@ const AWAY_AND_CUT = writtenSo(
   '(?!.*(?<![\\p{L}\\p{M}])(?:i|my|ami|amar|who|whose|ke|kar|আমি|আমার|কে|কার)(?![\\p{L}\\p{M}])).{0,120}$',
 )
 
-const payOfPerson = skill({
+export const payOfPerson = skill({
   name: 'salary_person',
   title: 'Look what somebody earns',
   module: 'payroll',
@@ -173,12 +173,14 @@ const payOfPerson = skill({
           ? ''
           : NOT_APPROVED
       const kinds = CUT_ABOUT[about ?? '']
+      const { attendance } = paid
+      const why = kinds && attendance?.cut ? ` Attendance takes off ${daysText(attendance)}.` : ''
       const payment =
         isOfPayment && run?.status === 'approved'
           ? `${(await paidByBooks(work, await toPayOut(work), month, run.totals.net)).told}\n`
           : ''
       return {
-        text: `${payment}${paid.name}: ${kinds ? `${cutText(paid, kinds)}. ` : ''}${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
+        text: `${payment}${paid.name}: ${kinds ? `${cutText(paid, kinds)}.${why} ` : ''}${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
         found: formatTaka(netPay(paid)),
         figures: ofPay(cashPay(paid), netPay(paid)),
       }

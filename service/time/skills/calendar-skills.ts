@@ -357,8 +357,10 @@ async function closedDays(work: Work, { from, to, label }: { from: string; to: s
   const days = daysOf(from, to)
   const closed = days.filter(day => !isOpen(day, { ...settings, holidays }))
   const nameOf = (day: string) => holidays.find(one => one.day === day && one.kind !== 'optional')?.name
+  const toEnter = await holidaysToEnter(work, days, ({ day }) => days.includes(day) && !closed.includes(day))
   return {
     text: [
+      ...(toEnter?.expected.length ? [toEnter.text] : []),
       `**${plural(days.length - closed.length, 'working day')}** ${label}.${closed.length ? ' Closed on:' : ''}`,
       ...pointsOf(
         closed,
