@@ -1,5 +1,6 @@
 import { changes } from './changes'
 import { isOnlyNearest } from './how-sure'
+import { writesToOthers } from './messages/says-nothing'
 import { isWish } from './reading/is-wish'
 import { questionAlone } from './reading/question-alone'
 import { asks, saysMuch } from './reading/read-words'
@@ -56,7 +57,12 @@ export async function wishBesideReason(
         skill.name === name &&
         changes(call, skill) &&
         // “Noor Fashion didn't pick up, close the lead” is all about one call
-        slotsOf(skill).some(([, { names }]) => (isDone ? names?.includes('items') : names?.length)),
+        // “mark Sabina sick, she just called” wants nothing told to her
+        slotsOf(skill).some(([, { names, kind, question }]) =>
+          isDone
+            ? names?.includes('items')
+            : names?.length || (kind === 'person' && question && !writesToOthers(skill)),
+        ),
     )
   for (const [wish = '', why = ''] of [halves, halves.toReversed()]) {
     const reason = read(why)

@@ -18,10 +18,12 @@ import { saidAsWell } from './messages/said-as-well'
 import { doesOrKnows, eitherToo } from './messages/theirs-too'
 import {
   remindsThose,
+  tellsTheirManagers,
   TO_WHOM,
   type ToSeveral,
   toCustomersListed,
   toThoseListed,
+  WHOSE_MANAGERS,
 } from './messages/those-listed'
 import { toldApplicant } from './messages/told-applicant'
 import { withOthersNamed } from './messages/told-of-others'
@@ -67,6 +69,7 @@ export async function heardAlone(thinking: Thinking, { several, leftOut }: ToWho
     () => saidAsWell(thinking).map(use => ({ use })),
     () => [remindsThose(thinking)].filter(piece => piece !== undefined),
     () => (several && !several.whose ? toListed(thinking, several, leftOut) : []),
+    () => says(tellsTheirManagers(request.text) && WHOSE_MANAGERS),
     () => says(tellsNobodyKnown(thinking) && WHOM_MEANT),
     () => says(refusedTo(thinking)),
     () => which(eitherSilence(thinking)),

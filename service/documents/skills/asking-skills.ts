@@ -2,9 +2,10 @@ import { dueDateText } from '../../../model/due-date-text'
 import { plural, upperFirst } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
-import { act, MADE, needed, skill, somebody, someDay, someText, undoBy } from '../../kernel/skill'
+import { act, MADE, needed, oneOf, skill, somebody, someDay, someText, undoBy } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { askedWhen } from './asked-when'
+import { isOnFile } from './find-skills'
 import { learnsPay } from './learns-pay'
 import { isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
 
@@ -30,8 +31,13 @@ const askSomebody = skill({
     who: needed(somebody('who is to send it'), 'Whom shall I ask?'),
     what: needed(someText('the document, such as “NID”', PAPERS_CALLED), 'For which document?'),
     due: someDay('by when'),
+    unless: oneOf('only where they want it asked for if it isn’t on file', { there: [] }),
   },
-  async run(work, { who, what, due = '' }) {
+  async run(work, { who, what, due = '', unless }) {
+    if (unless && (await isOnFile(work, what, who.id)))
+      return {
+        text: `That paper of ${work.person(who.id, who.name)} is on file, so there is nothing to ask for.`,
+      }
     const { kinds, askable } = await work.ask('documents.boot')
     if (!askable.some(({ id }) => id === who.id))
       return { text: `You can't ask ${work.person(who.id, who.name)} for a document: only those you manage.` }

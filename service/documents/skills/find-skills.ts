@@ -3,6 +3,7 @@ import type { DocumentItem } from '../../../model/documents/hub'
 import { isSameName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { normText, plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { refuse } from '../../kernel/refusal'
 import {
@@ -63,6 +64,10 @@ const findDocument = skill({
       ? { what, who: /^(?:amar|আমার)(?!\S)/i.test(who) ? 'me' : who.replace(/ er$|['’]s$/i, '') }
       : undefined
   },
+  next: (text, { who, what }) =>
+    who && ASKED_IF_MISSING.test(text)
+      ? { skill: 'document_ask', values: { who, what, unless: 'there' } }
+      : undefined,
   takes: {
     what: needed(
       someText('what it is called or says, such as "trade licence"', PAPERS_CALLED),
@@ -248,6 +253,17 @@ const PAPER_OF = new RegExp(
 )
 
 /** Those of the kind that is named, and whatever holds every word. */
+/** "Do we have Moriom's NID?", "na thakle or kache chao", "if not, ask her for it" */
+const ASKED_IF_MISSING = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:if (?:not|it (?:is(?: not|n[’\']?t)|[’\']?s not) (?:there|here)|(?:it is |it[’\']?s )?missing|we do(?: not|n[’\']?t))|na (?:thakle|hole)|না (?:থাকলে|হলে))[\\s,]+(?=.*(?:ask|request|get|cha|bol|চা|বল))',
+)
+
+/** Whether somebody's paper is there by the name that people give it */
+export async function isOnFile(work: Work, what: string, person: string) {
+  const words = tellingWords(what)
+  return (await newestOf(work, words, person)).some(item => closeness(item, words))
+}
+
 async function newestOf(work: Work, words: string[], person?: string) {
   const { kinds } = await work.ask('documents.boot')
   const kind = kindCalled(kinds, words)

@@ -69,6 +69,16 @@ const AWAY_AND_CUT = writtenSo(
   '(?!.*(?<![\\p{L}\\p{M}])(?:i|my|ami|amar|who|whose|ke|kar|আমি|আমার|কে|কার)(?![\\p{L}\\p{M}])).{0,120}$',
 )
 
+/** "What was Imran's salary last year?", "and now?" */
+const AND_NOW = writtenSo(
+  '^(?:(?:and|ar|আর) )?(?:(?:how much|what) (?:is it )?)?(?:right )?(?:now|today|currently|ekhon|এখন)(?: (?:koto|কত))?[^\\p{L}\\p{M}]*$',
+)
+/** "Tanvir koto beton pay?", "5000 barao march theke", "raise it by 10%" */
+const RAISES_IT = writtenSo(
+  '^(?:(?:ok|then|so|and|please|tah?ole|তাহলে)[\\s,]+)*(?:(?:raise|increase) (?:it|that|him|her|his|them|their)(?!\\p{L})',
+  '|(?:(?:aro|আরও) )?(?:৳ ?)?[\\d০-৯][\\d০-৯,.]*(?: ?(?:%|taka|tk|percent|hajar|k|টাকা|হাজার|শতাংশ))* (?:bara[on]|bari?y[ae] d|বাড়াও|বাড়ান|বাড়িয়ে দ))',
+)
+
 export const payOfPerson = skill({
   name: 'salary_person',
   title: 'Look what somebody earns',
@@ -77,8 +87,12 @@ export const payOfPerson = skill({
   elseBy: { skill: 'person_grade' },
   comparedBy: { skill: 'salary_difference' },
   // by itself, it would be the tax of everybody, or what was taken off their own
-  next: (text, { who, month, when }) =>
-    TAKEN_OFF_IT.test(text)
+  next: (text, { who, month, when }, asked = text) =>
+    RAISES_IT.test(asked)
+      ? { skill: 'person_change', values: { who, what: 'pay' } }
+      : AND_NOW.test(asked)
+        ? { skill: 'salary_person', values: { who, month: undefined, when: undefined, about: undefined } }
+        : TAKEN_OFF_IT.test(text)
       ? { skill: 'salary_person', values: { who, month, when, about: 'all' } }
       : PART_OF_IT.test(text)
         ? { skill: 'salary_person', values: { who, month, when } }
@@ -125,6 +139,7 @@ export const payOfPerson = skill({
       away: AWAY,
       all: [
         'deducted',
+        'lose',
         'cut',
         'deductions',
         'kata',

@@ -360,13 +360,13 @@ async function closedDays(work: Work, { from, to, label }: { from: string; to: s
   const toEnter = await holidaysToEnter(work, days, ({ day }) => days.includes(day) && !closed.includes(day))
   return {
     text: [
-      ...(toEnter?.expected.length ? [toEnter.text] : []),
-      `**${plural(days.length - closed.length, 'working day')}** ${label}.${closed.length ? ' Closed on:' : ''}`,
+      `**${plural(days.length - closed.length, 'working day')}** ${label}${toEnter?.expected.length ? ', without any holiday taken off' : ''}.${closed.length ? ' Closed on:' : ''}`,
       ...pointsOf(
         closed,
         day => [longDayText(day), nameOf(day)].filter(Boolean).join(': '),
         `the ${work.link('schedule', 'time.calendar')}`,
       ),
+      ...(toEnter?.expected.length ? [toEnter.text] : []),
     ].join('\n'),
   }
 }

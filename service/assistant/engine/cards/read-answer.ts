@@ -16,7 +16,7 @@ import { meantByName } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
 import { asFor } from '../reading/match-skill'
 import type { Request } from '../reading/read-request'
-import { asks, comparable, denies, joins, saysLittle, type Word, wordsOf } from '../reading/read-words'
+import { asks, comparable, denies, isOwn, joins, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { indexOf } from '../reading/skill-index'
 import { slotsOf } from '../reading/slots-of'
 import { inSpan, isAmong, isFreeText, isTime } from '../reading/spans'
@@ -75,8 +75,9 @@ export function answerIn(
   const isNameless = asked?.[1].kind === 'text' && !asked[1].names
   if (isNameless && request.people.length && isLookedUp(thinking)) return undefined
   if (slot === 'exact' && tellsOfOthers(call, request, question, waits)) return undefined
-  if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
-    return undefined
+  if (isCorrection(text)) return undefined
+  if (question.options.length && saysOfThem(call, skills, text, waits)) return text
+  if (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)) return undefined
   // where something was to be picked, whatever sounds like a request is one
   const isAsked = words.some((word, place) => asks(word) && (!place || ASKS_INSIDE.test(word.typed)))
   if (question.options.length) return isAsked || beginsWithVerb(call, words) ? undefined : text
@@ -391,6 +392,24 @@ const [HALF, SURELY] = [0.5, 0.8]
 function saysAgain(call: ReadCall, skills: Skill[], text: string, waits: Use | undefined) {
   const asked: Asked = { who: 'person', text }
   return isSame(skills, understand(think(call, { messages: [asked], skills }, asked)), waits)
+}
+
+/** "Rokeya needs leave today" (asked which kind), "half day casual leave dao": hers, and none of one's own. */
+function saysOfThem(call: ReadCall, skills: Skill[], text: string, waits: Use | undefined) {
+  const skill = skills.find(({ name }) => name === waits?.skill)
+  const whose = slotsOf(skill).find(([, { kind, question }]) => kind === 'person' && question)?.[0]
+  if (!skill || !whose || !waits?.values[whose]) return false
+  const thinking = think(call, { messages: [], skills }, { who: 'person', text })
+  const [use, ...others] = understand(thinking)
+  const own = skills.find(({ name }) => name === use?.skill)
+  return (
+    use !== undefined &&
+    !others.length &&
+    !thinking.request.words.some(isOwn) &&
+    own?.module === skill.module &&
+    changes(call, own) &&
+    Object.keys(use.values).every(name => name in skill.takes)
+  )
 }
 
 function isSame(skills: Skill[], [use, ...others]: Use[], waits: Use | undefined) {
