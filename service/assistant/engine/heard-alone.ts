@@ -18,9 +18,9 @@ import { saidAsWell } from './messages/said-as-well'
 import { doesOrKnows, eitherToo } from './messages/theirs-too'
 import {
   remindsThose,
-  tellsTheirManagers,
   TO_WHOM,
   type ToSeveral,
+  tellsTheirManagers,
   toCustomersListed,
   toThoseListed,
   WHOSE_MANAGERS,

@@ -255,7 +255,7 @@ const PAPER_OF = new RegExp(
 /** Those of the kind that is named, and whatever holds every word. */
 /** "Do we have Moriom's NID?", "na thakle or kache chao", "if not, ask her for it" */
 const ASKED_IF_MISSING = writtenSo(
-  '^(?:(?:and|so|ar|আর) )?(?:if (?:not|it (?:is(?: not|n[’\']?t)|[’\']?s not) (?:there|here)|(?:it is |it[’\']?s )?missing|we do(?: not|n[’\']?t))|na (?:thakle|hole)|না (?:থাকলে|হলে))[\\s,]+(?=.*(?:ask|request|get|cha|bol|চা|বল))',
+  "^(?:(?:and|so|ar|আর) )?(?:if (?:not|it (?:is(?: not|n[’']?t)|[’']?s not) (?:there|here)|(?:it is |it[’']?s )?missing|we do(?: not|n[’']?t))|na (?:thakle|hole)|না (?:থাকলে|হলে))[\\s,]+(?=.*(?:ask|request|get|cha|bol|চা|বল))",
 )
 
 /** Whether somebody's paper is there by the name that people give it */

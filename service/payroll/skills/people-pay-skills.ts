@@ -93,10 +93,10 @@ export const payOfPerson = skill({
       : AND_NOW.test(asked)
         ? { skill: 'salary_person', values: { who, month: undefined, when: undefined, about: undefined } }
         : TAKEN_OFF_IT.test(text)
-      ? { skill: 'salary_person', values: { who, month, when, about: 'all' } }
-      : PART_OF_IT.test(text)
-        ? { skill: 'salary_person', values: { who, month, when } }
-        : undefined,
+          ? { skill: 'salary_person', values: { who, month, when, about: 'all' } }
+          : PART_OF_IT.test(text)
+            ? { skill: 'salary_person', values: { who, month, when } }
+            : undefined,
   asked: [
     'How much does {who} earn?',
     'How much does {who} earn a month?',
@@ -285,6 +285,7 @@ const EACH_DEPARTMENT =
 
 const payOfAll = skill({
   name: 'salary_all',
+  ofOne: 'salary_person',
   title: 'Look what everybody earns',
   module: 'payroll',
   by: 'legacy:apiPayLoad',

@@ -350,6 +350,7 @@ const YEARS = new RegExp(
 
 const longestHere = skill({
   name: 'team_longest',
+  ofOne: 'person_position',
   title: 'Look who has been here the longest',
   module: 'people',
   by: 'people.dir',

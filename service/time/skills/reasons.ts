@@ -18,7 +18,9 @@ function reasonFrom(text: string, place: number) {
   if (!place && OF_OTHERS.test(text)) return undefined
   const clauses = text
     .split(BETWEEN)
-    .map(clause => withoutToday(clause.trim().replace(/^(?:because|karon|কারণ|for(?= (?:my|our|his|her|their) )) /i, '')))
+    .map(clause =>
+      withoutToday(clause.trim().replace(/^(?:because|karon|কারণ|for(?= (?:my|our|his|her|their) )) /i, '')),
+    )
   const reasons = clauses.filter((clause, at) => at >= place && isReason(clause))
   // "sick, pet betha"
   const first = reasons.find(reason => !IS_SICK.test(reason)) ?? reasons[0]

@@ -72,10 +72,7 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
 function isJobOfStranger({ index, request: { words, days } }: Thinking, last: Word) {
   const next = words[words.indexOf(last) + 1]
   return (
-    JOB.test(last.typed) &&
-    next?.at === last.end + 1 &&
-    !isKnownWord(index, next) &&
-    !isAmong(days, next)
+    JOB.test(last.typed) && next?.at === last.end + 1 && !isKnownWord(index, next) && !isAmong(days, next)
   )
 }
 const JOB = writtenSo(`^(?:${[JOBS_CALLED, ...Object.keys(JOBS_IN_BANGLA)].join('|')})$`)
