@@ -3,6 +3,7 @@ import { isOnlyNearest } from './how-sure'
 import { writesToOthers } from './messages/says-nothing'
 import { isWish } from './reading/is-wish'
 import { questionAlone } from './reading/question-alone'
+import type { Request } from './reading/read-request'
 import { asks, saysMuch } from './reading/read-words'
 import { halvesOf, TELLS_OF_THEM } from './reading/says-why'
 import { slotsOf } from './reading/slots-of'
@@ -51,7 +52,7 @@ export async function wishBesideReason(
   const { call, turn, index, request, asIf, read } = thinking
   const halves = halvesOf(request.text)
   if (halves.length !== 2 || request.isQuestion || hasCondition(request)) return undefined
-  const isWork = (name: string) =>
+  const isWork = (name: string, why: Request) =>
     turn.skills.some(
       skill =>
         skill.name === name &&
@@ -61,7 +62,9 @@ export async function wishBesideReason(
         slotsOf(skill).some(([, { names, kind, question }]) =>
           isDone
             ? names?.includes('items')
-            : names?.length || (kind === 'person' && question && !writesToOthers(skill)),
+            : names?.length ||
+              // “Lipi has a fever, she won't come today” says there when it is
+              (kind === 'person' && question && !why.days.length && !writesToOthers(skill)),
         ),
     )
   for (const [wish = '', why = ''] of [halves, halves.toReversed()]) {
@@ -79,7 +82,7 @@ export async function wishBesideReason(
       isWish(index, reason) &&
       OF_ONESELF.test(why) &&
       `I left out “${why.trim()}”: ask me for that by itself.`
-    if (found.uses.length && found.uses.every(({ skill }) => isWork(skill)))
+    if (found.uses.length && found.uses.every(({ skill }) => isWork(skill, reason)))
       return { ...found, thinking: alone, ...(leaves && { leaves }) }
   }
   return undefined

@@ -91,7 +91,10 @@ export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: Us
 }
 
 /** "How much more does Imran earn than Nadia?", "kar beton beshi, imran na nadia": what tells it of one is looked up for both. */
-function ofBothCompared({ call, turn, request: { text, people } }: Thinking, [use, ...more]: Use[]): Use[] {
+export function ofBothCompared(
+  { call, turn, request: { text, people } }: Thinking,
+  [use, ...more]: Use[],
+): Use[] {
   const [one, other, ...others] = people
   const asked = turn.skills.find(({ name }) => name === use?.skill)
   if (!use || !asked || more.length || !one || !other || others.length || one.text === other.text) return []

@@ -76,7 +76,8 @@ export function answerIn(
   if (isNameless && request.people.length && isLookedUp(thinking)) return undefined
   if (slot === 'exact' && tellsOfOthers(call, request, question, waits)) return undefined
   if (isCorrection(text)) return undefined
-  if (question.options.length && saysOfThem(call, skills, text, waits)) return text
+  const isAsTheyLike = !question.options.length && (!asked || isFreeText(asked[1]))
+  if (!isAsTheyLike && saysOfThem(call, skills, text, waits)) return text
   if (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)) return undefined
   // where something was to be picked, whatever sounds like a request is one
   const isAsked = words.some((word, place) => asks(word) && (!place || ASKS_INSIDE.test(word.typed)))
@@ -106,10 +107,11 @@ export function alsoSaid(
   call: ReadCall,
   skill: Skill,
   text: string,
-  { question, slot, isForOne }: PendingAnswer,
+  { question, slot, isForOne, isBeside }: PendingAnswer,
 ) {
   // what they fill in as they like, such as a message, is all of it
-  if (isOffered(question, text) || !question.options.length || placeIn(text) !== undefined) return {}
+  if (isOffered(question, text) || placeIn(text) !== undefined) return {}
+  if (!question.options.length && !isBeside) return {}
   const { index, request } = think(
     call,
     { messages: [], skills: [skill] },
@@ -134,7 +136,12 @@ interface PendingAnswer {
   slot: string
   /** not for each of several days */
   isForOne: boolean
+  /** it stands behind the answer, and is none of it */
+  isBeside?: boolean
 }
+
+export const saysWhen = (call: ReadCall, skill: Skill, text: string) =>
+  think(call, { messages: [], skills: [skill] }, { who: 'person', text }).request.days.length > 0
 
 /** What was offered that somebody means who types instead of tapping. */
 export function pickedOf({ options }: VexoQuestion, text: string) {
@@ -405,7 +412,7 @@ function saysOfThem(call: ReadCall, skills: Skill[], text: string, waits: Use | 
   return (
     use !== undefined &&
     !others.length &&
-    !thinking.request.words.some(isOwn) &&
+    !wordsOf(comparable(text)).some(isOwn) &&
     own?.module === skill.module &&
     changes(call, own) &&
     Object.keys(use.values).every(name => name in skill.takes)
