@@ -18,14 +18,21 @@ export const withDoerNamed = (call: ReadCall, text: string) =>
 
 /** Their name; nothing where several do that, or nobody else does. */
 export function onlyDoerOf(call: ReadCall, work: string) {
-  if (!KINDS_OF_WORK.has(departmentCalled(work))) return ''
-  const { byId, nameOf } = everyone(call)
-  const [only, ...others] = (groupNamed(call, work)?.people() ?? []).filter(id => {
+  const { byId, list, nameOf } = everyone(call)
+  const isOffice = OFFICES.test(work)
+  if (!isOffice && !KINDS_OF_WORK.has(departmentCalled(work))) return ''
+  const doing = isOffice
+    ? list.flatMap(({ id, jobTitle }) => (jobTitle.toLowerCase().startsWith(work.toLowerCase()) ? id : []))
+    : (groupNamed(call, work)?.people() ?? [])
+  const [only, ...others] = doing.filter(id => {
     const one = byId.get(id)
     return one !== undefined && isOnStaff(one)
   })
   return only && only !== call.me.id && !others.length ? nameOf(only) : ''
 }
+
+/** No department is called so, and whoever is there has it in their job: “Payroll officer”. */
+const OFFICES = /^(?:payroll|reception)$/i
 
 const TOLD = writtenSo(
   '^((?:(?:please|pls|kindly) )?(?:tell|inform|message|msg|text|notify|ask) )(?:the )?(\\p{L}+)',
