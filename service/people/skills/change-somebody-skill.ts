@@ -35,7 +35,7 @@ const WANTED = {
   employment: ['employment certificate', 'প্রত্যয়নপত্র'],
   experience: ['experience certificate', 'experience letter', 'অভিজ্ঞতার সনদ'],
   release: ['release letter', 'relieving letter', 'ছাড়পত্র'],
-  confirmation: ['confirmation letter', 'কনফার্মেশন লেটার', 'স্থায়ীকরণের চিঠি'],
+  confirmation: ['permanent', 'স্থায়ী', 'confirmation letter', 'কনফার্মেশন লেটার', 'স্থায়ীকরণের চিঠি'],
   warning: ['warning letter', 'warning', 'warn', 'সতর্ক', 'ওয়ার্নিং'],
   'show-cause': ['show cause', 'showcause', 'shokoj', 'শোকজ'],
   noc: ['noc', 'এনওসি'],

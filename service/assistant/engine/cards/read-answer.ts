@@ -145,7 +145,7 @@ export const saysWhen = (call: ReadCall, skill: Skill, text: string) =>
 
 /** What was offered that somebody means who types instead of tapping. */
 export function pickedOf({ options }: VexoQuestion, text: string) {
-  if (options.length === 1 && YES_FIRST.test(text)) return options
+  if (options.length === 1 && (YES_FIRST.test(text) || DO_SO.test(comparable(text).trim()))) return options
   // "2", unless that is a number of its own there
   const [, digit] = options.some(({ label }) => /\d/.test(label)) ? [] : (ONE_DIGIT.exec(text) ?? [])
   const place = placeIn(digit ? `number ${digit}` : text)
@@ -158,6 +158,11 @@ export function pickedOf({ options }: VexoQuestion, text: string) {
   const named = meantByName(options, ({ label }) => label, inWords(said))
   return named.length ? named : describedSo(options, said)
 }
+
+/** "Do you mean this? (Correct somebody's check-in)", "thik kore dao" */
+const DO_SO = writtenSo(
+  '^(?:(?:please|pls|ok|then|tah?ole|তাহলে)[\\s,]+)*(?:(?:do|fix|enter|correct) (?:it|that|this)|(?:(?:[eo]ta|এটা|ওটা) )?(?:thik |ঠিক )?(?:kore|করে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন)))[^\\p{L}\\p{M}]*$',
+)
 
 /** "Rubel only", "shudhu Rubel" */
 const ALONE = writtenSo('^(?:only|just|sh?udhu|শুধু) |[\\s,]+(?:only|alone|sh?udhu|eka|শুধু|একা)[^\\p{L}\\p{N}]*$')
