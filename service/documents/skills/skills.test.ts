@@ -194,3 +194,13 @@ test('papers that are closed to whoever asks are never said to be missing', asyn
   expect(await without('contract')).toMatch(/^I can't say whose contract is missing/)
   expect(await without('NID')).toContain('Rafi Islam')
 })
+
+test('a paper is asked for “if it isn’t there” only where it isn’t', async () => {
+  file('NID card', { type: 'nid', personId: company.ids.rafi })
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const there = await trySkill(company, 'farhana', 'document_ask', { who, what: 'NID', unless: 'there' })
+  expect(there).not.toHaveProperty('acts')
+  expect(there?.text).toMatch(/is on file/)
+  const missing = { who, what: 'TIN certificate', unless: 'there' }
+  expect((await trySkill(company, 'farhana', 'document_ask', missing))?.acts).toHaveLength(1)
+})
