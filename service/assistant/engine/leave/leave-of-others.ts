@@ -116,6 +116,8 @@ function neededBy({ call, read }: Thinking, text: string): OfSomebody | undefine
   const isSaidToThem =
     !first || first.at > 0 || /^[\s,.;!।]/u.test(`${rest} `) || first.text === ownManager(call)
   if (isSaidToThem || others.some(({ text: other }) => other !== first.text)) return undefined
+  // Thursday and Saturday are two leaves
+  if (read(rest).days.length > 1) return undefined
   const clauses = rest.split(/\s*[,;।]\s*/u)
   const wish = clauses.findLast(clause => NEEDED.test(clause)) ?? ''
   const why = clauses.filter(clause => clause !== wish)
