@@ -227,6 +227,9 @@ const onLevel = skill({
   },
 })
 
+const APPROVES_IT =
+  /^(?:(?:ok|okay|yes|please|pls|now|then|and)[\s,]+)*(?:approve (?:it|that|this|her|him|them)|(?:(?:[eo]ta|oita) )?(?:approve|onumodon) (?:kor|koi?r[ea])\p{L}*(?: d\p{L}+)?)[^\p{L}]*$/iu
+
 const changes = skill({
   name: 'grade_changes',
   title: 'Look up promotions and increments',
@@ -252,6 +255,9 @@ const changes = skill({
     "How much is {who}'s salary going up?",
     '{who} এর বেতন কত বাড়ছে?',
   ],
+  // "who waits for a promotion?", "approve it"
+  next: (text, { who }) =>
+    APPROVES_IT.test(text) ? { skill: 'approvals_approve', values: { about: 'grade', who } } : undefined,
   takes: {
     when: someDays('from when on they count; without it, all'),
     who: somebody('whose; without it, those of everybody'),

@@ -1,7 +1,9 @@
 import { changes } from './changes'
 import { isOnlyNearest } from './how-sure'
+import { writesToOthers } from './messages/says-nothing'
 import { isWish } from './reading/is-wish'
 import { questionAlone } from './reading/question-alone'
+import type { Request } from './reading/read-request'
 import { asks, saysMuch } from './reading/read-words'
 import { halvesOf, TELLS_OF_THEM } from './reading/says-why'
 import { slotsOf } from './reading/slots-of'
@@ -50,13 +52,20 @@ export async function wishBesideReason(
   const { call, turn, index, request, asIf, read } = thinking
   const halves = halvesOf(request.text)
   if (halves.length !== 2 || request.isQuestion || hasCondition(request)) return undefined
-  const isWork = (name: string) =>
+  const isWork = (name: string, why: Request) =>
     turn.skills.some(
       skill =>
         skill.name === name &&
         changes(call, skill) &&
         // “Noor Fashion didn't pick up, close the lead” is all about one call
-        (slotsOf(skill).some(([, { names }]) => (isDone ? names?.includes('items') : names?.length)) ||
+        // “mark Sabina sick, she just called” wants nothing told to her
+        (slotsOf(skill).some(([, { names, kind, question }]) =>
+          isDone
+            ? names?.includes('items')
+            : names?.length ||
+              // “Lipi has a fever, she won't come today” says there when it is
+              (kind === 'person' && question && !why.days.length && !writesToOthers(skill)),
+        ) ||
           // all that somebody has to do, of which no item is named
           (skill.module === 'projects' && skill.takes.from !== undefined)),
     )
@@ -75,7 +84,7 @@ export async function wishBesideReason(
       isWish(index, reason) &&
       OF_ONESELF.test(why) &&
       `I left out “${why.trim()}”: ask me for that by itself.`
-    if (found.uses.length && found.uses.every(({ skill }) => isWork(skill)))
+    if (found.uses.length && found.uses.every(({ skill }) => isWork(skill, reason)))
       return { ...found, thinking: alone, ...(leaves && { leaves }) }
   }
   return undefined

@@ -37,7 +37,8 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   const uses = usesIn(since)
   const skill = skills.find(({ name }) => name === uses[0]?.skill)
   const slot = slotApart(uses)
-  const isOfNamed = slot !== undefined && skill?.takes[slot]?.names !== undefined
+  const taken = slot ? skill?.takes[slot] : undefined
+  const isOfNamed = taken?.names !== undefined || taken?.kind === 'person'
   const way =
     wayHeld(asked) ??
     (isOfNamed ? wayBetween(asked) : undefined) ??

@@ -7,12 +7,12 @@ import { isKnownWord } from './learned'
 import { tellsToDo } from './messages/message-first'
 import { plainName } from './names/called-by-name'
 import { isHeard } from './names/meant-by-name'
-import { wayBetween } from './reading/held-together'
+import { wayBetween, wayHeld } from './reading/held-together'
 import { asFor } from './reading/match-skill'
 import { BETWEEN } from './reading/question-alone'
 import { asks, comparable, denies, saysLittle, wordsOf } from './reading/read-words'
-import { slotsOf } from './reading/slots-of'
-import { inSpan, isAmong, isWithin } from './reading/spans'
+import { slotsOf, toUse } from './reading/slots-of'
+import { inSpan, isAmong, isTime, isWithin } from './reading/spans'
 import type { Thinking, UsesFor } from './thinking'
 
 /**
@@ -22,6 +22,8 @@ import type { Thinking, UsesFor } from './thinking'
 export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: UsesFor): Promise<Use[]> {
   const { call, turn, request, asIf } = thinking
   const { text } = request
+  const both = ofBothCompared(thinking, whole)
+  if (both.length) return both
   const orders = text.split(BETWEEN)
   if (orders.length > 1 && orders.length <= MOST_NAMED && orders.every(order => MEETS.test(order))) {
     // "Meet Azad tomorrow at 3 and call Golam" is all to be done tomorrow
@@ -86,6 +88,25 @@ export async function toEachCalled(thinking: Thinking, whole: Use[], usesFor: Us
   return skill.takes[slot].takesSeveral && besides.size === 1 && !wayBetween(text)
     ? [{ ...use, values: { ...uses[0]?.values, [slot]: named.map(({ name }) => name).join(' and ') } }]
     : uses
+}
+
+/** "How much more does Imran earn than Nadia?", "kar beton beshi, imran na nadia": what tells it of one is looked up for both. */
+export function ofBothCompared(
+  { call, turn, request: { text, people } }: Thinking,
+  [use, ...more]: Use[],
+): Use[] {
+  const [one, other, ...others] = people
+  const asked = turn.skills.find(({ name }) => name === use?.skill)
+  if (!use || !asked || more.length || !one || !other || others.length || one.text === other.text) return []
+  if (changes(call, asked) || !(wayBetween(text) ?? wayHeld(text))) return []
+  const whose = (skill: Skill | undefined) => slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
+  const skill = whose(asked) ? asked : turn.skills.find(({ name }) => name === asked.ofOne)
+  const slot = whose(skill)
+  if (!skill || !slot) return []
+  const values = Object.fromEntries(
+    Object.entries(use.values).filter(([name]) => skill === asked || isTime(skill.takes[name]?.kind)),
+  )
+  return [one, other].map(person => toUse(skill, { ...values, [slot]: person.text }))
 }
 
 /** "How much went on travel in November, and on rent?" */

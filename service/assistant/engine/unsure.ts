@@ -48,6 +48,7 @@ import { writtenSo } from './reading/written-so'
 import { FOUND_FOR, wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
 import type { Thinking } from './thinking'
+import { ofBothCompared } from './to-each-called'
 import { notOfExcepted } from './twists'
 import { usesOf } from './understand'
 import { whichOf } from './which-of-both'
@@ -133,6 +134,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const likely = tellsNothing || isLong || saysNoThing(thinking) ? undefined : likelyMeant(thinking, near)
   const guessed = likely && isOfLast(thinking, likely) ? likely : undefined
   if (guessed && isOfNobodyKnown(thinking, [guessed])) return yield { text: WHOM_MEANT }
+  const both = guessed ? ofBothCompared(thinking, [guessed]) : []
+  if (both.length) return yield* shown(thinking, '', both)
   if (guessed)
     return yield* shown(
       thinking,

@@ -13,6 +13,7 @@ import {
   meantAs,
   onlyWhom,
   pickedOf,
+  saysWhen,
 } from '../engine/cards/read-answer'
 import { rightIn } from '../engine/cards/what-is-right'
 import { changes } from '../engine/changes'
@@ -160,16 +161,23 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const isOther = isQuestion(text, wordsOf(comparable(text))) || isToldSomebody(text)
   if (!changes(call, skill) && !question.options.length && isOther) return request
   const isWhom = skill.takes[only.slot]?.kind === 'person' && !question.options.length
-  const answer = isOwn
-    ? text
-    : (isWhom && onlyWhom(call, skill, text)) || answerIn(call, skills, text, question, only.use, only.slot)
+  const answerTo = (said: string) =>
+    (isWhom && onlyWhom(call, skill, said)) || answerIn(call, skills, said, question, only.use, only.slot)
+  const isDays = isTime(skill.takes[only.slot]?.kind ?? 'text') && !question.options.length
+  // "Which 2 days next week?", "Sunday and Monday, casual"
+  const [days = '', ...besides] = isDays ? text.split(/\s*,\s*/) : []
+  const more = besides.join(', ')
+  // "Sunday, Tuesday" are both days
+  const beside = saysWhen(call, skill, more) ? '' : more
+  const answer = isOwn ? text : answerTo(beside ? days : text)
   if (!answer) return request
   const isForOne = last.pending?.length === 1
   const [when = ''] = slotsOf(skill).find(([, { kind }]) => isTime(kind)) ?? []
-  const also = alsoSaid(call, skill, withMonthNamed(call, text, only.use.values[when]), {
+  const also = alsoSaid(call, skill, beside || withMonthNamed(call, text, only.use.values[when]), {
     question,
     slot: only.slot,
     isForOne,
+    isBeside: Boolean(beside),
   })
   try {
     await readValues(

@@ -35,6 +35,7 @@ test.each([
   ['nusrat er team ke bolo kal 7 tay ashte', 'nusrat er team', 'kal 7 tay ashte'],
   ['নুসরাতের টিমকে বলো কাল ৭টায় আসতে', 'নুসরাতের টিম', 'কাল ৭টায় আসতে'],
   ['tell all operators to wear masks', 'operators', 'wear masks'],
+  ['message to all supervisors: sheets by 5', 'supervisors', 'sheets by 5'],
   ['notice for all operators: wear masks', 'operators', 'wear masks'],
   ['tell all merchandiser applicants we moved', 'merchandiser applicants', 'we moved'],
   ['tell all my leads that we have a new price', 'leads', 'we have a new price'],

@@ -36,7 +36,7 @@ const isGroup = (whom = '') =>
 const form = (...parts: string[]) => new RegExp(`^${parts.join('')}$`.normalize('NFKC'), 'isu')
 
 const NOTE = '(?:msg|message|sms|text|notice|announcement|reminder|note)'
-const TELL = `(?:(?:please|pls) )?(?:tell|let|inform|notify|message|msg|text|remind|write to|(?:send|give|post|put up|write|make|draft|publish)(?: out)?(?: an?| the)?(?: new)? ${NOTE} (?:to|for)) `
+const TELL = `(?:(?:please|pls) )?(?:tell|let|inform|notify|(?:message|msg|text)(?: to)?|remind|write to|(?:send|give|post|put up|write|make|draft|publish)(?: out)?(?: an?| the)?(?: new)? ${NOTE} (?:to|for)) `
 const SEND = '(?:(?:please|pls) )?(?:send|give) '
 const ALL = '(?:every ?one|every ?body|all|(?:all (?:of )?)?(?:the )?(?:people|staff|workers)) '
 const PLACE = '(?: (?:department|dept|section|team|floor))?'

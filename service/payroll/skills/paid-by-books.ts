@@ -10,7 +10,7 @@ export const whetherPaid = someForm(
   'where they ask whether people have their money, or the bank the file',
   new RegExp(
     [
-      '^(?:and |so )?(?:did|has|have|had|was|were|is|are)(?= .{0,80}(?:pay|paid|get|got|received?|go(?:ne|ing)? out|went out|sent|transferred|credited|given)(?![\\p{L}]))',
+      '^(?:and |so )?(?:did|has|have|had|was|were|is|are)(?! .{0,80}(?:lose|lost|cut|deduct|less)(?!\\p{L}))(?= .{0,80}(?:pay|paid|get|got|received?|go(?:ne|ing)? out|went out|sent|transferred|credited|given)(?![\\p{L}]))',
       '(?:salary|salaries|wages|payroll)(?= (?:already )?(?:paid|sent|given)(?: out)?(?: yet| already)?[^\\p{L}\\p{N}]*$)',
       '(?:dewa|deya|দেওয়া) ?(?:ki |কি )?(?:ho(?:i|ye?)(?:s|chh?)e|হ(?:য়ে|ই)(?:ছে|সে))',
       '(?:pa(?:i|y)(?:s|chh?)e|peye(?:s|chh?)e|পে(?:য়ে)?(?:ছে|সে)|পাই(?:ছে|সে))(?![\\p{L}\\p{M}])',

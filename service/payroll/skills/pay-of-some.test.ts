@@ -53,6 +53,9 @@ test.each([
     /^Lipi Akter: \*\*৳700\*\* for a loan or an advance is cut/,
   ],
   ['How much was cut from Tanvir in November?', /^Tanvir.*: \*\*nothing is cut\*\*/],
+  ['লিপির নভেম্বরের বেতন থেকে ৭০০ টাকা কেন কাটা হলো?', /Lipi Akter: \*\*৳700\*\* for a loan or an advance is cut/],
+  ['tanvir er beton rafi r cheye koto beshi', /^Tanvir Ahmed and Rafi Islam: the same, \*\*৳42,000/],
+  ['who earns more, Rafi or Tanvir?', /^Rafi Islam and Tanvir Ahmed: the same, \*\*৳42,000/],
 ])('“%s” is answered with that, and not with the whole sheet', async (asked, answer) => {
   expect(await said(asked)).toMatch(answer)
 })

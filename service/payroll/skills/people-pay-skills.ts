@@ -43,7 +43,7 @@ import {
   staffDoing,
   whereTheirs,
 } from '../../people'
-import { reasonsIn } from './difference-skill'
+import { daysText, reasonsIn } from './difference-skill'
 import { type Days, monthMeant, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
 import { paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
 import {
@@ -69,7 +69,17 @@ const AWAY_AND_CUT = writtenSo(
   '(?!.*(?<![\\p{L}\\p{M}])(?:i|my|ami|amar|who|whose|ke|kar|আমি|আমার|কে|কার)(?![\\p{L}\\p{M}])).{0,120}$',
 )
 
-const payOfPerson = skill({
+/** "What was Imran's salary last year?", "and now?" */
+const AND_NOW = writtenSo(
+  '^(?:(?:and|ar|আর) )?(?:(?:how much|what) (?:is it )?)?(?:right )?(?:now|today|currently|ekhon|এখন)(?: (?:koto|কত))?[^\\p{L}\\p{M}]*$',
+)
+/** "Tanvir koto beton pay?", "5000 barao march theke", "raise it by 10%" */
+const RAISES_IT = writtenSo(
+  '^(?:(?:ok|then|so|and|please|tah?ole|তাহলে)[\\s,]+)*(?:(?:raise|increase) (?:it|that|him|her|his|them|their)(?!\\p{L})',
+  '|(?:(?:aro|আরও) )?(?:৳ ?)?[\\d০-৯][\\d০-৯,.]*(?: ?(?:%|taka|tk|percent|hajar|k|টাকা|হাজার|শতাংশ))* (?:bara[on]|bari?y[ae] d|বাড়াও|বাড়ান|বাড়িয়ে দ))',
+)
+
+export const payOfPerson = skill({
   name: 'salary_person',
   title: 'Look what somebody earns',
   module: 'payroll',
@@ -77,12 +87,16 @@ const payOfPerson = skill({
   elseBy: { skill: 'person_grade' },
   comparedBy: { skill: 'salary_difference' },
   // by itself, it would be the tax of everybody, or what was taken off their own
-  next: (text, { who, month, when }) =>
-    TAKEN_OFF_IT.test(text)
-      ? { skill: 'salary_person', values: { who, month, when, about: 'all' } }
-      : PART_OF_IT.test(text)
-        ? { skill: 'salary_person', values: { who, month, when } }
-        : undefined,
+  next: (text, { who, month, when }, asked = text) =>
+    RAISES_IT.test(asked)
+      ? { skill: 'person_change', values: { who, what: 'pay' } }
+      : AND_NOW.test(asked)
+        ? { skill: 'salary_person', values: { who, month: undefined, when: undefined, about: undefined } }
+        : TAKEN_OFF_IT.test(text)
+          ? { skill: 'salary_person', values: { who, month, when, about: 'all' } }
+          : PART_OF_IT.test(text)
+            ? { skill: 'salary_person', values: { who, month, when } }
+            : undefined,
   asked: [
     'How much does {who} earn?',
     'How much does {who} earn a month?',
@@ -125,6 +139,7 @@ const payOfPerson = skill({
       away: AWAY,
       all: [
         'deducted',
+        'lose',
         'cut',
         'deductions',
         'kata',
@@ -173,12 +188,14 @@ const payOfPerson = skill({
           ? ''
           : NOT_APPROVED
       const kinds = CUT_ABOUT[about ?? '']
+      const { attendance } = paid
+      const why = kinds && attendance?.cut ? ` Attendance takes off ${daysText(attendance)}.` : ''
       const payment =
         isOfPayment && run?.status === 'approved'
           ? `${(await paidByBooks(work, await toPayOut(work), month, run.totals.net)).told}\n`
           : ''
       return {
-        text: `${payment}${paid.name}: ${kinds ? `${cutText(paid, kinds)}. ` : ''}${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
+        text: `${payment}${paid.name}: ${kinds ? `${cutText(paid, kinds)}.${why} ` : ''}${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
         found: formatTaka(netPay(paid)),
         figures: ofPay(cashPay(paid), netPay(paid)),
       }
@@ -268,6 +285,7 @@ const EACH_DEPARTMENT =
 
 const payOfAll = skill({
   name: 'salary_all',
+  ofOne: 'salary_person',
   title: 'Look what everybody earns',
   module: 'payroll',
   by: 'legacy:apiPayLoad',

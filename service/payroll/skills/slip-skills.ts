@@ -10,7 +10,8 @@ import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { inIncomeYear, oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { bonusesOf, WHAT_IT_COSTS } from './bonus-skill'
+import { doesSalaries } from '../../people'
+import { bonusesOf, festivalBonus, WHAT_IT_COSTS } from './bonus-skill'
 import { daysText } from './difference-skill'
 import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
 import {
@@ -24,6 +25,7 @@ import {
   payToGive,
 } from './pay-day'
 import { payOffice } from './pay-office'
+import { payOfPerson } from './people-pay-skills'
 import { AWAY, cutText, TAKEN_OFF_IT } from './taken-off'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
@@ -330,6 +332,15 @@ const ownSlips = skill({
         ].join('\n'),
         found: plural(within.length, 'pay slip'),
       }
+    // whoever does the salaries gives it themselves
+    if (about === 'bonus' && !whose && !month && !when && (await doesSalaries(work))) {
+      const given = await bonusesOf(work, thisYear(work), {})
+      const cost = await festivalBonus.run(work, {})
+      return {
+        ...cost,
+        text: `No day is set for a bonus: it goes with the salaries of whichever month you enter it in. ${given.text}\n${cost.text}`,
+      }
+    }
     if ((about === 'bonus' || about === 'attendance') && !(month && slip)) {
       const festival = money
         ? ` One for a festival is at most a month’s basic: **${formatTaka(money.linked.festivalBonusCap)}** for you.`
@@ -358,6 +369,12 @@ const ownSlips = skill({
         : `Not for ${monthYear(asked)} yet, as far as I can see: there is no pay slip of yours, which comes once the salaries of the month are approved and the slips are sent. ${await payDayText(work, asked)}${unlessNew(asked)} When it comes, ${await payOffice(work)} may know.${newest ? ` ${await paidBy(work, newest)}` : ''}`
       return { text: [all?.text, own].filter(Boolean).join('\n') }
     }
+    // the sheet knows it before there is a slip
+    const bySheet =
+      about === 'less' && !slip
+        ? await whereOpen(payOfPerson.run(work, { who: work.me, month, when, about: 'all' }))
+        : undefined
+    if (bySheet) return bySheet
     if (about === 'less' && !newest)
       return {
         text: `What is kept back from your pay stands on your pay slips, and there is none of yours yet. Ask ${await payOffice(work)}.`,

@@ -35,7 +35,7 @@ const WANTED = {
   employment: ['employment certificate', 'প্রত্যয়নপত্র'],
   experience: ['experience certificate', 'experience letter', 'অভিজ্ঞতার সনদ'],
   release: ['release letter', 'relieving letter', 'ছাড়পত্র'],
-  confirmation: ['confirmation letter', 'কনফার্মেশন লেটার', 'স্থায়ীকরণের চিঠি'],
+  confirmation: ['permanent', 'স্থায়ী', 'confirmation letter', 'কনফার্মেশন লেটার', 'স্থায়ীকরণের চিঠি'],
   warning: ['warning letter', 'warning', 'warn', 'সতর্ক', 'ওয়ার্নিং'],
   'show-cause': ['show cause', 'showcause', 'shokoj', 'শোকজ'],
   noc: ['noc', 'এনওসি'],
@@ -73,6 +73,9 @@ export const changeSomebody = skill({
   hears(text) {
     const { whose, who = whose } = PAY_TO_SET.exec(text)?.groups ?? {}
     if (who) return { who, what: 'pay' }
+    const changed = HAS_CHANGED.map(form => form.exec(text)?.groups).find(Boolean)
+    if (changed?.who)
+      return { who: changed.who, what: IS_ACCOUNT.test(changed.what ?? '') ? 'account' : 'details' }
     const { letter, reader } = LETTER_AND_WHY.exec(text)?.groups ?? {}
     if (letter && reader) return { who: reader, what: letter }
     return WARNS.test(text) ? { what: 'warning' } : undefined
@@ -114,6 +117,23 @@ const PAY_TO_SET = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+/** "Mizanur changed his number, 01811…", "Hasina's emergency contact is her brother now", "Rokeya r thikana bodlaise" */
+const DETAIL = [
+  '(?<what>(?:(?:phone|mobile|bank|account|bkash|nagad|wallet|home) )*(?:number|phone|mobile|address|account|bkash|nagad|e-?mail|name|photo|emergency contact|marital status)',
+  '|thikana|nam(?:ber)?|nombor|ঠিকানা|নাম|নম্বর|নাম্বার|(?:ব্যাংক )?একাউন্ট(?: নম্বর)?|বিকাশ(?: নম্বর)?)(?![\\p{L}\\p{M}])',
+].join('')
+const PERSON =
+  '(?<who>(?!(?:i|we|my|our|who|the|has|did|ami|amar|আমি|আমার)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}.]+(?: [\\p{L}\\p{M}.]+){0,2}?)'
+const told = (form: string) => new RegExp(form.normalize('NFKC'), 'iu')
+const HAS_CHANGED = [
+  told(`^${PERSON} (?:has |just )*(?:changed (?:his|her|their)|(?:has|got) an? new) ${DETAIL}[^?]*$`),
+  told(`^${PERSON}['’]?s (?:new )?${DETAIL} (?:has |just )*(?:changed|is (?=[^?]* now[^\\p{L}]))[^?]*$`),
+  told(
+    `^${PERSON} ?(?:er|r|ের|র|এর) (?:notun |নতুন )?${DETAIL}(?: ?(?:ta|টা))? (?:bodla(?:i|ye?)(?:s|chh?)e|(?:change|bodol) (?:hoi?(?:ye)?(?:s|chh?)e|kor(?:s|chh?|echh?)e)|বদলেছে|বদলাইছে|পাল্টেছে|বদল হয়েছে)[^?]*$`,
+  ),
+]
+const IS_ACCOUNT = told('bank|account|bkash|nagad|wallet|একাউন্ট|বিকাশ')
 
 /** "I need an experience certificate for Rubel, he's applying for a visa" */
 const LETTER_AND_WHY =

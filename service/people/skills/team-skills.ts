@@ -6,6 +6,7 @@ import type { JoinerChecks } from '../../../model/people/joining'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
 import { listed, normText, plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import {
   needed,
@@ -349,6 +350,7 @@ const YEARS = new RegExp(
 
 const longestHere = skill({
   name: 'team_longest',
+  ofOne: 'person_position',
   title: 'Look who has been here the longest',
   module: 'people',
   by: 'people.dir',
@@ -571,6 +573,10 @@ const reports = skill({
   },
 })
 
+const PAPERS_OF_JOINERS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:papers?|documents?|kagoj(?:potro)?|কাগজ(?:পত্র)?|(?:bring|hand in|submit)(?= |$))(?![\\p{L}\\p{M}])',
+)
+
 const addSomebody = skill({
   name: 'team_add',
   title: 'Find where people are invited',
@@ -589,9 +595,13 @@ const addSomebody = skill({
     'নতুন লোক অ্যাড করব কীভাবে?',
     'How do I invite somebody to join?',
   ],
-  takes: {},
-  async run(work) {
+  takes: { papers: someForm('only where they ask what newcomers have to hand in', PAPERS_OF_JOINERS) },
+  async run(work, { papers }) {
     const { isAdmin } = await work.ask('people.boot')
+    if (papers)
+      return {
+        text: `Whoever joins gives these in ${work.link('Joining', 'people.joining')}: their details as on their NID, with photos of it, where they live, whom to call if something happens, and a wallet or bank account in their own name. Then they sign. You ask them for any other paper in ${work.link('Documents', 'documents.hub')}.`,
+      }
     return {
       text: `You invite people on ${work.link('Joining', 'people.joining')}: they fill in their details themselves, and ${isAdmin ? 'you approve them' : 'a People admin approves them'}.`,
     }

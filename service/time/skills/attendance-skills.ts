@@ -278,7 +278,7 @@ const NOT_THERE: string[] = [
 ]
 
 const CAME =
-  'came|come|present|in|here|[ae]i?sh?[ae]?(?:ch?h?|s)(?:e|il[aeo]n?)|aise|upost?hit|(?:এসে|আস|আই)ছ(?:ে|িলো?)|উপস্থিত'
+  'came|come|present|in(?! (?!today|now|and|or|yesterday|this))|here|[ae]i?sh?[ae]?(?:ch?h?|s)(?:e|il[aeo]n?)|aise|upost?hit|(?:এসে|আস|আই)ছ(?:ে|িলো?)|উপস্থিত'
 /** "How many came to work today and how many are absent?", "aj koto jon asche ar koto jon absent" */
 const HOW_MANY_OF_BOTH = [
   'how many(?! (?:days|times|hours))|kot[ao] ?jon|koy ?jon|কত ?জন|কয় ?জন',

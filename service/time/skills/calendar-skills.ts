@@ -357,14 +357,16 @@ async function closedDays(work: Work, { from, to, label }: { from: string; to: s
   const days = daysOf(from, to)
   const closed = days.filter(day => !isOpen(day, { ...settings, holidays }))
   const nameOf = (day: string) => holidays.find(one => one.day === day && one.kind !== 'optional')?.name
+  const toEnter = await holidaysToEnter(work, days, ({ day }) => days.includes(day) && !closed.includes(day))
   return {
     text: [
-      `**${plural(days.length - closed.length, 'working day')}** ${label}.${closed.length ? ' Closed on:' : ''}`,
+      `**${plural(days.length - closed.length, 'working day')}** ${label}${toEnter?.expected.length ? ', without any holiday taken off' : ''}.${closed.length ? ' Closed on:' : ''}`,
       ...pointsOf(
         closed,
         day => [longDayText(day), nameOf(day)].filter(Boolean).join(': '),
         `the ${work.link('schedule', 'time.calendar')}`,
       ),
+      ...(toEnter?.expected.length ? [toEnter.text] : []),
     ].join('\n'),
   }
 }

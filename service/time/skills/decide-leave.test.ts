@@ -351,3 +351,19 @@ test.each(['sorry, approve it', 'no wait approve it'])(
     expect(days).toEqual([expect.stringContaining('7 Dec')])
   },
 )
+
+test.each([
+  [["give rafi 2 days of casual leave from 14 december for his sister's wedding"], "his sister's wedding"],
+  [['lipi ke 14 december casual chuti dao boner biyer jonno'], 'boner biyer jonno'],
+  [['put lipi down for casual leave on 14 december, she goes to her village'], 'she goes to her village'],
+  // what is asked of her leave is answered for her
+  [['lipi needs 2 days next week', 'sunday and monday, casual'], undefined],
+  [['rafi wants leave on 14 december', 'half day, casual', 'first half'], undefined],
+])('“%s” enters leave for a colleague, and says why', async (said, reason) => {
+  let asked: Awaited<ReturnType<typeof runVexo>> | undefined
+  for (const text of said)
+    asked = await runVexo(company, 'tanvir', { text, ...(asked && { thread: asked.thread }) })
+  const card = asked?.events.find(event => event.t === 'confirm')
+  expect(card?.title).toMatch(/^Enter .* of leave for (?:Rafi Islam|Lipi Akter)$/)
+  expect(card?.args?.find(({ k }) => k === 'Reason')?.v).toBe(reason)
+})

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { whoIsIn } from './attendance-skills'
 import { leastSaid, onlySoOften, SO_OFTEN } from './how-often'
 
 test.each([
@@ -26,4 +27,11 @@ test.each([
 ])('“%s” after those who were late is about them: %s', (text, isOfThem) => {
   const next = onlySoOften(text.normalize('NFKC'), { when: 'this week', about: 'late', group: 'sewing' })
   expect(next?.values.when).toBe(isOfThem ? 'this week' : undefined)
+})
+
+test.each([
+  ['how many came in and how many are absent', true],
+  ['how many days was rafi absent in december', false],
+])('“%s” is about who is there today: %s', (text, isOfToday) => {
+  expect(whoIsIn.hears?.(text) !== undefined).toBe(isOfToday)
 })

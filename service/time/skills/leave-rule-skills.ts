@@ -1,7 +1,7 @@
 import type { LeaveType } from '../../../model/time/leave'
 import { isCounted } from '../../../model/time/leave'
 import { daysText } from '../../../model/words'
-import { oneOf, skill, someForm, type Work } from '../../kernel/skill'
+import { oneOf, skill, somebody, someForm, type Work } from '../../kernel/skill'
 import { peopleStaff } from '../../people'
 import { asksForPayInstead, PAID_INSTEAD } from './paid-instead'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
@@ -25,7 +25,7 @@ const maternityLeave = skill({
   // each kind is told with that
   next: text =>
     IS_IT_PAID.test(text) ? { skill: 'leave_maternity', values: {} } : whoIsOnIt(text, 'maternity leave'),
-  takes: {},
+  takes: { who: somebody('whoever has the baby; the rules are the same for all') },
   async run(work) {
     const all = await kindsOfLeave(work)
     const kinds = all.filter(isCalled('maternity', 'মাতৃত্ব'))

@@ -18,7 +18,9 @@ function reasonFrom(text: string, place: number) {
   if (!place && OF_OTHERS.test(text)) return undefined
   const clauses = text
     .split(BETWEEN)
-    .map(clause => withoutToday(clause.trim().replace(/^(?:because|karon|কারণ) /i, '')))
+    .map(clause =>
+      withoutToday(clause.trim().replace(/^(?:because|karon|কারণ|for(?= (?:my|our|his|her|their) )) /i, '')),
+    )
   const reasons = clauses.filter((clause, at) => at >= place && isReason(clause))
   // "sick, pet betha"
   const first = reasons.find(reason => !IS_SICK.test(reason)) ?? reasons[0]
@@ -106,11 +108,16 @@ const WHOSE = `(?![^,;.।?!]*(?:${NAMES_DAYS.source}))(?!(?:din|দিন|স�
 /** "… chuti lagbe baccha oshustho" */
 const WHO_IS_ILL = `(?![^,;.।?!]*(?:${NAMES_DAYS.source}))(?:[\\p{L}\\p{M}]+ ){1,3}(?:jw?or|[ao]sh?ustho|b[aey]*tha|kharap|জ্বর|অসুস্থ|ব্যথা|খারাপ)[\\s.!।]*$`
 
+const FOR_WHAT = '[\\p{L}\\p{M}]+(?:r|র) [\\p{L}\\p{M}]{3,}(?:r|র) (?:jonn?o|জন্য)(?![\\p{L}\\p{M}])'
+
 const BETWEEN = new RegExp(
   [
     // "leave 14 to 16 feb going to my village"
     `\\s(?=(?:going (?:to|home|back|out)|visiting|attending|travell?ing|getting married|moving house)(?!\\p{L}))(?<=(?:\\d(?:st|nd|rd|th)?|day|tomorrow| ${MONTH})\\s)`,
     '[,;.।\\n]+|\\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\\s',
+    // "… from 14 February for his sister's wedding", "… 14 tarikh theke boner biyer jonno"
+    '\\s(?=for (?:my|our|his|her|their) \\p{L})',
+    `\\s(?=${FOR_WHAT})|(?<=\\s${FOR_WHAT})\\s`,
     // "chuti lagbe bari jabo": what they will do then, or what there is
     `(?<=(?:chuti|ছুটি|leave|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার))\\s(?=${THEN}|${WHOSE}|${WHO_IS_ILL})`,
     NEXT_CLAUSE.source,

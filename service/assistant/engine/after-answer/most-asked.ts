@@ -95,7 +95,7 @@ const WORDS = [
   inBangla('chh?oto|ছোটো?', { is: 'plain', by: 'size', isLeast: true }),
 
   one('cheapest', { is: 'most', by: 'amount', isLeast: true }),
-  inBangla('worth|valuable|expensive|money|amount|dam[ir]?|mullo|taka|tk|দাম(?:ি|ী|ের)?|মূল্য|টাকা', {
+  inBangla('worth|valuable|expensive|costs?|money|amount|dam[ir]?|mullo|taka|tk|দাম(?:ি|ী|ের)?|মূল্য|টাকা', {
     is: 'beside',
     by: 'amount',
   }),

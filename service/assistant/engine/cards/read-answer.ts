@@ -16,7 +16,7 @@ import { meantByName } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
 import { asFor } from '../reading/match-skill'
 import type { Request } from '../reading/read-request'
-import { asks, comparable, denies, joins, saysLittle, type Word, wordsOf } from '../reading/read-words'
+import { asks, comparable, denies, isOwn, joins, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { indexOf } from '../reading/skill-index'
 import { slotsOf } from '../reading/slots-of'
 import { inSpan, isAmong, isFreeText, isTime } from '../reading/spans'
@@ -75,8 +75,10 @@ export function answerIn(
   const isNameless = asked?.[1].kind === 'text' && !asked[1].names
   if (isNameless && request.people.length && isLookedUp(thinking)) return undefined
   if (slot === 'exact' && tellsOfOthers(call, request, question, waits)) return undefined
-  if (isCorrection(text) || (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)))
-    return undefined
+  if (isCorrection(text)) return undefined
+  const isAsTheyLike = !question.options.length && (!asked || isFreeText(asked[1]))
+  if (!isAsTheyLike && saysOfThem(call, skills, text, waits)) return text
+  if (isRequest(call, skills, text) && !saysAgain(call, skills, text, waits)) return undefined
   // where something was to be picked, whatever sounds like a request is one
   const isAsked = words.some((word, place) => asks(word) && (!place || ASKS_INSIDE.test(word.typed)))
   if (question.options.length) return isAsked || beginsWithVerb(call, words) ? undefined : text
@@ -105,10 +107,11 @@ export function alsoSaid(
   call: ReadCall,
   skill: Skill,
   text: string,
-  { question, slot, isForOne }: PendingAnswer,
+  { question, slot, isForOne, isBeside }: PendingAnswer,
 ) {
   // what they fill in as they like, such as a message, is all of it
-  if (isOffered(question, text) || !question.options.length || placeIn(text) !== undefined) return {}
+  if (isOffered(question, text) || placeIn(text) !== undefined) return {}
+  if (!question.options.length && !isBeside) return {}
   const { index, request } = think(
     call,
     { messages: [], skills: [skill] },
@@ -133,11 +136,16 @@ interface PendingAnswer {
   slot: string
   /** not for each of several days */
   isForOne: boolean
+  /** it stands behind the answer, and is none of it */
+  isBeside?: boolean
 }
+
+export const saysWhen = (call: ReadCall, skill: Skill, text: string) =>
+  think(call, { messages: [], skills: [skill] }, { who: 'person', text }).request.days.length > 0
 
 /** What was offered that somebody means who types instead of tapping. */
 export function pickedOf({ options }: VexoQuestion, text: string) {
-  if (options.length === 1 && YES_FIRST.test(text)) return options
+  if (options.length === 1 && (YES_FIRST.test(text) || DO_SO.test(comparable(text).trim()))) return options
   // "2", unless that is a number of its own there
   const [, digit] = options.some(({ label }) => /\d/.test(label)) ? [] : (ONE_DIGIT.exec(text) ?? [])
   const place = placeIn(digit ? `number ${digit}` : text)
@@ -150,6 +158,11 @@ export function pickedOf({ options }: VexoQuestion, text: string) {
   const named = meantByName(options, ({ label }) => label, inWords(said))
   return named.length ? named : describedSo(options, said)
 }
+
+/** "Do you mean this? (Correct somebody's check-in)", "thik kore dao" */
+const DO_SO = writtenSo(
+  '^(?:(?:please|pls|ok|then|tah?ole|তাহলে)[\\s,]+)*(?:(?:do|fix|enter|correct) (?:it|that|this)|(?:(?:[eo]ta|এটা|ওটা) )?(?:thik |ঠিক )?(?:kore|করে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন)))[^\\p{L}\\p{M}]*$',
+)
 
 /** "Rubel only", "shudhu Rubel" */
 const ALONE = writtenSo('^(?:only|just|sh?udhu|শুধু) |[\\s,]+(?:only|alone|sh?udhu|eka|শুধু|একা)[^\\p{L}\\p{N}]*$')
@@ -391,6 +404,24 @@ const [HALF, SURELY] = [0.5, 0.8]
 function saysAgain(call: ReadCall, skills: Skill[], text: string, waits: Use | undefined) {
   const asked: Asked = { who: 'person', text }
   return isSame(skills, understand(think(call, { messages: [asked], skills }, asked)), waits)
+}
+
+/** "Rokeya needs leave today" (asked which kind), "half day casual leave dao": hers, and none of one's own. */
+function saysOfThem(call: ReadCall, skills: Skill[], text: string, waits: Use | undefined) {
+  const skill = skills.find(({ name }) => name === waits?.skill)
+  const whose = slotsOf(skill).find(([, { kind, question }]) => kind === 'person' && question)?.[0]
+  if (!skill || !whose || !waits?.values[whose]) return false
+  const thinking = think(call, { messages: [], skills }, { who: 'person', text })
+  const [use, ...others] = understand(thinking)
+  const own = skills.find(({ name }) => name === use?.skill)
+  return (
+    use !== undefined &&
+    !others.length &&
+    !wordsOf(comparable(text)).some(isOwn) &&
+    own?.module === skill.module &&
+    changes(call, own) &&
+    Object.keys(use.values).every(name => name in skill.takes)
+  )
 }
 
 function isSame(skills: Skill[], [use, ...others]: Use[], waits: Use | undefined) {

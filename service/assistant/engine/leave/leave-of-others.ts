@@ -116,6 +116,8 @@ function neededBy({ call, read }: Thinking, text: string): OfSomebody | undefine
   const isSaidToThem =
     !first || first.at > 0 || /^[\s,.;!।]/u.test(`${rest} `) || first.text === ownManager(call)
   if (isSaidToThem || others.some(({ text: other }) => other !== first.text)) return undefined
+  // Thursday and Saturday are two leaves
+  if (read(rest).days.length > 1) return undefined
   const clauses = rest.split(/\s*[,;।]\s*/u)
   const wish = clauses.findLast(clause => NEEDED.test(clause)) ?? ''
   const why = clauses.filter(clause => clause !== wish)
@@ -136,7 +138,8 @@ const WHEN = `(?:(?:an?|one|two|three|four|five|[\\d০-৯]{1,2}(?:st|nd|rd|th)
 
 const GIVEN = writtenSo(
   "^(?:(?:please|pls|plz|can you|could you|i want to|i would like to|i[’']d like to|i need to|let me|we should|and|ok) )*",
-  `(?:give|grant|allow) ${WHO} (?<rest>${WHEN}{0,7}${LEAVE}.*)$`,
+  // "put Habibur down for earned leave from the 21st"
+  `(?:give|grant|allow|(?:put|mark)(?= .* (?:down (?:for|as)|on) .*${LEAVE})) ${WHO} (?:(?:down )?(?:for|as|on) )?(?<rest>${WHEN}{0,7}${LEAVE}.*)$`,
 )
 const TAKEN_BACK = writtenSo(
   '^(?:(?:please|pls|plz|can you|could you|i want to|i need to) )*(?:cancel|withdraw|take back|remove|delete|revoke) ',
@@ -147,7 +150,7 @@ const LEAVE_FOR = writtenSo(
   `(?<before>(?:${KIND} )?(?:leave|day off)) for ${WHO}(?=[\\s,.!]|$)(?<rest>.*)$`,
 )
 const LEAVE_GIVEN =
-  '(?<rest>(?:[^\\s,?]+ ){0,7}?(?:chh?uti|ছুটি|leave|off(?= d(?:ao|aw|en|in)[\\s.!]*$)) (?:ta |টা )?(?:d(?:en|ao|aw|in|iben|ite|iye)|দ(?:েন|াও|িন|িবেন|েবেন|িতে|িয়ে))(?![^?]*\\?)(?:[^\\p{L}\\p{M}].*)?)$'
+  '(?<rest>(?:[^\\s,?]+ ){0,7}?(?:chh?uti|ছুটি|leave|off(?= d(?:ao|aw|en|in)[\\s.!]*$)|(?:half|হাফ) ?(?:day|ডে)) (?:ta |টা )?(?:d(?:en|ao|aw|in|iben|ite|iye)|দ(?:েন|াও|িন|িবেন|েবেন|িতে|িয়ে))(?![^?]*\\?)(?:[^\\p{L}\\p{M}].*)?)$'
 const GIVEN_IN_BANGLA = writtenSo(
   '^(?:(?:ami|amra|আমি|আমরা) )?(?!(?:\\S+ )?(?:ama(?:der)?|sh?obai|আমা(?:দের)?|সবাই) ?(?:ke|কে))(?<who>[\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) ',
   LEAVE_GIVEN,
@@ -159,7 +162,7 @@ const WRITTEN_FOR = writtenSo(
   '(?<rest>(?:[^\\s,;।?]+ ){0,5}?(?:chh?uti|leave|ছুটি|লিভ)(?: ?(?:ta|টা))? (?:likh|lekh|d[aei]|kor|add|entry|লিখ|লেখ|দ|কর|অ্যাড|এন্ট্রি)[^?]*)$',
 )
 const NEEDED = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:chh?uti|leave|ছুটি|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|needs? (?:[\\p{L}\\d]+ ){0,4}(?:leave|off))(?![\\p{L}\\p{M}]| (?:na|nai|না|নাই)(?![\\p{L}\\p{M}]))(?![^?]*\\?)',
+  `(?<![\\p{L}\\p{M}])(?:(?:chh?uti|leave|ছুটি|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|(?:needs?|wants?) (?:(?:[\\p{L}\\d]+ ){0,4}(?:leave|off)|(?:an?|${COUNT}) days?(?= (?:next|this|from|on|tomorrow) )))(?![\\p{L}\\p{M}]| (?:na|nai|না|নাই)(?![\\p{L}\\p{M}]))(?![^?]*\\?)`,
 )
 /** "Or kal chuti lagbe", "kal tar chuti, casual" */
 const NEEDED_BY_HIM = writtenSo(
@@ -168,7 +171,9 @@ const NEEDED_BY_HIM = writtenSo(
 )
 /** "Sumi said …", "if Sumi needs leave": that may be another matter. */
 const SAID_OR_IF = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:if|unless|said|says|when|why|how|who|jodi|keno|kobe|koto|যদি|কেন|কবে|কত)(?![\\p{L}\\p{M}])|bol(?:e?ch?h?|s)[ei]|বলেছ|বলছ)',
+  // "Nusrat wants leave on Sunday, is anybody else off"
+  '[,;.] (?:is|are|can|should|shall|do|does|any\\p{L}*) ',
+  '|(?<![\\p{L}\\p{M}])(?:(?:if|unless|said|says|when|why|how|who|jodi|keno|kobe|koto|যদি|কেন|কবে|কত)(?![\\p{L}\\p{M}])|bol(?:e?ch?h?|s)[ei]|বলেছ|বলছ)',
 )
 const OWN = writtenSo('(?<![\\p{L}\\p{M}])(?:i|my|me|am[ai]r?|amake|আমি|আমার|আমাকে)(?![\\p{L}\\p{M}])')
 /** What a name has in a sentence, where it isn't a part of it already */

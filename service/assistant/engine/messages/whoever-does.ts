@@ -18,9 +18,13 @@ export const withDoerNamed = (call: ReadCall, text: string) =>
 
 /** Their name; nothing where several do that, or nobody else does. */
 export function onlyDoerOf(call: ReadCall, work: string) {
-  if (!KINDS_OF_WORK.has(departmentCalled(work))) return ''
-  const { byId, nameOf } = everyone(call)
-  const [only, ...others] = (groupNamed(call, work)?.people() ?? []).filter(id => {
+  const { byId, list, nameOf } = everyone(call)
+  const isOffice = OFFICES.test(work)
+  if (!isOffice && !KINDS_OF_WORK.has(departmentCalled(work))) return ''
+  const doing = isOffice
+    ? list.flatMap(({ id, jobTitle }) => (jobTitle.toLowerCase().startsWith(work.toLowerCase()) ? id : []))
+    : (groupNamed(call, work)?.people() ?? [])
+  const [only, ...others] = doing.filter(id => {
     const one = byId.get(id)
     return one !== undefined && isOnStaff(one)
   })
@@ -29,6 +33,8 @@ export function onlyDoerOf(call: ReadCall, work: string) {
 
 /** Where nobody's title is just that, whoever does maintenance repairs the machines. */
 const REPAIRS = writtenSo('^(?:mechanic|technician|electrician|mist?ri|মেকানিক|টেকনিশিয়ান|ইলেকট্রিশিয়ান|মিস্ত্রি)$')
+/** No department is called so, and whoever is there has it in their job: “Payroll officer”. */
+const OFFICES = /^(?:payroll|reception)$/i
 
 const TOLD = writtenSo(
   '^((?:(?:please|pls|kindly) )?(?:tell|inform|message|msg|text|notify|ask) )(?:the )?(\\p{L}+)',

@@ -1,9 +1,11 @@
 import type { WorkItem } from '../../../../model/projects/work'
+import { JOBS_CALLED, JOBS_IN_BANGLA } from '../../../people'
 import type { Turn } from '../engine'
 import { isKnownWord } from '../learned'
 import { POLITE } from '../reading/ke-bolo'
 import { comparable, denies, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
+import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { keyToldIn } from './item-named'
@@ -58,7 +60,7 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   const isTold = !request.isQuestion && !words.some(denies)
   return (own.length ? own : alike).slice(0, MOST_ALIKE).flatMap(({ item: { key, title }, held, isDone }) => {
     const [first, last] = [held[0], held.at(-1)]
-    if (!first || !last || OF_PROJECT.test(text.slice(last.end))) return []
+    if (!first || !last || OF_PROJECT.test(text.slice(last.end)) || isJobOfStranger(thinking, last)) return []
     const before = text.slice(0, first.at).replace(POLITELY_THEIRS, '').replace(ITS, '')
     const after = text.slice(last.end).replace(THE_WORK, '').replace(THEN_IT, key)
     const isNamed = isMost && (held.length > 1 || isItsOwn(held))
@@ -70,6 +72,15 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
     }
   })
 }
+
+/** "The new operator Rahima Begum starts on Sunday" speaks of her, and not of the training of new operators. */
+function isJobOfStranger({ index, request: { words, days } }: Thinking, last: Word) {
+  const next = words[words.indexOf(last) + 1]
+  return (
+    JOB.test(last.typed) && next?.at === last.end + 1 && !isKnownWord(index, next) && !isAmong(days, next)
+  )
+}
+const JOB = writtenSo(`^(?:${[JOBS_CALLED, ...Object.keys(JOBS_IN_BANGLA)].join('|')})$`)
 
 /** "When is the training to be done?", "2 din beshi dao", "ota robibar e korbo": the only item that was just told of. */
 export function workToldByKey({ request }: Thinking, { messages }: Turn): ByKey[] {
