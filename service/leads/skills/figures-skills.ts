@@ -187,6 +187,11 @@ const SOLD_NOTHING = new RegExp(
   'iu',
 )
 const OF_CALLS = /call|কল/iu
+/** "Who hasn't called anyone today?", "ke aj call kore nai": sellers, and nobody's time at work */
+const CALLED_NOBODY = writtenSo(
+  "^who (?:(?:has|have|did|is|was)(?:n['’]?t| not)(?: yet)? call(?:ed|ing)?|made no calls?)(?: (?:any(?:one|body|(?: \\p{L}+)?)|a(?: single)? lead))?(?: (?:yet|today|yesterday|so far|this \\p{L}+))*[^\\p{L}]*$",
+  '|^(?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:ke|kara|কে|কারা)(?: (?:ke|কে))? (?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:(?:ekta|ekhono|kono|একটা|এখনো|কোনো)(?:o|ও)? )*(?:call|phone|কল|ফোন)(?:o|ও)? (?:kore?|dey?|করে?|দেয়?) ?(?:na?i|ni|নাই|নি)[^\\p{L}\\p{M}]*$',
+)
 
 const sellers = skill({
   name: 'leads_sellers',
@@ -209,7 +214,7 @@ const sellers = skill({
     'কোন সেলসম্যান সবচেয়ে ভালো করছে?',
   ],
   // whoever is compared stands among all
-  hears: text => (COMPARES_SELLERS.test(text) ? {} : undefined),
+  hears: text => (CALLED_NOBODY.test(text) ? { none: text } : COMPARES_SELLERS.test(text) ? {} : undefined),
   takes: {
     when: daysOfMoney('which days; without them, this month'),
     who: somebody('one of the sellers'),

@@ -3,10 +3,11 @@ import type { LeadsBoot } from '../../../model/leads/methods'
 import { writtenSo } from '../../assistant'
 import { type Next, oneOf, someForm, Unclear, type Work } from '../../kernel/skill'
 
-/** The open one that somebody means by its name, business or number. */
-export async function oneLead(work: Work, typed: string) {
+/** The open one that somebody means by its name, business or number; notes are also written on customers, and on who was lost. */
+export async function oneLead(work: Work, typed: string, { orClosed = false } = {}) {
   const all = await leadsCalled(work, typed)
-  const found = all.filter(({ closed }) => !closed)
+  const open = all.filter(({ closed }) => !closed)
+  const found = open.length || !orClosed ? open : all
   const [only, ...others] = found
   if (only && !others.length) return only
   throw new Unclear('lead', {
