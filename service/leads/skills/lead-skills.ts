@@ -42,6 +42,7 @@ import { linkTo, oneLead, openLeads, withFirm } from './find-lead'
 import { givenOnTo } from './given-on-to'
 import { justAdded, leadCorrected } from './lead-corrected'
 import { noteBehindName } from './note-behind-name'
+import { reopensIt } from './reopen-skill'
 import { undoOfLead, undoOfNote } from './undo-of-lead'
 
 const LAST_TALKED =
@@ -230,6 +231,11 @@ async function givenBy(work: Work, lead: Lead): Promise<Found> {
   }
 }
 
+/** "Close it, price too high", "tahole bondho koro", right after a lead was told: it closes with a call */
+const CLOSE_IT = writtenSo(
+  '^(?:(?:ok|so|then|please|and|just|tahole|তাহলে)[\\s,]+)*(?:(?:close|drop) (?:it|him|her|them|this|that|the lead)(?: then)?|(?:(?:[eo]i?ta|lead ?ta|ওটা|এটা|লিডটা) )?(?:bondho|close|বন্ধ|ক্লোজ) (?:kore |করে )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]*)(?:[,;:–] ?(?<reason>.+?))?[\\s.!।]*$',
+)
+
 const standing = skill({
   name: 'lead_standing',
   title: 'Look how a lead stands',
@@ -278,6 +284,17 @@ const standing = skill({
   next(text, { lead }, whole = text) {
     const call = callWithThem(whole)
     if (call) return { skill: 'lead_call_log', values: { lead, ...call } }
+    const again = reopensIt(whole)
+    if (again) return { skill: 'lead_reopen', values: { lead, ...again } }
+    const closes = CLOSE_IT.exec(whole)?.groups
+    if (closes)
+      return {
+        skill: 'lead_call_log',
+        values: {
+          lead,
+          ...(closes.reason ? { outcome: 'not interested', reason: closes.reason } : { close: 'close it' }),
+        },
+      }
     const asked = ASKED_NEXT.find(([form]) => form.test(text))
     return asked && { skill: 'lead_standing', values: { lead, ...asked[1] } }
   },

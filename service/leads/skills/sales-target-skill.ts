@@ -13,12 +13,13 @@ export const HOW_MUCH_LEFT = writtenSo(
 
 /** "How far is Fahim with his calls today?", "fahim er call koto dur": his calls against those of a day */
 const HOW_FAR_WITH_CALLS = writtenSo(
-  '^how (?:far|much|well)?(?: along)? ?(?:is|has|did) (?<who>\\p{L}+(?: \\p{L}+)?)(?: (?:with|on|got|get|through|done|along|doing))+(?: (?:his|her|the|their))? (?:calls?|calling|call target)(?!\\p{L})',
+  '^how (?:far|much|well)?(?: along)? ?(?:is|has|did) (?<who>\\p{L}+(?: \\p{L}+)??)(?: (?:with|on|got|get|through|done|along|doing))+(?: (?:his|her|the|their))? (?:calls?|calling|call target)(?!\\p{L})',
   '|^(?<ke>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??) ?(?:er|r|ের|র|এর) (?:call|কল)(?:er|ের)? (?:(?:target|টার্গেট) )?(?:koto ?dur|koto ?tuku|কত ?দূর|কতটুকু)',
 )
 /** "Whos behind on target?", "ke target er piche", "কে টার্গেটে পিছিয়ে": each seller is told */
 const WHO_IS_BEHIND = writtenSo(
-  "^(?=.*(?<![\\p{L}\\p{M}])(?:target|quota|calls?|টার্গেট|কল))(?:.*(?<![\\p{L}\\p{M}]))?(?:who(?:se|m)?(?:[’']?s)?|which seller|ke|kara|kar|কে|কারা|কার)(?![\\p{L}\\p{M}]).*(?<![\\p{L}\\p{M}])(?:behind|short|below|under|ahead|missed|reached|hit|pic?h?h?[ei]|pichiye|pichhiye|পিছ|পেছ|এগি)",
+  "^(?=.*(?<![\\p{L}\\p{M}])(?:target|quota|calls?|টার্গেট|কল))(?=.*(?<![\\p{L}\\p{M}])(?:who(?:se|m)?(?:[’']?s)?|which seller|ke|kara|kar|কে|কারা|কার)(?![\\p{L}\\p{M}]))",
+  '.*(?<![\\p{L}\\p{M}])(?:behind|short|below|under|ahead|missed|reached|hit|pic?h?h?(?:e|iye)|পিছ|পেছ|এগি)',
 )
 
 export const salesTarget = skill({

@@ -5,7 +5,7 @@ import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
-import { writtenSo } from '../../assistant'
+import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { eachCalled } from '../../kernel/each-named'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
@@ -494,7 +494,9 @@ const customers = skill({
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }
     const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
-    if (quiet && items.length) return leftAlone(work, { items, asked: quiet, since: when?.from, phones, who })
+    const since = daysIn(quiet ?? '', clockOn(work.today)).find(({ from }) => from < work.today)
+    if (quiet && items.length)
+      return leftAlone(work, { items, asked: quiet, since: since?.from, phones, who })
     const then = items.filter(
       ({ paidOn, cameFrom }) =>
         (!when || (paidOn.slice(0, 10) >= when.from && paidOn.slice(0, 10) <= when.to)) &&

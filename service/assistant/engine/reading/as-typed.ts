@@ -46,6 +46,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu,
     '',
   ],
+  // "Call done with Harun, he wants to meet": no piece of work is done
+  [/^(?:my |the )?(?:phone )?call (?:is )?(?:done|finished|over) with (?=\p{L})/iu, 'I called '],
   // "Kal to bondho, tai na?": whatever they expect, they ask
   [
     writtenSo(
