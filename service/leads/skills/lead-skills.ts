@@ -163,6 +163,12 @@ const WHAT_THEY_SAID = writtenSo(
   '|(?:(?:tara|ora|s?h?e|uni|o|তারা|ওরা|সে|ও|উনি) )?(?:ki|কী|কি) (?:bol[ie]?[\\p{L}]*|(?:chai|cha[iy])[\\p{L}]*|বল[\\p{L}\\p{M}]*|চা[\\p{L}\\p{M}]*))[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "What notes are on it now?", "any notes?", "note gula dekhao" */
+const NOTES_ON_IT = writtenSo(
+  '^(?:(?:and|so|ar|আর)[\\s,]+)*(?:(?:what|which|any|are there|show|read|see|all|me|the|other)(?![\\p{L}]) ?)+notes?(?: (?:are|do we have|have we|there|on|of|for|it|him|her|them|this|that|now|yet))*[^\\p{L}]*$',
+  '|^(?:(?:tar|or|[eo]tar|তার|ওর|ওটার) )?(?:ki |কি |কী )?(?:note|নোট) ?(?:gul[ao]|ta|গুলো|গুলা|টা)? (?:dekh|ki|ach?h?e|ase|দেখ|কি|কী|আছে)[\\p{L}\\p{M}]*(?: [\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$',
+)
+
 /** "What did Rezaul Karim buy?", "for how much?" */
 const HOW_MUCH_THEY_PAID = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:for )?how much(?: money)?(?: (?:did|has|have|does|was|is) (?:.{1,40}? )?(?:pay|paid|buy|bought|spend|spent|cost|worth|it|that)(?: for)?(?: (?:it|that|us))?)?',
@@ -358,6 +364,7 @@ const ASKED_NEXT: [form: RegExp, values: Record<string, string>][] = [
   [HAVE_THEY_ANSWERED, { talked: 'last talked' }],
   [ONLY_REACH, { reach: 'email' }],
   [WHAT_THEY_SAID, { noted: 'notes' }],
+  [NOTES_ON_IT, { noted: 'notes' }],
   [HOW_MUCH_THEY_PAID, { price: 'how much' }],
   [HAVE_THEY_BOUGHT, {}],
   [GIVEN_BY, { given: 'who gave' }],

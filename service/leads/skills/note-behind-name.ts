@@ -23,6 +23,6 @@ export async function noteBehindName(work: Work, typed: string, note: string): P
 const ANY = { orClosed: true }
 
 /** "Noor Fashion er malik bideshe": what is theirs says nothing without the name. */
-const GOES_ON_WITH_IT = writtenSo("^(?:er|r|ke|te|['’]s|এর|র|কে|তে|and|ar|আর)(?![\\p{L}\\p{M}])")
+const GOES_ON_WITH_IT = writtenSo("^(?:er|r|ke|te|from|of|at|['’]s|এর|র|কে|তে|and|ar|আর)(?![\\p{L}\\p{M}])")
 const OWNS = /['’]s$/i
 const [SHORTEST, LONGEST] = [4, 6]
