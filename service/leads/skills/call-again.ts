@@ -26,7 +26,12 @@ export function withoutCallAgain(told: string): { again?: CallAgain; rest: strin
       rest: `${before.slice(0, before.length - lead.length)}, ${behind.slice(hour.length + after.length)}`,
     }
   }
-  return laterToday(told)
+  const later = laterToday(told)
+  // "Sunday is fine, call her at 11" is no call today
+  const [named, ...others] = later.again ? daysIn(told, clockOn(ANY_DAY)) : []
+  return named?.day && !others.length
+    ? { ...later, again: { ...later.again, day: told.slice(named.at, named.end).replace(/^on /i, '') } }
+    : later
 }
 
 /** "Busy, call after 6pm", "bikale abar", "৫টার পর দিতে বললেন" */

@@ -47,9 +47,16 @@ export function surelyOfLead(text: string): CallTold | undefined {
   const isInBangla = CALLED_IN_BANGLA.test(text)
   // “1200 tk gari bhara disi, likhe rakho” is no call
   const isLogged = called?.groups?.isLead || ((called || isInBangla) && LOGGED_BEHIND.test(text))
-  const isCalled = called ? told.day || saysOutcome(text) || BUYS.test(text) : isInBangla && told.outcome
+  // "Tania said they're busy till the end of the month, push it to 1 March"
+  const isPutOff = !called && told.day !== undefined && SAID_SO.test(text)
+  const isCalled =
+    isPutOff || (called ? told.day || saysOutcome(text) || BUYS.test(text) : isInBangla && told.outcome)
   return LOGGED_FIRST.test(text) || isLogged || isCalled ? told : undefined
 }
+
+const SAID_SO = writtenSo(
+  '^[^,;:.]{2,40}? (?:said|says|told (?:me|us)|bol(?:se|lo|len|ech?h?e)|বল(?:ছে|েছে|ল|লেন|েছেন))(?![\\p{L}\\p{M}]).*[,;.] ',
+)
 
 /** "Called her, no answer", "oke phone disi, dhore nai": right after a lead was told, it is with them */
 export function callWithThem(text: string): CallTold | undefined {

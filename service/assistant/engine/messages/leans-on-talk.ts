@@ -20,6 +20,7 @@ const LEANS = [
   `^(?:(?:if|whether|that) )?${SOMEBODY} (?:\\p{L}+ )?(?:go|come|do|join|attend)(?: there)? (?:instead|in my place|for me)(?: of (?:me|us))?${END}`,
   `^(?:that )?(?:i['’]?m|i am|i['’]?ll|i will|we['’]?re|we are|we['’]?ll|we will) (?:be )?(?:coming|going|joining|come|go|join|there)(?: too| also| as well| with you)${END}`,
   `^(?:that )?(?:i['’]?m|i am|we['’]?re|we are) (?:(?:very|so|not|really|a bit|quite) )*(?:worried|happy|glad|proud|disappointed|angry|surprised|upset|pleased|impressed|behind|running out of time)${END}`,
+  `^(?:that )?(?:(?:i|we) (?:want|wish|would like)|(?:i|we)['’]d like|i wanna) (?:to )?(?:come|go|join|attend|be there)(?: along| there| too| as well| with (?:you|him|her|them))*${END}`,
   `^(?:that )?(?:i|we) (?:(?:fully|totally|do(?: ?n['’]?t| not)?) )*(?:agree|disagree|accept|approve)${ALSO}${END}`,
   `^(?:(?:je|যে) )?(?:ami|amra|আমি|আমরা) (?:raji|ekmot|রাজি|রাজী|একমত)(?: (?:achh?i|asi|na|noi|আছি|না|নই))?${END}`,
   `^(?:if|whether) ${SOMEBODY} (?:can|could|will|would) (?:be (?:there|here)|attend|join|manage|make it)${ALSO}${END}`,
