@@ -29,7 +29,7 @@ export function withoutCallAgain(told: string): { again?: CallAgain; rest: strin
   const later = laterToday(told)
   // "Sunday is fine, call her at 11" is no call today
   const [named, ...others] = later.again ? daysIn(told, clockOn(ANY_DAY)) : []
-  return named?.day && !others.length
+  return named && (named.day || named.from === named.to) && !others.length
     ? { ...later, again: { ...later.again, day: told.slice(named.at, named.end).replace(/^on /i, '') } }
     : later
 }

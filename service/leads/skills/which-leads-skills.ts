@@ -129,7 +129,9 @@ const which = skill({
     const noDay = about
       ? 'When a lead will buy isn’t kept here. The likeliest are those that are hot and were called.\n'
       : ''
-    const sources = named ? await sourcesCalled(work, named) : undefined
+    // "From Facebook yesterday, who has it?": each is told with its seller
+    const source = named?.replace(ASKS_MORE, '')
+    const sources = source ? await sourcesCalled(work, source) : undefined
     if (typeof sources === 'string') return { text: sources }
     const from = sources && sourceNames(sources)
     const since =
@@ -185,6 +187,8 @@ const which = skill({
     }
   },
 })
+
+const ASKS_MORE = /(?:^|[\s,]+)(?:and )?(?:who|whose|which|how|are|is|did|has)(?!\p{L}).*$/isu
 
 function byAge(leads: Lead[], age: string) {
   const oldest = leads.toSorted((one, other) => one.cameIn.localeCompare(other.cameIn))
