@@ -14,7 +14,7 @@ export async function oneLead(work: Work, typed: string, { orClosed = false } = 
     question: only
       ? 'Which of them do you mean?'
       : all[0] && !all[1]
-        ? `${all[0].name}${all[0].biz && ` (${all[0].biz})`} ${all[0].paidOn ? 'is a customer already' : 'is closed'}, so no open lead. Which one is it?`
+        ? `${all[0].name}${all[0].biz && ` (${all[0].biz})`} ${all[0].paidOn ? 'is a customer already, so no open lead.' : `is closed: say “reopen ${all[0].name}” first to go on with them.`} Which one is it?`
         : `I can't find “${typed}” among the open leads that you see. Which one is it?`,
     options: found.slice(0, 8).map(({ name, biz, phone }) => ({ label: name, hint: biz || phone })),
   })

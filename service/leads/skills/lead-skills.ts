@@ -219,6 +219,11 @@ async function pricePaid(work: Work, lead: Lead): Promise<Found> {
 const GIVEN_BY = writtenSo(
   '(?<!\\p{L})who (?:gave|assigned|handed|passed)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar kachh?e|আমাকে) )?(?:di(?:se|l[oe]|ye?chh?e)|assign|দি(?:য়েছে|ছে|ল)|অ্যাসাইন)',
 )
+/** "When did it come in?", "from where?", "kotha theke ashche" */
+const CAME_WHEN = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:when did (?:it|s?he|they|that|the lead) (?:first )?(?:come|came)(?: in| to us)?|(?:from where|where from|where did (?:it|s?he|they|that|the lead) come from|(?:from )?(?:which|what) source)|(?:(?:lead ?ta|ota|লিডটা|ওটা) )?(?:kobe|kotha(?:y)? theke|কবে|কোথা থেকে) (?:(?:ash?|ai|e)[sc]\\p{L}*|এসে\\S*|আস\\S*))[^\\p{L}\\p{M}]*$',
+)
+
 /** "And who is the contact there?", "what is the owner called?" */
 const WHO_IS_IT = writtenSo(
   "^(?:(?:and|so|ar|আর) )?(?:who(?:['’]?s| is| are)? (?:the |our )?(?:contact(?: person)?|owner|customer|person|lead)(?: (?:there|for (?:it|them|this|that)))?|(?:okhane|oikhane|ওখানে) (?:ke|কে)(?: (?:ache|ase|আছে))?)[^\\p{L}\\p{M}]*$",
@@ -271,6 +276,7 @@ const standing = skill({
       PAYS,
     ),
     given: someForm('only where they ask who gave it to its seller, in their words', GIVEN_BY),
+    came: someForm('only where they ask when or from where it came: “came in”', /^came in$/),
     lost: someForm('only where they ask why it was lost or closed: the whole question', ASKS_WHY_LOST),
     about: oneOf('only where they ask when they meet', {
       meeting: ['meet', 'dekha', 'মিটিং', 'দেখা'],
@@ -304,7 +310,7 @@ const standing = skill({
     const asked = ASKED_NEXT.find(([form]) => form.test(text))
     return asked && { skill: 'lead_standing', values: { lead, ...asked[1] } }
   },
-  async run(work, { lead: typed, talked, reach, noted, price, given, lost, about }) {
+  async run(work, { lead: typed, talked, reach, noted, price, given, came, lost, about }) {
     const none = about && !(await leadToMeet(work, typed)) && (await noMeetingWith(work, typed))
     if (none) return none
     const called = await work.ask('leads.find.list', typed)
@@ -315,6 +321,11 @@ const standing = skill({
     if (noted && only && !others.length) return notesOn(work, only)
     if (price && only && !others.length) return pricePaid(work, only)
     if (given && only && !others.length) return givenBy(work, only)
+    if (came && only && !others.length)
+      return {
+        text: `${withFirm(work, only)} came in on ${shortDay(only.cameIn.slice(0, 10), true)}${only.cameFrom && `, from: ${only.cameFrom}`}.`,
+        isWritten: true,
+      }
     if (reach && found.length) return waysToReach(work, found)
     if (!found.length)
       return {
@@ -369,6 +380,7 @@ const ASKED_NEXT: [form: RegExp, values: Record<string, string>][] = [
   [HAVE_THEY_BOUGHT, {}],
   [GIVEN_BY, { given: 'who gave' }],
   [WHO_IS_IT, {}],
+  [CAME_WHEN, { came: 'came in' }],
 ]
 
 const EMAIL = /[\w.+-]+@[\w-]+(?:\.[\w-]+)+/
