@@ -403,7 +403,7 @@ const FOR_HOW_MUCH = new RegExp(
 
 const OF_CUSTOMERS = '(?:customers?|clients?|buyers?|kreta|কাস্টমার|ক্লায়েন্ট|ক্রেতা|বায়ার)'
 const TALKS = '(?:talk|sp[eo]ke|call|contact|phone|rung|ring|touch|kotha|jogajog|কথা|কল|ফোন|যোগাযোগ)'
-const BUYS_AGAIN = '(?:b[ou]y|bought|order|kin|কিন|অর্ডার)'
+const BUYS_AGAIN = '(?:b[ou]y(?!er)|bought|order|kin|কিন|অর্ডার)'
 const FOR_LONG =
   '(?:for (?:a )?(?:long|while|ages|months)|in (?:a while|ages|months)|long(?:est)?|lately|recently|since|onek ?din|bohu ?din|অনেক ?দিন|বহু ?দিন)'
 /** "Which customers have we not talked to for long?", "আমার কোন কাস্টমার অনেকদিন কিছু কিনে নাই": of those who bought, and of no open lead */
@@ -411,6 +411,7 @@ const LEFT_ALONE = writtenSo(
   `^(?=.*(?<![\\p{L}\\p{M}])${OF_CUSTOMERS})(?=.*(?<![\\p{L}\\p{M}])(?:${TALKS}|${BUYS_AGAIN}))(?=.*(?<![\\p{L}\\p{M}])${FOR_LONG})`,
   "(?=.*(?:(?<!\\p{L})(?:not|never|no|nobody|none|stopped|[a-z]+n['’]?t)(?!\\p{L})|(?<=[\\p{L}\\p{M}] ?)(?:nai|nei|ni|na|নাই|নেই|নি|না)(?![\\p{L}\\p{M}]))).*$",
 )
+const OF_LEADS = /lead|লিড/iu
 const ONLY_BUYS = writtenSo(`^(?!.*(?<![\\p{L}\\p{M}])${TALKS})`)
 
 /** Longest ago first. Nobody is called again by plan once they bought, so the sale itself is often the last that is known. */
@@ -491,9 +492,12 @@ const customers = skill({
   hears: text => (LEFT_ALONE.test(text) ? { quiet: text } : undefined),
   // without a time, or of one seller, what was sold this month is another sum
   next: (text, { when, product, from, who }) =>
-    FOR_HOW_MUCH.test(text) && when && !product && !from && !who
-      ? { skill: 'leads_revenue', values: { when, won: 'won' } }
-      : undefined,
+    // "who are Tasnim's customers?", "kar sathe onekdin kotha hoy nai"
+    LEFT_ALONE.test(`customers ${text}`) && !OF_LEADS.test(text)
+      ? { skill: 'leads_customers', values: { who, quiet: `customers ${text}` } }
+      : FOR_HOW_MUCH.test(text) && when && !product && !from && !who
+        ? { skill: 'leads_revenue', values: { when, won: 'won' } }
+        : undefined,
   async run(work, { when, product, from: named, who, phones, quiet }) {
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }

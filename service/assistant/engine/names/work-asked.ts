@@ -184,7 +184,7 @@ const OF_IT = /(?<!\p{L})(?:it|that|this)(?!\p{L})/iu
 
 /** "Who decides?" isn't about whoever has the task “Decide on the picnic”, nor "did he call?" about “Call Shahana”. */
 const WHO_ACTS =
-  /^(?:(?:and|so) )?(?:who |(?:did|has|does|will) (?:s?he|they|any(?:one|body)|some(?:one|body)) )$/i
+  /^(?:(?:and|so) )?(?:who (?:(?:has|did|does)(?: ?n['’]?t| not)? )?|(?:did|has|does|will) (?:s?he|they|any(?:one|body)|some(?:one|body)) )$/i
 
 /** "Who is the fire officer?" asks for nobody's work. */
 const WHO_IS = /^who(?:['’]?s| is| are| was) /iu
