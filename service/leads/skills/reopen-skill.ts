@@ -15,7 +15,7 @@ export function reopensIt(text: string) {
   return found && (found.reason ? { reason: found.reason } : {})
 }
 const IT_AGAIN = writtenSo(
-  '^(?:(?:no|wait|ok|so|then|please|and|na|না)[\\s,]+)*(?:re-?open (?:it|him|her|them|this|that|the lead)(?: again| then)?|(?:(?:[eo]i?ta|lead ?ta|ওটা|এটা|লিডটা) )?(?:abar |আবার )(?:khule|open|reopen|খুলে|ওপেন) (?:kore |করে )?(?:d|kor|দ|কর)[\\p{L}\\p{M}]*)(?:[,;:–] ?(?<reason>.+?))?[\\s.!।]*$',
+  '^(?:(?:no|wait|ok|so|then|please|and|na|না)[\\s,]+)*(?:re-?open (?:it|him|her|them|this|that|the lead)(?: again| then)?|open (?:it|the lead) again|(?:(?:[eo]i?ta|lead ?ta|ওটা|এটা|লিডটা) )?(?:abar |আবার )(?:khule|open|reopen|খুলে|ওপেন) (?:kore |করে )?(?:d|kor|দ|কর)[\\p{L}\\p{M}]*)(?:[,;:–] ?(?<reason>.+?))?[\\s.!।]*$',
 )
 
 export const reopenSkill = skill({

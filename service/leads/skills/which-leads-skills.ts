@@ -410,9 +410,10 @@ const FOR_LONG =
 const LEFT_ALONE = writtenSo(
   `^(?=.*(?<![\\p{L}\\p{M}])${OF_CUSTOMERS})(?=.*(?<![\\p{L}\\p{M}])(?:${TALKS}|${BUYS_AGAIN}))(?=.*(?<![\\p{L}\\p{M}])${FOR_LONG})`,
   "(?=.*(?:(?<!\\p{L})(?:not|never|no|nobody|none|stopped|[a-z]+n['’]?t)(?!\\p{L})|(?<=[\\p{L}\\p{M}] ?)(?:nai|nei|ni|na|নাই|নেই|নি|না)(?![\\p{L}\\p{M}]))).*$",
+  `|^(?=.*(?<![\\p{L}\\p{M}])${OF_CUSTOMERS}).*(?<![\\p{L}\\p{M}])(?:quiet|silent|chup|চুপ)`,
 )
 const OF_LEADS = /lead|লিড/iu
-const ONLY_BUYS = writtenSo(`^(?!.*(?<![\\p{L}\\p{M}])${TALKS})`)
+const ONLY_BUYS = writtenSo(`^(?!.*(?<![\\p{L}\\p{M}])(?:${TALKS}|quiet|silent|chup|চুপ))`)
 
 /** Longest ago first. Nobody is called again by plan once they bought, so the sale itself is often the last that is known. */
 async function leftAlone(
@@ -454,6 +455,7 @@ async function leftAlone(
       ),
     ].join('\n'),
     found: plural(those.length, 'customer'),
+    parties: those.map(({ lead }) => lead.biz || lead.name),
     isWritten: true,
   }
 }
