@@ -3,6 +3,7 @@ import type { IncentiveStatement } from '../../model/incentives/statement'
 import { formatTaka } from '../../model/money-text'
 import { sumOf } from '../../model/numbers'
 import { lowerFirst, plural } from '../../model/words'
+import { writtenSo } from '../assistant'
 import { pointsOf } from '../kernel/points'
 import { Refusal } from '../kernel/refusal'
 import {
@@ -155,6 +156,8 @@ const paid = skill({
     who: somebody('whose; without it, their own'),
     month: paidMonth('the month; without it, the last three'),
   },
+  next: (text, { who }) =>
+    HOW_MUCH_THEN.test(text) ? { skill: 'incentives_earned', values: { who } } : undefined,
   async run(work, { who = work.me, month }) {
     const months = month ? [month] : monthsAgo(work, 0, 1, 2)
     const earned = await earnedIn(work, who.id, months)
@@ -179,6 +182,11 @@ const paid = skill({
   },
 })
 
+/** "When do I get my commission?", "and how much will it be?", "কত পাব এই মাসে" */
+const HOW_MUCH_THEN = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:how much(?: (?:is|will|do|would|does|it|i|he|she|get|be|there|that))*|(?:(?:ami|আমি) )?(?:koto|কত)(?: (?:taka|টাকা))? (?:pa|পা)[\\p{L}\\p{M}]+)[^\\p{L}\\p{M}]*$',
+)
+
 /** "Who got no commission?", "kar commission nai" */
 const EARNED_NONE = new RegExp(
   "(?<!\\p{L})who .*(?:no|not? (?:get|earn) any|n['’]?t (?:get|earn)(?: any)?) (?:commissions?|incentives?)(?!\\p{L})|(?:commission|incentive|কমিশন|ইনসেনটিভ) (?:pay ?|পায় ?)?(?:nai|nei|ni|নাই|নেই|নি)(?![\\p{L}\\p{M}])".normalize(
@@ -190,6 +198,7 @@ const EARNED_NONE = new RegExp(
 const month = skill({
   name: 'incentives_month',
   title: 'Look what a month of incentives comes to',
+  ofOne: 'incentives_earned',
   module: 'incentives',
   by: 'inc.statements',
   asked: [

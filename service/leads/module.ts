@@ -32,6 +32,7 @@ import { logCallSkill } from './skills/log-call-skill'
 import { meetingWent } from './skills/meeting-went-skill'
 import { notOnColleagues } from './skills/note-on-colleague'
 import { pricesSkill } from './skills/prices-skill'
+import { reopenSkill } from './skills/reopen-skill'
 import { salesTarget } from './skills/sales-target-skill'
 import { soldSkill } from './skills/sold-skill'
 import { whichLeadsSkills } from './skills/which-leads-skills'
@@ -92,6 +93,7 @@ export const leads: Module = {
       leadStages,
       leadMoved,
       leadWon,
+      reopenSkill,
       salesTarget,
       ...whichLeadsSkills,
     ].map(forSellers),

@@ -17,6 +17,7 @@ import { withReaderUnsaid, withToldFirst } from './messages/reader-unsaid'
 import { withTellingOn } from './messages/telling-on'
 import { withTellingsApart } from './messages/tellings-apart'
 import { withWhoCannot } from './messages/who-cannot'
+import { withWhyAskedBehind } from './messages/why-asked-behind'
 import { withWhyLate } from './messages/why-late'
 import { withoutFactFirst } from './names/fact-first'
 import { withOtherNamesake } from './names/other-namesake'
@@ -33,6 +34,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withHurriedInFull,
     withoutExclaiming,
     withWhoCannot,
+    withWhyAskedBehind,
     withLeaveDecided,
     withoutDayReplaced,
     withoutWhyAsked,

@@ -349,7 +349,13 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     ([name, { names }]) => names && use.values[name] && !request.text.includes(String(use.values[name])),
   )
   const left = (isFound ? topicsOf : leftWords)({ ...thinking, request }, skill, use)
-  return left.find(({ stem }) => !told.has(stem))?.typed
+  // "which of my leads is hottest?": only the hot ones are told
+  const isChosen = ({ typed }: Word) =>
+    slotsOf(skill).some(
+      ([name, { options }]) =>
+        use.values[name] && options && choiceIn(options, stemsIn(typed)) === use.values[name],
+    )
+  return left.find(word => !told.has(word.stem) && !isChosen(word))?.typed
 }
 
 /** What isn't open to whoever asks, isn't for any day or part either. */

@@ -269,13 +269,13 @@ const OF_THE_COMPANY = new RegExp(
 function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skill): Use | undefined {
   const { skill: name, about } = closed.elseBy ?? {}
   const instead = turn.skills.find(skill => skill.name === name)
+  const asked = asFor(call, index, request, closed)
   // "did I read the leave policy?", but not "who hasn't read it?"
-  if (
-    instead &&
-    (about || !ASKS_WHO.test(request.text)) &&
-    asFor(call, index, request, closed)?.values.about === about
-  )
-    return toUse(instead, asFor(call, index, request, instead)?.values ?? {})
+  if (instead && (about || !ASKS_WHO.test(request.text)) && asked?.values.about === about)
+    return toUse(instead, {
+      ...namedAs(closed, instead, asked?.values ?? {}),
+      ...asFor(call, index, request, instead)?.values,
+    })
   const best = close.find(({ skill }) => skill === closed)
   const other = close.find(
     ({ skill, score, misses, isOther, isOpen, isTakenAsOwn }) =>
@@ -288,6 +288,12 @@ function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skil
       score > (best?.score ?? 1) - ALIKE,
   )
   return other && toUse(other.skill, other.values)
+}
+
+/** "Has Banani Traders paid?": who may see no customers of the books asks about the lead that is called so. */
+function namedAs(closed: Skill, instead: Skill, values: Use['values']): Use['values'] {
+  const [from, to] = [closed, instead].map(one => slotsOf(one).find(([, { names }]) => names)?.[0])
+  return from && to && values[from] ? { [to]: values[from] } : {}
 }
 
 const ALIKE = 0.1

@@ -60,6 +60,7 @@ export function customers(call: ReadCall, { owner, ...asked }: PageAsked & { own
 /** By name, business, phone, or the id that somebody read out. */
 export function findLeads(call: ReadCall, typed: string) {
   const byId = call.seen(Leads).get(typed.trim())
-  const found = call.seen(Leads).search(typed, { limit: 50 }).items
+  // “Karim and Sons” may be written with “&”, for which nobody searches
+  const found = call.seen(Leads).search(typed.replaceAll(' and ', ' & '), { limit: 50 }).items
   return (byId ? [byId, ...found] : found).map(leadView(call))
 }

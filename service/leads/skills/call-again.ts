@@ -26,7 +26,12 @@ export function withoutCallAgain(told: string): { again?: CallAgain; rest: strin
       rest: `${before.slice(0, before.length - lead.length)}, ${behind.slice(hour.length + after.length)}`,
     }
   }
-  return laterToday(told)
+  const later = laterToday(told)
+  // "Sunday is fine, call her at 11" is no call today
+  const [named, ...others] = later.again ? daysIn(told, clockOn(ANY_DAY)) : []
+  return named && (named.day || named.from === named.to) && !others.length
+    ? { ...later, again: { ...later.again, day: told.slice(named.at, named.end).replace(/^on /i, '') } }
+    : later
 }
 
 /** "Busy, call after 6pm", "bikale abar", "৫টার পর দিতে বললেন" */
@@ -81,7 +86,7 @@ const AGAIN_LAST = writtenSo(
 const WISH =
   "(?:(?:(?:s?he|they|i|we|(?:the )?(?:lady|man|guy)|uni|o|tini|উনি|তিনি)(?:['’]ll)?|a|said|says|told|asked|wants?|will|needs?|have|please|pls|so|and|but|to|me|us|must|should|can|bol[a-z]+|বল[\\p{L}\\p{M}]+) +)*"
 const CALLS_BEFORE = writtenSo(
-  `(?<![\\p{L}\\p{M}])${WISH}(?:(?:call|phone|ring|try)(?:ing)?|callback|follow ?up|again|abar|back|কল|ফোন|আবার)(?:(?: +|-)(?:him|her|them|it|me|us|back|bk|again|on|in|at|by|after|abar|call|phone|কল|ফোন|আবার))*[ :]*(?:(${TIME}) *(?:on )?)?$`,
+  `(?<![\\p{L}\\p{M}])${WISH}(?:(?:call|phone|ring|try)(?:ing)?|callback|follow ?up|again|abar|back|(?:push|move|shift|postpone) (?:it|this|that|(?:the |my )?call|him|her|them) (?:to|until|till)|কল|ফোন|আবার)(?:(?: +|-)(?:him|her|them|it|me|us|back|bk|again|on|in|at|by|after|abar|call|phone|কল|ফোন|আবার))*[ :]*(?:(${TIME}) *(?:on )?)?$`,
 )
 /** "Bollo robibar phone dite" */
 const WISH_BEFORE = writtenSo(`(?<![\\p{L}\\p{M}])${WISH}$`)

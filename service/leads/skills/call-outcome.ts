@@ -51,7 +51,7 @@ const LATER = writtenSo(
     '(?:call|phone|ring|try) (?:(?:him|her|them|it|me|us) )?(?:back|again|bk|later)|callback|(?:pore|abar|পরে|আবার) (?:call|phone|কল|ফোন)',
   ),
 )
-const SPOKE_WHILE_BUSY = /(?<!\p{L})(?:s?he|they)(?:['’]s| (?:is|was|are|were))? busy/iu
+const SPOKE_WHILE_BUSY = /(?<!\p{L})(?:(?:s?he|they)(?:['’]?(?:s|re)| (?:is|was|are|were))?|said|says) busy/iu
 
 /** In so many words, and not only by what they want. */
 export const saysOutcome = (told: string) => OUTCOMES.some(({ said }) => told.search(said) >= 0)

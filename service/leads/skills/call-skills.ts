@@ -13,7 +13,7 @@ import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
 import { anyOf, WHOLE } from '../../../model/number-words'
 import { plural, pluralWord } from '../../../model/words'
-import { clockOn, daysIn, withoutAddressing, writtenSo } from '../../assistant'
+import { withoutAddressing, writtenSo } from '../../assistant'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -28,10 +28,11 @@ import {
   someForm,
   someGroup,
   someName,
+  Unclear,
   type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
-import { PART_OF_DAY } from './call-again'
+import { withoutCallAgain } from './call-again'
 import { callTime, DAY_AND_TIME } from './call-time'
 import {
   listedAgain,
@@ -141,22 +142,23 @@ const later = skill({
     '{lead} লিডকে {day} আবার ফোন করতে হবে',
   ],
   hears(text) {
-    const { lead, day, time } = MOVE_CALLS.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
-    if (!lead || !day || !daysIn(day, clockOn(ANY_DAY)).length) return undefined
-    // “Sunday afternoon”: at what time is still to be asked
-    const at = time ?? PART_OF_DAY.exec(day ?? '')?.[0]
-    return { lead: withoutAddressing(lead), day, ...(at && { time: at }) }
+    const { lead, day: then, time } = MOVE_CALLS.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
+    // “shonibar bikal 4 tay” is a day and a time
+    const { day, time: at = time } = (then && withoutCallAgain(`call ${then}`).again) || {}
+    return lead && day ? { lead: withoutAddressing(lead), day, ...(at && { time: at }) } : undefined
   },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
-    day: needed(dayAhead('the day'), 'On which day?'),
+    day: dayAhead('the day; without it, today, where they name a time that is still to come'),
     time: someForm(
       'the time of day, such as "11:00" or "3 pm"; without it, when calls begin',
       ANY_TIME_OF_DAY,
     ),
   },
-  async run(work, { lead: typed, day, time: said }) {
+  async run(work, { lead: typed, day: named, time: said }) {
     const lead = await oneLead(work, typed)
+    const day = named ?? (said ? work.today : undefined)
+    if (!day) throw new Unclear('day', { question: 'On which day?', options: [] })
     const at = await callTime(work, day, said)
     const time = clockText(parseBdDateTime(at) as Date)
     return {
@@ -182,8 +184,6 @@ const MOVE_CALLS = [
   `^(?:the |my )?(?<lead>(?!next )[^,:;?]{3,60}?)(?:['’]s)? (?:call|follow[- ]?up) (?:should|has to|needs to|must) be (?:on )?(?<day>[^,;?]{3,30}?)(?:,? (?:not|instead)(?!\\p{L})[^?]*)?[\\s.!]*$`,
   '^(?<lead>[^,:;?]{3,60}?)(?: ?(?:y?er|r)|(?:য়)?ের| এর|র) (?:follow ?up|call|ফলো ?আপ|কল) ?(?:ta|টা)? (?<day>[^,:;?]{3,30}?) (?:(?:niye |shoriye |নিয়ে |সরিয়ে )?(?:koro|ano|asho|nao|dao|den|jao|rakho|করো|আনো|আসো|নাও|দাও|দেন|যাও|রাখো))[\\s.!।]*$',
 ].map(form => writtenSo(form))
-/** Only whether days stand there is asked. */
-const ANY_DAY = '2026-01-01'
 
 /** Among those that are open. */
 function dueWords({ doBy, demoAt, callsMade }: Lead, today: string, sales: LeadsBoot['sales']) {
@@ -427,7 +427,7 @@ function goneQuiet(
   }
 }
 
-function lastContact({ lastCall, demoAt, demoStatus }: Lead) {
+export function lastContact({ lastCall, demoAt, demoStatus }: Lead) {
   const [called = '', met = ''] = [lastCall?.when, demoStatus === 'Attended' ? demoAt : '']
   return met > called ? { how: 'met', on: met.slice(0, 10) } : { how: 'called', on: called.slice(0, 10) }
 }

@@ -31,14 +31,24 @@ test.each([
   ['called shahidul, he wants a call back sunday after 4', 'call back', 'sunday', 'at 4'],
   ['shahidul ke phone dilam, bollo robibar 2 tar por phone dite', 'call back', 'robibar', '2 tar'],
   ['shahidul ব্যস্ত ছিলেন, বিকেল ৫টার পর দিতে বললেন', 'busy', 'today', 'বিকেল ৫টার'],
+  // what they named before is the day
+  ['shahidul said sunday is fine, call him at 11', 'call back', 'sunday', 'at 11', 'said sunday is fine'],
+  [
+    'shahidul said they are busy, push it to 1 march',
+    'call back',
+    '1 march',
+    undefined,
+    'said they are busy',
+  ],
   // at what time is asked
   ['shahidul er phone bondho, bikale abar', 'switched off', 'today', 'bikale'],
   ['shahidul busy, call back tomorrow afternoon', 'busy', 'tomorrow afternoon', 'afternoon'],
-])('“%s” says when to call again', (text, outcome, day, time?: string) => {
+])('“%s” says when to call again', (text, outcome, day, time?: string, note?: string) => {
   const told = callTold(text.normalize('NFKC'))
   expect(told).toEqual({
     lead: 'shahidul',
     outcome,
+    ...(note && { note }),
     day: day.normalize('NFKC'),
     ...(time && { time: time.normalize('NFKC') }),
   })

@@ -47,9 +47,16 @@ export function surelyOfLead(text: string): CallTold | undefined {
   const isInBangla = CALLED_IN_BANGLA.test(text)
   // “1200 tk gari bhara disi, likhe rakho” is no call
   const isLogged = called?.groups?.isLead || ((called || isInBangla) && LOGGED_BEHIND.test(text))
-  const isCalled = called ? told.day || saysOutcome(text) || BUYS.test(text) : isInBangla && told.outcome
+  // "Tania said they're busy till the end of the month, push it to 1 March"
+  const isPutOff = !called && told.day !== undefined && SAID_SO.test(text)
+  const isCalled =
+    isPutOff || (called ? told.day || saysOutcome(text) || BUYS.test(text) : isInBangla && told.outcome)
   return LOGGED_FIRST.test(text) || isLogged || isCalled ? told : undefined
 }
+
+const SAID_SO = writtenSo(
+  '^[^,;:.]{2,40}? (?:said|says|told (?:me|us)|bol(?:se|lo|len|ech?h?e)|বল(?:ছে|েছে|ল|লেন|েছেন))(?![\\p{L}\\p{M}]).*[,;.] ',
+)
 
 /** "Called her, no answer", "oke phone disi, dhore nai": right after a lead was told, it is with them */
 export function callWithThem(text: string): CallTold | undefined {
@@ -93,14 +100,14 @@ const PARTS = new RegExp(`(${BETWEEN})`, 'iu')
 const LOGS =
   '(?:please |pls )?(?:(?:log|note|record|enter)(?: down)? (?:that )?(?:(?:i|we)(?: have| just)? called|(?:(?:a|my|the) )?(?:phone )?call (?:to|with))|(?:log|enter) (?:(?:a|my|the) )?call) (?:the lead )?'
 const SPOKE =
-  "(?:(?:i|we|just|have|now|got)(?:['’]ve)? )*(?:called|phoned|rang|(?:spoke|talked|spoken) (?:to|with)|off the phone with|had a call with) (?<isLead>the lead )?"
+  "(?:(?:i|we|just|have|now|got)(?:['’]ve)? )*(?:called|phoned|rang|(?:spoke|talked|spoken) (?:to|with)|off the phone with|had a call with|(?:(?:done|finished)(?: with)? (?:(?:the|my) )?call|call (?:is )?(?:done|finished|over)) with) (?<isLead>the lead )?"
 const IN_BANGLA =
   ' ?(?:(?:ke|k|re|কে|রে) (?:(?:ekta|abar|ajke?|একটা|আবার|আজ(?:কে)?) )?(?:call|phone|কল|ফোন) (?:(?:korsi|kor[e]?chh?i|di[sc]h?i|diyechh?i)(?:lam)?|korlam|dilam|(?:করেছি|করছি|করসি|দিয়েছি|দিছি|দিসি)(?:লাম)?|করলাম|দিলাম)|(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে) (?:(?:phone|call)e? |ফোনে |কলে )?(?:kotha|কথা) (?:ho[iy]\\S*|holo|bol\\S+|হ\\S+|বল\\S+))'
 
 /** What can't be part of a name, with which they begin to tell what came of the call. */
 const TELLS = wordOf(
   "called|phoned|missed|no|not|none|never|nobody|didn['’]?t|did|is|isn['’]?t|was|wasn['’]?t|are|s?he|s?he['’]s|they|it|and|but|says?|said|told|wants?|wanted|needs?|asked|asks|will|would|wont|won['’]t",
-  "interest(?:ed)?|uninterested|busy|switched|phone|number|line|wrong|cut|hung|call|try|again|later|now|maybe|today|just|yesterday|twice|picked|answered|doesn['’]?t|don['’]?t|has|had|refused|unreachable",
+  "interest(?:ed)?|uninterested|busy|switched|phone|number|line|wrong|cut|hung|call|try|again|later|now|maybe|today|just|yesterday|twice|picked|answered|doesn['’]?t|don['’]?t|has|had|keeps|still|refused|unreachable",
   'bol\\S+|agrohi|dho?r\\S+|raji|chay|pore|abar|aj(?:ke)?|lagbe|uni|o|phone?e|kete|ভুল|ফোন|নম্বর|ধর\\S*|ব্যস্ত|আগ্রহী|রাজি|বল\\S+|চায়|পরে|আবার|আজ(?:কে)?|উনি|তিনি|কেটে|কল',
 )
 const FROM = ' (?:from|at|of) (?<firm>[^,.:;–-]{2,60}?)'

@@ -24,7 +24,7 @@ export const deleteNoteSkill = skill({
     note: someText('which one, by some of its words'),
   },
   async run(work, { lead: typed, note: said }) {
-    const lead = await oneLead(work, typed)
+    const lead = await oneLead(work, typed, { orClosed: true })
     const notes = (await work.ask('legacy:apiHistory', lead.id)).filter(({ id }) => id)
     const meant = notes.filter(({ detail }) => said && detail.toLowerCase().includes(said.toLowerCase()))
     const [note, ...others] = meant.length ? meant : notes

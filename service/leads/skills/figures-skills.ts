@@ -63,6 +63,9 @@ const SO_FAR = writtenSo(
 /** "Who called the most?", "ke beshi phone dise" */
 const CALLED = writtenSo('(?<![\\p{L}\\p{M}])(?:call(?:s|ed)?|phoned?|কল|ফোন)(?![\\p{L}\\p{M}])')
 
+/** "Who had how many meetings this week?" */
+const MEETINGS = writtenSo('(?<![\\p{L}\\p{M}])(?:meetings?|demos?|visits?|মিটিং|ডেমো)(?![\\p{L}\\p{M}])')
+
 /** "What is our conversion rate?", "which source brings the most?": a few days of a new month say nothing of that. */
 const SHARE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:conversions?|convert|percent(?:age)?|rate|ratio|sources?|channels?|where (?:do|does|are) (?:.{1,40} )?(?:come|coming) from|(?:kotha|kothay|কোথা) ?(?:theke|থেকে)|কনভার্শন|সোর্স)(?![\\p{L}\\p{M}])',
@@ -187,6 +190,11 @@ const SOLD_NOTHING = new RegExp(
   'iu',
 )
 const OF_CALLS = /call|কল/iu
+/** "Who hasn't called anyone today?", "ke aj call kore nai": sellers, and nobody's time at work */
+const CALLED_NOBODY = writtenSo(
+  "^who (?:(?:has|have|did|is|was)(?:n['’]?t| not)(?: yet)? call(?:ed|ing)?|made no calls?)(?: (?:any(?:one|body|(?: \\p{L}+)?)|a(?: single)? lead))?(?: (?:yet|today|yesterday|so far|this \\p{L}+))*[^\\p{L}]*$",
+  '|^(?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:ke|kara|কে|কারা)(?: (?:ke|কে))? (?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:(?:ekta|ekhono|kono|একটা|এখনো|কোনো)(?:o|ও)? )*(?:call|phone|কল|ফোন)(?:o|ও)? (?:kore?|dey?|করে?|দেয়?) ?(?:na?i|ni|নাই|নি)[^\\p{L}\\p{M}]*$',
+)
 
 const sellers = skill({
   name: 'leads_sellers',
@@ -210,6 +218,7 @@ const sellers = skill({
   ],
   // whoever is compared stands among all
   hears(text) {
+    if (CALLED_NOBODY.test(text)) return { none: text }
     if (HAS_MORE.test(text)) return { soFar: 'in all' }
     const calls = CALLED.exec(text)?.[0]
     return COMPARES_SELLERS.test(text) ? { ...(calls && { calls }) } : undefined
@@ -220,6 +229,7 @@ const sellers = skill({
     group: someGroup,
     none: someForm('only where they ask who sold nothing or made no calls, in their words', SOLD_NOTHING),
     calls: someForm('only where they ask for calls: that word', CALLED),
+    meetings: someForm('only where they ask for meetings: that word', MEETINGS),
     soFar: someForm('only where they ask for all until now, such as “in all”', SO_FAR),
   },
   next: (text, { who, when, soFar }) =>
@@ -230,7 +240,7 @@ const sellers = skill({
         : ONLY_TARGET.test(text)
           ? { skill: 'sales_target', values: { who, when } }
           : whatBecame(text, { who, when }),
-  async run(work, { when, who, group, none, calls: byCalls, soFar }) {
+  async run(work, { when, who, group, none, calls: byCalls, meetings, soFar }) {
     const isOfAll = soFar !== undefined && !when
     const days = when ?? (isOfAll ? everSince(work) : thisMonth(work))
     const { people, customers, revenue } = await work.ask('leads.figures.get', {
@@ -261,11 +271,11 @@ const sellers = skill({
       }
     return {
       text: [
-        `${none ? `These ${isOfCalls ? 'made no calls' : 'won no customer'}` : byCalls ? 'Calls made and customers won' : 'Customers won and calls made'}${among} ${days.label}:`,
+        `${none ? `These ${isOfCalls ? 'made no calls' : 'won no customer'}` : meetings ? 'Meetings booked for then, customers won and calls made' : byCalls ? 'Calls made and customers won' : 'Customers won and calls made'}${among} ${days.label}:`,
         ...pointsOf(
           shown,
-          ({ id, name, won, calls, paying }) =>
-            `${work.person(id, name)}: ${byCalls ? `**${plural(calls, 'call')}**, ${plural(won, 'customer')}` : `**${plural(won, 'customer')}**, ${plural(calls, 'call')}`}${paying && !isOfAll ? `; ${plural(paying, 'customer')} in all` : ''}`,
+          ({ id, name, won, calls, paying, demos }) =>
+            `${work.person(id, name)}: ${meetings ? `**${plural(demos, 'meeting')}**, ` : ''}${byCalls ? `**${plural(calls, 'call')}**, ${plural(won, 'customer')}` : `**${plural(won, 'customer')}**, ${plural(calls, 'call')}`}${paying && !isOfAll ? `; ${plural(paying, 'customer')} in all` : ''}`,
           page,
         ),
         ...(theirs?.lines ?? []),

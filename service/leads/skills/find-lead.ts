@@ -3,17 +3,18 @@ import type { LeadsBoot } from '../../../model/leads/methods'
 import { writtenSo } from '../../assistant'
 import { type Next, oneOf, someForm, Unclear, type Work } from '../../kernel/skill'
 
-/** The open one that somebody means by its name, business or number. */
-export async function oneLead(work: Work, typed: string) {
+/** The open one that somebody means by its name, business or number; notes are also written on customers, and on who was lost. */
+export async function oneLead(work: Work, typed: string, { orClosed = false } = {}) {
   const all = await leadsCalled(work, typed)
-  const found = all.filter(({ closed }) => !closed)
+  const open = all.filter(({ closed }) => !closed)
+  const found = open.length || !orClosed ? open : all
   const [only, ...others] = found
   if (only && !others.length) return only
   throw new Unclear('lead', {
     question: only
       ? 'Which of them do you mean?'
       : all[0] && !all[1]
-        ? `${all[0].name}${all[0].biz && ` (${all[0].biz})`} ${all[0].paidOn ? 'is a customer already' : 'is closed'}, so no open lead. Which one is it?`
+        ? `${all[0].name}${all[0].biz && ` (${all[0].biz})`} ${all[0].paidOn ? 'is a customer already, so no open lead.' : `is closed: say “reopen ${all[0].name}” first to go on with them.`} Which one is it?`
         : `I can't find “${typed}” among the open leads that you see. Which one is it?`,
     options: found.slice(0, 8).map(({ name, biz, phone }) => ({ label: name, hint: biz || phone })),
   })

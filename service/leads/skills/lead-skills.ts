@@ -38,10 +38,11 @@ import { whereOpen } from '../../kernel/where-open'
 import { withoutCallAgain } from './call-again'
 import { BUYS, callWithThem } from './call-told'
 import { noMeetingWith } from './colleague-called'
-import { linkTo, oneLead, openLeads } from './find-lead'
+import { linkTo, oneLead, openLeads, withFirm } from './find-lead'
 import { givenOnTo } from './given-on-to'
 import { justAdded, leadCorrected } from './lead-corrected'
 import { noteBehindName } from './note-behind-name'
+import { reopensIt } from './reopen-skill'
 import { undoOfLead, undoOfNote } from './undo-of-lead'
 
 const LAST_TALKED =
@@ -162,6 +163,12 @@ const WHAT_THEY_SAID = writtenSo(
   '|(?:(?:tara|ora|s?h?e|uni|o|তারা|ওরা|সে|ও|উনি) )?(?:ki|কী|কি) (?:bol[ie]?[\\p{L}]*|(?:chai|cha[iy])[\\p{L}]*|বল[\\p{L}\\p{M}]*|চা[\\p{L}\\p{M}]*))[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "What notes are on it now?", "any notes?", "note gula dekhao" */
+const NOTES_ON_IT = writtenSo(
+  '^(?:(?:and|so|ar|আর)[\\s,]+)*(?:(?:what|which|any|are there|show|read|see|all|me|the|other)(?![\\p{L}]) ?)+notes?(?: (?:are|do we have|have we|there|on|of|for|it|him|her|them|this|that|now|yet))*[^\\p{L}]*$',
+  '|^(?:(?:tar|or|[eo]tar|তার|ওর|ওটার) )?(?:ki |কি |কী )?(?:note|নোট) ?(?:gul[ao]|ta|গুলো|গুলা|টা)? (?:dekh|ki|ach?h?e|ase|দেখ|কি|কী|আছে)[\\p{L}\\p{M}]*(?: [\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$',
+)
+
 /** "What did Rezaul Karim buy?", "for how much?" */
 const HOW_MUCH_THEY_PAID = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:for )?how much(?: money)?(?: (?:did|has|have|does|was|is) (?:.{1,40}? )?(?:pay|paid|buy|bought|spend|spent|cost|worth|it|that)(?: for)?(?: (?:it|that|us))?)?',
@@ -171,6 +178,23 @@ const HAVE_THEY_BOUGHT = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:has|have|did|does|do) .{1,40}? (?:b[ou]*ght|buy|ordered|order)(?: (?:anything|something|it|from us|yet))*|is .{1,40}? (?:already )?a customer(?: yet| already)?|(?:.{1,30}? )?(?:ki |কি )?(?:kichh?u |কিছু )?(?:kin|কিনে?)(?:s|echh?|ছ)[\\p{L}\\p{M}]*(?: (?:ki|কি))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "Has Banani Traders paid?", "how much did they buy for?", "new look er invoice er taka dise?" */
+const PAYS = writtenSo(
+  '(?<!\\p{L})(?:paid|pays?|payments?|invoices?|owes?|how much .*(?:buy|bought|spen[dt]))(?!\\p{L})|^how much$',
+  '|(?<![\\p{L}\\p{M}])(?:(?:koto|কত) (?:taka|টাকা)|(?:taka|bill|টাকা|বিল) (?:ki |কি )?(?:di|baki|দি|বাকি)|invoice|ইনভয়েস)',
+)
+/** "Why did we lose Karim & Sons?", "শাপলা বেগমকে কেন হারালাম": the reason stands on that lead */
+const WHY_LOST = [
+  "^(?:(?:and|so) )?why (?:did|have) (?:we|i|you) (?:lose|lost|close|closed|drop|dropped) (?<lead>[\\p{L}\\p{M}. &’'-]{3,50})[^\\p{L}]*$",
+  "^(?:(?:and|so) )?why (?:is|was|did) (?<lead>[\\p{L}\\p{M}. &’'-]{3,50}?) (?:lost|closed|dropped|(?:say|said) no)[^\\p{L}]*$",
+  '^(?<lead>[\\p{L}\\p{M}. &’-]{3,50}?) ?(?:ke|কে) (?:(?:amra|ami|আমরা|আমি) )?(?:keno|কেন) (?:ba?ad|hara|lost|close|বাদ|হারা|লস্ট|ক্লোজ)[\\p{L}\\p{M}]*(?: [\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$',
+].map(form => writtenSo(form))
+const ASKS_WHY_LOST = writtenSo(
+  '^(?:(?:and|so) )?why (?=.*(?:lose|lost|close|drop|sa(?:id|y) no))|(?:keno|কেন) (?:ba?ad|hara|lost|close|বাদ|হারা|লস্ট|ক্লোজ)',
+)
+const MANY_LOST =
+  /^(?:(?:so|the|these|those|our|my|any|some|many|most|this|that|amader|amar) )*(?:leads?|deals?|customers?|clients?|buyers?|orders?|people|staff|workers?|money|them|him|her|it|they|one|ones|that)(?!\p{L})/iu
+
 /** What they bought for, as the commission of its seller has it */
 async function pricePaid(work: Work, lead: Lead): Promise<Found> {
   const on = lead.paidOn.slice(0, 10)
@@ -178,13 +202,15 @@ async function pricePaid(work: Work, lead: Lead): Promise<Found> {
   const [sale, ...others] = (report?.people ?? [])
     .flatMap(({ months }) => Object.values(months).flatMap(({ lines }) => lines))
     .filter(({ kind, name, paidOn }) => kind === 'earned' && name === lead.name && paidOn.slice(0, 10) === on)
-  const page = linkTo(work, lead)
+  const page = withFirm(work, lead)
+  // a lead is won with the first payment
+  const paid = `It is marked as paid since then${work.whoMay('acc.owed.get').includes(work.me.id) ? '' : ': invoices and later payments are in the books, which aren’t open to you'}.`
   return {
     text: !on
       ? `${page} hasn’t bought anything yet.`
       : sale?.charge && !others.length
-        ? `${page} bought ${lead.plan} for **${formatTaka(sale.charge)}** before VAT, on ${shortDay(on, true)}.`
-        : `${page} bought ${lead.plan} on ${shortDay(on, true)}. For how much, I can’t see.`,
+        ? `${page} bought ${lead.plan} for **${formatTaka(sale.charge)}** before VAT, on ${shortDay(on, true)}. ${paid}`
+        : `${page} bought ${lead.plan} on ${shortDay(on, true)}. For how much, I can’t see. ${paid}`,
     isWritten: true,
   }
 }
@@ -193,6 +219,11 @@ async function pricePaid(work: Work, lead: Lead): Promise<Found> {
 const GIVEN_BY = writtenSo(
   '(?<!\\p{L})who (?:gave|assigned|handed|passed)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar kachh?e|আমাকে) )?(?:di(?:se|l[oe]|ye?chh?e)|assign|দি(?:য়েছে|ছে|ল)|অ্যাসাইন)',
 )
+/** "When did it come in?", "from where?", "kotha theke ashche" */
+const CAME_WHEN = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:when did (?:it|s?he|they|that|the lead) (?:first )?(?:come|came)(?: in| to us)?|(?:from where|where from|where did (?:it|s?he|they|that|the lead) come from|(?:from )?(?:which|what) source)|(?:(?:lead ?ta|ota|লিডটা|ওটা) )?(?:kobe|kotha(?:y)? theke|কবে|কোথা থেকে) (?:(?:ash?|ai|e)[sc]\\p{L}*|এসে\\S*|আস\\S*))[^\\p{L}\\p{M}]*$',
+)
+
 /** "And who is the contact there?", "what is the owner called?" */
 const WHO_IS_IT = writtenSo(
   "^(?:(?:and|so|ar|আর) )?(?:who(?:['’]?s| is| are)? (?:the |our )?(?:contact(?: person)?|owner|customer|person|lead)(?: (?:there|for (?:it|them|this|that)))?|(?:okhane|oikhane|ওখানে) (?:ke|কে)(?: (?:ache|ase|আছে))?)[^\\p{L}\\p{M}]*$",
@@ -210,6 +241,11 @@ async function givenBy(work: Work, lead: Lead): Promise<Found> {
     isWritten: true,
   }
 }
+
+/** "Close it, price too high", "tahole bondho koro", right after a lead was told: it closes with a call */
+const CLOSE_IT = writtenSo(
+  '^(?:(?:ok|so|then|please|and|just|tahole|তাহলে)[\\s,]+)*(?:(?:close|drop) (?:it|him|her|them|this|that|the lead)(?: then)?|(?:(?:[eo]i?ta|lead ?ta|ওটা|এটা|লিডটা) )?(?:bondho|close|বন্ধ|ক্লোজ) (?:kore |করে )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]*)(?:[,;:–] ?(?<reason>.+?))?[\\s.!।]*$',
+)
 
 const standing = skill({
   name: 'lead_standing',
@@ -235,8 +271,13 @@ const standing = skill({
     talked: someForm('only where they ask when anybody last talked to them, or who', LAST_TALKED),
     reach: someForm('only where they ask for their phone number or email', REACH),
     noted: someForm('only where they ask for the notes on them: that word', NOTES),
-    price: someForm('only where they ask for how much they bought: “how much”', /^how much$/),
+    price: someForm(
+      'only where they ask whether they paid, or for how much they bought, in their words',
+      PAYS,
+    ),
     given: someForm('only where they ask who gave it to its seller, in their words', GIVEN_BY),
+    came: someForm('only where they ask when or from where it came: “came in”', /^came in$/),
+    lost: someForm('only where they ask why it was lost or closed: the whole question', ASKS_WHY_LOST),
     about: oneOf('only where they ask when they meet', {
       meeting: ['meet', 'dekha', 'মিটিং', 'দেখা'],
     }),
@@ -244,6 +285,8 @@ const standing = skill({
   hears: text => {
     const lead = MEETING_WITH.map(form => form.exec(text)?.groups?.lead).find(Boolean)
     if (lead) return { lead: withoutAddressing(lead), about: 'meeting' }
+    const lost = WHY_LOST.map(form => form.exec(text)?.groups?.lead).find(Boolean)
+    if (lost && !MANY_LOST.test(lost)) return { lead: withoutAddressing(lost), lost: text }
     const called = CALLED_THEM.exec(text)?.groups
     return called?.lead
       ? { lead: withoutAddressing(called.lead), ...(called.who && { talked: 'last talked' }) }
@@ -253,18 +296,36 @@ const standing = skill({
   next(text, { lead }, whole = text) {
     const call = callWithThem(whole)
     if (call) return { skill: 'lead_call_log', values: { lead, ...call } }
+    const again = reopensIt(whole)
+    if (again) return { skill: 'lead_reopen', values: { lead, ...again } }
+    const closes = CLOSE_IT.exec(whole)?.groups
+    if (closes)
+      return {
+        skill: 'lead_call_log',
+        values: {
+          lead,
+          ...(closes.reason ? { outcome: 'not interested', reason: closes.reason } : { close: 'close it' }),
+        },
+      }
     const asked = ASKED_NEXT.find(([form]) => form.test(text))
     return asked && { skill: 'lead_standing', values: { lead, ...asked[1] } }
   },
-  async run(work, { lead: typed, talked, reach, noted, price, given, about }) {
+  async run(work, { lead: typed, talked, reach, noted, price, given, came, lost, about }) {
     const none = about && !(await leadToMeet(work, typed)) && (await noMeetingWith(work, typed))
     if (none) return none
-    const found = await work.ask('leads.find.list', typed)
+    const called = await work.ask('leads.find.list', typed)
+    const closed = lost ? called.filter(one => one.closed && !one.paidOn) : []
+    const found = closed.length ? closed : called
     const [only, ...others] = found
     if (talked && only && !others.length) return lastTalk(work, only)
     if (noted && only && !others.length) return notesOn(work, only)
     if (price && only && !others.length) return pricePaid(work, only)
     if (given && only && !others.length) return givenBy(work, only)
+    if (came && only && !others.length)
+      return {
+        text: `${withFirm(work, only)} came in on ${shortDay(only.cameIn.slice(0, 10), true)}${only.cameFrom && `, from: ${only.cameFrom}`}.`,
+        isWritten: true,
+      }
     if (reach && found.length) return waysToReach(work, found)
     if (!found.length)
       return {
@@ -314,17 +375,19 @@ const ASKED_NEXT: [form: RegExp, values: Record<string, string>][] = [
   [HAVE_THEY_ANSWERED, { talked: 'last talked' }],
   [ONLY_REACH, { reach: 'email' }],
   [WHAT_THEY_SAID, { noted: 'notes' }],
+  [NOTES_ON_IT, { noted: 'notes' }],
   [HOW_MUCH_THEY_PAID, { price: 'how much' }],
   [HAVE_THEY_BOUGHT, {}],
   [GIVEN_BY, { given: 'who gave' }],
   [WHO_IS_IT, {}],
+  [CAME_WHEN, { came: 'came in' }],
 ]
 
 const EMAIL = /[\w.+-]+@[\w-]+(?:\.[\w-]+)+/
 
 /** "Give to Tasnim", "Fahim ke dao", "Fahim dekhbe": who looks after a new lead, which is nothing known of it */
 const GIVEN_ON =
-  /^(?:(?:please )?(?:give|assign|hand|pass)(?: (?:it|this|him|her|them))?(?: over)? to (?<to>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?)|(?<ke>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?) ?(?:(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d|দ)[\p{L}\p{M}]+|(?:dekhbe|korbe|দেখবে|করবে)(?:n|ন)?))[\s.!।]*$/iu
+  /^(?:(?:please )?(?:give|assign|hand|pass)(?: (?:it|this|him|her|them))?(?: over)? to (?<to>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?)|(?<ke>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?) ?(?:(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d|দ)[\p{L}\p{M}]+|(?:dekhbe|korbe|দেখবে|করবে)(?:n|ন)?|(?:should|will|can|must) (?:call|take|handle|ring|have|get)(?: (?:him|her|it|them))?(?: (?:today|tomorrow|now))?))[\s.!।]*$/iu
 const HANDED_ON =
   /(?<![\p{L}\p{M}])(?:(?:give|assign|hand|pass)(?!\p{L}).* to|for)(?= \p{L})|(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d|দ)/iu
 
@@ -497,7 +560,9 @@ function newLeadIn(asked: string) {
     (isNamed &&
       ADDS_LEAD.exec([typed, mail].reduce((rest, one) => (one ? rest.replace(one, ', ') : rest), text))) ||
     []
-  const parts = (named.find(Boolean) ?? '').split(',').flatMap(part => part.replace(ENDS, '') || [])
+  const parts = (named.find(Boolean) ?? '')
+    .split(/,|(?<=\p{L}{3})\. (?=\p{L})/u)
+    .flatMap(part => part.replace(ENDS, '') || [])
   const contact = parts.find((part, place) => CONTACT.test(part) || (place && HAS_TITLE.test(part)))
   const given = parts.find((part, place) => place && GIVEN_ON.test(part))
   const { to, ke = to } = GIVEN_ON.exec(given ?? '')?.groups ?? {}
@@ -574,7 +639,7 @@ const PHONE_IN =
 const ADDS_LEAD = new RegExp(
   [
     `^(?:please )?${WE_HAVE}(?:(?:add|save|create) (.{2,80}?) as (?:an? )?(?:new )?lead`,
-    `(?:(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:[a-z]+ )?(?:lead|লিড)(?: ${ADDED_IN_BANGLA})?|(?:lead|লিড) ${ADDED_IN_BANGLA})(?: (?:called|named|for))?[\\s,:]+(.{2,80})`,
+    `(?:(?:(?:add|create|save|new|notun|নতুন|ekta|একটা|an?|the) )+(?:[a-z]+ )?(?:lead|লিড)(?: ${ADDED_IN_BANGLA})?|(?:lead|লিড) ${ADDED_IN_BANGLA})(?: (?:called|named|for))?[\\s,:]+(.{2,200})`,
     `(.{2,80}?)(?: ?(?:er|এর|ের))? (?:name?|naam) ?e (?:(?:notun|ekta) )*lead ${ADDED_IN_BANGLA}`,
     `(.{2,80}?)(?: ?(?:এর|ের))? নামে (?:(?:নতুন|একটা) )*(?:লিড|lead) ${ADDED_IN_BANGLA})[\\s.,।]*$`,
   ].join('|'),

@@ -43,9 +43,14 @@ const NOT_REACHED: Outcome[] = ['na', 'busy', 'off', 'wrong']
 
 /** "Wrong number for Nur Jahan, the right one is 01711 223344": that lead is no lost one. */
 function rightNumber(text: string) {
-  const { lead, right } = (RIGHT_NUMBER.exec(text) ?? RIGHT_IN_BANGLA.exec(text))?.groups ?? {}
+  const { lead, right } =
+    (RIGHT_NUMBER.exec(text) ?? RIGHT_IN_BANGLA.exec(text) ?? NOW_REACHED.exec(text))?.groups ?? {}
   return lead && right ? { lead, right: latinDigits(right), outcome: 'wrong number' as const } : undefined
 }
+/** "Harun or Rashid's email is harun@bismillah.example, add it", "tania apar notun number 01711223344": a colleague's stands elsewhere */
+const NOW_REACHED = writtenSo(
+  "^(?<lead>[^,;:\\d]{2,60}?)(?:['’]s| ?(?:er|r)|ের| এর|র) (?:(?:new|right|notun|নতুন) )?(?:e-?mail|phone|number|mobile|ইমেইল|ফোন|নম্বর|নাম্বার)(?: (?:number|no|id|address|নম্বর))?(?: ?(?:ta|টা))?(?: (?:is|now|ekhon|holo|হলো))*:? (?<right>[\\w.+-]+@[\\w-]+(?:\\.[\\w-]+)+|[0০]?[1১][\\d০-৯](?:[ -]?[\\d০-৯]){8})(?![\\d০-৯])",
+)
 /** "Uttara Mart er number bhul, notun number 01711223344" */
 const RIGHT_IN_BANGLA = writtenSo(
   '^(?<lead>[^,;:\\d]{2,60}?)(?: ?(?:er|r)|ের| এর|র) (?:(?:phone|ফোন) )?(?:number|no|নম্বর|নাম্বার) ?(?:ta|টা)? (?:bh?ul|vul|wrong|ভুল)(?: (?:chh?ilo|a[cs]h?e|ছিল|আছে))?[,;:.।] .{0,40}?(?:notun|thik|sh?othik|asol|new|right|নতুন|ঠিক|সঠিক|আসল)(?: ?(?:number|no|one|ta|নম্বর|নাম্বার|টা|hobe|holo|হবে|হলো))*:? (?<right>[0০]?[1১][\\d০-৯](?:[ -]?[\\d০-৯]){8})(?![\\d০-৯])',
@@ -119,8 +124,11 @@ export const logCallSkill = skill({
     if (closed) return { text: closed, isWritten: true }
     const lead = await oneLead(work, typed)
     if (right) {
-      const { name, email, biz: business } = lead
-      return leadCorrected(work, lead, { name, email, business, phone: right.replace(/\D/g, ''), note: '' })
+      const { name, email, phone, biz: business } = lead
+      const reached = right.includes('@')
+        ? { phone, email: right }
+        : { email, phone: right.replace(/\D/g, '') }
+      return leadCorrected(work, lead, { name, business, ...reached, note: '' })
     }
     const outcome = OUTCOMES[said]
     const { lists } = await openLeads(work)

@@ -3,6 +3,7 @@ import { meetingTold } from './meeting-told'
 
 test.each([
   ['azad er sathe meeting hoise, order dibe', 'it took place'],
+  ['azad er sathe meeting hoye geche, sample pathate hobe', 'it took place'],
   ['azad er sathe meeting hoy nai, uni ashen nai', 'they didn’t come'],
   ["the meeting with azad didn't happen, he never showed up", 'they didn’t come'],
   ['azad meeting e ashe nai', 'they didn’t come'],

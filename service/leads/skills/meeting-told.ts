@@ -35,7 +35,7 @@ const MEETING = '(?:meeting|demo|visit|মিটিং|ডেমো)(?:ta|টা
 const WITH = ' ?(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে)'
 const OVER = wordOf(
   'done|over|finished|complete|completed|went|happened',
-  'ho(?:i[sl]|ye?[cs])[a-z]+|holo|sh?esh|kor(?:lam|si|[e]?chh?i)|হয়েছে|হইছে|হলো?|শেষ|করলাম|করেছি|করছি',
+  'hoye (?:ge[cs]h?e|gelo)|হয়ে (?:গেছে|গেল)|ho(?:i[sl]|ye?[cs])[a-z]+|holo|sh?esh|kor(?:lam|si|[e]?chh?i)|হয়েছে|হইছে|হলো?|শেষ|করলাম|করেছি|করছি',
 )
 const MET = [
   writtenSo(`^(?:(?:i|we|just|have|had) )*met(?: with| up with)? (?:the lead )?${LEAD}${ENDS}`),

@@ -1,13 +1,25 @@
 import { formatTaka } from '../../../model/money-text'
 import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
-import { skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { pointsOf } from '../../kernel/points'
+import { skill, somebody, someDays, someForm, type Work } from '../../kernel/skill'
 import { thisMonth } from './figures-skills'
 import { openLeads } from './find-lead'
 
 /** "What is my target?", "how much is left?", "koto baki" */
 export const HOW_MUCH_LEFT = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:how (?:much|many)(?: more)?(?: (?:is|are|do i have|still))*(?: (?:left|missing|to go))?|(?:ar |আর )?(?:koto|koyta|কত|কয়টা) (?:baki|বাকি)(?: (?:ache|ase|আছে))?)[^\\p{L}\\p{M}]*$',
+)
+
+/** "How far is Fahim with his calls today?", "fahim er call koto dur": his calls against those of a day */
+const HOW_FAR_WITH_CALLS = writtenSo(
+  '^how (?:far|much|well)?(?: along)? ?(?:is|has|did) (?<who>\\p{L}+(?: \\p{L}+)??)(?: (?:with|on|got|get|through|done|along|doing))+(?: (?:his|her|the|their))? (?:calls?|calling|call target)(?!\\p{L})',
+  '|^(?<ke>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)??) ?(?:er|r|ের|র|এর) (?:call|কল)(?:er|ের)? (?:(?:target|টার্গেট) )?(?:koto ?dur|koto ?tuku|কত ?দূর|কতটুকু)',
+)
+/** "Whos behind on target?", "ke target er piche", "কে টার্গেটে পিছিয়ে": each seller is told */
+const WHO_IS_BEHIND = writtenSo(
+  "^(?=.*(?<![\\p{L}\\p{M}])(?:target|quota|calls?|টার্গেট|কল))(?=.*(?<![\\p{L}\\p{M}])(?:who(?:se|m)?(?:[’']?s)?|which seller|ke|kara|kar|কে|কারা|কার)(?![\\p{L}\\p{M}]))",
+  '.*(?<![\\p{L}\\p{M}])(?:behind|short|below|under|ahead|missed|reached|hit|pic?h?h?(?:e|iye)|পিছ|পেছ|এগি)',
 )
 
 export const salesTarget = skill({
@@ -23,16 +35,46 @@ export const salesTarget = skill({
     '{when} সেলস টার্গেট কতটুকু হয়েছে?',
     '{who} এর {when} সেলস টার্গেট কত হয়েছে?',
   ],
+  hears(text) {
+    const { ke, who = ke } = HOW_FAR_WITH_CALLS.exec(text)?.groups ?? {}
+    return WHO_IS_BEHIND.test(text) ? { each: text } : who ? { calls: text, who } : undefined
+  },
   takes: {
     when: someDays('which days; without them, this month'),
     who: somebody('one of the sellers; without it, all whom they see'),
+    each: someForm('only where they ask which sellers are behind or ahead, in their words', WHO_IS_BEHIND),
+    calls: someForm(
+      'only where they ask how far somebody is with their calls, in their words',
+      HOW_FAR_WITH_CALLS,
+    ),
   },
   next: (text, before) => (HOW_MUCH_LEFT.test(text) ? { skill: 'sales_target', values: before } : undefined),
-  async run(work, { when, who }) {
-    const { from, to, label } = when ?? thisMonth(work)
+  async run(work, { when, who, each, calls: isOfCalls }) {
+    // calls have a target for each day
+    const today = { from: work.today, to: work.today, label: 'today' }
+    const { from, to, label } = when ?? (each || isOfCalls ? today : thisMonth(work))
     if (from > work.today) return { text: noSalesTarget(work) }
     const { people, customers, revenue } = await work.ask('leads.figures.get', { from, to })
     const noTarget = noSalesTarget(work)
+    if (each) {
+      const { target } = await openLeads(work)
+      const sellers = people
+        .filter(({ id, calls, open, paying }) => id && (calls || open || paying))
+        .toSorted((one, other) => one.calls - other.calls)
+      return {
+        text: [
+          `The target is **${plural(target, 'call')} a day** for each, unless they just started. Made ${label}, the fewest first:`,
+          ...pointsOf(
+            sellers,
+            ({ id, name, calls, won }) =>
+              `${work.person(id, name)}: **${plural(calls, 'call')}**, ${plural(won, 'customer')} won`,
+            work.link('Leads', 'leads.team'),
+          ),
+          noTarget,
+        ].join('\n'),
+        found: plural(sellers.length, 'seller'),
+      }
+    }
     const seller = people.find(({ id }) => id === who?.id)
     if (who && !seller) return { text: `${who.name} has no sales that you can see. ${noTarget}` }
     const won = plural(seller ? seller.won : customers.won, 'customer')

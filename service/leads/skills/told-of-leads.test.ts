@@ -19,6 +19,7 @@ test.each([
     'Correct the lead Karim Islam',
     '01711000002',
   ],
+  ['Karim Islam’s email is karim@islam.example', 'Correct the lead Karim Islam', 'karim@islam.example'],
   ['Sunday is closed, book a meeting with Karim Islam on Monday at 3', 'Book a meeting', 'Mon 7 Dec, 15:00'],
   [
     'move the meeting with Karim Islam from Sunday to Monday at 3',

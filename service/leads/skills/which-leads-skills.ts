@@ -5,7 +5,7 @@ import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
-import { writtenSo } from '../../assistant'
+import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { eachCalled } from '../../kernel/each-named'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
@@ -21,6 +21,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { lastContact } from './call-skills'
 import { EVER } from './figures-skills'
 import {
   linkTo,
@@ -128,7 +129,9 @@ const which = skill({
     const noDay = about
       ? 'When a lead will buy isn’t kept here. The likeliest are those that are hot and were called.\n'
       : ''
-    const sources = named ? await sourcesCalled(work, named) : undefined
+    // "From Facebook yesterday, who has it?": each is told with its seller
+    const source = named?.replace(ASKS_MORE, '')
+    const sources = source ? await sourcesCalled(work, source) : undefined
     if (typeof sources === 'string') return { text: sources }
     const from = sources && sourceNames(sources)
     const since =
@@ -184,6 +187,8 @@ const which = skill({
     }
   },
 })
+
+const ASKS_MORE = /(?:^|[\s,]+)(?:and )?(?:who|whose|which|how|are|is|did|has)(?!\p{L}).*$/isu
 
 function byAge(leads: Lead[], age: string) {
   const oldest = leads.toSorted((one, other) => one.cameIn.localeCompare(other.cameIn))
@@ -396,6 +401,65 @@ const FOR_HOW_MUCH = new RegExp(
   'iu',
 )
 
+const OF_CUSTOMERS = '(?:customers?|clients?|buyers?|kreta|কাস্টমার|ক্লায়েন্ট|ক্রেতা|বায়ার)'
+const TALKS = '(?:talk|sp[eo]ke|call|contact|phone|rung|ring|touch|kotha|jogajog|কথা|কল|ফোন|যোগাযোগ)'
+const BUYS_AGAIN = '(?:b[ou]y(?!er)|bought|order|kin|কিন|অর্ডার)'
+const FOR_LONG =
+  '(?:for (?:a )?(?:long|while|ages|months)|in (?:a while|ages|months)|long(?:est)?|lately|recently|since|onek ?din|bohu ?din|অনেক ?দিন|বহু ?দিন)'
+/** "Which customers have we not talked to for long?", "আমার কোন কাস্টমার অনেকদিন কিছু কিনে নাই": of those who bought, and of no open lead */
+const LEFT_ALONE = writtenSo(
+  `^(?=.*(?<![\\p{L}\\p{M}])${OF_CUSTOMERS})(?=.*(?<![\\p{L}\\p{M}])(?:${TALKS}|${BUYS_AGAIN}))(?=.*(?<![\\p{L}\\p{M}])${FOR_LONG})`,
+  "(?=.*(?:(?<!\\p{L})(?:not|never|no|nobody|none|stopped|[a-z]+n['’]?t)(?!\\p{L})|(?<=[\\p{L}\\p{M}] ?)(?:nai|nei|ni|na|নাই|নেই|নি|না)(?![\\p{L}\\p{M}]))).*$",
+  `|^(?=.*(?<![\\p{L}\\p{M}])${OF_CUSTOMERS}).*(?<![\\p{L}\\p{M}])(?:quiet|silent|chup|চুপ)`,
+)
+const OF_LEADS = /lead|লিড/iu
+const ONLY_BUYS = writtenSo(`^(?!.*(?<![\\p{L}\\p{M}])(?:${TALKS}|quiet|silent|chup|চুপ))`)
+
+/** Longest ago first. Nobody is called again by plan once they bought, so the sale itself is often the last that is known. */
+async function leftAlone(
+  work: Work,
+  {
+    items,
+    asked,
+    since,
+    phones,
+    who,
+  }: { items: Lead[]; asked: string; since?: string; phones?: string; who?: { id: string } },
+): Promise<Found> {
+  const isOfSales = ONLY_BUYS.test(asked)
+  const { me } = await openLeads(work)
+  const those = items
+    .map(lead => {
+      const { how, on } = isOfSales ? { how: '', on: '' } : lastContact(lead)
+      const bought = lead.paidOn.slice(0, 10)
+      return on > bought ? { lead, how, on } : { lead, how: 'bought', on: bought }
+    })
+    .filter(({ on }) => !since || on < since)
+    .toSorted((one, other) => one.on.localeCompare(other.on))
+  const page = work.link('All leads', 'leads.list', { tab: 'closed' })
+  const what = isOfSales ? 'bought anything' : 'been spoken to'
+  if (!those.length)
+    return {
+      text: `No customer that you can see has not ${what}${since ? ` since ${shortDay(since, true)}` : ''}: see ${page}.`,
+    }
+  return {
+    text: [
+      isOfSales
+        ? `Leads hold when customers bought first; later orders stand in the books alone. **${plural(those.length, 'customer')}**, longest ago first:`
+        : `**${plural(those.length, 'customer')}**${since ? ` without a call, a meeting or a sale since ${shortDay(since, true)}` : ''}, longest ago first:`,
+      ...pointsOf(
+        those,
+        ({ lead, how, on }) =>
+          `${toReach(work, lead, phones)}${me.admin && !who ? `, ${ownerOf(me, lead)}` : ''}: ${how === 'bought' ? `bought on ${shortDay(on, true)}${isOfSales ? '' : ', and no call or meeting is noted since'}` : `last ${how} on ${shortDay(on, true)}`}`,
+        page,
+      ),
+    ].join('\n'),
+    found: plural(those.length, 'customer'),
+    parties: those.map(({ lead }) => lead.biz || lead.name),
+    isWritten: true,
+  }
+}
+
 const customers = skill({
   name: 'leads_customers',
   title: 'Look who bought from us',
@@ -422,16 +486,27 @@ const customers = skill({
     from: someSource,
     who: somebody('who won them; without it, all whom they see'),
     phones: somePhones,
+    quiet: someForm(
+      'only where they ask who was not spoken to, or bought nothing, for long: the whole question',
+      LEFT_ALONE,
+    ),
   },
+  hears: text => (LEFT_ALONE.test(text) ? { quiet: text } : undefined),
   // without a time, or of one seller, what was sold this month is another sum
   next: (text, { when, product, from, who }) =>
-    FOR_HOW_MUCH.test(text) && when && !product && !from && !who
-      ? { skill: 'leads_revenue', values: { when, won: 'won' } }
-      : undefined,
-  async run(work, { when, product, from: named, who, phones }) {
+    // "who are Tasnim's customers?", "kar sathe onekdin kotha hoy nai"
+    LEFT_ALONE.test(`customers ${text}`) && !OF_LEADS.test(text)
+      ? { skill: 'leads_customers', values: { who, quiet: `customers ${text}` } }
+      : FOR_HOW_MUCH.test(text) && when && !product && !from && !who
+        ? { skill: 'leads_revenue', values: { when, won: 'won' } }
+        : undefined,
+  async run(work, { when, product, from: named, who, phones, quiet }) {
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }
     const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
+    const since = daysIn(quiet ?? '', clockOn(work.today)).find(({ from }) => from < work.today)
+    if (quiet && items.length)
+      return leftAlone(work, { items, asked: quiet, since: since?.from, phones, who })
     const then = items.filter(
       ({ paidOn, cameFrom }) =>
         (!when || (paidOn.slice(0, 10) >= when.from && paidOn.slice(0, 10) <= when.to)) &&

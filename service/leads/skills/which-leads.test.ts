@@ -197,6 +197,24 @@ test('meetings, customers and lost leads are counted for the days asked for', as
 })
 
 test.each([
+  [
+    'which customers have we not talked to for long?',
+    /^\*\*1 customer\*\*, longest ago first:\n.*Noor Fashion.*last met on/,
+  ],
+  [
+    'amar kon customer onekdin kichu kine nai',
+    /later orders stand in the books.*\n.*Noor Fashion.*bought on Tue 1 Dec/,
+  ],
+  ['whos behind on target', /^The target is \*\*\d+ calls? a day/],
+  ['how far is Tanvir with his calls today', /Tanvir.* made \*\*0 calls\*\* today.*The target is/],
+  ['why did we lose Uttara Mart?', /Uttara Mart.*closed: Price too high/],
+  ['reopen Uttara Mart, they called back', /Reopen Uttara Mart: this waits/],
+  ['note on Noor Fashion: wants 50 more', /Write a note on Noor Fashion: this waits/],
+])('“%s” is told of just those leads', async (text, told) => {
+  expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
+})
+
+test.each([
   ['How many leads in April?', 'April 2026'],
   ['Customers won in June', 'June 2026'],
   ['How many leads in April last year?', 'April 2025'],

@@ -136,6 +136,8 @@ const ENDED = heard(
 const BEGUN = heard(
   `(?:(?:ami|amra|আমি|আমরা) )?(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:sh?uru|শুরু) (?:kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম)|(?:kore|করে) (?:di|দি)\\S+)(?: (?:aa?j(?:ke)?|ekhon|আজ(?:কে)?|এখন))?`,
 )
+/** "Reopen PRO-6": a lead that is opened again has no key */
+const REOPENED = heard(`re-?open (?:the (?:task|item) )?(${KEY})(?: again)?`)
 /** "Pause the sixth floor project", "sixth floor project ta bondho rakho" */
 const PROJECT_PAUSED = new RegExp(
   '^(?:(?:please )?pause (?:the |our )?([^,:?]{2,80}? project)|([^,:?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট)) ?(?:ta|টা|টি)? (?:(?:apatoto|আপাতত) )?(?:bondho|sthogit|pause|বন্ধ|স্থগিত) (?:rakh|kor|রাখ|কর)\\S*(?: d\\S+| দ\\S+)?)[\\s.!।]*$'.normalize(
@@ -681,6 +683,8 @@ const setStatus = skill({
     if (paused) return { item: paused, status: 'on hold' }
     const finished = (FINISHED.exec(text) ?? ENDED.exec(text))?.[1] ?? marked ?? told ?? toldInEnglish
     if (finished) return { item: finished, status: 'done', ...(note && { note }) }
+    const [, again] = REOPENED.exec(text) ?? []
+    if (again) return { item: again, status: 'to do' }
     const [, begun] = BEGUN.exec(text) ?? []
     if (begun) return { item: begun, status: 'started' }
     const cancelled = CANCELLED.exec(text)?.slice(1).find(Boolean)

@@ -18,7 +18,9 @@ export function eachOfThose(
   understand: (thinking: Thinking) => Use[],
 ): Use[] {
   const { text, some } = withThem(request.text)
-  const it = GIVEN_IT.exec(text)?.groups
+  const isUntaken = NOBODY_HAS.test(answerBefore(turn) ?? '')
+  // "Show Tasnim's late leads", "fahim ke dao": those are somebody's, so that he may get one or all
+  const it = (GIVEN_IT.exec(text) ?? (isUntaken ? undefined : GIVEN_TO.exec(text)))?.groups
   const taker = it && read(it.who ?? it.whom ?? '').people[0]?.text
   const gives = taker && turn.skills.find(({ name }) => name === 'lead_assign')
   const [lead, ...more] = (gives && justListed(turn)?.leads) || []
@@ -27,7 +29,7 @@ export function eachOfThose(
   const said = DONE_TO_THEM.exec(text)?.groups
   const given = GIVEN_IN_BANGLA.map(form => form.exec(text)?.groups?.who).find(Boolean)
   // those whom somebody has may not be meant, nor all of them
-  const isFree = !said && !given && NOBODY_HAS.test(answerBefore(turn) ?? '')
+  const isFree = !said && !given && isUntaken
   const taken = isFree ? GIVEN_TO.exec(text)?.groups : undefined
   if (!said && !given && !taken) return []
   const listed = justListed(turn, some)
@@ -110,7 +112,7 @@ const GIVEN_IT = writtenSo(
   `^${POLITELY}(?:give|assign|hand|pass) (?:it|this|that)(?: one| lead)? (?:over )?to (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)[\\s.!]*$`,
   '|^(?:[oe]i?ta|lead ?ta|এটা|ওটা|এইটা|ওইটা|লিডটা) (?<whom>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$',
 )
-const THEM = `(?:(?:e|o|oi|ei|se|she|sh?ob)gul[aoi]+|duitai|(?:এ|ও|ওই|এই|সে|সব)গুল(?:ো|া|োই|াই)|দুইটাই)`
+const THEM = `(?:(?:e|o|oi|ei|se|she|sh?ob)gul[aoi]+|duitai|sh?ob(?:ai)?|(?:এ|ও|ওই|এই|সে|সব)গুল(?:ো|া|োই|াই)|দুইটাই|সব)`
 const GIVE = '(?:(?:diye|assign kore|দিয়ে) )?d(?:ao|aw|en|in|io)|(?:(?:diye|দিয়ে) )?দ(?:াও|েন|িন|িও)'
 const GIVEN_IN_BANGLA = [
   `^${THEM} (?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:${GIVE})[\\s.!।]*$`,

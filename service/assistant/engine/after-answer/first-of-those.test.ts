@@ -37,6 +37,7 @@ test.each([
   [JOINED, 'ke sobar age join korse?', 'Of those, it is Sumi'],
   [JOINED, 'সবার পরে কে?', 'Of those, it is Hasina'],
   [JOINED, 'who joined last?', 'Of those, it is Hasina'],
+  [JOINED, 'when was the last', 'Of those, it is Hasina'],
   [LEAVE, 'who is the first?', 'Of those, it is Hasina'],
   [LEAVE, 'whose ends first?', 'Of those, it is Sumi'],
   [LEAVE, 'who is back first?', 'Of those, it is Sumi'],

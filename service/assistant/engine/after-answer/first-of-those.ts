@@ -18,8 +18,10 @@ export function firstOfThose(thinking: Thinking): string | undefined {
   const { call, turn, asked } = thinking
   const text = comparable(asked.text).trim()
   const { inEnglish, which = inEnglish } = WHEN_IS_ONE.exec(text)?.groups ?? {}
-  if (which && justLookedUp(thinking)) return dayOfOne(thinking, which)
-  const wanted = endAsked(text)
+  // "which of my customers bought uniforms?", "when was the last?": the latest, which may stand on top
+  const isLatest = which !== undefined && WAS_LAST.test(text)
+  if (which && !isLatest && justLookedUp(thinking)) return dayOfOne(thinking, which)
+  const wanted = isLatest ? 'last' : endAsked(text)
   if (!wanted || !justLookedUp(thinking)) return undefined
   const isFirst = wanted === 'first'
   const points = pointsTold(lastTold(turn.messages)).map(line => line.replaceAll(LINK, '$1'))
@@ -80,6 +82,9 @@ const ASKS_TIME = writtenSo(
 )
 const ASKS_DAY = writtenSo('(?<![\\p{L}\\p{M}])(?:when|kobe|কবে)(?![\\p{L}\\p{M}])')
 const A_TIME = /\d[hm]\b/
+const WAS_LAST = writtenSo(
+  '^(?:(?:and|so) )?when was the last|(?:sh?esh|শেষ)(?:er|ের)? ?(?:ta|bar|টা|বার)(?:r|র)? (?:kobe|কবে) (?:chh?ilo|silo|ho[iy]\\S*|ছিল|হয়েছে)',
+)
 const WHEN_IS_ONE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:when|until when|how long|for how long) (?:is|does|do|was|did|will|has) (?<inEnglish>the (?:first|second|third|last)(?: one)?)(?: \\p{L}+){0,3}',
   '|(?<which>(?:prothom|ditiyo|tritiyo|sh?esh|প্রথম|দ্বিতীয়|তৃতীয়|শেষ)(?:er|ের)? ?(?:jon|ta|ti|জন|টা|টি))(?:er|r|ের|র)? (?:kobe|koto ?din|koydin|কবে|কত ?দিন|কয় ?দিন)(?: [\\p{L}\\p{M}]+){0,2})[^\\p{L}\\p{M}\\p{N}]*$',

@@ -1,6 +1,7 @@
 import { asks, counts, saysLittle } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { isAmong } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { justLookedUp } from './last-used'
 import { LINK, lastTold, pointsTold, THAT_IS } from './points-told'
@@ -10,7 +11,14 @@ export function lineOfOne(thinking: Thinking): string | undefined {
   const { turn, request } = thinking
   const [who, ...others] = request.people
   const before = justLookedUp(thinking)
-  if (!who || others.length || !before || slotsOf(before.skill).some(([, { kind }]) => kind === 'person'))
+  // why it is that much, his own statement may tell
+  if (
+    !who ||
+    others.length ||
+    !before ||
+    WHY.test(request.text) ||
+    slotsOf(before.skill).some(([, { kind }]) => kind === 'person')
+  )
     return undefined
   const isAll = request.words.every(
     word => isAmong([who], word) || saysLittle(word) || asks(word) || counts(word) || HAS.test(word.typed),
@@ -24,4 +32,5 @@ export function lineOfOne(thinking: Thinking): string | undefined {
   return line && !more.length ? `${THAT_IS} ${line}` : undefined
 }
 
+const WHY = writtenSo('(?<![\\p{L}\\p{M}])(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
 const HAS = /^(?:ha[sd]|have|holds?|gets?|got|owns?|ach?h?e|ase|pa[iy]\p{L}*|আছে|পা\S*)$/iu

@@ -91,9 +91,12 @@ function withItNamed(call: ReadCall, turn: Turn, use: Use, before: Use[]): Use {
   return { ...use, values: skill.takes.it ? { ...use.values, it: UNSAID } : rest }
 }
 
-/** "Did we make money?", "ask Kamal to explain the biggest one": the biggest of what, no list told */
+/**
+ * "Did we make money?", "ask Kamal to explain the biggest one": the biggest of what, no list told; "have Tasnim call the school one", where
+ * two customers are schools
+ */
 const BIGGEST =
-  /^(?:\p{L}+ ){1,4}?the (?:biggest|largest|highest|smallest|lowest|worst) one(?!\p{L})(?! (?:of|in|from|on|at|that|which|with|we|you|i) )/iu
+  /^(?:\p{L}+ ){1,4}?the (?!(?:right|wrong|same|new|old|other|next|last|first|second|third|red|blue|black|white|green|big|small)(?!\p{L}))\p{L}{3,} one(?!\p{L})(?! (?:of|in|from|on|at|that|which|with|we|you|i) )/iu
 const ONE: Unsaid = { word: 'one', isMany: false, withThing: thing => thing }
 
 /** "Whose NID is missing?", "sobai ke bolo sonibar niye ashte": everybody would wonder what. */

@@ -23,6 +23,7 @@ test.each([
     'if he needs more',
     'it will be Saturday',
   ],
+  ...['i agree', 'ami raji', 'I want to come along', 'i want to join'],
   ...['A reminder: before Wednesday', "that's not ok", 'I take one', "it's urgent", "it's fine"],
   ...['onno din nite', 'pore nite', 'ekdin er beshi hobe na', 'robibar er moddhe', 'ar jeno na hoy'],
   ...['bank er jonno lagbe', 'hobe na, onek kaj', 'ami parbo na', 'joldi dite', 'kal pabe'],

@@ -130,11 +130,15 @@ const THOSE_IN_BANGLA = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:e|o|sh?e|oi)gul[ao]|(?:এ|ও|সে)গুল(?:া|ো))(?![\\p{L}\\p{M}])',
 )
 
+const LEAD_FIRST = /^- \[[^\]]+\]\(leads:\d+\)/
 const linesOf = (who: unknown, told: string) =>
   who
     ? told
         .split('\n')
-        .filter(line => line.startsWith('- ') && line.includes(givenName(String(who))))
+        // the lead Iqbal Mahmud isn't with Mahmud
+        .filter(
+          line => line.startsWith('- ') && line.replace(LEAD_FIRST, '').includes(givenName(String(who))),
+        )
         .join('\n')
     : ''
 

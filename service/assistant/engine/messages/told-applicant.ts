@@ -36,6 +36,6 @@ export async function toldApplicant(
 const TO_HER =
   /^((?:(?:please|pls|ok|and|can you|could you)[\s,]+)*(?:tell|ask|inform|message|text|write(?: to)?|remind) )(?:her|him)(?!\p{L})/iu
 const TOLD = [
-  '^(?:(?:please|pls|ok|and|can you|could you)[\\s,]+)*(?:tell|ask|inform|message|msg|text|e?-?mail|write(?: to)?|remind|let) (?<one>\\p{L}{3,})(?: (?<other>\\p{L}{3,}))?',
+  '^(?:(?:please|pls|ok|and|can you|could you)[\\s,]+)*(?:tell|ask|inform|message|msg|text|e?-?mail|write(?: to)?|remind|let) (?!(?:him|her|them|that|this|the|our|all)(?!\\p{L}))(?<one>\\p{L}{3,})(?: (?<other>\\p{L}{3,}))?',
   '^(?<one>[\\p{L}\\p{M}]{3,}?)(?: (?<other>[\\p{L}\\p{M}]{3,}?))? ?(?:ke|re|কে|রে) (?:\\S+ ){0,20}?(?:bol|jan[ai]|l[ei]kh|msg|mess?age|mone kor|বল|জান[াি]|ল[েি]খ|মেসেজ|মনে কর)',
 ].map(form => writtenSo(form))

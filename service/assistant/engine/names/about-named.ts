@@ -250,6 +250,8 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
     word.typed.length < LONGEST &&
     !isDoneToIt(request, word) &&
     ![saysLittle, asks, denies, meansOther].some(is => is(word)) &&
+    // “till the end of the month” isn't the work “Order needles for two months”
+    !LENGTH_OF_TIME.test(word.typed) &&
     // "PRO-9" is a key, and no part of a procedure's name
     !/^-\d/.test(request.text.slice(word.end)) &&
     !DOES.test(request.text.slice(0, word.at)) &&
@@ -303,6 +305,9 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
   return isCommon && !isTurned && !isName && !isWork ? undefined : thing
 }
 
+const LENGTH_OF_TIME = writtenSo(
+  '^(?:days?|weeks?|months?|years?|mash?|din|bochh?or|sh?oppt?aho?|মাস|দিন|বছর|সপ্তাহ)$',
+)
 const [MOST_SEARCHED, MOST_FOUND, LONGEST] = [12, 20, 60]
 
 /** "Confirm it for me", "confirm kore dao": what is done to it isn't the work “Confirm the trims”. */

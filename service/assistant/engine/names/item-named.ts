@@ -62,6 +62,8 @@ export function withItemOfList(
     const isOnly = list.filter(one => ASKER_FIRST.exec(one)?.[1] === asker).length === 1
     const request = isOnly ? requestIn(point) : asker && (leaveIn(point) ?? 'it')
     const called = KEY_FIRST.exec(point)?.[1] ?? request ?? titleIn(point)
+    // “prothom ta Fahim ke dao”: by its name alone, nothing says that it is given, and not written to
+    if (called && IS_LEAD.test(point) && GIVEN_AT_END.test(text)) return `${called} lead ta`
     return called ? `${called}${OF_IT.exec(said)?.[0].replace('r', ' er').replace('র', ' এর') ?? ''}` : said
   }
   // "what's the biggest one?" is answered from the list itself
@@ -143,6 +145,11 @@ const WHY_LATE = writtenSo(
 /** "Prothom tar tarikh", "প্রথমটার তারিখ" */
 const OF_IT = /(?<=t[ai]|jon|ট[াি]|জন)[rর]$/iu
 
+const IS_LEAD = /^- \[[^\]]+\]\(leads:/
+const GIVEN_AT_END = writtenSo(
+  '[\\p{L}\\p{M}] ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in|io)|দ(?:াও|েন|িন|িও))[\\s.!।]*$',
+)
+
 const GIVEN_TO_DO = new RegExp(
   '^(?<job>.{3,120}? (?:kora|করা))(?:r|র) (?:kaj|task|dayitt?o|কাজ|টাস্ক|দায়িত্ব) ?(?:ta|টা)? (?<who>[\\p{L}\\p{M} ]{2,40}?) ?(?:ke|কে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$'.normalize(
     'NFKC',
@@ -160,7 +167,7 @@ function oldestOf(list: string[], today: string) {
 }
 
 const OLDEST = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue) (?:one|item|task)|(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:pur[ao]no?|পুর(?:ান|ানো|নো|োনো)) ?(?:tar?|টার?))(?=(?:কে)?(?![\\p{L}\\p{M}]))',
+  '(?<![\\p{L}\\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue)(?: (?:one|item|task|lead)|(?= to \\p{L}))|(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:pur[ao]no?|পুর(?:ান|ানো|নো|োনো)) ?(?:tar?|টার?))(?=(?:কে)?(?![\\p{L}\\p{M}]))',
 )
 /** Which of those listed that is, nothing there tells: they are asked. */
 const SOME_ONE = new RegExp(

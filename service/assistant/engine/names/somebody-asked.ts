@@ -81,5 +81,5 @@ const TOLD = writtenSo(
 
 /** "… ask her to call", "তাসনিমকে দিয়ে দাও", "ke bolo office bondho" */
 const WANTS_DONE = writtenSo(
-  '^(?:(?:and|so|please|pls) )*(?:tell|ask|inform|message|take|send)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:d(?:ao|en|in)|kor(?:o|en|un)|bol(?:o|en|un)|jana(?:o|n)|দ(?:াও|েন|িন)|কর(?:ো|েন|ুন)|বল(?:ো|েন|ুন)|জানা(?:ও|ন))(?![\\p{L}\\p{M}])',
+  '^(?:(?:and|so|please|pls) )*(?:tell|ask|inform|message|take|send)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:niye (?:jao|jan|asho|ano)|(?:shor|sor|pich)a(?:o|n)|নিয়ে (?:যাও|যান|আসো|আনো)|(?:সর|পিছ)া(?:ও|ন)|d(?:ao|en|in)|kor(?:o|en|un)|bol(?:o|en|un)|jana(?:o|n)|দ(?:াও|েন|িন)|কর(?:ো|েন|ুন)|বল(?:ো|েন|ুন)|জানা(?:ও|ন))(?![\\p{L}\\p{M}])',
 )

@@ -205,8 +205,9 @@ export const COUNTED = writtenSo(
 
 const OF_IT = /(?<!\p{L})(?:it|that|this)(?!\p{L})/iu
 
-/** "Who decides?" and "who decides on her?" aren't about whoever has the task “Decide on the picnic”. */
-const WHO_ACTS = /^(?:(?:and|so) )?who $/i
+/** "Who decides?" isn't about whoever has the task “Decide on the picnic”, nor "did he call?" about “Call Shahana”. */
+const WHO_ACTS =
+  /^(?:(?:and|so) )?(?:who (?:(?:has|did|does)(?: ?n['’]?t| not)? )?|(?:did|has|does|will) (?:s?he|they|any(?:one|body)|some(?:one|body)) )$/i
 
 /** "Who is the fire officer?" asks for nobody's work. */
 const WHO_IS = /^who(?:['’]?s| is| are| was) /iu

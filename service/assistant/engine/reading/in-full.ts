@@ -43,6 +43,9 @@ const HURRIED: [RegExp, string][] = [
   // "bank e koto ase r ei soptahe koto dite hobe"
   [/(?<=(?<!\p{L})(?:a[cs]h?h?e|hobe|ho(?:i|y|ye)(?:s|chh?)e|holo|lagbe|pare|chai) )r(?= \p{L})/giu, 'ar'],
   [/^aa+r(?= \p{L})/iu, 'ar'],
+  [/(?<= )agee(?= )/giu, 'age'],
+  // "how many of januarys leads became customers"
+  [/(?<!\p{L})(january|february|october|november|december)s(?= \p{L})/giu, '$1'],
   [/(?<!\p{L})inst(?:e|a|ae)?d(?!\p{L})/giu, 'instead'],
   // "nusrat fire ashbe kobe" is back then, and nothing burns
   [

@@ -32,5 +32,5 @@ const SIGNS_LAST = writtenSo(
 /** "Ok so can you tell …", "um tell …", "good morning can you write to …": whoever dictates begins like that. */
 const BEFORE_ORDER = writtenSo(
   '^\\s*(?:(?:u+m+|u+h+|e+r+m*|h+m+|ok(?:ay)?|so|well|hi+|hello|hey|good (?:morning|afternoon|evening)|sh?[uv]b?h?o sh?okal|(?:as+alamu? ?(?:o )?)?(?:w?alaikum|salam))(?:[\\s,.!…–-]+|$))+',
-  '(?=(?:(?:can|could|would|will) (?:you|u)|tell|ask|remind|message|write to|let \\p{L}+ know|i (?:need|want)|add|book) \\p{L})',
+  "(?=(?:(?:can|could|would|will) (?:you|u)|tell|ask|remind|message|write to|let \\p{L}+ know|i (?:need|want)|add|book|show|(?:who|what|which|how|when|where)(?:[’']?s)?) \\p{L})",
 )

@@ -47,11 +47,16 @@ export function titleOf(lines: string[], question: string) {
 
 /** What is to come says all of it, how far off it was aside; "Monir Hossain: Mon 4 Jan" doesn't say what of. */
 export function titleBefore(line: string, question: string) {
+  const lead = LEAD_STANDS.exec(line)?.[1]
+  if (lead) return `Follow up with ${lead}`
   const title = (line.split(';')[0] ?? '')
     .replace(HOW_WORK_STANDS, ', ')
     .replace(/(?:, in \d+ \p{L}+)?[\s.:]+$|, in \d+ \p{L}+$/u, '')
   return question && (ONLY_DATED.test(title) || DATE_FIRST.test(title)) ? `${title} (${question})` : title
 }
+
+/** "Tania Sultana (Green Valley Resort): Reached, warm, …, next due on Tue 9 Feb" */
+const LEAD_STANDS = /^(?:- )?([^:]{2,120}): .*, next due on /s
 
 /** "MER-8 Packing list: To do · Rakib Hasan · due Sun 28 Feb": how it stood then says nothing later. */
 const HOW_WORK_STANDS = /(?<=^(?:- )?\p{Lu}+-\d+ [^:·]+): (?:[^·]+ · )+(?=due )/u
