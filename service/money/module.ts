@@ -62,6 +62,7 @@ import { invoiceSkills } from './skills/invoice-skills'
 import { moneySkills } from './skills/money-skills'
 import { ownExpense } from './skills/own-expense-skill'
 import { missingPapers } from './skills/papers-skill'
+import { openAdvances } from './skills/advances-skill'
 import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { shareOfCosts } from './skills/share-of-costs-skill'
@@ -162,6 +163,7 @@ export const money: Module = {
       ...booksSkills,
       // before whatever else takes a customer's name, as it tells how they stand
       ...partySkills,
+      openAdvances,
       ...invoiceSkills,
       ...resultSkills,
       shareOfCosts,

@@ -218,6 +218,11 @@ export const REMINDS_THEM = new RegExp(
   'iu',
 )
 
+/** "Has a reminder gone out for it?", "reminder ki pathano hoise": nothing here sends one */
+const WAS_REMINDED = writtenSo(
+  '^(?:(?:and|so) )?(?:has|have|was|were|did) (?:.{1,40} )?(?:reminders?|reminded?)(?!\\p{L}).{0,30}$|^(?:reminder|রিমাইন্ডার) (?:ki |কি )?(?:path|gese|g[ei]y|d[ei]|পাঠ|গে|দে|দি)[\\p{L}\\p{M}]*.{0,20}$',
+)
+
 /** "When was this sent?": each line says of which day it is */
 const WHEN_SENT = new RegExp(
   `^(?:and |so )?(?:when|on (?:which|what) (?:day|date)) (?:was|were|did (?:we|you)) (?:it|this|that|they|these|those|them)?(?: (?:one|ones|invoices?))?(?: ?(?:sent|issued|made|send|issue))(?: (?:it|this|that|them|these|those))?[^\\p{L}\\p{N}]*$|^(?:(?:eta|ota|egul[ao]|ogul[ao]|এটা|ওটা|এগুলো|ওগুলো) )?(?:kobe|কবে) (?:patha\\S+|পাঠা\\S+)(?: (?:hoi?s\\S+|hoyech?h?\\S+|হয়ে\\S+|হইছে))?[^\\p{L}\\p{N}]*$`.normalize(
@@ -512,8 +517,12 @@ async function unpaidInvoices(work: Work, { customer }: { customer?: string | un
 /** Of the one customer who was named, or of all. */
 function ofCustomer(work: Work, items: InvoiceRow[], customer = '') {
   const named = EVERY_CUSTOMER.test(customer) ? '' : customer
-  return { named, theirs: named ? work.called(items, ({ party_name }) => party_name, named) : items }
+  const theirs = named ? work.called(items, ({ party_name }) => party_name, named) : items
+  // "which are late?", "remind the biggest one": that stands there by its number
+  return { named, theirs: theirs.length ? theirs : items.filter(one => isNumber(one, named)) }
 }
+
+const isNumber = ({ mushak_no }: InvoiceRow, typed: string) => plainName(mushak_no) === plainName(typed)
 
 async function allUnpaid(work: Work): Promise<Found | { items: InvoiceRow[]; page: string }> {
   const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
@@ -525,7 +534,7 @@ async function unpaidBy(work: Work, customer: string): Promise<Found> {
   const unpaid = await allUnpaid(work)
   if ('text' in unpaid) return unpaid
   const { items, page } = unpaid
-  const theirs = work.called(items, ({ party_name }) => party_name, customer)
+  const { theirs } = ofCustomer(work, items, customer)
   if (!theirs.length) {
     const [known] = work.called((await work.ask('acc.parties.list')).items, ({ name }) => name, customer)
     if (known)
@@ -574,13 +583,17 @@ const isPaid = skill({
   },
   takes: { number: needed(someText('its number, such as “INV-12”'), 'Which invoice?') },
   next: (text, { number }) =>
-    number && MORE_OF_IT.test(text) ? { skill: 'money_invoice', values: { number } } : undefined,
+    REMINDS_THEM.test(text) || WAS_REMINDED.test(text)
+      ? { skill: 'money_remind', values: { customer: number } }
+      : number && MORE_OF_IT.test(text)
+        ? { skill: 'money_invoice', values: { number } }
+        : undefined,
   async run(work, { number }) {
     const [{ items, next }, entries] = await Promise.all([
       work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE }),
       entriesCalled(work, number),
     ])
-    const open = items.find(({ mushak_no }) => plainName(mushak_no) === plainName(number))
+    const open = items.find(one => isNumber(one, number))
     const page = work.link('Invoices', 'money.invoices')
     if (!open && !entries.length) return { text: `I can't find an invoice “${number}”: look in ${page}.` }
     const standing = open
@@ -661,6 +674,8 @@ const sent = skill({
         parties: partiesOf(named),
         isWritten: true,
       }
+    if (isOfOne && !named.length && !asked && !next)
+      return { text: `No invoice to ${customer} is recorded: see ${page}.`, parties: [customer], isWritten: true }
     // the newest come first
     if (next && (items.at(-1)?.issued_on ?? '') >= when.from)
       return { text: `There are more than I can count: they stand in ${page}.` }

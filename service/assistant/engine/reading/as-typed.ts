@@ -46,6 +46,15 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu,
     '',
   ],
+  // "how do you get to that number?", "eta kivabe hisab korla"
+  [
+    writtenSo(
+      '^(?:(?:and|but|so) )?how (?:do|did|have) (?:you|we|they) (?:get|got|come|came|arrive|arrived) (?:to|at|up with) (?:that|this|the|those|these) (?:number|figure|amount|sum|total|result)s?[^\\p{L}]*$',
+      '|^(?:(?:and|but|so) )?how (?:do|did|have|is|was) (?:you |we |they )?(?:(?:that|this|it) )?(?:work(?:ed)?|calculated?)(?: (?:that|this|it))?(?: out)?[^\\p{L}]*$',
+      '|^(?:(?:eta|ota|এটা|ওটা) )?(?:kivabe|kibhabe|কীভাবে|কিভাবে) (?:hisab|হিসাব) (?:kor|কর|ho|হ)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
+    ),
+    'why?',
+  ],
   // "Kal to bondho, tai na?": whatever they expect, they ask
   [
     writtenSo(
