@@ -67,7 +67,7 @@ export const GROWS = writtenSo(
 /** "By when do they have to pay?", "টাকা কবে দেওয়ার কথা", "due date er por koto din hoise": the word that asks, as a name may stand behind it */
 const WHEN_TO_PAY = writtenSo(
   '(?<!\\p{L})(?:by )?(?:when|what (?:day|date))(?= (?:is|are|was|were|does|do|did|should|must|has|have) (?:.{1,50} )?(?:due|pay)(?!\\p{L}))|(?<=^(?:and )?)by when(?=[^\\p{L}]*$)',
-  '|(?<!\\p{L})due (?:date|day)s?(?!\\p{L})|(?:ডিউ|শেষ) (?:ডেট|তারিখ)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:kobe|কবে)(?= (?:.{1,20} )?(?:due|(?:d[eiy]|p[a]|[ae]s|দ|পা|আস)[\\p{L}\\p{M}]* (?:kotha|কথা))(?![\\p{L}\\p{M}]))',
+  '|(?<!\\p{L})due(?: (?:date|day)s?(?!\\p{L})|(?= (?:this|next|tomorrow|today|(?:in|on|by|until) [\\p{L}\\d]))(?!\\p{L}))|(?:ডিউ|শেষ) (?:ডেট|তারিখ)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:kobe|কবে)(?= (?:.{1,20} )?(?:due|(?:d[eiy]|p[a]|[ae]s|দ|পা|আস)[\\p{L}\\p{M}]* (?:kotha|কথা))(?![\\p{L}\\p{M}]))',
 )
 
 /** "Have they paid any of it yet?", "did they pay a part?", "ora ki kichu dise" */
@@ -211,6 +211,7 @@ export const WHICH_INVOICES = writtenSo(
 export const REMINDS_THEM = new RegExp(
   [
     '^(?:(?:and|so|ok|please|pls|can you)[\\s,]+)*(?:send (?:(?:them|him|her|it|those|these)(?: all)? (?:an? )?(?:payment )?reminders?|(?:an? )?(?:payment )?reminders? to (?:them|him|her|it|those|these)(?: all)?)|remind (?:them|him|her|those|these)(?: all)?(?: to pay)?)(?: please| now)?[^\\p{L}\\p{N}]*$',
+    '|^(?:(?:please|pls|and|so|ok)[\\s,]+)*write (?:to )?(?:them|him|her) (?:that|about|to|we|i)(?!\\p{L}).+$',
     '|^(?:(?:ar|tahole|আর|তাহলে) )?(?:(?:o|ta|e)der|take|oke|(?:ও|তা|এ)দের|তাকে|ওকে) ?(?:ke |কে )?(?:(?:ekta|akta|একটা) )?(?:(?:payment )?(?:reminder|tagada|রিমাইন্ডার|তাগাদা) (?:path|d|পাঠ|দ)|(?:mone koriye|মনে করিয়ে) [dদ])[\\p{L}\\p{M}]+[^\\p{L}\\p{M}\\p{N}]*$',
   ]
     .join('')

@@ -35,6 +35,8 @@ test.each([
   ['send the report by Wednesday', 'বৃহস্পতিবার', 'send the report by Thursday'],
   ['send the report by Wednesday', 'kal sokaler moddhe', 'send the report by tomorrow morning'],
   ['call me today', 'kal', 'call me tomorrow'],
+  ['file the return before the 15th', 'make it the 10th', 'file the return before the 10th'],
+  ['file the return before the 15th', 'after the 10th', 'file the return after the 10th'],
   ['রিপোর্ট বুধবার দিতে', 'brihospotibar', 'রিপোর্ট বৃহস্পতিবার দিতে'],
   ['রিপোর্ট আজকের মধ্যে দিতে', 'কাল সকালের মধ্যে', 'রিপোর্ট কাল সকালের মধ্যে দিতে'],
   ['রিপোর্ট আজকের মধ্যে দিতে', 'কাল', 'রিপোর্ট কালকের মধ্যে দিতে'],

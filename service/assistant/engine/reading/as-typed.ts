@@ -58,6 +58,9 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     'why?',
   ],
+  // "gotomash er cheye", "eimashe", "গতমাসে"
+  [/(?<!\p{L})(goto|agami|ei)(?=mas?h?(?:e|er)?(?!\p{L}))/giu, '$1 '],
+  [/(?<![\p{L}\p{M}])(গত|আগামী|এই)(?=মাস(?:ে|ের)?(?![\p{L}\p{M}]))/gu, '$1 '],
   // "Kal to bondho, tai na?": whatever they expect, they ask
   [
     writtenSo(
