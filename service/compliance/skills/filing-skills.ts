@@ -28,8 +28,8 @@ import {
   someMonth,
   someText,
   Unclear,
-  wordOf,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { saidToBeDone } from './filing-act-skills'

@@ -21,7 +21,13 @@ export const openAdvances = skill({
   ],
   takes: {},
   async run(work) {
-    const days = { from: '2000-01-01', to: work.today, sign: 1 as const, hwm: Number.MAX_SAFE_INTEGER, label: '' }
+    const days = {
+      from: '2000-01-01',
+      to: work.today,
+      sign: 1 as const,
+      hwm: Number.MAX_SAFE_INTEGER,
+      label: '',
+    }
     const page = work.link('the ledger', 'money.reports', { kind: 'gl' })
     const [staff = [], others = []] = await Promise.all(
       [TO_STAFF, ADVANCES].map(async account => {

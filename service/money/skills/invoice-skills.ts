@@ -676,7 +676,11 @@ const sent = skill({
         isWritten: true,
       }
     if (isOfOne && !named.length && !asked && !next)
-      return { text: `No invoice to ${customer} is recorded: see ${page}.`, parties: [customer], isWritten: true }
+      return {
+        text: `No invoice to ${customer} is recorded: see ${page}.`,
+        parties: [customer],
+        isWritten: true,
+      }
     // the newest come first
     if (next && (items.at(-1)?.issued_on ?? '') >= when.from)
       return { text: `There are more than I can count: they stand in ${page}.` }

@@ -17,7 +17,8 @@ export async function toldApplicant(
   const text = spokenOf ? typed.replace(TO_HER, `$1${spokenOf}`) : typed
   const { one, other = '' } = TOLD.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
   // “him” stands in Rahima
-  if (!one || wordsOf(one).some(meansOther) || !turn.skills.some(({ name }) => name === 'find_applicant')) return undefined
+  if (!one || wordsOf(one).some(meansOther) || !turn.skills.some(({ name }) => name === 'find_applicant'))
+    return undefined
   if (peopleNamed(call, one).people.length) return undefined
   for (const typed of isInFull ? [`${one} ${other}`] : new Set([`${one} ${other}`.trim(), one])) {
     const { groups } = await call.ask('search.all', typed, { only: 'candidates', limit: 1 })
