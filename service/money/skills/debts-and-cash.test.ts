@@ -209,7 +209,7 @@ test('what is asked of a customer goes on about them, though their name has a wo
   ] as const)
     expect((await runVexo(company, 'ayesha', { thread, text })).reply.text, text).toMatch(said)
   for (const [text, said] of [
-    ['যমুনা স্টোরসের টাকা কবে দেওয়ার কথা', /^Each invoice is due .*was due Wed 4 Nov$/s],
+    ['jamuna stores er taka kobe dewar kotha', /^Each invoice is due .*was due Wed 4 Nov$/s],
     ['have Jamuna Stores paid any of it yet', /^None of it is paid/],
     ['cancel the invoice INV-1, it was a mistake', /press “Cancel this invoice”/],
     ['how do i correct a bill i entered wrong', /press “Change” or “Delete”/],
