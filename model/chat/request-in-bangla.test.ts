@@ -6,6 +6,7 @@ test.each([
   ['sample ta kal sokale ready rakhte.', 'sample ta kal sokale ready rakhben.'],
   ['kal deri na korte', 'kal deri korben na'],
   ['line 2 te jaite', 'line 2 te jaben'],
+  ['phone kore taka ta chaite', 'phone kore taka ta chaben'],
   ['কাগজগুলা পাঠাইতে', 'কাগজগুলা পাঠাবেন'],
   ['ekjon lok dite line 2 te', 'ekjon lok diben line 2 te'],
   ['কাল ৮টার আগে যেন আসে', 'কাল ৮টার আগে আসবেন'],

@@ -137,7 +137,7 @@ const SO_THAT =
 const ASKED_FOR = new Map(
   [
     ...`
-আস কর রাখ আন থাক দেখ পাঠা জানা বল লিখ লেখ খুল খোল পর ধর চালা বস শুন ছাড় কিন বুঝ শিখ উঠ নাম ফেল তুল কাট ডাক গুন মাপ বাঁধ লাগা বাড়া বসা দেখা বানা সরা মিলা বুঝা শিখা থামা নামা পিছা বদলা মেলা কমা উঠা ওঠা গোছা ঢুকা ঢোকা সারা সামলা
+আস কর রাখ আন থাক দেখ পাঠা জানা বল লিখ লেখ খুল খোল পর ধর চালা বস শুন ছাড় কিন বুঝ শিখ উঠ নাম ফেল তুল কাট ডাক গুন মাপ বাঁধ লাগা বাড়া বসা দেখা বানা সরা মিলা বুঝা শিখা থামা নামা পিছা বদলা মেলা কমা উঠা ওঠা গোছা ঢুকা ঢোকা সারা সামলা চা
 `
       .trim()
       .split(/\s+/)
@@ -145,7 +145,7 @@ const ASKED_FOR = new Map(
       .flatMap(stem => ['', ...(stem.endsWith('া') ? ['ই'] : [])].map(i => [`${stem}${i}তে`, `${stem}বেন`])),
     ...`
 ash as kor rakh an thak dekh patha jana bol likh lekh khul khol por dhor chala bosh bos shun sun char chhar kin bujh shikh uth nam fel tul kat dak gun map
-laga bara bosha dekha bana shora sora mila bujha shikha thama nama picha bodla mela koma utha otha gucha dhuka dhoka shara samla shamla
+laga bara bosha dekha bana shora sora mila bujha shikha thama nama picha bodla mela koma utha otha gucha dhuka dhoka shara samla shamla cha
 `
       .trim()
       .split(/\s+/)

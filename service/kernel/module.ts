@@ -272,6 +272,8 @@ export interface SearchSource<T = any> {
   among(call: ReadCall): Findable<T>[]
   /** the one whose short code was typed, such as "OPS-12"; it stands before the others */
   withCode?(call: ReadCall, typed: string): Rec<T> | undefined
+  /** what the firms among them are called: the same list until one changes */
+  firms?(call: ReadCall): readonly string[]
   /** what stands behind others that fit as well */
   last?: Where<T>
   /** the column with its day: the nearest comes first, where others would show the newest */

@@ -56,6 +56,7 @@ import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
+import { openAdvances } from './skills/advances-skill'
 import { booksSkills } from './skills/books-skills'
 import { compare } from './skills/compare-skill'
 import { invoiceSkills } from './skills/invoice-skills'
@@ -162,6 +163,7 @@ export const money: Module = {
       ...booksSkills,
       // before whatever else takes a customer's name, as it tells how they stand
       ...partySkills,
+      openAdvances,
       ...invoiceSkills,
       ...resultSkills,
       shareOfCosts,

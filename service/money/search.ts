@@ -2,7 +2,7 @@ import { shortDate } from '../../model/dates'
 import { partyRolesText } from '../../model/money/party'
 import { formatMoney } from '../../model/money-text'
 import type { SearchSource } from '../kernel/module'
-import { seenParty } from './contacts/parties'
+import { firmNames, seenParty } from './contacts/parties'
 import { Parties, type StoredParty } from './contacts/party-records'
 import { type Journal, Journals } from './ledger/ledger-records'
 
@@ -28,6 +28,7 @@ const contacts: SearchSource<StoredParty> = {
   listedBy: 'acc.parties.list',
   kind: Parties,
   among: () => [{ where: { removed: false } }],
+  firms: firmNames,
   hit: (_call, party) => ({
     id: party.id,
     title: party.name,

@@ -7,10 +7,11 @@ import type { SearchKind } from '../../../model/shell/search'
 import type { Skill, Slot } from '../../kernel/skill'
 import { type Learned, learn, likelihoods, numberOf, readerOf, sharesOf, supportFor } from './learn'
 import { marksOf, partsOf, wordMarks } from './marks'
+import { isOfSomebody } from './names/of-somebody'
 import type { Request } from './reading/read-request'
 import { saysMuch, type Word } from './reading/read-words'
 import { indexOf, type SkillIndex } from './reading/skill-index'
-import { inSpan } from './reading/spans'
+import { inSpan, isAmong } from './reading/spans'
 import { readSayings } from './sayings'
 
 /** A skill by how likely it is what a request means. */
@@ -34,6 +35,7 @@ export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Reques
       skill && skill.module !== module && !isSaidFor(index, word, skill)
     const isStrange = skill !== undefined && request.people.length > 0 && !takesSomebody(index, skill)
     if (skill && request.things.some(({ kind }) => !takesThing(skill, kind))) return 0
+    if (skill && request.firms.length && isOfOthers(skill)) return 0
     return chance * UNFIT ** (subjects.filter(isOff).length + Number(isStrange))
   })
   const all = sumOf(left)
@@ -91,6 +93,12 @@ const takesSomebody = (index: SkillIndex, skill: Skill) => {
 const takesThing = ({ takes }: Skill, kind: SearchKind) =>
   Object.values<Slot>(takes).some(one => one.kind === 'text' && (!one.names || one.names.includes(kind)))
 
+/** "Jamuna Stores er phone number dao": a customer in the books is no lead and no applicant. */
+const isOfOthers = ({ takes }: Skill) => {
+  const names = Object.values<Slot>(takes).flatMap(({ names = [] }) => names)
+  return names.length > 0 && names.every(kind => kind !== 'contacts' && isOfSomebody(kind))
+}
+
 interface Subject {
   word: Word
   module: Skill['module']
@@ -103,7 +111,7 @@ interface Subject {
 export const subjectsOf = (index: SkillIndex, request: Request): Subject[] =>
   request.words.slice(0, MOST_READ).flatMap(word => {
     const isTelling = index.meant(word).some(stem => index.with(stem).length > 0)
-    if (!isTelling || !saysMuch(word) || inSpan(request, word)) return []
+    if (!isTelling || !saysMuch(word) || inSpan(request, word) || isAmong(request.firms, word)) return []
     const [best] = groupBy(meantBy(index, word), ({ skill }) => skill?.module)
     const share = best ? sumOf(best[1], ({ chance }) => chance) : 0
     return best?.[0] && share > ONLY_THERE ? { word, module: best[0] } : []

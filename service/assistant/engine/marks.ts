@@ -19,12 +19,12 @@ export const NAMED = '{named}'
 const MOST_WORDS = 60
 
 /** A request as its words, with what is named in one piece. */
-export const partsOf = ({ words, groups, people, days, numbers, things, named = [] }: Request) =>
+export const partsOf = ({ words, groups, people, days, numbers, things, firms, named = [] }: Request) =>
   inPieces(withTeam(words.slice(0, MOST_WORDS), groups), [
     { stands: WHO, spans: people },
     { stands: WHEN, spans: days },
     { stands: NUMBER, spans: numbers },
-    { stands: NAMED, spans: [...things, ...named] },
+    { stands: NAMED, spans: [...things, ...firms, ...named] },
   ])
 
 /** "My guys" and "amar lokjon" are one's team. */

@@ -118,5 +118,8 @@ const TWISTS = patterns([
   '(?<=^(?:who|which|how many|any)\\s.{0,200}\\s(?:and|who|that)\\s)(?<word>lives?|speaks?|studied) [^,?]{3,40}',
   // “who changed the date of MER-9?” isn’t answered by when that is
   'who (?<word>changed|moved|edited|renamed|updated|deleted)',
+  // "what did we spend per person", "how much is 10% of his salary"
+  '(?:per|for (?:each|every)) (?<word>person|head|worker|employee|piece|hour)',
+  '(?<word>[\\d০-৯]{1,3} ?(?:%|percent|শতাংশ)) (?:of|er)',
   '(?<word>twice|dui ?bar|দুইবার|দুবার|second|2nd|ditiyo|দ্বিতীয়)',
 ])

@@ -27,6 +27,7 @@ import {
   someForm,
   someMonth,
   someText,
+  Unclear,
   type Work,
   wordOf,
 } from '../../kernel/skill'
@@ -239,6 +240,8 @@ const whenDue = skill({
     }),
   },
   async run(work, { filing, month, within, about }) {
+    // "মেয়াদ কত দিন আছে" names no paper
+    if (ONLY_VALIDITY.test(filing)) throw new Unclear('filing', { question: 'What is it?', options: [] })
     const papers = about ? await validPapers(work, filing) : []
     const due = await dueOf(work, filing, month ? { month, isDay: Boolean(within) } : undefined)
     // a licence may run out weeks before its renewal is due
@@ -258,6 +261,8 @@ const whenDue = skill({
     }
   },
 })
+
+const ONLY_VALIDITY = writtenSo('^(?:me(?:y|i)?ad|validity|মেয়াদ)$')
 
 const RENEWED_ELSEWHERE =
   'Who renews papers, and when, stands in Compliance, which isn’t open to you: ask an owner.'

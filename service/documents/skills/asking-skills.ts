@@ -38,7 +38,7 @@ const askSomebody = skill({
     const { kinds, askable } = await work.ask('documents.boot')
     if (!askable.some(({ id }) => id === who.id))
       return { text: `You can't ask ${work.person(who.id, who.name)} for a document: only those you manage.` }
-    const words = tellingWords(what)
+    const words = tellingWords(what.replace(FROM_THEM, ''))
     const there = missing && (await newestCalled(work, words, who.id))
     if (there)
       return {
@@ -69,6 +69,9 @@ const askSomebody = skill({
     }
   },
 })
+
+/** "Zubair er kach theke bill gula chao", "জুবায়েরের কাছ থেকে বিলগুলো চাও" */
+const FROM_THEM = /^(?:(?:kach|কাছ)(?:e|ে)? )?(?:theke|থেকে) /iu
 
 /** "Ask Sumi for her NID copy by Sunday" */
 const ASKED_FOR = new RegExp(

@@ -19,6 +19,11 @@ export const allParties = keptWhile(
     ),
 )
 
+/** Customers, suppliers and lenders, and no colleagues */
+export const firmNames = keptWhile([Parties], call =>
+  [...allParties(call).values()].flatMap(({ name, person }) => (person ? [] : name)),
+)
+
 /** The contact that somebody counts under by now. */
 export function standingFor(call: ReadCall) {
   const parties = allParties(call)

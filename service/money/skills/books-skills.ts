@@ -526,6 +526,8 @@ const howToRecord = skill({
     'Enter a payment',
   ],
   hears(text) {
+    if (CANCELS.test(text)) return { what: 'cancel' }
+    if (CORRECTS.test(text)) return { what: 'wrong' }
     if (SETTLES.some(said => said.test(text))) return { what: 'received' }
     if (INVOICES.some(said => said.test(text))) return { what: 'invoice' }
     return [RECORDS, PAID, RECEIVED, LENT_TO_US, ...MOVES].some(said => said.test(text)) ? {} : undefined
@@ -535,6 +537,8 @@ const howToRecord = skill({
       invoice: ['invoice', 'ইনভয়েস'],
       received: ['invoice as paid', 'payment of an invoice', 'payment for an invoice'],
       statement: ['statement', 'bank statement', 'স্টেটমেন্ট'],
+      cancel: ['cancel the invoice', 'void the invoice'],
+      wrong: ['entered wrong', 'recorded wrong', 'recorded twice'],
       // what others want from us is a cost, and no invoice of ours
       other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
     }),
@@ -544,7 +548,7 @@ const howToRecord = skill({
 
 export async function whereRecorded(
   work: Work,
-  what: 'invoice' | 'received' | 'statement' | 'income' | 'other' = 'other',
+  what: 'invoice' | 'received' | 'statement' | 'income' | 'cancel' | 'wrong' | 'other' = 'other',
 ): Promise<Found> {
   if (!(await whereOpen(work.ask('acc.entry.options')))) {
     const how = what === 'income' ? `Tell ${await bookkeepers(work)}.` : HOW_TO_GET_IT_BACK
@@ -555,11 +559,28 @@ export async function whereRecorded(
     invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
     received: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Record money received”.`,
     statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
+    cancel: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Cancel this invoice”.`,
+    wrong: `Open the entry, which the search finds by its amount or what it was for, and press “Change” or “Delete”. Both stay in the history.`,
     income: other,
     other,
   }[what]
-  return { text: `From here I put nothing into the books. ${where}` }
+  return {
+    text: `From here I ${what === 'cancel' || what === 'wrong' ? 'change nothing in' : 'put nothing into'} the books. ${where}`,
+  }
 }
+
+/** "Cancel the invoice PG-2701-2, it was a mistake", "PG-2701-2 batil koro" */
+const CANCELS = writtenSo(
+  '^(?:(?:please|pls|can you|could you) )*(?:cancel|void|delete|withdraw) (?:(?:the|that|this|our) )*(?:(?:[^,?]{2,40} )?invoice|[a-z]+-\\d{4}-\\d+)(?!\\p{L})[^?]*$',
+  '|^(?:invoice |ইনভয়েস )?[a-z]+-\\d{4}-\\d+(?: ?(?:ta|টা))? (?:cancel|batil|বাতিল|ক্যান্সেল) (?:kor|কর)[\\p{L}\\p{M}]*[^?]*$',
+)
+
+const ENTERED = '(?:bill|payment|entry|expense|cost|receipt|transaction|বিল|পেমেন্ট|এন্ট্রি|খরচ)'
+/** "How do I correct a bill I entered wrong?", "bill ta vul likhsi, kivabe thik korbo" */
+const CORRECTS = writtenSo(
+  `^(?:how|where) (?:do|can|should) (?:i|we) (?:correct|change|fix|edit|delete|undo|take back|remove) (?:(?:an?|the|that|this|my|wrong) )*${ENTERED}(?!\\p{L})`,
+  `|^(?:(?:ami|আমি) )?(?:[^,?]{2,30} )?${ENTERED} ?(?:ta|টা)? (?:vul|bhul|wrong|ভুল) (?:likh|lekh|entry|dis|di[ly]|লিখ|লেখ|এন্ট্রি|দিছ|দিয়ে)`,
+)
 
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */
 const RECORDS =
@@ -586,7 +607,7 @@ const INVOICES = [
 
 /** "Mark the invoice of Jamuna as paid", "PG-2611-1 paid kore dao": what came in for one of ours */
 const SETTLES = [
-  '^(?:(?:please|pls|can you|could you) )*(?:mark|set|make|put|tick|close) (?:.* )?(?:invoices?|[a-z]+-\\d{4}-\\d+)(?: .*)? (?:paid|received|settled)[^\\p{L}\\p{N}?]*$',
+  '^(?:(?:please|pls|can you|could you) )*(?:mark|set|make|put|tick|close) (?:.* )?(?:invoices?|[a-z]+-\\d{4}-\\d+)(?: .*)? (?:paid|received|settled)(?:[^\\p{L}\\p{N}?]*$|[,;.] [^?]*$)',
   '(?:invoices?|[a-z]+-\\d{4}-\\d+|ইনভয়েস)(?: ?(?:ta|টা|gul[ao]|গুলো))?(?: ke| কে)? (?:paid|পেইড|পরিশোধিত) (?:(?:mark|hisabe|হিসাবে|মার্ক) )?(?:kor[eo]?|করে?ো?)(?: ?(?:d(?:ao|en|in|iyen)|rakho|দাও|দেন|দিন|রাখো))?[^\\p{L}\\p{N}?]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 

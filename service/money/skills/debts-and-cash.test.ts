@@ -191,6 +191,36 @@ test('an invoice that isn’t paid is owed to the company, and late after its da
   expect(await answer('money_owed_to_us', { kind: 'late' })).toMatch(/\n- Aarong: ৳1,15,000 late[^\n]*$/)
 })
 
+test('what is asked of a customer goes on about them, though their name has a word for the stores', async () => {
+  await company.as('ayesha').rpc('acc.invoice.record', {
+    ...{ mushak_no: 'INV-1', issued_on: '2026-10-05', party_id: null, party_name: 'Jamuna Stores' },
+    ...{ account_id: '4010', value_p: taka(100_000), vat_bp: null, service_from: null, service_to: null },
+  })
+  const { thread } = await runVexo(company, 'ayesha', 'what does Jamuna Stores owe us')
+  for (const [text, said] of [
+    ['have they paid any of it yet', /^None of it is paid, and \*\*৳1,15,000\*\* is open:\n- \[INV-1\]/],
+    ['when is it due', /was due Wed 4 Nov$/],
+    ['how old is the oldest', /^The oldest unpaid invoice is \[INV-1\]/],
+    ['এর মধ্যে সবচেয়ে পুরানোটা কোনটা', /^The oldest unpaid invoice is \[INV-1\]/],
+    [
+      'write to them that we need it by Thursday',
+      /^I can't write to customers.*\n1 invoice to Jamuna Stores/,
+    ],
+  ] as const)
+    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text, text).toMatch(said)
+  for (const [text, said] of [
+    ['jamuna stores er taka kobe dewar kotha', /^Each invoice is due .*was due Wed 4 Nov$/s],
+    ['have Jamuna Stores paid any of it yet', /^None of it is paid/],
+    ['cancel the invoice INV-1, it was a mistake', /press “Cancel this invoice”/],
+    ['how do i correct a bill i entered wrong', /press “Change” or “Delete”/],
+    ['kar kar kache advance er taka baki ache', /^By the books, no colleague has an advance/],
+  ] as const)
+    expect((await runVexo(company, 'ayesha', text)).reply.text, text).toMatch(said)
+  expect(await answer('money_remind', { customer: 'INV-1' })).toMatch(
+    /\n1 invoice to Jamuna Stores is unpaid/,
+  )
+})
+
 test('how long the money lasts follows from what is spent, unless what comes in covers it', async () => {
   const place_id = await addPlace(company)
   const month = async (intent: 'cost' | 'sale', account_id: string, amount: number) => {

@@ -1,17 +1,18 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, daysBetween, MONTH_ABBR, monthStart, shortDate } from '../../../model/dates'
-import { dueDateText } from '../../../model/due-date-text'
+import { dueDateText, dueText } from '../../../model/due-date-text'
 import { groupBy } from '../../../model/group-by'
 import { DUE_DAYS, type InvoiceRow } from '../../../model/money/invoices'
 import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
-import { totalOf } from '../../../model/poisha'
+import { poisha, totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
-import { writtenSo } from '../../assistant'
+import { mostAsked, writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import {
   daysOfMoney,
   type Found,
+  type Next,
   needed,
   oneOf,
   skill,
@@ -63,6 +64,18 @@ export const GROWS = writtenSo(
   '|(?:(?:keno|কেন) )?(?:eta |এটা )?(?:bar(?:ch?h?|s|t)[a-z]+|বাড়(?:ছে|তেছে))(?: (?:keno|ki|কেন|কি))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "By when do they have to pay?", "টাকা কবে দেওয়ার কথা", "due date er por koto din hoise": the word that asks, as a name may stand behind it */
+const WHEN_TO_PAY = writtenSo(
+  '(?<!\\p{L})(?:by )?(?:when|what (?:day|date))(?= (?:is|are|was|were|does|do|did|should|must|has|have) (?:.{1,50} )?(?:due|pay)(?!\\p{L}))|(?<=^(?:and )?)by when(?=[^\\p{L}]*$)',
+  '|(?<!\\p{L})due(?: (?:date|day)s?(?!\\p{L})|(?= (?:this|next|tomorrow|today|(?:in|on|by|until) [\\p{L}\\d]))(?!\\p{L}))|(?:ডিউ|শেষ) (?:ডেট|তারিখ)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:kobe|কবে)(?= (?:.{1,20} )?(?:due|(?:d[eiy]|p[a]|[ae]s|দ|পা|আস)[\\p{L}\\p{M}]* (?:kotha|কথা))(?![\\p{L}\\p{M}]))',
+)
+
+/** "Have they paid any of it yet?", "did they pay a part?", "ora ki kichu dise" */
+const ANY_OF_IT = writtenSo(
+  '(?<=(?<!\\p{L})(?:has|have|did) .{1,60}pa(?:y|id) )(?:any(?:thing)?|some|a part|part|half) of (?:it|that|this|them|those)(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:kichh?u|kisu|কিছু)(?: (?:taka|টাকা))?(?= (?:ki |কি )?(?:d[ie]y?[sce]|দিয়ে|দিছ|দিসে))',
+)
+
 const unpaid = skill({
   name: 'money_invoices_unpaid',
   title: 'Look which invoices are unpaid',
@@ -86,6 +99,11 @@ const unpaid = skill({
     'কোন কোন ইনভয়েসের টাকা এখনও পাইনি?',
     'কয়টা ইনভয়েস বাকি?',
     'Which invoices are late?',
+    'When does {customer} have to pay us?',
+    'When is the money from {customer} due?',
+    'By when should {customer} pay?',
+    '{customer} এর টাকা কবে দেওয়ার কথা?',
+    '{customer} এর টাকা কবে পাওয়ার কথা?',
   ],
   // those days are how old they are, not when they were sent
   hears(text) {
@@ -103,17 +121,17 @@ const unpaid = skill({
       oldest: ['the oldest', 'oldest', 'সবচেয়ে পুরনো', 'সবচেয়ে পুরানো', 'sobcheye purano', 'sobcheye purono'],
     }),
     draft: someForm('where they ask for drafts', DRAFT),
+    due: someForm('where they ask by which day each has to be paid, just that: “when due”', WHEN_TO_PAY),
+    part: someForm('where they ask whether a part of them is paid, just that: “any of it”', ANY_OF_IT),
     why: someForm('where they ask why what is owed grows, just that', GROWS),
     // "late this week" doesn't say when they were sent
     when: { ...someDaysOrNow('only those that were sent on these days'), form: SENT_IN },
   },
   next(text, before) {
-    if (OLDEST.test(text)) return { skill: 'money_invoices_unpaid', values: { ...before, rank: 'oldest' } }
-    if (HOW_LATE.test(text)) return { skill: 'money_invoices_unpaid', values: { ...before, late: 'late' } }
-    if (REMINDS_THEM.test(text)) {
-      const { customer, rank } = before
-      return { skill: 'money_remind', values: { customer, one: rank } }
-    }
+    const { customer: whose, rank } = before
+    if (REMINDS_THEM.test(text)) return { skill: 'money_remind', values: { customer: whose, one: rank } }
+    const more = askedOfUnpaid(text, before)
+    if (more) return more
     if (WHEN_SENT.test(text)) return { skill: 'money_invoices_unpaid', values: before }
     if (WHICH_INVOICES.test(text))
       return { skill: 'money_invoices_unpaid', values: { ...before, why: undefined } }
@@ -121,8 +139,9 @@ const unpaid = skill({
     const customer = english ?? bangla
     return customer ? { skill: 'money_invoices_unpaid', values: { ...before, customer } } : undefined
   },
-  async run(work, { age, when, customer, late, rank, draft, why }) {
+  async run(work, { age, when, customer, late, rank, draft, why, due, part }) {
     if (draft) return noDrafts(work)
+    if (due || part) return dueDays(work, { customer, isOfPart: part !== undefined })
     if (why) {
       const open = await unpaidInvoices(work, { customer })
       return {
@@ -140,13 +159,34 @@ const unpaid = skill({
   },
 })
 
+/** What goes on with invoices that are open, of whatever answer told of them. */
+export function askedOfUnpaid(text: string, before: Next['values']): Next | undefined {
+  const { customer, when, age } = before
+  const ask = (values: Next['values']) => ({
+    skill: 'money_invoices_unpaid',
+    values: { customer, when, age, ...values },
+  })
+  if (asksForOldest(text)) return ask({ rank: 'oldest' })
+  if (HOW_LATE.test(text)) return ask({ late: 'late' })
+  const [due] = WHEN_TO_PAY.exec(text) ?? []
+  if (due) return ask({ due })
+  const [part] = ANY_OF_IT.exec(text) ?? []
+  return part ? ask({ part }) : undefined
+}
+
 const noDrafts = async (work: Work): Promise<Found> => ({
   text: `There are no drafts: an invoice is kept only once it is recorded in ${work.link('Invoices', 'money.invoices')}, and counts from then on.`,
   isWritten: true,
 })
 
+/** "How old is the oldest?", "এর মধ্যে সবচেয়ে পুরানোটা কোনটা?" */
+export function asksForOldest(text: string) {
+  const { by, isLeast } = mostAsked(text) ?? {}
+  return OLDEST.test(text) || (by === 'age' && isLeast === true)
+}
+
 /** "Which one is the oldest?": since when each customer owes, only their invoices tell */
-export const OLDEST = new RegExp(
+const OLDEST = new RegExp(
   [
     "^(?:and |ar |আর )?(?:(?:(?:what|which|whose?|kar|kon ?ta|কার|কোন ?টা)(?: one)?(?:['’]?s| is| are)?|how (?:old|late|(?:long )?overdue|(?:many days|long) (?:late|overdue)) is) )?(?:the )?(?:oldest|longest|sh?obch[ea]y?e pur[ao]no|সবচেয়ে পুর[াো]?নো)(?: (?:one|invoice|baki|বাকি))?(?: ?(?:ta|টা))?(?: (?:kar(?: kache)?|kon ?ta|koto ?diner|কার(?: কাছে)?|কোন ?টা|কত ?দিনের))?[^\\p{L}\\p{N}]*$",
     // "who is the most late?", "কে সবচেয়ে বেশি দেরি করছে?"
@@ -171,11 +211,17 @@ export const WHICH_INVOICES = writtenSo(
 export const REMINDS_THEM = new RegExp(
   [
     '^(?:(?:and|so|ok|please|pls|can you)[\\s,]+)*(?:send (?:(?:them|him|her|it|those|these)(?: all)? (?:an? )?(?:payment )?reminders?|(?:an? )?(?:payment )?reminders? to (?:them|him|her|it|those|these)(?: all)?)|remind (?:them|him|her|those|these)(?: all)?(?: to pay)?)(?: please| now)?[^\\p{L}\\p{N}]*$',
+    '|^(?:(?:please|pls|and|so|ok)[\\s,]+)*write (?:to )?(?:them|him|her) (?:that|about|to|we|i)(?!\\p{L}).+$',
     '|^(?:(?:ar|tahole|আর|তাহলে) )?(?:(?:o|ta|e)der|take|oke|(?:ও|তা|এ)দের|তাকে|ওকে) ?(?:ke |কে )?(?:(?:ekta|akta|একটা) )?(?:(?:payment )?(?:reminder|tagada|রিমাইন্ডার|তাগাদা) (?:path|d|পাঠ|দ)|(?:mone koriye|মনে করিয়ে) [dদ])[\\p{L}\\p{M}]+[^\\p{L}\\p{M}\\p{N}]*$',
   ]
     .join('')
     .normalize('NFKC'),
   'iu',
+)
+
+/** "Has a reminder gone out for it?", "reminder ki pathano hoise": nothing here sends one */
+const WAS_REMINDED = writtenSo(
+  '^(?:(?:and|so) )?(?:has|have|was|were|did) (?:.{1,40} )?(?:reminders?|reminded?)(?!\\p{L}).{0,30}$|^(?:reminder|রিমাইন্ডার) (?:ki |কি )?(?:path|gese|g[ei]y|d[ei]|পাঠ|গে|দে|দি)[\\p{L}\\p{M}]*.{0,20}$',
 )
 
 /** "When was this sent?": each line says of which day it is */
@@ -238,6 +284,53 @@ async function unpaidSent(
     parties: partiesOf(sent),
     isWritten: true,
   }
+}
+
+/** By which day each has to be paid, or how much of them is. */
+async function dueDays(
+  work: Work,
+  { customer, isOfPart }: { customer?: string | undefined; isOfPart: boolean },
+): Promise<Found> {
+  const unpaid = await allUnpaid(work)
+  if ('text' in unpaid) return unpaid
+  const { named, theirs } = ofCustomer(work, unpaid.items, customer)
+  if (!theirs.length && named) return (await owedWithoutDay(work, named)) ?? unpaidBy(work, named)
+  if (!theirs.length) return { text: `No invoice is unpaid: see ${unpaid.page}.` }
+  return {
+    text: [
+      isOfPart ? await paidOf(work, theirs) : `Each invoice is due ${DUE_DAYS} days after its date:`,
+      ...pointsOf(
+        theirs.toSorted((one, other) => one.issued_on.localeCompare(other.issued_on)),
+        invoice =>
+          `${invoiceLink(work, invoice)}, ${invoice.party_name}: ${taka(invoice.owed_p)}, ${dueText(addDays(invoice.issued_on, DUE_DAYS), work.today)}`,
+        unpaid.page,
+      ),
+    ].join('\n'),
+    parties: partiesOf(theirs),
+    isWritten: true,
+  }
+}
+
+/** What came back as goods was taken off, and not paid. */
+async function paidOf(work: Work, open: InvoiceRow[]) {
+  const whole = await Promise.all(open.map(({ id }) => work.ask('acc.invoice.get', id)))
+  const paid = totalOf(whole, ({ receipts, paid_before_p }) =>
+    poisha(paid_before_p + totalOf(receipts, ({ gross_p }) => gross_p)),
+  )
+  const left = `**${taka(totalOf(open, ({ owed_p }) => owed_p))}** is open`
+  return paid ? `${taka(paid)} of it is paid, and ${left}:` : `None of it is paid, and ${left}:`
+}
+
+/** Whom the company pays itself */
+async function owedWithoutDay(work: Work, named: string): Promise<Found | undefined> {
+  const [only] = work.called((await work.ask('acc.parties.list')).items, ({ name }) => name, named)
+  return only && !only.roles.includes('customer')
+    ? {
+        text: `The books don’t keep by which day ${only.name} has to be paid.`,
+        parties: [only.name],
+        isWritten: true,
+      }
+    : undefined
 }
 
 const remind = skill({
@@ -425,8 +518,12 @@ async function unpaidInvoices(work: Work, { customer }: { customer?: string | un
 /** Of the one customer who was named, or of all. */
 function ofCustomer(work: Work, items: InvoiceRow[], customer = '') {
   const named = EVERY_CUSTOMER.test(customer) ? '' : customer
-  return { named, theirs: named ? work.called(items, ({ party_name }) => party_name, named) : items }
+  const theirs = named ? work.called(items, ({ party_name }) => party_name, named) : items
+  // "which are late?", "remind the biggest one": that stands there by its number
+  return { named, theirs: theirs.length ? theirs : items.filter(one => isNumber(one, named)) }
 }
+
+const isNumber = ({ mushak_no }: InvoiceRow, typed: string) => plainName(mushak_no) === plainName(typed)
 
 async function allUnpaid(work: Work): Promise<Found | { items: InvoiceRow[]; page: string }> {
   const { items, next } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
@@ -438,7 +535,7 @@ async function unpaidBy(work: Work, customer: string): Promise<Found> {
   const unpaid = await allUnpaid(work)
   if ('text' in unpaid) return unpaid
   const { items, page } = unpaid
-  const theirs = work.called(items, ({ party_name }) => party_name, customer)
+  const { theirs } = ofCustomer(work, items, customer)
   if (!theirs.length) {
     const [known] = work.called((await work.ask('acc.parties.list')).items, ({ name }) => name, customer)
     if (known)
@@ -487,13 +584,17 @@ const isPaid = skill({
   },
   takes: { number: needed(someText('its number, such as “INV-12”'), 'Which invoice?') },
   next: (text, { number }) =>
-    number && MORE_OF_IT.test(text) ? { skill: 'money_invoice', values: { number } } : undefined,
+    REMINDS_THEM.test(text) || WAS_REMINDED.test(text)
+      ? { skill: 'money_remind', values: { customer: number } }
+      : number && MORE_OF_IT.test(text)
+        ? { skill: 'money_invoice', values: { number } }
+        : undefined,
   async run(work, { number }) {
     const [{ items, next }, entries] = await Promise.all([
       work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE }),
       entriesCalled(work, number),
     ])
-    const open = items.find(({ mushak_no }) => plainName(mushak_no) === plainName(number))
+    const open = items.find(one => isNumber(one, number))
     const page = work.link('Invoices', 'money.invoices')
     if (!open && !entries.length) return { text: `I can't find an invoice “${number}”: look in ${page}.` }
     const standing = open
@@ -553,7 +654,7 @@ const sent = skill({
   },
   next: (text, { customer, when }) =>
     PAID_OF_IT.test(text) || asksWhenDue(text, customer)
-      ? { skill: 'money_invoices_unpaid', values: { customer, when } }
+      ? (askedOfUnpaid(text, { customer }) ?? { skill: 'money_invoices_unpaid', values: { customer, when } })
       : undefined,
   async run(work, { when: asked, customer = '' }) {
     const when = asked ?? { from: monthStart(work.today), to: work.today, label: 'this month' }
@@ -572,6 +673,12 @@ const sent = skill({
           ...pointsOf(next ? named.slice(0, FEW) : named, sentLine(work), page),
         ].join('\n'),
         parties: partiesOf(named),
+        isWritten: true,
+      }
+    if (isOfOne && !named.length && !asked && !next)
+      return {
+        text: `No invoice to ${customer} is recorded: see ${page}.`,
+        parties: [customer],
         isWritten: true,
       }
     // the newest come first

@@ -27,11 +27,10 @@ import { whereOpen } from '../../kernel/where-open'
 import { payDay } from '../../payroll'
 import { expectedPayments } from './expected-payments'
 import {
+  askedOfUnpaid,
   GROWS,
-  HOW_LATE,
   lateByMore,
   MORE_DAYS,
-  OLDEST,
   oldestUnpaid,
   REMINDS_THEM,
   unpaidOf,
@@ -415,10 +414,9 @@ export const owedToUs = skill({
     }),
   },
   next(text) {
-    if (HOW_LATE.test(text)) return { skill: 'money_invoices_unpaid', values: { late: 'late' } }
     if (REMINDS_THEM.test(text)) return { skill: 'money_remind', values: {} }
     if (GROWS.test(text)) return { skill: 'money_invoices_unpaid', values: { why: text } }
-    return OLDEST.test(text) ? { skill: 'money_invoices_unpaid', values: { rank: 'oldest' } } : undefined
+    return askedOfUnpaid(text, {})
   },
   async run(work, { kind, by, when, at, still, paid, age, over, rank }) {
     const day = dayOf(work, when, at)

@@ -26,7 +26,7 @@ import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { COST_WORDS, costsCalled, namesMoreThanCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
-import { GROWS, HOW_LATE, oldestOf, unpaidOf, WHICH_INVOICES } from './invoice-skills'
+import { askedOfUnpaid, GROWS, oldestOf, REMINDS_THEM, unpaidOf, WHICH_INVOICES } from './invoice-skills'
 import { owedBySide, owedToUs, SINCE_WHEN, weOwe } from './money-skills'
 import { partyMeant } from './party-meant'
 import { ADVANCES, standing } from './party-standing'
@@ -119,8 +119,9 @@ const party = skill({
   next(text, { party, when }) {
     if (THEIR_PHONE.test(text)) return { skill: 'money_party', values: { party, reach: 'phone' } }
     if (FOR_WHICH_INVOICE.test(text)) return { skill: 'money_party', values: { party, when } }
-    if (HOW_LATE.test(text))
-      return { skill: 'money_invoices_unpaid', values: { customer: party, late: 'late' } }
+    if (REMINDS_THEM.test(text)) return { skill: 'money_remind', values: { customer: party } }
+    const more = askedOfUnpaid(text, { customer: party })
+    if (more) return more
     if (WHICH_INVOICES.test(text)) return { skill: 'money_invoices_unpaid', values: { customer: party } }
     if (GROWS.test(text)) return { skill: 'money_invoices_unpaid', values: { customer: party, why: text } }
     return STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined

@@ -17,8 +17,9 @@ import { taka } from './taka'
 
 const KIND =
   '(?<what>[\\p{L}\\p{M}]+(?: (?!(?:in|for|on|during|since|of|last|this)(?!\\p{L}))[\\p{L}\\p{M}]+)??)'
-const OUR_REVENUE = '(?:our |the |all |total |company |monthly )*(?:revenue|sales|turnover|income)'
-const OUR_COSTS = `(?:${OUR_REVENUE}|(?:our |the |all |total |company |monthly )*(?:costs?|expenses?|spending|money))`
+const OUR_REVENUE =
+  '(?:(?:our |the |all |total |company |monthly )*(?:revenue|sales|turnover|income)|(?:all )?what we (?:earn|make|sell|take in))'
+const OUR_COSTS = `(?:${OUR_REVENUE}|(?:our |the |all |total |company |monthly )*(?:costs?|expenses?|spending|money)|(?:all )?what we (?:spend|pay))`
 const COSTS_IN_BANGLA =
   '(?:(?:amader|mot|total|আমাদের|মোট) )*(?:khoroch(?:er)?|খরচের?|(?:revenue|sales?|bikri|বিক্রি)(?: ?(?:er|r|র|এর))?)'
 const PERCENT_IN_BANGLA =
@@ -32,9 +33,8 @@ const SHARES = [
   `${COSTS_IN_BANGLA} ${PERCENT_IN_BANGLA} ${KIND}`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
-const REVENUE = writtenSo('revenue|sales|turnover|income|bikri|বিক্রি')
 const OF_REVENUE = writtenSo(
-  '(?<!\\p{L})(?:of|to|with|against|vs\\.?) (?:our |the |all |total |company |monthly )*(?:revenue|sales|turnover|income)(?!\\p{L})',
+  `(?<!\\p{L})(?:of|to|with|against|vs\\.?) ${OUR_REVENUE}(?!\\p{L})`,
   '|(?<![\\p{L}\\p{M}])(?:revenue|sales|bikri|বিক্রি)(?: ?(?:er|r|র|এর))? (?:koto|কত)',
 )
 
@@ -51,8 +51,7 @@ export const shareOfCosts = skill({
   hears(text) {
     const said = SHARES.flatMap(form => form.exec(text)?.groups?.what ?? [])
     const what = said.find(one => costsCalled(one).length)
-    const [of] = REVENUE.exec(OF_REVENUE.exec(text)?.[0] ?? '') ?? []
-    return what ? { what, ...(of && { of }) } : undefined
+    return what ? { what, ...(OF_REVENUE.test(text) && { of: 'revenue' }) } : undefined
   },
   takes: {
     what: needed(someCosts('the kind of cost, such as “rent”'), 'Which costs?'),

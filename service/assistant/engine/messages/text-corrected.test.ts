@@ -35,6 +35,8 @@ test.each([
   ['send the report by Wednesday', 'বৃহস্পতিবার', 'send the report by Thursday'],
   ['send the report by Wednesday', 'kal sokaler moddhe', 'send the report by tomorrow morning'],
   ['call me today', 'kal', 'call me tomorrow'],
+  ['file it before Sunday', 'make it Monday', 'file it before Monday'],
+  ['file it before Sunday', 'after Monday', undefined],
   ['রিপোর্ট বুধবার দিতে', 'brihospotibar', 'রিপোর্ট বৃহস্পতিবার দিতে'],
   ['রিপোর্ট আজকের মধ্যে দিতে', 'কাল সকালের মধ্যে', 'রিপোর্ট কাল সকালের মধ্যে দিতে'],
   ['রিপোর্ট আজকের মধ্যে দিতে', 'কাল', 'রিপোর্ট কালকের মধ্যে দিতে'],

@@ -19,7 +19,8 @@ export function withRight(typed: string, right: string, clock: Clock): string | 
   const known = new Set(wordsOf(text).map(({ typed }) => typed))
   if (!anew.length || !wordsOf(rest).every(({ typed }) => ALONG.has(typed) || known.has(typed)))
     return undefined
-  const before = partsOf(text, clock)
+  // "before the 15th", "make it the 10th": still before it
+  const before = partsOf(text, clock, BEFORE_OR_AFTER.test(said) ? LEADS_TO : LEADS_BEFORE)
   const changed = anew.map(part => {
     const alike = before.filter(({ kind }) => kind === part.kind)
     // "12 machines on line 4", "15 machines"
@@ -86,9 +87,9 @@ const DAY_NUMBER = /(?<![\d:.])\d{1,2}(?![\d:.])/g
 const signOf = (text: string, { at, end }: { at: number; end: number }) =>
   (/^\s?([%$€£৳₹])/.exec(text.slice(end)) ?? /([$€£৳₹])\s?$/.exec(text.slice(0, at)))?.[1] ?? ''
 
-function partsOf(text: string, clock: Clock) {
+function partsOf(text: string, clock: Clock, leadsTo = LEADS_TO) {
   const days = daysIn(text, clock).map(({ at, end }) => {
-    const [leads = ''] = LEADS_TO.exec(text.slice(at, end)) ?? []
+    const [leads = ''] = leadsTo.exec(text.slice(at, end)) ?? []
     const [behind = ''] = BEHIND_DAY.exec(text.slice(end)) ?? []
     return { kind: 'day', at: at + leads.length, end: end + behind.length }
   })
@@ -155,6 +156,8 @@ const LEADS_TO_HOUR = /(?<!\p{L})(?:at|before|by|after|until|till|around)\s$/iu
 const PHONE = /^(?:88|৮৮)?[0০][1১][\d০-৯]{9}$/
 
 const LEADS_TO = /^(?:(?:in|on|for|from|between|during|since|of|by|to|the)\s+)+/i
+const BEFORE_OR_AFTER = /(?<!\p{L})(?:before|after|until|till)\s+/iu
+const LEADS_BEFORE = /^(?:(?:before|after|until|till|in|on|for|from|between|during|since|of|by|to|the)\s+)+/i
 const FIGURE =
   /(?<![\p{L}\p{M}\p{N}.,:-])[\d০-৯]+(?:[.,:][\d০-৯]+)*(?:\s?(?:[ap]\.?m\b|o'?clock\b|(?:ta|টা)\s[0-5০-৫][\d০-৯]|t(?:a|ay|ar)\b|(?:টায়|টার|টা)(?![\p{L}\p{M}])))?(?![\p{L}\p{N}-])/giu
 /** Of "line 7 no 8 machine" both are numbers of something; what has an hour, such as "8 tay", may go on with anything. */

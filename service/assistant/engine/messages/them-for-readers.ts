@@ -60,7 +60,8 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const names = [all, theirs, countedIn(told)].find(one => one.length) ?? []
   // "call both" of three
   if (text !== typed && names.length !== 2) return undefined
-  if (names.length) return withText(`${found.before}${joinNames(names)}${found.ending}${found.rest}`)
+  const joined = joinNames(names).replace(/,? and (?=[^,]*$)/, and => JOINS_AS[found.ending.trim()] ?? and)
+  if (names.length) return withText(`${found.before}${joined}${found.ending}${found.rest}`)
   if (!isItem) return undefined
   const question = withDaysFixed(refused ?? questionBefore(thinking.turn), clockOf(thinking.call), true)
   return withText(`${text.slice(0, text.length - found.rest.length)} (${question})${found.rest}`)
@@ -79,7 +80,7 @@ function ofPartiesTold(thinking: Thinking, text: string) {
   const isLatin = /[a-z]$/i.test(all)
   return {
     before,
-    ending: ODER.test(text) ? (ke ? asEnding(ke.trim(), rest) : isLatin ? ' er' : ' এর') : '',
+    ending: ODER.test(text) ? asEnding(ke.trim(), rest) || (isLatin ? ' er' : ' এর') : '',
     rest,
   }
 }
@@ -187,6 +188,11 @@ function countedIn(told: string) {
   return counted ? [`the ${counted}`] : []
 }
 
+/** What joins names in the language of their ending: "Nakshi Bazar ar Jamuna Stores ke phone korben" */
+const JOINS_AS: Record<string, string> = {
+  ...{ er: ' ar ', ke: ' ar ', te: ' ar ' },
+  ...{ এর: ' ও ', কে: ' ও ', তে: ' ও ' },
+}
 const MOST_NAMES = 8
 /** What was sold to nobody by name */
 const UNNAMED = 'Without a name:'

@@ -6,6 +6,7 @@ import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { justRefused } from '../after-answer/just-refused'
 import { lastSkill } from '../after-answer/last-used'
 import { withNoticeTold } from '../after-answer/notice-told'
+import { partiesTold } from '../after-answer/party-told'
 import { namesMeant, tellsOfSeveral } from '../after-answer/people-listed'
 import { lastMeant } from '../after-answer/points-told'
 import { begunWith } from '../cards/begun-with'
@@ -308,7 +309,8 @@ export function toCustomersListed({ turn, last, index }: Thinking): Piece | unde
   const shown = lastSkill({ turn, last })
   const reminds = turn.skills.find(({ name }) => name === 'money_remind')
   // also once something was said in between that nothing came of
-  const isOfCustomers = shown?.module === 'money' && index.wordsOf.get(shown)?.has('customer')
+  const isOfCustomers =
+    shown?.module === 'money' && (partiesTold(turn).length > 0 || index.wordsOf.get(shown)?.has('customer'))
   // "has Nakshi Bazar paid?" was answered with who may know
   const isOfBooks = last?.skill === WHOM_TO_ASK && last.values.topic === 'money'
   const isRefused = OF_CUSTOMERS.test(justRefused(turn)?.refusal ?? '')

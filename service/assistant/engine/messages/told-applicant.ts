@@ -1,7 +1,7 @@
 import { isSameName } from '../../../../model/names'
 import { lastSkill } from '../after-answer/last-used'
 import { peopleNamed } from '../names/people-named'
-import { meansOther } from '../reading/read-words'
+import { meansOther, wordsOf } from '../reading/read-words'
 import { slotsOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -16,12 +16,8 @@ export async function toldApplicant(
   const spokenOf = told && last?.values[told]
   const text = spokenOf ? typed.replace(TO_HER, `$1${spokenOf}`) : typed
   const { one, other = '' } = TOLD.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
-  // a search finds “him” in Rahima
-  if (
-    !one ||
-    meansOther({ typed: one.toLowerCase() }) ||
-    !turn.skills.some(({ name }) => name === 'find_applicant')
-  )
+  // “him” stands in Rahima
+  if (!one || wordsOf(one).some(meansOther) || !turn.skills.some(({ name }) => name === 'find_applicant'))
     return undefined
   if (peopleNamed(call, one).people.length) return undefined
   for (const typed of isInFull ? [`${one} ${other}`] : new Set([`${one} ${other}`.trim(), one])) {

@@ -34,6 +34,9 @@ const NOT_GIVEN =
 /** "Rafi keo bolo", "রাফিকেও জানিয়ে দাও": the same message for him as well */
 const NOT_TELLING = '(?! (?:[^ ]+ ){0,4}(?:bol|jan[ai]|বল|জান))'
 
+/** What somebody else is to read stays as it was said. */
+const TOLD_IN_BANGLA = '[^,;?।]{2,40}(?:ke|re|কে|রে) (?:bol|jan|likh|বল|জান|লিখ)'
+
 const TITLED =
   '(?:(?:doctor|ডাক্তার) )?(?:bh?ai(?:ya)?|vai|apa|apu|sir|sh?ahe?b|sahab|madam|mam|ভাই|আপা|আপু|স্যার|সাহেব|ম্যাডাম)'
 const THEIR_NUMBER =
@@ -53,6 +56,18 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   ],
   // "Call done with Harun, he wants to meet": no piece of work is done
   [/^(?:my |the )?(?:phone )?call (?:is )?(?:done|finished|over) with (?=\p{L})/iu, 'I called '],
+  // "how do you get to that number?", "eta kivabe hisab korla"
+  [
+    writtenSo(
+      '^(?:(?:and|but|so) )?how (?:do|did|have) (?:you|we|they) (?:get|got|come|came|arrive|arrived) (?:to|at|up with) (?:that|this|the|those|these) (?:number|figure|amount|sum|total|result)s?[^\\p{L}]*$',
+      '|^(?:(?:and|but|so) )?how (?:do|did|have|is|was) (?:you |we |they )?(?:(?:that|this|it) )?(?:work(?:ed)?|calculated?)(?: (?:that|this|it))?(?: out)?[^\\p{L}]*$',
+      '|^(?:(?:eta|ota|এটা|ওটা) )?(?:kivabe|kibhabe|কীভাবে|কিভাবে) (?:hisab|হিসাব) (?:kor|কর|ho|হ)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
+    ),
+    'why?',
+  ],
+  // "gotomash er cheye", "eimashe", "গতমাসে"
+  [/(?<!\p{L})(goto|agami|ei)(?=mas?h?(?:e|er)?(?!\p{L}))/giu, '$1 '],
+  [/(?<![\p{L}\p{M}])(গত|আগামী|এই)(?=মাস(?:ে|ের)?(?![\p{L}\p{M}]))/gu, '$1 '],
   // "Kal to bondho, tai na?": whatever they expect, they ask
   [
     writtenSo(
@@ -332,7 +347,7 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   // "Needles er kaj ta kal sesh korte parbo na, robibar den", "I can't finish the needles tomorrow, make it Sunday"
   [
     writtenSo(
-      `^([^,;?।]{3,60}?)(?: ?(?:er|ের))?(?: (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?)?(?: ${DAY_SAID})? (?:(?:sh?esh|শেষ) )?(?:(?:korte|করতে) (?:parbo?|পারবো?)|hobe|হবে) (?:na|না)[\\s,;।]+(${DAY_SAID}) (?:d|kor|niye|দ|কর|নিয়ে)[\\p{L}\\p{M}]*(?: (?:ja|d|যা|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$`,
+      `^(?!${TOLD_IN_BANGLA})([^,;?।]{3,60}?)(?: ?(?:er|ের))?(?: (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?)?(?: ${DAY_SAID})? (?:(?:sh?esh|শেষ) )?(?:(?:korte|করতে) (?:parbo?|পারবো?)|hobe|হবে) (?:na|না)[\\s,;।]+(${DAY_SAID}) (?:d|kor|niye|দ|কর|নিয়ে)[\\p{L}\\p{M}]*(?: (?:ja|d|যা|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$`,
     ),
     'make $1 due $2',
   ],

@@ -19,6 +19,7 @@ import type { Clock } from '../days/named-days'
 import { daysIn, eitherOfThem, type NamedDays, oneAfterAnother, withDaysSpelled } from '../days/read-days'
 import { isKnownWord } from '../learned'
 import { withMessageFirst, withReadersApart } from '../messages/message-first'
+import { firmsNamed } from '../names/firms-named'
 import { groupsIn } from '../names/groups-named'
 import { thingWithCode } from '../names/item-named'
 import { holderIn, namesIn, ownManagerIn, peopleNamed } from '../names/people-named'
@@ -65,6 +66,8 @@ export interface Request {
   numbers: ReturnType<typeof numbersIn>
   quotes: Span[]
   things: (Span & Thing)[]
+  /** customers, suppliers and lenders, by their names */
+  firms: Span[]
   /** what else people named for the skill that they may mean */
   named?: Span[]
   /** wants to know something: it never changes anything */
@@ -167,7 +170,9 @@ function requestIn(
       // "din" is a day before it is somebody
       (word.typed.length < 4 && index.meant(word).length > 0),
   })
-  const groups = groupsIn(call, text, others)
+  const firms = firmsNamed(call, text, others)
+  const besideFirms = others.filter(word => !isAmong(firms, word))
+  const groups = groupsIn(call, text, besideFirms)
   const one = people.length ? undefined : (ownManagerIn(call, others) ?? holderIn(call, text))
   // "my supervisors" are those whom somebody leads
   const manager = one && isAmong(groups, one) ? undefined : one
@@ -187,6 +192,7 @@ function requestIn(
       spanOf(quoted, at + 1),
     ),
     things: thing ? [thing] : [],
+    firms,
     isQuestion: isAsked,
     before,
     record,
