@@ -31,6 +31,8 @@ const ROUNDS = 9
 /** What is learned in the last rounds counts alike: the order of the examples matters less then. */
 const KEPT = 6
 const RATE = 8
+/** Most skills are nothing like a sentence, and then there is nothing to learn for them. */
+const HARDLY_OFF = 0.002
 /** People say less than a sentence, or other things in it. */
 const LEFT_OUT = 0.3
 
@@ -122,11 +124,10 @@ function taught(lessons: Lesson[], marks: number, many: number) {
       const some = weight.map(counts => (next() > LEFT_OUT ? counts : 0))
       const wrong = likelihoods(tells, many, { at, weight: some })
       ;(wrong[place] as number) -= 1
+      const off = Uint32Array.from(wrong.keys()).filter(each => Math.abs(wrong[each] as number) > HARDLY_OFF)
       for (let mark = 0; mark < at.length; mark++) {
         const [first, change] = [(at[mark] as number) * many, rate * (some[mark] as number)]
-        if (change)
-          for (let each = 0; each < many; each++)
-            (tells[first + each] as number) -= change * (wrong[each] as number)
+        if (change) for (const each of off) (tells[first + each] as number) -= change * (wrong[each] as number)
       }
     }
     if (round >= ROUNDS - KEPT)
