@@ -27,12 +27,10 @@ export interface Learned {
   enough: number
 }
 
-const ROUNDS = 9
+const ROUNDS = 7
 /** What is learned in the last rounds counts alike: the order of the examples matters less then. */
-const KEPT = 6
+const KEPT = 5
 const RATE = 8
-/** Most skills are nothing like a sentence, and then there is nothing to learn for them. */
-const HARDLY_OFF = 0.002
 /** People say less than a sentence, or other things in it. */
 const LEFT_OUT = 0.3
 
@@ -58,8 +56,8 @@ export function learn(
   const words = countOf(examples.map(({ parts }) => parts.flatMap(wordMarks)))
   const known = { kindsOf, has: (mark: string) => (words.get(mark) ?? 0) > 1 }
   const marked = examples.map(({ parts }) => marksOf(parts, known))
-  // those of a single sentence tell nothing of others
-  const counts = [...countOf(marked.map(marks => [...marks.keys()]))].filter(([, count]) => count > 1)
+  // those of one or two sentences tell nothing of others
+  const counts = [...countOf(marked.map(marks => [...marks.keys()]))].filter(([, count]) => count > 2)
   const all = {
     marks: Uint32Array.from(counts, ([mark]) => numberOf(mark)),
     rarity: Float32Array.from(counts, ([, count]) => Math.log(1 + examples.length / count)),
@@ -124,10 +122,11 @@ function taught(lessons: Lesson[], marks: number, many: number) {
       const some = weight.map(counts => (next() > LEFT_OUT ? counts : 0))
       const wrong = likelihoods(tells, many, { at, weight: some })
       ;(wrong[place] as number) -= 1
-      const off = Uint32Array.from(wrong.keys()).filter(each => Math.abs(wrong[each] as number) > HARDLY_OFF)
+      const off = thoseOff(wrong)
       for (let mark = 0; mark < at.length; mark++) {
         const [first, change] = [(at[mark] as number) * many, rate * (some[mark] as number)]
-        if (change) for (const each of off) (tells[first + each] as number) -= change * (wrong[each] as number)
+        if (change)
+          for (const each of off) (tells[first + each] as number) -= change * (wrong[each] as number)
       }
     }
     if (round >= ROUNDS - KEPT)
@@ -169,12 +168,27 @@ export function supportFor(tells: Float32Array | Int8Array, many: number, { at, 
 }
 
 export function sharesOf(support: Float32Array) {
-  const most = Math.max(...support)
-  const shares = support.map(each => Math.exp(each - most))
+  let most = Number.NEGATIVE_INFINITY
+  for (const each of support) most = Math.max(most, each)
+  const shares = new Float32Array(support.length)
   let all = 0
-  for (const share of shares) all += share
-  return shares.map(share => share / all)
+  for (let each = 0; each < shares.length; each++) {
+    const share = Math.exp((support[each] as number) - most)
+    shares[each] = share
+    all += share
+  }
+  for (let each = 0; each < shares.length; each++) (shares[each] as number) /= all
+  return shares
 }
+
+/** The few that were taken for likelier or less likely than they are: most skills are nothing like a sentence. */
+function thoseOff(wrong: Float32Array) {
+  const off: number[] = []
+  for (let each = 0; each < wrong.length; each++)
+    if (Math.abs(wrong[each] as number) > HARDLY_OFF) off.push(each)
+  return off
+}
+const HARDLY_OFF = 0.0005
 
 /** Marks as rows of what was learned, the rare ones counting more, all of them as much as those of any other sentence. */
 export function readerOf(
