@@ -54,10 +54,9 @@ export function learn(
     }))
   })
   const words = countOf(examples.map(({ parts }) => parts.flatMap(wordMarks)))
-  const known = { kindsOf, has: (mark: string) => (words.get(mark) ?? 0) > 1 }
+  const known = { kindsOf, has: (mark: string) => (words.get(mark) ?? 0) > FEW }
   const marked = examples.map(({ parts }) => marksOf(parts, known))
-  // those of one or two sentences tell nothing of others
-  const counts = [...countOf(marked.map(marks => [...marks.keys()]))].filter(([, count]) => count > 2)
+  const counts = [...countOf(marked.map(marks => [...marks.keys()]))].filter(([, count]) => count > FEW)
   const all = {
     marks: Uint32Array.from(counts, ([mark]) => numberOf(mark)),
     rarity: Float32Array.from(counts, ([, count]) => Math.log(1 + examples.length / count)),
@@ -80,6 +79,9 @@ export function learn(
     wishes: inBytes(taught(wishes, counts.length, 2), 2),
   }
 }
+
+/** So many sentences may have a mark by chance. */
+const FEW = 2
 
 /** Fresh questions have this share of what their skill's own examples have; hardly half of those that no skill is for do. */
 const ENOUGH = 0.62
