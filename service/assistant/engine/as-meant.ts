@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import { withoutSentBetween } from './after-answer/before-message'
 import { withoutIfNot } from './after-answer/if-not-so'
 import { withNameAsked } from './after-answer/name-asked'
 import { withoutVain } from './after-answer/without-vain'
@@ -33,6 +34,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
   [
     withHurriedInFull,
     withoutExclaiming,
+    (turn: Turn) => withoutSentBetween(call, turn),
     withWhoCannot,
     withWhyAskedBehind,
     withLeaveDecided,

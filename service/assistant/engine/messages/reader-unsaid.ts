@@ -19,12 +19,14 @@ const TOLD_LAST = writtenSo(
 /** "Nusrat er machine bosanor kaj kotodur?", "bolo shonibarer moddhe shesh korte": whoever was just spoken of is told. */
 export function withReaderUnsaid(turn: Turn): Turn {
   const said = turn.messages.at(-1)
-  const { what = '' } = (said?.who === 'person' && TELLS_NOBODY.exec(said.text.trim())?.groups) || {}
+  const { first = '', what = '' } =
+    (said?.who === 'person' && TELLS_NOBODY.exec(said.text.trim())?.groups) || {}
   if (!said || !what || wordsOf(comparable(what)).some(asks) || !answerBefore(turn)) return turn
-  const text = /[\u0980-\u09ff]/.test(what) ? `ওকে বলো ${what}` : `oke bolo ${what}`
+  const text = /[\u0980-\u09ff]/.test(what) ? `${first}ওকে বলো ${what}` : `${first}oke bolo ${what}`
   return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text }] }
 }
 
 const TELLS_NOBODY = writtenSo(
-  '^(?:(?:ar|tahole|ekhon|ektu|আর|তাহলে|এখন|একটু) )*(?:bolo|bolen|bole d(?:ao|en)|বলো|বলেন|বলে দ(?:াও|েন)) (?!(?:amake|amare|আমাকে) |.*(?:ke|কে) )(?<what>[^?]{3,200}(?:te|তে))[\\s.!।]*$',
+  // "approve kore dao, bolo kagoj ta pore dite"
+  '^(?<first>(?!.*(?:ke|কে) )[^,;।?]{3,60}[,;।] )?(?:(?:ar|tahole|ekhon|ektu|আর|তাহলে|এখন|একটু) )*(?:bolo|bolen|bole d(?:ao|en)|বলো|বলেন|বলে দ(?:াও|েন)) (?!(?:amake|amare|আমাকে) |.*(?:ke|কে) )(?<what>[^?]{3,200}(?:te|তে))[\\s.!।]*$',
 )
