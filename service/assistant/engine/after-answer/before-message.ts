@@ -1,3 +1,4 @@
+import { sumOf } from '../../../../model/numbers'
 import type { ReadCall } from '../../../kernel/call'
 import type { Turn } from '../engine'
 import { daysIn } from '../days/read-days'
@@ -6,6 +7,7 @@ import { likelySkillsFor } from '../learned'
 import { writesToOthers } from '../messages/says-nothing'
 import { readRequest } from '../reading/read-request'
 import { indexOf } from '../reading/skill-index'
+import { writtenSo } from '../reading/written-so'
 import { isDone, lastUses } from './how-it-stands'
 
 /**
@@ -23,12 +25,21 @@ export function withoutSentBetween(call: ReadCall, turn: Turn): Turn {
   const hasDay = (text: string) => daysIn(text, clockOf(call)).length > 0
   if (hasDay(said.text) && sent.some(hasDay)) return turn
   const index = indexOf(call.modules.skills)
-  const [best] = likelySkillsFor(index, readRequest(call, index, { text: said.text }))
-  return best?.skill?.module === told.module && best.chance > LIKELY
+  const likely = likelySkillsFor(index, readRequest(call, index, { text: said.text }))
+  const chance = sumOf(likely, ({ skill, chance }) => (skill?.module === told.module ? chance : 0))
+  // "when is it due?" may be asked of anything that has such a day, but not of a message; “delete it” may
+  const isOfMessage = OF_MESSAGE.test(said.text) || likely[0]?.skill?.module === 'chat'
+  return !isOfMessage && chance > (IT.test(said.text) ? MAY_BE : LIKELY)
     ? { ...turn, messages: [...before, said] }
     : turn
 }
-const LIKELY = 0.5
+const [MAY_BE, LIKELY] = [0.05, 0.5]
+const IT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:it|its|that|this|[eo]i?ta(?:r|te)?|sh?eta(?:r|te)?|(?:kaj|task) ?ta|[এও]ই?টা(?:র|তে)?|সেটা(?:র|তে)?|(?:কাজ|টাস্ক)টা)(?![\\p{L}\\p{M}])',
+)
+const OF_MESSAGE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:delete|remove|cancel|undo|unsend|withdraw|take (?:it|that) back|muche|batil|ferot|মুছে|বাতিল|ফেরত|ডিলিট)(?![\\p{L}\\p{M}])',
+)
 
 /** All that came before the messages sent last, and what these say */
 function beforeSent({ messages, skills }: Turn) {
