@@ -6,6 +6,7 @@ import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
 import { withCallTimed } from './days/call-timed'
+import { withClosedAhead } from './days/closed-ahead'
 import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
@@ -39,6 +40,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withWhyAskedBehind,
     withLeaveDecided,
     withoutDayReplaced,
+    (turn: Turn) => withClosedAhead(call, turn),
     withoutWhyAsked,
     withoutVain,
     withoutIfNot,
