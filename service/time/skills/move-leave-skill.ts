@@ -2,7 +2,6 @@ import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, daysIntoWeek, rangeWithYear, weekStart } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
-import { writtenSo } from '../../assistant'
 import { leftIn, seenIn } from '../../kernel/as-seen'
 import { act, needed, skill, undoBy, type Work } from '../../kernel/skill'
 import { lastOf, leaveDays } from './days-off'
@@ -149,9 +148,14 @@ const INSTEAD = [
 ]
 
 /** "Amar 15 tarikh er chuti ta 16 te nite chai", "১৫ তারিখের ছুটিটা ১৬ তারিখে নিতে চাই" */
-const TAKEN_THEN = writtenSo(
-  '^(?:(?:amar|আমার) )?(?<now>[\\d০-৯]{1,2}(?: ?(?:tarikh|তারিখ))?) ?(?:e?r|এর|ের|র) (?:chh?uti|ছুটি) ?(?:ta|টা)? (?<then>[\\d০-৯]{1,2}(?: ?(?:tarikh|তারিখ))?) ?(?:e|te|ে|তে|এ)? ',
-  '(?:ni(?:te|bo|le|i)|n(?:ebo|ite)|নিতে|নিবো?|নেবো?|নিলে|নিই)(?![\\p{L}\\p{M}])',
+const TAKEN_THEN = new RegExp(
+  [
+    '^(?:(?:amar|আমার) )?(?<now>[\\d০-৯]{1,2}(?: ?(?:tarikh|তারিখ))?) ?(?:e?r|এর|ের|র) (?:chh?uti|ছুটি) ?(?:ta|টা)? (?<then>[\\d০-৯]{1,2}(?: ?(?:tarikh|তারিখ))?) ?(?:e|te|ে|তে|এ)? ',
+    '(?:ni(?:te|bo|le|i)|n(?:ebo|ite)|নিতে|নিবো?|নেবো?|নিলে|নিই)(?![\\p{L}\\p{M}])',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
 )
 
 /** "From 11 to 13 February" are days of one month. */

@@ -1,8 +1,8 @@
 import { sumOf } from '../../../../model/numbers'
 import type { ReadCall } from '../../../kernel/call'
-import type { Turn } from '../engine'
-import { daysIn } from '../days/read-days'
 import { clockOf } from '../days/company-clock'
+import { daysIn } from '../days/read-days'
+import type { Turn } from '../engine'
 import { likelySkillsFor } from '../learned'
 import { writesToOthers } from '../messages/says-nothing'
 import { readRequest } from '../reading/read-request'
@@ -50,8 +50,7 @@ function beforeSent({ messages, skills }: Turn) {
     const isSent =
       uses.length > 0 &&
       uses.every(
-        use =>
-          isDone(use, before) && skills.some(skill => skill.name === use.skill && writesToOthers(skill)),
+        use => isDone(use, before) && skills.some(skill => skill.name === use.skill && writesToOthers(skill)),
       )
     const place = before.findLastIndex(one => one.who === 'vexo' && one.uses === uses)
     const asked = before.slice(0, place).findLastIndex(({ who }) => who === 'person')

@@ -79,7 +79,8 @@ const NOT_BY_THEN_IN_BANGLA = writtenSo(
   '(?: (?:sh?esh|ready|done|kora|deya|dewa|শেষ|রেডি|করা|দেওয়া))?(?: (?:korte|dite|করতে|দিতে))? (?:hobe|hocc?he|par(?:bo|chi|tesi)|jabe|হবে|হচ্ছে|পার(?:ব|বো|ছি)|যাবে) (?:na|না)[,;।] ',
   `(?:(?:tai|ota|oita|eta|তাই|ওটা|এটা) )*(?<then>${WHEN})(?: ?(?:e|te|ে|তে|এ))? (?<so>(?:koro|koren|korun|kore d|d(?:ao|en|in)|n(?:ao|en|in)|niye j|করো|করেন|করুন|করে দ|দ(?:াও|েন|িন)|ন(?:াও|েন|িন)|নিয়ে য)[\\p{L}\\p{M}]*)[\\s.!।]*$`,
 )
-const DATE = '(?:(?:tar |[eo]i?tar |er )?(?:due )?(?:date|tarikh|deadline)|(?:তার |এর )?(?:ডেট|তারিখ|ডেডলাইন)) ?(?:ta|টা)?'
+const DATE =
+  '(?:(?:tar |[eo]i?tar |er )?(?:due )?(?:date|tarikh|deadline)|(?:তার |এর )?(?:ডেট|তারিখ|ডেডলাইন)) ?(?:ta|টা)?'
 /** "Ota kalke sesh hobe, date ta change koro", "chobi tolar kaj ta mongolbar er moddhe korbo, date diye dao" */
 const DAY_THEN_DATE = writtenSo(
   `^(?<thing>[^,;।?]{2,80}?) (?<then>${WHEN})(?: ?(?:e?r|এর|ের|র) (?:moddhe|modhye|age|মধ্যে|আগে)| ?(?:e|te|ে|তে|এ))?`,
