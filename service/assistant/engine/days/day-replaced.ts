@@ -33,6 +33,7 @@ function onlyDayMeant(typed: string) {
 
 /** "The packing list won't be ready by the 28th, make it 3 March", "vessel er booking 13 tarikh er moddhe hobe na, 16 koro" */
 function onLaterDay(text: string) {
+  if (NEEDS_BOTH.test(text)) return text
   const { what, finished = what, later } = NOT_BY_THEN.exec(text)?.groups ?? {}
   if (finished && later)
     return `move ${finished} to ${later.replace(/^(?:the )?(\d{1,2})(?:st|nd|rd|th)?$/i, 'the $1th')}`
