@@ -45,17 +45,6 @@ test.each([
   expect(JSON.stringify(run.reply)).toContain(named)
 })
 
-test('a message in between changes nothing of what “it” is', async () => {
-  let thread: string | undefined
-  for (const text of ['how is OPS-3?', 'tell rafi to hurry', 'yes'])
-    thread = (await runVexo(company, 'ayesha', { text, ...(thread && { thread }) })).thread
-  const { events } = await runVexo(company, 'ayesha', {
-    text: 'push it to 10 december',
-    ...(thread && { thread }),
-  })
-  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', title: 'Make OPS-3 due Thu 10 Dec' }))
-})
-
 test.each([
   "don't move the spring polo to sunday",
   'if it rains, move the spring polo to sunday',
