@@ -1,10 +1,12 @@
 import type { ReadCall } from '../../kernel/call'
+import { withoutSentBetween } from './after-answer/before-message'
 import { withoutIfNot } from './after-answer/if-not-so'
 import { withNameAsked } from './after-answer/name-asked'
 import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
 import { withCallTimed } from './days/call-timed'
+import { withClosedAhead } from './days/closed-ahead'
 import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
@@ -33,10 +35,12 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
   [
     withHurriedInFull,
     withoutExclaiming,
+    (turn: Turn) => withoutSentBetween(call, turn),
     withWhoCannot,
     withWhyAskedBehind,
     withLeaveDecided,
     withoutDayReplaced,
+    (turn: Turn) => withClosedAhead(call, turn),
     withoutWhyAsked,
     withoutVain,
     withoutIfNot,

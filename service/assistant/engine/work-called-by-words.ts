@@ -9,7 +9,9 @@ import { workByKey, workToldByKey } from './names/work-by-key'
 import { asks } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
+import { asNewWork } from './tasks/doer-first'
 import { howLongBefore } from './tasks/how-long-before'
+import { notedOnWork } from './tasks/noted-on-work'
 import { type Asked, type Thinking, think } from './thinking'
 import { CAN_DO_IT, DOES_NOTHING, IN_COURSE, NOT_UNDERSTOOD, TAKES_IT_SO } from './unsure'
 
@@ -23,6 +25,11 @@ export async function inKeysOfWork(
   said: Asked,
   answer: (turn: Turn, asked: Asked) => AsyncIterable<Piece>,
 ): Promise<Piece[]> {
+  const noted = await notedOnWork(call, turn, said)
+  if (noted) {
+    const asked = { ...said, text: noted }
+    return allOf(answer({ ...turn, messages: [...turn.messages.slice(0, -1), asked] }, asked))
+  }
   const pieces = await allOf(answer(turn, said))
   if (!isLeftOpen(turn, pieces) && !isToldDone(call, turn, said, pieces)) return pieces
   const thinking = think(call, turn, said)
@@ -40,7 +47,13 @@ export async function inKeysOfWork(
     if (isAboutIt && !isLeftOpen(turn, again)) understood.push({ key, title, text, again })
   }
   const [only, ...others] = understood
-  if (!only) return pieces
+  if (!only) {
+    const text = asNewWork(call, said.text)
+    const asked = text && { ...said, text }
+    return asked
+      ? allOf(answer({ ...turn, messages: [...turn.messages.slice(0, -1), asked] }, asked))
+      : pieces
+  }
   if (!others.length) return only.again
   const isWish = understood.every(({ again }) =>
     again.some(piece => 'use' in piece && isChange(thinking, piece.use)),

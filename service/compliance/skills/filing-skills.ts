@@ -301,10 +301,14 @@ const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\br
 
 /** "ফায়ার ডোরের কাজটা কবে?" */
 const IS_WORK = /(?:\s|^)(?:kaj|task|কাজ|টাস্ক)(?: ?(?:ta|টা))?$/iu
+/** "কার্টন মার্কের কাজটা" is called “carton marks”. */
+const OF_WORK = writtenSo('(?:(?<=\\S) ?(?:er|এর)|ের)? (?:kaj|task|কাজ|টাস্ক)(?: ?(?:ta|টা))?$')
 
 async function dueOf(work: Work, filing: string, asked?: { month: string; isDay: boolean }): Promise<Found> {
   const boot = await whereOpen(filingsOf(work))
-  const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
+  const called = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
+  const bare = filing.normalize('NFKC').replace(OF_WORK, '')
+  const items = called.length || bare === filing ? called : await itemsCalled(work, bare)
   if (items.length) return { text: items.join('\n'), isWritten: true }
   if (!boot) {
     if (IS_WORK.test(filing))

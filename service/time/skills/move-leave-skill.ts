@@ -1,3 +1,4 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, daysIntoWeek, rangeWithYear, weekStart } from '../../../model/dates'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
@@ -24,6 +25,8 @@ const moveLeave = skill({
     const [, before, day = before, other] = FROM_TO.exec(said) ?? []
     const [, from = day, to = other] = INSTEAD_OF_CANCELLED.exec(said) ?? []
     if (to) return { to: withMonthOf(to, from), ...(from && { from: withMonthOf(from, to) }) }
+    const { now, then } = TAKEN_THEN.exec(text)?.groups ?? {}
+    if (now && then) return { from: asDay(now), to: asDay(then) }
     const [one, another] = INSTEAD.flatMap(form => form.exec(text)?.slice(1, 3) ?? [])
     return one && another ? { from: asDates(one), to: asDates(another) } : undefined
   },
@@ -144,6 +147,17 @@ const INSTEAD = [
   new RegExp(`(?:chuti|ছুটি)\\S*(?: date| তারিখ)? ${DAY} (?:na|না),? ${DAY} ?(?:tarikh|তারিখ)`, 'i'),
 ]
 
+/** "Amar 15 tarikh er chuti ta 16 te nite chai", "১৫ তারিখের ছুটিটা ১৬ তারিখে নিতে চাই" */
+const TAKEN_THEN = new RegExp(
+  [
+    '^(?:(?:amar|আমার) )?(?<now>[\\d০-৯]{1,2}(?: ?(?:tarikh|তারিখ))?) ?(?:e?r|এর|ের|র) (?:chh?uti|ছুটি) ?(?:ta|টা)? (?<then>[\\d০-৯]{1,2}(?: ?(?:tarikh|তারিখ))?) ?(?:e|te|ে|তে|এ)? ',
+    '(?:ni(?:te|bo|le|i)|n(?:ebo|ite)|নিতে|নিবো?|নেবো?|নিলে|নিই)(?![\\p{L}\\p{M}])',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 /** "From 11 to 13 February" are days of one month. */
 function withMonthOf(day: string, other = '') {
   const [, number] = /^(?:the )?(\d{1,2}(?:(?: to |\s?[-–]\s?)\d{1,2})?)(?:st|nd|rd|th)?$/i.exec(day) ?? []
@@ -151,6 +165,8 @@ function withMonthOf(day: string, other = '') {
   const [month] = /\b(?!the )[a-z]{3,9}(?= \d)|(?<=\d\w{0,2} )[a-z]{3,9}/i.exec(other) ?? []
   return month || number === day ? `${number} ${month ?? 'tarikh'}` : day
 }
+
+const asDay = (typed: string) => (/^\d+$/.test(latinDigits(typed)) ? `${typed} tarikh` : typed)
 
 /** "11-12" alone may be anything. */
 const asDates = (typed: string) =>

@@ -9,6 +9,9 @@ import { LINK, lastTold, pointsTold, THAT_IS } from './points-told'
  * than by their names, and whoever reads a message heard nothing of them.
  */
 export function withPaperTold(turn: Turn, asked: Asked): Asked {
+  const [confirms] = (!asked.task && CONFIRMS_IT.exec(asked.text)) || []
+  const [read] = confirms ? documentsTold(turn) : []
+  if (read) return { ...asked, text: `I read the ${read}, confirm it` }
   const name = !asked.task && DONE_WITH_PAPERS.test(asked.text) && paperTold(turn)
   if (!name) return asked
   // “renew it” of “Renew the trade licence”
@@ -34,6 +37,14 @@ function paperTold(turn: Turn) {
   const [only, ...others] = papers
   return others.length || pointsTold(told).length > 1 ? undefined : only
 }
+
+/** "Where is the leave policy?", "done, confirm it": the first that was found, and no notice that waits as well */
+const CONFIRMS_IT = writtenSo(
+  '^(?:(?:ok|done|read|i (?:have )?read it|porlam|porsi|hoise|and|ar|পড়েছি|পড়লাম|আর)[\\s,.]+)*(?:confirm|acknowledge) (?:it|this|that)(?: (?:please|pls|now|for me))*[\\s.!]*$',
+  '|^(?:(?:ok|porlam|porsi|hoise|পড়েছি|পড়লাম)[\\s,.]+)*(?:(?:[eo]i?ta|[এও]টা) )?(?:confirm|কনফার্ম) (?:kor|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$',
+)
+const documentsTold = (turn: Turn) =>
+  Array.from((answerBefore(turn) ?? '').matchAll(PAPER), ([, name = '']) => name.replace(/ \([^)]*\)$/, ''))
 
 /** One that stands first in its line; elsewhere it is a page where there is more */
 const PAPER = new RegExp(

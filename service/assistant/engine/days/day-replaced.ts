@@ -27,8 +27,22 @@ function dayDenied({ cards, messages }: Turn, place: number, text: string) {
 
 /** Why another day doesn't suit is left away, unless what follows needs that as well. */
 function onlyDayMeant(typed: string) {
-  const text = typed.normalize('NFKC').replace(DOES_NOT_SUIT, '')
+  const text = onLaterDay(typed.normalize('NFKC')).replace(DOES_NOT_SUIT, '')
   return NEEDS_BOTH.test(text) ? typed : onlyNewDay(text)
+}
+
+/** "The packing list won't be ready by the 28th, make it 3 March", "vessel er booking 13 tarikh er moddhe hobe na, 16 koro" */
+function onLaterDay(text: string) {
+  if (NEEDS_BOTH.test(text)) return text
+  const { what, finished = what, later } = NOT_BY_THEN.exec(text)?.groups ?? {}
+  if (finished && later)
+    return `move ${finished} to ${later.replace(/^(?:the )?(\d{1,2})(?:st|nd|rd|th)?$/i, 'the $1th')}`
+  const { thing, then, so } =
+    [NOT_BY_THEN_IN_BANGLA, DAY_THEN_DATE, ONLY_DATE, SOONER_IN_BANGLA]
+      .map(form => form.exec(text)?.groups)
+      .find(Boolean) ?? {}
+  const day = then?.replace(/^([\d০-৯]{1,2})$/, '$1 tarikh').replace(/(?<=^(?:kal|aj|কাল|আজ))(?:ke|কে)$/i, '')
+  return day ? `${thing ?? 'ota'} ${day} ${so ?? 'koro'}` : text
 }
 
 const onlyNewDay = (text: string) =>
@@ -56,6 +70,33 @@ const MOVED_IN_BANGLA = writtenSo(
   `(?<![\\p{L}\\p{M}\\d])${DAY} (?:theke|থেকে) (?=${DAY}(?: ?(?:e|te|ে|এ))? (?:n(?:ao|en|iye)|sh?or|an(?:o|en)|koro|ন(?:াও|েন|িয়ে)|সর|আন|করো))`,
 )
 const WHEN = `(?:${DAY}|to?morrow|today|kal(?:ke)?|aa?j(?:ke)?|p[ao]rshu|কাল(?:কে)?|আজ(?:কে)?|পরশু)`
+const NOT_BY_THEN = writtenSo(
+  "^(?:(?:(?:i|we) )?(?:can['’]?t|cannot|won['’]?t|will not)(?: be able to)? (?:finish|do|get|send|deliver|complete|manage|make) (?<finished>[^,;?]{2,80}?)(?: (?:done|ready|finished|out))?",
+  "|(?<what>(?!(?:i|we|s?he|they|you)(?!\\p{L}))[^,;?]{2,80}?) (?:can['’]?t|cannot|won['’]?t|will not|isn['’]?t going to)(?: be)?(?: (?:done|ready|finished|completed|sent|made|there|possible|happen|go out|go|arrive|make it))?)",
+  ` (?:by |on |before |until )?(?:the )?(?:${WHEN}|then)[,;.] (?:(?:so|please|pls) )*(?:make|push|move|put|set|change|shift|postpone)(?: (?:it|that))?(?: due)?(?: (?:to|for|on|until|till|by))? (?<later>(?:the |next )?(?:${WHEN}))[\\s.!]*$`,
+)
+const NOT_BY_THEN_IN_BANGLA = writtenSo(
+  `^(?<thing>[^,;।?]{2,80}?) ${WHEN}(?: ?(?:e?r|এর|ের|র) (?:moddhe|modhye|age|মধ্যে|আগে)| ?(?:e|te|ে|তে|এ))?`,
+  '(?: (?:sh?esh|ready|done|kora|deya|dewa|শেষ|রেডি|করা|দেওয়া))?(?: (?:korte|dite|করতে|দিতে))? (?:hobe|hocc?he|par(?:bo|chi|tesi)|jabe|হবে|হচ্ছে|পার(?:ব|বো|ছি)|যাবে) (?:na|না)[,;।] ',
+  `(?:(?:tai|ota|oita|eta|তাই|ওটা|এটা) )*(?<then>${WHEN})(?: ?(?:e|te|ে|তে|এ))? (?<so>(?:koro|koren|korun|kore d|d(?:ao|en|in)|n(?:ao|en|in)|niye j|করো|করেন|করুন|করে দ|দ(?:াও|েন|িন)|ন(?:াও|েন|িন)|নিয়ে য)[\\p{L}\\p{M}]*)[\\s.!।]*$`,
+)
+const DATE =
+  '(?:(?:tar |[eo]i?tar |er )?(?:due )?(?:date|tarikh|deadline)|(?:তার |এর )?(?:ডেট|তারিখ|ডেডলাইন)) ?(?:ta|টা)?'
+/** "Ota kalke sesh hobe, date ta change koro", "chobi tolar kaj ta mongolbar er moddhe korbo, date diye dao" */
+const DAY_THEN_DATE = writtenSo(
+  `^(?<thing>[^,;।?]{2,80}?) (?<then>${WHEN})(?: ?(?:e?r|এর|ের|র) (?:moddhe|modhye|age|মধ্যে|আগে)| ?(?:e|te|ে|তে|এ))?`,
+  '(?: (?:sh?esh|ready|done|kore|শেষ|রেডি|করে))? (?:hobe|hoye jabe|korbo|d[ie]bo|parbo|হবে|হয়ে যাবে|করবো?|দ[িে]বো?|পারবো?)[,;।] ',
+  `(?:(?:tai|তাই) )?${DATE} (?:(?:change|thik|update|diye|boshiye|চেঞ্জ|ঠিক|আপডেট|দিয়ে|বসিয়ে) )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]+(?: (?:d|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$`,
+)
+/** "Date ta o 17 koro" */
+const ONLY_DATE = writtenSo(
+  `^(?:(?:ar|আর) )?${DATE}(?: ?(?:o|ও))? (?<then>${WHEN})(?: ?(?:e|te|ে|তে|এ))? (?<so>(?:kor|d|কর|দ)[\\p{L}\\p{M}]+)[\\s.!।]*$`,
+)
+/** "Ektu age sesh korte chai, 25 tarikh koro" */
+const SOONER_IN_BANGLA = writtenSo(
+  '^(?:(?:ektu|aro|একটু|আরও|আরো) )*(?:age|pore|আগে|পরে) (?:(?:sh?esh|শেষ) )?(?:korte|dite|করতে|দিতে) (?:chai|hobe|চাই|হবে)[,;।] ',
+  `(?<then>${WHEN})(?: ?(?:e|te|ে|তে|এ))? (?<so>(?:kor|d|কর|দ)[\\p{L}\\p{M}]+)[\\s.!।]*$`,
+)
 /** "Kal to off, azad er meeting shonibar rakho", "I can't on Sunday, meet her on Monday" */
 const DOES_NOT_SUIT = writtenSo(
   '^(?:',

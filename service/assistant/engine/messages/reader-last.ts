@@ -15,7 +15,7 @@ export const withReaderFirst = (call: ReadCall, turn: Turn): Turn => ({
   messages: turn.messages.map(said => {
     if (said.who !== 'person') return said
     const text = together(call, TELLS_THAT.exec(said.text)?.groups?.all ?? said.text)
-    return [NAMED_LAST, NAMED_BEHIND_THING].some(one => one.test(text))
+    return [NAMED_LAST, REMINDED_LAST, NAMED_BEHIND_THING].some(one => one.test(text))
       ? { ...said, text: turned(call, text) }
       : { ...said, text }
   }),
@@ -40,6 +40,12 @@ function together(call: ReadCall, text: string) {
 function turned(call: ReadCall, text: string) {
   const { what, tells, name = '', ke } = NAMED_LAST.exec(text.normalize('NFKC'))?.groups ?? {}
   if (what && isName(call, name)) return toldInBangla(`${name} ${ke} ${tells} ${what}`)
+  if (what && THEM.test(name)) return `${name}${ke} ${tells} ${what}`
+  const reminded = REMINDED_LAST.exec(text.normalize('NFKC'))?.groups
+  if (reminded) {
+    const { whom = '', him = isName(call, whom) ? `${whom} ${reminded.to}` : '', reminds } = reminded
+    return him ? `${him} ${reminds}` : text
+  }
   const {
     thing,
     whom = '',
@@ -78,4 +84,12 @@ const NAMED_LAST = writtenSo(
     '|(?:বল|জিজ্ঞেস কর)(?:ো|েন|ুন)|জানা(?:ও|ন)|(?:বলে|জানিয়ে) দ(?:াও|েন|িন))',
     ` (?<name>${CALLED}) ?(?<ke>ke|কে)[\\s.!।]*$`,
   ].join(''),
+)
+/** "Kal ashte bolo take" */
+const THEM = writtenSo('^(?:ta|o|una|ona|তা|ও|উনা|ওনা)$')
+
+/** "Ektu mone koriye dao take", "meeting er kotha mone koriye dio Rakib ke" */
+const REMINDED_LAST = writtenSo(
+  '^(?<reminds>(?:[^,;:?]{1,100} )?(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|ao|en|in|iyo|iyen|iben)|দ(?:িও|িয়ো|াও|েন|িন|িয়েন|িবেন)))',
+  ` (?:(?<him>take|oke|unake|onake|তাকে|ওকে|উনাকে|ওনাকে)|(?<whom>${CALLED}) ?(?<to>ke|কে))[\\s.!।]*$`,
 )

@@ -34,6 +34,9 @@ test.each([
   ['fire door er kaj ar 2 din lagbe', 'item_due', 'Fire doors'],
   ['কেয়ার লেবেলের কাজটা শেষ', 'item_status', 'Care labels'],
   ['add a note on the fire doors thing: the officer comes back', 'item_note', 'Fire doors'],
+  ["the fire doors won't be ready by the 3rd, make it 10 december", 'item_due', 'Fire doors'],
+  ['fire door 3 tarikh er moddhe hobe na, 10 tarikh koro', 'item_due', 'Fire doors'],
+  ['two fire doors hang, three are missing. note it on the task', 'item_note', 'Fire doors'],
   ['give bengal catering to ayesha', 'lead_assign', 'Bengal Catering'],
   ['give sylhet tea lounge to ayesha', 'lead_assign', 'Asif Chowdhury'],
 ])('“%s” is about what is called so', async (text, skill, named) => {

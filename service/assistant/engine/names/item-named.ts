@@ -3,7 +3,7 @@ import type { ReadCall } from '../../../kernel/call'
 import { dayIn } from '../after-answer/day-told'
 import { lastUses } from '../after-answer/how-it-stands'
 import { mostAsked } from '../after-answer/most-asked'
-import { LINK, lastTold, toldRightBefore } from '../after-answer/points-told'
+import { LINK, lastAnswers, lastTold, toldRightBefore } from '../after-answer/points-told'
 import { sizesTold } from '../after-answer/sizes-told'
 import { OOPS } from '../cards/what-is-right'
 import { monthCalled } from '../days/day-words'
@@ -448,7 +448,8 @@ export function keyToldIn(messages: Turn['messages']) {
   if (isFoundByChance({ messages })) return undefined
   // how a project stands names what is late there
   if (workTold(messages)?.kind === 'projects') return undefined
-  const [only, ...others] = new Set(lastTold(messages).match(KEYS) ?? [])
+  // “is the size set sent?” may have told of two at once
+  const [only, ...others] = new Set(lastAnswers(messages).flatMap(told => told.match(KEYS) ?? []))
   return others.length ? undefined : only
 }
 const KEYS = new RegExp(`(?<=\\[|^${DONE}[^“”]*)${CODE}(?![\\w-])`, 'gi')

@@ -22,6 +22,14 @@ export function withDoerFirst(call: ReadCall, { messages }: Turn, text: string) 
   return text
 }
 
+/** "Fire licence ta renew korar kaj ta Mizanur ke dao, robibar er moddhe", where no such work is there: as in “Mizanur er jonno ekta kaj banao: …” */
+export function asNewWork(call: ReadCall, text: string) {
+  const { who = '', what = '', until = '' } = GIVEN_BY_THEN.exec(text)?.groups ?? {}
+  return who && peopleNamed(call, who).people.length
+    ? `${who} er jonno ekta kaj banao: ${what}${until}`
+    : undefined
+}
+
 /** Else it may be a work item that is there already. */
 const isOfRecordTold = (messages: Turn['messages'], what: string) =>
   !keyToldIn(messages) &&
@@ -40,6 +48,8 @@ const FOR = '(?: ?e?r| ?এর|ের|র)? (?:jonn?[eo]|জন্যে?)'
 const TO_WHOM = `${WHO} ?(?:ke|কে)`
 const TO_DO = '(?<what>[^,;:?]{3,120}?(?:a|ano|া|ানো))'
 const BY = `(?<by>[,:]? (?:[^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?)|(?:aa?j|kal|p[ao]rshu|আজ|কাল|পরশু)(?:ke|কে)?))?[\\s.!।]*$`
+const GIVEN = `^(?<what>[^,;:?]{3,80}?(?:a|ano|া|ানো))(?:r|র) (?:kaj|কাজ) ?(?:ta|টা) ${WHO} ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in)|দাও|দেন|দিন)(?<until>,? [^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?))[\\s.!।]*$`
+const GIVEN_BY_THEN = writtenSo(GIVEN)
 const FORMS = [
   // what stands behind a colon or a comma is all that is to be done
   `^(?:${NEW}+${TASK}${ORDER}?|${TASK}${ORDER}|${TASK}(?=:))\\s*[:,]?\\s*${WHO}(?:${FOR}\\s*[:,]| ?(?:ke|কে))\\s*(?<what>\\S.+)$`,
@@ -48,7 +58,7 @@ const FORMS = [
   // "Rubel er jonno ekta kaj add koro, …", "Farhana ke ekta kaj dao je …"
   `^${WHO}(?:${FOR}| ?(?:ke|কে)) ${NEW}*${TASK}${ORDER}?(?:\\s*[:,]| (?:je|যে)(?= ))\\s*(?<what>\\S.+)$`,
   // "eta renew korar kaj ta Farhana ke den, 10 january er moddhe", said of a licence
-  `^(?<what>[^,;:?]{3,80}?(?:a|ano|া|ানো))(?:r|র) (?:kaj|কাজ) ?(?:ta|টা) ${WHO} ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in)|দাও|দেন|দিন)(?<until>,? [^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?))[\\s.!।]*$`,
+  GIVEN,
   // "budget er draft bananor ekta task dao Rafiqul ke, 7 tarikher moddhe", wherever he stands
   `^${TO_DO}(?:r|র) ${NEW}+${TASK}${ORDER} ${TO_WHOM}${BY}`,
   `^${TO_DO}(?:r|র) ${NEW}+${TASK} ${TO_WHOM}${ORDER}${BY}`,
