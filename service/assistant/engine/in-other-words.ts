@@ -16,6 +16,7 @@ import { isForAnyDay } from './reading/fill-slots'
 import { asFor, type Match } from './reading/match-skill'
 import type { Request } from './reading/read-request'
 import { asks, isNot, meansOther, saysLittle, type Word, wordsOf } from './reading/read-words'
+import { halvesOf } from './reading/says-why'
 import type { SkillIndex } from './reading/skill-index'
 import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, spanOf } from './reading/spans'
@@ -135,12 +136,13 @@ export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
     index.phrasesOf.get(skill)?.some(({ words }) => words.some(isDone) && words.some(isOneself))
   // "Nadia ke dako" asks for nobody
   const isToWhom = ({ typed, at }: Word) => typed === 'ke' && request.people.some(({ end }) => end === at - 1)
+  const isWhy = besideWish(index, request, skill)
   const turns = [
     (word: Word) => asks(word) && !isToWhom(word),
     isHim,
     isNot,
-    isToldOf,
-    ...(isOfDone ? [] : [isDone]),
+    (word: Word) => isToldOf(word) && !isWhy(word),
+    ...(isOfDone ? [] : [(word: Word) => isDone(word) && !isWhy(word) && !isChoiceOf(skill, word)]),
   ]
   // "Announce to all: no water from 2 to 4" may say anything
   const [said = ''] = request.text.split(/:\s/)
@@ -153,6 +155,23 @@ export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
     !words.some(word => turns.some(turn => turn(word)))
   )
 }
+
+/** "Cancel my leave on 17 Feb, the doctor moved it": where one half is the wish beyond doubt, the other tells what was. */
+function besideWish(index: SkillIndex, request: Request, skill: Skill) {
+  const [, second, ...others] = halvesOf(request.text)
+  const at = second && !others.length ? request.text.lastIndexOf(second) : 0
+  const isFirst = (word: Word) => word.at < at
+  const isWish = (half: (word: Word) => boolean) => {
+    const [best] = likelySkillsFor(index, { ...request, words: request.words.filter(half) })
+    return best?.skill === skill && best.chance > BEYOND_DOUBT
+  }
+  const [wish] = at > 0 ? [isFirst, (word: Word) => !isFirst(word)].filter(isWish) : []
+  return (word: Word) => wish !== undefined && !wish(word)
+}
+
+/** "Earned" leave */
+const isChoiceOf = (skill: Skill, { typed }: Word) =>
+  slotsOf(skill).some(([, { options = {} }]) => Object.values<string[]>(options).flat().includes(typed))
 
 /** "Cancel the call with Golam" plans none: only what people ask for with such a word calls something off. */
 export const isCalledOff = (index: SkillIndex, { text }: Request, skill: Skill) =>

@@ -388,7 +388,7 @@ function datesOf({ from, to }: Period) {
 
 export const tellsOfBefore = (text: string) =>
   !(
-    [TO_BE_DONE, WANTS_LEAVE, LEAVE_PASSED, LEAVE_GRANTED, LEAVE_GIVEN, MEETING_FIXED].some(ahead =>
+    [TO_BE_DONE, WANTS_LEAVE, LEAVE_CALLED_OFF, LEAVE_PASSED, LEAVE_GRANTED, LEAVE_GIVEN, MEETING_FIXED].some(ahead =>
       ahead.test(text),
     ) || tellsToChangeInBangla({ text })
   ) &&
@@ -409,6 +409,12 @@ const TO_BE_DONE =
 /** "Kal chuti lagbe, ma mara gese": why lies behind them, the leave doesn't. */
 const WANTS_LEAVE =
   /(?<![\p{L}\p{M}])(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|\bi (?:need|want|would like) (?:\S+ ){0,6}?(?:off|leave)\b/iu
+
+/** "Cancel my leave on the 17th, the doctor had to go", "১৭ তারিখের ছুটিটা বাতিল করেন, ডাক্তার তারিখ বদলেছে" */
+const LEAVE_CALLED_OFF = writtenSo(
+  '^(?:(?:please|pls) )?(?:cancel|withdraw|take back) (?:\\S+ ){0,4}?leave(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:cancel|batil|বাতিল|ক্যান্সেল) (?:kor(?:o|en|un|te)|kore d|কর(?:ো|েন|ুন|তে)|করে দ)',
+)
 
 /** "Robibar 4 tay meeting thik hoise": it was agreed, and is still to come. */
 const MEETING_FIXED = new RegExp(
