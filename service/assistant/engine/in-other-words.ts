@@ -16,7 +16,7 @@ import { isForAnyDay } from './reading/fill-slots'
 import { asFor, type Match } from './reading/match-skill'
 import type { Request } from './reading/read-request'
 import { asks, isNot, meansOther, saysLittle, type Word, wordsOf } from './reading/read-words'
-import { halvesOf } from './reading/says-why'
+import { halvesOf, TELLS_OF_THEM } from './reading/says-why'
 import type { SkillIndex } from './reading/skill-index'
 import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, spanOf } from './reading/spans'
@@ -136,11 +136,14 @@ export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
     index.phrasesOf.get(skill)?.some(({ words }) => words.some(isDone) && words.some(isOneself))
   // "Nadia ke dako" asks for nobody
   const isToWhom = ({ typed, at }: Word) => typed === 'ke' && request.people.some(({ end }) => end === at - 1)
-  const isWhy = besideWish(index, request, skill)
+  const why = besideWish(index, request, skill)
+  const isWhy = ({ at }: Word) => why !== undefined && at >= why.at && at < why.end
+  // "the doctor isn't there" denies nothing of the wish, as "not needed" does
+  const isOfThem = why !== undefined && TELLS_OF_THEM.test(why.text)
   const turns = [
     (word: Word) => asks(word) && !isToWhom(word),
     isHim,
-    isNot,
+    (word: Word) => isNot(word) && !(isOfThem && isWhy(word)),
     (word: Word) => isToldOf(word) && !isWhy(word),
     ...(isOfDone ? [] : [(word: Word) => isDone(word) && !isWhy(word) && !isChoiceOf(skill, word)]),
   ]
@@ -156,17 +159,15 @@ export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
   )
 }
 
-/** "Cancel my leave on 17 Feb, the doctor moved it": where one half is the wish beyond doubt, the other tells what was. */
+/** "Cancel my leave on 17 Feb, the doctor moved it": where one half is the wish beyond doubt, the other only tells why. */
 function besideWish(index: SkillIndex, request: Request, skill: Skill) {
-  const [, second, ...others] = halvesOf(request.text)
-  const at = second && !others.length ? request.text.lastIndexOf(second) : 0
-  const isFirst = (word: Word) => word.at < at
-  const isWish = (half: (word: Word) => boolean) => {
-    const [best] = likelySkillsFor(index, { ...request, words: request.words.filter(half) })
+  const halves = halvesOf(request.text).map(text => spanOf(text, request.text.indexOf(text)))
+  if (halves.length !== 2 || halves.some(({ at }) => at < 0)) return undefined
+  return halves.find(why => {
+    const words = request.words.filter(word => !isAmong([why], word))
+    const [best] = likelySkillsFor(index, { ...request, words })
     return best?.skill === skill && best.chance > BEYOND_DOUBT
-  }
-  const [wish] = at > 0 ? [isFirst, (word: Word) => !isFirst(word)].filter(isWish) : []
-  return (word: Word) => wish !== undefined && !wish(word)
+  })
 }
 
 /** "Earned" leave */
