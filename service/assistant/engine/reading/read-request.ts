@@ -424,9 +424,9 @@ const MEETING_FIXED = new RegExp(
   'iu',
 )
 
-/** "Amar 11 tarikh er chuti ta ki pass hoise?": the answer may be over, the leave isn't. */
+/** "Amar 11 tarikh er chuti ta ki pass hoise?", "16 tarikh er chutir ki holo": the answer may be over, the leave isn't. */
 const LEAVE_PASSED = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:ki |কি )?(?:pass?|approved?|monjur|manjur|grant|পাস|পাশ|মঞ্জুর|অনুমোদন|অ্যাপ্রুভ|এপ্রুভ)(?:ed)? '.normalize(
+  '(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:ki |কি )?(?:pass?|approved?|monjur|manjur|grant|পাস|পাশ|মঞ্জুর|অনুমোদন|অ্যাপ্রুভ|এপ্রুভ)(?:ed)? |(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি)r?(?:র)? (?:\\S+ ){0,4}?(?:ki|কি|কী) (?:ho(?:lo|ilo|i(?:s|chh?)e|ye(?:s|chh?)e)|হ(?:লো?|ইলো?|ইছে|য়েছে))[^\\p{L}\\p{M}]*$'.normalize(
     'NFKC',
   ),
   'iu',
