@@ -22,7 +22,7 @@ test.each([
   ['remind me at 5, sorry 6, to call Rahman', 'remind me at 6, to call Rahman'],
   ['tell Sumi to come at 8 tomorrow, no wait 7:30', 'tell Sumi to come at 7:30 tomorrow'],
   ['kal 8 tay ashte, na na 7:30 e', 'kal 7:30 e ashte'],
-  ['water is off from 2 to 4 tomorrow, sorry, on Saturday', 'water is off from 2 to 4 Saturday'],
+  ['water is off from 2 to 4 tomorrow, sorry, on Saturday', 'water is off from 2 to 4 on Saturday'],
   ['from Sunday to Tuesday, sorry, Wednesday', 'from Sunday to Wednesday'],
   // another sentence, or another thing
   ...[
