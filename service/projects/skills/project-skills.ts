@@ -314,7 +314,8 @@ const allProjects = skill({
     if (end && !when && !about) return inOrder(work, end)
     // "which orders are at risk this week?" asks how they stand now, whenever they are to be finished
     const isNow = about && when && when.from <= work.today && work.today <= when.to
-    if (!when || isNow) return (about && !whose && behind(work, await runningProjects(work))) || goingOn(work, whose)
+    if (!when || isNow)
+      return (about && !whose && behind(work, await runningProjects(work))) || goingOn(work, whose)
     const ending = (await runningProjects(work)).filter(
       ({ target }) => target >= when.from && target <= when.to,
     )

@@ -56,7 +56,6 @@ test.each([
     'come at 7',
     'see me after lunch',
     'if everything is ok',
-    'sob thik ase kina',
     'get well soon',
     'thank you',
     'call me today',

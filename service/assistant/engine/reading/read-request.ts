@@ -388,8 +388,8 @@ function datesOf({ from, to }: Period) {
 
 export const tellsOfBefore = (text: string) =>
   !(
-    [TO_BE_DONE, WANTS_LEAVE, LEAVE_CALLED_OFF, LEAVE_PASSED, LEAVE_GRANTED, LEAVE_GIVEN, MEETING_FIXED].some(ahead =>
-      ahead.test(text),
+    [TO_BE_DONE, WANTS_LEAVE, LEAVE_CALLED_OFF, LEAVE_PASSED, LEAVE_GRANTED, LEAVE_GIVEN, MEETING_FIXED].some(
+      ahead => ahead.test(text),
     ) || tellsToChangeInBangla({ text })
   ) &&
   (NOT_DONE_IN_BANGLA.test(text) ||
