@@ -65,8 +65,9 @@ function toldOnInBangla(
     return text
   const { people } = peopleNamed(call, reader)
   // "Nusrat ke janao ar chuti nao": the leave is nothing for her to take
-  if (ORDERS.test(toDo.replace(AND, '')))
-    return people.length ? `${reader} ke bolo ${state}. ${upperFirst(toDo.replace(AND, ''))}` : text
+  const wish = toDo.replace(AND, '')
+  if (ORDERS.test(wish))
+    return people.length && !state.includes(',') ? `${reader} ke bolo ${state}. ${upperFirst(wish)}` : text
   return people.length && !isNamedIn(call, state, people) ? `${reader} ke bolo ${state}, ${toDo}` : text
 }
 
