@@ -16,6 +16,9 @@ const reached = async (text: string, who = 'ayesha') => answeredBy(company, awai
 test.each([
   ["so who hasn't turned up yet this morning", 'attendance_in'],
   ['is the factory shut on thursday', 'open_days'],
+  // why they want it, or what they ask, stands beside it
+  ['annual leave 14 to 16 december, my cousin got engaged', 'leave_request'],
+  ['two girls fainted on line 2, who do i call', 'whom_to_ask'],
   ['who is running behind with their work', 'team_load'],
   ['who is overdue?', 'team_load'],
   ['which of my people are off tomorrow', 'leave_off'],

@@ -17,7 +17,11 @@ export function forEachNamed(thinking: Thinking, wishFor: (first: Thinking) => U
     const use = wishFor(asIf(request.text.slice(0, first.end) + request.text.slice(last.end)))
     const skill = turn.skills.find(({ name }) => name === use?.skill)
     const slot = slotsOf(skill).find(([, one]) => one.kind === kind)?.[0]
-    if (!use || !skill || !slot || use.values[slot] !== first.text) continue
+    // "for today and Saturday": the skill may have read the day without what leads to it
+    const isFirst =
+      first.text === use?.values[slot ?? ''] ||
+      (kind === 'days' && first.text === `for ${use?.values[slot ?? '']}`)
+    if (!use || !skill || !slot || !isFirst) continue
     if (!changes(call, skill)) {
       // "… and who is late?" is another question
       const asksMore = request.words.some(

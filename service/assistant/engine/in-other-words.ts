@@ -16,6 +16,7 @@ import { isForAnyDay } from './reading/fill-slots'
 import { asFor, type Match } from './reading/match-skill'
 import type { Request } from './reading/read-request'
 import { asks, isNot, meansOther, saysLittle, type Word, wordsOf } from './reading/read-words'
+import { halvesOf, TELLS_OF_THEM } from './reading/says-why'
 import type { SkillIndex } from './reading/skill-index'
 import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, spanOf } from './reading/spans'
@@ -135,12 +136,16 @@ export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
     index.phrasesOf.get(skill)?.some(({ words }) => words.some(isDone) && words.some(isOneself))
   // "Nadia ke dako" asks for nobody
   const isToWhom = ({ typed, at }: Word) => typed === 'ke' && request.people.some(({ end }) => end === at - 1)
+  const why = besideWish(index, request, skill)
+  const isWhy = ({ at }: Word) => why !== undefined && at >= why.at && at < why.end
+  // "the doctor isn't there" denies nothing of the wish, as "not needed" does
+  const isOfThem = why !== undefined && TELLS_OF_THEM.test(why.text)
   const turns = [
     (word: Word) => asks(word) && !isToWhom(word),
     isHim,
-    isNot,
-    isToldOf,
-    ...(isOfDone ? [] : [isDone]),
+    (word: Word) => isNot(word) && !(isOfThem && isWhy(word)),
+    (word: Word) => isToldOf(word) && !isWhy(word),
+    ...(isOfDone ? [] : [(word: Word) => isDone(word) && !isWhy(word) && !isChoiceOf(skill, word)]),
   ]
   // "Announce to all: no water from 2 to 4" may say anything
   const [said = ''] = request.text.split(/:\s/)
@@ -153,6 +158,21 @@ export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
     !words.some(word => turns.some(turn => turn(word)))
   )
 }
+
+/** "Cancel my leave on 17 Feb, the doctor moved it": where one half is the wish beyond doubt, the other only tells why. */
+function besideWish(index: SkillIndex, request: Request, skill: Skill) {
+  const halves = halvesOf(request.text).map(text => spanOf(text, request.text.indexOf(text)))
+  if (halves.length !== 2 || halves.some(({ at }) => at < 0)) return undefined
+  return halves.find(why => {
+    const words = request.words.filter(word => !isAmong([why], word))
+    const [best] = likelySkillsFor(index, { ...request, words })
+    return best?.skill === skill && best.chance > BEYOND_DOUBT
+  })
+}
+
+/** "Earned" leave */
+const isChoiceOf = (skill: Skill, { typed }: Word) =>
+  slotsOf(skill).some(([, { options = {} }]) => Object.values<string[]>(options).flat().includes(typed))
 
 /** "Cancel the call with Golam" plans none: only what people ask for with such a word calls something off. */
 export const isCalledOff = (index: SkillIndex, { text }: Request, skill: Skill) =>

@@ -300,6 +300,10 @@ const remind = skill({
         text: `A message goes out at once, so I prepared none. Say “add a task for ${givenName(who.name)} to …, due …”, and it stands on their list for that day.`,
       }
     const names = await namesOf(work)
+    if (AGAIN_AND_AGAIN.test(what))
+      return {
+        text: `A message goes out once, so I prepared none. Say “add a task for ${givenName(who.name)} to … every day”, and it comes back on their list each time.`,
+      }
     const asked = asRequestInBangla(
       among ? inSentences(what, names, text => asOneOfThem(text, names)) : what,
       names,
@@ -316,6 +320,10 @@ const remind = skill({
 /** "Remind Tahmina about the ID cards, tomorrow morning": when they want it sent */
 const SENT_THEN =
   /^(?:the|his|her|their|my|our|your) [^,]{2,60}, (?:(?:on|next) )?(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)(?: (?:morning|noon|afternoon|evening))?[\s.!]*$/iu
+
+/** "Remind Mizanur about the doors every morning until it's done" */
+const AGAIN_AND_AGAIN =
+  /^(?:the|his|her|their|my|our|your) [^,]{2,60}? (?:every|each) (?:day|morning|afternoon|evening|week|month|\p{L}{3,6}day)(?: (?:until?|till) .{2,40})?[\s.!]*$/iu
 
 /** "Remind Kamal on Sunday at 11 to send the figures" */
 const THEN =

@@ -142,7 +142,7 @@ export const tellEverybody = skill({
     draft: someForm('only where they want it written and not sent yet, such as "draft"', ONLY_DRAFTED),
   },
   async run(work, { text: said, whom: named, draft }) {
-    const typed = said.replace(TO_ALL_FIRST, '')
+    const typed = said.replace(TO_ALL_FIRST, '').replace(FOR_ALL_LAST, '')
     const [, some, text = typed] = FOR_SOME.exec(typed) ?? FOR_SOME_IN_BANGLA.exec(typed) ?? []
     const whom = named ?? some
     if (whom && isOutside(whom))
@@ -203,6 +203,10 @@ const TO_EVERYBODY = new RegExp(
 /** "Notice dao shobaike, gate 2 bondho", while wishes are for somebody: “সবাইকে ঈদের শুভেচ্ছা” */
 const TO_ALL_FIRST = writtenSo(
   '^(?:sh?obai ?ke|সবাই ?কে)[,:]* (?=\\S+ \\S)(?![^,;.।]*(?:sh?ubh?ech|mubarak|mobarak|dh?onn?obad|ovinondon|শুভেচ্ছা|মোবারক|ধন্যবাদ|অভিনন্দন))',
+)
+/** "Notice: the lift is closed on Sunday, for everybody" */
+const FOR_ALL_LAST = writtenSo(
+  "(?<=\\S \\S+)\\s*[,;(]\\s*(?:(?:it|this)(?:['’]?s| is) )?(?:(?:for|to) (?:every ?one|every ?body|all(?: staff| of us)?)|(?:sh?obar jonn?o|সবার জন্য))\\)?[\\s.!।]*$",
 )
 const FEW = 3
 const WHOSE = writtenSo(' ?(?:er|এর|য়ের|ের)$')

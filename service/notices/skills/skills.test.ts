@@ -261,6 +261,9 @@ test('whom a notice is for is no title of it', async () => {
   await expect(trySkill(company, 'ayesha', 'notice_tell', { text: 'Everyone' })).rejects.toMatchObject({
     slot: 'text',
   })
+  expect(
+    await trySkill(company, 'ayesha', 'notice_tell', { text: 'The lift is closed on Sunday, for everybody' }),
+  ).toMatchObject({ acts: [{ title: 'Post a notice: The lift is closed on Sunday' }] })
   const draft = await trySkill(company, 'ayesha', 'notice_draft', {
     about: 'for everyone',
     text: 'Fire drill',

@@ -1,4 +1,5 @@
 import { givenName } from '../../../model/names'
+import { writtenSo } from '../../assistant'
 import { Unclear, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
@@ -39,6 +40,8 @@ export async function givenTo(
   title: string,
   who: { id: string; name: string } | undefined,
 ): Promise<{ title: string; who?: { id: string; name: string } | undefined }> {
+  const [own] = who ? [] : (IS_MINE.exec(title) ?? [])
+  if (own) return { title: title.slice(0, -own.length), who: work.me }
   const {
     first,
     given,
@@ -77,6 +80,11 @@ export async function givenTo(
 const MEANT_FOR_THEM =
   /^(?:find|look|search|hire|replace|recruit|buy|get|order|prepare|write|draft|calculate|plan|book|arrange|organi[sz]e|make|decide|check|collect)(?!\p{L})/iu
 
+/** "Check the blades, it's mine", "blade check korte hobe, eta amar kaj" */
+const IS_MINE = writtenSo(
+  "\\s*[,;(–-]\\s*(?:(?:it|this|that)(?:['’]?s| is) (?:mine|for me|my (?:job|task|work))|i(?:['’]?ll| will) do (?:it|this|that)(?: myself)?",
+  '|(?:(?:eta|এটা) )?(?:amar (?:kaj|jonn?o)|আমার (?:কাজ|জন্য)))\\)?[\\s.!।]*$',
+)
 const FOR_WHOM =
   /^(?:(?<first>for \p{L}+[,:]? |\p{L}+[,:] )(?=\S)|(?<toDo>.{3,}?)(?:(?:\s*,\s*(?:for )?|,? (?:and )?assign (?:it|this|that) to )(?<beside>\p{L}+(?: \p{L}+)?)|,? and (?:give|hand|pass) (?:it|this|that) (?:over )?to (?<given>\p{L}+(?: \p{L}+)?)|\s+for (?<last>\p{L}+(?: \p{L}+)?))$)/iu
 

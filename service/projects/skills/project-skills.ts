@@ -312,7 +312,10 @@ const allProjects = skill({
         : undefined,
   async run(work, { whose, when, about, end }) {
     if (end && !when && !about) return inOrder(work, end)
-    if (!when) return (about && !whose && behind(work, await runningProjects(work))) || goingOn(work, whose)
+    // "which orders are at risk this week?" asks how they stand now, whenever they are to be finished
+    const isNow = about && when && when.from <= work.today && work.today <= when.to
+    if (!when || isNow)
+      return (about && !whose && behind(work, await runningProjects(work))) || goingOn(work, whose)
     const ending = (await runningProjects(work)).filter(
       ({ target }) => target >= when.from && target <= when.to,
     )

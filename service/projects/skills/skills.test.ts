@@ -354,6 +354,10 @@ test('of the projects in progress, one that is at risk comes first', async () =>
   expect((await answer('ayesha', 'projects_list', { about: 'trouble' }))?.text).toMatch(
     /^\S*Lease runs out\S* is at risk or late\. 2 projects/,
   )
+  // "which orders are at risk this week?" asks how they stand, and not which end then
+  expect((await runVexo(company, 'ayesha', 'which projects are at risk this week?')).reply.text).toMatch(
+    /Lease runs out\S* is at risk/,
+  )
   const { thread } = await runVexo(company, 'ayesha', 'which projects are running')
   for (const text of [
     'which of them will be late?',

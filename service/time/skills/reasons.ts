@@ -173,7 +173,7 @@ const GIVE_IT = new RegExp(
     '^(?:(?:ektu|eta|ota|take|oke|unake|amake|tahole|taile|doya kore|একটু|এটা|ওটা|তাকে|ওকে|উনাকে|আমাকে|তাহলে|দয়া করে|so|just|kindly) )*(?:',
     '(?:(?:diye|entry|likhe|add|book|record|approve|pass|monjur|kore|দিয়ে|এন্ট্রি|লিখে|অ্যাড|বুক|রেকর্ড|অ্যাপ্রুভ|পাস|মঞ্জুর|করে) )*',
     '(?:d(?:ao|aw|eo|io|en|in|iyen|ien|iben|iyo)|kor(?:o|en|un|ben)|দাও|দিও|দেন|দিন|দিয়েন|দিবেন|দিয়ো|করো|কর|করেন|করুন|করবেন)(?: (?:na|না|to|তো))?',
-    '|(?:give|enter|add|put|book|record|note|file|log|arrange|do|approve|grant)(?: (?:it|that|this|him|her|me|them))?(?: (?:in|down|now|that|it))?',
+    '|(?:give|enter|add|put|book|record|note|file|log|arrange|do|approve|grant)(?: (?:it|that|this|him|her|me|them))?(?: (?:in|down|now|that|it))?(?: (?:as|under) (?:an? )?(?:\\p{L}+ ?){1,3})?',
     ')(?: (?:sir|madam|boss|vexo|bh?ai|vai|apa|apu|স্যার|ম্যাডাম|ভাই|আপা))?[^\\p{L}\\p{N}]*$',
   ]
     .join('')

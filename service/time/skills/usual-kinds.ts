@@ -28,7 +28,7 @@ export const USUAL_KINDS = {
 export const KINDS_IN_SHORT = {
   ...USUAL_KINDS,
   'casual leave': ['casual', 'ক্যাজুয়াল', 'নৈমিত্তিক', 'noimittik', ...USUAL_KINDS['casual leave']],
-  'earned leave': ['অর্জিত', 'orjito', 'আর্নড', ...USUAL_KINDS['earned leave']],
+  'earned leave': ['earned', 'annual', 'অর্জিত', 'orjito', 'আর্নড', ...USUAL_KINDS['earned leave']],
   'maternity leave': ['মাতৃত্বকালীন', 'matrittokalin', ...USUAL_KINDS['maternity leave']],
   'unpaid leave': [
     ...['unpaid', 'without pay', 'বিনা বেতনে', 'bina betone', 'বেতন ছাড়া', 'beton chara'],

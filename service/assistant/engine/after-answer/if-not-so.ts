@@ -9,7 +9,8 @@ import { answerBefore } from './just-told'
 export function withoutIfNot(turn: Turn): Turn {
   const said = turn.messages.at(-1)
   const wish = said?.who === 'person' ? IF_NOT.exec(said.text.normalize('NFKC'))?.groups?.wish : undefined
-  if (!said || !wish || !IS_NOT_SO.test((answerBefore(turn) ?? '').split('\n')[0] ?? '')) return turn
+  const told = answerBefore(turn) ?? ''
+  if (!said || !wish || !(IS_NOT_SO.test(told.split('\n')[0] ?? '') || STILL_WAITS.test(told))) return turn
   return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text: wish }] }
 }
 
@@ -20,3 +21,5 @@ const IF_NOT = writtenSo(
 /** Where a piece of work stands, or that somebody hasn't done what they were asked after */
 const IS_NOT_SO =
   /\]\(projects:\d+\): (?:To do|In progress|Waiting|Backlog) · | (?:has|have|is|are) not | ran out on | (?:has|have|is|are|did)n['’]t /u
+/** "Amar chuti approve hoise?": only one is told, and nobody answered it */
+const STILL_WAITS = /^[^\n]*\n- [^\n]*, waits for an answer(?:\n(?!- )|$)/u

@@ -20,7 +20,7 @@ export const TELLS = String.raw`(?:(?:please|pls|ok|okay|now|and|so|then|vexo|(?
  */
 export function notWrittenTo(call: ReadCall, said: string) {
   const leftOut = new Set<string>()
-  const isToHold = isToldSomebody(said) || [OF_LEAVE, OF_TASK].some(one => one.test(said))
+  const isToHold = isToldSomebody(said) || [OF_LEAVE, OF_TASK, OF_NOTICE].some(one => one.test(said))
   const typed = isToHold ? withSlipsRight(call, said) : said
   const order = comparable(typed).trim()
   const start = TO_WHOM.exec(order)?.[0].length ?? (isToldInBangla(order) ? 0 : undefined)
@@ -48,6 +48,10 @@ const OF_LEAVE = writtenSo('(?<![\\p{L}\\p{M}])(?:leave|days? off|chh?uti|ছু
 /** And there it would be another task */
 const OF_TASK = writtenSo(
   '^(?:(?:please|pls) )?(?:remind me|(?:add|make|create|give) (?=.*(?:task|item|to-?do|reminder)))|(?<![\\p{L}\\p{M}])(?:ekta|notun|একটা|নতুন) (?:kaj|task|কাজ|টাস্ক)|mone kor[ai]|মনে কর',
+)
+
+const OF_NOTICE = writtenSo(
+  '^(?:(?:please|pls) )?(?:(?:post|put up|put out|write|send|draft|make|give) (?:an? |the )?(?:new )?)?(?:notice|notish|নোটিশ)(?![\\p{L}\\p{M}])',
 )
 
 export const isToldSomebody = (typed: string) => {

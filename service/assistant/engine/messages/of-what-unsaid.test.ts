@@ -55,6 +55,7 @@ test.each([
   ...[
     'come at 7',
     'see me after lunch',
+    'if everything is ok',
     'get well soon',
     'thank you',
     'call me today',

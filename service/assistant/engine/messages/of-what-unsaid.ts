@@ -205,7 +205,7 @@ const OF_WRITER_OR_READER = writtenSo(
 /** "Call me", "deri na korte", "amar deri hobe", "thik ache" */
 const SAYS_ALL = writtenSo(
   '^(?:thik|ঠিক) (?:ache|ase|আছে)[^\\p{L}\\p{M}\\p{N}]*$|',
-  '^(?:if|whether|how) (?:s?he|you) (?:is|are|feels?) ?(?:ok(?:ay)?|fine|well|better|sick)?[^\\p{L}]*$|',
+  '^(?:if|whether|how) (?:s?he|you|everything|all|things) (?:is|are|feels?) ?(?:ok(?:ay)?|all ?right|fine|well|better|sick)?[^\\p{L}]*$|',
   '^(?:am(?:i|ar|ra|ader)|আম(?:ি|ার|রা|াদের)) (?:[\\p{L}\\p{M}]+ )?(?:deri|দেরি)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:me|us|amake|amaderke|আমাকে|আমাদেরকে|(?:deri|দেরি) (?:(?:na|না) )?(?:kor|কর)[\\p{L}\\p{M}]*|(?:porjonto|পর্যন্ত) (?:thak|থাক)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
 )
 

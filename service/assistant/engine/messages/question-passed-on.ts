@@ -26,7 +26,8 @@ export const withQuestionPassedOn = (call: ReadCall, turn: Turn): Turn => ({
 })
 
 function passedOn(call: ReadCall, text: string) {
-  const { asked = '', whom, to = '' } = ASKED_LAST.exec(text)?.groups ?? {}
+  // "Hasina ki aj thakte parbe? ektu jiggesh koro" asks her
+  const { asked = '', whom, bangla, to = bangla ? 'o' : '' } = ASKED_LAST.exec(text)?.groups ?? {}
   const isOne = (name: string) => peopleNamed(call, name).people.length === 1
   const isSame = (one: string, other: string) => one.split(' ')[0]?.toLowerCase() === other.toLowerCase()
   if (whom) {
@@ -65,7 +66,7 @@ const ASKS_BY_WORD = writtenSo(
 const ASKS = 'jig+[ea]sh?a? kor(?:o|en|un)|jigao|জিজ্ঞ(?:েস|াসা) কর(?:ো|েন|ুন)'
 const ASKED_LAST = writtenSo(
   `^(?<asked>[^?]{6,200})\\?+\\s*(?:(?:(?:can|could) you|please|pls|so|then|just|and) )*`,
-  `(?:ask (?<whom>${CALLED})(?: (?:please|pls|then|about it|for me))*|(?<to>${CALLED}) ?(?:ke|কে) (?:(?:ektu|একটু) )?(?:${ASKS}))[\\s.!।]*$`,
+  `(?:ask (?<whom>${CALLED})(?: (?:please|pls|then|about it|for me))*|(?:(?<to>${CALLED}) ?(?:ke|কে) )?(?:(?:ektu|একটু) )?(?<bangla>${ASKS}))[\\s.!।]*$`,
 )
 const DOES = writtenSo(
   `^(?<before>.*[,.;] )?(?<does>can|could|will|would|may|should|is|has) (?<who>${CALLED}) (?<rest>.+)$`,

@@ -20,6 +20,9 @@ test.each([
   ['robibar 5 ta machine anbe, na na 6 ta', 'robibar 6 ta machine anbe'],
   ['tell mizan machine 7 is broken, no, machine 9', 'tell mizan machine 9 is broken'],
   ['remind me at 5, sorry 6, to call Rahman', 'remind me at 6, to call Rahman'],
+  ['tell Sumi to come at 8 tomorrow, no wait 7:30', 'tell Sumi to come at 7:30 tomorrow'],
+  ['kal 8 tay ashte, na na 7:30 e', 'kal 7:30 e ashte'],
+  ['water is off from 2 to 4 tomorrow, sorry, on Saturday', 'water is off from 2 to 4 on Saturday'],
   ['from Sunday to Tuesday, sorry, Wednesday', 'from Sunday to Wednesday'],
   // another sentence, or another thing
   ...[

@@ -14,8 +14,11 @@ export const withSlipsRight = (call: ReadCall, typed: string) =>
     (text, slip) =>
       text.normalize('NFKC').replace(slip, (all, ...found) => {
         const { wrong = '', right = '', end = '' } = found.at(-1) as Record<string, string | undefined>
-        const areAlike = [isName, isDay].some(is => is(call, wrong) && is(call, right))
-        return areAlike ? right + end : all
+        // "from 2 to 4 tomorrow, sorry, on Saturday": that 4 is no day of a month
+        const [before = ''] = isDay(call, wrong) ? [] : (/^\d{1,2} /.exec(wrong) ?? [])
+        const slip = wrong.slice(before.length)
+        const areAlike = [isName, isDay].some(is => is(call, slip) && is(call, right))
+        return areAlike ? before + right + end : all
       }),
     withDaysPutRight(call, withFigureRight(typed.normalize('NFKC'))),
   )
@@ -23,7 +26,7 @@ export const withSlipsRight = (call: ReadCall, typed: string) =>
 /** Of several figures, only the last can be meant. */
 const withFigureRight = (text: string) =>
   text
-    .replace(HOUR_SLIP, 'at $<right>')
+    .replace(HOUR_SLIP, 'at $<right>$<when>')
     .replace(HOUR_SLIP_IN_BANGLA, '$<right>$<what>')
     .replace(NUMBERED_SLIP, '$<thing> $<right>$<rest>')
     .replace(FIGURE_SLIP, (all, ...found) => {
@@ -52,16 +55,16 @@ const SLIP = new RegExp(
   ),
   'giu',
 )
-/** "At 5, sorry 6" */
+/** "At 5, sorry 6", "at 8 tomorrow, no wait, 7:30" */
 const HOUR_SLIP = new RegExp(
   writtenSo(
-    `(?<!\\p{L})at \\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?:at )?(?<right>\\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?)(?=[,.!]|$| (?:to|on|that)\\s)`,
+    `(?<!\\p{L})at \\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?(?<when>(?: (?:on )?(?:today|tomorrow|\\p{L}{3,6}day))?)\\s*[,;–-]\\s*(?:${OOPS}[\\s,]+)+(?:at )?(?<right>\\d{1,2}(?::\\d\\d)?(?: ?[ap]m)?)(?=[,.!]|$| (?:to|on|that)\\s)`,
   ),
   'giu',
 )
 /** "7 tay ashte, na 7:30 e", "৭টায় আসতে, না সাড়ে ৭টায়" */
 const HOUR_SLIP_IN_BANGLA = writtenSo(
-  '(?<![\\d০-৯:.])[\\d০-৯]{1,2} ?(?:ta[yi]?|টায়?)(?<what>(?: [\\p{L}\\p{M}]+){0,4}), ?(?:na|না),? (?<right>(?:(?:sh?are|sh?oya|poune|সাড়ে|সোয়া|পৌনে) )?[\\d০-৯]{1,2}(?::[\\d০-৯]{2})?(?: ?(?:ta[yi]?|টায়?)| ?e)?)(?=[\\s.!।]*$)',
+  '(?<![\\d০-৯:.])[\\d০-৯]{1,2} ?(?:ta[yi]?|টায়?)(?<what>(?: [\\p{L}\\p{M}]+){0,4}), ?(?:(?:na|না),? )+(?<right>(?:(?:sh?are|sh?oya|poune|সাড়ে|সোয়া|পৌনে) )?[\\d০-৯]{1,2}(?::[\\d০-৯]{2})?(?: ?(?:ta[yi]?|টায়?)| ?e)?)(?=[\\s.!।]*$)',
 )
 /** "Machine 7 is broken, no, machine 9" */
 const NUMBERED_SLIP = new RegExp(

@@ -49,8 +49,16 @@ function ofWhat(
   const topic = isOne
     ? `“${only}”`
     : (eventTold(turn) ??
-      (reader ? (ownLeaveTold(turn.messages) ?? topicBefore(call, turn, String(reader))) : undefined))
+      (reader ? (ownLeaveWaiting(turn.messages) ?? topicBefore(call, turn, String(reader))) : undefined))
   return topic && `${isSent ? 'A reminder: ' : ''}${topic}${reason ? `: ${reason}` : ''}`
+}
+
+/** Whoever is reminded of somebody's leave reads what it waits for. */
+function ownLeaveWaiting(messages: Turn['messages']) {
+  const leave = ownLeaveTold(messages)
+  return leave && lastTold(messages).includes('waits for an answer')
+    ? `${leave} still waits for an answer`
+    : leave
 }
 
 /** "When is the board meeting?", "remind Kamal": he reads when it is as well */

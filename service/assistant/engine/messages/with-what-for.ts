@@ -4,6 +4,7 @@ import { peopleNamed } from '../names/people-named'
 import { POLITE } from '../reading/ke-bolo'
 import { writtenSo } from '../reading/written-so'
 import { asksInBangla, beginsWithOrder, ORDERS_IN_BANGLA, SAYS_SOMETHING } from './message-first'
+import { ORDERS } from './orders-for-assistant'
 import { toldOfOwnThing } from './own-thing'
 import { toldInBangla } from './told-in-bangla'
 import { withDoerNamed } from './whoever-does'
@@ -63,8 +64,14 @@ function toldOnInBangla(
   if (!toDo || asksInBangla(state) || ORDERS_IN_BANGLA.test(state) || WISHES_IN_BANGLA.test(state))
     return text
   const { people } = peopleNamed(call, reader)
+  // "Nusrat ke janao ar chuti nao": the leave is nothing for her to take
+  const wish = toDo.replace(AND, '')
+  if (ORDERS.test(wish))
+    return people.length && !state.includes(',') ? `${reader} ke bolo ${state}. ${upperFirst(wish)}` : text
   return people.length && !isNamedIn(call, state, people) ? `${reader} ke bolo ${state}, ${toDo}` : text
 }
+
+const AND = writtenSo('^(?:ar|ebong|আর|এবং) ')
 
 export const isNamedIn = (call: ReadCall, text: string, people: { id: string }[]) =>
   text.split(/[\s,]+/).some(word => {

@@ -65,6 +65,17 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     'why?',
   ],
+  // "Remind Rubel every Thursday to lock the cutting room", "mizanur ke protidin mone koray dio dorja dekhte": a message goes out once
+  [
+    /^(?:(?:please|pls|can you|could you) )*remind (?!(?:me|us)(?!\p{L}))(\p{L}+(?: (?:bh?ai|vai|apa|apu))?) ((?:every|each) \p{L}+(?: (?:morning|noon|afternoon|evening|night))?) to (.+?)[\s.!]*$/isu,
+    'make a task for $1 to $3 $2',
+  ],
+  [
+    writtenSo(
+      '^(?!(?:ama|আমা))([\\p{L}\\p{M}]+(?: (?:bh?ai|vai|apa|apu|ভাই|আপা))?) ?(?:ke|কে) (pr[ao]ti ?din|roj|প্রতিদিন|রোজ) (?:mone|মনে) (?:kor|কর)[\\p{L}\\p{M}]* (?:d|দ)[\\p{L}\\p{M}]+,? (.+)$',
+    ),
+    '$1 ke ekta kaj dao: $3 $2',
+  ],
   // "gotomash er cheye", "eimashe", "গতমাসে"
   [/(?<!\p{L})(goto|agami|ei)(?=mas?h?(?:e|er)?(?!\p{L}))/giu, '$1 '],
   [/(?<![\p{L}\p{M}])(গত|আগামী|এই)(?=মাস(?:ে|ের)?(?![\p{L}\p{M}]))/gu, '$1 '],

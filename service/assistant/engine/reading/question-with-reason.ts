@@ -17,6 +17,9 @@ export function besideReason(thinking: Thinking, skill: Skill) {
   const { call, index } = thinking
   const question = changes(call, skill) ? undefined : questionAlone(thinking)
   if (!question) return undefined
+  // "two girls fainted, who do I call?": nearly all who say the whole of it mean just that
+  const [whole] = likelySkillsFor(index, thinking.request)
+  if (whole?.skill === skill && whole.chance > SURELY) return undefined
   const found = meant(thinking, matches(call, index, question))
   const [likeliest] = likelySkillsFor(index, question)
   const isSure = likeliest?.skill === found?.skill && (likeliest?.chance ?? 0) > SURELY

@@ -388,8 +388,8 @@ function datesOf({ from, to }: Period) {
 
 export const tellsOfBefore = (text: string) =>
   !(
-    [TO_BE_DONE, WANTS_LEAVE, LEAVE_PASSED, LEAVE_GRANTED, LEAVE_GIVEN, MEETING_FIXED].some(ahead =>
-      ahead.test(text),
+    [TO_BE_DONE, WANTS_LEAVE, LEAVE_CALLED_OFF, LEAVE_PASSED, LEAVE_GRANTED, LEAVE_GIVEN, MEETING_FIXED].some(
+      ahead => ahead.test(text),
     ) || tellsToChangeInBangla({ text })
   ) &&
   (NOT_DONE_IN_BANGLA.test(text) ||
@@ -410,6 +410,12 @@ const TO_BE_DONE =
 const WANTS_LEAVE =
   /(?<![\p{L}\p{M}])(?:chuti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|\bi (?:need|want|would like) (?:\S+ ){0,6}?(?:off|leave)\b/iu
 
+/** "Cancel my leave on the 17th, the doctor had to go", "১৭ তারিখের ছুটিটা বাতিল করেন, ডাক্তার তারিখ বদলেছে" */
+const LEAVE_CALLED_OFF = writtenSo(
+  '^(?:(?:please|pls) )?(?:cancel|withdraw|take back) (?:\\S+ ){0,4}?leave(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:cancel|batil|বাতিল|ক্যান্সেল) (?:kor(?:o|en|un|te)|kore d|কর(?:ো|েন|ুন|তে)|করে দ)',
+)
+
 /** "Robibar 4 tay meeting thik hoise": it was agreed, and is still to come. */
 const MEETING_FIXED = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:meeting|demo|interview|মিটিং|ডেমো|ইন্টারভিউ) ?(?:ta |টা )?(?:thik|fix|final|ঠিক|ফিক্স|ফাইনাল) (?:ho|kor|হ|কর)'.normalize(
@@ -418,9 +424,9 @@ const MEETING_FIXED = new RegExp(
   'iu',
 )
 
-/** "Amar 11 tarikh er chuti ta ki pass hoise?": the answer may be over, the leave isn't. */
+/** "Amar 11 tarikh er chuti ta ki pass hoise?", "16 tarikh er chutir ki holo": the answer may be over, the leave isn't. */
 const LEAVE_PASSED = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:ki |কি )?(?:pass?|approved?|monjur|manjur|grant|পাস|পাশ|মঞ্জুর|অনুমোদন|অ্যাপ্রুভ|এপ্রুভ)(?:ed)? '.normalize(
+  '(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:ki |কি )?(?:pass?|approved?|monjur|manjur|grant|পাস|পাশ|মঞ্জুর|অনুমোদন|অ্যাপ্রুভ|এপ্রুভ)(?:ed)? |(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি)r?(?:র)? (?:\\S+ ){0,4}?(?:ki|কি|কী) (?:ho(?:lo|ilo|i(?:s|chh?)e|ye(?:s|chh?)e)|হ(?:লো?|ইলো?|ইছে|য়েছে))[^\\p{L}\\p{M}]*$'.normalize(
     'NFKC',
   ),
   'iu',

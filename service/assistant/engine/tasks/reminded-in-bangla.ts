@@ -28,11 +28,14 @@ export function remindedInBangla({ call, turn, asked, request, read }: Thinking)
   const said = REMINDED.exec(text)?.groups
   const skill = turn.skills.find(({ name }) => name === (due.day ? 'item_add' : 'message_remind'))
   const { him, whom = '', before, after = before } = said ?? {}
-  if (!said || !skill || isNoOrder(order) || read(whom).days.length) return []
+  // “protidin” makes it a task that comes again
+  if (!said || !skill || EACH_DAY.test(typed) || isNoOrder(order) || read(whom).days.length) return []
   const who = reader ?? read(him ? 'tar' : whom).people[0]?.text ?? whom
   const what = ONLY_IT.test(after ?? '') ? justTold(turn) : after?.replace(NIYE, '')
   return [toUse(skill, due.day ? { who, ...due, title: what?.replace(ABOUT, '') } : { who, what })]
 }
+
+const EACH_DAY = writtenSo('(?<![\\p{L}\\p{M}])(?:pr[ao]ti ?din|roj|প্রতি ?দিন|রোজ) (?:mone|মনে) ')
 
 /**
  * "Fire licence niye kamal ke robibar mone koriye dio", "amar chuti approve hoy nai, tanvir bhai ke mone koriye dao": whom to remind goes
