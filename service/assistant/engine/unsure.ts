@@ -71,6 +71,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   // nothing was listed line by line
   if (placeAlone(request.text) !== undefined) return yield { text: WHICH_ONE }
   const somebody = await somebodyAskedAfter(thinking)
+  if (somebody?.as === 'to be reached') return yield { use: somebody.use }
   if (somebody && somebody.as !== 'asked after')
     return yield* shown(thinking, somebody.as === 'told of' ? CAN_NOTE_IT : ONLY_TO_COLLEAGUES, [
       somebody.use,
