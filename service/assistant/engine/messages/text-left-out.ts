@@ -49,8 +49,17 @@ function ofWhat(
   const topic = isOne
     ? `“${only}”`
     : (eventTold(turn) ??
-      (reader ? (ownLeaveTold(turn.messages) ?? topicBefore(call, turn, String(reader))) : undefined))
+      (reader ? (leaveWaiting(call, turn, reader) ?? topicBefore(call, turn, String(reader))) : undefined))
   return topic && `${isSent ? 'A reminder: ' : ''}${topic}${reason ? `: ${reason}` : ''}`
+}
+
+/** Leave by itself would read as if they were to remember who is away then. */
+function leaveWaiting(call: ReadCall, { messages }: Turn, reader: unknown) {
+  const leave = ownLeaveTold(messages)
+  const told = lastTold(messages)
+  if (!leave || !told.includes('waits for an answer')) return leave
+  const decides = peopleNamed(call, String(reader)).people.some(({ name }) => told.includes(`**${name}**`))
+  return `${leave} waits for ${decides ? 'your' : 'an'} answer`
 }
 
 /** "When is the board meeting?", "remind Kamal": he reads when it is as well */
