@@ -13,7 +13,7 @@ import { withNamed } from './reading/doubted'
 import { asks, saysLittle, type Word } from './reading/read-words'
 import type { SkillIndex } from './reading/skill-index'
 import { slotsOf, takesPlace } from './reading/slots-of'
-import { inSpan, isTime } from './reading/spans'
+import { inSpan } from './reading/spans'
 import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
 
@@ -59,16 +59,6 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   if (strange.some(word => isSaidOfOthers(index, word))) return true
   const enough = strange.length ? LIKELY : ALL_KNOWN
   return chances.every(({ chance }) => chance < enough) && score < FITS
-}
-
-/** "Did Rafiqul close the books of December?" is about that month, and not about the work “Close the books of last month”. */
-export function isHeardOfThen({ turn, index, request }: Thinking, uses: Use[]) {
-  const [likeliest] = likelySkillsFor(index, request)
-  return uses.some(({ skill: name, values }) => {
-    const skill = turn.skills.find(one => one.name === name)
-    const isThen = slotsOf(skill).some(([slot, { kind }]) => isTime(kind) && values[slot])
-    return isThen && skill === likeliest?.skill && likeliest.chance > ALL_KNOWN
-  })
 }
 
 /** "What is late in my team?", "who has the most to do?": whoever took most leave has little to do with that. */

@@ -12,7 +12,7 @@ import { lastOnCards } from './cards/overruled'
 import { isCorrection } from './cards/what-is-right'
 import { changes } from './changes'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
-import { isHeardOfThen, isOnlyNearest, isOnlyOwn } from './how-sure'
+import { isOnlyNearest, isOnlyOwn } from './how-sure'
 import { isSupported, likelySkillsFor } from './learned'
 import { alsoMeant } from './left-out'
 import { goesOnWriting, isWritingWaiting } from './messages/said-as-well'
@@ -73,7 +73,7 @@ export async function* answerAsSure(
   // names a project as well
   const isOfWork =
     isToAsk ||
-    (isNearest && !isHeardOfThen(thinking, uses)) ||
+    isNearest ||
     (uses.length
       ? !isUnclear && uses.every(use => isLooselyOfWork(use) && !isOfSuch(thinking, use))
       : each.some(isLooselyOfWork))

@@ -2,10 +2,9 @@ import type { ReadCall } from '../../kernel/call'
 import { THIS, WHICH } from './asked-back'
 import { changes } from './changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
-import { isHeardOfThen } from './how-sure'
 import { CANT_TELL } from './left-out'
 import { isChange } from './messages/wishes-in-turn'
-import { COUNTED, isOfThing } from './names/work-asked'
+import { COUNTED, isHeardOfThen, isOfThing } from './names/work-asked'
 import { workByKey, workToldByKey } from './names/work-by-key'
 import { asks } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
@@ -27,8 +26,7 @@ export async function inKeysOfWork(
   const pieces = await allOf(answer(turn, said))
   if (!isLeftOpen(turn, pieces) && !isToldDone(call, turn, said, pieces)) return pieces
   const thinking = think(call, turn, said)
-  const uses = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
-  if (isHeardOfThen(thinking, uses)) return pieces
+  if (isHeardOfThen(thinking)) return pieces
   const named = await workByKey(thinking)
   const understood: { key: string; title: string; text: string; again: Piece[] }[] = []
   for (const { key, title = '', text, isMost } of named.length ? named : workToldByKey(thinking, turn)) {

@@ -100,6 +100,6 @@ const CALLS_BEHIND = writtenSo(
 
 /** "Who is next?", "erpor kake call dibo", right after one lead or the call to them */
 export const WHO_IS_NEXT = writtenSo(
-  '^(?:(?:ok(?:ay)?|and|so|now|then|ar|আর)[\\s,]+)*(?:(?:who(?:m)?(?:[’\']?s| is| do i call| to call)? (?:the )?next|next (?:one|lead|call)|next)(?: (?:please|pls|one|lead))?',
+  "^(?:(?:ok(?:ay)?|and|so|now|then|ar|আর)[\\s,]+)*(?:(?:who(?:m)?(?:[’']?s| is| do i call| to call)? (?:the )?next|next (?:one|lead|call)|next)(?: (?:please|pls|one|lead))?",
   '|(?:er ?por|tar ?por|ekhon|এর ?পরে?|তার ?পরে?|এখন) (?:ke|kake|kar|কে|কাকে|কার)(?: (?:sh?athe|সাথে))?(?: (?:call|phone|কল|ফোন))?(?: (?:d|kor|দ|কর)[\\p{L}\\p{M}]*)?)[^\\p{L}\\p{M}]*$',
 )

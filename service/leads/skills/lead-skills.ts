@@ -109,7 +109,7 @@ const ONLY_REACH = new RegExp(
 const ADDRESS = writtenSo('(?<!mail )(?<![\\p{L}\\p{M}])(?:address|thikana|ঠিকানা)(?:ta|টা)?(?![\\p{L}\\p{M}])')
 /** "And the address?", "thikana ta ki", "where are they?", right after a lead */
 const ADDRESS_ALONE = writtenSo(
-  '^(?:(?:and|so|ar|আর|what(?:[’\']?s| is)|give me|the|his|her|their|tar|[ou]r|unar|oder|তার|ওর|উনার|তাদের|ওদের) )*(?:address|thikana|ঠিকানা) ?(?:ta|টা)?(?: (?:please|pls|ki|koi|kothay|dao|den|din|bolo|ache|ase|কী|কি|কই|কোথায়|দাও|দেন|দিন|বলো|আছে))*[^\\p{L}\\p{M}]*$',
+  "^(?:(?:and|so|ar|আর|what(?:[’']?s| is)|give me|the|his|her|their|tar|[ou]r|unar|oder|তার|ওর|উনার|তাদের|ওদের) )*(?:address|thikana|ঠিকানা) ?(?:ta|টা)?(?: (?:please|pls|ki|koi|kothay|dao|den|din|bolo|ache|ase|কী|কি|কই|কোথায়|দাও|দেন|দিন|বলো|আছে))*[^\\p{L}\\p{M}]*$",
   '|^(?:and )?where (?:are|is) (?:they|he|she|it)(?: located)?[^\\p{L}]*$',
 )
 

@@ -28,7 +28,12 @@ function read(asked: string, answer: { skill: string; text: string }, wish: stri
 
 const COURSE = { skill: 'courses', text: 'Rafi Islam has not passed [Needle safety](training:2) yet.' }
 const LATE = { skill: 'late', text: '[Rafi Islam](people:2) was late today.' }
+const LEAVE = {
+  skill: 'leave_mine',
+  text: '- [12 Feb – 14 Feb](time:1): casual leave, waits for an answer\nThe answer comes from **Rafi Islam**.',
+}
 test.each([
+  [LEAVE, 'remind rafi', 'my casual leave on 12 Feb – 14 Feb waits for your answer'],
   [COURSE, 'remind him', '“Needle safety”'],
   [COURSE, 'oke mone koriye dao', '“Needle safety”'],
   [COURSE, 'remind him please, the audit is coming', '“Needle safety”: the audit is coming'],
