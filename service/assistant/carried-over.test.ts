@@ -49,6 +49,12 @@ test.each([
   expect((await last('tanvir', texts)).cards).toEqual([expect.stringMatching(card)])
 })
 
+test('“that day” is the one they just asked for, also where only the kind of leave was asked back', async () => {
+  const { by, text } = await last('tanvir', ['i need leave on 16 december', 'who else is off that day?'])
+  expect(by).toContain('leave_off')
+  expect(text).toContain('16 Dec')
+})
+
 test.each([
   [RAFIS, 'tell him only one day is ok', /^Your leave of Mon 14 Dec: only one day is ok/],
   [RAFIS, 'oke bolo onno din nite', /^Your leave of Mon 14 Dec: onno din niben/],

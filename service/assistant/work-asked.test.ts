@@ -19,6 +19,7 @@ beforeAll(async () => {
     'Report on returned polos',
     'Pull the cable to the sixth floor',
     'Decide on the picnic',
+    'Close the books of last month',
   ])
     await rpc('projects.issue.save', { teamId, title, assigneeId: rafi })
 })
@@ -32,6 +33,7 @@ test.each([
   ['জাহাজের বুকিং কে দেখছে?', ['Book space on the vessel']],
   ['how far are we with the social audit', ['Pass the social audit']],
   ['whats happening with the sixth floor', ['Open the sixth floor']],
+  ['sixth floor er kaj koto dur?', ['Open the sixth floor']],
   ['is the cable to the sixth floor done', ['Pull the cable to the sixth floor']],
   ['are the polos done', ['Costing for the spring polo', 'Report on returned polos']],
 ])('“%s” is told by the work that those words are in', async (text, titles) => {
@@ -45,6 +47,7 @@ test('nobody hears so of work that they may not see, nor of what only shares a w
   expect(await told('tanvir', 'how much does the courier cost?')).not.toContain('Send the size set')
   expect(await told('tanvir', 'when is my id card replaced at the bank?')).not.toContain('OPS-')
   expect(await told('tanvir', 'who decides on her?')).not.toContain('OPS-')
+  expect(await told('ayesha', 'did rafi close the books of november?')).not.toContain('OPS-')
 })
 
 test.each([

@@ -71,6 +71,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   // nothing was listed line by line
   if (placeAlone(request.text) !== undefined) return yield { text: WHICH_ONE }
   const somebody = await somebodyAskedAfter(thinking)
+  if (somebody?.as === 'to be reached') return yield { use: somebody.use }
   if (somebody && somebody.as !== 'asked after')
     return yield* shown(thinking, somebody.as === 'told of' ? CAN_NOTE_IT : ONLY_TO_COLLEAGUES, [
       somebody.use,
@@ -152,7 +153,12 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (first && !tellsNothing) {
     // to look it up says more than to ask whether it is meant
     const isOnlyOne = near.length === 1 && first === likeliest?.skill && likeliest.chance > HALF
-    const looks = isOnlyOne && !changes(call, first) && !isWish(index, request) ? usesOf(thinking, first) : []
+    // "taxes to pay" may sound like a wish, and is surely asked of those
+    const isLookedUp = !tellsToChange(request) && (likeliest?.chance ?? 0) > BEYOND_DOUBT
+    const looks =
+      isOnlyOne && !changes(call, first) && (isLookedUp || !isWish(index, request))
+        ? usesOf(thinking, first)
+        : []
     if (looks.length && looks.every(use => isOfLast(thinking, use) && !lacksSomething(first, use)))
       return yield* shown(thinking, TAKES_IT_SO, looks)
     const isOffered =

@@ -4,7 +4,7 @@ import { changes } from './changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { CANT_TELL } from './left-out'
 import { isChange } from './messages/wishes-in-turn'
-import { COUNTED, isOfThing } from './names/work-asked'
+import { COUNTED, isHeardOfThen, isOfThing } from './names/work-asked'
 import { workByKey, workToldByKey } from './names/work-by-key'
 import { asks } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
@@ -33,6 +33,7 @@ export async function inKeysOfWork(
   const pieces = await allOf(answer(turn, said))
   if (!isLeftOpen(turn, pieces) && !isToldDone(call, turn, said, pieces)) return pieces
   const thinking = think(call, turn, said)
+  if (isHeardOfThen(thinking)) return pieces
   const named = await workByKey(thinking)
   const understood: { key: string; title: string; text: string; again: Piece[] }[] = []
   for (const { key, title = '', text, isMost } of named.length ? named : workToldByKey(thinking, turn)) {

@@ -97,3 +97,9 @@ const HOUR_BEFORE = writtenSo(`(?<![\\p{L}\\p{M}])(${TIME}) +$`)
 const CALLS_BEHIND = writtenSo(
   '^ *(?:(?:e|te|এ|তে) +)?(?:(?:abar|again|আবার) +(?:(?:(?:try|চেষ্টা)(?: +(?:korbo?|dibo?|করবো?))?|dibo|debo|korbo|দেবো?|দিবো?|করবো?)(?![\\p{L}\\p{M}]))|(?:(?:abar|again|আবার) +)?(?:call|phone|কল|ফোন)(?: +(?:him|her|them|back|again))*(?: *(?:kor|d|কর|দ)[\\p{L}\\p{M}]+)?(?: +(?:hobe|lagbe|bol[a-z]+|হবে|লাগবে|বল[\\p{L}\\p{M}]+))?)(?![\\p{L}\\p{M}])',
 )
+
+/** "Who is next?", "erpor kake call dibo", right after one lead or the call to them */
+export const WHO_IS_NEXT = writtenSo(
+  "^(?:(?:ok(?:ay)?|and|so|now|then|ar|আর)[\\s,]+)*(?:(?:who(?:m)?(?:[’']?s| is| do i call| to call)? (?:the )?next|next (?:one|lead|call)|next)(?: (?:please|pls|one|lead))?",
+  '|(?:er ?por|tar ?por|ekhon|এর ?পরে?|তার ?পরে?|এখন) (?:ke|kake|kar|কে|কাকে|কার)(?: (?:sh?athe|সাথে))?(?: (?:call|phone|কল|ফোন))?(?: (?:d|kor|দ|কর)[\\p{L}\\p{M}]*)?)[^\\p{L}\\p{M}]*$',
+)

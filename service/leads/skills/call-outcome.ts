@@ -81,5 +81,5 @@ export function outcomeIn(told: string, isAgain: boolean): CallOutcome | undefin
 export const ONLY_OUTCOME = writtenSo(
   "^(?:(?:s?he|they|it|was|is|are|s?he['’]s|but|and|uni|o|said|his|her|their|the|উনি|তিনি) )*",
   wordOf(...Object.values(SAID).flatMap(([...said]) => said.filter(one => !one.includes(BUYS)))),
-  '(?! (?:in|about|if|to|for|since|at|till|until|with|because|by|from|on|of|unless|only|e|te)(?!\\p{L}))[\\s!]*(?:(?:but|and|kintu|ar|কিন্তু|আর) )?',
+  '(?: (?:any ?more|at all|now|right now)(?=[^\\p{L}]|$))?(?! (?:in|about|if|to|for|since|at|till|until|with|because|by|from|on|of|unless|only|e|te)(?!\\p{L}))[\\s!]*(?:(?:but|and|kintu|ar|কিন্তু|আর) )?',
 )

@@ -4,6 +4,7 @@ import { callTold, surelyOfLead } from './call-told'
 test.each([
   ['called nur jahan no interest', 'not interested'],
   ['nur jahan k call dilam, interested na, dam beshi', 'not interested', 'dam beshi'],
+  ['nur jahan isn’t interested any more, too expensive', 'not interested', 'too expensive'],
   ['called nur jahan, she is not much interested', 'not interested'],
   ['nur jahan কে কল দিলাম, আগ্রহী নন', 'not interested'],
   ['called nur jahan not sure interested', undefined, 'not sure interested'],

@@ -20,15 +20,17 @@ export async function oneLead(work: Work, typed: string, { orClosed = false } = 
   })
 }
 
-/** "The lady from Savar Ideal School", "Azad from Azad Textile", "bismillah store er lok": by the business, and by the name where several are there */
+/** "The lady from Savar Ideal School", "Azad from Azad Textile", "bismillah store er lok", "uttara mart er Shahidul": by the business, and by the name where several are there */
 async function leadsCalled(work: Work, typed: string) {
   const found = await work.ask('leads.find.list', typed)
-  const { who = '', at, firm = at } = OF_FIRM.exec(typed)?.groups ?? {}
+  const of = OF_FIRM.exec(typed)?.groups ?? ONE_OF_FIRM.exec(typed)?.groups ?? {}
+  const { who = '', one = who, at, firm = at } = of
   if (found.length || !firm) return found
   const there = await work.ask('leads.find.list', firm)
-  const named = work.called(there, ({ name }) => name, who)
-  return named.length ? named : there
+  const named = work.called(there, ({ name }) => name, one)
+  return named.length || of.one ? named : there
 }
+const ONE_OF_FIRM = writtenSo('^(?<firm>.{3,80}?)(?: (?:er|r|এর|র)|ের) (?<one>\\S.{2,60})$')
 const OF_FIRM = writtenSo(
   '^(?:(?<who>.{2,60}?) (?:from|of|at) (?:the )?(?<at>.{3,80})',
   '|(?<firm>.{3,80}?)(?: ?(?:er|r|এর|ের|র)) (?:lok|manush|bhai|apa|malik|owner|manager|লোক|মানুষ|ভাই|আপা|মালিক)(?: ?(?:ta|টা|ti|টি))?)$',

@@ -35,7 +35,7 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { whereOpen } from '../../kernel/where-open'
-import { withoutCallAgain } from './call-again'
+import { WHO_IS_NEXT, withoutCallAgain } from './call-again'
 import { BUYS, callWithThem } from './call-told'
 import { noMeetingWith } from './colleague-called'
 import { linkTo, oneLead, openLeads, withFirm } from './find-lead'
@@ -106,6 +106,13 @@ const ONLY_REACH = new RegExp(
   'iu',
 )
 
+const ADDRESS = writtenSo('(?<!mail )(?<![\\p{L}\\p{M}])(?:address|thikana|ঠিকানা)(?:ta|টা)?(?![\\p{L}\\p{M}])')
+/** "And the address?", "thikana ta ki", "where are they?", right after a lead */
+const ADDRESS_ALONE = writtenSo(
+  "^(?:(?:and|so|ar|আর|what(?:[’']?s| is)|give me|the|his|her|their|tar|[ou]r|unar|oder|তার|ওর|উনার|তাদের|ওদের) )*(?:address|thikana|ঠিকানা) ?(?:ta|টা)?(?: (?:please|pls|ki|koi|kothay|dao|den|din|bolo|ache|ase|কী|কি|কই|কোথায়|দাও|দেন|দিন|বলো|আছে))*[^\\p{L}\\p{M}]*$",
+  '|^(?:and )?where (?:are|is) (?:they|he|she|it)(?: located)?[^\\p{L}]*$',
+)
+
 const waysToReach = (work: Work, leads: Lead[]): Found => ({
   text: pointsOf(
     leads,
@@ -147,7 +154,7 @@ const CALLED_THEM = writtenSo(
 /** "When is my meeting with Dr Mehedi?", "azad bhai er sathe meeting ta kobe jeno", "মেহেদীর সাথে মিটিংটা কবে" */
 const MEETING_WITH = [
   "^(?:when|what time|which day)(?:['’]?s| is| was) (?:(?:my|our|the|next) )*(?:meeting|demo) with (?!(?:the|an?|my|our) )(?<lead>[\\p{L}. ]{2,40}?)(?: again)?[^\\p{L}]*$",
-  '^when (?:am i|are we) (?:next )?meeting (?:with )?(?!(?:the|an?|my|our|him|her|them|this|that|next|again|on|at|in|for|about|to?day|tomorrow) )(?<lead>(?!(?:him|her|them|next|again|to?day|tomorrow|\\p{L}+day)(?!\\p{L}))[\\p{L}. ]{2,40}?)(?: again| next)?[^\\p{L}]*$',
+  '^when (?:(?:am i|are we) (?:next )?meeting|(?:do|will) (?:i|we) (?:next )?meet) (?:with )?(?!(?:the|an?|my|our|him|her|them|this|that|next|again|on|at|in|for|about|to?day|tomorrow) )(?<lead>(?!(?:him|her|them|next|again|to?day|tomorrow|\\p{L}+day)(?!\\p{L}))[\\p{L}. ]{2,40}?)(?: again| next)?[^\\p{L}]*$',
   '^(?:(?:amar|amader|আমার|আমাদের) )?(?<lead>(?!(?:ke|kar|kon|কে|কার|কোন) )[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?:(?:amar|amader|আমার|আমাদের) )?(?:meeting|demo|মিটিং|ডেমো) ?(?:ta|টা)? (?:kobe|kokhon|koytay|কবে|কখন|কয়টায়)(?: (?:jeno|chilo|hobe|ase|ache|যেন|ছিল|হবে|আছে))*[^\\p{L}\\p{M}]*$',
 ].map(form => writtenSo(form))
 
@@ -278,6 +285,7 @@ const standing = skill({
     given: someForm('only where they ask who gave it to its seller, in their words', GIVEN_BY),
     came: someForm('only where they ask when or from where it came: “came in”', /^came in$/),
     lost: someForm('only where they ask why it was lost or closed: the whole question', ASKS_WHY_LOST),
+    address: someForm('only where they ask for their address: that word', ADDRESS),
     about: oneOf('only where they ask when they meet', {
       meeting: ['meet', 'dekha', 'মিটিং', 'দেখা'],
     }),
@@ -298,6 +306,7 @@ const standing = skill({
     if (call) return { skill: 'lead_call_log', values: { lead, ...call } }
     const again = reopensIt(whole)
     if (again) return { skill: 'lead_reopen', values: { lead, ...again } }
+    if (WHO_IS_NEXT.test(text)) return { skill: 'leads_due', values: {} }
     const closes = CLOSE_IT.exec(whole)?.groups
     if (closes)
       return {
@@ -310,7 +319,7 @@ const standing = skill({
     const asked = ASKED_NEXT.find(([form]) => form.test(text))
     return asked && { skill: 'lead_standing', values: { lead, ...asked[1] } }
   },
-  async run(work, { lead: typed, talked, reach, noted, price, given, came, lost, about }) {
+  async run(work, { lead: typed, talked, reach, noted, price, given, came, lost, address, about }) {
     const none = about && !(await leadToMeet(work, typed)) && (await noMeetingWith(work, typed))
     if (none) return none
     const called = await work.ask('leads.find.list', typed)
@@ -319,6 +328,10 @@ const standing = skill({
     const [only, ...others] = found
     if (talked && only && !others.length) return lastTalk(work, only)
     if (noted && only && !others.length) return notesOn(work, only)
+    if (address && only && !others.length) {
+      const notes = await notesOn(work, only)
+      return { ...notes, text: `No address of a lead is kept, unless somebody noted it.\n${notes.text}` }
+    }
     if (price && only && !others.length) return pricePaid(work, only)
     if (given && only && !others.length) return givenBy(work, only)
     if (came && only && !others.length)
@@ -374,6 +387,7 @@ const ASKED_NEXT: [form: RegExp, values: Record<string, string>][] = [
   [WHO_TALKED, { talked: 'last talked' }],
   [HAVE_THEY_ANSWERED, { talked: 'last talked' }],
   [ONLY_REACH, { reach: 'email' }],
+  [ADDRESS_ALONE, { address: 'address' }],
   [WHAT_THEY_SAID, { noted: 'notes' }],
   [NOTES_ON_IT, { noted: 'notes' }],
   [HOW_MUCH_THEY_PAID, { price: 'how much' }],

@@ -17,6 +17,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
+import { WHO_IS_NEXT } from './call-again'
 import type { CallOutcome } from './call-outcome'
 import { callTime } from './call-time'
 import { CLOSES, callTold, surelyOfLead } from './call-told'
@@ -83,6 +84,7 @@ export const logCallSkill = skill({
     const told = rightNumber(text) ?? callTold(text)
     return told && { outcome: undefined, day: undefined, time: undefined, note: undefined, ...told }
   },
+  next: text => (WHO_IS_NEXT.test(text) ? { skill: 'leads_due', values: {} } : undefined),
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     outcome: needed(

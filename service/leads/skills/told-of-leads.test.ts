@@ -14,6 +14,9 @@ test.each([
   ['did anybody ever visit Karim Islam?', 'the nearest that I know', 'never called'],
   ['Karim Islam has a new shop in Uttara', 'Write a note on Karim Islam', 'has a new shop in Uttara'],
   ['tell Karim Islam the office is closed on Sunday', 'only write to colleagues', '01711000001'],
+  // just the number is wanted, and no note
+  ['Karim Islam er malik er number ta dao', '', '01711000001'],
+  ['করিম ইসলামের দোকানের নাম্বারটা দাও', '', '01711000001'],
   [
     'wrong number for Karim Islam, the right one is 01711 000002',
     'Correct the lead Karim Islam',

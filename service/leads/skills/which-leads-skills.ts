@@ -292,10 +292,13 @@ async function boughtSince(
   })
   const meant = from ? sources.filter(({ source }) => from.includes(source)) : sources
   const won = sumOf(meant, one => one.won)
-  const came = `${plural(
-    sumOf(meant, ({ count }) => count),
-    'lead',
-  )}${from ? ` from ${sourceNames(from)}` : ''} that came in ${days.label}`
+  const count = sumOf(meant, one => one.count)
+  const came = `${plural(count, 'lead')}${from ? ` from ${sourceNames(from)}` : ''} that came in ${days.label}`
+  if (!count)
+    return {
+      text: `No lead that you can see came in${from ? ` from ${sourceNames(from)}` : ''} ${days.label}: see ${work.link('Leads', 'leads.team')}.`,
+      found: 'none',
+    }
   return {
     text: `**${won || 'None'}** of the ${came} ${pluralWord(won || 1, 'has', 'have')} bought since: see ${work.link('Leads', 'leads.team')}.`,
     found: `${won} bought`,

@@ -41,4 +41,6 @@ test('after what was told of a lead, “it” is their meeting, or else the call
     )
   const { thread } = await runVexo(company, 'ayesha', 'how does the lead nasrin akter stand?')
   expect(await titleOf('move it to monday 3pm', thread)).toEqual(['Call Nasrin Akter on Mon 7 Dec'])
+  const { thread: other } = await runVexo(company, 'ayesha', 'how does the lead nasrin akter stand?')
+  expect(await titleOf('সোমবার বিকাল ৩টায় করে দাও', other)).toEqual(['Call Nasrin Akter on Mon 7 Dec'])
 })

@@ -10,7 +10,7 @@ import type { Said, Turn, Use } from '../engine'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { isNumberAlone } from './corrections'
-import { hourText, movedBy, thenText } from './moved-by'
+import { hourText, movedBy, saysByHowMuch, thenText } from './moved-by'
 
 /**
  * "Eta 3 tay nao", "ওটা সোমবারে নাও", "move it to 3pm": another hour puts right what was just arranged, as another day does where somebody was
@@ -82,7 +82,11 @@ function movedWithLead(call: ReadCall, { messages }: Turn, text: string) {
   const { meeting, at, due } = LEAD_DUE.exec(told)?.groups ?? {}
   const [planned] = daysIn(meeting ?? due ?? '', clockOf(call))
   const later = movedBy(text, { day: planned?.from, time: at })
-  const said = later ? thenText(later) : (movedTo(text) ?? MADE.exec(text)?.groups?.to)
+  // a meeting that is over has no day later: they are asked when
+  if (!later && saysByHowMuch(text) && HAS_MEETING.test(told)) return `move the meeting with ${lead}`
+  const said = later
+    ? thenText(later)
+    : (movedTo(text) ?? MADE.exec(text)?.groups?.to ?? madeInBangla(call, text))
   // “qualified” is a stage, and no time
   const isThen =
     said && (CLOCK.test(said) || (meeting && HOUR.test(said)) || daysIn(said, clockOf(call)).length > 0)
@@ -91,6 +95,13 @@ function movedWithLead(call: ReadCall, { messages }: Turn, text: string) {
   return HAS_MEETING.test(told)
     ? `move the meeting with ${lead} to ${then}`
     : `move the call to ${lead} to ${then}`
+}
+
+/** "রবিবার সকাল ১০টায় করে দাও", "robibar 3 tay koro": a day or an hour, and nothing else */
+function madeInBangla(call: ReadCall, text: string) {
+  const to = MADE_IN_BANGLA.exec(text)?.groups?.to ?? ''
+  const day = to.replace(ANY_TIME_OF_DAY, ' ').trim()
+  return to && (!day || dayAlone(day, clockOf(call))) ? to : undefined
 }
 /** "To be met on Sat 6 Feb at 11:00", "next due on Tue 9 Feb" */
 const LEAD_DUE =
@@ -117,6 +128,7 @@ const MOVES =
   '(?:n(?:ao|aw|en|in|iyen)|(?:niy?e|sh?oriy?e|pich?h?iy?e|egiy?e) (?:ja|n|d|a)\\p{L}+|ন(?:াও|েন|িন|িয়েন)|(?:নিয়ে|সরিয়ে|পিছিয়ে|এগিয়ে) [যনদআ][\\p{L}\\p{M}]+)'
 const MAKES =
   '(?:(?:kore )?d(?:ao|aw|en|in)|kor(?:o|en|un)|rakh(?:o|en|un)|(?:করে )?দ(?:াও|েন|িন)|কর(?:ো|েন|ুন)|রাখ(?:ো|েন|ুন))'
+const MADE_IN_BANGLA = writtenSo(`(?:${IT}|^)(?<to>[^,;?]{2,40}?) (?:${MOVES}|${MAKES})[\\s.!।]*$`)
 const TO_HOUR = writtenSo(
   `${IT}(?<hour>[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?) ?(?:(?<at>t[ae]y|ta ?te|টায়|টাতে)|ta|টা) (?:${MOVES}|${MAKES})[\\s.!।]*$`,
 )

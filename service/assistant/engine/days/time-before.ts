@@ -127,7 +127,13 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
   const picked = messages.findLast(({ who }) => who !== 'person')
   const one = picked?.who === 'vexo' && picked.text.startsWith(THAT_IS) ? picked : undefined
   const told = one ? { text: `- ${one.text}` } : messages[place]
-  if (!told || (!one && messages.slice(place).filter(({ who }) => who === 'person').length !== 1)) return text
+  if (!told || (!one && messages.slice(place).filter(({ who }) => who === 'person').length !== 1)) {
+    // "can I take the 16th off?" (asked which kind), "who else is off that day?"
+    const said = those === THOSE_DAYS ? daysSaidBefore(call, messages) : undefined
+    return said && mayBeThose(text, said)
+      ? text.replace(those, pointed => daysLike(pointed, onDays(said.from, said.to)))
+      : text
+  }
   const clock = clockOf(call)
   const listed = pointsTold(told.text).flatMap(line => dayOf(line.replaceAll(LINK, '$1'), clock) ?? [])
   const ahead = listed.filter(({ to }) => to >= clock.today)

@@ -28,16 +28,16 @@ function read(asked: string, answer: { skill: string; text: string }, wish: stri
 
 const COURSE = { skill: 'courses', text: 'Rafi Islam has not passed [Needle safety](training:2) yet.' }
 const LATE = { skill: 'late', text: '[Rafi Islam](people:2) was late today.' }
-const OWN_LEAVE = {
+const LEAVE = {
   skill: 'leave_mine',
-  text: 'Your leave from today on:\n- [Wed 17 Feb](time:3): sick leave, waits for an answer',
+  text: '- [12 Feb – 14 Feb](time:1): casual leave, waits for an answer\nThe answer comes from **Rafi Islam**.',
 }
 test.each([
+  [LEAVE, 'remind rafi', 'my casual leave on 12 Feb – 14 Feb waits for your answer'],
   [COURSE, 'remind him', '“Needle safety”'],
   [COURSE, 'oke mone koriye dao', '“Needle safety”'],
   [COURSE, 'remind him please, the audit is coming', '“Needle safety”: the audit is coming'],
   [LATE, 'remind him', undefined],
-  [OWN_LEAVE, 'remind him', 'my sick leave on Wed 17 Feb still waits for an answer'],
 ])('after %j, “%s” is of %j', (answer, wish, what) => {
   expect(read('did rafi do it?', answer, wish, 'message_remind')).toBe(what)
 })

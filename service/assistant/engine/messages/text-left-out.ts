@@ -49,16 +49,17 @@ function ofWhat(
   const topic = isOne
     ? `“${only}”`
     : (eventTold(turn) ??
-      (reader ? (ownLeaveWaiting(turn.messages) ?? topicBefore(call, turn, String(reader))) : undefined))
+      (reader ? (leaveWaiting(call, turn, reader) ?? topicBefore(call, turn, String(reader))) : undefined))
   return topic && `${isSent ? 'A reminder: ' : ''}${topic}${reason ? `: ${reason}` : ''}`
 }
 
-/** Whoever is reminded of somebody's leave reads what it waits for. */
-function ownLeaveWaiting(messages: Turn['messages']) {
+/** Leave by itself would read as if they were to remember who is away then. */
+function leaveWaiting(call: ReadCall, { messages }: Turn, reader: unknown) {
   const leave = ownLeaveTold(messages)
-  return leave && lastTold(messages).includes('waits for an answer')
-    ? `${leave} still waits for an answer`
-    : leave
+  const told = lastTold(messages)
+  if (!leave || !told.includes('waits for an answer')) return leave
+  const decides = peopleNamed(call, String(reader)).people.some(({ name }) => told.includes(`**${name}**`))
+  return `${leave} waits for ${decides ? 'your' : 'an'} answer`
 }
 
 /** "When is the board meeting?", "remind Kamal": he reads when it is as well */

@@ -196,8 +196,10 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
   const [name, { names = [], question }] = slotsOf(skill).find(([, { names }]) => names) ?? ['', {}]
   const [only] = names
   if (!skill || !only) return use
-  if (use.values[name] && namesNone(String(use.values[name])) && !changes(call, skill))
-    return { ...use, values: { ...use.values, [name]: undefined } }
+  if (use.values[name] && namesNone(String(use.values[name])) && !changes(call, skill)) {
+    const unnamed = { ...use, values: { ...use.values, [name]: undefined } }
+    return only === 'items' ? withKnownNames(thinking, unnamed) : unnamed
+  }
   const typed = String(use.values[name] ?? '') || (question ? '' : restOf(thinking, skill))
   if (!typed && question) {
     const thing = (await thingsIn(thinking)).find(({ kind }) => names.includes(kind))
@@ -223,7 +225,7 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
       found && only === 'items' && text === typed
         ? (await call.ask('search.all', text, { only: 'projects', limit: 1 })).groups.length > 0
         : false
-    if (isProjectToo) return use
+    if (isProjectToo) return { ...use, values: { ...use.values, [name]: text } }
     if (
       group?.total === 1 &&
       found &&

@@ -1,5 +1,6 @@
 import { isKnownWord } from '../learned'
 import { comparable, meansOther, saysMuch, type Word, wordsOf } from '../reading/read-words'
+import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isHeard, isKind, tellingWords } from './meant-by-name'
 
@@ -18,11 +19,16 @@ export function isSaidAsName({ index, request }: Thinking, typed: string, title:
   return request.words.some((word, place, all) => isSaid(word) && all[place + 1]?.stem === PROJECT)
 }
 
-/** "The open posts", "who hasn't finished training", "not completed their training": whatever stands there is called by no name. */
+/**
+ * "The open posts", "who hasn't finished training", "not completed their training", "sixth floor er kaj koto dur": whatever stands there
+ * is called by no name.
+ */
 export const namesNone = (typed: string) =>
   TELLS_STATE.test(typed) ||
+  HOW_FAR.test(typed) ||
   wordsOf(comparable(typed)).every(word => !saysMuch(word) || meansOther(word) || word.isPast || isKind(word))
 
 const PROJECT = wordsOf('project')[0]?.stem
 /** "Any open project that is late?" */
 const TELLS_STATE = /^(?:open|new|late|old|active|closed|running|current)$/i
+const HOW_FAR = writtenSo('^(?:koto|কত) ?(?:do?or|dur|দূর|দুর)$')

@@ -15,8 +15,8 @@ import { strangerHandled } from './stranger-handled'
 
 interface SomebodyAsked {
   use: Use
-  /** whether they were asked after, are to be told something, or something was told of them */
-  as: 'asked after' | 'to be told' | 'told of'
+  /** whether they were asked after, just their number is wanted, they are to be told something, or something was told of them */
+  as: 'asked after' | 'to be reached' | 'to be told' | 'told of'
 }
 
 /**
@@ -39,28 +39,24 @@ export async function somebodyAskedAfter(thinking: Thinking): Promise<SomebodyAs
     !request.people.length &&
     (TELLS_HIM.test(text) || (thing && (TELLS.test(text.slice(0, at)) || TOLD.test(text.slice(end)))))
   const isAsked = request.isQuestion || words.some(asks)
-  if (!isToBeTold) {
+  const isToBeReached = thing !== undefined && !isToBeTold && WANTS_NUMBER.test(text.slice(end))
+  if (!isToBeTold && !isToBeReached) {
     // "I called him 4 times, can I close it?": what they likely want done is offered instead
     const [{ skill, chance } = { skill: undefined, chance: 0 }] = likelySkillsFor(index, request)
     if (skill && changes(call, skill) && chance > HALF) return undefined
     if (text.split(BETWEEN).some(part => beginsWithOrder(part) || WANTS_DONE.test(part))) return undefined
   }
   for (const kind of thing ? [thing.kind] : (['leads', 'candidates'] as const)) {
-    const isTold = !isAsked && !isToBeTold
+    const isTold = !isAsked && !isToBeTold && !isToBeReached
     const [skill] = isTold
       ? turn.skills.filter(one => changes(call, one) && slotFor(one, kind) && one.takes.note?.question)
       : takersOf(thinking, kind)
     const slot = skill && slotFor(skill, kind)
     const isFound = slot && (await call.ask('search.all', called, { only: kind, limit: 1 })).groups.length > 0
     if (!isFound) continue
-    if (isToBeTold)
-      return {
-        use: {
-          ...toUse(skill, { [slot]: called, ...(skill.takes.reach && { reach: 'number' }) }),
-          isGuess: true,
-        },
-        as: 'to be told',
-      }
+    const reached = toUse(skill, { [slot]: called, ...(skill.takes.reach && { reach: 'number' }) })
+    if (isToBeReached) return { use: reached, as: 'to be reached' }
+    if (isToBeTold) return { use: { ...reached, isGuess: true }, as: 'to be told' }
     if (isAsked) return { use: toUse(skill, { [slot]: called }), as: 'asked after' }
     const told = words.filter(word => saysMuch(word) && !isAmong([{ at, end }], word))
     if (told.length < 2) return undefined
@@ -77,6 +73,12 @@ const TELLS_HIM = writtenSo(
 )
 const TOLD = writtenSo(
   '^(?: (?:bh?ai|apa|sir|sh?aheb|ভাই|আপা|স্যার|সাহেব))? ?(?:ke|কে) (?:ektu |একটু )?(?:bol|jana|বল|জানা)',
+)
+
+/** "City hospital er doctor er number ta dao", "নূর ফ্যাশনের মালিকের ফোন নম্বর কত?" */
+const WANTS_NUMBER = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:phone|mobile|contact|number|nambar|nombor|email|ফোন|মোবাইল|নম্বর|নাম্বার|ইমেইল) ?(?:no|number|nambar|nombor|address|নম্বর|নাম্বার)? ?(?:ta|টা|ti|টি)?',
+  '(?: (?:amake|ektu|please|pls|koto|ki|d(?:ao|en|in|ibe|iben)|bol(?:o|en|un)|lagbe|chai|ache|ase|আমাকে|একটু|প্লিজ|কত|কি|কী|দ(?:াও|েন|িন)|বল(?:ো|েন|ুন)|লাগবে|চাই|আছে))*[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 /** "… ask her to call", "তাসনিমকে দিয়ে দাও", "ke bolo office bondho" */

@@ -1,7 +1,7 @@
 import type { WorkItem } from '../../../../model/projects/work'
 import { remembered } from '../../../../model/remembered'
 import type { Use } from '../engine'
-import { isKnownWord } from '../learned'
+import { isKnownWord, likelySkillsFor } from '../learned'
 import { WHOM_TO_TELL } from '../messages/passed-on'
 import { isWish } from '../reading/is-wish'
 import {
@@ -14,7 +14,7 @@ import {
   wordsOf,
 } from '../reading/read-words'
 import { slotsOf, toUse } from '../reading/slots-of'
-import { isAmong } from '../reading/spans'
+import { isAmong, isTime } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -28,12 +28,27 @@ export interface WorkAsked {
   isOnlyOne: boolean
 }
 
+/** "Did Rafiqul close the books of December?" is about that month, and not about the work “Close the books of last month”. */
+export function isHeardOfThen({ turn, index, request }: Thinking) {
+  const [{ skill, chance } = { skill: undefined, chance: 0 }] = likelySkillsFor(index, request)
+  return (
+    request.days.length > 0 &&
+    chance > BEYOND_DOUBT &&
+    skill !== undefined &&
+    skill.module !== 'projects' &&
+    turn.skills.includes(skill) &&
+    slotsOf(skill).some(([, { kind }]) => isTime(kind))
+  )
+}
+const BEYOND_DOUBT = 0.9
+
 /**
  * "Size set ta ki courier e chole geche?", "how far are we with the social audit": where nothing else was understood of who has
  * something, when it is due or whether it's done, how the work stands that is called by most of those words.
  */
 export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | undefined> {
   const { call, turn, index, request } = thinking
+  if (isHeardOfThen(thinking)) return undefined
   const said = request.words.filter(word => isTelling(thinking, word))
   const isOther =
     COUNTED.test(request.text) ||

@@ -303,9 +303,9 @@ const KE_BEHIND_BHAI =
 /** "তানভীর ভাই রে বলো" */
 const SHORT_KE_IN_BANGLA = /(?<=[\p{L}\p{M}] )রে(?= (?:একটু |একটা |এটা )?(?:বল|জানা|লেখ|লিখ|মনে|মেসেজ|ম্যাসেজ))/gu
 
-/** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে */
+/** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে or কাকে */
 const TOLD_TO =
-  /(?<=[\p{L}\p{M}]{2})(?<!(?:^|\s)(?:সবাই|আমা|আমাদের|তা|তাঁ|উনা|থে))কে(?=\s+(?:বল|জানা|লেখ|লিখ|মেসেজ|একটা কাজ))/gu
+  /(?<=[\p{L}\p{M}]{2})(?<!(?:^|\s)(?:সবাই|আমা|আমাদের|তা|তাঁ|উনা|থে|কা|কাদের))কে(?=\s+(?:বল|জানা|লেখ|লিখ|মেসেজ|একটা কাজ))/gu
 
 /** "Dinke bolo", but not "ajke bolo" */
 const TOLD_TO_IN_LATIN =
