@@ -13,7 +13,7 @@ import { writtenSo } from './written-so'
  * wish is narrowed down by.
  */
 export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use {
-  const { text, people, groups: named, numbers } = thinking.request
+  const { text, people, groups: named, numbers, days } = thinking.request
   const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
   const [slot] = slotsOf(skill).find(([, one]) => one === somePart) ?? []
   if (!skill || !slot) return use
@@ -51,7 +51,13 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
         }),
     )
   const some = SOME.exec(text)
+  // "only for 8 December", however often "only" is said of something else
+  const onlyThen = days.flatMap(day => {
+    const { index: at, groups } = ONLY.exec(text.slice(0, day.at)) ?? {}
+    return at === undefined ? [] : [{ at, end: at + (groups?.only ?? '').length }]
+  })
   const parts = [
+    ...onlyThen,
     ...[...words, ...groups, ...numbers.filter(number => !isOfDays(number) && !isRead(number))],
     ...(some ? [{ at: some.index, end: some.index + some[0].length }] : []),
   ]
@@ -61,8 +67,8 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
   return { ...use, values: { ...use.values, [slot]: text.slice(at - only.length, end) } }
 }
 
-/** "Shudhu shokale" */
-const ONLY = writtenSo('(?<![\\p{L}\\p{M}])(?:only|sh?udhu|শুধু) $')
+/** "Shudhu shokale", "only for the morning" */
+const ONLY = writtenSo('(?<![\\p{L}\\p{M}])(?<only>only|sh?udhu|শুধু) (?:(?:for|on|in|from) )?(?:the )?$')
 
 /** "No, approve it instead", "Tasnim ke diye dao" */
 const INSTEAD = /^(?:instead|rather|anyway|after|di(?:ye|y?a)|দিয়(?:ে|া))$/
