@@ -79,7 +79,13 @@ export async function* answerAsSure(
       : each.some(isLooselyOfWork))
   const after = isOfWork && !isNext ? await workAskedAfter(thinking) : undefined
   const work = isToAsk || after?.isOnlyOne ? after : undefined
-  const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
+  // "no, fever" asks nothing about how leave is asked for
+  const isNoAnswer =
+    isUnclear ||
+    (!thinking.request.isQuestion &&
+      !thinking.request.words.some(asks) &&
+      uses.every(use => turn.skills.some(({ name, guides }) => guides && name === use.skill)))
+  const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isNoAnswer
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {
     const added = goesOnWriting(thinking)
     if (added.length) return yield* added.map(use => ({ use }))
