@@ -136,11 +136,8 @@ const waiting = skill({
       : about === 'leave'
         ? { skill: 'leave_approve', values: { group } }
         : { skill: 'approvals_approve', values: { about, group, all: 'all' } },
-  // the word alone tells too little beside all else that is approved, and is about nobody who was just told
-  hears: text =>
-    /^(?:approve|(?:my )?(?:(?:pending|open|waiting) )?approvals?)[^\p{L}\p{N}]*$/iu.test(text)
-      ? {}
-      : undefined,
+  // the word alone tells too little beside all else that is approved
+  hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
   takes: {
     about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
     group: someGroup,
