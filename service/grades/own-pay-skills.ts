@@ -3,13 +3,21 @@ import type { LinkedPay } from '../../model/grades/linked-pay'
 import { type GradeEntry, isRaise } from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
-import { oneOf, skill, someForm, type Work } from '../kernel/skill'
+import { oneOf, skill, someForm, type Work, wordOf } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
 const ownGrade = (work: Work) => whereOpen(work.ask('grades.person.get', work.me.id))
 
 const WHEN_THEY_BEGAN = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:when i (?:first )?(?:joined|started|came)|(?:first|starting) (?:salary|pay|wages?)|prothom (?:beton|salary)|shurute|join korar|প্রথম বেতন|শুরুতে|জয়েন করার)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "Amar prothom beton koto chilo": not what it is now */
+const ASKS_HOW_MUCH_I_GOT = new RegExp(
+  `^(?=.*${wordOf('my', 'i', 'amar', 'ami', 'আমার', 'আমি')})(?=.*${wordOf('salary', 'pay', 'wages?', 'beton', 'বেতন')}).*${wordOf('what', 'how much', 'koto', 'কত')}`.normalize(
     'NFKC',
   ),
   'iu',
@@ -38,6 +46,10 @@ const ownRaise = skill({
     'আমার প্রথম বেতন কত ছিল?',
     'জয়েন করার সময় আমার বেতন কত ছিল?',
   ],
+  hears(text) {
+    const [first] = (ASKS_HOW_MUCH_I_GOT.test(text) && WHEN_THEY_BEGAN.exec(text)) || []
+    return first ? { first } : undefined
+  },
   takes: {
     first: someForm('where they ask what they earned when they began', WHEN_THEY_BEGAN),
   },

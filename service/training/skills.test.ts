@@ -58,8 +58,8 @@ test.each([
   ['rafi', 'can i do the needle course on my phone', 'own_courses'],
   ['rafi', 'needle course kobe sesh korte hobe', 'own_courses'],
   ['rafi', 'সুই ভাঙলে কি করতে হয়', 'own_courses'],
-  // who is on leave isn't asked
-  ['tanvir', 'fire training kobe, ke ke jabe', 'own_courses'],
+  // who is on leave isn't asked, but who has the course
+  ['tanvir', 'fire training kobe, ke ke jabe', 'course_progress'],
 ])('%s: “%s” reaches %s', async (who, asked, skill) => expect(await reached(who, asked)).toEqual([skill]))
 
 async function reached(who: string, asked: string) {

@@ -17,7 +17,7 @@ import { isSupported, likelySkillsFor } from './learned'
 import { alsoMeant } from './left-out'
 import { goesOnWriting, isWritingWaiting } from './messages/said-as-well'
 import { doneToNamed } from './names/about-named'
-import { isForAnother } from './names/whose'
+import { isAboutMe, isForAnother } from './names/whose'
 import { workAskedAfter } from './names/work-asked'
 import { isWish } from './reading/is-wish'
 import { asFor } from './reading/match-skill'
@@ -62,6 +62,12 @@ export async function* answerAsSure(
       Object.values(values).some(value => [text, text.replace(JOINED_ENDING, '')].includes(String(value))),
     ),
   )
+  // "how much of my tax was deducted?" asks for nobody else's
+  const own = isAboutMe(thinking.request)
+    ? each.filter(({ skill: name }) =>
+        turn.skills.some(skill => skill.name === name && thinking.index.isForAsker(skill)),
+      )
+    : []
   // "Does Jahanara have an appointment letter?" is told by her papers, and not by where one is written
   const [only, ...more] = each.filter(use =>
     turn.skills.some(skill => skill.name === use.skill && isAskedSo(thinking.index, thinking.request, skill)),
@@ -79,7 +85,13 @@ export async function* answerAsSure(
       : each.some(isLooselyOfWork))
   const after = isOfWork && !isNext ? await workAskedAfter(thinking) : undefined
   const work = isToAsk || after?.isOnlyOne ? after : undefined
-  const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
+  // "no, fever" asks nothing about how leave is asked for
+  const isNoAnswer =
+    isUnclear ||
+    (!thinking.request.isQuestion &&
+      !thinking.request.words.some(asks) &&
+      uses.every(use => turn.skills.some(({ name, guides }) => guides && name === use.skill)))
+  const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isNoAnswer
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {
     const added = goesOnWriting(thinking)
     if (added.length) return yield* added.map(use => ({ use }))
@@ -88,6 +100,7 @@ export async function* answerAsSure(
   if (work && !uses.length) yield* shown(thinking, '', work.uses)
   else if (each.length > 1 && !isOnlyShown(thinking, each))
     if (ofThem && !others.length) yield { use: ofThem }
+    else if (own[0] && own.length === 1) yield { use: own[0] }
     else if (only && !more.length) yield* shown(thinking, TAKES_IT_SO, [only])
     else yield* shown(thinking, EITHER, each)
   else if (isWrongThere) {

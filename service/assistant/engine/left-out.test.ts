@@ -22,6 +22,7 @@ test.each([
   ['ayesha', 'Give Golam Mostafa to Lipi and Tanvir', 'Tanvir Ahmed'],
   ['ayesha', 'who is off in the sales team tomorrow', 'sales'],
   ['ayesha', 'which invoices are late this wk', 'this wk'],
+  ['ayesha', 'which invoices were unpaid in october', 'in october'],
   ['ayesha', "how much does Tanvir's team earn", "Tanvir's team"],
   ['ayesha', 'how much does the team of Tanvir earn', 'the team of Tanvir'],
   ['tanvir', 'who late 28', '28'],
@@ -126,12 +127,12 @@ test.each(['who was absent this month?', 'how many people work here', 'who owes 
 )
 
 test('where a word asks for something else, they choose, and are answered for what they had asked', async () => {
-  const { reply, thread } = await runVexo(company, 'farhana', 'head count dept wise')
+  const { reply, thread } = await runVexo(company, 'farhana', 'leave list dept wise')
   const [question] = reply.ask?.questions ?? []
-  expect(question?.options.map(({ label }) => label)).toContain('Count the team')
-  const chosen = { id: reply.ask?.id ?? '', answers: [{ answer: 'Count the team' }] }
+  expect(question?.options.map(({ label }) => label)).toContain('Look who is on leave')
+  const chosen = { id: reply.ask?.id ?? '', answers: [{ answer: 'Look who is on leave' }] }
   const next = await runVexo(company, 'farhana', { thread, answer: chosen })
-  expect(next.reply.steps.map(({ label }) => label)).toEqual(['Count the team'])
+  expect(next.reply.steps.map(({ label }) => label)).toEqual(['Look who is on leave'])
 })
 
 test('a word that is said of something else alone is never left out of an answer about pay', async () => {
@@ -184,10 +185,10 @@ test('what was refused stays what they talk about, though nobody was named', asy
 })
 
 test('where it is not sure, it offers what is nearest, and whoever types something else is heard', async () => {
-  const { reply, thread } = await runVexo(company, 'ayesha', 'which invoices were unpaid in october')
-  expect(reply.ask?.questions[0]?.options).toContainEqual({ label: 'Look which invoices are unpaid' })
+  const { reply, thread } = await runVexo(company, 'farhana', 'people count by line')
+  expect(reply.ask?.questions[0]?.options).toContainEqual({ label: 'Count the team' })
   const other = { id: reply.ask?.id ?? '', answers: [{ answer: 'who is off tomorrow' }] }
-  const next = await runVexo(company, 'ayesha', { thread, answer: other })
+  const next = await runVexo(company, 'farhana', { thread, answer: other })
   expect(next.reply.text).toContain('on leave tomorrow')
 })
 

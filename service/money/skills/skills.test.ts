@@ -104,7 +104,7 @@ test.each([
   ['অক্টোবর মাসে কত খরচ হয়েছে', /^The company spent \*\*৳45,000\*\* in October/],
   ['total staff costs in october', /^No cost is recorded for staff in October/],
   ['expenses without rent in october', /^No costs are recorded in October 2026, without rent/],
-  ['how much did we spend from bkash in october', /^I can't take “bkash” into account/],
+  ['how much did we spend from bkash in october', /^I can't find “bkash” among the /],
   ['how much money did we have on 31 october', /^The company had \*\*−৳45,000\*\* on 31 Oct/],
   ['who still has to be paid', /^No bill, salary or bank loan is open/],
 ])('“%s” is told of just that time', async (text, told) => {

@@ -258,8 +258,9 @@ test.each([
   ['Rafi er october er beton koto?', 'how much was deducted?', /^Rafi Islam: .* kept back, .*of October/],
   ['Rafi er october er beton koto?', 'koto taka katse?', /^Rafi Islam: .* kept back, .*of October/],
   ['Rafi er october er beton koto?', 'কত টাকা কাটছে কেন কাটছে', /^Rafi Islam: .* kept back, .*of October/],
-  ['what is my salary', 'koto taka katse, keno?', /^What is kept back from your pay/],
-  ['what is my salary', 'আমার বেতন এত কম আসছে কেন', /^What is kept back from your pay/],
+  // whoever does the salaries learns that November's aren't saved
+  ['what is my salary', 'koto taka katse, keno?', /^Farhana Akter: .*Nobody saved the .*November/],
+  ['what is my salary', 'আমার বেতন এত কম আসছে কেন', /^Farhana Akter: .*Nobody saved the .*November/],
   ['Rafi er october er beton koto?', 'why less than September?', AS_IN_SEPTEMBER],
   ['Rafi er october er beton koto?', 'keno september er cheye kom', AS_IN_SEPTEMBER],
   ['Rafi er october er beton koto?', 'সেপ্টেম্বরের চেয়ে কম কেন', AS_IN_SEPTEMBER],
@@ -341,7 +342,7 @@ test('“my” is one’s own, and without it whoever does the salaries asks abo
     ['ayesha', 'amar beton koto', /^No pay of yours is recorded(?!.*people)/s],
     ['farhana', 'How much tax was deducted in November?', /tax from the pay of/],
     ['farhana', 'How much do we pay for provident fund?', /provident fund from the pay of/],
-    ['farhana', 'How much of my tax was deducted in November?', /kept back from your pay/],
+    ['farhana', 'How much of my tax was deducted in November?', /^Farhana Akter: \*\*nothing is cut/],
     ['rafi', 'How much tax was deducted in November?', /kept back from your pay/],
   ] as const)
     expect((await runVexo(company, who, text)).reply.text, `${who}: ${text}`).toMatch(answer)

@@ -49,7 +49,9 @@ test('whoever may not see what customers owe is sent to those who can, and so is
     answers.push(reply.text, next.reply.text)
   }
   company.close()
-  expect(answers.filter(text => !text.includes('Sharmin Nahar') || /Tahmina|Jamal/.test(text))).toEqual([])
+  // she is the owner who keeps the books
+  const isToHer = (text: string) => /Sharmin Nahar|ask an owner/.test(text)
+  expect(answers.filter(text => !isToHer(text) || /Tahmina|Jamal/.test(text))).toEqual([])
 })
 
 test('leave goes to a manager who can answer for it', async () => {

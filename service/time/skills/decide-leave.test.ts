@@ -169,9 +169,12 @@ test('“give a day off” without a name is for whoever says it, unless somebod
   expect((await runVexo(company, 'rafi', casual)).events).toContainEqual(own)
   const text = 'robibar ekdin chuti diye dao'
   const asksForKind = [expect.objectContaining({ question: 'Which kind of leave?' })]
-  expect((await runVexo(company, 'tanvir', text)).reply.ask?.questions).toEqual(asksForKind)
+  const titles = (run: Awaited<ReturnType<typeof runVexo>>) => run.reply.steps.map(({ label }) => label)
+  const ofOwn = await runVexo(company, 'tanvir', text)
+  expect(ofOwn.reply.ask?.questions).toEqual(asksForKind)
+  expect(titles(ofOwn)).toEqual(['Ask for leave'])
   const { thread } = await runVexo(company, 'tanvir', 'how much leave does rafi have left?')
-  expect((await runVexo(company, 'tanvir', { thread, text })).reply.ask?.questions).not.toEqual(asksForKind)
+  expect(titles(await runVexo(company, 'tanvir', { thread, text }))).toEqual(["Enter somebody's leave"])
 })
 
 test.each(['leave_approve', 'leave_decline'])(

@@ -7,7 +7,7 @@ import { timeOf } from '../days/time-before'
 import type { Piece, Use } from '../engine'
 import { likelySkillsFor, meantBy } from '../learned'
 import { asFor } from '../reading/match-skill'
-import { isNot, saysMuch, type Word } from '../reading/read-words'
+import { comparable, isNot, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import { asksFirst, slotsOf, toUse } from '../reading/slots-of'
 import { namesSomething } from '../reading/spans'
 import type { Thinking, UsesFor } from '../thinking'
@@ -105,7 +105,7 @@ const isOfTime = (module: string) => module === 'time' || module === 'people'
 
 /** "Who has read the leave policy?", "ke ke pore nai": notices are read as well, but those weren't asked about. */
 function isKnownToLast(thinking: Thinking) {
-  const { call, index, request } = thinking
+  const { call, turn, index, request } = thinking
   const last = justLookedUp(thinking)
   const telling = request.words.filter(saysMuch)
   const isShort = request.words.length <= SHORT && !namesSomething(request)
@@ -120,7 +120,10 @@ function isKnownToLast(thinking: Thinking) {
   const isOther = best?.skill?.module !== last.skill.module
   // "who is missing?" after the accounts on file: a word of many questions belongs to the last
   const isShared = (word: Word) => (meantBy(index, word)[0]?.chance ?? 1) < OF_MANY
-  const pointsBack = POINTS_BACK.test(request.text) || telling.every(isShared)
+  // or they asked with just that word before
+  const before = wordsOf(comparable(turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''))
+  const isSaidAgain = (word: Word) => before.some(({ stem }) => stem === word.stem)
+  const pointsBack = POINTS_BACK.test(request.text) || telling.every(isShared) || telling.every(isSaidAgain)
   return isOther && pointsBack && telling.length > 0 && telling.every(isKnown)
 }
 /** So much of what a word means at most has one skill. */

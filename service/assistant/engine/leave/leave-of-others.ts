@@ -1,3 +1,4 @@
+import { isJustBefore } from '../after-answer/how-it-stands'
 import { COUNT } from '../days/day-words'
 import { withDaysTold } from '../days/time-before'
 import type { Use } from '../engine'
@@ -71,8 +72,18 @@ function givenTo(thinking: Thinking, text: string): OfSomebody | undefined {
     return givenOn(thinking, toHim.who ?? '', `${toHim.when}${toHim.rest}`)
   const { who = '', rest = '' } = said ?? GIVEN_IN_BANGLA.exec(text)?.groups ?? {}
   const isSomebody = !said || /^my /i.test(who) || HIM.test(who) || mayBeSomebody(thinking, who)
-  return who && isSomebody ? givenOn(thinking, who, rest) : undefined
+  if (who && isSomebody) return givenOn(thinking, who, rest)
+  // "how much leave does Rafi have left?", "robibar ekdin chuti diye dao": his
+  const isOfHim = GIVEN_TO_NOBODY.test(text) && !OWN.test(text) && wasOfAnother(thinking)
+  return isOfHim ? givenOn(thinking, 'take', text) : undefined
 }
+
+/** Of a colleague's leave or hours, right before, to somebody who decides such */
+const wasOfAnother = ({ call, turn, last }: Thinking) =>
+  seesOthers(call) &&
+  isJustBefore(turn, last) &&
+  Boolean(last?.values.who && last.values.who !== 'me') &&
+  turn.skills.some(({ name, module }) => name === last?.skill && module === 'time')
 
 const givenOn = ({ read }: Thinking, who: string, rest: string): OfSomebody => ({
   skill: read(rest).days.length || SO_MANY_DAYS.test(rest) ? 'leave_record' : 'leave_approve',
@@ -155,6 +166,7 @@ const GIVEN_IN_BANGLA = writtenSo(
   '^(?:(?:ami|amra|আমি|আমরা) )?(?!(?:\\S+ )?(?:ama(?:der)?|sh?obai|আমা(?:দের)?|সবাই) ?(?:ke|কে))(?<who>[\\p{L}\\p{M}]{2,}?(?: [\\p{L}\\p{M}]+?)?) ?(?:ke|কে) ',
   LEAVE_GIVEN,
 )
+const GIVEN_TO_NOBODY = writtenSo(`^(?![^,;।?]*(?:ke|কে) )${LEAVE_GIVEN}`)
 /** "Take kal chuti dao", "robibar oke chuti diye dao" */
 const GIVEN_TO_HIM = writtenSo(`^(?<when>(?:[^\\s,;।?]+ ){0,4}?)(?<who>${HIM_CALLED}) `, LEAVE_GIVEN)
 const WRITTEN_FOR = writtenSo(

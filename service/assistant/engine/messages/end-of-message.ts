@@ -48,7 +48,10 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     const reminds = typed.replace(REMINDER_FOR_HIM, 'remind ')
     const after = isToldOnly ? reminds.replace(SENDS_REMINDER, 'remind me') : reminds
     const notice = toMany && before.slice(toMany.length)
-    if (notice && (endsNotice(notice, gap, after) || (STATES.test(notice) && isOurs(after))))
+    if (
+      notice &&
+      (endsNotice(notice, gap, after) || (STATES.test(notice) && !ASKS_FOR.test(after) && isOurs(after)))
+    )
       return [asIf(before), asIf(after)]
     // "I can't come on Saturday. Ask Nusrat if Rokeya can do my machine"
     if (isAway && IS_AWAY.test(before) && TELLS_MORE.test(after)) return [asIf(before), asIf(after)]

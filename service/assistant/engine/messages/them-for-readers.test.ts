@@ -17,11 +17,11 @@ test.each([
   [`The company is owed **৳8,74,000**.\n${OWED}`, 'visit them', 'visit Nakshi Bazar and Jamuna Stores'],
   [OWED, 'pack the samples and send them', 'pack the samples and send them'],
   [OWED, 'call those today', 'call Nakshi Bazar and Jamuna Stores today'],
-  [OWED, 'aj ogulay phone dite', 'aj Nakshi Bazar and Jamuna Stores ke phone dite'],
+  [OWED, 'aj ogulay phone dite', 'aj Nakshi Bazar ar Jamuna Stores ke phone dite'],
   [OWED, 'aj bikaler moddhe oigula dekhte', 'aj bikaler moddhe Nakshi Bazar and Jamuna Stores dekhte'],
   [OWED, 'তাসনিমকে ওগুলো দিতে', 'তাসনিমকে Nakshi Bazar and Jamuna Stores দিতে'],
-  [OWED, 'egular khobor nite', 'Nakshi Bazar and Jamuna Stores er khobor nite'],
-  [OWED, 'ওগুলোতে আজ ফোন দিতে', 'Nakshi Bazar and Jamuna Stores কে আজ ফোন দিতে'],
+  [OWED, 'egular khobor nite', 'Nakshi Bazar ar Jamuna Stores er khobor nite'],
+  [OWED, 'ওগুলোতে আজ ফোন দিতে', 'Nakshi Bazar ও Jamuna Stores কে আজ ফোন দিতে'],
   // these are none of those listed
   [OWED, 'these samples are ready', 'these samples are ready'],
   [OWED, 'sample ready, ogula pathate', 'sample ready, ogula pathate'],
@@ -50,8 +50,8 @@ const CALLS =
 test.each([
   [OWED, 'call them at 10', 'call Nakshi Bazar and Jamuna Stores at 10'],
   [OWED, 'talk to them', 'talk to Nakshi Bazar and Jamuna Stores'],
-  [OWED, 'oder phone dite', 'Nakshi Bazar and Jamuna Stores ke phone dite'],
-  [OWED, 'ওদেরকে ফোন দিতে', 'Nakshi Bazar and Jamuna Stores কে ফোন দিতে'],
+  [OWED, 'oder phone dite', 'Nakshi Bazar ar Jamuna Stores ke phone dite'],
+  [OWED, 'ওদেরকে ফোন দিতে', 'Nakshi Bazar ও Jamuna Stores কে ফোন দিতে'],
   [CALLS, 'call them', 'call Mehedi'],
 ])('after “%s”, a reminder to “%s” is to %j', (text, title, read) => {
   expect(asRead(text, { title }, 'item_add').title).toBe(read)

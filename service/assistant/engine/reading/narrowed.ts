@@ -3,9 +3,9 @@ import type { Use } from '../engine'
 import { strangeWords } from '../left-out'
 import type { Thinking } from '../thinking'
 import { stemsIn } from './choices'
-import { meansOther, type Word } from './read-words'
+import { meansOther, saysMuch, type Word } from './read-words'
 import { slotsOf } from './slots-of'
-import { isAmong, type Span } from './spans'
+import { inSpan, isAmong, type Span } from './spans'
 import { writtenSo } from './written-so'
 
 /**
@@ -13,7 +13,7 @@ import { writtenSo } from './written-so'
  * wish is narrowed down by.
  */
 export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use {
-  const { text, people, groups: named, numbers } = thinking.request
+  const { text, people, groups: named, numbers, days } = thinking.request
   const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
   const [slot] = slotsOf(skill).find(([, one]) => one === somePart) ?? []
   if (!skill || !slot) return use
@@ -28,16 +28,25 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
       const does = thinking.turn.skills.find(({ name }) => name === other.skill)
       return other !== use && does && !strangeWords(thinking, does, other).includes(word)
     })
-  const words = strangeWords(thinking, skill, use).filter(
-    word =>
-      !isOfOther(word) &&
-      !(isOfGroup && isAmong(named, word)) &&
-      word.at < reason &&
-      !meansOther(word) &&
-      !INSTEAD.test(word.typed) &&
-      !isOfPerson(word) &&
-      !isChosen(thinking, skill, use, word),
-  )
+  // "her leads in Dhaka", which may sound like a word that people ask with
+  const isPlace = (word: Word) =>
+    IN_PLACE.test(text.slice(0, word.at)) &&
+    saysMuch(word) &&
+    !inSpan(thinking.request, word) &&
+    !thinking.index.wordsOf.get(skill)?.has(word.stem)
+  const strange = new Set(strangeWords(thinking, skill, use))
+  const words = thinking.request.words
+    .filter(word => strange.has(word) || isPlace(word))
+    .filter(
+      word =>
+        !isOfOther(word) &&
+        !(isOfGroup && isAmong(named, word)) &&
+        word.at < reason &&
+        !meansOther(word) &&
+        !INSTEAD.test(word.typed) &&
+        !isOfPerson(word) &&
+        !isChosen(thinking, skill, use, word),
+    )
   // the leave that is meant may be the one of 2 days
   const isOfDays = ({ end }: Span) => /^ ?(?:days?|din|দিন)/i.test(text.slice(end))
   // "Ask Rafi if he can stay till 8 and approve his leave"
@@ -51,7 +60,13 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
         }),
     )
   const some = SOME.exec(text)
+  // "only for 8 December", however often "only" is said of something else
+  const onlyThen = days.flatMap(day => {
+    const { index: at, groups } = ONLY.exec(text.slice(0, day.at)) ?? {}
+    return at === undefined ? [] : [{ at, end: at + (groups?.only ?? '').length }]
+  })
   const parts = [
+    ...onlyThen,
     ...[...words, ...groups, ...numbers.filter(number => !isOfDays(number) && !isRead(number))],
     ...(some ? [{ at: some.index, end: some.index + some[0].length }] : []),
   ]
@@ -61,8 +76,10 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
   return { ...use, values: { ...use.values, [slot]: text.slice(at - only.length, end) } }
 }
 
-/** "Shudhu shokale" */
-const ONLY = writtenSo('(?<![\\p{L}\\p{M}])(?:only|sh?udhu|শুধু) $')
+/** "Shudhu shokale", "only for the morning" */
+const ONLY = writtenSo('(?<![\\p{L}\\p{M}])(?<only>only|sh?udhu|শুধু) (?:(?:for|on|in|from) )?(?:the )?$')
+
+const IN_PLACE = / (?:in|near|around) $/i
 
 /** "No, approve it instead", "Tasnim ke diye dao" */
 const INSTEAD = /^(?:instead|rather|anyway|after|di(?:ye|y?a)|দিয়(?:ে|া))$/
