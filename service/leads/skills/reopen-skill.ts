@@ -27,7 +27,6 @@ export const reopenSkill = skill({
     'Reopen the lead {lead}',
     'Open the closed lead {lead} again',
     '{lead} লিডটা আবার খুলে দাও',
-    '{lead} er lead ta abar khule dao',
   ],
   hears(text) {
     const { lead, reason } = REOPENS.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
