@@ -152,7 +152,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (first && !tellsNothing) {
     // to look it up says more than to ask whether it is meant
     const isOnlyOne = near.length === 1 && first === likeliest?.skill && likeliest.chance > HALF
-    const looks = isOnlyOne && !isOfAnotherTime(thinking, first) && !changes(call, first) && !isWish(index, request) ? usesOf(thinking, first) : []
+    const isShown = isOnlyOne && !changes(call, first) && !isWish(index, request)
+    const looks = isShown && !isOfAnotherTime(thinking, first) ? usesOf(thinking, first) : []
     if (looks.length && looks.every(use => isOfLast(thinking, use) && !lacksSomething(first, use)))
       return yield* shown(thinking, TAKES_IT_SO, looks)
     const isOffered =

@@ -119,7 +119,7 @@ const AS_WELL = 0.25
  * "What's in the till?" has the words of "What does a {obligation} need?", as anything may be an obligation: yet people who say
  * that mean another skill.
  */
-const [FAR_BEHIND, HARDLY, NEVER, BEYOND_DOUBT] = [0.6, 0.1, 0.01, 0.97]
+const [FAR_BEHIND, HARDLY, NEVER, BEYOND_DOUBT] = [0.6, 0.1, 0.01, 0.95]
 
 /** "Hasina apa koto ghonta kaj korse" is about somebody, though nobody here is called so: they are asked who it is. */
 export const asksOfStranger = (request: Request, { skill, values }: Match) =>
