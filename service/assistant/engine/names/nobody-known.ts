@@ -18,7 +18,9 @@ export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
   // which leads were won says nothing of customers in the books
   const told = lastSkill(thinking)?.module
   const isOfOne = ({ skill: name }: Use) =>
-    turn.skills.some(one => one.name === name && (one.comparedBy || (told === 'money' && one.module === 'leads')))
+    turn.skills.some(
+      one => one.name === name && (one.comparedBy || (told === 'money' && one.module === 'leads')),
+    )
   if (
     TRADED_WITH_THEM.test(request.text) &&
     partiesTold(turn).length > 1 &&
