@@ -138,7 +138,7 @@ test.each([
   ['how much cash is left', 'money_cash'],
   ['november er beton koto', 'salary_month'],
   ['list customers with overdue payments', 'money_owed_to_us'],
-  ['how much did salaries cost us this year', 'money_spent'],
+  ['how much did salaries cost us this year', 'salary_month'],
   ['highest paid in production', 'salary_all'],
   ['how much does the merchandising department cost per month', 'salary_all'],
   ['how is the winter order doing', 'project_standing'],

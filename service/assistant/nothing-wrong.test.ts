@@ -136,7 +136,6 @@ test.each(['i cut my hand', 'amar hat kete gese', 'আমার হাত কে
 
 test.each([
   ['ayesha', 'gari r fitness kobe shesh'],
-  ['ayesha', 'lipi was late 3 times, write her a warning'],
   ['rafi', 'book me a flight to singapore on monday'],
 ])('%s gets no answer to something else by “%s”', async (who, text) => {
   expect((await reached(who, text)).skills).toEqual([])

@@ -19,7 +19,7 @@ import { goesOnWriting, isWritingWaiting } from './messages/said-as-well'
 import { doneToNamed } from './names/about-named'
 import { isAboutMe, isForAnother } from './names/whose'
 import { workAskedAfter } from './names/work-asked'
-import { isWish } from './reading/is-wish'
+import { isOrder, isWish } from './reading/is-wish'
 import { asFor } from './reading/match-skill'
 import { withPart } from './reading/narrowed'
 import type { Request } from './reading/read-request'
@@ -187,11 +187,16 @@ const CARD_STAYS =
 
 /** Whoever wants something done isn't answered with what there is, unless that says where they do it. */
 const isOnlyShown = (thinking: Thinking, uses: Use[]) =>
-  isWish(thinking.index, thinking.request) &&
+  (isLastAgain(thinking, uses) ? isOrder(thinking.request) : isWish(thinking.index, thinking.request)) &&
   isOnlyTold(thinking, uses) &&
   // "give me only those from sewing"
   !placeOfSome(thinking.request.text) &&
   !askedNext(thinking).length
+
+/** "How many casual leaves did Rubel take?", "and sick": it has too few words to tell that something is to be done. */
+const isLastAgain = ({ last, request }: Thinking, uses: Use[]) =>
+  request.words.length <= FEW && uses.length > 0 && uses.every(({ skill }) => skill === last?.skill)
+const FEW = 5
 
 const isOnlyTold = ({ call, turn, request }: Thinking, uses: Use[]) =>
   !request.words.some((word, place, words) => asks(word) && !isToWhom(request, words, place)) &&

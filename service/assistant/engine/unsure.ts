@@ -155,10 +155,8 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     const isOnlyOne = near.length === 1 && first === likeliest?.skill && likeliest.chance > HALF
     // "taxes to pay" may sound like a wish, and is surely asked of those
     const isLookedUp = !tellsToChange(request) && (likeliest?.chance ?? 0) > BEYOND_DOUBT
-    const looks =
-      isOnlyOne && !changes(call, first) && (isLookedUp || !isWish(index, request))
-        ? usesOf(thinking, first)
-        : []
+    const isShown = isOnlyOne && !changes(call, first) && (isLookedUp || !isWish(index, request))
+    const looks = isShown && !isOfAnotherTime(thinking, first) ? usesOf(thinking, first) : []
     if (looks.length && looks.every(use => isOfLast(thinking, use) && !lacksSomething(first, use)))
       return yield* shown(thinking, TAKES_IT_SO, looks)
     const isOffered =
@@ -230,17 +228,22 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   // on which page bills are kept holds for whatever bill
   if (skill.guides)
     return isAskedSo(index, request, skill) || !isOfOthers(index, request, match) ? use : undefined
-  const { days } = request
-  const isLater = days.length > 0 && days.every(day => isAnotherTime(match, day))
   // "How much bonus does Lipi get?" isn't answered by one's own
   const isHers = index.isForAsker(skill) && request.people.length > 0
   const isOther =
-    isLater ||
+    isOfAnotherTime(thinking, skill) ||
     isStillToCome(request.text, skill) ||
     isHers ||
     beginsWithName(index, request) ||
     namesStranger(index, request, match)
   return isOther || isWish(index, request) || isTurnedAround(thinking, skill) ? undefined : use
+}
+
+/** "Everybody's attendance this month" isn't answered by who came today. */
+function isOfAnotherTime({ call, index, request }: Thinking, skill: Skill) {
+  const match = asFor(call, index, request, skill)
+  const { days } = request
+  return match !== undefined && days.length > 0 && days.every(day => isAnotherTime(match, day))
 }
 
 /** "Look what somebody earns", though not "Look at a document" */

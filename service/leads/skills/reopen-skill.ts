@@ -23,12 +23,7 @@ export const reopenSkill = skill({
   title: 'Reopen a lead',
   module: 'leads',
   by: 'leads.reopen',
-  asked: [
-    'Reopen the lead {lead}',
-    'Open the closed lead {lead} again',
-    '{lead} লিডটা আবার খুলে দাও',
-    '{lead} er lead ta abar khule dao',
-  ],
+  asked: ['Reopen the lead {lead}', 'Open the closed lead {lead} again', '{lead} লিডটা আবার খুলে দাও'],
   hears(text) {
     const { lead, reason } = REOPENS.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
     return lead ? { lead, ...(reason && { reason }) } : undefined

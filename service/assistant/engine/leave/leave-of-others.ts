@@ -72,7 +72,9 @@ function givenTo(thinking: Thinking, text: string): OfSomebody | undefined {
     return givenOn(thinking, toHim.who ?? '', `${toHim.when}${toHim.rest}`)
   const { who = '', rest = '' } = said ?? GIVEN_IN_BANGLA.exec(text)?.groups ?? {}
   const isSomebody = !said || /^my /i.test(who) || HIM.test(who) || mayBeSomebody(thinking, who)
-  if (who && isSomebody) return givenOn(thinking, who, rest)
+  // "put Mizan on leave" is a yes to nothing
+  if (who && isSomebody)
+    return said?.entered ? { skill: 'leave_record', who, rest } : givenOn(thinking, who, rest)
   // "how much leave does Rafi have left?", "robibar ekdin chuti diye dao": his
   const isOfHim = GIVEN_TO_NOBODY.test(text) && !OWN.test(text) && wasOfAnother(thinking)
   return isOfHim ? givenOn(thinking, 'take', text) : undefined
@@ -150,7 +152,7 @@ const WHEN = `(?:(?:an?|one|two|three|four|five|[\\d০-৯]{1,2}(?:st|nd|rd|th)
 const GIVEN = writtenSo(
   "^(?:(?:please|pls|plz|can you|could you|i want to|i would like to|i[’']d like to|i need to|let me|we should|and|ok) )*",
   // "put Habibur down for earned leave from the 21st"
-  `(?:give|grant|allow|(?:put|mark)(?= .* (?:down (?:for|as)|on) .*${LEAVE})) ${WHO} (?:(?:down )?(?:for|as|on) )?(?<rest>${WHEN}{0,7}${LEAVE}.*)$`,
+  `(?:give|grant|allow|(?<entered>put|mark)(?= .* (?:down (?:for|as)|on) .*${LEAVE})) ${WHO} (?:(?:down )?(?:for|as|on) )?(?<rest>${WHEN}{0,7}${LEAVE}.*)$`,
 )
 const TAKEN_BACK = writtenSo(
   '^(?:(?:please|pls|plz|can you|could you|i want to|i need to) )*(?:cancel|withdraw|take back|remove|delete|revoke) ',

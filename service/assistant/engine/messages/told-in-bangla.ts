@@ -75,9 +75,9 @@ const ORDERED_IN_BANGLA = everywhere(
 /** “Rubel ke msg den” alone doesn't pass on what was told last. */
 const LETTERS = everywhere(`(?<=\\p{L} ?(?:ke|k|re) )${LETTER}(?= )`)
 const LETTERS_IN_BANGLA = everywhere(`(?<=[\\p{L}\\p{M}] ?(?:কে|রে|ke)) ${LETTER_IN_BANGLA}(?= )`)
-/** "Rubel er sathe robibar 3 tay boshte chai, plan niye" */
+/** "Rubel er sathe robibar 3 tay boshte chai, plan niye"; whoever wants to be reminded of it asks for no meeting yet */
 const WANTS_TO_SIT = writtenSo(
-  '^([^,;।?]{3,60} (?:sh?athe|sh?onge|সাথে|সঙ্গে) [^,;।?]{0,40}?)(?:bosh?te|বসতে) (?:chai|hobe|lagbe|চাই|হবে|লাগবে)(?: (?=\\S)|[\\s.!।]*$)',
+  '^(?![^,;।?]{0,40}(?:mone kor|মনে কর))([^,;।?]{3,60} (?:sh?athe|sh?onge|সাথে|সঙ্গে) [^,;।?]{0,40}?)(?:bosh?te|বসতে) (?:chai|hobe|lagbe|চাই|হবে|লাগবে)(?: (?=\\S)|[\\s.!।]*$)',
 )
 /** "Amar hoye Fahim ke bolo …" */
 const FOR_ME = writtenSo('^(?:amar|আমার) (?:hoye|pokkho theke|হয়ে|পক্ষ থেকে) (?=\\S+(?: \\S+)? ?(?:ke|কে) )')

@@ -15,7 +15,12 @@ import { isAboutMe } from './whose'
 export function isOfNobodyKnown(thinking: Thinking, uses: Use[]) {
   const { turn, request } = thinking
   // "who owes us?", "what did we sell them in January?": to which of those, and not all that was sold
-  const isOfOne = ({ skill: name }: Use) => turn.skills.some(one => one.name === name && one.comparedBy)
+  // which leads were won says nothing of customers in the books
+  const told = lastSkill(thinking)?.module
+  const isOfOne = ({ skill: name }: Use) =>
+    turn.skills.some(
+      one => one.name === name && (one.comparedBy || (told === 'money' && one.module === 'leads')),
+    )
   if (
     TRADED_WITH_THEM.test(request.text) &&
     partiesTold(turn).length > 1 &&

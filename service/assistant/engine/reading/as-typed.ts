@@ -281,6 +281,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   ],
   // "Buyer er sample er kaj ta kar kache": whose sample it is, no title says
   [/^(?:buyer|client|বায়ার) ?(?:er|['’]s|ের) (?=\S+ (?:er )?(?:kaj|task|কাজ))/iu, ''],
+  // "Who has perfect attendance this month?" asks for those who never missed a day
+  [
+    /^(who|which \p{L}+)(?: has| had| have|['’]s got)? (?:a )?(?:perfect|full) attendance(?!\p{L})/iu,
+    '$1 had no absence',
+  ],
   // "Put a task for me to sit with them"
   [
     /^((?:(?:please|pls|and|ok)[\s,]+)*)(?:put|set|keep)(?: down| up| in)? an? (?:new )?(?=(?:task|to-?do|reminder) )/iu,

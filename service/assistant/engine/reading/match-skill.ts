@@ -92,7 +92,14 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
     // whoever sees only their own asks about that, with or without "my", unless they ask for the rules
     const isOwn = isTakenAsOwn && !seesOthers(call) && !likely[0]?.skill?.guides
     const isOfStranger = likely[0]?.skill && asksOfStranger(request, match)
-    return !changes(call, skill) && !isOwn && !isOfStranger && (isFarBehind || (isOpen && chance < HARDLY))
+    // "I approved Rubel's leave" asks nobody who approves it
+    const isNothing = likely[0] && !likely[0].skill && likely[0].chance > BEYOND_DOUBT && chance < NEVER
+    return (
+      !changes(call, skill) &&
+      !isOwn &&
+      !isOfStranger &&
+      (isFarBehind || isNothing || (isOpen && chance < HARDLY))
+    )
   }
   const isForAll = (one: Match) =>
     ![one.isTakenAsOwn, one.isOther, one.isOpen, changes(call, one.skill)].some(Boolean)
@@ -112,7 +119,7 @@ const AS_WELL = 0.25
  * "What's in the till?" has the words of "What does a {obligation} need?", as anything may be an obligation: yet people who say
  * that mean another skill.
  */
-const [FAR_BEHIND, HARDLY] = [0.6, 0.1]
+const [FAR_BEHIND, HARDLY, NEVER, BEYOND_DOUBT] = [0.6, 0.1, 0.01, 0.95]
 
 /** "Hasina apa koto ghonta kaj korse" is about somebody, though nobody here is called so: they are asked who it is. */
 export const asksOfStranger = (request: Request, { skill, values }: Match) =>

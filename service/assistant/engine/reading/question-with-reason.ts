@@ -23,8 +23,13 @@ export function besideReason(thinking: Thinking, skill: Skill) {
   const found = meant(thinking, matches(call, index, question))
   const [likeliest] = likelySkillsFor(index, question)
   const isSure = likeliest?.skill === found?.skill && (likeliest?.chance ?? 0) > SURELY
-  return found && found.skill !== skill && isSure && !changes(call, found.skill) ? found : undefined
+  const isFound = found && found.skill !== skill && isSure && !changes(call, found.skill)
+  return isFound && mayMean(thinking, found.skill) ? found : undefined
 }
+
+/** "Someone is hurt, who do I call?" asks for no lead. */
+const mayMean = ({ index, request }: Thinking, skill: Skill) =>
+  likelySkillsFor(index, request).some(one => one.skill === skill && one.chance > HARDLY)
 
 /** "Is my probation over? My landlord asks": the question alone. */
 export function questionWithReason(thinking: Thinking): Use[] {
@@ -34,13 +39,8 @@ export function questionWithReason(thinking: Thinking): Use[] {
   const whole = meant(thinking, matches(thinking.call, thinking.index, question))
   const uses = whole ? [toUse(whole.skill, whole.values)] : inOtherWords({ ...thinking, request: question })
   // "He shouts at me, what can I do?" asks about just that
-  const likely = likelySkillsFor(thinking.index, thinking.request)
-  const [likeliest] = likely
-  const isWhole =
-    whole &&
-    whole.score > WORD_FOR_WORD &&
-    // "Someone is hurt, who do I call?" asks for no lead
-    likely.some(({ skill, chance }) => skill === whole.skill && chance > HARDLY)
+  const [likeliest] = likelySkillsFor(thinking.index, thinking.request)
+  const isWhole = whole && whole.score > WORD_FOR_WORD && mayMean(thinking, whole.skill)
   const other = !isWhole && likeliest && likeliest.chance > HALF ? likeliest.skill : undefined
   const whatElse = other && isSupported(thinking.index, thinking.request, other) ? other.name : undefined
   // "Nusrat is absent for 2 days, how much is cut?"
