@@ -127,7 +127,8 @@ function taught(lessons: Lesson[], marks: number, many: number) {
       const off = Uint32Array.from(wrong.keys()).filter(each => Math.abs(wrong[each] as number) > HARDLY_OFF)
       for (let mark = 0; mark < at.length; mark++) {
         const [first, change] = [(at[mark] as number) * many, rate * (some[mark] as number)]
-        if (change) for (const each of off) (tells[first + each] as number) -= change * (wrong[each] as number)
+        if (change)
+          for (const each of off) (tells[first + each] as number) -= change * (wrong[each] as number)
       }
     }
     if (round >= ROUNDS - KEPT)
