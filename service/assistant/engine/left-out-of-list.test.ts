@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ReadCall } from '../../kernel/call'
+import { openStaffedCompany } from '../../testing'
 import type { Said, Turn } from './engine'
 import { withoutLeavingOut, withoutThoseNamed } from './left-out-of-list'
 
@@ -44,11 +45,7 @@ test.each([
   [TAX, ['tax without Ayesha', 'and in november?', 'together'], /^Without Ayesha Rahman: \*\*৳400\*\*/],
   // she is asked for again
   [TAX, ['tax without Ayesha', 'and Ayesha?'], TAX],
-  [
-    PAY,
-    ['average salary without Imran'],
-    /^Without Imran Khan, it is \*\*৳300\*\*:\n- Nadia/,
-  ],
+  [PAY, ['average salary without Imran'], /^Without Imran Khan, it is \*\*৳300\*\*:\n- Nadia/],
   [INVOICES, ['unpaid invoices without Nakshi'], /^Without “Nakshi”, it is \*\*৳600\*\*:\n- \[PG-2\]/],
   [SOLD, ['who sold how much without Tasnim'], /^Without Tasnim Ferdous:\n\nCustomers won[^৳]*$/],
 ])('of %j, %j tells what is left', (told, texts, expected) => {
@@ -66,13 +63,21 @@ test('what some lines of a long list don’t tell, can’t be left out', () => {
 })
 
 test('“and in november?” goes on from what was asked before somebody was left out', () => {
-  const [asked, used, told] = talk(TAX, 'tax kept back in december')
+  const company = openStaffedCompany()
   const left: Said[] = [
     { who: 'person', text: 'without Ayesha' },
     { who: 'vexo', text: 'Without Ayesha Rahman, these are left:\n- Imran Khan: ৳300' },
   ]
-  const before = [asked, used, told, ...left].filter(said => said !== undefined)
-  const after = (text: string) =>
-    withoutLeavingOut(call, { skills, messages: [...before, { who: 'person', text }] }).messages.length
-  expect([after('and in november?'), after('ar november e'), after('together')]).toEqual([4, 4, 6])
+  const after = (text: string) => {
+    const messages: Said[] = [...talk(TAX, 'tax in december'), ...left, { who: 'person', text }]
+    const { messages: read } = company.inside(call => withoutLeavingOut(call, { skills, messages }))
+    return [read.length, read.at(-1)?.text]
+  }
+  expect(['and in november?', 'ar november e', 'and with Ayesha', 'together'].map(after)).toEqual([
+    [4, 'and in november?'],
+    [4, 'ar november e'],
+    [4, 'tax in december'],
+    [6, 'together'],
+  ])
+  company.close()
 })

@@ -15,10 +15,12 @@ import { clockOf } from './days/company-clock'
 import { daysIn } from './days/read-days'
 import type { Said, Turn } from './engine'
 import { type FigureTold, figuresTold } from './figure-told'
+import { isKnownWord } from './learned'
 import { idsOf } from './messages/not-for'
 import { firmsNamed } from './names/firms-named'
 import { wayHeld } from './reading/held-together'
 import { comparable, wordsOf } from './reading/read-words'
+import { indexOf } from './reading/skill-index'
 import { writtenSo } from './reading/written-so'
 import { textOf } from './several-figures'
 
@@ -37,16 +39,26 @@ export function withoutThoseNamed(call: ReadCall, turn: Turn, all: Said[]): { tu
   const { without, isSaidNow } = (uses.length && isLookedUp && leftOutIn(call, all)) || {}
   // a skill that can leave it out has done so
   const isTaken = uses.some(({ values }) =>
-    Object.values(values).some(value => WITHOUT.test(comparable(String(value)))),
+    Object.entries(values).some(
+      ([slot, value]) => slot !== 'limit' && WITHOUT.test(comparable(String(value))),
+    ),
   )
-  if (!without || isTaken) return { turn }
+  // what was only searched for tells no figure
+  if (!without || isTaken || uses.some(({ skill }) => skill === 'find')) return { turn }
   const names = eachNamed(namedIn(without)).map(name => name.replace(/^(?:the|our) /i, ''))
   if (names.some(name => NO_RECORD.test(name))) return { turn }
   const kept = namedIn(without)
-  if (names.some(name => SUCH_ONES.test(name))) return { turn, kept }
   const answers = turn.messages.slice(place).filter(said => said.who === 'skill')
+  // whom to ask, or how something is done, is told of nobody
+  if (!answers.some(({ text }) => figuresTold(text).length || pointsTold(text).length)) return { turn }
+  if (names.some(name => SUCH_ONES.test(name))) return { turn, kept }
   const isMeant = (name: string) =>
-    answers.some(({ text }) => namedOut(listedIn(text), name).lines.length) || isKnown(call, name)
+    answers.some(({ text }) => {
+      const listed = listedIn(text)
+      const { length } = namedOut(listed, name).lines
+      // "leads without a call": each line says that it had none
+      return length > 0 && (length < listed.length || !isCommon(call, name))
+    }) || isKnown(call, name)
   // "who is without a TIN?" leaves nobody out
   if (isSaidNow && !names.every(isMeant)) return { turn }
   // all was asked of the very one who was to be left out
@@ -64,6 +76,8 @@ export function withoutThoseNamed(call: ReadCall, turn: Turn, all: Said[]): { tu
 const SUCH_ONES = /^\p{L}+ ones$/u
 const isOneOf = (names: string[], value: unknown) =>
   names.some(name => comparable(String(value)).toLowerCase().split(' ').includes(name.toLowerCase()))
+const isCommon = (call: ReadCall, name: string) =>
+  wordsOf(comparable(name)).some(word => isKnownWord(indexOf(call.modules.skills), word))
 const isKnown = (call: ReadCall, name: string) =>
   idsOf(call, name).length > 0 || firmsNamed(call, name, wordsOf(comparable(name))).length > 0
 
@@ -129,7 +143,7 @@ function withoutNamed(call: ReadCall, said: Answer, names: string[]): Answer | u
   const told = left.map(line => `- ${line}`)
   const total = totalOf(head, listed, left)
   if (!total) {
-    if (figuresTold(head).some(isAmount)) return undefined
+    if (figuresTold(head.replace(LIMIT, '')).some(isAmount)) return undefined
     // what all came to isn't what is left
     const rest = withCount(head, listed, left)
     const text = [`Without ${called}:`, ...(isOne(head, rest, left) ? [] : ['', rest]), ...told].join('\n')
@@ -143,9 +157,10 @@ function withoutNamed(call: ReadCall, said: Answer, names: string[]): Answer | u
   const isKnown = others.every(isAverage)
   const [oldAverage] = others
   const counted = withCount(replaced(head, textOf(before), textOf(now)), listed, left)
-  const first = isKnown && !isOne(replaced(head, textOf(before), textOf(now)), counted, left)
-    ? `Without ${called}: ${oldAverage ? replaced(counted, textOf(oldAverage), textOf(average)) : counted}`
-    : `Without ${called}, it is **${textOf(now)}**:`
+  const first =
+    isKnown && !isOne(replaced(head, textOf(before), textOf(now)), counted, left)
+      ? `Without ${called}: ${oldAverage ? replaced(counted, textOf(oldAverage), textOf(average)) : counted}`
+      : `Without ${called}, it is **${textOf(now)}**:`
   const figures = Object.fromEntries(
     Object.entries(said.figures ?? {}).map(([of, one]) => [
       of,
@@ -158,6 +173,8 @@ function withoutNamed(call: ReadCall, said: Answer, names: string[]): Answer | u
 const listedIn = (text: string) =>
   pointsTold(text).filter(line => !AND_MORE.test(line) && (IS_RECORD.test(line) || figuresTold(line).length))
 
+/** "10 people earn more than ৳50,000" */
+const LIMIT = / than ৳[\d,]+/
 const isAmount = ({ unit }: FigureTold) => unit === TAKA || unit === HOURS || unit === 'day'
 const TELLS_NONE = /^(?:No(?:body| one|ne|thing)?|There (?:is|are) no)(?!\p{L})/u
 const plain = (text: string) => text.replaceAll('**', '').replace(/:$/, '.')
@@ -165,10 +182,13 @@ const replaced = (text: string, before: string, now: string) => text.replace(bef
 
 /** "10 people": as many as are listed */
 const withCount = (head: string, { length }: string[], left: string[]) =>
-  head.replace(new RegExp(`(?<![\\d,.৳])${length}(?= \\p{Ll})`, 'u'), String(left.length))
+  head.replace(new RegExp(`(?<![\\d,.৳])${length}( people)?(?= \\p{Ll}|[,.:])`, 'u'), (_, people = '') =>
+    left.length === 1 && people ? '1 person' : `${left.length}${people}`,
+  )
 
 /** "3 people earn" is no sentence about one. */
-const isOne = (head: string, counted: string, { length }: string[]) => length === 1 && head !== counted
+const isOne = (head: string, counted: string, { length }: string[]) =>
+  length === 1 && head !== counted && /^\d/.test(head)
 
 /** Of what the lines add up to, which the answer tells above them */
 function totalOf(head: string, listed: string[], left: string[]) {
@@ -193,26 +213,37 @@ function linesOf(call: ReadCall, listed: string[], name: string) {
 }
 
 /**
- * "Without Ayesha", answered from the list, and then "and in november?": what is asked of that month is the question before, and not
- * Ayesha's part of it.
+ * "Without Ayesha", answered from the list, and then "and in november?" or "and with her?": what is asked is the question before, and
+ * not Ayesha's part of it.
  */
 export function withoutLeavingOut(call: ReadCall, turn: Turn): Turn {
   const { messages } = turn
-  const next = (at: number) => messages.slice(at + 1).find(({ who }) => who === 'person')
-  const isDropped = (at: number) => {
-    const said = messages[at]
+  const now = messages.findLastIndex(({ who }) => who === 'person')
+  const textAt = (at: number) => comparable(messages[at]?.text ?? '').trim()
+  const isLeavingOut = (at: number) => {
     const answer = messages[at + 1]
-    const text = comparable(said?.text ?? '').trim()
-    const then = comparable(next(at)?.text ?? '').trim()
     return (
-      said?.who === 'person' &&
+      messages[at]?.who === 'person' &&
+      WITHOUT.test(textAt(at)) &&
       answer?.who === 'vexo' &&
       !answer.uses?.length &&
-      answer.text.startsWith('Without ') &&
-      WITHOUT.test(text) &&
-      isOnlyTime(call, then)
+      answer.text.startsWith('Without ')
     )
   }
-  const left = messages.filter((_, at) => !isDropped(at) && !(at && isDropped(at - 1)))
-  return left.length < messages.length ? { ...turn, messages: left } : turn
+  const isAgain = (at: number) => WITH.test(textAt(at)) && isLeavingOut(at - 2)
+  const next = (at: number) => messages.findIndex(({ who }, place) => place > at && who === 'person')
+  const isDropped = (at: number) =>
+    isLeavingOut(at) && (isAgain(next(at)) || isOnlyTime(call, textAt(next(at))))
+  if (!messages.some((_, at) => isDropped(at))) return turn
+  const asked = messages.slice(0, Math.max(0, now - 2)).findLast(({ who }) => who === 'person')
+  return {
+    ...turn,
+    messages: messages.flatMap((said, at) =>
+      isDropped(at) || (at && isDropped(at - 1))
+        ? []
+        : at === now && asked && isAgain(at)
+          ? { ...said, text: asked.text }
+          : said,
+    ),
+  }
 }
