@@ -24,7 +24,8 @@ const SOLD = `Customers won in January 2027:
 Together: **৳2,000** before VAT.`
 const SOME = `40 people were late:
 - [Imran Khan](people:2): 3 days
-- and 39 more in [Attendance](time:1)`
+- [Nadia Islam](people:6): 2 days
+- and 38 more in [Attendance](time:1)`
 
 /** Says one thing after the other, each answered by the same skill. */
 const talk = (told: string, ...texts: string[]): Said[] =>

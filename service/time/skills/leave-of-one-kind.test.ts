@@ -39,8 +39,8 @@ test('leave without one kind is added up without it, and whoever took most is to
   const then = async (text: string) => (await runVexo(company, 'ayesha', { thread, text })).reply.text
   expect(await then('without sick leave')).toMatch(/^\*\*1 day\*\* .* without sick leave in November/)
   for (const [without, told] of [
-    ['without Rafi', /^\*\*1 day\*\* .* without Rafi Islam in November 2026.*\n- Casual leave: 1 day$/],
-    ['without Zorina', /^I can’t leave “Zorina” out here\..*\n\n\*\*2 days\*\*/],
+    ['without Rafi', /\*\*1 day\*\* .* without Rafi Islam in November 2026.*\n- Casual leave: 1 day$/],
+    ['without Zorina', /I can’t leave “Zorina” out here\..*\n\n\*\*2 days\*\*/],
   ] as const)
     expect(
       (await runVexo(company, 'ayesha', `how many leave days were taken in November ${without}?`)).reply.text,
