@@ -11,6 +11,7 @@ import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
+import { withoutLeavingOut } from './left-out-of-list'
 import { withOrdersToTell } from './messages/orders-to-tell'
 import { withSentOn } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
@@ -33,6 +34,7 @@ import { withDueLast } from './tasks/due-last'
 /** A talk in the words that all else reads: each step counts on what those before it took away. */
 export const asMeant = (call: ReadCall, typed: Turn) =>
   [
+    (turn: Turn) => withoutLeavingOut(call, turn),
     withHurriedInFull,
     withoutExclaiming,
     (turn: Turn) => withoutSentBetween(call, turn),

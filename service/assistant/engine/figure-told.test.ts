@@ -95,6 +95,8 @@ test.each([
   [USUAL, 'average salary in production', '25000 ৳'],
   [USUAL, 'production er gor beton koto', '25000 ৳'],
   [USUAL, 'what does production earn?', '50000 ৳'],
+  [USUAL, 'what does production cost?', '50000 ৳'],
+  [USUAL, 'production er khoroch koto', '50000 ৳'],
   [USUAL, 'net salary in production', undefined],
   [USUAL, 'highest average salary', undefined],
   [USUAL, 'highest salary in production', undefined],

@@ -125,10 +125,12 @@ function amountsAskedFor(told: string, asked: string): string[] {
 const namesAmount = (text: string) => AMOUNTS.some(([, told]) => told.test(text))
 
 /** "6 people came" is told beside those who are absent, whoever was asked about. */
-const figuresIn = (text: string) => figures(text).filter(({ unit, isBold }) => isBold || unit !== 'person')
+const figuresIn = (text: string) =>
+  figuresTold(text).filter(({ unit, isBold }) => isBold || unit !== 'person')
 
-const figures = (text: string) =>
-  Array.from(text.matchAll(FIGURE), ({ groups = {} }): Figure & { isBold: boolean } => {
+export type FigureTold = Figure & { isBold: boolean }
+export const figuresTold = (text: string) =>
+  Array.from(text.matchAll(FIGURE), ({ groups = {} }): FigureTold => {
     const { bold, minus, taka, count, word = '', hours = 0, minutes = 0 } = groups
     const number = Number((taka ?? count ?? '').replaceAll(',', ''))
     return {
@@ -162,7 +164,7 @@ const AMOUNTS = (
     ['commissions?|incentives?|কমিশন', 'commissions?|incentives?'],
     ['profits?|labh?|লাভ|মুনাফা', 'profit'],
     ['revenue|sales?|sell|sold|turnover|bikri|বিক্রি|bechs[ei]', 'revenue|sales|sold', 'sales'],
-    ['costs?|expenses?|spen[dt]|khoroch|খরচ', 'costs?|spent'],
+    ['costs?|expenses?|spen[dt]|khoroch|খরচ', 'costs?|spent', 'cost'],
     ['ow(?:e|es|ed|ing)|due|baki|বাকি|pa(?:w|o)na|পাওনা', OPEN, 'owed'],
     ['salar(?:y|ies)|wages?|beton|বেতন', 'earns?|salar(?:y|ies)|pay', 'pay'],
     // "Jamuna er kache koto taka pabo?", which may be pay as well
@@ -244,6 +246,8 @@ const PAY: Called[] = [
 /** What is asked for with each kind of amount, where the answer has it beside another */
 const MAIN = {
   pay: PAY,
+  // "what does production cost?": what its people are paid
+  cost: [{ of: 'gross', called: /./, label: 'before tax' }],
   sales: [{ of: 'sales', called: /./, label: '' }],
   owed: [
     {

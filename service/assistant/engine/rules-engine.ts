@@ -102,7 +102,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     const answered = said
       ? await inKeysOfWork(call, turn, said, (turn, asked) => answer(call, turn, asked))
       : last?.who === 'skill'
-        ? whatCameOfIt(call, turn)
+        ? whatCameOfIt(call, turn, typed.messages)
         : []
     for await (const piece of answered) {
       const isToAsk = said && (offersWhom(turn, piece) || ('use' in piece && piece.use.skill === WHOM_TO_ASK))

@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import { WITHOUT } from '../../kernel/left-out'
 import { withThoseBefore } from './after-answer/among-those'
 import { isHeldAgainstBefore } from './after-answer/asked-in-full'
 import { usesIn } from './after-answer/how-it-stands'
@@ -10,7 +11,8 @@ import { ONE_NOT_OTHER, oneNotOther } from './cards/corrections'
 import { nameDropped, stays } from './cards/dropped-from-cards'
 import { rightIn } from './cards/what-is-right'
 import { DONE, type Piece, type Said, type Turn, WAITS } from './engine'
-import { withWordsIgnored } from './left-out'
+import { cantLeaveOut, withWordsIgnored } from './left-out'
+import { withoutThoseNamed } from './left-out-of-list'
 import { notWrittenTo } from './messages/not-for'
 import { withReaderChanged } from './messages/reader-changed'
 import { addedIn } from './messages/said-as-well'
@@ -26,7 +28,8 @@ import { remindedOnceTold, stillToRemind } from './tasks/reminded-before'
 import { whyOf } from './tasks/why-task'
 
 /** Tells what came of all that was used, as what they asked for: what it leaves out, stands first. */
-export function* whatCameOfIt(call: ReadCall, turn: Turn): Generator<Piece> {
+export function* whatCameOfIt(call: ReadCall, told: Turn, before = told.messages): Generator<Piece> {
+  const { turn, kept } = withoutThoseNamed(call, told, before)
   const { messages } = turn
   const toWrite = stillToWrite(call, turn)
   const typed = messages.findLast(({ who }) => who === 'person')?.text ?? ''
@@ -70,10 +73,14 @@ export function* whatCameOfIt(call: ReadCall, turn: Turn): Generator<Piece> {
   // "tell whoever hasn't finished that the auditor comes on the 11th": the day is in what they read
   const isToListed = usesIn(messages.slice(place)).length > 1 && toSeveral(said)?.whose !== undefined
   if (isToListed && messages.at(-1)?.text.endsWith(WAITS)) return yield { text: found(messages) }
-  const whole = withWordsIgnored(call, { ...turn, messages: asked }, found(messages))
+  // what the list was told without isn't left out
+  const read = turn === told ? asked : asked.map((one, at) => (at === place ? withoutLess(one) : one))
+  const whole = withWordsIgnored(call, { ...turn, messages: read }, found(messages))
   const isWhole = isOfThose || whole.endsWith(WAITS)
   const all = saidIfToldAgain(messages, isWhole ? whole : withThoseBefore(messages, whole, whoseLine(call)))
-  const text = [figuresHeld(call, turn), all].filter(Boolean).join('\n\n')
+  // a sum would have them in it as well
+  const first = kept === undefined ? figuresHeld(call, turn) : all.startsWith(CANT) ? '' : cantLeave(kept)
+  const text = [first, all].filter(Boolean).join('\n\n')
   yield { text }
   if (toRemind) return yield 'text' in toRemind ? { text: `\n\n${toRemind.text}` } : toRemind
   const shown: Turn = { ...turn, messages: [...messages, { who: 'vexo', text }] }
@@ -81,6 +88,13 @@ export function* whatCameOfIt(call: ReadCall, turn: Turn): Generator<Piece> {
   const sent = toThoseListed(call, shown, toWrite, toWrite.leftOut) ?? { text: 'So I sent nothing.' }
   yield 'text' in sent ? { text: `\n\n${sent.text}` } : sent
 }
+
+const CANT = 'I can'
+const cantLeave = (what: string) => `${cantLeaveOut(what)} This is what I can tell:`
+const withoutLess = (said: Said): Said => ({
+  ...said,
+  text: comparable(said.text).replace(WITHOUT, ' ').trim(),
+})
 
 const LEFT_OUT = /^I left out “([^”]+)”/
 

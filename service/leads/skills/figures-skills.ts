@@ -123,7 +123,7 @@ export const sales = skill({
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
     return whatBecame(text, { when, who })
   },
-  async run(work, { when, who, share, soFar }) {
+  async run(work, { when, who, won, share, soFar }) {
     const days = when ?? (share || soFar ? everSince(work) : thisMonth(work))
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to, person: who?.id })
     const { funnel, customers, total, answered, meetings, sources } = figures
@@ -156,12 +156,18 @@ export const sales = skill({
       ].join('\n'),
       found: plural(funnel.in, 'lead'),
       figures: {
+        // leads came in, and customers were won
+        ...((won || CONVERTED.test(share ?? '')) && {
+          main: { size: customers.won, unit: 'customer' },
+        }),
         rate: funnel.in ? { size: Math.round((100 * funnel.paid) / funnel.in), unit: PERCENT } : null,
         answered: { size: answered, unit: 'call' },
       },
     }
   },
 })
+
+const CONVERTED = /^convert/i
 
 /** "How many of them bought?", "how many of those did we win?", "er moddhe koyta kinlo?": of the leads that came in then */
 const HOW_MANY_BOUGHT = new RegExp(

@@ -11,6 +11,7 @@ import { accountLabel, isPay } from '../../../model/money/chart'
 import type { DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { sumOf } from '../../../model/numbers'
+import { monthsOf as monthsWithin } from '../../../model/periods'
 import { type Poisha, poisha } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
@@ -297,7 +298,10 @@ export const compare = skill({
     const isOfAll = most?.amount === listed[0]?.amount && least?.amount === listed.at(-1)?.amount
     const isKnown = times.length > 2 && over.length > 0 && !over.some(one => one.lacks.length)
     const whole = over.filter(one => !one.lacks.length)
-    const average = poisha(Math.round(sumOf(whole, ({ amount }) => amount) / Math.max(1, whole.length)))
+    // quarters and years are of several months
+    const isOfMonths = whole.every(({ from, to }) => from === monthStart(from) && to === monthEnd(to))
+    const months = sumOf(whole, ({ from, to }) => monthsWithin(from.slice(0, 7), to.slice(0, 7)).length)
+    const average = poisha(Math.round(sumOf(whole, ({ amount }) => amount) / Math.max(1, months)))
     return {
       text: [
         ...(why ? ['Why it is more or less, I can’t tell. This is how much it was:'] : []),
@@ -318,7 +322,7 @@ export const compare = skill({
               `${isOfAll ? '' : 'Of those that are over, '}${nameOf(work, most)} was the highest, ${nameOf(work, least)} the lowest.`,
             ]
           : []),
-        ...(times.length > 2 && whole.length > 1
+        ...(times.length > 2 && whole.length > 1 && isOfMonths
           ? [
               `**${taka(average)}** a month on average, of those that are over${whole.length < over.length ? ' and lack nothing' : ''}.`,
             ]

@@ -19,6 +19,8 @@ test.each([
   ['what did we spend from 1 to 7 october?', /^No costs are recorded .*\n.*for a whole month.*rent ৳60,000/],
   ['what did we spend in october?', /^The company spent \*\*৳60,000\*\*/],
   ['how much of our costs was rent in october?', /^Rent: \*\*100\.0%\*\*/],
+  ['what percent of october costs was rent?', /^Rent: \*\*100\.0%\*\*/],
+  ['what share of costs in october was rent?', /^Rent: \*\*100\.0%\*\*/],
   ['how much tax did we take off the rent in october?', /\*\*৳3,000\*\* of tax was kept back/],
   ['how much tax do we have to keep back from rent in october?', /\*\*৳3,000\*\* of tax was kept back/],
   ['bhara theke october e koto tax kete rakhte hobe?', /\*\*৳3,000\*\* of tax was kept back/],

@@ -270,12 +270,16 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     : []
   kinds.sort((one, other) => other.value_p - one.value_p)
   const department = departmentIn(what)
+  const interest =
+    accounts.includes('7020') || FROM_BANK.test(what) ? await interestGot(work, spec) : undefined
   const begin = [
     ...(department
       ? [`The books don’t keep costs by department, so this isn’t only for ${department}:`]
       : []),
     ...notKeptApart(work, what),
-    ...(accounts.includes('7020') || FROM_BANK.test(what) ? [await interestGot(work, spec)] : []),
+    ...(interest === undefined
+      ? []
+      : [`The company got **${taka(interest)}** of bank interest ${during(work, spec)}.`]),
   ]
   const toCome = accounts.some(isPay) ? await salariesToCome(work, when) : []
   const lacks = [...ofWhichMonth(accounts, when), ...(await notInBooks(work, when, { accounts, toCome }))]
@@ -283,7 +287,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     const none = `No cost is recorded for ${names} ${during(work, when)}.`
     return {
       text: [...begin, ...(toCome.length && accounts.every(isPay) ? [] : [none]), ...lacks].join('\n'),
-      figures: { main: toCome.length ? null : inPoisha(0) },
+      figures: { main: toCome.length ? null : inPoisha(interest ?? 0) },
     }
   }
   const stillToCome = hasSalaries(accounts) ? toCome : []
@@ -304,7 +308,14 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
       ...lacks,
     ].join('\n'),
     found: taka(amount),
-    figures: { main: inPoisha(withSalaries(amount, stillToCome, 1) ?? amount) },
+    // of interest, which way they mean isn’t sure once there is some of both
+    figures: {
+      main: OF_BANK_INTEREST.test(what)
+        ? inPoisha(interest ?? 0)
+        : interest
+          ? null
+          : inPoisha(withSalaries(amount, stillToCome, 1) ?? amount),
+    },
     parties: [...new Set(lines.flatMap(({ party }) => party || []))],
     isWritten: true,
   }
@@ -403,11 +414,13 @@ export const namesOfCosts = (codes: string[]) => codes.map(code => lowerFirst(ac
 /** "What did we get from the bank?" */
 const FROM_BANK = /^(?:the )?(?:bank|ব্যাংক)(?: (?:theke|থেকে))?$/i
 
+const OF_BANK_INTEREST = writtenSo('(?:bank|ব্যাংক)(?:er|ের)? (?:interest|shu?d|সুদ|ইন্টারেস্ট)')
+
 /** Whoever asks for interest may mean either way. */
 async function interestGot(work: Work, spec: DrillSpec) {
   const got = { ...spec, accounts: ['4080'], sign: -1 as const }
   const { total_p } = await work.ask('acc.drill.summary', got, 'account')
-  return `The company got **${taka(total_p)}** of bank interest ${during(work, spec)}.`
+  return total_p
 }
 
 type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>

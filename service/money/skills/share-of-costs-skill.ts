@@ -1,6 +1,8 @@
+import { MONTH_ABBR, MONTH_NAMES } from '../../../model/dates'
 import { poisha } from '../../../model/poisha'
 import { upperFirst } from '../../../model/words'
 import { writtenSo } from '../../assistant'
+import { inPoisha } from '../../kernel/figure'
 import { daysOfMoney, needed, oneOf, skill } from '../../kernel/skill'
 import { COSTS, costsCalled, costsMeant, notKeptApart, someCosts } from './costs-called'
 import {
@@ -19,7 +21,9 @@ const KIND =
   '(?<what>[\\p{L}\\p{M}]+(?: (?!(?:in|for|on|during|since|of|last|this)(?!\\p{L}))[\\p{L}\\p{M}]+)??)'
 const OUR_REVENUE =
   '(?:(?:our |the |all |total |company |monthly )*(?:revenue|sales|turnover|income)|(?:all )?what we (?:earn|make|sell|take in))'
-const OUR_COSTS = `(?:${OUR_REVENUE}|(?:our |the |all |total |company |monthly )*(?:costs?|expenses?|spending|money)|(?:all )?what we (?:spend|pay))`
+const TIME = `(?:(?:${[...MONTH_NAMES, ...MONTH_ABBR].join('|')})(?: 20\\d\\d)?|(?:last|this) (?:month|quarter|year))(?:['’]?s)?`
+/** "December costs", "last year's costs", "the costs in December" */
+const OUR_COSTS = `(?:${OUR_REVENUE}|(?:our |the |all |total |company |monthly |${TIME} )*(?:costs?|expenses?|spending|money)|(?:all )?what we (?:spend|pay))(?: (?:in|of|for) ${TIME})?`
 const COSTS_IN_BANGLA =
   '(?:(?:amader|mot|total|আমাদের|মোট) )*(?:khoroch(?:er)?|খরচের?|(?:revenue|sales?|bikri|বিক্রি)(?: ?(?:er|r|র|এর))?)'
 const PERCENT_IN_BANGLA =
@@ -37,6 +41,8 @@ const OF_REVENUE = writtenSo(
   `(?<!\\p{L})(?:of|to|with|against|vs\\.?) ${OUR_REVENUE}(?!\\p{L})`,
   '|(?<![\\p{L}\\p{M}])(?:revenue|sales|bikri|বিক্রি)(?: ?(?:er|r|র|এর))? (?:koto|কত)',
 )
+
+const ALL_COSTS = writtenSo('^(?:(?:all|our|the|total) )*(?:costs?|expenses?|spending|khoroch|খরচ)$')
 
 export const shareOfCosts = skill({
   name: 'money_share',
@@ -64,7 +70,8 @@ export const shareOfCosts = skill({
     const when = named ?? (await monthMeant(work))
     const before = await beforeBooks(work, when)
     if (before) return before
-    const accounts = costsMeant(work, what)
+    const isOfAll = of !== undefined && ALL_COSTS.test(what)
+    const accounts = isOfAll ? COSTS.map(({ code }) => code) : costsMeant(work, what)
     if (!accounts.length) return costsOf(work, what, when)
     const { from, to } = when
     const spec = { accounts: COSTS.map(({ code }) => code), from, to, sign: 1 as const, label: '' }
@@ -86,10 +93,11 @@ export const shareOfCosts = skill({
     return {
       text: [
         ...notKeptApart(work, what),
-        `${upperFirst(names)}: **${share}** of ${of ? 'the revenue' : 'all costs'} ${days}, ${sums}${all === undefined ? '' : ` ${onceIn(toCome)}`}.`,
+        `${isOfAll ? 'All costs' : upperFirst(names)}: **${share}** of ${of ? 'the revenue' : 'all costs'} ${days}, ${sums}${all === undefined ? '' : ` ${onceIn(toCome)}`}.`,
         ...(await notInBooks(work, when, { accounts: spec.accounts, toCome })),
       ].join('\n'),
       found: share,
+      figures: { main: inPoisha(part), rate: null },
     }
   },
 })

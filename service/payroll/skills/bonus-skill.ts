@@ -108,7 +108,8 @@ export const festivalBonus = skill({
         text: `I can’t put a bonus into the salaries, so nothing was added. Enter the ${formatTaka(takaTyped(wanted))}${who ? ` for ${who.name}` : ''} in the Bonus column of ${month ? monthYear(month) : 'its month'} in ${work.link('Salary', 'compliance.salary', { view: 'month' })}.`,
       }
     const isSaved = month && (await work.ask('legacy:apiPayLoad', month)).saved
-    if (got || isSaved)
+    // of a time that is over, nobody asks what one would cost now
+    if (got || isSaved || (when && when.to < work.today))
       return bonusesOf(work, month ? monthDays(month) : (when ?? thisYear(work)), { who, group, kind })
     const { emps } = await work.ask('legacy:apiPayLoad', work.today.slice(0, 7))
     const page = work.link('Salary', 'compliance.salary', { view: 'month' })

@@ -364,6 +364,9 @@ test('bonuses, overtime and advances are told apart, as the sheets hold them', a
   const bonus = /^\*\*৳3,000\*\* of bonus .*\n- Rafi Islam: ৳3,000.*, not approved yet$/
   expect(await ask('salary_bonus', { month: '2026-11' })).toMatch(bonus)
   expect(await ask('salary_bonus', { got: 'got' })).toMatch(bonus)
+  // what one would cost now is nothing that they got
+  const when = { from: '2026-11-01', to: '2026-11-30', label: 'last month' }
+  expect(await ask('salary_bonus', { when })).toMatch(bonus)
   const wanted = 'add 2000 taka bonus for rafi in november salary'
   expect((await runVexo(company, 'ayesha', wanted)).reply.text).toMatch(
     /nothing was added. Enter the ৳2,000 for Rafi Islam in the Bonus column of November 2026/,

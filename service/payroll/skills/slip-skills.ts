@@ -7,6 +7,7 @@ import { PAY_HEADS } from '../../../model/payroll/salary-line'
 import { monthsOf } from '../../../model/periods'
 import { plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
+import { type FiguresApart, inTaka } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
 import { inIncomeYear, oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -318,6 +319,7 @@ const ownSlips = skill({
     if (when && !month && slips.length && !within.length && about !== 'bonus')
       return {
         text: `${isOver ? gross : ''}There is no pay slip of yours ${when.label}.`,
+        figures: UNKNOWN,
       }
     if (when && !month && within.length && about !== 'bonus')
       return {
@@ -388,6 +390,7 @@ const ownSlips = skill({
       return {
         text: `${isOver ? '' : gross}${await paidBy(work, slip)}`,
         found: slip.title,
+        figures: await paidFigures(work, slip),
       }
     const wanted = month ? ` for ${monthYear(month)}` : when ? ` ${when.label}` : ''
     const isToCome = !lastNamed || lastNamed >= lastMonth(work)
@@ -399,9 +402,19 @@ const ownSlips = skill({
       text: `${all ? `${all.text}\n` : ''}${gross}There is no pay slip of yours${wanted}${isToCome ? ` yet. ${SLIP_COMES}` : '.'}${isOver ? '' : ` ${PAYDAY}`}${
         newest && isToCome ? ` Your newest is of an earlier month. ${await paidBy(work, newest)}` : ''
       }`,
+      ...((month || when) && { figures: UNKNOWN }),
     }
   },
 })
+
+/** Pay before tax, of a usual month, is nothing that they got: it adds up with no pay slip. */
+const UNKNOWN: FiguresApart = { main: null, gross: null, net: null }
+
+async function paidFigures(work: Work, { id }: { id: string }): Promise<FiguresApart> {
+  const slip = (await work.ask('payroll.slips.figures')).find(one => one.id === id)
+  const net = slip ? inTaka(slip.net) : null
+  return { main: net, net }
+}
 
 const ofEverybody = (work: Work, month?: string) =>
   whereOpen((async () => standingOf(work, month ?? (await monthMeant(work))))())

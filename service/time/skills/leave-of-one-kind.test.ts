@@ -38,6 +38,13 @@ test('leave without one kind is added up without it, and whoever took most is to
   expect(reply.text).toMatch(/^\*\*2 days\*\*/)
   const then = async (text: string) => (await runVexo(company, 'ayesha', { thread, text })).reply.text
   expect(await then('without sick leave')).toMatch(/^\*\*1 day\*\* .* without sick leave in November/)
+  for (const [without, told] of [
+    ['without Rafi', /\*\*1 day\*\* .* without Rafi Islam in November 2026.*\n- Casual leave: 1 day$/],
+    ['without Zorina', /I can’t leave “Zorina” out here\..*\n\n\*\*2 days\*\*/],
+  ] as const)
+    expect(
+      (await runVexo(company, 'ayesha', `how many leave days were taken in November ${without}?`)).reply.text,
+    ).toMatch(told)
   expect(await then('who took the most')).toMatch(
     /in November 2026 by \*\*1 person.*\n- .*Lipi Akter.*: 1 day$/,
   )

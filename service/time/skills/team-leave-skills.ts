@@ -1,5 +1,5 @@
 import { groupBy } from '../../../model/group-by'
-import { joinNames } from '../../../model/names'
+import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import { isOnStaff } from '../../../model/people/person'
@@ -19,19 +19,51 @@ import {
   someGroup,
   type Work,
 } from '../../kernel/skill'
+import { departmentCalled, staffDoing } from '../../people'
 import { noneSeen } from './none-seen'
 import { notOnLeave } from './not-on-leave'
 import { rankedHours } from './ranked-hours'
-import { isOfKind, USUAL_KINDS } from './usual-kinds'
+import { isOfKind, kindIn, USUAL_KINDS } from './usual-kinds'
 
 const KIND = oneOf('only leave of this kind', USUAL_KINDS)
 export const leaveLeftOut = someForm(
   'the kinds of leave that are left out, such as “without sick leave”',
   WITHOUT,
 )
-const isLeftOut = (typeName: string, without: string) =>
-  eachNamed(namedIn(without)).some(kind => isOfKind(typeName, kind))
-const butText = (without: string) => (without ? ` without ${namedIn(without)}` : '')
+
+/** What is left without some kinds, some people or a department; `unknown` is what none of those is called. */
+async function withoutSome(work: Work, leave: ListedLeave[], without: string) {
+  if (!without) return { left: leave, text: '', unknown: '' }
+  const people = (await work.ask('people.dir')).map(({ id, name, department }) => ({ id, name, department }))
+  const each = await Promise.all(
+    eachNamed(namedIn(without)).map(async typed => {
+      const name = typed.replace(/^(?:the|our) /i, '')
+      if (kindIn(name) || leave.some(({ typeName }) => isOfKind(typeName, name)))
+        return { name, isOut: ({ typeName }: ListedLeave) => isOfKind(typeName, kindIn(name) ?? name) }
+      const place = plainName(departmentCalled(name) || name)
+      const within = people.filter(({ department }) =>
+        department.split(',').some(one => plainName(one.trim()).startsWith(place)),
+      )
+      const doing = within.length ? within : await staffDoing(work, place)
+      const meant = doing.length ? doing : work.called(people, one => one.name, name)
+      const ids = new Set(meant.map(({ id }) => id))
+      return {
+        name: doing.length ? name : joinNames(meant.map(one => one.name)),
+        isOut: ids.size ? ({ personId }: ListedLeave) => ids.has(personId) : undefined,
+        typed,
+      }
+    }),
+  )
+  const known = each.filter(({ isOut }) => isOut)
+  const unknown = each.flatMap(one => (one.isOut ? [] : (one.typed ?? [])))
+  return {
+    left: leave.filter(one => !known.some(({ isOut }) => isOut?.(one))),
+    text: known.length ? ` without ${joinNames(known.map(({ name }) => name))}` : '',
+    unknown: unknown.length
+      ? `I can’t leave “${unknown.join('” and “')}” out here. This is what I can tell:\n\n`
+      : '',
+  }
+}
 
 const thisYear = ({ today }: Work) => ({
   from: `${today.slice(0, 4)}-01-01`,
@@ -121,11 +153,11 @@ export async function mostOfKind(
   const leave = await approvedLeave(work, when, group)
   const then = [group?.label, when.label].filter(Boolean).join(' ')
   if (!leave) return tooMuchLeave(work, then)
-  const taken = leave.filter(
-    ({ typeName, daysWithin }) =>
-      daysWithin && (kind === 'leave' || isOfKind(typeName, kind)) && !isLeftOut(typeName, without),
+  const { left, text, unknown } = await withoutSome(work, leave, without)
+  const taken = left.filter(
+    ({ typeName, daysWithin }) => daysWithin && (kind === 'leave' || isOfKind(typeName, kind)),
   )
-  const what = `${kind}${butText(without)}`
+  const what = `${kind}${text}`
   if (!taken.length) return { text: `Nobody took ${what} ${then}, as far as you can see.` }
   const off = [...groupBy(taken, ({ personId }) => personId)]
     .map(([id, theirs]) => ({
@@ -133,7 +165,8 @@ export async function mostOfKind(
       days: sumOf(theirs, ({ daysWithin }) => daysWithin),
     }))
     .sort((one, other) => other.days - one.days)
-  return tookLeave(work, off, { kind: what, when: then })
+  const told = tookLeave(work, off, { kind: what, when: then })
+  return { ...told, text: `${unknown}${told.text}` }
 }
 
 /** Those who took leave, whoever took most first */
@@ -278,11 +311,11 @@ const leaveOfAll = skill({
     const [leave, people] = await Promise.all([approvedLeave(work, when, group), work.ask('time.people')])
     const then = [group?.label, when.label].filter(Boolean).join(' ')
     if (!leave) return tooMuchLeave(work, then)
-    const meant = leave.filter(
-      ({ typeName, daysWithin }) =>
-        daysWithin && (!kind || isOfKind(typeName, kind)) && !isLeftOut(typeName, without),
+    const { left: counted, text: but, unknown } = await withoutSome(work, leave, without)
+    const meant = counted.filter(
+      ({ typeName, daysWithin }) => daysWithin && (!kind || isOfKind(typeName, kind)),
     )
-    const what = `${kind ?? 'leave'}${butText(without)}`
+    const what = `${kind ?? 'leave'}${but}`
     if (!meant.length) return { text: `No ${what} was taken ${then}, as far as you can see.` }
     const kinds = [...new Set(meant.map(({ typeName }) => typeName))]
     const ahead = meant.filter(({ start }) => start > work.today)
@@ -290,7 +323,7 @@ const leaveOfAll = skill({
     const sum = (some: ListedLeave[]) => daysText(sumOf(some, ({ daysWithin }) => daysWithin))
     return {
       text: [
-        `**${sum(meant)}** of approved ${what} ${then}, of the ${plural(seen, 'person', 'people')} whose leave you see:`,
+        `${unknown}**${sum(meant)}** of approved ${what} ${then}, of the ${plural(seen, 'person', 'people')} whose leave you see:`,
         ...kinds.map(name => `- ${name}: ${sum(meant.filter(({ typeName }) => typeName === name))}`),
         ...(ahead.length && when.from <= work.today ? [`Still to come of that: ${sum(ahead)}.`] : []),
       ].join('\n'),

@@ -110,11 +110,11 @@ const withoutIn = (text: string) => WITHOUT.exec(comparable(text).trim())?.slice
 const IS_MORE = writtenSo('^(?:and|ar|আর)(?![\\p{L}\\p{M}])')
 
 /** "Without Sumi" leaves out her line, and "without Nakshi" all invoices to Nakshi Bazar. */
-function namedOut(listed: string[], typed: string) {
+export function namedOut(listed: string[], typed: string) {
   const called = meantByName(listed, nameIn, typed)
   if (called.length) return { name: joinNames([...new Set(called.map(nameIn))]), lines: called }
   const name = typed.replace(/['’]?s$/iu, '')
-  return { name: `“${name}”`, lines: meantByName(listed, ofWhomIn, name) }
+  return { name: `“${typed.replace(/['’]s$/iu, '')}”`, lines: meantByName(listed, ofWhomIn, name) }
 }
 
 /** "The last one" of those who left is rarely the one at the end of a list that begins with the latest. */
@@ -150,8 +150,8 @@ function placeAfterThat(since: Said[], isRanked: boolean) {
 
 const HAS_KEY = /^\[[A-Z][A-Z\d]*-\d+ /
 /** Other points only tell more of one thing, such as a phone number. */
-const IS_RECORD = /^(?!and [\d,]+ more )(?:.*(?:\]\(|৳)|\*\*\p{Lu}\p{Ll}{2} \d)/u
-const nameIn = (line: string) => plain(line).split(/[:,(]/)[0]?.trim() ?? ''
+export const IS_RECORD = /^(?!and [\d,]+ more )(?:.*(?:\]\(|৳)|\*\*\p{Lu}\p{Ll}{2} \d)/u
+export const nameIn = (line: string) => plain(line).split(/[:,(]/)[0]?.trim() ?? ''
 /** “PG-2701-2, Nakshi Bazar” */
 const ofWhomIn = (line: string) => plain(line).split(/: (?=৳|\d)/)[0] ?? ''
 const AND = /\s*(?:,|&|(?<!\S)(?:and|ar|o|আর|ও|এবং)(?!\S))\s*/iu
