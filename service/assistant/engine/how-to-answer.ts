@@ -79,7 +79,8 @@ export async function* answerAsSure(
       : each.some(isLooselyOfWork))
   const after = isOfWork && !isNext ? await workAskedAfter(thinking) : undefined
   const work = isToAsk || after?.isOnlyOne ? after : undefined
-  const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
+  const onCards = waits ? lastOnCards(turn) : []
+  const isWrongThere = (onCards.length > 0 || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {
     const added = goesOnWriting(thinking)
     if (added.length) return yield* added.map(use => ({ use }))
@@ -93,7 +94,7 @@ export async function* answerAsSure(
   else if (isWrongThere) {
     const anew = askedAnew(turn)
     if (anew) yield* [{ text: ASKS_ANEW }, { use: anew }]
-    else yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
+    else yield* [...onCards, { text: CANT_CORRECT }]
   } else if (isUnclear && isCorrection(asked.text) && /[\d০-৯]/.test(asked.text) && isAfterGuide(thinking))
     // "I spent 850 on a CNG" was only told where that is recorded
     yield { text: NOTHING_RECORDED }

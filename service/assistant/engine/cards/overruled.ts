@@ -1,5 +1,5 @@
 import { GOES_ON } from '../after-answer/follow-up'
-import { isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
+import { isJustBefore, isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
 import type { Piece, Turn } from '../engine'
 import { comparable } from '../reading/read-words'
 import { wantedInstead } from './dropped-first'
@@ -28,9 +28,14 @@ export function withdrawsRuledOut(turn: Turn, typed: string, pieces: Piece[]): P
     : []
 }
 
-/** Takes away what the last request put on cards, where nothing else was done since. */
-export function lastOnCards({ messages }: Turn): Piece[] {
-  return lastUses(messages)
+/**
+ * Takes away what the last request put on cards, where nothing was said since: whoever then asked for leave, which wasn't understood at once,
+ * may well correct that.
+ */
+export function lastOnCards(turn: Turn): Piece[] {
+  const { messages } = turn
+  const uses = isJustBefore(turn, lastUses(messages).at(-1)) ? lastUses(messages) : []
+  return uses
     .filter(use => isOpen(use, messages) && isWaiting(use, messages))
     .map(({ id }) => ({ withdraws: id }))
 }
