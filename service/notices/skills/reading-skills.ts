@@ -210,6 +210,7 @@ const readNotice = skill({
 /** "What are the new rules?", "notun niyom ta ki": not whatever is new on the board */
 const NEW_RULES = writtenSo(
   "^(?:(?:so|and|ok|hey),? )*(?:(?:what(?:['’]?s| is| are| r)?|tell me|show me|read(?: me)?|(?:is|are) there|do we have|did they make) )?(?:(?:any|the|a|some|all|about) )*new rules?(?: (?:here|now|for (?:us|me)))?[^\\p{L}\\p{N}]*$",
+  "|^what(?:['’]?s| is| are) the rules?[^\\p{L}\\p{N}]*$",
   '|^(?:(?:kono|ki|amader|কোনো|কি|কী|আমাদের) )*(?:notun|নতুন) (?:(?:kono|ki|কোনো|কি|কী) )*(?:niy[ao]?m|rules?|নিয়ম|রুলস?)(?: ?(?:ta|gul[ao]|টা|গুল[োা]))?(?: (?:ki|ache|ase|ach?e|hoise|hoyeche|holo|bolo|bolen|কি|কী|আছে|হয়েছে|হলো|বলো|বলেন)){0,3}[^\\p{L}\\p{M}\\p{N}]*$',
 )
 

@@ -2,7 +2,7 @@ import { isOnStaff } from '../../../../model/people/person'
 import type { ReadCall } from '../../../kernel/call'
 import { mayCall } from '../../../kernel/rights'
 import { wordsIn } from '../../../kernel/store/letters'
-import { departmentCalled, everyone } from '../../../people'
+import { everyone } from '../../../people'
 import { WHICH } from '../asked-back'
 import type { Piece, Turn } from '../engine'
 import { groupNamed } from '../names/groups-named'
@@ -29,10 +29,15 @@ export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Pi
   if (!inBangla || !behind || !writes || !mayCall(call, call.me, 'people.dir')) return undefined
   if (peopleNamed(call, inBangla).people.length || groupNamed(call, inBangla)) return undefined
   // "স্টোর" as well
-  const job = soundOf(departmentCalled(inBangla)).sounds
-  const people = everyone(call).list.filter(
-    one => isOnStaff(one) && one.id !== call.me.id && soundOf(wordsIn(one.jobTitle)[0] ?? '').sounds === job,
-  )
+  const job = wordsIn(inBangla).map(word => soundOf(word).sounds)
+  const people = everyone(call).list.filter(one => {
+    const title = wordsIn(one.jobTitle)
+    return (
+      isOnStaff(one) &&
+      one.id !== call.me.id &&
+      job.every((sounds, at) => sounds && soundOf(title[at] ?? '').sounds === sounds)
+    )
+  })
   const [only, ...others] = people
   if (!only) return undefined
   if (!others.length) return { use: toUse(writes, { who: only.name, what: behind }) }
@@ -45,7 +50,7 @@ export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Pi
 const MOST = 6
 
 const FORMS = [
-  '^(?:(?:please|pls|ok|and)[\\s,]+)*(?:tell|inform|notify) the (?<place>\\p{L}{4,}) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys|to)(?!\\p{L}))(?<said>\\S+ [^?]*)$',
-  '^(?<before>[^?]*\\S+ \\S+?)[\\s,;.]+(?:and |please |pls )*(?:tell|inform|notify) the (?<late>\\p{L}{4,})[\\s.!]*$',
+  '^(?:(?:please|pls|ok|and)[\\s,]+)*(?:tell|inform|notify) the (?<place>\\p{L}{4,}(?: (?:manager|keeper|officer)(?!\\p{L}))?) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys|to)(?!\\p{L}))(?<said>\\S+ [^?]*)$',
+  '^(?<before>[^?]{5,300}?)[\\s,;.]+(?:and |please |pls )*(?:tell|inform|notify) the (?<late>\\p{L}{4,})[\\s.!]*$',
   '^(?<inBangla>[\\p{L}\\p{M}]{4,}?) ?(?:ke|কে) (?:ektu |একটু )?(?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)) (?:je |যে )?(?<behind>\\S+ [^?]*)$',
 ].map(form => writtenSo(form))
