@@ -37,14 +37,20 @@ const WHETHER_IT_IS =
 const OR_NOT = writtenSo(' (?:ki ?na|কি ?না)[\\s.!।?]*$')
 
 /** Once it is found */
-export function answerForReader(turn: Turn, whom: string): Piece | undefined {
+export function answerForReader(
+  turn: Turn,
+  { whom, isFact }: { whom: string; isFact: boolean },
+): Piece | undefined {
   const tell = turn.skills.find(({ name }) => name === 'message_send')
   if (!tell) return undefined
   const told = passedOn(turn)
-  return told
+  // a list of what has “audit” in its title is no date of it
+  return told && !(isFact && SEVERAL_ALONE.test(told))
     ? { use: { id: tell.name, skill: tell.name, values: { who: whom, what: told, exact: told } } }
     : { text: 'I sent nothing of that: write it in your own words, such as “tell them that …”.' }
 }
+
+const SEVERAL_ALONE = /^- .*\n- /u
 
 /** Whom to tell, and what is to be found out for them */
 export function toFindOut(call: ReadCall, typed: string) {
@@ -56,7 +62,7 @@ export function toFindOut(call: ReadCall, typed: string) {
   if (!isToFindOut || ASKS_WHY.test(before) || !isName(call, to)) return undefined
   const [reader, ...others] = peopleNamed(call, to).people
   return reader && !others.length
-    ? { whom: reader.name, question: isFact ? askedFor(before) : before }
+    ? { whom: reader.name, question: isFact ? askedFor(before) : before, isFact }
     : undefined
 }
 /** "The date of the audit" is asked as “when is the audit”. */
