@@ -45,6 +45,7 @@ test.each([
   ['হাসিনার মেশিনটা ওর চালাতে হবে', ['হাসিনার মেশিনটা আপনার চালাতে হবে']],
   ['hasinar kajta o korbe', ['hasinar kajta apni korben']],
   ['hasina ke tar taka dite hobe', undefined],
+  ['hasina ashbe, or jonno machine khali rakhte hobe', undefined],
   ['hasina ke bolben or chuti pass hoise', undefined],
   ['hasina ashe nai, or jor', undefined],
   ['amar meye oshustho, take niye hospital e jabo', undefined],

@@ -83,7 +83,9 @@ function asYours(part: string, around: Around): Read {
 
 /** "Or line 2 te jete hobe", "Sumir machine ta or chalate hobe", "সুমির কাজটা ও করবে", but "Hasina ke tar taka dite hobe" */
 const hasToDo = (as: keyof typeof YOU, early: string, rest: string) =>
-  as === 'who' ? OF_THING.test(early) && WILL_DO.test(rest) : HAS_TO.test(rest) && !TO_OTHER.test(early)
+  as === 'who'
+    ? OF_THING.test(early) && WILL_DO.test(rest)
+    : HAS_TO.test(rest) && !WITH_THEM.test(rest) && !TO_OTHER.test(early)
 
 /** Each of the words in a part of a sentence that may mean the reader */
 const theirsIn = (part: string, said: string, isToSeveral: boolean) =>

@@ -230,10 +230,13 @@ export function timeBefore(
   // whether Monday is worked lies ahead, unless they just asked when she came on Sunday
   const mayBeOver = tense === 'lately' && !changes(call, skill)
   if (tense && !mayBeOver) return { tense, beside }
+  const isBehind = beside && beside.to < clockOf(call).today
   const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
   const isOver = times.some(one => one.isOver)
   const isPast = !isAhead && (isOver || tellsOfBefore(before?.text ?? ''))
-  return isPast ? { tense: 'past', beside, isPastBefore: isOver ? undefined : true } : { tense, beside }
+  return isPast
+    ? { tense: 'past', beside, isPastBefore: isOver ? undefined : true }
+    : { tense: isBehind ? undefined : tense, beside }
 }
 
 const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on|of|from)\\s+)?'

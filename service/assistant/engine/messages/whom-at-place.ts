@@ -29,7 +29,7 @@ export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Pi
   if (!inBangla || !behind || !writes || !mayCall(call, call.me, 'people.dir')) return undefined
   if (peopleNamed(call, inBangla).people.length || groupNamed(call, inBangla)) return undefined
   // "স্টোর" as well
-  const job = wordsIn(inBangla).map(word => soundOf(word).sounds)
+  const job = inBangla.split(' ').map(word => soundOf(word).sounds)
   const people = everyone(call).list.filter(one => {
     const title = wordsIn(one.jobTitle)
     return (
@@ -40,9 +40,12 @@ export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Pi
   })
   const [only, ...others] = people
   if (!only) return undefined
-  if (!others.length) return { use: toUse(writes, { who: only.name, what: behind }) }
+  if (!others.length) return { use: toUse(writes, { who: only.name, what: behind.replace(/^to /i, '') }) }
   const options = people.slice(0, MOST).map(({ name, jobTitle }) => ({
-    label: place || late ? `Tell ${name} that ${behind}` : `${name} ke bolo ${behind}`,
+    label:
+      place || late
+        ? `Tell ${name} ${/^to /i.test(behind) ? '' : 'that '}${behind}`
+        : `${name} ke bolo ${behind}`,
     description: jobTitle,
   }))
   return { ask: [{ question: WHICH, options }] }
@@ -50,7 +53,7 @@ export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Pi
 const MOST = 6
 
 const FORMS = [
-  '^(?:(?:please|pls|ok|and)[\\s,]+)*(?:tell|inform|notify) the (?<place>\\p{L}{4,}(?: (?:manager|keeper|officer)(?!\\p{L}))?) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys|to)(?!\\p{L}))(?<said>\\S+ [^?]*)$',
+  '^(?:(?:please|pls|ok|and)[\\s,]+)*(?:tell|inform|notify) the (?<place>\\p{L}{4,}(?: (?:manager|keeper|officer)(?!\\p{L}))?) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys)(?!\\p{L}))(?<said>\\S+ [^?]*)$',
   '^(?<before>[^?]{5,300}?)[\\s,;.]+(?:and |please |pls )*(?:tell|inform|notify) the (?<late>\\p{L}{4,})[\\s.!]*$',
   '^(?<inBangla>[\\p{L}\\p{M}]{4,}?) ?(?:ke|কে) (?:ektu |একটু )?(?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)) (?:je |যে )?(?<behind>\\S+ [^?]*)$',
 ].map(form => writtenSo(form))
