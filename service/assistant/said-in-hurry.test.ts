@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { NoticeSave } from '../../model/notices/methods'
 import { People } from '../people'
 import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
 
@@ -14,7 +15,7 @@ beforeAll(async () => {
   const { rpc } = company.as('ayesha')
   const { id: teamId } = await rpc('projects.team.save', { name: 'Operations', key: 'OPS' })
   await rpc('projects.issue.save', { teamId, title: 'Sign the lease for the store', assigneeId: rafi })
-  const notice = {
+  const notice: Omit<NoticeSave, 'title' | 'body'> = {
     ...{ kind: 'general', level: 'info', audience: { everyone: true }, startsAt: '', ackBy: '' },
     ...{
       endsAt: '2026-12-08T04:00:00.000Z',
@@ -25,7 +26,7 @@ beforeAll(async () => {
       eventPlace: '',
       holidayDay: '',
     },
-  } as const
+  }
   await rpc('notices.save', { ...notice, title: 'New rules for visitors', body: 'They sign in.' })
   company.clock.now = new Date(company.clock.now.getTime() + 60_000)
   await rpc('notices.save', { ...notice, title: 'Lunch', body: 'On the roof.' })
