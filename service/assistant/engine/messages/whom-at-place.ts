@@ -7,7 +7,7 @@ import { WHICH } from '../asked-back'
 import type { Piece, Turn } from '../engine'
 import { groupNamed } from '../names/groups-named'
 import { peopleNamed } from '../names/people-named'
-import { comparable, soundOf } from '../reading/read-words'
+import { comparable } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import { WRITES } from './those-listed'
@@ -20,23 +20,19 @@ export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Pi
   const {
     place,
     late = place,
-    inBangla = late,
+    called = late,
     said,
     before = said,
     behind = before,
   } = FORMS.map(form => form.exec(comparable(typed).trim())?.groups).find(Boolean) ?? {}
   const writes = skills.find(({ name }) => name === WRITES)
-  if (!inBangla || !behind || !writes || !mayCall(call, call.me, 'people.dir')) return undefined
-  if (peopleNamed(call, inBangla).people.length || groupNamed(call, inBangla)) return undefined
-  // "স্টোর" as well
-  const job = inBangla.split(' ').map(word => soundOf(word).sounds)
+  if (!called || !behind || !writes || !mayCall(call, call.me, 'people.dir')) return undefined
+  if (peopleNamed(call, called).people.length || groupNamed(call, called)) return undefined
+  const job = wordsIn(called)
+  if (!job.length) return undefined
   const people = everyone(call).list.filter(one => {
     const title = wordsIn(one.jobTitle)
-    return (
-      isOnStaff(one) &&
-      one.id !== call.me.id &&
-      job.every((sounds, at) => sounds && soundOf(title[at] ?? '').sounds === sounds)
-    )
+    return isOnStaff(one) && one.id !== call.me.id && job.every((word, at) => word === title[at])
   })
   const [only, ...others] = people
   if (!only) return undefined
@@ -55,5 +51,5 @@ const MOST = 6
 const FORMS = [
   '^(?:(?:please|pls|ok|and)[\\s,]+)*(?:tell|inform|notify) the (?<place>\\p{L}{4,}(?: (?:manager|keeper|officer)(?!\\p{L}))?) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys)(?!\\p{L}))(?<said>\\S+ [^?]*)$',
   '^(?<before>[^?]{5,300}?)[\\s,;.]+(?:and |please |pls )*(?:tell|inform|notify) the (?<late>\\p{L}{4,})[\\s.!]*$',
-  '^(?<inBangla>[\\p{L}\\p{M}]{4,}?) ?(?:ke|কে) (?:ektu |একটু )?(?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)) (?:je |যে )?(?<behind>\\S+ [^?]*)$',
+  '^(?<called>[\\p{L}\\p{M}]{4,}?) ?(?:ke|কে) (?:ektu |একটু )?(?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)) (?:je |যে )?(?<behind>\\S+ [^?]*)$',
 ].map(form => writtenSo(form))
