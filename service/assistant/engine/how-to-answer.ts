@@ -8,7 +8,7 @@ import { isOfLast } from './after-answer/still-about'
 import { ASK_IN_FULL, MESSAGE_STAYS } from './asked-back'
 import type { Heard } from './cards/answer-to-cards'
 import { ASKS_ANEW, askedAnew, CANT_CORRECT, decidedAnew, wasNotCorrected } from './cards/corrections'
-import { lastOnCards } from './cards/overruled'
+import { justOnCards } from './cards/overruled'
 import { isCorrection } from './cards/what-is-right'
 import { changes } from './changes'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
@@ -79,7 +79,7 @@ export async function* answerAsSure(
       : each.some(isLooselyOfWork))
   const after = isOfWork && !isNext ? await workAskedAfter(thinking) : undefined
   const work = isToAsk || after?.isOnlyOne ? after : undefined
-  const onCards = waits ? lastOnCards(turn) : []
+  const onCards = waits ? justOnCards(turn) : []
   const isWrongThere = (onCards.length > 0 || wasNotCorrected(turn)) && isCorrection(asked.text) && isUnclear
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {
     const added = goesOnWriting(thinking)

@@ -21,21 +21,20 @@ export function withdrawsRuledOut(turn: Turn, typed: string, pieces: Piece[]): P
       ('text' in piece && piece.text.includes(STILL_WAITS)),
   )
   if (!right || GOES_ON.test(right) || isCorrected) return []
-  const withdrawn = lastOnCards(turn)
+  const withdrawn = justOnCards(turn)
   const [next] = pieces
   return withdrawn.length
     ? [...withdrawn, { text: next && 'text' in next ? `${WITHDRAWN}\n\n` : WITHDRAWN }]
     : []
 }
 
-/**
- * Takes away what the last request put on cards, where nothing was said since: whoever then asked for leave, which wasn't understood at once,
- * may well correct that.
- */
-export function lastOnCards(turn: Turn): Piece[] {
-  const { messages } = turn
-  const uses = isJustBefore(turn, lastUses(messages).at(-1)) ? lastUses(messages) : []
-  return uses
+/** Takes it away only where nothing was said since: whoever then asked for leave, which wasn't understood at once, may well correct that. */
+export const justOnCards = (turn: Turn) =>
+  isJustBefore(turn, lastUses(turn.messages).at(-1)) ? lastOnCards(turn) : []
+
+/** Takes away what the last request put on cards, where nothing else was done since. */
+export function lastOnCards({ messages }: Turn): Piece[] {
+  return lastUses(messages)
     .filter(use => isOpen(use, messages) && isWaiting(use, messages))
     .map(({ id }) => ({ withdraws: id }))
 }
