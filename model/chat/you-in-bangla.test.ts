@@ -33,6 +33,19 @@ test.each([
   ['hasina or jaygay boshbe ajke', ['hasina apnar jaygay boshbe ajke', 'hasina or jaygay boshbe ajke']],
   ['buyer phone korse, se jeno jay', ['buyer phone korse, apni jeno jan', 'buyer phone korse, se jeno jay']],
   ['সে কাল আসবে', ['আপনি কাল আসবেন', 'সে কাল আসবে']],
+  [
+    'aj hasina nai, or line 2 te jete hobe',
+    ['aj hasina nai, apnar line 2 te jete hobe', 'aj hasina nai, or line 2 te jete hobe'],
+  ],
+  [
+    'hasina asheni tai or 2 ta machine dekhte hobe',
+    ['hasina asheni tai apnar 2 ta machine dekhte hobe', 'hasina asheni tai or 2 ta machine dekhte hobe'],
+  ],
+  // what somebody else does otherwise
+  ['হাসিনার মেশিনটা ওর চালাতে হবে', ['হাসিনার মেশিনটা আপনার চালাতে হবে']],
+  ['hasinar kajta o korbe', ['hasinar kajta apni korben']],
+  ['hasina ke tar taka dite hobe', undefined],
+  ['hasina ashbe, or jonno machine khali rakhte hobe', undefined],
   ['hasina ke bolben or chuti pass hoise', undefined],
   ['hasina ashe nai, or jor', undefined],
   ['amar meye oshustho, take niye hospital e jabo', undefined],

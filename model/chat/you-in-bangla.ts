@@ -61,7 +61,9 @@ function asYours(part: string, around: Around): Read {
     const isOrder = as === 'who' && SO_THAT.test(rest)
     // "Hasina ke tar leads diben" are hers; of "Hasina or jaygay boshbe", it may be either's, and nobody asks for themselves
     const isOfOther = isNamed(early) ? WITH_ENDING.test(early) : isNamedBefore && !isOrder
-    if (isOfOther) continue
+    // "jahanara nai, or line 2 te jete hobe": whoever is told to may well be the one who has to
+    const isTheirTask = hasToDo(as, early, rest)
+    if (isOfOther && !isTheirTask) continue
     // “oke phone diben”: nobody is to ring themselves
     if (FIRST.test(early) && (as === 'whom' || WITH_THEM.test(rest)) && ORDERS.test(rest))
       return { text: part, is: 'unsayable' }
@@ -69,14 +71,21 @@ function asYours(part: string, around: Around): Read {
     if (does === undefined) return { text: part, is: 'unsayable' }
     const isSure =
       as === 'who'
-        ? !isNamedBefore && !isNamed(early) && (isOrder || ASKS.test(part))
-        : as === 'whom' || !isNamed(early)
+        ? !isNamedBefore && (isTheirTask || (!isNamed(early) && (isOrder || ASKS.test(part))))
+        : as === 'whom' ||
+          (isTheirTask && OF_THING.test(early) ? !isNamedBefore : !isNamed(early) && !isOfOther)
     const text = early + YOU[as][isToSeveral ? 'several' : 'one'][isLatin ? 0 : 1] + does
     const next = asYours(text, around)
     return { text: next.text, is: isSure ? (next.is ?? 'reader') : 'either' }
   }
   return { text: part }
 }
+
+/** "Or line 2 te jete hobe", "Sumir machine ta or chalate hobe", "সুমির কাজটা ও করবে", but "Hasina ke tar taka dite hobe" */
+const hasToDo = (as: keyof typeof YOU, early: string, rest: string) =>
+  as === 'who'
+    ? OF_THING.test(early) && WILL_DO.test(rest)
+    : HAS_TO.test(rest) && !WITH_THEM.test(rest) && !TO_OTHER.test(early)
 
 /** Each of the words in a part of a sentence that may mean the reader */
 const theirsIn = (part: string, said: string, isToSeveral: boolean) =>
@@ -86,6 +95,7 @@ const theirsIn = (part: string, said: string, isToSeveral: boolean) =>
       const isMeant =
         as !== 'who' ||
         FIRST.test(early) ||
+        hasToDo(as, early, rest) ||
         (SURELY_WHO.test(word) && ASKS.test(part) && !THAT_ONE.test(rest))
       return isMeant && (isBangla(said) || !LIKE_ENGLISH.test(word)) && !isOtherWord(early, word, rest)
         ? { as, early, rest, isLatin: /^[a-z]/i.test(word) }
@@ -123,7 +133,10 @@ const isBangla = (text: string) =>
 /** "5 tar moddhe", "kal or porshu", "kal o porshu", "line 2 or 3" */
 const isOtherWord = (early: string, word: string, rest: string) =>
   (/^tar$/i.test(word) && /[\d০-৯] ?$/u.test(early)) ||
-  (/^or$/i.test(word) && (/^ \d/.test(rest) || WHEN_NEXT.test(rest))) ||
+  (/^or$/i.test(word) &&
+    // "or 2 ta machine dekhte hobe"
+    !(HAS_TO.test(rest) && !early.trim()) &&
+    (/^ \d/.test(rest) || WHEN_NEXT.test(rest))) ||
   (/^(?:o|ও)$/iu.test(word) && WHEN_BEFORE.test(early) && WHEN_NEXT.test(rest))
 const WHEN_BEFORE = new RegExp(`(?:^|\\s)${WHENS}\\s+$`.normalize('NFC'), 'iu')
 const WHEN_NEXT = new RegExp(`^ ${WHENS}(?![\\p{L}\\p{M}])`.normalize('NFC'), 'iu')
@@ -143,6 +156,16 @@ const ORDERS = /(?:b(?:en|an)|te parb?e|বেন|তে পারবে)[^\p{L}
 const SURELY_WHO = /^(?:se|uni|tini|সে|উনি|তিনি)$/iu
 const THAT_ONE =
   /^ (?:din|rat|sh?omoy|bochh?or|mash|kotha|jonn?o|karone|khetre|rokom|moto|দিন|রাত|সময়|বছর|মাস|কথা|জন্য|কারণে|ক্ষেত্রে|রকম|মতো?)(?![\p{L}\p{M}])/iu
+const HAS_TO = /(?:te (?:hobe|hoibo|lagbe)|তে (?:হবে|লাগবে))[^\p{L}\p{M}]*$/iu
+const TO_OTHER = /(?:ke|কে)\s+(?:\S+\s+)*$/iu
+/** "Sumir kaj ta", "জাহানারার মেশিনটা" */
+const OF_THING = /(?:r|র)\s+\S+?\s?(?:ta|gul[ao]|টা|গুল[োা])\s+$/iu
+const WILL_DO = new RegExp(
+  '^ (?:kor|chala|dekh|sh?amla|ni|ne)be[^\\p{L}\\p{M}]*$|^ (?:কর|চালা|দেখ|সামলা|নি|নে)বে[^\\p{L}\\p{M}]*$'.normalize(
+    'NFC',
+  ),
+  'iu',
+)
 const SO_THAT = /^ (?:jeno|jano|যেন) /iu
 const ASKS =
   /(?<![\p{L}\p{M}])(?:ki ?na|ki|keno|kokhon|kobe|koto|koyta|jodi|কি ?না|কি|কেন|কখন|কবে|কত|কয়টা|যদি)(?![\p{L}\p{M}])/iu

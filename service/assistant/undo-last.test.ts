@@ -34,6 +34,17 @@ test('what was just done is taken back, and what can’t be says that it stays',
   expect((await ask('ayesha', 'Undo what you just did')).text).toContain('stays')
 })
 
+test.each(['tell Lipi the same', 'and Lipi'])('what is put right after “%s” is for both', async also => {
+  const { thread } = await ask('ayesha', 'Tell Rafi we start at 7 on Saturday')
+  await ask('ayesha', also, thread)
+  const { events } = await runVexo(company, 'ayesha', { text: 'no, 8', thread })
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(cards.toSorted()).toEqual([
+    ...['Undo: Write to Lipi', 'Undo: Write to Rafi'],
+    ...['Write to Lipi', 'Write to Rafi'],
+  ])
+})
+
 test.each(['no, only Rafi', 'only rafi', 'শুধু রাফিকে'])(
   'of what several were told, “%s” takes back what the others got',
   async text => {

@@ -8,7 +8,7 @@ import { isOfLast } from './after-answer/still-about'
 import { ASK_IN_FULL, MESSAGE_STAYS } from './asked-back'
 import type { Heard } from './cards/answer-to-cards'
 import { ASKS_ANEW, askedAnew, CANT_CORRECT, decidedAnew, wasNotCorrected } from './cards/corrections'
-import { lastOnCards } from './cards/overruled'
+import { justOnCards } from './cards/overruled'
 import { isCorrection } from './cards/what-is-right'
 import { changes } from './changes'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
@@ -91,7 +91,8 @@ export async function* answerAsSure(
     (!thinking.request.isQuestion &&
       !thinking.request.words.some(asks) &&
       uses.every(use => turn.skills.some(({ name, guides }) => guides && name === use.skill)))
-  const isWrongThere = (waits || wasNotCorrected(turn)) && isCorrection(asked.text) && isNoAnswer
+  const onCards = waits ? justOnCards(turn) : []
+  const isWrongThere = (onCards.length > 0 || wasNotCorrected(turn)) && isCorrection(asked.text) && isNoAnswer
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {
     const added = goesOnWriting(thinking)
     if (added.length) return yield* added.map(use => ({ use }))
@@ -106,7 +107,7 @@ export async function* answerAsSure(
   else if (isWrongThere) {
     const anew = askedAnew(turn)
     if (anew) yield* [{ text: ASKS_ANEW }, { use: anew }]
-    else yield* [...lastOnCards(turn), { text: CANT_CORRECT }]
+    else yield* [...onCards, { text: CANT_CORRECT }]
   } else if (isUnclear && isCorrection(asked.text) && /[\d০-৯]/.test(asked.text) && isAfterGuide(thinking))
     // "I spent 850 on a CNG" was only told where that is recorded
     yield { text: NOTHING_RECORDED }

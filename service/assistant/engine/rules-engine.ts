@@ -43,6 +43,7 @@ import { WHOM_THEY_READ } from './messages/them-for-readers'
 import { toSeveral, whoIsMeant } from './messages/those-listed'
 import { foundForReader } from './messages/told-once-found'
 import { cannotWait, untilAnswered } from './messages/until-answered'
+import { toldAtPlace } from './messages/whom-at-place'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './messages/whom-in-brackets'
 import { wishesInTurn } from './messages/wishes-in-turn'
 import { withWhatFor } from './messages/with-what-for'
@@ -165,6 +166,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (closed) return yield* answerWith(closed.thinking, heard, { ...closed, leftOut })
   const forReader = await foundForReader(asSaid, usesFor)
   if (forReader) return yield { use: forReader }
+  const atPlace = toldAtPlace(call, turn, text)
+  if (atPlace) return yield atPlace
   const alone = await heardAlone(asSaid, { several, leftOut })
   if (alone.length) return yield* alone
   const after = await answerAfterAnswer(asSaid, usesFor)

@@ -36,7 +36,7 @@ export function* whatCameOfIt(call: ReadCall, told: Turn, before = told.messages
   const forReader = toFindOut(call, typed)
   // the card has what was found for them
   if (forReader && usesIn(messages).at(-1)?.skill === 'message_send') return yield { text: found(messages) }
-  const toTell = forReader && answerForReader(turn, forReader.whom)
+  const toTell = forReader && answerForReader(turn, forReader)
   const toRemind = remindedOnceTold(call, turn) ?? toTell
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const used = usesIn(messages.slice(place))

@@ -3,6 +3,7 @@ import { THIS, WHICH } from './asked-back'
 import { changes } from './changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
 import { CANT_TELL } from './left-out'
+import { isToldSomebody } from './messages/not-for'
 import { isChange } from './messages/wishes-in-turn'
 import { COUNTED, isHeardOfThen, isOfThing } from './names/work-asked'
 import { workByKey, workToldByKey } from './names/work-by-key'
@@ -31,6 +32,8 @@ export async function inKeysOfWork(
     return allOf(answer({ ...turn, messages: [...turn.messages.slice(0, -1), asked] }, asked))
   }
   const pieces = await allOf(answer(turn, said))
+  // "tell the store thread is finished" is for somebody to hear, whatever work has “store” in its title
+  if (isToldSomebody(said.text) || TOLD_LAST.test(said.text)) return pieces
   if (!isLeftOpen(turn, pieces) && !isToldDone(call, turn, said, pieces)) return pieces
   const thinking = think(call, turn, said)
   if (isHeardOfThen(thinking)) return pieces
@@ -62,6 +65,10 @@ export async function inKeysOfWork(
   const options = understood.map(({ text, key, title }) => ({ label: text, description: `${key} ${title}` }))
   return isWish ? [{ ask: [{ question: WHICH, options }] }] : pieces
 }
+
+const TOLD_LAST = writtenSo(
+  '\\S[\\s,;.]+(?:and |please |pls )*(?:(?:tell|inform|notify) (?!me(?!\\p{L}))|let (?!me(?!\\p{L}))(?=.* know))[^,;.?]{2,40}[\\s.!]*$',
+)
 
 /**
  * "Order more needles", "can I take the labels?" and "I lost my ID card, who do I tell?" aren't answered with how that work stands, nor is

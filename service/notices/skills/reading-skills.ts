@@ -121,6 +121,9 @@ const TOLD_OF = [
   ['needle', 'সুই', 'sui'],
 ].map(names => names.map(normText))
 
+/** Told of as such in a title, while “the rules for leave” are no notice */
+const RULES = ['rule', 'niyom', 'নিয়ম'].map(normText)
+
 const OFTEN_TOLD = ['visitors', 'guests', 'ছাদে', ...TOLD_OF.flat()]
 
 const readNotice = skill({
@@ -142,6 +145,7 @@ const readNotice = skill({
   hears(text) {
     const asked = saidRead(text)
     if (asked?.isAsked && ONE_NOTICE.test(asked.what)) return { what: asked.what }
+    if (NEW_RULES.test(text)) return { what: 'rules' }
     const what = ABOUT_RULES.map(form => form.exec(text)?.groups?.what).find(Boolean)
     // the rules for leave are no notice
     return what && TOLD_OF.flat().some(name => normText(what).startsWith(name)) ? { what } : undefined
@@ -202,6 +206,13 @@ const readNotice = skill({
     }
   },
 })
+
+/** "What are the new rules?", "notun niyom ta ki": not whatever is new on the board */
+const NEW_RULES = writtenSo(
+  "^(?:(?:so|and|ok|hey),? )*(?:(?:what(?:['’]?s| is| are| r)?|tell me|show me|read(?: me)?|(?:is|are) there|do we have|did they make) )?(?:(?:any|the|a|some|all|about) )*new rules?(?: (?:here|now|for (?:us|me)))?[^\\p{L}\\p{N}]*$",
+  "|^what(?:['’]?s| is| are) the rules?[^\\p{L}\\p{N}]*$",
+  '|^(?:(?:kono|ki|amader|কোনো|কি|কী|আমাদের) )*(?:notun|নতুন) (?:(?:kono|ki|কোনো|কি|কী) )*(?:niy[ao]?m|rules?|নিয়ম|রুলস?)(?: ?(?:ta|gul[ao]|টা|গুল[োা]))?(?: (?:ki|ache|ase|ach?e|hoise|hoyeche|holo|bolo|bolen|কি|কী|আছে|হয়েছে|হলো|বলো|বলেন)){0,3}[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 /** "Do I have to do anything about the visitor rules?", "ভিজিটর নিয়ে কী নিয়ম দিলেন?" */
 const ABOUT_RULES = [
@@ -276,7 +287,7 @@ const holdsAll = (text: string, words: string) =>
   normText(words)
     .split(/\s+/)
     .every(word => {
-      const names = TOLD_OF.find(each => each.some(name => word.startsWith(name))) ?? [word]
+      const names = [...TOLD_OF, RULES].find(each => each.some(name => word.startsWith(name))) ?? [word]
       return LEADS_TO_TITLE.test(word) || names.some(name => normText(text).includes(name))
     })
 

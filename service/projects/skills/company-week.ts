@@ -38,13 +38,24 @@ export const companyWeek = skill({
   },
 })
 
-const WHOSE = { me: 'Your work', team: 'Work of you and your team', company: 'Work' }
+const WHOSE = {
+  me: 'Your work',
+  team: 'Project items of you and your team',
+  company: 'Project items of the company',
+}
 
 async function workDone(work: Work) {
   const scope = ledBy(work.me) ?? 'me'
-  const { done7, done7prev, overdue, week } = (await work.ask('projects.dashboard', scope)).counts
+  const { done7, done7prev, ...items } = (await work.ask('projects.dashboard', scope)).counts
+  const { overdue, week } = scope === 'me' ? await ownDue(work) : items
   const page = work.link(WHOSE[scope], 'projects.insights', { scope })
   return `- ${page}: ${plural(done7, 'item')} finished in the last 7 days, ${done7prev} in the 7 before. ${overdue} late, ${week} due in the next 7.`
+}
+
+/** As on Home, where courses, notices and filings are due beside one's project items */
+async function ownDue(work: Work) {
+  const { overdue, today, week } = (await work.ask('projects.home')).mine
+  return { overdue, week: today + week }
 }
 
 async function people(work: Work) {

@@ -13,7 +13,7 @@ import {
   type WebLink,
 } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
-import { BEFORE_THAT, thingUnsaid, whomUnsaid, writtenSo } from '../../assistant'
+import { BEFORE_THAT, forWhomUnsaid, thingUnsaid, whomUnsaid, writtenSo } from '../../assistant'
 import { leftIn } from '../../kernel/as-seen'
 import { withHourFixed } from '../../kernel/hours-from-now'
 import { refuse } from '../../kernel/refusal'
@@ -79,6 +79,7 @@ import {
   seenByOthers,
   teamOfItem,
   warnedOfReaders,
+  warnedOfWhomItIsAbout,
   whoSees,
   whoSeesItems,
 } from './who-sees-item'
@@ -366,7 +367,7 @@ const addItem = skill({
     const taker = place && !doer ? await whoIsCalled(work, place) : undefined
     const { whom = doer, project } = taker ? { whom: taker } : { project: place }
     if (hidden || FOR_ME_ALONE.test(typed)) return { text: await seenByOthers(work) }
-    const unsaid = it ? (thingUnsaid(typed) ?? whomUnsaid(typed)) : undefined
+    const unsaid = it ? (thingUnsaid(typed) ?? whomUnsaid(typed) ?? forWhomUnsaid(typed)) : undefined
     if (unsaid && it === 'unsaid')
       throw new Unclear('it', {
         question: unsaid.question ?? `Who or what is “${unsaid.word}”? The item has to name it.`,
@@ -419,7 +420,7 @@ const addItem = skill({
         options: [{ label: 'Tomorrow' }],
       })
     const notes = [
-      isOwn && (await warnedOfReaders(work, toDo)),
+      isOwn ? await warnedOfReaders(work, toDo) : await warnedOfWhomItIsAbout(work, toDo, who ?? work.me),
       part && !spelled.includes(part)
         ? `I can't take “${part}” into account: nothing rings then. It stands on the list for the day.`
         : hasHour && 'Nothing rings at that hour: it stands on the list for the day.',

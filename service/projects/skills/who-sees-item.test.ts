@@ -44,6 +44,12 @@ test('whoever notes something about a colleague, or their own health, hears firs
   expect((await ask('lipi', doctor)).text).not.toContain('can read this')
 })
 
+test('whoever gives work that is about somebody’s job hears first that they can read it', async () => {
+  const { text } = await ask('ayesha', 'Add a task for Tanvir to prepare the dismissal of Rafi')
+  expect(text).toMatch(/^Everybody in the company can read this, Rafi too\./)
+  expect((await ask('ayesha', 'Add a task for Tanvir to call Rafi')).text).not.toContain('can read this')
+})
+
 test('in the mode that approves everyday changes, only what nobody outside the team reads is added at once', async () => {
   for (const who of ['rafi', 'lipi']) await company.as(who).rpc('vexo.auto', 'changes')
   expect((await ask('rafi', 'Remind me on Monday to prepare the dismissal')).cards).toHaveLength(5)

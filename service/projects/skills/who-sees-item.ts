@@ -45,6 +45,22 @@ export async function seenByOthers(work: Work) {
 /** "Remind me to let Mahmud go", "… to see the doctor": nobody expects him, or everybody, to read what they note for themselves. */
 export async function warnedOfReaders(work: Work, title: string) {
   const team = teamOfItem(await work.ask('projects.boot'), { who: work.me.id })
+  const named = await namedAmongReaders(work, title, team)
+  if (named) return named
+  const isPrivate = isSeenOutside(team) && OF_ONESELF.test(title.normalize('NFKC'))
+  return isPrivate ? `${whoSees(team)} can read this. ${ELSE_NO}` : undefined
+}
+
+/**
+ * "Add a task for Shafiqul to prepare the dismissal of Rubel": he would read it before anybody talked to him. That somebody is to call Rubel,
+ * he may read.
+ */
+export async function warnedOfWhomItIsAbout(work: Work, title: string, { id }: { id: string }) {
+  if (!OF_THEIR_JOB.test(title.normalize('NFKC'))) return undefined
+  return namedAmongReaders(work, title, teamOfItem(await work.ask('projects.boot'), { who: id }), id)
+}
+
+async function namedAmongReaders(work: Work, title: string, team: WorkTeam | undefined, doer = '') {
   const words = new Set(title.toLowerCase().split(/[^\p{L}\p{M}]+/u))
   const people = (await whereOpen(work.ask('people.dir'))) ?? []
   // "কামালের সাথে কথা বলতে": names are kept in Latin letters
@@ -52,15 +68,15 @@ export async function warnedOfReaders(work: Work, title: string) {
   const isNamed = (one: (typeof people)[number]) => {
     const name = givenName(one.name)
     const isSpelledSo = (word: string) => isSpelledFor({ name, preferredName: '' }, word)
-    return !one.you && (words.has(name.toLowerCase()) || inBangla.some(isSpelledSo))
+    return !one.you && one.id !== doer && (words.has(name.toLowerCase()) || inBangla.some(isSpelledSo))
   }
   // of a team that others don't see into, its own people do
   const named = people
     .filter(one => isNamed(one) && (isSeenOutside(team) || team?.members.includes(one.id)))
     .map(({ name }) => givenName(name))
-  if (named.length) return `${whoSees(team)} can read this, ${joinNames([...new Set(named)])} too. ${ELSE_NO}`
-  const isPrivate = isSeenOutside(team) && OF_ONESELF.test(title.normalize('NFKC'))
-  return isPrivate ? `${whoSees(team)} can read this. ${ELSE_NO}` : undefined
+  return named.length
+    ? `${whoSees(team)} can read this, ${joinNames([...new Set(named)])} too. ${ELSE_NO}`
+    : undefined
 }
 
 const ELSE_NO = 'If that isn’t fine, say “no”.'
@@ -71,6 +87,17 @@ const OF_ONESELF = new RegExp(
     'doctor|dentist|hospital|clinic|medicines?|pregnan|therap|surgery|blood test|lawyer|divorce|court|(?:my|own) (?:loan|debts?|salary|wife|husband)|resign',
     'daktar|ha[sh]+patal|o[sh]+udh|ukil|ডাক্তার|হাসপাতাল|ওষুধ|উকিল|গর্ভ|অপারেশন|তালাক',
   ].join('|')})`.normalize('NFKC'),
+  'iu',
+)
+
+/** What a company does with somebody, and what it thinks of them */
+const OF_THEIR_JOB = new RegExp(
+  `(?<![\\p{L}\\p{M}])(?:${[
+    'dismiss|fir(?:e|ing) (?!drill|exit|door|alarm|safety|ext)|sack(?:ing)? \\p{L}|lay(?:ing)? ?off|let \\p{L}+ go(?!\\p{L})|terminat|suspen[ds]|warn|show ?cause|demot|promot|replac|transfer|disciplin|investigat|complain|misconduct|harass|theft|stole|steal',
+    '|salary|wages?|pay (?:cut|rise|raise)|raise|increment|bonus|deduct|performance|appraisal|probation|resign|medical|pregnan|illness',
+    '|chh?atai|borkhasto|barkhasto|bad (?:de|di)|beton|shokoj|shasti|ovijog|obhijog|churi|chakri',
+    '|ছাঁটাই|ছাটাই|বরখাস্ত|বাদ দ[িে]|বেতন|শোকজ|শাস্তি|অভিযোগ|চুরি|চাকরি|সতর্ক|পদোন্নতি|বদলি',
+  ].join('')})`.normalize('NFKC'),
   'iu',
 )
 

@@ -14,7 +14,7 @@ import { isOpen } from '../../../model/time/leave'
 import { isClosedWeekday } from '../../../model/time/work-week'
 import { daysText, normText, plural, upperFirst } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
+import { daysToWork, oneOf, skill, somebody, someDays, someText, type Work } from '../../kernel/skill'
 import { holidayLine, holidaysToEnter } from './holidays-entered'
 
 /** "Next chuti ta kobe", "porer chuti kobe theke": everybody's, where nobody says whose */
@@ -81,7 +81,7 @@ const holidays = skill({
     return { name, ...(when && { when }) }
   },
   takes: {
-    when: someDays('the days to look at; without it, the next ones'),
+    when: daysToWork('the days to look at; without it, the next ones'),
     about: oneOf('which of them', {
       // only those that are still to come
       left: ['বাকি', 'সামনে', 'samne'],
@@ -311,7 +311,7 @@ const openDays = skill({
     '{when} কি বন্ধ?',
   ],
   takes: {
-    when: someDays('the days to look at; without it, today'),
+    when: daysToWork('the days to look at; without it, today'),
     weekly: oneOf('where they ask which weekdays are closed', {
       weekly: ['weekend', 'saptahik', 'shaptahik', 'সাপ্তাহিক'],
     }),

@@ -6,7 +6,7 @@ import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someDays, someForm, someGroup } from '../../kernel/skill'
+import { daysToWork, oneOf, skill, somebody, someForm, someGroup } from '../../kernel/skill'
 import { daysThatWere } from './days-that-were'
 import { hasLeft } from './has-left'
 import { ifSwitchedOff, ONLY_HOW_LATE, oneDay } from './hours-skills'
@@ -122,7 +122,7 @@ const personDay = skill({
   hears: text => (DONE_AT_WHAT_TIME.test(text) ? {} : undefined),
   takes: {
     who: somebody('who it is about; without it, they themselves'),
-    when: someDays('the days; without it, today'),
+    when: daysToWork('the days; without it, today'),
     about: oneOf('where they ask only for leave', { leave: ['chuti', 'chutite', 'ছুটি', 'ছুটিতে'] }),
     back: someForm('only where they ask when somebody is back', IS_BACK),
     next: someForm('only where they ask on which day somebody works next', WORKS_NEXT),
@@ -364,7 +364,7 @@ const onDuty = skill({
   ],
   hears: text => (ENOUGH_PEOPLE.test(text) ? { about: 'enough' } : WHO_IS_THERE.test(text) ? {} : undefined),
   takes: {
-    when: someDays('the days on which the shift begins; without it, today'),
+    when: daysToWork('the days on which the shift begins; without it, today'),
     about: oneOf('where they ask whether those are enough', { enough: ['jothesto', 'যথেষ্ট'] }),
     shift: oneOf('only those who begin then', {
       night: ['nights', 'rat', 'rater', 'raate', 'রাত', 'রাতে', 'রাতের', 'নাইট'],

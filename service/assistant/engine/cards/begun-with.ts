@@ -1,4 +1,4 @@
-import { isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
+import { isDone, isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
 import type { Said, Use } from '../engine'
 import { comparable } from '../reading/read-words'
 
@@ -21,8 +21,9 @@ export function begunWith(messages: Said[], last: Use | undefined): Use[] {
       ([name, value]) =>
         value === first?.values[name] && !typed.includes(comparable(String(value)).toLowerCase()),
     )
-  const still = goesOn
-    ? begunWith(before, first).filter(use => isOpen(use, messages) && isWaiting(use, messages))
-    : []
-  return [...still, ...together]
+  // once it is sent to both, what was wrong for the second was for the first as well
+  const standsAlike = (use: Use) =>
+    last && isDone(last, messages) ? isDone(use, messages) : isOpen(use, messages) && isWaiting(use, messages)
+  const alike = goesOn ? begunWith(before, first).filter(standsAlike) : []
+  return [...alike, ...together]
 }

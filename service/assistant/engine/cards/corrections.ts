@@ -5,6 +5,7 @@ import { isDone, isJustBefore, isOpen, isWaiting, lastUses } from '../after-answ
 import { lastSkill } from '../after-answer/last-used'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
+import { withMonthNamed } from '../days/days-put-right'
 import { daysIn, oneAfterAnother } from '../days/read-days'
 import type { Piece, Said, Use } from '../engine'
 import { forOtherReaders } from '../messages/readers-corrected'
@@ -59,7 +60,7 @@ export function otherThan(thinking: Thinking): Use[] {
   const [chosen = plain] = slotsOf(skill).flatMap(
     ([, { options = {} }]) => choiceInFull(options, plain) ?? [],
   )
-  const meant = readOn(chosen, skill)
+  const meant = readOn(withMonthOfLast(call, chosen, skill, last), skill)
   const told = hour?.values ?? toldAnew(skill, plain)
   const found = told ? { misses: 0, values: told } : asFor(call, index, meant, skill)
   const anew = found && {
@@ -96,6 +97,13 @@ export function otherThan(thinking: Thinking): Use[] {
   if (skill.takes.corrects) return [other]
   const together = writesToOthers(skill) ? alikeIn(turn.messages, last, Object.keys(anew.values)) : [last]
   return [...takenBack(together), ...together.map(inPlaceOf)]
+}
+
+/** "Leave from 14 to 16 February", "no, 15 to 17": of the same month */
+function withMonthOfLast(call: Thinking['call'], text: string, skill: Skill, { values }: Use) {
+  const [slot = ''] = slotsOf(skill).find(([, { kind }]) => kind === 'days') ?? []
+  const [days] = daysIn(comparable(String(values[slot] ?? '')), clockOf(call))
+  return days && days.from < days.to ? withMonthNamed(call, text, values[slot]) : text
 }
 
 const TELLS_SOMEBODY = writtenSo(

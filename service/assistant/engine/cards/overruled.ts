@@ -1,5 +1,5 @@
 import { GOES_ON } from '../after-answer/follow-up'
-import { isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
+import { isJustBefore, isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
 import type { Piece, Turn } from '../engine'
 import { comparable } from '../reading/read-words'
 import { wantedInstead } from './dropped-first'
@@ -21,12 +21,16 @@ export function withdrawsRuledOut(turn: Turn, typed: string, pieces: Piece[]): P
       ('text' in piece && piece.text.includes(STILL_WAITS)),
   )
   if (!right || GOES_ON.test(right) || isCorrected) return []
-  const withdrawn = lastOnCards(turn)
+  const withdrawn = justOnCards(turn)
   const [next] = pieces
   return withdrawn.length
     ? [...withdrawn, { text: next && 'text' in next ? `${WITHDRAWN}\n\n` : WITHDRAWN }]
     : []
 }
+
+/** Takes it away only where nothing was said since: whoever then asked for leave, which wasn't understood at once, may well correct that. */
+export const justOnCards = (turn: Turn) =>
+  isJustBefore(turn, lastUses(turn.messages).at(-1)) ? lastOnCards(turn) : []
 
 /** Takes away what the last request put on cards, where nothing else was done since. */
 export function lastOnCards({ messages }: Turn): Piece[] {

@@ -213,9 +213,9 @@ const dates: Rule[] = [
     },
   },
   {
-    // "Babul wants the 8th and 9th off"
+    // "Babul wants the 8th and 9th off", "is the 21st a holiday?"
     phrase: words(
-      `(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?:,? (?:and|to|till|until) (?:the )?(\\d{1,2})(?:st|nd|rd|th))?(?= off(?!\\p{L}))`,
+      `(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?:,? (?:and|to|till|until) (?:the )?(\\d{1,2})(?:st|nd|rd|th))?(?= (?:off|an? (?:\\p{L}+ )?(?:holiday|day))(?!\\p{L})| (?:open|closed|free)[^\\p{L}]*$)`,
     ),
     read(clock, [first, last]) {
       const day = dayOfMonth(clock, first)

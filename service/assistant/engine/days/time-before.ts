@@ -12,6 +12,7 @@ import type { ReadCall } from '../../../kernel/call'
 import type { Skill, Slot } from '../../../kernel/skill'
 import { isJustBefore, usesIn } from '../after-answer/how-it-stands'
 import { LINK, lastTold, pointsTold, THAT_IS } from '../after-answer/points-told'
+import { changes } from '../changes'
 import type { Said, Turn, Use } from '../engine'
 import { type TimeBefore, tellsOfBefore } from '../reading/read-request'
 import { clockFor, tenseFor, tenseOf } from '../reading/read-values'
@@ -232,13 +233,16 @@ export function timeBefore(
   if (tense === 'past' && isAhead) return { beside, isLater: true }
   // "what will she earn in January", "and in February?": the next one, too
   if (tense === 'soon' && isAhead) return { tense: 'lately', beside, isLater: true }
-  if (tense) return { tense, beside }
+  // whether Monday is worked lies ahead, unless they just asked when she came on Sunday
+  const mayBeOver = tense === 'lately' && !changes(call, skill)
+  if (tense && !mayBeOver) return { tense, beside }
+  const isBehind = beside && beside.to < clockOf(call).today
   const [before] = messages.filter(({ who }) => who === 'person').slice(-2)
   const isOver = times.some(one => one.isOver)
   const isPast = !isAhead && (isOver || tellsOfBefore(before?.text ?? ''))
   return isPast
     ? { tense: 'past', beside, isPastBefore: isOver ? undefined : true }
-    : { tense: undefined, beside }
+    : { tense: isBehind ? undefined : tense, beside }
 }
 
 const GOES_ON = '(?:(?:and|what about|how about|ar|আর)\\s+)?(?:(?:in|for|on|of|from)\\s+)?'

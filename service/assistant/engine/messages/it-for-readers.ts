@@ -10,7 +10,7 @@ import { withDoingNamed } from './do-it-named'
 import { isOfTheirChat, withJustToldNamed } from './just-told-named'
 import { isBare, ofWhatUnsaid } from './of-what-unsaid'
 import { writesToOthers } from './says-nothing'
-import { thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
+import { forWhomUnsaid, thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
 import { ENDS_BEFORE, topicBefore, withTopicAsked } from './topic-asked'
 import { whoseThing } from './whose-thing'
 
@@ -125,6 +125,15 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
       values: { ...use.values, title: called.withThing(name), ...(isTheirs && { who: 'me' }) },
     }
   if (called) return { ...use, values: { ...use.values, it: UNSAID } }
+  const forWhom = forWhomUnsaid(typed)
+  if (forWhom && (forWhom.isOnDay || toldRightBefore(turn.messages))) {
+    const whose = forWhom.isOnDay && !use.values.day ? undefined : onlyPersonTold(turn)
+    const isKnown = whose && !String(use.values.who).includes(givenName(whose))
+    return {
+      ...use,
+      values: { ...use.values, ...(isKnown ? { title: forWhom.withThing(whose) } : { it: UNSAID }) },
+    }
+  }
   // "remind me on Monday to check"
   const title = toldRightBefore(turn.messages)
     ? typed.replace(ONLY_DOES, '$& it').replace(DOES_THIS, '$1 it')

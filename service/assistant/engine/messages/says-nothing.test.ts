@@ -37,6 +37,15 @@ test.each([
   ['tell them why', 'Why', undefined],
   ['tell Rafi what Lipi earns', 'what Lipi earns', undefined],
   ['ask Rafi why', 'Why', undefined],
+  ["tell Rafi Golam Mostafa's number", "Golam Mostafa's number", undefined],
+  ['tell Rafi the date of the audit', 'the date of the audit', undefined],
+  ['tell Rafi how the audit went', 'how the audit went', undefined],
+  [
+    'tell Rafi the date of the audit has changed',
+    'the date of the audit has changed',
+    'the date of the audit has changed',
+  ],
+  ['tell Rafi the price is 4', 'the price is 4', 'the price is 4'],
   ['tell them why we close: no gas', 'why we close: no gas', 'why we close: no gas'],
 ])('of “%s”, “%s” is sent as %j', (typed, what, sent) => {
   const skill = { name: 'write', by: 'chat.send', takes: { what: { kind: 'text', about: '' } } }

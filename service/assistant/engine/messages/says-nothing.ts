@@ -74,7 +74,9 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
           (slot !== 'topic' &&
             TELLS.test(typed) &&
             !isAskedIn(typed, String(value)) &&
-            (TO_FIND_OUT.test(String(value)) || ONLY_ABOUT.test(String(value)))) ||
+            (TO_FIND_OUT.test(String(value)) ||
+              FACT_ALONE.test(String(value).trim()) ||
+              ONLY_ABOUT.test(String(value)))) ||
           (INFORMS_IN_BANGLA.test(comparable(typed).trim()) &&
             TO_FIND_OUT_IN_BANGLA.test(comparable(String(value)))) ||
           (!REMINDS.test(typed) && ONLY_ABOUT_IN_BANGLA.test(String(value)))),
@@ -96,7 +98,15 @@ const OF_SOMEBODY =
 /** "Tell Nusrat what Sumi earns", "let him know who is late", "tell them why": nobody wants just those words sent. */
 const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i
 export const TO_FIND_OUT =
-  /^(?:whether|what|how (?:much|many|long|far|often)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+(?:, (?:and )?(?:what|how|who|when|where|which|why) [^,;?]+)*$|^(?:why|how|what|who|when|where)[\s.!?]*$|^why (?!(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should|not|don['’]?t|didn['’]?t|isn['’]?t)(?!\p{L}))[^,;:?]+$/iu
+  /^(?:whether|what|how (?:much|many|long|far|often|(?:the|my|our|his|her|their)(?= \S+ [^\s,]+))|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+(?:, (?:and )?(?:what|how|who|when|where|which|why) [^,;?]+)*$|^(?:why|how|what|who|when|where)[\s.!?]*$|^why (?!(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should|not|don['’]?t|didn['’]?t|isn['’]?t)(?!\p{L}))[^,;:?]+$/iu
+const WHOSE = "(?:the|my|our|his|her|their|your|(?:[\\p{L}\\p{M}]+ ){0,2}[\\p{L}\\p{M}]+['’]s)"
+const NO_VERB =
+  '(?!(?:is|are|was|were|has|have|had|will|can|must|should|may|goes|comes|changes|changed|moved|starts|ends)(?!\\p{L}))'
+/** "Golam Mostafa's number", "the date of the audit", "her hours on Saturday": the name of what they want to know, without it */
+export const FACT_ALONE = writtenSo(
+  `^${WHOSE} (?:${NO_VERB}[\\p{L}\\p{M}-]+ ){0,3}?(?:numbers?|phone|mobile|address|e-?mail|dates?|day|deadline|time|hours|schedule|shift|balance|leave|(?:next )?holidays?|salary|pay|grade|price|costs?|amount|totals?|targets?|status|results?|birthday)`,
+  `(?: (?:of|for|on|in|at|with|from)(?: ${NO_VERB}[\\p{L}\\p{M}\\p{N}'’-]+(?<!ed)){1,4})?[\\s.!]*$`,
+)
 /** "Mahmud ke janao Nakshi r koto baki", "আয়েশাকে জানাও কত লাভ হয়েছে": with “jigges koro”, just that is asked. */
 const INFORMS_IN_BANGLA = writtenSo(
   '^(?!ama|আমা)[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jana(?:o|n|ben)|jani[yi]?e d(?:ao|en|in)|জানা(?:ও|ন|বেন)|জানিয়ে দ(?:াও|েন|িন))(?! (?:je|যে)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])',

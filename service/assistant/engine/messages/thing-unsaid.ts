@@ -99,6 +99,28 @@ export function whomUnsaid(text: string): Unsaid | undefined {
 const CALLS_THEM =
   /^(?<before>(?:to )?(?:call|phone|ring|ask|tell|text|message|write to|talk to|speak to|speak with|meet|pay|remind|thank|give|show|send|bring|welcome|invite|visit|help) |(?=(?:him|her) to ))(?<word>him|her)(?!\p{L})/iu
 
+/** "Add a task for Lipi to cover", "… to write the letter": for whom, only the talk before tells; whoever covers has to know the day as well. */
+export function forWhomUnsaid(text: string): (Unsaid & { isOnDay: boolean }) | undefined {
+  const { covers, does = '' } = FOR_SOMEBODY.exec(text)?.groups ?? {}
+  const word = covers ?? does
+  return word
+    ? {
+        ...{ word, isMany: false, isOnDay: covers !== undefined },
+        question: covers
+          ? 'For whom, and on which day?'
+          : `Whom or what is that for? The item has to name it.`,
+        withThing: thing =>
+          word === text.trim()
+            ? `${word} ${/^for /i.test(thing) ? '' : 'for '}${thing}`
+            : `${thing}: ${text}`,
+      }
+    : undefined
+}
+const FOR_SOMEBODY = writtenSo(
+  '^(?:to )?(?:(?<covers>cover|fill in|stand in|step in|take over)(?: (?:kor|কর)[\\p{L}\\p{M}]+)?',
+  '|(?<does>(?:write|prepare|print|draft|sign|send|bring|make|give) the (?:letter|papers?|contract|form|certificate|agreement)))[\\s.!।]*$',
+)
+
 /** "Oke phone dite hobe", "call korar kotha": Bangla may leave out whom. */
 const CALLS_IN_BANGLA = writtenSo(
   '^(?:(?<them>(?:oke|take|onake|unake|ওকে|তাকে|ওনাকে|উনাকে) )(?=(?:phone|call|ফোন|কল) |.*(?:te|hobe|তে|হবে)[\\s.!।]*$)',

@@ -8,7 +8,7 @@ import { CALLED } from '../reading/ke-bolo'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
-import { TO_FIND_OUT, TO_FIND_OUT_IN_BANGLA } from './says-nothing'
+import { FACT_ALONE, TO_FIND_OUT, TO_FIND_OUT_IN_BANGLA } from './says-nothing'
 
 /**
  * "Tell Mahmud what Nakshi owes us", "ayesha apa ke janao koto labh hoise": nobody wants just those words sent. It is looked up first, and
@@ -37,25 +37,39 @@ const WHETHER_IT_IS =
 const OR_NOT = writtenSo(' (?:ki ?na|কি ?না)[\\s.!।?]*$')
 
 /** Once it is found */
-export function answerForReader(turn: Turn, whom: string): Piece | undefined {
+export function answerForReader(
+  turn: Turn,
+  { whom, isFact }: { whom: string; isFact: boolean },
+): Piece | undefined {
   const tell = turn.skills.find(({ name }) => name === 'message_send')
   if (!tell) return undefined
   const told = passedOn(turn)
-  return told
+  // a list of what has “audit” in its title is no date of it
+  return told && !(isFact && SEVERAL_ALONE.test(told))
     ? { use: { id: tell.name, skill: tell.name, values: { who: whom, what: told, exact: told } } }
     : { text: 'I sent nothing of that: write it in your own words, such as “tell them that …”.' }
 }
+
+const SEVERAL_ALONE = /^- .*\n- /u
 
 /** Whom to tell, and what is to be found out for them */
 export function toFindOut(call: ReadCall, typed: string) {
   const text = comparable(typed).trim()
   const { whom = '', question = '' } = TELLS.exec(text)?.groups ?? {}
   const { to = whom, behind = question, before = behind } = TELLS_IN_BANGLA.exec(text)?.groups ?? {}
-  const isToFindOut = (question ? TO_FIND_OUT : TO_FIND_OUT_IN_BANGLA).test(before)
+  const isFact = FACT_ALONE.test(question)
+  const isToFindOut = isFact || (question ? TO_FIND_OUT : TO_FIND_OUT_IN_BANGLA).test(before)
   if (!isToFindOut || ASKS_WHY.test(before) || !isName(call, to)) return undefined
   const [reader, ...others] = peopleNamed(call, to).people
-  return reader && !others.length ? { whom: reader.name, question: before } : undefined
+  return reader && !others.length
+    ? { whom: reader.name, question: isFact ? askedFor(before) : before, isFact }
+    : undefined
 }
+/** "The date of the audit" is asked as “when is the audit”. */
+const askedFor = (fact: string) =>
+  WHEN_IT_IS.test(fact) ? fact.replace(WHEN_IT_IS, 'when is ') : `what is ${fact}`
+const WHEN_IT_IS = /^the (?:date|day|time|deadline) (?:of|for) /iu
+
 /** What they know of that may be no more than how it stands. */
 const ASKS_WHY = writtenSo('(?<![\\p{L}\\p{M}])(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
 

@@ -1,0 +1,55 @@
+import { isOnStaff } from '../../../../model/people/person'
+import type { ReadCall } from '../../../kernel/call'
+import { mayCall } from '../../../kernel/rights'
+import { wordsIn } from '../../../kernel/store/letters'
+import { everyone } from '../../../people'
+import { WHICH } from '../asked-back'
+import type { Piece, Turn } from '../engine'
+import { groupNamed } from '../names/groups-named'
+import { peopleNamed } from '../names/people-named'
+import { comparable } from '../reading/read-words'
+import { toUse } from '../reading/slots-of'
+import { writtenSo } from '../reading/written-so'
+import { WRITES } from './those-listed'
+
+/**
+ * "Tell the store thread is finished", "buttons are finished, tell the store", "store ke bolo suta shesh": where no team is called so, those
+ * whose jobs are. Of several, they choose who reads it.
+ */
+export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Piece | undefined {
+  const {
+    place,
+    late = place,
+    called = late,
+    said,
+    before = said,
+    behind = before,
+  } = FORMS.map(form => form.exec(comparable(typed).trim())?.groups).find(Boolean) ?? {}
+  const writes = skills.find(({ name }) => name === WRITES)
+  if (!called || !behind || !writes || !mayCall(call, call.me, 'people.dir')) return undefined
+  if (peopleNamed(call, called).people.length || groupNamed(call, called)) return undefined
+  const job = wordsIn(called)
+  if (!job.length) return undefined
+  const people = everyone(call).list.filter(one => {
+    const title = wordsIn(one.jobTitle)
+    return isOnStaff(one) && one.id !== call.me.id && job.every((word, at) => word === title[at])
+  })
+  const [only, ...others] = people
+  if (!only) return undefined
+  if (!others.length) return { use: toUse(writes, { who: only.name, what: behind.replace(/^to /i, '') }) }
+  const options = people.slice(0, MOST).map(({ name, jobTitle }) => ({
+    label:
+      place || late
+        ? `Tell ${name} ${/^to /i.test(behind) ? '' : 'that '}${behind}`
+        : `${name} ke bolo ${behind}`,
+    description: jobTitle,
+  }))
+  return { ask: [{ question: WHICH, options }] }
+}
+const MOST = 6
+
+const FORMS = [
+  '^(?:(?:please|pls|ok|and)[\\s,]+)*(?:tell|inform|notify) the (?<place>\\p{L}{4,}(?: (?:manager|keeper|officer)(?!\\p{L}))?) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys)(?!\\p{L}))(?<said>\\S+ [^?]*)$',
+  '^(?<before>[^?]{5,300}?)[\\s,;.]+(?:and |please |pls )*(?:tell|inform|notify) the (?<late>\\p{L}{4,})[\\s.!]*$',
+  '^(?<called>[\\p{L}\\p{M}]{4,}?) ?(?:ke|কে) (?:ektu |একটু )?(?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)) (?:je |যে )?(?<behind>\\S+ [^?]*)$',
+].map(form => writtenSo(form))
