@@ -112,3 +112,11 @@ test.each([
   const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
   expect(cards).toEqual(does ? [expect.stringContaining(does)] : [])
 })
+
+test.each(['send flowers to lipi', 'delete the sixth floor project'])(
+  '“%s” names none of the work that begins so, or lies there',
+  async text => {
+    const { events } = await runVexo(company, 'tanvir', text)
+    expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([])
+  },
+)
