@@ -110,6 +110,10 @@ function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
   )
   // of two that were just answered, the first, too
   if (told.includes(skill)) return false
+  // "ar koyta baki?" after one's calls is far likelier about more of these
+  const [likeliest] = likelySkillsFor(index, request)
+  const isOfTold = told.some(({ module }) => module === likeliest?.skill?.module && module !== skill.module)
+  if (isOfTold && (likeliest?.chance ?? 0) > SURELY) return true
   const subjects = subjectsOf(index, request)
   // "How many meetings did Rafi have?", "how many came?": people say just that of those who came to work as well
   if (isHalfMeant(index, request, skill) && !subjects.some(({ module }) => module === skill.module))
@@ -140,7 +144,7 @@ function isOnlyOfAsker({ turn, index, request }: Thinking, skill: Skill) {
     !lastUses(turn.messages).some(use => isOfAsker(use.skill) || use.values.who === 'me')
   )
 }
-const SOME = 0.2
+const [SOME, SURELY] = [0.2, 0.8]
 
 /** "Since when?", "late?": of what was told last, whatever else can be late. */
 export function saysNoThing(thinking: Thinking) {
