@@ -60,6 +60,8 @@ test.each([
   'is the 21st a holiday?',
   '21 tarikh ki khola?',
   '২১ তারিখ কি কারখানা খোলা?',
+  '21 tarikh ki chuti?',
+  '২১ তারিখ অফিস খোলা?',
 ])('%s: the one to come, though the last one is nearer', async asked => {
   const told = await heard('rafi', asked)
   expect(told).toContain('21 Dec')
