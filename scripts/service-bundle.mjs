@@ -28,7 +28,7 @@ export async function buildService({ outdir = bundle.outdir, modules } = {}) {
   learnSayings(outdir)
 }
 
-/** What the assistant learns from the sayings beside each module takes seconds: nobody's question waits for that. */
+/** What the assistant learns from the sayings beside each module takes a minute or more: nobody's question waits for that. */
 const learnSayings = outdir =>
   execFileSync('node', [`${outdir}/learn.js`, `${outdir}/learned.bin`], { stdio: 'inherit' })
 

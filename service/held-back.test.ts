@@ -58,10 +58,12 @@ test('what was never learned from is hardly ever misread', { timeout: 600_000 },
 /** To be misunderstood is worse than to be asked again, and worst where nothing says that the answer is only the nearest. */
 const [MISREAD, SURELY_WRONG, UNKNOWN] = [0.01, 0.004, 0.12]
 
-test('sayings stand under skills that there are, and none of them was held back', () => {
+test('sayings stand once, under skills that there are, and none of them was held back', () => {
   const sayings = readSayings('service')
   const names = company.inside(call => call.modules.skills.map(({ name }) => name))
   expect([...sayings.keys()].filter(name => !names.includes(name))).toEqual(['nothing'])
-  const learned = new Set([...sayings.values()].flat())
+  const learned = new Set<string>()
+  const twice = [...sayings.values()].flat().filter(line => learned.size === learned.add(line).size)
+  expect(twice).toEqual([])
   expect(heldBack().filter(({ text }) => learned.has(text.toLowerCase()))).toEqual([])
 })

@@ -7,10 +7,11 @@ import { openStaffedCompany, runVexo, type StaffedCompany } from '../testing'
 let company: StaffedCompany
 beforeAll(async () => {
   company = openStaffedCompany()
-  const { rafi, lipi } = company.ids
+  const { rafi, lipi, nila } = company.ids
   company.inside(call => {
     call.records(People).change(rafi, { jobTitle: 'Store keeper' })
     call.records(People).change(lipi, { jobTitle: 'Store manager' })
+    call.records(People).change(nila, { jobTitle: 'Night guard' })
   })
   const { rpc } = company.as('ayesha')
   const { id: teamId } = await rpc('projects.team.save', { name: 'Operations', key: 'OPS' })
@@ -59,6 +60,8 @@ test.each([
   'is the 21st a holiday?',
   '21 tarikh ki khola?',
   '২১ তারিখ কি কারখানা খোলা?',
+  '21 tarikh ki chuti?',
+  '২১ তারিখ অফিস খোলা?',
 ])('%s: the one to come, though the last one is nearer', async asked => {
   const told = await heard('rafi', asked)
   expect(told).toContain('21 Dec')
@@ -78,6 +81,11 @@ test.each([
   const told = await heard('tanvir', asked)
   expect(told).toMatch(/Rafi Islam(.|\n)*Lipi Akter|Lipi Akter(.|\n)*Rafi Islam/)
   expect(told).not.toMatch(/OPS-1|Done/)
+})
+
+test('whoever is named by a job of two words reads neither of them', async () => {
+  const told = await heard('tanvir', 'tell the night guard to lock the gate')
+  expect(told).toMatch(/Write to Nila \| (?!.*guard).*lock the gate/i)
 })
 
 const LEAVE = 'i need leave from 14 to 16 december'

@@ -189,7 +189,7 @@ const HOW_MUCH_THEN = writtenSo(
 
 /** "Who got no commission?", "kar commission nai" */
 const EARNED_NONE = new RegExp(
-  "(?<!\\p{L})who .*(?:no|not? (?:get|earn) any|n['’]?t (?:get|earn)(?: any)?) (?:commissions?|incentives?)(?!\\p{L})|(?:commission|incentive|কমিশন|ইনসেনটিভ) (?:pay ?|পায় ?)?(?:nai|nei|ni|নাই|নেই|নি)(?![\\p{L}\\p{M}])".normalize(
+  "(?<!\\p{L})who .*(?:no|nothing in|not? (?:get|earn) any|n['’]?t (?:get|earn)(?: any)?) (?:commissions?|incentives?)(?!\\p{L})|(?<!\\p{L})earn(?:ed)? nothing(?!\\p{L})|(?:commission|incentive|কমিশন|ইনসেনটিভ) (?:kichui |কিছুই )?(?:pay ?|পায় ?)?(?:nai|nei|ni|নাই|নেই|নি)(?![\\p{L}\\p{M}])".normalize(
     'NFKC',
   ),
   'iu',

@@ -6,7 +6,6 @@ import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
 import { withCallTimed } from './days/call-timed'
-import { withClosedAhead } from './days/closed-ahead'
 import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
@@ -42,7 +41,6 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withWhyAskedBehind,
     withLeaveDecided,
     withoutDayReplaced,
-    (turn: Turn) => withClosedAhead(call, turn),
     withoutWhyAsked,
     withoutVain,
     withoutIfNot,

@@ -17,7 +17,7 @@ export interface Learned {
   tells: Int8Array
   /** what one step in a row comes to */
   scale: Float32Array
-  /** how rare a mark is that no example has */
+  /** how rare a mark is that hardly any example has */
   most: number
   /** the words of each one's own examples, by what they mean and how they sound */
   said: Uint32Array[]
@@ -214,10 +214,10 @@ export function readerOf(
   }
 }
 
-/** A mark that no example has says something else, and may as well be a slip. */
+/** A mark that hardly any example has says something else, and may as well be a slip. */
 const UNKNOWN = 0.55
 
-/** Two of some ten thousand that share a number hardly matter. */
+/** Two of nearly a hundred thousand that share a number hardly matter. */
 export function numberOf(mark: string) {
   let number = 2_166_136_261
   for (let at = 0; at < mark.length; at++) number = Math.imul(number ^ mark.charCodeAt(at), 16_777_619)

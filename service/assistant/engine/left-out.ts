@@ -66,7 +66,7 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
   const stays = stillIn(turn, asked, use, answer)
   if (stays) {
     const isIntroduced = now.some(({ who, text }) => who === 'vexo' && text)
-    return `${cantLeaveOut(stays)}${isIntroduced ? '' : ' This is what I can tell:'}\n\n${answer}`
+    return `${isIntroduced ? cantLeaveOut(stays) : cantLeave(stays)}\n\n${answer}`
   }
   // what was found by most of their words is only the nearest
   if (use.isGuess && !turn.skills.some(skill => skill.name === use.skill && changes(call, skill)))
@@ -98,6 +98,7 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
 }
 
 export const cantLeaveOut = (what: string) => `I can't leave “${what}” out here.`
+export const cantLeave = (what: string) => `${cantLeaveOut(what)} This is what I can tell:`
 
 /** "Costs without rent": a sum that still has it, or is only the rent, would be taken for what was asked. */
 function stillIn({ skills }: Turn, { text }: Said, use: Use, answer: string) {

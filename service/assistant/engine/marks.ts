@@ -82,7 +82,7 @@ const [SOUND, KIND, PAIR, PIECES] = [0.7, 0.6, 0.4, 1.2]
 interface Known {
   /** the kinds of things that a word names: "VAT" is a filing */
   kindsOf: ReadonlyMap<string, readonly string[]>
-  /** whether any example has the word: others may be the name of something */
+  /** whether several examples have the word: others may be the name of something */
   has(mark: string): boolean
 }
 

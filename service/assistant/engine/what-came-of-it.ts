@@ -11,7 +11,7 @@ import { ONE_NOT_OTHER, oneNotOther } from './cards/corrections'
 import { nameDropped, stays } from './cards/dropped-from-cards'
 import { rightIn } from './cards/what-is-right'
 import { DONE, type Piece, type Said, type Turn, WAITS } from './engine'
-import { cantLeaveOut, withWordsIgnored } from './left-out'
+import { cantLeave, withWordsIgnored } from './left-out'
 import { withoutThoseNamed } from './left-out-of-list'
 import { notWrittenTo } from './messages/not-for'
 import { withReaderChanged } from './messages/reader-changed'
@@ -90,7 +90,6 @@ export function* whatCameOfIt(call: ReadCall, told: Turn, before = told.messages
 }
 
 const CANT = 'I can'
-const cantLeave = (what: string) => `${cantLeaveOut(what)} This is what I can tell:`
 const withoutLess = (said: Said): Said => ({
   ...said,
   text: comparable(said.text).replace(WITHOUT, ' ').trim(),

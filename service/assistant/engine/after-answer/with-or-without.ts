@@ -1,6 +1,6 @@
 import { LEAVES_OUT, LEFT_OUT_IN_BANGLA } from '../../../kernel/left-out'
 import type { Piece } from '../engine'
-import { cantLeaveOut } from '../left-out'
+import { cantLeave } from '../left-out'
 import { stemsIn } from '../reading/choices'
 import { asks, comparable, saysLittle } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
@@ -56,7 +56,7 @@ export async function withOrWithout(thinking: Thinking, usesFor: UsesFor): Promi
       ([, named = '']) => /^(?:them|it)\b/i.test(named) || isNamed(named),
     )
     return {
-      text: isWished && !lacks ? `${cantLeaveOut(what.trim())} This is what I can tell:\n\n${text}` : text,
+      text: isWished && !lacks ? `${cantLeave(what.trim())}\n\n${text}` : text,
     }
   }
   const { uses } = await usesFor(thinking)

@@ -66,7 +66,7 @@ const ORDERS = ordersIn([
   ],
   // "ask Fahim and Tasnim for their numbers by 5"
   [`ask ${WHOM} for their (?=(?:\\p{L}+ ){1,4}(?:by|before|until) \\S)`, 'tell $<whom> to send me their '],
-  [`(?:tell|ask|remind) ${WHOM} again (?=(?:that |to )?\\S+ \\S)`, 'tell $<whom> '],
+  [`(?<verb>tell|ask|remind) ${WHOM} again (?=(?:that |to )?\\S+ \\S)`, '$<verb> $<whom> '],
   // a meeting is asked for by message
   [
     `(?:invite|call) ${WHOM} (?:to|for|in for) an? (?:short |quick )?(?:meeting|call)(?!\\p{L})`,
@@ -80,7 +80,11 @@ const ORDERS = ordersIn([
 /** Whoever was just spoken of, or listed */
 const TO_THOSE = ordersIn([
   ['reply (?:to (?:him|her|them) )?(?:that|saying) (?=\\S+ \\S)', 'tell him '],
-  ['(?:cancel|undo|forget|scrap) (?:that|it),? (?:and )?tell (?:him|her|them) (?=\\d)', 'no, make it '],
+  // "tell her 2 buyers come at 4" puts no hour right
+  [
+    "(?:cancel|undo|forget|scrap) (?:that|it),? (?:and )?tell (?:him|her|them) (?=\\d[\\d:.]* ?(?:[ap]m|o['’]?clock)?(?: instead| today| tomorrow)?[\\s.!]*$)",
+    'no, make it ',
+  ],
   ['congratulate them(?!\\p{L})', 'tell them congratulations'],
   ['thank them(?!\\p{L})', 'tell them thank you'],
   ['wish them (?:an? )?(?=(?:very )?happy )', 'tell them '],

@@ -28,25 +28,30 @@ export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Pi
   const writes = skills.find(({ name }) => name === WRITES)
   if (!called || !behind || !writes || !mayCall(call, call.me, 'people.dir')) return undefined
   if (peopleNamed(call, called).people.length || groupNamed(call, called)) return undefined
-  const job = wordsIn(called)
-  if (!job.length) return undefined
-  const people = everyone(call).list.filter(one => {
-    const title = wordsIn(one.jobTitle)
-    return isOnStaff(one) && one.id !== call.me.id && job.every((word, at) => word === title[at])
-  })
+  // "the night guard" is a job, and no place
+  const [, next = '', rest = ''] = (place && /^(\p{L}+) (.+)$/su.exec(behind)) || []
+  const ofJob = next ? staffCalled(call, `${called} ${next}`) : []
+  const [people, what] = ofJob.length ? [ofJob, rest] : [staffCalled(call, called), behind]
   const [only, ...others] = people
   if (!only) return undefined
-  if (!others.length) return { use: toUse(writes, { who: only.name, what: behind.replace(/^to /i, '') }) }
+  if (!others.length) return { use: toUse(writes, { who: only.name, what: what.replace(/^to /i, '') }) }
   const options = people.slice(0, MOST).map(({ name, jobTitle }) => ({
     label:
-      place || late
-        ? `Tell ${name} ${/^to /i.test(behind) ? '' : 'that '}${behind}`
-        : `${name} ke bolo ${behind}`,
+      place || late ? `Tell ${name} ${/^to /i.test(what) ? '' : 'that '}${what}` : `${name} ke bolo ${what}`,
     description: jobTitle,
   }))
   return { ask: [{ question: WHICH, options }] }
 }
 const MOST = 6
+
+/** All whose job begins so, but whoever asks */
+function staffCalled(call: ReadCall, typed: string) {
+  const job = wordsIn(typed)
+  return everyone(call).list.filter(one => {
+    const title = wordsIn(one.jobTitle)
+    return isOnStaff(one) && one.id !== call.me.id && job.every((word, at) => word === title[at])
+  })
+}
 
 const FORMS = [
   '^(?:(?:please|pls|ok|and)[\\s,]+)*(?:tell|inform|notify) the (?<place>\\p{L}{4,}(?: (?:manager|keeper|officer)(?!\\p{L}))?) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys)(?!\\p{L}))(?<said>\\S+ [^?]*)$',

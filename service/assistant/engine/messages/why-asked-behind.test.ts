@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import type { Said } from '../engine'
 import { withWhyAskedBehind } from './why-asked-behind'
+import { withWhyLate } from './why-late'
 
 test.each([
   ['fahim never called tania back, ask him why', 'ask fahim why he never called tania back'],
@@ -9,4 +11,15 @@ test.each([
 ])('“%s” is read as “%s”', (text, read) => {
   const turn = { messages: [{ who: 'person' as const, text }], skills: [] }
   expect(withWhyAskedBehind(turn).messages[0]?.text).toBe(read)
+})
+
+test.each([
+  ['- [OPS-1 Oil the belt](projects:1): was due 3 Dec', 'ask him why it is late'],
+  ['Rafi is in.', 'ask him why'],
+])('after “%s”, “ask him why” is read as “%s”', (told, read) => {
+  const messages: Said[] = [
+    { who: 'skill', use: 'one', text: told },
+    { who: 'person', text: 'ask him why' },
+  ]
+  expect(withWhyLate({ messages, skills: [] }).messages[1]?.text).toBe(read)
 })

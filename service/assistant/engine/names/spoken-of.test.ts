@@ -35,18 +35,19 @@ test.each([
 })
 
 test.each([
-  [['**3 calls**', '**1 call**'], 'tell Lipi well done'],
-  [['**1 call**', '**3 calls**'], 'tell Nila well done'],
+  [['**3 calls**', '**1 call**'], 'tell the winner well done', 'tell Lipi well done'],
+  [['**1 call**', '**3 calls**'], 'tell the winner well done', 'tell Nila well done'],
   // of two who are level, they say which
-  [['**3 calls**', '**3 calls**'], 'tell Lipi or Nila well done'],
-  [['busy', 'free'], 'tell the winner well done'],
-])('after %j, the winner is told: “%s”', (figures, read) => {
+  [['**3 calls**', '**3 calls**'], 'tell the winner well done', 'tell Lipi or Nila well done'],
+  [['busy', 'free'], 'tell the winner well done', 'tell the winner well done'],
+  [['**3 calls**', '**1 call**'], 'tell the first shift we start at 7', 'tell the first shift we start at 7'],
+])('after %j, “%s” is read as “%s”', (figures, typed, read) => {
   const list = figures.map(
     (figure, place) => `- [${['Lipi Akter', 'Nila Das'][place]}](people:${place}): ${figure}`,
   )
   const messages: Turn['messages'] = [
     { who: 'skill', use: 'one', text: `Calls made:\n${list.join('\n')}` },
-    { who: 'person', text: 'tell the winner well done' },
+    { who: 'person', text: typed },
   ]
   const turn = company.inside(call => withWinnerNamed(call, { messages, skills: [] }))
   expect(turn.messages.at(-1)?.text).toBe(read)

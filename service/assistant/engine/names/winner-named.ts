@@ -34,9 +34,9 @@ function withMost(call: ReadCall, { messages }: Turn) {
 
 const WINNER = writtenSo(
   '^((?:(?:please|pls|ok|and|then|now|can you)[\\s,]+)*(?:tell|message|text|ask|thank|congratulate|remind|inform|let|wish|write to|say (?:thanks|congratulations|well done) to) )',
-  '(?:the (?:winner|best|top|first|better)(?: (?:one|seller|performer|of them|of the two))?|the one (?:who|with) [^,;:]{0,30}?(?:most|more|best|better|first)(?: (?:calls|customers|sales|pieces|of them))?|whoever (?:won|is (?:first|ahead|best)|did (?:best|better|more)))(?!\\p{L})',
+  '(?:the (?:winner|(?:best|top|better) (?:one|seller|performer|of them|of the two))|the one (?:who|with) [^,;:]{0,30}?(?:most|more|best|better|first)(?: (?:calls|customers|sales|pieces|of them))?|whoever (?:won|is (?:first|ahead|best)|did (?:best|better|more)))(?!\\p{L})',
 )
 const WINNER_IN_BANGLA = writtenSo(
-  '^(?:je (?:sh?obcheye )?(?:besh?i|bh?alo) (?:\\S+ )?\\S+(?:s|ch|chh)e,? (?:take|oke|unake)|(?:winner|first|prothom)(?: ?(?:jon|ta))? ?ke',
-  '|যে (?:সবচেয়ে )?(?:বেশি|ভালো) (?:\\S+ )?\\S+(?:ছে|সে),? (?:তাকে|ওকে|উনাকে)|(?:বিজয়ী|উইনার|প্রথম)(?: ?জন)? ?কে)(?![\\p{L}\\p{M}])',
+  '^(?:je (?:sh?obcheye )?(?:besh?i|bh?alo) (?:\\S+ )?\\S+(?:s|ch|chh)e,? (?:take|oke|unake)|winner(?: ?(?:jon|ta))? ?ke',
+  '|যে (?:সবচেয়ে )?(?:বেশি|ভালো) (?:\\S+ )?\\S+(?:ছে|সে),? (?:তাকে|ওকে|উনাকে)|(?:বিজয়ী|উইনার)(?: ?জন)? ?কে)(?![\\p{L}\\p{M}])',
 )
