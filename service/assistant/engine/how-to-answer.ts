@@ -90,7 +90,9 @@ export async function* answerAsSure(
     isUnclear ||
     (!thinking.request.isQuestion &&
       !thinking.request.words.some(asks) &&
-      uses.every(use => turn.skills.some(({ name, guides }) => guides && name === use.skill)))
+      uses.every(({ skill: name, insteadOf }) =>
+        turn.skills.some(skill => skill.guides && !insteadOf && skill.name === name),
+      ))
   const onCards = waits ? justOnCards(turn) : []
   const isWrongThere = (onCards.length > 0 || wasNotCorrected(turn)) && isCorrection(asked.text) && isNoAnswer
   if (isUnclear && !isWrongThere && waits && mayMeanCard(thinking)) {

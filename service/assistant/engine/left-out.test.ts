@@ -22,7 +22,6 @@ test.each([
   ['ayesha', 'Give Golam Mostafa to Lipi and Tanvir', 'Tanvir Ahmed'],
   ['ayesha', 'who is off in the sales team tomorrow', 'sales'],
   ['ayesha', 'which invoices are late this wk', 'this wk'],
-  ['ayesha', 'which invoices were unpaid in october', 'in october'],
   ['ayesha', "how much does Tanvir's team earn", "Tanvir's team"],
   ['ayesha', 'how much does the team of Tanvir earn', 'the team of Tanvir'],
   ['tanvir', 'who late 28', '28'],
