@@ -152,9 +152,12 @@ const LISTS = [
   '(?:(?:eta|ota|please|pls|tai|এটা|ওটা|তাই|প্লিজ) )*(?:amar|আমার) (?:(?:kaj(?:er)?|task|to-?do|কাজের?|টাস্ক|টু-?ডু) ?)?(?:list|talika|লিস্ট|তালিকা)(?: ?(?:te|e|y|তে|এ|ে|য়))? (?:(?:eta|ota|ektu|এটা|ওটা|একটু) )?(?:(?:tule|likhe|add|jog|dhukiye|তুলে|লিখে|অ্যাড|এড|যোগ|ঢুকিয়ে) )?(?:kore |করে )?(?:rakh|kor|d|likh|tol|রাখ|কর|দ|লিখ|তোল)[\\p{L}\\p{M}]*',
   '(?:(?:and|so|please|pls|can you|could you) )*(?:put|add|write|note|keep) (?:(?:it|that|this) )?(?:down )?(?:to|on|in) my (?:(?:to-?do|task|work) )?(?:list|to-?dos?|tasks)(?: (?:please|pls))?',
 ].join('|')
+/** "Thanks, put it on my list" is of what was told. */
+const ANSWERS =
+  "(?:thank|ok|good|great|nice|fine|sure|perfect|right|yes|alright|i see|got it|that|this|it|th?ik|ac+h+a|dhon+obad|ধন্যবাদ|ঠিক|আচ্ছা|ভালো|এটা|ওটা)(?:s|ay|[’'](?:s|ll))?(?![\\p{L}\\p{M}])"
 /** "রোববার হিসাব জমা দিতে হবে, আমার কাজের লিস্টে তুলে রাখেন", "the report is due Sunday, put it on my list" */
 const ON_MY_LIST = new RegExp(
-  `^(?:(?<before>[^,;।:]{5,200}(?:[,;][^,;।:]{2,100})?)[,;।.] ?(?:${LISTS})|(?:${LISTS}) ?[:,–-] ?(?<behind>.{3,}?))[.!।\\s]*$`.normalize(
+  `^(?:(?!${ANSWERS})(?<before>[^,;।:]{5,200}(?:[,;][^,;।:]{2,100})?)[,;।.] ?(?:${LISTS})|(?:${LISTS}) ?[:,–-] ?(?<behind>.{3,}?))[.!।\\s]*$`.normalize(
     'NFKC',
   ),
   'iu',
