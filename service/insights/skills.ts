@@ -1,10 +1,12 @@
+import { latinDigits } from '../../model/bangla-digits'
 import { addDays, monthEnd, monthStart, monthYear, shortDay } from '../../model/dates'
+import { anyOf, WHOLE } from '../../model/number-words'
 import { sumOf } from '../../model/numbers'
 import { hasStarted } from '../../model/people/person'
 import { monthsBetween } from '../../model/periods'
 import { plural } from '../../model/words'
 import { MOST_POINTS, pointsOf } from '../kernel/points'
-import { type Group, oneOf, pastDays, skill, someDays, someGroup, type Work } from '../kernel/skill'
+import { type Group, oneOf, pastDays, skill, someDays, someForm, someGroup, type Work } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 import { allOnProbation, hasGone, probationNotEntered } from '../people'
 import { whoIsIn } from '../time'
@@ -240,6 +242,25 @@ const probationEnds = skill({
   },
 })
 
+/** "Who completes one year?", "কার চাকরির ৫ বছর পূর্ণ হচ্ছে?", but not "more than 5 years" */
+const YEARS_COMPLETED = new RegExp(
+  [
+    `(?<!(?:than|over|least|last|past|next) )(?<![\\p{L}\\p{M}\\p{N}])(?:[\\d০-৯]{1,2}|${anyOf(WHOLE)})(?:st|nd|rd|th)?[ -]?(?:(?:work )?anniversar(?:y|ies)|years?|yrs?|b[ao]c?h?h?[ao]r|বছর)`,
+    '(?! ?(?:or more|and more|plus|ago|agh?e|er beshi|আগে)|\\+|ের বেশি)(?![\\p{L}\\p{M}]{3})',
+    '|(?<![\\p{L}\\p{M}])(?:first|prothom|প্রথম) (?:(?:work )?anniversar(?:y|ies)|year|b[ao]c?h?h?[ao]r|বছর)',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
+/** A first one has no number. */
+function yearsIn(said: string) {
+  const [digits] = /^\d+/.exec(latinDigits(said)) ?? []
+  const [word = ''] = said.toLowerCase().normalize('NFKC').split(/[ -]/)
+  return digits ? Number(digits) : (WHOLE.get(word) ?? 1)
+}
+
 const anniversaries = skill({
   name: 'work_anniversaries',
   title: 'Look up work anniversaries',
@@ -253,20 +274,25 @@ const anniversaries = skill({
     'Who has been here for years this month?',
     'কার কার চাকরির বছর পূর্ণ হচ্ছে?',
   ],
-  takes: { when: someDays('the days to look at, within the next 30; without it, all of those') },
-  async run(work, { when }) {
+  takes: {
+    when: someDays('the days to look at, within the next 30; without it, all of those'),
+    years: someForm('only where they name how many years somebody completes: "one year"', YEARS_COMPLETED),
+  },
+  async run(work, { when, years: said }) {
     const { coming } = await soon(work)
+    const years = said ? yearsIn(said) : undefined
     const anniversaries = coming.anniversaries.filter(
-      ({ day }) => !when || (day >= when.from && day <= when.to),
+      one => (!when || (one.day >= when.from && one.day <= when.to)) && (!years || one.years === years),
     )
+    const such = years ? ` of ${plural(years, 'year')}` : ''
     const page = work.link('People insights', 'insights')
     if (!anniversaries.length)
       return {
-        text: `No work anniversary ${when ? `${when.label} that lies ` : ''}in the next 30 days, as far as you can see in ${page}.`,
+        text: `No work anniversary${such} ${when ? `${when.label} that lies ` : ''}in the next 30 days, as far as you can see in ${page}.`,
       }
     return {
       text: [
-        `Work anniversaries${when ? ` ${when.label}, of those` : ''} in the next 30 days:`,
+        `Work anniversaries${such}${when ? ` ${when.label}, of those` : ''} in the next 30 days:`,
         ...pointsOf(
           anniversaries,
           one =>

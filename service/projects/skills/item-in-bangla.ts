@@ -24,6 +24,9 @@ export function itemBesideWish(text: string) {
   if (named) return named
   const { what } = TO_DO_BEFORE.exec(text)?.groups ?? {}
   if (what) return dayAtEnd(what)
+  const { before, behind = before } = ON_MY_LIST.exec(text)?.groups ?? {}
+  const listed = behind && dayAtEnd(behind)
+  if (listed) return { ...('day' in listed ? listed : withDayApart(behind)), who: 'me' }
   const [, wish = '', said] = /^([^:]{3,60}?)\s*:\s*(.+?)[.!।\s]*$/su.exec(text) ?? []
   if (said && (ONLY_ITEM.test(wish) || ASKS_FOR_ITEM.test(wish))) return dayAtEnd(said)
   // "Shafiq er jonno ekta task dao, notun list notice board e lagate hobe"
@@ -141,6 +144,20 @@ const OF_ITEM = /(?<![\p{L}\p{N}-])[a-z][a-z\d]*-\d{1,9}(?![\p{N}-])/iu
 /** "Beton sheet check korar task add koro": what is to be done is a noun there, and keeps its last letter for the task. */
 const TO_DO_BEFORE = new RegExp(
   '^(?<what>.{3,200}(?:[aeo]|া|ো))(?:r|র) (?:(?:ekta|notun|একটা|নতুন) )*(?:task|to-?do|reminder|টাস্ক|রিমাইন্ডার)(?: ?(?:ta|টা))? (?:add|create|jog|set|যোগ|অ্যাড|সেট) (?:kor|de|di|da|কর|দ)\\S*(?: d\\S+| দ\\S+)?[.!।\\s]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+const LISTS = [
+  '(?:(?:eta|ota|please|pls|tai|এটা|ওটা|তাই|প্লিজ) )*(?:amar|আমার) (?:(?:kaj(?:er)?|task|to-?do|কাজের?|টাস্ক|টু-?ডু) ?)?(?:list|talika|লিস্ট|তালিকা)(?: ?(?:te|e|y|তে|এ|ে|য়))? (?:(?:eta|ota|ektu|এটা|ওটা|একটু) )?(?:(?:tule|likhe|add|jog|dhukiye|তুলে|লিখে|অ্যাড|এড|যোগ|ঢুকিয়ে) )?(?:kore |করে )?(?:rakh|kor|d|likh|tol|রাখ|কর|দ|লিখ|তোল)[\\p{L}\\p{M}]*',
+  '(?:(?:and|so|please|pls|can you|could you) )*(?:put|add|write|note|keep) (?:(?:it|that|this) )?(?:down )?(?:to|on|in) my (?:(?:to-?do|task|work) )?(?:list|to-?dos?|tasks)(?: (?:please|pls))?',
+].join('|')
+/** "Thanks, put it on my list" is of what was told. */
+const ANSWERS =
+  "(?:thank|ok|good|great|nice|fine|sure|perfect|right|yes|alright|i see|got it|that|this|it|th?ik|ac+h+a|dhon+obad|ধন্যবাদ|ঠিক|আচ্ছা|ভালো|এটা|ওটা)(?:s|ay|[’'](?:s|ll))?(?![\\p{L}\\p{M}])"
+/** "রোববার হিসাব জমা দিতে হবে, আমার কাজের লিস্টে তুলে রাখেন", "the report is due Sunday, put it on my list" */
+const ON_MY_LIST = new RegExp(
+  `^(?:(?!${ANSWERS})(?<before>[^,;।:]{5,200}(?:[,;][^,;।:]{2,100})?)[,;।.] ?(?:${LISTS})|(?:${LISTS}) ?[:,–-] ?(?<behind>.{3,}?))[.!।\\s]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -26,7 +26,7 @@ import { leaveOthersAnswer } from './leave-others-answer'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { leaveAsLeft } from './move-leave-skill'
 import { isOn, longerThan, oneLeave, onlyAsWhole } from './one-leave'
-import { ownLeave } from './own-leave-skills'
+import { FAMILY, ownLeave } from './own-leave-skills'
 import { NAMES_DAYS, reasonBehind } from './reasons'
 import { isOfKind, KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
@@ -340,9 +340,9 @@ const GIVES_DAYS = new RegExp(
 const DECLINED_FOR =
   /^(?:please |pls )?(?:reject|decline|refuse|deny|turn down) (?<who>[\p{L}. ]{2,40}?)(?:['’]?s)? leave(?: request)?(?: (?:(?:of|on|for|from) )?(?<when>(?=[^,]*(?:\d|day|tomorrow|week))[^,]{2,30}?))?(?:,| -| because| as| since| cause) ?(?<reason>\S.+)$/iu
 
-/** "Sumi is sick today", but not "her mother is sick" */
+/** "Sumi is sick today", but not "her mother is sick"; "Rubel bhai" is he himself */
 const ILL = new RegExp(
-  '(?<!(?:mother|father|son|daughter|child|baby|husband|wife|ma|baba|chele|meye|মা|বাবা|ছেলে|মেয়ে)r? (?:is |khub |খুব )?)(?<![\\p{L}\\p{M}])(?:sick|ill|unwell|[ao]sh?ustho|অসুস্থ)(?![\\p{L}\\p{M}])'.normalize(
+  `(?<!(?<![\\p{L}\\p{M}])(?:${FAMILY}) (?:(?:is|are|was|very|khub|onek|aj|ajke|খুব|অনেক|আজ|আজকে) ){0,2})(?<![\\p{L}\\p{M}])(?:sick|ill|unwell|[ao]sh?ustho|অসুস্থ)(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',

@@ -262,12 +262,15 @@ const IS_ILL = new RegExp(
 )
 
 /** "My son is ill": whoever stays with him isn't ill themselves. */
+export const FAMILY = [
+  'sons?|daughters?|child|children|kids?|baby|wife|husband|mother|father|mom|mum|dad|parents?|brother|sister',
+  '(?:chh?ele|me[yi]e|bac?cha|bou|stri|sh?ami|ma|amm[au]|abb[au]|baba|bon)(?:r|er|ke|ta)?',
+  '(?:ছেলে|মেয়ে|বাচ্চা|বউ|স্ত্রী|স্বামী|মা|আম্মা|আম্মু|আব্বা|আব্বু|বাবা|বোন)(?:র|ের|য়ের|কে|টা)?',
+].join('|')
 const OF_FAMILY = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:${[
-    'sons?|daughters?|child|children|kids?|baby|wife|husband|mother|father|mom|mum|dad|parents?|brother|sister',
-    '(?:chh?ele|me[yi]e|bac?cha|bou|stri|sh?ami|ma|amm[au]|abb[au]|baba|bh?ai|bon)(?:r|er|ke)?',
-    '(?:ছেলে|মেয়ে|বাচ্চা|বউ|স্ত্রী|স্বামী|মা|আম্মা|আম্মু|আব্বা|আব্বু|বাবা|ভাই|বোন)(?:র|ের|য়ের|কে|টা)?',
-  ].join('|')})(?![\\p{L}\\p{M}])`.normalize('NFKC'),
+  `(?<![\\p{L}\\p{M}])(?:${FAMILY}|bh?ai(?:r|er|ke)?|ভাই(?:র|ের|য়ের|কে|টা)?)(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 

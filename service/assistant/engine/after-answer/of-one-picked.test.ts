@@ -46,6 +46,17 @@ test.each([
   expect(text).not.toContain('Rafi Islam')
 })
 
+test.each(['whats his number', 'onar number ta dao', 'ওনার নাম্বারটা দাও'])(
+  'after whom to call first, “%s” is theirs who stands on top',
+  async asked => {
+    const { text: list } = await lastOf('rafi', ['who should i call first today?'])
+    const [, name = '?'] = /in this order:\n- \[([^\]]+)\]/.exec(list) ?? []
+    const { text } = await lastOf('rafi', ['who should i call first today?', asked])
+    expect(text).toContain(name)
+    expect(text).toContain(name === 'Golam Mostafa' ? '01711000001' : '01711000002')
+  },
+)
+
 test('whom to call is the one that they picked, and a question of its own is asked of everybody', async () => {
   const { cards } = await lastOf('rafi', [
     'which leads are mine?',

@@ -1,8 +1,11 @@
 import { everyone } from '../../../people'
-import type { Piece } from '../engine'
+import type { Piece, Turn } from '../engine'
 import { TELLS, withNameOf } from '../names/record-shown'
+import { somebodyAskedAfter } from '../names/somebody-asked'
 import { asks, comparable } from '../reading/read-words'
 import { namesSomething } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
+import { questionBefore } from '../tasks/title-as-told'
 import type { Found, Thinking, UsesFor } from '../thinking'
 import { A_DAY } from './day-told'
 import { GOES_ON, isDetailOf } from './follow-up'
@@ -22,10 +25,12 @@ export async function ofOnePicked(
   const { call, turn, asked, asIf } = thinking
   const last = lookedUp(thinking)
   const picked = linesPicked(turn.messages)
-  const [line = '', ...others] = picked.length ? picked : applicantsIn(toldRightBefore(turn.messages))
+  const text = comparable(asked.text).trim()
+  const [line = '', ...others] = picked.length
+    ? picked
+    : (firstInOrder(turn, text) ?? applicantsIn(toldRightBefore(turn.messages)))
   const { linked, plain = '', title = linked ?? plain, part } = RECORD.exec(line)?.groups ?? {}
   const kind = part ?? (whoseLine(call)(`- ${line}`) ? 'people' : '')
-  const text = comparable(asked.text).trim()
   // “tell him to call” is for whoever has the lead
   if (!last || !title || others.length || asked.task || TELLS.test(text)) return undefined
   const isTold =
@@ -53,11 +58,27 @@ export async function ofOnePicked(
       (isNamed || turn.skills.some(one => one.name === skill && one.module === last.skill.module)),
   )
   if (found.uses.length && isOfIt) return { thinking: full, ...found }
+  const reached = isNamed && !found.uses.length ? await somebodyAskedAfter(full) : undefined
+  if (reached?.as === 'to be reached') return { thinking: full, ...found, uses: [reached.use] }
   // “their number?” is never that of whoever asks
   return isNamed && request.words.some(asks)
     ? [{ text: `I can’t tell you that of “${title}”. Ask me in a whole sentence what you want to know.` }]
     : undefined
 }
+
+/** "Who should I call first?", "what's his number?": whoever stands on top */
+function firstInOrder({ messages }: Turn, text: string) {
+  const told = toldRightBefore(messages)
+  const isFirst = IN_THIS_ORDER.test(told) && ASKS_FOR_FIRST.test(questionBefore({ messages }))
+  return isFirst && OF_HIM.test(text) ? pointsTold(told).slice(0, 1) : undefined
+}
+const IN_THIS_ORDER = /^[^\n]{1,200}, in this order:/u
+const ASKS_FOR_FIRST = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:first|next|prothome?|agh?e|প্রথমে?|আগে)(?! (?:week|month|\\d))(?![\\p{L}\\p{M}])',
+)
+const OF_HIM = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:his|her|him|s?he|tar|or|unar|onar|take|oke|unake|তার|তাঁর|ওর|উনার|ওনার|তাকে|ওকে|উনাকে)(?![\\p{L}\\p{M}])',
+)
 
 /** "Who is Sumaiya Haque?", "when is her interview?" */
 const applicantsIn = (told: string) => pointsTold(told).filter(line => APPLICANT.test(line))
@@ -77,5 +98,8 @@ const OF_ONE: [RegExp, string][] = [
   [/\btheir\b/i, 'his'],
   [/\bthey\b/i, 'he'],
   [/\bthem\b/i, 'him'],
-  [/(?<![\p{L}\p{M}])(?:or|ওর)(?= (?:num|nam|phone|mobile|email|নম্বর|নাম্বার|ফোন|মোবাইল|ইমেইল))/iu, 'তার'],
+  [
+    /(?<![\p{L}\p{M}])(?:or|onar|ওর|ওনার)(?= (?:num|nam|phone|mobile|email|নম্বর|নাম্বার|ফোন|মোবাইল|ইমেইল))/iu,
+    'তার',
+  ],
 ]

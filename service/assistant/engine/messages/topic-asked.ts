@@ -7,6 +7,7 @@ import { LINK, lastAnswer, linesPicked, pointsTold, toldRightBefore } from '../a
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import { type Turn, type Use, WHOM_TO_ASK } from '../engine'
+import { firmsNamed } from '../names/firms-named'
 import { peopleNamed } from '../names/people-named'
 import { comparable, meansOther, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -66,14 +67,23 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
 }
 const DOUBTS = /^(?:no[, ]+)?i (?:do not|don['’]?t) think so(?!\p{L})/iu
 
-/** Of what somebody does themselves, they know: "which tasks does Nadia have?", "tell her to start with the labels" */
+/**
+ * Of what somebody does themselves, they know: "which tasks does Nadia have?", "tell her to start with the labels", also after "and
+ * yesterday?". What names a customer or a supplier tells of them, unless one was spoken of.
+ */
 function goesOn(call: ReadCall, { messages }: Turn, { values: { who, what } }: Use) {
   const asked = questionBefore({ messages })
+  const told = toldRightBefore(messages)
   const readers = peopleNamed(call, String(who)).people
+  const isOfReader = [asked, ...lastUses(messages).map(({ values }) => String(values.who ?? ''))].some(said =>
+    isNamedIn(call, said, readers),
+  )
+  const namesFirm = (text: string) => firmsNamed(call, text, wordsOf(comparable(text))).length > 0
   return (
-    toldRightBefore(messages) !== '' &&
-    !isNamedIn(call, asked, readers) &&
-    goesOnWithTalk(call, String(what ?? ''))
+    told !== '' &&
+    !isOfReader &&
+    goesOnWithTalk(call, String(what ?? '')) &&
+    (!namesFirm(String(what ?? '')) || namesFirm(`${asked} ${told}`))
   )
 }
 

@@ -180,7 +180,7 @@ const WAYS: Way[] = [
       '|(?<![\\p{L}\\p{M}])(?:tar|unar|[eo]tar|তার|উনার|[এও]টার)(?= \\p{L})',
     ),
     isReader: true,
-    as: name => `${name}'s`,
+    as: (name, said) => (/[\u0980-\u09ff]/.test(said) ? `${name} এর` : `${name}'s`),
   },
   { form: /\bs?he\b/i, isReader: true },
   { form: writtenSo('(?<![\\p{L}\\p{M}])(?:him|her|ore|oke|take|unake|তাকে|ওকে|উনাকে)(?![\\p{L}\\p{M}])') },

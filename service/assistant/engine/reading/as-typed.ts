@@ -141,10 +141,15 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [writtenSo('(?<= )(?:ekta|একটা) (?=(?:copy|কপি) (?:lagb|dorkar|d|লাগব|দরকার|দ))'), ''],
   // "ওনার সাথে", "onar kache" is theirs, where "ওনার কে" may ask for the owner
   [
-    writtenSo('(?<![\\p{L}\\p{M}])ওনার(?= (?:সাথে|সঙ্গে|কাছে|জন্যে?|নম্বর|নাম্বার|ফোন|ছুটি|কাজ)(?![\\p{L}\\p{M}]))'),
+    writtenSo(
+      '(?<![\\p{L}\\p{M}])ওনার(?= (?:সাথে|সঙ্গে|কাছে|জন্যে?|(?:নম্বর|নাম্বার|মোবাইল|ইমেইল|ঠিকানা|ফোন|ছুটি|কাজ)(?:টা|ের|টার)?)(?![\\p{L}\\p{M}]))',
+    ),
     'উনার',
   ],
-  [/(?<!\p{L})onar(?= (?:sh?athe|sh?onge|kac?h?e|jonn?[oe]|number|phone|chh?uti|kaj)(?!\p{L}))/giu, 'unar'],
+  [
+    /(?<!\p{L})onar(?= (?:sh?athe|sh?onge|kac?h?e|jonn?[oe]|(?:number|mobile|email|thikana|phone|chh?uti|kaj)(?:ta|er|tar)?)(?!\p{L}))/giu,
+    'unar',
+  ],
   // "শনিবার ৪টায় ইমরান ভাইয়ের সাথে মিটিং দাও": with whom comes first
   [
     writtenSo(

@@ -1,14 +1,17 @@
+import { latinDigits } from '../../../../model/bangla-digits'
 import { bdMoment, monthEnd, monthStart, periodText } from '../../../../model/dates'
-import { plural } from '../../../../model/words'
+import { plural, upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
-import { usesIn } from '../after-answer/how-it-stands'
+import { ANY_TIME_OF_DAY, timeOfDay } from '../../../kernel/time-of-day'
+import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { answerBefore } from '../after-answer/just-told'
 import { linesPicked } from '../after-answer/points-told'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import { daysIn, type NamedDays } from '../days/read-days'
 import type { Piece, Turn } from '../engine'
+import { writesToOthers } from '../messages/says-nothing'
 import { whomUnsaid } from '../messages/thing-unsaid'
 import { placesNamed } from '../names/item-named'
 import { isHeard, tellingWords } from '../names/meant-by-name'
@@ -35,6 +38,12 @@ import {
  */
 export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefined {
   const before = howLongBefore(asked.text)
+  const written = before && (!before.what || isOnlyMeeting(before.what)) && hourWritten(call, turn)
+  if (written)
+    return itemBefore(call, turn, {
+      before: { ...before, title: before.title ?? written.what },
+      ...{ lines: [written.line], question: '' },
+    })
   const [place] = placesNamed(before?.what ?? '')
   const list = listBefore(turn) ?? ''
   // "the first one's probation" is what that list tells of
@@ -50,6 +59,27 @@ export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefin
   const lines = isOnlyPlace ? linesMeant(told, place.at) : told.split('\n')
   return itemBefore(call, turn, { before, lines, question: questionBefore(turn) })
 }
+
+/** "Tell Nusrat and Rubel meeting at 4 in my office", "and remind me 10 min before": what they were just written, and when that is */
+function hourWritten(call: ReadCall, { messages, skills }: Turn) {
+  const uses = lastUses(messages)
+  const [what = '', ...others] = new Set(uses.map(({ values }) => String(values.what ?? '')))
+  const isMessage = uses.every(use => skills.some(one => one.name === use.skill && writesToOthers(one)))
+  const [said = ''] = ANY_TIME_OF_DAY.exec(what) ?? []
+  const [hour = ''] = /\d+/.exec(latinDigits(said)) ?? []
+  const clock = clockOf(call)
+  const [day, ...more] = daysIn(what, clock)
+  if (!isMessage || others.length || !hour || Number(hour) > 23 || more.length) return undefined
+  const on = day ? (day.day ?? (day.from === day.to ? day.to : '')) : clock.today
+  return on
+    ? {
+        what: upperFirst(withDaysFixed(what, clock, true)),
+        line: `${periodText(on)}, ${timeOfDay('when', said, AT_WORK)}`,
+      }
+    : undefined
+}
+/** Nobody meets at 4 in the morning. */
+const AT_WORK = '13:30'
 
 /** "Remind me a week before Anika's probation ends": first when that is. */
 export async function askedBefore(thinking: Thinking, usesFor: UsesFor): Promise<Piece | undefined> {
