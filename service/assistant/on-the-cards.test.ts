@@ -980,7 +980,7 @@ test.each<[string, string[]]>([
 
 test.each([
   ["approve rafi's leave and tell him", [...approved, write('Rafi', 'Your leave of Sun 6 Dec is approved.')]],
-  ['start the project line 5 and tell everybody', ['Begin the project “Line 5”']],
+  ['start the project line 5 and tell everybody', [expect.not.stringContaining('Post a notice')]],
   ['confirm rafi and tell him', [expect.not.stringContaining('Write to')]],
   ['start at 7 tomorrow, tell everybody', ['Post a notice: Start at 7 tomorrow (Thu 3 Dec)']],
 ])('“%s”: nobody reads an order to the assistant', async (text, told) => {

@@ -580,32 +580,39 @@ test('every skill is found by the first way in which people ask for it', async (
   expect(missed).toEqual([])
 })
 
-test('whoever asks about a change, tells of it or is against it changes nothing', async () => {
-  const around = [
-    'Did you …?',
-    'Should I …?',
-    'Who can …',
-    'How do I …',
-    "Don't …",
-    'Never …',
-    'Karim wanted to …',
-    'What if I …',
-    'I had to …',
-    'I will …',
-    'Yesterday we could …',
-    'If it rains, …',
-    'Karim says: …',
-    '… unless Karim is back',
-    '…?',
-  ]
-  const inBangla = ['… না', '… কি?', 'কেন …', 'করিম বলেছে …', 'যদি …', '… না কেন', 'kobe …', '… bolechilo']
-  const phrases = [...firstPhrases({ text: 'the lease' })].filter(
-    ({ isChange, text }) => isChange && !/^(?:i don't|never)/i.test(text),
-  )
-  const changing = new Set(phrases.map(({ name }) => name))
-  const done = []
-  for (const { text } of phrases)
-    for (const frame of /[\u0980-\u09ff]/.test(text) ? inBangla : around) {
+const AROUND = [
+  'Did you …?',
+  'Should I …?',
+  'Who can …',
+  'How do I …',
+  "Don't …",
+  'Never …',
+  'Karim wanted to …',
+  'What if I …',
+  'I had to …',
+  'I will …',
+  'Yesterday we could …',
+  'If it rains, …',
+  'Karim says: …',
+  '… unless Karim is back',
+  '…?',
+]
+const IN_BANGLA = ['… না', '… কি?', 'কেন …', 'করিম বলেছে …', 'যদি …', '… না কেন', 'kobe …', '… bolechilo']
+
+// hundreds of requests each
+test.each([...AROUND, ...IN_BANGLA])(
+  'nothing is changed by “%s”, whatever the change',
+  { timeout: 300_000 },
+  async frame => {
+    const changing = new Set<string>()
+    const phrases: string[] = []
+    for (const { isChange, name, text } of firstPhrases({ text: 'the lease' })) {
+      if (!isChange || /^(?:i don't|never)/i.test(text)) continue
+      changing.add(name)
+      if (IN_BANGLA.includes(frame) === /[\u0980-\u09ff]/.test(text)) phrases.push(text)
+    }
+    const done = []
+    for (const text of phrases) {
       // what is written down may end in anything
       if (frame.startsWith('… ') && WRITTEN.test(text)) continue
       // so may what they are asked
@@ -616,10 +623,10 @@ test('whoever asks about a change, tells of it or is against it changes nothing'
       const { uses } = await hear([asked], 'ayesha', { every: true })
       if (uses.some(use => Object.keys(use).some(name => changing.has(name)))) done.push(asked)
     }
-  expect(phrases.length).toBeGreaterThan(0)
-  expect(done).toEqual([])
-  // a thousand requests
-}, 900_000)
+    expect(phrases.length).toBeGreaterThan(0)
+    expect(done).toEqual([])
+  },
+)
 
 const WRITTEN =
   /(?::|^(?:tell|text|send|write|thank|congratulate|let \w+ know|ask \w+ (?:for|to)|(?:set up|book) a meeting)|বলো|জানাও|লেখো|দাও|পাঠাও) .*the lease$|^remind \w+ (?:to|about|that) /i

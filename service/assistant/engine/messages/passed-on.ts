@@ -49,7 +49,8 @@ export function mayBeClosed(call: ReadCall, turn: Turn, { values: { who, exact, 
   const { nameOf } = everyone(call)
   // "basic pay" may sound like somebody
   const named = peopleNamed(call, String(told)).people.filter(({ id }) => String(told).includes(nameOf(id)))
-  const isTheirOwn = named.length > 0 && named.every(({ id }) => readers.includes(id))
+  const isTheirOwn =
+    /^Your /.test(String(told)) || (named.length > 0 && named.every(({ id }) => readers.includes(id)))
   const isClosed = CLOSED_TO_MANY.test(String(told)) || OF_CLOSED_PAGE.test(answerBefore(turn) ?? '')
   return isClosed && !isTheirOwn ? MAY_BE_CLOSED : undefined
 }

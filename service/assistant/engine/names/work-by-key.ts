@@ -61,6 +61,7 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   return (own.length ? own : alike).slice(0, MOST_ALIKE).flatMap(({ item: { key, title }, held, isDone }) => {
     const [first, last] = [held[0], held.at(-1)]
     if (!first || !last || OF_PROJECT.test(text.slice(last.end)) || isJobOfStranger(thinking, last)) return []
+    if (TITLE_BEFORE.test(text.slice(0, first.at))) return []
     const before = text.slice(0, first.at).replace(POLITELY_THEIRS, '').replace(ITS, '')
     const after = text.slice(last.end).replace(THE_WORK, '').replace(THEN_IT, key)
     const isNamed = isMost && (held.length > 1 || isItsOwn(held))
@@ -143,6 +144,9 @@ const THE_WORK = writtenSo(
   // "collar er ta hoye gese"
   '|^(?: ?(?:er|r|এর|ের|র))? ?(?:ta|gul[ao]|টা|গুলো|গুলা)(?:te|y|তে|য়)?(?![\\p{L}\\p{M}])',
 )
+/** "Close the repair the fans task" isn't about cleaning them. */
+const TITLE_BEFORE = /(?<!\p{L})(?:the|my|our) \p{L}+ (?:the|my|our) $/iu
+
 /** "Delete the sixth floor project" is about none of its items. */
 const OF_PROJECT = writtenSo('^ ?(?:er |এর )?(?:project|প্রজেক্ট|প্রকল্প)(?![\\p{L}\\p{M}]*(?:er|ের) )')
 
