@@ -24,6 +24,8 @@ export function begunWith(messages: Said[], last: Use | undefined): Use[] {
   // once it is sent to both, what was wrong for the second was for the first as well
   const standsAlike = (use: Use) =>
     last && isDone(last, messages) ? isDone(use, messages) : isOpen(use, messages) && isWaiting(use, messages)
-  const alike = goesOn ? begunWith(before, first).filter(standsAlike) : []
+  // what put the first right stands in its place
+  const alike =
+    goesOn && !last?.insteadOf && !last?.values.corrects ? begunWith(before, first).filter(standsAlike) : []
   return [...alike, ...together]
 }

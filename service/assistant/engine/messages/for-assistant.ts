@@ -27,7 +27,7 @@ const ASKS_HER = /(?<!\p{L})(?:ask|tell) (?:him|her|them)(?!\p{L})/iu
 const LIKELY = 0.6
 const SURELY = 0.98
 
-/** "… and I need tomorrow off", "… and PRO-11 is done", "… and I'll be there at 8", "… add me to the list", "… PRO-11 sesh korte" */
+/** "… and take Sunday off", "… and I need tomorrow off", "… and PRO-11 is done", "… and I'll be there at 8", "… add me to the list", "… PRO-11 sesh korte" */
 const TO_READERS = writtenSo(
-  "^\\S+ me(?!\\p{L})|^(?:(?:that )?(?:i|we)|(?:s?he|it|they)['’]ll|ill be)(?!\\p{L})|^(?:(?!that )[^\\s:]+ ){0,5}?(?:is|are|was|were|has|have|had|will|isn['’]t|aren['’]t)(?!\\p{L})|(?:te|তে)(?: (?:hobe|হবে))?[^\\p{L}\\p{N}]*$",
+  "^\\S+ me(?!\\p{L})|^(?:(?:and|then|also) )?take (?:\\S+ ){1,3}off[^\\p{L}\\p{N}]*$|^(?:(?:that )?(?:i|we)|(?:s?he|it|they)['’]ll|ill be)(?!\\p{L})|^(?:(?!that )[^\\s:]+ ){0,5}?(?:is|are|was|were|has|have|had|will|isn['’]t|aren['’]t)(?!\\p{L})|(?:te|তে)(?: (?:hobe|হবে))?[^\\p{L}\\p{N}]*$",
 )

@@ -102,9 +102,9 @@ export const TO_FIND_OUT =
 const WHOSE = "(?:the|my|our|his|her|their|your|(?:[\\p{L}\\p{M}]+ ){0,2}[\\p{L}\\p{M}]+['’]s)"
 const NO_VERB =
   '(?!(?:is|are|was|were|has|have|had|will|can|must|should|may|goes|comes|changes|changed|moved|starts|ends)(?!\\p{L}))'
-/** "Golam Mostafa's number", "the date of the audit", "her hours on Saturday": the name of what they want to know, without it */
+/** "Golam Mostafa's number", "the date of the audit", "her hours on Saturday": only what it is called; “the buyer wants his price” says it all */
 export const FACT_ALONE = writtenSo(
-  `^${WHOSE} (?:${NO_VERB}[\\p{L}\\p{M}-]+ ){0,3}?(?:numbers?|phone|mobile|address|e-?mail|dates?|day|deadline|time|hours|schedule|shift|balance|leave|(?:next )?holidays?|salary|pay|grade|price|costs?|amount|totals?|targets?|status|results?|birthday)`,
+  `^${WHOSE} (?:${NO_VERB}(?!(?:the|my|our|his|her|their|your) )[\\p{L}\\p{M}-]+ ){0,3}?(?:numbers?|phone|mobile|address|e-?mail|dates?|day|deadline|time|hours|schedule|shift|balance|leave|(?:next )?holidays?|salary|pay|grade|price|costs?|amount|totals?|targets?|status|results?|birthday)`,
   `(?: (?:of|for|on|in|at|with|from)(?: ${NO_VERB}[\\p{L}\\p{M}\\p{N}'’-]+(?<!ed)){1,4})?[\\s.!]*$`,
 )
 /** "Mahmud ke janao Nakshi r koto baki", "আয়েশাকে জানাও কত লাভ হয়েছে": with “jigges koro”, just that is asked. */
