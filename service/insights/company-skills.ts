@@ -5,7 +5,7 @@ import { sumOf } from '../../model/numbers'
 import { hasStarted, isOnStaff } from '../../model/people/person'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
-import { oneOf, pastDays, skill, someDays } from '../kernel/skill'
+import { oneOf, pastDays, skill, someDays, someForm } from '../kernel/skill'
 import { isMissing, keptSince, whoIsIn } from '../time'
 
 const peopleMix = skill({
@@ -97,6 +97,9 @@ const hoursText = (hours: number) => plural(Math.round(hours * 10) / 10, 'hour')
 
 const placesOf = ({ department }: { department: string }) => (department || 'In no department').split(', ')
 
+/** Those may be late as well. */
+const OF_WORK = /\b(?:tasks?|items?|projects?|orders?|invoices?|payments?|bills?|deliver\w*|filings?)\b/i
+
 const byDepartment = skill({
   name: 'attendance_departments',
   title: 'Compare departments by attendance',
@@ -123,8 +126,13 @@ const byDepartment = skill({
       late: ['late', 'লেট', 'দেরি'],
       absent: ['absent', 'absences', 'অনুপস্থিত'],
     }),
+    tasks: someForm('where their work was late, such as “tasks”, and not the people', OF_WORK),
   },
-  async run(work, { when, about }) {
+  async run(work, { when, about, tasks }) {
+    if (tasks)
+      return {
+        text: `I can compare departments by how often their people were late or absent, but not by their ${tasks}.`,
+      }
     const { from, to, label } = when ?? { from: monthStart(work.today), to: work.today, label: 'this month' }
     if (from === work.today && about !== 'late') {
       const [{ text }, { rows }, people] = await Promise.all([
@@ -207,7 +215,5 @@ const OF_DEPARTMENTS = new RegExp(
 )
 const LATE = new RegExp('(?<![\\p{L}\\p{M}])(?:late|lates|latecomers|deri|লেট|দেরি)'.normalize('NFKC'), 'iu')
 const ABSENT = new RegExp('absent|absence|absentee|onuposthit|অনুপস্থিত'.normalize('NFKC'), 'iu')
-/** Those may be late as well. */
-const OF_WORK = /\b(?:tasks?|items?|projects?|orders?|invoices?|payments?|bills?|deliver\w*|filings?)\b/i
 
 export const companySkills = [peopleMix, attendance, byDepartment]

@@ -97,7 +97,6 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ['who reports to me', { reports: {} }],
   ['who reports to tanvir', { reports: { who: 'Tanvir Ahmed' } }],
   ['which docs expire in the next 60 days', { expiring: { when: 'in the next 60 days' } }],
-  ['wich documnets are expiring next month', { expiring: { when: 'next month' } }],
   ['did we make a profit in november', { profit: { month: 'in november' } }],
   ['what did we spend on travel last month', { spent: { what: 'travel', when: 'last month' } }],
   [
@@ -107,7 +106,6 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ],
   ['go to my leave', { open_page: { page: 'time.leave' } }],
   ['open payroll pls', { open_page: { page: 'compliance.salary' } }],
-  ['find trade licence', { find: { words: 'trade licence' } }],
 
   // in Bangla, in either script
   ['আজ কে কে ছুটিতে আছে?', { leave_off: { when: 'আজ' } }],
@@ -459,6 +457,8 @@ test.each([
     { message_send: { who: 'Tanvir Ahmed', what: 'my machine is broken' } },
   ],
   ['rafi', 'tell my supervisor', { message_send: { who: 'Tanvir Ahmed' } }],
+  ['ayesha', 'wich documnets are expiring next month', { documents_expiring: { when: 'next month' } }],
+  ['ayesha', 'find trade licence', { document_find: { what: 'trade licence' } }],
   ['ayesha', 'who manages rafi', { person_manager: { who: 'Rafi Islam' } }],
   ['ayesha', 'who does tanvir manage', { team_reports: { who: 'Tanvir Ahmed' } }],
   [

@@ -72,6 +72,9 @@ function givenTo(thinking: Thinking, text: string): OfSomebody | undefined {
     return givenOn(thinking, toHim.who ?? '', `${toHim.when}${toHim.rest}`)
   const { who = '', rest = '' } = said ?? GIVEN_IN_BANGLA.exec(text)?.groups ?? {}
   const isSomebody = !said || /^my /i.test(who) || HIM.test(who) || mayBeSomebody(thinking, who)
+  // "put Rafi on casual leave on 7 January" is how the skill itself is asked for
+  const isInItsWords = said?.entered && !/ down |[,;.]/.test(text) && thinking.read(rest).days.length > 0
+  if (isInItsWords && thinking.read(who).people.length) return undefined
   // "put Mizan on leave" is a yes to nothing
   if (who && isSomebody)
     return said?.entered ? { skill: 'leave_record', who, rest } : givenOn(thinking, who, rest)

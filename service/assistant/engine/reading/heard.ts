@@ -154,8 +154,11 @@ function isUnlikely({ index, request }: Thinking, skill: Skill) {
   const own = likely.find(one => one.skill === skill)
   // "kal asbo na, casual chuti den" asks for leave either way
   const isSameThing = skill.cancelledBy !== undefined && best?.skill?.cancelledBy === skill.cancelledBy
+  // "I'm going home from the 7th to the 8th" is no word on one's hours today, which has forms of its own
+  const isOtherGuide = skill.guides && best?.skill?.guides && best.skill.hears
   return (
     !isSameThing &&
+    !isOtherGuide &&
     skill.name !== 'open_page' &&
     best?.skill !== undefined &&
     !areToldApart(skill, best.skill) &&
@@ -200,8 +203,10 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
     IN_THEIR_NAME.test(request.text) ||
     (tellsToChange(request) && (first !== words[0] || /^'s\b/.test(request.text.slice(first.end))))
   const tellsOfHim = isAmong(people, first) && !isGiven
+  // "I can come after all" is said to have one's own leave withdrawn
+  const isOwnWish = index.isForAsker(skill) && /^i can /i.test(request.text)
   // "Tell the supervisors that …", "let my team know …"
-  const isOrder = TO_TELL.test(request.text) || isWishFrom(request, first)
+  const isOrder = TO_TELL.test(request.text) || isOwnWish || isWishFrom(request, first)
   return meansOther(first) || tellsOfHim || (first.isPast && !isOwn) || !isOrder
 }
 
