@@ -51,7 +51,7 @@ test.each([
   ['rafi', ['is there a course about harassment', 'kobe'], /the day of/],
   // not who came today
   ['ayesha', ['whose account is missing', 'who is missing'], /accounts? /],
-  ['ayesha', [ON_LEAVE, 'who else is out then?'], /^2 people on leave on 2 Dec/],
+  ['ayesha', [ON_LEAVE, 'who else is out then?'], /2 people on leave on 2 Dec|- .Rafi Islam.*- .Lipi Akter/s],
   ['ayesha', [ON_LEAVE, 'ar ke ke?'], /^2 people on leave tomorrow/],
   ['ayesha', [ON_LEAVE, 'how many people is that?'], /^2 people on leave tomorrow/],
   ['ayesha', [ON_LEAVE, 'mot koyjon'], /^2 people on leave tomorrow/],

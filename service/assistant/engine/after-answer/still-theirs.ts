@@ -106,6 +106,8 @@ function tellsOfAsker({ call, turn, index }: Thinking, { skill: name, values }: 
   const skill = turn.skills.find(one => one.name === name)
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   if (!skill || skill.guides || changes(call, skill) || (whose && values[whose])) return false
+  // "pending approvals" are whoever's
+  if (name === 'approvals_waiting') return false
   const phrases = index.phrasesOf.get(skill) ?? []
   const ofOne = phrases.filter(
     ({ words, parts }) => words.some(isOwn) || (whose !== undefined && parts.includes(whose)),

@@ -26,6 +26,8 @@ export function begunWith(messages: Said[], last: Use | undefined): Use[] {
     last && isDone(last, messages) ? isDone(use, messages) : isOpen(use, messages) && isWaiting(use, messages)
   // what put the first right stands in its place
   const alike =
-    goesOn && !last?.insteadOf && !last?.values.corrects ? begunWith(before, first).filter(standsAlike) : []
+    goesOn && last?.insteadOf !== first?.id && !last?.values.corrects
+      ? begunWith(before, first).filter(standsAlike)
+      : []
   return [...alike, ...together]
 }

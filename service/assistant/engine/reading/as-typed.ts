@@ -79,6 +79,13 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   // "gotomash er cheye", "eimashe", "গতমাসে"
   [/(?<!\p{L})(goto|agami|ei)(?=mas?h?(?:e|er)?(?!\p{L}))/giu, '$1 '],
   [/(?<![\p{L}\p{M}])(গত|আগামী|এই)(?=মাস(?:ে|ের)?(?![\p{L}\p{M}]))/gu, '$1 '],
+  // "Fire door er kaj ar 2 din lagbe": its day moves by as much
+  [
+    writtenSo(
+      '^(.{3,60}?) ?(er|ের|র) (kaj|কাজ) ?(?:ta|te|e|টা|টাতে|ে)? (?:ar|aro|আর|আরও|আরো) ([\\d০-৯]+) ?(?:din|দিন) (?:lagbe|লাগবে)[\\s.!।]*$',
+    ),
+    '$1 $2 $3 ta $4 din pichay dao',
+  ],
   // "Kal to bondho, tai na?": whatever they expect, they ask
   [
     writtenSo(
