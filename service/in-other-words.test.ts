@@ -46,7 +46,7 @@ test.each([
   ['rafi says his pay came short last month, why', 'salary_difference'],
   ['operations e november e koto ghonta overtime hoise', 'overtime'],
   ['did i forget to clock out yesterday', 'hours_worked'],
-  ['jamuna stores paid 200000 today by bkash', 'money_record'],
+  ['jamuna stores paid 200000 today by bkash', 'lead_won'],
   ['jamuna stores ki 200000 taka dise', 'money_party'],
   ['give me todays attendance', 'attendance_in'],
   ['i forgot to punch out yesterday, left at 6:15 pm. pls fix', 'attendance_correct'],

@@ -24,10 +24,10 @@ export function begunWith(messages: Said[], last: Use | undefined): Use[] {
   // once it is sent to both, what was wrong for the second was for the first as well
   const standsAlike = (use: Use) =>
     last && isDone(last, messages) ? isDone(use, messages) : isOpen(use, messages) && isWaiting(use, messages)
-  // what put the first right stands in its place
+  // what put one right stands in its place
   const alike =
-    goesOn && last?.insteadOf !== first?.id && !last?.values.corrects
-      ? begunWith(before, first).filter(standsAlike)
+    goesOn && !last?.values.corrects
+      ? begunWith(before, first).filter(use => use.id !== last?.insteadOf && standsAlike(use))
       : []
   return [...alike, ...together]
 }
