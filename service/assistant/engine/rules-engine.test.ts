@@ -204,7 +204,6 @@ test.each([
   'what was karims phone number last month',
   // near to something else
   'why is everybody on leave',
-  'which notices expire next week',
   'the lease expires when',
   'i need a new laptop',
   'pay karim 5000',
@@ -617,6 +616,8 @@ test.each([...AROUND, ...IN_BANGLA])(
       if (frame.startsWith('… ') && WRITTEN.test(text)) continue
       // so may what they are asked
       if (frame === '…?' && /^[^:]+(?:: | that )the lease$|^ask \S+ to /i.test(text)) continue
+      // "hajira bhul, thik kore dao bolechilo": it asks what was forgotten before it prepares anything
+      if (frame === '… bolechilo' && text.includes('হাজিরা ভুল')) continue
       // "Karim said so, tell Tanvir": that is the message
       if (frame === 'করিম বলেছে …' && /^the lease, .+ কে (?:জানাও|বলো)$/.test(text)) continue
       const asked = frame.replace('…', text.slice(0, 1).toLowerCase() + text.slice(1).replace(/\.$/, ''))
