@@ -25,7 +25,7 @@ import { withPart } from './reading/narrowed'
 import type { Request } from './reading/read-request'
 import { asks, comparable, saysMuch, type Word, wordsOf } from './reading/read-words'
 import { kindNamed } from './reading/skill-index'
-import { slotsOf, toUse } from './reading/slots-of'
+import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { isAmong } from './reading/spans'
 import { isAskedSo } from './reading/way-of-asking'
 import type { Thinking } from './thinking'
@@ -171,8 +171,7 @@ const [SECOND, SURELY] = [0.2, 0.8]
 /** What a skill can look up without asking back for anything. */
 function wholeUse({ call, index, request }: Thinking, skill: Skill) {
   const match = isSupported(index, request, skill) ? asFor(call, index, request, skill) : undefined
-  const isWhole = slotsOf(skill).every(([name, { question }]) => !question || match?.values[name])
-  return match && isWhole ? toUse(skill, match.values) : undefined
+  return match && !asksFirst(skill, match.values) ? toUse(skill, match.values) : undefined
 }
 
 const EITHER = "I'm not sure which of these you mean:"

@@ -40,7 +40,7 @@ import { ALMOST_NOTHING, asFor, type Match } from './reading/match-skill'
 import { isInOwnWords } from './reading/meant'
 import { type Request, tellsOfBefore } from './reading/read-request'
 import { asks, counts, denies, isNot, isOwn, saysLittle, saysMuch } from './reading/read-words'
-import { slotsOf, toUse } from './reading/slots-of'
+import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { isAskedSo, isStillToCome } from './reading/way-of-asking'
 import { tellsToChange } from './reading/wishes'
@@ -157,7 +157,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     const isLookedUp = !tellsToChange(request) && (likeliest?.chance ?? 0) > BEYOND_DOUBT
     const isShown = isOnlyOne && !changes(call, first) && (isLookedUp || !isWish(index, request))
     const looks = isShown && !isOfAnotherTime(thinking, first) ? usesOf(thinking, first) : []
-    if (looks.length && looks.every(use => isOfLast(thinking, use) && !lacksSomething(first, use)))
+    if (looks.length && looks.every(use => isOfLast(thinking, use) && !asksFirst(first, use.values)))
       return yield* shown(thinking, TAKES_IT_SO, looks)
     const isOffered =
       first === likeliest?.skill &&
@@ -177,10 +177,6 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
-
-/** It would only ask back. */
-const lacksSomething = (skill: Skill, { values }: Use) =>
-  slotsOf(skill).some(([name, { question }]) => question && !values[name])
 
 const CAN_NOTE_IT = 'I did nothing with that yet. I can write it down:'
 const ONLY_TO_COLLEAGUES = 'I wrote nothing, as I can only write to colleagues. This is how to reach them:'
