@@ -81,7 +81,7 @@ export function learn(
 }
 
 /** So many sentences may have a mark by chance. */
-const FEW = 2
+const FEW = 3
 
 /** Fresh questions have this share of what their skill's own examples have; hardly half of those that no skill is for do. */
 const ENOUGH = 0.62
