@@ -33,8 +33,8 @@ export interface LeaveRequest extends LeaveSpan {
   /** its first day has come */
   started: boolean
   hasFile: boolean
-  /** other days of it were approved before, and stay so until this is answered */
-  wasApproved?: true
+  /** what was approved before it was changed, and stays so until this is answered, or where that is declined */
+  wasApproved?: LeaveSpan & { typeId: string }
   canDecide: boolean
   canCancel: boolean
 }

@@ -95,6 +95,8 @@ export const isOfCard = ({ who, text }: Said, ends = [WAITS, GONE]) =>
   who === 'skill' && ends.some(end => text.endsWith(end))
 /** How that of a change begins which was made. */
 export const DONE = 'Done: '
+/** What was done stays, as somebody went on with it, and nothing took its place. */
+export const NO_SECOND = 'So I prepared no other one in its place.'
 
 /** Tokens of one call. */
 export interface Spent {

@@ -4,7 +4,7 @@ import type { VexoRunEvent } from '../../../model/assistant/streams'
 import { isAsSeen } from '../../kernel/as-seen'
 import { type Found, type Proposal, type ProposedAct, type Skill, Unclear } from '../../kernel/skill'
 import { WITHDRAWN } from '../engine/cards/overruled'
-import { DONE, type Said, TELL_PLAN, type Use, WAITS } from '../engine/engine'
+import { DONE, NO_SECOND, type Said, TELL_PLAN, type Use, WAITS } from '../engine/engine'
 import { readValues } from '../engine/reading/read-values'
 import { inItsPlace } from './in-its-place'
 import { propose, withdrawCards } from './propose'
@@ -64,8 +64,6 @@ async function madeAndMovedOn(
   const [id] = done.undo.args
   return { change: others.length ? undefined : await act.onMade(String(id)) }
 }
-
-const NO_SECOND = 'So I prepared no other one in its place.'
 
 /** "Call Azad at 4" (done), "no, at 5": the same of the same takes its place by itself. */
 async function isSetAnew(run: Run, acts: ProposedAct[]) {

@@ -77,7 +77,8 @@ export const handOverItems = skill({
       seenIn(
         'projects.issues',
         [{ ids }],
-        ids.map(id => ({ id, assigneeId })),
+        // what somebody finished meanwhile stays theirs
+        meant.map(({ id, doneAt }) => ({ id, assigneeId, doneAt })),
       )
     return {
       acts: [

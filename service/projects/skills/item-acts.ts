@@ -8,21 +8,22 @@ type Changed = Pick<ItemChanges, 'assigneeId' | 'due' | 'stateId'>
 
 /** A change of one item, as its card tells it. */
 export const itemAct = (
-  { id, key, title }: ItemDetail,
+  { id, key, title, doneAt }: ItemDetail,
   { before, ...changes }: Changed & { before: Changed },
   { does, details, weight }: { does: string } & Pick<ProposedAct, 'details' | 'weight'>,
-) =>
-  act('projects.issue.save', [{ id, ...changes }], {
+) => {
+  // what somebody finished meanwhile stays theirs
+  const seenWith = (told: Changed) =>
+    seenIn('projects.issue', [id], { ...told, ...(changes.assigneeId !== undefined && { doneAt }) })
+  return act('projects.issue.save', [{ id, ...changes }], {
     title: does,
-    seen: seenIn('projects.issue', [id], before),
-    undo: {
-      ...undoBy('projects.issue.save', [{ id, ...before }]),
-      seen: seenIn('projects.issue', [id], changes),
-    },
+    seen: seenWith(before),
+    undo: { ...undoBy('projects.issue.save', [{ id, ...before }]), seen: seenWith(changes) },
     details: [{ k: 'Item', v: `${key} ${title}` }, ...details],
     show: { page: 'projects.issue', params: { id } },
     ...(weight && { weight }),
   })
+}
 
 /** Whether it stands there already, in whatever words its team has for that. */
 export async function standsIn(work: Work, { teamId, stateId }: ItemDetail, status: StateCategory) {

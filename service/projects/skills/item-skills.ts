@@ -70,8 +70,14 @@ import { givenTo, withAskerNamed, withNameFirst } from './named-first'
 import { noteToSelf } from './note-to-self'
 import { jobWithIt, otherJob } from './other-job'
 import { PRIORITY_SAID, priorityCalled, withoutPriority, withUrgencyApart } from './priority-said'
-import { projectDueOn, projectMoved, projectRatherThanItem, WHICH_ITEM_OR_PROJECT } from './project-changes'
-import { projectMeant, projectsCalled } from './project-skills'
+import {
+  projectDueOn,
+  projectMoved,
+  projectRatherThanItem,
+  saysProject,
+  WHICH_ITEM_OR_PROJECT,
+} from './project-changes'
+import { projectLink, projectMeant, projectsCalled } from './project-skills'
 import { HOW_OFTEN, type Repeats, repeatCalled, withRepeatApart } from './repeat-said'
 import {
   FOR_ME_ALONE,
@@ -947,10 +953,18 @@ const deleteItem = skill({
     const item = DELETED.exec(text)?.[1] ?? called ?? (DELETED_BY_KIND.test(text) ? 'that' : undefined)
     return item ? { item: item.replace(POINTS_ONLY, 'that') } : undefined
   },
-  takes: WHICH_ITEM,
+  takes: WHICH_ITEM_OR_PROJECT,
   async run(work, which) {
+    const project = await projectRatherThanItem(work, which.item)
+    if (project)
+      return {
+        text: `${projectLink(work, project)} is a project, and I only delete single items. Whoever may delete it finds that on its page, under “More”.`,
+        isWritten: true,
+      }
     const item = await itemToChange(work, which)
     const { id, key, title, canDelete } = item
+    if (saysProject(which.item) && !saysProject(title))
+      return { text: `I know no project called so, and deleted nothing: see ${work.link('Projects', 'projects.list')}.` }
     if (!canDelete)
       return {
         text: `Only who made ${itemLink(work, item)}, the team lead or an admin can delete it. You can archive it there.`,

@@ -1,6 +1,7 @@
 import { dueDateText } from '../../../model/due-date-text'
 import { PROJECT_STATUS_LABELS, type Project, type ProjectStatus } from '../../../model/projects/project'
 import type { StateCategory } from '../../../model/projects/work'
+import { writtenSo } from '../../assistant'
 import { seenIn } from '../../kernel/as-seen'
 import { act, type Found, type Proposal, someName, Unclear, undoBy, type Work } from '../../kernel/skill'
 import { itemsNamed, KEY, WHICH_ITEM } from './find-item'
@@ -42,6 +43,9 @@ export async function projectRatherThanItem(work: Work, typed = ''): Promise<Pro
 }
 
 const CALLED_PROJECT = /^(?:the )?project\s+|\s*(?:project|প্রকল্প|প্রজেক্ট)(?: ?(?:ta|টা|টি|er|ের|এর))?$/giu
+/** "The cable project" is no item */
+export const saysProject = (text = '') => SAYS_PROJECT.test(text.normalize('NFKC'))
+const SAYS_PROJECT = writtenSo('(?<![\\p{L}\\p{M}])(?:project|প্রকল্প|প্রজেক্ট)(?![\\p{L}\\p{M}])')
 const IS_KEY = new RegExp(`^(?:${KEY}\\b|(?:it|this|that)$)`, 'i')
 const longWords = (text: string) => text.split(/\s+/).filter(word => word.length > 3).length
 const OFFERED = 6

@@ -1,4 +1,4 @@
-import { todayBd } from '../../../model/dates'
+import { dayRangeText, todayBd } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { isReason } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
@@ -67,11 +67,13 @@ function declineLeave(call: ChangeCall, id: string, note: string) {
 
 /** Of approved leave only the change is declined, unless other leave took its place meanwhile. */
 function keepApproved(call: ChangeCall, id: string, note: string) {
-  const { personId, approved } = seenLeave(call, id)
+  const { personId, approved, start, end } = seenLeave(call, id)
   if (!approved || !weighLeave(call, { personId, ...approved, instead: id }).ok) return false
-  const leave = call
-    .records(Leaves)
-    .change(id, { ...approved, rule: approved.rule, status: 'approved', approved: undefined })
+  const leave = call.records(Leaves).change(id, {
+    ...{ ...approved, rule: approved.rule, status: 'approved', approved: undefined },
+    // whoever asks later what became of it finds only this leave
+    note: `The change to ${dayRangeText(start, end)} is declined: ${note}`,
+  })
   reviewLeaveLater(call, leave)
   notify(call, toAsker(call, leave, `stays as it was approved. Your change is declined: ${note}`))
   return true

@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
 import { workdays } from '../calendar'
-import { type Leave, Leaves, LeaveTypes } from './leave-records'
+import { type ApprovedLeave, type Leave, Leaves, LeaveTypes } from './leave-records'
 
 /** One's own request, or that of somebody one answers for. */
 export const seenLeave = (call: ReadCall, id: string) => call.seen(Leaves).need(id)
@@ -56,7 +56,7 @@ export function leaveViews(call: ReadCall) {
       mine,
       started,
       hasFile: Boolean(leave.file),
-      ...(leave.approved && { wasApproved: true }),
+      ...(leave.approved && { wasApproved: approvedSpan(leave.approved) }),
       canDecide: status === 'pending' && (answers || (mine && isOwner)),
       canCancel: mine
         ? status === 'pending' || (status === 'approved' && (!started || isOwner))
@@ -64,3 +64,5 @@ export function leaveViews(call: ReadCall) {
     }
   }
 }
+
+const approvedSpan = ({ typeId, start, end, half }: ApprovedLeave) => ({ typeId, start, end, half })

@@ -98,6 +98,7 @@ const waiting = skill({
   by: 'waits.list',
   asked: [
     'What waits for my approval?',
+    'What waits for me?',
     'Which requests do I have to answer?',
     'What do I have to approve?',
     'Are there any leave requests?',
@@ -214,6 +215,7 @@ const waitingOf = skill({
       ? { skill: about === 'leave' ? 'leave_approve' : 'approvals_approve', values: { who, all: 'all' } }
       : undefined,
   async run(work, { who, about }) {
+    if (who.id === work.me.id) return waiting.run(work, { about })
     const { items, total } = await waitingItems(work, { person: who.id, about })
     const page = work.link('Approvals', 'time.approvals')
     const found = `${plural(total, 'thing')}${about ? ` about ${ABOUT[about]}` : ''} from ${who.name}`

@@ -277,7 +277,7 @@ const declineLeave = skill({
       acts: [
         act('time.leave.decide', [leave.id, 'reject', told, { seen: leave.rev }], {
           title: `Decline ${leave.name}'s leave`,
-          details: [...detailsOf(work, leave), { k: 'They are told', v: told }],
+          details: [...detailsOf(work, leave), { k: 'They are told', v: told }, ...(await staysApproved(work, leave))],
           show: { page: 'time.leave', params: { id: leave.id } },
           weight: 'danger',
         }),
@@ -285,6 +285,14 @@ const declineLeave = skill({
     }
   },
 })
+
+/** Of approved leave that somebody wants to move, only the move is declined: they are still away on the days before. */
+async function staysApproved(work: Work, { id, personId, wasApproved }: LeaveRequest) {
+  if (!wasApproved) return []
+  const { ok } = await work.ask('time.leave.preview', { ...wasApproved, personId, instead: id })
+  const days = rangeWithYear(wasApproved.start, wasApproved.end, work.today)
+  return ok ? [{ k: 'Stays approved', v: `${days}, as it was before they changed it` }] : []
+}
 
 /** "Cancel Sumi's leave on Monday": what was approved, or entered for her, is taken back. */
 async function withdrawApproved(

@@ -1,4 +1,4 @@
-import { DONE, type Said, type Turn, type Use, WAITS } from '../engine'
+import { DONE, NO_SECOND, type Said, type Turn, type Use, WAITS } from '../engine'
 
 /** All that was used, the earliest first */
 export const usesIn = (messages: Said[]): Use[] =>
@@ -24,7 +24,10 @@ export const unansweredWith = ({ id }: Use, messages: Said[]) =>
     .filter(use => messages.every(said => said.who !== 'skill' || said.use !== use.id))
 
 export const isDone = ({ id }: Use, messages: Said[]) =>
-  messages.some(said => said.who === 'skill' && said.use === id && said.text.startsWith(DONE))
+  messages.some(
+    said =>
+      said.who === 'skill' && said.use === id && (said.text.startsWith(DONE) || said.text === NO_SECOND),
+  )
 
 /** Nothing was said in between, such as a question that wasn't understood. */
 export function isJustBefore({ messages }: Turn, last: Use | undefined) {

@@ -7,6 +7,7 @@ import { THIS, WHICH } from '../asked-back'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import { DONE, isOfCard, type Piece, type Said, type Turn, WAITS } from '../engine'
+import { needsNoLeave } from '../leave/not-needed'
 import { meansTheLast } from '../names/it-meant'
 import { peopleNamed } from '../names/people-named'
 import { asks, comparable, wordsOf } from '../reading/read-words'
@@ -72,7 +73,8 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   const isOver = thought === 'drops' || thought === 'mistaken'
   // "which of these do you mean?" began nothing that could be undone
   const undoesDone = UNDO_SAID.test(asked.text) && wasJustDone(turn) && !hasOpenWish(turn)
-  if (isOver && isAsking(turn) && !undoesDone) return [{ text: leavesIt(turn) }]
+  const isUnneeded = needsNoLeave(call, turn, said.text)
+  if ((isOver || isUnneeded) && isAsking(turn) && !undoesDone) return [{ text: leavesIt(turn) }]
   const isTakenBack =
     (takesBack(asked.text) || (thought === 'mistaken' && (waits || wasJustDone(turn)))) && !isAsking(turn)
   if (saysDont(asked.text) && !isAfterCard(turn) && !isAsking(turn) && !isRightAfterDone(turn))
@@ -87,7 +89,7 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
     return [{ text: NOT_THEIR_OWN }]
   const dropped = isAsking(turn) ? [] : droppedFromCards(call, turn, asked.text)
   if (dropped.length) return dropped
-  const stopped = thought === 'drops' && !isAsking(turn) ? lastOnCards(turn) : []
+  const stopped = (thought === 'drops' || isUnneeded) && !isAsking(turn) ? lastOnCards(turn) : []
   if (stopped.length) return [...stopped, { text: STOPPED }]
   const talk = ((waits || isTakenBack) && toCard(asked.text, told)) || smallTalk(asked.text)
   // "Is Priya off on the 15th?" (her leave waits for an answer), "ok that's fine"
