@@ -140,6 +140,17 @@ function withoutNamed(call: ReadCall, said: Answer, names: string[]): Answer | u
       text: `Without ${called}, nothing is left of this: ${plain(head)}`,
       figures: { main: null },
     }
+  const lists = listsIn(said.text)
+  if (lists.length > 1) {
+    if (lists.some(({ head }) => figuresTold(head).some(isAmount))) return undefined
+    const rest = lists.flatMap(({ head, lines: all }) => {
+      const some = all.filter(line => !lines.has(line))
+      return some.length || !all.length
+        ? [withCount(head, all, some), ...some.map(line => `- ${line}`)]
+        : []
+    })
+    return { ...said, text: [`Without ${called}:`, '', ...rest].join('\n'), figures: { main: null } }
+  }
   const told = left.map(line => `- ${line}`)
   const total = totalOf(head, listed, left)
   if (!total) {
@@ -168,6 +179,18 @@ function withoutNamed(call: ReadCall, said: Answer, names: string[]): Answer | u
     ]),
   )
   return { ...said, text: [first, ...told].join('\n'), figures }
+}
+
+/**
+ * "7 people on leave: …", "Asked for, and not answered yet: …": who only asks isn't among those who have it, nor where the first line tells
+ * of nobody. What stands below all lists is told of the whole.
+ */
+function listsIn(text: string) {
+  const lists: { head: string; lines: string[] }[] = []
+  for (const line of text.split('\n'))
+    if (!line.startsWith('- ')) lists.push({ head: line, lines: [] })
+    else lists.at(-1)?.lines.push(line.slice(2))
+  return lists.slice(0, lists.findLastIndex(({ lines }) => lines.length) + 1)
 }
 
 const listedIn = (text: string) =>
@@ -209,8 +232,12 @@ function linesOf(call: ReadCall, listed: string[], name: string) {
   const found = namedOut(listed, name)
   if (found.lines.length) return found
   const called = new Set(idsOf(call, name).map(id => everyone(call).nameOf(id)))
-  return { name, lines: listed.filter(line => called.has(nameIn(line))) }
+  const isTheirs = (line: string) =>
+    called.has(nameIn(line)) || WHO_HAS_IT.some(form => called.has(form.exec(line)?.[1] ?? ''))
+  return { name, lines: listed.filter(isTheirs) }
 }
+/** "[PRO-5 Fire doors](projects:3): Mizanur Rahman, Sun 31 Jan", "[Open their service book · Anika Tabassum](training:6): …" */
+const WHO_HAS_IT = [/\]\([^)]*\): ([^,]+)/, / · ([^\]·]+)\]/]
 
 /**
  * "Without Ayesha", answered from the list, and then "and in november?" or "and with her?": what is asked is the question before, and

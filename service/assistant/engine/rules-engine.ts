@@ -10,6 +10,7 @@ import { stillTheirs } from './after-answer/still-theirs'
 import { asMeant } from './as-meant'
 import { beforeReason, wishBesideReason } from './before-reason'
 import { answerToCompared } from './cannot-compare'
+import { withoutThoseFrom } from './but-not-from'
 import { answerToCards, type Heard } from './cards/answer-to-cards'
 import { answerToBothWays } from './cards/both-ways'
 import { answerToChangedMind } from './cards/changed-mind'
@@ -81,8 +82,9 @@ import { inKeysOfWork } from './work-called-by-words'
 export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
-  async *complete(typed) {
-    const turn = asMeant(call, withoutWideGaps(typed))
+  async *complete(asTyped) {
+    const typed = withoutThoseFrom(call, withoutWideGaps(asTyped))
+    const turn = asMeant(call, typed)
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
     const noTask = said && (await noTaskCalled(call, said.text))
