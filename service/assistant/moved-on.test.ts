@@ -89,6 +89,17 @@ test.each(['give OPS-1 to Tanvir', "give Rafi's tasks to Tanvir"])(
   },
 )
 
+test.each(['give OPS-1 to Tanvir', "give Rafi's tasks to Tanvir"])(
+  '“%s” takes no work back that was finished since',
+  async text => {
+    const thread = await done(text)
+    await owner()('projects.issue.save', { id: item, cat: 'done' })
+    const undo = await runVexo(company, 'ayesha', { text: 'undo that', thread })
+    expect(cardsOf(undo)).toEqual([])
+    expect(undo.reply.text).toContain('moved on since')
+  },
+)
+
 test('what was corrected after the yes goes back to how it was before all of it', async () => {
   const { rafi, nila } = company.ids
   const corrected = ['give OPS-1 to Tanvir', 'no, to Lipi', 'no, to Nila']
@@ -227,7 +238,9 @@ test('a task with another day isn’t given a second time once somebody went on 
 
   const finished = await done('Make a task for Lipi to clean the lamps by Saturday')
   await rpc('projects.issue.save', { id: await item(), cat: 'done' })
-  const again = await runVexo(company, 'ayesha', { text: 'make it Monday', thread: finished })
-  expect(cardsOf(again)).toEqual([])
-  expect(again.reply.text).toMatch(/is done now.*no other one/s)
+  for (const text of ['make it Monday', 'make it urgent', 'no, Tanvir']) {
+    const again = await runVexo(company, 'ayesha', { text, thread: finished })
+    expect(cardsOf(again), text).toEqual([])
+    expect(again.reply.text, text).toMatch(/is done now.*no other one/s)
+  }
 })

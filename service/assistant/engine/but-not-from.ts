@@ -13,14 +13,15 @@ import { writtenSo } from './reading/written-so'
  * "But not from finance", "not those of production", "outside sales": whom it leaves out is named as by "but not finance". After a
  * list, "no, not production" asks for all of it again without them.
  */
-export const withoutThoseFrom = (call: ReadCall, turn: Turn): Turn => ({
-  ...turn,
-  messages: turn.messages.reduce<Said[]>((before, said) => {
+export function withoutThoseFrom(call: ReadCall, turn: Turn): Turn {
+  const messages: Said[] = []
+  for (const said of turn.messages) {
     const isShort = said.who === 'person' && said.text.length < LONGEST
-    const text = isShort ? againWithout(call, before, said.text) : said.text
-    return [...before, text === said.text ? said : { ...said, text }]
-  }, []),
-})
+    const text = isShort ? againWithout(call, messages, said.text) : said.text
+    messages.push(text === said.text ? said : { ...said, text })
+  }
+  return { ...turn, messages }
+}
 
 /** Nobody asks for a list at greater length. */
 const LONGEST = 300
@@ -65,13 +66,15 @@ const isTime = (call: ReadCall, name: string) => name === 'time' || daysIn(name,
 
 const THOSE =
   '(?:(?:any(?:one|body|thing)?|people|those|the|ones|tasks|items|invoices|bills|staff|workers|who(?:ever)?|which|that|is|are|works?) )*'
-const NAME = '([\\p{L}\\p{M}]{3,30})(?:[’\']s)?(?![\\p{L}\\p{M}])'
+const NAME = "([\\p{L}\\p{M}]{3,30})(?:[’']s)?(?![\\p{L}\\p{M}])"
 const BUT_NOT_FROM = writtenSo(
   `,? (${LEAVES_OUT}|without|and not|not(?<=, not)) ${THOSE}(?:from|of|in|on|for|at|with) (?:the |our )?${NAME}`,
 )
 const SPENT_ON = / on (?:the |our )?\S+$/u
 const SPENDS = writtenSo('spen[dt]|costs?|expenses?|pa(?:y|id)')
-const OUTSIDE = writtenSo(`(?<=^(?:who|which|how many|show|list).{0,60}) outside(?: of)? (?:the )?${NAME}(.*?)([\\s?.!]*)$`)
+const OUTSIDE = writtenSo(
+  `(?<=^(?:who|which|how many|show|list).{0,60}) outside(?: of)? (?:the )?${NAME}(.*?)([\\s?.!]*)$`,
+)
 const FROM_IN_BANGLA = writtenSo(
   '(?<![\\p{L}\\p{M}])([\\p{L}\\p{M}]{3,30}?) ?(?:er|r|এর|ের|র) (?:(?:lok|manush|kaj|লোক|মানুষ|কাজ) ?)?(?:(?:gul[aoi]|jon|ra|ta|der|গুল[াোি]|জন|রা|টা|দের) )?',
   `(${LEFT_OUT_IN_BANGLA})(?![\\p{L}\\p{M}])`,

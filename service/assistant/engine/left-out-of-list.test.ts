@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import type { ReadCall } from '../../kernel/call'
+import { Departments, People } from '../../people'
 import { openStaffedCompany } from '../../testing'
+import { withoutThoseFrom } from './but-not-from'
 import type { Said, Turn } from './engine'
 import { withoutLeavingOut, withoutThoseNamed } from './left-out-of-list'
 
@@ -61,6 +63,63 @@ test.each([
 test('what some lines of a long list don’t tell, can’t be left out', () => {
   const messages = talk(SOME, 'who was late without Imran')
   expect(withoutThoseNamed(call, { messages, skills }, messages).kept).toBe('Imran')
+})
+
+const LEAVE = `2 people on leave next week:
+- [Imran Khan](people:1): 8 Dec
+- [Nadia Islam](people:2): 9 Dec
+Asked for, and not answered yet:
+- [Farhana Akter](people:3): 8 Dec
+Days are in [Leave](time:1).`
+test('whoever only asks for leave isn’t among those who have it once somebody is left out', () => {
+  const messages = talk(LEAVE, 'who is on leave without Imran')
+  const { turn } = withoutThoseNamed(call, { messages, skills }, messages)
+  expect(turn.messages.at(-1)?.text).toBe(
+    `Without Imran Khan:\n\n1 person on leave next week:\n- [Nadia Islam](people:2): 9 Dec\nAsked for, and not answered yet:\n- [Farhana Akter](people:3): 8 Dec`,
+  )
+})
+
+test('whom people leave out in more words is named as by “but not sales”', () => {
+  const company = openStaffedCompany()
+  company.inside(call => {
+    const { id } = call.records(Departments).add({ name: 'Sales', headId: '' })
+    for (const one of [company.ids.rafi, company.ids.lipi])
+      call.records(People).change(one, { departmentIds: [id] })
+  })
+  const meant = (texts: string[]) =>
+    company.inside(call => {
+      const me = call.modules.members.byEmail(call, 'ayesha@meghna.test')
+      const messages = talk(LEAVE, ...texts).slice(0, -2)
+      return withoutThoseFrom(Object.create(call, { me: { value: me } }), { skills, messages }).messages.at(
+        -1,
+      )?.text
+    })
+  const said = [
+    ['who is off but not from sales'],
+    ['who was late, except people in sales?'],
+    ['which people outside sales were late?'],
+    ['sales er lok chara ke ke chuti te'],
+    ['what did we spend, but not on rent?'],
+    ['who is off?', 'no, not those from sales'],
+    ['who was late in sales today?', 'no, not sales'],
+    ['ke ke chuti te?', 'na, sales na'],
+    // these leave out nobody
+    ['what did we spend, but not on sunday?'],
+    ['tell Rafi to pack all, but not those from sales'],
+    ['who is in but not at lunch'],
+  ]
+  expect(said.map(meant)).toEqual([
+    'who is off but not sales',
+    'who was late but not sales?',
+    'which people were late, but not sales?',
+    'sales chara ke ke chuti te',
+    'what did we spend but not rent?',
+    'who is off, but not sales',
+    'who was late today, but not sales',
+    'ke ke chuti te, but not sales',
+    ...said.slice(-3).flat(),
+  ])
+  company.close()
 })
 
 test('“and in november?” goes on from what was asked before somebody was left out', () => {

@@ -145,9 +145,7 @@ function withoutNamed(call: ReadCall, said: Answer, names: string[]): Answer | u
     if (lists.some(({ head }) => figuresTold(head).some(isAmount))) return undefined
     const rest = lists.flatMap(({ head, lines: all }) => {
       const some = all.filter(line => !lines.has(line))
-      return some.length || !all.length
-        ? [withCount(head, all, some), ...some.map(line => `- ${line}`)]
-        : []
+      return some.length || !all.length ? [withCount(head, all, some), ...some.map(line => `- ${line}`)] : []
     })
     return { ...said, text: [`Without ${called}:`, '', ...rest].join('\n'), figures: { main: null } }
   }

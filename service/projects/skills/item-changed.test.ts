@@ -50,3 +50,15 @@ test.each([
   const { cards } = await cardsFor(`comment on OPS-1: ${note}`)
   expect(cards).toMatchObject([{ args: [{ k: 'Item' }, { k: 'Comment', v: note }] }])
 })
+
+test('whoever wants a project deleted is offered none of its items', async () => {
+  const { rpc } = company.as('ayesha')
+  const [team] = (await rpc('projects.boot')).teams
+  await rpc('projects.project.save', { name: 'Open the sixth floor', teamId: team?.id ?? '' })
+  await rpc('projects.issue.save', { teamId: team?.id ?? '', title: 'Pull the cable to the sixth floor' })
+  for (const text of ['delete the sixth floor project', 'sixth floor project ta delete koro']) {
+    const { events, reply } = await runVexo(company, 'ayesha', text)
+    expect(events.some(({ t }) => t === 'confirm')).toBe(false)
+    expect(reply.text).toContain('is a project')
+  }
+})

@@ -964,7 +964,9 @@ const deleteItem = skill({
     const item = await itemToChange(work, which)
     const { id, key, title, canDelete } = item
     if (saysProject(which.item) && !saysProject(title))
-      return { text: `I know no project called so, and deleted nothing: see ${work.link('Projects', 'projects.list')}.` }
+      return {
+        text: `I know no project called so, and deleted nothing: see ${work.link('Projects', 'projects.list')}.`,
+      }
     if (!canDelete)
       return {
         text: `Only who made ${itemLink(work, item)}, the team lead or an admin can delete it. You can archive it there.`,

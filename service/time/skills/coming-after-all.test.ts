@@ -44,3 +44,24 @@ test('whoever is coming after all withdraws their leave, and asks for none', asy
   company.close()
   expect(cards).toEqual(said)
 })
+
+test.each([
+  [["I can't come on thursday", 'I can come after all'], 'do nothing more'],
+  [["I can't come on thursday", 'no, sunday', 'actually i can come'], 'do nothing more'],
+  [['ami brihoshpotibar ashte parbo na', 'asole ashte parbo'], 'do nothing more'],
+  [['আমি বৃহস্পতিবার আসতে পারব না', 'আসলে আসতে পারব'], 'do nothing more'],
+  [['sick leave on thursday', 'I can come after all'], 'I took that away'],
+  // that one they have
+  [["I can't come on thursday", 'I can come on the 14th after all'], 'Withdraw your leave of Mon 14 Dec'],
+])('%j takes back only the leave that was spoken of', async (said, told) => {
+  const company = openStaffedCompany()
+  const { rpc } = company.as('rafi')
+  const { types } = await rpc('time.boot')
+  const typeId = types.find(({ name }) => name.startsWith('Casual'))?.id ?? ''
+  const day = { start: '2026-12-14', end: '2026-12-14', half: 'none' } as const
+  await rpc('time.leave.request', { typeId, ...day, reason: '' })
+  let run: Awaited<ReturnType<typeof runVexo>> | undefined
+  for (const text of said) run = await runVexo(company, 'rafi', { text, ...(run && { thread: run.thread }) })
+  company.close()
+  expect(run?.reply.text).toContain(told)
+})

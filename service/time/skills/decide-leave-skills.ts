@@ -277,7 +277,11 @@ const declineLeave = skill({
       acts: [
         act('time.leave.decide', [leave.id, 'reject', told, { seen: leave.rev }], {
           title: `Decline ${leave.name}'s leave`,
-          details: [...detailsOf(work, leave), { k: 'They are told', v: told }, ...(await staysApproved(work, leave))],
+          details: [
+            ...detailsOf(work, leave),
+            { k: 'They are told', v: told },
+            ...(await staysApproved(work, leave)),
+          ],
           show: { page: 'time.leave', params: { id: leave.id } },
           weight: 'danger',
         }),

@@ -223,6 +223,29 @@ test('the leave that is meant is declined or withdrawn, and no other', async () 
   expect(await statuses()).toContain('Rafi Islam 2026-12-06 cancelled')
 })
 
+test('whoever declines a move of approved leave reads which days stay approved, unless other leave took their place', async () => {
+  const { id, rev, typeId } = await ask('rafi', '2026-12-08')
+  await company.as('tanvir').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
+  const moveTo = (start: string) =>
+    company.as('rafi').rpc('time.leave.amend', id, { typeId, start, end: start, half: 'none', reason: '' })
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const declining = () =>
+    trySkill(company, 'tanvir', 'leave_decline', { who, reason: 'We ship then', when: then })
+  const then = { from: '2026-12-09', to: '2026-12-09', label: 'on 9 December' }
+  const stays = { k: 'Stays approved', v: expect.stringContaining('Tue 8 Dec') }
+
+  await moveTo('2026-12-09')
+  const declined = await declining()
+  expect(declined?.acts?.[0]?.details).toContainEqual(stays)
+  await declined?.yes()
+  expect((await trySkill(company, 'rafi', 'leave_mine'))?.text).toMatch(
+    /Tue 8 Dec.*approved.*change to Wed 9 Dec is declined: We ship then/,
+  )
+  await moveTo('2026-12-09')
+  await ask('rafi', '2026-12-08')
+  expect((await declining())?.acts?.[0]?.details).not.toContainEqual(stays)
+})
+
 test('leave is decided as a whole, so days that are only a part of it prepare nothing', async () => {
   const { id, rev } = await ask('rafi', '2026-12-06', '2026-12-08')
   const cardsFor = async (text: string) => {
@@ -252,6 +275,14 @@ test.each([
   ['Approve all leave requests', undefined],
 ])('“%s” asks for %j', (text, heard) => {
   expect(decideLeaveSkills.find(({ name }) => name === 'leave_approve')?.hears?.(text)).toEqual(heard)
+})
+
+test('what waits for “me” is what others want from them', async () => {
+  await ask('rafi', '2026-12-06')
+  const me = { id: company.ids.tanvir, name: 'Tanvir Ahmed' }
+  const told = await trySkill(company, 'tanvir', 'approvals_of_person', { who: me })
+  expect(told?.text).toMatch(/^1 thing waits for your answer.*\n.*Rafi Islam/)
+  expect((await runVexo(company, 'tanvir', 'what waits for me?')).reply.text).toBe(told?.text)
 })
 
 test('whoever approves all leave learns what waits for somebody else', async () => {
