@@ -46,9 +46,10 @@ export const filingsOf = async (work: Work) => (await work.ask('legacy:apiKxBoot
  */
 export function filingMeant(
   { tasks }: ComplianceBoot,
-  { filing = '', record }: ValuesOf<typeof WHICH_FILING>,
+  { filing: said = '', record }: ValuesOf<typeof WHICH_FILING>,
   { isToChange = false } = {},
 ): ComplianceTask {
+  const filing = said.replace(/^(?:the )?filing (?=[“"])/i, '').replaceAll(/[“”"]/g, '')
   const shown = record?.source === 'compliance' && tasks.find(({ id }) => id === record.id)
   if (shown && !wordsOf(filing).length) return shown
   const open = tasks.filter(isTaskOpen).sort(byDue)

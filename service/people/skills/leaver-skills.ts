@@ -75,6 +75,8 @@ const changeManager = skill({
   guides: true,
   asked: [
     'Make {boss} the manager of {who}',
+    'Make {who} her manager',
+    'Make {who} his manager',
     '{who} should report to {boss}',
     'Move {who} under {boss}',
     'Move {who} to {boss}',

@@ -7,7 +7,7 @@ import { withoutWhich } from '../which-of-both'
 
 /**
  * "What is PRO-5 about?", "is that good?" (not sure), "who has it?": what named nothing of its own and came to nothing leaves the talk
- * where it was. So does "and last year?" of which the books hold nothing.
+ * where it was. So does "and last year?" of which the books hold nothing, and "cancel that" where nothing was done.
  */
 export function withoutVain(turn: Turn): Turn {
   const { messages, skills } = turn
@@ -34,6 +34,7 @@ function isVain(messages: Said[]) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
   const [asked, answer, told] = messages.slice(place)
   if (place < 1 || !asked || answer?.who !== 'vexo') return false
+  if (told?.who === 'skill' && NOTHING_DONE.test(told.text)) return true
   if (told?.who === 'skill' && NOTHING_FROM_THEN.test(told.text))
     return ONLY_THEN.test(comparable(asked.text).trim())
   if (!NOT_UNDERSTOOD.test(answer.text)) return false
@@ -49,6 +50,7 @@ const POINTS_BACK = writtenSo(
 )
 /** "Did Nakshi pay?", "keno dey nai" */
 const WHY = writtenSo('^(?:(?:and|but|so|ar|আর) )?(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
+const NOTHING_DONE = /^Of what I changed for you .{5,40} there is nothing to undo\.$/
 const NOTHING_FROM_THEN = /^The books begin on [^:]+: they hold nothing from before/
 const ONLY_THEN = writtenSo(
   '^(?:(?:and|what about|how about|ar|r|আর) )?(?:in |of |for )?(?:(?:the )?(?:(?:last|previous) (?:year|month|quarter)|(?:year|month) before(?: that)?)|20\\d\\d|(?:goto|গত|ager|আগের) (?:bo[sc]h?h?or|mash?|বছর|মাস)(?:e|er|ে|ের)?)[^\\p{L}\\p{N}]*$',

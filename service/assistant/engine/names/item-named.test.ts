@@ -21,6 +21,10 @@ const QUIET = [
 const TWO_OF_HERS = ['casual leave, Sat 2 Jan', 'sick leave, Tue 12 Jan'].map(
   what => `- [Sumi Rani Das asks for ${what}](time:2)`,
 )
+const FILINGS = [
+  '- [Pay salaries · Jan 2027](compliance:3): due Sun 7 Feb, Tahmina Begum',
+  '- [VAT return · Jan 2027](compliance:5): due Mon 15 Feb, Sharmin Nahar',
+]
 const LEADS = ['- [Rokhsana Parvin](leads:2) (Bengal Catering)', '- [Faisal Karim](leads:3) (Tea Lounge)']
 const ITEMS = ['- [MER-5 Answer the comments on the collar](projects:2)', '- [MER-6 Care labels](projects:3)']
 const STANDS = [
@@ -82,6 +86,8 @@ test.each([
   [LIST, 'reject the second one', "reject Sajid Karim's request"],
   [LIST, 'approve the first one', "approve Sumi Rani Das's leave"],
   [LIST, 'approve that', 'approve it'],
+  [FILINGS, 'mark the first as done', 'mark the filing “Pay salaries · Jan 2027” as done'],
+  [FILINGS, 'prothom ta done koro', 'the filing “Pay salaries · Jan 2027” done koro'],
   [[], 'approve that but not her check-ins', "approve Priya's request but not her check-ins", 'Priya'],
   [LIST.slice(0, 1), 'approve it', "approve Sumi Rani Das's leave"],
   [LIST.slice(0, 1), 'no, I meant to approve it', "approve Sumi Rani Das's leave"],

@@ -61,7 +61,10 @@ export function withItemOfList(
     const asker = ASKER_FIRST.exec(point)?.[1]
     const isOnly = list.filter(one => ASKER_FIRST.exec(one)?.[1] === asker).length === 1
     const request = isOnly ? requestIn(point) : asker && (leaveIn(point) ?? 'it')
-    const called = KEY_FIRST.exec(point)?.[1] ?? request ?? titleIn(point)
+    // else it would be looked for among work items
+    const filing = MARKS.test(text) ? FILING.exec(point)?.[1] : undefined
+    const called =
+      KEY_FIRST.exec(point)?.[1] ?? request ?? (filing ? `the filing “${filing}”` : titleIn(point))
     // “prothom ta Fahim ke dao”: by its name alone, nothing says that it is given, and not written to
     if (called && IS_LEAD.test(point) && GIVEN_AT_END.test(text)) return `${called} lead ta`
     return called ? `${called}${OF_IT.exec(said)?.[0].replace('r', ' er').replace('র', ' এর') ?? ''}` : said
@@ -185,6 +188,12 @@ const SOME_ONE = new RegExp(
 /** "The catering one", "the fire doors one", "the one about the collar", "collar er ta": what only one in the list is called by */
 const ONE_CALLED =
   /(?<![\p{L}\p{M}])(?:the ((?:[\p{L}\d]{3,20} )?[\p{L}\d]{3,20}) one|the one (?:about|for|from|with|of) (?:the )?([\p{L}\d]{3,20})|([\p{L}\p{M}]{3,20}?) ?(?:er|এর|ের) ?(?:ta|টা))(?:ke|কে)?(?![\p{L}\p{M}])/giu
+
+/** "Mark the first as done", "prothom ta done koro", of filings that are due */
+const MARKS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:mark|done|paid|filed|submitted|finished|sh?esh|শেষ)(?![\\p{L}\\p{M}])',
+)
+const FILING = /^- \[([^\]]+)\]\(compliance:\d+\): (?:was )?due /
 
 /** What has no key is called by its title; one of several words may hold any, and stands in quotes. */
 function titleIn(point: string) {
