@@ -75,8 +75,10 @@ const markFiling = skill({
   asked: [
     'Mark the filing {filing} as {state}',
     'We have filed {filing}',
+    'I filed {filing}',
     'The compliance task {filing} is {state}',
     '{filing} জমা দেওয়া হয়েছে',
+    '{filing} জমা দিয়ে দিয়েছি',
   ],
   hears(text) {
     const done = saidToBeDone(text)

@@ -3,6 +3,7 @@ import { addDays, daysBetween, MONTH_ABBR, monthStart, shortDate } from '../../.
 import { dueDateText, dueText } from '../../../model/due-date-text'
 import { groupBy } from '../../../model/group-by'
 import { DUE_DAYS, type InvoiceRow } from '../../../model/money/invoices'
+import type { Party } from '../../../model/money/party'
 import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { poisha, totalOf } from '../../../model/poisha'
@@ -24,6 +25,8 @@ import {
 } from '../../kernel/skill'
 import { bookkeepers } from '../../people'
 import { entriesCalled } from './entries-called'
+import { partyMeant } from './party-meant'
+import { type Days, paymentLines, payments } from './payments'
 import { during, EVERY_CUSTOMER, PAID_OF_IT } from './result-skills'
 import { taka } from './taka'
 
@@ -675,6 +678,9 @@ const sent = skill({
         parties: partiesOf(named),
         isWritten: true,
       }
+    const supplier = isOfOne && !named.length ? await partyMeant(work, customer, 'customer') : undefined
+    // "Meghna's last bill" is one that they sent
+    if (supplier && !supplier.roles.includes('customer')) return billsOf(work, supplier, asked)
     if (isOfOne && !named.length && !asked && !next)
       return {
         text: `No invoice to ${customer} is recorded: see ${page}.`,
@@ -707,6 +713,22 @@ const sent = skill({
     }
   },
 })
+
+/** The books keep what was paid for them. */
+async function billsOf(work: Work, { id, name }: Party, when?: Days): Promise<Found> {
+  const { lines } = await payments(work, when, { party: id, sign: -1 })
+  const shown = when ? lines : lines.slice(0, FEW)
+  return {
+    text: shown.length
+      ? [
+          `**${when ? `Paid to ${name} ${when.label}` : `What was paid to ${name} last`}:**`,
+          ...paymentLines(work, shown),
+        ].join('\n')
+      : `No payment to ${name} is recorded${when ? ` ${when.label}` : ''}.`,
+    parties: [name],
+    isWritten: true,
+  }
+}
 
 const FEW = 3
 

@@ -129,7 +129,7 @@ const party = skill({
   async run(work, { party: typed, when: named, about, age, reach, all }) {
     const when = named ?? (all ? { from: EVER, to: work.today, label: 'so far' } : undefined)
     const asked = typed.replace(
-      /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
+      /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last|usually|normally|mostly))+$/gi,
       '',
     )
     const side = sideCalled(asked)
@@ -468,7 +468,7 @@ const WE_GOT = /\bpayments? (?:that )?(?:we|i) (?:have |has |just )?(?:got|get|r
 const THAT_AMOUNT = writtenSo(
   "^(?:what(?:[’']?s| is| was| were| are)?|who(?: got| paid)?|did|has) (?:the|this|that) (?:payment of )?(?:৳|tk\\.? ?|bdt )?",
   '(?!(?:19|20)\\d\\d )\\d[\\d,.]{2,15}(?: ?(?:taka|tk|k|lakh))?(?! ?(?:pieces?|pcs|sets?|people|shirts?|days?|hours?|mins?|minutes?)(?!\\p{L}))(?= )',
-  '|^(?:(?:ei|oi|sei|এই|ওই|সেই) )?[\\d০-৯][\\d০-৯,.]{2,15} ?(?:taka|tk|টাকা)(?:r|ta|র|টা)? (?:ta |টা )?(?:ki[sz]h?er|কিসের|কীসের)(?![\\p{L}\\p{M}])',
+  '|^(?:(?:ei|oi|sei|এই|ওই|সেই) )?[\\d০-৯][\\d০-৯,.]{2,15} ?(?:(?:taka|tk|টাকা)(?:r|ta|র|টা)?|er|এর|ের) ?(?:ta |টা )?(?:ki[sz]h?er|কিসের|কীসের)(?![\\p{L}\\p{M}])',
 )
 
 /** "Who paid last?" pays the company; whom it paid itself is another question. */

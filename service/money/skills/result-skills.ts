@@ -121,6 +121,11 @@ const spent = skill({
         skill: 'money_compare',
         values: { about: 'costs', what, when, without: leftOut, why: 'reason' },
       }
+    if (THAN_USUAL.test(text) && !sideCalled(String(what ?? '')))
+      return {
+        skill: 'money_compare',
+        values: { about: 'costs', what, without: leftOut, by: 'each_month' },
+      }
     const without = leftOutNext(text, leftOut)
     return without ? { skill: 'money_spent', values: { when, what, soFar, without } } : undefined
   },
@@ -143,6 +148,12 @@ const spent = skill({
         )
   },
 })
+
+/** "Is that more than usual?", "eta ki beshi?": each month stands beside the others */
+const THAN_USUAL = writtenSo(
+  '^(?:(?:and|but|so|ar|আর) )?(?:(?:is|was) (?:it|that|this)(?: (?:a lot|too|so|much|any))* (?:more|less|higher|lower|much|high|low|normal|usual|the same)(?: (?:than|as) (?:usual|normal|before|always|other months|every month))?(?: every month)?',
+  '|(?:eta|ota|এটা|ওটা) (?:ki |কি )?(?:onno mash(?:er)? (?:cheye|theke) |অন্য মাসের (?:চেয়ে|থেকে) |sh?obsh?omoy(?:er)? (?:cheye )?|সবসময়ের চেয়ে )?(?:besh?i|kom|shabhabik|normal|বেশি|কম|স্বাভাবিক)(?: (?:na|naki|না|নাকি)(?: (?:kom|besh?i|কম|বেশি))?)?)[^\\p{L}\\p{M}\\p{N}]*$',
+)
 
 const SPENDS = /spen[dt]|costs?|expenses?|went out|pa(?:y|id)|khoroch|খরচ/iu
 /** "How much did we spend in December …", "december e … koto khoroch": all costs, whatever is left out of them */
@@ -653,7 +664,10 @@ const customers = skill({
   hears(text) {
     const [without] = SELLS.test(text) ? (WITHOUT.exec(text) ?? []) : []
     const { first, second, customer = first ?? second } = WHICH_BUYS_MORE.exec(text)?.groups ?? {}
-    return customer ? { customer } : without ? { without } : undefined
+    if (customer) return { customer }
+    const { from, theirs = from } = SHARE_OF_SALES.exec(text)?.groups ?? {}
+    if (theirs && !costsCalled(theirs).length) return { customer: theirs, share: 'share' }
+    return without ? { without } : undefined
   },
   next: (text, { customer, when, without }) =>
     PAID_OF_IT.test(text)
@@ -668,12 +682,13 @@ const customers = skill({
     without: someForm('the customers that are left out, such as “without Jamuna”', WITHOUT),
     customer: { ...someName('one or several of them, by name', ['contacts']), takesSeveral: true },
     when: daysOfMoney('the days; without it, the last twelve months'),
+    share: someForm('where they ask what part of all sales that is: “share”', /^share$/),
   },
   byMonth: ({ customer, when, without }) =>
     customer && !without && !EVERY_CUSTOMER.test(String(customer))
       ? { skill: 'money_compare', values: { about: 'sales', customer, when, by: 'each_month' } }
       : undefined,
-  async run(work, { customer: typed = '', when, without = '' }) {
+  async run(work, { customer: typed = '', when, without = '', share }) {
     const customer = EVERY_CUSTOMER.test(typed) ? '' : typed
     const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
     const sold = { from, to, accounts: SOLD_ACCOUNTS, sign: -1 as const, label: '' }
@@ -694,9 +709,13 @@ const customers = skill({
     if (!bought.length)
       return { text: `No other sale is recorded ${days}${but}.`, figures: { main: inPoisha(0) } }
     const total = totalOf(bought, ({ value_p }) => value_p)
+    const all = totalOf(buyers, ({ value_p }) => value_p)
     return {
       text: [
         ...unknown.map(name => `I can't find “${name}” among those who bought something ${days}.`),
+        ...(share && named.length && !unknown.length
+          ? [`**${((100 * total) / all).toFixed(1)}%** of all sales, which come to ${taka(all)}.`]
+          : []),
         `Sales ${days}${but}, before VAT${bought.length > 1 ? `, come to **${taka(total)}**` : ''}:`,
         ...pointsOf(
           bought,
@@ -712,6 +731,12 @@ const customers = skill({
     }
   },
 })
+
+/** "What share of our revenue comes from Nordic?", "amader bikrir koto percent Nordic theke ashe?" */
+const SHARE_OF_SALES = writtenSo(
+  '^(?:how much|how many percent|(?:what|which) (?:share|part|portion|percent(?:age)?|%)) of (?:(?:our|the|all|total) )*(?:revenue|sales|turnover|income) (?:is|are|was|comes?|came|do we get|did we get|depends?|goes|went)(?: (?:from|with|to|by|on))? (?<from>[^,?]{2,60}?)(?= (?:in|this|last|during|since)(?!\\p{L})|[^\\p{L}\\p{N}]*$)',
+  '|^(?:(?:amader|mot|total|আমাদের|মোট) )*(?:bikri|sales|revenue|বিক্রি|সেলস|রেভিনিউ)(?: ?(?:r|er|র|ের|এর))? (?:koto|কত) ?(?:%|percent|parcent|bh?ag|ongsh?o|শতাংশ|পারসেন্ট|ভাগ|অংশ) (?:ashe |আসে )?(?<theirs>[^,?]{2,60}?)(?: ?(?:er|r|এর|র))?(?: (?:ka[cs]h?e?|কাছ|কাছে))? (?:theke|থেকে)',
+)
 
 /** "How much did we sell last month?", "and how much of that is paid?": what isn't, of those invoices */
 export const PAID_OF_IT = writtenSo(

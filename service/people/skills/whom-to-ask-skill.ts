@@ -62,7 +62,7 @@ const TOPICS = {
   },
   goods: {
     words:
-      'store stock fabric cotton yarn zipper zippers carton cartons roll rolls thread needle machine_needle sui machine_er_sui সুই মেশিনের_সুই buttons blade blades materials goods delivery warehouse kapor suta mal kinte_hobe ব্লেড কিনতে_হবে স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
+      'store stock fabric cotton yarn zipper zippers carton cartons roll rolls thread needle machine_needle sui machine_er_sui সুই মেশিনের_সুই buttons blade blades materials finished_goods our_goods the_goods delivery warehouse kapor suta mal kinte_hobe ব্লেড কিনতে_হবে স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
     jobs: [/store|stock|warehouse|inventory|procure|purchas/i],
   },
   production: {

@@ -343,6 +343,11 @@ export async function thingsIn(thinking: Thinking): Promise<Thing[]> {
       const own = wordsOf(comparable(first?.title ?? ''))
       // nor by "Fire Safety" the course "Needle safety"
       const isInName = (word?: Word) => word && own.some(one => isHeard(word, one))
+      // by “New Look Fashion” no other firm of that trade, as by its first word
+      const [before] = beside
+      const isOfTrade = key === 'contacts' && own[0] && !run.some(word => isHeard(word, own[0] as Word))
+      if (isOfTrade && before && isPart(before) && !index.kindsOf.has(before.stem) && !isInName(before))
+        return false
       return isOfSomebody(key) ? !cut.length : cut.every(isInName)
     })
     if (groups.length)
