@@ -91,7 +91,7 @@ const markFiling = skill({
     ...WHICH_FILING,
     state: needed(
       oneOf('where it stands now', {
-        Done: ['done', 'filed', 'paid', 'submitted', 'finished', 'হয়েছে'],
+        Done: ['done', 'filed', 'paid', 'submitted', 'finished', 'হয়েছে', 'joma', 'জমা', 'sesh', 'শেষ'],
         'In progress': ['in progress', 'started', 'চলছে'],
         'Waiting on someone': ['waiting'],
         'To do': ['to do', 'open'],

@@ -15,6 +15,7 @@ import { joinNames } from '../../../model/names'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord, withFullStop } from '../../../model/words'
 import { writtenSo } from '../../assistant'
+import { NOT_WHO_RENEWS } from '../../documents'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -142,7 +143,7 @@ export const WAS_IT_FILED = new RegExp(
 
 /** "When do I have to pay it in?", "kobe joma dite hobe?" right after an amount: by itself, it would be pay day */
 export const WHEN_TO_PAY = writtenSo(
-  '^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|(?:what|which) (?:date|day))(?: (?:do|does|did|must|should|is|are|was|were|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|given?|government))*',
+  '^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|(?:what|which) (?:date|day))(?: (?:do|does|did|must|should|is|are|was|were|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|over|given?|government))*',
   '|(?:(?:eta|ota|sh?eta|এটা|ওটা|সেটা) )?(?:kobe|kokhon|koto tarikhe?r?|কবে|কখন|কত তারিখে?র?)(?: (?:moddh?e|মধ্যে))?(?: (?:joma|জমা))?(?: (?:d[ie]bo|dite|korte|দে?ি?বো?|দিতে|করতে))?(?: (?:hobe|hoy|lagbe|হবে|হয়|লাগবে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
@@ -167,6 +168,8 @@ const WITHIN_MONTH = new RegExp(
   ),
   'iu',
 )
+
+const WHO_DOES_IT = new RegExp(wordOf('who|whose|kar|কার|কে'), 'iu')
 
 const whenDue = skill({
   name: 'filing_day',
@@ -238,29 +241,56 @@ const whenDue = skill({
     about: oneOf('where they ask how long a paper is valid', {
       expiry: ['expire', 'run out', 'valid', 'শেষ', 'sesh', 'shesh'],
     }),
+    whose: someForm('only where they ask who does it, in their words', WHO_DOES_IT),
   },
-  async run(work, { filing, month, within, about }) {
-    // "মেয়াদ কত দিন আছে" names no paper
-    if (ONLY_VALIDITY.test(filing)) throw new Unclear('filing', { question: 'What is it?', options: [] })
-    const papers = about ? await validPapers(work, filing) : []
-    const due = await dueOf(work, filing, month ? { month, isDay: Boolean(within) } : undefined)
-    // a licence may run out weeks before its renewal is due
-    const renewal = due.found ? [due.text] : []
-    if (papers.length) return { ...due, text: [...papers, ...renewal].join('\n') }
-    const near = about && RUNS_OUT.test(filing) ? await papersLike(work, filing) : []
-    if (!near.length && !(about && LICENCE.test(filing) && due.found)) return due
-    const none = `No paper that you can see is called “${filing}” and has a last day.`
-    const isOpen = await whereOpen(filingsOf(work))
-    return {
-      ...due,
-      text: [
-        near.length ? `${none} These come near:` : none,
-        ...near,
-        ...(isOpen ? renewal : [RENEWED_ELSEWHERE]),
-      ].join('\n'),
-    }
+  async run(work, { whose, ...asked }) {
+    // of a licence that was just named, others are renewed by whom it may
+    if (whose && ONLY_RENEWAL.test(asked.filing)) return { text: NOT_WHO_RENEWS }
+    const found = await dayOf(work, asked)
+    return whose && !found.people?.length && VALID.test(found.text)
+      ? { ...found, text: `${found.text}\n${NOT_WHO_RENEWS}` }
+      : found
   },
 })
+
+const ONLY_RENEWAL =
+  /^(?:the |its |this )?(?:renewals?|renewing|নবায়ন(?:ের)?)(?: (?:of )?(?:it|this|that))?$/iu
+const VALID = /valid until|ran out on/
+
+async function dayOf(
+  work: Work,
+  {
+    filing,
+    month,
+    within,
+    about,
+  }: {
+    filing: string
+    month?: string | undefined
+    within?: string | undefined
+    about?: string | undefined
+  },
+): Promise<Found> {
+  // "মেয়াদ কত দিন আছে" names no paper
+  if (ONLY_VALIDITY.test(filing)) throw new Unclear('filing', { question: 'What is it?', options: [] })
+  const papers = about ? await validPapers(work, filing) : []
+  const due = await dueOf(work, filing, month ? { month, isDay: Boolean(within) } : undefined)
+  // a licence may run out weeks before its renewal is due
+  const renewal = due.found ? [due.text] : []
+  if (papers.length) return { ...due, text: [...papers, ...renewal].join('\n') }
+  const near = about && RUNS_OUT.test(filing) ? await papersLike(work, filing) : []
+  if (!near.length && !(about && LICENCE.test(filing) && due.found)) return due
+  const none = `No paper that you can see is called “${filing}” and has a last day.`
+  const isOpen = await whereOpen(filingsOf(work))
+  return {
+    ...due,
+    text: [
+      near.length ? `${none} These come near:` : none,
+      ...near,
+      ...(isOpen ? renewal : [RENEWED_ELSEWHERE]),
+    ].join('\n'),
+  }
+}
 
 const ONLY_VALIDITY = writtenSo('^(?:me(?:y|i)?ad|validity|মেয়াদ)$')
 

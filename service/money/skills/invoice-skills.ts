@@ -26,7 +26,7 @@ import {
 import { bookkeepers } from '../../people'
 import { entriesCalled } from './entries-called'
 import { partyMeant } from './party-meant'
-import { type Days, paymentLines, payments } from './payments'
+import { byEntry, type Days, paymentLines, payments } from './payments'
 import { during, EVERY_CUSTOMER, PAID_OF_IT } from './result-skills'
 import { taka } from './taka'
 
@@ -69,7 +69,7 @@ export const GROWS = writtenSo(
 
 /** "By when do they have to pay?", "টাকা কবে দেওয়ার কথা", "due date er por koto din hoise": the word that asks, as a name may stand behind it */
 const WHEN_TO_PAY = writtenSo(
-  '(?<!\\p{L})(?:by )?(?:when|what (?:day|date))(?= (?:is|are|was|were|does|do|did|should|must|has|have) (?:.{1,50} )?(?:due|pay)(?!\\p{L}))|(?<=^(?:and )?)by when(?=[^\\p{L}]*$)',
+  '(?<!\\p{L})(?:by )?(?:when|what (?:day|date))(?! (?:did|have) we )(?= (?:is|are|was|were|does|do|did|should|must|has|have) (?:.{1,50} )?(?:due|pay)(?!\\p{L}))|(?<=^(?:and )?)by when(?=[^\\p{L}]*$)',
   '|(?<!\\p{L})due(?: (?:date|day)s?(?!\\p{L})|(?= (?:this|next|tomorrow|today|(?:in|on|by|until) [\\p{L}\\d]))(?!\\p{L}))|(?:ডিউ|শেষ) (?:ডেট|তারিখ)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:kobe|কবে)(?= (?:.{1,20} )?(?:due|(?:d[eiy]|p[a]|[ae]s|দ|পা|আস)[\\p{L}\\p{M}]* (?:kotha|কথা))(?![\\p{L}\\p{M}]))',
 )
 
@@ -650,6 +650,8 @@ const sent = skill({
     'Invoices {when}',
     'What did we bill {when}?',
     'How much was the last invoice to {customer}?',
+    'When did we send the invoice to {customer}?',
+    '{customer} এর ইনভয়েস কবে পাঠানো হয়েছে?',
   ],
   takes: {
     when: daysOfMoney('the days; without it, this month'),
@@ -717,7 +719,8 @@ const sent = skill({
 /** The books keep what was paid for them. */
 async function billsOf(work: Work, { id, name }: Party, when?: Days): Promise<Found> {
   const { lines } = await payments(work, when, { party: id, sign: -1 })
-  const shown = when ? lines : lines.slice(0, FEW)
+  const bills = byEntry(lines)
+  const shown = when ? bills : bills.slice(0, FEW)
   return {
     text: shown.length
       ? [

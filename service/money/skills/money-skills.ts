@@ -54,6 +54,11 @@ const LASTS = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:for )?how long (?:will|does|can|would) (?:that|it|this|we) (?:last|do|go on)(?: (?:us|with (?:that|it)))?|(?:(?:eta|ete|এটা|এতে)(?: (?:diye|দিয়ে))? )?(?:koto ?(?:din|mash?)|কত ?(?:দিন|মাস)) (?:ch[ao]lbe|jabe|চলবে|যাবে))[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "What is in the cash box?", "kalke okhan theke koto khoroch hoise": no costs of the whole company */
+const SPENT_FROM_THERE = writtenSo(
+  '^(?=.*(?:spen[dt]|paid|went|taken|khoroch|ge(?:lo|chh?e|se)|খরচ|গেছে|গেল)).*(?:from (?:there|it|that)|out of (?:it|there|that)|(?:okhan|sh?ekhan|ota|oita|ওখান|সেখান|ওটা) ?(?:theke|থেকে))',
+)
+
 /** "How much did we have at the start of December, and now?" */
 const AND_NOW = writtenSo(
   '(?<!\\p{L})and (?:how much )?(?:(?:do we have|is there|is it) )?(?:right )?(?:now|today)(?!\\p{L})|(?:ar|r|আর) (?:ekhon|ajke?|এখন|আজকে?)(?![\\p{L}\\p{M}])',
@@ -98,10 +103,15 @@ const cash = skill({
     'এখন হাতে কত টাকা আছে?',
     'ক্যাশে কত টাকা আছে?',
   ],
-  next: text =>
+  next: (text, { place, kind }) =>
     IS_IT_ENOUGH.test(text) || LASTS.test(text)
       ? { skill: 'money_runway', values: LASTS.test(text) ? {} : { salaries: 'salaries' } }
-      : undefined,
+      : (place || kind) && SPENT_FROM_THERE.test(text)
+        ? {
+            skill: 'money_payments',
+            values: { place: String(place ?? kind).replace('_', ' '), way: 'out' },
+          }
+        : undefined,
   // what there was is no payment of that day
   hears(text) {
     const [andNow] = AND_NOW.exec(text) ?? []

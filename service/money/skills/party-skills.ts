@@ -1,5 +1,4 @@
 import { monthsAfter, monthYear, shortDate } from '../../../model/dates'
-import { groupBy } from '../../../model/group-by'
 import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
 import { poisha, totalOf } from '../../../model/poisha'
@@ -23,7 +22,8 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
-import { COST_WORDS, costsCalled, namesMoreThanCosts } from './costs-called'
+import { openAdvances } from './advances-skill'
+import { COST_WORDS, costsCalled, costsMeant, namesMoreThanCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
 import { askedOfUnpaid, GROWS, oldestOf, REMINDS_THEM, unpaidOf, WHICH_INVOICES } from './invoice-skills'
@@ -31,6 +31,7 @@ import { owedBySide, owedToUs, SINCE_WHEN, weOwe } from './money-skills'
 import { partyMeant } from './party-meant'
 import { ADVANCES, standing } from './party-standing'
 import {
+  byEntry,
   type Days,
   namesOf,
   paidBySide,
@@ -55,6 +56,11 @@ const ALL_PAID = writtenSo(
 /** "Did Jamuna pay?", "for which invoice?": each payment names its own, and what is open is another */
 const FOR_WHICH_INVOICE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) (?:which|what) invoices?(?: (?:was|is) (?:it|that))?|(?:kon|কোন) (?:invoice|ইনভয়েস) ?(?:er|ের|এর) (?:jonno|taka|জন্য|টাকা))[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
+/** "Did the landlord get February's rent?", "and when did we pay January's?" */
+const WHEN_WE_PAID = writtenSo(
+  "^(?:(?:and|so|ar|আর) )?(?:when did we (?:last )?pay(?: (?:it|that|them|the last one))?|(?:kobe|কবে) (?:di(?:lam|si|ye?chh?i)|দিলাম|দিয়েছি|দিছি|দিয়েছিলাম))(?: ?[’']?s)?[^\\p{L}\\p{M}\\p{N}]*$",
 )
 
 /** "How much does Shapla owe us?", "ফোন নম্বর আছে?": theirs, and no cost of phones */
@@ -119,6 +125,7 @@ const party = skill({
   next(text, { party, when }) {
     if (THEIR_PHONE.test(text)) return { skill: 'money_party', values: { party, reach: 'phone' } }
     if (FOR_WHICH_INVOICE.test(text)) return { skill: 'money_party', values: { party, when } }
+    if (WHEN_WE_PAID.test(text)) return { skill: 'money_party', values: { party } }
     if (REMINDS_THEM.test(text)) return { skill: 'money_remind', values: { customer: party } }
     const more = askedOfUnpaid(text, { customer: party })
     if (more) return more
@@ -135,6 +142,8 @@ const party = skill({
     const side = sideCalled(asked)
     if (side) return when ? sidePaid(work, side, when) : owedBySide(work, side, work.today)
     const party = await partyMeant(work, asked)
+    // "How much advance is there for the rent?": whoever holds it stands there
+    if (!party && about === 'advance' && costsMeant(work, asked).length) return openAdvances.run(work, {})
     if (!party && !costsCalled(asked).length) return entriesNaming(work, asked)
     // "Did we pay the rent?" names what it was for
     if (!party) {
@@ -235,7 +244,7 @@ const OWED_BY_NAME = [
 
 /** "Kisher jonno?", "on what?" */
 const FOR_WHAT = writtenSo(
-  '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) what|what (?:for|on)|what was (?:it|that) for|(?:kish?er|ki|কিসের|কীসের|কী|কি) (?:jonn?[oe]|babod|জন্য|বাবদ))[^\\p{L}\\p{M}\\p{N}]*$',
+  '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) what|what (?:for|on)|what was (?:it|that) for|(?:kish?er|ki|কিসের|কীসের|কী|কি) (?:jonn?[oe]|babod|জন্য|বাবদ)|(?:kis[ei]|কিসে|কীসে)(?: (?:kis[ei]|কিসে|কীসে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 const paid = skill({
@@ -354,10 +363,10 @@ const paid = skill({
       return { skill: 'money_payments', values: { when, place, way, rank: 'biggest' } }
     if (FROM_WHOM.test(text)) return { skill: 'money_payments', values: { when, place, way: 'came_in' } }
     if (way !== 'came_in' && FOR_WHAT.test(text))
-      return when && !side && !party
+      return when && !side && !party && !place
         ? { skill: 'money_spent', values: { when } }
         : // each payment says what it was for
-          { skill: 'money_payments', values: { when, place, way, side, party } }
+          { skill: 'money_payments', values: { when, place, way: place ? 'out' : way, side, party } }
     return otherWay(text, { when, place })
   },
   async run(
@@ -492,7 +501,7 @@ const FILLS = `(?:(?:${MONEY}|did|do|have|has|we|was|were|is|amra|আমরা) 
 const CAME =
   '(?:(?:c[ao]me|coming) )?in(?:to)?|received?|get|got|joma|জমা|[ae]s[hs]?(?:ch?h?|s)?e(?:chh?e)?|[ae]s?h?lo|dhuk(?:lo|s[ei]|echh?e)|pelam|peyechh?i|(?:এসে|আস)ছে|এলো?|আসলো?|ঢুকে?ছে|ঢুকলো?|pailam|paisi|পেলাম|পেয়েছি|পাইলাম|পাইছি'
 const WENT =
-  '(?:(?:went|gone?|going) )?out|(?:paid|pay)(?: out)?|spen[dt]|g[ei]s?(?:ch?h?|s)e|gelo|dilam|d[ei]yechh?i|disi|khoroch|গে(?:ছে|লো?)|গিয়েছে|দিলাম|দিয়েছি|খরচ'
+  '(?:(?:went|gone?|going|taken|moved) )?out|withdrawn|(?:paid|pay)(?: out)?|spen[dt]|g[ei]s?(?:ch?h?|s)e|gelo|dilam|d[ei]yechh?i|disi|khoroch|গে(?:ছে|লো?)|গিয়েছে|দিলাম|দিয়েছি|খরচ'
 /**
  * "How much came in and went out in December?", "কত টাকা এসেছে আর কত গেছে": both sums, in one answer. What follows may be a time or
  * a place, and nobody whom it came from.
@@ -592,12 +601,6 @@ function biggestOf(
     isWritten: true,
   }
 }
-
-/** One payment may be for several things. */
-const byEntry = (lines: DrillPage['lines']): DrillPage['lines'] =>
-  [...groupBy(lines, ({ journal_id }) => journal_id).values()].flatMap(([first, ...others]) =>
-    first ? { ...first, value_p: totalOf([first, ...others], ({ value_p }) => value_p) } : [],
-  )
 
 async function advancesTo(work: Work, { id, name }: Party) {
   const days = { from: '2000-01-01', to: work.today, label: '' }

@@ -105,7 +105,8 @@ const spent = skill({
     what: {
       ...someCosts('the kind of cost, such as “rent”'),
       // else “current” is heard as “now”, and the fare of a truck as rent
-      aside: (text: string) => /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0] ?? fareIn(text),
+      aside: (text: string) =>
+        /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0] ?? fareIn(text) ?? forWhichCost(text),
     },
     when: daysOfMoney('the days; without it, the last month that the books hold'),
     soFar,
@@ -149,10 +150,19 @@ const spent = skill({
   },
 })
 
-/** "Is that more than usual?", "eta ki beshi?": each month stands beside the others */
+/** "Is that more than usual?", "eta ki onno masher cheye beshi?": each month stands beside the others */
 const THAN_USUAL = writtenSo(
-  '^(?:(?:and|but|so|ar|আর) )?(?:(?:is|was) (?:it|that|this)(?: (?:a lot|too|so|much|any))* (?:more|less|higher|lower|much|high|low|normal|usual|the same)(?: (?:than|as) (?:usual|normal|before|always|other months|every month))?(?: every month)?',
-  '|(?:eta|ota|এটা|ওটা) (?:ki |কি )?(?:onno mash(?:er)? (?:cheye|theke) |অন্য মাসের (?:চেয়ে|থেকে) |sh?obsh?omoy(?:er)? (?:cheye )?|সবসময়ের চেয়ে )?(?:besh?i|kom|shabhabik|normal|বেশি|কম|স্বাভাবিক)(?: (?:na|naki|না|নাকি)(?: (?:kom|besh?i|কম|বেশি))?)?)[^\\p{L}\\p{M}\\p{N}]*$',
+  '^(?:(?:and|but|so|ar|আর) )?(?:(?:is|was) (?:it|that|this) (?:(?:a lot|much|any) )?(?:more|less|higher|lower|the same) (?:than|as) (?:usual|normal|before|always|(?:in )?(?:the )?other months|every month)',
+  '|(?:eta|ota|এটা|ওটা) (?:ki |কি )?(?:onno mash(?:er)?|sh?obsh?omoy(?:er)?|অন্য মাসের?|সবসময়ের?) (?:cheye|theke|চেয়ে|থেকে) (?:besh?i|kom|বেশি|কম))[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
+/** "Software er jonno prottek mashe koto dei": what stands before the amount is no cost there */
+function forWhichCost(text: string) {
+  const [, what] = FOR_IN_BANGLA.exec(text) ?? []
+  return what && costsCalled(what).length ? what : undefined
+}
+const FOR_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])([\\p{L}\\p{M}]{3,30}?)(?: ?(?:er|r)|র|ের| এর)? (?:jonn?o|babod|pichh?one|জন্য|বাবদ|পেছনে|পিছনে) (?=.*(?:koto|কত))',
 )
 
 const SPENDS = /spen[dt]|costs?|expenses?|went out|pa(?:y|id)|khoroch|খরচ/iu
@@ -484,7 +494,7 @@ const profit = skill({
     about: oneOf('where they ask for sales alone', {
       sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
       gross: ['gross', 'gross profit', 'gross margin'],
-      margin: ['margin', 'percent', 'মার্জিন', 'শতাংশ'],
+      margin: ['margin', 'percent', 'labher har', 'মার্জিন', 'শতাংশ', 'লাভের হার', 'মুনাফার হার'],
     }),
   },
   // “revenue” is what it is a part of

@@ -94,6 +94,11 @@ const OWN_FOR_BOOKS = new RegExp(
   'iu',
 )
 
+const ownAnswered = someForm(
+  'only where they ask whether what they sent for the books was approved',
+  OWN_FOR_BOOKS,
+)
+
 /** Only those who answer such requests see them; whoever asked is told when it is declined. */
 async function ownForBooks(work: Work) {
   if (!work.whoMay('acc.manual.approve').includes(work.me.id))
@@ -102,7 +107,8 @@ async function ownForBooks(work: Work) {
     }
   const { items, total } = await waitingItems(work, { person: work.me.id, about: 'books' })
   const page = work.link('Approvals', 'time.approvals')
-  if (!total) return { text: `Nothing that you sent for the books waits for an answer any more: see ${page}.` }
+  if (!total)
+    return { text: `Nothing that you sent for the books waits for an answer any more: see ${page}.` }
   return {
     text: [
       'Not yet. This of yours waits for somebody else’s answer:',
@@ -181,7 +187,7 @@ const waiting = skill({
     about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
     group: someGroup,
     claims: CLAIMS,
-    own: someForm('only where they ask whether what they sent for the books was approved', OWN_FOR_BOOKS),
+    own: ownAnswered,
   },
   async run(work, { about, group, claims, own }) {
     if (own) return ownForBooks(work)
@@ -249,12 +255,16 @@ const waitingOf = skill({
   takes: {
     who: needed(somebody('who asks for it'), 'Whose requests?'),
     about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
+    own: ownAnswered,
   },
+  // “did Kamal approve my entry?” asks for nothing of his
+  hears: text => (OWN_FOR_BOOKS.test(text) ? { own: text } : undefined),
   next: (text, { who, about }) =>
     APPROVES_THEM.test(text)
       ? { skill: about === 'leave' ? 'leave_approve' : 'approvals_approve', values: { who, all: 'all' } }
       : undefined,
-  async run(work, { who, about }) {
+  async run(work, { who, about, own }) {
+    if (own) return ownForBooks(work)
     const { items, total } = await waitingItems(work, { person: who.id, about })
     const page = work.link('Approvals', 'time.approvals')
     const found = `${plural(total, 'thing')}${about ? ` about ${ABOUT[about]}` : ''} from ${who.name}`
@@ -392,18 +402,15 @@ const approve = skill({
   async run(work, { who, group, about, when, all, which, part }) {
     const open = await waitingThen(work, { person: who?.id, group, about, when })
     const [amount = ''] = figuresIn(part ?? '')
-    // “২৫ হাজারেরটা”, “the 25k one”
-    const amounts = amount ? ['', '000', '00000'].map(zeros => amount + zeros) : []
-    const ofAmount = open.items.filter(({ title }) =>
-      figuresIn(title).some(figure => amounts.includes(figure)),
-    )
+    const ofAmount = open.items.filter(({ title }) => figuresIn(title).some(isSaidSo(amount)))
     const found = ofAmount.length ? { items: ofAmount, total: ofAmount.length } : open
     if (part && found.total && !ofAmount.length)
       return notInPart(
         part,
         `name whose request you want approved, or choose in ${work.link('Approvals', 'time.approvals')}.`,
       )
-    const theirs = who && !about ? await leaveBeside(work, found.items, { person: who.id, when }) : []
+    const theirs =
+      who && !about && !part ? await leaveBeside(work, found.items, { person: who.id, when }) : []
     const leaveOfThem = `${who?.name}’s leave`
     if (theirs.length && (!found.total || which === leaveOfThem)) return approveLeave.run(work, { who, when })
     const chosen = found.items.filter(({ title }) => title === which)
@@ -471,6 +478,11 @@ const approve = skill({
 const figuresIn = (text: string) =>
   Array.from(latinDigits(text).matchAll(/\d[\d,]*/g), ([figure]) => figure.replaceAll(',', ''))
 
+/** "The 18k one" of 18,400, "২৫ হাজারেরটা" */
+const isSaidSo = (amount: string) => (figure: string) =>
+  figure === amount ||
+  (amount.length > 1 && [1000, 100_000].some(unit => Math.floor(Number(figure) / unit) === Number(amount)))
+
 /** Leave that waits for their manager is theirs to approve as well: “approve Imran” may mean it, or what he proposed. */
 async function leaveBeside(
   work: Work,
@@ -517,8 +529,10 @@ const decline = skill({
       }
     return {
       text: [
-        // their titles name no supplier
-        ...(supplier ? [`I can’t tell whether one of these is about “${supplier}”.`] : []),
+        // their titles name no supplier, but whoever asks
+        ...(supplier && !who?.name.toLowerCase().includes(supplier.toLowerCase())
+          ? [`I can’t tell whether one of these is about “${supplier}”.`]
+          : []),
         'Open it to decline it, as you say there why:',
         ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page, total),
       ].join('\n'),
@@ -546,7 +560,7 @@ const WHAT = `(?<what>${Object.entries({ ...BUT_LEAVE, ...NEVER_ASKED })
 const DECLINE =
   "^(?:(?:please|pls|(?:can|could) (?:yo)?u) )*(?:reject|decline|refuse|deny|turn down|don['’]?t approve)"
 const DECLINES = new RegExp(
-  `${DECLINE} (?:the )?(?:(?<who>\\p{L}{2,20}(?: \\p{L}{2,20})??)(?:['’]?s)? )?(?:\\S+ )?${WHAT}(?: request)?(?: (?:of|for|over) (?:tk\\.? ?|৳)?[\\d০-৯][\\d০-৯,.]*(?: ?(?:taka|tk|hajar|lakh|k))?)?(?:[,;] .+)?[.!]*$`,
+  `${DECLINE} (?:the )?(?:(?<who>\\p{L}{2,20}(?: \\p{L}{2,20})??)(?:['’]?s)? )?(?:\\S+ ){0,3}?${WHAT}(?: request)?(?: (?:of|for|over) (?:tk\\.? ?|৳)?[\\d০-৯][\\d০-৯,.]*(?: ?(?:taka|tk|hajar|lakh|k))?)?(?:[,;] .+)?[.!]*$`,
   'iu',
 )
 const DECLINES_THE = new RegExp(
