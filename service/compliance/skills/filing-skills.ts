@@ -141,6 +141,12 @@ export const WAS_IT_FILED = new RegExp(
   'iu',
 )
 
+/** "When is the VAT return due?", "I filed it already", "জমা দিয়ে দিয়েছি" */
+const JUST_DONE = writtenSo(
+  "^(?:(?:ok|okay|well|accha|ji|আচ্ছা|জি)[,\\s]+)*(?:(?:i|we)(?:[’']?ve| have)? (?:already |just )?(?:filed|submitted|paid|sent|did|done|deposited) (?:it|that)(?: in)?(?: already| today| just now| this morning)?",
+  '|(?:(?:eta|ota|ami|amra|এটা|ওটা|আমি|আমরা) )*(?:joma|জমা) (?:diye|দিয়ে) (?:di(?:si|chh?i|ye?chh?i|lam)|দিয়েছি|দিছি|দিলাম)(?: (?:to|already|তো))?)[^\\p{L}\\p{M}\\p{N}?]*$',
+)
+
 /** "When do I have to pay it in?", "kobe joma dite hobe?" right after an amount: by itself, it would be pay day */
 export const WHEN_TO_PAY = writtenSo(
   '^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|(?:what|which) (?:date|day))(?: (?:do|does|did|must|should|is|are|was|were|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|over|given?|government))*',
@@ -225,6 +231,7 @@ const whenDue = skill({
     return filing ? { filing } : undefined
   },
   next(text, { filing, month, about }) {
+    if (JUST_DONE.test(text)) return { skill: 'filing_mark', values: { filing, state: 'Done' } }
     if (WAS_IT_FILED.test(text)) return { skill: 'filing_done', values: { filing } }
     const asked = HOW_MUCH_TO_PAY.exec(text)
     const tax = asked && TAXES.find(([called]) => called.test(String(filing)))?.[1]
@@ -529,17 +536,20 @@ const isFiled = skill({
   takes: {
     filing: needed(someText('what is filed or paid, such as “VAT return”', FILINGS), 'Which filing?'),
     month: someMonth('the month it was for'),
+    when: someDays('several months in which it was due, such as a year'),
     paper: someForm('only where they ask whether a paper of it is there, in their words', PAPER_THERE),
   },
-  async run(work, { filing, month, paper }) {
+  async run(work, { filing, month, when, paper }) {
     const boot = await whereOpen(filingsOf(work))
     const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
     if (items.length) return { text: items.join('\n'), isWritten: true }
     if (!boot) return { text: `I can’t find anything called “${filing}”.` }
     if (boot.setup.needed) return notSetUp(work)
     const last = rulesFor(filing, boot)
-      .flatMap(({ id }) => lastPeriod(boot, id, month) ?? [])
+      .flatMap(({ id }) => (when && !month ? dueIn(boot, id, when) : (lastPeriod(boot, id, month) ?? [])))
       .sort(byDue)
+    if (when && !month && !last.length)
+      return { text: `No task called “${filing}” that was due ${when.label} is in Compliance.` }
     const isNear = (task: ComplianceTask) => task.due <= addDays(work.today, SOON)
     // that June's isn't paid yet is no news in December
     const near = last.filter(task => !isTaskOpen(task) || isNear(task))
@@ -602,6 +612,9 @@ const OF_MONTH = new RegExp(
   ` (?:of|for|in) (?:(?:${MONTH_NAMES.join('|')})(?: \\d{4})?|(?:last|this) month)$`,
   'i',
 )
+
+const dueIn = ({ tasks }: ComplianceBoot, rule: string, { from, to }: { from: string; to: string }) =>
+  tasks.filter(({ rid, st, due }) => rid === rule && st !== 'Not needed' && from <= due && due <= to)
 
 /** The task for a month; without one, that of the period which was due last, or the first to come. */
 function lastPeriod({ tasks, today }: ComplianceBoot, rule: string, month = '') {
