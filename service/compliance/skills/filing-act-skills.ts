@@ -91,7 +91,19 @@ const markFiling = skill({
     ...WHICH_FILING,
     state: needed(
       oneOf('where it stands now', {
-        Done: ['done', 'filed', 'paid', 'submitted', 'finished', 'হয়েছে', 'joma', 'জমা', 'sesh', 'শেষ'],
+        Done: [
+          'done',
+          'filed',
+          'paid',
+          'submitted',
+          'finished',
+          'হয়েছে',
+          'handed in',
+          'joma',
+          'জমা',
+          'sesh',
+          'শেষ',
+        ],
         'In progress': ['in progress', 'started', 'চলছে'],
         'Waiting on someone': ['waiting'],
         'To do': ['to do', 'open'],

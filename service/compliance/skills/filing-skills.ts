@@ -565,7 +565,7 @@ const isFiled = skill({
     }
     const lines = await Promise.all(tasks.map(line))
     // whoever asks without a month may mean the one that is due now
-    const done = new Set(tasks.flatMap(task => (month || paper || isTaskOpen(task) ? [] : task.rid)))
+    const done = new Set(tasks.flatMap(task => (month || when || paper || isTaskOpen(task) ? [] : task.rid)))
     const next = boot.tasks
       .filter(task => done.has(task.rid) && isTaskOpen(task) && !task.backlog && isNear(task))
       .sort(byDue)
