@@ -159,6 +159,8 @@ export const compare = skill({
       profit: [
         'profit',
         'profitable',
+        'make money',
+        'money did we make',
         'earn',
         'more than we earn',
         'lose',

@@ -106,7 +106,8 @@ const party = skill({
   ],
   hears(text) {
     const [, party] = OWED_BY_NAME.flatMap(form => form.exec(text) ?? [])
-    return party ? { party } : undefined
+    const paid = PAID_BY_NAME.exec(text)?.groups?.name
+    return party ? { party } : paid && !costsCalled(paid).length ? { party: paid } : undefined
   },
   takes: {
     party: needed(
@@ -241,6 +242,10 @@ const OWED_BY_NAME = [
   /^(?!(?:(?:and|so) )?(?:who|which|what|any|every|all\b|customer|buyer|how))(?:and )?(.{2,40}?) (?:still )?owes? us(?: how much| what| money)?[^\p{L}\p{N}]*$/iu,
   /^(?!(?:(?:a?r|আর) )?(?:kar|ka?der|kon|ke |customer|buyer|কার|কাদের|কোন|কাস্টমার|ক্রেতা))(?:(?:a?r|আর) )?(.{2,40}?) ?(?:er|এর) (?:kache|কাছে) (?:(?:amra|amader|আমরা|আমাদের) )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:pabo|pai|baki|pawna|পাব|পাই|বাকি|পাওনা)[^\p{L}\p{N}]*$/iu,
 ]
+
+/** "How much did we pay Konabari this year?": a name, and no kind of cost */
+const PAID_BY_NAME =
+  /^(?:and )?how much (?:money )?(?:did|have) we (?:already )?(?:pay|paid|give|given)(?: to)? (?!(?:for|in|on|out|back|into|from|this|last|so|since|until|through|with|by|more|less|it|them|him|her|all|every\S*|people|staff|workers?|employees?|suppliers?|customers?|sellers?|tax(?:es)?|vat|tds|the|our|each|as|bonus\S*|commissions?|incentives?|advances?|interest)(?!\p{L}))(?<name>[\p{L}][\p{L}\p{M}&.-]{2,30}(?: (?!(?:in|this|last|so|since|until|for|during|already|altogether|on|by)(?!\p{L}))[\p{L}\p{M}&.-]{2,30}){0,3})(?= (?:in|this|last|so|since|until|during|already|altogether|on|by)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
 
 /** "Kisher jonno?", "on what?" */
 const FOR_WHAT = writtenSo(
