@@ -8,6 +8,7 @@ import { type BookPerson, OFFICE_ROLE_LABELS, type OfficeRole } from '../../mode
 import { type BookView, bookView } from '../../model/secretarial/book-view'
 import { groupIN } from '../../model/secretarial/phrases'
 import { lowerFirst, plural } from '../../model/words'
+import { writtenSo } from '../assistant'
 import { filingLink, filingsOf } from '../compliance'
 import { pointsOf } from '../kernel/points'
 import { oneOf, skill, someDays, someText, type Work } from '../kernel/skill'
@@ -274,6 +275,13 @@ const nextMeeting = skill({
     'When does the board meet?',
     'এজিএম কবে?',
   ],
+  // its agenda stands there, and who comes to a board meeting is known
+  next: (text, { kind }) =>
+    ON_AGENDA.test(text)
+      ? { skill: 'company_next_meeting', values: { kind } }
+      : WHO_COMES.test(text) && !kind
+        ? { skill: 'company_directors', values: {} }
+        : undefined,
   takes: {
     kind: oneOf('where they ask for one kind', { agm: ['AGM', 'annual general meeting', 'এজিএম'] }),
   },
@@ -308,6 +316,13 @@ const nextMeeting = skill({
     }
   },
 })
+
+const ON_AGENDA = writtenSo(
+  "^(?:(?:and|so|ar|আর) )?(?:what(?:['’]?s| is| will be)? (?:it |that )?(?:on the agenda|the agenda|discussed|about|decided)(?: there)?|(?:agenda|এজেন্ডা)(?: ?(?:ta|টা))?(?: (?:ki|কি|কী))?|(?:(?:ki|kon|কি|কী|কোন) )+(?:(?:niye|নিয়ে) )?(?:alochona|kotha|আলোচনা|কথা) (?:hobe|হবে))[^\\p{L}\\p{M}]*$",
+)
+const WHO_COMES = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:who(?: all)?(?: (?:is|are|will|has to|must))? (?:invited|coming|come|comes|attend|attends|attending|be there|there)|(?:(?:ke|kara|কে|কারা) )+(?:thakbe|ashbe|asbe|থাকবে|আসবে)n?)[^\\p{L}\\p{M}]*$',
+)
 
 const GENERAL = /general meeting/i
 const MEETING = /general meeting|board meeting/i

@@ -42,7 +42,7 @@ import {
 import { onlySaysWhy } from './reading/says-why'
 import { daysSaid } from './reading/skill-index'
 import { slotsOf, toUse } from './reading/slots-of'
-import { inSpan, isAmong, type Span } from './reading/spans'
+import { inSpan, isAmong, isTime, type Span } from './reading/spans'
 import { writtenSo } from './reading/written-so'
 import { type Thinking, think } from './thinking'
 import { twistIn } from './twists'
@@ -327,7 +327,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
       !answer.includes(text),
   )
   // "Compare October and November": two days in its words, one in those of the request
-  const hasTime = isRead && slotsOf(skill).some(([name, { kind }]) => kind === 'days' && use.values[name])
+  const hasTime = isRead && slotsOf(skill).some(([name, { kind }]) => isTime(kind) && use.values[name])
   const wallet = THROUGH_WALLET.exec(thinking.request.text)?.[0].toLowerCase() ?? ''
   const parts = [
     groupIn(thinking, skill, use),

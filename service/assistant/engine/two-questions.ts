@@ -1,4 +1,5 @@
 import type { Slot } from '../../kernel/skill'
+import { nextOf } from './after-answer/asked-next'
 import { asksWhoApproves, choiceAsked, stateAsked } from './after-answer/asked-of-it'
 import { WHOLE } from './after-answer/still-about'
 import { changes } from './changes'
@@ -38,7 +39,9 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
   if (whole.length > 1) {
     const each = questionsIn(thinking)
     const held =
-      each.length === whole.length ? whole.map((use, at) => withHeld(each[at], whole[0], use)) : whole
+      each.length === whole.length
+        ? whole.map((use, at) => wentOn(each[at], whole[0], use) ?? withHeld(each[at], whole[0], use))
+        : whole
     return held.filter(
       (use, at) =>
         !held.slice(0, at).some(one => covers(one, use)) &&
@@ -63,6 +66,11 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
       isTold(question, uses[0]),
     )
     if (isToldAlready) continue
+    const next = nextOf(question, uses)
+    if (next.length) {
+      found.push(...next.filter(use => !found.some(one => covers(one, use))))
+      continue
+    }
     const theirs = (await usesFor(question)).uses
     // "Which training do I still have, and by when must I finish it?": the second names nothing, as it is about the first
     if (uses[0] && theirs.some(use => lacksWhat(question, use))) continue
@@ -74,6 +82,10 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
   }
   return isAll || !whole.length ? withDaysAtEnd(thinking, questions, found) : whole
 }
+
+/** "How many invoices are open, and how old is the oldest?": the skill that tells the first knows what goes on with it. */
+const wentOn = (question: Thinking | undefined, first: Use | undefined, use: Use) =>
+  question && first && use !== first ? nextOf(question, [first])[0] : undefined
 
 /** "How much profit this year, more than last year?": what the first was about, at both times */
 function heldAgainstFirst(question: Thinking, first: Use | undefined): Use | undefined {

@@ -75,8 +75,10 @@ const markFiling = skill({
   asked: [
     'Mark the filing {filing} as {state}',
     'We have filed {filing}',
+    'I filed {filing}',
     'The compliance task {filing} is {state}',
     '{filing} জমা দেওয়া হয়েছে',
+    '{filing} জমা দিয়ে দিয়েছি',
   ],
   hears(text) {
     const done = saidToBeDone(text)
@@ -89,7 +91,19 @@ const markFiling = skill({
     ...WHICH_FILING,
     state: needed(
       oneOf('where it stands now', {
-        Done: ['done', 'filed', 'paid', 'submitted', 'finished', 'হয়েছে'],
+        Done: [
+          'done',
+          'filed',
+          'paid',
+          'submitted',
+          'finished',
+          'হয়েছে',
+          'handed in',
+          'joma',
+          'জমা',
+          'sesh',
+          'শেষ',
+        ],
         'In progress': ['in progress', 'started', 'চলছে'],
         'Waiting on someone': ['waiting'],
         'To do': ['to do', 'open'],

@@ -15,6 +15,7 @@ import { joinNames } from '../../../model/names'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord, withFullStop } from '../../../model/words'
 import { writtenSo } from '../../assistant'
+import { NOT_WHO_RENEWS } from '../../documents'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -140,9 +141,15 @@ export const WAS_IT_FILED = new RegExp(
   'iu',
 )
 
+/** "When is the VAT return due?", "I filed it already", "জমা দিয়ে দিয়েছি" */
+const JUST_DONE = writtenSo(
+  "^(?:(?:ok|okay|well|accha|ji|আচ্ছা|জি)[,\\s]+)*(?:(?:i|we)(?:[’']?ve| have)? (?:already |just )?(?:filed|submitted|paid|sent|did|done|deposited) (?:it|that)(?: in)?(?: already| today| just now| this morning)?",
+  '|(?:(?:eta|ota|ami|amra|এটা|ওটা|আমি|আমরা) )*(?:joma|জমা) (?:diye|দিয়ে) (?:di(?:si|chh?i|ye?chh?i|lam)|দিয়েছি|দিছি|দিলাম)(?: (?:to|already|তো))?)[^\\p{L}\\p{M}\\p{N}?]*$',
+)
+
 /** "When do I have to pay it in?", "kobe joma dite hobe?" right after an amount: by itself, it would be pay day */
 export const WHEN_TO_PAY = writtenSo(
-  '^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|(?:what|which) (?:date|day))(?: (?:do|does|did|must|should|is|are|was|were|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|given?|government))*',
+  '^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|(?:what|which) (?:date|day))(?: (?:do|does|did|must|should|is|are|was|were|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|over|given?|government))*',
   '|(?:(?:eta|ota|sh?eta|এটা|ওটা|সেটা) )?(?:kobe|kokhon|koto tarikhe?r?|কবে|কখন|কত তারিখে?র?)(?: (?:moddh?e|মধ্যে))?(?: (?:joma|জমা))?(?: (?:d[ie]bo|dite|korte|দে?ি?বো?|দিতে|করতে))?(?: (?:hobe|hoy|lagbe|হবে|হয়|লাগবে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
@@ -167,6 +174,8 @@ const WITHIN_MONTH = new RegExp(
   ),
   'iu',
 )
+
+const WHO_DOES_IT = new RegExp(wordOf('who|whose|kar|কার|কে'), 'iu')
 
 const whenDue = skill({
   name: 'filing_day',
@@ -222,6 +231,7 @@ const whenDue = skill({
     return filing ? { filing } : undefined
   },
   next(text, { filing, month, about }) {
+    if (JUST_DONE.test(text)) return { skill: 'filing_mark', values: { filing, state: 'Done' } }
     if (WAS_IT_FILED.test(text)) return { skill: 'filing_done', values: { filing } }
     const asked = HOW_MUCH_TO_PAY.exec(text)
     const tax = asked && TAXES.find(([called]) => called.test(String(filing)))?.[1]
@@ -238,29 +248,56 @@ const whenDue = skill({
     about: oneOf('where they ask how long a paper is valid', {
       expiry: ['expire', 'run out', 'valid', 'শেষ', 'sesh', 'shesh'],
     }),
+    whose: someForm('only where they ask who does it, in their words', WHO_DOES_IT),
   },
-  async run(work, { filing, month, within, about }) {
-    // "মেয়াদ কত দিন আছে" names no paper
-    if (ONLY_VALIDITY.test(filing)) throw new Unclear('filing', { question: 'What is it?', options: [] })
-    const papers = about ? await validPapers(work, filing) : []
-    const due = await dueOf(work, filing, month ? { month, isDay: Boolean(within) } : undefined)
-    // a licence may run out weeks before its renewal is due
-    const renewal = due.found ? [due.text] : []
-    if (papers.length) return { ...due, text: [...papers, ...renewal].join('\n') }
-    const near = about && RUNS_OUT.test(filing) ? await papersLike(work, filing) : []
-    if (!near.length && !(about && LICENCE.test(filing) && due.found)) return due
-    const none = `No paper that you can see is called “${filing}” and has a last day.`
-    const isOpen = await whereOpen(filingsOf(work))
-    return {
-      ...due,
-      text: [
-        near.length ? `${none} These come near:` : none,
-        ...near,
-        ...(isOpen ? renewal : [RENEWED_ELSEWHERE]),
-      ].join('\n'),
-    }
+  async run(work, { whose, ...asked }) {
+    // of a licence that was just named, others are renewed by whom it may
+    if (whose && ONLY_RENEWAL.test(asked.filing)) return { text: NOT_WHO_RENEWS }
+    const found = await dayOf(work, asked)
+    return whose && !found.people?.length && VALID.test(found.text)
+      ? { ...found, text: `${found.text}\n${NOT_WHO_RENEWS}` }
+      : found
   },
 })
+
+const ONLY_RENEWAL =
+  /^(?:the |its |this )?(?:renewals?|renewing|নবায়ন(?:ের)?)(?: (?:of )?(?:it|this|that))?$/iu
+const VALID = /valid until|ran out on/
+
+async function dayOf(
+  work: Work,
+  {
+    filing,
+    month,
+    within,
+    about,
+  }: {
+    filing: string
+    month?: string | undefined
+    within?: string | undefined
+    about?: string | undefined
+  },
+): Promise<Found> {
+  // "মেয়াদ কত দিন আছে" names no paper
+  if (ONLY_VALIDITY.test(filing)) throw new Unclear('filing', { question: 'What is it?', options: [] })
+  const papers = about ? await validPapers(work, filing) : []
+  const due = await dueOf(work, filing, month ? { month, isDay: Boolean(within) } : undefined)
+  // a licence may run out weeks before its renewal is due
+  const renewal = due.found ? [due.text] : []
+  if (papers.length) return { ...due, text: [...papers, ...renewal].join('\n') }
+  const near = about && RUNS_OUT.test(filing) ? await papersLike(work, filing) : []
+  if (!near.length && !(about && LICENCE.test(filing) && due.found)) return due
+  const none = `No paper that you can see is called “${filing}” and has a last day.`
+  const isOpen = await whereOpen(filingsOf(work))
+  return {
+    ...due,
+    text: [
+      near.length ? `${none} These come near:` : none,
+      ...near,
+      ...(isOpen ? renewal : [RENEWED_ELSEWHERE]),
+    ].join('\n'),
+  }
+}
 
 const ONLY_VALIDITY = writtenSo('^(?:me(?:y|i)?ad|validity|মেয়াদ)$')
 
@@ -499,17 +536,20 @@ const isFiled = skill({
   takes: {
     filing: needed(someText('what is filed or paid, such as “VAT return”', FILINGS), 'Which filing?'),
     month: someMonth('the month it was for'),
+    when: someDays('several months in which it was due, such as a year'),
     paper: someForm('only where they ask whether a paper of it is there, in their words', PAPER_THERE),
   },
-  async run(work, { filing, month, paper }) {
+  async run(work, { filing, month, when, paper }) {
     const boot = await whereOpen(filingsOf(work))
     const items = boot && rulesFor(filing, boot).length ? [] : await itemsCalled(work, filing)
     if (items.length) return { text: items.join('\n'), isWritten: true }
     if (!boot) return { text: `I can’t find anything called “${filing}”.` }
     if (boot.setup.needed) return notSetUp(work)
     const last = rulesFor(filing, boot)
-      .flatMap(({ id }) => lastPeriod(boot, id, month) ?? [])
+      .flatMap(({ id }) => (when && !month ? dueIn(boot, id, when) : (lastPeriod(boot, id, month) ?? [])))
       .sort(byDue)
+    if (when && !month && !last.length)
+      return { text: `No task called “${filing}” that was due ${when.label} is in Compliance.` }
     const isNear = (task: ComplianceTask) => task.due <= addDays(work.today, SOON)
     // that June's isn't paid yet is no news in December
     const near = last.filter(task => !isTaskOpen(task) || isNear(task))
@@ -525,7 +565,7 @@ const isFiled = skill({
     }
     const lines = await Promise.all(tasks.map(line))
     // whoever asks without a month may mean the one that is due now
-    const done = new Set(tasks.flatMap(task => (month || paper || isTaskOpen(task) ? [] : task.rid)))
+    const done = new Set(tasks.flatMap(task => (month || when || paper || isTaskOpen(task) ? [] : task.rid)))
     const next = boot.tasks
       .filter(task => done.has(task.rid) && isTaskOpen(task) && !task.backlog && isNear(task))
       .sort(byDue)
@@ -572,6 +612,9 @@ const OF_MONTH = new RegExp(
   ` (?:of|for|in) (?:(?:${MONTH_NAMES.join('|')})(?: \\d{4})?|(?:last|this) month)$`,
   'i',
 )
+
+const dueIn = ({ tasks }: ComplianceBoot, rule: string, { from, to }: { from: string; to: string }) =>
+  tasks.filter(({ rid, st, due }) => rid === rule && st !== 'Not needed' && from <= due && due <= to)
 
 /** The task for a month; without one, that of the period which was due last, or the first to come. */
 function lastPeriod({ tasks, today }: ComplianceBoot, rule: string, month = '') {

@@ -160,6 +160,15 @@ test('what is done for last month is done, and this month is marked only by its 
   expect(await mark(label)).toHaveProperty('acts')
 })
 
+test('whoever says that they handed something in may have it marked', async () => {
+  await company.owner.rpc('legacy:apiKxRuleSave', { ...RENT, t: 'VAT return' })
+  for (const text of ['vat return joma diye disi', 'ভ্যাট রিটার্ন জমা দিয়ে দিয়েছি', 'I filed the VAT return']) {
+    const { events } = await runVexo(company, 'ayesha', text)
+    const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+    expect(cards, text).toEqual(['Mark “VAT return · Nov 2026” as Done'])
+  }
+})
+
 test('what comes back each month is due by the month it is for, or by that of its day', async () => {
   await company.owner.rpc('legacy:apiKxRuleSave', { ...RENT, t: 'VAT return' })
   await (await answer('ayesha', 'filing_mark', { state: 'Done', filing: 'VAT return' }))?.yes()

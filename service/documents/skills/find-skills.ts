@@ -27,6 +27,7 @@ import { stillKept } from '../hub/change-documents'
 import { askedForIt } from './asked-for-it'
 import { contractsOfJoiners } from './contracts-of-joiners'
 import { asOneWord, isCalled, kindCalled, PAPER, PAPERS_CALLED, tellingWords } from './papers-called'
+import { NOT_WHO_RENEWS } from './who-renews'
 
 const findDocument = skill({
   name: 'document_find',
@@ -383,8 +384,33 @@ const LOOKS_AFTER_THEM = new RegExp(
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
-const NOT_WHO_RENEWS =
-  'Who is to renew a paper isn’t noted on it. Where that is a task in Compliance, it names somebody.'
+/** "Which licences do we have?": also those that run out long after */
+const LICENCES_THERE = new RegExp(
+  [
+    "^(?:(?:which|what) (?:licen[cs]es|permits) (?:do we|does the company) (?:have|hold)|(?:show|list)(?: me)?(?: all)?(?: of)? (?:our|the company[’']?s?|the) (?:licen[cs]es|permits)",
+    '(?:(?:amader|company r|আমাদের|কোম্পানির) )?(?:(?:ki|kon|কী|কি|কোন) ){1,2}(?:licen[cs]e|লাইসেন্স)(?: ?(?:gul[ao]|গুলো))? (?:ach?h?e|ase|আছে))[^\\p{L}\\p{M}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
+async function licencesThere(work: Work): Promise<Found> {
+  const { items } = await work.ask('documents.list', {
+    ...{ shelf: 'licences', sort: 'expiry' as const, limit: LONGEST_PAGE },
+  })
+  const page = work.link('Documents', 'documents.hub', { shelf: 'licences' })
+  if (!items.length) return { text: `No licence that you can see is in ${page}.` }
+  const count = plural(items.length, 'official paper')
+  return {
+    text: [
+      `**${count}** ${items.length > 1 ? 'are' : 'is'} there, as far as you can see:`,
+      ...pointsOf(items, item => lineOf(work, item), page),
+    ].join('\n'),
+    found: count,
+    isWritten: true,
+  }
+}
 
 const expiring = skill({
   name: 'documents_expiring',
@@ -440,13 +466,20 @@ const expiring = skill({
     whose: someForm('only where they ask whose these are', ASKS_WHOSE),
     keeper: someForm('only where they ask who looks after these', LOOKS_AFTER_THEM),
     probation: someForm('where they ask whose contract or probation ends', CONTRACT_OR_PROBATION),
+    all: someForm('where they ask which licences there are, whenever those run out', LICENCES_THERE),
   },
-  hears: text => (CONTRACT_OR_PROBATION.test(text) ? { kind: 'contract', probation: text } : undefined),
+  hears: text =>
+    CONTRACT_OR_PROBATION.test(text)
+      ? { kind: 'contract', probation: text }
+      : LICENCES_THERE.test(text)
+        ? { all: text }
+        : undefined,
   next: (text, before) =>
     LOOKS_AFTER_THEM.test(text)
       ? { skill: 'documents_expiring', values: { ...before, keeper: text } }
       : undefined,
-  async run(work, { when: days, kind, of, whose, keeper, probation }) {
+  async run(work, { when: days, kind, of, whose, keeper, probation, all }) {
+    if (all) return licencesThere(work)
     const when = days ?? { from: work.today, to: addDays(work.today, 60), label: 'in the next 60 days' }
     // of days that only begin later, nobody asks what has expired by now
     const isSoon = when.from <= addDays(work.today, 1) && when.to >= work.today

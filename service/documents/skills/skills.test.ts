@@ -81,6 +81,12 @@ test('what expires is told for the days that were asked about, else with what ha
   expect(later).toMatchObject({ found: '1 document', text: expect.stringContaining('Factory licence') })
 })
 
+test('which licences there are is told of all, whenever they run out', async () => {
+  file('Trade licence 2026', { expires: '2029-06-30' })
+  for (const text of ['which licences do we have?', 'আমাদের কোন কোন লাইসেন্স আছে?'])
+    expect((await runVexo(company, 'farhana', text)).reply.text, text).toContain('Trade licence 2026')
+})
+
 test('a factory’s clearances are certificates, and no answer to whose certificate runs out', async () => {
   file('Environmental clearance', { type: 'environment', expires: '2026-11-25' })
   const told = async (values: Record<string, string>) =>

@@ -435,7 +435,7 @@ const BANK_LINES = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:bank|statement|ব্যাংক(?:ের)?|স্টেটমেন্ট(?:ের)?)(?: (?:er|e|statement|স্টেটমেন্টের?))? ?(?:lines?|transactions?|entries|len ?den|লাইন|লেনদেন|ট্রানজেকশন)(?![\\p{L}\\p{M}])',
 )
 const WHAT_ARE_THEY = writtenSo(
-  '^(?:(?:and|so|ar|আর) )?(?:(?:what|which)(?: ones)?(?: are)?(?: (?:they|those|these))?|(?:(?:[eo]|she)gul[ao]|(?:এ|ও|সে)গুল[োা]) (?:ki|ki ki|কি|কী|কী কী)|(?:kon|কোন) ?(?:gul[ao]|গুল[োা]))[^\\p{L}\\p{M}\\p{N}]*$',
+  '^(?:(?:and|so|ar|আর) )?(?:(?:what|which)(?: ones)?(?: are)?(?: (?:they|those|these))?(?: for)?|(?:(?:[eo]|she)gul[ao]|(?:এ|ও|সে)গুল[োা]) (?:ki|ki ki|কি|কী|কী কী)|(?:kon|কোন) ?(?:gul[ao]|গুল[োা]))[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 const toDo = skill({

@@ -112,6 +112,8 @@ export const compare = skill({
     'প্রতি মাসে গড়ে কত আয় হয়?',
     'Profit of each month',
     'কোন মাসে লাভ বেশি হয়েছে?',
+    'কোন মাসে সবচেয়ে বেশি খরচ হয়েছে?',
+    '{when} কোন মাসে সবচেয়ে বেশি খরচ হয়েছে?',
     'আগের মাসের চেয়ে বিক্রি কি বেড়েছে?',
   ],
   hears(text) {
@@ -157,6 +159,8 @@ export const compare = skill({
       profit: [
         'profit',
         'profitable',
+        'make money',
+        'money did we make',
         'earn',
         'more than we earn',
         'lose',

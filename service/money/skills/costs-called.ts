@@ -20,7 +20,7 @@ const OTHER_WORDS: Record<string, string[]> = {
   ),
   '5020': ['courier', 'shipping', 'freight', 'ডেলিভারি', 'কুরিয়ার'],
   '6020': ['landlord', 'building', 'ভাড়া', 'vara', 'bhara'],
-  '6030': ['utilities', 'power', 'desco', 'dpdc', 'কারেন্ট', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
+  '6030': ['utilities', 'power', 'electric', 'desco', 'dpdc', 'কারেন্ট', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
   '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
   '6060': ['advertising', 'ads', 'বিজ্ঞাপন'],
   '6070': ['transport', 'যাতায়াত', 'গাড়ি'],

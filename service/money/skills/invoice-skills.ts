@@ -3,6 +3,7 @@ import { addDays, daysBetween, MONTH_ABBR, monthStart, shortDate } from '../../.
 import { dueDateText, dueText } from '../../../model/due-date-text'
 import { groupBy } from '../../../model/group-by'
 import { DUE_DAYS, type InvoiceRow } from '../../../model/money/invoices'
+import type { Party } from '../../../model/money/party'
 import { plainName } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import { poisha, totalOf } from '../../../model/poisha'
@@ -24,6 +25,8 @@ import {
 } from '../../kernel/skill'
 import { bookkeepers } from '../../people'
 import { entriesCalled } from './entries-called'
+import { partyMeant } from './party-meant'
+import { byEntry, type Days, paymentLines, payments } from './payments'
 import { during, EVERY_CUSTOMER, PAID_OF_IT } from './result-skills'
 import { taka } from './taka'
 
@@ -66,7 +69,7 @@ export const GROWS = writtenSo(
 
 /** "By when do they have to pay?", "টাকা কবে দেওয়ার কথা", "due date er por koto din hoise": the word that asks, as a name may stand behind it */
 const WHEN_TO_PAY = writtenSo(
-  '(?<!\\p{L})(?:by )?(?:when|what (?:day|date))(?= (?:is|are|was|were|does|do|did|should|must|has|have) (?:.{1,50} )?(?:due|pay)(?!\\p{L}))|(?<=^(?:and )?)by when(?=[^\\p{L}]*$)',
+  '(?<!\\p{L})(?:by )?(?:when|what (?:day|date))(?! (?:did|have) we )(?= (?:is|are|was|were|does|do|did|should|must|has|have) (?:.{1,50} )?(?:due|pay)(?!\\p{L}))|(?<=^(?:and )?)by when(?=[^\\p{L}]*$)',
   '|(?<!\\p{L})due(?: (?:date|day)s?(?!\\p{L})|(?= (?:this|next|tomorrow|today|(?:in|on|by|until) [\\p{L}\\d]))(?!\\p{L}))|(?:ডিউ|শেষ) (?:ডেট|তারিখ)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:kobe|কবে)(?= (?:.{1,20} )?(?:due|(?:d[eiy]|p[a]|[ae]s|দ|পা|আস)[\\p{L}\\p{M}]* (?:kotha|কথা))(?![\\p{L}\\p{M}]))',
 )
 
@@ -647,6 +650,8 @@ const sent = skill({
     'Invoices {when}',
     'What did we bill {when}?',
     'How much was the last invoice to {customer}?',
+    'When did we send the invoice to {customer}?',
+    '{customer} এর ইনভয়েস কবে পাঠানো হয়েছে?',
   ],
   takes: {
     when: daysOfMoney('the days; without it, this month'),
@@ -675,6 +680,9 @@ const sent = skill({
         parties: partiesOf(named),
         isWritten: true,
       }
+    const supplier = isOfOne && !named.length ? await partyMeant(work, customer, 'customer') : undefined
+    // "Meghna's last bill" is one that they sent
+    if (supplier && !supplier.roles.includes('customer')) return billsOf(work, supplier, asked)
     if (isOfOne && !named.length && !asked && !next)
       return {
         text: `No invoice to ${customer} is recorded: see ${page}.`,
@@ -707,6 +715,23 @@ const sent = skill({
     }
   },
 })
+
+/** The books keep what was paid for them. */
+async function billsOf(work: Work, { id, name }: Party, when?: Days): Promise<Found> {
+  const { lines } = await payments(work, when, { party: id, sign: -1 })
+  const bills = byEntry(lines)
+  const shown = when ? bills : bills.slice(0, FEW)
+  return {
+    text: shown.length
+      ? [
+          `**${when ? `Paid to ${name} ${when.label}` : `What was paid to ${name} last`}:**`,
+          ...paymentLines(work, shown),
+        ].join('\n')
+      : `No payment to ${name} is recorded${when ? ` ${when.label}` : ''}.`,
+    parties: [name],
+    isWritten: true,
+  }
+}
 
 const FEW = 3
 

@@ -54,6 +54,11 @@ const LASTS = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:for )?how long (?:will|does|can|would) (?:that|it|this|we) (?:last|do|go on)(?: (?:us|with (?:that|it)))?|(?:(?:eta|ete|এটা|এতে)(?: (?:diye|দিয়ে))? )?(?:koto ?(?:din|mash?)|কত ?(?:দিন|মাস)) (?:ch[ao]lbe|jabe|চলবে|যাবে))[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "What is in the cash box?", "kalke okhan theke koto khoroch hoise": no costs of the whole company */
+const SPENT_FROM_THERE = writtenSo(
+  '^(?=.*(?:spen[dt]|paid|went|taken|khoroch|ge(?:lo|chh?e|se)|খরচ|গেছে|গেল)).*(?:from (?:there|it|that)|out of (?:it|there|that)|(?:okhan|sh?ekhan|ota|oita|ওখান|সেখান|ওটা) ?(?:theke|থেকে))',
+)
+
 /** "How much did we have at the start of December, and now?" */
 const AND_NOW = writtenSo(
   '(?<!\\p{L})and (?:how much )?(?:(?:do we have|is there|is it) )?(?:right )?(?:now|today)(?!\\p{L})|(?:ar|r|আর) (?:ekhon|ajke?|এখন|আজকে?)(?![\\p{L}\\p{M}])',
@@ -98,10 +103,15 @@ const cash = skill({
     'এখন হাতে কত টাকা আছে?',
     'ক্যাশে কত টাকা আছে?',
   ],
-  next: text =>
+  next: (text, { place, kind }) =>
     IS_IT_ENOUGH.test(text) || LASTS.test(text)
       ? { skill: 'money_runway', values: LASTS.test(text) ? {} : { salaries: 'salaries' } }
-      : undefined,
+      : (place || kind) && SPENT_FROM_THERE.test(text)
+        ? {
+            skill: 'money_payments',
+            values: { place: String(place ?? kind).replace('_', ' '), way: 'out' },
+          }
+        : undefined,
   // what there was is no payment of that day
   hears(text) {
     const [andNow] = AND_NOW.exec(text) ?? []
@@ -213,6 +223,11 @@ async function cashOn(work: Work, day: string, meant?: PlacesSaid): Promise<Foun
 
 const SALARIES = /(?<![\p{L}\p{M}])(?:salar(?:y|ies)|wages|payroll|beton|বেতন)(?:er|ের)?(?![\p{L}\p{M}])/iu
 
+/** "How many months can we pay salaries?" */
+const HOW_MANY_MONTHS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:how many months?|(?:koto?|koy|কত|কয়) ?(?:mash?|মাস)(?:er|ের)?)(?![\\p{L}\\p{M}])',
+)
+
 const runway = skill({
   name: 'money_runway',
   title: 'Look how long the money lasts',
@@ -245,13 +260,14 @@ const runway = skill({
       'where they ask whether it is enough for the salaries, their word for those',
       SALARIES,
     ),
+    months: someForm('where they ask for how many months it is enough', HOW_MANY_MONTHS),
     on: someForm(
       'the kind of cost, where they name one, such as “on salaries”',
       /(?<=\b(?:spend|spending)\b.* on )(?!average)\p{L}+(?: \p{L}+)?(?=[^\p{L}]*$| (?:per|a|each|every) month)/iu,
     ),
   },
-  async run(work, { when, about, on, salaries }) {
-    const forSalaries = salaries && !about ? await enoughForSalaries(work, when) : undefined
+  async run(work, { when, about, on, salaries, months }) {
+    const forSalaries = salaries && !about ? await enoughForSalaries(work, when, Boolean(months)) : undefined
     if (forSalaries) return forSalaries
     if (about && on) return costsOf(work, on.replace(/^(?:the|our) /i, ''), when)
     // all months ahead have the same answer; one that is over has its own costs
@@ -277,7 +293,11 @@ const runway = skill({
 })
 
 /** "Is that enough for this month's salaries?": with those of the month before, while nobody approved them. */
-async function enoughForSalaries(work: Work, when: Days | undefined): Promise<Found | undefined> {
+async function enoughForSalaries(
+  work: Work,
+  when: Days | undefined,
+  isCounted: boolean,
+): Promise<Found | undefined> {
   const running = work.today.slice(0, 7)
   const last = monthStart(work.today, -1).slice(0, 7)
   // the sheet of a month ahead isn't there yet, and one that was paid had other money
@@ -291,6 +311,13 @@ async function enoughForSalaries(work: Work, when: Days | undefined): Promise<Fo
   const open = before && before.run?.status !== 'approved' ? (payOf(before) ?? 0) : 0
   if (isLast && !open) return undefined
   const { cash_p } = await work.ask('acc.homecard.get')
+  if (isCounted && !when) {
+    const count = Math.max(0, Math.floor((cash_p - fromTaka(open)) / fromTaka(pay)))
+    return {
+      text: `For **${plural(count, 'month')}** of salaries${open ? ` after those of ${monthYear(last)}, which aren’t approved yet` : ''}, if no money came in and nothing else was paid: there is ${taka(cash_p)} now, and the salaries of a month come to ${formatTaka(pay)} before tax.`,
+      found: plural(count, 'month'),
+    }
+  }
   const left = poisha(cash_p - fromTaka(isLast ? open : pay + open))
   const size = taka(poisha(Math.abs(left)))
   const ofBefore = open ? `, and ${formatTaka(open)} of the month before isn’t approved yet` : ''

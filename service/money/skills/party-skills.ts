@@ -1,5 +1,4 @@
 import { monthsAfter, monthYear, shortDate } from '../../../model/dates'
-import { groupBy } from '../../../model/group-by'
 import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
 import { poisha, totalOf } from '../../../model/poisha'
@@ -23,7 +22,8 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
-import { COST_WORDS, costsCalled, namesMoreThanCosts } from './costs-called'
+import { openAdvances } from './advances-skill'
+import { COST_WORDS, costsCalled, costsMeant, namesMoreThanCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
 import { askedOfUnpaid, GROWS, oldestOf, REMINDS_THEM, unpaidOf, WHICH_INVOICES } from './invoice-skills'
@@ -31,6 +31,7 @@ import { owedBySide, owedToUs, SINCE_WHEN, weOwe } from './money-skills'
 import { partyMeant } from './party-meant'
 import { ADVANCES, standing } from './party-standing'
 import {
+  byEntry,
   type Days,
   namesOf,
   paidBySide,
@@ -55,6 +56,11 @@ const ALL_PAID = writtenSo(
 /** "Did Jamuna pay?", "for which invoice?": each payment names its own, and what is open is another */
 const FOR_WHICH_INVOICE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) (?:which|what) invoices?(?: (?:was|is) (?:it|that))?|(?:kon|কোন) (?:invoice|ইনভয়েস) ?(?:er|ের|এর) (?:jonno|taka|জন্য|টাকা))[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
+/** "Did the landlord get February's rent?", "and when did we pay January's?" */
+const WHEN_WE_PAID = writtenSo(
+  "^(?:(?:and|so|ar|আর) )?(?:when did we (?:last )?pay(?: (?:it|that|them|the last one))?|(?:kobe|কবে) (?:di(?:lam|si|ye?chh?i)|দিলাম|দিয়েছি|দিছি|দিয়েছিলাম))(?: ?[’']?s)?[^\\p{L}\\p{M}\\p{N}]*$",
 )
 
 /** "How much does Shapla owe us?", "ফোন নম্বর আছে?": theirs, and no cost of phones */
@@ -100,7 +106,8 @@ const party = skill({
   ],
   hears(text) {
     const [, party] = OWED_BY_NAME.flatMap(form => form.exec(text) ?? [])
-    return party ? { party } : undefined
+    const paid = PAID_BY_NAME.exec(text)?.groups?.name
+    return party ? { party } : paid && !costsCalled(paid).length ? { party: paid } : undefined
   },
   takes: {
     party: needed(
@@ -119,6 +126,7 @@ const party = skill({
   next(text, { party, when }) {
     if (THEIR_PHONE.test(text)) return { skill: 'money_party', values: { party, reach: 'phone' } }
     if (FOR_WHICH_INVOICE.test(text)) return { skill: 'money_party', values: { party, when } }
+    if (WHEN_WE_PAID.test(text)) return { skill: 'money_party', values: { party } }
     if (REMINDS_THEM.test(text)) return { skill: 'money_remind', values: { customer: party } }
     const more = askedOfUnpaid(text, { customer: party })
     if (more) return more
@@ -129,12 +137,14 @@ const party = skill({
   async run(work, { party: typed, when: named, about, age, reach, all }) {
     const when = named ?? (all ? { from: EVER, to: work.today, label: 'so far' } : undefined)
     const asked = typed.replace(
-      /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last))+$/gi,
+      /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last|usually|normally|mostly))+$/gi,
       '',
     )
     const side = sideCalled(asked)
     if (side) return when ? sidePaid(work, side, when) : owedBySide(work, side, work.today)
     const party = await partyMeant(work, asked)
+    // "How much advance is there for the rent?": whoever holds it stands there
+    if (!party && about === 'advance' && costsMeant(work, asked).length) return openAdvances.run(work, {})
     if (!party && !costsCalled(asked).length) return entriesNaming(work, asked)
     // "Did we pay the rent?" names what it was for
     if (!party) {
@@ -233,9 +243,13 @@ const OWED_BY_NAME = [
   /^(?!(?:(?:a?r|আর) )?(?:kar|ka?der|kon|ke |customer|buyer|কার|কাদের|কোন|কাস্টমার|ক্রেতা))(?:(?:a?r|আর) )?(.{2,40}?) ?(?:er|এর) (?:kache|কাছে) (?:(?:amra|amader|আমরা|আমাদের) )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:pabo|pai|baki|pawna|পাব|পাই|বাকি|পাওনা)[^\p{L}\p{N}]*$/iu,
 ]
 
+/** "How much did we pay Konabari this year?": a name, and no kind of cost */
+const PAID_BY_NAME =
+  /^(?:and )?how much (?:money )?(?:did|have) we (?:already )?(?:pay|paid|give|given)(?: to)? (?!(?:for|in|on|out|back|into|from|this|last|so|since|until|through|with|by|more|less|it|them|him|her|all|every\S*|people|staff|workers?|employees?|suppliers?|customers?|sellers?|tax(?:es)?|vat|tds|the|our|each|as|bonus\S*|commissions?|incentives?|advances?|interest)(?!\p{L}))(?<name>[\p{L}][\p{L}\p{M}&.-]{2,30}(?: (?!(?:in|this|last|so|since|until|for|during|already|altogether|on|by)(?!\p{L}))[\p{L}\p{M}&.-]{2,30}){0,3})(?= (?:in|this|last|so|since|until|during|already|altogether|on|by)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
+
 /** "Kisher jonno?", "on what?" */
 const FOR_WHAT = writtenSo(
-  '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) what|what (?:for|on)|what was (?:it|that) for|(?:kish?er|ki|কিসের|কীসের|কী|কি) (?:jonn?[oe]|babod|জন্য|বাবদ))[^\\p{L}\\p{M}\\p{N}]*$',
+  '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) what|what (?:for|on)|what was (?:it|that) for|(?:kish?er|ki|কিসের|কীসের|কী|কি) (?:jonn?[oe]|babod|জন্য|বাবদ)|(?:kis[ei]|কিসে|কীসে)(?: (?:kis[ei]|কিসে|কীসে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 const paid = skill({
@@ -354,10 +368,10 @@ const paid = skill({
       return { skill: 'money_payments', values: { when, place, way, rank: 'biggest' } }
     if (FROM_WHOM.test(text)) return { skill: 'money_payments', values: { when, place, way: 'came_in' } }
     if (way !== 'came_in' && FOR_WHAT.test(text))
-      return when && !side && !party
+      return when && !side && !party && !place
         ? { skill: 'money_spent', values: { when } }
         : // each payment says what it was for
-          { skill: 'money_payments', values: { when, place, way, side, party } }
+          { skill: 'money_payments', values: { when, place, way: place ? 'out' : way, side, party } }
     return otherWay(text, { when, place })
   },
   async run(
@@ -468,7 +482,7 @@ const WE_GOT = /\bpayments? (?:that )?(?:we|i) (?:have |has |just )?(?:got|get|r
 const THAT_AMOUNT = writtenSo(
   "^(?:what(?:[’']?s| is| was| were| are)?|who(?: got| paid)?|did|has) (?:the|this|that) (?:payment of )?(?:৳|tk\\.? ?|bdt )?",
   '(?!(?:19|20)\\d\\d )\\d[\\d,.]{2,15}(?: ?(?:taka|tk|k|lakh))?(?! ?(?:pieces?|pcs|sets?|people|shirts?|days?|hours?|mins?|minutes?)(?!\\p{L}))(?= )',
-  '|^(?:(?:ei|oi|sei|এই|ওই|সেই) )?[\\d০-৯][\\d০-৯,.]{2,15} ?(?:taka|tk|টাকা)(?:r|ta|র|টা)? (?:ta |টা )?(?:ki[sz]h?er|কিসের|কীসের)(?![\\p{L}\\p{M}])',
+  '|^(?:(?:ei|oi|sei|এই|ওই|সেই) )?[\\d০-৯][\\d০-৯,.]{2,15} ?(?:(?:taka|tk|টাকা)(?:r|ta|র|টা)?|er|এর|ের) ?(?:ta |টা )?(?:ki[sz]h?er|কিসের|কীসের)(?![\\p{L}\\p{M}])',
 )
 
 /** "Who paid last?" pays the company; whom it paid itself is another question. */
@@ -492,7 +506,7 @@ const FILLS = `(?:(?:${MONEY}|did|do|have|has|we|was|were|is|amra|আমরা) 
 const CAME =
   '(?:(?:c[ao]me|coming) )?in(?:to)?|received?|get|got|joma|জমা|[ae]s[hs]?(?:ch?h?|s)?e(?:chh?e)?|[ae]s?h?lo|dhuk(?:lo|s[ei]|echh?e)|pelam|peyechh?i|(?:এসে|আস)ছে|এলো?|আসলো?|ঢুকে?ছে|ঢুকলো?|pailam|paisi|পেলাম|পেয়েছি|পাইলাম|পাইছি'
 const WENT =
-  '(?:(?:went|gone?|going) )?out|(?:paid|pay)(?: out)?|spen[dt]|g[ei]s?(?:ch?h?|s)e|gelo|dilam|d[ei]yechh?i|disi|khoroch|গে(?:ছে|লো?)|গিয়েছে|দিলাম|দিয়েছি|খরচ'
+  '(?:(?:went|gone?|going|taken|moved) )?out|withdrawn|(?:paid|pay)(?: out)?|spen[dt]|g[ei]s?(?:ch?h?|s)e|gelo|dilam|d[ei]yechh?i|disi|khoroch|গে(?:ছে|লো?)|গিয়েছে|দিলাম|দিয়েছি|খরচ'
 /**
  * "How much came in and went out in December?", "কত টাকা এসেছে আর কত গেছে": both sums, in one answer. What follows may be a time or
  * a place, and nobody whom it came from.
@@ -592,12 +606,6 @@ function biggestOf(
     isWritten: true,
   }
 }
-
-/** One payment may be for several things. */
-const byEntry = (lines: DrillPage['lines']): DrillPage['lines'] =>
-  [...groupBy(lines, ({ journal_id }) => journal_id).values()].flatMap(([first, ...others]) =>
-    first ? { ...first, value_p: totalOf([first, ...others], ({ value_p }) => value_p) } : [],
-  )
 
 async function advancesTo(work: Work, { id, name }: Party) {
   const days = { from: '2000-01-01', to: work.today, label: '' }

@@ -1,4 +1,5 @@
 import { shortDate } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import { KEPT_THINGS } from '../../../model/money/chart'
 import type { DrillPage, DrillSpec } from '../../../model/money/drill'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
@@ -32,7 +33,7 @@ export const someSide = oneOf(
 
 /** A wallet, bank account or cash box, as people call it, or all that are of one kind: "the bank" */
 const PLACE =
-  '(?:(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?:ে|ের|-?e|-?te)?|petty cash|cash ?box|ক্যাশ ?বক্স(?:ে|ের)?|(?:by|in) cash|(?:(?<=(?<!\\p{L})(?:from|into|to|in|on|by|via|through) )(?!(?:the|our|a|any|which|my) )[a-z]+ )?(?:bank(?: accounts?)?|ব্যাংক(?:ে|ের)?)(?! (?:charges?|loans?|interest|fees?|চার্জ|ঋণ|লোন|সুদ)))'
+  '(?:(?:ক্যাশ|নগদ|nogod) ?(?:বা?ক্স|ba?x|box)(?:ে|ের|e|er)?|(?:bkash|nagad|rocket|বিকাশ|নগদ|রকেট)(?:ে|ের|-?e|-?te)?|petty cash|cash ?box|(?:by|in) cash|(?:(?<=(?<!\\p{L})(?:from|into|to|in|on|by|via|through) )(?!(?:the|our|a|any|which|my) )[a-z]+ )?(?:bank(?: accounts?)?|ব্যাংক(?:ে|ের)?)(?! (?:charges?|loans?|interest|fees?|চার্জ|ঋণ|লোন|সুদ)))'
 export const somePlace = someForm(
   'only what moved one wallet, bank account or cash box, by name, or all of one kind, such as “the bank”',
   new RegExp(`(?<![\\p{L}\\p{M}])${PLACE}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'),
@@ -46,9 +47,10 @@ export const through = (places: MoneyPlace[] = []) => (places.length ? ` through
 export async function placesCalled(work: Work, typed: string) {
   const { places } = await work.ask('acc.places.summary')
   const sort = SORTS_CALLED.find(([, names]) => names.test(typed.normalize('NFKC')))?.[0]
-  return sort
-    ? places.filter(isOfSort(sort))
-    : work.called(places, ({ name, bank }) => `${name} ${bank}`, typed)
+  const ofSort = sort && places.filter(isOfSort(sort))
+  // “নগদে”, where there is no such wallet
+  if (sort === 'nagad' && !ofSort?.length) return places.filter(isOfSort('cash_box'))
+  return ofSort ?? work.called(places, ({ name, bank }) => `${name} ${bank}`, typed)
 }
 
 export const SORTS_OF_PLACES = {
@@ -61,6 +63,8 @@ export const isOfSort = (sort: SortOfPlace) => (place: MoneyPlace) =>
   (SORTS_OF_PLACES[sort] as PlaceKind[]).includes(place.kind)
 
 const SORTS_CALLED: [SortOfPlace, RegExp][] = [
+  // before the wallet that is called “cash”
+  ['cash_box', /বা?ক্স|box/iu],
   ['bkash', /bkash|বিকাশ/i],
   ['nagad', /nagad|নগদ/i],
   ['rocket', /rocket|রকেট/i],
@@ -81,6 +85,12 @@ export async function payments(work: Work, days: Days | undefined, of: Moved, pl
 }
 
 const isPayment = ({ undone, opening }: Lines[number]) => !undone && !opening
+
+/** One payment may be for several things. */
+export const byEntry = (lines: Lines): Lines =>
+  [...groupBy(lines, ({ journal_id }) => journal_id).values()].flatMap(([first, ...others]) =>
+    first ? { ...first, value_p: totalOf([first, ...others], ({ value_p }) => value_p) } : [],
+  )
 
 const EVER = { from: '2000-01-01', label: '' }
 

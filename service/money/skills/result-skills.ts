@@ -105,7 +105,8 @@ const spent = skill({
     what: {
       ...someCosts('the kind of cost, such as “rent”'),
       // else “current” is heard as “now”, and the fare of a truck as rent
-      aside: (text: string) => /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0] ?? fareIn(text),
+      aside: (text: string) =>
+        /(?<!\p{L})current bills?(?!\p{L})/iu.exec(text)?.[0] ?? fareIn(text) ?? forWhichCost(text),
     },
     when: daysOfMoney('the days; without it, the last month that the books hold'),
     soFar,
@@ -120,6 +121,11 @@ const spent = skill({
       return {
         skill: 'money_compare',
         values: { about: 'costs', what, when, without: leftOut, why: 'reason' },
+      }
+    if (THAN_USUAL.test(text) && !sideCalled(String(what ?? '')))
+      return {
+        skill: 'money_compare',
+        values: { about: 'costs', what, without: leftOut, by: 'each_month' },
       }
     const without = leftOutNext(text, leftOut)
     return without ? { skill: 'money_spent', values: { when, what, soFar, without } } : undefined
@@ -143,6 +149,21 @@ const spent = skill({
         )
   },
 })
+
+/** "Is that more than usual?", "eta ki onno masher cheye beshi?": each month stands beside the others */
+const THAN_USUAL = writtenSo(
+  '^(?:(?:and|but|so|ar|আর) )?(?:(?:is|was) (?:it|that|this) (?:(?:a lot|much|any) )?(?:more|less|higher|lower|the same) (?:than|as) (?:usual|normal|before|always|(?:in )?(?:the )?other months|every month)',
+  '|(?:eta|ota|এটা|ওটা) (?:ki |কি )?(?:onno mash(?:er)?|sh?obsh?omoy(?:er)?|অন্য মাসের?|সবসময়ের?) (?:cheye|theke|চেয়ে|থেকে) (?:besh?i|kom|বেশি|কম))[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
+/** "Software er jonno prottek mashe koto dei": what stands before the amount is no cost there */
+function forWhichCost(text: string) {
+  const [, what] = FOR_IN_BANGLA.exec(text) ?? []
+  return what && costsCalled(what).length ? what : undefined
+}
+const FOR_IN_BANGLA = writtenSo(
+  '(?<![\\p{L}\\p{M}])([\\p{L}\\p{M}]{3,30}?)(?: ?(?:er|r)|র|ের| এর)? (?:jonn?o|babod|pichh?one|জন্য|বাবদ|পেছনে|পিছনে) (?=.*(?:koto|কত))',
+)
 
 const SPENDS = /spen[dt]|costs?|expenses?|went out|pa(?:y|id)|khoroch|খরচ/iu
 /** "How much did we spend in December …", "december e … koto khoroch": all costs, whatever is left out of them */
@@ -473,7 +494,7 @@ const profit = skill({
     about: oneOf('where they ask for sales alone', {
       sales: ['sales', 'sell', 'sold', 'revenue', 'turnover', 'বিক্রি'],
       gross: ['gross', 'gross profit', 'gross margin'],
-      margin: ['margin', 'percent', 'মার্জিন', 'শতাংশ'],
+      margin: ['margin', 'percent', 'labher har', 'মার্জিন', 'শতাংশ', 'লাভের হার', 'মুনাফার হার'],
     }),
   },
   // “revenue” is what it is a part of
@@ -653,7 +674,10 @@ const customers = skill({
   hears(text) {
     const [without] = SELLS.test(text) ? (WITHOUT.exec(text) ?? []) : []
     const { first, second, customer = first ?? second } = WHICH_BUYS_MORE.exec(text)?.groups ?? {}
-    return customer ? { customer } : without ? { without } : undefined
+    if (customer) return { customer }
+    const { from, theirs = from } = SHARE_OF_SALES.exec(text)?.groups ?? {}
+    if (theirs && !costsCalled(theirs).length) return { customer: theirs, share: 'share' }
+    return without ? { without } : undefined
   },
   next: (text, { customer, when, without }) =>
     PAID_OF_IT.test(text)
@@ -668,12 +692,13 @@ const customers = skill({
     without: someForm('the customers that are left out, such as “without Jamuna”', WITHOUT),
     customer: { ...someName('one or several of them, by name', ['contacts']), takesSeveral: true },
     when: daysOfMoney('the days; without it, the last twelve months'),
+    share: someForm('where they ask what part of all sales that is: “share”', /^share$/),
   },
   byMonth: ({ customer, when, without }) =>
     customer && !without && !EVERY_CUSTOMER.test(String(customer))
       ? { skill: 'money_compare', values: { about: 'sales', customer, when, by: 'each_month' } }
       : undefined,
-  async run(work, { customer: typed = '', when, without = '' }) {
+  async run(work, { customer: typed = '', when, without = '', share }) {
     const customer = EVERY_CUSTOMER.test(typed) ? '' : typed
     const { from, to } = when ?? { from: addDays(work.today, -364), to: work.today }
     const sold = { from, to, accounts: SOLD_ACCOUNTS, sign: -1 as const, label: '' }
@@ -694,9 +719,13 @@ const customers = skill({
     if (!bought.length)
       return { text: `No other sale is recorded ${days}${but}.`, figures: { main: inPoisha(0) } }
     const total = totalOf(bought, ({ value_p }) => value_p)
+    const all = totalOf(buyers, ({ value_p }) => value_p)
     return {
       text: [
         ...unknown.map(name => `I can't find “${name}” among those who bought something ${days}.`),
+        ...(share && named.length && !unknown.length
+          ? [`**${((100 * total) / all).toFixed(1)}%** of all sales, which come to ${taka(all)}.`]
+          : []),
         `Sales ${days}${but}, before VAT${bought.length > 1 ? `, come to **${taka(total)}**` : ''}:`,
         ...pointsOf(
           bought,
@@ -712,6 +741,12 @@ const customers = skill({
     }
   },
 })
+
+/** "What share of our revenue comes from Nordic?", "amader bikrir koto percent Nordic theke ashe?" */
+const SHARE_OF_SALES = writtenSo(
+  '^(?:how much|how many percent|(?:what|which) (?:share|part|portion|percent(?:age)?|%)) of (?:(?:our|the|all|total) )*(?:revenue|sales|turnover|income) (?:is|are|was|comes?|came|do we get|did we get|depends?|goes|went)(?: (?:from|with|to|by|on))? (?<from>[^,?]{2,60}?)(?= (?:in|this|last|during|since)(?!\\p{L})|[^\\p{L}\\p{N}]*$)',
+  '|^(?:(?:amader|mot|total|আমাদের|মোট) )*(?:bikri|sales|revenue|বিক্রি|সেলস|রেভিনিউ)(?: ?(?:r|er|র|ের|এর))? (?:koto|কত) ?(?:%|percent|parcent|bh?ag|ongsh?o|শতাংশ|পারসেন্ট|ভাগ|অংশ) (?:ashe |আসে )?(?<theirs>[^,?]{2,60}?)(?: ?(?:er|r|এর|র))?(?: (?:ka[cs]h?e?|কাছ|কাছে))? (?:theke|থেকে)',
+)
 
 /** "How much did we sell last month?", "and how much of that is paid?": what isn't, of those invoices */
 export const PAID_OF_IT = writtenSo(

@@ -78,6 +78,16 @@ test.each([
     'how much did customers except jamuna pay in september',
     /\*\*৳5,000\*\* in September 2026, without Jamuna/,
   ],
+  ['what share of our sales comes from jamuna', /^\*\*8\.0%\*\* of all sales/],
+  // a supplier sends the bills
+  [
+    'how much was the last bill of titas gas',
+    /^\*\*What was paid to Titas Gas last.*\n- 6 Nov.*৳1,000 paid$/,
+  ],
+  ['how much did we pay Corner shop so far this year', /^\*\*Payments this year.*\n.*৳200 paid/],
+  ['what did we pay Corner shop in the last half year', /^\*\*Payments in the last 6 months.*\n.*৳200 paid/],
+  // another firm of that trade
+  ['নিউ লুক স্টোরস কি টাকা দিয়েছে', /^(?!.*Jamuna)/s],
   ['how much did we pay suppliers without titas in november', /\*\*৳3,000\*\* in .*, without Titas Gas/],
 ])('“%s” is told as it was asked', async (text, answer) => {
   expect((await told('ayesha', text)).text).toMatch(answer)
@@ -157,6 +167,12 @@ test.each([
     'Did we make a profit in November?',
     'why less than october',
     /^Why it is more or less, I can’t tell.*\nProfit/,
+  ],
+  ['What is our biggest cost?', 'is that more than usual?', /^Costs, by.*November 2026.*October 2026/s],
+  [
+    'how much is in City Bank?',
+    'november e okhan theke koto khoroch hoise',
+    /^\*\*৳4,000\*\* went out of City/,
   ],
   ['Who owes us the most?', 'how late are they', /invoice/],
   // what they leave out isn't in the figures, or the answer says so

@@ -332,7 +332,7 @@ const TOTAL_COST = new RegExp(
 )
 
 const NOT_PAID =
-  /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?))?[^\p{L}\p{N}]*$/iu
+  /^who (?:(?:hasn.?t|has not) been|wasn.?t|is not|isn.?t)(?: yet)? paid(?: yet)?(?: for ([\w ]+?)(?: (?:yet|so far))?)?[^\p{L}\p{N}]*$/iu
 
 /** "And that month's tax?", "আর ওই মাসের ট্যাক্স?" right after by when the salaries are to be paid */
 const ITS_TAX = new RegExp(

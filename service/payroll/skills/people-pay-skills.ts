@@ -442,7 +442,7 @@ const LINE = /^line(?: (?:no\.? ?)?\d+)?$/i
 
 /** "What does one worker cost us?" */
 const ANYBODY =
-  /^(?:(?:one|an?|each|every|our|(?:how )?many) )?(?:worker|employee|person|staff|people|কর্মী|শ্রমিক)s?$/i
+  /^(?:(?:one|an?|each|every|our|(?:how )?many) )?(?:worker|employee|person|staff|people|কর্মী|শ্রমিক)(?:s|র|দের)?$/i
 
 type Profile = SentMonth['emps'][number]
 

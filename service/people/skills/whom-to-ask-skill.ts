@@ -60,9 +60,10 @@ const TOPICS = {
       'job jobs vacancy recruitment hiring careers candidate candidates applicant applicants interview interviews chakri more_people more_workers sales_people new_operator more_operators another_helper merchandiser aro_lok notun_lok notun_operator notun_helper operator_lagbe helper_lagbe নিয়োগ চাকরি প্রার্থী ইন্টারভিউ নতুন_লোক নতুন_অপারেটর অপারেটর_দরকার হেলপার_দরকার',
     jobs: [/recruit|talent/i, /human resource|\bhr\b|people/i],
   },
-  goods: {
+  // not “goods”, as “a good job” is none
+  store: {
     words:
-      'store stock fabric cotton yarn zipper zippers carton cartons roll rolls thread needle machine_needle sui machine_er_sui সুই মেশিনের_সুই buttons blade blades materials goods delivery warehouse kapor suta mal kinte_hobe ব্লেড কিনতে_হবে স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
+      'store stock fabric cotton yarn zipper zippers carton cartons roll rolls thread needle machine_needle sui machine_er_sui সুই মেশিনের_সুই buttons blade blades materials finished_goods our_goods the_goods delivery warehouse kapor suta mal kinte_hobe ব্লেড কিনতে_হবে স্টোর স্টক কাপড় সুতা মাল ডেলিভারি',
     jobs: [/store|stock|warehouse|inventory|procure|purchas/i],
   },
   production: {

@@ -413,6 +413,16 @@ test('what is late is told of one project, of those that somebody leads, and of 
   )
 })
 
+test('what a team finished is that of its people, and nothing of whoever leads it', async () => {
+  await company.as('rafi').rpc('projects.issue.save', { id: await add('Order lights'), cat: 'done' })
+  for (const [who, text] of [
+    ['tanvir', 'what did my team finish this month?'],
+    ['tanvir', 'amar team ei mashe ki ki sesh korse'],
+    ['ayesha', 'what did tanvir’s team finish this month?'],
+  ] as const)
+    expect((await runVexo(company, who, text)).reply.text, text).toMatch(/1 work item\*\*.*Order lights/s)
+})
+
 test('a task of any sort can be handed over', async () => {
   const { rafi } = company.ids
   company.inside(call => call.records(People).change(rafi, { compliance: ['add'] }))

@@ -337,6 +337,13 @@ const counted: Rule[] = [
     },
   },
   {
+    phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) half(?: a)?[ -]year`),
+    read({ today }) {
+      const from = monthStart(today, -5)
+      return { from, to: today, label: `in the last 6 months (since ${periodText(from)})` }
+    },
+  },
+  {
     phrase: words(`${COUNT} ${LONG_UNIT} (?:ago|agh?e|আগে)`),
     read({ today }, [count, unit]) {
       const { months } = monthsIn(count, unit)

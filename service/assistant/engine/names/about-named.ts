@@ -29,7 +29,7 @@ import { placesNamed } from './item-named'
 import { isHeard, tellingWords } from './meant-by-name'
 import { isOfSomebody } from './of-somebody'
 import { peopleNamed } from './people-named'
-import { isSaidAsName } from './said-as-name'
+import { isSaidAsName, saysOnlyTrade } from './said-as-name'
 import { withWholeName } from './whole-name'
 
 /**
@@ -280,7 +280,8 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
     isPart(word) &&
     !ANY_WORK.test(word.typed) &&
     ![word, ...wordsOf(word.typed.replace(OF_VOWEL, ''))].some(said => own.some(one => isHeard(said, one)))
-  const isStrange = (word: Word) => !index.meant(word).length && !isKnownWord(index, word)
+  const isOfTrade = saysOnlyTrade({ kind, title: best.title }, words)
+  const isStrange = (word: Word) => isOfTrade || (!index.meant(word).length && !isKnownWord(index, word))
   const [from, to] = [request.words.indexOf(first), request.words.indexOf(last)]
   const goesOn = (word: Word, place: number) =>
     (from < place && place < to) ||

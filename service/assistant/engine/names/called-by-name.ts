@@ -31,7 +31,7 @@ import { bestSaid, doneToNamed, isColleagueToo, isDoneToIt, withRecordMeant } fr
 import { isHeard, tellingWords } from './meant-by-name'
 import { isOfSomebody } from './of-somebody'
 import { peopleNamed, withoutAddressing } from './people-named'
-import { isSaidAsName, namesNone } from './said-as-name'
+import { isSaidAsName, namesNone, saysOnlyTrade } from './said-as-name'
 import { withWholeName } from './whole-name'
 
 /**
@@ -343,6 +343,9 @@ export async function thingsIn(thinking: Thinking): Promise<Thing[]> {
       const own = wordsOf(comparable(first?.title ?? ''))
       // nor by "Fire Safety" the course "Needle safety"
       const isInName = (word?: Word) => word && own.some(one => isHeard(word, one))
+      const isOther = (word?: Word) => word && isPart(word) && !isInName(word)
+      if (saysOnlyTrade({ kind: key, title: first?.title ?? '' }, run) && [beside[0], ...run].some(isOther))
+        return false
       return isOfSomebody(key) ? !cut.length : cut.every(isInName)
     })
     if (groups.length)

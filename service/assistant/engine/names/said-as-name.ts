@@ -1,3 +1,4 @@
+import type { SearchKind } from '../../../../model/shell/search'
 import { isKnownWord } from '../learned'
 import { comparable, meansOther, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -17,6 +18,12 @@ export function isSaidAsName({ index, request }: Thinking, typed: string, title:
   const isSaid = (word: Word) =>
     said.some(({ typed }) => typed === word.typed) && !TELLS_STATE.test(word.typed)
   return request.words.some((word, place, all) => isSaid(word) && all[place + 1]?.stem === PROJECT)
+}
+
+/** By “New Look Fashion”, no other firm of that trade is meant: each is called by its first word. */
+export function saysOnlyTrade({ kind, title }: { kind: SearchKind; title: string }, said: Word[]) {
+  const [first] = wordsOf(comparable(title))
+  return kind === 'contacts' && first !== undefined && !said.some(word => isHeard(word, first))
 }
 
 /**

@@ -67,8 +67,9 @@ function isOtherChange({ call, index, request }: Thinking, { skill, values }: Ma
     return false
   const likely = likelySkillsFor(index, request)
   const [best] = likely
-  if (!changes(call, skill) || !best?.skill || !changes(call, best.skill) || best.chance < SURELY)
-    return false
+  // what is only declined on its page is a wish all the same
+  const isWanted = best?.skill && (changes(call, best.skill) || best.skill.guides)
+  if (!changes(call, skill) || !isWanted || best.chance < SURELY) return false
   // "I forgot to check out, please fix it" names nobody whose day that was
   const isOfNobody = slotsOf(skill).some(slot => isWhomItIsFor(slot) && !values[slot[0]])
   return (likely.find(one => one.skill === skill)?.chance ?? 0) < (isOfNobody ? DOUBTED : HARDLY)

@@ -7,8 +7,11 @@ import { writtenSo } from '../reading/written-so'
 export async function noSuchTask(call: ReadCall, asked: string) {
   const { task, kaj = task } = WHOSE_TASK.exec(comparable(asked).trim())?.groups ?? {}
   if (!kaj) return undefined
-  const { groups } = await call.ask('search.all', plainName(kaj), { only: ['items', 'compliance'], limit: 1 })
-  // “who does the VAT return?” is a filing
+  const { groups } = await call.ask('search.all', plainName(kaj), {
+    only: ['items', 'compliance', 'documents'],
+    limit: 1,
+  })
+  // “who does the VAT return?” is a filing, and the fire licence a paper
   return groups.length ? undefined : `No work item that you can see is called “${kaj}”.`
 }
 
