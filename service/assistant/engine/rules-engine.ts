@@ -33,7 +33,7 @@ import { withQuestionMark } from './messages/asked-of-others'
 import { awayThen } from './messages/away-then'
 import { withItForReaders } from './messages/it-for-readers'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
-import { mayBeClosed, withAnswerPassedOn } from './messages/passed-on'
+import { mayBeClosed, withAnswerPassedOn, withMoreSaid } from './messages/passed-on'
 import { questionAndWish } from './messages/question-and-wish'
 import { withReaderChanged } from './messages/reader-changed'
 import { saidForReaders } from './messages/said-for-readers'
@@ -93,9 +93,10 @@ export const rulesEngine = (call: ReadCall): Engine => ({
       const read = withItForReaders(call, turn, withTextLeftOut(call, turn, use), before)
       const text = said?.text ?? ''
       const isName = (text: string) => isOnlyName(call, text)
-      const told = withAnswerPassedOn(turn, withTextAsked(turn.skills, read, text, isName), text)
-      const asked = withQuestionMark(told, text)
-      const written = asHurried(asked, typed.messages.findLast(({ who }) => who === 'person')?.text ?? '')
+      const asTyped = typed.messages.findLast(({ who }) => who === 'person')?.text ?? ''
+      const passedOn = withAnswerPassedOn(turn, withTextAsked(turn.skills, read, text, isName), text)
+      const asked = withQuestionMark(withMoreSaid(passedOn, asTyped), text)
+      const written = asHurried(asked, asTyped)
       if (!said || use.skill !== WHOM_TO_ASK) return written
       const thinking = think(call, turn, said)
       return besideComplainedOf(thinking, aboutTopicBefore(thinking, written))

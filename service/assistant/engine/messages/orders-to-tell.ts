@@ -15,11 +15,17 @@ export function withOrdersToTell(turn: Turn): Turn {
   const orders = isOfThose ? [...ORDERS, ...TO_THOSE] : ORDERS
   return {
     ...turn,
-    messages: turn.messages.map(said =>
-      said.who === 'person' ? { ...said, text: writtenInBangla(inOneForm(said.text, orders)) } : said,
-    ),
+    messages: turn.messages.map((said, place) => {
+      if (said.who !== 'person') return said
+      const text = place && isOfThose ? said.text.replace(THOSE_LISTED, '$1them') : said.text
+      return { ...said, text: writtenInBangla(inOneForm(text, orders)) }
+    }),
   }
 }
+
+/** "Ask Mahmud to call those customers": they are as unknown to him as “them” */
+const THOSE_LISTED =
+  /(?<=^(?:[^:]|:(?=\d))*)((?<!\p{L})(?:call|phone|ring|visit|remind|contact|email|meet|chase|thank|pay|(?:talk|speak|write|go|sell|deliver) (?:to|with)) )(?:these|those) (?:customers|clients|buyers|suppliers|companies|leads|people|guys)(?=[^\p{L}\p{N}]*$|[,;.]| (?:to(?:day|morrow)?|next|this|on|by|before|after|about|now|again|first|and|until|more|until|at|in)(?!\p{L}))/iu
 
 function inOneForm(text: string, orders: typeof ORDERS) {
   // behind a colon, all is for others to read
@@ -39,6 +45,7 @@ const UP_TO_COLON = /^(?:[^:]|:(?=\d))*/
 const BEGINS =
   '(?<begins>^\\s*|[,.;!] ?|(?<=\\S )(?:and|then|also|n|please|pls|plz|you) |^(?:and|then|also|please|pls|plz) )'
 const WHOM = `(?<whom>(?!(?:me|us|it|that|this|the|an?|my|our|every\\p{L}+|all) )${CALLED}(?:(?:,| and|, and) ${CALLED}){0,3}?)`
+const THEIR_TEAM = '(?:his|her|their) (?:whole )?(?<group>team|people|crew|line|guys|staff)'
 const ORDERS = ordersIn([
   [
     `wish ${WHOM} (?:an? )?(?<what>(?:very )?(?:good luck|all the best|(?:safe|good|speedy|quick|nice) \\p{L}+|eid mubarak)(?!\\p{L}))`,
@@ -67,6 +74,22 @@ const ORDERS = ordersIn([
   // "ask Fahim and Tasnim for their numbers by 5"
   [`ask ${WHOM} for their (?=(?:\\p{L}+ ){1,4}(?:by|before|until) \\S)`, 'tell $<whom> to send me their '],
   [`(?<verb>tell|ask|remind) ${WHOM} again (?=(?:that |to )?\\S+ \\S)`, '$<verb> $<whom> '],
+  // each gets a message of their own anyway
+  [
+    `(?<verb>tell|ask|remind) (?!them )${WHOM} (?:separately|individually|both|each)(?: of them)?,? (?=(?:that|to|if|whether|what|when|where|why|how|who|which) \\S)`,
+    '$<verb> $<whom> ',
+  ],
+  [
+    `remind ${WHOM}(?<when> (?:on \\p{L}+day|tomorrow|on the \\d+\\p{L}*|next week))? that s?he (?:has|needs|ought) to `,
+    'remind $<whom>$<when> to ',
+  ],
+  // "thank Rubel and his team": only he gets it, and hands it on
+  [`thank ${WHOM} and ${THEIR_TEAM} (?=for )`, 'message $<whom>: thank you and your $<group> '],
+  [
+    `congratulate ${WHOM} and ${THEIR_TEAM} (?=on |for )`,
+    'message $<whom>: congratulations to you and your $<group> ',
+  ],
+  [`(?:tell|ask) ${WHOM} and ${THEIR_TEAM} to `, 'message $<whom>: you and your $<group>, please '],
   // a meeting is asked for by message
   [
     `(?:invite|call) ${WHOM} (?:to|for|in for) an? (?:short |quick )?(?:meeting|call)(?!\\p{L})`,
@@ -79,6 +102,7 @@ const ORDERS = ordersIn([
 ])
 /** Whoever was just spoken of, or listed */
 const TO_THOSE = ordersIn([
+  ['(?:cc|copy)(?: to| in)? (?<whom>\\p{L}{3,})(?: too| in| on it)?[\\s.!]*$', '$<whom> too'],
   ['reply (?:to (?:him|her|them) )?(?:that|saying) (?=\\S+ \\S)', 'tell him '],
   // "tell her 2 buyers come at 4" puts no hour right
   [

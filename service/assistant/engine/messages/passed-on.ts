@@ -39,11 +39,43 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
 }
 
 /**
+ * "What is our profit?", "tell Ayesha, she asked for it", "let Tanvir know so he can plan": why they are to know it is no news to them. What
+ * they are to do then, or how it is meant, comes behind what was told: “tell Nusrat, she has to plan the line”, “… and say well done”.
+ */
+export function withTellingAlone(turn: Turn): Turn {
+  const said = turn.messages.at(-1)
+  const { order, why } = (said?.who === 'person' && tellingWithMore(said.text)) || {}
+  if (!said || !order || answerBefore(turn) === undefined || !(why || passedOn(turn))) return turn
+  return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text: order }] }
+}
+
+export function withMoreSaid(use: Use, typed: string): Use {
+  const { exact, what, ...rest } = use.values
+  const { say, toDo, duty } = tellingWithMore(typed) ?? {}
+  const more = say ?? (toDo && `please ${toDo}`) ?? duty
+  return more && exact && exact === what ? { ...use, values: { ...rest, topic: exact, what: more } } : use
+}
+
+const tellingWithMore = (typed: string) => TELLS_WITH_MORE.exec(comparable(typed).trim())?.groups
+const THEY = '(?:s?he|they)'
+const TELLS_WITH_MORE = writtenSo(
+  `^(?<order>(?:(?:ok|okay|and|then|please|pls)[\\s,]+)*(?:(?:tell|inform) ${CALLED}|let ${CALLED} know))(?: (?:too|also|as well|about (?:it|this|that)))*`,
+  '(?:(?<why>',
+  `,? so (?:that )?${THEY} (?:can|could|knows?|is|are|has|have)(?!\\p{L}).*`,
+  `|,? (?:(?:because|as|since|cause) )?${THEY}(?:['’](?:s|re|ve)| is| are| was| were| has| have)?(?: been| just| still| also| always)* (?:ask(?:ed|s|ing)|worr(?:ied|ying|ies)|wait(?:ing|s)|wonder(?:ing|s)|curious|wants? to know|needs? (?:it|this|that|to know)|keeps? asking|(?:does|did|do)n['’]?t know|should know|(?:has|have) to know|must know|(?:was|were)n['’]?t there)(?!\\p{L}).*`,
+  ')',
+  '|(?:,| and|, and) (?:say|write) (?:that )?(?<say>\\S.*)',
+  '|(?:,| and|, and) ask (?:him|her|them) to (?<toDo>\\S.*)',
+  `|, (?:(?:and|so) )?(?<duty>${THEY} (?:should|must|can|has to|have to|needs? to|may) \\S.*))$`,
+)
+
+/**
  * "What does Imran earn?", "tell Nadia", "tell everybody": they can't look that up themselves. What somebody's own is, they can.
  */
-export function mayBeClosed(call: ReadCall, turn: Turn, { values: { who, exact, text } }: Use) {
-  const told = exact ?? (text !== undefined && text === passedOn(turn) ? text : undefined)
-  const readers = exact ? peopleNamed(call, String(who ?? '')).people.map(({ id }) => id) : []
+export function mayBeClosed(call: ReadCall, turn: Turn, { values: { who, exact, text, topic } }: Use) {
+  const isPassedOn = (one: unknown) => one !== undefined && one === passedOn(turn, String(who ?? ''))
+  const told = exact ?? [text, topic].find(isPassedOn)
+  const readers = who && told ? peopleNamed(call, String(who)).people.map(({ id }) => id) : []
   const isOpen = readers.length > 0 && readers.every(id => call.member(id)?.role === 'owner')
   if (told === undefined || isOpen) return undefined
   const { nameOf } = everyone(call)
