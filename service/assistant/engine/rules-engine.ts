@@ -41,6 +41,7 @@ import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothi
 import { withTextLeftOut } from './messages/text-left-out'
 import { WHOM_THEY_READ } from './messages/them-for-readers'
 import { toSeveral, whoIsMeant } from './messages/those-listed'
+import { isToOneself, TO_ONESELF } from './messages/to-oneself'
 import { foundForReader } from './messages/told-once-found'
 import { cannotWait, untilAnswered } from './messages/until-answered'
 import { toldAtPlace } from './messages/whom-at-place'
@@ -231,6 +232,7 @@ async function* answerWith(
     .map(use => withLeaveAnew(thinking, notOfExcepted(thinking, ofEverybody(thinking, use))))
   const uses = await saidForReaders(thinking, asked)
   if (!uses) return yield { text: WHOM_THEY_READ }
+  if (uses.length === 1 && uses.some(use => isToOneself(thinking, use))) return yield { text: TO_ONESELF }
   const toAll = uses.filter(({ values }) => !values.who)
   const isWritten = toAll.some(use =>
     thinking.turn.skills.some(skill => skill.name === use.skill && writesToOthers(skill)),

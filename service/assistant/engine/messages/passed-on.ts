@@ -46,7 +46,8 @@ export function withTellingAlone(turn: Turn): Turn {
   const said = turn.messages.at(-1)
   const { order, why } = (said?.who === 'person' && tellingWithMore(said.text)) || {}
   if (!said || !order || answerBefore(turn) === undefined || !(why || passedOn(turn))) return turn
-  return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text: order }] }
+  const text = order.replace(/(ke|কে)[oও](?= )/iu, '$1')
+  return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text }] }
 }
 
 export function withMoreSaid(use: Use, typed: string): Use {
@@ -59,10 +60,11 @@ export function withMoreSaid(use: Use, typed: string): Use {
 const tellingWithMore = (typed: string) => TELLS_WITH_MORE.exec(comparable(typed).trim())?.groups
 const THEY = '(?:s?he|they)'
 const TELLS_WITH_MORE = writtenSo(
-  `^(?<order>(?:(?:ok|okay|and|then|please|pls)[\\s,]+)*(?:(?:tell|inform) ${CALLED}|let ${CALLED} know))(?: (?:too|also|as well|about (?:it|this|that)))*`,
+  `^(?<order>(?:(?:ok|okay|and|then|please|pls)[\\s,]+)*(?:(?:tell|inform) ${CALLED}|let ${CALLED} know)|${CALLED} ?(?:keo?|কেও?) (?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)))(?: (?:too|also|as well|about (?:it|this|that)))*`,
   '(?:(?<why>',
   `,? so (?:that )?${THEY} (?:can|could|knows?|is|are|has|have)(?!\\p{L}).*`,
   `|,? (?:(?:because|as|since|cause) )?${THEY}(?:['’](?:s|re|ve)| is| are| was| were| has| have)?(?: been| just| still| also| always)* (?:ask(?:ed|s|ing)|worr(?:ied|ying|ies)|wait(?:ing|s)|wonder(?:ing|s)|curious|wants? to know|needs? (?:it|this|that|to know)|keeps? asking|(?:does|did|do)n['’]?t know|should know|(?:has|have) to know|must know|(?:was|were)n['’]?t there)(?!\\p{L}).*`,
+  '|, (?:o|se|shey|uni|ও|সে|উনি) (?:jan|jig|জান|জিগ|জিজ্ঞ).*',
   ')',
   '|(?:,| and|, and) (?:say|write) (?:that )?(?<say>\\S.*)',
   '|(?:,| and|, and) ask (?:him|her|them) to (?<toDo>\\S.*)',
@@ -130,8 +132,13 @@ export function statedBefore({ messages }: Turn) {
 }
 
 /** "Yes, do it" */
-const ANSWERS_CARD =
-  /^(?:yes|yeah|yep|no|ok(?:ay)?|ji|ha+n?)[\s,.!]+(?:please )?(?:do|send|go|post|thanks)(?!\p{L})/iu
+const ANSWERS_CARD = writtenSo(
+  '^(?:(?:yes|yeah|yep|no|ok(?:ay)?|ji|ha+n?)[\\s,.!]+(?:please )?(?:do|send|go|post|thanks)(?!\\p{L})',
+  // "no, cancel it", "na, batil koro"; “no thread on line 2” is news
+  '|(?:no|nope|na|না|wait|thanks?|thank you|sorry)\\s*[,.!;–-]',
+  "|(?:that|this|it)(?: (?:does|did|is|was)(?:n['’]?t| not)|['’]s (?:not|wrong|all))(?!\\p{L})|you (?:did|do|have)(?:n['’]?t| not)(?!\\p{L})",
+  '|(?:e|o|she)ta (?:to )?(?:thik|bhul|vul)(?!\\p{L})|(?:এ|ও|সে)টা (?:তো )?(?:ঠিক|ভুল)(?![\\p{L}\\p{M}]))',
+)
 
 /**
  * "I sent the size set, mark it done", "size set pathaisi, done kore dao", "I want to learn overlock, is there a training": what the

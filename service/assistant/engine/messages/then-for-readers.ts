@@ -123,7 +123,7 @@ const THEN = writtenSo(
   `|(?<day>(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT})`,
 )
 /** "She can go home after that": nothing that happens before */
-const OF_READER = /^(?:that )?(?:s?he|they|i|we|you) /i
+const OF_READER = /^(?:that )?(?:s?he|they|i|we|you) (?:(?:has|have|needs?|ought) to )?/i
 /** "Have it ready by then" is an order. */
 const HAVE_DONE = /^(?:to )?have (?:it|them|that|the|your|her|his|all)(?!\p{L})/iu
 /** What it points at stands there already. */

@@ -18,13 +18,14 @@ export const writtenInBangla = (text: string) =>
  */
 export const toldInBangla = (text: string) =>
   text
+    .replace(ALL_OF_THEM, '')
     .replace(NOTICE_FOR, (_, whom: string) =>
       /[a-z]$/i.test(whom) ? `${whom} er sobaike ` : `${whom} এর সবাইকে `,
     )
     .replace(SAID_FIRST, '$1 bolo $2, ')
     .replace(SAID_FIRST_IN_BANGLA, '$1 বলো $2, ')
-    .replace(ORDERED_LAST, '$1 bolo$<also> $2')
-    .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো$<also> $2')
+    .replace(ORDERED_LAST, '$1 bolo$<also> $2$<why>')
+    .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো$<also> $2$<why>')
     .replace(TOLD_FIRST, '$1 ke bolo ')
     .replace(TOLD_FIRST_IN_BANGLA, '$1 কে বলো ')
     .replace(NOTICE_ABOUT, 'write a notice about $1')
@@ -59,12 +60,14 @@ const SAID_FIRST = writtenSo(
 const SAID_FIRST_IN_BANGLA = writtenSo(
   `^((?!আমা)(?:[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+ ?কে) (সরি|স্যরি|দুঃখিত|থ্যাংকস|ধন্যবাদ) (?:${TELL_IN_BANGLA}|${GIVE_IN_BANGLA}), ?(?=\\S)`,
 )
+/** "Sumi ke 7 ta porjonto thakte bolo, shipment ache": nobody else is told anything there */
+const WHY = '[,;।] (?![^?]*(?:ke|কে|re|রে) )[^?:]{3,160}?'
 /** "Rakib ke vessel er kaj ta taratari korte bolo" */
 const ORDERED_LAST = writtenSo(
-  `^(?!ama)(\\p{L}+(?: \\p{L}+)?? ?ke) ([^,;:?]{3,120}?te) ${TELL}(?<also> amake| amar kac?h?e| aa?j(?:ke)?| ekhoni?)?[\\s.!।]*$`,
+  `^(?!ama)(\\p{L}+(?: \\p{L}+)?? ?ke) ([^,;:?]{3,120}?te) ${TELL}(?<also> amake| amar kac?h?e| aa?j(?:ke)?| ekhoni?)?(?<why>${WHY})?[\\s.!।]*$`,
 )
 const ORDERED_LAST_IN_BANGLA = writtenSo(
-  `^(?!আমা)([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?? ?কে) ([^,;:?]{3,120}?তে) ${TELL_IN_BANGLA}(?<also> আমাকে| আমার কাছে| আজ(?:কে)?| এখনই?)?[\\s.!।]*$`,
+  `^(?!আমা)([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?? ?কে) ([^,;:?]{3,120}?তে) ${TELL_IN_BANGLA}(?<also> আমাকে| আমার কাছে| আজ(?:কে)?| এখনই?)?(?<why>${WHY})?[\\s.!।]*$`,
 )
 
 /** "Ke bolben?" asks who. */
@@ -86,14 +89,19 @@ const LETTER_FIRST_IN_BANGLA = writtenSo(
   `^(${LETTER_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`,
 )
 /** "Bolo Nusrat apa ke je …", "বলো নুসরাত আপাকে …" */
-const TOLD_FIRST = writtenSo(`^(?:bol(?:o|en|un)|janao?n?) ((?!ama)${CALLED}) ?ke (?:je )(?=\\S)`)
+const TOLD_FIRST = writtenSo(`^(?:bol(?:o|en|un)|janao?n?) (?:to )?((?!ama)${CALLED}) ?ke (?:je |(?=(?:ami|amra|amar|amader|aj|kal)(?!\\p{L})))(?=\\S)`)
 const TOLD_FIRST_IN_BANGLA = writtenSo(`^(?:বল(?:ো|েন|ুন)|জানা(?:ও|ন)) ((?!আমা)${CALLED}) ?কে (?:যে )(?=\\S)`)
 
 /** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
 const SAID_AT_HOME =
-  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koiy?o|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
+  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koiy?o|koo|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
 const SAID_AT_HOME_IN_BANGLA = writtenSo(
   '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|(?:কইয়া|বলে|জানিয়ে) দ(?:াও|েন)|বলো|বলেন|জানান|কন) ',
+)
+
+/** "Shob supervisor der bolo …": all of them, as without it */
+const ALL_OF_THEM = writtenSo(
+  '^(?:sh?ob|সব) (?=[\\p{L}\\p{M}]+ ?(?:der|দের)(?: ?(?:ke|কে))? (?:bol|jana|বল|জানা))',
 )
 
 const ALL = '(?:sh?obai ?ke|সবাই ?কে)'

@@ -25,12 +25,16 @@ export function topicNamed(asked: string, told: string, reader: string): string 
   const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
   return (
     topic &&
+    !OF_ANY.test(topic) &&
     asInAnswer(topic.replace(theirs, 'apnar '), told)
       .replace(ofReader(reader, "(?: \\p{L}+){0,2}['’]s"), 'your')
       .replace(ofReader(reader, "['’]?s"), 'your')
       .replace(ofReader(reader), 'you')
   )
 }
+
+/** "Karo overtime baki ache?", "সবচেয়ে বেশি কোথায়?" name nothing. */
+const OF_ANY = writtenSo('^(?:kar[ou]|kono|sh?obch[ea]y?e|কারো|কারও|কোনো|সবচেয়ে)(?![\\p{L}\\p{M}])')
 
 /** "Which is the oldest unpaid invoice?": the one that it is, with whose it is */
 const RANKS = writtenSo(
