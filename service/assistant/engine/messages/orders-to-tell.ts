@@ -17,7 +17,8 @@ export function withOrdersToTell(turn: Turn): Turn {
     ...turn,
     messages: turn.messages.map((said, place) => {
       if (said.who !== 'person') return said
-      const text = place && isOfThose ? said.text.replace(THOSE_LISTED, '$1them') : said.text
+      // behind a colon, all is for others to read
+      const text = place && isOfThose && !said.text.includes(':') ? said.text.replace(THOSE_LISTED, '$1them') : said.text
       return { ...said, text: writtenInBangla(inOneForm(text, orders)) }
     }),
   }
@@ -25,7 +26,7 @@ export function withOrdersToTell(turn: Turn): Turn {
 
 /** "Ask Mahmud to call those customers": they are as unknown to him as “them” */
 const THOSE_LISTED =
-  /(?<=^(?:[^:]|:(?=\d))*)((?<!\p{L})(?:call|phone|ring|visit|remind|contact|email|meet|chase|thank|pay|(?:talk|speak|write|go|sell|deliver) (?:to|with)) )(?:these|those) (?:customers|clients|buyers|suppliers|companies|leads|people|guys)(?=[^\p{L}\p{N}]*$|[,;.]| (?:to(?:day|morrow)?|next|this|on|by|before|after|about|now|again|first|and|until|more|until|at|in)(?!\p{L}))/iu
+  /((?<!\p{L})(?:call|phone|ring|visit|remind|contact|email|meet|chase|thank|pay|(?:talk|speak|write|go|sell|deliver) (?:to|with)) )(?:these|those) (?:customers|clients|buyers|suppliers|companies|leads|people|guys)(?=[^\p{L}\p{N}]*$|[,;.]| (?:to(?:day|morrow)?|next|this|on|by|before|after|about|now|again|first|and|until|more|until|at|in)(?!\p{L}))/iu
 
 function inOneForm(text: string, orders: typeof ORDERS) {
   // behind a colon, all is for others to read

@@ -45,7 +45,10 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
 export function withTellingAlone(turn: Turn): Turn {
   const said = turn.messages.at(-1)
   const { order, why } = (said?.who === 'person' && tellingWithMore(said.text)) || {}
-  if (!said || !order || answerBefore(turn) === undefined || !(why || passedOn(turn))) return turn
+  // "what did line 2 make?" (not known), "ask Shirin, she should know": what they asked
+  const asks = /^ask /i.test(order ?? '')
+  if (!said || !order || answerBefore(turn) === undefined) return turn
+  if (asks ? !why : !(why || passedOn(turn))) return turn
   const text = order.replace(/(ke|কে)[oও](?= )/iu, '$1')
   return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text }] }
 }
@@ -60,10 +63,10 @@ export function withMoreSaid(use: Use, typed: string): Use {
 const tellingWithMore = (typed: string) => TELLS_WITH_MORE.exec(comparable(typed).trim())?.groups
 const THEY = '(?:s?he|they)'
 const TELLS_WITH_MORE = writtenSo(
-  `^(?<order>(?:(?:ok|okay|and|then|please|pls)[\\s,]+)*(?:(?:tell|inform) ${CALLED}|let ${CALLED} know)|${CALLED} ?(?:keo?|কেও?) (?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)))(?: (?:too|also|as well|about (?:it|this|that)))*`,
+  `^(?<order>(?:(?:ok|okay|and|then|please|pls)[\\s,]+)*(?:(?:tell|inform|ask) ${CALLED}|let ${CALLED} know)|${CALLED} ?(?:keo?|কেও?) (?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)))(?: (?:too|also|as well|about (?:it|this|that)))*`,
   '(?:(?<why>',
   `,? so (?:that )?${THEY} (?:can|could|knows?|is|are|has|have)(?!\\p{L}).*`,
-  `|,? (?:(?:because|as|since|cause) )?${THEY}(?:['’](?:s|re|ve)| is| are| was| were| has| have)?(?: been| just| still| also| always)* (?:ask(?:ed|s|ing)|worr(?:ied|ying|ies)|wait(?:ing|s)|wonder(?:ing|s)|curious|wants? to know|needs? (?:it|this|that|to know)|keeps? asking|(?:does|did|do)n['’]?t know|should know|(?:has|have) to know|must know|(?:was|were)n['’]?t there)(?!\\p{L}).*`,
+  `|,? (?:(?:because|as|since|cause) )?${THEY}(?:['’](?:s|re|ve)| is| are| was| were| has| have)?(?: been| just| still| also| always)* (?:ask(?:ed|s|ing)|worr(?:ied|ying|ies)|wait(?:ing|s)|wonder(?:ing|s)|curious|wants? to know|needs? (?:it|this|that|to know)|keeps? asking|(?:does|did|do)n['’]?t know|(?:should|may|might|must|will|would|has to|have to)(?: know)?(?=[^\\p{L}]*$)|knows?(?! to)(?!\\p{L})|(?:should|may|might|must|will|would|has to|have to) know|(?:was|were)n['’]?t there)(?!\\p{L}).*`,
   '|, (?:o|se|shey|uni|ও|সে|উনি) (?:jan|jig|জান|জিগ|জিজ্ঞ).*',
   ')',
   '|(?:,| and|, and) (?:say|write) (?:that )?(?<say>\\S.*)',

@@ -6,6 +6,7 @@ import { writtenSo } from '../reading/written-so'
 export const writtenInBangla = (text: string) =>
   text
     .replace(FOR_ME, '')
+    .replace(AND_TOLD, '$1$2')
     .replace(WANTS_TO_SIT, '$1meeting dao ')
     .replace(LETTER_FIRST, '$2 ke $1')
     .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
@@ -19,6 +20,7 @@ export const writtenInBangla = (text: string) =>
 export const toldInBangla = (text: string) =>
   text
     .replace(ALL_OF_THEM, '')
+    .replace(NOTICE_FOR_ALONE, 'write a notice')
     .replace(NOTICE_FOR, (_, whom: string) =>
       /[a-z]$/i.test(whom) ? `${whom} er sobaike ` : `${whom} এর সবাইকে `,
     )
@@ -82,6 +84,10 @@ const LETTERS_IN_BANGLA = everywhere(`(?<=[\\p{L}\\p{M}] ?(?:কে|রে|ke)) 
 const WANTS_TO_SIT = writtenSo(
   '^(?![^,;।?]{0,40}(?:mone kor|মনে কর))([^,;।?]{3,60} (?:sh?athe|sh?onge|সাথে|সঙ্গে) [^,;।?]{0,40}?)(?:bosh?te|বসতে) (?:chai|hobe|lagbe|চাই|হবে|লাগবে)(?: (?=\\S)|[\\s.!।]*$)',
 )
+/** "Babul ke jiggesh koro keno deri korse, ar bolo kal time e ashte": both are for him */
+const AND_TOLD = writtenSo(
+  '^([\\p{L}\\p{M}]{2,30}(?: [\\p{L}\\p{M}]{2,30})? ?(?:ke|কে) (?:bol|jana|jig|বল|জানা|জিগ|জিজ্ঞ)[^:]{3,300}?)([,;।]? (?:ar|আর) )(?:bol(?:o|en|un)|বল(?:ো|েন|ুন)) (?:je |যে )?(?=\\S+ \\S)',
+)
 /** "Amar hoye Fahim ke bolo …" */
 const FOR_ME = writtenSo('^(?:amar|আমার) (?:hoye|pokkho theke|হয়ে|পক্ষ থেকে) (?=\\S+(?: \\S+)? ?(?:ke|কে) )')
 const LETTER_FIRST = writtenSo(`^(${LETTER}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`)
@@ -109,6 +115,10 @@ const NOTICE = `${A}(?:notice|নোটিশ) ?(?:ta |টা )?(?:(?:likhe|diye
 /** "Notun operatorder jonno ekta notice den …": as “… er sobaike notice den” */
 const NOTICE_FOR = writtenSo(
   '^(?!(?:ama|apna|toma|ta|o|e|আমা|আপনা|তোমা|তা|ও|এ) ?(?:der|দের) )((?:[\\p{L}\\p{M}]+ ){0,2}?[\\p{L}\\p{M}]+?) ?(?:der|দের) (?:jonn?[eo]|জন্যে?) (?=(?:(?:ekta|akta|একটা|একটি) )?(?:notice|নোটিশ))',
+)
+/** Of “notun operatorder jonno ekta notice likho”, nobody knows yet what it says. */
+const NOTICE_FOR_ALONE = writtenSo(
+  `^(?:[\\p{L}\\p{M}]+ ){0,2}?[\\p{L}\\p{M}]+ ?(?:der|দের) (?:jonn?[eo]|জন্যে?) ${NOTICE}[\\s.!।]*$`,
 )
 /** "Notice den kalker chuti niye": what it says is still to be asked. */
 const NOTICE_ABOUT = writtenSo(`^(?:${ALL} )?${NOTICE} ([^,:]{2,60}?) (?:niye|nie|নিয়ে)[\\s.!।]*$`)

@@ -23,9 +23,8 @@ export function topicNamed(asked: string, told: string, reader: string): string 
     (isNamed ? named : (subjectTold(told, reader) ?? behindAsking(question)))
   // "Monir er NID ase?" is about his own
   const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
+  if (!topic || OF_ANY.test(topic)) return undefined
   return (
-    topic &&
-    !OF_ANY.test(topic) &&
     asInAnswer(topic.replace(theirs, 'apnar '), told)
       .replace(ofReader(reader, "(?: \\p{L}+){0,2}['’]s"), 'your')
       .replace(ofReader(reader, "['’]?s"), 'your')
