@@ -144,7 +144,8 @@ const NOTICE_FIRST = new RegExp(
   'isu',
 )
 /** "Meeting niye", "chutir" */
-const ONLY_ABOUT = /(?:^|\s)(?:niye|nie|jonno|er|sh?obaike|নিয়ে|জন্য|এর|সবাইকে|chutir|meeting(?:e?r)|\S+(?:ের|ির))[\s,]*$/iu
+const ONLY_ABOUT =
+  /(?:^|\s)(?:niye|nie|jonno|er|sh?obaike|নিয়ে|জন্য|এর|সবাইকে|chutir|meeting(?:e?r)|\S+(?:ের|ির))[\s,]*$/iu
 
 /** "Write to Kamal: we must let go of four operators", "send a msg to Kamal saying check the invoice", whatever it is about */
 const A_LETTER = '(?:an? )?(?:quick |short )?(?:msg|message|text|sms)'

@@ -18,11 +18,17 @@ export function withOrdersToTell(turn: Turn): Turn {
     messages: turn.messages.map((said, place) => {
       if (said.who !== 'person') return said
       // behind a colon, all is for others to read
-      const text = place && isOfThose && !said.text.includes(':') ? said.text.replace(THOSE_LISTED, '$1them') : said.text
+      const text =
+        place && isOfThose && !said.text.includes(':')
+          ? said.text.replace(THOSE_LISTED, '$1them').replace(COPIED, '$1 too')
+          : said.text
       return { ...said, text: writtenInBangla(inOneForm(text, orders)) }
     }),
   }
 }
+
+/** "And cc Tanvir": he reads the same */
+const COPIED = /^\s*(?:and |also )?(?:cc|copy)(?: to| in)? (\p{L}{3,})(?: too| in| on it)?[\s.!]*$/iu
 
 /** "Ask Mahmud to call those customers": they are as unknown to him as “them” */
 const THOSE_LISTED =
@@ -106,7 +112,6 @@ const ORDERS = ordersIn([
 ])
 /** Whoever was just spoken of, or listed */
 const TO_THOSE = ordersIn([
-  ['(?:cc|copy)(?: to| in)? (?<whom>\\p{L}{3,})(?: too| in| on it)?[\\s.!]*$', '$<whom> too'],
   ['reply (?:to (?:him|her|them) )?(?:that|saying) (?=\\S+ \\S)', 'tell him '],
   // "tell her 2 buyers come at 4" puts no hour right
   [

@@ -43,7 +43,10 @@ function withTheirsAsked(messages: Turn['messages']) {
   const before = messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
   const { order = '', does = '', rest = '' } = (whom && ASKED_OF_THEIRS.exec(before)?.groups) || {}
   return said && order
-    ? { ...said, text: `${order} ${whom} ${does} ${/^hers$/i.test(whose) && HAS_THING.test(rest) ? 'her' : whose}${rest}` }
+    ? {
+        ...said,
+        text: `${order} ${whom} ${does} ${/^hers$/i.test(whose) && HAS_THING.test(rest) ? 'her' : whose}${rest}`,
+      }
     : said
 }
 const HAS_THING = /^ (?!(?:today|tomorrow|now|by|before|on|at|too|as)(?!\p{L}))\p{L}/iu

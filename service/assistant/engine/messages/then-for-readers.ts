@@ -63,7 +63,8 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     (isOpen ? undefined : handled)
   const named = time ? use : withTopicAsked(call, turn, use)
   // they read the last message themselves
-  const isDated = named !== use && timeIn(String(named.values.topic ?? named.values.what), clock) !== undefined
+  const isDated =
+    named !== use && timeIn(String(named.values.topic ?? named.values.what), clock) !== undefined
   if (!time)
     return told?.values.who === rest.who || !(before || later || away) || isDated
       ? use
@@ -123,7 +124,7 @@ const THEN = writtenSo(
   `|(?<day>(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT})`,
 )
 /** "She can go home after that": nothing that happens before */
-const OF_READER = /^(?:that )?(?:s?he|they|i|we|you) (?:(?:has|have|needs?|ought) to )?/i
+const OF_READER = /^(?:that )?(?:s?he|they|i|we|you) /i
 /** "Have it ready by then" is an order. */
 const HAVE_DONE = /^(?:to )?have (?:it|them|that|the|your|her|his|all)(?!\p{L})/iu
 /** What it points at stands there already. */

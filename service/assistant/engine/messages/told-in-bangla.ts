@@ -95,7 +95,9 @@ const LETTER_FIRST_IN_BANGLA = writtenSo(
   `^(${LETTER_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`,
 )
 /** "Bolo Nusrat apa ke je …", "বলো নুসরাত আপাকে …" */
-const TOLD_FIRST = writtenSo(`^(?:bol(?:o|en|un)|janao?n?) (?:to )?((?!ama)${CALLED}) ?ke (?:je |(?=(?:ami|amra|amar|amader|aj|kal)(?!\\p{L})))(?=\\S)`)
+const TOLD_FIRST = writtenSo(
+  `^(?:bol(?:o|en|un)|janao?n?) (?:to )?((?!ama)${CALLED}) ?ke (?:je |(?=(?:ami|amra|amar|amader|aj|kal)(?!\\p{L})))(?=\\S)`,
+)
 const TOLD_FIRST_IN_BANGLA = writtenSo(`^(?:বল(?:ো|েন|ুন)|জানা(?:ও|ন)) ((?!আমা)${CALLED}) ?কে (?:যে )(?=\\S)`)
 
 /** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */

@@ -24,12 +24,10 @@ export function topicNamed(asked: string, told: string, reader: string): string 
   // "Monir er NID ase?" is about his own
   const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
   if (!topic || OF_ANY.test(topic)) return undefined
-  return (
-    asInAnswer(topic.replace(theirs, 'apnar '), told)
-      .replace(ofReader(reader, "(?: \\p{L}+){0,2}['’]s"), 'your')
-      .replace(ofReader(reader, "['’]?s"), 'your')
-      .replace(ofReader(reader), 'you')
-  )
+  return asInAnswer(topic.replace(theirs, 'apnar '), told)
+    .replace(ofReader(reader, "(?: \\p{L}+){0,2}['’]s"), 'your')
+    .replace(ofReader(reader, "['’]?s"), 'your')
+    .replace(ofReader(reader), 'you')
 }
 
 /** "Karo overtime baki ache?", "সবচেয়ে বেশি কোথায়?" name nothing. */

@@ -17,7 +17,9 @@ export const withDoerNamed = (call: ReadCall, text: string) =>
         const doer =
           onlyDoerOf(call, work, /^(?:.* )?ask $/iu.test(before) || ASKED_IN_BANGLA.test(ke ?? '')) ||
           (REPAIRS.test(work) ? onlyDoerOf(call, 'maintenance') : '')
-        return doer ? `${before}${doer}${typeof ke === 'string' ? ke.replace(/ ?re /i, ' ke ').replace(/ ?রে /, ' কে ') : ''}` : all
+        return doer
+          ? `${before}${doer}${typeof ke === 'string' ? ke.replace(/ ?re /i, ' ke ').replace(/ ?রে /, ' কে ') : ''}`
+          : all
       }),
     text,
   )
@@ -48,7 +50,11 @@ export function onlyDoerOf(call: ReadCall, work: string, isAsked = false) {
 /** Where nobody's title is just that, whoever does maintenance repairs the machines. */
 const REPAIRS = writtenSo('^(?:mechanic|technician|electrician|mist?ri|মেকানিক|টেকনিশিয়ান|ইলেকট্রিশিয়ান|মিস্ত্রি)$')
 /** No department is called so, and whoever is there has it in their job: “Payroll officer”, “Head of people”. */
-const [PAYROLL, RECEPTION, HR] = [/^payroll/i, /^reception/i, /(?<!\p{L})(?:people|hr|human resources?)(?!\p{L})/iu]
+const [PAYROLL, RECEPTION, HR] = [
+  /^payroll/i,
+  /^reception/i,
+  /(?<!\p{L})(?:people|hr|human resources?)(?!\p{L})/iu,
+]
 const OFFICES = new Map([
   ...[['payroll', PAYROLL] as const, ['reception', RECEPTION] as const],
   ...['hr', 'এইচআর', 'এইচ আর'].map(name => [name.normalize('NFKC'), HR] as const),
