@@ -48,7 +48,11 @@ export function toThem(typed: string, people: Named[], from: Read = {}): string[
   const next = toldOn(said)
   // to one reader, “them” are others
   if (next && !next.isToThem) {
-    const more = toThem(next.what, people, behind(next.first)).map(askedNext)
+    // "the client wants 5% and ask what she thinks": the client, or whoever reads it
+    const isOfNobodyHere =
+      next.isAsked && SHE_OR_HE.test(next.what) && !namesOf(people).some(name => next.first.includes(name))
+    const asked = [behind(next.first), ...(isOfNobodyHere ? [read] : [])]
+    const more = [...new Set(asked.flatMap(from => toThem(next.what, people, from)).map(askedNext))]
     return toThem(next.first, people, read).flatMap(way => more.map(one => joined(way, STOP, one)))
   }
   const [first, ...more] = eachTold(said, namesOf(people))

@@ -194,7 +194,7 @@ const isHonoured = (before: string) =>
   /(?<![\p{L}\p{M}])(?:apa|apu|sir|madam|bh?ai|vai|আপা|আপু|স্যার|ম্যাডাম|ভাই)(?![\p{L}\p{M}])/iu.test(before)
 /** What is there or has happened says it of a thing as well. */
 const ENDS_FAMILIAR =
-  /(?<![\p{L}\p{M}])(?!(?:a[cs]h?h?e|hobe|lagbe|(?:ho|ge)\p{L}*e|আছে|হবে|লাগবে|হ(?:য়ে|ই)ছে|গেছে)[^\p{L}\p{M}])(?:\p{L}{2,}e|[\u0980-\u09ff]{2,}(?:ছে|বে|লে|রে))[^\p{L}\p{M}]*$/iu
+  /(?<![\p{L}\p{M}])(?:bosh?e|dariye|বসে|দাঁড়িয়ে) (?:a[cs]h?h?e|আছে)[^\p{L}\p{M}]*$|(?<![\p{L}\p{M}])(?!(?:a[cs]h?h?e|hobe|lagbe|(?:ho|ge)\p{L}*e|আছে|হবে|লাগবে|হ(?:য়ে|ই)ছে|গেছে)[^\p{L}\p{M}])(?:\p{L}{2,}e|[\u0980-\u09ff]{2,}(?:ছে|বে|লে|রে))[^\p{L}\p{M}]*$/iu
 
 /** "Uni approve korle pathabo", "uni ashle bhalo hoy": what they do is all said in the condition. */
 const IF_DONE =

@@ -72,7 +72,7 @@ const IS_QUESTION = new RegExp(`^${QUESTION} `, 'i')
 const WITH_REASON = new RegExp(
   `^(?<asked>(?:if|whether|why|where|when|how|what|which|who|${QUESTION})\\s(?:[^,?]|${LISTS})+), (?:(?:because|as|since|cause|cos) )?` +
     String.raw`(?<reason>need (?:to know|it|this|an? answer)(?!\p{L}).*|(?:(?:or )?else|otherwise|i|we|people|(?:every|no|some)(?:one|body)) (?!and\b|or\b)\p{L}.*|(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?[\p{L}\p{N}]+(?:['’]s [\p{L}\p{N}]+| (?!and\b|or\b)[\p{L}\p{N}]+)?` +
-    String.raw`(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t|came|went|left|said|got|\p{L}{2,}ed|(?:clos|com|go|leav|start|wait|ask|keep|call|tell|complain|struggl|get|giv|want|promis|say|think|know|end|los|tak|mak|work|liv|look|seem|pay|cost)e?s))(?!\p{L}).*|${IS_SO_OF_THEM})$`,
+    String.raw`(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t|came|went|left|said|got|\p{L}{2,}ed|(?:clos|com|go|leav|start|wait|ask|keep|call|tell|complain|struggl|get|giv|want|promis|say|think|know|end|los|tak|mak|work|liv|look|seem|pay|cost|sit|stand)e?s))(?!\p{L}).*|${IS_SO_OF_THEM})$`,
   'isu',
 )
 

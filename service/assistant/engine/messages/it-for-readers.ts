@@ -220,8 +220,9 @@ function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Writte
     corrected && !more.length && corrected.values.who === use.values.who && isMessage(corrected)
       ? isOpen(corrected, turn.messages) && TAKES_BACK.test(turn.messages.at(-1)?.text ?? '')
       : false
-  const theirs = isUnread && !unsaid.isMany && OWN_THING.exec(String(corrected?.values.what))?.groups?.thing
-  if (theirs) return theirs
+  const { thing: theirs, verb = '' } =
+    (isUnread && OWN_THING.exec(String(corrected?.values.what))?.groups) || {}
+  if (theirs && unsaid.isMany === /^(?:are|were|have)$/i.test(verb)) return theirs
   const last = since.findLast(({ values }) => values.who !== use.values.who)
   if (last && isMessage(last)) return thingToldOf(String(last.values.what), unsaid)
   const done = last ?? since.at(-1)
@@ -240,7 +241,7 @@ function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Writte
 
 const TAKES_BACK = /^\s*(?:no|nope|wait|sorry|oops|actually|na)(?!\p{L})/iu
 const OWN_THING =
-  /^(?:that )?(?<thing>(?:his|her|their|the|my|our) (?:\p{L}+ ){0,2}?\p{L}+) (?:is|are|was|were|will|has|have|can|comes?|starts?)(?!\p{L})/iu
+  /^(?:that )?(?<thing>(?:his|her|their|the|my|our) (?:\p{L}+ ){0,2}?\p{L}+) (?<verb>is|are|was|were|will|has|have|can|comes?|starts?)(?!\p{L})/iu
 
 const OWN_LEAVE_DONE = new RegExp(`^${DONE}Ask for .*?(\\p{L}+ leave)`, 'u')
 const IS_KEY = new RegExp(`^${CODE}$`, 'i')

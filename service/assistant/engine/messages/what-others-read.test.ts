@@ -231,8 +231,8 @@ test.each([
   // why she is to know is no news to her
   [['who leads rafi?', 'tell nila, she asked me'], ["Nila Das: Rafi Islam's manager is Tanvir Ahmed."]],
   [
-    ['who leads rafi?', 'tell nila, she should ask him'],
-    ["Nila Das: Rafi Islam's manager is Tanvir Ahmed. You should ask him."],
+    ['who leads rafi?', 'tell nila, she should plan for it'],
+    ["Nila Das: Rafi Islam's manager is Tanvir Ahmed. You should plan for it."],
   ],
   [['who leads rafi?', 'নীলাকে জানাও'], ["Nila Das: Rafi Islam's manager is Tanvir Ahmed."]],
   [['how much leave do I have left?', 'tell nila'], []],

@@ -58,7 +58,7 @@ function staffCalled(call: ReadCall, typed: string) {
 }
 
 const FORMS = [
-  '^(?:(?:please|pls|ok|and)[\\s,]+)*(?<order>tell|inform|notify|ask) (?:the|my(?= \\p{L}+ leader)) (?<place>\\p{L}{4,}(?: (?:manager|keeper|officer|leader)(?!\\p{L}))?) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys)(?!\\p{L}))(?<said>\\S+ [^?]*)$',
+  '^(?:(?:please|pls|ok|and)[\\s,]+)*(?<order>tell|inform|notify|ask) (?:the|my(?= \\p{L}+ leader)) (?<place>\\p{L}{4,}(?: (?:manager|keeper|officer|leader)(?!\\p{L}))?) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys|leaders|managers|operators|helpers|workers)(?!\\p{L}))(?<said>\\S+ [^?]*)$',
   '^(?<before>[^?]{5,300}?)[\\s,;.]+(?:and |please |pls )*(?:tell|inform|notify) the (?<late>\\p{L}{4,})[\\s.!]*$',
   '^(?<called>[\\p{L}\\p{M}]{4,}?) ?(?:ke|কে) (?:ektu |একটু )?(?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)) (?:je |যে )?(?<behind>\\S+ [^?]*)$',
 ].map(form => writtenSo(form))
