@@ -40,7 +40,7 @@ const OTHER =
   'at|in|on|to|for|about|before|after|with|without|when|and|n|but|or|if|that|because|since|while|until|till|by|from|as|so|who|what|where|how|why|whether|too|not|than|i|we|you|they|s?he|it|the|an?|this|these|those|my|our|some|any|more|enough|every|all|over|off|up|out|down|into|of|near|is|was|has|had'
 const ENDS = `(?:\\s*[^\\p{L}\\p{N}\\s'’-]|\\s*$|\\s+(?:${OTHER})(?![\\p{L}'’]))`
 /** "I want to see her at 4", but "I want her report" */
-export const BEHIND_HER = `(?=${ENDS}|\\s+(?:${WHEN})(?:${ENDS}|\\s+(?:${WHEN})(?![\\p{L}'’])))`
+export const BEHIND_HER = `(?!\\s+back (?:is|was|has|hurts?|aches?)(?!\\p{L}))(?=${ENDS}|\\s+(?:${WHEN})(?:${ENDS}|\\s+(?:${WHEN})(?![\\p{L}'’])))`
 const HER = new RegExp(`\\bher${BEHIND_HER}`, 'giu')
 
 /** "Gave her leave", but "gave her card to Nusrat" */

@@ -36,6 +36,10 @@ test.each([
   ['i feel better and ask if i should come', ['i feel better. Should I come?']],
   ['Rahima is sick and ask her to come', ['Rahima is sick. Please come', 'Rahima is sick. Ask her to come']],
   ['if he can come. I need him', ['can you come? I need you']],
+  // no order, so that they are asked, and nobody else
+  ['the belt costs 900 and ask if he can pay', ['the belt costs 900. Can you pay?']],
+  ['good morning and ask if her back is better', ['good morning. Can you tell me if your back is better?']],
+  ["come to me when she's done", ['come to me when you are done']],
   ['if i can leave at 4, i have to see a doctor', ['can I leave at 4? I have to see a doctor']],
   ['if i can come, i will call', ['if i can come, i will call']],
   [

@@ -48,7 +48,11 @@ export function toThem(typed: string, people: Named[], from: Read = {}): string[
   const next = toldOn(said)
   // to one reader, “them” are others
   if (next && !next.isToThem) {
-    const more = toThem(next.what, people, behind(next.first)).map(askedNext)
+    // "the client wants 5% and ask what she thinks": the client, or whoever reads it
+    const isOfNobodyHere =
+      next.isAsked && SHE_OR_HE.test(next.what) && !namesOf(people).some(name => next.first.includes(name))
+    const asked = [behind(next.first), ...(isOfNobodyHere ? [read] : [])]
+    const more = [...new Set(asked.flatMap(from => toThem(next.what, people, from)).map(askedNext))]
     return toThem(next.first, people, read).flatMap(way => more.map(one => joined(way, STOP, one)))
   }
   const [first, ...more] = eachTold(said, namesOf(people))
@@ -178,7 +182,8 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
     isTold ||
     SHE_OR_HE.test(before) ||
     ABOUT_THEM.test(told) ||
-    WHAT_THEN.test(told)
+    WHAT_THEN.test(told) ||
+    ONCE_THEY.test(told)
   // "The samples are late and he is angry" may be about a buyer; "the payroll is ready for him", "the meeting is at 4 and she should come"
   return isKnown || !(IS_OR_DOES.test(told) || isToDoTo(told)) ? yours : [...yours, told]
 }
@@ -196,6 +201,9 @@ function isToDoTo(said: string) {
 }
 const TELLS =
   /^(?:i|we)\b| (?:i|we|is|are|was|were|has|have|had|will|can|must|should|did|waits?|wants?|needs?|came|comes?|called|asked)\b/i
+/** "Call me when she's back": whoever is to do it, and nobody else was named */
+const ONCE_THEY =
+  /^(?!(?:that|the|an?|my|our|this|these|those|there|i|we|you|they|it|no|all|\p{L}+['’]\p{L}+)\s)(?:(?!(?:is|are|was|were|has|have|had|will|can|came|went|left|said)\s)[^\s,;.]+\s){1,12}?(?:when|once|as soon as|before|after|until|if|while)\ss?he(?!\p{L})/iu
 const IS_OR_DOES =
   /\bs?he(?:['’]s)? (?!(?:can|could|may|might|should|must|will|won|needs? to|ha(?:s|ve) to|is to)(?![a-z]))/i
 

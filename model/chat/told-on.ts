@@ -15,7 +15,7 @@ export function toldOn(said: string) {
     what = '',
   } = TOLD_ON.exec(said.replace(ASKED_TO, 'tell '))?.groups ?? {}
   // "Go to the store and ask if it came", "call the buyers and tell them to pay" are for them to do
-  const isTheirs = !STATES.test(first) || HAS_TO_DO.test(first)
+  const isTheirs = !(STATES.test(first) || IS_NO_ORDER.test(first)) || HAS_TO_DO.test(first)
   if (!first || (isTheirs && (!those || OTHERS.test(first)))) return undefined
   return {
     first,
@@ -45,5 +45,8 @@ const OTHERS = /(?<!\p{L})(?:\p{L}{3,}s|people|team|line|staff|every(?:one|body)
 /** “Ask” can't go on with any of these, as it would with “we go there”. */
 const STATES =
   /^(?:that )?(?:i|we|s?he|they|it) (?!to )\p{L}|(?<!\p{L})(?:is|are|am|was|were|will be|has|have|had|starts?|comes?|wants?|needs?|came|got|went|left|sent|paid|lost|won|sold|took|gave|said|\p{L}{2,}ed|\p{L}+['’](?:s|m|re|ve))(?!\p{L})/iu
+/** "The belt costs 12,000", "good morning": nobody is told to do anything in such words. */
+const IS_NO_ORDER =
+  /^(?:that )?(?:the|an?|my|our|his|her|their|your|this|that|these|those|there|no|all|some|good|happy|hi|hello|hey|thanks?|sorry|welcome|well done|congrat\p{L}*)(?!\p{L})/iu
 const HAS_TO_DO =
   /(?<!\p{L})(?:to (?!(?:the|an?|my|our|his|her|their|your|this|me|you|us|him|them|it|to(?:day|morrow|night)|\p{L}+day)(?!\p{L}))\p{L}|(?:can|could|will|would|should|must|shall|may|might|please|let['’]?s)(?!\p{L}| be )|\p{L}+['’]ll(?!\p{L}| be ))/iu

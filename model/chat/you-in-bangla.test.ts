@@ -19,6 +19,10 @@ test.each([
   ['o jeno report ta mail kore day', ['apni jeno report ta mail kore den']],
   ['or ar hasinar target 5 ta deal', ['apnar ar hasinar target 5 ta deal']],
   ['o keno kalke ashe nai', ['apni keno kalke ashen nai']],
+  ['list ready, uni dekhe dile ami pathabo', ['list ready, apni dekhe dile ami pathabo']],
+  ['ami jete parbo na, se eka jak', ['ami jete parbo na, apni eka jan']],
+  // nobody who “bolse” is “uni” in the same breath
+  ['buyer dam komate bolse, uni ki ashben', ['buyer dam komate bolse, apni ki ashben']],
   [
     'o kalke overtime korte parbe kina, shipment ache',
     ['apni kalke overtime korte parben kina, shipment ache'],

@@ -19,7 +19,11 @@ export function youInBangla(
     const before = `${earlier} ${parts.slice(0, place).join('')}`
     return place % 2
       ? { text: part }
-      : asYours(part, { isToSeveral, isNamed, isNamedBefore: isNamed(before), said })
+      : asYours(part, {
+          ...{ isToSeveral, isNamed, said },
+          isNamedBefore: isNamed(before),
+          isFamiliar: !isHonoured(before) && ENDS_FAMILIAR.test(before),
+        })
   })
   const meant = read.flatMap(({ is }) => is ?? [])
   if (!meant.length) return undefined
@@ -37,6 +41,8 @@ interface Around {
   isToSeveral: boolean
   isNamed(text: string): boolean
   isNamedBefore: boolean
+  /** "Babul beshi kotha bole": nobody who is spoken of so becomes “uni” in the next breath */
+  isFamiliar: boolean
   said: string
 }
 
@@ -56,9 +62,11 @@ export function namedInBangla(typed: string, name: string) {
 }
 
 function asYours(part: string, around: Around): Read {
-  const { isToSeveral, isNamed, isNamedBefore, said } = around
-  for (const { as, early, rest, isLatin } of theirsIn(part, said, isToSeveral)) {
-    const isOrder = as === 'who' && SO_THAT.test(rest)
+  const { isToSeveral, isNamed, said } = around
+  for (const { as, word, early, rest, isLatin } of theirsIn(part, said, isToSeveral)) {
+    const isOther = !(around.isFamiliar && HONOURS.test(word))
+    const isNamedBefore = around.isNamedBefore && isOther
+    const isOrder = as === 'who' && (SO_THAT.test(rest) || SHALL_DO.test(rest))
     // "Hasina ke tar leads diben" are hers; of "Hasina or jaygay boshbe", it may be either's, and nobody asks for themselves
     const isOfOther = isNamed(early) ? WITH_ENDING.test(early) : isNamedBefore && !isOrder
     // "jahanara nai, or line 2 te jete hobe": whoever is told to may well be the one who has to
@@ -71,7 +79,8 @@ function asYours(part: string, around: Around): Read {
     if (does === undefined) return { text: part, is: 'unsayable' }
     const isSure =
       as === 'who'
-        ? !isNamedBefore && (isTheirTask || (!isNamed(early) && (isOrder || ASKS.test(part))))
+        ? !isNamedBefore &&
+          (isTheirTask || (!isNamed(early) && (isOrder || !isOther || IF_DONE.test(rest) || ASKS.test(part))))
         : as === 'whom' ||
           (isTheirTask && OF_THING.test(early) ? !isNamedBefore : !isNamed(early) && !isOfOther)
     const text = early + YOU[as][isToSeveral ? 'several' : 'one'][isLatin ? 0 : 1] + does
@@ -98,7 +107,7 @@ const theirsIn = (part: string, said: string, isToSeveral: boolean) =>
         hasToDo(as, early, rest) ||
         (SURELY_WHO.test(word) && ASKS.test(part) && !THAT_ONE.test(rest))
       return isMeant && (isBangla(said) || !LIKE_ENGLISH.test(word)) && !isOtherWord(early, word, rest)
-        ? { as, early, rest, isLatin: /^[a-z]/i.test(word) }
+        ? { as, word, early, rest, isLatin: /^[a-z]/i.test(word) }
         : []
     }),
   )
@@ -180,8 +189,23 @@ const BETWEEN = new RegExp(
   'iu',
 )
 
+const HONOURS = /^(?:uni|tini|[uo]na(?:r|ke)|উনি|তিনি|তাঁ(?:র|কে)|[উও]না(?:র|কে))$/iu
+const isHonoured = (before: string) =>
+  /(?<![\p{L}\p{M}])(?:apa|apu|sir|madam|bh?ai|vai|আপা|আপু|স্যার|ম্যাডাম|ভাই)(?![\p{L}\p{M}])/iu.test(before)
+/** What is there or has happened says it of a thing as well. */
+const ENDS_FAMILIAR =
+  /(?<![\p{L}\p{M}])(?:bosh?e|dariye|বসে|দাঁড়িয়ে) (?:a[cs]h?h?e|আছে)[^\p{L}\p{M}]*$|(?<![\p{L}\p{M}])(?!(?:a[cs]h?h?e|hobe|lagbe|(?:ho|ge)\p{L}*e|আছে|হবে|লাগবে|হ(?:য়ে|ই)ছে|গেছে)[^\p{L}\p{M}])(?:\p{L}{2,}e|[\u0980-\u09ff]{2,}(?:ছে|বে|লে|রে))[^\p{L}\p{M}]*$/iu
+
+/** "Uni approve korle pathabo", "uni ashle bhalo hoy": what they do is all said in the condition. */
+const IF_DONE =
+  /^(?:\s\S+){0,4}?\s(?:(?:kor|di|ni|ge|par|chai|bol|dekh|thak|patha|jana|ho|ash|ai|bujh|likh|dak|rakh|an)le|(?:কর|দি|নি|গে|পার|চাই|বল|দেখ|থাক|পাঠা|জানা|হ|আস|এ|বুঝ|লিখ|ডাক|রাখ|আন)লে)\s(?:.*\s)?(?:\p{L}*(?:bo|[cs]h?h?i)|hoy|hobe|lagbe|[\u0980-\u09ff]+(?:বো?|ছি)|হয়|হবে|লাগবে)(?:\s(?:na|না))?[\s.!।]*$/iu
+/** "Se eka jak", "সে শুরু করুক" */
+const SHALL_DO = /\s(?:ja|di|ni|kha|\p{L}{2,}u|যা|দি|নি|খা|[\u0980-\u09ff]+ু)(?:k|ক)[\s.!।]*$/iu
+
 /** "Kal ashbe" is “kal ashben” to whoever reads it. */
 function withVerb(rest: string, isLatin: boolean) {
+  if (IF_DONE.test(rest)) return rest
+  if (SHALL_DO.test(rest)) return rest.replace(/[kক](?=[^\p{L}\p{M}]*$)/iu, isLatin ? 'n' : 'ন')
   const { early = '', verb = '', late = '' } = VERB_LAST.exec(rest)?.groups ?? {}
   if (NO_ENDING.test(verb)) return rest
   // “day” is spelled as it sounds

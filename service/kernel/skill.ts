@@ -376,7 +376,9 @@ const WHO = wordOf(
 const NOT = wordOf(
   `no|not|never|nothing|without|(?:do|does|did|is|are|was|were|has|have|had)n['’]?t|(?:[\\p{L}\\p{M}]*[eiy] ?)?n(?:i|ai|ei)|নাই|নেই|(?<=(?:e|y|ে|য়) )(?:na|না)|[\\p{L}\\p{M}]*(?:[িে]|য়) ?(?:নি|নাই)`,
 )
-const STILL_TO = wordOf('(?:still|yet) (?:to|has|have|needs?)|baki|বাকি')
+const STILL_TO = wordOf(
+  '(?:still|yet) (?:to|has|have|needs?)|(?:has|have) (?:\\S+ ){0,3}to (?:finish|complete|do|pass|read|sign|confirm)|baki|বাকি',
+)
 /** "Who got no raise?", "kar beton bareni", for a skill that lists those who did. */
 export const someNot = someForm(
   'only where they ask for those of whom it isn’t so, in their words, such as “not”',

@@ -12,7 +12,7 @@ import type { Turn } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withoutLeavingOut } from './left-out-of-list'
 import { withOrdersToTell } from './messages/orders-to-tell'
-import { withSentOn } from './messages/passed-on'
+import { withSentOn, withTellingAlone } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
 import { withReaderFirst } from './messages/reader-last'
 import { withReaderUnsaid, withToldFirst } from './messages/reader-unsaid'
@@ -44,6 +44,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withoutWhyAsked,
     withoutVain,
     withoutIfNot,
+    withTellingAlone,
     withWhyLate,
     (turn: Turn) => withoutFactFirst(call, turn),
     (turn: Turn) => withCallTimed(call, turn),

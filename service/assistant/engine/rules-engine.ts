@@ -34,7 +34,7 @@ import { withQuestionMark } from './messages/asked-of-others'
 import { awayThen } from './messages/away-then'
 import { withItForReaders } from './messages/it-for-readers'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
-import { mayBeClosed, withAnswerPassedOn } from './messages/passed-on'
+import { mayBeClosed, withAnswerPassedOn, withMoreSaid } from './messages/passed-on'
 import { questionAndWish } from './messages/question-and-wish'
 import { withReaderChanged } from './messages/reader-changed'
 import { saidForReaders } from './messages/said-for-readers'
@@ -42,6 +42,7 @@ import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothi
 import { withTextLeftOut } from './messages/text-left-out'
 import { WHOM_THEY_READ } from './messages/them-for-readers'
 import { toSeveral, whoIsMeant } from './messages/those-listed'
+import { isToOneself, TO_ONESELF } from './messages/to-oneself'
 import { foundForReader } from './messages/told-once-found'
 import { cannotWait, untilAnswered } from './messages/until-answered'
 import { toldAtPlace } from './messages/whom-at-place'
@@ -95,9 +96,10 @@ export const rulesEngine = (call: ReadCall): Engine => ({
       const read = withItForReaders(call, turn, withTextLeftOut(call, turn, use), before)
       const text = said?.text ?? ''
       const isName = (text: string) => isOnlyName(call, text)
-      const told = withAnswerPassedOn(turn, withTextAsked(turn.skills, read, text, isName), text)
-      const asked = withQuestionMark(told, text)
-      const written = asHurried(asked, typed.messages.findLast(({ who }) => who === 'person')?.text ?? '')
+      const asTyped = typed.messages.findLast(({ who }) => who === 'person')?.text ?? ''
+      const passedOn = withAnswerPassedOn(turn, withTextAsked(turn.skills, read, text, isName), text)
+      const asked = withQuestionMark(withMoreSaid(passedOn, asTyped), text)
+      const written = asHurried(asked, asTyped)
       if (!said || use.skill !== WHOM_TO_ASK) return written
       const thinking = think(call, turn, said)
       return besideComplainedOf(thinking, aboutTopicBefore(thinking, written))
@@ -232,6 +234,7 @@ async function* answerWith(
     .map(use => withLeaveAnew(thinking, notOfExcepted(thinking, ofEverybody(thinking, use))))
   const uses = await saidForReaders(thinking, asked)
   if (!uses) return yield { text: WHOM_THEY_READ }
+  if (uses.length === 1 && uses.some(use => isToOneself(thinking, use))) return yield { text: TO_ONESELF }
   const toAll = uses.filter(({ values }) => !values.who)
   const isWritten = toAll.some(use =>
     thinking.turn.skills.some(skill => skill.name === use.skill && writesToOthers(skill)),

@@ -189,8 +189,8 @@ const POINTED_AT = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
 
 /** "The payroll for January: you can go ahead", "Babul is resigning. Find a replacement" */
 const withTopic = (text: string, topic = '') =>
-  /[.!?।]$/.test(topic)
-    ? `${upperFirst(topic)} ${upperFirst(text)}`
+  /[.!?।]$|\n/.test(topic)
+    ? `${upperFirst(topic)}${topic.includes('\n') ? '\n\n' : ' '}${upperFirst(text)}`
     : topic
       ? `${upperFirst(topic)}: ${text}`
       : text
@@ -389,13 +389,15 @@ const otherHours = skill({
 
 /** "Apa ke bolen ami kal deri kore asbo", "I'll be late, tell my boss": she reads what she is to be told */
 const MANAGER = '(?:apa|apu|madam|sir|boss|manager|supervisor|bhai|vai|আপা|আপু|ম্যাডাম|স্যার|বস|ম্যানেজার|ভাই)'
-const IS_TOLD = `(?:(?:amar|আমার) )?${MANAGER} ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:bol(?:o|en|un|ben)|(?:bole|janiye) d\\S+|jana(?:o|n|ben)|বলো|বলেন|বলুন|বলবেন|(?:বলে|জানিয়ে) দ\\S+|জানাও|জানান)`
+const IS_TOLD = `(?:(?:amar|আমার) )?${MANAGER} ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:bol(?:o|en|un|ben)|koi(?:yen|ben|o)|kon|(?:bole|koiya|janiye|janaiya) d\\S+|jana(?:o|n|ben)|বলো|বলেন|বলুন|বলবেন|(?:বলে|জানিয়ে) দ\\S+|জানাও|জানান)`
 /** "Tell whoever needs to know": that is their manager. */
 const MANAGER_OR_ALL = `(?:(?:my )?${MANAGER}|them|(?:whoever|anybody who|anyone who) (?:needs|has|wants)(?: to know)?(?: it)?)`
 const TO_MANAGER = new RegExp(
   [
     `^${IS_TOLD}(?: (?:je|যে))?[\\s,:]+`,
     `(?<![\\s,;.।])[\\s,;.।]+${IS_TOLD}[^\\p{L}\\p{N}]*$`,
+    // "bus miss korsi, apa ke bolen ami 9 tay ashbo"
+    `(?<=[,;.।]) ${IS_TOLD}(?: (?:je|যে))?(?= \\S)`,
     `(?<![\\s,;.])[\\s,;.]+(?:(?:and|please|pls|can you) )*(?:(?:tell|inform) ${MANAGER_OR_ALL}|let ${MANAGER_OR_ALL} know)[^\\p{L}\\p{N}]*$`,
   ]
     .join('|')

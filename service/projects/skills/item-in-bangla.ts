@@ -93,9 +93,13 @@ function withDayApart(said: string) {
     .replaceAll(/\s+/g, ' ')
     // what stood between two commas was the day
     .replaceAll(/(?: ?,)+(?= ?(?:,|$))|^[ ,]+/g, '')
+    .replace(THAT, '')
     .trim()
   return title ? { title, ...(day && { day }) } : undefined
 }
+
+/** "Mone koriye dio je blade order korte hobe" */
+const THAT = /^(?:je|j|যে) (?=.*(?:te|তে) (?:hobe|হবে)[\s.!।]*$)/iu
 
 const inWords = (pattern: string) =>
   new RegExp(`(?<!\\S)(?:${pattern})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')

@@ -15,7 +15,8 @@ export function withQuestionMark(use: Use, typed: string): Use {
     (ASKS.test(text) && !text.includes(` to ${String(what).replace(/^[^:]+: /, '')}`)) ||
     (typeof what === 'string' && isAskedIn(text, what))
   const [, asked = what] = (typeof what === 'string' && /^[^;।.?]*, ([^,;।.?]+)$/u.exec(what)) || []
-  const isWhole = asked === what || wordsOf(comparable(String(asked))).some(asks)
+  // "buyer er mail chai, imran bhai ke jiggesh koro"
+  const isWhole = asked === what ? !WANTS.test(String(what)) : wordsOf(comparable(String(asked))).some(asks)
   // "shirin ke jiggesh koro koto holo, ar rubel ke bolo kapor dite": he isn't asked
   const order = typeof what === 'string' ? text.slice(0, Math.max(0, text.indexOf(what))) : ''
   const isAskedInBangla =
@@ -71,7 +72,7 @@ const IS_QUESTION = new RegExp(`^${QUESTION} `, 'i')
 const WITH_REASON = new RegExp(
   `^(?<asked>(?:if|whether|why|where|when|how|what|which|who|${QUESTION})\\s(?:[^,?]|${LISTS})+), (?:(?:because|as|since|cause|cos) )?` +
     String.raw`(?<reason>need (?:to know|it|this|an? answer)(?!\p{L}).*|(?:(?:or )?else|otherwise|i|we|people|(?:every|no|some)(?:one|body)) (?!and\b|or\b)\p{L}.*|(?!(?:s?he|they|you|and|or|then)\b)(?:(?:the|our|my|this) )?[\p{L}\p{N}]+(?:['’]s [\p{L}\p{N}]+| (?!and\b|or\b)[\p{L}\p{N}]+)?` +
-    String.raw`(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t|came|went|left|said|got|\p{L}{2,}ed|(?:clos|com|go|leav|start|wait|ask|promis|say|think|know|end|los|tak|mak|work|liv|look|seem|pay|cost)e?s))(?!\p{L}).*|${IS_SO_OF_THEM})$`,
+    String.raw`(?:['’](?:m|re|ve)| (?:is|are|am|was|were|has|have|had|needs?|wants?|must|can|can['’]?t|cannot|will|don['’]?t|came|went|left|said|got|\p{L}{2,}ed|(?:clos|com|go|leav|start|wait|ask|keep|call|tell|complain|struggl|get|giv|want|promis|say|think|know|end|los|tak|mak|work|liv|look|seem|pay|cost|sit|stand)e?s))(?!\p{L}).*|${IS_SO_OF_THEM})$`,
   'isu',
 )
 
@@ -94,6 +95,7 @@ const ASKS_IF = /^(?:if|whether) (?![^,]*\b(?:s?he|him|his|hers?)\b)[^,]+$/i
 const ASKS_IN_BANGLA = writtenSo(
   '(?:^|[,.;!।] )[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+){0,4}? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন)|jig+a(?:o|n|io|iyen)|জিগা(?:ও|ন|ইও|ইয়েন))(?![\\p{L}\\p{M}])',
 )
+const WANTS = writtenSo(' (?:chai|lagbe|dorkar|চাই|লাগবে|দরকার)[\\s.!।]*$')
 const TOLD_LAST = writtenSo(' ?(?:ke|re|কে|রে) (?:bol|বল)[\\p{L}\\p{M}]+ (?:(?:je|যে) )?$')
 /** "Jahanara ke message dao ajke ashbe kina" */
 const IF_IN_BANGLA = writtenSo(' (?:ki ?na|কি ?না)$')

@@ -56,6 +56,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     // "I can't come on Saturday. Ask Nusrat if Rokeya can do my machine"
     if (isAway && IS_AWAY.test(before) && TELLS_MORE.test(after)) return [asIf(before), asIf(after)]
     if (toMany || isAway || (isNote && TELLS_IF.test(after))) continue
+    // "tell Nadia I can't finish it, ask her to take over": all of it is for her
+    if (isToldOnly && !isNote && !toMany && isAskedOfReader(asIf(before), after)) continue
     const isForAsker = REMINDS_ME.test(after)
     const isAboutReader =
       !isNote &&
@@ -111,13 +113,17 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
 }
 
 /** "Tell Tahmina the cards are late and send her the list": nobody sends that to themselves, and nobody else there is “her”. */
-function isDoneToReader({ call, request: { text, people } }: Thinking, after: string) {
-  const [, whom = ''] = DONE_TO_HIM.exec(after) ?? []
+function isDoneToReader({ call, request: { text, people } }: Thinking, after: string, does = DONE_TO_HIM) {
+  const [, whom = ''] = does.exec(after) ?? []
   const [reader, ...others] = people
   if (!whom || !reader || others.length || !mayBe(call, reader.text, genderSaid(whom))) return false
   const told = text.slice(reader.end)
   return !otherNamed(told, [], /^her$/i.test(whom) ? 'f' : 'm') && !strangerNamed(told)
 }
+const ASKED_NEXT = /^ask (him|her) (?:not )?to (?=\p{L})/iu
+const isAskedOfReader = (first: Thinking, after: string) =>
+  /^ask (?:if|whether|when|where|why|how|what|which|who) /i.test(after) ||
+  (ASKED_NEXT.test(after) && isDoneToReader(first, after, ASKED_NEXT))
 const DONE_TO_HIM =
   /^(?:(?:send|give|show|forward|e?mail|bring|hand|get|lend|pay)(?= \p{L}+ (?:the|an?|my|our|this|these|some|all)(?!\p{L}))|(?:call|phone|help|thank|invite|pay|visit|meet)(?= \p{L}+(?:[^\p{L}]*$| (?:to(?:day|morrow|night)|now|back|at|on|before|after|with|for)(?!\p{L})))) (him|her) ?/iu
 

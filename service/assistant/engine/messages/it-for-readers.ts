@@ -1,7 +1,7 @@
 import { speaksToThem } from '../../../../model/chat/to-them'
 import { givenName, joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
-import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
+import { isJustBefore, isOpen, lastUses } from '../after-answer/how-it-stands'
 import { LINK, lastTold, pointsTold, toldRightBefore } from '../after-answer/points-told'
 import { DONE, type Turn, type Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
@@ -22,7 +22,7 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   const line = lineCalled(turn, typed)
   if (line) return { ...typed, values: { ...typed.values, what: line, exact: line } }
   const said = String(typed.values.what)
-  if (typed.values.topic && isBare(said)) return typed
+  if ((typed.values.topic && isBare(said)) || REMINDS_OF_NAMED.test(said)) return typed
   // "when do I get my bonus?", "ask Tahmina": they asked just that, whatever they were told of
   const askedBefore = turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
   if (said.endsWith('?') && plainText(said) === plainText(askedBefore)) return typed
@@ -57,6 +57,9 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   const isLeft = isAnew && ofWhatUnsaid(call, String(what ?? ''))
   return isLeft && takesIt && mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : read
 }
+
+/** With why, as in “the deadline is the 15th”, which needs nothing more */
+const REMINDS_OF_NAMED = /^A reminder: “[^”]+”: /u
 
 const plainText = (text: string) =>
   text
@@ -211,6 +214,15 @@ function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Writte
     : isJustBefore(turn, lastUses(turn.messages).at(-1))
       ? lastUses(turn.messages)
       : []
+  const [corrected, ...more] = since
+  // "tell Hasina her leave is approved", "no wait, tell her it's not approved yet": she never read the first
+  const isUnread =
+    corrected && !more.length && corrected.values.who === use.values.who && isMessage(corrected)
+      ? isOpen(corrected, turn.messages) && TAKES_BACK.test(turn.messages.at(-1)?.text ?? '')
+      : false
+  const { thing: theirs, verb = '' } =
+    (isUnread && OWN_THING.exec(String(corrected?.values.what))?.groups) || {}
+  if (theirs && unsaid.isMany === /^(?:are|were|have)$/i.test(verb)) return theirs
   const last = since.findLast(({ values }) => values.who !== use.values.who)
   if (last && isMessage(last)) return thingToldOf(String(last.values.what), unsaid)
   const done = last ?? since.at(-1)
@@ -226,6 +238,10 @@ function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Writte
   const names = new Set(people.map(({ name }) => givenName(name)))
   return unsaid.isMany && names.size > 1 && !use.values.others ? joinNames([...names]) : undefined
 }
+
+const TAKES_BACK = /^\s*(?:no|nope|wait|sorry|oops|actually|na)(?!\p{L})/iu
+const OWN_THING =
+  /^(?:that )?(?<thing>(?:his|her|their|the|my|our) (?:\p{L}+ ){0,2}?\p{L}+) (?<verb>is|are|was|were|will|has|have|can|comes?|starts?)(?!\p{L})/iu
 
 const OWN_LEAVE_DONE = new RegExp(`^${DONE}Ask for .*?(\\p{L}+ leave)`, 'u')
 const IS_KEY = new RegExp(`^${CODE}$`, 'i')

@@ -69,6 +69,8 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   if (isSomebody && thingUnsaid(what) && skills.find(({ name }) => name === use.skill)?.takes.it)
     return { ...use, values: { ...use.values, it: 'unsaid' } }
   const [begin = ''] = /^A reminder: /.exec(what) ?? []
+  if (isSomebody && !begin && ONLY_CALLS.test(what))
+    return { ...use, values: { ...use.values, what: what.replace(ONLY_CALLS, `$& ${only}`) } }
   const place = placeForThing(what.slice(begin.length))
   return { ...use, values: { ...use.values, what: begin + place.withThing(it) } }
 }
@@ -84,6 +86,9 @@ export function isOfTheirChat({ messages, skills }: Pick<Turn, 'messages' | 'ski
   return isOfChat && (last?.values.who === who || isListed())
 }
 
+/** "Did Tasnim call Nasrin?", "tell her to call today" */
+const ONLY_CALLS =
+  /^(?:(?:to|please) )*(?:call|phone|ring|visit|meet|email)(?=[^\p{L}\p{N}]*$| (?:to(?:day|morrow)|now|again|on|by|before|at)(?!\p{L}))/iu
 const SPENT = /\bspent \*\*৳/u
 /** "Sumi Rani Das asks for sick leave, Tue 16 Feb" is no name of it. */
 const ASKS_LEAVE = / asks for .*leave/

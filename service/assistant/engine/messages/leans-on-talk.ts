@@ -33,6 +33,9 @@ const LEANS = [
   // "go there on Sunday", "ei bochor okhane notun lok na nite"
   `^(?:(?:to|please) )*(?:go|be|drive|travel) there(?: (?:on|at|by|before|today|tomorrow|this|next|now) ?.*)?${END}`,
   '^(?:[^\\s,]+ ){0,2}(?:okhane|sh?ekhane|ওখানে|সেখানে) ',
+  // "ask Mahmud why those customers get credit", "ask him what to enter"
+  '^(?:(?:that|if|why|when|whether) )?(?:these|those) (?:customers|clients|buyers|suppliers|people|items|orders|leads|invoices) ',
+  `^(?:what|how|where|when) to \\p{L}+${END}`,
   // "check which ones we still need"
   '(?<!\\p{L})(?:which|what) ones?(?!\\p{L})(?! of )',
   // "why we need that every month"

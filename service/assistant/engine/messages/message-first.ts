@@ -70,6 +70,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   const [gap = ' '] = /^[\s,.;!।]+/.exec(text.slice(before.length)) ?? []
   const isNext = HIM.test(whom) || /^and /i.test(text.slice(before.length + gap.length))
   for (const place of words.keys()) {
+    // "ask Kamal for them": whoever stands behind “for” isn't asked
+    if (LEADS_ON.test(words[place - 1] ?? '')) continue
     const what = (before + gap + words.slice(0, place).join(' ')).replace(/[\s,.;!।]+$/, '')
     const who = calledSo(call, words.slice(place).join(' '), what)
     // "tell Tanvir, Nusrat" tells both
@@ -85,6 +87,8 @@ export function withMessageFirst(call: ReadCall, said: string): { text: string; 
   }
   return { text }
 }
+
+const LEADS_ON = /^(?:for|about|with|from|of)$/i
 
 /** "Get Nadia to call me", "have her call me" */
 const GETS_TO_DO =
@@ -140,7 +144,8 @@ const NOTICE_FIRST = new RegExp(
   'isu',
 )
 /** "Meeting niye", "chutir" */
-const ONLY_ABOUT = /(?:^|\s)(?:niye|nie|jonno|er|নিয়ে|জন্য|এর|chutir|meeting(?:e?r)|\S+(?:ের|ির))[\s,]*$/iu
+const ONLY_ABOUT =
+  /(?:^|\s)(?:niye|nie|jonno|er|sh?obaike|নিয়ে|জন্য|এর|সবাইকে|chutir|meeting(?:e?r)|\S+(?:ের|ির))[\s,]*$/iu
 
 /** "Write to Kamal: we must let go of four operators", "send a msg to Kamal saying check the invoice", whatever it is about */
 const A_LETTER = '(?:an? )?(?:quick |short )?(?:msg|message|text|sms)'

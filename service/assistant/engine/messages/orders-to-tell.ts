@@ -15,11 +15,24 @@ export function withOrdersToTell(turn: Turn): Turn {
   const orders = isOfThose ? [...ORDERS, ...TO_THOSE] : ORDERS
   return {
     ...turn,
-    messages: turn.messages.map(said =>
-      said.who === 'person' ? { ...said, text: writtenInBangla(inOneForm(said.text, orders)) } : said,
-    ),
+    messages: turn.messages.map((said, place) => {
+      if (said.who !== 'person') return said
+      // behind a colon, all is for others to read
+      const text =
+        place && isOfThose && !said.text.includes(':')
+          ? said.text.replace(THOSE_LISTED, '$1them').replace(COPIED, '$1 too')
+          : said.text
+      return { ...said, text: writtenInBangla(inOneForm(text, orders)) }
+    }),
   }
 }
+
+/** "And cc Tanvir": he reads the same */
+const COPIED = /^\s*(?:and |also )?(?:cc|copy)(?: to| in)? (\p{L}{3,})(?: too| in| on it)?[\s.!]*$/iu
+
+/** "Ask Mahmud to call those customers": they are as unknown to him as “them” */
+const THOSE_LISTED =
+  /((?<!\p{L})(?:call|phone|ring|visit|remind|contact|email|meet|chase|thank|pay|(?:talk|speak|write|go|sell|deliver) (?:to|with)) )(?:these|those) (?:customers|clients|buyers|suppliers|companies|leads|people|guys)(?=[^\p{L}\p{N}]*$|[,;.]| (?:to(?:day|morrow)?|next|this|on|by|before|after|about|now|again|first|and|until|more|until|at|in)(?!\p{L}))/iu
 
 function inOneForm(text: string, orders: typeof ORDERS) {
   // behind a colon, all is for others to read
@@ -39,7 +52,9 @@ const UP_TO_COLON = /^(?:[^:]|:(?=\d))*/
 const BEGINS =
   '(?<begins>^\\s*|[,.;!] ?|(?<=\\S )(?:and|then|also|n|please|pls|plz|you) |^(?:and|then|also|please|pls|plz) )'
 const WHOM = `(?<whom>(?!(?:me|us|it|that|this|the|an?|my|our|every\\p{L}+|all) )${CALLED}(?:(?:,| and|, and) ${CALLED}){0,3}?)`
+const THEIR_TEAM = '(?:his|her|their) (?:whole )?(?<group>team|people|crew|line|guys|staff)'
 const ORDERS = ordersIn([
+  ['remind (?<whom>them|him|her)(?<all> all)? (?:please|pls|plz)(?=[\\s.!]*$)', 'remind $<whom>$<all>'],
   [
     `wish ${WHOM} (?:an? )?(?<what>(?:very )?(?:good luck|all the best|(?:safe|good|speedy|quick|nice) \\p{L}+|eid mubarak)(?!\\p{L}))`,
     'tell $<whom> $<what>',
@@ -66,7 +81,26 @@ const ORDERS = ordersIn([
   ],
   // "ask Fahim and Tasnim for their numbers by 5"
   [`ask ${WHOM} for their (?=(?:\\p{L}+ ){1,4}(?:by|before|until) \\S)`, 'tell $<whom> to send me their '],
+  [`write (?:to )?${WHOM} (?=that \\S+ \\S)`, 'tell $<whom> '],
+  // "send Nadia the list of late items": she reads which they are
+  [`(?:send|give) ${WHOM} (?:the|a) list of (?=(?:late|open|unpaid|overdue) \\p{L}+)`, 'tell $<whom> which '],
   [`(?<verb>tell|ask|remind) ${WHOM} again (?=(?:that |to )?\\S+ \\S)`, '$<verb> $<whom> '],
+  // each gets a message of their own anyway
+  [
+    `(?<verb>tell|ask|remind) (?!them )${WHOM} (?:separately|individually|both|each)(?: of them)?,? (?=(?:that|to|if|whether|what|when|where|why|how|who|which) \\S)`,
+    '$<verb> $<whom> ',
+  ],
+  [
+    `remind ${WHOM}(?<when> (?:on \\p{L}+day|tomorrow|on the \\d+\\p{L}*|next week))? that s?he (?:has|needs|ought) to `,
+    'remind $<whom>$<when> to ',
+  ],
+  // "thank Rubel and his team": only he gets it, and hands it on
+  [`thank ${WHOM} and ${THEIR_TEAM} (?=for )`, 'message $<whom>: thank you and your $<group> '],
+  [
+    `congratulate ${WHOM} and ${THEIR_TEAM} (?=on |for )`,
+    'message $<whom>: congratulations to you and your $<group> ',
+  ],
+  [`(?:tell|ask) ${WHOM} and ${THEIR_TEAM} to `, 'message $<whom>: you and your $<group>, please '],
   // a meeting is asked for by message
   [
     `(?:invite|call) ${WHOM} (?:to|for|in for) an? (?:short |quick )?(?:meeting|call)(?!\\p{L})`,

@@ -39,11 +39,48 @@ export function withAnswerPassedOn(turn: Turn, use: Use, typed: string): Use {
 }
 
 /**
+ * "What is our profit?", "tell Ayesha, she asked for it", "let Tanvir know so he can plan": why they are to know it is no news to them. What
+ * they are to do then, or how it is meant, comes behind what was told: “tell Nusrat, she has to plan the line”, “… and say well done”.
+ */
+export function withTellingAlone(turn: Turn): Turn {
+  const said = turn.messages.at(-1)
+  const { order, why } = (said?.who === 'person' && tellingWithMore(said.text)) || {}
+  // "what did line 2 make?" (not known), "ask Shirin, she should know": what they asked
+  const asks = /^ask /i.test(order ?? '')
+  if (!said || !order || answerBefore(turn) === undefined) return turn
+  if (asks ? !why : !(why || passedOn(turn))) return turn
+  const text = order.replace(/(ke|কে)[oও](?= )/iu, '$1')
+  return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text }] }
+}
+
+export function withMoreSaid(use: Use, typed: string): Use {
+  const { exact, what, ...rest } = use.values
+  const { say, toDo, duty } = tellingWithMore(typed) ?? {}
+  const more = say ?? (toDo && `please ${toDo}`) ?? duty
+  return more && exact && exact === what ? { ...use, values: { ...rest, topic: exact, what: more } } : use
+}
+
+const tellingWithMore = (typed: string) => TELLS_WITH_MORE.exec(comparable(typed).trim())?.groups
+const THEY = '(?:s?he|they)'
+const TELLS_WITH_MORE = writtenSo(
+  `^(?<order>(?:(?:ok|okay|and|then|please|pls)[\\s,]+)*(?:(?:tell|inform|ask) ${CALLED}|let ${CALLED} know)|${CALLED} ?(?:keo?|কেও?) (?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)))(?: (?:too|also|as well|about (?:it|this|that)))*`,
+  '(?:(?<why>',
+  `,? so (?:that )?${THEY} (?:can|could|knows?|is|are|has|have)(?!\\p{L}).*`,
+  `|,? (?:(?:because|as|since|cause) )?${THEY}(?:['’](?:s|re|ve)| is| are| was| were| has| have)?(?: been| just| still| also| always)* (?:ask(?:ed|s|ing)|worr(?:ied|ying|ies)|wait(?:ing|s)|wonder(?:ing|s)|curious|wants? to know|needs? (?:it|this|that|to know)|keeps? asking|(?:does|did|do)n['’]?t know|(?:should|may|might|must|will|would|has to|have to)(?: know)?(?=[^\\p{L}]*$)|knows?(?! to)(?!\\p{L})|(?:should|may|might|must|will|would|has to|have to) know|(?:was|were)n['’]?t there)(?!\\p{L}).*`,
+  '|, (?:o|se|shey|uni|ও|সে|উনি) (?:jan|jig|জান|জিগ|জিজ্ঞ).*',
+  ')',
+  '|(?:,| and|, and) (?:say|write) (?:that )?(?<say>\\S.*)',
+  '|(?:,| and|, and) ask (?:him|her|them) to (?<toDo>\\S.*)',
+  `|, (?:(?:and|so) )?(?<duty>${THEY} (?:should|must|can|has to|have to|needs? to|may) \\S.*))$`,
+)
+
+/**
  * "What does Imran earn?", "tell Nadia", "tell everybody": they can't look that up themselves. What somebody's own is, they can.
  */
-export function mayBeClosed(call: ReadCall, turn: Turn, { values: { who, exact, text } }: Use) {
-  const told = exact ?? (text !== undefined && text === passedOn(turn) ? text : undefined)
-  const readers = exact ? peopleNamed(call, String(who ?? '')).people.map(({ id }) => id) : []
+export function mayBeClosed(call: ReadCall, turn: Turn, { values: { who, exact, text, topic } }: Use) {
+  const isPassedOn = (one: unknown) => one !== undefined && one === passedOn(turn, String(who ?? ''))
+  const told = exact ?? [text, topic].find(isPassedOn)
+  const readers = who && told ? peopleNamed(call, String(who)).people.map(({ id }) => id) : []
   const isOpen = readers.length > 0 && readers.every(id => call.member(id)?.role === 'owner')
   if (told === undefined || isOpen) return undefined
   const { nameOf } = everyone(call)
@@ -98,8 +135,13 @@ export function statedBefore({ messages }: Turn) {
 }
 
 /** "Yes, do it" */
-const ANSWERS_CARD =
-  /^(?:yes|yeah|yep|no|ok(?:ay)?|ji|ha+n?)[\s,.!]+(?:please )?(?:do|send|go|post|thanks)(?!\p{L})/iu
+const ANSWERS_CARD = writtenSo(
+  '^(?:(?:yes|yeah|yep|no|ok(?:ay)?|ji|ha+n?)[\\s,.!]+(?:please )?(?:do|send|go|post|thanks)(?!\\p{L})',
+  // "no, cancel it", "na, batil koro"; “no thread on line 2” is news
+  '|(?:no|nope|na|না|wait|thanks?|thank you|sorry)\\s*[,.!;–-]',
+  "|(?:that|this|it)(?: (?:does|did|is|was)(?:n['’]?t| not)|['’]s (?:not|wrong|all))(?!\\p{L})|you (?:did|do|have)(?:n['’]?t| not)(?!\\p{L})",
+  '|(?:e|o|she)ta (?:to )?(?:thik|bhul|vul)(?!\\p{L})|(?:এ|ও|সে)টা (?:তো )?(?:ঠিক|ভুল)(?![\\p{L}\\p{M}]))',
+)
 
 /**
  * "I sent the size set, mark it done", "size set pathaisi, done kore dao", "I want to learn overlock, is there a training": what the

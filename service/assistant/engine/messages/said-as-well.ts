@@ -258,6 +258,8 @@ const TO_WHOM =
   '(?:(?<whom>[\\p{L}\\p{M}]+ ?(?:ke|কে)|take|oke|unake|tader(?:ke)?|তাকে|ওকে|উনাকে|তাদের(?:কে)?) )?'
 const ALSO = '(?:aro|aa?ro ?o|ar o|sathe|shathe|sh?ei ?sh?athe|আরও?|আরো|সাথে|সেই সাথে|সঙ্গে)'
 const ADDS = [
+  // "ask Tasnim if she sent it", "if not she should do it today"
+  '^(?:and )?(?<what>(?:if (?:not|so|yes|no)|otherwise),? (?<whom>s?he|they) (?:should|must|can|has to|have to|needs? to) \\S.*)$',
   // "add that …", "add: …", "add to it …"
   `${FIRST}(?:add|include|mention|write|say)(?: also| too)?(?: (?:to|in) (?:it|that|this|the (?:message|msg|text)))?(?: too| also)?(?: that |\\s?[:–-]\\s*)${WHAT}`,
   `${FIRST}(?:add|write) (?:to|in) (?:it|that|the (?:message|msg|text)),? ${WHAT}`,

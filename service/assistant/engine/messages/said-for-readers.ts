@@ -7,6 +7,7 @@ import { withCoveredDays } from './covered-days'
 import { withDayItWas } from './day-it-was'
 import { withLeaveDecided } from './leave-decided'
 import { withMeetingNamed } from './meeting-for-readers'
+import { withReaderAsked } from './reader-asked'
 import { withTheirsNamed } from './theirs-of-those'
 import { withThemNamed } from './them-for-readers'
 import { withThenForReaders } from './then-for-readers'
@@ -23,7 +24,11 @@ import { withWhoseManagerNamed } from './whose-manager-named'
  */
 export async function saidForReaders(thinking: Thinking, wishes: Use[]): Promise<Use[] | undefined> {
   const theirs = wishes.flatMap(
-    use => withTheirsNamed(thinking, toWhoDecides(thinking, dueBeforeThat(thinking, use))) ?? [],
+    use =>
+      withTheirsNamed(
+        thinking,
+        toWhoDecides(thinking, dueBeforeThat(thinking, withReaderAsked(thinking, use))),
+      ) ?? [],
   )
   if (theirs.length < wishes.length) return undefined
   const dated = theirs

@@ -43,7 +43,7 @@ const ONLY_NOT_THEM = /^(?:no[, ]+)?not (?:him|her|them|you|to)[\s.!?]*$/i
 const ONLY_WHOM = writtenSo('^(?:[\\p{L}\\p{M}]+ )?[\\p{L}\\p{M}]+ ?(?:der|দের)(?:ke|কে)?$')
 /** "I will", "to see me", "that's all for today", "to send me the list", "to send it today" */
 const SAYS_ALL =
-  /^(?:that['’]?s \S|(?:to )?(?:send|give|bring|check|read) (?:me |us )?(?:the |an? |this |that )?(?:lists?(?!\p{L})|(?:it|them|that) \S)|(?:i|we|ami|amra|আমি|আমরা) \S|(?:to )?(?:come (?:and )?)?see (?:me|us)(?!\p{L}))/iu
+  /^(?:that['’]?s \S|(?:that )?(?:they|s?he|you) (?:should|must|can|has to|have to|needs? to) \S|(?:to )?(?:send|give|bring|check|read) (?:me |us )?(?:the |an? |this |that )?(?:lists?(?!\p{L})|(?:it|them|that) \S)|(?:i|we|ami|amra|আমি|আমরা) \S|(?:to )?(?:come (?:and )?)?see (?:me|us)(?!\p{L}))/iu
 
 const OF_WRITING = new RegExp(
   '^(?:abar|e[ck]?bar|আবার|একবার|honestly|openly|clearly|frankly|politely|nicely|gently|directly|messages?|msg|sms|texts?|reminders?|remind|notices?|notes?|write|send|(?:patha|jan[aiy]|likh|lekh|bol|mone|koriye|koray).*|(?:মেসেজ|ম্যাসেজ|রিমাইন্ডার|নোটিশ|পাঠা|জানা|জানি|লিখ|লেখ|বল|মনে|করিয়ে).*)$'.normalize(
@@ -98,7 +98,7 @@ const OF_SOMEBODY =
 /** "Tell Nusrat what Sumi earns", "let him know who is late", "tell them why": nobody wants just those words sent. */
 const TELLS = /^(?:(?:please|pls) )?(?:tell|inform|let)\s[^:]*$/i
 export const TO_FIND_OUT =
-  /^(?:whether|what|how (?:much|many|long|far|often|(?:the|my|our|his|her|their)(?= \S+ [^\s,]+))|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+(?:, (?:and )?(?:what|how|who|when|where|which|why) [^,;?]+)*$|^(?:why|how|what|who|when|where)[\s.!?]*$|^why (?!(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should|not|don['’]?t|didn['’]?t|isn['’]?t)(?!\p{L}))[^,;:?]+$/iu
+  /^(?:whether|what|how (?:much|many|long|far|often|(?:the|my|our|his|her|their)(?= \S+ [^\s,]+))|how(?= [^,;?]+ (?:stands?|goes|is going|is doing|are doing|looks?)[\s.!]*$)|who|whom|whose|where|when|which)(?!['’]?s?\s(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should)\s(?:it|the|my|your|you|we|i)(?!\p{L}))\s[^,;?]+(?:, (?:and )?(?:what|how|who|when|where|which|why) [^,;?]+)*$|^(?:why|how|what|who|when|where)[\s.!?]*$|^why (?!(?:is|are|was|were|am|do|does|did|has|have|can|could|will|would|should|not|don['’]?t|didn['’]?t|isn['’]?t)(?!\p{L}))[^,;:?]+$/iu
 const WHOSE = "(?:the|my|our|his|her|their|your|(?:[\\p{L}\\p{M}]+ ){0,2}[\\p{L}\\p{M}]+['’]s)"
 const NO_VERB =
   '(?!(?:is|are|was|were|has|have|had|will|can|must|should|may|goes|comes|changes|changed|moved|starts|ends)(?!\\p{L}))'
@@ -112,7 +112,7 @@ const INFORMS_IN_BANGLA = writtenSo(
   '^(?!ama|আমা)[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|re|কে|রে) (?:ektu |একটু )?(?:jana(?:o|n|ben)|jani[yi]?e d(?:ao|en|in)|জানা(?:ও|ন|বেন)|জানিয়ে দ(?:াও|েন|িন))(?! (?:je|যে)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])',
 )
 export const TO_FIND_OUT_IN_BANGLA = writtenSo(
-  '^(?:[^\\s,;:.।]+ ){0,12}?(?:ko[iy]?to|kobe|kokhon|kotha[iy]|ko[iy]ta|ko[iy]jon|keno|kon(?:ta|gul[ao])?|ke ke|kara|কত|কবে|কখন|কোথায়|কয়টা|কয়জন|কেন|কোন(?:টা|গুল[োা])?|কে কে|কারা)(?![\\p{L}\\p{M}])[^,;:।]*$|^[^,;:।]+ (?:ki ?na|কি ?না)[^\\p{L}\\p{M}]*$',
+  '^(?:[^\\s,;:.।]+ ){0,12}?(?:ko[iy]?to|kobe|kokhon|kotha[iy]|ko[iy]ta|ko[iy]jon|keno|kemon|kon(?:ta|gul[ao])?|ke ke|kara|কেমন|কত|কবে|কখন|কোথায়|কয়টা|কয়জন|কেন|কোন(?:টা|গুল[োা])?|কে কে|কারা)(?![\\p{L}\\p{M}])[^,;:।]*$|^[^,;:।]+ (?:ki ?na|কি ?না)[^\\p{L}\\p{M}]*$',
 )
 /** "Tell Mahmud about Azad Rahman": what of him? With a day or an hour, it says when something is. */
 const ONLY_ABOUT = /^about (?![^,;:]*(?:\d|day(?!\p{L})|tomorrow|tonight))[^,;:]+$/iu

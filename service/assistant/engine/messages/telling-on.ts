@@ -12,7 +12,8 @@ import { writesToOthers } from './says-nothing'
  */
 export function withTellingOn(call: ReadCall, turn: Turn): Turn {
   const { messages, skills } = turn
-  const said = messages.at(-1)
+  const said = withTheirsAsked(messages)
+  if (said && said !== messages.at(-1)) return { ...turn, messages: [...messages.slice(0, -1), said] }
   const also = said?.who === 'person' && ALSO_TELLS.exec(said.text.trim())?.groups
   const {
     next,
@@ -34,6 +35,24 @@ export function withTellingOn(call: ReadCall, turn: Turn): Turn {
   const text = next ? `${whom} ke bolo ${what}` : `${asks ? 'ask' : 'tell'} ${whom} ${what}`
   return { ...turn, messages: [...messages.slice(0, -1), { ...said, text }] }
 }
+
+/** "Ask Fahim to call his customers today", "and Tasnim hers" */
+function withTheirsAsked(messages: Turn['messages']) {
+  const said = messages.at(-1)
+  const { whom, whose = '' } = (said?.who === 'person' && AND_THEIRS.exec(said.text.trim())?.groups) || {}
+  const before = messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
+  const { order = '', does = '', rest = '' } = (whom && ASKED_OF_THEIRS.exec(before)?.groups) || {}
+  return said && order
+    ? {
+        ...said,
+        text: `${order} ${whom} ${does} ${/^hers$/i.test(whose) && HAS_THING.test(rest) ? 'her' : whose}${rest}`,
+      }
+    : said
+}
+const HAS_THING = /^ (?!(?:today|tomorrow|now|by|before|on|at|too|as)(?!\p{L}))\p{L}/iu
+const AND_THEIRS = /^(?:and |also )?(?<whom>\p{L}{3,}) (?<whose>his|hers)[\s.!]*$/iu
+const ASKED_OF_THEIRS =
+  /^\s*(?<order>(?:(?:please|pls) )?(?:tell|ask|remind)) \p{L}+ (?<does>to [^,;.?]*?) (?:his|her)(?<rest>(?: [^,;.?]*)?)[\s.!]*$/iu
 
 const ALSO_TELLS = writtenSo(
   `^(?:(?:and|also|please|pls)[\\s,]+)*(?:tell|inform) (?<also>\\p{L}{3,30})(?: ${POLITE})?(?: (?:too|also|as well))?[\\s.!]*$`,

@@ -6,8 +6,10 @@ import { justLookedUp } from '../after-answer/last-used'
 import { partiesTold, partyTold } from '../after-answer/party-told'
 import { AND_MORE, lastMeant, lastTold, pointsTold } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
-import type { Use } from '../engine'
+import { type Use, WHOM_TO_ASK } from '../engine'
+import { firmsNamed } from '../names/firms-named'
 import { peopleNamed } from '../names/people-named'
+import { comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { isFoundByChance } from '../search-instead'
 import { questionBefore, withDaysFixed } from '../tasks/title-as-told'
@@ -40,6 +42,14 @@ export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const them = isThem && { before, ending, rest }
   const found = them || thoseTold(thinking, text) || ofPartiesTold(thinking, text)
   if (!found) return use
+  // whom to ask in place of an answer isn't whom they spoke of
+  if (justLookedUp(thinking)?.skill.name === WHOM_TO_ASK) {
+    const asked = comparable(questionBefore(thinking.turn))
+    const [firm, ...others] = firmsNamed(thinking.call, asked, wordsOf(asked))
+    return firm && !others.length
+      ? withText(`${found.before}${asked.slice(firm.at, firm.end)}${found.ending}${found.rest}`)
+      : undefined
+  }
   // "what did Nusrat write?", "tell her to repair them": she knows what was written
   const isTheirs =
     thinking.last?.values.who === use.values.who && QUOTES.test(lastTold(thinking.turn.messages))

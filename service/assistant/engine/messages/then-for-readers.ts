@@ -63,8 +63,10 @@ export function withThenForReaders(thinking: Thinking, use: Use): Use {
     (isOpen ? undefined : handled)
   const named = time ? use : withTopicAsked(call, turn, use)
   // they read the last message themselves
+  const isDated =
+    named !== use && timeIn(String(named.values.topic ?? named.values.what), clock) !== undefined
   if (!time)
-    return told?.values.who === rest.who || !(before || later || away) || named !== use
+    return told?.values.who === rest.who || !(before || later || away) || isDated
       ? use
       : { ...use, values: rest }
   const whole = before

@@ -1,3 +1,4 @@
+import { BEHIND_HER } from '../../../../model/chat/her-or-you'
 import { comparable, denies, saysLittle, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { asEnding } from './those-told'
@@ -96,8 +97,11 @@ export function whomUnsaid(text: string): Unsaid | undefined {
     ? { word, isMany: false, withThing: name => before + name + text.slice(before.length + word.length) }
     : undefined
 }
-const CALLS_THEM =
-  /^(?<before>(?:to )?(?:call|phone|ring|ask|tell|text|message|write to|talk to|speak to|speak with|meet|pay|remind|thank|give|show|send|bring|welcome|invite|visit|help) |(?=(?:him|her) to ))(?<word>him|her)(?!\p{L})/iu
+/** Of “bring her card”, that is hers, and no thing for anybody else. */
+const CALLS_THEM = new RegExp(
+  `^(?<before>(?:to )?(?:call|phone|ring|ask|tell|text|message|write to|talk to|speak to|speak with|meet|pay|remind|thank|give|show|send|bring|welcome|invite|visit|help) |(?=(?:him|her) to ))(?<word>him(?!\\p{L})|her${BEHIND_HER})`,
+  'iu',
+)
 
 /** "Add a task for Lipi to cover", "… to write the letter": for whom, only the talk before tells; whoever covers has to know the day as well. */
 export function forWhomUnsaid(text: string): (Unsaid & { isOnDay: boolean }) | undefined {

@@ -6,6 +6,7 @@ import { writtenSo } from '../reading/written-so'
 export const writtenInBangla = (text: string) =>
   text
     .replace(FOR_ME, '')
+    .replace(AND_TOLD, '$1$2')
     .replace(WANTS_TO_SIT, '$1meeting dao ')
     .replace(LETTER_FIRST, '$2 ke $1')
     .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
@@ -18,13 +19,15 @@ export const writtenInBangla = (text: string) =>
  */
 export const toldInBangla = (text: string) =>
   text
+    .replace(ALL_OF_THEM, '')
+    .replace(NOTICE_FOR_ALONE, 'write a notice')
     .replace(NOTICE_FOR, (_, whom: string) =>
       /[a-z]$/i.test(whom) ? `${whom} er sobaike ` : `${whom} এর সবাইকে `,
     )
     .replace(SAID_FIRST, '$1 bolo $2, ')
     .replace(SAID_FIRST_IN_BANGLA, '$1 বলো $2, ')
-    .replace(ORDERED_LAST, '$1 bolo$<also> $2')
-    .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো$<also> $2')
+    .replace(ORDERED_LAST, '$1 bolo$<also> $2$<why>')
+    .replace(ORDERED_LAST_IN_BANGLA, '$1 বলো$<also> $2$<why>')
     .replace(TOLD_FIRST, '$1 ke bolo ')
     .replace(TOLD_FIRST_IN_BANGLA, '$1 কে বলো ')
     .replace(NOTICE_ABOUT, 'write a notice about $1')
@@ -59,12 +62,14 @@ const SAID_FIRST = writtenSo(
 const SAID_FIRST_IN_BANGLA = writtenSo(
   `^((?!আমা)(?:[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+ ?কে) (সরি|স্যরি|দুঃখিত|থ্যাংকস|ধন্যবাদ) (?:${TELL_IN_BANGLA}|${GIVE_IN_BANGLA}), ?(?=\\S)`,
 )
+/** "Sumi ke 7 ta porjonto thakte bolo, shipment ache": nobody else is told anything there */
+const WHY = '[,;।] (?![^?]*(?:ke|কে|re|রে) )[^?:]{3,160}?'
 /** "Rakib ke vessel er kaj ta taratari korte bolo" */
 const ORDERED_LAST = writtenSo(
-  `^(?!ama)(\\p{L}+(?: \\p{L}+)?? ?ke) ([^,;:?]{3,120}?te) ${TELL}(?<also> amake| amar kac?h?e| aa?j(?:ke)?| ekhoni?)?[\\s.!।]*$`,
+  `^(?!ama)(\\p{L}+(?: \\p{L}+)?? ?ke) ([^,;:?]{3,120}?te) ${TELL}(?<also> amake| amar kac?h?e| aa?j(?:ke)?| ekhoni?)?(?<why>${WHY})?[\\s.!।]*$`,
 )
 const ORDERED_LAST_IN_BANGLA = writtenSo(
-  `^(?!আমা)([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?? ?কে) ([^,;:?]{3,120}?তে) ${TELL_IN_BANGLA}(?<also> আমাকে| আমার কাছে| আজ(?:কে)?| এখনই?)?[\\s.!।]*$`,
+  `^(?!আমা)([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?? ?কে) ([^,;:?]{3,120}?তে) ${TELL_IN_BANGLA}(?<also> আমাকে| আমার কাছে| আজ(?:কে)?| এখনই?)?(?<why>${WHY})?[\\s.!।]*$`,
 )
 
 /** "Ke bolben?" asks who. */
@@ -79,6 +84,10 @@ const LETTERS_IN_BANGLA = everywhere(`(?<=[\\p{L}\\p{M}] ?(?:কে|রে|ke)) 
 const WANTS_TO_SIT = writtenSo(
   '^(?![^,;।?]{0,40}(?:mone kor|মনে কর))([^,;।?]{3,60} (?:sh?athe|sh?onge|সাথে|সঙ্গে) [^,;।?]{0,40}?)(?:bosh?te|বসতে) (?:chai|hobe|lagbe|চাই|হবে|লাগবে)(?: (?=\\S)|[\\s.!।]*$)',
 )
+/** "Babul ke jiggesh koro keno deri korse, ar bolo kal time e ashte": both are for him */
+const AND_TOLD = writtenSo(
+  '^([\\p{L}\\p{M}]{2,30}(?: [\\p{L}\\p{M}]{2,30})? ?(?:ke|কে) (?:bol|jana|jig|বল|জানা|জিগ|জিজ্ঞ)[^:]{3,300}?)([,;।]? (?:ar|আর) )(?:bol(?:o|en|un)|বল(?:ো|েন|ুন)) (?:je |যে )?(?=\\S+ \\S)',
+)
 /** "Amar hoye Fahim ke bolo …" */
 const FOR_ME = writtenSo('^(?:amar|আমার) (?:hoye|pokkho theke|হয়ে|পক্ষ থেকে) (?=\\S+(?: \\S+)? ?(?:ke|কে) )')
 const LETTER_FIRST = writtenSo(`^(${LETTER}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`)
@@ -86,14 +95,21 @@ const LETTER_FIRST_IN_BANGLA = writtenSo(
   `^(${LETTER_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`,
 )
 /** "Bolo Nusrat apa ke je …", "বলো নুসরাত আপাকে …" */
-const TOLD_FIRST = writtenSo(`^(?:bol(?:o|en|un)|janao?n?) ((?!ama)${CALLED}) ?ke (?:je )(?=\\S)`)
+const TOLD_FIRST = writtenSo(
+  `^(?:bol(?:o|en|un)|janao?n?) (?:to )?((?!ama)${CALLED}) ?ke (?:je |(?=(?:ami|amra|amar|amader|aj|kal)(?!\\p{L})))(?=\\S)`,
+)
 const TOLD_FIRST_IN_BANGLA = writtenSo(`^(?:বল(?:ো|েন|ুন)|জানা(?:ও|ন)) ((?!আমা)${CALLED}) ?কে (?:যে )(?=\\S)`)
 
 /** "Sumi re koiyen", "সুমিরে কন": as people say it in many districts; by itself, "kon" is which. */
 const SAID_AT_HOME =
-  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koiy?o|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
+  /^(\p{L}+(?: \p{L}+)?) ?re (?:koiy?en|koiy?o|koo|(?:koiya|bole|jan[aiy]+e?) d(?:ao|en)|bol(?:o|en)|janan|kon(?= je\b)) /iu
 const SAID_AT_HOME_IN_BANGLA = writtenSo(
   '^([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?রে (?:কইয়েন|কইও|(?:কইয়া|বলে|জানিয়ে) দ(?:াও|েন)|বলো|বলেন|জানান|কন) ',
+)
+
+/** "Shob supervisor der bolo …": all of them, as without it */
+const ALL_OF_THEM = writtenSo(
+  '^(?:sh?ob|সব) (?=[\\p{L}\\p{M}]+ ?(?:der|দের)(?: ?(?:ke|কে))? (?:bol|jana|বল|জানা))',
 )
 
 const ALL = '(?:sh?obai ?ke|সবাই ?কে)'
@@ -101,6 +117,10 @@ const NOTICE = `${A}(?:notice|নোটিশ) ?(?:ta |টা )?(?:(?:likhe|diye
 /** "Notun operatorder jonno ekta notice den …": as “… er sobaike notice den” */
 const NOTICE_FOR = writtenSo(
   '^(?!(?:ama|apna|toma|ta|o|e|আমা|আপনা|তোমা|তা|ও|এ) ?(?:der|দের) )((?:[\\p{L}\\p{M}]+ ){0,2}?[\\p{L}\\p{M}]+?) ?(?:der|দের) (?:jonn?[eo]|জন্যে?) (?=(?:(?:ekta|akta|একটা|একটি) )?(?:notice|নোটিশ))',
+)
+/** Of “notun operatorder jonno ekta notice likho”, nobody knows yet what it says. */
+const NOTICE_FOR_ALONE = writtenSo(
+  `^(?:[\\p{L}\\p{M}]+ ){0,2}?[\\p{L}\\p{M}]+ ?(?:der|দের) (?:jonn?[eo]|জন্যে?) ${NOTICE}[\\s.!।]*$`,
 )
 /** "Notice den kalker chuti niye": what it says is still to be asked. */
 const NOTICE_ABOUT = writtenSo(`^(?:${ALL} )?${NOTICE} ([^,:]{2,60}?) (?:niye|nie|নিয়ে)[\\s.!।]*$`)

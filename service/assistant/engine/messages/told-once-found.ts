@@ -4,6 +4,7 @@ import { changes } from '../changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { isName } from '../names/said-re'
+import { genderSaid, mayBe } from '../names/spoken-of'
 import { CALLED } from '../reading/ke-bolo'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -17,14 +18,19 @@ import { FACT_ALONE, TO_FIND_OUT, TO_FIND_OUT_IN_BANGLA } from './says-nothing'
 export async function foundForReader(thinking: Thinking, usesFor: UsesFor): Promise<Use | undefined> {
   const { call, turn, asked } = thinking
   const { question, whom } = toFindOut(call, asked.text) ?? {}
-  // "tell Hasina when her course is due": hers, where nobody else was spoken of
-  const about = thinking.spoken ? undefined : whom
+  // "tell Hasina when her course is due": hers, whoever was spoken of before
+  const isTheirs = whom && THEIRS.test(question ?? '') && mayBe(call, whom, genderSaid(question ?? ''))
+  const about = isTheirs || !thinking.spoken ? whom : undefined
   const [use, ...others] = question ? (await usesFor(thinking.asIf(asAsked(question), about))).uses : []
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   const isTold =
     skill && !skill.guides && !changes(call, skill) && ![WHOM_TO_ASK, 'find'].includes(skill.name)
   return isTold && !others.length ? use : undefined
 }
+
+const THEIRS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:s?he|his|hers?|him|se|she|shey|o|or|tar|uni|unar|onar|সে|ও|ওর|তার|উনি|উনার|ওনার)(?![\\p{L}\\p{M}])',
+)
 
 /** "Whether her leave is approved", "chuti approve hoyeche kina": as they would ask it themselves */
 const asAsked = (question: string) =>

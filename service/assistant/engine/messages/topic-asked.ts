@@ -61,7 +61,7 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
           ...{ ...values, topic },
           ...(/^why$/i.test(what) && { what: 'why?' }),
           // that was an answer to the assistant
-          ...(records && { what: what.replace(DOUBTS, 'that isn’t right') }),
+          ...(records && !/^why$/i.test(what) && { what: what.replace(DOUBTS, 'that isn’t right') }),
         },
       }
 }

@@ -23,14 +23,15 @@ export function topicNamed(asked: string, told: string, reader: string): string 
     (isNamed ? named : (subjectTold(told, reader) ?? behindAsking(question)))
   // "Monir er NID ase?" is about his own
   const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
-  return (
-    topic &&
-    asInAnswer(topic.replace(theirs, 'apnar '), told)
-      .replace(ofReader(reader, "(?: \\p{L}+){0,2}['’]s"), 'your')
-      .replace(ofReader(reader, "['’]?s"), 'your')
-      .replace(ofReader(reader), 'you')
-  )
+  if (!topic || OF_ANY.test(topic)) return undefined
+  return asInAnswer(topic.replace(theirs, 'apnar '), told)
+    .replace(ofReader(reader, "(?: \\p{L}+){0,2}['’]s"), 'your')
+    .replace(ofReader(reader, "['’]?s"), 'your')
+    .replace(ofReader(reader), 'you')
 }
+
+/** "Karo overtime baki ache?", "সবচেয়ে বেশি কোথায়?" name nothing. */
+const OF_ANY = writtenSo('^(?:kar[ou]|kono|sh?obch[ea]y?e|কারো|কারও|কোনো|সবচেয়ে)(?![\\p{L}\\p{M}])')
 
 /** "Which is the oldest unpaid invoice?": the one that it is, with whose it is */
 const RANKS = writtenSo(

@@ -49,8 +49,14 @@ test.each([
   // brackets say who is meant
   ['tell tanvir (the production one) to call me', ['Tanvir Ahmed: Call me']],
   ['তানভীরকে (প্রোডাকশন) বলো কাল ৭টায় আসতে', ['Tanvir Ahmed: কাল ৭টায় আসবেন']],
-  ['রাফিকে জিগাও শুক্রবার আসতে পারবে কিনা', ['Rafi Islam: শুক্রবার আসতে পারবে কিনা?']],
-  ['rafi re jigao kokhon ashbe', ['Rafi Islam: Kokhon ashbe?']],
+  ['রাফিকে জিগাও শুক্রবার আসতে পারবে কিনা', ['Rafi Islam: শুক্রবার আসতে পারবেন কিনা?']],
+  ['rafi re jigao kokhon ashbe', ['Rafi Islam: Kokhon ashben?']],
+  ['rafi ke jiggesh koro buyer file ta pathaise kina', ['Rafi Islam: Buyer file ta pathaise kina?']],
+  ['thank rafi and his team for the 500 pieces', ['Rafi Islam: Thank you and your team for the 500 pieces.']],
+  [
+    'tell tanvir the lab dip is late, ask him to call the buyer',
+    ['Tanvir Ahmed: The lab dip is late. Please call the buyer.'],
+  ],
   [
     'tell tanvir (and rafi) that we start at 7',
     ['Tanvir Ahmed: We start at 7.', 'Rafi Islam: We start at 7.'],
@@ -222,6 +228,12 @@ test.each([
   ],
   // what was told itself, and nothing where it speaks to whoever asked
   [['who leads rafi?', 'tell nila'], ["Nila Das: Rafi Islam's manager is Tanvir Ahmed."]],
+  // why she is to know is no news to her
+  [['who leads rafi?', 'tell nila, she asked me'], ["Nila Das: Rafi Islam's manager is Tanvir Ahmed."]],
+  [
+    ['who leads rafi?', 'tell nila, she should plan for it'],
+    ["Nila Das: Rafi Islam's manager is Tanvir Ahmed. You should plan for it."],
+  ],
   [['who leads rafi?', 'নীলাকে জানাও'], ["Nila Das: Rafi Islam's manager is Tanvir Ahmed."]],
   [['how much leave do I have left?', 'tell nila'], []],
   [['who leads rafi?', 'message nila'], []],
@@ -346,6 +358,12 @@ test.each([
     ['Rafi Islam: The cloth is here.', 'Nila Das: The cloth is here.'],
   ],
   [['tell rafi to send the list and copy nila'], ['Rafi Islam: Send the list and copy Nila.']],
+  [
+    ['tell rafi his machine is repaired', "no wait, tell him it's not repaired yet"],
+    ['Rafi Islam: Your machine is not repaired yet.'],
+  ],
+  // that was for the assistant
+  [['is rafi in today?', "no, that's wrong", 'tell nila'], []],
   [['tell rafi the cloth is here, nila too'], []],
   [['tell rafi the cloth is here and nila too'], []],
   [['tell rafi to come at 7, nila too'], ['Rafi Islam: Come at 7', 'Nila Das: Come at 7']],

@@ -5,6 +5,7 @@ let company: StaffedCompany
 beforeAll(() => {
   company = openStaffedCompany()
   company.add({ name: 'Mizanur Rahman', role: 'member', jobTitle: 'Maintenance engineer' })
+  company.add({ name: 'Parul Begum', role: 'member', jobTitle: 'Head of people' })
 })
 afterAll(() => company.close())
 
@@ -14,6 +15,9 @@ test.each([
   ['rafi', 'tell the maintenance engineer that line 3 stands', 'Write to Mizanur'],
   // nobody's title is “mechanic”
   ['rafi', 'sui bhenge gese, mechanic ke bolen dekhte', 'Write to Mizanur'],
+  // where no department is called so, and she leads those who are there
+  ['rafi', 'ask HR if I can get an advance', 'Write to Parul'],
+  ['rafi', 'hr ke bolo amar card harai gese', 'Write to Parul'],
   ['tanvir', 'একটা মেশিন নষ্ট, মেইনটেন্যান্সকে জানান', 'Write to Mizanur'],
 ])('%s: “%s” goes to whoever alone looks after it', async (who, text, title) => {
   const { events } = await runVexo(company, who, text)

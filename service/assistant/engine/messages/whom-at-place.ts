@@ -1,4 +1,5 @@
 import { isOnStaff } from '../../../../model/people/person'
+import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import { mayCall } from '../../../kernel/rights'
 import { wordsIn } from '../../../kernel/store/letters'
@@ -18,6 +19,7 @@ import { WRITES } from './those-listed'
  */
 export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Piece | undefined {
   const {
+    order = 'Tell',
     place,
     late = place,
     called = late,
@@ -37,7 +39,9 @@ export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Pi
   if (!others.length) return { use: toUse(writes, { who: only.name, what: what.replace(/^to /i, '') }) }
   const options = people.slice(0, MOST).map(({ name, jobTitle }) => ({
     label:
-      place || late ? `Tell ${name} ${/^to /i.test(what) ? '' : 'that '}${what}` : `${name} ke bolo ${what}`,
+      place || late
+        ? `${upperFirst(order)} ${name} ${/^(?:to|for|if|whether|when|where|what|which|how|why) /i.test(what) ? '' : 'that '}${what}`
+        : `${name} ke bolo ${what}`,
     description: jobTitle,
   }))
   return { ask: [{ question: WHICH, options }] }
@@ -54,7 +58,7 @@ function staffCalled(call: ReadCall, typed: string) {
 }
 
 const FORMS = [
-  '^(?:(?:please|pls|ok|and)[\\s,]+)*(?:tell|inform|notify) the (?<place>\\p{L}{4,}(?: (?:manager|keeper|officer)(?!\\p{L}))?) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys)(?!\\p{L}))(?<said>\\S+ [^?]*)$',
+  '^(?:(?:please|pls|ok|and)[\\s,]+)*(?<order>tell|inform|notify|ask) (?:the|my(?= \\p{L}+ leader)) (?<place>\\p{L}{4,}(?: (?:manager|keeper|officer|leader)(?!\\p{L}))?) (?:that )?(?!(?:manager|keeper|officer|team|people|staff|guys|leaders|managers|operators|helpers|workers)(?!\\p{L}))(?<said>\\S+ [^?]*)$',
   '^(?<before>[^?]{5,300}?)[\\s,;.]+(?:and |please |pls )*(?:tell|inform|notify) the (?<late>\\p{L}{4,})[\\s.!]*$',
   '^(?<called>[\\p{L}\\p{M}]{4,}?) ?(?:ke|কে) (?:ektu |একটু )?(?:bol(?:o|en|un)|jana(?:o|n)|বল(?:ো|েন|ুন)|জানা(?:ও|ন)) (?:je |যে )?(?<behind>\\S+ [^?]*)$',
 ].map(form => writtenSo(form))

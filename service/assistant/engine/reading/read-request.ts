@@ -305,11 +305,11 @@ const SHORT_KE_IN_BANGLA = /(?<=[\p{L}\p{M}] )রে(?= (?:একটু |এক�
 
 /** "রহিমকে বলো", "মাহমুদ ভাইকে জানান": to whom is a word of its own, as in "Rahim ke bolo", but not in আমাকে or কাকে */
 const TOLD_TO =
-  /(?<=[\p{L}\p{M}]{2})(?<!(?:^|\s)(?:সবাই|আমা|আমাদের|তা|তাঁ|উনা|থে|কা|কাদের))কে(?=\s+(?:বল|জানা|লেখ|লিখ|মেসেজ|একটা কাজ))/gu
+  /(?<=[\p{L}\p{M}]{2})(?<!(?:^|\s)(?:আজ|কাল|আগামীকাল|সবাই|আমা|আমাদের|তা|তাঁ|উনা|থে|কা|কাদের))কে(?=\s+(?:বল|জানা|লেখ|লিখ|মেসেজ|একটা কাজ))/gu
 
 /** "Dinke bolo", but not "ajke bolo" */
 const TOLD_TO_IN_LATIN =
-  /^(?!(?:sh?obai|sh?obar|ama|amader|apna|apnader|toma|tomader|tader|oder|una|ona|unader|jader|kal|the)ke\b)([a-z]{3,}?)ke(?=\s+(?:ektu )?(?:bol[oe]n?|bolun|jana[on])\b)/iu
+  /^(?!(?:sh?obai|sh?obar|ama|amader|apna|apnader|toma|tomader|tader|oder|una|ona|unader|jader|kal|aj|aaj|the)ke\b)([a-z]{3,}?)ke(?=\s+(?:ektu )?(?:bol[oe]n?|bolun|jana[on])\b)/iu
 
 /** "Who isn't in today?": that "in" doesn't belong to the day. */
 const NOT_IN = /(?<=\b(?:not|\w+n'?t) )in(?= (?:today|yesterday|yet)\b)/gi

@@ -70,6 +70,7 @@ function lineCalled(lines: string[], about: string, index: Thinking['index']) {
   // "beton" is বেতন, and so a salary
   const meant = tellingWords(it).map(word => index.meant(word))
   const isMeant = (line: string) =>
+    meant.length > 0 &&
     meant.every(stems => tellingWords(nameOf(line)).some(({ stem }) => stems.includes(stem)))
   const found = called.length ? called : listed.filter(isMeant)
   const length = (line: string) => tellingWords(nameOf(line)).length

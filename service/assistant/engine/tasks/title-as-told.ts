@@ -51,12 +51,16 @@ export function titleBefore(line: string, question: string) {
   if (lead) return `Follow up with ${lead}`
   const title = (line.split(';')[0] ?? '')
     .replace(HOW_WORK_STANDS, ', ')
+    .replace(WHOSE_FILING, '$1')
     .replace(/(?:, in \d+ \p{L}+)?[\s.:]+$|, in \d+ \p{L}+$/u, '')
   return question && (ONLY_DATED.test(title) || DATE_FIRST.test(title)) ? `${title} (${question})` : title
 }
 
 /** "Tania Sultana (Green Valley Resort): Reached, warm, …, next due on Tue 9 Feb" */
 const LEAD_STANDS = /^(?:- )?([^:]{2,120}): .*, next due on /s
+
+/** "VAT return · Jan 2027: due Mon 15 Feb 2027, Sharmin Nahar": who files it is no part of its name */
+const WHOSE_FILING = /^([^:]+ · [^:]+): due [^,]+(?:, [^,]+)?$/u
 
 /** "MER-8 Packing list: To do · Rakib Hasan · due Sun 28 Feb": how it stood then says nothing later. */
 const HOW_WORK_STANDS = /(?<=^(?:- )?\p{Lu}+-\d+ [^:·]+): (?:[^·]+ · )+(?=due )/u
