@@ -1,7 +1,8 @@
 import { latinDigits } from '../../../../model/bangla-digits'
 import type { ReadCall } from '../../../kernel/call'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../../kernel/time-of-day'
-import { isOpen, lastUses } from '../after-answer/how-it-stands'
+import { GOES_ON } from '../after-answer/follow-up'
+import { isDone, isOpen, lastUses } from '../after-answer/how-it-stands'
 import { toldRightBefore } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { dayAlone } from '../days/day-alone'
@@ -34,7 +35,9 @@ export function withMovedThen(call: ReadCall, turn: Turn): Turn {
   if (!to) return turn
   const isDay = dayAlone(to, clockOf(call)) !== undefined
   const [use] = lastUses(messages.slice(0, place))
-  const isWritten = skills.some(({ name, by }) => name === use?.skill && by === 'chat.send')
+  // "tell Tanvir that it takes longer" (sent), "and move it to Monday": the work
+  const isNextWish = use && isDone(use, messages) && GOES_ON.test(text)
+  const isWritten = !isNextWish && skills.some(({ name, by }) => name === use?.skill && by === 'chat.send')
   if (CLOCK.test(to) || (isWritten && (isNumberAlone(to) || (isDay && namesDay(use)))))
     return saying(`make it ${to}`)
   return isDay ? saying(`move it to ${to}`) : turn

@@ -283,7 +283,7 @@ const PLACES = (
 const VERB = '(?<drops>delete|remove|erase)|close|finish|complete|archive|reopen'
 const BANGLA = '(?<dropped>delete|remove|muche|ডিলিট|মুছে)|close|bondho|sh?esh|done|complete|ক্লোজ|বন্ধ|শেষ|ডান'
 const WITH_IT = [
-  `^(?:(?:please|pls|ok|okay|now|then|no|and|just)[\\s,]+)*(?:${VERB}) (?<it>it|this|that)(?: (?:please|pls|now|then|too))*[\\s.!]*$`,
+  `^(?:(?:please|pls|ok|okay|now|then|no|and|just|actually|sorry|oh|wait)[\\s,]+)*(?:${VERB}) (?<it>it|this|that)(?: (?:please|pls|now|then|too))*[\\s.!]*$`,
   `^(?<it>ei?ta|ota|oita|seta|kaj ?ta|এই?টা|ওটা|ওইটা|সেটা|কাজটা) (?:${BANGLA})(?: (?:kor|d|fel|কর|দ|ফেল)\\S*)*[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
