@@ -122,7 +122,8 @@ function withPlanChanged(call: ReadCall, { messages }: Turn, matter: Matter): Ma
       'use' in piece && matter.uses.some(({ skill }) => skill === piece.use.skill)
     return { ...matter, goesOn: isSame }
   }
-  const right = (THEN.exec(text)?.[1] ?? rightIn(text)).replace(/[\s.!।]+$/u, '')
+  const { then, behind = then } = THEN.exec(text)?.groups ?? {}
+  const right = (behind ?? rightIn(text)).replace(/[\s.!।]+$/u, '')
   const clock = clockOf(call, 'coming')
   if (!right || !(isOnlyHour(right) || dayAlone(right, clock) || dayAndHour(right, clock))) return undefined
   const asked = messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
@@ -135,6 +136,7 @@ function withPlanChanged(call: ReadCall, { messages }: Turn, matter: Matter): Ma
     ? { ...matter, messages: matter.messages.with(-1, { ...said, text: `no, ${right}` }) }
     : undefined
 }
+const OK = '^(?:(?:ok(?:ay)?|so|accha|আচ্ছা)[\\s,]+)*'
 const THEN = writtenSo(
-  '^(?:(?:ok(?:ay)?|so|accha|আচ্ছা)[\\s,]+)*(?:then|tah?ole|তাহলে),? (?:on |make it )?(\\S.*)$',
+  `${OK}(?:then|tah?ole|তাহলে),? (?:on |make it )?(?<then>\\S.*)$|${OK}(?<behind>\\S[^,;?]{2,30}?),? (?:then|tah?ole|তাহলে)[\\s.!।]*$`,
 )

@@ -99,6 +99,6 @@ const SORRY_BEHIND = new RegExp(
 const I_MEAN_THEM = /^(\p{L}{3,}(?: \p{L}{3,})?),? i mean(?:t)?[\s.!]*$/iu
 /** "Saturday morning is fine actually": in place of the day that stands there */
 const THEN_IS_FINE = new RegExp(
-  `^((?:on |by )?${DAY}(?: (?:morning|noon|afternoon|evening))?)(?: is|['’]s| will be| would be) (?:fine|ok(?:ay)?|enough|good enough|better)(?: (?:actually|for me|instead))*[\\s.!]*$`,
+  `^((?:on |by )?${DAY}(?: (?:morning|noon|afternoon|evening))?)(?: is|['’]s| will be| would be) (?:fine|ok(?:ay)?|enough|good enough|better)(?: (?:actually|for me|instead|too|as well))*[\\s.!]*$`,
   'iu',
 )

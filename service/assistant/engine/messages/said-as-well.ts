@@ -243,7 +243,7 @@ const AND_THING =
 /** What nobody says to the assistant while a message waits */
 const SAYS_MORE = writtenSo(
   "^(?:(?:and|but|also|please|pls|so) )*(?:(?:it|that|there|we|the \\p{L}+)(?:['’]?s| is| are| will| has) |bring |come |wear |don['’]?t (?:forget|be late))",
-  '|^[^,;?]+ (?:ni[ey]e|নিয়ে) (?:aa?sh?te|jete|আসতে|যেতে)[\\s.!।]*$',
+  '|^(?:and|also|plus) \\p{L}+ \\d{1,4}[\\s.!]*$|^[^,;?]+ (?:ni[ey]e|নিয়ে) (?:aa?sh?te|jete|আসতে|যেতে)[\\s.!।]*$',
 )
 /** "Bring the samples", but not "come at 4" */
 const ENDS_IN_THING =

@@ -116,6 +116,11 @@ export function listTold(messages: Turn['messages']) {
 export function eachThatMayBeMeant(text: string, { messages }: Turn) {
   const [said] = SOME_ONE.exec(text) ?? []
   const list = said ? listTold(messages.slice(0, -1)) : []
+  // "give one of his to Priya" gives her no more than that
+  const isOne = said !== undefined && /^(?:any )?one|^[ae]kta|^একটা/iu.test(said)
+  const keys = isOne ? list.flatMap(line => KEY_FIRST.exec(line)?.[1] ?? []) : []
+  if (keys.length > 1 && keys.length === list.length)
+    return keys.slice(0, MOST_OFFERED).map(key => text.replace(said ?? '', key))
   const names = said ? mostOf(list, said).flatMap(line => titleIn(line) ?? []) : []
   // of tasks they are asked by their keys, and what somebody has to do is of many kinds
   const kinds = new Set(list.map(line => LINKED_TO.exec(line)?.[1]))
