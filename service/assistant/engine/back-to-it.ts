@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { isOnlyHour } from '../../kernel/time-of-day'
 import { isOpen } from './after-answer/how-it-stands'
 import { asMeant } from './as-meant'
+import { CANT_CORRECT } from './cards/corrections'
 import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
 import { clockOf } from './days/company-clock'
@@ -46,7 +47,8 @@ export async function backToIt(
   async function backTo({ messages, goesOn }: Matter) {
     const turn = asMeant(call, { ...typed, messages })
     const pieces = await answer(turn)
-    return pieces.some(goesOn) && !isLeftOpen(turn, pieces) ? { turn, pieces } : undefined
+    const isVain = pieces.some(piece => 'text' in piece && piece.text === CANT_CORRECT)
+    return pieces.some(goesOn) && !isVain && !isLeftOpen(turn, pieces) ? { turn, pieces } : undefined
   }
 }
 
@@ -123,19 +125,22 @@ function withPlanChanged(call: ReadCall, { messages }: Turn, matter: Matter): Ma
     return { ...matter, goesOn: isSame }
   }
   const { then, behind = then } = THEN.exec(text)?.groups ?? {}
-  const right = (behind ?? rightIn(text)).replace(/[\s.!।]+$/u, '')
+  const right = (behind ?? (rightIn(text) || text.replace(MAKE_IT, ''))).replace(/[\s.!।]+$/u, '')
   const clock = clockOf(call, 'coming')
-  if (!right || !(isOnlyHour(right) || dayAlone(right, clock) || dayAndHour(right, clock))) return undefined
+  if (!right || right === text || !(isOnlyHour(right) || dayAlone(right, clock) || dayAndHour(right, clock)))
+    return undefined
   const asked = messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''
   const [day] = daysIn(comparable(asked), clock)
   const planned = matter.uses.flatMap(({ values }) =>
     Object.values(values).flatMap(value => daysIn(comparable(String(value)), clock)),
   )
-  const isSameDay = day && planned.some(({ from, to }) => from === day.from && to === day.to)
+  const isSameDay = day && planned.some(({ to }) => to === day.to)
   return !day || isSameDay
     ? { ...matter, messages: matter.messages.with(-1, { ...said, text: `no, ${right}` }) }
     : undefined
 }
+/** "১৯ তারিখ করো", "robibar koro" */
+const MAKE_IT = writtenSo(' (?:kor(?:o|en|un)|kore d(?:ao|en|in)|কর(?:ো|েন|ুন)|করে দ(?:াও|েন|িন))[\\s.!।]*$')
 const OK = '^(?:(?:ok(?:ay)?|so|accha|আচ্ছা)[\\s,]+)*'
 const THEN = writtenSo(
   `${OK}(?:then|tah?ole|তাহলে),? (?:on |make it )?(?<then>\\S.*)$|${OK}(?<behind>\\S[^,;?]{2,30}?),? (?:then|tah?ole|তাহলে)[\\s.!।]*$`,

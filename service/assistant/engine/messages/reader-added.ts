@@ -22,12 +22,13 @@ export function withReaderAdded(call: ReadCall, turn: Turn): Turn {
 
 /** Who is to read it as well */
 export function addsReader(call: ReadCall, text: string) {
-  const { whom, ke: name = whom } = ADDED.exec(text)?.groups ?? {}
+  const { whom, beside = whom, ke: name = beside } = ADDED.exec(text)?.groups ?? {}
   return name && peopleNamed(call, name).people.length === 1 ? name : undefined
 }
 
 const NAME = '[\\p{L}\\p{M}]{3,}(?: [\\p{L}\\p{M}]+)?'
 const ADDED = writtenSo(
   `^(?:(?:and|also|please|pls|ok)[\\s,]+)*(?:add|invite|include) (?<whom>${NAME}?)(?: (?:to (?:it|that|this)|too|also|as well|please|pls))*[\\s.!]*$`,
+  `|^(?:sh?ath?e|সাথে) (?<beside>${NAME}?) ?(?:ke|কে) ?(?:o|ও)[\\s.!।]*$`,
   `|^(?:(?:ar|আর) )?(?<ke>${NAME}?) ?(?:ke|কে) ?(?:o|ও)? ?(?:add|jog|invite|dak|যোগ|অ্যাড|ডাক)[\\p{L}\\p{M}]*(?: (?:kor|d|কর|দ)[\\p{L}\\p{M}]+)*[\\s.!।]*$`,
 )
