@@ -21,6 +21,19 @@ const timesAs = (form: string) => new RegExp(form.normalize('NFKC'), 'iu')
 /** "At 5:30", "17:30", "5 pm", "6tay", "সকাল ৮টায়" */
 export const TIME_OF_DAY = timesAs(CLOCK)
 
+/** "At 8", "sare 7 tay", "বিকাল ৪টায়" and nothing else; "4 ta" and "4.50" may count anything. */
+export const isOnlyHour = (text: string) => ONLY_HOUR.test(text)
+const ONLY_HOUR = timesAs(
+  `^\\s*(?:(?:at|around)\\s+(?:[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?|${CLOCK})|(?![\\d০-৯:.]+\\s*(?:t[ae]r?|টার?)?[\\s.!।]*$)${CLOCK})[\\s.!।]*$`,
+)
+
+/** "Sokal 10 tay", "sare 11 tay": still in the morning */
+export function hourInPlaceOf(old: string, anew: string) {
+  const [part = ''] = PART_OF_DAY.exec(old) ?? []
+  return PART_OF_DAY.test(anew) ? anew : part + anew
+}
+const PART_OF_DAY = timesAs(`^\\s*(?:${MORNINGS}|${LATER})\\s+`)
+
 /** Also "at 3", and what leaves the hour open: "in the afternoon", "half past three", "dupure" */
 export const ANY_TIME_OF_DAY = timesAs(
   [

@@ -9,11 +9,13 @@ import { withCallTimed } from './days/call-timed'
 import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
+import { withAnswerAwaited } from './leave/answer-awaited'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withoutLeavingOut } from './left-out-of-list'
 import { withOrdersToTell } from './messages/orders-to-tell'
 import { withSentOn, withTellingAlone } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
+import { withReaderAdded } from './messages/reader-added'
 import { withReaderFirst } from './messages/reader-last'
 import { withReaderUnsaid, withToldFirst } from './messages/reader-unsaid'
 import { withTellingOn } from './messages/telling-on'
@@ -40,6 +42,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withWhoCannot,
     withWhyAskedBehind,
     withLeaveDecided,
+    withAnswerAwaited,
     withoutDayReplaced,
     withoutWhyAsked,
     withoutVain,
@@ -54,6 +57,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withWinnerNamed(call, turn),
     withOrdersToTell,
     (turn: Turn) => withQuestionPassedOn(call, turn),
+    (turn: Turn) => withReaderAdded(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),
     withToldFirst,
     withReaderUnsaid,

@@ -29,6 +29,8 @@ export interface WaitingCard {
   title: string
   /** all else that stands on it */
   details: string
+  /** the same as it reads there: "For: Your team" */
+  lines?: string[]
 }
 
 export type Said =

@@ -7,6 +7,7 @@ import { justLookedUp } from './after-answer/last-used'
 import { THIS, WHICH } from './asked-back'
 import { asksToWatch, CANNOT_REMIND_THEN, CANNOT_WATCH, remindsOnceSo } from './cannot-watch'
 import { onlyForAsker } from './cards/corrections'
+import { eachDayTold } from './days/time-before'
 import { doneElsewhere } from './done-elsewhere'
 import type { Piece, Turn } from './engine'
 import { examplesFor } from './examples'
@@ -134,7 +135,10 @@ function isOfSome(call: ReadCall, skill: Skill, text: string) {
 function eitherMeant(call: ReadCall, turn: Turn, asked: Asked, ordered: string): Piece[] {
   const readers = [...eitherReader(call, ordered), ...eitherDoer(ordered)]
   const isWish = tellsToDo(asked.text) || TELLS_SOMEBODY.test(asked.text)
-  const ways = readers.length || !isWish ? readers : eachThatMayBeMeant(asked.text, turn)
+  const ways =
+    readers.length || !isWish
+      ? [...readers, ...(isWish ? [] : eachDayTold(call, ordered, turn))]
+      : eachThatMayBeMeant(asked.text, turn)
   return which(ways, ways.length > 1 ? WHICH : THIS)
 }
 

@@ -7,7 +7,7 @@ import { lastSkill } from './after-answer/last-used'
 import { isOfLast } from './after-answer/still-about'
 import { ASK_IN_FULL, MESSAGE_STAYS } from './asked-back'
 import type { Heard } from './cards/answer-to-cards'
-import { ASKS_ANEW, askedAnew, CANT_CORRECT, decidedAnew, wasNotCorrected } from './cards/corrections'
+import { ASKS_ANEW, askedAnew, CANT_CORRECT, decidedAnew, UNDO, wasNotCorrected } from './cards/corrections'
 import { justOnCards } from './cards/overruled'
 import { isCorrection } from './cards/what-is-right'
 import { changes } from './changes'
@@ -110,7 +110,7 @@ export async function* answerAsSure(
     const anew = askedAnew(turn)
     if (anew) yield* [{ text: ASKS_ANEW }, { use: anew }]
     else yield* [...onCards, { text: CANT_CORRECT }]
-  } else if (isUnclear && isCorrection(asked.text) && /[\d০-৯]/.test(asked.text) && isAfterGuide(thinking))
+  } else if (isUnclear && isCorrection(asked.text) && namesFigure(thinking) && isAfterGuide(thinking))
     // "I spent 850 on a CNG" was only told where that is recorded
     yield { text: NOTHING_RECORDED }
   else if (both) yield whichOf(both)
@@ -142,14 +142,17 @@ function isOfSuch({ turn, index }: Thinking, { skill, values }: Use) {
   })
 }
 
+const namesFigure = ({ asked, request: { days, people } }: Thinking) =>
+  days.length > 0 || people.length > 0 || /[\d০-৯]/.test(asked.text)
+
 /** What only told them where they do it themselves */
 const isAfterGuide = ({ turn, last }: Thinking) =>
-  lastSkill({ turn, last })?.guides === true && isJustBefore(turn, last)
+  last?.skill !== UNDO.skill && lastSkill({ turn, last })?.guides === true && isJustBefore(turn, last)
 
 const WHAT_IT_IS = 'I’m not sure what you speak of. Ask me in a whole sentence, with its name.'
 
 const NOTHING_RECORDED =
-  'I recorded nothing yet, so there is nothing to correct. Use the right figure where it is recorded, as I said above.'
+  'I recorded nothing yet, so there is nothing to correct. Say it right where it is done, as I said above.'
 
 /** "Was I marked late on Sunday?" is in the hours of that day and in what is corrected of it. */
 function bothLikely(thinking: Thinking) {

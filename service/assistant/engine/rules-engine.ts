@@ -8,6 +8,7 @@ import { withPaperTold } from './after-answer/paper-told'
 import { withPayForIt } from './after-answer/pay-for-it'
 import { stillTheirs } from './after-answer/still-theirs'
 import { asMeant } from './as-meant'
+import { backToIt } from './back-to-it'
 import { beforeReason, wishBesideReason } from './before-reason'
 import { withoutThoseFrom } from './but-not-from'
 import { answerToCompared } from './cannot-compare'
@@ -83,13 +84,14 @@ import { inKeysOfWork } from './work-called-by-words'
 export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
-  async *complete(asTyped) {
-    const typed = withoutThoseFrom(call, withoutWideGaps(asTyped))
-    const turn = asMeant(call, typed)
+  async *complete(typed) {
+    const heard = withoutThoseFrom(call, withoutWideGaps(typed))
+    const isAsked = heard.messages.at(-1)?.who === 'person'
+    const { turn, pieces: answered } = isAsked
+      ? await backToIt(call, heard, turn => answerIn(call, turn))
+      : whatFollowed(call, heard, typed.messages)
     const last = turn.messages.at(-1)
     const said = last?.who === 'person' ? last : undefined
-    const noTask = said && (await noTaskCalled(call, said.text))
-    if (noTask) return yield { text: noTask }
     const pieces: Piece[] = []
     const whole = (use: Use) => {
       const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
@@ -104,11 +106,6 @@ export const rulesEngine = (call: ReadCall): Engine => ({
       const thinking = think(call, turn, said)
       return besideComplainedOf(thinking, aboutTopicBefore(thinking, written))
     }
-    const answered = said
-      ? await inKeysOfWork(call, turn, said, (turn, asked) => answer(call, turn, asked))
-      : last?.who === 'skill'
-        ? whatCameOfIt(call, turn, typed.messages)
-        : []
     for await (const piece of answered) {
       const isToAsk = said && (offersWhom(turn, piece) || ('use' in piece && piece.use.skill === WHOM_TO_ASK))
       const none = isToAsk && (await noSuchTask(call, said.text))
@@ -123,6 +120,20 @@ export const rulesEngine = (call: ReadCall): Engine => ({
     yield* pieces
   },
 })
+
+async function answerIn(call: ReadCall, turn: Turn): Promise<Piece[]> {
+  const said = turn.messages.at(-1)
+  if (said?.who !== 'person') return []
+  const noTask = await noTaskCalled(call, said.text)
+  return noTask
+    ? [{ text: noTask }]
+    : inKeysOfWork(call, turn, said, (turn, asked) => answer(call, turn, asked))
+}
+
+function whatFollowed(call: ReadCall, typed: Turn, messages: Turn['messages']) {
+  const turn = asMeant(call, typed)
+  return { turn, pieces: turn.messages.at(-1)?.who === 'skill' ? whatCameOfIt(call, turn, messages) : [] }
+}
 
 const offersWhom = ({ skills }: Turn, piece: Piece) =>
   'ask' in piece &&

@@ -98,7 +98,7 @@ const TELLS_DONE = writtenSo(
 )
 
 /** It asked back, sent them to somebody else, searched for their words, or showed what is only near. */
-function isLeftOpen(turn: Turn, pieces: Piece[]) {
+export function isLeftOpen(turn: Turn, pieces: Piece[]) {
   const uses = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
   return (
     pieces.some(

@@ -169,7 +169,7 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   const more = besides.join(', ')
   // "Sunday, Tuesday" are both days
   const beside = saysWhen(call, skill, more) ? '' : more
-  const answer = isOwn ? text : answerTo(beside ? days : text)
+  const answer = isOwn ? withoutOrder(text) : answerTo(beside ? days : text)
   if (!answer) return request
   const isForOne = last.pending?.length === 1
   const [when = ''] = slotsOf(skill).find(([, { kind }]) => isTime(kind)) ?? []
@@ -195,9 +195,15 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
         : request
   }
   run.isGuessed = !question.options.length
-  run.typedAnswer = { text, values: also }
+  run.typedAnswer = { text: isOwn ? withoutOrder(text) : text, values: also }
   return answered(answer)
 }
+
+/** "What should it say?", "kal dibo bole dao" */
+const withoutOrder = (text: string) => text.replace(TELL_THEM, '')
+const TELL_THEM = writtenSo(
+  '(?<=\\S[\\s,]+\\S+)[\\s,]+(?:eta |এটা )?(?:bole|janiye|বলে|জানিয়ে) (?:d(?:ao|en|in|io)|দ(?:াও|েন|িন|িও))[\\s.!।]*$',
+)
 
 /** A yes to a card that came along with a question leaves it open. */
 function lastAsking(call: ReadCall, thread: string) {

@@ -16,7 +16,10 @@ export const waitingCards = (call: ReadCall, thread: string): WaitingCard[] =>
     .records(Confirmations)
     .find({ thread, state: 'waiting' }, { by: 'at' })
     .filter(card => stateOf(call, card) === 'waiting')
-    .map(card => ({ id: card.id, use: card.use, title: card.title, details: detailsOf(card) }))
+    .map(card => ({
+      ...{ id: card.id, use: card.use, title: card.title, details: detailsOf(card) },
+      lines: card.details.map(({ k, v }) => `${k}: ${v}`),
+    }))
 
 export const detailsOf = ({ details }: Pick<Confirmation, 'details'>) => details.map(({ v }) => v).join('\n')
 

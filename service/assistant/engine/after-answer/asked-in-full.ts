@@ -19,6 +19,8 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   const before = justLookedUp(thinking)
   if (!before) return undefined
   const { text } = request
+  const often = howOftenSo(thinking, String(before.values.who ?? ''))
+  if (often) return asIf(often)
   const [only, ...others] = pointsTold(lastTold(thinking.turn.messages))
   const key = only && !others.length ? KEY_FIRST.exec(`- ${only}`)?.[1] : undefined
   const it = IT.exec(text)
@@ -58,6 +60,25 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   if (!THAN_BEFORE.test(text) && !(before.skill.comparedBy && GREW_SINCE.test(text))) return undefined
   return asIf(`more than the ${then ? timeLike(then) : 'month'} before`)
 }
+
+/** "Is Arif sick again?", "how often this year?": he was sick, and nobody was late */
+function howOftenSo({ turn, request: { text, days } }: Thinking, who: string) {
+  const [day, ...others] = days
+  const rest = day && !others.length ? `${text.slice(0, day.at)} ${text.slice(day.end)}`.trim() : ''
+  const asked = turn.messages.filter(one => one.who === 'person').at(-2)?.text ?? ''
+  const said = HOW_OFTEN.test(rest) && who ? STATES.find(([, form]) => form.test(asked)) : undefined
+  return said && day && `how often was ${who} ${said[0]} ${day.text}`
+}
+const HOW_OFTEN = writtenSo(
+  '^(?:(?:and|ar|আর) )?(?:how (?:often|many times)(?: was (?:it|that))?|(?:koto ?|koy ?)bar|(?:কত|কয়) ?বার)[^\\p{L}\\p{M}]*$',
+)
+const STATES = (
+  [
+    ['late', 'late|deri|লেট|দেরি'],
+    ['sick', 'sick|ill|osh?ush?tho|অসুস্থ'],
+    ['absent', 'absent|missing|onuposthit|অনুপস্থিত'],
+  ] as const
+).map(([state, said]) => [state, writtenSo(`(?<![\\p{L}\\p{M}])(?:${said})`)] as const)
 
 const LEFT_WORK = /^(?:and )?(?:when|what time) (?:did|does|will) (?:\S+ ){1,2}leave[^\p{L}\p{N}]*$/iu
 

@@ -5,8 +5,10 @@ import { daysIn } from '../days/read-days'
 import type { Turn } from '../engine'
 import { likelySkillsFor } from '../learned'
 import { writesToOthers } from '../messages/says-nothing'
+import { peopleNamed } from '../names/people-named'
 import { readRequest } from '../reading/read-request'
 import { indexOf } from '../reading/skill-index'
+import { slotsOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import { isDone, lastUses } from './how-it-stands'
 
@@ -24,6 +26,10 @@ export function withoutSentBetween(call: ReadCall, turn: Turn): Turn {
   // "tell him to come on Sunday" (sent), "make it Monday" may put that right
   const hasDay = (text: string) => daysIn(text, clockOf(call)).length > 0
   if (hasDay(said.text) && sent.some(hasDay)) return turn
+  // "what is Nadia doing?", "tell her to do the costing first" (sent), "and Priya?" asks the same of her
+  const [, name = ''] = AND_WHO.exec(said.text.trim()) ?? []
+  const isOfPerson = slotsOf(told).some(([, { kind }]) => kind === 'person')
+  if (isOfPerson && peopleNamed(call, name).people.length) return { ...turn, messages: [...before, said] }
   const index = indexOf(call.modules.skills)
   const likely = likelySkillsFor(index, readRequest(call, index, { text: said.text }))
   const chance = sumOf(likely, ({ skill, chance }) => (skill?.module === told.module ? chance : 0))
@@ -33,6 +39,9 @@ export function withoutSentBetween(call: ReadCall, turn: Turn): Turn {
     ? { ...turn, messages: [...before, said] }
     : turn
 }
+const AND_WHO = writtenSo(
+  '^(?:and|what about|how about|ar|আর) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)\\s*[?？]+$',
+)
 const [MAY_BE, LIKELY] = [0.05, 0.5]
 const IT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:it|its|that|this|[eo]i?ta(?:r|te)?|sh?eta(?:r|te)?|(?:kaj|task) ?ta|[এও]ই?টা(?:র|তে)?|সেটা(?:র|তে)?|(?:কাজ|টাস্ক)টা)(?![\\p{L}\\p{M}])',

@@ -29,8 +29,28 @@ export function followUp(thinking: Thinking): Use[] {
   const together = onAllOfLast(thinking)
   if (together.length) return together
   const uses = onLast(thinking)
-  return uses.length ? uses : onOneOfLast(thinking)
+  if (uses.length) return uses
+  const other = onOneOfLast(thinking)
+  return other.length ? other : doneToAnother(thinking)
 }
+
+/** "Move the collar to Sunday", "the costing too": the same is done with that. */
+function doneToAnother({ call, turn, last, request }: Thinking): Use[] {
+  const { other = '', thing = other, kaj = thing } = THING_TOO.exec(request.text)?.groups ?? {}
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  if (!last || !skill || !kaj || !changes(call, skill) || !isJustBefore(turn, last)) return []
+  const [slot, ...others] = slotsOf(skill).filter(
+    ([name, { kind, names }]) => kind === 'text' && names && last.values[name],
+  )
+  if (!slot || others.length || request.people.length || request.days.length) return []
+  const { record: _, corrects: __, ...values } = last.values
+  return [toUse(skill, { ...values, [slot[0]]: kaj })]
+}
+const THING_TOO = writtenSo(
+  '^(?:(?:and|also|plus|then) )*(?:the )?(?<other>[^,;.?]{2,40}?)(?: one)? (?:too|as well|also)[\\s.!]*$',
+  '|^(?:and|also|plus) (?:also )?the (?<thing>[^,;.?]{2,40}?)(?: one)?[\\s.!]*$',
+  '|^(?:(?:ar|আর) )?(?<kaj>[^,;.?]{2,40}?) ?(?:ta|টা) ?(?:o|ও)[\\s.!।]*$',
+)
 
 /** "What did salaries and rent cost in October?", "and in August?": both of them */
 function onAllOfLast(thinking: Thinking): Use[] {

@@ -8,14 +8,28 @@ import { answerBefore } from './just-told'
  */
 export function withoutIfNot(turn: Turn): Turn {
   const said = turn.messages.at(-1)
-  const wish = said?.who === 'person' ? IF_NOT.exec(said.text.normalize('NFKC'))?.groups?.wish : undefined
+  const text = said?.who === 'person' ? said.text.normalize('NFKC') : ''
   const told = answerBefore(turn) ?? ''
-  if (!said || !wish || !(IS_NOT_SO.test(told.split('\n')[0] ?? '') || STILL_WAITS.test(told))) return turn
-  return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text: wish }] }
+  const { wish, ifSo = wish } = IF_NOT.exec(text)?.groups ?? IF_SO.exec(text)?.groups ?? {}
+  if (!said || !ifSo || !told) return turn
+  // whoever is only reminded of it sees by then how it stands
+  const isSo = wish
+    ? IS_NOT_SO.test(told.split('\n')[0] ?? '') || STILL_WAITS.test(told) || REMINDS_ME.test(wish)
+    : told.includes('\n- ')
+  if (!isSo) return turn
+  return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text: ifSo }] }
 }
 
 const IF_NOT = writtenSo(
   "^\\s*(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:if (?:not|(?:it|that|s?he)(?: has|['’]?s| is|does)?(?:n['’]?t| not)(?: (?:done|finished|yet))*)|na hole|jodi na ho(?:y|i)(?: tahole)?|না হলে|যদি না হয়(?: তাহলে)?)[\\s,]+(?:then |please |pls )*(?<wish>\\S.*)$",
+)
+
+/** "Is my leave on the 16th approved?" (it is), "thakle ota bad dao" */
+const IF_SO = writtenSo(
+  '^\\s*(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:if (?:so|yes|it is|there is|there are)|thakle|থাকলে)[\\s,]+(?:then |please |pls )*(?<ifSo>\\S+ \\S.*)$',
+)
+const REMINDS_ME = writtenSo(
+  '^remind me(?!\\p{L})|^(?!.*(?:(?<!ama) ?ke|(?<!আমা)কে) )[^,;]*(?:mone kor|মনে কর)[\\p{L}\\p{M}]+ (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$',
 )
 
 /** Where a piece of work stands, or that somebody hasn't done what they were asked after */

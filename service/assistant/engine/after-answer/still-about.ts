@@ -91,7 +91,8 @@ export function likelyOfLast(thinking: Thinking): Use[] {
           skill?.module === before.module && chance > HARDLY && turn.skills.includes(skill),
       )?.skill
   // what was told of somebody's meetings says how many came as well
-  if (!near) return request.words.some(counts) ? [toUse(before, last?.values ?? {})] : []
+  const isOfOther = subjectsOf(index, request).some(({ module }) => module !== before.module)
+  if (!near) return request.words.some(counts) && !isOfOther ? [toUse(before, last?.values ?? {})] : []
   return near.guides || changes(call, near)
     ? []
     : [toUse(near, asFor(call, index, request, near)?.values ?? {})]
@@ -278,7 +279,7 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const times = timesOf(skill)
   const isNamed =
     request.days.length > 0 || times.some(([name]) => values[name]) || FOR_LONG.test(request.text)
-  if (!time || isNamed || !isNextOfKind(thinking, skill)) return {}
+  if (!time || isNamed || !(isNextOfKind(thinking, skill) || areBothOfSales(thinking, skill))) return {}
   const isPast =
     tellsOfBefore(request.text) || request.words.some(word => word.isPast || LEFT.has(word.typed))
   const tellsOfNow = times.some(([, { orNow }]) => orNow)
@@ -307,6 +308,15 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   )?.[0]
   return slot ? { [slot]: time } : {}
 }
+
+/** "How much did we sell in January?", "who sold the most?": those of the books, and then those who won them */
+const areBothOfSales = ({ turn, last, request }: Thinking, { module }: Skill) =>
+  module === 'leads' &&
+  lastSkill({ turn, last })?.module === 'money' &&
+  [request.text, turn.messages.filter(({ who }) => who === 'person').at(-2)?.text ?? ''].every(text =>
+    OF_SALES.test(text),
+  )
+const OF_SALES = writtenSo('(?<![\\p{L}\\p{M}])(?:s[eo]ll|sold|sales?|bi[ck]ri|bikr[iy]|বিক্রি)')
 
 /** "How many did we win this month vs last?", "who sold the most?": this month, though last month was told behind it */
 function latestTold({ call, turn, last }: Thinking) {

@@ -8,7 +8,8 @@ import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import { DONE, isOfCard, type Piece, type Said, type Turn, WAITS } from '../engine'
 import { needsNoLeave } from '../leave/not-needed'
-import { meansTheLast } from '../names/it-meant'
+import { dropsOnlyTask, meansTheLast } from '../names/it-meant'
+import { doneWithIt } from '../names/item-named'
 import { peopleNamed } from '../names/people-named'
 import { asks, comparable, wordsOf } from '../reading/read-words'
 import { slotsOf, toUse } from '../reading/slots-of'
@@ -28,8 +29,9 @@ import {
 import type { Asked } from '../thinking'
 import { withoutWhich } from '../which-of-both'
 import { UNDO } from './corrections'
-import { wantedInstead } from './dropped-first'
+import { wantedInstead, whomTold } from './dropped-first'
 import { droppedFromCards } from './dropped-from-cards'
+import { cardForReader } from './named-on-cards'
 import { lastOnCards } from './overruled'
 import { secondThought } from './second-thoughts'
 import { withoutPause } from './what-is-right'
@@ -65,7 +67,9 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
       ? 'approve it'
       : meansTheLast(said, turn)
         ? 'cancel it'
-        : ''
+        : dropsOnlyTask(said, turn)
+          ? 'undo the task'
+          : ''
   const asked = plain ? { ...said, text: plain } : withoutWhich(said)
   const waits = told.endsWith(WAITS)
   const undoes = waits && turn.cards?.find(({ title }) => UNDOES.test(title) && told.includes(title))
@@ -82,6 +86,8 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   if (isTakenBack && (!isAfterCard(turn) || isOnlyDoneLeft(turn)))
     return [{ use: cancelled(turn) ?? { ...UNDO, ...(!wasJustDone(turn) && { isGuess: true }) } }]
   const above = cardAbove(turn)
+  const again = waits && toldOnCard(call, turn, asked.text)
+  if (again) return [{ text: ifMeans(again) }]
   if (isYes && !waits && above) return [{ text: ifMeans(above) }]
   if ((isYes || doesIt(asked.text)) && !isAsking(turn) && isAfterCard(turn) && !above)
     return [{ text: NOTHING_WAITS }]
@@ -131,7 +137,8 @@ const DECLINES_IT = writtenSo(
 /** "Ok cancel it then, plans changed": why they take it back is no wish, unless it names a day or somebody. */
 function withoutReason(call: ReadCall, turn: Turn, text: string) {
   const [, first = '', why = ''] = /^([^,;.!।–]{3,40})[,;.!।–]\s*(\S.{2,80})$/su.exec(text) ?? []
-  const isDropped = takesBack(first) || secondThought(first) === 'drops'
+  const isOfDone = wasJustDone(turn) && Boolean(doneWithIt(first)?.drops)
+  const isDropped = takesBack(first) || secondThought(first) === 'drops' || isOfDone
   if (!why || !isDropped || isAsking(turn) || WANTS_MORE.test(why)) return text
   const isAlone = !daysIn(comparable(why), clockOf(call)).length && !peopleNamed(call, why).people.length
   return isAlone ? first : text
@@ -139,6 +146,10 @@ function withoutReason(call: ReadCall, turn: Turn, text: string) {
 
 const WANTS_MORE =
   /[?？\d০-৯]|^(?:and|then|but|instead|tell|ask|let|make|move|book|add|give|send|show|create|remind|i (?:want|need|would)|(?:ar|আর)(?! (?:lagbe|dorkar|লাগবে|দরকার))|tarpor|তারপর)(?![\p{L}\p{M}])|(?<![\p{L}\p{M}])(?:instead|bolo|dao|koro|বলো|দাও|করো)(?![\p{L}\p{M}])/iu
+
+/** "I'll be late today" (on a card for Nusrat), "nusrat apa ke bolo": that is what waits for a yes, and no second message. */
+const toldOnCard = (call: ReadCall, turn: Turn, text: string) =>
+  cardForReader(call, turn, whomTold(text) ?? '')?.title
 
 export interface Heard {
   said: Asked

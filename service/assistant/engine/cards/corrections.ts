@@ -1,16 +1,17 @@
-import { JUST_MADE, JUST_SAID, type Skill } from '../../../kernel/skill'
-import { TIME_OF_DAY } from '../../../kernel/time-of-day'
+import { JUST_MADE, JUST_SAID, type Skill, type Slot } from '../../../kernel/skill'
+import { hourInPlaceOf, isOnlyHour, TIME_OF_DAY } from '../../../kernel/time-of-day'
 import { FEW, GOES_ON, goesOnWhole, isOneMore, withoutOthers } from '../after-answer/follow-up'
 import { isDone, isJustBefore, isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
+import { dayAndHour } from '../days/day-and-hour'
 import { withMonthNamed } from '../days/days-put-right'
 import { daysIn, oneAfterAnother } from '../days/read-days'
 import type { Piece, Said, Use } from '../engine'
 import { forOtherReaders } from '../messages/readers-corrected'
 import { writesToOthers } from '../messages/says-nothing'
-import { holdsFigure, withDayNumber, withRight } from '../messages/text-corrected'
+import { holdsFigure, withDayNumber, withHour, withRight } from '../messages/text-corrected'
 import { peopleNamed } from '../names/people-named'
 import { beginsWithChoice, choiceInFull } from '../reading/choices'
 import { ALMOST_NOTHING, asFor } from '../reading/match-skill'
@@ -33,6 +34,8 @@ export function otherThan(thinking: Thinking): Use[] {
   if (renamed.length) return renamed
   const readers = forOtherReaders(thinking)
   if (readers.length) return readers
+  const both = atOtherTime(thinking, skill)
+  if (both.length) return both
   const due = dayGiven(thinking, skill)
   if (due) return otherThan(thinking.asIf(due))
   const right =
@@ -97,6 +100,29 @@ export function otherThan(thinking: Thinking): Use[] {
   if (skill.takes.corrects) return [other]
   const together = writesToOthers(skill) ? alikeIn(turn.messages, last, Object.keys(anew.values)) : [last]
   return [...takenBack(together), ...together.map(inPlaceOf)]
+}
+
+/** "Remind me on Monday to call the doctor", "Tuesday at 3", "না, শনিবার ৯টায়": another day, and another hour */
+function atOtherTime(thinking: Thinking, skill: Skill | undefined): Use[] {
+  const { call, turn, last, request, asIf } = thinking
+  const clock = clockOf(call, 'coming')
+  const then = dayAndHour(rightIn(request.text) || request.text, clock)
+  if (!then || !last || !skill || !changes(call, skill) || !isJustBefore(turn, last)) return []
+  if (!isOpen(last, turn.messages) || !isWaiting(last, turn.messages)) return []
+  const { day, hour } = then
+  const rewritten = withTextRight(thinking, skill, `${day} ${hour}`)
+  if (rewritten.length) return rewritten
+  const isTime = ({ form }: Slot) => form?.test('17:00') && !form.test(OPEN)
+  const [time] = slotsOf(skill).find(([, slot]) => isTime(slot)) ?? []
+  const [title] = slotsOf(skill).find(([, slot]) => slot.question && isFreeText(slot)) ?? []
+  return otherThan(asIf(`no, ${day}`)).map(use => {
+    const { values } = use
+    const said = String((title && values[title]) ?? '')
+    const anew = time
+      ? { [time]: hour }
+      : title && said && { [title]: withRight(said, hour, clock) ?? withHour(said, hour) }
+    return { ...use, values: { ...values, ...anew } }
+  })
 }
 
 /** "Leave from 14 to 16 February", "no, 15 to 17": of the same month */
@@ -200,12 +226,18 @@ function withOtherWord({ call, turn, last, request }: Thinking, skill: Skill | u
 export const ONE_NOT_OTHER =
   /^(?<right>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?),? not (?<wrong>[\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?)[\s.!]*$/iu
 
-/** "Assign it to Priya instead", "eta Priya ke dao": who gets what waits. Of leave, that name would be whose it is. */
+/**
+ * "Assign it to Priya instead", "eta Priya ke dao", and once it is somebody's, "no Priya": who gets what waits. Of leave, that name would be
+ * whose it is.
+ */
 function forAnother({ turn, last, request }: Thinking, skill: Skill | undefined) {
   const [who, ...others] = request.people
   const isMeant = who && !others.length && last && skill && HAS_ONE_OWNER.has(skill.module)
   if (!isMeant || !isJustBefore(turn, last) || !isOpen(last, turn.messages)) return ''
-  return handsItOn(request.text) ? `for ${who.text}` : ''
+  const right = rightIn(request.text)
+  const isGiven = slotsOf(skill).some(([name, { kind }]) => kind === 'person' && last.values[name])
+  const isOther = isGiven && request.text.slice(who.at, who.end) === right.replace(/[\s.!।]+$/u, '')
+  return isOther || handsItOn(request.text) ? `for ${who.text}` : ''
 }
 export const handsItOn = (text: string) => TO_ANOTHER.some(said => said.test(text))
 
@@ -237,8 +269,9 @@ const TO_ANOTHER = [
  * "At what time was it?", "5", "no, 6": that hour anew, whatever day is the 6th. Where the day or another hour may be meant as well, the
  * time is left open, so that they are asked for it.
  */
-function hourAnew(skill: Skill, { values }: Use, right: string, messages: Said[]) {
-  const isHour = HOUR_ALONE.test(right)
+function hourAnew(skill: Skill, { values }: Use, typed: string, messages: Said[]) {
+  const isHour = isOnlyHour(typed)
+  const right = typed.replace(/^\s*(?:at|around)\s+/i, '')
   if (!isHour && !isNumberAlone(right)) return undefined
   const slots = slotsOf(skill).flatMap(([name, { form }]) => {
     const value = String(values[name] ?? '')
@@ -268,12 +301,17 @@ function hourAnew(skill: Skill, { values }: Use, right: string, messages: Said[]
     }
   }
   // "5pm" and "6" is 6pm
-  const old = isHour ? hour : hour.replace(/[^\d০-৯]+$/u, '')
+  const isWhole = isHour && !isNumberAlone(right)
   const anew = right.replace(/[\s.!।]+$/u, '')
+  const inPlace = (value: string) => {
+    const old =
+      (isWhole && TIME_OF_DAY.exec(value)?.[0]) || (isWhole ? hour : hour.replace(/[^\d০-৯]+$/u, ''))
+    return value.replace(old, () => (isWhole ? hourInPlaceOf(old, anew) : anew))
+  }
   const told = slots.filter(({ hours }) => hours.length)
   return {
     isOpen: false,
-    values: Object.fromEntries(told.map(({ name, value }) => [name, value.replace(old, anew)])),
+    values: Object.fromEntries(told.map(({ name, value }) => [name, inPlace(value)])),
   }
 }
 const OPEN = '?'
@@ -283,7 +321,7 @@ const HOUR = /[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})?(?:\s?(?:[ap]\.?m\b|tay?\b|
 const isHourForWhy = ({ turn, request: { text } }: Thinking) =>
   isTimeAlone(text) && /\bwhy\b/i.test(turn.messages.at(-2)?.text ?? '')
 
-export const isTimeAlone = (text: string) => isNumberAlone(text) || HOUR_ALONE.test(text)
+export const isTimeAlone = (text: string) => isNumberAlone(text) || isOnlyHour(text)
 
 /** "Give my work to Imran", "no, Rakib": a name alone is whom it goes to. Whose it is would be “Rakib's”. */
 function forWhom(skill: Skill, last: Use, anew: Use['values'], right: string): Use['values'] {
@@ -369,7 +407,9 @@ function isOnlyFor(last: Use, { turn, request }: Thinking) {
     !GOES_ON.test(text) &&
     words.every(word => inSpan(request, word) || ONLY.test(word.typed))
   const isAlone = usedWith(messages, last).length === 1
-  const isHour = HOUR_ALONE.test(text) && usedWith(messages, last).every(use => use.skill === last.skill)
+  const isHour =
+    isOnlyHour(text.replace(ONLY_UNTIL_THEN, 'at ')) &&
+    usedWith(messages, last).every(use => use.skill === last.skill)
   const isWhom = people.length === 1 && FOR_WHOM.test(text)
   const isOther = words.length <= FEW && / instead[\s.!]*$/i.test(text)
   return (
@@ -379,6 +419,9 @@ function isOnlyFor(last: Use, { turn, request }: Thinking) {
     isJustBefore(turn, last)
   )
 }
+
+/** "Stay till 8", "only till 7" */
+const ONLY_UNTIL_THEN = /^(?:only |just )?(?:till?|until) /i
 
 /** "Tell Hasina and Moriom …" (done), "only Hasina": it was for her as well. */
 const isOnlyOneOf = (last: Use, { call, turn, request: { text, words, people } }: Thinking) =>
@@ -411,7 +454,6 @@ const ONLY_UNTIL = writtenSo(
 
 /** "Add a task: count the needles", "due Friday" */
 const ONLY = /^(?:only|just|due|sh?udhu|শুধু)$/i
-const HOUR_ALONE = /^\s*(?:at )?[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})? ?(?:[ap]\.?m\.?|tay|টায়)[\s.!।]*$/iu
 export const FOR_WHOM = /^(?:it'?s |that'?s )?for \p{L}+(?: \p{L}+)?[\s.!]*$/iu
 
 /** More digits may be the number of an order. */

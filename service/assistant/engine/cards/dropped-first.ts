@@ -48,6 +48,10 @@ export function withoutDont(turn: Turn): Turn {
   }
 }
 
+/** Whom somebody orders to tell, who says nothing more */
+export const whomTold = (text: string) =>
+  TOLD_ONLY.map(one => one.exec(comparable(text).trim())?.[1]).find(Boolean)
+
 const wantsMore = (text: string) =>
   /^undo\b/i.test(text) ||
   tellsToDo(text) ||

@@ -1,7 +1,8 @@
 import { latinDigits } from '../../../../model/bangla-digits'
 import type { ReadCall } from '../../../kernel/call'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../../kernel/time-of-day'
-import { isOpen, lastUses } from '../after-answer/how-it-stands'
+import { GOES_ON } from '../after-answer/follow-up'
+import { isDone, isOpen, lastUses } from '../after-answer/how-it-stands'
 import { toldRightBefore } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { dayAlone } from '../days/day-alone'
@@ -28,13 +29,19 @@ export function withMovedThen(call: ReadCall, turn: Turn): Turn {
   if (later) return saying(`make it ${later}`)
   const due = laterDue(call, messages, text)
   if (due) return saying(`move it to ${due}`)
-  const { hour, at } = TO_HOUR.exec(text)?.groups ?? {}
+  // "a meeting with Azad on Sunday" (booked), "4 tay koro"
+  const isPlanned = lastUses(messages.slice(0, place)).some(
+    use => isOpen(use, messages) || isDone(use, messages),
+  )
+  const { hour, at } = (TO_HOUR.exec(text) ?? (isPlanned ? AT_HOUR.exec(text) : undefined))?.groups ?? {}
   if (hour) return saying(`make it ${at ? 'at ' : ''}${latinDigits(hour)}`)
   const to = movedTo(text)
   if (!to) return turn
   const isDay = dayAlone(to, clockOf(call)) !== undefined
   const [use] = lastUses(messages.slice(0, place))
-  const isWritten = skills.some(({ name, by }) => name === use?.skill && by === 'chat.send')
+  // "tell Tanvir that it takes longer" (sent), "and move it to Monday": the work
+  const isNextWish = use && isDone(use, messages) && GOES_ON.test(text)
+  const isWritten = !isNextWish && skills.some(({ name, by }) => name === use?.skill && by === 'chat.send')
   if (CLOCK.test(to) || (isWritten && (isNumberAlone(to) || (isDay && namesDay(use)))))
     return saying(`make it ${to}`)
   return isDay ? saying(`move it to ${to}`) : turn
@@ -131,6 +138,9 @@ const MAKES =
 const MADE_IN_BANGLA = writtenSo(`(?:${IT}|^)(?<to>[^,;?]{2,40}?) (?:${MOVES}|${MAKES})[\\s.!।]*$`)
 const TO_HOUR = writtenSo(
   `${IT}(?<hour>[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?) ?(?:(?<at>t[ae]y|ta ?te|টায়|টাতে)|ta|টা) (?:${MOVES}|${MAKES})[\\s.!।]*$`,
+)
+const AT_HOUR = writtenSo(
+  `^(?:(?:na|না)[\\s,]+)?(?<hour>[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?) ?(?<at>t[ae]y|টায়) ${MAKES}[\\s.!।]*$`,
 )
 const MOVED_IN_BANGLA = writtenSo(`${IT}(?<to>[^,;?]{2,30}?)(?: ?(?:te|e|তে|এ)|(?<=র)ে)? ${MOVES}[\\s.!।]*$`)
 const CLOCK = /^(?:at )?\d{1,2}(?:[:.]\d\d)? ?[ap]\.?m\.?$|^\d{1,2}:\d\d$/i

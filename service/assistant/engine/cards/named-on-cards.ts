@@ -1,7 +1,7 @@
 import { givenName } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
-import { usesIn } from '../after-answer/how-it-stands'
+import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import type { Turn, WaitingCard } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { comparable, saysMuch, type Word, wordsOf } from '../reading/read-words'
@@ -25,6 +25,17 @@ export function namedOnCards(call: ReadCall, turn: Turn, what: string): Named[] 
   if (whole) return [whole]
   const each = what.split(AND).map(one => named(call, turn, one))
   return each.flatMap(one => one ?? [])
+}
+
+/** What was last put on a card for somebody to read */
+export function cardForReader(call: ReadCall, { cards = [], messages }: Turn, name: string) {
+  const [whom] = peopleNamed(call, name).people
+  const uses = lastUses(messages)
+  return cards.find(
+    ({ use, details }) =>
+      uses.some(({ id }) => id === use) &&
+      details.split('\n')[0] === (whom && everyone(call).nameOf(whom.id)),
+  )
 }
 
 const AND = /\s*(?:,|\s(?:and|or|nor|n|ar|o|ebong|আর|ও|এবং)(?=\s))\s*/iu

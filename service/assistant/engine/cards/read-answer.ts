@@ -4,6 +4,8 @@ import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { GOES_ON, isOneMore } from '../after-answer/follow-up'
 import { changes } from '../changes'
+import { clockOf } from '../days/company-clock'
+import { dayAlone } from '../days/day-alone'
 import type { Use } from '../engine'
 import { likelySkillsFor } from '../learned'
 import { toldThem } from '../leave/refused-saying'
@@ -289,6 +291,7 @@ export function meantAs(
   const thinking = think(call, { messages: [before, asked], skills }, asked)
   const { request } = thinking
   if (IS_ADDRESS.test(text)) return 'answer'
+  if (putsDayRight(call, skills, text, waits)) return 'wish'
   // "yes" to a card that was taken away is nothing for others to read
   if (waits.insteadOf && (isOnlyYes(text) || doesIt(text))) return 'wish'
   if (toldThem(question) && withoutTelling(text) !== text) return 'answer'
@@ -338,6 +341,14 @@ export function meantAs(
     slots.some(([name, { kind }]) => isTime(kind) && waits.values[name] && waits.values[name] !== day),
   )
   return isChange || (isOtherDay && isLikelyChange(thinking)) ? 'either' : 'answer'
+}
+
+/** "Remind me to send it on Saturday" (asked what), "no sunday": that is when, and not what. */
+function putsDayRight(call: ReadCall, skills: Skill[], text: string, { skill: name, values }: Use) {
+  const hasDay = slotsOf(skills.find(skill => skill.name === name)).some(
+    ([slot, { kind }]) => isTime(kind) && values[slot],
+  )
+  return hasDay && dayAlone(rightIn(comparable(text)).replace(/[\s.!।]+$/u, ''), clockOf(call)) !== undefined
 }
 
 /** "Message Tahmina" (asked what it should say), "tell Salma that the file is ready": nothing that Tahmina should read */

@@ -54,7 +54,7 @@ const MAY_BE_WHY = set(
 const POLITE = set('thanks thank you thx much think guess suppose dhonnobad bhalo ধন্যবাদ ভালো')
 const ALONG = set(
   `ok okay k no nope nah na না yes yeah ya oh oops uh um hm hmm ah well so but then just please pls plz sorry actually instead after all
-  again now on second thought thoughts better wait never changed i me my we it its it's that thats that's this the a an one ones him
+  again now on second thought thoughts better wait tahole taile তাহলে তাইলে never changed i me my we it its it's that thats that's this the a an one ones him
   them is was were have had has did made be by can may fine good alright right about mean meant person man guy
   accha acha achha thik ache ase toh to ta e o oke ore take kintu eta oita ota seta ei oi amar ami bhai vai apa apu sir lagbe dorkar
   manush lok jon hoise hoiche hoyeche hoyse hoyechhe hoye geche gese korsi korchi korechi korlam kore koro korun korben

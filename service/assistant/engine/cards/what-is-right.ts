@@ -9,11 +9,13 @@ export function rightIn(text: string) {
   const right = (rest === text ? rest : rest.replace(WAS_FOR, '').replace(IS_ENOUGH, ''))
     .replace(INSTEAD_OF, '')
     .replace(WHY_THEN, '')
+    .replace(AWAY_THEN, '')
     .replace(NOT_THAT_DAY, '')
     .replace(NOT_OTHER, '$1')
     .replace(BACK_TO, '')
     .replace(SORRY_BEHIND, '$1')
     .replace(THEN_IS_FINE, '$1')
+    .replace(I_MEAN_THEM, '$1')
   return right === text ? '' : right.trim()
 }
 
@@ -72,6 +74,13 @@ const WHY_THEN = new RegExp(
   ),
   'iu',
 )
+/** "Monday, she's away sunday" */
+const AWAY_THEN = new RegExp(
+  `(?<=^(?:on )?(?:${DAY}|[\\p{L}\\p{M}]+(?:bar|বার)))\\s*[,;.!।–-]+\\s*(?:(?:because|cause|as|since) )?\\p{L}+(?:['’](?:s|m|re)| is| am| are) (?:away|off|busy|out|closed|on leave|travell?ing|not (?:in|here|there|free|available))(?: (?:on )?(?:${DAY}|then|that day))?[\\s.!]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 /** "Not tmrw sat" */
 const NOT_THAT_DAY = new RegExp(`^not ${DAY} (?=(?:on )?${DAY}[\\s.!]*$)`, 'i')
 /** "No, back to Nusrat" */
@@ -86,8 +95,10 @@ const SORRY_BEHIND = new RegExp(
   ),
   'iu',
 )
+/** "Moriom i mean" */
+const I_MEAN_THEM = /^(\p{L}{3,}(?: \p{L}{3,})?),? i mean(?:t)?[\s.!]*$/iu
 /** "Saturday morning is fine actually": in place of the day that stands there */
 const THEN_IS_FINE = new RegExp(
-  `^((?:on |by )?${DAY}(?: (?:morning|noon|afternoon|evening))?)(?: is|['’]s| will be| would be) (?:fine|ok(?:ay)?|enough|good enough|better)(?: (?:actually|for me|instead))*[\\s.!]*$`,
+  `^((?:on |by )?${DAY}(?: (?:morning|noon|afternoon|evening))?)(?: is|['’]s| will be| would be) (?:fine|ok(?:ay)?|enough|good enough|better)(?: (?:actually|for me|instead|too|as well))*[\\s.!]*$`,
   'iu',
 )

@@ -11,11 +11,12 @@ import {
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill, Slot } from '../../../kernel/skill'
 import { isJustBefore, usesIn } from '../after-answer/how-it-stands'
-import { LINK, lastTold, pointsTold, THAT_IS } from '../after-answer/points-told'
+import { LINK, lastAnswer, lastTold, pointsTold, THAT_IS } from '../after-answer/points-told'
 import { changes } from '../changes'
 import type { Said, Turn, Use } from '../engine'
 import { type TimeBefore, tellsOfBefore } from '../reading/read-request'
 import { clockFor, tenseFor, tenseOf } from '../reading/read-values'
+import { asks, wordsOf } from '../reading/read-words'
 import { isTime } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { clockOf } from './company-clock'
@@ -81,11 +82,13 @@ const MONTH_TOLD = new RegExp(`(?<=\\b(?:in|of) )(?:${MONTH_NAMES.join('|')}) \\
 
 /** "Approve Sumi's leave", "wait, who else is off that day?": the days on the card. */
 export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Turn) {
-  if (!cards.length || !ASKS_WHO.test(text) || !THAT_DAY.test(text)) return text
+  const isKind = cards.length > 0 && IS_SUCH_DAY.test(text)
+  if (!cards.length || !(isKind || (ASKS_WHO.test(text) && THAT_DAY.test(text)))) return text
   const last = cards.filter(({ use }) => use === cards.at(-1)?.use)
   const days = last.flatMap(({ details }) => details.split('\n').flatMap(line => daysIn(line, clockOf(call))))
   const [day] = days
   const isOne = day && days.every(({ from, to }) => from === day.from && to === day.to)
+  if (isOne && isKind) return ofSuchDay(text, day)
   return isOne
     ? text
         .replace(THAT_DAY, onDays(day.from, day.to))
@@ -109,14 +112,23 @@ export const DAYS_POINTED_AT = [
   '|(?:ওই|ঐ|সেই?) ?(?:(?:কয়?|দুই?|তিন|চার|[\\d০-৯]+) ?)?দিন(?:গুলো|গুলা)?)(?![\\p{L}\\p{M}])',
 ].join('')
 
+/** "I want leave on the 22nd", "is that a working day?", "oi din ki bondho?" */
+const IS_SUCH_DAY =
+  /^(?:(?:and|but|wait)[\s,]+)*(?<is>is) (?:it|that|this)(?: day)? (?=(?:an? |also )*(?:work(?:ing)? ?day|holiday|day off|off ?day|weekend|(?:fri|satur|sun)day|closed|open)(?!\p{L}))/iu
+
+const ofSuchDay = (text: string, { from, to }: { from: string; to: string }) =>
+  text.replace(IS_SUCH_DAY, `$<is> ${onDays(from, to).replace(/^on /, '')} `)
+
 const [ASKS_WHO, THAT_DAY, THOSE_DAYS] = [
   '^(?:who|how many|is any\\p{L}*|ke|koyjon|ar ke|কে|আর কে|কয়জন)(?![\\p{L}\\p{M}])',
-  '(?<=\\s)(?:(?:on )?(?:that|the same|those) days?|then|(?:oi|o|s[eh]+i?) ?din|(?:ওই|সেই|সে) ?দিন)(?![\\p{L}\\p{M}])',
-  `(?<=\\s)${DAYS_POINTED_AT}`,
+  '(?<=^|\\s)(?:(?:on )?(?:that|the same|those) days?|then|(?:oi|o|s[eh]+i?) ?din|(?:ওই|সেই|সে) ?দিন)(?![\\p{L}\\p{M}])',
+  `(?<=^|\\s)${DAYS_POINTED_AT}`,
 ].map(one => new RegExp(one.normalize('NFKC'), 'iu')) as [RegExp, RegExp, RegExp]
 
 /** "When is Imran's leave?", "is Nadia here those days?": the only ones ahead that were told, or else those that were asked about. */
 export function withDaysTold(call: ReadCall, text: string, { messages, skills }: Turn) {
+  const said = IS_SUCH_DAY.test(text) ? daysSaidBefore(call, messages) : undefined
+  if (said) return ofSuchDay(text, said)
   if (WHO_THEN.test(text)) {
     const asked = timeOf(call, skills, usesIn(messages).at(-1)) ?? daysSaidBefore(call, messages)
     return asked ? text.replace(WHO_THEN, onDays(asked.from, asked.to)) : text
@@ -135,10 +147,7 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
       ? text.replace(those, pointed => daysLike(pointed, onDays(said.from, said.to)))
       : text
   }
-  const clock = clockOf(call)
-  const listed = pointsTold(told.text).flatMap(line => dayOf(line.replaceAll(LINK, '$1'), clock) ?? [])
-  const ahead = listed.filter(({ to }) => to >= clock.today)
-  const spans = new Set((ahead.length ? ahead : listed).map(({ from, to }) => `${from} ${to}`))
+  const { ahead, spans } = daysListed(call, told.text)
   const uses = usesIn(messages)
   const asked = timeOf(call, skills, uses.at(-1))
   const [from, to] =
@@ -152,6 +161,29 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
         .replace(those, said => (mayBeThose(said, { from, to }) ? daysLike(said, onDays(from, to)) : said))
         .replace(/(?<=\b(?:keep|block|reserve) )(?:on|from) (?=\d)/i, '')
     : text
+}
+
+/** "When is Babul on leave?" (twice), "who else is off that day?": for each of them; nothing where it is clear, or no question. */
+export function eachDayTold(call: ReadCall, text: string, { messages, skills }: Turn) {
+  const { text: told = '' } = lastAnswer(messages).isJustNow ? lastAnswer(messages) : {}
+  const [pointed = ''] = THOSE_DAYS.exec(text) ?? []
+  const isAsked = wordsOf(text).some(asks) || /[?？]\s*$/.test(text)
+  if (!pointed || !isAsked || MANY_DAYS.test(pointed) || timeOf(call, skills, usesIn(messages).at(-1)))
+    return []
+  const { ahead, spans } = daysListed(call, told)
+  return spans.size > 1 && spans.size <= MOST_OFFERED
+    ? ahead.map(({ from, to }) => text.replace(pointed, daysLike(pointed, onDays(from, to))))
+    : []
+}
+const MOST_OFFERED = 4
+const MANY_DAYS = writtenSo('(?<!\\p{L})those(?!\\p{L})|gul[ao]|গুল[াো]')
+
+/** Those ahead that a list tells, or else all of it */
+function daysListed(call: ReadCall, told: string) {
+  const clock = clockOf(call)
+  const listed = pointsTold(told).flatMap(line => dayOf(line.replaceAll(LINK, '$1'), clock) ?? [])
+  const ahead = listed.filter(({ to }) => to >= clock.today)
+  return { ahead, spans: new Set((ahead.length ? ahead : listed).map(({ from, to }) => `${from} ${to}`)) }
 }
 
 /** "Winter order (on the ship by the end of January): to be finished by 7 Feb" is of 7 February; what is done by then has no first day. */

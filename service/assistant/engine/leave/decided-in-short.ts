@@ -15,6 +15,8 @@ export const withLeaveDecided = (turn: Turn): Turn => ({
 
 export function leaveDecided(text: string) {
   const said = comparable(text).trim()
+  const only = DECIDES_ONLY.exec(said)?.[0]
+  if (only) return `${only} it${said.slice(only.length)}`
   for (const [decides, forms] of DECISIONS) {
     const { whom, leave = whom && `${whom}'s leave`, theirs = leave, rest } = forms.exec(said)?.groups ?? {}
     if (theirs) return `${decides} ${theirs}${rest}`
@@ -26,6 +28,11 @@ export function leaveDecided(text: string) {
     : ['approve koro ar', 'reject koro,']
   return `${theirs} ${refused ? declines : approves} ${rest}`
 }
+
+/** "Approve, and tell Nadia to take over": what was just spoken of */
+const DECIDES_ONLY = writtenSo(
+  '^(?:(?:ok|yes|then|please|pls)[\\s,]+)*(?:approve|accept|decline|reject|refuse)(?=(?:\\s*[,;.]\\s*(?:(?:and|then|also) )*| (?:and|then) )(?:please )?(?:tell|ask|inform|message|msg|text|let|remind) \\S)',
+)
 
 const THEIRS =
   "(?!(?:my|the|all|our|any|no|whose|what|which|is|was|did|does|has)(?!\\p{L}))\\p{L}[\\p{L}'’]*(?: [\\p{L}'’]+){0,2}? leave"

@@ -60,7 +60,7 @@ const SAYS_MORE = /^(?<question>[^.?!]+ (?!Mst\.)\p{L}{3,})[.?!]\s+(?<more>\p{L}
 
 /** "How much is in the bank, and if the rent was paid", "if the samples are ready and when I can pick them up" */
 const ASKS_BOTH =
-  /^(?:if|whether|why|where|when|how|what|which|who) [^,.?]+?,? (?:and|or) (?:if(?! (?:not|so|yes|no)(?!\p{L}))|whether|why|where|when|how|what|which|who) \S+ [^,.?]+[.!\s]*$/iu
+  /^(?:if|whether|why|where|when|how|what|which|who) [^,.?]+?,? (?:and|or) (?:if(?! (?:not|so|yes|no)(?!\p{L}))|whether|why|where|when|how|what|which|who|about) \S+ [^,.?]+[.!\s]*$/iu
 
 /** "If Delwar is reliable, he wants a loan": what somebody has to do then is no reason. */
 const IS_SO_OF_THEM = String.raw`(?:s?he|they)(?:['’](?:s|re)| (?:is|are|was|were|has|have|had|wants?|needs?|says?|said|asks?|asked|left|came|looks?|seems?))(?! to\b)(?!\p{L}).*`

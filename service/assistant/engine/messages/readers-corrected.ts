@@ -14,7 +14,8 @@ export function forOtherReaders(thinking: Thinking): Use[] {
   const skill = lastSkill(thinking)
   if (!last || !skill?.takes.whom || !isOpen(last, turn.messages) || !isWaiting(last, turn.messages))
     return []
-  const said = FOR_THOSE.exec(rightIn(request.text) || request.text)?.groups
+  const text = (rightIn(request.text) || request.text).replace(/[\s,]+(?:please|pls|plz)[\s.!]*$/i, '')
+  const said = FOR_THOSE.exec(text)?.groups
   const named = said?.only ?? said?.those ?? said?.to ?? said?.also
   const isGroup = (one: string) => groupNamed(call, one) || JOB.test(one)
   // "shudhu managerder"

@@ -1,5 +1,6 @@
 import { upperFirst } from '../../../../model/words'
 import type { Skill, Slot } from '../../../kernel/skill'
+import { isOnlyHour } from '../../../kernel/time-of-day'
 import { GOES_ON, goesOnWhole } from '../after-answer/follow-up'
 import { isDone, isJustBefore, isOpen, isWaiting } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
@@ -18,7 +19,7 @@ import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { tellsToDo } from './message-first'
 import { writesToOthers } from './says-nothing'
-import { withRight } from './text-corrected'
+import { withHour, withRight } from './text-corrected'
 import { theirsToo } from './theirs-too'
 
 /** "Add that it's only till lunch", "also tell him to bring the samples", "সাথে বলো যে …": the card that waits, with that on it. */
@@ -81,10 +82,11 @@ export function goesOnWriting(thinking: Thinking): Use[] {
   const isMore =
     !/[?？]/.test(typed) &&
     !wordsOf(typed).some(asks) &&
-    (SAYS_HOW.test(typed) || AND_THING.test(typed) || SAYS_MORE.test(typed) || isDay(thinking, typed))
-  if (!waiting || !isMore || !writesToOthers(waiting.skill)) return []
+    (SAYS_HOW.test(typed) || AND_THING.test(typed) || SAYS_MORE.test(typed) || isThen(thinking, typed))
+  // "remind me on Sunday to call the bank", "at 4"
+  if (!waiting || !isMore || !(writesToOthers(waiting.skill) || isOnlyHour(typed))) return []
   // "Come at 4", "and the reports": what of them?
-  const isThing = AND_THING.test(typed) && !SAYS_MORE.test(typed)
+  const isThing = AND_THING.test(typed) && !SAYS_MORE.test(typed) && !isOnlyHour(typed)
   return isThing && !endsInThing(waiting) ? [] : withMore(thinking, waiting, typed)
 }
 
@@ -201,13 +203,18 @@ function withMore(thinking: Thinking, { skill, slot, uses }: Waiting, what: stri
   })
 }
 
+const ASKS_ABOUT = /^(?:if|whether|when|where|why|how|what|which|who) /i
+
 /** In its place where that is sure, and else as a sentence of its own */
 function together(thinking: Thinking, text: string, added: string) {
   const [before, more] = [text, added].map(withoutEnd) as [string, string]
+  // "ask Nadia if the dips are ready", "also ask about the buttons"
+  if (ASKS_ABOUT.test(before) && /^about /i.test(more)) return `can you tell me ${before}, and ${more}?`
   if (!before && SAYS_HOW.test(more)) return more
   const isOneSentence = !/[.!?।]\s/u.test(before) && !before.endsWith('?')
   const isInBangla = (one: string) => /[\u0980-\u09ff]/.test(one) || ENDS_IN_BANGLA.test(one)
-  if (isOneSentence && isDay(thinking, more))
+  if (isOneSentence && isOnlyHour(more)) return withHour(before, more)
+  if (isOneSentence && isThen(thinking, more))
     return isInBangla(before) ? `${more} ${before}` : `${before} ${more}`
   if (isOneSentence && SAYS_HOW.test(more)) return `${before} ${more}`
   if (isOneSentence && HOW_MUCH.test(more)) return withDetail(before, more)
@@ -220,7 +227,9 @@ function together(thinking: Thinking, text: string, added: string) {
   return `${before}${stop} ${upperFirst(plain)}`.trim()
 }
 
-function isDay({ call }: Thinking, text: string) {
+/** A day or an hour, and nothing else */
+function isThen({ call }: Thinking, text: string) {
+  if (isOnlyHour(text)) return true
   const [day, ...others] = daysIn(text, clockOf(call))
   return day !== undefined && !others.length && day.at === 0 && /^[\s.!।]*$/u.test(text.slice(day.end))
 }
@@ -234,7 +243,7 @@ const AND_THING =
 /** What nobody says to the assistant while a message waits */
 const SAYS_MORE = writtenSo(
   "^(?:(?:and|but|also|please|pls|so) )*(?:(?:it|that|there|we|the \\p{L}+)(?:['’]?s| is| are| will| has) |bring |come |wear |don['’]?t (?:forget|be late))",
-  '|^[^,;?]+ (?:ni[ey]e|নিয়ে) (?:aa?sh?te|jete|আসতে|যেতে)[\\s.!।]*$',
+  '|^(?:and|also|plus) \\p{L}+ \\d{1,4}[\\s.!]*$|^[^,;?]+ (?:ni[ey]e|নিয়ে) (?:aa?sh?te|jete|আসতে|যেতে)[\\s.!।]*$',
 )
 /** "Bring the samples", but not "come at 4" */
 const ENDS_IN_THING =
@@ -265,7 +274,7 @@ const ADDS = [
   `${FIRST}(?:add|write) (?:to|in) (?:it|that|the (?:message|msg|text)),? ${WHAT}`,
   `${FIRST}(?:add|include|mention) (?=(?:it['’]?s|its|in|at|till|until|by|please|bring) )(?<what>\\S.*?)(?: (?:to|in) (?:it|that|the (?:message|msg|text)))?$`,
   // "also tell him to …", "and let her know that …"
-  `^(?:(?:and|ok(?:ay)?|please|pls)[\\s,]+)*also (?:please )?(?:tell|ask|inform|remind|let) (?<whom>\\p{L}+)(?: know)?,? ${WHAT}`,
+  `^(?:(?:and|ok(?:ay)?|please|pls)[\\s,]+)*also (?:please )?(?:tell|ask|inform|remind|let) (?<whom>(?!(?:about|for|if|whether|when|where|why|how|what|which|who)(?!\\p{L}))\\p{L}+)(?: know)?,? ${WHAT}`,
   `^(?:and|plus) (?:tell|let) (?<whom>him|her|them)(?: know)?,? ${WHAT}`,
   `^(?:tell|let) (?<whom>him|her|them)(?: know)? (?:also|too),? ${WHAT}`,
   // of an answer to the card, such as “it's fine”, nothing is for them
@@ -280,6 +289,7 @@ const ADDS = [
   // "and that it's in my locker"
   `^(?:and|also|plus|ar|r|আর)(?: also)? (?:that|je|যে) ${WHAT}`,
   // "and ask when I can have it", "ar jiggesh koro ke boshbe": of whoever reads it
+  '^(?:and |also |plus )+ask (?<what>about \\S[^,;.?]*)$',
   '^(?:and|also|plus) (?<what>ask (?:if|whether|when|where|why|how|what|which|who) \\S.*)$',
   '^(?:ar|r|আর) (?<what>(?:jig+[ea]sh?a?|জিজ্ঞ(?:েস|াসা)) (?:kor|কর)(?:o|en|un|ো|েন|ুন) \\S.*)$',
   // "lunch er por thik hobe, etao bolo"

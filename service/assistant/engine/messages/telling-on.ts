@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../../kernel/call'
 import { isJustBefore, lastUses } from '../after-answer/how-it-stands'
+import { cardForReader } from '../cards/named-on-cards'
 import type { Turn } from '../engine'
 import { isName } from '../names/said-re'
 import { POLITE } from '../reading/ke-bolo'
@@ -26,7 +27,7 @@ export function withTellingOn(call: ReadCall, turn: Turn): Turn {
   // "can I leave at 4 today?" is for whoever leads them, without a name: "also tell Shirin"
   const told = skill?.guides && skill.readsAll && isJustBefore(turn, last) ? last?.values.what : undefined
   const other = also ? (also.also ?? also.name ?? '') : ''
-  if (said && told && isName(call, other))
+  if (said && told && isName(call, other) && !cardForReader(call, turn, other))
     return { ...turn, messages: [...messages.slice(0, -1), { ...said, text: `message ${other}: ${told}` }] }
   const isMessage = skills.some(skill => skill.name === last?.skill && writesToOthers(skill))
   if (!said || !isMessage || !isJustBefore(turn, last) || !isName(call, whom)) return turn

@@ -31,6 +31,11 @@ test.each([
   ['we load it tonight at 9', 'Sunday', 'we load it Sunday night at 9'],
   ['kal bikal 4 tay ashte', 'robibar', 'robibar bikal 4 tay ashte'],
   ['কাল রাত ৮টায় আসবেন', 'রবিবার', 'রবিবার রাত ৮টায় আসবেন'],
+  ['come at 7 on Saturday', 'half past 7', 'come at half past 7 on Saturday'],
+  ['শনিবার সকাল ৭টায় আসবেন', 'সাড়ে ৭টায়', 'শনিবার সকাল সাড়ে ৭টায় আসবেন'],
+  ['shonibar sokal 8 tay ashben', 'bikal 4 tay', 'shonibar bikal 4 tay ashben'],
+  ['come tomorrow at 8', 'Saturday at 9', 'come Saturday at 9'],
+  ['stay till 8 today', 'only till 7', 'stay till 7 today'],
   // as the rest is written
   ['send the report by Wednesday', 'বৃহস্পতিবার', 'send the report by Thursday'],
   ['send the report by Wednesday', 'kal sokaler moddhe', 'send the report by tomorrow morning'],

@@ -35,7 +35,11 @@ export function withRight(typed: string, right: string, clock: Clock): string | 
         ? (dayAsWritten(was, now, text.slice(old.end)) ?? withPartOfDay(was, now))
         : inPlaceOf(was, now, isHour))
     const [sign, oldSign] = [signOf(said, part), old ? signOf(text, old) : '']
-    if (!typed || !sign || sign === oldSign) return typed ? { ...old, typed } : undefined
+    // "shonibar sokal 8 tay", "bikal 4 tay": the morning stood with the day
+    const [morning = ''] =
+      (old && BEFORE_HOUR.exec(now)?.groups?.day && DAY_PART_LAST.exec(text.slice(0, old.at))) || []
+    if (!typed || !sign || sign === oldSign)
+      return typed ? { ...old, at: old.at - morning.length, typed } : undefined
     // "110 pieces" and "120%" are told in other ways
     const isOfSort = oldSign || /^\s?\p{L}/u.test(text.slice(old.end))
     return isOfSort ? undefined : { ...old, typed: sign === '%' ? `${typed}%` : `${sign}${typed}` }
@@ -45,6 +49,13 @@ export function withRight(typed: string, right: string, clock: Clock): string | 
   return sure
     .toSorted((one, other) => other.at - one.at)
     .reduce((all, { at, end, typed }) => all.slice(0, at) + typed + all.slice(end), text)
+}
+
+/** "Call the doctor", "at 3", "৩টায়": in the order of its language */
+export function withHour(text: string, hour: string) {
+  const isInBangla = /[\u0980-\u09ff]|(?:te|bo|ben|[cs]h?en?)$/iu.test(text) && !/^at /i.test(hour)
+  if (isInBangla) return `${hour} ${text}`
+  return `${text} ${/^[\d:.]+ ?[ap]\.?m/i.test(hour) ? 'at ' : ''}${hour}`
 }
 
 /** Whether the same thing is counted, as in "15 machines", or has that number, as in "line 5". */
@@ -93,9 +104,13 @@ function partsOf(text: string, clock: Clock, leadsTo = LEADS_TO) {
     const [behind = ''] = BEHIND_DAY.exec(text.slice(end)) ?? []
     return { kind: 'day', at: at + leads.length, end: end + behind.length }
   })
-  const figures = Array.from(text.matchAll(FIGURE), ({ 0: typed, index: at }) => ({
-    ...{ kind: PHONE.test(typed) ? 'phone' : 'figure', at, end: at + typed.length },
-  })).filter(({ at, end }) => !days.some(day => at < day.end && day.at < end))
+  const figures = Array.from(text.matchAll(FIGURE_IN_FULL), ({ 0: typed, index, groups }) => {
+    const { before = '' } = groups ?? {}
+    // "kal sokal" is a day already
+    const isOfDay = days.some(day => index < day.end && day.at < index + before.length)
+    const at = isOfDay ? index + before.length : index
+    return { kind: PHONE.test(typed) ? 'phone' : 'figure', at, end: index + typed.length }
+  }).filter(({ at, end }) => !days.some(day => at < day.end && day.at < end))
   return [...days, ...figures]
 }
 
@@ -110,7 +125,14 @@ const PART_OF_DAY = writtenSo(
 )
 
 /** "5" for "4pm" is 5pm, and "7ta 45" for "8tar" is "7ta 45 er"; an hour is no price. */
-function inPlaceOf(old: string, anew: string, isHour = false) {
+function inPlaceOf(old: string, anew: string, isHour = false): string | undefined {
+  const [was, now] = [old, anew].map(typed => BEFORE_HOUR.exec(typed)?.groups ?? {})
+  const [before, behind] = [was, now].map(({ day = '', part = '' } = {}) => day + part)
+  if (before || behind) {
+    const hour = inPlaceOf(old.slice(before?.length), anew.slice(behind?.length), isHour)
+    // "sokal 10 tay", "sare 11 tay": still in the morning
+    return hour && `${now?.day ?? was?.day ?? ''}${now?.part ?? ''}${hour}`
+  }
   const [, hour = ''] = HOUR.exec(old) ?? []
   const [, number = '', minutes = ''] = HOUR_IN_BANGLA.exec(anew) ?? []
   const ending = ENDINGS[hour.trim()]
@@ -160,6 +182,21 @@ const BEFORE_OR_AFTER = /(?<!\p{L})(?:before|after|until|till)\s+/iu
 const LEADS_BEFORE = /^(?:(?:before|after|until|till|in|on|for|from|between|during|since|of|by|to|the)\s+)+/i
 const FIGURE =
   /(?<![\p{L}\p{M}\p{N}.,:-])[\d০-৯]+(?:[.,:][\d০-৯]+)*(?:\s?(?:[ap]\.?m\b|o'?clock\b|(?:ta|টা)\s[0-5০-৫][\d০-৯]|t(?:a|ay|ar)\b|(?:টায়|টার|টা)(?![\p{L}\p{M}])))?(?![\p{L}\p{N}-])/giu
+/** "Sokal 10 tay", "সাড়ে ৭টায়", "half past 7" */
+const BEFORE = [
+  '(?<day>(?:sh?okal|bik[ae]l|dupur|sh?ond[hy]a|rat|সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:e|y|ে|য়)?\\s)?',
+  '(?<part>(?:half past|quarter (?:past|to)|sa[rd]+h?e|shadhe|p[ou]+ne|sh?[ou]wa|sh?oya|সাড়ে|পৌনে|সোয়া)\\s)?',
+].join('')
+const DAY_PART_LAST = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:sh?okal|bik[ae]l|dupur|sh?ond[hy]a|rat|সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:e|y|ে|য়)? $',
+)
+const BEFORE_HOUR = writtenSo(`^${BEFORE}(?=[\\d০-৯])`)
+const FIGURE_IN_FULL = new RegExp(
+  `(?<before>(?<![\\p{L}\\p{M}])${BEFORE}(?=[\\d০-৯]{1,2}(?:[:.]|\\s?(?:t[ae]|টা|[ap]\\.?m)|[\\s,.!।]*$)))?${FIGURE.source}`.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
 /** Of "line 7 no 8 machine" both are numbers of something; what has an hour, such as "8 tay", may go on with anything. */
 const FIRST_SAID = new RegExp(
   `(?<!(?:line|machine|table|gate|floor|unit|block|room|number|order|style|lot|lane|size|no|লাইন|মেশিন|গেট|নম্বর|নং)\\.? ?)${FIGURE.source}[\\s,.]+(?:(?:no|na|না|wait|${OOPS})[\\s,.]+)+(?:(?:at|by) )?(?=${FIGURE.source}(?:[\\s.,!।]*$|(?<=\\p{L}\\p{M}*)\\s|\\s+(?:to(?:day|morrow)|tmrw|a?aj(?:ke)?|ka?l(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|please|pls)(?![\\p{L}\\p{M}])))`.normalize(
@@ -169,7 +206,7 @@ const FIRST_SAID = new RegExp(
 )
 const HOUR = /[\d০-৯](\s?(?:[ap]\.?m|o'?clock|t(?:a|ay|ar)|টায়|টার|টা))$/iu
 const ALONG = new Set(
-  `it its it's s is was that that's at on by to for from the make should be will not now actually sorry please pls i mean meant
+  `only just it its it's s is was that that's at on by to for from the make should be will not now actually sorry please pls i mean meant
   write say put change bolo bolen bolun likho lekho likhen lekhen likhe lekhe kore koro dao den din লিখো লেখো লেখেন লিখেন লিখুন লিখে করে করো দাও দেন দিন বলো বলেন বলুন
   eta ota hobe na e te এটা ওটা হবে না`
     .normalize('NFKC')

@@ -1,6 +1,8 @@
 import { isForAllTogether } from '../../../../model/chat/told-together'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
+import { isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
+import { begunWith } from '../cards/begun-with'
 import type { Turn, Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import type { Thinking } from '../thinking'
@@ -14,7 +16,7 @@ export function toldTogether({ call, turn }: Pick<Thinking, 'call' | 'turn'>, us
     Boolean(values.who && values.among && !values.others && !insteadOf) &&
     isForAllTogether(String(values.what)) &&
     turn.skills.some(({ name, takes }) => name === skill && takes.others)
-  return uses
+  return withOneMoreMet(turn, uses)
     .map(use => withOthersMet(turn, use, uses))
     .flatMap((use, place) => {
       const isSame = (one: Use) =>
@@ -28,6 +30,30 @@ export function toldTogether({ call, turn }: Pick<Thinking, 'call' | 'turn'>, us
       const { among: _, ...values } = use.values
       return { ...use, values: { ...values, others: names.join(', ') } }
     })
+}
+
+/** The same (waits for a yes), "add Farhana": all of them read that she comes, too. */
+function withOneMoreMet({ messages, skills }: Turn, [use, ...others]: Use[]): Use[] {
+  const takesThem = skills.some(({ name, takes }) => name === use?.skill && takes.beside)
+  const asked = lastUses(messages).at(-1)
+  if (!use || !takesThem || others.length || use.insteadOf || !use.values.who || !asked)
+    return use ? [use, ...others] : []
+  const isSame = ({ skill, values }: Use) =>
+    skill === use.skill && ['day', 'time', 'topic'].every(name => values[name] === use.values[name])
+  const waiting = begunWith(messages, asked).filter(
+    one =>
+      isSame(one) && one.values.who !== use.values.who && isWaiting(one, messages) && isOpen(one, messages),
+  )
+  const all = [...waiting, use]
+  const besideOf = (one: Use) =>
+    all.flatMap(({ values }) => (values.who === one.values.who ? [] : String(values.who)))
+  return waiting.length
+    ? all.map(one => ({
+        ...one,
+        values: { ...one.values, beside: besideOf(one).join(', ') },
+        ...(one !== use && { insteadOf: one.id }),
+      }))
+    : [use]
 }
 
 /** "A meeting with Kamal and Tahmina": each who is asked reads who else comes. */

@@ -51,6 +51,17 @@ async function correctedThenWish(thinking: Thinking, usesFor: UsesFor): Promise<
   if (!last || !isChange(thinking, last) || !isJustBefore(turn, last)) return undefined
   // "tell Babul to come at 7", "make it 8 and tell Rubel": he reads the same
   if (correctedForMore(thinking).length) return undefined
+  // "make it Monday and add Babul": a task has one who does it
+  const { before: day = '', added = '' } = WITH_ONE_MORE.exec(asked.text.trim())?.groups ?? {}
+  const moved = day && !isMessage(thinking, last) && asIf(day).request.days.length ? otherThan(asIf(day)) : []
+  if (moved.length)
+    return {
+      thinking,
+      uses: moved,
+      isFound: false,
+      isEach: true,
+      leaves: `I left out “${added}”: ask me for that by itself.`,
+    }
   for (const [before, after] of partsBeforeWish(asked.text)) {
     // "wait, tell Hasina to come at 8 and …" corrects nothing
     const corrected = beginsWish(rightIn(before)) ? [] : otherThan(asIf(before))
@@ -62,6 +73,8 @@ async function correctedThenWish(thinking: Thinking, usesFor: UsesFor): Promise<
   }
   return undefined
 }
+
+const WITH_ONE_MORE = /^(?<before>[^,;?]{3,40}?),? and (?<added>(?:add|include) \p{L}+(?: \p{L}+)?)[\s.!]*$/iu
 
 async function withOrderInDoubt(thinking: Thinking, usesFor: UsesFor): Promise<InTurn | undefined> {
   const order = orderInDoubt(thinking.asked.text)

@@ -1,5 +1,5 @@
 import { recordOnPage } from '../../../../model/assistant/record-on-page'
-import { usesIn } from '../after-answer/how-it-stands'
+import { isDone, lastUses, usesIn } from '../after-answer/how-it-stands'
 import { lastSkill } from '../after-answer/last-used'
 import { changes } from '../changes'
 import { DONE, isOfCard, type Turn, type Use } from '../engine'
@@ -14,7 +14,12 @@ export function meansTheLast({ text, page, task }: Asked, { messages, skills }: 
   const said = doneWithIt(text)
   const last = messages.findLast(({ who }) => who === 'skill')
   const uses = usesIn(messages)
-  if (last && uses.at(-1)?.skill === 'item_add' && DROPS_TASK.test(comparable(text).trim()))
+  if (
+    last &&
+    lastUses(messages).length === 1 &&
+    uses.at(-1)?.skill === 'item_add' &&
+    DROPS_TASK.test(comparable(text).trim())
+  )
     return last.text.startsWith(DONE) || isOfCard(last)
   if (!last || !(said?.drops || said?.dropped) || task || (page && recordOnPage(page))) return false
   const shown = skills.find(({ name }) => name === uses.at(-1)?.skill)
@@ -23,10 +28,17 @@ export function meansTheLast({ text, page, task }: Asked, { messages, skills }: 
     : isOfCard(last) || shown?.cancelledBy !== undefined
 }
 
+/** "Tell Shirin to check line 2 and remind me of the needles" (done), "take the reminder back": the message stays. */
+export function dropsOnlyTask({ text }: Asked, { messages }: Turn) {
+  const added = usesIn(messages).filter(use => use.skill === 'item_add' && isDone(use, messages))
+  const isAll = lastUses(messages).every(use => added.includes(use))
+  return added.length > 0 && !isAll && DROPS_TASK.test(comparable(text).trim())
+}
+
 /** "Remind me on Sunday to call the bank", "cancel that reminder" */
 const DROPS_TASK = writtenSo(
   '^(?:(?:please|pls|ok|okay|now|no|actually|sorry|na|না)[\\s,]+)*(?:',
-  '(?:delete|remove|erase|cancel|drop|undo|take back) (?:that|this|the|my) (?:last |new )?(?:reminder|task|(?:work )?item|to-?do)(?: (?:again|please|pls|now|then))*',
+  '(?:delete|remove|erase|cancel|drop|undo|take(?: back)?) (?:that|this|the|my) (?:last |new )?(?:reminder|task|(?:work )?item|to-?do)(?: (?:back|again|please|pls|now|then))*',
   '|(?:(?:[eo]i|[eo]ta|oita|sh?ei|ager|amar|[এও]ই|সেই|আগের|আমার) )?(?:reminder|task|kaj|রিমাইন্ডার|টাস্ক|কাজ) ?(?:ta|ti|টা|টি)? (?:delete|remove|cancel|much?h?e|batil|baa?d|ডিলিট|মুছে|বাতিল|ক্যান্সেল|বাদ)(?: (?:kor|d|fel|কর|দ|ফেল)[\\p{L}\\p{M}]*)+',
   ')[^\\p{L}\\p{N}]*$',
 )

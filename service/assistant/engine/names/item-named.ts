@@ -119,6 +119,11 @@ export function listTold(messages: Turn['messages']) {
 export function eachThatMayBeMeant(text: string, { messages }: Turn) {
   const [said] = SOME_ONE.exec(text) ?? []
   const list = said ? listTold(messages.slice(0, -1)) : []
+  // "give one of his to Priya" gives her no more than that
+  const isOne = said !== undefined && /^(?:any )?one|^[ae]kta|^একটা/iu.test(said)
+  const keys = isOne ? list.flatMap(line => KEY_FIRST.exec(line)?.[1] ?? []) : []
+  if (keys.length > 1 && keys.length === list.length)
+    return keys.slice(0, MOST_OFFERED).map(key => text.replace(said ?? '', key))
   const names = said ? mostOf(list, said).flatMap(line => titleIn(line) ?? []) : []
   // of tasks they are asked by their keys, and what somebody has to do is of many kinds
   const kinds = new Set(list.map(line => LINKED_TO.exec(line)?.[1]))
@@ -292,7 +297,7 @@ const PLACES = (
 const VERB = '(?<drops>delete|remove|erase)|close|finish|complete|archive|reopen'
 const BANGLA = '(?<dropped>delete|remove|muche|ডিলিট|মুছে)|close|bondho|sh?esh|done|complete|ক্লোজ|বন্ধ|শেষ|ডান'
 const WITH_IT = [
-  `^(?:(?:please|pls|ok|okay|now|then|no|and|just)[\\s,]+)*(?:${VERB}) (?<it>it|this|that)(?: (?:please|pls|now|then|too))*[\\s.!]*$`,
+  `^(?:(?:please|pls|ok|okay|now|then|no|and|just|actually|sorry|oh|wait)[\\s,]+)*(?:${VERB}) (?<it>it|this|that)(?: (?:please|pls|now|then|too))*[\\s.!]*$`,
   `^(?<it>ei?ta|ota|oita|seta|kaj ?ta|এই?টা|ওটা|ওইটা|সেটা|কাজটা) (?:${BANGLA})(?: (?:kor|d|fel|কর|দ|ফেল)\\S*)*[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 

@@ -264,8 +264,21 @@ export function namesIn(
       found.push({ text: text.slice(at, word.end), at, end: word.end })
     last = word
   }
+  /** "সুলতানা রাজিয়াকে": nobody here has Sultana for a first name, and nobody is called Razia. */
+  const isLastOfStranger = (at: number, end: number) => {
+    const next = words.find(word => word.at === end + 1)
+    return (
+      next !== undefined &&
+      CALLED_ON.test(text.slice(next.at)) &&
+      ![isName, isKnown, isCommon, isOther].some(is => is(next)) &&
+      !ADDRESSED.test(next.typed) &&
+      !/\s/.test(text.slice(at, end)) &&
+      !namedFirst(call, text.slice(at, end))
+    )
+  }
   const { nameOf } = everyone(call)
   const people = found.filter(({ at, end }) => {
+    if (isLastOfStranger(at, end)) return false
     const behind = text.slice(end, end + NEAR)
     const isTeamTold = (TELLS_LAST.test(text.slice(0, at)) && TEAM.test(behind)) || TO_TEAM.test(behind)
     return !OF_FIRM.test(behind) && !isTeamTold
@@ -277,6 +290,8 @@ export function namesIn(
   })
 }
 
+/** What is done to somebody, or theirs */
+const CALLED_ON = writtenSo('^[\\p{L}\\p{M}]{3,}?(?: ?(?:ke|er)|কে|ের|র)(?![\\p{L}\\p{M}])')
 const JUST_GOES_ON = writtenSo('^(?:and|what about|how about|ar|r|আর) $')
 const ONLY_THEIRS = writtenSo("^(?:'?s| ?e?r| ?এর)?[^\\p{L}\\p{M}\\p{N}]*$")
 

@@ -388,9 +388,16 @@ function datesOf({ from, to }: Period) {
 
 export const tellsOfBefore = (text: string) =>
   !(
-    [TO_BE_DONE, WANTS_LEAVE, LEAVE_CALLED_OFF, LEAVE_PASSED, LEAVE_GRANTED, LEAVE_GIVEN, MEETING_FIXED].some(
-      ahead => ahead.test(text),
-    ) || tellsToChangeInBangla({ text })
+    [
+      TO_BE_DONE,
+      WANTS_LEAVE,
+      LEAVE_CALLED_OFF,
+      LEAVE_PASSED,
+      LEAVE_GRANTED,
+      LEAVE_GIVEN,
+      MEETING_FIXED,
+      WAS_TO_DO,
+    ].some(ahead => ahead.test(text)) || tellsToChangeInBangla({ text })
   ) &&
   (NOT_DONE_IN_BANGLA.test(text) ||
     CAME_AT.test(text) ||
@@ -416,6 +423,12 @@ const LEAVE_CALLED_OFF = writtenSo(
   '|(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:cancel|batil|বাতিল|ক্যান্সেল) (?:kor(?:o|en|un|te)|kore d|কর(?:ো|েন|ুন|তে)|করে দ)',
 )
 
+/** "What did I have to do on Saturday?", "shonibar ki korar kotha chilo": it still has to be done. */
+const WAS_TO_DO = writtenSo(
+  '^(?:(?:and|so|again) )?what (?:did|was|were) (?:i|we|\\p{L}+) (?:(?:have|supposed|meant|going) to )(?:do|finish|bring|prepare|send)(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:ki|কি|কী) (?:korar|করার) (?:kotha|কথা)(?![\\p{L}\\p{M}])',
+)
+
 /** "Robibar 4 tay meeting thik hoise": it was agreed, and is still to come. */
 const MEETING_FIXED = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:meeting|demo|interview|মিটিং|ডেমো|ইন্টারভিউ) ?(?:ta |টা )?(?:thik|fix|final|ঠিক|ফিক্স|ফাইনাল) (?:ho|kor|হ|কর)'.normalize(
@@ -426,7 +439,7 @@ const MEETING_FIXED = new RegExp(
 
 /** "Amar 11 tarikh er chuti ta ki pass hoise?", "16 tarikh er chutir ki holo": the answer may be over, the leave isn't. */
 const LEAVE_PASSED = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:ki |কি )?(?:pass?|approved?|monjur|manjur|grant|পাস|পাশ|মঞ্জুর|অনুমোদন|অ্যাপ্রুভ|এপ্রুভ)(?:ed)? |(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি)r?(?:র)? (?:\\S+ ){0,4}?(?:ki|কি|কী) (?:ho(?:lo|ilo|i(?:s|chh?)e|ye(?:s|chh?)e)|হ(?:লো?|ইলো?|ইছে|য়েছে))[^\\p{L}\\p{M}]*$'.normalize(
+  '(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:ki |কি )?(?:pass?|approved?|monjur|manjur|grant|পাস|পাশ|মঞ্জুর|অনুমোদন|অ্যাপ্রুভ|এপ্রুভ)(?:ed)? |(?<![\\p{L}\\p{M}])(?:tarikh|তারিখ) ?(?:er|ের) ?(?:ta|টা) (?:ki |কি )?(?:pass?|approved?|monjur|পাস|পাশ|মঞ্জুর|অ্যাপ্রুভ|এপ্রুভ) |(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি)r?(?:র)? (?:\\S+ ){0,4}?(?:ki|কি|কী) (?:ho(?:lo|ilo|i(?:s|chh?)e|ye(?:s|chh?)e)|হ(?:লো?|ইলো?|ইছে|য়েছে))[^\\p{L}\\p{M}]*$'.normalize(
     'NFKC',
   ),
   'iu',

@@ -23,8 +23,9 @@ import type { Thinking } from '../thinking'
  * "Remind me to call Azad Rahman on Sunday": a lead of one's own is called from the list of calls, where nobody else reads it among the
  * work of the company.
  */
-export async function withLeadsToCall(thinking: Thinking, typed: Use): Promise<Use[]> {
+export async function withLeadsToCall(thinking: Thinking, wanted: Use): Promise<Use[]> {
   const { call, turn } = thinking
+  const typed = await ofCustomer(thinking, wanted)
   const again = onlyAgain(typed)
   const use = withToldFirst(
     thinking,
@@ -58,6 +59,16 @@ export async function withLeadsToCall(thinking: Thinking, typed: Use): Promise<U
   const one = name ? await leadCalled(thinking, name, isOwn) : undefined
   return one ? [callTo(one.name, at)] : [use]
 }
+
+/** "Sultana Razia ke robibar call dite hobe, mone koriye dio": the list of calls has no customers. */
+async function ofCustomer({ call, turn, asked }: Thinking, use: Use): Promise<Use> {
+  const { lead, day } = use.values
+  const adds = turn.skills.find(({ name }) => name === 'item_add')
+  if (use.skill !== 'lead_call_later' || !adds || !lead || !REMINDS.test(asked.text)) return use
+  const [only, ...others] = await call.ask('leads.find.list', String(lead))
+  return only?.paidOn && !others.length ? toUse(adds, { title: `call ${only.name}`, day }) : use
+}
+const REMINDS = writtenSo('(?<!\\p{L})remind me(?!\\p{L})|(?:mone kor|মনে কর)')
 
 /** "Golam ke call dilam, dhore nai. Kal 10 tay abar mone koriye dio": no more than when */
 function onlyAgain({ values }: Use): { at?: string } | undefined {

@@ -12,6 +12,8 @@ import { writtenSo } from '../reading/written-so'
 /** The lines of an answer that “it” or “the first one” means; where it has no list, its first */
 export function linesMeant(told: string, place?: number) {
   const lines = told.trim().replace(NOT_FOUND, '').split('\n')
+  // what was said of a piece of work stands below it
+  if (isOneWork(lines[0] ?? '') && place === undefined) return lines.slice(0, 1)
   const from = lines.findIndex(isPoint)
   // "Jamuna owes …", and then its payments
   if (from < 0 || from > 1) return place === undefined && !lines[0]?.includes('৳') ? lines.slice(0, 1) : []
@@ -42,7 +44,7 @@ export function titleOf(lines: string[], question: string) {
   // "Fire licence: valid until 21 Jan" says all of it, and "Monir Hossain: Mon 4 Jan" not what of
   const isWhole =
     !others.length && !one.includes('৳') && !ONLY_DATED.test(plain(one)) && !DATE_FIRST.test(one)
-  return isWhole ? shortened(plain(one)) : `${joinNames(lines.flatMap(namesIn))} (${question})`
+  return isWhole ? shortened(plain(one)) : `${joinNames([...new Set(lines.flatMap(namesIn))])} (${question})`
 }
 
 /** What is to come says all of it, how far off it was aside; "Monir Hossain: Mon 4 Jan" doesn't say what of. */
