@@ -38,6 +38,22 @@ test.each([
   }
 })
 
+test.each([
+  ['rafi', 'forgot my card, came at 8', 'Thu 3 Dec 2026'],
+  ['rafi', "the machine didn't take my finger today, came at 8", 'Thu 3 Dec 2026'],
+  ['rafi', 'card basay rekhe aschi, 8 tay dhuksi', 'Thu 3 Dec 2026'],
+  ['rafi', 'আজ মেশিন ফিঙ্গার নেয় নাই, ৮টায় এসেছি', 'Thu 3 Dec 2026'],
+  ['rafi', 'forgot to check out, left at 6', 'Tue 1 Dec 2026'],
+  ['tanvir', 'rafi is here, his card is broken, put him in from 8', 'Thu 3 Dec 2026'],
+])('%s says “%s”, which is of the last day that lacks it', async (who, asked, day) => {
+  await company
+    .as('tanvir')
+    .rpc('time.attendance.edit', company.ids.rafi, '2026-12-01', '09:00', '', 'Gate log')
+  const { events } = await runVexo(company, who, asked)
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))
+  expect(card).toContainEqual({ k: 'Day', v: day })
+})
+
 test('a correction that was withdrawn is told as such', async () => {
   const { rpc } = company.as('rafi')
   const { id } = await rpc('time.fix.request', '2026-12-02', '', '18:00', 'The phone was empty')
