@@ -74,10 +74,16 @@ export function inOtherWords(thinking: Thinking): Use[] {
 /** "How much do we owe?" names no supplier, so that it asks for all that is owed rather than for what one of them gets. */
 function withAllNamed({ call, index, request }: Thinking, likely: Likely[]): Likely[] {
   const [first, second, ...others] = likely
-  if (!first?.skill || !second?.skill || [first, second].some(one => one.skill && changes(call, one.skill)))
-    return likely
+  if (!first?.skill || !second?.skill) return likely
   const lacksName = ({ skill }: Likely) =>
     asksFirst(skill, skill && asFor(call, index, request, skill)?.values)
+  if ([first, second].some(one => one.skill && changes(call, one.skill))) {
+    // "the machine didn't take my finger, came at 8" names nobody else whose times are to be corrected
+    const isOwn = index.isForAsker(first.skill) && first.skill.module === second.skill.module
+    return isOwn && !request.people.length && !lacksName(first) && lacksName(second)
+      ? [{ ...first, chance: first.chance + second.chance }, ...others]
+      : likely
+  }
   const [named, ...more] = [first, second].filter(one => !lacksName(one))
   return named && !more.length && named.chance > WORTH_IT
     ? [{ ...named, chance: first.chance + second.chance }, ...others]

@@ -94,7 +94,7 @@ test('whoever is asked why may tell the right time instead', async () => {
 
 test('“before 8” is no time that anybody could enter', async () => {
   const { reply } = await runVexo(company, 'rafi', 'গতকাল আমি ৮টার আগেই এসেছিলাম, কিন্তু দেরি দেখাচ্ছে')
-  expect(reply.ask?.questions[0]?.question).toBe('What was forgotten?')
+  expect(reply.ask?.questions[0]?.question).toMatch(/^You did check in on 2 Dec.*what time was it\?$/)
 })
 
 test('an owner corrects their own times at once, and is offered to undo that where there is a time to put back', async () => {

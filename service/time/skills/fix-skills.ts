@@ -399,7 +399,7 @@ async function plannedAt(work: Work, person: string, day: string, which: 'in' | 
 /** "Mark Jahanara as absent today", "jahanara ke absent kore dao" */
 const SHOWN_ABSENT = new RegExp(
   [
-    '^(?:(?:please|pls) )?(?:mark|show|put|set|enter|record) (?:[^\\s,;]+ ){1,4}?(?:as )?(?:absent|absence)(?!\\p{L})',
+    '(?:^|[,;.] )(?:(?:so|and|please|pls) )*(?:mark|show|put|set|enter|record)(?= (?:[^\\s,;]+ ){1,4}?(?:as )?(?:absent|absence)(?!\\p{L}))',
     '|(?:absent|onupost?hit|অনুপস্থিত|অ্যাবসেন্ট|এবসেন্ট) (?:(?:mark|মার্ক) )?(?:kor|likh|dekha|d(?:ao|en|in)|কর|লিখ|দেখা|দ(?:াও|েন|িন))(?!c|s|চ)',
   ]
     .join('')

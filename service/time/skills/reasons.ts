@@ -128,7 +128,7 @@ const BETWEEN = new RegExp(
 )
 
 const WISH = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:off|leave|(?<!(?:that|same) )day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|${NOT_COMING})(?![\\p{L}\\p{M}])`.normalize(
+  `(?<![\\p{L}\\p{M}])(?:off|leave|stay (?:at )?home|(?<!(?:that|same) )day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|${NOT_COMING})(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',

@@ -2,7 +2,7 @@ import type { Skill } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Piece, Use } from '../engine'
 import { goesOnAnyway } from '../goes-on-anyway'
-import { speaksFor } from '../learned'
+import { likelySkillsFor } from '../learned'
 import { isWish } from '../reading/is-wish'
 import { asFor } from '../reading/match-skill'
 import type { Request } from '../reading/read-request'
@@ -94,11 +94,18 @@ function isWritten({ call, index, request }: Thinking, skill: Skill, uses: Use[]
   )
 }
 
-/** "Close the job {job}", and not "Stop taking applications": who says "don't take any" wants just that. */
+/**
+ * "Close the job {job}", and not "Stop taking applications": who says "don't take any" wants just that. So does whoever says "don't
+ * approve it", which without its “don't” would be another wish than to decline it.
+ */
 function isAskedWith(thinking: Thinking, skill: Skill, verb: Word) {
+  const { index, request } = thinking
   const ways = waysWith(thinking, skill, verb)
-  return (ways.includes('do it') || speaksFor(thinking.index, verb, skill)) && !ways.includes('stop it')
+  const wished = { ...request, words: request.words.filter(word => !denies(word)) }
+  const isWished = likelySkillsFor(index, wished).some(one => one.skill === skill && one.chance > MAYBE)
+  return (isWished || ways.includes('do it')) && !ways.includes('stop it')
 }
+const MAYBE = 0.1
 
 function waysWith({ index }: Thinking, skill: Skill, verb: Word) {
   const phrases = index.phrasesOf.get(skill) ?? []
