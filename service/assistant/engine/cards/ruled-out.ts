@@ -102,10 +102,9 @@ function isAskedWith(thinking: Thinking, skill: Skill, verb: Word) {
   const { index, request } = thinking
   const ways = waysWith(thinking, skill, verb)
   const wished = { ...request, words: request.words.filter(word => !denies(word)) }
-  const isWished = likelySkillsFor(index, wished).some(one => one.skill === skill && one.chance > MAYBE)
-  return (isWished || ways.includes('do it')) && !ways.includes('stop it')
+  const [wish] = likelySkillsFor(index, wished)
+  return (wish?.skill === skill || ways.includes('do it')) && !ways.includes('stop it')
 }
-const MAYBE = 0.1
 
 function waysWith({ index }: Thinking, skill: Skill, verb: Word) {
   const phrases = index.phrasesOf.get(skill) ?? []
