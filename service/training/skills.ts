@@ -815,7 +815,7 @@ const TITLE_FIRST = writtenSo(
   '^(?!(?:give|assign|send|let|put) )((?:[\\p{L}\\p{M}]+ ){1,3}?)(?:course|training|কোর্স|ট্রেনিং)(?: ?(?:ta|টা))? .{2,40}(?:ke|কে) (?:d|দ)',
 )
 const TITLE_BEFORE =
-  /(?:(?<!\p{L})the|(?<=\p{L}\p{M}*[\s-])(?:ke|k|কে)|(?<=\p{L}\p{M}*)কে) ((?:(?!(?:the|course|training|কোর্স|ট্রেনিং)(?!\p{L}))[^\s,.;:]+ ){1,6}?)(?:course|training|কোর্স|ট্রেনিং)(?! (?:on|about|called)(?!\p{L}))/iu
+  /(?:(?<!\p{L})the|^(?:(?:please|pls|can you) )*(?:assign|give)(?=.*(?:course|training) (?:again )?to )|(?<=\p{L}\p{M}*[\s-])(?:ke|k|কে)|(?<=\p{L}\p{M}*)কে) ((?:(?!(?:the|course|training|কোর্স|ট্রেনিং)(?!\p{L}))[^\s,.;:]+ ){1,6}?)(?:course|training|কোর্স|ট্রেনিং)(?! (?:on|about|called)(?!\p{L}))/iu
 
 /** A course is given once: then only its day can change. */
 function givenBefore(

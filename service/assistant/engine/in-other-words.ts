@@ -11,6 +11,7 @@ import {
   wantsItDone,
 } from './learned'
 import { strangeWords } from './left-out'
+import { isToldSomebody } from './messages/not-for'
 import { isAboutMe, isOfSeveral } from './names/whose'
 import { isForAnyDay } from './reading/fill-slots'
 import { asFor, type Match } from './reading/match-skill'
@@ -22,6 +23,7 @@ import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, spanOf } from './reading/spans'
 import { isAskedSo } from './reading/way-of-asking'
 import { hasCondition } from './reading/wishes'
+import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
 
 /** How likely a skill has to be, and how much more so than any other; a change is not to be guessed. */
@@ -72,10 +74,16 @@ export function inOtherWords(thinking: Thinking): Use[] {
 /** "How much do we owe?" names no supplier, so that it asks for all that is owed rather than for what one of them gets. */
 function withAllNamed({ call, index, request }: Thinking, likely: Likely[]): Likely[] {
   const [first, second, ...others] = likely
-  if (!first?.skill || !second?.skill || [first, second].some(one => one.skill && changes(call, one.skill)))
-    return likely
+  if (!first?.skill || !second?.skill) return likely
   const lacksName = ({ skill }: Likely) =>
     asksFirst(skill, skill && asFor(call, index, request, skill)?.values)
+  if ([first, second].some(one => one.skill && changes(call, one.skill))) {
+    // "the machine didn't take my finger, came at 8" names nobody else whose times are to be corrected
+    const isOwn = index.isForAsker(first.skill) && first.skill.module === second.skill.module
+    return isOwn && !request.people.length && !lacksName(first) && lacksName(second)
+      ? [{ ...first, chance: first.chance + second.chance }, ...others]
+      : likely
+  }
   const [named, ...more] = [first, second].filter(one => !lacksName(one))
   return named && !more.length && named.chance > WORTH_IT
     ? [{ ...named, chance: first.chance + second.chance }, ...others]
@@ -134,8 +142,10 @@ export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
   const isOfDone =
     wordsOf(skill.title).some(isDone) ||
     index.phrasesOf.get(skill)?.some(({ words }) => words.some(isDone) && words.some(isOneself))
-  // "Nadia ke dako" asks for nobody
-  const isToWhom = ({ typed, at }: Word) => typed === 'ke' && request.people.some(({ end }) => end === at - 1)
+  // "Nadia ke dako" and "cutting er lok ke bolo" ask for nobody
+  const isToWhom = ({ typed, at }: Word) =>
+    /^(?:ke|কে)$/.test(typed) &&
+    (request.people.some(({ end }) => end === at - 1) || ALL_OF_THEM.test(request.text.slice(0, at)))
   const why = besideWish(index, request, skill)
   const isWhy = ({ at }: Word) => why !== undefined && at >= why.at && at < why.end
   // "the doctor isn't there" denies nothing of the wish, as "not needed" does
@@ -149,7 +159,16 @@ export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
   ]
   // "Announce to all: no water from 2 to 4" may say anything
   const [said = ''] = request.text.split(/:\s/)
-  const words = withoutReason(request, match).filter(({ at }) => at < said.length)
+  // "hajira uthe nai", "16 tarikh er chuti lagbe na": where such a word itself speaks for the skill, it turns nothing around
+  const [best] = likelySkillsFor(index, request)
+  const isSure =
+    best?.skill === skill &&
+    best.chance > BEYOND_DOUBT &&
+    // "na hoile ajke korte bolo", "jara pore nai tader bolo" are for somebody to read
+    !isToldSomebody(request.text)
+  const words = withoutReason(request, match).filter(
+    word => word.at < said.length && !(isSure && speaksFor(index, word, skill)),
+  )
   return (
     !request.isQuestion &&
     !hasCondition(request) &&
@@ -158,6 +177,10 @@ export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
     !words.some(word => turns.some(turn => turn(word)))
   )
 }
+
+const ALL_OF_THEM = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:sh?obai|lok|manush|operator|worker|team|সবাই|লোক|মানুষ|অপারেটর|টিম) $',
+)
 
 /** "Cancel my leave on 17 Feb, the doctor moved it": where one half is the wish beyond doubt, the other only tells why. */
 function besideWish(index: SkillIndex, request: Request, skill: Skill) {

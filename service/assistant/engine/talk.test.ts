@@ -199,6 +199,8 @@ test('what is to be compared is asked for, and not refused as something that oth
 test.each([
   ["don't run payroll", 'All right, I leave that as it is.'],
   ["please don't send the payslips", 'All right, I leave that as it is.'],
+  ['no need to send the payslips', 'All right, I leave that as it is.'],
+  ['sobai ke janano lagbe na', 'All right, I leave that as it is.'],
   ['Create an item for Tanvir and Rafi: clean the tables', 'This can be for one person alone. Who is it?'],
 ])('“%s” prepares nothing, and says so', async (text, answer) => {
   expect(await talk('ayesha', [text])).toEqual([answer])

@@ -303,7 +303,7 @@ function namedAs(closed: Skill, instead: Skill, values: Use['values']): Use['val
 
 const ALIKE = 0.1
 const ASKS_WHO = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:who(?:se|m)?|how many (?:people|of us)|everybody|everyone|anybody|anyone|ke|kara?|kader|koy ?jon|koto ?jon|sh?obai|কে|কারা?|কাদের|কয় ?জন|কত ?জন|সবাই)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:who(?:se|m)?|how many (?:people|of us|(?:on|in|from) (?:my|our))|everybody|everyone|anybody|anyone|ke|kara?|kader|koy ?jon|koto ?jon|sh?obai|কে|কারা?|কাদের|কয় ?জন|কত ?জন|সবাই)(?![\\p{L}\\p{M}])',
 )
 
 /** What this person may have and may have meant, the likeliest first. */

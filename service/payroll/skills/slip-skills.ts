@@ -31,7 +31,7 @@ import { AWAY, cutText, TAKEN_OFF_IT } from './taken-off'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
 const PAYDAY_ASKED =
-  'when,pay day,paid before,come before,er age,এর আগে,tarikhe,kobe,moddhe,dibe,beton hobe,salary hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,বেতন হবে,আসবে,ঢুকবে'.split(
+  'when,pay day,paid before,come before,er age,before eid,এর আগে,ঈদের আগে,রোজার আগে,tarikhe,kobe,moddhe,dibe,beton hobe,salary hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,বেতন হবে,আসবে,ঢুকবে'.split(
     ',',
   )
 
@@ -74,7 +74,16 @@ const NOT_COME = [
     'deri hocche keno',
   ],
   ...['কেন দেরি', 'দেরি কেন', 'দেরি হচ্ছে কেন', 'কেন এত দেরি'],
-  ...['owe me', 'owes me', 'not there'],
+  ...[
+    'owe me',
+    'owes me',
+    'not there',
+    'not in my',
+    'not in bkash',
+    'not in nagad',
+    'not paid yet',
+    'not received',
+  ],
   'did my salary come',
   'has my salary come',
   'transferred',

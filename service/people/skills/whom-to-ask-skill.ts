@@ -22,12 +22,12 @@ const TOPICS = {
   },
   emergency: {
     words:
-      'hurt injured injury accident fainted bleeding finger angul hat_kete fire ahoto durghotona agun আহত দুর্ঘটনা আঙুল হাত_কেটে আগুন',
+      'hurt injured injury accident fainted bleeding hat_kete fire ahoto durghotona agun আহত দুর্ঘটনা হাত_কেটে আগুন',
     jobs: SAFETY_JOBS,
   },
   safety: {
     words:
-      'safety fire_safety fire_drill fire_training fire_extinguisher fire_exit fire_door fire_alarm fire_licence নিরাপত্তা সেফটি অগ্নি_নিরাপত্তা ফায়ার_সেফটি',
+      'safety fire_safety fire_warden first_aid fire_drill fire_training fire_extinguisher fire_exit fire_door fire_alarm fire_licence নিরাপত্তা সেফটি অগ্নি_নিরাপত্তা ফায়ার_সেফটি',
     jobs: SAFETY_JOBS,
   },
   repair: {

@@ -170,6 +170,8 @@ const ME = /^(?:ama|আমা)$/i
 /** "Babul er marker er kaj ta amake dao": he has it until now */
 const TO_ME = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:amake|আমাকে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in)|দ(?:াও|েন|িন))|(?:give|hand|assign) .+ to me)(?![\\p{L}\\p{M}])',
+  // "Delwar er belt er kaj ta ami korbo"
+  "|(?<![\\p{L}\\p{M}])(?:(?:ami|আমি) (?:korbo|nibo|করবো?|নেবো?|নিবো?)|i(?:[’']ll| will)? (?:do|take) it)[^\\p{L}\\p{M}]*$",
 )
 /** "PRO-9 ta Nila ke dao", "Nila ke PRO-9 dao" */
 const TO_PERSON_IN_BANGLA = (

@@ -38,6 +38,22 @@ test.each([
   }
 })
 
+test.each([
+  ['rafi', 'forgot my card, came at 8', 'Thu 3 Dec 2026'],
+  ['rafi', "the machine didn't take my finger today, came at 8", 'Thu 3 Dec 2026'],
+  ['rafi', 'card basay rekhe aschi, 8 tay dhuksi', 'Thu 3 Dec 2026'],
+  ['rafi', 'আজ মেশিন ফিঙ্গার নেয় নাই, ৮টায় এসেছি', 'Thu 3 Dec 2026'],
+  ['rafi', 'forgot to check out, left at 6', 'Tue 1 Dec 2026'],
+  ['tanvir', 'rafi is here, his card is broken, put him in from 8', 'Thu 3 Dec 2026'],
+])('%s says “%s”, which is of the last day that lacks it', async (who, asked, day) => {
+  await company
+    .as('tanvir')
+    .rpc('time.attendance.edit', company.ids.rafi, '2026-12-01', '09:00', '', 'Gate log')
+  const { events } = await runVexo(company, who, asked)
+  const [card] = events.flatMap(event => (event.t === 'confirm' ? [event.args] : []))
+  expect(card).toContainEqual({ k: 'Day', v: day })
+})
+
 test('a correction that was withdrawn is told as such', async () => {
   const { rpc } = company.as('rafi')
   const { id } = await rpc('time.fix.request', '2026-12-02', '', '18:00', 'The phone was empty')
@@ -78,7 +94,7 @@ test('whoever is asked why may tell the right time instead', async () => {
 
 test('“before 8” is no time that anybody could enter', async () => {
   const { reply } = await runVexo(company, 'rafi', 'গতকাল আমি ৮টার আগেই এসেছিলাম, কিন্তু দেরি দেখাচ্ছে')
-  expect(reply.ask?.questions[0]?.question).toBe('What was forgotten?')
+  expect(reply.ask?.questions[0]?.question).toMatch(/^You did check in on 2 Dec.*what time was it\?$/)
 })
 
 test('an owner corrects their own times at once, and is offered to undo that where there is a time to put back', async () => {

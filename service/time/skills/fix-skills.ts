@@ -1,4 +1,5 @@
-import { longDayText, shortDay } from '../../../model/dates'
+import { addDays, longDayText, shortDay } from '../../../model/dates'
+import type { DayStatus } from '../../../model/time/judged-day'
 import type { PersonDay } from '../../../model/time/schedule'
 import { indexSchedule } from '../../../model/time/schedule-index'
 import { leftIn, seenIn } from '../../kernel/as-seen'
@@ -24,7 +25,21 @@ import { ownCorrections } from './own-corrections-skill'
 import { whoAnswers } from './who-answers'
 
 const COMING = ['ঢোকার', 'আসার', 'dhokar', 'dhukar', 'asar', 'ashar', 'coming in', 'when i came']
+/** "It shows me late, I was on time" */
+const IN_TIME = [
+  'late',
+  'on time',
+  'in time',
+  'deri',
+  'time moto',
+  'somoy moto',
+  'shomoy moto',
+  'লেট',
+  'দেরি',
+  'সময়মতো',
+]
 const GOING = ['বের', 'বেরোনোর', 'যাওয়ার', 'ber', 'beronor', 'jawar', 'jaoyar', 'going home', 'leaving']
+const STAYED_ON = ['stayed', 'stayed late', 'porjonto', 'prjnto', 'পর্যন্ত']
 
 const SAID = {
   in: /(?:came|arrived|reached)\D{0,15}(\d[\d:.]*(?:\s*[ap]\.?m)?)/i,
@@ -46,7 +61,8 @@ const NOT_NOTED = {
   after:
     '(?!\\s+(?:ag|আগ))(?!(?:\\s+(?!kintu|কিন্তু)[\\p{L}\\p{M}]+)?\\s+(?:dekha|show|lekha|likha|uth[ec]|is what it|দেখা|শো |লেখা|উঠ[েছ]))',
 }
-const STAYED = '(?:worked|stayed|was (?:in|out|here|there|at work|working))'
+const STAYED =
+  "(?:worked|stayed|(?:was|been|is|am|are|['’]s|['’]m) (?:in|out|here|there|at work|working)|put (?:him|her|them|me) (?:in|down))"
 
 /** "I came at 9 and left at 6" as a whole: which of both is meant depends on what they forgot. */
 const CAME_OR_LEFT = new RegExp(
@@ -55,7 +71,7 @@ const CAME_OR_LEFT = new RegExp(
     `${SAID.out.source}\\D{1,20}${SAID.in.source}`,
     FROM_TO,
     `${NOT_NOTED.before}${TIME_OF_DAY.source}(?!${THEN}[\\d০-৯])${NOT_NOTED.after}`,
-    `${STAYED}(?: only| up)? (?:at|from|since|until|till?|to) \\d{1,2}(?![\\p{L}\\p{N}:.])`,
+    `${STAYED}(?: only| up)? (?:at|from|since|until|till?|to) \\d{1,2}(?![\\p{L}\\p{N}:]|\\.\\d)`,
     // "left at 6", but not "left 6 January"
     `${NOT_NOTED.before}(?:came|arrived|reached|left|went)(?: home| out| in)? (?:at|around) \\d{1,2}(?![\\p{L}\\p{N}:.]| (?:jan|feb|mar|apr|may|june?|july?|aug|sep|oct|nov|dec))`,
     `${NOT_NOTED.before}(?:came|arrived|reached|left|went)(?: home| out| in)?(?: at| around)? \\d{1,2}(?![\\p{L}\\p{N}:.]| days?| [a-z]{3,9}\\b)`,
@@ -93,7 +109,7 @@ const CAME_AT = timeBeside(CAME, LEFT, CAME_IN_BANGLA)
 const LEFT_AT = timeBeside(LEFT, CAME, LEFT_IN_BANGLA)
 
 const FORGOTTEN = {
-  day: needed(pastDay('the day to correct'), 'Which day?'),
+  day: pastDay('the day to correct; none for the last on which that is missing'),
   which: oneOf('what was forgotten', {
     both: [
       'check in and out',
@@ -103,8 +119,8 @@ const FORGOTTEN = {
       'check in out',
       'in out',
     ],
-    in: ['check in', 'clock in', 'check-in', 'came', 'ইন', ...COMING],
-    out: ['check out', 'clock out', 'check-out', 'left', 'আউট', ...GOING],
+    in: ['check in', 'clock in', 'check-in', 'came', 'ইন', ...COMING, ...IN_TIME],
+    out: ['check out', 'clock out', 'check-out', 'left', 'আউট', ...GOING, ...STAYED_ON],
   }),
   came: someForm('when they came, such as "9:00"', CAME_AT),
   left: someForm('when they left, such as "17:30"', LEFT_AT),
@@ -172,12 +188,13 @@ const correctDay = skill({
     return right ? { ...right, ...whySaid(text) } : forgotWhatNow(text)
   },
   takes: { ...FORGOTTEN, why: WHY },
-  async run(work, { day, why, ...asked }) {
+  async run(work, { day: told, why, ...asked }) {
     const times = { ...asked, ...(why && timesInReason(why)) }
+    const day = told ?? (await dayMissed(work, work.me.id, times))
     const cell = await work.ask('time.schedule.cell', work.me.id, day)
     // nobody who is still at work has checked out
     const likely = day === work.today && !cell.actual?.out ? 'in' : undefined
-    saysWhatIsThere(day, { ...times, which: times.which ?? likely }, cell)
+    saysWhatIsThere('You', { ...times, day, which: times.which ?? likely }, cell.actual)
     const which = whichIn(times, likely)
     const none = which === 'out' && withoutCheckIn(day, cell)
     if (none) return { text: none }
@@ -249,6 +266,22 @@ function putBack(
   }
 }
 
+/** "My card doesn't work, I'm here since 8", "forgot to check out": the last day of a week on which just that is missing. */
+async function dayMissed(work: Work, person: string, { which, came, left }: Partial<Forgotten>) {
+  const isOut = which === 'out' || (!which && left && !came)
+  for (let ago = 0; ago < 7; ago++) {
+    const day = addDays(work.today, -ago)
+    const { rows } = await work.ask('time.attendance.day', day)
+    const row = rows.find(({ personId }) => personId === person)
+    // nobody who is still at work has checked out
+    const isMissing = isOut ? ago && row?.in && !row.out : row && !row.in && !AWAY.has(row.status)
+    if (isMissing) return day
+  }
+  const none = `No check-${isOut ? 'out' : 'in'} is missing in the last 7 days`
+  throw new Unclear('day', { question: `Which day? ${none}.`, options: [] })
+}
+const AWAY = new Set<DayStatus>(['off', 'holiday', 'leave'])
+
 interface Forgotten {
   day: string
   which: 'in' | 'out' | 'both'
@@ -268,12 +301,16 @@ function whichIn({ which, came, left }: Partial<Forgotten>, likely?: 'in'): Forg
 }
 
 /** "Punch hoy nai", where it did: they hear when it was before they are asked for a time, and may still correct it. */
-function saysWhatIsThere(day: string, { which, came, left, at }: Partial<Forgotten>, { actual }: PersonDay) {
-  if (came || left || at || !actual?.in) return
-  const there = which === 'in' || which === 'out' ? actual[which] : undefined
+function saysWhatIsThere(
+  who: string,
+  { day, which, came, left, at }: Partial<Forgotten> & { day: string },
+  before: { in?: string; out?: string } = {},
+) {
+  if (came || left || at || !before.in) return
+  const there = which === 'in' || which === 'out' ? before[which] : undefined
   if (there)
     throw new Unclear('at', {
-      question: `You did check ${which} on ${shortDay(day)}, at ${there}, so nothing is missing. If that is wrong, what time was it?`,
+      question: `${who} did check ${which} on ${shortDay(day)}, at ${there}, so nothing is missing. If that is wrong, what time was it?`,
       options: [],
     })
 }
@@ -362,7 +399,7 @@ async function plannedAt(work: Work, person: string, day: string, which: 'in' | 
 /** "Mark Jahanara as absent today", "jahanara ke absent kore dao" */
 const SHOWN_ABSENT = new RegExp(
   [
-    '^(?:(?:please|pls) )?(?:mark|show|put|set|enter|record) (?:[^\\s,;]+ ){1,4}?(?:as )?(?:absent|absence)(?!\\p{L})',
+    '(?:^|[,;.] )(?:(?:so|and|please|pls) )*(?:mark|show|put|set|enter|record)(?= (?:[^\\s,;]+ ){1,4}?(?:as )?(?:absent|absence)(?!\\p{L}))',
     '|(?:absent|onupost?hit|অনুপস্থিত|অ্যাবসেন্ট|এবসেন্ট) (?:(?:mark|মার্ক) )?(?:kor|likh|dekha|d(?:ao|en|in)|কর|লিখ|দেখা|দ(?:াও|েন|িন))(?!c|s|চ)',
   ]
     .join('')
@@ -406,14 +443,16 @@ const correctTheirs = skill({
         text: `Nobody has to be marked absent: whoever doesn’t check in, and isn’t on leave, counts as absent once the day is over. See ${work.link('Attendance', 'time.attendance')}.`,
       }
     if (who.id === work.me.id) return correctDay.run(work, { ...told, why })
-    const { day } = told
+    const day = told.day ?? (await dayMissed(work, who.id, told))
     const { rows } = await work.ask('time.attendance.day', day)
     const before = rows.find(({ personId }) => personId === who.id)
     if (!before || !(await work.ask('time.people')).some(({ id }) => id === who.id))
       return { text: `${who.name}'s attendance is corrected by ${await whoAnswers(work, who.id)}.` }
     // "mark her present": the day still goes on
-    const which = day === work.today && !before.in ? (told.which ?? 'in') : whichIn(told)
-    const forgotten = { ...told, which }
+    const likely = day === work.today && !before.out ? 'in' : undefined
+    saysWhatIsThere(who.name, { ...told, day, which: told.which ?? likely }, before)
+    const which = whichIn(told, likely)
+    const forgotten = { ...told, day, which }
     if (which === 'out' && !before.in)
       return {
         text: `${who.name} has no check-in on ${longDayText(day)} either. Tell me both, such as “came at 9:00 and left at 18:00”.`,

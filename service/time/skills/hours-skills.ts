@@ -378,6 +378,10 @@ const IS_ANY = new RegExp(
   'iu',
 )
 
+/** "Can Jahanara work on Saturday till 7?", "who can stay longer today?" */
+const MAY_STAY =
+  /^(?:and )?(?:who )?(?:can|could|will|would) (?!you |i )(?:\p{L}+ ){0,4}?(?:stay|work) (?:[^?]{1,40} )?(?:overtime|ot|late|longer|extra|till|until)(?!\p{L})/iu
+
 const overtime = skill({
   name: 'overtime',
   title: 'Look who did overtime',
@@ -408,7 +412,7 @@ const overtime = skill({
   },
   hears(text) {
     if (IS_COUNTED.test(text)) return { counted: text }
-    if (IS_ANY.test(text)) return { coming: text }
+    if (IS_ANY.test(text) || MAY_STAY.test(text)) return { coming: text }
     return COST_OF_OVERTIME.test(text) ? { money: text } : undefined
   },
   takes: {

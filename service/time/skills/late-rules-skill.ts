@@ -7,7 +7,7 @@ import { skill, somebody, someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
 const AWAY =
-  'absent|absence|away|miss a day|(?:do(?:es)? not|do(?:es)?n.?t|can.?t) come|takes? (?:a day off|leave)|chh?uti nile|ছুটি নিলে|onuposthit|kamai|na (?:ash?le|ele)|অ্যাবসেন্ট|এবসেন্ট|অনুপস্থিত|কামাই|না (?:আসলে|এলে)|ash?e ?n(?:a?i)|আসে ?না?ি|আসে নাই'
+  'absent|absence|away|unpaid leave|আনপেইড ছুটি|miss a day|(?:do(?:es)? not|do(?:es)?n.?t|can.?t) come|takes? (?:a day off|leave)|chh?uti nile|ছুটি নিলে|onuposthit|kamai|na (?:ash?le|ele)|অ্যাবসেন্ট|এবসেন্ট|অনুপস্থিত|কামাই|না (?:আসলে|এলে)|ash?e ?n(?:a?i)|আসে ?না?ি|আসে নাই'
 const IS_AWAY = new RegExp(`(?<![\\p{L}\\p{M}])(?:${AWAY})`.normalize('NFKC'), 'iu')
 const SOME_DAYS = /[\d০-৯]+(?= ?(?:days?|din|দিন)(?![\p{L}\p{M}]))/iu
 /** "Absent dile koto taka katbe", "how much is cut if I am absent?": whose pay was cut is asked elsewhere. */

@@ -253,7 +253,10 @@ export const whoIsOff = skill({
         ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
         ...unseen,
         ...waiting,
-      ].join('\n'),
+        (await ifClosed(work, when)).trim(),
+      ]
+        .filter(Boolean)
+        .join('\n'),
       ...{ found, people: [...off.keys()] },
     }
   },

@@ -22,6 +22,8 @@ const moveLeave = skill({
   ],
   hears(text) {
     const said = text.replace(/ instead(?=[\s.!]*$)/i, '')
+    const { wanted, had } = INSTEAD_OF.exec(text)?.groups ?? {}
+    if (wanted && had) return { from: withMonthOf(had, wanted), to: withMonthOf(wanted, had) }
     const [, before, day = before, other] = FROM_TO.exec(said) ?? []
     const [, from = day, to = other] = INSTEAD_OF_CANCELLED.exec(said) ?? []
     if (to) return { to: withMonthOf(to, from), ...(from && { from: withMonthOf(from, to) }) }
@@ -133,6 +135,12 @@ const SOME_DAYS = `(\\d{1,2}(?: to |\\s?[-–]\\s?)\\d{1,2}(?: [a-z]{3,9})?|${A_
 const FROM_TO = new RegExp(
   `\\b(?:move|shift|change|postpone) (?:my (?:${A_DAY} |\\w+ )?)?leave (?:(?:from |of |on )?${SOME_DAYS} )?to ${SOME_DAYS}[\\s.!]*$`,
   'i',
+)
+
+/** "Can you put my leave on the 17th instead of the 16th?" */
+const INSTEAD_OF = new RegExp(
+  `(?<!\\p{L})my (?:\\w+ )?leave (?:on |to |for )${A_DAY.replace('(', '(?<wanted>')} instead of (?:on )?${A_DAY.replace('(', '(?<had>')}[\\s.!?]*$`,
+  'iu',
 )
 
 /** "Cancel my leave on 11 and take 13 instead", "leave 11 jan cancel, take 13" */

@@ -128,7 +128,7 @@ const BETWEEN = new RegExp(
 )
 
 const WISH = new RegExp(
-  `(?<![\\p{L}\\p{M}])(?:off|leave|day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|${NOT_COMING})(?![\\p{L}\\p{M}])`.normalize(
+  `(?<![\\p{L}\\p{M}])(?:off|leave|stay (?:at )?home|(?<!(?:that|same) )day|chuti|ছুটি|lagbe|chai|dorkar|লাগবে|চাই|দরকার|(?:can'?t|won'?t|cannot|not) (?:come|make it)|${NOT_COMING})(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',
@@ -167,12 +167,13 @@ const KIND = new RegExp(
 const GREETING =
   /^(?:(?:sir|madam|boss|vexo|hi|hey|hello|dear|sorry|ok|salam|as+alamu?|[ao]laikum|bh?ai|vai|apa|স্যার|ভাই|আপা) ?)+$/iu
 
-/** "…, diye dao", "…, den sir", "…, enter it": that is the wish once more, and not why. */
+/** "…, diye dao", "…, den sir", "…, enter it", "…, say no": that is the wish once more, and not why. */
 const GIVE_IT = new RegExp(
   [
     '^(?:(?:ektu|eta|ota|take|oke|unake|amake|tahole|taile|doya kore|একটু|এটা|ওটা|তাকে|ওকে|উনাকে|আমাকে|তাহলে|দয়া করে|so|just|kindly) )*(?:',
     '(?:(?:diye|entry|likhe|add|book|record|approve|pass|monjur|kore|দিয়ে|এন্ট্রি|লিখে|অ্যাড|বুক|রেকর্ড|অ্যাপ্রুভ|পাস|মঞ্জুর|করে) )*',
     '(?:d(?:ao|aw|eo|io|en|in|iyen|ien|iben|iyo)|kor(?:o|en|un|ben)|দাও|দিও|দেন|দিন|দিয়েন|দিবেন|দিয়ো|করো|কর|করেন|করুন|করবেন)(?: (?:na|না|to|তো))?',
+    '|say (?:no|yes)|(?:decline|reject|refuse)(?: (?:it|that|this))?',
     '|(?:give|enter|add|put|book|record|note|file|log|arrange|do|approve|grant)(?: (?:it|that|this|him|her|me|them))?(?: (?:in|down|now|that|it))?(?: (?:as|under) (?:an? )?(?:\\p{L}+ ?){1,3})?',
     ')(?: (?:sir|madam|boss|vexo|bh?ai|vai|apa|apu|স্যার|ম্যাডাম|ভাই|আপা))?[^\\p{L}\\p{N}]*$',
   ]

@@ -2,6 +2,7 @@ import type { Skill } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Piece, Use } from '../engine'
 import { goesOnAnyway } from '../goes-on-anyway'
+import { likelySkillsFor } from '../learned'
 import { isWish } from '../reading/is-wish'
 import { asFor } from '../reading/match-skill'
 import type { Request } from '../reading/read-request'
@@ -93,10 +94,16 @@ function isWritten({ call, index, request }: Thinking, skill: Skill, uses: Use[]
   )
 }
 
-/** "Close the job {job}", and not "Stop taking applications": who says "don't take any" wants just that. */
+/**
+ * "Close the job {job}", and not "Stop taking applications": who says "don't take any" wants just that. So does whoever says "don't
+ * approve it", which without its “don't” would be another wish than to decline it.
+ */
 function isAskedWith(thinking: Thinking, skill: Skill, verb: Word) {
+  const { index, request } = thinking
   const ways = waysWith(thinking, skill, verb)
-  return ways.includes('do it') && !ways.includes('stop it')
+  const wished = { ...request, words: request.words.filter(word => !denies(word)) }
+  const [wish] = likelySkillsFor(index, wished)
+  return (wish?.skill === skill || ways.includes('do it')) && !ways.includes('stop it')
 }
 
 function waysWith({ index }: Thinking, skill: Skill, verb: Word) {
@@ -135,8 +142,10 @@ const TELLS_HOW_IT_IS =
 
 /** "Don't forget to …" wants it done. */
 const DENIED = [
-  "(?<=^|[,;.:!–-]\\s?|(?:^|\\s)(?:please|pls|and|but|so|vexo|no)\\s)(?:do not|don'?t|never)\\s+(?!forget|let|worry|mind)(?<verb>\\p{L}+)",
-  '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba)|koiro|di(?:y?o|y?en|ben)|(?:chal|patha)(?:i?y?o|aben|ben)|kat(?:o|en|ben)|kaiten|dhor(?:o|en|ben)|dhoiren|কাটো|কেটো|কাটবেন|কাইটেন|ধরো|ধোরো|ধরবেন|ধইরেন|করো|কোরো|করবেন|করবা|কইরো|করেন|দিও|দিয়েন|দিবেন|দেবেন|চালাবেন|পাঠাবেন) (?:na|না)(?=[\\s.!।]*(?:$|[,;]))',
+  "(?<=^|[,;.:!–-]\\s?|(?:^|\\s)(?:please|pls|and|but|so|vexo|no)\\s)(?:do not|don'?t|never|no need to)\\s+(?!forget|let|worry|mind)(?<verb>\\p{L}+)",
+  '(?<verb>\\S{1,30}) (?:kor(?:o|io|iyo|en|ben|ba|iyen)|koir(?:o|en)|di(?:y?o|y?en|ben)|(?:chal|patha)(?:i?y?o|aben|ben)|kat(?:o|en|ben)|kaiten|dhor(?:o|en|ben)|dhoiren|কাটো|কেটো|কাটবেন|কাইটেন|ধরো|ধোরো|ধরবেন|ধইরেন|করো|কোরো|করবেন|করবা|কইরো|কইরেন|করিয়েন|করেন|দিও|দিয়েন|দিবেন|দেবেন|চালাবেন|পাঠাবেন) (?:na|না)(?=[\\s.!।]*(?:$|[,;]))',
+  // "batil korar dorkar nai", "sobai ke janano lagbe na"
+  '(?<verb>\\S{1,30}(?= (?:kor|কর))|(?:jana|bol|patha|জানা|বল|পাঠা)(?=[\\p{L}\\p{M}])) ?[\\p{L}\\p{M}]{1,5} (?:lagbe|hobe|dorkar|লাগবে|হবে|দরকার) (?:na|nai|nei|না|নাই|নেই)(?=[\\s.!।]*(?:$|[,;]))',
 ].map(denied => new RegExp(denied.normalize('NFKC'), 'iu'))
 
 /** "Approve all leave without Imran", "approve everything, not the payroll"; "leave without pay" is a kind of leave. */

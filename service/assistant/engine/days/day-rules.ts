@@ -61,6 +61,10 @@ const FINANCIAL_YEAR = `(?:fy|(?:fiscal|financial|tax|income) year|ortho ?bochor
 /** "And the 14th?", "no, the 5th" */
 const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
 
+/** "Make it the 17th", "… instead of the 16th"; "I want the 2nd" may be one of a list */
+const INSTEAD =
+  '(?<=(?:make it|need|want|take|instead of|not) )(?:the )?([6-9]|[12]\\d|3[01])(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$|[,.;!?]| (?:instead|please|pls|for|as|because|and|not|off|too)(?!\\p{L}))'
+
 const OF_AMOUNT = `,\\d{2,3}(?!\\d)|\\s*(?:${anyOf(UNITS, SHORT_UNITS)})(?![\\p{L}\\p{M}])`
 
 const WITH_WEEKDAY = `(?:(?:on|by) )?(?:${WHICH} )?${WEEKDAY},? ?(?:the )?`
@@ -225,9 +229,9 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|before|since) ))(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)`,
+      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|before|since) ))(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)|${INSTEAD}`,
     ),
-    read: (clock, [day, other, alone]) => dayOfMonth(clock, day ?? other ?? alone),
+    read: (clock, [day, other, alone, instead]) => dayOfMonth(clock, day ?? other ?? alone ?? instead),
   },
   {
     // a list of holidays is for all of it
@@ -271,7 +275,7 @@ const NEAR: [called: string, days: number, label: string][] = [
   ['(?:the )?day after tomorrow|agami ?p[ao]rsh?u|আগামী ?পরশু', 2, 'the day after tomorrow'],
   ['(?:day )?before yesterday|g[ao]to ?p[ao]rsh?u|গত ?পরশু', -2, 'the day before yesterday'],
   [
-    "(?:yesterday|ye?s?t[a-z]{0,4}da?y|yday|yest)(?:'?s)?|g[ao]to ?kal(?:ker?|er)?|গত ?কাল(?:কে|কের|ের)?",
+    "(?:yesterday|ye?s?t[a-z]{0,4}da?y|yday|yest)(?:'?s)?|last night|g[ao]to ?kal(?:ker?|er)?|গত ?কাল(?:কে|কের|ের)?",
     -1,
     'yesterday',
   ],
@@ -386,6 +390,14 @@ const PERIODS: [called: string, name: string, (clock: Clock, offset: number) => 
 ]
 
 const periods: Rule[] = [
+  {
+    // of what is still to come, it may begin on any day
+    phrase: words(
+      `all (?:the )?week(?: long)?|(?:for |during )?the (?:whole|entire|full) week|(?:sh?ara|pur[ao]|gota|সারা|পুর[াো]|গোটা) (?:sh?[oa]pt[ao]h?o?|সপ্তাহ)${IN}`,
+    ),
+    read: ({ today, weekStart, tense, goesOn }) =>
+      tense === 'past' || goesOn ? daysFrom(weekStart(today), addDays(weekStart(today), 6)) : undefined,
+  },
   {
     // "rent in November?", "and the whole year?": the year of that November
     phrase: words(

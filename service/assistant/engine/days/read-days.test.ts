@@ -45,10 +45,21 @@ test.each([
   expect(daysIn(comparable(text), clock)).toMatchObject([{ from: day, to: day }])
 })
 
+test.each([
+  ['who was late all week', '2026-12-20', '2026-12-26'],
+  ['sara shoptah ke ke late korse', '2026-12-20', '2026-12-26'],
+  ['পুরো সপ্তাহে কে দেরি করেছে', '2026-12-20', '2026-12-26'],
+])('“%s” is about this week, of which only what is over is whole', (text, from, to) => {
+  expect(daysIn(comparable(text), { ...clock, tense: 'past' })).toMatchObject([{ from, to }])
+  expect(daysIn(comparable(text), { ...clock, tense: 'coming' })).toEqual([])
+})
+
 const newYear: Clock = { ...clock, today: '2027-01-01', tense: 'coming' }
 
 test.each([
   ['casual leave on Tuesday the 12th', '2027-01-12'],
+  ['make it the 12th', '2027-01-12'],
+  ['I need the 12th, my son has his exam', '2027-01-12'],
   ['Tuesday, 12th', '2027-01-12'],
   ['the 12th, Tuesday', '2027-01-12'],
   ['leave on Tuesday 12', '2027-01-12'],

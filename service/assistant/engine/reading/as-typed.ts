@@ -76,8 +76,10 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     '$1 ke ekta kaj dao: $3 $2',
   ],
-  // "gotomash er cheye", "eimashe", "গতমাসে"
-  [/(?<!\p{L})(goto|agami|ei)(?=mas?h?(?:e|er)?(?!\p{L}))/giu, '$1 '],
+  // "o koyta baje ashche" is she, where “o” may else be “and”
+  [writtenSo('^(?:o|ও) (?=(?:ko[iy]|kokh?on|keno|kothay|কয়|কখন|কেন|কোথায়)[\\p{L}\\p{M}]* )'), 'se '],
+  // "gotomash er cheye", "eimashe", "gotobochor", "গতমাসে"
+  [/(?<!\p{L})(goto|agami|ei)(?=(?:mas?h?|sh?[oa]pt[ao]h?o?|bochh?or)(?:e|er)?(?!\p{L}))/giu, '$1 '],
   [/(?<![\p{L}\p{M}])(গত|আগামী|এই)(?=মাস(?:ে|ের)?(?![\p{L}\p{M}]))/gu, '$1 '],
   // "Fire door er kaj ar 2 din lagbe": its day moves by as much
   [
@@ -113,7 +115,7 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   // "Kal to shukrobar, shonibar ke ke ashbe na", "tomorrow is Friday, who is off on Saturday?": only the second day is asked about.
   [
     writtenSo(
-      "^(?:(?:aj|kal)(?:ke)? (?:to|তো) |(?:আজ|কাল)(?:কে)? ?(?:to|তো) |(?:today|tomorrow)(?:[’']s| is) )(?:(?:a )?(?:fri|satur|sun|mon|tues|wednes|thurs)day|[\\p{L}\\p{M}]+(?:bar|বার)|(?:a )?holiday|closed|off|bondho|chh?uti|বন্ধ|ছুটি)\\s*[,.;।]+\\s*(?=.*(?:day|bar|বার|tarikh|তারিখ)(?![\\p{L}\\p{M}]))",
+      "^(?:(?:(?:aj|kal)(?:ke)? (?:to|তো) |(?:আজ|কাল)(?:কে)? ?(?:to|তো) |(?:today|tomorrow)(?:[’']s| is) )(?:(?:a )?(?:fri|satur|sun|mon|tues|wednes|thurs)day|[\\p{L}\\p{M}]+(?:bar|বার)|(?:a )?holiday|closed|off|bondho|chh?uti|বন্ধ|ছুটি)|(?:aj|kal|আজ|কাল)(?:ke|কে)? (?:jum+ah?|জুম্মা|জুমা|[\\p{L}\\p{M}]+(?:bar|বার)))\\s*[,.;।]+\\s*(?=.*(?:day|bar|বার|tarikh|তারিখ|p[ao]rsh?u|পরশু)(?![\\p{L}\\p{M}]))",
     ),
     '',
   ],

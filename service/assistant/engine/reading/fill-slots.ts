@@ -60,6 +60,9 @@ export function fill(whole: Compared): Filled {
     taken.push(span)
   }
   const free = (spans: Span[]) => spans.find(span => !isAmong(taken, span))
+  // "the machine didn't take my finger today": why they want it may tell when
+  const inReason = (days: Span[]) =>
+    days.find(day => takes.some(([name, { aside }]) => aside && values[name]?.includes(day.text)))
   // "Is OFF-7 late?" names no project
   const isLetter = writesToOthers(phrase.skill)
   const isOther = (span: Span, { names }: Slot) =>
@@ -128,7 +131,8 @@ export function fill(whole: Compared): Filled {
       const isInstead = takes.some(
         ([other, slot]) => values[other] && [kind, slot.kind].sort().join() === 'days,month',
       )
-      if (!isInstead) take(name, free(named.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))))
+      const fitting = named.filter(day => isTimeFor(kind, day, changes(call, phrase.skill)))
+      if (!isInstead) take(name, free(fitting) ?? inReason(fitting))
     } else if (kind === 'number') take(name, free(request.numbers.filter(({ isAmount }) => isAmount)))
     else if (kind === 'choice') {
       const key =

@@ -464,7 +464,7 @@ const DONE_IN_BANGLA = new RegExp(
 
 /** "Rubel kal koytay ashse?": without an hour, “ashse” may be “is coming” as well */
 const CAME_AT =
-  /(?<!\p{L})ko[iy]?ta(?:[iy]|r sh?omoy) (?:(?:ash?|ais?)(?:h?se|ch?h?e|h?si|ch?h?i)|ge(?:se|si|ch?h?e|ch?h?i))n?(?!\p{L})/iu
+  /(?<!\p{L})(?:ko[iy]?ta(?:[iy]|r sh?omoy)|(?:time|sh?omoy) ?moto|(?:deri|late) (?:kore|koira)) (?:(?:ash?|ais?)(?:h?se|ch?h?e|h?si|ch?h?i)|ge(?:se|si|ch?h?e|ch?h?i))n?(?!\p{L})/iu
 
 /** "Kal ke ke aseni", "কাল কে আসে নাই" */
 const NOT_DONE_IN_BANGLA = new RegExp(

@@ -36,8 +36,9 @@ const WAYS = ['who whose whom', 'where', 'why'].map(wordsOf)
 /** "Ami kal 2 ghonta beshi thakbo" isn't answered with yesterday, which "kal" is as well. */
 export const isStillToCome = (text: string, skill: Skill) =>
   (I_WILL.test(text) || IS_AHEAD.test(text)) && timesOf(skill).some(([, { isOver }]) => isOver)
-/** "What is planned for Saturday?" */
-const IS_AHEAD = /(?<!\p{L})(?:planned|scheduled|upcoming|coming up)(?!\p{L})/iu
+/** "What is planned for Saturday?", "can Jahanara work on Saturday?" */
+const IS_AHEAD =
+  /(?<!\p{L})(?:planned|scheduled|upcoming|coming up)(?!\p{L})|^(?:can|could|will|should) (?!you )(?:\p{L}+ ){1,3}?(?:work|stay|come)(?!\p{L})/iu
 
 const I_WILL = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:(?<!check )kor|ho|ash?|ja|thak|bero|(?<!চেক )কর|হ|আস|যা|থাক|বেরো)(?:bo|বো?)(?![\\p{L}\\p{M}])'.normalize(
