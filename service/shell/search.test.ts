@@ -56,6 +56,11 @@ test('whoever may not open the directory finds nobody here either', async () => 
   expect([await find('lipi', 'tanvir'), await find('monir', 'tanvir')]).toEqual([[], []])
 })
 
+test('“6th” finds what is called the sixth', async () => {
+  company.add({ name: 'Lipi Akter', role: 'member', jobTitle: 'Supervisor of the sixth floor' })
+  expect(await find('ayesha', '6th floor')).toEqual(['Lipi Akter'])
+})
+
 test('a group is cut to the best few and still says how many there are', async () => {
   for (const name of ['Md. Karim Mia', 'Abdul Karimullah', 'Karim Uddin', 'Rezaul Bakarim'])
     company.add({ name, email: `${name.replaceAll(/\W/g, '')}@meghna.test`, role: 'member' })

@@ -1,14 +1,23 @@
 import { todayBd } from '../../model/dates'
+import { withOrdinalsOtherwise } from '../../model/ordinals'
 import { MOST_COUNTED, SEARCH_KINDS, type SearchGroup, type SearchKind } from '../../model/shell/search'
 import type { ReadCall } from '../kernel/call'
 import { mayCall } from '../kernel/rights'
 
+interface Wanted {
+  limit?: number | undefined
+  only?: SearchKind | SearchKind[] | undefined
+}
+
 /** Finds what modules hold by every word of a text, as far as the caller may see it. */
-export function searchAll(
-  call: ReadCall,
-  text: string,
-  { limit = 5, only }: { limit?: number | undefined; only?: SearchKind | SearchKind[] | undefined } = {},
-): { groups: SearchGroup[] } {
+export function searchAll(call: ReadCall, text: string, wanted: Wanted = {}): { groups: SearchGroup[] } {
+  const groups = groupsWith(call, text, wanted)
+  // “6th floor” finds “Open the sixth floor”
+  const otherwise = groups.length ? undefined : withOrdinalsOtherwise(text)
+  return { groups: otherwise ? groupsWith(call, otherwise, wanted) : groups }
+}
+
+function groupsWith(call: ReadCall, text: string, { limit = 5, only }: Wanted): SearchGroup[] {
   const kinds = only && [only].flat()
   const groups = call.modules.search
     .filter(({ key }) => kinds?.includes(key) ?? true)
@@ -29,5 +38,5 @@ export function searchAll(
         items: found.map(record => hit(call, record)),
       }
     })
-  return { groups: groups.filter(({ total }) => total) }
+  return groups.filter(({ total }) => total)
 }

@@ -17,8 +17,9 @@ import { isSupported, likelySkillsFor } from './learned'
 import { alsoMeant } from './left-out'
 import { goesOnWriting, isWritingWaiting } from './messages/said-as-well'
 import { doneToNamed } from './names/about-named'
+import { withKnownNames } from './names/called-by-name'
 import { isAboutMe, isForAnother } from './names/whose'
-import { workAskedAfter } from './names/work-asked'
+import { isCalledWorkAlone, workAskedAfter } from './names/work-asked'
 import { isOrder, isWish } from './reading/is-wish'
 import { asFor } from './reading/match-skill'
 import { withPart } from './reading/narrowed'
@@ -75,13 +76,17 @@ export async function* answerAsSure(
   const isUnclear = !uses.length || isOnlyShown(thinking, uses)
   const isToAsk = !isUnclear && uses.every(({ skill }) => skill === WHOM_TO_ASK)
   const isNearest = !isUnclear && isOnlyNearest(thinking, answers)
+  const isAlone =
+    !isUnclear &&
+    uses.every(use => isOfPapers(turn.skills, use) || !isOfSuch(thinking, use)) &&
+    (await isCalledWorkAlone(thinking, uses))
   // “who is responsible for the marker?” is told by the work itself, where there is such; so is “nordhem er jacket kata koto dur”, though it
   // names a project as well
   const isOfWork =
     isToAsk ||
     isNearest ||
     (uses.length
-      ? !isUnclear && uses.every(use => isLooselyOfWork(use) && !isOfSuch(thinking, use))
+      ? !isUnclear && (isAlone || uses.every(use => isLooselyOfWork(use) && !isOfSuch(thinking, use)))
       : each.some(isLooselyOfWork))
   const after = isOfWork && !isNext ? await workAskedAfter(thinking) : undefined
   const work = isToAsk || after?.isOnlyOne ? after : undefined
@@ -121,13 +126,22 @@ export async function* answerAsSure(
     else yield* otherwise(thinking)
   } else if (work) yield* shown(thinking, work.isWhole || work.isOnlyOne ? '' : TAKES_IT_SO, work.uses)
   else if (isOnlyOwn(thinking, answers)) yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
-  else if (isNearest) yield* shown(thinking, TAKES_IT_SO, uses)
-  else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
+  else if (isNearest) {
+    const surer = await surelyAsked(thinking, uses)
+    yield* surer ? [{ use: surer }] : shown(thinking, TAKES_IT_SO, uses)
+  } else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
 }
+
+/** A lease that nobody has put there yet may still be somebody's to sign. */
+const isOfPapers = (skills: Skill[], use: Use) =>
+  skills.some(({ name, module }) => name === use.skill && module === 'documents')
 
 /** Taken for how projects stand, for a filing, or for a wish, it may be one piece of work that they ask after. */
 const isLooselyOfWork = ({ skill, values }: Use) =>
-  ['project_standing', 'projects_list', 'filing_day', 'item_status'].includes(skill) &&
+  [
+    ...['project_standing', 'projects_list', 'project_dates'],
+    ...['filing_day', 'item_status', 'item_due'],
+  ].includes(skill) &&
   // "which of them are at risk?" says more than a name
   Object.keys(values).every(name => ['project', 'filing', 'item', 'record'].includes(name))
 
@@ -170,6 +184,20 @@ function bothLikely(thinking: Thinking) {
   return both.every(skill => turn.skills.includes(skill) && isTold(skill)) ? both : undefined
 }
 const [SECOND, SURELY] = [0.2, 0.8]
+
+/** "What are the milestones, and when?": where what was learned is all but certain of another answer, that comes before the nearest. */
+async function surelyAsked(thinking: Thinking, uses: Use[]) {
+  const { call, turn, index, request } = thinking
+  const [{ skill, chance } = { skill: undefined, chance: 0 }] = likelySkillsFor(index, request)
+  // "how much did we spend in January compared to December?" asks more than what was spent
+  if (request.days.length + request.people.length + request.groups.length > 1) return undefined
+  const isOther = skill && turn.skills.includes(skill) && !uses.some(use => use.skill === skill.name)
+  if (!isOther || chance < CERTAIN || changes(call, skill) || skill.guides || isForAnother(thinking, skill))
+    return undefined
+  const use = wholeUse(thinking, skill)
+  return use && isOfLast(thinking, use) ? ((await withKnownNames(thinking, use)) ?? use) : undefined
+}
+const CERTAIN = 0.95
 
 /** What a skill can look up without asking back for anything. */
 function wholeUse({ call, index, request }: Thinking, skill: Skill) {

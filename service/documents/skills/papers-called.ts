@@ -43,11 +43,12 @@ export function tellingWords(what: string) {
   return telling.length ? telling : words
 }
 
-/** "Chakrir contract" is the contract: what else would it be about? */
+/** "Chakrir contract" is the contract, and “the company's new leave policy” the leave policy: what else would they be about? */
 const SAYS_NOTHING = [
-  ...'a an the for our my their his her latest last newest current copy of file document paper please'.split(
+  ...'a an the for our my their his her latest last newest new updated current copy of file document paper please'.split(
     ' ',
   ),
+  ..."company company's companys staff employee employees".split(' '),
   ...'er r ta kopi kagoj kagojta chakrir এর র টা কপি কাগজ কাগজটা চাকরির'.split(' '),
 ]
 

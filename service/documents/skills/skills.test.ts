@@ -36,7 +36,7 @@ test('a document is found by what it is called, for those who may see it', async
   const offer = { what: 'offer letter', who }
   expect((await trySkill(company, 'farhana', 'document_find', offer))?.text).toMatch(/^\[Offer letter\]/)
   file('Employment contract', { type: 'contract', personId: company.ids.rafi })
-  for (const what of ['চাকরির চুক্তিপত্রের কপি', 'chakrir contract er copy'])
+  for (const what of ['চাকরির চুক্তিপত্রের কপি', 'chakrir contract er copy', 'new employee contract'])
     expect((await trySkill(company, 'farhana', 'document_find', { what, who }))?.text).toMatch(
       /^\[Employment contract\]/,
     )

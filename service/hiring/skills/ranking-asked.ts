@@ -17,18 +17,20 @@ const AMONG_THEM = '(?:(?:[eo]der|tader|এদের|ওদের|তাদে�
 const WHO = '(?:ke|kara|kon ?(?:jon|ta)|কে|কারা|কোন ?(?:জন|টা))'
 const BEST_IN_BANGLA =
   '(?:sh?ob ?(?:ch[ae]y?[ei]|theke)|sh?obar (?:ch[ae]y?[ei]|theke)|সব ?(?:চেয়ে|চাইতে|থেকে)|সবার (?:চেয়ে|চাইতে|থেকে)) (?:bh?alo|যোগ্য|ভালো?)'
+/** "Top 3", "sobcheye bhalo 2 jon": how many they want at most */
+const SOME = '(?:[\\d০-৯]{1,2}|two|three|four|five|ten|dui|tin|ch?ar|pa[cn]+ch|দুই|তিন|চার|পাঁচ)'
 const MOST = '(?:(?:sh?ob ?(?:ch[ae]y?[ei]|theke)|সব ?(?:চেয়ে|থেকে)) )?'
 const MARKS = '(?:number|nombor|score|marks?|নম্বর|নাম্বার|স্কোর|মার্কস?)'
 const [MORE, WHOSE] = ['(?:besh?i|bh?alo|valo|বেশি|ভালো?)', '(?:kar|কার)']
 
 /** "Who is the best?", "sob cheye bhalo ke": says nothing of what it is about, and so only after applicants */
 const BEST = whole(
-  `(?:(?:and|so|ok|then) )*(?:(?:who|which)(?: one)?(?:['’]?s| is| are| was| were)? |show (?:me )?)?(?:the )?(?:best|strongest|most (?:suitable|qualified))${ONE}(?: (?:so far|now|yet))?`,
+  `(?:(?:and|so|ok|then) )*(?:(?:who|which)(?: one)?(?:['’]?s| is| are| was| were)? |show (?:me )?)?(?:the )?(?:(?:best|strongest|most (?:suitable|qualified))(?: ${SOME})?|top ${SOME}|${SOME} best)${ONE}(?: ?(?:jon|ta|জন|টা))?(?: ${WHO})?(?: (?:so far|now|yet))?`,
   `(?:(?:and|so|ok|then) )*(?:who|which)(?: one)?(?: of (?:them|those|these))? (?:looks?|seems?|is looking)(?: like)?(?: to be)? (?:the )?(?:best|strongest|most (?:suitable|qualified|promising))${ONE}(?: (?:so far|now|yet|on paper))*`,
   `(?:(?:and|so|ok|then) )*(?:who|which)(?: one)?(?: of (?:them|those|these))? (?:(?:has|had|have|got|did|does|scored?|came) )+(?:the )?(?:best|highest|most|top)(?: (?:scores?|marks?|points?|results?))?(?: in the test)?${ONE}`,
   `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?${MOST}${MORE} ${MARKS} (?:${WHO} )?(?:pa[iy]?(?:s|chh?)e|peye(?:chh?|s)e|pailo|pelo|korse|পেয়েছে|পাইছে|পেল|করেছে)(?: ${WHO})?`,
   `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${MOST}${MORE} ${MARKS} ${WHOSE}|${WHOSE} ${MARKS} ${MOST}${MORE}|${MARKS} ${MOST}${MORE} ${WHOSE})`,
-  `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?${BEST_IN_BANGLA}(?: (?:candidate|applicant|prarthi|প্রার্থী))?(?: ?(?:jon|ta|জন|টা))?(?: ${WHO})?`,
+  `(?:(?:ar|tah?ole|আর|তাহলে) )?${AMONG_THEM}(?:${WHO} )?${BEST_IN_BANGLA}(?: (?:candidate|applicant|prarthi|প্রার্থী))?(?: ${SOME})?(?: ?(?:jon|ta|জন|টা))?(?: ${WHO})?`,
 )
 
 /** "Who got as far as an interview?", "ইন্টারভিউ পর্যন্ত গেছে কারা": after one job, whoever is interviewed for that */

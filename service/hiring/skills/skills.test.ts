@@ -139,6 +139,8 @@ test.each([
   ['who applied for sales executive', 'sobcheye bhalo ke?'],
   ['how many applied for sales executive', 'sobcheye beshi score kar'],
   ['who applied for sales executive', 'এদের মধ্যে সবচেয়ে ভালো কে?'],
+  ['how many applied for sales executive', 'top 3?'],
+  ['how many applied for sales executive', 'best 2 jon ke'],
 ])('after “%s”, “%s” is about those alone', async (first, text) => {
   const { thread } = await runVexo(company, 'ayesha', first)
   const { reply } = await runVexo(company, 'ayesha', { thread, text })

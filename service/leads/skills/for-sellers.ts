@@ -1,7 +1,7 @@
 import { shortDate } from '../../../model/dates'
 import type { Found, Skill, Work } from '../../kernel/skill'
 import { colleagueByJob } from '../../people'
-import { noMeetingWith } from './colleague-called'
+import { applicantCalled, noMeetingWith } from './colleague-called'
 
 /**
  * To whoever sees no lead, that none of theirs waits would be wrong. Sellers who don't run sales see their own alone: what could
@@ -18,7 +18,10 @@ export const forSellers = (one: Skill): Skill => ({
       const isOfOther = level !== RUNS_SALES && values.who && !isMe(work, values.who)
       // whomever they name, its figures are their own
       if (isOfOther && one.by === 'leads.figures.get') return { text: OTHERS_UNSEEN }
-      const told = (await beforeLeads(work, when)) ?? (await one.run(work, values))
+      const told =
+        (await beforeLeads(work, when)) ??
+        (await insteadOfLead(work, values.lead)) ??
+        (await one.run(work, values))
       const { who } = one.takes
       // whom the others meet, all of them see; and who has to be named, or is handed a lead, is given something
       const isOfAll =
@@ -39,10 +42,21 @@ export const forSellers = (one: Skill): Skill => ({
       return values.who ? { text: OTHERS_UNSEEN } : told
     }
     const { lead, about } = values
-    const isMet = about === 'meeting' && typeof lead === 'string'
-    return (isMet && (await noMeetingWith(work, lead))) || sellsNothing(work)
+    if (typeof lead !== 'string') return sellsNothing(work)
+    const isMet = about === 'meeting'
+    return (
+      (isMet && (await noMeetingWith(work, lead))) ||
+      (await applicantCalled(work, lead)) ||
+      sellsNothing(work)
+    )
   },
 })
+
+/** “Nasima Akter” may have applied for a job, and be no lead. */
+async function insteadOfLead(work: Work, typed: unknown) {
+  if (typeof typed !== 'string' || (await work.ask('leads.find.list', typed)).length) return undefined
+  return applicantCalled(work, typed)
+}
 
 /** A nought would say that nothing was sold, where nobody wrote it down. */
 export async function beforeLeads(work: Work, when: unknown): Promise<Found | undefined> {

@@ -124,6 +124,12 @@ test('whoever is still to come has not started', async () => {
   )
 })
 
+test('of a team that nobody joined lately, those who are still to come are told', async () => {
+  const group = { has: (id: string) => id === company.ids.tanvir, people: () => [], label: 'in your team' }
+  const { text } = (await trySkill(company, 'tanvir', 'team_joined', { group })) ?? {}
+  expect(text).toMatch(/^Nobody who works here started in your team(.|\n)*isn’t entered yet:\n.*Mim Akter/)
+})
+
 test('an auditor who looks in from outside has not joined', async () => {
   company.add({ name: 'Outside Auditor', role: 'guest', startDate: '2026-11-15' })
   expect(await textOf('ayesha', 'team_joined')).not.toContain('Outside Auditor')

@@ -262,17 +262,15 @@ const joined = skill({
     const past = { 'within a year': 365, 'within half a year': 182 }[span as string] ?? 90
     const job = typed && departmentCalled(typed).replace(/(?<=[a-z]{3}[^s])s$/, '')
     // whoever is still to come has no first day behind them
-    const all = (await work.ask('people.dir'))
-      .filter(
-        ({ id, isGuest, jobTitle }) =>
-          !isGuest && (!group || group.has(id)) && (!job || isWorkOf(jobTitle, job)),
-      )
+    const everywhere = (await work.ask('people.dir'))
+      .filter(({ isGuest, jobTitle }) => !isGuest && (!job || isWorkOf(jobTitle, job)))
       // who is new doesn't ask for those who left again, and who came in some year does
       .filter(person => isOnStaff(person) || (person.status === 'Left' && named))
       .filter(person => hasStarted(person) || person.startDate > work.today)
       .sort((one, other) => other.startDate.localeCompare(one.startDate))
-    const within = ({ from, to }: { from: string; to: string }) =>
-      all.filter(({ startDate }) => from <= startDate && startDate <= to)
+    const all = everywhere.filter(({ id }) => !group || group.has(id))
+    const within = ({ from, to }: { from: string; to: string }, among = all) =>
+      among.filter(({ startDate }) => from <= startDate && startDate <= to)
     const ahead = { from: addDays(work.today, 1), to: addDays(work.today, 90), label: 'in the next 90 days' }
     const lately = { from: addDays(work.today, -past), to: work.today, label: `in the last ${past} days` }
     // "notun operator ke join korche?" may be about one who is still to come
@@ -287,17 +285,35 @@ const joined = skill({
     const found = within(when)
     const isAhead = when.from > work.today
     if (!found.length) {
-      // who was invited may have no first day yet
-      const invited = when.to > work.today ? ((await whereOpen(work.ask('people.joining'))) ?? []) : []
-      const coming = invited.filter(({ id, calledOff }) => !calledOff && !job && (!group || group.has(id)))
       // "who joined last?"
       const latest = isAhead || named ? undefined : all.find(hasStarted)
+      // "who's the new person joining our team?"
+      const soon = named ? [] : within(ahead)
+      // in which team they will be, is often entered on their first day
+      const unplaced = group && !soon.length && when.to >= work.today ? within(ahead, everywhere) : []
+      const toCome = soon.length ? soon : unplaced.filter(({ department }) => !department)
+      // who was invited may have no first day yet
+      const invited = when.to > work.today ? ((await whereOpen(work.ask('people.joining'))) ?? []) : []
+      const coming = invited.filter(
+        ({ id, calledOff }) =>
+          !calledOff && !job && (!group || group.has(id)) && !toCome.some(one => one.id === id),
+      )
       return {
         text: [
           isAhead ? `Nobody is to start ${then} yet.` : `Nobody who works here started ${then}.`,
           ...(latest
             ? [
                 `The last who did was ${work.person(latest.id, latest.name)}, on ${shortDate(latest.startDate)}.`,
+              ]
+            : []),
+          ...(toCome.length
+            ? [
+                soon.length ? 'To come:' : 'These start soon, and in which team isn’t entered yet:',
+                ...pointsOf(
+                  toCome,
+                  person => `${lineOf(work, person)}, ${shortDate(person.startDate)}`,
+                  `the ${directoryLink(work)}`,
+                ),
               ]
             : []),
           ...(coming.length

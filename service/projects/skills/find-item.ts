@@ -1,5 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { byDue } from '../../../model/compliance/task'
+import { dayOfMoment, shortDay } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
 import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
@@ -8,6 +9,7 @@ import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { CODE, writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import { refuse } from '../../kernel/refusal'
 import { someName, someRecord, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -219,17 +221,30 @@ export async function howEachStands(work: Work, named: { id: string; sub?: strin
     work,
     named.map(({ id }) => id),
   )
+  // "any comments on the size set?"
+  const details = await Promise.all(
+    items.slice(0, WITH_COMMENT).map(({ id }) => work.ask('projects.issue', id)),
+  )
+  const saidOn = new Map(details.map(item => [item.id, lastComment(item)]))
   return {
     text: pointsOf(
       items.toSorted(soonest),
       item => {
         const standing = named.find(({ id }) => id === item.id)?.sub
         const day = isOpen(item) && item.due && dueText(item.due, work.today)
-        return `${itemLink(work, item)}: ${[standing, day].filter(Boolean).join(' · ')}`
+        const facts = [standing, day, ...(saidOn.get(item.id) ?? [])].filter(Boolean)
+        return `${itemLink(work, item)}: ${facts.join(' · ')}`
       },
       work.link('Items', 'projects.issues'),
     ).join('\n'),
     found: plural(items.length, 'item'),
     isWritten: true as const,
   }
+}
+
+const WITH_COMMENT = 5
+
+export function lastComment({ comments }: ItemDetail) {
+  const last = comments.at(-1)
+  return last ? [`${last.authorName} on ${shortDay(dayOfMoment(last.at))}: ${quote(last.body, 160)}`] : []
 }

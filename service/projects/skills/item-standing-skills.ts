@@ -1,11 +1,9 @@
-import { dayOfMoment, shortDay } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import { priorityName } from '../../../model/projects/work'
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
-import { quote } from '../../kernel/quote'
 import { skill, someForm, type Work, wordOf } from '../../kernel/skill'
 import {
   blockersOf,
@@ -16,6 +14,7 @@ import {
   itemsById,
   itemsNamed,
   KEY,
+  lastComment,
   standingOf,
   WHICH_ITEM,
 } from './find-item'
@@ -92,7 +91,7 @@ const lookUp = skill({
         ...(giver ? [`Added by **${item.creatorName}**.`] : []),
         ...(place ? [await whereItBelongs(work, item)] : []),
         await whereItStands(work, item),
-        ...lastComment(item),
+        ...lastComment(item).map(said => `- ${said}`),
       ].join('\n'),
       found: item.key,
       ...whoHas(item),
@@ -203,11 +202,6 @@ async function whereItStands(work: Work, item: ItemDetail) {
     ),
     ...pointsOf(left, step => `Still to do: ${itemLink(work, step)}`, 'the item'),
   ].join('\n')
-}
-
-function lastComment({ comments }: ItemDetail) {
-  const last = comments.at(-1)
-  return last ? [`- ${last.authorName} on ${shortDay(dayOfMoment(last.at))}: ${quote(last.body, 160)}`] : []
 }
 
 export const itemStandingSkills = [lookUp, helpWithItem]

@@ -43,6 +43,7 @@ export const projectItems = skill({
     'Who is working on the {project} order?',
     'Who does what in {project}?',
     '{project} প্রকল্পে কী কী কাজ বাকি?',
+    '{project} এর জন্য আর কী কী বাকি?',
     '{project} কোন কোন কাজ এখনো বাকি?',
     '{project} এর আর কয়টা কাজ বাকি?',
     '{project} প্রকল্পে কে কে কাজ করছে?',

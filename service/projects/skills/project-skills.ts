@@ -713,6 +713,10 @@ const UPDATE_SAYING = [
   '^(?:please |pls )?(?:set|put|mark|change|move) (?:the |our )?(?<project>[^:,;]{2,60}? project) (?:(?:back|now|as|to) )*(?<text>(?:on track|at risk|off track)(?!\\p{L}).*)$',
   // "Write an update on the winter order: the fabric is here"
   '^(?:please )?(?:write|post|add|give|put) (?:(?:an?|the|my|our|this) )?(?:new |short |status |weekly |project )*update (?:on|for|about|in) (?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
+  // "Write that the sixth floor is back on track"
+  '^(?:please |pls )?(?:write|say|note|post) (?:down )?that (?:the |our )?(?<project>[^,:;]{2,60}?)(?: project)? is (?<text>(?:(?:now|back|still|again) )*(?:on track|at risk|off track|on schedule|behind schedule)(?!\\p{L}).*)$',
+  // "Update the sixth floor project: on hold until the doors are here"
+  '^(?:please |pls )?update (?:on )?(?:the |our )?(?<project>[^:]{2,60}? project): *(?<text>.{3,})$',
   // "Project update Nordhem: the fabric is here", "Nordhem project update: …"
   '^(?:an? |new )*(?:project|status) update (?:(?:on|for|about) )?(?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
   `^(?:the )?(?<project>[^:]{2,80}?) ${IS_PROJECT}(?: ?(?:er|এর|ের))? (?:update|আপডেট): *(?<text>.{3,})$`,

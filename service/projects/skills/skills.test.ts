@@ -319,6 +319,10 @@ test('what is late is told of oneself, and of those whom one leads', async () =>
   const among = (id: string) => ({
     group: { has: (one: string) => one === id, people: () => [id], label: 'in Sewing' },
   })
+  // "what did my team finish?" asks for more than one's own
+  expect((await answer('ayesha', 'work_done', { whose: 'own', ...among(company.ids.rafi) }))?.text).toMatch(
+    /^No work item in Sewing was finished/,
+  )
   expect((await answer('ayesha', 'team_load', among(company.ids.rafi)))?.text).toMatch(
     /^Open work in Sewing.*\n- .*Rafi Islam.*: 2 items, 1 late$/,
   )

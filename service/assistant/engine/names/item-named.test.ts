@@ -143,6 +143,13 @@ test.each([
     'add a task to the Pass the social audit project: test the alarm',
   ],
   [AUDIT, 'okhane ekta task add koro: alarm', 'add a task to the Pass the social audit project: alarm'],
+  [
+    AUDIT,
+    'post an update: half is done',
+    'write an update on the Pass the social audit project: half is done',
+  ],
+  [AUDIT, 'আপডেট দাও: সব ঠিক আছে', 'write an update on the Pass the social audit project: সব ঠিক আছে'],
+  [AUDIT, 'ota 28 feb koro', 'Pass the social audit project er deadline 28 feb koro'],
   // of two, nothing tells which
   [BOTH, 'add a task there: test the alarm', 'add a task there: test the alarm'],
   [AUDIT, 'add a task: test it', 'add a task: test it'],

@@ -357,10 +357,12 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
   // of a list of what is left there, “it” may be any
   const moved = /^(?:[^[\n]+\.\n)?\[/.test(lastTold(messages)) ? PLACE_MOVED.exec(said)?.[1] : undefined
   const milestone = (moved || it) && milestoneTold(messages)
+  // "ota 28 feb koro"
+  const isDate = ON_DAY_IN_BANGLA.test(said)
   const project =
     place?.kind === 'projects' &&
-    (moved || DATE_OF_IT.test(said) || (milestone && it)) &&
-    (milestone ? `${milestone} milestone` : `${place.text} project`)
+    (moved || DATE_OF_IT.test(said) || isDate || (milestone && it)) &&
+    (milestone ? `${milestone} milestone` : `${place.text} project${isDate ? ' er deadline' : ''}`)
   if (moved && project) return said.replace(new RegExp(`(?<!\\p{L})${moved}(?!\\p{L})`, 'iu'), project)
   const key = it && (project || (keyToldIn(messages) ?? itemAdded(messages)))
   return key ? said.replace(new RegExp(`(?<!\\p{L})${it}(?!\\p{L})`, 'iu'), key) : text
@@ -417,9 +419,10 @@ const COMMENTS_ON_IT = [
 const WHEN_DUE =
   /^(?:(?:and|so|ok)[\s,]+)*(?:when(?: is|['’]?s)|by when is) (it|that|this) due[^\p{L}\p{N}]*$/iu
 
-/** "How is the audit going?", "add a task there: …": into the project that was just told of */
+/** "How is the audit going?", "add a task there: …", "post an update: …": into the project that was just told of */
 export function withProjectOfIt(text: string, { messages }: Turn) {
-  if (!INTO_IT.test(text)) return text
+  const isUpdate = UPDATE_ON_IT.test(text)
+  if (!isUpdate && !INTO_IT.test(text)) return text
   const told = messages.findLast(
     one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)),
   )?.text
@@ -429,6 +432,10 @@ export function withProjectOfIt(text: string, { messages }: Turn) {
   // what was begun just now has no link yet
   const begun = BEGUN.exec(lastTold(messages))?.[1]?.replaceAll(/[,:]/g, ' ')
   const [only, ...others] = begun ? [begun] : new Set(links)
+  if (isUpdate)
+    return only && !others.length
+      ? text.replace(UPDATE_ON_IT, `write an update on the ${only} project: `)
+      : text
   return only && !others.length
     ? text.replace(
         INTO_IT,
@@ -436,6 +443,9 @@ export function withProjectOfIt(text: string, { messages }: Turn) {
       )
     : text
 }
+const UPDATE_ON_IT = writtenSo(
+  '^(?:(?:and|also|please|ok|now|then|ar|আর)[\\s,]+)*(?:(?:write|post|add|give|put) (?:(?:an?|the|this|new|short|status|project|weekly) )*update(?: (?:on|for|about|to) (?:it|that|this))?|(?:(?:ekta|একটা) )?(?:update|আপডেট)(?: (?:d(?:ao|en|in)|l[ei]kh(?:o|en|un)?|post koro|দ(?:াও|েন|িন)|ল[েি]খ(?:ো|েন|ুন)))?) *: *',
+)
 const BEGUN = new RegExp(`^${DONE}Begin the project “([^”]+)”`)
 const KEY_ALONE = new RegExp(`^${CODE}\\b`, 'i')
 const INTO_IT = new RegExp(

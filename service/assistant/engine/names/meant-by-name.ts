@@ -1,4 +1,5 @@
 import { isSameName } from '../../../../model/names'
+import { ordinalWord } from '../../../../model/ordinals'
 import { comparable, saysLittle, soundOf, type Word, wordsOf } from '../reading/read-words'
 import { isSlip } from '../reading/slips'
 
@@ -37,10 +38,7 @@ const isWritten = (word: Word, own: Word) =>
   own.typed.startsWith(word.typed) || own.stem === word.stem || inFull(word) === inFull(own)
 
 /** "The 6th floor" is the sixth. */
-const inFull = ({ typed }: Word) => ORDINALS[Number(/^(\d+)(?:st|nd|rd|th)$/.exec(typed)?.[1]) - 1] ?? typed
-const ORDINALS = 'first second third fourth fifth sixth seventh eighth ninth tenth eleventh twelfth'.split(
-  ' ',
-)
+const inFull = ({ typed }: Word) => ordinalWord(Number(/^(\d+)(?:st|nd|rd|th)$/.exec(typed)?.[1])) ?? typed
 
 /** Whether both are one word, as they are written, mean or sound. */
 export const isHeard = (word: Word, own: Word) =>

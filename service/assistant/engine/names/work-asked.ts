@@ -1,5 +1,6 @@
 import type { WorkItem } from '../../../../model/projects/work'
 import { remembered } from '../../../../model/remembered'
+import { changes } from '../changes'
 import type { Use } from '../engine'
 import { isKnownWord, likelySkillsFor } from '../learned'
 import { WHOM_TO_TELL } from '../messages/passed-on'
@@ -120,7 +121,12 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     !request.people.length ||
     alike.some(({ doer }) => !doer || request.people.some(({ text }) => doer.startsWith(text)))
   const isEnough =
-    most > 1 || (isTheirs && (HOW_FAR.test(request.text) || (await isOnlyWork(thinking, said))))
+    most > 1 ||
+    (isTheirs &&
+      (HOW_FAR.test(request.text) ||
+        // "shirin er training er kaj ta kobe suru?"
+        (request.people.length > 0 && SAYS_WORK.test(request.text)) ||
+        (await isOnlyWork(thinking, said))))
   if (!best || 2 * most <= said.length || !isEnough) return filingCalled(thinking, said)
   const isProject = best.use.skill === byName.name && alike.every(({ share }) => share <= best.share)
   const meant = isProject ? [best] : alike
@@ -159,6 +165,19 @@ async function isOnlyWork({ call, index }: Thinking, [word, ...others]: Word[]) 
   const { groups } = await call.ask('search.all', word.stem, { limit: 1 })
   return groups.length > 0 && groups.every(({ key }) => key === 'items' || key === 'projects')
 }
+
+/** "Has the customs agent been paid?", "did the lease get signed?": looked for among other things, of which none is called so. */
+export async function isCalledWorkAlone({ call, turn }: Thinking, [use, ...others]: Use[]) {
+  const skill = turn.skills.find(({ name }) => name === use?.skill)
+  if (!use || !skill || others.length || changes(call, skill)) return false
+  const [typed, ...more] = slotsOf(skill).flatMap(([name, { kind, form }]) =>
+    kind === 'text' && !form && use.values[name] ? String(use.values[name]) : [],
+  )
+  if (!typed || more.length || typed.length > LONGEST_NAME) return false
+  const { groups } = await call.ask('search.all', typed, { limit: 1 })
+  return groups.length > 0 && groups.every(({ key }) => key === 'items')
+}
+const LONGEST_NAME = 60
 
 /** "Who has the committee minutes": work as well, though it comes again with each quarter. */
 async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<WorkAsked | undefined> {
@@ -200,12 +219,12 @@ const OF_SEVERAL = /^(?:which|what) (?:projects|items|tasks)(?!\p{L})/iu
 /** What is said of whatever has to be done */
 const OF_ANY_WORK = writtenSo(
   '^(?:(?:task|item|work|project|job|kaj|problem|issue|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প)(?:s|ta|er|টা|টির?|ের|টার)?',
-  '|day|date|far|along|going|go(?:es|ne)?|com(?:e|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next',
-  '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|kor(?:s|ch)\\S*|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
+  '|day|date|far|along|going|go(?:es|ne)?|com(?:es?|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|done|paid|get|got|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next|left|remaining',
+  '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|kor(?:s|ch)\\S*|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|sh?uru|kina|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
   // what is done with it, which no English title says in Bangla, and how it is handed in
-  '|hand|submit(?:ted)?|prep(?:aration|arations|ared)?|prostuti|joma|d(?:ite|ibo|ite|ewa)|kat(?:a|ar|te)|kena(?:r)?|ban(?:a[a-z]*|iy?e)|patha(?:no|nor|te)|laga(?:no|nor|te)|ghor[ae]r?',
+  '|hand|submit(?:ted)?|prep(?:aration|arations|ared)?|prostuti|joma|d(?:ite|ibo|ewa|eya|eoa)|kat(?:a|ar|te)|kena(?:r)?|ban(?:a[a-z]*|iy?e)|patha(?:no|nor|te)|laga(?:no|nor|te)|ghor[ae]r?',
   '|প্রস্তুতির?|জমা|দিত[ে]?|দেওয়া|কাটার?|কেনার?|বান[া-ি]\\S*|পাঠানোর?|লাগানোর?|ঘোরার?|কতদূর',
-  '|দূর|শেষ|খবর|অবস্থা|এগি\\S*|আগা\\S*|হাতে|দেখ\\S*|মতো?|দেরি|বাকি|চল\\S*|গেছে|গেল|হয়\\S*|হই\\S*|রেডি)$',
+  '|দূর|শেষ|শুরু|কিনা|খবর|অবস্থা|এগি\\S*|আগা\\S*|হাতে|দেখ\\S*|মতো?|দেরি|বাকি|চল\\S*|গেছে|গেল|হয়\\S*|হই\\S*|রেডি)$',
 )
 
 /** "Where are we with the audit?", "audit er prostuti kemon": that is asked of work alone. */
@@ -215,7 +234,7 @@ const HOW_FAR = writtenSo(
 
 /** "How many", "how much", "কত মিনিট", but not “how far” */
 export const COUNTED = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:how (?:many|much|often)|(?:koto|koy|কত|কয়)(?! ?(?:dur|দূর))(?: ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার))?|kotogulo)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:how (?:many|much(?! time)|often)|(?:koto|koy|কত|কয়)(?! ?(?:dur|দূর))(?: ?(?:jon|ta|ti|taka|din|bar|gulo|জন|টা|টি|টাকা|দিন|বার))?|kotogulo)(?![\\p{L}\\p{M}])',
 )
 
 const OF_IT = /(?<!\p{L})(?:it|that|this)(?!\p{L})/iu
@@ -230,6 +249,6 @@ const DOES_IT = /ing(?!\p{L})| (?:on|with|in|to) |(?:responsible for|in charge o
 
 /** Without a question mark */
 const HOW_IT_STANDS = writtenSo(
-  '^(?:and |so |hey )?(?:who(?:se|s)?|when|how|where|why|is|are|has|have|did|was|were|will|by when|till when|until when|status|any (?:news|update))(?!\\p{L})',
-  '|(?<![\\p{L}\\p{M}])(?:ke|kar|kobe|kokhon|kothay|koto dur|kotodur|keno|ki|naki|kober|kemon|কে|কার|কবে|কখন|কোথায়|কত দূর|কতদূর|কেন|কি|কী|নাকি|কবের|কেমন)(?![\\p{L}\\p{M}])',
+  '(?:^|, )(?:and |so |hey )?(?:who(?:se|s)?|when|how|where|why|is|are|has|have|did|was|were|will|by when|till when|until when|status|any (?:news|update))(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:ke|kar|kobe|kokhon|kothay|koto dur|kotodur|keno|ki|kina|naki|kober|kemon|কে|কার|কবে|কখন|কোথায়|কত দূর|কতদূর|কেন|কি|কী|কিনা|নাকি|কবের|কেমন)(?![\\p{L}\\p{M}])',
 )

@@ -56,6 +56,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   ],
   // "Call done with Harun, he wants to meet": no piece of work is done
   [/^(?:my |the )?(?:phone )?call (?:is )?(?:done|finished|over) with (?=\p{L})/iu, 'I called '],
+  // "Done with the collar comments", "I'm through with the costing"
+  [
+    /^(?:i(?:['’]?m| am) )?(?:(?:all|now|finally) )?(?:done|through|finished) with (?!(?:him|her|them|you|it|that|this|work|lunch|dinner|my shift|today)(?!\p{L}))(?=[^?]+$)/iu,
+    'I finished ',
+  ],
   // "how do you get to that number?", "eta kivabe hisab korla"
   [
     writtenSo(
