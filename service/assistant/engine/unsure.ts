@@ -119,7 +119,13 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const words = isSearched ? await wordsThatFind(thinking) : undefined
   const why = whyNothing(thinking)
   const isLong = request.words.length > MOST_GUESSED
-  const where = why === DOES_NOTHING && !near.some(skill => changes(call, skill)) && whereItIsDone(thinking)
+  // "change Nadia's job title to …" is no matter of the page Jobs, where that of people is known
+  const isGuided = likeliest?.skill?.guides === true && likeliest.chance > SURELY && request.people.length > 0
+  const where =
+    why === DOES_NOTHING &&
+    !isGuided &&
+    !near.some(skill => changes(call, skill)) &&
+    whereItIsDone(thinking)
   if (where) {
     yield { text: why }
     return yield { use: where }

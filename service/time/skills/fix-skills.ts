@@ -147,6 +147,7 @@ const YES_FIRST =
 
 const correctDay = skill({
   name: 'attendance_correct',
+  ofOther: 'attendance_correct_theirs',
   title: 'Correct a forgotten check-in',
   module: 'time',
   by: 'time.fix.request',
