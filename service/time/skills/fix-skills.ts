@@ -89,8 +89,16 @@ function timeBeside(said: string, other: string, saidAfter: string) {
   )
 }
 
-const CAME_AT = timeBeside(CAME, LEFT, CAME_IN_BANGLA)
-const LEFT_AT = timeBeside(LEFT, CAME, LEFT_IN_BANGLA)
+const orSo = (form: RegExp, more: string) =>
+  new RegExp(`${form.source}|${more}`.normalize('NFKC'), 'iu')
+/** "Put her in as present from 9 to 6" */
+const [SINCE, UNTIL] = [`${word('present|in|here|there|working|worked|on duty')} from`, '(?:to|till?|until)']
+
+const CAME_AT = orSo(timeBeside(CAME, LEFT, CAME_IN_BANGLA), `(?<=${SINCE} )${HOUR}(?= ${UNTIL} \\d)`)
+const LEFT_AT = orSo(
+  timeBeside(LEFT, CAME, LEFT_IN_BANGLA),
+  `(?<=${SINCE} ${HOUR} ${UNTIL} )${HOUR}(?![\\p{L}\\p{N}])`,
+)
 
 const FORGOTTEN = {
   day: needed(pastDay('the day to correct'), 'Which day?'),
