@@ -119,13 +119,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   const words = isSearched ? await wordsThatFind(thinking) : undefined
   const why = whyNothing(thinking)
   const isLong = request.words.length > MOST_GUESSED
-  // "change Nadia's job title to …" is no matter of the page Jobs, where that of people is known
-  const isGuided = likeliest?.skill?.guides === true && likeliest.chance > SURELY && request.people.length > 0
-  const where =
-    why === DOES_NOTHING &&
-    !isGuided &&
-    !near.some(skill => changes(call, skill)) &&
-    whereItIsDone(thinking)
+  const where = why === DOES_NOTHING && !near.some(skill => changes(call, skill)) && whereItIsDone(thinking)
   if (where) {
     yield { text: why }
     return yield { use: where }
@@ -404,6 +398,8 @@ function whereItIsDone({ turn, request }: Thinking) {
   const way = ways?.hears?.(`how do I ${request.text}`)
   // to tell somebody something is understood elsewhere, and much else has its words
   if (ways && way && !tellsToDo(request.text) && !String(way.act).startsWith('tell ')) return toUse(ways, way)
+  // "change Nadia's job title to …" is no matter of the page Jobs, nor "Lipi came 20 minutes late" of that of minutes
+  if (request.people.length) return undefined
   const skill = turn.skills.find(({ name }) => name === 'where_done')
   const thing = choiceIn(skill?.takes.thing?.options ?? {}, request.stems)
   return skill && thing && !ONLY_LOOKED_AT.has(thing) ? toUse(skill, { thing }) : undefined

@@ -26,7 +26,18 @@ const WANTED = {
   ],
   title: ['job title', 'designation', 'pod bodlate', 'পদবি'],
   account: [
-    ...['bank', 'bank account', 'account number', 'bkash', 'bkash number', 'nagad', 'nagad number'],
+    ...[
+      'cash',
+      'ক্যাশ',
+      'ক্যাশে',
+      'bank',
+      'bank account',
+      'account number',
+      'bkash',
+      'bkash number',
+      'nagad',
+      'nagad number',
+    ],
     ...['ব্যাংক', 'একাউন্ট', 'একাউন্ট নম্বর', 'বিকাশ', 'বিকাশ নম্বর', 'নগদ নম্বর'],
   ],
   details: [

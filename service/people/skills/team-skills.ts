@@ -86,6 +86,11 @@ const byDepartment = skill({
   },
 })
 
+const HEAD = [
+  ...['head', 'boss', 'leads', 'runs', 'in charge', 'in charge of', 'supervisor'],
+  ...['প্রধান', 'হেড', 'ইনচার্জ', 'সুপারভাইজার'],
+]
+
 const inDepartment = skill({
   name: 'team_of_department',
   title: 'Look who works in a department',
@@ -120,7 +125,7 @@ const inDepartment = skill({
       'In which department?',
     ),
     about: oneOf('where they ask only who leads it', {
-      head: ['head', 'boss', 'leads', 'runs', 'in charge', 'in charge of', 'প্রধান', 'হেড', 'ইনচার্জ'],
+      head: HEAD,
     }),
   },
   async run(work, { place, about }) {
@@ -136,6 +141,9 @@ const inDepartment = skill({
     const heads = about ? headsOf(found) : []
     if (heads.length)
       return { text: [`At the head of ${place}:`, ...heads.map(one => `- ${lineOf(work, one)}`)].join('\n') }
+    const bosses = about ? [...new Set(found.flatMap(({ reportsTo }) => reportsTo || []))] : []
+    if (bosses.length)
+      return { text: `Nobody in ${place} leads the others there: they report to **${joinNames(bosses)}**.` }
     return {
       text: [
         members.length || KINDS_OF_WORK.has(wanted)
