@@ -61,7 +61,7 @@ const BEFORE_OR_AFTER_TAX =
 
 /** "Did Kamal approve the January salaries?", "Ayesha apa ki beton approve korse?": how they stand names who did, or who is left to */
 const HAS_APPROVED = writtenSo(
-  "^(?:did|has|have) (?!i |we )[\\p{L}. ]{2,40}? (?:approved?|passed?|signed?(?: off)?) [^,;]{0,30}?(?:salar(?:y|ies)|payroll|wages)(?!\\p{L})",
+  '^(?:did|has|have) (?!i |we )[\\p{L}. ]{2,40}? (?:approved?|passed?|signed?(?: off)?) [^,;]{0,30}?(?:salar(?:y|ies)|payroll|wages)(?!\\p{L})',
   '|^(?!(?:ami|amra|আমি|আমরা) )[\\p{L}\\p{M} ]{2,50}? (?:b[ea]ton|salary|payroll|বেতন|স্যালারি)[\\p{L}\\p{M}]*(?: ?(?:sheet|শিট))?(?: ?(?:ta|টা))?(?: (?:ki|কি))? (?:approve|onumodon|pass|অনুমোদন|এপ্রুভ|পাশ) (?:kor(?:s|ch|chh|echh?)en?|কর(?:ে?ছে|ে?ছেন))(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}]*$',
 )
 

@@ -89,8 +89,7 @@ function timeBeside(said: string, other: string, saidAfter: string) {
   )
 }
 
-const orSo = (form: RegExp, more: string) =>
-  new RegExp(`${form.source}|${more}`.normalize('NFKC'), 'iu')
+const orSo = (form: RegExp, more: string) => new RegExp(`${form.source}|${more}`.normalize('NFKC'), 'iu')
 /** "Put her in as present from 9 to 6" */
 const [SINCE, UNTIL] = [`${word('present|in|here|there|working|worked|on duty')} from`, '(?:to|till?|until)']
 

@@ -207,7 +207,9 @@ const carriedOver = skill({
             ? `- **${name}**: up to ${daysText(carryMax)} go on into the next year${yours(id)}`
             : `- **${name}**: is lost${yours(id)}`,
         ),
-        isOwn ? `See ${page}.` : `These rules hold for ${who.name} as well. Ask me how much leave they have left.`,
+        isOwn
+          ? `See ${page}.`
+          : `These rules hold for ${who.name} as well. Ask me how much leave they have left.`,
       ].join('\n'),
     }
   },

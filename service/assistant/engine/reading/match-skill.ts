@@ -89,8 +89,7 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
   const isStrange = (match: Match) => {
     const { skill, score, isOpen, chance, isTakenAsOwn } = match
     const isFarBehind =
-      (isOpen || score < ALL_BUT_WHOLE) &&
-      ((likely[0]?.chance ?? 0) - chance > FAR_BEHIND || chance < NEVER)
+      (isOpen || score < ALL_BUT_WHOLE) && ((likely[0]?.chance ?? 0) - chance > FAR_BEHIND || chance < NEVER)
     // whoever sees only their own asks about that, with or without "my", unless they ask for the rules
     // whoever does the salaries may lead nobody, and asks “was that deducted?” of others' pay
     const isOwn =
