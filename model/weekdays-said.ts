@@ -11,9 +11,9 @@ export const WEEKDAYS_IN_BANGLA = [
 /** The same in Latin letters, as they are spelled. */
 export const WEEKDAYS_AS_HEARD = [
   '(?:robi|r[ao]b[iy]?(?=bar))',
-  'sh?om',
+  'sh?om(?:o(?=bar))?',
   'mongol',
-  '(?:budh|budd?ho(?=bar))',
+  '(?:budh|bud(?:d?ho)?(?=bar))',
   '(?:bri[a-z]+|besh?poti(?=bar)|bi[sh]+y?ud(?=bar))',
   '(?:sh?ukk?ro|sh?ukk?ur(?=bar))',
   'sh?oni',

@@ -77,6 +77,9 @@ test.each([
   ['merchandiser post e koyjon apply korse', 'hiring_jobs'],
   ['এ মাসে কে সবচেয়ে বেশি বিক্রি করেছে', 'leads_sellers'],
   ['make an experience certificate for Lipi Akter', 'person_change'],
+  // said as people ask for their own
+  ['lipi r ekta experience letter lagbe notun chakri r jonno', 'person_change'],
+  ['can lipi carry over her leave from last year', 'leave_carried'],
   ['wat grade is lipi on', 'person_grade'],
   ['do we hav off on thrusday', 'open_days'],
   ['let all staff know the health check is on monday at 10', 'notice_tell'],

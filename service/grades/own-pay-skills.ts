@@ -25,6 +25,7 @@ const ASKS_HOW_MUCH_I_GOT = new RegExp(
 
 const ownRaise = skill({
   name: 'own_raise',
+  ofOther: 'grade_changes',
   title: 'Look up your raises and promotions',
   module: 'people',
   by: 'grades.person.get',
@@ -99,6 +100,7 @@ export function payAfter(
 
 const ownPayParts = skill({
   name: 'own_pay_parts',
+  ofOther: 'salary_person',
   title: 'Look what your pay is made of',
   ofEverybody: 'salary_kept_back',
   module: 'people',

@@ -67,6 +67,11 @@ export interface Skill<Takes extends Slots = any> {
   comparedBy?: { skill: string; about?: string }
   /** the skill that tells of everybody what this one tells of whoever asks: who may use it and doesn't say “my” means that */
   ofEverybody?: string
+  /**
+   * the skill that does for a colleague, or tells of one, what this one does for whoever asks: “Monir needs a certificate” is said in
+   * the words in which people ask for their own
+   */
+  ofOther?: string
   /** the skill that tells of one person what this one tells of everybody, for “and Sumi?” right after it; without a time, both tell of today */
   ofOne?: string
   /** the skill that tells something like it to whoever may not use this one, where they ask about just that */
@@ -373,6 +378,7 @@ export const wordOf = (...words: string[]) => `(?<![\\p{L}\\p{M}])(?:${words.joi
 const WHO = wordOf(
   'who|whose|which|how many|ke|kar|kara|kader|(?:kot[ao]|koy) ?jon|কে|কার|কারা|কাদের|(?:কত|কয়) ?জন',
 )
+const ANY_OF_THEM = wordOf('any(?:body|one| of (?:them|those|these|us))')
 const NOT = wordOf(
   `no|not|never|nothing|without|(?:do|does|did|is|are|was|were|has|have|had)n['’]?t|(?:[\\p{L}\\p{M}]*[eiy] ?)?n(?:i|ai|ei)|নাই|নেই|(?<=(?:e|y|ে|য়) )(?:na|না)|[\\p{L}\\p{M}]*(?:[িে]|য়) ?(?:নি|নাই)`,
 )
@@ -382,7 +388,7 @@ const STILL_TO = wordOf(
 /** "Who got no raise?", "kar beton bareni", for a skill that lists those who did. */
 export const someNot = someForm(
   'only where they ask for those of whom it isn’t so, in their words, such as “not”',
-  new RegExp(`${NOT}(?<=${WHO}.*)`.normalize('NFKC'), 'iu'),
+  new RegExp(`${NOT}(?<=(?:${WHO}|${ANY_OF_THEM}).*)`.normalize('NFKC'), 'iu'),
 )
 export const OF_WHOM_IT_IS_SO =
   'only where they ask for those of whom it is so, in their words, such as “passed” or “came”'

@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
+import { askedNext } from './after-answer/asked-next'
 import { asksWhoApproves, choiceAsked } from './after-answer/asked-of-it'
 import { onDayCorrected } from './after-answer/day-corrected'
 import { lastUses } from './after-answer/how-it-stands'
@@ -80,7 +81,9 @@ export async function heardAlone(thinking: Thinking, { several, leftOut }: ToWho
   if (heard.length) return heard
   const elsewhere = await doneElsewhere(call, request.text)
   const isApproval =
-    asksWhoApproves(request.text) && !choiceAsked(justLookedUp(thinking)?.skill, request.text)
+    asksWhoApproves(request.text) &&
+    !choiceAsked(justLookedUp(thinking)?.skill, request.text) &&
+    !askedNext(thinking).length
   return says(elsewhere ?? (await toldApplicant(thinking, true)) ?? (isApproval && APPROVES_WHAT))
 }
 

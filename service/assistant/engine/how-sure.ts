@@ -79,9 +79,16 @@ export const isOnlyOwn = (thinking: Thinking, uses: Use[]) =>
       skill !== undefined &&
       thinking.index.isForAsker(skill) &&
       !isAboutMe(thinking.request) &&
-      isOfSomethingElse(thinking, skill, use)
+      (isOfSomethingElse(thinking, skill, use) || isOfOne(thinking, use))
     )
   })
+
+/** "Who is the manager of the first one?", where none was listed: that isn't whoever asks */
+const isOfOne = ({ request: { text } }: Thinking, { values: { who } }: Use) =>
+  (!who || who === 'me') && ONE_OF_THOSE.test(text)
+const ONE_OF_THOSE = writtenSo(
+  '(?<!\\p{L})the (?:first|second|third|last|other) (?:one|person)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:prothom|ditiyo|sh?esh(?:er)?|প্রথম|দ্বিতীয়|শেষের?) ?(?:jon|জন)',
+)
 
 /** "When is tax due?", "has it been paid?": where the salaries stand is no answer to that. */
 export function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skill, use: Use) {

@@ -18,6 +18,7 @@ import { alsoMeant } from './left-out'
 import { goesOnWriting, isWritingWaiting } from './messages/said-as-well'
 import { doneToNamed } from './names/about-named'
 import { withKnownNames } from './names/called-by-name'
+import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { isAboutMe, isForAnother } from './names/whose'
 import { isCalledWorkAlone, workAskedAfter } from './names/work-asked'
 import { isOrder, isWish } from './reading/is-wish'
@@ -55,6 +56,8 @@ export async function* answerAsSure(
   const both = uses.length ? !isSure && alsoMeant(thinking, uses) : bothLikely(thinking)
   // "She was late 3 times, write her a warning" asks for no list of who was late
   const whole = both && !uses.length ? both.flatMap(skill => wholeUse(thinking, skill) ?? []) : []
+  // "who works at reception?" (not understood), "her number?": nobody's own, whichever of both is meant
+  if (whole.some(use => isOfNobodyKnown(thinking, [use]))) return yield { text: WHOM_MEANT }
   const each = whole.map(use => notOfExcepted(thinking, use))
   // "how much did Tasnim sell": of both, only one may tell that of her, as of "ফিন্যান্সের মোট বেতন"
   const { people, groups } = thinking.request

@@ -7,6 +7,7 @@ import type { SearchKind } from '../../../model/shell/search'
 import type { Skill, Slot } from '../../kernel/skill'
 import { type Learned, learn, likelihoods, numberOf, readerOf, sharesOf, supportFor } from './learn'
 import { marksOf, partsOf, wordMarks } from './marks'
+import { isAboutMe } from './names/about-me'
 import { isOfSomebody } from './names/of-somebody'
 import type { Request } from './reading/read-request'
 import { saysMuch, type Word } from './reading/read-words'
@@ -28,6 +29,11 @@ export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Reques
   const { skills, tells, read, known } = readable(index)
   const support = supportFor(tells, skills.length + 1, read(marksOf(partsOf(request), known)))
   const chances = sharesOf(support)
+  if (request.people.length && !isAboutMe(request))
+    for (const { own, other } of toldOfOthers(skills)) {
+      ;[chances[other], chances[own]] = [at(chances, other) + at(chances, own), 0]
+      support[other] = Math.max(at(support, other), at(support, own))
+    }
   const subjects = subjectsOf(index, request)
   const left = Array.from(chances, (chance, place) => {
     const skill = skills[place]
@@ -47,6 +53,16 @@ export const likelySkillsFor = rememberedFor((index: SkillIndex, request: Reques
     }))
     .sort((one, other) => other.chance - one.chance)
 })
+
+const at = (figures: Float32Array, place: number) => figures[place] ?? 0
+
+/** Skills for whoever asks, and beside each the one that does the same for a colleague. */
+const toldOfOthers = rememberedOf((skills: Skill[]) =>
+  skills.flatMap(({ ofOther }, own) => {
+    const other = ofOther ? skills.findIndex(({ name }) => name === ofOther) : -1
+    return other < 0 ? [] : { own, other }
+  }),
+)
 
 /** Whether it may well be meant, and as well not: of what wasn't found by its own form or by a name, at least. */
 export function isHalfMeant(index: SkillIndex, request: Request, skill: Skill) {

@@ -398,6 +398,8 @@ function whereItIsDone({ turn, request }: Thinking) {
   const way = ways?.hears?.(`how do I ${request.text}`)
   // to tell somebody something is understood elsewhere, and much else has its words
   if (ways && way && !tellsToDo(request.text) && !String(way.act).startsWith('tell ')) return toUse(ways, way)
+  // "change Nadia's job title to …" is no matter of the page Jobs, nor "Lipi came 20 minutes late" of that of minutes
+  if (request.people.length) return undefined
   const skill = turn.skills.find(({ name }) => name === 'where_done')
   const thing = choiceIn(skill?.takes.thing?.options ?? {}, request.stems)
   return skill && thing && !ONLY_LOOKED_AT.has(thing) ? toUse(skill, { thing }) : undefined

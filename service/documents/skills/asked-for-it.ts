@@ -4,7 +4,7 @@ import { writtenSo } from '../../assistant'
 export function askedForIt(text: string, { who, what }: Record<string, unknown>) {
   const { missing } = ASKS_FOR_IT.exec(text)?.groups ?? {}
   return who && ASKS_FOR_IT.test(text)
-    ? { skill: 'document_ask', values: { who, what, ...(missing && { missing }) } }
+    ? { skill: 'document_ask', values: { who, ...(what ? { what } : {}), ...(missing && { missing }) } }
     : undefined
 }
 

@@ -148,6 +148,7 @@ async function withPaper(work: Work, type: string) {
 
 const handIn = skill({
   name: 'own_papers',
+  ofOther: 'paper_add',
   title: 'Find where you hand in your own papers',
   module: 'documents',
   by: 'records.boot',

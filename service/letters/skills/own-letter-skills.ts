@@ -192,6 +192,7 @@ const NO_LETTER =
 
 const askForLetter = skill({
   name: 'letter_request',
+  ofOther: 'person_change',
   title: 'Ask for a letter',
   module: 'documents',
   by: 'docs.request.ask',
@@ -352,6 +353,7 @@ const ANSWERED_BY = new RegExp(
 
 const askedLetters = skill({
   name: 'letter_requests',
+  ofOther: 'letters_asked',
   title: 'Look what became of the letters you asked for',
   module: 'documents',
   by: 'docs.request.mine',

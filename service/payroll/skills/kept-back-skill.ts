@@ -8,13 +8,12 @@ import { writtenSo } from '../../assistant'
 import { WAS_IT_FILED, WHEN_TO_PAY } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import {
+  daysOfMoney,
   type Found,
-  inIncomeYear,
   oneOf,
   paidMonth,
   skill,
   somebody,
-  someDays,
   someNot,
   type Work,
 } from '../../kernel/skill'
@@ -89,7 +88,7 @@ export const keptBack = skill({
   takes: {
     who: somebody('from whose pay; without it, everybody’s'),
     month: paidMonth('the month that was paid; without it, the newest'),
-    when: inIncomeYear(someDays('several months, such as a year')),
+    when: daysOfMoney('several months, such as a year, or a day that was cut'),
     what: oneOf('what is kept back or cut; without it, all of that', {
       tax: ['tds', 'ট্যাক্স', 'কর'],
       loan: ['advance', 'agam', 'লোন', 'অগ্রিম', 'অ্যাডভান্স', 'ঋণ', ...OWE_US],
@@ -116,7 +115,9 @@ export const keptBack = skill({
       ],
     }),
   },
-  async run(work, { who, month: named, when, what, given, none }) {
+  async run(work, { who, month: asked, when, what, given, none }) {
+    // "is Lipi's absence on the 14th deducted?" is told with that month
+    const named = asked ?? (when && when.from === when.to ? when.from.slice(0, 7) : undefined)
     // "who took an advance" may mean whoever got one, and whoever still pays one back
     const kind = what === 'loan' && given ? 'given' : (what ?? (who ? 'loan' : 'all'))
     if (when && !named) return keptDuring(work, when, KEPT_BACK[kind], who)

@@ -8,6 +8,7 @@ import { cashPay, grossPay, netPay } from '../../../model/payroll/salary-line'
 import { inWords, type SentMonth } from '../../../model/payroll/short-names'
 import { monthsOf } from '../../../model/periods'
 import { plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { IS_IT_ENOUGH } from '../../kernel/is-it-enough'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
@@ -57,6 +58,12 @@ const LEFT_OUT = [
 /** "And gross?", "and before tax?" after what everybody gets: nobody's own pay */
 const BEFORE_OR_AFTER_TAX =
   /^(?:(?:and|ar|what about) )?(?:the )?(?:gross|net|before tax|after tax)(?: (?:pay|total|amount|koto))?[^\p{L}]*$/iu
+
+/** "Did Kamal approve the January salaries?", "Ayesha apa ki beton approve korse?": how they stand names who did, or who is left to */
+const HAS_APPROVED = writtenSo(
+  '^(?:did|has|have) (?!i |we )[\\p{L}. ]{2,40}? (?:approved?|passed?|signed?(?: off)?) [^,;]{0,30}?(?:salar(?:y|ies)|payroll|wages)(?!\\p{L})',
+  '|^(?!(?:ami|amra|আমি|আমরা) )[\\p{L}\\p{M} ]{2,50}? (?:b[ea]ton|salary|payroll|বেতন|স্যালারি)[\\p{L}\\p{M}]*(?: ?(?:sheet|শিট))?(?: ?(?:ta|টা))?(?: (?:ki|কি))? (?:approve|onumodon|pass|অনুমোদন|এপ্রুভ|পাশ) (?:kor(?:s|ch|chh|echh?)en?|কর(?:ে?ছে|ে?ছেন))(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}]*$',
+)
 
 const monthStanding = skill({
   name: 'salary_month',
@@ -129,7 +136,7 @@ const monthStanding = skill({
     const payday = payToGive(text)
     if (payday) return payday
     if (NEEDED_TO_PAY.test(text) || PAID_OUT.test(text)) return { sum: 'total' }
-    if (TOTAL_COST.test(text)) return {}
+    if (TOTAL_COST.test(text) || HAS_APPROVED.test(text)) return {}
     const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
   },

@@ -9,6 +9,7 @@ import { takenOffIn } from './taken-off'
 /** What is still to be paid back stands in the books alone, which they don't see: their slips have what was kept back so far. */
 export const ownLoan = skill({
   name: 'salary_loan',
+  ofOther: 'salary_kept_back',
   title: 'Look what is kept back for your loan',
   module: 'payroll',
   by: 'payroll.slips.figures',

@@ -153,8 +153,11 @@ export const payOfPerson = skill({
       ],
     }),
   },
-  async run(work, { who, month: named, when, about, paid: isOfPayment }) {
-    if (when && !named) return paidTo(work, who, when, about)
+  async run(work, { who, month: asked, when, about, paid: isOfPayment }) {
+    // "Rokeya asked today why she gets 19,200" is about no pay of today
+    const [day, isOneDay] = [when?.from, when?.from === when?.to]
+    const named = asked ?? (day && isOneDay && day !== work.today ? day.slice(0, 7) : undefined)
+    if (when && !isOneDay && !named) return paidTo(work, who, when, about)
     // a usual month has no tax of its own
     const month = named ?? ((about || isOfPayment) && (await monthMeant(work)))
     const { emps, lines, run, saved, gap } = await work.ask(

@@ -176,6 +176,7 @@ const OTHER_SLIP = writtenSo(
 
 const ownSlips = skill({
   name: 'salary_slip',
+  ofOther: 'salary_person',
   title: 'Find your pay slip',
   ofEverybody: 'salary_kept_back',
   next: (text, { month, when, about }, asked = text) =>

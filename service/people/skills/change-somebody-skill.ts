@@ -17,15 +17,35 @@ const WANTED = {
       'more from',
       'promote',
       'promotion',
+      'betan',
+      'supervisor',
+      'line chief',
+      'line leader',
     ],
     ...['বেতন', 'ইনক্রিমেন্ট', 'প্রমোশন'],
   ],
   title: ['job title', 'designation', 'pod bodlate', 'পদবি'],
   account: [
-    ...['bank', 'bank account', 'account number', 'bkash', 'bkash number', 'nagad', 'nagad number'],
+    ...[
+      'cash',
+      'ক্যাশ',
+      'ক্যাশে',
+      'bank',
+      'bank account',
+      'account number',
+      'bkash',
+      'bkash number',
+      'nagad',
+      'nagad number',
+    ],
     ...['ব্যাংক', 'একাউন্ট', 'একাউন্ট নম্বর', 'বিকাশ', 'বিকাশ নম্বর', 'নগদ নম্বর'],
   ],
-  details: ['number', 'phone', 'address', 'photo', 'emergency contact', 'নম্বর', 'ফোন', 'ঠিকানা'],
+  details: [
+    ...['number', 'phone', 'address', 'photo', 'emergency contact', 'email', 'nid', 'blood group'],
+    ...['name', 'last name', 'surname', 'nam', 'spelling', 'banan', 'thikana', 'marital status', 'married'],
+    ...['date of birth', 'birthday', 'birth date', 'jonmo tarikh', 'moved'],
+    ...['নম্বর', 'ফোন', 'ঠিকানা', 'নাম', 'নামের', 'বানান', 'জন্ম তারিখ', 'জন্মতারিখ', 'রক্তের গ্রুপ', 'ইমেইল'],
+  ],
   letter: ['letter', 'certificate', 'চিঠি', 'লেটার', 'সার্টিফিকেট', 'সনদ'],
   appointment: [
     ...['appointment letter', 'joining letter', 'appointment', 'niyog potro', 'niyogpotro'],
@@ -84,10 +104,15 @@ export const changeSomebody = skill({
     who: needed(somebody('who it is about'), 'Who is it about?'),
     what: oneOf('what they want to change, or which letter they want', WANTED),
   },
-  async run(work, { who, what = 'pay' }) {
-    if (what === 'account' || what === 'details') return { text: await whereTheirs(work, what, who) }
+  async run(work, { who, what: said }) {
+    if (said === 'account' || said === 'details') return { text: await whereTheirs(work, said, who) }
     const { scope, reportsTo } = await work.ask('people.get', who.id)
     const person = work.person(who.id, who.name)
+    if (!said && scope === 'all')
+      return {
+        text: `I changed nothing. What is kept about somebody is changed on their profile: open that of ${person}. Their job and manager stand there under Work, promotions and increments under Grade.`,
+      }
+    const what = said ?? 'pay'
     const where =
       what === 'pay'
         ? await wherePayIsRaised(work, who.id, person)

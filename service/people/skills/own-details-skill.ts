@@ -16,6 +16,7 @@ const OTHERS = ['someone', 'someones', 'somebody', 'employee', 'karo', 'কা�
 
 export const ownDetails = skill({
   name: 'own_details',
+  ofOther: 'person_change',
   title: 'Find where you change your own details',
   module: 'people',
   by: 'people.get',

@@ -10,6 +10,7 @@ const A_NUMBER = /(?<![\p{L}\p{N}])\+?[\d০-৯](?:[ -]?[\d০-৯]){9,14}(?![\
 
 const newNumber = skill({
   name: 'own_number',
+  ofOther: 'person_change',
   title: 'Change your phone number',
   module: 'people',
   by: 'people.update',

@@ -36,7 +36,13 @@ test.each([
   ['whom to call for somebody', 'nila', 'person_emergency', 'rafi', /Salma \(Sister\), \*\*01811000002/],
   ['not a colleague', 'lipi', 'person_emergency', 'rafi', /^You can't see that of/],
   ['their manager', 'rafi', 'person_manager', undefined, /^Your manager is \*\*Tanvir Ahmed/],
-  ['where somebody’s pay is raised', 'ayesha', 'person_change', 'rafi', /under People: what they earn/],
+  [
+    'what they want changed isn’t known',
+    'ayesha',
+    'person_change',
+    'rafi',
+    /under Work, promotions .* under Grade/,
+  ],
   ['whoever sets the grade first', 'tanvir', 'person_change', 'rafi', /^That is up to a People admin/],
   ['who else does', 'rafi', 'person_change', 'tanvir', /a People admin\.$/],
   ['their own probation', 'rafi', 'person_probation', undefined, /^Your.*Thu 31 Dec 2026\*\*, in 30 days/],
@@ -139,6 +145,7 @@ test('a letter that somebody may not issue is said to be closed to them', async 
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
   const told = async (asks: string, what: string) =>
     (await trySkill(company, asks, 'person_change', { who, what }))?.text
+  expect(await told('ayesha', 'pay')).toContain('under People: what they earn')
   expect(await told('tanvir', 'warning')).toContain('choose “Written warning”')
   expect(await told('tanvir', 'salary-cert')).toMatch(/^You can’t issue the letter “Salary certificate”/)
   expect(await told('tanvir', 'account')).toMatch(

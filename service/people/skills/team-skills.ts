@@ -86,6 +86,11 @@ const byDepartment = skill({
   },
 })
 
+const HEAD = [
+  ...['head', 'boss', 'leads', 'runs', 'in charge', 'in charge of', 'supervisor'],
+  ...['প্রধান', 'হেড', 'ইনচার্জ', 'সুপারভাইজার'],
+]
+
 const inDepartment = skill({
   name: 'team_of_department',
   title: 'Look who works in a department',
@@ -120,7 +125,7 @@ const inDepartment = skill({
       'In which department?',
     ),
     about: oneOf('where they ask only who leads it', {
-      head: ['head', 'boss', 'leads', 'runs', 'in charge', 'in charge of', 'প্রধান', 'হেড', 'ইনচার্জ'],
+      head: HEAD,
     }),
   },
   async run(work, { place, about }) {
@@ -136,6 +141,9 @@ const inDepartment = skill({
     const heads = about ? headsOf(found) : []
     if (heads.length)
       return { text: [`At the head of ${place}:`, ...heads.map(one => `- ${lineOf(work, one)}`)].join('\n') }
+    const bosses = about ? [...new Set(found.flatMap(({ reportsTo }) => reportsTo || []))] : []
+    if (bosses.length)
+      return { text: `Nobody in ${place} leads the others there: they report to **${joinNames(bosses)}**.` }
     return {
       text: [
         members.length || KINDS_OF_WORK.has(wanted)
@@ -537,6 +545,11 @@ function lackingIn({ nidPhotos, payoutNameMatches, contract, signed, references 
   return lacks.length ? `, without ${joinNames(lacks)}` : ''
 }
 
+/** "Who reports to nobody?", "kar kono manager nai" */
+const TO_NOBODY = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:nobody|no ?one|(?:no|without(?: an?)?) (?:manager|boss|supervisor|lead)|(?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার) (?:set |dewa |সেট )?(?:nai|nei|নাই|নেই))(?![\\p{L}\\p{M}])',
+)
+
 const reports = skill({
   name: 'team_reports',
   title: 'Look who reports to somebody',
@@ -558,9 +571,25 @@ const reports = skill({
     const [, who] = LEADS_WHOM.exec(text) ?? []
     return who ? { who } : undefined
   },
-  takes: { who: somebody('to whom; without it, to them') },
-  async run(work, { who = work.me }) {
+  takes: {
+    who: somebody('to whom; without it, to them'),
+    nobody: someForm('only where they ask who has no manager, in their words', TO_NOBODY),
+  },
+  async run(work, { who = work.me, nobody }) {
     const [team, boot] = await Promise.all([staffOf(work), work.ask('people.boot')])
+    if (nobody) {
+      const alone = team.filter(({ reportsTo }) => !reportsTo)
+      const many = plural(alone.length, 'person', 'people')
+      return {
+        text: alone.length
+          ? [
+              `${many} without a manager on their record:`,
+              ...pointsOf(alone, person => lineOf(work, person), `the ${directoryLink(work)}`),
+            ].join('\n')
+          : 'Everybody here has a manager on their record.',
+        found: many,
+      }
+    }
     // where two share a name, the directory tells them apart by more than that
     const manager = boot.team.find(({ id }) => id === who.id)?.name
     const found = team.filter(({ reportsTo }) => manager && reportsTo === manager)

@@ -42,6 +42,7 @@ import { rankedHours } from './ranked-hours'
 
 const ownDay = skill({
   name: 'attendance_mine',
+  ofOther: 'hours_worked',
   title: 'Look up your day',
   correctedBy: 'attendance_correct',
   module: 'time',

@@ -10,7 +10,7 @@ const COUNTS: Record<string, number | undefined> = {
 }
 export const COUNT = `(?:[\\d০-৯]{1,2}|${Object.keys(COUNTS).join('|')})`
 const SO_MANY_DAYS = new RegExp(
-  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after|worked|(?:and|ar|o|আর|ও) the(?: next)?) )(${COUNT}) ?(?:days?|din|দিন)(?!\\p{L}| (?:old|ago|late)\\b)(?: (?:less|fewer|shorter|kom|কম)(?![\\p{L}\\p{M}]))?`,
+  `(?<![\\p{L}\\p{M}\\p{N}]|\\b(?:in|last|past|within|after|worked|(?:and|ar|o|আর|ও) the(?: next)?) )(${COUNT}) ?(?:days?|din(?:er)?|দিন)(?!\\p{L}| (?:old|ago|late)\\b)(?: (?:less|fewer|shorter|kom|কম)(?![\\p{L}\\p{M}]))?`,
   'iu',
 )
 /** "One day less" than was asked for */

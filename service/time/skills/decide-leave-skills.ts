@@ -108,7 +108,7 @@ export const approveLeave = skill({
     const isOfOthers = (own?.kind && !kind) || (own?.when && !NAMES_DAYS.test(own.when))
     if (own && !isOfOthers) return { who: 'me', ...(kind && { kind }), ...(own.when && { when: own.when }) }
     if (ALL_OF_TEAM.test(text)) return {}
-    const but = allButIn(text, APPROVES_ALL_BUT)
+    const but = allButIn(text, APPROVES_ALL_BUT) ?? allButIn(text, APPROVES_THAT_OF_ALL_BUT)
     return ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : but ? { but } : undefined
   },
   takes: {
@@ -220,6 +220,12 @@ const approvesAllBut = (isNamed: boolean) => {
   )
 }
 const [APPROVES_ALL_BUT, APPROVES_REST] = [true, false].map(approvesAllBut) as [RegExp, RegExp]
+
+/** "Approve the leave of everyone except Imran" */
+const APPROVES_THAT_OF_ALL_BUT = new RegExp(
+  `^(?:please |pls |ok )*approve (?:the |all )*leaves?(?: (?:requests?|applications?))? (?:of|from|for) (?:all|every(?:one|body))(?: else)?,? (?<but>${EXCEPT} [^.?!]+?)[\\s.!]*$`,
+  'iu',
+)
 
 function allButIn(text: string, form: RegExp) {
   const { behind, but = behind } = form.exec(text)?.groups ?? {}

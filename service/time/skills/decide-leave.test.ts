@@ -67,6 +67,7 @@ test('leave is approved where nobody of the team is away, also of those who ask 
 
 test.each([
   ["approve all the leave requests waiting for me except lipi's", ["Approve Rafi Islam's leave"]],
+  ['approve the leave of everyone except lipi', ["Approve Rafi Islam's leave"]],
   ['lipi er ta bade sob chuti approve koro', ["Approve Rafi Islam's leave"]],
   ["approve all leave except lipi's and rafi's", []],
   ['approve all leave except the urgent ones', []],

@@ -105,8 +105,15 @@ function timeBeside(said: string, other: string, saidAfter: string) {
   )
 }
 
-const CAME_AT = timeBeside(CAME, LEFT, CAME_IN_BANGLA)
-const LEFT_AT = timeBeside(LEFT, CAME, LEFT_IN_BANGLA)
+const orSo = (form: RegExp, more: string) => new RegExp(`${form.source}|${more}`.normalize('NFKC'), 'iu')
+/** "Put her in as present from 9 to 6" */
+const [SINCE, UNTIL] = [`${word('present|in|here|there|working|worked|on duty')} from`, '(?:to|till?|until)']
+
+const CAME_AT = orSo(timeBeside(CAME, LEFT, CAME_IN_BANGLA), `(?<=${SINCE} )${HOUR}(?= ${UNTIL} \\d)`)
+const LEFT_AT = orSo(
+  timeBeside(LEFT, CAME, LEFT_IN_BANGLA),
+  `(?<=${SINCE} ${HOUR} ${UNTIL} )${HOUR}(?![\\p{L}\\p{N}])`,
+)
 
 const FORGOTTEN = {
   day: pastDay('the day to correct; none for the last on which that is missing'),
@@ -163,6 +170,7 @@ const YES_FIRST =
 
 const correctDay = skill({
   name: 'attendance_correct',
+  ofOther: 'attendance_correct_theirs',
   title: 'Correct a forgotten check-in',
   module: 'time',
   by: 'time.fix.request',

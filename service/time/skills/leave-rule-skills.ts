@@ -180,13 +180,17 @@ const carriedOver = skill({
     if (asksForPayInstead(text)) return { pay: text }
     return LEFT_NEXT_YEAR.every(one => one.test(text)) ? {} : undefined
   },
-  takes: { pay: someForm('only where they ask whether they get money for it', PAID_INSTEAD) },
-  async run(work, { pay }) {
+  takes: {
+    pay: someForm('only where they ask whether they get money for it', PAID_INSTEAD),
+    who: somebody('whose, where it is a colleague’s: the rules are the same'),
+  },
+  async run(work, { pay, who = work.me }) {
     const kinds = (await kindsOfLeave(work)).filter(isCounted)
     const { balances } = (await work.ask('time.boot')).me
+    const isOwn = who.id === work.me.id
     const yours = (id: string) => {
       const left = balances.find(({ typeId }) => typeId === id)?.left ?? 0
-      return left > 0 ? ` (you have ${daysText(left)} left)` : ''
+      return isOwn && left > 0 ? ` (you have ${daysText(left)} left)` : ''
     }
     const page = work.link('your leave', 'time.leave')
     if (!kinds.length) return { text: `No kind of leave here has days that could be left over: see ${page}.` }
@@ -203,7 +207,9 @@ const carriedOver = skill({
             ? `- **${name}**: up to ${daysText(carryMax)} go on into the next year${yours(id)}`
             : `- **${name}**: is lost${yours(id)}`,
         ),
-        `See ${page}.`,
+        isOwn
+          ? `See ${page}.`
+          : `These rules hold for ${who.name} as well. Ask me how much leave they have left.`,
       ].join('\n'),
     }
   },

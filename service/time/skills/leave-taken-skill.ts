@@ -7,7 +7,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { AWAY } from '../leave/leave-calendar'
 import { cantSee, hasLeft } from './has-left'
 import { LONGEST, spansOf } from './leave-skills'
-import { letsThem } from './lets-them'
+import { letsThem, whoLetsThem } from './lets-them'
 import { plannedThen } from './planned-then'
 import { isOfKind, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
@@ -58,7 +58,9 @@ export const leaveTaken = skill({
   },
   // by itself, "how many are left?" counts people
   next: (text, { who }) =>
-    STILL_LEFT.test(text) ? { skill: 'leave_left', values: { who } } : letsThem(text, who),
+    STILL_LEFT.test(text)
+      ? { skill: 'leave_left', values: { who } }
+      : (whoLetsThem(text, who) ?? letsThem(text, who)),
   takes: {
     who: somebody('whose leave; without it, their own'),
     when: inCalendarYear(someDays('the days to look at; without it, the last year and the next')),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { letsThem } from './lets-them'
+import { letsThem, whoLetsThem } from './lets-them'
 
 test.each([
   ['give it to her', true],
@@ -12,4 +12,14 @@ test.each([
 ])('right after somebody’s leave, “%s” grants it: %s', (text, isSo) => {
   expect(letsThem(text.normalize('NFKC'), 'Sumi') !== undefined).toBe(isSo)
   expect(letsThem(text.normalize('NFKC'), undefined)).toBe(undefined)
+})
+
+test.each([
+  ['who has to approve it', true],
+  ['ke approve korbe?', true],
+  ['কে করবে?', true],
+  ['who approves the salaries?', false],
+  ['ke ke korbe', false],
+])('right after somebody’s leave, “%s” asks who decides it: %s', (text, isSo) => {
+  expect(whoLetsThem(text.normalize('NFKC'), 'Babul') !== undefined).toBe(isSo)
 })

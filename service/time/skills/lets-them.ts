@@ -10,3 +10,15 @@ const LETS_THEM = new RegExp(
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
+
+/** "Is Babul's leave on Monday approved?" (it waits), "who has to approve it?", "ke korbe?" */
+export const whoLetsThem = (text: string, who: unknown) =>
+  who && WHO_LETS_THEM.test(text) ? { skill: 'leave_approvers', values: { who } } : undefined
+
+const WHO_LETS_THEM = new RegExp(
+  `^(?:${[
+    "(?:and |so )?(?:who(?:['’]s| is| has| must| can| will| should| still has)?|whose (?:job|turn) is it)(?: (?:to|going to|supposed to))? (?:approves?|grants?|decides?|answers?|says? yes)(?: (?:it|that|this|to it|on it|about it))?",
+    '(?:(?:eta|ota|oita|এটা|ওটা) )?(?:ke|কে) (?:(?:approve|monjur|onumodon|এপ্রুভ|মঞ্জুর|অনুমোদন) )?(?:kor(?:be|ben|e|en)|d(?:ibe|iben|ebe|eben)|কর(?:বে|বেন|ে|েন)|দ(?:িবে|িবেন|েবে|েবেন))',
+  ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)

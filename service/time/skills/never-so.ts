@@ -16,6 +16,9 @@ export const NEVER_SO = new RegExp(
     "(?:(?:no|not|never|without|zero)|(?:was|is|has|have|did|do|does|were|are)n['’]?t)(?: (?:a|an|any|been|be|come|came|once|single|day|days|ever|marked))* (?:late|absen(?:t|ce)s?)",
     // "who came on time every day?"
     "(?:who|which)(?: (?!not |never |hardly |rarely )(?!\\S*n['’]?t )[^\\s,;?]{1,20}){1,5}? (?:on|in) time",
+    // "who had the best attendance?", "kar hajira sobcheye bhalo?"
+    '(?:best|perfect|full) attendance',
+    '(?:hajira|attendance|হাজিরা) (?:sh?obch[ea]y[ea] |সবচেয়ে )?(?:bh?alo|ভালো?)',
     '(?:time|sh?omoy|টাইম|সময়) ?(?:moto|মতো?) [\\p{L}\\p{M}]+(?![\\p{L}\\p{M}]| ?(?:nai|nei|ni|na|নাই|নেই|নি|না)(?![\\p{L}\\p{M}]))',
     '(?:late|deri|absent|onupost?hit)(?: (?:kor|ho|th?ak|dey?|a[isc]?)[a-z]*?| (?:ch|s)h?ilo)? ?(?:nai|nei|ni|na)',
     '(?:লেট|দেরি|অনুপস্থিত|অ্যাবসেন্ট|এবসেন্ট)(?: (?:কর|হ|থাক|দে|আস)[\\p{L}\\p{M}]*?| ছিলে?ন?)? ?(?:নাই|নেই|নি|না)',

@@ -30,6 +30,7 @@ import { withdrawalOf } from './withdrawal'
 
 export const ownLeave = skill({
   name: 'leave_mine',
+  ofOther: 'leave_taken',
   title: 'Look up your leave',
   module: 'time',
   by: 'time.boot',
@@ -303,6 +304,7 @@ const CANNOT_COME = new RegExp(
 
 const withdrawLeave = skill({
   name: 'leave_withdraw',
+  ofOther: 'leave_decline',
   title: 'Withdraw your leave',
   module: 'time',
   by: 'time.leave.cancel',

@@ -1,4 +1,5 @@
 import { todayBd } from '../../../../model/dates'
+import { likelySkillsFor } from '../learned'
 import { placeIn } from '../names/item-named'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -52,7 +53,11 @@ export const atOneEnd = ([first, ...level]: string[], those = 'Of those') =>
     : `${those}, it is ${first}`
 
 /** "Who is on leave next week?", "when does the first one end?", "prothom jon kobe": the line that stands there, where it has a day */
-function dayOfOne({ turn, asked }: Thinking, which: string) {
+function dayOfOne({ turn, asked, index, request, last }: Thinking, which: string) {
+  // "who joined this month?", "when does the first one finish probation?": not on the day when they joined
+  const [likeliest] = likelySkillsFor(index, request)
+  const isOther = likeliest?.skill && likeliest.skill.name !== last?.skill && likeliest.chance > SURELY
+  if (isOther && !asksDetail(request)) return undefined
   const points = pointsTold(lastTold(turn.messages))
   const place = placeIn(which) ?? 0
   const line = place < 0 && points.some(one => AND_MORE.test(one)) ? undefined : points.at(place)
@@ -62,6 +67,7 @@ function dayOfOne({ turn, asked }: Thinking, which: string) {
   return line && A_DAY.test(line) ? `${THAT_IS} ${line.replaceAll(LINK, '$1')}` : undefined
 }
 
+const SURELY = 0.8
 const DUE = /\b(?:due|late)\b/i
 
 /** "Whose probation ends soon?", "when does Anika's end?", "Hasina koto minute?": her line of that list, where it tells that */

@@ -199,13 +199,19 @@ function whoseBefore(thinking: Thinking, skill: Skill) {
   const isOfLastAnswer = Object.values(last?.values ?? {}).includes(earlier)
   // "is Tasnim in?", "how many leads came from Facebook?", "and the website?" has no more to do with her
   const isSpokenOf = isOfLastAnswer || spoken?.likely.includes(earlier)
-  const goesOn = GOES_ON.test(request.text) || (request.words.length < FEW && toldBefore(thinking))
+  const isShort = request.words.length < FEW || OF_THAT.test(request.text)
+  const goesOn = GOES_ON.test(request.text) || (isShort && toldBefore(thinking))
   // "how many calls did Fahim make?", "show the leads from referral": everybody's
   // "how much tax was kept back in November?" is asked of all pay, and "how many leave days are left?" of her
   const isOpen = leavesOpen(thinking) || thinking.index.isForAsker(skill)
   const isOfSame = isOfLastAnswer && isOpen && isOfPeopleOrPay(skill) && isNextOfKind(thinking, skill)
   return (isSpokenOf && goesOn) || isOfSame ? { [whose]: earlier } : {}
 }
+
+/** "How many days was Moriom absent?", "সেটার টাকা কাটা হয়েছে?": hers, however much follows */
+const OF_THAT = writtenSo(
+  '^(?:(?:and|so|ar|আর) )*(?:(?:[eo]|sh?e|[eo]i|sh?ei)(?:tar|gul[ao]r)|(?:এ|ও|সে|এই|ওই|সেই)(?:টার|গুল[োা]র))(?![\\p{L}\\p{M}])',
+)
 
 export const isOfPeopleOrPay = ({ module }: Skill) => module !== 'leads' && module !== 'projects'
 

@@ -35,7 +35,7 @@ export const UNMISTAKABLE_MONTH = [
   ...MONTHS_IN_BANGLA.filter((_, month) => month !== MAY),
 ].join('|')
 export const MONTH = `(${UNMISTAKABLE_MONTH}|may|মে)${IN}`
-export const WEEKDAY = `(sun|mon(?!e\\b)|tues?|wed|thur?s?|fri|sat|${WEEKDAY_NAMES.join('|')}|(?:${SHORT_WEEKDAY})(?:bar|বার))(?:${IN}|s)`
+export const WEEKDAY = `(sun|mon(?!e\\b)|tues?|wed|thur?s?|fri|sat|${WEEKDAY_NAMES.join('|')}|(?:${SHORT_WEEKDAY}) ?(?:bar|বার))(?:${IN}|s)`
 /** Says nothing more than the date after it. */
 export const ON_WEEKDAY = `(?:(?:(?:${WEEKDAY_ABBR.join('|')})[a-z]*|(?:${SHORT_WEEKDAY})(?:bar|বার)),? (?:the )?)?`
 /** What makes a number behind a month none of its days: "February 10 and 12 people" */

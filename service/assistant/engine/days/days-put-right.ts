@@ -6,7 +6,7 @@ import { MODDHE, MONTH } from './day-words'
 import { daysIn, oneAfterAnother } from './read-days'
 
 /** How people own a slip within what they say; behind no comma, the first few words may mean something else. */
-const MAY_BE_ELSE = 'no+|na|না|actually|rather|ভুল'
+const MAY_BE_ELSE = 'no+|na|না|mane|মানে|actually|rather|ভুল'
 const SURELY_OOPS =
   'sorry|sry|wait|oops|i mean(?:t)?|thuri|(?:na|no|না) (?:na|mane|no|wait|না|মানে)|সরি|স্যরি|থুড়ি|থুরি|দুঃখিত'
 export const OOPS = `(?:${SURELY_OOPS}|${MAY_BE_ELSE})`
@@ -54,7 +54,7 @@ export function withMonthNamed(call: ReadCall, text: string, before: unknown) {
 }
 
 const GAP = writtenSo(
-  `(?:\\s*[,;।–-]\\s*${OOPS}|\\s+(?:${SURELY_OOPS}))(?![\\p{L}\\p{M}])(?:[\\s,]+${OOPS}(?![\\p{L}\\p{M}]))*[\\s,]+(?=(?:(?:from|on|by|for|until) )?[\\p{L}\\p{M}\\d০-৯])`,
+  `(?:\\s*(?:[,;।?–-]|\\.{2,})\\s*${OOPS}|\\s+(?:${SURELY_OOPS}))(?![\\p{L}\\p{M}])(?:[\\s,]+${OOPS}(?![\\p{L}\\p{M}]))*[\\s,]+(?=(?:(?:from|on|by|for|until) )?[\\p{L}\\p{M}\\d০-৯])`,
 )
 /** "5 to 7": of the same month */
 const NUMBERS = `(?<numbers>(?:(?:from|for|on) )?(?:the )?[\\d০-৯]{1,2}(?:st|nd|rd|th)?\\s*(?:to|till?|until|theke|থেকে|and|ar|আর|-|–)\\s*(?:the )?[\\d০-৯]{1,2}(?:st|nd|rd|th)?)(?!\\s*(?:${MONTH}|tarikh|তারিখ|[ap]m|:|[\\d০-৯]))`
@@ -68,5 +68,5 @@ const BEGINS = writtenSo(
 )
 const UNTIL = writtenSo(`(?:${MODDHE}|porjonto|পর্যন্ত)$`)
 const ENDS_THERE = writtenSo(
-  '^(?:[^\\p{L}\\p{M}\\p{N}]*$|[,.;!।]| (?:to|that|at|for|as|because|since|please|pls|casual|sick|e|er|porjonto|chh?uti|leave|lagbe|chai|jonno|korte|পর্যন্ত|ছুটি|লাগবে|চাই|জন্য)(?![\\p{L}\\p{M}]))',
+  '^(?:[^\\p{L}\\p{M}\\p{N}]*$|[,.;!।]| (?:to|that|at|for|as|because|since|please|pls|casual|sick|e|er|porjonto|chh?uti|leave|lagbe|chai|jonno|korte|ke|kara|kader|kar|koto|koy|পর্যন্ত|ছুটি|লাগবে|চাই|জন্য|কে|কারা|কাদের|কার|কত|কয়)(?![\\p{L}\\p{M}]))',
 )

@@ -41,6 +41,9 @@ test.each([
   ['বিষ্যুদবার', '2026-12-24'],
   ['শুক্কুরবারে', '2026-12-25'],
   ['shukkurbar chuti', '2026-12-25'],
+  ['somobare ke nai', '2026-12-28'],
+  ['budbar', '2026-12-30'],
+  ['mongol bar', '2026-12-29'],
 ])('“%s” is a weekday as most people call it', (text, day) => {
   expect(daysIn(comparable(text), clock)).toMatchObject([{ from: day, to: day }])
 })

@@ -179,7 +179,7 @@ const WRITTEN_FOR = writtenSo(
   '(?<rest>(?:[^\\s,;।?]+ ){0,5}?(?:chh?uti|leave|ছুটি|লিভ)(?: ?(?:ta|টা))? (?:likh|lekh|d[aei]|kor|add|entry|লিখ|লেখ|দ|কর|অ্যাড|এন্ট্রি)[^?]*)$',
 )
 const NEEDED = writtenSo(
-  `(?<![\\p{L}\\p{M}])(?:(?:chh?uti|leave|ছুটি|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|(?:needs?|wants?) (?:(?:[\\p{L}\\d]+ ){0,4}(?:leave|off)|(?:an?|${COUNT}) days?(?= (?:next|this|from|on|tomorrow) )))(?![\\p{L}\\p{M}]| (?:na|nai|না|নাই)(?![\\p{L}\\p{M}]))(?![^?]*\\?)`,
+  `(?<![\\p{L}\\p{M}])(?:(?:chh?uti|leave|ছুটি|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|(?:needs?|wants?) (?!to (?:cancel|withdraw|move|change|postpone|shift|shorten|extend))(?:(?:[\\p{L}\\d]+ ){0,4}(?:leave|off)|(?:an?|${COUNT}) days?(?= (?:next|this|from|on|tomorrow) )))(?![\\p{L}\\p{M}]| (?:na|nai|না|নাই)(?![\\p{L}\\p{M}]))(?![^?]*\\?)`,
 )
 /** "Or kal chuti lagbe", "kal tar chuti, casual" */
 const NEEDED_BY_HIM = writtenSo(

@@ -1,5 +1,6 @@
 import type { ReadCall } from '../../../kernel/call'
 import { clockOf } from '../days/company-clock'
+import { withDaysPutRight } from '../days/days-put-right'
 import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
 import { isKnownWord } from '../learned'
@@ -21,7 +22,8 @@ export const TELLS = String.raw`(?:(?:please|pls|ok|okay|now|and|so|then|vexo|(?
 export function notWrittenTo(call: ReadCall, said: string) {
   const leftOut = new Set<string>()
   const isToHold = isToldSomebody(said) || [OF_LEAVE, OF_TASK, OF_NOTICE].some(one => one.test(said))
-  const typed = isToHold ? withSlipsRight(call, said) : said
+  // “who is off tomorrow, sorry, Saturday” asks about one day
+  const typed = isToHold ? withSlipsRight(call, said) : withDaysPutRight(call, said)
   const order = comparable(typed).trim()
   const start = TO_WHOM.exec(order)?.[0].length ?? (isToldInBangla(order) ? 0 : undefined)
   if (start === undefined) return { text: typed, leftOut }

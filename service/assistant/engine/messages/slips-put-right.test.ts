@@ -24,6 +24,10 @@ test.each([
   ['kal 8 tay ashte, na na 7:30 e', 'kal 7:30 e ashte'],
   ['water is off from 2 to 4 tomorrow, sorry, on Saturday', 'water is off from 2 to 4 on Saturday'],
   ['from Sunday to Tuesday, sorry, Wednesday', 'from Sunday to Wednesday'],
+  // asked rather than wished
+  ['who is off tomorrow... i mean Sunday', 'who is off Sunday'],
+  ['kal ke chuti te? mane robibar', 'robibar ke chuti te'],
+  ['kalke... na robibar ke ke nai', 'robibar ke ke nai'],
   // another sentence, or another thing
   ...[
     'come on Sunday, sorry, Monday is a holiday',

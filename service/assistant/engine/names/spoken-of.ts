@@ -88,6 +88,6 @@ const ASKS_FOR_FIRST = new RegExp(
   'iu',
 )
 
-/** "Whom do I ask about Hasina's pay?", "Nusrat er manager ke?", "ar tar boss?" */
+/** "Whom do I ask about Hasina's pay?", "Nusrat er manager ke?", "ar tar boss?", "Sharmin er chuti ke approve korbe?" */
 const ASKS_WHOM =
-  /^ke |(?<![\p{L}\p{M}])(?:whom?|kake|কে|কাকে)(?![\p{L}\p{M}])| (?:ke|boss|manager|supervisor|বস|ম্যানেজার|সুপারভাইজার)[\s?.!]*$/iu
+  /^ke |(?<![\p{L}\p{M}])(?:whom?|kake|কে|কাকে)(?![\p{L}\p{M}])| (?:ke|boss|manager|supervisor|বস|ম্যানেজার|সুপারভাইজার)[\s?.!]*$| ke (?:(?:approve|monjur|onumodon|cover|help|sahajjo) )?(?:kor|d[ei]|dekh)i?ben?[\s?.!]*$/iu

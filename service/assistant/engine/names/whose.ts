@@ -1,4 +1,3 @@
-import { rememberedOf } from '../../../../model/remembered'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill, Slot } from '../../../kernel/skill'
 import { reachOf } from '../../../people'
@@ -8,20 +7,9 @@ import { isOwn, meansAll, type Word, wordsOf } from '../reading/read-words'
 import type { Phrase, SkillIndex } from '../reading/skill-index'
 import { isAmong, type Span } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
+import { isAboutMe, isSaidOfMe } from './about-me'
 
-/** "Koto din chuti nisi" says "I" by its verb alone; "besi" is more, and Islam a name. */
-const BY_ITS_VERB = new RegExp(
-  [
-    '^(?!(?:be|de|khu)si$|[a-z]*(?:is|as|sa|ka|go|^a)lam$)[a-z]{2,}(?:lam|chh?i|[aeiou]si|[kr]si)$',
-    '^(?:kor|ja|pa|kha|d[ei]|n[ei]|thak|ash?|bol|jana|par|dekh|likh|rakh|patha)bo$',
-    '^(?!ইস|আস|সা|কা|গোলাম|আলাম)[\u0980-\u09ff]{2,}(?:লাম|ছি)$',
-    '^(?:কর|যা|পা|খা|দ[েি]|ন[েি]|থাক|আস|বল|জানা|পার|দেখ|লিখ|রাখ|পাঠা)বো?$',
-  ]
-    .join('|')
-    .normalize('NFKC'),
-)
-
-const isSaidOfMe = ({ typed }: Word) => BY_ITS_VERB.test(typed)
+export { isAboutMe }
 
 /**
  * "Ei mashe koto overtime korsi" has all the words of what is asked of everybody: there the "I" that the verb says is heard as if
@@ -46,11 +34,6 @@ export function isOfSeveral({ takes }: Skill) {
   const kinds = Object.values<Slot>(takes).map(({ kind }) => kind)
   return kinds.includes('group') && !kinds.includes('person')
 }
-
-/** Asked again for each word of a text, however long it is. */
-export const isAboutMe = rememberedOf(({ words }: Request) =>
-  words.some(word => isOwn(word) || isSaidOfMe(word)),
-)
 
 /** "Everybody's attendance", "how many sick days did people take", "কার কত ছুটি বাকি", and "phone list" where nobody says "my" */
 export const isAboutAll = (index: SkillIndex, request: Request, phrase: Phrase, taken: Span[]) =>

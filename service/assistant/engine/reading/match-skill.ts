@@ -88,9 +88,12 @@ export function matches(call: ReadCall, index: SkillIndex, request: Request): Ma
   const chanceOf = new Map(likely.map(({ skill, chance }) => [skill, chance]))
   const isStrange = (match: Match) => {
     const { skill, score, isOpen, chance, isTakenAsOwn } = match
-    const isFarBehind = (isOpen || score < ALL_BUT_WHOLE) && (likely[0]?.chance ?? 0) - chance > FAR_BEHIND
+    const isFarBehind =
+      (isOpen || score < ALL_BUT_WHOLE) && ((likely[0]?.chance ?? 0) - chance > FAR_BEHIND || chance < NEVER)
     // whoever sees only their own asks about that, with or without "my", unless they ask for the rules
-    const isOwn = isTakenAsOwn && !seesOthers(call) && !likely[0]?.skill?.guides
+    // whoever does the salaries may lead nobody, and asks “was that deducted?” of others' pay
+    const isOwn =
+      isTakenAsOwn && !seesOthers(call) && !likely[0]?.skill?.guides && (chance > NEVER || !likely[0]?.skill)
     const isOfStranger = likely[0]?.skill && asksOfStranger(request, match)
     // "I approved Rubel's leave" asks nobody who approves it
     const isNothing = likely[0] && !likely[0].skill && likely[0].chance > BEYOND_DOUBT && chance < NEVER

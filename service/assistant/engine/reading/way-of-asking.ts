@@ -49,7 +49,7 @@ const I_WILL = new RegExp(
 
 /** "Is my account changed yet?" isn't answered with how to change it. */
 const IS_IT_DONE = new RegExp(
-  '(?<!\\S)(?:(?:ki|কি) (?:hoise|hoiche|hoyeche|hoye ge(?:ch|s)e|হয়েছে|হয়ে গেছে)(?!\\S)|(?:is|are|was|has|have|did) .* (?:done|changed|approved|confirmed|through|ready|yet)(?!\\S))'.normalize(
+  '(?<!\\S)(?:(?:ki|কি) (?:hoise|hoiche|hoyeche|hoye ge(?:ch|s)e|হয়েছে|হয়ে গেছে)(?!\\S)|(?:is|are|was|has|have|did) .* (?:done|changed|approved|confirmed|deducted|cut|taken off|corrected|entered|through|ready|yet)(?!\\S))'.normalize(
     'NFKC',
   ),
   'iu',
