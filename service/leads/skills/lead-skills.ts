@@ -909,7 +909,7 @@ export async function meetingBooked(work: Work, lead: Lead, day: string, time: s
         details: [
           { k: 'Lead', v: lead.name },
           { k: 'When', v: dayAndTime(at) },
-          ...(lead.demoAt ? [{ k: 'Instead of', v: dayAndTime(lead.demoAt) }] : []),
+          ...(isOpenMeeting(lead) ? [{ k: 'Instead of', v: dayAndTime(lead.demoAt) }] : []),
         ],
         show: { page: 'leads.lead', params: { id: lead.id } },
         seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),

@@ -278,6 +278,7 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
   const own = wordsOf(comparable(`${best.title} ${best.sub}`))
   const isForeign = (word: Word) =>
     isPart(word) &&
+    !isGivenIt(request, word) &&
     !ANY_WORK.test(word.typed) &&
     ![word, ...wordsOf(word.typed.replace(OF_VOWEL, ''))].some(said => own.some(one => isHeard(said, one)))
   const isStrange = (word: Word) => !index.meant(word).length && !isKnownWord(index, word)
@@ -304,6 +305,11 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
     !request.isQuestion && !others.length && (isCalledWork(request, thing) || isOwnWork(call, thing))
   return isCommon && !isTurned && !isName && !isWork ? undefined : thing
 }
+
+/** "Uttara Mart Fahim ke dao": the colleague who gets it is no part of its name. */
+const isGivenIt = ({ text, people }: Request, word: Word) =>
+  people.some(({ at, end }) => at === word.at && GETS_IT.test(text.slice(at, end + 4)))
+const GETS_IT = writtenSo('(?: ke|কে)(?![\\p{L}\\p{M}])')
 
 const LENGTH_OF_TIME = writtenSo(
   '^(?:days?|weeks?|months?|years?|mash?|din|bochh?or|sh?oppt?aho?|মাস|দিন|বছর|সপ্তাহ)$',

@@ -21,7 +21,7 @@ import {
 } from '../reading/read-words'
 import { isInCode } from '../reading/record-codes'
 import { saidFor } from '../reading/said-for'
-import { slotsOf, toUse } from '../reading/slots-of'
+import { slotsOf, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, isAmong, isTime } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
@@ -115,6 +115,9 @@ export async function aboutStranger(
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const typed = String(values[whose ?? ''] ?? '')
   // "pay me back the loan": “me” begins the names of others
+  // "তানিয়া আপার সাথে রবিবার মিটিং ঠিক করো": no colleague is named whom one could ask for a time, and a lead is
+  if (skill && whose && !typed && changes(call, skill) && timesOf(skill).length)
+    return doneToNamed(thinking, isOfSomebody)
   if (!skill || !typed || typed === 'me' || typed.length > LONGEST_NAME) return undefined
   if (peopleNamed(call, typed).people.length) return undefined
   // "Which interviews are there?", "nasima ki asbe?"
