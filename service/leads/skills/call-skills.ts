@@ -149,7 +149,7 @@ const later = skill({
   },
   readsAll(text) {
     const day = soMuchLater(text)
-    return day ? { day } : PLANS_CALL.test(text) ? {} : undefined
+    return day ? { day } : PLANS_CALL.test(text) ? (withoutCallAgain(text).again ?? {}) : undefined
   },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),

@@ -241,8 +241,20 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
     }
     if (group && part === parts[0] && text === typed) return use
   }
-  return use.values[name] ? ((await aboutCalledByName(thinking))[0] ?? use) : use
+  if (!use.values[name]) return use
+  const [named] = await aboutCalledByName(thinking)
+  return named ?? (only === 'contacts' ? await asLead(thinking, typed) : undefined) ?? use
 }
+
+/** "Did Banani Traders pay?": whom the books don't know may have bought as a lead, which tells of that. */
+async function asLead(thinking: Thinking, typed: string): Promise<Use | undefined> {
+  const lead = plainName(typed.replace(ASKS_FIRST, ''))
+  const { groups } = await thinking.call.ask('search.all', lead, { only: 'leads', limit: 1 })
+  const [taker] = groups.length ? takersOf(thinking, 'leads') : []
+  const slot = taker && slotFor(taker, 'leads')
+  return slot ? toUse(taker, { ...saidFor(thinking, taker, kind => kind === 'text'), [slot]: lead }) : undefined
+}
+const ASKS_FIRST = /^(?:do|does|did|has|have|is|are|will) /i
 
 /** "হারুন সাহেবের সাথে": only those who are called by their names are addressed so. */
 function withNamePlain({ turn }: Thinking, use: Use): Use {
