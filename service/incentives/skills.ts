@@ -21,6 +21,7 @@ import {
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
+/** "Koto percent pai ami?", "do I get anything on repeat orders?": not what was earned, but what brings it */
 const RULES = writtenSo(
   '(?<!\\p{L})(?:per ?cent(?:age)?|rules?|rates?|slabs?|(?:per|for (?:an?|one|each|every|the|repeat)) (?:\\S+ ){0,3}?(?:sales?|orders?|deals?|customers?|pieces?)|(?:on|for) (?:repeat|second|old|new) (?:orders?|customers?|sales?)|(?:if|when) (?:(?:an?|the|my|our|their|his|her) )?\\S+ (?:\\S+ )?(?:cancels?|takes?|buys?|orders?|pays?|rates?))(?!\\p{L})',
   '|[\\d০-৯] ?%|(?<!\\p{L})how (?:is|are|does|do)(?!\\p{L}).*(?:worked out|calculated|counted|work)(?!\\p{L})',

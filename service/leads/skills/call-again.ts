@@ -1,5 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { anyOf, WHOLE } from '../../../model/number-words'
+import { plural } from '../../../model/words'
 import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { ANY_TIME_OF_DAY, TIME_OF_DAY } from '../../kernel/time-of-day'
 
@@ -26,8 +27,9 @@ const SO_LATER = writtenSo(
   `(?<![\\p{L}\\p{M}\\p{N}-])(?:(${COUNT}) ?(${UNIT}) (?:later|pore?|পরে?)(?! ?(?:pore?|পরে?)(?![\\p{L}\\p{M}]))|after (${COUNT}) (${UNIT}))(?![\\p{L}\\p{M}])`,
 )
 function inSoLong(count: string, unit: string) {
-  const many = WHOLE.get(count.toLowerCase()) ?? WHOLE.get(`${count.toLowerCase()} `) ?? latinDigits(count)
-  return `in ${many} ${/^(?:d|দ)/i.test(unit) ? 'days' : /^(?:m|ম)/i.test(unit) ? 'months' : 'weeks'}`
+  const many = WHOLE.get(count.toLowerCase()) ?? WHOLE.get(`${count.toLowerCase()} `)
+  const name = /^(?:d|দ)/i.test(unit) ? 'day' : /^(?:m|ম)/i.test(unit) ? 'month' : 'week'
+  return `in ${plural(many ?? Number(latinDigits(count)), name)}`
 }
 
 function callAgainIn(told: string): { again?: CallAgain; rest: string } {

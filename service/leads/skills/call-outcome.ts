@@ -25,11 +25,13 @@ const SAID = {
   'no fit': ['no fit|not (?:an? )?(?:good )?fit|unqualified'],
   'not interested': [
     `${DENIES}(?: (?!sure|certain|only|just|if)\\p{L}+){0,3} ${INTEREST}|(?:un|dis)interested`,
-    `${INTEREST}(?: (?:chh?ilo|silo|hoy|holo|ekdom|mone hoy|ছিলো?|হয়|হলো))* ?(?:na|nai|noi|noy|non|nei|না|নাই|নয়|নন|নেই|ছিল না)`,
+    `${INTEREST}(?: (?:chh?ilo|silo|hoy|holo|ho(?:is|y?e?chh?)en?|ekdom|mone hoy|ছিলো?|হয়|হলো|হ(?:য়ে|ই)ছেন?))* ?(?:na|nai|noi|noy|non|nei|না|নাই|নয়|নন|নেই|ছিল না)`,
     'said no|says no|refused|rejected|declined|na (?:kore|bole|kor|bol)[a-z]+|না (?:কর|বল)[\\p{L}\\p{M}]+',
     `(?:do|does|did|wo)n['’]?t (?:want|need|buy)|(?:wo(?:n['’]?t)|will not) (?:be )?(?:buy|order|tak)(?:ing|e)?|no need|not (?:needed|buying)|${BUYS} ?(?:na|nai|না|নাই|নেই)`,
   ],
-  interested: [`(?:very |quite |really |is )?${INTEREST}(?: (?:ase|ach?h?e|আছে))?`],
+  interested: [
+    `(?:very |quite |really |is )?${INTEREST}(?: (?:ase|ach?h?e|ho(?:is|y?e?chh?)en?|আছে|হ(?:য়ে|ই)ছেন?))?`,
+  ],
 } as const satisfies Record<string, string[]>
 const OUTCOMES = Object.entries(SAID).map(([outcome, said]) => ({
   outcome: outcome as keyof typeof SAID,

@@ -34,6 +34,7 @@ import {
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { soMuchLater, withoutCallAgain } from './call-again'
 import { callTime, DAY_AND_TIME } from './call-time'
+import { LONGEST_TOLD } from './call-told'
 import {
   listedAgain,
   oneLead,
@@ -148,6 +149,10 @@ const later = skill({
     return lead && day ? { lead: withoutAddressing(lead), day, ...(at && { time: at }) } : undefined
   },
   readsAll(text) {
+    if (text.length > LONGEST_TOLD) return undefined
+    const [, put] = PUT_AT.exec(text) ?? []
+    const [time] = put ? (ANY_TIME_OF_DAY.exec(`at ${put}`) ?? []) : []
+    if (time) return { time }
     const day = soMuchLater(text)
     return day ? { day } : PLANS_CALL.test(text) ? (withoutCallAgain(text).again ?? {}) : undefined
   },
@@ -181,6 +186,10 @@ const later = skill({
     }
   },
 })
+
+/** "I can't make the 11am call with Tania on Tuesday, put it at 2" */
+const PUT_AT =
+  /[,;.] (?:(?:so|please|pls) )*(?:put|make|move|set|push) (?:it|that) (?:at|to|for) ([^,;]{1,20})$/iu
 
 /** "Nasrin apa ke quotation pathaisi, mongolbar follow up korbo": before the plan may stand what was done */
 const PLANS_CALL = writtenSo(

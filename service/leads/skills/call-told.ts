@@ -32,9 +32,10 @@ export function callTold(typed: string): CallTold | undefined {
   }
 }
 
-const LONGEST_TOLD = 1000
+export const LONGEST_TOLD = 1000
 /** "Log a call: spoke to Ananda, he wants the catalogue" */
-const LOG_FIRST = /^(?:please |pls )?(?:log|note|record|enter) (?:(?:a|my|the|this) )?(?:phone )?call(?:[:;.,] ?| -+ | (?=(?:(?:i|we|just) )*(?:spoke|talked|called|phoned|rang)(?!\p{L})))(?=\S+ \S)/iu
+const LOG_FIRST =
+  /^(?:please |pls )?(?:log|note|record|enter) (?:(?:a|my|the|this) )?(?:phone )?call(?:[:;.,] ?| -+ | (?=(?:(?:i|we|just) )*(?:spoke|talked|called|phoned|rang)(?!\p{L})))(?=\S+ \S)/iu
 /** "Tania called, tell her the sample is ready" wants her to hear that. */
 const TELLS_THEM = /[,.;] (?:(?:and|so|please|pls) )*(?:tell|let|inform|ask) (?:him|her|them)(?!\p{L})/iu
 
@@ -135,7 +136,8 @@ function leadCalled(text: string) {
   // "nur jahan apa robibar phone dite bolse"
   const day = dayBehindName(lead)
   return {
-    lead: firm && ANYBODY.test(lead) ? firm : (day ? lead.slice(0, day) : lead).replace(BEHIND_NAME, '').trim(),
+    lead:
+      firm && ANYBODY.test(lead) ? firm : (day ? lead.slice(0, day) : lead).replace(BEHIND_NAME, '').trim(),
     told: day ? `${lead.slice(day)} ${told.trim()}` : told.replace(JUST_CALLED, ''),
   }
 }
@@ -146,7 +148,7 @@ const ANYBODY =
 const BEHIND_NAME = writtenSo("(?: (?:(?:lead|লিড)(?: ?(?:ta|টা))?|er|r|ke|k|এর|কে)|['’]s)$")
 /** "Tania called no ans": that it was a call is no part of the note */
 const JUST_CALLED = writtenSo(
-  '^[\\s,.:;।–-]*(?:(?:called|phoned|again(?=,)|today|just now|now(?=[,.])|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])[\\s,.:;।–-]*)*',
+  '^[\\s,.:;।–-]*(?:(?:called(?: me)?(?: back)?|phoned|again(?=,)|today|just now|now(?=[,.])|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])[\\s,.:;।–-]*)*',
 )
 const IS_SHORT_FOR_ONE = /^(?:her|him|them|it|that|this|(?:the )?lead|take|onake|unake|তাকে|উনাকে)$/iu
 

@@ -80,7 +80,12 @@ export const withFirm = (work: Work, lead: Lead) => `${linkTo(work, lead)}${lead
 const PHONES = '(?:phone|mobile|contact|ফোন|মোবাইল) ?(?:(?:number|no|নম্বর|নাম্বার)s?)'
 export const somePhones = someForm(
   'only where they want the phone numbers as well',
-  new RegExp(`(?<![\\p{L}\\p{M}])${PHONES}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'),
+  new RegExp(
+    `(?<![\\p{L}\\p{M}])(?:${PHONES}|(?<=(?:customer|lead|sob|kast[ao]mar|কাস্টমার|লিড)(?:der|s|দের|ের)? (?:er )?)(?:number|nomb[ao]r|নম্বর|নাম্বার)s?)(?![\\p{L}\\p{M}])`.normalize(
+      'NFKC',
+    ),
+    'iu',
+  ),
 )
 const phoneOf = ({ phone }: Lead) => phone && `, ${phone}`
 

@@ -131,7 +131,9 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
     const isStranger = isOfSomebody(kind) && isCalledSo(thing) && !request.people.length
     // "remind me to send Tania the quotation": in what is written down, anybody may be named
     const isOut = (skill?: Skill) =>
-      slotsOf(skill).some(([, { names, kind }]) => names ?? (isStranger && kind === 'person' && !writes(skill)))
+      slotsOf(skill).some(
+        ([, { names, kind }]) => names ?? (isStranger && kind === 'person' && !writes(skill)),
+      )
     const all = likely.filter(one => same.includes(one) || !isOut(one.skill))
     const { skill, chance = 0 } = same[0] ?? {}
     if (!skill || !turn.skills.includes(skill)) continue

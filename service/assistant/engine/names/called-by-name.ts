@@ -252,7 +252,9 @@ async function asLead(thinking: Thinking, typed: string): Promise<Use | undefine
   const { groups } = await thinking.call.ask('search.all', lead, { only: 'leads', limit: 1 })
   const [taker] = groups.length ? takersOf(thinking, 'leads') : []
   const slot = taker && slotFor(taker, 'leads')
-  return slot ? toUse(taker, { ...saidFor(thinking, taker, kind => kind === 'text'), [slot]: lead }) : undefined
+  return slot
+    ? toUse(taker, { ...saidFor(thinking, taker, kind => kind === 'text'), [slot]: lead })
+    : undefined
 }
 const ASKS_FIRST = /^(?:do|does|did|has|have|is|are|will) /i
 

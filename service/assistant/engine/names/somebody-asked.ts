@@ -38,7 +38,9 @@ export async function somebodyAskedAfter(thinking: Thinking): Promise<SomebodyAs
   if (!called) return undefined
   const isToBeTold =
     !request.people.length &&
-    (TELLS_HIM.test(text) || (thing && WRITES.test(text)) || (thing && (TELLS.test(text.slice(0, at)) || TOLD.test(text.slice(end)))))
+    (TELLS_HIM.test(text) ||
+      (thing && WRITES.test(text)) ||
+      (thing && (TELLS.test(text.slice(0, at)) || TOLD.test(text.slice(end)))))
   const isAsked = request.isQuestion || words.some(asks)
   const isToBeReached = thing !== undefined && !isToBeTold && WANTS_NUMBER.test(text.slice(end))
   if (!isToBeTold && !isToBeReached) {
