@@ -91,6 +91,9 @@ test('a month goes from sales to paid, and what comes late counts in the next', 
   const told = async (skill: string, values: Record<string, unknown>) =>
     (await trySkill(company, 'ayesha', skill, values))?.text
   expect(await told('incentives_approve', { month: '2026-12' })).toMatch(/^December 2026 isn’t over yet/)
+  expect((await trySkill(company, 'rafi', 'incentives_earned', { rules: 'per order' }))?.text).toMatch(
+    /^These rules for incentives hold now:\n- \*\*Sales commission\*\*, for anyone who works leads: .*10%/,
+  )
 
   await until('2027-01-05')
   expect((await as('ayesha').rpc('inc.home', '')).toApprove).toBe('2026-12')

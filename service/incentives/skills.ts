@@ -21,6 +21,13 @@ import {
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
+/** "Koto percent pai ami?", "do I get anything on repeat orders?": not what was earned, but what brings it */
+const RULES = writtenSo(
+  '(?<!\\p{L})(?:per ?cent(?:age)?|rules?|rates?|slabs?|(?:per|for (?:an?|one|each|every|the|repeat)) (?:\\S+ ){0,3}?(?:sales?|orders?|deals?|customers?|pieces?)|(?:on|for) (?:repeat|second|old|new) (?:orders?|customers?|sales?)|(?:if|when) (?:(?:an?|the|my|our|their|his|her) )?\\S+ (?:\\S+ )?(?:cancels?|takes?|buys?|orders?|pays?|rates?))(?!\\p{L})',
+  '|[\\d০-৯] ?%|(?<!\\p{L})how (?:is|are|does|do)(?!\\p{L}).*(?:worked out|calculated|counted|work)(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:ki ?vabe|kemne|niyom|hisab hoy|koto ?ta? (?:order|sale|customer)|koy ?ta (?:order|sale|customer)|(?:ek ?ta|proti(?:ta)?|notun|repeat|abar) (?:\\S+ ){0,2}?(?:order|sale|customer)|(?:bikri|sell|sale|বিক্রি|সেল) (?:korle|করলে)|bechh?le|beche|বেচলে|কীভাবে|কিভাবে|নিয়ম|শতাংশ|পার্সেন্ট|হিসাব হয়|(?:কয়টা|কতটা|একটা|প্রতি(?:টা)?|নতুন|রিপিট) (?:\\S+ ){0,2}?(?:অর্ডার|সেল|কাস্টমার))',
+)
+
 const earned = skill({
   name: 'incentives_earned',
   title: 'Look up somebody’s incentives',
@@ -45,9 +52,11 @@ const earned = skill({
   takes: {
     who: somebody('whose; without it, their own'),
     month: paidMonth('the month; without it, this one'),
+    rules: someForm('only where they ask by which rules, or for how much of a sale, in their words', RULES),
   },
   next: (text, before) => (WHEN_PAID.test(text) ? { skill: 'incentives_paid', values: before } : undefined),
-  async run(work, { who = work.me, month: named }) {
+  async run(work, { who = work.me, month: named, rules }) {
+    if (rules && (!named || named === thisMonth(work))) return rulesNow(work)
     const month = named ?? thisMonth(work)
     const statement = await work.ask('inc.statement', month, who.id)
     const { total, lines, name } = statement
@@ -82,6 +91,28 @@ const earned = skill({
     }
   },
 })
+
+/** "What do I get for one uniform order?", "commission koto percent" */
+async function rulesNow(work: Work) {
+  const { schemes } = await work.ask('inc.home', '')
+  const page = work.link('Incentives', 'incentives.home')
+  const inForce = schemes.flatMap(({ name, status, live }) =>
+    live && status === 'Active' ? [{ name, ...live }] : [],
+  )
+  return {
+    text: inForce.length
+      ? [
+          'These rules for incentives hold now:',
+          ...pointsOf(
+            inForce,
+            ({ name, audience, summary }) => `**${name}**, for ${lowerFirst(audience)}: ${summary}`,
+            page,
+          ),
+        ].join('\n')
+      : `No rules for incentives that cover you hold now: see ${page}.`,
+    isWritten: true as const,
+  }
+}
 
 async function othersEarned(work: Work, month: string) {
   const all = await whereOpen(work.ask('inc.statements', month))

@@ -56,6 +56,8 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const isAhead =
     best.chance - (next?.chance ?? 0) > AHEAD ||
     (!isChange && !next?.skill && (match?.score ?? 0) > IN_ITS_WORDS)
+  if (match && isAhead && isChange && isToldWhole(request, skill))
+    return [{ ...toUse(skill, match.values), isGuess: true }]
   if (
     !match ||
     !isAhead ||
@@ -70,6 +72,13 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const isClear = best.chance > SURELY && isSupported(index, request, skill, WELL)
   return !isClear && isHalfExplained(thinking, match, use) ? [] : [use]
 }
+
+/**
+ * "Harun busy chilo, bikale call dite bolse": what a skill reads all of is told, so that neither a “not” nor what is past turns a wish
+ * around.
+ */
+export const isToldWhole = ({ isQuestion, text }: Request, { guides, readsAll }: Skill) =>
+  !guides && !isQuestion && readsAll?.(text) !== undefined
 
 /** "How much do we owe?" names no supplier, so that it asks for all that is owed rather than for what one of them gets. */
 function withAllNamed({ call, index, request }: Thinking, likely: Likely[]): Likely[] {

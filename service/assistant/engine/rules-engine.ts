@@ -203,8 +203,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   )
   // "MER-4 is blocked, the courier is on strike", "comment on PRO-6: the brooms are gone, Shirin has them": that is written there as well
   const isWhyKept = whole.some(
-    ({ values: { why, note } }) =>
-      (why && thinking.request.text.includes(`, ${why}`)) ||
+    ({ values: { why, note, reason } }) =>
+      [why, reason].some(said => said && thinking.request.text.includes(`, ${said}`)) ||
       (note && thinking.request.text.includes(`${note}`)),
   )
   const besideReason = isWhyKept ? undefined : await wishBesideReason(thinking, usesFor, isDone)

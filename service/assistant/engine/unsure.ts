@@ -20,6 +20,7 @@ import {
   isCalledOff,
   isOfOthers,
   isPlainWish,
+  isToldWhole,
   namesStranger,
   withoutReason,
 } from './in-other-words'
@@ -213,6 +214,7 @@ function likelyMeant(thinking: Thinking, near: Skill[]): Use | undefined {
   const match = asFor(call, index, request, skill)
   // where something is seen holds for everybody's as well
   if (!match || (match.isOfAll && !skill.guides)) return undefined
+  if (isChange && isToldWhole(request, skill)) return { ...toUse(skill, match.values), isGuess: true }
   // "I have a fever, I don't need leave"
   if (!request.isQuestion && !request.words.some(asks) && withoutReason(request, match).some(isNot))
     return undefined

@@ -1,8 +1,38 @@
+import { latinDigits } from '../../../model/bangla-digits'
+import { anyOf, WHOLE } from '../../../model/number-words'
+import { plural } from '../../../model/words'
 import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { ANY_TIME_OF_DAY, TIME_OF_DAY } from '../../kernel/time-of-day'
 
 /** "…, call her back on Sunday at 3", "robibar 11 tay abar call dibo", "again in 5 days" */
 export function withoutCallAgain(told: string): { again?: CallAgain; rest: string } {
+  const day = soMuchLater(told)
+  const later = day ? callAgainIn(told.replace(SO_LATER, day)) : undefined
+  return later?.again?.day === day && later ? later : callAgainIn(told)
+}
+
+/** "Ek soptaho pore phone dite bolse", "call again after 10 days": of a call, that is counted from today */
+export function soMuchLater(text: string) {
+  const [, first, one, second, other] = SO_LATER.exec(text) ?? []
+  return one || other ? inSoLong(first ?? second ?? '', one ?? other ?? '') : undefined
+}
+/** Where a day begins that stands right behind a name */
+export function dayBehindName(text: string) {
+  const at = SO_LATER.exec(text)?.index ?? daysIn(text, clockOn(ANY_DAY))[0]?.at
+  return at && at > 1 ? at : undefined
+}
+const COUNT = `[\\d০-৯]{1,2}|${anyOf(WHOLE).replaceAll(' ', '')}`
+const UNIT = 'days?|weeks?|months?|din|sh?[oa]pta(?:ho)?|mash?|দিন|সপ্তাহ|মাস'
+const SO_LATER = writtenSo(
+  `(?<![\\p{L}\\p{M}\\p{N}-])(?:(${COUNT}) ?(${UNIT}) (?:later|pore?|পরে?)(?! ?(?:pore?|পরে?)(?![\\p{L}\\p{M}]))|after (${COUNT}) (${UNIT}))(?![\\p{L}\\p{M}])`,
+)
+function inSoLong(count: string, unit: string) {
+  const many = WHOLE.get(count.toLowerCase()) ?? WHOLE.get(`${count.toLowerCase()} `)
+  const name = /^(?:d|দ)/i.test(unit) ? 'day' : /^(?:m|ম)/i.test(unit) ? 'month' : 'week'
+  return `in ${plural(many ?? Number(latinDigits(count)), name)}`
+}
+
+function callAgainIn(told: string): { again?: CallAgain; rest: string } {
   for (const { at, end: last, from, to, day: only } of daysIn(told, clockOn(ANY_DAY))) {
     const end = withoutHour(told, at, last)
     const [before, behind] = [told.slice(0, at), told.slice(end)]
@@ -95,7 +125,7 @@ const HOUR_BEHIND = writtenSo(
 )
 const HOUR_BEFORE = writtenSo(`(?<![\\p{L}\\p{M}])(${TIME}) +$`)
 const CALLS_BEHIND = writtenSo(
-  '^ *(?:(?:e|te|এ|তে) +)?(?:(?:abar|again|আবার) +(?:(?:(?:try|চেষ্টা)(?: +(?:korbo?|dibo?|করবো?))?|dibo|debo|korbo|দেবো?|দিবো?|করবো?)(?![\\p{L}\\p{M}]))|(?:(?:abar|again|আবার) +)?(?:call|phone|কল|ফোন)(?: +(?:him|her|them|back|again))*(?: *(?:kor|d|কর|দ)[\\p{L}\\p{M}]+)?(?: +(?:hobe|lagbe|bol[a-z]+|হবে|লাগবে|বল[\\p{L}\\p{M}]+))?)(?![\\p{L}\\p{M}])',
+  '^ *(?:(?:e|te|এ|তে) +)?(?:(?:abar|again|আবার) +(?:(?:(?:try|চেষ্টা)(?: +(?:korbo?|dibo?|করবো?))?|dibo|debo|korbo|দেবো?|দিবো?|করবো?)(?![\\p{L}\\p{M}])|(?:kotha|কথা) +(?:bol|hob|বল|হব)[\\p{L}\\p{M}]+)|(?:(?:abar|again|আবার) +)?(?:call|phone|কল|ফোন)(?: +(?:him|her|them|back|again))*(?: *(?:kor|d|কর|দ)[\\p{L}\\p{M}]+)?(?: +(?:hobe|lagbe|bol[a-z]+|হবে|লাগবে|বল[\\p{L}\\p{M}]+))?)(?![\\p{L}\\p{M}])',
 )
 
 /** "Who is next?", "erpor kake call dibo", right after one lead or the call to them */

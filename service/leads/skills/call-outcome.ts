@@ -13,8 +13,8 @@ const SAID = {
     "wrong number|number (?:is |was |ta )?(?:wrong|bhul|vul)|(?:bhul|vul) number|number does ?n['’o]?t exist|ভুল (?:নম্বর|নাম্বার)|(?:নম্বর|নাম্বার)(?:টা)? ভুল",
   ],
   'no answer': [
-    "no (?:answer|ans|response|reply|pick ?up)|(?:nobody|no ?one) (?:answered|picked(?: up)?|there|was there|is there)|(?:did ?n[o'’]?t|did not|does ?n['’]?t|is ?n['’]?t|not|never|wo ?n['’]?t) (?:answer|pick|respond|receive)\\p{L}*(?: (?:up|the phone|the call|my call|it))*",
-    '(?:(?:phone|call|number|ফোন|কল|নম্বর|নাম্বার)(?: ?(?:e|এ|ে))? )?(?:keu |কেউ )?(?:dho?re?(?:lo|l[ao]|chhe|che|se)?|receive kore?|ধরে|ধরলো?|ধরছে|ধরেছে|রিসিভ করে) ?(?:na|ni|nai|না|নি|নাই)|ধরেনি|ধরেনাই|ধরেননি',
+    "no (?:answer|ans|response|reply|pick ?up)|(?:nobody|no ?one) (?:(?:answer|pick)(?:s|ed)?(?: up)?|there|was there|is there)|(?:did ?n[o'’]?t|did not|does ?n['’]?t|is ?n['’]?t|not|never|wo ?n['’]?t) (?:answer|pick|respond|receive)\\p{L}*(?: (?:up|the phone|the call|my call|it))*",
+    '(?:(?:phone|call|number|ফোন|কল|নম্বর|নাম্বার)(?: ?(?:e|এ|ে))? )?(?:keu |কেউ )?(?:dho?re?(?:lo|l[ao]|chhe|che|se)?n?|receive koren?|ধরেন?|ধরলো?|ধরলেন|ধরছেন?|ধরেছেন?|রিসিভ করেন?) ?(?:na|ni|nai|না|নি|নাই)|ধরেনি|ধরেনাই|ধরেননি',
   ],
   'switched off': [
     '(?:phone |number |mobile )?(?:(?:is|was) )?(?:switched|turned|switch) off|(?:phone|number|mobile) (?:(?:is|was) )?off|(?:phone|number|mobile|ফোন|নম্বর|নাম্বার|মোবাইল) ?(?:ta |টা )?(?:bondho|বন্ধ)(?: (?:chh?ilo|silo|ছিলো?))?|unreachable|not reachable',
@@ -25,11 +25,13 @@ const SAID = {
   'no fit': ['no fit|not (?:an? )?(?:good )?fit|unqualified'],
   'not interested': [
     `${DENIES}(?: (?!sure|certain|only|just|if)\\p{L}+){0,3} ${INTEREST}|(?:un|dis)interested`,
-    `${INTEREST}(?: (?:chh?ilo|silo|hoy|holo|ekdom|mone hoy|ছিলো?|হয়|হলো))* ?(?:na|nai|noi|noy|non|nei|না|নাই|নয়|নন|নেই|ছিল না)`,
+    `${INTEREST}(?: (?:chh?ilo|silo|hoy|holo|ho(?:is|y?e?chh?)en?|ekdom|mone hoy|ছিলো?|হয়|হলো|হ(?:য়ে|ই)ছেন?))* ?(?:na|nai|noi|noy|non|nei|না|নাই|নয়|নন|নেই|ছিল না)`,
     'said no|says no|refused|rejected|declined|na (?:kore|bole|kor|bol)[a-z]+|না (?:কর|বল)[\\p{L}\\p{M}]+',
-    `(?:do|does|did|wo)n['’]?t (?:want|need|buy)|no need|not (?:needed|buying)|${BUYS} ?(?:na|nai|না|নাই|নেই)`,
+    `(?:do|does|did|wo)n['’]?t (?:want|need|buy)|(?:wo(?:n['’]?t)|will not) (?:be )?(?:buy|order|tak)(?:ing|e)?|no need|not (?:needed|buying)|${BUYS} ?(?:na|nai|না|নাই|নেই)`,
   ],
-  interested: [`(?:very |quite |really |is )?${INTEREST}(?: (?:ase|ach?h?e|আছে))?`],
+  interested: [
+    `(?:very |quite |really |is )?${INTEREST}(?: (?:ase|ach?h?e|ho(?:is|y?e?chh?)en?|আছে|হ(?:য়ে|ই)ছেন?))?`,
+  ],
 } as const satisfies Record<string, string[]>
 const OUTCOMES = Object.entries(SAID).map(([outcome, said]) => ({
   outcome: outcome as keyof typeof SAID,
@@ -46,9 +48,16 @@ const WANTS = writtenSo(
     `(?:wants?|wanted|needs?|asks?(?:ed)? for|would like|will (?:buy|order|take)|order (?:dibe|korbe)|dekhbe|দেখবে|${BUYS})n?`,
   ),
 )
+/** "Dam beshi, onno jaygay dekhbe": they want it, and not from us */
+const MAY_BE_LOST = writtenSo(
+  wordOf(
+    '(?:too|very|so) (?:expensive|costly|high|dear)|expensive|costly|elsewhere|some(?:one|body|where) else',
+    '(?:price|rate|dam|দাম)(?: ?(?:ta|টা))?(?: (?:is|was|onek|khub|ektu|অনেক|খুব|একটু))* (?:high|besh?i|বেশি)|onn?o ?(?:jayga\\p{L}*|kothao|karo|dokan\\p{L}*)|অন্য ?(?:জায়গা|কোথাও|কারো|দোকান)[\\p{L}\\p{M}]*',
+  ),
+)
 const LATER = writtenSo(
   wordOf(
-    '(?:call|phone|ring|try) (?:(?:him|her|them|it|me|us) )?(?:back|again|bk|later)|callback|(?:pore|abar|পরে|আবার) (?:call|phone|কল|ফোন)',
+    '(?:call|phone|ring|try) (?:(?:him|her|them|it|me|us) )?(?:back|again|bk|later)|callback|come back (?:after|in|later|next)|(?:pore|abar|পরে|আবার) (?:call|phone|কল|ফোন)|(?:call|phone|কল|ফোন) (?:di|kor|দি|কর)(?:te|তে)',
   ),
 )
 const SPOKE_WHILE_BUSY = /(?<!\p{L})(?:(?:s?he|they)(?:['’]?(?:s|re)| (?:is|was|are|were))?|said|says) busy/iu
@@ -74,7 +83,7 @@ export function outcomeIn(told: string, isAgain: boolean): CallOutcome | undefin
   if (only && !(only === 'interested' && NOT_SURE.test(rest))) return only
   if (isAgain) return 'call back'
   if (only || NOT_SURE.test(rest)) return undefined
-  return LATER.test(rest) ? 'call back' : isWanted ? 'interested' : undefined
+  return LATER.test(rest) ? 'call back' : isWanted && !MAY_BE_LOST.test(rest) ? 'interested' : undefined
 }
 
 /** "She is interested, …", "interested wants 500 blue", but not "interested in 300 polos" or "busy with Eid" */

@@ -32,8 +32,9 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
-import { withoutCallAgain } from './call-again'
+import { soMuchLater, withoutCallAgain } from './call-again'
 import { callTime, DAY_AND_TIME } from './call-time'
+import { LONGEST_TOLD } from './call-told'
 import {
   listedAgain,
   oneLead,
@@ -147,6 +148,14 @@ const later = skill({
     const { day, time: at = time } = (then && withoutCallAgain(`call ${then}`).again) || {}
     return lead && day ? { lead: withoutAddressing(lead), day, ...(at && { time: at }) } : undefined
   },
+  readsAll(text) {
+    if (text.length > LONGEST_TOLD) return undefined
+    const [, put] = PUT_AT.exec(text) ?? []
+    const [time] = put ? (ANY_TIME_OF_DAY.exec(`at ${put}`) ?? []) : []
+    if (time) return { time }
+    const day = soMuchLater(text)
+    return day ? { day } : PLANS_CALL.test(text) ? (withoutCallAgain(text).again ?? {}) : undefined
+  },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     day: dayAhead('the day; without it, today, where they name a time that is still to come'),
@@ -177,6 +186,15 @@ const later = skill({
     }
   },
 })
+
+/** "I can't make the 11am call with Tania on Tuesday, put it at 2" */
+const PUT_AT =
+  /[,;.] (?:(?:so|please|pls) )*(?:put|make|move|set|push) (?:it|that) (?:at|to|for) ([^,;]{1,20})$/iu
+
+/** "Nasrin apa ke quotation pathaisi, mongolbar follow up korbo": before the plan may stand what was done */
+const PLANS_CALL = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:i(?:['’]ll| will)? (?:follow ?up|call|phone|ring|chase)(?!\\p{L})|(?:follow ?up|call|phone|ফলো ?আপ|কল|ফোন) (?:kor|di|de|কর|দি|দে)(?:bo?|বো?)[^\\p{L}\\p{M}]*$)",
+)
 
 /** "Move the call to Uttara Mart to Tuesday 11am", "the Uttara Mart call should be Sunday, not Tuesday", "হারুন ভাইয়ের ফলোআপ ৮ তারিখে করো" */
 const MOVE_CALLS = [

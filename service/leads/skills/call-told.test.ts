@@ -13,6 +13,12 @@ test.each([
   ['called nur jahan, he wants to see samples', 'interested', 'he wants to see samples'],
   ['Log a call with nur jahan: busy, he asked for the catalogue', 'busy', 'he asked for the catalogue'],
   ['nur jahan phone dhore na, lead ta bondho koro', 'no answer'],
+  ['i called nur jahan twice today, nobody picks up', 'no answer', 'twice today'],
+  ['nur jahan won’t order, too dear', 'not interested', 'won’t order, too dear'],
+  ['nur jahan raji hoise, sample chay', 'interested', 'sample chay'],
+  ['log a call: spoke to nur jahan, she wants samples', 'interested', 'she wants samples'],
+  // they want it, and maybe not from us
+  ['nur jahan bolse dam beshi, onno jaygay dekhbe', undefined, 'bolse dam beshi, onno jaygay dekhbe'],
   ['nur jahan interested na akhon, march e call dibo', 'call back', 'interested na akhon, march e call dibo'],
 ])('“%s” is a call that ended with: %s', (text, outcome, note?: string) => {
   const { outcome: heard, ...told } = callTold(text.normalize('NFKC')) ?? {}
@@ -32,6 +38,9 @@ test.each([
   ['called shahidul, he wants a call back sunday after 4', 'call back', 'sunday', 'at 4'],
   ['shahidul ke phone dilam, bollo robibar 2 tar por phone dite', 'call back', 'robibar', '2 tar'],
   ['shahidul ব্যস্ত ছিলেন, বিকেল ৫টার পর দিতে বললেন', 'busy', 'today', 'বিকেল ৫টার'],
+  ['shahidul bhai robibar phone dite bolse', 'call back', 'robibar'],
+  ['shahidul bolse ek soptaho pore phone dite', 'call back', 'in 1 week'],
+  ['shahidul ২ সপ্তাহ পর ফোন দিতে বললেন', 'call back', 'in 2 weeks'],
   // what they named before is the day
   ['shahidul said sunday is fine, call him at 11', 'call back', 'sunday', 'at 11', 'said sunday is fine'],
   [

@@ -1,6 +1,6 @@
 import { writtenSo } from '../../assistant'
 import { wordOf } from '../../kernel/skill'
-import { type CallAgain, withoutCallAgain } from './call-again'
+import { type CallAgain, dayBehindName, withoutCallAgain } from './call-again'
 import { type CallOutcome, ONLY_OUTCOME, outcomeIn, saysOutcome } from './call-outcome'
 
 export interface CallTold extends CallAgain {
@@ -15,7 +15,8 @@ export interface CallTold extends CallAgain {
  * What somebody tells of a call, with or without commas: a call that was logged can't be undone here, so whatever is neither the
  * lead, what came of it nor when to call again is its note.
  */
-export function callTold(text: string): CallTold | undefined {
+export function callTold(typed: string): CallTold | undefined {
+  const text = typed.replace(LOG_FIRST, '')
   // a whole letter is no call that somebody tells of, and is slow to take apart
   if (text.length > LONGEST_TOLD || TELLS_THEM.test(text) || IS_CLOSED.test(text)) return undefined
   const called = leadCalled(text.trim())
@@ -31,7 +32,10 @@ export function callTold(text: string): CallTold | undefined {
   }
 }
 
-const LONGEST_TOLD = 1000
+export const LONGEST_TOLD = 1000
+/** "Log a call: spoke to Ananda, he wants the catalogue" */
+const LOG_FIRST =
+  /^(?:please |pls )?(?:log|note|record|enter) (?:(?:a|my|the|this) )?(?:phone )?call(?:[:;.,] ?| -+ | (?=(?:(?:i|we|just) )*(?:spoke|talked|called|phoned|rang)(?!\p{L})))(?=\S+ \S)/iu
 /** "Tania called, tell her the sample is ready" wants her to hear that. */
 const TELLS_THEM = /[,.;] (?:(?:and|so|please|pls) )*(?:tell|let|inform|ask) (?:him|her|them)(?!\p{L})/iu
 
@@ -40,7 +44,8 @@ const IS_CLOSED =
   /^(?!.*(?:phone|number|mobile))[^,;.]{2,60} (?:is|are) (?:closed|away|off|on leave|on holiday)(?: (?:today|now))?[,;.] /iu
 
 /** What can only be a call with a lead: “I called Rubel, he wants a day off” may be about a colleague. */
-export function surelyOfLead(text: string): CallTold | undefined {
+export function surelyOfLead(typed: string): CallTold | undefined {
+  const text = typed.replace(LOG_FIRST, '')
   const told = callTold(text)
   if (!told?.lead) return undefined
   const called = CALLED.exec(text)
@@ -127,12 +132,14 @@ function leadCalled(text: string) {
     [CALLED_IN_BANGLA, LOGGED_FIRST, CALLED, JUST_TOLD].map(form => form.exec(text)?.groups).find(Boolean) ??
     {}
   // “interested, call next week” names nobody
-  return lead && told !== undefined && !saysOutcome(lead)
-    ? {
-        lead: firm && ANYBODY.test(lead) ? firm : lead.replace(BEHIND_NAME, '').trim(),
-        told: told.replace(JUST_CALLED, ''),
-      }
-    : undefined
+  if (!lead || told === undefined || saysOutcome(lead)) return undefined
+  // "nur jahan apa robibar phone dite bolse"
+  const day = dayBehindName(lead)
+  return {
+    lead:
+      firm && ANYBODY.test(lead) ? firm : (day ? lead.slice(0, day) : lead).replace(BEHIND_NAME, '').trim(),
+    told: day ? `${lead.slice(day)} ${told.trim()}` : told.replace(JUST_CALLED, ''),
+  }
 }
 /** "The lady from Savar Ideal School": only the business tells who that is */
 const ANYBODY =
@@ -141,7 +148,7 @@ const ANYBODY =
 const BEHIND_NAME = writtenSo("(?: (?:(?:lead|লিড)(?: ?(?:ta|টা))?|er|r|ke|k|এর|কে)|['’]s)$")
 /** "Tania called no ans": that it was a call is no part of the note */
 const JUST_CALLED = writtenSo(
-  '^[\\s,.:;।–-]*(?:(?:called|phoned|again(?=,)|today|just now|now(?=[,.])|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])[\\s,.:;।–-]*)*',
+  '^[\\s,.:;।–-]*(?:(?:called(?: me)?(?: back)?|phoned|again(?=,)|today|just now|now(?=[,.])|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])[\\s,.:;।–-]*)*',
 )
 const IS_SHORT_FOR_ONE = /^(?:her|him|them|it|that|this|(?:the )?lead|take|onake|unake|তাকে|উনাকে)$/iu
 

@@ -1,6 +1,6 @@
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
-import { writtenSo } from '../../assistant'
+import { plainName, writtenSo } from '../../assistant'
 import { type Next, oneOf, someForm, Unclear, type Work } from '../../kernel/skill'
 
 /** The open one that somebody means by its name, business or number; notes are also written on customers, and on who was lost. */
@@ -20,9 +20,11 @@ export async function oneLead(work: Work, typed: string, { orClosed = false } = 
   })
 }
 
-/** "The lady from Savar Ideal School", "Azad from Azad Textile", "bismillah store er lok", "uttara mart er Shahidul": by the business, and by the name where several are there */
+/** "The lady from Savar Ideal School", "Azad from Azad Textile", "bismillah store er lok", "uttara mart er Shahidul", "শহিদুল আলমের": by the business, and by the name where several are there */
 async function leadsCalled(work: Work, typed: string) {
   const found = await work.ask('leads.find.list', typed)
+  const plain = plainName(typed)
+  if (!found.length && plain !== typed) return leadsCalled(work, plain)
   const of = OF_FIRM.exec(typed)?.groups ?? ONE_OF_FIRM.exec(typed)?.groups ?? {}
   const { who = '', one = who, at, firm = at } = of
   if (found.length || !firm) return found
@@ -78,7 +80,12 @@ export const withFirm = (work: Work, lead: Lead) => `${linkTo(work, lead)}${lead
 const PHONES = '(?:phone|mobile|contact|ফোন|মোবাইল) ?(?:(?:number|no|নম্বর|নাম্বার)s?)'
 export const somePhones = someForm(
   'only where they want the phone numbers as well',
-  new RegExp(`(?<![\\p{L}\\p{M}])${PHONES}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'),
+  new RegExp(
+    `(?<![\\p{L}\\p{M}])(?:${PHONES}|(?<=(?:customer|lead|sob|kast[ao]mar|কাস্টমার|লিড)(?:der|s|দের|ের)? (?:er )?)(?:number|nomb[ao]r|নম্বর|নাম্বার)s?)(?![\\p{L}\\p{M}])`.normalize(
+      'NFKC',
+    ),
+    'iu',
+  ),
 )
 const phoneOf = ({ phone }: Lead) => phone && `, ${phone}`
 

@@ -188,7 +188,7 @@ const HAVE_THEY_BOUGHT = writtenSo(
 /** "Has Banani Traders paid?", "how much did they buy for?", "new look er invoice er taka dise?" */
 const PAYS = writtenSo(
   '(?<!\\p{L})(?:paid|pays?|payments?|invoices?|owes?|how much .*(?:buy|bought|spen[dt]))(?!\\p{L})|^how much$',
-  '|(?<![\\p{L}\\p{M}])(?:(?:koto|কত) (?:taka|টাকা)|(?:taka|bill|টাকা|বিল) (?:ki |কি )?(?:di|baki|দি|বাকি)|invoice|ইনভয়েস)',
+  '|(?<![\\p{L}\\p{M}])(?:(?:koto|কত) (?:taka|টাকা)|(?:taka|bill|টাকা|বিল) (?:ki |কি )?(?:di|baki|দি|বাকি)|(?:kichh?u|taka|কিছু|টাকা) (?:baki|bakeya|বাকি|বকেয়া)|invoice|ইনভয়েস)',
 )
 /** "Why did we lose Karim & Sons?", "শাপলা বেগমকে কেন হারালাম": the reason stands on that lead */
 const WHY_LOST = [
@@ -909,7 +909,7 @@ export async function meetingBooked(work: Work, lead: Lead, day: string, time: s
         details: [
           { k: 'Lead', v: lead.name },
           { k: 'When', v: dayAndTime(at) },
-          ...(lead.demoAt ? [{ k: 'Instead of', v: dayAndTime(lead.demoAt) }] : []),
+          ...(isOpenMeeting(lead) ? [{ k: 'Instead of', v: dayAndTime(lead.demoAt) }] : []),
         ],
         show: { page: 'leads.lead', params: { id: lead.id } },
         seen: seenIn('leads.lead.get', [lead.id], { demoAt: lead.demoAt, demoStatus: lead.demoStatus }),

@@ -50,14 +50,19 @@ function rightNumber(text: string) {
 }
 /** "Harun or Rashid's email is harun@bismillah.example, add it", "tania apar notun number 01711223344": a colleague's stands elsewhere */
 const NOW_REACHED = writtenSo(
-  "^(?<lead>[^,;:\\d]{2,60}?)(?:['’]s| ?(?:er|r)|ের| এর|র) (?:(?:new|right|notun|নতুন) )?(?:e-?mail|phone|number|mobile|ইমেইল|ফোন|নম্বর|নাম্বার)(?: (?:number|no|id|address|নম্বর))?(?: ?(?:ta|টা))?(?: (?:is|now|ekhon|holo|হলো))*:? (?<right>[\\w.+-]+@[\\w-]+(?:\\.[\\w-]+)+|[0০]?[1১][\\d০-৯](?:[ -]?[\\d০-৯]){8})(?![\\d০-৯])",
+  "^(?<lead>[^,;:\\d]{2,60}?)(?:['’]s| ?(?:er|r)|ের| এর|র) (?:(?:new|right|notun|নতুন) )?(?:e-?mail|phone|number|mobile|ইমেইল|ফোন|নম্বর|নাম্বার)(?: (?:number|no|id|address|নম্বর))?(?: ?(?:ta|টা))?(?: (?:is|now|ekhon|holo|হলো|(?:has )?changed(?: to)?|(?:change|bodol|bodle|চেঞ্জ|বদল|বদলে) ?(?:ho|ge|হ|গে|গি)[\\p{L}\\p{M}]+))*[,:]? (?<right>[\\w.+-]+@[\\w-]+(?:\\.[\\w-]+)+|[0০]?[1১][\\d০-৯](?:[ -]?[\\d০-৯]){8})(?![\\d০-৯])",
 )
 /** "Uttara Mart er number bhul, notun number 01711223344" */
 const RIGHT_IN_BANGLA = writtenSo(
   '^(?<lead>[^,;:\\d]{2,60}?)(?: ?(?:er|r)|ের| এর|র) (?:(?:phone|ফোন) )?(?:number|no|নম্বর|নাম্বার) ?(?:ta|টা)? (?:bh?ul|vul|wrong|ভুল)(?: (?:chh?ilo|a[cs]h?e|ছিল|আছে))?[,;:.।] .{0,40}?(?:notun|thik|sh?othik|asol|new|right|নতুন|ঠিক|সঠিক|আসল)(?: ?(?:number|no|one|ta|নম্বর|নাম্বার|টা|hobe|holo|হবে|হলো))*:? (?<right>[0০]?[1১][\\d০-৯](?:[ -]?[\\d০-৯]){8})(?![\\d০-৯])',
 )
 const RIGHT_NUMBER =
-  /^(?:(?:i have |we have )?(?:the |a )?(?:wrong|old) number (?:for|of) (?<lead>[^,.;:\d]{2,60}))[,.;:] .{0,40}?(?:right|correct|new)(?: (?:one|number|phone|is)){0,3}:? (?<right>0?1\d(?:[ -]?\d){8})(?!\d)/iu
+  /^(?:(?:i have |we have )?(?:the |a )?(?:wrong|old) number (?:for|of) (?<lead>[^,.;:\d]{2,60}))[,.;:] (?:.{0,40}?(?:right|correct|new)(?: (?:one|number|phone|is)){0,3}:?|(?:it['’]?s|it is|use|should be|call)(?: now)?) (?<right>0?1\d(?:[ -]?\d){8})(?!\d)/iu
+
+function refusedIn(text: string) {
+  const lost = lostLeadIn(text)
+  return lost?.reason ? { ...lost, outcome: 'not interested' as const } : undefined
+}
 
 export const logCallSkill = skill({
   name: 'lead_call_log',
@@ -74,14 +79,9 @@ export const logCallSkill = skill({
     'The lead {lead} is not answering',
     '{lead} লিডকে কল করেছি: {outcome}',
   ],
-  hears(text) {
-    const lost = lostLeadIn(text)
-    const number = rightNumber(text)
-    if (number) return number
-    return lost?.reason ? { ...lost, outcome: 'not interested' } : surelyOfLead(text)
-  },
+  hears: text => rightNumber(text) ?? refusedIn(text) ?? surelyOfLead(text),
   readsAll(text) {
-    const told = rightNumber(text) ?? callTold(text)
+    const told = rightNumber(text) ?? refusedIn(text) ?? callTold(text)
     return told && { outcome: undefined, day: undefined, time: undefined, note: undefined, ...told }
   },
   next: text => (WHO_IS_NEXT.test(text) ? { skill: 'leads_due', values: {} } : undefined),

@@ -7,7 +7,7 @@ const ELSEWHERE_IN_BANGLA =
 
 /** "Mark Golam Mostafa as lost, price too high", "golam mostafa ke lost kore dao"; a card or a phone that somebody lost is no lead */
 const LOST = [
-  `^(?:please )?(?:mark|set|move|put|close|change) (?:the lead )?(?!(?:the|an?|my|our|his|her|their|this|that|it)\\b)(?!.*\\b(?:my|card|phone|laptop|sim|keys?)\\b)${LEAD} (?:as|to) lost(?!\\p{L})(?<rest>[^?]*)$`,
+  `^(?:please )?(?:mark|set|move|put|close|change) (?:the lead )?(?!(?:the|an?|my|our|his|her|their|this|that|it)\\b)(?!.*\\b(?:my|card|phone|laptop|sim|keys?)\\b)${LEAD} (?:as|to) (?:lost|(?<refusal>(?:not|un) ?interested))(?!\\p{L})(?<rest>[^?]*)$`,
   `^(?!.*(?:card|phone|কার্ড|ফোন))${LEAD} ?(?:ke|কে) (?:lost|লস্ট) (?:(?:e|hisebe|হিসেবে) )?(?:mark |মার্ক )?(?:kor|de?i?|da|কর|দ)[\\p{L}\\p{M}]*(?<rest>[^?]*)$`,
   `^${LEAD} (?:(?:bol[a-z]+|janai[a-z]+|বল[\\p{L}\\p{M}]+) )?(?<refusal>(?:ar |আর )?(?:kinbe|n[ei]be|lagbe|agrohi|interested|raji|কিনবে|ন[িে]বে|লাগবে|আগ্রহী|রাজি)n? (?:na|no[iy]|না|নয়|নন))[\\s,.;:।–-]+(?:(?:(?:or |ওর )?(?:lead|লিড) ?(?:ta|টা)?|eta|ota|এটা|ওটা) (?:bondho|বন্ধ)|(?:(?:or |ওর )?(?:lead|লিড) ?(?:ta|টা)? )?(?:close|lost|ক্লোজ|লস্ট)) (?:(?:kore|করে) )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]+[\\s.!।]*$`,
   // "Little Star bought from someone else", "close Little Star, too expensive for them"
@@ -21,6 +21,6 @@ const WHY = /^(?:\s*[,.:;–-]\s*|\s+because\s+)(?<reason>.*[\p{L}\p{N}].*?)[\s.
 /** A lead closes with the call in which they said why. */
 export function lostLeadIn(text: string): { lead: string; reason?: string } | undefined {
   const { lead, refusal, rest = '' } = LOST.map(said => said.exec(text)?.groups).find(Boolean) ?? {}
-  const reason = refusal ?? WHY.exec(rest)?.groups?.reason
+  const reason = WHY.exec(rest)?.groups?.reason ?? refusal
   return lead ? { lead, ...(reason && { reason }) } : undefined
 }

@@ -40,7 +40,7 @@ const OVER = wordOf(
 const MET = [
   writtenSo(`^(?:(?:i|we|just|have|had) )*met(?: with| up with)? (?:the lead )?${LEAD}${ENDS}`),
   writtenSo(
-    `^(?:(?:i|we|just|had|have|a|the|my|our) )*${MEETING} with (?:the lead )?${LEAD} (?:(?:is|was|has) )?${OVER}(?<told>[^]*)$`,
+    `^(?:(?:i|we|just|had|have|a|the|my|our) )*${MEETING} with (?:the lead )?${LEAD} (?:(?=went (?:very |really )?(?:well|bad|badly|good|fine|ok|okay|great)(?!\\p{L}))|(?:(?:is|was|has) )?${OVER})(?<told>[^]*)$`,
   ),
   writtenSo(
     `^(?:(?:ami|amra|aj(?:ke)?|আমি|আমরা|আজ(?:কে)?) )*${LEAD}(?:${WITH}| ?(?:er|r|['’]s|এর|ের|র))? (?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:${MEETING}|dekha|দেখা) (?:(?:is|was) )?${OVER}(?<told>[^]*)$`,

@@ -7,6 +7,12 @@ import { linkTo, oneLead, openLeads } from './find-lead'
 import { meetingTold } from './meeting-told'
 import { undoOfNote } from './undo-of-lead'
 
+/** "Just came out of Azad's office, he wants two samples": what follows is what they said, however it was told that they met */
+function toldBehind(text: string) {
+  const [, note] = /^[^,;:।]{5,80}[,;:।] (.*\S \S.*)$/su.exec(text) ?? []
+  return note ? { note } : undefined
+}
+
 export const meetingWent = skill({
   name: 'lead_met',
   title: 'Log how a meeting with a lead went',
@@ -19,7 +25,7 @@ export const meetingWent = skill({
     '{lead} লিডের সাথে মিটিং হয়েছে: {note}',
   ],
   hears: text => meetingTold(text),
-  readsAll: text => meetingTold(text),
+  readsAll: text => meetingTold(text) ?? toldBehind(text),
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     went: oneOf('whether it took place; without it, it did', {

@@ -1,5 +1,5 @@
 import type { Lead } from '../../../model/leads/lead'
-import { writtenSo } from '../../assistant'
+import { withoutAddressing, writtenSo } from '../../assistant'
 import type { Work } from '../../kernel/skill'
 import { oneLead } from './find-lead'
 
@@ -10,7 +10,7 @@ export async function noteBehindName(work: Work, typed: string, note: string): P
   const known = isWhole ? undefined : await oneLead(work, typed, ANY)
   for (let count = Math.min(LONGEST, words.length - 1); count >= (isWhole ? 1 : 2); count--) {
     const name = words.slice(0, count).join(' ')
-    const called = name.replace(OWNS, '')
+    const called = withoutAddressing(name.replace(OWNS, ''))
     const found = name.length < SHORTEST ? [] : await work.ask('leads.find.list', called)
     const open = found.filter(({ closed }) => !closed)
     const [only, ...others] = open.length ? open : found

@@ -14,6 +14,11 @@ test.each([
   ['did anybody ever visit Karim Islam?', 'the nearest that I know', 'never called'],
   ['Karim Islam has a new shop in Uttara', 'Write a note on Karim Islam', 'has a new shop in Uttara'],
   ['tell Karim Islam the office is closed on Sunday', 'only write to colleagues', '01711000001'],
+  ['write a whatsapp to Karim Islam that the samples are ready', 'only write to colleagues', '01711000001'],
+  ['Karim Islam bhai busy chilo, robibar 11 tay call dite bolse', 'Log a call with Karim Islam', 'Sun 6 Dec'],
+  ['করিম ইসলামের ফোন বন্ধ', 'Log a call with Karim Islam', 'switched off'],
+  ['remind me to send Karim Islam the quotation on Sunday', 'Add “send Karim Islam', 'Sun 6 Dec'],
+  ['Karim Islam Tanvir ke dao', 'no access to Leads', 'Tanvir'],
   // just the number is wanted, and no note
   ['Karim Islam er malik er number ta dao', '', '01711000001'],
   ['করিম ইসলামের দোকানের নাম্বারটা দাও', '', '01711000001'],

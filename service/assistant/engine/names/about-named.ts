@@ -5,7 +5,7 @@ import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Use } from '../engine'
-import { isCalledOff } from '../in-other-words'
+import { isCalledOff, isToldWhole } from '../in-other-words'
 import { isKnownWord, isSaidFor, isSupported, likelySkillsFor } from '../learned'
 import { stemsIn } from '../reading/choices'
 import { asFor } from '../reading/match-skill'
@@ -50,7 +50,7 @@ export async function doneToNamed(
     changes(again.call, skill) &&
     ofAll > MAYBE &&
     ofSame > MOSTLY &&
-    isWished(again, skill) &&
+    (isWished(again, skill) || isToldWhole(again.request, skill)) &&
     again.request.things.every(
       thing =>
         isCalledSo(thing) ||
@@ -129,8 +129,11 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
     const same = likely.filter(({ skill }) => skill && slotFor(skill, kind))
     // "Ruma Akter er phone number ta dao": where nobody here is called so, no colleague's is asked for
     const isStranger = isOfSomebody(kind) && isCalledSo(thing) && !request.people.length
+    // "remind me to send Tania the quotation": in what is written down, anybody may be named
     const isOut = (skill?: Skill) =>
-      slotsOf(skill).some(([, { names, kind }]) => names ?? (isStranger && kind === 'person'))
+      slotsOf(skill).some(
+        ([, { names, kind }]) => names ?? (isStranger && kind === 'person' && !writes(skill)),
+      )
     const all = likely.filter(one => same.includes(one) || !isOut(one.skill))
     const { skill, chance = 0 } = same[0] ?? {}
     if (!skill || !turn.skills.includes(skill)) continue
@@ -153,6 +156,9 @@ async function usesForNamed(thinking: Thinking, isMeant: (one: Likeliest) => Par
   }
   return found.sort((one, other) => other.ofAll - one.ofAll).map(({ use }) => use)
 }
+
+const writes = (skill?: Skill) =>
+  slotsOf(skill).some(([, { kind, names, form, question }]) => kind === 'text' && question && !names && !form)
 
 /** What is to be written down may name anything: "note on the machines: 18 done, 6 waiting" marks nothing as done. */
 function wishOnly(thinking: Thinking) {
@@ -278,6 +284,7 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
   const own = wordsOf(comparable(`${best.title} ${best.sub}`))
   const isForeign = (word: Word) =>
     isPart(word) &&
+    !isGivenIt(request, word) &&
     !ANY_WORK.test(word.typed) &&
     ![word, ...wordsOf(word.typed.replace(OF_VOWEL, ''))].some(said => own.some(one => isHeard(said, one)))
   const isOfTrade = saysOnlyTrade({ kind, title: best.title }, words)
@@ -305,6 +312,11 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
     !request.isQuestion && !others.length && (isCalledWork(request, thing) || isOwnWork(call, thing))
   return isCommon && !isTurned && !isName && !isWork ? undefined : thing
 }
+
+/** "Uttara Mart Fahim ke dao": the colleague who gets it is no part of its name. */
+const isGivenIt = ({ text, people }: Request, word: Word) =>
+  people.some(({ at, end }) => at === word.at && GETS_IT.test(text.slice(at, end + 4)))
+const GETS_IT = writtenSo('(?: ke|কে)(?![\\p{L}\\p{M}])')
 
 const LENGTH_OF_TIME = writtenSo(
   '^(?:days?|weeks?|months?|years?|mash?|din|bochh?or|sh?oppt?aho?|মাস|দিন|বছর|সপ্তাহ)$',

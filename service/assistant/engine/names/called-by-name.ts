@@ -21,7 +21,7 @@ import {
 } from '../reading/read-words'
 import { isInCode } from '../reading/record-codes'
 import { saidFor } from '../reading/said-for'
-import { slotsOf, toUse } from '../reading/slots-of'
+import { slotsOf, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, isAmong, isTime } from '../reading/spans'
 import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
@@ -115,6 +115,9 @@ export async function aboutStranger(
   const whose = slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const typed = String(values[whose ?? ''] ?? '')
   // "pay me back the loan": “me” begins the names of others
+  // "তানিয়া আপার সাথে রবিবার মিটিং ঠিক করো": no colleague is named whom one could ask for a time, and a lead is
+  if (skill && whose && !typed && changes(call, skill) && timesOf(skill).length)
+    return doneToNamed(thinking, isOfSomebody)
   if (!skill || !typed || typed === 'me' || typed.length > LONGEST_NAME) return undefined
   if (peopleNamed(call, typed).people.length) return undefined
   // "Which interviews are there?", "nasima ki asbe?"
@@ -238,8 +241,22 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
     }
     if (group && part === parts[0] && text === typed) return use
   }
-  return use.values[name] ? ((await aboutCalledByName(thinking))[0] ?? use) : use
+  if (!use.values[name]) return use
+  const [named] = await aboutCalledByName(thinking)
+  return named ?? (only === 'contacts' ? await asLead(thinking, typed) : undefined) ?? use
 }
+
+/** "Did Banani Traders pay?": whom the books don't know may have bought as a lead, which tells of that. */
+async function asLead(thinking: Thinking, typed: string): Promise<Use | undefined> {
+  const lead = plainName(typed.replace(ASKS_FIRST, ''))
+  const { groups } = await thinking.call.ask('search.all', lead, { only: 'leads', limit: 1 })
+  const [taker] = groups.length ? takersOf(thinking, 'leads') : []
+  const slot = taker && slotFor(taker, 'leads')
+  return slot
+    ? toUse(taker, { ...saidFor(thinking, taker, kind => kind === 'text'), [slot]: lead })
+    : undefined
+}
+const ASKS_FIRST = /^(?:do|does|did|has|have|is|are|will) /i
 
 /** "হারুন সাহেবের সাথে": only those who are called by their names are addressed so. */
 function withNamePlain({ turn }: Thinking, use: Use): Use {

@@ -5,6 +5,7 @@ import { beginsWithOrder } from '../messages/message-first'
 import { BETWEEN } from '../reading/question-alone'
 import { saysHim } from '../reading/read-request'
 import { asks, saysMuch } from '../reading/read-words'
+import { saidFor } from '../reading/said-for'
 import { toUse } from '../reading/slots-of'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
@@ -37,7 +38,9 @@ export async function somebodyAskedAfter(thinking: Thinking): Promise<SomebodyAs
   if (!called) return undefined
   const isToBeTold =
     !request.people.length &&
-    (TELLS_HIM.test(text) || (thing && (TELLS.test(text.slice(0, at)) || TOLD.test(text.slice(end)))))
+    (TELLS_HIM.test(text) ||
+      (thing && WRITES.test(text)) ||
+      (thing && (TELLS.test(text.slice(0, at)) || TOLD.test(text.slice(end)))))
   const isAsked = request.isQuestion || words.some(asks)
   const isToBeReached = thing !== undefined && !isToBeTold && WANTS_NUMBER.test(text.slice(end))
   if (!isToBeTold && !isToBeReached) {
@@ -57,7 +60,9 @@ export async function somebodyAskedAfter(thinking: Thinking): Promise<SomebodyAs
     const reached = toUse(skill, { [slot]: called, ...(skill.takes.reach && { reach: 'number' }) })
     if (isToBeReached) return { use: reached, as: 'to be reached' }
     if (isToBeTold) return { use: { ...reached, isGuess: true }, as: 'to be told' }
-    if (isAsked) return { use: toUse(skill, { [slot]: called }), as: 'asked after' }
+    // "Comilla Textile owes us anything?": whether they paid, where it knows that
+    const wanted = saidFor(thinking, skill, kind => kind === 'text' || kind === 'choice')
+    if (isAsked) return { use: toUse(skill, { ...wanted, [slot]: called }), as: 'asked after' }
     const told = words.filter(word => saysMuch(word) && !isAmong([{ at, end }], word))
     if (told.length < 2) return undefined
     return { use: { ...toUse(skill, { [slot]: called, note: asked.text }), isGuess: true }, as: 'told of' }
@@ -70,6 +75,11 @@ const HALF = 0.5
 const TELLS = /(?<!\p{L})(?:tell|inform|notify|message|text|remind|ask|let) (?:the )?$/iu
 const TELLS_HIM = writtenSo(
   '(?<!\\p{L})(?:tell|inform|notify|message|text|remind|ask|let) (?:him|her)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:take|oke|unake|তাকে|ওকে|উনাকে) (?:bol|jana|বল|জানা)',
+)
+/** "Write a follow-up for Golam Mostafa about the jerseys", "nasrin apar jonno ekta sms likhe dao" */
+const WRITES = writtenSo(
+  '^(?:(?:please|pls|can you|could you|and|ok) )*(?:(?:e-?mail|text|message|msg|sms|whats ?app) |(?:write|draft|compose|prepare|send) .*(?<!\\p{L})(?:message|msg|sms|whats ?app|text|e?-?mail|follow[- ]?up|reply)(?!\\p{L}))',
+  '|(?<![\\p{L}\\p{M}])(?:message|msg|sms|whats ?app|e?-?mail|মেসেজ|এসএমএস|হোয়াটসঅ্যাপ|ইমেইল|মেইল) ?(?:ta|টা)? (?:(?:kore|করে) )?(?:li?kh|lekh|path|d(?:ao|en|in)|kor(?:o|en|un)|লি?খ|লেখ|পাঠ|দ(?:াও|েন|িন)|কর(?:ো|েন|ুন))',
 )
 const TOLD = writtenSo(
   '^(?: (?:bh?ai|apa|sir|sh?aheb|ভাই|আপা|স্যার|সাহেব))? ?(?:ke|কে) (?:ektu |একটু )?(?:bol|jana|বল|জানা)',

@@ -64,7 +64,7 @@ function isAnyOfThem(text: string) {
 
 /** "কারা এখনো পড়েনি?": no paper is called “yet” */
 export const HOW_FAR = new RegExp(
-  '^(?:yet|already|now|please|pls|plz|till|until|so|far|[ea]kh?on(?:[oi]|o?)|এখন(?:ও|ো|ই)?)$'.normalize(
+  '^(?:yet|already|now|please|pls|plz|till|until|so|far|[ea]kh?on(?:[oi]|o?)|moddh?e|এখন(?:ও|ো|ই)?|মধ্যে)$'.normalize(
     'NFKC',
   ),
 )

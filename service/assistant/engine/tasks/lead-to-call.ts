@@ -131,9 +131,9 @@ export async function callNotLogged(thinking: Thinking, [use, ...others]: Use[])
     : undefined
 }
 
-/** "Golam Mostafa needs samples, …", "… ke sample pathate hobe, …" tells of no call. */
+/** "Golam Mostafa needs samples, …", "… ke sample pathate hobe, …", "… ke phone dibo, …" tell of no call. */
 const STILL_TO_DO = writtenSo(
-  '^[^,;.!?।]*(?<![\\p{L}\\p{M}])(?:needs?|wants?|must|have to|hobe|lagbe|হবে|লাগবে)[^\\p{L}\\p{M}]',
+  '^[^,;.!?।]*(?<![\\p{L}\\p{M}])(?:needs?|wants?|must|have to|hobe|lagbe|(?:kor|di|de)bo?|will|হবে|লাগবে|(?:কর|দি|দে)বো?)[^\\p{L}\\p{M}]',
 )
 
 /** "New lead: Rahim Textiles, …", "remind me to call on Sunday": them */
