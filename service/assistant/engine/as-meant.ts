@@ -11,7 +11,6 @@ import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withAnswerAwaited } from './leave/answer-awaited'
 import { withLeaveDecided } from './leave/decided-in-short'
-import { withoutLeavingOut } from './left-out-of-list'
 import { withOrdersToTell } from './messages/orders-to-tell'
 import { withSentOn, withTellingAlone } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
@@ -31,6 +30,7 @@ import { withHurriedInFull } from './reading/in-full'
 import { withoutExclaiming } from './reading/without-exclaiming'
 import { withoutWhyAsked } from './reading/without-why-asked'
 import { withDueLast } from './tasks/due-last'
+import { withoutLeavingOut } from './without-those-named'
 
 /** A talk in the words that all else reads: each step counts on what those before it took away. */
 export const asMeant = (call: ReadCall, typed: Turn) =>

@@ -12,7 +12,6 @@ import { nameDropped, stays } from './cards/dropped-from-cards'
 import { rightIn } from './cards/what-is-right'
 import { DONE, type Piece, type Said, type Turn, WAITS } from './engine'
 import { cantLeave, withWordsIgnored } from './left-out'
-import { withoutThoseNamed } from './left-out-of-list'
 import { notWrittenTo } from './messages/not-for'
 import { withReaderChanged } from './messages/reader-changed'
 import { addedIn } from './messages/said-as-well'
@@ -26,6 +25,7 @@ import { figuresHeld } from './several-figures'
 import { howLongBefore } from './tasks/how-long-before'
 import { remindedOnceTold, stillToRemind } from './tasks/reminded-before'
 import { whyOf } from './tasks/why-task'
+import { withoutThoseNamed } from './without-those-named'
 
 /** Tells what came of all that was used, as what they asked for: what it leaves out, stands first. */
 export function* whatCameOfIt(call: ReadCall, told: Turn, before = told.messages): Generator<Piece> {

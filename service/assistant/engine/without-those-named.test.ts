@@ -4,7 +4,7 @@ import { Departments, People } from '../../people'
 import { openStaffedCompany } from '../../testing'
 import { withoutThoseFrom } from './but-not-from'
 import type { Said, Turn } from './engine'
-import { withoutLeavingOut, withoutThoseNamed } from './left-out-of-list'
+import { withoutLeavingOut, withoutThoseNamed } from './without-those-named'
 
 const call = { now: new Date('2027-02-04T06:00:00Z'), modules: {} } as unknown as ReadCall
 const skills = [{ name: 'tax', module: 'payroll', takes: {}, changes: false }] as unknown as Turn['skills']
