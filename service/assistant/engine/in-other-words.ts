@@ -56,8 +56,9 @@ export function inOtherWords(thinking: Thinking): Use[] {
   const isAhead =
     best.chance - (next?.chance ?? 0) > AHEAD ||
     (!isChange && !next?.skill && (match?.score ?? 0) > IN_ITS_WORDS)
-  if (match && isAhead && isChange && isToldWhole(request, skill))
-    return [{ ...toUse(skill, match.values), isGuess: true }]
+  // "called Noor Fashion", "not interested, price too high": neither is all of it
+  const isWhole = match && !asksFirst(skill, match.values) && isToldWhole(request, skill)
+  if (isChange && isAhead && isWhole) return [{ ...toUse(skill, match.values), isGuess: true }]
   if (
     !match ||
     !isAhead ||

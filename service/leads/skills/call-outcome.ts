@@ -14,7 +14,7 @@ const SAID = {
   ],
   'no answer': [
     "no (?:answer|ans|response|reply|pick ?up)|(?:nobody|no ?one) (?:(?:answer|pick)(?:s|ed)?(?: up)?|there|was there|is there)|(?:did ?n[o'’]?t|did not|does ?n['’]?t|is ?n['’]?t|not|never|wo ?n['’]?t) (?:answer|pick|respond|receive)\\p{L}*(?: (?:up|the phone|the call|my call|it))*",
-    '(?:(?:phone|call|number|ফোন|কল|নম্বর|নাম্বার)(?: ?(?:e|এ|ে))? )?(?:keu |কেউ )?(?:dho?re?(?:lo|l[ao]|chhe|che|se)?n?|receive koren?|ধরেন?|ধরলো?|ধরলেন|ধরছেন?|ধরেছেন?|রিসিভ করেন?) ?(?:na|ni|nai|না|নি|নাই)|ধরেনি|ধরেনাই|ধরেননি',
+    '(?:(?:phone|call|number|ফোন|কল|নম্বর|নাম্বার)(?: ?(?:e|এ|ে))? )?(?:keu |কেউ )?(?:dho?re?(?:lo|l[aeo]|chhe|che|se)?n?|receive koren?|ধরেন?|ধরলো?|ধরলেন|ধরছেন?|ধরেছেন?|রিসিভ করেন?) ?(?:na|ni|nai|না|নি|নাই)|ধরেনি|ধরেনাই|ধরেননি',
   ],
   'switched off': [
     '(?:phone |number |mobile )?(?:(?:is|was) )?(?:switched|turned|switch) off|(?:phone|number|mobile) (?:(?:is|was) )?off|(?:phone|number|mobile|ফোন|নম্বর|নাম্বার|মোবাইল) ?(?:ta |টা )?(?:bondho|বন্ধ)(?: (?:chh?ilo|silo|ছিলো?))?|unreachable|not reachable',

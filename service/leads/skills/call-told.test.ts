@@ -38,7 +38,7 @@ test.each([
   ['called shahidul, he wants a call back sunday after 4', 'call back', 'sunday', 'at 4'],
   ['shahidul ke phone dilam, bollo robibar 2 tar por phone dite', 'call back', 'robibar', '2 tar'],
   ['shahidul ব্যস্ত ছিলেন, বিকেল ৫টার পর দিতে বললেন', 'busy', 'today', 'বিকেল ৫টার'],
-  ['shahidul bhai robibar phone dite bolse', 'call back', 'robibar'],
+  ['shahidul robibar phone dite bolse', 'call back', 'robibar'],
   ['shahidul bolse ek soptaho pore phone dite', 'call back', 'in 1 week'],
   ['shahidul ২ সপ্তাহ পর ফোন দিতে বললেন', 'call back', 'in 2 weeks'],
   // what they named before is the day

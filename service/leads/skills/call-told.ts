@@ -150,7 +150,8 @@ const BEHIND_NAME = writtenSo("(?: (?:(?:lead|লিড)(?: ?(?:ta|টা))?|er|
 const JUST_CALLED = writtenSo(
   '^[\\s,.:;।–-]*(?:(?:called(?: me)?(?: back)?|phoned|again(?=,)|today|just now|now(?=[,.])|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])[\\s,.:;।–-]*)*',
 )
-const IS_SHORT_FOR_ONE = /^(?:her|him|them|it|that|this|(?:the )?lead|take|onake|unake|তাকে|উনাকে)$/iu
+const IS_SHORT_FOR_ONE =
+  /^(?:her|him|them|it|that|this|nobody|no ?one|keu|কেউ|(?:the )?lead|take|onake|unake|তাকে|উনাকে)$/iu
 
 /** "He did not pick up, log it", "…, note rakho" */
 const LOGGED = [

@@ -46,7 +46,7 @@ export async function somebodyAskedAfter(thinking: Thinking): Promise<SomebodyAs
   if (!isToBeTold && !isToBeReached) {
     // "I called him 4 times, can I close it?": what they likely want done is offered instead
     const [{ skill, chance } = { skill: undefined, chance: 0 }] = likelySkillsFor(index, request)
-    if (skill && changes(call, skill) && chance > HALF) return undefined
+    if (skill && changes(call, skill) && chance > HALF && !WAS_IT_SO.test(text)) return undefined
     if (text.split(BETWEEN).some(part => beginsWithOrder(part) || WANTS_DONE.test(part))) return undefined
   }
   for (const kind of thing ? [thing.kind] : (['leads', 'candidates'] as const)) {
@@ -71,6 +71,8 @@ export async function somebodyAskedAfter(thinking: Thinking): Promise<SomebodyAs
 }
 
 const HALF = 0.5
+/** "Did anybody ever visit them?" wants nothing done. */
+const WAS_IT_SO = /^(?:(?:and|so|but) )?(?:did|has|have|was|were) /iu
 
 const TELLS = /(?<!\p{L})(?:tell|inform|notify|message|text|remind|ask|let) (?:the )?$/iu
 const TELLS_HIM = writtenSo(
