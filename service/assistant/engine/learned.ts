@@ -208,12 +208,15 @@ function learnedBefore(skills: Skill[]) {
     : undefined
 }
 
-/** Tests open company after company with the same skills. */
+/** Tests open company after company with the same skills. With some of their own, a few sayings of all others are enough beside them. */
 const learnedHere = rememberedBy(
   (skills: readonly Skill[]) => JSON.stringify(skills.map(({ name, asked }) => [name, asked])),
-  skills => learnSayings(skills),
+  skills => learnSayings(skills, existsSync(KEPT) ? A_FEW : undefined),
 )
+const A_FEW = 30
 
 /** From the sayings beside each module, which only the source has. */
-export const learnSayings = (skills: readonly Skill[]) =>
-  learn(indexOf(skills), skills, readSayings('service'))
+export function learnSayings(skills: readonly Skill[], most?: number) {
+  const sayings = [...readSayings('service')].map(([name, lines]) => [name, lines.slice(0, most)] as const)
+  return learn(indexOf(skills), skills, new Map(sayings))
+}
