@@ -59,6 +59,8 @@ const HALVES = {
 
 /** Days of leave may be over, and nobody plans weeks ahead to be ill. */
 export const leaveDays = (about: string) => ({ ...someDays(about), orOver: ILLNESS })
+/** Those that somebody asks for */
+export const daysWanted = (about: string) => ({ ...leaveDays(about), isWanted: true as const })
 const ILLNESS = /(?<![\p{L}\p{M}])(?:sick|ill|unwell|medical|fever|jw?or|[ao]sh?ustho|অসুস্থ|সিক|জ্বর)/iu
 
 /** Nor does whoever enters it for others plan that somebody is missing without pay. */

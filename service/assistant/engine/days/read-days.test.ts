@@ -204,7 +204,8 @@ test.each([
   ['from July to now', '2026-07-01', '2026-12-24'],
   ['since monday', '2026-12-21', '2026-12-24'],
   ['sombar theke osustho', '2026-12-21', '2026-12-24'],
-  ['kal theke 2 din sick leave lagbe', '2026-12-25', '2026-12-27'],
+  // Friday is closed, and none of them
+  ['kal theke 2 din sick leave lagbe', '2026-12-25', '2026-12-28'],
   ['until sunday', '2026-12-24', '2026-12-27'],
   ['until thursday', '2026-12-24', '2026-12-31'],
   ['২ জানুয়ারি পর্যন্ত', '2026-12-24', '2027-01-02'],
