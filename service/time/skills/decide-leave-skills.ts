@@ -20,7 +20,16 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays, leaveDaysOfOthers } from './days-off'
+import {
+  checkYear,
+  daysNamed,
+  daysOnCard,
+  HOW_MUCH,
+  howMuchIn,
+  lastDay,
+  leaveDays,
+  leaveDaysOfOthers,
+} from './days-off'
 import { approvalOf, detailsOf, withTeammatesAway } from './leave-approval'
 import { leaveOthersAnswer } from './leave-others-answer'
 import { askForLeave, leaveTypeOf } from './leave-skills'
@@ -413,6 +422,7 @@ const recordLeave = skill({
     const asked = kind || usual ? [] : (await waitingLeave(work, { person: who.id })).filter(isOn(when))
     if (asked.length && asked.every(({ start, end }) => start >= when.from && end <= when.to))
       return approveLeave.run(work, { who, when })
+    checkYear(work, when, [usual, kind])
     const named = daysNamed(work, { when, reason, whose: `${who.name}'s`, ...howMuch })
     const words = [kind, usual, reason]
     const type = await leaveTypeOf(work, who.id, words, named.start)

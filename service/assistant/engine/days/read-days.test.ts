@@ -355,6 +355,18 @@ test.each([
 })
 
 test.each([
+  ['15 to 18 november', '2027-11-15', '2027-11-18'],
+  ['28 december to 3 january', '2027-12-28', '2028-01-03'],
+  ['১৪ ডিসেম্বর', '2027-12-14'],
+  // entered late
+  ['20 january', '2027-01-20'],
+  ['15 november 2026', '2026-11-15'],
+])('in February, whoever wants %s off means the next', (text, from, to = from) => {
+  const wanted = { ...clock, today: '2027-02-04', tense: 'lately', isWanted: true } as const
+  expect(daysIn(text, wanted)).toMatchObject([{ from, to }])
+})
+
+test.each([
   ['lately', '2026-12-23', 'on the 21st', '2026-12-21'],
   ['past', '2026-12-11', 'on the 14th', '2026-12-14'],
   ['past', '2026-11-11', 'on the 28th', '2026-11-28'],
