@@ -434,7 +434,7 @@ const MOST_SENIOR = 5
 /** "Who joined first?", "sobar age ke join korse" */
 const JOINED_FIRST = new RegExp(
   [
-    '^(?:(?:and|so) )?who (?:joined|started|came)(?: (?:here|us|the company))? first(?: of all)?[^\\p{L}]*$',
+    '^(?:(?:and|so) )?who (?:joined|started)(?: (?:here|us|the company))? first(?: of all)?[^\\p{L}]*$',
     '^(?:(?:ar|আর) )?(?:(?:ke|কে) )?(?:sh?o[bk]a?r|sh?obch[ea]y?e|সবার|সবচেয়ে) (?:aa?ge|আগে) (?:(?:ke|কে) )?(?:join|joyen|jog|যোগ|জয়েন)(?![\\p{L}\\p{M}])[^,.]{0,20}$',
   ]
     .join('|')
