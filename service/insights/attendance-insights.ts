@@ -158,10 +158,14 @@ function ratesOf(tallies: DayTally[]) {
   const due = attended + sumOf(tallies, tally => tally.missed)
   const came = sumOf(tallies, tally => tally.came)
   return {
-    attendance: due ? percentOf(attended, due) : null,
-    onTime: came ? percentOf(came - sumOf(tallies, tally => tally.cameLate), came) : null,
+    attendance: shareOf(attended, due),
+    onTime: shareOf(came - sumOf(tallies, tally => tally.cameLate), came),
   }
 }
+
+/** Where somebody was missing, it isn't all of them. */
+const shareOf = (part: number, whole: number) =>
+  whole ? Math.min(percentOf(part, whole), part < whole ? 99 : 100) : null
 
 /** Late arrivals by weekday and week, with their share of all arrivals. */
 function lateHeat(tallies: Map<string, DayTally>) {

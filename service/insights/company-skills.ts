@@ -6,7 +6,7 @@ import { hasStarted, isOnStaff } from '../../model/people/person'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { oneOf, pastDays, skill, someDays, someForm } from '../kernel/skill'
-import { isMissing, keptSince, whoIsIn } from '../time'
+import { isMissing, keptSince, overtimeSince, whoIsIn } from '../time'
 
 const peopleMix = skill({
   name: 'people_mix',
@@ -76,8 +76,12 @@ const attendance = skill({
     const days = when?.label ?? 'in the last 30 days'
     if (rates.attendance === null) return { text: `No attendance is recorded ${days}: see ${page}.` }
     const rate = (share: number | null, what: string) => (share === null ? [] : [`- ${share}% ${what}`])
-    const since = await keptSince(work, when?.from ?? addDays(work.today, -29))
+    const span = when ?? { from: addDays(work.today, -29), to: work.today }
     const overtime = overtimeByTeam.filter(({ hours }) => hours)
+    const since = [
+      ...(await keptSince(work, span.from)),
+      ...(overtime.length ? await overtimeSince(work, span) : []),
+    ]
     return {
       text: [
         `Attendance ${days}, by ${page}:`,

@@ -289,6 +289,8 @@ export interface Slot<Value = unknown> {
    * than of next year. Beside such words "the 28th" is the nearest one, too.
    */
   orOver?: true | RegExp
+  /** of such days: they are wanted off, so that a date of more than a month ago is that of next year */
+  isWanted?: true
   /** of days: without them, the answer tells how things stand now */
   orNow?: true
   /** of a day: by when something is to be done, so that "pay the bills of October" names none */

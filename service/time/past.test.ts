@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { daysOf, weekdayOf } from '../../model/dates'
 import type { LeaveType } from '../../model/time/leave'
 import { People } from '../people'
-import { openTestCompany, type TestCompany } from '../testing'
+import { openTestCompany, type TestCompany, trySkill } from '../testing'
 
 let company: TestCompany
 let owner: ReturnType<TestCompany['as']>
@@ -168,6 +168,20 @@ test.each([true, false])('days that are over keep the week of the company (set u
   expect([await works('mita', '2026-03-07'), await works('mita', '2026-03-14')]).toEqual([true, false])
   await owner.rpc('time.settings.save', { weeklyOff: [] })
   expect(await leftOf(ids.mita)).toBe(2)
+})
+
+test('what is told of overtime says since when it is counted', async () => {
+  goTo('2026-03-10')
+  await owner.rpc('time.settings.save', { overtimeOn: true })
+  await owner.rpc('time.attendance.import', [
+    { who: 'rafi@meghna.test', day: '2026-03-02', in: '09:00', out: '21:00' },
+  ])
+  const told = async (from: string) => {
+    const when = { from, to: '2026-03-10', label: 'then' }
+    return (await trySkill(company, 'ayesha', 'overtime', { when }))?.text
+  }
+  expect(await told('2026-02-09')).toContain('Overtime is counted since Sun 1 Mar 2026')
+  expect(await told('2026-03-01')).not.toContain('counted since')
 })
 
 test('overtime of weeks that are over stays with them when weeks start on another day', async () => {

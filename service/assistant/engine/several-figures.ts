@@ -201,8 +201,8 @@ export function nameOf(call: ReadCall, skills: Skill[], slot: string, use: Use) 
     return typed === 'me' ? 'You' : person ? everyone(call).nameOf(person.id) : upperFirst(typed)
   }
   const time = kind && isTime(kind) ? timeOf(call, skills, use) : undefined
-  // "and on delivery?"
-  if (!time) return upperFirst(typed.replace(/^(?:on|for|in) /i, ''))
+  // "and on delivery?", and a choice such as `came_in`
+  if (!time) return upperFirst(typed.replace(/^(?:on|for|in) /i, '').replaceAll('_', ' '))
   const { from, to } = time
   return from === monthStart(from) && to === monthEnd(from)
     ? monthYear(from)

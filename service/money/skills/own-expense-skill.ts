@@ -1,4 +1,6 @@
+import { lowerFirst } from '../../../model/words'
 import { oneOf, skill, somebody, someForm, someNumber } from '../../kernel/skill'
+import { payOffice } from '../../payroll'
 import { bookkeepers } from '../../people'
 
 /** "Did my expense claim get paid?", "is my claim approved yet", "amar bill er taka ki dise" */
@@ -15,6 +17,17 @@ const WHEN_PAID = new RegExp(
     "when (?:(?:do|will|would|can) (?:i|we) |(?:i|we)(?:['’]ll| will) )(?:get|receive|have|be) (?:(?:it|that|this|the|my|paid|money|taka|cash|back|refund(?:ed)?|reimbursed)(?: |(?=[^\\p{L}]*$)))*",
     '(?:(?:amar|ei|oi|আমার|এই|ওই) )?(?:(?:taka|eta|ota|টাকা|এটা|ওটা) ?(?:ta|টা)? )?(?:ami |আমি )?(?:kobe|kokhon|কবে|কখন) (?:ferot |ফেরত )?(?:pab|পাব|dib|deb|দিব|দেব)[\\p{L}\\p{M}]*(?: (?:taka|টাকা) ?(?:ta|টা)?)?',
   ].join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'),
+  'iu',
+)
+
+/** "Will I get my 399 taka back?", "amar taka ferot pabo kobe": it may have been cut from their pay */
+const GETS_BACK = new RegExp(
+  [
+    '^(?!.*(?<![\\p{L}\\p{M}])(?:spen[dt]|paid|pay|company|pocket|bill|receipt|expense|claim|fare|bought|khoroch|kin|খরচ|কিন|পকেট|বিল|ভাড়া))',
+    '.*(?:(?<!\\p{L})get (?:[^\\s,.?!]+ ){1,5}back(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ferot|ফেরত) (?:pab|পাব)).*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
   'iu',
 )
 
@@ -42,16 +55,19 @@ export const ownExpense = skill({
     amount: someNumber('how much'),
     who: somebody('who paid it'),
     paid: someForm('where they ask whether it was paid back already, such as "did it get paid"', IS_PAID),
+    back: someForm('where they ask to get something back, and not that they spent it', GETS_BACK),
     about: oneOf('where they want to approve what somebody else claims', {
       approve: ['approve', 'approval', 'pass', 'onumodon', 'অনুমোদন', 'পাস'],
     }),
   },
-  run: async (work, { about, paid }) => ({
+  run: async (work, { about, paid, back }) => ({
     text: paid
       ? `No expense claims are kept here, so I can't see whether yours was paid, or when it will be. Ask ${await bookkeepers(work)}.`
       : about
         ? 'No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to whoever keeps the books: they record it and pay it back.'
-        : `There is no form for that here. ${HOW_TO_GET_IT_BACK}`,
+        : back
+          ? `If it was cut from your pay, ask ${await payOffice(work)}. If you paid it for the company, ${lowerFirst(HOW_TO_GET_IT_BACK)}`
+          : `There is no form for that here. ${HOW_TO_GET_IT_BACK}`,
   }),
 })
 

@@ -192,7 +192,11 @@ export const payOfPerson = skill({
           : NOT_APPROVED
       const kinds = CUT_ABOUT[about ?? '']
       const { attendance } = paid
-      const why = kinds && attendance?.cut ? ` Attendance takes off ${daysText(attendance)}.` : ''
+      const isFixed = run?.status === 'approved' && attendance?.absent
+      const why =
+        kinds && attendance?.cut
+          ? ` Attendance takes off ${daysText(attendance)}${isFixed ? ', as it stood when the sheet was made: leave approved since then changes nothing in it' : ''}.`
+          : ''
       const payment =
         isOfPayment && run?.status === 'approved'
           ? `${(await paidByBooks(work, await toPayOut(work), month, run.totals.net)).told}\n`

@@ -409,7 +409,7 @@ const ownSlips = skill({
       ? undefined
       : await (when && !month ? whereOpen(paidDuring(work, when)) : ofEverybody(work, month))
     return {
-      text: `${all ? `${all.text}\n` : ''}${gross}There is no pay slip of yours${wanted}${isToCome ? ` yet. ${SLIP_COMES}` : '.'}${isOver ? '' : ` ${PAYDAY}`}${
+      text: `${all ? `${all.text}\n` : ''}${gross}${gross && month && isToCome ? 'Days on which you were away without leave may be cut from it. ' : ''}There is no pay slip of yours${wanted}${isToCome ? ` yet. ${SLIP_COMES}` : '.'}${isOver ? '' : ` ${PAYDAY}`}${
         newest && isToCome ? ` Your newest is of an earlier month. ${await paidBy(work, newest)}` : ''
       }`,
       ...((month || when) && { figures: UNKNOWN }),

@@ -91,7 +91,7 @@ export const changeSomebody = skill({
     '{who} এর বেতন বাড়াও',
   ],
   hears(text) {
-    const { whose, who = whose } = PAY_TO_SET.exec(text)?.groups ?? {}
+    const { raised, whose = raised, who = whose } = PAY_TO_SET.exec(text)?.groups ?? {}
     if (who) return { who, what: 'pay' }
     const changed = HAS_CHANGED.map(form => form.exec(text)?.groups).find(Boolean)
     if (changed?.who)
@@ -137,6 +137,7 @@ const PAY_TO_SET = new RegExp(
     ' (?:(?:kor(?![a-z]*e?ch?h?)|কর(?!ছ|েছ))[\\p{L}\\p{M}]*',
     '|(?:bar(?:a[on]|a?be?|abo|ate|a[iy]e?|iye)|বাড়(?:াও|ান|াবেন?|াবো?|াতে|ায়ে|িয়ে|বে))(?![\\p{L}\\p{M}]))(?: \\S+){0,3}[\\s.!।]*$',
     "|^(?:please |pls )?(?:set|change|make|raise|increase) (?<whose>[\\p{L}\\p{M} ]{2,40}?)['’]?s (?:salary|pay|basic) to ৳?\\d[\\d,.]*",
+    '|^(?:please |pls )?(?:give|pay) (?<raised>(?!me |us )[\\p{L}\\p{M} ]{2,40}?) ৳?\\d[\\d,.]*(?: ?(?:taka|tk|k))? (?:more|extra) (?:per|a|each|every) month[^\\p{L}\\p{N}]*$',
   ]
     .join('')
     .normalize('NFKC'),

@@ -388,6 +388,7 @@ const longestHere = skill({
     'How many people have been here for over {years} years?',
     'কে কে {years} বছরের বেশি কাজ করছে?',
   ],
+  hears: text => (JOINED_FIRST.test(text) ? {} : undefined),
   next: (text, { group }) =>
     AND_NEWEST.test(text) ? { skill: 'team_joined', values: { group, span: 'within a year' } } : undefined,
   takes: {
@@ -430,6 +431,16 @@ const longestHere = skill({
   },
 })
 const MOST_SENIOR = 5
+/** "Who joined first?", "sobar age ke join korse" */
+const JOINED_FIRST = new RegExp(
+  [
+    '^(?:(?:and|so) )?who (?:joined|started)(?: (?:here|us|the company))? first(?: of all)?[^\\p{L}]*$',
+    '^(?:(?:ar|আর) )?(?:(?:ke|কে) )?(?:sh?o[bk]a?r|sh?obch[ea]y?e|সবার|সবচেয়ে) (?:aa?ge|আগে) (?:(?:ke|কে) )?(?:join|joyen|jog|যোগ|জয়েন)(?![\\p{L}\\p{M}])[^,.]{0,20}$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
 /** "Who is here the longest?", "and the newest?" is none of those. */
 const AND_NEWEST =
   /^(?:(?:and|ar|আর) )?(?:(?:who(?:['’]?s| is)|ke|কে) )?(?:the )?(?:newest|latest|shortest|(?:sh?obch[ea]y?e )?notun|(?:সবচেয়ে )?নতুন)(?: (?:one|person|ke|jon|কে|জন))?[^\p{L}\p{M}\p{N}]*$/iu

@@ -1,4 +1,13 @@
-import { addDays, dayRangeText, daysOf, parseIsoDate, shortDay } from '../../../model/dates'
+import {
+  addDays,
+  daysOf,
+  monthStart,
+  monthYear,
+  parseIsoDate,
+  rangeWithYear,
+  shortDay,
+  todayBd,
+} from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import { type LeaveSpan, type LeaveType, leaveBalance, leaveDays } from '../../../model/time/leave'
 import type { LeavePreview } from '../../../model/time/leave-request'
@@ -8,6 +17,7 @@ import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
 import { Attendances } from '../attendance/attendance-records'
 import { companyCalendar, staff, workdays } from '../calendar'
+import { pastRules } from '../past-rules'
 import { leaveAccounts, type OpenLeave, openLeaveOf, thisYear } from './balances'
 import { Leaves, LeaveTypes, LONGEST_LEAVE, leaveDuring } from './leave-records'
 import { leaveTypeOf } from './leave-types'
@@ -51,7 +61,7 @@ export function weighLeave(call: ReadCall, wish: Wish): Weighed {
     !type.active && `${type.name} isn't offered any more.`,
     days === 0 && 'None of these days are working days.',
     taken &&
-      `${who} ${taken.status === 'approved' ? 'approved leave' : 'a waiting request'} then: ${dayRangeText(taken.start, taken.end)}.`,
+      `${who} ${taken.status === 'approved' ? 'approved leave' : 'a waiting request'} then: ${rangeWithYear(taken.start, taken.end, todayBd(call.now))}.`,
     shortYear &&
       `${who} ${daysText(Math.max(0, left(shortYear) ?? 0))} of ${type.name.toLowerCase()} left${shortYear === thisYear(call) ? '' : ` in ${shortYear}`}.`,
     isBooked && `The ${type.name.toLowerCase()} left is booked for ${nextYear} already.`,
@@ -88,10 +98,19 @@ function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: strin
   const came = daysAtWork(call, span, personId)
   return [
     ...(came.length ? [`${nameOf(call, personId)} came to work on ${joinNames(came)}.`] : []),
+    ...(type.paid && !came.length && mayBeCut(call, span.start)
+      ? [
+          `If the pay of ${monthYear(span.start)} was cut for it already, this doesn’t pay it back: ask whoever does the salaries.`,
+        ]
+      : []),
     ...(type.needsDoc ? [`${type.name} needs a document.`] : []),
     ...(away.length ? [`Also away then: ${joinNames(away)}.`] : []),
   ]
 }
+
+/** The salaries of a month that is over may be approved, with whatever attendance took off them. */
+const mayBeCut = (call: ReadCall, day: string) =>
+  day < monthStart(todayBd(call.now)) && pastRules(call).isRecorded(day)
 
 const nameOf = (call: ReadCall, personId: string) =>
   personId === call.me.id ? 'You' : givenName(everyone(call).byId.get(personId)?.name ?? '')
@@ -102,8 +121,9 @@ const daysAtWork = (call: ReadCall, { start, end, half }: LeaveSpan, personId: s
     ? call
         .records(Attendances)
         .find({ personId, day: { from: start, to: end } })
-        .map(({ day }) => shortDay(day, true))
+        .map(({ day }) => day)
         .toSorted()
+        .map(day => shortDay(day, true))
     : []
 
 const leftOf = (call: ReadCall, personId: string, type: LeaveType, requests: OpenLeave[]) => {

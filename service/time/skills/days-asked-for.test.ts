@@ -66,6 +66,15 @@ test.each([
   ['rafi', 'casual leave on 25 november > no, the 24th', 'Tue 24 Nov'],
   ['tanvir', 'Rafi was sick from 22 to 23 November, enter it', '22 Nov – 23 Nov'],
   ['tanvir', 'Enter unpaid leave for Rafi on the 25th', 'Wed 25 Nov'],
+  // what is long over is wanted again, or entered very late
+  ['rafi', 'book casual leave from 18 to 20 october', '18 Oct – 20 Oct 2027'],
+  ['tanvir', 'put Rafi on casual leave from 18 to 20 october', 'Which days do you mean?'],
+  [
+    'tanvir',
+    'put Rafi on casual leave from 18 to 20 october > 18 Oct 2027 to 20 Oct 2027',
+    '18 Oct – 20 Oct 2027',
+  ],
+  ['tanvir', 'Enter sick leave for Rafi on 18 october', 'Sun 18 Oct'],
   // another first day leaves the last one as it was
   ['rafi', 'i need casual leave from 7 to 9 december > no, from the 8th', '8 Dec – 9 Dec'],
   ['rafi', '৭ তারিখ থেকে ৯ তারিখ ক্যাজুয়াল ছুটি লাগবে > না ৮ তারিখ থেকে', '8 Dec – 9 Dec'],
@@ -111,6 +120,7 @@ test.each([
   ['rafi', 'i need 3 days casual leave from 6 to 10 december > 3 days', '6 Dec – 8 Dec'],
   ['rafi', 'i need 3 days casual leave from 6 to 10 december > 5 days', '6 Dec – 10 Dec'],
   // Friday is closed
+  ['rafi', 'i need 2 days casual leave from friday', '4 Dec – 6 Dec'],
   ['rafi', 'sick leave on 3 december > no, 2 days, 3 and 4 december', '3 Dec – 4 Dec'],
 ])('%s: “%s”', async (who, said, ...days) => {
   expect((await told(who, said.split(' > '))).days).toEqual(days)

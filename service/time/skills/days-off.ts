@@ -1,8 +1,17 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, daysBetween, monthEnd, monthStart, monthYear, rangeWithYear } from '../../../model/dates'
+import {
+  addDays,
+  daysBetween,
+  monthEnd,
+  monthStart,
+  monthYear,
+  periodText,
+  rangeWithYear,
+} from '../../../model/dates'
 import type { ArgsOf } from '../../../model/rpc'
 import { daysText } from '../../../model/words'
 import { oneOf, type Slot, someDays, someForm, Unclear, type ValuesOf, type Work } from '../../kernel/skill'
+import { yearLater } from './one-leave'
 
 const COUNTS: Record<string, number | undefined> = {
   ...{ one: 1, two: 2, three: 3, four: 4, five: 5, ek: 1, dui: 2, du: 2, tin: 3, char: 4, pach: 5 },
@@ -59,6 +68,8 @@ const HALVES = {
 
 /** Days of leave may be over, and nobody plans weeks ahead to be ill. */
 export const leaveDays = (about: string) => ({ ...someDays(about), orOver: ILLNESS })
+/** Those that somebody asks for */
+export const daysWanted = (about: string) => ({ ...leaveDays(about), isWanted: true as const })
 const ILLNESS = /(?<![\p{L}\p{M}])(?:sick|ill|unwell|medical|fever|jw?or|[ao]sh?ustho|অসুস্থ|সিক|জ্বর)/iu
 
 /** Nor does whoever enters it for others plan that somebody is missing without pay. */
@@ -67,6 +78,23 @@ const ILLNESS_OR_ABSENCE = new RegExp(
   `${ILLNESS.source}|unpaid|without pay|বেতন ছাড়া|বিনা বেতন`.normalize('NFKC'),
   'iu',
 )
+
+/**
+ * "Put Sumi on casual leave from 15 to 18 November", in February: it may be entered late or planned ahead, and it needs nobody's yes
+ * but theirs.
+ */
+export function checkYear(
+  { today }: Work,
+  { again, from, to }: Named['when'] & { again?: string },
+  words: (string | undefined)[],
+) {
+  if (again !== 'year' || to >= addDays(today, -31) || ILLNESS_OR_ABSENCE.test(words.join(' '))) return
+  const years = [[from, to], [from, to].map(yearLater)]
+  throw new Unclear('when', {
+    question: 'Which days do you mean?',
+    options: years.map(days => ({ label: [...new Set(days)].map(periodText).join(' to ') })),
+  })
+}
 
 /** What people add to the days off that they name. */
 export const HOW_MUCH = {

@@ -20,12 +20,21 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { daysNamed, daysOnCard, HOW_MUCH, howMuchIn, lastDay, leaveDays, leaveDaysOfOthers } from './days-off'
+import {
+  checkYear,
+  daysNamed,
+  daysOnCard,
+  HOW_MUCH,
+  howMuchIn,
+  lastDay,
+  leaveDays,
+  leaveDaysOfOthers,
+} from './days-off'
 import { approvalOf, detailsOf, withTeammatesAway } from './leave-approval'
 import { leaveOthersAnswer } from './leave-others-answer'
 import { askForLeave, leaveTypeOf } from './leave-skills'
 import { leaveAsLeft } from './move-leave-skill'
-import { isOn, longerThan, oneLeave, onlyAsWhole } from './one-leave'
+import { isOn, longerThan, oneLeave, onlyAsWhole, whenOfThose } from './one-leave'
 import { FAMILY, ownLeave } from './own-leave-skills'
 import { NAMES_DAYS, reasonBehind } from './reasons'
 import { isOfKind, KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
@@ -122,10 +131,11 @@ export const approveLeave = skill({
     part: somePart,
   },
   next: whatElseWaits,
-  async run(work, { who, when, kind, only, but, part: said }) {
+  async run(work, { who, when: named, kind, only, but, part: said }) {
     // what waits for them is their team's
     const part = said && OWN_TEAM.test(said) ? undefined : said
     const all = await waitingLeave(work, { person: who?.id, kind })
+    const when = whenOfThose(all, named)
     const isOwn = who?.id === work.me.id
     if (isOwn && !all.length) return ownLeave.run(work, { when })
     const out = but ? await leftOut(work, all, but) : []
@@ -262,8 +272,9 @@ const declineLeave = skill({
     kind: KIND,
   },
   next: whatElseWaits,
-  async run(work, { who, reason, when, kind }) {
+  async run(work, { who, reason, when: named, kind }) {
     const waiting = await waitingLeave(work, { person: who.id, kind })
+    const when = whenOfThose(waiting, named)
     const leave = oneLeave(work, waiting, when, `Which leave of ${who.name}?`)
     const { people } = await work.ask('people.faces')
     const others = people.flatMap(({ id, name, g }) => (id === who.id ? [] : { name: givenName(name), g }))
@@ -310,19 +321,20 @@ async function withdrawApproved(
   {
     who,
     told,
-    when,
+    when: named,
     kind,
   }: {
     who: { id: string; name: string }
     told: string
-    when?: { from: string; to: string } | undefined
+    when?: Parameters<typeof whenOfThose>[1]
     kind?: string | undefined
   },
 ): Promise<Proposal | Found | undefined> {
-  const from = when && when.from < work.today ? when.from : work.today
+  const from = named && named.from < work.today ? named.from : work.today
   const query = { scope: 'team', status: 'approved', typeId: '', personId: who.id, from } as const
   const { items } = await work.ask('time.leave.list', query)
   const open = items.filter(leave => leave.canCancel && (!kind || isOfKind(leave.typeName, kind)))
+  const when = whenOfThose(open, named)
   const leave = oneLeave(work, open, when, `Which leave of ${who.name}?`)
   if (!leave) return undefined
   if ((await longerThan(work, [leave], when)).length) return { text: onlyAsWhole(work, leave, 'withdraw') }
@@ -410,6 +422,7 @@ const recordLeave = skill({
     const asked = kind || usual ? [] : (await waitingLeave(work, { person: who.id })).filter(isOn(when))
     if (asked.length && asked.every(({ start, end }) => start >= when.from && end <= when.to))
       return approveLeave.run(work, { who, when })
+    checkYear(work, when, [usual, kind])
     const named = daysNamed(work, { when, reason, whose: `${who.name}'s`, ...howMuch })
     const words = [kind, usual, reason]
     const type = await leaveTypeOf(work, who.id, words, named.start)

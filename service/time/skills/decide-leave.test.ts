@@ -402,3 +402,11 @@ test.each([
   expect(card?.title).toMatch(/^Enter .* of leave for (?:Rafi Islam|Lipi Akter)$/)
   expect(card?.args?.find(({ k }) => k === 'Reason')?.v).toBe(reason)
 })
+
+test('whoever approves leave of a month that is over reads that its pay may stay cut', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, attendanceFrom: '2026-11-01' })
+  await ask('rafi', '2026-11-25')
+  const { acts } = (await trySkill(company, 'tanvir', 'leave_approve', {})) ?? {}
+  const note = { k: 'Note', v: expect.stringMatching(/^If the pay of November 2026 was cut/) }
+  expect(acts).toMatchObject([{ details: expect.arrayContaining([note]) }])
+})

@@ -28,6 +28,7 @@ import { cantSee, lastMonthHere } from './has-left'
 import { keptSince } from './kept-since'
 import { IS_LATE, lastDayAsked, lastSuchDay, onlySuch } from './last-such-day'
 import { noneSeen } from './none-seen'
+import { countedOvertime, overtimeSince } from './overtime-counted'
 import { rankedHours } from './ranked-hours'
 import { asksWhoWorkedSoLong, hoursMeant, SO_MANY_HOURS } from './so-many-hours'
 import { whoAnswers } from './who-answers'
@@ -167,7 +168,12 @@ export const hoursWorked = skill({
     if (about) {
       const { overtimeMin } = found.totals
       const did = `${isOwn ? 'You' : work.person(who.id, found.name)} did ${overtimeMin ? `**${durationText(overtimeMin)}** of` : 'no'} overtime`
-      const since = (await keptSince(work, period.from)).map(text => ` ${text}`).join('')
+      const since = [
+        ...(await keptSince(work, period.from)),
+        ...(await overtimeSince(work, when ?? monthSoFar(work))),
+      ]
+        .map(text => ` ${text}`)
+        .join('')
       return { text: `${did} ${when?.label ?? 'this month'}.${since} Each day is in ${page}.` }
     }
     const { from, to } = when ?? monthSoFar(work)
@@ -182,6 +188,7 @@ export const hoursWorked = skill({
           ...ofOne,
         }).map(fact => `- ${fact}`),
         ...(await keptSince(work, from)),
+        ...(countsOvertime ? await overtimeSince(work, { from, to }) : []),
         `Each day is in ${page}.`,
       ].join('\n'),
       found: durationText(found.totals.workedMin),
@@ -194,17 +201,6 @@ export const hoursWorked = skill({
 })
 
 const monthSoFar = ({ today }: Work) => ({ from: monthStart(today), to: today })
-
-/** A month that is over keeps what held then: where none was counted, nobody is told that they did none. */
-const countedOvertime = async (work: Work, until = work.today) =>
-  until < monthStart(work.today)
-    ? (
-        await work.ask('time.hours', {
-          ...{ period: 'custom', at: '', from: until, to: until },
-          ...{ dept: '', team: '', personId: work.me.id },
-        })
-      ).overtimeOn
-    : (await work.ask('time.boot')).settings.overtimeOn
 
 async function noOvertime(
   work: Work,
@@ -475,7 +471,9 @@ const overtime = skill({
     const found = items
       .filter(({ totals }) => totals.overtimeMin)
       .toSorted((one, other) => other.totals.overtimeMin - one.totals.overtimeMin)
-    if (!found.length) return { text: `No overtime ${label} that you can see in ${page}.` }
+    const since = await overtimeSince(work, when)
+    if (!found.length)
+      return { text: [`No overtime ${label} that you can see in ${page}.`, ...since].join('\n') }
     return {
       text: [
         total > items.length
@@ -487,6 +485,7 @@ const overtime = skill({
           page,
         ),
         ...(await keptSince(work, when.from)),
+        ...since,
         ...(money ? ['What was paid for it isn’t kept apart from the rest of the pay.'] : []),
       ].join('\n'),
       found: plural(found.length, 'person', 'people'),
@@ -541,6 +540,7 @@ async function overtimeOfDepartments(
       `Overtime by department ${label}:`,
       ...pointsOf(found, ({ name, totals }) => `${name}: ${durationText(totals.overtimeMin)}`, page),
       ...(await keptSince(work, from)),
+      ...(await overtimeSince(work, { from, to })),
     ].join('\n'),
     found: plural(found.length, 'department'),
   }

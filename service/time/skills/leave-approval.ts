@@ -9,7 +9,7 @@ import { leaveAsLeft } from './move-leave-skill'
 export const approvalsOf = async (work: Work, requests: LeaveRequest[]) =>
   (await withTeammatesAway(work, requests, false)).map(one => approvalOf(work, one))
 
-export function approvalOf(work: Work, { leave, away }: Weighed) {
+export function approvalOf(work: Work, { leave, away, notes }: Weighed) {
   const { id, rev, name, personId, wasApproved } = leave
   const isOwn = personId === work.me.id
   return act('time.leave.decide', [id, 'approve', '', { seen: rev }], {
@@ -17,6 +17,7 @@ export function approvalOf(work: Work, { leave, away }: Weighed) {
     details: [
       ...detailsOf(work, leave),
       { k: 'Also away then', v: joinNames(away) || 'Nobody on their team' },
+      ...notes.map(v => ({ k: 'Note', v })),
     ],
     show: { page: 'time.leave', params: { id } },
     // they are told, and some of it is unpaid
@@ -50,6 +51,8 @@ interface Weighed {
   leave: LeaveRequest
   /** names of those who report to the same person and would be away then, too */
   away: string[]
+  /** what is to be known of days that are over, such as that they came to work */
+  notes: string[]
 }
 
 /**
@@ -73,10 +76,19 @@ export async function withTeammatesAway(
     )
     const isOnlyAsked = (name: string) => !inTurn && approved.every(one => one.name !== name)
     const names = new Set(away.map(({ name }) => (isOnlyAsked(name) ? `${name} (asks for it too)` : name)))
-    weighed.push({ leave, away: [...names] })
+    weighed.push({ leave, away: [...names], notes: await notesOn(work, leave) })
   }
   return weighed
 }
+
+async function notesOn(work: Work, { id, personId, typeId, start, end, half }: LeaveRequest) {
+  if (start >= work.today) return []
+  const wish = { typeId, start, end, half, instead: id, ...(personId !== work.me.id && { personId }) }
+  const { ok, warnings } = await work.ask('time.leave.preview', wish)
+  return ok ? warnings.filter(said => !ALSO_AWAY.test(said)) : []
+}
+
+const ALSO_AWAY = /^Also away then/
 
 /** The calendar shows three months at a time. */
 const SHOWN = 90

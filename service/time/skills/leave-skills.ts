@@ -29,7 +29,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { AWAY } from '../leave/leave-calendar'
 import { comingAfterAll } from './coming-after-all'
-import { COUNT, daysNamed, daysOnCard, HOW_MUCH, howMuchIn, isLess, lastDay, leaveDays } from './days-off'
+import { COUNT, daysNamed, daysOnCard, daysWanted, HOW_MUCH, howMuchIn, isLess, lastDay } from './days-off'
 import { fewSeen } from './few-seen'
 import { hasLeft } from './has-left'
 import { illAndOff } from './ill-and-off'
@@ -429,7 +429,7 @@ export const askForLeave = skill({
   },
   cancelledBy: 'leave_withdraw',
   takes: {
-    when: needed(leaveDays('the days off'), 'Which days?'),
+    when: needed(daysWanted('the days off'), 'Which days?'),
     kind: someText('the kind of leave, as the company calls it'),
     usual: oneOf('the kind, where it is one of these', KINDS_IN_SHORT),
     reason: { ...someText('why'), aside: reasonIn },

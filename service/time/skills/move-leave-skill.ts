@@ -4,8 +4,8 @@ import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText } from '../../../model/words'
 import { leftIn, seenIn } from '../../kernel/as-seen'
 import { act, needed, skill, undoBy, type Work } from '../../kernel/skill'
-import { lastOf, leaveDays } from './days-off'
-import { daysKept, oneLeave } from './one-leave'
+import { daysWanted, lastOf, leaveDays } from './days-off'
+import { daysKept, oneLeave, whenOfThose } from './one-leave'
 
 const moveLeave = skill({
   name: 'leave_move',
@@ -34,11 +34,12 @@ const moveLeave = skill({
   },
   takes: {
     from: leaveDays('on which days the leave is now, where they have several'),
-    to: needed(leaveDays('the new days'), 'Which days do you want instead?'),
+    to: needed(daysWanted('the new days'), 'Which days do you want instead?'),
   },
-  async run(work, { from, to }) {
+  async run(work, { from: named, to }) {
     const { me } = await work.ask('time.boot')
     const open = me.upcoming.filter(({ canCancel }) => canCancel)
+    const from = whenOfThose(open, named)
     const leave = oneLeave(work, open, from, 'Which leave do you want to move?', 'from')
     if (!leave)
       return {

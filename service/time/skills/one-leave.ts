@@ -1,13 +1,24 @@
-import { addDays, rangeWithYear, shortDate } from '../../../model/dates'
+import { addDays, rangeWithYear, sameDayIn, shortDate } from '../../../model/dates'
 import type { LeaveSpan } from '../../../model/time/leave'
 import type { LeaveRequest } from '../../../model/time/leave-request'
-import { Unclear, type Work } from '../../kernel/skill'
+import { type someDays, Unclear, type Work } from '../../kernel/skill'
 
 /** Whether some of it is on these days. */
 export const isOn =
   (when: { from: string; to: string }) =>
   ({ start, end }: Pick<LeaveSpan, 'start' | 'end'>) =>
     start <= when.to && when.from <= end
+
+/** "Cancel my leave of 15 November", in February: without its year it may be the next one, where only that has any. */
+export function whenOfThose(leaves: Pick<LeaveSpan, 'start' | 'end'>[], when: Days | undefined) {
+  if (when?.again !== 'year' || leaves.some(isOn(when))) return when
+  const next = { ...when, from: yearLater(when.from), to: yearLater(when.to) }
+  return leaves.some(isOn(next)) ? next : when
+}
+
+type Days = NonNullable<ReturnType<typeof someDays>['value']>
+
+export const yearLater = (day: string) => sameDayIn(String(Number(day.slice(0, 4)) + 1), day)
 
 /** The one that is meant, by the days that were named; where several fit, people say which. */
 export function oneLeave<Leave extends Pick<LeaveSpan, 'start' | 'end'> & { typeName: string }>(

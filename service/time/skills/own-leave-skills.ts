@@ -1,4 +1,4 @@
-import { addDays, rangeWithYear, sameDayIn, shortDate } from '../../../model/dates'
+import { addDays, rangeWithYear, shortDate } from '../../../model/dates'
 import { LEAVE_STATUSES, type LeaveRequest } from '../../../model/time/leave-request'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -11,7 +11,7 @@ import { HOW_MUCH, howMuchIn, leaveDays } from './days-off'
 import { illAndOff } from './ill-and-off'
 import { askForLeave, justAskedFor } from './leave-skills'
 import { toOtherDays } from './move-leave-skill'
-import { daysKept, isOn, oneLeave } from './one-leave'
+import { daysKept, isOn, oneLeave, whenOfThose, yearLater } from './one-leave'
 import { nextDayOff } from './person-day-skills'
 import { plannedThen } from './planned-then'
 import {
@@ -135,8 +135,6 @@ const DID_THEY_APPROVE = new RegExp(
 
 const byStart = (one: LeaveRequest, other: LeaveRequest) => one.start.localeCompare(other.start)
 
-const yearLater = (day: string) => sameDayIn(String(Number(day.slice(0, 4)) + 1), day)
-
 /** Of whoever says so: "my mother is sick" is no sick leave. */
 const ILLNESS = [
   'fever',
@@ -208,7 +206,7 @@ const cannotCome = skill({
   },
   cancelledBy: 'leave_withdraw',
   takes: {
-    when: { ...someDays('the days on which they stay away'), orOver: true },
+    when: { ...someDays('the days on which they stay away'), orOver: true, isWanted: true },
     kind: someText('the kind of leave, as the company calls it'),
     usual: oneOf('the kind, where they say it or why', {
       ...KINDS_IN_SHORT,
@@ -321,8 +319,9 @@ const withdrawLeave = skill({
     reason: someText('why'),
     whole: someWhole,
   },
-  async run(work, { when, reason = '', whole }) {
-    const open = await ownLeaveFrom(work, when && when.from < work.today ? when.from : work.today)
+  async run(work, { when: named, reason = '', whole }) {
+    const open = await ownLeaveFrom(work, named && named.from < work.today ? named.from : work.today)
+    const when = whenOfThose(open, named)
     const began = whole ? undefined : await leaveBegun(work, when)
     if (began && !(when && open.some(isOn(when))))
       return {

@@ -284,8 +284,9 @@ const leaveOfAll = skill({
     '{when} মোট কত দিন ছুটি গেছে?',
   ],
   hears(text) {
-    const [asked, when] = HOW_MUCH_OF_ALL.exec(text) ?? []
-    return asked ? { ...(when && { when }) } : undefined
+    const asked = HOW_MUCH_OF_ALL.exec(text)?.groups
+    const { kind, when } = asked ?? {}
+    return asked && { ...(kind && { kind: `${kind} leave` }), ...(when && { when }) }
   },
   next(text, { when, kind, group, without }) {
     if (WHO_MOST.test(text) || PER_PERSON.test(text))
@@ -334,7 +335,7 @@ const leaveOfAll = skill({
 
 /** By its words alone, "How much leave did we take last month?" is nearly what people ask about their own. */
 const HOW_MUCH_OF_ALL =
-  /^how (?:much|many days of) leave (?:did|has|have) (?:we|people|every(?:body|one))(?: all)? (?:take|taken|took|have)(?: ((?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
+  /^how (?:much|many days of) (?:(?<kind>casual|sick|earned|annual|medical|maternity|unpaid) )?leave (?:(?:did|has|have) (?:we|people|every(?:body|one))(?: all)? (?:take|taken|took|have)|(?:was|were|has been) taken)(?: (?<when>(?:in|on|since|last|this) [\w ]{3,20}))?[^\p{L}\p{N}]*$/iu
 
 /** "How much leave did we take?", "who the most?" */
 export const WHO_MOST = new RegExp(

@@ -138,6 +138,16 @@ test.each([
   expect(after(told, text, mostOfThose)).toBe(`Of those, it is ${line}`)
 })
 
+test('whoever is paid best is no payment and no month', () => {
+  const rent = 'Rent:\n- 2 Jan 2027, [Rent](money:1): ৳9,000\n- 2 Jan 2027, [Rent](money:2): ৳1,71,000'
+  const months = 'Rent:\n- January 2027: **৳1,80,000**\n- December 2026: **৳1,71,000**'
+  for (const told of [rent, months])
+    for (const text of ['who is the best paid', 'who got paid the most', 'who pays the most'])
+      expect(after(told, text, mostOfThose)).toBeUndefined()
+  expect(after(rent, 'which is the biggest', mostOfThose)).toMatch(/1,71,000$/)
+  expect(after(months, 'which is the biggest', mostOfThose)).toMatch(/January 2027/)
+})
+
 test('a weekday tells which year a day is of', () => {
   const told =
     '2 customers:\n- Sultana: 100 sets, Wed 30 Dec\n- Rafi: 100 sets, Sun 8 Nov\n- Mina: caps, Wed 31 Dec'

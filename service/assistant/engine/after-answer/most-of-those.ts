@@ -1,4 +1,4 @@
-import { todayBd } from '../../../../model/dates'
+import { MONTH_NAMES, todayBd } from '../../../../model/dates'
 import { formatMoney } from '../../../../model/money-text'
 import { sumOf } from '../../../../model/numbers'
 import { poisha } from '../../../../model/poisha'
@@ -41,6 +41,7 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const isOfThings = listed.every(
     line =>
       DEPARTMENTS.has(line.split(':')[0]?.toLowerCase() ?? '') ||
+      (!asked.isOfList && IS_TIME.test(line)) ||
       (/^\*\*/.test(line) && !peopleNamed(call, line).people.length),
   )
   if (isOfThings && ASKS_WHO.test(request.text)) return undefined
@@ -69,6 +70,10 @@ export function mostOfThose(thinking: Thinking): string | undefined {
     : `Of ${those}, it is ${first}`
 }
 
+/** "2 Jan 2027, Rent", "January 2027": whoever is paid best is none of them */
+const IS_TIME = new RegExp(
+  `^(?:\\d{1,2} )?(?:${MONTH_NAMES.map(name => `${name}|${name.slice(0, 3)}`).join('|')}) \\d{4}(?!\\d)`,
+)
 const DEPARTMENTS = new Set(DEPARTMENTS_CALLED.map(one => one.toLowerCase()))
 const ASKS_WHO = writtenSo('^(?:(?:and|so|ar|আর) )?(?:who|whose|ke|kar|কে|কার)(?![\\p{L}\\p{M}])')
 const SO_FAR = /^[^:]{1,40} so far:/

@@ -149,7 +149,8 @@ const dates: Rule[] = [
       if (!to) return undefined
       // "28 to 3 January" begins in December
       const begins = monthStart(to, Number(first) > Number(last) ? -1 : 0)
-      return daysFrom(`${begins.slice(0, 8)}${first.padStart(2, '0')}`, to)
+      const days = daysFrom(`${begins.slice(0, 8)}${first.padStart(2, '0')}`, to)
+      return year ? days : { ...days, again: 'year' }
     },
   },
   {
@@ -724,10 +725,11 @@ function inNearestYear(clock: Clock, read: (year: string) => Named | undefined) 
 const tenseBeside = ({ tense, today, beside }: Clock) =>
   tense ?? (beside && (beside.from > today ? 'coming' : beside.to < today ? 'past' : undefined))
 
-function nearest(days: Named[], { today, tense, beside = { from: today, to: today } }: Clock) {
+function nearest(days: Named[], { today, tense, isWanted, beside = { from: today, to: today } }: Clock) {
   const distance = ({ from, to }: Named) =>
     from > beside.to ? daysBetween(beside.to, from) : Math.max(0, daysBetween(to, beside.from))
-  const earliest = tense === 'coming' ? today : tense === 'lately' ? addDays(today, -LATELY) : ''
+  const earliest =
+    tense === 'coming' ? today : tense === 'lately' ? addDays(today, isWanted ? -JUST_OVER : -LATELY) : ''
   const latest = tense === 'past' ? today : tense === 'soon' ? monthEnd(today, 1) : '9999'
   return days
     .filter(({ from, to }) => to >= earliest && from <= latest)
@@ -736,3 +738,5 @@ function nearest(days: Named[], { today, tense, beside = { from: today, to: toda
 
 /** Nobody enters older days, while they may well plan for the next time. */
 const LATELY = 92
+/** “Book 15 to 18 November”, in February, is for a wedding to come. */
+const JUST_OVER = 31

@@ -34,6 +34,8 @@ export interface Clock {
    * but for a date of some weeks ago that comes only next year. What is `soon` lies behind, but for the next month.
    */
   tense?: 'past' | 'coming' | 'lately' | 'soon' | undefined
+  /** of what is `lately`: somebody wants these days off, and enters no more than the last few weeks late */
+  isWanted?: true | undefined
   /** what was spoken of before: "and on the 14th?" is that of the same month */
   beside?: Period | undefined
   /** it is `past` only as the last question was: "who was off in December", "and in January?" is the next one */

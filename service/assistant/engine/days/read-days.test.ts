@@ -204,7 +204,8 @@ test.each([
   ['from July to now', '2026-07-01', '2026-12-24'],
   ['since monday', '2026-12-21', '2026-12-24'],
   ['sombar theke osustho', '2026-12-21', '2026-12-24'],
-  ['kal theke 2 din sick leave lagbe', '2026-12-25', '2026-12-27'],
+  // Friday is closed, and none of them
+  ['kal theke 2 din sick leave lagbe', '2026-12-25', '2026-12-28'],
   ['until sunday', '2026-12-24', '2026-12-27'],
   ['until thursday', '2026-12-24', '2026-12-31'],
   ['২ জানুয়ারি পর্যন্ত', '2026-12-24', '2027-01-02'],
@@ -351,6 +352,18 @@ test.each([
   ['2027-01-05', '30 December to 2 January 2026', '2025-12-30', '2026-01-02'],
 ])('on %s, leave on %s', (today, text, from, to = from) => {
   expect(daysIn(text, { ...clock, today, tense: 'lately' })).toMatchObject([{ from, to }])
+})
+
+test.each([
+  ['15 to 18 november', '2027-11-15', '2027-11-18'],
+  ['28 december to 3 january', '2027-12-28', '2028-01-03'],
+  ['১৪ ডিসেম্বর', '2027-12-14'],
+  // entered late
+  ['20 january', '2027-01-20'],
+  ['15 november 2026', '2026-11-15'],
+])('in February, whoever wants %s off means the next', (text, from, to = from) => {
+  const wanted = { ...clock, today: '2027-02-04', tense: 'lately', isWanted: true } as const
+  expect(daysIn(text, wanted)).toMatchObject([{ from, to }])
 })
 
 test.each([

@@ -479,7 +479,7 @@ function withCount(text: string, one: NamedDays, { isOpen }: Clock): NamedDays {
     ? addDays(monthsAfter(one.from, count), -1)
     : isWeeks
       ? addDays(one.from, 7 * count - 1)
-      : workdayAfter(one.from, count - 1, isOpen)
+      : workdayAfter(one.from, isOpen(one.from) ? count - 1 : count, isOpen)
   const end = one.end + (after?.[0] ?? from).length
   return { ...one, ...daysFrom(one.from, to), at: before?.index ?? one.at, end }
 }

@@ -187,6 +187,7 @@ const spanLabel = (from: string, to: string) =>
 export const clockFor = (call: ReadCall, skill: Skill, slot: Slot, said: Record<string, unknown>): Clock => ({
   ...clockOf(call, tenseFor(call, skill, slot, said)),
   yearBegins: slot.yearBegins,
+  isWanted: slot.isWanted,
   goesOn: slot.kind === 'days' && !changes(call, skill),
 })
 
