@@ -5,10 +5,16 @@ import type { ListedSignRequest } from '../../model/signing/signing'
 import { normText, plural } from '../../model/words'
 import { contractsOfJoiners, kindCalled, PAPERS_CALLED, tellingWords } from '../documents'
 import { pointsOf } from '../kernel/points'
-import { type Found, skill, somebody, someText, type Work } from '../kernel/skill'
+import { type Found, skill, somebody, someForm, someText, type Work, wordOf } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 import { CONFIRMS, unreadDocuments, whatIsUnread } from '../letters'
 import { waitingItems } from '../time'
+
+/** "Documents waiting for signature": whoever asks others to sign mostly means theirs. */
+const OWN = new RegExp(
+  wordOf('i|me|my|mine|myself|ami|amar|amake|amay?|আমি|আমার|আমাকে|আমায়').normalize('NFKC'),
+  'iu',
+)
 
 const toSign = skill({
   name: 'papers_to_sign',
@@ -29,12 +35,18 @@ const toSign = skill({
   ],
   // what waits for their approval stands in the same answer
   hears: text => (SIGN_OR_APPROVE.test(text) || HAS_SIGNED.test(text) ? {} : undefined),
-  takes: { what: someText('the name of one paper; without it, all', PAPERS_CALLED) },
+  takes: {
+    what: someText('the name of one paper; without it, all', PAPERS_CALLED),
+    own: someForm('where they say that they themselves are to sign', OWN),
+  },
   next: (text, before) => (CONFIRMS.test(text) ? { skill: 'papers_to_sign', values: before } : undefined),
-  async run(work, { what = '' }) {
+  async run(work, { what = '', own }) {
     const words = namedWords(what)
     if (words.length) return ownSigned(work, words)
     const { items, next } = await work.ask('sign.list', { group: 'toSign' })
+    const ofOthers = own || items.length ? undefined : await stillToSign.run(work, {})
+    if (ofOthers && 'found' in ofOthers)
+      return { ...ofOthers, text: `No paper waits for your signature.\n${ofOthers.text}` }
     // an owner's signature may mean what they approve
     const { items: waiting, total } = await waitingItems(work)
     const approvals = total

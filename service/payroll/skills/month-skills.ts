@@ -25,7 +25,7 @@ import {
 } from '../../kernel/skill'
 import { ableNamed } from '../../people'
 import { type OwedByMonth, paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
-import { monthDueIn, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
+import { isOfThisMonth, monthDueIn, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
 
 export type Days = Record<'from' | 'to' | 'label', string>
 
@@ -166,6 +166,7 @@ const monthStanding = skill({
   },
   async run(work, { month: named, when, about, sum, due, paid }) {
     const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
+    const isBoth = month !== named && isOfThisMonth(due)
     if (about === 'left out') return leftOffSheet(work, month ?? (await monthMeant(work)))
     if (when && !month) return paidDuring(work, when)
     const books = month ? undefined : await toPayOut(work)
@@ -179,7 +180,11 @@ const monthStanding = skill({
     const text = [
       ...(about === 'approver' ? await whoApproves(work, months.at(-1) ?? asked) : []),
       ...(about === 'payday'
-        ? [await (month ? payDayText : payDaysAhead)(work, months.at(-1) ?? asked)]
+        ? [
+            month && !isBoth
+              ? await payDayText(work, month)
+              : await payDaysAhead(work, months.at(-1) ?? asked, isBoth),
+          ]
         : []),
       ...standings.map(({ text }) => text),
     ].join('\n')

@@ -42,11 +42,11 @@ export async function payDayText(work: Work, month: string) {
   return `The salary of ${monthYear(month)} ${isOver ? 'was' : 'is'} to be paid by **${longDayText(last)}**${isOver ? ', which is past' : ''}: by law, within seven working days after the month ends.${isOther ? ` Compliance has it on ${longDayText(own)}.` : ''}`
 }
 
-/** Whoever asks for no month once its day is past waits for the next one as well. */
-export async function payDaysAhead(work: Work, month: string) {
+/** Whoever asks for no month once its day is past waits for the next one as well, and so does whoever asks for `both`. */
+export async function payDaysAhead(work: Work, month: string, both = false) {
   const next = monthLater(month, 1)
   const [last, coming] = await Promise.all([lastPayDay(work, month), lastPayDay(work, next)])
-  const isNext = last && last < work.today && coming && coming >= work.today
+  const isNext = coming && (both || (last && last < work.today && coming >= work.today))
   return `${await payDayText(work, month)}${isNext ? ` That of ${monthYear(next)} is to be paid by **${longDayText(coming)}**.` : ''}`
 }
 
@@ -66,6 +66,10 @@ const PAY_TO_GIVE = new RegExp(
 
 export const MONTH = `(?:${MONTH_ABBR.join('|')})[a-z]*`
 export const MONTH_IN_BANGLA = '(?:(?:জানু|ফেব্রু)য়ারি|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগস্ট|(?:সেপ্টেম্|নভেম্|ডিসেম্)বর|অক্টোবর)'
+/** "When do we get this month's salary?": early in it, most wait for that of the last one. */
+const OF_THIS_MONTH =
+  "(?<=(?<!\\p{L})this )month['’]?s|(?<=(?<!\\p{L})(?:ei|e) )mash?er|(?<=(?<![\\p{L}\\p{M}])(?:এই|এ) )মাসের"
+export const isOfThisMonth = (due = '') => /^(?:month['’]?s|mash?er|মাসের)$/iu.test(due)
 /** Only what says “in” beside the month, which is still read for itself. */
 const IN_MONTH = new RegExp(
   [
@@ -74,6 +78,7 @@ const IN_MONTH = new RegExp(
     `(?<=\\b(?:${MONTH_NAMES.join('|')}|${MONTH} (?:mash?)?))t?e(?!\\p{L})`,
     "(?<=\\b(?:next|this) )month(?![\\p{L}'’])|(?<=\\b(?:ei|porer|agami|samner) mash?)e(?!\\p{L})",
     `(?<=(?<![\\p{L}\\p{M}])(?:${MONTH_IN_BANGLA}|মাস) ?)(?:তে|ে|এ|য়ে)(?![\\p{L}\\p{M}])`,
+    `(?:${OF_THIS_MONTH})(?![\\p{L}\\p{M}])`,
   ]
     .join('|')
     .normalize('NFKC'),

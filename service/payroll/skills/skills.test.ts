@@ -90,10 +90,13 @@ test('an account is changed in People, where it counts', async () => {
 
 test('once a pay day is past, the next one is told as well', async () => {
   const company = await openPayingCompany()
-  const payday = async (month?: string) =>
-    (await trySkill(company, 'rafi', 'salary_slip', { about: 'payday', month }))?.text
+  const payday = async (month?: string, due?: string) =>
+    (await trySkill(company, 'rafi', 'salary_slip', { about: 'payday', month, due }))?.text
   const next = /That of December 2026 is to be paid by/
   expect(await payday()).not.toMatch(next)
+  // early in a month, the last one's is still to come
+  expect(await payday('2026-12', 'month’s')).toMatch(/^The salary of November 2026 is to be paid by/)
+  expect(await payday('2026-12', 'month’s')).toMatch(next)
   await company.pass({ days: 20 })
   expect(await payday()).toMatch(next)
   expect(await payday('2026-11')).not.toMatch(next)

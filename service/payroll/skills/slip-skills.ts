@@ -16,6 +16,7 @@ import { bonusesOf, festivalBonus, WHAT_IT_COSTS } from './bonus-skill'
 import { daysText } from './difference-skill'
 import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
 import {
+  isOfThisMonth,
   MONTH,
   MONTH_IN_BANGLA,
   monthDueIn,
@@ -31,7 +32,7 @@ import { AWAY, cutText, TAKEN_OFF_IT } from './taken-off'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
 const PAYDAY_ASKED =
-  'when,pay day,paid before,come before,er age,before eid,এর আগে,ঈদের আগে,রোজার আগে,tarikhe,kobe,moddhe,dibe,beton hobe,salary hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,বেতন হবে,আসবে,ঢুকবে'.split(
+  'when,pay day,paid before,come before,er age,tar age,before eid,এর আগে,তার আগে,ঈদের আগে,রোজার আগে,tarikhe,kobe,moddhe,dibe,beton hobe,salary hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,বেতন হবে,আসবে,ঢুকবে'.split(
     ',',
   )
 
@@ -311,8 +312,9 @@ const ownSlips = skill({
           ? ` There is none of yours for ${monthYear(waiting)} yet: ${await payOffice(work)} may know when it comes.`
           : ''
       const owed = month ?? waiting
+      const isBoth = month !== named && isOfThisMonth(due)
       return {
-        text: `${await (month ? payDayText : payDaysAhead)(work, owed)}${unlessNew(owed)} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved and the slips are sent.${missing}`,
+        text: `${month && !isBoth ? await payDayText(work, owed) : await payDaysAhead(work, owed, isBoth)}${unlessNew(owed)} ${gross}Your pay slip comes by mail and into your documents, once the salaries of its month are approved and the slips are sent.${missing}`,
       }
     }
     const slip = month ? slips.find(isOf(month)) : slips[0]

@@ -1,6 +1,6 @@
 import type { SealedDetails } from '../../../model/people/profile'
 import { writtenSo } from '../../assistant'
-import { oneOf, skill } from '../../kernel/skill'
+import { oneOf, skill, someForm } from '../../kernel/skill'
 import { peopleStaff } from './whom-to-ask-skill'
 
 const PAID_INTO = [
@@ -13,6 +13,12 @@ const CORRECTED_BY_ADMINS = [
 ]
 
 const OTHERS = ['someone', 'someones', 'somebody', 'employee', 'karo', 'কারো', 'কারও', 'কর্মী']
+
+/** "Which bank account is on file for me?", "amar kon account deya ache": and not where to give a new one */
+const ASKS_WHICH = writtenSo(
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:new|notun|chang|bod[ao]?l|নতুন|বদল))',
+  ".*(?<![\\p{L}\\p{M}])(?:which|what(?:[’']?s)?|on file|do you have|is my|kon|koto|(?:de[yw]?a|dewa) (?:ach?h?e|ase)|কোন|কত|দেওয়া আছে)(?![\\p{L}\\p{M}])",
+)
 
 export const ownDetails = skill({
   name: 'own_details',
@@ -45,11 +51,12 @@ export const ownDetails = skill({
       nominee: ['nominee', 'nomini', 'নমিনি', 'nominee name', 'nominir nam', 'nominee r nam', 'নমিনির নাম'],
     }),
     whose: oneOf('where it is about others, of whom nobody is named', { others: OTHERS }),
+    asks: someForm('where they ask which one is on file', ASKS_WHICH),
   },
   // "is my nominee on file?", "I want to change it to my wife's name"
   next: (text, { what }) =>
     what === 'nominee' && CHANGES_IT.test(text) ? { skill: 'own_details', values: { what } } : undefined,
-  async run(work, { what, whose }) {
+  async run(work, { what, whose, asks }) {
     const page = work.link('My profile', 'people.me')
     // joiners alone see whom they entered
     if (what === 'nominee')
@@ -67,8 +74,11 @@ export const ownDetails = skill({
     if (what === 'account') {
       const { sensitive } = await work.ask('people.get', work.me.id)
       const account = sensitive && accountOf(sensitive)
+      const unknown = asks
+        ? `No account is entered in your profile, so I can’t tell which one your pay goes to: ask ${await peopleStaff(work)}. `
+        : ''
       return {
-        text: `${account ? `Your pay goes to **${account}**. ` : ''}You change the account for your pay in ${page}, under Pay and payout: a new one is checked before anything goes there.`,
+        text: `${account ? `Your pay goes to **${account}**. ` : unknown}You change the account for your pay in ${page}, under Pay and payout: a new one is checked before anything goes there.`,
       }
     }
     return {

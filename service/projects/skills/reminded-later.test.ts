@@ -9,8 +9,8 @@ beforeAll(async () => {
 })
 afterAll(() => company.close())
 
-const cardOf = async (text: string) => {
-  const { events, reply } = await runVexo(company, 'rafi', text)
+const cardOf = async (request: Parameters<typeof runVexo>[2]) => {
+  const { events, reply } = await runVexo(company, 'rafi', request)
   const details = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
   const on = (key: string) => details.find(({ k }) => k === key)?.v
   return { title: on('Item'), due: on('Due'), reply: reply.text }
@@ -85,6 +85,23 @@ test('a day before something is looked up, or asked for', async () => {
   expect(unknown.title).toBeUndefined()
   expect(unknown.reply).toContain('I can’t tell before which day')
 })
+
+test.each(['remind me a day before', 'remind me a day before it’s due', '১ দিন আগে মনে করায় দিয়েন'])(
+  'right after a new item, “%s” is reckoned from its day',
+  async text => {
+    const { thread, events } = await runVexo(
+      company,
+      'rafi',
+      'add a task to service the boiler by 14 January',
+    )
+    const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+    await runVexo(company, 'rafi', { thread, confirm: { ids, yes: true } })
+    expect(await cardOf({ thread, text })).toMatchObject({
+      title: 'service the boiler, due 14 Jan 2027',
+      due: expect.stringContaining('13 Jan'),
+    })
+  },
+)
 
 test.each([
   ['remind me on wednesday to check the needles', '9 Dec'],

@@ -25,6 +25,16 @@ test.each(['robibar ke ke asbe na', 'who is off on sunday'])('%s: those on leave
   expect(await answer('tanvir', asked)).toMatch(/on leave/),
 )
 
+test.each([
+  ['shonibar overtime ase naki amader', /isn't planned here/],
+  ['is overtime on for sunday?', /isn't planned here/],
+  ['শনিবার কি আমাদের ওভারটাইম আছে?', /isn't planned here/],
+  ['was there overtime on saturday?', /28 Nov/],
+  ['shonibar ke ke overtime korse', /28 Nov/],
+])('%s: overtime lies ahead unless a verb looks back', async (asked, told) =>
+  expect(await answer('rafi', asked)).toMatch(told),
+)
+
 test('no leave on a Friday isn’t taken for work', async () => {
   expect(await answer('tanvir', 'who is off on friday')).toMatch(/You are closed that day\.$/)
   expect(await answer('rafi', 'shukrobar chuti naki')).toMatch(/Fri 4 Dec: off|closed|don.t work/)

@@ -21,6 +21,7 @@ import {
   someGroup,
   someNot,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { daysThatWere, EACH_DAY } from './days-that-were'
@@ -365,14 +366,17 @@ const WHOSE_IS_MOST = new RegExp(
   'iu',
 )
 
-/** "Is there overtime on Saturday?", "shonibar overtime ache?": on the next one, whatever was on the last */
-const WEEKDAY = '(?:(?:sun|mon|tues|wednes|thurs|fri|satur)day|[\\p{L}\\p{M}]+(?:bar|বার))'
-const IS_ANY = new RegExp(
-  `^(?:and )?(?:is there|will there be|do (?:we|i) have)(?: any)? overtime (?:on |this )?${WEEKDAY}[^\\p{L}]*$|^(?!goto |last |গত )${WEEKDAY}(?: ?(?:e|te|এ|ে))? (?:(?:ki|কি) )?(?:overtime|ot|ওভারটাইম)(?: (?:ki|কি))? (?:ache|ase|hobe|আছে|হবে)(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}]*$`.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
+/**
+ * "Is there overtime on Saturday?", "shonibar overtime ase naki amader": on the next one, whatever was on the last. Only a verb of before, or
+ * how much it was and whose, looks back.
+ */
+const WEEKDAY = '(?:(?:sun|mon|tues|wednes|thurs|fri|satur)day|[\\p{L}\\p{M}]+(?:bar|বার)(?:e|ে)?)'
+const LOOKS_BACK = [
+  'last|g[ao]to|past|did|was|were|had|worked|stayed|done|got|who|whose|which|much|many|long|most|total|show|list|report',
+  'koto|ke|kar|kara|mot|besh?i|chh?ilo|holo|hoil[\\p{L}]*|(?:kor|kore|ho|hoi|hoy|hoye)(?:s|ch)[\\p{L}]+|korl[\\p{L}]+',
+  'গত|কত|কে|কার|কারা|মোট|বেশি|ছিল[োনা]?|হলো|হইল[\\p{L}\\p{M}]*|(?:কর|করে|হ|হই|হয়ে)[ছস][\\p{L}\\p{M}]+|করল[\\p{L}\\p{M}]*',
+].join('|')
+const IS_ANY = new RegExp(`^(?!.*${wordOf(LOOKS_BACK)}).*${wordOf(WEEKDAY)}`.normalize('NFKC'), 'iu')
 
 /** "Can Jahanara work on Saturday till 7?", "who can stay longer today?" */
 const MAY_STAY =
@@ -408,7 +412,7 @@ const overtime = skill({
   },
   hears(text) {
     if (IS_COUNTED.test(text)) return { counted: text }
-    if (IS_ANY.test(text) || MAY_STAY.test(text)) return { coming: text }
+    if (MAY_STAY.test(text)) return { coming: text }
     return COST_OF_OVERTIME.test(text) ? { money: text } : undefined
   },
   takes: {
@@ -430,7 +434,7 @@ const overtime = skill({
     all: someForm('where they ask who worked at all', WHO_WORKED),
     money: someForm('where they ask what all of it cost', COST_OF_OVERTIME),
     counted: someForm('where they ask whether any is counted here at all', IS_COUNTED),
-    coming: someForm('where they ask whether there is any on a day such as “Saturday”', /(?!)/),
+    coming: someForm('where they ask whether there is any on a day such as “Saturday”', IS_ANY),
   },
   async run(
     work,

@@ -6,13 +6,14 @@ import type { ScheduleSpan } from '../../../model/time/schedule'
 import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/time/schedule-index'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { daysToWork, oneOf, skill, somebody, someForm, someGroup } from '../../kernel/skill'
+import { daysToWork, oneOf, skill, somebody, someForm, someGroup, wordOf } from '../../kernel/skill'
 import { daysThatWere } from './days-that-were'
 import { hasLeft } from './has-left'
 import { ifSwitchedOff, ONLY_HOW_LATE, oneDay } from './hours-skills'
 import { leaveTaken } from './leave-taken-skill'
 import { PATTERN_ASKED, patternOf } from './pattern-of'
 import { hoursOf, isThere, plannedText } from './planned-then'
+import { whoAnswers } from './who-answers'
 
 /** "Babul is off till when", "babul kobe porjonto chutite" */
 const OFF = '(?:off|away|out|gone|absent|on (?:his |her |sick )?(?:leave|holiday|vacation))'
@@ -57,6 +58,9 @@ const IS_FREE = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+/** "Jahanara ajke ashe nai keno", "why isn't she in?" */
+const WHY_AWAY = new RegExp(wordOf('why|keno|ken|কেন').normalize('NFKC'), 'iu')
 
 const personDay = skill({
   name: 'person_day',
@@ -129,8 +133,9 @@ const personDay = skill({
     pattern: someForm('only where they ask which work pattern it is', PATTERN_ASKED),
     free: someForm('only where they ask whether somebody is free then', IS_FREE),
     own: someForm('where they ask about their own work, whoever else is named', ASKS_OF_OWN),
+    why: someForm('where they ask why somebody isn’t there', WHY_AWAY),
   },
-  async run(work, { who: asked = work.me, when: days, about, back, next, pattern, free, own }) {
+  async run(work, { who: asked = work.me, when: days, about, back, next, pattern, free, own, why }) {
     const who = own ? work.me : asked
     const named = pattern && !days && (await patternOf(work, who))
     if (named) return { text: named }
@@ -199,6 +204,13 @@ const personDay = skill({
         ...off,
         ...(day === work.today && schedule.data.rows[0]?.scope === 'peer'
           ? ["Whether they came isn't open to you."]
+          : []),
+        ...(why &&
+        !isOwn &&
+        isPlannedDay(cell) &&
+        !schedule.leaveOn(0, day) &&
+        !schedule.actualOf(0)?.seg.length
+          ? [`Why they may be away, I can’t tell: ask them, or ${await whoAnswers(work, who.id)}.`]
           : []),
         ...(free && !isOwn && isPlannedDay(cell) && schedule.leaveOn(0, day)?.st !== 'a'
           ? ["Whether they have time isn't kept here: ask them."]

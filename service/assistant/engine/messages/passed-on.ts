@@ -4,7 +4,7 @@ import { everyone } from '../../../people'
 import { lastUses } from '../after-answer/how-it-stands'
 import { answerBefore, passedOn } from '../after-answer/just-told'
 import { toldRightBefore } from '../after-answer/points-told'
-import { DONE, isOfCard, type Turn, type Use } from '../engine'
+import { DONE, isOfCard, type Said, type Turn, type Use } from '../engine'
 import { peopleNamed } from '../names/people-named'
 import { isName } from '../names/said-re'
 import { CALLED } from '../reading/ke-bolo'
@@ -116,9 +116,7 @@ const IS_PAPER_OR_WORK = /\]\((?:documents|docs|compliance|notices|projects):/
 /** "Jamal gave notice today" (where his leaving is begun), "tell Tahmina": how they do it themselves is no news. */
 export function statedBefore({ messages }: Turn) {
   const said =
-    messages
-      .filter(({ who }) => who === 'person')
-      .at(-2)
+    saidBefore(messages)
       ?.text.trim()
       .replace(WHOM_TO_TELL, '')
       .replace(TOLD_FIRST, '')
@@ -132,6 +130,18 @@ export function statedBefore({ messages }: Turn) {
     !words.some(asks) &&
     !beginsWithOrder(text)
   return isStated ? upperFirst(said) : undefined
+}
+
+/** "I see the doctor on Monday, I need half a day off", "Which kind of leave?", "sick": what they began with tells it. */
+function saidBefore(messages: Said[]) {
+  const place = messages.slice(0, -1).findLastIndex(({ who }) => who === 'person')
+  const told = messages.slice(place + 1).findLast(({ who }) => who === 'skill')
+  const began = messages.findIndex(
+    one => one.who === 'vexo' && told?.who === 'skill' && one.uses?.some(({ id }) => id === told.use),
+  )
+  return began >= 0 && began < place
+    ? messages.slice(0, began).findLast(({ who }) => who === 'person')
+    : messages[place]
 }
 
 /** "Yes, do it" */

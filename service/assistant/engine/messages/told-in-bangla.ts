@@ -5,6 +5,8 @@ import { writtenSo } from '../reading/written-so'
 /** "Sumi ke ekta msg den je …", "ekta message den sumi ke", "সুমিকে একটা মেসেজ দাও …": as in “Sumi ke bolo …” */
 export const writtenInBangla = (text: string) =>
   text
+    .replace(LET_KNOW, '$1ke janan')
+    .replace(LET_KNOW_IN_BANGLA, '$1কে জানান')
     .replace(FOR_ME, '')
     .replace(AND_TOLD, '$1$2')
     .replace(WANTS_TO_SIT, '$1meeting dao ')
@@ -50,10 +52,17 @@ const WRITE = `(?:${GIVE}|path(?:ao?|aw|an|aiyen|aben|ay?en)|kor(?:o|en|un|ben|i
 const WRITE_IN_BANGLA = `(?:${GIVE_IN_BANGLA}|পাঠা(?:ও|ন|বেন)|কর(?:ো|েন|ুন|বেন)|ল[েি]খ(?:ো|েন|ুন))`
 /** "Pathaben na" forbids it. */
 const END = '(?! n(?:a|i|ai|ei)\\b)(?! ন(?:া|ি|াই|েই)(?![\\p{L}\\p{M}]))(?![\\p{L}\\p{M}])'
+/** "Nusrat apare janay diyen", "নুসরাত আপারে জানায় দেন": as people say “… ke janan”, of what was just told or done */
+const LET_KNOW = writtenSo(
+  `^((?:\\p{L}+ ){0,3}?\\p{L}+? ?)(?:ke|re) (?:ektu )?jan(?:i?ye|a?iya|aya|aye?|ai) ${GIVE}[\\s.!]*$`,
+)
+const LET_KNOW_IN_BANGLA = writtenSo(
+  `^((?:[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+? ?)(?:কে|রে) (?:একটু )?জান(?:িয়ে|ায়ে?|াই|াইয়া) ${GIVE_IN_BANGLA}[\\s.!।]*$`,
+)
 const LETTER = `${A}(?:m[ae]ss?[ae]ge?|msg|sms|text|reply|uttor) (?:(?:kore|likhe|diye|path\\w+e) )?${WRITE}${END}`
 const LETTER_IN_BANGLA = `${A}(?:মেসেজ|ম্যাসেজ|মেসেস|এসএমএস|রিপ্লাই|উত্তর) (?:(?:করে|লিখে|দিয়ে|পাঠিয়ে) )?${WRITE_IN_BANGLA}${END}`
 const TELL = `${A}(?:bol(?:o|en|un|ben|io|iy?en)|jana(?:o|n|ben|iben|i?yen|io)|l[ei]kh(?:o|en|un|ben)|koi(?:yen|ben|y?o)|(?:bole|likhe|koiya|jan(?:a?[iy]ya|ai?|i?ye?|aye?)) ${GIVE}|jig+(?:[ea]sh?a? kor(?:o|en|un)|a(?:o|n|io|iyen)))${END}`
-const TELL_IN_BANGLA = `${A}(?:বল(?:ো|েন|ুন|বেন|িও|িয়েন)|জানা(?:ও|ন|বেন|ইবেন|য়েন|ইয়েন|ইও)|ল[েি]খ(?:ো|েন|ুন|বেন)|কই(?:য়েন|ও)|(?:বলে|লিখে|কইয়া|জানিয়ে|জানায়ে) ${GIVE_IN_BANGLA}|জিজ্ঞ(?:েস|াসা) কর(?:ো|ুন|েন)|জিগা(?:ও|ন|ইও|ইয়েন))${END}`
+const TELL_IN_BANGLA = `${A}(?:বল(?:ো|েন|ুন|বেন|িও|িয়েন)|জানা(?:ও|ন|বেন|ইবেন|য়েন|ইয়েন|ইও)|ল[েি]খ(?:ো|েন|ুন|বেন)|কই(?:য়েন|ও)|(?:বলে|লিখে|কইয়া|জানিয়ে|জানা(?:য়ে?|ইয়া)) ${GIVE_IN_BANGLA}|জিজ্ঞ(?:েস|াসা) কর(?:ো|ুন|েন)|জিগা(?:ও|ন|ইও|ইয়েন))${END}`
 
 /** "Moriom ke sorry bolo, shokale bokchilam": both are for her. */
 const SAID_FIRST = writtenSo(

@@ -286,7 +286,7 @@ async function announced(text: string) {
 const SAID = 'রবিবার কারখানা খোলা'.normalize('NFC')
 
 test.each([
-  ...['জানান', 'একটু জানাবেন', 'জানায়েন', 'মেসেজ দিয়ে দেন'].map(order => ['সবাইকে', 'তানভীরকে', order]),
+  ...['জানান', 'জানায় দেন', 'একটু জানাবেন', 'জানায়েন', 'মেসেজ দিয়ে দেন'].map(order => ['সবাইকে', 'তানভীরকে', order]),
   ...['koiyen', 'janaben', 'ekta msg diye den'].map(order => ['sobaike', 'tanvir ke', order]),
 ])('of “%s” and “%s %s”, the order is no part of what is read', async (all, one, order) => {
   expect(await announced(`${all} ${order} ${SAID}`)).toBe(SAID)

@@ -119,7 +119,7 @@ const BEFORE_THAT_IN_BANGLA =
   /^(?:(?:amake|আমাকে) )?(?:tar|er|[eo]tar|তার|এর|ওটার) (?:agh?e|আগে) (?=(?:(?:amake|ektu|আমাকে|একটু) )*(?:mone kor|মনে কর))/iu
 
 const ONLY_IT = new RegExp(
-  '^(?:that|it|this|then|the (?:date|day|deadline)|tar|er|oi ?tar|eitar|etar|setar|otar|তার|এর|ওটার|এটার|সেটার)?$'.normalize(
+  "^(?:(?:that|it|this)(?:[’']s (?:due|over))?|then|the (?:date|day|deadline)|tar|er|oi ?tar|eitar|etar|setar|otar|তার|এর|ওটার|এটার|সেটার)?$".normalize(
     'NFKC',
   ),
   'iu',
@@ -148,7 +148,7 @@ const FOR_ME = '(?:(?:amake|ektu|আমাকে|একটু) )*'
 /** "Rafi ke", "রাফিকে", but nobody is “kalke” or “take” */
 const FOR_THEM = `(?:(?!(?:ama|kal|aj|porshu|ta|o|una|ona|ei?ta|ota|oi?ta|sh?obai|আমা|কাল|আজ|পরশু|তা|ও|উনা|ওনা|এটা|ওটা|সবাই) ?(?:ke|কে) )(?<who>[\\p{L}\\p{M}]{2,20}?)(?: ${POLITE})? ?(?:ke|কে) )?`
 const REMINDS =
-  '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d|দ)[\\p{L}\\p{M}]+|mone kora(?:i?y?(?:o|en)|n|ben)|মনে করা(?:ও|ন|বেন|ইও|য়েন|ইয়েন))'
+  '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে কর(?:িয়ে|ায়ে?|াইয়া)) (?:d|দ)[\\p{L}\\p{M}]+|mone kora(?:i?y?(?:o|en)|n|ben)|মনে করা(?:ও|ন|বেন|ইও|য়েন|ইয়েন))'
 const WAYS = [
   `${FIRST}${LONG} before,? to (?<title>\\p{L}.+?)[\\s.!]*$`,
   `${FIRST}(?:(?:about|of) (?<what>.{2,80}?) )?${LONG} (?:before|ahead|earlier|in advance)(?: (?:it|that|this))?[\\s.!]*$`,

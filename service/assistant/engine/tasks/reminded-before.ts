@@ -6,11 +6,11 @@ import type { Skill } from '../../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../../kernel/time-of-day'
 import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { answerBefore } from '../after-answer/just-told'
-import { linesPicked } from '../after-answer/points-told'
+import { lastAnswer, linesPicked } from '../after-answer/points-told'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
 import { daysIn, type NamedDays } from '../days/read-days'
-import type { Piece, Turn } from '../engine'
+import { DONE, type Piece, type Turn } from '../engine'
 import { writesToOthers } from '../messages/says-nothing'
 import { whomUnsaid } from '../messages/thing-unsaid'
 import { placesNamed } from '../names/item-named'
@@ -43,6 +43,12 @@ export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefin
     return itemBefore(call, turn, {
       before: { ...before, title: before.title ?? written.what },
       ...{ lines: [written.line], question: '' },
+    })
+  const due = before && !before.what && !before.isAfter && workJustAdded(call, turn)
+  if (due)
+    return itemBefore(call, turn, {
+      before: { ...before, title: before.title ?? `${due.item}, due ${due.day}` },
+      ...{ lines: [due.day], question: '' },
     })
   const [place] = placesNamed(before?.what ?? '')
   const list = listBefore(turn) ?? ''
@@ -80,6 +86,16 @@ function hourWritten(call: ReadCall, { messages, skills }: Turn) {
 }
 /** Nobody meets at 4 in the morning. */
 const AT_WORK = '13:30'
+
+/** "Add a task to service the boiler by the 14th" (done), "remind me a day before" */
+function workJustAdded(call: ReadCall, { messages }: Turn) {
+  const { said, isJustNow } = lastAnswer(messages)
+  const [item, , due = ''] = (said?.who === 'skill' && said.details?.split('\n')) || []
+  const [on] = daysIn(due, clockOf(call))
+  return isJustNow && item && on && said?.text.startsWith(`${DONE}Add “${item}”`)
+    ? { item, day: periodText(on.to) }
+    : undefined
+}
 
 /** "Remind me a week before Anika's probation ends": first when that is. */
 export async function askedBefore(thinking: Thinking, usesFor: UsesFor): Promise<Piece | undefined> {
