@@ -259,9 +259,10 @@ const runway = skill({
     'টাকা দিয়ে কয় মাস চলবে?',
   ],
   hears(text) {
+    const [paid] = ONCE_PAID.exec(text) ?? []
+    const [left] = (paid && HOW_MUCH_LEFT.exec(text)) || []
+    if (paid && left) return { salaries: paid, left }
     const [salaries] = SALARIES.exec(text) ?? []
-    const [left] = (salaries && ONCE_PAID.test(text) && HOW_MUCH_LEFT.exec(text)) || []
-    if (salaries && left) return { salaries, left }
     return ENOUGH_FOR.test(text.normalize('NFKC')) ? { ...(salaries && { salaries }) } : undefined
   },
   takes: {

@@ -293,7 +293,10 @@ const paid = skill({
   // what was in it is another question
   hears(text) {
     if (PAID_LAST.test(text) || WHO_PAID.test(text) || WE_GOT.test(text)) return { way: 'came_in' }
-    if (THAT_AMOUNT.test(text) || WANTS_IN_BOOKS.test(text)) return {}
+    if (THAT_AMOUNT.test(text) || WANTS_IN_BOOKS.test(text)) {
+      const [wanted] = WANTED.exec(text) ?? []
+      return { ...(wanted && { wanted }) }
+    }
     if (GOT_FROM_CUSTOMERS.test(text)) return { side: 'customers' }
     const [, way] = MOVED.exec(text) ?? []
     const isBoth = IN_AND_OUT.test(text.normalize('NFKC'))
