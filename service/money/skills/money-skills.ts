@@ -339,17 +339,21 @@ async function enoughForSalaries(
       const rest = cash_p - fromTaka(salaries)
       return `**${taka(poisha(Math.abs(rest)))}** is ${rest < 0 ? 'missing for' : 'left after'}`
     }
-    // those that are due first, and the running month's only beside them
-    const first = open && (isLast || !when) ? { month: last, size: open } : { month: running, size: pay }
-    const isOpen = first.month === last
+    // those that are due first, and the others beside them
+    const isOpenFirst = open > 0 && (isLast || !when)
+    const [month, size] = isOpenFirst ? [last, open] : [running, pay]
+    const other = isOpenFirst ? running : last
+    const isAlone = isLast || !open
     return {
-      text: `${restAfter(first.size)} the salaries of ${monthYear(first.month)}: there is ${taka(cash_p)} now, and they come to ${formatTaka(first.size)} before tax.${isOpen ? ' They aren’t approved yet.' : ''}${
-        isOpen && !isLast
-          ? ` ${restAfter(open + pay)} those of ${monthYear(running)} as well.`
-          : !isOpen && open
-            ? ` ${restAfter(open + pay)} those of ${monthYear(last)} as well, which aren’t approved yet.`
-            : ''
-      }`,
+      text: [
+        `${restAfter(size)} the salaries of ${monthYear(month)}: there is ${taka(cash_p)} now, and they come to ${formatTaka(size)} before tax.`,
+        ...(isOpenFirst ? ['They aren’t approved yet.'] : []),
+        ...(isAlone
+          ? []
+          : [
+              `${restAfter(open + pay)} those of ${monthYear(other)} as well${isOpenFirst ? '' : ', which aren’t approved yet'}.`,
+            ]),
+      ].join(' '),
     }
   }
   const left = poisha(cash_p - fromTaka(isLast ? open : pay + open))

@@ -252,6 +252,15 @@ const FOR_WHAT = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) what|what (?:for|on)|what was (?:it|that) for|(?:kish?er|ki|কিসের|কীসের|কী|কি) (?:jonn?[oe]|babod|জন্য|বাবদ)|(?:kis[ei]|কিসে|কীসে)(?: (?:kis[ei]|কিসে|কীসে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "Why does Sharmin want to book 18,400 in December?", "Sharmin 18400 taka keno december e dhukate chay?" */
+const WANTS_IN_BOOKS = writtenSo(
+  '^(?:why|what|for what)(?!\\p{L})[^,;:]{2,60} (?:wants?|asks?|asked|wanted) to (?:book|record|enter|post) (?:the |this |that )?(?:৳ ?|tk\\.? ?|bdt )?\\d[\\d,.]{2,15}(?!\\p{L})',
+  '|(?<![\\d০-৯])[\\d০-৯][\\d০-৯,.]{2,15} ?(?:taka|tk|টাকা)(?:ta|টা)? (?:[^\\s,;:]+ ){0,4}?(?:dh[uo]ka|book|record|entry|ঢ[ুো]কা|বুক|রেকর্ড|এন্ট্রি)\\S* (?:(?:korte|dite|করতে|দিতে) )?(?:cha|চা)',
+)
+const WANTED = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:wants?|asks?|asked|wanted) to (?:book|record|enter|post)(?!\\p{L})|(?:dh[uo]ka|book|record|entry|ঢ[ুো]কা|বুক|রেকর্ড|এন্ট্রি)[\\p{L}\\p{M}]* (?:(?:korte|dite|করতে|দিতে) )?(?:cha|চা)[\\p{L}\\p{M}]*)',
+)
+
 const paid = skill({
   name: 'money_payments',
   title: 'Look what was paid and what came in',
@@ -360,9 +369,7 @@ const paid = skill({
     party: someName('one customer or supplier, by name', ['contacts']),
     wanted: someForm('only where they ask what somebody wants to have in the books, in their words', WANTED),
   },
-  next(text, { when, place, party, side, way, amount, wanted }) {
-    if (wanted && amount && APPROVES_IT.test(text))
-      return { skill: 'approvals_approve', values: { about: 'books', part: String(amount) } }
+  next(text, { when, place, party, side, way }) {
     if (when && way && !party && !side && WHAT_IS_LEFT.test(text))
       return { skill: 'money_payments', values: { when, place } }
     if (STILL_OPEN.test(text)) {
@@ -493,20 +500,6 @@ const THAT_AMOUNT = writtenSo(
   "^(?:what(?:[’']?s| is| was| were| are)?|who(?: got| paid)?|did|has) (?:the|this|that) (?:payment of )?(?:৳|tk\\.? ?|bdt )?",
   '(?!(?:19|20)\\d\\d )\\d[\\d,.]{2,15}(?: ?(?:taka|tk|k|lakh))?(?! ?(?:pieces?|pcs|sets?|people|shirts?|days?|hours?|mins?|minutes?)(?!\\p{L}))(?= )',
   '|^(?:(?:ei|oi|sei|এই|ওই|সেই) )?[\\d০-৯][\\d০-৯,.]{2,15} ?(?:(?:taka|tk|টাকা)(?:r|ta|র|টা)?|er|এর|ের) ?(?:ta |টা )?(?:ki[sz]h?er|কিসের|কীসের)(?![\\p{L}\\p{M}])',
-)
-
-/** "Why does Sharmin want to book 18,400 in December?", "Sharmin 18400 taka keno december e dhukate chay?" */
-const WANTS_IN_BOOKS = writtenSo(
-  '^(?:why|what|for what)(?!\\p{L})[^,;:]{2,60} (?:wants?|asks?|asked|wanted) to (?:book|record|enter|post) (?:the |this |that )?(?:৳ ?|tk\\.? ?|bdt )?\\d[\\d,.]{2,15}(?!\\p{L})',
-  '|(?<![\\d০-৯])[\\d০-৯][\\d০-৯,.]{2,15} ?(?:taka|tk|টাকা)(?:ta|টা)? (?:[^\\s,;:]+ ){0,4}?(?:dh[uo]ka|book|record|entry|ঢ[ুো]কা|বুক|রেকর্ড|এন্ট্রি)\\S* (?:(?:korte|dite|করতে|দিতে) )?(?:cha|চা)',
-)
-const WANTED = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:wants?|asks?|asked|wanted) to (?:book|record|enter|post)(?!\\p{L})|(?:dh[uo]ka|book|record|entry|ঢ[ুো]কা|বুক|রেকর্ড|এন্ট্রি)[\\p{L}\\p{M}]* (?:(?:korte|dite|করতে|দিতে) )?(?:cha|চা)[\\p{L}\\p{M}]*)',
-)
-
-/** "What is the 18400 Sharmin wants to book?", "ok approve it" */
-const APPROVES_IT = writtenSo(
-  '^(?:(?:ok|okay|yes|please|pls|then|and|ha|accha|thik ache|ওকে|হ্যাঁ|আচ্ছা|ঠিক আছে)[\\s,]+)*(?:approve (?:it|that|this)|(?:[eo]ta |এটা |ওটা )?(?:approve|onumodon|অনুমোদন|অ্যাপ্রুভ) (?:kor|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]+)?)[\\s.!।]*$',
 )
 
 /** "Who paid last?" pays the company; whom it paid itself is another question. */

@@ -1,5 +1,6 @@
 import { daysBetween, shortDate } from '../../../model/dates'
 import type { BankLine } from '../../../model/money/bank-review'
+import type { MoneyApproval } from '../../../model/money/close'
 import type { DrillPage } from '../../../model/money/drill'
 import { LONGEST_PAGE } from '../../../model/page'
 import { poisha } from '../../../model/poisha'
@@ -70,12 +71,10 @@ export async function linesOnStatement(work: Work, { holds }: LimitSaid, when?: 
 /** "What is the 18400 Sharmin wants to book?" is in the books only once somebody approves it. */
 export async function askedForBooks(work: Work, { holds }: LimitSaid, when?: Days) {
   const waiting = await whereOpen(work.ask('waits.list', 'money.approval', { limit: LONGEST_PAGE }))
-  const same = waiting?.items.filter(
-    ({ record: { kind, amount_p, date } }) =>
-      kind !== 'reopen' &&
-      holds(Math.abs(amount_p) / 100) &&
-      (!when || (when.from <= date && date <= when.to)),
-  )
+  const same = waiting?.items.filter(({ record }) => {
+    const { kind, amount_p, date } = record as MoneyApproval
+    return kind !== 'reopen' && holds(amount_p / 100) && (!when || (when.from <= date && date <= when.to))
+  })
   const page = work.link('Approvals', 'time.approvals')
   return same?.length
     ? [
