@@ -42,3 +42,17 @@ test('what is paid by the books is no longer to pay out, and what is open is tol
   )
   company.close()
 })
+
+test('what is left after the salaries counts one month at a time, and first the one that is due', async () => {
+  const company = await openPayingCompany()
+  await openBooks(company)
+  const left = async () =>
+    (await runVexo(company, 'ayesha', 'how much is left after the salaries?')).reply.text
+  expect(await left()).toMatch(
+    /^\*\*৳([\d,]+)\*\* is missing for the salaries of November 2026: .* come to ৳\1 before tax\. They aren’t approved yet\. .* those of December 2026 as well\.$/,
+  )
+  await company.save('2026-11')
+  await company.approve('2026-11')
+  expect(await left()).toMatch(/^\S+ is missing for the salaries of December 2026(?!.*November)/)
+  company.close()
+})

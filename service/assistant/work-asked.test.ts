@@ -80,6 +80,7 @@ test.each([
   ['id card er kaj ta lipi ke dao, rafi busy', /Give OPS-1 to Lipi/],
   ["give rafi's polo costing to lipi", /^Give OPS-4 to Lipi/],
   ['lipi er jonno ekta kaj add koro, machine check', /^Add “machine check”/],
+  ['ব্যাংকের লাইনগুলো লিপিকে দাও, রবিবারের মধ্যে', /^Add “sort the bank lines”/],
   ['hand the polo costing over to lipi, the buyer comes here in the morning', /Give OPS-4 to Lipi/],
   ['courier er kaj ta 6 tarikh porjonto pichay dao, gari nosto', /Make OPS-2 due/],
   ['set OPS-3 to waiting, the agent is ill', /Move OPS-3 to Waiting/],

@@ -52,6 +52,10 @@ test.each([
     'rafi er sathe shonibar 3 tay boshte chai, or target niye',
     'Can we meet on Sat 5 Dec at 15:00 about your target?',
   ],
+  [
+    'shonibar 3 tay rafi bhai er sathe bosbo budget niye, calendar e dhukao',
+    'Can we meet on Sat 5 Dec at 15:00 about budget?',
+  ],
 ])('of “%s” Rafi reads “%s”', async (text, message) => {
   const { events } = await runVexo(company, 'ayesha', text)
   const args = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))

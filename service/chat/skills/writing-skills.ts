@@ -572,7 +572,7 @@ const askToMeet = skill({
       : part
         ? ' in the morning'
         : ''
-    const matter = topic?.replace(WITH_THEM, '')
+    const matter = topic?.replace(WITH_THEM, '').replace(SITS_DOWN, '').replace(INTO_CALENDAR, '')
     const about = matter
       ? ` about ${matter.replace(/\bh(?:er|is)\b/gi, 'your').replace(OF_THEIRS, 'your ')}`
       : ''
@@ -601,6 +601,15 @@ const MEETING_ON = writtenSo(
 const OF_THEIRS = writtenSo('^(?:[ou]r|tar|[uo]nar|ওর|তার|তাঁর|[উও]নার) ')
 /** "রবিবার নাদিয়ার সাথে কস্টিং নিয়ে মিটিং": “with” belongs to her. */
 const WITH_THEM = writtenSo('^(?:sh?athe|sh?onge|সাথে|সঙ্গে) ')
+
+/** "Kamal bhai er sathe bosbo budget niye": that they sit down together is no part of what it is about */
+const SITS_DOWN = writtenSo(
+  '^(?:(?:ami|amra|ektu|আমি|আমরা|একটু) )*(?:bosh?(?:bo|i|te (?:chai|hobe))|বস(?:বো?|ি|তে (?:চাই|হবে))|(?:meet|dekha|মিট|দেখা) (?:korbo|korte chai|করবো?|করতে চাই))(?: (?:ektu|একটু))?(?: |$)',
+)
+/** "… about the budget, put it in the calendar" */
+const INTO_CALENDAR = writtenSo(
+  '[,;.]? (?:and )?(?:(?:put|add|enter|write|note) (?:it|that|this) (?:in(?:to)?|on|to) (?:the |my |our )?calend[ae]r|(?:calend[ae]r|ক্যালেন্ডার) ?(?:e|এ|ে)? [\\p{L}\\p{M}]+)(?: (?:please|pls))?[\\s.!।]*$',
+)
 
 /** "Nadia ke robibar meeting e dako, appraisal niye" */
 const TOPIC_LAST = new RegExp(',\\s*([^,]{2,60}?) (?:niye|নিয়ে)[\\s.!।]*$'.normalize('NFKC'), 'iu')

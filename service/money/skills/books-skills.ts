@@ -431,8 +431,11 @@ const HOW_MANY_LEFT = writtenSo(
   '|(?:(?:ar|আর) )?(?:koy|koto|কয়|কত) ?(?:ta|ti|গুলো|টা|টি)? (?:baki|বাকি)(?: (?:ache|ase|আছে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "Bank er kon line gulo", “ব্যাংকের লাইনগুলো”, "which lines of the bank" */
 const BANK_LINES = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:bank|statement|ব্যাংক(?:ের)?|স্টেটমেন্ট(?:ের)?)(?: (?:er|e|statement|স্টেটমেন্টের?))? ?(?:lines?|transactions?|entries|len ?den|লাইন|লেনদেন|ট্রানজেকশন)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:(?:bank|statement|ব্যাংক(?:ের)?|স্টেটমেন্ট(?:ের)?)(?: (?:er|e|statement|স্টেটমেন্টের?))?(?: (?:kon|ki|koyta|koy ta|koto ?gul[ao]|কোন|কী|কি|কয়টা|কতগুল[োা]))*',
+  ' ?(?:lines?|transactions?|entries|len ?den|লাইন|লেনদেন|ট্রানজেকশন)(?:গুল[োা]|টা|টি)?(?:র|ের)?',
+  '|(?:lines|transactions|entries) (?:of|on|in|from) (?:the |our )?(?:bank|statement))(?![\\p{L}\\p{M}])',
 )
 const WHAT_ARE_THEY = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:what|which)(?: ones)?(?: are)?(?: (?:they|those|these))?(?: for)?|(?:(?:[eo]|she)gul[ao]|(?:এ|ও|সে)গুল[োা]) (?:ki|ki ki|কি|কী|কী কী)|(?:kon|কোন) ?(?:gul[ao]|গুল[োা]))[^\\p{L}\\p{M}\\p{N}]*$',

@@ -248,6 +248,9 @@ test('a debt is owed by whoever has it', async () => {
       { ...line, account_id: '2010', dc: 'C', party_id },
     ],
   })
+  expect((await trySkill(company, 'farhana', 'money_payments', { amount: 900 }))?.text).toMatch(
+    /^\*\*Not in the books yet.*\n- .*৳900 in November/,
+  )
   // asked for in December, and about November
   const november = { when: { from: '2026-11-01', to: '2026-11-30', label: 'in November' } }
   expect((await trySkill(company, 'farhana', 'approvals_approve', november))?.text).toContain(

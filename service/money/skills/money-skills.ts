@@ -228,6 +228,17 @@ const HOW_MANY_MONTHS = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:how many months?|(?:koto?|koy|কত|কয়) ?(?:mash?|মাস)(?:er|ের)?)(?![\\p{L}\\p{M}])',
 )
 
+/** "How much is left after the salaries?", "beton dile koto thakbe?": no yes or no */
+const HOW_MUCH_LEFT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:how much|what)(?![\\p{L}\\p{M}]).* (?:left|remains?|remaining|over|have)(?![\\p{L}\\p{M}])',
+  '|(?:koto?|কত)(?: (?:taka|টাকা))? (?:ar |আর )?(?:thak|bac|বাঁচ|বাচ|থাক)[\\p{L}\\p{M}]*)',
+)
+const ONCE_PAID = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:after|once|when) (?:(?!my )[^\\s,;]+ ){0,4}?(?:salaries|wages|payroll)(?!\\p{L})',
+  '|(?:after|once|when) (?:we |i )?pa(?:y|id|ying) (?:(?!my )[^\\s,;]+ ){0,3}?salary(?!\\p{L})',
+  '|(?:beton|salary|বেতন|স্যালারি) ?(?:gul[ao]|গুল[োা])? (?:di(?:le|ye)|de(?:o|w)[ao]r por|দিলে|দিয়ে|দেওয়ার পরে?)(?![\\p{L}\\p{M}]))',
+)
+
 const runway = skill({
   name: 'money_runway',
   title: 'Look how long the money lasts',
@@ -248,6 +259,9 @@ const runway = skill({
     'টাকা দিয়ে কয় মাস চলবে?',
   ],
   hears(text) {
+    const [paid] = ONCE_PAID.exec(text) ?? []
+    const [left] = (paid && HOW_MUCH_LEFT.exec(text)) || []
+    if (paid && left) return { salaries: paid, left }
     const [salaries] = SALARIES.exec(text) ?? []
     return ENOUGH_FOR.test(text.normalize('NFKC')) ? { ...(salaries && { salaries }) } : undefined
   },
@@ -261,13 +275,15 @@ const runway = skill({
       SALARIES,
     ),
     months: someForm('where they ask for how many months it is enough', HOW_MANY_MONTHS),
+    left: someForm('where they ask how much is left after the salaries, in their words', HOW_MUCH_LEFT),
     on: someForm(
       'the kind of cost, where they name one, such as “on salaries”',
       /(?<=\b(?:spend|spending)\b.* on )(?!average)\p{L}+(?: \p{L}+)?(?=[^\p{L}]*$| (?:per|a|each|every) month)/iu,
     ),
   },
-  async run(work, { when, about, on, salaries, months }) {
-    const forSalaries = salaries && !about ? await enoughForSalaries(work, when, Boolean(months)) : undefined
+  async run(work, { when, about, on, salaries, months, left }) {
+    const asks = months ? 'months' : left ? 'rest' : 'enough'
+    const forSalaries = salaries && !about ? await enoughForSalaries(work, when, asks) : undefined
     if (forSalaries) return forSalaries
     if (about && on) return costsOf(work, on.replace(/^(?:the|our) /i, ''), when)
     // all months ahead have the same answer; one that is over has its own costs
@@ -296,7 +312,7 @@ const runway = skill({
 async function enoughForSalaries(
   work: Work,
   when: Days | undefined,
-  isCounted: boolean,
+  asks: 'months' | 'rest' | 'enough',
 ): Promise<Found | undefined> {
   const running = work.today.slice(0, 7)
   const last = monthStart(work.today, -1).slice(0, 7)
@@ -311,11 +327,33 @@ async function enoughForSalaries(
   const open = before && before.run?.status !== 'approved' ? (payOf(before) ?? 0) : 0
   if (isLast && !open) return undefined
   const { cash_p } = await work.ask('acc.homecard.get')
-  if (isCounted && !when) {
+  if (asks === 'months' && !when) {
     const count = Math.max(0, Math.floor((cash_p - fromTaka(open)) / fromTaka(pay)))
     return {
       text: `For **${plural(count, 'month')}** of salaries${open ? ` after those of ${monthYear(last)}, which aren’t approved yet` : ''}, if no money came in and nothing else was paid: there is ${taka(cash_p)} now, and the salaries of a month come to ${formatTaka(pay)} before tax.`,
       found: plural(count, 'month'),
+    }
+  }
+  if (asks === 'rest') {
+    const restAfter = (salaries: number) => {
+      const rest = cash_p - fromTaka(salaries)
+      return `**${taka(poisha(Math.abs(rest)))}** is ${rest < 0 ? 'missing for' : 'left after'}`
+    }
+    // those that are due first, and the others beside them
+    const isOpenFirst = open > 0 && (isLast || !when)
+    const [month, size] = isOpenFirst ? [last, open] : [running, pay]
+    const other = isOpenFirst ? running : last
+    const isAlone = isLast || !open
+    return {
+      text: [
+        `${restAfter(size)} the salaries of ${monthYear(month)}: there is ${taka(cash_p)} now, and they come to ${formatTaka(size)} before tax.`,
+        ...(isOpenFirst ? ['They aren’t approved yet.'] : []),
+        ...(isAlone
+          ? []
+          : [
+              `${restAfter(open + pay)} those of ${monthYear(other)} as well${isOpenFirst ? '' : ', which aren’t approved yet'}.`,
+            ]),
+      ].join(' '),
     }
   }
   const left = poisha(cash_p - fromTaka(isLast ? open : pay + open))

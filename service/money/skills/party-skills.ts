@@ -42,7 +42,7 @@ import {
   someSide,
   through,
 } from './payments'
-import { linesOnStatement, paymentsWithoutContact } from './payments-without-contact'
+import { askedForBooks, linesOnStatement, paymentsWithoutContact } from './payments-without-contact'
 import { beforeBooks, costsOf, thisMonth } from './result-skills'
 import { type Side, sideCalled } from './side-called'
 import { taka } from './taka'
@@ -252,6 +252,15 @@ const FOR_WHAT = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) what|what (?:for|on)|what was (?:it|that) for|(?:kish?er|ki|কিসের|কীসের|কী|কি) (?:jonn?[oe]|babod|জন্য|বাবদ)|(?:kis[ei]|কিসে|কীসে)(?: (?:kis[ei]|কিসে|কীসে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "Why does Sharmin want to book 18,400 in December?", "Sharmin 18400 taka keno december e dhukate chay?" */
+const WANTS_IN_BOOKS = writtenSo(
+  '^(?:why|what|for what)(?!\\p{L})[^,;:]{2,60} (?:wants?|asks?|asked|wanted) to (?:book|record|enter|post) (?:the |this |that )?(?:৳ ?|tk\\.? ?|bdt )?\\d[\\d,.]{2,15}(?!\\p{L})',
+  '|(?<![\\d০-৯])[\\d০-৯][\\d০-৯,.]{2,15} ?(?:taka|tk|টাকা)(?:ta|টা)? (?:[^\\s,;:]+ ){0,4}?(?:dh[uo]ka|book|record|entry|ঢ[ুো]কা|বুক|রেকর্ড|এন্ট্রি)\\S* (?:(?:korte|dite|করতে|দিতে) )?(?:cha|চা)',
+)
+const WANTED = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:wants?|asks?|asked|wanted) to (?:book|record|enter|post)(?!\\p{L})|(?:dh[uo]ka|book|record|entry|ঢ[ুো]কা|বুক|রেকর্ড|এন্ট্রি)[\\p{L}\\p{M}]* (?:(?:korte|dite|করতে|দিতে) )?(?:cha|চা)[\\p{L}\\p{M}]*)',
+)
+
 const paid = skill({
   name: 'money_payments',
   title: 'Look what was paid and what came in',
@@ -293,7 +302,10 @@ const paid = skill({
   // what was in it is another question
   hears(text) {
     if (PAID_LAST.test(text) || WHO_PAID.test(text) || WE_GOT.test(text)) return { way: 'came_in' }
-    if (THAT_AMOUNT.test(text)) return {}
+    if (THAT_AMOUNT.test(text) || WANTS_IN_BOOKS.test(text)) {
+      const [wanted] = WANTED.exec(text) ?? []
+      return { ...(wanted && { wanted }) }
+    }
     if (GOT_FROM_CUSTOMERS.test(text)) return { side: 'customers' }
     const [, way] = MOVED.exec(text) ?? []
     const isBoth = IN_AND_OUT.test(text.normalize('NFKC'))
@@ -355,6 +367,7 @@ const paid = skill({
       ],
     }),
     party: someName('one customer or supplier, by name', ['contacts']),
+    wanted: someForm('only where they ask what somebody wants to have in the books, in their words', WANTED),
   },
   next(text, { when, place, party, side, way }) {
     if (when && way && !party && !side && WHAT_IS_LEFT.test(text))
@@ -416,11 +429,15 @@ const paid = skill({
       })
       const where = isWhole ? 'the books' : `the last ${lines.length} payments`
       const toSort = party ? [] : await linesOnStatement(work, limit, when)
+      const asked = party ? [] : await askedForBooks(work, limit, when)
       return {
         text: [
           ...(same.length
             ? paymentLines(work, same, same.length)
-            : [`I find no payment of ${limit.text} in ${where}${when ? ` ${when.label}` : ''}.`]),
+            : asked.length
+              ? []
+              : [`I find no payment of ${limit.text} in ${where}${when ? ` ${when.label}` : ''}.`]),
+          ...asked,
           ...toSort,
         ].join('\n'),
         isWritten: true,

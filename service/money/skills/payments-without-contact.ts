@@ -1,6 +1,8 @@
 import { daysBetween, shortDate } from '../../../model/dates'
 import type { BankLine } from '../../../model/money/bank-review'
+import type { MoneyApproval } from '../../../model/money/close'
 import type { DrillPage } from '../../../model/money/drill'
+import { LONGEST_PAGE } from '../../../model/page'
 import { poisha } from '../../../model/poisha'
 import type { LimitSaid } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
@@ -64,6 +66,26 @@ export async function linesOnStatement(work: Work, { holds }: LimitSaid, when?: 
       holds(Math.abs(amount_p) / 100) && (!when || (when.from <= value_date && value_date <= when.to)),
   )
   return same?.length ? stillToSort(same, work.link('the inbox', 'money.review')) : []
+}
+
+/** "What is the 18400 Sharmin wants to book?" is in the books only once somebody approves it. */
+export async function askedForBooks(work: Work, { holds }: LimitSaid, when?: Days) {
+  const waiting = await whereOpen(work.ask('waits.list', 'money.approval', { limit: LONGEST_PAGE }))
+  const same = waiting?.items.filter(({ record }) => {
+    const { kind, amount_p, date } = record as MoneyApproval
+    return kind !== 'reopen' && holds(amount_p / 100) && (!when || (when.from <= date && date <= when.to))
+  })
+  const page = work.link('Approvals', 'time.approvals')
+  return same?.length
+    ? [
+        `**Not in the books yet, as it waits for an answer in ${page}:**`,
+        ...pointsOf(
+          same,
+          ({ title, sub, page, params }) => `${work.link(title, page, params)}${sub ? ` (${sub})` : ''}`,
+          page,
+        ),
+      ]
+    : []
 }
 
 const stillToSort = (lines: BankLine[], toSort: string) => [

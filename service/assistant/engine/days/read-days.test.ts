@@ -445,6 +445,7 @@ test.each([
   ['১০ ডিসেম্বরের পর কত টাকা এসেছে', '2026-12-11', '2026-12-24', 'after 10 Dec 2026'],
   ['how much came in before 10 december', '2000-01-01', '2026-12-09', 'before 10 Dec 2026'],
   ['december er age koto taka aise', '2000-01-01', '2026-11-30', 'before December 2026'],
+  ["left after october 2026's salaries", '2026-10-01', '2026-10-31', 'in October 2026'],
   ['spent after october 2026', '2026-11-01', '2026-12-24', 'after October 2026'],
   ['who joined between 2020 and 2022', '2020-01-01', '2022-12-31', 'from 2020 to 2022'],
   ['who joined since 2023', '2023-01-01', '2026-12-24', 'from 1 Jan 2023 to 24 Dec 2026'],

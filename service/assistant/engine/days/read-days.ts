@@ -424,6 +424,7 @@ function onOneSide(text: string, one: NamedDays, clock: Clock): NamedDays {
   const [before = ''] = sides
   const [after = ''] = before ? [] : behind
   const side = before || after || (/^by\s/i.exec(text.slice(one.at))?.[0] ?? '')
+  if (/^after/i.test(before) && SALARIES_THEN.test(text.slice(one.end))) return one
   const isAfter = /after|^\s*(?:er\s+|এর\s+)?(?:por(?![jz])|পর(?!্য))/iu.test(side)
   const isBefore = /before|ag|আগ/i.test(side)
   const isUntil = !isAfter && !isBefore
@@ -458,6 +459,8 @@ const isAhead = (tense: Clock['tense']) => tense !== undefined && tense !== 'pas
 
 export const FIRST_DAY = '2000-01-01'
 const SIDE = /(?<![\p{L}\p{M}])(?<!\b(?:day|week|month|year)s? )(?:before|after)\s+(?:the\s+)?$/iu
+/** "How much is left after October's salaries?" asks for no time after October. */
+const SALARIES_THEN = /^(?:['’]s)?\s+(?:salaries|wages|payroll)(?!\p{L})/iu
 const SIDE_IN_BANGLA = /^\s*(?:er\s+|এর\s+)?(?:ag[ea]i?|pore?|আগেই?|পরে?)(?![\p{L}\p{M}])/iu
 
 const TO_NOW = /^\s*(?:to|till|until|up to|upto|-|–)\s*(?:now|date)(?![\p{L}\p{N}])/iu

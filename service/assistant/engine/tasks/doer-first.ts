@@ -12,6 +12,8 @@ import { writtenSo } from '../reading/written-so'
  * What is bought or looked for “Rubeler jonno” he only gets.
  */
 export function withDoerFirst(call: ReadCall, { messages }: Turn, text: string) {
+  const lines = asLinesToSort(call, text)
+  if (lines) return lines
   for (const form of FORMS) {
     const { who, jonno, what = '', until, by = until ?? '' } = form.exec(text)?.groups ?? {}
     if (until && !isOfRecordTold(messages, what)) continue
@@ -27,6 +29,14 @@ export function asNewWork(call: ReadCall, text: string) {
   const { who = '', what = '', until = '' } = GIVEN_BY_THEN.exec(text)?.groups ?? {}
   return who && peopleNamed(call, who).people.length
     ? `${who} er jonno ekta kaj banao: ${what}${until}`
+    : undefined
+}
+
+/** "Give the bank lines to Sharmin, by Sunday": they wait in Money, and are no work item yet */
+function asLinesToSort(call: ReadCall, text: string) {
+  const { who, until } = LINES_GIVEN.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
+  return who && peopleNamed(call, who).people.length
+    ? `${who} er jonno ekta kaj banao: sort the bank lines, ${until}`
     : undefined
 }
 
@@ -50,6 +60,14 @@ const TO_DO = '(?<what>[^,;:?]{3,120}?(?:a|ano|া|ানো))'
 const BY = `(?<by>[,:]? (?:[^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?)|(?:aa?j|kal|p[ao]rshu|আজ|কাল|পরশু)(?:ke|কে)?))?[\\s.!।]*$`
 const GIVEN = `^(?<what>[^,;:?]{3,80}?(?:a|ano|া|ানো))(?:r|র) (?:kaj|কাজ) ?(?:ta|টা) ${WHO} ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in)|দাও|দেন|দিন)(?<until>,? [^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?))[\\s.!।]*$`
 const GIVEN_BY_THEN = writtenSo(GIVEN)
+const BANK_LINES =
+  '(?:(?:the|all|those|these|open|left|other|baki|বাকি) )*(?:bank|ব্যাংক)(?: ?er|ের)? (?:(?:baki|বাকি) )?(?:lines|line ?gul[ao]|লাইন ?গুল[োা])'
+const GIVES_BY = `(?:d(?:ao|aw|en|in)|দাও|দেন|দিন),? (?<until>[^,;:?]{3,40}(?:${MODDHE}|ag[ea]i?|আগেই?))`
+const LINES_GIVEN = [
+  `^${BANK_LINES} ${TO_WHOM} ${GIVES_BY}[\\s.!।]*$`,
+  `^${TO_WHOM} ${BANK_LINES} ${GIVES_BY}[\\s.!।]*$`,
+  `^(?:please |pls )?(?:give|hand|assign|pass) ${BANK_LINES} to ${WHO},? (?<until>(?:by|due|until|till|before) [^,;:?]{3,30}?)[\\s.!]*$`,
+].map(form => writtenSo(form))
 const FORMS = [
   // what stands behind a colon or a comma is all that is to be done
   `^(?:${NEW}+${TASK}${ORDER}?|${TASK}${ORDER}|${TASK}(?=:))\\s*[:,]?\\s*${WHO}(?:${FOR}\\s*[:,]| ?(?:ke|কে))\\s*(?<what>\\S.+)$`,
