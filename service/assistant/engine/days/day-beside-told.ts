@@ -20,9 +20,9 @@ export const withDayBesideTold = (call: ReadCall, turn: Turn): Turn => ({
     const rest = found && text.replace(found[0], ' ')
     // "Sunday and the day after" is read with that Sunday
     if (!found || daysIn(rest ?? '', clockOf(call)).length) return text === typed ? said : { ...said, text }
-    const { before, ager = before } = found.groups ?? {}
+    const { before, ager = before, first = '' } = found.groups ?? {}
     const day = dayBeside(call, { ...turn, messages: turn.messages.slice(0, place) }, Boolean(ager))
-    return day ? { ...said, text: text.replace(found[0], periodText(day)) } : said
+    return day ? { ...said, text: text.replace(found[0], first + periodText(day)) } : said
   }),
 })
 
@@ -62,5 +62,5 @@ const WANTS_OFF = writtenSo('(?<!\\p{L})(?:off|leave)(?!\\p{L})|chh?uti|ছু�
 const OF_THAT = writtenSo('(?<![\\p{L}\\p{M}])(?:tar|তার) (?=(?:agh?er|porer|আগের|পরের) ?(?:din|দিন))')
 const BESIDE = writtenSo(
   '(?<!\\p{L})(?:on )?the day (?:(?<before>before)|after)(?: (?:it|that))?(?= (?:off|too|also|as well|as leave)(?!\\p{L})|[^\\p{L}\\p{N}]*$)',
-  '|(?<=^(?:(?:ar|ami|amar|amake|tah?ole|আর|আমি|আমার|আমাকে|তাহলে) )*)(?:(?:tar|er|তার|এর) )?(?:(?<ager>agh?er|আগের)|por(?:er)?|পর(?:ের)?) ?(?:din|দিন)(?: ?(?:tay?|ti|e|o|টায়?|টি|ে|ও))*(?![\\p{L}\\p{M}])',
+  '|^(?<first>(?:(?:ar|ami|amar|amake|tah?ole|আর|আমি|আমার|আমাকে|তাহলে) )*)(?:(?:tar|er|তার|এর) )?(?:(?<ager>agh?er|আগের)|por(?:er)?|পর(?:ের)?) ?(?:din|দিন)(?: ?(?:tay?|ti|e|o|টায়?|টি|ে|ও))*(?![\\p{L}\\p{M}])',
 )

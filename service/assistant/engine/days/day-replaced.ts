@@ -113,7 +113,7 @@ const CLOSED_THEN = writtenSo(
 )
 /** "Noor Fashion ke aj na kal phone dibo", "call her not today but tomorrow"; "ashbe aj na kal" asks which */
 const NOT_THEN_BUT = writtenSo(
-  `(?<=[\\p{L}\\p{M}] )(?:aa?j(?:ke)?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|${DAY}) (?:na|noy|না|নয়),? (?=(?:${DAY}|kal(?:ke)?|p[ao]rshu|কাল(?:কে)?|পরশু)(?:e|ে)? [^?]*(?<![\\p{L}\\p{M}])(?:dibo?|debo?|korbo?|jabo?|bosh?bo?|nibo?|koro|korun|rakho|dao|den|দিবো?|দেবো?|করবো?|যাবো?|বসবো?|নিবো?|নেবো?|করো|করুন|রাখো|দাও|দেন)(?![\\p{L}\\p{M}]))`,
+  `(?<=[\\p{L}\\p{M}] )(?:aa?j(?:ke)?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|${DAY}) (?:na|noy|না|নয়),? (?=(?:${DAY}|kal(?:ke)?|p[ao]rshu|কাল(?:কে)?|পরশু)(?:e|ে)? [^?]{0,80}(?<![\\p{L}\\p{M}])(?:dibo?|debo?|korbo?|jabo?|bosh?bo?|nibo?|koro|korun|rakho|dao|den|দিবো?|দেবো?|করবো?|যাবো?|বসবো?|নিবো?|নেবো?|করো|করুন|রাখো|দাও|দেন)(?![\\p{L}\\p{M}]))`,
   `|(?<=\\p{L} )not (?:today|to?morrow|on \\p{L}{3,6}day),? (?:but )?(?=(?:on )?(?:to?morrow|\\p{L}{3,6}day)(?!\\p{L}))`,
 )
 const NOT_THEN = writtenSo(
