@@ -17,7 +17,9 @@ test.each([
   [EID, 'tar ager din ta amar chuti lagbe, bari jamu', '7 Mar 2027 amar chuti lagbe, bari jamu'],
   [EID, 'i need the day before off too', 'i need 7 Mar 2027 off too'],
   [EID, 'পরের দিন আমার ছুটি লাগবে', '10 Mar 2027 আমার ছুটি লাগবে'],
-  [EID.replace(' and lasts 2 days', ''), 'i want the day after off', 'i want 9 Mar 2027 off'],
+  // they may go on below “and 6 more”
+  [EID.replace(' and lasts 2 days', ''), 'i want the day after off', 'i want the day after off'],
+  [EID.replace(' and lasts 2 days', ''), 'i want the day before off', 'i want 7 Mar 2027 off'],
   // it may be any of theirs, or says itself beside which
   [AWAY, 'i need the day before off', 'i need the day before off'],
   [EID, 'robibar ar tar porer din amar chuti lagbe', 'robibar ar porer din amar chuti lagbe'],

@@ -34,8 +34,8 @@ function dayBeside(call: ReadCall, { messages, skills }: Turn, isBefore: boolean
   const asked = timeOf(call, skills, usesIn(messages).at(-1))
   const isOneDay = asked !== undefined && asked.from === asked.to
   const [from, to] = isOneDay ? [asked.from, asked.to] : daysTold(call, told)
-  if (!from || !to) return undefined
-  return isBefore ? addDays(from, -1) : addDays(to, 1)
+  const beside = isBefore ? from : to
+  return beside && addDays(beside, isBefore ? -1 : 1)
 }
 
 function daysTold(call: ReadCall, { text }: Said) {
