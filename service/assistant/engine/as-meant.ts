@@ -6,6 +6,7 @@ import { withoutVain } from './after-answer/without-vain'
 import { withoutDont } from './cards/dropped-first'
 import { withMovedThen } from './cards/moved-then'
 import { withCallTimed } from './days/call-timed'
+import { withDayBesideTold } from './days/day-beside-told'
 import { withoutDayReplaced } from './days/day-replaced'
 import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
@@ -52,6 +53,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withoutFactFirst(call, turn),
     (turn: Turn) => withCallTimed(call, turn),
     (turn: Turn) => withTimeOfOneBefore(call, turn),
+    (turn: Turn) => withDayBesideTold(call, turn),
     (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withWinnerNamed(call, turn),

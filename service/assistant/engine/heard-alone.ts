@@ -23,10 +23,8 @@ import {
   remindsThose,
   TO_WHOM,
   type ToSeveral,
-  tellsTheirManagers,
   toCustomersListed,
   toThoseListed,
-  WHOSE_MANAGERS,
 } from './messages/those-listed'
 import { toldApplicant } from './messages/told-applicant'
 import { withOthersNamed } from './messages/told-of-others'
@@ -72,7 +70,6 @@ export async function heardAlone(thinking: Thinking, { several, leftOut }: ToWho
     () => saidAsWell(thinking).map(use => ({ use })),
     () => [remindsThose(thinking)].filter(piece => piece !== undefined),
     () => (several && !several.whose ? toListed(thinking, several, leftOut) : []),
-    () => says(tellsTheirManagers(request.text) && WHOSE_MANAGERS),
     () => says(tellsNobodyKnown(thinking) && WHOM_MEANT),
     () => says(refusedTo(thinking)),
     () => which(eitherSilence(thinking)),

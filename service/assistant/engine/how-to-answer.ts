@@ -238,7 +238,9 @@ const isOnlyTold = ({ call, turn, request }: Thinking, uses: Use[]) =>
   !request.words.some((word, place, words) => asks(word) && !isToWhom(request, words, place)) &&
   turn.skills.some(
     skill => uses.some(use => use.skill === skill.name) && !changes(call, skill) && !skill.guides,
-  )
+  ) &&
+  // "Has anyone called Rokhsana? Give her to Fahim" is answered, and done
+  !turn.skills.some(skill => uses.some(use => use.skill === skill.name) && changes(call, skill))
 
 /** "Tasnim ke dao" asks for nobody. */
 const isToWhom = ({ people }: Request, words: Word[], place: number) => {

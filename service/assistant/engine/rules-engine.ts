@@ -44,6 +44,7 @@ import { withTextLeftOut } from './messages/text-left-out'
 import { WHOM_THEY_READ } from './messages/them-for-readers'
 import { toSeveral, whoIsMeant } from './messages/those-listed'
 import { isToOneself, TO_ONESELF } from './messages/to-oneself'
+import { toTheirManagers } from './messages/to-their-managers'
 import { foundForReader } from './messages/told-once-found'
 import { cannotWait, untilAnswered } from './messages/until-answered'
 import { toldAtPlace } from './messages/whom-at-place'
@@ -181,6 +182,8 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (closed) return yield* answerWith(closed.thinking, heard, { ...closed, leftOut })
   const forReader = await foundForReader(asSaid, usesFor)
   if (forReader) return yield { use: forReader }
+  const toManagers = await toTheirManagers(asSaid, usesFor)
+  if (toManagers.length) return yield* toManagers
   const atPlace = toldAtPlace(call, turn, text)
   if (atPlace) return yield atPlace
   const alone = await heardAlone(asSaid, { several, leftOut })

@@ -59,8 +59,8 @@ const findDocument = skill({
     const [, party] = CONTRACT_WITH.exec(text) ?? SIGNED_WITH.exec(text) ?? []
     if (party) return { what: `${party} contract` }
     const [, own] = OWN_PAPER.exec(text) ?? []
-    // that of one month is for whoever knows the salaries
-    if (own && !/pay ?slips? (?:of|for|from)\b/i.test(text)) return { what: own, who: 'me' }
+    // those are for whoever knows the salaries
+    if (own && !/pay ?slips?\b/i.test(own)) return { what: own, who: 'me' }
     const [, who, what] = PAPER_OF.exec(text) ?? PAPER_IN_BANGLA.exec(text) ?? []
     return who && what && !OF_ALL.test(who)
       ? { what, who: /^(?:amar|আমার)(?!\S)/i.test(who) ? 'me' : who.replace(/ er$|['’]s$/i, '') }

@@ -133,3 +133,27 @@ export const WHO_IS_NEXT = writtenSo(
   "^(?:(?:ok(?:ay)?|and|so|now|then|ar|আর)[\\s,]+)*(?:(?:who(?:m)?(?:[’']?s| is| do i call| to call)? (?:the )?next|next (?:one|lead|call)|next)(?: (?:please|pls|one|lead))?",
   '|(?:er ?por|tar ?por|ekhon|এর ?পরে?|তার ?পরে?|এখন) (?:ke|kake|kar|কে|কাকে|কার)(?: (?:sh?athe|সাথে))?(?: (?:call|phone|কল|ফোন))?(?: (?:d|kor|দ|কর)[\\p{L}\\p{M}]*)?)[^\\p{L}\\p{M}]*$',
 )
+
+/** "Not today, I'll call tomorrow at 3 pm", "kal phone dibo, bikal 3 tay", right after a lead: to them, where nobody else is named */
+export function callPlanned(text: string): CallAgain | undefined {
+  if (text.length > 120 || /[?？]\s*$/.test(text) || !PLANS_IT.test(text)) return undefined
+  const [day, ...others] = daysIn(text.replace(NOT_THEN, ''), clockOn(ANY_DAY))
+  const plain = text.replace(NOT_THEN, '')
+  const said = day && plain.slice(day.at, day.end).replace(/^on /i, '')
+  const rest = plain.slice(0, day?.at) + plain.slice(day?.end)
+  const [time = ''] = ANY_TIME_OF_DAY.exec(rest) ?? []
+  const isTheirs = !/\p{L}/u.test(rest.replace(time, ' ').replace(PLANS_IT, ' ').replaceAll(SAYS_LITTLE, ' '))
+  return said && !others.length && isTheirs ? { day: said, ...(time && { time }) } : undefined
+}
+const PLANS_IT = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:i(?:['’]ll| will) (?:call|phone|ring)|(?:call|phone|কল|ফোন) (?:kor|di|de|কর|দি|দে)(?:bo?|বো?))(?![\\p{L}\\p{M}])",
+)
+const NOT_THEN = writtenSo(
+  '^(?:not (?:today|now|to?morrow)|(?:aa?j(?:ke)?|ekhon|kal(?:ke)?|আজ(?:কে)?|এখন|কাল(?:কে)?) (?:na|noy|না|নয়))[\\s,.]+',
+)
+const SAYS_LITTLE = new RegExp(
+  writtenSo(
+    '(?<![\\p{L}\\p{M}])(?:ok(?:ay)?|then|and|so|her|him|them|back|again|at|on|ami|take|oke|ore|unake|abar|tah?ole|আমি|তাকে|ওকে|ওরে|উনাকে|আবার|তাহলে|e|te|tay|এ|তে|টায়)(?![\\p{L}\\p{M}])',
+  ),
+  'giu',
+)

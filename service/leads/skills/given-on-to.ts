@@ -3,8 +3,8 @@ import { writtenSo } from '../../assistant'
 const NAME = '[\\p{L}\\p{M}.]+(?: [\\p{L}\\p{M}.]+)?'
 const ON_TO = writtenSo(
   '^(?:(?:no|ok(?:ay)?|please|pls|actually|then|and|now|na|না)[\\s,]+)*(?:',
-  `(?:give|assign|hand|pass|transfer|move) (?:them|those|these|it)(?: all)?(?: over| on)? to (?<who>${NAME})`,
-  `|(?:eta|ota|oita|(?:e|o|oi)gul[aoi]|এটা|ওটা|এগুল[াো]|ওগুল[াো]) (?<ke>${NAME}?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|en|in)|দ(?:াও|েন|িন))`,
+  `(?:give|assign|hand|pass|transfer|move) (?:them|those|these|it|him|her)(?: all)?(?: over| on)? to (?<who>${NAME})`,
+  `|(?:eta|ota|oita|oke|take|unake|(?:e|o|oi)gul[aoi]|এটা|ওটা|ওকে|তাকে|উনাকে|এগুল[াো]|ওগুল[াো]) (?<ke>${NAME}?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|en|in)|দ(?:াও|েন|িন))`,
   ')(?: (?:instead|please|pls|then|now))*[^\\p{L}\\p{N}]*$',
 )
 

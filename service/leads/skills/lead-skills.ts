@@ -35,7 +35,7 @@ import {
 } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { whereOpen } from '../../kernel/where-open'
-import { WHO_IS_NEXT, withoutCallAgain } from './call-again'
+import { callPlanned, WHO_IS_NEXT, withoutCallAgain } from './call-again'
 import { BUYS, callWithThem } from './call-told'
 import { noMeetingWith } from './colleague-called'
 import { linkTo, oneLead, openLeads, withFirm } from './find-lead'
@@ -107,6 +107,17 @@ const ONLY_REACH = new RegExp(
 )
 
 const ADDRESS = writtenSo('(?<!mail )(?<![\\p{L}\\p{M}])(?:address|thikana|ঠিকানা)(?:ta|টা)?(?![\\p{L}\\p{M}])')
+/** "City hospital er meeting kobe, kothay?", "where is the meeting with City Hospital?" */
+const WHERE_THEY_MEET = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:meeting|demo|মিটিং|ডেমো)[^?]{0,30} (?:kothay|কোথায়)(?![\\p{L}\\p{M}])',
+  '|(?<!\\p{L})where(?!\\p{L})[^?]{0,30} (?:meeting|demo|meet)(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:kothay|কোথায়) (?:meeting|demo|মিটিং|ডেমো)(?![\\p{L}\\p{M}])',
+)
+/** "And where?", right after a lead */
+const WHERE_ALONE = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:where(?: is (?:it|that|the (?:meeting|demo)))?|kothay|কোথায়)(?: (?:hobe|হবে))?[^\\p{L}\\p{M}]*$',
+)
+const PLACE = writtenSo(ADDRESS.source, '|', WHERE_THEY_MEET.source)
 /** "And the address?", "thikana ta ki", "where are they?", right after a lead */
 const ADDRESS_ALONE = writtenSo(
   "^(?:(?:and|so|ar|আর|what(?:[’']?s| is)|give me|the|his|her|their|tar|[ou]r|unar|oder|তার|ওর|উনার|তাদের|ওদের) )*(?:address|thikana|ঠিকানা) ?(?:ta|টা)?(?: (?:please|pls|ki|koi|kothay|dao|den|din|bolo|ache|ase|কী|কি|কই|কোথায়|দাও|দেন|দিন|বলো|আছে))*[^\\p{L}\\p{M}]*$",
@@ -153,7 +164,7 @@ const CALLED_THEM = writtenSo(
 
 /** "When is my meeting with Dr Mehedi?", "azad bhai er sathe meeting ta kobe jeno", "মেহেদীর সাথে মিটিংটা কবে" */
 const MEETING_WITH = [
-  "^(?:when|what time|which day)(?:['’]?s| is| was) (?:(?:my|our|the|next) )*(?:meeting|demo) with (?!(?:the|an?|my|our) )(?<lead>[\\p{L}. ]{2,40}?)(?: again)?[^\\p{L}]*$",
+  "^(?:when|what time|which day|where|when and where|where and when)(?:['’]?s| is| was) (?:(?:my|our|the|next) )*(?:meeting|demo) with (?!(?:the|an?|my|our) )(?<lead>[\\p{L}. ]{2,40}?)(?: again)?[^\\p{L}]*$",
   '^when (?:(?:am i|are we) (?:next )?meeting|(?:do|will) (?:i|we) (?:next )?meet) (?:with )?(?!(?:the|an?|my|our|him|her|them|this|that|next|again|on|at|in|for|about|to?day|tomorrow) )(?<lead>(?!(?:him|her|them|next|again|to?day|tomorrow|\\p{L}+day)(?!\\p{L}))[\\p{L}. ]{2,40}?)(?: again| next)?[^\\p{L}]*$',
   '^(?:(?:amar|amader|আমার|আমাদের) )?(?<lead>(?!(?:ke|kar|kon|কে|কার|কোন) )[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?:(?:amar|amader|আমার|আমাদের) )?(?:meeting|demo|মিটিং|ডেমো) ?(?:ta|টা)? (?:kobe|kokhon|koytay|কবে|কখন|কয়টায়)(?: (?:jeno|chilo|hobe|ase|ache|যেন|ছিল|হবে|আছে))*[^\\p{L}\\p{M}]*$',
 ].map(form => writtenSo(form))
@@ -285,14 +296,15 @@ const standing = skill({
     given: someForm('only where they ask who gave it to its seller, in their words', GIVEN_BY),
     came: someForm('only where they ask when or from where it came: “came in”', /^came in$/),
     lost: someForm('only where they ask why it was lost or closed: the whole question', ASKS_WHY_LOST),
-    address: someForm('only where they ask for their address: that word', ADDRESS),
+    address: someForm('only where they ask for their address, or where they meet, in their words', PLACE),
     about: oneOf('only where they ask when they meet', {
       meeting: ['meet', 'dekha', 'মিটিং', 'দেখা'],
     }),
   },
   hears: text => {
     const lead = MEETING_WITH.map(form => form.exec(text)?.groups?.lead).find(Boolean)
-    if (lead) return { lead: withoutAddressing(lead), about: 'meeting' }
+    const [where] = WHERE_THEY_MEET.exec(text) ?? []
+    if (lead) return { lead: withoutAddressing(lead), about: 'meeting', ...(where && { address: where }) }
     const lost = WHY_LOST.map(form => form.exec(text)?.groups?.lead).find(Boolean)
     if (lost && !MANY_LOST.test(lost)) return { lead: withoutAddressing(lost), lost: text }
     const called = CALLED_THEM.exec(text)?.groups
@@ -306,6 +318,10 @@ const standing = skill({
     if (call) return { skill: 'lead_call_log', values: { lead, ...call } }
     const again = reopensIt(whole)
     if (again) return { skill: 'lead_reopen', values: { lead, ...again } }
+    const planned = callPlanned(whole)
+    if (planned) return { skill: 'lead_call_later', values: { lead, ...planned } }
+    const who = givenOnTo(whole)
+    if (who) return { skill: 'lead_assign', values: { lead, who } }
     if (WHO_IS_NEXT.test(text)) return { skill: 'leads_due', values: {} }
     const closes = CLOSE_IT.exec(whole)?.groups
     if (closes)
@@ -330,7 +346,10 @@ const standing = skill({
     if (noted && only && !others.length) return notesOn(work, only)
     if (address && only && !others.length) {
       const notes = await notesOn(work, only)
-      return { ...notes, text: `No address of a lead is kept, unless somebody noted it.\n${notes.text}` }
+      const meeting = WHERE_THEY_MEET.test(address) && only.demoAt && meetingOf(work, only)
+      const none = 'No address of a lead is kept, unless somebody noted it.'
+      const met = meeting ? `${withFirm(work, only)}: ${meeting}. ` : ''
+      return { ...notes, text: `${met}${none}\n${notes.text}` }
     }
     if (price && only && !others.length) return pricePaid(work, only)
     if (given && only && !others.length) return givenBy(work, only)
@@ -388,6 +407,7 @@ const ASKED_NEXT: [form: RegExp, values: Record<string, string>][] = [
   [HAVE_THEY_ANSWERED, { talked: 'last talked' }],
   [ONLY_REACH, { reach: 'email' }],
   [ADDRESS_ALONE, { address: 'address' }],
+  [WHERE_ALONE, { address: 'where is the meeting' }],
   [WHAT_THEY_SAID, { noted: 'notes' }],
   [NOTES_ON_IT, { noted: 'notes' }],
   [HOW_MUCH_THEY_PAID, { price: 'how much' }],

@@ -39,7 +39,7 @@ const MORNING = new RegExp(
   `morning|(?:sh?okal|সকাল)[\\p{L}\\p{M}]*|(?:before|until|till) (?:lunch|noon|midday)|${NOON}${TO_NOON}`,
   'iu',
 )
-const PART_OF_DAY = new RegExp(
+export const PART_OF_DAY = new RegExp(
   `${MORNING.source}|afternoon|after (?:lunch|noon|midday)|${NOON}${AFTER}|(?:bik[ae]l|dupur|বিকাল|বিকেল|দুপুর)[\\p{L}\\p{M}]*`,
   'iu',
 )

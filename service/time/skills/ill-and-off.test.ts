@@ -16,6 +16,13 @@ test.each([
   )
 })
 
+test('whoever is ill and wants the afternoon off takes no whole day', () => {
+  expect(illAndOff('jor lagche, basay jacchi. aj bikale chuti dao')).toMatchObject({
+    kind: 'sick',
+    part: 'bikale',
+  })
+})
+
 test.each([
   'sumir jor, kal chuti den',
   'jor, koydin chuti pabo?',

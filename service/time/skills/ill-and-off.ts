@@ -1,4 +1,4 @@
-import { COUNT } from './days-off'
+import { COUNT, PART_OF_DAY } from './days-off'
 import { isIll, withoutToday } from './reasons'
 
 /**
@@ -10,7 +10,9 @@ export function illAndOff(text: string) {
     .split(/[,;.।!\n]+/)
     .map(clause => clause.trim())
     .filter(Boolean)
-  const wish = clauses.find(clause => WANTS_LEAVE.test(clause.replace(DAY, '')))
+  const wish = clauses.find(clause =>
+    WANTS_LEAVE.test(clause.replace(DAY, '').replace(PART_OF_DAY, '').replace(/\s+/g, ' ').trim()),
+  )
   const ill = clauses.find(clause => clause !== wish && isIll(withoutToday(clause)))
   if (!wish || !ill || text.includes('?')) return undefined
   const [day = 'today', ...others] =
@@ -21,12 +23,15 @@ export function illAndOff(text: string) {
   // several days are read as a whole, or asked for
   if (others.length || (!count && FROM_OR_UNTIL.test(wish))) return undefined
   const [whole = day] = FROM_FOR.exec(wish) ?? []
+  // “আজ বিকালে ছুটি দাও”
+  const [part] = PART_OF_DAY.exec(wish) ?? []
   const said = withoutToday(ill).replace(/ (?:and|so|tai|তাই) .*/iu, '')
   return {
     kind: 'sick',
     when: whole.trim().replace(/(?: ?ke|কে)$/iu, ''),
     reason: FOR_THAT.exec(said)?.[0] ?? said,
     ...(count && { count: `${count} din` }),
+    ...(part && { part }),
   }
 }
 
@@ -50,7 +55,7 @@ const FROM_FOR = new RegExp(`${DAY.source}(?:theke|থেকে) ${SO_MANY.sourc
 const WANTS_LEAVE = new RegExp(
   `^(?:(?:tai|so|and|please|pls|plz|sir|apa|amar|amake|ami|তাই|প্লিজ|স্যার|আপা|আমার|আমাকে|আমি) )*(?:${[
     `(?:(?:theke|থেকে) )?(?:${COUNT} ?(?:din|দিন)(?:er|ের)? )?(?:(?:ekta|ektu|একটা|একটু) )?(?:ch?h?uti|ছুটি)(?: ?ta|টা)? (?:chai|lagbe|dorkar|den|din|diben|dao|dite hobe|ni[bt]o|nite chai|চাই|লাগবে|দরকার|দেন|দিন|দিবেন|দেবেন|দাও|দিতে হবে|নিব|নেব|নিতে চাই)`,
-    `(?:i )?(?:need|want|would like|give me|grant me|approve)(?: (?:to take|an?|my|some|sick|of|days?|${COUNT}))* (?:leave|off)(?: (?:for|on|from))?`,
+    `(?:i )?(?:need|want|would like|give me|grant me|approve)(?: (?:to take|an?|my|this|some|sick|of|days?|${COUNT}))* (?:leave|off)(?: (?:for|on|from))?`,
   ].join('|')})(?: (?:please|pls|plz|sir|apa|প্লিজ|স্যার|আপা))*\\s*$`.normalize('NFKC'),
   'iu',
 )

@@ -194,7 +194,7 @@ const BODY = '(?:head|tooth|stomach|belly|tummy|back|ear|neck|chest|leg|body|thr
 const ILL = new RegExp(
   [
     '^(?:.* (?:theke|থেকে|dhore|ধরে) )?',
-    "(?:(?:amar|ami|i(?:'?m| am|'ve| have)?(?: got| feel(?:ing)?)?|having|my|আমার|আমি) )?(?:(?:an?|bad|high|very|onek|khub|অনেক|খুব) )*",
+    "(?:(?:amar|ami|i(?:'?m| am|'ve| have)?(?: got| feel(?:ing)?)?|having|feeling|my|আমার|আমি) )?(?:(?:an?|bad|high|very|onek|khub|অনেক|খুব) )*",
     '(?:jw?or|[ao]sh?ustho|sick|ill(?!\\p{L})|unwell|fever|flu|জ্বর|অসুস্থ|diarrh?o?ea|vomiting|bomi|food poisoning|ডায়রিয়া|বমি',
     '|(?:matha|মাথা) (?:ghur|ঘুর)|(?:pet|পেট) (?:kharap|খারাপ)',
     '|(?:sh?oril?r?|শরীর)(?:ta|টা)? (?:ta )?(?:(?:onek|khub|ekdom|অনেক|খুব|একদম) )?(?:kharap|(?:bh?alo|valo) (?:na|nai|lagche na)|খারাপ|ভালো? (?:না|নাই|নেই|লাগছে না))|not feeling well',

@@ -24,6 +24,10 @@ import { lastTold } from './points-told'
 
 /** "And next week?", "what about Karim": the last again, with what is new. */
 export function followUp(thinking: Thinking): Use[] {
+  const { call, turn, request } = thinking
+  const isShown = ({ skill: name }: Use) =>
+    turn.skills.some(skill => skill.name === name && !changes(call, skill))
+  if (GIVES_ON.test(request.text) && lastUses(turn.messages).some(isShown)) return []
   const several = forSeveralMore(thinking)
   if (several.length) return several
   const together = onAllOfLast(thinking)
@@ -33,6 +37,11 @@ export function followUp(thinking: Thinking): Use[] {
   const other = onOneOfLast(thinking)
   return other.length ? other : doneToAnother(thinking)
 }
+
+/** "Ar Faisal Chowdhury ke Tasnim ke dao" is a wish of its own, and no other name to look up. */
+const GIVES_ON = writtenSo(
+  '[\\p{L}\\p{M}] ?(?:ke|কে) [^,;?]{2,40} ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|en|in)|দ(?:াও|েন|িন))[^\\p{L}\\p{M}]*$',
+)
 
 /** "Move the collar to Sunday", "the costing too": the same is done with that. */
 function doneToAnother({ call, turn, last, request }: Thinking): Use[] {

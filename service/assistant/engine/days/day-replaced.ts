@@ -20,9 +20,11 @@ export const withoutDayReplaced = (turn: Turn): Turn => ({
 
 /** "Kal na, shonibar half day lagbe", where nothing was prepared or done that it could correct */
 function dayDenied({ cards, messages }: Turn, place: number, text: string) {
+  const isQuestion = /[?？]\s*$/.test(text)
+  const wish = isQuestion ? text : text.replace(NOT_THEN_BUT, '')
   const corrects =
     cards?.length || messages.slice(0, place).some(one => one.text.startsWith(DONE) || isOfCard(one))
-  return corrects ? text : text.replace(NOT_THEN, '')
+  return corrects ? wish : wish.replace(NOT_THEN, '')
 }
 
 /** Why another day doesn't suit is left away, unless what follows needs that as well. */
@@ -108,6 +110,11 @@ const DOES_NOT_SUIT = writtenSo(
 /** "The school is closed on Sunday, call them on Monday", but not "who is off today, tomorrow and on Sunday" */
 const CLOSED_THEN = writtenSo(
   `^(?<who>(?!(?:who|which|what|how)(?!\\p{L}))[^,;.]{2,60} (?:is|are|am) (?:closed|away|off|busy|not (?:in|there|free))) (?:on )?${WHEN}(?=[,;.] (?!(?:on )?${WHEN}(?:,| and |[^\\p{L}]*$)).*(?<![\\p{L}\\p{M}\\d])${WHEN}(?![\\p{L}\\p{M}\\d]))`,
+)
+/** "Noor Fashion ke aj na kal phone dibo", "call her not today but tomorrow"; "ashbe aj na kal" asks which */
+const NOT_THEN_BUT = writtenSo(
+  `(?<=[\\p{L}\\p{M}] )(?:aa?j(?:ke)?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|${DAY}) (?:na|noy|না|নয়),? (?=(?:${DAY}|kal(?:ke)?|p[ao]rshu|কাল(?:কে)?|পরশু)(?:e|ে)? [^?]{0,80}(?<![\\p{L}\\p{M}])(?:dibo?|debo?|korbo?|jabo?|bosh?bo?|nibo?|koro|korun|rakho|dao|den|দিবো?|দেবো?|করবো?|যাবো?|বসবো?|নিবো?|নেবো?|করো|করুন|রাখো|দাও|দেন)(?![\\p{L}\\p{M}]))`,
+  `|(?<=\\p{L} )not (?:today|to?morrow|on \\p{L}{3,6}day),? (?:but )?(?=(?:on )?(?:to?morrow|\\p{L}{3,6}day)(?!\\p{L}))`,
 )
 const NOT_THEN = writtenSo(
   `^(?:(?:not (?:today|to?morrow|(?:on )?\\p{L}{3,6}day)|(?:aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|${DAY}) (?:na|noy|না|নয়))[\\s,]+)(?=(?:on |but )?(?:${DAY}|to?morrow|kal|porshu|কাল|পরশু)(?:e|ে)? \\S+ \\S)`,

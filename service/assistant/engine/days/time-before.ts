@@ -210,7 +210,7 @@ const WHO_THEN =
   /(?<=^(?:and )?who (?:else )?(?:is|are|was|were|will be) (?:off|out|away|absent|late|on leave|here|working|missing|sick) )then(?=[^\p{L}\p{N}]*$)/iu
 
 /** Of the next holidays, the first: of Eid, each of its days is told. */
-function inOneRow([first, ...others]: { from: string; to: string }[]) {
+export function inOneRow([first, ...others]: { from: string; to: string }[]) {
   if (!first) return []
   const to = others.reduce((last, one) => (one.from === addDays(last, 1) ? one.to : last), first.to)
   return [first.from, to]

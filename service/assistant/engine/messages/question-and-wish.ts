@@ -1,10 +1,11 @@
+import { nextOf } from '../after-answer/asked-next'
 import type { Use } from '../engine'
 import { isOnlyNearest } from '../how-sure'
 import { isSupported, likelySkillsFor } from '../learned'
 import { wayAsked } from '../reading/asks-way'
 import { KE_BOLO } from '../reading/ke-bolo'
 import { asks, comparable } from '../reading/read-words'
-import { slotsOf } from '../reading/slots-of'
+import { asksFirst, slotsOf } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Found, Thinking, UsesFor } from '../thinking'
 import { beginsWish, STATES, TO_MANY } from './end-of-message'
@@ -22,6 +23,16 @@ export async function questionAndWish(thinking: Thinking, usesFor: UsesFor): Pro
   if (!halves) return undefined
   const { question, wish, isFirst } = halves
   const wanted = (await usesFor(wish)).uses
+  // "Has anyone called Rokhsana Parvin? Give her to Fahim": what answers the question knows who that is
+  const lacks = ({ skill: name, values }: Use) =>
+    asksFirst(
+      wish.turn.skills.find(skill => skill.name === name),
+      values,
+    )
+  const onIt = isFirst && wanted.every(lacks) ? (await usesFor(question)).uses : []
+  const next = onIt.some(use => isChange(thinking, use)) ? [] : nextOf(wish, onIt)
+  if (next.length && next.every(use => isChange(thinking, use)))
+    return { thinking, uses: [...onIt, ...next], isFound: false, isEach: true }
   const isToTellIt = isFirst && !question.asked.text.endsWith('?') && TELLS_ONLY.test(wish.asked.text)
   if (isToTellIt && wanted.every(use => lacksText(wish, use))) {
     const { uses } = await usesFor(question)

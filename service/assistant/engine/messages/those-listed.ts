@@ -359,15 +359,6 @@ export async function whoIsMeant(
 export const TO_WHOM =
   'I sent nothing, as I can’t tell who that is. Ask me for them first; once I have listed them, say “tell them …”.'
 
-/** "Whose probation ends this month?", "tell their managers to send me a review": each has one of their own. */
-export const tellsTheirManagers = (text: string) => THEIR_MANAGERS.test(comparable(text).trim())
-const THEIR_MANAGERS = writtenSo(
-  `^(?:(?:and|also|please|pls) )*${TELLS} (?:each of )?their (?:line )?(?:managers|bosses|supervisors)(?!\\p{L})`,
-  '|^(?:(?:ar|আর) )?(?:o|ta|e|ও|তা|এ)(?:der|দের) (?:manager|boss|supervisor|ম্যানেজার|বস|সুপারভাইজার) ?(?:ra|der|রা|দের) ?(?:ke|কে)',
-)
-export const WHOSE_MANAGERS =
-  'I sent nothing, as I can’t tell who leads each of them. Tell me whom to write to, such as “Tell Nusrat …”, or ask me “Who is Sumi’s manager?” first.'
-
 /** What is still to be written once it's known to whom, and the question that told it. */
 export function stillToWrite(call: ReadCall, { messages, skills }: Turn) {
   const place = messages.findLastIndex(({ who }) => who === 'person')

@@ -42,6 +42,9 @@ const TITLED =
 const THEIR_NUMBER =
   '(?: ?(?:y?er|r|এর|য়ের|ের|র))? (?=(?:(?:phone|mobile|ফোন|মোবাইল) )?(?:number|no|নম্বর|নাম্বার)(?: ?(?:ta|টা))?(?![\\p{L}\\p{M}]))'
 
+const TELLS_OTHERS =
+  /^(?:(?:please|pls|and|also) )*(?:tell|ask|inform|message|let|remind|write|announce)(?!\p{L})/iu
+
 /** How people write, and what the rest reads in its place: one after the other, so that each finds what those above it left. */
 const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: string) => string)][] = [
   // "বুঝিনি, কাল কে ছুটিতে": the last answer was no help, so they ask again.
@@ -53,6 +56,17 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [
     /^(?:i |we )?(?:(?:did|could|was|can) ?n['’]?t|(?:did|could|was) not|cannot)(?: able to)? (?:reach|get hold of|get through to) (?!(?:him|her|them|it|my|the|our)(?!\p{L}))([^,;.:?]{3,40}?)(?: (?:again|today|yet|now))*(?=[,;.]|$)/iu,
     'I called $1, no answer',
+  ],
+  // "Give me the rest of the day off", "বাকি দিনটা ছুটি দাও"
+  [
+    /(?<!\p{L})(?:the |my )?rest of (?:the day|today|my day) off(?!\p{L})/iu,
+    (typed, _, text) => (TELLS_OTHERS.test(text) ? typed : 'this afternoon off'),
+  ],
+  [
+    writtenSo(
+      `(?<![\\p{L}\\p{M}])(?:(?:aa?j(?:ker?)?|আজ(?:কের?)?) )?(?:baki|বাকি) (?:din|দিন) ?(?:ta|tuku|টা|টুকু)? (?=(?:(?:amar|amake|আমার|আমাকে) )?(?:chh?uti|ছুটি) (?:d|lag|cha|ni|দ|লাগ|চা|নি))`,
+    ),
+    typed => (/^[a-z]/i.test(typed) ? 'aj bikale ' : 'আজ বিকালে '),
   ],
   // "Call done with Harun, he wants to meet": no piece of work is done
   [/^(?:my |the )?(?:phone )?call (?:is )?(?:done|finished|over) with (?=\p{L})/iu, 'I called '],
