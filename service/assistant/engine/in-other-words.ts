@@ -169,24 +169,33 @@ export function isPlainWish(index: SkillIndex, request: Request, match: Match) {
   ]
   // "Announce to all: no water from 2 to 4" may say anything
   const [said = ''] = request.text.split(/:\s/)
-  // "hajira uthe nai", "16 tarikh er chuti lagbe na": where such a word itself speaks for the skill, it turns nothing around
   const [best] = likelySkillsFor(index, request)
   const isSure =
     best?.skill === skill &&
     best.chance > BEYOND_DOUBT &&
     // "na hoile ajke korte bolo", "jara pore nai tader bolo" are for somebody to read
     !isToldSomebody(request.text)
-  const words = withoutReason(request, match).filter(
-    word => word.at < said.length && !(isSure && speaksFor(index, word, skill)),
-  )
+  // "hajira uthe nai", "16 tarikh er chuti lagbe na": without that word it would be another wish, or none, so it turns nothing around
+  const isPartOfWish = (word: Word) => {
+    if (!isSure || !speaksFor(index, word, skill)) return false
+    const words = request.words.filter(one => one !== word)
+    const [without] = likelySkillsFor(index, { ...request, words })
+    if (without?.skill === skill) return without.chance < (LACKS.test(word.typed) ? BEYOND_DOUBT : SURELY)
+    // "chuti lagbe na" alone may as well say that they ask for none
+    return !without?.skill || request.days.length > 0
+  }
+  const words = withoutReason(request, match).filter(({ at }) => at < said.length)
   return (
     !request.isQuestion &&
     !hasCondition(request) &&
     !SAYS.test(request.text) &&
     !isCalledOff(index, request, skill) &&
-    !words.some(word => turns.some(turn => turn(word)))
+    !words.some(word => turns.some(turn => turn(word)) && !isPartOfWish(word))
   )
 }
+
+/** Tells what didn't happen, and calls nothing off */
+const LACKS = writtenSo('^(?:nai|nei|নাই|নেই)$')
 
 const ALL_OF_THEM = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:sh?obai|lok|manush|operator|worker|team|সবাই|লোক|মানুষ|অপারেটর|টিম) $',

@@ -618,6 +618,8 @@ test.each([...AROUND, ...IN_BANGLA])(
       if (frame === '…?' && /^[^:]+(?:: | that )the lease$|^ask \S+ to /i.test(text)) continue
       // "hajira bhul, thik kore dao bolechilo": it asks what was forgotten before it prepares anything
       if (frame === '… bolechilo' && text.includes('হাজিরা ভুল')) continue
+      // "I will need a new helper, write a job post": that is wanted now
+      if (frame === 'I will …' && text.endsWith(', write a job post')) continue
       // "Karim said so, tell Tanvir": that is the message
       if (frame === 'করিম বলেছে …' && /^the lease, .+ কে (?:জানাও|বলো)$/.test(text)) continue
       const asked = frame.replace('…', text.slice(0, 1).toLowerCase() + text.slice(1).replace(/\.$/, ''))

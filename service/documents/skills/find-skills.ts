@@ -260,7 +260,7 @@ const OF_ALL =
 
 /** "Find Moriom's contract", "show me nadias increment letter"; but "sales tax certificate" names nobody */
 const PAPER_OF = new RegExp(
-  `^(?:(?:find|show|open|get|see|what is|where is|do (?:we|you) have|have (?:we|you) got|is there) (?:me )?)?(?!(?:where|what|who|when|how|there|that|it|here)['’]s )([\\p{L}\\p{M} ]+)(?:['’]s|(?<! t?hi)s(?= (?:increment|promotion|appointment|joining|offer|confirmation) letter)) (${PAPER})s?[^\\p{L}\\p{N}]*$`,
+  `^(?:(?:find|show|open|get|see|what is|where is|do (?:we|you) have|have (?:we|you) got|is there) (?:me )?)?(?!(?:where|what|who|when|how|there|that|it|here)['’]s |(?:upload|add|attach|scan) )([\\p{L}\\p{M} ]+)(?:['’]s|(?<! t?hi)s(?= (?:increment|promotion|appointment|joining|offer|confirmation) letter)) (${PAPER})s?[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 

@@ -63,7 +63,7 @@ const WAS_MISSED = writtenSo(
   `^${LEAD}(?:${WITH}| ?(?:er|r|['’]s|এর|ের|র)) ${MEETING}(?:[\\s,;]+(?:ta|(?:g[ao]to ?)?kal(?:ke)?|aj(?:ke)?|chh?ilo|silo|was|yesterday|today|kintu|but|uni|o|s?he|they|(?:গত ?)?কাল(?:কে)?|আজ(?:কে)?|ছিলো?|কিন্তু|উনি|সে|তিনি))+[\\s,;]+(?:${DID_NOT_COME.source})(?![\\p{L}\\p{M}])(?<told>[^]*)$`,
 )
 const MISSED = writtenSo(
-  `^(?:the lead )?${LEAD} (?:`,
+  `^(?!(?:i|we) )(?:the lead )?${LEAD} (?:`,
   `(?:(?:did ?n['’]?t|did not|never) (?:come|show up|turn up|join|attend)|missed)(?: (?:to|for|at))?(?: (?:the|our|my))? ${MEETING}`,
   `|${MEETING} ?(?:e|te|এ|ে|য়ে)? (?:ash?e|ash?en|ash?lo|join kore|আসে|আসেন|আসলো?) ?(?:na|nai|ni|না|নাই|নি)|${MEETING}(?:ে|এ)? আসেন?নি`,
   ')(?![\\p{L}\\p{M}])(?<told>[^]*)$',

@@ -32,7 +32,7 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
   const changing = skills.filter(skill => changes(call, skill) && !isWritten(thinking, skill, uses, not))
   const [verb] = wordsOf(denied?.groups?.verb ?? '')
   const isOut = verb
-    ? changing.some(skill => isAskedWith(thinking, skill, verb)) || isLeftAlone(thinking, uses, verb, not)
+    ? changing.some(skill => isAskedWith(thinking, skill, verb, not)) || isLeftAlone(thinking, uses, verb, not)
     : skills[0]
       ? changing[0] === skills[0]
       : isWish(index, request)
@@ -98,12 +98,18 @@ function isWritten({ call, index, request }: Thinking, skill: Skill, uses: Use[]
  * "Close the job {job}", and not "Stop taking applications": who says "don't take any" wants just that. So does whoever says "don't
  * approve it", which without its “don't” would be another wish than to decline it.
  */
-function isAskedWith(thinking: Thinking, skill: Skill, verb: Word) {
+function isAskedWith(thinking: Thinking, skill: Skill, verb: Word, not: string) {
   const { index, request } = thinking
   const ways = waysWith(thinking, skill, verb)
-  const wished = { ...request, words: request.words.filter(word => !denies(word)) }
-  const [wish] = likelySkillsFor(index, wished)
-  return (wish?.skill === skill || ways.includes('do it')) && !ways.includes('stop it')
+  const isAtEnd = AT_END.test(not)
+  // "{contact} নম্বরে আর যোগাযোগ করবেন না" is how people ask for it
+  const isSaidSo =
+    isAtEnd && index.phrasesOf.get(skill)?.some(({ words }) => words.slice(-1).some(word => denies(word)))
+  // "decline it because he was late, don't tell him that": only what follows is ruled out, while in Bangla all of it stands before
+  const from = isAtEnd ? 0 : request.text.indexOf(not)
+  const words = request.words.filter(word => word.at >= from && !denies(word))
+  const [wish] = likelySkillsFor(index, { ...request, words })
+  return (wish?.skill === skill || ways.includes('do it')) && !ways.includes('stop it') && !isSaidSo
 }
 
 function waysWith({ index }: Thinking, skill: Skill, verb: Word) {

@@ -72,7 +72,7 @@ const NOT_TOLD = writtenSo(
   "(?<!\\p{L})(?:don'?t|do not) tell (?:him|her|them)(?!\\p{L})|^(?:(?:kintu|eta|ota|kotha ?ta) )*(?:\\S+ ?(?:ke|কে) )?(?:(?:eta|ota|এটা|ওটা) )?(?:bolo|bolen|বলো|বলেন) (?:na|না)(?!\\p{L})",
 )
 const SAYING = writtenSo(
-  '^(?<refusal>[^,;।]{4,80}?)(?:(?!\\s*[–-]\\s*[\\d০-৯])\\s*[,.;।–-]+\\s*(?:(?:and|but|ar|kintu|আর|কিন্তু) )?',
+  '^(?<refusal>[^,;।]{4,80}?)(?:(?!\\s*[–-]\\s*[\\d০-৯])(?:\\s*[,.;।–]+|\\s+-+|-+(?=\\s))\\s*(?:(?:and|but|ar|kintu|আর|কিন্তু) )?',
   // "on 8 and 9 February", "on Sunday and Monday"
   '|\\s+(?:and|ar|but(?= (?:s?he|they) )|kintu|আর|কিন্তু) (?!(?:(?:on|the) )*(?:[\\d০-৯]|\\p{L}{3,6}day(?!\\p{L})|\\p{L}+bar(?!\\p{L})|[\\p{L}\\p{M}]+বার)))(?:just )?',
   '(?<tells>(?:say|(?:tell|inform) (?<whom>[\\p{L}\\p{M}]+)|(?:(?<them>[\\p{L}\\p{M}]+?) ?(?:ke|কে) )?(?:bolo|bolen|bole d\\p{L}+|বলো|বলেন|বলে দ[\\p{L}\\p{M}]+))(?: (?:that|je|যে))? )?',

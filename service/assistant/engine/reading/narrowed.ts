@@ -30,7 +30,7 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
     })
   // "her leads in Dhaka", which may sound like a word that people ask with
   const isPlace = (word: Word) =>
-    IN_PLACE.test(text.slice(0, word.at)) &&
+    (IN_PLACE.test(text.slice(0, word.at)) || AS_PAID.test(text.slice(0, word.end))) &&
     saysMuch(word) &&
     !inSpan(thinking.request, word) &&
     !thinking.index.wordsOf.get(skill)?.has(word.stem)
@@ -79,7 +79,9 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
 /** "Shudhu shokale", "only for the morning" */
 const ONLY = writtenSo('(?<![\\p{L}\\p{M}])(?<only>only|sh?udhu|শুধু) (?:(?:for|on|in|from) )?(?:the )?$')
 
-const IN_PLACE = / (?:in|near|around) $/i
+const IN_PLACE = writtenSo(' (?:in|near|around|sh?udhu|শুধু) $')
+/** "Approve it as unpaid"; "her unpaid leave" is what she asked for. */
+const AS_PAID = / as (?:un)?paid$/i
 
 /** "No, approve it instead", "Tasnim ke diye dao" */
 const INSTEAD = /^(?:instead|rather|anyway|after|di(?:ye|y?a)|দিয়(?:ে|া))$/
