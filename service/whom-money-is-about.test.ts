@@ -51,8 +51,8 @@ test.each([
   [['boro customer ke', 'tader kache koto pabo'], /Jamuna Stores and the company/],
   [[SUPPLIER, 'last kobe taka disi'], /Gazipur Power Supply and the company(.|\n)*18 Nov 2026/],
   [['when did we last pay gazipur power supply', 'tar ager ta'], /^That is 18 Oct 2026, .*৳2,000/],
-  // of several, nobody can tell which, and all sales are no answer
-  [[TOP, 'what did we sell them in november'], /^Whom do you mean\?/],
+  // of several, each of them stands there
+  [[TOP, 'what did we sell them in november'], /\n- Jamuna Stores: ৳700\n- Nakshi Bazar: ৳300$/],
   // nothing new is asked for, so it is still electricity
   [
     ['what did we spend on electricity in november', 'for whom?'],

@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { isOnlyHour } from '../../kernel/time-of-day'
 import { isOpen } from './after-answer/how-it-stands'
+import { linesPicked } from './after-answer/points-told'
 import { asMeant } from './as-meant'
 import { CANT_CORRECT } from './cards/corrections'
 import { rightIn } from './cards/what-is-right'
@@ -72,6 +73,8 @@ function waitingBefore(call: ReadCall, turn: Turn): Matter | undefined {
 
 /** What they last looked up, where something was done since */
 function toldBefore(call: ReadCall, turn: Turn): Matter | undefined {
+  // "which leads are mine?", "the first one", "what's their number?": that one's
+  if (linesPicked(turn.messages).length) return undefined
   const isChange = isChangeFor(call, turn)
   const isMeant = (uses: Use[]) => uses.length > 0 && !uses.some(isChange)
   const found = withoutSince(turn.messages, isMeant, uses => uses.every(isChange))

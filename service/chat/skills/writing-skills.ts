@@ -665,7 +665,7 @@ const REASON_LAST =
 
 /** "Cancel my meeting with Tania, she is sick" */
 const CALLED_OFF =
-  /^(?:please |pls )?(?:cancel|call off) (?:my|our|the) meeting with (?!the )(?<who>[\p{L}.]+(?: [\p{L}.]+)??)(?: (?:on )?(?<day>today|tomorrow|[a-z]{3,6}day|\d{1,2} [a-z]{3,9}))?(?:(?:[,;.!]| because)\s.*)?[\s.!]*$/iu
+  /^(?:please |pls )?(?:cancel|call off) (?:my|our|the) meeting with (?!the )(?<who>[\p{L}.]+(?: (?!(?:and|on|at|to)\b)[\p{L}.]+){0,2}?)(?: (?:on )?(?<day>today|tomorrow|[a-z]{3,6}day|\d{1,2} [a-z]{3,9}))?(?:(?:[,;.!]| because)\s.*)?[\s.!]*$/iu
 
 /** "Azad er sathe meeting ta cancel", "সিটি হাসপাতালের মিটিংটা ক্যান্সেল, ডাক্তার দেশের বাইরে": without “with”, it is called by the business */
 const CALLED_OFF_IN_BANGLA = writtenSo(

@@ -13,8 +13,8 @@ const SOME_DAYS = /[\d০-৯]+(?= ?(?:days?|din|দিন)(?![\p{L}\p{M}]))/iu
 /** "Absent dile koto taka katbe", "how much is cut if I am absent?": whose pay was cut is asked elsewhere. */
 const COST_OF_AWAY = new RegExp(
   [
-    // how many days somebody was away is no rule
-    '^(?!.*(?:how many days|(?:ko[iy]|koto) ?din|(?:কয়|কত) ?দিন).*(?<![\\p{L}\\p{M}])(?:was|were|chh?il|sil|ছিল))',
+    // how many days somebody was away is no rule, and a bonus may be lost by leave that costs no pay
+    '^(?!.*(?:bonus|বোনাস))(?!.*(?:how many days|(?:ko[iy]|koto) ?din|(?:কয়|কত) ?দিন).*(?<![\\p{L}\\p{M}])(?:was|were|chh?il|sil|ছিল))',
     `(?!.*(?<![\\p{L}\\p{M}])(?:who|whose|kar|ke|কার|কে)(?![\\p{L}\\p{M}]))(?=.*(?<![\\p{L}\\p{M}])(?:${AWAY}))`,
     '(?=.*(?<![\\p{L}\\p{M}])(?:if|when|for (?:a|one|each|every) day|(?:dil|ho[iy]?l|thakl|korl|nil|ash?l|el)e|(?:দিল|হ(?:ই)?ল|থাকল|করল|নিল|আসল|এল)ে|katbe|kata jabe|কাটবে|কাটা যাবে)(?![\\p{L}\\p{M}]))',
     '(?=.*(?<![\\p{L}\\p{M}])(?:cut|deduct|lose|taken off|kat(?!h)|kete|কাট|কেটে)).{0,100}$',

@@ -54,6 +54,8 @@ export function answerIn(
   // "New lead: …" (asked how it was found), "give it to Fahim": that lead
   const takesReceiver = slots.some(([, { kind, form }]) => kind === 'person' && form?.test(text))
   if (takesReceiver && handsItOn(comparable(text).trim())) return text
+  // "his number is 01733445588"
+  if (slots.some(([name, { aside }]) => name === 'phone' && aside?.(text))) return text
   const isForTime = asked !== undefined && isTime(asked[1].kind)
   const isTimeAlone = days.length > 0 && words.every(word => isAmong(days, word) || saysLittle(word))
   // "Sunday and Tuesday" is more than one answer, and no kind of leave

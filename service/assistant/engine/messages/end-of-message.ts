@@ -77,6 +77,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
     if (before.includes(':') && !isNote && !isForAsker) continue
     // "Log a call with Azad, interested, call on Tuesday": all of it is what came of the call
     if (OF_CALL.test(text) && !isForAsker && !/\p{L}|[.;]/u.test(gap)) continue
+    // so it is in "called Noor Fashion, no answer, try again on Thursday"
+    if (CALLED.test(text) && !beginsWish(after) && !beginsWithOrder(after)) continue
     const mayEnd = isWhole && !HAS_TO_DO.test(before.slice(about.length))
     const isNotTheirs = !isNote && text.length < LONG && isNotForReader(after, asIf(before))
     const isPlain = isForAsker || isAboutReader || isNotTheirs || (mayEnd && (isTold || ORDERS.test(after)))
@@ -153,6 +155,7 @@ const PLEASE = /^(?:(?:please|pls)\s+)+/i
 /** Whoever writes so much tells more than they want done. */
 const LONG = 400
 
+const CALLED = /^(?:i )?(?:called|spoke (?:to|with)|talked (?:to|with)) /i
 const OF_CALL = /^(?:(?:please|pls) )?(?:log|note|record) (?:a|my|the) (?:phone )?call /i
 
 /**

@@ -81,7 +81,7 @@ const ORDERS = ordersIn([
   ],
   // "ask Fahim and Tasnim for their numbers by 5"
   [`ask ${WHOM} for their (?=(?:\\p{L}+ ){1,4}(?:by|before|until) \\S)`, 'tell $<whom> to send me their '],
-  [`write (?:to )?${WHOM} (?=that \\S+ \\S)`, 'tell $<whom> '],
+  [`write (?:to )?(?!(?:down|back) )${WHOM} (?=that \\S+ \\S)`, 'tell $<whom> '],
   // "send Nadia the list of late items": she reads which they are
   [`(?:send|give) ${WHOM} (?:the|a) list of (?=(?:late|open|unpaid|overdue) \\p{L}+)`, 'tell $<whom> which '],
   [`(?<verb>tell|ask|remind) ${WHOM} again (?=(?:that |to )?\\S+ \\S)`, '$<verb> $<whom> '],
