@@ -3,7 +3,7 @@ import { isOnlyHour } from '../../kernel/time-of-day'
 import { isOpen } from './after-answer/how-it-stands'
 import { linesPicked } from './after-answer/points-told'
 import { asMeant } from './as-meant'
-import { CANT_CORRECT } from './cards/corrections'
+import { ASKS_ANEW, CANT_CORRECT } from './cards/corrections'
 import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
 import { clockOf } from './days/company-clock'
@@ -48,7 +48,9 @@ export async function backToIt(
   async function backTo({ messages, goesOn }: Matter) {
     const turn = asMeant(call, { ...typed, messages })
     const pieces = await answer(turn)
-    const isVain = pieces.some(piece => 'text' in piece && piece.text === CANT_CORRECT)
+    const isVain = pieces.some(
+      piece => 'text' in piece && (piece.text === CANT_CORRECT || piece.text === ASKS_ANEW),
+    )
     return pieces.some(goesOn) && !isVain && !isLeftOpen(turn, pieces) ? { turn, pieces } : undefined
   }
 }

@@ -99,7 +99,7 @@ export function isOfSomethingElse({ turn, last, request }: Thinking, skill: Skil
   return before?.module !== skill.module && !isNamed && !request.record && MEANS_THE_LAST.test(request.text)
 }
 const NAMES_IT = new Set<Slot['kind']>(['person', 'group', 'text'])
-const MEANS_THE_LAST = writtenSo(
+export const MEANS_THE_LAST = writtenSo(
   '^(?:(?:and|but|so) )?(?:(?:when|why) )?(?:is|are|was|were|has|have|did|do|does|will) (?:it|that|this|they|these|those) ',
   '|^(?:(?:ar|আর) )?(?:eta|ota|oita|etar|otar|এটা|ওটা|এটার|ওটার) ',
 )

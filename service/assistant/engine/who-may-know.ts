@@ -104,7 +104,8 @@ export function isForColleagues({ index, request }: Thinking) {
   const isWanted = isWish(index, request)
   // "I don't need leave" asks for nothing
   if (NEEDS.test(text) && !tellsToDo(text)) return isMeant || (isWanted && !words.some(isNot))
-  return isMeant && (!isWanted || (chance > HALF && isSupported(index, request, skill)))
+  // of "desks gate thing", hardly anything speaks for it
+  return isMeant && (isWanted ? chance > HALF && isSupported(index, request, skill) : chance > FAIRLY_LIKELY)
 }
 
 const HALF = 0.5

@@ -47,8 +47,8 @@ test.each([
   ['ayesha', ['when is Rafi on leave', 'koydin'], /2 Dec – 3 Dec: casual leave, 2 days/],
   ['ayesha', ['how long is maternity leave', 'eta ki beton shoho?'], /120 days.*, paid/],
   ['ayesha', [ON_LEAVE, 'who wasn’t?'], /doesn’t tell who/],
-  // no day of their own, where the question before it came to nothing
-  ['rafi', ['is there a course about harassment', 'kobe'], /the day of/],
+  // no day of their own, where what was told has none
+  ['rafi', ['is there a course about harassment', 'kobe'], /^I can’t tell you more about it/],
   // not who came today
   ['ayesha', ['whose account is missing', 'who is missing'], /accounts? /],
   ['ayesha', [ON_LEAVE, 'who else is out then?'], /2 people on leave on 2 Dec|- .Rafi Islam.*- .Lipi Akter/s],

@@ -91,7 +91,7 @@ export function likelyOfLast(thinking: Thinking): Use[] {
           skill?.module === before.module && chance > HARDLY && turn.skills.includes(skill),
       )?.skill
   // what was told of somebody's meetings says how many came as well
-  const isOfOther = subjectsOf(index, request).some(({ module }) => module !== before.module)
+  const isOfOther = subjectsNamed(index, request).some(({ module }) => module !== before.module)
   if (!near) return request.words.some(counts) && !isOfOther ? [toUse(before, last?.values ?? {})] : []
   return near.guides || changes(call, near)
     ? []
@@ -102,7 +102,9 @@ const HARDLY = 0.03
 /** "How many calls did I make?", "koyta baki?": nothing in that speaks of leave, though what is left of it is often asked for so. */
 function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
   const { text, words } = request
-  const telling = words.filter(word => saysMuch(word) && !counts(word) && !inSpan(request, word))
+  const telling = words.filter(
+    word => saysMuch(word) && !counts(word) && !LEFT_OVER.test(word.typed) && !inSpan(request, word),
+  )
   // "how many this year?" after the holidays names nothing but a time
   const isNamed = namesSomething({ ...request, days: telling.length ? request.days : [] })
   if (isNamed || words.length > FEW || skill.module === 'core' || skill.hears?.(text)) return false
@@ -115,7 +117,7 @@ function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
   const [likeliest] = likelySkillsFor(index, request)
   const isOfTold = told.some(({ module }) => module === likeliest?.skill?.module && module !== skill.module)
   if (isOfTold && (likeliest?.chance ?? 0) > SURELY) return true
-  const subjects = subjectsOf(index, request)
+  const subjects = subjectsNamed(index, request)
   // "How many meetings did Rafi have?", "how many came?": people say just that of those who came to work as well
   if (isHalfMeant(index, request, skill) && !subjects.some(({ module }) => module === skill.module))
     return true
@@ -128,6 +130,11 @@ function speaksOfOther({ turn, index, request }: Thinking, skill: Skill) {
     )
   return telling.every(word => shareOf(word) < SOME)
 }
+
+/** Of anything something may be left, though of money most say so. */
+const subjectsNamed = (...asked: Parameters<typeof subjectsOf>) =>
+  subjectsOf(...asked).filter(({ word }) => !LEFT_OVER.test(word.typed))
+const LEFT_OVER = writtenSo('^(?:left|remain(?:s|ing)?|baki|বাকি)$')
 
 /** What tells of whoever asks, though they neither say so nor were told of themselves before */
 function isOnlyOfAsker({ turn, index, request }: Thinking, skill: Skill) {

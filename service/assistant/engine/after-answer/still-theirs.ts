@@ -1,5 +1,6 @@
 import { changes } from '../changes'
 import type { Use } from '../engine'
+import { MEANS_THE_LAST } from '../how-sure'
 import { isAboutMe, seesOthers } from '../names/whose'
 import { saysHim } from '../reading/read-request'
 import { comparable, isOwn, saysLittle, saysMuch } from '../reading/read-words'
@@ -49,7 +50,11 @@ export async function stillTheirs(
     ((found.uses.length > 0 && found.uses.every(use => tellsOfSomebody(of, use, isSpokenOf))) ||
       request.words.some(saysHim) ||
       (uses.length > 0 && isSpokenOf && isToldOfOthers(of)))
-  if (!isTheirs) return undefined
+  // "is Rafi in today?", "has it been paid?": whatever “it” is, nobody spoke of his pay
+  const isOfOther = found.uses.some(use =>
+    thinking.turn.skills.some(one => one.name === use.skill && one.module !== last?.skill.module),
+  )
+  if (!isTheirs || (isOfOther && MEANS_THE_LAST.test(request.text))) return undefined
   return others.length ? { oneOf: who } : { ...found, of }
 }
 

@@ -235,7 +235,9 @@ function forAnother({ turn, last, request }: Thinking, skill: Skill | undefined)
   const isMeant = who && !others.length && last && skill && HAS_ONE_OWNER.has(skill.module)
   if (!isMeant || !isJustBefore(turn, last) || !isOpen(last, turn.messages)) return ''
   const right = rightIn(request.text)
-  const isGiven = slotsOf(skill).some(([name, { kind }]) => kind === 'person' && last.values[name])
+  // of “give Rafi's tasks to Tanvir”, the name alone would be whose they are
+  const [owner = '', ...whose] = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'person' ? name : []))
+  const isGiven = last.values[owner] && !whose.length
   const isOther = isGiven && request.text.slice(who.at, who.end) === right.replace(/[\s.!।]+$/u, '')
   return isOther || handsItOn(request.text) ? `for ${who.text}` : ''
 }

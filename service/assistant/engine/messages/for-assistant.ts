@@ -2,6 +2,7 @@ import { changes } from '../changes'
 import { WHOM_TO_ASK } from '../engine'
 import { isSupported, likelySkillsFor } from '../learned'
 import { isOwn } from '../reading/read-words'
+import { codesIn } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { smallTalk } from '../small-talk'
 import type { Thinking } from '../thinking'
@@ -19,7 +20,11 @@ export function isForAssistant({ call, index, request, asked }: Thinking) {
   // "… that Hasina and Moriom had a fight. Ask her to come"
   const isTheirs = TO_READERS.test(request.text) || (request.before && ASKS_HER.test(asked.text))
   if (request.isQuestion || isTheirs || !isSupported(index, request, skill)) return false
-  const isNamed = request.things.length > 0 || request.words.some(isOwn) || skill.hears?.(request.text)
+  const isNamed =
+    request.things.length > 0 ||
+    codesIn(request.text).length > 0 ||
+    request.words.some(isOwn) ||
+    skill.hears?.(request.text)
   return likely.chance > (isNamed ? LIKELY : SURELY)
 }
 
