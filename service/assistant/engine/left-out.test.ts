@@ -99,7 +99,7 @@ test.each([
 })
 
 test('what was chosen is done for each who was named', async () => {
-  const asked = await runVexo(company, 'farhana', 'apply sick leave for Rafi and Lipi today')
+  const asked = await runVexo(company, 'farhana', 'Rafi and Lipi called in sick, leave today')
   expect(asked.reply.ask).toBeDefined()
   const { reply } = await runVexo(company, 'farhana', {
     text: "Enter somebody's leave",

@@ -32,7 +32,8 @@ export function answerToRuledOut(thinking: Thinking, uses: Use[]): Piece[] {
   const changing = skills.filter(skill => changes(call, skill) && !isWritten(thinking, skill, uses, not))
   const [verb] = wordsOf(denied?.groups?.verb ?? '')
   const isOut = verb
-    ? changing.some(skill => isAskedWith(thinking, skill, verb, not)) || isLeftAlone(thinking, uses, verb, not)
+    ? changing.some(skill => isAskedWith(thinking, skill, verb, not)) ||
+      isLeftAlone(thinking, uses, verb, not)
     : skills[0]
       ? changing[0] === skills[0]
       : isWish(index, request)

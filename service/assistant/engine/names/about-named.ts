@@ -198,7 +198,8 @@ const isWished = ({ index, request }: Thinking, skill: Skill) =>
     word =>
       !(asks(word) || isNot(word) || NOBODY.test(word.typed)) ||
       inSpan(request, word) ||
-      isSaidFor(index, word, skill),
+      // "nobody has finished the fire doors" tells how it is, whatever else is said with that word
+      (!NOBODY.test(word.typed) && isSaidFor(index, word, skill)),
   )
 
 const NOBODY = /^(?:nobody|none|keu|কেউ)$/
