@@ -134,12 +134,11 @@ test.each(['i cut my hand', 'amar hat kete gese', 'আমার হাত কে
   },
 )
 
-test('nobody gets an answer to something else for what isn’t kept here', async () => {
-  expect((await reached('rafi', 'book me a flight to singapore on monday')).skills).toEqual([])
-  // whom to ask is told beside that
-  const { skills, text } = await reached('ayesha', 'gari r fitness kobe shesh')
-  expect(skills).toEqual(['whom_to_ask'])
-  expect(text).toMatch(/^I can't tell you that\./)
+test.each([
+  ['ayesha', 'gari r fitness kobe shesh'],
+  ['rafi', 'book me a flight to singapore on monday'],
+])('%s gets no answer to something else by “%s”', async (who, text) => {
+  expect((await reached(who, text)).skills).toEqual([])
 })
 
 test('deals that were won aren’t those that are open', async () => {
