@@ -401,7 +401,7 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   [/^(?:a |my )?(?:quick |status )?update (?=(?:on|for) [^:?]{3,60}: \S+ \S)/iu, 'post an update '],
   // "Sumi needs needles", "sumi er sui lagbe": no course about them
   [
-    /^(?!(?:i|we|who|what|which|it|that|this|tell|ask|inform|let|message|text|msg|write|remind|post|say|if|when)(?!\p{L}))\p{L}+(?: \p{L}+){0,2} (?:needs?|wants?) (?:(?:new|some|more|an?|another|\d+) )*needles?(?: (?:now|today|please|pls|asap|urgently))*[^\p{L}\p{N}]*$/iu,
+    /^(?!(?:i|we|who|what|which|it|that|this|tell|ask|inform|let|message|text|msg|write|remind|post|say|if|when)(?!\p{L}))\p{L}+(?: \p{L}+){0,2} (?:needs?|wants?) (?:(?:new|some|more|an?|another|\d+) )*needles?(?: (?:now|today|please|pls|asap|urgently))*(?:[,;.] (?:his|hers|the|it|one|they)(?!\p{L})[^,;?]*|[^\p{L}\p{N}]*)$/iu,
     'we need needles',
   ],
   [
