@@ -111,3 +111,30 @@ test.each([
 test('whoever covers for somebody is told for whom', async () => {
   expect(await heard('tanvir', 'add a task for Lipi to cover')).toContain('For whom, and on which day?')
 })
+
+test('whoever is told only to approve reads what, or it is asked', async () => {
+  expect(await heard('rafi', 'tell tanvir to approve')).toContain('What is “approve” about?')
+  expect(await heard('rafi', 'tanvir bhai ke bolo approve korte')).toContain('What is “approve korte” about?')
+  expect(await heard('rafi', 'tell tanvir to approve', 'the trims')).toContain('| Approve the trims')
+})
+
+test('nobody read a message that was refused', async () => {
+  expect(await heard('rafi', 'tell lipi the fabric is late', 'no', 'tell lipi i need it')).toContain(
+    'What is “it”?',
+  )
+  expect(await heard('rafi', 'tell lipi the fabric is late', 'tell lipi i need it')).toContain('| I need it')
+})
+
+test.each(['rafi needs needles', 'rafi er sui lagbe', 'রাফির সুই লাগবে'])(
+  '%s: no course about them',
+  async asked => expect(await heard('tanvir', asked)).not.toMatch(/course|Which/i),
+)
+
+test.each(['apa kobe ashbe', 'আপা কবে আসবে', 'boss ashbe kobe', 'sir kothay'])(
+  '%s: nobody calls themselves so',
+  async asked => expect(await heard('rafi', asked)).toMatch(/^(?!.*\bYou have\b).*\[\p{Lu}/u),
+)
+
+test('how many came is no question about what waits', async () => {
+  expect(await heard('ayesha', 'what needs me', 'how many came')).toMatch(/came today|checked in/)
+})

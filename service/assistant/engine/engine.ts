@@ -93,6 +93,8 @@ export const WHOM_TO_ASK = 'whom_to_ask'
 export const WAITS = 'this waits for your yes.'
 /** How it ends once the card was overruled, declined, refused or left for too long. */
 export const GONE = 'this is off the table, and nothing of it was done.'
+/** What a “no” that was typed is answered with */
+export const WITHOUT_YES = 'All right. Without your yes on its card, nothing is changed.'
 export const isOfCard = ({ who, text }: Said, ends = [WAITS, GONE]) =>
   who === 'skill' && ends.some(end => text.endsWith(end))
 /** How that of a change begins which was made. */

@@ -3,6 +3,7 @@ import { askedNext } from './after-answer/asked-next'
 import { GOES_ON } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { OF_THEM } from './after-answer/of-them'
+import { isAskedAnew } from './after-answer/still-about'
 import { changes } from './changes'
 import { timesCompared } from './days/times-compared'
 import type { Use } from './engine'
@@ -62,12 +63,13 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
 }
 
 /** "What is late in my team?", "who has the most to do?": whoever took most leave has little to do with that. */
-function turnsElsewhere({ turn, last, index, request }: Thinking, skill: Skill, { values }: Use) {
+function turnsElsewhere(thinking: Thinking, skill: Skill, { values }: Use) {
+  const { turn, last, index, request } = thinking
   const before = turn.skills.find(({ name }) => name === last?.skill)
   if (!before || before.module === skill.module || !isJustBefore(turn, last)) return false
   // "How much leave does Nila have left?", "salary?" is still about her
   if (values.who && values.who === last?.values.who) return false
-  return isHalfMeant(index, request, skill)
+  return isHalfMeant(index, request, skill) && !isAskedAnew(thinking, skill)
 }
 
 /** "When is the next holiday?", "is it paid?": one's own pay isn't even the nearest to that. */

@@ -1,5 +1,6 @@
 import { secondThought } from './cards/second-thoughts'
 import { OOPS } from './cards/what-is-right'
+import { WITHOUT_YES } from './engine'
 import { comparable, wordsOf } from './reading/read-words'
 import { writtenSo } from './reading/written-so'
 
@@ -184,8 +185,7 @@ export function toCard(text: string, card = '') {
   const isTalk = words.every(word => YES.has(word) || NO.has(word) || ALONG.has(word))
   const thought = secondThought(said)
   const isDropped = thought === 'drops' || thought === 'mistaken' || BACKS_OUT.test(said)
-  if (isDropped || /^undo\b/i.test(said) || (isTalk && words.some(word => NO.has(word))))
-    return 'All right. Without your yes on its card, nothing is changed.'
+  if (isDropped || /^undo\b/i.test(said) || (isTalk && words.some(word => NO.has(word)))) return WITHOUT_YES
   // "approve it" is no yes to what declines it
   if (DO_IT.test(said) && !(/^decline/i.test(card) && /approve/i.test(said)))
     return 'Press “Yes, do it” on the card: what stands on it is done, and no more.'

@@ -38,7 +38,7 @@ import { isOn, longerThan, oneLeave, onlyAsWhole, whenOfThose } from './one-leav
 import { FAMILY, ownLeave } from './own-leave-skills'
 import { NAMES_DAYS, reasonBehind } from './reasons'
 import { isOfKind, KINDS_IN_SHORT, kindIn, USUAL_KINDS } from './usual-kinds'
-import { whoAnswers } from './who-answers'
+import { answersForLeave, whoAnswers } from './who-answers'
 
 const KIND = oneOf('only leave of this kind, where they name one', USUAL_KINDS)
 
@@ -485,7 +485,7 @@ async function nothingWaits(work: Work, who?: { id: string; name: string }, kind
   const others = (await waitingLeave(work, {})).filter(({ personId }) => personId !== who.id)
   const names = joinNames([...new Set(others.map(({ name }) => name))])
   const none = `No ${kind} of ${who.name} waits for your answer.${names ? ` Leave of ${names} does.` : ''}`
-  const isTheirs = (await work.ask('time.people')).some(({ id }) => id === who.id)
+  const isTheirs = await answersForLeave(work, who.id)
   if (!isTheirs) return `${none} ${givenName(who.name)}’s is for ${await whoAnswers(work, who.id)}.`
   const query = { scope: 'team', status: 'rejected', typeId: '', personId: who.id, from: work.today } as const
   const [declined] = (await work.ask('time.leave.list', query)).items

@@ -22,7 +22,7 @@ import { fixTimes, insteadOf, replacing } from '../attendance/fixes'
 import { correctionSaid, isOwnCorrection, whoseCorrection, withoutWishBehind } from './correction-said'
 import { forgotWhatNow } from './forgot-what-now'
 import { ownCorrections } from './own-corrections-skill'
-import { whoAnswers } from './who-answers'
+import { answersForLeave, whoAnswers } from './who-answers'
 
 const COMING = ['ঢোকার', 'আসার', 'dhokar', 'dhukar', 'asar', 'ashar', 'coming in', 'when i came']
 /** "It shows me late, I was on time" */
@@ -454,6 +454,8 @@ const correctTheirs = skill({
     const day = told.day ?? (await dayMissed(work, who.id, told))
     const { rows } = await work.ask('time.attendance.day', day)
     const before = rows.find(({ personId }) => personId === who.id)
+    if (!before && (await answersForLeave(work, who.id)))
+      return { text: `There is no attendance of ${who.name} on ${longDayText(day)} that could be corrected.` }
     if (!before || !(await work.ask('time.people')).some(({ id }) => id === who.id))
       return { text: `${who.name}'s attendance is corrected by ${await whoAnswers(work, who.id)}.` }
     // "mark her present": the day still goes on

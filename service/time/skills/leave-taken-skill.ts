@@ -10,7 +10,7 @@ import { LONGEST, spansOf } from './leave-skills'
 import { letsThem, whoLetsThem } from './lets-them'
 import { plannedThen } from './planned-then'
 import { isOfKind, kindIn, USUAL_KINDS } from './usual-kinds'
-import { whoAnswers } from './who-answers'
+import { answersForLeave, whoAnswers } from './who-answers'
 
 /** "Has Moriom's leave been approved?", "by whom?" */
 const APPROVED = new RegExp(
@@ -83,11 +83,7 @@ export const leaveTaken = skill({
   async run(work, { who = work.me, when, kind = 'leave', asked, approved }) {
     const how = { isOfRequests: Boolean(asked), tellsByWhom: Boolean(approved) }
     // colleagues see who is away, never what somebody asks for
-    if (
-      (asked ?? approved) &&
-      who.id !== work.me.id &&
-      !(await work.ask('time.people')).some(({ id }) => id === who.id)
-    )
+    if ((asked ?? approved) && who.id !== work.me.id && !(await answersForLeave(work, who.id)))
       return { text: `What ${who.name} asks for is seen by ${await whoAnswers(work, who.id)}.` }
     const year = {
       ...{ from: addDays(work.today, -365), to: addDays(work.today, 365) },

@@ -5,7 +5,7 @@ import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import { needed, skill, somebody, someDays } from '../../kernel/skill'
 import { letsThem } from './lets-them'
-import { whoAnswers } from './who-answers'
+import { answersForLeave, whoAnswers } from './who-answers'
 
 export const leaveWhy = skill({
   name: 'leave_why',
@@ -27,7 +27,7 @@ export const leaveWhy = skill({
   async run(work, { who, when }) {
     const isOwn = who.id === work.me.id
     // colleagues see who is away, never why
-    if (!isOwn && !(await work.ask('time.people')).some(({ id }) => id === who.id))
+    if (!isOwn && !(await answersForLeave(work, who.id)))
       return { text: `Why ${who.name} takes leave is seen by ${await whoAnswers(work, who.id)}.` }
     const { items } = await work.ask('time.leave.list', {
       ...{ scope: isOwn ? 'mine' : 'team', status: '', typeId: '', personId: who.id },

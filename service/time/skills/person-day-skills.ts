@@ -22,7 +22,7 @@ const AGAIN = '(?:fer[ao]t|(?:ph|f)ire|ফেরত|ফিরে)'
 const COMES = '(?:fir|phir|a(?:sh|s)|join|ফির|আস|জয়েন)[\\p{L}\\p{M}]*(?:be|ben|বে|বেন)(?![\\p{L}\\p{M}])'
 /** "When is Babul off?", "when is Babul back?", "babul chuti theke kobe ashbe", "ফিরবে কবে": of somebody who is here, once the next leave is over */
 const IS_BACK = new RegExp(
-  `^when(?: is|['’]s) [^,?]{2,40} ${OFF}[^\\p{L}\\p{N}]*$|(?<!\\p{L})(?:${OFF}(?: is)? ${TILL_WHEN}|${TILL_WHEN}.* ${OFF})(?!\\p{L})|(?:kobe|কবে) (?:porj?onto|porjnto|obdhi|পর্যন্ত|অবধি) (?:chuti|ছুটি)|(?<!\\p{L})(?:back|returns?|returning)(?!\\p{L})(?<!(?:did|was|has|have) .*)|(?:kobe|কবে) (?:(?:abar|${AGAIN}|(?:chh?uti|ছুটি) ?(?:theke|থেকে)|আবার) )*${COMES}|(?:${AGAIN} ${COMES}|(?:phir|fir|ফির)(?:be|ben|বে|বেন)) (?:kobe|কবে)(?![\\p{L}\\p{M}])`.normalize(
+  `^when(?: is|['’]s) [^,?]{2,40} ${OFF}[^\\p{L}\\p{N}]*$|(?<!\\p{L})(?:${OFF}(?: is)? ${TILL_WHEN}|${TILL_WHEN}.* ${OFF})(?!\\p{L})|(?:kobe|কবে) (?:porj?onto|porjnto|obdhi|পর্যন্ত|অবধি) (?:chuti|ছুটি)|(?<!\\p{L})(?:back|returns?|returning)(?!\\p{L})(?<!(?:did|was|has|have) .*)|(?:kobe|কবে) (?:(?:abar|${AGAIN}|(?:chh?uti|ছুটি) ?(?:theke|থেকে)|আবার) )*${COMES}|(?:(?:${AGAIN} )?${COMES}|(?:phir|fir|ফির)(?:be|ben|বে|বেন)) (?:kobe|কবে)(?![\\p{L}\\p{M}])`.normalize(
     'NFKC',
   ),
   'iu',

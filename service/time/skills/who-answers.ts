@@ -10,3 +10,8 @@ export async function whoAnswers(work: Work, id: string) {
     ? `**${manager}**, ${whose} manager, or a People admin where ${whose} manager can’t`
     : 'a People admin'
 }
+
+/** Whether they answer for somebody's leave: People admins also for those who didn't start yet, whom Time doesn't list. */
+export const answersForLeave = async (work: Work, id: string) =>
+  work.whoMay('time.types.save').includes(work.me.id) ||
+  (await work.ask('time.people')).some(one => one.id === id)

@@ -68,6 +68,7 @@ export function isOfLast(thinking: Thinking, use: Use) {
   const skill = thinking.turn.skills.find(one => one.name === name)
   const { messages } = thinking.turn
   const isAgain = lastUses(messages).some(use => use.skill === name)
+  if (skill && isAskedAnew(thinking, skill)) return true
   if (messages.length > 1 && !isAgain && namesNoThing(thinking.request)) return false
   // "who leads it?" isn't one's own manager
   if (skill && WHO_DOES_IT.test(thinking.request.text) && thinking.index.isForAsker(skill)) return false
@@ -77,6 +78,20 @@ export function isOfLast(thinking: Thinking, use: Use) {
   // why salaries are lower says nothing of the profit
   if (ONLY_WHY.test(thinking.request.text)) return skill.module === before.module
   return !(saysNoThing(thinking) || speaksOfOther(thinking, skill)) || Boolean(isOneKind(before, skill))
+}
+
+/** "What needs me?", "how many came?": what takes nothing would list the same once more. */
+export function isAskedAnew(thinking: Thinking, skill: Skill) {
+  const { call, index, request } = thinking
+  const before = toldBefore(thinking)?.skill
+  return (
+    before !== undefined &&
+    !slotsOf(before).length &&
+    !changes(call, skill) &&
+    request.words.length > 2 &&
+    request.words.some(word => saysMuch(word) && !counts(word)) &&
+    (likelySkillsFor(index, request).find(one => one.skill === skill)?.chance ?? 0) > SURELY
+  )
 }
 
 /** What else the part of the product that was just spoken of tells, where that may be meant. */

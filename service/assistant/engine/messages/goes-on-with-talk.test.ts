@@ -38,6 +38,7 @@ test.each([
   ],
   ...['MER-5 is too much for me', 'the interview on Sat 6 Feb, 10:00: be there', 'finish “Needle safety”'],
   ...['suta shesh hoye gese', 'amar bkash number change hoise', 'line 3 er jonno 4 jon operator lagbe'],
+  ...['ami aste parbo na kal', 'ami asbo na', 'ami kal jabo na', 'আমি কাল যাব না', 'amar jor', "I won't be in"],
   ...['bonus kobe?', 'বাস নষ্ট হয়েছিল', 'bring the red thread and the small scissors from the store'],
 ])('“%s” tells of something itself', what => {
   expect(goesOn(what)).toBe(false)

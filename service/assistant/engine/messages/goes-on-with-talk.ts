@@ -32,11 +32,11 @@ const NAMED_FIRST = new RegExp(`^.{3,80}?: \\S|[“"]|(?<!\\p{L})${CODE}`, 'iu')
 const LONGEST = 150
 const MOST_OWN = 3
 
-/** "Call me", "well done", "amar deri hobe", "lunch is at 1": between the two of them, and of no work */
+/** "Call me", "well done", "amar deri hobe", "ami kal asbo na", "lunch is at 1": between the two of them, and of no work */
 export const OF_THEMSELVES = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:call|phone|ring|meet|see|join|visit|help) (?:me|us)|needs? (?:her|him|you|them)|com(?:es?|ing)|away|absent|late|sick|ill|leave|holiday|home|lunch|tea|meeting|office|bring|thanks?|sorry|congrat\\S*|happy|welcome|well done|good (?:job|work|morning|luck)',
-  '|(?:phone|call) (?:di|kor)\\S*|dekha|asht?\\S*|deri|osh?ush?th?o|chh?uti|basha\\S*|dhonn?obad|meeting\\S*',
-  '|(?:ফোন|কল) (?:দি|কর)\\S*|দেখা|আস\\S*|দেরি|অসুস্থ|ছুটি\\S*|বাসা\\S*|ধন্যবাদ|মিটিং\\S*|লাঞ্চ\\S*)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:(?:call|phone|ring|meet|see|join|visit|help) (?:me|us)|needs? (?:her|him|you|them)|com(?:es?|ing)|away|absent|late|sick|ill|unwell|fever|headache|hospital|be in(?=[^\\p{L}]*$| (?:today|tomorrow|on)(?!\\p{L}))|leave|holiday|home|lunch|tea|meeting|office|bring|thanks?|sorry|congrat\\S*|happy|welcome|well done|good (?:job|work|morning|luck)',
+  '|(?:phone|call) (?:di|kor)\\S*|dekha|ash\\S*|as(?:bo?|ben?|te)|jor|[bv]yatha|betha|hospital|kaj korbo? na|jabo?|jete par(?:bo?|chh?i|tes?i)|deri|osh?ush?th?o|chh?uti|basha\\S*|dhonn?obad|meeting\\S*',
+  '|(?:ফোন|কল) (?:দি|কর)\\S*|দেখা|আস\\S*|জ্বর|ব্যথা|ব্যাথা|হাসপাতাল\\S*|কাজ করবো? না|যাবো?|যেতে পার(?:বো?|ছি)|দেরি|অসুস্থ|ছুটি\\S*|বাসা\\S*|ধন্যবাদ|মিটিং\\S*|লাঞ্চ\\S*)(?![\\p{L}\\p{M}])',
 )
 
 /** "The courier comes at 2", "if the machine is ready", "bulk fabric is in house", but not "the last one is late" or "we are short" */

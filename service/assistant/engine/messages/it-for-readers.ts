@@ -8,9 +8,16 @@ import { peopleNamed } from '../names/people-named'
 import { CODE } from '../reading/record-codes'
 import { withDoingNamed } from './do-it-named'
 import { isOfTheirChat, withJustToldNamed } from './just-told-named'
-import { isBare, ofWhatUnsaid } from './of-what-unsaid'
+import { isBare, ONLY_DECIDES, ofWhatUnsaid } from './of-what-unsaid'
 import { writesToOthers } from './says-nothing'
-import { forWhomUnsaid, thingToldOf, thingUnsaid, type Unsaid, whomUnsaid } from './thing-unsaid'
+import {
+  DECIDES_IN_BANGLA,
+  forWhomUnsaid,
+  thingToldOf,
+  thingUnsaid,
+  type Unsaid,
+  whomUnsaid,
+} from './thing-unsaid'
 import { ENDS_BEFORE, topicBefore, withTopicAsked } from './topic-asked'
 import { whoseThing } from './whose-thing'
 
@@ -54,8 +61,13 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   // "tell Sumi well done", "no wait, tell Hasina", "and Hasina too": they saw those words on the card before
   const isSeen = lastUses(turn.messages).some(({ values }) => values.what === what)
   const isAnew = !use.insteadOf && !isSeen && !it && !isTopical && what === use.values.what
-  const isLeft = isAnew && ofWhatUnsaid(call, String(what ?? ''))
-  return isLeft && takesIt && mayMeanOther(turn, { use, before, unsaid: ONE }) ? asked : read
+  // "tell Kamal to approve" lacks it also where nothing was spoken of
+  const isOrderAlone =
+    [ONLY_DECIDES, DECIDES_IN_BANGLA].some(one => one.test(said)) && !isOfTheirChat(turn, use.values.who)
+  const isLeft = () =>
+    isOrderAlone ||
+    (ofWhatUnsaid(call, String(what ?? '')) && mayMeanOther(turn, { use, before, unsaid: ONE }))
+  return isAnew && takesIt && isLeft() ? asked : read
 }
 
 /** With why, as in “the deadline is the 15th”, which needs nothing more */

@@ -4,7 +4,7 @@ import { lastUses } from '../after-answer/how-it-stands'
 import { lastTold, pointsTold, toldRightBefore } from '../after-answer/points-told'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
-import { DONE, type Turn, type Use } from '../engine'
+import { DONE, GONE, isOfCard, type Turn, type Use, WITHOUT_YES } from '../engine'
 import { keyToldIn } from '../names/item-named'
 import { isHeard } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
@@ -75,7 +75,7 @@ export function withJustToldNamed(call: ReadCall, { messages, skills }: Turn, us
   return { ...use, values: { ...use.values, what: begin + place.withThing(it) } }
 }
 
-/** What was written to them or by them last, they know: “Hasina Banu: Can I leave at 4?”, "tell Hasina yes" */
+/** What was written to them or by them last, they know, unless its card was refused: “Hasina Banu: Can I leave at 4?”, "tell Hasina yes" */
 export function isOfTheirChat({ messages, skills }: Pick<Turn, 'messages' | 'skills'>, who: unknown) {
   const last = lastUses(messages).at(-1)
   const isOfChat = skills.find(({ name }) => name === last?.skill)?.module === 'chat'
@@ -83,7 +83,13 @@ export function isOfTheirChat({ messages, skills }: Pick<Turn, 'messages' | 'ski
     lastTold(messages)
       .toLowerCase()
       .includes(`[${String(who).toLowerCase()}`)
-  return isOfChat && (last?.values.who === who || isListed())
+  const found = messages.findLastIndex(said => said.who === 'skill' && said.use === last?.id)
+  const isRefused =
+    found >= 0 &&
+    messages
+      .slice(found)
+      .some((said, place) => (place ? said.text.startsWith(WITHOUT_YES) : isOfCard(said, [GONE])))
+  return isOfChat && !isRefused && (last?.values.who === who || isListed())
 }
 
 /** "Did Tasnim call Nasrin?", "tell her to call today" */

@@ -46,6 +46,7 @@ function lacksWork(call: ReadCall, said: string) {
   const [toDo] = BEGINS_WITH_VERB.exec(text) ?? []
   return (
     (toDo !== undefined && wordsBeside(call, text.slice(toDo.length)).every(isOfAnyWork)) ||
+    ONLY_DECIDES.test(text) ||
     MAKES_ONE.test(text) ||
     DOES_SOME.test(text) ||
     (words.some(isDone) && words.every(word => isDone(word) || isOfAnyWork(word)))
@@ -166,6 +167,10 @@ const BEGINS = writtenSo('(?<![\\p{L}\\p{M}])(?:sh?uru|শুরু) ')
 const BEGINS_WITH_VERB =
   /^(?:(?:to|please|also|just|then|s?he|you|should|must|can|has to|have to|needs? to) )*(?:count|visit|start|begin|continue|decide|choose|repeat|redo|explain|catch up|speed up|reduce|increase|raise|lower|order|buy|collect|deliver|return|repair|replace|cover|cancel|postpone|confirm|send|bring|clean up|cut down)(?= |[^\p{L}]*$)/iu
 
+/** "Tell Kamal to approve", "ask her to sign today": more than one thing may wait for them. */
+export const ONLY_DECIDES =
+  /^(?:(?:to|please|pls|just) )*(?:approve|accept|sign|reject|decline)(?: (?:now|today|tomorrow|soon|asap|quickly|please|pls))*[^\p{L}\p{N}]*$/iu
+
 /** "Is there a course about harassment?", "write one by Sunday" */
 const MAKES_ONE =
   /^(?:(?:to|please) )*(?:write|make|prepare|order|buy|get|find|book|create|add|send|bring) (?:one|another one|an? \p{L}+ one)(?= (?:by|before|today|tomorrow|on|at|this|next|now|soon|asap)(?!\p{L})|[^\p{L}\p{N}]*$)/iu
@@ -205,6 +210,7 @@ const OF_WRITER_OR_READER = writtenSo(
 /** "Call me", "deri na korte", "amar deri hobe", "thik ache" */
 const SAYS_ALL = writtenSo(
   '^(?:thik|ঠিক) (?:ache|ase|আছে)[^\\p{L}\\p{M}\\p{N}]*$|',
+  "^(?:that )?(?:i|we) (?:can['’]?t|cannot|won['’]?t|will not) make it (?:to(?:day|night|morrow)|(?:on |this |next )?\\p{L}{3,6}day)(?!\\p{L})|",
   '^(?:if|whether|how) (?:s?he|you|everything|all|things) (?:is|are|feels?) ?(?:ok(?:ay)?|all ?right|fine|well|better|sick)?[^\\p{L}]*$|',
   '^(?:am(?:i|ar|ra|ader)|আম(?:ি|ার|রা|াদের)) (?:[\\p{L}\\p{M}]+ )?(?:deri|দেরি)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:me|us|amake|amaderke|আমাকে|আমাদেরকে|(?:deri|দেরি) (?:(?:na|না) )?(?:kor|কর)[\\p{L}\\p{M}]*|(?:porjonto|পর্যন্ত) (?:thak|থাক)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
 )

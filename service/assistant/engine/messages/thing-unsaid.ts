@@ -23,9 +23,11 @@ function besideThing(what: string, thing: string) {
   const { asks, isDone, rest } = ASKS_IF_DONE.exec(said)?.groups ?? {}
   if (asks) return `${asks}${isDone ? ' with' : ''} ${thing}${rest}`
   if (IF_IT_IS.test(said)) return said.replace(IF_IT_IS, (_, asks) => `${asks} ${thing} is`)
+  if (ORDERS_TO_DECIDE.test(said)) return `${said} ${thing}`
   if (/^(?:if|whether|(?:when|where|why) the|which|what|who|how) /i.test(said)) return `${said} (${thing})`
   return /^for an? update$/i.test(said) ? `${said} on ${thing}` : `${thing}: ${what}`
 }
+const ORDERS_TO_DECIDE = /^(?:(?:to|please|pls|just) )*(?:approve|accept|sign|reject|decline)$/i
 const IF_IT_IS = /^(if|whether) it(?:['’]s| is)(?!\p{L})/iu
 /** "If she is done", "when she will finish": of what, is left out */
 export const ASKS_IF_DONE =
@@ -137,9 +139,9 @@ const WHOSE_IN_BANGLA = writtenSo(
 )
 
 /** "Manjur korte", "approve koren": Bangla needs no “it” there. */
-const DECIDES_IN_BANGLA = writtenSo(
+export const DECIDES_IN_BANGLA = writtenSo(
   '^(?:(?:ektu|taratari|aj(?:ke)?|kal(?:ke)?|please|pls|একটু|তাড়াতাড়ি|আজ(?:কে)?|কাল(?:কে)?) )*',
-  '(?:approve|accept|reject|cancel|pass?|m[ao]njur|onumodon|batil|অ্যাপ্রুভ|এপ্রুভ|মঞ্জুর|অনুমোদন|বাতিল|পাস|পাশ) ',
+  '(?:approve|accept|reject|cancel|sign|সাইন|pass?|m[ao]njur|onumodon|batil|অ্যাপ্রুভ|এপ্রুভ|মঞ্জুর|অনুমোদন|বাতিল|পাস|পাশ) ',
   '(?:kor(?:te|en|ben|e d\\S+)|কর(?:তে|েন|বেন|ে দ\\S+))[\\s.!।]*$',
 )
 

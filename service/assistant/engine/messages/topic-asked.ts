@@ -48,6 +48,9 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
     then.length > 0 &&
     then.every(({ from }) => said.some(({ itself, from: first }) => (itself?.from ?? first) === from))
   if (isSaid && !ofWhatUnsaid(call, what)) return use
+  // "is my leave approved?" (that of the 16th), "tell Nusrat I won't be in tomorrow": it isn't about then
+  const isThen = then.some(one => said.some(({ from, to }) => from <= one.to && one.from <= to))
+  if (!it && then.length && said.length && !isThen && OF_ONESELF.test(what)) return use
   // "which papers run out for the audit?" (asked which is meant), "tell Shafiqul to renew those": the audit isn't “those”
   const last = lastAnswer(turn.messages)
   if (!(last.said && last.isJustNow) && thingUnsaid(what)?.isMany)
@@ -65,6 +68,7 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
         },
       }
 }
+const OF_ONESELF = writtenSo("^(?:that )?(?:i(?:['’]?m|['’]ll)?|ami|আমি) ")
 const DOUBTS = /^(?:no[, ]+)?i (?:do not|don['’]?t) think so(?!\p{L})/iu
 
 /**

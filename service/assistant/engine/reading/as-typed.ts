@@ -413,6 +413,33 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   ],
   // "Update on the sixth floor: doors arrive on Saturday"
   [/^(?:a |my )?(?:quick |status )?update (?=(?:on|for) [^:?]{3,60}: \S+ \S)/iu, 'post an update '],
+  // "Sumi needs needles", "sumi er sui lagbe": no course about them
+  [
+    /^(?!(?:i|we|who|what|which|it|that|this|tell|ask|inform|let|message|text|msg|write|remind|post|say|if|when)(?!\p{L}))\p{L}+(?: \p{L}+){0,2} (?:needs?|wants?) (?:(?:new|some|more|an?|another|\d+) )*needles?(?: (?:now|today|please|pls|asap|urgently))*(?:[,;.] (?:his|hers|the|it|one|they)(?!\p{L})[^,;?]*|[^\p{L}\p{N}]*)$/iu,
+    'we need needles',
+  ],
+  [
+    writtenSo(
+      `^(?!${TOLD_IN_BANGLA}|(?:ama|আমা|kar|কার))`,
+      '[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+){0,2}?(?: ?(?:er|r)|ের|র) (?:(?:notun|ekta|[ae]ro|kichh?u|নতুন|একটা|আরও?|আরো|কিছু) )*(?:needle|sh?ui|sh?uch|নিডল|সুই|সুঁই|সুচ|সূচ) (?:lagbe|dorkar|chai|লাগবে|দরকার|চাই)[^\\p{L}\\p{M}\\p{N}]*$',
+    ),
+    'we need needles',
+  ],
+  // "Apa kothay?"
+  [
+    writtenSo(
+      '^(?:(?:amar|amader|আমার|আমাদের) )?(?:apa|apu|sir|madam|mam|boss|আপা|আপু|স্যার|ম্যাডাম|বস) (?:(?:aj(?:ke)?|ekhon|আজ(?:কে)?|এখন) )?(?:kothay|koi|কোথায়|কই)[^\\p{L}\\p{M}\\p{N}]*$',
+    ),
+    'is my manager in today?',
+  ],
+  // "Apa kobe ashbe?", "sir ki aj ache": nobody calls themselves so
+  [
+    writtenSo(
+      '^(?:(?:amar|amader|আমার|আমাদের) )?(?:apa|apu|sir|madam|mam|boss|আপা|আপু|স্যার|ম্যাডাম|বস)(?= (?:(?:ki|aj(?:ke)?|kal(?:ke)?|ekhon|abar|kobe|kokhon|koytay|chh?uti theke|office ?e|কি|আজ(?:কে)?|কাল(?:কে)?|এখন|আবার|কবে|কখন|কয়টায়|ছুটি থেকে|অফিসে) )*',
+      '(?:ash?(?:be|ben|ch?h?en?|sen?)|(?:ph|f)ir(?:be|ben)|ach?h?en?|asen?|আস(?:বে|বেন|ছেন?)|এসেছেন?|ফির(?:বে|বেন)|আছেন?)(?: (?:ki|kobe|kokhon|কি|কবে|কখন))?[^\\p{L}\\p{M}\\p{N}]*$)',
+    ),
+    typed => (/[a-z]/i.test(typed) ? 'amar manager' : 'আমার ম্যানেজার'),
+  ],
   // "Salma's manager?"
   [
     /^(?:and )?(?!(?:who|what|where|how|let|it|that|there)['’])(\p{L}+(?: \p{L}+)?['’]s) (manager|supervisor|boss)\s*\?+$/iu,
