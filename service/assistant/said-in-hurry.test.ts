@@ -136,5 +136,5 @@ test.each(['apa kobe ashbe', 'আপা কবে আসবে', 'boss ashbe kob
 )
 
 test('how many came is no question about what waits', async () => {
-  expect(await heard('ayesha', 'what needs me', 'how many came')).toMatch(/came today|checked in/)
+  expect(await heard('ayesha', 'what needs me', 'how many came')).toMatch(/check-ins? today/)
 })

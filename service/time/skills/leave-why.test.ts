@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+import { People } from '../../people'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 
 let company: StaffedCompany
 beforeAll(async () => {
@@ -21,4 +22,13 @@ test.each([
   const { reply } = await runVexo(company, who, { text })
   expect(reply.text).toContain(isTold ? '“Dentist”' : 'seen by')
   expect(reply.text.includes('Dentist')).toBe(isTold)
+})
+
+test('an admin is sent to no other about somebody who still joins', async () => {
+  company.inside(call => call.records(People).change(company.ids.nila, { status: 'Submitted' }))
+  for (const skill of ['leave_approve', 'leave_why']) {
+    const found = await trySkill(company, 'ayesha', skill, { who: { id: company.ids.nila, name: 'Nila' } })
+    expect(found?.text).toMatch(/^No leave|asked for no leave/)
+    expect(found?.text).not.toContain('admin')
+  }
 })

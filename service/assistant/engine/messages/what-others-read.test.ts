@@ -393,7 +393,8 @@ test('whoever is to approve leave reads whose, though Bangla leaves it out', asy
   expect(await written('rafi', asked, 'tanvir bhai ke bolen manjur korte')).toEqual([
     'Tanvir Ahmed: Amar leave manjur korben.',
   ])
-  expect(await written('rafi', 'tanvir bhai ke bolen manjur korte')).toEqual(['Tanvir Ahmed: Manjur korben'])
+  // more than one thing may wait for him: it is asked what
+  expect(await written('rafi', 'tanvir bhai ke bolen manjur korte')).toEqual([])
 })
 
 test('how leaving is begun here is no news, and that somebody leaves is', async () => {
