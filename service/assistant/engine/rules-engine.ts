@@ -182,7 +182,9 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (closed) return yield* answerWith(closed.thinking, heard, { ...closed, leftOut })
   const forReader = await foundForReader(asSaid, usesFor)
   if (forReader) return yield { use: forReader }
-  const toManagers = await toTheirManagers(asSaid, usesFor)
+  const toManagers = (await toTheirManagers(asSaid, usesFor)).filter(
+    piece => !('use' in piece && isFor(call, piece.use, leftOut)),
+  )
   if (toManagers.length) return yield* toManagers
   const atPlace = toldAtPlace(call, turn, text)
   if (atPlace) return yield atPlace

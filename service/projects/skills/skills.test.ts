@@ -643,6 +643,13 @@ test.each([
   expect(message.find(({ k }) => k === 'Message')?.v).toMatch(read)
 })
 
+test('after work that isn’t done yet, “if so, …” prepares nothing', async () => {
+  await add('Replace the belt')
+  const { thread } = await runVexo(company, 'tanvir', 'is the belt replaced?')
+  const { events } = await runVexo(company, 'tanvir', { thread, text: 'if so, tell rafi to start line 2' })
+  expect(events.filter(event => event.t === 'confirm')).toEqual([])
+})
+
 test('a milestone is found by its name, and “that” moves it rather than its project', async () => {
   const { rpc } = company.as('ayesha')
   const project = { name: 'Open the sixth floor', teamId: ops, leadId: company.ids.tanvir }

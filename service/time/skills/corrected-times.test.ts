@@ -54,6 +54,14 @@ test.each([
   expect(card).toContainEqual({ k: 'Day', v: day })
 })
 
+test.each([
+  ['rafi', 'i was in at 8 but it shows 9:15, please correct it'],
+  ['tanvir', 'rafi came at 8:05 but the machine says 9:15, please correct it'],
+])('%s says “%s”, which is no day that lacks a time', async (who, asked) => {
+  const { reply } = await runVexo(company, who, asked)
+  expect(reply.ask?.questions[0]?.question).toBe('Which day?')
+})
+
 test('a correction that was withdrawn is told as such', async () => {
   const { rpc } = company.as('rafi')
   const { id } = await rpc('time.fix.request', '2026-12-02', '', '18:00', 'The phone was empty')

@@ -68,13 +68,19 @@ export function correctionSaid(text: string) {
   const [time, ...others] = right.match(new RegExp(TIME, 'giu')) ?? []
   // "Sumi came at 8:05 but the machine says 9:05, please correct it" is asked on which day
   if (!(day || ENDS_IN_WISH.test(text)) || !time || others.length || isOut === isIn) return undefined
+  const [noted] = NOTED_WRONG.exec(text) ?? []
   return {
-    ...(day && { day }),
+    ...(day ? { day } : noted && { noted }),
     which: isOut ? ('check out' as const) : ('check in' as const),
     [isOut ? 'left' : 'came']: time,
   }
 }
 const LONGEST = 300
+
+/** "I came at 8:05, the machine says 9:05": of whichever day that is, it isn't one that lacks a time. */
+export const NOTED_WRONG = said(
+  word('says?|shows?|showed|showing|(?:likh?a|lekha|dekha|লিখা|লেখা|দেখা)[\\p{L}\\p{M}]*'),
+)
 
 const ENDS_IN_WISH = said(
   `[,;.।]* *(?:(?:so|and|please|pls|tai|তাই) )*(?:(?:correct|fix|change|adjust|update) (?:it|that|this)(?: please| pls)?|(?:thik|shothik|sothik|ঠিক|সঠিক) (?:k[ou]r|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?)[\\s.!।]*$`,

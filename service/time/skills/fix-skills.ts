@@ -19,7 +19,13 @@ import {
 } from '../../kernel/skill'
 import { TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { fixTimes, insteadOf, replacing } from '../attendance/fixes'
-import { correctionSaid, isOwnCorrection, whoseCorrection, withoutWishBehind } from './correction-said'
+import {
+  correctionSaid,
+  isOwnCorrection,
+  NOTED_WRONG,
+  whoseCorrection,
+  withoutWishBehind,
+} from './correction-said'
 import { forgotWhatNow } from './forgot-what-now'
 import { ownCorrections } from './own-corrections-skill'
 import { answersForLeave, whoAnswers } from './who-answers'
@@ -135,6 +141,10 @@ const FORGOTTEN = {
     'the time of day, such as "17:30", or "came at 9:00 and left at 17:30" for both',
     CAME_OR_LEFT,
   ),
+  noted: {
+    ...someText('only where a wrong time is noted, such as "it says 9:05"'),
+    aside: (text: string) => NOTED_WRONG.exec(text)?.[0],
+  },
 }
 
 /** "The machine didn't take it", "machine e uthe nai" */
@@ -275,7 +285,8 @@ function putBack(
 }
 
 /** "My card doesn't work, I'm here since 8", "forgot to check out": the last day of a week on which just that is missing. */
-async function dayMissed(work: Work, person: string, { which, came, left }: Partial<Forgotten>) {
+async function dayMissed(work: Work, person: string, { which, came, left, at, noted }: Partial<Forgotten>) {
+  if (noted && (came || left || at)) throw new Unclear('day', { question: 'Which day?', options: [] })
   const isOut = which === 'out' || (!which && left && !came)
   for (let ago = 0; ago < 7; ago++) {
     const day = addDays(work.today, -ago)
@@ -296,6 +307,7 @@ interface Forgotten {
   came?: string | undefined
   left?: string | undefined
   at?: string | undefined
+  noted?: string | undefined
 }
 
 /** "Gotokal 8 tay ashchi, machine e uthe nai": whichever time they tell was missed. */

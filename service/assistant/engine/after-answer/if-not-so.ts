@@ -13,9 +13,8 @@ export function withoutIfNot(turn: Turn): Turn {
   const { wish, ifSo = wish } = IF_NOT.exec(text)?.groups ?? IF_SO.exec(text)?.groups ?? {}
   if (!said || !ifSo || !told) return turn
   // whoever is only reminded of it sees by then how it stands
-  const isSo = wish
-    ? IS_NOT_SO.test(told.split('\n')[0] ?? '') || STILL_WAITS.test(told) || REMINDS_ME.test(wish)
-    : told.includes('\n- ')
+  const isNot = IS_NOT_SO.test(told.split('\n')[0] ?? '') || STILL_WAITS.test(told)
+  const isSo = wish ? isNot || REMINDS_ME.test(wish) : told.includes('\n- ') && !isNot && !DECLINED.test(told)
   if (!isSo) return turn
   return { ...turn, messages: [...turn.messages.slice(0, -1), { ...said, text: ifSo }] }
 }
@@ -35,5 +34,6 @@ const REMINDS_ME = writtenSo(
 /** Where a piece of work stands, or that somebody hasn't done what they were asked after */
 const IS_NOT_SO =
   /\]\(projects:\d+\): (?:To do|In progress|Waiting|Backlog) · | (?:has|have|is|are) not | ran out on | (?:has|have|is|are|did)n['’]t /u
+const DECLINED = /^- .*(?<!\p{L})declined(?!\p{L})/mu
 /** "Amar chuti approve hoise?": only one is told, and nobody answered it */
 const STILL_WAITS = /^[^\n]*\n- [^\n]*, waits for an answer(?:\n(?!- )|$)/u

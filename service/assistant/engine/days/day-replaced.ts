@@ -20,8 +20,8 @@ export const withoutDayReplaced = (turn: Turn): Turn => ({
 
 /** "Kal na, shonibar half day lagbe", where nothing was prepared or done that it could correct */
 function dayDenied({ cards, messages }: Turn, place: number, text: string) {
-  const isQuestion = /[?？]\s*$/.test(text)
-  const wish = isQuestion ? text : text.replace(NOT_THEN_BUT, '')
+  const isKept = /[?？]\s*$/.test(text) || NEEDS_BOTH.test(text)
+  const wish = isKept ? text : text.replace(NOT_THEN_BUT, '')
   const corrects =
     cards?.length || messages.slice(0, place).some(one => one.text.startsWith(DONE) || isOfCard(one))
   return corrects ? wish : wish.replace(NOT_THEN, '')

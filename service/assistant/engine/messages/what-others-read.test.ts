@@ -33,6 +33,10 @@ test.each([
     'tanvir ke jiggesh koro koto holo, ar rafi ke bolo kapor pathate',
     ['Tanvir Ahmed: Koto holo?', 'Rafi Islam: Kapor pathaben'],
   ],
+  [
+    'tell rafi the training is not today but tomorrow',
+    ['Rafi Islam: The training is not today but tomorrow.'],
+  ],
   ['ping rafi n ask if he has the file', ['Rafi Islam: Can you tell me if you have the file?']],
   [
     'remind rafi and nila to clean the machines on sunday',
