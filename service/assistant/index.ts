@@ -12,7 +12,7 @@ export { forWhomUnsaid, placeForThing, thingUnsaid, whomUnsaid } from './engine/
 export { asDataText } from './engine/model/model-messages'
 export { slipInValues } from './engine/model/model-slips'
 export { skillWords } from './engine/model/model-tools'
-export { plainName } from './engine/names/called-by-name'
+export { withoutEndings } from './engine/names/called-by-name'
 export { isSpelledFor, withoutAddressing } from './engine/names/people-named'
 export { readValues } from './engine/reading/read-values'
 export { CODE } from './engine/reading/record-codes'

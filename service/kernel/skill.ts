@@ -45,7 +45,7 @@ export interface Skill<Takes extends Slots = any> {
   hears?(text: string): Partial<Record<keyof Takes, string>> | undefined
   /**
    * what it takes, read anew from all that they said, once it is known to be asked for: for what can't be undone, where no word may be
-   * lost. What isn't there, it leaves as it was filled in.
+   * lost. What isn't there, it leaves as it was filled in. As it knows the whole, a “not” in that turns nothing around any more.
    */
   readsAll?(text: string): Partial<Record<keyof Takes, string | undefined>> | undefined
   /** what it hears is a question that no other skill may take for a wish, such as “can I tell everybody?” */

@@ -23,9 +23,9 @@ interface Answered {
 }
 
 /**
- * "Leave from 15 to 17" (which kind?), "is the office open tomorrow?", "no, 16 to 18", or "how is the winter order?", "tell Sajid to hurry" (sent),
- * "and the audit?": what isn't understood as it comes may go back to the matter before. It is read once more as if nothing had been said in
- * between, and counts only where it goes on with what waits, or asks the same again.
+ * "Leave from 15 to 17" (which kind?), "is the office open tomorrow?", "no, 16 to 18", or "how is the winter order?", "tell Sajid to hurry"
+ * (sent), "and the audit?": what only changes a card that waits, or isn't understood as it comes, may go back to the matter before. It is
+ * read as if nothing had been said in between, and counts only where it goes on with what waits, or asks the same again.
  */
 export async function backToIt(
   call: ReadCall,

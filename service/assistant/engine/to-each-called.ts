@@ -5,7 +5,7 @@ import { eachOfSuch } from './each-of-such'
 import type { Use } from './engine'
 import { isKnownWord } from './learned'
 import { tellsToDo } from './messages/message-first'
-import { plainName } from './names/called-by-name'
+import { withoutEndings } from './names/called-by-name'
 import { isHeard } from './names/meant-by-name'
 import { wayBetween, wayHeld } from './reading/held-together'
 import { asFor } from './reading/match-skill'
@@ -205,7 +205,7 @@ const ARTICLE = /^(?:the|our|my)$/
 
 async function searched({ call }: Thinking, only: SearchKind, typed: string) {
   // "নকশীর", where a name may end like that itself
-  for (const name of new Set([typed, plainName(typed), typed.replace(/(?<=[\u09be-\u09cc])র$/u, '')])) {
+  for (const name of new Set([typed, withoutEndings(typed), typed.replace(/(?<=[\u09be-\u09cc])র$/u, '')])) {
     const [group] = (await call.ask('search.all', name, { only, limit: 1 })).groups
     const [found] = group?.items ?? []
     if (found) return { id: found.id, title: found.title, name: group?.total === 1 ? found.title : name }

@@ -200,9 +200,12 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
 }
 
 /** "What should it say?", "kal dibo bole dao" */
-const withoutOrder = (text: string) => text.replace(TELL_THEM, '')
+function withoutOrder(text: string) {
+  const told = text.replace(TELL_THEM, '')
+  return /\S[\s,]+\S/.test(told) ? told : text
+}
 const TELL_THEM = writtenSo(
-  '(?<=\\S[\\s,]+\\S+)[\\s,]+(?:eta |এটা )?(?:bole|janiye|বলে|জানিয়ে) (?:d(?:ao|en|in|io)|দ(?:াও|েন|িন|িও))[\\s.!।]*$',
+  '[\\s,]+(?:eta |এটা )?(?:bole|janiye|বলে|জানিয়ে) (?:d(?:ao|en|in|io)|দ(?:াও|েন|িন|িও))[\\s.!।]*$',
 )
 
 /** A yes to a card that came along with a question leaves it open. */

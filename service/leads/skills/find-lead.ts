@@ -1,6 +1,6 @@
 import type { Lead } from '../../../model/leads/lead'
 import type { LeadsBoot } from '../../../model/leads/methods'
-import { plainName, writtenSo } from '../../assistant'
+import { withoutEndings, writtenSo } from '../../assistant'
 import { type Next, oneOf, someForm, Unclear, type Work } from '../../kernel/skill'
 
 /** The open one that somebody means by its name, business or number; notes are also written on customers, and on who was lost. */
@@ -23,7 +23,7 @@ export async function oneLead(work: Work, typed: string, { orClosed = false } = 
 /** "The lady from Savar Ideal School", "Azad from Azad Textile", "bismillah store er lok", "uttara mart er Shahidul", "শহিদুল আলমের": by the business, and by the name where several are there */
 async function leadsCalled(work: Work, typed: string) {
   const found = await work.ask('leads.find.list', typed)
-  const plain = plainName(typed)
+  const plain = withoutEndings(typed)
   if (!found.length && plain !== typed) return leadsCalled(work, plain)
   const of = OF_FIRM.exec(typed)?.groups ?? ONE_OF_FIRM.exec(typed)?.groups ?? {}
   const { who = '', one = who, at, firm = at } = of

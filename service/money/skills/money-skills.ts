@@ -230,7 +230,7 @@ const HOW_MANY_MONTHS = writtenSo(
 
 /** "How much is left after the salaries?", "beton dile koto thakbe?": no yes or no */
 const HOW_MUCH_LEFT = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:how much|what)(?![\\p{L}\\p{M}]).* (?:left|remains?|remaining|over|have)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:(?:how much|what)(?![\\p{L}\\p{M}]).{0,80} (?:left|remains?|remaining|over|have)(?![\\p{L}\\p{M}])',
   '|(?:koto?|কত)(?: (?:taka|টাকা))? (?:ar |আর )?(?:thak|bac|বাঁচ|বাচ|থাক)[\\p{L}\\p{M}]*)',
 )
 const ONCE_PAID = writtenSo(

@@ -74,7 +74,7 @@ const HOW_OFTEN = writtenSo(
 )
 const STATES = (
   [
-    ['late', 'late|deri|লেট|দেরি'],
+    ['late', 'late(?!\\p{L})|deri|লেট|দেরি'],
     ['sick', 'sick|ill|osh?ush?tho|অসুস্থ'],
     ['absent', 'absent|missing|onuposthit|অনুপস্থিত'],
   ] as const

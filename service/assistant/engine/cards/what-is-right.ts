@@ -69,14 +69,14 @@ const INSTEAD_OF =
 const DAY = '(?:to?mo?r+o?w|tmrw|tmr|today|(?:mon|tues?|wed(?:nes)?|thu(?:rs)?|fri|sat(?:ur)?|sun)(?:day)?)'
 /** "Sorry saturday, tomorrow is friday", "na shonibar, kal to shukrobar": why it is another day names none that is meant. */
 const WHY_THEN = new RegExp(
-  `(?<=^(?:on )?(?:${DAY}|[\\p{L}\\p{M}]+(?:bar|বার)))\\s*[,;.!।–-]+\\s*(?:(?:because|cause|as|since|karon|কারণ) )?(?:${DAY}|(?:aa?j|kal|আজ|কাল)(?:ke|কে)?)(?: (?:is|to|তো)|['’]?s)? (?:(?:an?|the|our) )?(?:${DAY}|[\\p{L}\\p{M}]+(?:bar|বার)|off|closed|(?:public )?holiday|weekend|chh?uti|bondho|ছুটি|বন্ধ)[\\s.!।]*$`.normalize(
+  `(?<=^(?:on )?(?:${DAY}|[\\p{L}\\p{M}]{1,12}(?:bar|বার)))\\s*[,;.!।–-]+\\s*(?:(?:because|cause|as|since|karon|কারণ) )?(?:${DAY}|(?:aa?j|kal|আজ|কাল)(?:ke|কে)?)(?: (?:is|to|তো)|['’]?s)? (?:(?:an?|the|our) )?(?:${DAY}|[\\p{L}\\p{M}]+(?:bar|বার)|off|closed|(?:public )?holiday|weekend|chh?uti|bondho|ছুটি|বন্ধ)[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'iu',
 )
 /** "Monday, she's away sunday" */
 const AWAY_THEN = new RegExp(
-  `(?<=^(?:on )?(?:${DAY}|[\\p{L}\\p{M}]+(?:bar|বার)))\\s*[,;.!।–-]+\\s*(?:(?:because|cause|as|since) )?\\p{L}+(?:['’](?:s|m|re)| is| am| are) (?:away|off|busy|out|closed|on leave|travell?ing|not (?:in|here|there|free|available))(?: (?:on )?(?:${DAY}|then|that day))?[\\s.!]*$`.normalize(
+  `(?<=^(?:on )?(?:${DAY}|[\\p{L}\\p{M}]{1,12}(?:bar|বার)))\\s*[,;.!।–-]+\\s*(?:(?:because|cause|as|since) )?\\p{L}+(?:['’](?:s|m|re)| is| am| are) (?:away|off|busy|out|closed|on leave|travell?ing|not (?:in|here|there|free|available))(?: (?:on )?(?:${DAY}|then|that day))?[\\s.!]*$`.normalize(
     'NFKC',
   ),
   'iu',

@@ -139,7 +139,7 @@ export async function aboutStranger(
   }
   const isWhole = /\S\s+\S/.test(typed)
   const find = (name: string) => call.ask('search.all', name, { limit: 1 })
-  const { groups } = await find(plainName(typed))
+  const { groups } = await find(withoutEndings(typed))
   const at = request.text.toLowerCase().indexOf(typed.toLowerCase())
   const isOneOfMore = at > 0 && groups.some(({ total }) => total > 1)
   const whole = isOneOfMore ? await inFull(thinking, { at, end: at + typed.length }, find) : undefined
@@ -218,7 +218,7 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
   const isCut = (part: string[]) => isOfSomebody(only) && part.length < words.length && words.every(isStrange)
   const parts = words.flatMap((_, start) => words.map((_, end) => words.slice(start, end + 1)))
   for (const part of parts.sort((one, other) => other.length - one.length)) {
-    const text = plainName(part.join(' '))
+    const text = withoutEndings(part.join(' '))
     if (text.length < 3 || isCut(part)) continue
     if (text === typed && isColleagueToo(call, { kind: only, typed })) return use
     const [group] = (await call.ask('search.all', text, { only, limit: 1 })).groups
@@ -248,7 +248,7 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
 
 /** "Did Banani Traders pay?": whom the books don't know may have bought as a lead, which tells of that. */
 async function asLead(thinking: Thinking, typed: string): Promise<Use | undefined> {
-  const lead = plainName(typed.replace(ASKS_FIRST, ''))
+  const lead = withoutEndings(typed.replace(ASKS_FIRST, ''))
   const { groups } = await thinking.call.ask('search.all', lead, { only: 'leads', limit: 1 })
   const [taker] = groups.length ? takersOf(thinking, 'leads') : []
   const slot = taker && slotFor(taker, 'leads')
@@ -296,7 +296,7 @@ function restOf({ index, request }: Thinking, skill: Skill) {
 }
 
 /** "জামুনা স্টোর্সের": without what the sentence adds to a name */
-export const plainName = (typed: string) =>
+export const withoutEndings = (typed: string) =>
   typed.replaceAll(/(?<=[\u0980-\u09ff]{2})(?:ের|কে|তে)(?![\p{L}\p{M}])/gu, '')
 
 const MOST_SEARCHED = 20
@@ -346,7 +346,7 @@ export async function thingsIn(thinking: Thinking): Promise<Thing[]> {
     const [first, last] = [run[0] as Word, run.at(-1) as Word]
     const typed = request.text.slice(first.at, last.end)
     if (typed.length > LONGEST_NAME) continue
-    const found = await find(plainName(typed))
+    const found = await find(withoutEndings(typed))
     const whole =
       found.groups.some(({ total }) => total > 1) &&
       (await inFull(thinking, { at: first.at, end: last.end }, find))
@@ -380,7 +380,7 @@ async function inFull({ request }: Thinking, { at, end }: Pick<Word, 'at' | 'end
   const before = request.words.filter(word => word.end <= at).slice(-2)
   for (const first of before) {
     const typed = request.text.slice(first.at, end)
-    const [group, ...others] = (await find(plainName(typed))).groups
+    const [group, ...others] = (await find(withoutEndings(typed))).groups
     const [only] = group?.items ?? []
     if (only && group?.total === 1 && !others.length) return { kind: group.key, typed, text: only.title }
   }

@@ -1,5 +1,5 @@
 import type { ReadCall } from '../../../kernel/call'
-import { plainName } from '../names/called-by-name'
+import { withoutEndings } from '../names/called-by-name'
 import { asks, comparable, meansOther, saysLittle, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 
@@ -7,7 +7,7 @@ import { writtenSo } from '../reading/written-so'
 export async function noSuchTask(call: ReadCall, asked: string) {
   const { task, kaj = task } = WHOSE_TASK.exec(comparable(asked).trim())?.groups ?? {}
   if (!kaj) return undefined
-  const { groups } = await call.ask('search.all', plainName(kaj), {
+  const { groups } = await call.ask('search.all', withoutEndings(kaj), {
     only: ['items', 'compliance', 'documents'],
     limit: 1,
   })
