@@ -5,7 +5,7 @@ import { sumOf } from '../../../model/numbers'
 import { rememberedBy, rememberedOf } from '../../../model/remembered'
 import type { SearchKind } from '../../../model/shell/search'
 import type { Skill, Slot } from '../../kernel/skill'
-import { type Learned, learn, likelihoods, numberOf, readerOf, sharesOf, supportFor } from './learn'
+import { type Learned, learn, likelihoods, NOTHING, numberOf, readerOf, sharesOf, supportFor } from './learn'
 import { marksOf, partsOf, wordMarks } from './marks'
 import { isAboutMe } from './names/about-me'
 import { isOfSomebody } from './names/of-somebody'
@@ -208,15 +208,18 @@ function learnedBefore(skills: Skill[]) {
     : undefined
 }
 
-/** Tests open company after company with the same skills. With some of their own, a few sayings of all others are enough beside them. */
+/** Tests open company after company with the same skills. */
 const learnedHere = rememberedBy(
   (skills: readonly Skill[]) => JSON.stringify(skills.map(({ name, asked }) => [name, asked])),
-  skills => learnSayings(skills, existsSync(KEPT) ? A_FEW : undefined),
+  // with some of their own beside all others, which takes minutes to learn, a few sayings of each are enough
+  skills => learnSayings(skills, existsSync(KEPT) && skills.length > MANY ? A_FEW : undefined),
 )
-const A_FEW = 30
+const [MANY, A_FEW] = [100, 30]
 
 /** From the sayings beside each module, which only the source has. */
 export function learnSayings(skills: readonly Skill[], most?: number) {
-  const sayings = [...readSayings('service')].map(([name, lines]) => [name, lines.slice(0, most)] as const)
+  const sayings = [...readSayings('service')].map(
+    ([name, lines]) => [name, name === NOTHING ? lines : lines.slice(0, most)] as const,
+  )
   return learn(indexOf(skills), skills, new Map(sayings))
 }

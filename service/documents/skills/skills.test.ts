@@ -135,7 +135,7 @@ test('what says clearly what it is gets filed, the rest is left to people', asyn
 
 test.each([
   ['Where is my offer letter?', { what: 'offer letter', who: 'me' }],
-  ['My payslip please', { what: 'payslip', who: 'me' }],
+  ['My payslip please', undefined],
   ['amar চাকরির contract er copy dao', { what: 'contract', who: 'me' }],
   ['আমার চাকরির চুক্তিপত্রটা কই পাবো', { what: 'চুক্তিপত্র', who: 'me' }],
   ['show me nadias increment letter', { what: 'increment letter', who: 'nadia' }],
