@@ -85,7 +85,10 @@ test.each([
     /^\*\*What was paid to Titas Gas last.*\n- 6 Nov.*৳1,000 paid$/,
   ],
   ['how much did we pay Corner shop so far this year', /^\*\*Payments this year.*\n.*৳200 paid/],
-  ['what did we pay Corner shop in the last half year', /^\*\*Payments in the last 6 months.*\n.*৳200 paid/],
+  [
+    'how much did we pay Corner shop in the last half year',
+    /^\*\*Payments in the last 6 months.*\n.*৳200 paid/,
+  ],
   // another firm of that trade
   ['নিউ লুক স্টোরস কি টাকা দিয়েছে', /^(?!.*Jamuna)/s],
   ['how much did we pay suppliers without titas in november', /\*\*৳3,000\*\* in .*, without Titas Gas/],
