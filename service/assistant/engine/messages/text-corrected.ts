@@ -182,14 +182,13 @@ const BEFORE_OR_AFTER = /(?<!\p{L})(?:before|after|until|till)\s+/iu
 const LEADS_BEFORE = /^(?:(?:before|after|until|till|in|on|for|from|between|during|since|of|by|to|the)\s+)+/i
 const FIGURE =
   /(?<![\p{L}\p{M}\p{N}.,:-])[\d০-৯]+(?:[.,:][\d০-৯]+)*(?:\s?(?:[ap]\.?m\b|o'?clock\b|(?:ta|টা)\s[0-5০-৫][\d০-৯]|t(?:a|ay|ar)\b|(?:টায়|টার|টা)(?![\p{L}\p{M}])))?(?![\p{L}\p{N}-])/giu
+const MORNING_OR_LATER = '(?:sh?okal|bik[ae]l|dupur|sh?ond[hy]a|rat|সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:e|y|ে|য়)?'
 /** "Sokal 10 tay", "সাড়ে ৭টায়", "half past 7" */
 const BEFORE = [
-  '(?<day>(?:sh?okal|bik[ae]l|dupur|sh?ond[hy]a|rat|সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:e|y|ে|য়)?\\s)?',
+  `(?<day>${MORNING_OR_LATER}\\s)?`,
   '(?<part>(?:half past|quarter (?:past|to)|sa[rd]+h?e|shadhe|p[ou]+ne|sh?[ou]wa|sh?oya|সাড়ে|পৌনে|সোয়া)\\s)?',
 ].join('')
-const DAY_PART_LAST = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:sh?okal|bik[ae]l|dupur|sh?ond[hy]a|rat|সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:e|y|ে|য়)? $',
-)
+const DAY_PART_LAST = writtenSo(`(?<![\\p{L}\\p{M}])${MORNING_OR_LATER} $`)
 const BEFORE_HOUR = writtenSo(`^${BEFORE}(?=[\\d০-৯])`)
 const FIGURE_IN_FULL = new RegExp(
   `(?<before>(?<![\\p{L}\\p{M}])${BEFORE}(?=[\\d০-৯]{1,2}(?:[:.]|\\s?(?:t[ae]|টা|[ap]\\.?m)|[\\s,.!।]*$)))?${FIGURE.source}`.normalize(
