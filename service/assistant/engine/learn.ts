@@ -118,17 +118,27 @@ interface Lesson extends Row {
 function taught(lessons: Lesson[], marks: number, many: number) {
   const tells = new Float32Array(marks * many)
   const kept = new Float32Array(tells.length)
+  const all = Uint16Array.from({ length: many }, (_, each) => each)
+  // most names are nothing like a sentence: after the first rounds, only those that it may mean are looked at
+  const likely = new Map<Lesson, Uint16Array>()
   for (let round = 0; round < ROUNDS; round++) {
     const rate = RATE / (1 + round / 2)
-    for (const { place, at, weight, next } of shuffled(lessons, round)) {
+    for (const { lesson, next } of shuffled(lessons, round)) {
+      const { place, at, weight } = lesson
+      const among = (round >= OF_ALL && likely.get(lesson)) || all
       const some = weight.map(counts => (next() > LEFT_OUT ? counts : 0))
-      const wrong = likelihoods(tells, many, { at, weight: some })
-      ;(wrong[place] as number) -= 1
+      const wrong = sharesOf(supportFor(tells, many, { at, weight: some }, among))
+      likely.set(
+        lesson,
+        among.filter((name, each) => name === place || (wrong[each] as number) > UNLIKELY),
+      )
+      ;(wrong[among.indexOf(place)] as number) -= 1
       const off = thoseOff(wrong)
       for (let mark = 0; mark < at.length; mark++) {
         const [first, change] = [(at[mark] as number) * many, rate * (some[mark] as number)]
         if (change)
-          for (const each of off) (tells[first + each] as number) -= change * (wrong[each] as number)
+          for (const each of off)
+            (tells[first + (among[each] as number)] as number) -= change * (wrong[each] as number)
       }
     }
     if (round >= ROUNDS - KEPT)
@@ -136,6 +146,9 @@ function taught(lessons: Lesson[], marks: number, many: number) {
   }
   return kept.map(sum => sum / KEPT)
 }
+/** Rounds in which every name is looked at */
+const OF_ALL = 2
+const UNLIKELY = 0.001
 
 /** A quarter of the room, in every process that answers. */
 function inBytes(tells: Float32Array, many: number) {
@@ -157,14 +170,19 @@ function inBytes(tells: Float32Array, many: number) {
 export const likelihoods = (tells: Float32Array | Int8Array, many: number, row: Row) =>
   sharesOf(supportFor(tells, many, row))
 
-/** How much speaks for each, whatever else there is. */
-export function supportFor(tells: Float32Array | Int8Array, many: number, { at, weight }: Row) {
-  const sums = new Float32Array(many)
+/** How much speaks for each, or for some of them, whatever else there is. */
+export function supportFor(
+  tells: Float32Array | Int8Array,
+  many: number,
+  { at, weight }: Row,
+  among?: Uint16Array,
+) {
+  const sums = new Float32Array(among?.length ?? many)
   for (let mark = 0; mark < at.length; mark++) {
     const [first, counts] = [(at[mark] as number) * many, weight[mark] as number]
     if (counts)
-      for (let each = 0; each < many; each++)
-        (sums[each] as number) += counts * (tells[first + each] as number)
+      for (let each = 0; each < sums.length; each++)
+        (sums[each] as number) += counts * (tells[first + (among ? (among[each] as number) : each)] as number)
   }
   return sums
 }
@@ -226,9 +244,9 @@ export function numberOf(mark: string) {
 
 /** In another order each round, each with random numbers for that round. */
 function shuffled(lessons: Lesson[], round: number) {
-  const order = lessons.map(({ own, ...lesson }) => {
-    const next = randomNumbers(numberOf(`${own} ${round}`))
-    return { ...lesson, next, turn: next() }
+  const order = lessons.map(lesson => {
+    const next = randomNumbers(numberOf(`${lesson.own} ${round}`))
+    return { lesson, next, turn: next() }
   })
   return order.sort((one, other) => one.turn - other.turn)
 }
