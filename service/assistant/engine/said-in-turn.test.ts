@@ -24,7 +24,7 @@ test.each([
 })
 
 test.each([
-  ['when is the next holiday and how many casual days do i have left?', ['holidays_next', 'leave_left']],
+  ['when is the next holiday and how many casual days do i have left?', ['holidays', 'leave_left']],
   ['last week how many hours did i work, overtime koto ghonta', ['hours_worked', 'hours_worked']],
   ['how many are in today. send rafi a message to come to my desk', ['attendance_in', 'message_send']],
 ])('“%s” is answered in turn', async (text, skills) => {

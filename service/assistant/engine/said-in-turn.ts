@@ -38,7 +38,10 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
   const isChange = isChangeFor(call, turn)
   const uses = usesOf(whole)
   const isOpen =
-    !whole.length || isLeftOpen(turn, whole) || isNothingDone(whole) || uses.some(use => isLacking(turn, use))
+    !whole.length ||
+    isLeftOpen(turn, whole) ||
+    isNothingDone(whole) ||
+    (uses.length === 1 && uses.some(use => isLacking(turn, use)))
   const saidLast = (text: string) => ({
     ...turn,
     messages: [...turn.messages.slice(0, -1), { ...said, text }],
