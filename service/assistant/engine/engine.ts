@@ -79,6 +79,8 @@ export interface Use {
   isOnlyAfter?: true
   /** the entry of the plan it belongs to, from 1 */
   step?: number
+  /** what of a message it is for, where each of several things in it was answered by itself */
+  part?: string
   /** something else may have been meant: what it changes waits for a yes in every mode */
   isGuess?: true
 }

@@ -58,9 +58,10 @@ import { oneOfSeveral } from './names/one-of-several'
 import { whichOfTwo, withRecordShown } from './names/record-shown'
 import { isAboutMe } from './names/whose'
 import { ofEverybody } from './of-everybody'
+import { onOneItem } from './on-one-item'
 import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
-import { codesIn } from './reading/record-codes'
+import { saidInTurn } from './said-in-turn'
 import { doneThenTold } from './tasks/done-then-told'
 import { callNotLogged } from './tasks/lead-to-call'
 import { noSuchTask, noTaskCalled } from './tasks/no-such-task'
@@ -86,41 +87,45 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    const heard = withoutThoseFrom(call, withoutWideGaps(typed))
-    const isAsked = heard.messages.at(-1)?.who === 'person'
-    const { turn, pieces: answered } = isAsked
-      ? await backToIt(call, heard, turn => answerIn(call, turn))
-      : whatFollowed(call, heard, typed.messages)
-    const last = turn.messages.at(-1)
-    const said = last?.who === 'person' ? last : undefined
-    const pieces: Piece[] = []
-    const whole = (use: Use) => {
-      const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
-      const read = withItForReaders(call, turn, withTextLeftOut(call, turn, use), before)
-      const text = said?.text ?? ''
-      const isName = (text: string) => isOnlyName(call, text)
-      const asTyped = typed.messages.findLast(({ who }) => who === 'person')?.text ?? ''
-      const passedOn = withAnswerPassedOn(turn, withTextAsked(turn.skills, read, text, isName), text)
-      const asked = withQuestionMark(withMoreSaid(passedOn, asTyped), text)
-      const written = asHurried(asked, asTyped)
-      if (!said || use.skill !== WHOM_TO_ASK) return written
-      const thinking = think(call, turn, said)
-      return besideComplainedOf(thinking, aboutTopicBefore(thinking, written))
-    }
-    for await (const piece of answered) {
-      const isToAsk = said && (offersWhom(turn, piece) || ('use' in piece && piece.use.skill === WHOM_TO_ASK))
-      const none = isToAsk && (await noSuchTask(call, said.text))
-      if (none) pieces.splice(isCantTell(pieces.at(-1)) ? -1 : pieces.length, 1, { text: none })
-      if (none && offersWhom(turn, piece)) continue
-      const use = 'use' in piece && whole(piece.use)
-      const closed = use && mayBeClosed(call, turn, use)
-      if (closed) pieces.push({ text: closed })
-      pieces.push(use ? { use } : piece)
-    }
-    if (said) yield* withdrawsRuledOut(turn, said.text, pieces)
-    yield* pieces
+    yield* await saidInTurn(call, typed, turn => piecesFor(call, turn))
   },
 })
+
+/** What is said and used next, as those read it whom it is for */
+async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
+  const heard = withoutThoseFrom(call, withoutWideGaps(typed))
+  const isAsked = heard.messages.at(-1)?.who === 'person'
+  const { turn, pieces: answered } = isAsked
+    ? await backToIt(call, heard, turn => answerIn(call, turn))
+    : whatFollowed(call, heard, typed.messages)
+  const last = turn.messages.at(-1)
+  const said = last?.who === 'person' ? last : undefined
+  const pieces: Piece[] = []
+  const whole = (use: Use) => {
+    const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
+    const read = withItForReaders(call, turn, withTextLeftOut(call, turn, use), before)
+    const text = said?.text ?? ''
+    const isName = (text: string) => isOnlyName(call, text)
+    const asTyped = typed.messages.findLast(({ who }) => who === 'person')?.text ?? ''
+    const passedOn = withAnswerPassedOn(turn, withTextAsked(turn.skills, read, text, isName), text)
+    const asked = withQuestionMark(withMoreSaid(passedOn, asTyped), text)
+    const written = asHurried(asked, asTyped)
+    if (!said || use.skill !== WHOM_TO_ASK) return written
+    const thinking = think(call, turn, said)
+    return besideComplainedOf(thinking, aboutTopicBefore(thinking, written))
+  }
+  for (const piece of answered) {
+    const isToAsk = said && (offersWhom(turn, piece) || ('use' in piece && piece.use.skill === WHOM_TO_ASK))
+    const none = isToAsk && (await noSuchTask(call, said.text))
+    if (none) pieces.splice(isCantTell(pieces.at(-1)) ? -1 : pieces.length, 1, { text: none })
+    if (none && offersWhom(turn, piece)) continue
+    const use = 'use' in piece && whole(piece.use)
+    const closed = use && mayBeClosed(call, turn, use)
+    if (closed) pieces.push({ text: closed })
+    pieces.push(use ? { use } : piece)
+  }
+  return said ? [...withdrawsRuledOut(turn, said.text, pieces), ...pieces] : pieces
+}
 
 async function answerIn(call: ReadCall, turn: Turn): Promise<Piece[]> {
   const said = turn.messages.at(-1)
@@ -243,7 +248,7 @@ async function* answerWith(
   const each = isEach
     ? whole
     : await usesForEach(thinking, await toEachCalled(thinking, whole, usesFor), usesFor)
-  const found = withLeaveOnce(thinking, onOneItem(thinking, each)).map(use => onDaysTold(thinking, use))
+  const found = withLeaveOnce(thinking, onOneItem(thinking.turn, each)).map(use => onDaysTold(thinking, use))
   const answers = isEach ? found : notOfAsker(thinking, found)
   const asked = answers
     .filter(use => !isFor(call, use, leftOut))
@@ -280,22 +285,6 @@ async function* answerWith(
   const unlogged = await callNotLogged(thinking, uses)
   if (unlogged) yield { text: unlogged }
   yield* answerAsSure(thinking, heard, { uses, answers, isFound })
-}
-
-/** "Give PRO-10 to Mizanur and make it due on Friday" does both to that item. */
-const onOneItem = ({ turn }: Thinking, uses: Use[]) =>
-  uses.map((use, place) => {
-    const isNamed = ({ values: { item } }: Use) => item && !/^(?:it|this|that)$/i.test(String(item))
-    const before = uses.slice(0, place)
-    const item = before.findLast(isNamed)?.values.item ?? keyIn(String(before.at(-1)?.values.what))
-    const takesItem = turn.skills.some(({ name, takes }) => name === use.skill && takes.item)
-    return item && takesItem && !isNamed(use) ? { ...use, values: { ...use.values, item } } : use
-  })
-
-/** "Tell Tanvir PRO-6 is late and move it to Sunday" */
-function keyIn(text: string) {
-  const [only, ...others] = codesIn(text)
-  return others.length ? undefined : only
 }
 
 const NUMBER_ALONE = "I'm not sure what that number is for. Say it in a few words."

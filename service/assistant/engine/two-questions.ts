@@ -62,10 +62,7 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
   let isAll = uses.length > 0
   for (const typed of others) {
     const question = aboutFirst(typed, uses[0])
-    const isToldAlready = [isAnsweredBy, asksWhoComes, isTheirTotal, isTheirState].some(isTold =>
-      isTold(question, uses[0]),
-    )
-    if (isToldAlready) continue
+    if (isToldWith(question, uses[0])) continue
     const next = nextOf(question, uses)
     if (next.length) {
       found.push(...next.filter(use => !found.some(one => covers(one, use))))
@@ -82,6 +79,10 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
   }
   return isAll || !whole.length ? withDaysAtEnd(thinking, questions, found) : whole
 }
+
+/** The answer to the first question holds that to the next. */
+export const isToldWith = (question: Thinking, first: Use | undefined) =>
+  [isAnsweredBy, asksWhoComes, isTheirTotal, isTheirState].some(isTold => isTold(question, first))
 
 /** "How many invoices are open, and how old is the oldest?": the skill that tells the first knows what goes on with it. */
 const wentOn = (question: Thinking | undefined, first: Use | undefined, use: Use) =>
@@ -395,6 +396,6 @@ const telling = (request: Request) =>
   )
 
 /** "Is Arif in today and when is he back?" is answered once. */
-const covers = (one: Use, other: Use) =>
+export const covers = (one: Use, other: Use) =>
   one.skill === other.skill &&
   Object.entries(other.values).every(([name, value]) => one.values[name] === value)

@@ -45,8 +45,16 @@ export function refusedSaying(
     return uses.some(isWish) || (other.request.isQuestion && uses.length > 0)
   }
   if (isForOther || !(tells || !isOther())) return []
-  return [{ ...use, values: { ...use.values, [why]: withoutTelling(`say ${said}`) } }]
+  return [{ ...use, values: { ...use.values, [why]: saidToThem(withoutTelling(`say ${said}`)) } }]
 }
+
+/** "… 15 er por nite bolo": they read “nio”. */
+const saidToThem = (said: string) =>
+  said
+    .replace(TO_TAKE, (_, verb: string) => `${verb}io`)
+    .replace(TO_TAKE_IN_BANGLA, (_, verb: string) => `${verb}িও`.normalize('NFKC'))
+const TO_TAKE = /(?<!\p{L})(n|d)i?te bol(?:o|en|un|e d\p{L}+)(?=[\s.!]*$)/iu
+const TO_TAKE_IN_BANGLA = writtenSo('(ন|দ)িতে বল(?:ো|েন|ুন|ে দ[\\p{L}\\p{M}]+)(?=[\\s.!।]*$)')
 
 /** What is still to be said to whoever is refused something */
 export const lacksWhy = ({ turn }: Thinking, { skill: name, values }: Use) =>

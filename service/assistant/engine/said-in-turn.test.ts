@@ -1,0 +1,68 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
+import { thingsIn } from './said-in-turn'
+
+let company: StaffedCompany
+beforeAll(() => {
+  company = openStaffedCompany()
+})
+afterAll(() => company.close())
+
+test.each([
+  ['is friday off? and the day after?', ['is friday off?', 'and the day after?']],
+  ['amar beton kobe pabo, r koyta chuti ache', ['amar beton kobe pabo', 'r koyta chuti ache']],
+  [
+    'push the needle order to thursday n give it to jamal',
+    ['push the needle order to thursday', 'n give it to jamal'],
+  ],
+  // each asks or wishes only once
+  ['are nila, rafi and lipi all in today?', undefined],
+  ['did she approve january? people keep asking me when the money comes', undefined],
+  ['make rafi a salary certificate, bank loan er jonno lagbe', undefined],
+])('“%s” is as many things as are asked or wished for', (text, things) => {
+  expect(thingsIn(text)).toEqual(things ?? [text])
+})
+
+test.each([
+  ['when is the next holiday and how many casual days do i have left?', ['holidays', 'leave_left']],
+  ['last week how many hours did i work, overtime koto ghonta', ['hours_worked', 'hours_worked']],
+  ['how many are in today. send rafi a message to come to my desk', ['attendance_in', 'message_send']],
+])('“%s” is answered in turn', async (text, skills) => {
+  expect(answeredBy(company, await runVexo(company, 'ayesha', text))).toEqual(skills)
+})
+
+test.each([
+  ['rafi ke bolo ami 10 tay ashbo, ar amar koyta chuti ache?', 'Ami 10 tay ashbo.', 'leave_left'],
+  [
+    'tell rafi i will be there at 10, and how many casual days do i have left?',
+    'I will be there at 10.',
+    'leave_left',
+  ],
+  [
+    'jor uthse aj ashte parbo na, rafi ke bolo r sick leave dia dao',
+    'Jor uthse aj ashte parbo na.',
+    'leave_request',
+  ],
+])('of “%s”, Rafi reads only what is for him', async (text, message, skill) => {
+  const run = await runVexo(company, 'tanvir', text)
+  const [card] = run.events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(card?.args?.find(({ k }) => k === 'Message')?.v).toBe(message)
+  expect(answeredBy(company, run)).toEqual(['message_send', skill])
+})
+
+test('what isn’t understood even by itself is said to be left out, once', async () => {
+  const { reply } = await runVexo(
+    company,
+    'tanvir',
+    'how many sick days do i have left? chase the ones who didnt',
+  )
+  expect(reply.text.match(/I left out “chase the ones who didnt”/g)).toHaveLength(1)
+  expect(reply.text).toContain('Sick leave')
+})
+
+test('the talk goes on from what was answered last', async () => {
+  const text = 'when is the next holiday and how many casual days do i have left?'
+  const { thread } = await runVexo(company, 'tanvir', text)
+  const next = await runVexo(company, 'tanvir', { thread, text: 'and sick?' })
+  expect(answeredBy(company, next)).toEqual(['leave_left'])
+})

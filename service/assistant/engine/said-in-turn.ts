@@ -1,0 +1,402 @@
+import type { ReadCall } from '../../kernel/call'
+import { usesIn } from './after-answer/how-it-stands'
+import { changes } from './changes'
+import type { Piece, Said, Turn, Use } from './engine'
+import { isSaidFor } from './learned'
+import { beginsWish } from './messages/end-of-message'
+import { onOneItem } from './on-one-item'
+import { inFull } from './reading/in-full'
+import { KE_BOLO } from './reading/ke-bolo'
+import { isQuestion } from './reading/read-request'
+import { asks, comparable, isNot, saysMuch, wordsOf } from './reading/read-words'
+import { indexOf } from './reading/skill-index'
+import { asksFirst, slotsOf } from './reading/slots-of'
+import { tellsToChange } from './reading/wishes'
+import { writtenSo } from './reading/written-so'
+import { type Asked, think } from './thinking'
+import { covers, isToldWith } from './two-questions'
+import { isChoice } from './which-of-both'
+import { isLeftOpen } from './work-called-by-words'
+
+type Answer = (turn: Turn) => Promise<Piece[]>
+
+/**
+ * "How much does Nakshi owe us, and from when is the oldest invoice?": what the answer to all of it tells nothing of is answered as if it
+ * had been said next, and what isn't understood even so is said to be left out.
+ */
+export function saidInTurn(call: ReadCall, typed: Turn, answer: Answer): Promise<Piece[]> {
+  const said = typed.messages.at(-1)
+  const turn = { ...typed, messages: withoutToldTwice(saidApart(typed.messages)) }
+  return said?.who === 'person' ? begun(call, turn, said, answer) : withRest(call, typed, turn, answer)
+}
+
+/** The answer to all of it; before that to its first thing, where it tells only of the next, and alone where it isn't understood. */
+async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): Promise<Piece[]> {
+  const things = isChoice(said) || isAnswerBack(turn.messages) ? [said.text] : thingsIn(said.text)
+  const whole = things[1] && IF_NOT.test(things[1]) ? [] : await answer(turn)
+  if (things.length < 2) return withoutWhy(turn, said, whole)
+  const isChange = isChangeFor(call, turn)
+  const uses = usesOf(whole)
+  const isOpen =
+    !whole.length ||
+    isLeftOpen(turn, whole) ||
+    isNothingDone(whole) ||
+    (uses.length === 1 && uses.some(use => isLacking(turn, use)))
+  const saidLast = (text: string) => ({
+    ...turn,
+    messages: [...turn.messages.slice(0, -1), { ...said, text }],
+  })
+  const alone = async (text: string) => {
+    const pieces = await answer(saidLast(text))
+    const isSure = usesOf(pieces).length > 0 && isAnswer(pieces) && !isLeftOpen(turn, pieces)
+    return isSure && !usesOf(pieces).some(use => isLacking(turn, use)) ? pieces : []
+  }
+  const [first = '', second = ''] = things
+  if (!isOpen && uses.some(isChange))
+    return (await withOwnBehind(things, { whole, isChange, alone })) ?? whole
+  if (!isOpen && uses.length !== 1) return whole
+  const pieces = await alone(first)
+  if (isOpen) {
+    // nobody is told of what isn't done
+    if (isNothingDone(whole) && !usesOf(pieces).some(isChange)) return whole
+    if (pieces.length) return asPart(pieces, first)
+    const next = await alone(second)
+    return next.length && !usesOf(next).some(isChange)
+      ? [{ text: `${leftOut([first])}\n\n` }, ...asPart(next, second)]
+      : whole.length
+        ? whole
+        : [{ text: `${leftOut(things.slice(1))}\n\n` }, ...(await answer(saidLast(first)))]
+  }
+  if (!pieces.length) return whole
+  if (usesOf(pieces).some(isChange)) return asPart(pieces, first)
+  const [use] = uses
+  const same = usesOf(pieces).find(({ skill }) => skill === use?.skill)
+  const isDropped = same
+    ? Object.entries(use?.values ?? {}).some(
+        ([name, value]) => !same.values[name] && isIn(second, value) && !isIn(first, value),
+      )
+    : !isToldBy(call, turn, { use, first }) &&
+      usesOf(await alone(second)).some(({ skill }) => skill === use?.skill)
+  return isDropped ? [...pieces, ...whole] : whole
+}
+
+/** "How many joined last month and how many left?": one skill tells both. */
+function isToldBy(call: ReadCall, { skills }: Turn, { use, first }: { use: Use | undefined; first: string }) {
+  const index = indexOf(call.modules.skills)
+  const skill = skills.find(({ name }) => name === use?.skill)
+  return (
+    !ASKS_WHEN.test(first) &&
+    wordsOf(comparable(inFull(first)))
+      .filter(saysMuch)
+      .every(word => isSaidFor(index, word, skill))
+  )
+}
+const ASKS_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:when|kobe|kokhon|কবে|কখন)(?![\\p{L}\\p{M}])')
+
+/** "Is it sent? Na pathaile …": a wish that hangs on the answer */
+const IF_NOT = writtenSo('^(?:na [a-z]+(?:i?le)|না [\\p{L}\\p{M}]+লে) ')
+
+/** "She leaves at 3 as her kid is sick. How much leave does she have?": of all kinds, as only the reason speaks of one. */
+function withoutWhy({ skills }: Turn, { text }: Asked, pieces: Piece[]): Piece[] {
+  const { why = '', question = '' } = WHY_FIRST.exec(text.trim())?.groups ?? {}
+  if (!question) return pieces
+  return pieces.map(piece => {
+    if (!('use' in piece)) return piece
+    const skill = skills.find(({ name }) => name === piece.use.skill)
+    const isOfWhy = (name: string, value: unknown) => {
+      const said = wordsOf(comparable(String(value))).map(({ typed }) => typed)
+      const isOnlyThere = (word: string) => isIn(why, word) && !isIn(question, word)
+      return skill?.takes[name]?.options && said.some(isOnlyThere) && said.some(word => isIn(question, word))
+    }
+    const values = Object.entries(piece.use.values).filter(([name, value]) => !isOfWhy(name, value))
+    return { use: { ...piece.use, values: Object.fromEntries(values) } }
+  })
+}
+const WHY_FIRST = /^(?<why>[^?]{10,}?(?<=\p{L}{2}))\.\s+(?<question>(?:how|what|when|who)(?!\p{L})[^.]+)$/iu
+
+/**
+ * "Rubel bhai ke bolo ami 10 tay ashbo, ar amar koyta chuti ache?", "… nusrat apa ke bolo r sick leave dia dao": what somebody asks of their
+ * own, or wants for themselves, is for nobody else to read.
+ */
+async function withOwnBehind(
+  things: string[],
+  {
+    whole,
+    isChange,
+    alone,
+  }: { whole: Piece[]; isChange(use: Use): boolean; alone(text: string): Promise<Piece[]> },
+) {
+  const last = things.at(-1) ?? ''
+  const before = things.slice(0, -1).join(', ')
+  const own = comparable(last).trim().replace(JOINED, '')
+  const leave = LEAVE_FOR_ME.exec(own)?.groups?.kind
+  const isOwn = ASKS_OWN.test(own) || (WANTS_LEAVE.test(own) && TOLD_BEFORE.test(before))
+  if (!(isOwn || leave) || !holds(usesOf(whole).filter(isChange), last)) return undefined
+  const [day = ''] = leave ? (WHEN_AWAY.exec(before) ?? ['aj']) : []
+  const [said, next] = [await alone(before), await alone(leave ? `${day} ${leave} lagbe` : own)]
+  return said.length && next.length ? [...said, ...next] : undefined
+}
+const ASKS_OWN = writtenSo(
+  "^(?:how (?:much|many)|when|what(?:['’]?s)?|which) .*(?<!\\p{L})(?:i|my)(?!\\p{L})",
+  '|^(?:amar|ami|আমার|আমি) .*(?<![\\p{L}\\p{M}])(?:koto?|koy ?ta|koy ?din|koto ?din|kobe|kokhon|কত|কয়টা|কয়দিন|কয় দিন|কবে|কখন)(?![\\p{L}\\p{M}])',
+)
+const LEAVE_FOR_ME = writtenSo(
+  '^(?:(?:amake|amar|ekta|আমাকে|আমার|একটা) )*(?<kind>(?:(?:sick|casual|earned) )?(?:leave|chh?uti|ছুটি)) ?(?:ta |টা )?(?:(?:di[ya]?[ea]|ni[ya]?[ea]|দিয়ে|নিয়ে) )?(?:d(?:ao|aw|en|in|io)|n(?:ao|en|in)|দাও|দেন|দিন|নাও|নেন|নিন)[\\s.!।]*$',
+)
+const WANTS_LEAVE = writtenSo('(?:leave|chh?uti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)[\\s.!।]*$')
+/** Whoever is told reads what stands before that. */
+const TOLD_BEFORE = writtenSo(`${KE_BOLO}[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$`)
+const WHEN_AWAY = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:aa?j|kal|porshu|আজ|কাল|পরশু|(?:sh?oni|robi|sh?om|mongol|budh|brihosh?poti|sh?ukro|শনি|রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র)(?:bar|বার))(?![\\p{L}\\p{M}])',
+)
+
+/** What came of it, and then the next thing that it tells nothing of */
+async function withRest(call: ReadCall, typed: Turn, turn: Turn, answer: Answer): Promise<Piece[]> {
+  const { place, said } = beganWith(typed.messages)
+  const things =
+    said && !isChoice(said) && !isAnswerBack(typed.messages.slice(0, place + 1)) ? thingsIn(said.text) : []
+  const uses = usesIn(typed.messages.slice(place))
+  const done = uses.flatMap(({ part = [] }) => part)
+  if (!said || things.length < 2 || (!done.length && uses.length >= things.length)) return answer(turn)
+  const isChange = isChangeFor(call, turn)
+  const isSaidToLack = (part: string) =>
+    typed.messages.slice(place).some(({ who, text }) => who === 'vexo' && text.includes(quoted(part)))
+  const goingOn = (use: Use) => ofWhatWasSaid(turn, onOneItem(turn, [...uses, use]).at(-1) ?? use, uses)
+  const left: string[] = []
+  for (const part of things.slice(1 + Math.max(0, ...done.map(part => things.indexOf(part))))) {
+    if (holds(uses.filter(isChange), part) || isSaidToLack(part)) continue
+    const less = without(turn, part)
+    const told = await answer(less)
+    const text = told.map(piece => ('text' in piece ? piece.text : '')).join('')
+    const isBare = !saysMoreThanAsks(part)
+    if (isBare && (isTold(text, part) || !(WHY.test(part) || HANGS.test(part)))) continue
+    const question = think(
+      call,
+      { ...less, messages: less.messages.slice(0, place + 1) },
+      { ...said, text: part },
+    )
+    if (isToldWith(question, uses[0])) continue
+    const messages = [...less.messages, { who: 'vexo' as const, text }, { ...said, text: part }]
+    const next = (await answer({ ...turn, messages })).map(piece =>
+      'use' in piece ? { use: goingOn(piece.use) } : piece,
+    )
+    const found = usesOf(next)
+    const isSure = isAnswer(next) && !isLeftOpen(turn, next) && !found.some(use => isLacking(turn, use))
+    if (isSure && found.length && found.every(use => uses.some(one => covers(one, use)))) continue
+    if (isSure && (!found.some(isChange) || isOrder(comparable(inFull(part)).trim().replace(JOINED, ''))))
+      return [...told, ...asPart(next, part)]
+    if (!isTold(text, part) && !REFUSES.test(text)) left.push(part)
+  }
+  if (!left.length) return answer(turn)
+  return [{ text: `${leftOut(left)}\n\n` }, ...(await answer(left.reduce(without, turn)))]
+}
+
+const quoted = (part: string) => `“${part.replace(JOINED, '')}”`
+
+/** What isn't open to them isn't left out. */
+const REFUSES = /^(?:You (?:don['’]t|can['’]t|see only)|Only some people|This needs) /
+
+const leftOut = (parts: string[]) =>
+  `I left out ${parts.map(quoted).join(' and ')}: ask me for that by itself.`
+
+/** Whether an answer has all that a part of the question speaks of, or what it asks for with “and when?” alone */
+function isTold(text: string, part: string) {
+  const told = new Set(wordsOf(comparable(text)).map(({ stem }) => stem))
+  const words = wordsOf(comparable(inFull(part)))
+  const much = words.filter(word => saysMuch(word) && !isNot(word) && !ENDS.test(word.typed))
+  return much.length > (WHY.test(part) ? 1 : 0)
+    ? much.every(({ stem }) => told.has(stem))
+    : TOLD.some(([asked, tells]) => asked.test(part) && tells.test(text))
+}
+const saysMoreThanAsks = (part: string) =>
+  wordsOf(comparable(inFull(part))).some(word => saysMuch(word) && !ENDS.test(word.typed))
+/** “… and when is it to be finished?” is told by its last day. */
+const ENDS = /^(?:finish(?:ed)?|done|due|end|deadline|ready|s(?:h)?es(?:h)?|kor(?:a|ar|te)|শেষ|করার?|করতে)$/u
+/** “… if not, when is it due?” */
+const HANGS = /^if(?!\p{L})/iu
+const WHY = writtenSo('^(?:(?:and|ar|r|আর) )?(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
+const inWords = (words: string) => writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`)
+const TOLD: [RegExp, RegExp][] = [
+  [
+    inWords('when|since|kobe|kokhon|কবে|কখন'),
+    /\d (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)|\d:\d\d/i,
+  ],
+  [inWords('how (?:much|many)|koto|কত'), /৳|\*\*\d/],
+  [inWords('why|keno|kano|কেন'), /because|reason| off for | as (?:it|they|the) /i],
+  [inWords('who|ke|kar|কে|কার'), /\]\(people:| with \p{Lu}| · \p{Lu}\p{Ll}+ \p{Lu}|: \p{Lu}\p{Ll}+ \p{Lu}/u],
+]
+
+/** Each thing that a message asks or wishes, with what belongs to it, in the words of the message */
+export function thingsIn(text: string): string[] {
+  const things: string[] = []
+  const gaps = Array.from(text.matchAll(GAP), ({ 0: gap, index }) => ({ gap, end: index + gap.length }))
+  let [begin, before, last, sentence, isBegun, isSentence] = [0, 0, 0, 0, false, true]
+  for (const { gap, end } of [...gaps, { gap: '', end: text.length }]) {
+    // “are Nusrat, Rubel and Mizan in?” asks once
+    const said = text.slice(before, end)
+    const isThing =
+      (!before && NEEDS.test(said)) || asksOrWishes(isSentence ? said : said.replace(/[?？]/gu, ''))
+    isSentence = /[?？;।.\n]/u.test(gap)
+    if (isThing && isBegun) {
+      // why they want it may stand first
+      const from = sentence > last ? sentence : before
+      things.push(text.slice(begin, from))
+      begin = from
+    }
+    if (isThing) last = before
+    if (isSentence) sentence = end
+    isBegun ||= isThing
+    before = end
+  }
+  const all = [...things, text.slice(begin)].map(thing => thing.replace(/[\s,;]+$/u, '').trim())
+  return all.length > MOST ? [] : all
+}
+const MOST = 3
+
+const GAP = new RegExp(
+  writtenSo(
+    '[?？;।\\n]+\\s*|,\\s+|(?<=[\\p{L}\\p{M}\\d]{2})\\.\\s+|\\s+(?=(?:and|also|then|n|ar|r|ebong|আর|এবং)\\s)',
+  ),
+  'giu',
+)
+
+function asksOrWishes(typed: string) {
+  const text = comparable(inFull(typed)).trim().replace(JOINED, '')
+  const words = wordsOf(text)
+  return (
+    words.length > 0 &&
+    !(TELLS.test(text) && !/[?？]/u.test(text)) &&
+    (isQuestion(text, words) ||
+      words.some(asks) ||
+      SINCE_WHEN.test(text) ||
+      WANTS.test(text) ||
+      LEAVE_FOR_ME.test(text) ||
+      isOrder(text))
+  )
+}
+const JOINED = writtenSo('^(?:(?:and|also|then|n|ar|r|ebong|আর|এবং) )+')
+/** "People keep asking me when the money comes" */
+const TELLS = /^(?:people|everybody|they|he|she|i) (?!(?:need|want|have to)(?!\p{L}))\p{L}/iu
+const SINCE_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:kobekar|কবেকার)')
+/** Behind a question, it only says why they ask. */
+const NEEDS = /^\s*(?:i )?need (?!to(?!\p{L}))/iu
+/** "Bank loan er jonno lagbe" only says what for. */
+const WANTS = writtenSo(
+  '^(?:i )?need (?!to)|^(?!.*(?:jonn?[oe]|জন্য)).*(?<![\\p{L}\\p{M}])(?:chai|lagbe|চাই|লাগবে)[\\s.!।]*$',
+)
+
+/** As if each part that was answered by itself had been said by itself */
+function saidApart(messages: Said[]): Said[] {
+  const apart: Said[] = []
+  for (const said of messages) {
+    const part = said.who === 'vexo' ? said.uses?.[0]?.part : undefined
+    const place = part ? apart.findLastIndex(({ who, text }) => who === 'person' && text.includes(part)) : -1
+    const whole = apart[place]
+    if (!part || whole?.who !== 'person') apart.push(said)
+    else if (place === apart.length - 1) apart.splice(place, 1, { ...whole, text: part }, said)
+    else {
+      apart[place] = { ...whole, text: withoutPart(whole.text, part) }
+      apart.push({ who: 'vexo', text: said.text }, { ...whole, text: part }, { ...said, text: '' })
+    }
+  }
+  return apart
+}
+
+/** "How much does Nakshi owe us, and since when?": the second answer has all figures of the first. */
+function withoutToldTwice(messages: Said[]) {
+  const [first, second] = messages.slice(-2)
+  const begun = messages.at(-3)
+  if (first?.who !== 'skill' || second?.who !== 'skill' || begun?.who !== 'vexo') return messages
+  const [one, other] = begun.uses ?? []
+  const figures = Array.from(first.text.matchAll(/\*\*[^*\d]*(\d[^*]*)\*\*/g), ([, figure = '']) => figure)
+  const isSame = one?.skill === other?.skill && figures.every(figure => second.text.includes(figure))
+  return isSame && figures.length ? [...messages.slice(0, -2), second] : messages
+}
+
+/** "Which kind of leave? Casual": what the assistant asked stands before it. */
+function isAnswerBack(messages: Said[]) {
+  const [asked, said] = messages.slice(-2)
+  const question = asked?.who === 'vexo' ? asked.text.trim().split('\n').at(-1) : ''
+  return Boolean(question && said?.text.includes(question))
+}
+
+/** What was said as that began of which the results are there */
+function beganWith(messages: Said[]) {
+  const last = messages.at(-1)
+  const begin = messages.findIndex(
+    one => one.who === 'vexo' && last?.who === 'skill' && one.uses?.some(({ id }) => id === last.use),
+  )
+  const place = messages.slice(0, Math.max(0, begin)).findLastIndex(({ who }) => who === 'person')
+  const said = messages[place]
+  return { place, said: said?.who === 'person' ? said : undefined }
+}
+
+const without = (turn: Turn, part: string): Turn => ({
+  ...turn,
+  messages: turn.messages.map(said =>
+    said.who === 'person' && said.text !== part && said.text.includes(part)
+      ? { ...said, text: withoutPart(said.text, part) }
+      : said,
+  ),
+})
+const withoutPart = (text: string, part: string) =>
+  text
+    .replace(part, '')
+    .replace(/[\s,;]+$/u, '')
+    .trim()
+
+/** It stands on a card, such as in what somebody is to read. */
+const holds = (uses: Use[], part: string) =>
+  uses.some(({ values }) => {
+    const given = squeezed(Object.values(values).join(' '))
+    const words = wordsOf(comparable(part)).filter(saysMuch)
+    return words.length > 0 && words.every(({ typed }) => given.includes(squeezed(typed)))
+  })
+/** “koyta” and “koy ta” are the same. */
+const squeezed = (text: string) => comparable(text).toLowerCase().replace(/\s+/gu, '')
+
+const isIn = (text: string, value: unknown) =>
+  comparable(text)
+    .toLowerCase()
+    .includes(comparable(String(value)).toLowerCase())
+
+/** "I can't …" and “Which of them?” answer nothing. */
+const isAnswer = (pieces: Piece[]) =>
+  pieces.length > 0 &&
+  pieces.every(piece => 'use' in piece || ('text' in piece && !SPEAKS_OF_ITSELF.test(piece.text)))
+const SPEAKS_OF_ITSELF = /^(?:I|Ask|Tell|Say|Whom?|What|Which)(?!\p{L})/u
+
+/** "Comment that the buyer confirms on Sunday, and remind me on Sunday": of that */
+function ofWhatWasSaid({ skills }: Turn, use: Use, before: Use[]): Use {
+  const missing = slotsOf(skills.find(({ name }) => name === use.skill)).find(
+    ([name, { kind, question }]) => kind === 'text' && question && !use.values[name],
+  )?.[0]
+  const last = before.at(-1)
+  const [said] = slotsOf(skills.find(({ name }) => name === last?.skill)).flatMap(
+    ([name, { kind, names }]) => (kind === 'text' && !names && last?.values[name]) || [],
+  )
+  return missing && said && use.skill === 'item_add'
+    ? { ...use, values: { ...use.values, [missing]: said } }
+    : use
+}
+
+const isLacking = ({ skills }: Turn, { skill: name, values }: Use) =>
+  asksFirst(
+    skills.find(skill => skill.name === name),
+    values,
+  )
+const isNothingDone = (pieces: Piece[]) =>
+  pieces.some(piece => 'text' in piece && piece.text.startsWith('I prepared nothing yet'))
+const isOrder = (text: string) => beginsWish(text) || tellsToChange({ text }) || ORDERS.test(text)
+const ORDERS = writtenSo(
+  '^(?:(?:please|pls) )*(?:mark|push|shift|log|book|put|hand) ',
+  '|(?<![\\p{L}\\p{M}])(?:likhe|লিখে) (?:rakh|d|রাখ|দ)\\S* \\S',
+)
+
+const usesOf = (pieces: Piece[]) => pieces.flatMap(piece => ('use' in piece ? piece.use : []))
+const asPart = (pieces: Piece[], part: string): Piece[] =>
+  pieces.map(piece => ('use' in piece ? { use: { ...piece.use, part } } : piece))
+const isChangeFor =
+  (call: ReadCall, { skills }: Turn) =>
+  (use: Use) =>
+    skills.some(skill => skill.name === use.skill && changes(call, skill))
