@@ -12,10 +12,12 @@ import type { MyWorkTask } from '../../../model/projects/my-work'
 import type { Project } from '../../../model/projects/project'
 import { STATE_LABELS, type WorkItem } from '../../../model/projects/work'
 import { timeText } from '../../../model/time/pattern-words'
+import { byUrgency } from '../../../model/waiting'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
+import { MOST_URGENT_FIRST } from '../../kernel/most-urgent-first'
 import { pointsOf } from '../../kernel/points'
 import { roleIn } from '../../kernel/rights'
 import {
@@ -377,6 +379,9 @@ async function firstSteps({ ask, link }: Work) {
   return steps.length ? ['**Good first steps:**', ...steps] : []
 }
 
+/** Late work stands before what others wait for. */
+const URGENT_FIRST = someForm('only where they want the most urgent first, in their words', MOST_URGENT_FIRST)
+
 const needsMe = skill({
   name: 'needs_me',
   title: 'Look what needs your attention',
@@ -396,9 +401,15 @@ const needsMe = skill({
     'কোথায় সমস্যা হচ্ছে?',
     'জরুরি কিছু আছে?',
   ],
-  takes: {},
-  async run(work) {
-    const { items, waiting } = await ownWork(work)
+  takes: {
+    when: someDays('only where they ask for more days than today'),
+    first: URGENT_FIRST,
+  },
+  async run(work, { when, first }) {
+    // "what do I have to finish this week, most urgent first"
+    if (when && when.to > work.today) return myWeek.run(work, { when })
+    const { items, waiting: asked } = await ownWork(work)
+    const waiting = asked.toSorted(byUrgency)
     const last = await lastDayBeforeWork(work, work.me.id, work.today)
     const today = items.filter(({ due }) => due >= work.today && due <= last)
     const isBeforeOff = today.some(({ due }) => due > work.today)
@@ -415,19 +426,21 @@ const needsMe = skill({
         ].join('\n'),
       }
     const page = work.link('My work', 'projects.mywork')
+    const own = section(
+      isBeforeOff ? 'Late, or due before you work again' : 'Late or due today',
+      tasks.filter(isOther).map(taskLine(work)),
+      page,
+    )
     return {
       text: [
+        ...(first ? own : []),
         ...(decisions
           ? [
               `**${plural(decisions, 'thing')} ${pluralWord(decisions, 'waits', 'wait')} for your answer:**`,
               ...pointsOf(waiting, ({ text, page, params }) => `${work.link(text, page, params)}`, page),
             ]
           : []),
-        ...section(
-          isBeforeOff ? 'Late, or due before you work again' : 'Late or due today',
-          tasks.filter(isOther).map(taskLine(work)),
-          page,
-        ),
+        ...(first ? [] : own),
         ...leadsToCall(work, tasks),
         ...(tasks.length
           ? []
