@@ -342,6 +342,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     hasTime ? undefined : timeIn(thinking, skill, use, answer),
     person?.text,
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
+    WOMEN_OR_MEN.test(answer) ? undefined : WOMEN_OR_MEN.exec(thinking.request.text)?.[0],
     /year/i.test(answer) ? undefined : BY_YEAR.exec(thinking.request.text)?.[0],
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
@@ -574,6 +575,11 @@ function amountNamed(request: Request, answer: string) {
 
 const SMALLEST_NAMED = 100
 
+/** "Which women are on leave today?" */
+const WOMEN_OR_MEN = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:wom[ae]n|females?|men|males?|mohila|purush|মহিলা|নারী|পুরুষ)(?:ra|der|রা|দের)?(?![\\p{L}\\p{M}])',
+)
+
 /** "How much tax does Rubel pay a year?" isn't told by one month. */
 const BY_YEAR =
   /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
@@ -582,7 +588,7 @@ const BY_YEAR =
 const ONLY_LINKS = new Set(
   [
     'among ones compared after before since until till per much many yet only else last left once time times anyone anybody',
-    'be being been go goes going hold held come must bigger smaller higher lower',
+    'finish be being been go goes going hold held come must bigger smaller higher lower',
     'whole planned deducted deadline payment form forms close closed through req',
     'chakrir ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh ses jay jabe',
     'চাকরির এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো যায় যাবে হিসাব তারপরের ঠিক',

@@ -35,23 +35,9 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { saidToBeDone } from './filing-act-skills'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
+import { filingsNamed, someSorts } from './filings-named'
 import { FILINGS, filingsOf, holdsAll, rulesFor, wordsOf } from './find-filing'
 import { paidByBooks } from './paid-by-books'
-
-const KINDS_OF_TAX = [
-  { name: 'VAT', called: 'vat|mushak|ভ্যাট|মূসক', title: /\bVAT\b/ },
-  {
-    name: 'tax kept back',
-    called: 'tds|withholding(?: tax)?|টিডিএস|উৎসে কর',
-    title: /withholding|salary tax|(?<!VAT )held back/i,
-  },
-]
-const KIND_OF_TAX = KINDS_OF_TAX.map(({ called }) => called).join('|')
-/** "Which VAT and TDS deadlines are coming?" */
-const TAXES_NAMED = writtenSo(
-  `(?<![\\p{L}\\p{M}])(?:${KIND_OF_TAX})(?:(?:(?: ?e?r| ?এর|ের)? (?:and|or|ar|o|&|আর|ও|এবং) |, ?| ?/ ?)(?:${KIND_OF_TAX}))*(?![\\p{L}\\p{M}])`,
-)
-const taxesIn = (said: string) => KINDS_OF_TAX.filter(({ called }) => writtenSo(`(?:${called})`).test(said))
 
 const filingsDue = skill({
   name: 'filings_due',
@@ -87,7 +73,7 @@ const filingsDue = skill({
   takes: {
     when: someDays('the days to look at; without it, the next 30'),
     who: somebody('whose they are; without it, those of everybody'),
-    taxes: someForm('only where they name kinds of tax, such as “VAT and TDS”', TAXES_NAMED),
+    sorts: someSorts,
     about: oneOf('where they ask for what goes to the tax office alone', {
       tax: ['taxes', 'pay the government', 'nbr', 'ট্যাক্স', 'কর', 'এনবিআর'],
     }),
@@ -95,21 +81,21 @@ const filingsDue = skill({
       late: ['overdue', 'missed', 'deri', 'দেরি', 'লেট'],
     }),
   },
-  async run(work, { when: asked, who, taxes, about, state }) {
+  async run(work, { when: asked, who, sorts, about, state }) {
     const when = asked ?? { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' }
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
     const toTaxOffice = new Set(boot.rules.flatMap(({ id, auth }) => (/\bNBR\b/.test(auth) ? id : [])))
-    const named = taxesIn(taxes ?? '')
+    const named = filingsNamed(boot, sorts)
     const open = boot.tasks.filter(
       task =>
         isTaskOpen(task) &&
         !task.backlog &&
         (!who || task.owner === who.id) &&
         (!about || toTaxOffice.has(task.rid)) &&
-        (!named.length || named.some(({ title }) => title.test(task.t))),
+        named.has(task),
     )
-    const whose = `${named.length ? ` for ${joinNames(named.map(({ name }) => name))}` : about ? ' for the tax office' : ''}${who ? ` of ${who.name}` : ''}`
+    const whose = `${named.label || (about ? ' for the tax office' : '')}${who ? ` of ${who.name}` : ''}`
     if (state) {
       // days that are still to come hold nothing late
       const then = asked && asked.to < work.today ? asked : undefined
@@ -647,37 +633,21 @@ function lastPeriod({ tasks, today }: ComplianceBoot, rule: string, month = '') 
   return theirs.findLast(task => task.due <= today || !isTaskOpen(task)) ?? theirs[0]
 }
 
-const GOVERNMENT = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:government|govt|sh?[ao]rkari?|সরকারি|সরকার)(?:er|r|ের|র)?(?![\\p{L}\\p{M}])',
-)
-/** Whom some obligations are to, and who is no office */
-const NO_OFFICE = /^(?:Employees|Members|Board of directors|Insurer|Bank|Auditor|Safety committee)?$/
-
 /** "Are we late with any government filing?" isn't about papers for the bank. */
-function lateWithOffices(work: Work, boot: ComplianceBoot): Found {
-  const offices = new Map(boot.rules.flatMap(({ id, auth }) => (NO_OFFICE.test(auth) ? [] : [[id, auth]])))
-  const late = boot.tasks
-    .filter(task => offices.has(task.rid) && taskStatus(task, work.today) === 'late')
-    .sort(byDue)
+function lateOf(work: Work, boot: ComplianceBoot, sorts: string): Found {
+  const { has, label } = filingsNamed(boot, sorts)
+  const open = boot.tasks.filter(task => isTaskOpen(task) && has(task))
+  const late = open.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
+  const older = open.filter(({ backlog }) => backlog).length
   const page = work.link('Compliance', 'compliance.tasks', { f: 'late' })
-  const older = boot.tasks.filter(task => offices.has(task.rid) && isTaskOpen(task) && task.backlog).length
-  const before = older
-    ? [
-        `${plural(older, 'filing')} from before you began here still ${pluralWord(older, 'waits', 'wait')}: see ${page}.`,
-      ]
-    : []
-  if (!late.length)
-    return {
-      text: [`Nothing for a government office is late${asFarAsSeen(boot)}: see ${page}.`, ...before].join(
-        '\n',
-      ),
-    }
-  const found = plural(late.length, 'government filing')
+  const found = `${plural(late.length, 'filing')}${label}`
   return {
     text: [
-      `**${found}** ${pluralWord(late.length, 'is', 'are')} late${asFarAsSeen(boot)}:`,
-      ...pointsOf(late, task => `${filingLine(work, boot)(task)} (${offices.get(task.rid)})`, page),
-      ...before,
+      late.length
+        ? `**${found}** ${pluralWord(late.length, 'is', 'are')} late${asFarAsSeen(boot)}:`
+        : `No filing${label} is late${asFarAsSeen(boot)}: see ${page}.`,
+      ...pointsOf(late, filingLine(work, boot), page),
+      ...(older ? [`${older} more ${pluralWord(older, 'is', 'are')} open from before you began here.`] : []),
     ].join('\n'),
     found,
     isWritten: true,
@@ -713,12 +683,12 @@ const health = skill({
     about: oneOf('where they ask for fines', {
       penalty: ['penalties', 'jorimana', 'জরিমানা'],
     }),
-    office: someForm('only where they ask for what a government office wants, in their words', GOVERNMENT),
+    sorts: someSorts,
   },
-  async run(work, { about, office }) {
+  async run(work, { about, sorts }) {
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
-    if (office) return lateWithOffices(work, boot)
+    if (sorts) return lateOf(work, boot, sorts)
     const { counts, doneThisYear, onTime, next, next30, noOwner } = overviewOf(boot)
     const behind = counts.late + counts.backlog
     const count = (many: number, what: string, f: string) =>
