@@ -129,7 +129,7 @@ test.each([
   // asked in words of their own, and yet nothing else is meant
   'amar kache ki ki approve er jonno pore ache',
   'rafi r chuti ta ki approve hoise naki ekhono atke ache',
-  'is there anything that i need to approve, most urgent first',
+  'what needs my attention today, most urgent first',
 ])('“%s” is answered without one', async text => {
   const { text: told, steps } = await answer('ayesha', text)
   expect(told).not.toMatch(/I can't take|This is the nearest/)

@@ -342,7 +342,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     hasTime ? undefined : timeIn(thinking, skill, use, answer),
     person?.text,
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
-    WOMEN_OR_MEN.test(answer) ? undefined : WOMEN_OR_MEN.exec(thinking.request.text)?.[0],
+    TELLS_OF_SEXES.test(answer) ? undefined : WOMEN_OR_MEN.exec(thinking.request.text)?.[0],
     /year/i.test(answer) ? undefined : BY_YEAR.exec(thinking.request.text)?.[0],
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
@@ -579,6 +579,8 @@ const SMALLEST_NAMED = 100
 const WOMEN_OR_MEN = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:wom[ae]n|females?|men|males?|mohila|purush|মহিলা|নারী|পুরুষ)(?:ra|der|রা|দের)?(?![\\p{L}\\p{M}])',
 )
+
+const TELLS_OF_SEXES = /(?<!\p{L})(?:fe)?male|wom[ae]n|- Not set \d/iu
 
 /** "How much tax does Rubel pay a year?" isn't told by one month. */
 const BY_YEAR =

@@ -3,7 +3,7 @@ import { MONTH_ABBR } from '../../../model/dates'
 
 /** "Most urgent first", "by due date", "the biggest first": in which order they want to have it */
 export const ORDER =
-  '(?:the )?(?:(?:most|least) )?(?<by>urgent|recent|expensive|important|oldest|newest|latest|earliest|soonest|biggest|largest|highest|longest|smallest|lowest|shortest)(?: ones?)? first'
+  '(?:the )?(?:(?:most|least) )?(?:(?<word>urgent)|recent|expensive|important|oldest|newest|latest|earliest|soonest|biggest|largest|highest|longest|smallest|lowest|shortest)(?: ones?)? first'
 
 const BY_DAY = /urgent|oldest|earliest|soonest/i
 const BY_DAY_DOWN = /recent|newest|latest/i

@@ -51,7 +51,7 @@ test('filings are told only of the taxes and offices that were named', async () 
   await add('VAT return · Nov 2026', 'NBR (VAT)', '2026-12-15')
   await add('File the annual return', 'RJSC', '2026-12-20')
   const titles = async (name: string, values: object) =>
-    (await answer('ayesha', name, values))?.text.match(
+    (await answer('ayesha', name, values))?.text?.match(
       /Open the account|Withholding tax return|VAT return · Nov 2026|File the annual return/g,
     )
   expect(await titles('compliance_health', { sorts: 'government' })).toEqual(['Withholding tax return'])

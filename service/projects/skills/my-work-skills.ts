@@ -17,7 +17,6 @@ import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
-import { MOST_URGENT_FIRST } from '../../kernel/most-urgent-first'
 import { pointsOf } from '../../kernel/points'
 import { roleIn } from '../../kernel/rights'
 import {
@@ -379,9 +378,6 @@ async function firstSteps({ ask, link }: Work) {
   return steps.length ? ['**Good first steps:**', ...steps] : []
 }
 
-/** Late work stands before what others wait for. */
-const URGENT_FIRST = someForm('only where they want the most urgent first, in their words', MOST_URGENT_FIRST)
-
 const needsMe = skill({
   name: 'needs_me',
   title: 'Look what needs your attention',
@@ -401,13 +397,8 @@ const needsMe = skill({
     'কোথায় সমস্যা হচ্ছে?',
     'জরুরি কিছু আছে?',
   ],
-  takes: {
-    when: someDays('only where they ask for more days than today'),
-    first: URGENT_FIRST,
-  },
-  async run(work, { when, first }) {
-    // "what do I have to finish this week, most urgent first"
-    if (when && when.to > work.today) return myWeek.run(work, { when })
+  takes: {},
+  async run(work) {
     const { items, waiting: asked } = await ownWork(work)
     const waiting = asked.toSorted(byUrgency)
     const last = await lastDayBeforeWork(work, work.me.id, work.today)
@@ -433,14 +424,13 @@ const needsMe = skill({
     )
     return {
       text: [
-        ...(first ? own : []),
         ...(decisions
           ? [
               `**${plural(decisions, 'thing')} ${pluralWord(decisions, 'waits', 'wait')} for your answer:**`,
               ...pointsOf(waiting, ({ text, page, params }) => `${work.link(text, page, params)}`, page),
             ]
           : []),
-        ...(first ? [] : own),
+        ...own,
         ...leadsToCall(work, tasks),
         ...(tasks.length
           ? []
