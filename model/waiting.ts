@@ -51,6 +51,15 @@ export interface WaitingItem<Sort extends WaitingSort = WaitingSort> {
   record: Waiting[Sort]
 }
 
+/** The most urgent first, then by the day that each wants an answer by; what names none comes last. */
+export const byUrgency = (
+  one: Pick<WaitingItem, 'urgent' | 'due'>,
+  other: Pick<WaitingItem, 'urgent' | 'due'>,
+) =>
+  Number(other.urgent ?? false) - Number(one.urgent ?? false) ||
+  (one.due || LAST).localeCompare(other.due || LAST)
+const LAST = '9999'
+
 /** A call that is sent as it stands: it names the `rev` that was seen, where its method asks for that. */
 export interface WaitingAct {
   fn: MethodName

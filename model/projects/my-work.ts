@@ -46,6 +46,9 @@ export interface WaitingCard {
   params: Record<string, string>
   /** what decides it on the spot */
   act?: WaitingAct | undefined
+  urgent?: boolean | undefined
+  /** the day by which it wants an answer, if any */
+  due?: string | undefined
   /** how many things it stands for, where it isn't one */
   count?: number
 }

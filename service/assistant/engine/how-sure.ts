@@ -51,15 +51,30 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
     ([name, { names }]) => names && use.values[name] && !request.text.includes(String(use.values[name])),
   )
   if (isFound) return false
-  const read = [request, withNamed(request, { skill, values: use.values })]
-  const chances = read.flatMap(one => likelySkillsFor(index, one)).filter(one => one.skill === skill)
   const score = close.find(one => one.skill === skill)?.score ?? 0
-  if (chances.every(({ chance }) => chance < HARDLY) && score < SURELY) return true
-  if (skill.guides) return false
-  const strange = strangeWords(thinking, skill, use)
-  if (strange.some(word => isSaidOfOthers(index, word))) return true
-  const enough = strange.length ? LIKELY : ALL_KNOWN
-  return chances.every(({ chance }) => chance < enough) && score < FITS
+  if (chanceOf(thinking, skill, use) < HARDLY && score < SURELY) return true
+  if (skill.guides || isAllButSure(thinking, use)) return false
+  return score < FITS || strangeWords(thinking, skill, use).some(word => isSaidOfOthers(index, word))
+}
+
+/**
+ * Whether hardly anybody who says such things means anything else. Among what was held back no answer was wrong of which so much was
+ * certain, so it is told without a word on that; what it leaves out, `left-out.ts` names.
+ */
+export function isAllButSure(thinking: Thinking, use: Use) {
+  const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
+  const chance = skill ? chanceOf(thinking, skill, use) : 0
+  if (!skill || chance < ALL_BUT_SURE) return false
+  const isSaidElse = (word: Word) => isSaidOfOthers(thinking.index, word)
+  return chance > BEYOND_DOUBT || !strangeWords(thinking, skill, use).some(isSaidElse)
+}
+
+/** By the words as they are, or with what they name called what it is. */
+function chanceOf({ index, request }: Thinking, skill: Skill, { values }: Use) {
+  const chances = [request, withNamed(request, { skill, values })].flatMap(read =>
+    likelySkillsFor(index, read).flatMap(one => (one.skill === skill ? one.chance : [])),
+  )
+  return Math.max(0, ...chances)
 }
 
 /** "What is late in my team?", "who has the most to do?": whoever took most leave has little to do with that. */
@@ -120,4 +135,6 @@ const isSaidOfOthers = (index: SkillIndex, word: Word) =>
 const COUNTS = /^(?:two|three|four|five|six|ten|jon|tarikhe?|biggest|sh?obcheye)$/
 
 const FEW = 5
-const [HARDLY, ALL_KNOWN, LIKELY, FITS, SURELY, MOSTLY] = [0.5, 0.9, 0.95, 0.8, 0.85, 0.6]
+const [HARDLY, FITS, SURELY, MOSTLY] = [0.5, 0.8, 0.85, 0.6]
+/** The second also where a word in it is mostly said of other things */
+const [ALL_BUT_SURE, BEYOND_DOUBT] = [0.85, 0.95]

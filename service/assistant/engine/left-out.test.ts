@@ -26,6 +26,8 @@ test.each([
   ['ayesha', 'how much does the team of Tanvir earn', 'the team of Tanvir'],
   ['tanvir', 'who late 28', '28'],
   ['ayesha', 'how much tax does Rafi pay a year', 'a year'],
+  ['ayesha', 'which women are on leave tomorrow', 'women'],
+  ['ayesha', 'which customers in gazipur owe us money', 'in gazipur'],
   ['ayesha', 'late invoices of more than 5 lakh this week', 'this week” and “more than 5 lakh'],
 ])('%s: “%s” is answered with a word on what was left out', async (who, text, left) => {
   expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)
@@ -120,10 +122,31 @@ test('a call that names a part of the day alone is asked for its time', async ()
   expect(ask?.questions[0]?.question).toContain('At what time')
 })
 
-test.each(['who was absent this month?', 'how many people work here', 'who owes us money'])(
-  '“%s” is answered without one',
-  async text => expect((await answer('ayesha', text)).text).not.toContain("I can't take"),
-)
+test.each([
+  'who was absent this month?',
+  'how many people work here',
+  'who owes us money',
+  // asked in words of their own, and yet nothing else is meant
+  'amar kache ki ki approve er jonno pore ache',
+  'rafi r chuti ta ki approve hoise naki ekhono atke ache',
+  'what needs my attention today, most urgent first',
+])('“%s” is answered without one', async text => {
+  const { text: told, steps } = await answer('ayesha', text)
+  expect(told).not.toMatch(/I can't take|This is the nearest/)
+  expect(steps).toHaveLength(1)
+})
+
+test.each([
+  ["Rafi won't come tomorrow, fever. Enter a sick day for him", 'Enter 1 day of leave for Rafi'],
+  ['rafi kal ashbe na bolse, jor. or jonno ekdin er sick leave diye dao', 'Enter 1 day of leave for Rafi'],
+  // an order for something else, and one that tells what was done
+  ['rafi er ta thik kore dao, or oi 2 din er chuti approve kora chilo', undefined],
+  ['robibar 11 tay rafi r sathe ekta interview boshao, operator er candidate er jonno', undefined],
+])('“%s” gets a card only where the order is plain beside its reason', async (text, title) => {
+  const { events } = await runVexo(company, 'farhana', text)
+  const titles = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(titles).toEqual(title ? [expect.stringContaining(title)] : [])
+})
 
 test('where a word asks for something else, they choose, and are answered for what they had asked', async () => {
   const { reply, thread } = await runVexo(company, 'farhana', 'leave list dept wise')

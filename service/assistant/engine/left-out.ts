@@ -39,11 +39,12 @@ import {
   withoutCase,
   wordsOf,
 } from './reading/read-words'
-import { onlySaysWhy } from './reading/says-why'
+import { halvesOf, onlySaysWhy } from './reading/says-why'
 import { daysSaid } from './reading/skill-index'
 import { slotsOf, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, type Span } from './reading/spans'
 import { writtenSo } from './reading/written-so'
+import { dayTold, isSorted, pointsIn } from './sorted-as-asked'
 import { type Thinking, think } from './thinking'
 import { twistIn } from './twists'
 import { chosenOf, isChoice } from './which-of-both'
@@ -274,8 +275,15 @@ function leftQuestion(thinking: Thinking, use: Use, answer: string) {
       told.has(word.stem) || isExplained({ ...thinking, request }, skill, use, word)
     return (request.isQuestion || request.words.some(asks)) && words.length > 0 && !words.some(isAnswered)
   }
-  return parts.find(isLeft)?.trim()
+  // “what do I have to finish, most urgent first” and “is it approved yet? have to tell the doctor” ask one thing
+  const areBoth = parts.every(part => {
+    const { isQuestion, words, text } = thinking.read(part)
+    return (isQuestion || words.some(asks)) && !HAVE_TO.test(text)
+  })
+  return areBoth ? parts.find(isLeft)?.trim() : undefined
 }
+
+const HAVE_TO = /^(?:have|need|got) to /i
 
 /** "When do we pay salary tax?" isn't answered by how much that is. */
 const isWithoutWhen = (thinking: Thinking, use: Use, answer: string) =>
@@ -313,7 +321,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   // "the bank minus what we owe" is no place called so
   const isTaken = twist?.startsWith('minus')
     ? Object.values(use.values).some(value => String(value).startsWith('minus'))
-    : twist && isGiven(use, twist)
+    : twist && (isGiven(use, twist) || isToldUntil(use, twist, answer) || isSorted(twist, answer))
   if (twist && !isTaken) return twist
   // "Did Imran approve my leave?": a skill that reads just this sentence knows what he is in it
   const isRead = skill.hears?.(thinking.request.text) !== undefined
@@ -334,6 +342,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     hasTime ? undefined : timeIn(thinking, skill, use, answer),
     person?.text,
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
+    TELLS_OF_SEXES.test(answer) ? undefined : WOMEN_OR_MEN.exec(thinking.request.text)?.[0],
     /year/i.test(answer) ? undefined : BY_YEAR.exec(thinking.request.text)?.[0],
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
@@ -357,6 +366,12 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
         use.values[name] && options && choiceIn(options, stemsIn(typed)) === use.values[name],
     )
   return left.find(word => !told.has(word.stem) && !isChosen(word))?.typed
+}
+
+/** "Before the end of March" was given as that, and the answer is of all until then. */
+function isToldUntil(use: Use, twist: string, answer: string) {
+  const day = /^before (?:the )?(.+)/i.exec(twist)?.[1]
+  return day !== undefined && isGiven(use, day) && /\b(?:until|till|by) /.test(answer)
 }
 
 /** What isn't open to whoever asks, isn't for any day or part either. */
@@ -431,7 +446,8 @@ export function alsoMeant(thinking: Thinking, [use, ...others]: Use[]): Skill[] 
   if (!use || others.length) return undefined
   const { index, turn } = thinking
   const skill = tellingSkill(thinking, use)
-  for (const word of skill ? topicsOf(thinking, skill, use) : []) {
+  const request = questionAlone(thinking) ?? thinking.request
+  for (const word of skill ? topicsOf({ ...thinking, request }, skill, use) : []) {
     const [best] = meantBy(index, word)
     const other = best && best.chance > SURELY ? best.skill : undefined
     if (skill && other && turn.skills.includes(other) && !isForAnother(thinking, other)) return [skill, other]
@@ -461,8 +477,12 @@ const topicsOf = (thinking: Thinking, skill: Skill, use: Use) =>
 /** The same with all that narrows it down: “which of my leads want samples?” isn’t answered by all of them. */
 function leftWords(thinking: Thinking, skill: Skill, use: Use) {
   const limit = limitIn(thinking.request)
+  const orElse = OR_ELSE.exec(thinking.request.text)?.index ?? Number.POSITIVE_INFINITY
   return strangeWords(thinking, skill, use).filter(
     word =>
+      word.at < orElse &&
+      !TELLS_NO_MORE.test(word.typed) &&
+      !isOfWhatFor(thinking, word) &&
       !meansOther(word) &&
       !isAddressing(word.typed) &&
       !limit?.includes(word.typed) &&
@@ -479,6 +499,25 @@ export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
   thinking.request.words
     .slice(0, MOST_READ)
     .filter(word => saysMuch(word) && !isExplained(thinking, skill, use, word))
+
+/** Whatever it takes, people add such words: how many of whom, and that they want to be told */
+const TELLS_NO_MORE = writtenSo(
+  '^(?:(?:jon|gul[aoi]|জন|গুল[াোি])(?:ke|te|r|er|কে|তে|র|ের)?|folks?|guys|hisa?b(?:ta|ti)?|হিসাব(?:টা|টি)?',
+  '|(?:kor|ho|gi?ye?|as|ne|di|jan|bol|dekh|thak)[a-z]{0,2}(?:s|chh?)il[aoe]?[mn]?|jana(?:b?en|i[yo]en|o)|জানা(?:বেন|ইয়েন|ও|ন)|ba|বা|kina|কিনা|jei|যেই|lined)$',
+)
+
+/** "Is it approved yet or still stuck with Kamal?", "naki ekhono atke ache": the other answer that there may be narrows nothing down. */
+const OR_ELSE = writtenSo(
+  '(?<=^(?:is|are|was|were|has|have|had|did|does|do|will) .*) or (?:is |are )?(?:still|not|yet)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:naki|নাকি) (?:ekhon[eo]|akhono|এখনো|এখনও)(?![\\p{L}\\p{M}])',
+)
+
+/** "January's pay slip, I'll hand it in at the bank": what they do with it is for nobody to look up. */
+const I_DO_WITH_IT = writtenSo('(?:d[ie]bo?|korbo|lagbe|দি?ে?বো?|করবো?)[^\\p{L}\\p{M}]*$')
+const isOfWhatFor = ({ request: { text } }: Thinking, { typed }: Word) => {
+  const halves = halvesOf(text)
+  const half = halves.find(one => comparable(one).includes(typed))
+  return halves.length > 1 && half !== undefined && half !== halves[0] && I_DO_WITH_IT.test(half)
+}
 
 const isExplained = ({ index, request }: Thinking, skill: Skill, use: Use, word: Word) =>
   inSpan(request, word) ||
@@ -536,6 +575,13 @@ function amountNamed(request: Request, answer: string) {
 
 const SMALLEST_NAMED = 100
 
+/** "Which women are on leave today?" */
+const WOMEN_OR_MEN = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:wom[ae]n|females?|men|males?|mohila|purush|মহিলা|নারী|পুরুষ)(?:ra|der|রা|দের)?(?![\\p{L}\\p{M}])',
+)
+
+const TELLS_OF_SEXES = /(?<!\p{L})(?:fe)?male|wom[ae]n|- Not set \d/iu
+
 /** "How much tax does Rubel pay a year?" isn't told by one month. */
 const BY_YEAR =
   /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
@@ -544,7 +590,7 @@ const BY_YEAR =
 const ONLY_LINKS = new Set(
   [
     'among ones compared after before since until till per much many yet only else last left once time times anyone anybody',
-    'be being been go goes going hold held come must bigger smaller higher lower',
+    'finish be being been go goes going hold held come must bigger smaller higher lower',
     'whole planned deducted deadline payment form forms close closed through req',
     'chakrir ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh ses jay jabe',
     'চাকরির এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো যায় যাবে হিসাব তারপরের ঠিক',
@@ -561,9 +607,10 @@ const ONLY_LINKS = new Set(
 function timeIn({ request, index }: Thinking, skill: Skill, use: Use, answer: string) {
   const known = index.phrasesOf.get(skill)?.flatMap(({ days }) => days)
   const left = request.days.find(
-    ({ isToday, isOneDay, begins, text, at, end }) =>
+    ({ isToday, isOneDay, begins, period, text, at, end }) =>
       !isToday &&
       !isThatWeekday(request.text.slice(at, end), answer) &&
+      !isAllThen(period, answer) &&
       // "is my leave on the 17th approved?", of which the answer tells among others
       !(isOneDay && new RegExp(`(?<!\\d)${begins}`).test(answer)) &&
       // "kal er attendance": the skill was given "kal", which the whole sentence has as a date
@@ -581,6 +628,18 @@ export const ALL_SUCH_DAYS = /(?:sun|mon|tues|wednes|thurs|fri|satur)days$/iu
 function isThatWeekday(typed: string, answer: string) {
   const weekday = WEEKDAY_ABBR[weekdayCalled(typed)]
   return weekday !== undefined && !/\d/.test(typed) && new RegExp(`\\b${weekday} \\d`).test(answer)
+}
+
+/** "Who has to finish a course this month?": all that are told are due then. */
+function isAllThen({ from, to }: { from: string; to: string }, answer: string) {
+  const points = pointsIn(answer)
+  return (
+    points.length > 0 &&
+    points.every(point => {
+      const day = dayTold(point, from)
+      return day !== undefined && from <= day && day <= to
+    })
+  )
 }
 
 const NOT_THEN = /^\s(?:na|noy|না|নয়)(?![\p{L}\p{M}])/iu

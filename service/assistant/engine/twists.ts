@@ -9,6 +9,7 @@ import type { Request } from './reading/read-request'
 import { comparable, isNot, saysLittle, wordsOf } from './reading/read-words'
 import { slotsOf, toUse } from './reading/slots-of'
 import { isAmong } from './reading/spans'
+import { ORDER } from './sorted-as-asked'
 import type { Thinking } from './thinking'
 
 /**
@@ -98,6 +99,10 @@ const LEAVE_OUT = patterns([
 ])
 
 const TWISTS = patterns([
+  ORDER,
+  '(?:export|local|domestic|foreign) (?:sales?|revenue|income)',
+  // of places only leads, applicants and papers tell
+  '(?:in|from|near) (?:dhaka|ga[jz]ipur|savar|narayanganj|chatt?ogram|chittagong|sylhet|khulna|rajshahi|bogura|uttara)',
   // "if I take 3 days, how many are left?", "3 din chuti nile koto thakbe"
   '(?:if|when|once|after) i (?:take|took) [\\d০-৯]+(?: (?:days?|casual|sick|earned))?',
   '[\\d০-৯]+ ?(?:ta|din|টা|দিন) (?:chh?uti |ছুটি )?(?:nile|নিলে)',

@@ -13,7 +13,7 @@ import { changes } from './changes'
 import { withBothTimes } from './days/both-times'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
 import { examplesFor } from './examples'
-import { isOfSomethingElse } from './how-sure'
+import { isAllButSure, isOfSomethingElse } from './how-sure'
 import {
   beginsWithName,
   isAnotherTime,
@@ -24,7 +24,7 @@ import {
   namesStranger,
   withoutReason,
 } from './in-other-words'
-import { isSupported, likelySkillsFor, wantsItDone } from './learned'
+import { isSupported, likelySkillsFor, subjectsOf, wantsItDone } from './learned'
 import { CANT_TELL, isTurnedAround } from './left-out'
 import { tellsToDo } from './messages/message-first'
 import { toldApplicant } from './messages/told-applicant'
@@ -40,7 +40,8 @@ import { isWish } from './reading/is-wish'
 import { ALMOST_NOTHING, asFor, type Match } from './reading/match-skill'
 import { isInOwnWords } from './reading/meant'
 import { type Request, tellsOfBefore } from './reading/read-request'
-import { asks, counts, denies, isNot, isOwn, saysLittle, saysMuch } from './reading/read-words'
+import { asks, counts, denies, isNot, isOwn, saysLittle, saysMuch, type Word } from './reading/read-words'
+import { halvesOf } from './reading/says-why'
 import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { isAskedSo, isStillToCome } from './reading/way-of-asking'
@@ -141,7 +142,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (guessed)
     return yield* shown(
       thinking,
-      guessed.isGuess ? CAN_DO_IT : TAKES_IT_SO,
+      guessed.isGuess ? CAN_DO_IT : isAllButSure(thinking, guessed) ? '' : TAKES_IT_SO,
       withBothTimes(thinking, [guessed]),
     )
   if (whom) {
@@ -159,11 +160,15 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
     const isShown = isOnlyOne && !changes(call, first) && (isLookedUp || !isWish(index, request))
     const looks = isShown && !isOfAnotherTime(thinking, first) ? usesOf(thinking, first) : []
     if (looks.length && looks.every(use => isOfLast(thinking, use) && !asksFirst(first, use.values)))
-      return yield* shown(thinking, TAKES_IT_SO, looks)
+      return yield* shown(thinking, looks.every(use => isAllButSure(thinking, use)) ? '' : TAKES_IT_SO, looks)
     const isOffered =
       first === likeliest?.skill &&
       likeliest.chance > (near.length > 1 ? SURELY : HALF) &&
       changes(thinking.call, first)
+    // they said what to do and all that it takes: a card says more than a question whether they mean it
+    const asked = isOffered && likeliest.chance > ALL_BUT_CERTAIN && isToldToDo(thinking, first)
+    const match = asked ? asFor(call, index, request, first) : undefined
+    if (match) return yield* shown(thinking, '', [{ ...toUse(first, match.values), isGuess: true }])
     yield { text: isOffered ? CAN_DO_IT : why }
     return yield whichOf(isOffered ? [first] : near)
   }
@@ -178,6 +183,34 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
 }
+
+/**
+ * "Moriom won't come on Saturday, fever. Enter a sick day for her", "… the machine didn't take it, fix it": one half is a plain order, and the
+ * rest only tells why. "Fix her pay, her leave was approved" approves nothing.
+ */
+function isToldToDo({ call, index, request, read }: Thinking, skill: Skill) {
+  const values = asFor(call, index, request, skill)?.values ?? {}
+  if (asksFirst(skill, values) || IS_DONE.test(request.text)) return false
+  const isGiven = ({ typed }: Word) =>
+    Object.values(values).some(value => value.toLowerCase().includes(typed))
+  return halvesOf(request.text).some(half => {
+    const order = read(half, request.people[0]?.text)
+    const match = asFor(call, index, order, skill)
+    const subjects = subjectsOf(index, order).filter(({ word }) => !isGiven(word))
+    return (
+      match !== undefined &&
+      (subjects.length ? isWish(index, order) : tellsToChange(order)) &&
+      isPlainWish(index, order, match) &&
+      subjects.every(({ module }) => module === skill.module)
+    )
+  })
+}
+
+const IS_DONE = writtenSo(
+  '(?<!\\p{L})(?:was|were|been|already|got) (?:\\p{L}+ )?\\p{L}+ed(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:kora|de[wy]?a|ne[wy]?a|করা|দেওয়া|নেওয়া) (?:chh?ilo|silo|a[cs]h?e|ase|ho(?:i|ye)(?:s|chh?)e|ছিল|আছে|হয়েছে|হইছে)',
+)
+
+const ALL_BUT_CERTAIN = 0.95
 
 const CAN_NOTE_IT = 'I did nothing with that yet. I can write it down:'
 const ONLY_TO_COLLEAGUES = 'I wrote nothing, as I can only write to colleagues. This is how to reach them:'

@@ -35,6 +35,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { saidToBeDone } from './filing-act-skills'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
+import { filingsNamed, someSorts } from './filings-named'
 import { FILINGS, filingsOf, holdsAll, rulesFor, wordsOf } from './find-filing'
 import { paidByBooks } from './paid-by-books'
 
@@ -45,6 +46,7 @@ const filingsDue = skill({
   by: 'legacy:apiKxBoot',
   asked: [
     'Which filings are due {when}?',
+    'Which VAT and TDS deadlines are coming {when}?',
     'When is the next deadline?',
     'When is the next tax deadline?',
     'What do we have to file with the government {when}?',
@@ -71,6 +73,7 @@ const filingsDue = skill({
   takes: {
     when: someDays('the days to look at; without it, the next 30'),
     who: somebody('whose they are; without it, those of everybody'),
+    sorts: someSorts,
     about: oneOf('where they ask for what goes to the tax office alone', {
       tax: ['taxes', 'pay the government', 'nbr', 'ট্যাক্স', 'কর', 'এনবিআর'],
     }),
@@ -78,19 +81,21 @@ const filingsDue = skill({
       late: ['overdue', 'missed', 'deri', 'দেরি', 'লেট'],
     }),
   },
-  async run(work, { when: asked, who, about, state }) {
+  async run(work, { when: asked, who, sorts, about, state }) {
     const when = asked ?? { from: work.today, to: addDays(work.today, 30), label: 'in the next 30 days' }
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
     const toTaxOffice = new Set(boot.rules.flatMap(({ id, auth }) => (/\bNBR\b/.test(auth) ? id : [])))
+    const named = filingsNamed(boot, sorts)
     const open = boot.tasks.filter(
       task =>
         isTaskOpen(task) &&
         !task.backlog &&
         (!who || task.owner === who.id) &&
-        (!about || toTaxOffice.has(task.rid)),
+        (!about || toTaxOffice.has(task.rid)) &&
+        named.has(task),
     )
-    const whose = `${about ? ' for the tax office' : ''}${who ? ` of ${who.name}` : ''}`
+    const whose = `${named.label || (about ? ' for the tax office' : '')}${who ? ` of ${who.name}` : ''}`
     if (state) {
       // days that are still to come hold nothing late
       const then = asked && asked.to < work.today ? asked : undefined
@@ -628,6 +633,27 @@ function lastPeriod({ tasks, today }: ComplianceBoot, rule: string, month = '') 
   return theirs.findLast(task => task.due <= today || !isTaskOpen(task)) ?? theirs[0]
 }
 
+/** "Are we late with any government filing?" isn't about papers for the bank. */
+function lateOf(work: Work, boot: ComplianceBoot, sorts: string): Found {
+  const { has, label } = filingsNamed(boot, sorts)
+  const open = boot.tasks.filter(task => isTaskOpen(task) && has(task))
+  const late = open.filter(task => taskStatus(task, work.today) === 'late').sort(byDue)
+  const older = open.filter(({ backlog }) => backlog).length
+  const page = work.link('Compliance', 'compliance.tasks', { f: 'late' })
+  const found = `${plural(late.length, 'filing')}${label}`
+  return {
+    text: [
+      late.length
+        ? `**${found}** ${pluralWord(late.length, 'is', 'are')} late${asFarAsSeen(boot)}:`
+        : `No filing${label} is late${asFarAsSeen(boot)}: see ${page}.`,
+      ...pointsOf(late, filingLine(work, boot), page),
+      ...(older ? [`${older} more ${pluralWord(older, 'is', 'are')} open from before you began here.`] : []),
+    ].join('\n'),
+    found,
+    isWritten: true,
+  }
+}
+
 const health = skill({
   name: 'compliance_health',
   title: 'Look how Compliance stands',
@@ -657,10 +683,12 @@ const health = skill({
     about: oneOf('where they ask for fines', {
       penalty: ['penalties', 'jorimana', 'জরিমানা'],
     }),
+    sorts: someSorts,
   },
-  async run(work, { about }) {
+  async run(work, { about, sorts }) {
     const boot = await filingsOf(work)
     if (boot.setup.needed) return notSetUp(work)
+    if (sorts) return lateOf(work, boot, sorts)
     const { counts, doneThisYear, onTime, next, next30, noOwner } = overviewOf(boot)
     const behind = counts.late + counts.backlog
     const count = (many: number, what: string, f: string) =>

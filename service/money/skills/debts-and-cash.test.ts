@@ -52,6 +52,9 @@ test('whoever asks about the cash box or a wallet is told of that, and not of al
     expect(await told(asked), asked).toMatch(/^\*\*৳0\*\* is in Till, /)
   expect(await told('How much is in bKash?')).toMatch(/^\*\*৳0\*\* is in Shop wallet, of ৳0(?!.*City Bank)/s)
   expect(await told('bank e koto taka ache')).toMatch(/^\*\*৳0\*\* is in City Bank(?!.*Shop wallet)/s)
+  expect(await told('how much money is there in total, bank cash and bkash')).toMatch(
+    /City Bank.*Shop wallet.*Till|Till.*City Bank/s,
+  )
   expect(await told('How much is in Nagad?')).toMatch(/^No “Nagad” is in the books\.\nThe company has/)
   expect(await told('How much money do we have?')).toMatch(/^The company has/)
 })

@@ -1,4 +1,4 @@
-import { monthEnd, monthYear } from '../../../model/dates'
+import { addDays, monthEnd, monthYear } from '../../../model/dates'
 import type { Module } from '../../kernel/module'
 import { waitsIn } from '../../kernel/waits'
 import { everyone } from '../../people'
@@ -18,6 +18,8 @@ export const waits: Module['waits'] = {
         title: `${nameOf(asked.by)} asks you to approve the salaries of ${monthYear(month)}`,
         sub: '',
         since: asked.at,
+        // by law salaries leave within seven working days
+        due: addDays(monthEnd(`${month}-01`), 7),
         about: { start: `${month}-01`, end: monthEnd(`${month}-01`) },
         from: { id: asked.by, name: nameOf(asked.by) },
         page: 'compliance.salary',

@@ -73,6 +73,7 @@ function cardOf(
     page,
     params,
     act,
+    ...{ urgent, due },
   }
 }
 

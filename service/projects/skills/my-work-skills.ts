@@ -12,6 +12,7 @@ import type { MyWorkTask } from '../../../model/projects/my-work'
 import type { Project } from '../../../model/projects/project'
 import { STATE_LABELS, type WorkItem } from '../../../model/projects/work'
 import { timeText } from '../../../model/time/pattern-words'
+import { byUrgency } from '../../../model/waiting'
 import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { filingLine, filingsOf } from '../../compliance'
@@ -398,7 +399,8 @@ const needsMe = skill({
   ],
   takes: {},
   async run(work) {
-    const { items, waiting } = await ownWork(work)
+    const { items, waiting: asked } = await ownWork(work)
+    const waiting = asked.toSorted(byUrgency)
     const last = await lastDayBeforeWork(work, work.me.id, work.today)
     const today = items.filter(({ due }) => due >= work.today && due <= last)
     const isBeforeOff = today.some(({ due }) => due > work.today)
@@ -415,6 +417,11 @@ const needsMe = skill({
         ].join('\n'),
       }
     const page = work.link('My work', 'projects.mywork')
+    const own = section(
+      isBeforeOff ? 'Late, or due before you work again' : 'Late or due today',
+      tasks.filter(isOther).map(taskLine(work)),
+      page,
+    )
     return {
       text: [
         ...(decisions
@@ -423,11 +430,7 @@ const needsMe = skill({
               ...pointsOf(waiting, ({ text, page, params }) => `${work.link(text, page, params)}`, page),
             ]
           : []),
-        ...section(
-          isBeforeOff ? 'Late, or due before you work again' : 'Late or due today',
-          tasks.filter(isOther).map(taskLine(work)),
-          page,
-        ),
+        ...own,
         ...leadsToCall(work, tasks),
         ...(tasks.length
           ? []

@@ -3,8 +3,15 @@ import { addDays, longDayText, rangeWithYear, sameDayIn, todayBd } from '../../.
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
-import type { Waiting, WaitingAct, WaitingItem, WaitingSort } from '../../../model/waiting'
+import {
+  byUrgency,
+  type Waiting,
+  type WaitingAct,
+  type WaitingItem,
+  type WaitingSort,
+} from '../../../model/waiting'
 import { plural } from '../../../model/words'
+import { MOST_URGENT_FIRST } from '../../kernel/most-urgent-first'
 import { pointsOf } from '../../kernel/points'
 import {
   type Group,
@@ -189,6 +196,7 @@ const waiting = skill({
     group: someGroup,
     claims: CLAIMS,
     own: ownAnswered,
+    first: someForm('only where they want the most urgent first, in their words', MOST_URGENT_FIRST),
   },
   async run(work, { about, group, claims, own }) {
     if (own) return ownForBooks(work)
@@ -639,7 +647,7 @@ export async function waitingItems(
   const limit = person || group || when ? LONGEST_PAGE : AT_ONCE
   const sorts: WaitingSort[] = about ? ASKED_BY_OTHERS[about] : Object.values(ASKED_BY_OTHERS).flat()
   const lists = await Promise.all(sorts.map(sort => work.ask('waits.list', sort, { limit })))
-  const items = lists.flatMap(({ items }) => items)
+  const items = lists.flatMap(({ items }) => items).sort(byUrgency)
   if (!person && !group && !when)
     return { items, total: sumOf(lists, ({ total, items }) => total ?? items.length) }
   const isMeant = (id = '') => (!person && !group) || id === person || group?.has(id)

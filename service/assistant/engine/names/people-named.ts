@@ -190,13 +190,18 @@ export function namesIn(
       !(isName(word) && isOfStranger(word, before)) &&
       (ADDRESSED.test(next?.typed ?? '') ||
         isBeforeName(call, before?.typed ?? '') ||
-        ((isTold || isAskedNext(word)) && !isCommon(word) && !isOther(word))) &&
+        ((isTold || isAskedNext(word) || isListed(word)) && !isCommon(word) && !isOther(word))) &&
       beginning(namesFor(call, word.typed), word.typed).length === 1
     )
   }
   /** "Is Delwar in?", "and habib?", "ar rafiq er?" */
   const isAskedNext = ({ at, end }: Word) =>
     JUST_GOES_ON.test(text.slice(0, at)) && ONLY_THEIRS.test(text.slice(end))
+  /** "Are Nusrat, Rubel and mizan in?": two names, and then one more */
+  const isListed = ({ at, typed }: Word) => {
+    const before = found.at(-1)
+    return typed.length >= SHORT && before !== undefined && LISTED_WITH.test(text.slice(before.end, at))
+  }
   /** "Tell Nusrat, tanvr and Habib to come": whoever isn't found in such a list is asked for, and never a part of what the first reads. */
   const isToldAsWell = (word: Word) => {
     const [first] = found
@@ -292,6 +297,7 @@ export function namesIn(
 
 /** What is done to somebody, or theirs */
 const CALLED_ON = writtenSo('^[\\p{L}\\p{M}]{3,}?(?: ?(?:ke|er)|কে|ের|র)(?![\\p{L}\\p{M}])')
+const LISTED_WITH = writtenSo('^(?:, ?|,? (?:and|n|&|ar|r|o|আর|ও|এবং) )$')
 const JUST_GOES_ON = writtenSo('^(?:and|what about|how about|ar|r|আর) $')
 const ONLY_THEIRS = writtenSo("^(?:'?s| ?e?r| ?এর)?[^\\p{L}\\p{M}\\p{N}]*$")
 

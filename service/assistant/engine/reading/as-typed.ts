@@ -788,6 +788,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     'mark $1 as started',
   ],
+  // "Are Nusrat, Rubel and Mizan all in today?" asks for each of them
+  [
+    /^((?:are|were|will) [^?;]{2,80}? (?:and|n|&) \p{L}+(?: \p{L}+)?) (?:all|both) (?=(?:be )?(?:in|here|present|off|away|late|absent|on leave|at work|working|coming)(?!\p{L}))/iu,
+    '$1 ',
+  ],
   // "Put Asif back on hold"
   [/^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu, '$1 '],
 ]

@@ -59,6 +59,7 @@ export interface Request {
     begins: string
     isOneMonth: boolean
     length: number
+    period: Period
   })[]
   people: Span[]
   /** whom a question is about: "my team", a department */
@@ -371,6 +372,7 @@ function spanOfDays(
   return {
     ...{ at, end, length, isOneDay: length === 1, isOneMonth: length <= 31 },
     begins: dayMonthShort(said.from),
+    period: { from: said.from, to: said.to },
     isEither: ONE_OR_OTHER.test(typed),
     ...{ isToday: said.from === today && said.to === today, isNow: said.from <= today && today <= said.to },
     text: isSame ? typed : `${itself ? 'by ' : isFrom ? 'from ' : ''}${datesOf(said)}`,
@@ -496,7 +498,7 @@ const AHEAD =
 const POLITE =
   /^(?:(?:hey|hi|hello|ok|vexo|so|and|please|pls|plz)[\s,]+)*(?:can|could|would|will) (?:you|u)\b(?! (?:tell (?:me|us|if|whether|how|wh\w+)|show|see|know|explain))/i
 const BEGINS_QUESTION =
-  /^(?:(?:hey|hi|hello|ok|vexo|so|and|but|please|pls|plz)[\s,]+)*(?:is|are|am|was|were|do(?! not\b)|does|did|has|have|had|should|shall|may|might|can|could|will|would)\b/i
+  /^(?:(?:hey|hi|hello|ok|vexo|so|and|but|please|pls|plz)[\s,]+)*(?:is|are|am|was|were|do(?! not\b)|does|did|has|have(?! to\b)|had|should|shall|may|might|can|could|will|would)\b/i
 
 /** Whether it wants to know something, with a question mark or without. */
 export function isQuestion(text: string, words: Word[]) {
