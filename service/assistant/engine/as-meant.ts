@@ -26,6 +26,7 @@ import { withWhyLate } from './messages/why-late'
 import { withoutFactFirst } from './names/fact-first'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
+import { withThoseCounted } from './names/those-counted'
 import { withWinnerNamed } from './names/winner-named'
 import { withHurriedInFull } from './reading/in-full'
 import { withoutExclaiming } from './reading/without-exclaiming'
@@ -58,6 +59,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withWinnerNamed(call, turn),
     withOrdersToTell,
+    (turn: Turn) => withThoseCounted(call, turn),
     (turn: Turn) => withQuestionPassedOn(call, turn),
     (turn: Turn) => withReaderAdded(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),
