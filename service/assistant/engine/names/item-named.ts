@@ -242,7 +242,7 @@ const DECIDES_IT = [
   `^${FIRST}(?:(?:it|eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
 
-const SALARIES_TOLD = /^The salaries of (\p{L}+ \d{4}) come to /u
+const SALARIES_TOLD = /^The salaries of (\p{L}+ \d{4}) (?:come to |aren’t approved yet)/u
 
 /** "What waits for me?", "approve the leave ones", "chutir gula approve koro" */
 const LEAVE_ONES = writtenSo(

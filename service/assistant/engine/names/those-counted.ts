@@ -1,5 +1,4 @@
 import type { ReadCall } from '../../../kernel/call'
-import { everyone } from '../../../people'
 import { pointsTold, toldRightBefore } from '../after-answer/points-told'
 import { COUNT, countOf } from '../days/day-words'
 import type { Turn } from '../engine'
@@ -21,11 +20,12 @@ export function withThoseCounted(call: ReadCall, turn: Turn): Turn {
   if (said?.who !== 'person' || !counted) return turn
   const many = countOf(counted)
   const before = messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
-  const named = new Set(peopleNamed(call, before).people.map(({ id }) => everyone(call).nameOf(id)))
+  const [row = ''] = IN_A_ROW.exec(before) ?? []
+  const named = row.split(BETWEEN).filter(name => peopleNamed(call, name).people.length === 1)
   const isListed = pointsTold(toldRightBefore(messages)).length === many
-  if (named.size !== many && !isListed) return turn
+  if (named.length !== many && !isListed) return turn
   const [last, ...others] = [...named].reverse()
-  const all = named.size === many ? `${others.reverse().join(', ')} ${order ? 'and' : 'ar'} ${last}` : ''
+  const all = named.length === many ? `${others.reverse().join(', ')} ${order ? 'and' : 'ar'} ${last}` : ''
   const whom = order ? `${order} ${all || 'them'}` : `${all || 'oder'} ke`
   return {
     ...turn,
@@ -33,6 +33,9 @@ export function withThoseCounted(call: ReadCall, turn: Turn): Turn {
   }
 }
 
+const AND = '(?:and|n|&|ar|r|আর|ও|এবং)'
+const BETWEEN = writtenSo(`,? ${AND} |, ?`)
+const IN_A_ROW = writtenSo(`[\\p{L}\\p{M}]+(?:, ?[\\p{L}\\p{M}]+)*,? ${AND} [\\p{L}\\p{M}]+`)
 const COUNTED = writtenSo(
   `^(?:(?:ok(?:ay)?|please|pls|and|then|so)[\\s,]+)*(?<order>tell|ask|message|text|inform|remind) (?:all |the )?(?<count>${COUNT}) of (?:them|those|these)(?!\\p{L})`,
   `|^(?:(?:oi|ei|ওই|এই) )?(?<counted>dui|tin|char|pach|দুই|তিন|চার|পাঁচ|[2-9২-৯]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?(?= (?:bol|jan|বল|জান))`,
