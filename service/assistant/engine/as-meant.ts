@@ -12,6 +12,7 @@ import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withAnswerAwaited } from './leave/answer-awaited'
 import { withLeaveDecided } from './leave/decided-in-short'
+import { withHalfOfOne } from './leave/half-of-one'
 import { withOrdersToTell } from './messages/orders-to-tell'
 import { withSentOn, withTellingAlone } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
@@ -69,6 +70,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withSentOn(call, turn),
     (turn: Turn) => withTellingsApart(call, turn),
     (turn: Turn) => withOtherNamesake(call, turn),
+    (turn: Turn) => withHalfOfOne(call, turn),
     (turn: Turn) => withMovedThen(call, turn),
     withoutDont,
     withDueLast,

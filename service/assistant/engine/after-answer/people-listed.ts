@@ -38,7 +38,10 @@ export function peopleTold(call: ReadCall, turn: Turn) {
 
 /** "How is the winter order?", "tell him to hurry", from whoever leads it: the one who has what is late there */
 function lateWith(told: string, me: string) {
-  const names = Array.from(told.matchAll(/\]\(projects:\d+\), with ([^,\n]+), was due /g), ([, name = '']) => name)
+  const names = Array.from(
+    told.matchAll(/\]\(projects:\d+\), with ([^,\n]+), was due /g),
+    ([, name = '']) => name,
+  )
   return told.includes(`\n- Led by ${me}\n`) && new Set(names).size === 1 ? names.slice(0, 1) : []
 }
 
