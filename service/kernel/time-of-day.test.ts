@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { TIME_OF_DAY, timeOfDay } from './time-of-day'
+import { TIME_OF_DAY, timeOfDay, timeSaid } from './time-of-day'
 
 test.each([
   ['left at 5:30 pm', '17:30'],
@@ -15,4 +15,13 @@ test.each([
 ])('“%s” is %s in the evening', (text, time) => {
   const said = TIME_OF_DAY.exec(text.normalize('NFKC'))?.[0] ?? ''
   expect(timeOfDay('at', said, '17:30')).toBe(time)
+})
+
+test.each([
+  ['after lunch', undefined],
+  ['in the afternoon', undefined],
+  ['25:70', undefined],
+  ['half past 3', '15:30'],
+])('nobody is asked what hour “%s” is', (text, time) => {
+  expect(timeSaid(text, '13:00')).toBe(time)
 })

@@ -46,6 +46,22 @@ export const ANY_TIME_OF_DAY = timesAs(
 
 /** "5:30 pm", "17.30", "half past 8", "৫টা ১৫ তে"; "6" may be in the morning or the evening, whichever is nearer to `planned`, such as "09:00". */
 export function timeOfDay(slot: string, text: string, planned = '') {
+  const time = timeIn(text, planned)
+  if (!time) throw new Unclear(slot, { question: 'At what time, such as 17:30?', options: [] })
+  if (typeof time === 'string') return time
+  throw new Unclear(slot, {
+    question: 'In the morning or later?',
+    options: ['am', 'pm'].map(part => ({ label: `${time.either} ${part}` })),
+  })
+}
+
+/** The same where nobody can be asked: nothing where no one time is said, as in "after lunch". */
+export function timeSaid(text: string, planned = '') {
+  const time = timeIn(text, planned)
+  return typeof time === 'string' ? time : undefined
+}
+
+function timeIn(text: string, planned: string): string | { either: string } | undefined {
   const [, typed = '', minutes = '00', told = ''] =
     /(?<!\d)(\d{1,2})(?:[:.](\d\d))?(?!\d)\s*([ap](?=\.?m))?/i.exec(byMinute(text)) ?? []
   const hour = Number(typed)
@@ -53,13 +69,8 @@ export function timeOfDay(slot: string, text: string, planned = '') {
   const half =
     told ||
     (MORNING.test(text) ? 'a' : EVENING.test(text) ? 'p' : isEitherHalf && planned && halfNear(planned, hour))
-  if (!typed || hour > 23 || Number(minutes) > 59 || (half && (hour < 1 || hour > 12)))
-    throw new Unclear(slot, { question: 'At what time, such as 17:30?', options: [] })
-  if (!half && isEitherHalf)
-    throw new Unclear(slot, {
-      question: 'In the morning or later?',
-      options: ['am', 'pm'].map(part => ({ label: `${hour}:${minutes} ${part}` })),
-    })
+  if (!typed || hour > 23 || Number(minutes) > 59 || (half && (hour < 1 || hour > 12))) return undefined
+  if (!half && isEitherHalf) return { either: `${hour}:${minutes}` }
   const hours = half ? (hour % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : hour
   return `${String(hours).padStart(2, '0')}:${minutes}`
 }

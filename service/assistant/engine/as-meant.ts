@@ -12,6 +12,7 @@ import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withAnswerAwaited } from './leave/answer-awaited'
 import { withLeaveDecided } from './leave/decided-in-short'
+import { withHalfOfOne } from './leave/half-of-one'
 import { withOrdersToTell } from './messages/orders-to-tell'
 import { withSentOn, withTellingAlone } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
@@ -26,6 +27,7 @@ import { withWhyLate } from './messages/why-late'
 import { withoutFactFirst } from './names/fact-first'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
+import { withThoseCounted } from './names/those-counted'
 import { withWinnerNamed } from './names/winner-named'
 import { withHurriedInFull } from './reading/in-full'
 import { withoutExclaiming } from './reading/without-exclaiming'
@@ -58,6 +60,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withWinnerNamed(call, turn),
     withOrdersToTell,
+    (turn: Turn) => withThoseCounted(call, turn),
     (turn: Turn) => withQuestionPassedOn(call, turn),
     (turn: Turn) => withReaderAdded(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),
@@ -67,6 +70,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withSentOn(call, turn),
     (turn: Turn) => withTellingsApart(call, turn),
     (turn: Turn) => withOtherNamesake(call, turn),
+    (turn: Turn) => withHalfOfOne(call, turn),
     (turn: Turn) => withMovedThen(call, turn),
     withoutDont,
     withDueLast,

@@ -20,6 +20,7 @@ import { changes } from '../engine/changes'
 import { withMonthNamed } from '../engine/days/days-put-right'
 import { goingOnWith, isOfMonth } from '../engine/days/of-month-asked'
 import type { Said, Use } from '../engine/engine'
+import { halfOfOne } from '../engine/leave/half-of-one'
 import { isToldSomebody } from '../engine/messages/not-for'
 import { placeIn } from '../engine/names/item-named'
 import { isQuestion } from '../engine/reading/read-request'
@@ -120,6 +121,8 @@ export async function asAnswer(run: Run, request: VexoRunRequest): Promise<VexoR
   }
   const [only] = last.pending ?? []
   const skill = skills.find(({ name }) => name === only?.use.skill)
+  // "Sunday and Monday off" (which kind?), "oh wait, Monday only till lunch" changes what is asked for
+  if (only && halfOfOne(call, skills, text, only.use)) return request
   const isOwn = only && skill && isInOwnWords(call, skill, only.slot, question)
   const askedOnceMore = () => {
     run.unclear.push(...(last.pending ?? []).map(one => ({ ...one, question: 0 })))

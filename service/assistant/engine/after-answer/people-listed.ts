@@ -29,11 +29,20 @@ export function peopleTold(call: ReadCall, turn: Turn) {
   const named = Array.from(said?.text.matchAll(/\*\*([^*]{1,120})\*\*/g) ?? [], ([, name]) => name)
   // of the one task that was found, whoever has it
   const [only = '', ...others] = known ? [] : pointsTold(said?.text ?? '')
-  const has = others.length ? [] : only.split(' · ').slice(1)
+  const has = others.length ? lateWith(said?.text ?? '', nameOf(call.me.id)) : only.split(' · ').slice(1)
   return list.flatMap(({ id }) => {
     const name = nameOf(id)
     return named.includes(name) || (has.includes(name) && id !== call.me.id) ? name : []
   })
+}
+
+/** "How is the winter order?", "tell him to hurry", from whoever leads it: the one who has what is late there */
+function lateWith(told: string, me: string) {
+  const names = Array.from(
+    told.matchAll(/\]\(projects:\d+\), with ([^,\n]+), was due /g),
+    ([, name = '']) => name,
+  )
+  return told.includes(`\n- Led by ${me}\n`) && new Set(names).size === 1 ? names.slice(0, 1) : []
 }
 
 const OF_SOMEBODY = /\[([^[\]]{1,120})\]\((?:people|leads|hiring):\d+\)/

@@ -20,6 +20,11 @@ test.each([
   [MESSAGE, 'move it to monday', 'Shombar 11 tay ashben.'],
   [TASK, 'oita monday te niye jao', 'Mon 7 Dec'],
   [TASK, 'ওটা সোমবারে নাও', 'Mon 7 Dec'],
+  // the day of a task is put right by its number alone
+  [TASK, 'no, the 9th', 'Wed 9 Dec'],
+  [TASK, '9 tarikh koro, 6 tarikh e ami thakbo na', 'Wed 9 Dec'],
+  // of an hour that isn't said, nothing is an hour later
+  ['remind me after lunch to call the bank', 'make it an hour later', undefined],
   // to take something home moves nothing
   [MEETING, 'eta bari niye jao', undefined],
 ])('after “%s”, “%s” comes to %j', async (first, then, moved) => {

@@ -1,6 +1,6 @@
 import { latinDigits } from '../../../../model/bangla-digits'
 import type { ReadCall } from '../../../kernel/call'
-import { ANY_TIME_OF_DAY, timeOfDay } from '../../../kernel/time-of-day'
+import { ANY_TIME_OF_DAY, timeSaid } from '../../../kernel/time-of-day'
 import { GOES_ON } from '../after-answer/follow-up'
 import { isDone, isOpen, lastUses } from '../after-answer/how-it-stands'
 import { toldRightBefore } from '../after-answer/points-told'
@@ -64,7 +64,7 @@ function laterOnCard(call: ReadCall, messages: Said[], text: string) {
   const [hour, ...hours] = clocks
   const [day, ...others] = days
   if (hours.length || others.length) return undefined
-  const time = hour && timeOfDay('time', hour, '13:00')
+  const time = hour && timeSaid(hour, '13:00')
   const then = movedBy(text, { day: day?.from, time })
   return then && (then.time && then.time !== time ? hourText(then.time) : thenText({ day: then.day }))
 }

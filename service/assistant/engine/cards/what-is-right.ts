@@ -10,6 +10,7 @@ export function rightIn(text: string) {
     .replace(INSTEAD_OF, '')
     .replace(WHY_THEN, '')
     .replace(AWAY_THEN, '')
+    .replace(AWAY_ON_DATE, '')
     .replace(NOT_THAT_DAY, '')
     .replace(NOT_OTHER, '$1')
     .replace(BACK_TO, '')
@@ -79,6 +80,16 @@ const AWAY_THEN = new RegExp(
   `(?<=^(?:on )?(?:${DAY}|[\\p{L}\\p{M}]{1,12}(?:bar|বার)))\\s*[,;.!।–-]+\\s*(?:(?:because|cause|as|since) )?\\p{L}+(?:['’](?:s|m|re)| is| am| are) (?:away|off|busy|out|closed|on leave|travell?ing|not (?:in|here|there|free|available))(?: (?:on )?(?:${DAY}|then|that day))?[\\s.!]*$`.normalize(
     'NFKC',
   ),
+  'iu',
+)
+/** "The 24th, I'm away on the 25th", "24 tarikh koro, 25 e ami thakbo na", "sombar koro, robibar ami nai" */
+const AWAY_ON_DATE = new RegExp(
+  [
+    "(?<=^(?:on )?(?:the )?\\d{1,2}(?:st|nd|rd|th)?)\\s*[,;.!–-]+\\s*(?:(?:because|cause|as|since) )?\\p{L}+(?:['’](?:s|m|re)| is| am| are) (?:away|off|busy|out|closed|on leave|travell?ing|not (?:in|here|there|free|available))(?: (?:on )?[^\\s,.]+(?: \\S+)?)?[\\s.!]*$",
+    `(?<=[\\p{L}\\p{M}\\d০-৯])(?: (?:kor(?:o|en|un)|কর(?:ো|েন|ুন)))?\\s*[,;.!।–-]+\\s*(?:(?:karon|কারণ) )?(?:[\\d০-৯]{1,2}(?: ?(?:tarikh|তারিখ))?|[\\p{L}\\p{M}]{1,12}(?:bar|বার)|(?:aa?j|kal|আজ|কাল))(?:ke|কে)?(?: ?(?:e|te|ে|তে|এ))? (?:(?:ami|amra|আমি|আমরা) )?(?:(?:thakb|parb|ashb|থাকব|পারব|আসব)(?:o|ো)? (?:na|না)|nai|নাই|নেই)[\\s.!।]*$`,
+  ]
+    .join('|')
+    .normalize('NFKC'),
   'iu',
 )
 /** "Not tmrw sat" */

@@ -13,7 +13,7 @@ import type { Skill, Slot } from '../../../kernel/skill'
 import { isJustBefore, usesIn } from '../after-answer/how-it-stands'
 import { LINK, lastAnswer, lastTold, pointsTold, THAT_IS } from '../after-answer/points-told'
 import { changes } from '../changes'
-import type { Said, Turn, Use } from '../engine'
+import { isOfCard, type Said, type Turn, type Use } from '../engine'
 import { type TimeBefore, tellsOfBefore } from '../reading/read-request'
 import { clockFor, tenseFor, tenseOf } from '../reading/read-values'
 import { asks, wordsOf } from '../reading/read-words'
@@ -34,7 +34,7 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
   if (twice) return text.replace(twice.again, `the ${twice.time} before last`)
   const bare = PREVIOUS.exec(text)
   const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text) ?? bare
-  const date = DAY_ALONE.exec(text)?.slice(1).find(Boolean)
+  const [, added, date = added] = DAY_ALONE.exec(text) ?? []
   if (!said && !date && !onwards) return text
   const earlier = messages.slice(
     0,
@@ -46,10 +46,16 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
     const from = addDays(asked.to, 1)
     return `and ${periodText(from)} to ${periodText(addDays(from, daysBetween(asked.from, asked.to)))}?`
   }
-  if (date || !said)
-    return asked && asked.from === asked.to && isJustBefore({ messages, skills }, last)
-      ? `and ${latinDigits(date ?? '')} ${monthYear(asked.from)}`
-      : text
+  if (date || !said) {
+    if (!asked || asked.from !== asked.to || !isJustBefore({ messages, skills }, last)) return text
+    // "remind me on the 25th" (asked for a yes), "no, the 24th" is no second day
+    const corrects =
+      !added && messages.some(said => said.who === 'skill' && said.use === last?.id && isOfCard(said))
+    const number = latinDigits(date ?? '')
+    return corrects
+      ? `no, ${periodText(addDays(monthStart(asked.from), Number(number) - 1))}`
+      : `and ${number} ${monthYear(asked.from)}`
+  }
   const { day, week, month, quarter, next, after = next } = said.groups ?? {}
   // "What did we spend on power?" is told of the last month that there is anything of
   const then =

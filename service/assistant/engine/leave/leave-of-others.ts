@@ -175,8 +175,8 @@ const GIVEN_TO_NOBODY = writtenSo(`^(?![^,;।?]*(?:ke|কে) )${LEAVE_GIVEN}`)
 /** "Take kal chuti dao", "robibar oke chuti diye dao" */
 const GIVEN_TO_HIM = writtenSo(`^(?<when>(?:[^\\s,;।?]+ ){0,4}?)(?<who>${HIM_CALLED}) `, LEAVE_GIVEN)
 const WRITTEN_FOR = writtenSo(
-  '^(?:(?<why>[^,;।?]{3,60})[,;।] )?(?:(?<his>tar|or|unar|onar|তার|ওর|উনার|ওনার)|(?!am[ao]|আমা)(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)) (?:jonn?[oe]|জন্যে?) ',
-  '(?<rest>(?:[^\\s,;।?]+ ){0,5}?(?:chh?uti|leave|ছুটি|লিভ)(?: ?(?:ta|টা))? (?:likh|lekh|d[aei]|kor|add|entry|লিখ|লেখ|দ|কর|অ্যাড|এন্ট্রি)[^?]*)$',
+  '^(?:(?:ok(?:ay)?|accha|tah?ole|thik ac?h?e|আচ্ছা|তাহলে|ঠিক আছে)[\\s,]+)*(?:(?<why>[^,;।?]{3,60})[,;।] )?(?:(?<his>tar|or|unar|onar|তার|ওর|উনার|ওনার)|(?!am[ao]|আমা)(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)) (?:jonn?[oe]|জন্যে?) ',
+  '(?<rest>(?:[^\\s,;।?]+ ){0,5}?(?:chh?uti|leave|ছুটি|লিভ|(?:half|হাফ)[ -]?(?:day|ডে))(?: ?(?:ta|টা))? (?:likh|lekh|d[aei]|dh[oa]r|kor|rakh|add|entry|লিখ|লেখ|দ|ধর|কর|রাখ|অ্যাড|এন্ট্রি)[^?]*)$',
 )
 const NEEDED = writtenSo(
   `(?<![\\p{L}\\p{M}])(?:(?:chh?uti|leave|ছুটি|লিভ) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)|(?:needs?|wants?) (?!to (?:cancel|withdraw|move|change|postpone|shift|shorten|extend))(?:(?:[\\p{L}\\d]+ ){0,4}(?:leave|off)|(?:an?|${COUNT}) days?(?= (?:next|this|from|on|tomorrow) )))(?![\\p{L}\\p{M}]| (?:na|nai|না|নাই)(?![\\p{L}\\p{M}]))(?![^?]*\\?)`,

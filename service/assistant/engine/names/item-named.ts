@@ -48,6 +48,14 @@ export function withItemOfList(
   const list = listTold(messages.slice(0, asked))
   const [but = ''] = BUT_NOT.exec(text) ?? WHY_NOT.exec(text) ?? []
   const decides = decisionIn(but ? text.slice(0, -but.length) : text)
+  // "what do the January salaries come to?", "approve it"
+  const [, month] = SALARIES_TOLD.exec(toldRightBefore(messages)) ?? []
+  const isYes = [decides, decisionIn(text.replace(/\bthem\b/i, 'it'))].some(one => one && !one.no)
+  if (month && isYes) return `approve the salaries of ${month}${but}`
+  if (LEAVE_ONES.test(text) && list.some(leaveIn)) {
+    const [only, ...others] = list.filter(leaveIn)
+    return others.length ? 'approve all leave' : `approve ${requestIn(only)}`
+  }
   if (decides) {
     // what waits for an answer is newer than any list
     const isOpen =
@@ -92,7 +100,7 @@ export function withItemOfList(
   const { job, who } = (placed !== text && !isOfItems && GIVEN_TO_DO.exec(placed)?.groups) || {}
   if (job) return `${who} ke ekta kaj dao: ${job}`
   return placed.replace(ONE_CALLED, (said, ...names: (string | undefined)[]) => {
-    const [name = ''] = names.slice(0, 3).filter(Boolean)
+    const [name = ''] = names.slice(0, 4).filter(Boolean)
     const [only, ...others] = meantByName(list, point => point, name)
     const request = only && !others.length ? meant(said, only) : said
     // somebody may ask for two things, each of another month
@@ -192,7 +200,7 @@ const SOME_ONE = new RegExp(
 
 /** "The catering one", "the fire doors one", "the one about the collar", "collar er ta": what only one in the list is called by */
 const ONE_CALLED =
-  /(?<![\p{L}\p{M}])(?:the ((?:[\p{L}\d]{3,20} )?[\p{L}\d]{3,20}) one|the one (?:about|for|from|with|of) (?:the )?([\p{L}\d]{3,20})|([\p{L}\p{M}]{3,20}?) ?(?:er|এর|ের) ?(?:ta|টা))(?:ke|কে)?(?![\p{L}\p{M}])/giu
+  /(?<![\p{L}\p{M}])(?:the ((?:[\p{L}\d]{3,20} )?[\p{L}\d]{3,20}) one|the one (?:about|for|from|with|of) (?:the )?([\p{L}\d]{3,20})|(?<=(?:give|hand|assign|pass) )the ((?:[\p{L}\d]{3,20} ){0,2}[\p{L}\d]{3,20})(?= to \p{L})|([\p{L}\p{M}]{3,20}?) ?(?:er|এর|ের) ?(?:ta|টা))(?:ke|কে)?(?![\p{L}\p{M}])/giu
 
 /** "Mark the first as done", "prothom ta done koro", of filings that are due */
 const MARKS = writtenSo(
@@ -233,6 +241,14 @@ const DECIDES_IT = [
   `^${FIRST}(?:approve|accept|say yes to|(?<no>reject|decline|refuse|deny|say no to)) (?:it|that|this|(?:the|that|this) (?:one|request))(?:,? (?:please|pls|now|too|for me|then|instead|anyway|after all))*[\\s.!]*$`,
   `^${FIRST}(?:(?:it|eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+const SALARIES_TOLD = /^The salaries of (\p{L}+ \d{4}) (?:come to |aren’t approved yet)/u
+
+/** "What waits for me?", "approve the leave ones", "chutir gula approve koro" */
+const LEAVE_ONES = writtenSo(
+  '^(?:(?:ok(?:ay)?|please|pls|just|only)[\\s,]+)*(?:approve|accept) (?:(?:all|only|just) )?(?:the )?leave(?:s| ones?| requests?)[\\s.!]*$',
+  '|^(?:sh?udhu |শুধু )?(?:chh?uti|ছুটি)(?:r|র)? ?(?:gul[ao]|ta|গুল[োা]|টা) (?:approve|onumodon|অ্যাপ্রুভ|অনুমোদন) (?:kor|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$',
+)
 
 /** "Approve that, but not her check-ins" */
 const BUT_NOT = /,? (?:but|and) (?:not|don['’]?t approve) .+$/iu

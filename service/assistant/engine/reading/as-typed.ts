@@ -158,6 +158,23 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:[^,;?]{2,100} (?:is|are) (?:done|finished|ready)|i(?:['’]ve| have)? (?:just )?(?:finished|completed) [^,;?]{2,100})[,;] ?(?:so |please )?)close (?:it|that)(?=,? and )/iu,
     '$1mark it done',
   ],
+  // "Approve Salma's leave, the rest I'll do after lunch"
+  [
+    writtenSo(
+      "(?<=^(?:(?:ok(?:ay)?|please|pls|just)[\\s,]+)*(?:approve|accept|decline|reject) [^,;.?]{2,60})[,;.] ?(?:(?:and|but) )?(?:the )?(?:rest|others) (?:i['’]?ll|i will|i can|can|will)(?! not)(?: [\\p{L}\\d]+){1,6}[\\s.!]*$",
+      '|(?<=(?:approve|অ্যাপ্রুভ|অনুমোদন) (?:kor|কর)[\\p{L}\\p{M}]*)[,;।] ?(?:baki|বাকি) ?(?:gul[ao]|ta|গুল[োা]|টা)? ?(?:(?:ami|আমি) )?(?:pore|পরে)(?: [\\p{L}\\p{M}]+){1,2}[\\s.!।]*$',
+    ),
+    '',
+  ],
+  // "Give the two leads nobody has yet to Fahim"
+  [
+    /(?<=^(?:(?:please|pls|ok|and|then)[\s,]+)*(?:give|hand|assign|pass) (?:\p{L}+ )?)(?:all )?the (?:(?:two|three|new|\d+) )*leads (?:(?:that|which) )?(?:nobody|no ?one) (?:has|took|owns)(?: taken)?(?: yet)?(?=[\s.!]*$| to )/iu,
+    'the unassigned leads',
+  ],
+  [
+    /^((?:(?:please|pls|ok|and|then)[\s,]+)*(?:give|hand|assign|pass)) (?!all |the )(\p{L}{3,}) ((?:all )?the (?:two |three |\d+ )?(?:new|unassigned) leads)[\s.!]*$/iu,
+    '$1 $3 to $2',
+  ],
   // "hatar kaj ta shonibar na, robibar e nao": only the second day counts
   [
     writtenSo(

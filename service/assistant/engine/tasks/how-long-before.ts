@@ -19,10 +19,13 @@ export interface Before {
   title?: string | undefined
   /** whoever else is to be reminded, as typed */
   who?: string | undefined
+  /** "a day before at 3" */
+  hour?: string | undefined
 }
 
 /** How long before something somebody wants to be reminded, in all ways of saying so */
-export function howLongBefore(typed: string): Before | undefined {
+export function howLongBefore(whole: string): Before | undefined {
+  const [, typed = whole, hour] = AT_HOUR.exec(whole) ?? []
   const text = latinDigits(typed.normalize('NFKC'))
     .trim()
     .replace(TASK_BEFORE, 'remind me ')
@@ -54,8 +57,12 @@ export function howLongBefore(typed: string): Before | undefined {
     isAfter,
     title: said.title?.trim() || undefined,
     who: said.who,
+    hour,
   }
 }
+
+const AT_HOUR =
+  /^(.*\b(?:days?|weeks?|months?) (?:before|ahead|earlier|in advance)(?: (?:it|that|this))?),? (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]\.?m)?)[\s.!]*$/isu
 
 /** "Remind me a day before": of nothing that the words name */
 export const isBeforeIt = (text: string) => howLongBefore(text)?.what === ''

@@ -1,9 +1,8 @@
-import { latinDigits } from '../../../../model/bangla-digits'
 import { bdMoment, monthEnd, monthStart, periodText } from '../../../../model/dates'
 import { plural, upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
-import { ANY_TIME_OF_DAY, timeOfDay } from '../../../kernel/time-of-day'
+import { ANY_TIME_OF_DAY, timeSaid } from '../../../kernel/time-of-day'
 import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { answerBefore } from '../after-answer/just-told'
 import { lastAnswer, linesPicked } from '../after-answer/points-told'
@@ -72,15 +71,15 @@ function hourWritten(call: ReadCall, { messages, skills }: Turn) {
   const [what = '', ...others] = new Set(uses.map(({ values }) => String(values.what ?? '')))
   const isMessage = uses.every(use => skills.some(one => one.name === use.skill && writesToOthers(one)))
   const [said = ''] = ANY_TIME_OF_DAY.exec(what) ?? []
-  const [hour = ''] = /\d+/.exec(latinDigits(said)) ?? []
+  const hour = timeSaid(said, AT_WORK)
   const clock = clockOf(call)
   const [day, ...more] = daysIn(what, clock)
-  if (!isMessage || others.length || !hour || Number(hour) > 23 || more.length) return undefined
+  if (!isMessage || others.length || !hour || more.length) return undefined
   const on = day ? (day.day ?? (day.from === day.to ? day.to : '')) : clock.today
   return on
     ? {
         what: upperFirst(withDaysFixed(what, clock, true)),
-        line: `${periodText(on)}, ${timeOfDay('when', said, AT_WORK)}`,
+        line: `${periodText(on)}, ${hour}`,
       }
     : undefined
 }
@@ -216,7 +215,7 @@ function itemBefore(
     }
   const title = before.title ? withNameTold(before.title, lines, clock) : named
   const who = before.who ? (peopleNamed(call, before.who).people[0]?.name ?? before.who) : 'me'
-  if (!isInHours(before)) return adding(adds, title, day, who)
+  if (!isInHours(before)) return adding(adds, before.hour ? `${title}, ${before.hour}` : title, day, who)
   const long = `${plural(before.count, isInMinutes(before) ? 'minute' : 'hour')} before`
   if (!first.hour) return adding(adds, `${long}: ${title}`, day, who)
   const at = new Date(momentOf(first.day, first.hour).getTime() - lengthOf(before))
