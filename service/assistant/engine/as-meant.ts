@@ -12,6 +12,7 @@ import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withAnswerAwaited } from './leave/answer-awaited'
 import { withLeaveDecided } from './leave/decided-in-short'
+import { withAskedInPassing } from './messages/asked-in-passing'
 import { withOrdersToTell } from './messages/orders-to-tell'
 import { withSentOn, withTellingAlone } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
@@ -23,6 +24,7 @@ import { withTellingsApart } from './messages/tellings-apart'
 import { withWhoCannot } from './messages/who-cannot'
 import { withWhyAskedBehind } from './messages/why-asked-behind'
 import { withWhyLate } from './messages/why-late'
+import { withoutHowToPutIt } from './messages/words-for-assistant'
 import { withoutFactFirst } from './names/fact-first'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
@@ -39,6 +41,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withoutLeavingOut(call, turn),
     withHurriedInFull,
     withoutExclaiming,
+    withoutHowToPutIt,
     (turn: Turn) => withoutSentBetween(call, turn),
     withWhoCannot,
     withWhyAskedBehind,
@@ -57,6 +60,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withWinnerNamed(call, turn),
+    (turn: Turn) => withAskedInPassing(call, turn),
     withOrdersToTell,
     (turn: Turn) => withQuestionPassedOn(call, turn),
     (turn: Turn) => withReaderAdded(call, turn),
