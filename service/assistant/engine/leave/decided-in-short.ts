@@ -57,7 +57,7 @@ const DECISIONS: [string, RegExp][] = [
 const REFUSED_WITH_WHY = writtenSo(
   '^(?<theirs>(?!(?:amar|amader|amake|kar|kake|ke|kon|আমার|আমাদের|আমাকে|কার|কাকে|কে|কোন) )[\\p{L}\\p{M}]{3,}(?: [\\p{L}\\p{M}\\p{N}]+){0,4}? (?:chh?uti|ছুটি)(?: ?(?:ta|টা))?) ',
   '(?<refused>(?:ekhon |ebar |এখন |এবার )?(?:d(?:ewa|eya|eoa|ea) (?:jabe|jachh?e) na|d(?:io|iyo|iy?en|iben|ibo|ebo) na|দেওয়া (?:যাবে|যাচ্ছে) না|দ(?:িও|িয়ো|িয়েন|েবেন|িবেন|িবো?|েবো?) না))',
-  '\\s*[,;.।]\\s*(?:karon |কারণ )?(?<rest>(?!.*(?<![\\p{L}\\p{M}])(?:keno|ki|কেন|কি|কী)(?![\\p{L}\\p{M}]))[^?]+)$',
+  '\\s*[,;.।]\\s*(?:karon |কারণ )?(?<rest>(?!.*(?:ke|কে) (?:bol|jana|বল|জানা))(?!.*(?<![\\p{L}\\p{M}])(?:keno|ki|কেন|কি|কী)(?![\\p{L}\\p{M}]))[^?]+)$',
 )
 
 /** "Selinar chuti ok, oke bolo …", "ইমরানের ছুটি দিয়ে দাও আর আমাকে … মনে করিয়ে দিও" */
