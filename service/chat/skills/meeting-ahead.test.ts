@@ -13,7 +13,7 @@ test('nobody is asked to a meeting at a time that is over', async () => {
 test.each([
   ['book 15 min with rafi tomorrow at 11 about the plan', 'for 15 minutes on'],
   ['rafir sathe kal 11 tay adha ghontar meeting dao', 'for half an hour on'],
-  ['কাল সকাল ১১টায় রাফির সাথে এক ঘণ্টার মিটিং রাখো', 'for an hour on'],
+  ['কাল সকাল দশটায় তানভীরের সাথে এক ঘণ্টার মিটিং দাও', 'for an hour on'],
   ['meet rafi tomorrow at 11', 'meet on'],
 ])('“%s”: they read how long', async (text, long) => {
   const company = openStaffedCompany()
