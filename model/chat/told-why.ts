@@ -1,5 +1,19 @@
+import { asRequestInBangla } from './request-in-bangla'
+
 /** "Tell her the shipment is that day", "tell him why: …", "reason: …", "bolo je …", typed where somebody is to read why: without the order. */
-export const withoutTelling = (text: string) => text.normalize('NFKC').replace(TELLS_WHY, '')
+export const withoutTelling = (text: string) =>
+  text
+    .normalize('NFKC')
+    .replace(TELLS_WHY, '')
+    .replace(TELLS_LAST, (_, toDo: string) => asRequestInBangla(toDo))
+
+/** "Shipment ache, 15 er por nite bolo": to them, that is “niben”. */
+const TELLS_LAST = new RegExp(
+  '(?<=^|[,;.।] ?)((?:(?!(?:ke|কে) )[^,;.।]){3,80}(?:te|তে)) (?:bol(?:o|en|un|io|iyo|iyen|be[n]?)|bole d(?:ao|en|in|io)|বল(?:ো|েন|ুন|িও|িয়েন|বেন)|বলে দ(?:াও|েন|িন|িও))(?=[\\s.!।]*$)'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 const WHY = '(?:why|keno|কেন)(?= ?[:,–-])'
 const TELLS_WHY = new RegExp(

@@ -13,6 +13,7 @@ import type { Turn } from './engine'
 import { withAnswerAwaited } from './leave/answer-awaited'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withHalfOfOne } from './leave/half-of-one'
+import { withAskedInPassing } from './messages/asked-in-passing'
 import { withOrdersToTell } from './messages/orders-to-tell'
 import { withSentOn, withTellingAlone } from './messages/passed-on'
 import { withQuestionPassedOn } from './messages/question-passed-on'
@@ -24,6 +25,7 @@ import { withTellingsApart } from './messages/tellings-apart'
 import { withWhoCannot } from './messages/who-cannot'
 import { withWhyAskedBehind } from './messages/why-asked-behind'
 import { withWhyLate } from './messages/why-late'
+import { withoutHowToPutIt } from './messages/words-for-assistant'
 import { withoutFactFirst } from './names/fact-first'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
@@ -41,6 +43,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withoutLeavingOut(call, turn),
     withHurriedInFull,
     withoutExclaiming,
+    withoutHowToPutIt,
     (turn: Turn) => withoutSentBetween(call, turn),
     withWhoCannot,
     withWhyAskedBehind,
@@ -59,6 +62,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withWinnerNamed(call, turn),
+    (turn: Turn) => withAskedInPassing(call, turn),
     withOrdersToTell,
     (turn: Turn) => withThoseCounted(call, turn),
     (turn: Turn) => withQuestionPassedOn(call, turn),

@@ -51,6 +51,7 @@ import { toldAtPlace } from './messages/whom-at-place'
 import { WHOM_IN_BRACKETS, withWhomInBrackets } from './messages/whom-in-brackets'
 import { wishesInTurn } from './messages/wishes-in-turn'
 import { withWhatFor } from './messages/with-what-for'
+import { withoutKeepIt } from './messages/words-for-assistant'
 import { withKnownNames } from './names/called-by-name'
 import { notWhatWasSaid } from './names/it-meant'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
@@ -103,7 +104,7 @@ async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
   const pieces: Piece[] = []
   const whole = (use: Use) => {
     const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
-    const read = withItForReaders(call, turn, withTextLeftOut(call, turn, use), before)
+    const read = withItForReaders(call, turn, withTextLeftOut(call, turn, withoutKeepIt(use)), before)
     const text = said?.text ?? ''
     const isName = (text: string) => isOnlyName(call, text)
     const asTyped = typed.messages.findLast(({ who }) => who === 'person')?.text ?? ''

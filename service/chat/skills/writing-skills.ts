@@ -50,6 +50,7 @@ import { ANY_TIME_OF_DAY, stillAhead, timeOfDay } from '../../kernel/time-of-day
 import { worksAtHome } from '../../kernel/works-at-home'
 import { leadsNamed, leadToMeet, meetingBooked, meetingCancelled } from '../../leads'
 import { conversationCalled, directWith } from './conversations'
+import { HOW_LONG, howLong } from './how-long'
 import { movedMeeting, WEEK_OR_MONTH } from './moved-meeting'
 
 /** Message boxes ask for both in these words. */
@@ -560,11 +561,12 @@ const askToMeet = skill({
     day: needed(dayAhead('the day'), 'On which day?'),
     time: someForm('the time of day', ANY_TIME_OF_DAY),
     part: someForm('only where they name the morning, and no hour', IN_MORNING),
+    long: someForm('only where they say how long it takes, such as “15 minutes”', HOW_LONG),
     topic: { ...someText('what it is about'), aside: text => TOPIC_LAST.exec(text)?.[1] },
     beside: someText('who else is to come, each asked by themselves: their names, divided by commas'),
     more: someText('what else they read: where it is, or a sentence behind the question'),
   },
-  async run(work, { who, day, time, part, topic, beside, more = '' }) {
+  async run(work, { who, day, time, part, long, topic, beside, more = '' }) {
     const lead = time && (await leadToMeet(work, who.name))
     if (lead) return meetingBooked(work, lead, day, timeOfDay('time', time, '13:00'))
     const at = time
@@ -572,14 +574,19 @@ const askToMeet = skill({
       : part
         ? ' in the morning'
         : ''
-    const matter = topic?.replace(WITH_THEM, '').replace(SITS_DOWN, '').replace(INTO_CALENDAR, '')
+    const matter = topic
+      ?.replace(HOW_LONG, '')
+      .trim()
+      .replace(WITH_THEM, '')
+      .replace(SITS_DOWN, '')
+      .replace(INTO_CALENDAR, '')
     const about = matter
       ? ` about ${matter.replace(/\bh(?:er|is)\b/gi, 'your').replace(OF_THEIRS, 'your ')}`
       : ''
     const others = beside ? `, with ${joinNames(beside.split(', ').map(givenName))}` : ''
     // "in the canteen. Bring the samples"
     const [, where = '', then = ''] = /^(\p{Ll}[^.]*)?[.\s]*(.*)$/su.exec(more) ?? []
-    const asked = `Can we meet on ${shortDay(day, true)}${at}${where && ` ${where}`}${about}${others}?`
+    const asked = `Can we meet${long ? ` for ${howLong(long)}` : ''} on ${shortDay(day, true)}${at}${where && ` ${where}`}${about}${others}?`
     const ways = (people: Named[], g: Gender) => [toReader(then, people, g)]
     const behind = then && ` ${upperFirst(await onlyWay(work, who, { ways, what: then }))}`
     return {
@@ -604,7 +611,7 @@ const WITH_THEM = writtenSo('^(?:sh?athe|sh?onge|সাথে|সঙ্গে) '
 
 /** "Kamal bhai er sathe bosbo budget niye": that they sit down together is no part of what it is about */
 const SITS_DOWN = writtenSo(
-  '^(?:(?:ami|amra|ektu|আমি|আমরা|একটু) )*(?:bosh?(?:bo|i|te (?:chai|hobe))|বস(?:বো?|ি|তে (?:চাই|হবে))|(?:meet|dekha|মিট|দেখা) (?:korbo|korte chai|করবো?|করতে চাই))(?: (?:ektu|একটু))?(?: |$)',
+  '^(?:(?:ami|amra|ektu|আমি|আমরা|একটু) )*(?:(?:er |এর )?(?:ekta |একটা )?(?:meeting|মিটিং) (?:d|দ)(?:ao|en|in|াও|েন|িন)|bosh?(?:bo|i|te (?:chai|hobe))|বস(?:বো?|ি|তে (?:চাই|হবে))|(?:meet|dekha|মিট|দেখা) (?:korbo|korte chai|করবো?|করতে চাই))(?: (?:ektu|একটু))?(?: |$)',
 )
 /** "… about the budget, put it in the calendar" */
 const INTO_CALENDAR = writtenSo(

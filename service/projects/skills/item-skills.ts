@@ -289,7 +289,7 @@ const GIVES_FIRST = new RegExp(
 
 /** "১১টায় ব্লেড বদলাতে হবে", "sokal 9 tay …" */
 const HOUR_FIRST = new RegExp(
-  '^(?:(?:sh?okal|dupur|bikal|bikel|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়)(?![\\p{L}\\p{M}])'.normalize(
+  '^(?:(?:sh?okal|dupur|bikal|bikel|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|tar dike|টায়|টার দিকে)(?![\\p{L}\\p{M}])|[\\d০-৯] ?(?:tay|টায়)[\\s.!।]*$'.normalize(
     'NFKC',
   ),
   'iu',

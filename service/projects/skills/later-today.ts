@@ -15,7 +15,7 @@ export const REMINDER_SOON = new RegExp(
 )
 
 const BEFORE_PART =
-  'day|to-?morrow|tmrw|today|in the|[\\d০-৯](?:st|nd|rd|th)?|bar|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|tarikh(?:e)?|বার|আজ(?:কে)?|কাল(?:কে)?|পরশু|তারিখ(?:ে)?'
+  '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]{0,6}|day|to-?morrow|tmrw|today|in the|[\\d০-৯](?:st|nd|rd|th)?|bar|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|tarikh(?:e)?|বার|আজ(?:কে)?|কাল(?:কে)?|পরশু|তারিখ(?:ে)?'
 /** "Sunday morning", "kal bikale", "রবিবার সকালে": beside a day, it is no part of what is to be done. An hour behind it says more. */
 export const PART_OF_NAMED_DAY = new RegExp(
   `(?<=(?:${BEFORE_PART}) )(?:(?:morning|noon|afternoon|evening|night)(?!\\p{L})|(?:sh?[ou]kal|bik[ae]l|dupur|sh?ondh?[ay]+|raa?t|সকাল|বিকাল|বিকেল|দুপুর|সন্ধ্যা|রাত)(?:e|y|ে|য়)?(?![\\p{L}\\p{M}]))(?! (?:at )?[\\d০-৯])`.normalize(

@@ -61,6 +61,7 @@ test.each([
   ['robibar bikale mone koray dio file pathate hobe', 'bikale'],
   ['রবিবার সকালে মনে করিয়ে দিও ফাইল পাঠাতে হবে', 'সকালে'],
   ['remind me in the morning to send the file', 'morning'],
+  ['remind me 14 feb morning to send the file', 'morning'],
   ['remind me to check the morning shift on sunday', undefined],
 ])('“%s”: nothing rings in the %s', async (text, part) => {
   const card = await cardOf(text)

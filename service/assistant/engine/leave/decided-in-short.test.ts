@@ -8,6 +8,10 @@ test.each([
   ['no leave for selina, tell her the audit is on', "decline selina's leave, tell her the audit is on"],
   ['selinar chuti ok, oke bolo kal ashte', 'selinar chuti approve koro ar oke bolo kal ashte'],
   ['সেলিনার ছুটি হবে না, অডিট আছে, ওকে জানাও', 'সেলিনার ছুটি রিজেক্ট করো, অডিট আছে, ওকে জানাও'],
+  [
+    'selinar 8 tarikher chuti ta deya jabe na, audit ache',
+    'selinar 8 tarikher chuti ta reject koro, audit ache',
+  ],
 ])('“%s” decides first', (said, order) => expect(leaveDecided(said)).toBe(order.normalize('NFKC')))
 
 test.each([
@@ -15,5 +19,6 @@ test.each([
   'selinas leave is ok and tell nusrat',
   'is selinas leave ok and tell me when',
   'kar chuti ok, amake bolo',
+  'selinar chuti deya jabe na, keno?',
   'বাবুলের ছুটি দেওয়া যাবে না, কাজ বেশি। তাকে বলেন ১৫ তারিখে নিতে',
 ])('“%s” is left as it is', said => expect(leaveDecided(said)).toBe(said))

@@ -21,7 +21,7 @@ export function leaveDecided(text: string) {
     const { whom, leave = whom && `${whom}'s leave`, theirs = leave, rest } = forms.exec(said)?.groups ?? {}
     if (theirs) return `${decides} ${theirs}${rest}`
   }
-  const { theirs, refused, rest } = IN_BANGLA.exec(said)?.groups ?? {}
+  const { theirs, refused, rest } = (IN_BANGLA.exec(said) ?? REFUSED_WITH_WHY.exec(said))?.groups ?? {}
   if (!theirs) return text
   const [approves, declines] = /[\u0980-\u09ff]/.test(theirs)
     ? ['মঞ্জুর করো আর', 'রিজেক্ট করো,']
@@ -52,6 +52,13 @@ const DECISIONS: [string, RegExp][] = [
     ),
   ],
 ]
+
+/** "Babul er 8 tarikher chuti ta deya jabe na, oi din cutting er chap": why is what he reads. */
+const REFUSED_WITH_WHY = writtenSo(
+  '^(?<theirs>(?!(?:amar|amader|amake|kar|kake|ke|kon|আমার|আমাদের|আমাকে|কার|কাকে|কে|কোন) )[\\p{L}\\p{M}]{3,}(?: [\\p{L}\\p{M}\\p{N}]+){0,4}? (?:chh?uti|ছুটি)(?: ?(?:ta|টা))?) ',
+  '(?<refused>(?:ekhon |ebar |এখন |এবার )?(?:d(?:ewa|eya|eoa|ea) (?:jabe|jachh?e) na|d(?:io|iyo|iy?en|iben|ibo|ebo) na|দেওয়া (?:যাবে|যাচ্ছে) না|দ(?:িও|িয়ো|িয়েন|েবেন|িবেন|িবো?|েবো?) না))',
+  '\\s*[,;.।]\\s*(?:karon |কারণ )?(?<rest>(?!.*(?:ke|কে) (?:bol|jana|বল|জানা))(?!.*(?<![\\p{L}\\p{M}])(?:keno|ki|কেন|কি|কী)(?![\\p{L}\\p{M}]))[^?]+)$',
+)
 
 /** "Selinar chuti ok, oke bolo …", "ইমরানের ছুটি দিয়ে দাও আর আমাকে … মনে করিয়ে দিও" */
 const IN_BANGLA = writtenSo(

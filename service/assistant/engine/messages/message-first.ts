@@ -117,10 +117,16 @@ const TELL_BOSS =
  * meeting", nobody knows yet what it says.
  */
 function noticeIn(typed: string) {
-  const { notice = '' } = (NOTICE_LAST.exec(typed) ?? NOTICE_FIRST.exec(typed))?.groups ?? {}
+  const { notice = '' } =
+    (HEADED.exec(typed) ?? NOTICE_LAST.exec(typed) ?? NOTICE_FIRST.exec(typed))?.groups ?? {}
   return notice.length > SHORTEST && !ONLY_ABOUT.test(notice) && !isMore(notice) ? notice.trim() : ''
 }
 const SHORTEST = 5
+/** "Notice for everyone pls - the canteen is closed", "sobar jonno notice: …", said as its heading would be */
+const HEADED = writtenSo(
+  '^(?:(?:notice|announcement)(?: (?:for|to) (?:all|every ?(?:one|body)|the (?:whole )?(?:factory|company|staff)))?(?:,? (?:please|pls|plz))?\\s*[:–-]+',
+  '|(?:sh?obar jonn?[eo]|sh?obaike|সবার জন্যে?|সবাইকে) (?:(?:ekta|একটা) )?(?:notice|নোটিশ)\\s*[:,।–-]+)\\s*(?<notice>\\S+ [^?]+)$',
+)
 /** Nobody else is to see it yet. */
 const ONLY_DRAFTS = /(?:^|[,;.]\s*)(?:(?:please|pls) )?draft /i
 

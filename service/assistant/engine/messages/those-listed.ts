@@ -30,8 +30,8 @@ export interface ToSeveral {
   isRest?: true
   /** everybody but those who were told, whoever that is */
   isOthers?: true
-  /** two, and no more */
-  isBoth?: true
+  /** "the three of them": as many, and no more */
+  count?: number
 }
 
 /** "Remind them", "taderke msg dao kal 8 tar moddhe ashte hobe", "message everyone who is absent today: …" */
@@ -51,7 +51,8 @@ export function toSeveral(typed: string): ToSeveral | undefined {
       rest,
       others,
       both,
-      two = both,
+      jon,
+      many = jon,
       before = '',
       after = '',
     } = pattern.exec(text)?.groups ?? {}
@@ -63,10 +64,11 @@ export function toSeveral(typed: string): ToSeveral | undefined {
     const asRead = order.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))
     const what = order && (REMINDS.test(verb) ? `A reminder: ${asRead}` : asRead)
     const isLatin = /^[a-z]/i.test(who ?? '')
+    const count = both ? 2 : COUNTS.findIndex(words => words.includes(String(many).toLowerCase()))
     return {
       ...(rest && { isRest: true as const }),
       ...(others && { isOthers: true as const }),
-      ...(two && { isBoth: true as const }),
+      ...(count > 0 && { count }),
       ...(whose && { whose: `who ${whose}` }),
       ...(who && { whose: `${isLatin ? 'ke ke' : 'কে কে'} ${who}` }),
       ...(what ? { what } : whose && REMINDS.test(verb) && reminderOf(whose)),
@@ -114,11 +116,25 @@ const TO_BE_CALLED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:phone|call|ফোন|কল) (?:kor|de|di|কর|দে|দি)[\\p{L}\\p{M}]* (?:hobe|হবে)[^\\p{L}\\p{N}]*$',
 )
 
+/** How many people one may speak of so, in all ways of writing, each at its place */
+const COUNTS = [
+  ...[[], []],
+  ...[
+    'two 2 dui du ২ দুই দু',
+    'three 3 tin ৩ তিন',
+    'four 4 char ৪ চার',
+    'five 5 pach panch ৫ পাঁচ',
+    'six 6 choy chhoy ৬ ছয়',
+  ].map(words => words.normalize('NFKC').split(' ')),
+]
+const COUNTED = COUNTS.flat().join('|')
+const MANY = `(?:(?:the|those|these) )?(?<many>${COUNTED})(?: of (?:them|these|those)|(?=[:,]|$| (?:to|that|we|i|the|our|there) ))`
+
 /** "Both teams" and "both Sumi and Hasina" name whom they mean. */
 const BOTH = String.raw`(?<both>(?:th(?:ose|ese|e) two(?: of them)?(?=:|,|$| (?:to|that|about|we|i) )|(?:them )?both(?: of (?:them|these|those))?)(?! (?!(?:that|to|about) )(?:of|\p{L}+(?: \p{L}+)? (?:and|n|&)|\p{L}{3,}s (?:to|that|about|not|we)|teams?|lines?|sections?|departments?) ))`
 
 const THEM = new RegExp(
-  String.raw`^${TELLS} (?:all (?:of )?)?(?:${BOTH}|them|(?:these|those)(?: people)?(?! who )|(?<rest>the (?:rest|others))(?: of them)?|(?<others>(?:every|any) ?(?:one|body) else|all (?:the )?others?(?: people)?))(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
+  String.raw`^${TELLS} (?:all (?:of )?)?(?:${BOTH}|${MANY}|them|(?:these|those)(?: people)?(?! who )|(?<rest>the (?:rest|others))(?: of them)?|(?<others>(?:every|any) ?(?:one|body) else|all (?:the )?others?(?: people)?))(?: all)?(?: know)?(?: (?:an? )?(?:message|msg|text|reminder))?(?:[:,]| that| to| about)?(?: (?<after>\S.*?))?[\s.!]*$`,
   'isu',
 )
 
@@ -135,7 +151,10 @@ const ASKED_FIRST = new RegExp(
 
 const IN_BANGLA = new RegExp(
   [
-    '^(?:(?:jara|je je|jader|যারা|যে যে|যাদের) (?<who>.+?) |(?:(?<then>(?:(?:goto|গত) ?)?(?:aa?j|kal|porshu|আজ|কাল|পরশু)(?: ?ke|কে)?) )?(?:ke ke|kara|kar kar|কে কে|কারা|কার কার) (?<asked>[^?।]+?)[?,;।]+ )?(?:(?<two>(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?:dui?|2|দুই?|[2২]) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?)|(?:(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?)(?! (?:supervisor|manager|boss|leader|সুপারভাইজার|ম্যানেজার|বস|লিডার))|(?<others>(?:baki|onn?o|বাকি|অন্য) ?(?:sh?obai ?ke|সবাই ?কে))|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?',
+    '^(?:(?:jara|je je|jader|যারা|যে যে|যাদের) (?<who>.+?) |(?:(?<then>(?:(?:goto|গত) ?)?(?:aa?j|kal|porshu|আজ|কাল|পরশু)(?: ?ke|কে)?) )?(?:ke ke|kara|kar kar|কে কে|কারা|কার কার) (?<asked>[^?।]+?)[?,;।]+ )?(?:(?:(?:ta|o|e)der |(?:তা|ও|এ)দের )?(?<jon>COUNTED) ?(?:jon|জন) ?(?:ke|কে)(?:i|ই)?|(?:(?:ta|o|e)der(?: ?ke)?|(?:তা|ও|এ)দের(?:কে)?)(?! (?:supervisor|manager|boss|leader|সুপারভাইজার|ম্যানেজার|বস|লিডার))|(?<others>(?:baki|onn?o|বাকি|অন্য) ?(?:sh?obai ?ke|সবাই ?কে))|(?<rest>baki ?(?:ra ?)?der(?: ?ke)?|বাকি ?দের(?:কে)?))(?: (?:sh?obai ?ke|সবাইকে))?'.replace(
+      'COUNTED',
+      COUNTED,
+    ),
     '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ|রিমাইন্ডার) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
     '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
     '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
@@ -149,14 +168,14 @@ const IN_BANGLA = new RegExp(
 export function toThoseListed(
   call: ReadCall,
   turn: Turn,
-  { what, isRest, isOthers, isBoth }: ToSeveral,
+  { what, isRest, isOthers, count }: ToSeveral,
   leftOut: Set<string>,
 ): Piece | undefined {
   if (isOthers) return undefined
   const { messages, skills } = turn
   const place = messages.findLastIndex(({ who }) => who === 'skill')
   // “the rest” are those whom such a reminder reaches
-  const reminder = isBoth || leftOut.size ? undefined : reminderFor(turn)
+  const reminder = count || leftOut.size ? undefined : reminderFor(turn)
   // "tell them again" says no more than that reminder does
   if (reminder && (!what || SAYS_TO_READ.test(what))) return reminder
   const places = answeredAlong(call, messages, place)
@@ -187,7 +206,7 @@ export function toThoseListed(
   const listed = new Set((meant ?? named).filter(name => name !== nameOf(call.me.id)))
   const isUnclear =
     !meant && some === all && places.some(at => tellsOfSeveral(call, messages[at]?.text ?? ''))
-  if (isBoth && listed.size !== 2) return { text: WHICH_TWO }
+  if (count && listed.size !== count) return { text: whichOfThem(count) }
   if (!listed.size && named.length && meant) return { text: OF_OTHERS }
   if (!listed.size || (isRest && !STILL_TO_DO.test(messages[place]?.text ?? ''))) return undefined
   if (places.some(at => isOfOthers(messages, at))) return { text: OF_OTHERS }
@@ -255,7 +274,8 @@ const SAYS_TO_READ = new RegExp(
   'iu',
 )
 
-const WHICH_TWO = 'I sent nothing, as I can’t tell which two you mean. Tell me their names.'
+const whichOfThem = (count: number) =>
+  `I sent nothing, as I can’t tell which ${COUNTS[count]?.[0]} you mean. Tell me their names.`
 
 /** "Still to finish:", as a course tells it */
 const STILL_TO_DO = /^Still [^\n]*:$/m

@@ -37,6 +37,12 @@ test.each([
     'tell rafi the training is not today but tomorrow',
     ['Rafi Islam: The training is not today but tomorrow.'],
   ],
+  ['nudge rafi abt the file, the buyer waits', ['Rafi Islam: A reminder: the file, the buyer waits.']],
+  ['give rafi a heads up, the call moved to 4', ['Rafi Islam: The call moved to 4.']],
+  [
+    'rafi ar tanvir duijonkei bolo kal 8 tay ashte',
+    ['Rafi Islam: Kal 8 tay ashben.', 'Tanvir Ahmed: Kal 8 tay ashben.'],
+  ],
   ['ping rafi n ask if he has the file', ['Rafi Islam: Can you tell me if you have the file?']],
   [
     'remind rafi and nila to clean the machines on sunday',

@@ -41,12 +41,14 @@ export function withWishBefore(
   if (isOnlyTold || !(wantsItDone(index, wish.request) || DECIDES.test(text))) return []
   const understood = understand(wish)
   const wanted = understood.length ? understood : inOtherWords(wish)
-  const isWanted = ({ skill }: Use) =>
+  const isWanted = ({ skill, values }: Use) =>
     turn.skills.some(
       one =>
         one.name === skill &&
         one.module !== 'chat' &&
         changes(call, one) &&
+        // "size set ta courier e diye disi, Nadia ke janao" wishes no state of it
+        slotsOf(one).every(([name, { kind, question }]) => kind !== 'choice' || !question || values[name]) &&
         // "I'm sick today, tell Nusrat"
         !(index.isForAsker(one) && one.hears?.(text)),
     )

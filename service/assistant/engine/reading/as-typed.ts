@@ -777,10 +777,15 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:please|pls|ok|and)[\s,]+)*(?:post|write|add|put) an? (?:(?:new|short|project|status) )?update) (?:there|(?:on|for) (?:it|that|this))(?:[,;.] ?| (?:saying|that) )(?=\S+ \S)/iu,
     '$1 on it: ',
   ],
-  // "Ok take bolo dupure ashte"
+  // "Are Nusrat, Rubel and Mizan all in today?"
+  [
+    /^((?:are|were|will) [^?]{3,80}? (?:and|&) \p{L}+(?: \p{L}+)?) (?:all|both)(?= (?:be )?(?:in|here|there|off|at|on|away|present|working|late|coming)(?!\p{L}))/iu,
+    '$1',
+  ],
+  // "Ok take bolo dupure ashte", "ar oke likhe dio …"
   [
     writtenSo(
-      '^(?:ok|okay|ac+h?a|আচ্ছা)[\\s,]+(?=(?:take|oke|[uo]nake|তাকে|ওকে|উনাকে|ওনাকে) (?:bol|jan|jig|বল|জানা|জিজ্ঞ))',
+      '^(?:ok|okay|ac+h?a|and|ar|r|আচ্ছা|আর)[\\s,]+(?=(?:take|oke|[uo]nake|তাকে|ওকে|উনাকে|ওনাকে) (?:bol|jan|jig|likh|বল|জানা|জিজ্ঞ|লিখ))',
     ),
     '',
   ],

@@ -52,6 +52,20 @@ const HURRIED: [RegExp, string][] = [
     /(?<!\p{L})(?:ph|f)ire(?= (?:ash?b[eo]n?|ash?(?:ch?h?|t?es)en?|ese(?:ch?h?en?)?|jab[eo]n?|gech?h?en?|gese)(?!\p{L}))/giu,
     'ferot',
   ],
+  // "দুপুর তিনটায় মিটিং দাও"; “একটায়” may be in one of them
+  ...['দুই ২', 'তিন ৩', 'চার ৪', 'পাঁচ ৫', 'ছয় ৬', 'সাত ৭', 'আট ৮', 'নয় ৯', 'দশ ১০', 'এগারো ১১', 'বারো ১২'].map(
+    (hour): [RegExp, string] => {
+      const [word = '', figure = ''] = hour.split(' ')
+      const spelled = [word.normalize('NFC'), word.normalize('NFKC')].join('|')
+      return [
+        new RegExp(
+          `(?<![\\p{L}\\p{M}])(?<!(?:কে|ke) (?:বল|জানা|bol|jana).*)(?:${spelled})(?= ?টা(?:\u09df|\u09af\u09bc)(?![\\p{L}\\p{M}]).*(?:মিটিং| বস))`,
+          'gu',
+        ),
+        figure,
+      ]
+    },
+  ),
   [/সাক্ষাৎকার|সাক্ষাতকার/gu, 'ইন্টারভিউ'],
   [/(?<!\p{L})sh?akk?h?atkar(?!\p{L})/giu, 'interview'],
   [/(?<=(?<!\p{L})i )ment(?!\p{L})/giu, 'meant'],
