@@ -45,7 +45,17 @@ const leaver = skill({
 /** As the checklist calls why somebody leaves, with what people say of it */
 const REASONS = {
   Resigned: [
-    ...['resigned', 'resigning', 'resign', 'resignation', 'quit', 'quits', 'gave notice', 'another job', 'new job'],
+    ...[
+      'resigned',
+      'resigning',
+      'resign',
+      'resignation',
+      'quit',
+      'quits',
+      'gave notice',
+      'another job',
+      'new job',
+    ],
     ...['onno chakri', 'notun chakri', 'chakri chere', 'chakri charse', 'podotyag'],
     ...['রিজাইন', 'পদত্যাগ', 'চাকরি ছেড়ে', 'চাকরি ছেড়েছে', 'অন্য চাকরি', 'নতুন চাকরি'],
   ],
@@ -56,8 +66,8 @@ const REASONS = {
 /** "Rubel resigned, his last working day is 15 March", "Salma chakri chere dicche, last day 28 feb" */
 const LEAVES_ON = new RegExp(
   [
-  '^(?!(?:when|what|why|who|is|did|has|does|i|ami|আমি)(?![\\p{L}\\p{M}]))(?=[^?]*(?<![\\p{L}\\p{M}])(?:resign|quit|retir|(?:is )?leav(?:ing|es)|left|gave notice|goes|chakri chh?a?[aei]?r|charbe|chole ja|রিজাইন|চাকরি ছ|অবসর|চলে যা))',
-  '[^?]*(?<![\\p{L}\\p{M}])(?:last (?:working )?day|sh?esh din|শেষ দিন)(?! ?(?:kobe|কবে))[^?]*$',
+    '^(?!(?:when|what|why|who|is|did|has|does|i|ami|আমি)(?![\\p{L}\\p{M}]))(?=[^?]*(?<![\\p{L}\\p{M}])(?:resign|quit|retir|(?:is )?leav(?:ing|es)|left|gave notice|goes|chakri chh?a?[aei]?r|charbe|chole ja|রিজাইন|চাকরি ছ|অবসর|চলে যা))',
+    '[^?]*(?<![\\p{L}\\p{M}])(?:last (?:working )?day|sh?esh din|শেষ দিন)(?! ?(?:kobe|কবে))[^?]*$',
   ]
     .join('')
     .normalize('NFKC'),
@@ -78,7 +88,10 @@ const letGo = skill({
     '{who} চাকরি ছেড়ে দিয়েছে, এখন কী করব?',
     '{who} রিজাইন দিয়েছে, কী করতে হবে?',
   ],
-  hears: text => (LEAVES_ON.test(text) ? {} : undefined),
+  hears(text) {
+    const [reason] = Object.entries(REASONS).find(([, said]) => said.some(one => text.includes(one))) ?? []
+    return LEAVES_ON.test(text) ? { ...(reason && { reason }) } : undefined
+  },
   takes: {
     who: somebody('who leaves'),
     lastDay: { ...someDay('their last day'), orOver: true },

@@ -32,7 +32,9 @@ export async function preparedWarning(
     return {
       text: `I prepared no warning: by the records, ${work.person(id, name)} wasn’t late in the last ${DAYS} days.`,
     }
-  const reason = isLate ? `You came late on ${plural(facts.length, 'day')} in the last ${DAYS} days.` : toThem(why)
+  const reason = isLate
+    ? `You came late on ${plural(facts.length, 'day')} in the last ${DAYS} days.`
+    : toThem(why)
   if (!reason) return undefined
   return {
     acts: [
