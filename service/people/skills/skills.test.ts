@@ -258,6 +258,12 @@ test.each([
   expect(await cardsOf('farhana', said)).toEqual(['Rafi Islam', ...details])
 })
 
+test('their pay goes to the wallet that they name, once it was checked', async () => {
+  const said = 'amar beton ekhon theke nagad e diyen 01812345678'
+  expect(await cardsOf('rafi', said)).toEqual(['Nagad 01812345678', 'Rafi Islam'])
+  expect(await cardsOf('rafi', 'which bkash number does my salary go to')).toEqual([])
+})
+
 test('a warning tells whoever reads it what they did, and of being late only what the records hold', async () => {
   const left = 'written warning for Rafi because he left the line without telling anyone'
   expect(await cardsOf('tanvir', left)).toEqual(['Rafi Islam', 'You left the line without telling anyone.'])
