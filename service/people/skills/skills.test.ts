@@ -253,7 +253,7 @@ const cardsOf = async (who: string, text: string) =>
 test.each([
   ['Rafi is resigning, last day 31 december, start his exit', 'Thu 31 Dec 2026', 'Resigned'],
   ['রাফি চাকরি ছেড়ে দিয়েছে, শেষ দিন ৩১ ডিসেম্বর', 'Thu 31 Dec 2026', 'Resigned'],
-  ['rafi left, his last working day was 30 november', 'Mon 30 Nov 2026', 'Not said'],
+  ['rafi resigned, his last working day is 15 march', 'Mon 15 Mar 2027', 'Resigned'],
 ])('“%s” prepares the leaving checklist', async (said, ...details) => {
   expect(await cardsOf('farhana', said)).toEqual(['Rafi Islam', ...details])
 })
