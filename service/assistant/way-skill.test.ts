@@ -22,6 +22,8 @@ test.each([
   ['send hasina her november payslip', 'hand out pay slips'],
   ['beton certificate ke dite pare', 'issue a salary certificate'],
   ['who can write a warning letter', 'write a letter about somebody'],
+  ['how do i see who looked at my NID and bank details', 'list openings of locked details'],
+  ['amar nid ke ke dekhse', 'list openings of locked details'],
 ])('“%s” wants to know, and nothing to be done', (text, act) => {
   expect(wayToDo.hears?.(text)).toMatchObject({ act })
 })
@@ -38,6 +40,7 @@ test.each([
   'how do I add somebody to the group?',
   'how do I upload my national ID card?',
   'who changed my attendance yesterday?',
+  'who can see my bank details',
   'machine er guard venge gese, karo hat katte pare. kothay janabo',
   'মেশিনে হাত কাটতে পারে, কাকে জানাব',
 ])('“%s” is something else', text => {

@@ -65,6 +65,15 @@ const HOLIDAY = has('(?:public |company |government |sorkari )?holidays?|সর�
 const MINE = has('my|mine|amar|amr|আমার')
 const ONESELF = has('(?:my|our|their|his|her) own|myself|oneself|yourself|nij(?:e|er)|নিজে')
 
+const OPENED = has(
+  '(?:looked|looks) (?:at|up|into)|saw|seen|opened|viewed|checked|dekh(?:s|e?chh?)e|khul(?:s|e?chh?)e|দেখ(?:ে?ছে|সে)|খুল(?:ে?ছে|সে)',
+)
+const LOCKED = has('nid|passport|tin|bank|account|locked|এনআইডি|পাসপোর্ট|ব্যাংক|একাউন্ট')
+/** "Who has seen my bank details?", "amar nid ke ke dekhse" */
+const WHO_OPENED = writtenSo(
+  `^(?=.*(?<![\\p{L}\\p{M}])(?:who|any(?:one|body)|ke|kara|keu|কে|কারা|কেউ)(?![\\p{L}\\p{M}]))(?=.*${OPENED.source})(?=.*(?<![\\p{L}\\p{M}])(?:my|amar|আমার)(?![\\p{L}\\p{M}])).*${LOCKED.source}`,
+)
+
 /** The first that fits counts, so what is narrower comes first. */
 export const WAYS = {
   'approve own requests': {
@@ -82,6 +91,15 @@ export const WAYS = {
     by: 'time.boot',
     how: () => 'Nobody asks for overtime here, so there is none to approve: it is counted from check-ins.',
     who: () => 'Nobody asks for overtime here, so there is none to approve: it is counted from check-ins.',
+  },
+  'list openings of locked details': {
+    said: [[OPENED, LOCKED]],
+    wanted: WHO_OPENED,
+    by: 'people.disclosures',
+    how: () =>
+      'Each look at somebody’s NID, bank account and the like is kept: open their profile to see who looked, when and why.',
+    who: async work =>
+      `Each look at your NID, bank account and the like is kept, with who it was and why. People admins see that list: ask ${await peopleStaff(work)}.`,
   },
   'get an ID card': {
     said: [[has('(?:id|identity|আইডি|পরিচয়) ?-?(?:cards?|kard|কার্ড)')]],

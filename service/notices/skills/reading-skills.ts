@@ -454,6 +454,8 @@ const unreadNotices = skill({
       ...received.map(file => `${unreadText(file)}, and ${file.by} sent it.`),
     ]
     if (!live.length && !sent.length) {
+      const held = what && !received.length ? await notOutYet(work, what) : []
+      if (held.length) return { text: ['Nobody has read it yet.', ...held].join('\n'), isWritten: true }
       const about = what ? `about “${what}” ` : ''
       return {
         text: [
@@ -746,19 +748,11 @@ const whenSent = skill({
     const isMeant = ({ title, body }: SentNotice) => holdsAll(`${title} ${body}`, what)
     const found = gone.filter(isMeant)
     const page = work.link('Notices', 'notices', { tab: 'sent' })
-    const held = items.filter(notice => notice.mine && NOT_OUT[notice.status] && isMeant(notice))
-    const heldText = held.length
-      ? [
-          'Not out yet:',
-          ...pointsOf(
-            held,
-            ({ id, title, status, declineReason }) =>
-              `${work.link(title, 'notices', { sent: id })} ${NOT_OUT[status]}${declineReason && `: ${declineReason}`}`,
-            page,
-          ),
-        ]
-      : []
-    if (held.length && !found.length) return { text: heldText.join('\n'), isWritten: true }
+    const heldText = heldNotices(
+      work,
+      items.filter(notice => notice.mine && isMeant(notice)),
+    )
+    if (heldText.length && !found.length) return { text: heldText.join('\n'), isWritten: true }
     if (!gone.length) return { text: `No notice that you see among the sent ones went out yet: see ${page}.` }
     return {
       text: [
@@ -785,6 +779,29 @@ const NOT_OUT: Partial<Record<SentNotice['status'], string>> = {
   pending: "waits for an owner's approval",
   scheduled: 'is approved, and goes out at its time',
   declined: 'was declined',
+}
+
+function heldNotices(work: Work, notices: SentNotice[]) {
+  const held = notices.filter(({ status }) => NOT_OUT[status])
+  if (!held.length) return []
+  return [
+    'Not out yet:',
+    ...pointsOf(
+      held,
+      ({ id, title, status, declineReason }) =>
+        `${work.link(title, 'notices', { sent: id })} ${NOT_OUT[status]}${declineReason && `: ${declineReason}`}`,
+      work.link('Notices', 'notices', { tab: 'sent' }),
+    ),
+  ]
+}
+
+/** "Did everybody read the notice about the needle count?", while it still waits for an owner */
+async function notOutYet(work: Work, what: string) {
+  const { items } = await work.ask('notices.sent', { show: 'all', limit: COMPARED })
+  return heldNotices(
+    work,
+    items.filter(({ title, mine, status }) => holdsAll(title, what) && (mine || status === 'pending')),
+  )
 }
 
 const GONE_OUT = new Set<SentNotice['status']>(['live', 'ending', 'ended'])

@@ -1,7 +1,8 @@
 import { joinNames } from '../../../model/names'
-import { needed, oneOf, skill, somebody, type Work } from '../../kernel/skill'
+import { needed, oneOf, skill, somebody, someText, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { doesSalaries } from './does-salaries'
+import { preparedWarning, whyWarned } from './prepared-warning'
 
 /** What is changed about somebody, and the letters that people name, by their keys among the company's own. */
 const WANTED = {
@@ -103,8 +104,11 @@ export const changeSomebody = skill({
   takes: {
     who: needed(somebody('who it is about'), 'Who is it about?'),
     what: oneOf('what they want to change, or which letter they want', WANTED),
+    why: { ...someText('of a warning: what they did, such as “he left the line alone”'), aside: whyWarned },
   },
-  async run(work, { who, what: said }) {
+  async run(work, { who, what: said, why }) {
+    const warning = said === 'warning' && why && (await preparedWarning(work, who, why))
+    if (warning) return warning
     if (said === 'account' || said === 'details') return { text: await whereTheirs(work, said, who) }
     const { scope, reportsTo } = await work.ask('people.get', who.id)
     const person = work.person(who.id, who.name)

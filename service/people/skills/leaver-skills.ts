@@ -1,7 +1,9 @@
-import { longDayText } from '../../../model/dates'
+import { addDays, longDayText } from '../../../model/dates'
 import { plural } from '../../../model/words'
+import { leftIn, seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
-import { fromWhom, needed, skill, somebody } from '../../kernel/skill'
+import { act, fromWhom, needed, oneOf, skill, somebody, someDay, undoBy } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { peopleStaff } from './whom-to-ask-skill'
 
 const leaver = skill({
@@ -40,29 +42,100 @@ const leaver = skill({
   },
 })
 
+/** As the checklist calls why somebody leaves, with what people say of it */
+const REASONS = {
+  Resigned: [
+    ...[
+      'resigned',
+      'resigning',
+      'resign',
+      'resignation',
+      'quit',
+      'quits',
+      'gave notice',
+      'another job',
+      'new job',
+    ],
+    ...['onno chakri', 'notun chakri', 'chakri chere', 'chakri charse', 'podotyag'],
+    ...['রিজাইন', 'পদত্যাগ', 'চাকরি ছেড়ে', 'চাকরি ছেড়েছে', 'অন্য চাকরি', 'নতুন চাকরি'],
+  ],
+  Retired: ['retires', 'retired', 'retiring', 'retirement', 'oboshor', 'obosor', 'অবসর', 'অবসরে'],
+  Dismissed: ['dismissed', 'dismiss', 'fired', 'terminated', 'borkhasto', 'বরখাস্ত'],
+}
+
+/** "Rubel resigned, his last working day is 15 March", "Salma chakri chere dicche, last day 28 feb" */
+const LEAVES_ON = new RegExp(
+  [
+    '^(?!(?:when|what|why|who|is|did|has|does|i|ami|আমি)(?![\\p{L}\\p{M}]))(?=[^?]*(?<![\\p{L}\\p{M}])(?:resign|quit|retir|(?:is )?leav(?:ing|es)|left|gave notice|goes|chakri chh?a?[aei]?r|charbe|chole ja|রিজাইন|চাকরি ছ|অবসর|চলে যা))',
+    '[^?]*(?<![\\p{L}\\p{M}])(?:last (?:working )?day|sh?esh din|শেষ দিন)(?! ?(?:kobe|কবে))[^?]*$',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const letGo = skill({
   name: 'person_let_go',
-  title: "Find where somebody's leaving begins",
+  title: 'Start the leaving checklist of somebody',
   module: 'people',
   by: 'people.dir',
   guides: true,
   asked: [
     '{who} has resigned, what do I have to do?',
     'Start the leaving checklist of {who}',
+    '{who} is resigning, last day {lastDay}',
     'Take {who} off the staff',
     '{who} চাকরি ছেড়ে দিয়েছে, এখন কী করব?',
     '{who} রিজাইন দিয়েছে, কী করতে হবে?',
   ],
-  takes: { who: somebody('who leaves') },
-  async run(work, { who }) {
+  hears(text) {
+    const [reason] = Object.entries(REASONS).find(([, said]) => said.some(one => text.includes(one))) ?? []
+    return LEAVES_ON.test(text) ? { ...(reason && { reason }) } : undefined
+  },
+  takes: {
+    who: somebody('who leaves'),
+    lastDay: { ...someDay('their last day'), orOver: true },
+    reason: oneOf('why they leave, where they say it', REASONS),
+  },
+  async run(work, { who, lastDay: said, reason = '' }) {
+    // "Rubel left, last day 28 February" is told weeks before or after it
+    const isOfNextYear = said && said < addDays(work.today, -180)
+    const lastDay = isOfNextYear ? `${Number(said.slice(0, 4)) + 1}${said.slice(4)}` : said
     const { isAdmin } = await work.ask('people.boot')
     const person = who ? work.person(who.id, who.name) : 'whoever leaves'
     const holds =
       'It takes their last day, and lists what has to be handed over and what they are still owed.'
+    if (!isAdmin)
+      return {
+        text: `A People admin starts the leaving checklist of ${person}: tell ${await peopleStaff(work)}. ${holds}`,
+      }
+    const begun = who && (await whereOpen(work.ask('people.offboard', who.id)))
+    if (begun?.lastDay)
+      return {
+        text: `${begun.status === 'Left' ? `${person} has left` : `The leaving checklist of ${person} is there already`}. Last day: **${longDayText(begun.lastDay)}**.`,
+      }
+    if (!who || !lastDay || !begun)
+      return {
+        text: `Open the profile of ${person}, and choose “Start leaving checklist” in its menu. ${holds}${who && begun ? ' Or tell me their last day, and I prepare it.' : ''}`,
+      }
     return {
-      text: isAdmin
-        ? `Open the profile of ${person}, and choose “Start leaving checklist” in its menu. ${holds}`
-        : `A People admin starts the leaving checklist of ${person}: tell ${await peopleStaff(work)}. ${holds}`,
+      acts: [
+        act('people.offboard.start', [who.id, lastDay, reason], {
+          title: `Start the leaving checklist of ${who.name}`,
+          details: [
+            { k: 'Who', v: who.name },
+            { k: 'Last day', v: longDayText(lastDay) },
+            { k: 'Reason', v: reason || 'Not said' },
+          ],
+          show: { page: 'people.profile', params: { id: who.id } },
+          seen: seenIn('people.offboard', [who.id], { lastDay: '' }),
+          next: 'It lists what has to be handed over, and what they are still owed. Their access ends only once all of it is done.',
+          undo: {
+            ...undoBy('people.offboard.cancel', [who.id, 'Started by mistake']),
+            asLeft: leftIn('people.offboard', [who.id], ['lastDay', 'reason', 'items']),
+          },
+        }),
+      ],
     }
   },
 })

@@ -1,6 +1,9 @@
+import { latinDigits } from '../../../model/bangla-digits'
+import { type PayoutAccount, payoutProblem, WALLETS } from '../../../model/people/payout'
 import type { SealedDetails } from '../../../model/people/profile'
+import { normText } from '../../../model/words'
 import { writtenSo } from '../../assistant'
-import { oneOf, skill, someForm } from '../../kernel/skill'
+import { act, oneOf, type Proposal, skill, someForm, type Work } from '../../kernel/skill'
 import { peopleStaff } from './whom-to-ask-skill'
 
 const PAID_INTO = [
@@ -18,6 +21,13 @@ const OTHERS = ['someone', 'someones', 'somebody', 'employee', 'karo', 'কা�
 const ASKS_WHICH = writtenSo(
   '^(?!.*(?<![\\p{L}\\p{M}])(?:new|notun|chang|bod[ao]?l|নতুন|বদল))',
   ".*(?<![\\p{L}\\p{M}])(?:which|what(?:[’']?s)?|on file|do you have|is my|kon|koto|(?:de[yw]?a|dewa) (?:ach?h?e|ase)|কোন|কত|দেওয়া আছে)(?![\\p{L}\\p{M}])",
+)
+
+/** "Bkash number is now 01712345678", "nagad e diyen 01812345678" */
+const WALLET_AND_NUMBER =
+  /(?<!\p{L})(?:bkash|nagad|rocket)(?!\p{L})[^?]{0,70}?(?<![\d০-৯])[0০][1১][\d০-৯]{9,10}(?![\d০-৯])/iu
+const OWN_PAY = writtenSo(
+  '^(?=.*(?<![\\p{L}\\p{M}])(?:my|amar|আমার)(?![\\p{L}\\p{M}]))(?!.*\\?).*(?<![\\p{L}\\p{M}])(?:salary|pay|wages|beton|বেতন)(?![\\p{L}\\p{M}])',
 )
 
 export const ownDetails = skill({
@@ -43,7 +53,12 @@ export const ownDetails = skill({
     'আমার বেতন বিকাশ নম্বরে নিতে চাই',
     'আমার বিকাশ নম্বর বদলাব',
   ],
+  hears(text) {
+    const [wallet] = WALLET_AND_NUMBER.exec(text) ?? []
+    return wallet && OWN_PAY.test(text) ? { what: 'account', wallet } : undefined
+  },
   takes: {
+    wallet: someForm('a mobile wallet for their pay, with its number', WALLET_AND_NUMBER),
     what: oneOf('which detail, if they name it', {
       account: PAID_INTO,
       identity: CORRECTED_BY_ADMINS,
@@ -56,7 +71,7 @@ export const ownDetails = skill({
   // "is my nominee on file?", "I want to change it to my wife's name"
   next: (text, { what }) =>
     what === 'nominee' && CHANGES_IT.test(text) ? { skill: 'own_details', values: { what } } : undefined,
-  async run(work, { what, whose, asks }) {
+  async run(work, { what, whose, asks, wallet }) {
     const page = work.link('My profile', 'people.me')
     // joiners alone see whom they entered
     if (what === 'nominee')
@@ -71,6 +86,8 @@ export const ownDetails = skill({
       return {
         text: `Everybody changes their own in My profile${what === 'account' ? ', under Pay and payout' : ''}. A People admin can do it on their profile.`,
       }
+    const asked = what === 'account' && wallet && !asks && askedAccount(work, wallet)
+    if (asked) return asked
     if (what === 'account') {
       const { sensitive } = await work.ask('people.get', work.me.id)
       const account = sensitive && accountOf(sensitive)
@@ -86,6 +103,31 @@ export const ownDetails = skill({
     }
   },
 })
+
+/** Paid there only once it was checked and approved, as when they ask for it in My profile. */
+function askedAccount(work: Work, wallet: string): Proposal | undefined {
+  const account: PayoutAccount = {
+    method: 'mfs',
+    mfsProvider: WALLETS.find(name => normText(wallet).includes(name.toLowerCase())) ?? '',
+    mfsNumber: /\d{11,12}/.exec(latinDigits(wallet))?.[0] ?? '',
+    ...{ bank: '', branch: '', routing: '', accountNumber: '', accountName: work.me.name },
+  }
+  if (payoutProblem(account)) return undefined
+  return {
+    acts: [
+      act('people.payout.request', ['', account], {
+        title: 'Ask for your pay to go to another account',
+        details: [
+          { k: 'Account', v: `${account.mfsProvider} ${account.mfsNumber}` },
+          { k: 'In the name of', v: account.accountName },
+        ],
+        show: { page: 'people.me', params: {} },
+        weight: 'danger',
+        next: 'It is checked with a call and approved first. Until then your pay goes where it did.',
+      }),
+    ],
+  }
+}
 
 const CHANGES_IT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:change|update|correct|bod[ao]?l|thik kor|চেঞ্জ|বদল|পাল্টা|ঠিক কর)(?!.*(?:phone|address|bank|account|bkash|ঠিকানা|ফোন|ব্যাংক|বিকাশ))',

@@ -8,6 +8,7 @@ import { refuse } from '../../kernel/refusal'
 import { needed, oneOf, skill, somebody, someGroup, someRecord, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { staffOf } from './staff'
+import { peopleStaff } from './whom-to-ask-skill'
 
 const contact = skill({
   name: 'person_contact',
@@ -441,7 +442,10 @@ const probation = skill({
     const isOwn = who.id === work.me.id
     const whose = isOwn ? 'Your' : `${work.person(who.id, name)}'s`
     if (probationEnd === undefined) return { text: `${whose} probation is for People admins to see.` }
-    if (!probationEnd) return { text: `${whose} record names no end of probation.` }
+    if (!probationEnd)
+      return {
+        text: `${whose} record names no end of probation. The appointment letter may: ${isOwn ? `ask ${await peopleStaff(work)}` : `see the papers on their profile`}.`,
+      }
     const left = daysBetween(work.today, probationEnd)
     const day = `**${longDayText(probationEnd)}**`
     if (left < 0) return { text: `${whose} probation ended on ${day}.` }

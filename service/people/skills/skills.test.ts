@@ -244,3 +244,29 @@ test('of somebody who has left it says so, and why, and not that their days are 
   for (const text of ['why did Lipi go?', 'why did Lipi quit?', 'lipi keno gelo'])
     expect(await ask(text)).toContain(' has left. The reason')
 })
+
+const cardsOf = async (who: string, text: string) =>
+  (await runVexo(company, who, { text })).events.flatMap(event =>
+    event.t === 'confirm' ? (event.args ?? []).map(({ v }) => v) : [],
+  )
+
+test.each([
+  ['Rafi is resigning, last day 31 december, start his exit', 'Thu 31 Dec 2026', 'Resigned'],
+  ['রাফি চাকরি ছেড়ে দিয়েছে, শেষ দিন ৩১ ডিসেম্বর', 'Thu 31 Dec 2026', 'Resigned'],
+  ['rafi resigned, his last working day is 15 march', 'Mon 15 Mar 2027', 'Resigned'],
+])('“%s” prepares the leaving checklist', async (said, ...details) => {
+  expect(await cardsOf('farhana', said)).toEqual(['Rafi Islam', ...details])
+})
+
+test('their pay goes to the wallet that they name, once it was checked', async () => {
+  const said = 'amar beton ekhon theke nagad e diyen 01812345678'
+  expect(await cardsOf('rafi', said)).toEqual(['Nagad 01812345678', 'Rafi Islam'])
+  expect(await cardsOf('rafi', 'which bkash number does my salary go to')).toEqual([])
+})
+
+test('a warning tells whoever reads it what they did, and of being late only what the records hold', async () => {
+  const left = 'written warning for Rafi because he left the line without telling anyone'
+  expect(await cardsOf('tanvir', left)).toEqual(['Rafi Islam', 'You left the line without telling anyone.'])
+  const late = await runVexo(company, 'tanvir', { text: 'warn Rafi for coming late' })
+  expect(late.reply.text).toMatch(/wasn’t late in the last 30 days/)
+})

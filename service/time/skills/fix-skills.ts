@@ -527,8 +527,10 @@ const workElsewhere = skill({
     if (!me.punch) return { text: 'No attendance is recorded for you, wherever you work.' }
     return {
       text: [
-        `Check in and out on your phone in ${work.link('Time', 'time.home')} as always, wherever you are.`,
-        ...(settings.locationOn ? ['Where you are is noted with it, so tell your manager before.'] : []),
+        `Open ${work.link('Time', 'time.home')} on your phone and press “Check in”, and “Check out” when you leave. That works wherever you are.`,
+        ...(settings.locationOn
+          ? ['Where you are is noted with it: if you work somewhere else, tell your manager before.']
+          : []),
         'If you forget, tell me, such as “I forgot to check in yesterday, I came at 9:00”, and I ask to have it corrected.',
       ].join(' '),
     }

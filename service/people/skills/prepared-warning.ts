@@ -1,0 +1,85 @@
+import { addDays, shortDay } from '../../../model/dates'
+import { durationText } from '../../../model/durations'
+import { timeText } from '../../../model/time/pattern-words'
+import { plural, upperFirst } from '../../../model/words'
+import { act, type Found, type Proposal, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+
+const LATE = /(?<![\p{L}\p{M}])(?:late(?![\p{L}\p{M}])|deri|দেরি|লেট(?!ার))/iu
+const ASKS_HOW =
+  /^(?:(?:and|so|ok)[\s,]+)*(?:how|where|can i|may i|should|who|kivabe|কীভাবে)(?![\p{L}\p{M}])|\?\s*$/iu
+/** "…, she left the needle box open", "because he slept on post", "for leaving the line alone" */
+const WHAT_THEY_DID =
+  /(?:[,:]|(?<!\p{L})(?:because|since|as)(?!\p{L}))\s*(?:because )?(s?he [a-z][^,]{8,})$|(?<!\p{L})for (?!being|coming|an? )([a-z]{3,}ing [^,]{6,})$/iu
+
+/** Why somebody is warned, where it stands beside the wish in words that a letter can say. */
+export function whyWarned(text: string) {
+  if (ASKS_HOW.test(text)) return undefined
+  const [, did, doing] = WHAT_THEY_DID.exec(text) ?? []
+  return LATE.exec(text)?.[0] ?? did ?? doing
+}
+
+/** The warning itself, for whoever may give it; nothing where a letter can't say why. */
+export async function preparedWarning(
+  work: Work,
+  { id, name }: { id: string; name: string },
+  why: string,
+): Promise<Found | Proposal | undefined> {
+  if (id === work.me.id || !(await whereOpen(work.ask('warnings.list', id)))?.canWarn) return undefined
+  const isLate = LATE.test(why)
+  const facts = isLate ? await lateDays(work, id) : []
+  if (isLate && !facts.length)
+    return {
+      text: `I prepared no warning: by the records, ${work.person(id, name)} wasn’t late in the last ${DAYS} days.`,
+    }
+  const reason = isLate
+    ? `You came late on ${plural(facts.length, 'day')} in the last ${DAYS} days.`
+    : toThem(why)
+  if (!reason) return undefined
+  return {
+    acts: [
+      act(
+        'warnings.issue',
+        [{ personId: id, topic: isLate ? 'attendance' : 'conduct', level: 'written', reason, facts }],
+        {
+          title: `Send ${name} a written warning`,
+          details: [
+            { k: 'Who', v: name },
+            { k: 'It says', v: reason },
+            ...(isLate ? [{ k: 'Facts', v: facts.join('; ') }] : []),
+          ],
+          show: { page: 'people.profile', params: { id, part: 'warnings' } },
+          weight: 'danger',
+          next: 'It is kept on their record. It can be withdrawn on their profile.',
+        },
+      ),
+    ],
+  }
+}
+
+const DAYS = 30
+
+async function lateDays(work: Work, person: string) {
+  const period = { from: addDays(work.today, 1 - DAYS), to: work.today }
+  const record = await whereOpen(work.ask('time.person.record', person, period))
+  return (record?.period?.days ?? []).flatMap(({ d, in: came, lateMin }) =>
+    lateMin ? `${shortDay(d, true)}: came at ${timeText(came)}, ${durationText(lateMin)} late` : [],
+  )
+}
+
+/** "She left the box open": “You left the box open.” What can't be turned so simply is left for them to write. */
+function toThem(why: string) {
+  const [, verb = '', rest = ''] = /^s?he (\p{L}+(?:n['’]t)?)(.*)$/iu.exec(why) ?? []
+  const said = verb ? `you ${WITH_YOU[verb.toLowerCase()] ?? verb}${rest}` : `this is about ${why}`
+  const isPresent = /[^s]s$/i.test(verb) && !WITH_YOU[verb.toLowerCase()]
+  if (isPresent) return ''
+  const theirs = said
+    .replace(/(?<!\p{L})(?:his|her)(?= \p{L})/giu, 'your')
+    .replace(/(?<!\p{L})s?he (?:was|is)(?!\p{L})/giu, 'you were')
+    .replace(/(?<!\p{L})(?:s?he|him)(?!\p{L})/giu, 'you')
+  return `${upperFirst(theirs.replace(/[\s.!]+$/, ''))}.`
+}
+const WITH_YOU: Record<string, string> = {
+  ...{ was: 'were', is: 'are', has: 'have', does: 'do', always: 'always' },
+  ...{ "wasn't": "weren't", "isn't": "aren't", "hasn't": "haven't", "doesn't": "don't" },
+}
