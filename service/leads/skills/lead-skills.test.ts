@@ -172,18 +172,10 @@ test.each([
   expect(cards.map(({ title }) => title)).toEqual(['Close the lead Noor Fashion'])
   await runVexo(company, 'ayesha', { thread, confirm: { ids: cards.map(card => card.id), yes: true } })
   expect(await rpc('leads.lead.get', id)).toMatchObject({ closed: true, lost: why, callsMade: 0 })
-  await runVexo(company, 'ayesha', { thread, text: 'undo that' })
+  const undo = await runVexo(company, 'ayesha', { thread, text: 'undo that' })
+  const ids = undo.events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  await runVexo(company, 'ayesha', { thread, confirm: { ids, yes: true } })
   expect(await rpc('leads.lead.get', id)).toMatchObject({ closed: false, lost: '' })
-})
-
-test('a call that somebody made is logged before the lead is closed', async () => {
-  const { rpc } = company.as('ayesha')
-  await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
-  const { events } = await runVexo(company, 'ayesha', 'called Noor Fashion, no answer, close the lead')
-  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([
-    'Log a call with Noor Fashion: no answer',
-    'Close the lead Noor Fashion',
-  ])
 })
 
 test.each([

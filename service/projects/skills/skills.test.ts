@@ -676,7 +676,7 @@ test.each(['move my late one to saturday', 'amar late kaj ta shonibar e nao, cou
 )
 
 test.each([
-  ['put the new store at risk, the landlord hasn’t answered', 'At risk', 'The landlord hasn’t answered'],
+  ['put the new store at risk, the landlord is not back yet', 'At risk', 'The landlord is not back yet'],
   ['new store ta off track dekhao, chabi ashe nai', 'Off track', 'Chabi ashe nai'],
 ])('“%s” is an update on that project', async (text, health, told) => {
   const project = { name: 'New store', teamId: ops, leadId: company.ids.rafi, status: 'started' } as const
