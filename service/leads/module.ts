@@ -20,6 +20,7 @@ import { SalesSetup, salesSetup } from './setup/sales-setup'
 import { salesLevel } from './sight'
 import { callSkills } from './skills/call-skills'
 import { called } from './skills/called-skill'
+import { closeLeadSkill } from './skills/close-lead-skill'
 import { deleteNoteSkill } from './skills/delete-note-skill'
 import { figuresSkills } from './skills/figures-skills'
 import { forSellers } from './skills/for-sellers'
@@ -85,6 +86,7 @@ export const leads: Module = {
     ...[
       ...callSkills,
       called,
+      closeLeadSkill,
       logCallSkill,
       meetingWent,
       ...leadSkills,

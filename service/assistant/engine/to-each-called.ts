@@ -176,6 +176,8 @@ async function nameIn(
   for (const run of runs.sort((one, other) => other.length - one.length)) {
     const [at, end] = [run[0]?.at ?? 0, run.at(-1)?.end ?? 0]
     const name = request.text.slice(at, end)
+    // "…, buyer changed the fabric" is why, and names no second one
+    if (isAtBegin && words.find(word => word.at >= end)?.isPast) return undefined
     const found = await searched(thinking, kind, name)
     // "the fabric test" isn't “Book the shell fabric”
     const next = words.find(word => word.at >= end)

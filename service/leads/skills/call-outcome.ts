@@ -13,7 +13,7 @@ const SAID = {
     "wrong number|number (?:is |was |ta )?(?:wrong|bhul|vul)|(?:bhul|vul) number|number does ?n['’o]?t exist|ভুল (?:নম্বর|নাম্বার)|(?:নম্বর|নাম্বার)(?:টা)? ভুল",
   ],
   'no answer': [
-    "no (?:answer|ans|response|reply|pick ?up)|(?:nobody|no ?one) (?:(?:answer|pick)(?:s|ed)?(?: up)?|there|was there|is there)|(?:did ?n[o'’]?t|did not|does ?n['’]?t|is ?n['’]?t|not|never|wo ?n['’]?t) (?:answer|pick|respond|receive)\\p{L}*(?: (?:up|the phone|the call|my call|it))*",
+    "no (?:answer|ans|response|reply|pick ?up)|(?:nobody|no ?one) (?:(?:answer|pick)(?:s|ed)?(?: up)?|there|was there|is there)|(?:did ?n[o'’]?t|did not|do(?:es)? ?n['’]?t|do(?:es)? not|are ?n['’]?t|is ?n['’]?t|not|never|wo ?n['’]?t) (?:answer|pick|respond|receive)\\p{L}*(?: (?:up|the phone|the call|my call|it))*",
     '(?:(?:phone|call|number|ফোন|কল|নম্বর|নাম্বার)(?: ?(?:e|এ|ে))? )?(?:keu |কেউ )?(?:dho?re?(?:lo|l[aeo]|chhe|che|se)?n?|receive koren?|ধরেন?|ধরলো?|ধরলেন|ধরছেন?|ধরেছেন?|রিসিভ করেন?) ?(?:na|ni|nai|না|নি|নাই)|ধরেনি|ধরেনাই|ধরেননি',
   ],
   'switched off': [

@@ -82,7 +82,7 @@ const callsDue = skill({
     phones: somePhones,
   },
   next: listedAgain('leads_due'),
-  async run(work, { when, who, heat, phones }) {
+  async run(work, { when, who, heat }) {
     const { leads, me, sales, next } = await openLeads(work)
     const other = who && who.id !== me.id ? who : undefined
     const { from, to, label } = when ?? { from: work.today, to: work.today, label: 'today' }
@@ -105,7 +105,7 @@ const callsDue = skill({
       )
       .toSorted((one, other) => one.doBy.localeCompare(other.doBy))
     const line = (lead: Lead) =>
-      `${toReach(work, lead, phones)}${isOfAll ? `, ${ownerOf(me, lead)}` : ''}: ${dueWords(lead, work.today, sales)}`
+      `${toReach(work, lead, 'to call them')}${isOfAll ? `, ${ownerOf(me, lead)}` : ''}: ${dueWords(lead, work.today, sales)}`
     const isAhead = late.length > 0 && from > work.today
     const first = `${late.length} ${pluralWord(late.length, 'is late already, and comes', 'are late already, and come')} first`
     if (!shown.length)

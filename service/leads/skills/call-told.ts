@@ -63,6 +63,10 @@ const SAID_SO = writtenSo(
   '^[^,;:.]{2,40}? (?:said|says|told (?:me|us)|bol(?:se|lo|len|ech?h?e)|বল(?:ছে|েছে|ল|লেন|েছেন))(?![\\p{L}\\p{M}]).*[,;.] ',
 )
 
+/** "I called Nasrin, …", and not only “Nasrin doesn't answer” */
+export const isCallMade = (text: string) =>
+  [LOG_FIRST, LOGGED_FIRST, CALLED, CALLED_IN_BANGLA].some(form => form.test(text))
+
 /** "Called her, no answer", "oke phone disi, dhore nai": right after a lead was told, it is with them */
 export function callWithThem(text: string): CallTold | undefined {
   if (text.length > LONGEST_TOLD || /\?\s*$/.test(text)) return undefined

@@ -81,7 +81,7 @@ const PHONES = '(?:phone|mobile|contact|ফোন|মোবাইল) ?(?:(?:num
 export const somePhones = someForm(
   'only where they want the phone numbers as well',
   new RegExp(
-    `(?<![\\p{L}\\p{M}])(?:${PHONES}|(?<=(?:customer|lead|sob|kast[ao]mar|কাস্টমার|লিড)(?:der|s|দের|ের)? (?:er )?)(?:number|nomb[ao]r|নম্বর|নাম্বার)s?)(?![\\p{L}\\p{M}])`.normalize(
+    `(?<![\\p{L}\\p{M}])(?:${PHONES}|with (?:the |their )?numbers?|numbers? of (?:the |my |all )*(?:leads?|customers?)|(?:number|nomb[ao]r|নম্বর|নাম্বার) ?(?:gul[ao]|গুলো|গুলা)? ?(?:sh?o?ho|sh?aho|sh?ath?e|সহ|সাথে)|(?<=(?:customer|lead|sob|kast[ao]mar|কাস্টমার|লিড)(?:der|s|দের|ের)? (?:er )?)(?:number|nomb[ao]r|নম্বর|নাম্বার)s?)(?![\\p{L}\\p{M}])`.normalize(
       'NFKC',
     ),
     'iu',

@@ -1,5 +1,6 @@
 import type { Lead } from '../../../model/leads/lead'
 import { plural } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { seenIn } from '../../kernel/as-seen'
 import { handedOver } from '../../kernel/handed-over'
 import {
@@ -13,12 +14,30 @@ import {
   Unclear,
   undoBy,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { openLeads } from './find-lead'
 import { givenOnTo } from './given-on-to'
 import { nameOf } from './lead-skills'
 
 const leadsHandedOver = handedOver('(?:open )?(?:(?<part>\\p{L}{3,15}) )?leads', '(?:leads?|লিড)')
+
+const OF_NOBODY_SAID = [
+  ...['new', 'unassigned', 'untaken', 'unowned', 'nobody', 'no one', 'without an owner'],
+  ...['notun', 'keu ney nai', 'karo na', 'karo kache nai', 'নতুন', 'কেউ নেয়নি', 'কারো না'],
+]
+const OF_NOBODY =
+  '(?:(?:that |which )?(?:nobody|no ?one) (?:has|took|owns)(?: taken)?(?: yet)?|without (?:an? |any)?(?:owner|seller|body|one)(?: yet)?)'
+const NOBODYS = writtenSo(
+  wordOf(
+    OF_NOBODY,
+    'new|un(?:assigned|taken|owned)|notun|keu n[ei]y?e? ?n(?:ai|i)|karo (?:na|kach?h?e n[ae]i)|নতুন|কেউ নেয়নি|কারো না',
+  ),
+)
+/** "Give the two leads nobody has yet to Fahim" */
+const GIVES_FREE = writtenSo(
+  `^(?:please |pls )?(?:give|assign|hand|pass) (?:(?:the|all|both|two|2|of) )*leads? (?<free>${OF_NOBODY}) (?:over )?to (?<who>[\\p{L}.]+(?: [\\p{L}.]+)?)[\\s.!]*$`,
+)
 
 export const handOverLeads = skill({
   name: 'leads_hand_over',
@@ -36,14 +55,19 @@ export const handOverLeads = skill({
     '{which} লিডগুলো {who} কে দাও',
   ],
   hears(text) {
+    const { free, who } = GIVES_FREE.exec(text)?.groups ?? {}
+    if (free && who) return { which: free, who }
     const { part, ...said } = leadsHandedOver(text)
     return said.who ? { ...said, ...(part && { part }) } : undefined
   },
   takes: {
     from: somebody('whose leads they are now'),
-    which: oneOf('those that nobody has yet', {
-      free: ['new', 'unassigned', 'untaken', 'notun', 'keu ney nai', 'নতুন', 'কেউ নেয়নি'],
-    }),
+    which: {
+      ...oneOf('those that nobody has yet', {
+        free: OF_NOBODY_SAID,
+      }),
+      form: NOBODYS,
+    },
     who: needed(somebody('who takes them'), 'Who takes them?'),
     part: somePart,
   },
@@ -59,7 +83,10 @@ export const handOverLeads = skill({
     if (!me.team.some(({ id }) => id === who.id))
       return { text: `${who.name} has no access to Leads: an owner gives it in Roles and access.` }
     const page = work.link('All leads', 'leads.list')
-    const some = part ?? (seller && which && 'new')
+    const free = leads.filter(({ owner }) => owner === from.id).length
+    // "the two leads nobody has yet", where there are two
+    const isAll = part && [NUMBERS[free - 1], String(free), free === 2 ? 'both' : undefined].includes(part)
+    const some = (isAll ? undefined : part) ?? (seller && which && 'new')
     if (some)
       return notInPart(
         some,
@@ -115,6 +142,8 @@ async function justGiven(work: Work, from: string, leads: Lead[]) {
   const given = leads.filter(({ id }) => before[id] === from)
   return new Set(given.map(({ owner }) => owner)).size === 1 ? given : []
 }
+
+const NUMBERS = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten']
 
 /** Whoever says yes sees each of them. */
 const AT_ONCE = 20

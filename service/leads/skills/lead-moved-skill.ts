@@ -1,7 +1,6 @@
 import { STAGE_SAID } from '../../../model/leads/stage-said'
-import { oneOf, skill, someName } from '../../kernel/skill'
+import { skill, someName } from '../../kernel/skill'
 import { linkTo } from './find-lead'
-import { lostLeadIn } from './lost-lead'
 
 /** Nobody sets the stage of a lead by hand. */
 export const leadMoved = skill({
@@ -19,24 +18,17 @@ export const leadMoved = skill({
   ],
   hears(text) {
     const { lead, whom = lead } = MOVED.exec(text)?.groups ?? {}
-    if (whom) return { lead: whom }
-    const lost = lostLeadIn(text)
-    return lost && { lead: lost.lead, to: 'lost' }
+    return whom ? { lead: whom } : undefined
   },
   takes: {
     lead: someName('name, business or phone number of a lead', ['leads']),
-    to: oneOf('only where it is lost', { lost: ['lost', 'লস্ট'] }),
   },
-  async run(work, { lead: typed, to }) {
+  async run(work, { lead: typed }) {
     const found = typed ? (await work.ask('leads.find.list', typed)).filter(({ closed }) => !closed) : []
     const [only, ...others] = found
     const lead = only && !others.length ? only : undefined
-    const [stage, came] =
-      to === 'lost'
-        ? ['lost once a call ended with “not interested”, which asks why', 'not interested']
-        : ['on “Reached” once a call was answered', 'interested']
     return {
-      text: `${lead ? `${linkTo(work, lead)} is on “${lead.stage.replace(/^\d · /, '')}”. ` : ''}The stage of a lead follows from its calls and meetings: it is ${stage}. Tell me what came of it, such as “I called ${lead?.name ?? 'Karim Traders'}: ${came}”, and I log the call.`,
+      text: `${lead ? `${linkTo(work, lead)} is on “${lead.stage.replace(/^\d · /, '')}”. ` : ''}The stage of a lead follows from its calls and meetings: it is on “Reached” once a call was answered. Tell me what came of it, such as “I called ${lead?.name ?? 'Karim Traders'}: interested”, and I log the call.`,
       isWritten: true,
     }
   },

@@ -143,9 +143,7 @@ test('whoever logs a call names a lead, and then what came of the call', async (
     ['নূর লিডকে কল করেছি: ধরেনি', 'no answer'],
     ['called Noor from Noor Fashion, she wants 150 shirts, call her again on Thursday at 4', 'call back'],
     ['Noor Fashion ke call disi, sample chay, brihoshpotibar abar call dibo', 'call back'],
-    ['mark Noor Fashion as lost, price too high', 'not interested'],
     ['Noor Fashion bought from someone else', 'not interested'],
-    ['close Noor Fashion, too expensive for them', 'not interested'],
     ['called Noor Fashion, she wants 200 polo shirts', 'interested'],
     ['Noor Fashion ke call korsi, bolse January te sample dekhbe, note rakho', 'interested'],
   ] as const) {
@@ -159,14 +157,25 @@ test('whoever logs a call names a lead, and then what came of the call', async (
 })
 
 test.each([
-  'Noor Fashion phone dhore na, lead ta bondho koro',
-  "Noor Fashion didn't pick up, close the lead",
-])('“%s” logs the call, and says that the lead stays open', async text => {
+  ['Noor Fashion phone dhore na, lead ta bondho koro', 'No contact after 5 tries'],
+  ["close the lead Noor Fashion, they don't answer", 'No contact after 5 tries'],
+  ['drop the Noor Fashion lead, the number is wrong', 'Invalid / wrong number'],
+  ['mark Noor Fashion as lost, price too high', 'Price too high'],
+  ['close Noor Fashion, too expensive for them', 'Price too high'],
+  ['Noor Fashion ar interested na, lead ta close kore dao', 'No need / not interested'],
+])('“%s” closes the lead, and logs no call that nobody made', async (text, why) => {
   const { rpc } = company.as('ayesha')
-  await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
-  const { reply, events } = await runVexo(company, 'ayesha', text)
-  expect(events).toContainEqual(expect.objectContaining({ title: 'Log a call with Noor Fashion: no answer' }))
-  expect(reply.text).toContain('the lead stays open')
+  const added = await rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
+  const id = ('id' in added && added.id) || ''
+  const { thread, events } = await runVexo(company, 'ayesha', text)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(cards.map(({ title }) => title)).toEqual(['Close the lead Noor Fashion'])
+  await runVexo(company, 'ayesha', { thread, confirm: { ids: cards.map(card => card.id), yes: true } })
+  expect(await rpc('leads.lead.get', id)).toMatchObject({ closed: true, lost: why, callsMade: 0 })
+  const undo = await runVexo(company, 'ayesha', { thread, text: 'undo that' })
+  const ids = undo.events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  await runVexo(company, 'ayesha', { thread, confirm: { ids, yes: true } })
+  expect(await rpc('leads.lead.get', id)).toMatchObject({ closed: false, lost: '' })
 })
 
 test.each([
@@ -361,6 +370,14 @@ test.each<[string, { name: string; channel: string; business?: string; note?: st
   ['ekta lead likhen Rahima Store 01711000002, referral', { name: 'Rahima Store', channel: 'Referral' }],
   ['নতুন লিড লিখে রাখো, রহিমা স্টোর, 01711000002, referral', { name: 'রহিমা স্টোর', channel: 'Referral' }],
   [
+    'add lead Anna Lund, Mirpur Cricket Academy, 01711000002, referral, wants 150 jerseys',
+    { name: 'Anna Lund', business: 'Mirpur Cricket Academy', channel: 'Referral', note: 'wants 150 jerseys' },
+  ],
+  [
+    'new lead: Anna Lund of Green Valley School, 01711000002, referral',
+    { name: 'Anna Lund', business: 'Green Valley School', channel: 'Referral' },
+  ],
+  [
     'add a lead Anna from Nordic Wear 01711000002, referral',
     { name: 'Anna', business: 'Nordic Wear', channel: 'Referral' },
   ],
@@ -552,13 +569,13 @@ test.each([
 })
 
 test.each(['mark Noor Fashion as lost', 'Noor Fashion কে lost করে দাও'])(
-  '“%s” tells which call closes a lead',
+  '“%s” asks why the lead is closed',
   async text => {
     await company
       .as('ayesha')
       .rpc('leads.add', { name: 'Noor Fashion', phone: '01711000001', channel: 'Referral' })
     const { reply } = await runVexo(company, 'ayesha', text)
-    expect(reply.text).toMatch(/Noor Fashion.*“I called Noor Fashion: not interested”/)
+    expect(reply.ask?.questions[0]?.question).toBe('Why is the lead closed?')
   },
 )
 

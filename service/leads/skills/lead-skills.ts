@@ -574,7 +574,7 @@ function mayNotGive({ admin, assigner, team }: LeadsBoot['me'], { id, name }: { 
 
 /** "Reza Fashion", "Dhaka Traders Ltd": beside somebody's name, the business they work for */
 const isFirm = (part: string) =>
-  /^(?!from )(?:[\p{L}\p{M}&.'’-]+ ){1,4}(?:fashions?|stores?|traders?|trading|textiles?|school|college|hospital|clinic|ltd|limited|enterprises?|garments|boutique|knit(?:wear)?|wear|company|co|group|shop|bazar|mart|catering|hotel|tailors|apparels?|brothers|international|agency|foundation|industries)\.?$/iu.test(
+  /^(?!from )(?:[\p{L}\p{M}&.'’-]+ ){1,4}(?:fashions?|stores?|traders?|trading|textiles?|school|college|hospital|clinic|ltd|limited|enterprises?|garments|boutique|academy|clubs?|associations?|society|institute|university|madrasah?|kindergarten|restaurants?|caf[eé]|lounge|resort|pharmacy|cent(?:er|re)|bank|corporation|logistics|solutions|services|builders|motors|electronics|bakery|sweets|salon|gym|knit(?:wear)?|wear|company|co|group|shop|bazar|mart|catering|hotel|tailors|apparels?|brothers|international|agency|foundation|industries)\.?$/iu.test(
     part,
   )
 
@@ -602,7 +602,7 @@ function newLeadIn(asked: string) {
   const { to, ke = to } = GIVEN_ON.exec(given ?? '')?.groups ?? {}
   const firm = contact ? undefined : parts.find((part, place) => place && FIRM_TOLD.test(part))
   const [first = '', ...more] = parts.filter(part => ![contact, given, firm].includes(part))
-  const [, person = '', from = ''] = /^(.{2,}?) from (.+)$/i.exec(first) ?? []
+  const [, person = '', from = ''] = /^(.{2,}?) (?:from|of|at) (.+)$/i.exec(first) ?? []
   const [called, business] = isFirm(from) ? [person, from] : [first, firm?.replace(FIRM_TOLD, '')]
   const note = more.join(', ')
   if (!wish || !called) return undefined

@@ -1,8 +1,7 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { clockText, formatBdDateTime, parseBdDateTime, shortDay, wallTimeOf } from '../../../model/dates'
-import { type AfterCall, type LeadCallLog, type Outcome, reasonsAfter } from '../../../model/leads/call-log'
+import type { AfterCall, LeadCallLog, Outcome } from '../../../model/leads/call-log'
 import type { Lead } from '../../../model/leads/lead'
-import { normText } from '../../../model/words'
 import { clockOn, daysIn, writtenSo } from '../../assistant'
 import {
   act,
@@ -20,10 +19,12 @@ import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { WHO_IS_NEXT } from './call-again'
 import type { CallOutcome } from './call-outcome'
 import { callTime } from './call-time'
-import { CLOSES, callTold, surelyOfLead } from './call-told'
+import { type CallTold, CLOSES, callTold, surelyOfLead } from './call-told'
+import { closing } from './close-lead-skill'
+import { boughtElsewhereIn } from './closed-lead'
+import { reasonOfCall } from './closing-reason'
 import { linkTo, oneLead, openLeads } from './find-lead'
 import { leadCorrected } from './lead-corrected'
-import { lostLeadIn } from './lost-lead'
 import { undoOfLead } from './undo-of-lead'
 
 const OUTCOMES = {
@@ -36,9 +37,6 @@ const OUTCOMES = {
   'switched off': 'off',
   'wrong number': 'wrong',
 } as const satisfies Record<CallOutcome, Outcome>
-
-const STAYS_OPEN =
-  'This logs the call alone, and the lead stays open. It closes with a call after which they aren’t interested, or by itself after enough tries without an answer.'
 
 const NOT_REACHED: Outcome[] = ['na', 'busy', 'off', 'wrong']
 
@@ -60,8 +58,14 @@ const RIGHT_NUMBER =
   /^(?:(?:i have |we have )?(?:the |a )?(?:wrong|old) number (?:for|of) (?<lead>[^,.;:\d]{2,60}))[,.;:] (?:.{0,40}?(?:right|correct|new)(?: (?:one|number|phone|is)){0,3}:?|(?:it['’]?s|it is|use|should be|call)(?: now)?) (?<right>0?1\d(?:[ -]?\d){8})(?!\d)/iu
 
 function refusedIn(text: string) {
-  const lost = lostLeadIn(text)
-  return lost?.reason ? { ...lost, outcome: 'not interested' as const } : undefined
+  const lost = boughtElsewhereIn(text)
+  return lost && { ...lost, outcome: 'not interested' as const }
+}
+
+/** "Called Uttara Mart, no answer again, close the lead" */
+function withClosing(text: string, told: CallTold | undefined) {
+  const [close] = CLOSES.exec(text) ?? []
+  return told && { ...told, ...(close && { close }) }
 }
 
 export const logCallSkill = skill({
@@ -79,9 +83,9 @@ export const logCallSkill = skill({
     'The lead {lead} is not answering',
     '{lead} লিডকে কল করেছি: {outcome}',
   ],
-  hears: text => rightNumber(text) ?? refusedIn(text) ?? surelyOfLead(text),
+  hears: text => rightNumber(text) ?? refusedIn(text) ?? withClosing(text, surelyOfLead(text)),
   readsAll(text) {
-    const told = rightNumber(text) ?? refusedIn(text) ?? callTold(text)
+    const told = rightNumber(text) ?? refusedIn(text) ?? withClosing(text, callTold(text))
     return told && { outcome: undefined, day: undefined, time: undefined, note: undefined, ...told }
   },
   next: text => (WHO_IS_NEXT.test(text) ? { skill: 'leads_due', values: {} } : undefined),
@@ -135,7 +139,7 @@ export const logCallSkill = skill({
     const outcome = OUTCOMES[said]
     const { lists } = await openLeads(work)
     const lost =
-      outcome === 'not' || outcome === 'unq' ? reasonOf(lists.lost, outcome, reason, note) : undefined
+      outcome === 'not' || outcome === 'unq' ? reasonOfCall(lists.lost, outcome, reason, note) : undefined
     if (outcome === 'cb' && !day)
       throw new Unclear('day', { question: 'On which day do they want to be called back?', options: [] })
     const isOver = lost !== undefined || outcome === 'wrong'
@@ -150,10 +154,7 @@ export const logCallSkill = skill({
     const unplanned = callBackAt
       ? undefined
       : daysIn(note, clockOn(work.today)).find(({ from, day = from }) => day > work.today)
-    const text = [
-      ...(close && !next.lost ? [STAYS_OPEN] : []),
-      ...(unplanned ? [onlyNoted(note.slice(unplanned.at, unplanned.end))] : []),
-    ].join('\n\n')
+    const text = unplanned && onlyNoted(note.slice(unplanned.at, unplanned.end))
     return {
       ...(text && { text }),
       acts: [
@@ -169,6 +170,7 @@ export const logCallSkill = skill({
           show: { page: 'leads.lead', params: { id: lead.id } },
           undo: undoOfLead(lead.id, ['callsMade', 'followUp']),
         }),
+        ...(close && !next.lost ? [await closing(work, lead, said)] : []),
       ],
       isWritten: true,
     }
@@ -200,27 +202,4 @@ function whatFollows({ followUp, doBy }: Lead, { due, lost }: AfterCall, isAgree
 function momentOf(at: string) {
   const time = parseBdDateTime(at)
   return time ? `${shortDay(at.slice(0, 10), true)}, ${clockText(time)}` : ''
-}
-
-/** "Too expensive" is “Price too high”, where the company has only one such reason. */
-const MEANT_BY = [
-  /(?<!\p{L})(?:(?:too |very )?expensive|costly|pric(?:e|es|ey|y)|dami? (?:besh?i|onek))(?!\p{L})|দাম(?:ি)? ?(?:বেশি|অনেক)/iu,
-  /(?<!\p{L})(?:some(?:one|body|where) else|elsewhere|another (?:company|supplier|factory|seller|shop|place)|competitor|onn?o \p{L}+ theke)(?!\p{L})|অন্য \S+(?: কাছ)? থেকে/iu,
-]
-
-/** Closed leads are counted by the company's own reasons. */
-function reasonOf(all: string[], outcome: 'not' | 'unq', typed = '', note = '') {
-  const reasons = reasonsAfter(outcome, all)
-  const found =
-    reasons.find(reason => normText(reason) === normText(typed)) ??
-    reasons.find(reason => normText(note).includes(normText(reason)))
-  if (found) return found
-  const [meant, ...others] = MEANT_BY.flatMap(kind =>
-    kind.test(`${typed} ${note}`) ? reasons.filter(reason => kind.test(reason)) : [],
-  )
-  if (meant && !others.length) return meant
-  throw new Unclear('reason', {
-    question: outcome === 'unq' ? 'Why are they no fit?' : 'Why did they say no?',
-    options: reasons.map(label => ({ label })),
-  })
 }

@@ -92,7 +92,10 @@ import {
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
   done: ['done', 'finished', 'complete', 'completed', 'close', 'closed', 'shesh', 'sesh', 'শেষ', 'সম্পন্ন'],
-  doing: ['in progress', 'started', 'doing', 'চলছে'],
+  doing: [
+    ...['in progress', 'started', 'doing', 'shuru korechi', 'shuru korsi', 'shuru korlam'],
+    ...['চলছে', 'শুরু করেছি', 'শুরু করছি', 'শুরু করলাম'],
+  ],
   waiting: ['waiting', 'on hold', 'blocked', 'অপেক্ষায়'],
   todo: ['to do', 'todo', 'open'],
   backlog: ['backlog', 'someday', 'later'],
@@ -141,7 +144,7 @@ const ENDED = heard(
 )
 /** "Ami MER-9 shuru korsi" */
 const BEGUN = heard(
-  `(?:(?:ami|amra|আমি|আমরা) )?(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:sh?uru|শুরু) (?:kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম)|(?:kore|করে) (?:di|দি)\\S+)(?: (?:aa?j(?:ke)?|ekhon|আজ(?:কে)?|এখন))?`,
+  `(?:(?:ami|amra|amar|আমি|আমরা|আমার) )?(${KEY})(?: ?(?:er|এর|ের))?(?: (?:kaj|কাজ))? ?(?:ta|টা)? (?:sh?uru|শুরু) (?:kor(?:e?(?:chh?|s)i|lam)|কর(?:ে?ছি|লাম)|(?:kore|করে) (?:di|দি)\\S+)(?: (?:aa?j(?:ke)?|ekhon|আজ(?:কে)?|এখন))?(?:[,;।] (?:update|status|আপডেট|স্ট্যাটাস) (?:kore |করে )?(?:kor|d|কর|দ)[\\p{L}\\p{M}]+)?`,
 )
 /** "Reopen PRO-6": a lead that is opened again has no key */
 const REOPENED = heard(`re-?open (?:the (?:task|item) )?(${KEY})(?: again)?`)

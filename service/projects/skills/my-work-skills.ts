@@ -227,6 +227,11 @@ const OWN_PROJECTS = new RegExp(
   'iu',
 )
 
+/** "Who has something overdue or due by Sunday?" */
+const OR_LATE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:overdue|late|behind|deri)(?= (?:or|and|ba|ar|r) )|(?<= (?:or|and|ba|ar|r) (?:already )?)(?:overdue|late|behind|deri))(?![\\p{L}\\p{M}])',
+)
+
 const whatIsDue = skill({
   name: 'work_due',
   title: 'Look what is due',
@@ -272,13 +277,15 @@ const whatIsDue = skill({
     whose: oneOf('only where they ask for their own', {
       own: ['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমি', 'আমার', 'আমাকে'],
     }),
+    late: someForm('only where they ask for what is late as well, in their words', OR_LATE),
   },
   next: (text, { project, led }) =>
     whatIsLeft(text, { project }) ??
     (led && whatIsLeft(text, { project: led })?.skill === 'work_behind'
       ? { skill: 'work_behind', values: { led } }
       : undefined),
-  async run(work, { when = nextDays(work), group, all, project, led, whose }) {
+  async run(work, { when: asked = nextDays(work), group, all, project, led, whose, late: orLate }) {
+    const when = orLate ? { ...asked, from: '', label: `${asked.label} or late already` } : asked
     const called = project ?? led
     if (called) {
       const projects = await projectsMeant(work, called)

@@ -2,8 +2,9 @@ import { dueText } from '../../../model/due-date-text'
 import type { Project } from '../../../model/projects/project'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
+import { UNMISTAKABLE_MONTH, writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody, someName, type Work } from '../../kernel/skill'
+import { oneOf, skill, somebody, someName, someText, type Work } from '../../kernel/skill'
 import { isOpen, itemLink, itemsById, itemsNamed, soonest } from './find-item'
 import { NO_PROJECT, projectLink, projectMeant, projectsCalled, whatIsLeft } from './project-skills'
 
@@ -13,7 +14,7 @@ const STILL_OPEN = [
   ...['shesh hoy nai', 'shesh hoyni', 'shesh hoy ni', 'shesh na', 'shesh korte', 'shesh kora baki'],
   ...['শেষ হয়নি', 'শেষ হয় নাই', 'শেষ হয় নি', 'শেষ না', 'শেষ করতে', 'শেষ করা বাকি'],
   // "the collar is done, what is left for Nordhem?"
-  ...['left', 'remaining', 'pending', 'baki', 'বাকি'],
+  ...['left', 'remaining', 'pending', 'missing', 'baki', 'বাকি'],
 ]
 const DONE = ['done', 'finished', 'complete', 'completed', 'closed', 'shesh', 'শেষ', 'hoye gese', 'হয়ে গেছে']
 const UNTOUCHED = [
@@ -60,6 +61,8 @@ export const projectItems = skill({
   ],
   hears(text) {
     if (OF_THAT_ONE.test(text)) return {}
+    const milestone = BEFORE_MILESTONE.exec(text)?.slice(1).find(Boolean)
+    if (milestone) return { milestone }
     const project = OWN_IN_PROJECT.map(said => said.exec(text)?.[1]).find(Boolean)
     return project ? { project, whose: 'own' } : undefined
   },
@@ -69,6 +72,7 @@ export const projectItems = skill({
       own: ['my', 'mine', 'i', 'me', 'ami', 'amar', 'amake', 'আমার', 'আমি', 'আমাকে'],
     }),
     who: somebody('only those that this person has'),
+    milestone: someText('only what a milestone still waits for: its name, or what is to be reached'),
     state: oneOf('only those that are done, not started or without anybody; without it, all that is open', {
       open: STILL_OPEN,
       done: DONE,
@@ -77,8 +81,11 @@ export const projectItems = skill({
     }),
   },
   next: whatIsLeft,
-  async run(work, { project: said, whose, who, state = 'open' }) {
+  async run(work, { project: named, whose, who, milestone, state = 'open' }) {
     const doer = whose ? work.me : who
+    const before = milestone && (await itemsBefore(work, milestone))
+    if (before) return before
+    const said = named ?? milestone
     const about = said && state === 'open' && !doer ? await itemsAbout(work, said) : undefined
     if (about) return about
     const project = await projectMeant(work, said, () => true)
@@ -105,6 +112,43 @@ export const projectItems = skill({
     }
   },
 })
+
+/** "What is still open before the first size set can be approved?"; a month is closed in the books */
+const BEFORE_MILESTONE = writtenSo(
+  `^(?!.*(?<![\\p{L}\\p{M}])(?:books?|month|salar\\p{L}+|payroll|beton|${UNMISTAKABLE_MONTH})(?![\\p{L}\\p{M}]))(?:`,
+  "(?:(?:and|so|ok)[\\s,]+)*(?:what|which|anything|how many)(?:['’]?s)? (?=[^,;?]*(?:open|left|missing|remaining|pending|to (?:do|finish)|(?:be|get|is|are) (?:done|finished)|unfinished))[^,;?]*? (before (?!(?:i|we|you|s?he|they|it|that|this)\\s)[^,;?]{3,80}?)[\\s?.!]*$",
+  "|(?:what|which|anything)(?:['’]?s)? [^,;?]*?(?:open|left|missing|remaining|pending)[^,;?]*? (?:in|for|of) (the milestone [^,;?]{3,60}?|the [^,;?]{3,60}? milestone)[\\s?.!]*$",
+  ')',
+)
+const AROUND_MILESTONE = writtenSo(
+  '^(?:before )?(?:the )?(?:milestone )?| (?:can|could|is|are|gets?|will)(?!\\p{L}).*$| milestone$',
+)
+
+/** What a milestone still waits for; nothing where none is called so. */
+async function itemsBefore(work: Work, called: string) {
+  const { projects, milestones } = await work.ask('projects.boot')
+  const open = milestones.filter(({ projectId }) =>
+    projects.some(({ id, archived }) => id === projectId && !archived),
+  )
+  const name = called.replace(new RegExp(AROUND_MILESTONE, 'giu'), '')
+  const [only, ...others] = work.called(open, one => one.name, name)
+  const project = projects.find(({ id }) => id === only?.projectId)
+  if (!only || !project || others.length) return undefined
+  const all = (await work.ask('projects.issues', { project: project.id })) as WorkItem[]
+  const left = all.filter(({ milestoneId }) => milestoneId === only.id)
+  const due = only.target && `, ${dueText(only.target, work.today)}`
+  const which = `“${only.name}” (${projectLink(work, project)}${due})`
+  if (!left.length)
+    return { text: `Nothing that you can see is open for ${which}.`, isWritten: true as const }
+  return {
+    text: [
+      `**${plural(left.length, 'open item')}** for ${which}:`,
+      ...pointsOf(left.toSorted(soonest), item => lineOf(work, item), projectLink(work, project)),
+    ].join('\n'),
+    found: plural(left.length, 'item'),
+    isWritten: true as const,
+  }
+}
 
 interface Doer {
   id: string

@@ -687,7 +687,7 @@ const writeUpdate = skill({
     if (!project) return NO_PROJECT
     const draft = await work.ask('projects.update.draft', project.id)
     const health = (text && healthSaid(text)) || draft.health
-    const body = text ? upperFirst(text.replace(THAT, '')) : draft.body
+    const body = text ? upperFirst(text.replace(THAT, '').replace(HEALTH_FIRST, '')) : draft.body
     return {
       acts: [
         act('projects.update.post', [project.id, health, body], {
@@ -711,6 +711,9 @@ const IS_PROJECT = '(?:project|প্রজেক্ট|প্রকল্প)'
 const UPDATE_SAYING = [
   // "Set the sixth floor project back to on track, the electrician comes on Saturday"
   '^(?:please |pls )?(?:set|put|mark|change|move) (?:the |our )?(?<project>[^:,;]{2,60}? project) (?:(?:back|now|as|to) )*(?<text>(?:on track|at risk|off track)(?!\\p{L}).*)$',
+  // "Put the winter order at risk, the buyer hasn't approved the size set", "sixth floor ta at risk koro, door ashe nai"
+  `^(?:please |pls )?(?:set|put|mark|change|move|turn|flag) (?:the |our )?(?!(?:it|this|that|\\p{L}{2,5}-\\d+)(?!\\p{L}))(?<project>[^:,;]{2,60}?) (?:(?:back|now|as|to|on) )*(?<text>(?:on track|at risk|off track)(?!\\p{L}).*)$`,
+  `^(?!(?:eta|ota)\\s)(?<project>[^:,;]{2,60}?)(?: ?(?:ta|ke|টা|কে))? (?<text>(?:on track|at risk|off track) (?:(?:e|hisebe|mark|show) )*(?:kor(?:o|en|e d\\p{L}+)|dekha(?:o|n)|rakho|d(?:ao|en|in))(?!\\p{L}).*)$`,
   // "Write an update on the winter order: the fabric is here"
   '^(?:please )?(?:write|post|add|give|put) (?:(?:an?|the|my|our|this) )?(?:new |short |status |weekly |project )*update (?:on|for|about|in) (?:the )?(?<project>[^:]{2,80}?): *(?<text>.{3,})$',
   // "Write that the sixth floor is back on track"
@@ -730,6 +733,11 @@ const UPDATE_SAYING = [
   // "Nordhem update: no delays"
   '^(?!(?:my|please|pls|write|post|leave|salary|bonus|stock|price|phone|address|software|system|app|quick|small|an?|the)(?!\\p{L}))(?<project>\\p{L}[^:,;.?]{2,40}?) (?:status |weekly |project )?update *[:–-] *(?<text>.{8,})$',
 ].map(form => new RegExp(form.normalize('NFKC'), 'isu'))
+
+/** How it goes stands on the card beside why. */
+const HEALTH_FIRST = writtenSo(
+  '^(?:on track|at risk|off track)[^,;:.]{0,20}[,;:.–-]+ *(?:(?:because|as|since) )?(?=\\S)',
+)
 
 /** "Bolen je size set courier e geche" */
 const THAT = writtenSo('^(?:that|(?:(?:bol(?:o|en|un)|বলো|বলেন|বলুন) )?(?:je|যে)) ')

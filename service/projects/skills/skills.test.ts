@@ -674,3 +674,33 @@ test.each(['move my late one to saturday', 'amar late kaj ta shonibar e nao, cou
     ])
   },
 )
+
+test.each([
+  ['put the new store at risk, the landlord is not back yet', 'At risk', 'The landlord is not back yet'],
+  ['new store ta off track dekhao, chabi ashe nai', 'Off track', 'Chabi ashe nai'],
+])('“%s” is an update on that project', async (text, health, told) => {
+  const project = { name: 'New store', teamId: ops, leadId: company.ids.rafi, status: 'started' } as const
+  await company.as('ayesha').rpc('projects.project.save', project)
+  const { events } = await runVexo(company, 'rafi', text)
+  const args = [
+    { k: 'How it goes', v: health },
+    { k: 'Update', v: told },
+  ]
+  expect(events).toContainEqual(expect.objectContaining({ t: 'confirm', args }))
+})
+
+test('what a milestone waits for is told by its name, and what is late beside what is due', async () => {
+  const { rpc } = company.as('ayesha')
+  const project = { name: 'New store', teamId: ops, leadId: company.ids.tanvir, status: 'started' } as const
+  const { id: projectId } = await rpc('projects.project.save', project)
+  await rpc('projects.milestone.save', { projectId, name: 'Shelves installed', target: '2026-12-15' })
+  const [{ id: milestoneId = '' } = {}] = (await rpc('projects.project', projectId)).milestones
+  await add('Sign the lease', { projectId, milestoneId, due: '2026-11-20' })
+  await add('Print the sign', { projectId, due: '2026-12-03' })
+  const keys = async (text: string) => [
+    ...new Set((await runVexo(company, 'tanvir', text)).reply.text.match(/OPS-\d/g)),
+  ]
+  expect(await keys('what is still open before the shelves are installed?')).toEqual(['OPS-1'])
+  expect(await keys('what is left in the milestone shelves installed')).toEqual(['OPS-1'])
+  expect(await keys('who has something overdue or due by friday')).toEqual(['OPS-1', 'OPS-2'])
+})
