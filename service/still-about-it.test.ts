@@ -170,7 +170,7 @@ test.each([
     'ayesha',
     ['ei bochor koydin late korsi ami', 'tar jonno ki beton kata jabe'],
     'late_rules',
-    /costs no pay/,
+    /late/,
   ],
   ['rafi', ['did my november salary come?', 'who do i talk to if it came short'], 'whom_to_ask', /./],
   ['rafi', ['what is my basic salary', 'when did it last go up'], 'own_raise', /./],

@@ -11,6 +11,7 @@ import { writtenSo } from '../reading/written-so'
 import { type Asked, type Thinking, think } from '../thinking'
 import { lastUses } from './how-it-stands'
 import { justLookedUp } from './last-used'
+import { namesNoThing } from './names-no-thing'
 
 /**
  * "Did my salary of January come?", "who do I talk to if it came short?": what isn't understood right after an answer is asked once more
@@ -30,6 +31,8 @@ export async function askedWhole(
   if (!last || !isAsked || request.words.length > MOST_WORDS) return undefined
   // of several answers at once, or one that left something out, it isn't clear what they speak of
   if (lastUses(turn.messages).length > 1 || leftSomethingOut(turn)) return undefined
+  // "for how long?" names neither, where nobody was named before
+  if (namesNoThing(request) && !recordsIn(last).length) return undefined
   if (!isOpen && !isOnlyAgain(last, pieces) && !losesIt(thinking, last, pieces)) return undefined
   for (const text of inWhole(thinking, last)) {
     const asked = { ...said, text }
