@@ -165,6 +165,26 @@ test.each([
   expect(answer.text).toMatch(text)
 })
 
+test.each([
+  [
+    'ayesha',
+    ['ei bochor koydin late korsi ami', 'tar jonno ki beton kata jabe'],
+    'late_rules',
+    /late/,
+  ],
+  ['rafi', ['did my november salary come?', 'who do i talk to if it came short'], 'whom_to_ask', /./],
+  ['rafi', ['what is my basic salary', 'when did it last go up'], 'own_raise', /./],
+  ['ayesha', ['when does the fire licence expire', 'who is taking care of that'], 'filing_day', /Compliance/],
+  ['ayesha', [HIS_CALLS, 'is that on target'], 'sales_target', /Rafi Islam/],
+  // a question of its own stays that
+  ['ayesha', ['how much does jamuna stores owe us', 'who is late today?'], 'attendance_late', /./],
+  ['ayesha', ['how much does jamuna stores owe us', 'is rafi in today?'], 'person_day', /Rafi Islam/],
+])('%s: %j is asked whole, with what was just told', async (who, texts, by, text) => {
+  const answer = await lastAnswer(who, texts)
+  expect(answer.by).toEqual([by])
+  expect(answer.text).toMatch(text)
+})
+
 test.each(['how late', 'deri koto'])('right after when somebody came, “%s” is about them', async asked => {
   const { by } = await lastAnswer('ayesha', ['when did rafi come today', asked])
   expect(by).toEqual(['hours_worked'])

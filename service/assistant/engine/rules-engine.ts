@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { answerAfterAnswer } from './after-answer/after-answer'
 import { askedOfAll } from './after-answer/among-those'
 import { applicantsTold } from './after-answer/applicant-told'
+import { askedWhole } from './after-answer/asked-whole'
 import { asksForNames } from './after-answer/follow-up'
 import { withNoticeTold } from './after-answer/notice-told'
 import { withPaperTold } from './after-answer/paper-told'
@@ -78,7 +79,7 @@ import { usesFor } from './uses-for'
 import { whatCameOfIt } from './what-came-of-it'
 import { chosenOf } from './which-of-both'
 import { aboutTopicBefore, besideComplainedOf } from './who-may-know'
-import { inKeysOfWork } from './work-called-by-words'
+import { inKeysOfWork, isLeftOpen } from './work-called-by-words'
 
 /**
  * Answers without a model: finds the skill that a request means by the words people ask for it with, and passes on what it
@@ -132,10 +133,16 @@ async function answerIn(call: ReadCall, turn: Turn): Promise<Piece[]> {
   const said = turn.messages.at(-1)
   if (said?.who !== 'person') return []
   const noTask = await noTaskCalled(call, said.text)
-  return noTask
-    ? [{ text: noTask }]
-    : inKeysOfWork(call, turn, said, (turn, asked) => answer(call, turn, asked))
+  if (noTask) return [{ text: noTask }]
+  const answerTo = (turn: Turn, asked: Asked) => answer(call, turn, asked)
+  const pieces = await inKeysOfWork(call, turn, said, answerTo)
+  const isOpen = isLeftOpen(turn, pieces) || pieces.some(asksForWhole)
+  return (await askedWhole(call, turn, said, { pieces, isOpen, answer: answerTo })) ?? pieces
 }
+
+/** Then it may be asked whole with what was just told. */
+const asksForWhole = (piece: Piece) =>
+  'text' in piece && /ask me (?:again with the name|in a whole sentence)/i.test(piece.text)
 
 function whatFollowed(call: ReadCall, typed: Turn, messages: Turn['messages']) {
   const turn = asMeant(call, typed)

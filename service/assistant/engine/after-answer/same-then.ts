@@ -49,7 +49,7 @@ const LIKE_THAT =
   '(?:emon|erokom|e?rokom|ekoi|same|eto|এমন|এরকম|একই|এত)(?: ?(?:rokom|রকম|jon|জন))? (?:chh?il|sil|ho[iy]\\S*|ছিল|হ[ইয়]\\S*)[\\p{L}\\p{M}]*(?: (?:ki|naki|কি|নাকি))?'
 const SAME_THEN = writtenSo(
   '^(?:(?:and|so) )?(?:(?:was|is|were) (?:it|that|this|they) )?(?:also )?(?:(?:the )?same(?: time| hours| shift)?|like (?:that|this)|as (?:many|bad|good))(?: (?:on|in))? (?<then>[^?]{3,30}?)(?: (?:too|as well|also))?[^\\p{L}\\p{N}]*$',
-  // "and on Saturday the same?", "শনিবারও একই সময়?"
-  '|^(?:(?:and|so|ar|আর) )?(?:on )?(?<on>[^?,]{3,30}?),? ?(?:o |ও )?(?:(?:the )?same|e(?:k|ko)i|একই)(?: (?:time|hours|shift|sh?omoy(?:e|ei)?|সময়(?:ে|েই)?|শিফট))?(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}\\p{N}]*$',
+  // "and on Saturday the same?", "শনিবারও একই সময়?", "and December? same or less"
+  '|^(?:(?:and|so|ar|আর) )?(?:on )?(?<on>[^?,]{3,30}?)[,?]? ?(?:o |ও )?(?:(?:the )?same|e(?:k|ko)i|একই)(?: (?:time|hours|shift|sh?omoy(?:e|ei)?|সময়(?:ে|েই)?|শিফট))?(?: (?:ki|naki|কি|নাকি))?(?: (?:or )?(?:not|less|more|higher|lower|different|kom|besh?i|কম|বেশি))?[^\\p{L}\\p{M}\\p{N}]*$',
   `|^(?:(?:ar|আর) )?(?<yesterday>(?:g[ao]to ?)?kal(?:ke)?|(?:গত ?)?কাল(?:কে)?) ?(?:o|ও)?(?: (?:ki|কি))? ${LIKE_THAT}[^\\p{L}\\p{M}\\p{N}]*$`,
 )
