@@ -1,5 +1,5 @@
 import type { Poisha } from '../poisha'
-import type { EntryDir, IntentId } from './intents'
+import type { Deposit, EntryDir, IntentId } from './intents'
 
 /** An entry as a sentence tells it, for whoever wrote that to look over. */
 export interface MoneyDraft {
@@ -13,6 +13,9 @@ export interface MoneyDraft {
   intent?: IntentId
   account_id?: string
   party_id?: string
+  /** of tax that was paid: which, and with what challan */
+  what?: Deposit
+  challan?: string
   date: string
   /** the date came from the words; else it is today */
   date_from?: 'words'

@@ -58,6 +58,7 @@ import { sample } from './sample'
 import { search } from './search'
 import { openAdvances } from './skills/advances-skill'
 import { booksSkills } from './skills/books-skills'
+import { vatCertificates } from './skills/certificates-skill'
 import { compare } from './skills/compare-skill'
 import { invoiceSkills } from './skills/invoice-skills'
 import { moneySkills } from './skills/money-skills'
@@ -67,6 +68,7 @@ import { partySkills } from './skills/party-skills'
 import { resultSkills } from './skills/result-skills'
 import { shareOfCosts } from './skills/share-of-costs-skill'
 import { taxOnCosts } from './skills/tax-on-costs-skill'
+import { taxRates } from './skills/tax-rates-skill'
 import { withBooks } from './skills/with-books'
 import { followReturns, joinReturns } from './tax/follow-returns'
 import { putDepositsRight } from './tax/put-deposits-right'
@@ -168,6 +170,8 @@ export const money: Module = {
       ...resultSkills,
       shareOfCosts,
       taxOnCosts,
+      taxRates,
+      vatCertificates,
       compare,
       missingPapers,
     ].map(withBooks),

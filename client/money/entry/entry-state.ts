@@ -53,8 +53,7 @@ export function firstState({
   }
 }
 
-function draftedCard({ dir, place_id, to_place_id, amount_p, account_id, party_id }: MoneyDraft) {
-  const card = { place_id, to_place_id, amount_p, account_id, party_id }
+function draftedCard({ dir, date, date_from, amount_why, intent, ...card }: MoneyDraft) {
   const said = Object.fromEntries(Object.entries(card).filter(([, value]) => value)) as Partial<EntryCard>
   // no usual place stands in for where money was moved from
   return dir === 'move' ? { place_id: '', ...said } : said

@@ -3,6 +3,8 @@ export const SUPPLIER_PAYMENT_KINDS = {
   s89: { label: 'Supplier or contractor', rate: 5 },
   tech: { label: 'Professional or technical', rate: 7.5 },
   inet: { label: 'Internet service (hosting, VPS)', rate: 5 },
+  transp: { label: 'Transport, courier, catering or event', rate: 2 },
+  ads: { label: 'Advertising', rate: 5 },
   oth: { label: 'Any other service', rate: 10 },
   rent: { label: 'Rent (office, studio)', rate: 10 },
   art: { label: 'Artist or performer', rate: 10 },

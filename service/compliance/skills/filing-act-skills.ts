@@ -1,4 +1,4 @@
-import { type ComplianceBoot, hasProof } from '../../../model/compliance/boot'
+import { type ComplianceBoot, hasProof, mayIn } from '../../../model/compliance/boot'
 import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import { monthLater, periodText } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
@@ -182,10 +182,17 @@ const assign = skill({
     return filing && who ? { filing, who } : undefined
   },
   takes: { ...WHICH_FILING, who: needed(somebody('who looks after it from now on'), 'Who shall do it?') },
-  async run(work, { who, ...which }) {
+  async run(work, { who, filing = '', record }) {
     const boot = await filingsOf(work)
+    const which = { filing: filing.replace(REASON, ''), record }
     const { id, t, owner } = filingMeant(boot, which, { isToChange: true })
     if (owner === who.id) return { text: `${who.name} looks after “${t}” already.`, isWritten: true }
+    const takesIt = !owner && who.id === work.me.id
+    if (!mayIn(boot, 'assign') && !takesIt)
+      return {
+        text: `You can’t give “${t}” to somebody yourself, so I changed nothing. Ask an owner, or tell ${who.name} what to do: I can write the message.`,
+        isWritten: true,
+      }
     return {
       acts: [
         act('legacy:apiKxTask', [id, { owner: who.id }], {
@@ -207,10 +214,13 @@ const assign = skill({
 const asItStands = (task: Pick<ComplianceTask, 'id'> & Partial<Pick<ComplianceTask, 'owner' | 'st'>>) =>
   seenIn('legacy:apiKxBoot', [], { tasks: [task] })
 
+/** "I'm off on Monday, VAT return er kaj ta …" */
+const REASON = /^.*[,;।] */su
+
 const GIVEN_TO = [
   `(?:please )?(?:assign|give|hand) (?:the |our )?${CALLED_SO} to (\\p{L}[\\p{L} .]{1,40}?)`,
   // "Income tax er kaj ta Sharmin ke dao", "VAT return Rafiqul korbe"
-  `${CALLED_SO}(?: ?er)? (?:kaj|task|dayitto|কাজ|দায়িত্ব)(?: ?(?:ta|ti|টা|টি))? (\\p{L}[\\p{L}\\p{M} .]{1,40}?) ?(?:ke|কে) (?:dao|daw|den|din|দাও|দেন|দিন)`,
+  `${CALLED_SO}(?: ?er)? (?:kaj|task|dayitto|কাজ|দায়িত্ব)(?: ?(?:ta|ti|টা|টি))? (\\p{L}[\\p{L}\\p{M} .]{1,40}?) ?(?:ke|কে) (?:diye |দিয়ে )?(?:dao|daw|den|din|দাও|দেন|দিন)`,
   `${CALLED_SO} (?!(?:ke|k|kobe|kokhon|kivabe|ki|ami|amra|ekhon|pore|কে|কবে|কখন|কীভাবে|কি|আমি|আমরা|পরে) )([\\p{L}\\p{M}]{3,20}) (?:korbe|করবে)n?`,
 ].map(form => new RegExp(`^${form}[.!।]*$`.normalize('NFKC'), 'iu'))
 

@@ -37,7 +37,7 @@ import { saidToBeDone } from './filing-act-skills'
 import { asFarAsSeen, filingLine, filingLink, notSetUp } from './filing-words'
 import { filingsNamed, someSorts } from './filings-named'
 import { FILINGS, filingsOf, holdsAll, rulesFor, wordsOf } from './find-filing'
-import { paidByBooks } from './paid-by-books'
+import { depositByBooks, paidByBooks } from './paid-by-books'
 
 const filingsDue = skill({
   name: 'filings_due',
@@ -560,7 +560,10 @@ const isFiled = skill({
     const near = last.filter(task => !isTaskOpen(task) || isNear(task))
     const tasks = near.length ? near : last
     const period = month ? ` for ${monthYear(month)}` : ''
-    if (!tasks.length) return notFound(work, boot, `${filing}${period}`)
+    if (!tasks.length) {
+      const paid = await depositByBooks(work, filing, month)
+      return paid ? { text: paid } : notFound(work, boot, `${filing}${period}`)
+    }
     const line = async (task: ComplianceTask) => {
       if (paper) return papersOf(work, boot, task)
       if (isTaskOpen(task)) return `Not yet. ${filingLine(work, boot)(task)}`

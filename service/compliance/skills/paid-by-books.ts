@@ -1,11 +1,10 @@
 import type { ComplianceTask } from '../../../model/compliance/task'
-import { monthEnd, shortDate } from '../../../model/dates'
+import { monthEnd, monthLater, monthYear, shortDate } from '../../../model/dates'
 import { MET_BY_PAYING } from '../../../model/money/intents'
-import { formatMoney } from '../../../model/money-text'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
-import { poisha } from '../../../model/poisha'
 import type { Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { exactTaka, keptTax, paidWhen } from './kept-tax'
 
 const VAT_RETURN = 'OB-004'
 
@@ -19,16 +18,50 @@ export async function paidByBooks(work: Work, { rid, id, t }: ComplianceTask) {
   if (!books?.on || month < (books.books_from ?? '').slice(0, 7)) return undefined
   const from = `${month}-01`
   const to = monthEnd(from, / · Q\d /.test(t) ? 2 : 0)
-  const { withholding, totals } = await work.ask('acc.tax.summary', from, to)
-  const kept = withholding.find(group => group.pays === pays)
-  const isVat = pays === 'vat'
-  const [due, paid] = isVat
-    ? [totals.net_p, totals.vat_deposited_p]
-    : [kept?.deducted_p ?? poisha(0), kept?.deposited_p ?? poisha(0)]
-  if (isVat && due <= 0) return 'by the books, there was nothing to pay'
+  if (pays !== 'vat') {
+    const { deducted_p, deposited_p, payments } = await keptTax(work, pays, { from, to })
+    return paidText(deducted_p, deposited_p, await paidWhen(work, payments))
+  }
+  const { net_p, vat_deposited_p } = (await whereOpen(work.ask('acc.tax.summary', from, to)))?.totals ?? {}
+  if (net_p === undefined || vat_deposited_p === undefined) return undefined
+  return net_p <= 0 ? 'by the books, there was nothing to pay' : paidText(net_p, vat_deposited_p)
+}
+
+function paidText(due: number, paid: number, when = '') {
   if (paid <= 0) return 'the books hold no payment of it'
-  const [all, part] = [due, paid].map(amount => formatMoney(amount, { decimals: amount % 100 ? 2 : 0 }))
-  return paid < due ? `by the books, ${part} of ${all} is paid` : `by the books, ${part} was paid`
+  return paid < due
+    ? `by the books, ${exactTaka(paid)} of ${exactTaka(due)} is paid`
+    : `by the books, ${exactTaka(paid)} was paid${when && ` ${when}`}`
+}
+
+const SALARY = /salar|wage|beton|বেতন|স্যালারি/iu
+const SUPPLIERS = /supplier|vendor|landlord|rent|bhara|সাপ্লায়ার|ভাড়া/iu
+const TAX = /tax|tds|deduct|(?:^| )কর|ট্যাক্স|টিডিএস|উৎসে/iu
+
+/** "Was December's salary tax deposited?", where its task isn't open to them and the books are. */
+export async function depositByBooks(
+  work: Work,
+  filing: string,
+  month = monthLater(work.today, -1).slice(0, 7),
+) {
+  const pays = !TAX.test(filing)
+    ? undefined
+    : SALARY.test(filing)
+      ? 'salary_tds'
+      : SUPPLIERS.test(filing)
+        ? 'supplier_tds'
+        : undefined
+  const books = pays && (await whereOpen(work.ask('acc.setup.get')))
+  if (!pays || !books?.on || month < (books.books_from ?? '').slice(0, 7)) return undefined
+  const from = `${month}-01`
+  const { deducted_p, deposited_p, payments } = await keptTax(work, pays, { from, to: monthEnd(from) })
+  const whose = `the tax kept from ${pays === 'salary_tds' ? 'salaries' : 'suppliers'} in ${monthYear(month)}`
+  if (!deducted_p) return `The books hold no ${whose.replace('the ', '')} yet.`
+  if (!deposited_p)
+    return `Not yet: by the books, ${whose} is **${exactTaka(deducted_p)}**, and none of it is paid.`
+  return deposited_p < deducted_p
+    ? `Not all of it: by the books, **${exactTaka(deposited_p)}** of ${exactTaka(deducted_p)} is paid, ${whose}.`
+    : `Yes. By the books, ${whose}, **${exactTaka(deposited_p)}**, was paid ${await paidWhen(work, payments)}.`
 }
 
 /** Whoever does the salaries sees their challans, also without the books. */

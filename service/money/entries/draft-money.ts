@@ -1,7 +1,7 @@
 import { todayBd } from '../../../model/dates'
 import { accountOf, isPay } from '../../../model/money/chart'
 import type { MoneyDraft } from '../../../model/money/draft'
-import type { EntryDir } from '../../../model/money/intents'
+import type { Deposit, EntryDir } from '../../../model/money/intents'
 import type { Party } from '../../../model/money/party'
 import { clockOf, daysIn } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
@@ -59,8 +59,27 @@ export function draftMoney(call: ReadCall, said: string): MoneyDraft {
       ? { intent: 'move', ...endsOf(text, places) }
       : { ...purposeOf(call, dir, text, party), ...(place && { place_id: place.id }) }),
     ...(party && dir !== 'move' && { party_id: party.id }),
+    ...(dir === 'out' && intent === 'tax' && depositOf(text)),
   }
 }
+
+/** Which tax was paid, where the words tell, and with what challan: "TDS" alone is kept from salaries as well as suppliers. */
+function depositOf(text: string): Pick<MoneyDraft, 'what' | 'challan'> {
+  const [what] = DEPOSITS_CALLED.find(([, ...all]) => all.every(words => says(text, words))) ?? []
+  const [, challan] = CHALLAN.exec(text) ?? []
+  return { ...(what && { what }), ...(challan && { challan }) }
+}
+
+const VAT = 'vat|vds|ভ্যাট'
+const DEPOSITS_CALLED: [Deposit, ...string[]][] = [
+  ['salary_tds', 'salary|salaries|wages|beton|বেতন'],
+  ['supplier_vds', 'vds'],
+  ['supplier_vds', VAT, 'held back|withh[eo]ld|kept|suppliers?|সাপ্লায়ার'],
+  ['vat', VAT],
+  ['supplier_tds', 'suppliers?|vendors?|landlord|contractors?|rent|bhara|vara|সাপ্লায়ার|ভাড়া'],
+  ['advance_tax', 'advance|ait|ogrim|অগ্রিম'],
+]
+const CHALLAN = /(?:challan|চালান)(?: ?(?:no|number|নং|নম্বর)\.?)?[ :#]*([\p{L}]{0,6}[-/]?\d[\p{L}\d/-]{0,40})/iu
 
 const SALES = 'sold|sales?|bikrir?|becha|beche|বিক্রির?|বেচা|বেচে'
 

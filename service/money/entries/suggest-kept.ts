@@ -51,10 +51,10 @@ function keptOfSupplier(account: string, { amount_p, vat_p = poisha(0), vds_p = 
 /** Costs of which the law says how much tax is kept. */
 const KINDS: Record<string, SupplierPaymentKind> = {
   5010: 's89',
-  5020: 'oth',
+  5020: 'transp',
   5030: 's89',
   6020: 'rent',
-  6060: 'oth',
+  6060: 'ads',
   6090: 's89',
   6100: 'oth',
   6110: 'tech',

@@ -1,13 +1,16 @@
 import { daysBetween, MONTH_ABBR, monthAbbr, monthEnd, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
+import { accountLabel } from '../../../model/money/chart'
+import { DEPOSITS, intentOf } from '../../../model/money/intents'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
-import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
+import type { TaxSummary } from '../../../model/money/tax'
 import { formatTaka } from '../../../model/money-text'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
-import { WAS_IT_FILED } from '../../compliance'
+import { keptTax, linesOn, WAS_IT_FILED } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   type Found,
   needed,
@@ -19,8 +22,11 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { bookkeepers } from '../../people'
+import { ableNamed, bookkeepers } from '../../people'
+import { entrySaid } from './entry-said'
+import { invoiceSaid } from './invoice-said'
 import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
+import { somePlace } from './payments'
 import { lineText } from './payments-without-contact'
 import {
   beforeBooks,
@@ -33,6 +39,7 @@ import {
   thisMonth,
 } from './result-skills'
 import { salariesToCome } from './salaries-to-come'
+import { DIFFERS, statementGaps } from './statement-gaps'
 import { taka } from './taka'
 
 const VAT_ON = new RegExp(
@@ -185,33 +192,6 @@ async function salaryTaxToCome(work: Work, filings: { id: string; title: string 
   return new Map(await Promise.all(told))
 }
 
-const taxRates = skill({
-  name: 'money_tax_rates',
-  title: 'Look up the rates of tax and VAT',
-  module: 'money',
-  by: 'acc.taxrules.list',
-  asked: [
-    'What is the VAT rate?',
-    'How many percent VAT do we charge?',
-    'What percent of tax do we cut from suppliers?',
-    'Which TDS rate goes for services?',
-    'ভ্যাট কত শতাংশ?',
-    'সাপ্লায়ারের বিল থেকে কত শতাংশ টিডিএস কাটতে হয়?',
-  ],
-  takes: {},
-  async run(work) {
-    const { items } = await work.ask('acc.taxrules.list')
-    const rates = items.filter(({ key }) => TAX_RULES[key].unit === 'bp')
-    return {
-      text: [
-        `The rates that the books go by, in ${work.link('VAT and tax', 'money.tax')}:`,
-        ...rates.map(({ key, now }) => `- ${TAX_RULES[key].label}: **${taxRuleValue(key, now.setting)}**`),
-        'What you keep back from a supplier or from the rent goes by what is paid for: those rates aren’t kept here.',
-      ].join('\n'),
-    }
-  },
-})
-
 const WEEK = 7
 const SORTS_OF_TAX = {
   any: { tax: 'tax', called: /(?:)/ },
@@ -247,11 +227,23 @@ async function vatOn(work: Work, side: 'purchases' | 'sales', named?: { from: st
   const when = named ?? (await monthMeant(work))
   const before = await beforeBooks(work, when)
   if (before) return before
-  const { totals } = await work.ask('acc.tax.summary', when.from, when.to)
-  const amount = taka(side === 'sales' ? totals.output_p : totals.input_p)
+  const totals = (await whereOpen(work.ask('acc.tax.summary', when.from, when.to)))?.totals
+  const see = totals ? `: see ${work.link('VAT and tax', 'money.tax')}` : ''
+  const { output_p, input_p } = totals ?? (await vatInLedger(work, when))
+  const amount = taka(side === 'sales' ? output_p : input_p)
   return {
-    text: `The VAT on ${side} was **${amount}** ${during(work, when)}, by the books: see ${work.link('VAT and tax', 'money.tax')}.`,
+    text: `The VAT on ${side} was **${amount}** ${during(work, when)}, by the books${see}.`,
     found: amount,
+  }
+}
+
+/** For whoever reads the ledger, and may not open “VAT and tax”. */
+async function vatInLedger(work: Work, when: { from: string; to: string }) {
+  const [sold, bought] = await Promise.all([linesOn(work, ['2110'], when), linesOn(work, ['1310'], when)])
+  const sumOf = (lines: typeof sold) => totalOf(lines, ({ value_p }) => poisha(Math.abs(value_p)))
+  return {
+    output_p: sumOf(sold.filter(({ value_p }) => value_p > 0)),
+    input_p: sumOf(bought.filter(({ value_p }) => value_p < 0)),
   }
 }
 
@@ -259,7 +251,8 @@ async function vatOn(work: Work, side: 'purchases' | 'sales', named?: { from: st
 async function vatBack(work: Work, when = thisMonth(work)) {
   const before = await beforeBooks(work, when)
   if (before) return before
-  const { totals } = await work.ask('acc.tax.summary', when.from, when.to)
+  const totals = (await whereOpen(work.ask('acc.tax.summary', when.from, when.to)))?.totals
+  if (!totals) return taxOf(work, when, 'VAT')
   const { net_p, input_p } = totals
   const days = during(work, when)
   const amount = taka(poisha(Math.abs(net_p)))
@@ -282,33 +275,80 @@ async function taxPaid(
   const before = await beforeBooks(work, when)
   if (before) return before
   const { tax, called } = SORTS_OF_TAX[about]
-  const { deposits } = await work.ask('acc.tax.summary', when.from, when.to)
-  const paid = deposits.filter(({ what }) => called.test(what))
-  const total = taka(totalOf(paid, ({ amount_p }) => amount_p))
+  const deposits = await Promise.all(
+    Object.values(DEPOSITS).map(async ({ label, account }) =>
+      called.test(label)
+        ? (await linesOn(work, [account], when)).flatMap(line =>
+            line.value_p < 0 && line.text === TO_GOVERNMENT ? { ...line, label } : [],
+          )
+        : [],
+    ),
+  )
+  const paid = deposits.flat().toSorted((one, other) => one.entry_date.localeCompare(other.entry_date))
+  const total = taka(totalOf(paid, ({ value_p }) => poisha(-value_p)))
   if (!paid.length) return { text: `By the books, no ${tax} was paid ${during(work, when)}.` }
   return {
     text: [
       `The company paid **${total}** of ${tax} ${during(work, when)}:`,
       ...pointsOf(
         paid,
-        ({ journal_id, date, what, amount_p }) =>
-          `${shortDate(date)}, ${work.link(what, 'money.entry', { id: journal_id })}: ${taka(amount_p)}`,
-        work.link('VAT and tax', 'money.tax'),
+        ({ journal_id, entry_date, label, value_p }) =>
+          `${shortDate(entry_date)}, ${work.link(label, 'money.entry', { id: journal_id })}: ${taka(poisha(-value_p))}`,
+        work.link('the ledger', 'money.reports', { kind: 'gl' }),
       ),
     ].join('\n'),
     found: total,
   }
 }
 
+const TO_GOVERNMENT = intentOf('tax')?.label
+
 /** What the books of some time come to, whether it is paid by now or not. */
 async function taxOf(work: Work, when: { from: string; to: string }, about?: string): Promise<Found> {
   const before = await beforeBooks(work, when)
   if (before) return before
-  const [{ totals, withholding }, { filings }] = await Promise.all([
-    work.ask('acc.tax.summary', when.from, when.to),
+  const [summary, { filings }, withheld] = await Promise.all([
+    whereOpen(work.ask('acc.tax.summary', when.from, when.to)),
     taxAhead(work),
+    Promise.all(
+      (['supplier_tds', 'supplier_vds', 'salary_tds'] as const).map(async pays => ({
+        ...(await keptTax(work, pays, when)),
+        label: accountLabel(DEPOSITS[pays].account),
+      })),
+    ),
   ])
-  const { output_p, input_p, net_p, vat_deposited_p } = totals
+  const vat = summary ? vatText(work, when, summary.totals, filings) : await vatAsInLedger(work, when)
+  const kept = [
+    ...withheld
+      .filter(({ deducted_p }) => deducted_p)
+      .map(
+        ({ label, deducted_p, to_deposit_p }) =>
+          `- ${label}: **${taka(deducted_p)}**, ${to_deposit_p > 0 ? `${taka(to_deposit_p)} still to pay` : 'all of it paid'}`,
+      ),
+    ...(withheld.some(({ deducted_p }) => deducted_p) ? [] : ['- No tax was kept back from others']),
+    ...(await notInBooks(work, when, { accounts: [], toCome: await salariesToCome(work, when) })),
+  ]
+  return {
+    text: [
+      `By the books, ${during(work, when)}:`,
+      ...(isKeptFromOthers(about) ? [] : [vat]),
+      ...(about === 'VAT' ? [] : kept),
+      ...(summary ? [`All of it is in ${work.link('VAT and tax', 'money.tax')}.`] : []),
+    ].join('\n'),
+  }
+}
+
+async function vatAsInLedger(work: Work, when: { from: string; to: string }) {
+  const { output_p, input_p } = await vatInLedger(work, when)
+  return `- VAT: **${taka(output_p)}** on sales, **${taka(input_p)}** on purchases. What the return came to isn’t open to you: ask ${await ableNamed(work, 'acc.tax.summary')}`
+}
+
+function vatText(
+  work: Work,
+  when: { from: string; to: string },
+  { output_p, input_p, net_p, vat_deposited_p }: TaxSummary['totals'],
+  filings: Awaited<ReturnType<typeof taxAhead>>['filings'],
+) {
   const adjusted = poisha(net_p - (output_p - input_p))
   const others = adjusted
     ? `, ${taka(poisha(Math.abs(adjusted)))} ${adjusted < 0 ? 'off' : 'more'} for what customers kept back and other adjustments`
@@ -319,24 +359,7 @@ async function taxOf(work: Work, when: { from: string; to: string }, about?: str
     ? filings.find(({ id, key }) => key === 'vat' && id.endsWith(when.to.slice(0, 7)))
     : undefined
   const due = filing ? `. The return is due ${dueDateText(filing.due_on, work.today)}` : ''
-  const vat = `- VAT ${net_p < 0 ? 'to carry over' : 'to pay'}: **${taka(poisha(Math.abs(net_p)))}** (${taka(output_p)} on sales, ${taka(input_p)} on purchases${others})${vat_deposited_p ? `, ${taka(vat_deposited_p)} paid so far` : ''}${due}`
-  const withheld = withholding.filter(({ deducted_p }) => deducted_p)
-  const kept = [
-    ...withheld.map(
-      ({ label, deducted_p, to_deposit_p }) =>
-        `- ${label}: **${taka(deducted_p)}**, ${to_deposit_p > 0 ? `${taka(to_deposit_p)} still to pay` : 'all of it paid'}`,
-    ),
-    ...(withheld.length ? [] : ['- No tax was kept back from others']),
-    ...(await notInBooks(work, when, { accounts: [], toCome: await salariesToCome(work, when) })),
-  ]
-  return {
-    text: [
-      `By the books, ${during(work, when)}:`,
-      ...(isKeptFromOthers(about) ? [] : [vat]),
-      ...(about === 'VAT' ? [] : kept),
-      `All of it is in ${work.link('VAT and tax', 'money.tax')}.`,
-    ].join('\n'),
-  }
+  return `- VAT ${net_p < 0 ? 'to carry over' : 'to pay'}: **${taka(poisha(Math.abs(net_p)))}** (${taka(output_p)} on sales, ${taka(input_p)} on purchases${others})${vat_deposited_p ? `, ${taka(vat_deposited_p)} paid so far` : ''}${due}`
 }
 
 const monthEndStanding = skill({
@@ -465,12 +488,17 @@ const toDo = skill({
     'What is open in the books?',
     'হিসাবে কী কী বাকি?',
   ],
-  takes: { lines: someForm('where they ask for bank lines alone, in their words', BANK_LINES) },
+  takes: {
+    lines: someForm('where they ask for bank lines alone, in their words', BANK_LINES),
+    gap: someForm('where they ask why an account and its statement differ, in their words', DIFFERS),
+    place: somePlace,
+  },
   next: (text, { lines }) =>
     HOW_MANY_LEFT.test(text) || (lines && WHAT_ARE_THEY.test(text))
       ? { skill: 'money_needs', values: { lines } }
       : undefined,
-  async run(work, { lines: isOfLines }) {
+  async run(work, { lines: isOfLines, gap, place }) {
+    if (gap) return statementGaps(work, place)
     const [{ needs }, { total_count, files, lines }] = await Promise.all([
       work.ask('acc.overview.get'),
       work.ask('acc.review.inbox', 'all'),
@@ -486,11 +514,13 @@ const toDo = skill({
         isWritten: true,
       }
     const aside = files.length ? `, and ${plural(files.length, 'statement')} to put right` : ''
+    const problems = files.map(({ place_name, problem }) => `- ${place_name}: ${quote(problem, 200)}`)
     return {
       text: [
         total_count || files.length
           ? `**${plural(total_count, 'bank line')}** to sort${aside}: see ${inbox}.`
           : 'All bank lines that came with a statement are in the books.',
+        ...problems,
         ...needs
           .filter(({ go }) => go.page !== 'money.review')
           .map(({ text, go, why }) => `- ${work.link(text, go.page, go.params)}: ${why}`),
@@ -499,6 +529,9 @@ const toDo = skill({
     }
   },
 })
+
+/** Filled in by what reads all that was said, or by an answer */
+const NEVER = /(?!)/
 
 const howToRecord = skill({
   name: 'money_record',
@@ -529,14 +562,19 @@ const howToRecord = skill({
     'Enter a payment',
   ],
   hears(text) {
-    if (CANCELS.test(text)) return { what: 'cancel' }
-    if (CORRECTS.test(text)) return { what: 'wrong' }
-    if (SETTLES.some(said => said.test(text))) return { what: 'received' }
-    if (INVOICES.some(said => said.test(text))) return { what: 'invoice' }
-    return [RECORDS, PAID, RECEIVED, LENT_TO_US, ...MOVES].some(said => said.test(text)) ? {} : undefined
+    if (CANCELS.test(text)) return { about: 'cancel' }
+    if (CORRECTS.test(text)) return { about: 'wrong' }
+    if (SETTLES.some(said => said.test(text))) return { about: 'received' }
+    if (INVOICES.some(said => said.test(text))) return { about: 'invoice', said: text }
+    return [RECORDS, PAID, DEPOSITED, RECEIVED, LENT_TO_US, ...MOVES].some(said => said.test(text))
+      ? { said: text }
+      : undefined
   },
+  readsAll: text => ({ said: text }),
   takes: {
-    what: oneOf('what is recorded', {
+    said: someForm('all that they said of it, in their words', NEVER),
+    place: someForm('the account or cash box, only as they answered when they were asked', NEVER),
+    about: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
       received: ['invoice as paid', 'payment of an invoice', 'payment for an invoice'],
       statement: ['statement', 'bank statement', 'স্টেটমেন্ট'],
@@ -546,7 +584,15 @@ const howToRecord = skill({
       other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
     }),
   },
-  run: (work, { what = 'other' }) => whereRecorded(work, what),
+  async run(work, { about = 'other', said: text = '', place }) {
+    const ready =
+      about === 'other'
+        ? await entrySaid(work, { text, place })
+        : about === 'invoice'
+          ? await invoiceSaid(work, text)
+          : undefined
+    return ready ?? whereRecorded(work, about)
+  },
 })
 
 export async function whereRecorded(
@@ -559,7 +605,7 @@ export async function whereRecorded(
   }
   const other = `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`
   const where = {
-    invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}.`,
+    invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}, or tell me its number, the customer and its amount.`,
     received: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Record money received”.`,
     statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
     cancel: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Cancel this invoice”.`,
@@ -588,6 +634,10 @@ const CORRECTS = writtenSo(
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */
 const RECORDS =
   /^(?:please )?(?:(?:add|record|enter|book|write down|note down) (?:(?:an?|the|this) )?(?:cost|expen[cs]e|payment|bill|receipt) (?:(?:of|for|to|from) |(?:tk\.?|bdt|৳)? ?\d)|(?:(?:i|we) )?(?:paid|spent|gave) (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:for|on|to) [^?]*$|(?!(?:who|what|which|why|when|has|is|was|how)\b)[\p{L}\p{M} ]{2,30} (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:paid|dilam|diyechi|disi)(?!\p{L}| (?:me|us|by)\b)[^?]*$)/iu
+
+/** "I deposited the supplier TDS for January this morning, challan T-2701, 9000 tk" */
+const DEPOSITED =
+  /^(?:(?:i|we)(?:['’]ve| have| just)* )?(?:deposited|paid) (?=[^?]*(?<!\p{L})(?:vat|vds|tds|tax)(?!\p{L}))(?=[^?]*\d{3})[^?]*$/iu
 
 /** "Meghna Yarn er bill ta aj bank theke pay korlam", "we paid Meghna Yarn by cheque": told, and never asked */
 const PAID = new RegExp(
@@ -681,4 +731,4 @@ const openReport = skill({
   },
 })
 
-export const booksSkills = [taxToPay, taxRates, monthEndStanding, toDo, howToRecord, openReport]
+export const booksSkills = [taxToPay, monthEndStanding, toDo, howToRecord, openReport]

@@ -51,7 +51,7 @@ const PARTS: Record<string, string[]> = {
     'বোতাম',
   ],
   '6070': ['taxi', 'fuel', 'petrol', 'diesel', 'octane', 'ডিজেল', 'পেট্রোল', 'অকটেন'],
-  '6080': ['lunch', 'snacks', 'tea'],
+  '6080': ['lunch', 'snacks', 'tea', 'nasta', 'nashta', 'চা', 'নাস্তা'],
   '6090': ['toner'],
 }
 

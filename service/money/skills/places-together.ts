@@ -29,7 +29,7 @@ const TOGETHER = new RegExp(
     `${PLACES}[^.;।]{0,40}?(?:including|incl\\.?|with|counting|plus) ${PLACES}`,
     `${PLACES}[^.;।]{0,40}? ${PLACES} (?:sh?oho|mile|miliye|dhore|সহ|মিলে|মিলিয়ে|ধরে)(?![\\p{L}\\p{M}])`,
     // "bank cash and bkash"
-    `${PLACE}(?: ${PLACE})*(?:${AND}${PLACE})+`,
+    `(?:${PLACE},? )*${PLACE}(?:${AND}${PLACE})+`,
     `including ${PLACES}`,
     `${PLACES} (?:sh?oho|সহ)(?![\\p{L}\\p{M}])`,
   ]

@@ -2,7 +2,7 @@ import { shortDate } from '../../../model/dates'
 import { isPay } from '../../../model/money/chart'
 import { totalOf } from '../../../model/poisha'
 import { writtenSo } from '../../assistant'
-import { WAS_IT_FILED, WHEN_TO_PAY } from '../../compliance'
+import { keptTax, WAS_IT_FILED, WHEN_TO_PAY } from '../../compliance'
 import { inPoisha } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, needed, skill, Unclear } from '../../kernel/skill'
@@ -25,7 +25,9 @@ const FROM_OTHERS = writtenSo(
   '|^(?:(?:a?r|আর) )?([\\p{L}\\p{M}]{3,30}) ?(?:theke|থেকে)(?: (?:koto|কত))?[^\\p{L}\\p{M}\\p{N}]*$',
 )
 const IN_LATIN = /^(?:b[ei]ton|bh?ara|vara)$/i
-const OF_RATES = /(?<![\p{L}\p{M}])(?:rates?|percent\p{L}*|%|শতাংশ|হার)(?![\p{L}\p{M}])/iu
+/** "How much TDS do I cut from the rent?" asks for no amount that was cut. */
+const OF_RATES =
+  /(?<![\p{L}\p{M}])(?:rates?|percent\p{L}*|%|শতাংশ|হার|(?:do|should|must|shall) (?:i|we)|katbo|katte ho(?:y|be)|কাটব|কাটতে হ[\p{L}\p{M}]+)(?![\p{L}\p{M}])/iu
 
 /** What is kept back from salaries is told with those, and from suppliers altogether with what is due. */
 const isKeptOn = (what: string) => {
@@ -41,7 +43,7 @@ export const taxOnCosts = skill({
   name: 'money_tax_on',
   title: 'Look how much tax was kept back from rent or other costs',
   module: 'money',
-  by: 'acc.tax.summary',
+  by: 'acc.drill.page',
   asked: [
     'How much tax did we keep back from the {what} {when}?',
     'TDS on {what} {when}',
@@ -75,18 +77,17 @@ export const taxOnCosts = skill({
     if (!accounts.length) return costsOf(work, what, when)
     const { from, to } = when
     const spec = { accounts, from, to, sign: 1 as const, hwm: Number.MAX_SAFE_INTEGER, label: '' }
-    const [{ lines, next }, { withholding }] = await Promise.all([
+    const [{ lines, next }, ofSuppliers, ofSalaries] = await Promise.all([
       work.ask('acc.drill.page', spec, null),
-      work.ask('acc.tax.summary', from, to),
+      keptTax(work, 'supplier_tds', { from, to }),
+      keptTax(work, 'salary_tds', { from, to }),
     ])
-    const page = work.link('VAT and tax', 'money.tax')
+    const page = work.link('the ledger', 'money.reports', { kind: 'gl' })
     if (next && !isOfSuppliers)
       return { text: `There are more entries than I can add up: ask for less time, or see ${page}.` }
     const entries = new Set(lines.map(({ journal_id }) => journal_id))
     // of a supplier's bill, or of a month's salaries
-    const rows = withholding.flatMap(({ key, rows }) =>
-      key === 'vds' || (isOfSuppliers && key !== 'tds') ? [] : rows,
-    )
+    const rows = isOfSuppliers ? ofSuppliers.rows : [...ofSuppliers.rows, ...ofSalaries.rows]
     const kept = isOfSuppliers ? rows : rows.filter(({ journal_id }) => entries.has(journal_id))
     const days = during(work, when)
     const toCome = !isOfSuppliers && accounts.some(isPay) ? await salariesToCome(work, when) : []
@@ -102,15 +103,15 @@ export const taxOnCosts = skill({
         ].join('\n'),
         figures: { main: toCome.length ? null : inPoisha(0) },
       }
-    const sum = totalOf(kept, ({ amount_p }) => amount_p)
+    const sum = totalOf(kept, ({ value_p }) => value_p)
     const total = taka(sum)
     return {
       text: [
         `By the books, **${total}** of tax was kept back from ${costs} ${days}:`,
         ...pointsOf(
           kept,
-          ({ journal_id, date, party, amount_p }) =>
-            `${shortDate(date)}, ${work.link(party || 'Entry', 'money.entry', { id: journal_id })}: ${taka(amount_p)}`,
+          ({ journal_id, entry_date, party, value_p }) =>
+            `${shortDate(entry_date)}, ${work.link(party || 'Entry', 'money.entry', { id: journal_id })}: ${taka(value_p)}`,
           page,
         ),
         ...lacks,

@@ -45,7 +45,7 @@ export const salaryDifference = skill({
     about: oneOf('where they ask only who is new on the sheet, or whose pay is cut for days away or late', {
       new: ['notun', 'নতুন'],
       cut: AWAY,
-      unpaid: ['unpaid leave', 'without pay', 'বিনা বেতনে'],
+      unpaid: ['unpaid leave', 'without pay', 'bina betone', 'bina beton', 'বিনা বেতনে'],
       late: ['late coming', 'being late', 'deri', 'দেরি', 'লেট'],
     }),
   },

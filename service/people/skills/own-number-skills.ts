@@ -1,10 +1,11 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { shortDate } from '../../../model/dates'
+import { joinNames } from '../../../model/names'
 import type { PayoutChange } from '../../../model/people/payout'
 import { plural } from '../../../model/words'
 import { leftIn, seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, skill, someForm, undoBy } from '../../kernel/skill'
+import { act, needed, skill, someForm, undoBy, type Work } from '../../kernel/skill'
 
 const A_NUMBER = /(?<![\p{L}\p{N}])\+?[\d০-৯](?:[ -]?[\d০-৯]){9,14}(?![\p{L}\p{N}])/u
 
@@ -91,6 +92,13 @@ const stepLeft = ({ status, effective }: Pick<PayoutChange, 'status' | 'effectiv
     Approved: `it is approved, and counts from ${shortDate(effective)}`,
   })[status as 'Requested' | 'Verified' | 'Approved']
 
+/** Whoever asked for it, or took a step before, leaves the next one to others. */
+const waitsFor = (work: Work, { status, agreed, waits }: PayoutChange) =>
+  !waits &&
+  (status === 'Requested'
+    ? agreed && work.whoMay('people.payout.verify').includes(work.me.id)
+    : status === 'Verified' && work.whoMay('people.payout.approve').includes(work.me.id))
+
 const accountsChanging = skill({
   name: 'accounts_changing',
   title: 'Look who changes the account for their salary',
@@ -111,8 +119,12 @@ const accountsChanging = skill({
     // those that count already aren't listed any more
     const onlyOpen = 'Changes that were finished before aren’t listed here.'
     if (!changes.length) return { text: `No change of an account that you can see is under way. ${onlyOpen}` }
+    const toCheck = changes.filter(change => waitsFor(work, change))
     return {
       text: [
+        toCheck.length
+          ? `**${plural(toCheck.length, 'change')}** ${toCheck.length === 1 ? 'waits' : 'wait'} for you: ${joinNames(toCheck.map(({ name }) => name))}.`
+          : 'No change waits for you to check it.',
         `${plural(changes.length, 'change')} of accounts for the salary that you can see ${changes.length === 1 ? 'is' : 'are'} under way:`,
         ...pointsOf(
           changes,

@@ -1,0 +1,126 @@
+import { shortDate } from '../../../model/dates'
+import { accountLabel } from '../../../model/money/chart'
+import type { MoneyDraft } from '../../../model/money/draft'
+import type { EntryCard, EntryOptions } from '../../../model/money/entry'
+import { DEPOSITS, type IntentId, intentOf } from '../../../model/money/intents'
+import { plainName } from '../../../model/names'
+import { numbersSaid } from '../../../model/numbers-said'
+import { lowerFirst } from '../../../model/words'
+import { writtenSo } from '../../assistant'
+import { leftIn } from '../../kernel/as-seen'
+import { Refusal } from '../../kernel/refusal'
+import { act, type Found, MADE, type Proposal, Unclear, undoBy, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+import { taka } from './taka'
+
+interface Said {
+  text: string
+  /** which account it was, as they answered when they were asked */
+  place?: string | undefined
+}
+
+/**
+ * "Paid 3,500 from the cash box for the courier, note it": the entry that it will be, for their yes. Nothing where the words leave
+ * open what only the form can ask for.
+ */
+export async function entrySaid(work: Work, { text, place }: Said): Promise<Found | Proposal | undefined> {
+  if (ASKS.test(text) || !numbersSaid(text).some(({ isAmount }) => isAmount)) return undefined
+  const options = await whereOpen(work.ask('acc.entry.options'))
+  const draft = options && (await orRefused(work.ask('acc.draft.money', text.slice(0, LONGEST))))
+  if (!options || !draft) return undefined
+  if (draft instanceof Refusal) return { text: `I wrote nothing into the books. ${draft.message}` }
+  const who = colleagueNamed(options, text)
+  const intent = draft.intent ?? (who && draft.dir === 'out' && ADVANCE.test(text) ? 'advance' : undefined)
+  if (!draft.amount_p || !intent || !SAID_IN_FULL.includes(intent)) return undefined
+  const place_id = draft.place_id ?? placeMeant(options, draft, place)
+  const card: EntryCard = {
+    ...{ place_id, amount_p: draft.amount_p, to_place_id: draft.to_place_id },
+    ...{ party_id: draft.party_id, account_id: draft.account_id, what: draft.what, challan: draft.challan },
+    ...(intent === 'advance' || intent === 'staff_paid_back' ? { person_id: who?.id } : {}),
+    text: noteOf(text),
+  }
+  const preview = await orRefused(work.ask('acc.quick.preview', intent, card, draft.date))
+  if (preview instanceof Refusal) return undefined
+  const { tds_p = 0, note = '' } = preview.suggest.kept ?? {}
+  const party = options.parties.find(({ id }) => id === draft.party_id)?.name
+  if (tds_p)
+    return {
+      text: `I wrote nothing into the books, as tax is mostly kept back from ${party} (${note}), and I can’t tell whether ${taka(draft.amount_p)} is with or without it. In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: the form asks for the tax.`,
+      isWritten: true,
+    }
+  const what = purposeOf(intent, card)
+  const nameOf = (id?: string) => options.places.find(one => one.id === id)?.name ?? ''
+  const whom = card.person_id ? who?.name : party
+  return {
+    acts: [
+      act('acc.quick.post', [intent, card, draft.date, { ref: '' }], {
+        title: `Record ${taka(draft.amount_p)}: ${lowerFirst(what)}${whom ? `, ${whom}` : ''}`,
+        details: [
+          { k: 'What', v: what },
+          { k: 'Amount', v: taka(draft.amount_p) },
+          { k: draft.dir === 'in' ? 'Into' : 'From', v: nameOf(place_id) },
+          ...(draft.dir === 'move' ? [{ k: 'To', v: nameOf(card.to_place_id) }] : []),
+          ...(whom ? [{ k: draft.dir === 'in' ? 'Paid by' : 'Paid to', v: whom }] : []),
+          { k: 'Day', v: shortDate(draft.date) },
+          ...(card.challan ? [{ k: 'Challan', v: card.challan }] : []),
+          { k: 'Note', v: card.text ?? '' },
+          ...preview.warnings.map(v => ({ k: 'Mind', v })),
+        ],
+        show: { page: 'money.place', params: { id: place_id } },
+        weight: 'danger',
+        undo: {
+          ...undoBy('acc.entry.delete', [MADE, 'Taken back right after it was recorded']),
+          asLeft: leftIn('acc.entry.get', [MADE], ['changed_to', 'undone_by', 'documents', 'source']),
+        },
+      }),
+    ],
+    isWritten: true,
+  }
+}
+
+/** The only one whose name stands there: of two, the form asks. */
+function colleagueNamed({ people }: EntryOptions, text: string) {
+  const said = new Set(plainName(text).split(' '))
+  const [only, ...others] = people.filter(({ name }) => said.has(plainName(name).split(' ')[0] ?? ''))
+  return others.length ? undefined : only
+}
+
+/** What a sentence tells in full: a sale also has VAT, and a loan its terms. */
+const SAID_IN_FULL: IntentId[] = [
+  ...(['cost', 'paid_bill', 'rent', 'asset', 'tax', 'bank_charge', 'deposit_paid'] as const),
+  ...(['advance', 'staff_paid_back', 'customer_paid', 'paid_ahead', 'interest_in', 'move'] as const),
+]
+
+/** As long as a draft may be */
+const LONGEST = 500
+
+const orRefused = <Answer>(asked: Promise<Answer>) =>
+  asked.catch((error: unknown) => {
+    if (error instanceof Refusal) return error
+    throw error
+  })
+
+const purposeOf = (intent: IntentId, { account_id, what }: EntryCard) =>
+  what ? DEPOSITS[what].label : account_id ? accountLabel(account_id) : (intentOf(intent)?.label ?? '')
+
+function placeMeant({ places }: EntryOptions, { dir }: MoneyDraft, answered?: string) {
+  const own = places.filter(({ kind }) => kind !== 'personal')
+  const place = own.find(({ name }) => name === answered)
+  if (place) return place.id
+  throw new Unclear('place', {
+    question: dir === 'in' ? 'Where did the money arrive?' : 'From where was it paid?',
+    options: own.slice(0, 8).map(({ name }) => ({ label: name })),
+  })
+}
+
+/** "How do I record a payment of 500?", "500 taka khoroch kothay likhbo" */
+const ASKS = writtenSo(
+  "\\?|^(?:how|where|can|could|should|may|did|do|does|have|has|is|was|were|who|what|when|which|why)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:kothay|kivabe|kibhabe|kemne|koto|kobe|kina|ki na|don[’']?t|not|কোথায়|কীভাবে|কিভাবে|কত|কবে)(?![\\p{L}\\p{M}])",
+)
+const ADVANCE = writtenSo('(?<![\\p{L}\\p{M}])(?:advance|ogrim|agrim|অগ্রিম|এডভান্স|অ্যাডভান্স)(?![\\p{L}\\p{M}])')
+
+/** Whom and what for, without the order to write it down. */
+const noteOf = (text: string) => text.replace(ORDERS, '').trim().slice(0, 300)
+const ORDERS = writtenSo(
+  '[\\s,.;।]*(?:(?:please|pls|can you) )?(?:(?:put|enter|write|note|book|record|add|log)(?: (?:it|this|that))?(?: (?:down|in|into|up|to))?(?: the (?:books|accounts|ledger))?|(?:(?:hisab|khata|books?)(?:e|y|ey)? )?(?:likhe|entry|note|tule|হিসাবে|লিখে|এন্ট্রি|তুলে)(?: (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*)?)(?: (?:please|pls))?[\\s.!।]*$',
+)

@@ -1,0 +1,125 @@
+import {
+  SUPPLIER_PAYMENT_KINDS,
+  type SupplierPaymentKind,
+  supplierPayment,
+} from '../../../model/compliance/calculators/withholding'
+import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
+import { usualVatOn } from '../../../model/money/vat'
+import { formatTaka } from '../../../model/money-text'
+import { lowerFirst } from '../../../model/words'
+import { writtenSo } from '../../assistant'
+import { skill, someForm, someNumber, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
+
+/** What people call what is paid for; of several that fit, the first. */
+const KINDS_CALLED: [SupplierPaymentKind, string][] = [
+  [
+    'transp',
+    'transport|trucks?|pickup|courier|couriers|delivery|carr(?:ying|iage)|cargo|freight|shipping|catering|events?|gari(?:r)?|ট্রান্সপোর্ট|পরিবহন|ট্রাক|কুরিয়ার|ডেলিভারি|গাড়ি(?:র)?',
+  ],
+  ['ads', 'advertis(?:ing|ements?)|ads?|marketing|boosting|বিজ্ঞাপন|মার্কেটিং'],
+  ['rent', 'rent|landlord|bhara|vara|bari ?wala|barir malik|ভাড়া|বাড়িওয়ালা'],
+  [
+    'tech',
+    'professional|technical|consult(?:ants?|ing|ancy)|lawyers?|legal|audit(?:ors?)?|advis[eo]rs?|উকিল|অডিট',
+  ],
+  ['inet', 'internet|hosting|vps|broadband|ইন্টারনেট'],
+  ['art', 'artists?|performers?|singers?|শিল্পী'],
+  [
+    's89',
+    'suppliers?|vendors?|contractors?|goods|materials?|yarn|fabric|printing|maal|সাপ্লায়ার|ঠিকাদার|মাল|সুতা|কাপড়',
+  ],
+  ['oth', 'services?|cleaning|security|repairs?|maintenance|সার্ভিস|সেবা'],
+]
+const ENDING = '(?:er|r|ের|র|এর)?'
+const FOR_WHAT = writtenSo(
+  `(?<![\\p{L}\\p{M}])(?:${KINDS_CALLED.map(([, words]) => words).join('|')})${ENDING}(?![\\p{L}\\p{M}])`,
+)
+/** "What percent do customers cut from our bills?" asks for what others keep */
+const KEPT_BY_OTHERS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:customers?|buyers?|amader (?:sales|bikrir|bill)|কাস্টমার|বায়ার|ক্রেতা)(?![\\p{L}\\p{M}])',
+)
+const KEPT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:tds|cut|deduct|withhold|keep|kat[\\p{L}]*|টিডিএস|উৎসে|কাট[\\p{L}\\p{M}]*|কেটে)(?![\\p{L}\\p{M}])',
+)
+
+export const taxRates = skill({
+  name: 'money_tax_rates',
+  title: 'Look up the rates of tax and VAT',
+  module: 'money',
+  by: 'acc.overview.get',
+  asked: [
+    'What is the VAT rate?',
+    'How many percent VAT do we charge?',
+    'What percent of tax do we cut from suppliers?',
+    'Which TDS rate goes for services?',
+    'ভ্যাট কত শতাংশ?',
+    'সাপ্লায়ারের বিল থেকে কত শতাংশ টিডিএস কাটতে হয়?',
+    'How much TDS do I cut from a transport bill of {amount}?',
+    'How much tax do I have to keep back from a bill of {amount}?',
+    '{amount} টাকার বিল থেকে কত টিডিএস কাটব?',
+  ],
+  takes: {
+    paid: someForm(
+      'what is paid for, where they ask how much tax to keep back from it, such as “transport” or “rent”',
+      FOR_WHAT,
+    ),
+    amount: someNumber('how much the bill is, where they name it'),
+    others: someForm('only where they ask what customers keep back from us, in their words', KEPT_BY_OTHERS),
+    kept: someForm('only where they ask what is to be kept back, in their words', KEPT),
+  },
+  async run(work, { paid = '', amount, others, kept }) {
+    const [kind] = (!others && KINDS_CALLED.find(([, words]) => isCalled(paid, words))) || []
+    if (kind) return { text: keptFrom(kind, amount) }
+    const rates = !others && (kept || amount) ? ratesOfPayments(amount) : await ratesOfBooks(work)
+    return { text: rates.join('\n') }
+  },
+})
+
+const isCalled = (said: string, words: string) =>
+  writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})${ENDING}(?![\\p{L}\\p{M}])`).test(said)
+
+const withProof = (kind: SupplierPaymentKind, amount: number, hasProof = true) =>
+  supplierPayment({ kind, amount, hasProof, isIndividual: false, vds: 0, addsTax: false })
+
+/** Half as much again goes for whoever shows no proof of their tax return. */
+function keptFrom(kind: SupplierPaymentKind, amount?: number) {
+  const [usual, more] = [withProof(kind, amount ?? 0), withProof(kind, amount ?? 0, false)]
+  const of = lowerFirst(SUPPLIER_PAYMENT_KINDS[kind].label)
+  return [
+    amount
+      ? `Keep back **${formatTaka(usual.tds)}** of tax from ${formatTaka(amount)}, which is ${usual.rate}% (${of}), reckoned before VAT.`
+      : `Keep back **${usual.rate}%** of tax (${of}), reckoned before VAT.`,
+    `Without proof of their tax return it is ${more.rate}%${amount ? `: ${formatTaka(more.tds)}` : ''}.`,
+    'It is paid to the government by the 14th of the next month.',
+  ].join(' ')
+}
+
+const ratesOfPayments = (amount?: number) => [
+  'Tax to keep back from what the company pays, before VAT (half as much again without proof of a tax return):',
+  ...Object.entries(SUPPLIER_PAYMENT_KINDS).map(
+    ([kind, { label, rate }]) =>
+      `- ${label}: **${rate}%**${amount ? `, ${formatTaka(withProof(kind as SupplierPaymentKind, amount).tds)}` : ''}`,
+  ),
+]
+
+/** Whoever may not open the rules still knows the VAT that an invoice has. */
+async function ratesOfBooks(work: Work) {
+  const rules = await whereOpen(work.ask('acc.taxrules.list'))
+  if (rules)
+    return [
+      `The rates that the books go by, in ${work.link('VAT and tax', 'money.tax')}:`,
+      ...rules.items
+        .filter(({ key }) => TAX_RULES[key].unit === 'bp')
+        .map(({ key, now }) => `- ${TAX_RULES[key].label}: **${taxRuleValue(key, now.setting)}**`),
+      BY_WHAT_IS_PAID,
+    ]
+  const options = await whereOpen(work.ask('acc.entry.options'))
+  return [
+    ...(options ? [`VAT on sales: **${usualVatOn(options.usual_vat, work.today) / 100}%**.`] : []),
+    BY_WHAT_IS_PAID,
+  ]
+}
+
+const BY_WHAT_IS_PAID =
+  'What is kept back from a bill goes by what is paid for: ask “How much TDS do I cut from the rent?”'
