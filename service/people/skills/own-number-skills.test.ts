@@ -32,7 +32,7 @@ test('a new account for pay is told of until it counts, and whoever never asked 
   // whoever prepares the salaries sees that of others, and nobody else does
   const changing = async (who: string) => (await trySkill(company, who, 'accounts_changing'))?.text
   expect(await changing('farhana')).toMatch(
-    /^1 change .*\n.*Rafi Islam.*bKash •••• 5678, .*checked with a call/,
+    /^\*\*1 change\*\* waits for you: Rafi Islam\.\n1 change .*\n.*Rafi Islam.*bKash •••• 5678, .*checked with a call/,
   )
   expect(await changing('lipi')).toMatch(/^No change of an account that you can see is under way/)
   await company.as('farhana').rpc('people.payout.verify', id, 'Called him')
