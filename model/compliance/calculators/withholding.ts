@@ -3,8 +3,6 @@ export const SUPPLIER_PAYMENT_KINDS = {
   s89: { label: 'Supplier or contractor', rate: 5 },
   tech: { label: 'Professional or technical', rate: 7.5 },
   inet: { label: 'Internet service (hosting, VPS)', rate: 5 },
-  transp: { label: 'Transport, courier, catering or event', rate: 2 },
-  ads: { label: 'Advertising', rate: 5 },
   oth: { label: 'Any other service', rate: 10 },
   rent: { label: 'Rent (office, studio)', rate: 10 },
   art: { label: 'Artist or performer', rate: 10 },
@@ -13,10 +11,18 @@ export const SUPPLIER_PAYMENT_KINDS = {
 }
 export type SupplierPaymentKind = keyof typeof SUPPLIER_PAYMENT_KINDS
 
-export const isForeign = (kind: SupplierPaymentKind) => kind.startsWith('f')
+/** With those that only the books and the assistant tell apart */
+export const PAYMENT_KINDS = {
+  ...SUPPLIER_PAYMENT_KINDS,
+  transp: { label: 'Transport, courier, catering or event', rate: 2 },
+  ads: { label: 'Advertising', rate: 5 },
+}
+export type PaymentKind = keyof typeof PAYMENT_KINDS
+
+export const isForeign = (kind: PaymentKind) => kind.startsWith('f')
 
 interface SupplierPayment {
-  kind: SupplierPaymentKind
+  kind: PaymentKind
   /** the invoice, before VAT */
   amount: number
   isIndividual: boolean
@@ -31,7 +37,7 @@ interface SupplierPayment {
 export function supplierPayment({ kind, amount, isIndividual, hasProof, vds, addsTax }: SupplierPayment) {
   const foreign = isForeign(kind)
   const grossedUp = foreign && addsTax
-  const ofKind = kind === 'tech' && isIndividual ? 15 : SUPPLIER_PAYMENT_KINDS[kind].rate
+  const ofKind = kind === 'tech' && isIndividual ? 15 : PAYMENT_KINDS[kind].rate
   const rate = !foreign && !hasProof ? ofKind * 1.5 : ofKind
   const tds = (amount * rate) / (grossedUp ? 100 - rate : 100)
   const vat = (amount * (foreign ? 15 : vds)) / 100

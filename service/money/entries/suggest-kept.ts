@@ -1,7 +1,4 @@
-import {
-  SUPPLIER_PAYMENT_KINDS,
-  type SupplierPaymentKind,
-} from '../../../model/compliance/calculators/withholding'
+import { PAYMENT_KINDS, type PaymentKind } from '../../../model/compliance/calculators/withholding'
 import { KEPT_THINGS } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview } from '../../../model/money/entry'
 import type { EntryIntent } from '../../../model/money/intents'
@@ -41,7 +38,7 @@ const GOODS_SOLD = '4020'
 function keptOfSupplier(account: string, { amount_p, vat_p = poisha(0), vds_p = poisha(0) }: EntryCard) {
   const kind = KEPT_THINGS.includes(account) ? 's89' : KINDS[account]
   if (!kind) return {}
-  const { rate, label } = SUPPLIER_PAYMENT_KINDS[kind]
+  const { rate, label } = PAYMENT_KINDS[kind]
   // the same share, whether it was taken off the bill or the company pays it on top
   const withoutVat = amount_p - (vat_p - vds_p)
   const tds_p = poisha(Math.round((withoutVat * rate) / (100 - rate)))
@@ -49,7 +46,7 @@ function keptOfSupplier(account: string, { amount_p, vat_p = poisha(0), vds_p = 
 }
 
 /** Costs of which the law says how much tax is kept. */
-const KINDS: Record<string, SupplierPaymentKind> = {
+const KINDS: Record<string, PaymentKind> = {
   5010: 's89',
   5020: 'transp',
   5030: 's89',

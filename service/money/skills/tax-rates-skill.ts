@@ -1,6 +1,6 @@
 import {
-  SUPPLIER_PAYMENT_KINDS,
-  type SupplierPaymentKind,
+  PAYMENT_KINDS,
+  type PaymentKind,
   supplierPayment,
 } from '../../../model/compliance/calculators/withholding'
 import { TAX_RULES, taxRuleValue } from '../../../model/money/tax-rules'
@@ -12,7 +12,7 @@ import { skill, someForm, someNumber, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
 /** What people call what is paid for; of several that fit, the first. */
-const KINDS_CALLED: [SupplierPaymentKind, string][] = [
+const KINDS_CALLED: [PaymentKind, string][] = [
   [
     'transp',
     'transport|trucks?|pickup|courier|couriers|delivery|carr(?:ying|iage)|cargo|freight|shipping|catering|events?|gari(?:r)?|ট্রান্সপোর্ট|পরিবহন|ট্রাক|কুরিয়ার|ডেলিভারি|গাড়ি(?:র)?',
@@ -79,13 +79,13 @@ export const taxRates = skill({
 const isCalled = (said: string, words: string) =>
   writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})${ENDING}(?![\\p{L}\\p{M}])`).test(said)
 
-const withProof = (kind: SupplierPaymentKind, amount: number, hasProof = true) =>
+const withProof = (kind: PaymentKind, amount: number, hasProof = true) =>
   supplierPayment({ kind, amount, hasProof, isIndividual: false, vds: 0, addsTax: false })
 
 /** Half as much again goes for whoever shows no proof of their tax return. */
-function keptFrom(kind: SupplierPaymentKind, amount?: number) {
+function keptFrom(kind: PaymentKind, amount?: number) {
   const [usual, more] = [withProof(kind, amount ?? 0), withProof(kind, amount ?? 0, false)]
-  const of = lowerFirst(SUPPLIER_PAYMENT_KINDS[kind].label)
+  const of = lowerFirst(PAYMENT_KINDS[kind].label)
   return [
     amount
       ? `Keep back **${formatTaka(usual.tds)}** of tax from ${formatTaka(amount)}, which is ${usual.rate}% (${of}), reckoned before VAT.`
@@ -97,9 +97,9 @@ function keptFrom(kind: SupplierPaymentKind, amount?: number) {
 
 const ratesOfPayments = (amount?: number) => [
   'Tax to keep back from what the company pays, before VAT (half as much again without proof of a tax return):',
-  ...Object.entries(SUPPLIER_PAYMENT_KINDS).map(
+  ...Object.entries(PAYMENT_KINDS).map(
     ([kind, { label, rate }]) =>
-      `- ${label}: **${rate}%**${amount ? `, ${formatTaka(withProof(kind as SupplierPaymentKind, amount).tds)}` : ''}`,
+      `- ${label}: **${rate}%**${amount ? `, ${formatTaka(withProof(kind as PaymentKind, amount).tds)}` : ''}`,
   ),
 ]
 
