@@ -32,7 +32,7 @@ export async function askedWhole(
   // of several answers at once, or one that left something out, it isn't clear what they speak of
   if (lastUses(turn.messages).length > 1 || leftSomethingOut(turn)) return undefined
   // "for how long?", "who else?" and "and before that?" say too little of what they want
-  if (asksDetail(request) || NEXT_TO_IT.test(request.text)) return undefined
+  if ((asksDetail(request) && !THEM.test(request.text)) || NEXT_TO_IT.test(request.text)) return undefined
   if (!isOpen && !(pointsBack(request.text) && losesIt(thinking, last, pieces))) return undefined
   for (const text of inWhole(thinking, last)) {
     const asked = { ...said, text }
