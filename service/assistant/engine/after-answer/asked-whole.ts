@@ -11,7 +11,7 @@ import { writtenSo } from '../reading/written-so'
 import { type Asked, type Thinking, think } from '../thinking'
 import { lastUses } from './how-it-stands'
 import { justLookedUp } from './last-used'
-import { namesNoThing } from './names-no-thing'
+import { asksDetail } from './names-no-thing'
 
 /**
  * "Did my salary of January come?", "who do I talk to if it came short?": what isn't understood right after an answer is asked once more
@@ -31,9 +31,9 @@ export async function askedWhole(
   if (!last || !isAsked || request.words.length > MOST_WORDS) return undefined
   // of several answers at once, or one that left something out, it isn't clear what they speak of
   if (lastUses(turn.messages).length > 1 || leftSomethingOut(turn)) return undefined
-  // "for how long?" names neither, where nobody was named before
-  if (namesNoThing(request) && !recordsIn(last).length) return undefined
-  if (!isOpen && !isOnlyAgain(last, pieces) && !losesIt(thinking, last, pieces)) return undefined
+  // "for how long?", "who else?" and "and before that?" say too little of what they want
+  if ((asksDetail(request) && !THEM.test(request.text)) || NEXT_TO_IT.test(request.text)) return undefined
+  if (!isOpen && !(pointsBack(request.text) && losesIt(thinking, last, pieces))) return undefined
   for (const text of inWhole(thinking, last)) {
     const asked = { ...said, text }
     const alone = { ...turn, messages: [asked] }
@@ -41,7 +41,8 @@ export async function askedWhole(
     for await (const piece of answer(alone, asked)) again.push(piece)
     const [only, ...others] = again
     const use = only && 'use' in only && !others.length ? only.use : undefined
-    const isNew = use && (isOpen || (!isSame(last, use) && namesIt(last, use)))
+    const isAboutIt = use && (!recordsIn(last).length || namesIt(last, use))
+    const isNew = isAboutIt && (isOpen || (!isSame(last, use) && recordsIn(last).length > 0))
     if (isNew && isMeant(thinking, think(call, alone, asked), use)) return again
   }
   return undefined
@@ -85,17 +86,13 @@ const isSame = ({ skill, values }: Told, use: Use) =>
     name => values[name] === use.values[name],
   )
 
-/** "His phone number?", "what did he want again?": the same once more, though they say more than before */
-const isOnlyAgain = (last: Told, pieces: Piece[]) =>
-  pieces.length > 0 && pieces.every(piece => 'use' in piece && isSame(last, piece.use))
-
-/** "Has invoice PG-2701-1 been paid?", "how late is it?": an answer that is about nothing of what “it” is */
+/** An answer that is about nothing of what “it” is, or “his phone number?”, “what did he want again?”: only the same once more */
 const losesIt = ({ request }: Thinking, last: Told, pieces: Piece[]) =>
-  POINTER.test(request.text) &&
-  !namesSomething(request) &&
-  recordsIn(last).length > 0 &&
   pieces.length > 0 &&
-  pieces.every(piece => 'use' in piece && !namesIt(last, piece.use))
+  (pieces.every(piece => 'use' in piece && isSame(last, piece.use)) ||
+    (!namesSomething(request) &&
+      recordsIn(last).length > 0 &&
+      pieces.every(piece => 'use' in piece && !namesIt(last, piece.use))))
 
 const namesIt = (last: Told, use: Use) =>
   recordsIn(last).some(record => Object.values(use.values).includes(record))
@@ -119,7 +116,10 @@ function inWhole(thinking: Thinking, last: Told) {
     return [whole ? text.replace(whole, () => told) : `${text} ${told}`, time].filter(Boolean).join(' ')
   }
   if (THEM.test(text)) return named.length ? [wholeWith(named)] : []
-  return topic.length && named.length
+  // "is Rafi in today?", "has it been paid?": nobody is “it”
+  const areRecords = !last.values.who && named.length > 0
+  if (!topic.length && !areRecords && POINTER.test(text)) return []
+  return topic.length && areRecords
     ? [wholeWith([...named, ...topic]), wholeWith(named)]
     : [wholeWith([...named, ...topic])]
 }
@@ -133,7 +133,9 @@ function namedThere({ index, request }: Thinking, { skill, values }: Told) {
   const named = slotsOf(skill).flatMap(([name, slot]) => {
     if (!isNamed(slot) || !values[name] || values[name] === 'me') return []
     // a colleague may be called so, too
-    return slot.names?.includes('leads') ? `the lead ${values[name]}` : String(values[name])
+    return slot.names?.includes('leads') && THEM.test(request.text)
+      ? `the lead ${values[name]}`
+      : String(values[name])
   })
   return !named.length && (index.isForAsker(skill) || values.who === 'me') ? ['my'] : named
 }
@@ -157,6 +159,11 @@ function topicOf({ turn, index, asIf }: Thinking, { skill }: Told) {
   return []
 }
 const [SOME, MOST_TOPICS] = [0.3, 3]
+
+const NEXT_TO_IT = writtenSo(
+  '^(?:(?:and|so) )?(?:(?:before|after) (?:that|this|it)|who else|(?:ar|আর) (?:ke|kara|কে|কারা))[^\\p{L}\\p{M}]*$',
+)
+const pointsBack = (text: string) => [THEM, POINTER].some(form => form.test(text))
 
 /** Leads and applicants: colleagues have their names there by now. */
 const THEM = writtenSo('(?<![\\p{L}\\p{M}])(?:he|she|him|uni|উনি)(?![\\p{L}\\p{M}])')
