@@ -232,6 +232,11 @@ function asTheyRead(yours: string, wonders: string) {
   return askedByUs(yours) ?? (wonders ? asked(yours) : yours)
 }
 
+/** "Ask them if they're ill": “if you're ill”, as a question */
+export const askedOfYou = (yours: string) =>
+  IF_YOU.test(yours) ? asTheyRead(yours.replace(/(?<=^\S+ you)['’]re(?!\p{L})/iu, ' are'), 'if') : yours
+const IF_YOU = /^(?:if|whether) you(?!r)[^,]*$/i
+
 const ASKED = 'can you tell me '
 const asked = (what: string) => ASKED + what.replace(/[.?!]*$/, '?')
 

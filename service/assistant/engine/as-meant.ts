@@ -20,6 +20,7 @@ import { withQuestionPassedOn } from './messages/question-passed-on'
 import { withReaderAdded } from './messages/reader-added'
 import { withReaderFirst } from './messages/reader-last'
 import { withReaderUnsaid, withToldFirst } from './messages/reader-unsaid'
+import { withReadersCounted } from './messages/readers-counted'
 import { withTellingOn } from './messages/telling-on'
 import { withTellingsApart } from './messages/tellings-apart'
 import { withWhoCannot } from './messages/who-cannot'
@@ -65,6 +66,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withAskedInPassing(call, turn),
     withOrdersToTell,
     (turn: Turn) => withThoseCounted(call, turn),
+    (turn: Turn) => withReadersCounted(call, turn),
     (turn: Turn) => withQuestionPassedOn(call, turn),
     (turn: Turn) => withReaderAdded(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),

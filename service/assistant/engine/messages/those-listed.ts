@@ -1,3 +1,4 @@
+import { askedOfYou } from '../../../../model/chat/to-them'
 import type { ReadCall } from '../../../kernel/call'
 import { MOST_POINTS } from '../../../kernel/points'
 import { everyone } from '../../../people'
@@ -61,7 +62,8 @@ export function toSeveral(typed: string): ToSeveral | undefined {
     const said = (after || before).replace(POLITELY, '').replace(/^to (?=\p{L})/iu, '')
     const told = saysNothing(said) ? '' : said
     const order = after ? told : told.replace(/(?<=te)$/, ' hobe').replace(/(?<=তে)$/, ' হবে')
-    const asRead = order.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))
+    const yours = order.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))
+    const asRead = /^ask$/i.test(verb) ? askedOfYou(yours) : yours
     const what = order && (REMINDS.test(verb) ? `A reminder: ${asRead}` : asRead)
     const isLatin = /^[a-z]/i.test(who ?? '')
     const count = both ? 2 : COUNTS.findIndex(words => words.includes(String(many).toLowerCase()))
@@ -274,7 +276,7 @@ const SAYS_TO_READ = new RegExp(
   'iu',
 )
 
-const whichOfThem = (count: number) =>
+export const whichOfThem = (count: number) =>
   `I sent nothing, as I can’t tell which ${COUNTS[count]?.[0]} you mean. Tell me their names.`
 
 /** "Still to finish:", as a course tells it */
