@@ -28,6 +28,7 @@ import { withWhyAskedBehind } from './messages/why-asked-behind'
 import { withWhyLate } from './messages/why-late'
 import { withoutHowToPutIt } from './messages/words-for-assistant'
 import { withoutFactFirst } from './names/fact-first'
+import { withOneToldNamed } from './names/one-told-of'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
 import { withThoseCounted } from './names/those-counted'
@@ -63,6 +64,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withWinnerNamed(call, turn),
+    (turn: Turn) => withOneToldNamed(call, turn),
     (turn: Turn) => withAskedInPassing(call, turn),
     withOrdersToTell,
     (turn: Turn) => withThoseCounted(call, turn),

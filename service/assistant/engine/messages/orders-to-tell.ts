@@ -65,10 +65,15 @@ const ORDERS = ordersIn([
   ],
   [`say (?:thanks|thank you) to ${WHOM}(?= for )`, 'thank $<whom>'],
   [
-    `(?:send|drop|shoot|give|write) ${WHOM} (?:an? )?(?:quick |short |little )?(?:msg|message|text|note|line|heads[- ]?up) (?=that \\S+ \\S)`,
+    `(?:send|drop|shoot|give|write) ${WHOM} (?:an? )?(?:quick |short |little )?(?:msg|message|text|note|line|heads[- ]?up)(?:,| (?=that ))(?=\\s*\\S+ \\S)`,
     'tell $<whom> ',
   ],
   [`(?:ping|buzz|message|msg|text) ${WHOM},? (?:and|n|to) ask (?:(?:him|her|them) )?`, 'ask $<whom> '],
+  // "nudge Ayesha, it has to be done by 4"
+  [
+    `(?:remind|nudge) ${WHOM}\\s*[,;–-] ?(?=(?:it|we|i|they|he|she|there|the|our|my|this|that)(?:['’]\\p{L}+)? )`,
+    'remind $<whom> that ',
+  ],
   [`(?:ping|buzz) ${WHOM} (?=(?:that|to|about) \\S)`, 'tell $<whom> '],
   // "ask everybody in sewing if they can work on Saturday"
   [

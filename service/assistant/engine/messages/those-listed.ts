@@ -159,6 +159,7 @@ const IN_BANGLA = new RegExp(
     ),
     '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ|রিমাইন্ডার) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
     '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
+    '|jig+[ea]sh?a? kor(?:o|en|un)|jig+a(?:o|n)|জিজ্ঞ(?:েস|াসা) কর(?:ো|ুন|েন)',
     '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
   ]
     .join('')
@@ -223,9 +224,13 @@ export function toThoseListed(
     return {
       text: `I sent nothing, as more people are meant than I can list. ${reminder ? 'Say “remind them”, and all of them get a reminder.' : 'Post a notice for them in Notices.'}`,
     }
-  const values = { who, ...(others.length && { others: others.join(', ') }), ...(what && { what }) }
+  const text = others.length ? what : what?.replace(THEY_IN_BANGLA, they => (/^[a-z]/i.test(they) ? 'uni' : 'উনি'))
+  const values = { who, ...(others.length && { others: others.join(', ') }), ...(text && { what: text }) }
   return { use: { id: WRITES, skill: WRITES, values } }
 }
+
+/** "Tara ashbe kina", of the only one who is listed */
+const THEY_IN_BANGLA = writtenSo('^(?:tara|ora|তারা|ওরা)(?![\\p{L}\\p{M}])')
 
 /** "Where are Rubel and Shirin?", "tell Rubel and Shirin …": those of what was asked for each of them */
 function eachNamed(call: ReadCall, messages: Said[]) {

@@ -79,13 +79,19 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
     return { ...use, values: rest }
   }
   // "her machine is broken, tell Mizanur": who wasn't named yet can't be meant
-  const mayBeReader = isOfReader && !(request.before && thinking.spoken)
+  const mayBeReader = isOfReader && !(request.before && thinking.spoken) && !IN_THEIR_PLACE.test(what)
   const said =
     mayBeReader || more.length ? { about: [only, ...more].join(', ') } : { what: withName(what, only) }
   return { ...use, values: { ...use.values, ...said } }
 }
 
 const MOST_TO_CHOOSE = 5
+
+/** "Take her place till lunch", "or machine e boshte": where somebody else was just spoken of, nobody is told to do that in their own. */
+const IN_THEIR_PLACE = writtenSo(
+  '^(?:(?:to|please) )*(?:take|fill|cover|run|use|sit (?:at|on|in)|work (?:at|on|in)|stand (?:at|in)) (?:her|his) (?:place|spot|seat|shift|machine|position|post|desk)(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:or|tar|unar|ওর|তার|উনার) (?:machine|jayga|post|মেশিন|জায়গা)[\\p{L}\\p{M}]*(?: (?:e|te|এ|তে))? (?:bosh|thak|kaj|বস|থাক|কাজ)',
+)
 
 /** "ওর লাইনের সবাই": of whoever has one */
 const THEIR_TEAM = writtenSo(

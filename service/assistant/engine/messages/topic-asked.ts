@@ -197,10 +197,11 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
 
 const asSentence = (text: string) =>
   text.replace(/[\s.!।]*$/u, /[\u0980-\u09ff][\s.!।]*$/u.test(text) ? '।' : '.')
-/** Also "nasima er manager ke?" */
+/** Also "nasima er manager ke?", "aj line e ke ashe nai?" */
 const ASKS_WHO = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:who(?:m|se)?|ke|kara|kake|কে|কারা|কাকে)(?![\\p{L}\\p{M}])',
   '| (?:ke|kara|কে|কারা)[^\\p{L}\\p{M}]*$',
+  '| (?:(?:কে|কারা)(?![\\p{L}\\p{M}])|(?:ke|kara) (?:ke |aj |ekhono )*(?:aa?sh?|late|deri|nai|absent|chh?uti|kor(?:s|ch?h?)e|kaj))',
 )
 /** "Babul is resigning", "হাসিনা ৫০০০ টাকা অগ্রিম চায়", but not "call list for Tasnim" */
 const STATES_SOMETHING = [

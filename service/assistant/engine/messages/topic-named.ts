@@ -93,6 +93,13 @@ const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
     name: ({ thing = '' }) => thing,
   },
   {
+    // "did the size set go out?", "does the label fit?"
+    form: writtenSo(
+      `^(?:did|does|do|will) (?<thing>${OWNED}(?: (?!(?:already|ever|really|finally|also|still|all)(?!\\p{L}))${WORD}){1,4}?)(?: (?:already|ever|really|finally|also|still|all))* \\p{L}+(?: (?:out|in|up|back|through|off|away|there|here|yet|to|from|on|for|with|by|this|today|tomorrow|before|after|at|into|properly)(?!\\p{L}).*)?$`,
+    ),
+    name: ({ thing = '' }) => thing,
+  },
+  {
     // "what did we spend on food?", "how much do we owe suppliers?"
     form: writtenSo(
       `^(?:what|how much)(?: money)? (?<did>do|does|did) (?<who>we|i|\\p{L}+) (?<verb>${Object.keys(DID).join('|')})(?<rest>(?: .+)?)$`,
