@@ -13,6 +13,7 @@ import { writesToOthers } from './says-nothing'
 import {
   DECIDES_IN_BANGLA,
   forWhomUnsaid,
+  placeForThing,
   thingToldOf,
   thingUnsaid,
   type Unsaid,
@@ -51,7 +52,7 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
     return { ...named, values: { ...named.values, what: whole.values.what } }
   if (before.length || BIGGEST.test(String(named.values.what))) return named
   // "why is the cash box off?", "ask Rafiqul to count again": no record was told, and yet it has a name
-  const unsaid = use.skill === 'message_remind' && named.values.what === undefined && thingUnsaid(said)
+  const unsaid = use.skill === 'message_remind' && named.values.what === undefined && placeForThing(said)
   const topic = unsaid && topicBefore(call, turn, String(use.values.who))
   // "is January approved?", "remind Kamal to approve it"
   if (topic) return { ...use, values: { ...use.values, what: unsaid.withThing(topic) } }

@@ -75,9 +75,14 @@ export function thingUnsaid(text: string): Unsaid | undefined {
       before +
       thing +
       behind(thing) +
-      rest.replace(/^ r(?= \p{L})/iu, ' are').replace(/^['’]ll(?!\p{L})/iu, ' will'),
+      (ARE_SEVERAL.test(thing) ? rest.replace(/^ has(?= to )/i, ' have') : rest)
+        .replace(/^ r(?= \p{L})/iu, ' are')
+        .replace(/^['’]ll(?!\p{L})/iu, ' will'),
   }
 }
+
+/** “The salaries of January 2027” */
+const ARE_SEVERAL = /^(?:the|our|my|your) \p{L}+(?<![su])s (?:of|for|in) /iu
 
 /** "Remind me tomorrow to ask him", where nobody can tell who that was */
 export function whomUnsaid(text: string): Unsaid | undefined {

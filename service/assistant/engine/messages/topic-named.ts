@@ -86,16 +86,16 @@ const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
     name: ({ thing = '' }) => thing,
   },
   {
-    // "is the payroll for January approved?"
+    // "did the size set go out?", "does the label fit?"
     form: writtenSo(
-      `^(?:(?:when|why) )?(?:is|are|was|were|has|have|will|did|does|do) (?<thing>${THING})${STATE}.*$`,
+      `^(?:did|does|do|will) (?<thing>${OWNED}(?: (?!(?:already|ever|really|finally|also|still|all)(?!\\p{L}))${WORD}){1,4}?)(?: (?:already|ever|really|finally|also|still|all))* (?:(?:get|be) )?\\p{L}+(?: (?:out|in|up|back|through|off|away|there|here|yet|to|from|on|for|with|by|this|today|tomorrow|before|after|at|into|properly)(?!\\p{L}).*)?$`,
     ),
     name: ({ thing = '' }) => thing,
   },
   {
-    // "did the size set go out?", "does the label fit?"
+    // "is the payroll for January approved?"
     form: writtenSo(
-      `^(?:did|does|do|will) (?<thing>${OWNED}(?: (?!(?:already|ever|really|finally|also|still|all)(?!\\p{L}))${WORD}){1,4}?)(?: (?:already|ever|really|finally|also|still|all))* \\p{L}+(?: (?:out|in|up|back|through|off|away|there|here|yet|to|from|on|for|with|by|this|today|tomorrow|before|after|at|into|properly)(?!\\p{L}).*)?$`,
+      `^(?:(?:when|why) )?(?:is|are|was|were|has|have|will|did|does|do) (?<thing>${THING})${STATE}.*$`,
     ),
     name: ({ thing = '' }) => thing,
   },
