@@ -32,7 +32,9 @@ const ABOUT = writtenSo('(?<![\\p{L}\\p{M}])(?:about|regarding|re|niye|নিয
 const VERB =
   '(?:go (?:through|thru|over)|look (?:at|into|through)|talk (?:about|over|through)|work (?:on|out)|plan|discuss|review|check|sort(?: out)?|prepare|prep|finish|fix|agree|decide|settle|finali[sz]e|clear|close|compare|set|see|solve|walk through|catch up on|get ready for)'
 const DOES = writtenSo(`^${VERB}(?!\\p{L})`)
-const TO_DO_IN_BANGLA = writtenSo('(?:te|তে)$')
+const TO_DO_IN_BANGLA = writtenSo(
+  '(?:(?<!\\p{L})(?:kor|dekh|bol|di|ni|bujh|likh|bana|sh?ara|milai?|jan|rakh|an|shesh kor)te|তে)$',
+)
 /** Right behind a time, whatever is to be done is what it is for. */
 const ANY_VERB = '(?!(?:meet|see|sit|speak|talk|call|ask|tell|come|be|the|my|our|his|her)(?!\\p{L}))\\p{L}{3,}'
 /** When it is may stand behind it as well. */
