@@ -18,7 +18,7 @@ import {
 import { isForAllTogether, toAllTogether, withOfYou } from '../../../model/chat/told-together'
 import { withoutTelling } from '../../../model/chat/told-why'
 import { youInBangla } from '../../../model/chat/you-in-bangla'
-import { dayRangeText, shortDay } from '../../../model/dates'
+import { dayRangeText, MONTH_ABBR, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import type { Gender } from '../../../model/people/face'
 import { timeText } from '../../../model/time/pattern-words'
@@ -861,7 +861,7 @@ async function writingToEach(
   if (!only) return refuse(notInChat(missed))
   if (!others.length) return { ...text, acts: [await writing(work, only, what)] }
   const names = await namesOf(work)
-  const body = tidyMessage(inSentences(what, names, askedOfEach), names)
+  const body = withoutThisYear(work.today, tidyMessage(inSentences(what, names, askedOfEach), names))
   if (isTogether) {
     const called = people.map(({ name }) => name)
     const read = toAllTogether(body, called)
@@ -880,12 +880,17 @@ async function writingToEach(
   return { ...text, acts: [each] }
 }
 
+/** Days are read as people write them: “on 5 Feb”. */
+const withoutThisYear = (today: string, text: string) =>
+  text.replaceAll(DAY_OF_YEAR, (all, day, year) => (today.startsWith(year) ? day : all))
+const DAY_OF_YEAR = new RegExp(`(?<!\\d)(\\d{1,2} (?:${MONTH_ABBR.join('|')})) (\\d{4})(?!\\d)`, 'g')
+
 async function sending(
   work: Work,
   { channelId, to }: Pick<ChatSend, 'channelId' | 'to'>,
   told: { to: string; title: string; what: string },
 ) {
-  const body = tidyMessage(told.what, await namesOf(work))
+  const body = withoutThisYear(work.today, tidyMessage(told.what, await namesOf(work)))
   const message = {
     ...{ channelId: to ? '' : channelId, ...(to && { to }), body, clientId: randomText() },
     ...{ files: [], secs: {}, dims: {}, cards: [], mentions: [] },

@@ -103,7 +103,7 @@ export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Tur
 }
 
 /** "Babul wants the 8th and 9th off, can I let him?": all the days in what they said last, also where nothing was looked up for it */
-function daysSaidBefore(call: ReadCall, messages: Said[]) {
+export function daysSaidBefore(call: ReadCall, messages: Said[]) {
   const before = messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
   const days = daysIn(before, clockOf(call)).toSorted((one, other) => one.from.localeCompare(other.from))
   const [first, last] = [days[0], days.at(-1)]

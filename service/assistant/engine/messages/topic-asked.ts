@@ -21,7 +21,7 @@ import { statedBefore } from './passed-on'
 import { recordsTold } from './records-told'
 import { writesToOthers } from './says-nothing'
 import { thingUnsaid } from './thing-unsaid'
-import { ASKS_IF_DONE_IN_BANGLA, topicNamed } from './topic-named'
+import { ASKS_IF_DONE_IN_BANGLA, thingCounted, topicNamed } from './topic-named'
 import { isNamedIn } from './with-what-for'
 
 /** "Is the payroll of January approved?", "tell Tahmina she can go ahead": only what was asked before says with what, so she reads its name. */
@@ -86,10 +86,17 @@ function goesOn(call: ReadCall, { messages }: Turn, { values: { who, what } }: U
   return (
     told !== '' &&
     !isOfReader &&
+    !(ASKS_OF_WORK.test(comparable(asked)) && OWN_THING.test(String(what))) &&
     goesOnWithTalk(call, String(what ?? '')) &&
     (!namesFirm(String(what ?? '')) || namesFirm(`${asked} ${told}`))
   )
 }
+
+/** "What does Nadia have to do this week?", "tell Rakib to take the costing from her": the costing is none of what was listed */
+const ASKS_OF_WORK = writtenSo(
+  '^what (?:does|do|is|are) .*(?:to do|working on|doing)(?!\\p{L})| (?:ki|কি|কী) (?:kaj )?(?:kor|কর)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
+)
+const OWN_THING = writtenSo('(?<!\\p{L})(?:the|our|my) \\p{L}{4,}(?!\\p{L})| ?(?:ta|টা) ')
 
 export const ENDS_BEFORE = /(?<!\p{L})(?:before|after)[\s.!]*$/iu
 
@@ -123,9 +130,11 @@ function factTold(turn: Turn, asked: string) {
     !QUOTES.test(fact) &&
     !TELLS_NONE.test(fact) &&
     !ONLY_NAME.test(fact)
-    ? fact
+    ? fact.replace(DONE_BY, '')
     : undefined
 }
+/** "VAT return: due Mon 15 Feb, Sharmin Nahar" */
+const DONE_BY = /(?<=: due [^,]+), \p{Lu}[\p{L}.]+(?: \p{Lu}[\p{L}.]+)+$/u
 /** How far a task or a course is doesn't matter to whoever reads of it. */
 const WORK = /^(?:- )?\[([^\]]+)\]\((?:projects|training):/
 /** "Sumi doesn't share a birthday" */
@@ -192,7 +201,7 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
       topic,
     )
   // “January” alone says nothing either
-  return !name?.trim() || peopleNamed(call, name.trim()).people.length ? undefined : topic
+  return !name?.trim() || peopleNamed(call, name.trim()).people.length ? thingCounted(asked) : topic
 }
 
 const asSentence = (text: string) =>
