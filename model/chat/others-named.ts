@@ -15,7 +15,9 @@ export function otherNamed(text: string, people: Named[], said: Gender) {
   const isCalled = (word: string, { name, g }: Named) =>
     mayBe(g, said) &&
     (name === word ||
-      (word.length > 2 && !isAlsoWord(name.toLowerCase()) && [word, word.replace(/s$/, '')].includes(name.toLowerCase())))
+      (word.length > 2 &&
+        !isAlsoWord(name.toLowerCase()) &&
+        [word, word.replace(/s$/, '')].includes(name.toLowerCase())))
   for (const { 0: word, index } of text.matchAll(/[\p{L}\p{M}]+/gu)) {
     const known = COUNTED.test(text.slice(0, index)) ? undefined : UNNAMED.get(word.toLowerCase())
     if ((known !== undefined && mayBe(known, said)) || people.some(one => isCalled(word, one)))

@@ -66,8 +66,7 @@ function asYours(part: string, around: Around): Read {
   for (const { as, word, early, rest, isLatin } of theirsIn(part, said, isToSeveral)) {
     const isOther = !(around.isFamiliar && HONOURS.test(word))
     const isNamedBefore = around.isNamedBefore && isOther
-    const isOrder =
-      as === 'who' && (SO_THAT.test(rest) || SO_THAT_BEFORE.test(early) || SHALL_DO.test(rest))
+    const isOrder = as === 'who' && (SO_THAT.test(rest) || SO_THAT_BEFORE.test(early) || SHALL_DO.test(rest))
     // "Hasina ke tar leads diben" are hers; of "Hasina or jaygay boshbe", it may be either's, and nobody asks for themselves
     const isOfOther = isNamed(early) ? WITH_ENDING.test(early) : isNamedBefore && !isOrder
     // "jahanara nai, or line 2 te jete hobe": whoever is told to may well be the one who has to

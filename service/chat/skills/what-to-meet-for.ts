@@ -36,7 +36,8 @@ const TO_DO_IN_BANGLA = writtenSo(
   '(?:(?<!\\p{L})(?:kor|dekh|bol|di|ni|bujh|likh|bana|sh?ara|milai?|jan|rakh|an|shesh kor)te|তে)$',
 )
 /** Right behind a time, whatever is to be done is what it is for. */
-const ANY_VERB = '(?!(?:meet|see|sit|speak|talk|call|ask|tell|come|be|the|my|our|his|her)(?!\\p{L}))\\p{L}{3,}'
+const ANY_VERB =
+  '(?!(?:meet|see|sit|speak|talk|call|ask|tell|come|be|the|my|our|his|her)(?!\\p{L}))\\p{L}{3,}'
 /** When it is may stand behind it as well. */
 const WHEN =
   '(?:(?:,? (?:on |this |next )?(?:today|tomorrow|tmrw?|\\p{L}{3,6}day)|,? at \\d[\\d:.]*(?: ?[ap]m)?|,? \\d[\\d:.]* ?[ap]m|,? for (?:half an hour|an hour|\\d+ ?\\p{L}+))*)'

@@ -1,6 +1,13 @@
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
-import { DAYS_POINTED_AT, daysSaidBefore, mayBeThose, onDays, timeOf, withDaysTold } from '../days/time-before'
+import {
+  DAYS_POINTED_AT,
+  daysSaidBefore,
+  mayBeThose,
+  onDays,
+  timeOf,
+  withDaysTold,
+} from '../days/time-before'
 import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -26,8 +33,7 @@ export function withCoveredDays(thinking: Thinking, use: Use, all: Use[]): Use {
     turn.skills.some(
       ({ name, title }) =>
         name === one?.skill && (about.test(title) || about.test(`look up your ${one.values.about}`)),
-    ) &&
-    [undefined, 'me'].includes(one?.values.who as string)
+    ) && [undefined, 'me'].includes(one?.values.who as string)
   const [asked] = all.flatMap(one => (isAbout(one) ? (timeOf(call, turn.skills, one) ?? []) : []))
   const told = isAbout(last) ? withDaysTold(call, THOSE_DAYS, turn) : THOSE_DAYS
   if (isOnlyThen && !asked && told === THOSE_DAYS) return use

@@ -54,7 +54,8 @@ function withMatterNamed({ call, turn, asked }: Thinking, use: Use): Use {
   const topic = many ? `to talk about ${many}` : topicBefore(call, turn, String(use.values.who))
   return topic ? { ...use, values: { ...use.values, topic } } : use
 }
-const ABOUT_IT = /(?<!\p{L})(?:about|discuss|regarding|on|over) (?:(it|this|that)|(them|those))(?=[\s.!]*$|[,;.]| (?:on|at|tomorrow|today|for)(?!\p{L}))/iu
+const ABOUT_IT =
+  /(?<!\p{L})(?:about|discuss|regarding|on|over) (?:(it|this|that)|(them|those))(?=[\s.!]*$|[,;.]| (?:on|at|tomorrow|today|for)(?!\p{L}))/iu
 
 /** "- Sat 6 Feb, 11:00: [Meeting with Dr. Mehedi Hasan](leads:2)" */
 const MEETING_LISTED = /\[Meeting with ([^\]]+)\]\(/g

@@ -26,8 +26,14 @@ export function withReadersCounted(call: ReadCall, turn: Turn): Turn {
 
 /** Whom such an order is for, such as “both supervisors” */
 export function readersCounted(text: string) {
-  const { order, count = '', both, team, jobs = '', rest = '' } =
-    (COUNTED.exec(text) ?? COUNTED_IN_BANGLA.exec(text))?.groups ?? {}
+  const {
+    order,
+    count = '',
+    both,
+    team,
+    jobs = '',
+    rest = '',
+  } = (COUNTED.exec(text) ?? COUNTED_IN_BANGLA.exec(text))?.groups ?? {}
   const job = /[a-z]/i.test(jobs) ? jobs.replace(/s$/i, '') : JOBS_IN_BANGLA[jobs.normalize('NFC')]
   const many = both ? 2 : countOf(count)
   const group = team ?? (job && `${job}s`)

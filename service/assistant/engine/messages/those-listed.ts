@@ -224,7 +224,9 @@ export function toThoseListed(
     return {
       text: `I sent nothing, as more people are meant than I can list. ${reminder ? 'Say “remind them”, and all of them get a reminder.' : 'Post a notice for them in Notices.'}`,
     }
-  const text = others.length ? what : what?.replace(THEY_IN_BANGLA, they => (/^[a-z]/i.test(they) ? 'uni' : 'উনি'))
+  const text = others.length
+    ? what
+    : what?.replace(THEY_IN_BANGLA, they => (/^[a-z]/i.test(they) ? 'uni' : 'উনি'))
   const values = { who, ...(others.length && { others: others.join(', ') }), ...(text && { what: text }) }
   return { use: { id: WRITES, skill: WRITES, values } }
 }
