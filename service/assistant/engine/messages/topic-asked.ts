@@ -171,6 +171,9 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
   const { said, isJustNow } = lastAnswer(turn.messages)
   const answered = said && isJustNow ? answerBefore(turn) : ''
   const told = picked && !others.length ? picked : answered
+  // "Rafi is resigning" (his leaving is on a card), "tell Nila to find a replacement"
+  const news = told === undefined ? statedBefore(turn) : undefined
+  if (news && IS_LEAVING.test(news)) return asSentence(news)
   if (told === undefined) return undefined
   const leave = ownLeaveTold(told)
   if (leave) return leave
@@ -203,6 +206,10 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
   // “January” alone says nothing either
   return !name?.trim() || peopleNamed(call, name.trim()).people.length ? thingCounted(asked) : topic
 }
+
+const IS_LEAVING = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:resign(?:s|ed|ing)?|quit(?:s|ting)?|gave notice|leaving|chakri ch?har|chakri ch?her|চাকরি ছা)',
+)
 
 const asSentence = (text: string) =>
   text.replace(/[\s.!।]*$/u, /[\u0980-\u09ff][\s.!।]*$/u.test(text) ? '।' : '.')
