@@ -13,7 +13,11 @@ export const mayBe = (known: Gender | undefined, said: Gender) => !known || know
 /** The first one in a text whom “she” or “he” behind it may mean, and where they stand */
 export function otherNamed(text: string, people: Named[], said: Gender) {
   const isCalled = (word: string, { name, g }: Named) =>
-    mayBe(g, said) && (name === word || (name.toLowerCase() === word && word.length > 2 && !isAlsoWord(word)))
+    mayBe(g, said) &&
+    (name === word ||
+      (word.length > 2 &&
+        !isAlsoWord(name.toLowerCase()) &&
+        [word, word.replace(/s$/, '')].includes(name.toLowerCase())))
   for (const { 0: word, index } of text.matchAll(/[\p{L}\p{M}]+/gu)) {
     const known = COUNTED.test(text.slice(0, index)) ? undefined : UNNAMED.get(word.toLowerCase())
     if ((known !== undefined && mayBe(known, said)) || people.some(one => isCalled(word, one)))

@@ -35,6 +35,8 @@ const GOES_OUT =
   /^(?:.* )?(?:ami|amra|আমি|আমরা) (?:\S+ ){0,5}?(?:ber ho(?:bo|chh?i|ye)|jabo|jachh?i|বের হ(?:ব|বো|চ্ছি)|যাব|যাবো|যাচ্ছি)[\s.!।]*$/iu
 
 function partAsRequest(said: string, names: string[]) {
+  const { may, rest: behindIt = '' } = MAY.exec(said)?.groups ?? {}
+  if (may) return `${may}${/[a-z]$/i.test(may) ? 'n' : 'ন'}${behindIt}`
   const text = said.replace(HERSELF, '$1').replace(THEY_SO, '')
   const { before = '', not, verb = '', end = '' } = (TO_DO.exec(text) ?? TO_SAY.exec(text))?.groups ?? {}
   const isToTell = TELLS.test(verb) && ASKED_BEFORE.test(before)
@@ -99,6 +101,14 @@ const behind = (not = '') => not && ` ${not.trim()}`
 /** Says when or where somebody is to come, and not who. */
 export const WHENS = `(?:\\d{1,2} (?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)(?: \\d{4})?(?: (?:theke|থেকে))?|[\\d০-৯:.]+(?:টা(?:য়|র)?|ta[yr]?|am|pm)?|ta[yr]?|টা(?:য়|র)?|(?:আজ|কাল|aj|kal)(?:কে|ke)?(?:র|r)?|ajker|kalker|পরশু|porshu|(?:tarikh|তারিখ)(?:er|ে|ের)?|ei|এই|(?:sh?opt[ao]ho?|mash?|সপ্তাহ|মাস)(?:e|er|ে|ের)|(?:${SHORT_WEEKDAY})(?:bar(?:er?)?|বার(?:ে|ের)?)|(?:সকাল|দুপুর|বিকাল|বিকেল|রাত|sh?okal|dupur|bikal|bikel|rat)(?:ে|e|er|ের)?|আগে|পরে|মধ্যে|পর্যন্ত|ঠিক|একটু|তাড়াতাড়ি|সময়(?:মতো?|ে)?|মতো?|টাইম(?:মতো?|ে)?|প্রতিদিন|রোজ|অফিসে|কাজে|age|agei|pore|ekhon|akhon|এখন|moddhe|porjonto|thik|ektu|taratari|sh?omoy(?: ?moto|e)?|moto|time(?: ?moto|ly)?|pro?tidin|roj|office|offic?e|e|er|kaje|এখনই|এখনি|e?khoni|akhoni|please|pls|plz|প্লিজ)`
 const WHEN = new RegExp(`^${WHENS}$`.normalize('NFC'), 'iu')
+
+/** "Robibar chuti nite pare" */
+const MAY = new RegExp(
+  `^(?<may>(?:(?:${WHENS}|chh?uti|bash?ay?|bari|ছুটি|বাসায়|বাড়ি) )*(?:nite|jete|aa?sh?te|korte|নিতে|যেতে|আসতে|করতে) (?:pare|পারে))(?<rest>[\\s.!।]*)$`.normalize(
+    'NFC',
+  ),
+  'iu',
+)
 
 /** "Uni jeno nijer leads dekhen" */
 const HERSELF = new RegExp(

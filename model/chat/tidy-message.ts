@@ -8,8 +8,12 @@ import { withDayCapitals } from '../day-capitals'
 export function tidyMessage(text: string, names: string[] = []) {
   // "an" and "so" are names as well
   const called = names.filter(({ length }) => length > 2)
-  const known = new Map([...called.map(name => [name.toLowerCase(), name] as const), ...WORDS])
-  for (const word of ALSO_WORDS) known.delete(word)
+  // "jahanaras machine"
+  const theirs = called
+    .filter(({ length }) => length > 4)
+    .map(name => [`${name.toLowerCase()}s`, `${name}'s`] as const)
+  const known = new Map([...theirs, ...called.map(name => [name.toLowerCase(), name] as const), ...WORDS])
+  for (const word of ALSO_WORDS) for (const form of [word, `${word}s`]) known.delete(form)
   const lines = text
     .replaceAll('\r', '')
     .replaceAll(/[ \t\u00a0]+/g, ' ')

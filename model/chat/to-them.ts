@@ -169,6 +169,8 @@ function partToThem(said: string, people: Named[], { g, before = '', isTold }: R
   if (SHE_OR_HE.test(head) && SHE_OR_HE.test(tail))
     // “her” right before “sister” is whose
     return [...asYours(head.replace(/\bher $/i, 'your ')).map(way => theyRead(way + tail)), ...yours]
+  // "sit at Jahanara's machine until she's back": whoever does that waits for her
+  if (other && UNTIL_BACK.test(tail) && !ABOUT_THEM.test(told)) return [kept]
   if (SHE_OR_HE.test(tail) && WANTS_THEM.exec(told)?.[1] !== other?.word) {
     if (MAY_DO.test(tail)) return [...new Set([theyRead(doneByReader(told)), ...yours, kept])]
     return WANTS_THEIRS.test(tail) || stranger?.isSure === false ? [...yours, kept] : [kept]
@@ -231,6 +233,11 @@ function asTheyRead(yours: string, wonders: string) {
   if (WHAT_THEN.test(yours)) return yours
   return askedByUs(yours) ?? (wonders ? asked(yours) : yours)
 }
+
+/** "Ask them if they're ill": “if you're ill”, as a question */
+export const askedOfYou = (yours: string) =>
+  IF_YOU.test(yours) ? asTheyRead(yours.replace(/(?<=^\S+ you)['’]re(?!\p{L})/iu, ' are'), 'if') : yours
+const IF_YOU = /^(?:if|whether) you(?!r)[^,]*$/i
 
 const ASKED = 'can you tell me '
 const asked = (what: string) => ASKED + what.replace(/[.?!]*$/, '?')
@@ -417,6 +424,8 @@ const WHAT_THEN = /^if .+ (?:i|we|you|they) (?:should|must|have to|need to)\b/i
 const OF_OTHERS =
   /\b(?:you|i|we|they|then)\b|(?<!(?:angry|happy|upset|mad|cross|ing|ed|one|thing) (?:with|about|at|for|to) )\b(?:me|us)\b/iu
 const IF_THEY = /^(?:if|whether) you (can|could|will|would|may|should|are|were|have(?= \w+ed\b))\b(.*)$/is
+const UNTIL_BACK =
+  /(?<!\p{L})(?:(?:until?|till) s?he(?:['’]s| is)? (?:comes?|returns?|arrives?|back|here|in|well|better)|(?:while|as long as) s?he(?:['’]s| is) (?:away|off|out|on leave|sick|ill|gone|absent|not (?:here|in)))(?!\p{L})/iu
 const ABOUT_THEM = /^(?:she|he|her|his|i|we|i['’]\w+|we['’]\w+)\b/i
 
 /** "Ask them whats wrong" */

@@ -66,7 +66,7 @@ function asYours(part: string, around: Around): Read {
   for (const { as, word, early, rest, isLatin } of theirsIn(part, said, isToSeveral)) {
     const isOther = !(around.isFamiliar && HONOURS.test(word))
     const isNamedBefore = around.isNamedBefore && isOther
-    const isOrder = as === 'who' && (SO_THAT.test(rest) || SHALL_DO.test(rest))
+    const isOrder = as === 'who' && (SO_THAT.test(rest) || SO_THAT_BEFORE.test(early) || SHALL_DO.test(rest))
     // "Hasina ke tar leads diben" are hers; of "Hasina or jaygay boshbe", it may be either's, and nobody asks for themselves
     const isOfOther = isNamed(early) ? WITH_ENDING.test(early) : isNamedBefore && !isOrder
     // "jahanara nai, or line 2 te jete hobe": whoever is told to may well be the one who has to
@@ -105,6 +105,7 @@ const theirsIn = (part: string, said: string, isToSeveral: boolean) =>
         as !== 'who' ||
         FIRST.test(early) ||
         hasToDo(as, early, rest) ||
+        (SO_THAT_BEFORE.test(early) && !THAT_ONE.test(rest)) ||
         (SURELY_WHO.test(word) && ASKS.test(part) && !THAT_ONE.test(rest))
       return isMeant && (isBangla(said) || !LIKE_ENGLISH.test(word)) && !isOtherWord(early, word, rest)
         ? { as, word, early, rest, isLatin: /^[a-z]/i.test(word) }
@@ -136,7 +137,7 @@ const OF_SEVERAL = patternsOf({
 const LIKE_ENGLISH = /^(?:or|o|take|she)$/i
 /** Words that no English sentence has; “golam” and “islam” are names */
 const isBangla = (text: string) =>
-  /[\u0980-\u09ff]|(?<!\p{L})(?:[ae]r|kal(?:ke)?|aj(?:ke)?|porshu|theke|jeno|kor(?:e|te)|hobe|lagbe|a[cs]h?e|nai|nei|kina|chh?uti|kaj|keno|koto|kobe|kokhon|diye|niye|sh?athe|moddhe|jonno|ekhon|ami|amar|amake|(?!(?:gol|isl|sal|kal|al)am(?!\p{L}))\p{L}{2,}(?:b(?:en?|o)|[cs]he|lam))(?!\p{L})/iu.test(
+  /[\u0980-\u09ff]|(?<!\p{L})(?:[ae]r|kal(?:ke)?|aj(?:ke)?|porshu|theke|jeno|kor(?:e|te)|(?:bosh?|aa?sh?|dekh|thak|di|ni|je|bol|rakh|chala|patha)te|hobe|lagbe|a[cs]h?e|nai|nei|kina|chh?uti|kaj|keno|koto|kobe|kokhon|diye|niye|sh?athe|moddhe|jonno|ekhon|ami|amar|amake|(?!(?:gol|isl|sal|kal|al)am(?!\p{L}))\p{L}{2,}(?:b(?:en?|o)|[cs]he|lam))(?!\p{L})/iu.test(
     text,
   )
 /** "5 tar moddhe", "kal or porshu", "kal o porshu", "line 2 or 3" */
@@ -176,6 +177,8 @@ const WILL_DO = new RegExp(
   'iu',
 )
 const SO_THAT = /^ (?:jeno|jano|যেন) /iu
+/** "Hajira ta jeno o dekhe" */
+const SO_THAT_BEFORE = /(?<!\S)(?:jeno|jano|যেন) $/iu
 const ASKS =
   /(?<![\p{L}\p{M}])(?:ki ?na|ki|keno|kokhon|kobe|koto|koyta|jodi|কি ?না|কি|কেন|কখন|কবে|কত|কয়টা|যদি)(?![\p{L}\p{M}])/iu
 

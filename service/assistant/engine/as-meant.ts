@@ -20,6 +20,7 @@ import { withQuestionPassedOn } from './messages/question-passed-on'
 import { withReaderAdded } from './messages/reader-added'
 import { withReaderFirst } from './messages/reader-last'
 import { withReaderUnsaid, withToldFirst } from './messages/reader-unsaid'
+import { withReadersCounted } from './messages/readers-counted'
 import { withTellingOn } from './messages/telling-on'
 import { withTellingsApart } from './messages/tellings-apart'
 import { withWhoCannot } from './messages/who-cannot'
@@ -27,6 +28,7 @@ import { withWhyAskedBehind } from './messages/why-asked-behind'
 import { withWhyLate } from './messages/why-late'
 import { withoutHowToPutIt } from './messages/words-for-assistant'
 import { withoutFactFirst } from './names/fact-first'
+import { withOneToldNamed } from './names/one-told-of'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
 import { withThoseCounted } from './names/those-counted'
@@ -62,9 +64,11 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withWinnerNamed(call, turn),
+    (turn: Turn) => withOneToldNamed(call, turn),
     (turn: Turn) => withAskedInPassing(call, turn),
     withOrdersToTell,
     (turn: Turn) => withThoseCounted(call, turn),
+    (turn: Turn) => withReadersCounted(call, turn),
     (turn: Turn) => withQuestionPassedOn(call, turn),
     (turn: Turn) => withReaderAdded(call, turn),
     (turn: Turn) => withReaderFirst(call, turn),

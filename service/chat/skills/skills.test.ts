@@ -56,6 +56,18 @@ test.each([
     'shonibar 3 tay rafi bhai er sathe bosbo budget niye, calendar e dhukao',
     'Can we meet on Sat 5 Dec at 15:00 about budget?',
   ],
+  [
+    'meeting with rafi saturday 3pm in the canteen, go thru the stuck leads, 30 min',
+    'Can we meet for 30 minutes on Sat 5 Dec at 15:00 in the canteen to go thru the stuck leads?',
+  ],
+  [
+    'shonibar 3 tay rafi er sathe ekta meeting dao, price list thik korte',
+    'Can we meet on Sat 5 Dec at 15:00, price list thik korte?',
+  ],
+  [
+    'set up a meeting with rafi saturday 3pm: new price list',
+    'Can we meet on Sat 5 Dec at 15:00 about new price list?',
+  ],
 ])('of “%s” Rafi reads “%s”', async (text, message) => {
   const { events } = await runVexo(company, 'ayesha', text)
   const args = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))

@@ -18,7 +18,7 @@ import {
 import { isForAllTogether, toAllTogether, withOfYou } from '../../../model/chat/told-together'
 import { withoutTelling } from '../../../model/chat/told-why'
 import { youInBangla } from '../../../model/chat/you-in-bangla'
-import { dayRangeText, shortDay } from '../../../model/dates'
+import { dayRangeText, MONTH_ABBR, shortDay } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import type { Gender } from '../../../model/people/face'
 import { timeText } from '../../../model/time/pattern-words'
@@ -46,12 +46,13 @@ import {
   undoBy,
   type Work,
 } from '../../kernel/skill'
-import { ANY_TIME_OF_DAY, stillAhead, timeOfDay } from '../../kernel/time-of-day'
+import { ANY_TIME_OF_DAY, stillAhead, timeOfDay, timeSaid } from '../../kernel/time-of-day'
 import { worksAtHome } from '../../kernel/works-at-home'
 import { leadsNamed, leadToMeet, meetingBooked, meetingCancelled } from '../../leads'
 import { conversationCalled, directWith } from './conversations'
 import { HOW_LONG, howLong } from './how-long'
 import { movedMeeting, WEEK_OR_MONTH } from './moved-meeting'
+import { forWhat, whatToMeetFor, whereToMeet } from './what-to-meet-for'
 
 /** Message boxes ask for both in these words. */
 const improveMessage = skill({
@@ -558,15 +559,22 @@ const askToMeet = skill({
       somebody('whom they want to meet'),
       'I keep no calendar of meetings, but can ask somebody for you. Whom?',
     ),
-    day: needed(dayAhead('the day'), 'On which day?'),
+    day: dayAhead('the day; without it, today, where they say an hour that is still ahead'),
     time: someForm('the time of day', ANY_TIME_OF_DAY),
     part: someForm('only where they name the morning, and no hour', IN_MORNING),
     long: someForm('only where they say how long it takes, such as “15 minutes”', HOW_LONG),
-    topic: { ...someText('what it is about'), aside: text => TOPIC_LAST.exec(text)?.[1] },
+    topic: {
+      ...someText('what it is about'),
+      aside: text => TOPIC_LAST.exec(text)?.[1] ?? whatToMeetFor(text),
+    },
     beside: someText('who else is to come, each asked by themselves: their names, divided by commas'),
-    more: someText('what else they read: where it is, or a sentence behind the question'),
+    more: {
+      ...someText('what else they read: where it is, or a sentence behind the question'),
+      aside: whereToMeet,
+    },
   },
-  async run(work, { who, day, time, part, long, topic, beside, more = '' }) {
+  async run(work, { who, day: on, time, part, long, topic, beside, more = '' }) {
+    const day = on ?? todayAt(work, time)
     const lead = time && (await leadToMeet(work, who.name))
     if (lead) return meetingBooked(work, lead, day, timeOfDay('time', time, '13:00'))
     const at = time
@@ -581,7 +589,7 @@ const askToMeet = skill({
       .replace(SITS_DOWN, '')
       .replace(INTO_CALENDAR, '')
     const about = matter
-      ? ` about ${matter.replace(/\bh(?:er|is)\b/gi, 'your').replace(OF_THEIRS, 'your ')}`
+      ? forWhat(matter.replace(/\bh(?:er|is)\b/gi, 'your').replace(OF_THEIRS, 'your '))
       : ''
     const others = beside ? `, with ${joinNames(beside.split(', ').map(givenName))}` : ''
     // "in the canteen. Bring the samples"
@@ -595,6 +603,13 @@ const askToMeet = skill({
     }
   },
 })
+
+/** "Meeting with Rubel at 3pm", said in the morning */
+function todayAt({ now, today }: Work, typed = '') {
+  const time = timeSaid(typed, '13:00')
+  if (time && now < new Date(`${today}T${time}:00+06:00`)) return today
+  throw new Unclear('day', { question: 'On which day?', options: [] })
+}
 
 /** "ইমরান ভাইয়ের সাথে": behind a name, and nobody's own */
 const POLITE = '(?:bh?ai|vai|apa|apu|sir|ভাই|আপা|আপু|স্যার)'
@@ -611,7 +626,7 @@ const WITH_THEM = writtenSo('^(?:sh?athe|sh?onge|সাথে|সঙ্গে) '
 
 /** "Kamal bhai er sathe bosbo budget niye": that they sit down together is no part of what it is about */
 const SITS_DOWN = writtenSo(
-  '^(?:(?:ami|amra|ektu|আমি|আমরা|একটু) )*(?:(?:er |এর )?(?:ekta |একটা )?(?:meeting|মিটিং) (?:d|দ)(?:ao|en|in|াও|েন|িন)|bosh?(?:bo|i|te (?:chai|hobe))|বস(?:বো?|ি|তে (?:চাই|হবে))|(?:meet|dekha|মিট|দেখা) (?:korbo|korte chai|করবো?|করতে চাই))(?: (?:ektu|একটু))?(?: |$)',
+  '^(?:(?:ami|amra|ektu|আমি|আমরা|একটু) )*(?:(?:er |এর )?(?:ekta |একটা )?(?:meeting|মিটিং) (?:d|দ)(?:ao|en|in|াও|েন|িন)|bosh?(?:bo|i|te (?:chai|hobe)),?|বস(?:বো?|ি|তে (?:চাই|হবে)),?|(?:meet|dekha|মিট|দেখা) (?:korbo|korte chai|করবো?|করতে চাই))(?: (?:ektu|একটু))?(?: |$)',
 )
 /** "… about the budget, put it in the calendar" */
 const INTO_CALENDAR = writtenSo(
@@ -846,7 +861,7 @@ async function writingToEach(
   if (!only) return refuse(notInChat(missed))
   if (!others.length) return { ...text, acts: [await writing(work, only, what)] }
   const names = await namesOf(work)
-  const body = tidyMessage(inSentences(what, names, askedOfEach), names)
+  const body = withoutThisYear(work.today, tidyMessage(inSentences(what, names, askedOfEach), names))
   if (isTogether) {
     const called = people.map(({ name }) => name)
     const read = toAllTogether(body, called)
@@ -865,12 +880,17 @@ async function writingToEach(
   return { ...text, acts: [each] }
 }
 
+/** Days are read as people write them: “on 5 Feb”. */
+const withoutThisYear = (today: string, text: string) =>
+  text.replaceAll(DAY_OF_YEAR, (all, day, year) => (today.startsWith(year) ? day : all))
+const DAY_OF_YEAR = new RegExp(`(?<!\\d)(\\d{1,2} (?:${MONTH_ABBR.join('|')})) (\\d{4})(?!\\d)`, 'g')
+
 async function sending(
   work: Work,
   { channelId, to }: Pick<ChatSend, 'channelId' | 'to'>,
   told: { to: string; title: string; what: string },
 ) {
-  const body = tidyMessage(told.what, await namesOf(work))
+  const body = withoutThisYear(work.today, tidyMessage(told.what, await namesOf(work)))
   const message = {
     ...{ channelId: to ? '' : channelId, ...(to && { to }), body, clientId: randomText() },
     ...{ files: [], secs: {}, dims: {}, cards: [], mentions: [] },

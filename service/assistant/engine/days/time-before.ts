@@ -103,7 +103,7 @@ export function withDaysOnCard(call: ReadCall, text: string, { cards = [] }: Tur
 }
 
 /** "Babul wants the 8th and 9th off, can I let him?": all the days in what they said last, also where nothing was looked up for it */
-function daysSaidBefore(call: ReadCall, messages: Said[]) {
+export function daysSaidBefore(call: ReadCall, messages: Said[]) {
   const before = messages.slice(0, -1).findLast(({ who }) => who === 'person')?.text ?? ''
   const days = daysIn(before, clockOf(call)).toSorted((one, other) => one.from.localeCompare(other.from))
   const [first, last] = [days[0], days.at(-1)]
@@ -112,10 +112,10 @@ function daysSaidBefore(call: ReadCall, messages: Said[]) {
 
 /** "That day", "for those two days", "oi kodin", "ওই দুই দিন": days that only what was told before names */
 export const DAYS_POINTED_AT = [
-  '(?:(?:(?:on|for) )?(?:that|the same|those)(?: (?:two|three|few|\\d+))? days?|(?:on )?that (?:morning|afternoon|evening)',
+  '(?:(?:(?:on|for) )?(?:that|the same|those)(?: (?:two|three|few|\\d+))? days?|(?:(?:on|for) )?these (?:two|three|four|few|\\d+) days|(?:on )?that (?:morning|afternoon|evening)',
   '|(?:oi|sh?ei) ?sh?omoy(?:e|ta)?|(?:ওই|ঐ|সেই) ?সময়(?:ে|টা)?',
-  '|(?:oi|sh?ei?) ?(?:(?:k[ao]y?|dui?|tin|char|\\d+) ?)?din(?:gul[ao])?',
-  '|(?:ওই|ঐ|সেই?) ?(?:(?:কয়?|দুই?|তিন|চার|[\\d০-৯]+) ?)?দিন(?:গুলো|গুলা)?)(?![\\p{L}\\p{M}])',
+  '|(?:oi|sh?ei?) ?(?:(?:k[ao]y?|dui?|tin|char|\\d+) ?)?din(?:gul[ao])?|ei (?:k[ao]y?|dui?|tin|char|\\d+) ?din',
+  '|(?:ওই|ঐ|সেই?) ?(?:(?:কয়?|দুই?|তিন|চার|[\\d০-৯]+) ?)?দিন(?:গুলো|গুলা)?|এই (?:কয়?|দুই?|তিন|চার|[\\d০-৯]+) ?দিন)(?![\\p{L}\\p{M}])',
 ].join('')
 
 /** "I want leave on the 22nd", "is that a working day?", "oi din ki bondho?" */
@@ -129,7 +129,7 @@ const [ASKS_WHO, THAT_DAY, THOSE_DAYS] = [
   '^(?:who|how many|is any\\p{L}*|ke|koyjon|ar ke|কে|আর কে|কয়জন)(?![\\p{L}\\p{M}])',
   '(?<=^|\\s)(?:(?:on )?(?:that|the same|those) days?|then|(?:oi|o|s[eh]+i?) ?din|(?:ওই|সেই|সে) ?দিন)(?![\\p{L}\\p{M}])',
   `(?<=^|\\s)${DAYS_POINTED_AT}`,
-].map(one => new RegExp(one.normalize('NFKC'), 'iu')) as [RegExp, RegExp, RegExp]
+].map(one => writtenSo(one)) as [RegExp, RegExp, RegExp]
 
 /** "When is Imran's leave?", "is Nadia here those days?": the only ones ahead that were told, or else those that were asked about. */
 export function withDaysTold(call: ReadCall, text: string, { messages, skills }: Turn) {
@@ -209,7 +209,7 @@ export const daysLike = (said: string, days: string) =>
     ? days +
       said.replace(/^.*?(?: (?=morning|afternoon|evening)|$)/i, part => (part === said ? '' : ' in the '))
     : days.replace(/^on /, '').replace(/^from (.+) to /, `$1 ${/^[a-z]/i.test(said) ? 'theke' : 'থেকে'} `)
-const IN_ENGLISH = /(?<!\p{L})(?:that|the same|those|then)(?!\p{L})/iu
+const IN_ENGLISH = /(?<!\p{L})(?:that|these|the same|those|then)(?!\p{L})/iu
 
 /** "Who is off tomorrow?", "who else is out then?": not "who do I ask then?" */
 const WHO_THEN =

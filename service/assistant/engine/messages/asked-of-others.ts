@@ -16,7 +16,8 @@ export function withQuestionMark(use: Use, typed: string): Use {
     (typeof what === 'string' && isAskedIn(text, what))
   const [, asked = what] = (typeof what === 'string' && /^[^;।.?]*, ([^,;।.?]+)$/u.exec(what)) || []
   // "buyer er mail chai, imran bhai ke jiggesh koro"
-  const isWhole = asked === what ? !WANTS.test(String(what)) : wordsOf(comparable(String(asked))).some(asks)
+  const hasQuestion = wordsOf(comparable(String(asked))).some(asks)
+  const isWhole = hasQuestion || (asked === what && !WANTS.test(String(what)))
   // "shirin ke jiggesh koro koto holo, ar rubel ke bolo kapor dite": he isn't asked
   const order = typeof what === 'string' ? text.slice(0, Math.max(0, text.indexOf(what))) : ''
   const isAskedInBangla =

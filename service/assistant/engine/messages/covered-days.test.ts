@@ -10,14 +10,11 @@ afterAll(() => company.close())
 const ASKED = 'On which days?'
 
 test.each([
-  [['i need casual leave on 14 december', 'tell lipi she covers for me'], 'You cover for me on 14 Dec 2026.'],
-  [
-    ['i need casual leave on 14 december and tell lipi she covers for me'],
-    'You cover for me on 14 Dec 2026.',
-  ],
+  [['i need casual leave on 14 december', 'tell lipi she covers for me'], 'You cover for me on 14 Dec.'],
+  [['i need casual leave on 14 december and tell lipi she covers for me'], 'You cover for me on 14 Dec.'],
   [
     ['i need casual leave on 14 december', 'tell lipi to look after the store'],
-    'Look after the store on 14 Dec 2026.',
+    'Look after the store on 14 Dec.',
   ],
   // on any day, nobody says when
   [['tell lipi to look after the store'], 'Look after the store.'],

@@ -1,6 +1,13 @@
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
-import { DAYS_POINTED_AT, onDays, timeOf, withDaysTold } from '../days/time-before'
+import {
+  DAYS_POINTED_AT,
+  daysSaidBefore,
+  mayBeThose,
+  onDays,
+  timeOf,
+  withDaysTold,
+} from '../days/time-before'
 import type { Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
@@ -15,11 +22,18 @@ export function withCoveredDays(thinking: Thinking, use: Use, all: Use[]): Use {
   if (!takesDays || typeof what !== 'string' || daysIn(what, clockOf(call)).length) return use
   // "I'm away 6 to 8 Feb" (not understood), "tell Shirin she leads the line those days"
   const isSince = turn.messages.filter(({ who }) => who === 'person').length > 1
-  if (isSince && POINTED_AT.test(what)) return { ...use, values: { ...use.values, covers: 'unsaid' } }
+  if (isSince && POINTED_AT.test(what)) {
+    const said = daysSaidBefore(call, turn.messages)
+    const covers = said && mayBeThose(what, said) ? onDays(said.from, said.to) : 'unsaid'
+    return { ...use, values: { ...use.values, covers } }
+  }
   const { about, isOnlyThen } = IN_MY_PLACE.find(({ form }) => form.test(what)) ?? {}
   if (!about) return use
   const isAbout = (one?: Use) =>
-    turn.skills.some(({ name, title }) => name === one?.skill && about.test(title))
+    turn.skills.some(
+      ({ name, title }) =>
+        name === one?.skill && (about.test(title) || about.test(`look up your ${one.values.about}`)),
+    ) && [undefined, 'me'].includes(one?.values.who as string)
   const [asked] = all.flatMap(one => (isAbout(one) ? (timeOf(call, turn.skills, one) ?? []) : []))
   const told = isAbout(last) ? withDaysTold(call, THOSE_DAYS, turn) : THOSE_DAYS
   if (isOnlyThen && !asked && told === THOSE_DAYS) return use
@@ -38,7 +52,7 @@ const IN_MY_PLACE = [
       '|(?<![\\p{L}\\p{M}])(?:amar|আমার) (?:bodole|jaygay|kaj|duty|বদলে|জায়গায়|কাজ|ডিউটি) ',
       `(?:(?:kaj|duty|কাজ|ডিউটি) )?(?:kor|dekh|ash|as|thak|sh?amla|কর|দেখ|আস|থাক|সামলা)[\\p{L}\\p{M}]+${END}`,
     ),
-    about: /^(?:ask for|look up your|move your) leave\b/i,
+    about: /^(?:(?:ask for|look up your|move your) leave|look up when somebody was on leave)\b/i,
   },
   {
     form: writtenSo(

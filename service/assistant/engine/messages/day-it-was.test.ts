@@ -9,9 +9,9 @@ beforeAll(async () => {
 afterAll(() => company.close())
 
 test.each([
-  ['tell tanvir I was here, he even saw me', 'I was here on 29 Nov 2026, you even saw me.'],
-  ['tell tanvir there was a traffic jam', 'There was a traffic jam on 29 Nov 2026.'],
-  ['tanvir ke bolo ami to chilam', '29 Nov 2026: ami to chilam.'],
+  ['tell tanvir I was here, he even saw me', 'I was here on 29 Nov, you even saw me.'],
+  ['tell tanvir there was a traffic jam', 'There was a traffic jam on 29 Nov.'],
+  ['tanvir ke bolo ami to chilam', '29 Nov: ami to chilam.'],
   // these say themselves when it was, or are about now
   ['tell tanvir I was here on Monday', 'I was here on Monday.'],
   ['tell tanvir I need thread', 'I need thread'],

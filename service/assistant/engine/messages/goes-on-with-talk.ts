@@ -34,7 +34,7 @@ const MOST_OWN = 3
 
 /** "Call me", "well done", "amar deri hobe", "ami kal asbo na", "lunch is at 1": between the two of them, and of no work */
 export const OF_THEMSELVES = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:call|phone|ring|meet|see|join|visit|help) (?:me|us)|needs? (?:her|him|you|them)|com(?:es?|ing)|away|absent|late|sick|ill|unwell|fever|headache|hospital|be in(?=[^\\p{L}]*$| (?:today|tomorrow|on)(?!\\p{L}))|leave|holiday|home|lunch|tea|meeting|office|bring|thanks?|sorry|congrat\\S*|happy|welcome|well done|good (?:job|work|morning|luck)',
+  '(?<![\\p{L}\\p{M}])(?:(?:call|phone|ring|meet|see|join|visit|help) (?:me|us)|needs? (?:her|him|you|them)|com(?:es?|ing)|away|absent|late|sick|ill|unwell|fever|headache|hospital|be in(?=[^\\p{L}]*$| (?:today|tomorrow|on)(?!\\p{L}))|leave|holiday|home|lunch|tea|meeting|office|bring|thanks?|sorry|congrat\\S*|happy|welcome|well done|(?:good|great|nice|excellent|amazing) (?:job|work|morning|luck)',
   '|(?:phone|call) (?:di|kor)\\S*|dekha|ash\\S*|as(?:bo?|ben?|te)|jor|[bv]yatha|betha|hospital|kaj korbo? na|jabo?|jete par(?:bo?|chh?i|tes?i)|deri|osh?ush?th?o|chh?uti|basha\\S*|dhonn?obad|meeting\\S*',
   '|(?:ফোন|কল) (?:দি|কর)\\S*|দেখা|আস\\S*|জ্বর|ব্যথা|ব্যাথা|হাসপাতাল\\S*|কাজ করবো? না|যাবো?|যেতে পার(?:বো?|ছি)|দেরি|অসুস্থ|ছুটি\\S*|বাসা\\S*|ধন্যবাদ|মিটিং\\S*|লাঞ্চ\\S*)(?![\\p{L}\\p{M}])',
 )

@@ -13,6 +13,7 @@ import { writesToOthers } from './says-nothing'
 import {
   DECIDES_IN_BANGLA,
   forWhomUnsaid,
+  placeForThing,
   thingToldOf,
   thingUnsaid,
   type Unsaid,
@@ -45,13 +46,16 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   // the question before doesn't tell either which one that is
   const same = before.findLast(({ values }) => values.topic && values.what === named.values.what)
   // "tell Tanvir and Farhana to sit with me on Sunday"
-  if (same) return { ...named, values: { ...named.values, topic: same.values.topic } }
+  if (same) {
+    const { it: _, ...values } = named.values
+    return { ...named, values: { ...values, topic: same.values.topic } }
+  }
   const whole = before.findLast(({ values }) => String(values.what).startsWith(`${said} `))
   if (whole && ENDS_BEFORE.test(said))
     return { ...named, values: { ...named.values, what: whole.values.what } }
   if (before.length || BIGGEST.test(String(named.values.what))) return named
   // "why is the cash box off?", "ask Rafiqul to count again": no record was told, and yet it has a name
-  const unsaid = use.skill === 'message_remind' && named.values.what === undefined && thingUnsaid(said)
+  const unsaid = use.skill === 'message_remind' && named.values.what === undefined && placeForThing(said)
   const topic = unsaid && topicBefore(call, turn, String(use.values.who))
   // "is January approved?", "remind Kamal to approve it"
   if (topic) return { ...use, values: { ...use.values, what: unsaid.withThing(topic) } }
@@ -67,7 +71,7 @@ export function withItForReaders(call: ReadCall, turn: Turn, typed: Use, earlier
   const isLeft = () =>
     isOrderAlone ||
     (ofWhatUnsaid(call, String(what ?? '')) && mayMeanOther(turn, { use, before, unsaid: ONE }))
-  return isAnew && takesIt && isLeft() ? asked : read
+  return isAnew && takesIt && isLeft() ? withTopicAsked(call, turn, asked) : read
 }
 
 /** With why, as in “the deadline is the 15th”, which needs nothing more */

@@ -38,6 +38,8 @@ const LEANS = [
   `^(?:what|how|where|when) to \\p{L}+${END}`,
   // "check which ones we still need"
   '(?<!\\p{L})(?:which|what) ones?(?!\\p{L})(?! of )',
+  // "I want to see the details before the board meeting"
+  '(?<!\\p{L})(?:see|get|need|want|have|send|show|give|bring)(?: (?:me|us|him|her))? (?:the|more|all(?: the)?) (?:details?|breakdown|exact (?:figures?|amounts?))(?! (?:of|for|on|about|from)(?!\\p{L}))(?!\\p{L})',
   // "why we need that every month"
   `(?<!\\p{L})(?:need|want|buy|pay|use|spend|do|did|get) that(?=${END}| (?:every|each|so|again|now|any|much|this|for)(?!\\p{L}))`,
   // "ete beton hobe kina"

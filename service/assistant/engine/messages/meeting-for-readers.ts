@@ -12,12 +12,13 @@ import { writtenSo } from '../reading/written-so'
 import { questionBefore } from '../tasks/title-as-told'
 import type { Thinking } from '../thinking'
 import { writesToOthers } from './says-nothing'
-import { ASKS_NEXT } from './topic-asked'
+import { ASKS_NEXT, topicBefore } from './topic-asked'
 
 /** "Book a meeting with Azad Rahman on Monday at 11", "tell Fahim about the meeting": he reads with whom it is, and when. */
 export function withMeetingNamed(thinking: Thinking, use: Use): Use {
   const { call, turn, last } = thinking
   const { what, who } = use.values
+  if (use.skill === 'meeting_ask') return withMatterNamed(thinking, use)
   const skill = turn.skills.find(({ name }) => name === use.skill)
   if (!skill || !writesToOthers(skill) || typeof what !== 'string') return use
   const events =
@@ -45,6 +46,16 @@ export function withMeetingNamed(thinking: Thinking, use: Use): Use {
   const whole = [meeting, 'with', name, when].filter(Boolean).join(' ')
   return told(what.replace(THE_MEETING, () => whole))
 }
+
+/** "Is the payroll approved?", "meeting with Kamal at 11 about that"; whom “them” means is looked up as in any message */
+function withMatterNamed({ call, turn, asked }: Thinking, use: Use): Use {
+  const [, , many] = ABOUT_IT.exec(asked.text) ?? []
+  if (use.values.topic || !ABOUT_IT.test(asked.text)) return use
+  const topic = many ? `to talk about ${many}` : topicBefore(call, turn, String(use.values.who))
+  return topic ? { ...use, values: { ...use.values, topic } } : use
+}
+const ABOUT_IT =
+  /(?<!\p{L})(?:about|discuss|regarding|on|over) (?:(it|this|that)|(them|those))(?=[\s.!]*$|[,;.]| (?:on|at|tomorrow|today|for)(?!\p{L}))/iu
 
 /** "- Sat 6 Feb, 11:00: [Meeting with Dr. Mehedi Hasan](leads:2)" */
 const MEETING_LISTED = /\[Meeting with ([^\]]+)\]\(/g

@@ -92,7 +92,7 @@ const LEADS_ON = /^(?:for|about|with|from|of)$/i
 
 /** "Get Nadia to call me", "have her call me" */
 const GETS_TO_DO =
-  /^(?:(?:please|pls|can you|could you) )*(?:get (?=\p{L}+ to )|have (?=\p{L}+ (?:call|phone|ring|send|bring|come|meet|see|write|check|fix|finish|help|join|wait)(?!\p{L})))(\p{L}+) (?:to )?(\p{L}.*)$/isu
+  /^(?:(?:please|pls|can you|could you) )*(?:get (?=\p{L}+ to )|have (?=\p{L}+ (?:sit|stand|stay|work (?:on|at|in)|take over|cover|start|go|speak|talk|look|sign|pay|order|count|call|phone|ring|send|bring|come|meet|see|write|check|fix|finish|help|join|wait)(?!\p{L})))(\p{L}+) (?:to )?(\p{L}.*)$/isu
 /** "Can you pass on to Tanvir that the boiler leaks" */
 const PASSES_ON =
   /^(?:(?:please|pls|can you|could you) )*(?:pass|forward|relay) (?:(?:it|this|the word) )?(?:on )?to (\p{L}[\p{L} ,&]{1,60}?)(?=: | that )/iu

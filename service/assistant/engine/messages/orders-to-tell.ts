@@ -65,10 +65,21 @@ const ORDERS = ordersIn([
   ],
   [`say (?:thanks|thank you) to ${WHOM}(?= for )`, 'thank $<whom>'],
   [
-    `(?:send|drop|shoot|give|write) ${WHOM} (?:an? )?(?:quick |short |little )?(?:msg|message|text|note|line|heads[- ]?up) (?=that \\S+ \\S)`,
+    `(?:send|drop|shoot|give|write) ${WHOM} (?:an? )?(?:quick |short |little )?(?:msg|message|text|note|line|heads[- ]?up)(?:,| (?=that ))(?=\\s*\\S+ \\S)`,
     'tell $<whom> ',
   ],
   [`(?:ping|buzz|message|msg|text) ${WHOM},? (?:and|n|to) ask (?:(?:him|her|them) )?`, 'ask $<whom> '],
+  // "put Rokeya on her machine": somebody who is to sit there reads it
+  [
+    `(?:put|move) ${WHOM} (?:on|at|to|onto) (?=(?:machine \\d|(?:(?:his|her|the|that|\\p{L}+(?:['’]?s| [\\p{L}]+['’]?s)) )(?:machine|seat|spot|position|post)(?!\\p{L})))`,
+    'tell $<whom> to work at ',
+  ],
+  [`put ${WHOM} in (?=(?:his|her|\\p{L}+['’]?s) place(?!\\p{L}))`, 'tell $<whom> to take '],
+  // "nudge Ayesha, it has to be done by 4"
+  [
+    `(?:remind|nudge) ${WHOM}\\s*[,;–-] ?(?=(?:it|we|i|they|he|she|there|the|our|my|this|that)(?:['’]\\p{L}+)? )`,
+    'remind $<whom> that ',
+  ],
   [`(?:ping|buzz) ${WHOM} (?=(?:that|to|about) \\S)`, 'tell $<whom> '],
   // "ask everybody in sewing if they can work on Saturday"
   [

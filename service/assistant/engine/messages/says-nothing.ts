@@ -33,8 +33,9 @@ const ANSWERS = new RegExp(
   'iu',
 )
 const ONLY_ASKS = /^(?:when|what|where|who|which|how|why(?: not)?|kobe|kokhon|keno|কবে|কখন|কেন)[\s.?!]*$/iu
-/** "The cash box is off", "ask Rafiqul why": with what it is about, that is a question */
-const ONLY_WHY = /^(?:why|keno|কেন)[\s.?!।]*$/iu
+/** "The cash box is off", "ask Rafiqul why", "… to look into it": with what it is about, that says all */
+const SAYS_OF_TOPIC =
+  /^(?:why|keno|কেন)[\s.?!।]*$|^(?:to )?(?:check|look|see|do|take|get|have)(?: (?:into|at|after|on|up|over|a look at))* (?:it|this|that)(?!\p{L})/iu
 /** "Tell her to be there that morning" says more than what stands behind “that”. */
 const ONLY_THEN = /^(?:morning|afternoon|evening|night|week|month)[\s.!]*$/i
 /** "Not her, tell Moriom", "tell Jahanara to come at 7 and tell Shirin not to" */
@@ -67,7 +68,7 @@ export function withTextAsked(skills: Skill[], use: Use, typed = '', isName = (_
         // the question before it may be as short as it likes
         slot !== 'topic' &&
         isFreeText(one) &&
-        ((saysNothing(String(value)) && !(use.values.topic && ONLY_WHY.test(String(value)))) ||
+        ((saysNothing(String(value)) && !(use.values.topic && SAYS_OF_TOPIC.test(String(value)))) ||
           (skill.by === 'notices.save' && ONLY_WHEN.test(String(value))) ||
           (one.question && isName(String(value))) ||
           // a question may be what the message is about

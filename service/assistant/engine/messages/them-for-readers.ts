@@ -23,7 +23,7 @@ import { asEnding, thoseTold } from './those-told'
  */
 export function withThemNamed(thinking: Thinking, use: Use): Use | undefined {
   const isItem = use.skill === 'item_add'
-  const slot = isItem ? 'title' : 'what'
+  const slot = isItem ? 'title' : use.skill === 'meeting_ask' ? 'topic' : 'what'
   const typed = use.values[slot]
   if (!(isItem || use.values.who) || typeof typed !== 'string') return use
   const text = typed.replace(BOTH, '$1them')
@@ -214,7 +214,7 @@ const IS_HEADING = /: \d+(?:$|, \d+ of them )/u
 const NAME_OF_POINT = /^(?:(?:\p{L}{3} \d[^[\]]{3,20}: )?\[([^\]]{1,80})\]\(|(\p{L}[^:,[\]]{1,60}):)/u
 /** "Call them today", "to send them by the 10th": nothing before it can be what is meant. */
 const DOES_TO_THEM =
-  /^((?:(?:please|to|not|that|s?he|can|may|must|should|has) )*\p{L}+ (?:(?:up|back|out|to|with|about|for) )?)them(?!\p{L})/iu
+  /^((?:(?:please|to|not|that|s?he|can|may|must|should|has) )*\p{L}+ (?:(?:up|back|out|to|with|about|for|over|through|thru) )?)them(?!\p{L})/iu
 /** "Oder dekhe felte", "oder mone koriye dite" */
 const SEES = writtenSo('^ (?:dekh|mone kor|bol|jan[ai]|দেখ|মনে কর|বল|জান[াি])')
 /** "Who owes more than 3 lakh?", "remind me to call both" */

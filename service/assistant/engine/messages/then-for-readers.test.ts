@@ -35,10 +35,7 @@ test.each([
 })
 
 test.each([
-  [
-    'ask for leave on 10 december and ask lipi to call my customers that day',
-    'Call my customers on 10 Dec 2026.',
-  ],
+  ['ask for leave on 10 december and ask lipi to call my customers that day', 'Call my customers on 10 Dec.'],
   [
     '10 december chuti lagbe ar lipi ke bolo oi din amar customer der call korte',
     '10 December amar customer der call korben.',

@@ -117,14 +117,14 @@ const HOUR_IN_BANGLA = writtenSo('(ta|টা)(?:y|r|য়|র)?$')
 
 /** "Before that" and what it is reckoned from, but not “before that meeting” or “until then the line waits” */
 const THEN = writtenSo(
-  '(?<!\\p{L})(?:(?<away>(?<=(?<!\\p{L})(?:away|off|out|absent|free|busy|here|there|in|closed|on leave|at home) )then)|(?<before>before|after|by|until|till|since) (?:that|then|it)|(?<=(?:be|come|start|stay|meet|call)(?!\\p{L}).* )(?:then|at that time)',
+  '(?<!\\p{L})(?:(?<away>(?<=(?<!\\p{L})(?:away|off|out|absent|free|busy|here|there|in|closed|on leave|at home) )then)|(?<before>before|after|by|until|till|since) (?:that|then|it)|(?<=(?:be|come|start|stay|meet|call|leads?|covers?|runs?|watch(?:es)?|looks? after)(?!\\p{L}).* )(?:then|at that time)',
   // of “audit er age”, it is the ending of what comes before
   '|(?<![\\d০-৯] ?)(?:tar|তার|(?<=(?:^|[,;.।] ?))(?:er|এর)) ?(?<later>(?:age|agh?ey|por|pore|আগে|পর|পরে)(?:i|ই)?(?![\\p{L}\\p{M}]))|tokhon|তখন)',
   '(?=[^\\p{L}\\p{N}]*$|[,;.।]|(?<=age[yi]*|pore?i?|আগেই?|পরে?ই?|tokhon|তখন) | (?:and|so|because|if|please)(?!\\p{L})|(?<=then) (?:too|as well|also)(?!\\p{L}))',
   `|(?<day>(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT})`,
 )
 /** "She can go home after that": nothing that happens before */
-const OF_READER = /^(?:that )?(?:s?he|they|i|we|you) /i
+const OF_READER = /^(?:(?:that|if|whether) )?(?:s?he|they|i|we|you) /i
 /** "Have it ready by then" is an order. */
 const HAVE_DONE = /^(?:to )?have (?:it|them|that|the|your|her|his|all)(?!\p{L})/iu
 /** What it points at stands there already. */

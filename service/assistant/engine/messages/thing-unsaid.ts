@@ -75,9 +75,14 @@ export function thingUnsaid(text: string): Unsaid | undefined {
       before +
       thing +
       behind(thing) +
-      rest.replace(/^ r(?= \p{L})/iu, ' are').replace(/^['’]ll(?!\p{L})/iu, ' will'),
+      (ARE_SEVERAL.test(thing) ? rest.replace(/^ has(?= to )/i, ' have') : rest)
+        .replace(/^ r(?= \p{L})/iu, ' are')
+        .replace(/^['’]ll(?!\p{L})/iu, ' will'),
   }
 }
+
+/** “The salaries of January 2027” */
+const ARE_SEVERAL = /^(?:the|our|my|your) \p{L}+(?<![su])s (?:of|for|in) /iu
 
 /** "Remind me tomorrow to ask him", where nobody can tell who that was */
 export function whomUnsaid(text: string): Unsaid | undefined {
@@ -188,7 +193,7 @@ export function thingToldOf(text: string, { isMany }: Pick<Unsaid, 'isMany'>) {
 }
 
 const POINTS_AT_IT = writtenSo(
-  "(?<![\\p{L}\\p{M}])(?:(?<word>it|(?<=\\b(?:take|have|get|bring|buy|send) )some(?=[^\\p{L}]*$)|(?<=(?:when|if|whether|why|how|where|until|before|after) )that(?=(?: (?:will|is|was|has|can|should)|['’](?:s|ll))(?!\\p{L}))|(?<=\\b(?:get|bring|put|keep) )that(?= (?:back|done|ready|going|moving|sorted|finished|fixed|aside|apart|separate)(?!\\p{L}))|(?<=\\b(?:for|of|about|with) )that(?: one)?(?=[^\\p{L}]*$|[,;.]| (?:first|today|tomorrow|now|by|before|too)(?!\\p{L}))|(?<many>they|them|their|(?<=\\p{L} )(?:these|those)(?=[^\\p{L}]*$| (?:today|tomorrow|now|by|before|on|at)(?!\\p{L}))))(?<is>['’]?s|['’]re)?",
+  "(?<![\\p{L}\\p{M}])(?:(?<word>it|(?<=\\b(?:take|have|get|bring|buy|send) )some(?=[^\\p{L}]*$)|(?<=(?:when|if|whether|why|how|where|until|before|after) )that(?=(?: (?:will|is|was|has|can|should)|['’](?:s|ll))(?!\\p{L}))|(?<=\\b(?:get|bring|put|keep) )that(?= (?:back|done|ready|going|moving|sorted|finished|fixed|aside|apart|separate)(?!\\p{L}))|(?<=\\b(?:for|of|about|with) )that(?: one)?(?=[^\\p{L}]*$|[,;.]| (?:first|today|tomorrow|now|by|before|too)(?!\\p{L}))|(?<=\\b(?:leave|drop|stop|skip|finish|pause|park|do|start) )that(?=[^\\p{L}]*$|[,;.]| (?:and|for now|first|alone|today|tomorrow|now|by|before|until|till|then)(?!\\p{L}))|(?<many>they|them|their|(?<=\\p{L} )(?:these|those)(?=[^\\p{L}]*$| (?:today|tomorrow|now|by|before|on|at)(?!\\p{L}))))(?<is>['’]?s|['’]re)?",
   '|(?<bangla>(?:[eo](?:i ?)?|sh?e(?:i ?)?)(?:ta|gul[ao])|(?:[এও](?:ই ?)?|সে(?:ই ?)?)(?:টা|গুল(?:া|ো)))(?<ending>r|ke|te|র|কে|তে)?',
   '|(?<them>[ot]a?der|ওদের|তাদের)(?: ?(?:ke|কে))?)(?![\\p{L}\\p{M}])',
 )

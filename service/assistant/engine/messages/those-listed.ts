@@ -1,3 +1,4 @@
+import { askedOfYou } from '../../../../model/chat/to-them'
 import type { ReadCall } from '../../../kernel/call'
 import { MOST_POINTS } from '../../../kernel/points'
 import { everyone } from '../../../people'
@@ -61,7 +62,8 @@ export function toSeveral(typed: string): ToSeveral | undefined {
     const said = (after || before).replace(POLITELY, '').replace(/^to (?=\p{L})/iu, '')
     const told = saysNothing(said) ? '' : said
     const order = after ? told : told.replace(/(?<=te)$/, ' hobe').replace(/(?<=তে)$/, ' হবে')
-    const asRead = order.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))
+    const yours = order.replaceAll(/\b(?:they|them|their)\b/gi, they => (/r$/i.test(they) ? 'your' : 'you'))
+    const asRead = /^ask$/i.test(verb) ? askedOfYou(yours) : yours
     const what = order && (REMINDS.test(verb) ? `A reminder: ${asRead}` : asRead)
     const isLatin = /^[a-z]/i.test(who ?? '')
     const count = both ? 2 : COUNTS.findIndex(words => words.includes(String(many).toLowerCase()))
@@ -157,6 +159,7 @@ const IN_BANGLA = new RegExp(
     ),
     '(?: (?<before>.+?))?? (?<verb>(?:ekta |একটা )?(?:msg|message|sms|reminder|মেসেজ|ম্যাসেজ|রিমাইন্ডার) (?:d[aei]|patha|kor|দ|পাঠা|কর)\\S*',
     '|(?:mone kor\\S+|bole|jan[aiy]+e?|likhe|মনে করিয়ে|বলে|জানিয়ে|লিখে) (?:d[aei]|দ)\\S*',
+    '|jig+[ea]sh?a? kor(?:o|en|un)|jig+a(?:o|n)|জিজ্ঞ(?:েস|াসা) কর(?:ো|ুন|েন)',
     '|bol(?:o|en|un)|jana[on]|likh(?:o|en)|বলো|বলেন|বলুন|জানাও|জানান|লেখো|লেখেন)(?: (?:je|যে))?[:,]?(?: (?<after>\\S.*?))?[\\s.!।]*$',
   ]
     .join('')
@@ -221,9 +224,15 @@ export function toThoseListed(
     return {
       text: `I sent nothing, as more people are meant than I can list. ${reminder ? 'Say “remind them”, and all of them get a reminder.' : 'Post a notice for them in Notices.'}`,
     }
-  const values = { who, ...(others.length && { others: others.join(', ') }), ...(what && { what }) }
+  const text = others.length
+    ? what
+    : what?.replace(THEY_IN_BANGLA, they => (/^[a-z]/i.test(they) ? 'uni' : 'উনি'))
+  const values = { who, ...(others.length && { others: others.join(', ') }), ...(text && { what: text }) }
   return { use: { id: WRITES, skill: WRITES, values } }
 }
+
+/** "Tara ashbe kina", of the only one who is listed */
+const THEY_IN_BANGLA = writtenSo('^(?:tara|ora|তারা|ওরা)(?![\\p{L}\\p{M}])')
 
 /** "Where are Rubel and Shirin?", "tell Rubel and Shirin …": those of what was asked for each of them */
 function eachNamed(call: ReadCall, messages: Said[]) {
@@ -274,7 +283,7 @@ const SAYS_TO_READ = new RegExp(
   'iu',
 )
 
-const whichOfThem = (count: number) =>
+export const whichOfThem = (count: number) =>
   `I sent nothing, as I can’t tell which ${COUNTS[count]?.[0]} you mean. Tell me their names.`
 
 /** "Still to finish:", as a course tells it */

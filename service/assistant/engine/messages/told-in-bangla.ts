@@ -12,6 +12,8 @@ export const writtenInBangla = (text: string) =>
     .replace(WANTS_TO_SIT, '$1meeting dao ')
     .replace(LETTER_FIRST, '$2 ke $1')
     .replace(LETTER_FIRST_IN_BANGLA, '$2 কে $1')
+    .replace(REMINDER, 'mone koriye dao ')
+    .replace(REMINDER_IN_BANGLA, ' মনে করিয়ে দাও ')
     .replaceAll(LETTERS, 'bolo')
     .replaceAll(LETTERS_IN_BANGLA, ' বলো')
 
@@ -70,6 +72,12 @@ const SAID_FIRST = writtenSo(
 )
 const SAID_FIRST_IN_BANGLA = writtenSo(
   `^((?!আমা)(?:[\\p{L}\\p{M}]+ ){0,3}?[\\p{L}\\p{M}]+ ?কে) (সরি|স্যরি|দুঃখিত|থ্যাংকস|ধন্যবাদ) (?:${TELL_IN_BANGLA}|${GIVE_IN_BANGLA}), ?(?=\\S)`,
+)
+/** "Ayesha ke ekta reminder den je …"; those who were listed get one each */
+const TO_THOSE = '(?<!(?:[ot]a?der|sh?obai|ওদের|তাদের|সবাই) ?(?:ke|কে) ?)'
+const REMINDER = writtenSo(`(?<=\\p{L} ?(?:ke|k|re) )${TO_THOSE}${A}reminder ${WRITE}(?: je)? (?=\\S+ \\S)`)
+const REMINDER_IN_BANGLA = writtenSo(
+  `(?<=[\\p{L}\\p{M}] ?(?:কে|রে))${TO_THOSE} ${A}রিমাইন্ডার ${WRITE_IN_BANGLA}(?: যে)? (?=\\S+ \\S)`,
 )
 /** "Sumi ke 7 ta porjonto thakte bolo, shipment ache": nobody else is told anything there */
 const WHY = '[,;।] (?![^?]*(?:ke|কে|re|রে) )[^?:]{3,160}?'

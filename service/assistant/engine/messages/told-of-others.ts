@@ -3,7 +3,7 @@ import { doesToOther, withName } from '../../../../model/chat/to-them'
 import { givenName } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import { teamOf } from '../../../people'
-import type { Use } from '../engine'
+import { type Use, WHOM_TO_ASK } from '../engine'
 import { isOfSomebody } from '../names/of-somebody'
 import { peopleNamed } from '../names/people-named'
 import { genderSaid, mayBe } from '../names/spoken-of'
@@ -30,6 +30,11 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
   const [named, ...alsoNamed] = read(what, '').people
   // "… that Shirin replaces her" may be about whoever was spoken of all the same
   if (alsoNamed.length || (named && !doesToOther(what.slice(named.at)))) return use
+
+  // "ask Shirin if she can run the line then", "is line 2 behind?" (ask Rafiqul), "ask Rubel what he needs"
+  const isAsked = /(?<!\p{L})ask (?:\S+ ){1,3}$/iu.test(request.text.slice(0, request.text.lastIndexOf(what)))
+  const isOfWhomToAsk = last?.skill === WHOM_TO_ASK
+  if (isAsked && mayBe(call, who, genderSaid(what)) && (IF_THEY_DO.test(what) || isOfWhomToAsk)) return use
 
   const first = passedOn(thinking, use)
   if (first) return IS_ORDER.test(what) ? use : { ...use, values: { ...use.values, about: givenName(first) } }
@@ -79,13 +84,24 @@ export function withOthersNamed(thinking: Thinking, use: Use, all: Use[]): Use {
     return { ...use, values: rest }
   }
   // "her machine is broken, tell Mizanur": who wasn't named yet can't be meant
-  const mayBeReader = isOfReader && !(request.before && thinking.spoken)
+  const mayBeReader = isOfReader && !(request.before && thinking.spoken) && !IN_THEIR_PLACE.test(what)
   const said =
     mayBeReader || more.length ? { about: [only, ...more].join(', ') } : { what: withName(what, only) }
   return { ...use, values: { ...use.values, ...said } }
 }
 
 const MOST_TO_CHOOSE = 5
+
+/** Who is asked for such a thing is to do it. */
+const IF_THEY_DO =
+  /^(?:if|whether) s?he (?:can|could|will|would) (?:run|cover|take|do|help|lead|look|stand|fill|step|watch|handle|manage|lend)(?!\p{L})/iu
+
+/** "Take her place till lunch", "or machine e boshte": where somebody else was just spoken of, nobody is told to do that in their own. */
+const IN_THEIR_PLACE = writtenSo(
+  '^(?:(?:to|please) )*(?:take|fill|cover|run|use|sit (?:at|on|in)|work (?:at|on|in)|stand (?:at|in)) (?:her|his) (?:place|spot|seat|shift|machine|position|post|desk)(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:or|tar|unar|ওর|তার|উনার) (?:machine|jayga|post|মেশিন|জায়গা)[\\p{L}\\p{M}]*(?: (?:e|te|এ|তে))? (?:bosh|thak|kaj|বস|থাক|কাজ)',
+  '|(?<![\\p{L}\\p{M}])(?:or|tar|unar|ওর|তার|উনার) (?:(?:line|section|লাইন|সেকশন) ?(?:ta|টা)? (?:dekh|sh?amla|দেখ|সামলা)|(?:\\S+ ){1,3}?(?:nite|নিতে)(?![\\p{L}\\p{M}]))',
+)
 
 /** "ওর লাইনের সবাই": of whoever has one */
 const THEIR_TEAM = writtenSo(

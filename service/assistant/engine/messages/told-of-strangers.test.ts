@@ -53,7 +53,7 @@ test.each([
   [[], ['tell tanvir about the meeting'], []],
   [MEETS, ['tell tanvir about Azad Rahman'], []],
   [MEETS, ["tell tanvir I'm away then"], ["I'm away on 5 Jan 2027 at 11:00."]],
-  [['when is my next day off'], ["tell tanvir I'm away then"], ["I'm away on 4 Dec 2026."]],
+  [['when is my next day off'], ["tell tanvir I'm away then"], ["I'm away on 4 Dec."]],
   [[], ["tell tanvir I'm away then"], []],
 ])('after %j, of %j they read %j', async (before, said, message) => {
   expect(await read('ayesha', ...before, ...said)).toEqual(message)

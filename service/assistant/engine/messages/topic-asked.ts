@@ -21,7 +21,7 @@ import { statedBefore } from './passed-on'
 import { recordsTold } from './records-told'
 import { writesToOthers } from './says-nothing'
 import { thingUnsaid } from './thing-unsaid'
-import { ASKS_IF_DONE_IN_BANGLA, topicNamed } from './topic-named'
+import { ASKS_IF_DONE_IN_BANGLA, thingCounted, topicNamed } from './topic-named'
 import { isNamedIn } from './with-what-for'
 
 /** "Is the payroll of January approved?", "tell Tahmina she can go ahead": only what was asked before says with what, so she reads its name. */
@@ -86,10 +86,17 @@ function goesOn(call: ReadCall, { messages }: Turn, { values: { who, what } }: U
   return (
     told !== '' &&
     !isOfReader &&
+    !(ASKS_OF_WORK.test(comparable(asked)) && OWN_THING.test(String(what))) &&
     goesOnWithTalk(call, String(what ?? '')) &&
     (!namesFirm(String(what ?? '')) || namesFirm(`${asked} ${told}`))
   )
 }
+
+/** "What does Nadia have to do this week?", "tell Rakib to take the costing from her": the costing is none of what was listed */
+const ASKS_OF_WORK = writtenSo(
+  '^what (?:does|do|is|are) .*(?:to do|working on|doing)(?!\\p{L})| (?:ki|কি|কী) (?:kaj )?(?:kor|কর)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
+)
+const OWN_THING = writtenSo('(?<!\\p{L})(?:the|our|my) \\p{L}{4,}(?!\\p{L})| ?(?:ta|টা) ')
 
 export const ENDS_BEFORE = /(?<!\p{L})(?:before|after)[\s.!]*$/iu
 
@@ -123,9 +130,11 @@ function factTold(turn: Turn, asked: string) {
     !QUOTES.test(fact) &&
     !TELLS_NONE.test(fact) &&
     !ONLY_NAME.test(fact)
-    ? fact
+    ? fact.replace(DONE_BY, '')
     : undefined
 }
+/** "VAT return: due Mon 15 Feb, Sharmin Nahar" */
+const DONE_BY = /(?<=: due [^,]+), \p{Lu}[\p{L}.]+(?: \p{Lu}[\p{L}.]+)+$/u
 /** How far a task or a course is doesn't matter to whoever reads of it. */
 const WORK = /^(?:- )?\[([^\]]+)\]\((?:projects|training):/
 /** "Sumi doesn't share a birthday" */
@@ -162,6 +171,9 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
   const { said, isJustNow } = lastAnswer(turn.messages)
   const answered = said && isJustNow ? answerBefore(turn) : ''
   const told = picked && !others.length ? picked : answered
+  // "Rafi is resigning" (his leaving is on a card), "tell Nila to find a replacement"
+  const news = told === undefined ? statedBefore(turn) : undefined
+  if (news && IS_LEAVING.test(news)) return asSentence(news)
   if (told === undefined) return undefined
   const leave = ownLeaveTold(told)
   if (leave) return leave
@@ -192,15 +204,20 @@ export function topicBefore(call: ReadCall, turn: Turn, reader: string) {
       topic,
     )
   // “January” alone says nothing either
-  return !name?.trim() || peopleNamed(call, name.trim()).people.length ? undefined : topic
+  return !name?.trim() || peopleNamed(call, name.trim()).people.length ? thingCounted(asked) : topic
 }
+
+const IS_LEAVING = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:resign(?:s|ed|ing)?|quit(?:s|ting)?|gave notice|leaving|chakri ch?har|chakri ch?her|চাকরি ছা)',
+)
 
 const asSentence = (text: string) =>
   text.replace(/[\s.!।]*$/u, /[\u0980-\u09ff][\s.!।]*$/u.test(text) ? '।' : '.')
-/** Also "nasima er manager ke?" */
+/** Also "nasima er manager ke?", "aj line e ke ashe nai?" */
 const ASKS_WHO = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:who(?:m|se)?|ke|kara|kake|কে|কারা|কাকে)(?![\\p{L}\\p{M}])',
   '| (?:ke|kara|কে|কারা)[^\\p{L}\\p{M}]*$',
+  '| (?:(?:কে|কারা)(?![\\p{L}\\p{M}])|(?:ke|kara) (?:ke |aj |ekhono )*(?:aa?sh?|late|deri|nai|absent|chh?uti|kor(?:s|ch?h?)e|kaj))',
 )
 /** "Babul is resigning", "হাসিনা ৫০০০ টাকা অগ্রিম চায়", but not "call list for Tasnim" */
 const STATES_SOMETHING = [

@@ -20,7 +20,7 @@ export function topicNamed(asked: string, told: string, reader: string): string 
   const isNamed = named && !isReader(withoutWhen(named)) && !NO_NAME.test(named)
   const topic =
     invoice?.replaceAll(LINK, '$1') ??
-    (isNamed ? named : (subjectTold(told, reader) ?? behindAsking(question)))
+    (isNamed ? named : (subjectTold(told, reader) ?? thingCounted(question)))
   // "Monir er NID ase?" is about his own
   const theirs = new RegExp(`^${nameTyped(reader)} ?e?r `, 'iu')
   if (!topic || OF_ANY.test(topic)) return undefined
@@ -86,6 +86,13 @@ const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
     name: ({ thing = '' }) => thing,
   },
   {
+    // "did the size set go out?", "does the label fit?"
+    form: writtenSo(
+      `^(?:did|does|do|will) (?<thing>${OWNED}(?: (?!(?:already|ever|really|finally|also|still|all)(?!\\p{L}))${WORD}){1,4}?)(?: (?:already|ever|really|finally|also|still|all))* (?:(?:get|be) )?\\p{L}+(?: (?:out|in|up|back|through|off|away|there|here|yet|to|from|on|for|with|by|this|today|tomorrow|before|after|at|into|properly)(?!\\p{L}).*)?$`,
+    ),
+    name: ({ thing = '' }) => thing,
+  },
+  {
     // "is the payroll for January approved?"
     form: writtenSo(
       `^(?:(?:when|why) )?(?:is|are|was|were|has|have|will|did|does|do) (?<thing>${THING})${STATE}.*$`,
@@ -106,9 +113,16 @@ const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
     name: ({ thing = '' }) => `the applicants for ${thing}`,
   },
   {
+    // "how many people left this year?"
+    form: writtenSo(
+      `^how many (?<thing>people|workers|operators|employees|staff|women|men|girls) (?!(?:do|does|did|are|is|have|has|had|was|were|can|will|in|on|of|at)(?!\\p{L}))(?<did>\\p{L}+(?: .+)?)$`,
+    ),
+    name: ({ thing, did }) => `the ${thing} who ${did}`,
+  },
+  {
     // "is there a training this month?", "do we have a meeting on Sunday?"
     form: writtenSo(
-      `^(?:(?:is|are) there|(?:do|did) (?:we|i) have)(?: (?:any|an?|some|still))* (?<thing>(?!(?:any|some|every)(?:one|body|thing)(?!\\p{L}))${WORD}(?: ${WORD}){0,4}?)(?:${STATE}.*)?$`,
+      `^(?:(?:is|are) there|(?:do|did) (?:we|i) (?:have|make))(?: (?:any|an?|some|still))* (?<thing>(?!(?:any|some|every)(?:one|body|thing)(?!\\p{L}))${WORD}(?: ${WORD}){0,4}?)(?:${STATE}.*)?$`,
     ),
     name: ({ thing = '' }) => thing,
   },
@@ -147,9 +161,13 @@ const projectTold = (told: string) => {
   return name && `“${name}”`
 }
 const PROJECT_TOLD = /^(?:\*\*[\d,]+ open items?\*\* in )?\[([^\]]+)\]\(projects:\d+\)(?=[:,])/u
-const behindAsking = (question: string) => BEHIND_ASKING.exec(question)?.groups?.thing
+/** "ফাহিম কয়টা কল করেছে?": the calls */
+export const thingCounted = (question: string) => BEHIND_ASKING.exec(question)?.groups?.thing
 /** "Fahim ajke koyta call korse?" */
-const withoutWhen = (text: string) => text.replace(/ (?:ajke?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?)$/iu, '')
+const withoutWhen = (text: string) => text.replace(WHEN_LAST, '')
+const WHEN_LAST = writtenSo(
+  ' (?:ajke?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?|(?:ei|goto|এই|গত) (?:sh?opt[ao]h?o?e?|mash?e?|সপ্তাহে?|মাসে?))$',
+)
 /** "Customs agent er bill ta dewa hoise?", where a statement would have the same words */
 export const ASKS_IF_DONE_IN_BANGLA = writtenSo(
   '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:(?:ki|কি) )?(?:de?[wy]a|kora|pathano|sh?esh?|approve|confirm|joma|book|ready|ana|kena|দে(?:ও)?য়া|করা|পাঠানো|শেষ|অ্যাপ্রুভ|জমা|রেডি|আনা|কেনা) (?:ho(?:i|ye)?(?:s|ch?h?)e|হয়েছে|হইছে)(?: (?:ki|kina|naki|কি|কিনা|নাকি))?[^\\p{L}\\p{M}]*$',
@@ -159,7 +177,7 @@ const ONLY_WHEN = writtenSo(
   '^(?:(?:aj(?:ke)?|kal(?:ke)?|ekhon|notun|amar|amader|আজ(?:কে)?|কাল(?:কে)?|এখন|নতুন|আমার|আমাদের) ?)+$',
 )
 const BEHIND_ASKING = writtenSo(
-  '(?:^| )(?:ki|kon|koyta|koto|কি|কী|কোন|কয়টা|কত) (?<thing>[\\p{L}\\p{M}]{3,}) (?:baki|late|deri|বাকি|লেট|দেরি|ach?h?e|ase|hobe|ho(?:i|ye)?(?:s|ch?h?)e|kor(?:s|ch?h?)e|lagbe|আছে|হবে|হয়েছে|করেছে|লাগবে)[^\\p{L}\\p{M}]*$',
+  '(?:^| )(?:ki|kon|koyta|koto|কি|কী|কোন|কয়টা|কত) (?<thing>[\\p{L}\\p{M}]{3,}|কল) (?:baki|late|deri|বাকি|লেট|দেরি|ach?h?e|ase|hobe|ho(?:i|ye)?(?:s|ch?h?)e|kor(?:s|ch?h?)e|lagbe|আছে|হবে|হয়েছে|করেছে|লাগবে)[^\\p{L}\\p{M}]*$',
 )
 const BEFORE_ASKING = writtenSo(
   '^(?<thing>(?:[\\p{L}\\p{M}\\p{N}&.-]+ ){1,6}?)(?:koto\\p{L}*|koy\\p{L}*|ki|ase|ache|achh?e|kobe|kokhon|keno|kothay|ke|kar|kon|kemon|কত[\\p{L}\\p{M}]*|কয়[\\p{L}\\p{M}]*|কি|কী|আছে|কবে|কখন|কেন|কোথায়|কে|কার|কোন|কেমন)(?![\\p{L}\\p{M}])',
@@ -190,7 +208,7 @@ function subjectTold(told: string, reader: string) {
   const [only, ...others] = records
   if (only && !others.length) return only
   const [first = ''] = told.replaceAll(LINK, '$1').replaceAll('**', '').split('\n')
-  const [, heading = ''] = HEADING.exec(first) ?? []
+  const [, heading = ''] = HEADING.exec(first.replace(', by the books', '')) ?? []
   const [, listed] = IN_ORDER.exec(heading) ?? []
   // “Open work, the most troubled first:” has a line for each, and so for whoever reads it
   if (listed) return told.includes(`\n- [${reader}](`) ? `your ${lowerFirst(listed)}` : undefined
@@ -199,7 +217,7 @@ function subjectTold(told: string, reader: string) {
   return thing && `the ${thing}`
 }
 const RECORD =
-  /(?<!\b(?:see|in|on|at|to) (?:the )?)\[([^\]]+)\]\((?:leads|projects|documents|docs|compliance|training|hiring|notices):\d+\)/gi
+  /(?<!\b(?:see|in|on|at|to|under) (?:the )?)\[([^\]]+)\]\((?:leads|projects|documents|docs|compliance|training|hiring|notices):\d+\)/gi
 /** “Nusrat Jahan, on leave in the last twelve months:” says what a list holds, and is no name of a thing. */
 const HEADING = /^(?!.*(?:, on leave |this year, |[Yy]ou|I(?!\p{L})|\d))([^:]{5,60}):$/u
 const IN_ORDER = /^([^,]+), the [^,]+ first$/

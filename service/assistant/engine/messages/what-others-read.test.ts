@@ -39,6 +39,16 @@ test.each([
   ],
   ['nudge rafi abt the file, the buyer waits', ['Rafi Islam: A reminder: the file, the buyer waits.']],
   ['give rafi a heads up, the call moved to 4', ['Rafi Islam: The call moved to 4.']],
+  ['drop rafi a line, the truck is here', ['Rafi Islam: The truck is here.']],
+  ['nudge rafi, it has to be in by 5', ['Rafi Islam: A reminder: it has to be in by 5.']],
+  ['put rafi on machine 7 till lunch', ['Rafi Islam: Work at machine 7 till lunch.']],
+  ['kal shokale rafi ke 7 tay ashte bolo', ['Rafi Islam: Kal shokale 7 tay ashben.']],
+  ['rafi ke bolo j ami deri korbo', ['Rafi Islam: Ami deri korbo']],
+  ['rafi ke bolo hajira ta jeno o dekhe', ['Rafi Islam: Hajira ta jeno apni dekhen.']],
+  [
+    'tell rafi to sit at tanvirs machine until he is back',
+    ["Rafi Islam: Sit at Tanvir's machine until he is back."],
+  ],
   [
     'rafi ar tanvir duijonkei bolo kal 8 tay ashte',
     ['Rafi Islam: Kal 8 tay ashben.', 'Tanvir Ahmed: Kal 8 tay ashben.'],

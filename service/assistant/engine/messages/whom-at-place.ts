@@ -11,13 +11,16 @@ import { peopleNamed } from '../names/people-named'
 import { comparable } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
-import { WRITES } from './those-listed'
+import { readersCounted } from './readers-counted'
+import { WRITES, whichOfThem } from './those-listed'
 
 /**
  * "Tell the store thread is finished", "buttons are finished, tell the store", "store ke bolo suta shesh": where no team is called so, those
  * whose jobs are. Of several, they choose who reads it.
  */
 export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Piece | undefined {
+  const counted = readersCounted(typed)
+  if (counted) return { text: whichOfThem(counted.many) }
   const {
     order = 'Tell',
     place,

@@ -188,7 +188,7 @@ const OLDEST = writtenSo(
 /** Which of those listed that is, nothing there tells: they are asked. */
 const SOME_ONE = new RegExp(
   [
-    '(?<![\\p{L}\\p{M}])the (?:newest|latest|biggest|largest|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\\p{L}\\p{M}])',
+    '(?<![\\p{L}\\p{M}])the (?:newest|latest|biggest|worst|largest|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\\p{L}\\p{M}])',
     '(?<![\\p{L}\\p{M}])(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|chh?oto|notun|বড়|ছোট|নতুন) ?(?:ta(?!\\p{L})|টা(?=(?:কে)?(?![\\p{L}\\p{M}])))',
     '(?<=^(?:(?:please|pls|ok|and|then) )*(?:give|hand|pass|assign|move) )(?:any )?one(?: of (?:them|those|these|her|his|their)\\S*(?: (?:tasks|items))?)?(?= (?:over )?to \\p{L})',
     '(?<=^(?:(?:tahole|ar|তাহলে|আর) )?)(?:[ae]kta|একটা)(?: (?:kaj|task|কাজ|টাস্ক))?(?= [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$)',
