@@ -85,6 +85,11 @@ const KIND_TAKEN = {
   'sick leave': [...['ill', 'unwell', 'osustho', 'asustho', 'oshustho', 'অসুস্থ'], ...ONE_KIND['sick leave']],
 }
 
+const WHOSE_ENOUGH = [
+  /^(?!(?:i|we|do|does|has|have|is|are|if|my)(?!\p{L}))(\p{L}+(?: \p{L}+){0,2}) (?:wants?|asks?|asked|needs?|has asked|would like|takes?)(?!\p{L})/iu,
+  /(?<!\p{L})(?:does|has|did) (?!(?:s?he|they|it|any\p{L}*)(?!\p{L}))(\p{L}+(?: \p{L}+){0,2}?) (?:still )?(?:have|has|got)(?!\p{L})/iu,
+]
+
 /** Nobody is ill or has a child because there are days left for it. */
 function isEnoughOf(balances: { name: string; left: number | null }[], count: number) {
   if (!count) return []
@@ -133,13 +138,18 @@ const leaveLeft = skill({
     'How much leave do I have left this year?',
     '{who} আর কত দিন ছুটি পাবে?',
   ],
-  hears: text => (HAS_ENOUGH.test(text) ? { enough: text } : undefined),
+  hears(text) {
+    if (!HAS_ENOUGH.test(text)) return undefined
+    const who = WHOSE_ENOUGH.map(form => form.exec(text)?.[1]).find(Boolean)
+    return { enough: text, ...(who && { who }) }
+  },
   takes: {
     who: somebody('whose leave; without it, their own'),
     kind: oneOf('only one kind of leave', ONE_KIND),
     when: { ...someDays('another year than this one, such as “next year”'), form: HAS_IN_YEAR },
     without: someForm('the kinds of leave that are left out, such as “without sick leave”', WITHOUT),
     enough: someForm('only where they ask whether it is enough, with how many days', HAS_ENOUGH),
+    off: { ...someDays('only where they ask whether it is enough: the days wanted off'), form: HAS_ENOUGH },
   },
   next: (text, before) => payInsteadNext(text) ?? carriedNext(text, before),
   async run(work, { who = work.me, kind = '', without = '', when, enough = '' }) {
