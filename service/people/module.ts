@@ -26,6 +26,7 @@ import { search } from './search'
 import { changeAccess } from './skills/change-access-skill'
 import { changeSomebody } from './skills/change-somebody-skill'
 import { leaverSkills } from './skills/leaver-skills'
+import { lockedDetail } from './skills/locked-detail-skill'
 import { ownDetails } from './skills/own-details-skill'
 import { ownNumberSkills } from './skills/own-number-skills'
 import { ownWorkSkills } from './skills/own-work-skills'
@@ -80,6 +81,7 @@ export const people: Module = {
   search: [search],
   waits,
   skills: [
+    lockedDetail,
     ...profileSkills,
     ...ownWorkSkills,
     ...ownNumberSkills,

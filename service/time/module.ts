@@ -39,6 +39,7 @@ import { sample } from './sample'
 import { SharedBirthdays } from './schedule/marks'
 import { Settings, timeSettings } from './settings'
 import { approvalSkills } from './skills/approval-skills'
+import { askedOfYou } from './skills/asked-of-you-skill'
 import { attendanceSkills } from './skills/attendance-skills'
 import { calendarSkills } from './skills/calendar-skills'
 import { decideLeaveSkills } from './skills/decide-leave-skills'
@@ -174,6 +175,7 @@ export const time: Module = {
     ...calendarSkills,
     ...warningSkills,
     ...approvalSkills,
+    askedOfYou,
   ],
   dues: leaveDues,
   firstSteps: call =>

@@ -483,7 +483,7 @@ const progress = skill({
     return group ? { skill: 'course_progress', values: { course, group } } : undefined
   },
   async run(work, { course: said, who, group, standing, by, done }) {
-    const typed = said?.replace(HAS_NONE, '')
+    const typed = said && !NAMES_NONE.test(said) ? said.replace(HAS_NONE, '') : undefined
     const courses = (await work.ask('training.courses')).courses.filter(({ archived }) => !archived)
     const page = work.link('Courses', 'training.courses')
     const given = courses.filter(({ stats }) => stats?.assigned)
@@ -497,13 +497,18 @@ const progress = skill({
       return overdue(work, course ? [course] : given, { group, isNext: standing === 'due next' })
     if (!course && (who || standing))
       throw new Unclear('course', { question: 'Which course?', options: optionsOf(given) })
+    const each = course
+      ? []
+      : await Promise.all(given.map(async one => (group ? passedAmong(work, one, group) : one)))
+    if (!course && group && !each.some(({ stats }) => stats?.assigned))
+      return { text: `Nobody ${group.label} was given a course, as far as you can see in ${page}.` }
     if (!course)
       return {
         text: [
           ...(typed ? [`I can't find “${typed}” among the courses that somebody has.`] : []),
           `How many have passed${group ? ` ${group.label}` : ''}:`,
           ...pointsOf(
-            await Promise.all(given.map(async one => (group ? passedAmong(work, one, group) : one))),
+            each,
             ({ title, stats }) => `${title}: ${stats?.passed ?? 0} of ${stats?.assigned ?? 0}`,
             page,
           ),
@@ -605,6 +610,10 @@ const NAMED = 20
 /** "Who has no fire training?", "who hasn't started the needle course?", "Babul koto peyeche needle course e?" */
 const HAS_NONE =
   /^(?:finish|complete|start|take|pass|do)(?:ed)?$|^(?:no|any) |^(?:kot[ao] )?(?:pe?ye?ch?h?e|paise|pelo) |^(?:has|have|did)(?: not|n['’]?t) (?:yet )?(?:started?|begun|begin|opened?|touched)(?: (?:the|with))* /i
+
+/** "Did everyone in my team finish their trainings?" */
+const NAMES_NONE =
+  /^(?:(?:my|our|the|all|of|in|team|line|every\w*|people|finish(?:ed)?|complet(?:ed?)|done|did|pass(?:ed)?|their|his|her|trainings?|courses?|amar|sh?obai|sh?esh|kor\w*)(?: |$))+$/i
 
 const isIn = (group: Group | undefined, person: string) => !group || group.has(person)
 

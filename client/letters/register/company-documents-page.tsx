@@ -27,7 +27,7 @@ import { useRegister } from './use-register'
 export function CompanyDocumentsPage({ params }: PageProps) {
   const { user } = useApp()
   const boot = useAuth()?.boot
-  if (boot && canIssueDocuments(user, boot)) return <IssuersPage tab={params.tab} />
+  if (boot && canIssueDocuments(user, boot)) return <IssuersPage params={params} />
   return (
     <Page>
       <PageHeader
@@ -38,13 +38,14 @@ export function CompanyDocumentsPage({ params }: PageProps) {
   )
 }
 
-function IssuersPage({ tab: asked = 'issued' }: { tab: string | undefined }) {
+function IssuersPage({ params }: Pick<PageProps, 'params'>) {
+  const { tab: asked = 'issued' } = params
   const { role } = useApp()
   const isAdmin = outranks(role, 'admin')
   const register = useRegister()
   const [tab, setTab] = useState(TABS.includes(asked) && (isAdmin || asked !== 'requests') ? asked : 'issued')
   const [isSending, setSending] = useState(false)
-  const [letter, setLetter] = useState<LetterPreset>()
+  const [letter, setLetter] = useState(() => presetIn(params))
   return (
     <Page>
       <PageHeader
@@ -77,6 +78,16 @@ function IssuersPage({ tab: asked = 'issued' }: { tab: string | undefined }) {
       />
     </Page>
   )
+}
+
+/** A link may open a letter with what is known of it already. */
+function presetIn({ new: template, for: person, purpose }: PageProps['params']): LetterPreset | undefined {
+  if (!template) return undefined
+  return {
+    ...(template !== '1' && { template }),
+    ...(person && { personIds: [person] }),
+    ...(purpose && { answers: { purpose } }),
+  }
 }
 
 const TABS = ['issued', 'requests', 'templates']

@@ -240,7 +240,7 @@ function heldOver({ call, turn, request }: Thinking, first: Use | undefined, { s
       // a day fits where days are asked for, and not the other way round
       const fits = (other: Slot) =>
         names
-          ? names.join() === other.names?.join()
+          ? other.names?.every(name => names.includes(name))
           : other.kind === kind || (kind === 'days' && isTime(other.kind))
       const same = isHeld
         ? slotsOf(before).find(([name, slot]) => fits(slot) && first.values[name])

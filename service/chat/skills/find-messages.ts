@@ -14,6 +14,8 @@ const IN_PLACE = new RegExp(
   [
     '\\b(?:in|on|from) (?:(?:the|our|my) )?(?!(?:the|our|my|a|any) )(?<english>(?!LINKS)[^\\s,.?!]+(?: (?!LINKS)[^\\s,.?!]+){0,3}?) (?:group )?(?:chat|channel|group)\\b',
     '(?<!\\S)(?<bangla>(?:MONTH )?(?!LINKS)[^\\s,.?!]+) ?(?:(?:er|এর) )?(?:(?:group|channel|chat) ?e(?:r)?|(?:গ্রুপ|চ্যানেল|চ্যাট)ে(?:র)?)(?!\\S)',
+    // everybody has that one, and says no more than its name
+    '(?<=\\b(?:in|on) )#?(?<general>general)(?= (?:yesterday|today|last|this|lately)|[^\\p{L}]*$)|(?<!\\S)(?<shobar>general|জেনারেল) ?(?:e|te|এ)(?!\\S)',
   ]
     .join('|')
     .replaceAll('LINKS', '(?:about|regarding|in|on|niye|nie|bishoye|নিয়ে|বিষয়ে|সম্পর্কে|এই|আমাদের)(?!\\S)')
@@ -37,6 +39,10 @@ const TALKED_ABOUT = new RegExp(
   'iu',
 )
 
+/** "What did Ayesha apa write in General yesterday?" */
+const SAID_IN_GENERAL =
+  /^what (?:did|has) (?<author>(?!(?:i|we|you|he|she|they|every\w+|people)(?!\p{L}))\p{L}+(?: \p{L}+){0,2}) (?:just )?(?:writ\w+|say|said|post(?:ed)?|shared?) (?:in|on) (?:the )?#?general(?!\p{L})/iu
+
 const findMessage = skill({
   name: 'chat_find',
   title: 'Search the chat',
@@ -56,7 +62,9 @@ const findMessage = skill({
   ],
   hears(text) {
     const { before, after: words = before } = TALKED_ABOUT.exec(text)?.groups ?? {}
-    return words ? { words } : undefined
+    if (words) return { words }
+    const { author } = SAID_IN_GENERAL.exec(text)?.groups ?? {}
+    return author ? { who: author, where: 'in general' } : undefined
   },
   takes: {
     words: someText('words of the message; without them, the latest of that conversation'),
@@ -69,8 +77,9 @@ const findMessage = skill({
   async run(work, { words: said, who, where }) {
     // "what did Imran write about Nordhem last?"
     const words = said?.replace(/(?<=\S) (?:last|lately|recently)$/i, '')
-    const { english, bangla } = IN_PLACE.exec(where ?? '')?.groups ?? {}
-    const place = where ? await conversationCalled(work, english ?? bangla ?? where) : undefined
+    const { english, bangla, general, shobar } = IN_PLACE.exec(where ?? '')?.groups ?? {}
+    const called = english ?? bangla ?? ((general ?? shobar) && 'general')
+    const place = where ? await conversationCalled(work, called ?? where) : undefined
     if (!words && !place)
       throw new Unclear('words', { question: 'Which words shall I look for?', options: [] })
     const found = words

@@ -45,7 +45,7 @@ export function tellingWords(what: string) {
 
 /** "Chakrir contract" is the contract, and “the company's new leave policy” the leave policy: what else would they be about? */
 const SAYS_NOTHING = [
-  ...'a an the for our my their his her latest last newest new updated current copy of file document paper please'.split(
+  ...'a an the on for our my their his her latest last newest new updated current copy of file document paper please'.split(
     ' ',
   ),
   ..."company company's companys staff employee employees".split(' '),

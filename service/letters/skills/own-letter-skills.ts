@@ -267,6 +267,64 @@ const askForLetter = skill({
   },
 })
 
+/** "Salary certificate kivabe pabo?", "need an NOC for a visa, how do I get one" */
+const letterWay = skill({
+  name: 'letter_way',
+  title: 'Say how you get a letter',
+  module: 'documents',
+  by: 'docs.request.ask',
+  guides: true,
+  hearsFirst: true,
+  asked: [
+    'How do I get a salary certificate?',
+    'Where do I ask for an employment certificate?',
+    'স্যালারি সার্টিফিকেট কীভাবে পাব?',
+  ],
+  hears(text) {
+    if (!HOW_TO_GET.test(text)) return undefined
+    const said = CERTIFICATES.find(([said]) => said.test(text))?.[1]
+    const letter = LETTER_NAMED.exec(text)?.[0] ?? (LETTER_SAID.test(text) ? said : undefined)
+    const purpose = purposeIn(text)
+    return letter ? { letter, ...(purpose && { purpose }) } : undefined
+  },
+  takes: {
+    letter: needed(someText('which letter, such as "salary certificate"'), 'Which letter?'),
+    purpose: someText('what it is for, such as a visa'),
+  },
+  next(text, { letter, purpose }) {
+    const { more } = ASKS_FOR_IT.exec(text)?.groups ?? {}
+    return ASKS_FOR_IT.test(text)
+      ? {
+          skill: 'letter_request',
+          values: {
+            letter,
+            purpose: [purpose, more?.replace(/^for /i, '')].filter(Boolean).join(', ') || undefined,
+          },
+        }
+      : undefined
+  },
+  async run(work, { letter, purpose }) {
+    const { can } = await work.ask('docs.request.mine')
+    const named = can.find(({ key, name }) => key !== CUSTOM_LETTER.key && isCalled(name, letter))
+    const name = named ? lowerFirst(named.name) : letter
+    return {
+      text: `Tell me “Ask for ${/^(?:[aeiou]|noc)/i.test(name) ? 'an' : 'a'} ${name}${purpose ? ` for ${purpose}` : ''}”, or ask in ${work.link('My documents', 'docs.inbox')}. A People admin writes it, and you find it there.`,
+      found: name,
+    }
+  },
+})
+
+const HOW_TO_GET = writtenSo(
+  '(?<!\\p{L})(?:how|where|from whom) (?:do|can|could|would|should|to|must) ?(?:i |we )?(?:get|ask|apply|request|obtain|have|receive|order|take)(?!\\p{L})(?! (?:the|this|that|my|it) [^,;]*(?:for|to) \\p{Lu})',
+  '|(?<![\\p{L}\\p{M}])(?:ki ?[vb]h?a?b[aeh]*|kemne|kothay|kothai|kar ka[cs]h?e|kar ka[cs]h? theke|কীভাবে|কিভাবে|কেমনে|কোথায়|কার কাছে|কার কাছ থেকে) (?:pa(?:bo?|wa|oa|ite|i)|ne(?:bo|wa)|ni(?:bo|te)|cha|tul|পাব|পাও|পেতে|নেব|নিব|নিত|চা|তুল)',
+)
+
+/** "Ok ask for it, addressed to BRAC Bank", "ota chai" */
+const ASKS_FOR_IT = writtenSo(
+  '^(?:(?:yes|ok|okay|then|please|pls|so|ha|hae|tahole|হ্যাঁ|তাহলে)[\\s,]+)*(?:(?:ask|apply|request|order)(?: for)?|get me|i (?:need|want)) (?:it|one|that|this)(?: for me)?(?: (?:then|please|pls|now))*(?:[,;.]? (?<more>(?:addressed|for|to|in|with|it|by)(?!\\p{L}).{3,120}?))?[\\s.!]*$',
+  '|^(?:(?:ha|hae|ok|tahole|হ্যাঁ|ঠিক আছে|তাহলে)[\\s,]+)*(?:eta|ota|ekta|এটা|ওটা|একটা) (?:chai|lagbe|chaw|cheye d|abedon kor|request kor|চাই|লাগবে|চেয়ে দ|আবেদন কর|রিকোয়েস্ট কর)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
+)
+
 /** "When will it be ready?", "kobe pabo?" of the letter just asked for */
 const WHEN_READY = writtenSo(
   '^(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:when (?:will|do|can|does|would) (?:it|that|this|i|you|they)(?: be| get| have| give| send| come| pick)*(?: (?:it|me|up|ready|done|written|that|this))*',
@@ -502,4 +560,4 @@ export function isCalled(name: string, asked: string) {
 const asksForMore = ({ asks }: RequestableLetter) =>
   asks.some(({ key, optional, def }) => key !== 'purpose' && !optional && !def)
 
-export const ownLetterSkills = [ownLetters, askForLetter, callOffLetter, askedLetters]
+export const ownLetterSkills = [ownLetters, askForLetter, letterWay, callOffLetter, askedLetters]

@@ -6,6 +6,7 @@ import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { askedWhen, PAPERS_CALLED, tellingWords } from '../../documents'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   act,
   type Found,
@@ -306,7 +307,8 @@ const sent = skill({
   ],
   next: askedWhen,
   hears(text) {
-    const { who, what } = WHEN_SENT.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
+    const { who, what } =
+      [...WHEN_SENT, ...GIVEN_TO_ONE].map(form => form.exec(text)?.groups).find(Boolean) ?? {}
     return what ? { what, ...(who && { who }) } : undefined
   },
   takes: {
@@ -348,6 +350,16 @@ const WHEN_SENT = [
   // "moriom er employment certificate ta kobe banaichi?", "when did we write Moriom's certificate?"
   "^when did (?:we|i|you|hr) (?:write|make|issue|send|give) (?<who>[\\p{L}]+(?: [\\p{L}]+)?)['’]s (?<what>(?:[\\p{L}]+ ){0,2}(?:letter|certificate))[^\\p{L}]*$",
   '^(?!(?:amar|আমার) )(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)(?: (?:er|r|এর)|ের|র) (?<what>(?:[\\p{L}\\p{M}]+ ){0,2}?(?:letter|certificate|লেটার|সার্টিফিকেট))(?: ?(?:ta|টা))? (?:kobe|কবে) (?:bana|d[ei]|patha|likh|বানা|দে|দি|পাঠা|লিখ)[\\p{L}\\p{M}]*(?: (?:ho|হ)[\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$',
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
+
+const NOBODY_NAMED =
+  '(?!(?:i|we|you|he|she|they|hr|my|our|amar|amader|tar|or|আমার|আমাদের|তার|ওর)(?![\\p{L}\\p{M}]))'
+const SOME_LETTER = '(?:[\\p{L}\\p{M}]+ ){0,3}?(?:letter|certificate|noc|chithi|চিঠি|সার্টিফিকেট|সনদ|লেটার)'
+/** "Has Moriom got her visa letter yet?", "did we give Moriom her certificate?", "মরিয়মের চিঠিটা কি দেওয়া হয়েছে?" */
+const GIVEN_TO_ONE = [
+  `^(?:has|did|have) ${NOBODY_NAMED}(?<who>\\p{L}+(?: \\p{L}+)?) (?:already )?(?:got|gotten|get|received?|been given) (?:his|her|their|the|an?) (?<what>${SOME_LETTER})(?: yet| already)?[^\\p{L}]*$`,
+  `^(?:has|did|have) (?:we|i|you|hr|any(?:one|body)) (?:already )?(?:giv(?:en?)|sen[dt]|issued?|writ(?:e|ten)|made?|make) ${NOBODY_NAMED}(?<who>\\p{L}+(?: \\p{L}+)?) (?:his|her|their|the|an?) (?<what>${SOME_LETTER})(?: yet| already)?[^\\p{L}]*$`,
+  `^${NOBODY_NAMED}(?<who>[\\p{L}\\p{M}]+?(?: [\\p{L}\\p{M}]+?)?)(?: (?:er|r|এর)|ের|র) (?<what>${SOME_LETTER})(?: ?(?:ta|টা))?(?: (?:ki|কি))? (?:de[wy]?a|di(?:s|chh?)|pathano|issue|bana|দেওয়া|দেয়া|দিয়ে|পাঠানো|ইস্যু|বানা)[\\p{L}\\p{M}]*(?: (?:ho|হ)[\\p{L}\\p{M}]+)?(?: (?:ki|কি))?[^\\p{L}\\p{M}]*$`,
 ].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
 /** "Letters sent this week" are of every kind. */
@@ -402,12 +414,24 @@ async function sentTo(
   const isThen = (day: string) => !when || (when.from <= day && day <= when.to)
   const theirs = sent.items.filter(({ at, revoked }) => !revoked && isThen(dayOfMoment(at)))
   const days = when ? ` ${when.label}` : ''
-  if (!theirs.length) return { text: `No letter to ${person} that you can see was sent${days}.` }
+  const asked = await whereOpen(work.ask('waits.list', 'docs.request', { limit: LONGEST_PAGE }))
+  const waits = (asked?.items ?? [])
+    .filter(({ from }) => from?.id === id)
+    .map(
+      ({ title, sub, since }) =>
+        `${title}${sub && ` (${quote(sub, 100)})`}, since ${shortDate(since.slice(0, 10))}: that still waits for an answer in ${work.link('Company documents', 'docs.sent', { tab: 'requests' })}.`,
+    )
+  if (!theirs.length)
+    return {
+      text: [`No letter to ${person} that you can see was sent${days}.`, ...waits].join('\n'),
+      isWritten: true,
+    }
   const found = plural(theirs.length, 'document')
   const isThere = !what || theirs.some(({ title }) => isCalled(title, what))
   return {
     text: [
-      ...(isThere ? [] : [`No ${what} to ${person} that you can see was sent${days}.`]),
+      ...waits,
+      ...(isThere || waits.length ? [] : [`No ${what} to ${person} that you can see was sent${days}.`]),
       `${found} sent to ${person}${days}:`,
       ...pointsOf(theirs, ({ title, at }) => `${title}, ${shortDate(dayOfMoment(at))}`, 'their profile'),
     ].join('\n'),

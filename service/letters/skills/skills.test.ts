@@ -181,3 +181,19 @@ test.each([
 ])('%s hears “%s” as %j', (name, text, heard) => {
   expect(readingSkills.find(one => one.name === name)?.hears?.(text)).toEqual(heard)
 })
+
+test.each([
+  ['need a salary certificate for a bank loan, how do I get one', 'salary certificate', 'a bank loan'],
+  ['বেতনের সার্টিফিকেট কীভাবে পাব?', 'salary certificate', undefined],
+  ['how do i ask for an NOC for my visa', 'NOC', 'my visa'],
+  ['I need a salary certificate', undefined, undefined],
+])('“%s” asks how to get the letter “%s”, for %s', (text, letter, purpose) => {
+  const way = ownLetterSkills.find(({ name }) => name === 'letter_way')
+  const heard = way?.hears?.(text.normalize('NFKC'))
+  expect(heard).toEqual(letter && { letter, ...(purpose && { purpose }) })
+  const then = way?.next?.('ok ask for it, addressed to BRAC Bank', { letter, purpose })
+  expect(then).toEqual({
+    skill: 'letter_request',
+    values: { letter, purpose: [purpose, 'addressed to BRAC Bank'].filter(Boolean).join(', ') },
+  })
+})

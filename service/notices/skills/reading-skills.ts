@@ -109,8 +109,8 @@ const LATEST = 20
 /** What notices often tell of, each as people call it in either language. */
 const TOLD_OF = [
   ['visitor', 'guest', 'ভিজিটর', 'মেহমান', 'অতিথি', 'দর্শনার্থী', 'mehman', 'otithi', 'dorshonarthi'],
-  ['lunch', 'লাঞ্চ'],
-  ['roof', 'ছাদ', 'chad'],
+  ['lunch', 'লাঞ্চ', 'khawa', 'khaowa', 'খাওয়া'],
+  ['roof', 'ছাদ', 'chad', 'chhad'],
   ['water', 'পানি'],
   ['lift', 'লিফট'],
   ['canteen', 'ক্যান্টিন'],
@@ -125,6 +125,12 @@ const TOLD_OF = [
 const RULES = ['rule', 'niyom', 'নিয়ম'].map(normText)
 
 const OFTEN_TOLD = ['visitors', 'guests', 'ছাদে', ...TOLD_OF.flat()]
+
+/** "ভিজিটরদের নতুন নিয়মটা কী?" names it with an ending. */
+const toldOfIn = (text: string) =>
+  normText(text)
+    .split(/[^\p{L}\p{M}]+/u)
+    .find(word => TOLD_OF.flat().some(name => word.startsWith(name)))
 
 const readNotice = skill({
   name: 'notice_read',
@@ -147,10 +153,15 @@ const readNotice = skill({
     if (asked?.isAsked && ONE_NOTICE.test(asked.what)) return { what: asked.what }
     if (NEW_RULES.test(text)) return { what: 'rules' }
     const what = ABOUT_RULES.map(form => form.exec(text)?.groups?.what).find(Boolean)
+    const called = CALLED_IN_BANGLA.exec(text)?.groups?.called
+    if (called) return { what: called }
+    if (THEIR_NEW_RULES.test(text) && toldOfIn(text)) return { what: toldOfIn(text) }
     // the rules for leave are no notice
     return what && TOLD_OF.flat().some(name => normText(what).startsWith(name)) ? { what } : undefined
   },
-  takes: { what: someText('words of its title or text; without it, the latest', OFTEN_TOLD) },
+  takes: {
+    what: { ...someText('words of its title or text; without it, the latest', OFTEN_TOLD), aside: toldOfIn },
+  },
   next: (text, { what }) =>
     saidReadIt(text) || saidAgreed(text)
       ? { skill: 'notice_acknowledge', values: what ? { what } : { unnamed: text } }
@@ -212,6 +223,16 @@ const NEW_RULES = writtenSo(
   "^(?:(?:so|and|ok|hey),? )*(?:(?:what(?:['’]?s| is| are| r)?|tell me|show me|read(?: me)?|(?:is|are) there|do we have|did they make) )?(?:(?:any|the|a|some|all|about) )*new rules?(?: (?:here|now|for (?:us|me)))?[^\\p{L}\\p{N}]*$",
   "|^what(?:['’]?s| is| are) the rules?[^\\p{L}\\p{N}]*$",
   '|^(?:(?:kono|ki|amader|কোনো|কি|কী|আমাদের) )*(?:notun|নতুন) (?:(?:kono|ki|কোনো|কি|কী) )*(?:niy[ao]?m|rules?|নিয়ম|রুলস?)(?: ?(?:ta|gul[ao]|টা|গুল[োা]))?(?: (?:ki|ache|ase|ach?e|hoise|hoyeche|holo|bolo|bolen|কি|কী|আছে|হয়েছে|হলো|বলো|বলেন)){0,3}[^\\p{L}\\p{M}\\p{N}]*$',
+)
+
+/** "ইফতারের নোটিশটা কী?" asks for no other one. */
+const CALLED_IN_BANGLA = writtenSo(
+  '^(?!(?:a?aj|(?:goto|agami)? ?kal|sh?esh|notun|office|company|amader|hr|আজ|(?:গত|আগামী)? ?কাল|শেষ|নতুন|অফিস|কোম্পানি|আমাদের))(?<called>[\\p{L}\\p{M}]{3,}?)(?: (?:er|r|এর)|er|ের|র) (?:notice|notish|নোটিশ) ?(?:ta|e|টা|ে)? ?(?:ki|কী|কি)(?![\\p{L}\\p{M}])',
+)
+
+/** "Visitor der notun niyom ta ki?" */
+const THEIR_NEW_RULES = writtenSo(
+  '^[\\p{L}\\p{M}]+(?: (?:der|er|e?r jonn?o))? (?:notun |নতুন )?(?:niy[ao]?m|rules?|নিয়ম|রুলস?)(?: ?(?:ta|gul[ao]|টা|গুল[োা]))? (?:ki|কি|কী)(?![\\p{L}\\p{M}])',
 )
 
 /** "Do I have to do anything about the visitor rules?", "ভিজিটর নিয়ে কী নিয়ম দিলেন?" */

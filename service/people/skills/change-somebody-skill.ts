@@ -53,13 +53,18 @@ const WANTED = {
     ...['নিয়োগপত্র', 'নিয়োগপত্রটা', 'নিয়োগ পত্র'],
   ],
   'salary-cert': ['salary certificate', 'বেতনের সনদ', 'স্যালারি সার্টিফিকেট'],
-  employment: ['employment certificate', 'প্রত্যয়নপত্র'],
+  employment: [
+    ...['employment certificate', 'job certificate', 'chakrir certificate', 'প্রত্যয়নপত্র'],
+    ...['চাকরির সার্টিফিকেট', 'চাকরির সনদ'],
+  ],
   experience: ['experience certificate', 'experience letter', 'অভিজ্ঞতার সনদ'],
   release: ['release letter', 'relieving letter', 'ছাড়পত্র'],
   confirmation: ['permanent', 'স্থায়ী', 'confirmation letter', 'কনফার্মেশন লেটার', 'স্থায়ীকরণের চিঠি'],
   warning: ['warning letter', 'warning', 'warn', 'সতর্ক', 'ওয়ার্নিং'],
   'show-cause': ['show cause', 'showcause', 'shokoj', 'শোকজ'],
   noc: ['noc', 'এনওসি'],
+  appreciation: ['appreciation letter', 'appreciation', 'thank you letter', 'প্রশংসাপত্র'],
+  note: ['a note in the file'],
 }
 
 export const changeSomebody = skill({
@@ -97,6 +102,8 @@ export const changeSomebody = skill({
     const changed = HAS_CHANGED.map(form => form.exec(text)?.groups).find(Boolean)
     if (changed?.who)
       return { who: changed.who, what: IS_ACCOUNT.test(changed.what ?? '') ? 'account' : 'details' }
+    const noted = NOTED.map(form => form.exec(text)?.groups?.who).find(Boolean)
+    if (noted) return { who: noted, what: 'note' }
     const { letter, reader } = LETTER_AND_WHY.exec(text)?.groups ?? {}
     if (letter && reader) return { who: reader, what: letter }
     return WARNS.test(text) ? { what: 'warning' } : undefined
@@ -104,12 +111,19 @@ export const changeSomebody = skill({
   takes: {
     who: needed(somebody('who it is about'), 'Who is it about?'),
     what: oneOf('what they want to change, or which letter they want', WANTED),
+    purpose: { ...someText('of a letter: what it is for, such as “a visa”'), aside: whatFor },
     why: { ...someText('of a warning: what they did, such as “he left the line alone”'), aside: whyWarned },
   },
-  async run(work, { who, what: said, why }) {
+  async run(work, { who, what: said, why, purpose }) {
     const warning = said === 'warning' && why && (await preparedWarning(work, who, why))
     if (warning) return warning
     if (said === 'account' || said === 'details') return { text: await whereTheirs(work, said, who) }
+    if (said === 'note') {
+      const letter = await whereWritten(work, 'appreciation', who, true)
+      return {
+        text: `I wrote nothing, as profiles keep no notes. What is to stay on file is a letter or a warning.${letter ? ` ${letter}` : ''}`,
+      }
+    }
     const { scope, reportsTo } = await work.ask('people.get', who.id)
     const person = work.person(who.id, who.name)
     if (!said && scope === 'all')
@@ -124,7 +138,7 @@ export const changeSomebody = skill({
           ? scope === 'all'
             ? `“Job title” is changed on the profile of ${person}, under Work.`
             : await wherePayIsRaised(work, who.id, person)
-          : await whereWritten(work, what, person, scope === 'all' || scope === 'manager')
+          : await whereWritten(work, what, who, scope === 'all' || scope === 'manager', purpose)
     if (where) return { text: where }
     const whose = who.id === work.me.id ? 'your' : 'their'
     return {
@@ -169,6 +183,24 @@ const IS_ACCOUNT = told('bank|account|bkash|nagad|wallet|একাউন্ট|�
 const LETTER_AND_WHY =
   /^(?:(?:please|pls) )?(?:i )?(?:need|want|make|write|prepare) (?:me )?an? (?<letter>(?:\p{L}+[ -]){0,2}(?:certificate|letter|noc)) for (?<reader>\p{L}+(?: \p{L}+)?),? (?:because |as |since )?(?:s?he|his|her)(?!\p{L})/iu
 
+/** "Note in Mizanur's file that he handled it well", "add a note to Hasina's profile" */
+const NOTED = [
+  told(
+    "^(?:(?:please|pls|can you)[\\s,]+)*(?:note|write|put|add|record|keep|make)(?: (?:it|down|a note|an entry|a remark))* (?:in|on|to|into) (?<who>(?!(?:my|the|our|his|her|their) )\\p{L}+(?: \\p{L}+)??)(?:['’]?s)? (?:file|profile|record|personnel file)(?!\\p{L})",
+  ),
+]
+
+/** "…, it's for her visa, addressed to the High Commission", "bank loan er jonno": beside for whom it is */
+function whatFor(text: string) {
+  return FOR_WHAT.map(form => form.exec(text)?.[1]?.trim()).find(Boolean)
+}
+const FOR_WHAT = [
+  told('(?<!\\p{L})for ((?:his|her|their|an?) [^;.?!]{2,100})'),
+  told(
+    '(?<![\\p{L}\\p{M}])((?:visa|bank|loan|passport|basha|ভিসা|ব্যাংক|লোন|পাসপোর্ট|বাসা)[^,;.।]{0,20}?) ?(?:er|r|এর|ের|র) (?:jonn?o|জন্য)',
+  ),
+]
+
 /** "Warning dao", "give a warning": to whoever was just spoken of, and no question about who got one */
 const WARNS = new RegExp(
   [
@@ -209,7 +241,14 @@ async function wherePayIsRaised(work: Work, id: string, person: string) {
   return undefined
 }
 
-async function whereWritten(work: Work, letter: string, person: string, isTheirs: boolean) {
+async function whereWritten(
+  work: Work,
+  letter: string,
+  { id, name }: { id: string; name: string },
+  isTheirs: boolean,
+  purpose = '',
+) {
+  const person = work.person(id, name)
   if (letter === 'salary-cert' && (await doesSalaries(work)))
     return `Open ${person} in ${work.link('Salary', 'compliance.salary')}, under People, and press “Salary certificate”.`
   const library = isTheirs ? await whereOpen(work.ask('docs.letters')) : undefined
@@ -223,5 +262,12 @@ async function whereWritten(work: Work, letter: string, person: string, isTheirs
   const [first] = found
   if (first && found.every(({ canIssue }) => canIssue === false))
     return `You can’t issue the letter ${names}. ${first.keptBack || 'That is for owners and People admins.'}`
-  return `Open the profile of ${person}, and press “New letter” under Documents${names && `: choose ${names}`}.`
+  const isOne = first && found.length === 1
+  const draft = work.link(isOne ? `${first.name} for ${name}` : `New letter to ${name}`, 'docs.sent', {
+    ...{ new: isOne ? first.key : '1', for: id },
+    ...(purpose && { purpose }),
+  })
+  return isOne
+    ? `${draft}: this opens it with what is on file${purpose && `, for ${purpose}`}. Look it over, and issue it there. Nothing was sent yet.`
+    : `${draft}: choose ${names || 'which one it is'} there. Nothing was sent yet.`
 }

@@ -30,6 +30,10 @@ const OWN_PAY = writtenSo(
   '^(?=.*(?<![\\p{L}\\p{M}])(?:my|amar|আমার)(?![\\p{L}\\p{M}]))(?!.*\\?).*(?<![\\p{L}\\p{M}])(?:salary|pay|wages|beton|বেতন)(?![\\p{L}\\p{M}])',
 )
 
+/** "Changed my bank, from now on pay me at Dutch-Bangla, acc 1051234567890" */
+const PAID_ELSEWHERE =
+  /^(?=.*(?<!\p{L})(?:pay me|my (?:salary|pay|wages)|amar beton|beton)(?!\p{L}))(?=.*(?<!\p{L})(?:bank|acc(?:ount)?|a\/c)(?!\p{L})).*(?<!\d)\d[\d -]{7,20}\d/isu
+
 export const ownDetails = skill({
   name: 'own_details',
   ofOther: 'person_change',
@@ -55,7 +59,8 @@ export const ownDetails = skill({
   ],
   hears(text) {
     const [wallet] = WALLET_AND_NUMBER.exec(text) ?? []
-    return wallet && OWN_PAY.test(text) ? { what: 'account', wallet } : undefined
+    if (wallet && OWN_PAY.test(text)) return { what: 'account', wallet }
+    return PAID_ELSEWHERE.test(text) ? { what: 'account' } : undefined
   },
   takes: {
     wallet: someForm('a mobile wallet for their pay, with its number', WALLET_AND_NUMBER),

@@ -6,6 +6,13 @@ import { act, type Found, type Proposal, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
 const LATE = /(?<![\p{L}\p{M}])(?:late(?![\p{L}\p{M}])|deri|দেরি|লেট(?!ার))/iu
+/** "3 din dhore na bole ashe na", "he hasn't come for two days" */
+const ABSENT = new RegExp(
+  "(?<![\\p{L}\\p{M}])(?:absent|(?:didn['’]?t|doesn['’]?t|does not|did not|hasn['’]?t|not) (?:come|turn(?:ed)? up|show(?:n|ed)? up)|anuposthit|onuposthit|a(?:sh|s)(?:e|te[cs]h?e|chh?e) ?(?:na|nai|ni)|অনুপস্থিত|আস(?:ে|েন|ছে|তেছে) ?(?:না|নাই|নি))(?![\\p{L}\\p{M}])".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const ASKS_HOW =
   /^(?:(?:and|so|ok)[\s,]+)*(?:how|where|can i|may i|should|who|kivabe|কীভাবে)(?![\p{L}\p{M}])|\?\s*$/iu
 /** "…, she left the needle box open", "because he slept on post", "for leaving the line alone" */
@@ -16,7 +23,7 @@ const WHAT_THEY_DID =
 export function whyWarned(text: string) {
   if (ASKS_HOW.test(text)) return undefined
   const [, did, doing] = WHAT_THEY_DID.exec(text) ?? []
-  return LATE.exec(text)?.[0] ?? did ?? doing
+  return LATE.exec(text)?.[0] ?? ABSENT.exec(text)?.[0] ?? did ?? doing
 }
 
 /** The warning itself, for whoever may give it; nothing where a letter can't say why. */
@@ -26,27 +33,29 @@ export async function preparedWarning(
   why: string,
 ): Promise<Found | Proposal | undefined> {
   if (id === work.me.id || !(await whereOpen(work.ask('warnings.list', id)))?.canWarn) return undefined
-  const isLate = LATE.test(why)
-  const facts = isLate ? await lateDays(work, id) : []
-  if (isLate && !facts.length)
+  const [isLate, isAbsent] = [LATE, ABSENT].map(said => said.test(why))
+  const facts = isLate ? await lateDays(work, id) : isAbsent ? await absentDays(work, id) : []
+  if ((isLate || isAbsent) && !facts.length)
     return {
-      text: `I prepared no warning: by the records, ${work.person(id, name)} wasn’t late in the last ${DAYS} days.`,
+      text: `I prepared no warning: by the records, ${work.person(id, name)} wasn’t ${isLate ? 'late' : 'absent without leave'} in the last ${DAYS} days.`,
     }
   const reason = isLate
     ? `You came late on ${plural(facts.length, 'day')} in the last ${DAYS} days.`
-    : toThem(why)
+    : isAbsent
+      ? `You were absent without leave on ${plural(facts.length, 'day')} in the last ${DAYS} days.`
+      : toThem(why)
   if (!reason) return undefined
   return {
     acts: [
       act(
         'warnings.issue',
-        [{ personId: id, topic: isLate ? 'attendance' : 'conduct', level: 'written', reason, facts }],
+        [{ personId: id, topic: facts.length ? 'attendance' : 'conduct', level: 'written', reason, facts }],
         {
           title: `Send ${name} a written warning`,
           details: [
             { k: 'Who', v: name },
             { k: 'It says', v: reason },
-            ...(isLate ? [{ k: 'Facts', v: facts.join('; ') }] : []),
+            ...(facts.length ? [{ k: 'Facts', v: facts.join('; ') }] : []),
           ],
           show: { page: 'people.profile', params: { id, part: 'warnings' } },
           weight: 'danger',
@@ -59,12 +68,19 @@ export async function preparedWarning(
 
 const DAYS = 30
 
-async function lateDays(work: Work, person: string) {
-  const period = { from: addDays(work.today, 1 - DAYS), to: work.today }
-  const record = await whereOpen(work.ask('time.person.record', person, period))
-  return (record?.period?.days ?? []).flatMap(({ d, in: came, lateMin }) =>
+const lateDays = async (work: Work, person: string) =>
+  (await latestDays(work, person)).flatMap(({ d, in: came, lateMin }) =>
     lateMin ? `${shortDay(d, true)}: came at ${timeText(came)}, ${durationText(lateMin)} late` : [],
   )
+
+const absentDays = async (work: Work, person: string) =>
+  (await latestDays(work, person)).flatMap(({ d, status }) =>
+    status === 'absent' ? `${shortDay(d, true)}: no check-in and no leave` : [],
+  )
+
+async function latestDays(work: Work, person: string) {
+  const period = { from: addDays(work.today, 1 - DAYS), to: work.today }
+  return (await whereOpen(work.ask('time.person.record', person, period)))?.period?.days ?? []
 }
 
 /** "She left the box open": “You left the box open.” What can't be turned so simply is left for them to write. */

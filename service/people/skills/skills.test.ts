@@ -146,7 +146,7 @@ test('a letter that somebody may not issue is said to be closed to them', async 
   const told = async (asks: string, what: string) =>
     (await trySkill(company, asks, 'person_change', { who, what }))?.text
   expect(await told('ayesha', 'pay')).toContain('under People: what they earn')
-  expect(await told('tanvir', 'warning')).toContain('choose “Written warning”')
+  expect(await told('tanvir', 'warning')).toMatch(/^\[Written warning for Rafi Islam\]\(docs/)
   expect(await told('tanvir', 'salary-cert')).toMatch(/^You can’t issue the letter “Salary certificate”/)
   expect(await told('tanvir', 'account')).toMatch(
     /Rafi Islam.* changes that in My profile, under Pay and payout/,

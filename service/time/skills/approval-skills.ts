@@ -314,12 +314,24 @@ async function preparedForThem(work: Work) {
     : []
 }
 
+/** "Who answers my team's leave while I'm away?", "ami chuti te thakle amar line er chuti ke approve korbe" */
+const WHILE_AWAY = new RegExp(
+  [
+    "(?=.*(?<!\\p{L})who(?!\\p{L}).*(?:approv|answer|decid|sign|handl|look)\\p{L}*.*(?<!\\p{L})(?:leave|requests?|time off)(?!\\p{L}))(?=.*(?:while|when|if|as)(?: i(?:['’]?m| am| go| will be)) (?:away|off|on leave|out|not here|gone))",
+    '|^(?=.*(?:ami|আমি) .{0,40}?(?:chh?uti ?te|ছুটিতে|na thakle|না থাকলে))(?=.*(?:amar|আমার) (?:line|team|lok|লাইন|টিম|লোক)[\\p{L}\\p{M}]*(?: (?:er|der))? (?:chh?uti|ছুটি))(?=.*(?:ke|কে) (?:approve|dekh|monjur|on[ou]modon|pass|দেখ|অনুমোদন|মঞ্জুর|অ্যাপ্রুভ|পাস))',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const leaveApprovers = skill({
   name: 'leave_approvers',
   title: 'Look who approves leave',
   module: 'time',
   by: 'time.boot',
   guides: true,
+  hearsFirst: true,
   asked: [
     'Who approves leave?',
     'Who can approve leave?',
@@ -328,8 +340,17 @@ const leaveApprovers = skill({
     'কে ছুটি মঞ্জুর করে?',
     '{who} এর ছুটি কে অনুমোদন করবে?',
   ],
-  takes: { who: somebody('whose leave; without it, that of everybody') },
-  async run(work, { who }) {
+  hears: text =>
+    ANSWERS_MINE.test(text) ? { who: 'me' } : WHILE_AWAY.test(text) ? { away: text } : undefined,
+  takes: {
+    who: somebody('whose leave; without it, that of everybody'),
+    away: someForm('only where they ask who answers for their people while they are away', WHILE_AWAY),
+  },
+  async run(work, { who, away }) {
+    if (away)
+      return {
+        text: `It still comes to you, and you can answer it from wherever you are. What can’t wait, a People admin answers: ${await ableNamed(work, 'time.types.save')}.`,
+      }
     if (who) {
       const whose = who.id === work.me.id ? 'Your' : `${work.person(who.id, who.name)}’s`
       if ((await answeringManager(work, who.id)) === work.me.name)
@@ -341,6 +362,18 @@ const leaveApprovers = skill({
     }
   },
 })
+
+/** "Amar chuti ke pass kore, Nusrat apa naki Tanvir sir?", "will Tanvir approve my leave or Nusrat?": neither's own */
+const ANSWERS_MINE = new RegExp(
+  [
+    '^(?:(?:and|so|hi|hello|ar|আর)[\\s,]+)*(?:(?:who(?: all)?|(?:is it|will|does|do) .{2,40} (?:or|who)) .{0,40}?(?:approves?|accepts?|decides?|signs?|oks?|answers?|says? yes)(?:ing)?(?: (?:off|on|to))* my (?:leave|time off|days? off)(?!\\p{L})',
+    '|(?:will|does|do) .{2,40}? (?:approve|accept|decide|sign|answer)(?: (?:off|on))? my (?:leave|time off)(?: .{0,20})?,? or \\p{L}',
+    '|(?:amar|আমার) (?:chh?uti(?:r|ta)?|ছুটি(?:র|টা)?)(?: (?:abedon|আবেদন)(?:ta|টা)?)? (?:ke|kara|কে|কারা) (?:pass?|approve|accept|monjur|on[ou]modon|dekh|d[aei]|sh?oi|পাস|পাশ|অনুমোদন|মঞ্জুর|অ্যাপ্রুভ|এপ্রুভ|দেখ|দে|দি|সই)[\\p{L}\\p{M}]*(?! (?:[\\p{L}\\p{M}]+(?:s|chh?)e|[\\p{L}\\p{M}]+(?:ছে|ছেন))(?![\\p{L}\\p{M}])))',
+  ]
+    .join('')
+    .normalize('NFKC'),
+  'iu',
+)
 
 /** What waits about the books is no claim of anybody's, though it may be an expense. */
 async function noClaims(work: Work) {

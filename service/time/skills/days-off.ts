@@ -25,7 +25,7 @@ const SO_MANY_DAYS = new RegExp(
 /** "One day less" than was asked for */
 export const isLess = (counted = '') => /(?:less|fewer|shorter|kom|কম)$/iu.test(counted)
 
-function countIn(text = '') {
+export function countIn(text = '') {
   const [, said = ''] = SO_MANY_DAYS.exec(text) ?? []
   return COUNTS[said.toLowerCase()] ?? Number(latinDigits(said))
 }
@@ -45,7 +45,10 @@ export const PART_OF_DAY = new RegExp(
 )
 
 const HALVES = {
-  none: ['full day', 'whole day', 'puro din', 'pura din', 'sara din', 'পুরো দিন', 'সারা দিন', 'সারাদিন'],
+  none: [
+    ...['full day', 'whole day', 'puro din', 'pura din', 'sara din', 'পুরো দিন', 'সারা দিন', 'সারাদিন'],
+    ...['sokal theke bikal', 'shokal theke bikal', 'সকাল থেকে বিকাল', 'morning till evening'],
+  ],
   first: ['first half', '1st half', 'half day in the morning', 'prothom half', 'প্রথম হাফ', 'প্রথম অর্ধেক'],
   second: ['second half', '2nd half', 'half day in the afternoon', 'last half', 'shesh half', 'শেষ হাফ'],
   either: [

@@ -29,7 +29,17 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { AWAY } from '../leave/leave-calendar'
 import { comingAfterAll } from './coming-after-all'
-import { COUNT, daysNamed, daysOnCard, daysWanted, HOW_MUCH, howMuchIn, isLess, lastDay } from './days-off'
+import {
+  COUNT,
+  countIn,
+  daysNamed,
+  daysOnCard,
+  daysWanted,
+  HOW_MUCH,
+  howMuchIn,
+  isLess,
+  lastDay,
+} from './days-off'
 import { fewSeen } from './few-seen'
 import { hasLeft } from './has-left'
 import { illAndOff } from './ill-and-off'
@@ -75,6 +85,29 @@ const KIND_TAKEN = {
   'sick leave': [...['ill', 'unwell', 'osustho', 'asustho', 'oshustho', 'অসুস্থ'], ...ONE_KIND['sick leave']],
 }
 
+const WHOSE_ENOUGH = [
+  /^(?!(?:i|we|do|does|has|have|is|are|if|my)(?!\p{L}))(\p{L}+(?: \p{L}+){0,2}) (?:wants?|asks?|asked|needs?|has asked|would like|takes?)(?!\p{L})/iu,
+  /(?<!\p{L})(?:does|has|did) (?!(?:s?he|they|it|any\p{L}*)(?!\p{L}))(\p{L}+(?: \p{L}+){0,2}?) (?:still )?(?:have|has|got)(?!\p{L})/iu,
+]
+
+/** Nobody is ill or has a child because there are days left for it. */
+function isEnoughOf(balances: { name: string; left: number | null }[], count: number) {
+  if (!count) return []
+  const open = balances.filter(({ name, left }) => !/sick|maternity|unpaid/i.test(name) && left !== null)
+  const fit = open.filter(({ left }) => (left ?? 0) >= count)
+  return [
+    fit.length
+      ? `Yes, enough for ${daysText(count)} of ${joinNames(
+          fit.map(({ name }) => lowerFirst(name)),
+          'or',
+        )}.`
+      : `No, not enough for ${daysText(count)}.`,
+  ]
+}
+
+/** "Sumi wants 2 days off from Sunday, does she have enough leave left?" */
+const HAS_ENOUGH =
+  /(?<!\p{L})(?:do|does|has|have|had|is there|are there|got) (?:\S+ ){0,4}?(?:enough|that many|so many|that much) (?:\p{L}+ ){0,2}?(?:leave|days? off)(?!\p{L})/iu
 const leaveLeft = skill({
   name: 'leave_left',
   title: 'Look up leave balances',
@@ -105,14 +138,21 @@ const leaveLeft = skill({
     'How much leave do I have left this year?',
     '{who} আর কত দিন ছুটি পাবে?',
   ],
+  hears(text) {
+    if (!HAS_ENOUGH.test(text)) return undefined
+    const who = WHOSE_ENOUGH.map(form => form.exec(text)?.[1]).find(Boolean)
+    return { enough: text, ...(who && { who }) }
+  },
   takes: {
     who: somebody('whose leave; without it, their own'),
     kind: oneOf('only one kind of leave', ONE_KIND),
     when: { ...someDays('another year than this one, such as “next year”'), form: HAS_IN_YEAR },
     without: someForm('the kinds of leave that are left out, such as “without sick leave”', WITHOUT),
+    enough: someForm('only where they ask whether it is enough, with how many days', HAS_ENOUGH),
+    off: { ...someDays('only where they ask whether it is enough: the days wanted off'), form: HAS_ENOUGH },
   },
   next: (text, before) => payInsteadNext(text) ?? carriedNext(text, before),
-  async run(work, { who = work.me, kind = '', without = '', when }) {
+  async run(work, { who = work.me, kind = '', without = '', when, enough = '' }) {
     const running = work.today.slice(0, 4)
     const year = when?.from.slice(0, 4) ?? running
     const then = year > running ? `in ${year}, as it stands now` : year < running ? `in ${year}` : 'this year'
@@ -139,6 +179,7 @@ const leaveLeft = skill({
     return {
       text: [
         ...(hasGone ? [hasGone.text] : []),
+        ...(enough ? isEnoughOf(balances, countIn(enough)) : []),
         `${page} ${then}${isUntouched ? ', none taken so far' : ''}:`,
         ...left,
       ].join('\n'),

@@ -374,7 +374,11 @@ const onDuty = skill({
     '{when} কে কে আসবে?',
     '{when} কতজন আসবে?',
   ],
-  hears: text => (ENOUGH_PEOPLE.test(text) ? { about: 'enough' } : WHO_IS_THERE.test(text) ? {} : undefined),
+  hears(text) {
+    const without = THERE_WITHOUT.map(form => form.exec(text)?.groups?.who).find(Boolean)
+    if (without) return { without }
+    return ENOUGH_PEOPLE.test(text) ? { about: 'enough' } : WHO_IS_THERE.test(text) ? {} : undefined
+  },
   takes: {
     when: daysToWork('the days on which the shift begins; without it, today'),
     about: oneOf('where they ask whether those are enough', { enough: ['jothesto', 'যথেষ্ট'] }),
@@ -384,8 +388,9 @@ const onDuty = skill({
       evening: ['afternoon', 'bikal', 'bikaler', 'বিকাল', 'বিকালের', 'বিকেলের', 'ইভিনিং'],
     }),
     group: someGroup,
+    without: somebody('only where they ask who is there if this one is off'),
   },
-  async run(work, { when: days, about, shift, group }) {
+  async run(work, { when: days, about, shift, group, without }) {
     const { from, to } = days ?? { from: work.today, to: work.today }
     const lines = { from: 0, count: MOST_PEOPLE }
     const schedule = indexSchedule(
@@ -395,7 +400,7 @@ const onDuty = skill({
     if ((schedule.data.lines?.of ?? 0) > MOST_PEOPLE)
       return { text: `More people are on the ${page} than I can go through: choose the pattern there.` }
     const found = schedule.data.rows.flatMap(({ id, name }, row) => {
-      if (group && !group.has(id)) return []
+      if ((group && !group.has(id)) || id === without?.id) return []
       const worked = schedule.data.days.flatMap(({ d }, day) => {
         const { w: hours = '' } = schedule.cell(row, day)
         const isThere = hours && schedule.leaveOn(row, d)?.st !== 'a'
@@ -405,7 +410,9 @@ const onDuty = skill({
     })
     const isOneDay = from === to
     const day = !isOneDay ? days?.label : from === work.today ? 'today' : `on ${longDayText(from)}`
-    const on = [group?.label, shift && `on the ${shift} shift`, day].filter(Boolean).join(' ')
+    const on = [group?.label, shift && `on the ${shift} shift`, day, without && `without ${without.name}`]
+      .filter(Boolean)
+      .join(' ')
     if (!found.length) return { text: `Nobody whom you can see on the ${page} works ${on}.` }
     const away = schedule.data.rows.flatMap(({ id, name }, row) =>
       (!group || group.has(id)) && schedule.data.days.some(({ d }) => schedule.leaveOn(row, d)?.st === 'a')
@@ -457,6 +464,16 @@ const ENOUGH_PEOPLE = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+
+const ONE =
+  '(?<who>(?!(?:i|we|you|he|she|they|ami|amra|আমি|আমরা)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?)'
+const IS_OFF = '(?:is|goes|takes?|gets?|has|stays?) (?:off|on leave|away|leave|absent|home|not there)'
+/** "Babul 8 tarikh chuti nile cutting e ke ke thakbe?", "who is left on my line if Sumi is off on Sunday?" */
+const THERE_WITHOUT = [
+  `^(?:so |and )?who(?: all| else)?(?:['’]?s| is| are| will| would)?(?: still)?(?: be)? (?:there|left|in|on|around|working|works?)(?![\\p{L}]).{0,60}? (?:if|when|while) ${ONE} ${IS_OFF}(?!\\p{L})`,
+  `^(?:if|when|while) ${ONE} ${IS_OFF}(?!\\p{L}).{0,40}? who(?: all| else)?(?:['’]?s| is| are| will| would)?(?: still)?(?: be)? (?:there|left|in|on|around|working)(?!\\p{L})`,
+  `^${ONE}(?: (?:${AHEAD_DAY}|[\\d০-৯]{1,2} (?:tarikh|তারিখ)e?))? (?:chh?uti(?:te)?|ছুটি(?:তে)?|off|অফ) (?:nile|thakle|gele|pele|নিলে|থাকলে|গেলে|পেলে)(?: [^,;?]{1,40})? (?:ke ke|kara|ke|কে কে|কারা|কে) (?:thak|a[cs]h?e|kaj kor|থাক|আছে|কাজ কর)[\\p{L}\\p{M}]*[^\\p{L}]*$`,
+].map(form => new RegExp(form.normalize('NFKC'), 'iu'))
 
 const MOST_PEOPLE = 500
 

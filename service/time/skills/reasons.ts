@@ -19,7 +19,7 @@ function reasonFrom(text: string, place: number) {
   const clauses = text
     .split(BETWEEN)
     .map(clause =>
-      withoutToday(clause.trim().replace(/^(?:because|karon|কারণ|for(?= (?:my|our|his|her|their) )) /i, '')),
+      withoutDay(clause.trim().replace(/^(?:because|karon|কারণ|for(?= (?:my|our|his|her|their) )) /i, '')),
     )
   const reasons = clauses.filter((clause, at) => at >= place && isReason(clause))
   // "sick, pet betha"
@@ -38,6 +38,12 @@ export function withoutToday(clause: string) {
   const rest = clause.replace(TODAY_BESIDE, '')
   return isIll(rest) || HAS_TO.test(rest) ? rest : clause
 }
+/** "Shonibar cheler school e jaite hobe", "Sunday is my brother's wedding", "my landlord comes on Monday": the day is said, and why */
+function withoutDay(clause: string) {
+  const rest = withoutToday(clause).replace(DAY_BESIDE, '')
+  return isIll(rest) || HAS_TO.test(rest) || IS_OF_OURS.test(rest) ? rest : clause
+}
+
 /** What they will do then, or what there is */
 const THEN = '.{2,}(?:b[ou]|hobe|ache|achhe|jonno|ব|বো|হবে|আছে|জন্য)[\\s.!।]*$'
 const HAS_TO = new RegExp(
@@ -48,6 +54,14 @@ const HAS_TO = new RegExp(
 )
 const TODAY_BESIDE =
   /^(?:(?:ami|amar|আমি|আমার) )?((?:a?aj|(?:agami ?)?ka?l)(?:ke)?|(?:আজ|(?:আগামী ?)?কাল)(?:কে)?|today|tomorrow) |,? (a?aj(?:ke)?|আজ(?:কে)?|today|tomorrow|tmrw)$/iu
+
+/** "Boner biye", "my brother's wedding" */
+const IS_OF_OURS = new RegExp(
+  "^(?:[\\p{L}\\p{M}]{2,}(?:r|র)|[\\p{L}\\p{M}]{2,} (?:er|এর)|(?:my|our) \\p{L}+['’]s) [\\p{L}\\p{M}]{3,}(?: [\\p{L}\\p{M}]+)?$".normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 
 /** "Ami kal oshustho, ashte parbo na", "I am sick tomorrow, can't come": they are away then, unless that is over */
 export const dayBeside = (clause = '') =>
@@ -84,6 +98,16 @@ export const NAMES_DAYS = new RegExp(
   'iu',
 )
 
+const ONE_DAY = `(?:(?:next |this |agami |ei |আগামী |এই )?(?:(?:sun|mon|tues|wednes|thurs|fri|satur)day|(?:robi|sh?om|mong[ao]l|bud?h|b[ri]*h[ao]?sh?poti|sh?ukro?|sh?oni)bar|(?:রবি|সোম|মঙ্গল|বুধ|বৃহস্পতি|শুক্র|শনি)বার)(?:e|ে)?|(?:the )?\\d{1,2}(?:st|nd|rd|th)?(?: (?:of )?${MONTH}| (?:tarikh|তারিখ)(?:e|ে)?)?|${MONTH} \\d{1,2}|[০-৯]{1,2} (?:তারিখে?|[\\p{L}\\p{M}]+))`
+const SOME_DAY = `${ONE_DAY}(?: ?(?:to|until|till|theke|থেকে|-|–) ?${ONE_DAY})?`
+/** In front of what there is, or behind it */
+const DAY_BESIDE = new RegExp(
+  `^(?:(?:i|ami|আমি) )?(?:on )?${SOME_DAY}(?: (?:is|its|it['’]s))? (?=\\S+ \\S)|(?<=\\S \\S+) (?:on |from )?${SOME_DAY}$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /**
  * "Kalke ashte parbo na bacchar jor", "I can't come tomorrow my son has fever": nobody types a comma there. In Bangla, whatever stands
  * behind the verb is said apart, but for the days and the place.
@@ -112,6 +136,8 @@ const FOR_WHAT = '[\\p{L}\\p{M}]+(?:r|র) [\\p{L}\\p{M}]{3,}(?:r|র) (?:jonn?o
 
 const BETWEEN = new RegExp(
   [
+    // "bank e jete hobe oi din chuti dao"
+    '\\s(?=(?:oi|[sh]h?ei|ওই|ঐ|সেই) (?:din|দিন))',
     // "leave 14 to 16 feb going to my village"
     `\\s(?=(?:going (?:to|home|back|out)|visiting|attending|travell?ing|getting married|moving house)(?!\\p{L}))(?<=(?:\\d(?:st|nd|rd|th)?|day|tomorrow| ${MONTH})\\s)`,
     '[,;.।\\n]+|\\s(?:[-–]|so|tai|তাই|and(?= (?:i )?(?:need|want|can|won)))\\s',

@@ -2,6 +2,7 @@ import { addDays, daysBetween, longDayText } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
+import type { ServedBoard } from '../../../model/time/patterns-board'
 import { indexSchedule } from '../../../model/time/schedule-index'
 import { listed } from '../../../model/words'
 import { skill, somebody, someDays, type Work } from '../../kernel/skill'
@@ -150,9 +151,36 @@ const changeHours = skill({
       }
     const names = joinNames(whose.map(({ id, name }) => work.person(id, name)))
     return {
-      text: `Shifts go by work patterns, so I can't swap them for a single day. Choose ${names} under ${work.link('Work patterns', 'time.setup', { s: 'patterns' })}, then their new pattern and the day on which it begins. For one day alone, put them back on theirs from the day after.`,
+      text: `Shifts go by work patterns, so I can't swap them for a few days. ${patternsThereAre(isOpen)} Choose ${names} under ${work.link('Work patterns', 'time.setup', { s: 'patterns' })}, then the new pattern and the day on which it begins. For some days alone, put them back on theirs from the day after.`,
     }
   },
 })
 
-export const standInSkills = [standIn, changeHours]
+/** Nobody can be put on a shift for which there is no pattern yet. */
+const patternsThereAre = ({ patterns, today }: ServedBoard) =>
+  `${patterns.length === 1 ? 'There is only' : 'There are'} ${joinNames(
+    patterns.map(({ name, versions }) => {
+      const hours = versions.findLast(({ from }) => from <= today)?.summary
+      return `**${name}**${hours ? ` (${hours})` : ''}`
+    }),
+  )}.`
+
+const shifts = skill({
+  name: 'shift_patterns',
+  title: 'Look which shifts there are',
+  module: 'time',
+  by: 'time.patterns.list',
+  asked: [
+    'Which shifts do we have?',
+    'What work patterns are there?',
+    'Is there an evening shift here?',
+    'আমাদের কী কী শিফট আছে?',
+  ],
+  takes: {},
+  run: async work => ({
+    text: `${patternsThereAre(await work.ask('time.patterns.list'))} Who is on which is in ${work.link('Work patterns', 'time.setup', { s: 'patterns' })}.`,
+    isWritten: true,
+  }),
+})
+
+export const standInSkills = [standIn, changeHours, shifts]
