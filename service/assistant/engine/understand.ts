@@ -4,6 +4,7 @@ import type { Skill } from '../../kernel/skill'
 import { askedNext } from './after-answer/asked-next'
 import { choiceAsked, stateAsked } from './after-answer/asked-of-it'
 import { eachOfThose } from './after-answer/each-of-those'
+import { sharedOut } from './after-answer/shared-out'
 import {
   followUp,
   forOtherDepartment,
@@ -72,6 +73,7 @@ export function understand(thinking: Thinking): Use[] {
     refusedWithWhy,
     leaveOfOthers,
     eachDone,
+    eachSharedOut,
     taskBehindWhy,
     remindedOfIt,
     remindedInBangla,
@@ -188,6 +190,7 @@ const refusedWithWhy = (thinking: Thinking) =>
   })
 
 const eachDone = (thinking: Thinking) => eachOfThose(thinking, understand)
+const eachSharedOut = (thinking: Thinking) => sharedOut(thinking, understand)
 
 const taskBehindWhy = (thinking: Thinking) => taskWithWhy(thinking, understand)
 
