@@ -4,7 +4,6 @@ import type { Skill } from '../../kernel/skill'
 import { askedNext } from './after-answer/asked-next'
 import { choiceAsked, stateAsked } from './after-answer/asked-of-it'
 import { eachOfThose } from './after-answer/each-of-those'
-import { sharedOut } from './after-answer/shared-out'
 import {
   followUp,
   forOtherDepartment,
@@ -15,6 +14,7 @@ import {
 import { isJustBefore } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
 import { OF_THEM } from './after-answer/of-them'
+import { sharedOut } from './after-answer/shared-out'
 import { ofLastReport, ofSomebody, theirsOfThose } from './after-answer/still-about'
 import { moreOfIt, otherThan } from './cards/corrections'
 import { rightIn } from './cards/what-is-right'

@@ -64,7 +64,12 @@ function withThem(text: string): { text: string; some?: number; isByAge?: boolea
   for (const [form, them] of SOME_AT_END) {
     const [said = '', end = '', count = ''] = form.exec(text) ?? []
     const some = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
-    if (said && some) return { text: text.replace(said, them), some: AT_LAST.test(end) ? -some : some, isByAge: OLDEST.test(end) }
+    if (said && some)
+      return {
+        text: text.replace(said, them),
+        some: AT_LAST.test(end) ? -some : some,
+        isByAge: OLDEST.test(end),
+      }
   }
   return { text }
 }

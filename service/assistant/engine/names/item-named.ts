@@ -6,7 +6,7 @@ import { mostAsked } from '../after-answer/most-asked'
 import { LINK, lastAnswers, lastTold, toldRightBefore, withoutBesides } from '../after-answer/points-told'
 import { sizesTold } from '../after-answer/sizes-told'
 import { OOPS } from '../cards/what-is-right'
-import { monthCalled } from '../days/day-words'
+import { COUNT, monthCalled } from '../days/day-words'
 import { DONE, isOfCard, type Turn } from '../engine'
 import type { Thing } from '../reading/read-request'
 import { comparable } from '../reading/read-words'
@@ -380,6 +380,9 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
   const on = COMMENTS_ON_IT.map(form => form.exec(text)?.[0]).find(Boolean)
   const commented = on && keyToldIn(messages)
   if (commented) return `comment on ${commented}: ${text.slice(on.length)}`
+  const { day, count, unit } = TIME_FOR_IT.exec(text)?.groups ?? {}
+  const late = (day || count) && keyToldIn(messages)
+  if (late) return day ? `move ${late} to ${day}` : `push ${late} by ${count} ${unit}`
   const { it: ota, ...to } = GIVEN_IN_BANGLA.exec(text)?.groups ?? {}
   const given = to.who && (ota || ONE_ITEM.test(toldRightBefore(messages))) ? to : undefined
   const said = given ? `give it to ${given.who}` : text
@@ -418,6 +421,11 @@ const ONE_ITEM = /^(?:- )?\[\p{Lu}+-\d+ [^\n]*$/u
 /** "Ota sajid ke dao", and right after one item, “sajid ke dao” */
 const GIVEN_IN_BANGLA = writtenSo(
   '^(?:(?:na|no|ok|না)[\\s,]+)*(?:(?<it>[eo]ta|[so]eta|sheta|oita|kaj ?ta|task ?ta|[এও]টা|সেটা|ওইটা|কাজটা) )?(?:(?:borong|বরং) )?(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in|io)|দ(?:াও|েন|িন|িও))[\\s.!।]*$',
+)
+
+/** "How far is Babul with the marker?", "give him 2 more days", "he can have till Sunday" */
+const TIME_FOR_IT = writtenSo(
+  `^(?:(?:please|pls|ok|okay|then|and|so|fine)[\\s,]+)*(?:(?:give|allow) (?:him|her|them|me|it)|(?:s?he|they) can have) (?:(?:(?:some )?(?:more )?time )?(?:until|till|up to) (?<day>.{3,40}?)|(?<count>${COUNT}|an?|another) (?:more |extra )?(?<unit>days?|weeks?)(?: more)?)(?: (?:for (?:it|that)|to finish(?: (?:it|that))?))?[\\s.!]*$`,
 )
 
 /** "Move it to Monday", "mark it as done", "give it to Priya" */
