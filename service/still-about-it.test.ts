@@ -166,7 +166,12 @@ test.each([
 })
 
 test.each([
-  ['ayesha', ['ei bochor koydin late korsi ami', 'tar jonno ki beton kata jabe'], 'late_rules', /late/],
+  [
+    'ayesha',
+    ['ei bochor koydin late korsi ami', 'tar jonno ki beton kata jabe'],
+    'late_rules',
+    /late/,
+  ],
   ['rafi', ['did my november salary come?', 'who do i talk to if it came short'], 'whom_to_ask', /./],
   ['rafi', ['what is my basic salary', 'when did it last go up'], 'own_raise', /./],
   ['ayesha', ['when does the fire licence expire', 'who is taking care of that'], 'filing_day', /Compliance/],
