@@ -29,6 +29,7 @@ import { withoutHowToPutIt } from './messages/words-for-assistant'
 import { withoutFactFirst } from './names/fact-first'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
+import { withThemAlone } from './names/them-alone'
 import { withThoseCounted } from './names/those-counted'
 import { withWinnerNamed } from './names/winner-named'
 import { withHurriedInFull } from './reading/in-full'
@@ -62,6 +63,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withNameAsked(call, turn),
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withWinnerNamed(call, turn),
+    (turn: Turn) => withThemAlone(call, turn),
     (turn: Turn) => withAskedInPassing(call, turn),
     withOrdersToTell,
     (turn: Turn) => withThoseCounted(call, turn),

@@ -85,6 +85,7 @@ test.each([
   [QUIET, 'সবচেয়ে পুরানটাকে ফোন দাও', 'Nasrin Akterকে ফোন দাও'.normalize('NFKC')],
   [LEADS.slice(1), 'give the biggest one to fahim', 'give Faisal Karim to fahim'],
   [OWED, 'tell fahim to call the smallest one', 'tell fahim to call Jamuna Stores'],
+  [OWED, 'ask fahim to ring the worst one', 'ask fahim to ring Nakshi Bazar'],
   // the list itself answers that
   [OWED, 'sobcheye boro ta konta', 'sobcheye boro ta konta'],
   [ITEMS, 'zipper er ta shesh', 'zipper er ta shesh'],

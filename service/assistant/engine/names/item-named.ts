@@ -161,7 +161,7 @@ function mostOf(list: string[], said: string) {
   const end = sizes && (LEAST.test(said) ? Math.min : Math.max)(...sizes)
   return sizes ? list.filter((_, place) => sizes[place] === end) : list
 }
-const SIZE = writtenSo('biggest|largest|smallest|boro|chh?oto|বড়|ছোট')
+const SIZE = writtenSo('biggest|largest|worst|smallest|boro|chh?oto|বড়|ছোট')
 const LEAST = writtenSo('smallest|chh?oto|ছোট')
 
 const MOVES = writtenSo(
@@ -205,7 +205,7 @@ const OF_LEAVE = /^- \[[^\]]+(?:\]\(time:\d+\): | asks for )[^,]*\bleave\b/i
 /** Which of those listed that is, nothing there tells: they are asked. */
 const SOME_ONE = new RegExp(
   [
-    '(?<![\\p{L}\\p{M}])the (?:newest|latest|biggest|largest|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\\p{L}\\p{M}])',
+    '(?<![\\p{L}\\p{M}])the (?:newest|latest|biggest|largest|worst|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\\p{L}\\p{M}])',
     '(?<![\\p{L}\\p{M}])(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|chh?oto|notun|বড়|ছোট|নতুন) ?(?:ta(?!\\p{L})|টা(?=(?:কে)?(?![\\p{L}\\p{M}])))',
     '(?<=^(?:(?:please|pls|ok|and|then) )*(?:give|hand|pass|assign|move) )(?:any )?one(?: of (?:them|those|these|her|his|their)\\S*(?: (?:tasks|items))?)?(?= (?:over )?to \\p{L}(?!.* and (?:one|the other) to ))',
     '(?<=^(?:(?:tahole|ar|তাহলে|আর) )?)(?:[ae]kta|একটা)(?: (?:kaj|task|কাজ|টাস্ক))?(?= [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$)',
