@@ -206,6 +206,9 @@ test.each([
   [['আমার আর কয়দিন ছুটি বাকি আছে', 'তাহলে রবিবার থেকে ২ দিন নিব'], 'leave_request'],
   [['amar koto chuti ache', 'tahole robi ar shombar lagbe'], 'leave_request'],
   [['who is off next week', 'ok i take monday off then'], 'leave_request'],
+  [[OWN_LEAVE, 'then put in for monday and tuesday, my brother is getting married'], 'leave_request'],
+  [['amar casual leave koydin ase', 'tahole sombar er jonno apply kore dao, bhaiyer biye'], 'leave_request'],
+  [['আমার ছুটি কয়দিন বাকি', 'তাহলে সোমবার একটা নিয়ে দাও'], 'leave_request'],
   // those wish for no leave
   [[OWN_LEAVE, 'i need 2 more people from sunday'], undefined],
   [['who is off this week', 'i want next week'], undefined],

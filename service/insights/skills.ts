@@ -153,6 +153,7 @@ async function leavers(work: Work, first: string, last: string) {
 
 const probationEnds = skill({
   name: 'probation_ends',
+  ofOne: 'person_probation',
   title: 'Look whose probation ends',
   module: 'insights',
   by: 'insights.people',

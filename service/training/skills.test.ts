@@ -153,6 +153,21 @@ test.each([
 })
 
 test.each([
+  ['give them till 20 january', /20 Jan/],
+  ['extend the deadline to 20 january', /20 Jan/],
+  ['ok give rafi until 20 january', /20 Jan/],
+  ['oder aro ek soptaho somoy dao', /→/],
+])('after who is still to finish a course, “%s” moves when they are to', async (text, day) => {
+  const { thread } = await runVexo(company, 'tanvir', 'who hasn’t finished the needle safety course?')
+  const { events } = await runVexo(company, 'tanvir', { thread, text })
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event : []))
+  expect(cards.map(({ title }) => title)).toEqual([
+    expect.stringMatching(/^Move when Rafi Islam is to finish/),
+  ])
+  expect(JSON.stringify(cards[0]?.args)).toMatch(day)
+})
+
+test.each([
   ['and who hasn’t started?', 'remind those'],
   ['ke ke ekhono kore nai', 'tader mone koriye dao'],
   ['কারা করেনি?', 'ওদের মনে করিয়ে দেন'],

@@ -37,6 +37,7 @@ import {
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 import { peopleStaff } from '../people'
+import { laterBy, MORE_TIME, timeForThem } from './time-for-them'
 
 const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
   Assigned: 'not started',
@@ -473,10 +474,13 @@ const progress = skill({
     }),
     done: someWhoDid('pass(?:ed)?|finish(?:ed)?|completed?|did|done|pash?|sh?esh?|পাস|পাশ|শেষ'),
   },
-  next(text, { course, who }) {
+  next(text, { course, who, group: among }, whole = text) {
     if (HOW_LONG.test(text)) return { skill: 'course_rules', values: { course } }
     if (BY_WHEN.test(text) || LAST_DAY.test(text))
       return { skill: 'course_progress', values: { course, who } }
+    const time = timeForThem(whole)
+    if (time?.who) return { skill: 'course_give', values: { course, ...time } }
+    if (time) return { skill: 'course_more_time', values: { course, who, group: among, ...time } }
     if (WORST_DEPARTMENT.test(text))
       return { skill: 'course_progress', values: { course, by: 'each_department' } }
     const { group } = OTHERS_OF_MINE.exec(text)?.groups ?? {}
@@ -826,6 +830,41 @@ const TITLE_FIRST = writtenSo(
 const TITLE_BEFORE =
   /(?:(?<!\p{L})the|^(?:(?:please|pls|can you) )*(?:assign|give)(?=.*(?:course|training) (?:again )?to )|(?<=\p{L}\p{M}*[\s-])(?:ke|k|কে)|(?<=\p{L}\p{M}*)কে) ((?:(?!(?:the|course|training|কোর্স|ট্রেনিং)(?!\p{L}))[^\s,.;:]+ ){1,6}?)(?:course|training|কোর্স|ট্রেনিং)(?! (?:on|about|called)(?!\p{L}))/iu
 
+const giveTime = skill({
+  name: 'course_more_time',
+  title: 'Give people more time for a course',
+  module: 'training',
+  by: 'training.assignment.due',
+  asked: [
+    'Give everybody until {due} for the {course} course',
+    'Extend the {course} course until {due} for those who aren’t done',
+    'Move the last day of the {course} course to {due}',
+    '{course} কোর্সের শেষ তারিখ সবার জন্য {due} করে দাও',
+  ],
+  takes: {
+    course: needed({ ...someText('the title of the course', TOPICS), aside: courseBefore }, 'Which course?'),
+    who: somebody('only this person; without it, all who are still to finish it'),
+    group: someGroup,
+    due: someDay('until when'),
+    more: someForm('by how much longer, in their words, such as “a week”', MORE_TIME),
+  },
+  async run(work, { course: typed, who, group, due, more }) {
+    const course = await publishedCourse(work, typed)
+    if ('text' in course) return course
+    if (!due && !more) throw new Unclear('due', { question: 'Until when?', options: [] })
+    const holders = (await work.ask('training.holders', course.id)).filter(
+      ({ status, person }) => status !== 'Passed' && (!who || who.id === person) && isIn(group, person),
+    )
+    const each = holders.map(holder =>
+      givenBefore(work, { holder, course, due: due || (holder.due && laterBy(more ?? '', holder.due)) }),
+    )
+    const acts = each.flatMap(one => ('acts' in one ? one.acts : []))
+    const left = each.flatMap(one => ('text' in one ? one.text : []))
+    if (!holders.length) left.push('Nobody whose training you can see is still to finish that course.')
+    return { acts, ...(left.length && { text: left.join('\n') }) }
+  },
+})
+
 /** A course is given once: then only its day can change. */
 function givenBefore(
   work: Work,
@@ -913,4 +952,4 @@ async function foundByWords(work: Work, typed: string, courses: CourseSummary[])
 const optionsOf = (courses: CourseSummary[]) =>
   [...new Set(courses.map(({ title }) => title))].slice(0, 8).map(label => ({ label }))
 
-export const skills = [toLearn, rules, certificates, progress, toScore, give, giveAll]
+export const skills = [toLearn, rules, certificates, progress, toScore, give, giveAll, giveTime]

@@ -31,6 +31,7 @@ import { withoutFactFirst } from './names/fact-first'
 import { withOneToldNamed } from './names/one-told-of'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
+import { withThemAlone } from './names/them-alone'
 import { withThoseCounted } from './names/those-counted'
 import { withWinnerNamed } from './names/winner-named'
 import { withHurriedInFull } from './reading/in-full'
@@ -65,6 +66,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withKeForRe(call, turn),
     (turn: Turn) => withWinnerNamed(call, turn),
     (turn: Turn) => withOneToldNamed(call, turn),
+    (turn: Turn) => withThemAlone(call, turn),
     (turn: Turn) => withAskedInPassing(call, turn),
     withOrdersToTell,
     (turn: Turn) => withThoseCounted(call, turn),

@@ -14,6 +14,7 @@ import {
 import { isJustBefore } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
 import { OF_THEM } from './after-answer/of-them'
+import { sharedOut } from './after-answer/shared-out'
 import { ofLastReport, ofSomebody, theirsOfThose } from './after-answer/still-about'
 import { moreOfIt, otherThan } from './cards/corrections'
 import { rightIn } from './cards/what-is-right'
@@ -72,6 +73,7 @@ export function understand(thinking: Thinking): Use[] {
     refusedWithWhy,
     leaveOfOthers,
     eachDone,
+    eachSharedOut,
     taskBehindWhy,
     remindedOfIt,
     remindedInBangla,
@@ -188,6 +190,7 @@ const refusedWithWhy = (thinking: Thinking) =>
   })
 
 const eachDone = (thinking: Thinking) => eachOfThose(thinking, understand)
+const eachSharedOut = (thinking: Thinking) => sharedOut(thinking, understand)
 
 const taskBehindWhy = (thinking: Thinking) => taskWithWhy(thinking, understand)
 

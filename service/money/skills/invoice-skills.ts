@@ -32,7 +32,7 @@ import { taka } from './taka'
 
 /** "More than 60 days", "2 masher beshi" */
 export const MORE_DAYS = new RegExp(
-  '(?:over|more than|above|longer than|older than|beyond) [\\d০-৯]{1,4} (?:days?|weeks?|months?)|[\\d০-৯]{1,4} ?(?:din|mas|mash|দিন|মাস)(?:er|ের)? (?:besh?i|upor|বেশি|উপর|ওপর)'.normalize(
+  '(?:over|more than|above|longer than|older than|beyond) [\\d০-৯]{1,4} (?:days?|weeks?|months?)|[\\d০-৯]{1,4} ?(?:din|mas|mash|দিন|মাস)(?: ?(?:er|ের|এর))? (?:besh?i|upor|বেশি|উপর|ওপর)'.normalize(
     'NFKC',
   ),
   'iu',

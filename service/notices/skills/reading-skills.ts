@@ -613,14 +613,17 @@ const THE_NOTICE = writtenSo(
 
 /** Who has read a notice is for whoever posted it to see, and for owners: others hear so of the latest they got. */
 async function newerOfOthers(work: Work, live: SentNotice[], what = '') {
-  if (isOwner(work)) return []
-  const { items } = await work.ask('notices.list', { limit: LATEST })
-  const latest = [...(await work.ask('notices.mine', 'open')), ...items]
-    .filter(({ title }) => holdsAll(title, what))
-    .toSorted((one, other) => other.startsAt.localeCompare(one.startsAt))[0]
+  const latest = isOwner(work) ? undefined : await latestGot(work, what)
   if (!latest || live.some(({ id, startsAt }) => id === latest.id || startsAt > latest.startsAt)) return []
   const { id, title, by } = latest
   return [`${work.link(title, 'notices', { id })} is from ${by}: only they and owners see who has read it.`]
+}
+
+async function latestGot(work: Work, what: string) {
+  const { items } = await work.ask('notices.list', { limit: LATEST })
+  return [...(await work.ask('notices.mine', 'open')), ...items]
+    .filter(({ title }) => holdsAll(title, what))
+    .toSorted((one, other) => other.startsAt.localeCompare(one.startsAt))[0]
 }
 
 const isOwner = ({ me }: Work) => me.role === 'owner'
@@ -658,8 +661,13 @@ const remindAbout = skill({
     )
     const [file] = behind.length || !what ? [] : await noticesSentAsFiles(work, what)
     if (file) return remindReaders.run(work, { what: file.title })
-    if (!behind.length)
-      return { text: 'Nobody has to be reminded: no notice of yours still waits for an answer.' }
+    if (!behind.length) {
+      const got = isOwner(work) ? undefined : await latestGot(work, what ?? '')
+      const others =
+        got &&
+        ` ${work.link(got.title, 'notices', { id: got.id })} is from ${got.by}: only they and owners can remind people about it.`
+      return { text: `I can remind nobody: no notice of yours still waits for an answer.${others ?? ''}` }
+    }
     return {
       acts: behind.map(notice =>
         act('notices.remind', [notice.id], {

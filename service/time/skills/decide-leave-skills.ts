@@ -2,6 +2,7 @@ import { toReader } from '../../../model/chat/to-them'
 import { withoutTelling } from '../../../model/chat/told-why'
 import { rangeWithYear, shortDate } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
+import { LONGEST_PAGE } from '../../../model/page'
 import type { LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import {
@@ -89,6 +90,17 @@ const ALL_OF_TEAM = new RegExp(
   'iu',
 )
 
+/** "Approve the oldest leave request", "sobcheye purano chuti ta approve koro": whoever asked first, also where somebody else was asked */
+const APPROVES_FIRST = new RegExp(
+  [
+    '^(?:please |pls |ok )*approve the (?:oldest|earliest|first asked) leave(?: request)?[\\s.!]*$',
+    '^(?:sh?obch[ea]y?e |সবচেয়ে )?(?:purano?|পুরানো?|পুরনো) (?:chh?uti|leave|ছুটি)(?:r|র)?(?: (?:abedon|request|আবেদন))? ?(?:ta|টা)? (?:approve|monjur|onumodon|মঞ্জুর|অনুমোদন|এপ্রুভ|অ্যাপ্রুভ) (?:kor|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 /** An owner may say yes to their own; others hear whom it waits for. */
 const APPROVES_OWN = [
   '(?:approve|grant) my (?:own )?(?:(?<kind>\\p{L}+) )?leave(?: request)?(?:,? (?:(?:on|of|for) )?(?<when>[^,.?!]{3,40}))?',
@@ -117,6 +129,7 @@ export const approveLeave = skill({
     const isOfOthers = (own?.kind && !kind) || (own?.when && !NAMES_DAYS.test(own.when))
     if (own && !isOfOthers) return { who: 'me', ...(kind && { kind }), ...(own.when && { when: own.when }) }
     if (ALL_OF_TEAM.test(text)) return {}
+    if (APPROVES_FIRST.test(text)) return { first: text }
     const but = allButIn(text, APPROVES_ALL_BUT) ?? allButIn(text, APPROVES_THAT_OF_ALL_BUT)
     return ALL_WITHOUT_CLASH.test(text) ? { only: 'without a clash' } : but ? { but } : undefined
   },
@@ -128,10 +141,12 @@ export const approveLeave = skill({
       free: ['without a clash', "don't clash", 'no overlap'],
     }),
     but: someForm('whose leave still waits, such as "except Karim\'s"', ALL_BUT),
+    first: someForm('only where they want the one that was asked for first, in their words', APPROVES_FIRST),
     part: somePart,
   },
   next: whatElseWaits,
-  async run(work, { who, when: named, kind, only, but, part: said }) {
+  async run(work, { who, when: named, kind, only, but, first, part: said }) {
+    if (first) return approveFirst(work)
     // what waits for them is their team's
     const part = said && OWN_TEAM.test(said) ? undefined : said
     const all = await waitingLeave(work, { person: who?.id, kind })
@@ -177,6 +192,20 @@ export const approveLeave = skill({
     return acts.length ? { acts, ...(text && { text }) } : { text }
   },
 })
+
+async function approveFirst(work: Work): Promise<Found | Proposal> {
+  const query = { scope: 'team', status: 'pending', typeId: '', limit: LONGEST_PAGE } as const
+  const { items } = await work.ask('time.leave.list', query)
+  const [leave] = items
+    .filter(({ canDecide }) => canDecide)
+    .toSorted((one, other) => one.createdAt.localeCompare(other.createdAt))
+  if (!leave) return { text: await nothingWaits(work) }
+  const asked = await withTeammatesAway(work, [leave], false)
+  return {
+    acts: asked.map(one => approvalOf(work, one)),
+    text: `${leave.name} asked first, on ${shortDate(leave.createdAt)}.`,
+  }
+}
 
 /** Whoever approves “all” learns of those that wait for somebody else, though they may decide them too. */
 const othersToDecide = (

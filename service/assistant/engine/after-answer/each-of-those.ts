@@ -1,4 +1,5 @@
 import { latinDigits } from '../../../../model/bangla-digits'
+import { todayBd } from '../../../../model/dates'
 import { WHOLE } from '../../../../model/number-words'
 import { changes } from '../changes'
 import type { Turn, Use } from '../engine'
@@ -6,8 +7,9 @@ import { KEY_FIRST } from '../names/item-named'
 import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
+import { dayIn } from './day-told'
 import { answerBefore } from './just-told'
-import { AND_MORE, pointsTold } from './points-told'
+import { AND_MORE, pointsTold, withoutBesides } from './points-told'
 
 /**
  * "Any new leads?", "give them to Fahim", or "what is late?", "move them to Sunday": each of those listed gets a card of its own, as none of
@@ -17,7 +19,7 @@ export function eachOfThose(
   { call, turn, request, asIf, read }: Thinking,
   understand: (thinking: Thinking) => Use[],
 ): Use[] {
-  const { text, some } = withThem(request.text)
+  const { text, some, isByAge } = withThem(request.text)
   const isUntaken = NOBODY_HAS.test(answerBefore(turn) ?? '')
   // "Show Tasnim's late leads", "fahim ke dao": those are somebody's, so that he may get one or all
   const it = (GIVEN_IT.exec(text) ?? (isUntaken ? undefined : GIVEN_TO.exec(text)))?.groups
@@ -32,7 +34,7 @@ export function eachOfThose(
   const isFree = !said && !given && isUntaken
   const taken = isFree ? GIVEN_TO.exec(text)?.groups : undefined
   if (!said && !given && !taken) return []
-  const listed = justListed(turn, some)
+  const listed = justListed(turn, some, isByAge === true && todayBd(call.now))
   if (taken && !listed?.leads) return []
   const { does = 'give', rest = `to ${given ?? taken?.who ?? taken?.whom}` } = said ?? {}
   if (listed?.leads) {
@@ -58,11 +60,16 @@ export function isDoneToThose(said: string) {
 }
 
 /** "Give the first two to Fahim" is "give them to Fahim", of only so many. */
-function withThem(text: string): { text: string; some?: number } {
+function withThem(text: string): { text: string; some?: number; isByAge?: boolean } {
   for (const [form, them] of SOME_AT_END) {
     const [said = '', end = '', count = ''] = form.exec(text) ?? []
     const some = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
-    if (said && some) return { text: text.replace(said, them), some: AT_LAST.test(end) ? -some : some }
+    if (said && some)
+      return {
+        text: text.replace(said, them),
+        some: AT_LAST.test(end) ? -some : some,
+        isByAge: OLDEST.test(end),
+      }
   }
   return { text }
 }
@@ -71,8 +78,9 @@ function withThem(text: string): { text: string; some?: number } {
  * Leads by their names, or work by its keys, where the answer right before listed nothing else and left out none of those that are
  * meant.
  */
-function justListed(turn: Turn, some?: number) {
-  const all = pointsTold(answerBefore(turn) ?? '')
+export function justListed(turn: Turn, some?: number, today: string | false = false) {
+  const told = pointsTold(withoutBesides(answerBefore(turn) ?? ''))
+  const all = today ? oldestFirst(told, today) : told
   const isWhole = !all.some(point => AND_MORE.test(point))
   const points = some === undefined ? all : some > 0 ? all.slice(0, some) : all.slice(some)
   if (!points.length || !(isWhole || (some ?? 0) > 0) || points.length < Math.abs(some ?? 0)) return undefined
@@ -83,22 +91,33 @@ function justListed(turn: Turn, some?: number) {
   return items.length === points.length ? { items } : undefined
 }
 
+/** As they stand where not each has its day: work stands in the order of its days. */
+function oldestFirst(points: string[], today: string) {
+  const days = points.map(point => dayIn(point, today))
+  return days.includes(undefined)
+    ? points
+    : [...points.keys()]
+        .sort((one, other) => (days[one] ?? 0) - (days[other] ?? 0))
+        .flatMap(at => points[at] ?? [])
+}
+
 const SOME_AT_END: [RegExp, them: string][] = [
   [
     writtenSo(
-      '(?<!\\p{L})(?:the )?(first|top|last) ([a-z]+|\\d+)(?: (?:ones?|leads?|items?|tasks?|of (?:them|these|those)))?(?!\\p{L})',
+      '(?<!\\p{L})(?:the )?(first|top|last|oldest|earliest) ([a-z]+|\\d+)(?: (?:ones?|leads?|items?|tasks?|of (?:them|these|those)))?(?!\\p{L})',
     ),
     'them',
   ],
   [
     writtenSo(
-      '(?<![\\p{L}\\p{M}])(prothom|sh?esh|প্রথম|শেষ)(?:er|ের)? ([\\p{L}\\p{M}]+?|[\\d০-৯]+) ?(?:ta|ti|টা|টি)(?![\\p{L}\\p{M}])',
+      '(?<![\\p{L}\\p{M}])(prothom|sh?esh|purano|প্রথম|শেষ|পুরানো?)(?:er|ের)? ([\\p{L}\\p{M}]+?|[\\d০-৯]+) ?(?:ta|ti|টা|টি)(?![\\p{L}\\p{M}])',
     ),
     'egula',
   ],
 ]
+const OLDEST = writtenSo('^(?:oldest|earliest|pur|পুর)')
 const AT_LAST = writtenSo('^(?:last|sh?esh|শেষ)')
-const MOST = 8
+export const MOST = 8
 const LEAD_FIRST = /^- \[([^\]]+)\]\(leads:\d+\)/
 const GIVES = /^(?:give|assign|hand|pass)$/i
 

@@ -129,6 +129,8 @@ test.each([
   ['remind me about the first one a day before', '3 Jan 2027', 'Rafi Islam: Mon 4 Jan 2027 (on trial)'],
   ["remind me a day before the first one's probation ends to call him", '3 Jan 2027', 'call Rafi Islam'],
   ['prothomtar 2 din age mone koriye dio', '2 Jan 2027', 'Rafi Islam: Mon 4 Jan 2027 (on trial)'],
+  ["remind me a week before nila's", '23 Apr 2027', 'Nila Das: Fri 30 Apr 2027 (on trial)'],
+  ['nilar tar ek soptaho age mone koriye dio', '23 Apr 2027', 'Nila Das: Fri 30 Apr 2027 (on trial)'],
   ['remind me a week before the first one', /“Rafi Islam: .*28 Dec 2026, which has passed/],
 ])('of a list, “%s” is for %s', (text, expected, title = '') => {
   const piece = after(TRIAL, text, remindedBefore, 'who is on trial and when does it end')
@@ -158,6 +160,8 @@ test.each([
 })
 
 const LEADS = '**2 leads** have nobody yet.\n- [Mina Shop](leads:2), since today\n- [Karim & Co](leads:3)'
+const QUIET =
+  '**3 open leads** had no call:\n- [Mina Shop](leads:2), Lipi Akter: last called on 12 Dec\n- [Karim & Co](leads:3), nobody has it yet: came in on 2 Dec\n- [Old Town](leads:4), nobody has it yet: came in on 5 Dec'
 const WORK = '- [OPS-1 Count](projects:1): Lipi Akter\n- [OPS-2 Paint](projects:2): Nila Das'
 test.each([
   [LEADS, 'give them to Rafi', 'lead_assign', [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }]],
@@ -172,6 +176,34 @@ test.each([
     [{ lead: 'Mina Shop' }, { lead: 'Karim & Co' }],
   ],
   [WORK, 'move them to Sunday', 'item_due', [{ item: 'OPS-1' }, { item: 'OPS-2' }]],
+  // what stands below is something else
+  [`${WORK}\n**Waiting:**\n- [OPS-3 Lamps](projects:3)`, 'move them to Sunday', 'item_due', [{}, {}]],
+  [QUIET, 'give the oldest two to Rafi', 'lead_assign', [{ lead: 'Karim & Co' }, { lead: 'Old Town' }]],
+  ...[
+    'split them evenly between Rafi and Nila',
+    'rafi ar nila ke bhag kore dao',
+    'give one to rafi and the other to nila',
+    'রাফি আর নিলার মধ্যে ভাগ করে দাও',
+  ].map(
+    text =>
+      [
+        ...[LEADS, text, 'lead_assign'],
+        [
+          { lead: 'Mina Shop', who: 'Rafi Islam' },
+          { lead: 'Karim & Co', who: 'Nila Das' },
+        ],
+      ] as [string, string, string, object[]],
+  ),
+  // Lipi has one of them, and keeps it
+  [
+    QUIET,
+    'split them between Lipi and Nila',
+    'lead_assign',
+    [
+      { lead: 'Karim & Co', who: 'Nila Das' },
+      { lead: 'Old Town', who: 'Lipi Akter' },
+    ],
+  ],
   // what isn't all there is asked for
   [`${WORK}\n- and 4 more in [Work](projects:3)`, 'give them to Rafi', 'item_assign', [{}]],
 ])('of “%s”, “%s” is done to each', (told, text, skill, each) => {

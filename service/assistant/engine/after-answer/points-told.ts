@@ -50,6 +50,9 @@ export function linesPicked(messages: Said[]) {
 export const pointsTold = (told: string) =>
   told.split('\n').flatMap(line => (line.startsWith('- ') ? line.slice(2) : []))
 
+/** "**Waiting for somebody or something:**" is no part of what is late, though it stands below. */
+export const withoutBesides = (told: string) => told.split(/(?<=^- .*)\n+\*\*[^*\n]+:\*\*$/m, 1)[0] ?? ''
+
 export const AND_MORE = /^and [\d,]+ more /
 
 /** "The last payments:" are some of them, though no line says that there are more. */

@@ -21,6 +21,11 @@ const QUIET = [
 const TWO_OF_HERS = ['casual leave, Sat 2 Jan', 'sick leave, Tue 12 Jan'].map(
   what => `- [Sumi Rani Das asks for ${what}](time:2)`,
 )
+const AWAY = [
+  '- [Lipi Akter](people:4): Sun 7 Feb (Away)',
+  'Asked for, and not answered yet:',
+  '- [Sumi Rani Das](people:2): Mon 15 Feb (Sick leave)',
+]
 const FILINGS = [
   '- [Pay salaries · Jan 2027](compliance:3): due Sun 7 Feb, Tahmina Begum',
   '- [VAT return · Jan 2027](compliance:5): due Mon 15 Feb, Sharmin Nahar',
@@ -80,12 +85,22 @@ test.each([
   [QUIET, 'সবচেয়ে পুরানটাকে ফোন দাও', 'Nasrin Akterকে ফোন দাও'.normalize('NFKC')],
   [LEADS.slice(1), 'give the biggest one to fahim', 'give Faisal Karim to fahim'],
   [OWED, 'tell fahim to call the smallest one', 'tell fahim to call Jamuna Stores'],
+  [OWED, 'ask fahim to ring the worst one', 'ask fahim to ring Nakshi Bazar'],
   // the list itself answers that
   [OWED, 'sobcheye boro ta konta', 'sobcheye boro ta konta'],
   [ITEMS, 'zipper er ta shesh', 'zipper er ta shesh'],
   [LIST, 'reject the second one', "reject Sajid Karim's request"],
   [LIST, 'approve the first one', "approve Sumi Rani Das's leave"],
   [LIST, 'approve that', 'approve it'],
+  [TWO_OF_HERS, 'ok approve the oldest one', 'approve the oldest leave'],
+  [AWAY, 'thik ache approve kore dao', "approve Sumi Rani Das's leave"],
+  // no paper to read can be moved, and what waits below isn't what is late
+  [[...ITEMS, ...LICENCES], 'push the last one to sunday', 'push MER-6 to sunday'],
+  [
+    [...ITEMS, '**Waiting for somebody:**', '- [MER-7 Lamps](projects:4)'],
+    'push the last one to sunday',
+    'push MER-6 to sunday',
+  ],
   [FILINGS, 'mark the first as done', 'mark the filing “Pay salaries · Jan 2027” as done'],
   [FILINGS, 'prothom ta done koro', 'the filing “Pay salaries · Jan 2027” done koro'],
   [[], 'approve that but not her check-ins', "approve Priya's request but not her check-ins", 'Priya'],
@@ -161,6 +176,9 @@ test.each([
   [ITEMS[0], 'oitate comment koro: age amake dekhabe', 'comment on MER-5: age amake dekhabe'],
   [ITEMS.join('\n'), 'comment on it: show me first', 'comment on it: show me first'],
   [ITEMS.join('\n'), 'move it to monday', 'move it to monday'],
+  [ITEMS[0], 'ok give him 2 more days', 'push MER-5 by 2 days'],
+  [ITEMS[0], 'she can have till sunday', 'move MER-5 to sunday'],
+  [ITEMS.join('\n'), 'give him 2 more days', 'give him 2 more days'],
   ['', 'and MER-5, mark that as done', 'mark MER-5 as done'],
   ['', 'and the collar comments, mark that as done', 'mark “collar comments” as done'],
   ['', 'the collar is done, mark it as done', 'the collar is done, mark it as done'],

@@ -3,10 +3,10 @@ import type { ReadCall } from '../../../kernel/call'
 import { dayIn } from '../after-answer/day-told'
 import { lastUses } from '../after-answer/how-it-stands'
 import { mostAsked } from '../after-answer/most-asked'
-import { LINK, lastAnswers, lastTold, toldRightBefore } from '../after-answer/points-told'
+import { LINK, lastAnswers, lastTold, toldRightBefore, withoutBesides } from '../after-answer/points-told'
 import { sizesTold } from '../after-answer/sizes-told'
 import { OOPS } from '../cards/what-is-right'
-import { monthCalled } from '../days/day-words'
+import { COUNT, monthCalled } from '../days/day-words'
 import { DONE, isOfCard, type Turn } from '../engine'
 import type { Thing } from '../reading/read-request'
 import { comparable } from '../reading/read-words'
@@ -45,7 +45,10 @@ export function withItemOfList(
   }: { spokeOf?: string | undefined; isSince?: boolean; what?: string; today?: string } = {},
 ) {
   const asked = messages.findLastIndex(({ who }) => who === 'person')
-  const list = listTold(messages.slice(0, asked))
+  const all = listTold(messages.slice(0, asked))
+  // "what is on my list?", "push the last one to Sunday": a paper to read can't be moved
+  const ofWork = MOVES.test(text) ? all.filter(point => KEY_FIRST.test(point)) : []
+  const list = ofWork.length ? ofWork : all
   const [but = ''] = BUT_NOT.exec(text) ?? WHY_NOT.exec(text) ?? []
   const decides = decisionIn(but ? text.slice(0, -but.length) : text)
   // "what do the January salaries come to?", "approve it"
@@ -56,13 +59,19 @@ export function withItemOfList(
     const [only, ...others] = list.filter(leaveIn)
     return others.length ? 'approve all leave' : `approve ${requestIn(only)}`
   }
+  const first = list.length > 1 && OLDEST.test(text) && decisionIn(text.replace(OLDEST, 'it'))
+  if (first && !first.no && list.every(point => OF_LEAVE.test(point))) return 'approve the oldest leave'
   if (decides) {
     // what waits for an answer is newer than any list
     const isOpen =
       isSince ||
       messages.slice(0, asked).findLast(one => one.who !== 'person' && (one.who === 'skill' || one.uses))
         ?.who === 'vexo'
-    const whose = (!isOpen && list.length === 1 && requestIn(list[0])) || (spokeOf && `${spokeOf}'s ${what}`)
+    const awaited = listTold(messages.slice(0, asked), told => told.split(LEAVE_AWAITED)[1] ?? '')
+    const [asker] = awaited.length === 1 ? (/(?<=^- \[)[^\]]+/.exec(awaited[0] ?? '') ?? []) : []
+    const whose =
+      (!isOpen && ((list.length === 1 && requestIn(list[0])) || (asker && `${asker}'s leave`))) ||
+      (spokeOf && `${spokeOf}'s ${what}`)
     return `${decides.no ? 'reject' : 'approve'} ${whose || 'it'}${but}`
   }
   const meant = (said: string, point = '') => {
@@ -84,10 +93,12 @@ export function withItemOfList(
   if (isOfItems && keys.length === 1 && WHY_LATE.test(text)) return `why is ${keys[0]} late?`
   // how a project stands is no list, though it names what is late
   const named = list.some(point => point.startsWith('- [')) ? [] : (list.join('\n').match(KEYS_NAMED) ?? [])
+  const main = listTold(messages.slice(0, asked), withoutBesides).filter(point => list.includes(point))
+  const pointAt = (at: number) => (at < 0 && main.length ? main : list).at(at)
   const placed = placesNamed(text)
-    .reduce((read, { said, at }) => read.replace(said, named.at(at) ?? meant(said, list.at(at))), text)
+    .reduce((read, { said, at }) => read.replace(said, named.at(at) ?? meant(said, pointAt(at))), text)
     // work stands in the order of its days
-    .replace(OLDEST, said => meant(said, isOfItems ? list[0] : oldestOf(list, today)))
+    .replace(OLDEST, said => meant(said, isOfItems || list.length === 1 ? list[0] : oldestOf(list, today)))
     .replace(SOME_ONE, said => {
       if (isFoundByChance({ messages })) return said
       const [only, ...others] = isOfItems ? [] : mostOf(list, said)
@@ -109,11 +120,11 @@ export function withItemOfList(
 }
 
 /** The lines of the last list, or only those that were picked from it since: what was done or waits on a card is no list. */
-export function listTold(messages: Turn['messages']) {
+export function listTold(messages: Turn['messages'], partOf = (told: string) => told) {
   const told = messages.findLast(
     one => one.who === 'skill' && !(one.text.startsWith(DONE) || isOfCard(one)),
   )?.text
-  const list: string[] = told?.match(POINTS) ?? []
+  const list: string[] = partOf(told ?? '').match(POINTS) ?? []
   const last = messages.at(-1)
   const some = (last?.who === 'vexo' && last.text.match(POINTS)) || []
   const picked = some.flatMap(line => list.find(one => one.replaceAll(LINK, '$1') === line) ?? [])
@@ -150,8 +161,12 @@ function mostOf(list: string[], said: string) {
   const end = sizes && (LEAST.test(said) ? Math.min : Math.max)(...sizes)
   return sizes ? list.filter((_, place) => sizes[place] === end) : list
 }
-const SIZE = writtenSo('biggest|largest|smallest|boro|chh?oto|বড়|ছোট')
+const SIZE = writtenSo('biggest|largest|worst|smallest|boro|chh?oto|বড়|ছোট')
 const LEAST = writtenSo('smallest|chh?oto|ছোট')
+
+const MOVES = writtenSo(
+  '^(?:(?:ok(?:ay)?|please|pls|and|then|so|just)[\\s,]+)*(?:push|move|postpone|put off|reschedule|delay)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:pich[ao]+n?|pich[aiy]+e|পিছাও|পিছিয়ে) ?(?:d|দ|[\\s.!।]*$)',
+)
 
 /** "What is late in my team?", "why is it late?", "eta keno late": where there is only one */
 const WHY_LATE = writtenSo(
@@ -183,14 +198,16 @@ function oldestOf(list: string[], today: string) {
 }
 
 const OLDEST = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue)(?: (?:one|item|task|lead)|(?= to \\p{L}))|(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:pur[ao]no?|পুর(?:ান|ানো|নো|োনো)) ?(?:tar?|টার?))(?=(?:কে)?(?![\\p{L}\\p{M}]))',
+  '(?<![\\p{L}\\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue)(?: (?:one|item|task|lead|request)|(?= to \\p{L}|[\\s.!]*$))|(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:pur[ao]no?|পুর(?:ান|ানো|নো|োনো)) ?(?:tar?|টার?))(?=(?:কে)?(?![\\p{L}\\p{M}]))',
 )
+/** "[Rubel Mia asks for sick leave, …](time:6)", "[Babul Miah](time:3): casual leave, …" */
+const OF_LEAVE = /^- \[[^\]]+(?:\]\(time:\d+\): | asks for )[^,]*\bleave\b/i
 /** Which of those listed that is, nothing there tells: they are asked. */
 const SOME_ONE = new RegExp(
   [
-    '(?<![\\p{L}\\p{M}])the (?:newest|latest|biggest|worst|largest|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\\p{L}\\p{M}])',
+    '(?<![\\p{L}\\p{M}])the (?:newest|latest|biggest|largest|worst|smallest|easiest|hardest|(?:most |least )?(?:urgent|important)) (?:one|item|task)(?![\\p{L}\\p{M}])',
     '(?<![\\p{L}\\p{M}])(?:sh?obch[ea]y?e|সবচেয়ে) (?:boro|chh?oto|notun|বড়|ছোট|নতুন) ?(?:ta(?!\\p{L})|টা(?=(?:কে)?(?![\\p{L}\\p{M}])))',
-    '(?<=^(?:(?:please|pls|ok|and|then) )*(?:give|hand|pass|assign|move) )(?:any )?one(?: of (?:them|those|these|her|his|their)\\S*(?: (?:tasks|items))?)?(?= (?:over )?to \\p{L})',
+    '(?<=^(?:(?:please|pls|ok|and|then) )*(?:give|hand|pass|assign|move) )(?:any )?one(?: of (?:them|those|these|her|his|their)\\S*(?: (?:tasks|items))?)?(?= (?:over )?to \\p{L}(?!.* and (?:one|the other) to ))',
     '(?<=^(?:(?:tahole|ar|তাহলে|আর) )?)(?:[ae]kta|একটা)(?: (?:kaj|task|কাজ|টাস্ক))?(?= [\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)? ?(?:ke|কে) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$)',
   ]
     .join('|')
@@ -241,6 +258,9 @@ const DECIDES_IT = [
   `^${FIRST}(?:approve|accept|say yes to|(?<no>reject|decline|refuse|deny|say no to)) (?:it|that|this|(?:the|that|this) (?:one|request))(?:,? (?:please|pls|now|too|for me|then|instead|anyway|after all))*[\\s.!]*$`,
   `^${FIRST}(?:(?:it|eta|ota|seta|oita|এটা|ওটা|সেটা) )?(?:approve|onumodon|monjur|অনুমোদন|অ্যাপ্রুভ|মঞ্জুর|(?<no>reject|namonjur|রিজেক্ট|নামঞ্জুর)) (?:kor|কর)\\S*(?: (?:d|দ)\\S+)?[\\s.!।]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
+
+/** "Who is away on the 15th?", "approve it": what is only asked for stands below. */
+export const LEAVE_AWAITED = /^Asked for, and not answered yet:$/m
 
 const SALARIES_TOLD = /^The salaries of (\p{L}+ \d{4}) (?:come to |aren’t approved yet)/u
 
@@ -360,6 +380,9 @@ export function withKeyOfIt(text: string, { messages }: Turn) {
   const on = COMMENTS_ON_IT.map(form => form.exec(text)?.[0]).find(Boolean)
   const commented = on && keyToldIn(messages)
   if (commented) return `comment on ${commented}: ${text.slice(on.length)}`
+  const { day, count, unit } = TIME_FOR_IT.exec(text)?.groups ?? {}
+  const late = (day || count) && keyToldIn(messages)
+  if (late) return day ? `move ${late} to ${day}` : `push ${late} by ${count} ${unit}`
   const { it: ota, ...to } = GIVEN_IN_BANGLA.exec(text)?.groups ?? {}
   const given = to.who && (ota || ONE_ITEM.test(toldRightBefore(messages))) ? to : undefined
   const said = given ? `give it to ${given.who}` : text
@@ -398,6 +421,11 @@ const ONE_ITEM = /^(?:- )?\[\p{Lu}+-\d+ [^\n]*$/u
 /** "Ota sajid ke dao", and right after one item, “sajid ke dao” */
 const GIVEN_IN_BANGLA = writtenSo(
   '^(?:(?:na|no|ok|না)[\\s,]+)*(?:(?<it>[eo]ta|[so]eta|sheta|oita|kaj ?ta|task ?ta|[এও]টা|সেটা|ওইটা|কাজটা) )?(?:(?:borong|বরং) )?(?<who>[\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:ke|কে) (?:(?:diye|দিয়ে) )?(?:d(?:ao|aw|en|in|io)|দ(?:াও|েন|িন|িও))[\\s.!।]*$',
+)
+
+/** "How far is Babul with the marker?", "give him 2 more days", "he can have till Sunday" */
+const TIME_FOR_IT = writtenSo(
+  `^(?:(?:please|pls|ok|okay|then|and|so|fine)[\\s,]+)*(?:(?:give|allow) (?:him|her|them|me|it)|(?:s?he|they) can have) (?:(?:(?:some )?(?:more )?time )?(?:until|till|up to) (?<day>.{3,40}?)|(?<count>${COUNT}|an?|another) (?:more |extra )?(?<unit>days?|weeks?)(?: more)?)(?: (?:for (?:it|that)|to finish(?: (?:it|that))?))?[\\s.!]*$`,
 )
 
 /** "Move it to Monday", "mark it as done", "give it to Priya" */

@@ -27,6 +27,7 @@ import { withManagerAsWell, withReaderNamed } from '../messages/reader-named'
 import { withFloorCalled } from '../names/floor-called'
 import { isOfNames, isOwnTeam } from '../names/groups-named'
 import {
+  LEAVE_AWAITED,
   withItemOfList,
   withItemOnCard,
   withKeyOfIt,
@@ -50,7 +51,7 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
   const before = skills.find(({ name }) => name === justMeant[0]?.skill)
   const told = lastTold(messages)
   // "Decline Sumi's leave", "no, approve it"
-  const isOfLeave = before !== undefined && /\bleave\b/i.test(before.title)
+  const isOfLeave = before !== undefined && (/\bleave\b/i.test(before.title) || LEAVE_AWAITED.test(told))
   const isOfRequests = LEAVE_LISTED.test(told)
 
   const typed = withLeaveOfKind(asWish(call, turn, asked), clockOf(call, 'coming'), justMeant[0])

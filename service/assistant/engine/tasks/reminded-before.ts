@@ -5,6 +5,7 @@ import type { Skill } from '../../../kernel/skill'
 import { ANY_TIME_OF_DAY, timeSaid } from '../../../kernel/time-of-day'
 import { lastUses, usesIn } from '../after-answer/how-it-stands'
 import { answerBefore } from '../after-answer/just-told'
+import { justLookedUp } from '../after-answer/last-used'
 import { lastAnswer, linesPicked } from '../after-answer/points-told'
 import { changes } from '../changes'
 import { clockOf } from '../days/company-clock'
@@ -16,7 +17,7 @@ import { placesNamed } from '../names/item-named'
 import { isHeard, tellingWords } from '../names/meant-by-name'
 import { peopleNamed } from '../names/people-named'
 import { comparable, wordsOf } from '../reading/read-words'
-import { toUse } from '../reading/slots-of'
+import { slotsOf, toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking, UsesFor } from '../thinking'
 import { type Before, dayBefore, howLongBefore, isInHours, isInMinutes, lengthOf } from './how-long-before'
@@ -60,6 +61,12 @@ export function remindedBefore({ call, turn, asked }: Thinking): Piece | undefin
   const isMeetingTold =
     isOnlyMeeting(before?.what ?? '') &&
     (isOfMeeting(questionBefore(turn)) || meetingsTold(told?.split('\n') ?? []).length === 1)
+  // "before Anika’s", "before the fire licence": by its line on the list
+  const isNamed = before?.what && !isOnlyPlace && !isMeetingTold
+  const [named, ...more] =
+    (isNamed && answerBefore(turn)?.split('\n').filter(lineOf(call, before.what))) || []
+  if (before && named && !more.length && daysIn(plain(named), clockOf(call)).length)
+    return itemBefore(call, turn, { before, lines: [named], question: questionBefore(turn) })
   if (!before || !told || (before.what && !isOnlyPlace && !isMeetingTold)) return undefined
   const lines = isOnlyPlace ? linesMeant(told, place.at) : told.split('\n')
   return itemBefore(call, turn, { before, lines, question: questionBefore(turn) })
@@ -98,8 +105,8 @@ function workJustAdded(call: ReadCall, { messages }: Turn) {
 
 /** "Remind me a week before Anika's probation ends": first when that is. */
 export async function askedBefore(thinking: Thinking, usesFor: UsesFor): Promise<Piece | undefined> {
-  const { call, turn, asked } = thinking
-  const before = howLongBefore(asked.text)
+  const { call, turn } = thinking
+  const before = howLongBefore(thinking.asked.text)
   if (!before?.what) return undefined
   const [day, ...others] = daysIn(before.what, clockOf(call))
   // "before Sunday" is by then
@@ -109,10 +116,36 @@ export async function askedBefore(thinking: Thinking, usesFor: UsesFor): Promise
   const lead = isOnlyMeeting(before.what) && leadTold(turn)
   const standing = lead && turn.skills.find(({ name }) => name === 'lead_standing')
   if (standing) return { use: toUse(standing, { lead, about: 'meeting' }) }
-  const [use, ...more] = (await usesFor(thinking.asIf(whenIs(before)))).uses
+  // "whose probation ends this month?", "remind me a week before Anika's": asked of her as that was
+  const whose = onlyNamed(call, before.what)
+  const ofHer = whose && sameOf(thinking, whose)
+  const [use, ...more] = ofHer ? [ofHer] : (await usesFor(thinking.asIf(whenIs(before)))).uses
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   return use && skill && !more.length && !changes(call, skill) ? { use } : { text: BEFORE_WHAT }
 }
+
+/** "Anika's", "the fire licence": whatever their line on the list is called by */
+function lineOf(call: ReadCall, what: string) {
+  const name = onlyNamed(call, what) ?? what
+  return (line: string) => isPoint(line) && namesAll(name, line)
+}
+
+function onlyNamed(call: ReadCall, what: string) {
+  const [only, ...others] = peopleNamed(call, what.replace(OF_THEIRS, '')).people
+  return only && !others.length && tellingWords(what.replace(OF_THEIRS, '')).length === 1
+    ? only.name
+    : undefined
+}
+
+function sameOf(thinking: Thinking, who: string) {
+  const last = justLookedUp(thinking)
+  const ofOne = thinking.turn.skills.find(({ name }) => name === last?.skill.ofOne)
+  const [whose] = last ? slotsOf(last.skill).filter(([, { kind }]) => kind === 'person') : []
+  if (ofOne) return toUse(ofOne, { who })
+  return last && whose && toUse(last.skill, { ...last.values, [whose[0]]: who })
+}
+
+const OF_THEIRS = writtenSo("(?:['’]s| ?(?:er|r|এর|ের|র)(?: ?(?:ta|টা)(?:r|র| er)?)?)$")
 
 const isAll = (text: string, { at, end }: { at: number; end: number }) =>
   !`${text.slice(0, at)}${text.slice(end)}`.trim()
@@ -138,7 +171,8 @@ export function remindedOnceTold(call: ReadCall, turn: Turn): Piece | undefined 
   const told = messages.at(-1)?.text ?? ''
   if (!what || !only || others.length || changes(call, only)) return undefined
   const [heading] = told.split('\n- ')
-  const lines = told.split('\n').filter(line => namesAll(what, `${heading} ${line}`))
+  const name = onlyNamed(call, what) ?? what
+  const lines = told.split('\n').filter(line => namesAll(name, `${heading} ${line}`))
   return itemBefore(call, turn, { before, lines, question: what }) ?? { text: BEFORE_WHAT }
 }
 
