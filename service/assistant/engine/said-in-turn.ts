@@ -14,7 +14,7 @@ import { asksFirst, slotsOf } from './reading/slots-of'
 import { tellsToChange } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
 import { type Asked, think } from './thinking'
-import { covers, isToldWith } from './two-questions'
+import { covers, isToldWith, withHeld } from './two-questions'
 import { isChoice } from './which-of-both'
 import { isLeftOpen } from './work-called-by-words'
 
@@ -37,10 +37,12 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
   if (things.length < 2) return withoutWhy(turn, said, whole)
   const isChange = isChangeFor(call, turn)
   const uses = usesOf(whole)
+  const isWishLost = !uses.some(isChange) && things.slice(1).some(wishes)
   const isOpen =
     !whole.length ||
     isLeftOpen(turn, whole) ||
     isNothingDone(whole) ||
+    uses.some(use => runsOn(turn, use, { things, isChange: isChange(use) })) ||
     (uses.length === 1 && uses.some(use => isLacking(turn, use)))
   const saidLast = (text: string) => ({
     ...turn,
@@ -54,13 +56,19 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
   const [first = '', second = ''] = things
   if (!isOpen && uses.some(isChange))
     return (await withOwnBehind(things, { whole, isChange, alone })) ?? whole
-  if (!isOpen && uses.length !== 1) return whole
+  const isEach = uses.length > 1 && !isWishLost && !isBare(second)
+  if (!isOpen && (!uses.length || (isEach && uses[0]?.skill !== uses[1]?.skill))) return whole
   const pieces = await alone(first)
+  // "who in accounts is in today and who's off next week?": only the second asks for leave
+  if (!isOpen && uses.length > 1) {
+    const isTaken = isEach && usesOf(pieces).some(({ skill }) => skill === uses[0]?.skill)
+    return pieces.length && !isTaken ? asPart(pieces, first) : whole
+  }
   if (isOpen) {
     // nobody is told of what isn't done
     if (isNothingDone(whole) && !usesOf(pieces).some(isChange)) return whole
     if (pieces.length) return asPart(pieces, first)
-    const next = await alone(second)
+    const next = isBare(second) || POINTS_BACK.test(second) ? [] : await alone(second)
     return next.length && !usesOf(next).some(isChange)
       ? [{ text: `${leftOut([first])}\n\n` }, ...asPart(next, second)]
       : whole.length
@@ -159,6 +167,7 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, answer: Answer)
   const done = uses.flatMap(({ part = [] }) => part)
   if (!said || things.length < 2 || (!done.length && uses.length >= things.length)) return answer(turn)
   const isChange = isChangeFor(call, turn)
+  const whom = uses.map(({ values }) => values.who).findLast(who => typeof who === 'string')
   const isSaidToLack = (part: string) =>
     typed.messages.slice(place).some(({ who, text }) => who === 'vexo' && text.includes(quoted(part)))
   const goingOn = (use: Use) => ofWhatWasSaid(turn, onOneItem(turn, [...uses, use]).at(-1) ?? use, uses)
@@ -168,20 +177,23 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, answer: Answer)
     const less = without(turn, part)
     const told = await answer(less)
     const text = told.map(piece => ('text' in piece ? piece.text : '')).join('')
-    const isBare = !saysMoreThanAsks(part)
-    if (isBare && (isTold(text, part) || !(WHY.test(part) || HANGS.test(part)))) continue
+    const isMoot = isTold(text, part) || NONE.test(text) || !(WHY.test(part) || HANGS.test(part))
+    if (isBare(part) && isMoot) continue
     const question = think(
       call,
       { ...less, messages: less.messages.slice(0, place + 1) },
       { ...said, text: part },
     )
     if (isToldWith(question, uses[0])) continue
-    const messages = [...less.messages, { who: 'vexo' as const, text }, { ...said, text: part }]
+    const asked = { ...said, text: whom ? toldTo(whom, part) : part }
+    const messages = [...less.messages, { who: 'vexo' as const, text }, asked]
     const next = (await answer({ ...turn, messages })).map(piece =>
-      'use' in piece ? { use: goingOn(piece.use) } : piece,
+      'use' in piece ? { use: withHeld(question, uses[0], goingOn(piece.use)) } : piece,
     )
     const found = usesOf(next)
-    const isSure = isAnswer(next) && !isLeftOpen(turn, next) && !found.some(use => isLacking(turn, use))
+    const isOfOther = POINTS_BACK.test(part) && found.some(use => !isNear(turn, uses[0], use))
+    const isOpen = isLeftOpen(turn, next) || found.some(use => isLacking(turn, use))
+    const isSure = isAnswer(next) && !isOpen && !isOfOther
     if (isSure && found.length && found.every(use => uses.some(one => covers(one, use)))) continue
     if (isSure && (!found.some(isChange) || isOrder(comparable(inFull(part)).trim().replace(JOINED, ''))))
       return [...told, ...asPart(next, part)]
@@ -208,12 +220,34 @@ function isTold(text: string, part: string) {
     ? much.every(({ stem }) => told.has(stem))
     : TOLD.some(([asked, tells]) => asked.test(part) && tells.test(text))
 }
-const saysMoreThanAsks = (part: string) =>
-  wordsOf(comparable(inFull(part))).some(word => saysMuch(word) && !ENDS.test(word.typed))
-/** “… and when is it to be finished?” is told by its last day. */
-const ENDS = /^(?:finish(?:ed)?|done|due|end|deadline|ready|s(?:h)?es(?:h)?|kor(?:a|ar|te)|শেষ|করার?|করতে)$/u
-/** “… if not, when is it due?” */
-const HANGS = /^if(?!\p{L})/iu
+/** "… and why mostly?", "… last date kobe?": about nothing but what was asked first */
+const isBare = (part: string) =>
+  !wishes(part) &&
+  wordsOf(comparable(inFull(part)).replace(HANGS, '')).every(word => !saysMuch(word) || ENDS.test(word.typed))
+/** "… and when is it to be finished?" is told by its last day. */
+const ENDS = writtenSo(
+  '^(?:finish(?:ed)?|done|due|ends?|last|final|date|deadline|ready|most(?:ly)?|mainly|usually|again|sh?esh?|tarikh|sh?omoy|porjonto|abar',
+  '|kor(?:a|ar|te)|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে)$',
+)
+/** "… if not, when is it due?", "… na hole last date kobe?" */
+const HANGS = writtenSo(
+  '^(?:(?:and|ar|r|আর) )?(?:if(?: not)?|(?:[\\p{L}\\p{M}]+ ){1,2}(?:ho(?:i|y)?le|হলে))(?![\\p{L}\\p{M}])',
+)
+/** Where there is none, nobody asks since when or why. */
+const NONE = /^(?:Nobody|None|Nothing|No) /
+/** "… and who signs it off?" */
+const POINTS_BACK = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:it|its|that|them|those|[eo]ta(?:r|ke)?|sh?eta(?:r|ke)?|[এওস]ে?টা(?:র|কে)?)(?![\\p{L}\\p{M}])',
+)
+
+const isNear = ({ skills }: Turn, first: Use | undefined, use: Use) => {
+  const [before, skill] = [first, use].map(one => skills.find(({ name }) => name === one?.skill))
+  return (
+    before?.module === skill?.module ||
+    Object.values(use.values).some(value => Object.values(first?.values ?? {}).includes(value))
+  )
+}
+
 const WHY = writtenSo('^(?:(?:and|ar|r|আর) )?(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
 const inWords = (words: string) => writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`)
 const TOLD: [RegExp, RegExp][] = [
@@ -235,7 +269,10 @@ export function thingsIn(text: string): string[] {
     // “are Nusrat, Rubel and Mizan in?” asks once
     const said = text.slice(before, end)
     const isThing =
-      (!before && NEEDS.test(said)) || asksOrWishes(isSentence ? said : said.replace(/[?？]/gu, ''))
+      (!before && NEEDS.test(said)) ||
+      asksOrWishes(isSentence ? said : said.replace(/[?？]/gu, '')) ||
+      // the “r” of “Sumi r chuti” joins nothing
+      (!isBegun && asksOrWishes(text.slice(0, end)))
     isSentence = /[?？;।.\n]/u.test(gap)
     if (isThing && isBegun) {
       // why they want it may stand first
@@ -266,13 +303,13 @@ function asksOrWishes(typed: string) {
   return (
     words.length > 0 &&
     !(TELLS.test(text) && !/[?？]/u.test(text)) &&
-    (isQuestion(text, words) ||
-      words.some(asks) ||
-      SINCE_WHEN.test(text) ||
-      WANTS.test(text) ||
-      LEAVE_FOR_ME.test(text) ||
-      isOrder(text))
+    (isQuestion(text, words) || words.some(asks) || SINCE_WHEN.test(text) || wishes(text))
   )
+}
+
+function wishes(typed: string) {
+  const text = comparable(inFull(typed)).trim().replace(JOINED, '')
+  return WANTS.test(text) || LEAVE_FOR_ME.test(text) || isOrder(text)
 }
 const JOINED = writtenSo('^(?:(?:and|also|then|n|ar|r|ebong|আর|এবং) )+')
 /** "People keep asking me when the money comes" */
@@ -309,7 +346,8 @@ function withoutToldTwice(messages: Said[]) {
   if (first?.who !== 'skill' || second?.who !== 'skill' || begun?.who !== 'vexo') return messages
   const [one, other] = begun.uses ?? []
   const figures = Array.from(first.text.matchAll(/\*\*[^*\d]*(\d[^*]*)\*\*/g), ([, figure = '']) => figure)
-  const isSame = one?.skill === other?.skill && figures.every(figure => second.text.includes(figure))
+  const isSame =
+    one && other && covers(other, one) && figures.every(figure => second.text.includes(figure))
   return isSame && figures.length ? [...messages.slice(0, -2), second] : messages
 }
 
@@ -380,6 +418,29 @@ function ofWhatWasSaid({ skills }: Turn, use: Use, before: Use[]): Use {
     : use
 }
 
+/** "Sumi r chuti approve koro, ar kagoj ta ene dite bolo": her */
+function toldTo(whom: string, part: string) {
+  const { what, tell, ask, about } = TELLS_THEM.exec(part)?.groups ?? {}
+  return tell || ask ? `${whom} ke ${tell ?? ask} ${what ?? about}` : part
+}
+const TELLS_THEM = writtenSo(
+  '^(?:(?:and|ar|r|আর) )?(?:(?<what>(?!.*(?:k|ke|কে) ).{3,}(?:te|তে)) (?<tell>(?:bol|বল)(?:o|en|un|ো|েন|ুন))',
+  '|(?<ask>(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)) (?<about>.{4,}?))[\\s.!।]*$',
+)
+
+/** "Give it to Priya and push it to Sunday": nobody is called “Priya and push it to Sunday”. */
+function runsOn(
+  { skills }: Turn,
+  { skill: name, values }: Use,
+  { things: [first = '', second = ''], isChange }: { things: string[]; isChange: boolean },
+) {
+  const [end, begin] = [first, second].map(part => comparable(inFull(part)).trim().split(' '))
+  const over = [end?.at(-1), ...(begin?.slice(0, 2) ?? [])].join(' ')
+  return slotsOf(skills.find(skill => skill.name === name)).some(
+    ([slot, { kind, names }]) => (kind !== 'text' || names || !isChange) && isIn(String(values[slot] ?? ''), over),
+  )
+}
+
 const isLacking = ({ skills }: Turn, { skill: name, values }: Use) =>
   asksFirst(
     skills.find(skill => skill.name === name),
@@ -391,6 +452,7 @@ const isOrder = (text: string) => beginsWish(text) || tellsToChange({ text }) ||
 const ORDERS = writtenSo(
   '^(?:(?:please|pls) )*(?:mark|push|shift|log|book|put|hand) ',
   '|(?<![\\p{L}\\p{M}])(?:likhe|লিখে) (?:rakh|d|রাখ|দ)\\S* \\S',
+  '|(?:te|তে) (?:bol|বল)(?:o|en|un|ো|েন|ুন)[\\s.!।]*$|^(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
 )
 
 const usesOf = (pieces: Piece[]) => pieces.flatMap(piece => ('use' in piece ? piece.use : []))
