@@ -15,6 +15,12 @@ test.each([
     'push the needle order to thursday n give it to jamal',
     ['push the needle order to thursday', 'n give it to jamal'],
   ],
+  // the “r” of “rafi r” joins nothing
+  [
+    'rafi r chuti approve hoise? na hole kar kase atke ase?',
+    ['rafi r chuti approve hoise?', 'na hole kar kase atke ase?'],
+  ],
+  ['রাফির ছুটিটা দিয়ে দাও, আর জিজ্ঞেস করো কাজ কে দেখবে', ['রাফির ছুটিটা দিয়ে দাও', 'আর জিজ্ঞেস করো কাজ কে দেখবে']],
   // each asks or wishes only once
   ['are nila, rafi and lipi all in today?', undefined],
   ['did she approve january? people keep asking me when the money comes', undefined],
@@ -27,6 +33,11 @@ test.each([
   ['when is the next holiday and how many casual days do i have left?', ['holidays', 'leave_left']],
   ['last week how many hours did i work, overtime koto ghonta', ['hours_worked', 'hours_worked']],
   ['how many are in today. send rafi a message to come to my desk', ['attendance_in', 'message_send']],
+  ['who in production is in today and whos off next week', ['attendance_in', 'leave_off']],
+  // the first answer tells it
+  ['amar kono training baki ase naki? last date kobe', ['own_courses']],
+  ['how many people left last year and why mostly', ['people_moves']],
+  ['can’t come today, i have a fever, and how many sick days do i have', ['leave_how', 'leave_left']],
 ])('“%s” is answered in turn', async (text, skills) => {
   expect(answeredBy(company, await runVexo(company, 'ayesha', text))).toEqual(skills)
 })
@@ -48,6 +59,13 @@ test.each([
   const [card] = run.events.flatMap(event => (event.t === 'confirm' ? event : []))
   expect(card?.args?.find(({ k }) => k === 'Message')?.v).toBe(message)
   expect(answeredBy(company, run)).toEqual(['message_send', skill])
+})
+
+test.each([
+  ['nila r chuti approve kore dao ar rafi ke bolo kal 8 tay ashte', ['leave_approve', 'message_send']],
+  ['রাফিকে বলো কাল ৮টায় আসতে, আর নীলার ছুটিটা দিয়ে দাও', ['message_send', 'leave_approve']],
+])('both wishes of “%s” are prepared', async (text, skills) => {
+  expect(answeredBy(company, await runVexo(company, 'ayesha', text))).toEqual(skills)
 })
 
 test('what isn’t understood even by itself is said to be left out, once', async () => {

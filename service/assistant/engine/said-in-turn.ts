@@ -3,7 +3,7 @@ import { usesIn } from './after-answer/how-it-stands'
 import { unlinked } from './after-answer/told-again'
 import { changes } from './changes'
 import { DAYS_POINTED_AT } from './days/time-before'
-import { type Piece, type Said, type Turn, type Use, WHOM_TO_ASK } from './engine'
+import { type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
 import { isSaidFor } from './learned'
 import { beginsWish } from './messages/end-of-message'
 import { onOneItem } from './on-one-item'
@@ -12,6 +12,7 @@ import { inFull } from './reading/in-full'
 import { CALLED, KE_BOLO } from './reading/ke-bolo'
 import { isQuestion } from './reading/read-request'
 import { asks, comparable, isNot, saysMuch, wordsOf } from './reading/read-words'
+import { codesIn } from './reading/record-codes'
 import { indexOf } from './reading/skill-index'
 import { asksFirst, slotsOf } from './reading/slots-of'
 import { tellsToChange } from './reading/wishes'
@@ -37,7 +38,13 @@ export function saidInTurn(call: ReadCall, typed: Turn, answer: Answer): Promise
 async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): Promise<Piece[]> {
   const things = isChoice(said) || isAnswerBack(turn.messages) ? [said.text] : thingsIn(said.text)
   const whole = things[1] && IF_NOT.test(things[1]) ? [] : await answer(turn)
-  if (things.length < 2) return withoutWhy(turn, said, whole)
+  const saidLast = (text: string) => ({
+    ...turn,
+    messages: [...turn.messages.slice(0, -1), { ...said, text }],
+  })
+  const handed = HANDED_WHILE_AWAY.exec(said.text)?.groups?.order
+  if (handed) return asPart(await answer(saidLast(handed)), handed)
+  if (things.length < 2) return withDayItMust(call, turn, said, withoutWhy(turn, said, whole))
   const isChange = isChangeFor(call, turn)
   const uses = usesOf(whole)
   const isAsking = uses.length === 1 && uses.some(use => isLacking(turn, use))
@@ -47,10 +54,6 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
     isLeftOpen(turn, whole) ||
     isNothingDone(whole) ||
     uses.some(use => runsOn(turn, use, { things, isChange: isChange(use) }))
-  const saidLast = (text: string) => ({
-    ...turn,
-    messages: [...turn.messages.slice(0, -1), { ...said, text }],
-  })
   const alone = async (text: string) => {
     const pieces = await answer(saidLast(text))
     const isSure = usesOf(pieces).length > 0 && isAnswer(pieces) && !isLeftOpen(turn, pieces)
@@ -74,8 +77,10 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
         ? whole
         : [{ text: `${leftOut(things.slice(1))}\n\n` }, ...(await answer(saidLast(first)))]
   }
-  const pieces = THAT_DAY.test(second) || !uses.some(isChange) ? await alone(first) : []
-  if (pieces.length && THAT_DAY.test(second)) return asPart(pieces, first)
+  const pieces = uses.length === 1 || THAT_DAY.test(second) || !uses.some(isChange) ? await alone(first) : []
+  const isOtherWish =
+    uses.length === 1 && usesOf(pieces).every(use => isChange(use) && use.skill !== uses[0]?.skill)
+  if (pieces.length && (isOtherWish || THAT_DAY.test(second))) return asPart(pieces, first)
   if (uses.some(isChange)) return (await withOwnBehind(things, { whole, isChange, alone })) ?? whole
   if (!pieces.length || !uses.length) return whole
   if (usesOf(pieces).some(isChange)) return asPart(pieces, first)
@@ -99,6 +104,29 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
 
 /** "Approve Rubel's leave and ask him who does the cutting that day": only once the first is there, it has a day. */
 const THAT_DAY = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
+
+/** "I'm away on Monday, give the VAT return to Rafiqul": it isn't due on that day. */
+const HANDED_WHILE_AWAY = writtenSo(
+  "^[^,;.?]{1,60}(?:(?:thakbo|ash?bo|থাকবো?|আসবো?) (?:na|না)|(?:(?:['’]|(?<=i))m|am|will be) (?:away|off|out)|won['’]?t be (?:here|in))(?: [^,;.?]{2,20})?\\s*[,;.।]\\s*",
+  '(?<order>(?:(?:so|please|pls) )*(?:give|hand|assign|pass) .+ to .+|[^,;?]+ (?:ke|কে) (?:d[iy]\\S+|দিয়ে) (?:dao|den|din|দাও|দেন|দিন)[\\s.!।]*)$',
+)
+
+/** "Give MER-4 to Nadia, it has to go out today": due today */
+function withDayItMust(call: ReadCall, turn: Turn, said: Asked, pieces: Piece[]): Piece[] {
+  const must = MUST_BE.exec(said.text)?.groups?.must
+  const [day, ...days] = must ? think(call, turn, { ...said, text: must }).request.days : []
+  if (!day || days.length) return pieces
+  return pieces.map(piece => {
+    if (!('use' in piece) || !piece.use.values.item) return piece
+    const skill = turn.skills.find(({ name }) => name === piece.use.skill)
+    const due = slotsOf(skill).find(([, { isDue, isAhead }]) => isDue || isAhead)?.[0]
+    return due ? { use: { ...piece.use, values: { [due]: day.text, ...piece.use.values } } } : piece
+  })
+}
+const MUST_BE = writtenSo(
+  '\\S[,;.।]\\s*(?<must>(?:it|this|they) (?:has to|have to|must|needs? to) (?:go|be|ship|leave)(?!\\p{L})[^,;.?]+',
+  '|[^,;.?]{2,30} (?:pathate|dite|korte|jete|পাঠাতে|দিতে|করতে|যেতে) (?:hobe|হবে))[\\s.!।]*$',
+)
 
 /** "How many joined last month and how many left?": one skill tells both. */
 function isToldBy(call: ReadCall, { skills }: Turn, { use, first }: { use: Use | undefined; first: string }) {
@@ -213,7 +241,7 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer):
           : uses.some(one => covers(one, use))
             ? use
             : withHeld(question, uses[0], use)
-    const asked = { ...said, text: whom ? toldTo(whom, part) : part }
+    const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : part) }
     const messages = [...less.messages, { who: 'vexo' as const, text }, asked]
     const next = (await answer({ ...turn, messages })).map(piece =>
       'use' in piece ? { use: goingOn(piece.use) } : piece,
@@ -225,7 +253,8 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer):
       (!isToAsk && isLeftOpen(turn, next)) || (!WANTS.test(part) && found.some(use => isLacking(turn, use)))
     const isSure = isAnswer(next) && !isOpen && !isOfOther
     if (isSure && found.length && found.every(use => uses.some(one => covers(one, use)))) continue
-    if (isSure && (!found.some(isChange) || wishes(part))) return [...told, ...asPart(next, part)]
+    if (isSure && found.every(use => !isChange(use) || isWishedIn(turn, use, part)))
+      return [...told, ...asPart(next, part)]
     if (!isTold(text, part) && !REFUSES.test(text)) left.push(part)
   }
   if (!left.length) return answer(turn)
@@ -244,7 +273,11 @@ const leftOut = (parts: string[]) =>
 function isTold(text: string, part: string) {
   const told = new Set(wordsOf(comparable(text)).map(({ stem }) => stem))
   const words = wordsOf(comparable(inFull(part)).replace(HANGS, ''))
-  const much = words.filter(word => saysMuch(word) && !isNot(word) && !ENDS.test(word.typed))
+  // no card answers “who makes it?”
+  if (text.endsWith(WAITS) && words.some(asks)) return false
+  const all = words.filter(word => saysMuch(word) && !isNot(word) && !ENDS.test(word.typed))
+  const named = all.filter(({ typed }) => !/^the[ym]$/.test(typed))
+  const much = named.length ? named : all
   return much.length > (WHY.test(part) ? 1 : 0)
     ? much.every(({ stem }) => told.has(stem))
     : TOLD.some(([asked, tells]) => asked.test(part) && tells.test(text))
@@ -261,7 +294,7 @@ const isBare = (part: string) =>
   wordsOf(comparable(inFull(part)).replace(HANGS, '')).every(word => !saysMuch(word) || ENDS.test(word.typed))
 /** "… and when is it to be finished?" is told by its last day. */
 const ENDS = writtenSo(
-  '^(?:they|them|it|finish(?:ed)?|done|due|ends?|last|final|date|deadline|ready|most(?:ly)?|mainly|usually|again|sh?esh?|tarikh|sh?omoy|porjonto|abar|kotha',
+  '^(?:finish(?:ed)?|done|due|ends?|last|final|date|deadline|ready|most(?:ly)?|mainly|usually|again|sh?esh?|tarikh|sh?omoy|porjonto|abar|kotha',
   '|kor(?:a|ar|te)|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা)$',
 )
 /** "… if not, when is it due?", "… na hole last date kobe?" */
@@ -274,6 +307,11 @@ const NONE = /^(?:Nobody|None|Nothing|No) /
 const POINTS_BACK = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:it|its|that|them|those|[eo]ta(?:r|ke)?|sh?eta(?:r|ke)?|[এওস]ে?টা(?:র|কে)?)(?![\\p{L}\\p{M}])',
 )
+
+/** “I want 3 days before Eid” is for leave, and moves no work. */
+const isWishedIn = ({ skills }: Turn, { skill: name }: Use, part: string) =>
+  isOrder(wordedAlone(part)) ||
+  (wishes(part) && slotsOf(skills.find(skill => skill.name === name)).some(([, { isWanted }]) => isWanted))
 
 const isNear = ({ skills }: Turn, first: Use | undefined, use: Use) => {
   const [before, skill] = [first, use].map(one => skills.find(({ name }) => name === one?.skill))
@@ -355,6 +393,7 @@ const wordedAlone = (typed: string) =>
     .trim()
     .replace(JOINED, '')
     .replace(IF_NOT, '')
+    .replace(/ k (?=bol|jana)/iu, ' ke ')
 
 function wishes(typed: string) {
   const text = wordedAlone(typed)
@@ -487,6 +526,15 @@ const TELLS_THEM = writtenSo(
   '|(?<ask>(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)) (?<about>.{4,}?))[\\s.!।]*$',
 )
 
+/** "Push the fire doors to Saturday and note that 3 are still on the truck": there, in just these words */
+function notedOn([key, ...others]: string[], part: string) {
+  const note = key && !others.length && NOTES.exec(part)?.groups?.note
+  return note ? `comment on ${key}: ${note}` : part
+}
+const NOTES = writtenSo(
+  '^(?:(?:and|ar|r|আর) )?(?:(?:likhe|লিখে) (?:rakh|d|রাখ|দ)[\\p{L}\\p{M}]+(?: (?:je|যে))?|note (?:down |likh\\S+ |kor\\S+ )?(?:that)?|(?:নোট|কমেন্ট) (?:লেখ|লিখ|কর)[\\p{L}\\p{M}]+)\\s+(?<note>\\S.{4,})$',
+)
+
 /** "Give it to Priya and push it to Sunday": nobody is called “Priya and push it to Sunday”. */
 function runsOn(
   { skills }: Turn,
@@ -510,7 +558,7 @@ const isNothingDone = (pieces: Piece[]) =>
   pieces.some(piece => 'text' in piece && piece.text.startsWith('I prepared nothing yet'))
 const isOrder = (text: string) => beginsWish(text) || tellsToChange({ text }) || ORDERS.test(text)
 const ORDERS = writtenSo(
-  '^(?:(?:please|pls) )*(?:mark|push|shift|log|book|put|hand) ',
+  '^(?:(?:please|pls) )*(?:mark|push|shift|log|book|put|hand|note) ',
   '|(?<![\\p{L}\\p{M}])(?:likhe|লিখে) (?:rakh|d|রাখ|দ)\\S* \\S',
   '|(?:te|তে) (?:bol|বল)(?:o|en|un|ো|েন|ুন)[\\s.!।]*$|^(?:(?:oke|take|ওকে|তাকে) )?(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
   `|^${CALLED} ?${KE_BOLO}|(?<![\\p{L}\\p{M}])d[iy](?:ye|ya|a|e) (?:dao|den|din)(?![\\p{L}\\p{M}])`,
