@@ -5,6 +5,8 @@ import { thingsIn } from './said-in-turn'
 let company: StaffedCompany
 beforeAll(() => {
   company = openStaffedCompany()
+  company.add({ name: 'Hasina Banu', role: 'member', jobTitle: 'Sewing operator' })
+  company.add({ name: 'Babul Miah', role: 'member', jobTitle: 'Cutter' })
 })
 afterAll(() => company.close())
 
@@ -33,7 +35,8 @@ test.each([
   ['when is the next holiday and how many casual days do i have left?', ['holidays', 'leave_left']],
   ['last week how many hours did i work, overtime koto ghonta', ['hours_worked', 'hours_worked']],
   ['how many are in today. send rafi a message to come to my desk', ['attendance_in', 'message_send']],
-  ['who in production is in today and whos off next week', ['attendance_in', 'leave_off']],
+  ['how many present in sewing and how many in cutting today', ['attendance_in', 'attendance_in']],
+  ['who in sewing is in today and whos off next week', ['attendance_in', 'leave_off']],
   // the first answer tells it
   ['amar kono training baki ase naki? last date kobe', ['own_courses']],
   ['how many people left last year and why mostly', ['people_moves']],
@@ -62,7 +65,7 @@ test.each([
 })
 
 test.each([
-  ['nila r chuti approve kore dao ar rafi ke bolo kal 8 tay ashte', ['leave_approve', 'message_send']],
+  ['rafi ke bolo kal 8 tay ashte, ar lipi ke jiggesh koro kaj shesh kina', ['message_send', 'message_send']],
   ['রাফিকে বলো কাল ৮টায় আসতে, আর নীলার ছুটিটা দিয়ে দাও', ['message_send', 'leave_approve']],
 ])('both wishes of “%s” are prepared', async (text, skills) => {
   expect(answeredBy(company, await runVexo(company, 'ayesha', text))).toEqual(skills)
