@@ -5,6 +5,8 @@ import { thingsIn } from './said-in-turn'
 let company: StaffedCompany
 beforeAll(() => {
   company = openStaffedCompany()
+  company.add({ name: 'Hasina Banu', role: 'member', jobTitle: 'Sewing operator' })
+  company.add({ name: 'Babul Miah', role: 'member', jobTitle: 'Cutter' })
 })
 afterAll(() => company.close())
 
@@ -15,6 +17,12 @@ test.each([
     'push the needle order to thursday n give it to jamal',
     ['push the needle order to thursday', 'n give it to jamal'],
   ],
+  // the “r” of “rafi r” joins nothing
+  [
+    'rafi r chuti approve hoise? na hole kar kase atke ase?',
+    ['rafi r chuti approve hoise?', 'na hole kar kase atke ase?'],
+  ],
+  ['রাফির ছুটিটা দিয়ে দাও, আর জিজ্ঞেস করো কাজ কে দেখবে', ['রাফির ছুটিটা দিয়ে দাও', 'আর জিজ্ঞেস করো কাজ কে দেখবে']],
   // each asks or wishes only once
   ['are nila, rafi and lipi all in today?', undefined],
   ['did she approve january? people keep asking me when the money comes', undefined],
@@ -27,6 +35,12 @@ test.each([
   ['when is the next holiday and how many casual days do i have left?', ['holidays', 'leave_left']],
   ['last week how many hours did i work, overtime koto ghonta', ['hours_worked', 'hours_worked']],
   ['how many are in today. send rafi a message to come to my desk', ['attendance_in', 'message_send']],
+  ['how many present in sewing and how many in cutting today', ['attendance_in', 'attendance_in']],
+  ['who in sewing is in today and whos off next week', ['attendance_in', 'leave_off']],
+  // the first answer tells it
+  ['amar kono training baki ase naki? last date kobe', ['own_courses']],
+  ['how many people left last year and why mostly', ['people_moves']],
+  ['can’t come today, i have a fever, and how many sick days do i have', ['leave_how', 'leave_left']],
 ])('“%s” is answered in turn', async (text, skills) => {
   expect(answeredBy(company, await runVexo(company, 'ayesha', text))).toEqual(skills)
 })
@@ -48,6 +62,13 @@ test.each([
   const [card] = run.events.flatMap(event => (event.t === 'confirm' ? event : []))
   expect(card?.args?.find(({ k }) => k === 'Message')?.v).toBe(message)
   expect(answeredBy(company, run)).toEqual(['message_send', skill])
+})
+
+test.each([
+  ['rafi ke bolo kal 8 tay ashte, ar lipi ke jiggesh koro kaj shesh kina', ['message_send', 'message_send']],
+  ['রাফিকে বলো কাল ৮টায় আসতে, আর নীলার ছুটিটা দিয়ে দাও', ['message_send', 'leave_approve']],
+])('both wishes of “%s” are prepared', async (text, skills) => {
+  expect(answeredBy(company, await runVexo(company, 'ayesha', text))).toEqual(skills)
 })
 
 test('what isn’t understood even by itself is said to be left out, once', async () => {

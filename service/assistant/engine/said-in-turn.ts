@@ -1,20 +1,24 @@
 import type { ReadCall } from '../../kernel/call'
 import { usesIn } from './after-answer/how-it-stands'
+import { unlinked } from './after-answer/told-again'
 import { changes } from './changes'
-import type { Piece, Said, Turn, Use } from './engine'
+import { DAYS_POINTED_AT } from './days/time-before'
+import { type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
 import { isSaidFor } from './learned'
 import { beginsWish } from './messages/end-of-message'
 import { onOneItem } from './on-one-item'
+import { choiceIn, stemsIn } from './reading/choices'
 import { inFull } from './reading/in-full'
-import { KE_BOLO } from './reading/ke-bolo'
+import { CALLED, KE_BOLO } from './reading/ke-bolo'
 import { isQuestion } from './reading/read-request'
 import { asks, comparable, isNot, saysMuch, wordsOf } from './reading/read-words'
+import { codesIn } from './reading/record-codes'
 import { indexOf } from './reading/skill-index'
 import { asksFirst, slotsOf } from './reading/slots-of'
 import { tellsToChange } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
 import { type Asked, think } from './thinking'
-import { covers, isToldWith } from './two-questions'
+import { covers, isToldWith, withHeld } from './two-questions'
 import { isChoice } from './which-of-both'
 import { isLeftOpen } from './work-called-by-words'
 
@@ -34,41 +38,59 @@ export function saidInTurn(call: ReadCall, typed: Turn, answer: Answer): Promise
 async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): Promise<Piece[]> {
   const things = isChoice(said) || isAnswerBack(turn.messages) ? [said.text] : thingsIn(said.text)
   const whole = things[1] && IF_NOT.test(things[1]) ? [] : await answer(turn)
-  if (things.length < 2) return withoutWhy(turn, said, whole)
-  const isChange = isChangeFor(call, turn)
-  const uses = usesOf(whole)
-  const isOpen =
-    !whole.length ||
-    isLeftOpen(turn, whole) ||
-    isNothingDone(whole) ||
-    (uses.length === 1 && uses.some(use => isLacking(turn, use)))
   const saidLast = (text: string) => ({
     ...turn,
     messages: [...turn.messages.slice(0, -1), { ...said, text }],
   })
+  const handed = HANDED_WHILE_AWAY.exec(said.text)?.groups?.order
+  if (handed) return asPart(await answer(saidLast(handed)), handed)
+  if (things.length < 2) return withDayItMust(call, turn, said, withoutWhy(turn, said, whole))
+  const isChange = isChangeFor(call, turn)
+  const uses = usesOf(whole)
+  const isAsking = uses.length === 1 && uses.some(use => isLacking(turn, use))
+  const isOpen =
+    isAsking ||
+    !whole.length ||
+    isLeftOpen(turn, whole) ||
+    isNothingDone(whole) ||
+    uses.some(use => runsOn(turn, use, { things, isChange: isChange(use) }))
   const alone = async (text: string) => {
     const pieces = await answer(saidLast(text))
     const isSure = usesOf(pieces).length > 0 && isAnswer(pieces) && !isLeftOpen(turn, pieces)
     return isSure && !usesOf(pieces).some(use => isLacking(turn, use)) ? pieces : []
   }
   const [first = '', second = ''] = things
-  if (!isOpen && uses.some(isChange))
-    return (await withOwnBehind(things, { whole, isChange, alone })) ?? whole
-  if (!isOpen && uses.length !== 1) return whole
-  const pieces = await alone(first)
+  if (AWAY.test(first) && ASKS_OWN.test(wordedAlone(second))) {
+    const [away, own] = [await alone(first), await alone(second)]
+    if (away.length && own.length) return [...away, ...own]
+  }
   if (isOpen) {
+    const pieces = await alone(first)
     // nobody is told of what isn't done
     if (isNothingDone(whole) && !usesOf(pieces).some(isChange)) return whole
     if (pieces.length) return asPart(pieces, first)
-    const next = await alone(second)
+    if (isAsking && !isLeftOpen(turn, whole)) return whole
+    const next = isBare(second) || POINTS_BACK.test(second) ? [] : await alone(second)
     return next.length && !usesOf(next).some(isChange)
       ? [{ text: `${leftOut([first])}\n\n` }, ...asPart(next, second)]
       : whole.length
         ? whole
         : [{ text: `${leftOut(things.slice(1))}\n\n` }, ...(await answer(saidLast(first)))]
   }
-  if (!pieces.length) return whole
+  const pieces = uses.length === 1 || THAT_DAY.test(second) || !uses.some(isChange) ? await alone(first) : []
+  const isOtherWish =
+    uses.length === 1 && usesOf(pieces).every(use => isChange(use) && use.skill !== uses[0]?.skill)
+  if (pieces.length && (isOtherWish || THAT_DAY.test(second))) return asPart(pieces, first)
+  if (uses.some(isChange)) return (await withOwnBehind(things, { whole, isChange, alone })) ?? whole
+  if (!pieces.length || !uses.length) return whole
   if (usesOf(pieces).some(isChange)) return asPart(pieces, first)
+  if (uses.length > 1) {
+    const isWishLost = things.slice(1).some(part => wishes(part) && !NEEDS.test(part))
+    // "who in accounts is in today and who's off next week?": only the second asks for leave
+    const isTaken =
+      uses[0]?.skill === uses[1]?.skill && usesOf(pieces).every(({ skill }) => skill !== uses[0]?.skill)
+    return isWishLost || isBare(second) || isTaken ? asPart(pieces, first) : whole
+  }
   const [use] = uses
   const same = usesOf(pieces).find(({ skill }) => skill === use?.skill)
   const isDropped = same
@@ -79,6 +101,32 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
       usesOf(await alone(second)).some(({ skill }) => skill === use?.skill)
   return isDropped ? [...pieces, ...whole] : whole
 }
+
+/** "Approve Rubel's leave and ask him who does the cutting that day": only once the first is there, it has a day. */
+const THAT_DAY = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
+
+/** "I'm away on Monday, give the VAT return to Rafiqul": it isn't due on that day. */
+const HANDED_WHILE_AWAY = writtenSo(
+  "^[^,;.?]{1,60}(?:(?:thakbo|ash?bo|থাকবো?|আসবো?) (?:na|না)|(?:(?:['’]|(?<=i))m|am|will be) (?:away|off|out)|won['’]?t be (?:here|in))(?: [^,;.?]{2,20})?\\s*[,;.।]\\s*",
+  '(?<order>(?:(?:so|please|pls) )*(?:give|hand|assign|pass) .+ to .+|[^,;?]+ (?:ke|কে) (?:d[iy]\\S+|দিয়ে) (?:dao|den|din|দাও|দেন|দিন)[\\s.!।]*)$',
+)
+
+/** "Give MER-4 to Nadia, it has to go out today": due today */
+function withDayItMust(call: ReadCall, turn: Turn, said: Asked, pieces: Piece[]): Piece[] {
+  const must = MUST_BE.exec(said.text)?.groups?.must
+  const [day, ...days] = must ? think(call, turn, { ...said, text: must }).request.days : []
+  if (!day || days.length) return pieces
+  return pieces.map(piece => {
+    if (!('use' in piece) || !piece.use.values.item) return piece
+    const skill = turn.skills.find(({ name }) => name === piece.use.skill)
+    const due = slotsOf(skill).find(([, { isDue, isAhead }]) => isDue || isAhead)?.[0]
+    return due ? { use: { ...piece.use, values: { [due]: day.text, ...piece.use.values } } } : piece
+  })
+}
+const MUST_BE = writtenSo(
+  '\\S[,;.।]\\s*(?<must>(?:it|this|they) (?:has to|have to|must|needs? to) (?:go|be|ship|leave)(?!\\p{L})[^,;.?]+',
+  '|[^,;.?]{2,30} (?:pathate|dite|korte|jete|পাঠাতে|দিতে|করতে|যেতে) (?:hobe|হবে))[\\s.!।]*$',
+)
 
 /** "How many joined last month and how many left?": one skill tells both. */
 function isToldBy(call: ReadCall, { skills }: Turn, { use, first }: { use: Use | undefined; first: string }) {
@@ -93,8 +141,8 @@ function isToldBy(call: ReadCall, { skills }: Turn, { use, first }: { use: Use |
 }
 const ASKS_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:when|kobe|kokhon|কবে|কখন)(?![\\p{L}\\p{M}])')
 
-/** "Is it sent? Na pathaile …": a wish that hangs on the answer */
-const IF_NOT = writtenSo('^(?:na [a-z]+(?:i?le)|না [\\p{L}\\p{M}]+লে) ')
+/** "Is it sent? Na pathaile …", "if not, …": a wish that hangs on the answer */
+const IF_NOT = writtenSo('^(?:na [a-z]+(?:i?le)|না [\\p{L}\\p{M}]+লে|if not)[\\s,]+')
 
 /** "She leaves at 3 as her kid is sick. How much leave does she have?": of all kinds, as only the reason speaks of one. */
 function withoutWhy({ skills }: Turn, { text }: Asked, pieces: Piece[]): Piece[] {
@@ -151,39 +199,61 @@ const WHEN_AWAY = writtenSo(
 )
 
 /** What came of it, and then the next thing that it tells nothing of */
-async function withRest(call: ReadCall, typed: Turn, turn: Turn, answer: Answer): Promise<Piece[]> {
+async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer): Promise<Piece[]> {
   const { place, said } = beganWith(typed.messages)
+  const before = typed.messages
+    .slice(Math.max(0, place))
+    .flatMap(one => (one.who === 'vexo' ? unlinked(one.text) : []))
+  // "is it approved? If not, with whom is it stuck?" is told at once
+  const answer = async (turn: Turn) => {
+    const came = turn.messages.at(-1)
+    const isToldAgain = came?.who === 'skill' && before.some(text => text.includes(unlinked(came.text)))
+    return isToldAgain ? [] : reply(turn)
+  }
   const things =
     said && !isChoice(said) && !isAnswerBack(typed.messages.slice(0, place + 1)) ? thingsIn(said.text) : []
   const uses = usesIn(typed.messages.slice(place))
   const done = uses.flatMap(({ part = [] }) => part)
   if (!said || things.length < 2 || (!done.length && uses.length >= things.length)) return answer(turn)
   const isChange = isChangeFor(call, turn)
+  const whom = uses.map(({ values }) => values.who).findLast(who => typeof who === 'string')
   const isSaidToLack = (part: string) =>
     typed.messages.slice(place).some(({ who, text }) => who === 'vexo' && text.includes(quoted(part)))
-  const goingOn = (use: Use) => ofWhatWasSaid(turn, onOneItem(turn, [...uses, use]).at(-1) ?? use, uses)
   const left: string[] = []
   for (const part of things.slice(1 + Math.max(0, ...done.map(part => things.indexOf(part))))) {
     if (holds(uses.filter(isChange), part) || isSaidToLack(part)) continue
     const less = without(turn, part)
     const told = await answer(less)
     const text = told.map(piece => ('text' in piece ? piece.text : '')).join('')
-    const isBare = !saysMoreThanAsks(part)
-    if (isBare && (isTold(text, part) || !(WHY.test(part) || HANGS.test(part)))) continue
+    const isMoot = isTold(text, part) || NONE.test(text) || !(WHY.test(part) || HANGS.test(part))
+    if (isBare(part) && isMoot) continue
     const question = think(
       call,
       { ...less, messages: less.messages.slice(0, place + 1) },
       { ...said, text: part },
     )
-    if (isToldWith(question, uses[0])) continue
-    const messages = [...less.messages, { who: 'vexo' as const, text }, { ...said, text: part }]
+    if (isToldWith(question, uses[0]) || isFigureTold(text, part)) continue
+    const goingOn = (use: Use) =>
+      use.skill === WHOM_TO_ASK
+        ? aboutThat(turn, uses[0], use)
+        : isChange(use)
+          ? ofWhatWasSaid(turn, onOneItem(turn, [...uses, use]).at(-1) ?? use, uses)
+          : uses.some(one => covers(one, use))
+            ? use
+            : withHeld(question, uses[0], use)
+    const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : part) }
+    const messages = [...less.messages, { who: 'vexo' as const, text }, asked]
     const next = (await answer({ ...turn, messages })).map(piece =>
       'use' in piece ? { use: goingOn(piece.use) } : piece,
     )
+    const isToAsk = ASKS_WHOM.test(part)
     const found = usesOf(next)
-    const isSure = isAnswer(next) && !isLeftOpen(turn, next) && !found.some(use => isLacking(turn, use))
+    const isOfOther = POINTS_BACK.test(part) && found.some(use => !isNear(turn, uses[0], use))
+    const isOpen =
+      (!isToAsk && isLeftOpen(turn, next)) || (!WANTS.test(part) && found.some(use => isLacking(turn, use)))
+    const isSure = isAnswer(next) && !isOpen && !isOfOther
     if (isSure && found.length && found.every(use => uses.some(one => covers(one, use)))) continue
-    if (isSure && (!found.some(isChange) || isOrder(comparable(inFull(part)).trim().replace(JOINED, ''))))
+    if (isSure && found.every(use => !isChange(use) || isWishedIn(turn, use, part)))
       return [...told, ...asPart(next, part)]
     if (!isTold(text, part) && !REFUSES.test(text)) left.push(part)
   }
@@ -202,18 +272,55 @@ const leftOut = (parts: string[]) =>
 /** Whether an answer has all that a part of the question speaks of, or what it asks for with “and when?” alone */
 function isTold(text: string, part: string) {
   const told = new Set(wordsOf(comparable(text)).map(({ stem }) => stem))
-  const words = wordsOf(comparable(inFull(part)))
-  const much = words.filter(word => saysMuch(word) && !isNot(word) && !ENDS.test(word.typed))
+  const words = wordsOf(comparable(inFull(part)).replace(HANGS, ''))
+  // no card answers “who makes it?”
+  if (text.endsWith(WAITS) && words.some(asks)) return false
+  const all = words.filter(word => saysMuch(word) && !isNot(word) && !ENDS.test(word.typed))
+  const named = all.filter(({ typed }) => !/^the[ym]$/.test(typed))
+  const much = named.length ? named : all
   return much.length > (WHY.test(part) ? 1 : 0)
     ? much.every(({ stem }) => told.has(stem))
     : TOLD.some(([asked, tells]) => asked.test(part) && tells.test(text))
 }
-const saysMoreThanAsks = (part: string) =>
-  wordsOf(comparable(inFull(part))).some(word => saysMuch(word) && !ENDS.test(word.typed))
-/** “… and when is it to be finished?” is told by its last day. */
-const ENDS = /^(?:finish(?:ed)?|done|due|end|deadline|ready|s(?:h)?es(?:h)?|kor(?:a|ar|te)|শেষ|করার?|করতে)$/u
-/** “… if not, when is it due?” */
-const HANGS = /^if(?!\p{L})/iu
+/** "… challan no koto?", where “challan S-2027-01” stands there already */
+function isFigureTold(text: string, part: string) {
+  const [word, ...others] = wordsOf(comparable(inFull(part))).filter(saysMuch)
+  return word && !others.length && new RegExp(`${word.typed} (?:no\\.? )?\\S*\\d`, 'iu').test(text)
+}
+
+/** "… and why mostly?", "… last date kobe?": about nothing but what was asked first */
+const isBare = (part: string) =>
+  !wishes(part) &&
+  wordsOf(comparable(inFull(part)).replace(HANGS, '')).every(word => !saysMuch(word) || ENDS.test(word.typed))
+/** "… and when is it to be finished?" is told by its last day. */
+const ENDS = writtenSo(
+  '^(?:finish(?:ed)?|done|due|ends?|last|final|date|deadline|ready|most(?:ly)?|mainly|usually|again|sh?esh?|tarikh|sh?omoy|porjonto|abar|kotha',
+  '|kor(?:a|ar|te)|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা)$',
+)
+/** "… if not, when is it due?", "… na hole last date kobe?" */
+const HANGS = writtenSo(
+  '^(?:(?:and|ar|r|আর) )?(?:if(?: not)?|(?:[\\p{L}\\p{M}]+ ){1,2}(?:ho(?:i|y)?le|হলে))(?![\\p{L}\\p{M}])',
+)
+/** Where there is none, nobody asks since when or why. */
+const NONE = /^(?:Nobody|None|Nothing|No) /
+/** "… and who signs it off?" */
+const POINTS_BACK = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:it|its|that|them|those|[eo]ta(?:r|ke)?|sh?eta(?:r|ke)?|[এওস]ে?টা(?:র|কে)?)(?![\\p{L}\\p{M}])',
+)
+
+/** “I want 3 days before Eid” is for leave, and moves no work. */
+const isWishedIn = ({ skills }: Turn, { skill: name }: Use, part: string) =>
+  isOrder(wordedAlone(part)) ||
+  (wishes(part) && slotsOf(skills.find(skill => skill.name === name)).some(([, { isWanted }]) => isWanted))
+
+const isNear = ({ skills }: Turn, first: Use | undefined, use: Use) => {
+  const [before, skill] = [first, use].map(one => skills.find(({ name }) => name === one?.skill))
+  return (
+    before?.module === skill?.module ||
+    Object.values(use.values).some(value => Object.values(first?.values ?? {}).includes(value))
+  )
+}
+
 const WHY = writtenSo('^(?:(?:and|ar|r|আর) )?(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
 const inWords = (words: string) => writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`)
 const TOLD: [RegExp, RegExp][] = [
@@ -235,9 +342,14 @@ export function thingsIn(text: string): string[] {
     // “are Nusrat, Rubel and Mizan in?” asks once
     const said = text.slice(before, end)
     const isThing =
-      (!before && NEEDS.test(said)) || asksOrWishes(isSentence ? said : said.replace(/[?？]/gu, ''))
+      (!before && NEEDS.test(said)) ||
+      asksOrWishes(isSentence ? said : said.replace(/[?？]/gu, '')) ||
+      // the “r” of “Sumi r chuti” joins nothing
+      (!isBegun && asksOrWishes(text.slice(0, end)))
     isSentence = /[?？;।.\n]/u.test(gap)
-    if (isThing && isBegun) {
+    // "I have a fever and can't come, how many sick days do I have?"
+    const isAwayBefore = AWAY.test(text.slice(0, before)) && ASKS_OWN.test(wordedAlone(said))
+    if (isThing && (isBegun || isAwayBefore)) {
       // why they want it may stand first
       const from = sentence > last ? sentence : before
       things.push(text.slice(begin, from))
@@ -252,6 +364,10 @@ export function thingsIn(text: string): string[] {
   return all.length > MOST ? [] : all
 }
 const MOST = 3
+const AWAY = writtenSo(
+  "(?<!\\p{L})(?:can['’]?t|cannot|won['’]?t|will not|not) (?:be )?(?:come|coming|in)(?!\\p{L})",
+  '|(?:a(?:sh?|i)te par(?:bo|tesi|chi|tas?i)|ash?bo|আসতে পার(?:বো?|ছি)|আসবো?) (?:na|না)(?![\\p{L}\\p{M}])',
+)
 
 const GAP = new RegExp(
   writtenSo(
@@ -261,18 +377,27 @@ const GAP = new RegExp(
 )
 
 function asksOrWishes(typed: string) {
-  const text = comparable(inFull(typed)).trim().replace(JOINED, '')
+  const text = wordedAlone(typed)
   const words = wordsOf(text)
   return (
     words.length > 0 &&
     !(TELLS.test(text) && !/[?？]/u.test(text)) &&
-    (isQuestion(text, words) ||
-      words.some(asks) ||
-      SINCE_WHEN.test(text) ||
-      WANTS.test(text) ||
-      LEAVE_FOR_ME.test(text) ||
-      isOrder(text))
+    (isQuestion(text, words) || words.some(asks) || SINCE_WHEN.test(text) || wishes(text))
   )
+}
+
+/** Without what joins it to the things around it */
+const wordedAlone = (typed: string) =>
+  comparable(inFull(typed))
+    .replace(/[\s,;]+$/u, '')
+    .trim()
+    .replace(JOINED, '')
+    .replace(IF_NOT, '')
+    .replace(/ k (?=bol|jana)/iu, ' ke ')
+
+function wishes(typed: string) {
+  const text = wordedAlone(typed)
+  return WANTS.test(text) || LEAVE_FOR_ME.test(text) || isOrder(text)
 }
 const JOINED = writtenSo('^(?:(?:and|also|then|n|ar|r|ebong|আর|এবং) )+')
 /** "People keep asking me when the money comes" */
@@ -282,7 +407,7 @@ const SINCE_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:kobekar|কবেকার)'
 const NEEDS = /^\s*(?:i )?need (?!to(?!\p{L}))/iu
 /** "Bank loan er jonno lagbe" only says what for. */
 const WANTS = writtenSo(
-  '^(?:i )?need (?!to)|^(?!.*(?:jonn?[oe]|জন্য)).*(?<![\\p{L}\\p{M}])(?:chai|lagbe|চাই|লাগবে)[\\s.!।]*$',
+  '^(?:i )?(?:need|want) (?!to)|^(?!.*(?:jonn?[oe]|জন্য)).*(?<![\\p{L}\\p{M}])(?:chai|lagbe|চাই|লাগবে)[\\s.!।]*$',
 )
 
 /** As if each part that was answered by itself had been said by itself */
@@ -309,7 +434,7 @@ function withoutToldTwice(messages: Said[]) {
   if (first?.who !== 'skill' || second?.who !== 'skill' || begun?.who !== 'vexo') return messages
   const [one, other] = begun.uses ?? []
   const figures = Array.from(first.text.matchAll(/\*\*[^*\d]*(\d[^*]*)\*\*/g), ([, figure = '']) => figure)
-  const isSame = one?.skill === other?.skill && figures.every(figure => second.text.includes(figure))
+  const isSame = one && other && covers(other, one) && figures.every(figure => second.text.includes(figure))
   return isSame && figures.length ? [...messages.slice(0, -2), second] : messages
 }
 
@@ -349,7 +474,7 @@ const withoutPart = (text: string, part: string) =>
 const holds = (uses: Use[], part: string) =>
   uses.some(({ values }) => {
     const given = squeezed(Object.values(values).join(' '))
-    const words = wordsOf(comparable(part)).filter(saysMuch)
+    const words = wordsOf(comparable(part)).filter(word => saysMuch(word) && !ENDS.test(word.typed))
     return words.length > 0 && words.every(({ typed }) => given.includes(squeezed(typed)))
   })
 /** “koyta” and “koy ta” are the same. */
@@ -366,6 +491,17 @@ const isAnswer = (pieces: Piece[]) =>
   pieces.every(piece => 'use' in piece || ('text' in piece && !SPEAKS_OF_ITSELF.test(piece.text)))
 const SPEAKS_OF_ITSELF = /^(?:I|Ask|Tell|Say|Whom?|What|Which)(?!\p{L})/u
 
+/** "How much is in my fund, and who do I talk to if it's wrong?": about pay */
+function aboutThat({ skills }: Turn, first: Use | undefined, use: Use): Use {
+  const [skill, before] = [use, first].map(one => skills.find(({ name }) => name === one?.skill))
+  const topic = choiceIn(skill?.takes.topic?.options ?? {}, stemsIn(comparable(before?.title ?? '')))
+  return topic ? { ...use, values: { topic, ...use.values } } : use
+}
+const ASKS_WHOM = writtenSo(
+  '(?<!\\p{L})who(?:m)? (?:do|can|should|must) i (?:ask|talk|speak|tell|call|contact|go)(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:kake|kar (?:kachh?e|kase|sh?athe)|কাকে|কার (?:কাছে|সাথে)) (?:(?:kotha|কথা) )?(?:bol|ja|ji|বল|যা|জি)',
+)
+
 /** "Comment that the buyer confirms on Sunday, and remind me on Sunday": of that */
 function ofWhatWasSaid({ skills }: Turn, use: Use, before: Use[]): Use {
   const missing = slotsOf(skills.find(({ name }) => name === use.skill)).find(
@@ -380,6 +516,39 @@ function ofWhatWasSaid({ skills }: Turn, use: Use, before: Use[]): Use {
     : use
 }
 
+/** "Sumi r chuti approve koro, ar kagoj ta ene dite bolo": her */
+function toldTo(whom: string, part: string) {
+  const { what, tell, ask, about } = TELLS_THEM.exec(part)?.groups ?? {}
+  return tell || ask ? `${whom} ke ${tell ?? ask} ${what ?? about}` : part
+}
+const TELLS_THEM = writtenSo(
+  '^(?:(?:and|ar|r|আর) )?(?:(?<what>(?!.*(?:k|ke|কে) ).{3,}(?:te|তে)) (?<tell>(?:bol|বল)(?:o|en|un|ো|েন|ুন))',
+  '|(?<ask>(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)) (?<about>.{4,}?))[\\s.!।]*$',
+)
+
+/** "Push the fire doors to Saturday and note that 3 are still on the truck": there, in just these words */
+function notedOn([key, ...others]: string[], part: string) {
+  const note = key && !others.length && NOTES.exec(part)?.groups?.note
+  return note ? `comment on ${key}: ${note}` : part
+}
+const NOTES = writtenSo(
+  '^(?:(?:and|ar|r|আর) )?(?:(?:likhe|লিখে) (?:rakh|d|রাখ|দ)[\\p{L}\\p{M}]+(?: (?:je|যে))?|note (?:down |likh\\S+ |kor\\S+ )?(?:that)?|(?:নোট|কমেন্ট) (?:লেখ|লিখ|কর)[\\p{L}\\p{M}]+)\\s+(?<note>\\S.{4,})$',
+)
+
+/** "Give it to Priya and push it to Sunday": nobody is called “Priya and push it to Sunday”. */
+function runsOn(
+  { skills }: Turn,
+  { skill: name, values }: Use,
+  { things: [first = '', second = ''], isChange }: { things: string[]; isChange: boolean },
+) {
+  const [end, begin] = [first, second].map(part => comparable(inFull(part)).trim().split(' '))
+  const over = [end?.at(-1), ...(begin?.slice(0, 2) ?? [])].join(' ')
+  return slotsOf(skills.find(skill => skill.name === name)).some(
+    ([slot, { kind, names }]) =>
+      (kind !== 'text' || names || !isChange) && isIn(String(values[slot] ?? ''), over),
+  )
+}
+
 const isLacking = ({ skills }: Turn, { skill: name, values }: Use) =>
   asksFirst(
     skills.find(skill => skill.name === name),
@@ -389,8 +558,10 @@ const isNothingDone = (pieces: Piece[]) =>
   pieces.some(piece => 'text' in piece && piece.text.startsWith('I prepared nothing yet'))
 const isOrder = (text: string) => beginsWish(text) || tellsToChange({ text }) || ORDERS.test(text)
 const ORDERS = writtenSo(
-  '^(?:(?:please|pls) )*(?:mark|push|shift|log|book|put|hand) ',
+  '^(?:(?:please|pls) )*(?:mark|push|shift|log|book|put|hand|note) ',
   '|(?<![\\p{L}\\p{M}])(?:likhe|লিখে) (?:rakh|d|রাখ|দ)\\S* \\S',
+  '|(?:te|তে) (?:bol|বল)(?:o|en|un|ো|েন|ুন)[\\s.!।]*$|^(?:(?:oke|take|ওকে|তাকে) )?(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
+  `|^${CALLED} ?${KE_BOLO}|(?<![\\p{L}\\p{M}])d[iy](?:ye|ya|a|e) (?:dao|den|din)(?![\\p{L}\\p{M}])`,
 )
 
 const usesOf = (pieces: Piece[]) => pieces.flatMap(piece => ('use' in piece ? piece.use : []))

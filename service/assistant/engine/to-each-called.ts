@@ -182,7 +182,13 @@ async function nameIn(
     // "the fabric test" isn't “Book the shell fabric”
     const next = words.find(word => word.at >= end)
     const isAsked = !next || !isPart(next) || index.wordsOf.get(skill)?.has(next.stem)
-    if (found && (isAsked || wordsOf(comparable(found.title)).some(word => isHeard(next, word))))
+    const titled = wordsOf(comparable(found?.title ?? ''))
+    // “date” is no “Update the handbook”
+    const isCalled =
+      HAS_OWN_NAME.has(kind) ||
+      /\p{N}/u.test(name) ||
+      run.some(word => titled.some(own => isHeard(word, own)))
+    if (found && isCalled && (isAsked || titled.some(word => isHeard(next, word))))
       return { ...found, at, end }
   }
   return undefined

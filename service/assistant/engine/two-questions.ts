@@ -134,12 +134,17 @@ async function inEachPlace({ call, turn, request, read, asIf }: Thinking, usesFo
     .filter(part => part.trim())
   if (!rest.length || rest.length >= MOST) return []
   const others = rest.map(part => {
-    const words = telling(read(part)).filter(word => !counts(word) && !ENDING.test(word.typed))
+    const { days, ...one } = read(part)
+    const words = telling({ days, ...one }).filter(
+      word => !(counts(word) || ENDING.test(word.typed) || isAmong(days, word)),
+    )
     const place = part.slice(words[0]?.at, words.at(-1)?.end)
     return words.length && groupNamed(call, place) ? place : undefined
   })
   if (others.includes(undefined)) return []
-  const [use, ...more] = (await usesFor(asIf(first))).uses
+  // "how many came in sewing and how many in cutting today?"
+  const days = request.days.filter(({ text }) => !first.includes(text)).map(({ text }) => ` ${text}`)
+  const [use, ...more] = (await usesFor(asIf(first + days.join('')))).uses
   const skill = turn.skills.find(({ name }) => name === use?.skill)
   const slot = slotsOf(skill).find(([name, slot]) => use?.values[name] && takesPlace(slot))?.[0]
   if (!use || !skill || !slot || more.length || changes(call, skill)) return []
@@ -219,7 +224,7 @@ function isOneOf(questions: Thinking[], use: Use | undefined) {
 }
 
 /** "Who was late in cutting yesterday and who was absent?" is about that day and those people, "how many applied as merchandiser, and whose CV is unread?" about that job. */
-const withHeld = (question: Thinking | undefined, first: Use | undefined, use: Use): Use =>
+export const withHeld = (question: Thinking | undefined, first: Use | undefined, use: Use): Use =>
   question && use !== first ? { ...use, values: { ...heldOver(question, first, use), ...use.values } } : use
 
 function heldOver({ call, turn, request }: Thinking, first: Use | undefined, { skill: name }: Use) {
@@ -240,7 +245,7 @@ function heldOver({ call, turn, request }: Thinking, first: Use | undefined, { s
       // a day fits where days are asked for, and not the other way round
       const fits = (other: Slot) =>
         names
-          ? other.names?.every(name => names.includes(name))
+          ? Boolean(other.names?.every(name => names.includes(name)))
           : other.kind === kind || (kind === 'days' && isTime(other.kind))
       const same = isHeld
         ? slotsOf(before).find(([name, slot]) => fits(slot) && first.values[name])

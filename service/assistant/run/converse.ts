@@ -27,9 +27,11 @@ export async function* converse(run: Run): AsyncGenerator<VexoRunEvent> {
 }
 
 function* askPerson(run: Run): Generator<VexoRunEvent> {
-  const { engine, questions, said, askedAgain } = run
+  const { engine, questions, said, askedAgain, reply } = run
   // "Delete that notice and tell everybody": what came of the first isn't lost over the question what to tell
-  const told = said.flatMap(one => (one.who === 'skill' && !isOnCard(one) ? one.text : []))
+  const told = said.flatMap(one =>
+    one.who === 'skill' && !isOnCard(one) && !reply.text.includes(one.text) ? one.text : [],
+  )
   if (engine.mayMisread && told.length) yield* say(run, told.join('\n\n'))
   if (askedAgain) yield* say(run, askedAgain)
   said.push({ who: 'vexo', text: questions.map(({ question }) => question).join('\n') })
