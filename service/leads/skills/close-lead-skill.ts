@@ -1,4 +1,5 @@
 import type { Lead } from '../../../model/leads/lead'
+import { plural, pluralWord } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { act, needed, skill, someForm, someName, someText, type Work } from '../../kernel/skill'
 import { closedLeadIn, TOLD_BEFORE_CLOSING } from './closed-lead'
@@ -21,7 +22,16 @@ export const closeLeadSkill = skill({
   },
   async run(work, { lead: typed, told, reason = told }) {
     const lead = await oneLead(work, typed)
-    return { acts: [await closing(work, lead, reason)], isWritten: true }
+    const closed = await closing(work, lead, reason)
+    const why = closed.details.find(({ k }) => k === 'Why')?.v ?? ''
+    const tries = Number(/^No contact after (\d+)/.exec(why)?.[1])
+    return {
+      ...(lead.callsMade < tries && {
+        text: `Your list of reasons has only “${why}” for that. **${plural(lead.callsMade, 'call')}** ${pluralWord(lead.callsMade, 'is', 'are')} noted.`,
+      }),
+      acts: [closed],
+      isWritten: true,
+    }
   },
 })
 

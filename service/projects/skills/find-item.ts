@@ -4,7 +4,7 @@ import { dayOfMoment, shortDay } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
 import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
-import type { ItemDetail } from '../../../model/projects/item'
+import type { ItemDetail, WorkComment } from '../../../model/projects/item'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { CODE, writtenSo } from '../../assistant'
@@ -57,8 +57,10 @@ export async function itemMeant(
       ? await itemsCalled(work, item)
       : []
   const telling = tellingWords(item)
-  const hits = found.length || !telling ? found : await itemsCalled(work, telling)
-  const alike = item && !hits.length ? await itemsLike(work, item) : []
+  const written = found.length || !telling ? found : await itemsCalled(work, telling)
+  const alike = item && !written.length ? await itemsLike(work, item) : []
+  // “vessel booking” is “Book space on the vessel”: other forms of its words, in another order
+  const hits = written.length ? written : work.called(alike, ({ title }) => title, withoutDoing(item))
   const named = hits.filter(({ title }) => isSameName(title, item))
   const meant = named.length ? named : hits
   const [only, ...others] = await ownOf(work, meant)
@@ -85,6 +87,15 @@ export async function itemMeant(
     })),
   })
 }
+
+/** "Notun sample er chobi tola", "the care labels job": what only says that something is done there */
+const withoutDoing = (item: string) => item.normalize('NFKC').replaceAll(DOING, ' ').trim()
+const DOING = new RegExp(
+  '(?<=\\S )(?:t[ou]la|kora|dewa|deya|deoa|kena|lekha|banano|lagano|pathano|kata|er|r|ta|gul[ao]|তোলা|করা|দেওয়া|কেনা|লেখা|বানানো|লাগানো|পাঠানো|কাটা|টা|গুল[োা])(?:r|র)?(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
 
 /** "I sent the size set, mark it done": “Send the size set by courier” has the verb in another form. */
 const TELLS_DONE =
@@ -116,7 +127,7 @@ export const itemToChange = (work: Work, which: ValuesOf<typeof WHICH_ITEM>) =>
     (item, said) =>
       isBeginning(item.title, bareTitle(said)) ||
       (2 * longWords(said).length >= longWords(item.title).length &&
-        work.called([item], ({ title }) => title, bareTitle(said)).length > 0),
+        work.called([item], ({ title }) => title, withoutDoing(bareTitle(said))).length > 0),
   )
 
 /** People call “Costing for the spring polo” the costing, but “Confirm the trims” isn't called “confirm”. */
@@ -244,7 +255,7 @@ export async function howEachStands(work: Work, named: { id: string; sub?: strin
 
 const WITH_COMMENT = 5
 
-export function lastComment({ comments }: ItemDetail) {
-  const last = comments.at(-1)
-  return last ? [`${last.authorName} on ${shortDay(dayOfMoment(last.at))}: ${quote(last.body, 160)}`] : []
-}
+export const lastComment = ({ comments }: ItemDetail) => comments.slice(-1).map(commentTold)
+
+export const commentTold = ({ authorName, at, body }: WorkComment) =>
+  `${authorName} on ${shortDay(dayOfMoment(at))}: ${quote(body, 160)}`
