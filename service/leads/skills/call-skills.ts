@@ -276,6 +276,13 @@ const NEW_LEADS = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:new|newest|fresh|notun|নতুন) (?:(?:je|ja|যে) )?(?:leads?|inquir(?:y|ies)|enquir(?:y|ies)|লিড)(?: ?(?:gul[ao]|গুলো|গুলা))?)(?![\\p{L}\\p{M}])',
 )
 
+const TELLS_SOMEBODY =
+  /^(?:please |pls )?(?:tell|ask|message|remind|let|inform|notify|give|call|assign)(?!\p{L})/iu
+/** As words for the days stand there */
+const SINCE = writtenSo(
+  '(?<!\\p{L})(?:since \\p{L}+day|(?:this|last) (?:week|month)|to-?day|yesterday)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ei|g[ao]to|এই|গত) (?:sh?opta(?:ho|he)?|mash?e?|সপ্তাহে?|মাসে?)(?: (?:theke|থেকে))?(?![\\p{L}\\p{M}])',
+)
+
 const NOT_CALLED =
   /^(?:and )?which leads (?:were not|weren['’]?t) called(?: (?:(?:this|last) \p{L}+|today|yesterday))?[^\p{L}\p{N}]*$/iu
 
@@ -301,13 +308,25 @@ const quietLeads = skill({
     "Who hasn't touched their leads {since}?",
     'কে কে নিজের লিডে হাত দেয়নি?',
   ],
-  hears: text => (NOT_CALLED.test(text) ? { ...(NEVER_CALLED.test(text) && { never: text }) } : undefined),
+  hears: text =>
+    // a weekday in Bangla is read with the whole sentence
+    NEW_LEADS.test(text) &&
+    NEVER_CALLED.test(text) &&
+    !TELLS_SOMEBODY.test(text) &&
+    !/(?:bar|বার)(?![\p{L}\p{M}])/u.test(text)
+      ? { fresh: text, ...(SINCE.exec(text) && { since: SINCE.exec(text)?.[0] }) }
+      : NOT_CALLED.test(text)
+        ? { ...(NEVER_CALLED.test(text) && { never: text }) }
+        : undefined,
   takes: {
     since: someDays('from when on nobody called; without it, the last seven days'),
     last: someForm('only for “since last week” or “since last month”: its “since”', SINCE_LAST),
     long: someForm('for how long nobody called, such as “2 weeks”', FOR_SO_LONG),
     never: someForm('only for those that nobody ever called, in their words, such as “never”', NEVER_CALLED),
-    fresh: someForm('only for new leads, in their words: those that came in since then and had no call', NEW_LEADS),
+    fresh: someForm(
+      'only for new leads, in their words: those that came in since then and had no call',
+      NEW_LEADS,
+    ),
     gone: someForm('only for those that have gone quiet, in their words, such as “gone quiet”', GONE_QUIET),
     who: somebody('whose; without it, all whom they see'),
     group: someGroup,
@@ -357,9 +376,10 @@ const quietLeads = skill({
       .sort((one, other) => one.last.localeCompare(other.last))
     if (!quiet.length)
       return {
-        text: isNever || fresh
-          ? `Every open lead${whose}${cameIn} was called at least once: see ${page}.`
-          : `Every open lead${whose} was called since ${shortDay(from, true)}${isSinceThen ? '' : ', or is newer'}: see ${page}.`,
+        text:
+          isNever || fresh
+            ? `Every open lead${whose}${cameIn} was called at least once: see ${page}.`
+            : `Every open lead${whose} was called since ${shortDay(from, true)}${isSinceThen ? '' : ', or is newer'}: see ${page}.`,
       }
     const then = isNever || fresh ? 'yet' : from === work.today ? 'today' : `since ${shortDay(from, true)}`
     if (late)

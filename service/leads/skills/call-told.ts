@@ -155,7 +155,9 @@ function leadCalled(text: string) {
 const ANYBODY =
   /^(?:(?:the|an?|some) )?(?:lady|woman|man|guy|gentleman|person|people|boss|owner|manager|buyer|customer|client|somebody|someone|headmaster|principal|madam|sir)$/iu
 /** "Harun er number bhul", "Harun’s phone is off", "নূর লিডকে কল করেছি" */
-const BEHIND_NAME = writtenSo("(?: (?:(?:\\d+|two|three|four|five|many|several) (?:times|tries)|(?:lead|লিড)(?: ?(?:ta|টা))?|er|r|ke|k|এর|কে)|['’]s)$")
+const BEHIND_NAME = writtenSo(
+  "(?: (?:(?:\\d+|two|three|four|five|many|several) (?:times|tries)|(?:\\d+|dui|tin|char|onek|koyek) ?bar|(?:lead|লিড)(?: ?(?:ta|টা))?|er|r|ke|k|এর|কে)|['’]s)$",
+)
 /** "Tania called no ans": that it was a call is no part of the note */
 const JUST_CALLED = writtenSo(
   '^[\\s,.:;।–-]*(?:(?:called(?: me)?(?: back)?|phoned|again(?=,)|today|just now|now(?=[,.])|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])[\\s,.:;।–-]*)*',

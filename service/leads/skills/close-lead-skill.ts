@@ -14,6 +14,7 @@ export const closeLeadSkill = skill({
   by: 'legacy:apiFunnel',
   asked: ['Close the lead {lead}', 'Mark the lead {lead} as lost: {reason}', '{lead} লিডটা বন্ধ করে দাও'],
   hears: closedLeadIn,
+  hearsFirst: true,
   readsAll: closedLeadIn,
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),

@@ -1,5 +1,5 @@
 import { writtenSo } from '../../assistant'
-import { callTold, isCallMade } from './call-told'
+import { CALLED_BEFORE, callTold, isCallMade } from './call-told'
 
 const LEAD = '(?<lead>[^,:]{2,60}?)'
 /** Why, at the end */
@@ -24,7 +24,7 @@ const CLOSED = [
   `^(?:please )?close (?!(?:the|an?|my|our|it|this|that|task|item)\\b)${LEAD}(?<rest>[,;:–-] ?(?=[^?]*(?:${ELSEWHERE}|expensive|price|not interested|no need|said no|(?:never|not|n['’]?t) (?:pick|answer|respond|reply)|no (?:answer|response|reply)))[^?]*)$`,
 ].map(form => writtenSo(form))
 
-const CLOSE_AT_END = `[,;.।–-]+ ?(?:(?:so|and|please|pls|just|tai|তাই) )*(?:(?<isLead>(?:${CLOSE}) (?:the|his|her|their|that|this) lead|(?:mark|set|put) (?:it|him|her|them|the lead) (?:as |to )?lost|(?:lead|লিড) ?(?:ta|ti|টা|টি)? ${CLOSED_IN_BANGLA})|(?:${CLOSE}) (?:it|him|her|them)|(?:eta|ota|এটা|ওটা) ${CLOSED_IN_BANGLA})(?:[\\s,;:–-]+(?:no|not) (?:response|answer|reply|contact|reachable|interested)[^,?]{0,30})?[\\s.!।]*$`
+const CLOSE_AT_END = `[,;.।–-]+ ?(?:(?:so|and|please|pls|just|tai|তাই) )*(?:(?<isLead>(?:${CLOSE}) (?:the|his|her|their|that|this) lead|(?:mark|set|put) (?:it|him|her|them|the lead) (?:as |to )?lost|(?:lead|লিড) ?(?:ta|ti|টা|টি)? ${CLOSED_IN_BANGLA})|(?:${CLOSE}) (?:it|him|her|them)|(?:(?:eta|ota|এটা|ওটা) )?${CLOSED_IN_BANGLA})(?:[\\s,;:–-]+(?:no|not) (?:response|answer|reply|contact|reachable|interested)[^,?]{0,30})?[\\s.!।]*$`
 /** "Uttara Mart doesn't answer" of “Uttara Mart doesn't answer, close the lead” */
 export const TOLD_BEFORE_CLOSING = writtenSo(`^[^?]{5,300}?(?=${CLOSE_AT_END})`)
 
@@ -40,7 +40,9 @@ export function closedLeadIn(text: string): { lead: string; reason?: string; tol
   if (elsewhere) return elsewhere
   const { lead: whose, outcome } = (told && (callTold(told) ?? (groups?.isLead && theirs(told)))) || {}
   // “close it” may be about anything of which nothing else is told
-  return told && whose && (groups?.isLead || outcome) ? { lead: whose, told } : undefined
+  return told && whose && (groups?.isLead || (outcome && CALLED_BEFORE.test(told)))
+    ? { lead: whose, told }
+    : undefined
 }
 
 /** "Anando Kids er budget nai" of “…, lead ta close koro” */

@@ -586,7 +586,7 @@ const mayBeFirm = (part: string) =>
   /^\S+(?: \S+){1,4}$/u.test(part) && !/[\d:]/.test(part) && !NO_FIRM.test(part) && !ONLY_PLACES.test(part)
 const NO_FIRM = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:from|via|through|by|of|for|in|on|who|is|was|very|wants?|needs?|asked|looking|interested|facebook|fb|whatsapp|website|referr\\p{L}*|walk-?in|event|cold|google|instagram|linkedin|youtube|lagbe|chay|chai|theke|niye|nibe|kinbe|lead|urgent|friend|লাগবে|চায়|চান|থেকে|নেবে|নিবে|কিনবে|ফেসবুক)(?![\\p{L}\\p{M}])',
-  '|(?:manager|teacher|principal|owner|director|officer|buyer|merchandiser|head|master|proprietor|ceo|md|agent|assistant|engineer|doctor|chairman)$',
+  '|(?:manager|teacher|principal|owner|director|officer|buyer|merchandiser|head|master|proprietor|ceo|md|malik|agent|assistant|engineer|doctor|chairman)$',
 )
 const ONLY_PLACES =
   /^(?:(?:old|new|north|south|east|west|road|sector|town|city|area|bazar|sadar|bangladesh|dhaka|chattogram|chittagong|sylhet|khulna|rajshahi|barishal|barisal|rangpur|mymensingh|cumilla|comilla|gazipur|narayanganj|savar|tongi|mirpur|uttara|gulshan|banani|dhanmondi|mohammadpur|motijheel|farmgate|badda|cox['’]?s)(?: |$))+$/iu
@@ -622,7 +622,10 @@ function newLeadIn(asked: string) {
       (beforePhone && mayBeFirm(parts[1] ?? '') ? parts[1] : undefined))
   const [first = '', ...more] = parts.filter(part => ![contact, given, firm].includes(part))
   const [, person = '', from = ''] = /^(.{2,}?) (?:from|of|at) (.+)$/i.exec(first) ?? []
-  const [called, business] = isFirm(from) || (/^\p{Lu}/u.test(from) && mayBeFirm(from)) ? [person, from] : [first, firm?.replace(FIRM_TOLD, '')]
+  const [called, business] =
+    isFirm(from) || (/^\p{Lu}/u.test(from) && mayBeFirm(from))
+      ? [person, from]
+      : [first, firm?.replace(FIRM_TOLD, '')]
   const note = more.join(', ')
   if (!wish || !called) return undefined
   return {
@@ -920,6 +923,10 @@ const bookMeeting = skill({
     'Move the meeting with the lead {lead} to {day} at {time}',
     '{lead} লিডের সাথে {day} {time} মিটিং রাখো',
   ],
+  hears(text) {
+    const { lead, day, time } = MET_AND_MEETS_AGAIN.exec(text)?.groups ?? {}
+    return lead && day && time ? { lead, day, time } : undefined
+  },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     day: dayAhead('the day; without it, that of the meeting which is booked'),
@@ -937,6 +944,10 @@ const bookMeeting = skill({
       : booked
   },
 })
+
+/** "Met Noor Fashion today, she wants a discount, meet again on 10 dec at 3" */
+const MET_AND_MEETS_AGAIN =
+  /^(?:(?:i|we|just|have) )*met (?:with )?(?<lead>[^,;:?]{2,60}?)(?: (?:today|yesterday|just now|this morning))?[,;.] [^?]*?(?:meet(?:ing)?|see) (?:(?:him|her|them) )?again (?:on )?(?<day>[^,;?]{3,25}?) (?<time>at \d[^,;?]{0,8}|\d{1,2}(?:[:.]\d\d)? ?[ap]m)[\s.!]*$/iu
 
 export async function meetingBooked(work: Work, lead: Lead, day: string, time: string): Promise<Proposal> {
   const { w } = meetingWords((await openLeads(work)).sales)

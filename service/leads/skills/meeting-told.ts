@@ -16,16 +16,18 @@ export function meetingTold(typed: string): MeetingTold | undefined {
   // "azad textile er sathe kalker meeting ta hoye gese, mark kore rakho"
   const text = typed.replace(LOGGED_BEHIND, '')
   const marked = MARKED.exec(text)?.groups
-  if (marked?.lead) return { lead: marked.lead, went: 'it took place', ...(marked.day && { day: 'yesterday' }) }
+  if (marked?.lead)
+    return { lead: marked.lead, went: 'it took place', ...(marked.day && { day: marked.day }) }
   const notHeld = NOT_HELD.map(form => form.exec(text)?.groups).find(Boolean)
   const was = WAS_MISSED.exec(text)
   const missed = notHeld ?? MISSED.exec(text)?.groups ?? was?.groups
   const { lead, told = '' } = missed ?? MET.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
   // "met Azad today, next meeting on Sunday at 3" books that one
   if (!lead || (MEETS_AGAIN.test(told) && daysIn(told, clockOn(ANY_DAY)).length > 0)) return undefined
-  const isYesterdays = YESTERDAYS.test(text.slice(0, text.length - told.length))
   const day =
-    JUST_NOW.exec(told)?.groups?.day ?? (was && YESTERDAY.exec(text)?.[0]) ?? (isYesterdays && 'yesterday')
+    JUST_NOW.exec(told)?.groups?.day ??
+    (was && YESTERDAY.exec(text)?.[0]) ??
+    YESTERDAYS.exec(text.slice(0, text.length - told.length))?.[0]
   const note = noteIn(told.replace(JUST_NOW, ''))
   // “hoy nai, uni ashen nai”; else it may as well have been called off
   const isOpen = notHeld && !DID_NOT_COME.test(told)
@@ -53,9 +55,11 @@ const MARKED = writtenSo(
 )
 const MET = [
   // "had the meeting with Rupsha Sports yesterday", "the Azad meeting yesterday happened"
-  writtenSo(`^(?:(?:i|we|just|have) )*had (?:(?:a|the|my|our) )?${MEETING} with (?:the lead )?${LEAD}${ENDS}`),
   writtenSo(
-    `^the ${LEAD} ${MEETING} (?:(?:(?<on>yesterday)|today) )?(?:(?:is|was|has) )?${OVER}(?<told>[^]*)$`,
+    `^(?:(?:i|we|just|have) )*had (?:(?:a|the|my|our) )?${MEETING} with (?:the lead )?${LEAD}${ENDS}`,
+  ),
+  writtenSo(
+    `^the ${LEAD} ${MEETING} (?:(?:(?<on>yesterday)|today) )?(?:(?=went (?:very |really )?(?:well|bad|badly|good|fine|ok|okay|great)(?!\\p{L}))|(?:(?:is|was|has) )?${OVER})(?<told>[^]*)$`,
   ),
   writtenSo(`^(?:(?:i|we|just|have|had) )*met(?: with| up with)? (?:the lead )?${LEAD}${ENDS}`),
   writtenSo(
@@ -88,7 +92,7 @@ const MISSED = writtenSo(
   ')(?![\\p{L}\\p{M}])(?<told>[^]*)$',
 )
 const ASKS = writtenSo(
-  `[?？]|^(?:did|has|was|is|when|how|what|who|which)(?!\\p{L})|${wordOf('ki|kobe|kemon|কি|কী|কবে|কেমন')}`,
+  `[?？]|^(?:did|has|was|is|when|how|what|who|which)(?!\\p{L})|${wordOf('ki|kobe|kemon|kader|kara|kar|kake|who|কাদের|কারা|কার|কাকে|কি|কী|কবে|কেমন')}`,
 )
 const MEETS_AGAIN = writtenSo(wordOf('meet|meeting|demo|dekha|মিটিং|ডেমো|দেখা'))
 /** "Met Azad today, …", "he didn't come to the meeting yesterday" */

@@ -324,6 +324,10 @@ const MET_AND_UNSOLD = writtenSo(
   "(?<![\\p{L}\\p{M}])(?:met|meet|meetings?|demos?|মিটিং|ডেমো|দেখা)(?![\\p{L}\\p{M}]).*(?:(?:not|never|n['’]?t|no) (?:\\p{L}+ ){0,2}(?:buy|bought|order(?:ed)?|paid|sales?)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ken[ei]?|kin[ei]?|order (?:kor|de|di)[a-z]*) ?(?:ni|nai|na)(?![a-z])|কে?(?:নে|িনে) ?(?:নি|নাই|না)|অর্ডার (?:করে|দেয়) ?(?:নি|নাই))",
 )
 
+const WHEN_MET = writtenSo(
+  '(?<!\\p{L})(?:(?:this|last) (?:week|month|year)|yesterday|in \\p{L}+(?:ary|ch|il|ay|ne|ly|st|ber))(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ei|g[ao]to|এই|গত) (?:sh?opta(?:ho|he)?|mash?e?|bochh?or|সপ্তাহে?|মাসে?|বছর)(?![\\p{L}\\p{M}])',
+)
+
 const meetings = skill({
   name: 'leads_meetings',
   title: 'Look which meetings with customers are booked',
@@ -341,7 +345,12 @@ const meetings = skill({
     who: somebody('who holds them; without it, everybody'),
     unsold: someForm('only where they ask who was met and hasn’t bought yet, in their words', MET_AND_UNSOLD),
   },
-  hears: text => (MET_AND_UNSOLD.test(text) ? { unsold: text } : undefined),
+  hears: text =>
+    MET_AND_UNSOLD.test(text) &&
+    !/^(?:please |pls )?(?:tell|ask|message|remind|let|call|note|add)(?!\p{L})/iu.test(text)
+      ? { unsold: text, when: WHEN_MET.exec(text)?.[0] }
+      : undefined,
+  hearsFirst: true,
   next: (text, before) => (WHO_CAME.test(text) ? { skill: 'leads_meetings', values: before } : undefined),
   async run(work, { when, who, unsold }) {
     const { leads, me, demos, sales, next } = await openLeads(work)

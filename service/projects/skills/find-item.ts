@@ -5,6 +5,7 @@ import { dueText } from '../../../model/due-date-text'
 import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail, WorkComment } from '../../../model/projects/item'
+import type { ItemsPage } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { CODE, writtenSo } from '../../assistant'
@@ -60,7 +61,15 @@ export async function itemMeant(
   const written = found.length || !telling ? found : await itemsCalled(work, telling)
   const alike = item && !written.length ? await itemsLike(work, item) : []
   // “vessel booking” is “Book space on the vessel”: other forms of its words, in another order
-  const hits = written.length ? written : work.called(alike, ({ title }) => title, withoutDoing(item))
+  const bare = written.length ? '' : withoutDoing(item)
+  const titled = (all: typeof written, name: string) => work.called(all, ({ title }) => title, name)
+  // “check the samples” isn't “Photograph the new samples”
+  const called = (all: typeof written) =>
+    titled(all, bare).filter(one =>
+      longWords(bare).every(word => SAYS_LITTLE.test(word) || titled([one], word).length),
+    )
+  const among = bare && !called(alike).length ? await openToSee(work) : alike
+  const hits = written.length || !bare ? written : called(among)
   const named = hits.filter(({ title }) => isSameName(title, item))
   const meant = named.length ? named : hits
   const [only, ...others] = await ownOf(work, meant)
@@ -88,6 +97,8 @@ export async function itemMeant(
   })
 }
 
+const SAYS_LITTLE = writtenSo('^(?:notun|নতুন|আমার|amar|task|item|with|from)$')
+
 /** "Notun sample er chobi tola", "the care labels job": what only says that something is done there */
 const withoutDoing = (item: string) => item.normalize('NFKC').replaceAll(DOING, ' ').trim()
 const DOING = new RegExp(
@@ -111,7 +122,7 @@ async function ownOf<Hit extends { id: string }>(work: Work, hits: Hit[]) {
 
 /** "My next task", "amar porer kaj ta" */
 const NEXT = writtenSo(
-  '^(?:my |the )?next (?:task|item|job|thing)$|^(?:(?:amar|আমার) )?(?:porer|পরের) (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?$',
+  '^(?:my |the )?next (?:task|item|job|thing)$|^(?:(?:ar|tarpor|আর|তারপর) )?(?:(?:amar|আমার) )?(?:porer|পরের)(?: (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|টা)?$',
 )
 
 /** "Move my late one to Saturday", "amar late kaj ta" */
@@ -185,6 +196,13 @@ async function itemsLike(work: Work, text: string) {
     .slice(0, OFFERED)
     .flatMap(([item]) => item ?? [])
 }
+
+/** "Jahajer booking": no word of that is written in “Book space on the vessel” */
+const openToSee = async (work: Work) => {
+  const page = (await work.ask('projects.issues', { doneDays: 0, limit: MOST_READ })) as ItemsPage
+  return page.rows.map(({ id, key, title, assigneeName: sub }) => ({ id, key, title, sub }))
+}
+const MOST_READ = 300
 
 const ownItems = async (work: Work) =>
   (await work.ask('projects.mywork')).items

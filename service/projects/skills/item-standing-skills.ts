@@ -44,7 +44,12 @@ const WHICH_PROJECT = writtenSo(
 
 /** "What did the buyer write on the collar task?", "comment e ke ki likhse": all of it, and whether there is anything */
 const WHAT_IS_WRITTEN = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?<!(?:answer|reply to|resolve|about|on) (?:the )?)comments?|remarks?|(?:written|wrote|said|noted) (?:there|on|in|under)|(?:lekha|likha) (?:ac?h?e|ase)|(?:ki|ke) (?:ki )?(?:likh|lekh)[a-z]+|কমেন্ট|মন্তব্য|লেখা আছে|(?:কী|কি|কে) (?:(?:কী|কি) )?লিখ[\\p{L}\\p{M}]+)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:(?<!(?:answer|reply to|resolve|about|on) (?:the )?)comment(?:s|ed)?|remarks?|(?:written|wrote|said|noted) (?:there|on|in|under)|(?:lekha|likha) (?:ac?h?e|ase)|(?:ki|ke) (?:ki )?(?:likh|lekh)[a-z]+|কমেন্ট|মন্তব্য|লেখা আছে|(?:কী|কি|কে) (?:(?:কী|কি) )?লিখ[\\p{L}\\p{M}]+)(?![\\p{L}\\p{M}])',
+)
+
+/** "Collar er comment er task tay buyer ki ki bolse lekha ache?", "fire door er kaj e ki comment ache" */
+const WRITTEN_ON_TASK = writtenSo(
+  '^(?<task>[^,:?]{3,50}?) ?(?:er|এর|ের|র) (?:task|kaj|item|কাজ|টাস্ক) ?(?:ta|টা)? ?(?:[ey]|te|তে|এ|ে|য়)? (?=[^:?]*(?<![\\p{L}\\p{M}])(?:ki|ke|keu|kichh?u|sh?ob|কী|কি|কে|কেউ|কিছু|সব)(?![\\p{L}\\p{M}]))[^:?]*?(?<written>comments?|lekha|likh[a-z]*|কমেন্ট|মন্তব্য|লেখা|লিখ[\\p{L}\\p{M}]*)(?: (?:a[cs]h?e|ase|kor[a-z]*|di[a-z]*|dekh[a-z]*|আছে|কর[\\p{L}\\p{M}]*|দি[\\p{L}\\p{M}]*|দেখ[\\p{L}\\p{M}]*))*[^\\p{L}\\p{M}]*$',
 )
 
 /** "By when?", "kobe r moddhe korte hobe", "কবের মধ্যে" */
@@ -70,6 +75,8 @@ const lookUp = skill({
       .find(Boolean)
     const [priority] = ASKS_HOW_URGENT.exec(text) ?? []
     const [giver] = WHO_GAVE_IT.exec(text) ?? []
+    const { task, written } = WRITTEN_ON_TASK.exec(text)?.groups ?? {}
+    if (task && written) return { item: task, written }
     return item ? { item, ...(priority && { priority }), ...(giver && { giver }) } : undefined
   },
   takes: {
@@ -114,9 +121,7 @@ const withComments = async (work: Work, named: { id: string }[]) =>
   )
 
 const allWritten = ({ comments }: ItemDetail) =>
-  comments.length
-    ? pointsOf(comments, commentTold, 'the item')
-    : ['Nobody has written a comment there yet.']
+  comments.length ? pointsOf(comments, commentTold, 'the item') : ['Nobody has written a comment there yet.']
 
 async function whereItBelongs(work: Work, { projectId }: ItemDetail) {
   const project = (await work.ask('projects.boot')).projects.find(({ id }) => id === projectId)

@@ -16,23 +16,31 @@ export const addSteps = skill({
     'Break the task {item} into steps: {steps}',
     '{item} কাজে ধাপ যোগ করো: {steps}',
   ],
-  hears(text) {
-    const { head = '', steps } = LISTED.exec(text)?.groups ?? {}
-    if (!steps || !SAYS_STEPS.test(head) || ASKS.test(head)) return undefined
-    const item = head.replaceAll(AROUND_ITEM, ' ').replace(JOINED_TO_IT, '').trim()
-    return { ...(item && { item }), steps }
-  },
+  hears: stepsTold,
+  readsAll: stepsTold,
   takes: { ...WHICH_ITEM, steps: needed(someText('the steps, one after the other'), 'Which steps?') },
   async run(work, { steps, ...which }) {
     const item = await itemToChange(work, which)
-    return { acts: await Promise.all(stepsIn(steps).map(title => addStep(work, item, title))), isWritten: true }
+    return {
+      acts: await Promise.all(stepsIn(steps).map(title => addStep(work, item, title))),
+      isWritten: true,
+    }
   },
 })
+
+function stepsTold(text: string) {
+  const { head = '', steps } = LISTED.exec(text)?.groups ?? {}
+  if (!steps || !SAYS_STEPS.test(head) || ASKS.test(head)) return undefined
+  const item = head.replaceAll(AROUND_ITEM, ' ').replace(JOINED_TO_IT, '').trim()
+  return { ...(item && { item }), steps }
+}
 
 const LISTED = /^(?<head>[^:?]{4,120}?)\s*:\s*(?<steps>\S.*?)[\s.।]*$/su
 const STEP = '(?:(?:sub-?|sub )(?:task|item)|step|dhap|check-?list|ধাপ|স্টেপ|সাবটাস্ক)(?:e?s|gul[ao]|গুলো|গুলা)?'
 const SAYS_STEPS = writtenSo(`(?<![\\p{L}\\p{M}])${STEP}(?![\\p{L}\\p{M}])`)
-const ASKS = writtenSo('^(?:what|which|who|how|when|why|is|are|does|do|tell|message|ask|remind|notify|note|comment)(?!\\p{L})')
+const ASKS = writtenSo(
+  '^(?:what|which|who|how|when|why|is|are|does|do|tell|message|ask|remind|notify|note|comment)(?!\\p{L})',
+)
 
 /** All that is to be done with the item, and not what it is called. */
 const AROUND_ITEM = new RegExp(
@@ -40,7 +48,7 @@ const AROUND_ITEM = new RegExp(
     '^(?:(?:please|pls|can you|and|also|now) )+',
     `(?:add|put|make|create|write) (?:(?:an?|the|these|this|some|new|following|more|\\d|two|three|four|five) )*${STEP}(?: (?:to|for|in|under|on|of))?(?: the(?= ))?`,
     `(?:(?:break|split|divide|cut) (?:(?:it|this|that)(?= ))?|(?:it )?(?:down )?(?:in ?to) (?:(?:an?|the|these|some|small|smaller|\\d|two|three|four|five) )*${STEP})`,
-    `(?: ?(?:ke|te|er|e|r|কে|তে|এর|ের|এ|ে|র))? (?:(?:ei|ekta|koyekta|notun|\\d|এই|একটা|কয়েকটা|নতুন) )*${STEP}(?: ?(?:e|ে|এ))?(?: (?:add|jog|bhag|vag|যোগ|ভাগ|অ্যাড|এড))?(?: (?:kor|d|কর|দ)[\\p{L}\\p{M}]*)*$`,
+    `(?:(?: (?:er|r|এর))? (?:niche|moddhe|নিচে|মধ্যে)| (?:ke|te|er|e|r)|(?:কে|তে| এর|ের| এ|ে|র)(?: (?:নিচে|মধ্যে))?)? (?:(?:ei|ekta|koyekta|notun|\\d|এই|একটা|কয়েকটা|নতুন) )*${STEP}(?: ?(?:e|ে|এ))?(?: (?:add|jog|bhag|vag|যোগ|ভাগ|অ্যাড|এড))?(?: (?:kor|d|কর|দ)[\\p{L}\\p{M}]*)*$`,
     `(?<![\\p{L}\\p{M}])${STEP}(?: (?:for|of|to|under))?(?![\\p{L}\\p{M}])`,
   ]
     .join('|')

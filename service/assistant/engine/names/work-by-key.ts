@@ -47,7 +47,12 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   const named = items.flatMap(item => {
     const held = heldIn(item.title, said, request)
     const [one, ...more] = held?.held ?? []
-    if (one && !more.length && isCalledOtherwise(thinking, one, wordsOf(comparable(item.title)))) return []
+    if (
+      one &&
+      !more.length &&
+      isCalledOtherwise(thinking, one, [...wordsOf(comparable(item.title)), ...places])
+    )
+      return []
     return held && !held.held.every(isPlace) ? { item, ...held } : []
   })
   const most = Math.max(0, ...named.map(({ held }) => held.length))
@@ -71,7 +76,13 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
       key,
       title,
       isMost: isNamed,
-      text: isDone && isTold ? `${key} is done` : `${before}${key}${after}`,
+      text:
+        isDone && isTold
+          ? `${key} is done`
+          : // "the generator offers, push it to Thursday" names it once
+            before || !/^\s*[,;:.]/.test(after) || !after.includes(key)
+            ? `${before}${key}${after}`
+            : after.replace(/^[\s,;:.]+/, ''),
     }
   })
 }
