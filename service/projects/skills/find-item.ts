@@ -26,6 +26,13 @@ export const KEY = CODE
 export const ALSO = '(?:\\s*[,&]\\s*|\\s+(?:and|ar|আর|ও|এবং)\\s+)'
 const SEVERAL = new RegExp(`^${KEY}\\b(?:${ALSO}${KEY}\\b)*`, 'i')
 
+interface Called {
+  id: string
+  key?: string | undefined
+  title: string
+  sub?: string | undefined
+}
+
 /** The item that somebody means, by its key or its title, or the one that they look at. */
 export async function itemMeant(
   work: Work,
@@ -58,13 +65,13 @@ export async function itemMeant(
       ? await itemsCalled(work, item)
       : []
   const telling = tellingWords(item)
-  const written = found.length || !telling ? found : await itemsCalled(work, telling)
+  const written: Called[] = found.length || !telling ? found : await itemsCalled(work, telling)
   const alike = item && !written.length ? await itemsLike(work, item) : []
   // “vessel booking” is “Book space on the vessel”: other forms of its words, in another order
   const bare = written.length ? '' : withoutDoing(item)
-  const titled = (all: typeof written, name: string) => work.called(all, ({ title }) => title, name)
+  const titled = (all: Called[], name: string) => work.called(all, ({ title }) => title, name)
   // “check the samples” isn't “Photograph the new samples”
-  const called = (all: typeof written) =>
+  const called = (all: Called[]) =>
     titled(all, bare).filter(one =>
       longWords(bare).every(word => SAYS_LITTLE.test(word) || titled([one], word).length),
     )
