@@ -24,6 +24,7 @@ import { projectDates } from './skills/project-dates-skill'
 import { projectItems } from './skills/project-items-skill'
 import { projectSkills } from './skills/project-skills'
 import { remindedWhen } from './skills/reminded-when-skill'
+import { addSteps } from './skills/steps-skill'
 import { teamLoad } from './skills/team-load-skill'
 import { unownedItems } from './skills/unowned-skill'
 import { workDone } from './skills/work-done-skill'
@@ -105,6 +106,7 @@ export const projects: Module = {
     ...projectSkills,
     ...myWorkSkills,
     ...itemSkills,
+    addSteps,
     handOverItems,
     ...itemStandingSkills,
     projectItems,

@@ -34,7 +34,8 @@ export async function inKeysOfWork(
   const pieces = await allOf(answer(turn, said))
   // "tell the store thread is finished" is for somebody to hear, whatever work has “store” in its title
   if (isToldSomebody(said.text) || TOLD_LAST.test(said.text)) return pieces
-  if (!isLeftOpen(turn, pieces) && !isToldDone(call, turn, said, pieces)) return pieces
+  const isOpen = isLeftOpen(turn, pieces) || (lacksAny(turn, pieces) && NAMED_FIRST.test(said.text))
+  if (!isOpen && !isToldDone(call, turn, said, pieces)) return pieces
   const thinking = think(call, turn, said)
   if (isHeardOfThen(thinking)) return pieces
   const named = await workByKey(thinking)
@@ -123,6 +124,18 @@ const OWNS_IT = [
   "I'm not sure which",
   IN_COURSE,
 ]
+
+/** "The generator offers, push it to next thursday, still waiting for the third quote": the reason sounds like a wish that lacks something. */
+const NAMED_FIRST =
+  /^[^,:;?]{3,60}[,:;]\s*(?:(?:and|so|please|pls|can you|just) )*(?:mark|set|move|push|put|postpone|close|give|hand|assign)(?: (?:it|that|this))?(?: (?:off|back))? (?:to|as|by|until|till|on|in|done)(?!\p{L})/iu
+const lacksAny = ({ skills }: Turn, pieces: Piece[]) =>
+  pieces.some(
+    piece =>
+      'use' in piece &&
+      slotsOf(skills.find(({ name }) => name === piece.use.skill)).some(
+        ([name, { question }]) => question && !piece.use.values[name],
+      ),
+  )
 
 /** It would only ask back, such as where the work stands. */
 const lacksWhat = ({ skills }: Turn, { skill: name, values }: Use) =>

@@ -271,6 +271,18 @@ const HOW_MANY_LATE = new RegExp(
   'iu',
 )
 
+/** "New leads since Sunday nobody has called yet?" */
+const NEW_LEADS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:new|newest|fresh|notun|নতুন) (?:(?:je|ja|যে) )?(?:leads?|inquir(?:y|ies)|enquir(?:y|ies)|লিড)(?: ?(?:gul[ao]|গুলো|গুলা))?)(?![\\p{L}\\p{M}])',
+)
+
+const TELLS_SOMEBODY =
+  /^(?:please |pls )?(?:tell|ask|message|remind|let|inform|notify|give|call|assign)(?!\p{L})/iu
+/** As words for the days stand there */
+const SINCE = writtenSo(
+  '(?<!\\p{L})(?:since \\p{L}+day|(?:this|last) (?:week|month)|to-?day|yesterday)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ei|g[ao]to|এই|গত) (?:sh?opta(?:ho|he)?|mash?e?|সপ্তাহে?|মাসে?)(?: (?:theke|থেকে))?(?![\\p{L}\\p{M}])',
+)
+
 const NOT_CALLED =
   /^(?:and )?which leads (?:were not|weren['’]?t) called(?: (?:(?:this|last) \p{L}+|today|yesterday))?[^\p{L}\p{N}]*$/iu
 
@@ -296,12 +308,25 @@ const quietLeads = skill({
     "Who hasn't touched their leads {since}?",
     'কে কে নিজের লিডে হাত দেয়নি?',
   ],
-  hears: text => (NOT_CALLED.test(text) ? { ...(NEVER_CALLED.test(text) && { never: text }) } : undefined),
+  hears: text =>
+    // a weekday in Bangla is read with the whole sentence
+    NEW_LEADS.test(text) &&
+    NEVER_CALLED.test(text) &&
+    !TELLS_SOMEBODY.test(text) &&
+    !/(?:bar|বার)(?![\p{L}\p{M}])/u.test(text)
+      ? { fresh: text, ...(SINCE.exec(text) && { since: SINCE.exec(text)?.[0] }) }
+      : NOT_CALLED.test(text)
+        ? { ...(NEVER_CALLED.test(text) && { never: text }) }
+        : undefined,
   takes: {
     since: someDays('from when on nobody called; without it, the last seven days'),
     last: someForm('only for “since last week” or “since last month”: its “since”', SINCE_LAST),
     long: someForm('for how long nobody called, such as “2 weeks”', FOR_SO_LONG),
     never: someForm('only for those that nobody ever called, in their words, such as “never”', NEVER_CALLED),
+    fresh: someForm(
+      'only for new leads, in their words: those that came in since then and had no call',
+      NEW_LEADS,
+    ),
     gone: someForm('only for those that have gone quiet, in their words, such as “gone quiet”', GONE_QUIET),
     who: somebody('whose; without it, all whom they see'),
     group: someGroup,
@@ -318,7 +343,7 @@ const quietLeads = skill({
       : HOW_MANY_LATE.test(text)
         ? { skill: 'leads_quiet', values: { ...before, late: text } }
         : listedAgain('leads_quiet')(text, before),
-  async run(work, { since, last: isSinceLast, long, never, gone, who, group, sellers, phones, late }) {
+  async run(work, { since, last: isSinceLast, long, never, fresh, gone, who, group, sellers, phones, late }) {
     // "nobody called since Monday" isn't never
     const isNever = never !== undefined && !since && !long
     const { leads, me, next } = await openLeads(work)
@@ -336,21 +361,27 @@ const quietLeads = skill({
     )
     const page = work.link('All leads', 'leads.list')
     const whose = `${who && who.id !== me.id ? ` of ${who.name}` : me.admin && !who ? '' : ' of yours'}${next ? `, of the ${leads.length} that came in first,` : ''}`
+    const cameIn = fresh && since ? ` that came in since ${shortDay(from, true)}` : ''
     const until = earlierOf(since?.to ?? longAgo, longAgo)
     if (gone && !isNever && !sellers) return goneQuiet(work, { me, seen, until, whose, phones })
     const quiet = seen
       .map(lead => ({ lead, last: lead.lastCall?.when.slice(0, 10) ?? '' }))
       .filter(({ lead, last }) =>
-        isNever ? !last : last < from && (isSinceThen || lead.cameIn.slice(0, 10) < from),
+        fresh
+          ? !last && (!since || lead.cameIn.slice(0, 10) >= from)
+          : isNever
+            ? !last
+            : last < from && (isSinceThen || lead.cameIn.slice(0, 10) < from),
       )
       .sort((one, other) => one.last.localeCompare(other.last))
     if (!quiet.length)
       return {
-        text: isNever
-          ? `Every open lead${whose} was called at least once: see ${page}.`
-          : `Every open lead${whose} was called since ${shortDay(from, true)}${isSinceThen ? '' : ', or is newer'}: see ${page}.`,
+        text:
+          isNever || fresh
+            ? `Every open lead${whose}${cameIn} was called at least once: see ${page}.`
+            : `Every open lead${whose} was called since ${shortDay(from, true)}${isSinceThen ? '' : ', or is newer'}: see ${page}.`,
       }
-    const then = isNever ? 'yet' : from === work.today ? 'today' : `since ${shortDay(from, true)}`
+    const then = isNever || fresh ? 'yet' : from === work.today ? 'today' : `since ${shortDay(from, true)}`
     if (late)
       return lateAmong(
         work,
@@ -366,7 +397,7 @@ const quietLeads = skill({
       )
     return {
       text: [
-        `**${plural(quiet.length, 'open lead')}**${whose} ${pluralWord(quiet.length, 'has', 'have')} had no call ${then}:`,
+        `**${plural(quiet.length, 'open lead')}**${whose}${cameIn} ${pluralWord(quiet.length, 'has', 'have')} had no call ${then}:`,
         ...pointsOf(
           quiet,
           ({ lead, last }) =>

@@ -65,6 +65,7 @@ const SAID_SO = writtenSo(
 
 /** "I called Nasrin, …", and not only “Nasrin doesn't answer” */
 export const isCallMade = (text: string) =>
+  !CALLED_BEFORE.test(text) &&
   [LOG_FIRST, LOGGED_FIRST, CALLED, CALLED_IN_BANGLA].some(form => form.test(text))
 
 /** "Called her, no answer", "oke phone disi, dhore nai": right after a lead was told, it is with them */
@@ -76,6 +77,11 @@ export function callWithThem(text: string): CallTold | undefined {
   return (told?.outcome || told?.note) && !told.lead ? told : undefined
 }
 const THEM = /^(?:her|him|them)$/i
+
+/** "Not answering after 3 tries", "3 bar call dilam": those were made before, and are logged with each */
+export const CALLED_BEFORE = writtenSo(
+  '(?<![\\p{L}\\p{M}\\p{N}])(?:(?:[2-9২-৯]|\\d\\d|two|three|four|five|six|many|several|so many) (?:times|tries|calls|attempts)|(?:[2-9২-৯]|dui|tin|char|pa[cn]ch|onek|koyek|দুই|তিন|চার|পাঁচ|অনেক|কয়েক) ?(?:bar|বার))(?![\\p{L}\\p{M}])',
+)
 
 /** "She wants 200 polo shirts", "needs a quotation": what only customers want; a colleague wants 2 days off. */
 export const BUYS =
@@ -149,7 +155,9 @@ function leadCalled(text: string) {
 const ANYBODY =
   /^(?:(?:the|an?|some) )?(?:lady|woman|man|guy|gentleman|person|people|boss|owner|manager|buyer|customer|client|somebody|someone|headmaster|principal|madam|sir)$/iu
 /** "Harun er number bhul", "Harun’s phone is off", "নূর লিডকে কল করেছি" */
-const BEHIND_NAME = writtenSo("(?: (?:(?:lead|লিড)(?: ?(?:ta|টা))?|er|r|ke|k|এর|কে)|['’]s)$")
+const BEHIND_NAME = writtenSo(
+  "(?: (?:(?:\\d+|two|three|four|five|many|several) (?:times|tries)|(?:\\d+|dui|tin|char|onek|koyek) ?bar|(?:lead|লিড)(?: ?(?:ta|টা))?|er|r|ke|k|এর|কে)|['’]s)$",
+)
 /** "Tania called no ans": that it was a call is no part of the note */
 const JUST_CALLED = writtenSo(
   '^[\\s,.:;।–-]*(?:(?:called(?: me)?(?: back)?|phoned|again(?=,)|today|just now|now(?=[,.])|aj(?:ke)?|আজ(?:কে)?)(?![\\p{L}\\p{M}])[\\s,.:;।–-]*)*',
@@ -160,9 +168,9 @@ const IS_SHORT_FOR_ONE =
 /** "He did not pick up, log it", "…, note rakho" */
 const LOGGED = [
   '(?:please |pls )?(?:log|note|save|record)(?: down)?(?: (?:it|this|that|(?:a|the|my) call))+',
-  '(?:(?:eta|eita|call(?: ?ta)?|এটা|কল(?:টা)?) )?(?:note|log|likhe|tuke|নোট|লগ|লিখে|টুকে)(?: (?:kore|করে))? (?:rakh|kor|d|রাখ|কর|দ)[\\p{L}\\p{M}]+',
+  '(?:(?:eta|eita|call(?: ?ta)?|এটা|কল(?:টা)?) )?(?:note|log|mark|likhe|tuke|নোট|লগ|মার্ক|লিখে|টুকে)(?: (?:kore|করে))? (?:rakh|kor|d|রাখ|কর|দ)[\\p{L}\\p{M}]+',
 ]
-const LOGGED_BEHIND = writtenSo(`[\\s,.;।]*${wordOf(...LOGGED)}[\\s.!।]*$`)
+export const LOGGED_BEHIND = writtenSo(`[\\s,.;।]*${wordOf(...LOGGED)}[\\s.!।]*$`)
 
 /** "Nur Jahan didn't pick up, close the lead", "… lead ta bondho koro" */
 export const CLOSES = writtenSo(

@@ -1,4 +1,5 @@
 import type { Lead } from '../../../model/leads/lead'
+import { plural, pluralWord } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { act, needed, skill, someForm, someName, someText, type Work } from '../../kernel/skill'
 import { closedLeadIn, TOLD_BEFORE_CLOSING } from './closed-lead'
@@ -13,6 +14,7 @@ export const closeLeadSkill = skill({
   by: 'legacy:apiFunnel',
   asked: ['Close the lead {lead}', 'Mark the lead {lead} as lost: {reason}', '{lead} লিডটা বন্ধ করে দাও'],
   hears: closedLeadIn,
+  hearsFirst: true,
   readsAll: closedLeadIn,
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
@@ -21,7 +23,16 @@ export const closeLeadSkill = skill({
   },
   async run(work, { lead: typed, told, reason = told }) {
     const lead = await oneLead(work, typed)
-    return { acts: [await closing(work, lead, reason)], isWritten: true }
+    const closed = await closing(work, lead, reason)
+    const why = closed.details.find(({ k }) => k === 'Why')?.v ?? ''
+    const tries = Number(/^No contact after (\d+)/.exec(why)?.[1])
+    return {
+      ...(lead.callsMade < tries && {
+        text: `Your list of reasons has only “${why}” for that. **${plural(lead.callsMade, 'call')}** ${pluralWord(lead.callsMade, 'is', 'are')} noted.`,
+      }),
+      acts: [closed],
+      isWritten: true,
+    }
   },
 })
 

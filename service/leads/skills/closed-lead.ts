@@ -1,5 +1,5 @@
 import { writtenSo } from '../../assistant'
-import { callTold, isCallMade } from './call-told'
+import { CALLED_BEFORE, callTold, isCallMade } from './call-told'
 
 const LEAD = '(?<lead>[^,:]{2,60}?)'
 /** Why, at the end */
@@ -21,10 +21,10 @@ const CLOSED = [
   `^(?!.*(?:card|কার্ড))${LEAD} ?(?:ke|কে) (?:lost|লস্ট) (?:(?:e|hisebe|হিসেবে) )?(?:mark |মার্ক )?(?:kor|de?i?|da|কর|দ)[\\p{L}\\p{M}]*${REST}`,
   `^${LEAD}(?: ?(?:er|r|ke|এর|ের|র|কে))? (?:lead|লিড) ?(?:ta|ti|টা|টি)? ${CLOSED_IN_BANGLA}${REST}`,
   `^${LEAD} (?:(?:bol[a-z]+|janai[a-z]+|বল[\\p{L}\\p{M}]+) )?(?<refusal>(?:ar |আর )?(?:kinbe|n[ei]be|lagbe|agrohi|interested|raji|কিনবে|ন[িে]বে|লাগবে|আগ্রহী|রাজি)n? (?:na|no[iy]|না|নয়|নন))[\\s,.;:।–-]+(?:(?:or |ওর )?(?:lead|লিড) ?(?:ta|টা)? |eta |ota |এটা |ওটা )?${CLOSED_IN_BANGLA}[\\s.!।]*$`,
-  `^(?:please )?close (?!(?:the|an?|my|our|it|this|that|task|item)\\b)${LEAD}(?<rest>[,;:–-] ?(?=[^?]*(?:${ELSEWHERE}|expensive|price|not interested|no need|said no))[^?]*)$`,
+  `^(?:please )?close (?!(?:the|an?|my|our|it|this|that|task|item)\\b)${LEAD}(?<rest>[,;:–-] ?(?=[^?]*(?:${ELSEWHERE}|expensive|price|not interested|no need|said no|(?:never|not|n['’]?t) (?:pick|answer|respond|reply)|no (?:answer|response|reply)))[^?]*)$`,
 ].map(form => writtenSo(form))
 
-const CLOSE_AT_END = `[,;.।–-]+ ?(?:(?:so|and|please|pls|just|tai|তাই) )*(?:(?<isLead>(?:${CLOSE}) (?:the|his|her|their|that|this) lead|(?:mark|set|put) (?:it|him|her|them|the lead) (?:as |to )?lost|(?:lead|লিড) ?(?:ta|ti|টা|টি)? ${CLOSED_IN_BANGLA})|(?:${CLOSE}) (?:it|him|her|them)|(?:eta|ota|এটা|ওটা) ${CLOSED_IN_BANGLA})[\\s.!।]*$`
+const CLOSE_AT_END = `[,;.।–-]+ ?(?:(?:so|and|please|pls|just|tai|তাই) )*(?:(?<isLead>(?:${CLOSE}) (?:the|his|her|their|that|this) lead|(?:mark|set|put) (?:it|him|her|them|the lead) (?:as |to )?lost|(?:lead|লিড) ?(?:ta|ti|টা|টি)? ${CLOSED_IN_BANGLA})|(?:${CLOSE}) (?:it|him|her|them)|(?:(?:eta|ota|এটা|ওটা) )?${CLOSED_IN_BANGLA})(?:[\\s,;:–-]+(?:no|not) (?:response|answer|reply|contact|reachable|interested)[^,?]{0,30})?[\\s.!।]*$`
 /** "Uttara Mart doesn't answer" of “Uttara Mart doesn't answer, close the lead” */
 export const TOLD_BEFORE_CLOSING = writtenSo(`^[^?]{5,300}?(?=${CLOSE_AT_END})`)
 
@@ -36,10 +36,20 @@ export function closedLeadIn(text: string): { lead: string; reason?: string; tol
   const { 0: told, groups } = TOLD_BEFORE_CLOSING.exec(text) ?? {}
   if (lead && refusal && told) return { lead, told }
   if (lead) return { lead, ...(reason && { reason }) }
-  const { lead: whose, outcome } = (told && callTold(told)) || {}
+  const elsewhere = told && boughtElsewhereIn(told.replace(/[\s,;]+$/, ''))
+  if (elsewhere) return elsewhere
+  const { lead: whose, outcome } = (told && (callTold(told) ?? (groups?.isLead && theirs(told)))) || {}
   // “close it” may be about anything of which nothing else is told
-  return told && whose && (groups?.isLead || outcome) ? { lead: whose, told } : undefined
+  return told && whose && (groups?.isLead || (outcome && CALLED_BEFORE.test(told)))
+    ? { lead: whose, told }
+    : undefined
 }
+
+/** "Anando Kids er budget nai" of “…, lead ta close koro” */
+function theirs(told: string): { lead?: string; outcome?: undefined } {
+  return THEIRS.exec(told)?.groups ?? {}
+}
+const THEIRS = writtenSo("^(?<lead>[^,:?]{3,50}?)(?:['’]s| (?:er|r|ke)|ের| এর|কে) \\S")
 
 const WHY =
   /^(?:\s*[,.:;–-]\s*|\s+)(?:(?:because|since|as|karon|কারণ) )?(?<reason>.*[\p{L}\p{N}].*?)[\s.!।]*$/isu

@@ -159,6 +159,9 @@ test('whoever logs a call names a lead, and then what came of the call', async (
 test.each([
   ['Noor Fashion phone dhore na, lead ta bondho koro', 'No contact after 5 tries'],
   ["close the lead Noor Fashion, they don't answer", 'No contact after 5 tries'],
+  ['Noor Fashion not answering after 3 tries, close it, no response', 'No contact after 5 tries'],
+  ['called Noor Fashion 3 times, no answer, close the lead', 'No contact after 5 tries'],
+  ['Noor Fashion bought from someone else, close it', 'Bought from somebody else'],
   ['drop the Noor Fashion lead, the number is wrong', 'Invalid / wrong number'],
   ['mark Noor Fashion as lost, price too high', 'Price too high'],
   ['close Noor Fashion, too expensive for them', 'Price too high'],
@@ -372,6 +375,14 @@ test.each<[string, { name: string; channel: string; business?: string; note?: st
   [
     'add lead Anna Lund, Mirpur Cricket Academy, 01711000002, referral, wants 150 jerseys',
     { name: 'Anna Lund', business: 'Mirpur Cricket Academy', channel: 'Referral', note: 'wants 150 jerseys' },
+  ],
+  [
+    'new lead: Anna Lund, Dhanmondi Tutors, 01711000002, referral, uniform lagbe',
+    { name: 'Anna Lund', business: 'Dhanmondi Tutors', channel: 'Referral', note: 'uniform lagbe' },
+  ],
+  [
+    'new lead: Anna Lund, purchase manager, 01711000002, referral',
+    { name: 'Anna Lund', channel: 'Referral', note: 'purchase manager' },
   ],
   [
     'new lead: Anna Lund of Green Valley School, 01711000002, referral',

@@ -167,6 +167,9 @@ const MEETING_WITH = [
   "^(?:when|what time|which day|where|when and where|where and when)(?:['’]?s| is| was) (?:(?:my|our|the|next) )*(?:meeting|demo) with (?!(?:the|an?|my|our) )(?<lead>[\\p{L}. ]{2,40}?)(?: again)?[^\\p{L}]*$",
   '^when (?:(?:am i|are we) (?:next )?meeting|(?:do|will) (?:i|we) (?:next )?meet) (?:with )?(?!(?:the|an?|my|our|him|her|them|this|that|next|again|on|at|in|for|about|to?day|tomorrow) )(?<lead>(?!(?:him|her|them|next|again|to?day|tomorrow|\\p{L}+day)(?!\\p{L}))[\\p{L}. ]{2,40}?)(?: again| next)?[^\\p{L}]*$',
   '^(?:(?:amar|amader|আমার|আমাদের) )?(?<lead>(?!(?:ke|kar|kon|কে|কার|কোন) )[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|sh?onge|সাথে|সঙ্গে) (?:(?:amar|amader|আমার|আমাদের) )?(?:meeting|demo|মিটিং|ডেমো) ?(?:ta|টা)? (?:kobe|kokhon|koytay|কবে|কখন|কয়টায়)(?: (?:jeno|chilo|hobe|ase|ache|যেন|ছিল|হবে|আছে))*[^\\p{L}\\p{M}]*$',
+  // "city hospital er follow up kobe r ke korbe"
+  "^(?:when|who)(?:['’]?s| is| does| has)? (?:(?:doing|to do|my|our|the|next) )*(?:follow[- ]?up|call) (?:with|to|for|on) (?!(?:the|an?|my|our) )(?<lead>[\\p{L}. ]{2,40}?)(?:,? and (?:who|when)[^?]{0,30})?[^\\p{L}]*$",
+  '^(?<lead>(?!(?:ke|kar|kon|amar|কে|কার|কোন|আমার) )[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:(?:next|porer|পরের) )?(?:follow[- ]?up|call|meeting|ফলোআপ|ফলো আপ|কল|মিটিং) ?(?:ta|টা)? (?:ke|kobe|kokhon|koytay|কে|কবে|কখন|কয়টায়)(?: (?:ar|r|and|o|ke|kobe|kokhon|kor\\p{L}+|jeno|hobe|ase|ache|আর|ও|কে|কবে|কখন|কর[\\p{L}\\p{M}]+|যেন|হবে|আছে))*[^\\p{L}\\p{M}]*$',
 ].map(form => writtenSo(form))
 
 /** "When is the meeting?", "meeting ta kobe", right after a lead */
@@ -578,6 +581,16 @@ const isFirm = (part: string) =>
     part,
   )
 
+/** "Kabir Hossain, Dhanmondi Tutors, 01711223344": what stands between a name and its number, unless it is a place, a job or how they came */
+const mayBeFirm = (part: string) =>
+  /^\S+(?: \S+){1,4}$/u.test(part) && !/[\d:]/.test(part) && !NO_FIRM.test(part) && !ONLY_PLACES.test(part)
+const NO_FIRM = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:from|via|through|by|of|for|in|on|who|is|was|very|wants?|needs?|asked|looking|interested|facebook|fb|whatsapp|website|referr\\p{L}*|walk-?in|event|cold|google|instagram|linkedin|youtube|lagbe|chay|chai|theke|niye|nibe|kinbe|lead|urgent|friend|লাগবে|চায়|চান|থেকে|নেবে|নিবে|কিনবে|ফেসবুক)(?![\\p{L}\\p{M}])',
+  '|(?:manager|teacher|principal|owner|director|officer|buyer|merchandiser|head|master|proprietor|ceo|md|malik|agent|assistant|engineer|doctor|chairman)$',
+)
+const ONLY_PLACES =
+  /^(?:(?:old|new|north|south|east|west|road|sector|town|city|area|bazar|sadar|bangladesh|dhaka|chattogram|chittagong|sylhet|khulna|rajshahi|barishal|barisal|rangpur|mymensingh|cumilla|comilla|gazipur|narayanganj|savar|tongi|mirpur|uttara|gulshan|banani|dhanmondi|mohammadpur|motijheel|farmgate|badda|cox['’]?s)(?: |$))+$/iu
+
 const REACHED_BY = 'a phone number or an email'
 
 /** "Notun ekta lead add koro, Nordic Knit, phone 01711223344", "… Nordic Wear, contact Erik Lund, erik@nordicwear.example" */
@@ -586,6 +599,8 @@ function newLeadIn(asked: string) {
     // "new lead from facebook: Nordic Knit, …"
     .replace(/^(.{0,20}\blead) ((?:from|via|through) [^,:\d]{2,30}):\s*(.+)$/is, '$1: $3, $2')
     .replace(WANTS_BEHIND_NAME, '$1, ')
+    // "Rafiq Ahmed (Mirpur Sports Club) 01711223344"
+    .replace(/ ?\(([^()\d]{3,50})\)/, ', company $1,')
   const [typed = '', phone = ''] = PHONE_IN.exec(text) ?? []
   const [mail = '', email = ''] = (text.includes('@') && EMAIL_IN.exec(text)) || []
   // without a number only who is named as a new one: they are asked for it
@@ -600,10 +615,17 @@ function newLeadIn(asked: string) {
   const contact = parts.find((part, place) => CONTACT.test(part) || (place && HAS_TITLE.test(part)))
   const given = parts.find((part, place) => place && GIVEN_ON.test(part))
   const { to, ke = to } = GIVEN_ON.exec(given ?? '')?.groups ?? {}
-  const firm = contact ? undefined : parts.find((part, place) => place && FIRM_TOLD.test(part))
+  const beforePhone = typed && parts[1] && text.slice(0, text.indexOf(typed)).trimEnd().endsWith(parts[1])
+  const firm = contact
+    ? undefined
+    : (parts.find((part, place) => place && FIRM_TOLD.test(part)) ??
+      (beforePhone && mayBeFirm(parts[1] ?? '') ? parts[1] : undefined))
   const [first = '', ...more] = parts.filter(part => ![contact, given, firm].includes(part))
   const [, person = '', from = ''] = /^(.{2,}?) (?:from|of|at) (.+)$/i.exec(first) ?? []
-  const [called, business] = isFirm(from) ? [person, from] : [first, firm?.replace(FIRM_TOLD, '')]
+  const [called, business] =
+    isFirm(from) || (/^\p{Lu}/u.test(from) && mayBeFirm(from))
+      ? [person, from]
+      : [first, firm?.replace(FIRM_TOLD, '')]
   const note = more.join(', ')
   if (!wish || !called) return undefined
   return {
@@ -901,6 +923,10 @@ const bookMeeting = skill({
     'Move the meeting with the lead {lead} to {day} at {time}',
     '{lead} লিডের সাথে {day} {time} মিটিং রাখো',
   ],
+  hears(text) {
+    const { lead, day, time } = MET_AND_MEETS_AGAIN.exec(text)?.groups ?? {}
+    return lead && day && time ? { lead, day, time } : undefined
+  },
   takes: {
     lead: needed(someName('name, business or phone number of a lead', ['leads']), 'Which lead?'),
     day: dayAhead('the day; without it, that of the meeting which is booked'),
@@ -918,6 +944,10 @@ const bookMeeting = skill({
       : booked
   },
 })
+
+/** "Met Noor Fashion today, she wants a discount, meet again on 10 dec at 3" */
+const MET_AND_MEETS_AGAIN =
+  /^(?:(?:i|we|just|have) )*met (?:with )?(?<lead>[^,;:?]{2,60}?)(?: (?:today|yesterday|just now|this morning))?[,;.] [^?]*?(?:meet(?:ing)?|see) (?:(?:him|her|them) )?again (?:on )?(?<day>[^,;?]{3,25}?) (?<time>at \d[^,;?]{0,8}|\d{1,2}(?:[:.]\d\d)? ?[ap]m)[\s.!]*$/iu
 
 export async function meetingBooked(work: Work, lead: Lead, day: string, time: string): Promise<Proposal> {
   const { w } = meetingWords((await openLeads(work)).sales)

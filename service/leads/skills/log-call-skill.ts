@@ -19,7 +19,7 @@ import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { WHO_IS_NEXT } from './call-again'
 import type { CallOutcome } from './call-outcome'
 import { callTime } from './call-time'
-import { type CallTold, CLOSES, callTold, surelyOfLead } from './call-told'
+import { CALLED_BEFORE, type CallTold, CLOSES, callTold, surelyOfLead } from './call-told'
 import { closing } from './close-lead-skill'
 import { boughtElsewhereIn } from './closed-lead'
 import { reasonOfCall } from './closing-reason'
@@ -62,9 +62,10 @@ function refusedIn(text: string) {
   return lost && { ...lost, outcome: 'not interested' as const }
 }
 
-/** "Called Uttara Mart, no answer again, close the lead" */
+/** "Called Uttara Mart, no answer again, close the lead"; what wasn't called just now is only closed */
 function withClosing(text: string, told: CallTold | undefined) {
   const [close] = CLOSES.exec(text) ?? []
+  if (close && CALLED_BEFORE.test(text)) return undefined
   return told && { ...told, ...(close && { close }) }
 }
 

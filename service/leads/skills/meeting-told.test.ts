@@ -12,6 +12,9 @@ test.each([
   ['azad er sathe meeting hoy nai', 'it wasn’t held'],
   ['আজাদের সাথে মিটিং হয়নি', 'it wasn’t held'],
   ["meeting with azad didn't happen", 'it wasn’t held'],
+  ['azad er sathe kalker meeting ta hoye gese, mark kore rakho', 'it took place'],
+  ["mark yesterday's meeting with azad as done", 'it took place'],
+  ['kader sathe meeting hoise kintu order dey nai', undefined],
   ['azad er sathe meeting hoise ki', undefined],
 ])('“%s” tells that %s', (text, went) => {
   expect(meetingTold(text.normalize('NFKC'))?.went).toBe(went)

@@ -1,6 +1,6 @@
 import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { wordOf } from '../../kernel/skill'
-import { ENDS, LEAD, noteIn } from './call-told'
+import { ENDS, LEAD, LOGGED_BEHIND, noteIn } from './call-told'
 
 export interface MeetingTold {
   lead: string
@@ -11,15 +11,23 @@ export interface MeetingTold {
 }
 
 /** What somebody tells of a meeting that is over, “azad meeting hoise, order dibe 500 pcs”. */
-export function meetingTold(text: string): MeetingTold | undefined {
-  if (text.length > LONGEST_TOLD || ASKS.test(text)) return undefined
+export function meetingTold(typed: string): MeetingTold | undefined {
+  if (typed.length > LONGEST_TOLD || ASKS.test(typed)) return undefined
+  // "azad textile er sathe kalker meeting ta hoye gese, mark kore rakho"
+  const text = typed.replace(LOGGED_BEHIND, '')
+  const marked = MARKED.exec(text)?.groups
+  if (marked?.lead)
+    return { lead: marked.lead, went: 'it took place', ...(marked.day && { day: marked.day }) }
   const notHeld = NOT_HELD.map(form => form.exec(text)?.groups).find(Boolean)
   const was = WAS_MISSED.exec(text)
   const missed = notHeld ?? MISSED.exec(text)?.groups ?? was?.groups
   const { lead, told = '' } = missed ?? MET.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
   // "met Azad today, next meeting on Sunday at 3" books that one
   if (!lead || (MEETS_AGAIN.test(told) && daysIn(told, clockOn(ANY_DAY)).length > 0)) return undefined
-  const day = JUST_NOW.exec(told)?.groups?.day ?? (was && YESTERDAY.exec(text)?.[0])
+  const day =
+    JUST_NOW.exec(told)?.groups?.day ??
+    (was && YESTERDAY.exec(text)?.[0]) ??
+    YESTERDAYS.exec(text.slice(0, text.length - told.length))?.[0]
   const note = noteIn(told.replace(JUST_NOW, ''))
   // “hoy nai, uni ashen nai”; else it may as well have been called off
   const isOpen = notHeld && !DID_NOT_COME.test(told)
@@ -31,13 +39,28 @@ const LONGEST_TOLD = 1000
 /** Only whether days stand there is asked. */
 const ANY_DAY = '2026-01-01'
 
-const MEETING = '(?:meeting|demo|visit|মিটিং|ডেমো)(?:ta|টা)?'
+/** "Yesterday's meeting", "kalker meeting ta" */
+const ITS_DAY =
+  "(?:(?:(?:yesterday|today)['’]?s?|(?:g[ao]to ?)?kal(?:ke)?r|aj(?:ke)?r|(?:গত ?)?কাল(?:কে)?র|আজ(?:কে)?র) )?"
+const YESTERDAYS = writtenSo(wordOf("yesterday['’]?s?|(?:g[ao]to ?)?kal(?:ke)?r|(?:গত ?)?কাল(?:কে)?র"))
+const MEETING = `${ITS_DAY}(?:meeting|demo|visit|মিটিং|ডেমো)(?: ?(?:ta|টা))?`
 const WITH = ' ?(?:er|r|এর|ের|র) (?:sh?athe|sh?ange|সাথে|সঙ্গে)'
 const OVER = wordOf(
   'done|over|finished|complete|completed|went|happened',
   'hoye (?:ge[cs]h?e|gelo)|হয়ে (?:গেছে|গেল)|ho(?:i[sl]|ye?[cs])[a-z]+|holo|sh?esh|kor(?:lam|si|[e]?chh?i)|হয়েছে|হইছে|হলো?|শেষ|করলাম|করেছি|করছি',
 )
+/** "Mark yesterday's meeting with Azad Textile as done" */
+const MARKED = writtenSo(
+  `^(?:please |pls )?(?:mark|log|note|set|put|record) (?:the |my |our )?(?:(?<day>yesterday['’]?s?)|today['’]?s?)? ?(?:meeting|demo|visit) with (?:the lead )?(?<lead>[^,.:;]{2,60}?) (?:as |to |was |is )?(?:done|held|over|finished|completed?|attended)[\\s.!]*$`,
+)
 const MET = [
+  // "had the meeting with Rupsha Sports yesterday", "the Azad meeting yesterday happened"
+  writtenSo(
+    `^(?:(?:i|we|just|have) )*had (?:(?:a|the|my|our) )?${MEETING} with (?:the lead )?${LEAD}${ENDS}`,
+  ),
+  writtenSo(
+    `^the ${LEAD} ${MEETING} (?:(?:(?<on>yesterday)|today) )?(?:(?=went (?:very |really )?(?:well|bad|badly|good|fine|ok|okay|great)(?!\\p{L}))|(?:(?:is|was|has) )?${OVER})(?<told>[^]*)$`,
+  ),
   writtenSo(`^(?:(?:i|we|just|have|had) )*met(?: with| up with)? (?:the lead )?${LEAD}${ENDS}`),
   writtenSo(
     `^(?:(?:i|we|just|had|have|a|the|my|our) )*${MEETING} with (?:the lead )?${LEAD} (?:(?=went (?:very |really )?(?:well|bad|badly|good|fine|ok|okay|great)(?!\\p{L}))|(?:(?:is|was|has) )?${OVER})(?<told>[^]*)$`,
@@ -69,7 +92,7 @@ const MISSED = writtenSo(
   ')(?![\\p{L}\\p{M}])(?<told>[^]*)$',
 )
 const ASKS = writtenSo(
-  `[?？]|^(?:did|has|was|is|when|how|what|who|which)(?!\\p{L})|${wordOf('ki|kobe|kemon|কি|কী|কবে|কেমন')}`,
+  `[?？]|^(?:did|has|was|is|when|how|what|who|which)(?!\\p{L})|${wordOf('ki|kobe|kemon|kader|kara|kar|kake|who|কাদের|কারা|কার|কাকে|কি|কী|কবে|কেমন')}`,
 )
 const MEETS_AGAIN = writtenSo(wordOf('meet|meeting|demo|dekha|মিটিং|ডেমো|দেখা'))
 /** "Met Azad today, …", "he didn't come to the meeting yesterday" */

@@ -319,6 +319,15 @@ const CLOSING = new RegExp(
   'iu',
 )
 
+/** "Who did we meet last month but hasn't bought yet?", "গত মাসে মিটিং হয়েছে কিন্তু এখনো কেনেনি এমন কাস্টমার কারা" */
+const MET_AND_UNSOLD = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:met|meet|meetings?|demos?|মিটিং|ডেমো|দেখা)(?![\\p{L}\\p{M}]).*(?:(?:not|never|n['’]?t|no) (?:\\p{L}+ ){0,2}(?:buy|bought|order(?:ed)?|paid|sales?)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ken[ei]?|kin[ei]?|order (?:kor|de|di)[a-z]*) ?(?:ni|nai|na)(?![a-z])|কে?(?:নে|িনে) ?(?:নি|নাই|না)|অর্ডার (?:করে|দেয়) ?(?:নি|নাই))",
+)
+
+const WHEN_MET = writtenSo(
+  '(?<!\\p{L})(?:(?:this|last) (?:week|month|year)|yesterday|in \\p{L}+(?:ary|ch|il|ay|ne|ly|st|ber))(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ei|g[ao]to|এই|গত) (?:sh?opta(?:ho|he)?|mash?e?|bochh?or|সপ্তাহে?|মাসে?|বছর)(?![\\p{L}\\p{M}])',
+)
+
 const meetings = skill({
   name: 'leads_meetings',
   title: 'Look which meetings with customers are booked',
@@ -334,11 +343,43 @@ const meetings = skill({
   takes: {
     when: someDays('the days; without it, all that are still to come'),
     who: somebody('who holds them; without it, everybody'),
+    unsold: someForm('only where they ask who was met and hasn’t bought yet, in their words', MET_AND_UNSOLD),
   },
+  hears: text =>
+    MET_AND_UNSOLD.test(text) &&
+    !/^(?:please |pls )?(?:tell|ask|message|remind|let|call|note|add)(?!\p{L})/iu.test(text)
+      ? { unsold: text, when: WHEN_MET.exec(text)?.[0] }
+      : undefined,
+  hearsFirst: true,
   next: (text, before) => (WHO_CAME.test(text) ? { skill: 'leads_meetings', values: before } : undefined),
-  async run(work, { when, who }) {
+  async run(work, { when, who, unsold }) {
     const { leads, me, demos, sales, next } = await openLeads(work)
     const { w, ws } = meetingWords(sales)
+    if (unsold) {
+      const met = leads.filter(
+        ({ demoAt, demoStatus, owner }) =>
+          demoStatus === 'Attended' &&
+          (!when || (demoAt.slice(0, 10) >= when.from && demoAt.slice(0, 10) <= when.to)) &&
+          (!who || owner === who.id),
+      )
+      const days = when ? ` ${when.label}` : ''
+      const page = work.link('All leads', 'leads.list')
+      return {
+        text: met.length
+          ? [
+              `**${plural(met.length, 'open lead')}** had a ${w}${days} and ${pluralWord(met.length, "hasn't", "haven't")} bought yet:`,
+              ...pointsOf(
+                met.toSorted((one, other) => one.demoAt.localeCompare(other.demoAt)),
+                lead =>
+                  `${withFirm(work, lead)}, ${ownerOf(me, lead)}: met on ${shortDay(lead.demoAt.slice(0, 10), true)}`,
+                page,
+              ),
+            ].join('\n')
+          : `No open lead that you can see had a ${w}${days}: see ${page}.`,
+        found: plural(met.length, 'lead'),
+        isWritten: true,
+      }
+    }
     const counted = (count: number) => `**${count}** ${pluralWord(count, w, ws)}`
     const figures =
       when && when.from <= work.today

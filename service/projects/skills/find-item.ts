@@ -4,7 +4,8 @@ import { dayOfMoment, shortDay } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
 import { groupBy } from '../../../model/group-by'
 import { isSameName } from '../../../model/names'
-import type { ItemDetail } from '../../../model/projects/item'
+import type { ItemDetail, WorkComment } from '../../../model/projects/item'
+import type { ItemsPage } from '../../../model/projects/methods'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { CODE, writtenSo } from '../../assistant'
@@ -24,6 +25,13 @@ export const KEY = CODE
 /** "PRO-9 and PRO-10" */
 export const ALSO = '(?:\\s*[,&]\\s*|\\s+(?:and|ar|আর|ও|এবং)\\s+)'
 const SEVERAL = new RegExp(`^${KEY}\\b(?:${ALSO}${KEY}\\b)*`, 'i')
+
+interface Called {
+  id: string
+  key?: string | undefined
+  title: string
+  sub?: string | undefined
+}
 
 /** The item that somebody means, by its key or its title, or the one that they look at. */
 export async function itemMeant(
@@ -57,8 +65,18 @@ export async function itemMeant(
       ? await itemsCalled(work, item)
       : []
   const telling = tellingWords(item)
-  const hits = found.length || !telling ? found : await itemsCalled(work, telling)
-  const alike = item && !hits.length ? await itemsLike(work, item) : []
+  const written: Called[] = found.length || !telling ? found : await itemsCalled(work, telling)
+  const alike = item && !written.length ? await itemsLike(work, item) : []
+  // “vessel booking” is “Book space on the vessel”: other forms of its words, in another order
+  const bare = written.length ? '' : withoutDoing(item)
+  const titled = (all: Called[], name: string) => work.called(all, ({ title }) => title, name)
+  // “check the samples” isn't “Photograph the new samples”
+  const called = (all: Called[]) =>
+    titled(all, bare).filter(one =>
+      longWords(bare).every(word => SAYS_LITTLE.test(word) || titled([one], word).length),
+    )
+  const among = bare && !called(alike).length ? await openToSee(work) : alike
+  const hits = written.length || !bare ? written : called(among)
   const named = hits.filter(({ title }) => isSameName(title, item))
   const meant = named.length ? named : hits
   const [only, ...others] = await ownOf(work, meant)
@@ -86,6 +104,17 @@ export async function itemMeant(
   })
 }
 
+const SAYS_LITTLE = writtenSo('^(?:notun|নতুন|আমার|amar|task|item|with|from)$')
+
+/** "Notun sample er chobi tola", "the care labels job": what only says that something is done there */
+const withoutDoing = (item: string) => item.normalize('NFKC').replaceAll(DOING, ' ').trim()
+const DOING = new RegExp(
+  '(?<=\\S )(?:t[ou]la|kora|dewa|deya|deoa|kena|lekha|banano|lagano|pathano|kata|er|r|ta|gul[ao]|তোলা|করা|দেওয়া|কেনা|লেখা|বানানো|লাগানো|পাঠানো|কাটা|টা|গুল[োা])(?:r|র)?(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
+
 /** "I sent the size set, mark it done": “Send the size set by courier” has the verb in another form. */
 const TELLS_DONE =
   /^(?:i|we)(?:['’]ve| have)? (?:(?:just|already|now|finally) )*\p{L}+ (?:the |my |our )?(?=\p{L})/iu
@@ -100,7 +129,7 @@ async function ownOf<Hit extends { id: string }>(work: Work, hits: Hit[]) {
 
 /** "My next task", "amar porer kaj ta" */
 const NEXT = writtenSo(
-  '^(?:my |the )?next (?:task|item|job|thing)$|^(?:(?:amar|আমার) )?(?:porer|পরের) (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?$',
+  '^(?:my |the )?next (?:task|item|job|thing)$|^(?:(?:ar|tarpor|আর|তারপর) )?(?:(?:amar|আমার) )?(?:porer|পরের)(?: (?:kaj|task|কাজ|টাস্ক))? ?(?:ta|টা)?$',
 )
 
 /** "Move my late one to Saturday", "amar late kaj ta" */
@@ -116,7 +145,7 @@ export const itemToChange = (work: Work, which: ValuesOf<typeof WHICH_ITEM>) =>
     (item, said) =>
       isBeginning(item.title, bareTitle(said)) ||
       (2 * longWords(said).length >= longWords(item.title).length &&
-        work.called([item], ({ title }) => title, bareTitle(said)).length > 0),
+        work.called([item], ({ title }) => title, withoutDoing(bareTitle(said))).length > 0),
   )
 
 /** People call “Costing for the spring polo” the costing, but “Confirm the trims” isn't called “confirm”. */
@@ -174,6 +203,13 @@ async function itemsLike(work: Work, text: string) {
     .slice(0, OFFERED)
     .flatMap(([item]) => item ?? [])
 }
+
+/** "Jahajer booking": no word of that is written in “Book space on the vessel” */
+const openToSee = async (work: Work) => {
+  const page = (await work.ask('projects.issues', { doneDays: 0, limit: MOST_READ })) as ItemsPage
+  return page.rows.map(({ id, key, title, assigneeName: sub }) => ({ id, key, title, sub }))
+}
+const MOST_READ = 300
 
 const ownItems = async (work: Work) =>
   (await work.ask('projects.mywork')).items
@@ -244,7 +280,7 @@ export async function howEachStands(work: Work, named: { id: string; sub?: strin
 
 const WITH_COMMENT = 5
 
-export function lastComment({ comments }: ItemDetail) {
-  const last = comments.at(-1)
-  return last ? [`${last.authorName} on ${shortDay(dayOfMoment(last.at))}: ${quote(last.body, 160)}`] : []
-}
+export const lastComment = ({ comments }: ItemDetail) => comments.slice(-1).map(commentTold)
+
+export const commentTold = ({ authorName, at, body }: WorkComment) =>
+  `${authorName} on ${shortDay(dayOfMoment(at))}: ${quote(body, 160)}`

@@ -2,12 +2,31 @@ import { expect, test } from 'vitest'
 import { handOverItems } from './hand-over-items-skill'
 import { itemSkills } from './item-skills'
 import { itemStandingSkills } from './item-standing-skills'
+import { addSteps } from './steps-skill'
 
 test.each([
   ['Set OPS-12 to done', 'item_status', { item: 'OPS-12', status: 'done' }],
   ['Mark OPS-12 and OPS-13 as done', 'item_status', { item: 'OPS-12 and OPS-13', status: 'done' }],
   ['please mark it as in progress.', 'item_status', { item: 'it', status: 'in progress' }],
   ['mark OPS-12 done', 'item_status', { item: 'OPS-12', status: 'done' }],
+  [
+    'packing list - break it into steps: sizes, marks',
+    'item_steps',
+    { item: 'packing list', steps: 'sizes, marks' },
+  ],
+  [
+    'add two steps under the mill visit: call, book',
+    'item_steps',
+    { item: 'mill visit', steps: 'call, book' },
+  ],
+  [
+    'polo costing er steps add koro: kapor, trims',
+    'item_steps',
+    { item: 'polo costing', steps: 'kapor, trims' },
+  ],
+  ['needle order er niche step dao: dam jana', 'item_steps', { item: 'needle order', steps: 'dam jana' }],
+  ['what are the steps: cut or sew?', undefined, undefined],
+  ['collar er kaj e ki comment ache?', 'item_standing', { item: 'collar', written: 'comment' }],
   [
     'remind me to call the bank tomorrow at 10',
     'item_add',
@@ -220,7 +239,7 @@ test.each([
   ['OPS-12 is done, mark it', 'item_status', { item: 'OPS-12', status: 'done' }],
   ['label er kaj ta hoye gese, done kore dao', 'item_status', { item: 'label', status: 'done' }],
 ])('“%s” is heard as it is meant', (text, name, values) => {
-  const heard = [...itemSkills, ...itemStandingSkills, handOverItems].flatMap(skill => {
+  const heard = [...itemSkills, ...itemStandingSkills, handOverItems, addSteps].flatMap(skill => {
     const values = skill.hears?.(text)
     return values ? [[skill.name, values]] : []
   })

@@ -91,7 +91,19 @@ import {
 } from './who-sees-item'
 
 const STATUS_WORDS: Record<StateCategory, string[]> = {
-  done: ['done', 'finished', 'complete', 'completed', 'close', 'closed', 'shesh', 'sesh', 'শেষ', 'সম্পন্ন'],
+  done: [
+    'done',
+    'finished',
+    'complete',
+    'completed',
+    'close',
+    'closed',
+    'shesh',
+    'sesh',
+    'ses',
+    'শেষ',
+    'সম্পন্ন',
+  ],
   doing: [
     ...['in progress', 'started', 'doing', 'shuru korechi', 'shuru korsi', 'shuru korlam'],
     ...['চলছে', 'শুরু করেছি', 'শুরু করছি', 'শুরু করলাম'],
@@ -216,8 +228,8 @@ const DAY = [
 /** "PRO-9 ta robibar e sorao", "… রবিবারে সরিয়ে দাও": leave, shifts and interviews have days of their own */
 const MOVED_IN_BANGLA = writtenSo(
   '^(?!.*(?:chh?uti|leave(?! policy)|shift|interview|meeting|training|ছুটি|শিফট|ইন্টারভিউ|মিটিং|ট্রেনিং))',
-  `([^,:?]{2,100}?)(?: ?(?:ta|টা))? (${DAY})(?: ?(?:ke|e|te|কে|এ|ে|তে))?(?: (?:porjonto|পর্যন্ত))? `,
-  '(?:(?:sh?or|pich|সর|পিছ)(?:ao|an|iy?e|aye?|াও|ান|িয়ে|ায়ে?)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))',
+  `([^,:?]{2,100}?)(?: ?(?:ta|টা))? (${DAY}(?:ke|কে)?)(?: ?(?:ke|e|te|কে|এ|ে|তে))?(?: (?:porjonto|পর্যন্ত))? `,
+  '(?:(?:sh?or|pich|সর|পিছ)(?:ao|ai|an|iy?e|aye?|াও|ান|িয়ে|ায়ে?)|(?:niye|নিয়ে) (?:ja|যা)(?:o|n|ও|ন))',
   '(?: [dদ][\\p{L}\\p{M}]+| (?:nen|nao|নেন|নাও))?[\\s.!।]*$',
 )
 /** "Amar late kaj ta robibar e nao, courier office bondho" */

@@ -7,6 +7,7 @@ import { pointsOf } from '../../kernel/points'
 import { skill, someForm, type Work, wordOf } from '../../kernel/skill'
 import {
   blockersOf,
+  commentTold,
   howEachStands,
   isOpen,
   itemLink,
@@ -41,6 +42,16 @@ const WHICH_PROJECT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:which|what|kon|কোন) (?:project|order|প্রজেক্ট|প্রকল্প|অর্ডার))',
 )
 
+/** "What did the buyer write on the collar task?", "comment e ke ki likhse": all of it, and whether there is anything */
+const WHAT_IS_WRITTEN = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?<!(?:answer|reply to|resolve|about|on) (?:the )?)comment(?:s|ed)?|remarks?|(?:written|wrote|said|noted) (?:there|on|in|under)|(?:lekha|likha) (?:ac?h?e|ase)|(?:ki|ke) (?:ki )?(?:likh|lekh)[a-z]+|কমেন্ট|মন্তব্য|লেখা আছে|(?:কী|কি|কে) (?:(?:কী|কি) )?লিখ[\\p{L}\\p{M}]+)(?![\\p{L}\\p{M}])',
+)
+
+/** "Collar er comment er task tay buyer ki ki bolse lekha ache?", "fire door er kaj e ki comment ache" */
+const WRITTEN_ON_TASK = writtenSo(
+  '^(?<task>[^,:?]{3,50}?) ?(?:er|এর|ের|র) (?:task|kaj|item|কাজ|টাস্ক) ?(?:ta|টা)? ?(?:[ey]|te|তে|এ|ে|য়)? (?=[^:?]*(?<![\\p{L}\\p{M}])(?:ki|ke|keu|kichh?u|sh?ob|কী|কি|কে|কেউ|কিছু|সব)(?![\\p{L}\\p{M}]))[^:?]*?(?<written>comments?|lekha|likh[a-z]*|কমেন্ট|মন্তব্য|লেখা|লিখ[\\p{L}\\p{M}]*)(?: (?:a[cs]h?e|ase|kor[a-z]*|di[a-z]*|dekh[a-z]*|আছে|কর[\\p{L}\\p{M}]*|দি[\\p{L}\\p{M}]*|দেখ[\\p{L}\\p{M}]*))*[^\\p{L}\\p{M}]*$',
+)
+
 /** "By when?", "kobe r moddhe korte hobe", "কবের মধ্যে" */
 const BY_WHEN = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:by|till|until) when(?: (?:do|must|should) (?:i|we) (?:have to |need to )?(?:do|finish|sign|send)(?: it| this| that)?)?|(?:(?:[eo]i?ta|এটা|ওটা) )?(?:kobe(?: ?e?r)?|koto tarikh(?:er)?|কবে(?:র)?|কত তারিখের) (?:mod+h?[ey]|মধ্যে)(?: (?:(?:sh?esh|শেষ) )?(?:kor|d|lag|কর|দ|লাগ)[\\p{L}\\p{M}]*(?: (?:hobe|হবে))?)?)[^\\p{L}\\p{M}\\p{N}]*$',
@@ -64,6 +75,8 @@ const lookUp = skill({
       .find(Boolean)
     const [priority] = ASKS_HOW_URGENT.exec(text) ?? []
     const [giver] = WHO_GAVE_IT.exec(text) ?? []
+    const { task, written } = WRITTEN_ON_TASK.exec(text)?.groups ?? {}
+    if (task && written) return { item: task, written }
     return item ? { item, ...(priority && { priority }), ...(giver && { giver }) } : undefined
   },
   takes: {
@@ -71,27 +84,29 @@ const lookUp = skill({
     priority: someForm('only where they ask how urgent it is, in their words', ASKS_HOW_URGENT),
     giver: someForm('only where they ask who gave it to somebody, in their words', WHO_GAVE_IT),
     place: someForm('only where they ask which project it belongs to, in their words', WHICH_PROJECT),
+    written: someForm('only where they ask what people wrote there, in their words', WHAT_IS_WRITTEN),
   },
   next(text, { item }) {
     if (item && WHO_GAVE_IT.test(text)) return { skill: 'item_standing', values: { item, giver: text } }
     return item && BY_WHEN.test(text) ? { skill: 'item_standing', values: { item } } : undefined
   },
-  async run(work, { priority, giver, place, ...which }) {
+  async run(work, { priority, giver, place, written, ...which }) {
     const said = which.item?.trim() ?? ''
     const named = await itemsNamed(work, said)
     if (!named.some(({ title }) => isSameName(title, said))) {
       const inProject = said && (await ofProject(work, said, named.length > 0))
       if (inProject) return inProject
     }
-    if (named.length > 1) return howEachStands(work, named)
-    const item = await itemMeant(work, which)
+    const noted = written && named.length > 1 ? await withComments(work, named) : []
+    if (named.length > 1 && noted.length !== 1) return howEachStands(work, named)
+    const item = noted[0] ?? (await itemMeant(work, which))
     return {
       text: [
         ...(priority ? [`Its priority: **${priorityName(item.priority)}**.`] : []),
         ...(giver ? [`Added by **${item.creatorName}**.`] : []),
         ...(place ? [await whereItBelongs(work, item)] : []),
         await whereItStands(work, item),
-        ...lastComment(item).map(said => `- ${said}`),
+        ...(written ? allWritten(item) : lastComment(item).map(said => `- ${said}`)),
       ].join('\n'),
       found: item.key,
       ...whoHas(item),
@@ -99,6 +114,14 @@ const lookUp = skill({
     }
   },
 })
+
+const withComments = async (work: Work, named: { id: string }[]) =>
+  (await Promise.all(named.map(({ id }) => work.ask('projects.issue', id)))).filter(
+    ({ comments }) => comments.length,
+  )
+
+const allWritten = ({ comments }: ItemDetail) =>
+  comments.length ? pointsOf(comments, commentTold, 'the item') : ['Nobody has written a comment there yet.']
 
 async function whereItBelongs(work: Work, { projectId }: ItemDetail) {
   const project = (await work.ask('projects.boot')).projects.find(({ id }) => id === projectId)

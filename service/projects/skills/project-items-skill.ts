@@ -61,7 +61,7 @@ export const projectItems = skill({
   ],
   hears(text) {
     if (OF_THAT_ONE.test(text)) return {}
-    const milestone = BEFORE_MILESTONE.exec(text)?.slice(1).find(Boolean)
+    const milestone = (BEFORE_MILESTONE.exec(text) ?? BEFORE_IN_BANGLA.exec(text))?.slice(1).find(Boolean)
     if (milestone) return { milestone }
     const project = OWN_IN_PROJECT.map(said => said.exec(text)?.[1]).find(Boolean)
     return project ? { project, whose: 'own' } : undefined
@@ -85,7 +85,8 @@ export const projectItems = skill({
     const doer = whose ? work.me : who
     const before = milestone && (await itemsBefore(work, milestone))
     if (before) return before
-    const said = named ?? milestone
+    // "what's left before the sixth floor opens?" is asked of that project
+    const said = named ?? milestone?.replace(new RegExp(AROUND_MILESTONE, 'giu'), '')
     const about = said && state === 'open' && !doer ? await itemsAbout(work, said) : undefined
     if (about) return about
     const project = await projectMeant(work, said, () => true)
@@ -120,8 +121,13 @@ const BEFORE_MILESTONE = writtenSo(
   "|(?:what|which|anything)(?:['’]?s)? [^,;?]*?(?:open|left|missing|remaining|pending)[^,;?]*? (?:in|for|of) (the milestone [^,;?]{3,60}?|the [^,;?]{3,60}? milestone)[\\s?.!]*$",
   ')',
 )
+/** "Audit er age ki ki kaj baki?", "অডিটের আগে কোন কাজগুলো এখনো বাকি": a day or a feast is no milestone */
+const BEFORE_IN_BANGLA = writtenSo(
+  `^(?!.*(?<![\\p{L}\\p{M}])(?:books?|month|mash?|beton|salar\\p{L}+|eid|puja|lunch|chh?uti|meeting|tarikh|[a-z]+bar|kal|aj|মাস|বেতন|ঈদ|পূজা|ছুটি|মিটিং|তারিখ|[\\p{L}\\p{M}]+বার|কাল|আজ|${UNMISTAKABLE_MONTH})(?:e?r|ের|র)?(?![\\p{L}\\p{M}]))`,
+  '([^,;?\\d]{3,60}?)(?: (?:er|r|এর)|ের|র) (?:ag(?:e|ey)|আগে) (?=.*(?:kaj|task|item|কাজ|টাস্ক|ki ki|কী কী|কি কি))(?=.*(?:baki|left|pending|বাকি))[^;]*$',
+)
 const AROUND_MILESTONE = writtenSo(
-  '^(?:before )?(?:the )?(?:milestone )?| (?:can|could|is|are|gets?|will)(?!\\p{L}).*$| milestone$',
+  '^(?:before )?(?:the )?(?:milestone )?| (?:can|could|is|are|gets?|will|opens?|starts?|begins?|ends?)(?!\\p{L}).*$| milestone$',
 )
 
 /** What a milestone still waits for; nothing where none is called so. */

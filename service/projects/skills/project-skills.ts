@@ -808,7 +808,7 @@ const whomFor = ({ name }: Project) =>
 
 /** “My project” names none, nor does “there”. */
 const nameIn = (said = '') =>
-  /^(?:(?:my|our|the|this|that) projects?|there|here|it|this|that|(?:ok|sek|ek)hane|[oe]tate|(?:ও|সে|এ)খানে|[ওএ]টাতে)$/iu.test(
+  /^(?:(?:my|our|the|this|that) projects?|there|here|it|this|that|age|আগে|(?:ok|sek|ek)hane|[oe]tate|(?:ও|সে|এ)খানে|[ওএ]টাতে)$/iu.test(
     said,
   )
     ? ''

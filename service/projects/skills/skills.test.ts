@@ -61,6 +61,41 @@ test('an item is found by its key, by its title or as the one that is open, and 
   expect(await open(desks)).toMatchObject({ assigneeId: nila.id, due: '2026-12-04' })
 })
 
+test.each([
+  ['push the vessel booking to 9 december', 'OPS-1'],
+  ['jahaj er booking ta 9 tarikh porjonto pichao', 'OPS-1'],
+  ['push the machine setup to 9 december', 'OPS-2'],
+  ['the generator offers, push it to 9 december, still waiting for the third quote', 'OPS-3'],
+  // called by a word of it, and another job
+  ['push the generator repair to 9 december', undefined],
+  ['the picnic bus booking, move it to 9 december', undefined],
+])('“%s” moves %s', async (text, key) => {
+  for (const title of [
+    'Book space on the vessel',
+    'Set up 24 machines',
+    'Compare three offers for generators',
+  ])
+    await add(title)
+  const { events } = await runVexo(company, 'rafi', text)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect(cards).toEqual(key ? [`Make ${key} due Wed 9 Dec`] : [])
+})
+
+test('each step goes under the item that was named, and its comments are told all', async () => {
+  const id = await add('Packing list and carton marks')
+  await company.as('rafi').rpc('projects.comment', id, 'Sizes come today.')
+  await company.as('rafi').rpc('projects.comment', id, 'Buyer agreed.')
+  expect(await answer('rafi', 'item_standing', { item: 'packing list', written: 'comments' })).toMatchObject({
+    text: expect.stringMatching(/Sizes come today.*\n.*Buyer agreed/),
+  })
+  const text = 'packing list and carton marks - break it into steps: get sizes, draft the marks'
+  const { thread, events } = await runVexo(company, 'rafi', text)
+  const ids = events.flatMap(event => (event.t === 'confirm' ? event.id : []))
+  await runVexo(company, 'rafi', { thread, confirm: { ids, yes: true } })
+  const { subIssues } = await open(id)
+  expect(subIssues.map(({ title }) => title).toSorted()).toEqual(['draft the marks', 'get sizes'])
+})
+
 test('all that somebody has goes to another at once, and one of several only once it’s known which', async () => {
   const [desks, chairs] = [await add('Order desks'), await add('Order chairs')]
   const [from, who] = [

@@ -31,6 +31,7 @@ import { isOfSomebody } from './of-somebody'
 import { peopleNamed } from './people-named'
 import { isSaidAsName, saysOnlyTrade } from './said-as-name'
 import { withWholeName } from './whole-name'
+import { isCalledOtherwise } from './work-asked'
 
 /**
  * "Spring polo er costing robibar e niye jao", "give Bengal Catering to Fahim": what is to be done with a record that people call by
@@ -294,7 +295,9 @@ async function findCalled(thinking: Thinking, kind: SearchKind): Promise<Thing |
   const goesOn = (word: Word, place: number) =>
     (from < place && place < to) ||
     (place === to + 1 && /^\p{Lu}/u.test(request.text.slice(word.at))) ||
-    ((place === from - 1 || place === to + 1) && isStrange(word))
+    ((place === from - 1 || place === to + 1) && isStrange(word)) ||
+    // “the generator repair” isn't “Compare three offers for generators”
+    (kind === 'items' && first === last && place === to + 1 && isCalledOtherwise(thinking, last, own))
   if (!others.length && request.words.some((word, place) => goesOn(word, place) && isForeign(word)))
     return undefined
   const typed = request.text.slice(first.at, last.end)

@@ -12,12 +12,19 @@ export function meantByName<One>(all: readonly One[], nameOf: (one: One) => stri
   if (!wanted.length) return []
   const exact = all.filter(one => isSameName(nameOf(one), typed))
   if (exact.length) return exact
-  const named = all.map(one => ({ one, words: wordsOf(comparable(nameOf(one))) }))
+  const named = all.map(one => ({ one, words: withJoined(comparable(nameOf(one))) }))
   for (const isMeant of [isWritten, isHeard]) {
     const found = named.filter(({ words }) => wanted.every(word => words.some(own => isMeant(word, own))))
     if (found.length) return found.map(({ one }) => one)
   }
   return []
+}
+
+/** “Set up 24 machines” is the machine setup. */
+const withJoined = (name: string) => {
+  const words = wordsOf(name)
+  const joined = words.flatMap(({ typed }, place) => `${typed}${words[place + 1]?.typed ?? ''}`)
+  return [...words, ...wordsOf(joined.join(' '))]
 }
 
 /** "The merchandiser post", "needle training": what kind of thing it is stands in hardly any name. */

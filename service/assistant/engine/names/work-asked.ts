@@ -213,6 +213,30 @@ export const isOneWord = (word: Word, own: Word) =>
   !(word.isPast && /[a-z]s$/.test(own.typed)) &&
   (word.typed.length > 3 ? isHeard(word, own) : word.typed === own.typed || word.stem === own.stem)
 
+/** “The generator repair” isn't “Compare three offers for generators”, while “the belt replacement” is “Replace the belt”. */
+export function isCalledOtherwise(thinking: Thinking, last: Word, own: Word[]) {
+  const { words, text } = thinking.request
+  const place = words.indexOf(last)
+  const [before, next] = [words[place - 1], words[place + 1]]
+  const isOther = (word: Word) =>
+    isTelling(thinking, word) &&
+    !IN_BANGLA.test(word.typed) &&
+    !own.some(one => isOneWord(word, one) || hasSameRoot(word, one))
+  return (
+    (next?.at === last.end + 1 && isOther(next)) ||
+    // "the picnic bus booking"
+    (before?.end === last.at - 1 && THE.test(text.slice(0, before.at)) && isOther(before))
+  )
+}
+const THE = /(?<!\p{L})(?:the|my|our|an?) (?:\p{L}+ )?$/iu
+/** "Likha", "disi", "korbo": what was done with it is part of no name. */
+const IN_BANGLA = /[aio\u0980-\u09ff]$/
+
+const hasSameRoot = ({ typed }: Word, own: Word) =>
+  typed.length > 6 &&
+  own.typed.length > 4 &&
+  typed.startsWith(own.typed.slice(0, Math.max(4, own.typed.length - 2)))
+
 /** “Which projects are running?” isn’t about the lease that runs out. */
 const OF_SEVERAL = /^(?:which|what) (?:projects|items|tasks)(?!\p{L})/iu
 

@@ -9,7 +9,7 @@ import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { keyToldIn } from './item-named'
-import { isOneWord, isTelling, spellingsOf } from './work-asked'
+import { isCalledOtherwise, isOneWord, isTelling, spellingsOf } from './work-asked'
 
 /** What somebody said, with the key of the work that it may be about in the place of what they called it. */
 interface ByKey {
@@ -46,6 +46,13 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   const isPlace = (word: Word) => places.some(one => isOneWord(word, one))
   const named = items.flatMap(item => {
     const held = heldIn(item.title, said, request)
+    const [one, ...more] = held?.held ?? []
+    if (
+      one &&
+      !more.length &&
+      isCalledOtherwise(thinking, one, [...wordsOf(comparable(item.title)), ...places])
+    )
+      return []
     return held && !held.held.every(isPlace) ? { item, ...held } : []
   })
   const most = Math.max(0, ...named.map(({ held }) => held.length))
@@ -69,7 +76,13 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
       key,
       title,
       isMost: isNamed,
-      text: isDone && isTold ? `${key} is done` : `${before}${key}${after}`,
+      text:
+        isDone && isTold
+          ? `${key} is done`
+          : // "the generator offers, push it to Thursday" names it once
+            before || !/^\s*[,;:.]/.test(after) || !after.includes(key)
+            ? `${before}${key}${after}`
+            : after.replace(/^[\s,;:.]+/, ''),
     }
   })
 }

@@ -222,7 +222,7 @@ const SAME = new Map(
     'need want wanna চাই chai লাগবে lagbe দরকার dorkar',
     'manager boss supervisor ম্যানেজার বস বসকে বসের সুপারভাইজার',
     'cancel বাতিল',
-    'new নতুন',
+    'new নতুন notun',
     'task কাজ',
     'customer client buyer কাস্টমার ক্রেতা',
     'supplier vendor সাপ্লায়ার সরবরাহকারী',
