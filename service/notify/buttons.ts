@@ -37,7 +37,7 @@ export async function pressButton(call: OuterCall, key: string, button: PushButt
     return data as never
   }
   const ask: Ask = (fn, ...args) => act(fn, args)
-  const [fn, ...args] = does
+  const [fn, ...args] = does as [MethodName, ...unknown[]]
   await act(fn, args)
   return { text: OUTCOMES[button] }
 }
