@@ -71,7 +71,7 @@ export function askedEntries(call: ReadCall): AskedEntry[] {
   const { nameOf } = everyone(call)
   return call
     .records(Requests)
-    .find({ kind: { not: 'reopen' } }, { by: 'at', down: true, limit: MOST_LISTED })
+    .find({}, { by: 'at', down: true, limit: MOST_LISTED })
     .flatMap(request => {
       const { by, at, kind, state, decided, entries } = request
       const entry = entries.at(-1)

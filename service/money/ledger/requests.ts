@@ -41,6 +41,7 @@ export const Requests = kind<MoneyRequest>('acc_request', {
     ['undoes', 'state'],
     ['month', 'state'],
     ['state', 'at'],
+    ['at'],
   ],
 })
 

@@ -262,6 +262,12 @@ const WANTED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:wants?|asks?|asked|wanted) to (?:book|record|enter|post)(?!\\p{L})|(?:dh[uo]ka|book|record|entry|ঢ[ুো]কা|বুক|রেকর্ড|এন্ট্রি)[\\p{L}\\p{M}]* (?:(?:korte|dite|করতে|দিতে) )?(?:cha|চা)[\\p{L}\\p{M}]*)',
 )
 
+/** "Ei mashe koto taka ashbe ar koto jabe", "how much will come in and go out this month?" */
+const TO_COME_AND_GO = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:koto|কত)(?: (?:taka|টাকা))? (?:ash?be|jabe|আসবে|যাবে),? (?:ar|r|and|o|আর|ও|এবং) (?:koto|কত)(?: (?:taka|টাকা))? (?:ash?be|jabe|dite hobe|আসবে|যাবে|দিতে হবে)(?![\\p{L}\\p{M}])',
+  '|^(?:how much|what)(?: money| cash)? (?:will|is going to|should|do we expect to) (?:come|go|be coming) (?:in|out) and (?:how much |what )?(?:will )?(?:go |come )?(?:out|in)(?!\\p{L})',
+)
+
 const paid = skill({
   name: 'money_payments',
   title: 'Look what was paid and what came in',
@@ -525,12 +531,6 @@ const WHO_PAID = new RegExp(
 /** "How much went out of petty cash?" */
 const MOVED =
   /^(?:how much|(?:was|is) there(?: any)?)(?: money| cash)? (?:came|went|(?:was )?(?:paid|put|taken)|did we (?:take|put|pay)) (in(?:to)?|out(?: of)?|from) /i
-
-/** "Ei mashe koto taka ashbe ar koto jabe", "how much will come in and go out this month?" */
-const TO_COME_AND_GO = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:koto|কত)(?: (?:taka|টাকা))? (?:ash?be|jabe|আসবে|যাবে),? (?:ar|r|and|o|আর|ও|এবং) (?:koto|কত)(?: (?:taka|টাকা))? (?:ash?be|jabe|dite hobe|আসবে|যাবে|দিতে হবে)(?![\\p{L}\\p{M}])',
-  '|^(?:how much|what)(?: money| cash)? (?:will|is going to|should|do we expect to) (?:come|go|be coming) (?:in|out) and (?:how much |what )?(?:will )?(?:go |come )?(?:out|in)(?!\\p{L})',
-)
 
 async function toComeAndGo(work: Work, when?: Days) {
   const [owed, owing] = await Promise.all([owedToUs.run(work, { when }), weOwe.run(work, { when })])
