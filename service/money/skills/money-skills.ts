@@ -404,6 +404,7 @@ async function enoughForSalaries(
 const ENOUGH_FOR = new RegExp(
   [
     '\\b(?:do|will|would|is|have) (?:we|there)\\b.* (?:enough|sufficient)(?: (?:money|cash|taka|funds?))?(?: (?:left|in (?:the )?(?:bank|hand)))? (?:for|until|till|to (?:last|pay|cover))\\b',
+    '^(?:(?:and|so) )?(?:can|could) we (?:pay|afford|cover) (?:[^,?]+ )?(?:salaries|salary|wages|payroll)\\b(?!.* (?:by|through|via|in cash|early|late|later|before|tomorrow|on)\\b)',
     '(?:jonno|jonne|জন্য) (?:ki |কি )?(?:jothesh?to|enough|যথেষ্ট) (?:taka|cash|money|টাকা)',
   ]
     .join('|')
