@@ -1,6 +1,7 @@
 import type { Traits } from '../read-names'
 import type {
   AckKind,
+  AskedEntry,
   BooksCheck,
   CloseMonth,
   CloseMonthList,
@@ -29,6 +30,8 @@ export interface CloseMethods {
   'acc.manual.draft'(journal: JournalDraft): void
   'acc.manual.approve'(id: string): void
   'acc.manual.decline'(id: string, reason: string): void
+  /** entries that somebody else has to approve, and what became of the last ones; newest first */
+  'acc.asked.list'(): AskedEntry[]
   /** an entry for a month that was closed */
   'acc.review.approve'(id: string): void
   'acc.review.discard'(id: string, reason: string): void

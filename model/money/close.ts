@@ -120,6 +120,17 @@ export interface CloseRunResult {
   problems: Pick<BooksCheck, 'monitor' | 'problems'>[]
 }
 
+/** An entry that counts once somebody else has approved it, for whoever asks what became of it. */
+export interface AskedEntry extends Pick<MoneyApproval, 'what' | 'date' | 'amount_p'> {
+  journal_id: string
+  state: 'waiting' | 'approved' | 'declined'
+  by: { id: string; name: string }
+  at: string
+  /** who can approve it */
+  able: { id: string; name: string }[]
+  decided?: { by_name: string; at: string; why: string }
+}
+
 export const JOURNAL_KINDS = {
   manual: 'Manual journal',
   accrual: 'Accrual',

@@ -57,6 +57,7 @@ import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
 import { openAdvances } from './skills/advances-skill'
+import { askedEntries } from './skills/asked-entries-skill'
 import { booksSkills } from './skills/books-skills'
 import { vatCertificates } from './skills/certificates-skill'
 import { compare } from './skills/compare-skill'
@@ -172,6 +173,7 @@ export const money: Module = {
       taxOnCosts,
       taxRates,
       vatCertificates,
+      askedEntries,
       compare,
       missingPapers,
     ].map(withBooks),

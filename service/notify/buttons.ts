@@ -12,6 +12,8 @@ import { BUTTON_KEYS, Devices } from './devices'
 
 /** What the buttons of a message do, each with one call as its receiver. */
 export type Buttons = Partial<Record<PushButton, ButtonCall>>
+/** As they are read again: `perform` checks the call as any that comes from outside. */
+type KeptButtons = Partial<Record<PushButton, [fn: string, ...args: unknown[]]>>
 type ButtonCall = { [Name in MethodName]: [fn: Name, ...args: ArgsOf<Name>] }[MethodName]
 
 const VALID_HOURS = 72
@@ -26,10 +28,14 @@ export async function pressButton(call: OuterCall, key: string, button: PushButt
   if (isPaused(call, { purposes: [BUTTON_KEYS], key })) refuse(PAUSED, 'paused')
   const company = call.office.companies.ofLink(key) ?? refuse(USED, 'expired')
   const pressed = { purpose: BUTTON_KEYS, key, ended: USED }
-  const { device, does } = call.enterWith(company.number, pressed, (_inside, found: PrivateKey<Buttons>) => ({
-    device: found.subject,
-    does: found.data[button] ?? refuse(USED, 'expired'),
-  }))
+  const { device, does } = call.enterWith(
+    company.number,
+    pressed,
+    (_inside, found: PrivateKey<KeptButtons>) => ({
+      device: found.subject,
+      does: found.data[button] ?? refuse(USED, 'expired'),
+    }),
+  )
   const caller = () => ownerOf(call, company, device)
   const act = async (fn: string, args: unknown[]) => {
     const { data, news } = await perform(call.office, { company, caller, now: call.now, ask }, fn, args)

@@ -83,8 +83,8 @@ const markFiling = skill({
   hears(text) {
     const done = saidToBeDone(text)
     if (done) return { filing: done, state: 'done' }
-    const [, filed, paid, marked, state = 'done'] = FILED.exec(text) ?? []
-    const filing = filed ?? paid ?? marked
+    const [, filed, paid, finished, marked, state = 'done'] = FILED.exec(text) ?? []
+    const filing = filed ?? paid ?? finished ?? marked
     return filing ? { filing, state } : undefined
   },
   takes: {
@@ -150,6 +150,7 @@ const FILED = new RegExp(
   [
     "^(?:i|we)(?:['’]ve| have)? (?:already )?(?:",
     `(?:filed|submitted) (?:the |our )?(.+?)|paid (?:the |our )?${CALLED_SO})[.!]*$`,
+    `|^(?:i|we)(?:['’]?m| am|['’]?re| are) (?:already )?(?:done|finished|through) with (?:the |our )?(?=${CALLED_SO.replace('(', '(?:')})([^,.?!]{3,60})[.!]*$`,
     `|^(?:please )?mark (?:the |our )?${CALLED_SO} as (done|filed|paid|submitted|in progress|started|waiting)[.!]*$`,
   ].join(''),
   'i',
@@ -160,7 +161,7 @@ export const saidToBeDone = (text: string) =>
   text.length < LONGEST ? DONE_MARK_IT.exec(text)?.groups?.filing : undefined
 const LONGEST = 200
 const DONE_MARK_IT = new RegExp(
-  `^(?:(?:i|we)(?:['’]ve| have)? (?:filed|submitted|paid) )?(?:the |our )?${CALLED_SO.replace('(', '(?<filing>')}(?: (?:is|was|has been|ta|টা))?(?: (?:paid|filed|submitted|done|joma|জমা|(?:di[sy]|ho[iy]|দিয়ে|হয়ে|দিছ|হইছ)[\\p{L}\\p{M}]*|today|yesterday|already|aa?j(?:ke)?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?))*[,.;।]? (?:(?:so|and|please|pls|now|eta|ota|এটা|ওটা) )*(?:(?:mark|set|tick) (?:it|this|that)(?: off)?(?: as)?(?: (?:done|paid|filed|finished))?|(?:done|shesh|complete|ডান|শেষ)(?: mark)? (?:kor|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]*)?)[\\s.!।]*$`.normalize(
+  `^(?:(?:i|we)(?:['’]ve| have)? (?:filed|submitted|paid) )?(?:the |our )?${CALLED_SO.replace('(', '(?<filing>')}(?: (?:is|was|has been|ta|টা))?(?: (?:paid|filed|submitted|done|pay|file|submit|joma|kor(?:e|lam|si|e?chh?i)|জমা|করে|(?:di[sy]|ho[iy]|দিয়ে|হয়ে|দিছ|হইছ)[\\p{L}\\p{M}]*|today|yesterday|already|aa?j(?:ke)?|kal(?:ke)?|আজ(?:কে)?|কাল(?:কে)?))*[,.;।]? (?:(?:so|and|please|pls|now|eta|ota|এটা|ওটা) )*(?:(?:mark|set|tick) (?:it|this|that)(?: off)?(?: as)?(?: (?:done|paid|filed|finished))?|(?:done|shesh|complete|ডান|শেষ)(?: mark)? (?:kor|কর)[\\p{L}\\p{M}]*(?: [dদ][\\p{L}\\p{M}]*)?)[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'iu',

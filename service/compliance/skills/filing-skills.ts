@@ -140,7 +140,7 @@ const filingsDue = skill({
 /** "And November's, was it filed?", "eta ki joma hoise?" right after the day of a filing */
 export const WAS_IT_FILED = new RegExp(
   // "what VAT did we pay?" asks for an amount
-  '^(?!(?:(?:and|so|ar|আর) )?(?:what|how much|which|koto|কত)(?![\\p{L}\\p{M}])).*(?<![\\p{L}\\p{M}])(?:(?:(?:was|is|has) (?:it|that)|(?:did|have) we) (?:been )?(?:already )?(?:filed?|submit(?:ted)?|paid|pay|done|sent|deposited)(?: (?:it|that))?(?: (?:in|to the (?:government|tax office|bank|treasury)))?|(?:joma|file|submit|জমা) (?:hoi?s[ei]|hoyechh?e|di[sy]e?chh?i|disi|হয়েছে|হইছে|দিয়েছি))(?: already| yet)?[^\\p{L}\\p{N}]*$'.normalize(
+  '^(?:(?:and|already) )*(?:paid|filed|deposited|submitted|joma hoise|জমা হয়েছে)(?: (?:already|yet|ki))*\\?*$|^(?!(?:(?:and|so|ar|আর) )?(?:what|how much|which|koto|কত)(?![\\p{L}\\p{M}])).*(?<![\\p{L}\\p{M}])(?:(?:(?:was|is|has) (?:it|that)|(?:did|have) we) (?:been )?(?:already )?(?:filed?|submit(?:ted)?|paid|pay|done|sent|deposited)(?: (?:it|that))?(?: (?:in|to the (?:government|tax office|bank|treasury)))?|(?:joma|file|submit|জমা) (?:hoi?s[ei]|hoyechh?e|di[sy]e?chh?i|disi|হয়েছে|হইছে|দিয়েছি))(?: already| yet)?[^\\p{L}\\p{N}]*$'.normalize(
     'NFKC',
   ),
   'iu',
@@ -155,6 +155,7 @@ const JUST_DONE = writtenSo(
 /** "When do I have to pay it in?", "kobe joma dite hobe?" right after an amount: by itself, it would be pay day */
 export const WHEN_TO_PAY = writtenSo(
   '^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|(?:what|which) (?:date|day))(?: (?:do|does|did|must|should|is|are|was|were|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|over|given?|government))*',
+  '|(?:(?:eta|ota|joma|tax|vat|tds|জমা) )*(?:(?:dewar|deoyar|korar|jomar|দেওয়ার|করার|জমার) )?(?:last|sh?esh|due|শেষ) (?:date|din|day|tarikh|তারিখ|দিন|ডেট) (?:kobe|koto tarikhe?|কবে|কত তারিখে?)',
   '|(?:(?:eta|ota|sh?eta|এটা|ওটা|সেটা) )?(?:kobe|kokhon|koto tarikhe?r?|কবে|কখন|কত তারিখে?র?)(?: (?:moddh?e|মধ্যে))?(?: (?:joma|জমা))?(?: (?:d[ie]bo|dite|korte|দে?ি?বো?|দিতে|করতে))?(?: (?:hobe|hoy|lagbe|হবে|হয়|লাগবে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
@@ -338,7 +339,7 @@ const KEPT_FROM_PAY = new RegExp(
 const PAPER_ENDS =
   /^when (?:does|do|will) (?:the |our )?([\w -]*?(?:licen[cs]e|certificate|permit|insurance))s? ends?[^\p{L}\p{N}]*$/iu
 const RETURN_KOBE =
-  /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e|certificate))(?: (?:er|joma|jomar|dewar|last|date|deadline|shesh|din|tarikh|renew|meyad))* kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?[^\p{L}\p{N}]*$/iu
+  /^(next |porer )?([\w ]*?\b(?:return|tax|vat|tds|licen[cs]e|certificate))(?: (?:er|next|porer|kisti|installment|joma|jomar|dewar|last|date|deadline|shesh|din|tarikh|renew|meyad))* kobe(?: (?:joma )?(?:dite|dibo|korte) ?(?:hobe|hoy)?)?[^\p{L}\p{N}]*$/iu
 const RETURN_WHO = /^who (does|files|handles|prepares) (?:the |our )?([\w ]*?\breturns?)[^\p{L}\p{N}]*$/iu
 
 /** "ফায়ার ডোরের কাজটা কবে?" */
@@ -415,7 +416,8 @@ async function notFound(work: Work, boot: ComplianceBoot, filing: string): Promi
   const next = boot.tasks.filter(isTaskOpen).sort(byDue).slice(0, FEW)
   return {
     text: [
-      `I can't find “${filing}” in ${page}${asFarAsSeen(boot)}.${next.length ? ' What is due next:' : ''}`,
+      ...(wordsOf(filing).length ? [`I can't find “${filing}” in ${page}${asFarAsSeen(boot)}.`] : []),
+      ...(next.length ? ['What is due next:'] : []),
       ...pointsOf(next, filingLine(work, boot), page),
     ].join('\n'),
     isWritten: true,
@@ -553,8 +555,19 @@ const isFiled = skill({
     const last = rulesFor(filing, boot)
       .flatMap(({ id }) => (when && !month ? dueIn(boot, id, when) : (lastPeriod(boot, id, month) ?? [])))
       .sort(byDue)
-    if (when && !month && !last.length)
-      return { text: `No task called “${filing}” that was due ${when.label} is in Compliance.` }
+    // "are all our taxes filed on time?" names none
+    if (!wordsOf(filing).length && !month) return health.run(work, {})
+    if (when && !month && !last.length) {
+      const [rule] = rulesFor(filing, boot)
+      const next = rule && currentTaskOfRule(boot, rule.id)
+      return {
+        text: [
+          `No task called “${rule?.t ?? filing}” that was due ${when.label} is in Compliance${asFarAsSeen(boot)}.`,
+          ...(next ? [`The ${isTaskOpen(next) ? 'next' : 'last'} one: ${filingLine(work, boot)(next)}`] : []),
+        ].join(' '),
+        isWritten: true,
+      }
+    }
     const isNear = (task: ComplianceTask) => task.due <= addDays(work.today, SOON)
     // that June's isn't paid yet is no news in December
     const near = last.filter(task => !isTaskOpen(task) || isNear(task))

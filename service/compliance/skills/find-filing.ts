@@ -120,7 +120,7 @@ const IN_FULL = new Map<string, string[]>(
 )
 
 const SAID_ANYWAY = new Set(
-  'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next bangladesh and or company’s company office er ta ের এর র টা টার অফিস অফিসের কোম্পানির আমাদের amader'.split(
+  'a an the of to for in on our my we us it this that is do does what when which need needs needed required due date next last deadline joma jomar dewar dite submit submitted filed kore time te e bangladesh and or company’s company office er ta ের এর র টা টার অফিস অফিসের কোম্পানির আমাদের amader'.split(
     ' ',
   ),
 )
@@ -133,6 +133,8 @@ const inEnglish = (text: string) =>
   )
 
 const IN_ENGLISH: [string, string][] = [
+  ['joint stock', 'rjsc'],
+  ['জয়েন্ট স্টক', 'rjsc'],
   ['ট্রেড লাইসেন্স', 'trade licence'],
   ['ফায়ার', 'fire'],
   ['কারখানা', 'factory'],

@@ -42,8 +42,9 @@ const TAX = /tax|tds|deduct|(?:^| )কর|ট্যাক্স|টিডিএ�
 export async function depositByBooks(
   work: Work,
   filing: string,
-  month = monthLater(work.today, -1).slice(0, 7),
-) {
+  named?: string,
+  month = named ?? monthLater(work.today, -1).slice(0, 7),
+): Promise<string | undefined> {
   const pays = !TAX.test(filing)
     ? undefined
     : SALARY.test(filing)
@@ -56,6 +57,9 @@ export async function depositByBooks(
   const from = `${month}-01`
   const { deducted_p, deposited_p, payments } = await keptTax(work, pays, { from, to: monthEnd(from) })
   const whose = `the tax kept from ${pays === 'salary_tds' ? 'salaries' : 'suppliers'} in ${monthYear(month)}`
+  // that of the last month is there only once its salaries are approved
+  const before = monthLater(month, -1)
+  if (!deducted_p && !named) return depositByBooks(work, filing, before)
   if (!deducted_p) return `The books hold no ${whose.replace('the ', '')} yet.`
   if (!deposited_p)
     return `Not yet: by the books, ${whose} is **${exactTaka(deducted_p)}**, and none of it is paid.`

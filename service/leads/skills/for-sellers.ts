@@ -1,5 +1,6 @@
 import { shortDate } from '../../../model/dates'
 import type { Found, Skill, Work } from '../../kernel/skill'
+import { paymentSaid } from '../../money'
 import { colleagueByJob } from '../../people'
 import { applicantCalled, noMeetingWith } from './colleague-called'
 
@@ -41,6 +42,8 @@ export const forSellers = (one: Skill): Skill => ({
       // that somebody else has none would be wrong, too
       return values.who ? { text: OTHERS_UNSEEN } : told
     }
+    // whoever keeps the books tells of a customer's payment
+    if (one.name === 'lead_won' && typeof values.paid === 'string') return paymentSaid(work, values.paid)
     const { lead, about } = values
     if (typeof lead !== 'string') return sellsNothing(work)
     const isMet = about === 'meeting'

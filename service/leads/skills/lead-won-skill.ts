@@ -1,7 +1,7 @@
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { skill, someForm, someName } from '../../kernel/skill'
-import { whereRecorded } from '../../money'
+import { paymentSaid } from '../../money'
 import { withFirm } from './find-lead'
 
 const DID = [
@@ -58,7 +58,7 @@ export const leadWon = skill({
   async run(work, { paid = '', lead: typed = PAID.exec(paid)?.groups?.lead }) {
     const found = typed ? (await work.ask('leads.find.list', typed)).filter(({ closed }) => !closed) : []
     // whoever else paid is no lead that could be won
-    if (paid && !found.length) return whereRecorded(work, 'income')
+    if (paid && !found.length) return paymentSaid(work, paid)
     const page = work.link('All leads', 'leads.list')
     return {
       text: [

@@ -1,5 +1,5 @@
 import { monthYear } from '../../../model/dates'
-import type { MoneyApproval } from '../../../model/money/close'
+import type { AskedEntry, MoneyApproval } from '../../../model/money/close'
 import { FINANCE } from '../../../model/money/rights'
 import { formatMoney } from '../../../model/money-text'
 import { poisha } from '../../../model/poisha'
@@ -62,6 +62,35 @@ export function decline(call: ChangeCall, id: string, kind: RequestKind, why: st
     ...{ to: by, kind: 'decision', event: 'money.declined', link: 'money.close' },
     text: `${what} was declined: ${why}`,
   })
+}
+
+const MOST_LISTED = 100
+
+/** Whoever sees the books sees what waits to get into them, and whoever wrote it learns what became of it. */
+export function askedEntries(call: ReadCall): AskedEntry[] {
+  const { nameOf } = everyone(call)
+  return call
+    .records(Requests)
+    .find({}, { by: 'at', down: true, limit: MOST_LISTED })
+    .flatMap(request => {
+      const { by, at, kind, state, decided, entries } = request
+      const entry = entries.at(-1)
+      const journal = entry && call.records(Journals).get(entry.journal)
+      if (!journal) return []
+      const able = approversOf(call, kind).filter(id => id !== by)
+      return {
+        ...{ journal_id: journal.id, what: journal.what, date: journal.date, amount_p: journal.amount },
+        ...{
+          state,
+          at,
+          by: { id: by, name: writerOf(call)(by) },
+          able: able.map(id => ({ id, name: nameOf(id) })),
+        },
+        ...(decided && {
+          decided: { by_name: writerOf(call)(decided.by), at: decided.at, why: decided.why },
+        }),
+      }
+    })
 }
 
 const waiting = (request: MoneyRequest, kind: RequestKind) => ({

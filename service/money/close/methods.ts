@@ -9,7 +9,7 @@ import { MB, receiveFile } from '../../kernel/files/receive-file'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, keysOf, PAPER, SIGNED } from '../arguments'
 import { evidenceCounts } from '../papers/evidence-counts'
-import { approve, decline } from './approvals'
+import { approve, askedEntries, decline } from './approvals'
 import { booksChecks } from './books-checks'
 import { acknowledge, askToReopen, prepareClose, reopenAlone, runClose, unlockMonth } from './close-month'
 import { draftJournal } from './draft-journal'
@@ -102,6 +102,12 @@ export const closeMethods: MethodsOf<CloseMethods> = {
     may: RECORDS_MONEY,
     takes: [as('journal', JOURNAL)],
     run: draftJournal,
+  }),
+  'acc.asked.list': read({
+    title: 'See which entries wait for approval',
+    may: SEES_MONEY,
+    takes: [],
+    run: askedEntries,
   }),
   'acc.manual.approve': change({
     title: 'Approve a journal',

@@ -148,4 +148,4 @@ const KEPT: [account: string, words: string][] = [
 
 /** Costs of what was kept: "machine oil", "car rent". */
 const UPKEEP =
-  'repair(?:ed|s|ing)?|servic(?:e|ed|ing)|maintenance|oil|parts?|spares?|needles?|fuel|diesel|petrol|cng|rent|hire|fare|bhara|vara|driver|toner|ink|cartridges?|kali|মেরামত|ভাড়া|তেল|ডিজেল|কালি|টোনার'
+  'paper|kagoj|কাগজ|repair(?:ed|s|ing)?|servic(?:e|ed|ing)|maintenance|oil|parts?|spares?|needles?|fuel|diesel|petrol|cng|rent|hire|fare|bhara|vara|driver|toner|ink|cartridges?|kali|মেরামত|ভাড়া|তেল|ডিজেল|কালি|টোনার'

@@ -37,11 +37,7 @@ export const Requests = kind<MoneyRequest>('acc_request', {
   area: 'money',
   personal: ['reason', 'entries'],
   columns: ['state', 'month', 'undoes', 'at', 'kind'],
-  indexes: [
-    ['undoes', 'state'],
-    ['month', 'state'],
-    ['state', 'at'],
-  ],
+  indexes: [['undoes', 'state'], ['month', 'state'], ['state', 'at'], ['at']],
 })
 
 /** The reversal of an entry that still waits for somebody's approval. */

@@ -19,6 +19,7 @@ import {
   someDays,
   someForm,
   someMonth,
+  Unclear,
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
@@ -41,6 +42,7 @@ import {
 import { salariesToCome } from './salaries-to-come'
 import { DIFFERS, statementGaps } from './statement-gaps'
 import { taka } from './taka'
+import { tellsOfPayment } from './told-payment'
 
 const VAT_ON = new RegExp(
   '(?<!\\p{L})(?:on (?:the |our |all )?(?:purchases?|sales|what we (?:b[ou]|s[oe])[a-z]+)|(?:input|output|purchase|sales) vat|(?:kena(?:kata)?|bikri)r (?:upor|opor))(?!\\p{L})|(?:কেনা(?:কাটা)?|ক্রয়ে?|বিক্রি|বিক্রয়ে?)র (?:উপর|ওপর)'.normalize(
@@ -566,7 +568,7 @@ const howToRecord = skill({
     if (CORRECTS.test(text)) return { about: 'wrong' }
     if (SETTLES.some(said => said.test(text))) return { about: 'received' }
     if (INVOICES.some(said => said.test(text))) return { about: 'invoice', said: text }
-    return [RECORDS, PAID, DEPOSITED, RECEIVED, LENT_TO_US, ...MOVES].some(said => said.test(text))
+    return tellsOfPayment(text) || [RECORDS, PAID, LENT_TO_US, ...MOVES].some(said => said.test(text))
       ? { said: text }
       : undefined
   },
@@ -574,6 +576,7 @@ const howToRecord = skill({
   takes: {
     said: someForm('all that they said of it, in their words', NEVER),
     place: someForm('the account or cash box, only as they answered when they were asked', NEVER),
+    what: someForm('what it was paid for, only as they answered when they were asked', NEVER),
     about: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
       received: ['invoice as paid', 'payment of an invoice', 'payment for an invoice'],
@@ -584,16 +587,25 @@ const howToRecord = skill({
       other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
     }),
   },
-  async run(work, { about = 'other', said: text = '', place }) {
+  async run(work, { about = 'other', said: text = '', place, what }) {
     const ready =
       about === 'other'
-        ? await entrySaid(work, { text, place })
+        ? await entrySaid(work, { text, place, what })
         : about === 'invoice'
           ? await invoiceSaid(work, text)
           : undefined
     return ready ?? whereRecorded(work, about)
   },
 })
+
+/** For what others hear of a payment that isn't theirs to handle: what the words leave open, only the form asks. */
+export async function paymentSaid(work: Work, text: string) {
+  const ready = await entrySaid(work, { text }).catch((error: unknown) => {
+    if (error instanceof Unclear) return undefined
+    throw error
+  })
+  return ready ?? whereRecorded(work, 'income')
+}
 
 export async function whereRecorded(
   work: Work,
@@ -628,16 +640,13 @@ const ENTERED = '(?:bill|payment|entry|expense|cost|receipt|transaction|বি�
 /** "How do I correct a bill I entered wrong?", "bill ta vul likhsi, kivabe thik korbo" */
 const CORRECTS = writtenSo(
   `^(?:how|where) (?:do|can|should) (?:i|we) (?:correct|change|fix|edit|delete|undo|take back|remove) (?:(?:an?|the|that|this|my|wrong) )*${ENTERED}(?!\\p{L})`,
+  "|^(?:i|we)(?:[’']?ve| have| just)* (?:booked|entered|recorded|posted|put in) [^,?]{2,60} (?:twice|two times|double|wrong(?:ly)?|by mistake)(?!\\p{L})",
   `|^(?:(?:ami|আমি) )?(?:[^,?]{2,30} )?${ENTERED} ?(?:ta|টা)? (?:vul|bhul|wrong|ভুল) (?:likh|lekh|entry|dis|di[ly]|লিখ|লেখ|এন্ট্রি|দিছ|দিয়ে)`,
 )
 
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */
 const RECORDS =
   /^(?:please )?(?:(?:add|record|enter|book|write down|note down) (?:(?:an?|the|this) )?(?:cost|expen[cs]e|payment|bill|receipt) (?:(?:of|for|to|from) |(?:tk\.?|bdt|৳)? ?\d)|(?:(?:i|we) )?(?:paid|spent|gave) (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:for|on|to) [^?]*$|(?!(?:who|what|which|why|when|has|is|was|how)\b)[\p{L}\p{M} ]{2,30} (?:tk\.?|bdt|৳)? ?\d[\d,.]*k? ?(?:taka |tk\.? |bdt )?(?:paid|dilam|diyechi|disi)(?!\p{L}| (?:me|us|by)\b)[^?]*$)/iu
-
-/** "I deposited the supplier TDS for January this morning, challan T-2701, 9000 tk" */
-const DEPOSITED =
-  /^(?:(?:i|we)(?:['’]ve| have| just)* )?(?:deposited|paid) (?=[^?]*(?<!\p{L})(?:vat|vds|tds|tax)(?!\p{L}))(?=[^?]*\d{3})[^?]*$/iu
 
 /** "Meghna Yarn er bill ta aj bank theke pay korlam", "we paid Meghna Yarn by cheque": told, and never asked */
 const PAID = new RegExp(
@@ -670,10 +679,6 @@ const MOVES = [
   `^(?:(?:please|pls|can you|could you) )*(?:transfer|move|shift|deposit|withdraw) (?:(?:tk\\.?|bdt|৳) ?)?\\d[^?]* (?:from|to|in|into) (?:the |our )?(?:\\p{L}+ )?${PLACE}[^?]*$`,
   `^(?=.*\\d)${PLACE} (?:theke|থেকে) [^?]*${PLACE}[^?]* (?:transfer|move|nao|nen|tolo|rakho|ট্রান্সফার|নাও|নেন|তোলো|রাখো)[^?]*$`,
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
-
-/** "Got 2 lakh from Jamuna Stores today" */
-const RECEIVED =
-  /^(?:we(?:['’]ve| have| just)* )?(?:got|received|collected) (?:(?:tk\.?|bdt|৳) ?)?\d[\d,.]* ?(?:k|lakh|lac|thousand)? ?(?:taka|tk\.?|bdt)? ?from (?!the company)[^?]*$/iu
 
 /** "We got 5 lakh from Ayesha as a loan", "Ayesha company ke 5 lakh loan dilo": no advance on anybody's salary */
 const LENT_TO_US = new RegExp(

@@ -10,7 +10,7 @@ import { taka } from './taka'
 
 /** "Which invoices still lack the 6.6?", "jamuna r vat certificate paisi?" */
 const OF_CERTIFICATE = writtenSo(
-  '(?<![\\p{L}\\p{M}\\d])(?:6\\.6|৬\\.৬)(?!\\d)|(?<![\\p{L}\\p{M}])(?:(?:vat|vds|mushak) certificates?|certificates? (?:of|for|from) (?:the )?(?:vat|vds|customers?|buyers?)|(?:ভ্যাট|মূসক) সার্টিফিকেট)',
+  '(?<![\\p{L}\\p{M}\\d])(?:6\\.6|৬\\.৬)(?!\\d)|(?<![\\p{L}\\p{M}])(?:(?:vat|vds|mushak) certificates?|certificates? (?:of|for|from) (?:the )?(?:vat|vds|customers?|buyers?)|(?:customers?|buyers?|কাস্টমার[\\p{M}\\p{L}]*|ক্রেতা[\\p{M}\\p{L}]*)(?![\\p{L}\\p{M}]).{1,40} (?:certificates?|সার্টিফিকেট)|(?:ভ্যাট|মূসক) সার্টিফিকেট)',
 )
 
 export const vatCertificates = skill({

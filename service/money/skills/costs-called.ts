@@ -20,13 +20,26 @@ const OTHER_WORDS: Record<string, string[]> = {
   ),
   '5020': ['courier', 'shipping', 'freight', 'ডেলিভারি', 'কুরিয়ার'],
   '6020': ['landlord', 'building', 'ভাড়া', 'vara', 'bhara'],
-  '6030': ['utilities', 'power', 'electric', 'desco', 'dpdc', 'কারেন্ট', 'বিদ্যুৎ', 'গ্যাস', 'পানি'],
+  '6030': [
+    'utilities',
+    'bijli',
+    'bidyut',
+    'biddut',
+    'power',
+    'electric',
+    'desco',
+    'dpdc',
+    'কারেন্ট',
+    'বিদ্যুৎ',
+    'গ্যাস',
+    'পানি',
+  ],
   '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
   '6060': ['advertising', 'ads', 'বিজ্ঞাপন'],
   '6070': ['transport', 'যাতায়াত', 'গাড়ি'],
   '6080': ['খাবার'],
   '6090': ['stationery', 'স্টেশনারি', 'সাপ্লাই'],
-  '6100': ['repair', 'maintenance', 'মেরামত'],
+  '6100': ['repair', 'maintenance', 'plumber', 'electrician', 'mistri', 'মেরামত'],
   '6140': ['ট্রেনিং', 'প্রশিক্ষণ', 'proshikkhon'],
   '7010': ['ব্যাংক চার্জ', 'চার্জ'],
   '6160': ['অবচয়', 'obochoy'],
@@ -134,7 +147,8 @@ export const fareIn = (text: string) =>
 /** These say more than the words beside them: the fare of a rickshaw is no rent, and ink for a printer no printer. */
 const SURELY: [code: string, words: string][] = [
   ['6070', `ri[ck]{1,2}s(?:haw?|a)|cng|uber|taxi|রিকশা|রিক্সা|সিএনজি|উবার|ট্যাক্সি|${VEHICLE_FARE}`],
-  ['6090', 'ink|toner|cartridges?|printer(?: er)? kali|কালি|টোনার'],
+  ['6080', 'tea|coffee|biscuits?|snacks|cha[ -]nast?h?a|চা|নাস্তা|বিস্কুট'],
+  ['6090', 'printer (?:er )?(?:paper|kagoj)|ink|toner|cartridges?|printer(?: er)? kali|কালি|টোনার'],
 ]
 
 /** All that people cost, as "Total staff costs" has it; benefits and training are costs of their own. */

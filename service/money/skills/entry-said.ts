@@ -11,25 +11,33 @@ import { leftIn } from '../../kernel/as-seen'
 import { Refusal } from '../../kernel/refusal'
 import { act, type Found, MADE, type Proposal, Unclear, undoBy, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { costsCalled } from './costs-called'
 import { taka } from './taka'
 
 interface Said {
   text: string
   /** which account it was, as they answered when they were asked */
   place?: string | undefined
+  /** and what it was for */
+  what?: string | undefined
 }
 
 /**
  * "Paid 3,500 from the cash box for the courier, note it": the entry that it will be, for their yes. Nothing where the words leave
  * open what only the form can ask for.
  */
-export async function entrySaid(work: Work, { text, place }: Said): Promise<Found | Proposal | undefined> {
+export async function entrySaid(
+  work: Work,
+  { text, place, what: answered }: Said,
+): Promise<Found | Proposal | undefined> {
   if (ASKS.test(text) || !numbersSaid(text).some(({ isAmount }) => isAmount)) return undefined
   const options = await whereOpen(work.ask('acc.entry.options'))
-  const draft = options && (await orRefused(work.ask('acc.draft.money', text.slice(0, LONGEST))))
-  if (!options || !draft) return undefined
-  if (draft instanceof Refusal) return { text: `I wrote nothing into the books. ${draft.message}` }
+  const read = options && (await orRefused(work.ask('acc.draft.money', text.slice(0, LONGEST))))
+  if (!options || !read) return undefined
+  if (read instanceof Refusal) return { text: `I wrote nothing into the books. ${read.message}` }
   const who = colleagueNamed(options, text)
+  const isOpen = read.dir === 'out' && read.amount_p && !read.intent && !(who && ADVANCE.test(text))
+  const draft = isOpen ? { ...read, ...costMeant(answered) } : read
   const intent = draft.intent ?? (who && draft.dir === 'out' && ADVANCE.test(text) ? 'advance' : undefined)
   if (!draft.amount_p || !intent || !SAID_IN_FULL.includes(intent)) return undefined
   const place_id = draft.place_id ?? placeMeant(options, draft, place)
@@ -112,6 +120,17 @@ function placeMeant({ places }: EntryOptions, { dir }: MoneyDraft, answered?: st
     options: own.slice(0, 8).map(({ name }) => ({ label: name })),
   })
 }
+
+/** What is paid for most often, where their words name nothing that the books know. */
+function costMeant(answered = ''): Pick<MoneyDraft, 'intent' | 'account_id'> {
+  const named = USUAL_COSTS.find(code => accountLabel(code) === answered) ?? costsCalled(answered)[0]
+  if (answered && named) return { intent: 'cost', account_id: named }
+  throw new Unclear('what', {
+    question: 'What was it for?',
+    options: USUAL_COSTS.map(code => ({ label: accountLabel(code) })),
+  })
+}
+const USUAL_COSTS = ['5010', '5020', '6030', '6070', '6080', '6090', '6100']
 
 /** "How do I record a payment of 500?", "500 taka khoroch kothay likhbo" */
 const ASKS = writtenSo(

@@ -345,6 +345,7 @@ const remind = skill({
   guides: true,
   asked: [
     'Send a payment reminder to {customer}',
+    'Send {customer} a reminder for their late invoices',
     'Remind {customer} to pay',
     'Remind customers of their unpaid invoices',
     'Send reminders for unpaid invoices',
@@ -624,7 +625,7 @@ const NUMBERED =
   /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{1,40})(?:,? (?:has|is|was|did|it|they|been|ki|er|pay|paid|yet|due|status|taka|ashche))*[^\p{L}\p{N}]*$/iu
 
 const ASKED_OF_IT = [
-  'is|was|has|been|when|how|much|what|money|still|open|left|owed|due|on|of|for|the|did|they|we|get|pay|paid|unpaid|late|yet|status',
+  'invoice|payment|ইনভয়েস|is|was|has|been|when|how|much|what|money|still|open|left|owed|due|on|of|for|the|did|they|we|get|pay|paid|unpaid|late|yet|status',
   'er|r|ta|ki|koto|kobe|taka|tk|baki|ache|ase|paisi|peyechi|dise|diyeche|dibe|asche|ashche|ashse|aise|esheche|hoise|hoyeche',
   'এর|র|টা|কি|কত|কবে|টাকা|বাকি|আছে|পাইছি|পেয়েছি|দিছে|দিয়েছে|দিবে|দেবে|আসছে|এসেছে|হইছে|হয়েছে',
 ].join('|')

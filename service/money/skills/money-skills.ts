@@ -7,6 +7,7 @@ import type { ReportLine } from '../../../model/money/reports'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
+import { numbersSaid } from '../../../model/numbers-said'
 import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
@@ -64,6 +65,24 @@ const AND_NOW = writtenSo(
   '(?<!\\p{L})and (?:how much )?(?:(?:do we have|is there|is it) )?(?:right )?(?:now|today)(?!\\p{L})|(?:ar|r|আর) (?:ekhon|ajke?|এখন|আজকে?)(?![\\p{L}\\p{M}])',
 )
 
+/** "I counted 61,200 in the cash box, what should be there?" */
+const COUNTED = writtenSo(
+  '^(?=.*(?<![\\p{L}\\p{M}])(?:count(?:ed)?|gun(?:e|lam|si|e?chh?i)|গু[ণন](?:ে|লাম|ছি|েছি))(?![\\p{L}\\p{M}]))(?=.*\\d{2}|.*[০-৯]{2})',
+  '.*(?<![\\p{L}\\p{M}])(?:should|(?:by|in) the books|is (?:that|it) right|thakar (?:kotha|ktha)|hisab[a-z]* (?:koto|mil)[a-z]*|থাকার কথা|হিসাবে? (?:কত|মিল)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
+)
+
+function againstCount(said: string | undefined, booked_p: Poisha) {
+  const [only, ...others] = numbersSaid(said ?? '').filter(({ isAmount }) => isAmount)
+  if (!only?.value || others.length) return []
+  const more = fromTaka(only.value) - booked_p
+  const size = taka(poisha(Math.abs(more)))
+  return [
+    more
+      ? `You counted **${size} ${more < 0 ? 'less' : 'more'}** than the books have.`
+      : 'Your count and the books agree.',
+  ]
+}
+
 const cash = skill({
   name: 'money_cash',
   title: 'Look how much money there is',
@@ -114,6 +133,7 @@ const cash = skill({
         : undefined,
   // what there was is no payment of that day
   hears(text) {
+    if (COUNTED.test(text)) return { kind: 'cash box', counted: text }
     const [andNow] = AND_NOW.exec(text) ?? []
     const isAtStart = /\b(?:start|beginning) of\b/i.test(text)
     return HAD.test(text) ? { ...(isAtStart && { at: 'start' }), ...(andNow && { andNow }) } : undefined
@@ -132,8 +152,12 @@ const cash = skill({
     at: itsStart,
     places: somePlaces,
     andNow: someForm('where they ask for today’s beside it, such as “and now”', AND_NOW),
+    counted: someForm(
+      'only where they counted the cash and ask what there should be, in their words',
+      COUNTED,
+    ),
   },
-  async run(work, { place: asked = '', kind, when, at, places: several, andNow }) {
+  async run(work, { place: asked = '', kind, when, at, places: several, andNow, counted }) {
     const day = dayOf(work, when, at)
     const meant = several ? placesSaid(several) : kind && { sorts: [kind], isLeftOut: false }
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
@@ -154,6 +178,10 @@ const cash = skill({
       const total = taka(totalOf(own, ({ balance_p }) => balance_p))
       return {
         text: [
+          ...againstCount(
+            counted,
+            totalOf(own, ({ balance_p }) => balance_p),
+          ),
           `**${total}** is in ${namesOf(own)}, of ${taka(cash_p)} that the company has:`,
           ...pointsOf(own, placeText, page),
           ...warnings,
@@ -356,11 +384,18 @@ async function enoughForSalaries(
       ].join(' '),
     }
   }
-  const left = poisha(cash_p - fromTaka(isLast ? open : pay + open))
+  if (open && !isLast) {
+    const [first, both] = [cash_p - fromTaka(open), cash_p - fromTaka(pay + open)]
+    const after = (rest: number) => `**${taka(poisha(Math.abs(rest)))}** ${rest < 0 ? 'missing' : 'left'}`
+    return {
+      text: `${first < 0 ? 'No' : 'Yes'}, with ${after(first)} ${first < 0 ? 'for' : 'after'} those of ${monthYear(last)}, which come to ${formatTaka(open)} before tax and aren’t approved yet: there is ${taka(cash_p)} now. With those of ${monthYear(running)} as well, it is ${after(both)}.`,
+      found: first < 0 ? 'not enough' : 'enough',
+    }
+  }
+  const left = poisha(cash_p - fromTaka(isLast ? open : pay))
   const size = taka(poisha(Math.abs(left)))
-  const ofBefore = open ? `, and ${formatTaka(open)} of the month before isn’t approved yet` : ''
   return {
-    text: `${left < 0 ? `No, ${size} is missing` : `Yes, with ${size} left after them`}: there is **${taka(cash_p)}** now. The salaries of ${monthYear(isLast ? last : running)} come to **${formatTaka(isLast ? open : pay)}** before tax${isLast ? ', and aren’t approved yet' : ofBefore}.`,
+    text: `${left < 0 ? `No, ${size} is missing` : `Yes, with ${size} left after them`}: there is **${taka(cash_p)}** now. The salaries of ${monthYear(isLast ? last : running)} come to **${formatTaka(isLast ? open : pay)}** before tax${isLast ? ', and aren’t approved yet' : ''}.`,
     found: left < 0 ? 'not enough' : 'enough',
   }
 }
@@ -368,7 +403,8 @@ async function enoughForSalaries(
 /** "Do we have enough money for January?", "january er jonno jothesto taka ache?": no balance of a January that is over */
 const ENOUGH_FOR = new RegExp(
   [
-    '\\b(?:do|will|would|is|have) (?:we|there)\\b.* (?:enough|sufficient)(?: (?:money|cash|taka|funds?))?(?: (?:left|in (?:the )?(?:bank|hand)))? (?:for|until|till|to last)\\b',
+    '\\b(?:do|will|would|is|have) (?:we|there)\\b.* (?:enough|sufficient)(?: (?:money|cash|taka|funds?))?(?: (?:left|in (?:the )?(?:bank|hand)))? (?:for|until|till|to (?:last|pay|cover))\\b',
+    '^(?:(?:and|so) )?(?:can|could) we (?:pay|afford|cover) (?:[^,?]+ )?(?:salaries|salary|wages|payroll)\\b(?!.* (?:by|through|via|in cash|early|late|later|before|tomorrow|on)\\b)',
     '(?:jonno|jonne|জন্য) (?:ki |কি )?(?:jothesh?to|enough|যথেষ্ট) (?:taka|cash|money|টাকা)',
   ]
     .join('|')

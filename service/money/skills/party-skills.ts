@@ -23,6 +23,7 @@ import {
 } from '../../kernel/skill'
 import { CASH_ACCOUNTS } from '../ledger/ledger-records'
 import { openAdvances } from './advances-skill'
+import { asksOfEntry } from './asked-entries-skill'
 import { COST_WORDS, costsCalled, costsMeant, namesMoreThanCosts } from './costs-called'
 import { entriesCalled } from './entries-called'
 import { expectedPayments } from './expected-payments'
@@ -261,6 +262,12 @@ const WANTED = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:wants?|asks?|asked|wanted) to (?:book|record|enter|post)(?!\\p{L})|(?:dh[uo]ka|book|record|entry|ঢ[ুো]কা|বুক|রেকর্ড|এন্ট্রি)[\\p{L}\\p{M}]* (?:(?:korte|dite|করতে|দিতে) )?(?:cha|চা)[\\p{L}\\p{M}]*)',
 )
 
+/** "Ei mashe koto taka ashbe ar koto jabe", "how much will come in and go out this month?" */
+const TO_COME_AND_GO = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:koto|কত)(?: (?:taka|টাকা))? (?:ash?be|jabe|আসবে|যাবে),? (?:ar|r|and|o|আর|ও|এবং) (?:koto|কত)(?: (?:taka|টাকা))? (?:ash?be|jabe|dite hobe|আসবে|যাবে|দিতে হবে)(?![\\p{L}\\p{M}])',
+  '|^(?:how much|what)(?: money| cash)? (?:will|is going to|should|do we expect to) (?:come|go|be coming) (?:in|out) and (?:how much |what )?(?:will )?(?:go |come )?(?:out|in)(?!\\p{L})',
+)
+
 const paid = skill({
   name: 'money_payments',
   title: 'Look what was paid and what came in',
@@ -301,13 +308,18 @@ const paid = skill({
   ],
   // what was in it is another question
   hears(text) {
+    if (asksOfEntry(text)) return undefined
     if (PAID_LAST.test(text) || WHO_PAID.test(text) || WE_GOT.test(text)) return { way: 'came_in' }
     if (THAT_AMOUNT.test(text) || WANTS_IN_BOOKS.test(text)) {
       const [wanted] = WANTED.exec(text) ?? []
       return { ...(wanted && { wanted }) }
     }
     if (GOT_FROM_CUSTOMERS.test(text)) return { side: 'customers' }
+    const { went } = MOVED_THERE.exec(text)?.groups ?? {}
+    const [there] = (went && somePlace.form?.exec(text)) || []
+    if (there) return { place: there, way: LEFT_IT.test(went ?? '') ? 'went out' : 'came into' }
     const [, way] = MOVED.exec(text) ?? []
+    if (TO_COME_AND_GO.test(text)) return { ahead: text }
     const isBoth = IN_AND_OUT.test(text.normalize('NFKC'))
     const [place] = ((way || isBoth) && somePlace.form?.exec(text)) || []
     if (isBoth) return { ...(place && { place }) }
@@ -367,6 +379,7 @@ const paid = skill({
       ],
     }),
     party: someName('one customer or supplier, by name', ['contacts']),
+    ahead: someForm('only where they ask what will come in and go out, in their words', TO_COME_AND_GO),
     wanted: someForm('only where they ask what somebody wants to have in the books, in their words', WANTED),
   },
   next(text, { when, place, party, side, way }) {
@@ -389,8 +402,9 @@ const paid = skill({
   },
   async run(
     work,
-    { when, way, amount, limit: said, side, place: typed = '', party: named = '', rank, without },
+    { when, way, amount, limit: said, side, place: typed = '', party: named = '', rank, without, ahead },
   ) {
+    if (ahead) return toComeAndGo(work, when)
     const limit = said || amount ? limitSaid(said || String(amount)) : undefined
     // what is still to be paid is in no ledger
     if (when && when.from >= work.today && when.to > work.today && !named && !limit)
@@ -517,6 +531,20 @@ const WHO_PAID = new RegExp(
 /** "How much went out of petty cash?" */
 const MOVED =
   /^(?:how much|(?:was|is) there(?: any)?)(?: money| cash)? (?:came|went|(?:was )?(?:paid|put|taken)|did we (?:take|put|pay)) (in(?:to)?|out(?: of)?|from) /i
+
+async function toComeAndGo(work: Work, when?: Days) {
+  const [owed, owing] = await Promise.all([owedToUs.run(work, { when }), weOwe.run(work, { when })])
+  return {
+    text: `**To come in:** ${owed.text}\n\n**To go out:** ${owing.text}`,
+    isWritten: true as const,
+  }
+}
+
+/** "Bkash merchant e aj koto taka asche?", "ব্যাংক থেকে কাল কত টাকা গেছে?": no balance */
+const MOVED_THERE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:koto|কত)(?: (?:taka|tk|টাকা))? (?<went>(?:as(?:ch?h?|s)|ashch?h?|e[sh]+e(?:s|ch?h?)|dhuk(?:e?chh?|s)|g[ei]y?e?(?:s|chh?))e|ashlo|dhuklo|gelo|(?:joma|জমা) (?:ho|হ)[\\p{L}\\p{M}]+|এসেছে|আসছে|আসলো?|ঢুকে?ছে|ঢুকলো?|গেছে|গেলো?)(?![\\p{L}\\p{M}])',
+)
+const LEFT_IT = /^(?:g|গ)/iu
 
 const MONEY = 'how much|what|money|cash|taka|koto|কত|টাকা'
 const FILLS = `(?:(?:${MONEY}|did|do|have|has|we|was|were|is|amra|আমরা) )*`

@@ -43,6 +43,8 @@ const KEPT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:tds|cut|deduct|withhold|keep|kat[\\p{L}]*|টিডিএস|উৎসে|কাট[\\p{L}\\p{M}]*|কেটে)(?![\\p{L}\\p{M}])',
 )
 
+const VAT = writtenSo('(?<![\\p{L}\\p{M}])(?:vat|ভ্যাট|মূসক)(?:er|ের)?(?![\\p{L}\\p{M}])')
+
 export const taxRates = skill({
   name: 'money_tax_rates',
   title: 'Look up the rates of tax and VAT',
@@ -67,14 +69,27 @@ export const taxRates = skill({
     amount: someNumber('how much the bill is, where they name it'),
     others: someForm('only where they ask what customers keep back from us, in their words', KEPT_BY_OTHERS),
     kept: someForm('only where they ask what is to be kept back, in their words', KEPT),
+    vat: someForm('only where they ask for the rate of VAT, in their words', VAT),
   },
-  async run(work, { paid = '', amount, others, kept }) {
+  async run(work, { paid = '', amount, others, kept, vat }) {
+    if (vat && paid && !kept && !others) return { text: await vatOnBills(work, amount) }
     const [kind] = (!others && KINDS_CALLED.find(([, words]) => isCalled(paid, words))) || []
     if (kind) return { text: keptFrom(kind, amount) }
     const rates = !others && (kept || amount) ? ratesOfPayments(amount) : await ratesOfBooks(work)
     return { text: rates.join('\n') }
   },
 })
+
+/** A supplier's own VAT goes by their service, and nobody keeps such a list here. */
+async function vatOnBills(work: Work, amount?: number) {
+  const options = await whereOpen(work.ask('acc.entry.options'))
+  const rate = options && usualVatOn(options.usual_vat, work.today) / 100
+  const onAmount = rate && amount ? `, ${formatTaka((amount * rate) / 100)} on ${formatTaka(amount)}` : ''
+  return [
+    ...(rate === undefined ? [] : [`The company’s own sales bear **${rate}%** of VAT${onAmount}.`]),
+    'What a supplier adds goes by what they sell, and stands on their bill: those rates aren’t kept here.',
+  ].join(' ')
+}
 
 const isCalled = (said: string, words: string) =>
   writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})${ENDING}(?![\\p{L}\\p{M}])`).test(said)

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { openStaffedCompany, type StaffedCompany, trySkill } from '../../testing'
+import { poisha } from '../../../model/poisha'
+import { openStaffedCompany, runVexo, type StaffedCompany, trySkill } from '../../testing'
 import { addPlace, openBooks } from '../testing'
+import { tellsOfPayment } from './told-payment'
 
 let company: StaffedCompany
 beforeEach(async () => {
@@ -30,15 +32,49 @@ test.each([
   expect(found?.text).toMatch(answer)
 })
 
-test('where it was paid from is asked for', async () => {
-  const said = 'paid 500 for the courier'
-  await expect(told(said)).rejects.toMatchObject({ slot: 'place' })
-  expect(await told(said, { place: 'Cash box' })).toMatchObject({ acts: [{ fn: 'acc.quick.post' }] })
+test.each([
+  ['paid 500 for the courier', 'place', { place: 'Cash box' }],
+  ['gave 2000 from the cash box for the gate', 'what', { what: 'Repairs and upkeep' }],
+])('what “%s” leaves open is asked for: the %s', async (said, slot, answered) => {
+  await expect(told(said)).rejects.toMatchObject({ slot })
+  expect(await told(said, answered)).toMatchObject({ acts: [{ fn: 'acc.quick.post' }] })
+})
+
+test.each([
+  ['gave 4250 from the cash box to the courier yesterday, pls book it', true],
+  ['bijli bill 64300 taka bank theke dilam aj', true],
+  ['ami kalke 2 lakh taka bank e joma disi cash theke', true],
+  ['আজ ব্যাংক থেকে ২০ হাজার টাকা তুললাম ক্যাশ বক্সের জন্য', true],
+  ['got 15000 taka salary this month, why less', false],
+  ['sent 200 shirts to jamuna by courier', false],
+  ['took 3 days leave', false],
+  ['bank theke koto taka dilam', false],
+])('“%s” tells of a payment: %s', (said, isTold) => {
+  expect(tellsOfPayment(said.normalize('NFKC'))).toBe(isTold)
+})
+
+test('whoever wrote an entry, or may approve it, learns what became of it', async () => {
+  const owner = company.as('ayesha')
+  const { id } = await owner.rpc('acc.party.add', { name: 'Green House', role: 'supplier' })
+  const line = { amount_p: poisha(90_000), text: '' }
+  await owner.rpc('acc.manual.draft', {
+    ...{ date: '2026-11-30', kind: 'accrual', memo: 'Rent accrued' },
+    lines: [
+      { ...line, account_id: '6020', dc: 'D', party_id: id },
+      { ...line, account_id: '2010', dc: 'C', party_id: id },
+    ],
+  })
+  const asked = async (who: string, text: string) => (await runVexo(company, who, text)).reply.text
+  expect(await asked('ayesha', 'has the 900 i asked to book been approved?')).toMatch(
+    /^- Not approved yet: .*৳900.* which you asked for/,
+  )
+  expect(await asked('tanvir', 'did ayesha approve my entry for repairs?')).toMatch(/^What was sent for the/)
 })
 
 test.each([
   [{ paid: 'transport', amount: 26_000 }, '**৳520**'],
   [{ paid: 'ভাড়া' }, '**10%**'],
+  [{ paid: 'courier', vat: 'vat' }, 'The company’s own sales bear **15%** of VAT'],
 ])('the tax to keep back goes by what is paid for: %o', async (values, part) => {
   expect((await trySkill(company, 'ayesha', 'money_tax_rates', values))?.text).toContain(part)
 })

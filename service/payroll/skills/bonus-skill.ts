@@ -130,13 +130,20 @@ export const festivalBonus = skill({
     const due = withPay.filter(isDue)
     const others = withPay.filter(one => !isDue(one))
     const basic = sumOf(due, ({ amounts }) => typedTaka(amounts.basic))
-    const cost = formatTaka(half ? Math.round(basic / 2) : basic)
+    const costOf = (taka: number) => formatTaka(half ? Math.round(taka / 2) : taka)
+    const cost = costOf(basic)
+    const withOthers = basic + sumOf(others, ({ amounts }) => typedTaka(amounts.basic))
     const usual = 'A festival bonus is usually a month’s basic, for whoever has been here for a year.'
     return {
       text: [
         `${usual} On ${shortDate(work.today)} ${half ? 'half of that' : 'that'} is **${cost}** for ${plural(due.length, 'person', 'people')}${group ? ` ${group.label}` : ''}.`,
         ...(others.length ? ['Not here for a year yet, or without a day of joining:'] : []),
         ...pointsOf(others, ({ name }) => name, page),
+        ...(others.length
+          ? [
+              `With them it would be **${costOf(withOthers)}** for ${plural(withPay.length, 'person', 'people')}.`,
+            ]
+          : []),
         ...(withoutPay.length ? ['Left out, as no pay is set for them:'] : []),
         ...pointsOf(withoutPay, ({ name }) => name, page),
         put,

@@ -1,4 +1,4 @@
-import { monthYear } from '../../../model/dates'
+import { monthLater, monthYear, shortDate } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { advanceIn, typedTaka } from '../../../model/payroll/salary-line'
@@ -14,6 +14,7 @@ import {
   paidMonth,
   skill,
   somebody,
+  someForm,
   someNot,
   type Work,
 } from '../../kernel/skill'
@@ -21,6 +22,7 @@ import { bookkeepers } from '../../people'
 import { daysText } from './difference-skill'
 import { type Days, monthMeant, newestMonth, paidSheets, taxAfter, voidedText } from './month-skills'
 import { owedByBooks } from './paid-by-books'
+import { MONTH, MONTH_IN_BANGLA } from './pay-day'
 import { AWAY, cutText, takenOffIn, takenOffText } from './taken-off'
 
 /** "Who has a loan?", "when is it paid back?" is about no pay day. */
@@ -35,6 +37,16 @@ const FROM_OTHERS = writtenSo(
 )
 
 const OWE_US = ['owe us', 'owes us', 'owe the company', 'owes the company', 'dhare', 'ধারে']
+
+/** "January er tds koto, joma dewar last date kobe": the day stands beside the amount */
+const TAX_AND_DAY = writtenSo(
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:vat|vds|my|amar|suppliers?|rent|bill|ভ্যাট|আমার|সাপ্লায়ার|বিল))',
+  '(?=.*(?<![\\p{L}\\p{M}])(?:tds|salary tax|tax on (?:the )?salaries|betoner tax|টিডিএস|বেতনের (?:কর|ট্যাক্স)))',
+  '(?=.*(?<![\\p{L}\\p{M}])(?:how much|koto|কত)(?! ?(?:tarikh|din|তারিখ|দিন)))',
+  '.*(?<![\\p{L}\\p{M}])(?:when|deadline|last date|kobe|কবে|শেষ (?:তারিখ|দিন))(?![\\p{L}\\p{M}])',
+)
+
+const MONTH_SAID = writtenSo(`(?<![\\p{L}\\p{M}])(?:(?:last|this) month|${MONTH}|${MONTH_IN_BANGLA})`)
 
 export const keptBack = skill({
   name: 'salary_kept_back',
@@ -74,6 +86,12 @@ export const keptBack = skill({
     "How much of {who}'s advance is left?",
     '{who} এর অগ্রিমের কত টাকা বাকি?',
   ],
+  hears(text) {
+    if (!TAX_AND_DAY.test(text)) return undefined
+    const [month] = MONTH_SAID.exec(text) ?? []
+    return { what: 'tax', due: text, ...(month && { month }) }
+  },
+  hearsFirst: true,
   next(text, { who, month, when, what, given }) {
     const isWhen = WHEN_TO_PAY.test(text)
     const others = what === 'tax' && FROM_OTHERS.exec(text)?.slice(1).find(Boolean)
@@ -96,6 +114,7 @@ export const keptBack = skill({
       fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
     }),
     none: someNot,
+    due: someForm('only where they also ask by when it is to be paid in, in their words', TAX_AND_DAY),
     given: oneOf('where they ask which advances were given, not what is kept back for them', {
       given: [
         'give',
@@ -115,7 +134,7 @@ export const keptBack = skill({
       ],
     }),
   },
-  async run(work, { who, month: asked, when, what, given, none }) {
+  async run(work, { who, month: asked, when, what, given, none, due }) {
     // "is Lipi's absence on the 14th deducted?" is told with that month
     const named = asked ?? (when && when.from === when.to ? when.from.slice(0, 7) : undefined)
     // "who took an advance" may mean whoever got one, and whoever still pays one back
@@ -155,6 +174,8 @@ export const keptBack = skill({
         found: people,
       }
     }
+    const depositedBy = `${monthLater(month, 1)}-14`
+    const isToCome = depositedBy >= work.today
     const toDeposit = what === 'tax' && !who && !named && (await owedByBooks(work, 'salary_tds'))
     const keptAs = (kind: keyof typeof KEPT_BACK) => {
       const { does, from, takaOf } = KEPT_BACK[kind]
@@ -188,6 +209,9 @@ export const keptBack = skill({
         : []),
       ...(isCut ? [] : inAll),
       ...(kind === 'all' && kept.lines.length ? [`In all, that is ${takenOffText(paid)}.`] : []),
+      ...(what === 'tax' && !who && kept.lines.length && (isToCome || due)
+        ? [`It ${isToCome ? 'has' : 'had'} to be paid to the government by ${shortDate(depositedBy)}.`]
+        : []),
       ...(toDeposit
         ? [
             `By the books, **${formatTaka(toDeposit.taka)}** of the tax of approved salaries is still to be deposited.`,

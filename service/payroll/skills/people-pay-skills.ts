@@ -46,6 +46,7 @@ import {
 import { daysText, reasonsIn } from './difference-skill'
 import { type Days, monthMeant, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
 import { paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
+import { slipOfPerson, someSlip } from './slip-of-person'
 import {
   AWAY,
   cutText,
@@ -79,6 +80,11 @@ const RAISES_IT = writtenSo(
   '|(?:(?:aro|আরও) )?(?:৳ ?)?[\\d০-৯][\\d০-৯,.]*(?: ?(?:%|taka|tk|percent|hajar|k|টাকা|হাজার|শতাংশ))* (?:bara[on]|bari?y[ae] d|বাড়াও|বাড়ান|বাড়িয়ে দ))',
 )
 
+/** "How much tax does Imran pay?", "keno eto?": that follows from the rules */
+const WHY_SO_MUCH = writtenSo(
+  '^(?:(?:and|but|ar|আর) )?(?:why|how come|keno|কেন)(?: (?:is|it|that|so|this|much|high|eto|besh?i|taka|এত|বেশি|টাকা))*[^\\p{L}\\p{M}]*$|^(?:eto|এত) (?:besh?i |বেশি )?(?:keno|কেন)[^\\p{L}\\p{M}]*$',
+)
+
 export const payOfPerson = skill({
   name: 'salary_person',
   title: 'Look what somebody earns',
@@ -87,16 +93,18 @@ export const payOfPerson = skill({
   elseBy: { skill: 'person_grade' },
   comparedBy: { skill: 'salary_difference' },
   // by itself, it would be the tax of everybody, or what was taken off their own
-  next: (text, { who, month, when }, asked = text) =>
+  next: (text, { who, month, when, about }, asked = text) =>
     RAISES_IT.test(asked)
       ? { skill: 'person_change', values: { who, what: 'pay' } }
       : AND_NOW.test(asked)
         ? { skill: 'salary_person', values: { who, month: undefined, when: undefined, about: undefined } }
-        : TAKEN_OFF_IT.test(text)
-          ? { skill: 'salary_person', values: { who, month, when, about: 'all' } }
-          : PART_OF_IT.test(text)
-            ? { skill: 'salary_person', values: { who, month, when } }
-            : undefined,
+        : about === 'tax' && WHY_SO_MUCH.test(text)
+          ? { skill: 'salary_tax_rules', values: {} }
+          : TAKEN_OFF_IT.test(text)
+            ? { skill: 'salary_person', values: { who, month, when, about: 'all' } }
+            : PART_OF_IT.test(text)
+              ? { skill: 'salary_person', values: { who, month, when } }
+              : undefined,
   asked: [
     'How much does {who} earn?',
     'How much does {who} earn a month?',
@@ -133,6 +141,7 @@ export const payOfPerson = skill({
     month: paidMonth('the month that was paid; without it, a usual one'),
     when: inIncomeYear(someDays('several months, such as a year')),
     paid: whetherPaid,
+    slip: someSlip,
     about: oneOf('where they ask what is kept back or cut, or what is left after that', {
       net: ['net', 'take home', 'in hand', 'after tax', 'haate', 'hate', 'নেট', 'হাতে'],
       tax: ['tds', 'ট্যাক্স', 'কর'],
@@ -153,13 +162,13 @@ export const payOfPerson = skill({
       ],
     }),
   },
-  async run(work, { who, month: asked, when, about, paid: isOfPayment }) {
+  async run(work, { who, month: asked, when, about, slip, paid: isOfPayment }) {
     // "Rokeya asked today why she gets 19,200" is about no pay of today
     const [day, isOneDay] = [when?.from, when?.from === when?.to]
     const named = asked ?? (day && isOneDay && day !== work.today ? day.slice(0, 7) : undefined)
     if (when && !isOneDay && !named) return paidTo(work, who, when, about)
     // a usual month has no tax of its own
-    const month = named ?? ((about || isOfPayment) && (await monthMeant(work)))
+    const month = named ?? ((about || isOfPayment || slip) && (await monthMeant(work)))
     const { emps, lines, run, saved, gap } = await work.ask(
       'legacy:apiPayLoad',
       month ?? work.today.slice(0, 7),
@@ -201,8 +210,9 @@ export const payOfPerson = skill({
         isOfPayment && run?.status === 'approved'
           ? `${(await paidByBooks(work, await toPayOut(work), month, run.totals.net)).told}\n`
           : ''
+      const paper = slip ? `${await slipOfPerson(work, who, month)}\n` : ''
       return {
-        text: `${payment}${paid.name}: ${kinds ? `${cutText(paid, kinds)}.${why} ` : ''}${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
+        text: `${paper}${payment}${paid.name}: ${kinds ? `${cutText(paid, kinds)}.${why} ` : ''}${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
         found: formatTaka(netPay(paid)),
         figures: ofPay(cashPay(paid), netPay(paid)),
       }

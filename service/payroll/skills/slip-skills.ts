@@ -9,7 +9,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { type FiguresApart, inTaka } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
-import { inIncomeYear, oneOf, paidMonth, skill, someDays, type Work } from '../../kernel/skill'
+import { inIncomeYear, oneOf, paidMonth, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { doesSalaries } from '../../people'
 import { bonusesOf, festivalBonus, WHAT_IT_COSTS } from './bonus-skill'
@@ -28,6 +28,7 @@ import {
 } from './pay-day'
 import { payOffice } from './pay-office'
 import { payOfPerson } from './people-pay-skills'
+import { slipOfPerson } from './slip-of-person'
 import { AWAY, cutText, TAKEN_OFF_IT } from './taken-off'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
@@ -123,9 +124,16 @@ const slipsSent = skill({
     'কে কে পে স্লিপ পায়নি?',
     'Are the payslips of {month} out?',
   ],
-  takes: { month: paidMonth('the month that was paid; without it, the last one') },
-  async run(work, { month: named }) {
+  takes: {
+    month: paidMonth('the month that was paid; without it, the last one'),
+    who: somebody('only the pay slip of one person'),
+  },
+  async run(work, { month: named, who }) {
     const month = named ?? (await whereOpen(monthMeant(work))) ?? lastMonth(work)
+    if (who)
+      return {
+        text: `${await slipOfPerson(work, who, month)} Slips are mailed from ${work.link('Salary', 'compliance.salary', { m: month, view: 'month' })}, once the month is approved.`,
+      }
     const { people } = await work.ask('payroll.slips.state', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     const [have, without] = [people.filter(hasSlip), people.filter(one => !hasSlip(one))]

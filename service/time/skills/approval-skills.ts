@@ -30,7 +30,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { ableNamed, answeringManager, bookkeepers } from '../../people'
+import { ableNamed, answeringManager } from '../../people'
 import { approveLeave, leaveButTheirs, waitingLeave } from './decide-leave-skills'
 import { approvalsOf } from './leave-approval'
 import { leaveOthersAnswer } from './leave-others-answer'
@@ -85,45 +85,6 @@ const NEVER_ASKED = { overtime: ['ওভারটাইম'], loans: ['advance',
 const CLAIMS = oneOf('where they ask for what staff paid and want back', {
   claim: ['claims', 'reimbursement', 'reimbursements', 'ক্লেইম'],
 })
-
-const FOR_BOOKS =
-  '(?:entry|entries|vouchers?|journals?|accruals?|bills?|expenses?|এন্ট্রি|ভাউচার|বিল|খরচ)(?:র|ের|টা|r|er)?'
-const ANSWERED = '(?:approved?|accept(?:ed)?|pass(?:ed)?|sign(?:ed)?|reject(?:ed)?|declined?)'
-/** "Did Kamal approve my entry?", "amar bill ta ki pass hoise?": what they sent, and not what waits for them */
-const OWN_FOR_BOOKS = new RegExp(
-  [
-    `^(?:did|has|have) [^,?]{2,30}? ${ANSWERED} my (?:\\S+ ){0,3}?${FOR_BOOKS}(?![\\p{L}\\p{M}])`,
-    `|^(?:was|were|is|are|has|have) my (?:\\S+ ){0,3}?${FOR_BOOKS} (?:\\S+ ){0,4}?${ANSWERED}(?!\\p{L})`,
-    `|(?<![\\p{L}\\p{M}])(?:amar|আমার) (?!ka[cs]h?e |কাছে )(?:\\S+ ){0,4}?${FOR_BOOKS} (?:\\S+ ){0,4}?(?:approved?|pass|on[ou]modon|অনুমোদন|পাশ|পাস|অ্যাপ্রুভ|এপ্রুভ) (?:ki |কি )?(?:ho(?:i|y|ye)?(?:s|chh?)e|holo|ho[iy]?ni|ho[iy] nai|kor(?:e?chh?|s)e|kore ?n[ia]i?|হয়েছে|হইছে|হলো|হয়নি|হয় নাই|করেছে|করছে|করেনি)`,
-  ]
-    .join('')
-    .normalize('NFKC'),
-  'iu',
-)
-
-const ownAnswered = someForm(
-  'only where they ask whether what they sent for the books was approved',
-  OWN_FOR_BOOKS,
-)
-
-/** Only those who answer such requests see them; whoever asked is told when it is declined. */
-async function ownForBooks(work: Work) {
-  if (!work.whoMay('acc.manual.approve').includes(work.me.id))
-    return {
-      text: `What you sent for the books isn’t shown to you here, so I can’t tell whether it was approved. If it is declined, you get a notification that says why. Ask ${await bookkeepers(work)}.`,
-    }
-  const { items, total } = await waitingItems(work, { person: work.me.id, about: 'books' })
-  const page = work.link('Approvals', 'time.approvals')
-  if (!total)
-    return { text: `Nothing that you sent for the books waits for an answer any more: see ${page}.` }
-  return {
-    text: [
-      'Not yet. This of yours waits for somebody else’s answer:',
-      ...pointsOf(items, ({ title, page, params }) => work.link(title, page, params), page, total),
-    ].join('\n'),
-    isWritten: true as const,
-  }
-}
 
 /** "Do I have any leave request waiting?" may be asked of one's own. */
 async function ownLeaveWaits(work: Work) {
@@ -185,21 +146,14 @@ const waiting = skill({
         ? { skill: 'leave_approve', values: { group } }
         : { skill: 'approvals_approve', values: { about, group, all: 'all' } },
   // the word alone tells too little beside all else that is approved
-  hears: text =>
-    OWN_FOR_BOOKS.test(text)
-      ? { own: text }
-      : /^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text)
-        ? {}
-        : undefined,
+  hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
   takes: {
     about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
     group: someGroup,
     claims: CLAIMS,
-    own: ownAnswered,
     first: someForm('only where they want the most urgent first, in their words', MOST_URGENT_FIRST),
   },
-  async run(work, { about, group, claims, own }) {
-    if (own) return ownForBooks(work)
+  async run(work, { about, group, claims }) {
     if (claims) return noClaims(work)
     const { items, total } = await waitingItems(work, { about, group })
     const page = work.link('Approvals', 'time.approvals')
@@ -264,16 +218,12 @@ const waitingOf = skill({
   takes: {
     who: needed(somebody('who asks for it'), 'Whose requests?'),
     about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
-    own: ownAnswered,
   },
-  // “did Kamal approve my entry?” asks for nothing of his
-  hears: text => (OWN_FOR_BOOKS.test(text) ? { own: text } : undefined),
   next: (text, { who, about }) =>
     APPROVES_THEM.test(text)
       ? { skill: about === 'leave' ? 'leave_approve' : 'approvals_approve', values: { who, all: 'all' } }
       : undefined,
-  async run(work, { who, about, own }) {
-    if (own) return ownForBooks(work)
+  async run(work, { who, about }) {
     if (who.id === work.me.id) return waiting.run(work, { about })
     const { items, total } = await waitingItems(work, { person: who.id, about })
     const page = work.link('Approvals', 'time.approvals')

@@ -251,10 +251,6 @@ test('of more than somebody reads at once the rest is told, and nobody far down 
 })
 
 test.each([
-  // what they sent to others waits for nobody's answer here
-  ['rafi', 'did ayesha approve my entry for repairs?', /^What you sent for the books isn’t shown/],
-  ['rafi', 'amar repair er entry ta approve hoise?', /^What you sent for the books isn’t shown/],
-  ['ayesha', 'has my bill been approved yet?', /^Nothing that you sent for the books waits/],
   // an entry is no applicant
   ['ayesha', "reject rafi's repairs and upkeep entry, there is no voucher", /^Nothing of Rafi.*waits/],
 ])('%s hears of “%s” whose answer it waits for', async (who, text, answer) => {

@@ -52,6 +52,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:(?:ami )?(?:kichu )?bujh(?:i|lam) ?(?:nai|ni|na)|(?:আমি )?(?:কিছু )?(?:বুঝি ?নি|বুঝি নাই|বুঝলাম না)|i (?:don'?t|didn'?t) (?:understand|get it))[\s,.।!]+(?=\S)/iu,
     '',
   ],
+  // "Paid 950 taka for paper, note it": into the books, and on no lead
+  [
+    /(?<=^(?:(?:i|we) )?(?:paid|bought|spent|gave|took|got|received|sent)(?!\p{L})(?=.*\d).*)[,;.]? (?:and )?note (?:it|this|that)(?: down)?(?=(?: please| pls)?[^\p{L}]*$)/iu,
+    ', write it down',
+  ],
   // "Didn't reach Uttara Mart again, 4th time": that was a call
   [
     /^(?:i |we )?(?:(?:did|could|was|can) ?n['’]?t|(?:did|could|was) not|cannot)(?: able to)? (?:reach|get hold of|get through to) (?!(?:him|her|them|it|my|the|our)(?!\p{L}))([^,;.:?]{3,40}?)(?: (?:again|today|yet|now))*(?=[,;.]|$)/iu,
