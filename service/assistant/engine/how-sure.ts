@@ -70,13 +70,16 @@ export function isAllButSure(thinking: Thinking, use: Use) {
   if (chance > BEYOND_DOUBT) return true
   const left = leftWords(thinking, skill, use)
   return chance < ALL_BUT_SURE
-    ? !thinking.last &&
+    ? isWholeQuestion(thinking) &&
         !skill.guides &&
         !left.length &&
         !twistIn(thinking, skill) &&
         isOfModule(thinking, skill)
     : !left.some(word => isSaidOfOthers(thinking.index, word))
 }
+
+/** "Ke age?" has too little to tell by, also where it is read anew with what was told before. */
+const isWholeQuestion = ({ last, request }: Thinking) => !last && request.words.length >= FEW
 
 /** Of hours worked and days late, either tells of the other: only what is told elsewhere makes it doubtful. */
 const isOfModule = ({ index, request }: Thinking, { module }: Skill) =>
