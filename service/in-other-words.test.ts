@@ -114,6 +114,9 @@ test.each([
   ['rafi', 'মাতৃত্বকালীন ছুটি কতদিন পাওয়া যায়', 'leave_maternity'],
   ['tanvir', 'সবার হাজিরা দেখাও', 'attendance_in'],
   ['ayesha', 'sobar beton koto', 'salary_month'],
+  ['ayesha', 'have the november salaries been paid yet', 'salary_month'],
+  ['rafi', 'have the november salaries been paid yet', 'salary_slip'],
+  ['rafi', 'নভেম্বরের বেতন কি হয়ে গেছে?', 'salary_slip'],
   // though nobody here is called so: then it says that
   ['ayesha', 'Aarong owes us how much', 'money_party'],
   ['ayesha', 'কার কার বেতন বাকি', 'salary_month'],

@@ -1,3 +1,4 @@
+import { sumOf } from '../../../model/numbers'
 import type { Skill, Slot } from '../../kernel/skill'
 import { askedNext } from './after-answer/asked-next'
 import { GOES_ON } from './after-answer/follow-up'
@@ -8,7 +9,7 @@ import { changes } from './changes'
 import { timesCompared } from './days/times-compared'
 import type { Use } from './engine'
 import { isHalfMeant, isKnownWord, likelySkillsFor, meantBy } from './learned'
-import { strangeWords } from './left-out'
+import { leftWords, strangeWords } from './left-out'
 import { isAboutMe } from './names/whose'
 import { withNamed } from './reading/doubted'
 import { asks, saysLittle, type Word } from './reading/read-words'
@@ -17,6 +18,7 @@ import { slotsOf, takesPlace } from './reading/slots-of'
 import { inSpan } from './reading/spans'
 import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
+import { twistIn } from './twists'
 
 /**
  * Where neither what was learned nor the words speak clearly for an answer, it is shown as the nearest: among what was held back,
@@ -64,10 +66,25 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
 export function isAllButSure(thinking: Thinking, use: Use) {
   const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
   const chance = skill ? chanceOf(thinking, skill, use) : 0
-  if (!skill || chance < ALL_BUT_SURE) return false
-  const isSaidElse = (word: Word) => isSaidOfOthers(thinking.index, word)
-  return chance > BEYOND_DOUBT || !strangeWords(thinking, skill, use).some(isSaidElse)
+  if (!skill || chance < LIKELY) return false
+  if (chance > BEYOND_DOUBT) return true
+  const left = leftWords(thinking, skill, use)
+  return chance < ALL_BUT_SURE
+    ? isWholeQuestion(thinking) &&
+        !skill.guides &&
+        !left.length &&
+        !twistIn(thinking, skill) &&
+        isOfModule(thinking, skill)
+    : !left.some(word => isSaidOfOthers(thinking.index, word))
 }
+
+/** "Ke age?" has too little to tell by, also where it is read anew with what was told before. */
+const isWholeQuestion = ({ last, request }: Thinking) => !last && request.words.length >= FEW
+
+/** Of hours worked and days late, either tells of the other: only what is told elsewhere makes it doubtful. */
+const isOfModule = ({ index, request }: Thinking, { module }: Skill) =>
+  sumOf(likelySkillsFor(index, request), ({ skill, chance }) => (skill?.module === module ? chance : 0)) >
+  FITS
 
 /** By the words as they are, or with what they name called what it is. */
 function chanceOf({ index, request }: Thinking, skill: Skill, { values }: Use) {
@@ -136,5 +153,5 @@ const COUNTS = /^(?:two|three|four|five|six|ten|jon|tarikhe?|biggest|sh?obcheye)
 
 const FEW = 5
 const [HARDLY, FITS, SURELY, MOSTLY] = [0.5, 0.8, 0.85, 0.6]
-/** The second also where a word in it is mostly said of other things */
-const [ALL_BUT_SURE, BEYOND_DOUBT] = [0.85, 0.95]
+/** From the first on where nothing is left out; beyond the last also where a word in it is mostly said of other things */
+const [LIKELY, ALL_BUT_SURE, BEYOND_DOUBT] = [0.6, 0.85, 0.95]

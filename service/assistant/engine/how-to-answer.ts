@@ -14,7 +14,7 @@ import { changes } from './changes'
 import { type Piece, type Use, WHOM_TO_ASK } from './engine'
 import { isOnlyNearest, isOnlyOwn } from './how-sure'
 import { isSupported, likelySkillsFor } from './learned'
-import { alsoMeant } from './left-out'
+import { alsoMeant, CANT_TELL } from './left-out'
 import { goesOnWriting, isWritingWaiting } from './messages/said-as-well'
 import { doneToNamed } from './names/about-named'
 import { withKnownNames } from './names/called-by-name'
@@ -30,6 +30,7 @@ import { kindNamed } from './reading/skill-index'
 import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { isAmong } from './reading/spans'
 import { isAskedSo } from './reading/way-of-asking'
+import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
 import { notOfExcepted } from './twists'
 import { isNotOurs, otherwise, shown, TAKES_IT_SO } from './unsure'
@@ -127,13 +128,21 @@ export async function* answerAsSure(
     const done = await doneToNamed(thinking)
     if (done) yield { use: done }
     else yield* otherwise(thinking)
-  } else if (work) yield* shown(thinking, work.isWhole || work.isOnlyOne ? '' : TAKES_IT_SO, work.uses)
+  } else if (work) yield* shown(thinking, work.isSure ? '' : TAKES_IT_SO, work.uses)
   else if (isOnlyOwn(thinking, answers)) yield { text: thinking.last ? ASK_IN_FULL : WHAT_IT_IS }
   else if (isNearest) {
     const surer = await surelyAsked(thinking, uses)
     yield* surer ? [{ use: surer }] : shown(thinking, TAKES_IT_SO, uses)
-  } else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
+  } else {
+    if (isToAsk && ASKS_FOR_FACT.test(thinking.request.text)) yield { text: CANT_TELL }
+    for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
+  }
 }
+
+/** "Which machines are due for servicing?": whom to ask is no answer to that, and only helps. */
+const ASKS_FOR_FACT = writtenSo(
+  '^(?!.*(?<![\\p{L}\\p{M}])(?:who|whom|ke|kake|kar|কে|কাকে|কার)(?![\\p{L}\\p{M}]))(?:which|how many|how much|when|kon|koto|koyta|kobe|কোন|কত|কয়টা|কবে)(?![\\p{L}\\p{M}])',
+)
 
 /** A lease that nobody has put there yet may still be somebody's to sign. */
 const isOfPapers = (skills: Skill[], use: Use) =>

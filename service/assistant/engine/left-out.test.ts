@@ -29,6 +29,8 @@ test.each([
   ['ayesha', 'which women are on leave tomorrow', 'women'],
   ['ayesha', 'which customers in gazipur owe us money', 'in gazipur'],
   ['ayesha', 'late invoices of more than 5 lakh this week', 'this week” and “more than 5 lakh'],
+  ['ayesha', 'who is on leave on 8 December, only the operators', 'only the operators'],
+  ['ayesha', 'december e ke ke chutite, shudhu operator ra', 'shudhu operator ra'],
 ])('%s: “%s” is answered with a word on what was left out', async (who, text, left) => {
   expect((await answer(who, text)).text).toContain(`I can't take “${left}” into account`)
 })
@@ -100,6 +102,18 @@ test.each([
   expect(details.map(({ v }) => v)).toContain(time)
 })
 
+test.each([
+  ['rafi', 'has tanvir sir approved my leave on the 8th yet?', '8 Dec'],
+  [
+    'rafi',
+    'if i take sunday and monday off how many casual days do i have left after that?',
+    '**Casual leave**',
+  ],
+  ['farhana', 'rafi wants 2 days off from sunday, does he have enough leave left?', '**Casual leave**'],
+])('%s: “%s” is answered, whatever days stand in it', async (who, text, told) => {
+  expect((await answer(who, text)).text).toContain(told)
+})
+
 test('what was chosen is done for each who was named', async () => {
   const asked = await runVexo(company, 'farhana', 'Rafi and Lipi called in sick, leave today')
   expect(asked.reply.ask).toBeDefined()
@@ -130,6 +144,9 @@ test.each([
   'amar kache ki ki approve er jonno pore ache',
   'rafi r chuti ta ki approve hoise naki ekhono atke ache',
   'what needs my attention today, most urgent first',
+  'রাফি গত মাসে কয়দিন দেরি করে এসেছে?',
+  'rafi 8 tarikh chuti chaise, oidin ar ke ke thakbe na?',
+  "what's waiting for my ok, only the leave",
 ])('“%s” is answered without one', async text => {
   const { text: told, steps } = await answer('ayesha', text)
   expect(told).not.toMatch(/I can't take|This is the nearest/)

@@ -235,7 +235,7 @@ function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] 
   // "an hour later": the card has the new time
   if (saysByHowMuch(text)) return undefined
   // of “sokal 10 tay”, the morning may be read as a part of the day
-  const time = ANY_TIME_OF_DAY.exec(text)?.[0].replace(PART_OF_DAY, '')
+  const time = ANY_TIME_OF_DAY.exec(text.replace(COUNTED, ''))?.[0].replace(PART_OF_DAY, '')
   const isTaken = slotsOf(skill).some(([, { form }]) => form?.test(time ?? ''))
   // the time of a day that they named isn't told by that day
   const texts = slotsOf(skill).flatMap(([name, { kind }]) => (kind === 'text' ? [use.values[name]] : []))
@@ -251,6 +251,9 @@ function amountLeft(text: string, skill: Skill, use: Use, days: Request['days'] 
     (time && !isTaken && !texts.some(told => comparable(String(told)).includes(time)) ? time : undefined)
   )
 }
+
+/** "3 ta door" are no time of day. */
+const COUNTED = /(?<![\p{L}\p{M}\p{N}:.])[\d০-৯]{1,2} ?(?:ta|টা)(?= (?!baj|r |er |বাজ)\p{L})/giu
 
 const PART_OF_DAY = /^(?:sh?okal|dupur|bikal|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)? (?=[\d০-৯])/iu
 
@@ -347,6 +350,8 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
       : limitIn(thinking.request),
+    // where there is nothing, there is none of those either
+    TELLS_SOME.test(answer) ? onlyIn(thinking, skill, use) : undefined,
     numberBehind(thinking.request, answer),
     amountNamed(thinking.request, answer),
   ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
@@ -359,14 +364,30 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     ([name, { names }]) => names && use.values[name] && !request.text.includes(String(use.values[name])),
   )
   const left = (isFound ? topicsOf : leftWords)({ ...thinking, request }, skill, use)
-  // "which of my leads is hottest?": only the hot ones are told
-  const isChosen = ({ typed }: Word) =>
-    slotsOf(skill).some(
-      ([name, { options }]) =>
-        use.values[name] && options && choiceIn(options, stemsIn(typed)) === use.values[name],
-    )
-  return left.find(word => !told.has(word.stem) && !isChosen(word))?.typed
+  return left.find(word => !told.has(word.stem) && !isChosen(skill, use, word))?.typed
 }
+
+/** "Which of my leads is hottest?": only the hot ones are told */
+const isChosen = (skill: Skill, use: Use, { typed }: Word) =>
+  slotsOf(skill).some(
+    ([name, { options }]) =>
+      use.values[name] && options && choiceIn(options, stemsIn(typed)) === use.values[name],
+  )
+
+/** "What do I have to finish, only the buyer requests", "who is off, just the operators" */
+function onlyIn({ request }: Thinking, skill: Skill, use: Use) {
+  const [only] = ONLY_THOSE.exec(request.text) ?? []
+  const words = only ? wordsOf(comparable(only)).filter(saysMuch) : []
+  const isTaken = (word: Word) => isGiven(use, withoutCase(word.typed)) || isChosen(skill, use, word)
+  return words.length && !words.some(isTaken) ? only?.trim() : undefined
+}
+
+const TELLS_SOME = /^- |\*\*/m
+
+/** How they want it told narrows nothing down. */
+const ONLY_THOSE = writtenSo(
+  '(?<=[,;] (?:but |and )?)(?!.*(?:number|total|count|name|figure|summary|date|answer))(?:(?:only|just|sh?udhu|শুধু) [^,;.?!।]{2,40}|[^,;.?!।]{2,40} only)(?=[^\\p{L}\\p{M}\\p{N}]*$)',
+)
 
 /** "Before the end of March" was given as that, and the answer is of all until then. */
 function isToldUntil(use: Use, twist: string, answer: string) {
@@ -475,7 +496,7 @@ const topicsOf = (thinking: Thinking, skill: Skill, use: Use) =>
   leftWords(thinking, skill, use).filter(word => isTopic(thinking.index, word))
 
 /** The same with all that narrows it down: “which of my leads want samples?” isn’t answered by all of them. */
-function leftWords(thinking: Thinking, skill: Skill, use: Use) {
+export function leftWords(thinking: Thinking, skill: Skill, use: Use) {
   const limit = limitIn(thinking.request)
   const orElse = OR_ELSE.exec(thinking.request.text)?.index ?? Number.POSITIVE_INFINITY
   return strangeWords(thinking, skill, use).filter(
@@ -483,6 +504,7 @@ function leftWords(thinking: Thinking, skill: Skill, use: Use) {
       word.at < orElse &&
       !TELLS_NO_MORE.test(word.typed) &&
       !isOfWhatFor(thinking, word) &&
+      !TOLD_BEFORE.test(thinking.request.text.slice(word.at, word.end + 1)) &&
       !meansOther(word) &&
       !isAddressing(word.typed) &&
       !limit?.includes(word.typed) &&
@@ -508,8 +530,11 @@ const TELLS_NO_MORE = writtenSo(
 
 /** "Is it approved yet or still stuck with Kamal?", "naki ekhono atke ache": the other answer that there may be narrows nothing down. */
 const OR_ELSE = writtenSo(
-  '(?<=^(?:is|are|was|were|has|have|had|did|does|do|will) .*) or (?:is |are )?(?:still|not|yet)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:naki|নাকি) (?:ekhon[eo]|akhono|এখনো|এখনও)(?![\\p{L}\\p{M}])',
+  '(?<=^(?:is|are|was|were|has|have|had|did|does|do|will) .*) or (?:(?:is|are) (?:\\p{L}+ ){0,2})?(?:still|not|yet)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:naki|নাকি) (?:ekhon[eo]|akhono|এখনো|এখনও)(?![\\p{L}\\p{M}])',
 )
+
+/** "Priya wants the 15th off (… chuti chaise), who else is away then?": what stands before the question tells why it is asked. */
+const TOLD_BEFORE = writtenSo('(?:(?:s|ch)h?en?|[ছস]েন?)[,;।]$')
 
 /** "January's pay slip, I'll hand it in at the bank": what they do with it is for nobody to look up. */
 const I_DO_WITH_IT = writtenSo('(?:d[ie]bo?|korbo|lagbe|দি?ে?বো?|করবো?)[^\\p{L}\\p{M}]*$')

@@ -104,7 +104,7 @@ const TWISTS = patterns([
   // of places only leads, applicants and papers tell
   '(?:in|from|near) (?:dhaka|ga[jz]ipur|savar|narayanganj|chatt?ogram|chittagong|sylhet|khulna|rajshahi|bogura|uttara)',
   // "if I take 3 days, how many are left?", "3 din chuti nile koto thakbe"
-  '(?:if|when|once|after) i (?:take|took) [\\d০-৯]+(?: (?:days?|casual|sick|earned))?',
+  '(?:if|when|once|after) [\\p{L}]+ (?:takes?|took) (?:[^,;.?]{2,40}? off|[\\d০-৯]+(?: (?:days?|casual|sick|earned))?)',
   '[\\d০-৯]+ ?(?:ta|din|টা|দিন) (?:chh?uti |ছুটি )?(?:nile|নিলে)',
   // "the bank balance minus what we owe": nobody takes one from the other here
   'minus (?:what (?:we|i) [\\p{L}]+|(?:(?:the|our|all|my) )*[\\p{L}\\p{M}]+)',
@@ -123,6 +123,8 @@ const TWISTS = patterns([
   '(?<=^(?:who|which|how many|any)\\s.{0,200}\\s(?:and|who|that)\\s)(?<word>lives?|speaks?|studied) [^,?]{3,40}',
   // “who changed the date of MER-9?” isn’t answered by when that is
   'who (?<word>changed|moved|edited|renamed|updated|deleted)',
+  // "who has O negative?"
+  '(?:ab|[abo])(?:[+-]| ?(?:positive|negative|পজিটিভ|নেগেটিভ))',
   // "what did we spend per person", "how much is 10% of his salary"
   '(?:per|for (?:each|every)) (?<word>person|head|worker|employee|piece|hour)',
   '(?<word>[\\d০-৯]{1,3} ?(?:%|percent|শতাংশ)) (?:of|er)',

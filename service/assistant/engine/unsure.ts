@@ -43,7 +43,7 @@ import { type Request, tellsOfBefore } from './reading/read-request'
 import { asks, counts, denies, isNot, isOwn, saysLittle, saysMuch, type Word } from './reading/read-words'
 import { halvesOf } from './reading/says-why'
 import { asksFirst, slotsOf, toUse } from './reading/slots-of'
-import { inSpan } from './reading/spans'
+import { inSpan, isTime } from './reading/spans'
 import { isAskedSo, isStillToCome } from './reading/way-of-asking'
 import { tellsToChange } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
@@ -105,7 +105,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       ? { use: toUse(change, asFor(call, index, request, change)?.values ?? {}) }
       : { text: `${TELL_ME_SO} “${howToSay(change)}”. I changed nothing yet.` }
   const work = await workAskedAfter(thinking)
-  if (work) return yield* shown(thinking, work.isWhole || work.isOnlyOne ? '' : TAKES_IT_SO, work.uses)
+  if (work) return yield* shown(thinking, work.isSure ? '' : TAKES_IT_SO, work.uses)
   if (somebody) return yield* shown(thinking, TAKES_IT_SO, [somebody.use])
   const page = pageCalled(thinking)
   if (page) return yield { use: { id: 'open_page', skill: 'open_page', values: { page } } }
@@ -155,10 +155,13 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   if (first && !tellsNothing) {
     // to look it up says more than to ask whether it is meant
     const isOnlyOne = near.length === 1 && first === likeliest?.skill && likeliest.chance > HALF
+    const chance = likeliest?.chance ?? 0
+    // "if I take Monday off, how much leave is left?": what takes only another year tells the same whatever other days are named
+    const isWhenever = chance > ALL_BUT_CERTAIN && request.isQuestion && takesOwnDays(first)
     // "taxes to pay" may sound like a wish, and is surely asked of those
-    const isLookedUp = !tellsToChange(request) && (likeliest?.chance ?? 0) > BEYOND_DOUBT
+    const isLookedUp = isWhenever || (!tellsToChange(request) && chance > BEYOND_DOUBT)
     const isShown = isOnlyOne && !changes(call, first) && (isLookedUp || !isWish(index, request))
-    const looks = isShown && !isOfAnotherTime(thinking, first) ? usesOf(thinking, first) : []
+    const looks = isShown && (isWhenever || !isOfAnotherTime(thinking, first)) ? usesOf(thinking, first) : []
     if (looks.length && looks.every(use => isOfLast(thinking, use) && !asksFirst(first, use.values)))
       return yield* shown(thinking, looks.every(use => isAllButSure(thinking, use)) ? '' : TAKES_IT_SO, looks)
     const isOffered =
@@ -166,7 +169,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       likeliest.chance > (near.length > 1 ? SURELY : HALF) &&
       changes(thinking.call, first)
     // they said what to do and all that it takes: a card says more than a question whether they mean it
-    const asked = isOffered && likeliest.chance > ALL_BUT_CERTAIN && isToldToDo(thinking, first)
+    const asked = isOffered && likeliest.chance > BEYOND_DOUBT && isToldToDo(thinking, first)
     const match = asked ? asFor(call, index, request, first) : undefined
     if (match) return yield* shown(thinking, '', [{ ...toUse(first, match.values), isGuess: true }])
     yield { text: isOffered ? CAN_DO_IT : why }
@@ -182,6 +185,12 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
       ? `${begin}, for example:\n${examples}`
       : "I'm not sure what you mean, and there is nothing that I can look up for you yet.",
   }
+}
+
+/** Days that are named in a form of their own, and no others */
+function takesOwnDays(skill: Skill) {
+  const times = slotsOf(skill).filter(([, { kind }]) => isTime(kind))
+  return times.length > 0 && times.every(([, { form }]) => form !== undefined)
 }
 
 /**

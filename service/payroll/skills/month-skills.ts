@@ -25,7 +25,7 @@ import {
 } from '../../kernel/skill'
 import { ableNamed } from '../../people'
 import { type OwedByMonth, paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
-import { isOfThisMonth, monthDueIn, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
+import { isOfThisMonth, monthDueIn, monthPaid, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
 
 export type Days = Record<'from' | 'to' | 'label', string>
 
@@ -137,6 +137,8 @@ const monthStanding = skill({
     if (payday) return payday
     if (NEEDED_TO_PAY.test(text) || PAID_OUT.test(text)) return { sum: 'total' }
     if (TOTAL_COST.test(text) || HAS_APPROVED.test(text)) return {}
+    const paid = monthPaid(text)
+    if (paid) return { month: paid }
     const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
   },

@@ -10,6 +10,7 @@ import {
 } from '../../../model/dates'
 import { monthOfPayTask } from '../../../model/payroll/task-period'
 import { isOpen } from '../../../model/time/leave'
+import { writtenSo } from '../../assistant'
 import { someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
@@ -66,6 +67,21 @@ const PAY_TO_GIVE = new RegExp(
 
 export const MONTH = `(?:${MONTH_ABBR.join('|')})[a-z]*`
 export const MONTH_IN_BANGLA = '(?:(?:জানু|ফেব্রু)য়ারি|মার্চ|এপ্রিল|মে|জুন|জুলাই|আগস্ট|(?:সেপ্টেম্|নভেম্|ডিসেম্)বর|অক্টোবর)'
+/** "Has January's salary been paid?", "january er beton ki hoise?": of everybody's, or of one's own for whoever sees no others' */
+export const monthPaid = (text: string) =>
+  MONTH_PAID.map(form => form.exec(text)?.groups?.month).find(Boolean)
+const PAY = '(?:salar(?:y|ies)|wages?|pay|b[ea]ta?[eo]?n|বেতন|স্যালারি)(?: ?(?:ta|টা))?'
+const WAS_IT = '^(?:is|are|was|were|has|have|did) (?:the )?'
+const IS_DONE =
+  ' (?:(?:been|already|all) )*(?:done|paid(?: out)?|given|sent|(?:come|go|gone) (?:in|out)|out|in|come)(?: (?:yet|already|now))*'
+const IS_DONE_IN_BANGLA =
+  ' (?:(?:ki|কি) )?(?:(?:dewa |দেওয়া )?(?:ho(?:i|y|ye)(?:s|chh?)e|হ(?:ই|য়ে)[ছস]ে)|ho[iy]e ge(?:s|chh?)e|হয়ে গেছে)(?: (?:ki|naki|কি|নাকি))?'
+const MONTH_PAID = [
+  `${WAS_IT}(?<month>${MONTH})(?:['’]?s)? ${PAY}${IS_DONE}`,
+  `${WAS_IT}${PAY} (?:of|for) (?<month>${MONTH})${IS_DONE}`,
+  `^(?<month>${MONTH}|${MONTH_IN_BANGLA})(?: ?(?:er|r|e|ের|র|এর))?(?: (?:mash?er|মাসের))? ${PAY}${IS_DONE_IN_BANGLA}`,
+].map(form => writtenSo(`${form}[^\\p{L}\\p{M}\\p{N}]*$`))
+
 /** "When do we get this month's salary?": early in it, most wait for that of the last one. */
 const OF_THIS_MONTH =
   "(?<=(?<!\\p{L})this )month['’]?s|(?<=(?<!\\p{L})(?:ei|e) )mash?er|(?<=(?<![\\p{L}\\p{M}])(?:এই|এ) )মাসের"

@@ -20,6 +20,7 @@ import {
   MONTH,
   MONTH_IN_BANGLA,
   monthDueIn,
+  monthPaid,
   PAYDAY,
   paidIn,
   payDaysAhead,
@@ -261,6 +262,8 @@ const ownSlips = skill({
     if (ONLY_SALARY.test(text)) return {}
     const payday = payToGive(text)
     if (payday) return payday
+    const month = monthPaid(text)
+    if (month) return { about: 'missing', month }
     return WAS_PAID.test(text) ? { about: 'missing', ...(OWN.test(text) && { whose: 'own' }) } : undefined
   },
   takes: {

@@ -123,7 +123,7 @@ const LATE_REQUESTS = 60
 const DID_THEY_APPROVE = new RegExp(
   [
     '^(?:(?:did|has) .{2,40}? (?:approved?|accept(?:ed)?|signed?|seen?|reject(?:ed)?|declined?|agreed? (?:to|with)|(?:say|said) (?:yes|ok) to)',
-    " my (?:(?:\\w+ )?(?:leave|day off)|(?:sick|free|dentist|dental|doctor|hospital|checkup|exam|wedding)(?:[’']?s)? (?:day|appointment|visit))(?: (?:of|for|on|from) (?<when>(?:the )?\\d{1,2}(?:st|nd|rd|th)?(?: [a-z]{3,9})?|[a-z]{3,9} \\d{1,2}|[a-z]{3,6}day|tomorrow))?",
+    " my (?:(?:\\w+ )?(?:leave|day off)|(?:sick|free|dentist|dental|doctor|hospital|checkup|exam|wedding)(?:[’']?s)? (?:day|appointment|visit))(?: (?:of|for|on|from) (?<when>(?:the )?\\d{1,2}(?:st|nd|rd|th)?(?: (?!yet|already)[a-z]{3,9})?|[a-z]{3,9} \\d{1,2}|[a-z]{3,6}day|tomorrow))?",
     '|.{2,40}? (?:ki |কি )?(?:amar|আমার) (?:chuti|ছুটি)(?: ?ta|টা)? (?:ki |কি )?',
     '(?:(?:approve|pass|monjur|মঞ্জুর|পাস|অনুমোদন) )?(?:(?:kor|di|diye)(?:ch?h?|s)en?|(?:কর|দিয়)েছেন?))',
     '(?: (?:yet|already|naki|ki|নাকি|কি))?[^\\p{L}\\p{N}]*$',

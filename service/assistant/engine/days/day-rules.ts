@@ -370,6 +370,33 @@ const counted: Rule[] = [
   },
 ]
 
+/** The closed days that come next, or were last */
+const weekend: Rule[] = [
+  {
+    // what is due on one of them has to be done before
+    phrase: words('(?:before|by|until|till?) (?:the |this )?weekend'),
+    read(clock) {
+      const off = closedDays(clock, 1)
+      return off && { from: clock.today, to: off.to, day: addDays(off.from, -1), label: 'before the weekend' }
+    },
+  },
+  {
+    phrase: words(
+      '(?<!(?:when|which|what) (?:is|are) )(?:(?:on|at|over|during|for) )?(?:the|this|coming|(last)) weekend',
+    ),
+    read: (clock, [last]) => closedDays(clock, last ? -1 : 1),
+  },
+]
+
+function closedDays({ today, isOpen }: Clock, way: 1 | -1) {
+  const ahead = Array.from({ length: 14 }, (_, place) => addDays(today, way * (place + (way < 0 ? 1 : 0))))
+  const first = ahead.findIndex(day => !isOpen(day))
+  const days = first < 0 ? [] : ahead.slice(first)
+  const off = days.slice(0, Math.max(1, days.findIndex(isOpen))).sort()
+  const [from, to] = [off[0], off.at(-1)]
+  return from && to && days.length ? daysFrom(from, to) : undefined
+}
+
 /** "First half", "first three months", "last quarter" */
 const PART = `${NTH} (half|quarter|${COUNT} months)`
 const PART_IN_BANGLA = `${NTH} (ordhek|অর্ধেক|${COUNT} ?(?:mash?|মাস))${IN}`
@@ -542,7 +569,7 @@ const names: Rule[] = [
 ]
 
 /** Earlier ones take their words from the later. */
-export const DAY_RULES = [...dates, ...nearDays, dayAfter, ...counted, ...periods, ...names]
+export const DAY_RULES = [...dates, ...nearDays, dayAfter, ...weekend, ...counted, ...periods, ...names]
 
 const untilDay = ({ today }: Pick<Clock, 'today'>, to: string): Named => ({
   ...{ from: today, to },

@@ -206,6 +206,8 @@ test.each([
   ['sombar theke osustho', '2026-12-21', '2026-12-24'],
   // Friday is closed, and none of them
   ['kal theke 2 din sick leave lagbe', '2026-12-25', '2026-12-28'],
+  ['who works this weekend', '2026-12-25', '2026-12-26'],
+  ['who came last weekend', '2026-12-18', '2026-12-19'],
   ['until sunday', '2026-12-24', '2026-12-27'],
   ['until thursday', '2026-12-24', '2026-12-31'],
   ['২ জানুয়ারি পর্যন্ত', '2026-12-24', '2027-01-02'],
@@ -228,6 +230,8 @@ test.each([
   ['which filings are due before the 28th', '2026-12-27'],
   ['by next week', '2027-01-02'],
   ['january er moddhe', '2027-01-31'],
+  // what is due on a closed day has to be done before
+  ['what must be finished before the weekend', '2026-12-26'],
 ])('“%s” is all that comes until then', (text, to) => {
   expect(daysIn(comparable(text), clock)).toMatchObject([{ from: clock.today, to }])
 })

@@ -155,7 +155,9 @@ export function withDaysTold(call: ReadCall, text: string, { messages, skills }:
   }
   const { ahead, spans } = daysListed(call, told.text)
   const uses = usesIn(messages)
-  const asked = timeOf(call, skills, uses.at(-1))
+  // "Sumi wants Sunday and Monday off, has she enough left?" is told without them
+  const isUntold = those === THOSE_DAYS && !spans.size
+  const asked = timeOf(call, skills, uses.at(-1)) ?? (isUntold ? daysSaidBefore(call, messages) : undefined)
   const [from, to] =
     spans.size === 1
       ? ([...spans][0]?.split(' ') ?? [])

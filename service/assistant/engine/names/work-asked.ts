@@ -23,8 +23,8 @@ import { isHeard } from './meant-by-name'
 
 export interface WorkAsked {
   uses: Use[]
-  /** whether all that was said stands in its title, and is most of that */
-  isWhole: boolean
+  /** whether it is surely meant: all that was said stands in its title, or only this is called by several such words */
+  isSure: boolean
   /** whether only this holds all that was said, in its title or the name of its project */
   isOnlyOne: boolean
 }
@@ -134,7 +134,9 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     ? undefined
     : {
         uses: meant.map(({ use }) => (most < said.length ? { ...use, isGuess: true } : use)),
-        isWhole: most === said.length && 2 * best.share >= 1,
+        isSure:
+          (most === said.length && (2 * best.share >= 1 || meant.length === 1)) ||
+          (most > 1 && 2 * best.share >= 1 && meant.length === 1),
         isOnlyOne: most === said.length && meant.length === 1,
       }
 }
@@ -185,7 +187,7 @@ async function filingCalled({ call, turn }: Thinking, said: Word[]): Promise<Wor
   const filing = said.map(({ typed }) => typed).join(' ')
   if (!skill || said.length < 2) return undefined
   const { groups } = await call.ask('search.all', filing, { only: 'compliance', limit: 1 })
-  return groups.length ? { uses: [toUse(skill, { filing })], isWhole: true, isOnlyOne: false } : undefined
+  return groups.length ? { uses: [toUse(skill, { filing })], isSure: true, isOnlyOne: false } : undefined
 }
 
 const [MOST_SAID, LATELY, MOST_ALIKE] = [8, 30, 3]
@@ -243,7 +245,7 @@ const OF_SEVERAL = /^(?:which|what) (?:projects|items|tasks)(?!\p{L})/iu
 /** What is said of whatever has to be done */
 const OF_ANY_WORK = writtenSo(
   '^(?:(?:task|item|work|project|job|kaj|problem|issue|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প)(?:s|ta|er|টা|টির?|ের|টার)?',
-  '|day|date|far|along|going|go(?:es|ne)?|com(?:es?|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|done|paid|get|got|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next|left|remaining',
+  '|day|week|date|far|along|going|go(?:es|ne)?|com(?:es?|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|done|paid|get|got|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next|left|remaining',
   '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|kor(?:s|ch)\\S*|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|sh?uru|kina|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
   // what is done with it, which no English title says in Bangla, and how it is handed in
   '|hand|submit(?:ted)?|prep(?:aration|arations|ared)?|prostuti|joma|d(?:ite|ibo|ewa|eya|eoa)|kat(?:a|ar|te)|kena(?:r)?|ban(?:a[a-z]*|iy?e)|patha(?:no|nor|te)|laga(?:no|nor|te)|ghor[ae]r?',

@@ -77,7 +77,7 @@ const CHANGES_IN_BANGLA = new RegExp(
 )
 
 const CHANGES = new RegExp(
-  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay(?! (?:slip|sheet|roll|raise|rise|scale|grade|day)s?\\b)(?! (?:per|by|in|for|at) (?:departments?|teams?|sections?|months?|grades?|persons?|jobs?)\\b)|transfer|withdraw|send|publish|delete|remove|erase|fire(?! (?:licen[cs]e|safety|drill|training|alarm|extinguisher|certificate|service|doors?|exit))|sack|dismiss|hire|buy|order(?= \\d)|reduce|increase|raise|double|move|cancel|change|reject|decline|refuse|approve|close(?! to\\b)|reopen|invite|schedule|assign|promote|give|make|create|add|stop|set|update|fix|correct|merge|rename|write(?= (?:him|her|them) ))(?! (?:me|us|of|kor\\w*)\\b)\\s`,
+  `^(?:(?:${POLITE}|${ASKS_FOR_IT}|${WANTS_IT})[\\s,]+)*(?:pay(?! (?:slip|sheet|roll|raise|rise|scale|grade|day)s?\\b)(?! (?:per|by|in|for|at) (?:departments?|teams?|sections?|months?|grades?|persons?|jobs?)\\b)|transfer|withdraw|send|publish|delete|remove|erase|fire(?! (?:licen[cs]e|safety|drill|training|alarm|extinguisher|certificate|service|doors?|exit))|sack|dismiss|hire|buy|order(?= \\d)|reduce|increase|raise|double|move|cancel|change|reject|decline|refuse|approve|close(?! to\\b)|reopen|invite|schedule|assign|promote|give|put(?! in\\b)|enter|make|create|add|stop|set|update|fix|correct|merge|rename|write(?= (?:him|her|them) ))(?! (?:me|us|of|kor\\w*)\\b)\\s`,
   'i',
 )
 
