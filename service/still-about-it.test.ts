@@ -166,13 +166,13 @@ test.each([
 })
 
 test.each([
+  ['ayesha', ['ei bochor koydin late korsi ami', 'tar jonno ki beton kata jabe'], 'late_rules', /late/],
   [
-    'ayesha',
-    ['ei bochor koydin late korsi ami', 'tar jonno ki beton kata jabe'],
-    'late_rules',
-    /late/,
+    'rafi',
+    ['did my november salary come?', 'who do i talk to if it came short'],
+    'whom_to_ask',
+    /^(?!Ask \*\*)/,
   ],
-  ['rafi', ['did my november salary come?', 'who do i talk to if it came short'], 'whom_to_ask', /./],
   ['rafi', ['what is my basic salary', 'when did it last go up'], 'own_raise', /./],
   ['ayesha', ['when does the fire licence expire', 'who is taking care of that'], 'filing_day', /Compliance/],
   ['ayesha', [HIS_CALLS, 'is that on target'], 'sales_target', /Rafi Islam/],
@@ -182,6 +182,24 @@ test.each([
 ])('%s: %j is asked whole, with what was just told', async (who, texts, by, text) => {
   const answer = await lastAnswer(who, texts)
   expect(answer.by).toEqual([by])
+  expect(answer.text).toMatch(text)
+})
+
+const IN_AND_OFF = 'how many people are in today and who is on leave'
+test.each([
+  [[IN_AND_OFF, 'and in sales only?'], ['attendance_in', 'leave_off'], /sales/i],
+  [['how many are in today', 'and same day last week?'], ['attendance_in'], /^(?!I can['’]t take)/],
+  [
+    ['who sold more this month, rafi or lipi', 'how many calls did each of them make'],
+    ['leads_sellers', 'leads_sellers'],
+    /Rafi Islam(?:.|\n)*Lipi/,
+  ],
+  [['when did rafi come yesterday', 'the day before that, when did he leave?'], ['hours_worked'], /29 Nov/],
+  [['when did rafi come yesterday', 'and the day before, was he late?'], ['hours_worked'], /29 Nov/],
+  [['who is in on sunday?'], ['on_duty'], /6 Dec/],
+])('%j keeps all that was asked, and its day', async (texts, by, text) => {
+  const answer = await lastAnswer('ayesha', texts)
+  expect(answer.by).toEqual(by)
   expect(answer.text).toMatch(text)
 })
 
