@@ -185,17 +185,19 @@ test.each([
   expect(answer.text).toMatch(text)
 })
 
-const IN_AND_OFF = 'how many people are in today and who is on leave'
 test.each([
-  [[IN_AND_OFF, 'and in sales only?'], ['attendance_in', 'leave_off'], /sales/i],
-  [['how many are in today', 'and same day last week?'], ['attendance_in'], /^(?!I can['’]t take)/],
+  [
+    ['what did we spend on rent in november and how much on tea', 'and in october?'],
+    ['money_spent', 'money_spent'],
+    /October/,
+  ],
+  [['how many are in today', 'and same day last week?'], ['attendance_in'], /^(?!I can['’]t take).*24 Nov/],
   [
     ['who sold more this month, rafi or lipi', 'how many calls did each of them make'],
     ['leads_sellers', 'leads_sellers'],
     /Rafi Islam(?:.|\n)*Lipi/,
   ],
-  [['when did rafi come yesterday', 'the day before that, when did he leave?'], ['hours_worked'], /29 Nov/],
-  [['when did rafi come yesterday', 'and the day before, was he late?'], ['hours_worked'], /29 Nov/],
+  [['who came yesterday', 'and the day before, who was late?'], ['attendance_late'], /29 Nov/],
   [['who is in on sunday?'], ['on_duty'], /6 Dec/],
 ])('%j keeps all that was asked, and its day', async (texts, by, text) => {
   const answer = await lastAnswer('ayesha', texts)
