@@ -167,7 +167,12 @@ test.each([
 
 test.each([
   ['ayesha', ['ei bochor koydin late korsi ami', 'tar jonno ki beton kata jabe'], 'late_rules', /late/],
-  ['rafi', ['did my november salary come?', 'who do i talk to if it came short'], 'whom_to_ask', /./],
+  [
+    'rafi',
+    ['did my november salary come?', 'who do i talk to if it came short'],
+    'whom_to_ask',
+    /^(?!Ask \*\*)/,
+  ],
   ['rafi', ['what is my basic salary', 'when did it last go up'], 'own_raise', /./],
   ['ayesha', ['when does the fire licence expire', 'who is taking care of that'], 'filing_day', /Compliance/],
   ['ayesha', [HIS_CALLS, 'is that on target'], 'sales_target', /Rafi Islam/],
@@ -177,6 +182,26 @@ test.each([
 ])('%s: %j is asked whole, with what was just told', async (who, texts, by, text) => {
   const answer = await lastAnswer(who, texts)
   expect(answer.by).toEqual([by])
+  expect(answer.text).toMatch(text)
+})
+
+test.each([
+  [
+    ['what did we spend on rent in november and how much on tea', 'and in october?'],
+    ['money_spent', 'money_spent'],
+    /October/,
+  ],
+  [['how many are in today', 'and same day last week?'], ['attendance_in'], /^(?!I can['’]t take).*24 Nov/],
+  [
+    ['who sold more this month, rafi or lipi', 'how many calls did each of them make'],
+    ['leads_sellers', 'leads_sellers'],
+    /Rafi Islam(?:.|\n)*Lipi/,
+  ],
+  [['who came yesterday', 'and the day before, who was late?'], ['attendance_late'], /29 Nov/],
+  [['who is in on sunday?'], ['on_duty'], /6 Dec/],
+])('%j keeps all that was asked, and its day', async (texts, by, text) => {
+  const answer = await lastAnswer('ayesha', texts)
+  expect(answer.by).toEqual(by)
   expect(answer.text).toMatch(text)
 })
 

@@ -5,7 +5,7 @@ import { isHeldAgainstBefore } from './after-answer/asked-in-full'
 import { usesIn } from './after-answer/how-it-stands'
 import { asOfAnybody, isOfPeopleTold } from './after-answer/of-people-told'
 import { whoseLine } from './after-answer/people-listed'
-import { asksSameThen } from './after-answer/same-then'
+import { asksSameThen, withoutDayBeside } from './after-answer/same-then'
 import { saidIfToldAgain, unlinked } from './after-answer/told-again'
 import { ONE_NOT_OTHER, oneNotOther } from './cards/corrections'
 import { nameDropped, stays } from './cards/dropped-from-cards'
@@ -51,10 +51,11 @@ export function* whatCameOfIt(call: ReadCall, told: Turn, before = told.messages
     const said = withoutAddress(toWrite?.whose ?? notWrittenTo(call, withReaderChanged(call, wish)).text)
     // the day was reckoned from what they said
     const ofDay = howLongBefore(said) && (isTask ? 'remind me' : stillToRemind(turn))
-    const text = forReader?.question || ofDay || (isTask && whyOf(comparable(said).trim()).wish) || said
+    const wanted = isTask ? whyOf(comparable(said).trim()).wish : withoutDayBeside(comparable(said).trim())
+    const text = forReader?.question || ofDay || wanted || said
     // the answer says which time that was
     if (isHeldAgainstBefore(comparable(text).trim())) return { ...one, text: 'is that more?' }
-    if (asksSameThen(comparable(text).trim())) return { ...one, text: 'is that the same?' }
+    if (asksSameThen(comparable(text).trim())) return { ...one, text: 'is that so?' }
     return { ...one, text: isOfThose ? asOfAnybody(comparable(text)) : text }
   })
   const isDone = messages.at(-1)?.text.startsWith(DONE)

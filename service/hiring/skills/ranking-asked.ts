@@ -1,7 +1,16 @@
+import { latinDigits } from '../../../model/bangla-digits'
+import { WHOLE } from '../../../model/number-words'
 import { sourceAsked } from './source-named'
 
 const whole = (...ways: string[]) =>
   new RegExp(`^(?:${ways.join('|')})[^\\p{L}\\p{N}]*$`.normalize('NFKC'), 'iu')
+
+/** How many of the best they want: "top 3", "sobcheye bhalo dui jon" */
+export function howManyIn(text: string) {
+  const [count] =
+    text.normalize('NFKC').match(new RegExp(`(?<![\\p{L}\\p{M}\\d])${SOME}(?![\\p{L}\\p{M}\\d])`, 'iu')) ?? []
+  return count ? (WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))) : undefined
+}
 
 /** Who came furthest on the way to being hired */
 export const FURTHEST = new RegExp(
@@ -45,8 +54,23 @@ const CAME = whole(
   '(?:(?:ar|আর) )?(?:[eo]der|tader|এদের|ওদের|তাদের) (?:mod?dh?[ey]|majh?e|মধ্যে|মাঝে) (?:ke ke|kara|ke|(?:koy|koto) ?jon|কে কে|কারা|কে|(?:কয়|কত) ?জন) (?:(?:a(?:be|bi)don|apply|আবেদন|অ্যাপ্লাই) (?:kor\\S+|কর\\S+)|as(?:ch|s|ech|il)\\S*|ais\\S*|es+e?ch?h?\\S*|এসে\\S*|আস\\S*|notun|নতুন)',
 )
 
+/** "Which of them are good enough for an interview?": that is for people to say, of those who still wait for it */
+const GOOD_ENOUGH = whole(
+  '(?:and |so )?(?:who|which|how many|are any|is any(?:body|one)?)(?: ones?| of (?:them|those|these)| among (?:them|those|these))*(?: (?:is|are|looks?|seems?))? (?:good enough|worth|fit|suitable|ready|strong enough|qualified)(?: (?:to|for|an?|the|be|call(?:ed|ing)?|invit(?:e|ed|ing)|see(?:ing)?|meet(?:ing)?|interview(?:s|ed|ing)?|in|them|next))*',
+)
+
+/** "The best three with their scores", "sobcheye bhalo 3 jon er nam dao score shoho": each is told with both */
+const WITH_SCORES = new RegExp(
+  `(?:[, ]+(?:(?:with|and|plus) (?:(?:their|the|test|names?|and) )*(?:names?|scores?|marks?|points|results?)|${MARKS}(?: ?(?:gul[ao]|গুল[োা]))? ?(?:sh?oho|সহ)|(?:er |der |এর |দের )?(?:na+m|নাম)(?: ?(?:gul[ao]|গুল[োা]))?(?: (?:dao|den|din|bolo|bolen|দাও|দেন|দিন|বলো|বলেন))?|(?:dao|den|din|bolo|bolen|দাও|দেন|দিন|বলো|বলেন)))+(?=[^\\p{L}\\p{N}]*$)`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 /** What tells it of the applicants for a job that was just spoken of. */
-export function rankedAmongThem(text: string, { job, fresh }: Record<string, unknown>) {
+export function rankedAmongThem(said: string, { job, fresh }: Record<string, unknown>) {
+  const text = said.replace(WITH_SCORES, '')
+  if (job && GOOD_ENOUGH.test(text)) return { skill: 'job_applicants', values: { job, left: 'to review' } }
   if (CAME.test(text))
     return job ? { skill: 'job_applicants', values: { job } } : { skill: 'hiring_applied', values: {} }
   const source = sourceAsked(text)

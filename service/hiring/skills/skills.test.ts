@@ -246,6 +246,24 @@ test('whom nobody looked at is told without those in review, as is the best of t
   expect(best.reply.text).toMatch(/^Best in the test for Driver, of those who are new:\n- \[Nadim Ali\].*$/)
 })
 
+test.each([
+  [
+    'the best two with their scores',
+    /^The best 2 in the test for Driver.*\n- \[Sajal Roy\].*95%.*\n- \[Nadim Ali\].*80%.*$/,
+  ],
+  [
+    'oder moddhe sobcheye bhalo 1 jon er nam dao score shoho',
+    /^(?:.*\n\n)?The best in the test for Driver.*\n- \[Sajal Roy\].*$/,
+  ],
+  [
+    'which of them are good enough for an interview?',
+    /still to review for Driver, the best in the test first/,
+  ],
+])('after how many applied, “%s” is about that job', async (text, told) => {
+  const { thread } = await runVexo(company, 'ayesha', 'how many applied for the driver job')
+  expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(told)
+})
+
 test.each(['keep the driver job open two more weeks', 'driver er job ta 28 porjonto khola rakho'])(
   '“%s” neither opens nor closes it',
   async text => {

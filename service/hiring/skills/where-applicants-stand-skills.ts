@@ -12,7 +12,7 @@ import { applicantLink, standingWords } from './applicant-skills'
 import { jobCalled, jobNotFound } from './job-called'
 import { ONE_JOB } from './job-skills'
 import { listedApplicants } from './listed-applicants'
-import { FURTHEST, rankedAmongThem } from './ranking-asked'
+import { FURTHEST, howManyIn, rankedAmongThem } from './ranking-asked'
 import { ONE_SOURCE } from './source-named'
 
 const STANDINGS: Record<string, { filter: ApplicationFilter; words: string }> = {
@@ -124,7 +124,7 @@ const ofJob = skill({
   async run(work, { job: typed, left, mark, furthest, best, fresh, when, source }) {
     const job = await jobCalled(work, typed)
     if (furthest) return furthestAlong(work, job)
-    if (best) return bestOf(work, job, Boolean(fresh))
+    if (best) return bestOf(work, job, { isFresh: Boolean(fresh), most: howManyIn(best) })
     const status = left ? 'open' : 'sent'
     const sent = when && { sentFrom: when.from, sentTo: when.to }
     const { items, total } = await listedApplicants(work, {
@@ -161,7 +161,7 @@ const ofJob = skill({
 async function bestOf(
   work: Work,
   job: { id: string; title: string } | undefined,
-  isFresh: boolean,
+  { isFresh, most: wanted }: { isFresh: boolean; most?: number },
 ): Promise<Found> {
   const filters: ApplicationFilter[] = isFresh
     ? [{ status: 'submitted', held: false }]
@@ -174,6 +174,26 @@ async function bestOf(
   const forJob = job ? ` for ${job.title}` : ''
   if (!items.length)
     return { text: `Nobody’s application${forJob} is open, as far as you can see in ${page}.` }
+  const line = (one: Application) =>
+    `${[applicantLink(work, one), ...(job ? [] : [one.jobTitle])].join(', ')}: ${standingWords(one)}`
+  const scored = items.filter(one => one.autoScore !== null || one.reviewScore !== null)
+  if (wanted && scored.length) {
+    const first = scored
+      .toSorted(
+        (one, other) =>
+          (other.autoScore ?? -1) - (one.autoScore ?? -1) ||
+          (other.reviewScore ?? 0) - (one.reviewScore ?? 0),
+      )
+      .slice(0, wanted)
+    return {
+      text: [
+        `The best${first.length > 1 ? ` ${first.length}` : ''} in the test${forJob}, of those who ${isFresh ? 'are new' : 'weren’t turned down'}:`,
+        ...pointsOf(first, line, page),
+      ].join('\n'),
+      found: plural(first.length, 'applicant'),
+      isWritten: true,
+    }
+  }
   const most = (scoreOf: (one: Application) => number | null) => {
     const highest = Math.max(...items.map(one => scoreOf(one) ?? 0))
     return highest ? items.filter(one => scoreOf(one) === highest) : []
@@ -183,8 +203,6 @@ async function bestOf(
     return { text: `Nobody${forJob} has a test result or a score from reviewers yet: see ${page}.` }
   const best = tested.toSorted((one, other) => (other.reviewScore ?? 0) - (one.reviewScore ?? 0))
   const beside = reviewed.filter(one => !tested.includes(one))
-  const line = (one: Application) =>
-    `${[applicantLink(work, one), ...(job ? [] : [one.jobTitle])].join(', ')}: ${standingWords(one)}`
   const found = plural(best.length + beside.length, 'applicant')
   const told = (by: string, those: Application[]) =>
     those.length

@@ -1,5 +1,5 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { addDays, longDayText, rangeWithYear, sameDayIn, todayBd } from '../../../model/dates'
+import { addDays, dayOfMoment, longDayText, rangeWithYear, sameDayIn, todayBd } from '../../../model/dates'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
@@ -98,6 +98,17 @@ async function ownLeaveWaits(work: Work) {
   ]
 }
 
+/** "Which is the oldest?", "sob cheye purono ta ke pathaise?": of those that wait */
+const LONGEST = new RegExp(
+  [
+    "^(?:(?:and|so|ok) )?(?:(?:who|which|what)(?: one)?(?: of (?:them|these|those))?(?:[’']?s| is| was| has| have)?(?: been)? )?(?:(?:sent|asked(?: for)?|wants?) )?(?:the )?(?:oldest|earliest|longest(?: waiting)?|wait(?:s|ed|ing) (?:the )?longest)(?: (?:one|request|of (?:them|these|those)))*[^\\p{L}\\p{N}]*$",
+    '^(?:(?:ar|আর) )?(?:(?:[eo]gul[ao]r|এগুলোর|ওগুলোর) (?:mod?dh?e|মধ্যে) )?(?:kon ?ta |কোন ?টা )?(?:sh?ob ?(?:ch[ae]y?[ei]|theke)|সব ?(?:চেয়ে|চাইতে|থেকে)) (?:pur[ao]n[oa]?|পুর(?:ান|ানো|োনো|নো)|besh?i din(?: dhore)?|বেশি দিন(?: ধরে)?) ?(?:ta|টা)?(?: (?:kon ?ta|ke|kar|কোন ?টা|কে|কার))?(?: (?:pat?ha\\S*|dis\\S*|diy\\S*|cha\\S*|pore (?:achh?e|ase)|পাঠ\\S*|দি\\S*|চে\\S*|চা\\S*|পড়ে আছে))?[^\\p{L}\\p{M}\\p{N}]*$',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const waiting = skill({
   name: 'approvals_waiting',
   ofOne: 'approvals_of_person',
@@ -139,9 +150,11 @@ const waiting = skill({
   ],
   next: (text, { about, group }) =>
     !APPROVES_THEM.test(text)
-      ? about === 'leave'
-        ? leaveButTheirs(text)
-        : undefined
+      ? LONGEST.test(text)
+        ? { skill: 'approvals_waiting', values: { about, group, longest: text } }
+        : about === 'leave'
+          ? leaveButTheirs(text)
+          : undefined
       : about === 'leave'
         ? { skill: 'leave_approve', values: { group } }
         : { skill: 'approvals_approve', values: { about, group, all: 'all' } },
@@ -152,11 +165,24 @@ const waiting = skill({
     group: someGroup,
     claims: CLAIMS,
     first: someForm('only where they want the most urgent first, in their words', MOST_URGENT_FIRST),
+    longest: someForm('only where they ask which of all that waits the longest, just that', LONGEST),
   },
-  async run(work, { about, group, claims }) {
+  async run(work, { about, group, claims, longest }) {
     if (claims) return noClaims(work)
     const { items, total } = await waitingItems(work, { about, group })
     const page = work.link('Approvals', 'time.approvals')
+    if (longest && total && items.length === total) {
+      const days = items.map(({ since }) => dayOfMoment(since))
+      const first = days.toSorted()[0] ?? ''
+      const oldest = items.filter((_, place) => days[place] === first)
+      return {
+        text: [
+          `Waiting the longest, since ${longDayText(first)}:`,
+          ...pointsOf(oldest, ({ title, page, params }) => work.link(title, page, params), page),
+        ].join('\n'),
+        isWritten: true,
+      }
+    }
     const isAll = !about && !group
     const others = [
       ...(about === 'leave'

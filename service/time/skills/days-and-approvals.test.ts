@@ -158,6 +158,11 @@ test('what waits for an answer is told to whoever can give it', async () => {
   await company.as('rafi').rpc('docs.request.ask', 'custom', { what: 'Letter to the bank' }, '')
   expect(await textOf('farhana', 'approvals_waiting')).toMatch(/^1 thing waits.*\n.*Rafi Islam/)
   expect(await textOf('rafi', 'approvals_waiting')).toMatch(/^Nothing waits for your answer\./)
+  const { thread } = await runVexo(company, 'farhana', 'what waits for my approval')
+  for (const text of ['which is the oldest?', 'sob cheye purono ta ke pathaise'])
+    expect((await runVexo(company, 'farhana', { thread, text })).reply.text).toMatch(
+      /^Waiting the longest, since .*\n.*Rafi Islam/,
+    )
   for (const said of ["reject Rafi's letter", 'Rafi er letter ta batil koro']) {
     const { reply } = await runVexo(company, 'farhana', said)
     expect(reply.text).toMatch(/^Open it to decline it.*\n.*Rafi Islam/)

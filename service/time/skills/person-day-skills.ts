@@ -445,10 +445,11 @@ const onDuty = skill({
 const AHEAD_DAY =
   '(?:(?:on|for|next|this|coming) )*(?:\\p{L}+day|mon|tues?|wed|thu(?:rs)?|fri|sat|sun|to?mo?r+o?w|tmrw|tmr|the \\d\\S*|(?:ka?l|কাল)(?:ke|কে)?|porshu|পরশু|\\S+(?:bar|বার))(?<!today)(?:e|ে)?'
 const PEOPLE = '(?:people|ppl|workers?|staff|hands|operators?|manpower|lok|manush|লোক|মানুষ)'
-/** "Who is on my line on Tuesday?" is about the one to come, and “who was …” about the last. */
+/** "Who is on my line on Tuesday?", "who's in cutting on Sunday?" is about the one to come, and “who was …” about the last. */
 const WHO_IS_THERE = new RegExp(
   [
     `^(?:(?:and|so) )?who(?: all)?(?:['’]?s| is| are| will be)(?: all)? (?:on|in|at) (?:my|our|the|\\p{L}+['’]s) (?:line|team|floor|section|unit|department|shift) ${AHEAD_DAY}[^\\p{L}\\p{N}]*$`,
+    `^(?:(?:and|so) )?(?:who(?: all)?(?:['’]?s| is| are)(?: all)?|is every(?:one|body)) (?:in|here|at work)(?: (?:(?:in|from|at) )?(?:the )?\\p{L}+)? (?:on|this|next) (?:\\p{L}{3,6}day|mon|tues?|wed|thu(?:rs)?|fri|sat|sun)(?<!today)[^\\p{L}\\p{N}]*$`,
     `^(?:${AHEAD_DAY} )?(?:amar|amader) (?:line|team) ?e?r? (?:${AHEAD_DAY} )?(?:ke ke|kara) (?:ach?h?e|ase|thakbe)[^\\p{L}\\p{N}]*$`,
   ].join('|'),
   'iu',

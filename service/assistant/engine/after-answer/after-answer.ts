@@ -22,7 +22,7 @@ import { daysLate } from './days-late'
 import { daysToGo } from './days-to-go'
 import { ofEachAsked } from './each-asked'
 import { detailOfOne, firstOfThose } from './first-of-those'
-import { namedAgain } from './follow-up'
+import { namedAgain, onAllOfLast } from './follow-up'
 import { inPercent } from './in-percent'
 import { lateOneTold } from './late-one'
 import { lineOfOne } from './line-of-one'
@@ -92,6 +92,8 @@ export async function answerAfterAnswer(
   if (otherwise) return [otherwise]
   const otherEnd = fromOtherEnd(thinking)
   if (otherEnd) return [{ use: otherEnd }]
+  const together = onAllOfLast(thinking)
+  if (together.length) return together.map(use => ({ use }))
   const again = countedAgain(thinking)
   if (again.length) return again.map(use => ({ use }))
   // "without salaries": worked out anew, where the skill that told it can

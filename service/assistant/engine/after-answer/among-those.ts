@@ -139,7 +139,9 @@ export function withThoseBefore(messages: Said[], answer: string, whose: ReturnT
   const before = lastTold(messages.slice(0, place))
   const text = comparable(messages[place]?.text ?? '').trim()
   const isToldNothing = messages.slice(place).some(({ text }) => text.startsWith(CANT_TELL))
-  if (!OF_THEM.test(text) || isToldNothing || /^no(?:ne|body)?\b/i.test(answer)) return answer
+  // “how many calls did each of them make?” was asked of nobody else
+  if (!OF_THEM.test(text) || OF_EACH.test(text) || isToldNothing || /^no(?:ne|body)?\b/i.test(answer))
+    return answer
   const points = pointsTold(before)
   // "which of them has the most?" is asked of all, where the list went on
   if (AND_MORE.test(points.at(-1) ?? '') && mostAsked(text)) return answer
@@ -164,6 +166,8 @@ export function withThoseBefore(messages: Said[], answer: string, whose: ReturnT
 const WHICH_ONES = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:which|kon ?(?:gul[aoi]|ta|ti)|কোন ?(?:গুল[োাি]|টা|টি))(?: ones?)?(?![\\p{L}\\p{M}])',
 )
+
+const OF_EACH = /(?<!\p{L})(?:each|both|every one|all) of (?:them|those|these)(?!\p{L})/iu
 
 /** A link to somebody or something; pages have no name of their own. */
 const RECORD = /\[([^\]]{1,100})\]\((?:hiring|people|leads):/g

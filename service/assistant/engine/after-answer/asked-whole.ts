@@ -9,9 +9,10 @@ import { slotsOf, timesOf } from '../reading/slots-of'
 import { inSpan, isAmong, namesSomething } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { type Asked, type Thinking, think } from '../thinking'
-import { lastUses } from './how-it-stands'
+import { isJustBefore, lastUses } from './how-it-stands'
 import { justLookedUp } from './last-used'
 import { asksDetail } from './names-no-thing'
+import { isNotOnceYet } from './still-about'
 
 /**
  * "Did my salary of January come?", "who do I talk to if it came short?": what isn't understood right after an answer is asked once more
@@ -22,12 +23,13 @@ export async function askedWhole(
   call: ReadCall,
   turn: Turn,
   said: Asked,
-  { pieces, isOpen, answer }: { pieces: Piece[]; isOpen: boolean; answer: Answer },
+  { pieces, isOpen: isUnknown, answer }: { pieces: Piece[]; isOpen: boolean; answer: Answer },
 ): Promise<Piece[] | undefined> {
   const thinking = think(call, turn, said)
   const { request } = thinking
-  const last = justLookedUp(thinking)
-  const isAsked = request.isQuestion || request.words.some(asks) || /[?？]/.test(said.text)
+  const last = justLookedUp(thinking) ?? leadOnCard(thinking)
+  const isOpen = isUnknown || (pointsBack(request.text) && pieces.some(sendsToManager))
+  const isAsked = request.isQuestion || request.words.some(asks) || ASKS_FOR_IT.test(said.text)
   if (!last || !isAsked || request.words.length > MOST_WORDS) return undefined
   // of several answers at once, or one that left something out, it isn't clear what they speak of
   if (lastUses(turn.messages).length > 1 || leftSomethingOut(turn)) return undefined
@@ -43,7 +45,8 @@ export async function askedWhole(
     const use = only && 'use' in only && !others.length ? only.use : undefined
     const isAboutIt = use && (!recordsIn(last).length || namesIt(last, use))
     const isNew = isAboutIt && (isOpen || (!isSame(last, use) && recordsIn(last).length > 0))
-    if (isNew && isMeant(thinking, think(call, alone, asked), use)) return again
+    const isToAsk = use?.skill === WHOM_TO_ASK && use.values.topic && pieces.some(sendsToManager)
+    if (isNew && (isToAsk || isMeant(thinking, think(call, alone, asked), use))) return again
   }
   return undefined
 }
@@ -56,7 +59,10 @@ function isMeant({ call, turn, index, request }: Thinking, whole: Thinking, use:
   const [likeliest] = likelySkillsFor(index, whole.request)
   const own = request.words.filter(
     word =>
-      saysMuch(word) && !POINTER.test(word.typed) && !inSpan(request, word) && !isAmong(request.firms, word),
+      saysMuch(word) &&
+      ![POINTER, WHICH_ONES].some(form => form.test(word.typed)) &&
+      !inSpan(request, word) &&
+      !isAmong(request.firms, word),
   )
   return (
     likeliest?.skill === skill &&
@@ -72,6 +78,21 @@ function leftSomethingOut({ messages }: Turn) {
     .slice(before.findLastIndex(({ who }) => who === 'person') + 1)
     .some(({ text }) => /I can['’]t (?:take “|leave “|tell you)/.test(text))
 }
+
+/** "Move the meeting with Dr. Mehedi to Sunday", "and what did he want?": whoever that card, or what it asked, is about */
+function leadOnCard({ turn, last, request }: Thinking): Told | undefined {
+  const skill = turn.skills.find(({ name }) => name === last?.skill)
+  const [slot = ''] = slotsOf(skill).find(([, { names }]) => names?.includes('leads')) ?? []
+  const shown = turn.cards?.findLast(({ use }) => use === last?.id)
+  const lead = /^Lead: (.+)$/m.exec(shown?.lines?.join('\n') ?? '')?.[1] ?? last?.values[slot]
+  return skill && lead && isJustBefore(turn, last) && THEM.test(request.text)
+    ? { skill, values: { [slot]: lead } }
+    : undefined
+}
+
+/** "Who do I talk to if it's wrong?": with no topic, that is whoever leads them. */
+const sendsToManager = (piece: Piece) =>
+  'use' in piece && piece.use.skill === WHOM_TO_ASK && !piece.use.values.topic
 
 type Answer = (turn: Turn, asked: Asked) => AsyncIterable<Piece>
 
@@ -105,11 +126,14 @@ const recordsIn = ({ skill, values }: Told) =>
 /** "Who do I talk to if my salary came short in January"; without a topic where the question itself has one, as "how much house rent is in it?" */
 function inWhole(thinking: Thinking, last: Told) {
   const { request } = thinking
-  const text = request.text.replace(/[\s?.!।]+$/u, '')
+  const text = request.text.replace(/[\s?.!।]+$/u, '').replace(THEIRS, 'uni er')
   const isNew = (said: string) => !` ${text.toLowerCase()} `.includes(` ${said.toLowerCase()} `)
   const named = namedThere(thinking, last).filter(isNew)
   const topic = topicOf(thinking, last).filter(word => isNew(word) && !named.join(' ').includes(word))
-  const [time] = request.days.length ? [] : timesOf(last.skill).flatMap(([name]) => last.values[name] ?? [])
+  const [time] =
+    request.days.length || isNotOnceYet(text)
+      ? []
+      : timesOf(last.skill).flatMap(([name]) => last.values[name] ?? [])
   const wholeWith = (words: string[]) => {
     const told = words.join(' ')
     const whole = [THEM, POINTER].find(form => form.test(text))
@@ -163,10 +187,16 @@ const [SOME, MOST_TOPICS] = [0.3, 3]
 const NEXT_TO_IT = writtenSo(
   '^(?:(?:and|so) )?(?:(?:before|after) (?:that|this|it)|who else|(?:ar|আর) (?:ke|kara|কে|কারা))[^\\p{L}\\p{M}]*$',
 )
+const WHICH_ONES = writtenSo('^(?:kon ?gul[aoi]|কোন ?গুল[োাি])')
 const pointsBack = (text: string) => [THEM, POINTER].some(form => form.test(text))
 
 /** Leads and applicants: colleagues have their names there by now. */
-const THEM = writtenSo('(?<![\\p{L}\\p{M}])(?:he|she|him|uni|উনি)(?![\\p{L}\\p{M}])')
+const THEM = writtenSo('(?<![\\p{L}\\p{M}])(?:he|she|him|uni|[ou]nar|উনি|[উও]নার)(?![\\p{L}\\p{M}])')
+const THEIRS = writtenSo('(?<![\\p{L}\\p{M}])(?:[ou]nar|[উও]নার)(?![\\p{L}\\p{M}])')
+/** "Onar number ta dao" */
+const ASKS_FOR_IT = writtenSo(
+  '[?？]|(?: |^)(?:d(?:ao|en|in)|bol(?:o|en|un)|দ(?:াও|েন|িন)|বল(?:ো|েন|ুন)) *[.!।]?$',
+)
 const POINTER = writtenSo(
   "(?<![\\p{L}\\p{M}])(?:(?:it|that|this|them|those|these|there)(?!')|(?:[eo]i?|sh?e)ta(?: ?r| ?te)?|(?:[এও]ই?|সে)টা(?:র| ?তে)?|(?:tar|er|তার|এর)(?= (?:jonn?[oe]|moddh?e|age|por|জন্যে?|মধ্যে|আগে|পর)))(?![\\p{L}\\p{M}])",
 )

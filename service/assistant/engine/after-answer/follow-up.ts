@@ -17,7 +17,7 @@ import { slotsOf, timesOf, toUse } from '../reading/slots-of'
 import { inSpan, isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
-import { isJustBefore, isOpen, lastUses, unansweredWith } from './how-it-stands'
+import { isJustBefore, isOpen, lastUses, unansweredWith, usesIn } from './how-it-stands'
 import { justLookedUp, lastSkill, lookedUp } from './last-used'
 import { peopleListed } from './people-listed'
 import { lastTold } from './points-told'
@@ -61,18 +61,30 @@ const THING_TOO = writtenSo(
   '|^(?:(?:ar|আর) )?(?<kaj>[^,;.?]{2,40}?) ?(?:ta|টা) ?(?:o|ও)[\\s.!।]*$',
 )
 
-/** "What did salaries and rent cost in October?", "and in August?": both of them */
-function onAllOfLast(thinking: Thinking): Use[] {
+/** "What did salaries and rent cost in October?", "and in August?", "how many are in, and who is off?", "and in sewing only?": both of them */
+export function onAllOfLast(thinking: Thinking): Use[] {
   const { call, turn, request } = thinking
-  const before = lastUses(turn.messages)
-  const isOnlyTime =
-    request.days.length > 0 && request.words.every(word => isAmong(request.days, word) || saysLittle(word))
+  const before = usesTogether(turn.messages)
+  const named = [...request.days, ...request.groups]
+  const isOnlyOther =
+    named.length > 0 &&
+    request.words.every(word => isAmong(named, word) || saysLittle(word) || ONLY_THERE.test(` ${word.typed}`))
   const isLookedUp = ({ skill: name }: Use) =>
     turn.skills.some(skill => skill.name === name && !changes(call, skill))
-  if (before.length < 2 || !isOnlyTime || !before.every(isLookedUp)) return []
-  const each = before.map(last => onLast({ ...thinking, last }))
+  if (before.length < 2 || !isOnlyOther || !before.every(isLookedUp)) return []
+  const there = thinking.asIf(request.text.replace(ONLY_THERE, ''))
+  const each = before.map(last => onLast({ ...there, last }))
   return each.every(uses => uses.length === 1) ? each.flat() : []
 }
+
+/** Of several questions in one message, each may have been answered by itself. */
+function usesTogether(messages: Said[]) {
+  const all = usesIn(messages)
+  const parts = all.slice(all.findLastIndex(({ part }) => !part || !GOES_ON.test(part)))
+  return parts.length > 1 ? parts : lastUses(messages)
+}
+
+const ONLY_THERE = writtenSo(' (?:only|just|sh?udhu|শুধু)(?=[^\\p{L}\\p{M}]*$)')
 
 /** "And Hasina and Moriom": one for each, along with what is still to be answered. */
 function forSeveralMore({ turn, last, request, asIf }: Thinking): Use[] {

@@ -1,5 +1,7 @@
+import { latinDigits } from '../../../../model/bangla-digits'
 import { MONTH_NAMES, todayBd } from '../../../../model/dates'
 import { formatMoney } from '../../../../model/money-text'
+import { WHOLE } from '../../../../model/number-words'
 import { sumOf } from '../../../../model/numbers'
 import { poisha } from '../../../../model/poisha'
 import { DEPARTMENTS_CALLED } from '../../../people'
@@ -21,7 +23,8 @@ import { AMOUNT, sizesTold, timeIn } from './sizes-told'
 /** "What's the biggest one?", "who's the worst?", "oder moddhe konta shobcheye pichiye" right after a list: the line that stands out, where each has such a figure. */
 export function mostOfThose(thinking: Thinking): string | undefined {
   const { call, turn, last, request } = thinking
-  const asked = mostAsked(request.text)
+  const { many, text } = withoutCount(request.text)
+  const asked = mostAsked(text)
   if (!asked || asked.by === 'age' || !last || !isJustBefore(turn, last)) return undefined
   // “4 leads: Fahim: 4” lists sellers, and its skill knows that leads are asked for
   if (lastSkill({ turn, last })?.next?.(request.text, last.values)) return undefined
@@ -62,6 +65,17 @@ export function mostOfThose(thinking: Thinking): string | undefined {
   const isWhole = listed.length === points.length && !ONLY_LAST.test(told)
   // a list that goes on begins at one end, and says nothing of the other
   if (!isWhole && sizes[0] !== end) return notToItsEnd(isLeast ? 'least' : 'most')
+  if (many) {
+    const places = [...listed.keys()].toSorted(
+      (one, other) => (isLeast ? 1 : -1) * ((sizes[one] ?? 0) - (sizes[other] ?? 0)),
+    )
+    return isWhole
+      ? [
+          `Those with the ${isLeast ? 'least' : 'most'}, in that order:`,
+          ...places.slice(0, many).map(place => `- ${listed[place]}`),
+        ].join('\n')
+      : notToItsEnd(isLeast ? 'least' : 'most')
+  }
   const those = isWhole ? 'those' : 'those that I listed'
   return level.length
     ? [`The ${isLeast ? 'least' : 'most'} of ${those}:`, ...[first, ...level].map(line => `- ${line}`)].join(
@@ -69,6 +83,20 @@ export function mostOfThose(thinking: Thinking): string | undefined {
       )
     : `Of ${those}, it is ${first}`
 }
+
+/** "The three biggest", "sobcheye boro duita": the biggest, and how many of them */
+function withoutCount(text: string) {
+  const [said = '', ...counts] = COUNT_OF_MOST.exec(text) ?? []
+  const count = counts.find(Boolean) ?? ''
+  const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
+  return many > 1
+    ? { many, text: text.replace(said, said.replace(count, '')).replaceAll(/ {2,}/g, ' ') }
+    : { text }
+}
+const COUNT_OF_MOST = writtenSo(
+  '(?<!\\p{L})(?:the )?(two|three|four|five|\\d) (?=(?:biggest|largest|smallest|latest|longest|highest|lowest|cheapest|worst|best)(?!\\p{L}))',
+  '|(?<!\\p{L})(?:biggest|largest|smallest|longest|highest|lowest|cheapest|worst|best) (two|three|four|five|\\d)(?!\\p{L})',
+)
 
 /** "2 Jan 2027, Rent", "January 2027": whoever is paid best is none of them */
 const IS_TIME = new RegExp(

@@ -14,6 +14,9 @@ import { justLookedUp } from './last-used'
  */
 export function sameThen(thinking: Thinking): Thinking | undefined {
   const { call, turn, request, last, asIf } = thinking
+  const { next, asked: whole } = DAY_BESIDE.exec(request.text)?.groups ?? {}
+  const of = whole && timeOf(call, turn.skills, last)
+  if (of && of.from === of.to) return asIf(`${whole} on ${periodText(addDays(of.from, next ? 1 : -1))}?`)
   if (!justLookedUp(thinking)) return undefined
   if (A_WEEK_BEFORE.test(request.text)) {
     const { today } = clockOf(call)
@@ -35,12 +38,20 @@ export function sameThen(thinking: Thinking): Thinking | undefined {
   return isEnough && words.every(({ stem }) => before.has(stem)) ? asIf(`and ${day.text}?`) : undefined
 }
 
+/** "And the day before, when did I leave?": the answer says which day that was. */
+export const withoutDayBeside = (text: string) => DAY_BESIDE.exec(text)?.groups?.asked ?? text
+
 /** Whether it is only “the same” of another time, which the answer tells. */
 export const asksSameThen = (text: string) => SAME_THEN.test(text) || A_WEEK_BEFORE.test(text)
 
 /** "How many are absent today?", "same day last week?" */
 const A_WEEK_BEFORE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:on )?(?:the )?same day (?:of )?last week|(?:goto|গত) (?:sh?optaho?(?:er|e)?|সপ্তাহ(?:ের|ে)?) (?:e(?:k|ko)?i|এই|একই) (?:dine?|দিনে?))[^\\p{L}\\p{M}]*$',
+)
+
+/** "When did I leave yesterday?", "and the day before, did it catch my out time?" */
+const DAY_BESIDE = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:(?:on )?the day (?:before|(?<next>after))(?: (?:that|this))?|(?:tar|তার) (?:ager|আগের) (?:din|দিন))[\\s,]+(?<asked>(?!yesterday|tomorrow|today)\\S+ \\S+[^?]*?)[^\\p{L}\\p{N}]*$',
 )
 
 const AROUND_DAYS = /^(?:in|on|of|for|is|are|was|were|will|be|e|er|r|এ|এর)$/

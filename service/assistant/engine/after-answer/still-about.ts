@@ -313,8 +313,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   const tellsOfNow = times.some(([, { orNow }]) => orNow)
   // "are we open on Sunday?", "and Eid?" is on another day
   if (skill.name === 'holidays' && values.name && told && told.days?.from === told.days?.to) return {}
-  // "which customers haven't paid us yet?" isn't about the month of the profit above
-  if (tellsOfNow && YET.test(request.text)) return {}
+  // "which customers haven't paid us yet?" isn't about the month of the profit above, nor is “no call yet” about a week
+  if ((tellsOfNow && YET.test(request.text)) || isNotOnceYet(request.text)) return {}
   // "what did they buy last year?", "when did they last pay?"
   if (ASKS_LATEST.test(request.text)) return {}
   // "who was late yesterday?", "how late?"
@@ -376,6 +376,13 @@ const ASKS_LATEST = writtenSo(
   '(?<!\\p{L})when did (?:\\S+ ){1,4}last \\p{L}|(?<!\\p{L})(?:last|sh?esh)(?: (?:bar|time))? kobe(?!\\p{L})|শেষ(?: ?বার)? কবে(?![\\p{L}\\p{M}])',
 )
 
+/** "No call yet", "ekhono call jay nai": in all this time */
+export const isNotOnceYet = (text: string) => YET.test(text) && NOT_ONCE.test(text)
+
+const NOT_ONCE = writtenSo(
+  '(?<!\\p{L})(?:no|never|not one|without an?) (?:calls?|visits?|meetings?|answers?|messages?)(?!\\p{L})',
+  '|(?:call|phone|কল|ফোন) (?:ja[iy]? ?n[ai]i?|kora ho[iy] ?n[ai]i?|যায় ?(?:নি|নাই)|করা হয় ?(?:নি|নাই))',
+)
 const YET = /(?<![\p{L}\p{M}])(?:yet|still|ekhono|এখনও|এখনো)(?![\p{L}\p{M}])/iu
 
 /**

@@ -820,6 +820,31 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:are|were|will) [^?;]{2,80}? (?:and|n|&) \p{L}+(?: \p{L}+)?) (?:all|both) (?=(?:be )?(?:in|here|present|off|away|late|absent|on leave|at work|working|coming)(?!\p{L}))/iu,
     '$1 ',
   ],
+  // "How many calls did each of them make?"
+  [
+    /^((?:(?:and|so) )?(?:how|what|when|where|why)(?!\p{L})[^,;?]{0,60}? (?:did|do|have|had|are|were|will|can)) (?:each|both|all) of (?:them|those|these)(?=\s)/iu,
+    '$1 they',
+  ],
+  [
+    /^((?:(?:and|so) )?(?:how|what|when|where|why)(?!\p{L})[^,;?]{0,60}?) (?:does|has) (?:each|every one) of (?:them|those|these)(?=\s)/iu,
+    '$1 do they',
+  ],
+  // "When did Moriom leave on Tuesday?" asks for no leave of hers
+  [
+    /^((?:(?:and|so) )?(?:when|what time|at what time) did (?!i )[\p{L}.]+(?: [\p{L}.]+)?) leave(?= (?:on|yesterday|last|this) )/iu,
+    '$1 go home',
+  ],
+  // "And who covers for each of them?", "how many did she win in the same week?"
+  [/^((?:(?:and|so) )?who(?!\p{L})[^,;?]{0,40}? for) each of (?=(?:them|those|these)(?!\p{L}))/iu, '$1 '],
+  [
+    /^((?:(?:and|so) )?(?:how|what|who|which|when|did|was|were)(?!\p{L})[^,;]{3,80}?) (?:(?:in|on|during|at|for) )?the same (?:day|week|month|quarter|year|time|period)(?=[^\p{L}\p{N}]*$)/iu,
+    '$1 then',
+  ],
+  // "And can we pay the wages of January from what is in the bank now?" says all that it asks
+  [
+    /^(?:and|so|also)[\s,]+(?=(?:can|could|do|does|did|is|are|will|has|have) (?!(?:it|that|this|they|those|these|he|she) )(?:\S+ ){8,}\S+$)(?!.* (?:it|that|this|they|them|those|these|he|she|him|her|his|their|there|then)(?!\p{L}))/iu,
+    '',
+  ],
   // "Put Asif back on hold"
   [/^((?:(?:please|pls|no|actually|and|ok)[\s,]+)*put \p{L}+(?: \p{L}+)?) back (?=on hold)/iu, '$1 '],
 ]
