@@ -18,13 +18,19 @@ test('a link opens a letter for somebody, with what it is for', async () => {
     return { ok: true, data: fn === 'docs.audience' ? { ...audience, people } : { items: [], total: 0 } }
   })
   const user = { role: 'manager' }
-  render(<CompanyDocumentsPage page="docs.company" params={{ new: 'Travel NOC', for: 'nila', purpose: 'her visa' }} />, {
-    wrapper: ({ children }) => (
-      <AuthContext value={{ boot: { user } } as never}>
-        <AppCtx value={{ role: 'manager', user } as never}>{children}</AppCtx>
-      </AuthContext>
-    ),
-  })
+  render(
+    <CompanyDocumentsPage
+      page="docs.sent"
+      params={{ new: 'Travel NOC', for: 'nila', purpose: 'her visa' }}
+    />,
+    {
+      wrapper: ({ children }) => (
+        <AuthContext value={{ boot: { user } } as never}>
+          <AppCtx value={{ role: 'manager', user } as never}>{children}</AppCtx>
+        </AuthContext>
+      ),
+    },
+  )
   expect(await screen.findByRole('button', { name: 'Send to Nila' })).toBeTruthy()
   expect(screen.getByDisplayValue('her visa')).toBeTruthy()
 })
