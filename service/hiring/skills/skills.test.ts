@@ -249,11 +249,11 @@ test('whom nobody looked at is told without those in review, as is the best of t
 test.each([
   [
     'the best two with their scores',
-    /^The best 2 in the test for Driver.*\n- \[Sajal Roy\].*95%.*\n- \[Nadim Ali\].*80%.*$/,
+    /^Best in the test for Driver.*\n- \[Sajal Roy\].*95%.*\n- \[Nadim Ali\].*80%.*$/,
   ],
   [
     'oder moddhe sobcheye bhalo 1 jon er nam dao score shoho',
-    /^(?:.*\n\n)?The best in the test for Driver.*\n- \[Sajal Roy\].*$/,
+    /^(?:.*\n\n)?Best in the test for Driver.*\n- \[Sajal Roy\].*$/,
   ],
   [
     'which of them are good enough for an interview?',
