@@ -244,24 +244,24 @@ test('whom nobody looked at is told without those in review, as is the best of t
   expect(reply.text).not.toContain('Sajal')
   const best = await runVexo(company, 'ayesha', { thread, text: 'who scored best of them' })
   expect(best.reply.text).toMatch(/^Best in the test for Driver, of those who are new:\n- \[Nadim Ali\].*$/)
-})
-
-test.each([
-  [
-    'the best two with their scores',
-    /^The best 2 in the test for Driver.*\n- \[Sajal Roy\].*95%.*\n- \[Nadim Ali\].*80%.*$/,
-  ],
-  [
-    'oder moddhe sobcheye bhalo 1 jon er nam dao score shoho',
-    /^(?:.*\n\n)?The best in the test for Driver.*\n- \[Sajal Roy\].*$/,
-  ],
-  [
-    'which of them are good enough for an interview?',
-    /still to review for Driver, the best in the test first/,
-  ],
-])('after how many applied, “%s” is about that job', async (text, told) => {
-  const { thread } = await runVexo(company, 'ayesha', 'how many applied for the driver job')
-  expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(told)
+  // the best of all who applied, and those whom somebody still has to judge
+  for (const [text, told] of [
+    [
+      'the best two with their scores',
+      /^Best in the test for Driver.*\n- \[Sajal Roy\].*95%.*\n- \[Nadim Ali\].*80%.*$/,
+    ],
+    [
+      'oder moddhe sobcheye bhalo 1 jon er nam dao score shoho',
+      /^(?:.*\n\n)?Best in the test for Driver.*\n- \[Sajal Roy\].*$/,
+    ],
+    [
+      'which of them are good enough for an interview?',
+      /still to review for Driver, the best in the test first/,
+    ],
+  ] as const) {
+    const { thread } = await runVexo(company, 'ayesha', 'how many applied for the driver job')
+    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text, text).toMatch(told)
+  }
 })
 
 test.each(['keep the driver job open two more weeks', 'driver er job ta 28 porjonto khola rakho'])(

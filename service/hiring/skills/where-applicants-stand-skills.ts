@@ -187,7 +187,7 @@ async function bestOf(
       .slice(0, wanted)
     return {
       text: [
-        `The best${first.length > 1 ? ` ${first.length}` : ''} in the test${forJob}, of those who ${isFresh ? 'are new' : 'weren’t turned down'}:`,
+        `Best in the test${forJob}, of those who ${isFresh ? 'are new' : 'weren’t turned down'}:`,
         ...pointsOf(first, line, page),
       ].join('\n'),
       found: plural(first.length, 'applicant'),
