@@ -131,7 +131,7 @@ const letGo = skill({
           seen: seenIn('people.offboard', [who.id], { lastDay: '' }),
           next: 'It lists what has to be handed over, and what they are still owed. Their access ends only once all of it is done.',
           undo: {
-            ...undoBy('people.offboard.cancel', [who.id, 'Started by mistake']),
+            ...undoBy('people.offboard.cancel', [who.id, 'Started by mistake', { undo: true }]),
             asLeft: leftIn('people.offboard', [who.id], ['lastDay', 'reason', 'items']),
           },
         }),

@@ -264,9 +264,35 @@ test('their pay goes to the wallet that they name, once it was checked', async (
   expect(await cardsOf('rafi', 'which bkash number does my salary go to')).toEqual([])
 })
 
+test.each([
+  ['change my salary from bKash 01711111111 to Nagad 01812345678'],
+  ['change my salary from bKash 01711111111 to Nagad'],
+  ['amar beton bkash 01711111111 theke nagad e niye jao'],
+  ['my salary to bKash 01711111111 didn’t come'],
+  ['my salary goes to bKash 01711111111'],
+])('“%s” asks for no pay to go to the old wallet', async said => {
+  expect(await cardsOf('rafi', said)).toEqual([])
+})
+
+test('of two wallets, the number is that of the one beside it', async () => {
+  const said = 'change my salary from bKash to Nagad 01812345678'
+  expect(await cardsOf('rafi', said)).toEqual(['Nagad 01812345678', 'Rafi Islam'])
+})
+
 test('a warning tells whoever reads it what they did, and of being late only what the records hold', async () => {
   const left = 'written warning for Rafi because he left the line without telling anyone'
   expect(await cardsOf('tanvir', left)).toEqual(['Rafi Islam', 'You left the line without telling anyone.'])
   const late = await runVexo(company, 'tanvir', { text: 'warn Rafi for coming late' })
   expect(late.reply.text).toMatch(/wasn’t late in the last 30 days/)
+})
+
+test.each([
+  ['he hit Karim on his head', undefined],
+  ['he shouts at people and swears', undefined],
+  ['he always leaves the needle box open', 'You always leave the needle box open.'],
+  ['he did not wear his mask', 'You did not wear your mask.'],
+])('“%s” warns with what it surely says', async (why, says) => {
+  company.add({ name: 'Karim Mia', role: 'member' })
+  const cards = await cardsOf('tanvir', `written warning for Rafi because ${why}`)
+  expect(cards).toEqual(says ? ['Rafi Islam', says] : [])
 })
