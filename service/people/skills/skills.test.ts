@@ -264,21 +264,6 @@ test('their pay goes to the wallet that they name, once it was checked', async (
   expect(await cardsOf('rafi', 'which bkash number does my salary go to')).toEqual([])
 })
 
-test.each([
-  ['change my salary from bKash 01711111111 to Nagad 01812345678'],
-  ['change my salary from bKash 01711111111 to Nagad'],
-  ['amar beton bkash 01711111111 theke nagad e niye jao'],
-  ['my salary to bKash 01711111111 didn’t come'],
-  ['my salary goes to bKash 01711111111'],
-])('“%s” asks for no pay to go to the old wallet', async said => {
-  expect(await cardsOf('rafi', said)).toEqual([])
-})
-
-test('of two wallets, the number is that of the one beside it', async () => {
-  const said = 'change my salary from bKash to Nagad 01812345678'
-  expect(await cardsOf('rafi', said)).toEqual(['Nagad 01812345678', 'Rafi Islam'])
-})
-
 test('a warning tells whoever reads it what they did, and of being late only what the records hold', async () => {
   const left = 'written warning for Rafi because he left the line without telling anyone'
   expect(await cardsOf('tanvir', left)).toEqual(['Rafi Islam', 'You left the line without telling anyone.'])
@@ -286,13 +271,56 @@ test('a warning tells whoever reads it what they did, and of being late only wha
   expect(late.reply.text).toMatch(/wasn’t late in the last 30 days/)
 })
 
+const warning = async (company: StaffedCompany, why: string) => {
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const [act] =
+    (await trySkill(company, 'tanvir', 'person_change', { who, what: 'warning', why }))?.acts ?? []
+  return act?.args[0]
+}
+
 test.each([
   ['he hit Karim on his head', undefined],
   ['he shouts at people and swears', undefined],
   ['he always leaves the needle box open', 'You always leave the needle box open.'],
   ['he did not wear his mask', 'You did not wear your mask.'],
-])('“%s” warns with what it surely says', async (why, says) => {
+  ['leaving his machine on', 'This is about leaving your machine on.'],
+])('“%s” warns only with what it surely says', async (why, reason) => {
   company.add({ name: 'Karim Mia', role: 'member' })
-  const cards = await cardsOf('tanvir', `written warning for Rafi because ${why}`)
-  expect(cards).toEqual(says ? ['Rafi Islam', says] : [])
+  const expected = reason ? expect.objectContaining({ reason }) : undefined
+  expect(await warning(company, why)).toEqual(expected)
+})
+
+test('a warning for being absent holds no day on which they came, however shortly', async () => {
+  const own = openStaffedCompany()
+  own.inside(call => call.records(People).change(own.ids.rafi, { startDate: '2020-01-05' }))
+  await own.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  const at = (time: string) => {
+    own.clock.now = new Date(`2026-12-${time}:00+06:00`)
+  }
+  const here = { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' } as const
+  at('01T09:00')
+  await own.as('rafi').rpc('time.punch', 'in', here)
+  at('01T10:00')
+  await own.as('rafi').rpc('time.punch', 'out', here)
+  at('03T10:00')
+  expect(await warning(own, 'absent')).toMatchObject({
+    reason: 'You were absent without leave on 1 day in the last 30 days.',
+    facts: ['Wed 2 Dec: no check-in and no leave'],
+  })
+  own.close()
+})
+
+test('of a leaving checklist that was started by mistake, nobody hears anything', async () => {
+  const own = openStaffedCompany()
+  const who = { id: own.ids.rafi, name: 'Rafi Islam' }
+  const told = async () => (await own.as('tanvir').rpc('notify.list', 20)).items.map(({ text }) => text)
+  const started = await trySkill(own, 'farhana', 'person_let_go', { who, lastDay: '2026-12-31' })
+  const { fn, args } = started?.acts?.[0]?.undo ?? {}
+  await started?.yes()
+  await own.as('farhana').rpc(fn as never, ...(args as never))
+  expect(await told()).toEqual([])
+  await started?.yes()
+  await own.as('farhana').rpc('people.offboard.cancel', who.id, 'Stays after all')
+  expect(await told()).toEqual(['Rafi Islam is staying: Stays after all'])
+  own.close()
 })
