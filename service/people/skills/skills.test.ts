@@ -271,6 +271,10 @@ test('a warning tells whoever reads it what they did, and of being late only wha
   expect(late.reply.text).toMatch(/wasn’t late in the last 30 days/)
 })
 
+test('whoever goes on leave isn’t leaving', async () => {
+  expect(await cardsOf('farhana', 'Rafi goes on leave tomorrow, last day thursday')).toEqual([])
+})
+
 const warning = async (company: StaffedCompany, why: string) => {
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
   const [act] =
@@ -278,16 +282,18 @@ const warning = async (company: StaffedCompany, why: string) => {
   return act?.args[0]
 }
 
-test.each([
-  ['he hit Karim on his head', undefined],
-  ['he shouts at people and swears', undefined],
-  ['he always leaves the needle box open', 'You always leave the needle box open.'],
-  ['he did not wear his mask', 'You did not wear your mask.'],
-  ['leaving his machine on', 'This is about leaving your machine on.'],
-])('“%s” warns only with what it surely says', async (why, reason) => {
+test('a warning says only what surely is about whoever reads it', async () => {
   company.add({ name: 'Karim Mia', role: 'member' })
-  const expected = reason ? expect.objectContaining({ reason }) : undefined
-  expect(await warning(company, why)).toEqual(expected)
+  for (const [why, reason] of [
+    ['he hit Karim on his head', undefined],
+    ['he shouts at people and swears', undefined],
+    ['he always leaves the needle box open', 'You always leave the needle box open.'],
+    ['he pushes people on the stairs', 'You push people on the stairs.'],
+    ['leaving his machine on', 'This is about leaving your machine on.'],
+  ])
+    expect(await warning(company, String(why)), why).toEqual(
+      reason ? expect.objectContaining({ reason }) : undefined,
+    )
 })
 
 test('a warning for being absent holds no day on which they came, however shortly', async () => {
