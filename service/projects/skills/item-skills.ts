@@ -310,6 +310,11 @@ const HOUR_FIRST = new RegExp(
   'iu',
 )
 
+/** "ট্রেনিংয়ের কথা সকাল ৯টায়", "buyer meeting er kotha": on a list, the thing itself says it. */
+const ITS_MATTER = writtenSo(
+  '(?: (?:er|r|এর|র)|(?:(?<=[ংইউ])য়)?ের|(?<=[া])র) (?:kotha|কথা)(?:ta|টা)?(?=[\\s.!।]*$| (?:(?:sh?okal|dupur|bik[ae]l|raa?t|সকাল|দুপুর|বিক[াে]ল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়)[\\s.!।]*$)',
+)
+
 /** "Bikale report dekhte", "এক ঘণ্টা পর …": later today */
 const LATER_TODAY = new RegExp(
   '^(?:dupure|bik[ae]le|sh?ondha[iy]|raate|ratre|দুপুরে|বিক[াে]লে|সন্ধ্যায়|রাতে|(?:[\\d০-৯]{1,2}|ek|adha?|এক|আধা?) ?(?:gh?onta|min(?:ute)?|ঘ[ণন]্টা|মিনিট) (?:pore?|পরে?))(?![\\p{L}\\p{M}])'.normalize(
@@ -422,7 +427,10 @@ const addItem = skill({
     // "Remind me tomorrow", "at 10"
     if (ONLY_HOUR.test(title))
       throw new Unclear('title', { question: 'What is to be done then?', options: [] }, title)
-    const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '').replace(BEFORE_THAT, '')
+    const plain = withoutLastDay(title, work.today)
+      .replace(DUE_LEFT, '')
+      .replace(BEFORE_THAT, '')
+      .replace(ITS_MATTER, '')
     const { title: said, who } = await givenTo(work, plain, whom)
     // "… , high priority, for Rafiq by Tuesday" ends in it only once the rest is gone
     const toDo = withoutPriority(withAskerNamed(work.me, await withNameFirst(work, said, who), who))
