@@ -75,6 +75,11 @@ const ORDERS = ordersIn([
     'tell $<whom> to work at ',
   ],
   [`put ${WHOM} in (?=(?:his|her|\\p{L}+['’]?s) place(?!\\p{L}))`, 'tell $<whom> to take '],
+  ['(?:nudge|ping|chase) (?=(?:only |just )?(?:the ones|those) (?:in|from|of) )', 'remind '],
+  [
+    'remind (?:only|just) (?:the )?(?<group>\\p{L}+) (?:people|ones|team|guys|staff)(?=[\\s.!]*$)',
+    'remind the ones in $<group>',
+  ],
   // "nudge Ayesha, it has to be done by 4"
   [
     `(?:remind|nudge) ${WHOM}\\s*[,;–-] ?(?=(?:it|we|i|they|he|she|there|the|our|my|this|that)(?:['’]\\p{L}+)? )`,
