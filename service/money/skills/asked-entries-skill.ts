@@ -84,6 +84,10 @@ export const askedEntries = skill({
     return {
       text: pointsOf(shown, asked => standing(work, asked), page).join('\n'),
       found: shown[0]?.state ?? '',
+      // “nudge them” is for whoever can approve it
+      ...(open.length === 1 && {
+        people: open.flatMap(({ able }) => able.flatMap(({ id }) => (id === work.me.id ? [] : id))),
+      }),
       isWritten: true,
     }
   },

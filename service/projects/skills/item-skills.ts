@@ -310,6 +310,11 @@ const HOUR_FIRST = new RegExp(
   'iu',
 )
 
+/** "And one more for Saturday, order a new seal", "আরেকটা, রবিবার: …" */
+const ONE_MORE = writtenSo(
+  '^(?:(?:and|also|please|ar|আর) )*(?:(?:add|make|create) )?(?:one more|another(?: one)?|(?:ar|aro) ?ekta|আর ?একটা|আরেকটা)(?: (?:task|item|reminder|kaj|টাস্ক|কাজ))?(?:,? (?:(?:for|on|by) )?(?<day>[^,:]{2,30}?))?\\s*[:,–]\\s*(?:to )?(?<title>[^?]{4,200}?)[\\s.!।]*$',
+)
+
 /** "ট্রেনিংয়ের কথা সকাল ৯টায়", "buyer meeting er kotha": on a list, the thing itself says it. */
 const ITS_MATTER = writtenSo(
   '(?: (?:er|r|এর|র)|(?:(?<=[ংইউ])য়)?ের|(?<=[া])র) (?:kotha|কথা)(?:ta|টা)?(?=[\\s.!।]*$| (?:(?:sh?okal|dupur|bik[ae]l|raa?t|সকাল|দুপুর|বিক[াে]ল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়)[\\s.!।]*$)',
@@ -375,6 +380,12 @@ const addItem = skill({
         ...(priority && { priority }),
       }
     )
+  },
+  next(_, { who }, whole = '') {
+    const { day, title } = ONE_MORE.exec(whole)?.groups ?? {}
+    return title && !(day && !namesDay(day))
+      ? { skill: 'item_add', values: { ...(who !== undefined && { who }), ...(day && { day }), title } }
+      : undefined
   },
   takes: {
     title: needed(someText('what is to be done'), 'What is to be done?'),
