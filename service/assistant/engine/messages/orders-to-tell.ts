@@ -130,6 +130,7 @@ const ORDERS = ordersIn([
 /** Whoever was just spoken of, or listed */
 const TO_THOSE = ordersIn([
   ['reply (?:to (?:him|her|them) )?(?:that|saying) (?=\\S+ \\S)', 'tell him '],
+  ['(?:reply|রিপ্লাই|উত্তর) (?:d(?:ao|en|in)|দ(?:াও|েন|িন))(?: (?:je|যে))? (?=\\S+ \\S)', 'take bolo '],
   // "tell her 2 buyers come at 4" puts no hour right
   [
     "(?:cancel|undo|forget|scrap) (?:that|it),? (?:and )?tell (?:him|her|them) (?=\\d[\\d:.]* ?(?:[ap]m|o['’]?clock)?(?: instead| today| tomorrow)?[\\s.!]*$)",
