@@ -226,7 +226,8 @@ export function toThoseListed(
   const isUnclear =
     !meant && some === all && places.some(at => tellsOfSeveral(call, messages[at]?.text ?? ''))
   if (count && listed.size !== count) return { text: whichOfThem(count) }
-  if (part && !listed.size && named.length) return { text: `Nobody on that list is in ${part}, so I sent nothing.` }
+  if (part && !listed.size && named.length)
+    return { text: `Nobody on that list is in ${part}, so I sent nothing.` }
   if (!listed.size && named.length && meant) return { text: OF_OTHERS }
   if (!listed.size || (isRest && !STILL_TO_DO.test(messages[place]?.text ?? ''))) return undefined
   if (places.some(at => isOfOthers(messages, at))) return { text: OF_OTHERS }

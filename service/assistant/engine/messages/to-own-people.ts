@@ -11,8 +11,12 @@ import { writtenSo } from '../reading/written-so'
  * notice may wait for an owner.
  */
 export function toOwnPeople(call: ReadCall, { skills }: Turn, typed: string): Use | undefined {
-  const { whom = '', whose = whom, text = '', what = text } =
-    TO_OWN.exec(comparable(typed).trim())?.groups ?? {}
+  const {
+    whom = '',
+    whose = whom,
+    text = '',
+    what = text,
+  } = TO_OWN.exec(comparable(typed).trim())?.groups ?? {}
   const group = whose ? groupNamed(call, whose) : undefined
   const skill = skills.find(({ name, takes }) => name === 'message_send' && takes.others)
   const { nameOf } = everyone(call)

@@ -30,8 +30,7 @@ const REMINDS_THEN = writtenSo(
 )
 const BROTHER = writtenSo('^ (?:bh?ai|vai|apa|apu|sir|madam|ভাই|আপা|আপু|স্যার|ম্যাডাম)(?![\\p{L}\\p{M}])')
 /** "Rubel er chuti", "Rubel ke": of him or to him, and not what he did */
-const ENDING = writtenSo('^(?:[’\']s| ?(?:er|r|ke|der)(?![\\p{L}\\p{M}])|ের|র |কে|দের)')
-const HAS_NOT =
-  /^ (?:still |also )?(?<not>has(?:n['’]?t| not)|did(?:n['’]?t| not)) (?<more>\p{L}+ .+)$/iu
+const ENDING = writtenSo("^(?:[’']s| ?(?:er|r|ke|der)(?![\\p{L}\\p{M}])|ের|র |কে|দের)")
+const HAS_NOT = /^ (?:still |also )?(?<not>has(?:n['’]?t| not)|did(?:n['’]?t| not)) (?<more>\p{L}+ .+)$/iu
 const NOT_DONE = writtenSo('(?:e|ে) (?:nai|ni|নাই|নি)$')
 const POLITE = writtenSo('[\\p{L}\\p{M}]+(?= (?:nai|ni|নাই|নি)$)')

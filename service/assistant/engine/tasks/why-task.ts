@@ -66,7 +66,7 @@ const PART_OF_DAY = writtenSo(
 )
 
 const ONLY_HOW = writtenSo(
-  '^(?:[\\s,;.।-]*(?:(?:it is|it[’\']?s|with|as|and|very|eta|khub|এটা|খুব) )*(?:urgent(?:ly)?|asap|priority|(?:top|highest|high|medium|normal|low|lowest)(?: |-)priority|important|jo?r[uo]+ri|জরুর[িী]|(?:on|to|in) my (?:(?:work|task|to-?do) )?(?:list|tasks)|(?:for )?me|for|due|by|on|er jonn?o|please|pls)(?![\\p{L}\\p{M}]))*[\\s.!।]*$',
+  "^(?:[\\s,;.।-]*(?:(?:it is|it[’']?s|with|as|and|very|eta|khub|এটা|খুব) )*(?:urgent(?:ly)?|asap|priority|(?:top|highest|high|medium|normal|low|lowest)(?: |-)priority|important|jo?r[uo]+ri|জরুর[িী]|(?:on|to|in) my (?:(?:work|task|to-?do) )?(?:list|tasks)|(?:for )?me|for|due|by|on|er jonn?o|please|pls)(?![\\p{L}\\p{M}]))*[\\s.!।]*$",
 )
 const ONLY_HOUR = writtenSo(
   '^(?:at \\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?|(?:(?:sh?okal|dupur|bik[ae]l|rat|সকাল|দুপুর|বিক[াে]ল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay?|টায়?))[\\s.!।]*$',
