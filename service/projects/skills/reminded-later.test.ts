@@ -48,9 +48,15 @@ test.each([
 })
 
 test.each([
-  ['machine 12 is leaking oil again, make a task for me, urgent, for sunday', 'machine 12 is leaking oil again'],
+  [
+    'machine 12 is leaking oil again, make a task for me, urgent, for sunday',
+    'machine 12 is leaking oil again',
+  ],
   ['the exit light is out, put a task on my list, for sunday', 'the exit light is out'],
-  ['machine 12 theke tel porche, amar jonno ekta task banao, urgent, robibarer jonno', 'machine 12 theke tel porche'],
+  [
+    'machine 12 theke tel porche, amar jonno ekta task banao, urgent, robibarer jonno',
+    'machine 12 theke tel porche',
+  ],
   ['রবিবার সকাল ৯টায় আমাকে ট্রেনিংয়ের কথা মনে করিয়ে দিও', 'সকাল ৯টায় ট্রেনিং'],
   ['robibar bikal 4 tay amake buyer meeting er kotha mone koraye dio', 'bikal 4 tay buyer meeting'],
 ])('“%s” is called by what it is about', async (text, title) => {
