@@ -492,7 +492,7 @@ const isAnswer = (pieces: Piece[]) =>
 const SPEAKS_OF_ITSELF = /^(?:I|Ask|Tell|Say|Whom?|What|Which)(?!\p{L})/u
 
 /** "How much is in my fund, and who do I talk to if it's wrong?": about pay */
-function aboutThat({ skills }: Turn, first: Use | undefined, use: Use): Use {
+export function aboutThat({ skills }: Turn, first: Use | undefined, use: Use): Use {
   const [skill, before] = [use, first].map(one => skills.find(({ name }) => name === one?.skill))
   const topic = choiceIn(skill?.takes.topic?.options ?? {}, stemsIn(comparable(before?.title ?? '')))
   return topic ? { ...use, values: { topic, ...use.values } } : use

@@ -854,7 +854,7 @@ const NOTED_TOGETHER = writtenSo(
 
 /** "Noor Fashion e note rakho sample dekhte chay", "ওটাতে নোট রাখো …": only once a lead is known to be meant */
 const NOTED_AT_NAME = writtenSo(
-  `^([^:,;।]{2,60}?)(?: ?(?:[ei]?te|e|[ei]?r|তে|এর?|ের?|য়|র))?(?: (?:ekta|akta|একটা))? (?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|দ(?:াও|েন|িন))(?: (?:je|যে))?[:,]? (.+)$`,
+  `^([^:,;।]{2,60}?)(?:(?: ?(?:er|r|এর|ের|র))? (?:lead|লিড)(?: ?(?:ta|টা))?)?(?: ?(?:[ei]?te|e|[ei]?r|তে|এর?|ের?|য়|র))?(?: (?:ekta|akta|একটা))? (?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|দ(?:াও|েন|িন))(?: (?:je|যে))?[:,]? (.+)$`,
 )
 
 /** "Add to Harun's notes that he pays cash" */

@@ -158,6 +158,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     ),
     'what are my tasks?',
   ],
+  // "the belt on table 4 is changed, close that job": no vacancy
+  [
+    /^((?!(?:who|what|which|when|if)(?!\p{L}))[^,;?]{4,100} (?:is|are|was|were|has been|have been|got) [^,;?]{3,60})[,.;] ?(?:so |please )?close (?:that|this|the) (?:job|ticket)(?=[\s.!]*$)/iu,
+    '$1, mark it done',
+  ],
   // "the costing is done, close it and tell Imran": he isn't to close it
   [
     /^((?:[^,;?]{2,100} (?:is|are) (?:done|finished|ready)|i(?:['’]ve| have)? (?:just )?(?:finished|completed) [^,;?]{2,100})[,;] ?(?:so |please )?)close (?:it|that)(?=,? and )/iu,

@@ -88,7 +88,10 @@ const HURRIED: [RegExp, string][] = [
     'er',
   ],
   // "who hasn't read it?", "chase them"
-  [/(?<=^(?:and |ok |please )?)(?:chase|nudge|ping)(?= (?:them|her|him)[\s.!]*$)/giu, 'remind'],
+  [
+    /(?<=^(?:(?:and|ok|please|can you|could you) )*)(?:chase|nudge|ping)(?= (?:them|her|him)[\s.!]*$)/giu,
+    'remind',
+  ],
   // the shell of a jacket, and whoever is well, stay as they are
   [
     /(?<=(?<!\p{L})(?:when|if|whether|that|until|till|before|where|time|day|(?:tell|inform) \p{L}{2,20}) )(she|he|we)(ll)(?= (?:be|come|go|get|have|need|finish|start|send|give|bring|take|make|leave|join|call|reach|return|arrive|work|pay|do)(?!\p{L}))/giu,
