@@ -5,6 +5,7 @@ import type { EntryCard, EntryOptions } from '../../../model/money/entry'
 import { DEPOSITS, type IntentId, intentOf } from '../../../model/money/intents'
 import { plainName } from '../../../model/names'
 import { numbersSaid } from '../../../model/numbers-said'
+import { poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { leftIn } from '../../kernel/as-seen'
@@ -20,6 +21,8 @@ interface Said {
   place?: string | undefined
   /** and what it was for */
   what?: string | undefined
+  /** and whether the customer kept tax from it */
+  kept?: string | undefined
 }
 
 /**
@@ -28,7 +31,7 @@ interface Said {
  */
 export async function entrySaid(
   work: Work,
-  { text, place, what: answered }: Said,
+  { text, place, what: answered, kept }: Said,
 ): Promise<Found | Proposal | undefined> {
   if (ASKS.test(text) || !numbersSaid(text).some(({ isAmount }) => isAmount)) return undefined
   const options = await whereOpen(work.ask('acc.entry.options'))
@@ -41,6 +44,9 @@ export async function entrySaid(
   const intent = draft.intent ?? (who && draft.dir === 'out' && ADVANCE.test(text) ? 'advance' : undefined)
   if (!draft.amount_p || !intent || !SAID_IN_FULL.includes(intent)) return undefined
   const place_id = draft.place_id ?? placeMeant(options, draft, place)
+  // in another currency, "500" may be that or taka
+  if (options.places.find(({ id }) => id === place_id)?.currency !== 'BDT') return undefined
+  if (intent === 'customer_paid' && !(await isPaidWhole(work, draft, kept))) return undefined
   const card: EntryCard = {
     ...{ place_id, amount_p: draft.amount_p, to_place_id: draft.to_place_id },
     ...{ party_id: draft.party_id, account_id: draft.account_id, what: draft.what, challan: draft.challan },
@@ -93,10 +99,13 @@ function colleagueNamed({ people }: EntryOptions, text: string) {
   return others.length ? undefined : only
 }
 
-/** What a sentence tells in full: a sale also has VAT, and a loan its terms. */
+/**
+ * What a sentence tells in full: a sale also has VAT, and a loan its terms. Of what is paid ahead, and of interest, tax is kept
+ * that nobody speaks of.
+ */
 const SAID_IN_FULL: IntentId[] = [
   ...(['cost', 'paid_bill', 'rent', 'asset', 'tax', 'bank_charge', 'deposit_paid'] as const),
-  ...(['advance', 'staff_paid_back', 'customer_paid', 'paid_ahead', 'interest_in', 'move'] as const),
+  ...(['advance', 'staff_paid_back', 'customer_paid', 'move'] as const),
 ]
 
 /** As long as a draft may be */
@@ -115,11 +124,29 @@ function placeMeant({ places }: EntryOptions, { dir }: MoneyDraft, answered?: st
   const own = places.filter(({ kind }) => kind !== 'personal')
   const place = own.find(({ name }) => name === answered)
   if (place) return place.id
+  const offered = own.filter(({ currency }) => currency === 'BDT')
   throw new Unclear('place', {
     question: dir === 'in' ? 'Where did the money arrive?' : 'From where was it paid?',
-    options: own.slice(0, 8).map(({ name }) => ({ label: name })),
+    options: offered.slice(0, 8).map(({ name }) => ({ label: name })),
   })
 }
+
+/** Tax that a customer kept would stay open, and they would be reminded of it: who paid less than they owe may have kept some. */
+async function isPaidWhole(
+  work: Work,
+  { party_id = '', amount_p = poisha(0) }: MoneyDraft,
+  answered?: string,
+) {
+  if (answered) return KEPT_NOTHING.test(answered)
+  const { party, balances } = await work.ask('acc.party.get', party_id)
+  if (amount_p >= (balances.find(({ code }) => code === CUSTOMERS)?.net_p ?? 0)) return true
+  throw new Unclear('kept', {
+    question: `Did ${party.name} keep tax or VAT back from it?`,
+    options: [{ label: 'They kept nothing' }, { label: 'They kept some' }],
+  })
+}
+const CUSTOMERS = '1210'
+const KEPT_NOTHING = writtenSo('(?<![\\p{L}\\p{M}])(?:no|none|nope|nothing|na|nai|না|নাই)(?![\\p{L}\\p{M}])')
 
 /** What is paid for most often, where their words name nothing that the books know. */
 function costMeant(answered = ''): Pick<MoneyDraft, 'intent' | 'account_id'> {
