@@ -575,7 +575,10 @@ const howToRecord = skill({
     said: someForm('all that they said of it, in their words', NEVER),
     place: someForm('the account or cash box, only as they answered when they were asked', NEVER),
     what: someForm('what it was paid for, only as they answered when they were asked', NEVER),
-    kept: someForm('whether the customer kept tax, only as they answered when they were asked', NEVER),
+    rest: someForm(
+      'what of the rest that a customer owes, only as they answered when they were asked',
+      NEVER,
+    ),
     about: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
       received: ['invoice as paid', 'payment of an invoice', 'payment for an invoice'],
@@ -586,10 +589,10 @@ const howToRecord = skill({
       other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
     }),
   },
-  async run(work, { about = 'other', said: text = '', place, what, kept }) {
+  async run(work, { about = 'other', said: text = '', place, what, rest }) {
     const ready =
       about === 'other'
-        ? await entrySaid(work, { text, place, what, kept })
+        ? await entrySaid(work, { text, place, what, rest })
         : about === 'invoice'
           ? await invoiceSaid(work, text)
           : undefined

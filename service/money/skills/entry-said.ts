@@ -21,8 +21,8 @@ interface Said {
   place?: string | undefined
   /** and what it was for */
   what?: string | undefined
-  /** and whether the customer kept tax from it */
-  kept?: string | undefined
+  /** and whether a customer pays the rest later, or kept it for tax */
+  rest?: string | undefined
 }
 
 /**
@@ -31,7 +31,7 @@ interface Said {
  */
 export async function entrySaid(
   work: Work,
-  { text, place, what: answered, kept }: Said,
+  { text, place, what: answered, rest }: Said,
 ): Promise<Found | Proposal | undefined> {
   if (ASKS.test(text) || !numbersSaid(text).some(({ isAmount }) => isAmount)) return undefined
   const options = await whereOpen(work.ask('acc.entry.options'))
@@ -46,7 +46,7 @@ export async function entrySaid(
   const place_id = draft.place_id ?? placeMeant(options, draft, place)
   // in another currency, "500" may be that or taka
   if (options.places.find(({ id }) => id === place_id)?.currency !== 'BDT') return undefined
-  if (intent === 'customer_paid' && !(await isPaidWhole(work, draft, kept))) return undefined
+  if (intent === 'customer_paid' && !(await hasKeptNothing(work, draft, rest))) return undefined
   const card: EntryCard = {
     ...{ place_id, amount_p: draft.amount_p, to_place_id: draft.to_place_id },
     ...{ party_id: draft.party_id, account_id: draft.account_id, what: draft.what, challan: draft.challan },
@@ -131,22 +131,24 @@ function placeMeant({ places }: EntryOptions, { dir }: MoneyDraft, answered?: st
   })
 }
 
-/** Tax that a customer kept would stay open, and they would be reminded of it: who paid less than they owe may have kept some. */
-async function isPaidWhole(
+/** Who pays less than they owe may have kept tax: without it in the books, they would be reminded of it. */
+async function hasKeptNothing(
   work: Work,
   { party_id = '', amount_p = poisha(0) }: MoneyDraft,
   answered?: string,
 ) {
-  if (answered) return KEPT_NOTHING.test(answered)
+  if (answered) return IS_TO_COME.test(answered)
   const { party, balances } = await work.ask('acc.party.get', party_id)
   if (amount_p >= (balances.find(({ code }) => code === CUSTOMERS)?.net_p ?? 0)) return true
-  throw new Unclear('kept', {
-    question: `Did ${party.name} keep tax or VAT back from it?`,
-    options: [{ label: 'They kept nothing' }, { label: 'They kept some' }],
+  throw new Unclear('rest', {
+    question: `${party.name} owes more than that. Is the rest still to come, or did they keep it for tax or VAT?`,
+    options: [{ label: 'The rest is still to come' }, { label: 'They kept tax or VAT' }],
   })
 }
 const CUSTOMERS = '1210'
-const KEPT_NOTHING = writtenSo('(?<![\\p{L}\\p{M}])(?:no|none|nope|nothing|na|nai|না|নাই)(?![\\p{L}\\p{M}])')
+const IS_TO_COME = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:still|later|to come|nothing|pore|baki|পরে|বাকি)(?![\\p{L}\\p{M}])',
+)
 
 /** What is paid for most often, where their words name nothing that the books know. */
 function costMeant(answered = ''): Pick<MoneyDraft, 'intent' | 'account_id'> {

@@ -55,12 +55,14 @@ const INVOICE = {
 
 test('a customer who paid less than they owe may have kept tax, of which they would be reminded', async () => {
   await company.as('ayesha').rpc('acc.invoice.record', INVOICE)
-  const paid = (amount: string, kept?: string) =>
-    told(`Nakshi Bazar paid us ${amount} taka into City Bank`, { ...(kept && { kept }) })
-  expect(await paid('1,00,000')).toMatchObject({ acts: [{ args: ['customer_paid', {}, {}, {}] }] })
-  await expect(paid('85,000')).rejects.toMatchObject({ slot: 'kept' })
-  expect(await paid('85,000', 'They kept some')).not.toHaveProperty('acts')
-  expect(await paid('85,000', 'no')).toMatchObject({ acts: [{ fn: 'acc.quick.post' }] })
+  const paid = (amount: string, answered = {}) =>
+    told(`Nakshi Bazar paid us ${amount} taka into City Bank`, answered)
+  expect(await paid('1,00,000')).toMatchObject({ acts: [{ fn: 'acc.quick.post' }] })
+  await expect(paid('85,000')).rejects.toMatchObject({ slot: 'rest' })
+  expect(await paid('85,000', { rest: 'They kept tax or VAT' })).not.toHaveProperty('acts')
+  expect(await paid('85,000', { rest: 'The rest is still to come' })).toMatchObject({
+    acts: [{ fn: 'acc.quick.post' }],
+  })
 })
 
 test.each([
