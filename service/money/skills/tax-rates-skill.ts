@@ -123,7 +123,7 @@ const ratesOfPayments = (amount?: number) => [
   ...(Object.keys(PAYMENT_KINDS) as PaymentKind[]).map(kind => {
     const [usual, ofPerson] = taxOn(kind, amount)
     const told = ({ rate, tds }: Kept) => `**${rate}%**${amount ? `, ${formatTaka(tds)}` : ''}`
-    const person = ofPerson.rate === usual.rate ? '' : ` from a firm, ${told(ofPerson)} from a person`
+    const person = ofPerson.rate === usual.rate ? '' : ` from a firm; ${told(ofPerson)} from a person`
     return `- ${PAYMENT_KINDS[kind].label}: ${told(usual)}${person}`
   }),
 ]
