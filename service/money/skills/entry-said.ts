@@ -44,8 +44,6 @@ export async function entrySaid(
   const intent = draft.intent ?? (who && draft.dir === 'out' && ADVANCE.test(text) ? 'advance' : undefined)
   if (!draft.amount_p || !intent || !SAID_IN_FULL.includes(intent)) return undefined
   const place_id = draft.place_id ?? placeMeant(options, draft, place)
-  // in another currency, "500" may be that or taka
-  if (options.places.find(({ id }) => id === place_id)?.currency !== 'BDT') return undefined
   if (intent === 'customer_paid' && !(await hasKeptNothing(work, draft, rest))) return undefined
   const card: EntryCard = {
     ...{ place_id, amount_p: draft.amount_p, to_place_id: draft.to_place_id },
@@ -124,10 +122,9 @@ function placeMeant({ places }: EntryOptions, { dir }: MoneyDraft, answered?: st
   const own = places.filter(({ kind }) => kind !== 'personal')
   const place = own.find(({ name }) => name === answered)
   if (place) return place.id
-  const offered = own.filter(({ currency }) => currency === 'BDT')
   throw new Unclear('place', {
     question: dir === 'in' ? 'Where did the money arrive?' : 'From where was it paid?',
-    options: offered.slice(0, 8).map(({ name }) => ({ label: name })),
+    options: own.slice(0, 8).map(({ name }) => ({ label: name })),
   })
 }
 

@@ -40,14 +40,6 @@ test.each([
   expect(await told(said, answered)).toMatchObject({ acts: [{ fn: 'acc.quick.post' }] })
 })
 
-test('what leaves an account in dollars is for the form, and no account that is asked for', async () => {
-  await addPlace(company, { name: 'Payoneer', currency: 'USD' })
-  expect(await told('paid 500 from Payoneer for the courier')).not.toHaveProperty('acts')
-  expect(await told('paid 500 for the courier', { place: 'Payoneer' })).not.toHaveProperty('acts')
-  const options = [{ label: 'City Bank' }, { label: 'Cash box' }]
-  await expect(told('paid 500 for the courier')).rejects.toMatchObject({ question: { options } })
-})
-
 const INVOICE = {
   ...{ mushak_no: 'INV-1', issued_on: '2026-10-05', party_id: null, party_name: 'Nakshi Bazar' },
   ...{ account_id: '4010', value_p: poisha(100_000_00), vat_bp: 0, service_from: null, service_to: null },
