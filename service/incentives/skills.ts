@@ -17,7 +17,6 @@ import {
   somebody,
   someForm,
   someMonth,
-  someText,
   type Work,
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
@@ -27,6 +26,13 @@ const RULES = writtenSo(
   '(?<!\\p{L})(?:per ?cent(?:age)?|rules?|rates?|slabs?|(?:per|for (?:an?|one|each|every|the|repeat)) (?:\\S+ ){0,3}?(?:sales?|orders?|deals?|customers?|pieces?)|(?:on|for) (?:repeat|second|old|new) (?:orders?|customers?|sales?)|(?:if|when) (?:(?:an?|the|my|our|their|his|her) )?\\S+ (?:\\S+ )?(?:cancels?|takes?|buys?|orders?|pays?|rates?))(?!\\p{L})',
   '|[\\d০-৯] ?%|(?<!\\p{L})how (?:is|are|does|do)(?!\\p{L}).{0,80}(?:worked out|calculated|counted|work)(?!\\p{L})',
   '|(?<![\\p{L}\\p{M}])(?:ki ?vabe|kemne|niyom|hisab hoy|koto ?ta? (?:order|sale|customer)|koy ?ta (?:order|sale|customer)|(?:ek ?ta|proti(?:ta)?|notun|repeat|abar) (?:\\S+ ){0,2}?(?:order|sale|customer)|(?:bikri|sell|sale|বিক্রি|সেল) (?:korle|করলে)|bechh?le|beche|বেচলে|কীভাবে|কিভাবে|নিয়ম|শতাংশ|পার্সেন্ট|হিসাব হয়|(?:কয়টা|কতটা|একটা|প্রতি(?:টা)?|নতুন|রিপিট) (?:\\S+ ){0,2}?(?:অর্ডার|সেল|কাস্টমার))',
+)
+
+/** "How much commission will I get for Farzana Boutique?", "farzana boutique er jonno koto commission pabo": that customer */
+const FOR_CUSTOMER = writtenSo(
+  "(?<=^(?:how much|what)(?:['’]?s| is| was)? (?:my )?(?:commission|incentive)s? (?:(?:will|do|did|would) i (?:get|earn|make) )?(?:for|from|on) (?:the )?(?:(?:sale|order|deal) (?:to|with|of|from) )?)",
+  `(?!(?:the|this|last|next|my|an?|one|each|every|all|repeat|new|old|today|yesterday|sales?|orders?|deals?|\\p{L}+ month)(?!\\p{L})|${UNMISTAKABLE_MONTH})[\\p{L}\\p{M}.&' ]{3,50}?(?=(?:['’]s)?(?: (?:sale|order|deal))?[^\\p{L}\\p{M}]*$)`,
+  `|^(?!(?:ei|gato|goto|amar|এই|গত|আমার)(?![\\p{L}\\p{M}])|${UNMISTAKABLE_MONTH})[\\p{L}\\p{M}.&' ]{3,50}?(?=(?: ?(?:er|r|এর|ের|র) (?:jonno|order e|জন্য)| theke| থেকে) (?:(?:ami|আমি) )?(?:koto|কত)(?: (?:taka|টাকা))? (?:commission|incentive|কমিশন|ইনসেনটিভ))`,
 )
 
 const earned = skill({
@@ -52,13 +58,13 @@ const earned = skill({
     'How much commission do I get for the sale to {customer}?',
   ],
   hears(text) {
-    const customer = FOR_CUSTOMER.map(form => form.exec(text)?.groups?.customer).find(Boolean)
+    const [customer] = FOR_CUSTOMER.exec(text) ?? []
     return customer ? { customer } : undefined
   },
   takes: {
     who: somebody('whose; without it, their own'),
     month: paidMonth('the month; without it, this one'),
-    customer: someText('only what the sale to this customer brings'),
+    customer: someForm('only what the sale to this customer brings', FOR_CUSTOMER),
     rules: someForm('only where they ask by which rules, or for how much of a sale, in their words', RULES),
   },
   next: (text, before) => (WHEN_PAID.test(text) ? { skill: 'incentives_paid', values: before } : undefined),
@@ -100,12 +106,6 @@ const earned = skill({
     }
   },
 })
-
-/** "How much commission will I get for Farzana Boutique?", "farzana boutique er jonno koto commission pabo" */
-const FOR_CUSTOMER = [
-  `^(?:how much|what)(?:['’]?s| is| was)? (?:my )?(?:commission|incentive)s? (?:(?:will|do|did|would) i (?:get|earn|make) )?(?:for|from|on) (?:the )?(?:(?:sale|order|deal) (?:to|with|of|from) )?(?!(?:this|last|next|my|an?|one|each|every|all|repeat|new|old|today|yesterday|\\p{L}+ month)(?!\\p{L})|${UNMISTAKABLE_MONTH})(?<customer>[\\p{L}\\p{M}.&' ]{3,50}?)(?:['’]s)?(?: (?:sale|order|deal))?[^\\p{L}\\p{M}]*$`,
-  `^(?!(?:ei|gato|goto|এই|গত)(?![\\p{L}\\p{M}])|${UNMISTAKABLE_MONTH})(?<customer>[\\p{L}\\p{M}.&' ]{3,50}?)(?: ?(?:er|r|এর|ের|র) (?:jonno|order e|জন্য)| theke| থেকে) (?:(?:ami|আমি) )?(?:koto|কত)(?: (?:taka|টাকা))? (?:commission|incentive|কমিশন|ইনসেনটিভ)[^?]{0,20}[^\\p{L}\\p{M}]*$`,
-].map(form => writtenSo(form))
 
 /** Of the last months, as it may be paid much later; nothing where no sale to them brought any. */
 async function earnedFor(work: Work, who: { id: string; name: string }, called: string) {

@@ -36,12 +36,13 @@ const NOBODYS = writtenSo(
     'new|un(?:assigned|taken|owned)|notun|keu n[ei]y?e? ?n(?:ai|i)|karo (?:(?:kach?h?e|name|hate) )?(?:na|n[ae]i)|নতুন|কেউ নেয়নি|কারো (?:(?:কাছে|নামে|হাতে) )?(?:না|নাই|নেই)',
   ),
 )
-const NAME = '[\\p{L}\\p{M}.]+(?: (?!(?:and|ar|o|er|আর|ও|এবং) )[\\p{L}\\p{M}.]+)?'
+const NAME =
+  '(?!(?:[oe]|sh?e|ও|সে|এ)(?:i|ই)? ?(?:gul|গুল))[\\p{L}\\p{M}.]+(?: (?!(?:and|ar|o|er|আর|ও|এবং) )[\\p{L}\\p{M}.]+)?'
 const NAMES = `${NAME}(?:(?:, ?| and | ar | o | আর | ও | এবং )${NAME})+`
 const FREE_LEADS = `(?:(?:the|all|both|two|2|of|our|those) )*(?:(?:new|free|open|un(?:assigned|taken|owned|claimed)) )*leads?(?: ${OF_NOBODY})?`
 const KARO_NAI =
   '(?:(?:karo|কারো) (?:(?:kach?h?e|name|hate|কাছে|নামে|হাতে) )?(?:n[ae]i|na|নাই|নেই|না)|(?:keu|কেউ) (?:n[ei]y?e?|নে?য়?) ?(?:nai|ni|নাই|নি))'
-const FREE_IN_BANGLA = `(?:(?:notun|sh?ob|je|jei|jegul[ao]|নতুন|সব|যে|যেগুল[োা]) )*(?:${KARO_NAI} )?(?:(?:emon|erokom|এমন) )?(?:leads?|লিড) ?(?:gul[aoi]|গুল[োাি])?(?: ${KARO_NAI})?(?:,? (?:[oe]|sh?e)(?:i ?)?gul[ao]|,? (?:ও|সে|এ)(?:ই ?)?গুল[োা])?`
+const FREE_IN_BANGLA = `(?:(?:notun|sh?ob|je|jei|jegul[ao]|নতুন|সব|যে|যেগুল[োা]) )*(?:${KARO_NAI} )?(?:(?:emon|erokom|এমন) )?(?:leads?|লিড) ?(?:gul[aoi]|গুল[োাি])?(?: ${KARO_NAI})?(?:,? (?:[oe]|sh?e|ও|সে|এ)(?:i|ই)? ?(?:gul|গুল)[\\p{L}\\p{M}]*)?`
 const GIVE_IN_BANGLA =
   '(?:(?:diye|দিয়ে|kore|করে) )?(?:d(?:ao|en|in|io)|kor(?:o|en|un)|দ(?:াও|েন|িন|িও)|কর(?:ো|েন|ুন))'
 /** "Give the two leads nobody has yet to Fahim", "notun je lead gula karo kache nai ogula Fahim ke dao" */

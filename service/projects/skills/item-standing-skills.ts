@@ -60,13 +60,19 @@ const EITHER = writtenSo(
   '|(?<=(?<!\\p{L})ke [^?]{3,40})[,?] ?\\p{L}+ (?:na|naki) \\p{L}+(?=[^\\p{L}]*$)',
 )
 
+/** "How is MER-7 going, did the buyer say anything?", "MER-7 er ki obostha, buyer kichu janaise?" */
+const WITH_NEWS = [
+  `^(?:how|where)(?:['’]?s| is| are| does)? (?<key>${KEY})(?: [^,?]{2,30})?[,?]+ ?(?:and )?(?<written>(?:did|has|have) [^,?]{2,40} (?:sa(?:y|id)|wr[io]te|written|comment(?:ed)?|repl(?:y|ied)|answer(?:ed)?)(?: (?:anything|something|back|yet|there))*)[^\\p{L}]*$`,
+  `^(?<key>${KEY})(?: ?(?:er|এর|ের|র))?(?: (?:kaj|কাজ) ?(?:ta|টা)?)? (?:(?:ki|কী|কি) (?:obostha|khobor|অবস্থা|খবর)|(?:koto|কত) ?(?:dur|দূর)(?: [\\p{L}\\p{M}]+)?)[,?।]+ ?(?<written>[^,?]{0,40}(?:kichh?u|kisu|keu|কিছু|কেউ) (?:jana|bol|likh|comment|জানা|বল|লিখ|কমেন্ট)[\\p{L}\\p{M}]*(?: [\\p{L}\\p{M}]+)?)[^\\p{L}\\p{M}]*$`,
+].map(form => writtenSo(form))
+
 /** "By when?", "kobe r moddhe korte hobe", "কবের মধ্যে" */
 const BY_WHEN = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:by|till|until) when(?: (?:do|must|should) (?:i|we) (?:have to |need to )?(?:do|finish|sign|send)(?: it| this| that)?)?|(?:(?:[eo]i?ta|এটা|ওটা) )?(?:kobe(?: ?e?r)?|koto tarikh(?:er)?|কবে(?:র)?|কত তারিখের) (?:mod+h?[ey]|মধ্যে)(?: (?:(?:sh?esh|শেষ) )?(?:kor|d|lag|কর|দ|লাগ)[\\p{L}\\p{M}]*(?: (?:hobe|হবে))?)?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 const STUCK =
-  '(?:waiting|stuck|blocked|on hold|pending|held up|in progress|atk[ea]|ataka|por[ea]|jhul[ea]|ch[ao]l[a-z]*|আটকে|আটকা|পড়ে|ঝুলে|চল[\\p{L}\\p{M}]*)'
+  '(?:open|unfinished|waiting|stuck|blocked|on hold|pending|held up|in progress|atk[ea]|ataka|por[ea]|jhul[ea]|ch[ao]l[a-z]*|আটকে|আটকা|পড়ে|ঝুলে|চল[\\p{L}\\p{M}]*)'
 const DHORE =
   '(?:(?:kot[ao]|koy|ko) ?din (?:dhore|jabot|dhoira|theke)|kobe theke|(?:কত|কয়) ?দিন (?:ধরে|যাবত|থেকে)|কবে থেকে)'
 /** "How long has MER-7 been waiting?", "koydin dhore atke ache" */
@@ -95,6 +101,8 @@ const lookUp = skill({
   hears(text) {
     const stuck = SINCE_WHEN.test(text) && ASKED_HOW_LONG.map(asked => asked.exec(text)?.[1]).find(Boolean)
     if (stuck) return { item: stuck, since: text }
+    const news = WITH_NEWS.map(form => form.exec(text)?.groups).find(Boolean)
+    if (news?.key && news.written) return { item: news.key, written: news.written }
     const item = [ASKED_BY_KEY, ASKED_IF_DONE, ASKED_OF_KEY, ASKED_IN_BANGLA]
       .map(asked => asked.exec(text)?.[1])
       .find(Boolean)

@@ -117,8 +117,8 @@ export const projectItems = skill({
 
 /** "What is still open before the first size set can be approved?"; a month is closed in the books */
 const BEFORE_MILESTONE = writtenSo(
-  `^(?!.*(?<![\\p{L}\\p{M}])(?:books?|month|salar\\p{L}+|payroll|beton|${UNMISTAKABLE_MONTH})(?![\\p{L}\\p{M}]))(?:`,
-  "(?:(?:and|so|ok)[\\s,]+)*(?:what|which|anything|how many)(?:['’]?s)? (?=[^,;?]*(?:open|left|missing|remaining|pending|to (?:do|finish)|(?:be|get|is|are) (?:done|finished)|unfinished))[^,;?]*? (before (?:we (?:(?:can|could|may) )?(?:ship|send|open|start|launch|finish|deliver) (?!(?:it|that|this|them|to|in)(?!\\p{L}))|(?!(?:i|we|you|s?he|they|it|that|this)\\s))[^,;?]{3,80}?)[\\s?.!]*$",
+  `^(?!.*(?<![\\p{L}\\p{M}])(?:books?|month|salar\\p{L}+|payroll|beton|eid|puja|lunch|noon|tomorrow|weekend|holidays?|\\p{L}+day|${UNMISTAKABLE_MONTH})(?![\\p{L}\\p{M}]))(?:`,
+  "(?:(?:and|so|ok)[\\s,]+)*(?:what|which|anything|how many)(?:['’]?s)? (?=[^,;?]*(?:open|left|missing|remaining|pending|to (?:do|finish)|(?:be|get|is|are) (?:done|finished)|unfinished))[^,;?]*? (before (?:we (?:(?:can|could|may) )?(?:ship|send|open|start|launch|finish|deliver) (?:to )?(?!(?:it|that|this|them|in)(?!\\p{L}))|(?!(?:i|we|you|s?he|they|it|that|this)\\s))[^,;?]{3,80}?)[\\s?.!]*$",
   "|(?:what|which|anything)(?:['’]?s)? [^,;?]*?(?:open|left|missing|remaining|pending)[^,;?]*? (?:in|for|of) (the milestone [^,;?]{3,60}?|the [^,;?]{3,60}? milestone)[\\s?.!]*$",
   ')',
 )
@@ -128,7 +128,7 @@ const BEFORE_IN_BANGLA = writtenSo(
   '([^,;?\\d]{3,60}?)(?: (?:er|r|এর)|ের|র|(?: (?:ship|send|open|deliver\\p{L}*|শিপ|ওপেন))? ?(?:kor|ho(?:b|w)|ja(?:b|w)|pathan|pathano|chh?ar|করা|হওয়া|যাওয়া|পাঠানো|ছাড়া)(?:ar|r|র)) (?:ag(?:e|ey)|আগে) (?=.*(?:kaj|task|item|কাজ|টাস্ক|ki ki|কী কী|কি কি))(?=.*(?:baki|left|pending|বাকি))[^;]*$',
 )
 const AROUND_MILESTONE = writtenSo(
-  '^(?:before )?(?:we (?:(?:can|could|may) )?\\p{L}+ )?(?:the )?(?:milestone )?| (?:can|could|is|are|gets?|will|opens?|starts?|begins?|ends?|ships?|leaves?|go(?:es)? out)(?!\\p{L}).*$| milestone$',
+  '^(?:before )?(?:we (?:(?:can|could|may) )?\\p{L}+ (?:to )?)?(?:the )?(?:milestone )?| (?:can|could|is|are|gets?|will|opens?|starts?|begins?|ends?|ships?|leaves?|go(?:es)? out)(?!\\p{L}).*$| milestone$',
 )
 
 /** What a milestone still waits for; nothing where none is called so. */
@@ -254,6 +254,6 @@ const OF_THAT_ONE = new RegExp(
 
 /** "Nordhem er kon kon kaj amar kache ache", "ষষ্ঠ তলার আর কী কী কাজ আমার বাকি", "which of the Nordhem tasks are mine" */
 const OWN_IN_PROJECT = [
-  '^(?!aa?j|kal|ei |amar|আজ|কাল|এই |আমার|[^?]*(?:bar|week|sh?optah?|ma?sh?|বার|সপ্তাহ|মাস)(?: ?e?r|ের) )(.{2,60}?)(?: (?:er|e|r)| ?এর|ের|(?<! আ)র)(?: (?:ar|আর))? (?:(?:kon|ki|কোন|কী|কি) )+(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|গুলো)? ?(?:amar|আমার)(?: (?:ka(?:s|ch)e|hate|কাছে|হাতে))?(?: (?:ekhono |এখনো )?(?:baki|বাকি))?(?: (?:as|ach)h?e| আছে)?[?।.!]*$',
+  '^(?!aa?j|kal|ei |amar|আজ|কাল|এই |আমার|[^?]*(?:bar|week|sh?optah?|ma?sh?|বার|সপ্তাহ|মাস)(?: ?e?r|ের) )(.{2,60}?)(?: (?:er|e|r)| ?এর|ের|(?<! আ)র)(?: (?:aro?|আরো?))? (?:(?:kon|ki|কোন|কী|কি) )+(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|গুলো)? ?(?:amar|আমার)(?: (?:ka(?:s|ch)e|hate|কাছে|হাতে))?(?: (?:ekhono |এখনো )?(?:baki|বাকি))?(?: (?:as|ach)h?e| আছে)?[?।.!]*$',
   '^which (?:of the )?(?!(?:of|late|open|overdue|urgent|new|other|unfinished|these|those) )(.{2,60}?) (?:tasks|items|work) (?:are|is) mine[?.!]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
