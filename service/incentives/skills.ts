@@ -110,9 +110,15 @@ const earned = skill({
 /** Of the last months, as it may be paid much later; nothing where no sale to them brought any. */
 async function earnedFor(work: Work, who: { id: string; name: string }, called: string) {
   const statements = await earnedIn(work, who.id, monthsAgo(work, 0, 1, 2))
-  const found = statements.flatMap(statement =>
-    work.called(statement.lines, ({ customer }) => customer ?? '', called).map(line => ({ statement, line })),
-  )
+  // by the name of their business as well
+  const known = (await whereOpen(work.ask('leads.find.list', called))) ?? []
+  const found = statements.flatMap(statement => {
+    const named = statement.lines.filter(({ customer }) => known.some(({ name }) => name === customer))
+    const lines = named.length
+      ? named
+      : work.called(statement.lines, ({ customer }) => customer ?? '', called)
+    return lines.map(line => ({ statement, line }))
+  })
   if (!found.length) return undefined
   return {
     text: pointsOf(

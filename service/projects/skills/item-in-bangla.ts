@@ -11,18 +11,8 @@ export function reminderInBangla(text: string) {
   const reminds = FOR_ME.test(text) ? REMINDS_ME : REMINDS
   if (!reminds.test(text) || OTHERS.test(text)) return undefined
   const said = text.replace(reminds, ' ').replace(COMMA_LEFT, ' ').replaceAll(TO_ME, ' ')
-  const due = dueBeforeDay(said)
-  if (due) return { ...due, who: 'me' }
   // "ektu mone koriye dio kal" doesn't say of what
   return { ...(withDayApart(said) ?? { day: DAY.exec(said)?.[1] }), ...(FOR_ME.test(text) && { who: 'me' }) }
-}
-
-/** "Chobi gulo robibarer moddhe shesh korte hobe, shonibar sokale mone koriye dio": the first day is a part of what is to be done. */
-function dueBeforeDay(said: string) {
-  const { title = '', then = '' } =
-    /^(?<title>.{5,200}?)[,;।]\s+(?<then>[^,;।]{3,40})$/su.exec(said.trim())?.groups ?? {}
-  const [day] = DAY.exec(then) ?? []
-  return day && day.trim() === then.trim() && DAY.test(title) ? { title, day: then.trim() } : undefined
 }
 
 /**

@@ -84,9 +84,7 @@ const AGAIN = writtenSo('^(?:(?:tay|টায়|again|abar|আবার)[^\\p{L
 /** "Buyer ke sample pathate hobe, sombar mone koriye dio": of what they told before that */
 function withToldFirst({ asked, request }: Thinking, use: Use): Use {
   const [, told] = TOLD_FIRST.exec(comparable(asked.text).trim()) ?? []
-  // "… robibarer moddhe shesh korte hobe, shonibar mone koriye dio": the first day belongs to what is to be done
-  const days = request.days.filter(({ at }) => at >= (told?.length ?? 0))
-  return use.skill === 'item_add' && !use.values.title && told && days.length < 2
+  return use.skill === 'item_add' && !use.values.title && told && request.days.length < 2
     ? { ...use, values: { ...use.values, title: told } }
     : use
 }
