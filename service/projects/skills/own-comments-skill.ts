@@ -33,7 +33,9 @@ export const commentsOnOwn = skill({
       .filter(({ comment }) => (who ? comment.authorId === who.id : comment.authorId !== work.me.id))
       .toSorted((one, other) => other.comment.at.localeCompare(one.comment.at))
     if (!found.length)
-      return { text: `${who?.name ?? 'Nobody else'} wrote no comment on your open work items.` }
+      return {
+        text: `${who ? `${who.name} wrote no` : 'Nobody else wrote a'} comment on your open work items.`,
+      }
     return {
       text: [
         `**${plural(found.length, 'comment')}** on your open work items, the newest first:`,

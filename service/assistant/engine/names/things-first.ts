@@ -12,7 +12,7 @@ export const withThingsFirst = (turn: Turn): Turn => ({
 })
 
 const THINGS_FIRST = writtenSo(
-  '^(?!(?:how|which|what|who|whose|are|is|do|does|did|have|has|can|any)(?!\\p{L}))',
+  '^(?:any |are there (?:any )?)?(?!(?:how|which|what|who|whose|are|is|do|does|did|have|has|can|any)(?!\\p{L}))',
   '(?<those>(?:(?:the|all|our|those) )?(?:[\\p{L}-]+ ){0,3}(?:leads|tasks|items)(?: (?:that|which|with|without|nobody|no ?one)(?!\\p{L})[^?,.;]{3,50})?)\\?+ ',
   '(?:(?:please|pls|just|can you|then) )*(?<order>(?:split|divide|share|distribute|give|assign|hand|pass)(?: (?:out|up))?) (?:them|those|these)(?: all)? (?<rest>[^?]{3,80})$',
 )
