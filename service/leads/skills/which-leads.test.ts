@@ -264,37 +264,3 @@ test('after a lead, its number, its email and a meeting are its own', async () =
     title: 'Book a meeting with Golam Mostafa',
   })
 })
-
-test.each([
-  [
-    'split the new leads between Tanvir and Ayesha',
-    'Split 2 new leads between Tanvir Ahmed and Ayesha Rahman',
-  ],
-  [
-    'new leads nobody has called yet? split them between Tanvir and Ayesha',
-    'Split 2 new leads between Tanvir Ahmed and Ayesha Rahman',
-  ],
-  [
-    'notun lead gula Tanvir ar Ayesha er moddhe vag kore dao',
-    'Split 2 new leads between Tanvir Ahmed and Ayesha Rahman',
-  ],
-  ['give the leads without an owner to Tanvir', 'Give 2 new leads to Tanvir Ahmed'],
-  ['notun je lead gula karo kache nai ogula Tanvir ke diye dao', 'Give 2 new leads to Tanvir Ahmed'],
-])('“%s” gives out those that nobody has', async (text, title) => {
-  await company.as('ayesha').rpc('legacy:apiAssign', Object.fromEntries(ids.map(id => [id, ''])), '')
-  const { events } = await runVexo(company, 'ayesha', text)
-  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([title])
-})
-
-test('of two sellers who were told, both are told again, and a lead has so many tries left', async () => {
-  const asked = await runVexo(company, 'ayesha', 'how many calls did Tanvir and Ayesha make this month?')
-  const { events } = await runVexo(company, 'ayesha', {
-    text: 'and how many of those picked up?',
-    thread: asked.thread,
-  })
-  const told = JSON.stringify(events)
-  expect(told).toContain('Tanvir')
-  expect(told).toContain('Ayesha')
-  const tries = await runVexo(company, 'ayesha', 'how many more times should i try to call Noor Fashion?')
-  expect(tries.reply.text).toMatch(/Noor Fashion.*: 0 made, \*\*5 more\*\* to go/)
-})

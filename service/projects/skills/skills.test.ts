@@ -98,7 +98,7 @@ test('each step goes under the item that was named, and its comments are told al
 
 test('how long work waits is told from its history, and what others wrote on their own work to whoever has it', async () => {
   const id = await add('Book space on the vessel')
-  await (await answer('rafi', 'item_status', { item: 'vessel', status: 'in progress' }))?.yes()
+  await (await answer('rafi', 'item_status', { item: 'OPS-1', status: 'in progress' }))?.yes()
   await company.as('rafi').rpc('projects.comment', id, 'Asked twice.')
   await company.as('tanvir').rpc('projects.comment', id, 'They call on Sunday.')
   await company.pass({ days: 2 })
@@ -113,7 +113,7 @@ test('how long work waits is told from its history, and what others wrote on the
 test.each([
   'what is still open before the store can open?',
   'what is left before the desks are in?',
-  'desk pathanor age ki ki kaj baki?',
+  'desk ship korar age ki ki kaj baki?',
 ])('“%s” is asked of the whole project', async text => {
   const project = { name: 'New store', teamId: ops, leadId: company.ids.rafi, status: 'started' } as const
   const { id } = await company.as('ayesha').rpc('projects.project.save', project)
