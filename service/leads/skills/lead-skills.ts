@@ -41,6 +41,7 @@ import { noMeetingWith } from './colleague-called'
 import { linkTo, oneLead, openLeads, withFirm } from './find-lead'
 import { givenOnTo } from './given-on-to'
 import { justAdded, leadCorrected } from './lead-corrected'
+import { metThem } from './meeting-told'
 import { noteBehindName } from './note-behind-name'
 import { reopensIt } from './reopen-skill'
 import { undoOfLead, undoOfNote } from './undo-of-lead'
@@ -325,6 +326,8 @@ const standing = skill({
     if (planned) return { skill: 'lead_call_later', values: { lead, ...planned } }
     const who = givenOnTo(whole)
     if (who) return { skill: 'lead_assign', values: { lead, who } }
+    const met = metThem(whole)
+    if (met) return { skill: 'lead_met', values: { lead, ...met } }
     if (WHO_IS_NEXT.test(text)) return { skill: 'leads_due', values: {} }
     const closes = CLOSE_IT.exec(whole)?.groups
     if (closes)

@@ -46,6 +46,8 @@ const HURRIED: [RegExp, string][] = [
   // "bank e koto ase r ei soptahe koto dite hobe"
   [/(?<=(?<!\p{L})(?:a[cs]h?h?e|hobe|ho(?:i|y|ye)(?:s|chh?)e|holo|lagbe|pare|chai) )r(?= \p{L})/giu, 'ar'],
   [/^aa+r(?= \p{L})/iu, 'ar'],
+  // "sixth floor er ar ki ki baki" asks for what else there is, and is no second question
+  [/(?<=\p{L} e?r )ar(?= (?:ki|kon)(?!\p{L}))/giu, 'aro'],
   [/(?<= )agee(?= )/giu, 'age'],
   // "how many of januarys leads became customers"
   [/(?<!\p{L})(january|february|october|november|december)s(?= \p{L})/giu, '$1'],
