@@ -156,7 +156,10 @@ const waiting = skill({
           ? leaveButTheirs(text)
           : undefined
       : about === 'leave'
-        ? { skill: 'leave_approve', values: { group } }
+        ? // of one team each is named, as others wait as well
+          group
+          ? undefined
+          : { skill: 'leave_approve', values: {} }
         : { skill: 'approvals_approve', values: { about, group, all: 'all' } },
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
