@@ -105,7 +105,7 @@ async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
   const pieces: Piece[] = []
   const whole = (use: Use) => {
     const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
-    const read = withItForReaders(call, turn, withTextLeftOut(call, turn, withoutKeepIt(use)), before)
+    const read = withItForReaders(call, turn, withTextLeftOut(call, turn, withoutKeepIt(turn, use)), before)
     const text = said?.text ?? ''
     const isName = (text: string) => isOnlyName(call, text)
     const asTyped = typed.messages.findLast(({ who }) => who === 'person')?.text ?? ''

@@ -1,5 +1,5 @@
 import { writtenSo } from '../../assistant'
-import { CALLED_BEFORE, callTold, isCallMade } from './call-told'
+import { CALLED_BEFORE, callTold, isCallMade, LONGEST_TOLD } from './call-told'
 
 const LEAD = '(?<lead>[^,:]{2,60}?)'
 /** Why, at the end */
@@ -30,7 +30,7 @@ export const TOLD_BEFORE_CLOSING = writtenSo(`^[^?]{5,300}?(?=${CLOSE_AT_END})`)
 
 /** A lead that is to be closed; whoever tells of a call that was made closes it with that. */
 export function closedLeadIn(text: string): { lead: string; reason?: string; told?: string } | undefined {
-  if (isCallMade(text)) return undefined
+  if (text.length > LONGEST_TOLD || isCallMade(text)) return undefined
   const { lead, refusal, rest = '' } = CLOSED.map(said => said.exec(text)?.groups).find(Boolean) ?? {}
   const reason = WHY.exec(rest)?.groups?.reason ?? refusal
   const { 0: told, groups } = TOLD_BEFORE_CLOSING.exec(text) ?? {}

@@ -423,7 +423,7 @@ const ASKED_NEXT: [form: RegExp, values: Record<string, string>][] = [
   [CAME_WHEN, { came: 'came in' }],
 ]
 
-const EMAIL = /[\w.+-]+@[\w-]+(?:\.[\w-]+)+/
+const EMAIL = /(?<![\w.+-])[\w.+-]+@[\w-]+(?:\.[\w-]+)+/
 
 /** "Give to Tasnim", "Fahim ke dao", "Fahim dekhbe": who looks after a new lead, which is nothing known of it */
 const GIVEN_ON =

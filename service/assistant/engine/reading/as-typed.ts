@@ -54,8 +54,8 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   ],
   // "Paid 950 taka for paper, note it": into the books, and on no lead
   [
-    /(?<=^(?:(?:i|we) )?(?:paid|bought|spent|gave|took|got|received|sent)(?!\p{L})(?=.*\d).*)[,;.]? (?:and )?note (?:it|this|that)(?: down)?(?=(?: please| pls)?[^\p{L}]*$)/iu,
-    ', write it down',
+    /^((?:(?:i|we) )?(?:paid|bought|spent|gave|took|got|received|sent)(?!\p{L})(?=.*\d).*?)[,;.]? (?:and )?note (?:it|this|that)(?: down)?(?=(?: please| pls)?[^\p{L}]*$)/iu,
+    '$1, write it down',
   ],
   // "Didn't reach Uttara Mart again, 4th time": that was a call
   [
