@@ -62,6 +62,16 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:i |we )?(?:(?:did|could|was|can) ?n['’]?t|(?:did|could|was) not|cannot)(?: able to)? (?:reach|get hold of|get through to) (?!(?:him|her|them|it|my|the|our)(?!\p{L}))([^,;.:?]{3,40}?)(?: (?:again|today|yet|now))*(?=[,;.]|$)/iu,
     'I called $1, no answer',
   ],
+  // "Anything that's stuck on me?": nothing that is blocked
+  [
+    /(?<=^(?:is |are |what|which|any ?thing)[^.?!]{0,30} )(?:stuck|held up|hanging|pending) (?:on|with|for) me(?!\p{L})/iu,
+    'waiting for me',
+  ],
+  // "What needs me? Start with what can't wait" tells nobody to start anything
+  [
+    /(?<=^(?:is |are |what|which|any ?thing|show |list ).{0,80})[\s,;.?!]+(?:and |please |pls )*(?:start|begin) with (?:(?:the )?(?:most )?(?:urgent|important)(?: (?:ones?|things?|stuff))?|(?:what(?: ?ever)?|(?:the )?(?:things?|ones?|stuff)(?: (?:that|which))?) can(?:['’]?t|not) wait)(?=[^\p{L}]*$)/iu,
+    ', most urgent first',
+  ],
   // "Give me the rest of the day off", "বাকি দিনটা ছুটি দাও"
   [
     /(?<!\p{L})(?:the |my )?rest of (?:the day|today|my day) off(?!\p{L})/iu,
