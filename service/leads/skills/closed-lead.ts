@@ -1,6 +1,6 @@
 import { writtenSo } from '../../assistant'
 import { wordOf } from '../../kernel/skill'
-import { CALLED_BEFORE, callTold, isCallMade } from './call-told'
+import { CALLED_BEFORE, callTold, isCallMade, LONGEST_TOLD } from './call-told'
 
 const LEAD = '(?<lead>[^,:?]{2,60}?)'
 /** Why, at the end */
@@ -31,7 +31,7 @@ export const TOLD_BEFORE_CLOSING = writtenSo(`^[^?]{5,300}?(?=${CLOSE_AT_END})`)
 
 /** A lead that is to be closed; whoever tells of a call that was made closes it with that. */
 export function closedLeadIn(text: string) {
-  const closed = isCallMade(text) ? undefined : closedIn(text)
+  const closed = text.length > LONGEST_TOLD || isCallMade(text) ? undefined : closedIn(text)
   return closed && !NO_NAME.test(closed.lead) ? closed : undefined
 }
 

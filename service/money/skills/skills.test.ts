@@ -221,6 +221,16 @@ test.each([
   expect((await runVexo(company, 'ayesha', { thread, text: next })).reply.text).toMatch(told)
 })
 
+test('of two months that are asked for, both are told, also where they come to as much', async () => {
+  await payRent(2_000, '2026-10-20')
+  const { reply } = await runVexo(
+    company,
+    'ayesha',
+    'how much did we spend on rent, and how much in October?',
+  )
+  expect(reply.text).toMatch(/৳47,000\*\* on rent in November(.|\n)*৳47,000\*\* on rent in October/)
+})
+
 test('what moves from the bank into the cash box leaves the one and comes into the other', async () => {
   const to_place_id = await addPlace(company, { kind: 'cash', name: 'Cash box' })
   const card = { place_id: bank, to_place_id, amount_p: poisha(5_000_00) }
@@ -275,7 +285,9 @@ test('the VAT of a month that is over is that month’s, not what is due next', 
   expect(await vatOf({ from: '2026-11-01', to: '2026-11-30', label: 'in November' })).toMatch(
     /^By the books, in November 2026:\n- VAT to pay: \*\*৳0\*\*/,
   )
-  const challan = { place_id: bank, amount_p: poisha(1_500_00), what: 'vat' as const, challan: 'T-1' }
+  // a note stands in the ledger in place of what it was for
+  const note = { challan: 'T-1', text: 'Mushak of October' }
+  const challan = { place_id: bank, amount_p: poisha(1_500_00), what: 'vat' as const, ...note }
   await company.as('ayesha').rpc('acc.quick.post', 'tax', challan, '2026-11-15', { ref: '' })
   // what came in with the VAT is the customer's payment
   expect((await answer('money_payments', { side: 'customers', when: MONTHS.october }))?.found).toBe('৳11,500')
