@@ -86,12 +86,18 @@ const isOfModule = ({ index, request }: Thinking, { module }: Skill) =>
   sumOf(likelySkillsFor(index, request), ({ skill, chance }) => (skill?.module === module ? chance : 0)) >
   FITS
 
-/** By the words as they are, or with what they name called what it is. */
+/**
+ * By the words as they are, or with what they name called what it is. Of “how much of my tax was deducted?”, what speaks for what is kept back
+ * from all speaks for one's own pay.
+ */
 function chanceOf({ index, request }: Thinking, skill: Skill, { values }: Use) {
-  const chances = [request, withNamed(request, { skill, values })].flatMap(read =>
-    likelySkillsFor(index, read).flatMap(one => (one.skill === skill ? one.chance : [])),
+  const names = [skill.name, isAboutMe(request) && skill.ofEverybody]
+  const chances = [request, withNamed(request, { skill, values })].map(read =>
+    sumOf(likelySkillsFor(index, read), one =>
+      one.skill && names.includes(one.skill.name) ? one.chance : 0,
+    ),
   )
-  return Math.max(0, ...chances)
+  return Math.max(...chances)
 }
 
 /** "What is late in my team?", "who has the most to do?": whoever took most leave has little to do with that. */

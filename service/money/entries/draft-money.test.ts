@@ -175,6 +175,7 @@ test.each([
   ['Tk.5000 house rent on 12 November', 'rent 5000'],
   ['Transport 2000 taka, tea 500', '6070 ambiguous'],
   ['Transport 2000 taka tea 500', '6070 ambiguous'],
+  ['Paid 500 current bill', '6030 500'],
   ['Rickshaw 120 taka, tea 80', '6070 ambiguous'],
   ['Salary, Sumi 12000, Hasina 12000', 'salary ambiguous'],
   ['Rickshaw 50', '6070 50'],

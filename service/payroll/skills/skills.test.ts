@@ -364,6 +364,7 @@ test('“my” is one’s own, and without it whoever does the salaries asks abo
     ['farhana', 'How much tax was deducted in November?', /tax from the pay of/],
     ['farhana', 'How much do we pay for provident fund?', /provident fund from the pay of/],
     ['farhana', 'How much of my tax was deducted in November?', /^Farhana Akter: \*\*nothing is cut/],
+    ['farhana', 'How much tax of mine was cut in November?', /^Farhana Akter: \*\*nothing is cut/],
     ['rafi', 'How much tax was deducted in November?', /kept back from your pay/],
   ] as const)
     expect((await runVexo(company, who, text)).reply.text, `${who}: ${text}`).toMatch(answer)
