@@ -146,6 +146,7 @@ test.each([
   'what needs my attention today, most urgent first',
   'রাফি গত মাসে কয়দিন দেরি করে এসেছে?',
   'rafi 8 tarikh chuti chaise, oidin ar ke ke thakbe na?',
+  'rafi wants the 8th off, who else is away that day?',
   "what's waiting for my ok, only the leave",
 ])('“%s” is answered without one', async text => {
   const { text: told, steps } = await answer('ayesha', text)

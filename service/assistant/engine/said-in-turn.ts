@@ -427,15 +427,15 @@ function saidApart(messages: Said[]): Said[] {
   return apart
 }
 
-/** "How much does Nakshi owe us, and since when?": the second answer has all figures of the first. */
+/** "How much does Nakshi owe us, and since when?": the second answer has all that the first one told. */
 function withoutToldTwice(messages: Said[]) {
   const [first, second] = messages.slice(-2)
   const begun = messages.at(-3)
   if (first?.who !== 'skill' || second?.who !== 'skill' || begun?.who !== 'vexo') return messages
   const [one, other] = begun.uses ?? []
-  const figures = Array.from(first.text.matchAll(/\*\*[^*\d]*(\d[^*]*)\*\*/g), ([, figure = '']) => figure)
-  const isSame = one && other && covers(other, one) && figures.every(figure => second.text.includes(figure))
-  return isSame && figures.length ? [...messages.slice(0, -2), second] : messages
+  const [told, toldNext] = [unlinked(first.text), unlinked(second.text)]
+  const isSame = one && other && covers(other, one) && told.split('\n').every(line => toldNext.includes(line))
+  return isSame ? [...messages.slice(0, -2), second] : messages
 }
 
 /** "Which kind of leave? Casual": what the assistant asked stands before it. */
@@ -474,9 +474,13 @@ const withoutPart = (text: string, part: string) =>
 const holds = (uses: Use[], part: string) =>
   uses.some(({ values }) => {
     const given = squeezed(Object.values(values).join(' '))
-    const words = wordsOf(comparable(part)).filter(word => saysMuch(word) && !ENDS.test(word.typed))
+    const words = wordsOf(comparable(part)).filter(
+      word => saysMuch(word) && !(ENDS.test(word.typed) || WHOM.test(word.typed)),
+    )
     return words.length > 0 && words.every(({ typed }) => given.includes(squeezed(typed)))
   })
+/** "Cancel Rafi's leave and tell him why: shipment": by his name */
+const WHOM = writtenSo('^(?:him|her|them|(?:ta|o)(?:der)?ke|(?:তা|ও)(?:দের)?কে)$')
 /** “koyta” and “koy ta” are the same. */
 const squeezed = (text: string) => comparable(text).toLowerCase().replace(/\s+/gu, '')
 

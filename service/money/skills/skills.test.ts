@@ -221,6 +221,16 @@ test.each([
   expect((await runVexo(company, 'ayesha', { thread, text: next })).reply.text).toMatch(told)
 })
 
+test('of two months that are asked for, both are told, also where they come to as much', async () => {
+  await payRent(2_000, '2026-10-20')
+  const { reply } = await runVexo(
+    company,
+    'ayesha',
+    'how much did we spend on rent, and how much in October?',
+  )
+  expect(reply.text).toMatch(/৳47,000\*\* on rent in November(.|\n)*৳47,000\*\* on rent in October/)
+})
+
 test('what moves from the bank into the cash box leaves the one and comes into the other', async () => {
   const to_place_id = await addPlace(company, { kind: 'cash', name: 'Cash box' })
   const card = { place_id: bank, to_place_id, amount_p: poisha(5_000_00) }

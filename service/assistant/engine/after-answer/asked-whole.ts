@@ -12,6 +12,8 @@ import { type Asked, type Thinking, think } from '../thinking'
 import { isJustBefore, lastUses } from './how-it-stands'
 import { justLookedUp } from './last-used'
 import { asksDetail } from './names-no-thing'
+import { withPayForIt } from './pay-for-it'
+import { lastTold } from './points-told'
 import { isNotOnceYet } from './still-about'
 
 /**
@@ -27,6 +29,8 @@ export async function askedWhole(
 ): Promise<Piece[] | undefined> {
   const thinking = think(call, turn, said)
   const { request } = thinking
+  // "how much will I get for that?" was answered for the overtime, and not for the salary
+  if (withPayForIt(thinking) !== thinking) return undefined
   const last = justLookedUp(thinking) ?? leadOnCard(thinking)
   const isOpen = isUnknown || (pointsBack(request.text) && pieces.some(sendsToManager))
   const isAsked = request.isQuestion || request.words.some(asks) || ASKS_FOR_IT.test(said.text)
@@ -108,15 +112,19 @@ const isSame = ({ skill, values }: Told, use: Use) =>
   )
 
 /** An answer that is about nothing of what “it” is, or “his phone number?”, “what did he want again?”: only the same once more */
-const losesIt = ({ request }: Thinking, last: Told, pieces: Piece[]) =>
+const losesIt = ({ turn, request }: Thinking, last: Told, pieces: Piece[]) =>
   pieces.length > 0 &&
   (pieces.every(piece => 'use' in piece && isSame(last, piece.use)) ||
     (!namesSomething(request) &&
       recordsIn(last).length > 0 &&
-      pieces.every(piece => 'use' in piece && !namesIt(last, piece.use))))
+      pieces.every(piece => 'use' in piece && !namesIt(last, piece.use) && !isListed(turn, piece.use))))
 
 const namesIt = (last: Told, use: Use) =>
   recordsIn(last).some(record => Object.values(use.values).includes(record))
+
+/** "Last invoice to Karim Stores", "is it paid?": the invoice, and not all that they owe */
+const isListed = ({ messages }: Turn, { values }: Use) =>
+  Object.values(values).some(value => lastTold(messages).includes(`[${value}](`))
 
 const recordsIn = ({ skill, values }: Told) =>
   slotsOf(skill).flatMap(([name, { kind, names }]) =>

@@ -22,10 +22,7 @@ export const withoutFactFirst = (call: ReadCall, turn: Turn): Turn => ({
     const isOne = (name: string) => name && peopleNamed(call, name).people.length === 1
     if (said.who !== 'person') return said
     if (away.off && isOne(away.off))
-      return {
-        ...said,
-        text: `${away.asks} ${/^\p{L}+day$/iu.test(away.day ?? '') ? 'on ' : ''}${away.day}${away.later ?? ''}`,
-      }
+      return { ...said, text: `${away.asks} ${(away.day ?? '').replace(ON_DAY, 'on $&')}${away.later ?? ''}` }
     if (isOne(who)) return { ...said, text: `${asks} ${who} ${rest}`.trim() }
     return isOne(whom)
       ? { ...said, text: `${whom} ${ill.replace(FEVER, 'অসুস্থ').replace(/^jw?or$/i, 'oshustho')}, ${wish}` }
@@ -41,9 +38,11 @@ const IN_BANGLA = writtenSo(
 /** "Moriom wants Thursday off next week for a wedding, is anyone else away that day?": who is, on that day */
 const AWAY_THEN =
   /^(?<off>\p{L}+(?: \p{L}+)??) (?:wants|needs|asks for|asked for|is asking for|would like) (?<day>[^,;?]{3,40}?) off(?<later> (?:next|this) week| tomorrow)?(?: (?:for|because|as) [^,;?]{3,80})?[,;] (?:so )?(?<asks>(?:is any(?:body|one)|who(?:['’]s| is)?) (?:else )?(?:is )?(?:away|off|on leave|absent))(?: (?:then|(?:on )?(?:that|the same) day|too|as well))*[^\p{L}]*$/iu
+/** "Monday", "the 8th": those read with an “on” before them. */
+const ON_DAY = /^(?:(?!to|yester)\p{L}+day|the \d+(?:st|nd|rd|th))$/iu
 const AWAY_THEN_IN_BANGLA = writtenSo(
   '^(?<off>[\\p{L}\\p{M}]+)(?: (?:apa|bhai|আপা|ভাই))? (?<day>[^,;?।]{3,30}?) (?:ek ?din )?(?:chh?uti|off|ছুটি) (?:cha(?:y|cch?he|se|ise|ich?he)|lagbe|চায়|চাচ্ছে|চাইছে|চেয়েছে|লাগবে)[,;।] ',
-  '(?:(?:(?:o[iy]|sh?e[iy]?) ?din|(?:ওই|ঐ|সেই?) ?দিন) )?(?<asks>(?:(?:ar|আর) )?(?:keu|ke(?: ke)?|kara|কেউ|কে(?: কে)?|কারা) [^,;?।]{0,20}(?:chh?uti|ছুটি)[^,;?।]{0,20})[^\\p{L}\\p{M}]*$',
+  '(?:(?:(?:o[iy]|sh?e[iy]?) ?din|(?:ওই|ঐ|সেই?) ?দিন) )?(?<asks>(?:(?:ar|আর) )?(?:keu|ke(?: ke)?|kara|কেউ|কে(?: কে)?|কারা) [^,;?।]{0,20}(?:chh?uti|(?:thakbe|ash?be) na|ছুটি|(?:থাকবে|আসবে) না)[^,;?।]{0,20})[^\\p{L}\\p{M}]*$',
 )
 const FEVER = writtenSo('^জ্বর$')
 const CALLED =
