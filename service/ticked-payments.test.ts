@@ -23,6 +23,6 @@ test('a tick is no payment: whoever sees the books hears what they hold of it', 
   await bookJournal(company, '2026-11-30', { 6010: 900, 2140: -900 })
   const paid = { place_id: await addPlace(company), amount_p: poisha(90_000), what: 'salary_tds' as const }
   await company.owner.rpc('acc.quick.post', 'tax', { ...paid, challan: 'S-1' }, '2026-12-01', { ref: '' })
-  expect(await told()).toMatch(/; by the books, ৳900 was paid$/)
+  expect(await told()).toMatch(/; by the books, ৳900 was paid on 1 Dec 2026, challan S-1$/)
   company.close()
 })

@@ -451,7 +451,8 @@ export const spokenTo = (text: string) =>
     .replace(/\bs?he['’]s\b/gi, 'you are')
     .replace(
       /\bs?he ((?:always|never|still|also|already|now|just|really|only) )?([a-z]+)/gi,
-      (_, how = '', verb) => `you ${how}${FOR_YOU[verb.toLowerCase()] ?? verb.replace(/(?<=[^s])s$/, '')}`,
+      (_, how = '', verb) =>
+        `you ${how}${FOR_YOU[verb.toLowerCase()] ?? verb.replace(/(?<=ch|sh|ss|x)es$|(?<=[^s])s$/, '')}`,
     )
     .replace(
       AND_DOES,

@@ -1,4 +1,5 @@
 import type { Poisha } from '../poisha'
+import type { IntentId } from './intents'
 
 /** What a figure is made of: the lines of the books that it adds up. */
 export interface DrillSpec {
@@ -9,6 +10,8 @@ export interface DrillSpec {
   cash?: boolean | undefined
   /** of these accounts only what falls on some of its days */
   partly?: PartOfDays | undefined
+  /** only entries that were for this */
+  intent?: IntentId | undefined
   /** -1 where the figure counts the other side */
   sign: 1 | -1
   from: string

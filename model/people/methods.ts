@@ -112,7 +112,8 @@ export interface LeavingMethods {
   /** gives all of an item that `passes` to one person */
   'people.offboard.pass'(person: string, item: string, successor: string): LeavingChecklist
   'people.offboard.finish'(person: string): LeavingChecklist
-  'people.offboard.cancel'(person: string, reason: string): void
+  /** with `undo`, it was started by mistake: nobody hears that they stay */
+  'people.offboard.cancel'(person: string, reason: string, options?: { undo: boolean }): void
   'people.remove'(person: string, how?: { notReal?: boolean }): void
   'people.removed'(): RemovedPerson[]
   'people.restore'(person: string, how: { reason: string; rehire: boolean }): void

@@ -543,6 +543,14 @@ test.each<[string, string, string[], RegExp]>([
   expect(after.text).toMatch(text)
 })
 
+test.each([
+  ['Rafi Islam', RAFIS],
+  ['Lipi Akter', LIPIS],
+])('the oldest leave of %s is nobody else’s', async (whose, card) => {
+  const { events } = await runVexo(company, 'tanvir', `approve the oldest leave of ${whose}`)
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual([card])
+})
+
 test.each(["no not his, lipi's", 'rafi er ta na, lipir ta'])(
   'after a card for Rafi’s leave, “%s” has Lipi’s in its place',
   async text => {

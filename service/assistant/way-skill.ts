@@ -20,6 +20,8 @@ export const wayToDo = skill({
     'হাজিরা কে কে বদলাতে পারে?',
   ],
   hears(text) {
+    // "group e likho je final inspection shuru korte pare" is for others to read
+    if (ORDERS_TO_WRITE.test(text)) return undefined
     const asks = wayAsked(text)
     const isWanted = !asks && WANTS_TO.test(text)
     const act = ACTS.find(act => {
@@ -49,6 +51,10 @@ export const wayToDo = skill({
     return { text: told.filter((text, place) => !told[place + 1]?.startsWith(text)).join(' ') }
   },
 })
+
+const ORDERS_TO_WRITE = writtenSo(
+  ' (?:l[ei]kh(?:o|en)|bol(?:o|en)|jana(?:o|n)|ল[েি]খ(?:ো|েন)|বল(?:ো|েন)|জানা(?:ও|ন)) (?:je|যে) ',
+)
 
 /** "Ekta holiday add korte chai" */
 const WANTS_TO = writtenSo('(?:te|তে) (?:chai|hobe|চাই|হবে)[^\\p{L}\\p{N}]*$')

@@ -94,6 +94,9 @@ test('a month goes from sales to paid, and what comes late counts in the next', 
   expect((await trySkill(company, 'rafi', 'incentives_earned', { rules: 'per order' }))?.text).toMatch(
     /^These rules for incentives hold now:\n- \*\*Sales commission\*\*, for anyone who works leads: .*10%/,
   )
+  expect((await trySkill(company, 'rafi', 'incentives_earned', { customer: 'kamal traders' }))?.text).toMatch(
+    /^- Kamal Traders, .*: \*\*৳200\*\*, for December 2026\./,
+  )
 
   await until('2027-01-05')
   expect((await as('ayesha').rpc('inc.home', '')).toApprove).toBe('2026-12')

@@ -3,7 +3,7 @@ import type { IncentiveStatement } from '../../model/incentives/statement'
 import { formatTaka } from '../../model/money-text'
 import { sumOf } from '../../model/numbers'
 import { lowerFirst, plural } from '../../model/words'
-import { writtenSo } from '../assistant'
+import { UNMISTAKABLE_MONTH, writtenSo } from '../assistant'
 import { pointsOf } from '../kernel/points'
 import { Refusal } from '../kernel/refusal'
 import {
@@ -28,6 +28,13 @@ const RULES = writtenSo(
   '|(?<![\\p{L}\\p{M}])(?:ki ?vabe|kemne|niyom|hisab hoy|koto ?ta? (?:order|sale|customer)|koy ?ta (?:order|sale|customer)|(?:ek ?ta|proti(?:ta)?|notun|repeat|abar) (?:\\S+ ){0,2}?(?:order|sale|customer)|(?:bikri|sell|sale|বিক্রি|সেল) (?:korle|করলে)|bechh?le|beche|বেচলে|কীভাবে|কিভাবে|নিয়ম|শতাংশ|পার্সেন্ট|হিসাব হয়|(?:কয়টা|কতটা|একটা|প্রতি(?:টা)?|নতুন|রিপিট) (?:\\S+ ){0,2}?(?:অর্ডার|সেল|কাস্টমার))',
 )
 
+/** "How much commission will I get for Farzana Boutique?", "farzana boutique er jonno koto commission pabo": that customer */
+const FOR_CUSTOMER = writtenSo(
+  "(?<=^(?:how much|what)(?:['’]?s| is| was)? (?:my )?(?:commission|incentive)s? (?:(?:will|do|did|would) i (?:get|earn|make) )?(?:for|from|on) (?:the )?(?:(?:sale|order|deal) (?:to|with|of|from) )?)",
+  `(?!(?:the|this|last|next|my|an?|one|each|every|all|repeat|new|old|today|yesterday|sales?|orders?|deals?|\\p{L}+ month)(?!\\p{L})|${UNMISTAKABLE_MONTH})[\\p{L}\\p{M}.&' ]{3,50}?(?=(?:['’]s)?(?: (?:sale|order|deal))?[^\\p{L}\\p{M}]*$)`,
+  `|^(?!(?:ei|gato|goto|amar|এই|গত|আমার)(?![\\p{L}\\p{M}])|${UNMISTAKABLE_MONTH})[\\p{L}\\p{M}.&' ]{3,50}?(?=(?: ?(?:er|r|এর|ের|র) (?:jonno|order e|জন্য)| theke| থেকে) (?:(?:ami|আমি) )?(?:koto|কত)(?: (?:taka|টাকা))? (?:commission|incentive|কমিশন|ইনসেনটিভ))`,
+)
+
 const earned = skill({
   name: 'incentives_earned',
   title: 'Look up somebody’s incentives',
@@ -48,14 +55,22 @@ const earned = skill({
     '{who} কত ইনসেনটিভ পেয়েছে?',
     'Did I earn a bonus for my sales?',
     'Why is my commission so low?',
+    'How much commission do I get for the sale to {customer}?',
   ],
+  hears(text) {
+    const [customer] = FOR_CUSTOMER.exec(text) ?? []
+    return customer ? { customer } : undefined
+  },
   takes: {
     who: somebody('whose; without it, their own'),
     month: paidMonth('the month; without it, this one'),
+    customer: someForm('only what the sale to this customer brings', FOR_CUSTOMER),
     rules: someForm('only where they ask by which rules, or for how much of a sale, in their words', RULES),
   },
   next: (text, before) => (WHEN_PAID.test(text) ? { skill: 'incentives_paid', values: before } : undefined),
-  async run(work, { who = work.me, month: named, rules }) {
+  async run(work, { who = work.me, month: named, rules, customer }) {
+    const sale = customer && (await earnedFor(work, who, customer))
+    if (sale) return sale
     if (rules && (!named || named === thisMonth(work))) return rulesNow(work)
     const month = named ?? thisMonth(work)
     const statement = await work.ask('inc.statement', month, who.id)
@@ -91,6 +106,31 @@ const earned = skill({
     }
   },
 })
+
+/** Of the last months, as it may be paid much later; nothing where no sale to them brought any. */
+async function earnedFor(work: Work, who: { id: string; name: string }, called: string) {
+  const statements = await earnedIn(work, who.id, monthsAgo(work, 0, 1, 2))
+  // by the name of their business as well
+  const known = (await whereOpen(work.ask('leads.find.list', called))) ?? []
+  const found = statements.flatMap(statement => {
+    const named = statement.lines.filter(({ customer }) => known.some(({ name }) => name === customer))
+    const lines = named.length
+      ? named
+      : work.called(statement.lines, ({ customer }) => customer ?? '', called)
+    return lines.map(line => ({ statement, line }))
+  })
+  if (!found.length) return undefined
+  return {
+    text: pointsOf(
+      found,
+      ({ statement, line }) =>
+        `${[line.customer, line.text].filter(Boolean).join(', ')}: **${formatTaka(line.amount)}**, for ${monthYear(statement.month)}. ${standsOf(work, statement)}`,
+      work.link('Incentives', 'incentives.home'),
+    ).join('\n'),
+    found: formatTaka(sumOf(found, ({ line }) => line.amount)),
+    isWritten: true as const,
+  }
+}
 
 /** "What do I get for one uniform order?", "commission koto percent" */
 async function rulesNow(work: Work) {

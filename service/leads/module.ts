@@ -36,6 +36,7 @@ import { pricesSkill } from './skills/prices-skill'
 import { reopenSkill } from './skills/reopen-skill'
 import { salesTarget } from './skills/sales-target-skill'
 import { soldSkill } from './skills/sold-skill'
+import { leadTries } from './skills/tries-skill'
 import { whichLeadsSkills } from './skills/which-leads-skills'
 import { enquiryPage } from './website-form/take-enquiry'
 import { newFormAddress, WebsiteForms } from './website-form/website-form'
@@ -95,6 +96,7 @@ export const leads: Module = {
       leadStages,
       leadMoved,
       leadWon,
+      leadTries,
       reopenSkill,
       salesTarget,
       ...whichLeadsSkills,

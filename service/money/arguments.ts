@@ -93,6 +93,7 @@ export const DRILL = z.object({
       unclaimable: z.boolean().optional(),
     })
     .optional(),
+  intent: INTENT.optional(),
   sign: z.union([z.literal(1), z.literal(-1)]),
   ...{ from: DAY, to: DAY, hwm: z.number().int().min(0), label: SHORT },
 }) satisfies z.ZodType<DrillSpec>

@@ -19,6 +19,7 @@ import { helpWithTask } from './skills/help-skill'
 import { itemSkills } from './skills/item-skills'
 import { itemStandingSkills } from './skills/item-standing-skills'
 import { myWorkSkills } from './skills/my-work-skills'
+import { commentsOnOwn } from './skills/own-comments-skill'
 import { personWork } from './skills/person-work-skill'
 import { projectDates } from './skills/project-dates-skill'
 import { projectItems } from './skills/project-items-skill'
@@ -108,6 +109,7 @@ export const projects: Module = {
     ...itemSkills,
     addSteps,
     handOverItems,
+    commentsOnOwn,
     ...itemStandingSkills,
     projectItems,
     projectDates,

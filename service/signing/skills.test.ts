@@ -58,6 +58,8 @@ test('what they noted to sign on paper stands beside what waits here', async () 
   expect(text).toMatch(
     /^No paper waits for your signature\.\n- \[Sign the lease for the store\].*on your list: due/,
   )
+  const lease = await trySkill(company, 'ayesha', 'papers_to_sign', { what: 'lease' })
+  expect(lease?.text).toMatch(/^- \[Sign the lease for the store\].*: due [^\n]*$/)
   expect(text).not.toContain('Design')
   // a colleague may have named the item
   expect(isWritten).toBe(true)

@@ -62,13 +62,10 @@ const toSign = skill({
       : []
     const inbox = (await whereOpen(work.ask('docs.inbox', { limit: 100 })))?.items ?? []
     const toConfirm = inbox.filter(({ needsAck, acked, revoked }) => needsAck && !acked && !revoked)
-    const tasks = (await whereOpen(work.ask('projects.mywork')))?.items ?? []
     const others = [
-      // such as a lease, which is signed on paper
       ...pointsOf(
-        tasks.filter(({ title }) => SAYS_SIGN.test(title)),
-        ({ title, due, page, params }) =>
-          `${work.link(title, page, params)}, on your list${due && `: ${dueText(due, work.today)}`}`,
+        await toSignOnPaper(work),
+        one => taskToSign(work, one),
         work.link('My work', 'projects.mywork'),
       ),
       ...(toConfirm.length ? ['To read and confirm:'] : []),
@@ -125,10 +122,11 @@ const HAS_SIGNED = new RegExp(
 /** "Did I sign the policy?" may mean one that they were to read and confirm. */
 async function ownSigned(work: Work, words: string[]): Promise<Found> {
   const isNamed = ({ title }: { title: string }) => words.every(word => normText(title).includes(word))
-  const [toSign, answered, inbox] = await Promise.all([
+  const [toSign, answered, inbox, own] = await Promise.all([
     work.ask('sign.list', { group: 'toSign', limit: COMPARED }),
     work.ask('sign.list', { group: 'answered', limit: COMPARED }),
     work.ask('docs.inbox', { limit: 100 }),
+    toSignOnPaper(work),
   ])
   const toConfirm = inbox.items.filter(one => one.needsAck && !one.revoked && isNamed(one))
   const found = [
@@ -136,6 +134,7 @@ async function ownSigned(work: Work, words: string[]): Promise<Found> {
     ...answered.items.filter(isNamed).map(one => ({ ...one, stands: ownAnswer(one, work.me.name) })),
   ]
   const all = [
+    ...own.filter(isNamed).map(one => taskToSign(work, one)),
     ...found.map(({ id, title, stands }) => `${work.link(title, 'sign', { id })}: ${stands}`),
     ...toConfirm.map(
       ({ title, acked }) =>
@@ -148,6 +147,15 @@ async function ownSigned(work: Work, words: string[]): Promise<Found> {
         text: `No “${words.join(' ')}” was sent to you here to sign. What you signed on paper may lie in ${work.link('your records', 'people.records')}.`,
       }
 }
+
+/** Such as a lease, which stands on their list */
+const toSignOnPaper = async (work: Work) =>
+  ((await whereOpen(work.ask('projects.mywork')))?.items ?? []).filter(({ title }) => SAYS_SIGN.test(title))
+
+const taskToSign = (
+  work: Work,
+  { title, due, page, params }: Awaited<ReturnType<typeof toSignOnPaper>>[number],
+) => `${work.link(title, page, params)}, on your list${due && `: ${dueText(due, work.today)}`}`
 
 const ownAnswer = ({ signers }: ListedSignRequest, me: string) =>
   signers.some(({ name, status }) => name === me && status === 'declined')

@@ -32,10 +32,12 @@ import { withOneToldNamed } from './names/one-told-of'
 import { withOtherNamesake } from './names/other-namesake'
 import { withKeForRe } from './names/said-re'
 import { withThemAlone } from './names/them-alone'
+import { withThingsFirst } from './names/things-first'
 import { withThoseCounted } from './names/those-counted'
 import { withWinnerNamed } from './names/winner-named'
 import { withHurriedInFull } from './reading/in-full'
 import { withoutExclaiming } from './reading/without-exclaiming'
+import { withoutMineAsked } from './reading/without-mine-asked'
 import { withoutWhyAsked } from './reading/without-why-asked'
 import { withDueLast } from './tasks/due-last'
 import { withoutLeavingOut } from './without-those-named'
@@ -54,6 +56,8 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withAnswerAwaited,
     withoutDayReplaced,
     withoutWhyAsked,
+    withoutMineAsked,
+    withThingsFirst,
     withoutVain,
     withoutIfNot,
     withTellingAlone,

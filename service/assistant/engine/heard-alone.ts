@@ -20,12 +20,14 @@ import { eitherSilence } from './messages/not-to-mention'
 import { saidAsWell } from './messages/said-as-well'
 import { doesOrKnows, eitherToo } from './messages/theirs-too'
 import {
+  remindsSome,
   remindsThose,
   TO_WHOM,
   type ToSeveral,
   toCustomersListed,
   toThoseListed,
 } from './messages/those-listed'
+import { toOwnPeople } from './messages/to-own-people'
 import { toldApplicant } from './messages/told-applicant'
 import { withOthersNamed } from './messages/told-of-others'
 import { groupsIn } from './names/groups-named'
@@ -69,6 +71,7 @@ export async function heardAlone(thinking: Thinking, { several, leftOut }: ToWho
     () => which(doesOrKnows(thinking)),
     () => saidAsWell(thinking).map(use => ({ use })),
     () => [remindsThose(thinking)].filter(piece => piece !== undefined),
+    () => [toOwnPeople(call, turn, thinking.asked.text)].flatMap(use => (use ? { use } : [])),
     () => (several && !several.whose ? toListed(thinking, several, leftOut) : []),
     () => says(tellsNobodyKnown(thinking) && WHOM_MEANT),
     () => says(refusedTo(thinking)),
@@ -156,6 +159,8 @@ const howItWasAnswered = (request?: string): Piece[] =>
 function toListed(thinking: Thinking, several: ToSeveral, leftOut: Set<string>): Piece[] {
   const { call, turn, earlier } = thinking
   const listed = toThoseListed(call, turn, several, leftOut)
+  const reminder = listed && 'use' in listed ? undefined : remindsSome(thinking)
+  if (reminder) return [reminder]
   const toCustomers = toCustomersListed(thinking)
   if (toCustomers && (!listed || 'text' in listed)) return [toCustomers]
   if (!listed) return says(!earlier && TO_WHOM)

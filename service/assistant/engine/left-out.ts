@@ -1,4 +1,4 @@
-import { WEEKDAY_ABBR } from '../../../model/dates'
+import { todayBd, WEEKDAY_ABBR } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { numbersSaid } from '../../../model/numbers-said'
@@ -9,6 +9,7 @@ import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { JOINED_ENDING } from '../../people'
 import { askedNext } from './after-answer/asked-next'
 import { countedAgain } from './after-answer/counted-again'
+import { firstDayIn } from './after-answer/day-told'
 import { GOES_ON } from './after-answer/follow-up'
 import { isJustBefore } from './after-answer/how-it-stands'
 import { saysByHowMuch } from './cards/moved-by'
@@ -44,7 +45,7 @@ import { daysSaid } from './reading/skill-index'
 import { slotsOf, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, type Span } from './reading/spans'
 import { writtenSo } from './reading/written-so'
-import { dayTold, isSorted, pointsIn } from './sorted-as-asked'
+import { isSorted, pointsIn } from './sorted-as-asked'
 import { type Thinking, think } from './thinking'
 import { twistIn } from './twists'
 import { chosenOf, isChoice } from './which-of-both'
@@ -324,7 +325,10 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   // "the bank minus what we owe" is no place called so
   const isTaken = twist?.startsWith('minus')
     ? Object.values(use.values).some(value => String(value).startsWith('minus'))
-    : twist && (isGiven(use, twist) || isToldUntil(use, twist, answer) || isSorted(twist, answer))
+    : twist &&
+      (isGiven(use, twist) ||
+        isToldUntil(use, twist, answer) ||
+        isSorted(twist, answer, todayBd(thinking.call.now)))
   if (twist && !isTaken) return twist
   // "Did Imran approve my leave?": a skill that reads just this sentence knows what he is in it
   const isRead = skill.hears?.(thinking.request.text) !== undefined
@@ -629,13 +633,13 @@ const ONLY_LINKS = new Set(
  * "Which bills are due this week?": a skill that knows no days answers for all of them, unless it is asked for with just these. "Not
  * this month" needs no answer.
  */
-function timeIn({ request, index }: Thinking, skill: Skill, use: Use, answer: string) {
+function timeIn({ call, request, index }: Thinking, skill: Skill, use: Use, answer: string) {
   const known = index.phrasesOf.get(skill)?.flatMap(({ days }) => days)
   const left = request.days.find(
     ({ isToday, isOneDay, begins, period, text, at, end }) =>
       !isToday &&
       !isThatWeekday(request.text.slice(at, end), answer) &&
-      !isAllThen(period, answer) &&
+      !isAllThen(period, answer, todayBd(call.now)) &&
       // "is my leave on the 17th approved?", of which the answer tells among others
       !(isOneDay && new RegExp(`(?<!\\d)${begins}`).test(answer)) &&
       // "kal er attendance": the skill was given "kal", which the whole sentence has as a date
@@ -656,12 +660,12 @@ function isThatWeekday(typed: string, answer: string) {
 }
 
 /** "Who has to finish a course this month?": all that are told are due then. */
-function isAllThen({ from, to }: { from: string; to: string }, answer: string) {
+function isAllThen({ from, to }: { from: string; to: string }, answer: string, today: string) {
   const points = pointsIn(answer)
   return (
     points.length > 0 &&
     points.every(point => {
-      const day = dayTold(point, from)
+      const day = firstDayIn(point, today)
       return day !== undefined && from <= day && day <= to
     })
   )

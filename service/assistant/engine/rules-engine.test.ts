@@ -644,8 +644,8 @@ const LONG =
   'I wonder how we handle travel costs of people who visit custmers and lose their aproved receits, and why; '
 
 test('a long text is read at once, and the longest takes no longer for what it repeats', async () => {
-  const least = async (piece: string, length: number, every: boolean) => {
-    const text = `who ${piece.repeat(length / piece.length)} off`
+  const least = async (piece: string, length: number, every: boolean, [begin, end] = ['who ', ' off']) => {
+    const text = `${begin}${piece.repeat(length / piece.length)}${end}`
     const times = []
     for (let run = 0; run < 4; run++) times.push((await hear([text], 'ayesha', { every })).ms)
     return Math.min(...times)
@@ -655,4 +655,10 @@ test('a long text is read at once, and the longest takes no longer for what it r
   const ordinary = await least(LONG, 20_000, true)
   for (const piece of ['1/1/', 'next week ', 'Tanvir ', '+1 ', 'a', ' ', 'ke bolo '])
     expect((await least(piece, 20_000, true)) / ordinary, piece).toBeLessThan(5)
+  // a pasted list asks nothing
+  for (const [begin, piece, end] of [
+    ['', '40 rolls of blue cloth, ', ''],
+    ['close lead x', '.', '?'],
+  ] as const)
+    expect((await least(piece, 19_000, true, [begin, end])) / ordinary, piece).toBeLessThan(5)
 })

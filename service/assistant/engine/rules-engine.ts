@@ -63,7 +63,7 @@ import { ofEverybody } from './of-everybody'
 import { onOneItem } from './on-one-item'
 import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
-import { saidInTurn } from './said-in-turn'
+import { aboutThat, saidInTurn } from './said-in-turn'
 import { doneThenTold } from './tasks/done-then-told'
 import { callNotLogged } from './tasks/lead-to-call'
 import { noSuchTask, noTaskCalled } from './tasks/no-such-task'
@@ -105,7 +105,7 @@ async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
   const pieces: Piece[] = []
   const whole = (use: Use) => {
     const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
-    const read = withItForReaders(call, turn, withTextLeftOut(call, turn, withoutKeepIt(use)), before)
+    const read = withItForReaders(call, turn, withTextLeftOut(call, turn, withoutKeepIt(turn, use)), before)
     const text = said?.text ?? ''
     const isName = (text: string) => isOnlyName(call, text)
     const asTyped = typed.messages.findLast(({ who }) => who === 'person')?.text ?? ''
@@ -114,7 +114,8 @@ async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
     const written = asHurried(asked, asTyped)
     if (!said || use.skill !== WHOM_TO_ASK) return written
     const thinking = think(call, turn, said)
-    return besideComplainedOf(thinking, aboutTopicBefore(thinking, written))
+    const topical = aboutThat(turn, before[0], aboutTopicBefore(thinking, written))
+    return besideComplainedOf(thinking, topical)
   }
   for (const piece of answered) {
     const isToAsk = said && (offersWhom(turn, piece) || ('use' in piece && piece.use.skill === WHOM_TO_ASK))

@@ -64,6 +64,12 @@ test.each([
   expect(answeredBy(company, run)).toEqual(['message_send', skill])
 })
 
+test('who is only named to read it is asked once', async () => {
+  const { reply, events } = await runVexo(company, 'tanvir', 'need 2 helpers on saturday morning, ask rafi')
+  expect(events.flatMap(event => (event.t === 'confirm' ? event.title : []))).toEqual(['Write to Rafi'])
+  expect(reply.text).not.toContain('further up')
+})
+
 test.each([
   ['rafi ke bolo kal 8 tay ashte, ar lipi ke jiggesh koro kaj shesh kina', ['message_send', 'message_send']],
   ['রাফিকে বলো কাল ৮টায় আসতে, আর নীলার ছুটিটা দিয়ে দাও', ['message_send', 'leave_approve']],

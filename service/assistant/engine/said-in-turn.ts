@@ -1,6 +1,8 @@
 import type { ReadCall } from '../../kernel/call'
 import { usesIn } from './after-answer/how-it-stands'
 import { unlinked } from './after-answer/told-again'
+import { whomTold } from './cards/dropped-first'
+import { cardForReader } from './cards/named-on-cards'
 import { changes } from './changes'
 import { DAYS_POINTED_AT } from './days/time-before'
 import { type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
@@ -221,7 +223,9 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer):
     typed.messages.slice(place).some(({ who, text }) => who === 'vexo' && text.includes(quoted(part)))
   const left: string[] = []
   for (const part of things.slice(1 + Math.max(0, ...done.map(part => things.indexOf(part))))) {
-    if (holds(uses.filter(isChange), part) || isSaidToLack(part)) continue
+    // "we need 2 helpers on Saturday, ask Habib": that only says who reads it
+    const isReader = cardForReader(call, turn, whomTold(part) ?? '') !== undefined
+    if (isReader || holds(uses.filter(isChange), part) || isSaidToLack(part)) continue
     const less = without(turn, part)
     const told = await answer(less)
     const text = told.map(piece => ('text' in piece ? piece.text : '')).join('')
@@ -254,12 +258,16 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer):
     const isSure = isAnswer(next) && !isOpen && !isOfOther
     if (isSure && found.length && found.every(use => uses.some(one => covers(one, use)))) continue
     if (isSure && found.every(use => !isChange(use) || isWishedIn(turn, use, part)))
-      return [...told, ...asPart(next, part)]
+      return [...told, ...gapBetween(text, next), ...asPart(next, part)]
     if (!isTold(text, part) && !REFUSES.test(text)) left.push(part)
   }
   if (!left.length) return answer(turn)
   return [{ text: `${leftOut(left)}\n\n` }, ...(await answer(left.reduce(without, turn)))]
 }
+
+/** What is said next begins a paragraph, as what is used next does by itself. */
+const gapBetween = (text: string, [next]: Piece[]): Piece[] =>
+  /\S$/.test(text) && next && 'text' in next ? [{ text: '\n\n' }] : []
 
 const quoted = (part: string) => `“${part.replace(JOINED, '')}”`
 
@@ -335,6 +343,7 @@ const TOLD: [RegExp, RegExp][] = [
 
 /** Each thing that a message asks or wishes, with what belongs to it, in the words of the message */
 export function thingsIn(text: string): string[] {
+  if (text.length > LONGEST) return [text]
   const things: string[] = []
   const gaps = Array.from(text.matchAll(GAP), ({ 0: gap, index }) => ({ gap, end: index + gap.length }))
   let [begin, before, last, sentence, isBegun, isSentence] = [0, 0, 0, 0, false, true]
@@ -364,6 +373,8 @@ export function thingsIn(text: string): string[] {
   return all.length > MOST ? [] : all
 }
 const MOST = 3
+/** Nobody asks several things around a pasted list, and each part of it would be read with all before it. */
+const LONGEST = 1000
 const AWAY = writtenSo(
   "(?<!\\p{L})(?:can['’]?t|cannot|won['’]?t|will not|not) (?:be )?(?:come|coming|in)(?!\\p{L})",
   '|(?:a(?:sh?|i)te par(?:bo|tesi|chi|tas?i)|ash?bo|আসতে পার(?:বো?|ছি)|আসবো?) (?:na|না)(?![\\p{L}\\p{M}])',
@@ -496,7 +507,7 @@ const isAnswer = (pieces: Piece[]) =>
 const SPEAKS_OF_ITSELF = /^(?:I|Ask|Tell|Say|Whom?|What|Which)(?!\p{L})/u
 
 /** "How much is in my fund, and who do I talk to if it's wrong?": about pay */
-function aboutThat({ skills }: Turn, first: Use | undefined, use: Use): Use {
+export function aboutThat({ skills }: Turn, first: Use | undefined, use: Use): Use {
   const [skill, before] = [use, first].map(one => skills.find(({ name }) => name === one?.skill))
   const topic = choiceIn(skill?.takes.topic?.options ?? {}, stemsIn(comparable(before?.title ?? '')))
   return topic ? { ...use, values: { topic, ...use.values } } : use

@@ -1,5 +1,5 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { MONTH_ABBR } from '../../../model/dates'
+import { firstDayIn } from './after-answer/day-told'
 
 /** "Most urgent first", "by due date", "the biggest first": in which order they want to have it */
 export const ORDER =
@@ -10,11 +10,11 @@ const BY_DAY_DOWN = /recent|newest|latest/i
 const BY_FIGURE = /smallest|lowest|shortest/i
 
 /** Whether an answer lists all in the order that they want, so that nothing has to be said about it. */
-export function isSorted(asked: string, answer: string) {
+export function isSorted(asked: string, answer: string, today: string) {
   if (!/ first$/i.test(asked)) return false
   const points = pointsIn(answer)
   const isByDay = BY_DAY.test(asked) || BY_DAY_DOWN.test(asked)
-  const told = points.map(point => (isByDay ? dayTold(point) : figureTold(point)))
+  const told = points.map(point => (isByDay ? firstDayIn(point, today) : figureTold(point)))
   const isDown = isByDay ? BY_DAY_DOWN.test(asked) : !BY_FIGURE.test(asked)
   return told.every((one, place) => {
     const before = told[place - 1]
@@ -24,16 +24,6 @@ export function isSorted(asked: string, answer: string) {
 }
 
 export const pointsIn = (answer: string) => answer.split('\n').filter(line => line.startsWith('- '))
-
-const DAY = new RegExp(`(?<!\\d)(\\d{1,2}) (${MONTH_ABBR.join('|')})[a-z]*(?: (\\d{4}))?`)
-
-/** The day that a point of an answer names first; answers leave out the running year. */
-export function dayTold(point: string, now = new Date().toISOString()) {
-  const [, day = '', month = '', year] = DAY.exec(point) ?? []
-  if (!day) return undefined
-  const number = MONTH_ABBR.indexOf(month) + 1
-  return [year ?? now.slice(0, 4), ...[number, day].map(part => String(part).padStart(2, '0'))].join('-')
-}
 
 const figureTold = (point: string) => {
   const [figure] = /(?<=৳|\*\*)[\d,.]+|(?<=: )[\d,.]+/.exec(latinDigits(point)) ?? []

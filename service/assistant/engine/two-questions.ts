@@ -403,4 +403,11 @@ const telling = (request: Request) =>
 /** "Is Arif in today and when is he back?" is answered once. */
 export const covers = (one: Use, other: Use) =>
   one.skill === other.skill &&
-  Object.entries(other.values).every(([name, value]) => one.values[name] === value)
+  Object.entries(other.values).every(([name, value]) => holdsValue(one.values[name], value))
+
+/** “Tasnim Ferdous” is “tasnim”, as she was called in the second half. */
+const holdsValue = (one: unknown, other: unknown) =>
+  one === other ||
+  (typeof one === 'string' &&
+    typeof other === 'string' &&
+    ` ${one.toLowerCase()} `.includes(` ${other.toLowerCase()} `))

@@ -51,6 +51,7 @@ import { tellsToChangeInBangla } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
 import { asksForHelp, isOfTheWorld, smallTalk } from './small-talk'
 import { remindedInBangla, remindedOfIt } from './tasks/reminded-in-bangla'
+import { remindedOfUndone } from './tasks/reminded-of-undone'
 import { taskWithWhy } from './tasks/why-task'
 import { type Asked, type Thinking, think } from './thinking'
 
@@ -75,9 +76,10 @@ export function understand(thinking: Thinking): Use[] {
     eachDone,
     eachSharedOut,
     taskBehindWhy,
+    remindedOfUndone,
     remindedOfIt,
-    remindedInBangla,
     askedNext,
+    remindedInBangla,
     asManyThen,
     forOtherDepartment,
     withOneChanged,

@@ -45,7 +45,7 @@ import { halvesOf } from './reading/says-why'
 import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { inSpan, isTime } from './reading/spans'
 import { isAskedSo, isStillToCome } from './reading/way-of-asking'
-import { tellsToChange } from './reading/wishes'
+import { isOthersOrOpen, tellsToChange } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
 import { FOUND_FOR, wordsThatFind } from './search-instead'
 import { isOfTheWorld } from './small-talk'
@@ -199,7 +199,7 @@ function takesOwnDays(skill: Skill) {
  */
 function isToldToDo({ call, index, request, read }: Thinking, skill: Skill) {
   const values = asFor(call, index, request, skill)?.values ?? {}
-  if (asksFirst(skill, values) || IS_DONE.test(request.text)) return false
+  if (asksFirst(skill, values) || isOthersOrOpen(request) || IS_DONE.test(request.text)) return false
   const isGiven = ({ typed }: Word) =>
     Object.values(values).some(value => value.toLowerCase().includes(typed))
   return halvesOf(request.text).some(half => {

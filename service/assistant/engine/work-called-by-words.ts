@@ -68,7 +68,7 @@ export async function inKeysOfWork(
 }
 
 const TOLD_LAST = writtenSo(
-  '\\S[\\s,;.]+(?:and |please |pls )*(?:(?:tell|inform|notify) (?!me(?!\\p{L}))|let (?!me(?!\\p{L}))(?=.* know))[^,;.?]{2,40}[\\s.!]*$',
+  '[^\\s,;.][\\s,;.]+(?:and |please |pls )*(?:(?:tell|inform|notify) (?!me(?!\\p{L}))|let (?!me(?!\\p{L}))(?=.* know))[^,;.?]{2,40}[\\s.!]*$',
 )
 
 /**

@@ -4,7 +4,7 @@ import { MET_BY_PAYING } from '../../../model/money/intents'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import type { Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { exactTaka, keptTax, paidWhen } from './kept-tax'
+import { exactTaka, paidWhen, withheldByLedger } from './withheld-by-ledger'
 
 const VAT_RETURN = 'OB-004'
 
@@ -19,7 +19,7 @@ export async function paidByBooks(work: Work, { rid, id, t }: ComplianceTask) {
   const from = `${month}-01`
   const to = monthEnd(from, / · Q\d /.test(t) ? 2 : 0)
   if (pays !== 'vat') {
-    const { deducted_p, deposited_p, payments } = await keptTax(work, pays, { from, to })
+    const { deducted_p, deposited_p, payments } = await withheldByLedger(work, pays, { from, to })
     return paidText(deducted_p, deposited_p, await paidWhen(work, payments))
   }
   const { net_p, vat_deposited_p } = (await whereOpen(work.ask('acc.tax.summary', from, to)))?.totals ?? {}
@@ -55,7 +55,10 @@ export async function depositByBooks(
   const books = pays && (await whereOpen(work.ask('acc.setup.get')))
   if (!pays || !books?.on || month < (books.books_from ?? '').slice(0, 7)) return undefined
   const from = `${month}-01`
-  const { deducted_p, deposited_p, payments } = await keptTax(work, pays, { from, to: monthEnd(from) })
+  const { deducted_p, deposited_p, payments } = await withheldByLedger(work, pays, {
+    from,
+    to: monthEnd(from),
+  })
   const whose = `the tax kept from ${pays === 'salary_tds' ? 'salaries' : 'suppliers'} in ${monthYear(month)}`
   // that of the last month is there only once its salaries are approved
   const before = monthLater(month, -1)

@@ -286,6 +286,9 @@ const SINCE = writtenSo(
 const NOT_CALLED =
   /^(?:and )?which leads (?:were not|weren['’]?t) called(?: (?:(?:this|last) \p{L}+|today|yesterday))?[^\p{L}\p{N}]*$/iu
 
+/** "Split the new leads nobody has called between Fahim and Tasnim" */
+const GIVES_OUT = /^(?:(?:please|pls) )?(?:split|divide|share|distribute|give|assign|hand|pass)(?!\p{L})/iu
+
 const quietLeads = skill({
   name: 'leads_quiet',
   title: 'Look which leads nobody has called for long',
@@ -313,6 +316,7 @@ const quietLeads = skill({
     NEW_LEADS.test(text) &&
     NEVER_CALLED.test(text) &&
     !TELLS_SOMEBODY.test(text) &&
+    !GIVES_OUT.test(text) &&
     !/(?:bar|বার)(?![\p{L}\p{M}])/u.test(text)
       ? { fresh: text, ...(SINCE.exec(text) && { since: SINCE.exec(text)?.[0] }) }
       : NOT_CALLED.test(text)

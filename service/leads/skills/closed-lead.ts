@@ -1,7 +1,8 @@
 import { writtenSo } from '../../assistant'
-import { CALLED_BEFORE, callTold, isCallMade } from './call-told'
+import { wordOf } from '../../kernel/skill'
+import { CALLED_BEFORE, callTold, isCallMade, LONGEST_TOLD } from './call-told'
 
-const LEAD = '(?<lead>[^,:]{2,60}?)'
+const LEAD = '(?<lead>[^,:?]{2,60}?)'
 /** Why, at the end */
 const REST = '(?<rest>(?:\\s*[,.:;–-]| (?:because|since|as|karon|কারণ) )[^?]*)?[\\s.!।]*$'
 
@@ -29,8 +30,20 @@ const CLOSE_AT_END = `[,;.।–-]+ ?(?:(?:so|and|please|pls|just|tai|তাই)
 export const TOLD_BEFORE_CLOSING = writtenSo(`^[^?]{5,300}?(?=${CLOSE_AT_END})`)
 
 /** A lead that is to be closed; whoever tells of a call that was made closes it with that. */
-export function closedLeadIn(text: string): { lead: string; reason?: string; told?: string } | undefined {
-  if (isCallMade(text)) return undefined
+export function closedLeadIn(text: string) {
+  const closed = text.length > LONGEST_TOLD || isCallMade(text) ? undefined : closedIn(text)
+  return closed && !NO_NAME.test(closed.lead) ? closed : undefined
+}
+
+/** "Close the lead Uttara Mart unless they call", "keno uttara mart er lead ta bondho …", "Karim bolse …": nothing of that is a wish to close it. */
+const NO_NAME = writtenSo(
+  wordOf(
+    'if|unless|except|until|once|when|why|who|how|said|says|told|wants|tell|ask|remind',
+    'jodi|keno|kobe|kokhon|ki|ki[bv]h?abe|bol\\S*|mone|যদি|কেন|কবে|কখন|কি|কীভাবে|কিভাবে|বল\\S*|মনে',
+  ),
+)
+
+function closedIn(text: string): { lead: string; reason?: string; told?: string } | undefined {
   const { lead, refusal, rest = '' } = CLOSED.map(said => said.exec(text)?.groups).find(Boolean) ?? {}
   const reason = WHY.exec(rest)?.groups?.reason ?? refusal
   const { 0: told, groups } = TOLD_BEFORE_CLOSING.exec(text) ?? {}

@@ -41,6 +41,7 @@ import { noMeetingWith } from './colleague-called'
 import { linkTo, oneLead, openLeads, withFirm } from './find-lead'
 import { givenOnTo } from './given-on-to'
 import { justAdded, leadCorrected } from './lead-corrected'
+import { metThem } from './meeting-told'
 import { noteBehindName } from './note-behind-name'
 import { reopensIt } from './reopen-skill'
 import { undoOfLead, undoOfNote } from './undo-of-lead'
@@ -325,6 +326,8 @@ const standing = skill({
     if (planned) return { skill: 'lead_call_later', values: { lead, ...planned } }
     const who = givenOnTo(whole)
     if (who) return { skill: 'lead_assign', values: { lead, who } }
+    const met = metThem(whole)
+    if (met) return { skill: 'lead_met', values: { lead, ...met } }
     if (WHO_IS_NEXT.test(text)) return { skill: 'leads_due', values: {} }
     const closes = CLOSE_IT.exec(whole)?.groups
     if (closes)
@@ -420,7 +423,7 @@ const ASKED_NEXT: [form: RegExp, values: Record<string, string>][] = [
   [CAME_WHEN, { came: 'came in' }],
 ]
 
-const EMAIL = /[\w.+-]+@[\w-]+(?:\.[\w-]+)+/
+const EMAIL = /(?<![\w.+-])[\w.+-]+@[\w-]+(?:\.[\w-]+)+/
 
 /** "Give to Tasnim", "Fahim ke dao", "Fahim dekhbe": who looks after a new lead, which is nothing known of it */
 const GIVEN_ON =
@@ -854,7 +857,7 @@ const NOTED_TOGETHER = writtenSo(
 
 /** "Noor Fashion e note rakho sample dekhte chay", "ওটাতে নোট রাখো …": only once a lead is known to be meant */
 const NOTED_AT_NAME = writtenSo(
-  `^([^:,;।]{2,60}?)(?: ?(?:[ei]?te|e|[ei]?r|তে|এর?|ের?|য়|র))?(?: (?:ekta|akta|একটা))? (?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|দ(?:াও|েন|িন))(?: (?:je|যে))?[:,]? (.+)$`,
+  `^([^:,;।]{2,60}?)(?:(?: ?(?:er|r|এর|ের|র))? (?:lead|লিড)(?: ?(?:ta|টা))?)?(?: ?(?:[ei]?te|e|[ei]?r|তে|এর?|ের?|য়|র))?(?: (?:ekta|akta|একটা))? (?:note|নোট)(?: (?:kore|করে))? (?:${WRITTEN_DOWN}|d(?:ao|en|in)|দ(?:াও|েন|িন))(?: (?:je|যে))?[:,]? (.+)$`,
 )
 
 /** "Add to Harun's notes that he pays cash" */

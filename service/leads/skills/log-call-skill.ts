@@ -143,6 +143,9 @@ export const logCallSkill = skill({
       outcome === 'not' || outcome === 'unq' ? reasonOfCall(lists.lost, outcome, reason, note) : undefined
     if (outcome === 'cb' && !day)
       throw new Unclear('day', { question: 'On which day do they want to be called back?', options: [] })
+    // "he wants 200 polos, but only after Eid": the usual next call would come too early
+    if (outcome === 'int' && !day && ONLY_LATER.test(note))
+      throw new Unclear('day', { question: 'On which day should they be called next?', options: [] })
     const isOver = lost !== undefined || outcome === 'wrong'
     const callBackAt = day && !isOver ? await callTime(work, day, time) : undefined
     const log: LeadCallLog = {
@@ -177,6 +180,8 @@ export const logCallSkill = skill({
     }
   },
 })
+
+const ONLY_LATER = /(?<!\p{L})(?:only after|not (?:until|till|before)) \p{L}/iu
 
 /** "Azad, not interested" (done), "no, interested": no call can be logged with whom the last one closed. */
 async function justClosed(work: Work, typed: string) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { meetingTold } from './meeting-told'
+import { meetingTold, metThem } from './meeting-told'
 
 test.each([
   ['azad er sathe meeting hoise, order dibe', 'it took place'],
@@ -18,4 +18,16 @@ test.each([
   ['azad er sathe meeting hoise ki', undefined],
 ])('“%s” tells that %s', (text, went) => {
   expect(meetingTold(text.normalize('NFKC'))?.went).toBe(went)
+})
+
+test.each([
+  ['he came', 'it took place'],
+  ['uni ashchilen, attended likhe dao', 'it took place'],
+  ['mark it as attended', 'it took place'],
+  ["they didn't show up", 'they didn’t come'],
+  ['উনি আসেননি', 'they didn’t come'],
+  ['did he come?', undefined],
+  ['he came late to work', undefined],
+])('right after a lead, “%s” tells that %s', (text, went) => {
+  expect(metThem(text.normalize('NFKC'))?.went).toBe(went)
 })

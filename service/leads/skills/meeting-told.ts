@@ -35,6 +35,13 @@ export function meetingTold(typed: string): MeetingTold | undefined {
   return { lead, went, ...(day && { day }), ...(note && { note }) }
 }
 
+/** "He came", "uni ashchilen, attended likhe dao", "they didn't show up", right after that lead was told */
+export function metThem(text: string): Pick<MeetingTold, 'went'> | undefined {
+  if (ASKS.test(text)) return undefined
+  if (THEY_MISSED_IT.test(text)) return { went: 'they didn’t come' }
+  return THEY_CAME.test(text) ? { went: 'it took place' } : undefined
+}
+
 const LONGEST_TOLD = 1000
 /** Only whether days stand there is asked. */
 const ANY_DAY = '2026-01-01'
@@ -80,6 +87,16 @@ const NOT_HELD = [
 const DID_NOT_COME = writtenSo(
   "(?:did ?n['’]?t|did not|never) (?:come|show|turn)|no.?show|(?:ash?e|ash?en|ash?lo|ash?len|আসে|আসেন|আসলো?) ?(?:na|nai|ni|না|নাই|নি)",
 )
+const THEY = '(?:(?:yes|and|so|he|she|they|uni|tini|sh?e|o|ora|tara|ha|উনি|তিনি|সে|ও|ওরা|তারা|হ্যাঁ)[\\s,]+)+'
+const TO_MEETING = '(?: (?:to|for|at) (?:it|the (?:meeting|demo|visit)))?'
+const LOGS_IT =
+  '(?:(?:please |pls |so )?(?:mark|log|note|write|put|set)(?: (?:it|that|this|him|her|them|the (?:meeting|demo)))? (?:down )?(?:as )?(?:attended|held|took place)|(?:attended|held|এটেন্ডেড|অ্যাটেন্ডেড) (?:(?:likhe|mark|kore|লিখে|মার্ক|করে) )*(?:d|kor|likh|rakh|দ|কর|লিখ|রাখ)[\\p{L}\\p{M}]*)'
+const CAME =
+  '(?:came|attended|showed up|turned up|did come|(?:esh?e|ash?e?)(?:chh?|s)il(?:en|o)|esh?ech?h?en|এসেছিলেন|আসছিলেন|এসেছেন|এসেছিলো?)'
+const THEY_CAME = writtenSo(
+  `^(?:${THEY}${CAME}${TO_MEETING}(?:[\\s,.;:।–-]+(?:and )?${LOGS_IT})?|${LOGS_IT})[\\s.!।]*$`,
+)
+const THEY_MISSED_IT = writtenSo(`^${THEY}(?:${DID_NOT_COME.source})(?: up)?${TO_MEETING}[\\s.!।]*$`)
 const YESTERDAY = writtenSo(wordOf('yesterday|(?:g[ao]to ?)?kal(?:ke)?|(?:গত ?)?কাল(?:কে)?'))
 /** "Azad er meeting chilo kal, uni asen nai" */
 const WAS_MISSED = writtenSo(

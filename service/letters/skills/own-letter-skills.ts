@@ -272,7 +272,7 @@ const letterWay = skill({
   name: 'letter_way',
   title: 'Say how you get a letter',
   module: 'documents',
-  by: 'docs.request.ask',
+  by: 'docs.request.mine',
   guides: true,
   hearsFirst: true,
   asked: [

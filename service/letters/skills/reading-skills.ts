@@ -203,6 +203,16 @@ async function readersLeft(work: Work, { id, needsAck }: UnreadDocument) {
   return items.filter(({ seen, acked, hasLeft }) => !hasLeft && !(needsAck ? acked : seen))
 }
 
+/** "Whose probation is over and still no confirmation letter?": whoever is on probation now is none of them */
+const NOT_CONFIRMED = writtenSo(
+  '^(?=.*(?:probation|trial period|প্রবেশন|শিক্ষানবিশ))(?=.*(?<![\\p{L}\\p{M}])(?:over|ended|finished|done|passed|sh?esh?|শেষ)(?![\\p{L}\\p{M}]))',
+  "(?=.*(?:letter|confirm|permanent|chithi|chiti|চিঠি|কনফার্ম|স্থায়ী)).*(?<![\\p{L}\\p{M}])(?:no|not|never|without|n[ao]i|paa?y ?ni|ho[iy]?ni|নাই|নেই|[\\p{L}\\p{M}]*নি|[a-z]+n[’']?t)(?![\\p{L}\\p{M}])",
+)
+
+/** "Who is due a letter?", "ok make monir's, effective from 5 january" */
+const MAKES_THEIRS =
+  /^(?:(?:ok(?:ay)?|then|now|please|pls|so|and)[\s,]+)*(?:make|write|prepare|draft|do|create|issue|open) (?:the (?:letter|one) for )?(?<who>(?!(?:it|that|them|this|the|a|my)(?!\p{L}))\p{L}+(?: \p{L}+)?)(?:(?<=for \p{L}+)|['’]s?)(?: (?:letter|one))?(?=[\s,.!]*$|,? (?:effective|from|dated|now|please)(?!\p{L}))/iu
+
 const lettersDue = skill({
   name: 'letters_due',
   title: 'Look who needs a letter',
@@ -218,6 +228,12 @@ const lettersDue = skill({
     'Whose increment letter is due?',
     'Who gets a letter soon?',
   ],
+  hearsFirst: true,
+  hears: text => (NOT_CONFIRMED.test(text) ? { about: 'confirmation' } : undefined),
+  next(text) {
+    const who = MAKES_THEIRS.exec(text)?.groups?.who
+    return who ? { skill: 'letters_due', values: { written: who } } : undefined
+  },
   takes: {
     about: oneOf('only these letters; without it, all', {
       appointment: ['joining letter', 'নিয়োগপত্র'],
@@ -225,9 +241,22 @@ const lettersDue = skill({
       increment: ['raise', 'ইনক্রিমেন্ট'],
       promotion: ['প্রমোশন'],
     }),
+    written: someForm('only right after this, where they want one of these written: whose', /(?!)/),
   },
-  async run(work, { about }) {
+  async run(work, { about, written }) {
     const due = await work.ask('docs.suggest')
+    const toWrite = written ? work.called(due, ({ person }) => person, written) : []
+    if (toWrite.length)
+      return {
+        text: toWrite
+          .map(({ template, templateName, personId, person }) =>
+            work.link(`${templateName} for ${person}`, 'docs.sent', { new: template, for: personId }),
+          )
+          .join(', ')
+          .concat(
+            ': this opens it with what is on file. Look it over, and issue it there. Nothing was sent yet.',
+          ),
+      }
     if (about === 'increment' || about === 'promotion')
       return {
         text: `A letter about a raise or a promotion is written as it is approved, so that none is listed as due. What was sent stands in ${work.link('Company documents', 'docs.sent')}.`,
@@ -238,7 +267,7 @@ const lettersDue = skill({
       text: [
         about && !meant ? `No ${about} letter is due. These are:` : 'These letters are due:',
         ...pointsOf(
-          due,
+          meant ? due.filter(({ template }) => template === about) : due,
           ({ templateName, personId, person, kind, due: day }) => {
             const name = work.person(personId, person)
             return `${name}: ${templateName}, ${REASONS[kind]} ${longDayText(day)}`

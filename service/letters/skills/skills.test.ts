@@ -160,6 +160,16 @@ test('what somebody was sent is found also where it went to several, by those wh
   expect(await told('tanvir')).toMatch(/isn't open to you/)
 })
 
+test.each([
+  ["ok make monir's, effective from 5 january", 'monir'],
+  ['prepare the letter for monir', 'monir'],
+  ['write it', undefined],
+  ["what is monir's number", undefined],
+])('after the letters that are due, “%s” wants that of %s', (text, written) => {
+  const due = readingSkills.find(({ name }) => name === 'letters_due')
+  expect(due?.next?.(text, {})?.values).toEqual(written && { written })
+})
+
 test('a request for a letter is withdrawn once it’s agreed to', async () => {
   await (await trySkill(company, 'rafi', 'letter_request', { letter: 'employment certificate' }))?.yes()
   const asked = "cancel my letter request, i don't need it anymore"

@@ -5,7 +5,7 @@ import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
 import { namesOf, partyNames, standingFor } from '../contacts/parties'
-import { CASH_ACCOUNTS, Journals, type Line, Lines } from '../ledger/ledger-records'
+import { CASH_ACCOUNTS, type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { unclaimableOf } from '../vat/unclaimable'
 
 /** What a figure adds up, by account, by contact or by month; its rows come to the figure. */
@@ -74,7 +74,7 @@ export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null
 /** The other sides of what moved cash are what it was for. */
 function linesOf(
   call: ReadCall,
-  { accounts, place, party, cash, partly, from, to, hwm }: DrillSpec,
+  { accounts, place, party, cash, partly, intent, from, to, hwm }: DrillSpec,
 ): Where<Line> {
   const asked = accounts?.filter(code => accountOf(code))
   const account = asked ? { in: asked } : cash ? { not: CASH_ACCOUNTS } : undefined
@@ -84,10 +84,20 @@ function linesOf(
     ...(place && { place }),
     ...(party !== undefined && { party: party && { in: namesOf(call, party) } }),
     ...(partly && { any: [{ account: { not: partly.accounts } }, ...daysOf(call, partly)] }),
+    ...(intent && { journal: { in: entriesFor(call, { intent, from, to }) } }),
     date: { from, to },
     posted: { to: hwm },
   }
 }
+
+const entriesFor = (
+  call: ReadCall,
+  { intent, from, to }: Pick<Journal, 'intent'> & { from: string; to: string },
+) =>
+  call
+    .records(Journals)
+    .find({ intent, date: { from, to } })
+    .map(({ id }) => id)
 
 function daysOf(call: ReadCall, partly: NonNullable<DrillSpec['partly']>): Where<Line>[] {
   const date = { from: partly.from, to: partly.to }

@@ -48,6 +48,7 @@ export const askedEntries = skill({
     'এন্ট্রিটা কি অনুমোদন হয়েছে?',
   ],
   hears: text => (OWN.test(text) ? { own: text } : OF_SOMEBODY.test(text) ? { said: text } : undefined),
+  next: (text, before) => (WITH_WHOM.test(text) ? { skill: 'money_asked', values: before } : undefined),
   takes: {
     own: someForm('where they ask for what they sent themselves, in their words', OWN),
     said: someForm('which one they mean, in their words, such as “the 25,000 of Sharmin”', OF_SOMEBODY),
@@ -84,10 +85,19 @@ export const askedEntries = skill({
     return {
       text: pointsOf(shown, asked => standing(work, asked), page).join('\n'),
       found: shown[0]?.state ?? '',
+      // “nudge them” is for whoever can approve it
+      ...(open.length === 1 && {
+        people: open.flatMap(({ able }) => able.flatMap(({ id }) => (id === work.me.id ? [] : id))),
+      }),
       isWritten: true,
     }
   },
 })
+
+/** "Who is it sitting with?", "kar kache atke ache?" */
+const WITH_WHOM = writtenSo(
+  "^(?:(?:and|so|ar|আর) )*(?:who(?:m|se)?(?:[’'](?:s)| is| has| does)? (?:it |that )?(?:is )?(?:sitting|stuck|waiting|lying|with|got|wait(?:s)? for)(?!\\p{L})[^,;]*|(?:eta |এটা )?(?:kar|কার) (?:kachh?e|kase|কাছে)[^,;]*)$",
+)
 
 const SENT_BY_ME = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:i (?:asked|want(?:ed)?|sent|wrote)|my|amar|ami|আমার|আমি)(?![\\p{L}\\p{M}])',

@@ -1,14 +1,14 @@
 import { daysBetween, MONTH_ABBR, monthAbbr, monthEnd, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
-import { DEPOSITS, intentOf } from '../../../model/money/intents'
+import { DEPOSITS } from '../../../model/money/intents'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import type { TaxSummary } from '../../../model/money/tax'
 import { formatTaka } from '../../../model/money-text'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
-import { keptTax, linesOn, WAS_IT_FILED } from '../../compliance'
+import { linesOn, WAS_IT_FILED, withheldByLedger } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -280,8 +280,8 @@ async function taxPaid(
   const deposits = await Promise.all(
     Object.values(DEPOSITS).map(async ({ label, account }) =>
       called.test(label)
-        ? (await linesOn(work, [account], when)).flatMap(line =>
-            line.value_p < 0 && line.text === TO_GOVERNMENT ? { ...line, label } : [],
+        ? (await linesOn(work, [account], when, 'tax')).flatMap(line =>
+            line.value_p < 0 ? { ...line, label } : [],
           )
         : [],
     ),
@@ -303,8 +303,6 @@ async function taxPaid(
   }
 }
 
-const TO_GOVERNMENT = intentOf('tax')?.label
-
 /** What the books of some time come to, whether it is paid by now or not. */
 async function taxOf(work: Work, when: { from: string; to: string }, about?: string): Promise<Found> {
   const before = await beforeBooks(work, when)
@@ -314,7 +312,7 @@ async function taxOf(work: Work, when: { from: string; to: string }, about?: str
     taxAhead(work),
     Promise.all(
       (['supplier_tds', 'supplier_vds', 'salary_tds'] as const).map(async pays => ({
-        ...(await keptTax(work, pays, when)),
+        ...(await withheldByLedger(work, pays, when)),
         label: accountLabel(DEPOSITS[pays].account),
       })),
     ),
@@ -577,6 +575,10 @@ const howToRecord = skill({
     said: someForm('all that they said of it, in their words', NEVER),
     place: someForm('the account or cash box, only as they answered when they were asked', NEVER),
     what: someForm('what it was paid for, only as they answered when they were asked', NEVER),
+    rest: someForm(
+      'what of the rest that a customer owes, only as they answered when they were asked',
+      NEVER,
+    ),
     about: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
       received: ['invoice as paid', 'payment of an invoice', 'payment for an invoice'],
@@ -587,10 +589,10 @@ const howToRecord = skill({
       other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
     }),
   },
-  async run(work, { about = 'other', said: text = '', place, what }) {
+  async run(work, { about = 'other', said: text = '', place, what, rest }) {
     const ready =
       about === 'other'
-        ? await entrySaid(work, { text, place, what })
+        ? await entrySaid(work, { text, place, what, rest })
         : about === 'invoice'
           ? await invoiceSaid(work, text)
           : undefined

@@ -79,6 +79,11 @@ test('places are added up or left out as they say', async () => {
     ['how much cash is in the bank', 100],
   ] as const)
     expect(await told(asked), asked).toContain(`**৳${total}** is in`)
+  // and by how much it became more, month by month
+  expect(await told('did our money in the bank go up in october?')).toMatch(
+    /^৳100 was in bank accounts on 31 Oct 2026, \*\*৳100 more\*\* than on 30 Sept? 2026:\n- October 2026: ৳100 more, ৳100 at its end$/,
+  )
+  expect(await told('ব্যাংকে টাকা বেড়েছে না কমেছে')).toMatch(/\n- November 2026: no change, ৳100 at its end\n/)
 })
 
 test('what somebody lends the company or paid for it goes into the books, and is no advance on their salary', async () => {

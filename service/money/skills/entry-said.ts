@@ -5,6 +5,7 @@ import type { EntryCard, EntryOptions } from '../../../model/money/entry'
 import { DEPOSITS, type IntentId, intentOf } from '../../../model/money/intents'
 import { plainName } from '../../../model/names'
 import { numbersSaid } from '../../../model/numbers-said'
+import { poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { leftIn } from '../../kernel/as-seen'
@@ -20,6 +21,8 @@ interface Said {
   place?: string | undefined
   /** and what it was for */
   what?: string | undefined
+  /** and whether a customer pays the rest later, or kept it for tax */
+  rest?: string | undefined
 }
 
 /**
@@ -28,7 +31,7 @@ interface Said {
  */
 export async function entrySaid(
   work: Work,
-  { text, place, what: answered }: Said,
+  { text, place, what: answered, rest }: Said,
 ): Promise<Found | Proposal | undefined> {
   if (ASKS.test(text) || !numbersSaid(text).some(({ isAmount }) => isAmount)) return undefined
   const options = await whereOpen(work.ask('acc.entry.options'))
@@ -41,6 +44,7 @@ export async function entrySaid(
   const intent = draft.intent ?? (who && draft.dir === 'out' && ADVANCE.test(text) ? 'advance' : undefined)
   if (!draft.amount_p || !intent || !SAID_IN_FULL.includes(intent)) return undefined
   const place_id = draft.place_id ?? placeMeant(options, draft, place)
+  if (intent === 'customer_paid' && !(await hasKeptNothing(work, draft, rest))) return undefined
   const card: EntryCard = {
     ...{ place_id, amount_p: draft.amount_p, to_place_id: draft.to_place_id },
     ...{ party_id: draft.party_id, account_id: draft.account_id, what: draft.what, challan: draft.challan },
@@ -93,10 +97,13 @@ function colleagueNamed({ people }: EntryOptions, text: string) {
   return others.length ? undefined : only
 }
 
-/** What a sentence tells in full: a sale also has VAT, and a loan its terms. */
+/**
+ * What a sentence tells in full: a sale also has VAT, and a loan its terms. Of what is paid ahead, and of interest, tax is kept
+ * that nobody speaks of.
+ */
 const SAID_IN_FULL: IntentId[] = [
   ...(['cost', 'paid_bill', 'rent', 'asset', 'tax', 'bank_charge', 'deposit_paid'] as const),
-  ...(['advance', 'staff_paid_back', 'customer_paid', 'paid_ahead', 'interest_in', 'move'] as const),
+  ...(['advance', 'staff_paid_back', 'customer_paid', 'move'] as const),
 ]
 
 /** As long as a draft may be */
@@ -121,6 +128,25 @@ function placeMeant({ places }: EntryOptions, { dir }: MoneyDraft, answered?: st
   })
 }
 
+/** Who pays less than they owe may have kept tax: without it in the books, they would be reminded of it. */
+async function hasKeptNothing(
+  work: Work,
+  { party_id = '', amount_p = poisha(0) }: MoneyDraft,
+  answered?: string,
+) {
+  if (answered) return IS_TO_COME.test(answered)
+  const { party, balances } = await work.ask('acc.party.get', party_id)
+  if (amount_p >= (balances.find(({ code }) => code === CUSTOMERS)?.net_p ?? 0)) return true
+  throw new Unclear('rest', {
+    question: `${party.name} owes more than that. Is the rest still to come, or did they keep it for tax or VAT?`,
+    options: [{ label: 'The rest is still to come' }, { label: 'They kept tax or VAT' }],
+  })
+}
+const CUSTOMERS = '1210'
+const IS_TO_COME = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:still|later|to come|nothing|pore|baki|পরে|বাকি)(?![\\p{L}\\p{M}])',
+)
+
 /** What is paid for most often, where their words name nothing that the books know. */
 function costMeant(answered = ''): Pick<MoneyDraft, 'intent' | 'account_id'> {
   const named = USUAL_COSTS.find(code => accountLabel(code) === answered) ?? costsCalled(answered)[0]
@@ -141,5 +167,5 @@ const ADVANCE = writtenSo('(?<![\\p{L}\\p{M}])(?:advance|ogrim|agrim|অগ্�
 /** Whom and what for, without the order to write it down. */
 const noteOf = (text: string) => text.replace(ORDERS, '').trim().slice(0, 300)
 const ORDERS = writtenSo(
-  '[\\s,.;।]*(?:(?:please|pls|can you) )?(?:(?:put|enter|write|note|book|record|add|log)(?: (?:it|this|that))?(?: (?:down|in|into|up|to))?(?: the (?:books|accounts|ledger))?|(?:(?:hisab|khata|books?)(?:e|y|ey)? )?(?:likhe|entry|note|tule|হিসাবে|লিখে|এন্ট্রি|তুলে)(?: (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*)?)(?: (?:please|pls))?[\\s.!।]*$',
+  '[\\s,.;।]*(?:(?:please|pls|can you) )?(?:(?:put|enter|write|note|book|record|add|log)(?: (?:it|this|that))?(?: (?:down|in|into|up|to))?(?: the (?:books|accounts|ledger))?|(?:make|do) (?:the|an) entry(?: (?:for|of) (?:it|this|that))?|(?:(?:hisab|khata|books?)(?:e|y|ey)? )?(?:likhe|entry|note|tule|হিসাবে|লিখে|এন্ট্রি|তুলে)(?: ?(?:ta|টা))?(?: (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*){0,2})(?: (?:please|pls))?[\\s.!।]*$',
 )

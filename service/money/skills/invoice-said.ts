@@ -1,3 +1,4 @@
+import { latinDigits } from '../../../model/bangla-digits'
 import { shortDate } from '../../../model/dates'
 import { accountLabel } from '../../../model/money/chart'
 import { type InvoiceInput, SOLD_ACCOUNTS } from '../../../model/money/invoices'
@@ -11,7 +12,8 @@ import { whereOpen } from '../../kernel/where-open'
 import { taka } from './taka'
 
 /** "New invoice for Nakshi Bazar, 96,000 + 15% VAT, no PG-2702-2": as it was printed, for their yes; nothing where a part of it is missing. */
-export async function invoiceSaid(work: Work, said: string): Promise<Found | Proposal | undefined> {
+export async function invoiceSaid(work: Work, text: string): Promise<Found | Proposal | undefined> {
+  const said = latinDigits(text)
   const [, printed, counted] = NUMBER.exec(said) ?? []
   const number = printed ?? counted
   const options = number && (await whereOpen(work.ask('acc.entry.options')))
@@ -20,18 +22,21 @@ export async function invoiceSaid(work: Work, said: string): Promise<Found | Pro
   const [customer, ...others] = parties.filter(
     ({ name, roles }) => roles.includes('customer') && isNamedIn(said, name),
   )
-  const rest = said.replace(number, ' ').replace(PERCENT, ' ')
+  const rest = said.replace(number, ' ').replace(VAT_RATE, ' ')
+  // a discount or an advance, of which nobody can tell whether the amount has it already
+  if (PERCENT.test(rest)) return undefined
   const days = daysIn(rest, { ...clockOn(work.today), tense: 'past' })
+  const [issued, ...otherDays] = days.filter(isItsDay(rest))
   const amounts = numbersSaid(rest, days).flatMap(({ isAmount, value }) => (isAmount && value ? value : []))
   const [amount, ...more] = new Set(amounts)
-  if (!customer || others.length || !amount || more.length) return undefined
+  if (!customer || others.length || !amount || more.length || otherDays.length) return undefined
   const { items } = await work.ask('acc.invoices.list', { filter: 'all', limit: 50 })
   const before = items.find(({ party_name }) => party_name === customer.name) ?? items[0]
   const account_id = SOLD_ACCOUNTS.find(code => accountLabel(code) === before?.account_label)
   if (!account_id) return undefined
-  const [, percent] = PERCENT.exec(said) ?? []
+  const percent = VAT_RATE.exec(said)?.slice(1).find(Boolean)
   const input: InvoiceInput = {
-    ...{ mushak_no: number.toUpperCase(), issued_on: days[0]?.from ?? work.today },
+    ...{ mushak_no: number.toUpperCase(), issued_on: issued?.from ?? work.today },
     ...{ party_id: customer.id, party_name: customer.name, account_id },
     ...{
       value_p: poisha(Math.round(amount * 100)),
@@ -77,9 +82,23 @@ export async function invoiceSaid(work: Work, said: string): Promise<Found | Pro
 
 /** "PG-2702-2", "no 118" */
 const NUMBER = /(?<!\p{L})(?:(\p{L}{1,6}[-/]\d[\d/-]*)|(?:no|number|nr|nombor)\.? ?#?(\d[\d/-]*))(?!\p{L})/iu
-const PERCENT = /(\d{1,2}(?:\.\d+)?) ?(?:%|percent|শতাংশ)/iu
+const PERCENT = /(\d{1,2}(?:\.\d+)?) ?(?:%|per ?cent|শতাংশ)/iu
+/** "15% VAT", "VAT at 7.5%" */
+const VAT_RATE = writtenSo(
+  `${PERCENT.source} ?(?:of |er )?(?:vat|ভ্যাট)(?![\\p{L}\\p{M}])|(?<!\\p{L})(?:vat|ভ্যাট) ?(?:at |of |is |[@:=(] ?)?${PERCENT.source}`,
+)
 const WITH_VAT = writtenSo(
   '(?<!\\p{L})(?:incl(?:uding|usive(?: of)?|\\.)?|total with) ?(?:\\d{1,2}(?:%| percent) )?vat(?!\\p{L})|(?<!\\p{L})vat (?:incl\\p{L}*|sh?oho)(?!\\p{L})|ভ্যাট ?সহ',
+)
+
+/** "Invoice for December, due on 15 January" names no day on which it was printed. */
+const isItsDay =
+  (said: string) =>
+  ({ from, to, at, end }: ReturnType<typeof daysIn>[number]) =>
+    from === to && !TO_PAY_BY.test(`${said.slice(0, at)}|${said.slice(at, end)}|${said.slice(end)}`)
+const TO_PAY_BY = writtenSo(
+  '(?<!\\p{L})(?:due|pay(?:able|ment)?|paid|deliver\\p{L}*|deadline)(?: \\p{L}+)?[\\s:]*\\|',
+  '|\\|by |\\| ?(?:(?:er|r|ের|র) )?(?:due|moddhe|মধ্যে)(?![\\p{L}\\p{M}])',
 )
 
 /** By all of it, or by its first word: "Nakshi" */

@@ -26,6 +26,7 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { payDay } from '../../payroll'
+import { cashByMonth, HAS_GROWN } from './cash-by-month'
 import { expectedPayments } from './expected-payments'
 import {
   askedOfUnpaid,
@@ -46,6 +47,8 @@ import type { Side } from './side-called'
 import { taka } from './taka'
 import { owedWay } from './who-owes-whom'
 
+const IN_BANK = /(?<![\p{L}\p{M}])(?:bank|ব্যাংক)/iu
+
 const itsStart = oneOf('where they ask how that time began', {
   start: ['start of', 'beginning of', 'opening', 'shurute', 'shuru te', 'surute', 'শুরুতে'],
 })
@@ -57,7 +60,7 @@ const LASTS = writtenSo(
 
 /** "What is in the cash box?", "kalke okhan theke koto khoroch hoise": no costs of the whole company */
 const SPENT_FROM_THERE = writtenSo(
-  '^(?=.*(?:spen[dt]|paid|went|taken|khoroch|ge(?:lo|chh?e|se)|খরচ|গেছে|গেল)).*(?:from (?:there|it|that)|out of (?:it|there|that)|(?:okhan|sh?ekhan|ota|oita|ওখান|সেখান|ওটা) ?(?:theke|থেকে))',
+  '^(?=.*(?:spen[dt]|paid|went|taken|kh[ao]ro(?:chh?|s)|ge(?:lo|chh?e|se)|খরচ|গেছে|গেল)).*(?:from (?:there|it|that)|out of (?:it|there|that)|(?:okhan|sh?ekhan|ota|oita|ওখান|সেখান|ওটা) ?(?:theke|থেকে))',
 )
 
 /** "How much did we have at the start of December, and now?" */
@@ -134,6 +137,7 @@ const cash = skill({
   // what there was is no payment of that day
   hears(text) {
     if (COUNTED.test(text)) return { kind: 'cash box', counted: text }
+    if (HAS_GROWN.test(text)) return { grown: text, ...(IN_BANK.test(text) && { kind: 'bank' }) }
     const [andNow] = AND_NOW.exec(text) ?? []
     const isAtStart = /\b(?:start|beginning) of\b/i.test(text)
     return HAD.test(text) ? { ...(isAtStart && { at: 'start' }), ...(andNow && { andNow }) } : undefined
@@ -151,15 +155,21 @@ const cash = skill({
     when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
     places: somePlaces,
+    grown: someForm('only where they ask whether it became more or less, in their words', HAS_GROWN),
     andNow: someForm('where they ask for today’s beside it, such as “and now”', AND_NOW),
     counted: someForm(
       'only where they counted the cash and ask what there should be, in their words',
       COUNTED,
     ),
   },
-  async run(work, { place: asked = '', kind, when, at, places: several, andNow, counted }) {
+  async run(work, { place: asked = '', kind, when, at, places: several, andNow, counted, grown }) {
     const day = dayOf(work, when, at)
     const meant = several ? placesSaid(several) : kind && { sorts: [kind], isLeftOut: false }
+    if (grown)
+      return cashByMonth(work, when, async day => {
+        const { own, has, inAll } = await cashSheet(work, day, meant)
+        return own.length ? { has, where: accountsOf(own) } : { has: inAll, where: 'all accounts' }
+      })
     const { places, cash_p, warnings } = await work.ask('acc.places.summary')
     if (day < work.today) {
       const then = await cashOn(work, day, meant)
@@ -227,27 +237,30 @@ function balanceText(place: MoneyPlace) {
 async function cashOn(work: Work, day: string, meant?: PlacesSaid): Promise<Found> {
   const before = await beforeBooks(work, { to: day })
   if (before) return before
-  const { lines } = await work.ask('acc.report.get', 'bs', { to: day })
-  const amountOf = ({ values_p }: ReportLine) => taka(values_p[0] ?? poisha(0))
-  const cash = lines.find(({ key }) => key === 'cash')
-  const parts = lines.filter(({ code = '' }) => cash?.drill?.accounts?.includes(code))
-  const all = cash ? amountOf(cash) : taka(poisha(0))
-  const accounts = meant?.sorts.map(sort => PLACE_KINDS[SORTS_OF_PLACES[sort][0]].account as string)
-  const own = parts.filter(({ code = '' }) => accounts && accounts.includes(code) !== meant?.isLeftOut)
-  const total = taka(totalOf(own, ({ values_p }) => values_p[0] ?? poisha(0)))
+  const { parts, own, has, inAll } = await cashSheet(work, day, meant)
+  const all = taka(inAll)
   return {
     text: [
-      ...(own.length
-        ? [
-            `**${total}** was in ${joinNames(own.map(({ label }) => lowerFirst(label)))} on ${shortDate(day)}.`,
-          ]
-        : []),
+      ...(own.length ? [`**${taka(has)}** was in ${accountsOf(own)} on ${shortDate(day)}.`] : []),
       `The company had **${all}** on ${shortDate(day)}, by its ${work.link('balance sheet', 'money.reports', { kind: 'bs' })}.`,
-      ...parts.map(line => `- ${line.label}: ${amountOf(line)}`),
+      ...parts.map(line => `- ${line.label}: ${taka(amountOf(line))}`),
     ].join('\n'),
     found: all,
   }
 }
+
+/** All that there was, and `own`, the kinds of accounts that they named, with what they had. */
+async function cashSheet(work: Work, day: string, meant?: PlacesSaid) {
+  const { lines } = await work.ask('acc.report.get', 'bs', { to: day })
+  const cash = lines.find(({ key }) => key === 'cash')
+  const parts = lines.filter(({ code = '' }) => cash?.drill?.accounts?.includes(code))
+  const accounts = meant?.sorts.map(sort => PLACE_KINDS[SORTS_OF_PLACES[sort][0]].account as string)
+  const own = parts.filter(({ code = '' }) => accounts && accounts.includes(code) !== meant?.isLeftOut)
+  return { parts, own, has: totalOf(own, amountOf), inAll: cash ? amountOf(cash) : poisha(0) }
+}
+
+const amountOf = ({ values_p }: ReportLine) => values_p[0] ?? poisha(0)
+const accountsOf = (lines: ReportLine[]) => joinNames(lines.map(({ label }) => lowerFirst(label)))
 
 const SALARIES = /(?<![\p{L}\p{M}])(?:salar(?:y|ies)|wages|payroll|beton|বেতন)(?:er|ের)?(?![\p{L}\p{M}])/iu
 

@@ -285,7 +285,9 @@ test('the VAT of a month that is over is that month’s, not what is due next', 
   expect(await vatOf({ from: '2026-11-01', to: '2026-11-30', label: 'in November' })).toMatch(
     /^By the books, in November 2026:\n- VAT to pay: \*\*৳0\*\*/,
   )
-  const challan = { place_id: bank, amount_p: poisha(1_500_00), what: 'vat' as const, challan: 'T-1' }
+  // a note stands in the ledger in place of what it was for
+  const note = { challan: 'T-1', text: 'Mushak of October' }
+  const challan = { place_id: bank, amount_p: poisha(1_500_00), what: 'vat' as const, ...note }
   await company.as('ayesha').rpc('acc.quick.post', 'tax', challan, '2026-11-15', { ref: '' })
   // what came in with the VAT is the customer's payment
   expect((await answer('money_payments', { side: 'customers', when: MONTHS.october }))?.found).toBe('৳11,500')

@@ -2,7 +2,7 @@ import { shortDate } from '../../../model/dates'
 import { isPay } from '../../../model/money/chart'
 import { totalOf } from '../../../model/poisha'
 import { writtenSo } from '../../assistant'
-import { keptTax, WAS_IT_FILED, WHEN_TO_PAY } from '../../compliance'
+import { WAS_IT_FILED, WHEN_TO_PAY, withheldByLedger } from '../../compliance'
 import { inPoisha } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
 import { daysOfMoney, needed, skill, Unclear } from '../../kernel/skill'
@@ -79,8 +79,8 @@ export const taxOnCosts = skill({
     const spec = { accounts, from, to, sign: 1 as const, hwm: Number.MAX_SAFE_INTEGER, label: '' }
     const [{ lines, next }, ofSuppliers, ofSalaries] = await Promise.all([
       work.ask('acc.drill.page', spec, null),
-      keptTax(work, 'supplier_tds', { from, to }),
-      keptTax(work, 'salary_tds', { from, to }),
+      withheldByLedger(work, 'supplier_tds', { from, to }),
+      withheldByLedger(work, 'salary_tds', { from, to }),
     ])
     const page = work.link('the ledger', 'money.reports', { kind: 'gl' })
     if (next && !isOfSuppliers)

@@ -94,28 +94,38 @@ async function vatOnBills(work: Work, amount?: number) {
 const isCalled = (said: string, words: string) =>
   writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})${ENDING}(?![\\p{L}\\p{M}])`).test(said)
 
-const withProof = (kind: PaymentKind, amount: number, hasProof = true) =>
-  supplierPayment({ kind, amount, hasProof, isIndividual: false, vds: 0, addsTax: false })
+/** From a firm, and from a person: a lawyer of their own pays more. */
+const taxOn = (kind: PaymentKind, amount = 0, hasProof = true) =>
+  [false, true].map(isIndividual =>
+    supplierPayment({ kind, amount, hasProof, isIndividual, vds: 0, addsTax: false }),
+  ) as [Kept, Kept]
+type Kept = ReturnType<typeof supplierPayment>
 
 /** Half as much again goes for whoever shows no proof of their tax return. */
 function keptFrom(kind: PaymentKind, amount?: number) {
-  const [usual, more] = [withProof(kind, amount ?? 0), withProof(kind, amount ?? 0, false)]
+  const [usual, ofPerson] = taxOn(kind, amount)
+  const [more, moreOfPerson] = taxOn(kind, amount, false)
+  const told = ({ rate, tds }: Kept) => `${rate}%${amount ? `: ${formatTaka(tds)}` : ''}`
+  const isByWho = ofPerson.rate !== usual.rate
   const of = lowerFirst(PAYMENT_KINDS[kind].label)
   return [
     amount
       ? `Keep back **${formatTaka(usual.tds)}** of tax from ${formatTaka(amount)}, which is ${usual.rate}% (${of}), reckoned before VAT.`
       : `Keep back **${usual.rate}%** of tax (${of}), reckoned before VAT.`,
-    `Without proof of their tax return it is ${more.rate}%${amount ? `: ${formatTaka(more.tds)}` : ''}.`,
+    ...(isByWho ? [`That goes for a firm. From a person it is **${told(ofPerson)}**.`] : []),
+    `Without proof of their tax return it is ${told(more)}${isByWho ? `, and from a person ${told(moreOfPerson)}` : ''}.`,
     'It is paid to the government by the 14th of the next month.',
   ].join(' ')
 }
 
 const ratesOfPayments = (amount?: number) => [
   'Tax to keep back from what the company pays, before VAT (half as much again without proof of a tax return):',
-  ...Object.entries(PAYMENT_KINDS).map(
-    ([kind, { label, rate }]) =>
-      `- ${label}: **${rate}%**${amount ? `, ${formatTaka(withProof(kind as PaymentKind, amount).tds)}` : ''}`,
-  ),
+  ...(Object.keys(PAYMENT_KINDS) as PaymentKind[]).map(kind => {
+    const [usual, ofPerson] = taxOn(kind, amount)
+    const told = ({ rate, tds }: Kept) => `**${rate}%**${amount ? `, ${formatTaka(tds)}` : ''}`
+    const person = ofPerson.rate === usual.rate ? '' : ` from a firm; ${told(ofPerson)} from a person`
+    return `- ${PAYMENT_KINDS[kind].label}: ${told(usual)}${person}`
+  }),
 ]
 
 /** Whoever may not open the rules still knows the VAT that an invoice has. */

@@ -40,6 +40,36 @@ test.each([
   expect(await told(said, answered)).toMatchObject({ acts: [{ fn: 'acc.quick.post' }] })
 })
 
+const INVOICE = {
+  ...{ mushak_no: 'INV-1', issued_on: '2026-10-05', party_id: null, party_name: 'Nakshi Bazar' },
+  ...{ account_id: '4010', value_p: poisha(100_000_00), vat_bp: 0, service_from: null, service_to: null },
+}
+
+test('a customer who paid less than they owe may have kept tax, of which they would be reminded', async () => {
+  await company.as('ayesha').rpc('acc.invoice.record', INVOICE)
+  const paid = (amount: string, answered = {}) =>
+    told(`Nakshi Bazar paid us ${amount} taka into City Bank`, answered)
+  expect(await paid('1,00,000')).toMatchObject({ acts: [{ fn: 'acc.quick.post' }] })
+  await expect(paid('85,000')).rejects.toMatchObject({ slot: 'rest' })
+  expect(await paid('85,000', { rest: 'They kept tax or VAT' })).not.toHaveProperty('acts')
+  expect(await paid('85,000', { rest: 'The rest is still to come' })).toMatchObject({
+    acts: [{ fn: 'acc.quick.post' }],
+  })
+})
+
+test.each([
+  ['96,000 + 15% VAT', { vat_bp: 1500, issued_on: '2026-12-01' }],
+  ['for October, 96,000', { vat_bp: null, issued_on: '2026-12-01' }],
+  ['96,000, VAT at 7.5%, dated 25 November, due on 20 December', { vat_bp: 750, issued_on: '2026-11-25' }],
+  ['96,000, payable by 30 November', { issued_on: '2026-12-01' }],
+  ['96,000, 50% advance', undefined],
+  ['96,000 with 10% discount, 15% VAT', undefined],
+])('an invoice of “%s” has its own day and VAT', async (said, input) => {
+  await company.as('ayesha').rpc('acc.invoice.record', INVOICE)
+  const found = await told(`new invoice for Nakshi Bazar no INV-2, ${said}`, { about: 'invoice' })
+  expect(found?.acts?.[0]?.args).toEqual(input && [expect.objectContaining(input)])
+})
+
 test.each([
   ['gave 4250 from the cash box to the courier yesterday, pls book it', true],
   ['bijli bill 64300 taka bank theke dilam aj', true],
@@ -74,6 +104,7 @@ test('whoever wrote an entry, or may approve it, learns what became of it', asyn
 test.each([
   [{ paid: 'transport', amount: 26_000 }, '**৳520**'],
   [{ paid: 'ভাড়া' }, '**10%**'],
+  [{ paid: 'lawyer', amount: 100_000 }, 'From a person it is **15%: ৳15,000**'],
   [{ paid: 'courier', vat: 'vat' }, 'The company’s own sales bear **15%** of VAT'],
 ])('the tax to keep back goes by what is paid for: %o', async (values, part) => {
   expect((await trySkill(company, 'ayesha', 'money_tax_rates', values))?.text).toContain(part)

@@ -11,10 +11,12 @@ import {
   type Found,
   type Group,
   needed,
+  notInPart,
   skill,
   somebody,
   someForm,
   someGroup,
+  somePart,
   someText,
   Unclear,
   type Work,
@@ -654,8 +656,11 @@ const remindAbout = skill({
     'Ask everybody again to read my notice',
     'যারা নোটিশ পড়েনি তাদের আবার বলো',
   ],
-  takes: { what: someText('words of its title; without it, all that ask for an answer') },
-  async run(work, { what }) {
+  takes: {
+    what: someText('words of its title; without it, all that ask for an answer'),
+    part: somePart,
+  },
+  async run(work, { what, part }) {
     const behind = (await liveNotices(work, what)).filter(
       notice => asksBack(notice) && doneCount(notice) < notice.total,
     )
@@ -668,6 +673,11 @@ const remindAbout = skill({
         ` ${work.link(got.title, 'notices', { id: got.id })} is from ${got.by}: only they and owners can remind people about it.`
       return { text: `I can remind nobody: no notice of yours still waits for an answer.${others ?? ''}` }
     }
+    if (part)
+      return notInPart(
+        part,
+        `I remind all who haven’t answered. See who they are in ${work.link('Notices', 'notices', { tab: 'sent' })}.`,
+      )
     return {
       acts: behind.map(notice =>
         act('notices.remind', [notice.id], {

@@ -112,7 +112,7 @@ export const salaryDifference = skill({
 })
 
 /** Also those who lost as much in the month before. */
-async function cutIn(work: Work, month: string, about: 'cut' | 'unpaid' | 'late') {
+export async function cutIn(work: Work, month: string, about: 'cut' | 'unpaid' | 'late') {
   const all = [...(await sheetOf(work, month)).values()].flatMap(({ name, attendance }) =>
     attendance?.cut ? [{ name, ...attendance }] : [],
   )

@@ -19,7 +19,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { bookkeepers } from '../../people'
-import { daysText } from './difference-skill'
+import { cutIn, daysText } from './difference-skill'
 import { type Days, monthMeant, newestMonth, paidSheets, taxAfter, voidedText } from './month-skills'
 import { owedByBooks } from './paid-by-books'
 import { MONTH, MONTH_IN_BANGLA } from './pay-day'
@@ -44,6 +44,12 @@ const TAX_AND_DAY = writtenSo(
   '(?=.*(?<![\\p{L}\\p{M}])(?:tds|salary tax|tax on (?:the )?salaries|betoner tax|টিডিএস|বেতনের (?:কর|ট্যাক্স)))',
   '(?=.*(?<![\\p{L}\\p{M}])(?:how much|koto|কত)(?! ?(?:tarikh|din|তারিখ|দিন)))',
   '.*(?<![\\p{L}\\p{M}])(?:when|deadline|last date|kobe|কবে|শেষ (?:তারিখ|দিন))(?![\\p{L}\\p{M}])',
+)
+
+/** "Late er jonno kar beton kata hoise?": tax and days away are none of that */
+const FOR_LATENESS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:for|because of|due to|over) (?:(?:being|coming|arriving) )?(?:late(?:ness)?|lates)(?!\\p{L})',
+  '|(?:late|deri|লেট|দেরি)(?: ?(?:er|r|ের|র))?(?: (?:kor[ae]r?|ash?ar|howay?|howar|করার?|করে|আসার|হওয়ার?))* (?:jonn?[oe]|karone|জন্য|কারণে)(?![\\p{L}\\p{M}]))',
 )
 
 const MONTH_SAID = writtenSo(`(?<![\\p{L}\\p{M}])(?:(?:last|this) month|${MONTH}|${MONTH_IN_BANGLA})`)
@@ -114,6 +120,7 @@ export const keptBack = skill({
       fund: ['provident fund', 'provident', 'pf', 'প্রভিডেন্ট ফান্ড', 'প্রভিডেন্ট', 'পিএফ'],
     }),
     none: someNot,
+    late: someForm('only where they ask what being late cost, in their words', FOR_LATENESS),
     due: someForm('only where they also ask by when it is to be paid in, in their words', TAX_AND_DAY),
     given: oneOf('where they ask which advances were given, not what is kept back for them', {
       given: [
@@ -134,14 +141,15 @@ export const keptBack = skill({
       ],
     }),
   },
-  async run(work, { who, month: asked, when, what, given, none, due }) {
+  async run(work, { who, month: asked, when, what, given, none, due, late }) {
     // "is Lipi's absence on the 14th deducted?" is told with that month
     const named = asked ?? (when && when.from === when.to ? when.from.slice(0, 7) : undefined)
     // "who took an advance" may mean whoever got one, and whoever still pays one back
-    const kind = what === 'loan' && given ? 'given' : (what ?? (who ? 'loan' : 'all'))
+    const kind = what === 'loan' && given ? 'given' : (what ?? (late ? 'away' : who ? 'loan' : 'all'))
     if (when && !named) return keptDuring(work, when, KEPT_BACK[kind], who)
     // the tax of a month is deposited in the next one
     const month = named ?? (await (kind === 'tax' || kind === 'all' ? monthMeant(work) : newestMonth(work)))
+    if (late && !who) return cutIn(work, month, 'late')
     const { emps, lines, run, saved, gap } = await work.ask('legacy:apiPayLoad', month)
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     const voided = voidedText(month, run)

@@ -23,7 +23,7 @@ import {
   someMonth,
   type Work,
 } from '../../kernel/skill'
-import { ableNamed } from '../../people'
+import { ableNamed, departmentCalled, KINDS_OF_WORK } from '../../people'
 import { type OwedByMonth, paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
 import { isOfThisMonth, monthDueIn, monthPaid, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
 
@@ -63,6 +63,11 @@ const BEFORE_OR_AFTER_TAX =
 const HAS_APPROVED = writtenSo(
   '^(?:did|has|have) (?!i |we )[\\p{L}. ]{2,40}? (?:approved?|passed?|signed?(?: off)?) [^,;]{0,30}?(?:salar(?:y|ies)|payroll|wages)(?!\\p{L})',
   '|^(?!(?:ami|amra|আমি|আমরা) )[\\p{L}\\p{M} ]{2,50}? (?:b[ea]ton|salary|payroll|বেতন|স্যালারি)[\\p{L}\\p{M}]*(?: ?(?:sheet|শিট))?(?: ?(?:ta|টা))?(?: (?:ki|কি))? (?:approve|onumodon|pass|অনুমোদন|এপ্রুভ|পাশ) (?:kor(?:s|ch|chh|echh?)en?|কর(?:ে?ছে|ে?ছেন))(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}]*$',
+)
+
+/** "How much did we pay in salaries?", "and just production?", "ar production er?" */
+const PLACE_ALONE = writtenSo(
+  '^(?:(?:and|ar|আর|only|just|for|in|of|the|sh?udhu|শুধু) )+(?<place>[\\p{L}\\p{M}]{2,30}?)(?: (?:er|e|te|only|alone|department|team)|ের|ে)?[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
 const monthStanding = skill({
@@ -121,8 +126,11 @@ const monthStanding = skill({
     'How much went out for salaries in {month}?',
   ],
   comparedBy: { skill: 'salary_difference' },
-  next: (text, { month, about }) =>
-    IS_IT_ENOUGH.test(text)
+  next: (text, { month, about }) => {
+    const department = PLACE_ALONE.exec(text)?.groups?.place
+    if (department && KINDS_OF_WORK.has(departmentCalled(department)))
+      return { skill: 'salary_all', values: { department, ...(month ? { month } : {}) } }
+    return IS_IT_ENOUGH.test(text)
       ? { skill: 'money_runway', values: { salaries: 'salaries', ...(month ? { when: month } : {}) } }
       : PAID_YET.test(text)
         ? { skill: 'salary_month', values: { month, paid: text } }
@@ -130,7 +138,8 @@ const monthStanding = skill({
           ? { skill: 'salary_month', values: { month, sum: 'gross' } }
           : about === 'payday' && ITS_TAX.test(text)
             ? { skill: 'filing_day', values: { filing: 'salary tax', ...(month ? { month } : {}) } }
-            : undefined,
+            : undefined
+  },
   // who hasn't paid is a customer
   hears(text) {
     const payday = payToGive(text)

@@ -60,6 +60,20 @@ test.each([
   expect(await said(asked)).toMatch(answer)
 })
 
+test.each([
+  'november e late er jonno kar kar beton kata hoise',
+  'নভেম্বরে দেরির জন্য কার কার বেতন কাটা হয়েছে?',
+  'who lost pay for being late in november',
+])('“%s” is answered with neither tax nor loans', async asked => {
+  expect(await said(asked)).toMatch(/^Nobody's pay is cut for being late in November 2026(?!.*৳)/s)
+})
+
+test.each(['and just sewing?', 'ar sewing er?'])('“%s” after all salaries is of those alone', async text => {
+  const { thread } = await runVexo(company, 'ayesha', 'how much did we pay in salaries for november?')
+  const { reply } = await runVexo(company, 'ayesha', { thread, text })
+  expect(reply.text).toMatch(/^2 people earn .* in sewing .*in November 2026/)
+})
+
 test('days away are cut from pay as tax and loans are', () => {
   const attendance = { days: 1, cut: 416, absent: 1, unpaid: 0, half: 0, late: 0 }
   const line = { tax: 84, employeePf: 0, loan: 0, attendance }

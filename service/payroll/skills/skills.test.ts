@@ -183,6 +183,24 @@ test('somebody finds their own pay slip of the month they ask for', async () => 
   company.close()
 })
 
+test('a pay slip is that of whoever is meant, also beside a namesake and under their earlier name', async () => {
+  const company = await openPayingCompany()
+  const { rafi, lipi } = company.ids
+  const slips = [rafi, lipi].map(personId =>
+    company.inside(call => {
+      const title = 'Pay slip - Md Karim Uddin - Nov 2026'
+      return fileDocument(call, { module: 'payroll', type: 'payslip', access: 'owners', personId, title }).id
+    }),
+  )
+  const opened = async (id: string) => {
+    const values = { who: { id, name: 'Md Karim' }, month: '2026-11' }
+    const found = await trySkill(company, 'ayesha', 'salary_slips_sent', values)
+    return Object.values(found?.links ?? {}).flatMap(({ params }) => params.id ?? [])
+  }
+  expect([...(await opened(rafi)), ...(await opened(lipi))]).toEqual(slips)
+  company.close()
+})
+
 test('whoever asks whether they are paid hears of the month that is owed before an earlier one', async () => {
   const company = await openPayingCompany()
   const paid = (month: string) =>

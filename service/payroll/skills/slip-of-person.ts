@@ -11,11 +11,15 @@ export const someSlip = someForm(
   ),
 )
 
-/** Where it lies among the documents of whoever was paid; a month without one says so. */
-export async function slipOfPerson(work: Work, { name }: { name: string }, month: string) {
-  const found = await whereOpen(work.ask('documents.list', { q: `Pay slip ${name}`, limit: 50 }))
-  const slip = found?.items.find(
-    ({ title }) => title.includes(name) && /slip/i.test(title) && title.endsWith(periodText(month)),
+/**
+ * Where it lies among the documents of whoever was paid; a month without one says so. By their name in its title it might be
+ * that of a namesake, and none of before they changed it.
+ */
+export async function slipOfPerson(work: Work, { id, name }: { id: string; name: string }, month: string) {
+  const paid = periodText(month)
+  const filter = { person: id, module: 'payroll', type: 'payslip', q: paid }
+  const slip = (await whereOpen(work.ask('documents.list', filter)))?.items.find(({ title }) =>
+    title.endsWith(paid),
   )
   return slip
     ? `Here it is: ${work.link(slip.title, 'documents.hub', { id: slip.id })}.`

@@ -76,8 +76,8 @@ export const leavingMethods: MethodsOf<LeavingMethods> = {
   'people.offboard.cancel': change({
     title: 'Clear a leaving checklist',
     may: admins,
-    takes: [person('person'), reason('reason')],
-    run: cancelLeaving,
+    takes: [person('person'), reason('reason'), as('options', z.object({ undo: z.boolean() }).optional())],
+    run: (call, id, why, { undo = false } = {}) => cancelLeaving(call, id, why, undo),
   }),
   'people.remove': danger({
     title: 'Delete somebody from People',

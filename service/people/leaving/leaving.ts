@@ -93,11 +93,13 @@ export function finishLeaving(call: ChangeCall, id: string) {
   call.tell('person.left', { person: id })
 }
 
-export function cancelLeaving(call: ChangeCall, id: string, reason: string) {
+/** Nobody was told that the checklist was started, so that whoever undoes it tells nobody either. */
+export function cancelLeaving(call: ChangeCall, id: string, reason: string, isUndone: boolean) {
   const { name, managerId } = leaver(call, id)
   const staying = { status: 'Active', lastDay: '', leaving: undefined, keptOn: todayBd(call.now) } as const
   call.records(People).change(id, staying, reason)
   call.tell('person.back', { person: id })
+  if (isUndone) return
   notify(call, {
     to: [managerId, ...withRole(call, 'admin', 'people')],
     kind: 'general',

@@ -63,10 +63,10 @@ const REASONS = {
   Dismissed: ['dismissed', 'dismiss', 'fired', 'terminated', 'borkhasto', 'বরখাস্ত'],
 }
 
-/** "Rubel resigned, his last working day is 15 March", "Salma chakri chere dicche, last day 28 feb" */
+/** "Rubel resigned, his last working day is 15 March", "Salma chakri chere dicche, last day 28 feb", but no last day of leave */
 const LEAVES_ON = new RegExp(
   [
-    '^(?!(?:when|what|why|who|is|did|has|does|i|ami|আমি)(?![\\p{L}\\p{M}]))(?=[^?]*(?<![\\p{L}\\p{M}])(?:resign|quit|retir|(?:is )?leav(?:ing|es)|left|gave notice|goes|chakri chh?a?[aei]?r|charbe|chole ja|রিজাইন|চাকরি ছ|অবসর|চলে যা))',
+    '^(?!(?:when|what|why|who|is|did|has|does|i|ami|আমি)(?![\\p{L}\\p{M}]))(?![^?]*(?:(?:on|sick|casual|annual|earned) leave|chh?uti|ছুটি))(?=[^?]*(?<![\\p{L}\\p{M}])(?:resign|quit(?!e)|retir|(?:is )?leav(?:ing|es)|left|gave notice|goes|chakri chh?a?[aei]?r|charbe|chole ja|রিজাইন|চাকরি ছ|অবসর|চলে যা))',
     '[^?]*(?<![\\p{L}\\p{M}])(?:last (?:working )?day|sh?esh din|শেষ দিন)(?! ?(?:kobe|কবে))[^?]*$',
   ]
     .join('')
@@ -131,7 +131,7 @@ const letGo = skill({
           seen: seenIn('people.offboard', [who.id], { lastDay: '' }),
           next: 'It lists what has to be handed over, and what they are still owed. Their access ends only once all of it is done.',
           undo: {
-            ...undoBy('people.offboard.cancel', [who.id, 'Started by mistake']),
+            ...undoBy('people.offboard.cancel', [who.id, 'Started by mistake', { undo: true }]),
             asLeft: leftIn('people.offboard', [who.id], ['lastDay', 'reason', 'items']),
           },
         }),

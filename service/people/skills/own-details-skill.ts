@@ -3,7 +3,8 @@ import { type PayoutAccount, payoutProblem, WALLETS } from '../../../model/peopl
 import type { SealedDetails } from '../../../model/people/profile'
 import { normText } from '../../../model/words'
 import { writtenSo } from '../../assistant'
-import { act, oneOf, type Proposal, skill, someForm, type Work } from '../../kernel/skill'
+import { act, oneOf, type Proposal, skill, someForm, someText, type Work } from '../../kernel/skill'
+import { newWalletIn } from './new-wallet'
 import { peopleStaff } from './whom-to-ask-skill'
 
 const PAID_INTO = [
@@ -23,9 +24,6 @@ const ASKS_WHICH = writtenSo(
   ".*(?<![\\p{L}\\p{M}])(?:which|what(?:[’']?s)?|on file|do you have|is my|kon|koto|(?:de[yw]?a|dewa) (?:ach?h?e|ase)|কোন|কত|দেওয়া আছে)(?![\\p{L}\\p{M}])",
 )
 
-/** "Bkash number is now 01712345678", "nagad e diyen 01812345678" */
-const WALLET_AND_NUMBER =
-  /(?<!\p{L})(?:bkash|nagad|rocket)(?!\p{L})[^?]{0,70}?(?<![\d০-৯])[0০][1১][\d০-৯]{9,10}(?![\d০-৯])/iu
 const OWN_PAY = writtenSo(
   '^(?=.*(?<![\\p{L}\\p{M}])(?:my|amar|আমার)(?![\\p{L}\\p{M}]))(?!.*\\?).*(?<![\\p{L}\\p{M}])(?:salary|pay|wages|beton|বেতন)(?![\\p{L}\\p{M}])',
 )
@@ -58,12 +56,15 @@ export const ownDetails = skill({
     'আমার বিকাশ নম্বর বদলাব',
   ],
   hears(text) {
-    const [wallet] = WALLET_AND_NUMBER.exec(text) ?? []
+    const wallet = newWalletIn(text)
     if (wallet && OWN_PAY.test(text)) return { what: 'account', wallet }
     return PAID_ELSEWHERE.test(text) ? { what: 'account' } : undefined
   },
   takes: {
-    wallet: someForm('a mobile wallet for their pay, with its number', WALLET_AND_NUMBER),
+    wallet: {
+      ...someText('the mobile wallet to which their pay is to go from now on, with its number'),
+      aside: newWalletIn,
+    },
     what: oneOf('which detail, if they name it', {
       account: PAID_INTO,
       identity: CORRECTED_BY_ADMINS,
@@ -91,10 +92,10 @@ export const ownDetails = skill({
       return {
         text: `Everybody changes their own in My profile${what === 'account' ? ', under Pay and payout' : ''}. A People admin can do it on their profile.`,
       }
-    const asked = what === 'account' && wallet && !asks && askedAccount(work, wallet)
-    if (asked) return asked
     if (what === 'account') {
       const { sensitive } = await work.ask('people.get', work.me.id)
+      const asked = wallet && !asks && askedAccount(work, wallet, sensitive)
+      if (asked) return asked
       const account = sensitive && accountOf(sensitive)
       const unknown = asks
         ? `No account is entered in your profile, so I can’t tell which one your pay goes to: ask ${await peopleStaff(work)}. `
@@ -109,15 +110,17 @@ export const ownDetails = skill({
   },
 })
 
-/** Paid there only once it was checked and approved, as when they ask for it in My profile. */
-function askedAccount(work: Work, wallet: string): Proposal | undefined {
+/** Paid there only once it was checked and approved, as when they ask for it in My profile; never where it goes already. */
+function askedAccount(work: Work, wallet: string, present?: SealedDetails): Proposal | undefined {
   const account: PayoutAccount = {
     method: 'mfs',
     mfsProvider: WALLETS.find(name => normText(wallet).includes(name.toLowerCase())) ?? '',
     mfsNumber: /\d{11,12}/.exec(latinDigits(wallet))?.[0] ?? '',
     ...{ bank: '', branch: '', routing: '', accountNumber: '', accountName: work.me.name },
   }
-  if (payoutProblem(account)) return undefined
+  const goesThere =
+    present?.payoutMethod === account.mfsProvider && present.mfsNumber.endsWith(account.mfsNumber.slice(1))
+  if (goesThere || payoutProblem(account)) return undefined
   return {
     acts: [
       act('people.payout.request', ['', account], {

@@ -1,5 +1,7 @@
+import { toThem } from '../../../model/chat/to-them'
 import { addDays, shortDay } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
+import { givenName } from '../../../model/names'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, upperFirst } from '../../../model/words'
 import { act, type Found, type Proposal, type Work } from '../../kernel/skill'
@@ -43,7 +45,7 @@ export async function preparedWarning(
     ? `You came late on ${plural(facts.length, 'day')} in the last ${DAYS} days.`
     : isAbsent
       ? `You were absent without leave on ${plural(facts.length, 'day')} in the last ${DAYS} days.`
-      : toThem(why)
+      : await asTheyRead(work, id, why)
   if (!reason) return undefined
   return {
     acts: [
@@ -74,8 +76,9 @@ const lateDays = async (work: Work, person: string) =>
   )
 
 const absentDays = async (work: Work, person: string) =>
-  (await latestDays(work, person)).flatMap(({ d, status }) =>
-    status === 'absent' ? `${shortDay(d, true)}: no check-in and no leave` : [],
+  (await latestDays(work, person)).flatMap(({ d, status, in: came }) =>
+    // whoever came for too little of a day to count was there all the same
+    status === 'absent' && !came ? `${shortDay(d, true)}: no check-in and no leave` : [],
   )
 
 async function latestDays(work: Work, person: string) {
@@ -83,19 +86,16 @@ async function latestDays(work: Work, person: string) {
   return (await whereOpen(work.ask('time.person.record', person, period)))?.period?.days ?? []
 }
 
-/** "She left the box open": “You left the box open.” What can't be turned so simply is left for them to write. */
-function toThem(why: string) {
-  const [, verb = '', rest = ''] = /^s?he (\p{L}+(?:n['’]t)?)(.*)$/iu.exec(why) ?? []
-  const said = verb ? `you ${WITH_YOU[verb.toLowerCase()] ?? verb}${rest}` : `this is about ${why}`
-  const isPresent = /[^s]s$/i.test(verb) && !WITH_YOU[verb.toLowerCase()]
-  if (isPresent) return ''
-  const theirs = said
-    .replace(/(?<!\p{L})(?:his|her)(?= \p{L})/giu, 'your')
-    .replace(/(?<!\p{L})s?he (?:was|is)(?!\p{L})/giu, 'you were')
-    .replace(/(?<!\p{L})(?:s?he|him)(?!\p{L})/giu, 'you')
-  return `${upperFirst(theirs.replace(/[\s.!]+$/, ''))}.`
+/** "She left the box open": “You left the box open.” Where somebody else may be meant, it is left for them to write. */
+async function asTheyRead(work: Work, id: string, why: string) {
+  const { people } = await work.ask('people.faces')
+  const { g = '' } = people.find(one => one.id === id) ?? {}
+  const named = people.map(one => ({ name: givenName(one.name), g: one.g }))
+  const [only = '', ...others] = toThem(why.replace(/[\s.!]+$/, ''), named, { g, isTold: true })
+  if (!only || others.length || /^s?he /i.test(only) || ALSO_DOES.test(why)) return undefined
+  return /^you /i.test(only) ? `${upperFirst(only)}.` : `This is about ${only}.`
 }
-const WITH_YOU: Record<string, string> = {
-  ...{ was: 'were', is: 'are', has: 'have', does: 'do', always: 'always' },
-  ...{ "wasn't": "weren't", "isn't": "aren't", "hasn't": "haven't", "doesn't": "don't" },
-}
+
+/** "He shouts and swears": only the first would be said as of “you”. */
+const ALSO_DOES =
+  /^s?he (?:(?:always|often|never|still|also) )?(?!was )\p{L}*[^\P{L}s]s (?:.* )?(?:and|but|or) (?!his )\p{L}*[^\P{L}s]s(?!\p{L})/iu

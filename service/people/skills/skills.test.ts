@@ -270,3 +270,63 @@ test('a warning tells whoever reads it what they did, and of being late only wha
   const late = await runVexo(company, 'tanvir', { text: 'warn Rafi for coming late' })
   expect(late.reply.text).toMatch(/wasn’t late in the last 30 days/)
 })
+
+test('whoever goes on leave isn’t leaving', async () => {
+  expect(await cardsOf('farhana', 'Rafi goes on leave tomorrow, last day thursday')).toEqual([])
+})
+
+const warning = async (company: StaffedCompany, why: string) => {
+  const who = { id: company.ids.rafi, name: 'Rafi Islam' }
+  const [act] =
+    (await trySkill(company, 'tanvir', 'person_change', { who, what: 'warning', why }))?.acts ?? []
+  return act?.args[0]
+}
+
+test('a warning says only what surely is about whoever reads it', async () => {
+  company.add({ name: 'Karim Mia', role: 'member' })
+  for (const [why, reason] of [
+    ['he hit Karim on his head', undefined],
+    ['he shouts at people and swears', undefined],
+    ['he always leaves the needle box open', 'You always leave the needle box open.'],
+    ['he pushes people on the stairs', 'You push people on the stairs.'],
+    ['leaving his machine on', 'This is about leaving your machine on.'],
+  ])
+    expect(await warning(company, String(why)), why).toEqual(
+      reason ? expect.objectContaining({ reason }) : undefined,
+    )
+})
+
+test('a warning for being absent holds no day on which they came, however shortly', async () => {
+  const own = openStaffedCompany()
+  own.inside(call => call.records(People).change(own.ids.rafi, { startDate: '2020-01-05' }))
+  await own.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  const at = (time: string) => {
+    own.clock.now = new Date(`2026-12-${time}:00+06:00`)
+  }
+  const here = { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' } as const
+  at('01T09:00')
+  await own.as('rafi').rpc('time.punch', 'in', here)
+  at('01T10:00')
+  await own.as('rafi').rpc('time.punch', 'out', here)
+  at('03T10:00')
+  expect(await warning(own, 'absent')).toMatchObject({
+    reason: 'You were absent without leave on 1 day in the last 30 days.',
+    facts: ['Wed 2 Dec: no check-in and no leave'],
+  })
+  own.close()
+})
+
+test('of a leaving checklist that was started by mistake, nobody hears anything', async () => {
+  const own = openStaffedCompany()
+  const who = { id: own.ids.rafi, name: 'Rafi Islam' }
+  const told = async () => (await own.as('tanvir').rpc('notify.list', 20)).items.map(({ text }) => text)
+  const started = await trySkill(own, 'farhana', 'person_let_go', { who, lastDay: '2026-12-31' })
+  const { fn, args } = started?.acts?.[0]?.undo ?? {}
+  await started?.yes()
+  await own.as('farhana').rpc(fn as never, ...(args as never))
+  expect(await told()).toEqual([])
+  await started?.yes()
+  await own.as('farhana').rpc('people.offboard.cancel', who.id, 'Stays after all')
+  expect(await told()).toEqual(['Rafi Islam is staying: Stays after all'])
+  own.close()
+})

@@ -478,6 +478,12 @@ const atTheTop = skill({
   },
 })
 
+/** "Remind her again", "ওকে আরেকবার মনে করিয়ে দাও": nobody who is still joining reads a message. */
+const REMINDS_THEM = writtenSo(
+  '^(?:(?:ok|then|please|pls|can you|and)[\\s,]+)*remind (?:him|her|them)(?: (?:again|once more|about it|please))*[\\s.!?]*$',
+  '|^(?:take|oke|unake|তাকে|ওকে|উনাকে) (?:(?:abar|ar ekbar|arekbar|ektu|আবার|আর ?একবার|আরেকবার|একটু) )*(?:mone kor[aiy]+e?|মনে কর(?:িয়ে|ায়ে)) (?:d|দ)[\\p{L}\\p{M}]+[\\s.!।]*$',
+)
+
 const joining = skill({
   name: 'team_joining',
   title: 'Look who is still joining',
@@ -497,6 +503,8 @@ const joining = skill({
     'Has {who} filled in the joining form?',
     '{who} কি জয়েনিং ফরম পূরণ করেছে?',
   ],
+  next: (text, { who }) =>
+    who && REMINDS_THEM.test(text) ? { skill: 'joiner_remind', values: { who } } : undefined,
   takes: { who: somebody('one of them; without it, everybody who is joining') },
   async run(work, { who }) {
     const all = (await work.ask('people.joining')).filter(({ calledOff }) => !calledOff)

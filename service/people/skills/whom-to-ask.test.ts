@@ -54,6 +54,15 @@ test('whoever may not see what customers owe is sent to those who can, and so is
   expect(answers.filter(text => !isToHer(text) || /Tahmina|Jamal/.test(text))).toEqual([])
 })
 
+test('whoever asks for a letter hears who handles letters, and not their manager', async () => {
+  const company = openStaffedCompany()
+  company.add({ name: 'Mita Das', role: 'member', jobTitle: 'HR officer' })
+  const whom = async (text: string) => (await runVexo(company, 'rafi', text)).reply.text
+  expect(await whom('I need a salary certificate for a bank loan, who do I ask')).toContain('Mita Das')
+  expect(await whom('salary certificate lagbe, kake bolbo?')).toContain('Mita Das')
+  company.close()
+})
+
 test('leave goes to a manager who can answer for it', async () => {
   const company = openStaffedCompany()
   company.add({ name: 'Sajid Karim', role: 'member', managerId: company.ids.lipi })

@@ -76,7 +76,8 @@ export async function itemMeant(
       longWords(bare).every(word => SAYS_LITTLE.test(word) || titled([one], word).length),
     )
   const among = bare && !called(alike).length ? await openToSee(work) : alike
-  const hits = written.length || !bare ? written : called(among)
+  const near = written.length || !bare ? written : called(among)
+  const hits = near.length ? near : mostAlike(work, alike, item)
   const named = hits.filter(({ title }) => isSameName(title, item))
   const meant = named.length ? named : hits
   const [only, ...others] = await ownOf(work, meant)
@@ -102,6 +103,16 @@ export async function itemMeant(
       ...(sub && { description: sub }),
     })),
   })
+}
+
+/** "6 tolar fire door": “Fire doors and exit signs” has two of those words, and no other more than one. */
+function mostAlike(work: Work, alike: Called[], said: string) {
+  const words = longWords(said).filter(word => !SAYS_LITTLE.test(word))
+  const shared = (one: Called) =>
+    words.filter(word => work.called([one], ({ title }) => title, word).length).length
+  const most = Math.max(0, ...alike.map(shared))
+  const found = alike.filter(one => shared(one) === most)
+  return most > 1 && 2 * most >= words.length && found.length === 1 ? found : []
 }
 
 const SAYS_LITTLE = writtenSo('^(?:notun|নতুন|আমার|amar|task|item|with|from)$')

@@ -2,6 +2,7 @@ import { SHORT_WEEKDAY } from '../../../model/weekdays-said'
 import { UNMISTAKABLE_MONTH } from '../../assistant'
 import { dayAtEnd } from './due-in-message'
 import { OF_ANY_BUYER } from './note-to-self'
+import { PRIORITY_SAID } from './priority-said'
 
 /**
  * "Robibar bank e jete mone koriye dio", "amake kal sokale mone koriye dio courier er kotha": the day may stand anywhere, and what
@@ -35,7 +36,11 @@ export function itemBesideWish(text: string) {
   if (toDo && who && ASKS_FOR_ITEM.test(gives)) return { who, ...dayAtEnd(toDo) }
   const parts = text.split(/[,;।]\s*/).filter(Boolean)
   const others = parts.filter(part => !ASKS_FOR_ITEM.test(part))
-  return parts.length > 1 && others.length === parts.length - 1 ? withDayApart(others.join(', ')) : undefined
+  if (parts.length < 2 || others.length !== parts.length - 1) return undefined
+  const day = others.find(part => ONLY_FOR_DAY.test(part))
+  const priority = others.find(part => !part.replace(PRIORITY_SAID, '').trim())
+  const told = withDayApart(others.filter(part => part !== day && part !== priority).join(', '))
+  return told && { ...(day && { day }), ...told, ...(priority && { priority }) }
 }
 
 /**
@@ -152,6 +157,13 @@ const TO_DO_BEFORE = new RegExp(
   ),
   'iu',
 )
+/** "…, ajker jonno", "…, আজকের জন্য" */
+const ONLY_FOR_DAY = new RegExp(
+  '^(?:aa?j|kal|p[ao]rshu|\\S+bar|আজ|কাল|পরশু|\\S+বার)(?:ke|কে)?(?: ?(?:er|r|এর)|ের|র) (?:jonn?[eo]|জন্যে?)$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 const LISTS = [
   '(?:(?:eta|ota|please|pls|tai|এটা|ওটা|তাই|প্লিজ) )*(?:amar|আমার) (?:(?:kaj(?:er)?|task|to-?do|কাজের?|টাস্ক|টু-?ডু) ?)?(?:list|talika|লিস্ট|তালিকা)(?: ?(?:te|e|y|তে|এ|ে|য়))? (?:(?:eta|ota|ektu|এটা|ওটা|একটু) )?(?:(?:tule|likhe|add|jog|dhukiye|তুলে|লিখে|অ্যাড|এড|যোগ|ঢুকিয়ে) )?(?:kore |করে )?(?:rakh|kor|d|likh|tol|রাখ|কর|দ|লিখ|তোল)[\\p{L}\\p{M}]*',
   '(?:(?:and|so|please|pls|can you|could you) )*(?:put|add|write|note|keep) (?:(?:it|that|this) )?(?:down )?(?:to|on|in) my (?:(?:to-?do|task|work) )?(?:list|to-?dos?|tasks)(?: (?:please|pls))?',
@@ -211,5 +223,5 @@ const ADDED_THERE = new RegExp(
   'iu',
 )
 const DAY = inWords(
-  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}(?:,? [\\d০-৯]{1,2} ?(?:${UNMISTAKABLE_MONTH}|tarikh|তারিখ)(?:er?|ে|ের|র)?(?![\\p{L}\\p{M}]))?|(?:mon|tues|wednes|thurs|fri|satur|sun)day|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?)?(?:(?: ?(?:er|এর)|ের)? ?(?:ager|por(?:er)?|আগের|পর(?:ের)?) ?(?:din|দিন))?)(?:(?: ?(?:er|এর)|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
+  `((?:(?:agami|আগামী) )?(?:${WEEKDAYS}(?:,? [\\d০-৯]{1,2} ?(?:${UNMISTAKABLE_MONTH}|tarikh|তারিখ)(?:er?|ে|ের|র)?(?![\\p{L}\\p{M}]))?|(?:mon|tues|wednes|thurs|fri|satur|sun)day|aa?j(?:ke)?|kal(?:ke)?|p[ao]rshu|আজ(?:কে)?|কাল(?:কে)?|পরশু|[\\d০-৯]{1,2} (?:tarikh|তারিখ)(?:e|ে)?)(?: (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত)(?:e|ে)?(?! ?[\\d০-৯]))?(?:(?: ?(?:er|এর)|ের)? ?(?:ager|por(?:er)?|আগের|পর(?:ের)?) ?(?:din|দিন))?)(?:(?: ?(?:er|এর)|ের)? (?:mod[a-z]+|maj[a-z]+|মধ্যে|মাঝে))?`,
 )

@@ -236,6 +236,18 @@ test.each([
   ['OPS-12 er priority ki', 'item_standing', { item: 'OPS-12', priority: 'priority' }],
   ['OPS-12 কি জরুরি?', 'item_standing', { item: 'OPS-12', priority: 'জরুরি' }],
   ['OPS-12 er deadline kobe', 'item_standing', { item: 'OPS-12' }],
+  ...[
+    ['since when is OPS-12 stuck?', 'OPS-12'],
+    ['how long has the vessel booking been waiting?', 'vessel booking'],
+    ['vessel booking er kaj ta koydin dhore atke ache?', 'vessel booking'],
+    ['ফায়ার ডোরের কাজটা কতদিন ধরে চলছে?', 'ফায়ার ডোর'],
+  ].map(([text = '', item]): [string, string, object] => [text, 'item_standing', { item, since: text }]),
+  ['how long has the leave request been waiting?', undefined, undefined],
+  [
+    'OPS-12 er ki obostha, buyer kichu janaise?',
+    'item_standing',
+    { item: 'OPS-12', written: 'buyer kichu janaise' },
+  ],
   ['OPS-12 is done, mark it', 'item_status', { item: 'OPS-12', status: 'done' }],
   ['label er kaj ta hoye gese, done kore dao', 'item_status', { item: 'label', status: 'done' }],
 ])('“%s” is heard as it is meant', (text, name, values) => {

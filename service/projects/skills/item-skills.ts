@@ -310,6 +310,16 @@ const HOUR_FIRST = new RegExp(
   'iu',
 )
 
+/** "And one more for Saturday, order a new seal", "আরেকটা, রবিবার: …" */
+const ONE_MORE = writtenSo(
+  '^(?:(?:and|also|please|ar|আর) )*(?:(?:add|make|create) )?(?:one more|another(?: one)?|(?:ar|aro) ?ekta|আর ?একটা|আরেকটা)(?: (?:task|item|reminder|kaj|টাস্ক|কাজ))?(?:,? (?:(?:for|on|by) )?(?<day>[^,:]{2,30}?))?\\s*[:,–]\\s*(?:to )?(?<title>[^?]{4,200}?)[\\s.!।]*$',
+)
+
+/** "ট্রেনিংয়ের কথা সকাল ৯টায়", "buyer meeting er kotha": on a list, the thing itself says it. */
+const ITS_MATTER = writtenSo(
+  '(?: (?:er|r|এর|র)|(?:(?<=[ংইউ])য়)?ের|(?<=[া])র) (?:kotha|কথা)(?:ta|টা)?(?=[\\s.!।]*$| (?:(?:sh?okal|dupur|bik[ae]l|raa?t|সকাল|দুপুর|বিক[াে]ল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়)[\\s.!।]*$)',
+)
+
 /** "Bikale report dekhte", "এক ঘণ্টা পর …": later today */
 const LATER_TODAY = new RegExp(
   '^(?:dupure|bik[ae]le|sh?ondha[iy]|raate|ratre|দুপুরে|বিক[াে]লে|সন্ধ্যায়|রাতে|(?:[\\d০-৯]{1,2}|ek|adha?|এক|আধা?) ?(?:gh?onta|min(?:ute)?|ঘ[ণন]্টা|মিনিট) (?:pore?|পরে?))(?![\\p{L}\\p{M}])'.normalize(
@@ -371,6 +381,12 @@ const addItem = skill({
       }
     )
   },
+  next(_, { who }, whole = '') {
+    const { day, title } = ONE_MORE.exec(whole)?.groups ?? {}
+    return title && !(day && !namesDay(day))
+      ? { skill: 'item_add', values: { ...(who !== undefined && { who }), ...(day && { day }), title } }
+      : undefined
+  },
   takes: {
     title: needed(someText('what is to be done'), 'What is to be done?'),
     who: somebody('who does it; without it, they themselves'),
@@ -422,7 +438,10 @@ const addItem = skill({
     // "Remind me tomorrow", "at 10"
     if (ONLY_HOUR.test(title))
       throw new Unclear('title', { question: 'What is to be done then?', options: [] }, title)
-    const plain = withoutLastDay(title, work.today).replace(DUE_LEFT, '').replace(BEFORE_THAT, '')
+    const plain = withoutLastDay(title, work.today)
+      .replace(DUE_LEFT, '')
+      .replace(BEFORE_THAT, '')
+      .replace(ITS_MATTER, '')
     const { title: said, who } = await givenTo(work, plain, whom)
     // "… , high priority, for Rafiq by Tuesday" ends in it only once the rest is gone
     const toDo = withoutPriority(withAskerNamed(work.me, await withNameFirst(work, said, who), who))

@@ -1,7 +1,9 @@
+import { dayOfMoment, daysBetween, shortDay } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
 import { isSameName } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import { priorityName } from '../../../model/projects/work'
+import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { skill, someForm, type Work, wordOf } from '../../kernel/skill'
@@ -52,10 +54,37 @@ const WRITTEN_ON_TASK = writtenSo(
   '^(?<task>[^,:?]{3,50}?) ?(?:er|এর|ের|র) (?:task|kaj|item|কাজ|টাস্ক) ?(?:ta|টা)? ?(?:[ey]|te|তে|এ|ে|য়)? (?=[^:?]*(?<![\\p{L}\\p{M}])(?:ki|ke|keu|kichh?u|sh?ob|কী|কি|কে|কেউ|কিছু|সব)(?![\\p{L}\\p{M}]))[^:?]*?(?<written>comments?|lekha|likh[a-z]*|কমেন্ট|মন্তব্য|লেখা|লিখ[\\p{L}\\p{M}]*)(?: (?:a[cs]h?e|ase|kor[a-z]*|di[a-z]*|dekh[a-z]*|আছে|কর[\\p{L}\\p{M}]*|দি[\\p{L}\\p{M}]*|দেখ[\\p{L}\\p{M}]*))*[^\\p{L}\\p{M}]*$',
 )
 
+/** "Who booked the shell fabric, Rakib or Nadia?" */
+const EITHER = writtenSo(
+  '(?<=^who (?:did |does |has |is )?[^?]{5,60})(?:[,:] ?|\\? )\\p{L}+ or \\p{L}+(?=[^\\p{L}]*$)',
+  '|(?<=(?<!\\p{L})ke [^?]{3,40})[,?] ?\\p{L}+ (?:na|naki) \\p{L}+(?=[^\\p{L}]*$)',
+)
+
+/** "How is MER-7 going, did the buyer say anything?", "MER-7 er ki obostha, buyer kichu janaise?" */
+const WITH_NEWS = [
+  `^(?:how|where)(?:['’]?s| is| are| does)? (?<key>${KEY})(?: [^,?]{2,30})?[,?]+ ?(?:and )?(?<written>(?:did|has|have) [^,?]{2,40} (?:sa(?:y|id)|wr[io]te|written|comment(?:ed)?|repl(?:y|ied)|answer(?:ed)?)(?: (?:anything|something|back|yet|there))*)[^\\p{L}]*$`,
+  `^(?<key>${KEY})(?: ?(?:er|এর|ের|র))?(?: (?:kaj|কাজ) ?(?:ta|টা)?)? (?:(?:ki|কী|কি) (?:obostha|khobor|অবস্থা|খবর)|(?:koto|কত) ?(?:dur|দূর)(?: [\\p{L}\\p{M}]+)?)[,?।]+ ?(?<written>[^,?]{0,40}(?:kichh?u|kisu|keu|কিছু|কেউ) (?:jana|bol|likh|comment|জানা|বল|লিখ|কমেন্ট)[\\p{L}\\p{M}]*(?: [\\p{L}\\p{M}]+)?)[^\\p{L}\\p{M}]*$`,
+].map(form => writtenSo(form))
+
 /** "By when?", "kobe r moddhe korte hobe", "কবের মধ্যে" */
 const BY_WHEN = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:by|till|until) when(?: (?:do|must|should) (?:i|we) (?:have to |need to )?(?:do|finish|sign|send)(?: it| this| that)?)?|(?:(?:[eo]i?ta|এটা|ওটা) )?(?:kobe(?: ?e?r)?|koto tarikh(?:er)?|কবে(?:র)?|কত তারিখের) (?:mod+h?[ey]|মধ্যে)(?: (?:(?:sh?esh|শেষ) )?(?:kor|d|lag|কর|দ|লাগ)[\\p{L}\\p{M}]*(?: (?:hobe|হবে))?)?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
+
+const STUCK =
+  '(?:open|unfinished|waiting|stuck|blocked|on hold|pending|held up|in progress|atk[ea]|ataka|por[ea]|jhul[ea]|ch[ao]l[a-z]*|আটকে|আটকা|পড়ে|ঝুলে|চল[\\p{L}\\p{M}]*)'
+const DHORE =
+  '(?:(?:kot[ao]|koy|ko) ?din (?:dhore|jabot|dhoira|theke)|kobe theke|(?:কত|কয়) ?দিন (?:ধরে|যাবত|থেকে)|কবে থেকে)'
+/** "How long has MER-7 been waiting?", "koydin dhore atke ache" */
+const SINCE_WHEN = writtenSo(`(?<![\\p{L}\\p{M}])(?:how long|since when|${DHORE})(?![\\p{L}\\p{M}])`)
+const LATE = writtenSo('(?<![\\p{L}\\p{M}])(?:late|overdue|deri|দেরি|লেট)(?![\\p{L}\\p{M}])')
+const ASKED_HOW_LONG = [
+  `^(?:how long|since when) (?:has|is|was|have|are) (?:the (?:task|item|job) )?(${KEY}) (?:been )?(?:\\p{L}+ )?${STUCK}[^\\p{L}\\p{M}]*$`,
+  `^(?:${DHORE} )?(${KEY})(?: ?(?:ta|টা|er|এর))?(?: (?:kaj|কাজ) ?(?:ta|টা)?)?(?: ${DHORE})? (?:\\p{L}+ )?${STUCK}(?: [\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$`,
+  `^(?!(?:amar|আমার) )([^,:?]{3,50}?)(?: ?(?:er|এর|ের|র))? (?:task|kaj|item|কাজ|টাস্ক) ?(?:ta|টা)? ${DHORE} (?:\\p{L}+ )?${STUCK}(?: [\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$`,
+  `^${DHORE} [^,?]{2,40}?(${KEY})(?: ?(?:ta|টা|er|এর))?(?: (?:kaj|কাজ) ?(?:ta|টা)?)?[^\\p{L}\\p{M}]*$`,
+  `^(?:how long|since when) (?:has|have|is|are) (?:the|my|our) (?![^?]*(?:leave|request|approval|invoice|bill|payment|lead|application|applicant|claim|expense|loan|salary))([^,?]{4,50}?) (?:been )?(?:waiting|stuck|blocked|on hold|held up|in progress)[^\\p{L}]*$`,
+].map(form => writtenSo(form))
 
 const lookUp = skill({
   name: 'item_standing',
@@ -70,6 +99,10 @@ const lookUp = skill({
     '{item} কাজটা কোথায় আছে?',
   ],
   hears(text) {
+    const stuck = SINCE_WHEN.test(text) && ASKED_HOW_LONG.map(asked => asked.exec(text)?.[1]).find(Boolean)
+    if (stuck) return { item: stuck, since: text }
+    const news = WITH_NEWS.map(form => form.exec(text)?.groups).find(Boolean)
+    if (news?.key && news.written) return { item: news.key, written: news.written }
     const item = [ASKED_BY_KEY, ASKED_IF_DONE, ASKED_OF_KEY, ASKED_IN_BANGLA]
       .map(asked => asked.exec(text)?.[1])
       .find(Boolean)
@@ -85,12 +118,14 @@ const lookUp = skill({
     giver: someForm('only where they ask who gave it to somebody, in their words', WHO_GAVE_IT),
     place: someForm('only where they ask which project it belongs to, in their words', WHICH_PROJECT),
     written: someForm('only where they ask what people wrote there, in their words', WHAT_IS_WRITTEN),
+    since: someForm('only where they ask how long it stands so, in their words', SINCE_WHEN),
+    either: someForm('where they ask which of two it is: both names, such as “Rakib or Nadia”', EITHER),
   },
   next(text, { item }) {
     if (item && WHO_GAVE_IT.test(text)) return { skill: 'item_standing', values: { item, giver: text } }
     return item && BY_WHEN.test(text) ? { skill: 'item_standing', values: { item } } : undefined
   },
-  async run(work, { priority, giver, place, written, ...which }) {
+  async run(work, { priority, giver, place, written, since, either: _, ...which }) {
     const said = which.item?.trim() ?? ''
     const named = await itemsNamed(work, said)
     if (!named.some(({ title }) => isSameName(title, said))) {
@@ -106,6 +141,7 @@ const lookUp = skill({
         ...(giver ? [`Added by **${item.creatorName}**.`] : []),
         ...(place ? [await whereItBelongs(work, item)] : []),
         await whereItStands(work, item),
+        ...(since ? [await sinceWhen(work, item, since)] : []),
         ...(written ? allWritten(item) : lastComment(item).map(said => `- ${said}`)),
       ].join('\n'),
       found: item.key,
@@ -122,6 +158,18 @@ const withComments = async (work: Work, named: { id: string }[]) =>
 
 const allWritten = ({ comments }: ItemDetail) =>
   comments.length ? pointsOf(comments, commentTold, 'the item') : ['Nobody has written a comment there yet.']
+
+async function sinceWhen(work: Work, item: ItemDetail, asked: string) {
+  const [state = ''] = (await standingOf(work, item)).split(' · ')
+  if (LATE.test(asked) && isOpen(item) && item.due && item.due < work.today)
+    return `Late since **${shortDay(item.due, true)}**, so by ${plural(daysBetween(item.due, work.today), 'day')}.`
+  const moved = item.activity.findLast(({ what }) => what.split(', ')[0] === `moved it to ${state}`)
+  const at = moved?.at ?? item.activity[0]?.at
+  if (!at) return `Nobody noted since when it is “${state}”.`
+  const day = dayOfMoment(at)
+  const days = daysBetween(day, work.today)
+  return `It is “${state}” since **${shortDay(day, true)}**${days ? `, so for ${plural(days, 'day')}` : ', which is today'}.`
+}
 
 async function whereItBelongs(work: Work, { projectId }: ItemDetail) {
   const project = (await work.ask('projects.boot')).projects.find(({ id }) => id === projectId)

@@ -17,6 +17,7 @@ import { lowerFirst, plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { filingLine, filingsOf } from '../../compliance'
 import type { Member } from '../../kernel/caller'
+import { MOST_URGENT_FIRST } from '../../kernel/most-urgent-first'
 import { pointsOf } from '../../kernel/points'
 import { roleIn } from '../../kernel/rights'
 import {
@@ -385,6 +386,12 @@ async function firstSteps({ ask, link }: Work) {
   return steps.length ? ['**Good first steps:**', ...steps] : []
 }
 
+/** "Anything that's stuck on me today?", "aj amar kache ki ki atke ache": what others wait for, and their own work */
+const STUCK_ON_ME = writtenSo(
+  "^(?:(?:is|are) there |have i got |do i have )?(?:any ?thing|what(?:[’']?s| is)?)(?: (?:else|all))?(?: that(?:[’']?s| is)| thats)? waiting for me (?:today|right now|now|this morning)(?!\\p{L})",
+  '|^(?:aj|ajke|আজ|আজকে) (?:amar|আমার) (?:kachh?e|kase|jonn?[oe]|কাছে|জন্য) (?:ki|কি|কী)(?: (?:ki|কি|কী))? (?:atk|jhul|opekkh|আটক|ঝুল|অপেক্ষ)',
+)
+
 const needsMe = skill({
   name: 'needs_me',
   title: 'Look what needs your attention',
@@ -404,10 +411,17 @@ const needsMe = skill({
     'কোথায় সমস্যা হচ্ছে?',
     'জরুরি কিছু আছে?',
   ],
-  takes: {},
-  async run(work) {
-    const { items, waiting: asked } = await ownWork(work)
-    const waiting = asked.toSorted(byUrgency)
+  hears(text) {
+    const [first] = MOST_URGENT_FIRST.exec(text) ?? []
+    const isMeant =
+      STUCK_ON_ME.test(text) || (first && /^what needs (?:me|my attention)(?!\p{L})/iu.test(text))
+    return isMeant ? { ...(first && { first }) } : undefined
+  },
+  // heard with what they ask for: what waits for approval is another question
+  takes: { first: someForm('only where they want the most urgent first, in their words', /(?!)/) },
+  async run(work, { first }) {
+    const { items, waiting: unsorted } = await ownWork(work)
+    const waiting = unsorted.toSorted(byUrgency)
     const last = await lastDayBeforeWork(work, work.me.id, work.today)
     const today = items.filter(({ due }) => due >= work.today && due <= last)
     const isBeforeOff = today.some(({ due }) => due > work.today)
@@ -429,15 +443,16 @@ const needsMe = skill({
       tasks.filter(isOther).map(taskLine(work)),
       page,
     )
+    const asked = decisions
+      ? [
+          `**${plural(decisions, 'thing')} ${pluralWord(decisions, 'waits', 'wait')} for your answer:**`,
+          ...pointsOf(waiting, ({ text, page, params }) => `${work.link(text, page, params)}`, page),
+        ]
+      : []
     return {
       text: [
-        ...(decisions
-          ? [
-              `**${plural(decisions, 'thing')} ${pluralWord(decisions, 'waits', 'wait')} for your answer:**`,
-              ...pointsOf(waiting, ({ text, page, params }) => `${work.link(text, page, params)}`, page),
-            ]
-          : []),
-        ...own,
+        // what is late already can wait the least
+        ...(first ? [...own, ...asked] : [...asked, ...own]),
         ...leadsToCall(work, tasks),
         ...(tasks.length
           ? []

@@ -87,9 +87,10 @@ export const projectItems = skill({
     if (before) return before
     // "what's left before the sixth floor opens?" is asked of that project
     const said = named ?? milestone?.replace(new RegExp(AROUND_MILESTONE, 'giu'), '')
-    const about = said && state === 'open' && !doer ? await itemsAbout(work, said) : undefined
+    const around = named || !said ? undefined : await projectAround(work, said)
+    const about = said && !around && state === 'open' && !doer ? await itemsAbout(work, said) : undefined
     if (about) return about
-    const project = await projectMeant(work, said, () => true)
+    const project = around ?? (await projectMeant(work, said, () => true))
     if (!project) return NO_PROJECT
     if (state !== 'open') return itemsIn(work, project, state, doer)
     const all = (await work.ask('projects.issues', { project: project.id })) as WorkItem[]
@@ -116,18 +117,18 @@ export const projectItems = skill({
 
 /** "What is still open before the first size set can be approved?"; a month is closed in the books */
 const BEFORE_MILESTONE = writtenSo(
-  `^(?!.*(?<![\\p{L}\\p{M}])(?:books?|month|salar\\p{L}+|payroll|beton|${UNMISTAKABLE_MONTH})(?![\\p{L}\\p{M}]))(?:`,
-  "(?:(?:and|so|ok)[\\s,]+)*(?:what|which|anything|how many)(?:['’]?s)? (?=[^,;?]*(?:open|left|missing|remaining|pending|to (?:do|finish)|(?:be|get|is|are) (?:done|finished)|unfinished))[^,;?]*? (before (?!(?:i|we|you|s?he|they|it|that|this)\\s)[^,;?]{3,80}?)[\\s?.!]*$",
+  `^(?!.*(?<![\\p{L}\\p{M}])(?:books?|month|salar\\p{L}+|payroll|beton|eid|puja|lunch|noon|tomorrow|weekend|holidays?|\\p{L}+day|${UNMISTAKABLE_MONTH})(?![\\p{L}\\p{M}]))(?:`,
+  "(?:(?:and|so|ok)[\\s,]+)*(?:what|which|anything|how many)(?:['’]?s)? (?=[^,;?]*(?:open|left|missing|remaining|pending|to (?:do|finish)|(?:be|get|is|are) (?:done|finished)|unfinished))[^,;?]*? (before (?:we (?:(?:can|could|may) )?(?:ship|send|open|start|launch|finish|deliver) (?:to )?(?!(?:it|that|this|them|in)(?!\\p{L}))|(?!(?:i|we|you|s?he|they|it|that|this)\\s))[^,;?]{3,80}?)[\\s?.!]*$",
   "|(?:what|which|anything)(?:['’]?s)? [^,;?]*?(?:open|left|missing|remaining|pending)[^,;?]*? (?:in|for|of) (the milestone [^,;?]{3,60}?|the [^,;?]{3,60}? milestone)[\\s?.!]*$",
   ')',
 )
 /** "Audit er age ki ki kaj baki?", "অডিটের আগে কোন কাজগুলো এখনো বাকি": a day or a feast is no milestone */
 const BEFORE_IN_BANGLA = writtenSo(
   `^(?!.*(?<![\\p{L}\\p{M}])(?:books?|month|mash?|beton|salar\\p{L}+|eid|puja|lunch|chh?uti|meeting|tarikh|[a-z]+bar|kal|aj|মাস|বেতন|ঈদ|পূজা|ছুটি|মিটিং|তারিখ|[\\p{L}\\p{M}]+বার|কাল|আজ|${UNMISTAKABLE_MONTH})(?:e?r|ের|র)?(?![\\p{L}\\p{M}]))`,
-  '([^,;?\\d]{3,60}?)(?: (?:er|r|এর)|ের|র) (?:ag(?:e|ey)|আগে) (?=.*(?:kaj|task|item|কাজ|টাস্ক|ki ki|কী কী|কি কি))(?=.*(?:baki|left|pending|বাকি))[^;]*$',
+  '([^,;?\\d]{3,60}?)(?: (?:er|r|এর)|ের|র|(?: (?:ship|send|open|deliver\\p{L}*|শিপ|ওপেন))? ?(?:kor|ho(?:b|w)|ja(?:b|w)|pathan|pathano|chh?ar|করা|হওয়া|যাওয়া|পাঠানো|ছাড়া)(?:ar|r|র)) (?:ag(?:e|ey)|আগে) (?=.*(?:kaj|task|item|কাজ|টাস্ক|ki ki|কী কী|কি কি))(?=.*(?:baki|left|pending|বাকি))[^;]*$',
 )
 const AROUND_MILESTONE = writtenSo(
-  '^(?:before )?(?:the )?(?:milestone )?| (?:can|could|is|are|gets?|will|opens?|starts?|begins?|ends?)(?!\\p{L}).*$| milestone$',
+  '^(?:before )?(?:we (?:(?:can|could|may) )?\\p{L}+ (?:to )?)?(?:the )?(?:milestone )?| (?:can|could|is|are|gets?|will|opens?|starts?|begins?|ends?|ships?|leaves?|go(?:es)? out)(?!\\p{L}).*$| milestone$',
 )
 
 /** What a milestone still waits for; nothing where none is called so. */
@@ -169,6 +170,19 @@ function lineOf(work: Work, item: WorkItem, isOfOne = false) {
   const day = due && dueText(due, work.today)
   const facts = [!isOfOne && (assigneeName || 'nobody has it'), day].filter(Boolean)
   return [itemLink(work, item), facts.join(', ')].filter(Boolean).join(': ')
+}
+
+/** "What is left before the jackets can ship?" is asked of the project that all work on jackets belongs to. */
+async function projectAround(work: Work, said: string) {
+  const { projects } = await work.ask('projects.boot')
+  if (projectsCalled(work, projects, said).length) return undefined
+  const named = await itemsNamed(work, said)
+  const items = await itemsById(
+    work,
+    named.map(({ id }) => id),
+  )
+  const [only, ...others] = new Set(items.map(({ projectId }) => projectId))
+  return others.length ? undefined : projects.find(({ id, archived }) => id === only && !archived)
 }
 
 /** "What is left to do for the samples?", where no project is called so but some of the work is */
@@ -238,8 +252,8 @@ const OF_THAT_ONE = new RegExp(
   'iu',
 )
 
-/** "Nordhem er kon kon kaj amar kache ache", "which of the Nordhem tasks are mine" */
+/** "Nordhem er kon kon kaj amar kache ache", "ষষ্ঠ তলার আর কী কী কাজ আমার বাকি", "which of the Nordhem tasks are mine" */
 const OWN_IN_PROJECT = [
-  '^(?!aa?j|kal|ei |amar|আজ|কাল|এই |আমার)(.{2,60}?)(?: (?:er|e)| ?এর|ের) (?:(?:kon|ki|কোন|কী|কি) )+(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|গুলো)? ?(?:amar|আমার)(?: (?:ka(?:s|ch)e|hate|কাছে|হাতে))?(?: (?:as|ach)h?e| আছে)?[?।.!]*$',
+  '^(?!aa?j|kal|ei |amar|আজ|কাল|এই |আমার|[^?]*(?:bar|week|sh?optah?|ma?sh?|বার|সপ্তাহ|মাস)(?: ?e?r|ের) )(.{2,60}?)(?: (?:er|e|r)| ?এর|ের|(?<! আ)র)(?: (?:aro?|আরো?))? (?:(?:kon|ki|কোন|কী|কি) )+(?:kaj|task|কাজ|টাস্ক) ?(?:gulo|gula|গুলো)? ?(?:amar|আমার)(?: (?:ka(?:s|ch)e|hate|কাছে|হাতে))?(?: (?:ekhono |এখনো )?(?:baki|বাকি))?(?: (?:as|ach)h?e| আছে)?[?।.!]*$',
   '^which (?:of the )?(?!(?:of|late|open|overdue|urgent|new|other|unfinished|these|those) )(.{2,60}?) (?:tasks|items|work) (?:are|is) mine[?.!]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))

@@ -47,6 +47,30 @@ test.each([
   expect(await cardOf(text)).toMatchObject({ title, due: expect.stringContaining('3 Jan') })
 })
 
+test.each([
+  [
+    'machine 12 is leaking oil again, make a task for me, urgent, for sunday',
+    'machine 12 is leaking oil again',
+  ],
+  ['the exit light is out, put a task on my list, for sunday', 'the exit light is out'],
+  [
+    'machine 12 theke tel porche, amar jonno ekta task banao, urgent, robibarer jonno',
+    'machine 12 theke tel porche',
+  ],
+  ['রবিবার সকাল ৯টায় আমাকে ট্রেনিংয়ের কথা মনে করিয়ে দিও', 'সকাল ৯টায় ট্রেনিং'],
+  ['robibar bikal 4 tay amake buyer meeting er kotha mone koraye dio', 'bikal 4 tay buyer meeting'],
+])('“%s” is called by what it is about', async (text, title) => {
+  const card = await cardOf(text)
+  expect(card.title?.normalize('NFC')).toBe(title.normalize('NFC'))
+  expect(card.due).toContain('Sun')
+})
+
+test('one more has a day and a title of its own', async () => {
+  const { thread } = await runVexo(company, 'rafi', 'make a task for me: check the boiler tomorrow')
+  const card = await cardOf({ thread, text: 'and one more for sunday, call the gas company' })
+  expect(card).toMatchObject({ title: 'call the gas company', due: expect.stringContaining('Sun') })
+})
+
 test('one more is one more of the work just told', async () => {
   const { thread } = await runVexo(company, 'rafi', 'what do i have to do next week?')
   const more = 'add one for sunday - send lab dips to the buyer'

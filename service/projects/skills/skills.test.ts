@@ -96,6 +96,32 @@ test('each step goes under the item that was named, and its comments are told al
   expect(subIssues.map(({ title }) => title).toSorted()).toEqual(['draft the marks', 'get sizes'])
 })
 
+test('how long work waits is told from its history, and what others wrote on their own work to whoever has it', async () => {
+  const id = await add('Book space on the vessel')
+  await (await answer('rafi', 'item_status', { item: 'OPS-1', status: 'in progress' }))?.yes()
+  await company.as('rafi').rpc('projects.comment', id, 'Asked twice.')
+  await company.as('tanvir').rpc('projects.comment', id, 'They call on Sunday.')
+  await company.pass({ days: 2 })
+  expect((await answer('rafi', 'item_standing', { item: 'vessel', since: 'koydin dhore' }))?.text).toMatch(
+    /“In progress” since \*\*Tue 1 Dec\*\*, so for 2 days/,
+  )
+  const text = (await runVexo(company, 'rafi', 'Tanvir bhai amar kaj e ki comment korse?')).reply.text
+  expect(text).toContain('They call on Sunday.')
+  expect(text).not.toContain('Asked twice.')
+})
+
+test.each([
+  'what is still open before the store can open?',
+  'what is left before the desks are in?',
+  'desk ship korar age ki ki kaj baki?',
+])('“%s” is asked of the whole project', async text => {
+  const project = { name: 'New store', teamId: ops, leadId: company.ids.rafi, status: 'started' } as const
+  const { id } = await company.as('ayesha').rpc('projects.project.save', project)
+  await add('Sign the lease', { projectId: id })
+  await add('Order desks', { projectId: id })
+  expect((await runVexo(company, 'rafi', text)).reply.text).toMatch(/^\*\*2 open items\*\* in .*New store/)
+})
+
 test('all that somebody has goes to another at once, and one of several only once it’s known which', async () => {
   const [desks, chairs] = [await add('Order desks'), await add('Order chairs')]
   const [from, who] = [

@@ -156,7 +156,10 @@ const waiting = skill({
           ? leaveButTheirs(text)
           : undefined
       : about === 'leave'
-        ? { skill: 'leave_approve', values: { group } }
+        ? // of one team each is named, as others wait as well
+          group
+          ? undefined
+          : { skill: 'leave_approve', values: {} }
         : { skill: 'approvals_approve', values: { about, group, all: 'all' } },
   // the word alone tells too little beside all else that is approved
   hears: text => (/^(?:approve|approvals?)[^\p{L}\p{N}]*$/iu.test(text) ? {} : undefined),
@@ -293,7 +296,7 @@ async function preparedForThem(work: Work) {
 /** "Who answers my team's leave while I'm away?", "ami chuti te thakle amar line er chuti ke approve korbe" */
 const WHILE_AWAY = new RegExp(
   [
-    "(?=.*(?<!\\p{L})who(?!\\p{L}).*(?:approv|answer|decid|sign|handl|look)\\p{L}*.*(?<!\\p{L})(?:leave|requests?|time off)(?!\\p{L}))(?=.*(?:while|when|if|as)(?: i(?:['’]?m| am| go| will be)) (?:away|off|on leave|out|not here|gone))",
+    "^(?=.*(?<!\\p{L})who(?!\\p{L}).*(?:approv|answer|decid|sign|handl|look)\\p{L}*.*(?<!\\p{L})(?:leave|requests?|time off)(?!\\p{L}))(?=.*(?:while|when|if|as)(?: i(?:['’]?m| am| go| will be)) (?:away|off|on leave|out|not here|gone))",
     '|^(?=.*(?:ami|আমি) .{0,40}?(?:chh?uti ?te|ছুটিতে|na thakle|না থাকলে))(?=.*(?:amar|আমার) (?:line|team|lok|লাইন|টিম|লোক)[\\p{L}\\p{M}]*(?: (?:er|der))? (?:chh?uti|ছুটি))(?=.*(?:ke|কে) (?:approve|dekh|monjur|on[ou]modon|pass|দেখ|অনুমোদন|মঞ্জুর|অ্যাপ্রুভ|পাস))',
   ]
     .join('')

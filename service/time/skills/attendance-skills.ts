@@ -287,6 +287,10 @@ const HOW_MANY_OF_BOTH = [
   'absent|missing|onupost?hit|অনুপস্থিত|আসেনি|aseni|asheni',
 ].map(said => new RegExp(`(?<![\\p{L}\\p{M}])(?:${said})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu'))
 
+/** "How many from production are in now?" are those who came, and not all who work there. */
+const HOW_MANY_IN =
+  /(?<!\p{L})how many(?: (?:people|workers|operators|(?:of|from|in) (?:the |my |our )?\p{L}+))*(?: are| is)? (?:in|present|at work)(?= (?:now|right now|yet|today|from|at the moment)(?!\p{L})|[^\p{L}]*$|,)/iu
+
 /** "Which line is short of people today?", "aj line 1 e koyjon asche" */
 const WHICH_LINE = new RegExp(
   wordOf(
@@ -361,7 +365,10 @@ export const whoIsIn = skill({
     '{day} কে কে এসেছিল?',
   ],
   // both are in one answer, also for another day that they ask about next
-  hears: text => (TEAM_TODAY.test(text) || HOW_MANY_OF_BOTH.every(said => said.test(text)) ? {} : undefined),
+  hears: text =>
+    TEAM_TODAY.test(text) || HOW_MANY_IN.test(text) || HOW_MANY_OF_BOTH.every(said => said.test(text))
+      ? {}
+      : undefined,
   takes: {
     day: pastDay('the day to look at; without it, today'),
     about: oneOf('where they ask who is not there', { missing: NOT_THERE }),

@@ -90,10 +90,13 @@ const ALL_OF_TEAM = new RegExp(
   'iu',
 )
 
-/** "Approve the oldest leave request", "sobcheye purano chuti ta approve koro": whoever asked first, also where somebody else was asked */
+/**
+ * "Approve the oldest leave request", "sobcheye purano chuti ta approve koro": whoever asked first, also where somebody else was asked;
+ * "… of Sumi and Rubel" is for no others
+ */
 const APPROVES_FIRST = new RegExp(
   [
-    '^(?:please |pls |ok )*approve the (?:oldest|earliest|first asked) leave(?: request)?[\\s.!]*$',
+    '^(?:please |pls |ok )*approve the (?:oldest|earliest|first asked) leave(?: request)?(?: of (?<whose>[^.?!]+))?[\\s.!]*$',
     '^(?:sh?obch[ea]y?e |সবচেয়ে )?(?:purano?|পুরানো?|পুরনো) (?:chh?uti|leave|ছুটি)(?:r|র)?(?: (?:abedon|request|আবেদন))? ?(?:ta|টা)? (?:approve|monjur|onumodon|মঞ্জুর|অনুমোদন|এপ্রুভ|অ্যাপ্রুভ) (?:kor|কর)[\\p{L}\\p{M}]*(?: (?:d|দ)[\\p{L}\\p{M}]+)?[\\s.!।]*$',
   ]
     .join('|')
@@ -146,14 +149,14 @@ export const approveLeave = skill({
   },
   next: whatElseWaits,
   async run(work, { who, when: named, kind, only, but, first, part: said }) {
-    if (first) return approveFirst(work)
+    if (first) return approveFirst(work, APPROVES_FIRST.exec(first)?.groups?.whose)
     // what waits for them is their team's
     const part = said && OWN_TEAM.test(said) ? undefined : said
     const all = await waitingLeave(work, { person: who?.id, kind })
     const when = whenOfThose(all, named)
     const isOwn = who?.id === work.me.id
     if (isOwn && !all.length) return ownLeave.run(work, { when })
-    const out = but ? await leftOut(work, all, but) : []
+    const out = but ? await leaveOfNamed(work, all, but) : []
     if (!out || (but && who)) return notInPart(but ?? '', 'name those whose leave you want approved.')
     const asked = all.filter(leave => !out.includes(leave))
     if (all.length && !asked.length)
@@ -193,13 +196,15 @@ export const approveLeave = skill({
   },
 })
 
-async function approveFirst(work: Work): Promise<Found | Proposal> {
+async function approveFirst(work: Work, whose?: string): Promise<Found | Proposal> {
   const query = { scope: 'team', status: 'pending', typeId: '', limit: LONGEST_PAGE } as const
   const { items } = await work.ask('time.leave.list', query)
-  const [leave] = items
-    .filter(({ canDecide }) => canDecide)
-    .toSorted((one, other) => one.createdAt.localeCompare(other.createdAt))
-  if (!leave) return { text: await nothingWaits(work) }
+  const open = items.filter(({ canDecide }) => canDecide)
+  const [leave] = ((whose ? await leaveOfNamed(work, open, whose) : open) ?? []).toSorted((one, other) =>
+    one.createdAt.localeCompare(other.createdAt),
+  )
+  if (!leave)
+    return { text: whose ? `No leave of ${whose} waits for your answer.` : await nothingWaits(work) }
   const asked = await withTeammatesAway(work, [leave], false)
   return {
     acts: asked.map(one => approvalOf(work, one)),
@@ -226,8 +231,8 @@ const othersToDecide = (
   )
 
 /** "All leave except Rubel's and Sumi's", "rubel er ta bade sob chuti"; somebody without any that waits is no reason to stop. */
-async function leftOut(work: Work, waiting: LeaveRequest[], but: string) {
-  const names = but
+async function leaveOfNamed(work: Work, waiting: LeaveRequest[], named: string) {
+  const names = named
     .replace(BUT, '')
     .split(/\s*(?:,|&|(?<!\S)(?:and|or|ar|o|আর|ও|এবং)(?!\S))\s*/u)
     .map(one => one.replace(OWN, '').trim())

@@ -79,3 +79,15 @@ test('“nobody is on leave there” says of how many, where somebody sees only 
   expect(await asked('farhana')).not.toContain('You see')
   company.close()
 })
+
+test('“who else is away then?” leaves out the one who asks for it', async () => {
+  const company = openStaffedCompany()
+  const when = { from: '2026-12-02', to: '2026-12-02', label: 'tomorrow' }
+  await (await trySkill(company, 'rafi', 'leave_request', { when, kind: 'casual' }))?.yes()
+  const beside = { id: company.ids.rafi, name: 'Rafi Islam' }
+  expect((await trySkill(company, 'tanvir', 'leave_off', { when }))?.text).toContain('Rafi Islam')
+  expect((await trySkill(company, 'tanvir', 'leave_off', { when, beside }))?.text).toMatch(
+    /^Nobody else whose leave you can see is on leave tomorrow(?!.*Rafi Islam)/s,
+  )
+  company.close()
+})

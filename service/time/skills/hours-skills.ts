@@ -262,6 +262,21 @@ export async function oneDay(
   return `${who} came at ${timeText(day.in)} ${label} (${late}) and ${left}. See ${page}.`
 }
 
+/** "You were late on 5 days last month.": beside what that costs */
+export async function latenessIn(
+  work: Work,
+  who: { id: string; name: string },
+  { from, to, label }: { from: string; to: string; label: string },
+) {
+  const query = { period: 'custom' as const, at: '', from, to, dept: '', team: '', personId: who.id }
+  const sorted = { by: 'name' as const, down: false }
+  const [found] = (await whereOpen(work.ask('time.hours.people', query, sorted, { limit: 1 })))?.items ?? []
+  if (!found) return ''
+  const { late, lateMin } = found.totals
+  const was = who.id === work.me.id ? 'You were' : `${work.person(who.id, found.name)} was`
+  return `${was} late ${late ? `on **${daysText(late)}** ${label}, ${durationText(lateMin)} in all` : `on no day ${label}`}. `
+}
+
 /** "On which days was I late?", and which were days off on which they came all the same */
 async function daysOfOne(work: Work, person: string, period: { from: string; to: string }) {
   const record = await whereOpen(work.ask('time.person.record', person, period))

@@ -3,8 +3,9 @@ import { formatTaka } from '../../../model/money-text'
 import { DAYS_A_MONTH } from '../../../model/payroll/days-a-month'
 import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
-import { skill, somebody, someForm, type Work } from '../../kernel/skill'
+import { pastDays, skill, somebody, someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { latenessIn } from './hours-skills'
 
 const AWAY =
   'absent|absence|away|unpaid leave|আনপেইড ছুটি|miss a day|(?:do(?:es)? not|do(?:es)?n.?t|can.?t) come|takes? (?:a day off|leave)|chh?uti nile|ছুটি নিলে|onuposthit|kamai|na (?:ash?le|ele)|অ্যাবসেন্ট|এবসেন্ট|অনুপস্থিত|কামাই|না (?:আসলে|এলে)|ash?e ?n(?:a?i)|আসে ?না?ি|আসে নাই'
@@ -39,6 +40,9 @@ const COST_OF_FORGOTTEN = new RegExp(
 )
 const FROM_WHICH_MINUTE = /(?:how many|koto|koy|কত|কয়) ?(?:minutes?|min|মিনিট)/iu
 
+/** "Was I late too often last month, and will they cut my pay?": right after how often, only what that costs is left to tell */
+const CAME_LATE = /(?<![\p{L}\p{M}])(?:late|deri|দেরি|লেট)/iu
+
 const lateRules = skill({
   name: 'late_rules',
   title: 'Say what being late or absent costs',
@@ -64,11 +68,13 @@ const lateRules = skill({
   takes: {
     away: someForm('where they ask about a day on which they don’t come', IS_AWAY),
     who: somebody('whose pay it costs; without it, their own'),
+    when: pastDays('the time in which they came late, where they ask what that cost'),
+    came: someForm('where they say that they were late, and not only ask what it costs', CAME_LATE),
     days: someForm('how many days that is', SOME_DAYS),
     forgotten: someForm('where they ask what a forgotten check-in or check-out costs', COST_OF_FORGOTTEN),
     minute: someForm('where they ask from how many minutes on somebody is late', FROM_WHICH_MINUTE),
   },
-  async run(work, { away, who, days, forgotten, minute }) {
+  async run(work, { away, who, when, came, days, forgotten, minute }) {
     const { attendanceOn, latesPerDay } = (await work.ask('time.boot')).settings
     const page = work.link('Attendance', 'time.attendance')
     if (!attendanceOn)
@@ -84,10 +90,14 @@ const lateRules = skill({
     if (away && who && who.id !== work.me.id)
       return { text: await costOfTheirDays(work, who, Number(latinDigits(days ?? '1'))) }
     if (away) return { text: `${await costOfDay(work)} Yours are in ${page}.` }
+    const times =
+      came && when && when.from < when.to && when.from < work.today
+        ? await latenessIn(work, who ?? work.me, when)
+        : ''
     return {
       text: latesPerDay
-        ? `**Every ${latesPerDay} lates** in a month cost a day's basic pay. ${ABSENT} Yours are in ${page}.`
-        : `Being late costs no pay here, and neither does a forgotten check-out. ${ABSENT} Your manager sees it, as you do, in ${page}.`,
+        ? `${times}**Every ${latesPerDay} lates** in a month cost a day's basic pay. ${ABSENT} Yours are in ${page}.`
+        : `${times}Being late costs no pay here, and neither does a forgotten check-out. ${ABSENT} Your manager sees it, as you do, in ${page}.`,
     }
   },
 })

@@ -25,6 +25,7 @@ import {
   Unclear,
   undoBy,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { AWAY } from '../leave/leave-calendar'
@@ -188,6 +189,12 @@ const leaveLeft = skill({
   },
 })
 
+/** "Babul wants two days off, who else from cutting is away then?" */
+const WHO_ELSE = new RegExp(
+  wordOf('(?:who|any(?:one|body)) else', '(?:ar|আর) (?:ke|kara|keu|কে|কারা|কেউ)').normalize('NFKC'),
+  'iu',
+)
+
 export const whoIsOff = skill({
   name: 'leave_off',
   title: 'Look who is on leave',
@@ -231,11 +238,12 @@ export const whoIsOff = skill({
     kind: oneOf('only leave of one kind', KIND_TAKEN),
     group: someGroup,
     none: someForm('only where they ask who is not on leave, in their words', NOT_ON_LEAVE),
+    beside: { ...somebody('whom “who else” leaves out, where they name one'), form: WHO_ELSE },
   },
   next: (text, before) => (WHO_MOST.test(text) ? { skill: 'leave_most', values: before } : undefined),
   async run(
     work,
-    { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave', group, none },
+    { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave', group, none, beside },
   ) {
     if (none) {
       const here = await notOnLeave(work, when, group)
@@ -246,7 +254,7 @@ export const whoIsOff = skill({
     const days = await work.ask('time.leave.calendar', when.from, when.to)
     const is = when.to < work.today ? 'was' : 'is'
     const isMeant = ({ type, personId }: { type: string; personId: string }) =>
-      (kind === 'leave' || isOfKind(type, kind)) && (!group || group.has(personId))
+      (kind === 'leave' || isOfKind(type, kind)) && (!group || group.has(personId)) && personId !== beside?.id
     const then = [group?.label, when.label].filter(Boolean).join(' ')
     const unknown = new Set(
       days.flatMap(({ people }) =>
@@ -280,7 +288,9 @@ export const whoIsOff = skill({
         text: [
           ...(unknown
             ? []
-            : [`Nobody whose leave you can see ${is} on ${kind} ${then}.${await ifClosed(work, when)}`]),
+            : [
+                `Nobody${beside ? ' else' : ''} whose leave you can see ${is} on ${kind} ${then}.${await ifClosed(work, when)}`,
+              ]),
           ...(await fewSeen(work, group)),
           ...unseen,
           ...waiting,

@@ -7,6 +7,7 @@ import { indexSchedule, isPlannedDay, type ScheduleIndex } from '../../../model/
 import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { daysToWork, oneOf, skill, somebody, someForm, someGroup, wordOf } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { daysThatWere } from './days-that-were'
 import { hasLeft } from './has-left'
 import { ifSwitchedOff, ONLY_HOW_LATE, oneDay } from './hours-skills'
@@ -155,14 +156,19 @@ const personDay = skill({
     // "does Rakib still work here?"
     const gone = who.id === work.me.id ? undefined : await hasLeft(work, who.id)
     if (gone && gone.lastDay < day) return { text: gone.text }
-    const schedule = indexSchedule(
-      await work.ask('time.schedule', {
+    const planned = await whereOpen(
+      work.ask('time.schedule', {
         ...{ from: day, to: addDays(day, AHEAD) },
         show: `person:${who.id}`,
         group: 'none',
         detail: true,
       }),
     )
+    if (!planned)
+      return {
+        text: `When ${work.person(who.id, who.name)} works, and whether they came, isn’t open to you. They know best: tell me what to write to them, and I prepare the message.`,
+      }
+    const schedule = indexSchedule(planned)
     const isOwn = who.id === work.me.id
     const name = isOwn ? 'You' : work.person(who.id, who.name)
     const page = work.link('schedule', 'time.calendar')

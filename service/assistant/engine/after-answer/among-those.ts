@@ -17,7 +17,7 @@ import { mostAsked } from './most-asked'
 import { onlyGuides } from './of-people-told'
 import { OF_THEM } from './of-them'
 import { namesMeant, type whoseLine } from './people-listed'
-import { AND_MORE, LINK, lastTold, pointsTold, THAT_IS } from './points-told'
+import { AND_MORE, LINK, lastAnswers, lastTold, pointsTold, THAT_IS } from './points-told'
 
 /** "Who was absent this month?", "tader moddhe sumi ache?": whether somebody stands in the list that was just told. */
 export function amongThose({ call, turn, request }: Thinking): string | undefined {
@@ -136,7 +136,8 @@ export function askedOfAll(thinking: Thinking): Thinking {
 
 export function withThoseBefore(messages: Said[], answer: string, whose: ReturnType<typeof whoseLine>) {
   const place = messages.findLastIndex(({ who }) => who === 'person')
-  const before = lastTold(messages.slice(0, place))
+  // of Fahim and Tasnim, each was told by itself
+  const before = lastAnswers(messages.slice(0, place)).join('\n')
   const text = comparable(messages[place]?.text ?? '').trim()
   const isToldNothing = messages.slice(place).some(({ text }) => text.startsWith(CANT_TELL))
   // “how many calls did each of them make?” was asked of nobody else

@@ -51,8 +51,11 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   const then = timeOf(call, turn.skills, last)
   const { about } = before.skill.comparedBy ?? {}
   // "What did we spend last month?", "which grew most?"
+  const { against } = WHICH_GREW.exec(text)?.groups ?? {}
   if (about === 'costs' && WHICH_GREW.test(text))
-    return asIf(`which costs went up ${before.values.when ?? ''}`.trim())
+    return asIf(
+      ['which costs went up', before.values.when, against && `against ${against}`].filter(Boolean).join(' '),
+    )
   if (WHY_DIFFERENT.test(text)) return asIf('why less')
   // "The power bill of November?", "december e barse?"
   const { when } = before.skill.comparedBy ? (GREW_THEN.exec(text)?.groups ?? {}) : {}
@@ -156,7 +159,7 @@ const WHY_DIFFERENT = writtenSo(
 )
 const GREW = '(?:grew|grown|rose|risen|increased|went up|has gone up)'
 const WHICH_GREW = writtenSo(
-  `^(?:(?:and|so|ar|আর) )?(?:(?:which|what)(?: (?:cost|one|kind|part))? (?:has |have )?${GREW}(?: (?:the )?most| up)?|(?:kon ?ta|kon (?:khat|khoroch)[\\p{L}]*|কোন ?টা|কোন (?:খাত|খরচ)[\\p{L}\\p{M}]*) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i |বেশি )?(?:ber[ei]chh?e|bar(?:chh?|s)e|বেড়েছে|বাড়ছে|বাড়ছে))[^\\p{L}\\p{M}\\p{N}]*$`,
+  `^(?:(?:and|so|ar|আর) )?(?:(?:which|what)(?: (?:cost|one|kind|part))? (?:has |have )?${GREW}(?: (?:the )?most| up)?(?: (?:against|(?:compared|next) (?:to|with)|beside|versus|vs|since|from|than(?: in)?) (?<against>\\p{L}{3,12}(?: month)?))?|(?:kon ?ta|kon (?:khat|khoroch)[\\p{L}]*|কোন ?টা|কোন (?:খাত|খরচ)[\\p{L}\\p{M}]*) (?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:besh?i |বেশি )?(?:ber[ei]chh?e|bar(?:chh?|s)e|বেড়েছে|বাড়ছে|বাড়ছে))[^\\p{L}\\p{M}\\p{N}]*$`,
 )
 /** "Did it go up?", "barse naki?", "কমেছে?" */
 const CHANGED =

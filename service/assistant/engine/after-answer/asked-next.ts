@@ -1,3 +1,4 @@
+import { changes } from '../changes'
 import type { Use } from '../engine'
 import { saidFor } from '../reading/said-for'
 import { toUse } from '../reading/slots-of'
@@ -19,9 +20,18 @@ export function nextOf(thinking: Thinking, before: Use[]): Use[] {
     .reduce((rest, { at, end }) => `${rest.slice(0, at)}${rest.slice(end)}`, request.text)
     .replace(/\s+/g, ' ')
     .trim()
-  const [next] = before.flatMap(({ skill: told, values }) => {
-    return turn.skills.find(({ name }) => name === told)?.next?.(text, values, request.text) ?? []
+  const nexts = before.flatMap(({ skill: told, values }) => {
+    const next = turn.skills.find(({ name }) => name === told)?.next?.(text, values, request.text)
+    return next ? { ...next, told } : []
   })
-  const skill = turn.skills.find(({ name }) => name === next?.skill)
-  return next && skill ? [toUse(skill, { ...next.values, ...saidFor(thinking, skill, isTime) })] : []
+  const [first] = nexts
+  const skill = turn.skills.find(({ name }) => name === first?.skill)
+  if (!first || !skill) return []
+  const uses = nexts
+    // "how many calls did Fahim and Tasnim make?", "how many picked up?": of each of them
+    .filter(next => next === first || (next.told === first.told && next.skill === first.skill))
+    .map(next => toUse(skill, { ...next.values, ...saidFor(thinking, skill, isTime) }))
+  const isSame = (one: Use, other: Use) => JSON.stringify(one.values) === JSON.stringify(other.values)
+  const apart = uses.filter((use, place) => uses.findIndex(one => isSame(one, use)) === place)
+  return changes(thinking.call, skill) ? apart.slice(0, 1) : apart.toReversed()
 }

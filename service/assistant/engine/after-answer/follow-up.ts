@@ -8,7 +8,7 @@ import { timeOf } from '../days/time-before'
 import { timesCompared } from '../days/times-compared'
 import type { Said, Turn, Use } from '../engine'
 import { likelySkillsFor } from '../learned'
-import { groupNamed, isOwnTeam } from '../names/groups-named'
+import { groupAsked, groupNamed, isOwnTeam } from '../names/groups-named'
 import { choiceIn, stemsIn, stemsOf } from '../reading/choices'
 import { ALMOST_NOTHING, asFor } from '../reading/match-skill'
 import type { Request } from '../reading/read-request'
@@ -212,7 +212,7 @@ export function forOtherDepartment(thinking: Thinking): Use[] {
     .replace(GOES_ON, '')
     .replace(/ only(?=[^\p{L}]*$)/iu, '')
     .replace(AROUND_DEPARTMENT, '')
-  return !isOwnTeam(other) && groupNamed(call, other)
+  return !isOwnTeam(other) && groupAsked(call, other.trim())
     ? [toUse(before.skill, { ...before.values, [slot]: other })]
     : []
 }

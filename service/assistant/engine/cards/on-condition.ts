@@ -20,7 +20,9 @@ function isDoneAtOnce({ call, turn }: Pick<Thinking, 'call' | 'turn'>, { skill: 
   const skill = turn.skills.find(one => one.name === name)
   return skill && changes(call, skill) && !skill.guides && !writesToOthers(skill) && !WRITES_DOWN.has(name)
 }
-const WRITES_DOWN = new Set(['item_add', 'item_note', 'lead_note', 'leave_request', 'meeting_ask'])
+const WRITES_DOWN = new Set([
+  ...['item_add', 'item_note', 'lead_note', 'lead_call_log', 'leave_request', 'meeting_ask'],
+])
 
 /** "Ask Rafi if he can stay and approve his leave" */
 const WONDERS = writtenSo(

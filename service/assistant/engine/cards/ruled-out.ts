@@ -160,4 +160,4 @@ const leftOutOfWish = (request: Request) =>
   tellsToChange(request) ? OUT_OF_WISH.exec(request.text)?.[0] : undefined
 
 const OUT_OF_WISH =
-  /(?<!\p{L})without (?!delay|fail|(?<=(?:leave|off|days?) without )(?:pay|salary))[\p{L}\p{N}]+|(?<=\s(?:all|every\p{L}*)(?!\p{L}).{0,60}(?:[,;–-]\s?|\s(?:but|and) ))(?:not|skip|keep|leave (?:out|the|my|(?=\p{L}+'s))) ?[\p{L}\p{N}]+/iu
+  /(?<!\p{L})without (?!delay|fail|(?:an? |any )?(?:owner|seller)(?!\p{L})|(?<=(?:leave|off|days?) without )(?:pay|salary))[\p{L}\p{N}]+|(?<=\s(?:all|every\p{L}*)(?!\p{L}).{0,60}(?:[,;–-]\s?|\s(?:but|and) ))(?:not|skip|keep|leave (?:out|the|my|(?=\p{L}+'s))) ?[\p{L}\p{N}]+/iu

@@ -116,6 +116,10 @@ function isOfOtherWords(call: ReadCall, what: string, name = '') {
   return said.length > 0 && 2 * held.length < own.length
 }
 
+/** "MER-4 Send the size set by courier" is late, "ask why the size set hasn't gone yet": its reader knows which work that is. */
+export const namesWork = (call: ReadCall, what: string, name: string) =>
+  sharedWith(call, what, name).held.length > 1
+
 function sharedWith(call: ReadCall, what: string, name: string) {
   const text = comparable(what.replace(/^A reminder: /, ''))
   const days = daysIn(text, clockOf(call))

@@ -75,6 +75,11 @@ const ORDERS = ordersIn([
     'tell $<whom> to work at ',
   ],
   [`put ${WHOM} in (?=(?:his|her|\\p{L}+['’]?s) place(?!\\p{L}))`, 'tell $<whom> to take '],
+  ['(?:nudge|ping|chase) (?=(?:only |just )?(?:the ones|those) (?:in|from|of) )', 'remind '],
+  [
+    'remind (?:only|just) (?:the )?(?<group>\\p{L}+) (?:people|ones|team|guys|staff)(?=[\\s.!]*$)',
+    'remind the ones in $<group>',
+  ],
   // "nudge Ayesha, it has to be done by 4"
   [
     `(?:remind|nudge) ${WHOM}\\s*[,;–-] ?(?=(?:it|we|i|they|he|she|there|the|our|my|this|that)(?:['’]\\p{L}+)? )`,
@@ -125,6 +130,7 @@ const ORDERS = ordersIn([
 /** Whoever was just spoken of, or listed */
 const TO_THOSE = ordersIn([
   ['reply (?:to (?:him|her|them) )?(?:that|saying) (?=\\S+ \\S)', 'tell him '],
+  ['(?:reply|রিপ্লাই|উত্তর) (?:d(?:ao|en|in)|দ(?:াও|েন|িন))(?: (?:je|যে))? (?=\\S+ \\S)', 'take bolo '],
   // "tell her 2 buyers come at 4" puts no hour right
   [
     "(?:cancel|undo|forget|scrap) (?:that|it),? (?:and )?tell (?:him|her|them) (?=\\d[\\d:.]* ?(?:[ap]m|o['’]?clock)?(?: instead| today| tomorrow)?[\\s.!]*$)",

@@ -177,7 +177,7 @@ const TOLD_FIRST =
 /** "My chair is broken, who do I tell?", "fan ta cholena, kare bolbo": whom to turn to was for the assistant to say, and is for nobody to read. */
 export const WHOM_TO_TELL = new RegExp(
   [
-    '(?:(?<=\\S)[\\s,;.।!?]+|^)(?:(?:so|and|then|ekhon|tahole|এখন|তাহলে) )?',
+    '(?:(?<=[^\\s,;.।!?])[\\s,;.।!?]+|^)(?:(?:so|and|then|ekhon|tahole|এখন|তাহলে) )?',
     '(?:whom?(?: else)? (?:do|should|can|shall|could|must|to) ?(?:i |we )?(?:ask|tell|call|inform|contact|report|talk|speak|write|go)(?: (?:to|with))?(?: (?:about|for) [^,;.?!]+)?',
     '|(?:k[ao]re|kake|(?:kar|ka[rh]o) kachh?e|কারে|কাকে|কার কাছে) (?:bol|jana|jig|ja|koi|kom|বল|জানা|জিজ্ঞ|জিগ|যা|কই|কম)[\\p{L}\\p{M}]*(?: (?:kor|কর)[\\p{L}\\p{M}]*)?)[\\s.?!।]*$',
   ].join(''),

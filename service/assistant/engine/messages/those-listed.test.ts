@@ -18,6 +18,8 @@ test.each([
   ['send them a message: we close at 5', { what: 'we close at 5' }],
   ['ask them if they are coming', { what: 'are you coming?' }],
   ['msg them n ask whether they’re ill', { what: 'are you ill?' }],
+  ['remind the ones in production only', { part: 'production' }],
+  ['tell those in cutting to finish it today', { part: 'cutting', what: 'finish it today' }],
   ['oder jigao tara ashbe kina', { what: 'tara ashbe kina' }],
   ['taderke msg dao kal 8 tar moddhe ashte hobe', { what: 'kal 8 tar moddhe ashte hobe' }],
   ['taderke kal 8 tar moddhe ashte bolo', { what: 'kal 8 tar moddhe ashte hobe' }],

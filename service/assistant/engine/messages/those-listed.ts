@@ -14,6 +14,7 @@ import { begunWith } from '../cards/begun-with'
 import { changes } from '../changes'
 import { type Piece, type Said, type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { likelySkillsFor } from '../learned'
+import { groupNamed } from '../names/groups-named'
 import { peopleNamed } from '../names/people-named'
 import { comparable } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
@@ -33,11 +34,15 @@ export interface ToSeveral {
   isOthers?: true
   /** "the three of them": as many, and no more */
   count?: number
+  /** "the ones in production": those of them who work there */
+  part?: string
 }
 
 /** "Remind them", "taderke msg dao kal 8 tar moddhe ashte hobe", "message everyone who is absent today: …" */
 export function toSeveral(typed: string): ToSeveral | undefined {
-  const text = askedAtOnce(comparable(typed).trim())
+  const whole = comparable(typed).trim()
+  const { part } = ONES_IN.exec(whole)?.groups ?? {}
+  const text = askedAtOnce(part ? whole.replace(ONES_IN, '$<order>them') : whole)
     .replace(WHO_IS, 'who is ')
     .replace(ON_PROJECT, ' who works on $1 that ')
     .replace(REMINDS_ALL, 'remind them')
@@ -68,6 +73,7 @@ export function toSeveral(typed: string): ToSeveral | undefined {
     const isLatin = /^[a-z]/i.test(who ?? '')
     const count = both ? 2 : COUNTS.findIndex(words => words.includes(String(many).toLowerCase()))
     return {
+      ...(part && { part }),
       ...(rest && { isRest: true as const }),
       ...(others && { isOthers: true as const }),
       ...(count > 0 && { count }),
@@ -78,6 +84,12 @@ export function toSeveral(typed: string): ToSeveral | undefined {
   }
   return undefined
 }
+
+/** "Nudge the ones in production only", "tell those in cutting to finish it today" */
+const ONES_IN = new RegExp(
+  String.raw`^(?<order>${TELLS.replace('?<verb>', '?:')} )(?:only |just )?(?:the ones|those|them) (?:in|from|of) (?:the )?(?!(?:them|these|those|us|you)(?!\p{L}))(?<part>\p{L}+)(?: team| department| section)?(?: only)?(?=[\s.!]*$|[:,]| (?:to|that|about) )`,
+  'iu',
+)
 
 /** "Reminder pathao sobai ke", "সবাইকে একটা রিমাইন্ডার দাও", of those just listed */
 const REMINDER = '(?:(?:ekta|abar|একটা|আবার) )*(?:reminder|রিমাইন্ডার)(?: ?(?:ta|টা))?'
@@ -171,14 +183,14 @@ const IN_BANGLA = new RegExp(
 export function toThoseListed(
   call: ReadCall,
   turn: Turn,
-  { what, isRest, isOthers, count }: ToSeveral,
+  { what, isRest, isOthers, count, part }: ToSeveral,
   leftOut: Set<string>,
 ): Piece | undefined {
   if (isOthers) return undefined
   const { messages, skills } = turn
   const place = messages.findLastIndex(({ who }) => who === 'skill')
   // “the rest” are those whom such a reminder reaches
-  const reminder = count || leftOut.size ? undefined : reminderFor(turn)
+  const reminder = count || part || leftOut.size ? undefined : reminderFor(turn)
   // "tell them again" says no more than that reminder does
   if (reminder && (!what || SAYS_TO_READ.test(what))) return reminder
   const places = answeredAlong(call, messages, place)
@@ -206,10 +218,16 @@ export function toThoseListed(
     : places.length > 1 || isRest || some !== all
       ? undefined
       : namesMeant(call, messages[place])
-  const listed = new Set((meant ?? named).filter(name => name !== nameOf(call.me.id)))
+  const group = part ? groupNamed(call, part) : undefined
+  if (part && !group) return undefined
+  const isMeant = (name: string) =>
+    name !== nameOf(call.me.id) && (!group || list.some(({ id }) => group.has(id) && nameOf(id) === name))
+  const listed = new Set((meant ?? named).filter(isMeant))
   const isUnclear =
     !meant && some === all && places.some(at => tellsOfSeveral(call, messages[at]?.text ?? ''))
   if (count && listed.size !== count) return { text: whichOfThem(count) }
+  if (part && !listed.size && named.length)
+    return { text: `Nobody on that list is in ${part}, so I sent nothing.` }
   if (!listed.size && named.length && meant) return { text: OF_OTHERS }
   if (!listed.size || (isRest && !STILL_TO_DO.test(messages[place]?.text ?? ''))) return undefined
   if (places.some(at => isOfOthers(messages, at))) return { text: OF_OTHERS }
@@ -264,6 +282,16 @@ function reminderFor({ messages, skills }: Turn): { use: Use } | undefined {
 /** "Abar mone koriye dao", "remind again" right after those who still have to do something: them, and not whoever asks */
 export const remindsThose = ({ turn, asked }: Thinking): Piece | undefined =>
   REMINDS_AGAIN.test(comparable(asked.text).trim()) ? reminderFor(turn) : undefined
+
+/** "Nudge the ones in production only" where not all were listed: what reminds them says whether it can. */
+export function remindsSome({ turn, asked }: Thinking): Piece | undefined {
+  const { part } = ONES_IN.exec(comparable(asked.text).trim())?.groups ?? {}
+  const reminder = part ? reminderFor(turn) : undefined
+  const takesPart = turn.skills.some(({ name, takes }) => name === reminder?.use.skill && takes.part)
+  return reminder && takesPart
+    ? { use: { ...reminder.use, values: { ...reminder.use.values, part } } }
+    : undefined
+}
 
 const REMINDS_AGAIN = writtenSo(
   `^(?:(?:ok|then|please|pls|so|tahole|তাহলে|ঠিক আছে)[\\s,]+)*(?:remind(?: (?:again|once more))?|send (?:an?|another|the) reminder(?: again)?|${REMINDER} ${GIVEN}|(?:remind|রিমাইন্ড) (?:kor|কর)[\\p{L}\\p{M}]+(?: (?:d|দ)[\\p{L}\\p{M}]+)?|(?:(?:abar|ektu|ekbar|আবার|একটু|একবার) )*(?:mone kor[aiy]+e?|মনে কর(?:িয়ে|ায়ে?)) (?:d|দ)[\\p{L}\\p{M}]+)[^\\p{L}\\p{N}]*$`,

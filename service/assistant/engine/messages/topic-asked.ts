@@ -10,11 +10,12 @@ import { type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { firmsNamed } from '../names/firms-named'
 import { peopleNamed } from '../names/people-named'
 import { comparable, meansOther, wordsOf } from '../reading/read-words'
+import { CODE } from '../reading/record-codes'
 import { writtenSo } from '../reading/written-so'
 import { questionBefore, withDaysFixed } from '../tasks/title-as-told'
 import { STATES } from './end-of-message'
 import { goesOnWithTalk } from './goes-on-with-talk'
-import { isOfMany } from './just-told-named'
+import { isOfMany, namesWork } from './just-told-named'
 import { othersLeaveTold, ownLeaveTold } from './leave-told'
 import { ofWhatUnsaid } from './of-what-unsaid'
 import { statedBefore } from './passed-on'
@@ -41,6 +42,7 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
   const topic = leave ?? records ?? topicBefore(call, turn, String(values.who))
   // "how much is a generator?", "ask Zubair": that is what he is asked
   if (!topic || what.toLowerCase().includes(topic.toLowerCase())) return use
+  if (!it && NAMES_WORK.test(topic) && namesWork(call, what, topic.slice(1, -1))) return use
   // "when is my leave?", "tell Shirin I'm not here then": those days stand there by now, also in “before 14 Dec”
   const then = daysIn(topic, clockOf(call))
   const said = daysIn(what, clockOf(call))
@@ -68,6 +70,7 @@ export function withTopicAsked(call: ReadCall, turn: Turn, use: Use, { isNamed =
         },
       }
 }
+const NAMES_WORK = new RegExp(`^“${CODE} .+”$`, 'iu')
 const OF_ONESELF = writtenSo("^(?:that )?(?:i(?:['’]?m|['’]ll)?|ami|আমি) ")
 const DOUBTS = /^(?:no[, ]+)?i (?:do not|don['’]?t) think so(?!\p{L})/iu
 
@@ -115,7 +118,7 @@ const ASKS_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:when|what time|kobe|kokhon|�
 function factTold(turn: Turn, asked: string) {
   const points = pointsTold(answerBefore(turn) ?? '')
   const [first = ''] = points
-  const [, work] = (points.length < 2 && WORK.exec(answerBefore(turn) ?? '')) || []
+  const [, work] = (points.length < 2 && WORK.exec(first || (answerBefore(turn) ?? ''))) || []
   if (work) return `“${work}”`
   const fact =
     points.length < 2

@@ -66,6 +66,12 @@ test.each([
     'tell tanvir and rafi the sample is approved, they can start',
     ['Tanvir Ahmed', 'Rafi Islam'].map(name => `${name}: The sample is approved, you can start.`),
   ],
+  // what they haven't done yet is what they are reminded of
+  ["rafi hasn't sent the file yet, remind him", ["Rafi Islam: A reminder: you haven't sent the file yet."]],
+  [
+    'amar report ta rafi bhai ekhono dekhe nai, ektu mone koraye dao',
+    ['Rafi Islam: A reminder: amar report ta ekhono dekhen nai.'],
+  ],
   // brackets say who is meant
   ['tell tanvir (the production one) to call me', ['Tanvir Ahmed: Call me']],
   ['তানভীরকে (প্রোডাকশন) বলো কাল ৭টায় আসতে', ['Tanvir Ahmed: কাল ৭টায় আসবেন']],

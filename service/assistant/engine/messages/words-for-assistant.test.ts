@@ -2,11 +2,11 @@ import { expect, test } from 'vitest'
 import type { Turn } from '../engine'
 import { withoutHowToPutIt, withoutKeepIt } from './words-for-assistant'
 
-const asRead = (text: string) => {
-  const turn = { messages: [{ who: 'person', text }], skills: [] } as unknown as Turn
-  return withoutKeepIt({
+const asRead = (text: string, by = '') => {
+  const turn = { messages: [{ who: 'person', text }], skills: [{ name: 'it', by }] } as unknown as Turn
+  return withoutKeepIt(turn, {
     id: '',
-    skill: '',
+    skill: 'it',
     values: { note: withoutHowToPutIt(turn).messages[0]?.text ?? '' },
   }).values.note
 }
@@ -29,4 +29,7 @@ test.each([
   'tell rubel to count the rolls and write the number down',
   'oke bujhiye bolo',
   'rubel ke bolo notun niyom ta operator der bujhiye bolte',
-])('“%s” is all theirs', typed => expect(asRead(typed)).toBe(typed))
+  'tell rubel to count the rolls and write it down',
+  'tell rubel to count the rolls, and note it',
+  'tell nusrat to call rubel and explain it to him',
+])('“%s” is all theirs', typed => expect(asRead(typed, 'chat.send')).toBe(typed))

@@ -1,5 +1,7 @@
+import type { Skill } from '../../../kernel/skill'
 import type { Turn, Use } from '../engine'
 import { writtenSo } from '../reading/written-so'
+import { writesToOthers } from './says-nothing'
 
 /**
  * "Tell Rubel the fabric is late, make it polite", "babul er chuti diyo na, shipment ache, bujhiye bolo": how the assistant is to put it is
@@ -12,16 +14,19 @@ export const withoutHowToPutIt = (turn: Turn): Turn => ({
   ),
 })
 
-/** "He wants 300 polos. Write that down": that makes it a wish, and stands in no note. */
-export const withoutKeepIt = (use: Use): Use => ({
-  ...use,
-  values: Object.fromEntries(
-    Object.entries(use.values).map(([name, value]) => [
-      name,
-      typeof value === 'string' ? upTo(KEEP_IT, value) : value,
-    ]),
-  ),
-})
+/**
+ * "He wants 300 polos. Write that down": that makes it a wish, and stands in no note. Of "tell Rubel to count the rolls and write it down",
+ * or of such a task, it is half of what is to be done.
+ */
+export function withoutKeepIt({ skills }: Turn, use: Use): Use {
+  const isToDo = (skill: Skill) => writesToOthers(skill) || skill.by === 'projects.issue.save'
+  if (skills.some(skill => skill.name === use.skill && isToDo(skill))) return use
+  const values = Object.entries(use.values).map(([name, value]) => [
+    name,
+    typeof value === 'string' ? upTo(KEEP_IT, value) : value,
+  ])
+  return { ...use, values: Object.fromEntries(values) }
+}
 
 function upTo(order: RegExp, text: string) {
   const typed = text.normalize('NFKC')
@@ -32,8 +37,9 @@ function upTo(order: RegExp, text: string) {
 
 const SAYS_SOMETHING = /\S+ \S+ \S/u
 
-const BEHIND =
-  '(?:\\s*[,;.!।–-]+\\s*(?:(?:and|so|then|ar|আর) )?|\\s+(?:and|ar|আর) )(?:(?:please|pls|plz|can you|could you|just) )*'
+const PLEASE = '(?:(?:please|pls|plz|can you|could you|just) )*'
+const BEHIND_SIGN = '(?<![\\s,;.!।–-])[\\s,;.!।–-]*[,;.!।–-]\\s*(?:(?:and|so|then|ar|আর) )?'
+const BEHIND = `(?:${BEHIND_SIGN}|\\s+(?:and|ar|আর) )${PLEASE}`
 const END = '(?:[, ]+(?:please|pls|plz|thanks|thank you|ok))*[\\s.!?।]*$'
 
 const WELL =
@@ -42,8 +48,12 @@ const POLITE =
   '(?:an? (?:bit|little) )?(?:more )?(?:polite|short|nice|friendly|formal|brief|kind|soft|gentle|simple)r?'
 const HOW_IN_ENGLISH = [
   `(?:make|keep) (?:it|the message) (?:sound )?${POLITE}`,
-  `(?:say|put|write|word|phrase|explain) (?:it|this|that|why) (?:to (?:him|her) )?${WELL}`,
-  `(?:say it|explain) ${WELL}|explain (?:(?:it|this|that|why) )?to (?:him|her)(?: why)?`,
+  `(?:say|put|word|phrase) (?:it|this|that) (?:to (?:him|her) )?${WELL}`,
+].join('|')
+/** "Tell Nusrat to call Rubel and explain it to him" is all for her to do. */
+const EXPLAINED = [
+  `(?:write|explain) (?:it|this|that|why) (?:to (?:him|her) )?${WELL}`,
+  `explain ${WELL}|explain (?:(?:it|this|that|why) )?to (?:him|her)(?: why)?`,
 ].join('|')
 
 const TO_HIM = '(?:(?:oke|ore|take|unake|ektu|ওকে|ওরে|তাকে|উনাকে|একটু) )*'
@@ -55,7 +65,9 @@ const HOW_IN_BANGLA = [
   `${TO_HIM}(?:${KINDLY} )?(?:বুঝিয়ে|বুঝায়ে?|বুঝাইয়া) (?:বল${ASKED}|(?:বলে )?${GIVE})`,
   `${TO_HIM}${KINDLY} (?:bol|likh|বল|লিখ)${ASKED}`,
 ].join('|')
-const HOW_TO_PUT_IT = writtenSo(`${BEHIND}(?:${HOW_IN_ENGLISH}|${HOW_IN_BANGLA})${END}`)
+const HOW_TO_PUT_IT = writtenSo(
+  `(?:${BEHIND}(?:${HOW_IN_ENGLISH}|${HOW_IN_BANGLA})|${BEHIND_SIGN}${PLEASE}(?:${EXPLAINED}))${END}`,
+)
 
 const IT = '(?:it|this|that|all (?:of )?(?:this|that))'
 const KEEP_IT = writtenSo(

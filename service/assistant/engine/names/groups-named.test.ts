@@ -120,3 +120,12 @@ test('a reminder is due on its day, wherever that stands, and on a Tuesday on th
   const told = events.flatMap(event => (event.t === 'confirm' ? (event.args ?? []) : []))
   expect(told).toContainEqual({ k: 'Due', v: 'Tue 8 Dec' })
 })
+
+test('after a question about who is there, “the store” is the department Stores', async () => {
+  const { rpc } = company.as('ayesha')
+  const stores = (await rpc('people.depts.save', { name: 'Stores', headId: '' })).at(-1)?.id ?? ''
+  await rpc('people.depts.members', stores, [company.ids.lipi ?? ''])
+  const { thread } = await runVexo(company, 'ayesha', 'who is on leave today?')
+  for (const text of ['ar store er?', 'and in the store?'])
+    expect((await runVexo(company, 'ayesha', { thread, text })).reply.text, text).toContain('in Stores today')
+})

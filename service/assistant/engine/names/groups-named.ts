@@ -26,7 +26,7 @@ export function groupsIn(call: ReadCall, text: string, words: Word[]): Span[] {
   if (workers && groupNamed(call, workers[0])) return [spanOf(workers[0], workers.index)]
   const own = OWN_TEAM.exec(text)
   if (own) return [spanOf(own[0], own.index)]
-  const place = placesIn(text, words).find(({ word }) => groupNamed(call, word))
+  const place = placesIn(text, words).find(({ word }) => groupAsked(call, word))
   return place ? [withOthersJoined(call, text, place)] : []
 }
 
@@ -107,6 +107,13 @@ function thoseNamed(call: ReadCall, names: string[]): Group | undefined {
   const label = ids.length > 1 ? `among those ${ids.length}` : 'in that list'
   return { has: id => those.has(id), people: () => [...those], label }
 }
+
+/**
+ * "Who is late?", "ar store er?": of those in Stores. Messages don't go by this, as the store that is told something is whoever keeps
+ * it.
+ */
+export const groupAsked = (call: ReadCall, typed: string) =>
+  groupNamed(call, typed) ?? (departmentIn(call, `${typed}s`) && groupNamed(call, `${typed}s`))
 
 /** Whom somebody means by that; nothing where nobody is called so. */
 export function groupNamed(call: ReadCall, typed: string): Group | undefined {
@@ -226,9 +233,9 @@ const OWN_WORKERS = new RegExp(
 
 const LEADS_TO = /(?:^|\s)(?:in|from|of|joined|left|(?:bonus(?:es)?|cost) for)\s+(?:the\s+)?$/i
 const BELONGS = /^(?:'s\b|\s+(?:er|e|te|r|এর|এ)(?![\p{L}\p{M}]))/iu
-/** "Which production tasks are overdue?" */
+/** "Which production tasks are overdue?", "production attendance now" */
 const TASKS =
-  /^\s+(?:(?:open|late|overdue)\s+)?(?:tasks?|to-?dos?|items?|kaj|কাজ)(?:gul[aoi]|গুল[োি])?(?![\p{L}\p{M}])/iu
+  /^\s+(?:(?:open|late|overdue)\s+)?(?:tasks?|to-?dos?|items?|attendance|hajira|kaj|কাজ|হাজিরা)(?:gul[aoi]|গুল[োি])?(?![\p{L}\p{M}])/iu
 /** "Overdue tasks production" */
 const TASKS_OF = /^(?:(?:all|my|the|show|open|late|overdue) )+(?:tasks?|to-?dos?|items?|work|kaj)\s+$/iu
 /** "How many days did Production take?", "how many hours did sewing work?" */

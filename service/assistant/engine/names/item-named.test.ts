@@ -21,6 +21,8 @@ const QUIET = [
 const TWO_OF_HERS = ['casual leave, Sat 2 Jan', 'sick leave, Tue 12 Jan'].map(
   what => `- [Sumi Rani Das asks for ${what}](time:2)`,
 )
+const BABULS = '- [Babul Miah](time:3): casual leave, 8 Feb – 9 Feb, reports to Rubel Mia'
+const TWO_ASK = [...LIST.slice(0, 1), '- [Babul Miah asks for casual leave, 8 Feb – 9 Feb](time:3)']
 const AWAY = [
   '- [Lipi Akter](people:4): Sun 7 Feb (Away)',
   'Asked for, and not answered yet:',
@@ -92,7 +94,11 @@ test.each([
   [LIST, 'reject the second one', "reject Sajid Karim's request"],
   [LIST, 'approve the first one', "approve Sumi Rani Das's leave"],
   [LIST, 'approve that', 'approve it'],
-  [TWO_OF_HERS, 'ok approve the oldest one', 'approve the oldest leave'],
+  // others may wait who aren't on that list
+  [TWO_OF_HERS, 'ok approve the oldest one', 'approve the oldest leave of Sumi Rani Das'],
+  [TWO_ASK, 'approve the oldest one', 'approve the oldest leave of Sumi Rani Das and Babul Miah'],
+  [TWO_ASK, 'approve the leave ones', 'approve the leave of Sumi Rani Das and Babul Miah'],
+  [[...LIST, BABULS], 'approve the leave ones', "approve Sumi Rani Das's leave"],
   [AWAY, 'thik ache approve kore dao', "approve Sumi Rani Das's leave"],
   // no paper to read can be moved, and what waits below isn't what is late
   [[...ITEMS, ...LICENCES], 'push the last one to sunday', 'push MER-6 to sunday'],

@@ -1,4 +1,5 @@
 import { MONTH_ABBR } from '../../../../model/dates'
+import { joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import { dayIn } from '../after-answer/day-told'
 import { lastUses } from '../after-answer/how-it-stands'
@@ -55,12 +56,11 @@ export function withItemOfList(
   const [, month] = SALARIES_TOLD.exec(toldRightBefore(messages)) ?? []
   const isYes = [decides, decisionIn(text.replace(/\bthem\b/i, 'it'))].some(one => one && !one.no)
   if (month && isYes) return `approve the salaries of ${month}${but}`
-  if (LEAVE_ONES.test(text) && list.some(leaveIn)) {
-    const [only, ...others] = list.filter(leaveIn)
-    return others.length ? 'approve all leave' : `approve ${requestIn(only)}`
-  }
+  const ofLeave = LEAVE_ONES.test(text) && leaveApprovedOf(list)
+  if (ofLeave) return ofLeave
   const first = list.length > 1 && OLDEST.test(text) && decisionIn(text.replace(OLDEST, 'it'))
-  if (first && !first.no && list.every(point => OF_LEAVE.test(point))) return 'approve the oldest leave'
+  if (first && !first.no && list.every(point => OF_LEAVE.test(point)))
+    return `approve the oldest leave of ${joinNames(leaveAskers(list))}`
   if (decides) {
     // what waits for an answer is newer than any list
     const isOpen =
@@ -117,6 +117,16 @@ export function withItemOfList(
     // somebody may ask for two things, each of another month
     return request === 'it' && monthCalled(name) >= 0 ? said : request
   })
+}
+
+/** All leave on a list, by whose it is: others may wait who aren't on it. */
+export function leaveApprovedOf(list: string[]) {
+  // what waits for somebody else stands below
+  const ofOwn = leaveAskers(list.filter(leaveIn))
+  const [asker, ...others] = ofOwn.length ? ofOwn : leaveAskers(list)
+  return others.length
+    ? `approve the leave of ${joinNames([asker ?? '', ...others])}`
+    : asker && `approve ${asker}'s leave`
 }
 
 /** The lines of the last list, or only those that were picked from it since: what was done or waits on a card is no list. */
@@ -192,7 +202,11 @@ const GIVEN_TO_DO = new RegExp(
 function oldestOf(list: string[], today: string) {
   const days = list.flatMap(point => dayIn(point, today) ?? [])
   const first = Math.min(...days)
-  return today && days.length === list.length && days.indexOf(first) === days.lastIndexOf(first)
+  // those of leave tell nothing of when it was asked for
+  return today &&
+    !leaveAskers(list).length &&
+    days.length === list.length &&
+    days.indexOf(first) === days.lastIndexOf(first)
     ? list[days.indexOf(first)]
     : undefined
 }
@@ -201,7 +215,9 @@ const OLDEST = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue)(?: (?:one|item|task|lead|request)|(?= to \\p{L}|[\\s.!]*$))|(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:pur[ao]no?|পুর(?:ান|ানো|নো|োনো)) ?(?:tar?|টার?))(?=(?:কে)?(?![\\p{L}\\p{M}]))',
 )
 /** "[Rubel Mia asks for sick leave, …](time:6)", "[Babul Miah](time:3): casual leave, …" */
-const OF_LEAVE = /^- \[[^\]]+(?:\]\(time:\d+\): | asks for )[^,]*\bleave\b/i
+const OF_LEAVE = /^- \[([^\]\d]+?)(?:\]\(time:\d+\): | asks for )[^,]*\bleave\b/i
+const leaveAskers = (list: string[]) => [...new Set(list.flatMap(point => OF_LEAVE.exec(point)?.[1] ?? []))]
+
 /** Which of those listed that is, nothing there tells: they are asked. */
 const SOME_ONE = new RegExp(
   [

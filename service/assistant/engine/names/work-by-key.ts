@@ -3,7 +3,7 @@ import { JOBS_CALLED, JOBS_IN_BANGLA } from '../../../people'
 import type { Turn } from '../engine'
 import { isKnownWord } from '../learned'
 import { POLITE } from '../reading/ke-bolo'
-import { comparable, denies, saysMuch, type Word, wordsOf } from '../reading/read-words'
+import { asks, comparable, denies, saysMuch, type Word, wordsOf } from '../reading/read-words'
 import { CODE } from '../reading/record-codes'
 import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
@@ -60,11 +60,15 @@ export async function workByKey(thinking: Thinking): Promise<ByKey[]> {
   // of two that may be called so, people speak of their own
   const own = alike.filter(({ item }) => item.assigneeId === call.me.id)
   // "what does Rubel need before he can start cutting?" has a word of many titles
-  const isMost = 2 * most > said.length
+  // "the vessel booking er ki obostha, buyer kichu janaise?" names it in the first half alone
+  const halfOf = ({ at }: Word) => text.slice(0, at).split(/[,;?।]/).length
+  const [held] = alike[0]?.held ?? []
+  const beside = held ? said.filter(word => halfOf(word) === halfOf(held)) : said
+  const isMost = 2 * most > beside.length
   // "who replaced Jubayer?", "and cutting?": one word that much else is called by names no work
   const isItsOwn = ([word]: Word[]) =>
     word !== undefined && !word.isPast && !isKnownWord(thinking.index, word)
-  const isTold = !request.isQuestion && !words.some(denies)
+  const isTold = !request.isQuestion && !words.some(word => denies(word) || asks(word))
   return (own.length ? own : alike).slice(0, MOST_ALIKE).flatMap(({ item: { key, title }, held, isDone }) => {
     const [first, last] = [held[0], held.at(-1)]
     if (!first || !last || OF_PROJECT.test(text.slice(last.end)) || isJobOfStranger(thinking, last)) return []

@@ -54,13 +54,23 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   ],
   // "Paid 950 taka for paper, note it": into the books, and on no lead
   [
-    /(?<=^(?:(?:i|we) )?(?:paid|bought|spent|gave|took|got|received|sent)(?!\p{L})(?=.*\d).*)[,;.]? (?:and )?note (?:it|this|that)(?: down)?(?=(?: please| pls)?[^\p{L}]*$)/iu,
-    ', write it down',
+    /^((?:(?:i|we) )?(?:paid|bought|spent|gave|took|got|received|sent)(?!\p{L})(?=.*\d).*?)[,;.]? (?:and )?note (?:it|this|that)(?: down)?(?=(?: please| pls)?[^\p{L}]*$)/iu,
+    '$1, write it down',
   ],
   // "Didn't reach Uttara Mart again, 4th time": that was a call
   [
     /^(?:i |we )?(?:(?:did|could|was|can) ?n['’]?t|(?:did|could|was) not|cannot)(?: able to)? (?:reach|get hold of|get through to) (?!(?:him|her|them|it|my|the|our)(?!\p{L}))([^,;.:?]{3,40}?)(?: (?:again|today|yet|now))*(?=[,;.]|$)/iu,
     'I called $1, no answer',
+  ],
+  // "Anything that's stuck on me?": nothing that is blocked
+  [
+    /(?<=^(?:is |are |what|which|any ?thing)[^.?!]{0,30} )(?:stuck|held up|hanging|pending) (?:on|with|for) me(?!\p{L})/iu,
+    'waiting for me',
+  ],
+  // "What needs me? Start with what can't wait" tells nobody to start anything
+  [
+    /(?<=^(?:is |are |what|which|any ?thing|show |list ).{0,80})[\s,;.?!]+(?:and |please |pls )*(?:start|begin) with (?:(?:the )?(?:most )?(?:urgent|important)(?: (?:ones?|things?|stuff))?|(?:what(?: ?ever)?|(?:the )?(?:things?|ones?|stuff)(?: (?:that|which))?) can(?:['’]?t|not) wait)(?=[^\p{L}]*$)/iu,
+    ', most urgent first',
   ],
   // "Give me the rest of the day off", "বাকি দিনটা ছুটি দাও"
   [
@@ -157,6 +167,11 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
       '^[\\p{L}\\p{M}]+(?: (?:apa|apu|bh?ai|sir|আপা|আপু|ভাই|স্যার))? (?:amake|আমাকে) (?:(?:ki|kono|notun|ar|কি|কোনো?|নতুন|আর) )*(?:kaj|task|কাজ|টাস্ক) (?:d(?:ise|iy?e?chh?en?|isen)|দ(?:িয়েছেন?|িছেন?|িসে))(?: (?:ki|naki|aa?j(?:ke)?|কি|নাকি|আজ(?:কে)?))*[^\\p{L}\\p{M}]*$|^(?:did|has) \\p{L}+(?: \\p{L}+)? (?:gave|give|given) me (?:(?:any|an?|some|new|more|other) )*(?:tasks?|work|items?|jobs?)(?: today| yet)?[^\\p{L}]*$',
     ),
     'what are my tasks?',
+  ],
+  // "the belt on table 4 is changed, close that job": no vacancy
+  [
+    /^((?!(?:who|what|which|when|if)(?!\p{L}))[^,;?]{4,100} (?:is|are|was|were|has been|have been|got) [^,;?]{3,60})[,.;] ?(?:so |please )?close (?:that|this|the) (?:job|ticket)(?=[\s.!]*$)/iu,
+    '$1, mark it done',
   ],
   // "the costing is done, close it and tell Imran": he isn't to close it
   [

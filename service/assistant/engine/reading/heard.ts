@@ -206,7 +206,7 @@ function isTurned({ request, index }: Thinking, skill: Skill, values: Record<str
   // "I can come after all" is said to have one's own leave withdrawn
   const isOwnWish = index.isForAsker(skill) && /^i can /i.test(request.text)
   // "Tell the supervisors that …", "let my team know …"
-  const isOrder = TO_TELL.test(request.text) || isOwnWish || isWishFrom(request, first)
+  const isOrder = ORDERS.some(form => form.test(request.text)) || isOwnWish || isWishFrom(request, first)
   return meansOther(first) || tellsOfHim || (first.isPast && !isOwn) || !isOrder
 }
 
@@ -214,6 +214,11 @@ const ALL_OF_THEM = 'sobai shobai সবাই team line section টিম ল�
 
 /** "Sob operator ke bolo mask porte" as well */
 const TO_TELL = /^(?:tell|let .{2,80}? know)(?!\p{L})|^(?:sh?ob|সব) .{2,40}?(?:ke|কে) (?:bol|jana|বল|জানা)/iu
+/** "Machine theke tel porche, amar jonno ekta task banao" */
+const TASK_WANTED = writtenSo(
+  ' (?:ekta|একটা) (?:notun |নতুন )?(?:task|kaj|টাস্ক|কাজ) (?:bana(?:o|n)|(?:baniye |add kore |বানিয়ে )?d(?:ao|en|in)|বানা(?:ও|ন)|(?:বানিয়ে )?দ(?:াও|েন|িন))(?=[\\s,.!।]|$)',
+)
+const ORDERS = [TO_TELL, TASK_WANTED]
 
 /** "Fahim er lead gulo Tasnim ke dao", "Nusrat er jonno ekta kaj dao: …" */
 const GIVE_AT_END = /\s(?:(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s?:|[\s.!।]*$)|banao:)/iu

@@ -46,6 +46,8 @@ const HURRIED: [RegExp, string][] = [
   // "bank e koto ase r ei soptahe koto dite hobe"
   [/(?<=(?<!\p{L})(?:a[cs]h?h?e|hobe|ho(?:i|y|ye)(?:s|chh?)e|holo|lagbe|pare|chai) )r(?= \p{L})/giu, 'ar'],
   [/^aa+r(?= \p{L})/iu, 'ar'],
+  // "sixth floor er ar ki ki baki" asks for what else there is, and is no second question
+  [/(?<=\p{L} e?r )ar(?= (?:ki|kon)(?!\p{L}))/giu, 'aro'],
   [/(?<= )agee(?= )/giu, 'age'],
   // "how many of januarys leads became customers"
   [/(?<!\p{L})(january|february|october|november|december)s(?= \p{L})/giu, '$1'],
@@ -73,6 +75,7 @@ const HURRIED: [RegExp, string][] = [
   [/(?<!\p{L})sh?akk?h?atkar(?!\p{L})/giu, 'interview'],
   [/(?<=(?<!\p{L})i )ment(?!\p{L})/giu, 'meant'],
   [/(?<!\p{L})mrng(?!\p{L})/giu, 'morning'],
+  [/(?<![\p{L}\p{M}\p{N}])w\/o(?= \p{L})/giu, 'without'],
   [/(?<=(?:meeting|meet|call|lunch) )w\/?(?= \p{L})/giu, 'with'],
   [/(?<![\p{L}\p{M}\p{N}])lve?(?![\p{L}\p{M}\p{N}])/gu, 'leave'],
   // "he wants 8 and 9 off"
@@ -88,7 +91,10 @@ const HURRIED: [RegExp, string][] = [
     'er',
   ],
   // "who hasn't read it?", "chase them"
-  [/(?<=^(?:and |ok |please )?)(?:chase|nudge|ping)(?= (?:them|her|him)[\s.!]*$)/giu, 'remind'],
+  [
+    /(?<=^(?:(?:and|ok|please|can you|could you) )*)(?:chase|nudge|ping)(?= (?:them|her|him)[\s.!]*$)/giu,
+    'remind',
+  ],
   // the shell of a jacket, and whoever is well, stay as they are
   [
     /(?<=(?<!\p{L})(?:when|if|whether|that|until|till|before|where|time|day|(?:tell|inform) \p{L}{2,20}) )(she|he|we)(ll)(?= (?:be|come|go|get|have|need|finish|start|send|give|bring|take|make|leave|join|call|reach|return|arrive|work|pay|do)(?!\p{L}))/giu,

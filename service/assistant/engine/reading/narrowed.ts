@@ -16,7 +16,8 @@ export function withPart(thinking: Thinking, use: Use, others: Use[] = []): Use 
   const { text, people, groups: named, numbers, days } = thinking.request
   const skill = thinking.turn.skills.find(({ name }) => name === use.skill)
   const [slot] = slotsOf(skill).find(([, one]) => one === somePart) ?? []
-  if (!skill || !slot) return use
+  // what reads all of a wish knows what narrows it down
+  if (!skill || !slot || skill.readsAll?.(text)) return use
   const isOfGroup = slotsOf(skill).some(([name, { kind }]) => kind === 'group' && use.values[name])
   const groups = isOfGroup ? [] : named
   // "only Sumi's leave" is all of it

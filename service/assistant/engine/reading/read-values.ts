@@ -12,7 +12,7 @@ import { clockOf } from '../days/company-clock'
 import { type Clock, type Named, oneDay } from '../days/named-days'
 import { daysIn, eitherOfThem, type NamedDays, oneAfterAnother } from '../days/read-days'
 import { asLastSaid } from '../messages/text-corrected'
-import { groupNamed } from '../names/groups-named'
+import { groupAsked } from '../names/groups-named'
 import { namedAlike, peopleNamed } from '../names/people-named'
 import { choiceIn, stemsIn } from './choices'
 import { asks, comparable, saysLittle, type Word, wordsOf } from './read-words'
@@ -56,7 +56,7 @@ const isBlank = (raw: unknown) =>
 
 const READERS: Record<Slot['kind'], (asked: Asked, raw: unknown) => unknown> = {
   person: readPerson,
-  group: (asked, raw) => groupNamed(asked.call, textOf(raw)) ?? askAgain(asked, raw),
+  group: (asked, raw) => groupAsked(asked.call, textOf(raw)) ?? askAgain(asked, raw),
   days: (asked, raw) => {
     const { day: _, ...days } = readDays(asked, raw)
     return { ...days, ...(days.from === days.to && IS_OPEN.test(textOf(raw)) && { isOpen: true }) }

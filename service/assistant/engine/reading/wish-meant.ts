@@ -28,6 +28,7 @@ import { withFloorCalled } from '../names/floor-called'
 import { isOfNames, isOwnTeam } from '../names/groups-named'
 import {
   LEAVE_AWAITED,
+  leaveApprovedOf,
   withItemOfList,
   withItemOnCard,
   withKeyOfIt,
@@ -75,9 +76,10 @@ export function wishMeant(call: ReadCall, turn: Turn, asked: Asked, { spokeOf, i
     ),
     turn,
   )
+  const points = told.match(POINTS) ?? []
   const ofIt =
-    isOfRequests && told.match(POINTS)?.every(ofLeave)
-      ? known.replace(ALL_APPROVED, 'approve all leave')
+    isOfRequests && points.length && points.every(ofLeave)
+      ? known.replace(ALL_APPROVED, () => leaveApprovedOf(points) ?? 'approve all leave')
       : (itemDone(known)?.wish ?? known)
   const meant =
     isOfLeave || isOfRequests

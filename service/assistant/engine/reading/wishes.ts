@@ -99,9 +99,12 @@ const TELLS_ALL_THAT = /(?<=\s)notice that /i
 const OF_READERS = /^(?:if|unless) (?:they|you)(?!\p{L})/iu
 
 /** "Give Tanvir leave unless …", "tanvir ke chuti dao na", "kobe …", "… bolechilo": an order by its form, and yet none. */
-export const isNoOrder = (request: Request) =>
+export const isNoOrder = (request: Request) => isOthersOrOpen(request) || request.words.some(denies)
+
+/** Asked about, on a condition, or what somebody else said: whatever else stands in it, none of that is to be done now. */
+export const isOthersOrOpen = (request: Request) =>
   request.isQuestion ||
   hasCondition(request) ||
   SAID_BEFORE.test(request.text) ||
-  request.words.some(word => denies(word) || (asks(word) && !/^(?:ke|কে)$/.test(word.typed)))
+  request.words.some(word => asks(word) && !/^(?:ke|কে)$/.test(word.typed))
 const SAID_BEFORE = /(?<![\p{L}\p{M}])(?:bol(?:e?ch?h?|s)[ei]|বলেছ|বলছ)/iu

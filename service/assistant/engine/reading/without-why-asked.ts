@@ -16,7 +16,7 @@ export const questionBeforeWhy = (text: string) => {
 }
 
 const WHY =
-  "(?:(?:i|we)(?:['’]ve| have)? )?(?:(?:just|only|really|urgently|got|still) )*(?:need|have|want|wanted|needed|got|must|would like|wanna|gotta)(?:(?: to)? (?:ask|talk|speak|see|meet|discuss|catch|reach|find|show)(?: (?:something|it|this|that))?(?: (?:to|with))?)? (?:him|her|them)(?! to(?!\\p{L}))(?!\\p{L})[^,;.?!]*"
+  "(?:(?:i|we)(?:['’]ve| have)? )?(?:(?:just|only|really|urgently|got|still) )*(?:need|have|want|wanted|needed|got|must|would like|wanna|gotta)(?:(?: to)? (?:ask|talk|speak|see|meet|discuss|catch|reach|find|show)(?: (?:something|it|this|that))?(?: (?:to|with))?)? (?:(?:him|her|them)(?! to(?!\\p{L}))(?!\\p{L})|(?<=to (?:ask|talk|speak|know) )about(?!\\p{L}))[^,;.?!]*"
 const THEM = '(?:oke|ore|take|tare|unake|onake|oder ?ke|(?:or|tar|unar|onar|oder) (?:sh?athe|kachh?e))'
 const THEM_IN_BANGLA = '(?:ওকে|ওরে|তাকে|তারে|উনাকে|ওনাকে|ওদেরকে|(?:ওর|তার|উনার|ওনার|ওদের) (?:সাথে|সঙ্গে|কাছে))'
 const WANTS =
@@ -24,5 +24,5 @@ const WANTS =
 const ASKED_WITH_WHY = writtenSo(
   '^(?!.*(?<![\\p{L}\\p{M}])(?:bol(?:o|en|un|ben)|jana(?:o|n|ben)|বল(?:ো|েন|ুন|বেন)|জানা(?:ও|ন|বেন))(?![\\p{L}\\p{M}]))',
   "(?=(?:(?:hi|hey|hello|vexo|please|pls)[\\s,]+)*(?:is|are|was|will|does|do|did|has|can|when|where|who|what)(?:['’]?s)?(?!\\p{L})|[^,;.?।]*(?<![\\p{L}\\p{M}])(?:ki|koi|kothay|kobe|kokhon|koytay|a[sc]h?e(?:n|si)?|কি|কই|কোথায়|কবে|কখন|কয়টায়|আছেন?|আসছেন?|আসবেন?)(?![\\p{L}\\p{M}]))",
-  `(?<question>[^,;.?।]{3,120}?)(?:\\s*[,;.?।–-]+\\s*|\\s+(?=because |cause |as |since |karon |কারণ ))(?:(?:because|cause|coz|as|since|karon|কারণ) )?(?:(?:i|ami|আমি|amar|আমার) )?(?:${WHY}|(?:${THEM}|${THEM_IN_BANGLA}) [^,;.?!।]{0,60}?${WANTS}[^,;.?!।]*)[\\s.!।]*$`,
+  `(?<question>[^,;.?।]{3,120}?(?:, ?\\p{L}+ or \\p{L}+)?)(?:\\s*[,;.?।–-]+\\s*|\\s+(?=because |cause |as |since |karon |কারণ ))(?:(?:because|cause|coz|as|since|karon|কারণ) )?(?:(?:i|ami|আমি|amar|আমার) )?(?:${WHY}|(?:${THEM}|${THEM_IN_BANGLA}) [^,;.?!।]{0,60}?${WANTS}[^,;.?!।]*)[\\s.!।]*$`,
 )

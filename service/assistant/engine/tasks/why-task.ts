@@ -3,7 +3,9 @@ import type { ReadCall } from '../../../kernel/call'
 import { clockOf } from '../days/company-clock'
 import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
+import { OF_THEMSELVES } from '../messages/goes-on-with-talk'
 import { tellsToDo } from '../messages/message-first'
+import type { Request } from '../reading/read-request'
 import { saysMuch } from '../reading/read-words'
 import { inSpan } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
@@ -41,8 +43,21 @@ export function taskWithWhy(
   // "buyer ke sample pathate hobe, sombar mone koriye dio" says first what is to be done
   return uses.map(use => {
     const title = String(use.values.title ?? '').trim()
+    const how = onlyHow(read(title))
+    // "Rokeya is sick, add a task for Shirin" leaves open what she is to do
+    if (how && (title || !OF_THEMSELVES.test(why)))
+      return { ...use, values: { ...how, ...use.values, title: why } }
     return title ? { ...use, values: { ...use.values, title: named(title) } } : use
   })
+}
+
+/** "…, make a task for Rubel, urgent, for Sunday": for whom and when, and nothing of what is to be done */
+function onlyHow({ text, days, people }: Request) {
+  const rest = [...days, ...people]
+    .toSorted((one, other) => other.at - one.at)
+    .reduce((left, { at, end }) => left.slice(0, at) + left.slice(end), text)
+  const [day, who] = [days[0]?.text, people[0]?.text]
+  return ONLY_HOW.test(rest) ? { ...(day && { day }), ...(who && { who }) } : undefined
 }
 
 /** "…, remind me Saturday morning" */
@@ -50,6 +65,9 @@ const PART_OF_DAY = writtenSo(
   '^\\s*(?:in the )?(?:morning|noon|afternoon|evening|night|sh?okale?|dupure?|bik[ae]le?|rate?|সকালে?|দুপুরে?|বিকালে?|বিকেলে?|রাতে?)\\s*$',
 )
 
+const ONLY_HOW = writtenSo(
+  "^(?:[\\s,;.।-]*(?:(?:it is|it[’']?s|with|as|and|very|eta|khub|এটা|খুব) )*(?:urgent(?:ly)?|asap|priority|(?:top|highest|high|medium|normal|low|lowest)(?: |-)priority|important|jo?r[uo]+ri|জরুর[িী]|(?:on|to|in) my (?:(?:work|task|to-?do) )?(?:list|tasks)|(?:for )?me|for|due|by|on|er jonn?o|please|pls)(?![\\p{L}\\p{M}]))*[\\s.!।]*$",
+)
 const ONLY_HOUR = writtenSo(
   '^(?:at \\d{1,2}(?:[:.]\\d\\d)?(?: ?[ap]m)?|(?:(?:sh?okal|dupur|bik[ae]l|rat|সকাল|দুপুর|বিক[াে]ল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay?|টায়?))[\\s.!।]*$',
 )

@@ -1,9 +1,10 @@
 import { addDays, shortDate } from '../../../model/dates'
 import type { DrillPage, DrillSpec } from '../../../model/money/drill'
-import { DEPOSITS, type Deposit } from '../../../model/money/intents'
+import { DEPOSITS, type Deposit, type IntentId } from '../../../model/money/intents'
 import { formatMoney } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { poisha, totalOf } from '../../../model/poisha'
+import { refuse } from '../../kernel/refusal'
 import type { Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
@@ -14,12 +15,12 @@ type Days = Pick<DrillSpec, 'from' | 'to'>
  * What the company kept from others for the government in some days, and what of it is paid, by the ledger: whoever reads the books
  * may ask for it, also where “VAT and tax” isn't open to them.
  */
-export async function keptTax(work: Work, pays: Deposit, { from, to }: Days) {
+export async function withheldByLedger(work: Work, pays: Deposit, { from, to }: Days) {
   const accounts = [DEPOSITS[pays].account]
   const untilThen = spec(accounts, { from: EVER, to })
   const [own, later, { total_p: owed }] = await Promise.all([
     linesOn(work, accounts, { from, to }),
-    to < work.today ? linesOn(work, accounts, { from: addDays(to, 1), to: work.today }) : [],
+    to < work.today ? linesOn(work, accounts, { from: addDays(to, 1), to: work.today }, 'tax') : [],
     work.ask('acc.drill.page', untilThen, null),
   ])
   const rows = own.filter(({ value_p }) => value_p > 0)
@@ -53,15 +54,22 @@ export async function paidWhen(work: Work, payments: Lines) {
   return joinNames(paid)
 }
 
-/** What stands on some accounts, the oldest first, but for what was taken back. */
-export async function linesOn(work: Work, accounts: string[], days: Days): Promise<Lines> {
+/** What stands on some accounts, or of it what was for one thing, the oldest first, but for what was taken back. */
+export async function linesOn(work: Work, accounts: string[], days: Days, intent?: IntentId): Promise<Lines> {
   const lines: Lines = []
   let next: string | undefined
   do {
-    const page: DrillPage = await work.ask('acc.drill.page', spec(accounts, days), next ?? null)
+    const page: DrillPage = await work.ask(
+      'acc.drill.page',
+      { ...spec(accounts, days), intent },
+      next ?? null,
+    )
     lines.push(...page.lines)
     next = page.next
-  } while (next && lines.length < MOST_READ)
+    // a sum without the oldest would be too low
+    if (next && lines.length >= MOST_READ)
+      refuse('The books hold more entries for it than I can add up. Ask for less time.')
+  } while (next)
   return lines.filter(({ undone, opening }) => !undone && !opening).reverse()
 }
 
@@ -69,6 +77,6 @@ const spec = (accounts: string[], days: Days): DrillSpec => ({
   ...{ ...days, accounts, sign: -1, hwm: Number.MAX_SAFE_INTEGER, label: '' },
 })
 const EVER = '2000-01-01'
-const MOST_READ = 2000
+const MOST_READ = 10_000
 
 export const exactTaka = (amount: number) => formatMoney(poisha(amount), { decimals: amount % 100 ? 2 : 0 })
