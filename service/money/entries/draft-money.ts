@@ -118,8 +118,10 @@ function paidFor(text: string, party: Party | undefined): Purpose {
   if (isSupplier && says(text, ADVANCE)) return { intent: 'deposit_paid' }
   const [kept] = (!says(text, UPKEEP) && KEPT.find(([, words]) => says(text, words))) || []
   if (kept) return { intent: 'asset', account_id: kept }
+  // of "transport 2000 taka tea 500", the first counts
+  const named = costsCalled(text.replace(/(?<=\p{N}) /gu, ', '))
   // "paid by bank" names no bank charge, and nobody pays depreciation
-  const account_id = costsCalled(text).find(code => code !== '7010' && !accountOf(code)?.control)
+  const account_id = named.find(code => code !== '7010' && !accountOf(code)?.control)
   if (!account_id) return {}
   if (isPay(account_id)) {
     if (says(text, ADVANCE)) return { intent: 'advance' }

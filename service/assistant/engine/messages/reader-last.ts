@@ -57,9 +57,9 @@ function turned(call: ReadCall, text: string) {
   return thing && isName(call, whom) ? toldInBangla(`${whom} ${to} ${says} ${thing}${then} ${toDo}`) : text
 }
 
-/** "Jahanara r machine e Rokeya ke boshte bolo", "packing list er jonno Nadia ke size breakdown dite bolo", "comment gula Imran bhai ke dekhte bolo pathanor age" */
+/** "Jahanara r machine e Rokeya ke boshte bolo", "packing list er jonno Nadia ke size breakdown dite bolo", "comment gula Imran bhai ke dekhte bolo pathanor age"; “করিম বলেছে” is no such thing */
 const NAMED_BEHIND_THING = writtenSo(
-  `^(?<thing>(?:\\S+ ){0,3}?(?:(?:aj|kal|porshu|আজ|কাল|পরশু)(?:ke|কে)?|\\S*(?:kale?|pure|kele|rate|সকালে|দুপুরে|বিকেলে|বিকালে|রাতে|বার))|\\S+ (?:\\S+ ){0,8}?(?:(?:e?r|এর|ের) (?:jonn?[oe]|জন্য)|\\S*gul[aoi]|\\S*গুল(?:ো|া|ি)|e|te|ta|\\S*(?:তে|টা|[ক-হ]ে))) `,
+  `^(?<thing>(?:\\S+ ){0,3}?(?:(?:aj|kal|porshu|আজ|কাল|পরশু)(?:ke|কে)?|\\S*(?:kale?|pure|kele|rate|সকালে|দুপুরে|বিকেলে|বিকালে|রাতে|বার))|\\S+ (?:\\S+ ){0,8}?(?:(?:e?r|এর|ের) (?:jonn?[oe]|জন্য)|\\S*gul[aoi]|\\S*গুল(?:ো|া|ি)|e|te|ta|\\S*(?:তে|টা|[ক-হ]ে(?<![েলরআ]ছে)))) `,
   `(?<whom>${CALLED}) ?(?<to>ke|কে) (?<toDo>(?:\\S+ ){0,8}?\\S+(?:te|তে)) `,
   '(?<says>bol(?:o|en|un)|বল(?:ো|েন|ুন))(?<then> [^,;?]{3,40}?)?[\\s.!।]*$',
 )
