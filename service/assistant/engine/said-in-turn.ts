@@ -343,7 +343,7 @@ const TOLD: [RegExp, RegExp][] = [
 
 /** Each thing that a message asks or wishes, with what belongs to it, in the words of the message */
 export function thingsIn(text: string): string[] {
-  if (text.length > LONGEST) return [text]
+  if (text.length > LONGEST || HELPS_DRAFT.test(text)) return [text]
   const things: string[] = []
   const gaps = Array.from(text.matchAll(GAP), ({ 0: gap, index }) => ({ gap, end: index + gap.length }))
   let [begin, before, last, sentence, isBegun, isSentence] = [0, 0, 0, 0, false, true]
@@ -375,6 +375,8 @@ export function thingsIn(text: string): string[] {
 const MOST = 3
 /** Nobody asks several things around a pasted list, and each part of it would be read with all before it. */
 const LONGEST = 1000
+/** What message boxes say around a draft says how to help with it, and the draft itself asks nothing here. */
+const HELPS_DRAFT = /^Help me with this message for .+?\. My draft: "/s
 const AWAY = writtenSo(
   "(?<!\\p{L})(?:can['’]?t|cannot|won['’]?t|will not|not) (?:be )?(?:come|coming|in)(?!\\p{L})",
   '|(?:a(?:sh?|i)te par(?:bo|tesi|chi|tas?i)|ash?bo|আসতে পার(?:বো?|ছি)|আসবো?) (?:na|না)(?![\\p{L}\\p{M}])',
