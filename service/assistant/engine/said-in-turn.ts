@@ -286,7 +286,9 @@ function isTold(text: string, part: string) {
   const all = words.filter(word => saysMuch(word) && !isNot(word) && !ENDS.test(word.typed))
   const named = all.filter(({ typed }) => !/^the[ym]$/.test(typed))
   const much = named.length ? named : all
-  return much.length > (WHY.test(part) ? 1 : 0)
+  // "… and for how much in total" names nothing
+  const isAmount = much.every(({ typed }) => typed === 'much')
+  return !isAmount && much.length > (WHY.test(part) ? 1 : 0)
     ? much.every(({ stem }) => told.has(stem))
     : TOLD.some(([asked, tells]) => asked.test(part) && tells.test(text))
 }
