@@ -4,6 +4,8 @@ import { unlinked } from './after-answer/told-again'
 import { whomTold } from './cards/dropped-first'
 import { cardForReader } from './cards/named-on-cards'
 import { changes } from './changes'
+import { clockOf } from './days/company-clock'
+import { daysIn } from './days/read-days'
 import { DAYS_POINTED_AT } from './days/time-before'
 import { type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
 import { isSaidFor } from './learned'
@@ -79,10 +81,12 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
         ? whole
         : [{ text: `${leftOut(things.slice(1))}\n\n` }, ...(await answer(saidLast(first)))]
   }
-  const pieces = uses.length === 1 || THAT_DAY.test(second) || !uses.some(isChange) ? await alone(first) : []
+  // "ask for leave on 10 December and ask Lipi to call my customers that day" says which
+  const isDayOpen = THAT_DAY.test(second) && !daysIn(first, clockOf(call)).length
+  const pieces = uses.length === 1 || isDayOpen || !uses.some(isChange) ? await alone(first) : []
   const isOtherWish =
     uses.length === 1 && usesOf(pieces).every(use => isChange(use) && use.skill !== uses[0]?.skill)
-  if (pieces.length && (isOtherWish || THAT_DAY.test(second))) return asPart(pieces, first)
+  if (pieces.length && (isOtherWish || isDayOpen)) return asPart(pieces, first)
   if (uses.some(isChange)) return (await withOwnBehind(things, { whole, isChange, alone })) ?? whole
   if (!pieces.length || !uses.length) return whole
   if (usesOf(pieces).some(isChange)) return asPart(pieces, first)
