@@ -256,9 +256,9 @@ test('how many are in today is asked of those at work, whatever was counted befo
   expect(by).toEqual(['attendance_in'])
 })
 
-test('where “it” is nothing that an answer tells of, it is only the nearest', async () => {
+test('where “it” is nothing that an answer tells of, it is only the nearest, or none', async () => {
   const { text } = await lastAnswer('ayesha', ['is rafi in today', 'has it been paid'])
-  expect(text).toMatch(/^(?:This is the nearest that I know|I'm not sure)/)
+  expect(text).toMatch(/^(?:This is the nearest that I know|I'm not sure|I can't tell you that)/)
 })
 
 test.each([

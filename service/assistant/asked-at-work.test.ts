@@ -58,7 +58,6 @@ test.each([
   ['tanvir', 'how many days was rafi absent last month', 'hours_worked'],
   ['tanvir', 'was rafi here yesterday', 'hours_worked'],
   ['tanvir', 'who is not here', 'attendance_in'],
-  ['tanvir', 'how many came to work today and how many absent', 'attendance_in'],
   ['farhana', 'rafi ke 3 january casual leave dao', 'leave_record'],
   ['rafi', 'i forgot to check out yesterday', 'attendance_correct'],
   ['ayesha', "post a notice that the lift won't work tomorrow", 'notice_tell'],
@@ -170,7 +169,7 @@ test.each([
   ['farhana', 'how much leave did rafi take in august', 'leave_taken'],
   ['farhana', 'how much leave did we take last month', 'leave_total'],
   ['farhana', 'হাসিনা কবে যোগ দিয়েছে?', 'person_position'],
-  ['farhana', "what is rafi's nid", 'document_find'],
+  ['farhana', "what is rafi's nid", 'person_locked_detail'],
   ['ayesha', 'how much was in the bank on 30 november', 'money_cash'],
   ['ayesha', 'how many people worked here in september', 'people_moves'],
   ['ayesha', 'which customers pay late', 'money_owed_to_us'],
@@ -193,6 +192,11 @@ test.each([
   ['rafi', 'গতকাল সিএনজি ভাড়া ৪৫০ টাকা খরচ হইছে, এটা জমা দাও', 'own_expense'],
 ])('%s asks “%s”', async (who, text, skill) => {
   expect(await usedFor(who, text)).toEqual([skill])
+})
+
+test('who came and who is absent are both looked up where both are asked for', async () => {
+  const used = await usedFor('tanvir', 'how many came to work today and how many absent')
+  expect(used.toSorted()).toEqual(['attendance_in', 'attendance_late'])
 })
 
 test('the way in which a letter or a call is asked for names it', async () => {

@@ -173,12 +173,12 @@ test.each([
 })
 
 test.each([
-  ['tell lipi to open the store that day', 'Open the store on 14 Dec 2026.'],
-  ['lipi ke bolo oidin er age store khulte', '14 Dec 2026 er age store khulben.'],
-  ['লিপিকে বলো ওইদিন স্টোর খুলতে', '14 Dec 2026 স্টোর খুলবেন।'],
-  ['লিপিকে বলো ওই সময় স্টোর খুলতে', '14 Dec 2026 স্টোর খুলবেন।'],
-  ['lipi ke bolo tokhon store khulte', '14 Dec 2026 store khulben.'],
-  ['ask lipi to open the store then', 'Open the store on 14 Dec 2026.'],
+  ['tell lipi to open the store that day', 'Open the store on 14 Dec.'],
+  ['lipi ke bolo oidin er age store khulte', '14 Dec er age store khulben.'],
+  ['লিপিকে বলো ওইদিন স্টোর খুলতে', '14 Dec স্টোর খুলবেন।'],
+  ['লিপিকে বলো ওই সময় স্টোর খুলতে', '14 Dec স্টোর খুলবেন।'],
+  ['lipi ke bolo tokhon store khulte', '14 Dec store khulben.'],
+  ['ask lipi to open the store then', 'Open the store on 14 Dec.'],
 ])('after Rafi’s only leave, “%s” says when that is', async (text, message) => {
   expect((await last('tanvir', [RAFIS, text])).message).toBe(message)
 })

@@ -31,6 +31,7 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   if (isOfSomethingElse(thinking, skill, use)) return true
   // what is asked in a skill's own form is meant so
   if (skill.hears?.(request.text)) return false
+  if (SAID_ABOUT.test(request.text) && slotsOf(skill).every(([, { kind }]) => kind !== 'text')) return true
   // "no, from Friday to Sunday" is about what was asked for just before
   if (use.insteadOf || askedNext(thinking).length) return false
   // of two questions, places, people or times, each says less of what is meant
@@ -58,6 +59,10 @@ export function isOnlyNearest(thinking: Thinking, [use, ...others]: Use[]) {
   if (skill.guides || isAllButSure(thinking, use)) return false
   return score < FITS || strangeWords(thinking, skill, use).some(word => isSaidOfOthers(index, word))
 }
+
+/** What somebody notes about a person isn't what they write to them: only what looks for words tells of it. */
+const SAID_ABOUT =
+  /(?<!\p{L})(?:wr[io]te|written|writes|notes?|noted|sa(?:y|ys|id)) (?:(?:down|anything|something) )?about (?:me|us|him|her|them)(?!\p{L})/iu
 
 /**
  * Whether hardly anybody who says such things means anything else. Among what was held back no answer was wrong of which so much was

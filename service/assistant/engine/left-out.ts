@@ -621,7 +621,7 @@ const ONLY_LINKS = new Set(
     'among ones compared after before since until till per much many yet only else last left once time times anyone anybody',
     'finish be being been go goes going hold held come must bigger smaller higher lower',
     'whole planned deducted deadline payment form forms close closed through req',
-    'chakrir ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha shesh sesh ses jay jabe',
+    'chakrir ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha status shesh sesh ses jay jabe',
     'চাকরির এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো যায় যাবে হিসাব তারপরের ঠিক',
   ]
     .join(' ')

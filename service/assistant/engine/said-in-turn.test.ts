@@ -7,6 +7,7 @@ beforeAll(() => {
   company = openStaffedCompany()
   company.add({ name: 'Hasina Banu', role: 'member', jobTitle: 'Sewing operator' })
   company.add({ name: 'Babul Miah', role: 'member', jobTitle: 'Cutter' })
+  company.add({ name: 'Mita Das', role: 'member', access: { areas: { payroll: 'admin' }, deny: [] } })
 })
 afterAll(() => company.close())
 
@@ -85,6 +86,15 @@ test('what isn’t understood even by itself is said to be left out, once', asyn
   )
   expect(reply.text.match(/I left out “chase the ones who didnt”/g)).toHaveLength(1)
   expect(reply.text).toContain('Sick leave')
+})
+
+test.each([
+  ['hasina r basic koto ar last kobe bareche', ['person_grade']],
+  ['amar basic koto ar last kobe bareche', ['own_pay_parts', 'own_raise']],
+])('both halves of “%s” are about the same person', async (text, skills) => {
+  const run = await runVexo(company, 'mita', text)
+  expect(answeredBy(company, run)).toEqual(skills)
+  expect(run.reply.text.includes('Only some people here can look up promotions')).toBe(skills.length < 2)
 })
 
 test('the talk goes on from what was answered last', async () => {

@@ -4,6 +4,8 @@ import { unlinked } from './after-answer/told-again'
 import { whomTold } from './cards/dropped-first'
 import { cardForReader } from './cards/named-on-cards'
 import { changes } from './changes'
+import { clockOf } from './days/company-clock'
+import { daysIn } from './days/read-days'
 import { DAYS_POINTED_AT } from './days/time-before'
 import { type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
 import { isSaidFor } from './learned'
@@ -79,10 +81,12 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
         ? whole
         : [{ text: `${leftOut(things.slice(1))}\n\n` }, ...(await answer(saidLast(first)))]
   }
-  const pieces = uses.length === 1 || THAT_DAY.test(second) || !uses.some(isChange) ? await alone(first) : []
+  // "ask for leave on 10 December and ask Lipi to call my customers that day" says which
+  const isDayOpen = THAT_DAY.test(second) && !daysIn(first, clockOf(call)).length
+  const pieces = uses.length === 1 || isDayOpen || !uses.some(isChange) ? await alone(first) : []
   const isOtherWish =
     uses.length === 1 && usesOf(pieces).every(use => isChange(use) && use.skill !== uses[0]?.skill)
-  if (pieces.length && (isOtherWish || THAT_DAY.test(second))) return asPart(pieces, first)
+  if (pieces.length && (isOtherWish || isDayOpen)) return asPart(pieces, first)
   if (uses.some(isChange)) return (await withOwnBehind(things, { whole, isChange, alone })) ?? whole
   if (!pieces.length || !uses.length) return whole
   if (usesOf(pieces).some(isChange)) return asPart(pieces, first)
@@ -286,7 +290,9 @@ function isTold(text: string, part: string) {
   const all = words.filter(word => saysMuch(word) && !isNot(word) && !ENDS.test(word.typed))
   const named = all.filter(({ typed }) => !/^the[ym]$/.test(typed))
   const much = named.length ? named : all
-  return much.length > (WHY.test(part) ? 1 : 0)
+  // "… and for how much in total" names nothing
+  const isAmount = much.every(({ typed }) => typed === 'much')
+  return !isAmount && much.length > (WHY.test(part) ? 1 : 0)
     ? much.every(({ stem }) => told.has(stem))
     : TOLD.some(([asked, tells]) => asked.test(part) && tells.test(text))
 }
@@ -343,7 +349,7 @@ const TOLD: [RegExp, RegExp][] = [
 
 /** Each thing that a message asks or wishes, with what belongs to it, in the words of the message */
 export function thingsIn(text: string): string[] {
-  if (text.length > LONGEST) return [text]
+  if (text.length > LONGEST || HELPS_DRAFT.test(text)) return [text]
   const things: string[] = []
   const gaps = Array.from(text.matchAll(GAP), ({ 0: gap, index }) => ({ gap, end: index + gap.length }))
   let [begin, before, last, sentence, isBegun, isSentence] = [0, 0, 0, 0, false, true]
@@ -375,6 +381,8 @@ export function thingsIn(text: string): string[] {
 const MOST = 3
 /** Nobody asks several things around a pasted list, and each part of it would be read with all before it. */
 const LONGEST = 1000
+/** What message boxes say around a draft says how to help with it, and the draft itself asks nothing here. */
+const HELPS_DRAFT = /^Help me with this message for .+?\. My draft: "/s
 const AWAY = writtenSo(
   "(?<!\\p{L})(?:can['’]?t|cannot|won['’]?t|will not|not) (?:be )?(?:come|coming|in)(?!\\p{L})",
   '|(?:a(?:sh?|i)te par(?:bo|tesi|chi|tas?i)|ash?bo|আসতে পার(?:বো?|ছি)|আসবো?) (?:na|না)(?![\\p{L}\\p{M}])',

@@ -199,7 +199,8 @@ function takesOwnDays(skill: Skill) {
  */
 function isToldToDo({ call, index, request, read }: Thinking, skill: Skill) {
   const values = asFor(call, index, request, skill)?.values ?? {}
-  if (asksFirst(skill, values) || isOthersOrOpen(request) || IS_DONE.test(request.text)) return false
+  const isOpen = isOthersOrOpen(read(request.text.replace(SAID_THEY_WONT, '')))
+  if (asksFirst(skill, values) || isOpen || IS_DONE.test(request.text)) return false
   const isGiven = ({ typed }: Word) =>
     Object.values(values).some(value => value.toLowerCase().includes(typed))
   return halvesOf(request.text).some(half => {
@@ -214,6 +215,9 @@ function isToldToDo({ call, index, request, read }: Thinking, skill: Skill) {
     )
   })
 }
+
+/** "Rafi kal ashbe na bolse, …": why, and no order of his */
+const SAID_THEY_WONT = writtenSo('(?<= (?:na|না)) (?:bol(?:e?ch?h?|s)e|বলে?(?:ছে|সে))(?=[,;।])')
 
 const IS_DONE = writtenSo(
   '(?<!\\p{L})(?:was|were|been|already|got) (?:\\p{L}+ )?\\p{L}+ed(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:kora|de[wy]?a|ne[wy]?a|করা|দেওয়া|নেওয়া) (?:chh?ilo|silo|a[cs]h?e|ase|ho(?:i|ye)(?:s|chh?)e|ছিল|আছে|হয়েছে|হইছে)',

@@ -623,6 +623,8 @@ const FILED = [
   /^(?:has|have|did) \p{L}+ (?:already )?(?:file|submit)(?:d|ted)? (?:the |our )?(.*\b(?:tax|vat|tds|return)\b[^?]*)/iu,
   /^who (?:has )?(?:filed|paid|submitted) (?:the |our )?(.*\b(?:tax|vat|tds|returns?)\b[^?]*)/i,
   /^(.*\b(?:tax|vat|tds|return)\b.*?)(?: ta)?(?: ki)? (?:joma|submit|file|pay)(?: ki)? (?:dise|dichi|diyechi|dewa|deya|hoise|hoiche|hoyeche|korse|korsi|kora)\b/i,
+  // a question, though nothing in it asks
+  /^(?:the |our )?((?:vat|tds|tax) return)(?: er)? status[^\p{L}\p{N}]*$/iu,
 ]
 
 /** "VAT return · Nov 2026" */

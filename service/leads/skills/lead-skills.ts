@@ -172,6 +172,10 @@ const MEETING_WITH = [
   "^(?:when|who)(?:['’]?s| is| does| has)? (?:(?:doing|to do|my|our|the|next) )*(?:follow[- ]?up|call) (?:with|to|for|on) (?!(?:the|an?|my|our) )(?<lead>[\\p{L}. ]{2,40}?)(?:,? and (?:who|when)[^?]{0,30})?[^\\p{L}]*$",
   '^(?<lead>(?!(?:ke|kar|kon|amar|কে|কার|কোন|আমার) )[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:(?:next|porer|পরের) )?(?:follow[- ]?up|call|meeting|ফলোআপ|ফলো আপ|কল|মিটিং) ?(?:ta|টা)? (?:ke|kobe|kokhon|koytay|কে|কবে|কখন|কয়টায়)(?: (?:ar|r|and|o|ke|kobe|kokhon|kor\\p{L}+|jeno|hobe|ase|ache|আর|ও|কে|কবে|কখন|কর[\\p{L}\\p{M}]+|যেন|হবে|আছে))*[^\\p{L}\\p{M}]*$',
 ].map(form => writtenSo(form))
+/** "Committee r meeting kobe": those meet inside the company */
+const OWN_BODIES = writtenSo(
+  '^(?:(?:the|our|next|amader|আমাদের) )*(?:board|directors?|shareholders?|(?:\\p{L}+ )?committee|company|management|office|factory|বোর্ড|পরিচালক|শেয়ারহোল্ডার|কমিটি|কোম্পানি|অফিস|ফ্যাক্টরি)(?:[ -]?(?:er|r|এর|ের|র))?$',
+)
 
 /** "When is the meeting?", "meeting ta kobe", right after a lead */
 const WHEN_MET = writtenSo(
@@ -307,6 +311,7 @@ const standing = skill({
   },
   hears: text => {
     const lead = MEETING_WITH.map(form => form.exec(text)?.groups?.lead).find(Boolean)
+    if (lead && OWN_BODIES.test(lead)) return undefined
     const [where] = WHERE_THEY_MEET.exec(text) ?? []
     if (lead) return { lead: withoutAddressing(lead), about: 'meeting', ...(where && { address: where }) }
     const lost = WHY_LOST.map(form => form.exec(text)?.groups?.lead).find(Boolean)

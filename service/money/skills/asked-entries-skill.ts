@@ -43,7 +43,7 @@ export const askedEntries = skill({
   by: 'boot',
   hearsFirst: true,
   asked: [
-    'Was the entry that {who} asked for approved?',
+    'Was the entry that somebody else sent approved?',
     'Has anybody approved my entry for the books?',
     'এন্ট্রিটা কি অনুমোদন হয়েছে?',
   ],

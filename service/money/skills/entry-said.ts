@@ -167,5 +167,8 @@ const ADVANCE = writtenSo('(?<![\\p{L}\\p{M}])(?:advance|ogrim|agrim|অগ্�
 /** Whom and what for, without the order to write it down. */
 const noteOf = (text: string) => text.replace(ORDERS, '').trim().slice(0, 300)
 const ORDERS = writtenSo(
-  '[\\s,.;।]*(?:(?:please|pls|can you) )?(?:(?:put|enter|write|note|book|record|add|log)(?: (?:it|this|that))?(?: (?:down|in|into|up|to))?(?: the (?:books|accounts|ledger))?|(?:make|do) (?:the|an) entry(?: (?:for|of) (?:it|this|that))?|(?:(?:hisab|khata|books?)(?:e|y|ey)? )?(?:likhe|entry|note|tule|হিসাবে|লিখে|এন্ট্রি|তুলে)(?: ?(?:ta|টা))?(?: (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*){0,2})(?: (?:please|pls))?[\\s.!।]*$',
+  '[\\s,.;।]*(?:(?:please|pls|can you) )?',
+  // "…, kharoch ta likhe rakho"
+  '(?:(?<=[,.;।] ?)(?:(?:ei|eta|এই|এটা) )?(?:kh?[ao]r(?:o?ch|os)|hisab|খরচ|হিসাব)(?: ?(?:ta|টা))? )?',
+  '(?:(?:put|enter|write|note|book|record|add|log)(?: (?:it|this|that))?(?: (?:down|in|into|up|to))?(?: the (?:books|accounts|ledger))?|(?:make|do) (?:the|an) entry(?: (?:for|of) (?:it|this|that))?|(?:(?:hisab|khata|books?)(?:e|y|ey)? )?(?:likhe|entry|note|tule|হিসাবে|লিখে|এন্ট্রি|তুলে)(?: ?(?:ta|টা))?(?: (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*){0,2})(?: (?:please|pls))?[\\s.!।]*$',
 )

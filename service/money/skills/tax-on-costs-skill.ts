@@ -25,9 +25,9 @@ const FROM_OTHERS = writtenSo(
   '|^(?:(?:a?r|আর) )?([\\p{L}\\p{M}]{3,30}) ?(?:theke|থেকে)(?: (?:koto|কত))?[^\\p{L}\\p{M}\\p{N}]*$',
 )
 const IN_LATIN = /^(?:b[ei]ton|bh?ara|vara)$/i
-/** "How much TDS do I cut from the rent?" asks for no amount that was cut. */
+/** "How much TDS do I cut from the rent?" asks for no amount that was cut, unless it names a month. */
 const OF_RATES =
-  /(?<![\p{L}\p{M}])(?:rates?|percent\p{L}*|%|শতাংশ|হার|(?:do|should|must|shall) (?:i|we)|katbo|katte ho(?:y|be)|কাটব|কাটতে হ[\p{L}\p{M}]+)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:rates?|percent\p{L}*|%|শতাংশ|হার|(?:do|should|must|shall) (?:i|we)(?!.* (?:in|for) (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))|katbo|katte ho(?:y|be)|কাটব|কাটতে হ[\p{L}\p{M}]+)(?![\p{L}\p{M}])/iu
 
 /** What is kept back from salaries is told with those, and from suppliers altogether with what is due. */
 const isKeptOn = (what: string) => {

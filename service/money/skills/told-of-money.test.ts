@@ -23,6 +23,18 @@ test.each([
   expect(await told(said)).toMatchObject({ acts: [{ title, fn: 'acc.quick.post', weight: 'danger' }] })
 })
 
+test('the note is what was paid for, without the order to write it down', async () => {
+  const said = 'ami aj 650 taka cng bhara disi cash box theke, kharoch ta likhe rakho'
+  const found = await told(said)
+  expect(found).toMatchObject({
+    acts: [
+      {
+        details: expect.arrayContaining([{ k: 'Note', v: 'ami aj 650 taka cng bhara disi cash box theke' }]),
+      },
+    ],
+  })
+})
+
 test.each([
   ['how do i record an expense of 500?', /^From here I put nothing/],
   ['we have to pay the courier 5000 next week', /^I wrote nothing into the books/],

@@ -25,6 +25,10 @@ export function itemBesideWish(text: string) {
   if (named) return named
   const { what } = TO_DO_BEFORE.exec(text)?.groups ?? {}
   if (what) return dayAtEnd(what)
+  const { mine, by = '' } = AMONG_MY_TASKS.exec(text)?.groups ?? {}
+  const [, due] = DAY.exec(by) ?? []
+  if (mine && !OF_ITEM.test(mine) && (due || !by))
+    return { ...dayAtEnd(mine), ...(due && { day: due }), who: 'me' }
   const { before, behind = before } = ON_MY_LIST.exec(text)?.groups ?? {}
   const listed = behind && dayAtEnd(behind)
   if (listed) return { ...('day' in listed ? listed : withDayApart(behind)), who: 'me' }
@@ -171,6 +175,13 @@ const LISTS = [
 /** "Thanks, put it on my list" is of what was told. */
 const ANSWERS =
   "(?:thank|ok|good|great|nice|fine|sure|perfect|right|yes|alright|i see|got it|that|this|it|th?ik|ac+h+a|dhon+obad|ধন্যবাদ|ঠিক|আচ্ছা|ভালো|এটা|ওটা)(?:s|ay|[’'](?:s|ll))?(?![\\p{L}\\p{M}])"
+/** "Compressor er service er kaj ta amar task e add koro, shonibar er moddhe shesh korte hobe": what it is stands before whose list. */
+const AMONG_MY_TASKS = new RegExp(
+  `^(?!${ANSWERS}|(?:[eo]i|sh?ei|এই|ওই|সেই) |[^,;।:]*(?:[?]| (?:ki|kina|কি|কিনা)(?![\\p{L}\\p{M}])))(?<mine>[^,;।:]{5,200}?)(?:(?: ?(?:er|এর)|(?<=[\\u0980-\\u09ff])ের|(?<=[ao]|া|ো)(?:r|র)) (?:kaj|কাজ) ?(?:ta|টা)?)? (?:amar|আমার) (?:task|to-?do|kaj|টাস্ক|কাজ)(?:er|ের)?(?: ?(?:list|লিস্ট))? ?(?:e|te|এ|ে|তে) (?:add|jog|অ্যাড|এড|যোগ) (?:kor(?:o|en|un)|kore (?:d|rakh)[a-z]+|কর(?:ো|েন|ুন)|করে (?:দ|রাখ)[^\\s,;।]*)(?:[,;।.] ?(?<by>[^,;।:]{3,40}?)(?: (?:(?:sh?esh|শেষ) )?(?:kor(?:te|a)|করতে|করা) (?:hobe|lagbe|হবে|লাগবে))?)?[.!।\\s]*$`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
 /** "রোববার হিসাব জমা দিতে হবে, আমার কাজের লিস্টে তুলে রাখেন", "the report is due Sunday, put it on my list" */
 const ON_MY_LIST = new RegExp(
   `^(?:(?!${ANSWERS})(?<before>[^,;।:]{5,200}(?:[,;][^,;।:]{2,100})?)[,;।.] ?(?:${LISTS})|(?:${LISTS}) ?[:,–-] ?(?<behind>.{3,}?))[.!।\\s]*$`.normalize(

@@ -205,6 +205,12 @@ test.each([
     { who: 'me', title: 'কাপড় কাটা', day: 'শনিবার' },
   ],
   ['imran er naame ekta task koro: fabric booking', 'item_add', { who: 'imran', title: 'fabric booking' }],
+  [
+    'compressor er service er kaj ta amar task e add koro, shonibar er moddhe shesh korte hobe',
+    'item_add',
+    { who: 'me', title: 'compressor er service', day: 'shonibar' },
+  ],
+  ['জেনারেটরের তেল বদলানোর কাজটা আমার টাস্কে যোগ করো', 'item_add', { who: 'me', title: 'জেনারেটরের তেল বদলানো' }],
   ['note rakho 2 no cutter er blade lagbe', 'item_add', { title: '2 no cutter er blade lagbe' }],
   ['২ নম্বর কাটারের ব্লেড লাগবে, লিখে রাখো', 'item_add', { title: '২ নম্বর কাটারের ব্লেড লাগবে' }],
   ['নোট রাখো বায়ার স্যাম্পল চায়, ৩ সাইজ', 'item_add', { title: 'বায়ার স্যাম্পল চায়, ৩ সাইজ' }],

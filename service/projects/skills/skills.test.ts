@@ -98,7 +98,7 @@ test('each step goes under the item that was named, and its comments are told al
 
 test('how long work waits is told from its history, and what others wrote on their own work to whoever has it', async () => {
   const id = await add('Book space on the vessel')
-  await (await answer('rafi', 'item_status', { item: 'OPS-1', status: 'in progress' }))?.yes()
+  await company.as('rafi').rpc('projects.issue.save', { id, cat: 'doing' })
   await company.as('rafi').rpc('projects.comment', id, 'Asked twice.')
   await company.as('tanvir').rpc('projects.comment', id, 'They call on Sunday.')
   await company.pass({ days: 2 })

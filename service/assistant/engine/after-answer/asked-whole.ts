@@ -4,7 +4,7 @@ import type { Skill, Slot } from '../../../kernel/skill'
 import { changes } from '../changes'
 import { type Piece, type Turn, type Use, WHOM_TO_ASK } from '../engine'
 import { isSaidFor, likelySkillsFor, meantBy } from '../learned'
-import { asks, comparable, counts, saysMuch, type Word } from '../reading/read-words'
+import { asks, comparable, counts, isOwn, saysMuch, type Word } from '../reading/read-words'
 import { slotsOf, timesOf } from '../reading/slots-of'
 import { inSpan, isAmong, namesSomething } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
@@ -48,7 +48,9 @@ export async function askedWhole(
     const [only, ...others] = again
     const use = only && 'use' in only && !others.length ? only.use : undefined
     const isAboutIt = use && (!recordsIn(last).length || namesIt(last, use))
-    const isNew = isAboutIt && (isOpen || (!isSame(last, use) && recordsIn(last).length > 0))
+    // "who has a birthday next?", "and mine?": that of all once more isn't theirs
+    const isOnlyAgain = use !== undefined && isSame(last, use) && request.words.some(isOwn)
+    const isNew = isAboutIt && !isOnlyAgain && (isOpen || (!isSame(last, use) && recordsIn(last).length > 0))
     const isToAsk = use?.skill === WHOM_TO_ASK && use.values.topic && pieces.some(sendsToManager)
     if (isNew && (isToAsk || isMeant(thinking, think(call, alone, asked), use))) return again
   }

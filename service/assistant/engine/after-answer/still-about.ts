@@ -80,13 +80,13 @@ export function isOfLast(thinking: Thinking, use: Use) {
   return !(saysNoThing(thinking) || speaksOfOther(thinking, skill)) || Boolean(isOneKind(before, skill))
 }
 
-/** "What needs me?", "how many came?": what takes nothing would list the same once more. */
+/** "What needs me?", "how many came?": what takes nothing but how it is asked would list the same once more. */
 export function isAskedAnew(thinking: Thinking, skill: Skill) {
   const { call, index, request } = thinking
   const before = toldBefore(thinking)?.skill
   return (
     before !== undefined &&
-    !slotsOf(before).length &&
+    slotsOf(before).every(([, { form }]) => form) &&
     !changes(call, skill) &&
     request.words.length > 2 &&
     request.words.some(word => saysMuch(word) && !counts(word)) &&

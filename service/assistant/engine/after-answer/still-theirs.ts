@@ -1,6 +1,7 @@
 import { changes } from '../changes'
 import type { Use } from '../engine'
 import { MEANS_THE_LAST } from '../how-sure'
+import { likelySkillsFor } from '../learned'
 import { isAboutMe, seesOthers } from '../names/whose'
 import { saysHim } from '../reading/read-request'
 import { comparable, isOwn, saysLittle, saysMuch } from '../reading/read-words'
@@ -28,7 +29,7 @@ export async function stillTheirs(
   const { words } = request
   // "phone number ta den" says no more than "phone number"
   const saysFew = words.length <= FEW && words.filter(word => !saysLittle(word)).length < FEW - 1
-  const isShort = words.length < FEW || saysFew || words.some(saysHim)
+  const isShort = words.length - Number(GOES_ON.test(request.text)) < FEW || saysFew || words.some(saysHim)
   const isNamed =
     WHO_ALL.test(comparable(asked.text)) ||
     request.people.length > 0 ||
@@ -49,7 +50,8 @@ export async function stillTheirs(
     found.uses.every(use => !takesForOther(of, use, who)) &&
     ((found.uses.length > 0 && found.uses.every(use => tellsOfSomebody(of, use, isSpokenOf))) ||
       request.words.some(saysHim) ||
-      (uses.length > 0 && isSpokenOf && isToldOfOthers(of)))
+      (uses.length > 0 && isSpokenOf && isToldOfOthers(of)) ||
+      (isSpokenOf && isToldElsewhere(thinking, uses)))
   // "is Rafi in today?", "has it been paid?": whatever “it” is, nobody spoke of his pay
   const isOfOther = found.uses.some(use =>
     thinking.turn.skills.some(one => one.name === use.skill && one.module !== last?.skill.module),
@@ -84,6 +86,13 @@ const isToldOfOthers = ({ call, close }: Thinking) =>
       score > HALF && !changes(call, skill) && slotsOf(skill).some(([, { kind }]) => kind === 'person'),
   )
 const HALF = 0.5
+
+/** "Hasina r basic koto?", "ar last kobe bareche?": where her raises are closed to whoever asks, their own is no answer either. */
+function isToldElsewhere({ turn, index, request }: Thinking, uses: Use[]) {
+  const found = turn.skills.filter(({ name }) => uses.some(use => use.skill === name))
+  const likeliest = likelySkillsFor(index, request).find(({ skill }) => skill && turn.skills.includes(skill))
+  return (found.length ? found : [likeliest?.skill]).every(skill => skill?.ofOther)
+}
 
 /** "Ke ke chuti cheyeche?" asks of everybody. */
 const WHO_ALL = /(?<![\p{L}\p{M}])(?:ke ke|kar kar|kara|কে কে|কার কার|কারা)(?![\p{L}\p{M}])/iu

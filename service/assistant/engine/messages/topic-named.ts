@@ -113,9 +113,9 @@ const FORMS: { form: RegExp; name(said: Record<string, string>): string }[] = [
     name: ({ thing = '' }) => `the applicants for ${thing}`,
   },
   {
-    // "how many people left this year?"
+    // "how many people left this year?", but not “work here”, which is everybody
     form: writtenSo(
-      `^how many (?<thing>people|workers|operators|employees|staff|women|men|girls) (?!(?:do|does|did|are|is|have|has|had|was|were|can|will|in|on|of|at)(?!\\p{L}))(?<did>\\p{L}+(?: .+)?)$`,
+      `^how many (?<thing>people|workers|operators|employees|staff|women|men|girls) (?!(?:do|does|did|are|is|have|has|had|was|were|can|will|work|in|on|of|at)(?!\\p{L}))(?<did>\\p{L}+(?: .+)?)$`,
     ),
     name: ({ thing, did }) => `the ${thing} who ${did}`,
   },

@@ -213,6 +213,8 @@ function oldestOf(list: string[], today: string) {
 
 const OLDEST = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:the (?:oldest|earliest|longest overdue|most overdue)(?: (?:one|item|task|lead|request)|(?= to \\p{L}|[\\s.!]*$))|(?:(?:sh?obch[ea]y?e|সবচেয়ে) )?(?:pur[ao]no?|পুর(?:ান|ানো|নো|োনো)) ?(?:tar?|টার?))(?=(?:কে)?(?![\\p{L}\\p{M}]))',
+  // "sob cheye purono ta ke pathaise?" asks who did
+  '(?! (?:ke|kar|কে|কার) [\\p{L}\\p{M}]+(?:s|chh?|ছ)(?:e|ে)(?:n|ন)?(?![\\p{L}\\p{M}]))',
 )
 /** "[Rubel Mia asks for sick leave, …](time:6)", "[Babul Miah](time:3): casual leave, …" */
 const OF_LEAVE = /^- \[([^\]\d]+?)(?:\]\(time:\d+\): | asks for )[^,]*\bleave\b/i

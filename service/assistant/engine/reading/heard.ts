@@ -218,7 +218,13 @@ const TO_TELL = /^(?:tell|let .{2,80}? know)(?!\p{L})|^(?:sh?ob|সব) .{2,40}?
 const TASK_WANTED = writtenSo(
   ' (?:ekta|একটা) (?:notun |নতুন )?(?:task|kaj|টাস্ক|কাজ) (?:bana(?:o|n)|(?:baniye |add kore |বানিয়ে )?d(?:ao|en|in)|বানা(?:ও|ন)|(?:বানিয়ে )?দ(?:াও|েন|িন))(?=[\\s,.!।]|$)',
 )
-const ORDERS = [TO_TELL, TASK_WANTED]
+/** "Compressor er service er kaj ta amar task e add koro" */
+const ADDED_TO_MINE = writtenSo(
+  ' (?:amar|আমার) (?:task|to-?do|kaj|টাস্ক|কাজ)\\S*(?: \\S+){0,2} (?:add|jog|অ্যাড|এড|যোগ) (?:kor(?:o|en|un)|কর(?:ো|েন|ুন))(?=[\\s,.!।]|$)',
+)
+/** "My phone number changed to 01711…" wants the new one on file */
+const NUMBER_CHANGED = /^my (?:(?:phone|mobile) )?number (?:has |is |was )?changed to \+?\d/i
+const ORDERS = [TO_TELL, TASK_WANTED, ADDED_TO_MINE, NUMBER_CHANGED]
 
 /** "Fahim er lead gulo Tasnim ke dao", "Nusrat er jonno ekta kaj dao: …" */
 const GIVE_AT_END = /\s(?:(?:dao|daw|den|din|দাও|দেন|দিন)(?:\s?:|[\s.!।]*$)|banao:)/iu
