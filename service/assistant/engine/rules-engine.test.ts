@@ -620,6 +620,8 @@ test.each([...AROUND, ...IN_BANGLA])(
       if (frame === '… bolechilo' && text.includes('হাজিরা ভুল')) continue
       // "I will need a new helper, write a job post": that is wanted now
       if (frame === 'I will …' && text.endsWith(', write a job post')) continue
+      // sellers plan their next call so: it waits for their yes
+      if (frame === 'I will …' && /^(?:call|follow up with) the lead /i.test(text)) continue
       // "Karim said so, tell Tanvir": that is the message
       if (frame === 'করিম বলেছে …' && /^the lease, .+ কে (?:জানাও|বলো)$/.test(text)) continue
       const asked = frame.replace('…', text.slice(0, 1).toLowerCase() + text.slice(1).replace(/\.$/, ''))

@@ -107,5 +107,4 @@ export const isOthersOrOpen = (request: Request) =>
   hasCondition(request) ||
   SAID_BEFORE.test(request.text) ||
   request.words.some(word => asks(word) && !/^(?:ke|কে)$/.test(word.typed))
-/** “Karim bolse …”, and not “kal ashbe na bolse”, which only says why something is wanted */
-const SAID_BEFORE = /(?<![\p{L}\p{M}])(?<!b(?:e|en) na )(?<!ব(?:ে|েন) না )(?:bol(?:e?ch?h?|s)[ei]|বলেছ|বলছ)/iu
+const SAID_BEFORE = /(?<![\p{L}\p{M}])(?:bol(?:e?ch?h?|s)[ei]|বলেছ|বলছ)/iu
