@@ -5,7 +5,7 @@ import { linesPicked } from './after-answer/points-told'
 import { asMeant } from './as-meant'
 import { ASKS_ANEW, CANT_CORRECT } from './cards/corrections'
 import { rightIn } from './cards/what-is-right'
-import { changes } from './changes'
+import { isChangeFor } from './changes'
 import { clockOf } from './days/company-clock'
 import { dayAlone } from './days/day-alone'
 import { dayAndHour } from './days/day-and-hour'
@@ -87,11 +87,6 @@ function toldBefore(call: ReadCall, turn: Turn): Matter | undefined {
     }
   )
 }
-
-const isChangeFor =
-  (call: ReadCall, { skills }: Turn) =>
-  (use: Use) =>
-    skills.some(skill => skill.name === use.skill && changes(call, skill))
 
 /** The talk without what came after the last uses that are `meant`, as long as all of that `mayGo`; nothing where they were the last. */
 function withoutSince(

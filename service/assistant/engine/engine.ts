@@ -85,6 +85,8 @@ export interface Use {
   isGuess?: true
 }
 
+export const usedIn = (pieces: Piece[]) => pieces.flatMap(piece => ('use' in piece ? piece.use : []))
+
 /** What an engine uses like a skill to tell how it goes about a longer task: its `steps` are a line each. */
 export const TELL_PLAN = 'tell_plan'
 

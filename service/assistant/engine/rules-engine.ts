@@ -23,7 +23,7 @@ import { answerToRuledOut } from './cards/ruled-out'
 import { changes } from './changes'
 import { misnamedDay } from './days/misnamed-day'
 import { deletesUnasked } from './deletes-unasked'
-import { type Engine, type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
+import { type Engine, type Piece, type Turn, type Use, usedIn, WHOM_TO_ASK } from './engine'
 import { heardAlone, heardInWords, which } from './heard-alone'
 import { answerAsSure } from './how-to-answer'
 import { answerToComing } from './leave/comes-anyway'
@@ -104,7 +104,7 @@ async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
   const said = last?.who === 'person' ? last : undefined
   const pieces: Piece[] = []
   const whole = (use: Use) => {
-    const before = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
+    const before = usedIn(pieces)
     const read = withItForReaders(call, turn, withTextLeftOut(call, turn, withoutKeepIt(turn, use)), before)
     const text = said?.text ?? ''
     const isName = (text: string) => isOnlyName(call, text)

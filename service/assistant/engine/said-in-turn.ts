@@ -3,11 +3,11 @@ import { usesIn } from './after-answer/how-it-stands'
 import { unlinked } from './after-answer/told-again'
 import { whomTold } from './cards/dropped-first'
 import { cardForReader } from './cards/named-on-cards'
-import { changes } from './changes'
+import { isChangeFor } from './changes'
 import { clockOf } from './days/company-clock'
 import { daysIn } from './days/read-days'
 import { DAYS_POINTED_AT } from './days/time-before'
-import { type Piece, type Said, type Turn, type Use, WAITS, WHOM_TO_ASK } from './engine'
+import { type Piece, type Turn, type Use, usedIn, WAITS, WHOM_TO_ASK } from './engine'
 import { isSaidFor } from './learned'
 import { beginsWish } from './messages/end-of-message'
 import { onOneItem } from './on-one-item'
@@ -21,6 +21,7 @@ import { indexOf } from './reading/skill-index'
 import { asksFirst, slotsOf } from './reading/slots-of'
 import { tellsToChange } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
+import { beganWith, isAnswerBack, saidApart, without, withoutToldTwice } from './said-apart'
 import { type Asked, think } from './thinking'
 import { covers, isToldWith, withHeld } from './two-questions'
 import { isChoice } from './which-of-both'
@@ -40,7 +41,7 @@ export function saidInTurn(call: ReadCall, typed: Turn, answer: Answer): Promise
 
 /** The answer to all of it; before that to its first thing, where it tells only of the next, and alone where it isn't understood. */
 async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): Promise<Piece[]> {
-  const things = isChoice(said) || isAnswerBack(turn.messages) ? [said.text] : thingsIn(said.text)
+  const things = isChoice(said) || isAnswerBack(turn.messages) ? [said.text] : askedIn(said.text)
   const whole = things[1] && IF_NOT.test(things[1]) ? [] : await answer(turn)
   const saidLast = (text: string) => ({
     ...turn,
@@ -50,7 +51,7 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
   if (handed) return asPart(await answer(saidLast(handed)), handed)
   if (things.length < 2) return withDayItMust(call, turn, said, withoutWhy(turn, said, whole))
   const isChange = isChangeFor(call, turn)
-  const uses = usesOf(whole)
+  const uses = usedIn(whole)
   const isAsking = uses.length === 1 && uses.some(use => isLacking(turn, use))
   const isOpen =
     isAsking ||
@@ -60,8 +61,8 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
     uses.some(use => runsOn(turn, use, { things, isChange: isChange(use) }))
   const alone = async (text: string) => {
     const pieces = await answer(saidLast(text))
-    const isSure = usesOf(pieces).length > 0 && isAnswer(pieces) && !isLeftOpen(turn, pieces)
-    return isSure && !usesOf(pieces).some(use => isLacking(turn, use)) ? pieces : []
+    const isSure = usedIn(pieces).length > 0 && isAnswer(pieces) && !isLeftOpen(turn, pieces)
+    return isSure && !usedIn(pieces).some(use => isLacking(turn, use)) ? pieces : []
   }
   const [first = '', second = ''] = things
   if (AWAY.test(first) && ASKS_OWN.test(wordedAlone(second))) {
@@ -71,11 +72,11 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
   if (isOpen) {
     const pieces = await alone(first)
     // nobody is told of what isn't done
-    if (isNothingDone(whole) && !usesOf(pieces).some(isChange)) return whole
+    if (isNothingDone(whole) && !usedIn(pieces).some(isChange)) return whole
     if (pieces.length) return asPart(pieces, first)
     if (isAsking && !isLeftOpen(turn, whole)) return whole
     const next = isBare(second) || POINTS_BACK.test(second) ? [] : await alone(second)
-    return next.length && !usesOf(next).some(isChange)
+    return next.length && !usedIn(next).some(isChange)
       ? [{ text: `${leftOut([first])}\n\n` }, ...asPart(next, second)]
       : whole.length
         ? whole
@@ -85,26 +86,26 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
   const isDayOpen = THAT_DAY.test(second) && !daysIn(first, clockOf(call)).length
   const pieces = uses.length === 1 || isDayOpen || !uses.some(isChange) ? await alone(first) : []
   const isOtherWish =
-    uses.length === 1 && usesOf(pieces).every(use => isChange(use) && use.skill !== uses[0]?.skill)
+    uses.length === 1 && usedIn(pieces).every(use => isChange(use) && use.skill !== uses[0]?.skill)
   if (pieces.length && (isOtherWish || isDayOpen)) return asPart(pieces, first)
   if (uses.some(isChange)) return (await withOwnBehind(things, { whole, isChange, alone })) ?? whole
   if (!pieces.length || !uses.length) return whole
-  if (usesOf(pieces).some(isChange)) return asPart(pieces, first)
+  if (usedIn(pieces).some(isChange)) return asPart(pieces, first)
   if (uses.length > 1) {
     const isWishLost = things.slice(1).some(part => wishes(part) && !NEEDS.test(part))
     // "who in accounts is in today and who's off next week?": only the second asks for leave
     const isTaken =
-      uses[0]?.skill === uses[1]?.skill && usesOf(pieces).every(({ skill }) => skill !== uses[0]?.skill)
+      uses[0]?.skill === uses[1]?.skill && usedIn(pieces).every(({ skill }) => skill !== uses[0]?.skill)
     return isWishLost || isBare(second) || isTaken ? asPart(pieces, first) : whole
   }
   const [use] = uses
-  const same = usesOf(pieces).find(({ skill }) => skill === use?.skill)
+  const same = usedIn(pieces).find(({ skill }) => skill === use?.skill)
   const isDropped = same
     ? Object.entries(use?.values ?? {}).some(
         ([name, value]) => !same.values[name] && isIn(second, value) && !isIn(first, value),
       )
     : !isToldBy(call, turn, { use, first }) &&
-      usesOf(await alone(second)).some(({ skill }) => skill === use?.skill)
+      usedIn(await alone(second)).some(({ skill }) => skill === use?.skill)
   return isDropped ? [...pieces, ...whole] : whole
 }
 
@@ -185,7 +186,7 @@ async function withOwnBehind(
   const own = comparable(last).trim().replace(JOINED, '')
   const leave = LEAVE_FOR_ME.exec(own)?.groups?.kind
   const isOwn = ASKS_OWN.test(own) || (WANTS_LEAVE.test(own) && TOLD_BEFORE.test(before))
-  if (!(isOwn || leave) || !holds(usesOf(whole).filter(isChange), last)) return undefined
+  if (!(isOwn || leave) || !holds(usedIn(whole).filter(isChange), last)) return undefined
   const [day = ''] = leave ? (WHEN_AWAY.exec(before) ?? ['aj']) : []
   const [said, next] = [await alone(before), await alone(leave ? `${day} ${leave} lagbe` : own)]
   return said.length && next.length ? [...said, ...next] : undefined
@@ -217,7 +218,7 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer):
     return isToldAgain ? [] : reply(turn)
   }
   const things =
-    said && !isChoice(said) && !isAnswerBack(typed.messages.slice(0, place + 1)) ? thingsIn(said.text) : []
+    said && !isChoice(said) && !isAnswerBack(typed.messages.slice(0, place + 1)) ? askedIn(said.text) : []
   const uses = usesIn(typed.messages.slice(place))
   const done = uses.flatMap(({ part = [] }) => part)
   if (!said || things.length < 2 || (!done.length && uses.length >= things.length)) return answer(turn)
@@ -255,7 +256,7 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer):
       'use' in piece ? { use: goingOn(piece.use) } : piece,
     )
     const isToAsk = ASKS_WHOM.test(part)
-    const found = usesOf(next)
+    const found = usedIn(next)
     const isOfOther = POINTS_BACK.test(part) && found.some(use => !isNear(turn, uses[0], use))
     const isOpen =
       (!isToAsk && isLeftOpen(turn, next)) || (!WANTS.test(part) && found.some(use => isLacking(turn, use)))
@@ -348,7 +349,7 @@ const TOLD: [RegExp, RegExp][] = [
 ]
 
 /** Each thing that a message asks or wishes, with what belongs to it, in the words of the message */
-export function thingsIn(text: string): string[] {
+export function askedIn(text: string): string[] {
   if (text.length > LONGEST || HELPS_DRAFT.test(text)) return [text]
   const things: string[] = []
   const gaps = Array.from(text.matchAll(GAP), ({ 0: gap, index }) => ({ gap, end: index + gap.length }))
@@ -428,66 +429,6 @@ const NEEDS = /^\s*(?:i )?need (?!to(?!\p{L}))/iu
 const WANTS = writtenSo(
   '^(?:i )?(?:need|want) (?!to)|^(?!.*(?:jonn?[oe]|জন্য)).*(?<![\\p{L}\\p{M}])(?:chai|lagbe|চাই|লাগবে)[\\s.!।]*$',
 )
-
-/** As if each part that was answered by itself had been said by itself */
-function saidApart(messages: Said[]): Said[] {
-  const apart: Said[] = []
-  for (const said of messages) {
-    const part = said.who === 'vexo' ? said.uses?.[0]?.part : undefined
-    const place = part ? apart.findLastIndex(({ who, text }) => who === 'person' && text.includes(part)) : -1
-    const whole = apart[place]
-    if (!part || whole?.who !== 'person') apart.push(said)
-    else if (place === apart.length - 1) apart.splice(place, 1, { ...whole, text: part }, said)
-    else {
-      apart[place] = { ...whole, text: withoutPart(whole.text, part) }
-      apart.push({ who: 'vexo', text: said.text }, { ...whole, text: part }, { ...said, text: '' })
-    }
-  }
-  return apart
-}
-
-/** "How much does Nakshi owe us, and since when?": the second answer has all that the first one told. */
-function withoutToldTwice(messages: Said[]) {
-  const [first, second] = messages.slice(-2)
-  const begun = messages.at(-3)
-  if (first?.who !== 'skill' || second?.who !== 'skill' || begun?.who !== 'vexo') return messages
-  const [one, other] = begun.uses ?? []
-  const [told, toldNext] = [unlinked(first.text), unlinked(second.text)]
-  const isSame = one && other && covers(other, one) && told.split('\n').every(line => toldNext.includes(line))
-  return isSame ? [...messages.slice(0, -2), second] : messages
-}
-
-/** "Which kind of leave? Casual": what the assistant asked stands before it. */
-function isAnswerBack(messages: Said[]) {
-  const [asked, said] = messages.slice(-2)
-  const question = asked?.who === 'vexo' ? asked.text.trim().split('\n').at(-1) : ''
-  return Boolean(question && said?.text.includes(question))
-}
-
-/** What was said as that began of which the results are there */
-function beganWith(messages: Said[]) {
-  const last = messages.at(-1)
-  const begin = messages.findIndex(
-    one => one.who === 'vexo' && last?.who === 'skill' && one.uses?.some(({ id }) => id === last.use),
-  )
-  const place = messages.slice(0, Math.max(0, begin)).findLastIndex(({ who }) => who === 'person')
-  const said = messages[place]
-  return { place, said: said?.who === 'person' ? said : undefined }
-}
-
-const without = (turn: Turn, part: string): Turn => ({
-  ...turn,
-  messages: turn.messages.map(said =>
-    said.who === 'person' && said.text !== part && said.text.includes(part)
-      ? { ...said, text: withoutPart(said.text, part) }
-      : said,
-  ),
-})
-const withoutPart = (text: string, part: string) =>
-  text
-    .replace(part, '')
-    .replace(/[\s,;]+$/u, '')
-    .trim()
 
 /** It stands on a card, such as in what somebody is to read. */
 const holds = (uses: Use[], part: string) =>
@@ -587,10 +528,5 @@ const ORDERS = writtenSo(
   `|^${CALLED} ?${KE_BOLO}|(?<![\\p{L}\\p{M}])d[iy](?:ye|ya|a|e) (?:dao|den|din)(?![\\p{L}\\p{M}])`,
 )
 
-const usesOf = (pieces: Piece[]) => pieces.flatMap(piece => ('use' in piece ? piece.use : []))
 const asPart = (pieces: Piece[], part: string): Piece[] =>
   pieces.map(piece => ('use' in piece ? { use: { ...piece.use, part } } : piece))
-const isChangeFor =
-  (call: ReadCall, { skills }: Turn) =>
-  (use: Use) =>
-    skills.some(skill => skill.name === use.skill && changes(call, skill))

@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { THIS, WHICH } from './asked-back'
 import { changes } from './changes'
-import { type Piece, type Turn, type Use, WHOM_TO_ASK } from './engine'
+import { type Piece, type Turn, type Use, usedIn, WHOM_TO_ASK } from './engine'
 import { CANT_TELL } from './left-out'
 import { isToldSomebody } from './messages/not-for'
 import { isChange } from './messages/wishes-in-turn'
@@ -100,7 +100,7 @@ const TELLS_DONE = writtenSo(
 
 /** It asked back, sent them to somebody else, searched for their words, or showed what is only near. */
 export function isLeftOpen(turn: Turn, pieces: Piece[]) {
-  const uses = pieces.flatMap(piece => ('use' in piece ? piece.use : []))
+  const uses = usedIn(pieces)
   return (
     pieces.some(
       piece =>

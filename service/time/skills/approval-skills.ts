@@ -167,6 +167,7 @@ const waiting = skill({
     about: oneOf('only what is about this', { leave: ['ছুটি'], ...BUT_LEAVE }),
     group: someGroup,
     claims: CLAIMS,
+    // they always come so: heard here, that isn't called left out
     first: someForm('only where they want the most urgent first, in their words', MOST_URGENT_FIRST),
     longest: someForm('only where they ask which of all that waits the longest, just that', LONGEST),
   },
