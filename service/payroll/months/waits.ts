@@ -18,7 +18,7 @@ export const waits: Module['waits'] = {
         title: `${nameOf(asked.by)} asks you to approve the salaries of ${monthYear(month)}`,
         sub: '',
         since: asked.at,
-        // by law salaries leave within seven working days
+        // the day that Compliance has for salaries: the law's seven working days never end before it
         due: addDays(monthEnd(`${month}-01`), 7),
         about: { start: `${month}-01`, end: monthEnd(`${month}-01`) },
         from: { id: asked.by, name: nameOf(asked.by) },
