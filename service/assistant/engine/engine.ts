@@ -81,6 +81,8 @@ export interface Use {
   step?: number
   /** what of a message it is for, where each of several things in it was answered by itself */
   part?: string
+  /** which of several things it is for that each were said by themselves, and those that are still to be answered */
+  alone?: { said: string; rest: string[] }
   /** something else may have been meant: what it changes waits for a yes in every mode */
   isGuess?: true
 }

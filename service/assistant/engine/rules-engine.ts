@@ -23,6 +23,7 @@ import { answerToRuledOut } from './cards/ruled-out'
 import { changes } from './changes'
 import { misnamedDay } from './days/misnamed-day'
 import { deletesUnasked } from './deletes-unasked'
+import { eachByItself } from './each-by-itself'
 import { type Engine, type Piece, type Turn, type Use, usedIn, WHOM_TO_ASK } from './engine'
 import { heardAlone, heardInWords, which } from './heard-alone'
 import { answerAsSure } from './how-to-answer'
@@ -89,7 +90,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    yield* await saidInTurn(call, typed, turn => piecesFor(call, turn))
+    yield* await eachByItself(call, typed, turn => saidInTurn(call, turn, one => piecesFor(call, one)))
   },
 })
 

@@ -277,7 +277,7 @@ const gapBetween = (text: string, [next]: Piece[]): Piece[] =>
 const quoted = (part: string) => `“${part.replace(JOINED, '')}”`
 
 /** What isn't open to them isn't left out. */
-const REFUSES = /^(?:You (?:don['’]t|can['’]t|see only)|Only some people|This needs) /
+export const REFUSES = /^(?:You (?:don['’]t|can['’]t|see only)|Only some people|This needs) /
 
 const leftOut = (parts: string[]) =>
   `I left out ${parts.map(quoted).join(' and ')}: ask me for that by itself.`
@@ -304,7 +304,7 @@ function isFigureTold(text: string, part: string) {
 }
 
 /** "… and why mostly?", "… last date kobe?": about nothing but what was asked first */
-const isBare = (part: string) =>
+export const isBare = (part: string) =>
   !wishes(part) &&
   wordsOf(comparable(inFull(part)).replace(HANGS, '')).every(word => !saysMuch(word) || ENDS.test(word.typed))
 /** "… and when is it to be finished?" is told by its last day. */
@@ -348,37 +348,54 @@ const TOLD: [RegExp, RegExp][] = [
   [inWords('who|ke|kar|কে|কার'), /\]\(people:| with \p{Lu}| · \p{Lu}\p{Ll}+ \p{Lu}|: \p{Lu}\p{Ll}+ \p{Lu}/u],
 ]
 
-/** Each thing that a message asks or wishes, with what belongs to it, in the words of the message */
+/** Each thing that a message asks or wishes, with what belongs to it, in the words of the message; none where that are too many */
 export function askedIn(text: string): string[] {
+  const things = thingsIn(text)
+  return things.length > MOST ? [] : things
+}
+
+export function thingsIn(text: string): string[] {
   if (text.length > LONGEST || HELPS_DRAFT.test(text)) return [text]
   const things: string[] = []
   const gaps = Array.from(text.matchAll(GAP), ({ 0: gap, index }) => ({ gap, end: index + gap.length }))
-  let [begin, before, last, sentence, isBegun, isSentence] = [0, 0, 0, 0, false, true]
+  // where what is looked at begins, where something may begin since the last thing, and the last sentence
+  let [begin, before, last, next, sentence] = [0, 0, 0, 0, 0]
+  let [isBegun, isSentence, isBehindComma, isNextSure] = [false, true, false, false]
   for (const { gap, end } of [...gaps, { gap: '', end: text.length }]) {
     // “are Nusrat, Rubel and Mizan in?” asks once
     const said = text.slice(before, end)
     const isThing =
       (!before && NEEDS.test(said)) ||
-      asksOrWishes(isSentence ? said : said.replace(/[?？]/gu, '')) ||
+      asksOrWishes(isSentence || ASKS_AT_END.test(said) ? said : said.replace(/[?？]/gu, '')) ||
       // the “r” of “Sumi r chuti” joins nothing
       (!isBegun && asksOrWishes(text.slice(0, end)))
-    isSentence = /[?？;।.\n]/u.test(gap)
     // "I have a fever and can't come, how many sick days do I have?"
     const isAwayBefore = AWAY.test(text.slice(0, before)) && ASKS_OWN.test(wordedAlone(said))
     if (isThing && (isBegun || isAwayBefore)) {
-      // why they want it may stand first
-      const from = sentence > last ? sentence : before
+      const isThere = BEGINS_THERE.test(wordedAlone(said))
+      const isJoined = (isBehindComma || isThere) && JOINED.test(comparable(said).trim())
+      // why they want it may stand first, and in Bangla whom it is about: "…, Babul ar Shahin er overtime koto?"
+      const from = sentence > last && !isJoined ? sentence : isThere || !isBegun ? before : next
       things.push(text.slice(begin, from))
       begin = from
     }
-    if (isThing) last = before
+    if (isThing) [last, next, isNextSure] = [before, end, MARKED.test(gap)]
+    else if (isBegun && !isNextSure && MARKED.test(gap)) [next, isNextSure] = [end, true]
+    isSentence = /[?？;।.\n]/u.test(gap)
+    isBehindComma = gap.includes(',')
     if (isSentence) sentence = end
     isBegun ||= isThing
     before = end
   }
-  const all = [...things, text.slice(begin)].map(thing => thing.replace(/[\s,;]+$/u, '').trim())
-  return all.length > MOST ? [] : all
+  return [...things, text.slice(begin)].map(thing => thing.replace(/[\s,;]+$/u, '').trim())
 }
+const MARKED = /[?？;।.,\n]/u
+/** "… আর কাজটা আশরাফ ভাই শেষ করেছে?": only the end tells that it is asked. */
+const ASKS_AT_END = writtenSo('^(?:\\S+ ){6,}\\S*(?:[cs]h?h?e|be|lo|ছে|বে|লো?)[?？]\\s*$')
+/** In English, what is asked or wished for begins with that; in Bangla, whom it is about mostly comes before. */
+const BEGINS_THERE = writtenSo(
+  '^(?:(?:please|pls) )*(?:who|whose|whom|what|which|when|where|why|how|is|are|am|was|were|do|does|did|has|have|had|can|could|will|would|should|any|remind|tell|ask|approve|decline|reject|move|give|add|make|send|book|put|mark|push|shift|log|note|write|let|need|i|likhe|লিখে)(?![\\p{L}\\p{M}])',
+)
 const MOST = 3
 /** Nobody asks several things around a pasted list, and each part of it would be read with all before it. */
 const LONGEST = 1000
@@ -391,7 +408,7 @@ const AWAY = writtenSo(
 
 const GAP = new RegExp(
   writtenSo(
-    '[?？;।\\n]+\\s*|,\\s+|(?<=[\\p{L}\\p{M}\\d]{2})\\.\\s+|\\s+(?=(?:and|also|then|n|ar|r|ebong|আর|এবং)\\s)',
+    '[?？;।\\n]+\\s*|,\\s+|(?<=[\\p{L}\\p{M}\\d]{2})\\.\\s+|\\s+(?<!(?<!\\p{L})and\\s+)(?=(?:and|also|then|n|ar|r|ebong|আর|এবং)\\s)',
   ),
   'giu',
 )
@@ -402,18 +419,18 @@ function asksOrWishes(typed: string) {
   return (
     words.length > 0 &&
     !(TELLS.test(text) && !/[?？]/u.test(text)) &&
-    (isQuestion(text, words) || words.some(asks) || SINCE_WHEN.test(text) || wishes(text))
+    (isQuestion(text, words) || words.some(asks) || ASKS_OTHERWISE.test(text) || wishes(text))
   )
 }
 
 /** Without what joins it to the things around it */
-const wordedAlone = (typed: string) =>
+export const wordedAlone = (typed: string) =>
   comparable(inFull(typed))
     .replace(/[\s,;]+$/u, '')
     .trim()
     .replace(JOINED, '')
     .replace(IF_NOT, '')
-    .replace(/ k (?=bol|jana)/iu, ' ke ')
+    .replace(/ (?:k|re) (?=bol|jana)/iu, ' ke ')
 
 function wishes(typed: string) {
   const text = wordedAlone(typed)
@@ -422,7 +439,10 @@ function wishes(typed: string) {
 const JOINED = writtenSo('^(?:(?:and|also|then|n|ar|r|ebong|আর|এবং) )+')
 /** "People keep asking me when the money comes" */
 const TELLS = /^(?:people|everybody|they|he|she|i) (?!(?:need|want|have to)(?!\p{L}))\p{L}/iu
-const SINCE_WHEN = writtenSo('(?<![\\p{L}\\p{M}])(?:kobekar|কবেকার)')
+const ASKS_OTHERWISE = writtenSo(
+  '^any(?:body|one|thing)? |(?<![\\p{L}\\p{M}])(?:kobekar|কবেকার)',
+  '|^(?=(?:\\S+ ){5}).*(?<![\\p{L}\\p{M}])(?:naki|নাকি)(?![\\p{L}\\p{M}])|^(?:\\S+ ){6,}(?:besh?i na kom|kom na besh?i|বেশি না কম|কম না বেশি)[\\s?]*$|^(?=(?:\\S+ ){3}).*(?<![\\p{L}\\p{M}])(?:kake|kara|(?:koy|koto) ?(?:din|ta|jon)|কাকে|কারা|(?:কয়|কত) ?(?:দিন|টা|জন))(?![\\p{L}\\p{M}])',
+)
 /** Behind a question, it only says why they ask. */
 const NEEDS = /^\s*(?:i )?need (?!to(?!\p{L}))/iu
 /** "Bank loan er jonno lagbe" only says what for. */
@@ -450,7 +470,7 @@ const isIn = (text: string, value: unknown) =>
     .includes(comparable(String(value)).toLowerCase())
 
 /** "I can't …" and “Which of them?” answer nothing. */
-const isAnswer = (pieces: Piece[]) =>
+export const isAnswer = (pieces: Piece[]) =>
   pieces.length > 0 &&
   pieces.every(piece => 'use' in piece || ('text' in piece && !SPEAKS_OF_ITSELF.test(piece.text)))
 const SPEAKS_OF_ITSELF = /^(?:I|Ask|Tell|Say|Whom?|What|Which)(?!\p{L})/u
@@ -513,17 +533,19 @@ function runsOn(
   )
 }
 
-const isLacking = ({ skills }: Turn, { skill: name, values }: Use) =>
+export const isLacking = ({ skills }: Turn, { skill: name, values }: Use) =>
   asksFirst(
     skills.find(skill => skill.name === name),
     values,
   )
 const isNothingDone = (pieces: Piece[]) =>
   pieces.some(piece => 'text' in piece && piece.text.startsWith('I prepared nothing yet'))
-const isOrder = (text: string) => beginsWish(text) || tellsToChange({ text }) || ORDERS.test(text)
+export const isOrder = (text: string) => beginsWish(text) || tellsToChange({ text }) || ORDERS.test(text)
 const ORDERS = writtenSo(
   '^(?:(?:please|pls) )*(?:mark|push|shift|log|book|put|hand|note) ',
   '|(?<![\\p{L}\\p{M}])(?:likhe|লিখে) (?:rakh|d|রাখ|দ)\\S* \\S',
+  // "deadline 11 tarikh dao", "mongolbar porjonto pichay dao", "shokale mone koraye dio"
+  '|^(?!.*(?:chh?uti|leave|ছুটি))(?:\\S+ ){5,}(?:d(?:ao|aw|eo|io|en|in|iyen|iben)|kor(?:o|en|un)|pathao|দ(?:াও|িও|েন|িন|িয়েন|িবেন)|কর(?:ো|েন|ুন)|পাঠাও)(?: (?:please|pls|bhai|apa|to|তো))?[\\s.!।]*$',
   '|(?:te|তে) (?:bol|বল)(?:o|en|un|ো|েন|ুন)[\\s.!।]*$|^(?:(?:oke|take|ওকে|তাকে) )?(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
   `|^${CALLED} ?${KE_BOLO}|(?<![\\p{L}\\p{M}])d[iy](?:ye|ya|a|e) (?:dao|den|din)(?![\\p{L}\\p{M}])`,
 )
