@@ -332,19 +332,19 @@ const counted: Rule[] = [
     read: ({ today }, [count, unit]) => ahead(today, count, unit),
   },
   {
-    // by the calendar, the running month among them, as all charts have it: rent and salaries come once in each
+    // whole months by the calendar, as rent and salaries come once in each
     phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) ${COUNT} ${LONG_UNIT}`),
     read({ today }, [count, unit]) {
       const { months, text } = monthsIn(count, unit)
       // of a single one, next to nothing may have passed yet
-      const from = months > 1 ? monthStart(today, 1 - months) : addDays(monthsAfter(today, -1), 1)
+      const from = months > 1 ? monthsBack(today, months) : addDays(monthsAfter(today, -1), 1)
       return { from, to: today, label: `in the last ${text} (since ${periodText(from)})` }
     },
   },
   {
     phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) half(?: a)?[ -]year`),
     read({ today }) {
-      const from = monthStart(today, -5)
+      const from = monthsBack(today, 6)
       return { from, to: today, label: `in the last 6 months (since ${periodText(from)})` }
     },
   },
@@ -581,6 +581,10 @@ const financialYear = (year: number): Named => ({
   to: `${year + 1}-06-30`,
   label: `in ${fiscalYearLabel(year)}`,
 })
+
+/** Where the last months began: the running one is one of them from its middle on, as nobody means four days of February by it. */
+const monthsBack = (today: string, months: number) =>
+  monthStart(today, (Number(today.slice(8)) > 15 ? 1 : 0) - months)
 
 function monthsIn(count: string | undefined, unit = '') {
   const isYear = /^(?:y|b|ব)/i.test(unit)
