@@ -175,6 +175,7 @@ function isOfLast(call: ReadCall, turn: Turn, { said, last, one }: { said: Asked
   // what isn't open to them is told
   if (!first || !uses.length) return false
   if (uses.some(use => before.some(told => covers(told, use)))) return true
+  if (isAskedAsOne(turn, { said, last, one, uses })) return true
   const slotsFor = ({ skill: name }: Use) => slotsOf(turn.skills.find(skill => skill.name === name))
   const [asked, question] = [last, one].map(({ text }) => think(call, turn, { ...said, text })) as [
     Thinking,
@@ -191,6 +192,10 @@ function isOfLast(call: ReadCall, turn: Turn, { said, last, one }: { said: Asked
   // "how many joined and how many left since July?"
   const isParallel = HOW_MANY.test(comparable(last.text)) && HOW_MANY.test(text)
   const isAtEnd = days.some(({ end }) => end > question.request.text.length - 2)
+  // "who is off and what is due this week?"
+  const isOpen = slotsFor(first).some(([name, { kind }]) => kind === 'days' && !first.values[name])
+  const isOfBoth = isAtEnd && isOpen && ASKS_WHO.test(comparable(last.text))
+  if (isOfBoth && !asked.request.days.length && much <= FEW + 2) return true
   if (isParallel && much <= FEW + 2 && ((isAtEnd && !asked.request.days.length) || !isNamed)) return true
   // "how many of my people are in, and who is missing without a word?"
   const moduleOf = ({ skill: name }: Use) => turn.skills.find(skill => skill.name === name)?.module
@@ -210,6 +215,19 @@ function isOfLast(call: ReadCall, turn: Turn, { said, last, one }: { said: Asked
     Object.keys(withHeld(question, first, use).values).length > Object.keys(use.values).length
   return much <= FEW + 1 && !isNamed && !IS_NOW.test(text) && uses.some(isHeld)
 }
+
+/** "How much was paid and how much was received in November?": a skill reads just both together. */
+function isAskedAsOne(
+  { skills }: Turn,
+  { said, last, one, uses }: { said: Asked; last: Part; one: Part; uses: Use[] },
+) {
+  const both = said.text.slice(last.at, said.text.indexOf(one.text, one.at) + one.text.length)
+  return uses.some(use => {
+    const hears = skills.find(({ name }) => name === use.skill)?.hears
+    return hears?.(both) !== undefined && [last, one].every(({ text }) => hears(text) === undefined)
+  })
+}
+
 const IS_NOW = writtenSo('(?<![\\p{L}\\p{M}])(?:still|now|ekhono?|ebar|এখনো?|এবার)(?![\\p{L}\\p{M}])')
 const HOW_MANY = writtenSo(
   '^(?:how many|.*(?<![\\p{L}\\p{M}])(?:koto ?jon|koy ?jon|কত ?জন|কয় ?জন))(?![\\p{L}\\p{M}])',
