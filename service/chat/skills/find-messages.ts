@@ -75,8 +75,11 @@ const findMessage = skill({
     },
   },
   async run(work, { words: said, who, where }) {
-    // "what did Imran write about Nordhem last?"
-    const words = said?.replace(/(?<=\S) (?:last|lately|recently)$/i, '')
+    // "what did Imran write about Nordhem last?", "did anyone write about the buyer in the chat?"
+    const words = said?.replace(
+      /^(?:the|our|my) (?=\S)|(?: (?:last|lately|recently|in (?:the |our )?chat))+$/gi,
+      '',
+    )
     const { english, bangla, general, shobar } = IN_PLACE.exec(where ?? '')?.groups ?? {}
     const called = english ?? bangla ?? ((general ?? shobar) && 'general')
     const place = where ? await conversationCalled(work, called ?? where) : undefined

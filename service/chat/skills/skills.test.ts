@@ -97,6 +97,8 @@ test('what was missed is told by what needs the reader, what was decided, and wh
     /Nila Das: “Agreed: the order/,
   )
   expect((await trySkill(company, 'rafi', 'chat_find', by('lipi')))?.text).toMatch(/^No message of lipi/)
+  const found = await trySkill(company, 'rafi', 'chat_find', { words: 'the order in the chat lately' })
+  expect(found?.text).toContain('Agreed: the order')
   const inPlace = (where: string) => trySkill(company, 'rafi', 'chat_find', { words: 'order', where })
   expect((await inPlace('in the general chat'))?.text).toContain('Agreed: the order')
   for (const where of ['announcements group e', 'announcements er group e'])
