@@ -544,7 +544,7 @@ const dayTarget = skill({
     if (from < work.today) {
       const { total, customers } = await work.ask('leads.figures.get', { from, to, person: work.me.id })
       return {
-        text: `You made **${plural(total, 'call')}** ${label}, and won **${plural(customers.won, 'customer')}**. The only target kept for you is ${plural(target, 'call')} a day: see ${page}.`,
+        text: `You made **${plural(total, 'call')}** ${label}, and won **${plural(customers.won, 'customer')}**. The only target kept in Leads is ${plural(target, 'call')} a day: see ${page}.`,
       }
     }
     const left = target - doneToday

@@ -89,7 +89,9 @@ export const ownLeave = skill({
     if (!coming.length) {
       const free = await whereOpen(nextDayOff.run(work, {}))
       const next = free && 'text' in free ? ` ${free.text}` : ''
-      return { text: `You have no leave ahead. What you took is in ${page}.${next}` }
+      return {
+        text: `You have no leave ahead, and no request of yours waits for an answer. What you took is in ${page}.${next}`,
+      }
     }
     const lineOf = ({ id, start, end, typeName, status, decidedBy, note }: LeaveRequest) => {
       const days = work.link(rangeWithYear(start, end, work.today), 'time.leave', { id })
