@@ -22,12 +22,8 @@ export async function eachByItself(call: ReadCall, typed: Turn, answer: Answer):
   const place = typed.messages.findLastIndex(({ who }) => who === 'person')
   const before = saidOneByOne(typed.messages.slice(0, Math.max(0, place)))
   const since = saidOneByOne(typed.messages.slice(Math.max(0, place)))
-  const now = since.slice(
-    Math.max(
-      0,
-      since.findLastIndex(({ who }) => who === 'person'),
-    ),
-  )
+  const begins = since.findLastIndex(({ who }) => who === 'person')
+  const now = since.slice(Math.max(0, begins))
   const turn = { ...typed, messages: [...before, ...now] }
   const [said] = now
   if (said?.who !== 'person') return answer(typed)

@@ -333,19 +333,12 @@ const counted: Rule[] = [
   },
   {
     // whole months by the calendar, as rent and salaries come once in each
-    phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) ${COUNT} ${LONG_UNIT}`),
+    phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) (?:${COUNT} ${LONG_UNIT}|half(?: a)?[ -]year)`),
     read({ today }, [count, unit]) {
-      const { months, text } = monthsIn(count, unit)
+      const { months, text } = count ? monthsIn(count, unit) : monthsIn('6')
       // of a single one, next to nothing may have passed yet
       const from = months > 1 ? monthsBack(today, months) : addDays(monthsAfter(today, -1), 1)
       return { from, to: today, label: `in the last ${text} (since ${periodText(from)})` }
-    },
-  },
-  {
-    phrase: words(`(?:in |over |during )?(?:the )?(?:${LAST}) half(?: a)?[ -]year`),
-    read({ today }) {
-      const from = monthsBack(today, 6)
-      return { from, to: today, label: `in the last 6 months (since ${periodText(from)})` }
     },
   },
   {
