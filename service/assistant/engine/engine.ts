@@ -79,12 +79,16 @@ export interface Use {
   isOnlyAfter?: true
   /** the entry of the plan it belongs to, from 1 */
   step?: number
-  /** what of a message it is for, where each of several things in it was answered by itself */
-  part?: string
-  /** which of several things it is for that each were said by themselves, and those that are still to be answered */
-  alone?: { said: string; rest: string[] }
+  /** which of several things in a message it is for, and those that are still to be answered */
+  apart?: Apart
   /** something else may have been meant: what it changes waits for a yes in every mode */
   isGuess?: true
+}
+
+/** One thing of a message, and all that comes behind it, as they were said */
+export interface Apart {
+  said: string
+  rest: string[]
 }
 
 export const usedIn = (pieces: Piece[]) => pieces.flatMap(piece => ('use' in piece ? piece.use : []))

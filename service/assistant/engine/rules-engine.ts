@@ -23,7 +23,6 @@ import { answerToRuledOut } from './cards/ruled-out'
 import { changes } from './changes'
 import { misnamedDay } from './days/misnamed-day'
 import { deletesUnasked } from './deletes-unasked'
-import { eachByItself } from './each-by-itself'
 import { type Engine, type Piece, type Turn, type Use, usedIn, WHOM_TO_ASK } from './engine'
 import { heardAlone, heardInWords, which } from './heard-alone'
 import { answerAsSure } from './how-to-answer'
@@ -38,7 +37,6 @@ import { awayThen } from './messages/away-then'
 import { withItForReaders } from './messages/it-for-readers'
 import { isFor, LEFT_OUT_WHO, leavesOutSomebody, NOT_WITHOUT, notWrittenTo } from './messages/not-for'
 import { mayBeClosed, withAnswerPassedOn, withMoreSaid } from './messages/passed-on'
-import { questionAndWish } from './messages/question-and-wish'
 import { withReaderChanged } from './messages/reader-changed'
 import { saidForReaders } from './messages/said-for-readers'
 import { isOnlyName, withTextAsked, writesToOthers } from './messages/says-nothing'
@@ -73,7 +71,6 @@ import { toldDone } from './tasks/told-done'
 import { type Asked, type Found, type Thinking, think } from './thinking'
 import { toEachCalled } from './to-each-called'
 import { notOfExcepted } from './twists'
-import { usesForEach } from './two-questions'
 import { usesOf } from './understand'
 import { DOES_NOTHING } from './unsure'
 import { usesFor } from './uses-for'
@@ -90,7 +87,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    yield* await eachByItself(call, typed, turn => saidInTurn(call, turn, one => piecesFor(call, one)))
+    yield* await saidInTurn(call, typed, turn => piecesFor(call, turn))
   },
 })
 
@@ -210,10 +207,7 @@ async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator
   if (after) return yield* answerWith(after.thinking, heard, { ...after, leftOut })
   const inFull = askedOfAll(asSaid)
   const thinking = beforeReason(inFull)
-  const both =
-    (await questionAndWish(inFull, usesFor)) ??
-    (await toldDone(thinking, usesFor)) ??
-    (await wishesInTurn(thinking, usesFor))
+  const both = (await toldDone(thinking, usesFor)) ?? (await wishesInTurn(thinking, usesFor))
   if (both && 'unclear' in both) return yield { text: notToldYet(both.unclear) }
   if (both?.leaves) yield { text: `${both.leaves}\n\n` }
   if (both) return yield* answerWith(both.thinking, heard, { ...both, leftOut })
@@ -255,9 +249,7 @@ async function* answerWith(
 ): AsyncGenerator<Piece> {
   const { call } = thinking
   if (whole.some(use => deletesUnasked(thinking.turn, use))) return yield { text: DOES_NOTHING }
-  const each = isEach
-    ? whole
-    : await usesForEach(thinking, await toEachCalled(thinking, whole, usesFor), usesFor)
+  const each = isEach ? whole : await toEachCalled(thinking, whole, usesFor)
   const found = withLeaveOnce(thinking, onOneItem(thinking.turn, each)).map(use => onDaysTold(thinking, use))
   const answers = isEach ? found : notOfAsker(thinking, found)
   const asked = answers

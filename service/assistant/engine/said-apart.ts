@@ -1,22 +1,23 @@
 import { unlinked } from './after-answer/told-again'
-import type { Said, Turn } from './engine'
-import { covers } from './two-questions'
+import type { Apart, Piece, Said } from './engine'
+import { JOINED } from './taken-apart'
+import { covers } from './told-already'
 
-/** As if each part that was answered by itself had been said by itself */
+/** The talk as if each of them had been a message of its own */
 export function saidApart(messages: Said[]): Said[] {
-  const apart: Said[] = []
+  const all: Said[] = []
   for (const said of messages) {
-    const part = said.who === 'vexo' ? said.uses?.[0]?.part : undefined
-    const place = part ? apart.findLastIndex(({ who, text }) => who === 'person' && text.includes(part)) : -1
-    const whole = apart[place]
-    if (!part || whole?.who !== 'person') apart.push(said)
-    else if (place === apart.length - 1) apart.splice(place, 1, { ...whole, text: part }, said)
+    const text = said.who === 'vexo' ? said.uses?.[0]?.apart?.said : undefined
+    const place = all.findLastIndex(({ who }) => who === 'person')
+    const asked = all[place]
+    if (text === undefined || asked?.who !== 'person' || asked.text === text) all.push(said)
+    else if (place === all.length - 1) all.splice(place, 1, { ...asked, text }, said)
     else {
-      apart[place] = { ...whole, text: withoutPart(whole.text, part) }
-      apart.push({ who: 'vexo', text: said.text }, { ...whole, text: part }, { ...said, text: '' })
+      all[place] = { ...asked, text: withoutPart(asked.text, text) }
+      all.push({ who: 'vexo', text: said.text }, { ...asked, text }, { ...said, text: '' })
     }
   }
-  return apart
+  return all
 }
 
 /** "How much does Nakshi owe us, and since when?": the second answer has all that the first one told. */
@@ -37,28 +38,24 @@ export function isAnswerBack(messages: Said[]) {
   return Boolean(question && said?.text.includes(question))
 }
 
-/** What was said as that began of which the results are there */
-export function beganWith(messages: Said[]) {
-  const last = messages.at(-1)
-  const begin = messages.findIndex(
-    one => one.who === 'vexo' && last?.who === 'skill' && one.uses?.some(({ id }) => id === last.use),
-  )
-  const place = messages.slice(0, Math.max(0, begin)).findLastIndex(({ who }) => who === 'person')
-  const said = messages[place]
-  return { place, said: said?.who === 'person' ? said : undefined }
-}
-
 /** The talk as if they had left that part out */
-export const without = (turn: Turn, part: string): Turn => ({
-  ...turn,
-  messages: turn.messages.map(said =>
+export const without = (messages: Said[], part: string): Said[] =>
+  messages.map(said =>
     said.who === 'person' && said.text !== part && said.text.includes(part)
       ? { ...said, text: withoutPart(said.text, part) }
       : said,
-  ),
-})
+  )
+
 const withoutPart = (text: string, part: string) =>
   text
     .replace(part, '')
     .replace(/[\s,;]+$/u, '')
     .trim()
+
+export const asPart = (pieces: Piece[], apart: Apart | undefined): Piece[] =>
+  pieces.map(piece => ('use' in piece ? { use: { ...piece.use, ...(apart && { apart }) } } : piece))
+
+export const leftOut = (parts: string[]) =>
+  `I left out ${parts.map(quoted).join(' and ')}: ask me for that by itself.`
+
+const quoted = (part: string) => `“${part.replace(JOINED, '')}”`

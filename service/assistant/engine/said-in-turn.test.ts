@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { answeredBy, openStaffedCompany, runVexo, type StaffedCompany } from '../../testing'
-import { askedIn } from './said-in-turn'
+import { thingsIn } from './taken-apart'
 
 let company: StaffedCompany
 beforeAll(() => {
@@ -29,7 +29,7 @@ test.each([
   ['did she approve january? people keep asking me when the money comes', undefined],
   ['make rafi a salary certificate, bank loan er jonno lagbe', undefined],
 ])('“%s” is as many things as are asked or wished for', (text, things) => {
-  expect(askedIn(text)).toEqual(things ?? [text])
+  expect(thingsIn(text)).toEqual(things ?? [text])
 })
 
 test.each([

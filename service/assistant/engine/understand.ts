@@ -36,7 +36,6 @@ import { ALSO } from './messages/tellings'
 import { toldOutright } from './messages/told-outright'
 import { withWishBefore } from './messages/with-wish-before'
 import { withoutAddress } from './names/said-to'
-import { oneAfterTheOther } from './one-after-the-other'
 import { isDoubted } from './reading/doubted'
 import { areToldApart, heard } from './reading/heard'
 import { HOW_MUCH } from './reading/held-together'
@@ -133,7 +132,7 @@ export function understand(thinking: Thinking): Use[] {
   const alone = whole && besideReason(thinking, whole.skill)
   if (alone) return [toUse(alone.skill, alone.values)]
   if (whole) return [toUse(whole.skill, { ...whole.values, ...timeAskedAgain(thinking, whole.skill) })]
-  for (const read of [correctedRequest, toEach, forEach, oneAfterTheOther, questionWithReason, followUp]) {
+  for (const read of [correctedRequest, toEach, forEach, questionWithReason, followUp]) {
     const uses = read(thinking)
     if (uses.length) return uses
   }
@@ -308,11 +307,6 @@ function forEach(thinking: Thinking): Use[] {
   const spans = request[named]
   // "Friday, not Thursday" asks for one of them
   if (spans.length < 2 || spans.length > MOST_NAMED || request.words.some(denies)) return []
-  // "How long did Sumi and Hasina work?" is one question
-  const isOneList = spans.every(
-    ({ at }, place) => !place || ALSO.test(request.text.slice(spans[place - 1]?.end, at)),
-  )
-  if (!isOneList && asksForTwoThings(thinking)) return []
   // "Fridays in December" are neither the last Friday nor all of December: the answer says that it leaves them out
   const lasting = spans.filter(({ at, end }) => !ALL_SUCH_DAYS.test(request.text.slice(at, end)))
   const each = (lasting.length === 1 ? lasting : spans).map(span => {
@@ -338,9 +332,6 @@ function eachOfHeard({ call, request: { people, text } }: Thinking, { skill, val
     : []
 }
 type Heard = NonNullable<ReturnType<typeof heard>>
-
-/** "Who is late today and who is on leave tomorrow?" */
-const asksForTwoThings = (thinking: Thinking) => oneAfterTheOther(thinking).length > 1
 
 /** "Tell Fahim and Tasnim to call the late leads first", "Sunday and Tuesday off", "সুমি আর হাসিনা আজ কয়টায় ঢুকছে?": for each of them. */
 const toEach = (thinking: Thinking) =>

@@ -80,7 +80,7 @@ export function onAllOfLast(thinking: Thinking): Use[] {
 /** Of several questions in one message, each may have been answered by itself. */
 function usesTogether(messages: Said[]) {
   const all = usesIn(messages)
-  const parts = all.slice(all.findLastIndex(({ part }) => !part || !GOES_ON.test(part)))
+  const parts = all.slice(all.findLastIndex(({ apart }) => !apart || !GOES_ON.test(apart.said)))
   return parts.length > 1 ? parts : lastUses(messages)
 }
 

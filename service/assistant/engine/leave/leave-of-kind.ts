@@ -13,10 +13,12 @@ export function withLeaveOfKind(text: string, clock: Clock, before: Use | undefi
   } = TAKES_DAYS.map(form => form.exec(text)?.groups).find(Boolean) ?? {}
   const [first] = daysInBangla ? daysIn(withDaysSpelled(daysInBangla), clock) : []
   if (!daysInBangla || !first || first.at > 3) return text
-  const kind = String(before.values.kind ?? '')
+  const kind = KIND.exec(text)?.[0] ?? String(before.values.kind ?? '')
   return `I need ${kind ? `${kind.replace(/ leave$/i, '')} ` : ''}leave ${daysInBangla}${why && ` because ${why}`}`
 }
 
+/** "How many sick days do I have?", "11 tarikh ekta casual nite chai" */
+const KIND = writtenSo('(?<![\\p{L}\\p{M}])(?:casual|sick|earned|ক্যাজুয়াল|নৈমিত্তিক|সিক|অর্জিত)(?![\\p{L}\\p{M}])')
 const TAKES_DAYS = [
   writtenSo(
     "^(?:(?:ok(?:ay)?|then|so|and)[\\s,]+)*(?:i['’]?(?:ll| will| want to| would like to) )?take (?<days>[^,;.?]{3,40}?)(?: off)?(?:[,;.] (?:because |as |since )?(?<why>[^?]{3,}?))?[\\s.!]*$",

@@ -1,0 +1,200 @@
+import { beginsWish } from './messages/end-of-message'
+import { inFull } from './reading/in-full'
+import { CALLED, KE_BOLO } from './reading/ke-bolo'
+import { isQuestion } from './reading/read-request'
+import { asks, comparable, saysMuch, type Word, wordsOf } from './reading/read-words'
+import { tellsToChange } from './reading/wishes'
+import { writtenSo } from './reading/written-so'
+
+export function thingsIn(text: string): string[] {
+  if (text.length > LONGEST || HELPS_DRAFT.test(text)) return [text]
+  const things: string[] = []
+  const gaps = Array.from(text.matchAll(GAP), ({ 0: gap, index }) => ({ gap, end: index + gap.length }))
+  // where what is looked at begins, where something may begin since the last thing, and the last sentence
+  let [begin, before, last, next, sentence, clause] = [0, 0, 0, 0, 0, 0]
+  let [isBegun, isSentence, isAsked, isBehindComma, isNextSure] = [false, true, false, false, false]
+  for (const { gap, end } of [...gaps, { gap: '', end: text.length }]) {
+    // “are Nusrat, Rubel and Mizan in?” asks once
+    const said = text.slice(before, end)
+    const isThing =
+      (!before && NEEDS.test(said)) ||
+      asksOrWishes(isSentence || ASKS_AT_END.test(said) ? said : said.replace(/[?？]/gu, '')) ||
+      (isAsked && ASKS_FOR.test(said)) ||
+      // the “r” of “Sumi r chuti” joins nothing
+      (!isBegun && asksOrWishes(text.slice(0, end)))
+    // "I have a fever and can't come, how many sick days do I have?"
+    const isAwayBefore = AWAY.test(text.slice(0, before)) && ASKS_OWN.test(wordedAlone(said))
+    const isOfDayBefore = !isBegun && clause > 0 && THAT_DAY.test(wordedAlone(text.slice(clause, end)))
+    if (isThing && (isBegun || isAwayBefore || isOfDayBefore)) {
+      const isThere = BEGINS_THERE.test(wordedAlone(said))
+      const isJoined = (isBehindComma || isThere) && JOINED.test(comparable(said).trim())
+      // why they want it may stand first, and in Bangla whom it is about: "…, Babul ar Shahin er overtime koto?"
+      const from = isOfDayBefore
+        ? clause
+        : sentence > last && !isJoined
+          ? sentence
+          : isThere || !isBegun
+            ? before
+            : next
+      things.push(text.slice(begin, from))
+      begin = from
+    }
+    if (isThing) [last, next, isNextSure] = [before, end, MARKED.test(gap)]
+    else if (isBegun && !isNextSure && MARKED.test(gap)) [next, isNextSure] = [end, true]
+    isSentence = /[?？;।.\n]/u.test(gap)
+    isAsked = /[?？]/u.test(gap)
+    isBehindComma = gap.includes(',')
+    if (isSentence) sentence = end
+    if (MARKED.test(gap)) clause = end
+    isBegun ||= isThing
+    before = end
+  }
+  return [...things, ...withMore(text.slice(begin))].map(thing => thing.replace(/[\s,;]+$/u, '').trim())
+}
+
+/** "How many casual days do I have left, and sick?": the same of something else */
+function withMore(thing: string) {
+  const { asked = '', more = '' } = AND_MORE.exec(thing)?.groups ?? {}
+  return more && asksOrWishes(asked) && !isOrder(wordedAlone(asked)) ? [asked, more] : [thing]
+}
+const AND_MORE = writtenSo(
+  '^(?<asked>(?:[^\\s,?？]+\\s+){3,}[^\\s,?？]+[,?？])\\s+(?<more>(?:and|ar|r|ebong|আর|এবং)(?:\\s+[^\\s,?？]+){1,3}[\\s?？]*)$',
+)
+/** "Is Habibur in today? Onar phone number ta den" */
+const ASKS_FOR = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:d(?:ao|en|in|iyen)|cha(?:o|n)|দ(?:াও|েন|িন)|চা(?:ও|ন))[\\s.!।]*$',
+)
+
+const MARKED = /[?？;।.,\n]/u
+/** "… আর কাজটা আশরাফ ভাই শেষ করেছে?": only the end tells that it is asked. */
+const ASKS_AT_END = writtenSo('^(?:\\S+ ){6,}\\S*(?:[cs]h?h?e|be|lo|ছে|বে|লো?)[?？]\\s*$')
+/** In English, what is asked or wished for begins with that; in Bangla, whom it is about mostly comes before. */
+const BEGINS_THERE = writtenSo(
+  '^(?:(?:please|pls) )*(?:who|whose|whom|what|which|when|where|why|how|is|are|am|was|were|do|does|did|has|have|had|can|could|will|would|should|any|remind|tell|ask|approve|decline|reject|move|give|add|make|send|book|put|mark|push|shift|log|note|write|let|need|i|likhe|লিখে)(?![\\p{L}\\p{M}])',
+)
+/** Nobody asks several things around a pasted list, and each part of it would be read with all before it. */
+const LONGEST = 1000
+/** What message boxes say around a draft says how to help with it, and the draft itself asks nothing here. */
+const HELPS_DRAFT = /^Help me with this message for .+?\. My draft: "/s
+export const AWAY = writtenSo(
+  "(?<!\\p{L})(?:can['’]?t|cannot|won['’]?t|will not|not) (?:be )?(?:come|coming|in)(?!\\p{L})",
+  '|(?:a(?:sh?|i)te par(?:bo|tesi|chi|tas?i)|ash?bo|আসতে পার(?:বো?|ছি)|আসবো?) (?:na|না)(?![\\p{L}\\p{M}])',
+)
+
+/** "Rubel wants the 17th off, who else is away that day?" */
+const THAT_DAY = writtenSo('^(?:(?:oi|sh?ei|ওই|সেই) ?(?:din|দিন)|that day)(?![\\p{L}\\p{M}])')
+
+const GAP = new RegExp(
+  writtenSo(
+    '[?？;।\\n]+\\s*|,\\s+|(?<=[\\p{L}\\p{M}\\d]{2})\\.\\s+|\\s+(?<!(?<!\\p{L})and\\s+)(?=(?:and|also|then|n|ar|r|ebong|আর|এবং)\\s)',
+  ),
+  'giu',
+)
+
+function asksOrWishes(typed: string) {
+  const text = wordedAlone(typed)
+  const words = wordsOf(text)
+  return (
+    words.length > 0 &&
+    !(TELLS.test(text) && !/[?？]/u.test(text)) &&
+    (isQuestion(text, words) || words.some(asks) || ASKS_OTHERWISE.test(text) || wishes(text))
+  )
+}
+
+/** "People keep asking me when the money comes" */
+const TELLS =
+  /^(?:(?:people|everybody|they|he|she|i) (?!(?:need|want|have to)(?!\p{L}))|start with |(?:just|only) the )\p{L}/iu
+const ASKS_OTHERWISE = writtenSo(
+  '^any(?:body|one|thing)? |(?<![\\p{L}\\p{M}])(?:kobekar|কবেকার)',
+  '|^(?=(?:\\S+ ){5}).*(?<![\\p{L}\\p{M}])(?:naki|নাকি)(?![\\p{L}\\p{M}])|^(?:\\S+ ){6,}(?:besh?i na kom|kom na besh?i|বেশি না কম|কম না বেশি)[\\s?]*$|^(?=(?:\\S+ ){3}).*(?<![\\p{L}\\p{M}])(?:kake|kara|(?:koy|koto) ?(?:din|ta|jon)|কাকে|কারা|(?:কয়|কত) ?(?:দিন|টা|জন))(?![\\p{L}\\p{M}])',
+)
+/** Behind a question, it only says why they ask. */
+export const NEEDS = /^\s*(?:i )?need (?!to(?!\p{L}))/iu
+/** "Bank loan er jonno lagbe" only says what for. */
+export const WANTS = writtenSo(
+  '^(?:i )?(?:need|want) (?!to)|^(?!.*(?:jonn?[oe]|জন্য)).*(?<![\\p{L}\\p{M}])(?:chai|lagbe|চাই|লাগবে)[\\s.!।]*$',
+)
+
+/** Without what joins it to the things around it */
+export const wordedAlone = (typed: string) =>
+  comparable(inFull(typed))
+    .replace(/[\s,;]+$/u, '')
+    .trim()
+    .replace(JOINED, '')
+    .replace(IF_NOT, '')
+    .replace(/ (?:k|re) (?=bol|jana)/iu, ' ke ')
+
+export const JOINED = writtenSo('^(?:(?:and|also|then|n|ar|r|ebong|আর|এবং) )+')
+/** "Is it sent? Na pathaile …", "if not, …": a wish that hangs on the answer */
+export const IF_NOT = writtenSo('^(?:na [a-z]+(?:i?le)|না [\\p{L}\\p{M}]+লে|if not)[\\s,]+')
+
+export function wishes(typed: string) {
+  const text = wordedAlone(typed)
+  return WANTS.test(text) || LEAVE_FOR_ME.test(text) || isOrder(text)
+}
+
+export const isOrder = (text: string) => beginsWish(text) || tellsToChange({ text }) || ORDERS.test(text)
+
+const ORDERS = writtenSo(
+  '^(?:(?:please|pls) )*(?:mark|push|shift|log|book|put|hand|note) ',
+  '|(?<![\\p{L}\\p{M}])(?:likhe|লিখে) (?:rakh|d|রাখ|দ)\\S* \\S',
+  // "deadline 11 tarikh dao", "mongolbar porjonto pichay dao", "shokale mone koraye dio"
+  '|^(?!.*(?:chh?uti|leave|ছুটি))(?:\\S+ ){5,}(?:d(?:ao|aw|eo|io|en|in|iyen|iben)|kor(?:o|en|un)|pathao|দ(?:াও|িও|েন|িন|িয়েন|িবেন)|কর(?:ো|েন|ুন)|পাঠাও)(?: (?:please|pls|bhai|apa|to|তো))?[\\s.!।]*$',
+  '|(?:ka(?:chh?|s)e|কাছে) (?:cha(?:o|n)|চা(?:ও|ন))[\\s.!।]*$|(?:te|তে) (?:bol|বল)(?:o|en|un|ো|েন|ুন)[\\s.!।]*$|^(?:(?:oke|take|ওকে|তাকে) )?(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
+  `|^${CALLED} ?${KE_BOLO}|(?<![\\p{L}\\p{M}])d[iy](?:ye|ya|a|e) (?:dao|den|din)(?![\\p{L}\\p{M}])`,
+)
+
+export const ASKS_OWN = writtenSo(
+  "^(?:how (?:much|many)|when|what(?:['’]?s)?|which) .*(?<!\\p{L})(?:i|my)(?!\\p{L})",
+  '|^(?:amar|ami|আমার|আমি) .*(?<![\\p{L}\\p{M}])(?:koto?|koy ?ta|koy ?din|koto ?din|kobe|kokhon|কত|কয়টা|কয়দিন|কয় দিন|কবে|কখন)(?![\\p{L}\\p{M}])',
+)
+export const LEAVE_FOR_ME = writtenSo(
+  '^(?:(?:amake|amar|ekta|আমাকে|আমার|একটা) )*(?<kind>(?:(?:sick|casual|earned) )?(?:leave|chh?uti|ছুটি)) ?(?:ta |টা )?(?:(?:di[ya]?[ea]|ni[ya]?[ea]|দিয়ে|নিয়ে) )?(?:d(?:ao|aw|en|in|io)|n(?:ao|en|in)|দাও|দেন|দিন|নাও|নেন|নিন)[\\s.!।]*$',
+)
+
+/** "… and why mostly?", "… last date kobe?": about nothing but what was asked first */
+export const isBare = (part: string) =>
+  !wishes(part) &&
+  wordsOf(wordedAlone(part).replace(HANGS, '')).every(word => !saysMuch(word) || ENDS.test(word.typed))
+
+/** "… and when is it to be finished?" is told by its last day. */
+export const ENDS = writtenSo(
+  '^(?:finish(?:ed)?|done|due|ends?|last|final|date|deadline|ready|most(?:ly)?|mainly|usually|again|sh?esh?|tarikh|sh?omoy|porjonto|abar|kotha',
+  '|kor(?:a|ar|te)|else|total|altogether|minutes?|sh?athe|hate|ka(?:chh?|s)e|moddhe|theke|mot|dibe|pabe|kake|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা|সাথে|হাতে|কাছে|মধ্যে|থেকে|মোট|দিবে|দেবে|পাবে|কাকে)$',
+)
+/** "… if not, when is it due?", "… na hole last date kobe?" */
+export const HANGS = writtenSo(
+  '^(?:(?:and|ar|r|আর) )?(?:if(?: not)?|(?:[\\p{L}\\p{M}]+ ){1,2}(?:ho(?:i|y)?le|হলে))(?![\\p{L}\\p{M}])',
+)
+
+/** "… and when is she back?", "… and ask Kamal to do it": only the rest of the message tells what that is about. */
+export function leans(thing: string) {
+  const text = wordedAlone(thing)
+  const isBehind = (pattern: RegExp, least: number) => {
+    const { index } = pattern.exec(text) ?? {}
+    return index !== undefined && wordsOf(text.slice(0, index)).filter(isTelling).length < least
+  }
+  const words = wordsOf(text)
+  return (
+    isBare(thing) ||
+    (words.length <= 3 && !words.some(asks)) ||
+    [text, comparable(thing).trim().replace(JOINED, '')].some(said => GOES_ON.test(said)) ||
+    isBehind(SHE, 1) ||
+    isBehind(OF_BEFORE, 2)
+  )
+}
+
+const isTelling = (word: Word) => saysMuch(word) && !/^(?:much|many)$/.test(word.typed)
+const SHE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:they|their|he|she|him|her|his|oke|[ou]nar|ওনার|উনার|take|ওকে|তাকে|তার|ওর|সে)(?![\\p{L}\\p{M}])|^(?:tar|or|o|she) ',
+)
+const OF_BEFORE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:it|its|that(?=[^\\p{L}]*$| (?:is|was|day|one|time|week|month)(?!\\p{L}))|those|these|them|(?<!(?:is|are|was|were) )there|then|same|each|[eo]i?ta(?:r|ke)?|sh?eta(?:r|ke)?|oigula|egula|ogula|tader|oder|tara|ora|pura(?:ta)?|puro(?:ta)?|পুর[োা](?:টা)?|[এওস]ে?টা(?:র|কে)?|তাদের|ওদের|তারা|ওরা)(?![\\p{L}\\p{M}])',
+)
+const GOES_ON = writtenSo(
+  '^(?:likhe|লিখে|if|else|otherwise|or|but|na hole|না হলে|কিন্তু|kintu)(?![\\p{L}\\p{M}])',
+  // "who hasn't finished and is already late?"
+  '|^(?:is|are|was|were|has|have) (?:(?:still|also|already|now|not)(?!\\p{L})|(?:late|over|due)(?!\\p{L}))',
+  // thanks, and what for
+  '|(?<![\\p{L}\\p{M}])(?:good job|well done|thanks?|sorry|dhonn?obad|ধন্যবাদ)(?![\\p{L}\\p{M}])',
+)
