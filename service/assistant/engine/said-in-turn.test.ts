@@ -12,6 +12,12 @@ beforeAll(() => {
 afterAll(() => company.close())
 
 test.each([
+  ['how many casual days do i have left, and sick?', ['how many casual days do i have left', 'and sick?']],
+  [
+    'rafi 17 tarikh chuti chaise, oi din ar ke ke thakbe na?',
+    ['rafi 17 tarikh chuti chaise', 'oi din ar ke ke thakbe na?'],
+  ],
+  ['rafi ki aj ache? onar phone number ta den', ['rafi ki aj ache?', 'onar phone number ta den']],
   ['is friday off? and the day after?', ['is friday off?', 'and the day after?']],
   ['amar beton kobe pabo, r koyta chuti ache', ['amar beton kobe pabo', 'r koyta chuti ache']],
   [
@@ -102,4 +108,65 @@ test('the talk goes on from what was answered last', async () => {
   const { thread } = await runVexo(company, 'tanvir', text)
   const next = await runVexo(company, 'tanvir', { thread, text: 'and sick?' })
   expect(answeredBy(company, next)).toEqual(['leave_left'])
+})
+
+const skillsFor = async (text: string) => answeredBy(company, await runVexo(company, 'ayesha', text))
+
+test.each([
+  ['who is late today', ' and ', 'how many leave requests wait for me?'],
+  ['how many are in today', ', and also ', 'when is the next holiday this year?'],
+  ['aj ke ke late', ' ar ', 'amar koyta casual chuti baki ache?'],
+  ['আজ কে কে দেরি করে এসেছে', ' আর ', 'আমার কয়দিন ক্যাজুয়াল ছুটি বাকি আছে?'],
+  // whom it is about comes first there, and its “ar” joins no question
+  ['when is the next holiday', ', ', 'hasina ar babul er january te koydin late hoise?'],
+])('“%s%s%s” is answered as both are alone', async (one, joined, other) => {
+  const alone = [await skillsFor(one), await skillsFor(other)]
+  expect(alone.every(({ length }) => length > 0)).toBe(true)
+  expect(await skillsFor(one + joined + other)).toEqual(alone.flat())
+})
+
+test('three things are answered one after the other, and the talk goes on from the last', async () => {
+  const text = 'who is late today, when is the next holiday and how many casual leave days do i have left?'
+  const run = await runVexo(company, 'ayesha', text)
+  expect(answeredBy(company, run).at(-1)).toBe('leave_left')
+  expect(answeredBy(company, run)).toHaveLength(3)
+  const next = await runVexo(company, 'ayesha', { thread: run.thread, text: 'and sick?' })
+  expect(answeredBy(company, next)).toEqual(['leave_left'])
+})
+
+test.each([
+  // what stands at the end is for both
+  ['how many people joined and how many left since july?', /since|from 1 Jul/g, 2],
+  // only the first says which group that is
+  ['tell hasina the machine is down and ask her to wait', /Write to Hasina/g, 1],
+])('“%s” stays together', async (text, tells, times) => {
+  const { reply, events } = await runVexo(company, 'ayesha', text)
+  const cards = events.flatMap(event => (event.t === 'confirm' ? event.title : []))
+  expect([reply.text, ...cards].join('\n').match(tells)?.length ?? 0).toBeGreaterThanOrEqual(times)
+})
+
+test.each([
+  // each kind of leave by itself
+  ['how many casual days do i have left, and sick?', [/Casual leave/, /Sick leave/], undefined],
+  // the answer to the first has no such thing
+  ['is 21 february a holiday and is it paid', [/21 Feb/], 'is it paid'],
+  // where there is nothing, nobody asks who or when
+  ['do i have any training to finish and by when', [/No course/], undefined],
+  ['is any interview planned tomorrow and who is on the panel', [/No interview/], undefined],
+  // what is overdue of Nordic stands there already
+  ['how much does nordic owe us and whats overdue', [/Nordic/], undefined],
+])('“%s” drops nothing without a word', async (text, tells, left) => {
+  const { reply } = await runVexo(company, 'ayesha', text)
+  for (const told of tells) expect(reply.text).toMatch(told)
+  expect(/I left out “([^”]+)”/.exec(reply.text)?.[1]).toBe(left)
+})
+
+test('a line that the first answer told isn’t told again', async () => {
+  const { reply } = await runVexo(
+    company,
+    'ayesha',
+    'how many people joined last year and how many left last year',
+  )
+  const lines = reply.text.split('\n').filter(line => line.trim())
+  expect(new Set(lines).size).toBe(lines.length)
 })

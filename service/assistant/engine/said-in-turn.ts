@@ -9,7 +9,7 @@ import { type Apart, type Piece, type Said, type Turn, type Use, usedIn, WHOM_TO
 import { withHeld } from './held-over'
 import { onOneItem } from './on-one-item'
 import { choiceIn, stemsIn } from './reading/choices'
-import { comparable, saysMuch } from './reading/read-words'
+import { comparable, isOwn, saysMuch } from './reading/read-words'
 import { codesIn } from './reading/record-codes'
 import { slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
@@ -22,6 +22,7 @@ import {
   isShown,
   isUnderstood,
   namesRecord,
+  REFUSES,
   type Talk,
   withDaysAtEnd,
 } from './stands-alone'
@@ -97,8 +98,11 @@ async function toldThenNext(talk: Talk, since: Said[], apart: Apart): Promise<Pi
   const less = { ...turn, messages: apart.rest.reduce(without, turn.messages) }
   // "tds january te koto, joma hoise ki": nothing is called what the engine made of that
   const [, name = ''] = (came?.who === 'skill' && NOT_FOUND.exec(came.text)) || []
-  const points = came?.text.split('\n').filter(line => line.startsWith('- ')) ?? []
-  const isOld = points.length > 0 && points.every(line => told.some(text => text.includes(unlinked(line))))
+  const lines = came?.text.split('\n') ?? []
+  const points = lines.filter(line => line.startsWith('- '))
+  const isOld = (points.length ? points : lines).every(line =>
+    told.some(text => text.includes(unlinked(line))),
+  )
   const isAstray =
     told.some(text => text.trim()) &&
     (!isIn(talk.said.text, name) || (isOld && lacksWhatIsAsked(came?.text ?? '', apart.said)))
@@ -178,16 +182,20 @@ async function saidNext(
       : await answer({ ...turn, messages: [...before, { ...said, text: unjoined(part) }] })
   const isAlone = isUnderstood(talk, alone)
   if (isAlone && !isOfLast(talk, { last, before: uses, part, uses: usedIn(alone) })) return alone
+  const question = think(call, { ...turn, messages: before }, { ...said, text: part })
+  const { people, groups, days, words, isQuestion } = question.request
+  const isOfOther = people.length + groups.length + days.length > 0
   const isShort = (isBare(part) || leans(part)) && !ELSE.test(part)
   const isThere = isTold(text, part) && !lacksWhatIsAsked(text, part)
-  if ((isShort && (isThere || isOfNone(text))) || isFigureTold(text, part)) return 'told'
+  const isNone = isOfNone(text) && !isOfOther && !isWish
+  if ((isShort && isThere) || (isNone && (isShort || SAYS.test(part))) || isFigureTold(text, part))
+    return 'told'
+  // "how much does Nordic owe us, and what's overdue?": theirs alone
+  const [word, ...others] = words.filter(saysMuch)
+  if (word && !others.length && stateAsked(word.typed) && namesRecord(turn, uses[0])) return 'told'
   const whom = uses.map(({ values }) => values.who).findLast(who => typeof who === 'string')
   const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : part) }
   const messages = [...turn.messages, { who: 'vexo' as const, text }, asked]
-  const question = think(call, { ...turn, messages: before }, { ...said, text: part })
-  // "how much does Nordic owe us, and what's overdue?": theirs alone
-  const [word, ...others] = question.request.words.filter(saysMuch)
-  if (word && !others.length && stateAsked(word.typed) && namesRecord(turn, uses[0])) return 'told'
   const goingOn = (use: Use) =>
     use.skill === WHOM_TO_ASK
       ? aboutThat(turn, uses[0], use)
@@ -200,7 +208,7 @@ async function saidNext(
     'use' in piece ? { use: goingOn(piece.use) } : piece,
   )
   const found = usedIn(next)
-  const isOfOther = POINTS_BACK.test(part) && found.some(use => !isNear(turn, uses[0], use))
+  const isFarOff = POINTS_BACK.test(part) && found.some(use => !isNear(turn, uses[0], use))
   const isOpen =
     (!ASKS_WHOM.test(part) && isLeftOpen(turn, next)) ||
     (!WANTS.test(part) && found.some(use => isLacking(turn, use)))
@@ -209,15 +217,14 @@ async function saidNext(
     use => !isChange(use) && Object.values(use.values).some(value => SAYS.test(String(value))),
   )
   const isRefused = !found.length && REFUSES.test(textOf(next)) && leans(part)
-  const isSure = isAnswer(next) && !isOpen && !isOfOther && !isNamedSo && !isRefused
+  const isSure = isAnswer(next) && !isOpen && !isFarOff && !isNamedSo && !isRefused
   const isSame =
     found.length > 0 && found.every(use => uses.some(one => covers(one, use) && covers(use, one)))
   if (isSure && !isSame && found.every(use => !isChange(use) || isWishedIn(turn, use, part))) return next
-  const isMoot =
-    (isOfNone(text) && !isWish && (isSame || !isAlone)) ||
-    (isSame && !isBare(part) && !lacksWhatIsAsked(text, part))
+  const isMoot = (isNone && isQuestion && (isSame || !isAlone)) || (isSame && !lacksWhatIsAsked(text, part))
   if (isMoot || isTold(text, part) || NEEDS.test(part) || REFUSES.test(text)) return 'told'
-  return undefined
+  const isOwnThing = people.length > 0 || words.some(isOwn)
+  return isAlone && !isSame && (!whom || isOwnThing) ? alone : undefined
 }
 
 /** "… who else is away that day?" */
@@ -225,9 +232,6 @@ const ELSE = writtenSo('(?<![\\p{L}\\p{M}])(?:else|(?:ar|আর) (?:ke|কে))(
 const SAYS = /(?<!\p{L})(?:i|it|they|them|he|she|have|has)(?!\p{L})/iu
 
 const unjoined = (part: string) => part.trim().replace(JOINED, '')
-
-/** What isn't open to them isn't left out. */
-export const REFUSES = /^(?:You (?:don['’]t|can['’]t|see only)|Only some people|This needs) /
 
 /** "… and who signs it off?" */
 const POINTS_BACK = writtenSo(

@@ -5,7 +5,6 @@ import { isOver, withHeld } from './held-over'
 import { comparable, isOwn, saysMuch } from './reading/read-words'
 import { asksFirst, slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
-import { REFUSES } from './said-in-turn'
 import { wordedAlone } from './taken-apart'
 import { type Asked, type Thinking, think } from './thinking'
 import { covers } from './told-already'
@@ -35,6 +34,8 @@ export function isUnderstood({ call, turn }: Talk, pieces: Piece[]) {
 /** Only the nearest is known, or one of two is meant. */
 export const isShown = (piece: Piece) => 'text' in piece && SHOWN.test(piece.text)
 const SHOWN = /^(?:This is the nearest that I know|I'm not sure which of these you mean):/
+/** What isn't open to them isn't left out. */
+export const REFUSES = /^(?:You (?:don['’]t|can['’]t|see only)|Only some people|This needs) /
 const FEW = 2
 
 /** "I can't …" and “Which of them?” answer nothing. */

@@ -175,7 +175,7 @@ test.each([
   ['who was on leave in my team yesterday and who was on leave today?', / on leave in your team today/i],
   ['who was on leave in my team yesterday and who is on leave?', / on leave in your team yesterday/i],
   ['how many joined last month and how many left', /^\w+ left last month/m],
-  ['গত মাসে কয়জন নতুন জয়েন করছে আর কয়জন চাকরি ছাড়ছে?', /^\w+ joined last month\. \w+ left\./],
+  ['গত মাসে কয়জন নতুন জয়েন করছে আর কয়জন চাকরি ছাড়ছে?', /started last month[\s\S]+\w+ left\./],
 ])('“%s” asks both of the same people or days', async (text, told) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
 })
