@@ -38,7 +38,8 @@ import { isLeftOpen } from './work-called-by-words'
  * other. The first stands alone; each next one does as well where it is surely understood so, and else is read as what is said right
  * after the answer. What isn't understood even so is named as left out, and nothing is told again.
  */
-export async function saidInTurn(call: ReadCall, typed: Turn, answer: Talk['answer']): Promise<Piece[]> {
+export async function saidInTurn(call: ReadCall, typed: Turn, reply: Talk['answer']): Promise<Piece[]> {
+  const answer = answeringOnce(reply)
   const place = typed.messages.findLastIndex(({ who }) => who === 'person')
   const [said] = typed.messages.slice(place)
   if (said?.who !== 'person') return answer(typed)
@@ -48,6 +49,17 @@ export async function saidInTurn(call: ReadCall, typed: Turn, answer: Talk['answ
   if (since.length === 1) return begun(talk)
   const apart = usesIn(since).at(-1)?.apart
   return apart ? toldThenNext(talk, since, apart) : answer(talk.turn)
+}
+
+/** What was read once, alone or after the same talk, isn't read again. */
+function answeringOnce(reply: Talk['answer']): Talk['answer'] {
+  const told = new Map<string, Promise<Piece[]>>()
+  return turn => {
+    const key = turn.messages.map(({ who, text }) => `${who} ${text}`).join('\n')
+    const pieces = told.get(key) ?? reply(turn)
+    told.set(key, pieces)
+    return pieces
+  }
 }
 
 async function begun(talk: Talk): Promise<Piece[]> {

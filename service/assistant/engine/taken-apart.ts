@@ -6,6 +6,7 @@ import { asks, comparable, saysMuch, type Word, wordsOf } from './reading/read-w
 import { tellsToChange } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
 
+/** Each thing that a message asks or wishes, with what belongs to it, in the words of the message */
 export function thingsIn(text: string): string[] {
   if (text.length > LONGEST || HELPS_DRAFT.test(text)) return [text]
   const things: string[] = []
