@@ -115,9 +115,10 @@ async function toldThenNext(talk: Talk, since: Said[], apart: Apart): Promise<Pi
   const isOld = (points.length ? points : lines).every(line =>
     told.some(text => text.includes(unlinked(line))),
   )
+  const isNothing = REFUSES.test(came?.text ?? '') || isOfNone(came?.text ?? '')
   const isAstray =
     told.some(text => text.trim()) &&
-    (!isIn(talk.said.text, name) || (isOld && lacksWhatIsAsked(came?.text ?? '', apart.said)))
+    (!isIn(talk.said.text, name) || (isOld && !isNothing && lacksWhatIsAsked(came?.text ?? '', apart.said)))
   const pieces = isAstray
     ? [{ text: leftOut([apart.said]) }]
     : isToldAgain
@@ -197,10 +198,14 @@ async function saidNext(
   const question = think(call, { ...turn, messages: before }, { ...said, text: part })
   const { people, groups, days, words, isQuestion } = question.request
   const isOfOther = people.length + groups.length + days.length > 0
-  const isShort = (isBare(part) || leans(part)) && !ELSE.test(part)
+  const isShort = isBare(part) || leans(part)
   const isThere = isTold(text, part) && !lacksWhatIsAsked(text, part)
   const isNone = isOfNone(text) && !isOfOther && !isWish
-  if ((isShort && isThere) || (isNone && (isShort || SAYS.test(part))) || isFigureTold(text, part))
+  if (
+    (isShort && isThere && !ELSE.test(part)) ||
+    (isNone && (isShort || SAYS.test(part))) ||
+    isFigureTold(text, part)
+  )
     return 'told'
   // "how much does Nordic owe us, and what's overdue?": theirs alone
   const [word, ...others] = words.filter(saysMuch)
