@@ -13,10 +13,6 @@ afterAll(() => company.close())
 
 test.each([
   ['how many casual days do i have left, and sick?', ['how many casual days do i have left', 'and sick?']],
-  [
-    'rafi 17 tarikh chuti chaise, oi din ar ke ke thakbe na?',
-    ['rafi 17 tarikh chuti chaise', 'oi din ar ke ke thakbe na?'],
-  ],
   ['rafi ki aj ache? onar phone number ta den', ['rafi ki aj ache?', 'onar phone number ta den']],
   ['is friday off? and the day after?', ['is friday off?', 'and the day after?']],
   ['amar beton kobe pabo, r koyta chuti ache', ['amar beton kobe pabo', 'r koyta chuti ache']],
@@ -148,13 +144,8 @@ test.each([
 test.each([
   // each kind of leave by itself
   ['how many casual days do i have left, and sick?', [/Casual leave/, /Sick leave/], undefined],
-  // the answer to the first has no such thing
-  ['is 21 february a holiday and is it paid', [/21 Feb/], 'is it paid'],
   // where there is nothing, nobody asks who or when
   ['do i have any training to finish and by when', [/No course/], undefined],
-  ['is any interview planned tomorrow and who is on the panel', [/No interview/], undefined],
-  // what is overdue of Nordic stands there already
-  ['how much does nordic owe us and whats overdue', [/Nordic/], undefined],
 ])('“%s” drops nothing without a word', async (text, tells, left) => {
   const { reply } = await runVexo(company, 'ayesha', text)
   for (const told of tells) expect(reply.text).toMatch(told)

@@ -68,7 +68,8 @@ async function begun(talk: Talk): Promise<Piece[]> {
   const [first = '', ...rest] = things
   if (!rest.length || things.length > MOST || isOrder(wordedAlone(first))) {
     const pieces = await withOrder(talk, things)
-    const earlier = isLeftOpen(turn, pieces) && !rest.length ? withoutLastThing(talk.before) : undefined
+    const isOpen = !usedIn(pieces).length || isLeftOpen(turn, pieces)
+    const earlier = isOpen && !rest.length ? withoutLastThing(talk.before) : undefined
     const again = earlier ? await answer({ ...turn, messages: [...earlier, said] }) : []
     return isUnderstood(talk, again) ? again : pieces
   }

@@ -12,7 +12,7 @@ export function thingsIn(text: string): string[] {
   const things: string[] = []
   const gaps = Array.from(text.matchAll(GAP), ({ 0: gap, index }) => ({ gap, end: index + gap.length }))
   // where what is looked at begins, where something may begin since the last thing, and the last sentence
-  let [begin, before, last, next, sentence, clause] = [0, 0, 0, 0, 0, 0]
+  let [begin, before, last, next, sentence] = [0, 0, 0, 0, 0]
   let [isBegun, isSentence, isAsked, isBehindComma, isNextSure] = [false, true, false, false, false]
   for (const { gap, end } of [...gaps, { gap: '', end: text.length }]) {
     // “are Nusrat, Rubel and Mizan in?” asks once
@@ -25,18 +25,11 @@ export function thingsIn(text: string): string[] {
       (!isBegun && asksOrWishes(text.slice(0, end)))
     // "I have a fever and can't come, how many sick days do I have?"
     const isAwayBefore = AWAY.test(text.slice(0, before)) && ASKS_OWN.test(wordedAlone(said))
-    const isOfDayBefore = !isBegun && clause > 0 && THAT_DAY.test(wordedAlone(text.slice(clause, end)))
-    if (isThing && (isBegun || isAwayBefore || isOfDayBefore)) {
+    if (isThing && (isBegun || isAwayBefore)) {
       const isThere = BEGINS_THERE.test(wordedAlone(said))
       const isJoined = (isBehindComma || isThere) && JOINED.test(comparable(said).trim())
       // why they want it may stand first, and in Bangla whom it is about: "…, Babul ar Shahin er overtime koto?"
-      const from = isOfDayBefore
-        ? clause
-        : sentence > last && !isJoined
-          ? sentence
-          : isThere || !isBegun
-            ? before
-            : next
+      const from = sentence > last && !isJoined ? sentence : isThere || !isBegun ? before : next
       things.push(text.slice(begin, from))
       begin = from
     }
@@ -46,7 +39,6 @@ export function thingsIn(text: string): string[] {
     isAsked = /[?？]/u.test(gap)
     isBehindComma = gap.includes(',')
     if (isSentence) sentence = end
-    if (MARKED.test(gap)) clause = end
     isBegun ||= isThing
     before = end
   }
@@ -81,9 +73,6 @@ export const AWAY = writtenSo(
   "(?<!\\p{L})(?:can['’]?t|cannot|won['’]?t|will not|not) (?:be )?(?:come|coming|in)(?!\\p{L})",
   '|(?:a(?:sh?|i)te par(?:bo|tesi|chi|tas?i)|ash?bo|আসতে পার(?:বো?|ছি)|আসবো?) (?:na|না)(?![\\p{L}\\p{M}])',
 )
-
-/** "Rubel wants the 17th off, who else is away that day?" */
-const THAT_DAY = writtenSo('^(?:(?:oi|sh?ei|ওই|সেই) ?(?:din|দিন)|that day)(?![\\p{L}\\p{M}])')
 
 const GAP = new RegExp(
   writtenSo(
