@@ -9,7 +9,7 @@ import { type Apart, type Piece, type Said, type Turn, type Use, usedIn, WHOM_TO
 import { withHeld } from './held-over'
 import { onOneItem } from './on-one-item'
 import { choiceIn, stemsIn } from './reading/choices'
-import { comparable, isOwn, saysMuch } from './reading/read-words'
+import { comparable, isOwn, saysMuch, wordsOf } from './reading/read-words'
 import { codesIn } from './reading/record-codes'
 import { slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
@@ -194,7 +194,9 @@ async function saidNext(
     isWish || leans(part)
       ? []
       : await answer({ ...turn, messages: [...before, { ...said, text: unjoined(part) }] })
-  const isAlone = isUnderstood(talk, alone)
+  // a whole question may only have a nearest answer, as it would alone
+  const isWhole = wordsOf(wordedAlone(part)).filter(saysMuch).length > 2
+  const isAlone = isUnderstood(talk, isWhole ? alone.filter(piece => !isShown(piece)) : alone)
   if (isAlone && !isOfLast(talk, { last, before: uses, part, uses: usedIn(alone) })) return alone
   const question = think(call, { ...turn, messages: before }, { ...said, text: part })
   const { people, groups, days, words, isQuestion } = question.request
