@@ -15,17 +15,17 @@ export interface Standing {
 const STATES = {
   late: 'late|overdue|delayed|behind|deri|লেট|দেরি',
   started: 'start(?:ed)?|beg[aiu]n|sh?uru|শুরু',
-  ready: 'ready|good to go|(?:stopp|block|hold)ing|missing|redi|রেডি|প্রস্তুত',
+  ready: 'ready|toiri|তৈরি|good to go|(?:stopp|block|hold)ing|missing|redi|রেডি|প্রস্তুত',
   hired: 'hire[ds]?|chosen|selected|offer(?:ed)?|(?:got|given) the job|neya|nisi|nichh?i|নেওয়া|নিয়োগ',
   won: 'won|bought|buys?|order(?:ed)?|customer|kin(?:e|s|ch)[a-z]*|কিন[\\p{L}\\p{M}]*',
   approved:
-    'waiting|pending|approv(?:ed?|al)|seen?|looked at|answer(?:ed)?|dekh(?:s|e?chh?)en?|accept(?:ed)?|agree[ds]?|grant(?:ed)?|okay(?:ed)?|ok|confirmed|m[ao]njur|onumodon|onumodito|pass?(?:ed)?|pash|মঞ্জুর|অনুমোদ(?:ন|িত)|পাশ|পাস|এপ্রুভ|অ্যাপ্রুভ',
+    'waiting|pending|approv(?:ed?|al)|seen?|look(?:ed|ing) at|answer(?:ed)?|through|dekh(?:s|e?chh?)en?|accept(?:ed)?|agree[ds]?|grant(?:ed)?|okay(?:ed)?|ok|confirmed|m[ao]njur|onumodon|onumodito|pass?(?:ed)?|pash|মঞ্জুর|অনুমোদ(?:ন|িত)|পাশ|পাস|এপ্রুভ|অ্যাপ্রুভ',
   paid: [
-    'paid|(?<=(?:did|do|does|have) [a-z]{1,20} )pay|g[eo]t|gotten|receive[ds]?|sent|given|gone|go|went|came?|come|arrived?|transferred|credited|in my (?:account|bank)',
+    '(?:un)?paid|(?<=(?:did|do|does|have) [a-z]{1,20} )pay|g[eo]t|gotten|receive[ds]?|reach(?:ed)?|sent|given|gone|go|went|came?|come|arrived?|transferred|credited|in my (?:account|bank)',
     'dewa|deya|(?:di|pa|h?o|as|ash|es|dhuk|dhoke?)(?:i|y|ye|e)?(?:s|chh?)[ei]n?|(?:দেওয়া|ঢুক|পা|পে|দি|হ|এস|আস)[\\p{L}\\p{M}]*',
   ].join('|'),
   done: [
-    '(?:did|has|have)(?= )|(?!(?:assign|need|suppos|plann|expect|allow|relat)ed)\\p{L}+ed|done|sent|paid|cut|made|built|over|bought|complete|through|(?:in|here|there|out)(?= (?:yet|already))',
+    '(?:did|has|have)(?= )|(?!(?:assign|need|suppos|plann|expect|allow|relat)ed)\\p{L}+ed|done|sent|paid|cut|made|built|over|bought|complete|through|(?:in|here|there|out|up)(?= (?:yet|already)|[\\s?]*$)',
     'sh?esh|শেষ|(?:ho|kor|di|ni|ge|pa|pe|por|ash?|esh?|kin|an|uth|lag|de)[a-z]*(?:s|chh?)en?|(?!আছে)[\\p{L}\\p{M}]+[ছস]ে',
   ].join('|'),
 }
@@ -52,7 +52,7 @@ const WHETHER = new RegExp(
 /** "… or is something still missing?", "naki ekhono baki" */
 const OR_ELSE = new RegExp(`[, ]+${wordOf('or|na ?ki|নাকি')}.*$`.normalize('NFKC'), 'iu')
 const NOT = new RegExp(
-  `n['’]t(?!\\p{L})|${wordOf('(?:is|are|was|were|has|have|had|do|did|does)nt|not|never|nobody|no one|n(?:ai|i|o)|[a-z]+ni|নাই|নেই|[\\p{L}\\p{M}]*নি')}`.normalize(
+  `n['’]t(?!\\p{L})|${wordOf('(?:is|are|was|were|has|have|had|do|did|does)nt|not|unpaid|never|nobody|no one|n(?:ai|i|o)|[a-z]+ni|নাই|নেই|[\\p{L}\\p{M}]*নি')}`.normalize(
     'NFKC',
   ),
   'iu',

@@ -615,7 +615,7 @@ const isPaid = skill({
         : `Nothing is open on “${number}”.`
     return {
       text: [standing, ...(open ? [] : entries)].join('\n'),
-      ...(open && { parties: [open.party_name] }),
+      ...(open && { parties: [open.party_name], stands: { is: {} } }),
       isWritten: true,
     }
   },
@@ -632,7 +632,7 @@ const NUMBERED =
   /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{1,40})(?:,? (?:has|is|was|did|it|they|been|ki|er|pay|paid|yet|due|status|taka|ashche))*[^\p{L}\p{N}]*$/iu
 
 const ASKED_OF_IT = [
-  'invoice|payment|ইনভয়েস|is|was|has|been|when|how|much|what|money|still|open|left|owed|due|on|of|for|the|did|they|we|get|pay|paid|unpaid|late|yet|status',
+  'invoice|payment|ইনভয়েস|settled|cleared|why|is|was|has|been|when|how|much|what|money|still|open|left|owed|due|on|of|for|the|did|they|we|get|pay|paid|unpaid|late|yet|status',
   'er|r|ta|ki|koto|kobe|taka|tk|baki|ache|ase|paisi|peyechi|dise|diyeche|dibe|asche|ashche|ashse|aise|esheche|hoise|hoyeche',
   'এর|র|টা|কি|কত|কবে|টাকা|বাকি|আছে|পাইছি|পেয়েছি|দিছে|দিয়েছে|দিবে|দেবে|আসছে|এসেছে|হইছে|হয়েছে',
 ].join('|')

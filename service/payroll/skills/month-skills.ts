@@ -466,11 +466,8 @@ export async function standingOf(
     stands: {
       of: `the payroll of ${name}`,
       // the first line says that they aren’t approved
-      is: { ready: !blockers.length, approved: undefined, paid: false },
-      why:
-        blockers.length || can.why
-          ? ''
-          : 'Nothing stands in the way of approving it, and nobody has done so yet.',
+      is: { ready: !blockers.length, approved: undefined, paid: voided ? undefined : false },
+      why: blockers.length ? '' : 'Nothing stands in the way of approving it, and nobody has done so yet.',
     },
   }
 }

@@ -109,13 +109,14 @@ function isEnoughOf(balances: { name: string; left: number | null }[], count: nu
   ]
 }
 
-/** As many days of leave as they ask about */
-const daysAsked = async (work: Work, asked = '') =>
-  countIn(asked) || (A_WEEK.test(asked) ? 7 - (await work.ask('time.boot')).settings.weeklyOff.length : 0)
-const A_WEEK = new RegExp(
-  wordOf('(?:a|one|1|whole|full|ek) (?:week|sh?optah?o?)', 'এক সপ্তাহ').normalize('NFKC'),
-  'iu',
-)
+/** "Do I have 6 casual days left?", "is a week off possible?": as many days of leave as they ask about */
+async function daysAsked(work: Work, asked = '') {
+  const weeks = asked
+    .replace(/(?<!\p{L})an? (?:(?:full|whole) )?(?=week)/iu, '1 ')
+    .replace(/(?<!\p{L})(?:weeks?|sh?optah?o?)(?!\p{L})|সপ্তাহ/iu, 'days')
+  const days = countIn(asked.replace(/(?:casual|sick|earned|more) (?=days?(?!\p{L}))/iu, ''))
+  return days || countIn(weeks) * (7 - (await work.ask('time.boot')).settings.weeklyOff.length)
+}
 
 /** "Sumi wants 2 days off from Sunday, does she have enough leave left?" */
 const HAS_ENOUGH =

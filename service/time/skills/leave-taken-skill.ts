@@ -170,7 +170,8 @@ async function leaveDuring(
       ),
     ].join('\n'),
     found: plural(items.length, 'time'),
-    stands: leaveStands(ahead.length ? ahead : items),
+    // of what is long over, nobody asks whether it is approved
+    ...(ahead.length && { stands: leaveStands(ahead) }),
   }
 }
 

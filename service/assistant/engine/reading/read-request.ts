@@ -509,4 +509,4 @@ export function isQuestion(text: string, words: Word[]) {
 
 /** "Sumi r 11 tarikh er chuti dekhao" wants to see it. */
 const ENDS_QUESTION =
-  /[?？][\s!?]*$| or not(?: yet)?[\s.!]*$|(?<![\p{L}\p{M}])(?:dekh(?:ao|aw|an)|দেখ(?:াও|ান))[\s.!।]*$/iu
+  /[?？][\s!?]*$|(?:\S+ ){3}or not(?: yet)?[\s.!]*$|(?<![\p{L}\p{M}])(?:dekh(?:ao|aw|an)|দেখ(?:াও|ান))[\s.!।]*$/iu
