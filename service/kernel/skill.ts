@@ -8,6 +8,7 @@ import type { SearchKind } from '../../model/shell/search'
 import type { Ask } from './call'
 import type { Member } from './caller'
 import type { FiguresApart } from './figure'
+import type { Standing } from './settled'
 
 export interface Next {
   skill: string
@@ -123,6 +124,8 @@ export interface Work {
   ask: Ask
   me: Member
   now: Date
+  /** what they typed, for `asksIf` */
+  asked?: string | undefined
   /** the conversation, where something was said in it before */
   thread?: string | undefined
   /** in Dhaka */
@@ -170,6 +173,8 @@ export interface Found {
   parties?: string[]
   /** By these, “what is the difference?” and “how much together?” are answered. */
   figures?: FiguresApart
+  /** how it stands with what this tells of: “is it …?” and “why …?” are answered with that, before all else */
+  stands?: Standing
 }
 
 /** Changes that are ready to be made, each with exactly these details. */

@@ -41,6 +41,8 @@ export type Said =
       who: 'skill'
       use: string
       text: string
+      /** stands before that: yes, no, or why, as they asked for it */
+      first?: string
       failed?: true
       /** as the skill says whom it tells of */
       people?: string[]

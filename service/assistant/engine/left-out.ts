@@ -4,6 +4,7 @@ import { sumOf } from '../../../model/numbers'
 import { numbersSaid } from '../../../model/numbers-said'
 import type { ReadCall } from '../../kernel/call'
 import { namedIn, WITHOUT } from '../../kernel/left-out'
+import { saysState } from '../../kernel/settled'
 import { type Skill, somePart } from '../../kernel/skill'
 import { ANY_TIME_OF_DAY } from '../../kernel/time-of-day'
 import { JOINED_ENDING } from '../../people'
@@ -368,7 +369,9 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     ([name, { names }]) => names && use.values[name] && !request.text.includes(String(use.values[name])),
   )
   const left = (isFound ? topicsOf : leftWords)({ ...thinking, request }, skill, use)
-  return left.find(word => !told.has(word.stem) && !isChosen(skill, use, word))?.typed
+  const last = thinking.turn.messages.at(-1)
+  const isSettled = ({ typed }: Word) => last?.who === 'skill' && last.first && saysState(typed)
+  return left.find(word => !told.has(word.stem) && !isChosen(skill, use, word) && !isSettled(word))?.typed
 }
 
 /** "Which of my leads is hottest?": only the hot ones are told */

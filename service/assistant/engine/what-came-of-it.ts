@@ -107,7 +107,9 @@ const isFigure = (right: string) => /^(?:at )?[\d০-৯][^\s,;]*(?: \S+)?$/u.te
 /** All that came of what was used, one after the other. */
 function found(messages: Said[]) {
   const before = messages.findLastIndex(({ who }) => who !== 'skill')
-  const said = messages.slice(before + 1).map(({ text }) => text.trim())
+  const said = messages
+    .slice(before + 1)
+    .map(one => [('first' in one && one.first) || '', one.text.trim()].filter(Boolean).join('\n'))
   // how many came, and how many didn't, is the same list in another order
   const lines = (text: string) => unlinked(text).split('\n').toSorted().join('\n')
   return said

@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from 'node:util'
 import type { VexoStep } from '../../../model/assistant/conversation'
 import type { VexoRunEvent } from '../../../model/assistant/streams'
 import { isAsSeen } from '../../kernel/as-seen'
+import { settled } from '../../kernel/settled'
 import { type Found, type Proposal, type ProposedAct, type Skill, Unclear } from '../../kernel/skill'
 import { WITHDRAWN } from '../engine/cards/overruled'
 import { DONE, NO_SECOND, type Said, TELL_PLAN, type Use, WAITS } from '../engine/engine'
@@ -173,10 +174,12 @@ async function* runSkill(
       people,
       parties,
       figures,
-    }: Partial<Found> = outcome
+      first,
+    }: Partial<Found & { first: string }> = outcome
     run.hasReadWritten ||= Boolean(isWritten)
     run.said.push({
       ...{ who: 'skill', use: id, text },
+      ...(first && { first }),
       ...(people && { people }),
       ...(parties && { parties }),
       ...(figures && { figures }),
@@ -191,12 +194,16 @@ async function* runSkill(
 export const isOnCard = ({ text }: Said) => text.endsWith(WAITS) || text.startsWith(DONE)
 
 async function outcomeOf(
-  { call, page, task, work }: Run,
-  { values }: Use,
+  { call, page, task, work, before }: Run,
+  { values, part, alone }: Use,
   skill: Skill,
-): Promise<Found | Proposal | Unclear | { refused: string }> {
+): Promise<(Found & { first?: string }) | Proposal | Unclear | { refused: string }> {
+  const asked = part ?? alone?.said ?? before.findLast(({ who }) => who === 'person')?.text ?? ''
   try {
-    return await skill.run(work, (await readValues(call, skill, values, { page, task })) as never)
+    const read = (await readValues(call, skill, values, { page, task })) as never
+    const outcome = await skill.run({ ...work, asked }, read)
+    const first = 'stands' in outcome && outcome.stands && settled(asked, outcome.stands)
+    return first ? { ...outcome, first } : outcome
   } catch (error) {
     if (error instanceof Unclear) return error
     return { refused: sentenceOf(error, skill.name) }

@@ -596,6 +596,7 @@ const isFiled = skill({
         '\n',
       ),
       found: plural(tasks.length, 'filing'),
+      ...(tasks.some(isTaskOpen) && { stands: { is: {} } }),
       isWritten: true,
     }
   },
@@ -617,7 +618,7 @@ const SOON = 45
 
 /** "Was the VAT paid?", "who filed the October VAT return", "tds of november joma dise?" */
 const FILED = [
-  /^(?!how|what|when|who|mark|set|please)(?:(?:is|was) )?(?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) (?:already )?(?:paid|done|filed|submitted)[^\p{L}\p{N}]*$/iu,
+  /^(?!how|what|when|who|has|have|mark|set|please)(?:(?:is|was) )?(?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) (?:already )?(?:paid|done|filed|submitted)(?: (?:on time|yet|already))*[^\p{L}\p{N}]*$/iu,
   /^(?:have|did) we (?:already )?pa(?:y|id) (?:the |our )?(.*\b(?:tax|vat|tds|licen[cs]e)\b[^?]*)/i,
   /^(?:has|have) (?:the |our )?(.*\b(?:tax|vat|tds|return)\b.*?) been (?:paid|filed|submitted)\b/i,
   /^(?:has|have|did) \p{L}+ (?:already )?(?:file|submit)(?:d|ted)? (?:the |our )?(.*\b(?:tax|vat|tds|return)\b[^?]*)/iu,

@@ -338,10 +338,28 @@ const findApplicant = skill({
         work.link('Candidates', 'hiring.candidates'),
       ).join('\n'),
       found: plural(items.length, 'application'),
+      ...(only &&
+        !others.length && {
+          stands: {
+            ...{ of: shownName(only), is: { hired: only.status === 'approved' } },
+            why: await whyTurnedDown(work, only),
+          },
+        }),
       isWritten: true,
     }
   },
 })
+
+/** Only the hiring team sees what was noted with it. */
+async function whyTurnedDown(work: Work, { id, status }: Application) {
+  const review = status === 'rejected' ? await whereOpen(work.ask('hiring.app.get', id)) : undefined
+  const said = review?.timeline
+    .findLast(({ kind }) => kind === 'rejected')
+    ?.text.split(': ')
+    .slice(1)
+    .join(': ')
+  return said ? `Noted with it: ${quote(said)}` : undefined
+}
 
 /** What they did before stands in no one place: each job asks for it in its own words. */
 async function toldInForm(work: Work, applicant: Application): Promise<Found> {

@@ -401,6 +401,10 @@ const standing = skill({
         work.link('All leads', 'leads.list'),
       ).join('\n'),
       found: plural(found.length, 'lead'),
+      ...(only &&
+        !others.length && {
+          stands: { of: only.name, is: { won: Boolean(only.paidOn) }, ...(only.closed && { why: '' }) },
+        }),
       isWritten: true,
     }
   },

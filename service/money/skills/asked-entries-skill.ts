@@ -45,6 +45,8 @@ export const askedEntries = skill({
   asked: [
     'Was the entry that somebody else sent approved?',
     'Has anybody approved my entry for the books?',
+    'Which bills are waiting for approval?',
+    'Which bills are still to be approved?',
     'এন্ট্রিটা কি অনুমোদন হয়েছে?',
   ],
   hears: text => (OWN.test(text) ? { own: text } : OF_SOMEBODY.test(text) ? { said: text } : undefined),
@@ -85,6 +87,9 @@ export const askedEntries = skill({
     return {
       text: pointsOf(shown, asked => standing(work, asked), page).join('\n'),
       found: shown[0]?.state ?? '',
+      ...(open.length && {
+        stands: { is: {}, why: 'Nobody has answered yet, and no reason for that is written down.' },
+      }),
       // “nudge them” is for whoever can approve it
       ...(open.length === 1 && {
         people: open.flatMap(({ able }) => able.flatMap(({ id }) => (id === work.me.id ? [] : id))),

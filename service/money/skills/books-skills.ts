@@ -40,7 +40,7 @@ import {
   thisMonth,
 } from './result-skills'
 import { salariesToCome } from './salaries-to-come'
-import { DIFFERS, statementGaps } from './statement-gaps'
+import { ACCOUNT_AND_STATEMENT, DIFFERS, statementGaps } from './statement-gaps'
 import { taka } from './taka'
 import { tellsOfPayment } from './told-payment'
 
@@ -400,7 +400,11 @@ const monthEndStanding = skill({
     const { readiness, period, items, more, earlier } = await work.ask('acc.close.get', asked)
     const name = monthYear(`${asked}-01`)
     const page = work.link('Month-end', 'money.close', { id: asked })
-    if (readiness === 'closed') return { text: `${name} is closed: see ${page}.`, found: 'closed' }
+    if (readiness === 'closed')
+      return {
+        text: `${name} is closed: see ${page}. What is still entered for it has to be approved by somebody else with Finance, and counts in the next open month.`,
+        found: 'closed',
+      }
     const open = period.status === 'soft_closed' ? 'is locked for staff, but not closed yet' : 'is still open'
     const todo = /not_ready|month_running/.test(readiness) ? items.filter(({ blocks }) => blocks) : []
     const first = earlier && `${earlier.label} has to be closed first, and is still open.`
@@ -488,6 +492,11 @@ const toDo = skill({
     'What is open in the books?',
     'হিসাবে কী কী বাকি?',
   ],
+  hears(text) {
+    const [gap] = ACCOUNT_AND_STATEMENT.test(text) ? (DIFFERS.exec(text) ?? []) : []
+    const [place] = somePlace.form?.exec(text) ?? []
+    return gap ? { gap, ...(place && { place }) } : undefined
+  },
   takes: {
     lines: someForm('where they ask for bank lines alone, in their words', BANK_LINES),
     gap: someForm('where they ask why an account and its statement differ, in their words', DIFFERS),

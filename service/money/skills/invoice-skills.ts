@@ -10,6 +10,7 @@ import { poisha, totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
 import { mostAsked, writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
+import type { Standing } from '../../kernel/settled'
 import {
   daysOfMoney,
   type Found,
@@ -69,7 +70,7 @@ export const GROWS = writtenSo(
 
 /** "By when do they have to pay?", "টাকা কবে দেওয়ার কথা", "due date er por koto din hoise": the word that asks, as a name may stand behind it */
 const WHEN_TO_PAY = writtenSo(
-  '(?<!\\p{L})(?:by )?(?:when|what (?:day|date))(?! (?:did|have) we )(?= (?:is|are|was|were|does|do|did|should|must|has|have) (?:.{1,50} )?(?:due|pay)(?!\\p{L}))|(?<=^(?:and )?)by when(?=[^\\p{L}]*$)',
+  '(?<!\\p{L})(?:by )?(?:when|what (?:day|date))(?! (?:did|have) we )(?= (?:will|is|are|was|were|does|do|did|should|must|has|have) (?:.{1,50} )?(?:due|pay)(?!\\p{L}))|(?<=^(?:and )?)by when(?=[^\\p{L}]*$)',
   '|(?<!\\p{L})due(?: (?:date|day)s?(?!\\p{L})|(?= (?:this|next|tomorrow|today|(?:in|on|by|until) [\\p{L}\\d]))(?!\\p{L}))|(?:ডিউ|শেষ) (?:ডেট|তারিখ)(?![\\p{L}\\p{M}])|(?<![\\p{L}\\p{M}])(?:kobe|কবে)(?= (?:.{1,20} )?(?:due|(?:d[eiy]|p[a]|[ae]s|দ|পা|আস)[\\p{L}\\p{M}]* (?:kotha|কথা))(?![\\p{L}\\p{M}]))',
 )
 
@@ -297,11 +298,15 @@ async function dueDays(
   const unpaid = await allUnpaid(work)
   if ('text' in unpaid) return unpaid
   const { named, theirs } = ofCustomer(work, unpaid.items, customer)
+  const days = theirs.map(({ issued_on }) => addDays(issued_on, DUE_DAYS)).toSorted()
+  const next = days.find(day => day >= work.today)
   if (!theirs.length && named) return (await owedWithoutDay(work, named)) ?? unpaidBy(work, named)
   if (!theirs.length) return { text: `No invoice is unpaid: see ${unpaid.page}.` }
   return {
     text: [
-      isOfPart ? await paidOf(work, theirs) : `Each invoice is due ${DUE_DAYS} days after its date:`,
+      isOfPart
+        ? await paidOf(work, theirs)
+        : `${next ? `The next is due ${dueDateText(next, work.today)}. ` : ''}Each invoice is due ${DUE_DAYS} days after its date:`,
       ...pointsOf(
         theirs.toSorted((one, other) => one.issued_on.localeCompare(other.issued_on)),
         invoice =>
@@ -494,6 +499,7 @@ async function lateInvoices(
     ].join('\n'),
     found: plural(late.length, 'invoice'),
     parties: partiesOf(late),
+    stands: { is: {} },
     isWritten: true,
   }
 }
@@ -564,6 +570,7 @@ async function unpaidBy(work: Work, customer: string): Promise<Found> {
     ].join('\n'),
     found: plural(theirs.length, 'invoice'),
     parties: partiesOf(theirs),
+    stands: { is: {} },
     isWritten: true,
   }
 }
@@ -608,7 +615,7 @@ const isPaid = skill({
         : `Nothing is open on “${number}”.`
     return {
       text: [standing, ...(open ? [] : entries)].join('\n'),
-      ...(open && { parties: [open.party_name] }),
+      ...(open && { parties: [open.party_name], stands: { is: {} } }),
       isWritten: true,
     }
   },
@@ -625,7 +632,7 @@ const NUMBERED =
   /\binvoice (?:no\.? |number )?((?=[\w/-]*\d)[\w/-]{1,40})(?:,? (?:has|is|was|did|it|they|been|ki|er|pay|paid|yet|due|status|taka|ashche))*[^\p{L}\p{N}]*$/iu
 
 const ASKED_OF_IT = [
-  'invoice|payment|ইনভয়েস|is|was|has|been|when|how|much|what|money|still|open|left|owed|due|on|of|for|the|did|they|we|get|pay|paid|unpaid|late|yet|status',
+  'invoice|payment|ইনভয়েস|settled|cleared|why|is|was|has|been|when|how|much|what|money|still|open|left|owed|due|on|of|for|the|did|they|we|get|pay|paid|unpaid|late|yet|status',
   'er|r|ta|ki|koto|kobe|taka|tk|baki|ache|ase|paisi|peyechi|dise|diyeche|dibe|asche|ashche|ashse|aise|esheche|hoise|hoyeche',
   'এর|র|টা|কি|কত|কবে|টাকা|বাকি|আছে|পাইছি|পেয়েছি|দিছে|দিয়েছে|দিবে|দেবে|আসছে|এসেছে|হইছে|হয়েছে',
 ].join('|')
@@ -651,6 +658,8 @@ const sent = skill({
     'Invoices {when}',
     'What did we bill {when}?',
     'How much was the last invoice to {customer}?',
+    'Has the last invoice to {customer} been paid?',
+    'Did {customer} pay the last invoice?',
     'When did we send the invoice to {customer}?',
     '{customer} এর ইনভয়েস কবে পাঠানো হয়েছে?',
   ],
@@ -662,11 +671,12 @@ const sent = skill({
     PAID_OF_IT.test(text) || asksWhenDue(text, customer)
       ? (askedOfUnpaid(text, { customer }) ?? { skill: 'money_invoices_unpaid', values: { customer, when } })
       : undefined,
-  async run(work, { when: asked, customer = '' }) {
+  async run(work, { when: asked, customer: typed = '' }) {
     const when = asked ?? { from: monthStart(work.today), to: work.today, label: 'this month' }
     const { items, next } = await work.ask('acc.invoices.list', { filter: 'all', limit: LONGEST_PAGE })
     const page = work.link('Invoices', 'money.invoices')
     const known = items.filter(({ kind, status }) => kind === 'invoice' && status === 'recorded')
+    const customer = BIGGEST.test(work.asked ?? '') ? biggestOf(known) : typed
     const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
     const named = isOfOne ? work.called(known, ({ party_name }) => party_name, customer) : known
     if (isOfOne && named.length && !asked)
@@ -679,6 +689,7 @@ const sent = skill({
           ...pointsOf(next ? named.slice(0, FEW) : named, sentLine(work), page),
         ].join('\n'),
         parties: partiesOf(named),
+        stands: lastStands(named),
         isWritten: true,
       }
     const supplier = isOfOne && !named.length ? await partyMeant(work, customer, 'customer') : undefined
@@ -703,6 +714,7 @@ const sent = skill({
           ...pointsOf(latest, sentLine(work), page),
         ].join('\n'),
         parties: partiesOf(latest),
+        stands: lastStands(latest),
         isWritten: true,
       }
     return {
@@ -716,6 +728,22 @@ const sent = skill({
     }
   },
 })
+
+const lastStands = ([last]: InvoiceRow[]): Standing =>
+  last ? { of: last.mushak_no, is: { paid: !last.owed_p }, why: '' } : { is: {} }
+
+const BIGGEST = /(?<!\p{L})(?:biggest|largest|top|best) (?:buyer|customer|client)/iu
+
+const biggestOf = (invoices: InvoiceRow[]) =>
+  partiesOf(invoices)
+    .map(name => ({
+      name,
+      taka: totalOf(
+        invoices.filter(one => one.party_name === name),
+        one => one.total_p,
+      ),
+    }))
+    .toSorted((one, other) => other.taka - one.taka)[0]?.name ?? ''
 
 /** The books keep what was paid for them. */
 async function billsOf(work: Work, { id, name }: Party, when?: Days): Promise<Found> {

@@ -13,6 +13,11 @@ export const DIFFERS = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:match(?:es|ing)?|tall(?:y|ies|ying)|differs?|different|difference|mil(?:e|ch?h?e|te?se|lo|ay|ano)|gormil|মেলে|মিল(?:ে|ছে|ল|লো|ায়)?|গরমিল)(?![\\p{L}\\p{M}])',
 )
 
+/** "Current account er balance statement er shathe miltese na keno": both that are held against each other */
+export const ACCOUNT_AND_STATEMENT = writtenSo(
+  '^(?=.*(?:bank|account|bkash|cash|ব্যাংক|একাউন্ট|অ্যাকাউন্ট|বিকাশ)).*(?:statement|books|hish?ab|স্টেটমেন্ট|হিসাব)',
+)
+
 /** Of each account, whether the books say what its last statement or count did, and what stands between both. */
 export async function statementGaps(work: Work, typed?: string): Promise<Found> {
   const [{ places }, { files, lines }, called] = await Promise.all([

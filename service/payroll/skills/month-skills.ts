@@ -12,6 +12,7 @@ import { writtenSo } from '../../assistant'
 import { IS_IT_ENOUGH } from '../../kernel/is-it-enough'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
+import { asksIf } from '../../kernel/settled'
 import {
   act,
   type Found,
@@ -24,7 +25,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { ableNamed, departmentCalled, KINDS_OF_WORK } from '../../people'
-import { type OwedByMonth, paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
+import { type OwedByMonth, paidByBooks, toPayOut } from './paid-by-books'
 import { isOfThisMonth, monthDueIn, monthPaid, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
 
 export type Days = Record<'from' | 'to' | 'label', string>
@@ -133,7 +134,7 @@ const monthStanding = skill({
     return IS_IT_ENOUGH.test(text)
       ? { skill: 'money_runway', values: { salaries: 'salaries', ...(month ? { when: month } : {}) } }
       : PAID_YET.test(text)
-        ? { skill: 'salary_month', values: { month, paid: text } }
+        ? { skill: 'salary_month', values: { month } }
         : BEFORE_OR_AFTER_TAX.test(text)
           ? { skill: 'salary_month', values: { month, sum: 'gross' } }
           : about === 'payday' && ITS_TAX.test(text)
@@ -163,6 +164,9 @@ const monthStanding = skill({
         'who will approve',
         'who can approve',
         'whose approval',
+        'ke approve',
+        'ke onumodon',
+        'কে অনুমোদন',
         'kar onumodon',
         'kar approval',
         'কার অনুমোদন',
@@ -173,9 +177,8 @@ const monthStanding = skill({
       total: ['how much', 'koto', 'mot', 'gross', 'কত', 'মোট'],
     }),
     due: paidIn,
-    paid: whetherPaid,
   },
-  async run(work, { month: named, when, about, sum, due, paid }) {
+  async run(work, { month: named, when, about, sum, due }) {
     const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
     const isBoth = month !== named && isOfThisMonth(due)
     if (about === 'left out') return leftOffSheet(work, month ?? (await monthMeant(work)))
@@ -185,7 +188,7 @@ const monthStanding = skill({
     const months = [...new Set([...(books?.open.keys() ?? []), asked])]
     const standings = await Promise.all(
       months.map(month =>
-        standingOf(work, month, { books, isSum: Boolean(sum), isOfPayment: Boolean(paid) }),
+        standingOf(work, month, { books, isSum: Boolean(sum), isOfPayment: asksIf('paid', work.asked) }),
       ),
     )
     const text = [
@@ -460,6 +463,12 @@ export async function standingOf(
       ...missingLines(missing, 'the sheet', page),
     ].join('\n'),
     found: 'not approved',
+    stands: {
+      of: `the payroll of ${name}`,
+      // the first line says that they aren’t approved
+      is: { ready: !blockers.length, approved: undefined, paid: voided ? undefined : false },
+      why: blockers.length ? '' : 'Nothing stands in the way of approving it, and nobody has done so yet.',
+    },
   }
 }
 

@@ -1,25 +1,9 @@
 import { monthLater, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
-import { someForm, type Work } from '../../kernel/skill'
+import type { Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { bookkeepers } from '../../people'
-
-/** "Did we pay …", "were October's salaries paid", "beton dewa hoise": whoever asks so may take approved for paid. */
-export const whetherPaid = someForm(
-  'where they ask whether people have their money, or the bank the file',
-  new RegExp(
-    [
-      '^(?:and |so )?(?:did|has|have|had|was|were|is|are)(?! .{0,80}(?:lose|lost|cut|deduct|less)(?!\\p{L}))(?= .{0,80}(?:pay|paid|get|got|received?|go(?:ne|ing)? out|went out|sent|transferred|credited|given)(?![\\p{L}]))',
-      '(?:salary|salaries|wages|payroll)(?= (?:already )?(?:paid|sent|given)(?: out)?(?: yet| already)?[^\\p{L}\\p{N}]*$)',
-      '(?:dewa|deya|দেওয়া) ?(?:ki |কি )?(?:ho(?:i|ye?)(?:s|chh?)e|হ(?:য়ে|ই)(?:ছে|সে))',
-      '(?:pa(?:i|y)(?:s|chh?)e|peye(?:s|chh?)e|পে(?:য়ে)?(?:ছে|সে)|পাই(?:ছে|সে))(?![\\p{L}\\p{M}])',
-    ]
-      .join('|')
-      .normalize('NFKC'),
-    'iu',
-  ),
-)
 
 /** What the books tell of a month's approved salaries: nobody has their money because a sheet is approved. */
 export async function paidByBooks(work: Work, books: OwedByMonth | undefined, month: string, net: number) {

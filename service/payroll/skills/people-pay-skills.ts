@@ -20,6 +20,7 @@ import { eachNamed, JOINS_NAMES } from '../../kernel/each-named'
 import { type FiguresApart, inTaka } from '../../kernel/figure'
 import { limitSaid, someLimit } from '../../kernel/limit-said'
 import { pointsOf } from '../../kernel/points'
+import { asksIf } from '../../kernel/settled'
 import {
   type Found,
   inIncomeYear,
@@ -45,7 +46,7 @@ import {
 } from '../../people'
 import { daysText, reasonsIn } from './difference-skill'
 import { type Days, monthMeant, owedOnce, paidSheets, taxAfter, voidedText } from './month-skills'
-import { paidByBooks, toPayOut, whetherPaid } from './paid-by-books'
+import { paidByBooks, toPayOut } from './paid-by-books'
 import { slipOfPerson, someSlip } from './slip-of-person'
 import {
   AWAY,
@@ -140,7 +141,6 @@ export const payOfPerson = skill({
     who: needed(somebody('whose salary'), 'Whose salary?'),
     month: paidMonth('the month that was paid; without it, a usual one'),
     when: inIncomeYear(someDays('several months, such as a year')),
-    paid: whetherPaid,
     slip: someSlip,
     about: oneOf('where they ask what is kept back or cut, or what is left after that', {
       net: ['net', 'take home', 'in hand', 'after tax', 'haate', 'hate', 'নেট', 'হাতে'],
@@ -162,7 +162,8 @@ export const payOfPerson = skill({
       ],
     }),
   },
-  async run(work, { who, month: asked, when, about, slip, paid: isOfPayment }) {
+  async run(work, { who, month: asked, when, about, slip }) {
+    const isOfPayment = asksIf('paid', work.asked)
     // "Rokeya asked today why she gets 19,200" is about no pay of today
     const [day, isOneDay] = [when?.from, when?.from === when?.to]
     const named = asked ?? (day && isOneDay && day !== work.today ? day.slice(0, 7) : undefined)
@@ -215,6 +216,9 @@ export const payOfPerson = skill({
         text: `${paper}${payment}${paid.name}: ${kinds ? `${cutText(paid, kinds)}.${why} ` : ''}${gross}, ${keptBackOf(paid)} kept back, **${formatTaka(netPay(paid))}** to pay out, by the ${sheet}.${open} ${parts}`,
         found: formatTaka(netPay(paid)),
         figures: ofPay(cashPay(paid), netPay(paid)),
+        ...(open && {
+          stands: { of: `their pay of ${name}`, is: { approved: false, paid: false }, why: '' },
+        }),
       }
     }
     const page = work.link('Salary', 'compliance.salary', { view: 'people' })

@@ -221,7 +221,7 @@ test('whoever asks whether they are paid hears of the month that is owed before 
   paid('Nov 2026')
   const { reply } = await runVexo(company, 'rafi', 'am i paid yet')
   expect(reply.text).toMatch(
-    /^What you get .*Pay slip - rafi - Nov 2026.* Whether the money is sent, I can’t see/,
+    /^Your pay of November 2026 is approved\. What you get .*Pay slip - rafi - Nov 2026.* Whether the money is sent, I can’t see/,
   )
   company.close()
 })

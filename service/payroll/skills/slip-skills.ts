@@ -9,6 +9,7 @@ import { plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { type FiguresApart, inTaka } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
+import { asksIf } from '../../kernel/settled'
 import { inIncomeYear, oneOf, paidMonth, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { doesSalaries } from '../../people'
@@ -287,7 +288,12 @@ const ownSlips = skill({
   },
   async run(work, { month: named, when, about: said, whose, due, held }) {
     // "keno eto kom ashche": it did come
-    const about = held && said === 'missing' ? 'less' : said
+    const about =
+      held && said === 'missing'
+        ? 'less'
+        : (said && said !== 'less') || !asksIf('paid', work.asked)
+          ? said
+          : 'missing'
     const month = named && due && about === 'payday' ? await monthDueIn(work, named) : named
     const thisMonth = work.today.slice(0, 7)
     const lastNamed = month ?? when?.to.slice(0, 7)
@@ -390,7 +396,7 @@ const ownSlips = skill({
       const all = whose ? undefined : await ofEverybody(work, month)
       const paid = slips.find(isOf(asked))
       const own = paid
-        ? `${await paidBy(work, paid)} A slip comes once the pay is approved. Whether the money is sent, I can’t see: if it isn’t there, ask ${await payOffice(work)}.`
+        ? `Your pay of ${monthYear(asked)} is approved. ${await paidBy(work, paid)} A slip comes once the pay is approved. Whether the money is sent, I can’t see: if it isn’t there, ask ${await payOffice(work)}.`
         : `Not for ${monthYear(asked)} yet, as far as I can see: there is no pay slip of yours, which comes once the salaries of the month are approved and the slips are sent. ${await payDayText(work, asked)}${unlessNew(asked)} When it comes, ${await payOffice(work)} may know.${newest ? ` ${await paidBy(work, newest)}` : ''}`
       return { text: [all?.text, own].filter(Boolean).join('\n') }
     }

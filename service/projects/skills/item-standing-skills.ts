@@ -6,6 +6,7 @@ import { priorityName } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
+import type { Standing } from '../../kernel/settled'
 import { skill, someForm, type Work, wordOf } from '../../kernel/skill'
 import {
   blockersOf,
@@ -146,6 +147,7 @@ const lookUp = skill({
       ].join('\n'),
       found: item.key,
       ...whoHas(item),
+      ...(!(priority ?? giver ?? place ?? written ?? since) && { stands: howItStands(work, item) }),
       isWritten: true,
     }
   },
@@ -251,6 +253,7 @@ export const helpWithItem = skill({
       text: [text, ...(why ? [`- ${why}`] : []), ...lastComment(item)].join('\n'),
       found: item.key,
       ...whoHas(item),
+      stands: howItStands(work, item),
       isWritten: true,
     }
   },
@@ -258,6 +261,21 @@ export const helpWithItem = skill({
 
 /** “Him” afterwards */
 const whoHas = ({ assigneeId }: ItemDetail) => (assigneeId ? { people: [assigneeId] } : {})
+
+const howItStands = ({ today }: Work, item: ItemDetail): Standing => ({
+  is: item.canceledAt
+    ? {}
+    : {
+        ...{ ready: Boolean(item.doneAt), done: Boolean(item.doneAt) },
+        started: Boolean(item.startedAt || item.doneAt),
+        late: isOpen(item) && Boolean(item.due) && item.due < today,
+      },
+  why: blockersOf(item).length
+    ? ''
+    : item.comments.length
+      ? 'No reason is entered for that. What was written there last may tell.'
+      : undefined,
+})
 
 /** Its status, its day, what it waits for and what is left to do. */
 async function whereItStands(work: Work, item: ItemDetail) {

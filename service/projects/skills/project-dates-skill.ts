@@ -111,6 +111,7 @@ export const projectDates = skill({
             `- ${milestone.name}, ${milestone.target ? dueDateText(milestone.target, work.today) : 'no day yet'}${milestone.progress < 100 ? '' : ': reached'}`,
           ].join('\n'),
           found: milestone.name,
+          stands: { is: reachedOrNot(milestone.progress === 100) },
           isWritten: true,
         }
       const aim = project.summary && ` (${withoutMarks(project.summary)})`
@@ -119,6 +120,7 @@ export const projectDates = skill({
           '\n',
         ),
         found: project.name,
+        stands: { is: reachedOrNot(project.status === 'done') },
         isWritten: true,
       }
     }
@@ -168,6 +170,8 @@ export const projectDates = skill({
     }
   },
 })
+
+const reachedOrNot = (done: boolean) => ({ ready: done, approved: done, done })
 
 const OPEN = new Set<Project['status']>(['planned', 'started', 'paused'])
 

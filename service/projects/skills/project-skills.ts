@@ -242,6 +242,14 @@ export async function standingOfProject(work: Work, project: Project): Promise<F
         : []),
     ].join('\n'),
     found: project.name,
+    stands: {
+      is: {
+        ...{ ready: status === 'done', done: status === 'done', started: status !== 'planned' },
+        // what is late in it may not make it late
+        late: standing.length && target && target < work.today ? true : lateItems.length ? undefined : false,
+      },
+      ...(last && { why: '' }),
+    },
     isWritten: true,
   }
 }

@@ -8,6 +8,7 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { seenIn } from '../../kernel/as-seen'
 import { leftOutOf, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
+import { asksWhether } from '../../kernel/settled'
 import {
   act,
   inCalendarYear,
@@ -92,9 +93,11 @@ const WHOSE_ENOUGH = [
 ]
 
 /** Nobody is ill or has a child because there are days left for it. */
-function isEnoughOf(balances: { name: string; left: number | null }[], count: number) {
+function isEnoughOf(balances: { name: string; left: number | null }[], count: number, kind = '') {
   if (!count) return []
-  const open = balances.filter(({ name, left }) => !/sick|maternity|unpaid/i.test(name) && left !== null)
+  const open = balances.filter(
+    ({ name, left }) => (kind || !/sick|maternity|unpaid/i.test(name)) && left !== null,
+  )
   const fit = open.filter(({ left }) => (left ?? 0) >= count)
   return [
     fit.length
@@ -106,9 +109,18 @@ function isEnoughOf(balances: { name: string; left: number | null }[], count: nu
   ]
 }
 
+/** "Do I have 6 casual days left?", "is a week off possible?": as many days of leave as they ask about */
+async function daysAsked(work: Work, asked = '') {
+  const weeks = asked
+    .replace(/(?<!\p{L})an? (?:(?:full|whole) )?(?=week)/iu, '1 ')
+    .replace(/(?<!\p{L})(?:weeks?|sh?optah?o?)(?!\p{L})|সপ্তাহ/iu, 'days')
+  const days = countIn(asked.replace(/(?:casual|sick|earned|more) (?=days?(?!\p{L}))/iu, ''))
+  return days || countIn(weeks) * (7 - (await work.ask('time.boot')).settings.weeklyOff.length)
+}
+
 /** "Sumi wants 2 days off from Sunday, does she have enough leave left?" */
 const HAS_ENOUGH =
-  /(?<!\p{L})(?:do|does|has|have|had|is there|are there|got) (?:\S+ ){0,4}?(?:enough|that many|so many|that much) (?:\p{L}+ ){0,2}?(?:leave|days? off)(?!\p{L})/iu
+  /(?<!\p{L})(?:do|does|has|have|had|is there|are there|got) (?:\S+ ){0,4}?(?:enough|that many|so many|that much)(?: \p{L}+){0,2}? (?:leave|days?(?: off| left)|left)(?!\p{L})/iu
 const leaveLeft = skill({
   name: 'leave_left',
   title: 'Look up leave balances',
@@ -153,7 +165,8 @@ const leaveLeft = skill({
     off: { ...someDays('only where they ask whether it is enough: the days wanted off'), form: HAS_ENOUGH },
   },
   next: (text, before) => payInsteadNext(text) ?? carriedNext(text, before),
-  async run(work, { who = work.me, kind = '', without = '', when, enough = '' }) {
+  async run(work, { who = work.me, kind = '', without = '', when, enough }) {
+    const asked = enough ?? (asksWhether(work.asked) ? work.asked : '')
     const running = work.today.slice(0, 4)
     const year = when?.from.slice(0, 4) ?? running
     const then = year > running ? `in ${year}, as it stands now` : year < running ? `in ${year}` : 'this year'
@@ -180,7 +193,7 @@ const leaveLeft = skill({
     return {
       text: [
         ...(hasGone ? [hasGone.text] : []),
-        ...(enough ? isEnoughOf(balances, countIn(enough)) : []),
+        ...isEnoughOf(balances, await daysAsked(work, asked), kind),
         `${page} ${then}${isUntouched ? ', none taken so far' : ''}:`,
         ...left,
       ].join('\n'),

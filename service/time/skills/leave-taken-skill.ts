@@ -8,6 +8,7 @@ import { AWAY } from '../leave/leave-calendar'
 import { cantSee, hasLeft } from './has-left'
 import { LONGEST, spansOf } from './leave-skills'
 import { letsThem, whoLetsThem } from './lets-them'
+import { leaveStands } from './one-leave'
 import { plannedThen } from './planned-then'
 import { isOfKind, kindIn, USUAL_KINDS } from './usual-kinds'
 import { answersForLeave, whoAnswers } from './who-answers'
@@ -152,6 +153,7 @@ async function leaveDuring(
       ].join('\n'),
     }
   }
+  const ahead = items.filter(({ end, status }) => status === 'pending' || end >= work.today)
   const isAnswered = isOfRequests && items.every(({ status }) => status === 'approved')
   return {
     text: [
@@ -168,6 +170,8 @@ async function leaveDuring(
       ),
     ].join('\n'),
     found: plural(items.length, 'time'),
+    // of what is long over, nobody asks whether it is approved
+    ...(ahead.length && { stands: leaveStands(ahead) }),
   }
 }
 

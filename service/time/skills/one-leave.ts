@@ -1,6 +1,8 @@
 import { addDays, rangeWithYear, sameDayIn, shortDate } from '../../../model/dates'
+import { plainName } from '../../../model/names'
 import type { LeaveSpan } from '../../../model/time/leave'
 import type { LeaveRequest } from '../../../model/time/leave-request'
+import type { Standing } from '../../kernel/settled'
 import { type someDays, Unclear, type Work } from '../../kernel/skill'
 
 /** Whether some of it is on these days. */
@@ -14,6 +16,22 @@ export function whenOfThose(leaves: Pick<LeaveSpan, 'start' | 'end'>[], when: Da
   if (when?.again !== 'year' || leaves.some(isOn(when))) return when
   const next = { ...when, from: yearLater(when.from), to: yearLater(when.to) }
   return leaves.some(isOn(next)) ? next : when
+}
+
+/** Whether it is approved, of “my dentist day” only that: what was declined says so, and why. */
+export function leaveStands(leaves: Pick<LeaveRequest, 'status' | 'reason'>[], asked = ''): Standing {
+  const said = new Set(plainName(asked).split(' '))
+  const named = leaves.filter(({ reason }) =>
+    plainName(reason)
+      .split(' ')
+      .some(word => word.length > 4 && said.has(word)),
+  )
+  const meant = new Set((named.length ? named : leaves).map(({ status }) => status))
+  if (meant.has('rejected')) return { is: {}, why: '' }
+  return {
+    is: { approved: meant.has('approved') && meant.has('pending') ? 'in part' : meant.has('approved') },
+    why: 'Nobody has answered yet, and no reason for that is written down.',
+  }
 }
 
 type Days = NonNullable<ReturnType<typeof someDays>['value']>

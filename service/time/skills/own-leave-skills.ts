@@ -11,7 +11,7 @@ import { HOW_MUCH, howMuchIn, leaveDays } from './days-off'
 import { illAndOff } from './ill-and-off'
 import { askForLeave, justAskedFor } from './leave-skills'
 import { toOtherDays } from './move-leave-skill'
-import { daysKept, isOn, oneLeave, whenOfThose, yearLater } from './one-leave'
+import { daysKept, isOn, leaveStands, oneLeave, whenOfThose, yearLater } from './one-leave'
 import { nextDayOff } from './person-day-skills'
 import { plannedThen } from './planned-then'
 import {
@@ -114,6 +114,7 @@ export const ownLeave = skill({
         ...(waits ? [`The answer comes from ${await whoAnswers(work, work.me.id)}.`] : []),
       ].join('\n'),
       found: plural(coming.length, 'time'),
+      stands: leaveStands(coming, work.asked),
       ...(coming.some(({ note }) => note) && { isWritten: true }),
     }
   },
@@ -127,7 +128,7 @@ const DID_THEY_APPROVE = new RegExp(
     '^(?:(?:did|has) .{2,40}? (?:approved?|accept(?:ed)?|signed?|seen?|reject(?:ed)?|declined?|agreed? (?:to|with)|(?:say|said) (?:yes|ok) to)',
     " my (?:(?:\\w+ )?(?:leave|day off)|(?:sick|free|dentist|dental|doctor|hospital|checkup|exam|wedding)(?:[’']?s)? (?:day|appointment|visit))(?: (?:of|for|on|from) (?<when>(?:the )?\\d{1,2}(?:st|nd|rd|th)?(?: (?!yet|already)[a-z]{3,9})?|[a-z]{3,9} \\d{1,2}|[a-z]{3,6}day|tomorrow))?",
     '|.{2,40}? (?:ki |কি )?(?:amar|আমার) (?:chuti|ছুটি)(?: ?ta|টা)? (?:ki |কি )?',
-    '(?:(?:approve|pass|monjur|মঞ্জুর|পাস|অনুমোদন) )?(?:(?:kor|di|diye)(?:ch?h?|s)en?|(?:কর|দিয়)েছেন?))',
+    '(?:(?:approve|pass|monjur|মঞ্জুর|পাস|অনুমোদন) )?(?:(?:kor|di|diye)(?:ch?h?|s)en?|(?:কর|দি)(?:য়ে|ে)?[ছস]েন?))',
     '(?: (?:yet|already|naki|ki|নাকি|কি))?[^\\p{L}\\p{N}]*$',
   ]
     .join('')

@@ -449,12 +449,12 @@ const LEAVE_PASSED = new RegExp(
 
 /** "Did I approve Anika's leave on 2 January?", "did Nusrat get Sunday off?", but not "did she get to leave early" */
 const LEAVE_GRANTED =
-  /^(?:(?:and|so|but|ok|hi|vexo)[\s,]+)*(?:did|was|were|has|have|had)(?:n['’]?t)? (?=.*(?:(?<!\bto )\bleaves?\b(?! early)|(?:days?|time) off\b)).*\b(?:approved?|accept(?:ed)?|grant(?:ed)?|allow(?:ed)?|confirm(?:ed)?|pass(?:ed)?|get|got|give|given)\b/i
+  /^(?:(?:and|so|but|ok|hi|vexo)[\s,]+)*(?:did|was|were|has|have|had)(?:n['’]?t)? (?=.*(?:(?<!\bto )\bleaves?\b(?! early)|(?:days?|time) off\b|\boff[\s?!.]*$)).*\b(?:approved?|accept(?:ed)?|grant(?:ed)?|allow(?:ed)?|confirm(?:ed)?|pass(?:ed)?|get|got|give|given)\b/i
 
 /** "Anikar 2 jan er chuti ki ami dichi", "নুসরাত কি ২ জানুয়ারি ছুটি পাইছে", but not "koto din chuti paise" */
 const LEAVE_GIVEN = writtenSo(
   '^(?!.*(?:koto|koy|কত|কয়)).*(?<![\\p{L}\\p{M}])(?:chh?uti|leave|ছুটি) ?(?:ta |টা )?(?:\\S+ ){0,2}?',
-  '(?:di|diy?e|pa|pai|pey?e|দি|দিয়ে|পা|পাই|পেয়ে)(?:chh?|s|ss|ছ|স)(?:[ei]n?|ে|ি|েন)?(?![\\p{L}\\p{M}])',
+  '(?:(?:approve|pass|monjur|মঞ্জুর|পাস) (?:kor|কর)|di|diy?e|pa|pai|pey?e|দি|দিয়ে|পা|পাই|পেয়ে)(?:chh?|s|ss|ছ|স)(?:[ei]n?|ে|ি|েন)?(?![\\p{L}\\p{M}])',
 )
 
 /** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow, and ইসলাম or গোলাম is a name. */
@@ -508,4 +508,5 @@ export function isQuestion(text: string, words: Word[]) {
 }
 
 /** "Sumi r 11 tarikh er chuti dekhao" wants to see it. */
-const ENDS_QUESTION = /[?？][\s!?]*$|(?<![\p{L}\p{M}])(?:dekh(?:ao|aw|an)|দেখ(?:াও|ান))[\s.!।]*$/iu
+const ENDS_QUESTION =
+  /[?？][\s!?]*$|(?:\S+ ){3}or not(?: yet)?[\s.!]*$|(?<![\p{L}\p{M}])(?:dekh(?:ao|aw|an)|দেখ(?:াও|ান))[\s.!।]*$/iu

@@ -325,7 +325,7 @@ const set = (words: string) => new Set(words.normalize('NFKC').split(/\s+/))
 const LITTLE = set(
   `a an the of to for in on at by with from into as is are was were be been am do does did done have has had having got
   will would can could should my our your i we you me us it its that these those there here and or but so if whether then please
-  pls plz kindly just now also any all some still yet really quickly ok okay hey hi hello vexo than let show tell give get see
+  pls plz kindly just now also any all some still yet already really quickly ok okay hey hi hello vexo than let show tell give get see
   look check list view know want wanna like about take up out right currently thing things make mak one more every each everything anything something today
   need total together altogether combined next exactly actually sorry btw abt asap e te r yes yeah yep sure ji haan হ্যাঁ জি
   আমি আমার আমাকে আমাদের আপনি তুমি তোমার এর এই একটা একটু করে করো করুন কর দাও দেন দিন আছে আছেন ছিল হবে জন্য চাই ও আর এবং
