@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { usesIn } from './after-answer/how-it-stands'
 import { isChangeFor } from './changes'
+import { onlyOtherTime } from './days/times-compared'
 import { type Piece, type Said, type Turn, type Use, usedIn } from './engine'
 import { comparable, isOwn, saysMuch, wordsOf } from './reading/read-words'
 import { slotsOf } from './reading/slots-of'
@@ -91,12 +92,15 @@ async function partsAlone(
     const pieces = await saying(text)
     return { at, text, pieces, isWhole: isUnderstood(call, turn, text, pieces) }
   }
+  const isOnlyOtherTime = (thing: string) =>
+    onlyOtherTime(think(call, turn, { ...said, text: thing.replace(JOINED, '') }).request) !== undefined
   let end = 0
   for (const thing of things) {
     const at = said.text.indexOf(thing, end)
     end = at + thing.length
     const last = parts.at(-1)
-    const one = last && leans(thing) ? undefined : await partOf(at, end)
+    const isOfFirst = last && (leans(thing) || isOnlyOtherTime(thing))
+    const one = isOfFirst ? undefined : await partOf(at, end)
     const isApart = (last: Part, one: Part) =>
       last.isWhole && one.isWhole && !isOfLast(call, turn, { said, last, one })
     if (one && (!last || isApart(last, one))) parts.push(one)

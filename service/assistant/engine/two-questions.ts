@@ -6,7 +6,7 @@ import { changes } from './changes'
 import { comparedInOne } from './days/both-times'
 import { clockOf } from './days/company-clock'
 import { timeOf } from './days/time-before'
-import { timesCompared } from './days/times-compared'
+import { onlyOtherTime, timesCompared } from './days/times-compared'
 import type { Use } from './engine'
 import { isOnlyNearest } from './how-sure'
 import { inOtherWords } from './in-other-words'
@@ -15,7 +15,7 @@ import { groupNamed } from './names/groups-named'
 import { BETWEEN, HOW_LONG } from './reading/question-alone'
 import { type Request, tellsOfBefore } from './reading/read-request'
 import { asks, counts, isOwn, joins, saysLittle, saysMuch, type Word, wordsOf } from './reading/read-words'
-import { slotsOf, takesPlace, timesOf } from './reading/slots-of'
+import { slotsOf, takesPlace, timesOf, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime } from './reading/spans'
 import { hasCondition } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
@@ -56,8 +56,8 @@ export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: Use
   if (!first || !others.length) return whole
   if (isOneQuestion(thinking, whole[0]) && !isOneOf(questions, whole[0])) return whole
   const uses = (await usesFor(first)).uses.filter(use => isAskedFor(first, use))
-  const compared = others.length === 1 ? heldAgainstFirst(others[0] as Thinking, uses[0]) : undefined
-  if (compared) return [compared]
+  const compared = others.length === 1 ? atOtherTime(others[0] as Thinking, uses[0]) : []
+  if (compared.length) return compared
   const found = [...uses]
   let isAll = uses.length > 0
   for (const typed of others) {
@@ -88,16 +88,18 @@ export const isToldWith = (question: Thinking, first: Use | undefined) =>
 const wentOn = (question: Thinking | undefined, first: Use | undefined, use: Use) =>
   question && first && use !== first ? nextOf(question, [first])[0] : undefined
 
-/** "How much profit this year, more than last year?": what the first was about, at both times */
-function heldAgainstFirst(question: Thinking, first: Use | undefined): Use | undefined {
-  const compared = timesCompared(question.request)
+/** "How much profit this year, more than last year?", "… and in December?": what the first was about, at both times */
+function atOtherTime(question: Thinking, first: Use | undefined): Use[] {
+  const than = onlyOtherTime(question.request)
   const skill = question.turn.skills.find(({ name }) => name === first?.skill)
-  if (!first || !skill || !compared || compared.what) return undefined
-  const [time] = timesOf(skill).flatMap(([name]) => first.values[name] ?? [])
-  const now = time ?? compared.usual ?? compared.running
-  return now
-    ? comparedInOne(question, skill, first.values, { now: String(now), than: compared.than })
-    : undefined
+  const times = timesOf(skill).map(([name]) => name)
+  const time = times.find(name => first?.values[name]) ?? times[0]
+  if (!first || !skill || !than || !time) return []
+  const compared = timesCompared(question.request)
+  const now = first.values[time] ?? compared?.usual ?? compared?.running
+  const inOne =
+    compared && now ? comparedInOne(question, skill, first.values, { now: String(now), than }) : undefined
+  return inOne ? [inOne] : [first, toUse(skill, { ...first.values, [time]: than })]
 }
 
 /** "How many joined and how many left this year?": where both are over, the days at the end are those of the first as well. */

@@ -1,6 +1,8 @@
 import type { Request } from '../reading/read-request'
-import { asks, saysLittle, wordsOf } from '../reading/read-words'
+import { asks, saysLittle, saysMuch, wordsOf } from '../reading/read-words'
 import { daysSaid } from '../reading/skill-index'
+import { isAmong } from '../reading/spans'
+import { writtenSo } from '../reading/written-so'
 import { MORE_THAN_THAT } from './day-words'
 
 /** "Did I work more than last month?": the time that another is held against, and what is left to ask of both. */
@@ -28,6 +30,20 @@ export function timesCompared({ text, days }: Request) {
     what: wordsOf(what.replace(HOW_MUCH, '')).every(word => saysLittle(word) && !asks(word)) ? '' : what,
   }
 }
+
+/** "Than in December?", "r december e koto chilo": nothing but the time for which they want to know the same. */
+export function onlyOtherTime(request: Request) {
+  const compared = timesCompared(request)
+  if (compared) return compared.what ? undefined : compared.than
+  const [day, ...others] = request.days
+  const saysNoMore = request.words.every(
+    word => isAmong(request.days, word) || !saysMuch(word) || SAYS_HOW_MUCH.test(word.typed),
+  )
+  return day && !others.length && saysNoMore && HOW_MUCH.test(request.text) ? day.text : undefined
+}
+const SAYS_HOW_MUCH = writtenSo(
+  '^(?:much|many|was|were|chh?il[oae]?|ho(?:i|y)?e?(?:chh?|s)?il?[eo]|taka|jon|din|ghonta|ছিল[োে]?|হয়েছিল[োে]?|টাকা|জন|দিন|ঘণ্টা)$',
+)
 
 /** "November er cheye koto beshi" */
 const HOW_MUCH = /(?<![\p{L}\p{M}])(?:how much|koto|কত)(?![\p{L}\p{M}])/iu
