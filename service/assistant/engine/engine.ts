@@ -83,6 +83,8 @@ export interface Use {
   part?: string
   /** which of several things it is for that each were said by themselves, and those that are still to be answered */
   alone?: { said: string; rest: string[] }
+  /** only looked up to tell what part of it something else is */
+  isWhole?: true
   /** something else may have been meant: what it changes waits for a yes in every mode */
   isGuess?: true
 }

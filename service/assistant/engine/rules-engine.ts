@@ -65,6 +65,7 @@ import { onOneItem } from './on-one-item'
 import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
 import { aboutThat, saidInTurn } from './said-in-turn'
+import { withShare } from './share-of-whole'
 import { doneThenTold } from './tasks/done-then-told'
 import { callNotLogged } from './tasks/lead-to-call'
 import { noSuchTask, noTaskCalled } from './tasks/no-such-task'
@@ -90,7 +91,9 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    yield* await eachByItself(call, typed, turn => saidInTurn(call, turn, one => piecesFor(call, one)))
+    yield* await withShare(call, typed, whole =>
+      eachByItself(call, whole, turn => saidInTurn(call, turn, one => piecesFor(call, one))),
+    )
   },
 })
 

@@ -26,6 +26,10 @@ export const wayBetween = (text: string): WayHeld | undefined =>
     ? { isSum: false, isLess: LESS.test(text), isOnlyAlone: false }
     : undefined
 
+/** "More than in December?", "december er theke beshi na kom?": which of two times it was more in */
+export const wayBetweenTimes = (text: string): WayHeld | undefined =>
+  MORE.test(text) && THAN_THEN.test(text) ? { isSum: false, isLess: false, isOnlyAlone: false } : undefined
+
 /** What is asked of each */
 export const withoutWay = (text: string) =>
   [TOGETHER, IN_TOTAL, DIFFERENCE, MORE].reduce((rest, way) => rest.replace(way, ' '), comparable(text))
@@ -66,6 +70,7 @@ const IS_IT_MORE = writtenSo(
 )
 const HOW_MUCH_MORE = word('how (?:much|many) (?:more|less|fewer)', '(?:koto|কত) (?:besh?i|kom|বেশি|কম)')
 const THAN = word('than|(?:er )?ch[ea]y?e|চেয়ে')
+const THAN_THEN = word('than|(?:er )?ch[ea]y?e|চেয়ে|theke|থেকে|tulonay|তুলনায়')
 /** "Who sold the most?", "who was late more than twice?", "why the difference?" */
 const OF_OTHERS = word(
   'most|least|than|why|\\d+|[০-৯]+|sh?obch[ea]y?e|(?:er )?ch[ea]y?e|theke|keno|সবচেয়ে|সবচাইতে|চেয়ে|থেকে|কেন',
