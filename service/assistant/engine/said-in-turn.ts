@@ -100,6 +100,9 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
   }
   const [use] = uses
   const same = usedIn(pieces).find(({ skill }) => skill === use?.skill)
+  // "how much tds since july, is all of it deposited?": since July, as the first alone says
+  if (same && Object.keys(same.values).some(name => use?.values[name] === undefined))
+    return asPart(pieces, first)
   const isDropped = same
     ? Object.entries(use?.values ?? {}).some(
         ([name, value]) => !same.values[name] && isIn(second, value) && !isIn(first, value),

@@ -48,9 +48,9 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   const isOfNamed = taken?.names !== undefined || taken?.kind === 'person'
   const ofTimes = taken && isTime(taken.kind) ? wayBetweenTimes(asked) : undefined
   const way =
+    ofTimes ??
     wayHeld(asked) ??
     (isOfNamed ? wayBetween(asked) : undefined) ??
-    ofTimes ??
     // "together", "without salaries", "and with salaries"
     (uses.length > 1 && changesWhatCounts(asked) ? wayBefore(messages.slice(0, place)) : undefined)
   if (!way || !slot || !skill || changes(call, skill)) return undefined
@@ -107,7 +107,7 @@ function isMainFigure(taken: Slot | undefined, value: unknown, text: string, fig
 const withoutThose = (asked: string | undefined, uses: Use[], slot: string) =>
   uses.reduce((rest, { values }) => rest?.replace(String(values[slot]), ''), asked)
 
-const IN_PART = /\b(?:kept since|begin on|so far|no day before)\b/
+const IN_PART = /\b(?:kept since|begin on|so far|no day before|may still be|there is no pay slip)\b/i
 
 const ADDS_TO_NOTHING = new Set<string | undefined>(['on average', 'conversion rate'])
 const CANT_ADD = 'I can’t add these up, so here is each by itself:'

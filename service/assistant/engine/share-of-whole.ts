@@ -38,10 +38,16 @@ export async function withShare(call: ReadCall, typed: Turn, answer: Answer): Pr
   const pieces = share.part ? await answer(saying(share.part)) : []
   if (!whole || !part || usedIn(pieces).length) return pieces
   const about = share.part || whatIsAsked(turn.messages.slice(0, place)) || ''
-  const figures = [figureTold(part, about), figureTold(whole, share.of || about)] as const
+  const figures = [
+    figureTold(part, about),
+    share.of ? figureTold(whole, share.of) : mainOf(whole, about),
+  ] as const
   const told = shareTold(...figures, `${whole.text.includes('about **') ? 'about ' : ''}`, share)
   return [{ text: `${told ?? cantTell(share)}${pieces.length ? '\n\n' : ''}` }, ...pieces]
 }
+
+const mainOf = (whole: Said, about: string) =>
+  (whole.who === 'skill' && whole.figures?.main) || figureTold(whole, about)
 
 function shareTold(part: Figure | undefined, whole: Figure | undefined, about: string, { of }: Share) {
   const isPart = part && whole && part.unit === whole.unit && part.size >= 0 && part.size < whole.size
@@ -79,7 +85,9 @@ async function partAndWhole(call: ReadCall, turn: Turn, asking: Asking): Promise
   // "nordic knit koto percent of our sales"
   const pieces = last || isFigure(alone) ? alone : await answer(saying(`how much ${share.of} ${share.part}`))
   const [part, ...others] = last ? [toUse(last.skill, last.values)] : usedIn(pieces)
-  if (!part || others.length || isChangeFor(call, turn)(part)) return whole.length ? whole : answer(turn)
+  const compares = turn.skills.some(({ comparedBy }) => comparedBy?.skill === part?.skill)
+  if (!part || others.length || (compares && !share.of) || isChangeFor(call, turn)(part))
+    return whole.length ? whole : answer(turn)
   const all = await wholeOf(call, turn, part, asking)
   return all
     ? [...pieces, { use: { ...all, isWhole: true } }]
@@ -104,6 +112,8 @@ async function wholeOf(call: ReadCall, turn: Turn, part: Use, { asked, share: { 
   if (rest.length < values.length && isSame) return { ...part, values: Object.fromEntries(rest) }
   const [time = ''] = timesOf(skill).flatMap(([name]) => part.values[name] ?? [])
   const text = `how much ${of} ${time}`.trim()
+  // of one figure beside the main one, such as what is late of it
+  if (!of) return part
   const [use, ...others] = of ? usedIn(await answer({ ...turn, messages: [{ ...asked, text }] })) : []
   return use && use.skill !== 'find' && !others.length && !isChangeFor(call, turn)(use) ? use : undefined
 }
@@ -140,5 +150,7 @@ const SHARES = [
   `(?<!\\p{L})(?:(?:and|so|n) )?(?:(?:what|which|how many|how much|koto)(?:['’]?s| is| was)?(?: ${THAT})?(?: as)?|(?:is )?(?:as|in))(?: an?)? ${SHARE} of (?:(?:our|the|all|total) )*(?<of>[^,?]+?)(?= (?:is|was|in|for|last|this)(?!\\p{L})|[^\\p{L}]*$)(?: (?:is|was) ${THAT})?`,
   // "seta mot khorocher koto percent", "amader mot sell er koto bhag"
   `(?<![\\p{L}\\p{M}])(?:(?:and|ar|r|আর) )?(?:${THAT} )?(?:(?:amader|আমাদের) )?(?<of>(?:mot|total|sh?ob|মোট|সব) \\S+(?: \\S+)?) (?:koto|কত) ?${SHARE}(?: (?:jay|hoy|holo|যায়|হয়))?`,
+  // "how much of what customers owe us is overdue, in percent?"
+  ',? (?:in|as an?) (?:per ?cent(?:age)?|%)(?=[^\\p{L}]*$)',
 ].map(form => writtenSo(form))
 const IN_PERCENT = writtenSo(SHARE)
