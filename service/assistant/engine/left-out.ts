@@ -42,7 +42,7 @@ import {
 } from './reading/read-words'
 import { halvesOf, onlySaysWhy } from './reading/says-why'
 import { daysSaid } from './reading/skill-index'
-import { slotsOf, toUse } from './reading/slots-of'
+import { slotsOf, takesPlace, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, type Span } from './reading/spans'
 import { writtenSo } from './reading/written-so'
 import { isSorted, pointsIn } from './sorted-as-asked'
@@ -359,7 +359,9 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     ...RELATIONS.map(([asked, told]) =>
       told.test(answer) ? undefined : asked.exec(thinking.request.text)?.[0],
     ),
-    tellsOfDepartments(thinking, answer) ? undefined : BY_DEPARTMENT.exec(thinking.request.text)?.[0],
+    !TELLS_SOME.test(answer) || tellsOfDepartments(thinking, answer)
+      ? undefined
+      : BY_DEPARTMENT.exec(thinking.request.text)?.[0],
     numberBehind(thinking.request, answer),
     amountNamed(thinking.request, answer),
   ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
@@ -621,7 +623,10 @@ const BY_YEAR =
 
 /** As a share, or on average: a bare figure isn't that. */
 const RELATIONS = [
-  ['per ?cent(?:age)?|%|(?:koto|কত) ?(?:bh?ag|vag|p[ao]rsh?ent|ভাগ|শতাংশ|পারসেন্ট)', /%/],
+  [
+    'per ?cent(?:age)?|%|(?:what|which) (?:share|portion)|(?:koto|কত) ?(?:bh?ag|vag|p[ao]rsh?ent|ভাগ|শতাংশ|পারসেন্ট)',
+    /%/,
+  ],
   ['(?:on )?average|avg|gore|গড়ে', /average|usual| a (?:day|week|month)/i],
 ].map(([asked, told]) => [writtenSo(`(?<![\\p{L}\\p{M}])(?:${asked})(?![\\p{L}\\p{M}])`), told] as const) as [
   RegExp,
@@ -699,7 +704,7 @@ function groupIn(thinking: Thinking, skill: Skill, use: Use) {
   const [group] = request.groups
   // "how many in cutting and how many in sewing": told of one of them
   const other = request.groups.find(({ text }) => !isGiven(use, text))
-  const isOfOne = slotsOf(skill).some(([name, { kind }]) => kind === 'group' && use.values[name])
+  const isOfOne = slotsOf(skill).some(([name, slot]) => takesPlace(slot) && use.values[name])
   if (other && isOfOne) return other.text
   if (!group)
     return (

@@ -18,7 +18,7 @@ import { isQuestion } from './reading/read-request'
 import { asks, comparable, isNot, saysMuch, wordsOf } from './reading/read-words'
 import { codesIn } from './reading/record-codes'
 import { indexOf } from './reading/skill-index'
-import { asksFirst, slotsOf } from './reading/slots-of'
+import { asksFirst, slotsOf, timesOf } from './reading/slots-of'
 import { tellsToChange } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
 import { beganWith, isAnswerBack, saidApart, without, withoutToldTwice } from './said-apart'
@@ -101,8 +101,8 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
   const [use] = uses
   const same = usedIn(pieces).find(({ skill }) => skill === use?.skill)
   // "how much tds since july, is all of it deposited?": since July, as the first alone says
-  if (same && Object.keys(same.values).some(name => use?.values[name] === undefined))
-    return asPart(pieces, first)
+  const times = timesOf(turn.skills.find(({ name }) => name === same?.skill))
+  if (times.some(([name]) => same?.values[name] && !use?.values[name])) return asPart(pieces, first)
   const isDropped = same
     ? Object.entries(use?.values ?? {}).some(
         ([name, value]) => !same.values[name] && isIn(second, value) && !isIn(first, value),
@@ -264,7 +264,11 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer):
     const isOpen =
       (!isToAsk && isLeftOpen(turn, next)) || (!WANTS.test(part) && found.some(use => isLacking(turn, use)))
     const isSure = isAnswer(next) && !isOpen && !isOfOther
-    if (isSure && found.length && found.every(use => uses.some(one => covers(one, use)))) continue
+    if (isSure && found.length && found.every(use => uses.some(one => covers(one, use)))) {
+      // "… and is all of it deposited?": that answer again is neither yes nor no
+      if (IS_IT.test(part) && !isTold(text, part)) left.push(part)
+      continue
+    }
     if (isSure && found.every(use => !isChange(use) || isWishedIn(turn, use, part)))
       return [...told, ...gapBetween(text, next), ...asPart(next, part)]
     if (!isTold(text, part) && !REFUSES.test(text)) left.push(part)
@@ -339,6 +343,8 @@ const isNear = ({ skills }: Turn, first: Use | undefined, use: Use) => {
   )
 }
 
+const IS_IT =
+  /^(?:(?:and|n) )?(?:is|was|are|were) (?:all of )?(?:it|that|this|them)(?: all)? \p{L}+ed(?!\p{L})/iu
 const WHY = writtenSo('^(?:(?:and|ar|r|আর) )?(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
 const inWords = (words: string) => writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})(?![\\p{L}\\p{M}])`)
 const TOLD: [RegExp, RegExp][] = [

@@ -4,7 +4,7 @@ import { usesIn } from './after-answer/how-it-stands'
 import { justLookedUp } from './after-answer/last-used'
 import { isChangeFor } from './changes'
 import { type Piece, type Said, type Turn, type Use, usedIn } from './engine'
-import { figureTold } from './figure-told'
+import { asksAmount, figureTold } from './figure-told'
 import { isSaidFor } from './learned'
 import { HOW_MUCH } from './reading/held-together'
 import { comparable, saysMuch, withoutCase, wordsOf } from './reading/read-words'
@@ -80,10 +80,9 @@ async function partAndWhole(call: ReadCall, turn: Turn, asking: Asking): Promise
   const last = share.part ? undefined : justLookedUp(think(call, turn, asked))
   const whole = last || HOW_MUCH.test(share.part) ? [] : await answer(turn)
   if ((!share.part && !last) || usedIn(whole).some(tellsShare)) return whole
-  const isFigure = (pieces: Piece[]) => usedIn(pieces).some(({ skill }) => skill !== 'find')
-  const alone = last ? [] : await answer(saying(share.part))
   // "nordic knit koto percent of our sales"
-  const pieces = last || isFigure(alone) ? alone : await answer(saying(`how much ${share.of} ${share.part}`))
+  const said = asksAmount(share.part) ? share.part : `how much ${share.of} ${share.part}`
+  const pieces = last ? [] : await answer(saying(said))
   const [part, ...others] = last ? [toUse(last.skill, last.values)] : usedIn(pieces)
   const compares = turn.skills.some(({ comparedBy }) => comparedBy?.skill === part?.skill)
   if (!part || others.length || (compares && !share.of) || isChangeFor(call, turn)(part))
@@ -108,6 +107,8 @@ async function wholeOf(call: ReadCall, turn: Turn, part: Use, { asked, share: { 
   }
   const values = Object.entries(part.values)
   const rest = values.filter(value => !isNarrowed(value))
+  // nobody keeps a budget here, though it sounds like costs
+  if (of && !asksAmount(of)) return undefined
   const isSame = wordsOf(of).every(word => !saysMuch(word) || isSaidFor(index, word, skill))
   if (rest.length < values.length && isSame) return { ...part, values: Object.fromEntries(rest) }
   const [time = ''] = timesOf(skill).flatMap(([name]) => part.values[name] ?? [])

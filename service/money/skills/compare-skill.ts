@@ -443,7 +443,7 @@ const inOrder = <One extends { amount: Poisha }>(figures: One[]) =>
 /** A month that lacks something, such as its salaries, may be no better than the other in the end. */
 function differenceText(more: Poisha, than: Poisha, isOpen: boolean) {
   if (!more) return isOpen ? 'Both are the same so far.' : 'Both are the same.'
-  const percent = than > 0 && Math.abs(more) < than ? ` (${((100 * Math.abs(more)) / than).toFixed(1)}%)` : ''
+  const percent = than > 0 && than + more >= 0 ? ` (${((100 * Math.abs(more)) / than).toFixed(1)}%)` : ''
   const difference = `The first is ${taka(poisha(Math.abs(more)))} ${more > 0 ? 'higher' : 'lower'}${percent}`
   return `${difference}${isOpen ? ' so far, which isn’t final:' : '.'}`
 }

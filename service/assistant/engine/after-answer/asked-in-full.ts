@@ -62,6 +62,10 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   // "The power bill of November?", "december e barse?"
   const { when } = before.skill.comparedBy ? (GREW_THEN.exec(text)?.groups ?? {}) : {}
   if (when && asIf(when).request.days.length) return asIf(`vs ${when}`)
+  // "How many calls did Fahim make?", "more than Tasnim?"
+  const { than, cheye = than } = THAN_OTHER.exec(text)?.groups ?? {}
+  if (cheye && !request.days.length && request.people.length + request.firms.length > 0)
+    return asIf(`and ${cheye}?`)
   // "How much does Nakshi owe?", "r december e koto chilo"
   const other = timesCompared(request) ? undefined : onlyOtherTime(request)
   if (other && text !== `and ${other}?`) return asIf(`and ${other}?`)
@@ -180,6 +184,10 @@ const GREW_SINCE = writtenSo(
 )
 const GREW_THEN = writtenSo(
   `^(?:(?:and|so|ar|আর) )?(?<when>[\\p{L}\\p{M}]{3,12}) ?(?:e|te|ে|তে) ${CHANGED}[^\\p{L}\\p{M}\\p{N}]*$`,
+)
+const THAN_OTHER = writtenSo(
+  '^(?:(?:is|was) (?:it|that|this) )?(?:more|less|fewer|higher|lower) than (?<than>[^,;?]{2,40}?)[^\\p{L}\\p{M}]*$',
+  '|^(?<cheye>[^,;?]{2,40}?)(?: ?(?:er|r|এর|ের|র))? (?:cheye|theke|চেয়ে|থেকে) (?:besh?i|kom|বেশি|কম)(?: (?:na|naki|না|নাকি) (?:besh?i|kom|বেশি|কম))?[^\\p{L}\\p{M}]*$',
 )
 const THAN_BEFORE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:is|was) (?:it|that|this) )?(?:more|less|higher|lower|better|worse)(?: or less)? than (?:before|earlier)[^\\p{L}\\p{N}]*$',

@@ -9,12 +9,16 @@ import { timeBeforeThat, timeLike } from './time-before'
  * down?": held against December, and neither January nor the months until today.
  */
 export function withTimeBeforeNamed(call: ReadCall, text: string) {
-  const said = [PREVIOUS, THE_ONE_BEFORE, MORE_OR_LESS].map(form => form.exec(text)).find(Boolean)
+  const said =
+    PREVIOUS.exec(text) ??
+    THE_ONE_BEFORE.exec(text) ??
+    (THAN.test(text) ? undefined : MORE_OR_LESS.exec(text))
   const [named, ...others] = said ? daysIn(text.slice(0, said.index), clockOf(call, 'past')) : []
   if (!said || !named || others.length) return text
   const unit = timeLike(named)
   const time = Object.entries(said.groups ?? {}).find(([, word]) => word)?.[0]
-  if (time && time !== unit) return text
+  // of "since July", nobody knows how long before is meant
+  if ((time && time !== unit) || (!time && !['day', 'week', 'month'].includes(unit))) return text
   // “2026 er cheye beshi” may be an amount
   const before = timeBeforeThat(named, unit).replace(/^(\p{L}+) 20\d\d$/u, '$1')
   return (
@@ -32,10 +36,12 @@ const PREVIOUS = writtenSo(
 const THE_ONE_BEFORE = writtenSo(`(?<!\\p{L})the ${TIMES} before(?!\\p{L}| last)`)
 /** "Up or down?", "barlo na komlo", "বেড়েছে না কমেছে?", which names no time itself */
 const UP_OR_DOWN =
-  '(?:(?:is|was|did|has) (?:it|that|this) )?(?:(?:go|going|gone) )?(?:up or down|higher or lower|more or less|better or worse)|(?:(?:eta|ota|এটা|ওটা|ki|কি) )*(?:b[ae]r[a-z]+|besh?i|বাড়[\\p{L}\\p{M}]+|বেড়েছে|বেশি) (?:na|naki|না|নাকি) (?:kom[a-z]*|কম[\\p{L}\\p{M}]*)'
-const MORE_OR_LESS = writtenSo(
-  `(?<![\\p{L}\\p{M}]|(?:cheye|chaite|theke|tulonay|চেয়ে|চাইতে|থেকে|তুলনায়) )(?:${UP_OR_DOWN})(?=[^\\p{L}\\p{M}\\p{N}]*$)`,
+  '(?:(?:is|was|did|has) (?:it|that|this) )?(?:(?:go|going|gone) )?(?:up or down|higher or lower|more or less|better or worse|(?:more|less|better|worse) than before)|(?:(?:eta|ota|এটা|ওটা|ki|কি) )*(?:b[ae]r[a-z]+|besh?i|বাড়[\\p{L}\\p{M}]+|বেড়েছে|বেশি) (?:na|naki|না|নাকি) (?:kom[a-z]*|কম[\\p{L}\\p{M}]*)'
+/** "গত মাসের চেয়ে লাভ বেশি না কম" names what it is held against. */
+const THAN = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:than (?!before)|vs|compared|cheye|chaite|theke|tulonay|চেয়ে|চাইতে|থেকে|তুলনায়)',
 )
+const MORE_OR_LESS = writtenSo(`(?<![\\p{L}\\p{M}])(?:${UP_OR_DOWN})(?=[^\\p{L}\\p{M}\\p{N}]*$)`)
 export const ONLY_MORE_OR_LESS = writtenSo(
   `^(?:(?:and|so|ar|r|আর) )?(?:${UP_OR_DOWN})[^\\p{L}\\p{M}\\p{N}]*$`,
 )

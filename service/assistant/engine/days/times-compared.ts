@@ -1,7 +1,6 @@
 import type { Request } from '../reading/read-request'
-import { asks, saysLittle, saysMuch, wordsOf } from '../reading/read-words'
+import { asks, saysLittle, wordsOf } from '../reading/read-words'
 import { daysSaid } from '../reading/skill-index'
-import { isAmong } from '../reading/spans'
 import { writtenSo } from '../reading/written-so'
 import { MORE_THAN_THAT } from './day-words'
 
@@ -36,13 +35,11 @@ export function onlyOtherTime(request: Request) {
   const compared = timesCompared(request)
   if (compared) return compared.what ? undefined : compared.than
   const [day, ...others] = request.days
-  const saysNoMore = request.words.every(
-    word => isAmong(request.days, word) || !saysMuch(word) || SAYS_HOW_MUCH.test(word.typed),
-  )
-  return day && !others.length && saysNoMore && HOW_MUCH.test(request.text) ? day.text : undefined
+  const rest = day && `${request.text.slice(0, day.at)} ${request.text.slice(day.end)}`
+  return rest && !others.length && HOW_MUCH.test(rest) && ONLY_WAS.test(rest) ? day.text : undefined
 }
-const SAYS_HOW_MUCH = writtenSo(
-  '^(?:much|many|was|were|chh?il[oae]?|ho(?:i|y)?e?(?:chh?|s)?il?[eo]|taka|jon|din|ghonta|ছিল[োে]?|হয়েছিল[োে]?|টাকা|জন|দিন|ঘণ্টা)$',
+const ONLY_WAS = writtenSo(
+  '^(?:[^\\p{L}\\p{M}]*(?:and|so|how|much|many|what|about|was|were|it|that|in|for|on|then|a?r|e|te|er|koto?|koy|(?:koto?|koy) ?(?:jon|din|ta|ti|taka)|chh?il[oae]?|আর|কত|কয়|(?:কত|কয়) ?(?:জন|দিন|টা|টি|টাকা)|এ|ছিল[োে]?)(?![\\p{L}\\p{M}]))+[^\\p{L}\\p{M}]*$',
 )
 
 /** "November er cheye koto beshi" */
