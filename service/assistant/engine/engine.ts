@@ -83,6 +83,8 @@ export interface Use {
   step?: number
   /** which of several things in a message it is for, and those that are still to be answered */
   apart?: Apart
+  /** only looked up to tell what part of it something else is */
+  isWhole?: true
   /** something else may have been meant: what it changes waits for a yes in every mode */
   isGuess?: true
 }

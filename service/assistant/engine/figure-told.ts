@@ -1,6 +1,6 @@
 import { type Figure, type FiguresApart, HOURS, TAKA } from '../../kernel/figure'
 import { WITHOUT } from '../../kernel/left-out'
-import { tellingIn } from './reading/held-together'
+import { HOW_MUCH, tellingIn } from './reading/held-together'
 import { wordsOf } from './reading/read-words'
 import { writtenSo } from './reading/written-so'
 
@@ -58,6 +58,10 @@ const amountNamed = (asked: string) => {
   const said = asked.replace(BEFORE_TAX, '').replace(WITHOUT, ' ')
   return AMOUNTS.find(([called]) => called.test(said))
 }
+
+/** "Rent in January", "production er beton": an amount, also where nobody asks how much */
+export const asksAmount = (text: string) =>
+  HOW_MUCH.test(text) || AMOUNTS.some(([called]) => called.test(text))
 
 const CLAUSES = /[,;.] |\n| \(/
 

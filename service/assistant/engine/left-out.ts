@@ -20,7 +20,7 @@ import { countOf, MODDHE, weekdayCalled } from './days/day-words'
 import { timesCompared } from './days/times-compared'
 import { type Said, type Turn, type Use, WAITS } from './engine'
 import { isKnownWord, isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
-import { emptyGroupIn, isOwnTeam, strangeGroupIn } from './names/groups-named'
+import { emptyGroupIn, groupNamed, isOwnTeam, strangeGroupIn } from './names/groups-named'
 import { isHeard } from './names/meant-by-name'
 import { isAddressing } from './names/people-named'
 import { teamLeftOut } from './names/their-team'
@@ -43,7 +43,7 @@ import {
 } from './reading/read-words'
 import { halvesOf, onlySaysWhy } from './reading/says-why'
 import { daysSaid } from './reading/skill-index'
-import { slotsOf, toUse } from './reading/slots-of'
+import { slotsOf, takesPlace, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, type Span } from './reading/spans'
 import { writtenSo } from './reading/written-so'
 import { isSorted, pointsIn } from './sorted-as-asked'
@@ -357,6 +357,12 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
       : limitIn(thinking.request),
     // where there is nothing, there is none of those either
     TELLS_SOME.test(answer) ? onlyIn(thinking, skill, use) : undefined,
+    ...RELATIONS.map(([asked, told]) =>
+      told.test(answer) ? undefined : asked.exec(thinking.request.text)?.[0],
+    ),
+    !TELLS_SOME.test(answer) || tellsOfDepartments(thinking, answer)
+      ? undefined
+      : BY_DEPARTMENT.exec(thinking.request.text)?.[0],
     numberBehind(thinking.request, answer),
     amountNamed(thinking.request, answer),
   ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
@@ -618,6 +624,25 @@ const TELLS_OF_SEXES = /(?<!\p{L})(?:fe)?male|wom[ae]n|- Not set \d/iu
 const BY_YEAR =
   /(?<![\p{L}\p{M}])(?:(?:a|per|each|every) year|yearly|annual(?:ly)?|(?:bochh?or|bosh?or)e|বছরে)(?![\p{L}\p{M}])/iu
 
+/** As a share, or on average: a bare figure isn't that. */
+const RELATIONS = [
+  [
+    'per ?cent(?:age)?|%|(?:what|which) (?:share|portion)|(?:koto|কত) ?(?:bh?ag|vag|p[ao]rsh?ent|ভাগ|শতাংশ|পারসেন্ট)',
+    /%/,
+  ],
+  ['(?:on )?average|avg|gore|গড়ে', /average|usual| a (?:day|week|month)/i],
+].map(([asked, told]) => [writtenSo(`(?<![\\p{L}\\p{M}])(?:${asked})(?![\\p{L}\\p{M}])`), told] as const) as [
+  RegExp,
+  RegExp,
+][]
+
+const BY_DEPARTMENT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:by|per|each|every|which|kon|proti|কোন|প্রতি) (?:department|dept|section|bibhag|বিভাগ|সেকশন|ডিপার্টমেন্ট)|(?:department|dept|section)[ -]?wise|(?:বিভাগ|সেকশন) অনুযায়ী)',
+)
+const tellsOfDepartments = ({ call }: Thinking, answer: string) =>
+  /department/i.test(answer) ||
+  answer.split(/\n- |\n|, |: | \d+/).some(part => /^\p{Lu}\p{L}+$/u.test(part) && groupNamed(call, part))
+
 /** Words that narrow nothing down */
 const ONLY_LINKS = new Set(
   [
@@ -682,7 +707,7 @@ function groupIn(thinking: Thinking, skill: Skill, use: Use) {
   const [group] = request.groups
   // "how many in cutting and how many in sewing": told of one of them
   const other = request.groups.find(({ text }) => !isGiven(use, text))
-  const isOfOne = slotsOf(skill).some(([name, { kind }]) => kind === 'group' && use.values[name])
+  const isOfOne = slotsOf(skill).some(([name, slot]) => takesPlace(slot) && use.values[name])
   if (other && isOfOne) return other.text
   if (!group)
     return (

@@ -63,6 +63,7 @@ import { onOneItem } from './on-one-item'
 import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
 import { aboutThat, saidInTurn } from './said-in-turn'
+import { withShare } from './share-of-whole'
 import { doneThenTold } from './tasks/done-then-told'
 import { callNotLogged } from './tasks/lead-to-call'
 import { noSuchTask, noTaskCalled } from './tasks/no-such-task'
@@ -87,7 +88,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
   model: 'rules',
   mayMisread: true,
   async *complete(typed) {
-    yield* await saidInTurn(call, typed, turn => piecesFor(call, turn))
+    yield* await withShare(call, typed, whole => saidInTurn(call, whole, turn => piecesFor(call, turn)))
   },
 })
 

@@ -21,7 +21,14 @@ import type { Said, Turn, Use } from './engine'
 import { type FigureAsked, figureTold } from './figure-told'
 import { groupNamed } from './names/groups-named'
 import { peopleNamed } from './names/people-named'
-import { HOW_MUCH, tellingIn, type WayHeld, wayBetween, wayHeld } from './reading/held-together'
+import {
+  HOW_MUCH,
+  tellingIn,
+  type WayHeld,
+  wayBetween,
+  wayBetweenTimes,
+  wayHeld,
+} from './reading/held-together'
 import { comparable, type Word } from './reading/read-words'
 import { isTime } from './reading/spans'
 import { writtenSo } from './reading/written-so'
@@ -39,7 +46,9 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
   const slot = slotApart(uses)
   const taken = slot ? skill?.takes[slot] : undefined
   const isOfNamed = taken?.names !== undefined || taken?.kind === 'person'
+  const ofTimes = taken && isTime(taken.kind) ? wayBetweenTimes(asked) : undefined
   const way =
+    ofTimes ??
     wayHeld(asked) ??
     (isOfNamed ? wayBetween(asked) : undefined) ??
     // "together", "without salaries", "and with salaries"
@@ -57,6 +66,8 @@ export function figuresHeld(call: ReadCall, { messages, skills }: Turn): string 
     told.every((text, at) => isMainFigure(skill.takes[slot], uses[at]?.values[slot], text, figures[at])) &&
     others.every(({ unit, of }) => unit === first?.unit && of === first.of)
   const which = first?.of ? ` (${first.of})` : ''
+  // both stand there with their times, and of a month that is only half kept nothing is more or less
+  if (way === ofTimes && !(isOfKind && told.every(text => !IN_PART.test(text)))) return undefined
   if (
     first &&
     isOfKind &&
@@ -95,6 +106,8 @@ function isMainFigure(taken: Slot | undefined, value: unknown, text: string, fig
 /** "How much did we spend on rent?", "and on delivery?": what they spent */
 const withoutThose = (asked: string | undefined, uses: Use[], slot: string) =>
   uses.reduce((rest, { values }) => rest?.replace(String(values[slot]), ''), asked)
+
+const IN_PART = /\b(?:kept since|begin on|so far|no day before|may still be|there is no pay slip)\b/i
 
 const ADDS_TO_NOTHING = new Set<string | undefined>(['on average', 'conversion rate'])
 const CANT_ADD = 'I can’t add these up, so here is each by itself:'

@@ -2,6 +2,7 @@ import { recordOnPage } from '../../../model/assistant/record-on-page'
 import type { ReadCall } from '../../kernel/call'
 import type { Skill } from '../../kernel/skill'
 import { usesIn } from './after-answer/how-it-stands'
+import { withTimeBeforeNamed } from './days/before-that-named'
 import { timeBefore, withDaysOnCard, withDaysTold, withTimeBefore } from './days/time-before'
 import type { Said, Turn, Use } from './engine'
 import type { SpokenOf } from './names/spoken-of'
@@ -51,7 +52,11 @@ export function think(
   const { earlier, spoken, her } = people
   const { text: wish, whose } = wishMeant(call, turn, asked, people)
   const request = readRequest(call, index, {
-    text: withTimeBefore(call, withDaysTold(call, withDaysOnCard(call, wish, turn), turn), turn),
+    text: withTimeBefore(
+      call,
+      withTimeBeforeNamed(call, withDaysTold(call, withDaysOnCard(call, wish, turn), turn)),
+      turn,
+    ),
     record,
     earlier: her(wish),
     thing,

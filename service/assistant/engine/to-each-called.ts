@@ -11,8 +11,9 @@ import { wayBetween, wayHeld } from './reading/held-together'
 import { asFor } from './reading/match-skill'
 import { BETWEEN } from './reading/question-alone'
 import { asks, comparable, denies, saysLittle, wordsOf } from './reading/read-words'
-import { slotsOf, toUse } from './reading/slots-of'
+import { slotsOf, takesPlace, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, isWithin } from './reading/spans'
+import { writtenSo } from './reading/written-so'
 import type { Thinking, UsesFor } from './thinking'
 
 /**
@@ -99,6 +100,14 @@ export function ofBothCompared(
   const asked = turn.skills.find(({ name }) => name === use?.skill)
   if (!use || !asked || more.length || !one || !other || others.length || one.text === other.text) return []
   if (changes(call, asked) || !(wayBetween(text) ?? wayHeld(text))) return []
+  // "nusrat's people or rubel's?"
+  const place = THEIR_PEOPLE.test(text) && slotsOf(asked).find(([, slot]) => takesPlace(slot))?.[0]
+  if (place) {
+    const rest = Object.entries(use.values).filter(([name]) => asked.takes[name]?.kind !== 'person')
+    return [one, other].map(({ text }) =>
+      toUse(asked, { ...Object.fromEntries(rest), [place]: `${text}'s team` }),
+    )
+  }
   const whose = (skill: Skill | undefined) => slotsOf(skill).find(([, { kind }]) => kind === 'person')?.[0]
   const skill = whose(asked) ? asked : turn.skills.find(({ name }) => name === asked.ofOne)
   const slot = whose(skill)
@@ -108,6 +117,10 @@ export function ofBothCompared(
   )
   return [one, other].map(person => toUse(skill, { ...values, [slot]: person.text }))
 }
+
+const THEIR_PEOPLE = writtenSo(
+  "(?:['’]?s|er|r|র|এর|ের) (?:people|team|line|side|staff|workers|operators|lok(?:jon|era)?|লোক(?:জন|েরা)?|টিম|লাইন)(?![\\p{L}\\p{M}])",
+)
 
 /** "How much went on travel in November, and on rent?" */
 function alsoOfSuch({ request }: Thinking, skill: Skill, use: Use): Use[] {

@@ -195,10 +195,10 @@ export const isOnCard = ({ text }: Said) => text.endsWith(WAITS) || text.startsW
 
 async function outcomeOf(
   { call, page, task, work, before }: Run,
-  { values, part, alone }: Use,
+  { values, apart }: Use,
   skill: Skill,
 ): Promise<(Found & { first?: string }) | Proposal | Unclear | { refused: string }> {
-  const asked = part ?? alone?.said ?? before.findLast(({ who }) => who === 'person')?.text ?? ''
+  const asked = apart?.said ?? before.findLast(({ who }) => who === 'person')?.text ?? ''
   try {
     const read = (await readValues(call, skill, values, { page, task })) as never
     const outcome = await skill.run({ ...work, asked }, read)

@@ -61,8 +61,11 @@ const ONLY_COMPARES = writtenSo(
 /** "What costs went up this month", "kon khoroch barse" */
 const WHICH_COSTS =
   /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:khoroch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
-const COSTS_MOVED =
-  /^(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs?|expenses?) (?:(?:have|are|has|is) )?(?:went|gone|going|rose|risen|increased|grew|fell|dropped|decreased|higher|lower|up|down)(?!\p{L})/iu
+const COSTS_MOVED = writtenSo(
+  '^(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs?|expenses?) (?:(?:have|are|has|is) )?(?:went|gone|going|rose|risen|increased|grew|fell|dropped|decreased|higher|lower|up|down)(?!\\p{L})',
+  // "gato mashe kon khate khoroch shobcheye beshi barse"
+  '|(?<![\\p{L}\\p{M}])(?:kon|কোন) (?:khate?|khoroch|খাতে?|খরচ)(?![\\p{L}\\p{M}]).* (?:b[ae]r|kom|বাড়|বেড়|কম)(?:e|ে)?(?:s|chh?|ছ)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
+)
 /** "What costs less than it did last month?", "what got cheaper?" */
 const CHEAPER =
   /^(?:what|which)(?:['’]s| is| has)? (?:(?:costs?|costing)(?: us)? (?:less|more)|(?:got|gotten|became|become|getting) (?:cheaper|dearer|costlier|more expensive|less expensive))(?!\p{L})/iu
@@ -319,7 +322,7 @@ export const compare = skill({
         ),
         ...(notKept ? [`${notKept.text} So I can’t tell whether that is more.`] : []),
         ...(times.length === 2
-          ? [tooEarly(work, times) ?? differenceText(poisha(first - second), lacks.size > 0)]
+          ? [tooEarly(work, times) ?? differenceText(poisha(first - second), second, lacks.size > 0)]
           : []),
         ...(isKnown && most && least && most.amount !== least.amount
           ? [
@@ -438,9 +441,10 @@ const inOrder = <One extends { amount: Poisha }>(figures: One[]) =>
   [...figures].sort((one, other) => other.amount - one.amount)
 
 /** A month that lacks something, such as its salaries, may be no better than the other in the end. */
-function differenceText(more: Poisha, isOpen: boolean) {
+function differenceText(more: Poisha, than: Poisha, isOpen: boolean) {
   if (!more) return isOpen ? 'Both are the same so far.' : 'Both are the same.'
-  const difference = `The first is ${taka(poisha(Math.abs(more)))} ${more > 0 ? 'higher' : 'lower'}`
+  const percent = than > 0 && than + more >= 0 ? ` (${((100 * Math.abs(more)) / than).toFixed(1)}%)` : ''
+  const difference = `The first is ${taka(poisha(Math.abs(more)))} ${more > 0 ? 'higher' : 'lower'}${percent}`
   return `${difference}${isOpen ? ' so far, which isn’t final:' : '.'}`
 }
 

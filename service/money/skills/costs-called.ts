@@ -36,7 +36,7 @@ const OTHER_WORDS: Record<string, string[]> = {
   ],
   '6040': ['mobile', 'broadband', 'wifi', 'ইন্টারনেট', 'ফোন'],
   '6060': ['advertising', 'ads', 'বিজ্ঞাপন'],
-  '6070': ['transport', 'যাতায়াত', 'গাড়ি'],
+  '6070': ['transport', 'যাতায়াত', 'yatayat', 'গাড়ি'],
   '6080': ['খাবার'],
   '6090': ['stationery', 'স্টেশনারি', 'সাপ্লাই'],
   '6100': ['repair', 'maintenance', 'plumber', 'electrician', 'mistri', 'মেরামত'],

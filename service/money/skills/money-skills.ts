@@ -977,6 +977,7 @@ async function owed(
       ),
     ].join('\n'),
     found: taka(total),
+    figures: { main: inPoisha(total), late: inPoisha(late) },
     parties: (most ? [most] : people).flatMap(({ label, drill }) => (drill?.party ? label : [])),
     // customers and suppliers choose their own names
     isWritten: true,

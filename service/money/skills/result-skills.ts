@@ -36,7 +36,7 @@ import { taka } from './taka'
 import { UTILITIES, utilityApart } from './utilities-apart'
 
 const SO_FAR =
-  /(?<![\p{L}\p{M}])(?:so far|(?:until|till?|by|up to) now|to date|(?:ekhon|e) porjonto|(?:এখন|এ) পর্যন্ত)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}]|(?:theke|থেকে) )(?:so far|(?:until|till?|by|up to) now|to date|(?:ekhon|e) porjonto|(?:এখন|এ) পর্যন্ত)(?![\p{L}\p{M}])/iu
 const soFar = someForm('where they ask for all until now, such as “so far”', SO_FAR)
 const yearSoFar = ({ today }: Work): Days => ({ from: periodOf(today, 12).from, to: today, label: '' })
 

@@ -356,7 +356,10 @@ test.each([
     [...CASH, 'and at the end of November?', 'how much is that together?'],
     /^I can’t add these up.*−৳45,000/s,
   ],
-  [[...CASH, 'how much more do we have now than at the end of September?'], /^The company has \*\*−৳92,000/],
+  [
+    [...CASH, 'how much more do we have now than at the end of September?'],
+    /^30 Sep 2026: \*\*৳92,000\*\* more than 1 Dec 2026\n\nThe company has \*\*−৳92,000/,
+  ],
   [[...ROSE, 'and from October to November?'], IN_NOVEMBER],
   [[...ROSE, 'how much did they rise from October to November?'], IN_NOVEMBER],
   [['sales in October versus September', 'were our costs higher in November than in October?'], IN_NOVEMBER],

@@ -1,6 +1,8 @@
 import type { ReadCall } from '../../../kernel/call'
 import type { Skill } from '../../../kernel/skill'
+import { ONLY_MORE_OR_LESS } from '../days/before-that-named'
 import { timeLike, timeOf } from '../days/time-before'
+import { onlyOtherTime, timesCompared } from '../days/times-compared'
 import type { Turn, Use } from '../engine'
 import { groupNamed } from '../names/groups-named'
 import { KEY_FIRST } from '../names/item-named'
@@ -60,7 +62,19 @@ export function askedInFull(thinking: Thinking): Thinking | undefined {
   // "The power bill of November?", "december e barse?"
   const { when } = before.skill.comparedBy ? (GREW_THEN.exec(text)?.groups ?? {}) : {}
   if (when && asIf(when).request.days.length) return asIf(`vs ${when}`)
-  if (!THAN_BEFORE.test(text) && !(before.skill.comparedBy && GREW_SINCE.test(text))) return undefined
+  // "How many calls did Fahim make?", "more than Tasnim?"
+  const { than, cheye = than } = THAN_OTHER.exec(text)?.groups ?? {}
+  if (cheye && !request.days.length && request.people.length + request.firms.length > 0)
+    return asIf(`and ${cheye}?`)
+  // "How much does Nakshi owe?", "r december e koto chilo"
+  const other = timesCompared(request) ? undefined : onlyOtherTime(request)
+  if (other && text !== `and ${other}?`) return asIf(`and ${other}?`)
+  if (
+    !THAN_BEFORE.test(text) &&
+    !ONLY_MORE_OR_LESS.test(text) &&
+    !(before.skill.comparedBy && GREW_SINCE.test(text))
+  )
+    return undefined
   return asIf(`more than the ${then ? timeLike(then) : 'month'} before`)
 }
 
@@ -122,7 +136,8 @@ const ONLY_THOSE =
   /^(?:(?:(?:and|only|just|show|me|the) )*ones (?:that (?:came|are|were) )?(?<ones>(?:from|of|in|since|for) [^,;?]{2,40}?)(?: only)?|(?<those>(?!and |the )\S+(?: \S+){0,2}) only)(?: please| pls)?[^\p{L}\p{M}\p{N}]*$/iu
 
 /** "Is that more than before?", "আগের চেয়ে বেশি?", "did it go up?" */
-export const isHeldAgainstBefore = (text: string) => THAN_BEFORE.test(text) || GREW_SINCE.test(text)
+export const isHeldAgainstBefore = (text: string) =>
+  [THAN_BEFORE, ONLY_MORE_OR_LESS, GREW_SINCE].some(form => form.test(text))
 
 /** "What is late in Production?", "why are they late?": that answer again, and not why something else may be late. */
 export function whyIsItSo(thinking: Thinking): Use | undefined {
@@ -169,6 +184,10 @@ const GREW_SINCE = writtenSo(
 )
 const GREW_THEN = writtenSo(
   `^(?:(?:and|so|ar|আর) )?(?<when>[\\p{L}\\p{M}]{3,12}) ?(?:e|te|ে|তে) ${CHANGED}[^\\p{L}\\p{M}\\p{N}]*$`,
+)
+const THAN_OTHER = writtenSo(
+  '^(?:(?:is|was) (?:it|that|this) )?(?:more|less|fewer|higher|lower) than (?<than>[^,;?]{2,40}?)[^\\p{L}\\p{M}]*$',
+  '|^(?<cheye>[^,;?]{2,40}?)(?: ?(?:er|r|এর|ের|র))? (?:cheye|theke|চেয়ে|থেকে) (?:besh?i|kom|বেশি|কম)(?: (?:na|naki|না|নাকি) (?:besh?i|kom|বেশি|কম))?[^\\p{L}\\p{M}]*$',
 )
 const THAN_BEFORE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:is|was) (?:it|that|this) )?(?:more|less|higher|lower|better|worse)(?: or less)? than (?:before|earlier)[^\\p{L}\\p{N}]*$',

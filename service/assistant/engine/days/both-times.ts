@@ -9,7 +9,7 @@ import { matches } from '../reading/match-skill'
 import { meant } from '../reading/meant'
 import { asks, saysLittle, wordsOf } from '../reading/read-words'
 import { saidFor } from '../reading/said-for'
-import { slotsOf, timesOf, toUse } from '../reading/slots-of'
+import { slotsOf, takesPlace, timesOf, toUse } from '../reading/slots-of'
 import { isTime } from '../reading/spans'
 import type { Thinking } from '../thinking'
 import { clockOf } from './company-clock'
@@ -107,7 +107,9 @@ export function withBothTimes(thinking: Thinking, uses: Use[]): Use[] {
     compared.now && comparedInOne(thinking, skill, use.values, { now: compared.now, than: compared.than })
   if (inOne) return [inOne]
   if (skill.comparedBy || turn.skills.some(one => one.comparedBy?.skill === skill.name)) return uses
-  if (changes(call, skill) || index.wordsOf.get(skill)?.has('than')) return uses
+  // "who earns more than 50,000?", but not “production's pay, more than in December?”
+  const isOfPlace = slotsOf(skill).some(([name, slot]) => use.values[name] && takesPlace(slot))
+  if (changes(call, skill) || (index.wordsOf.get(skill)?.has('than') && !isOfPlace)) return uses
   const now = compared.now ?? compared.usual ?? compared.running
   return [now, compared.than].map(when => toUse(skill, { ...use.values, ...(when && { [time]: when }) }))
 }

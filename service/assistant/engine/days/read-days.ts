@@ -217,7 +217,8 @@ export function daysIn(text: string, clock: Clock): NamedDays[] {
       const isPast =
         SINCE.test(typed.slice(Math.max(0, at - 12), at)) ||
         /^since\b/i.test(match[0]) ||
-        ILL_FROM_THERE.test(typed.slice(end, end + 40))
+        ILL_FROM_THERE.test(typed.slice(end, end + 40)) ||
+        SINCE_IN_BANGLA.test(typed.slice(end, end + 80))
       const named = read(isPast ? { ...clock, tense: 'past' } : clock, match.slice(1))
       if (named && isDay(named.from) && isDay(named.to)) found.push({ ...named, at, end })
     }
@@ -388,6 +389,10 @@ function fromNow(text: string, one: NamedDays, { today, tense, beside }: Clock):
 /** "Sombar theke osustho" tells what is, whatever is wanted for it. */
 const ILL_FROM_THERE =
   /^\s*(?:theke|থেকে)\s(?:\S+\s){0,2}?(?:[ao]sh?ustho|jw?or|sick|অসুস্থ|জ্বর)(?![\p{L}\p{M}]|\s+(?:leave|chh?uti|লিভ|ছুটি))/iu
+
+/** "July theke mot sell koto", "july theke ekhon porjonto": since the last one, as no leave from then on is counted */
+const SINCE_IN_BANGLA =
+  /^\s*(?:theke|থেকে)\s(?:(?:ekhon|এখন) ?(?:porjonto|পর্যন্ত)|(?!.*(?:chh?uti|leave|din|ছুটি|দিন)).*(?:koto|কত)(?![\p{L}\p{M}]))/iu
 
 const UNTIL_THEN =
   /(?<![\p{L}\p{M}])(?:until|till?|up ?(?:to|till?|until)|through)\s+(?:the\s+)?(?:end\s+(?:of\s+(?:the\s+)?)?)?$/iu

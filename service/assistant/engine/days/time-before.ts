@@ -30,8 +30,6 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
   const isOfNext =
     nextAgain && (timeOf(call, skills, usesIn(messages).at(-1))?.from ?? '') > clockOf(call).today
   if (isOfNext) return withTimeBefore(call, `tar ${nextAgain}`, { messages, skills })
-  const twice = THAN_LAST_AGAIN.find(({ again }) => again.test(text))
-  if (twice) return text.replace(twice.again, `the ${twice.time} before last`)
   const bare = PREVIOUS.exec(text)
   const said = TIME_BEFORE.exec(text) ?? THAN_BEFORE.exec(text) ?? bare
   const [, added, date = added] = DAY_ALONE.exec(text) ?? []
@@ -71,11 +69,17 @@ export function withTimeBefore(call: ReadCall, text: string, { messages, skills 
     const last = day ? from : week ? addDays(from, 6) : wholeMonths
     return `and ${periodText(from)} to ${periodText(last)}?`
   }
+  const time = timeBeforeThat(then, unit)
+  return THAN_BEFORE.test(text) ? text.replace(THAN_BEFORE, time) : `and ${time}?`
+}
+
+/** The month, week or year before a time, as it is named: "December 2026" */
+export function timeBeforeThat(then: { from: string }, unit: string) {
   const to = addDays(then.from, -1)
-  const wholeMonths = months ? monthStart(to, 1 - months) : `${to.slice(0, 4)}-01-01`
-  const from = day ? to : week ? addDays(to, -6) : wholeMonths
-  const time = `${periodText(from)} to ${periodText(to)}`
-  return THAN_BEFORE.test(text) ? text.replace(THAN_BEFORE, month ? monthYear(from) : time) : `and ${time}?`
+  if (unit === 'month') return monthYear(to)
+  const wholeMonths = unit === 'quarter' ? monthStart(to, -2) : `${to.slice(0, 4)}-01-01`
+  const from = unit === 'day' ? to : unit === 'week' ? addDays(to, -6) : wholeMonths
+  return from === to ? periodText(to) : `${periodText(from)} to ${periodText(to)}`
 }
 
 /** The only month that the answer speaks of before its list */
@@ -323,18 +327,3 @@ const THAN_BEFORE = new RegExp(
   ),
   'iu',
 )
-/** "Were last month's costs higher than the month before?", "goto masher khoroch ki ager masher cheye beshi": not the same month twice */
-const THAN_LAST_AGAIN = [
-  ['week', 'week|sh?optaho?|সপ্তাহ'],
-  ['month', 'month|mash?|মাস'],
-  ['year', 'year|bochor|বছর'],
-].map(([time, called]) => ({
-  time,
-  again: new RegExp(
-    // looks back only from there: most texts are long and hold neither
-    `(?:(?<=\\b(?:than|or|vs|with|to) )the (?:${called}) before(?!\\p{L}| last)|(?:(?:tar|er|তার|এর) )?(?:ager|আগের) (?:${called}) ?(?:er|ের|র)?(?= ${HELD_AGAINST}))(?<=(?<![\\p{L}\\p{M}])(?:last|previous|g[ao]to|গত) (?:${called}).+)`.normalize(
-      'NFKC',
-    ),
-    'iu',
-  ),
-}))

@@ -1,6 +1,7 @@
 import type { Request } from '../reading/read-request'
 import { asks, saysLittle, wordsOf } from '../reading/read-words'
 import { daysSaid } from '../reading/skill-index'
+import { writtenSo } from '../reading/written-so'
 import { MORE_THAN_THAT } from './day-words'
 
 /** "Did I work more than last month?": the time that another is held against, and what is left to ask of both. */
@@ -28,6 +29,18 @@ export function timesCompared({ text, days }: Request) {
     what: wordsOf(what.replace(HOW_MUCH, '')).every(word => saysLittle(word) && !asks(word)) ? '' : what,
   }
 }
+
+/** "Than in December?", "r december e koto chilo": nothing but the time for which they want to know the same. */
+export function onlyOtherTime(request: Request) {
+  const compared = timesCompared(request)
+  if (compared) return compared.what ? undefined : compared.than
+  const [day, ...others] = request.days
+  const rest = day && `${request.text.slice(0, day.at)} ${request.text.slice(day.end)}`
+  return rest && !others.length && HOW_MUCH.test(rest) && ONLY_WAS.test(rest) ? day.text : undefined
+}
+const ONLY_WAS = writtenSo(
+  '^(?:[^\\p{L}\\p{M}]*(?:and|so|how|much|many|what|about|was|were|it|that|in|for|on|then|a?r|e|te|er|koto?|koy|(?:koto?|koy) ?(?:jon|din|ta|ti|taka)|chh?il[oae]?|আর|কত|কয়|(?:কত|কয়) ?(?:জন|দিন|টা|টি|টাকা)|এ|ছিল[োে]?)(?![\\p{L}\\p{M}]))+[^\\p{L}\\p{M}]*$',
+)
 
 /** "November er cheye koto beshi" */
 const HOW_MUCH = /(?<![\p{L}\p{M}])(?:how much|koto|কত)(?![\p{L}\p{M}])/iu

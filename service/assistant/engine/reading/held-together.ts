@@ -22,9 +22,13 @@ export function wayHeld(text: string): WayHeld | undefined {
 
 /** "How much more did Jamuna buy than Nakshi?" names both itself. */
 export const wayBetween = (text: string): WayHeld | undefined =>
-  HOW_MUCH_MORE.test(text) && THAN.test(text)
+  (HOW_MUCH_MORE.test(text) && THAN.test(text)) || (MORE.test(text) && OR_OTHER.test(text))
     ? { isSum: false, isLess: LESS.test(text), isOnlyAlone: false }
     : undefined
+
+/** "More than in December?", "december er theke beshi na kom?": which of two times it was more in */
+export const wayBetweenTimes = (text: string): WayHeld | undefined =>
+  MORE.test(text) && THAN_THEN.test(text) ? { isSum: false, isLess: false, isOnlyAlone: false } : undefined
 
 /** What is asked of each */
 export const withoutWay = (text: string) =>
@@ -52,7 +56,7 @@ const TOGETHER = word(
 const IN_TOTAL = word('(?:in )?(?:the )?total|in all|mot|মোট|টোটাল')
 const WHICH = word('who|whose|which(?: one)?|ke|kar|kon ?ta|kon|কে|কার|কোন ?টা|কোন')
 const LESS_WORDS = 'less|fewer|lower|smaller|worse|kom|কম'
-const MORE = word(`more|higher|bigger|better|besh?i|বেশি|${LESS_WORDS}`)
+const MORE = word(`more|ahead|higher|bigger|better|besh?i|বেশি|${LESS_WORDS}`)
 const LESS = word(LESS_WORDS)
 const DIFFERENCE = word(
   'difference|by how much|how much (?:more|less)|tofat|parthokk?o|তফাত|পার্থক্য|ডিফারেন্স',
@@ -66,6 +70,11 @@ const IS_IT_MORE = writtenSo(
 )
 const HOW_MUCH_MORE = word('how (?:much|many) (?:more|less|fewer)', '(?:koto|কত) (?:besh?i|kom|বেশি|কম)')
 const THAN = word('than|(?:er )?ch[ea]y?e|চেয়ে')
+/** "Fahim beshi bikri korse na tasnim?", but not “beshi na kom?” */
+const OR_OTHER = writtenSo(
+  `(?<=\\S) (?:or|na|naki|না|নাকি) (?!(?:${LESS_WORDS}|more|besh?i|বেশি|not|ki|কি)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}'’]+(?: [\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$`,
+)
+const THAN_THEN = word('than|(?:er )?ch[ea]y?e|চেয়ে|theke|থেকে|tulonay|তুলনায়')
 /** "Who sold the most?", "who was late more than twice?", "why the difference?" */
 const OF_OTHERS = word(
   'most|least|than|why|\\d+|[০-৯]+|sh?obch[ea]y?e|(?:er )?ch[ea]y?e|theke|keno|সবচেয়ে|সবচাইতে|চেয়ে|থেকে|কেন',
