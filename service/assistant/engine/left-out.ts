@@ -16,7 +16,6 @@ import { saysByHowMuch } from './cards/moved-by'
 import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
 import { countOf, MODDHE, weekdayCalled } from './days/day-words'
-import { timesCompared } from './days/times-compared'
 import { type Said, type Turn, type Use, WAITS } from './engine'
 import { isKnownWord, isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { emptyGroupIn, isOwnTeam, strangeGroupIn } from './names/groups-named'
@@ -49,6 +48,8 @@ import { isSorted, pointsIn } from './sorted-as-asked'
 import { type Thinking, think } from './thinking'
 import { twistIn } from './twists'
 import { chosenOf, isChoice } from './which-of-both'
+import { limitIn } from './within-limit'
+import { TELLS_NONE } from './without-those-named'
 
 /**
  * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who
@@ -92,7 +93,7 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
     return `I left out how much: ask me for that by itself.\n\n${answer}`
   const left = wish
     ? leftOfTalk(read, thinking, wish, use, now)
-    : (leftOut(thinking, use, answer) ?? stillLeftOut(thinking, use))
+    : (leftOut(thinking, use, answer, now) ?? stillLeftOut(thinking, use))
   // what is only the nearest has been introduced as that
   const isIntroduced = now.some(said => said.who === 'vexo' && said.text)
   const can = isIntroduced ? '' : ` This is what I can ${wish ? 'do' : 'tell'}:`
@@ -318,7 +319,7 @@ const TELLS_HOW_MUCH = /৳|\*\*\d|\b(?:no|none|nothing|nobody|how much|can['’
 const HOLDS_AGAINST =
   /^(?:which|what|who)(?: one)? (?:is|was|are|costs?|did|bought|sold|owes|earns) (?:us )?(?:the )?(?:more|less|better|worse|\p{L}{3,}er)$/iu
 
-function leftOut(thinking: Thinking, use: Use, answer: string) {
+function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
   const skill = tellingSkill(thinking, use)
   if (!skill || TELLS_NOTHING.test(answer)) return undefined
   const twist = twistIn(thinking, skill)
@@ -351,6 +352,9 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
     TELLS_OF_SEXES.test(answer) ? undefined : WOMEN_OR_MEN.exec(thinking.request.text)?.[0],
     /year/i.test(answer) ? undefined : BY_YEAR.exec(thinking.request.text)?.[0],
+    // of none, there is none beyond a limit
+    now.some(said => said.who === 'skill' && said.limit) ||
+    TELLS_NONE.test(answer) ||
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
       : limitIn(thinking.request),
@@ -700,27 +704,3 @@ function groupIn(thinking: Thinking, skill: Skill, use: Use) {
 
 /** "Line 2 te koyjon kom", where no group is called so */
 const NUMBERED_LINE = /(?<![\p{L}\p{M}])(?:line|লাইন) ?(?:no\.? ?)?[\d০-৯]{1,3}(?![\d০-৯])/iu
-
-/** With the whole of an amount: "more than 5 lakh 20 thousand" */
-function limitIn(request: Request) {
-  const { text } = request
-  // "more than 2025" may be a year
-  if (timesCompared(request)) return undefined
-  const limit = LIMITS.map(limits => limits.exec(text)).find(Boolean)
-  if (!limit) return undefined
-  const end = limit.index + limit[0].length
-  const number = numbersSaid(text).find(one => one.at >= limit.index && one.at < end && one.end > end)
-  return text.slice(limit.index, number?.end ?? end).trim()
-}
-
-const COUNT = '(?:\\d[\\d,.]{0,15}|one|two|three|four|five|six|ten|once|twice|an?)'
-/** "More than 3 days", "over 90 days", "10 or more", "not paid for 90 days"; "20 ghontar beshi", "৫০ হাজারের বেশি" */
-const LIMITS = [
-  new RegExp(
-    `\\b(?:(?:more|less|fewer|longer|older|younger|higher|lower|bigger) than|over|above|below|under|at least|at most)\\s+${COUNT}\\b(?:\\s+(?!(?:this|last|in|of|on|at|for|from|to|and|or|a)\\b)[a-z]+)?`,
-    'i',
-  ),
-  /\b\d[\d,.]{0,15}(?:\s[a-z]{1,20})? or (?:more|less|fewer)\b/i,
-  /(?<=\bfor )\d{1,3} (?:days|weeks|months)\b(?! (?:from|of)\b)/i,
-  /(?<![\p{L}\p{M}\p{N}])[\d০-৯][\d০-৯,.]{0,15}(?:\s?[\p{L}\p{M}]{1,20})?(?:\s[\p{L}\p{M}]{1,20})?\s(?:theke |থেকে )?(?:beshi|kom|upore|opore|niche|dhore|বেশি|কম|উপরে|ওপরে|নিচে|ধরে)(?![\p{L}\p{M}])/iu,
-]

@@ -49,6 +49,15 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
   })
   const handed = HANDED_WHILE_AWAY.exec(said.text)?.groups?.order
   if (handed) return asPart(await answer(saidLast(handed)), handed)
+  const numbers = numbersIn(said.text)
+  if (numbers && things.includes(numbers)) {
+    const listed = await answer(saidLast(things[0] ?? ''))
+    const isMeant =
+      isAnswer(listed) && !isLeftOpen(turn, listed) && !usedIn(listed).some(isChangeFor(call, turn))
+    return isMeant && (isLeftOpen(turn, whole) || !tellsNumbers(turn, usedIn(whole)))
+      ? asPart(listed, things[0] ?? '')
+      : whole
+  }
   if (things.length < 2) return withDayItMust(call, turn, said, withoutWhy(turn, said, whole))
   const isChange = isChangeFor(call, turn)
   const uses = usedIn(whole)
@@ -108,6 +117,20 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
       usedIn(await alone(second)).some(({ skill }) => skill === use?.skill)
   return isDropped ? [...pieces, ...whole] : whole
 }
+
+/** "Who is absent today, with phone numbers", "ke ke ashe nai, number shoho dao": theirs are asked for once they are told. */
+const WITH_NUMBERS = writtenSo(
+  '(?:,? *(?<![\\p{L}\\p{M}])(?:with|plus|incl(?:uding|\\.)?|and|n|r|ar)(?: (?:all|the|their|each))* (?:(?:phone|mobile|contact|cell) ?)(?:numbers?|nos?)?(?: (?:too|also|pls|please))*',
+  '|,? *(?:(?:tader|oder) )?(?:(?:phone|mobile|contact|ফোন|মোবাইল) ?)?(?:number|no|নাম্বার|নম্বর)(?:gul[aoi]|s)? ?(?:sh?oho|sh?[ao](?:th|ng)e|সহ|সাথে)(?: (?:d[aei][oein]*|chai|lagbe|দ[\\p{L}\\p{M}]+))?)[\\s.!?।]*$',
+)
+const numbersIn = (text: string) => WITH_NUMBERS.exec(text)?.[0].replace(/^[\s,]+/, '')
+const A_PHONE = /(?<!\d)01\d{9}(?!\d)/
+const THEIR_NUMBERS = 'phone numbers of them'
+
+/** "Phone numbers of my team" is all in one answer. */
+const tellsNumbers = ({ skills }: Turn, [use, ...others]: Use[]) =>
+  !others.length &&
+  skills.some(({ name, asked }) => name === use?.skill && asked.some(way => /phone|mobile/i.test(way)))
 
 /** "Approve Rubel's leave and ask him who does the cutting that day": only once the first is there, it has a day. */
 const THAT_DAY = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
@@ -234,14 +257,20 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer):
     const less = without(turn, part)
     const told = await answer(less)
     const text = told.map(piece => ('text' in piece ? piece.text : '')).join('')
+    const isOfNumbers = numbersIn(said.text) === part
+    if (isOfNumbers && (NONE.test(text) || A_PHONE.test(text) || tellsNumbers(turn, uses))) return told
+    if (isOfNumbers && !text.includes('](people:')) {
+      left.push(part)
+      continue
+    }
     const isMoot = isTold(text, part) || NONE.test(text) || !(WHY.test(part) || HANGS.test(part))
-    if (isBare(part) && isMoot) continue
+    if (!isOfNumbers && isBare(part) && isMoot) continue
     const question = think(
       call,
       { ...less, messages: less.messages.slice(0, place + 1) },
       { ...said, text: part },
     )
-    if (isToldWith(question, uses[0]) || isFigureTold(text, part)) continue
+    if (!isOfNumbers && (isToldWith(question, uses[0]) || isFigureTold(text, part))) continue
     const goingOn = (use: Use) =>
       use.skill === WHOM_TO_ASK
         ? aboutThat(turn, uses[0], use)
@@ -250,7 +279,10 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer):
           : uses.some(one => covers(one, use))
             ? use
             : withHeld(question, uses[0], use)
-    const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : part) }
+    const asked = {
+      ...said,
+      text: isOfNumbers ? THEIR_NUMBERS : notedOn(codesIn(text), whom ? toldTo(whom, part) : part),
+    }
     const messages = [...less.messages, { who: 'vexo' as const, text }, asked]
     const next = (await answer({ ...turn, messages })).map(piece =>
       'use' in piece ? { use: goingOn(piece.use) } : piece,
@@ -350,7 +382,9 @@ const TOLD: [RegExp, RegExp][] = [
 
 /** Each thing that a message asks or wishes, with what belongs to it, in the words of the message; none where that are too many */
 export function askedIn(text: string): string[] {
-  const things = thingsIn(text)
+  const numbers = numbersIn(text)
+  const things = thingsIn(numbers ? text.slice(0, text.lastIndexOf(numbers)) : text)
+  if (numbers && things.length === 1) return [...things, numbers]
   return things.length > MOST ? [] : things
 }
 

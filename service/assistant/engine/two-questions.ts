@@ -30,6 +30,8 @@ const MOST = 3
  */
 export async function usesForEach(thinking: Thinking, whole: Use[], usesFor: UsesFor): Promise<Use[]> {
   if (whole.length === 1 && takesThemTogether(thinking, whole[0])) return whole
+  const details = await ofOnePerson(thinking, usesFor)
+  if (details.length) return details
   const places = await inEachPlace(thinking, usesFor)
   if (places.length) return places
   const records = await ofEachRecord(thinking, usesFor)
@@ -169,6 +171,33 @@ async function ofEachRecord({ call, turn, request, asIf }: Thinking, usesFor: Us
 }
 const SO_MUCH_OF =
   /^(?:(?:and|ar) )?(?:how (?:much|many)|what)(?: (?:did|does|do|from|to|for))? (?<name>[\p{L}\p{M}&.-]{3,30}(?: [\p{L}\p{M}&.-]{2,30})?)[^\p{L}\p{N}]*$/iu
+
+/** "Babul's phone and address", "hasina r bank account ar NID number": each of both, where no one skill tells them */
+async function ofOnePerson({ call, turn, request, asIf }: Thinking, usesFor: UsesFor): Promise<Use[]> {
+  const { people, words, text } = request
+  if (people.length !== 1 || words.length > FEW || hasCondition(request)) return []
+  const isNamed = (word?: Word) => word && saysMuch(word) && !asks(word) && !inSpan(request, word)
+  const place = words.findIndex(
+    (word, at) => (joins(word) || word.typed === 'r') && isNamed(words[at - 1]) && isNamed(words[at + 1]),
+  )
+  if (place < 0) return []
+  const begin = words[words.slice(0, place).findLastIndex(word => !isNamed(word)) + 1]?.at
+  const next = words.slice(place + 1)
+  const end = next[(next.findIndex(word => !isNamed(word)) + 1 || next.length + 1) - 2]?.end
+  const parts = [
+    text.slice(0, words[place - 1]?.end) + text.slice(end),
+    text.slice(0, begin) + text.slice(next[0]?.at),
+  ]
+  const found = await Promise.all(parts.map(async part => (await usesFor(asIf(part))).uses))
+  const [one, other, ...more] = found.flat()
+  const isTold = ({ skill: name, values }: Use) =>
+    values.who && turn.skills.some(skill => skill.name === name && !changes(call, skill) && !skill.guides)
+  if (!one || !other || more.length || !found.flat().every(isTold)) return []
+  // what tells all of them tells the one as well
+  return covers(one, other) ? [other] : covers(other, one) ? [one] : [one, other]
+}
+/** Words of whoever only asks for what is on file of somebody */
+const FEW = 14
 
 /** "What came in and what went out?": the skill knows that form as one question. */
 const isHeardAtOnce = ({ turn, request }: Thinking, use: Use | undefined) =>
