@@ -344,6 +344,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
   )
   // "Compare October and November": two days in its words, one in those of the request
   const hasTime = isRead && slotsOf(skill).some(([name, { kind }]) => isTime(kind) && use.values[name])
+  const limit = now.map(said => (said.who === 'skill' && said.limit) || '').join('')
   const wallet = THROUGH_WALLET.exec(thinking.request.text)?.[0].toLowerCase() ?? ''
   const parts = [
     groupIn(thinking, skill, use),
@@ -353,7 +354,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
     TELLS_OF_SEXES.test(answer) ? undefined : WOMEN_OR_MEN.exec(thinking.request.text)?.[0],
     /year/i.test(answer) ? undefined : BY_YEAR.exec(thinking.request.text)?.[0],
     // of none, there is none beyond a limit
-    now.some(said => said.who === 'skill' && said.limit) ||
+    limit ||
     TELLS_NONE.test(answer) ||
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
@@ -362,7 +363,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
     TELLS_SOME.test(answer) ? onlyIn(thinking, skill, use) : undefined,
     numberBehind(thinking.request, answer),
     amountNamed(thinking.request, answer),
-  ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
+  ].filter(text => text && !limit.includes(text) && !isGiven(use, text) && !areBothGiven(use, text))
   if (parts.length) return parts.join('” and “')
   if (isReadAsNext(thinking, use)) return undefined
   const told = new Set(wordsOf(comparable(answer.replace(/\bDr\. /g, 'doctor '))).map(({ stem }) => stem))
@@ -532,7 +533,7 @@ export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
 
 /** Whatever it takes, people add such words: how many of whom, and that they want to be told */
 const TELLS_NO_MORE = writtenSo(
-  '^(?:(?:jon|gul[aoi]|জন|গুল[াোি])(?:ke|te|r|er|কে|তে|র|ের)?|folks?|guys|hisa?b(?:ta|ti)?|হিসাব(?:টা|টি)?',
+  '^(?:(?:jon|gul[aoi]|জন|গুল[াোি])(?:ke|te|r|er|কে|তে|র|ের)?|folks?|guys|members?|separately|hisa?b(?:ta|ti)?|হিসাব(?:টা|টি)?',
   '|(?:kor|ho|gi?ye?|as|ne|di|jan|bol|dekh|thak)[a-z]{0,2}(?:s|chh?)il[aoe]?[mn]?|jana(?:b?en|i[yo]en|o)|জানা(?:বেন|ইয়েন|ও|ন)|ba|বা|kina|কিনা|jei|যেই|lined)$',
 )
 

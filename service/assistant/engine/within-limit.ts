@@ -42,7 +42,7 @@ export async function keptToLimit<Outcome extends object>(
   if (!limit || isTaken) return look()
   const found = await withAllPoints(look)
   if (!('text' in found) || typeof found.text !== 'string' || 'acts' in found) return found
-  const told = within(found.text, readLimit(request, limit), todayBd(call.now))
+  const told = withinLimit(found.text, request, todayBd(call.now))
   if (!told) return { ...found, text: inShort(found.text) }
   const { people: _, parties, ...rest } = found as Partial<Found>
   const left = parties?.filter(name => told.includes(name))
@@ -50,10 +50,12 @@ export async function keptToLimit<Outcome extends object>(
 }
 
 /** Nothing where the lines don't tell which are within it. */
-function within(text: string, limit: Limit | undefined, today: string) {
+export function withinLimit(text: string, request: Pick<Request, 'text' | 'days'>, today: string) {
+  const said = limitIn(request)
+  const limit = said && readLimit(request.text, said)
   const parts = partsOf(text).map(part => ({ ...part, ...readPoints(part.lines) }))
   const lists = parts.flatMap(part => {
-    const sizes = part.all.map(line => limit && sizeIn(line, limit, today))
+    const sizes = part.all.map(line => (limit ? sizeIn(line, limit, today) : undefined))
     return sizes.some(size => size !== undefined) ? { ...part, sizes } : []
   })
   const isKnown = lists.every(({ isWhole, sizes }) => isWhole && sizes.every(size => size !== undefined))
@@ -117,13 +119,13 @@ interface Limit {
   isAge: boolean
   /** "waiting for more than a week", and not “more than 5 years of experience” */
   isSince: boolean
-  /** "longer than 2 days": a day by itself is one */
+  /** leave of more than 2 days: a day by itself is one */
   isLength: boolean
 }
 
-function readLimit({ text }: Request, said: string): Limit | undefined {
+function readLimit(text: string, said: string): Limit | undefined {
   const at = text.indexOf(said)
-  const how = { isAge: AGE.test(text), isSince: SINCE.test(text), isLength: /^longer/i.test(said) }
+  const how = { isAge: AGE.test(text), isSince: SINCE.test(text), isLength: LEAVE.test(text) }
   const [number] = numbersSaid(said)
   const [word = ''] = IN_WORDS.exec(said) ?? []
   const count = number ? number.value : (COUNTS[word.toLowerCase()] ?? countOf(word))
@@ -134,7 +136,7 @@ function readLimit({ text }: Request, said: string): Limit | undefined {
     const { text, holds } = limitSaid(someLimit.form?.exec(said)?.[0] ?? said)
     return { ...how, said: text, unit: TAKA, holds }
   }
-  const [thing = ''] = /\p{L}+/u.exec(behind) ?? []
+  const [thing = ''] = /%|\p{L}+/u.exec(behind) ?? []
   const { unit, each } = measure ?? { unit: thing.replace(/s$/, ''), each: 1 }
   const isNot = /(?:^|\s)not?\s+$/i.test(text.slice(0, at))
   const isMost = LESS.test(said) !== isNot
@@ -143,7 +145,7 @@ function readLimit({ text }: Request, said: string): Limit | undefined {
   return {
     ...how,
     unit,
-    said: `${isMost ? (isWith ? 'at most' : 'less than') : isWith ? 'at least' : 'more than'} ${measure ? plural(count, measure.name) : [count, thing].filter(Boolean).join(' ')}`,
+    said: `${isMost ? (isWith ? 'at most' : 'less than') : isWith ? 'at least' : 'more than'} ${measure ? plural(count, measure.name) : `${count} ${thing}`.replace(' %', '%').trim()}`,
     holds: size => (isMost ? size < limit : size > limit) || (isWith && size === limit),
   }
 }
@@ -155,21 +157,20 @@ function sizeIn(line: string, { unit, isAge, isSince, isLength }: Limit, today: 
   if (unit !== 'days') {
     // “Production: 13” tells what its list counts
     const told = countIn(line)
-    if (told && unit && (!told.unit || told.unit === unit)) return told.size
-    const counted = figuresTold(line).flatMap(one => (unit && one.unit === unit ? one.size : []))
-    return only(unit ? counted : Array.from(line.matchAll(/(\d+)%/g), ([, per]) => Number(per)))
+    if (!unit || unit === '%') return only(Array.from(line.matchAll(/(\d+)%/g), ([, per]) => Number(per)))
+    if (told && (!told.unit || told.unit === unit)) return told.size
+    return only(figuresTold(line).flatMap(one => (one.unit === unit ? one.size : [])))
   }
   const [, years] = /(\d+(?:\.\d+)?) years?\b/.exec(line) ?? []
   if (years) return 365 * Number(years)
   const told = RANGE.test(line) ? undefined : timeIn(line)
   if (told?.unit === 'days' && !isAge) return told.size
   const [from, to] = line.split(' – ').map(part => firstDayIn(part, today))
-  if (from && to) return isAge ? undefined : daysBetween(from, to) + 1
+  if (isLength && from && !isAge) return daysBetween(from, to ?? from) + 1
   // of what is marked as late, the day says only when it began
   const isKnown = isAge || (isSince && !line.endsWith('(late)'))
   const day = isKnown && (dayIn(line, today) ?? 0) > 0 ? firstDayIn(line, today) : undefined
-  if (day && day > today) return isLength ? 1 : undefined
-  return day ? daysBetween(day, today) : undefined
+  return day && day <= today ? daysBetween(day, today) : undefined
 }
 
 /** What is asked without such a limit, where there is one */
@@ -179,7 +180,7 @@ export const withoutLimit = (text: string) =>
     .trim()
 
 /** With the whole of an amount: "more than 5 lakh 20 thousand" */
-export function limitIn(request: Request) {
+export function limitIn(request: Pick<Request, 'text' | 'days'>) {
   const { text } = request
   // "more than 2025" may be a year
   if (timesCompared(request)) return undefined
@@ -213,17 +214,18 @@ const WITH_IT = writtenSo('at least|at most|or (?:more|less|fewer)|(?:dhore|ধ�
 const SINCE = writtenSo(
   'late(?!\\p{L})|over ?due|wait|open|since|pending|stuck|unpaid|untouched|der[iy]|dhore|atke|[ao]pekkha|দেরি|ধরে|আটকে|অপেক্ষা',
 )
+const LEAVE = writtenSo('leave|chh?uti|ছুটি')
 const AGE = writtenSo('(?<!\\p{L})old(?:er)?(?!\\p{L})|puran[ao]|purono|পুর[ানো]')
 
 const COUNT = '(?:\\d[\\d,.]{0,15}|one|two|three|four|five|six|ten|once|twice|an?)'
 /** "More than 3 days", "over 90 days", "10 or more", "not paid for 90 days"; "20 ghontar beshi", "৫০ হাজারের বেশি" */
 const LIMITS = [
   new RegExp(
-    `\\b(?:(?:more|less|fewer|longer|older|younger|higher|lower|bigger) th[ae]n|over|above|below|under|at least|at most)\\s+${COUNT}\\b(?:\\s+(?!(?:this|last|in|of|on|at|for|from|to|and|or|a)\\b)[a-z]+)?`,
+    `\\b(?:(?:more|less|fewer|longer|older|younger|higher|lower|bigger) th[ae]n|over|above|below|under|at least|at most)\\s+(?:৳ ?|(?:tk|taka)\\.? )?${COUNT}\\b(?:\\s+(?!(?:this|last|in|of|on|at|for|from|to|and|or|a)\\b)[a-z]+)?`,
     'i',
   ),
   /\b\d[\d,.]{0,15}(?:\s[a-z]{1,20})? or (?:more|less|fewer)\b/i,
-  /\bbetween \d[\d,.]{0,15}(?: [a-z]{1,10})? (?:and|to) \d[\d,.]{0,15}/i,
+  /(?<=\bbetween )\d[\d,.]{0,15}(?: [a-z]{1,10})? (?:and|to) \d[\d,.]{0,15}/i,
   /(?<=\bfor )\d{1,3} (?:days|weeks|months)\b(?! (?:from|of)\b)/i,
   /(?<![\p{L}\p{M}\p{N}])[\d০-৯][\d০-৯,.]{0,15}(?:\s?[\p{L}\p{M}]{1,20})?(?:\s[\p{L}\p{M}]{1,20})?\s(?:theke |থেকে )?(?:beshi|kom|upore|opore|niche|dhore|বেশি|কম|উপরে|ওপরে|নিচে|ধরে)(?![\p{L}\p{M}])/iu,
 ]

@@ -142,11 +142,9 @@ export function fill(whole: Compared): Filled {
       const isNotAll =
         !isToDo &&
         key &&
-        (TOLD_APART.test(request.text) ||
-          namesBoth(options, request.stems) ||
-          isOneOfSeveral(compared, [key, ...(options[key] ?? [])]))
+        (namesBoth(options, request.stems) || isOneOfSeveral(compared, [key, ...(options[key] ?? [])]))
       if (!key || isNotAll) continue
-      values[name] = key
+      if (isToDo || !TOLD_APART.test(request.text)) values[name] = key
       const own = [key, ...(options[key] ?? [])]
       const said = new Set(own.flatMap(text => text.toLowerCase().split(/[\s_]+/)))
       const heard = new Set(own.map(stemsIn))
