@@ -641,8 +641,10 @@ const ONLY_LINKS = new Set(
 function timeIn({ call, request, index }: Thinking, skill: Skill, use: Use, answer: string) {
   const known = index.phrasesOf.get(skill)?.flatMap(({ days }) => days)
   const left = request.days.find(
-    ({ isToday, isOneDay, begins, period, text, at, end }) =>
+    ({ isToday, isNow, isOneDay, begins, period, text, at, end }) =>
       !isToday &&
+      // where nothing waits now, nothing of this week does
+      !(isNow && WAITS_FOR_NONE.test(answer)) &&
       !isThatWeekday(request.text.slice(at, end), answer) &&
       !isAllThen(period, answer, todayBd(call.now)) &&
       // "is my leave on the 17th approved?", of which the answer tells among others
@@ -655,6 +657,7 @@ function timeIn({ call, request, index }: Thinking, skill: Skill, use: Use, answ
   const said = request.text.slice(left?.at, left?.end)
   return left && (ALL_SUCH_DAYS.test(said) ? said : left.text)
 }
+const WAITS_FOR_NONE = /^No(?:body|thing)?(?: \p{L}+)? waits /u
 /** "Fridays" are more than the last one. */
 export const ALL_SUCH_DAYS = /(?:sun|mon|tues|wednes|thurs|fri|satur)days$/iu
 

@@ -118,6 +118,10 @@ async function begun(call: ReadCall, turn: Turn, said: Asked, answer: Answer): P
   return isDropped ? [...pieces, ...whole] : whole
 }
 
+/** "I need a certificate for Hasina, can you make one?" wants nothing more. */
+const CAN_YOU =
+  /^(?:can|could|will) (?:you|u) (?:please )?(?:make|do|write|prepare|get|help)(?: me)?(?: (?:it|one|that|this|with (?:it|that)))?[\s?.!]*$/i
+
 /** "Who is absent today, with phone numbers", "ke ke ashe nai, number shoho dao": theirs are asked for once they are told. */
 const WITH_NUMBERS = writtenSo(
   '(?:,? *(?<![\\p{L}\\p{M}])(?:with|plus|incl(?:uding|\\.)?|and|n|r|ar)(?: (?:all|the|their|each))* (?:(?:phone|mobile|contact|cell) ?)(?:numbers?|nos?)?(?: (?:too|also|pls|please))*',
@@ -253,7 +257,7 @@ async function withRest(call: ReadCall, typed: Turn, turn: Turn, reply: Answer):
   for (const part of things.slice(1 + Math.max(0, ...done.map(part => things.indexOf(part))))) {
     // "we need 2 helpers on Saturday, ask Habib": that only says who reads it
     const isReader = cardForReader(call, turn, whomTold(part) ?? '') !== undefined
-    if (isReader || holds(uses.filter(isChange), part) || isSaidToLack(part)) continue
+    if (isReader || holds(uses.filter(isChange), part) || isSaidToLack(part) || CAN_YOU.test(part)) continue
     const less = without(turn, part)
     const told = await answer(less)
     const text = told.map(piece => ('text' in piece ? piece.text : '')).join('')
