@@ -154,12 +154,8 @@ async function answerIn(call: ReadCall, turn: Turn): Promise<Piece[]> {
   const text = withoutLimit(said.text)
   if (isOpen && text !== comparable(said.text).trim()) {
     const asked = { ...said, text }
-    const all = await inKeysOfWork(
-      call,
-      { ...turn, messages: [...turn.messages.slice(0, -1), asked] },
-      asked,
-      answerTo,
-    )
+    const less = { ...turn, messages: turn.messages.with(-1, asked) }
+    const all = await inKeysOfWork(call, less, asked, answerTo)
     if (usedIn(all).length && !isLeftOpen(turn, all) && !usedIn(all).some(isChangeFor(call, turn))) return all
   }
   return (await askedWhole(call, turn, said, { pieces, isOpen, answer: answerTo })) ?? pieces

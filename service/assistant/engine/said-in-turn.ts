@@ -387,8 +387,9 @@ const TOLD: [RegExp, RegExp][] = [
 /** Each thing that a message asks or wishes, with what belongs to it, in the words of the message; none where that are too many */
 export function askedIn(text: string): string[] {
   const numbers = numbersIn(text)
-  const things = thingsIn(numbers ? text.slice(0, text.lastIndexOf(numbers)) : text)
-  if (numbers && things.length === 1) return [...things, numbers]
+  const [first = '', ...others] = numbers ? thingsIn(text.slice(0, text.lastIndexOf(numbers))) : []
+  if (numbers && first && !others.length) return [first, numbers]
+  const things = thingsIn(text)
   return things.length > MOST ? [] : things
 }
 
