@@ -48,6 +48,8 @@ export type Said =
       people?: string[]
       /** the customers or suppliers that it tells of */
       parties?: string[]
+      /** what was said of how much or how many, where it tells only of those */
+      limit?: string
       /** which figures stand beside the main one */
       figures?: FiguresApart
       /** what else stood on the card of what is done */

@@ -17,7 +17,6 @@ import { saysByHowMuch } from './cards/moved-by'
 import { rightIn } from './cards/what-is-right'
 import { changes } from './changes'
 import { countOf, MODDHE, weekdayCalled } from './days/day-words'
-import { timesCompared } from './days/times-compared'
 import { type Said, type Turn, type Use, WAITS } from './engine'
 import { isKnownWord, isSaidFor, likelySkillsFor, meantBy, subjectsOf } from './learned'
 import { emptyGroupIn, groupNamed, isOwnTeam, strangeGroupIn } from './names/groups-named'
@@ -50,6 +49,8 @@ import { isSorted, pointsIn } from './sorted-as-asked'
 import { type Thinking, think } from './thinking'
 import { twistIn } from './twists'
 import { chosenOf, isChoice } from './which-of-both'
+import { limitIn } from './within-limit'
+import { TELLS_NONE } from './without-those-named'
 
 /**
  * An answer that tells nothing of a part of the question says so: "Who was absent more than 3 days?" isn't answered by all who
@@ -93,7 +94,7 @@ export function withWordsIgnored(call: ReadCall, turn: Turn, answer: string) {
     return `I left out how much: ask me for that by itself.\n\n${answer}`
   const left = wish
     ? leftOfTalk(read, thinking, wish, use, now)
-    : (leftOut(thinking, use, answer) ?? stillLeftOut(thinking, use))
+    : (leftOut(thinking, use, answer, now) ?? stillLeftOut(thinking, use))
   // what is only the nearest has been introduced as that
   const isIntroduced = now.some(said => said.who === 'vexo' && said.text)
   const can = isIntroduced ? '' : ` This is what I can ${wish ? 'do' : 'tell'}:`
@@ -319,7 +320,7 @@ const TELLS_HOW_MUCH = /৳|\*\*\d|\b(?:no|none|nothing|nobody|how much|can['’
 const HOLDS_AGAINST =
   /^(?:which|what|who)(?: one)? (?:is|was|are|costs?|did|bought|sold|owes|earns) (?:us )?(?:the )?(?:more|less|better|worse|\p{L}{3,}er)$/iu
 
-function leftOut(thinking: Thinking, use: Use, answer: string) {
+function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
   const skill = tellingSkill(thinking, use)
   if (!skill || TELLS_NOTHING.test(answer)) return undefined
   const twist = twistIn(thinking, skill)
@@ -344,6 +345,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
   )
   // "Compare October and November": two days in its words, one in those of the request
   const hasTime = isRead && slotsOf(skill).some(([name, { kind }]) => isTime(kind) && use.values[name])
+  const limit = now.map(said => (said.who === 'skill' && said.limit) || '').join('')
   const wallet = THROUGH_WALLET.exec(thinking.request.text)?.[0].toLowerCase() ?? ''
   const parts = [
     groupIn(thinking, skill, use),
@@ -352,6 +354,9 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
     TELLS_OF_SEXES.test(answer) ? undefined : WOMEN_OR_MEN.exec(thinking.request.text)?.[0],
     /year/i.test(answer) ? undefined : BY_YEAR.exec(thinking.request.text)?.[0],
+    // of none, there is none beyond a limit
+    limit ||
+    TELLS_NONE.test(answer) ||
     slotsOf(skill).some(([name, { kind }]) => kind === 'number' && use.values[name])
       ? undefined
       : limitIn(thinking.request),
@@ -365,7 +370,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string) {
       : BY_DEPARTMENT.exec(thinking.request.text)?.[0],
     numberBehind(thinking.request, answer),
     amountNamed(thinking.request, answer),
-  ].filter(text => text && !isGiven(use, text) && !areBothGiven(use, text))
+  ].filter(text => text && !limit.includes(text) && !isGiven(use, text) && !areBothGiven(use, text))
   if (parts.length) return parts.join('” and “')
   if (isReadAsNext(thinking, use)) return undefined
   const told = new Set(wordsOf(comparable(answer.replace(/\bDr\. /g, 'doctor '))).map(({ stem }) => stem))
@@ -537,7 +542,7 @@ export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
 
 /** Whatever it takes, people add such words: how many of whom, and that they want to be told */
 const TELLS_NO_MORE = writtenSo(
-  '^(?:(?:jon|gul[aoi]|জন|গুল[াোি])(?:ke|te|r|er|কে|তে|র|ের)?|folks?|guys|hisa?b(?:ta|ti)?|হিসাব(?:টা|টি)?',
+  '^(?:(?:jon|gul[aoi]|জন|গুল[াোি])(?:ke|te|r|er|কে|তে|র|ের)?|folks?|guys|members?|separately|hisa?b(?:ta|ti)?|হিসাব(?:টা|টি)?',
   '|(?:kor|ho|gi?ye?|as|ne|di|jan|bol|dekh|thak)[a-z]{0,2}(?:s|chh?)il[aoe]?[mn]?|jana(?:b?en|i[yo]en|o)|জানা(?:বেন|ইয়েন|ও|ন)|ba|বা|kina|কিনা|jei|যেই|lined)$',
 )
 
@@ -664,8 +669,10 @@ const ONLY_LINKS = new Set(
 function timeIn({ call, request, index }: Thinking, skill: Skill, use: Use, answer: string) {
   const known = index.phrasesOf.get(skill)?.flatMap(({ days }) => days)
   const left = request.days.find(
-    ({ isToday, isOneDay, begins, period, text, at, end }) =>
+    ({ isToday, isNow, isOneDay, begins, period, text, at, end }) =>
       !isToday &&
+      // where nothing waits now, nothing of this week does
+      !(isNow && WAITS_FOR_NONE.test(answer)) &&
       !isThatWeekday(request.text.slice(at, end), answer) &&
       !isAllThen(period, answer, todayBd(call.now)) &&
       // "is my leave on the 17th approved?", of which the answer tells among others
@@ -678,6 +685,7 @@ function timeIn({ call, request, index }: Thinking, skill: Skill, use: Use, answ
   const said = request.text.slice(left?.at, left?.end)
   return left && (ALL_SUCH_DAYS.test(said) ? said : left.text)
 }
+const WAITS_FOR_NONE = /^No(?:body|thing)?(?: \p{L}+)? waits /u
 /** "Fridays" are more than the last one. */
 export const ALL_SUCH_DAYS = /(?:sun|mon|tues|wednes|thurs|fri|satur)days$/iu
 
@@ -728,27 +736,3 @@ function groupIn(thinking: Thinking, skill: Skill, use: Use) {
 
 /** "Line 2 te koyjon kom", where no group is called so */
 const NUMBERED_LINE = /(?<![\p{L}\p{M}])(?:line|লাইন) ?(?:no\.? ?)?[\d০-৯]{1,3}(?![\d০-৯])/iu
-
-/** With the whole of an amount: "more than 5 lakh 20 thousand" */
-function limitIn(request: Request) {
-  const { text } = request
-  // "more than 2025" may be a year
-  if (timesCompared(request)) return undefined
-  const limit = LIMITS.map(limits => limits.exec(text)).find(Boolean)
-  if (!limit) return undefined
-  const end = limit.index + limit[0].length
-  const number = numbersSaid(text).find(one => one.at >= limit.index && one.at < end && one.end > end)
-  return text.slice(limit.index, number?.end ?? end).trim()
-}
-
-const COUNT = '(?:\\d[\\d,.]{0,15}|one|two|three|four|five|six|ten|once|twice|an?)'
-/** "More than 3 days", "over 90 days", "10 or more", "not paid for 90 days"; "20 ghontar beshi", "৫০ হাজারের বেশি" */
-const LIMITS = [
-  new RegExp(
-    `\\b(?:(?:more|less|fewer|longer|older|younger|higher|lower|bigger) than|over|above|below|under|at least|at most)\\s+${COUNT}\\b(?:\\s+(?!(?:this|last|in|of|on|at|for|from|to|and|or|a)\\b)[a-z]+)?`,
-    'i',
-  ),
-  /\b\d[\d,.]{0,15}(?:\s[a-z]{1,20})? or (?:more|less|fewer)\b/i,
-  /(?<=\bfor )\d{1,3} (?:days|weeks|months)\b(?! (?:from|of)\b)/i,
-  /(?<![\p{L}\p{M}\p{N}])[\d০-৯][\d০-৯,.]{0,15}(?:\s?[\p{L}\p{M}]{1,20})?(?:\s[\p{L}\p{M}]{1,20})?\s(?:theke |থেকে )?(?:beshi|kom|upore|opore|niche|dhore|বেশি|কম|উপরে|ওপরে|নিচে|ধরে)(?![\p{L}\p{M}])/iu,
-]

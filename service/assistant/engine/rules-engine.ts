@@ -20,9 +20,10 @@ import { isNumberAlone } from './cards/corrections'
 import { answerToCondition } from './cards/on-condition'
 import { withdrawsRuledOut } from './cards/overruled'
 import { answerToRuledOut } from './cards/ruled-out'
-import { changes } from './changes'
+import { changes, isChangeFor } from './changes'
 import { misnamedDay } from './days/misnamed-day'
 import { deletesUnasked } from './deletes-unasked'
+import { detailsOfOne } from './details-of-one'
 import { type Engine, type Piece, type Turn, type Use, usedIn, WHOM_TO_ASK } from './engine'
 import { heardAlone, heardInWords, which } from './heard-alone'
 import { answerAsSure } from './how-to-answer'
@@ -55,6 +56,7 @@ import { withoutKeepIt } from './messages/words-for-assistant'
 import { withKnownNames } from './names/called-by-name'
 import { notWhatWasSaid } from './names/it-meant'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
+import { withOneByRank } from './names/one-by-rank'
 import { oneOfSeveral } from './names/one-of-several'
 import { whichOfTwo, withRecordShown } from './names/record-shown'
 import { isAboutMe } from './names/whose'
@@ -62,6 +64,7 @@ import { ofEverybody } from './of-everybody'
 import { onOneItem } from './on-one-item'
 import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
+import { comparable } from './reading/read-words'
 import { aboutThat, saidInTurn } from './said-in-turn'
 import { withShare } from './share-of-whole'
 import { doneThenTold } from './tasks/done-then-told'
@@ -78,6 +81,7 @@ import { usesFor } from './uses-for'
 import { whatCameOfIt } from './what-came-of-it'
 import { chosenOf } from './which-of-both'
 import { aboutTopicBefore, besideComplainedOf } from './who-may-know'
+import { withoutLimit } from './within-limit'
 import { inKeysOfWork, isLeftOpen } from './work-called-by-words'
 
 /**
@@ -94,7 +98,7 @@ export const rulesEngine = (call: ReadCall): Engine => ({
 
 /** What is said and used next, as those read it whom it is for */
 async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
-  const heard = withoutThoseFrom(call, withoutWideGaps(typed))
+  const heard = await withOneNamed(call, withoutThoseFrom(call, withoutWideGaps(typed)))
   const isAsked = heard.messages.at(-1)?.who === 'person'
   const { turn, pieces: answered } = isAsked
     ? await backToIt(call, heard, turn => answerIn(call, turn))
@@ -129,6 +133,14 @@ async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
   return said ? [...withdrawsRuledOut(turn, said.text, pieces), ...pieces] : pieces
 }
 
+async function withOneNamed(call: ReadCall, turn: Turn): Promise<Turn> {
+  const place = turn.messages.findLastIndex(({ who }) => who === 'person')
+  const said = turn.messages[place]
+  return said?.who === 'person'
+    ? { ...turn, messages: turn.messages.with(place, await withOneByRank(call, said)) }
+    : turn
+}
+
 async function answerIn(call: ReadCall, turn: Turn): Promise<Piece[]> {
   const said = turn.messages.at(-1)
   if (said?.who !== 'person') return []
@@ -137,6 +149,14 @@ async function answerIn(call: ReadCall, turn: Turn): Promise<Piece[]> {
   const answerTo = (turn: Turn, asked: Asked) => answer(call, turn, asked)
   const pieces = await inKeysOfWork(call, turn, said, answerTo)
   const isOpen = isLeftOpen(turn, pieces) || pieces.some(asksForWhole)
+  // "which leads are older than 3 months?": what it finds without that is kept to it afterwards
+  const text = withoutLimit(said.text)
+  if (isOpen && text !== comparable(said.text).trim()) {
+    const asked = { ...said, text }
+    const less = { ...turn, messages: turn.messages.with(-1, asked) }
+    const all = await inKeysOfWork(call, less, asked, answerTo)
+    if (usedIn(all).length && !isLeftOpen(turn, all) && !usedIn(all).some(isChangeFor(call, turn))) return all
+  }
   return (await askedWhole(call, turn, said, { pieces, isOpen, answer: answerTo })) ?? pieces
 }
 
@@ -250,7 +270,9 @@ async function* answerWith(
 ): AsyncGenerator<Piece> {
   const { call } = thinking
   if (whole.some(use => deletesUnasked(thinking.turn, use))) return yield { text: DOES_NOTHING }
-  const each = isEach ? whole : await toEachCalled(thinking, whole, usesFor)
+  const each = isEach
+    ? whole
+    : ((await detailsOfOne(thinking, usesFor)) ?? (await toEachCalled(thinking, whole, usesFor)))
   const found = withLeaveOnce(thinking, onOneItem(thinking.turn, each)).map(use => onDaysTold(thinking, use))
   const answers = isEach ? found : notOfAsker(thinking, found)
   const asked = answers

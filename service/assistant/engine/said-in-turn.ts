@@ -26,7 +26,7 @@ import {
   type Talk,
   withDaysAtEnd,
 } from './stands-alone'
-import { isBare, isOrder, JOINED, leans, NEEDS, thingsIn, WANTS, wishes, wordedAlone } from './taken-apart'
+import { isBare, isOrder, JOINED, leans, NEEDS, numbersIn, thingsIn, WANTS, wishes, wordedAlone } from './taken-apart'
 import { think } from './thinking'
 import { covers, holds, isFigureTold, isIn, isOfNone, isTold, lacksWhatIsAsked } from './told-already'
 import { isChoice } from './which-of-both'
@@ -189,6 +189,8 @@ async function saidNext(
   // "we need 2 helpers on Saturday, ask Habib": that only says who reads it
   if (cardForReader(call, turn, whomTold(part) ?? '') !== undefined || holds(uses.filter(isChange), part))
     return 'told'
+  if (CAN_YOU.test(part)) return 'told'
+  if (numbersIn(said.text) === part) return theirNumbers(talk, text, uses)
   const isWish = isOrder(wordedAlone(part))
   const alone =
     isWish || leans(part)
@@ -246,6 +248,24 @@ async function saidNext(
   const isOwnThing = people.length > 0 || words.some(isOwn)
   return isAlone && !isSame && (!whom || isOwnThing) ? alone : undefined
 }
+
+/** "I need a certificate for Hasina, can you make one?" wants nothing more. */
+const CAN_YOU =
+  /^(?:can|could|will) (?:you|u) (?:please )?(?:make|do|write|prepare|get|help)(?: me)?(?: (?:it|one|that|this|with (?:it|that)))?[\s?.!]*$/i
+
+/** "Who is absent today, with phone numbers": those of whoever was told, if that answer doesn't have them */
+async function theirNumbers({ turn, said, answer }: Talk, text: string, uses: Use[]) {
+  const isThere = turn.skills.some(
+    ({ name, asked }) =>
+      uses.some(({ skill }) => skill === name) && asked.some(way => /phone|mobile/i.test(way)),
+  )
+  if (isThere || isOfNone(text) || A_PHONE.test(text)) return 'told'
+  if (!text.includes('](people:')) return undefined
+  const messages = [...turn.messages, { who: 'vexo' as const, text }, { ...said, text: THEIR_NUMBERS }]
+  return answer({ ...turn, messages })
+}
+const A_PHONE = /(?<!\d)01\d{9}(?!\d)/
+const THEIR_NUMBERS = 'phone numbers of them'
 
 /** "… who else is away that day?" */
 const ELSE = writtenSo('(?<![\\p{L}\\p{M}])(?:else|(?:ar|আর) (?:ke|কে))(?![\\p{L}\\p{M}])')

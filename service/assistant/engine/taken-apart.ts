@@ -9,6 +9,9 @@ import { writtenSo } from './reading/written-so'
 /** Each thing that a message asks or wishes, with what belongs to it, in the words of the message */
 export function thingsIn(text: string): string[] {
   if (text.length > LONGEST || HELPS_DRAFT.test(text)) return [text]
+  const numbers = numbersIn(text)
+  const [list = '', ...more] = numbers ? thingsIn(text.slice(0, text.lastIndexOf(numbers))) : []
+  if (numbers && list && !more.length) return [list, numbers]
   const things: string[] = []
   const gaps = Array.from(text.matchAll(GAP), ({ 0: gap, index }) => ({ gap, end: index + gap.length }))
   // where what is looked at begins, where something may begin since the last thing, and the last sentence
@@ -17,12 +20,14 @@ export function thingsIn(text: string): string[] {
   for (const { gap, end } of [...gaps, { gap: '', end: text.length }]) {
     // “are Nusrat, Rubel and Mizan in?” asks once
     const said = text.slice(before, end)
+    // "clean the filters, make it a task for Rubel" wishes once
     const isThing =
-      (!before && NEEDS.test(said)) ||
-      asksOrWishes(isSentence || ASKS_AT_END.test(said) ? said : said.replace(/[?？]/gu, '')) ||
-      (isAsked && ASKS_FOR.test(said)) ||
-      // the “r” of “Sumi r chuti” joins nothing
-      (!isBegun && asksOrWishes(text.slice(0, end)))
+      !(isBegun && KEEPS_IT.test(wordedAlone(said))) &&
+      ((!before && NEEDS.test(said)) ||
+        asksOrWishes(isSentence || ASKS_AT_END.test(said) ? said : said.replace(/[?？]/gu, '')) ||
+        (isAsked && ASKS_FOR.test(said)) ||
+        // the “r” of “Sumi r chuti” joins nothing
+        (!isBegun && asksOrWishes(text.slice(0, end))))
     // "I have a fever and can't come, how many sick days do I have?"
     const isAwayBefore = AWAY.test(text.slice(0, before)) && ASKS_OWN.test(wordedAlone(said))
     if (isThing && (isBegun || isAwayBefore)) {
@@ -45,6 +50,13 @@ export function thingsIn(text: string): string[] {
   return [...things, ...withMore(text.slice(begin))].map(thing => thing.replace(/[\s,;]+$/u, '').trim())
 }
 
+/** "Who is absent today, with phone numbers", "ke ke ashe nai, number shoho dao": theirs are asked for once they are told. */
+export const numbersIn = (text: string) => WITH_NUMBERS.exec(text)?.[0].replace(/^[\s,]+/, '')
+const WITH_NUMBERS = writtenSo(
+  '(?:,? *(?<![\\p{L}\\p{M}])(?:with|plus|incl(?:uding|\\.)?|and|n|r|ar)(?: (?:all|the|their|each))* (?:(?:phone|mobile|contact|cell) ?)(?:numbers?|nos?)?(?: (?:too|also|pls|please))*',
+  '|,? *(?:(?:tader|oder) )?(?:(?:phone|mobile|contact|ফোন|মোবাইল) ?)?(?:number|no|নাম্বার|নম্বর)(?:gul[aoi]|s)? ?(?:sh?oho|sh?[ao](?:th|ng)e|সহ|সাথে)(?: (?:d[aei][oein]*|chai|lagbe|দ[\\p{L}\\p{M}]+))?)[\\s.!?।]*$',
+)
+
 /** "How many casual days do I have left, and sick?": the same of something else */
 function withMore(thing: string) {
   const { asked = '', more = '' } = AND_MORE.exec(thing)?.groups ?? {}
@@ -58,6 +70,8 @@ const ASKS_FOR = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:d(?:ao|en|in|iyen)|cha(?:o|n)|দ(?:াও|েন|িন)|চা(?:ও|ন))[\\s.!।]*$',
 )
 
+const KEEPS_IT =
+  /^(?:please |pls )*(?:make|put|add|note|write|save|log|keep|book) (?:it|that|this)(?: (?:down|in))?(?: (?:an?|as|on|in|to|into|under)(?!\p{L})|[^\p{L}]*$)/iu
 const MARKED = /[?？;।.,\n]/u
 /** "… আর কাজটা আশরাফ ভাই শেষ করেছে?": only the end tells that it is asked. */
 const ASKS_AT_END = writtenSo('^(?:\\S+ ){6,}\\S*(?:[cs]h?h?e|be|lo|ছে|বে|লো?)[?？]\\s*$')

@@ -197,12 +197,12 @@ const listedIn = (text: string) =>
 /** "10 people earn more than ৳50,000" */
 const LIMIT = / than ৳[\d,]+/
 const isAmount = ({ unit }: FigureTold) => unit === TAKA || unit === HOURS || unit === 'day'
-const TELLS_NONE = /^(?:No(?:body| one|ne|thing)?|There (?:is|are) no)(?!\p{L})/u
+export const TELLS_NONE = /^(?:No(?:body| one|ne|thing)?|There (?:is|are) no)(?!\p{L})/u
 const plain = (text: string) => text.replaceAll('**', '').replace(/:$/, '.')
 const replaced = (text: string, before: string, now: string) => text.replace(before, () => now)
 
 /** "10 people": as many as are listed */
-const withCount = (head: string, { length }: string[], left: string[]) =>
+export const withCount = (head: string, { length }: string[], left: string[]) =>
   head.replace(new RegExp(`(?<![\\d,.৳])${length}( people)?(?= \\p{Ll}|[,.:])`, 'u'), (_, people = '') =>
     left.length === 1 && people ? '1 person' : `${left.length}${people}`,
   )

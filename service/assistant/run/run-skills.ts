@@ -7,6 +7,7 @@ import { type Found, type Proposal, type ProposedAct, type Skill, Unclear } from
 import { WITHDRAWN } from '../engine/cards/overruled'
 import { DONE, NO_SECOND, type Said, TELL_PLAN, type Use, WAITS } from '../engine/engine'
 import { readValues } from '../engine/reading/read-values'
+import { keptToLimit } from '../engine/within-limit'
 import { inItsPlace } from './in-its-place'
 import { propose, withdrawCards } from './propose'
 import { pairsOf, type Run } from './run'
@@ -148,7 +149,10 @@ async function* runSkill(
   // of "Sunday off" and "no, Monday", Sunday is ruled out even where Monday comes to nothing
   const isWithdrawn = use.insteadOf ? yield* withdrawCards(run, use.insteadOf) : false
   const linked = Object.keys(run.links).length
-  const outcome = await outcomeOf(run, use, skill)
+  const turn = { messages: [...run.before, ...run.said], skills: run.skills }
+  const outcome = run.engine.mayMisread
+    ? await keptToLimit(run.call, turn, use, () => outcomeOf(run, use, skill))
+    : await outcomeOf(run, use, skill)
   if (Object.keys(run.links).length > linked) yield { t: 'links', links: { ...run.links } }
 
   if (outcome instanceof Unclear) {
@@ -175,7 +179,8 @@ async function* runSkill(
       parties,
       figures,
       first,
-    }: Partial<Found & { first: string }> = outcome
+      limit,
+    }: Partial<Found & { first: string; limit: string }> = outcome
     run.hasReadWritten ||= Boolean(isWritten)
     run.said.push({
       ...{ who: 'skill', use: id, text },
@@ -183,6 +188,7 @@ async function* runSkill(
       ...(people && { people }),
       ...(parties && { parties }),
       ...(figures && { figures }),
+      ...(limit && { limit }),
     })
     yield ended({ state: 'done', ...(found && { result: found }) })
   }

@@ -1,4 +1,4 @@
-import { bdMoment, longDayText, shortDate, shortDay } from '../../../model/dates'
+import { bdMoment, dayOfMoment, longDayText, shortDate, shortDay } from '../../../model/dates'
 import { isSameName, joinNames } from '../../../model/names'
 import { asksBack, doneCount, type SentNotice } from '../../../model/notices/notice'
 import type { RecipientState } from '../../../model/notices/report'
@@ -93,9 +93,9 @@ const ownNotices = skill({
         `${plural(found.length, 'notice')} for you:`,
         ...pointsOf(
           found,
-          ({ id, title, by, ackBy, open }) => {
+          ({ id, title, by, createdAt, ackBy, open }) => {
             const due = open && ` (to be answered${ackBy && ` by ${shortDay(ackBy, true)}`})`
-            return `${work.link(title, 'notices', { id })}, from ${by}${due || ''}`
+            return `${work.link(title, 'notices', { id })}, from ${by}, ${shortDay(dayOfMoment(createdAt))}${due || ''}`
           },
           page,
         ),

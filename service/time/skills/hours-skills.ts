@@ -10,7 +10,6 @@ import { daysText, plural, pluralWord } from '../../../model/words'
 import { HOURS } from '../../kernel/figure'
 import { pointsOf } from '../../kernel/points'
 import {
-  type Found,
   type Group,
   inCalendarYear,
   oneOf,
@@ -31,7 +30,6 @@ import { IS_LATE, lastDayAsked, lastSuchDay, onlySuch } from './last-such-day'
 import { noneSeen } from './none-seen'
 import { countedOvertime, overtimeSince } from './overtime-counted'
 import { rankedHours } from './ranked-hours'
-import { asksWhoWorkedSoLong, hoursMeant, SO_MANY_HOURS } from './so-many-hours'
 import { whoAnswers } from './who-answers'
 
 /** "On which day was Hasina late?", "how late?", "deri koto": of her, and not of everybody today */
@@ -589,25 +587,16 @@ const teamHours = skill({
       everybody: ['we', 'us', 'our', 'amra', 'amader', 'আমরা', 'আমাদের'],
     }),
     about: someForm('only the overtime', ONLY_OVERTIME),
-    than: someForm('only those with more or fewer hours, such as “more than 60 hours”', SO_MANY_HOURS),
     first: oneOf('where those who worked least are asked for', { least: ['fewest', 'kom', 'কম'] }),
     group: someGroup,
   },
-  hears: text => (asksWhoWorkedSoLong(text) ? { than: SO_MANY_HOURS.exec(text)?.[0] } : undefined),
   async run(
     work,
-    {
-      when = { from: monthStart(work.today), to: work.today, label: 'this month' },
-      about,
-      than,
-      first,
-      group,
-    },
+    { when = { from: monthStart(work.today), to: work.today, label: 'this month' }, about, first, group },
   ) {
     if (about) return overtime.run(work, { when, group })
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
-    if (than) return whoWorkedSoLong(work, when, { than, group })
     const label = [group?.label, when.label].filter(Boolean).join(' ')
     const today = when.from === work.today ? await workedToday(work, group, label) : undefined
     if (today) return today
@@ -640,47 +629,6 @@ const teamHours = skill({
     }
   },
 })
-
-async function whoWorkedSoLong(
-  work: Work,
-  when: { from: string; to: string; label: string },
-  { than, group }: { than: string; group: Group | undefined },
-): Promise<Found> {
-  const page = work.link('Attendance', 'time.attendance')
-  if (when.from >= work.today)
-    return {
-      text: `Hours are counted once a day is over, so I can’t tell for ${when.label} yet: see ${page}.`,
-    }
-  const { isFewer, isMeant, said } = hoursMeant(than)
-  const order = { by: 'worked', down: !isFewer, group, limit: LONGEST_PAGE } as const
-  const { items, total = 0 } = await rankedHours(work, when, order)
-  const worked = items.filter(({ totals }) => totals.workedMin)
-  const meant = worked.filter(({ totals }) => isMeant(totals.workedMin))
-  const label = [group?.label, when.label, when.to >= work.today && 'so far'].filter(Boolean).join(' ')
-  const lineOf = ({ id, name, totals }: (typeof items)[number]) =>
-    `${work.person(id, name)}: ${durationText(totals.workedMin)}`
-  const since = await keptSince(work, when.from)
-  const [first] = worked
-  if (!first)
-    return { text: [`No hours are recorded ${label} that you can see in ${page}.`, ...since].join('\n') }
-  // a long list goes on with more of them
-  const count = meant.length < items.length ? meant.length : total
-  return {
-    text: [
-      ...(meant.length
-        ? [
-            `**${plural(count, 'person', 'people')}** worked ${said} ${label}, as far as you can see:`,
-            ...pointsOf(meant, lineOf, page, count),
-          ]
-        : [
-            `Nobody whose hours you can see worked ${said} ${label}. The ${isFewer ? 'fewest' : 'most'} hours: ${lineOf(first)}.`,
-          ]),
-      ...since,
-    ].join('\n'),
-    found: plural(count, 'person', 'people'),
-    people: meant.map(({ id }) => id),
-  }
-}
 
 /** A day counts among all others once it is over: until then, those who left again have hours, and the others are still at work. */
 async function workedToday(work: Work, group: Group | undefined, label: string) {

@@ -29,7 +29,7 @@ export function timeIn(line: string) {
 }
 
 /** "Production: 13", "Tasnim Ferdous: **2 customers**, 9 calls" */
-function countIn(line: string) {
+export function countIn(line: string) {
   const [, size, unit = ''] = COUNT.exec(line) ?? []
   return size ? { unit: unit.replace(/s$/, ''), size: Number(size.replaceAll(',', '')) } : undefined
 }

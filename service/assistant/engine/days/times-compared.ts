@@ -5,7 +5,7 @@ import { writtenSo } from '../reading/written-so'
 import { MORE_THAN_THAT } from './day-words'
 
 /** "Did I work more than last month?": the time that another is held against, and what is left to ask of both. */
-export function timesCompared({ text, days }: Request) {
+export function timesCompared({ text, days }: Pick<Request, 'text' | 'days'>) {
   const than = days.find(
     ({ at, end }) => THAN.test(text.slice(0, at)) || THAN_IN_BANGLA.test(text.slice(end)),
   )

@@ -36,7 +36,7 @@ export function namesBoth(options: Record<string, string[]>, typed: string) {
     }),
   )
 }
-const JOINED = ['and', 'ar', 'o', 'ebong', 'আর', 'ও', 'এবং', '&', 'n'].map(and => and.normalize('NFKC'))
+const JOINED = ['and', 'ar', 'r', 'o', 'ebong', 'আর', 'ও', 'এবং', '&', 'n'].map(and => and.normalize('NFKC'))
 
 /** "No, sick": in place of another choice, a word is enough that begins only one of them; a fever is a reason. */
 export function choiceInFull(options: Record<string, string[]>, text: string) {

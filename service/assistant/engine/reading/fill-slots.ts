@@ -144,7 +144,7 @@ export function fill(whole: Compared): Filled {
         key &&
         (namesBoth(options, request.stems) || isOneOfSeveral(compared, [key, ...(options[key] ?? [])]))
       if (!key || isNotAll) continue
-      values[name] = key
+      if (isToDo || !TOLD_APART.test(request.text)) values[name] = key
       const own = [key, ...(options[key] ?? [])]
       const said = new Set(own.flatMap(text => text.toLowerCase().split(/[\s_]+/)))
       const heard = new Set(own.map(stemsIn))
@@ -159,6 +159,11 @@ export function fill(whole: Compared): Filled {
   }
   return { values, taken, explained: [...taken, ...named] }
 }
+
+/** "How much leave is left, sick separately", "sick ta alada kore bolo": all, and that beside it */
+const TOLD_APART = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:separate(?:ly)?|apart|by itself|a+lada|আলাদা)(?![\\p{L}\\p{M}])',
+)
 
 /** "On 3 Jan, close December": beside a day, a month is a part of what is to be done. */
 function dueDays(text: string, days: Request['days']) {
@@ -237,10 +242,16 @@ const besideMyTeam = ({ words, groups }: Request) =>
 function isOneOfSeveral({ index, request, meant, phrase }: Compared, choice: string[]) {
   const own = new Set(choice.flatMap(text => stemsIn(text).split(' ')))
   const isOwn = (word: Word) => [word.stem, ...(meant.get(word) ?? [])].some(stem => own.has(stem))
-  const { words } = request
+  const { words, people } = request
+  // “emergency contact of Sumi and her blood group”
+  const isTelling = (word: Word) => !isAmong(people, word) && !OF_WHOM.test(word.typed)
   return words.some((word, place) => {
-    const [before, after] = [words[place - 1], words[place + 1]]
-    if (!joins(word) || !before || !after || isOwn(before) === isOwn(after)) return false
+    const [before, after] = [
+      words.slice(0, place).findLast(isTelling),
+      words.slice(place + 1).find(isTelling),
+    ]
+    const isJoined = joins(word) || (people.length > 0 && word.typed === 'r')
+    if (!isJoined || !before || !after || isOwn(before) === isOwn(after)) return false
     const other = isOwn(before) ? after : before
     return (
       saysMuch(other) &&
@@ -249,6 +260,7 @@ function isOneOfSeveral({ index, request, meant, phrase }: Compared, choice: str
     )
   })
 }
+const OF_WHOM = /^(?:of|for|her|his|their|the|tar)$/
 
 /** "Khoroch" is খরচ, and no form of করা; "machine e uthe nai" is that it wasn't taken down, and no আউট. */
 const asHeard = ({ request, meant }: Compared) =>
