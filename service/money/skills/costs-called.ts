@@ -144,8 +144,17 @@ const VEHICLE_FARE = `(?:cars?|vans?|trucks?|pickup|bus|train|launch|gari|গা
 export const fareIn = (text: string) =>
   new RegExp(`(?<![\\p{L}\\p{M}])${VEHICLE_FARE}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu').exec(text)?.[0]
 
+const FUEL = 'diesel|fuel|oil|tel|ডিজেল|তেল'
 /** These say more than the words beside them: the fare of a rickshaw is no rent, and ink for a printer no printer. */
 const SURELY: [code: string, words: string][] = [
+  [
+    '6100',
+    'repair(?:s|ed|ing)?|servicing|plumber|electrician|mechanic|mistri|thik kor\\p{L}+|মেরামত|মিস্ত্রি|ঠিক কর[\\p{L}\\p{M}]+',
+  ],
+  [
+    '6030',
+    `generator(?: ?(?:er|r))? (?:${FUEL})|(?:${FUEL}) (?:\\p{L}+ )*generator|জেনারেটরের (?:${FUEL})|(?:${FUEL}) (?:[\\p{L}\\p{M}]+ )*জেনারেটরের`,
+  ],
   ['6070', `ri[ck]{1,2}s(?:haw?|a)|cng|uber|taxi|রিকশা|রিক্সা|সিএনজি|উবার|ট্যাক্সি|${VEHICLE_FARE}`],
   ['6080', 'tea|coffee|biscuits?|snacks|cha[ -]nast?h?a|চা|নাস্তা|বিস্কুট'],
   ['6090', 'printer (?:er )?(?:paper|kagoj)|ink|toner|cartridges?|printer(?: er)? kali|কালি|টোনার'],

@@ -103,7 +103,17 @@ export const namesDay = (text: string) => daysIn(text, clockOn(ANY_DAY)).length 
 export const isDayAlone = (text: string) => namesDay(text) && isOnlyLastDay(text, ANY_DAY)
 
 /** Only where days stand is asked, not which they are. */
-const ANY_DAY = '2026-01-01'
+export const ANY_DAY = '2026-01-01'
 
 /** How a text ends that tells an hour. */
-export const AT_HOUR = / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)$/i
+export const AT_HOUR =
+  / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m|\((?:at )?\d[^()]*\))$/i
+
+/** "Ask Habibur if the fabric has come (at 4)": behind more than one thing to do, the hour would be that of the last. */
+export const withHour = (title: string, hour: string) =>
+  !hour
+    ? title
+    : /[^\d:. apmt]/iu.test(hour)
+      ? `${hour} ${title}`
+      : `${title} ${SAYS_MORE.test(title) ? `(${hour})` : hour}`
+const SAYS_MORE = /,|(?<!\p{L})(?:and|if|whether|that|who|why|when|what|which|how|because|or)(?!\p{L})/iu

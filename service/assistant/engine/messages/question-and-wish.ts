@@ -1,8 +1,10 @@
 import { nextOf } from '../after-answer/asked-next'
 import type { Use } from '../engine'
+import { changes } from '../changes'
 import { isOnlyNearest } from '../how-sure'
 import { isSupported, likelySkillsFor } from '../learned'
 import { wayAsked } from '../reading/asks-way'
+import { heard } from '../reading/heard'
 import { KE_BOLO } from '../reading/ke-bolo'
 import { asks, comparable } from '../reading/read-words'
 import { asksFirst, slotsOf } from '../reading/slots-of'
@@ -22,6 +24,10 @@ export async function questionAndWish(thinking: Thinking, usesFor: UsesFor): Pro
   const halves = halvesOf(thinking)
   if (!halves) return undefined
   const { question, wish, isFirst } = halves
+  // "find out why the lift stops, make it a task for Mizanur": what is written down asks nothing
+  const whole = heard(thinking)
+  const isWritten = Object.values(whole?.values ?? {}).some(value => value?.includes(question.asked.text))
+  if (whole && isWritten && changes(thinking.call, whole.skill)) return undefined
   const wanted = (await usesFor(wish)).uses
   // "Has anyone called Rokhsana Parvin? Give her to Fahim": what answers the question knows who that is
   const lacks = ({ skill: name, values }: Use) =>

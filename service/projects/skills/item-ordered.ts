@@ -1,0 +1,83 @@
+import { clockOn, daysIn, MODDHE, writtenSo } from '../../assistant'
+import { ANY_DAY, dayAtEnd, withHour } from './due-in-message'
+import { PRIORITY_SAID } from './priority-said'
+
+/**
+ * "Mizanur er jonno ekta kaj khulo, gate er light bodlate hobe, robibar er moddhe", "…, put that on my list for today": what is to be done,
+ * and around it the order, who does it, by when and how urgent. Only these are taken off the ends, so that the rest is the whole title.
+ */
+export function itemOrdered(text: string) {
+  const days = daysIn(text, clockOn(ANY_DAY)).map(({ at, end }) => {
+    // "kal sokal 9 tay": at nine in the morning
+    const said = text.slice(at, end).replace(ENDS_IN_PART, '')
+    return { at, end: at + said.length, said }
+  })
+  const marked = days.reduceRight((left, { at, end }) => left.slice(0, at) + DAY + left.slice(end), text)
+  const [before = ''] = BEFORE.exec(marked) ?? []
+  const [behind = ''] = BEHIND.exec(marked.slice(before.length)) ?? []
+  const around = `${before} ${behind}`
+  const content = marked.slice(before.length, marked.length - behind.length).trim()
+  if (!ORDERS.test(around) || !/^[\p{L}\p{M}\p{N}].*[\p{L}\p{M}]/su.test(content)) return undefined
+  const [first, last] = [before, before + content].map(part => part.split(DAY).length - 1)
+  const own = days.slice(first, last)
+  const title = content.replaceAll(DAY, () => own.shift()?.said ?? '')
+  const [day] = [...days.slice(0, first), ...days.slice(last)]
+  const [hour = ''] = AT.exec(around) ?? []
+  const [priority] = PRIORITY_SAID.exec(around) ?? []
+  const who = FOR_ME.test(around) ? 'me' : DOERS.map(said => said.exec(around)?.[1]).find(Boolean)
+  const dated = day ? { title, day: day.said.replace(BY_THEN, '') } : dayAtEnd(title)
+  return {
+    ...{ ...dated, title: withHour(dated.title, hour) },
+    ...(who && { who }),
+    ...(priority && { priority }),
+  }
+}
+
+/** Stands for a day that is named there. */
+const DAY = '¤'
+const BY_THEN = writtenSo(`^(?:by|on|for) |(?: ?(?:er|এর)|(?<=r)er|ের)? ?${MODDHE}$`)
+
+const inWords = (pattern: string) => `(?<![\\p{L}\\p{M}\\p{N}])(?:${pattern})(?![\\p{L}\\p{M}\\p{N}])`
+const NAME =
+  '(?!(?:the|an?|my|our|all|this|that|it|me|one|ekta|notun|amar|একটা|নতুন|আমার)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]{2,30}'
+const NAMES = `${NAME}(?: ${NAME}(?=\\s*[,:–-]| to ))?`
+const OF = '(?: ?(?:er|r|এর)|ের|র)'
+const JONNO = `(?:${OF} (?:jonn?[eo]|জন্যে?|na+m ?e|নামে)| ke| ?কে)`
+const MINE = `for me|for myself|ama${OF} (?:jonn?[eo]|name)|আমার (?:জন্যে?|নামে)`
+const DOERS = [`for (${NAMES})`, `(?:give|make|assign) (${NAME})(?= an? )`, `(${NAME}?)${JONNO}`].map(said =>
+  writtenSo(inWords(said)),
+)
+const FOR_ME = writtenSo(inWords(`${MINE}|me|my|amake|amar|আমাকে|আমার`))
+
+const TASK = '(?:task|to-?do|work item|reminder)'
+const KAJ = '(?:(?:amar|ekta|akta|notun|new|আমার|একটা|নতুন) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))?'
+const KORO =
+  '(?:(?:add|make|create|jog|khule|kore|likhe|tule|baniye|যোগ|খুলে|করে|লিখে|তুলে|বানিয়ে|অ্যাড) )*(?:d(?:ao|aw|en|in|iy?o)|(?:rakh|kor|khul|khol|l[ei]kh)(?:o|en|un|ben)|bana[onw]|দ(?:াও|েন|িন|িও)|(?:রাখ|কর|খ[ুো]ল|ল[েি]খ)(?:ো|েন|ুন|বেন)|বানা[ওন])'
+const ORDER = [
+  `(?:(?:i|we) )?(?:need|want|add|make|create|open|note|write|put|set|give|assign)(?: (?:up|down|in|me|us|${NAME}(?= an? )))*(?: (?:an?|one|another|new|this|that|it|as))+ ${TASK}`,
+  `(?:add|put down|note)(?= for ${NAME}:)`,
+  `(?:add |new )*${TASK}(?=\\s*[:,–-]| (?:for|to) )`,
+  '(?:add|put|note|write|save|keep|get)(?: (?:it|this|that|down))* (?:to|on|in|into|onto) my (?:(?:work|task|to-?do) )*(?:list|tasks?|to-?dos?)',
+  'remind me(?: again)?(?! (?:of|wh\\p{L}+|how|if)(?!\\p{L}))',
+  `${KAJ}(?: ${KORO}|(?=\\s*[:,]))`,
+  `(?:(?:eta|ota|এটা|ওটা) )?(?:amar|আমার) (?:(?:kaj|task|to-?do|কাজ|টাস্ক)(?:er|ের)? ?(?:list|talika|লিস্ট|তালিকা)?|list|talika|লিস্ট|তালিকা)(?: ?(?:te|e|y|তে|এ|ে|য়))? ${KORO}`,
+  `(?<=(?:jonn?[eo]|জন্যে?) )(?:likhe|note|লিখে|নোট) ${KORO}`,
+  '(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)',
+].join('|')
+const ORDERS = writtenSo(inWords(ORDER))
+
+const PART = 'morning|afternoon|evening|(?:sh?okal|bik[ae]l|dupur|raa?t|সকাল|বিক[াে]ল|দুপুর|রাত)(?:e|ে)?'
+const HOUR = `(?:at )?\\d{1,2}(?:[:.]\\d\\d)? ?[ap]m|at \\d{1,2}(?:[:.]\\d\\d)?|(?:(?:${PART}) )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay?|টায়)`
+const ENDS_IN_PART = writtenSo(` (?:${PART})$`)
+const AT = writtenSo(inWords(HOUR))
+const AROUND = [
+  `(?:${NAME}${JONNO} )?(?:${ORDER})(?: for ${NAMES}| ${NAME}${JONNO})?`,
+  `(?:(?:on|by|for|due|until|till|before) )*${DAY}(?:${OF}? ?${MODDHE}|${OF} (?:jonn?[eo]|জন্যে?)| ?(?:e|te|এ|তে))?`,
+  `(?:(?:it's|with|very|khub|খুব) )?${PRIORITY_SAID.source}`,
+  ...[HOUR, PART, MINE, '(?:in|to|into) the [^:,]{2,30}? team', `for ${NAMES}(?=\\s*:)`],
+  'hi|hey|hello|please|pls|plz|kindly|(?:can|could|will) you|and|so|also|ok|amake|ektu|আমাকে|একটু',
+].join('|')
+const SIGN = '(?:\\s*[,;:.!?।]+\\s*|\\s+[–-]+\\s+)'
+const PARTS = `(?:(?:${AROUND})(?![\\p{L}\\p{M}\\p{N}])(?:${SIGN}|\\s+|$))+`
+const BEFORE = writtenSo(`^${PARTS}(?:(?:to|that|je|যে) )?`)
+const BEHIND = writtenSo(`${SIGN}${PARTS}$`)
