@@ -364,11 +364,13 @@ export function thingsIn(text: string): string[] {
   for (const { gap, end } of [...gaps, { gap: '', end: text.length }]) {
     // “are Nusrat, Rubel and Mizan in?” asks once
     const said = text.slice(before, end)
+    // "clean the filters, make it a task for Rubel" wishes once
     const isThing =
-      (!before && NEEDS.test(said)) ||
-      asksOrWishes(isSentence || ASKS_AT_END.test(said) ? said : said.replace(/[?？]/gu, '')) ||
-      // the “r” of “Sumi r chuti” joins nothing
-      (!isBegun && asksOrWishes(text.slice(0, end)))
+      !(isBegun && KEEPS_IT.test(wordedAlone(said))) &&
+      ((!before && NEEDS.test(said)) ||
+        asksOrWishes(isSentence || ASKS_AT_END.test(said) ? said : said.replace(/[?？]/gu, '')) ||
+        // the “r” of “Sumi r chuti” joins nothing
+        (!isBegun && asksOrWishes(text.slice(0, end))))
     // "I have a fever and can't come, how many sick days do I have?"
     const isAwayBefore = AWAY.test(text.slice(0, before)) && ASKS_OWN.test(wordedAlone(said))
     if (isThing && (isBegun || isAwayBefore)) {
@@ -390,6 +392,8 @@ export function thingsIn(text: string): string[] {
   return [...things, text.slice(begin)].map(thing => thing.replace(/[\s,;]+$/u, '').trim())
 }
 const MARKED = /[?？;।.,\n]/u
+const KEEPS_IT =
+  /^(?:please |pls )*(?:make|put|add|note|write|save|log|keep|book) (?:it|that|this)(?: (?:down|in))?(?: (?:an?|as|on|in|to|into|under)(?!\p{L})|[^\p{L}]*$)/iu
 /** "… আর কাজটা আশরাফ ভাই শেষ করেছে?": only the end tells that it is asked. */
 const ASKS_AT_END = writtenSo('^(?:\\S+ ){6,}\\S*(?:[cs]h?h?e|be|lo|ছে|বে|লো?)[?？]\\s*$')
 /** In English, what is asked or wished for begins with that; in Bangla, whom it is about mostly comes before. */

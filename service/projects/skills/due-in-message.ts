@@ -64,9 +64,12 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
   const rest = [before.replace(DUE_LEFT, '').replace(ENDS_IN_IS, ''), after]
     .join(' ')
     .replace(/ (?=[,;])/, '')
-  const title = / after$/i.test(before) ? said : rest.trim()
+  const title = / after$/i.test(before) || PAST_IT.test(said.slice(day.end)) ? said : rest.trim()
   return title ? { title, day } : undefined
 }
+
+/** "Shukrobar er por" */
+const PAST_IT = /^(?: ?(?:er|এর)|ের)? (?:pore?|পরে?)(?![\p{L}\p{M}])/iu
 
 const AT_END = /^(?:the )?(?:end|beginning|start)(?!\p{L})/iu
 const ENDS_IN_AT = /(?:^|\s)at\s+$/i
@@ -110,10 +113,10 @@ export const AT_HOUR =
   / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m|\((?:at )?\d[^()]*\))$/i
 
 /** "Ask Habibur if the fabric has come (at 4)": behind more than one thing to do, the hour would be that of the last. */
-export const withHour = (title: string, hour: string) =>
-  !hour
-    ? title
-    : /[^\d:. apmt]/iu.test(hour)
-      ? `${hour} ${title}`
-      : `${title} ${SAYS_MORE.test(title) ? `(${hour})` : hour}`
+export function withHour(title: string, hour: string) {
+  if (!hour) return title
+  if (!/^(?:at )?\d[\d:.]*(?: ?[ap]m)?$/i.test(hour)) return `${hour} ${title}`
+  const at = `at ${hour.replace(/^at /i, '')}`
+  return `${title} ${SAYS_MORE.test(title) ? `(${at})` : at}`
+}
 const SAYS_MORE = /,|(?<!\p{L})(?:and|if|whether|that|who|why|when|what|which|how|because|or)(?!\p{L})/iu

@@ -9,7 +9,7 @@ import { PRIORITY_SAID } from './priority-said'
 export function itemOrdered(text: string) {
   const days = daysIn(text, clockOn(ANY_DAY)).map(({ at, end }) => {
     // "kal sokal 9 tay": at nine in the morning
-    const said = text.slice(at, end).replace(ENDS_IN_PART, '')
+    const said = text.slice(at, end).replace(/^ ?[\d০-৯]/.test(text.slice(end)) ? PART_OF_HOUR : /$^/, '')
     return { at, end: at + said.length, said }
   })
   const marked = days.reduceRight((left, { at, end }) => left.slice(0, at) + DAY + left.slice(end), text)
@@ -18,13 +18,18 @@ export function itemOrdered(text: string) {
   const around = `${before} ${behind}`
   const content = marked.slice(before.length, marked.length - behind.length).trim()
   if (!ORDERS.test(around) || !/^[\p{L}\p{M}\p{N}].*[\p{L}\p{M}]/su.test(content)) return undefined
+  // "who is late today? Put it on my list"
+  if (!before && ASKS.test(content)) return undefined
   const [first, last] = [before, before + content].map(part => part.split(DAY).length - 1)
   const own = days.slice(first, last)
-  const title = content.replaceAll(DAY, () => own.shift()?.said ?? '')
+  const typed = content.replaceAll(DAY, () => own.shift()?.said ?? '')
   const [day] = [...days.slice(0, first), ...days.slice(last)]
   const [hour = ''] = AT.exec(around) ?? []
   const [priority] = PRIORITY_SAID.exec(around) ?? []
-  const who = FOR_ME.test(around) ? 'me' : DOERS.map(said => said.exec(around)?.[1]).find(Boolean)
+  const who =
+    DOERS.map(said => said.exec(around)?.[1]).find(Boolean) ?? (FOR_ME.test(around) ? 'me' : undefined)
+  // "make me a task for the oil change"
+  const title = who === 'me' ? typed.replace(/^for /i, '') : typed
   const dated = day ? { title, day: day.said.replace(BY_THEN, '') } : dayAtEnd(title)
   return {
     ...{ ...dated, title: withHour(dated.title, hour) },
@@ -33,14 +38,15 @@ export function itemOrdered(text: string) {
   }
 }
 
+const ASKS = /\?|^(?:who|what|which|when|where|why|how|is|are|did|does|has|have)(?!\p{L})/iu
 /** Stands for a day that is named there. */
 const DAY = '¤'
 const BY_THEN = writtenSo(`^(?:by|on|for) |(?: ?(?:er|এর)|(?<=r)er|ের)? ?${MODDHE}$`)
 
 const inWords = (pattern: string) => `(?<![\\p{L}\\p{M}\\p{N}])(?:${pattern})(?![\\p{L}\\p{M}\\p{N}])`
 const NAME =
-  '(?!(?:the|an?|my|our|all|this|that|it|me|one|ekta|notun|amar|একটা|নতুন|আমার)(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]{2,30}'
-const NAMES = `${NAME}(?: ${NAME}(?=\\s*[,:–-]| to ))?`
+  '(?!(?:to|that|the|an?|my|our|all|this|that|it|me|one|ekta|notun|ama(?:ke|(?:de)?r)|একটা|নতুন|আমা(?:কে|(?:দে)?র))(?![\\p{L}\\p{M}]))[\\p{L}\\p{M}]{2,30}'
+const NAMES = `${NAME}(?: (?:(?:and|&) )?${NAME})?(?=\\s*[,:;.–-]| (?:to|that|${DAY}) |$)`
 const OF = '(?: ?(?:er|r|এর)|ের|র)'
 const JONNO = `(?:${OF} (?:jonn?[eo]|জন্যে?|na+m ?e|নামে)| ke| ?কে)`
 const MINE = `for me|for myself|ama${OF} (?:jonn?[eo]|name)|আমার (?:জন্যে?|নামে)`
@@ -67,17 +73,17 @@ const ORDER = [
 const ORDERS = writtenSo(inWords(ORDER))
 
 const PART = 'morning|afternoon|evening|(?:sh?okal|bik[ae]l|dupur|raa?t|সকাল|বিক[াে]ল|দুপুর|রাত)(?:e|ে)?'
-const HOUR = `(?:at )?\\d{1,2}(?:[:.]\\d\\d)? ?[ap]m|at \\d{1,2}(?:[:.]\\d\\d)?|(?:(?:${PART}) )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay?|টায়)`
-const ENDS_IN_PART = writtenSo(` (?:${PART})$`)
+const HOUR = `(?:at )?\\d{1,2}(?:[:.]\\d\\d)? ?[ap]m|at \\d{1,2}(?:[:.]\\d\\d)?|\\d{1,2}(?:[:.]\\d\\d)?(?= to )|(?:(?:${PART}) )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay?|টায়)`
+const PART_OF_HOUR = writtenSo(` (?:${PART})$`)
 const AT = writtenSo(inWords(HOUR))
 const AROUND = [
-  `(?:${NAME}${JONNO} )?(?:${ORDER})(?: for ${NAMES}| ${NAME}${JONNO})?`,
-  `(?:(?:on|by|for|due|until|till|before) )*${DAY}(?:${OF}? ?${MODDHE}|${OF} (?:jonn?[eo]|জন্যে?)| ?(?:e|te|এ|তে))?`,
+  `(?:${NAME}${JONNO} )?(?:${ORDER})(?: for ${NAMES}| ${NAME}${JONNO}(?=\\s*[,:;.–-]| (?:je|যে) |$))?`,
+  `(?:(?:on|by|for|due|until|till|before) )*${DAY}(?!${OF} (?:por|পর))(?:${OF}? ?${MODDHE}|${OF} (?:jonn?[eo]|জন্যে?)| ?(?:e|te|এ|তে))?`,
   `(?:(?:it's|with|very|khub|খুব) )?${PRIORITY_SAID.source}`,
   ...[HOUR, PART, MINE, '(?:in|to|into) the [^:,]{2,30}? team', `for ${NAMES}(?=\\s*:)`],
-  'hi|hey|hello|please|pls|plz|kindly|(?:can|could|will) you|and|so|also|ok|amake|ektu|আমাকে|একটু',
+  'to|that|je|যে|hi|hey|hello|please|pls|plz|kindly|(?:can|could|will) you|and|so|also|ok|amake|ektu|আমাকে|একটু',
 ].join('|')
 const SIGN = '(?:\\s*[,;:.!?।]+\\s*|\\s+[–-]+\\s+)'
 const PARTS = `(?:(?:${AROUND})(?![\\p{L}\\p{M}\\p{N}])(?:${SIGN}|\\s+|$))+`
-const BEFORE = writtenSo(`^${PARTS}(?:(?:to|that|je|যে) )?`)
+const BEFORE = writtenSo(`^${PARTS}`)
 const BEHIND = writtenSo(`${SIGN}${PARTS}$`)

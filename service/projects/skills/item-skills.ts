@@ -296,7 +296,7 @@ const ONE_MORE = writtenSo(
 
 /** "ট্রেনিংয়ের কথা সকাল ৯টায়", "buyer meeting er kotha": on a list, the thing itself says it. */
 const ITS_MATTER = writtenSo(
-  '(?: (?:er|r|এর|র)|(?:(?<=[ংইউ])য়)?ের|(?<=[া])র) (?:kotha|কথা)(?:ta|টা)?(?=[\\s.!।]*$| (?:(?:sh?okal|dupur|bik[ae]l|raa?t|সকাল|দুপুর|বিক[াে]ল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়)[\\s.!।]*$)',
+  '(?: (?:er|r|এর|র)|(?:(?<=[ংইউ])য়)?ের|(?<=[াো])র|(?<=[ao])r) (?:kotha|কথা)(?:ta|টা)?(?=[\\s.!।]*$| (?:(?:sh?okal|dupur|bik[ae]l|raa?t|সকাল|দুপুর|বিক[াে]ল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়)[\\s.!।]*$)',
 )
 
 /** "Bikale report dekhte", "এক ঘণ্টা পর …": later today */

@@ -63,7 +63,8 @@ export async function givenTo(
   const inBangla = /[\u0980-\u09ff]/.test(called) ? work.called(people, ({ name }) => name, called) : []
   const meant = people.filter(one => (isCalledSo(one) || inBangla.includes(one)) && !one.you)
   const [only, ...others] = meant
-  if (!only) return { title, who }
+  // "a task for generator oil change"
+  if (!only) return { title: first ? title.replace(/^for /i, '') : title, who }
   // "call Nadia, Imran" names two to call
   if (beside && people.some(({ name }) => toDo.toLowerCase().endsWith(` ${givenName(name).toLowerCase()}`)))
     return { title, who }

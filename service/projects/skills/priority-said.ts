@@ -8,7 +8,7 @@ const HOW: [RegExp, Priority][] = [
 ]
 
 const SAID =
-  '(?<![\\p{L}\\p{M}]|not |non-)(?:urgent(?:ly)?|asap|jo?r[uo]+ri|জরুর[িী]|(?:top|highest|high|medium|normal|low|lowest)[- ]prio(?:rity)?|priority(?: is| to|:)? (?:urgent|highest|high|medium|normal|low))(?![\\p{L}\\p{M}])'
+  '(?<![\\p{L}\\p{M}]|not |non-)(?:urgent(?:ly)?|(?<=[,;.] )important(?=[^\\p{L}]*$)|asap|jo?r[uo]+ri|জরুর[িী]|(?:top|highest|high|medium|normal|low|lowest)[- ]prio(?:rity)?|priority(?: is| to|:)? (?:urgent|highest|high|medium|normal|low))(?![\\p{L}\\p{M}])'
 
 /** Said so, and not what sounds alike: a buyer may be called Zara. */
 export const PRIORITY_SAID = new RegExp(SAID, 'iu')
