@@ -5,6 +5,8 @@ import { writtenSo } from '../../assistant'
  * lead gula dekhte".
  */
 export function whatToMeetFor(text: string) {
+  const talked = MEETS.test(text) && TALKED_OVER.exec(text)?.[1]
+  if (talked) return talked
   if (!MEETS.test(text) || ABOUT.test(text)) return undefined
   return PURPOSES.map(form => form.exec(text)?.groups?.what).find(Boolean)
 }
@@ -28,6 +30,11 @@ const MEETS = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:meet(?:ing)?|call|sit|together|calend[ae]r|session|min(?:ute)?s?|hour|boshbo|boshte|মিটিং|বসবো?|বসতে)(?![\\p{L}\\p{M}])',
 )
 const ABOUT = writtenSo('(?<![\\p{L}\\p{M}])(?:about|regarding|re|niye|নিয়ে)(?![\\p{L}\\p{M}])')
+
+/** "…, sixth floor niye kotha bolbo" */
+const TALKED_OVER = writtenSo(
+  '[,;।] ([^,;।?]{3,80}?) (?:niye|নিয়ে)(?: (?:(?:ektu|একটু) )?(?:kotha|alap|alochona|কথা|আলাপ|আলোচনা) [\\p{L}\\p{M}]+)?[\\s.!।]*$',
+)
 
 const VERB =
   '(?:go (?:through|thru|over)|look (?:at|into|through)|talk (?:about|over|through)|work (?:on|out)|plan|discuss|review|check|sort(?: out)?|prepare|prep|finish|fix|agree|decide|settle|finali[sz]e|clear|close|compare|set|see|solve|walk through|catch up on|get ready for)'

@@ -1,6 +1,6 @@
 import { nextOf } from '../after-answer/asked-next'
-import type { Use } from '../engine'
 import { changes } from '../changes'
+import type { Use } from '../engine'
 import { isOnlyNearest } from '../how-sure'
 import { isSupported, likelySkillsFor } from '../learned'
 import { wayAsked } from '../reading/asks-way'
