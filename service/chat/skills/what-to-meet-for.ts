@@ -54,4 +54,6 @@ const PURPOSES = [
   `(?<=(?:day|tomorrow|tmrw?|[ap]m|\\d) )(?<what>to ${ANY_VERB} [^,;.?]{3,80}?)${WHEN}(?=[,;.]|\\s*$)`,
   ': (?<what>\\p{L}[^,;.?:]{3,80}?)\\s*$',
   `(?:d(?:ao|en|in)|rakh(?:o|en|un)|kor(?:o|en|un)|ch?ai|hobe|lagbe|দাও|দেন|দিন|রাখ(?:ো|েন|ুন)|কর(?:ো|েন|ুন)|চাই|হবে),? (?<what>[^,;.?:]{6,80}(?:te|তে))[\\s.!।]*$`,
+  // "…, sixth floor cable": no time, length or order stands last
+  ',\\s*(?<what>(?!(?:for|at|on|in|with|please|pls|and|put|half|an|ok)(?!\\p{L})|[^,]*(?:day|tomorrow|tmrw|hour|min(?:ute)?s?)(?!\\p{L}))\\p{L}[^,;.?:]{4,60}?)[\\s.!।]*$',
 ].map(form => writtenSo(form))

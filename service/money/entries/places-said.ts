@@ -33,7 +33,7 @@ export function placesIn(call: ReadCall, said: string): SaidPlace[] {
   const found = [
     ...named.map(place => ({ place, kind: place.kind, side: sideOf(text, nameIn(text, place.name)) })),
     ...ofKind('bank(?: account)?|cheque|ব্যাংক', ({ kind }) => kind === 'bank'),
-    ...ofKind('(?:petty )?cash(?: box)?(?! memo| out charge)|ক্যাশ(?: বাক্স)?(?! মেমো)|নগদ', ({ kind }) =>
+    ...ofKind('(?:petty )?cash(?: box)?(?! memo| out charge)|ক্যাশ(?: বাক্স)?(?! মেমো)|নগদ|nogod', ({ kind }) =>
       isCashBox(kind),
     ),
     ...ofKind('bkash|বিকাশ', ({ kind }) => kind === 'bkash'),

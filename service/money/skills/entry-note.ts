@@ -47,7 +47,7 @@ const fieldsWith = (names: string[]) =>
 const PLACES = [
   '(?:petty )?cash(?: ?box)?',
   'bank(?! (?:charge|fee|loan|interest|e (?:ja|je)|ja|je)|-)(?<!(?:to|at) (?:the )?bank)(?: account)?',
-  'bkash(?! charge)|nagad|rocket|cheque|check',
+  'bkash(?! charge)|nagad|rocket|nogod|cheque|check',
   'ক্যাশ(?: ?বা?ক্স)?|ব্যাংক(?!ে (?:যা|যে))|বিকাশ|নগদ|চেক',
 ]
 const PAID = [

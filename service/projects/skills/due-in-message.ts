@@ -115,8 +115,8 @@ export const AT_HOUR =
 /** "Ask Habibur if the fabric has come (at 4)": behind more than one thing to do, the hour would be that of the last. */
 export function withHour(title: string, hour: string) {
   if (!hour) return title
-  if (!/^(?:at )?\d[\d:.]*(?: ?[ap]m)?$/i.test(hour)) return `${hour} ${title}`
-  const at = `at ${hour.replace(/^at /i, '')}`
+  if (!/^(?:(?:at|for|by) )?\d[\d:.]*(?: ?[ap]m)?$/i.test(hour)) return `${hour} ${title}`
+  const at = `at ${hour.replace(/^(?:at|for|by) /i, '')}`
   return `${title} ${SAYS_MORE.test(title) ? `(${at})` : at}`
 }
 const SAYS_MORE = /,|(?<!\p{L})(?:and|if|whether|that|who|why|when|what|which|how|because|or)(?!\p{L})/iu

@@ -97,8 +97,8 @@ const THAT = /^(?:je|j|যে) (?=.*(?:te|তে) (?:hobe|হবে)[\s.!।]*$)
 const inWords = (pattern: string) =>
   new RegExp(`(?<!\\S)(?:${pattern})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 
-const REMIND =
-  '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)|mone kora(?:i?o|iyo|n|i?yen|ben)|মনে করা(?:ও|ইও|ন|বেন))'
+export const REMIND =
+  '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)|mone kora(?:i?o|iyo|n|i?y?en|ben)|মনে করা(?:ও|ইও|ন|বেন))'
 const REMINDS_ME = inWords(REMIND)
 /** "Amake robibar mone koriye dio Imran er sathe boshte": he is named, and nobody else is to do it. */
 const FOR_ME = inWords(`(?:amake|আমাকে)(?: [^\\s,;।]+){0,4} ${REMIND}|${REMIND} (?:amake|আমাকে)`)

@@ -464,7 +464,7 @@ const addItem = skill({
 })
 
 /** "I have to call the bank, remind me": so says each line of a list. */
-const MUST = /^i (?:have|need|got) to (?=\p{L})/iu
+const MUST = /^(?:i (?:must|(?:have|need|got) to)|need to) (?=\p{L})/iu
 
 /** The only colleague whom a name means that no project has */
 async function whoIsCalled(work: Work, name: string) {

@@ -51,7 +51,7 @@ const SAID: [RegExp, Repeats, string?][] = [
   [inWords(`(?:on )?${EVERY}(?= ${DAYS})`), 'weekly'],
   [inWords(`(?:of|in) ${EVERY} month`), 'monthly'],
   [inWords(`${EVERY} (?:month|mash?(?:er|e)?|মাস(?:ের|ে)?)(?= )`), 'monthly'],
-  [inWords(`${EVERY} (?:month|mash?e|মাসে)`), 'monthly'],
+  [inWords(`${EVERY} (?:month|mash?e|মাসে)|monthly(?= reminder)`), 'monthly'],
   [inWords(`${EVERY} ?(?:day|din|দিন)|roj|রোজ|daily$|(?<=remind me )daily`), 'daily'],
   [inWords(`${EVERY} (?:week|sh?opta(?:h[e]?)?|সপ্তাহে?)|weekly$`), 'weekly'],
   [inWords(`${EVERY} (?:year|bo[cs]h?or|বছর)`), 'yearly'],
