@@ -26,6 +26,8 @@ export function itemOrdered(text: string) {
   const typed = content.replaceAll(DAY, () => own.shift()?.said ?? '')
   const [day] = [...days.slice(0, first), ...days.slice(last)]
   const [hour = ''] = AT.exec(around) ?? []
+  // "bikale mone koriye dio …": without a day, that tells which one
+  if (!day && !hour && PART_ALONE.test(around)) return undefined
   const [priority] = PRIORITY_SAID.exec(around) ?? []
   const who =
     DOERS.map(said => said.exec(around)?.[1]).find(Boolean) ?? (FOR_ME.test(around) ? 'me' : undefined)
@@ -80,11 +82,12 @@ const PART = 'morning|afternoon|evening|(?:sh?okal|bik[ae]l|dupur|raa?t|সক�
 const HOUR = `(?:(?:at|for|by) )?\\d{1,2}(?:[:.]\\d\\d)? ?[ap]m|at \\d{1,2}(?:[:.]\\d\\d)?|\\d{1,2}(?:[:.]\\d\\d)?(?= to )|(?:(?:${PART}) )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay?|টায়)`
 const PART_OF_HOUR = writtenSo(` (?:${PART})$`)
 const AT = writtenSo(inWords(HOUR))
+const PART_ALONE = writtenSo(inWords(`(?<!in the )(?:${PART})`))
 const AROUND = [
   `(?:${NAME}${JONNO} )?(?:${ORDER})(?: (?:for|4) ${NAMES}| ${NAME}${JONNO}(?=\\s*[,:;.–-]| (?:je|যে) |$))?`,
-  `(?:(?:on|by|for|due|until|till|before) )*${DAY}(?!${OF} (?:por|পর))(?:${OF}? ?${MODDHE}|${OF} (?:jonn?[eo]|জন্যে?)| ?(?:e|te|এ|তে))?(?: (?:lagbe|hobe|লাগবে|হবে))?`,
+  `(?:(?:on|by|for|due|until|till|before) )*${DAY}(?!${OF} (?:por|পর))(?:${OF}? ?${MODDHE}|(?:${OF})? (?:jonn?[eo]|জন্যে?)| ?(?:e|te|এ|তে))?(?: (?:lagbe|hobe|লাগবে|হবে))?`,
   `(?:(?:it's|with|very|khub|খুব) )?${PRIORITY_SAID.source}`,
-  ...[HOUR, PART, MINE, '(?:in|to|into) the [^:,]{2,30}? team', `for ${NAMES}(?=\\s*:)`],
+  ...[HOUR, `(?:in the )?(?:${PART})`, MINE, '(?:in|to|into) the [^:,]{2,30}? team', `for ${NAMES}(?=\\s*:)`],
   'to|that|je|যে|hi|hey|hello|please|pls|plz|kindly|(?:can|cn|could|will) you|and|so|also|ok|amake|ektu|আমাকে|একটু',
 ].join('|')
 const SIGN = '(?:\\s*[,;:.!?।]+\\s*|\\s+[–-]+\\s+)'
