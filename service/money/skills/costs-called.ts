@@ -152,7 +152,7 @@ const FUEL = 'diesel|fuel|oil|tel|ডিজেল|তেল'
 const SURELY: [code: string, words: string][] = [
   [
     '6100',
-    'repair(?:s|ed|ing)?|servicing|blades?|ব্লেড|plumber|electrician|mechanic|mistri|thik kor\\p{L}+|মেরামত|মিস্ত্রি|ঠিক কর[\\p{L}\\p{M}]+',
+    'repair(?:s|ed|ing)?|fix(?:ed|ing)|servicing|blades?|ব্লেড|plumber|electrician|mechanic|mistri|thik kor\\p{L}+|মেরামত|মিস্ত্রি|ঠিক কর[\\p{L}\\p{M}]+',
   ],
   [
     '6030',

@@ -21,7 +21,7 @@ export function noteOf(said: string, { today, named }: { today: string; named: s
     (left, part) => left.replace(part, ' ').replace(/\s+/g, ' ').trim(),
     marked,
   )
-  return upperFirst(rest.slice(0, LONGEST))
+  return upperFirst(rest.replaceAll(/ (?=[,.;।])/g, '').slice(0, LONGEST))
 }
 
 /** "Add expense 450: printer paper", "…, hishabe tulo": the order alone says that it belongs into the books. */
@@ -51,7 +51,7 @@ const PLACES = [
   'ক্যাশ(?: ?বা?ক্স)?|ব্যাংক(?!ে (?:যা|যে))|বিকাশ|নগদ|চেক',
 ]
 const PAID = [
-  "(?:(?:i|we|ami|amra|আমি|আমরা)(?:[’']ve| have| just)* )?(?:paid|spent|gave|bought|purchased|sent)(?: (?:for|to))?(?: the)?",
+  "(?:(?:i|we|ami|amra|আমি|আমরা)(?:[’']ve| have| just)* )?(?:paid|spent|gave|bought|purchased|sent|deposited)(?: (?:for|to))?(?: the)?",
   '(?:i|we|ami|amra|আমি|আমরা)',
   '(?:khoroch |dite |খরচ |দিতে )?(?:di(?:lam|si|chh?i|y?e?chh?i)|kin(?:lam|si|e?chh?i)|kor(?:lam|si|e?chh?i)|ho(?:lo|ise|y?e?chh?e)|ge(?:lo|se|chh?e)|দি(?:লাম|ছি|য়েছি)|কিন(?:লাম|ছি|েছি)|কর(?:লাম|ছি|েছি)|হ(?:লো|য়েছে|ইছে)|গে(?:লো?|ছে))',
   '(?:dewa|deya|kena|দেওয়া|কেনা) (?:holo|hoi?se|hoye?chh?e|হলো|হয়েছে|হইছে)',
@@ -61,17 +61,16 @@ const ASK = '(?:(?:and|please|pls|plz|can you|could you) )*'
 const WRITE = '(?:put|enter|write|note|book|record|add|log|post)'
 const BOOKS = '(?:the )?(?:books?|accounts?|ledger|expenses?)'
 const ORDER_FIRST = writtenSo(
-  `^${ASK}${WRITE}(?: (?:it|this|that|down))*(?: (?:in|into|to) ${BOOKS})?(?: (?:an?|the|new))*(?: (?:cost|expen[cs]e|payment|entry))?(?: (?:of|for|that))?(?:\\s*[:,–-])?(?=\\s)`,
+  `^${ASK}${WRITE}(?: (?:it|this|that|down|in(?= ${MARK})))*(?: (?:in|into|to) ${BOOKS})?(?: (?:an?|the|new))*(?: (?:cost|expen[cs]e|payment|entry))?(?: (?:of|for|that))?(?:\\s*[:,–-])?(?=\\s)`,
 )
 const KEEP = '(?:likhe|entry|note|tule|add|jog|লিখে|এন্ট্রি|নোট|তুলে|যোগ)'
 const ORDER_LAST = writtenSo(
-  `[\\s,.;।–-]+(?:${ASK}${WRITE} (?:it|this|that)(?: (?:down|in|up))?(?: (?:in|into|to|under|as) .{3,40}?)?|(?:make|do) (?:the|an) entry(?: for it)?`,
+  `[\\s,.;।–-]+(?:(?:please|pls|plz) ${WRITE}|${ASK}${WRITE} (?:it|this|that)(?: (?:down|in|up))?(?: (?:in|into|to|under|as) .{3,40}?)?|(?:make|do) (?:the|an) entry(?: for it)?`,
   '|(?:(?:ei|eta|এই|এটা) )?(?:(?:kh?[ao]r(?:o?ch|os)|hish?ab|khata|books?|খরচ|হিসাব|খাতা)(?: ?(?:ta|te|e|y|টা|তে|ে|য়))? )?',
   `(?:${KEEP}(?: ?(?:ta|টা))?(?: (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*)*|(?:tul|likh|তুল|তোল|লিখ|লেখ)(?:o|en|un|ো|েন|ুন)))(?: (?:please|pls|plz))?[\\s.!?।]*$`,
 )
 const LOOSE = [
-  /\s+(?=[,.;।])/gu,
-  /[,;](?=\s*[,;])/gu,
+  /[,;](?=\s*(?:[,;]|$))/gu,
   writtenSo('^(?:[\\s,.;:।–-]+|(?:for|to|on|of|diye|ke|দিয়ে)(?: the)? )+'),
   writtenSo('(?:[\\s,.;:।–-]+|(?<=\\s)(?:for|to|on|of|from|and|ke|te|er jonn?[eo]|babod|বাবদ)$)+$'),
 ]

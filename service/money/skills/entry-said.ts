@@ -48,8 +48,9 @@ export async function entrySaid(
   const place_id = draft.place_id ?? placeMeant(options, draft, place)
   if (intent === 'customer_paid' && !(await hasKeptNothing(work, draft, rest))) return undefined
   const party = options.parties.find(({ id }) => id === draft.party_id)?.name
-  const partyTyped = party && nameIn(text, party)?.[0]
-  const named = [...options.places.map(({ name }) => name), ...(partyTyped ? [partyTyped] : [])]
+  const whose = intent === 'advance' ? who?.name : party
+  const typed = whose && nameIn(text, whose)?.[0]
+  const named = [...options.places.map(({ name }) => name), ...(typed ? [typed] : [])]
   const card: EntryCard = {
     ...{ place_id, amount_p: draft.amount_p, to_place_id: draft.to_place_id },
     ...{ party_id: draft.party_id, account_id: draft.account_id, what: draft.what, challan: draft.challan },
