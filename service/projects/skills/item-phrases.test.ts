@@ -66,6 +66,21 @@ test.each([
     'item_add',
     { who: 'rubel', title: 'generator check kora', day: 'shukrobar', repeat: 'weekly' },
   ],
+  [
+    'mizanur er jonno ekta kaj khulo, gate er light bodlate hobe, robibar er moddhe',
+    'item_add',
+    { who: 'mizanur', title: 'gate er light bodlate hobe', day: 'robibar' },
+  ],
+  [
+    'find out why the lift stops, make it a task for rubel, high priority',
+    'item_add',
+    { who: 'rubel', title: 'find out why the lift stops', priority: 'high priority' },
+  ],
+  [
+    'remind me at 4 to ask Nila if the fabric has come',
+    'item_add',
+    { who: 'me', title: 'ask Nila if the fabric has come (at 4)' },
+  ],
   ['note for Noor Fashion: wants 150 shirts', undefined, undefined],
   ['write down that Noor Fashion wants samples', undefined, undefined],
   ['create a task for rubel', 'item_add', { who: 'rubel' }],
