@@ -5,6 +5,8 @@ import { writtenSo } from '../../assistant'
  * lead gula dekhte".
  */
 export function whatToMeetFor(text: string) {
+  const talked = MEETS.test(text) && TALKED_OVER.exec(text)?.[1]
+  if (talked) return talked
   if (!MEETS.test(text) || ABOUT.test(text)) return undefined
   return PURPOSES.map(form => form.exec(text)?.groups?.what).find(Boolean)
 }
@@ -29,6 +31,11 @@ const MEETS = writtenSo(
 )
 const ABOUT = writtenSo('(?<![\\p{L}\\p{M}])(?:about|regarding|re|niye|নিয়ে)(?![\\p{L}\\p{M}])')
 
+/** "…, sixth floor niye kotha bolbo" */
+const TALKED_OVER = writtenSo(
+  '[,;।] ([^,;।?]{3,80}?) (?:niye|নিয়ে)(?: (?:(?:ektu|একটু) )?(?:kotha|alap|alochona|কথা|আলাপ|আলোচনা) [\\p{L}\\p{M}]+)?[\\s.!।]*$',
+)
+
 const VERB =
   '(?:go (?:through|thru|over)|look (?:at|into|through)|talk (?:about|over|through)|work (?:on|out)|plan|discuss|review|check|sort(?: out)?|prepare|prep|finish|fix|agree|decide|settle|finali[sz]e|clear|close|compare|set|see|solve|walk through|catch up on|get ready for)'
 const DOES = writtenSo(`^${VERB}(?!\\p{L})`)
@@ -47,4 +54,6 @@ const PURPOSES = [
   `(?<=(?:day|tomorrow|tmrw?|[ap]m|\\d) )(?<what>to ${ANY_VERB} [^,;.?]{3,80}?)${WHEN}(?=[,;.]|\\s*$)`,
   ': (?<what>\\p{L}[^,;.?:]{3,80}?)\\s*$',
   `(?:d(?:ao|en|in)|rakh(?:o|en|un)|kor(?:o|en|un)|ch?ai|hobe|lagbe|দাও|দেন|দিন|রাখ(?:ো|েন|ুন)|কর(?:ো|েন|ুন)|চাই|হবে),? (?<what>[^,;.?:]{6,80}(?:te|তে))[\\s.!।]*$`,
+  // "…, sixth floor cable": no time, length or order stands last
+  ',\\s*(?<what>(?!(?:for|at|on|in|with|please|pls|and|put|half|an|ok)(?!\\p{L})|[^,]*(?:day|tomorrow|tmrw|hour|min(?:ute)?s?)(?!\\p{L}))\\p{L}[^,;.?:]{4,60}?)[\\s.!।]*$',
 ].map(form => writtenSo(form))

@@ -565,7 +565,7 @@ const askToMeet = skill({
     long: someForm('only where they say how long it takes, such as “15 minutes”', HOW_LONG),
     topic: {
       ...someText('what it is about'),
-      aside: text => TOPIC_LAST.exec(text)?.[1] ?? whatToMeetFor(text),
+      aside: whatToMeetFor,
     },
     beside: someText('who else is to come, each asked by themselves: their names, divided by commas'),
     more: {
@@ -626,15 +626,12 @@ const WITH_THEM = writtenSo('^(?:sh?athe|sh?onge|সাথে|সঙ্গে) '
 
 /** "Kamal bhai er sathe bosbo budget niye": that they sit down together is no part of what it is about */
 const SITS_DOWN = writtenSo(
-  '^(?:(?:ami|amra|ektu|আমি|আমরা|একটু) )*(?:(?:er |এর )?(?:ekta |একটা )?(?:meeting|মিটিং) (?:d|দ)(?:ao|en|in|াও|েন|িন)|bosh?(?:bo|i|te (?:chai|hobe)),?|বস(?:বো?|ি|তে (?:চাই|হবে)),?|(?:meet|dekha|মিট|দেখা) (?:korbo|korte chai|করবো?|করতে চাই))(?: (?:ektu|একটু))?(?: |$)',
+  '^(?:(?:ami|amra|ektu|আমি|আমরা|একটু) )*(?:(?:er |এর )?(?:ekta |একটা )?(?:meeting|মিটিং) (?:d|দ)(?:ao|en|in|াও|েন|িন)|(?:bosha|বসা)(?:o|n|ও|ন),?|bosh?(?:bo|i|te (?:chai|hobe)),?|বস(?:বো?|ি|তে (?:চাই|হবে)),?|(?:meet|dekha|মিট|দেখা) (?:korbo|korte chai|করবো?|করতে চাই))(?: (?:ektu|একটু))?(?: |$)',
 )
 /** "… about the budget, put it in the calendar" */
 const INTO_CALENDAR = writtenSo(
-  '[,;.]? (?:and )?(?:(?:put|add|enter|write|note) (?:it|that|this) (?:in(?:to)?|on|to) (?:the |my |our )?calend[ae]r|(?:calend[ae]r|ক্যালেন্ডার) ?(?:e|এ|ে)? [\\p{L}\\p{M}]+)(?: (?:please|pls))?[\\s.!।]*$',
+  '[\\s,;.]+(?:and )?(?:(?:put|add|enter|write|note) (?:it|that|this) (?:in(?:to)?|on|to)(?: (?:the |my |our )?calend[ae]r)?|(?:calend[ae]r|ক্যালেন্ডার) ?(?:e|এ|ে)? [\\p{L}\\p{M}]+)(?: (?:please|pls))?[\\s.!।]*$',
 )
-
-/** "Nadia ke robibar meeting e dako, appraisal niye" */
-const TOPIC_LAST = new RegExp(',\\s*([^,]{2,60}?) (?:niye|নিয়ে)[\\s.!।]*$'.normalize('NFKC'), 'iu')
 
 const callOffMeeting = skill({
   name: 'meeting_cancel',

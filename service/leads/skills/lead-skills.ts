@@ -589,7 +589,7 @@ function mayNotGive({ admin, assigner, team }: LeadsBoot['me'], { id, name }: { 
 
 /** "Reza Fashion", "Dhaka Traders Ltd": beside somebody's name, the business they work for */
 const isFirm = (part: string) =>
-  /^(?!from )(?:[\p{L}\p{M}&.'’-]+ ){1,4}(?:fashions?|stores?|traders?|trading|textiles?|school|college|hospital|clinic|ltd|limited|enterprises?|garments|boutique|academy|clubs?|associations?|society|institute|university|madrasah?|kindergarten|restaurants?|caf[eé]|lounge|resort|pharmacy|cent(?:er|re)|bank|corporation|logistics|solutions|services|builders|motors|electronics|bakery|sweets|salon|gym|knit(?:wear)?|wear|company|co|group|shop|bazar|mart|catering|hotel|tailors|apparels?|brothers|international|agency|foundation|industries)\.?$/iu.test(
+  /^(?!from )(?:[\p{L}\p{M}&.'’-]+ ){1,4}(?:fashions?|stores?|traders?|trading|textiles?|school|college|hospital|clinic|ltd|limited|enterprises?|garments|boutique|academy|clubs?|associations?|society|institute|university|madrasah?|kindergarten|restaurants?|caf[eé]|lounge|resort|pharmacy|cent(?:er|re)|bank|corporation|logistics|solutions|services|builders|motors|electronics|bakery|sweets|salon|gym|knit(?:wear)?|wear|company|co|group|shop|bazar|mart|catering|hotel|tailors|apparels?|brothers|international|agency|foundation|industries|kindergarten|স্কুল|কলেজ|হাসপাতাল|স্টোর|ফ্যাশন|গার্মেন্টস|ট্রেডার্স|একাডেমি|ক্লাব|হোটেল|বুটিক|মার্ট)\.?$/iu.test(
     part,
   )
 

@@ -6,7 +6,11 @@ import { poisha } from '../../../model/poisha'
 export function amountIn(text: string, days: { at: number; end: number }[]): Partial<MoneyDraft> {
   const around = ({ at, end }: SaidNumber, { before, after }: typeof FOREIGN) =>
     before.test(text.slice(0, at)) || after.test(text.slice(end))
-  const all = numbersSaid(text, days).filter(({ isAmount }) => isAmount)
+  const said = numbersSaid(text, days).filter(({ isAmount }) => isAmount)
+  // "450 for tea for 12 guests"
+  const isCount = ({ value = 0, end }: SaidNumber) =>
+    value < A_FEW && COUNTS.test(text.slice(end)) && said.some(one => (one.value ?? 0) >= LEAST_APART)
+  const all = said.filter(number => !isCount(number))
   const isOfMonth = ({ end }: SaidNumber) => MONTHS.test(text) && A_MONTH.test(text.slice(end))
   const amounts = all.filter(number => !around(number, OF_ONE) && !isOfMonth(number))
   const marked = amounts.filter(({ isTaka }) => isTaka)
@@ -31,6 +35,8 @@ export function amountIn(text: string, days: { at: number; end: number }[]): Par
   return first?.value ? { amount_p: poisha(Math.round(first.value * 100)) } : {}
 }
 
+const A_FEW = 20
+const COUNTS = /^ (?!(?:taka|tk|bdt|and|ar|for|from|to|in|by|on)(?!\p{L}))\p{L}{3,}/iu
 /** Fewer are things, or people, unless what they are for stands before: "2 chairs, 4,500 taka", "tea 50" */
 const LEAST_APART = 100
 const ENDS = /^\s*(?:$|[,;.+&\n]|(?:and|ar|আর|ও)(?!\p{L}))/iu

@@ -1,5 +1,6 @@
 import { placeFitsIntent } from '../../../model/money/intents'
 import { isCashBox, type PlaceKind } from '../../../model/money/place'
+import { writtenSo } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { namedIn } from '../papers/paper-facts'
@@ -15,7 +16,8 @@ export interface SaidPlace {
 }
 
 /** Places by their names, else by their kind. */
-export function placesIn(call: ReadCall, text: string): SaidPlace[] {
+export function placesIn(call: ReadCall, said: string): SaidPlace[] {
+  const text = said.replace(VISITED, ' ')
   const open = call.records(Places).find({ closedOn: '' })
   const names = namedIn(text)
   const company = open.filter(({ kind }) => placeFitsIntent('cost', kind))
@@ -31,7 +33,7 @@ export function placesIn(call: ReadCall, text: string): SaidPlace[] {
   const found = [
     ...named.map(place => ({ place, kind: place.kind, side: sideOf(text, nameIn(text, place.name)) })),
     ...ofKind('bank(?: account)?|cheque|ব্যাংক', ({ kind }) => kind === 'bank'),
-    ...ofKind('(?:petty )?cash(?: box)?(?! memo| out charge)|ক্যাশ(?: বাক্স)?(?! মেমো)|নগদ', ({ kind }) =>
+    ...ofKind('(?:petty )?cash(?: box)?(?! memo| out charge)|ক্যাশ(?: বাক্স)?(?! মেমো)|নগদ|nogod', ({ kind }) =>
       isCashBox(kind),
     ),
     ...ofKind('bkash|বিকাশ', ({ kind }) => kind === 'bkash'),
@@ -41,6 +43,11 @@ export function placesIn(call: ReadCall, text: string): SaidPlace[] {
     found.length > 1 && kind === 'bank' && !side && says(text, `${BANK_CHARGE}|bank (?:loan|interest)`)
   return found.filter(one => !isOnlyCharged(one))
 }
+
+/** "Cng bhara disi bank e jaite", "bus fare to the bank": nothing was paid from there. */
+const VISITED = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:bank ?e (?:ja|je|gi)|ব্যাংকে (?:যা|যে|গি))[\\p{L}\\p{M}]*|(?<!\\p{L})(?:fares?|rickshaw|cng|taxi|trip|ride|bus|went|going) to (?:the )?bank(?!\\p{L})',
+)
 
 /** "From the bank", "bank theke"; "to the cash box", "cash box e". Whoever pays "in cash" puts nothing into it. */
 function sideOf(text: string, said: RegExpExecArray | undefined): SaidPlace['side'] {

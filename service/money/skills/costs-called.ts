@@ -62,10 +62,13 @@ const PARTS: Record<string, string[]> = {
     'কাপড়',
     'রং',
     'বোতাম',
+    'carton',
+    'labels',
+    'কার্টন',
   ],
   '6070': ['taxi', 'fuel', 'petrol', 'diesel', 'octane', 'ডিজেল', 'পেট্রোল', 'অকটেন'],
-  '6080': ['lunch', 'snacks', 'tea', 'nasta', 'nashta', 'চা', 'নাস্তা'],
-  '6090': ['toner'],
+  '6080': ['lunch', 'snacks', 'mishti', 'মিষ্টি', 'tea', 'nasta', 'nashta', 'চা', 'নাস্তা'],
+  '6090': ['toner', 'photocopy', 'ফটোকপি'],
 }
 
 const wordsFor = (code: string) => [...(OTHER_WORDS[code] ?? []), ...(PARTS[code] ?? [])]
@@ -144,9 +147,21 @@ const VEHICLE_FARE = `(?:cars?|vans?|trucks?|pickup|bus|train|launch|gari|গা
 export const fareIn = (text: string) =>
   new RegExp(`(?<![\\p{L}\\p{M}])${VEHICLE_FARE}(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu').exec(text)?.[0]
 
+const FUEL = 'diesel|fuel|oil|tel|ডিজেল|তেল'
 /** These say more than the words beside them: the fare of a rickshaw is no rent, and ink for a printer no printer. */
 const SURELY: [code: string, words: string][] = [
-  ['6070', `ri[ck]{1,2}s(?:haw?|a)|cng|uber|taxi|রিকশা|রিক্সা|সিএনজি|উবার|ট্যাক্সি|${VEHICLE_FARE}`],
+  [
+    '6100',
+    'repair(?:s|ed|ing)?|fix(?:ed|ing)|servicing|blades?|ব্লেড|plumber|electrician|mechanic|mistri|thik kor\\p{L}+|মেরামত|মিস্ত্রি|ঠিক কর[\\p{L}\\p{M}]+',
+  ],
+  [
+    '6030',
+    `generator(?: ?(?:er|r))? (?:${FUEL})|(?:${FUEL}) (?:\\p{L}+ )*generator|জেনারেটরের (?:${FUEL})|(?:${FUEL}) (?:[\\p{L}\\p{M}]+ )*জেনারেটরের`,
+  ],
+  [
+    '6070',
+    `garir tel|গাড়ির তেল|ri[ck]{1,2}s(?:haw?|a)|cng|uber|taxi|রিকশা|রিক্সা|সিএনজি|উবার|ট্যাক্সি|${VEHICLE_FARE}`,
+  ],
   ['6080', 'tea|coffee|biscuits?|snacks|cha[ -]nast?h?a|চা|নাস্তা|বিস্কুট'],
   ['6090', 'printer (?:er )?(?:paper|kagoj)|ink|toner|cartridges?|printer(?: er)? kali|কালি|টোনার'],
 ]

@@ -12,7 +12,9 @@ import { leftIn } from '../../kernel/as-seen'
 import { Refusal } from '../../kernel/refusal'
 import { act, type Found, MADE, type Proposal, Unclear, undoBy, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { nameIn } from '../entries/phrase'
 import { costsCalled } from './costs-called'
+import { noteOf } from './entry-note'
 import { taka } from './taka'
 
 interface Said {
@@ -45,16 +47,19 @@ export async function entrySaid(
   if (!draft.amount_p || !intent || !SAID_IN_FULL.includes(intent)) return undefined
   const place_id = draft.place_id ?? placeMeant(options, draft, place)
   if (intent === 'customer_paid' && !(await hasKeptNothing(work, draft, rest))) return undefined
+  const party = options.parties.find(({ id }) => id === draft.party_id)?.name
+  const whose = intent === 'advance' ? who?.name : party
+  const typed = whose && nameIn(text, whose)?.[0]
+  const named = [...options.places.map(({ name }) => name), ...(typed ? [typed] : [])]
   const card: EntryCard = {
     ...{ place_id, amount_p: draft.amount_p, to_place_id: draft.to_place_id },
     ...{ party_id: draft.party_id, account_id: draft.account_id, what: draft.what, challan: draft.challan },
     ...(intent === 'advance' || intent === 'staff_paid_back' ? { person_id: who?.id } : {}),
-    text: noteOf(text),
+    text: noteOf(text, { today: work.today, named }),
   }
   const preview = await orRefused(work.ask('acc.quick.preview', intent, card, draft.date))
   if (preview instanceof Refusal) return undefined
   const { tds_p = 0, note = '' } = preview.suggest.kept ?? {}
-  const party = options.parties.find(({ id }) => id === draft.party_id)?.name
   if (tds_p)
     return {
       text: `I wrote nothing into the books, as tax is mostly kept back from ${party} (${note}), and I can’t tell whether ${taka(draft.amount_p)} is with or without it. In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: the form asks for the tax.`,
@@ -163,12 +168,3 @@ const ASKS = writtenSo(
   "\\?|^(?:how|where|can|could|should|may|did|do|does|have|has|is|was|were|who|what|when|which|why)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:kothay|kivabe|kibhabe|kemne|koto|kobe|kina|ki na|don[’']?t|not|কোথায়|কীভাবে|কিভাবে|কত|কবে)(?![\\p{L}\\p{M}])",
 )
 const ADVANCE = writtenSo('(?<![\\p{L}\\p{M}])(?:advance|ogrim|agrim|অগ্রিম|এডভান্স|অ্যাডভান্স)(?![\\p{L}\\p{M}])')
-
-/** Whom and what for, without the order to write it down. */
-const noteOf = (text: string) => text.replace(ORDERS, '').trim().slice(0, 300)
-const ORDERS = writtenSo(
-  '[\\s,.;।]*(?:(?:please|pls|can you) )?',
-  // "…, kharoch ta likhe rakho"
-  '(?:(?<=[,.;।] ?)(?:(?:ei|eta|এই|এটা) )?(?:kh?[ao]r(?:o?ch|os)|hisab|খরচ|হিসাব)(?: ?(?:ta|টা))? )?',
-  '(?:(?:put|enter|write|note|book|record|add|log)(?: (?:it|this|that))?(?: (?:down|in|into|up|to))?(?: the (?:books|accounts|ledger))?|(?:make|do) (?:the|an) entry(?: (?:for|of) (?:it|this|that))?|(?:(?:hisab|khata|books?)(?:e|y|ey)? )?(?:likhe|entry|note|tule|হিসাবে|লিখে|এন্ট্রি|তুলে)(?: ?(?:ta|টা))?(?: (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*){0,2})(?: (?:please|pls))?[\\s.!।]*$',
-)

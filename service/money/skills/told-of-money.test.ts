@@ -29,7 +29,7 @@ test('the note is what was paid for, without the order to write it down', async 
   expect(found).toMatchObject({
     acts: [
       {
-        details: expect.arrayContaining([{ k: 'Note', v: 'ami aj 650 taka cng bhara disi cash box theke' }]),
+        details: expect.arrayContaining([{ k: 'Note', v: 'Cng bhara' }]),
       },
     ],
   })

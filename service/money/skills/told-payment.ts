@@ -1,5 +1,6 @@
 import { numbersSaid } from '../../../model/numbers-said'
 import { writtenSo } from '../../assistant'
+import { ordersEntry } from './entry-note'
 
 /**
  * "Gave 4250 from the cash box to the courier", "bijli bill 64300 taka bank theke dilam": money that moved, told by whoever
@@ -7,9 +8,9 @@ import { writtenSo } from '../../assistant'
  */
 export const tellsOfPayment = (text: string) =>
   text.length < LONGEST &&
-  !ASKS.test(text) &&
   !OF_OWN_POCKET.test(text) &&
-  (MOVED.test(text) || (TELLS_MOVED.test(text) && OF_MONEY.test(text))) &&
+  (ordersEntry(text) ? !text.includes('?') : !ASKS.test(text)) &&
+  (ordersEntry(text) || MOVED.test(text) || (TELLS_MOVED.test(text) && OF_MONEY.test(text))) &&
   numbersSaid(text).some(({ isAmount, isTaka, value = 0 }) => isAmount && (isTaka || value >= SMALLEST))
 
 const LONGEST = 300

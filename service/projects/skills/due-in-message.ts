@@ -64,9 +64,12 @@ function dueIn(said: string, clock: Parameters<typeof daysIn>[1]) {
   const rest = [before.replace(DUE_LEFT, '').replace(ENDS_IN_IS, ''), after]
     .join(' ')
     .replace(/ (?=[,;])/, '')
-  const title = / after$/i.test(before) ? said : rest.trim()
+  const title = / after$/i.test(before) || PAST_IT.test(said.slice(day.end)) ? said : rest.trim()
   return title ? { title, day } : undefined
 }
+
+/** "Shukrobar er por" */
+const PAST_IT = /^(?: ?(?:er|এর)|ের)? (?:pore?|পরে?)(?![\p{L}\p{M}])/iu
 
 const AT_END = /^(?:the )?(?:end|beginning|start)(?!\p{L})/iu
 const ENDS_IN_AT = /(?:^|\s)at\s+$/i
@@ -103,7 +106,17 @@ export const namesDay = (text: string) => daysIn(text, clockOn(ANY_DAY)).length 
 export const isDayAlone = (text: string) => namesDay(text) && isOnlyLastDay(text, ANY_DAY)
 
 /** Only where days stand is asked, not which they are. */
-const ANY_DAY = '2026-01-01'
+export const ANY_DAY = '2026-01-01'
 
 /** How a text ends that tells an hour. */
-export const AT_HOUR = / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)$/i
+export const AT_HOUR =
+  / (?:at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m|\((?:at )?\d[^()]*\))$/i
+
+/** "Ask Habibur if the fabric has come (at 4)": behind more than one thing to do, the hour would be that of the last. */
+export function withHour(title: string, hour: string) {
+  if (!hour) return title
+  if (!/^(?:(?:at|for|by) )?\d[\d:.]*(?: ?[ap]m)?$/i.test(hour)) return `${hour} ${title}`
+  const at = `at ${hour.replace(/^(?:at|for|by) /i, '')}`
+  return `${title} ${SAYS_MORE.test(title) ? `(${at})` : at}`
+}
+const SAYS_MORE = /,|(?<!\p{L})(?:and|if|whether|that|who|why|when|what|which|how|because|or)(?!\p{L})/iu

@@ -2,7 +2,6 @@ import { SHORT_WEEKDAY } from '../../../model/weekdays-said'
 import { UNMISTAKABLE_MONTH } from '../../assistant'
 import { dayAtEnd } from './due-in-message'
 import { OF_ANY_BUYER } from './note-to-self'
-import { PRIORITY_SAID } from './priority-said'
 
 /**
  * "Robibar bank e jete mone koriye dio", "amake kal sokale mone koriye dio courier er kotha": the day may stand anywhere, and what
@@ -29,22 +28,7 @@ export function itemBesideWish(text: string) {
   const [, due] = DAY.exec(by) ?? []
   if (mine && !OF_ITEM.test(mine) && (due || !by))
     return { ...dayAtEnd(mine), ...(due && { day: due }), who: 'me' }
-  const { before, behind = before } = ON_MY_LIST.exec(text)?.groups ?? {}
-  const listed = behind && dayAtEnd(behind)
-  if (listed) return { ...('day' in listed ? listed : withDayApart(behind)), who: 'me' }
-  const [, wish = '', said] = /^([^:]{3,60}?)\s*:\s*(.+?)[.!।\s]*$/su.exec(text) ?? []
-  if (said && (ONLY_ITEM.test(wish) || ASKS_FOR_ITEM.test(wish))) return dayAtEnd(said)
-  // "Shafiq er jonno ekta task dao, notun list notice board e lagate hobe"
-  const [, first = wish, toDo = said] = /^([^:,]{3,60}?)\s*,\s*(.+?)[.!।\s]*$/su.exec(text) ?? []
-  const { who, gives = '' } = ASKS_FOR_ITEM.test(first) ? {} : (FOR_SOMEBODY.exec(first)?.groups ?? {})
-  if (toDo && who && ASKS_FOR_ITEM.test(gives)) return { who, ...dayAtEnd(toDo) }
-  const parts = text.split(/[,;।]\s*/).filter(Boolean)
-  const others = parts.filter(part => !ASKS_FOR_ITEM.test(part))
-  if (parts.length < 2 || others.length !== parts.length - 1) return undefined
-  const day = others.find(part => ONLY_FOR_DAY.test(part))
-  const priority = others.find(part => !part.replace(PRIORITY_SAID, '').trim())
-  const told = withDayApart(others.filter(part => part !== day && part !== priority).join(', '))
-  return told && { ...(day && { day }), ...told, ...(priority && { priority }) }
+  return undefined
 }
 
 /**
@@ -113,8 +97,8 @@ const THAT = /^(?:je|j|যে) (?=.*(?:te|তে) (?:hobe|হবে)[\s.!।]*$)
 const inWords = (pattern: string) =>
   new RegExp(`(?<!\\S)(?:${pattern})(?![\\p{L}\\p{M}])`.normalize('NFKC'), 'iu')
 
-const REMIND =
-  '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)|mone kora(?:i?o|iyo|n|i?yen|ben)|মনে করা(?:ও|ইও|ন|বেন))'
+export const REMIND =
+  '(?:(?:mone kor(?:iy?e|a[iy]?e?|ay)|মনে করিয়ে) (?:d(?:io|eo|ao|en|iyo|iyen|iben)|দিও|দিয়ো|দাও|দেন|দিন|দিয়েন|দিবেন)|mone kora(?:i?o|iyo|n|i?y?en|ben)|মনে করা(?:ও|ইও|ন|বেন))'
 const REMINDS_ME = inWords(REMIND)
 /** "Amake robibar mone koriye dio Imran er sathe boshte": he is named, and nobody else is to do it. */
 const FOR_ME = inWords(`(?:amake|আমাকে)(?: [^\\s,;।]+){0,4} ${REMIND}|${REMIND} (?:amake|আমাকে)`)
@@ -129,10 +113,6 @@ const TO_ME = new RegExp(inWords('amake|ektu|please|pls|আমাকে|এক�
 const WEEKDAYS = `(?:${SHORT_WEEKDAY})(?:bar|বার)`
 const ASKED_ITEM =
   '(?:(?:please|ekta|notun|new|amake|ama(?:de)?r(?: jonno)?|একটা|নতুন|আমাকে|আমা(?:দে)?র(?: জন্য)?) )*(?:task|kaj|to-?do|টাস্ক|কাজ)(?: ?(?:ta|টা))? (?:(?:add|make|create|jog|khule|kore|likhe|baniye|যোগ|খুলে|করে|লিখে|বানিয়ে|অ্যাড) )?(?:dao|den|din|rakh[a-z]+|kor[a-z]+|khol[a-z]*|bana[a-z]+|l[ei]kh[a-z]+|দাও|দেন|দিন|রাখ[^\\s,]*|কর[^\\s,]*|ল[েি]খ[^\\s,]*|খোল[^\\s,]*|বানা[^\\s,]*)'
-const ASKS_FOR_ITEM = new RegExp(
-  `^${ASKED_ITEM}(?: (?:amake|to|please|আমাকে|তো))?[.!\\s]*$`.normalize('NFKC'),
-  'iu',
-)
 const WISH_INSIDE = inWords(ASKED_ITEM)
 /** "Nadia r naam e", "আমার নামে" */
 const IN_NAME = new RegExp(
@@ -161,17 +141,6 @@ const TO_DO_BEFORE = new RegExp(
   ),
   'iu',
 )
-/** "…, ajker jonno", "…, আজকের জন্য" */
-const ONLY_FOR_DAY = new RegExp(
-  '^(?:aa?j|kal|p[ao]rshu|\\S+bar|আজ|কাল|পরশু|\\S+বার)(?:ke|কে)?(?: ?(?:er|r|এর)|ের|র) (?:jonn?[eo]|জন্যে?)$'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-const LISTS = [
-  '(?:(?:eta|ota|please|pls|tai|এটা|ওটা|তাই|প্লিজ) )*(?:amar|আমার) (?:(?:kaj(?:er)?|task|to-?do|কাজের?|টাস্ক|টু-?ডু) ?)?(?:list|talika|লিস্ট|তালিকা)(?: ?(?:te|e|y|তে|এ|ে|য়))? (?:(?:eta|ota|ektu|এটা|ওটা|একটু) )?(?:(?:tule|likhe|add|jog|dhukiye|তুলে|লিখে|অ্যাড|এড|যোগ|ঢুকিয়ে) )?(?:kore |করে )?(?:rakh|kor|d|likh|tol|রাখ|কর|দ|লিখ|তোল)[\\p{L}\\p{M}]*',
-  '(?:(?:and|so|please|pls|can you|could you) )*(?:put|add|write|note|keep) (?:(?:it|that|this) )?(?:down )?(?:to|on|in) my (?:(?:to-?do|task|work) )?(?:list|to-?dos?|tasks)(?: (?:please|pls))?',
-].join('|')
 /** "Thanks, put it on my list" is of what was told. */
 const ANSWERS =
   "(?:thank|ok|good|great|nice|fine|sure|perfect|right|yes|alright|i see|got it|that|this|it|th?ik|ac+h+a|dhon+obad|ধন্যবাদ|ঠিক|আচ্ছা|ভালো|এটা|ওটা)(?:s|ay|[’'](?:s|ll))?(?![\\p{L}\\p{M}])"
@@ -182,21 +151,6 @@ const AMONG_MY_TASKS = new RegExp(
   ),
   'iu',
 )
-/** "রোববার হিসাব জমা দিতে হবে, আমার কাজের লিস্টে তুলে রাখেন", "the report is due Sunday, put it on my list" */
-const ON_MY_LIST = new RegExp(
-  `^(?:(?!${ANSWERS})(?<before>[^,;।:]{5,200}(?:[,;][^,;।:]{2,100})?)[,;।.] ?(?:${LISTS})|(?:${LISTS}) ?[:,–-] ?(?<behind>.{3,}?))[.!।\\s]*$`.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-/** "নুসরাতের জন্য একটা কাজ দাও", "Rubel ke ekta task dao", and not "Karim bolse Tanvir ke ekta kaj dao" */
-const FOR_SOMEBODY = new RegExp(
-  '^(?![\\p{L}\\p{M} ]* (?:bol(?:e?chh?e|e?se|lo)|বল(?:েছে|ছে|ল))(?:n|ন)? )(?<who>[\\p{L}\\p{M} ]{2,40}?)(?:(?: ?(?:er|এর|ের)|র)? (?:jonn?[eo]|জন্য|জন্যে)| ?-?(?:ke|কে)) (?<gives>.+)$'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-const ONLY_ITEM = inWords('^(?:(?:new|notun|ekta|একটা|নতুন) )*(?:task|to-?do|kaj|টাস্ক|কাজ)$')
 const DOER = '(?:, *(?<who>[\\p{L}\\p{M} ]{2,40}?) (?:korbe|korben|করবে|করবেন|does it|will do it))?[.!।]*$'
 const INTO_PROJECT = new RegExp(
   `^(?<project>[^,:]{2,80}?) (?:project|প্রকল্প|প্রজেক্ট) ?(?:e|te|ে|এ) (?:(?<whom>[\\p{L}\\p{M}]{2,30}?)(?: ?(?:er|r|এর|ের|র) (?:jonn?[eo]|জন্যে?)| ?(?:ke|কে)) )?(?:(?:ekta|notun|new|একটা|নতুন) )*(?:task|kaj|টাস্ক|কাজ)(?: [^:,]{2,20})?[:,] *(?<title>.{3,}?)${DOER}`.normalize(

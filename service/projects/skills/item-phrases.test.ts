@@ -30,9 +30,9 @@ test.each([
   [
     'remind me to call the bank tomorrow at 10',
     'item_add',
-    { title: 'call the bank at 10', day: 'tomorrow' },
+    { title: 'call the bank at 10', day: 'tomorrow', who: 'me' },
   ],
-  ['remind me to look at line 3 at 10', undefined, undefined],
+  ['remind me to look at line 3 at 10', 'item_add', { title: 'look at line 3 at 10', who: 'me' }],
   ['শনিবার মনে করিয়ে দিও, মেশিন সার্ভিসিং', 'item_add', { title: 'মেশিন সার্ভিসিং', day: 'শনিবার' }],
   [
     'mongolbar 12 tarikh bank e jete mone koriye dio',
@@ -65,6 +65,21 @@ test.each([
     'rubel er jonno ekta kaj banao: generator check kora, proti shukrobar',
     'item_add',
     { who: 'rubel', title: 'generator check kora', day: 'shukrobar', repeat: 'weekly' },
+  ],
+  [
+    'mizanur er jonno ekta kaj khulo, gate er light bodlate hobe, robibar er moddhe',
+    'item_add',
+    { who: 'mizanur', title: 'gate er light bodlate hobe', day: 'robibar' },
+  ],
+  [
+    'find out why the lift stops, make it a task for rubel, high priority',
+    'item_add',
+    { who: 'rubel', title: 'find out why the lift stops', priority: 'high priority' },
+  ],
+  [
+    'remind me at 4 to ask Nila if the fabric has come',
+    'item_add',
+    { who: 'me', title: 'ask Nila if the fabric has come (at 4)' },
   ],
   ['note for Noor Fashion: wants 150 shirts', undefined, undefined],
   ['write down that Noor Fashion wants samples', undefined, undefined],
@@ -156,12 +171,12 @@ test.each([
   [
     'Remind me on Sunday to find a replacement for Nila',
     'item_add',
-    { title: 'find a replacement for Nila', who: 'me', day: 'on Sunday' },
+    { title: 'find a replacement for Nila', who: 'me', day: 'Sunday' },
   ],
   [
     'Remind me on the 5th to check the machines',
     'item_add',
-    { title: 'check the machines', day: 'on the 5th' },
+    { title: 'check the machines', day: 'the 5th', who: 'me' },
   ],
   ['Add a task “Order thread” for Nila', 'item_add', { title: 'Order thread', who: 'Nila' }],
   [
@@ -180,7 +195,7 @@ test.each([
   [
     'notun ekta task dao amake, shombarer moddhe costing sheet pathate hobe',
     'item_add',
-    { title: 'costing sheet pathate hobe', day: 'shombar' },
+    { title: 'costing sheet pathate hobe', day: 'shombar', who: 'me' },
   ],
   [
     'sixth floor project e ekta notun task: wiring check, Mizan korbe',
@@ -193,7 +208,7 @@ test.each([
     { title: 'zara order er fabric check korte hobe', day: 'kalke' },
   ],
   ['ekta kaj likho, generator check', 'item_add', { title: 'generator check' }],
-  ['আমার একটা কাজ লেখো, রং মিলানো', 'item_add', { title: 'রং মিলানো' }],
+  ['আমার একটা কাজ লেখো, রং মিলানো', 'item_add', { title: 'রং মিলানো', who: 'me' }],
   [
     'fabric booking er jonno ekta task banao nadia r naam e, 5 tarikh er moddhe',
     'item_add',

@@ -63,6 +63,7 @@ import {
 } from './find-item'
 import { itemAct, moveTo, standsIn } from './item-acts'
 import { itemBesideWish, itemInProject, reminderInBangla } from './item-in-bangla'
+import { itemOrdered } from './item-ordered'
 import { AT_PART_OF_DAY, PART_OF_NAMED_DAY, REMINDER_SOON } from './later-today'
 import { milestoneDueOn, milestoneMoved, milestoneRatherThanItem } from './milestone-day'
 import { daysMore, MORE_DAYS, movedBy, SOONER } from './moved-by'
@@ -260,35 +261,13 @@ const NEW_ITEM =
 const AS_TASK =
   /^(?:please )?(.{5,}?) as an? (?:new )?(?:task|item|to-?do) (?:for|due|by) (.{2,40}?)(?: (?:by|due|on) (.{2,30}?))?[.!]*$/i
 
-const ITEM_FOR =
-  /^(?:please )?(?:(?:make|add|create)(?: an?)?(?: new)?|new) (?:task|item|to-?do)(?: (?:in|to|into|on) (?:the )?[^:]{2,30}? team)? for ([^:]{1,60}?)(?:: *|(?<= (?:and|&) \S{2,20}) to )(.+)$/i
 /** "Create a task for Rubel": what he is to do is still to be said. */
 const ONLY_FOR =
   /^(?:please )?(?:(?:make|add|create)(?: an?)?(?: new)?|new) (?:task|item|to-?do) for (\p{L}+)[.!:\s]*$/iu
 const ONLY_WHOM = /^for \p{L}+$/iu
-/** "Give a task to Shirin, check the needles" */
-const GIVEN_TO =
-  /^(?:please )?(?:give|assign)(?: an?)?(?: new)? (?:task|item|to-?do|job) to ([^:,]{1,40}?)(?:\s*[:,]\s*| to )(?!(?:i|s?he|they)(?:['’ ]|m\b|s\b))(.+)$/i
 /** "Give Kamal the job to renew the fire licence" */
 const JOB_TO =
   /^(?:please )?(?:give|assign|hand) (?!me\b)(?<taker>\p{L}+(?: \p{L}+)?) (?:the|an?) (?:job|task|work|responsibility) (?:to|of) (?<job>\p{L}.{2,}?)[.!\s]*$/iu
-/** The hour stays with what is to be done: items are due on days. */
-const REMINDER =
-  /^(?:please )?remind me to (.+?) ((?:on |this |next )?[a-z]+) (at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?|\d{1,2}(?:[:.]\d\d)? ?[ap]m)[.!]*$/i
-/** "Remind me tomorrow at 10 to call the buyer", "remind me tomorrow morning call buyer" */
-const REMINDER_FIRST =
-  /^(?:please )?remind me ((?:on |this |next )?[a-z]+(?: (?:morning|noon|afternoon|evening))?)(?: ((?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))? (?:(?:to|about|that) )?(?!at |on |by |and |what |who |when )([a-z].+?)[.!]*$/i
-/** "Remind me at 4.30 to call the bank", "… about the meeting at 5" */
-const REMINDER_AT =
-  /^(?:please |pls )?remind me (?<at>at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?)(?: (?:to|about|of|that)|:) (?<what>\p{L}.+?)[.!\s]*$/iu
-/** "Remind me on the 5th to check the machines", "remind me on 3 Jan at 10 to close December" */
-const REMINDER_THEN =
-  /^(?:please |pls )?remind me (?<then>(?:[^,:]|(?<=\d):(?=\d)){2,40}?)(?:,? (?:to|about|of)|,) (?<what>\p{L}.+?)[.!\s]*$/iu
-const HOUR_THEN =
-  /(?<!\p{L})at \d{1,2}(?:[:.]\d\d)?(?: ?[ap]m)?(?!\p{L})|(?<!\S)\d{1,2}(?:[:.]\d\d)? ?[ap]m(?!\p{L})/iu
-/** "Remind me call buyer tomorrow", "remind me about the rent on Friday" */
-const REMINDER_BARE =
-  /^(?:please |pls )?remind me (?:(?:about|of) )?(?!(?:to|about|that|of|when|if|what|who|whom|how|why|where|which|in|at|on|by|before|after|every|each|again|later|this|next)\b)(\p{L}[\p{L}'’]* .+?)[.!\s]*$/iu
 /** "Sohel ke kal machine check korar kaj dao": what it says of the work stands before it, and was missed. */
 const REMIND = 'di(?:y?o|y?en|ben)|দিও|দিয়ো|দিয়েন|দিবেন'.normalize('NFKC')
 const MAKES =
@@ -317,7 +296,7 @@ const ONE_MORE = writtenSo(
 
 /** "ট্রেনিংয়ের কথা সকাল ৯টায়", "buyer meeting er kotha": on a list, the thing itself says it. */
 const ITS_MATTER = writtenSo(
-  '(?: (?:er|r|এর|র)|(?:(?<=[ংইউ])য়)?ের|(?<=[া])র) (?:kotha|কথা)(?:ta|টা)?(?=[\\s.!।]*$| (?:(?:sh?okal|dupur|bik[ae]l|raa?t|সকাল|দুপুর|বিক[াে]ল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়)[\\s.!।]*$)',
+  '(?: (?:er|r|এর|র)|(?:(?<=[ংইউ])য়)?ের|(?<=[াো])র|(?<=[ao])r) (?:kotha|কথা)(?:ta|টা)?(?=[\\s.!।]*$| (?:(?:sh?okal|dupur|bik[ae]l|raa?t|সকাল|দুপুর|বিক[াে]ল|রাত)(?:e|ে)? )?[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})? ?(?:tay|টায়)[\\s.!।]*$)',
 )
 
 /** "Bikale report dekhte", "এক ঘণ্টা পর …": later today */
@@ -335,9 +314,6 @@ const DAYS_BEFORE = new RegExp(
 )
 /** "Shokale …" is said of the next morning. */
 const IN_MORNING = /^(?:sh?okale|সকালে)(?![\p{L}\p{M}])(?! [\d০-৯])/iu
-
-/** "Remind me to buy a cake for Nadia" is nobody else's to do. */
-const OWN_FOR = /^(?:please )?(?:remind me to|put on my list:?) (.+ for .+?)[.!\s]*$/i
 
 const ONLY_HOUR = /^(?:at )?[\d০-৯]{1,2}(?:[:.][\d০-৯]{2})?(?: ?(?:[ap]\.?m|tay?|টায়|টা))?[\s.!।]*$/iu
 
@@ -367,7 +343,7 @@ const addItem = skill({
     // "… keu jeno na jane" turns no wish around: all behind its first word is said of the item
     if (hidden && OF_ITEM.test(typed)) return { title: typed.replace(/^\S+\s+/, ''), hidden }
     const { text, repeat } = withRepeatApart(typed)
-    const item = itemSaid(text) ?? datedSaid(text, Boolean(repeat))
+    const item = itemSaid(text)
     // "Remind me on Sunday to find a replacement for Tanvir" is never his to read on his list
     const isOwn = /^(?:please |pls )?remind me(?!\p{L})/iu.test(typed) && / for \p{L}/u.test(typed)
     const [part] = PART_OF_NAMED_DAY.exec(typed.normalize('NFKC')) ?? []
@@ -380,6 +356,10 @@ const addItem = skill({
         ...(priority && { priority }),
       }
     )
+  },
+  readsAll(text) {
+    const ordered = itemOrdered(text)
+    return ordered && { who: undefined, day: undefined, ...ordered }
   },
   next(_, { who }, whole = '') {
     const { day, title } = ONE_MORE.exec(whole)?.groups ?? {}
@@ -439,6 +419,7 @@ const addItem = skill({
     if (ONLY_HOUR.test(title))
       throw new Unclear('title', { question: 'What is to be done then?', options: [] }, title)
     const plain = withoutLastDay(title, work.today)
+      .replace(MUST, '')
       .replace(DUE_LEFT, '')
       .replace(BEFORE_THAT, '')
       .replace(ITS_MATTER, '')
@@ -481,6 +462,9 @@ const addItem = skill({
     }
   },
 })
+
+/** "I have to call the bank, remind me": so says each line of a list. */
+const MUST = /^(?:i (?:must|(?:have|need|got) to)|need to) (?=\p{L})/iu
 
 /** The only colleague whom a name means that no project has */
 async function whoIsCalled(work: Work, name: string) {
@@ -528,26 +512,12 @@ function itemSaid(text: string) {
   if (inProject) return inProject
   const { soon, toDo: later } = REMINDER_SOON.exec(text)?.groups ?? {}
   if (soon && later) return { title: `${later} ${soon}`, who: 'me' }
-  const [, who, what] = ITEM_FOR.exec(text) ?? GIVEN_TO.exec(text) ?? []
-  if (who && what && !isDayPhrase(who)) return { who, ...dayAtEnd(what.replace(/[.!\s]+$/, '')) }
+  const ordered = itemOrdered(text)
+  if (ordered) return ordered
   const { taker = '', job = '' } = JOB_TO.exec(text)?.groups ?? {}
   if (taker && !isDayPhrase(taker)) return { who: taker, ...dayAtEnd(job) }
   const [, whom = ''] = ONLY_FOR.exec(text) ?? []
   if (whom && !isDayPhrase(whom)) return { who: whom }
-  const { at: hour = '', what: toDoAt } = REMINDER_AT.exec(text)?.groups ?? {}
-  if (toDoAt) return { ...dayAtEnd(AT_HOUR.test(toDoAt) ? toDoAt : `${toDoAt} ${hour}`), who: 'me' }
-  const { then = '', what: toDoThen } = REMINDER_THEN.exec(text)?.groups ?? {}
-  const [atThen = ''] = HOUR_THEN.exec(then) ?? []
-  const dayThen = then.replace(atThen, ' ').trim()
-  if (toDoThen && isDayAlone(dayThen)) return { title: `${toDoThen} ${atThen}`.trim(), day: dayThen }
-  const [, task, when = '', clock] = REMINDER.exec(text) ?? []
-  if (isDayPhrase(when)) return { title: `${task} ${clock}`, day: when }
-  const [, on = '', at, toDo] = REMINDER_FIRST.exec(text) ?? []
-  if (toDo && isDayPhrase(on)) return { title: [toDo, at].filter(Boolean).join(' '), day: on }
-  const [, bare = ''] = REMINDER_BARE.exec(text) ?? []
-  if (bare && !isDayPhrase(bare.split(' ')[0] ?? '')) return dayAtEnd(bare)
-  const [, own] = OWN_FOR.exec(text) ?? []
-  if (own) return { ...dayAtEnd(own), who: 'me' }
   const told = noteToSelf(text) ?? reminderInBangla(text) ?? itemBesideWish(text)
   if (told) return told
   const [, work, whose = '', due] = AS_TASK.exec(text) ?? []
@@ -558,28 +528,6 @@ function itemSaid(text: string) {
   const [, title, rest] = NEW_ITEM.exec(text) ?? []
   return title ? { title, ...(rest && (isDayPhrase(rest) ? { day: rest } : { who: rest })) } : undefined
 }
-
-/** "Remind me to send the file tomorrow to the bank", "… to check attendance every day": nothing else tells which words are the day. */
-function datedSaid(text: string, isRepeated: boolean) {
-  const {
-    who,
-    whom = who,
-    typed = '',
-  } = (WANTS_ITEM.exec(text) ?? (isRepeated ? ADDED_FOR.exec(text.normalize('NFKC')) : undefined))?.groups ??
-  {}
-  const said = typed.replace(/[.!\s]+$/, '')
-  if (!said || !(isRepeated || namesDay(said)) || (whom && isDayPhrase(whom))) return undefined
-  return { ...dayAtEnd(said), ...(whom && { who: whom }) }
-}
-/** "Add for Mizanur: check the generator, every Friday", "mizanur er jonno kaj: …": nothing but work comes again and again. */
-const ADDED_FOR = new RegExp(
-  '^(?:(?:please )?add for (?=\\p{L}+:)|(?=\\S+ ?(?:er|ের|র) (?:jonn?o|জন্য) (?:ekta |একটা )?(?:kaj|task|কাজ|টাস্ক)(?: \\S+)?:))(?<who>[\\p{L}\\p{M}]+?)(?: ?(?:er|ের|র) [^:]+)?: *(?<typed>.+)$'.normalize(
-    'NFKC',
-  ),
-  'iu',
-)
-const WANTS_ITEM =
-  /^(?:please )?(?:remind me|(?:make|add|create)(?: an?)?(?: new)? (?:task|item|to-?do|reminder)(?: for (?<who>\p{L}+))?|give (?<whom>\p{L}+) an?(?: new)? (?:task|item|to-?do))(?: to|:) ?(?<typed>.+)$/iu
 
 const addFromMessage = skill({
   name: 'item_from_message',

@@ -60,9 +60,11 @@ export async function givenTo(
       : givenName(name).toLowerCase() === called)
   if (who) return { title: isCalledSo(who) && who.id !== work.me.id ? toDo : title, who }
   const people = (await whereOpen(work.ask('people.dir'))) ?? []
-  const meant = people.filter(one => isCalledSo(one) && !one.you)
+  const inBangla = /[\u0980-\u09ff]/.test(called) ? work.called(people, ({ name }) => name, called) : []
+  const meant = people.filter(one => (isCalledSo(one) || inBangla.includes(one)) && !one.you)
   const [only, ...others] = meant
-  if (!only) return { title, who }
+  // "a task for generator oil change"
+  if (!only) return { title: first ? title.replace(/^for /i, '') : title, who }
   // "call Nadia, Imran" names two to call
   if (beside && people.some(({ name }) => toDo.toLowerCase().endsWith(` ${givenName(name).toLowerCase()}`)))
     return { title, who }
@@ -85,8 +87,11 @@ const IS_MINE = writtenSo(
   "\\s*[,;(–-]\\s*(?:(?:it|this|that)(?:['’]?s| is) (?:mine|for me|my (?:job|task|work))|i(?:['’]?ll| will) do (?:it|this|that)(?: myself)?",
   '|(?:(?:eta|এটা) )?(?:amar (?:kaj|jonn?o)|আমার (?:কাজ|জন্য)))\\)?[\\s.!।]*$',
 )
-const FOR_WHOM =
-  /^(?:(?<first>for \p{L}+[,:]? |\p{L}+[,:] )(?=\S)|(?<toDo>.{3,}?)(?:(?:\s*,\s*(?:for )?|,? (?:and )?assign (?:it|this|that) to )(?<beside>\p{L}+(?: \p{L}+)?)|,? and (?:give|hand|pass) (?:it|this|that) (?:over )?to (?<given>\p{L}+(?: \p{L}+)?)|\s+for (?<last>\p{L}+(?: \p{L}+)?))$)/iu
+const FOR_WHOM = writtenSo(
+  '^(?:(?<first>for \\p{L}+[,:]? |\\p{L}+[,:] )(?=\\S)|(?<toDo>.{3,}?)(?:(?:\\s*,\\s*(?:for )?|,? (?:and )?assign (?:it|this|that) to )(?<beside>[\\p{L}\\p{M}]+?(?: \\p{L}+)??)',
+  '(?:(?: ?(?:er|r|এর)|ের|র) (?:jonn?[eo]|জন্যে?|na+m ?e|নামে))?',
+  '|,? and (?:give|hand|pass) (?:it|this|that) (?:over )?to (?<given>\\p{L}+(?: \\p{L}+)?)|\\s+for (?<last>\\p{L}+(?: \\p{L}+)?))$)',
+)
 
 const whichOf = (people: { name: string }[]) =>
   new Unclear('who', {

@@ -8,7 +8,7 @@ const HOW: [RegExp, Priority][] = [
 ]
 
 const SAID =
-  '(?<![\\p{L}\\p{M}]|not |non-)(?:urgent(?:ly)?|asap|jo?r[uo]+ri|জরুর[িী]|(?:top|highest|high|medium|normal|low|lowest)[- ]priority|priority(?: is| to|:)? (?:urgent|highest|high|medium|normal|low))(?![\\p{L}\\p{M}])'
+  '(?<![\\p{L}\\p{M}]|not |non-)(?:urgent(?:ly)?|(?<=[,;.] )important(?=[^\\p{L}]*$)|asap|jo?r[uo]+ri|জরুর[িী]|(?:top|highest|high|medium|normal|low|lowest)[- ]prio(?:rity)?|priority(?: is| to|:)? (?:urgent|highest|high|medium|normal|low))(?![\\p{L}\\p{M}])'
 
 /** Said so, and not what sounds alike: a buyer may be called Zara. */
 export const PRIORITY_SAID = new RegExp(SAID, 'iu')
@@ -36,6 +36,9 @@ const URGENT_TASK = new RegExp(
   'iu',
 )
 
-const BESIDE = new RegExp(`[,;(–-]\\s*(?:(?:it['’]?s|with|as|eta|এটা) )?${SAID}\\)?[\\s,.!।]*$`, 'iu')
-const WITH_IT = new RegExp(`\\s(?:(?:with|as) )?(?=\\S+[- ]priority)${SAID}[\\s.!]*$`, 'iu')
+const BESIDE = new RegExp(
+  `[,;(–-]\\s*(?:(?:it['’]?s|with|as|very|khub|eta|এটা|খুব) )*${SAID}\\)?[\\s,.!।]*$`,
+  'iu',
+)
+const WITH_IT = new RegExp(`\\s(?:(?:with|as) )?(?=\\S+[- ]prio)${SAID}[\\s.!]*$`, 'iu')
 const BEFORE = new RegExp(`^${SAID}\\s*[:,–-]\\s*`, 'iu')

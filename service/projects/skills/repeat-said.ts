@@ -18,6 +18,7 @@ export function withRepeatApart(text: string): { text: string; repeat?: Repeats 
       return {
         text: (start ? text.replace(EVERY_WEEKDAY, ' ').replace(STARTS, ' ') : text)
           .replace(pattern, left)
+          .replace(COMES_BACK, '')
           .replace(REMINDED_THEN, '$1$3 $2')
           .replace(/\s+/g, ' ')
           .replace(/ (?=[,.])/g, '')
@@ -35,6 +36,8 @@ const inWords = (pattern: string) =>
 /** "Remind me every night to lock the store" */
 const REMINDED_THEN = /^((?:please )?remind me )(in the \p{L}+|at night) (to .+?)(?=[.!\s]*$)/iu
 const EVERY_WEEKDAY = inWords(`(?:on )?${EVERY} ${DAYS}`)
+/** "…, has to come back every month": then nothing else is left of that */
+const COMES_BACK = /,? (?:(?:and|it) )*(?:(?:has|needs) to|must|should) (?:come back|repeat|recur)(?!\p{L})/iu
 const STARTS = new RegExp(
   `[\\s,]{1,3}(?:the )?(?:first (?:time|one)|start(?:s|ing)?|begin(?:s|ning)?)(?: on| from)?(?= (?:on )?(?:[\\d০-৯]|to(?:day|morrow)|next |this |${DAYS}|(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)))`,
   'iu',
@@ -47,8 +50,8 @@ const SAID: [RegExp, Repeats, string?][] = [
   [inWords(`${EVERY}(?= (?:sh?okal|bikal|dupur|rat|সকাল|বিকাল|বিকেল|দুপুর|রাত))`), 'daily'],
   [inWords(`(?:on )?${EVERY}(?= ${DAYS})`), 'weekly'],
   [inWords(`(?:of|in) ${EVERY} month`), 'monthly'],
-  [inWords(`${EVERY} (?:month|mash?(?:er|e)?|মাস(?:ের|ে)?)(?: on)?(?= )`), 'monthly'],
-  [inWords(`${EVERY} (?:month|mash?e|মাসে)`), 'monthly'],
+  [inWords(`${EVERY} (?:month|mash?(?:er|e)?|মাস(?:ের|ে)?)(?= )`), 'monthly'],
+  [inWords(`${EVERY} (?:month|mash?e|মাসে)|monthly(?= reminder)`), 'monthly'],
   [inWords(`${EVERY} ?(?:day|din|দিন)|roj|রোজ|daily$|(?<=remind me )daily`), 'daily'],
   [inWords(`${EVERY} (?:week|sh?opta(?:h[e]?)?|সপ্তাহে?)|weekly$`), 'weekly'],
   [inWords(`${EVERY} (?:year|bo[cs]h?or|বছর)`), 'yearly'],

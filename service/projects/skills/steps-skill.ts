@@ -32,8 +32,18 @@ function stepsTold(text: string) {
   const { head = '', steps } = LISTED.exec(text)?.groups ?? {}
   if (!steps || !SAYS_STEPS.test(head) || ASKS.test(head)) return undefined
   const item = head.replaceAll(AROUND_ITEM, ' ').replace(JOINED_TO_IT, '').trim()
-  return { ...(item && { item }), steps }
+  return {
+    ...(item && { item }),
+    steps: steps.replace(TWO.test(head) ? /,? (?:and|ar|আর) /iu : LAST_OF_LIST, ', '),
+  }
 }
+
+/** "Two steps under …: fabric price and making cost" */
+const TWO = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:two|both|2|dui(?: ?ta)?|duita|দুই(?:টা)?|দুটো?|২(?:টা)?)(?![\\p{L}\\p{M}])',
+)
+/** "Measure, photo and mail": the last of them */
+const LAST_OF_LIST = /(?<=,[^,;\n]{2,80}?),? (?:and|ar|আর) (?=[^,;\n]+$)/iu
 
 const LISTED = /^(?<head>[^:?]{4,120}?)\s*:\s*(?<steps>\S.*?)[\s.।]*$/su
 const STEP = '(?:(?:sub-?|sub )(?:task|item)|step|dhap|check-?list|ধাপ|স্টেপ|সাবটাস্ক)(?:e?s|gul[ao]|গুলো|গুলা)?'

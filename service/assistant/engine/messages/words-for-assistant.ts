@@ -71,7 +71,7 @@ const HOW_TO_PUT_IT = writtenSo(
 
 const IT = '(?:it|this|that|all (?:of )?(?:this|that))'
 const KEEP_IT = writtenSo(
-  `${BEHIND}(?:(?:write|note|jot|put|get|take) ${IT} (?:down|in)|(?:keep|put) ${IT} on (?:the )?record|(?:save|record|note|log) ${IT}`,
+  `${BEHIND}(?:(?:write|note|jot|put|get|take) ${IT} (?:down|in)|(?:keep|put) ${IT} on (?:the )?record|(?:save|record|note|log) ${IT}|add ${IT} (?:as an? (?:note|comment)|to (?:the|his|her|their) (?:notes?|lead|file))`,
   `|(?:(?:eta|sheta|seta|kotha ?ta|এটা|সেটা|কথাটা) )?(?:likh?e|note|tuke|লিখে|নোট|টুকে) (?:(?:kore|করে) )?(?:(?:rakh|রাখ)${ASKED}|n(?:ao|en|in|io)|ন(?:াও|েন|িন|িও)))`,
   `(?: (?:for me|for (?:him|her)|somewhere|there|in (?:the|my|your|his|her) (?:notes?|file)))?${END}`,
 )

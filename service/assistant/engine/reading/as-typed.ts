@@ -690,7 +690,7 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
   // "Remind me tmrw 9 call buyer"
   [
     writtenSo(
-      String.raw`^(?:please |pls |plz )?remind me (?!to )(?:${ON_DAY}(?: (?:at )?${AT_TIME})?|(?:at ${AT_TIME}|\d{1,2}(?:[:.]\d\d)? ?[ap]m)(?: ${ON_DAY})?)(?= (?!the \d|(?:to|about|that|of|for|at|in|on|by|and|or|if|when|who|what|where|which|how|why|every|before|after|again|please|pls|morning|noon|afternoon|evening|night|[ap]m)\b)\p{L})`,
+      String.raw`^(?:please |pls |plz )?remind me (?!to )(?:${ON_DAY}(?: (?:at )?${AT_TIME})?|(?:at ${AT_TIME}|\d{1,2}(?:[:.]\d\d)? ?[ap]m)(?: ${ON_DAY})?)(?= (?!the \d|(?:to(?:day|morrow)?|about|that|of|for|at|in|on|by|and|or|if|when|who|what|where|which|how|why|every|before|after|again|please|pls|morning|noon|afternoon|evening|night|[ap]m)\b)\p{L})`,
     ),
     '$& to',
   ],

@@ -12,7 +12,7 @@ import { HARDLY, SURELY } from './how-likely'
 import type { Request } from './read-request'
 import { asks, denies, meansOther, saysLittle, type Word } from './read-words'
 import { saidFor } from './said-for'
-import { slotsOf } from './slots-of'
+import { slotsOf, withNamesRead } from './slots-of'
 import { isAmong, isFreeText, isTime, spanOf } from './spans'
 import { hasCondition, isWishFrom, tellsToChange } from './wishes'
 import { writtenSo } from './written-so'
@@ -117,19 +117,6 @@ const withoutNamed = (request: Request, skill: Skill, values: Record<string, str
 /** "Taka dewa baki" and "taka baki" are opposites in nearly the same words: of two skills that hear such forms, one did. */
 export const areToldApart = (one: Skill, other: Skill) =>
   one.module === other.module && one.hears !== undefined && other.hears !== undefined
-
-/** A name may be cut short, or spelled in several ways in Bangla letters: whose it is was found out where it stands. */
-const withNamesRead = ({ text, people }: Request, skill: Skill, said: Record<string, string | undefined>) =>
-  Object.fromEntries(
-    Object.entries(said).map(([name, value]) => {
-      const isName = skill.takes[name]?.kind === 'person' && value
-      // "Tanvir and Rafi" are two
-      const whose = isName
-        ? people.find(({ at, end }) => text.startsWith(value, at) && at + value.length <= end)
-        : undefined
-      return [name, whose?.text ?? value]
-    }),
-  )
 
 /** "How much leave did Production take?" is heard as if that were somebody. */
 const isOfGroup = (call: ReadCall, skill: Skill, values: Record<string, string | undefined>) =>

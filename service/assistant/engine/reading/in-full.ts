@@ -75,6 +75,7 @@ const HURRIED: [RegExp, string][] = [
   [/(?<!\p{L})sh?akk?h?atkar(?!\p{L})/giu, 'interview'],
   [/(?<=(?<!\p{L})i )ment(?!\p{L})/giu, 'meant'],
   [/(?<!\p{L})mrng(?!\p{L})/giu, 'morning'],
+  [/(?<![\p{L}\p{N}])b4(?= \p{L})/giu, 'before'],
   [/(?<![\p{L}\p{M}\p{N}])w\/o(?= \p{L})/giu, 'without'],
   [/(?<=(?:meeting|meet|call|lunch) )w\/?(?= \p{L})/giu, 'with'],
   [/(?<![\p{L}\p{M}\p{N}])lve?(?![\p{L}\p{M}\p{N}])/gu, 'leave'],

@@ -10,7 +10,7 @@ import { type Compared, type Filled, fill, isForAnyDay } from './fill-slots'
 import type { Request } from './read-request'
 import { asks, isOwn, saysLittle, type Word } from './read-words'
 import { daysSaid, type Phrase, type SkillIndex } from './skill-index'
-import { toUse } from './slots-of'
+import { toUse, withNamesRead } from './slots-of'
 import { inSpan, isAmong } from './spans'
 
 /** A skill that a request may mean. */
@@ -171,11 +171,14 @@ const byFit = (one: Match, other: Match) =>
   Number(other.isSure) - Number(one.isSure) || fitOf(other) - fitOf(one)
 
 /** "IT team ke bolo …" has all words of what is told to everybody: whom else it is for, the skill's own form reads. */
-function withReaders<Read extends Pick<Match, 'skill' | 'values'>>({ text }: Request, match: Read): Read {
+function withReaders<Read extends Pick<Match, 'skill' | 'values'>>(request: Request, match: Read): Read {
+  const { text } = request
   const { skill, values } = match
   const all = skill.readsAll?.(text)
   if (all) {
-    const read = Object.entries({ ...values, ...all }).filter(([, value]) => value !== undefined)
+    const read = Object.entries({ ...values, ...withNamesRead(request, skill, all) }).filter(
+      ([, value]) => value !== undefined,
+    )
     return { ...match, values: toUse(skill, Object.fromEntries(read)).values }
   }
   const said = skill.takes.whom && !values.whom ? skill.hears?.(text) : undefined

@@ -217,11 +217,11 @@ const COUNTED =
 const WEEK_LAST = /\b((?:sun|mon|tues|wednes|thurs|fri|satur)day) (off|leave) ((?:this|next) week)\b/gi
 
 /**
- * "Remind me tomorrow 10am to call the mechanic": the time is a part of what is to be done, as items know only days. "… and on Monday to
+ * "Remind Nila tomorrow 10am to call the mechanic": the time is a part of what is to be done, as items know only days. "… and on Monday to
  * send samples" has a time of its own.
  */
 const TOLD_THE_TIME =
-  /\b(remind (?:me(?: (?:on )?\w+)?|[a-z]+ (?:(?:on )?[a-z]+day|tomorrow)))(?: at)? (\d{1,2}(?::\d\d|\s*[ap]m|(?= to\b(?! \d)))(?:\s*[ap]m)?) ((?:to|that) .+?)(?=$|,? (?:and|then) (?:on|at|next|this|tomorrow|\w+day) .*to )/i
+  /\b(remind (?!me )[a-z]+ (?:(?:on )?[a-z]+day|tomorrow))(?: at)? (\d{1,2}(?::\d\d|\s*[ap]m|(?= to\b(?! \d)))(?:\s*[ap]m)?) ((?:to|that) .+?)(?=$|,? (?:and|then) (?:on|at|next|this|tomorrow|\w+day) .*to )/i
 
 /** "কে কে": who, of several; the second would be taken for a part of what follows */
 const ASKED_OF_SEVERAL = /(?<!\S)(কে|কী|কি|কার|কোন) \1(?!\S)/gu

@@ -2,6 +2,7 @@ import type { Skill, Slot } from '../../../kernel/skill'
 import { DEPARTMENTS_CALLED } from '../../../people'
 import { isAlong } from '../cards/second-thoughts'
 import type { Use } from '../engine'
+import type { Request } from './read-request'
 import {
   asks,
   comparable,
@@ -21,6 +22,23 @@ export const slotsOf = (skill?: Skill) => Object.entries<Slot>(skill?.takes ?? {
 /** Whether a skill would first have to ask for something, such as whom it is about. */
 export const asksFirst = (skill: Skill | undefined, values: Record<string, unknown> = {}) =>
   slotsOf(skill).some(([name, { question }]) => question && !values[name])
+
+/** A name may be cut short, or spelled in several ways in Bangla letters: whose it is was found out where it stands. */
+export const withNamesRead = (
+  { text, people }: Request,
+  skill: Skill,
+  said: Record<string, string | undefined>,
+) =>
+  Object.fromEntries(
+    Object.entries(said).map(([name, value]) => {
+      const isName = skill.takes[name]?.kind === 'person' && value
+      // "Tanvir and Rafi" are two
+      const whose = isName
+        ? people.find(({ at, end }) => text.startsWith(value, at) && at + value.length <= end)
+        : undefined
+      return [name, whose?.text ?? value]
+    }),
+  )
 
 /** "Production", "my team" */
 export const takesPlace = ({ kind, such }: Slot) => kind === 'group' || such === DEPARTMENTS_CALLED

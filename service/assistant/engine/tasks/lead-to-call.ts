@@ -159,7 +159,7 @@ const MOST_OF_ALL = writtenSo(
 
 /** "Call Azad Rahman at 11", "call tania 11" */
 const TO_CALL =
-  /^(?:to )?(?:call|phone|ring) (?<name>[^,;:]{3,60}?)(?: (?<at>(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))?[^\p{L}\p{N}]*$/iu
+  /^(?:to )?(?:call|phone|ring) (?<name>[^,;:]{3,60}?)(?: again)?(?: (?<at>(?:at )?\d{1,2}(?:[:.]\d\d)? ?(?:[ap]m)?))?[^\p{L}\p{N}]*$/iu
 
 /** "Azad Rahman ke call korar kotha", "তানিয়াকে ফোন দিতে হবে" */
 const TO_CALL_IN_BANGLA = writtenSo(
