@@ -702,9 +702,9 @@ function dateOf(year: string, month: number, day = '') {
 function dayOfMonth(clock: Clock, day = '', place?: number) {
   const { today, beside } = clock
   const months = [-1, 0, 1].map(later => monthStart(beside?.from ?? today, later))
-  // the 28th comes again soon, unless what was spoken of is over
+  // the 28th comes again soon, unless something says that it is over, or what was spoken of is
   const tense =
-    clock.tense !== 'lately' ? tenseBeside(clock) : beside && beside.to < today ? undefined : 'coming'
+    clock.tense && clock.tense !== 'lately' ? clock.tense : beside && beside.to < today ? undefined : 'coming'
   const days = months.flatMap(first => dateOf(first.slice(0, 4), Number(first.slice(5, 7)) - 1, day) ?? [])
   const near = {
     ...clock,

@@ -455,7 +455,7 @@ function beginningOf(one: NamedDays, to: string, { beside, yearBegins }: Clock) 
 
 /** "From 3 to 5 January" has its beginning. */
 const isSpan = ({ from, to, label }: NamedDays) => from !== to && label.startsWith('from ')
-const isAhead = (tense: Clock['tense']) => tense !== undefined && tense !== 'past'
+const isAhead = (tense: Clock['tense']) => tense !== undefined && tense !== 'past' && tense !== 'near'
 
 export const FIRST_DAY = '2000-01-01'
 const SIDE = /(?<![\p{L}\p{M}])(?<!\b(?:day|week|month|year)s? )(?:before|after)\s+(?:the\s+)?$/iu

@@ -403,12 +403,19 @@ export const tellsOfBefore = (text: string) =>
   ) &&
   (NOT_DONE_IN_BANGLA.test(text) ||
     CAME_AT.test(text) ||
+    DID.test(text) ||
     wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed)))
 
 const TELLS_OF_BEFORE = new Set(
   'was were did had came went joined checked worked sold bought spent happened dekhacche dekhasse chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche elo elen ashlo thaklo korlen gelo gelen holo hoilo korlo dhuklo dilo nilo pelo দেখাচ্ছে ছিল ছিলাম ছিলেন এসেছে নিয়েছে এল এলো গেল গেলো হলো করল করলো ঢুকল দিল নিল পেল এলেন আসলো আসলেন গেলেন করলেন থাকলো দিলেন নিলেন পেলেন'.split(
     ' ',
   ),
+)
+
+/** "Who took leave on Sunday?", "what we paid": right behind who did it, and nothing that was only arranged, such as “who asked for Sunday” */
+const DID = writtenSo(
+  '(?<!\\p{L})(?:who(?:m|ever)?|what|(?:which|how many) \\p{L}+|i|we|he|she|they|it|nobody|any(?:body|one)) (?:(?:all|else|also|just|already|only|never) )?',
+  '(?:took|paid|sent|got|left|made|gave|met|wrote|(?!(?:ask|appli|plann|book|schedul|arrang|request|invit|expect|need|want|suppos|agre|promis|approv)ed)\\p{L}{3,}ed)(?!\\p{L})',
 )
 
 /** "Get the boiler checked by Sunday" lies ahead, and so does whatever somebody puts on a list, in which words they may. */
@@ -457,9 +464,9 @@ const LEAVE_GIVEN = writtenSo(
   '(?:di|diy?e|pa|pai|pey?e|দি|দিয়ে|পা|পাই|পেয়ে)(?:chh?|s|ss|ছ|স)(?:[ei]n?|ে|ি|েন)?(?![\\p{L}\\p{M}])',
 )
 
-/** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow, and ইসলাম or গোলাম is a name. */
+/** "Kalke ke late korse" was yesterday; "korteche", করছে and "asche" may be tomorrow, and ইসলাম or গোলাম is a name. */
 const DONE_IN_BANGLA = new RegExp(
-  '^(?:kor|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en)$|(?:chh?|s)il(?:o|am|en)$|(?<!ত)েছ(?:ি|ে|েন)$|^(?:কর|ধর|ঢুক|নি|দি|গে|হই|হয়|পাই|বল|আই|খাই)(?:ছ|স)(?:ি|ে|েন)$|ছিল(?:ো|াম|েন)?$|^(?!(?:ইস|সা|কা|আ|গো)লাম).+লাম$'.normalize(
+  '^(?:kor(?!ch)|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en)$|(?:chh?|s)il(?:o|am|en)$|(?<!ত)েছ(?:ি|ে|েন)$|^(?!(?:is|sa|ka|a|go)lam).+[^g]lam$|^(?:কর(?=স)|ধর|ঢুক|নি|দি|গে|হই|হয়|পাই|বল|আই|খাই)(?:ছ|স)(?:ি|ে|েন)$|ছিল(?:ো|াম|েন)?$|^(?!(?:ইস|সা|কা|আ|গো)লাম).+লাম$'.normalize(
     'NFKC',
   ),
 )

@@ -198,7 +198,7 @@ export function tenseFor(
   slot: Slot,
   said: Record<string, unknown> = {},
 ): Clock['tense'] {
-  if (isUnplanned(skill, slot, said)) return undefined
+  if (isUnplanned(skill, slot, said)) return 'near'
   if (slot.kind === 'month') return slot.orNext && 'soon'
   return slot.isOver ? 'past' : tenseOf(call, skill)
 }
