@@ -13,7 +13,7 @@ import {
   weekdayOf,
 } from '../../../../model/dates'
 import { anyOf, SHORT_UNITS, UNITS } from '../../../../model/number-words'
-import { type Period, periodOf } from '../../../../model/periods'
+import { lastMonths, type Period, periodOf } from '../../../../model/periods'
 import { plural } from '../../../../model/words'
 import {
   AND,
@@ -337,7 +337,7 @@ const counted: Rule[] = [
     read({ today }, [count, unit]) {
       const { months, text } = count ? monthsIn(count, unit) : monthsIn('6')
       // of a single one, next to nothing may have passed yet
-      const from = months > 1 ? monthsBack(today, months) : addDays(monthsAfter(today, -1), 1)
+      const from = months > 1 ? lastMonths(today, months).from : addDays(monthsAfter(today, -1), 1)
       return { from, to: today, label: `in the last ${text} (since ${periodText(from)})` }
     },
   },
@@ -574,10 +574,6 @@ const financialYear = (year: number): Named => ({
   to: `${year + 1}-06-30`,
   label: `in ${fiscalYearLabel(year)}`,
 })
-
-/** Where the last months began: the running one is one of them from its middle on, as nobody means four days of February by it. */
-const monthsBack = (today: string, months: number) =>
-  monthStart(today, (Number(today.slice(8)) > 15 ? 1 : 0) - months)
 
 function monthsIn(count: string | undefined, unit = '') {
   const isYear = /^(?:y|b|ব)/i.test(unit)

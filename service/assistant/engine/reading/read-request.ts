@@ -13,7 +13,7 @@ import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import { clockOf } from '../days/company-clock'
-import { MODDHE, OR_ELSE } from '../days/day-words'
+import { MODDHE, OR_ELSE, UNMISTAKABLE_MONTH } from '../days/day-words'
 import { isOfOneDay, withFromThen } from '../days/from-then'
 import type { Clock } from '../days/named-days'
 import { daysIn, eitherOfThem, type NamedDays, oneAfterAnother, withDaysSpelled } from '../days/read-days'
@@ -137,11 +137,12 @@ function requestIn(
   const named = known ?? thingWithCode(call, text)
   const thing = named && { ...named, ...placeOf(named.typed, text) }
   const isAsked = isQuestion(text, words)
-  const isAhead = time?.tense !== 'coming' && (WILL_BE.test(text) || NEEDED.test(text))
+  const isAhead = time?.tense !== 'coming' && [WILL_BE, WILL_BE_THEN, NEEDED].some(one => one.test(text))
   const tense = tellsOfBefore(text) ? 'past' : isAhead ? 'lately' : time?.tense
   const daysNamed = daysIn(text, {
     ...clockOf(call, tense),
     beside: time?.beside,
+    isWanted: isAhead && WILL_BE_THEN.test(text) ? true : undefined,
     isPastBefore: tellsOfBefore(text) ? undefined : time?.isPastBefore,
   })
   const inTurn = isAsked ? daysNamed : oneAfterAnother(text, daysNamed)
@@ -487,7 +488,7 @@ const NOT_DONE_IN_BANGLA = new RegExp(
 const NEEDED = writtenSo(
   '\\bhow much\\b.*\\bneed|(?<![\\p{L}\\p{M}])(?:koto|কত)(?![\\p{L}\\p{M}]).*(?:lagbe|লাগবে)',
   // what has to be paid for August may be late
-  '|\\b(?:ha(?:ve|s) to|must|expect(?:ed|ing)?|falls? due)\\b.* (?:in|on|by|before|until)\\b',
+  '|\\b(?:ha(?:ve|s) to|must|expect(?:ed|ing)?|falls? due)\\b.* (?:in|on|by|before|until|tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\\b',
   '|(?<![\\p{L}\\p{M}])(?:taka|টাকা) (?:(?:dite|দিতে) (?:hobe|হবে)|(?:d[ie]b[eo]|pab[eo]|(?:দি|দে|পা)ব(?:ে|ো)?)n?)(?![\\p{L}\\p{M}])',
 )
 
@@ -496,6 +497,12 @@ const WILL_BE = writtenSo(
   "(?<![\\p{L}\\p{M}])(?:will|won't|going to|(?:is|are) (?:booked|planned|scheduled|due)",
   "|(?:is|are|am|isn'?t|aren'?t)(?: [^\\s,.?!]+){0,3}? (?:off|away|absent|free|working|coming|on (?:\\p{L}+ )?leave)(?= (?:on|the|in|at)\\b|[\\s?!.]*$)",
   '|(?:a(?:sh|s)|thak|kor|ja)ben?|(?:আস|থাক|কর|যা)বেন?|(?<!(?:leave|chh?uti|ছুটি) )(?:lagben?|লাগবেন?)|(?:chh?utite|ছুটিতে)(?! ?(?:chh?il|sil|gec?h?il|gesil|ছিল|গিয়েছিল|গেছিল)))(?![\\p{L}\\p{M}])',
+)
+
+/** "Who will be on leave in December?" is no longer about the last one, as “who will do December's report?” is. */
+const WILL_BE_THEN = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:(?:will|won['’]?t|going to) (?:\\p{L}+ )?(?:be|come|join|start|work|take|leave)|(?:a(?:sh|s)|thak|join kor|ja)ben?|(?:আস|থাক|(?:জয়েন|যোগদান) কর|যা)বেন?)(?![\\p{L}\\p{M}])",
+  `|(?:ha(?:ve|s) to|must) .*\\bin (?:${UNMISTAKABLE_MONTH})|(?:(?:${UNMISTAKABLE_MONTH})(?: ?e|te|ে|তে|য়ে)) .*(?:te hobe|তে হবে)`,
 )
 
 /** "Who won't come tomorrow", "who is absent on 3 January", "kal ke ke ashbe na" */
