@@ -109,7 +109,8 @@ export function withBothTimes(thinking: Thinking, uses: Use[]): Use[] {
   const inOne =
     compared.now && comparedInOne(thinking, skill, use.values, { now: compared.now, than: compared.than })
   if (inOne) return [inOne]
-  if (skill.comparedBy || turn.skills.some(one => one.comparedBy?.skill === skill.name)) return uses
+  if (skill.comparedBy || turn.skills.some(one => one.comparedBy?.skill === skill.name))
+    return [heldAgainst(thinking, use)]
   if (changes(call, skill) || index.wordsOf.get(skill)?.has('than')) return uses
   const now = compared.now ?? compared.usual ?? lastPaid(call, skill, compared.than) ?? compared.running
   return [now, compared.than].map(when => toUse(skill, { ...use.values, ...(when && { [time]: when }) }))

@@ -377,7 +377,7 @@ const weekend: Rule[] = [
     phrase: words(
       '(?<!(?:when|which|what) (?:is|are) )(?:(?:on|at|over|during|for) )?(?:the|this|coming|(last)) weekend',
     ),
-    read: (clock, [last]) => closedDays(clock, last ? -1 : 1),
+    read: (clock, [last]) => closedDays(clock, last || clock.tense === 'past' ? -1 : 1),
   },
 ]
 

@@ -1,7 +1,7 @@
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import { clockOf } from '../days/company-clock'
-import { daysIn } from '../days/read-days'
+import { daysIn, oneAfterAnother } from '../days/read-days'
 import { onDays } from '../days/time-before'
 import type { Turn } from '../engine'
 import { peopleNamed } from '../names/people-named'
@@ -24,7 +24,7 @@ function leaveMissed(call: ReadCall, typed: string) {
   const leave = LEAVE.exec(text)
   if (!leave || !MISSED.test(text) || !WISH.test(text) || OTHERWISE.test(text)) return typed
   const clock = clockOf(call, 'past')
-  const [day, ...others] = daysIn(text, clock)
+  const [day, ...others] = oneAfterAnother(text, daysIn(text, clock))
   if (!day || others.length || day.to >= clock.today) return typed
   const clause = (CLAUSE_BEFORE.exec(text.slice(0, day.at))?.[0] ?? '') + text.slice(day.at).split(BETWEEN)[0]
   // "I need leave on Sunday, my son was ill" plans ahead
@@ -33,7 +33,8 @@ function leaveMissed(call: ReadCall, typed: string) {
   const on = `${kind} leave ${onDays(day.from, day.to)}`
   const whose = OWN.test(text) ? undefined : wordsOf(text).flatMap(({ typed }) => onlyOne(call, typed))[0]
   if (whose) return `put ${whose} on ${on}`
-  const [why = ''] = clause.replace(text.slice(day.at, day.end), ' ').split(NOT_COME)
+  const told = clause.replace(text.slice(day.at, day.end), ' ').replaceAll(new RegExp(BESIDE_WHY, 'giu'), ' ')
+  const [why = ''] = told.split(NOT_COME)
   const reason = ILL.test(why) ? `, ${why.replaceAll(/\s+/g, ' ').trim()}` : ''
   return `I need ${on}${reason}`
 }
@@ -48,11 +49,14 @@ const LEAVE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?<kind>sick|medical|casual|earned|annual|unpaid) )?(?:leave|chh?uti|ছুটি|লিভ)',
 )
 const ILL = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:sick|ill|unwell|fever|flu|jw?or|[ao]sh?ustho|(?:pet|sh?orir) kharap|\\S+ b[ae]y?tha|অসুস্থ|জ্বর|(?:পেট|শরীর) খারাপ|\\S+ ব্যথা)',
+  '(?<![\\p{L}\\p{M}])(?:sick|ill|unwell|fever|flu|(?:head|tooth|stomach|back|belly) ?ache|jw?or|[ao]sh?ustho|(?:pet|sh?orir) kharap|\\S+ b[ae]y?tha|অসুস্থ|জ্বর|(?:পেট|শরীর) খারাপ|\\S+ ব্যথা)',
 )
 const NOT_COME = writtenSo(
   "\\s*(?:(?:and|so|ar|tai|তাই|আর) )?(?<![\\p{L}\\p{M}])(?:(?:i )?(?:could|did)(?:n['’]?t| not) (?:come|make it|attend|work)",
   '|(?:(?:office|kaj|অফিস|কাজ) ?(?:e|ে) )?(?:(?:a(?:sh|s)te|jete) par|a(?:sh|s))[ei] ?n(?:i|ai)|(?:(?:অফিস|কাজ)ে )?(?:(?:আসতে|যেতে) পার|আস)[িে] ?(?:নি|নাই))',
+)
+const BESIDE_WHY = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:sorry|out(?= (?:sick|ill))|(?:and|so) .*|(?:sir|apa|bh?ai|স্যার|আপা|ভাই) )(?![\\p{L}\\p{M}])',
 )
 const WAS = '(?<![\\p{L}\\p{M}])(?:was|had|got|felt|(?:chh?|s)il(?:o|am|en)|ছিল(?:াম|েন|ো)?)(?![\\p{L}\\p{M}])'
 const MISSED = new RegExp(
