@@ -65,6 +65,10 @@ const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
 const INSTEAD =
   '(?<=(?:make it|need|want|take|instead of|not) )(?:the )?([6-9]|[12]\\d|3[01])(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$|[,.;!?]| (?:instead|please|pls|for|as|because|and|not|off|too)(?!\\p{L}))'
 
+/** "Anyone on leave 27th?", "what's on my list for the 10th"; a lower one may be that of a list */
+const AT_END =
+  '(?<=(?:leave|off|absent|late|working|meetings?|calls?|interviews?|due|for) )(?:the )?([6-9]|[12]\\d|3[01])(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)'
+
 const OF_AMOUNT = `,\\d{2,3}(?!\\d)|\\s*(?:${anyOf(UNITS, SHORT_UNITS)})(?![\\p{L}\\p{M}])`
 
 const WITH_WEEKDAY = `(?:(?:on|by) )?(?:${WHICH} )?${WEEKDAY},? ?(?:the )?`
@@ -230,9 +234,9 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|before|since) ))(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)|${INSTEAD}`,
+      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|before|since) ))(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)|${INSTEAD}|${AT_END}`,
     ),
-    read: (clock, [day, other, alone, instead]) => dayOfMonth(clock, day ?? other ?? alone ?? instead),
+    read: (clock, found) => dayOfMonth(clock, found.find(Boolean)),
   },
   {
     // a list of holidays is for all of it

@@ -139,9 +139,7 @@ function readDays(asked: Asked, raw: unknown) {
   const said = isLookedUp ? named : { ...named, ...named.itself }
   const isPlanned = slot.isDue || slot.isAhead || (slot.isWanted && clock.tense === 'lately' && !isLookedUp)
   const days =
-    isPlanned && isTodayByName(text, said, clock)
-      ? { ...said, ...oneDay(addDays(said.to, 7)) }
-      : said
+    isPlanned && isTodayByName(text, said, clock) ? { ...said, ...oneDay(addDays(said.to, 7)) } : said
   return {
     from: days.from,
     to: days.to,
