@@ -488,7 +488,7 @@ const NOT_DONE_IN_BANGLA = new RegExp(
 const NEEDED = writtenSo(
   '\\bhow much\\b.*\\bneed|(?<![\\p{L}\\p{M}])(?:koto|কত)(?![\\p{L}\\p{M}]).*(?:lagbe|লাগবে)',
   // what has to be paid for August may be late
-  '|\\b(?:ha(?:ve|s) to|must|expect(?:ed|ing)?|falls? due)\\b.* (?:in|on|by|before|until|tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\\b',
+  '|\\b(?:ha(?:ve|s) to|must|expect(?:ed|ing)?|falls? due|go(?:es)? out|(?:who|which \\p{L}+) pays?)\\b.* (?:in|on|by|before|until|tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\\b',
   '|(?<![\\p{L}\\p{M}])(?:taka|টাকা) (?:(?:dite|দিতে) (?:hobe|হবে)|(?:d[ie]b[eo]|pab[eo]|(?:দি|দে|পা)ব(?:ে|ো)?)n?)(?![\\p{L}\\p{M}])',
 )
 
