@@ -29,8 +29,8 @@ function leaveMissed(call: ReadCall, typed: string) {
   const clause = (CLAUSE_BEFORE.exec(text.slice(0, day.at))?.[0] ?? '') + text.slice(day.at).split(BETWEEN)[0]
   // "I need leave on Sunday, my son was ill" plans ahead
   if (!MISSED.test(clause) && NEEDS.test(text)) return typed
-  const kind = leave.groups?.kind ?? (ILL.test(text) ? 'sick' : '')
-  const on = `${kind} leave ${onDays(day.from, day.to)}`
+  const isSick = ILL.test(text) && !OF_FAMILY.test(text)
+  const on = `${leave.groups?.kind ?? (isSick ? 'sick' : '')} leave ${onDays(day.from, day.to)}`
   const whose = OWN.test(text) ? undefined : wordsOf(text).flatMap(({ typed }) => onlyOne(call, typed))[0]
   if (whose) return `put ${whose} on ${on}`
   const told = clause.replace(text.slice(day.at, day.end), ' ').replaceAll(new RegExp(BESIDE_WHY, 'giu'), ' ')
@@ -54,6 +54,10 @@ const ILL = writtenSo(
 const NOT_COME = writtenSo(
   "\\s*(?:(?:and|so|ar|tai|তাই|আর) )?(?<![\\p{L}\\p{M}])(?:(?:i )?(?:could|did)(?:n['’]?t| not) (?:come|make it|attend|work)",
   '|(?:(?:office|kaj|অফিস|কাজ) ?(?:e|ে) )?(?:(?:a(?:sh|s)te|jete) par|a(?:sh|s))[ei] ?n(?:i|ai)|(?:(?:অফিস|কাজ)ে )?(?:(?:আসতে|যেতে) পার|আস)[িে] ?(?:নি|নাই))',
+)
+/** Whoever stayed with them isn't ill themselves. */
+const OF_FAMILY = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:sons?|daughter|child|kids?|baby|wife|husband|mother|father|mom|mum|dad|parents|chh?ele|me[yi]e|bac?cha|bou|ma|amma|abba|baba|ছেলে|মেয়ে|বাচ্চা|বউ|মা|আম্মা|আব্বা|বাবা)(?:r|ta|র|টা)?(?![\\p{L}\\p{M}])',
 )
 const BESIDE_WHY = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:sorry|out(?= (?:sick|ill))|(?:and|so) .*|(?:sir|apa|bh?ai|স্যার|আপা|ভাই) )(?![\\p{L}\\p{M}])',
