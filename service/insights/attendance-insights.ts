@@ -12,7 +12,8 @@ import { type DayCount, periodCounter, recordsAttendance } from '../time'
 
 type Someone = Readonly<Rec<Person>>
 
-const LONGEST = 92
+/** Three whole months, and the half of the running one that isn't one of them yet */
+const LONGEST = 107
 const USUAL = 30
 
 /** How people came in over the days asked for, if they are three months at most: those who were here when they ended. */

@@ -1,8 +1,9 @@
-import { addDays, monthStart } from '../../model/dates'
+import { addDays } from '../../model/dates'
 import { groupBy } from '../../model/group-by'
 import type { Counted } from '../../model/insights/people-insights'
 import { sumOf } from '../../model/numbers'
 import { hasStarted, isOnStaff } from '../../model/people/person'
+import { asUsual } from '../../model/periods'
 import { plural } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { oneOf, pastDays, skill, someDays, someForm } from '../kernel/skill'
@@ -125,7 +126,7 @@ const byDepartment = skill({
     return late || /attendance|hajira|হাজিরা/i.test(text) ? {} : undefined
   },
   takes: {
-    when: pastDays('the days to count, three months at most; without it, this month'),
+    when: pastDays('the days to count, three months at most; without it, those'),
     about: oneOf('only one of both', {
       late: ['late', 'লেট', 'দেরি'],
       absent: ['absent', 'absences', 'অনুপস্থিত'],
@@ -137,7 +138,7 @@ const byDepartment = skill({
       return {
         text: `I can compare departments by how often their people were late or absent, but not by their ${tasks}.`,
       }
-    const { from, to, label } = when ?? { from: monthStart(work.today), to: work.today, label: 'this month' }
+    const { from, to, label } = when ?? asUsual(work.today)
     if (from === work.today && about !== 'late') {
       const [{ text }, { rows }, people] = await Promise.all([
         whoIsIn.run(work, { about: 'missing' }),

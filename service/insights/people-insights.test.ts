@@ -187,7 +187,7 @@ test('attendance is counted once the company records it, for the days asked for'
   expect(attendance?.chosen).toBe(true)
   expect(attendance?.daily).toHaveLength(1)
   expect(attendance?.lateHeat.rows).toEqual([])
-  const tooLong = { from: '2026-09-01', to: today }
+  const tooLong = { from: '2026-08-01', to: today }
   expect((await owner.rpc('insights.people', { months: 3, att: tooLong })).attendance?.chosen).toBe(false)
 })
 

@@ -358,8 +358,11 @@ const slotOf =
 export const somebody = slotOf('person')
 export const someGroup = slotOf('group')('only those of one team or department')
 export const someDays = slotOf('days')
-/** Whether they are worked is mostly asked before: “the 21st” is the next one, and yesterday's date is still yesterday. */
-export const daysToWork = (about: string) => ({ ...someDays(about), orOver: true as const })
+/** Whether they are worked is mostly asked before: “the 21st” and “December” are the next, and yesterday's date is still yesterday. */
+export const daysToWork = (about: string) => ({
+  ...someDays(about),
+  ...{ orOver: true as const, isWanted: true as const },
+})
 export const pastDays = (about: string) => ({ ...someDays(about), isOver: true as const })
 /** Over which money adds up, or hours and leave: “until October” is what came before in that year. */
 export const inIncomeYear = <Days extends Slot>(days: Days) => ({ ...days, yearBegins: 7 as const })

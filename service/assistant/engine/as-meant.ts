@@ -13,6 +13,7 @@ import type { Turn } from './engine'
 import { withAnswerAwaited } from './leave/answer-awaited'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withHalfOfOne } from './leave/half-of-one'
+import { withDaysMissed } from './leave/missed-then'
 import { withAskedInPassing } from './messages/asked-in-passing'
 import { withOrdersToTell } from './messages/orders-to-tell'
 import { withSentOn, withTellingAlone } from './messages/passed-on'
@@ -53,6 +54,7 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     withWhoCannot,
     withWhyAskedBehind,
     withLeaveDecided,
+    (turn: Turn) => withDaysMissed(call, turn),
     withAnswerAwaited,
     withoutDayReplaced,
     withoutWhyAsked,

@@ -14,9 +14,9 @@ import {
   type Found,
   needed,
   oneOf,
+  pastDays,
   skill,
   someDay,
-  someDays,
   someForm,
   someName,
   someText,
@@ -58,7 +58,7 @@ export const applied = skill({
     'Show me the latest applicants',
   ],
   takes: {
-    when: someDays('when they sent it; without it, the last 7 days'),
+    when: pastDays('when they sent it; without it, the last 7 days'),
     only: oneOf('where they ask for new ones', { new: ['latest', 'নতুন', 'notun'] }),
     about: oneOf('where they ask how many there are', {
       count: ['how many', 'total', 'কত জন', 'কয় জন', 'কয়টা', 'koto jon', 'koy jon', 'koyta', 'মোট', 'mot'],

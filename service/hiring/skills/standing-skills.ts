@@ -9,7 +9,7 @@ import { lowerFirst, plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
-import { skill, someDays, someForm, someName, type Work } from '../../kernel/skill'
+import { pastDays, skill, someDays, someForm, someName, type Work } from '../../kernel/skill'
 import { applicantLink } from './applicant-skills'
 import { JOBS_CALLED } from './job-skills'
 import { ONE_SOURCE } from './source-named'
@@ -364,7 +364,7 @@ const sources = skill({
     'Which ads bring applicants?',
   ],
   takes: {
-    when: someDays('when they began to apply; without it, ever'),
+    when: pastDays('when they began to apply; without it, ever'),
     source: ONE_SOURCE,
   },
   async run(work, { when, source }) {

@@ -7,7 +7,7 @@ import {
 import type { ApplicationFilter } from '../../../model/hiring/application-methods'
 import { lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { type Found, needed, oneOf, skill, someDays, someForm, type Work } from '../../kernel/skill'
+import { type Found, needed, oneOf, pastDays, skill, someForm, type Work } from '../../kernel/skill'
 import { applicantLink, standingWords } from './applicant-skills'
 import { jobCalled, jobNotFound } from './job-called'
 import { ONE_JOB } from './job-skills'
@@ -54,7 +54,7 @@ const decided = skill({
       'Those who were chosen, or those who were turned down?',
     ),
     job: ONE_JOB,
-    when: someDays('when they applied; without it, ever'),
+    when: pastDays('when they applied; without it, ever'),
   },
   async run(work, { standing, job: typed, when }) {
     const { filter, words } = STANDINGS[standing] as (typeof STANDINGS)[string]
@@ -117,7 +117,7 @@ const ofJob = skill({
     furthest: someForm('where they ask who is the furthest along, just that', FURTHEST),
     best: someForm('where they ask only for the best, just that', NEVER_TYPED),
     fresh: someForm('of the best, only those whom nobody looked at yet', NEVER_TYPED),
-    when: someDays('when they applied; without it, ever'),
+    when: pastDays('when they applied; without it, ever'),
     source: ONE_SOURCE,
   },
   next: rankedAmongThem,

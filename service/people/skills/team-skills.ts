@@ -238,6 +238,7 @@ const joined = skill({
     'Who joined in the last 90 days?',
     'Who joined {when}?',
     'Who started {when}?',
+    'Who is starting {when}?',
     'Who is new here?',
     'How many people joined {when}?',
     'নতুন কে কে যোগ দিয়েছে?',

@@ -14,6 +14,7 @@ export const companyMonth = skill({
   asked: [
     'Give me the main figures of {month}',
     'How was the month for the company?',
+    'How did {month} go?',
     'Summarise {month} for me',
     'Show the key numbers of {month}',
     '{month} মাসে কোম্পানি কেমন করেছে?',

@@ -1,9 +1,10 @@
 import { latinDigits } from '../../../model/bangla-digits'
-import { formatBdDateTime, longDayText, monthStart, wallTimeOf } from '../../../model/dates'
+import { formatBdDateTime, longDayText, wallTimeOf } from '../../../model/dates'
 import { durationText } from '../../../model/durations'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
+import { asUsual } from '../../../model/periods'
 import type { AttendanceDay } from '../../../model/time/attendance'
 import type { HoursPerson } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
@@ -20,7 +21,6 @@ import {
   pastDays,
   skill,
   somebody,
-  someDays,
   someForm,
   someGroup,
   someWhoDid,
@@ -624,7 +624,7 @@ const problems = skill({
     'কে বারবার দেরি করে আসে?',
   ],
   takes: {
-    when: someDays('the days to look at; without it, this month'),
+    when: pastDays('the days to look at; without it, the last three months'),
     who: somebody('whose attendance; without it, that of everybody they answer for'),
     about: LATE_OR_ABSENT,
     group: someGroup,
@@ -651,10 +651,10 @@ async function oftenLate(
   work: Work,
   { when: named, who, group, about = 'both', often = '', never, weekdays }: Asked,
 ) {
-  const when = named ?? (who && (await lastMonthHere(work, who.id)))
+  const when = named ?? (who && (await lastMonthHere(work, who.id))) ?? asUsual(work.today)
   if (!(await work.ask('time.boot')).settings.attendanceOn)
     return { text: "Nobody's attendance is recorded here yet." }
-  const { from, to } = when ?? { from: monthStart(work.today), to: work.today }
+  const { from, to, label } = when
   const page = work.link('Attendance', 'time.attendance')
   // that nobody was late would be news of people whom they don't see
   if (!who) {
@@ -662,12 +662,12 @@ async function oftenLate(
     if (items.every(({ id }) => id === work.me.id)) return { text: await whyOnlyOwn(work, page) }
     const hidden = await hiddenGroup(work, group)
     if (hidden) return hidden
-    if (never) return neverSo(work, { from, to, label: when?.label ?? 'this month' }, about, group)
+    if (never) return neverSo(work, when, about, group)
   }
   if (weekdays) return lateOnWeekdays(work, weekdays, about, { who, group })
   const people = await mostOften(work, { from, to, personId: who?.id }, about, group)
   if (who && !people.length) return { text: await cantSee(work, who, when) }
-  const then = [group?.label, when?.label ?? 'this month'].filter(Boolean).join(' ')
+  const then = [group?.label, label].filter(Boolean).join(' ')
   const least = leastSaid(often) ?? 1
   const troubled = people.filter(person => daysOf(about)(person) >= least)
   const since = await keptSince(work, from)

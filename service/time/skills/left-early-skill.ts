@@ -22,6 +22,7 @@ export const leftEarly = skill({
   hears: text => (LEFT_EARLY.test(text) ? {} : undefined),
   takes: { when: pastDays('the days to look at; without it, today'), group: someGroup },
   async run(work, { when = { from: work.today, to: work.today, label: 'today' }, group }) {
+    if (when.from > work.today) return { text: `Who leaves early ${when.label} isn’t known yet.` }
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     const { items } = await rankedHours(work, when, { by: 'early', group, limit: LONGEST_PAGE })

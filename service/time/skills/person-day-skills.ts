@@ -114,6 +114,7 @@ const personDay = skill({
     'আমি {when} কয়টা পর্যন্ত কাজ করব?',
     'Is {who} around?',
     'Is {who} coming {when}?',
+    'Will {who} be in {when}?',
     'When does {who} finish {when}?',
     '{who} অফিসে আছে?',
     '{who} কি {when} আসছে?',

@@ -40,7 +40,10 @@ export function forBothTimes(thinking: Thinking): Use[] {
   // "Salaries in October?", "more than last month?": October was asked about
   const told = goesOn ? (timeTold(thinking, { skill, values: asked.values }) ?? '') : ''
   const now =
-    compared.now ?? (told && !isSameTime(call, told, than) ? told : (compared.usual ?? compared.running))
+    compared.now ??
+    (told && !isSameTime(call, told, than)
+      ? told
+      : (compared.usual ?? lastPaid(call, skill, than) ?? compared.running))
   const [, other] = timesOf(skill).map(([name]) => name)
   if (isComparer && goesOn && now && other)
     return [toUse(skill, { ...asked.values, [time]: now, [other]: than })]
@@ -106,26 +109,33 @@ export function withBothTimes(thinking: Thinking, uses: Use[]): Use[] {
   const inOne =
     compared.now && comparedInOne(thinking, skill, use.values, { now: compared.now, than: compared.than })
   if (inOne) return [inOne]
-  if (skill.comparedBy || turn.skills.some(one => one.comparedBy?.skill === skill.name)) return uses
+  if (skill.comparedBy || turn.skills.some(one => one.comparedBy?.skill === skill.name))
+    return [heldAgainst(thinking, use)]
   // "who earns more than 50,000?", but not “production's pay, more than in December?”
   const isOfPlace = slotsOf(skill).some(([name, slot]) => use.values[name] && takesPlace(slot))
   if (changes(call, skill) || (index.wordsOf.get(skill)?.has('than') && !isOfPlace)) return uses
-  const now = compared.now ?? compared.usual ?? compared.running
+  const now = compared.now ?? compared.usual ?? lastPaid(call, skill, compared.than) ?? compared.running
   return [now, compared.than].map(when => toUse(skill, { ...use.values, ...(when && { [time]: when }) }))
 }
 
 /** "Did we earn more than last month?": that is held against this one. */
 export function heldAgainst(thinking: Thinking, use: Use): Use {
-  const { turn, request } = thinking
+  const { call, turn, request } = thinking
   const { what = '', usual, than = '', now: named } = timesCompared(request) ?? {}
-  const now = named ?? (than && toldInstead(thinking, use, { what, than })) ?? usual
+  const skill = turn.skills.find(({ name }) => name === use.skill)
+  const now =
+    named ?? ((than && toldInstead(thinking, use, { what, than })) || (usual ?? lastPaid(call, skill, than)))
   const isFor = turn.skills.some(({ comparedBy }) => comparedBy?.skill === use.skill)
   if (!now || !isFor || use.values.other) return use
-  const [when = '', other = ''] = timesOf(turn.skills.find(({ name }) => name === use.skill)).map(
-    ([name]) => name,
-  )
+  const [when = '', other = ''] = timesOf(skill).map(([name]) => name)
   return { ...use, values: { ...use.values, [when]: now, [other]: than } }
 }
+
+/** "Why is Sumi's pay lower than in December?": that of the running month is still to come. */
+const lastPaid = (call: ReadCall, skill: Skill | undefined, than: string) =>
+  than && timesOf(skill)[0]?.[1].kind === 'month' && !isSameTime(call, than, 'last month')
+    ? 'last month'
+    : undefined
 
 /** "What did Sumi get in November?", "why less than October?": November, as nothing but why is asked */
 function toldInstead(thinking: Thinking, use: Use, { what, than }: { what: string; than: string }) {

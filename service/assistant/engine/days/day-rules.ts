@@ -13,7 +13,7 @@ import {
   weekdayOf,
 } from '../../../../model/dates'
 import { anyOf, SHORT_UNITS, UNITS } from '../../../../model/number-words'
-import { type Period, periodOf } from '../../../../model/periods'
+import { lastMonths, type Period, periodOf } from '../../../../model/periods'
 import { plural } from '../../../../model/words'
 import {
   AND,
@@ -64,6 +64,10 @@ const ALONE = '(?<=^(?:(?:and|no|not|sorry),? )?)(?:the )?'
 /** "Make it the 17th", "… instead of the 16th"; "I want the 2nd" may be one of a list */
 const INSTEAD =
   '(?<=(?:make it|need|want|take|instead of|not) )(?:the )?([6-9]|[12]\\d|3[01])(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$|[,.;!?]| (?:instead|please|pls|for|as|because|and|not|off|too)(?!\\p{L}))'
+
+/** "Anyone on leave 27th?", "what's on my list for the 10th"; a lower one may be that of a list */
+const AT_END =
+  '(?<=(?:leave|off|absent|late|working|meetings?|calls?|interviews?|due|for) )(?:the )?([6-9]|[12]\\d|3[01])(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)'
 
 const OF_AMOUNT = `,\\d{2,3}(?!\\d)|\\s*(?:${anyOf(UNITS, SHORT_UNITS)})(?![\\p{L}\\p{M}])`
 
@@ -230,9 +234,9 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|before|since) ))(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)|${INSTEAD}`,
+      `(\\d{1,2})(?:st|nd|rd|th)? ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)|(?:on |(?<=\\b(?:until|till|to|from|by|before|since) ))(?:the )?(\\d{1,2})(?:st|nd|rd|th)(?! (?:floor|line|gate|row))|${ALONE}(\\d{1,2})(?:st|nd|rd|th)(?=[^\\p{L}\\p{N}]*$)|${INSTEAD}|${AT_END}`,
     ),
-    read: (clock, [day, other, alone, instead]) => dayOfMonth(clock, day ?? other ?? alone ?? instead),
+    read: (clock, found) => dayOfMonth(clock, found.find(Boolean)),
   },
   {
     // a list of holidays is for all of it
@@ -337,7 +341,7 @@ const counted: Rule[] = [
     read({ today }, [count, unit]) {
       const { months, text } = count ? monthsIn(count, unit) : monthsIn('6')
       // of a single one, next to nothing may have passed yet
-      const from = months > 1 ? monthsBack(today, months) : addDays(monthsAfter(today, -1), 1)
+      const from = months > 1 ? lastMonths(today, months).from : addDays(monthsAfter(today, -1), 1)
       return { from, to: today, label: `in the last ${text} (since ${periodText(from)})` }
     },
   },
@@ -377,7 +381,7 @@ const weekend: Rule[] = [
     phrase: words(
       '(?<!(?:when|which|what) (?:is|are) )(?:(?:on|at|over|during|for) )?(?:the|this|coming|(last)) weekend',
     ),
-    read: (clock, [last]) => closedDays(clock, last ? -1 : 1),
+    read: (clock, [last]) => closedDays(clock, last || clock.tense === 'past' ? -1 : 1),
   },
 ]
 
@@ -575,10 +579,6 @@ const financialYear = (year: number): Named => ({
   label: `in ${fiscalYearLabel(year)}`,
 })
 
-/** Where the last months began: the running one is one of them from its middle on, as nobody means four days of February by it. */
-const monthsBack = (today: string, months: number) =>
-  monthStart(today, (Number(today.slice(8)) > 15 ? 1 : 0) - months)
-
 function monthsIn(count: string | undefined, unit = '') {
   const isYear = /^(?:y|b|ব)/i.test(unit)
   const many = countOf(count)
@@ -702,9 +702,9 @@ function dateOf(year: string, month: number, day = '') {
 function dayOfMonth(clock: Clock, day = '', place?: number) {
   const { today, beside } = clock
   const months = [-1, 0, 1].map(later => monthStart(beside?.from ?? today, later))
-  // the 28th comes again soon, unless what was spoken of is over
+  // the 28th comes again soon, unless something says that it is over, or what was spoken of is
   const tense =
-    clock.tense !== 'lately' ? tenseBeside(clock) : beside && beside.to < today ? undefined : 'coming'
+    clock.tense && clock.tense !== 'lately' ? clock.tense : beside && beside.to < today ? undefined : 'coming'
   const days = months.flatMap(first => dateOf(first.slice(0, 4), Number(first.slice(5, 7)) - 1, day) ?? [])
   const near = {
     ...clock,

@@ -21,7 +21,7 @@ export const AND = '(?:and|&|n|ar|r|o|ebong|ও|আর|এবং)'
 export const OR_ELSE = '(?:or|ba|kimba|othoba|বা|কিংবা|অথবা)'
 
 /** The endings of words that say "in" or "of" in Bangla. */
-export const IN = '(?:e|er|ে|ের|র|এ|এর|তে)?'
+export const IN = '(?:e|er|ে|ের|র|এ|এর|তে|য়ে|য়ের)?'
 
 /** "Robibarer moddhe", as people spell it */
 export const MODDHE = '(?:mod(?:d|d?h+)y?[eo]y?i?|মধ্যেই?)'

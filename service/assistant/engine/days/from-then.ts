@@ -8,7 +8,10 @@ export const withFromThen = (text: string) => text.replace(STARTING, 'from ').re
 export const isOfOneDay = (before: string) => ONE.test(before)
 
 const DATE = `(?:the )?(?:\\d{1,2}(?:st|nd|rd|th)?(?: of)? ${MONTH}|${MONTH} \\d{1,2}(?:st|nd|rd|th)?|\\d{1,2}(?:st|nd|rd|th)|(?:(?:last|this) )?${WEEKDAY})(?![\\p{L}\\p{M}\\p{N}])`
-const STARTING = writtenSo(`(?<![\\p{L}\\p{M}])(?:starting|beginning)(?: (?:from|on|with))? (?=${DATE})`)
+/** "Who is starting on Sunday?" asks for that day. */
+const STARTING = writtenSo(
+  `(?<![\\p{L}\\p{M}]|(?:is|are|['’]s|who|one|body|new) )(?:starting|beginning)(?: (?:from|on|with))? (?=${DATE})`,
+)
 const ONWARDS = writtenSo(
   `(?<!\\p{L})(?<from>from ${DATE}(?: \\d{4})?) (?:on(?:wards?)?|forwards?)(?=[^\\p{L}\\p{N}]*$|[,.?])`,
 )

@@ -31,9 +31,10 @@ export interface Clock {
   isOpen(day: string): boolean
   /**
    * where "Friday" or "25 December" lies; without it whichever is nearer. What is `lately` lies ahead,
-   * but for a date of some weeks ago that comes only next year. What is `soon` lies behind, but for the next month.
+   * but for a date of some weeks ago that comes only next year. What is `soon` lies behind, but for the next month. What is `near` may
+   * lie on either side, as “the 28th” otherwise does only where that is said.
    */
-  tense?: 'past' | 'coming' | 'lately' | 'soon' | undefined
+  tense?: 'past' | 'coming' | 'lately' | 'soon' | 'near' | undefined
   /** of what is `lately`: somebody wants these days off, and enters no more than the last few weeks late */
   isWanted?: true | undefined
   /** what was spoken of before: "and on the 14th?" is that of the same month */

@@ -24,6 +24,7 @@ import {
   MORE_THAN_THAT,
   NO_DATE,
   OR_ELSE,
+  THIS,
   UNMISTAKABLE_MONTH,
   WEEKDAY,
   YEAR_FROM_NOW,
@@ -62,6 +63,7 @@ export const withDaysSpelled = (text: string) =>
     .replace(YEAR_APART, (_, month, between, year) => `${month} ${year}${between}`)
     .replace(MONTH_APART, (_, year, between, month) => `${month} ${year}${between}`)
     .replace(NEXT_IN_LATIN, 'agami')
+    .replace(SO_FAR, '')
     .replace(SIDE_BY_SIDE, (both, first, next) =>
       Number(latinDigits(next)) === Number(latinDigits(first)) + 1 ? `${first} and ${next}` : both,
     )
@@ -125,6 +127,16 @@ const MONTH_APART = new RegExp(
 
 /** "Samner mashe", সামনের মাসে */
 const NEXT_IN_LATIN = /\bsh?amner(?= (?:mash?|month|sh?[oa]ptah|week|bochor|year|\w+(?:bar|day)))/gi
+
+/** "Aj porjonto ei mashe": this month says as much, and never all of the year until today */
+const TO_TODAY = '(?:(?:aa?j|আজ)(?:ke|কে)? ?(?:por[jz]onto|পর্যন্ত)|(?:until|till|up to|upto) (?:today|now))'
+const RUNNING = `(?:${THIS}) (?:we+k|month|year|sh?[oa]ptah?o?|mash?|bochh?or|সপ্তাহ|মাস|বছর)${IN}`
+const SO_FAR = new RegExp(
+  `(?<![\\p{L}\\p{M}])${TO_TODAY} (?=(?:in |for )?${RUNNING}(?![\\p{L}\\p{M}]))|(?<=(?<![\\p{L}\\p{M}])${RUNNING}) ${TO_TODAY}(?![\\p{L}\\p{M}])`.normalize(
+    'NFKC',
+  ),
+  'giu',
+)
 
 const LISTED_DAY = '[\\d০-৯]{1,2}(?:st|nd|rd|th)?'
 
@@ -460,7 +472,7 @@ function beginningOf(one: NamedDays, to: string, { beside, yearBegins }: Clock) 
 
 /** "From 3 to 5 January" has its beginning. */
 const isSpan = ({ from, to, label }: NamedDays) => from !== to && label.startsWith('from ')
-const isAhead = (tense: Clock['tense']) => tense !== undefined && tense !== 'past'
+const isAhead = (tense: Clock['tense']) => tense !== undefined && tense !== 'past' && tense !== 'near'
 
 export const FIRST_DAY = '2000-01-01'
 const SIDE = /(?<![\p{L}\p{M}])(?<!\b(?:day|week|month|year)s? )(?:before|after)\s+(?:the\s+)?$/iu

@@ -13,7 +13,7 @@ import type { SearchKind } from '../../../../model/shell/search'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
 import { clockOf } from '../days/company-clock'
-import { MODDHE, OR_ELSE } from '../days/day-words'
+import { MODDHE, OR_ELSE, UNMISTAKABLE_MONTH } from '../days/day-words'
 import { isOfOneDay, withFromThen } from '../days/from-then'
 import type { Clock } from '../days/named-days'
 import { daysIn, eitherOfThem, type NamedDays, oneAfterAnother, withDaysSpelled } from '../days/read-days'
@@ -137,11 +137,12 @@ function requestIn(
   const named = known ?? thingWithCode(call, text)
   const thing = named && { ...named, ...placeOf(named.typed, text) }
   const isAsked = isQuestion(text, words)
-  const isAhead = time?.tense !== 'coming' && (WILL_BE.test(text) || NEEDED.test(text))
+  const isAhead = time?.tense !== 'coming' && [WILL_BE, WILL_BE_THEN, NEEDED].some(one => one.test(text))
   const tense = tellsOfBefore(text) ? 'past' : isAhead ? 'lately' : time?.tense
   const daysNamed = daysIn(text, {
     ...clockOf(call, tense),
     beside: time?.beside,
+    isWanted: isAhead && WILL_BE_THEN.test(text) ? true : undefined,
     isPastBefore: tellsOfBefore(text) ? undefined : time?.isPastBefore,
   })
   const inTurn = isAsked ? daysNamed : oneAfterAnother(text, daysNamed)
@@ -403,12 +404,19 @@ export const tellsOfBefore = (text: string) =>
   ) &&
   (NOT_DONE_IN_BANGLA.test(text) ||
     CAME_AT.test(text) ||
+    DID.test(text) ||
     wordsOf(text).some(({ typed }) => TELLS_OF_BEFORE.has(typed) || DONE_IN_BANGLA.test(typed)))
 
 const TELLS_OF_BEFORE = new Set(
   'was were did had came went joined checked worked sold bought spent happened dekhacche dekhasse chilo chilam silo silam aschilo ashchilo aslo ashlo esheche niyeche elo elen ashlo thaklo korlen gelo gelen holo hoilo korlo dhuklo dilo nilo pelo দেখাচ্ছে ছিল ছিলাম ছিলেন এসেছে নিয়েছে এল এলো গেল গেলো হলো করল করলো ঢুকল দিল নিল পেল এলেন আসলো আসলেন গেলেন করলেন থাকলো দিলেন নিলেন পেলেন'.split(
     ' ',
   ),
+)
+
+/** "Who took leave on Sunday?", "what we paid": right behind who did it, and nothing that was only arranged, such as “who asked for Sunday” */
+const DID = writtenSo(
+  '(?<!\\p{L})(?:who(?:m|ever)?|what|(?:which|how many) \\p{L}+|i|we|he|she|they|it|nobody|any(?:body|one)) (?:(?:all|else|also|just|already|only|never) )?',
+  '(?:took|paid|sent|got|left|made|gave|met|wrote|(?!(?:ask|appli|plann|book|schedul|arrang|request|invit|expect|need|want|suppos|agre|promis|approv)ed)\\p{L}{3,}ed)(?!\\p{L})',
 )
 
 /** "Get the boiler checked by Sunday" lies ahead, and so does whatever somebody puts on a list, in which words they may. */
@@ -457,9 +465,9 @@ const LEAVE_GIVEN = writtenSo(
   '(?:(?:approve|pass|monjur|মঞ্জুর|পাস) (?:kor|কর)|di|diy?e|pa|pai|pey?e|দি|দিয়ে|পা|পাই|পেয়ে)(?:chh?|s|ss|ছ|স)(?:[ei]n?|ে|ি|েন)?(?![\\p{L}\\p{M}])',
 )
 
-/** "Kalke ke late korse" was yesterday; "korteche" and "asche" may be tomorrow, and ইসলাম or গোলাম is a name. */
+/** "Kalke ke late korse" was yesterday; "korteche", করছে and "asche" may be tomorrow, and ইসলাম or গোলাম is a name. */
 const DONE_IN_BANGLA = new RegExp(
-  '^(?:kor|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en)$|(?:chh?|s)il(?:o|am|en)$|(?<!ত)েছ(?:ি|ে|েন)$|^(?:কর|ধর|ঢুক|নি|দি|গে|হই|হয়|পাই|বল|আই|খাই)(?:ছ|স)(?:ি|ে|েন)$|ছিল(?:ো|াম|েন)?$|^(?!(?:ইস|সা|কা|আ|গো)লাম).+লাম$'.normalize(
+  '^(?:kor(?!ch)|dhor|dhuk|niy?e?|diy?e?|giy?e?|ge|ho[iy]?e?|pai|pay?e|bol|ai|es|esh?e|kha|ber hoi)(?:chh?|s|ss)(?:i|e|en)$|(?:chh?|s)il(?:o|am|en)$|(?<!ত)েছ(?:ি|ে|েন)$|^(?!(?:is|sa|ka|a|go)lam).+[^g]lam$|^(?:কর(?=স)|ধর|ঢুক|নি|দি|গে|হই|হয়|পাই|বল|আই|খাই)(?:ছ|স)(?:ি|ে|েন)$|ছিল(?:ো|াম|েন)?$|^(?!(?:ইস|সা|কা|আ|গো)লাম).+লাম$'.normalize(
     'NFKC',
   ),
 )
@@ -480,7 +488,7 @@ const NOT_DONE_IN_BANGLA = new RegExp(
 const NEEDED = writtenSo(
   '\\bhow much\\b.*\\bneed|(?<![\\p{L}\\p{M}])(?:koto|কত)(?![\\p{L}\\p{M}]).*(?:lagbe|লাগবে)',
   // what has to be paid for August may be late
-  '|\\b(?:ha(?:ve|s) to|must|expect(?:ed|ing)?|falls? due)\\b.* (?:in|on|by|before|until)\\b',
+  '|\\b(?:ha(?:ve|s) to|must|expect(?:ed|ing)?|falls? due|go(?:es)? out|(?:who|which \\p{L}+) pays?)\\b.* (?:in|on|by|before|until|tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\\b',
   '|(?<![\\p{L}\\p{M}])(?:taka|টাকা) (?:(?:dite|দিতে) (?:hobe|হবে)|(?:d[ie]b[eo]|pab[eo]|(?:দি|দে|পা)ব(?:ে|ো)?)n?)(?![\\p{L}\\p{M}])',
 )
 
@@ -489,6 +497,12 @@ const WILL_BE = writtenSo(
   "(?<![\\p{L}\\p{M}])(?:will|won't|going to|(?:is|are) (?:booked|planned|scheduled|due)",
   "|(?:is|are|am|isn'?t|aren'?t)(?: [^\\s,.?!]+){0,3}? (?:off|away|absent|free|working|coming|on (?:\\p{L}+ )?leave)(?= (?:on|the|in|at)\\b|[\\s?!.]*$)",
   '|(?:a(?:sh|s)|thak|kor|ja)ben?|(?:আস|থাক|কর|যা)বেন?|(?<!(?:leave|chh?uti|ছুটি) )(?:lagben?|লাগবেন?)|(?:chh?utite|ছুটিতে)(?! ?(?:chh?il|sil|gec?h?il|gesil|ছিল|গিয়েছিল|গেছিল)))(?![\\p{L}\\p{M}])',
+)
+
+/** "Who will be on leave in December?" is no longer about the last one, as “who will do December's report?” is. */
+const WILL_BE_THEN = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:(?:will|won['’]?t|going to) (?:\\p{L}+ )?(?:be|come|join|start|work|take|leave)|(?:a(?:sh|s)|thak|join kor|ja)ben?|(?:আস|থাক|(?:জয়েন|যোগদান) কর|যা)বেন?)(?![\\p{L}\\p{M}])",
+  `|(?:ha(?:ve|s) to|must) .*\\bin (?:${UNMISTAKABLE_MONTH})|(?:(?:${UNMISTAKABLE_MONTH})(?: ?e|te|ে|তে|য়ে)) .*(?:te hobe|তে হবে)`,
 )
 
 /** "Who won't come tomorrow", "who is absent on 3 January", "kal ke ke ashbe na" */

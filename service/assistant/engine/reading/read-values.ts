@@ -137,10 +137,9 @@ function readDays(asked: Asked, raw: unknown) {
   const [named] = isLookedUp ? eitherOfThem(text, inTurn, clock.today) : inTurn
   if (!named || wordsOf(text).some(word => !isOfDays(word, named))) return askAgain(asked, raw)
   const said = isLookedUp ? named : { ...named, ...named.itself }
+  const isPlanned = slot.isDue || slot.isAhead || (slot.isWanted && clock.tense === 'lately' && !isLookedUp)
   const days =
-    (slot.isDue || slot.isAhead) && isTodayByName(text, said, clock)
-      ? { ...said, ...oneDay(addDays(said.to, 7)) }
-      : said
+    isPlanned && isTodayByName(text, said, clock) ? { ...said, ...oneDay(addDays(said.to, 7)) } : said
   return {
     from: days.from,
     to: days.to,
@@ -198,7 +197,7 @@ export function tenseFor(
   slot: Slot,
   said: Record<string, unknown> = {},
 ): Clock['tense'] {
-  if (isUnplanned(skill, slot, said)) return undefined
+  if (isUnplanned(skill, slot, said)) return 'near'
   if (slot.kind === 'month') return slot.orNext && 'soon'
   return slot.isOver ? 'past' : tenseOf(call, skill)
 }
