@@ -3,7 +3,7 @@ import { addDays, dayOfMoment, shortDay } from '../../../model/dates'
 import { APPLICATION_STATES, type Application, shownName } from '../../../model/hiring/application'
 import { isFileQuestion } from '../../../model/hiring/job'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
-import { givenName } from '../../../model/names'
+import { givenName, joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import { lowerFirst, plural, upperFirst } from '../../../model/words'
@@ -230,22 +230,28 @@ async function freshOnes(
     listedApplicants(work, { job: job?.id, status: 'submitted', held: false, up: true }),
     listedApplicants(work, { job: job?.id, status: 'open' }),
   ])
+  // who is new may have a score already
+  const scorers = await Promise.all(
+    items.map(async ({ id }) => (await work.ask('hiring.app.get', id)).scorers),
+  )
+  const unseen = items.filter((_, place) => !scorers[place])
+  const count = total - items.length + unseen.length
   const page = work.link('Candidates', 'hiring.candidates', { status: 'open' })
   const forJob = job ? ` for ${job.title}` : ''
-  const others = all.total - total
-  const found = total ? plural(total, 'application') : 'No application'
+  const others = all.total - count
+  const found = count ? plural(count, 'application') : 'No application'
   return {
     text: [
       ...jobNotFound(typed, job),
-      `**${found}**${forJob} ${total > 1 ? 'are' : 'is'} new and in nobody’s review yet${total ? ', the longest waiting first:' : `: see ${page}.`}`,
+      `**${found}**${forJob} ${count > 1 ? 'are' : 'is'} new and scored by nobody yet${count ? ', the longest waiting first:' : `: see ${page}.`}`,
       ...pointsOf(
-        items,
+        unseen,
         one =>
           `${[applicantLink(work, one), ...(job ? [] : [one.jobTitle])].join(', ')}: sent ${shortDay(dayOfMoment(one.submittedAt), true)}`,
         page,
-        total,
+        count,
       ),
-      ...(others ? [`${others} more ${others === 1 ? 'is' : 'are'} in review or on hold.`] : []),
+      ...(others ? [`${others} more ${others === 1 ? 'is' : 'are'} scored, in review or on hold.`] : []),
     ].join('\n'),
     found,
     isWritten: true,
@@ -331,17 +337,43 @@ const findApplicant = skill({
         text: `I can't find an application of “${name}” among those that you can see. While a job is reviewed blind, nobody is found by name.`,
       }
     return {
-      text: pointsOf(
-        items,
-        one =>
-          `${applicantLink(work, one)}, ${one.jobTitle}: ${[standingWords(one), one.phone, one.email].filter(Boolean).join(', ')}`,
-        work.link('Candidates', 'hiring.candidates'),
-      ).join('\n'),
+      text: [
+        ...pointsOf(
+          items,
+          one =>
+            `${applicantLink(work, one)}, ${one.jobTitle}: ${[standingWords(one), one.phone, one.email].filter(Boolean).join(', ')}`,
+          work.link('Candidates', 'hiring.candidates'),
+        ),
+        ...(only && !others.length ? await metAndScored(work, only) : []),
+      ].join('\n'),
       found: plural(items.length, 'application'),
       isWritten: true,
     }
   },
 })
+
+/** When somebody met them or will, and who looked at what they sent in: no list has either. */
+async function metAndScored(work: Work, applicant: Application) {
+  const { calls, reviews, scorers } = await work.ask('hiring.app.get', applicant.id)
+  const met = calls.flatMap(({ startsAt, status, people }) => {
+    const came = people.find(({ applicationId }) => applicationId === applicant.id)?.attended
+    const when = `${shortDay(startsAt.slice(0, 10), true)}, ${startsAt.slice(11, 16)}`
+    return status === 'cancelled'
+      ? []
+      : `${when}${came === undefined ? '' : came ? ' (came)' : ' (didn’t come)'}`
+  })
+  const by = [...new Set(reviews.map(({ reviewer }) => reviewer))]
+  const waits = ['submitted', 'in_review'].includes(applicant.status)
+  return [
+    ...(met.length ? [`Interview: ${met.join('; ')}.`] : waits ? ['No interview is planned yet.'] : []),
+    // whoever still has to score them doesn't see by whom they were
+    ...(scorers
+      ? [`Scored by ${joinNames(by) || plural(scorers, 'person', 'people')}.`]
+      : waits
+        ? ['Nobody has scored them yet.']
+        : []),
+  ]
+}
 
 /** What they did before stands in no one place: each job asks for it in its own words. */
 async function toldInForm(work: Work, applicant: Application): Promise<Found> {

@@ -19,6 +19,7 @@ import {
 } from '../../kernel/skill'
 import { openLeads, ownerOf, someHeat, someOwn, WHICH_ONES, withFirm } from './find-lead'
 import { whatBecame } from './what-became'
+import { whoRunsSales } from './who-runs-sales'
 
 /** "Koto takar order jitsi" */
 export const WON = new RegExp(
@@ -520,7 +521,7 @@ const unowned = skill({
     const page = work.link('All leads', 'leads.list', { tab: 'assign' })
     if (!me.admin && !me.assigner)
       return {
-        text: 'Leads that nobody has taken are seen by those who run sales or hand leads out: ask them.',
+        text: `Leads that nobody has taken are seen only by those who hand leads out: ask ${await whoRunsSales(work)}.`,
       }
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
     const free = leads.filter(({ owner }) => !owner)

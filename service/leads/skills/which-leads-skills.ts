@@ -36,7 +36,7 @@ import {
   WHICH,
   withFirm,
 } from './find-lead'
-import { OTHERS_UNSEEN } from './for-sellers'
+import { othersUnseen } from './for-sellers'
 import { nameOf } from './lead-skills'
 import { whatBecame } from './what-became'
 
@@ -173,7 +173,6 @@ const which = skill({
       }
     return {
       text: [
-        ...(since && !state ? [since.text] : []),
         `${noDay}**${plural(shown.length, 'open lead')}**${what && `, ${what}`}:${among}`,
         ...pointsOf(
           shown,
@@ -181,6 +180,7 @@ const which = skill({
             `${toReach(work, lead, phones)}: ${[age && `came in on ${shortDay(lead.cameIn.slice(0, 10), true)}`, lead.stage.replace(/^\d · /, ''), ownerOf(me, lead)].filter(Boolean).join(', ')}`,
           page,
         ),
+        ...(since && !state ? [since.text] : []),
       ].join('\n'),
       found: plural(shown.length, 'lead'),
       isWritten: true,
@@ -386,7 +386,7 @@ const meetings = skill({
         ? await work.ask('leads.figures.get', { from: when.from, to: when.to, person: who?.id })
         : undefined
     const isOwn = !who || who.id === work.me.id || figures?.revenue !== undefined
-    if (when && when.to < work.today && !isOwn) return { text: OTHERS_UNSEEN }
+    if (when && when.to < work.today && !isOwn) return othersUnseen(work)
     const held = isOwn ? figures?.meetings : undefined
     const took =
       when && held

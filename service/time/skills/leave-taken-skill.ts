@@ -20,6 +20,15 @@ const APPROVED = new RegExp(
   'iu',
 )
 
+const NEXT = /(?<!\p{L})(?:next|porer|agami)(?!\p{L})|পরের|আগামী/iu
+/** "When was I last on leave?", "sumi sesh kobe chuti niche", "আমার পরের ছুটি কবে" */
+const LAST_OR_NEXT = new RegExp(
+  `(?<!\\p{L})last(?= (?:time |day )?(?:on|off|away|take|took|leave|chh?uti)|[^\\p{L}]*$)|(?:sh?esh|last|শেষ) ?(?:bar |বার )?(?:kobe|কবে)|(?:${NEXT.source}) (?:leave|chh?uti|time off|ছুটি)`.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 export const leaveTaken = skill({
   name: 'leave_taken',
   title: 'Look up when somebody was on leave',
@@ -79,9 +88,10 @@ export const leaveTaken = skill({
       ],
     }),
     approved: someForm('where they ask whether it was approved, or by whom', APPROVED),
+    only: someForm('only where they ask for the last time or the next, in their words', LAST_OR_NEXT),
   },
-  async run(work, { who = work.me, when, kind = 'leave', asked, approved }) {
-    const how = { isOfRequests: Boolean(asked), tellsByWhom: Boolean(approved) }
+  async run(work, { who = work.me, when, kind = 'leave', asked, approved, only: one }) {
+    const how = { isOfRequests: Boolean(asked), tellsByWhom: Boolean(approved), one: when ? undefined : one }
     // colleagues see who is away, never what somebody asks for
     if ((asked ?? approved) && who.id !== work.me.id && !(await answersForLeave(work, who.id)))
       return { text: `What ${who.name} asks for is seen by ${await whoAnswers(work, who.id)}.` }
@@ -128,7 +138,11 @@ async function leaveDuring(
   who: { id: string; name: string },
   { from, to, label }: { from: string; to: string; label: string },
   kind: string,
-  { isOfRequests, tellsByWhom }: { isOfRequests: boolean; tellsByWhom: boolean },
+  {
+    isOfRequests,
+    tellsByWhom,
+    one,
+  }: { isOfRequests: boolean; tellsByWhom: boolean; one?: string | undefined },
 ) {
   const isOwn = who.id === work.me.id
   const asked = await work.ask('time.leave.list', {
@@ -150,6 +164,17 @@ async function leaveDuring(
           : `You can’t see why ${name} is away, so any of these days ${label} may be ${kind}, or none:`,
         ...pointsOf(spansOf(work, away).toReversed(), span => span, page),
       ].join('\n'),
+    }
+  }
+  const isNext = one !== undefined && NEXT.test(one)
+  const found = one ? items.filter(({ start }) => start > work.today === isNext) : []
+  const [only] = found.toSorted((a, b) => (isNext ? 1 : -1) * a.start.localeCompare(b.start))
+  if (only) {
+    const is = isNext ? (isOwn ? 'are next' : 'is next') : isOwn ? 'were last' : 'was last'
+    const waits = only.status === 'pending' ? ', which waits for an answer' : ''
+    return {
+      text: `${name} ${is} on ${kind} **${rangeWithYear(only.start, only.end, work.today)}**: ${lowerFirst(only.typeName)}, ${daysText(only.days)}${waits}.`,
+      found: '1 time',
     }
   }
   const isAnswered = isOfRequests && items.every(({ status }) => status === 'approved')
