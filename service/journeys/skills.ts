@@ -130,7 +130,9 @@ function stepStanding(
   }
   const state = status === 'Sent back' ? 'sent back' : status === 'Locked' && 'opens later'
   const day = due && `${late ? 'was due' : 'due'} ${shortDay(due, true)}`
-  return [state, day, isMine ? 'yours to do' : ownerName || WHOSE[owner]].filter(Boolean).join(', ') || 'to do'
+  return (
+    [state, day, isMine ? 'yours to do' : ownerName || WHOSE[owner]].filter(Boolean).join(', ') || 'to do'
+  )
 }
 
 /** Where nobody is named for it */

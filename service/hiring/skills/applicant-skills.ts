@@ -352,20 +352,25 @@ const findApplicant = skill({
   },
 })
 
-/** When somebody met them or will, and who looked at what they sent in: no list has either. */
-async function metAndScored(work: Work, applicant: Application) {
-  const { calls, reviews, scorers } = await work.ask('hiring.app.get', applicant.id)
-  const met = calls.flatMap(({ startsAt, status, people }) => {
-    const came = people.find(({ applicationId }) => applicationId === applicant.id)?.attended
+async function interviewsOf(work: Work, id: string) {
+  const { calls } = await work.ask('hiring.app.get', id)
+  return calls.flatMap(({ startsAt, status, people }) => {
+    const came = people.find(({ applicationId }) => applicationId === id)?.attended
     const when = `${shortDay(startsAt.slice(0, 10), true)}, ${startsAt.slice(11, 16)}`
     return status === 'cancelled'
       ? []
-      : `${when}${came === undefined ? '' : came ? ' (came)' : ' (didn’t come)'}`
+      : [`Interview: ${when}${came === undefined ? '' : came ? ' (came)' : ' (didn’t come)'}.`]
   })
+}
+
+/** When somebody met them or will, and who looked at what they sent in: no list has either. */
+async function metAndScored(work: Work, applicant: Application) {
+  const { reviews, scorers } = await work.ask('hiring.app.get', applicant.id)
+  const met = await interviewsOf(work, applicant.id)
   const by = [...new Set(reviews.map(({ reviewer }) => reviewer))]
   const waits = ['submitted', 'in_review'].includes(applicant.status)
   return [
-    ...(met.length ? [`Interview: ${met.join('; ')}.`] : waits ? ['No interview is planned yet.'] : []),
+    ...(met.length || !waits ? met : ['No interview is planned yet.']),
     // whoever still has to score them doesn't see by whom they were
     ...(scorers
       ? [`Scored by ${joinNames(by) || plural(scorers, 'person', 'people')}.`]
@@ -438,12 +443,17 @@ const inviteToInterview = skill({
         found: plural(total, 'applicant'),
         isWritten: true,
       }
+    if (!found.length && ANY_APPLICANT.test(applicant))
+      return { text: `${HOW_TO_INVITE} They are in ${page}.` }
     if (!found.length)
       return {
         text: `I can't find an applicant “${applicant}”: look in ${page}. While a job is reviewed blind, nobody is found by name.`,
       }
+    const [only, ...others] = found
+    const planned = only?.params?.id && !others.length ? await interviewsOf(work, only.params.id) : []
     return {
       text: [
+        ...planned,
         HOW_TO_INVITE,
         ...pointsOf(found, one => `${work.link(one.title, one.page, one.params)}: ${one.sub}`, page),
       ].join('\n'),
@@ -468,6 +478,8 @@ const INTERVIEW_WITH =
 /** "Move Nasima to interview": she is invited, and no interview of hers gets another day */
 const TO_INTERVIEW =
   /^(?:please |pls )?(?:move|take|put|shift|bring) (?<applicant>[\p{L}\p{M}. -]{2,40}?)(?: on)? to (?:the |an )?interviews?(?: stage| round)?[^\p{L}\p{N}]*$/iu
+
+const ANY_APPLICANT = /^(?:an?y? |the )?(?:applicant|candidate|somebody|someone|person|people)s?$/i
 
 const HOW_TO_INVITE =
   'You invite an applicant from their application: press “Invite to an interview” there. They get your words, the time and the link by mail.'
@@ -527,6 +539,13 @@ const contract = skill({
     if (job && !named.items.length)
       return {
         text: `Nobody is hired for ${work.link(job.title, 'hiring.job', { id: job.id })} yet, so no offer is out.`,
+      }
+    const [other] =
+      typed && !named.items.length ? (await work.ask('hiring.apps', { q: typed, limit: 1 })).items : []
+    if (other && isCalled(work, other, typed))
+      return {
+        text: `${applicantLink(work, other)}, ${other.jobTitle}, got no offer: ${standingWords(other)}.`,
+        isWritten: true,
       }
     const page = work.link('Candidates', 'hiring.candidates')
     // "the new merchandiser" is nobody's name
@@ -629,7 +648,13 @@ const decideOn = skill({
         options: items.map(one => ({ label: shownName(one), description: one.jobTitle })),
       })
     const link = applicantLink(work, applicant)
-    if (!applicant.canDecide) return { text: `Only the hiring manager of the job decides on ${link}.` }
+    if (!applicant.canDecide) {
+      const jobs = (await whereOpen(work.ask('hiring.jobs'))) ?? []
+      const { managerName } = jobs.find(({ id }) => id === applicant.jobId) ?? {}
+      return {
+        text: `Only the hiring manager of the job decides on ${link}${managerName ? `: that is **${managerName}**` : ''}.`,
+      }
+    }
     if (decision === 'hire')
       return {
         text: `Press “Approve” on the application of ${link}: you choose their first day there, and they get their contract.`,

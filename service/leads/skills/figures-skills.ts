@@ -108,6 +108,7 @@ export const sales = skill({
     who: { ...somebody('who got those leads; without it, those of all whom they see'), form: GOT },
     won: someForm('only where they ask what was won, such as "won"', WON),
     calls: someForm('only where they ask for calls: that word', CALLED),
+    meetings: someForm('only where they ask for meetings: that word', MEETINGS),
     share: someForm('only where they ask for a rate, or which source brings most: that word', SHARE),
     soFar: someForm('only where they ask for all until now, such as “in all”', SO_FAR),
   },
@@ -124,7 +125,7 @@ export const sales = skill({
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
     return whatBecame(text, { when, who })
   },
-  async run(work, { when, who, won, share, soFar }) {
+  async run(work, { when, who, won, calls: ofCalls, meetings: ofMeetings, share, soFar }) {
     const days = when ?? (share || soFar ? everSince(work) : thisMonth(work))
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to, person: who?.id })
     const { funnel, customers, total, answered, meetings, sources } = figures
@@ -132,8 +133,11 @@ export const sales = skill({
     const isOwn = figures.revenue === undefined || who?.id === work.me.id
     const revenue = who ? undefined : figures.revenue
     const calls = plural(total, 'call')
+    const made = `${isOwn ? `You made **${calls}**` : `**${calls}** ${total === 1 ? 'was' : 'were'} made`} ${days.label}, ${answered} of them answered.`
+    const met = `**${plural(meetings.booked, 'meeting')}** ${pluralWord(meetings.booked, 'was', 'were')} booked ${ofMeetings ? days.label : 'for then'}, ${meetings.joined} took place.`
     return {
       text: [
+        ...(ofCalls ? [made] : ofMeetings ? [met] : []),
         `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : who ? ` of ${who.name}` : ''} came in ${days.label}, and **${plural(customers.won, 'customer')}** ${customers.won === 1 ? 'was' : 'were'} won${revenue && customers.won ? `, for **${soldText(revenue)}** in total before VAT` : ''}.`,
         ...(funnel.in
           ? [
@@ -142,12 +146,8 @@ export const sales = skill({
                 : 'None of the leads that came in then has bought yet.',
             ]
           : []),
-        `${isOwn ? `You made ${calls}` : `${calls} ${total === 1 ? 'was' : 'were'} made`}, ${answered} of them answered.`,
-        ...(meetings.booked
-          ? [
-              `${plural(meetings.booked, 'meeting')} ${pluralWord(meetings.booked, 'was', 'were')} booked for then, ${meetings.joined} took place.`,
-            ]
-          : []),
+        ...(ofCalls ? [] : [made]),
+        ...(meetings.booked && (ofCalls || !ofMeetings) ? [met] : []),
         ...(sources.length ? ['Where they came from, and how many of those have bought since:'] : []),
         ...pointsOf(
           sources,
@@ -334,7 +334,11 @@ async function callsAndMeetings(work: Work, person: string, { from, to }: { from
   const { total, answered, meetings } = await work.ask('leads.figures.get', { from, to, person })
   const lines = [
     ...(total
-      ? [`${answered} of the ${plural(total, 'call')} ${pluralWord(answered, 'was', 'were')} answered.`]
+      ? [
+          total === 1
+            ? `The call was ${answered ? '' : 'not '}answered.`
+            : `${answered} of the ${total} calls ${pluralWord(answered, 'was', 'were')} answered.`,
+        ]
       : []),
     ...(meetings.booked
       ? [

@@ -1,30 +1,17 @@
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, somebody } from '../../kernel/skill'
+import { skill, somebody, someForm, wordOf } from '../../kernel/skill'
 
 const MOST_NAMED = 5
 
-/** "Any new complaints?", as whoever hears them asks */
-const RECEIVED = [
-  ...[
-    'new complaints',
-    'any complaints',
-    'there complaints',
-    'complaints came',
-    'complaints did',
-    'complained',
-  ],
-  ...[
-    'notun ovijog',
-    'ovijog asche',
-    'ovijog ashche',
-    'koyta ovijog',
-    'ke ovijog',
-    'kono ovijog',
-    'kono obhijog',
-  ],
-  ...['নতুন কোনো অভিযোগ', 'কোনো অভিযোগ'],
-  ...['নতুন অভিযোগ', 'অভিযোগ আসছে', 'অভিযোগ এসেছে', 'কয়টা অভিযোগ', 'কে অভিযোগ'],
-]
+/** "Any new complaints?", as whoever hears them asks; "I want to complain" isn't that */
+const RECEIVED = new RegExp(
+  wordOf(
+    '(?:new|any|there|many) complaints?|complaints (?:came|did)|(?:who|has anybody|did anybody) (?:has )?complain(?:ed)?',
+    '(?:notun|koyta|ke|kono) (?:ovijog|obhijog)|ovijog ash?che',
+    '(?:নতুন|কয়টা|কে|কোনো) (?:কোনো )?অভিযোগ|অভিযোগ (?:আসছে|এসেছে)',
+  ).normalize('NFKC'),
+  'iu',
+)
 
 export const mistreated = skill({
   name: 'mistreated',
@@ -45,7 +32,7 @@ export const mistreated = skill({
   ],
   takes: {
     who: somebody('whom it is about'),
-    about: oneOf('where they ask which complaints others made', { received: RECEIVED }),
+    about: someForm('where they ask which complaints others made, in their words', RECEIVED),
   },
   async run(work, { who, about }) {
     const others = (await work.ask('people.confidants')).filter(({ id }) => id !== who?.id)

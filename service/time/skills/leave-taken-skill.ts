@@ -4,8 +4,9 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { inCalendarYear, oneOf, skill, somebody, someDays, someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { hasLeft } from '../../people'
 import { AWAY } from '../leave/leave-calendar'
-import { cantSee, hasLeft } from './has-left'
+import { cantSee } from './has-left'
 import { LONGEST, spansOf } from './leave-skills'
 import { letsThem, whoLetsThem } from './lets-them'
 import { plannedThen } from './planned-then'
@@ -20,10 +21,12 @@ const APPROVED = new RegExp(
   'iu',
 )
 
-const NEXT = /(?<!\p{L})(?:next|porer|agami)(?!\p{L})|পরের|আগামী/iu
-/** "When was I last on leave?", "sumi sesh kobe chuti niche", "আমার পরের ছুটি কবে" */
+/** "When is my next leave?", "when does Nusrat's leave start?", "আমার পরের ছুটি কবে" */
+const NEXT =
+  /(?<!\p{L})(?:next|porer|agami) (?:(?:on )?leave|off|time off|away|chh?uti)|leave (?:start|begin)s?(?!\p{L})|(?:পরের|আগামী) ছুটি/iu
+/** "When was I last on leave?", "sumi sesh kobe chuti niche": those, or the next */
 const LAST_OR_NEXT = new RegExp(
-  `(?<!\\p{L})last(?= (?:time |day )?(?:on|off|away|take|took|leave|chh?uti)|[^\\p{L}]*$)|(?:sh?esh|last|শেষ) ?(?:bar |বার )?(?:kobe|কবে)|(?:${NEXT.source}) (?:leave|chh?uti|time off|ছুটি)`.normalize(
+  `(?<!\\p{L})last(?= (?:time |day )?(?:on|off|away|take|took|leave|chh?uti)|[^\\p{L}]*$)|(?:sh?esh|last|শেষ) ?(?:bar |বার )?(?:kobe|কবে)|${NEXT.source}`.normalize(
     'NFKC',
   ),
   'iu',

@@ -73,7 +73,9 @@ const standIn = skill({
           one =>
             `- ${[work.person(one.id, one.name), one.jobTitle, one.isAskedOff && 'asked for leave then'].filter(Boolean).join(', ')}`,
         ),
-        ...(on && alike.length && !found.length ? [`Nobody with such work is to be in ${on}.`] : []),
+        ...(on && alike.length && !found.length
+          ? [`Nobody with such work is to be there ${more.length ? 'every day ' : ''}${on}.`]
+          : []),
       ].join('\n'),
     }
   },
