@@ -49,7 +49,7 @@ const peopleMix = skill({
     const { count } = byGender.find(({ label }) => label === about) ?? {}
     if (count !== undefined)
       return {
-        text: `**${count}** of the ${plural(headcount, 'person', 'people')} ${where} ${pluralWord(count, 'is', 'are')} ${about === 'Male' ? 'men' : 'women'}: see ${work.link('People insights', 'insights')}.`,
+        text: `**${count}** of the ${plural(headcount, 'person', 'people')} ${where} ${pluralWord(count, 'is', 'are')} ${about === 'Male' ? 'men' : 'women'} (${Math.round((100 * count) / headcount)}%): see ${work.link('People insights', 'insights')}.`,
         found: plural(count, 'person', 'people'),
       }
     return {

@@ -538,7 +538,10 @@ const dayTarget = skill({
   ],
   takes: {
     when: someDays('which days; without them, today'),
-    target: someForm('only where they speak of a target: that word', /target|quota|টার্গেট/iu),
+    target: someForm(
+      'only where they speak of a target: that word',
+      /(?<!(?:call|কল)(?:s|er|ের)? )(?:target|quota|টার্গেট)/iu,
+    ),
   },
   // what is left is that of today alone
   next: text => (HOW_MUCH_LEFT.test(text) ? { skill: 'leads_target', values: { when: 'today' } } : undefined),

@@ -53,7 +53,7 @@ const HOW_MANY_LEFT = writtenSo(
 
 /** "How many leads did Tasnim get?", "Tasnim koyta lead paise"; what somebody sold or won is told of sellers */
 const GOT = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:g[eo]ts?|receive[ds]?|c[ao]me|pa(?:i|y|c)\\p{L}*|pe(?:l|y)\\p{L}*|পেয়ে|পেল|পাই|পাচ্ছ)',
+  '(?<![\\p{L}\\p{M}])(?:g[eo]ts?|receive[ds]?|c[ao]me|conver\\p{L}+|কনভার্শন|pa(?:i|y|c)\\p{L}*|pe(?:l|y)\\p{L}*|পেয়ে|পেল|পাই|পাচ্ছ)',
 )
 
 /** "How many customers has Tasnim won in all?", "mot koto customer" */
@@ -133,19 +133,21 @@ export const sales = skill({
     const isOwn = figures.revenue === undefined || who?.id === work.me.id
     const revenue = who ? undefined : figures.revenue
     const calls = plural(total, 'call')
+    const ofRate = RATE.test(share ?? '')
+    const since = funnel.in
+      ? [
+          funnel.paid
+            ? `Of the leads that came in ${ofRate ? days.label : 'then'}, **${Math.round((100 * funnel.paid) / funnel.in)}%** have bought since.`
+            : 'None of the leads that came in then has bought yet.',
+        ]
+      : []
     const made = `${isOwn ? `You made **${calls}**` : `**${calls}** ${total === 1 ? 'was' : 'were'} made`} ${days.label}, ${answered} of them answered.`
     const met = `**${plural(meetings.booked, 'meeting')}** ${pluralWord(meetings.booked, 'was', 'were')} booked ${ofMeetings ? days.label : 'for then'}, ${meetings.joined} took place.`
     return {
       text: [
-        ...(ofCalls ? [made] : ofMeetings ? [met] : []),
+        ...(ofCalls ? [made] : ofMeetings ? [met] : ofRate ? since : []),
         `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : who ? ` of ${who.name}` : ''} came in ${days.label}, and **${plural(customers.won, 'customer')}** ${customers.won === 1 ? 'was' : 'were'} won${revenue && customers.won ? `, for **${soldText(revenue)}** in total before VAT` : ''}.`,
-        ...(funnel.in
-          ? [
-              funnel.paid
-                ? `Of the leads that came in then, ${Math.round((100 * funnel.paid) / funnel.in)}% have bought since.`
-                : 'None of the leads that came in then has bought yet.',
-            ]
-          : []),
+        ...(ofRate ? [] : since),
         ...(ofCalls ? [] : [made]),
         ...(meetings.booked && (ofCalls || !ofMeetings) ? [met] : []),
         ...(sources.length ? ['Where they came from, and how many of those have bought since:'] : []),
@@ -169,6 +171,7 @@ export const sales = skill({
 })
 
 const CONVERTED = /^convert/i
+const RATE = /^(?:conver|percent|rate|ratio|কনভার্শন)/i
 
 /** "How many of them bought?", "how many of those did we win?", "er moddhe koyta kinlo?": of the leads that came in then */
 const HOW_MANY_BOUGHT = new RegExp(
@@ -196,6 +199,9 @@ const SOLD_NOTHING = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+/** "Who has more open leads, Fahim or Tasnim?": both stand among all */
+const HAS_MOST_OPEN =
+  /^who(?:['’]?s| has)(?: got)? (?:the )?(?:most|more|fewest|least) open (?:leads|deals)(?!\p{L})/iu
 const OF_CALLS = /call|কল/iu
 /** "Who hasn't called anyone today?", "ke aj call kore nai": sellers, and nobody's time at work */
 const CALLED_NOBODY = writtenSo(
@@ -393,7 +399,12 @@ export const open = skill({
     'Which open deal is the biggest?',
     'পাইপলাইনে কত টাকার ডিল আছে?',
   ],
-  hears: text => (WORTH.test(text) && OPEN_DEALS.test(text) ? { about: 'worth' } : undefined),
+  hears: text =>
+    HAS_MOST_OPEN.test(text)
+      ? {}
+      : WORTH.test(text) && OPEN_DEALS.test(text)
+        ? { about: 'worth' }
+        : undefined,
   takes: {
     who: somebody('whose; without it, those of all whom they see'),
     own: someOwn,

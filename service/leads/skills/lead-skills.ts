@@ -7,7 +7,7 @@ import type { LeadsBoot } from '../../../model/leads/methods'
 import { formatTaka } from '../../../model/money-text'
 import { nameTold } from '../../../model/name-told'
 import { timeText } from '../../../model/time/pattern-words'
-import { normText, plural } from '../../../model/words'
+import { normText, plural, upperFirst } from '../../../model/words'
 import { clockOn, daysIn, withoutAddressing, writtenSo } from '../../assistant'
 import { PHONE } from '../../kernel/arguments'
 import { leftIn, seenIn } from '../../kernel/as-seen'
@@ -237,7 +237,7 @@ const ASKS_WHY_LOST = writtenSo(
   '^(?:(?:and|so) )?why (?=.*(?:lose|lost|close|drop|sa(?:id|y) no))|(?:keno|কেন) (?:ba?ad|hara|lost|close|বাদ|হারা|লস্ট|ক্লোজ)',
 )
 const MANY_LOST =
-  /^(?:(?:so|the|these|those|our|my|any|some|many|most|this|that|amader|amar) )*(?:leads?|deals?|customers?|clients?|buyers?|orders?|people|staff|workers?|money|them|him|her|it|they|one|ones|that)(?!\p{L})/iu
+  /^(?:(?:so|the|these|those|our|my|any|some|many|most|this|that|last|latest|amader|amar) )*(?:leads?|deals?|customers?|clients?|buyers?|orders?|people|staff|workers?|money|them|him|her|it|they|one|ones|that)(?!\p{L})/iu
 
 /** What they bought for, as the commission of its seller has it */
 async function pricePaid(work: Work, lead: Lead): Promise<Found> {
@@ -421,7 +421,8 @@ const standing = skill({
             outreach &&
             `${outreach.what} answered on ${shortDay(outreach.at.slice(0, 10))}${outreach.text && `: ${quote(outreach.text)}`}`
           const said = [lastCall?.note, notes].flatMap(note => (note ? ` ${quote(note)}` : []))
-          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...facts, meeting, calls, told, next, phone].filter(Boolean).join(', ')}.${said.join('')}`
+          const asked = about && meeting ? [upperFirst(meeting), next, ...facts] : [...facts, meeting]
+          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...asked, calls, told, !(about && meeting) && next, phone].filter(Boolean).join(', ')}.${said.join('')}`
         },
         work.link('All leads', 'leads.list'),
       ).join('\n'),

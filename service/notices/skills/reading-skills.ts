@@ -484,7 +484,7 @@ const unreadNotices = skill({
         text: [
           // what was sent as a file answers it
           ...ofOthers,
-          ...(what && received.length
+          ...(ofOthers.length
             ? []
             : [`No notice ${about}of yours shows at the moment. Earlier ones are in ${page}.`]),
         ].join('\n'),

@@ -508,6 +508,8 @@ const correctTheirs = skill({
   },
 })
 
+const IF_FORGOTTEN =
+  ', tell me, such as “I forgot to check in yesterday, I came at 9:00”, and I ask to have it corrected.'
 const ELSEWHERE = new RegExp(
   wordOf(
     'elsewhere|outside|home|where(?:ver)?|another|different|customers?|clients?|buyers?|visit(?:ing)?|trip|site',
@@ -530,17 +532,21 @@ const workElsewhere = skill({
     'বাইরে কাজ থাকলে হাজিরা দেব কীভাবে?',
     'অফিসের বাইরে থেকে হাজিরা কীভাবে দেব?',
   ],
-  takes: { elsewhere: someForm('only where they ask about being somewhere else, in their words', ELSEWHERE) },
-  async run(work, { elsewhere }) {
+  takes: {
+    elsewhere: someForm('only where they ask about being somewhere else, in their words', ELSEWHERE),
+    forgot: someForm('only where they ask what to do if they forget it: that word', /forg[eo]t|bhul|ভুল/iu),
+  },
+  async run(work, { elsewhere, forgot }) {
     const { me, settings } = await work.ask('time.boot')
     if (!me.punch) return { text: 'No attendance is recorded for you, wherever you work.' }
+    if (forgot) return { text: `If you forget${IF_FORGOTTEN}` }
     return {
       text: [
         `Open ${work.link('Time', 'time.home')} on your phone and press “Check in”, and “Check out” when you leave.${elsewhere ? ' That works wherever you are.' : ''}`,
         ...(settings.locationOn
           ? [`Where you are is noted with it${elsewhere ? ': tell your manager before' : ''}.`]
           : []),
-        'If you forget, tell me, such as “I forgot to check in yesterday, I came at 9:00”, and I ask to have it corrected.',
+        `If you forget${IF_FORGOTTEN}`,
       ].join(' '),
     }
   },
