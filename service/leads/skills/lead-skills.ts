@@ -7,7 +7,7 @@ import type { LeadsBoot } from '../../../model/leads/methods'
 import { formatTaka } from '../../../model/money-text'
 import { nameTold } from '../../../model/name-told'
 import { timeText } from '../../../model/time/pattern-words'
-import { normText, plural, upperFirst } from '../../../model/words'
+import { normText, plural } from '../../../model/words'
 import { clockOn, daysIn, withoutAddressing, writtenSo } from '../../assistant'
 import { PHONE } from '../../kernel/arguments'
 import { leftIn, seenIn } from '../../kernel/as-seen'
@@ -421,7 +421,7 @@ const standing = skill({
             outreach &&
             `${outreach.what} answered on ${shortDay(outreach.at.slice(0, 10))}${outreach.text && `: ${quote(outreach.text)}`}`
           const said = [lastCall?.note, notes].flatMap(note => (note ? ` ${quote(note)}` : []))
-          const asked = about && meeting ? [upperFirst(meeting), next, ...facts] : [...facts, meeting]
+          const asked = about && meeting ? [meeting, next, ...facts] : [...facts, meeting]
           return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...asked, calls, told, !(about && meeting) && next, phone].filter(Boolean).join(', ')}.${said.join('')}`
         },
         work.link('All leads', 'leads.list'),
@@ -1025,7 +1025,8 @@ function meetingOf(work: Work, lead: Lead) {
   const at = momentText(lead.demoAt)
   if (lead.demoStatus === 'Cancelled') return `the meeting on ${at} was cancelled`
   if (lead.demoStatus === 'No-show') return `didn’t come to the meeting on ${at}`
-  return `${isToCome(work, lead) ? 'to be met' : 'a meeting'} on ${at}`
+  if (isToCome(work, lead)) return `to be met on ${at}`
+  return `a meeting on ${at}${isOpenMeeting(lead) ? ', and nobody noted how it went' : ''}`
 }
 
 const isToCome = ({ today }: Work, lead: Lead) => lead.demoAt.slice(0, 10) >= today && isOpenMeeting(lead)

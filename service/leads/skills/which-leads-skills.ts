@@ -265,6 +265,8 @@ async function notedQuotations(work: Work, who?: { id: string }) {
 async function sourcesCalled(work: Work, named: string): Promise<string[] | string> {
   const { sources } = await work.ask('leads.figures.get', { from: EVER, to: work.today })
   const known = sources.map(({ source }) => source)
+  // "how many customers do we have from sales?"
+  if (/^(?:the |our )?(?:sales|leads)(?: team)?$/i.test(named)) return known
   const each = eachCalled(named, name => work.called(known, wayIn, name))
   const unknown = each.flatMap(({ name, found }) => (found.length ? [] : `“${name}”`))
   const page = work.link('Leads', 'leads.team')
@@ -390,7 +392,7 @@ const meetings = skill({
     const held = isOwn ? figures?.meetings : undefined
     const took =
       when && held
-        ? `${counted(held.joined)}${who ? ` of ${who.name}` : ''} took place ${when.label}, and to ${held.missed} the lead didn't come: see ${work.link('Leads', 'leads.team')}.`
+        ? `${counted(held.joined)}${who ? ` of ${who.name}` : ''} took place ${when.label}${held.missed ? `, and to ${held.missed} the lead didn't come` : ''}: see ${work.link('Leads', 'leads.team')}.`
         : ''
     if (held && when && when.to < work.today) return { text: took, found: `${held.joined} ${ws}` }
     const [from, to] = when ? [when.from, when.to] : [work.today, '9999']
