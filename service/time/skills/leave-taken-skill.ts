@@ -23,7 +23,7 @@ const APPROVED = new RegExp(
 
 /** "When is my next leave?", "when does Nusrat's leave start?", "আমার পরের ছুটি কবে" */
 const NEXT =
-  /(?<!\p{L})(?:next|porer|agami) (?:(?:on )?leave|off|time off|away|chh?uti)|leave (?:start|begin)s?(?!\p{L})|(?:পরের|আগামী) ছুটি/iu
+  /(?<!\p{L})(?:next|porer|agami) (?:(?:on )?leave|off|time off|away|chh?uti)|leave (?:start|begin)s?(?!\p{L})|chh?uti ?te (?:jab|jach?h)|(?:পরের|আগামী) ছুটি/iu
 /** "When was I last on leave?", "sumi sesh kobe chuti niche": those, or the next */
 const LAST_OR_NEXT = new RegExp(
   `(?<!\\p{L})last(?= (?:time |day )?(?:on|off|away|take|took|leave|chh?uti)|[^\\p{L}]*$)|(?:sh?esh|last|শেষ) ?(?:bar |বার )?(?:kobe|কবে)|${NEXT.source}`.normalize(
@@ -170,8 +170,10 @@ async function leaveDuring(
     }
   }
   const isNext = one !== undefined && NEXT.test(one)
-  const found = one ? items.filter(({ start }) => start > work.today === isNext) : []
-  const [only] = found.toSorted((a, b) => (isNext ? 1 : -1) * a.start.localeCompare(b.start))
+  const inTurn = items.toSorted((one, other) => one.start.localeCompare(other.start))
+  const only = isNext
+    ? inTurn.find(({ start }) => start > work.today)
+    : one && inTurn.findLast(({ start, status }) => start <= work.today && status === 'approved')
   if (only) {
     const is = isNext ? (isOwn ? 'are next' : 'is next') : isOwn ? 'were last' : 'was last'
     const waits = only.status === 'pending' ? ', which waits for an answer' : ''
@@ -180,6 +182,7 @@ async function leaveDuring(
       found: '1 time',
     }
   }
+  if (isNext) return { text: `${name} ${isOwn ? 'have' : 'has'} no ${kind} ahead, as far as you can see.` }
   const isAnswered = isOfRequests && items.every(({ status }) => status === 'approved')
   return {
     text: [
