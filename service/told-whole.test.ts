@@ -5,6 +5,7 @@ let company: StaffedCompany
 beforeAll(async () => {
   company = openStaffedCompany()
   company.add({ name: 'Jubayer Alam', role: 'member', status: 'Left' })
+  company.add({ name: 'Mita Das', role: 'member', gender: 'Female' })
   const { rpc } = company.as('ayesha')
   await rpc('time.settings.save', { attendanceOn: true })
   await rpc('time.attendance.edit', company.ids.lipi, '2026-11-30', '09:00', '18:00', 'The clock was wrong')
