@@ -151,7 +151,7 @@ export const WAYS = {
     said: [[TELLS]],
     but: has(
       // whom to turn to is another matter, and so is who knows: "ke bolte parbe"
-      '^(?:(?:tahole|ar|তাহলে|আর) )?(?:eta |এটা )?(?:ke|কে) (?:bolte|বলতে) |whom|where|kothay|kake|kar (?:kachh?e|kase)|কোথায়|কাকে|কার কাছে|supervisor|manager|boss|customers?|buyers?|leads?|suppliers?|applicants?|candidates?|বায়ার|কাস্টমার|read|see|delet|mut|por(?:te|e)(?!\\p{L})|dekh|পড়ত|দেখ',
+      '^(?:(?:tahole|ar|তাহলে|আর) )?(?:eta |এটা )?(?:ke|কে) (?:bolte|বলতে) |^who (?:can|could|would) (?:tell|help|explain to) me|whom|where|kothay|kake|kar (?:kachh?e|kase)|কোথায়|কাকে|কার কাছে|supervisor|manager|boss|customers?|buyers?|leads?|suppliers?|applicants?|candidates?|বায়ার|কাস্টমার|read|see|delet|mut|por(?:te|e)(?!\\p{L})|dekh|পড়ত|দেখ',
     ),
     by: 'chat.people',
     how: () =>

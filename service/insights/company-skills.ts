@@ -4,7 +4,7 @@ import type { Counted } from '../../model/insights/people-insights'
 import { sumOf } from '../../model/numbers'
 import { hasStarted, isOnStaff } from '../../model/people/person'
 import { asUsual } from '../../model/periods'
-import { plural } from '../../model/words'
+import { plural, pluralWord } from '../../model/words'
 import { pointsOf } from '../kernel/points'
 import { oneOf, pastDays, skill, someDays, someForm } from '../kernel/skill'
 import { isMissing, keptSince, overtimeSince, whoIsIn } from '../time'
@@ -27,8 +27,14 @@ const peopleMix = skill({
     'নারী পুরুষ কতজন?',
     'How long do people usually stay?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    about: oneOf('where they ask only how many are women, or men', {
+      Female: ['women', 'woman', 'ladies', 'girls', 'mohila', 'nari', 'meye', 'মহিলা', 'নারী', 'মেয়ে'],
+      Male: ['men', 'male', 'boys', 'purush', 'chele', 'পুরুষ', 'ছেলে'],
+      both: ['men and women', 'women and men', 'nari purush', 'নারী পুরুষ', 'purush nari'],
+    }),
+  },
+  async run(work, { about }) {
     const { scope, kpis, byGender, byTeam, tenure } = await work.ask('insights.people', {
       months: 1,
       brief: true,
@@ -40,9 +46,16 @@ const peopleMix = skill({
         .filter(({ count }) => count)
         .map(({ label, count }) => `${label} ${count}`)
         .join(', ')
+    const where = scope === 'company' ? 'in the company' : 'in your team'
+    const { count } = byGender.find(({ label }) => label === about) ?? {}
+    if (count !== undefined)
+      return {
+        text: `**${count}** of the ${plural(headcount, 'person', 'people')} ${where} ${pluralWord(count, 'is', 'are')} ${about === 'Male' ? 'men' : 'women'} (${Math.round((100 * count) / headcount)}%): see ${work.link('People insights', 'insights')}.`,
+        found: plural(count, 'person', 'people'),
+      }
     return {
       text: [
-        `**${plural(headcount, 'person', 'people')}** ${scope === 'company' ? 'in the company' : 'in your team'}, by ${work.link('People insights', 'insights')}:`,
+        `**${plural(headcount, 'person', 'people')}** ${where}, by ${work.link('People insights', 'insights')}:`,
         `- ${listOf(byGender)}`,
         `- By team: ${listOf(byTeam)}`,
         ...(listOf(tenure)

@@ -53,7 +53,7 @@ const joiners = skill({
 
 /** "What is left?", "ki ki baki ache" */
 const WHAT_IS_LEFT = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:left|remain(?:s|ing)?|pending|missing|open|still (?:to|ha(?:s|ve) to)|(?:which|what) steps|baki|বাকি)(?![\\p{L}\\p{M}])'.normalize(
+  '(?<![\\p{L}\\p{M}])(?:left|remain(?:s|ing)?|pending|hold(?:s|ing) .{0,20}up|stuck|missing|open|still (?:to|ha(?:s|ve) to)|(?:which|what) steps|baki|atke|বাকি|আটকে)(?![\\p{L}\\p{M}])'.normalize(
     'NFKC',
   ),
   'iu',
@@ -120,16 +120,28 @@ const byDue = (one: PlanStep, other: PlanStep) => (one.due || LAST_DAY).localeCo
 const LAST_DAY = '9999'
 
 function stepStanding(
-  { status, gate, reviewer: letter, due, late, ownerName }: PlanStep,
+  { status, gate, reviewer: letter, due, late, owner, ownerName, isMine }: PlanStep,
   { manager, reviewer, buddy }: OnboardingPlan,
 ) {
   if (status === 'Pending review') {
     const name = { M: manager, A: reviewer, B: buddy }[letter]
-    return `waits for a ${gate ? 'signature' : 'review'}${name ? ` by ${name}` : ''}`
+    const by = name || (letter === 'B' ? 'their buddy, and none is named' : WHOSE[letter])
+    return `waits for a ${gate ? 'signature' : 'review'}${by ? ` by ${by}` : ''}`
   }
   const state = status === 'Sent back' ? 'sent back' : status === 'Locked' && 'opens later'
   const day = due && `${late ? 'was due' : 'due'} ${shortDay(due, true)}`
-  return [state, day, ownerName].filter(Boolean).join(', ') || 'to do'
+  return (
+    [state, day, isMine ? 'yours to do' : ownerName || WHOSE[owner]].filter(Boolean).join(', ') || 'to do'
+  )
+}
+
+/** Where nobody is named for it */
+const WHOSE: Record<string, string> = {
+  J: 'theirs to do',
+  M: 'their manager',
+  A: 'a People admin',
+  B: 'their buddy',
+  O: 'an owner',
 }
 
 const nextStep = skill({

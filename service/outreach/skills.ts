@@ -62,7 +62,7 @@ const lineOf = ({ name, plan, status, summary }: OutreachAttempt) =>
 
 const leaveAlone = skill({
   name: 'outreach_leave_alone',
-  title: 'Never call or write to somebody again',
+  title: 'Put somebody on the do-not-contact list',
   module: 'outreach',
   by: 'outreach.optout.add',
   asked: [

@@ -40,6 +40,8 @@ export {
   whoDoes,
 } from './skills/departments-called'
 export { doesSalaries } from './skills/does-salaries'
+export { hasLeft } from './skills/has-left'
+export { joiningStands } from './skills/joining-stands'
 export { allOnProbation, probationNotEntered } from './skills/on-probation'
 export { hasGone, staffDoing, staffOf, staffUnder } from './skills/staff'
 export { bookkeepers, peopleStaff } from './skills/whom-to-ask-skill'

@@ -62,13 +62,19 @@ const toSign = skill({
       : []
     const inbox = (await whereOpen(work.ask('docs.inbox', { limit: 100 })))?.items ?? []
     const toConfirm = inbox.filter(({ needsAck, acked, revoked }) => needsAck && !acked && !revoked)
+    const notices = (await whereOpen(work.ask('notices.mine', 'open'))) ?? []
     const others = [
       ...pointsOf(
         await toSignOnPaper(work),
         one => taskToSign(work, one),
         work.link('My work', 'projects.mywork'),
       ),
-      ...(toConfirm.length ? ['To read and confirm:'] : []),
+      ...(toConfirm.length + notices.length ? ['To read and confirm:'] : []),
+      ...pointsOf(
+        notices,
+        ({ id, title }) => `${work.link(title, 'notices', { id })}, a notice`,
+        work.link('Notices', 'notices'),
+      ),
       ...pointsOf(
         toConfirm,
         ({ title }) => work.link(title, 'docs.inbox'),

@@ -36,7 +36,7 @@ import {
   type Work,
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
-import { peopleStaff } from '../people'
+import { hasLeft, peopleStaff } from '../people'
 import { laterBy, MORE_TIME, timeForThem } from './time-for-them'
 
 const OPEN_WORDS: Partial<Record<AssignmentState, string>> = {
@@ -735,6 +735,8 @@ const give = skill({
     if ('text' in course) return course
     const holder = (await work.ask('training.holders', course.id)).find(({ person }) => person === who.id)
     if (holder) return givenBefore(work, { holder, course, due })
+    const left = await hasLeft(work, who.id)
+    if (left) return { text: left.text }
     return {
       acts: [
         act('training.assign', [{ courseId: course.id, due, pids: [who.id] }], {

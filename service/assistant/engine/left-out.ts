@@ -623,7 +623,7 @@ const WOMEN_OR_MEN = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:wom[ae]n|females?|men|males?|mohila|purush|মহিলা|নারী|পুরুষ)(?:ra|der|রা|দের)?(?![\\p{L}\\p{M}])',
 )
 
-const TELLS_OF_SEXES = /(?<!\p{L})(?:fe)?male|wom[ae]n|- Not set \d/iu
+const TELLS_OF_SEXES = /(?<!\p{L})(?:(?:fe)?male|(?:wo)?m[ae]n(?!\p{L}))|- Not set \d/iu
 
 /** "How much tax does Rubel pay a year?" isn't told by one month. */
 const BY_YEAR =

@@ -3,7 +3,7 @@ import { dayOfMoment, shortDay } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { needed, skill, somebody, someForm, someText, Unclear } from '../../kernel/skill'
+import { needed, skill, somebody, someDays, someForm, someText, Unclear } from '../../kernel/skill'
 import { conversationCalled, directWith, latestMessages, titleOf } from './conversations'
 import { quoted } from './quoted'
 
@@ -73,8 +73,9 @@ const findMessage = skill({
       ...someForm('in which conversation, such as “in the shipment chat”; without it, in all', IN_PLACE),
       isApart: true,
     },
+    when: someDays('the days on which it was written; without it, any'),
   },
-  async run(work, { words: said, who, where }) {
+  async run(work, { words: said, who, where, when }) {
     // "what did Imran write about Nordhem last?", "did anyone write about the buyer in the chat?"
     const words = said?.replace(
       /^(?:the|our|my) (?=\S)|(?: (?:last|lately|recently|in (?:the |our )?chat))+$/gi,
@@ -85,7 +86,7 @@ const findMessage = skill({
     const place = where ? await conversationCalled(work, called ?? where) : undefined
     if (!words && !place)
       throw new Unclear('words', { question: 'Which words shall I look for?', options: [] })
-    const found = words
+    const all = words
       ? await work.ask('chat.search', words, {
           ...(who && { authorId: who.id }),
           ...(place && { channelId: place.id }),
@@ -93,6 +94,8 @@ const findMessage = skill({
       : (await latestMessages(work, place?.id ?? ''))
           .filter(({ authorId }) => !who || authorId === who.id)
           .slice(-LATEST)
+    const then = when && all.filter(({ at }) => dayOfMoment(at) >= when.from && dayOfMoment(at) <= when.to)
+    const found = then?.length ? then : all
     const page = place
       ? work.link(titleOf(place, await work.ask('chat.people')), 'chat', { c: place.id })
       : work.link('Chat', 'chat')
@@ -106,7 +109,10 @@ const findMessage = skill({
       return `${author}: ${quoted(message)} · ${seen}`
     }
     return {
-      text: pointsOf(found, lineOf, page).join('\n'),
+      text: [
+        ...(then && !then.length ? [`Nothing of that was written ${when?.label}. Before:`] : []),
+        ...pointsOf(found, lineOf, page),
+      ].join('\n'),
       found: plural(found.length, 'message'),
       isWritten: true,
     }

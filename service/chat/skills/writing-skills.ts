@@ -49,6 +49,7 @@ import {
 import { ANY_TIME_OF_DAY, stillAhead, timeOfDay, timeSaid } from '../../kernel/time-of-day'
 import { worksAtHome } from '../../kernel/works-at-home'
 import { leadsNamed, leadToMeet, meetingBooked, meetingCancelled } from '../../leads'
+import { hasLeft } from '../../people'
 import { conversationCalled, directWith } from './conversations'
 import { HOW_LONG, howLong } from './how-long'
 import { movedMeeting, WEEK_OR_MONTH } from './moved-meeting'
@@ -820,7 +821,8 @@ const IN_GROUP_IN_BANGLA =
   /^(?<channel>.{2,40}?) (?:(?:group|channel) ?e|(?:গ্রুপ|চ্যানেল)ে) (?:likh\S*|post|janao|bolo|লেখো|লিখে|জানাও|বলো)(?: (?:d[ae]o|den|koro|দাও|দিন))?(?: je| যে|:)? (?<what>.+)$/isu
 
 async function writing(work: Work, { id, name }: { id: string; name: string }, what: string) {
-  if (!(await work.ask('chat.people')).some(one => one.id === id)) return refuse(notInChat([name]))
+  if (!(await work.ask('chat.people')).some(one => one.id === id))
+    return refuse((await hasLeft(work, id))?.text ?? notInChat([name]))
   const { channels } = await work.ask('chat.boot')
   const channelId = directWith(channels, id)?.id ?? ''
   return sending(work, { channelId, to: id }, { to: name, title: `Write to ${givenName(name)}`, what })

@@ -4,6 +4,7 @@ import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
 import { act, MADE, needed, skill, somebody, someDay, someForm, someText, undoBy } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { joiningStands } from '../../people'
 import { askedForIt, ONLY_IF_MISSING } from './asked-for-it'
 import { askedWhen } from './asked-when'
 import { newestCalled } from './find-skills'
@@ -144,6 +145,9 @@ const ofPerson = skill({
   takes: { who: somebody('whose; without it, their own') },
   async run(work, { who = work.me }) {
     const isOwn = who.id === work.me.id
+    // whoever is joining has sent in what nobody put into a folder yet
+    const joining = isOwn ? undefined : await joiningStands(work, who.id)
+    if (joining) return { text: joining, isWritten: true }
     const record = await whereOpen(work.ask('records.boot', who.id))
     const whose = isOwn ? 'yours' : work.person(who.id, who.name)
     if (!record) return { text: `The papers of ${whose} aren't open to you.` }

@@ -3,7 +3,7 @@ import { addDays, dayOfMoment, shortDay } from '../../../model/dates'
 import { APPLICATION_STATES, type Application, shownName } from '../../../model/hiring/application'
 import { isFileQuestion } from '../../../model/hiring/job'
 import { scoreOutOfFive } from '../../../model/hiring/scores'
-import { givenName } from '../../../model/names'
+import { givenName, joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import { lowerFirst, plural, upperFirst } from '../../../model/words'
@@ -230,22 +230,28 @@ async function freshOnes(
     listedApplicants(work, { job: job?.id, status: 'submitted', held: false, up: true }),
     listedApplicants(work, { job: job?.id, status: 'open' }),
   ])
+  // who is new may have a score already
+  const scorers = await Promise.all(
+    items.map(async ({ id }) => (await work.ask('hiring.app.get', id)).scorers),
+  )
+  const unseen = items.filter((_, place) => !scorers[place])
+  const count = total - items.length + unseen.length
   const page = work.link('Candidates', 'hiring.candidates', { status: 'open' })
   const forJob = job ? ` for ${job.title}` : ''
-  const others = all.total - total
-  const found = total ? plural(total, 'application') : 'No application'
+  const others = all.total - count
+  const found = count ? plural(count, 'application') : 'No application'
   return {
     text: [
       ...jobNotFound(typed, job),
-      `**${found}**${forJob} ${total > 1 ? 'are' : 'is'} new and in nobody’s review yet${total ? ', the longest waiting first:' : `: see ${page}.`}`,
+      `**${found}**${forJob} ${count > 1 ? 'are' : 'is'} new and scored by nobody yet${count ? ', the longest waiting first:' : `: see ${page}.`}`,
       ...pointsOf(
-        items,
+        unseen,
         one =>
           `${[applicantLink(work, one), ...(job ? [] : [one.jobTitle])].join(', ')}: sent ${shortDay(dayOfMoment(one.submittedAt), true)}`,
         page,
-        total,
+        count,
       ),
-      ...(others ? [`${others} more ${others === 1 ? 'is' : 'are'} in review or on hold.`] : []),
+      ...(others ? [`${others} more ${others === 1 ? 'is' : 'are'} scored, in review or on hold.`] : []),
     ].join('\n'),
     found,
     isWritten: true,
@@ -331,12 +337,15 @@ const findApplicant = skill({
         text: `I can't find an application of “${name}” among those that you can see. While a job is reviewed blind, nobody is found by name.`,
       }
     return {
-      text: pointsOf(
-        items,
-        one =>
-          `${applicantLink(work, one)}, ${one.jobTitle}: ${[standingWords(one), one.phone, one.email].filter(Boolean).join(', ')}`,
-        work.link('Candidates', 'hiring.candidates'),
-      ).join('\n'),
+      text: [
+        ...pointsOf(
+          items,
+          one =>
+            `${applicantLink(work, one)}, ${one.jobTitle}: ${[standingWords(one), one.phone, one.email].filter(Boolean).join(', ')}`,
+          work.link('Candidates', 'hiring.candidates'),
+        ),
+        ...(only && !others.length ? await metAndScored(work, only) : []),
+      ].join('\n'),
       found: plural(items.length, 'application'),
       ...(only &&
         !others.length && {
@@ -359,6 +368,34 @@ async function whyTurnedDown(work: Work, { id, status }: Application) {
     .slice(1)
     .join(': ')
   return said ? `Noted with it: ${quote(said)}` : undefined
+}
+
+async function interviewsOf(work: Work, id: string) {
+  const { calls } = await work.ask('hiring.app.get', id)
+  return calls.flatMap(({ startsAt, status, people }) => {
+    const came = people.find(({ applicationId }) => applicationId === id)?.attended
+    const when = `${shortDay(startsAt.slice(0, 10), true)}, ${startsAt.slice(11, 16)}`
+    return status === 'cancelled'
+      ? []
+      : [`Interview: ${when}${came === undefined ? '' : came ? ' (came)' : ' (didn’t come)'}.`]
+  })
+}
+
+/** When somebody met them or will, and who looked at what they sent in: no list has either. */
+async function metAndScored(work: Work, applicant: Application) {
+  const { reviews, scorers } = await work.ask('hiring.app.get', applicant.id)
+  const met = await interviewsOf(work, applicant.id)
+  const by = [...new Set(reviews.map(({ reviewer }) => reviewer))]
+  const waits = ['submitted', 'in_review'].includes(applicant.status)
+  return [
+    ...(met.length || !waits ? met : ['No interview is planned yet.']),
+    // whoever still has to score them doesn't see by whom they were
+    ...(scorers
+      ? [`Scored by ${joinNames(by) || plural(scorers, 'person', 'people')}.`]
+      : waits
+        ? ['Nobody has scored them yet.']
+        : []),
+  ]
 }
 
 /** What they did before stands in no one place: each job asks for it in its own words. */
@@ -424,12 +461,17 @@ const inviteToInterview = skill({
         found: plural(total, 'applicant'),
         isWritten: true,
       }
+    if (!found.length && ANY_APPLICANT.test(applicant))
+      return { text: `${HOW_TO_INVITE} They are in ${page}.` }
     if (!found.length)
       return {
         text: `I can't find an applicant “${applicant}”: look in ${page}. While a job is reviewed blind, nobody is found by name.`,
       }
+    const [only, ...others] = found
+    const planned = only?.params?.id && !others.length ? await interviewsOf(work, only.params.id) : []
     return {
       text: [
+        ...planned,
         HOW_TO_INVITE,
         ...pointsOf(found, one => `${work.link(one.title, one.page, one.params)}: ${one.sub}`, page),
       ].join('\n'),
@@ -454,6 +496,8 @@ const INTERVIEW_WITH =
 /** "Move Nasima to interview": she is invited, and no interview of hers gets another day */
 const TO_INTERVIEW =
   /^(?:please |pls )?(?:move|take|put|shift|bring) (?<applicant>[\p{L}\p{M}. -]{2,40}?)(?: on)? to (?:the |an )?interviews?(?: stage| round)?[^\p{L}\p{N}]*$/iu
+
+const ANY_APPLICANT = /^(?:an?y? |the )?(?:applicant|candidate|somebody|someone|person|people)s?$/i
 
 const HOW_TO_INVITE =
   'You invite an applicant from their application: press “Invite to an interview” there. They get your words, the time and the link by mail.'
@@ -513,6 +557,13 @@ const contract = skill({
     if (job && !named.items.length)
       return {
         text: `Nobody is hired for ${work.link(job.title, 'hiring.job', { id: job.id })} yet, so no offer is out.`,
+      }
+    const [other] =
+      typed && !named.items.length ? (await work.ask('hiring.apps', { q: typed, limit: 1 })).items : []
+    if (other && isCalled(work, other, typed))
+      return {
+        text: `${applicantLink(work, other)}, ${other.jobTitle}, got no offer: ${standingWords(other)}.`,
+        isWritten: true,
       }
     const page = work.link('Candidates', 'hiring.candidates')
     // "the new merchandiser" is nobody's name
@@ -615,7 +666,13 @@ const decideOn = skill({
         options: items.map(one => ({ label: shownName(one), description: one.jobTitle })),
       })
     const link = applicantLink(work, applicant)
-    if (!applicant.canDecide) return { text: `Only the hiring manager of the job decides on ${link}.` }
+    if (!applicant.canDecide) {
+      const jobs = (await whereOpen(work.ask('hiring.jobs'))) ?? []
+      const { managerName } = jobs.find(({ id }) => id === applicant.jobId) ?? {}
+      return {
+        text: `Only the hiring manager of the job decides on ${link}${managerName ? `: that is **${managerName}**` : ''}.`,
+      }
+    }
     if (decision === 'hire')
       return {
         text: `Press “Approve” on the application of ${link}: you choose their first day there, and they get their contract.`,

@@ -214,7 +214,7 @@ test('only the hiring manager turns somebody down, and the card says that they a
   await company.pass({ seconds: 1 })
   expect(company.lastMail('rina@mail.test')).toBeTruthy()
   expect((await answer('ayesha', 'applicant_contract', { applicant: 'Rina Akter' }))?.text).toContain(
-    'You hire nobody at the moment',
+    'got no offer: not selected',
   )
 })
 
@@ -239,7 +239,7 @@ test('whom nobody looked at is told without those in review, as is the best of t
     'which driver applicants has nobody looked at yet',
   )
   expect(reply.text).toMatch(
-    /^\*\*2 applications\*\* for Driver are new(.|\n)*Nadim Ali(.|\n)*1 more is in review/,
+    /^\*\*2 applications\*\* for Driver are new(.|\n)*Nadim Ali(.|\n)*1 more is scored, in review/,
   )
   expect(reply.text).not.toContain('Sajal')
   const best = await runVexo(company, 'ayesha', { thread, text: 'who scored best of them' })

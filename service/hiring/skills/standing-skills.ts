@@ -316,7 +316,8 @@ const interviews = skill({
   },
 })
 
-const TO_COME = /^(?:the |our |all )*(?:upcoming|coming|next|planned|scheduled)$|^(?:kader|কাদের)$/iu
+const TO_COME =
+  /^(?:the |our |all )*(?:upcoming|coming|next|planned|scheduled)$|^(?:move|change|postpone)(?: (?:their|the|his|her))?$|^(?:kader|কাদের)$/iu
 
 const isAhead = ({ now }: Work, startsAt: string) => startsAt.slice(0, 16) > bdMoment(now).slice(0, 16)
 

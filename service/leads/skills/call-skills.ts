@@ -45,7 +45,7 @@ import {
   toReach,
   WHICH_ONES,
 } from './find-lead'
-import { HOW_MUCH_LEFT, noSalesTarget } from './sales-target-skill'
+import { HOW_MUCH_LEFT, noSalesTarget, targetsOfPay } from './sales-target-skill'
 
 const callsDue = skill({
   name: 'leads_due',
@@ -128,6 +128,10 @@ const callsDue = skill({
   },
 })
 
+const REMINDS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:remind(?:er)?|mone kor(?:ai|iy|ay|a)\\p{L}*|মনে কর(?:িয়ে|ায়ে|াইয়া))(?![\\p{L}\\p{M}])',
+)
+
 const later = skill({
   name: 'lead_call_later',
   title: 'Move the call to a lead',
@@ -163,14 +167,16 @@ const later = skill({
       'the time of day, such as "11:00" or "3 pm"; without it, when calls begin',
       ANY_TIME_OF_DAY,
     ),
+    remind: someForm('only where they want to be reminded of it: that word', REMINDS),
   },
-  async run(work, { lead: typed, day: named, time: said }) {
+  async run(work, { lead: typed, day: named, time: said, remind }) {
     const lead = await oneLead(work, typed)
     const day = named ?? (said ? work.today : undefined)
     if (!day) throw new Unclear('day', { question: 'On which day?', options: [] })
     const at = await callTime(work, day, said)
     const time = clockText(parseBdDateTime(at) as Date)
     return {
+      ...(remind && { text: 'Nothing rings then: it stands in your calls of that day.' }),
       acts: [
         act('legacy:apiCallLater', [lead.id, at], {
           title: `Call ${lead.name} on ${shortDay(day, true)}`,
@@ -530,26 +536,33 @@ const dayTarget = skill({
     'আমার টার্গেট কতটুকু হয়েছে?',
     'আজ আর কয়টা কল করতে হবে?',
   ],
-  takes: { when: someDays('which days; without them, today') },
+  takes: {
+    when: someDays('which days; without them, today'),
+    target: someForm(
+      'only where they speak of a target: that word',
+      /(?<!(?:call|কল)(?:s|er|ের)? )(?:target|quota|টার্গেট)/iu,
+    ),
+  },
   // what is left is that of today alone
   next: text => (HOW_MUCH_LEFT.test(text) ? { skill: 'leads_target', values: { when: 'today' } } : undefined),
-  async run(work, { when }) {
+  async run(work, { when, target: isOfTarget }) {
     const { target, doneToday } = await openLeads(work)
+    const ofPay = isOfTarget ? await targetsOfPay(work) : ''
     const page = work.link('Today', 'leads.today')
     const { from, to, label } = when ?? { from: work.today, to: work.today, label: '' }
     if (from > work.today)
       return {
-        text: `The target is **${plural(target, 'call')} a day**, ${label} as well: see ${page}. ${noSalesTarget(work)}`,
+        text: `The target is **${plural(target, 'call')} a day**, ${label} as well: see ${page}. ${await noSalesTarget(work)}`,
       }
     if (from < work.today) {
       const { total, customers } = await work.ask('leads.figures.get', { from, to, person: work.me.id })
       return {
-        text: `You made **${plural(total, 'call')}** ${label}, and won **${plural(customers.won, 'customer')}**. The only target kept in Leads is ${plural(target, 'call')} a day: see ${page}.`,
+        text: `You made **${plural(total, 'call')}** ${label}, and won **${plural(customers.won, 'customer')}**. The target is ${plural(target, 'call')} a day: see ${page}.${ofPay}`,
       }
     }
     const left = target - doneToday
     return {
-      text: `You made **${doneToday} of ${plural(target, 'call')}** today${left > 0 ? `: ${left} to go` : ', and reached your target'}. See ${page}.`,
+      text: `You made **${doneToday} of ${plural(target, 'call')}** today${left > 0 ? `: ${left} to go` : ', and reached your target'}. See ${page}.${ofPay}`,
     }
   },
 })

@@ -19,6 +19,7 @@ import {
 } from '../../kernel/skill'
 import { openLeads, ownerOf, someHeat, someOwn, WHICH_ONES, withFirm } from './find-lead'
 import { whatBecame } from './what-became'
+import { whoRunsSales } from './who-runs-sales'
 
 /** "Koto takar order jitsi" */
 export const WON = new RegExp(
@@ -52,7 +53,7 @@ const HOW_MANY_LEFT = writtenSo(
 
 /** "How many leads did Tasnim get?", "Tasnim koyta lead paise"; what somebody sold or won is told of sellers */
 const GOT = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:g[eo]ts?|receive[ds]?|c[ao]me|pa(?:i|y|c)\\p{L}*|pe(?:l|y)\\p{L}*|পেয়ে|পেল|পাই|পাচ্ছ)',
+  '(?<![\\p{L}\\p{M}])(?:g[eo]ts?|receive[ds]?|c[ao]me|conver\\p{L}+|কনভার্শন|pa(?:i|y|c)\\p{L}*|pe(?:l|y)\\p{L}*|পেয়ে|পেল|পাই|পাচ্ছ)',
 )
 
 /** "How many customers has Tasnim won in all?", "mot koto customer" */
@@ -107,6 +108,7 @@ export const sales = skill({
     who: { ...somebody('who got those leads; without it, those of all whom they see'), form: GOT },
     won: someForm('only where they ask what was won, such as "won"', WON),
     calls: someForm('only where they ask for calls: that word', CALLED),
+    meetings: someForm('only where they ask for meetings: that word', MEETINGS),
     share: someForm('only where they ask for a rate, or which source brings most: that word', SHARE),
     soFar: someForm('only where they ask for all until now, such as “in all”', SO_FAR),
   },
@@ -123,7 +125,7 @@ export const sales = skill({
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
     return whatBecame(text, { when, who })
   },
-  async run(work, { when, who, won, share, soFar }) {
+  async run(work, { when, who, won, calls: ofCalls, meetings: ofMeetings, share, soFar }) {
     const days = when ?? (share || soFar ? everSince(work) : thisMonth(work))
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to, person: who?.id })
     const { funnel, customers, total, answered, meetings, sources } = figures
@@ -131,22 +133,23 @@ export const sales = skill({
     const isOwn = figures.revenue === undefined || who?.id === work.me.id
     const revenue = who ? undefined : figures.revenue
     const calls = plural(total, 'call')
+    const ofRate = RATE.test(share ?? '')
+    const since = funnel.in
+      ? [
+          funnel.paid
+            ? `Of the leads that came in ${ofRate ? days.label : 'then'}, **${Math.round((100 * funnel.paid) / funnel.in)}%** have bought since.`
+            : 'None of the leads that came in then has bought yet.',
+        ]
+      : []
+    const made = `${isOwn ? `You made **${calls}**` : `**${calls}** ${total === 1 ? 'was' : 'were'} made`} ${days.label}, ${answered} of them answered.`
+    const met = `**${plural(meetings.booked, 'meeting')}** ${pluralWord(meetings.booked, 'was', 'were')} booked ${ofMeetings ? days.label : 'for then'}, ${meetings.joined} took place.`
     return {
       text: [
+        ...(ofCalls ? [made] : ofMeetings ? [met] : ofRate ? since : []),
         `**${plural(funnel.in, 'lead')}**${isOwn ? ' of yours' : who ? ` of ${who.name}` : ''} came in ${days.label}, and **${plural(customers.won, 'customer')}** ${customers.won === 1 ? 'was' : 'were'} won${revenue && customers.won ? `, for **${soldText(revenue)}** in total before VAT` : ''}.`,
-        ...(funnel.in
-          ? [
-              funnel.paid
-                ? `Of the leads that came in then, ${Math.round((100 * funnel.paid) / funnel.in)}% have bought since.`
-                : 'None of the leads that came in then has bought yet.',
-            ]
-          : []),
-        `${isOwn ? `You made ${calls}` : `${calls} ${total === 1 ? 'was' : 'were'} made`}, ${answered} of them answered.`,
-        ...(meetings.booked
-          ? [
-              `${plural(meetings.booked, 'meeting')} ${pluralWord(meetings.booked, 'was', 'were')} booked for then, ${meetings.joined} took place.`,
-            ]
-          : []),
+        ...(ofRate ? [] : since),
+        ...(ofCalls ? [] : [made]),
+        ...(meetings.booked && (ofCalls || !ofMeetings) ? [met] : []),
         ...(sources.length ? ['Where they came from, and how many of those have bought since:'] : []),
         ...pointsOf(
           sources,
@@ -168,6 +171,7 @@ export const sales = skill({
 })
 
 const CONVERTED = /^convert/i
+const RATE = /^(?:conver|percent|rate|ratio|কনভার্শন)/i
 
 /** "How many of them bought?", "how many of those did we win?", "er moddhe koyta kinlo?": of the leads that came in then */
 const HOW_MANY_BOUGHT = new RegExp(
@@ -195,6 +199,9 @@ const SOLD_NOTHING = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+/** "Who has more open leads, Fahim or Tasnim?": both stand among all */
+const HAS_MOST_OPEN =
+  /^who(?:['’]?s| has)(?: got)? (?:the )?(?:most|more|fewest|least) open (?:leads|deals)(?!\p{L})/iu
 const OF_CALLS = /call|কল/iu
 /** "Who hasn't called anyone today?", "ke aj call kore nai": sellers, and nobody's time at work */
 const CALLED_NOBODY = writtenSo(
@@ -333,7 +340,11 @@ async function callsAndMeetings(work: Work, person: string, { from, to }: { from
   const { total, answered, meetings } = await work.ask('leads.figures.get', { from, to, person })
   const lines = [
     ...(total
-      ? [`${answered} of the ${plural(total, 'call')} ${pluralWord(answered, 'was', 'were')} answered.`]
+      ? [
+          total === 1
+            ? `The call was ${answered ? '' : 'not '}answered.`
+            : `${answered} of the ${total} calls ${pluralWord(answered, 'was', 'were')} answered.`,
+        ]
       : []),
     ...(meetings.booked
       ? [
@@ -388,7 +399,12 @@ export const open = skill({
     'Which open deal is the biggest?',
     'পাইপলাইনে কত টাকার ডিল আছে?',
   ],
-  hears: text => (WORTH.test(text) && OPEN_DEALS.test(text) ? { about: 'worth' } : undefined),
+  hears: text =>
+    HAS_MOST_OPEN.test(text)
+      ? {}
+      : WORTH.test(text) && OPEN_DEALS.test(text)
+        ? { about: 'worth' }
+        : undefined,
   takes: {
     who: somebody('whose; without it, those of all whom they see'),
     own: someOwn,
@@ -520,7 +536,7 @@ const unowned = skill({
     const page = work.link('All leads', 'leads.list', { tab: 'assign' })
     if (!me.admin && !me.assigner)
       return {
-        text: 'Leads that nobody has taken are seen by those who run sales or hand leads out: ask them.',
+        text: `Leads that nobody has taken are seen only by those who hand leads out: ask ${await whoRunsSales(work)}.`,
       }
     const { people } = await work.ask('leads.figures.get', { from: work.today, to: work.today })
     const free = leads.filter(({ owner }) => !owner)

@@ -3,6 +3,7 @@ import type { Found, Skill, Work } from '../../kernel/skill'
 import { paymentSaid } from '../../money'
 import { colleagueByJob } from '../../people'
 import { applicantCalled, noMeetingWith } from './colleague-called'
+import { whoRunsSales } from './who-runs-sales'
 
 /**
  * To whoever sees no lead, that none of theirs waits would be wrong. Sellers who don't run sales see their own alone: what could
@@ -18,7 +19,7 @@ export const forSellers = (one: Skill): Skill => ({
       const when = values.about === 'closing' ? undefined : values.when
       const isOfOther = level !== RUNS_SALES && values.who && !isMe(work, values.who)
       // whomever they name, its figures are their own
-      if (isOfOther && one.by === 'leads.figures.get') return { text: OTHERS_UNSEEN }
+      if (isOfOther && one.by === 'leads.figures.get') return othersUnseen(work)
       const told =
         (await beforeLeads(work, when)) ??
         (await insteadOfLead(work, values.lead)) ??
@@ -40,7 +41,7 @@ export const forSellers = (one: Skill): Skill => ({
       if (level === RUNS_SALES || !isOfAll || 'acts' in told) return told
       if (told.found) return { ...told, text: `${ONLY_OWN}.\n\n${told.text}` }
       // that somebody else has none would be wrong, too
-      return values.who ? { text: OTHERS_UNSEEN } : told
+      return values.who ? othersUnseen(work) : told
     }
     // whoever keeps the books tells of a customer's payment
     if (one.name === 'lead_won' && typeof values.paid === 'string') return paymentSaid(work, values.paid)
@@ -82,7 +83,9 @@ export async function sellsNothing(work: Work): Promise<Found> {
 
 const RUNS_SALES = 'manager'
 const ONLY_OWN = 'You see only your own leads and sales'
-export const OTHERS_UNSEEN = `${ONLY_OWN}: ask whoever runs sales for those of others.`
+export const othersUnseen = async (work: Work) => ({
+  text: `${ONLY_OWN}: ask ${await whoRunsSales(work)} for those of others.`,
+})
 
 const isMe = ({ me }: Work, who: unknown) =>
   typeof who === 'object' && who !== null && 'id' in who && who.id === me.id

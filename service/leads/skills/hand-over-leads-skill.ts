@@ -21,6 +21,7 @@ import {
 import { openLeads } from './find-lead'
 import { givenOnTo } from './given-on-to'
 import { nameOf } from './lead-skills'
+import { whoRunsSales } from './who-runs-sales'
 
 const leadsHandedOver = handedOver('(?:open )?(?:(?<part>\\p{L}{3,15}) )?leads', '(?:leads?|লিড)')
 
@@ -112,7 +113,8 @@ export const handOverLeads = skill({
     const from = seller ?? (which ? { id: '', name: 'nobody' } : undefined)
     if (!from) throw new Unclear('from', { question: 'Whose leads?', options: [] })
     const { me, leads, next } = await openLeads(work)
-    if (!me.admin) return { text: 'Leads are handed over by those who run sales. Ask them to give these on.' }
+    if (!me.admin)
+      return { text: `Ask ${await whoRunsSales(work)} to give these on: sellers don’t hand leads over.` }
     const takers = among
       ? among.split(AND).map(name => only(work.called(me.team, one => one.name, name)))
       : [who]

@@ -1,5 +1,6 @@
 import { shortDay } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
+import type { LeadHistoryEntry } from '../../../model/leads/lead'
 import { type Lead, stageNumber } from '../../../model/leads/lead'
 import { MEETS_THEM } from '../../../model/leads/meets-them'
 import type { LeadsBoot } from '../../../model/leads/methods'
@@ -45,6 +46,7 @@ import { metThem } from './meeting-told'
 import { noteBehindName } from './note-behind-name'
 import { reopensIt } from './reopen-skill'
 import { undoOfLead, undoOfNote } from './undo-of-lead'
+import { whoRunsSales } from './who-runs-sales'
 
 const LAST_TALKED =
   /^(?:who|has any(?:one|body)) (?:last )?(?:called|phoned|rang|talked|spoke|spoken) |(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) ?(?:bar )?(?:kobe |kokhon |ki )?kotha)(?!\p{L})|শেষ ?(?:বার )?(?:কবে |কখন |ক[িী] )?কথা/iu
@@ -58,6 +60,12 @@ const WHO_TALKED = new RegExp(
   ].join('|')})[^\\p{L}\\p{M}\\p{N}]*$`.normalize('NFKC'),
   'iu',
 )
+
+/** What they last said to the AI caller, or wrote back to what went out by itself: it is no call of a colleague. */
+const toldOutreach = (history: LeadHistoryEntry[]) => {
+  const said = history.findLast(({ who, detail }) => who === 'Outreach' && /^answered(?:: |$)/.test(detail))
+  return said && { ...said, text: said.detail.slice('answered: '.length) }
+}
 
 /** Whichever was later: a call that reached them, or a meeting that took place. */
 async function lastTalk(work: Work, lead: Lead): Promise<Found> {
@@ -74,14 +82,24 @@ async function lastTalk(work: Work, lead: Lead): Promise<Found> {
     ? `${momentText(lastCall.when)}${notedBy(`Call ${lastCall.k} logged`)}: ${lastCall.outcome.slice(2)}.${said}`
     : ''
   const reached = lastCall?.outcome.startsWith('✓') ? `on the phone on ${called}` : ''
+  const outreach = toldOutreach(history)
   const talks = [
     { at: met && demoAt, text: `${met}.` },
     { at: reached && (lastCall?.when ?? ''), text: reached },
+    {
+      at: outreach?.at ?? '',
+      text: outreach
+        ? `by ${outreach.what} on ${momentText(outreach.at)}.${outreach.text && ` ${quote(outreach.text)}`}`
+        : '',
+    },
   ]
     .filter(({ at }) => at)
     .sort((one, other) => other.at.localeCompare(one.at))
   const [latest, before] = talks
-  const unreached = called && !reached ? [`The last call was on ${called}`] : []
+  const unreached =
+    called && !reached && (lastCall?.when ?? '') > (latest?.at ?? '')
+      ? [`The last call was on ${called}`]
+      : []
   return {
     text: [
       latest
@@ -219,7 +237,7 @@ const ASKS_WHY_LOST = writtenSo(
   '^(?:(?:and|so) )?why (?=.*(?:lose|lost|close|drop|sa(?:id|y) no))|(?:keno|কেন) (?:ba?ad|hara|lost|close|বাদ|হারা|লস্ট|ক্লোজ)',
 )
 const MANY_LOST =
-  /^(?:(?:so|the|these|those|our|my|any|some|many|most|this|that|amader|amar) )*(?:leads?|deals?|customers?|clients?|buyers?|orders?|people|staff|workers?|money|them|him|her|it|they|one|ones|that)(?!\p{L})/iu
+  /^(?:(?:so|the|these|those|our|my|any|some|many|most|this|that|last|latest|amader|amar) )*(?:leads?|deals?|customers?|clients?|buyers?|orders?|people|staff|workers?|money|them|him|her|it|they|one|ones|that)(?!\p{L})/iu
 
 /** What they bought for, as the commission of its seller has it */
 async function pricePaid(work: Work, lead: Lead): Promise<Found> {
@@ -375,6 +393,10 @@ const standing = skill({
         text: `I can't find “${typed}” among the leads that you see: look in ${work.link('All leads', 'leads.list')}.`,
       }
     const { me } = await openLeads(work)
+    const history = others.length
+      ? []
+      : ((await whereOpen(work.ask('legacy:apiHistory', (only as Lead).id))) ?? [])
+    const outreach = toldOutreach(history)
     return {
       text: pointsOf(
         found,
@@ -395,8 +417,12 @@ const standing = skill({
             owner ? `with ${nameOf(me, owner)}` : 'nobody has taken it',
             `came in on ${shortDay(lead.cameIn.slice(0, 10))}${from}`,
           ]
+          const told =
+            outreach &&
+            `${outreach.what} answered on ${shortDay(outreach.at.slice(0, 10))}${outreach.text && `: ${quote(outreach.text)}`}`
           const said = [lastCall?.note, notes].flatMap(note => (note ? ` ${quote(note)}` : []))
-          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...facts, meeting, calls, next, phone].filter(Boolean).join(', ')}.${said.join('')}`
+          const asked = about && meeting ? [meeting, next, ...facts] : [...facts, meeting]
+          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...asked, calls, told, !(about && meeting) && next, phone].filter(Boolean).join(', ')}.${said.join('')}`
         },
         work.link('All leads', 'leads.list'),
       ).join('\n'),
@@ -503,7 +529,7 @@ const addLead = skill({
     const whom = who ? undefined : beside.find(part => sellersIn(work, me, part).length === 1)
     const seller = who ?? (whom ? sellersIn(work, me, whom)[0] : undefined) ?? work.me
     const isForOther = seller.id !== work.me.id
-    const refused = isForOther && mayNotGive(me, seller)
+    const refused = isForOther && (await mayNotGive(work, me, seller))
     if (refused)
       throw new Unclear('who', {
         question: `${refused} ${name} isn’t added yet and waits: shall I add it for you?`,
@@ -580,8 +606,13 @@ const sellersIn = (work: Work, { team }: LeadsBoot['me'], part: string) => {
 }
 
 /** Why somebody can't be given a lead; nothing where they can. */
-function mayNotGive({ admin, assigner, team }: LeadsBoot['me'], { id, name }: { id: string; name: string }) {
-  if (!admin && !assigner) return 'Leads are handed out by those who run sales: ask them to give it on.'
+async function mayNotGive(
+  work: Work,
+  { admin, assigner, team }: LeadsBoot['me'],
+  { id, name }: { id: string; name: string },
+) {
+  if (!admin && !assigner)
+    return `Leads are handed out by ${await whoRunsSales(work)}: ask them to give it on.`
   return team.some(one => one.id === id)
     ? undefined
     : `${name} has no access to Leads: an owner gives it in Roles and access.`
@@ -758,7 +789,7 @@ const giveLead = skill({
   },
   async run(work, { lead: typed, who }) {
     const { me } = await openLeads(work)
-    const refused = mayNotGive(me, who)
+    const refused = await mayNotGive(work, me, who)
     if (refused) return { text: refused }
     const lead = await oneLead(work, typed)
     if (lead.owner === who.id)
@@ -998,7 +1029,8 @@ function meetingOf(work: Work, lead: Lead) {
   const at = momentText(lead.demoAt)
   if (lead.demoStatus === 'Cancelled') return `the meeting on ${at} was cancelled`
   if (lead.demoStatus === 'No-show') return `didn’t come to the meeting on ${at}`
-  return `${isToCome(work, lead) ? 'to be met' : 'a meeting'} on ${at}`
+  if (isToCome(work, lead)) return `to be met on ${at}`
+  return `a meeting on ${at}${isOpenMeeting(lead) ? ', and nobody noted how it went' : ''}`
 }
 
 const isToCome = ({ today }: Work, lead: Lead) => lead.demoAt.slice(0, 10) >= today && isOpenMeeting(lead)

@@ -3,6 +3,7 @@ import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { skill, somebody, someDays, someForm, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { thisMonth } from './figures-skills'
 import { openLeads } from './find-lead'
 
@@ -53,9 +54,9 @@ export const salesTarget = skill({
     // calls have a target for each day
     const today = { from: work.today, to: work.today, label: 'today' }
     const { from, to, label } = when ?? (each || isOfCalls ? today : thisMonth(work))
-    if (from > work.today) return { text: noSalesTarget(work) }
+    if (from > work.today) return { text: await noSalesTarget(work) }
     const { people, customers, revenue } = await work.ask('leads.figures.get', { from, to })
-    const noTarget = noSalesTarget(work)
+    const noTarget = await noSalesTarget(work)
     if (each) {
       const { target } = await openLeads(work)
       const sellers = people
@@ -98,5 +99,19 @@ export const salesTarget = skill({
   },
 })
 
-export const noSalesTarget = (work: Work) =>
-  `No target for sales is kept in Leads, only one for calls. What the company aims for is under ${work.link('Goals', 'projects.goals')}.`
+export const noSalesTarget = async (work: Work) =>
+  `No target for sales is kept in Leads, only one for calls. What the company aims for is under ${work.link('Goals', 'projects.goals')}.${await targetsOfPay(work)}`
+
+/** What they earn may hang on a target that has nothing to do with calls. */
+export async function targetsOfPay(work: Work) {
+  const { schemes } = (await whereOpen(work.ask('inc.home', ''))) ?? { schemes: [] }
+  const told = schemes.flatMap(({ name, status, live }) => {
+    const rules = (status === 'Active' && live ? live.summary.split(/(?<=\.) /) : []).filter(rule =>
+      NAMES_TARGET.test(rule),
+    )
+    return rules.length ? ` **${name}** has a target as well: ${rules.join(' ')}` : []
+  })
+  return told.join('')
+}
+/** As the rules of incentives are put into words */
+const NAMES_TARGET = /is recorded\.$|^At the target|^Each month the target|^Earn .* when /

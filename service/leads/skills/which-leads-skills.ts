@@ -36,7 +36,7 @@ import {
   WHICH,
   withFirm,
 } from './find-lead'
-import { OTHERS_UNSEEN } from './for-sellers'
+import { othersUnseen } from './for-sellers'
 import { nameOf } from './lead-skills'
 import { whatBecame } from './what-became'
 
@@ -173,7 +173,6 @@ const which = skill({
       }
     return {
       text: [
-        ...(since && !state ? [since.text] : []),
         `${noDay}**${plural(shown.length, 'open lead')}**${what && `, ${what}`}:${among}`,
         ...pointsOf(
           shown,
@@ -181,6 +180,7 @@ const which = skill({
             `${toReach(work, lead, phones)}: ${[age && `came in on ${shortDay(lead.cameIn.slice(0, 10), true)}`, lead.stage.replace(/^\d · /, ''), ownerOf(me, lead)].filter(Boolean).join(', ')}`,
           page,
         ),
+        ...(since && !state ? [since.text] : []),
       ].join('\n'),
       found: plural(shown.length, 'lead'),
       isWritten: true,
@@ -265,6 +265,8 @@ async function notedQuotations(work: Work, who?: { id: string }) {
 async function sourcesCalled(work: Work, named: string): Promise<string[] | string> {
   const { sources } = await work.ask('leads.figures.get', { from: EVER, to: work.today })
   const known = sources.map(({ source }) => source)
+  // "how many customers do we have from sales?"
+  if (/^(?:the |our )?(?:sales|leads)(?: team)?$/i.test(named)) return known
   const each = eachCalled(named, name => work.called(known, wayIn, name))
   const unknown = each.flatMap(({ name, found }) => (found.length ? [] : `“${name}”`))
   const page = work.link('Leads', 'leads.team')
@@ -386,11 +388,11 @@ const meetings = skill({
         ? await work.ask('leads.figures.get', { from: when.from, to: when.to, person: who?.id })
         : undefined
     const isOwn = !who || who.id === work.me.id || figures?.revenue !== undefined
-    if (when && when.to < work.today && !isOwn) return { text: OTHERS_UNSEEN }
+    if (when && when.to < work.today && !isOwn) return othersUnseen(work)
     const held = isOwn ? figures?.meetings : undefined
     const took =
       when && held
-        ? `${counted(held.joined)}${who ? ` of ${who.name}` : ''} took place ${when.label}, and to ${held.missed} the lead didn't come: see ${work.link('Leads', 'leads.team')}.`
+        ? `${counted(held.joined)}${who ? ` of ${who.name}` : ''} took place ${when.label}${held.missed ? `, and to ${held.missed} the lead didn't come` : ''}: see ${work.link('Leads', 'leads.team')}.`
         : ''
     if (held && when && when.to < work.today) return { text: took, found: `${held.joined} ${ws}` }
     const [from, to] = when ? [when.from, when.to] : [work.today, '9999']

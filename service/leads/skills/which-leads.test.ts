@@ -157,7 +157,7 @@ test('all leads of a seller go to another with one yes, by whoever runs sales', 
     { title: 'Give 2 leads of Ayesha to Tanvir', details: [{ k: 'Lead' }, { k: 'Lead' }] },
   ])
   expect((await trySkill(company, 'tanvir', 'leads_hand_over', values))?.text).toMatch(
-    /^Leads are handed over by/,
+    /^Ask whoever runs sales to give these on/,
   )
 })
 

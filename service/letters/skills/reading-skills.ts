@@ -174,7 +174,7 @@ export const remindReaders = skill({
     const unread = await unreadDocuments(work, what)
     if (!unread.length && what && !(await sentDocuments(work, what)).length)
       return {
-        text: `I reminded nobody, as no “${what}” that you can see was sent to people to read: see ${work.link('Company documents', 'docs.sent')}.`,
+        text: `I reminded nobody, as no “${what}” that you can see was sent to people to read: see ${work.link('Company documents', 'docs.sent')}. If it is a notice, say “Remind people about the notice ${what}”.`,
       }
     if (!unread.length)
       return {

@@ -483,10 +483,10 @@ const unreadNotices = skill({
       return {
         text: [
           // what was sent as a file answers it
-          ...(what && received.length
+          ...ofOthers,
+          ...(ofOthers.length
             ? []
             : [`No notice ${about}of yours shows at the moment. Earlier ones are in ${page}.`]),
-          ...ofOthers,
         ].join('\n'),
       }
     }

@@ -135,7 +135,7 @@ test('a notice that somebody else sent as a file isn’t called theirs', async (
   })
   const unreadFor = async (who: string) => (await trySkill(company, who, 'notices_unread'))?.text
   expect(await unreadFor('farhana')).toMatch(/of yours yet:\n- \*\*Fire drill/)
-  expect(await unreadFor('tanvir')).toMatch(/^No notice of yours .*\n\*\*Fire drill.*Farhana.* sent it\.$/)
+  expect(await unreadFor('tanvir')).toMatch(/^\*\*Fire drill.*Farhana.* sent it\.$/)
 })
 
 test('of a longer notice, what stands first is its title', async () => {

@@ -101,12 +101,19 @@ export const isWorkOf = (jobTitle: string, called: string, leadersTitle = ''): b
     names(leadersTitle, called) &&
     ![...KINDS_OF_WORK].some(kind => names(jobTitle, kind)))
 
-/** Those who do that kind of work, where no department is called so. */
-export const whoDoes = <One extends { jobTitle: string }>(
+/** Those who do that kind of work, where no department is called so. “Managers” are all who lead others, whatever their titles. */
+export function whoDoes<One extends { jobTitle: string }>(
   people: readonly One[],
   called: string,
   leaderOf: (one: One) => { jobTitle: string } | undefined,
-) => people.filter(one => isWorkOf(one.jobTitle, called, leaderOf(one)?.jobTitle))
+) {
+  const leads = new Set(ANY_MANAGER.test(called) ? people.map(leaderOf) : [])
+  const leading = people.filter(one => leads.has(one))
+  return leading.length
+    ? leading
+    : people.filter(one => isWorkOf(one.jobTitle, called, leaderOf(one)?.jobTitle))
+}
+export const ANY_MANAGER = /^managers?$/i
 
 const names = (jobTitle: string, called: string) =>
   ` ${normText(jobTitle)}`.includes(` ${called.replace(/(?<=[a-z]{3})(?:ing|s)$/, '')}`)

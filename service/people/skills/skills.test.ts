@@ -234,7 +234,7 @@ test('whoever sent their details in without a photo of their NID hasn’t sent a
   const [joiner] = await own.as('ayesha').rpc('people.joining')
   own.inside(call => call.records(People).change(joiner?.id ?? '', { status: 'Submitted' }))
   const told = await trySkill(own, 'ayesha', 'team_joining', {})
-  expect(told?.text).toMatch(/Sadia\S*: sent in, waiting for approval, without NID photos, /)
+  expect(told?.text).toMatch(/Sadia\S*: sent in, waiting for approval, without photos of their NID, /)
   own.close()
 })
 

@@ -2,10 +2,9 @@ import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, longDayText, monthsAfter, shortDate } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
-import type { JoinerChecks } from '../../../model/people/joining'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { DirectoryPerson } from '../../../model/people/profile'
-import { listed, normText, plural } from '../../../model/words'
+import { listed, normText, plural, pluralWord } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import {
@@ -22,6 +21,7 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import {
+  ANY_MANAGER,
   DEPARTMENTS_CALLED,
   departmentCalled,
   isWorkOf,
@@ -29,6 +29,7 @@ import {
   JOBS_IN_BANGLA,
   KINDS_OF_WORK,
 } from './departments-called'
+import { joiningText, lackingIn } from './joining-stands'
 import { CONTRACT_ASKED, timeSince } from './profile-skills'
 import { hasGone, reportingTo, staffDoing, staffOf } from './staff'
 
@@ -112,6 +113,7 @@ const inDepartment = skill({
     'Who runs {place}?',
   ],
   hears(text) {
+    if (LEADS_OTHERS.test(text)) return { place: 'managers' }
     const [, led = ''] = LEADS_PLACE.exec(text) ?? []
     if (KINDS_OF_WORK.has(departmentCalled(led))) return { place: led, about: 'head' }
     const place = [HOW_MANY, HOW_MANY_IN_BANGLA, IN_PLACE]
@@ -148,7 +150,9 @@ const inDepartment = skill({
       text: [
         members.length || KINDS_OF_WORK.has(wanted)
           ? `**${count}** in ${place}:`
-          : `**${count}** with “${place.replace(ONE_OF, '')}” in their job title:`,
+          : ANY_MANAGER.test(wanted)
+            ? `**${count}** ${pluralWord(found.length, 'leads', 'lead')} others:`
+            : `**${count}** with “${place.replace(ONE_OF, '')}” in their job title:`,
         ...pointsOf(found, person => lineOf(work, person), directory),
       ].join('\n'),
       found: count,
@@ -169,6 +173,10 @@ function headsOf(members: DirectoryPerson[]) {
 /** "Who leads cutting?", where leads are also customers to be */
 const LEADS_PLACE =
   /^(?:and )?who (?:leads|heads|runs|manages|supervises|is in charge of|looks after) (?:the )?(\p{L}+)(?: (?:department|section|floor|team|line))?[^\p{L}\p{N}]*$/iu
+
+/** "Who leads other people here?", "who has a team?" */
+const LEADS_OTHERS =
+  /^who(?: all)? (?:(?:leads|manages|supervises|heads) (?:(?:other )?people|others|a team|somebody|anybody)|has (?:people under them|a team))(?: here)?[^\p{L}\p{N}]*$/iu
 
 /** "How many sewing operators do we have?", "list of all supervisors" */
 const HOW_MANY = new RegExp(
@@ -530,17 +538,20 @@ const joining = skill({
             : `I don’t see ${name} among those who are still joining: see ${page}.`,
       }
     }
-    if (!people.length) return { text: 'Nobody is joining at the moment, as far as you can see.' }
+    const [only] = people
+    if (!only) return { text: 'Nobody is joining at the moment, as far as you can see.' }
     const found = plural(people.length, 'person', 'people')
+    if (who) return { text: joiningText(work, only), found, people: [only.id], isWritten: true }
     return {
       text: [
         `${found} still joining:`,
         ...pointsOf(
           people,
           ({ id, name, status, step, invitedAt, sentBack, checks }) => {
+            const lacks = checks ? lackingIn(checks) : []
             const stands = {
               Invited: `invited ${shortDate(invitedAt)}, not begun`,
-              Submitted: `sent in, waiting for approval${checks ? lackingIn(checks) : ''}`,
+              Submitted: `sent in, waiting for approval${lacks.length ? `, without ${joinNames(lacks)}` : ''}`,
             }[status as string]
             const steps = `${step} of 4 steps done${sentBack ? ', sent back to correct something' : ''}`
             return `${work.person(id, name)}: ${stands ?? steps}`
@@ -554,16 +565,6 @@ const joining = skill({
     }
   },
 })
-
-function lackingIn({ nidPhotos, payoutNameMatches, contract, signed, references }: JoinerChecks) {
-  const lacks = [
-    ...(nidPhotos ? [] : ['NID photos']),
-    ...(payoutNameMatches ? [] : ['a payout account in their own name']),
-    ...((contract ? contract.status === 'accepted' : signed) ? [] : ['their signature']),
-    ...(references ? [] : ['references']),
-  ]
-  return lacks.length ? `, without ${joinNames(lacks)}` : ''
-}
 
 /** "Who reports to nobody?", "kar kono manager nai" */
 const TO_NOBODY = writtenSo(

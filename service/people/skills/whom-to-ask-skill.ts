@@ -3,6 +3,7 @@ import type { MethodName } from '../../../model/rpc'
 import { oneOf, skill, someForm, type Work } from '../../kernel/skill'
 import { answeringManager } from './answering-manager'
 import { colleaguesToAsk } from './colleague-by-job'
+import { mistreated } from './mistreated-skill'
 
 const SAFETY_JOBS = [/safety|nurse|doctor|medic|first.?aid|welfare/i]
 
@@ -89,6 +90,11 @@ const TOPICS = {
     words: 'sample samples merchandising shipment style স্যাম্পল শিপমেন্ট',
     jobs: [/merchandis|sample/i],
   },
+  mistreatment: {
+    words:
+      'harassment harassed bullying bullied abuse abused insults hoyrani hoirani ovijog হয়রানি নির্যাতন অভিযোগ',
+    jobs: [],
+  },
   office: {
     words:
       'room rooms meeting_room conference_room key keys chair desk uniform juta stationery visitor transport car driver supplies canteen lunch chabi gari রুম চাবি ইউনিফর্ম চেয়ার গাড়ি ড্রাইভার ক্যান্টিন খাবার',
@@ -133,6 +139,8 @@ export const whomToAsk = skill({
     ),
   },
   async run(work, { topic, complainedOf }) {
+    // it may be about the very manager whom others are sent to
+    if (topic === 'mistreatment') return mistreated.run(work, {})
     const but = (await colleaguesToAsk(work)).find(({ name }) => name === complainedOf)
     const [found, { reportsTo, jobTitle: own }] = await Promise.all([
       topic ? whoseJobIs(work, topic as Topic, but?.id) : [],

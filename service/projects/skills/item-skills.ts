@@ -38,6 +38,7 @@ import {
 } from '../../kernel/skill'
 import { timeOfDay } from '../../kernel/time-of-day'
 import { whereOpen } from '../../kernel/where-open'
+import { hasLeft } from '../../people'
 import { commenting, commentOn, READ_BY_OTHERS } from './comment-skill'
 import {
   AT_HOUR,
@@ -424,6 +425,8 @@ const addItem = skill({
       .replace(BEFORE_THAT, '')
       .replace(ITS_MATTER, '')
     const { title: said, who } = await givenTo(work, plain, whom)
+    const left = who && (await hasLeft(work, who.id))
+    if (left) return { text: left.text }
     // "… , high priority, for Rafiq by Tuesday" ends in it only once the rest is gone
     const toDo = withoutPriority(withAskerNamed(work.me, await withNameFirst(work, said, who), who))
     const isOwn = !project && (who ?? work.me).id === work.me.id
@@ -756,6 +759,8 @@ const assign = skill({
   async run(work, { who: taker, forMe, day, job, ...which }) {
     const item = await itemToChange(work, which)
     const who = forMe && item.assigneeId === taker.id ? work.me : taker
+    const left = await hasLeft(work, who.id)
+    if (left) return { text: left.text }
     const title = job && otherJob(item.title, job)
     if (title) return { acts: await adding(work, { title, who, day }) }
     if (item.assigneeId === who.id)

@@ -81,7 +81,10 @@ export const teamLoad = skill({
   ],
   takes: {
     group: someGroup,
-    first: oneOf('those who have the least to do first', { least: LEAST }),
+    first: oneOf('where they ask who has the least to do, or the most', {
+      least: LEAST,
+      most: ['most work', 'most open', 'most tasks', 'most items', 'busiest', 'beshi kaj', 'বেশি কাজ'],
+    }),
     inTime: someForm('only where they ask who is late with nothing, in their words', IN_TIME),
     led: someForm(
       'only where they ask who has most in their own projects, in their words',
@@ -99,7 +102,9 @@ export const teamLoad = skill({
     const busiest = people
       .filter(({ id }) => !group || group.has(id))
       .toSorted((one, other) =>
-        first ? one.open - other.open : other.overdue - one.overdue || other.open - one.open,
+        first === 'least'
+          ? one.open - other.open
+          : (first ? 0 : other.overdue - one.overdue) || other.open - one.open,
       )
     // of a large company, only the busiest are counted there
     if (!busiest.length && group) return workOfGroup(work, group)
@@ -109,7 +114,7 @@ export const teamLoad = skill({
     return {
       text: [
         busiest.length
-          ? `Open work${group ? ` ${group.label}` : ''}, ${first ? 'the least first. Whoever isn’t listed has none' : inTime ? 'those who are late first. Without “late” in their line, somebody is in time' : 'the most troubled first'}:`
+          ? `Open work${group ? ` ${group.label}` : ''}, ${first === 'least' ? 'the least first. Whoever isn’t listed has none' : first ? 'the most first' : inTime ? 'those who are late first. Without “late” in their line, somebody is in time' : 'the most troubled first'}:`
           : 'Nobody whose work you can see has an open item.',
         ...pointsOf(
           busiest,
@@ -127,7 +132,7 @@ export const teamLoad = skill({
       ].join('\n'),
       found: plural(busiest.length, 'person', 'people'),
       // whoever has time may well be somebody who isn't listed
-      ...((first || inTime) && { people: [] }),
+      ...((first === 'least' || inTime) && { people: [] }),
     }
   },
 })

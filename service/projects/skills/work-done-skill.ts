@@ -62,6 +62,7 @@ export const workDone = skill({
         ? { from: addDays(work.today, -A_YEAR), to: work.today, label: 'in the last 12 months' }
         : { from: monthStart(work.today), to: work.today, label: 'this month' }),
     }
+    if (from > work.today) return { text: `Nobody has finished anything ${label} yet.` }
     // “my team” is more than they themselves
     const owner = who?.id ?? (whose && !ours && !group && work.me.id)
     const isMeant = ({ assigneeId, projectId, doneAt }: WorkItem) => {

@@ -346,7 +346,7 @@ const leaveApprovers = skill({
 /** "Amar chuti ke pass kore, Nusrat apa naki Tanvir sir?", "will Tanvir approve my leave or Nusrat?": neither's own */
 const ANSWERS_MINE = new RegExp(
   [
-    '^(?:(?:and|so|hi|hello|ar|আর)[\\s,]+)*(?:(?:who(?: all)?|(?:is it|will|does|do) .{2,40} (?:or|who)) .{0,40}?(?:approves?|accepts?|decides?|signs?|oks?|answers?|says? yes)(?:ing)?(?: (?:off|on|to))* my (?:leave|time off|days? off)(?!\\p{L})',
+    '^(?:(?:and|so|hi|hello|ar|আর)[\\s,]+)*(?:(?:who(?: all)?|(?:is it|will|does|do) .{2,40} (?:or|who)) .{0,40}?(?:approves?|accepts?|decides?|signs?|oks?|answers?|says? yes)(?:ing)?(?: (?:off|on|to|about))* my (?:leave|time off|days? off)(?!\\p{L})',
     '|(?:will|does|do) .{2,40}? (?:approve|accept|decide|sign|answer)(?: (?:off|on))? my (?:leave|time off)(?: .{0,20})?,? or \\p{L}',
     '|(?:amar|আমার) (?:chh?uti(?:r|ta)?|ছুটি(?:র|টা)?)(?: (?:abedon|আবেদন)(?:ta|টা)?)? (?:ke|kara|কে|কারা) (?:pass?|approve|accept|monjur|on[ou]modon|dekh|d[aei]|sh?oi|পাস|পাশ|অনুমোদন|মঞ্জুর|অ্যাপ্রুভ|এপ্রুভ|দেখ|দে|দি|সই)[\\p{L}\\p{M}]*(?! (?:[\\p{L}\\p{M}]+(?:s|chh?)e|[\\p{L}\\p{M}]+(?:ছে|ছেন))(?![\\p{L}\\p{M}])))',
   ]

@@ -99,7 +99,8 @@ const holidays = skill({
     },
   },
   async run(work, { when: named, name: typed = '', about }) {
-    const name = eidMeant(typed) ?? typed
+    // “which days off do we all have?” names none
+    const name = eidMeant(typed) ?? typed.replace(/^days?$/i, '')
     if (about === 'past' && !named) return closedFor(work, name)
     // "which others are coming, like the one on 16 December?"
     const when = about === 'left' && named && named.to < work.today ? undefined : named

@@ -110,8 +110,8 @@ test('a manager enters leave for their own people, and for nobody else', async (
     { title: 'Ask for 1 day of sick leave' },
   ])
   const left = await trySkill(company, 'tanvir', 'leave_left_team')
-  expect(left?.text).toMatch(/^\*\*23 days\*\* are left this year, of 1 person .*\nNobody has used up/)
+  expect(left?.text).toMatch(/^Nobody has used up(?:.|\n)*\n\*\*23 days\*\* are left this year, of 1 person /)
   const most = await trySkill(company, 'ayesha', 'leave_left_team', { first: 'most' })
-  expect(most?.text).toMatch(/the most first:\n(.*\n)+- .*Rafi Islam.*$/)
+  expect(most?.text).toMatch(/the most first:\n(.*\n)+- .*Rafi Islam.*\n\*\*/)
   expect((await trySkill(company, 'rafi', 'leave_left'))?.text).toMatch(/Sick leave\*\*: .*1 day taken/)
 })

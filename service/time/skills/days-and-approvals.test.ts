@@ -228,7 +228,7 @@ test('whoever does such work and is in on that day could stand in', async () => 
   )
   const leave = { who: { id: lipi, name: 'Lipi Akter' }, when: on('2026-12-02'), kind: 'sick leave' }
   await (await trySkill(company, 'farhana', 'leave_record', leave))?.yes()
-  expect(await textOf('nila', 'stand_in', away)).toMatch(/Nobody with such work is to be in/)
+  expect(await textOf('nila', 'stand_in', away)).toMatch(/Nobody with such work is to be there/)
 })
 
 test('of more than somebody reads at once the rest is told, and nobody far down the list is missed', async () => {

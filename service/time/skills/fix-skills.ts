@@ -16,6 +16,7 @@ import {
   Unclear,
   undoBy,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { TIME_OF_DAY, timeOfDay } from '../../kernel/time-of-day'
 import { fixTimes, insteadOf, replacing } from '../attendance/fixes'
@@ -507,9 +508,19 @@ const correctTheirs = skill({
   },
 })
 
+const IF_FORGOTTEN =
+  ', tell me, such as “I forgot to check in yesterday, I came at 9:00”, and I ask to have it corrected.'
+const ELSEWHERE = new RegExp(
+  wordOf(
+    'elsewhere|outside|home|where(?:ver)?|another|different|customers?|clients?|buyers?|visit(?:ing)?|trip|site',
+    '(?:baire|bahire|bari|basa|basha|onno|kothay|বাইরে|বাড়ি|বাসা|অন্য|কোথায়)(?:t?e|তে|র)?',
+  ).normalize('NFKC'),
+  'iu',
+)
+
 const workElsewhere = skill({
   name: 'attendance_away',
-  title: 'Say how you check in elsewhere',
+  title: 'Say how you check in',
   module: 'time',
   by: 'time.boot',
   guides: true,
@@ -521,17 +532,21 @@ const workElsewhere = skill({
     'বাইরে কাজ থাকলে হাজিরা দেব কীভাবে?',
     'অফিসের বাইরে থেকে হাজিরা কীভাবে দেব?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    elsewhere: someForm('only where they ask about being somewhere else, in their words', ELSEWHERE),
+    forgot: someForm('only where they ask what to do if they forget it: that word', /forg[eo]t|bhul|ভুল/iu),
+  },
+  async run(work, { elsewhere, forgot }) {
     const { me, settings } = await work.ask('time.boot')
     if (!me.punch) return { text: 'No attendance is recorded for you, wherever you work.' }
+    if (forgot) return { text: `If you forget${IF_FORGOTTEN}` }
     return {
       text: [
-        `Open ${work.link('Time', 'time.home')} on your phone and press “Check in”, and “Check out” when you leave. That works wherever you are.`,
+        `Open ${work.link('Time', 'time.home')} on your phone and press “Check in”, and “Check out” when you leave.${elsewhere ? ' That works wherever you are.' : ''}`,
         ...(settings.locationOn
-          ? ['Where you are is noted with it: if you work somewhere else, tell your manager before.']
+          ? [`Where you are is noted with it${elsewhere ? ': tell your manager before' : ''}.`]
           : []),
-        'If you forget, tell me, such as “I forgot to check in yesterday, I came at 9:00”, and I ask to have it corrected.',
+        `If you forget${IF_FORGOTTEN}`,
       ].join(' '),
     }
   },

@@ -26,7 +26,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { daysThatWere, EACH_DAY } from './days-that-were'
 import { cantSee, lastMonthHere } from './has-left'
 import { keptSince } from './kept-since'
-import { IS_LATE, lastDayAsked, lastSuchDay, onlySuch } from './last-such-day'
+import { IS_LATE, lastDayAsked, lastSuchDay, leftWorkWhen, onlySuch } from './last-such-day'
 import { noneSeen } from './none-seen'
 import { countedOvertime, overtimeSince } from './overtime-counted'
 import { rankedHours } from './ranked-hours'
@@ -70,7 +70,7 @@ export const hoursWorked = skill({
     const what = last && onlySuch(text)
     return what ? { skill: 'hours_worked', values: { ...before, last: what } } : undefined
   },
-  hears: lastDayAsked,
+  hears: text => lastDayAsked(text) ?? leftWorkWhen(text),
   asked: [
     'How many hours did I work {when}?',
     'How much did I work {when}?',

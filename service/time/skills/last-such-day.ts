@@ -29,6 +29,14 @@ export function lastDayAsked(text: string) {
   return { last: what, ...(!IS_ASKER.test(who) && { who }) }
 }
 
+/** "When did Mizanur leave yesterday?" asks for no leave, and without a day for nobody's last one */
+export function leftWorkWhen(text: string) {
+  const { who, when = '' } = LEFT_WORK.exec(text)?.groups ?? {}
+  return who ? { ...(!IS_ASKER.test(who) && { who }), when } : undefined
+}
+const LEFT_WORK =
+  /^(?:(?:and|at) )?(?:when|what time) did (?<who>(?!(?:s?he|they|we|everybody|everyone|people)(?!\p{L}))[\p{L}. ]{1,40}?) (?:leave|go)(?: (?:work|home|the (?:office|factory)))? (?:on )?(?<when>(?:to|yester)day|(?:last )?(?:sun|mon|tues|wednes|thurs|fri|satur)day)[^\p{L}\p{N}]*$/iu
+
 const read = (form: string) => new RegExp(form.normalize('NFKC'), 'iu')
 
 const SUCH =

@@ -5,6 +5,7 @@ import { oneOf, skill, somebody, someForm, type Work } from '../../kernel/skill'
 import { peopleStaff } from '../../people'
 import { asksForPayInstead, PAID_INSTEAD } from './paid-instead'
 import { isOfKind, USUAL_KINDS } from './usual-kinds'
+import { whoAnswers } from './who-answers'
 
 const maternityLeave = skill({
   name: 'leave_maternity',
@@ -115,6 +116,17 @@ const NEEDS_DOCTOR = new RegExp(
   'iu',
 )
 
+/** "How many days before do I have to ask for leave?", "chutir koto din age bolte hoy": not how to resign */
+const HOW_EARLY = new RegExp(
+  [
+    '^how (?:long|early|soon|many days|much (?:earlier|notice))(?: (?:\\S+ ){0,8}?)(?:ask|appl(?:y|ied)|request|tell|give|inform)(?!\\p{L}).*(?<!\\p{L})(?:leave|day off|time off|chh?uti)(?!\\p{L}|ing)',
+    '(?:chh?uti|ছুটি)(?:r|র)?(?: (?:jonn?o|nite|chaite|জন্য|নিতে|চাইতে))?(?: (?:hole|হলে))? (?:koto|koy|কত|কয়) ?(?:din|দিন) (?:aa?ge|আগে)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const leaveKinds = skill({
   name: 'leave_kinds',
   title: 'Look up the rules for leave',
@@ -131,8 +143,14 @@ const leaveKinds = skill({
     'প্রবেশনে কি ছুটি নেওয়া যায়?',
     'অসুস্থতার ছুটিতে কি বেতন কাটে?',
   ],
-  hears: text => (NEEDS_DOCTOR.test(text) ? { kind: 'sick leave', paper: text } : undefined),
+  hears: text =>
+    NEEDS_DOCTOR.test(text)
+      ? { kind: 'sick leave', paper: text }
+      : HOW_EARLY.test(text)
+        ? { early: text }
+        : undefined,
   takes: {
+    early: someForm('only where they ask how long before it has to be asked for, in their words', HOW_EARLY),
     kind: oneOf('only one kind of leave', USUAL_KINDS),
     paper: someForm('only where they ask whether it takes a paper, such as a doctor’s', TAKES_PAPER),
   },
@@ -140,7 +158,11 @@ const leaveKinds = skill({
     if (!kind) return undefined
     return IS_IT_PAID.test(text) ? { skill: 'leave_kinds', values: { kind } } : whoIsOnIt(text, kind)
   },
-  async run(work, { paper, kind = paper && 'sick leave' }) {
+  async run(work, { early, paper, kind = paper && 'sick leave' }) {
+    if (early)
+      return {
+        text: `No rule here says how long before leave has to be asked for. It is answered by ${await whoAnswers(work, work.me.id)}: ask as soon as you know the days.`,
+      }
     const all = await kindsOfLeave(work)
     const named = kind ? all.filter(({ name }) => isOfKind(name, kind)) : []
     const shown = named.length ? named : all

@@ -29,6 +29,7 @@ import {
   wordOf,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { hasLeft } from '../../people'
 import { AWAY } from '../leave/leave-calendar'
 import { comingAfterAll } from './coming-after-all'
 import {
@@ -43,7 +44,6 @@ import {
   lastDay,
 } from './days-off'
 import { fewSeen } from './few-seen'
-import { hasLeft } from './has-left'
 import { illAndOff } from './ill-and-off'
 import { carriedNext, rulesOf } from './leave-rule-skills'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'

@@ -4,8 +4,9 @@ import { daysText, lowerFirst, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
 import { inCalendarYear, oneOf, skill, somebody, someDays, someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { hasLeft } from '../../people'
 import { AWAY } from '../leave/leave-calendar'
-import { cantSee, hasLeft } from './has-left'
+import { cantSee } from './has-left'
 import { LONGEST, spansOf } from './leave-skills'
 import { letsThem, whoLetsThem } from './lets-them'
 import { leaveStands } from './one-leave'
@@ -16,6 +17,17 @@ import { answersForLeave, whoAnswers } from './who-answers'
 /** "Has Moriom's leave been approved?", "by whom?" */
 const APPROVED = new RegExp(
   '(?<![\\p{L}\\p{M}])(?:approved|did i approve|(?:by|from) whom|approve (?:korse|koreche|hoise|hoyeche)|onumodon|অনুমোদন|অনুমোদিত)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "When is my next leave?", "when does Nusrat's leave start?", "আমার পরের ছুটি কবে" */
+const NEXT =
+  /(?<!\p{L})(?:next|porer|agami) (?:(?:on )?leave|off|time off|away|chh?uti)|leave (?:start|begin)s?(?!\p{L})|chh?uti ?te (?:jab|jach?h)|(?:পরের|আগামী) ছুটি/iu
+/** "When was I last on leave?", "sumi sesh kobe chuti niche": those, or the next */
+const LAST_OR_NEXT = new RegExp(
+  `(?<!\\p{L})last(?= (?:time |day )?(?:on|off|away|take|took|leave|chh?uti)|[^\\p{L}]*$)|(?:sh?esh|last|শেষ) ?(?:bar |বার )?(?:kobe|কবে)|${NEXT.source}`.normalize(
     'NFKC',
   ),
   'iu',
@@ -80,9 +92,10 @@ export const leaveTaken = skill({
       ],
     }),
     approved: someForm('where they ask whether it was approved, or by whom', APPROVED),
+    only: someForm('only where they ask for the last time or the next, in their words', LAST_OR_NEXT),
   },
-  async run(work, { who = work.me, when, kind = 'leave', asked, approved }) {
-    const how = { isOfRequests: Boolean(asked), tellsByWhom: Boolean(approved) }
+  async run(work, { who = work.me, when, kind = 'leave', asked, approved, only: one }) {
+    const how = { isOfRequests: Boolean(asked), tellsByWhom: Boolean(approved), one: when ? undefined : one }
     // colleagues see who is away, never what somebody asks for
     if ((asked ?? approved) && who.id !== work.me.id && !(await answersForLeave(work, who.id)))
       return { text: `What ${who.name} asks for is seen by ${await whoAnswers(work, who.id)}.` }
@@ -129,7 +142,11 @@ async function leaveDuring(
   who: { id: string; name: string },
   { from, to, label }: { from: string; to: string; label: string },
   kind: string,
-  { isOfRequests, tellsByWhom }: { isOfRequests: boolean; tellsByWhom: boolean },
+  {
+    isOfRequests,
+    tellsByWhom,
+    one,
+  }: { isOfRequests: boolean; tellsByWhom: boolean; one?: string | undefined },
 ) {
   const isOwn = who.id === work.me.id
   const asked = await work.ask('time.leave.list', {
@@ -153,6 +170,20 @@ async function leaveDuring(
       ].join('\n'),
     }
   }
+  const isNext = one !== undefined && NEXT.test(one)
+  const inTurn = items.toSorted((one, other) => one.start.localeCompare(other.start))
+  const only = isNext
+    ? inTurn.find(({ start }) => start > work.today)
+    : one && inTurn.findLast(({ start, status }) => start <= work.today && status === 'approved')
+  if (only) {
+    const is = isNext ? (isOwn ? 'are next' : 'is next') : isOwn ? 'were last' : 'was last'
+    const waits = only.status === 'pending' ? ', which waits for an answer' : ''
+    return {
+      text: `${name} ${is} on ${kind} **${rangeWithYear(only.start, only.end, work.today)}**: ${lowerFirst(only.typeName)}, ${daysText(only.days)}${waits}.`,
+      found: '1 time',
+    }
+  }
+  if (isNext) return { text: `${name} ${isOwn ? 'have' : 'has'} no ${kind} ahead, as far as you can see.` }
   const ahead = items.filter(({ end, status }) => status === 'pending' || end >= work.today)
   const isAnswered = isOfRequests && items.every(({ status }) => status === 'approved')
   return {

@@ -15,7 +15,7 @@ export const NEVER_SO = new RegExp(
   `(?<![\\p{L}\\p{M}])(?:${[
     "(?:(?:no|not|never|without|zero)|(?:was|is|has|have|did|do|does|were|are)n['’]?t)(?: (?:a|an|any|been|be|come|came|once|single|day|days|ever|marked))* (?:late|absen(?:t|ce)s?)",
     // "who came on time every day?"
-    "(?:who|which)(?: (?!not |never |hardly |rarely )(?!\\S*n['’]?t )[^\\s,;?]{1,20}){1,5}? (?:on|in) time",
+    "(?:who|which|how many)(?: (?!not |never |hardly |rarely )(?!\\S*n['’]?t )[^\\s,;?]{1,20}){1,5}? (?:on|in) time",
     // "who had the best attendance?", "kar hajira sobcheye bhalo?"
     '(?:best|perfect|full) attendance',
     '(?:hajira|attendance|হাজিরা) (?:sh?obch[ea]y[ea] |সবচেয়ে )?(?:bh?alo|ভালো?)',

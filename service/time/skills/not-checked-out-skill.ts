@@ -2,7 +2,7 @@ import { addDays, longDayText } from '../../../model/dates'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { oneOf, skill, someDay, someGroup } from '../../kernel/skill'
+import { oneOf, pastDay, skill, someGroup } from '../../kernel/skill'
 import { whoIsIn } from './attendance-skills'
 import { noneSeen } from './none-seen'
 
@@ -20,7 +20,7 @@ export const notCheckedOut = skill({
     'চেক আউট করতে কে ভুলে গেছে {day}?',
   ],
   takes: {
-    day: someDay('the day to look at; without it, yesterday'),
+    day: pastDay('the day to look at; without it, yesterday'),
     now: oneOf('where they ask who is there at this moment', { still: ['now', 'ekhono', 'এখনো', 'এখনও'] }),
     // "who didn't check in" has all the words of it but one
     missed: oneOf('which of both they missed', {

@@ -5,7 +5,7 @@ import type { DirectoryPerson } from '../../../model/people/profile'
 import type { ServedBoard } from '../../../model/time/patterns-board'
 import { indexSchedule } from '../../../model/time/schedule-index'
 import { listed } from '../../../model/words'
-import { skill, somebody, someDays, type Work } from '../../kernel/skill'
+import { skill, somebody, someDays, someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { isThere } from './planned-then'
 
@@ -73,7 +73,9 @@ const standIn = skill({
           one =>
             `- ${[work.person(one.id, one.name), one.jobTitle, one.isAskedOff && 'asked for leave then'].filter(Boolean).join(', ')}`,
         ),
-        ...(on && alike.length && !found.length ? [`Nobody with such work is to be in ${on}.`] : []),
+        ...(on && alike.length && !found.length
+          ? [`Nobody with such work is to be there ${more.length ? 'every day ' : ''}${on}.`]
+          : []),
       ].join('\n'),
     }
   },
@@ -125,6 +127,9 @@ const worstOf = (planned?: Planned[]) =>
   planned &&
   (planned.length ? ((['away', 'asked off'] as const).find(one => planned.includes(one)) ?? 'in') : 'away')
 
+const ANYBODYS =
+  /(?<!\p{L}|with )(?:some(?:body|one)|people|an? (?:operator|worker|person)|kauke|karo)(?!\p{L})|কাউকে|কারো/iu
+
 const changeHours = skill({
   name: 'shift_change',
   title: "Find where somebody's shift is changed",
@@ -140,16 +145,21 @@ const changeHours = skill({
     '{who} এর শিফট বদলাতে চাই',
     '{who} কে নাইট শিফটে দাও',
   ],
-  takes: { who: somebody('whose shift; without it, their own'), other: somebody('with whom they swap') },
-  async run(work, { who = work.me, other }) {
+  takes: {
+    who: somebody('whose shift; without it, their own'),
+    other: somebody('with whom they swap'),
+    any: someForm('only where they ask of others and name nobody, such as “somebody”', ANYBODYS),
+  },
+  async run(work, { who = work.me, other, any }) {
     const whose = [who, ...(other ? [other] : [])].filter(({ id }) => id !== work.me.id)
-    const isOpen = whose.length > 0 && (await whereOpen(work.ask('time.patterns.list')))
+    const isOpen =
+      (whose.length > 0 || any !== undefined) && (await whereOpen(work.ask('time.patterns.list')))
     const { reportsTo } = await work.ask('people.get', work.me.id)
     if (!isOpen || whose.some(({ id }) => !isOpen.people.some(({ personId }) => personId === id)))
       return {
         text: `Shifts are changed by whoever leads you: ask ${reportsTo ? `**${reportsTo}**` : 'a People admin'}.`,
       }
-    const names = joinNames(whose.map(({ id, name }) => work.person(id, name)))
+    const names = joinNames(whose.map(({ id, name }) => work.person(id, name))) || 'them'
     return {
       text: `Shifts go by work patterns, so I can't swap them for a few days. ${patternsThereAre(isOpen)} Choose ${names} under ${work.link('Work patterns', 'time.setup', { s: 'patterns' })}, then the new pattern and the day on which it begins. For some days alone, put them back on theirs from the day after.`,
     }

@@ -18,6 +18,7 @@ import {
   someForm,
   someGroup,
   type Work,
+  wordOf,
 } from '../../kernel/skill'
 import { departmentCalled, staffDoing } from '../../people'
 import { noneSeen } from './none-seen'
@@ -196,6 +197,8 @@ const tooMuchLeave = (work: Work, then: string) => ({
 /** A balance is worked out for each person, from all their leave. */
 const MOST_COMPARED = 60
 
+const TOGETHER = new RegExp(wordOf('total|altogether|in all|together|mot|মোট').normalize('NFKC'), 'iu')
+
 const leftOfAll = skill({
   name: 'leave_left_team',
   title: 'Compare what leave people have left',
@@ -216,8 +219,9 @@ const leftOfAll = skill({
     kind: KIND,
     first: oneOf('where those who have the most left are asked for', { most: ['বেশি', 'beshi'] }),
     group: someGroup,
+    sum: someForm('only where they ask how much it is of all together, in their words', TOGETHER),
   },
-  async run(work, { kind, first = 'least', group }) {
+  async run(work, { kind, first = 'least', group, sum }) {
     const people = (await work.ask('time.people')).filter(({ id }) => !group || group.has(id))
     const page = work.link('Directory', 'people.directory')
     if (!people.length) return { text: 'You answer for the leave of nobody here.' }
@@ -253,10 +257,15 @@ const leftOfAll = skill({
       ({ name }) => name,
     )
     const daysOf = (some: { left: number }[]) => daysText(sumOf(some, ({ left }) => left))
+    const together = [
+      `**${daysOf(sorted)}** are left this year, of ${plural(sorted.length, 'person', 'people')} whose leave you answer for: ${joinNames(Array.from(kinds, ([name, some]) => `${daysOf(some)} of ${lowerFirst(name)}`))}.`,
+    ]
     return {
       text: [
-        `**${daysOf(sorted)}** are left this year, of ${plural(sorted.length, 'person', 'people')} whose leave you answer for: ${joinNames(Array.from(kinds, ([name, some]) => `${daysOf(some)} of ${lowerFirst(name)}`))}.`,
-        usedUp.length ? `Used up: ${joinNames(usedUp)}.` : 'Nobody has used up a kind of leave.',
+        ...(sum ? together : []),
+        usedUp.length
+          ? `Used up: ${joinNames(usedUp)}.`
+          : `Nobody has used up ${kind ? `their ${kind}` : 'a kind of leave'}.`,
         `By person${group ? ` ${group.label}` : ''}, the ${first} first:`,
         ...pointsOf(
           sorted,
@@ -264,6 +273,7 @@ const leftOfAll = skill({
             `${work.person(id, name)}: ${joinNames(counted.map(one => `${daysText(one.left)} of ${lowerFirst(one.name)}`))}`,
           page,
         ),
+        ...(sum ? [] : together),
       ].join('\n'),
       found: plural(sorted.length, 'person', 'people'),
     }
@@ -306,7 +316,7 @@ const leaveOfAll = skill({
     without: leaveLeftOut,
   },
   async run(work, { when = thisYear(work), kind, left, group, without = '' }) {
-    if (left) return leftOfAll.run(work, { kind, group })
+    if (left) return leftOfAll.run(work, { kind, group, sum: left })
     const hidden = await noneSeen(work, group)
     if (hidden) return hidden
     const [leave, people] = await Promise.all([approvedLeave(work, when, group), work.ask('time.people')])

@@ -185,7 +185,7 @@ const wasIn = (one: Person, department: string) =>
     whoDoes([one], departmentCalled(department), () => undefined).length > 0)
 
 const JOBS = `line (?:leader|chief)|manager|${JOBS_CALLED}`
-const WORKERS = new RegExp(`^(?:${JOBS_CALLED})s$`, 'i')
+const WORKERS = new RegExp(`^(?:manager|${JOBS_CALLED})s$`, 'i')
 
 /** "My supervisors" are those whom somebody leads; nothing where none of them has such a job, as it may be their own then. */
 function workersOf(call: ReadCall, job: string): Group | undefined {
