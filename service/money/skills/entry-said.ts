@@ -31,10 +31,11 @@ interface Said {
  */
 export async function entrySaid(
   work: Work,
-  { text, place, what: answered, rest }: Said,
+  { text: said, place, what: answered, rest }: Said,
 ): Promise<Found | Proposal | undefined> {
-  if (ASKS.test(text) || !numbersSaid(text).some(({ isAmount }) => isAmount)) return undefined
+  if (!tellsAmount(said)) return undefined
   const options = await whereOpen(work.ask('acc.entry.options'))
+  const text = said.replace(ORDERED, '')
   const read = options && (await orRefused(work.ask('acc.draft.money', text.slice(0, LONGEST))))
   if (!options || !read) return undefined
   if (read instanceof Refusal) return { text: `I wrote nothing into the books. ${read.message}` }
@@ -89,6 +90,10 @@ export async function entrySaid(
     isWritten: true,
   }
 }
+
+/** Something that was paid, and no question of how to write that down */
+export const tellsAmount = (text: string) =>
+  !ASKS.test(text) && numbersSaid(text).some(({ isAmount }) => isAmount)
 
 /** The only one whose name stands there: of two, the form asks. */
 function colleagueNamed({ people }: EntryOptions, text: string) {
@@ -164,11 +169,16 @@ const ASKS = writtenSo(
 )
 const ADVANCE = writtenSo('(?<![\\p{L}\\p{M}])(?:advance|ogrim|agrim|অগ্রিম|এডভান্স|অ্যাডভান্স)(?![\\p{L}\\p{M}])')
 
+/** "Put in the books: paid …", "record that Nakshi paid …" */
+const ORDERED = writtenSo(
+  '^(?:(?:please|pls|can you) )*(?:(?:put|enter|write|note|record|book)(?: (?:it|this|down))*(?: in(?:to)? the (?:books|accounts))?(?: that|:|,) )',
+)
+
 /** Whom and what for, without the order to write it down. */
 const noteOf = (text: string) => text.replace(ORDERS, '').trim().slice(0, 300)
 const ORDERS = writtenSo(
   '[\\s,.;।]*(?:(?:please|pls|can you) )?',
   // "…, kharoch ta likhe rakho"
   '(?:(?<=[,.;।] ?)(?:(?:ei|eta|এই|এটা) )?(?:kh?[ao]r(?:o?ch|os)|hisab|খরচ|হিসাব)(?: ?(?:ta|টা))? )?',
-  '(?:(?:put|enter|write|note|book|record|add|log)(?: (?:it|this|that))?(?: (?:down|in|into|up|to))?(?: the (?:books|accounts|ledger))?|(?:make|do) (?:the|an) entry(?: (?:for|of) (?:it|this|that))?|(?:(?:hisab|khata|books?)(?:e|y|ey)? )?(?:likhe|entry|note|tule|হিসাবে|লিখে|এন্ট্রি|তুলে)(?: ?(?:ta|টা))?(?: (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*){0,2})(?: (?:please|pls))?[\\s.!।]*$',
+  '(?:(?:put|enter|write|note|book|record|add|log)(?: (?:it|this|that))?(?: (?:down|in|into|up|to))?(?: the (?:books|accounts|ledger))?(?: (?:under|as) [^\\s,.;।]+(?: [^\\s,.;।]+)?)?|(?:make|do) (?:the|an) entry(?: (?:for|of) (?:it|this|that))?|(?:(?:hisab|khata|books?)(?:e|y|ey)? )?(?:likhe|entry|note|tule|হিসাবে|লিখে|এন্ট্রি|তুলে)(?: ?(?:ta|টা))?(?: (?:rakh|d|kor|রাখ|দ|কর)[\\p{L}\\p{M}]*){0,2})(?: (?:please|pls))?[\\s.!।]*$',
 )
