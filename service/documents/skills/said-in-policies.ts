@@ -30,7 +30,10 @@ async function sentencesOf(work: Work, { id, file }: DocumentItem) {
   if (file?.mime !== 'application/pdf') return []
   const { b64 } = await work.ask('documents.open', id)
   const text = await writtenText(Buffer.from(b64, 'base64')).catch(() => '')
-  return text.replaceAll(HEADING, '$1. ').replaceAll(/\s+/g, ' ').split(/(?<=[.!?।]) /u)
+  return text
+    .replaceAll(HEADING, '$1. ')
+    .replaceAll(/\s+/g, ' ')
+    .split(/(?<=[.!?।]) /u)
 }
 
 /** A short line that the next one doesn't go on with */
