@@ -42,6 +42,8 @@ export interface RunRights {
   allowed: boolean
   /** why not, otherwise */
   why: string
+  /** who else may, as people read it */
+  others: string
   self: boolean
   ask: boolean
   reopen: boolean

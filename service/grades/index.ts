@@ -1,4 +1,5 @@
 export { currentFramework, ladders } from './frameworks/frameworks'
+export { gratuityTold } from './gratuity-told'
 export { gradesNow } from './history/entries'
 export { gradedPayOn } from './history/graded-pay'
 export { listedGrades } from './history/listed-grades'

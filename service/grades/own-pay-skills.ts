@@ -5,6 +5,7 @@ import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
 import { oneOf, skill, someForm, type Work, wordOf } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+import { gratuityTold } from './gratuity-told'
 
 const ownGrade = (work: Work) => whereOpen(work.ask('grades.person.get', work.me.id))
 
@@ -53,8 +54,9 @@ const ownRaise = skill({
   },
   takes: {
     first: someForm('where they ask what they earned when they began', WHEN_THEY_BEGAN),
+    promotion: oneOf('only where they ask for a promotion', { promotion: ['promoted', 'প্রমোশন'] }),
   },
-  async run(work, { first }) {
+  async run(work, { first, promotion }) {
     const grade = await ownGrade(work)
     const page = work.link('My profile', 'people.me')
     if (!grade) return { text: `Your pay and grade aren't kept here: ask a People admin.` }
@@ -64,17 +66,21 @@ const ownRaise = skill({
       return {
         text: `The first pay of yours that is recorded is **${formatTaka(began.gross ?? 0)}** gross a month, from ${shortDate(began.effective)}. See ${page}.`,
       }
-    const raises = raisesIn(history)
+    const isAsked = ({ reason }: GradeEntry) => !promotion || reason === 'promotion'
+    const raises = raisesIn(history).filter(isAsked)
     const last = raises.find(({ upcoming }) => !upcoming)
     const next = raises.findLast(({ upcoming }) => upcoming)
     const textOf = (raise: GradeEntry) => raiseText(raise, history)
     return {
       text: [
+        promotion && !raises.length && 'No promotion of yours is recorded yet.',
         pending && `${pending.kindLabel} to ${pending.to.level} is proposed, and waits for approval.`,
         next && `The next is decided, and counts from ${textOf(next)}`,
         last && `The last was on ${textOf(last)}`,
         last && !next && !pending && 'No next one is decided yet.',
-        last || next ? `See ${page}.` : `No raise or promotion of yours is recorded yet: see ${page}.`,
+        last || next || promotion
+          ? `See ${page}.`
+          : `No raise or promotion of yours is recorded yet: see ${page}.`,
       ]
         .filter(Boolean)
         .join('\n'),
@@ -146,14 +152,19 @@ const ownPayParts = skill({
     }),
   },
   async run(work, { part }) {
-    const money = (await ownGrade(work))?.money
+    const grade = await ownGrade(work)
+    const money = grade?.money
+    if (money && part === 'gratuity')
+      return {
+        text: `${gratuityTold({ basic: money.split.basic, start: grade.person.startDate, today: work.today })} Your pay until the last day and your unused leave are settled as well, within 30 working days.`,
+      }
     if (money && part === 'fund' && !money.linked.pfPct)
       return {
         text: `No provident fund goes with your grade. What was taken off your pay for one all the same stands on ${work.link('your pay slips', 'people.payslips')}.`,
       }
     if (part === 'overtime' && !(await work.ask('time.boot')).settings.overtimeOn)
       return { text: 'Overtime isn’t counted here, so none is paid by the hour.' }
-    if (money && part && part !== 'words') return { text: byBasic(money.linked)[part] }
+    if (money && (part === 'fund' || part === 'overtime')) return { text: byBasic(money.linked)[part] }
     const split = money?.split
     if (!split?.gross)
       return {
@@ -172,9 +183,8 @@ const ownPayParts = skill({
   },
 })
 
-const byBasic = ({ pfPct, pfEmployee, gratuityPerYear, overtimeHourly }: LinkedPay) => ({
+const byBasic = ({ pfPct, pfEmployee, overtimeHourly }: LinkedPay) => ({
   fund: `**${formatTaka(pfEmployee)}** a month goes from your pay into your provident fund, ${pfPct}% of your basic, and the company adds as much. What is in it by now isn’t kept here: ask whoever does the salaries.`,
-  gratuity: `By your basic of today, a year of service brings **${formatTaka(gratuityPerYear)}** of gratuity. It is paid when you leave, if you have served long enough by then. Your pay until the last day and your unused leave are settled as well.`,
   overtime: `An hour of your overtime brings **${formatTaka(overtimeHourly)}**: twice the basic of an hour.`,
 })
 

@@ -127,7 +127,7 @@ test('what goes by somebody’s basic is told as an amount of theirs', async () 
   await company.as('ayesha').rpc('time.settings.save', { overtimeOn: true })
   // 25,200 for 208 hours, twice
   expect(await told('overtime')).toContain('**৳242**')
-  expect(await told('gratuity')).toContain('**৳25,200**')
+  expect(await told('gratuity')).toContain('**৳1,51,200**: ৳25,200 for each of 6 full years')
   expect(await told('fund')).toMatch(/provident fund/)
   company.close()
 })

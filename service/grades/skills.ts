@@ -13,6 +13,7 @@ import { formatTaka } from '../../model/money-text'
 import { joinNames } from '../../model/names'
 import { LONGEST_PAGE } from '../../model/page'
 import { lowerFirst, normText, plural } from '../../model/words'
+import { writtenSo } from '../assistant'
 import { pointsOf } from '../kernel/points'
 import {
   needed,
@@ -24,8 +25,10 @@ import {
   someNot,
   someText,
   type Work,
+  wordOf,
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+import { ableNamed } from '../people'
 import { payAfter, raisesIn, raiseText } from './own-pay-skills'
 
 const PAY = new RegExp(
@@ -136,13 +139,19 @@ const ladder = skill({
       'অপারেটর',
     ]),
   },
-  async run(work, { job = '' }) {
+  async run(work, { job: typed = '' }) {
+    const job = typed.replace(/ (?:on|in|at)$/i, '')
     const { current } = await work.ask('grades.boot')
     const page = work.link('Grades', 'people.grades')
     if (!current) return { text: `There are no grades yet: see ${page}.` }
     const all = levelsOf(current)
-    const isCalled = ({ titles }: GradeLevel) => titles.some(title => normText(title).includes(normText(job)))
-    const named = job ? all.filter(isCalled) : []
+    const isOfJob = (title: string) => normText(title).includes(normText(job))
+    const isCalled = ({ titles }: GradeLevel) => titles.some(isOfJob)
+    // most grades name no jobs, though people with that job are on them
+    const holders = job ? (await work.ask('people.dir')).filter(one => isOfJob(one.jobTitle)) : []
+    const theirs = new Set(holders.map(({ grade }) => grade?.level))
+    const byTitle = job ? all.filter(isCalled) : []
+    const named = byTitle.length || !job ? byTitle : all.filter(({ code }) => theirs.has(code))
     const levels = named.length ? named : all
     return {
       text: [
@@ -227,6 +236,14 @@ const onLevel = skill({
   },
 })
 
+/** "Who has to approve a promotion?", "who decides on Rakib's?" */
+const WHO_DECIDES = writtenSo(
+  '^who (?:(?:has to|must|can|may|will) )?(?:approves?|decides?|signs? off)(?!\\p{L})|(?:promotion|increment|প্রমোশন|ইনক্রিমেন্ট)[\\p{L}\\p{M}]* (?:ke|কে) (?:approve|onumodon|thik|অনুমোদন|ঠিক)',
+)
+
+/** "Whose increment is due?": it tells who waits for one, and not who got one */
+const IS_DUE = new RegExp(wordOf('due|overdue|next|upcoming|baki|বাকি'), 'iu')
+
 const APPROVES_IT =
   /^(?:(?:ok|okay|yes|please|pls|now|then|and)[\s,]+)*(?:approve (?:it|that|this|her|him|them)|(?:(?:[eo]ta|oita) )?(?:approve|onumodon) (?:kor|koi?r[ea])\p{L}*(?: d\p{L}+)?)[^\p{L}]*$/iu
 
@@ -266,8 +283,15 @@ const changes = skill({
       increment: ['increments'],
     }),
     none: someNot,
+    due: someForm('only where they ask whose is due, or comes next', IS_DUE),
+    decides: someForm('only where they ask who decides on it', WHO_DECIDES),
   },
-  async run(work, { when, who, kind, none }) {
+  async run(work, { when: asked, who, kind, none, due, decides }) {
+    const when = asked ?? (due ? { from: work.today, to: EVER.to, label: 'from now on' } : undefined)
+    if (decides)
+      return {
+        text: `Promotions and increments are approved by ${await ableNamed(work, 'grades.change.decide')}; nobody decides on what they proposed themselves.`,
+      }
     if (who) return raisesOf(work, who, { when, kind })
     const [people, { items }] = await Promise.all([
       work.ask('grades.raises.list', when?.from ?? EVER.from, when?.to ?? EVER.to),

@@ -1,6 +1,7 @@
 import { dayOfMoment, monthLater, monthYear, shortDay } from '../../model/dates'
 import type { IncentiveStatement } from '../../model/incentives/statement'
 import { formatTaka } from '../../model/money-text'
+import { joinNames } from '../../model/names'
 import { sumOf } from '../../model/numbers'
 import { lowerFirst, plural } from '../../model/words'
 import { UNMISTAKABLE_MONTH, writtenSo } from '../assistant'
@@ -35,6 +36,8 @@ const FOR_CUSTOMER = writtenSo(
   `|^(?!(?:ei|gato|goto|amar|এই|গত|আমার)(?![\\p{L}\\p{M}])|${UNMISTAKABLE_MONTH})[\\p{L}\\p{M}.&' ]{3,50}?(?=(?: ?(?:er|r|এর|ের|র) (?:jonno|order e|জন্য)| theke| থেকে) (?:(?:ami|আমি) )?(?:koto|কত)(?: (?:taka|টাকা))? (?:commission|incentive|কমিশন|ইনসেনটিভ))`,
 )
 
+const OWN = /(?<![\p{L}\p{M}])(?:i|my|me|ami|amar|আমি|আমার)(?![\p{L}\p{M}])/iu
+
 const earned = skill({
   name: 'incentives_earned',
   title: 'Look up somebody’s incentives',
@@ -63,12 +66,13 @@ const earned = skill({
   },
   takes: {
     who: somebody('whose; without it, their own'),
+    own: someForm('only where they say that it is their own', OWN),
     month: paidMonth('the month; without it, this one'),
     customer: someForm('only what the sale to this customer brings', FOR_CUSTOMER),
     rules: someForm('only where they ask by which rules, or for how much of a sale, in their words', RULES),
   },
   next: (text, before) => (WHEN_PAID.test(text) ? { skill: 'incentives_paid', values: before } : undefined),
-  async run(work, { who = work.me, month: named, rules, customer }) {
+  async run(work, { who = work.me, own, month: named, rules, customer }) {
     const sale = customer && (await earnedFor(work, who, customer))
     if (sale) return sale
     if (rules && (!named || named === thisMonth(work))) return rulesNow(work)
@@ -82,7 +86,7 @@ const earned = skill({
       // "how much commission will I get?" early in a month: what waits for them is that of the last ones
       const before = named ? [] : await earnedIn(work, who.id, monthsAgo(work, 1, 2))
       // whoever earns none may ask about those who do
-      const others = isOwn && !before.length ? await othersEarned(work, month) : []
+      const others = isOwn && !own && !before.length ? await othersEarned(work, month) : []
       return {
         text: [
           `${whose} earned no incentives in ${monthYear(month)}${named ? '' : ' yet'}: see ${page}. What brings some stands in ${work.link('Incentives', 'incentives.home')}.`,
@@ -238,7 +242,7 @@ const paid = skill({
       const others = who.id === work.me.id && month ? await othersEarned(work, month) : []
       return {
         text: [
-          `There is nothing to pay ${whose} for ${months.map(monthYear).join(', ')}: see ${page}.`,
+          `There is nothing to pay ${whose} for ${joinNames(months.toSorted().map(monthYear), 'or')}: see ${page}.`,
           ...others,
         ].join('\n'),
       }

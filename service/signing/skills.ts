@@ -188,7 +188,7 @@ const NO_NAME = new Set(
     'new newest latest notun নতুন unsigned signed sign are is not yet all any every everybody everyone employee worker operator people staff',
     'who and or still already has have did ekhono এখনো এখনও',
     // "who hasn't signed their papers?" is of all of them
-    'their paper document doc file kagoj kagojpotro কাগজ কাগজে কাগজপত্র কাগজপত্রে',
+    'their letter wait waiting signature paper document doc file kagoj kagojpotro কাগজ কাগজে কাগজপত্র কাগজপত্রে',
   ].flatMap(words => words.split(' ')),
 )
 

@@ -128,7 +128,7 @@ const filingsDue = skill({
       }
     return {
       text: [
-        `${plural(due.length, 'filing')}${whose} ${pluralWord(due.length, 'is', 'are')} due ${when.label}${asFarAsSeen(boot)}.${isAlsoLate}`,
+        `${plural(due.length, 'filing')}${whose} ${when.to < work.today ? `due ${when.label} ${pluralWord(due.length, 'is', 'are')} still open` : `${pluralWord(due.length, 'is', 'are')} due ${when.label}`}${asFarAsSeen(boot)}.${isAlsoLate}`,
         ...pointsOf(due, filingLine(work, boot), page),
       ].join('\n'),
       found: plural(due.length, 'filing'),

@@ -112,7 +112,7 @@ async function pdfText(content: Buffer) {
   return (/\p{Script=Bengali}/u.test(text) && (await banglaText(content))) || text
 }
 
-async function writtenText(content: Buffer) {
+export async function writtenText(content: Buffer) {
   const pages: string[] = []
   let length = 0
   for await (const lines of pagesOf(content)) {

@@ -80,6 +80,10 @@ const ASKED_FOR = new RegExp(
   'iu',
 )
 
+/** "Which documents did I ask for?": those of others */
+const I_ASKED =
+  /(?<!\p{L})(?:i (?:have |had )?(?:asked|requested)|(?:did|have) i (?:ask|request))(?!\p{L})|(?:আমি|ami) (?:.* )?(?:চেয়েছি|চাইছি|cheye[cs]h?i|chai[sc]h?i)/iu
+
 const asked = skill({
   name: 'documents_asked',
   title: 'Look which documents somebody waits for',
@@ -95,16 +99,22 @@ const asked = skill({
     'আমাকে কি কোনো কাগজ দিতে হবে?',
     'আমি যে কাগজ চেয়েছি কে দেয়নি?',
   ],
-  takes: {},
-  async run(work) {
-    const { asks, asked } = await work.ask('documents.boot')
+  takes: { own: someForm('only where they ask for what they asked others for', I_ASKED) },
+  async run(work, { own }) {
+    const { asks: fromMe, asked } = await work.ask('documents.boot')
+    if (own && !asked.length) return { text: 'No document that you asked somebody for is still to come.' }
+    const asks = own ? [] : fromMe
     const page = work.link('Documents', 'documents.hub')
     const dueText = (due: string) => (due ? `, due ${dueDateText(due, work.today)}` : '')
     return {
       text: [
-        asks.length
-          ? `You are asked for ${plural(asks.length, 'document')}:`
-          : 'Nobody waits for a document of yours.',
+        ...(own
+          ? []
+          : [
+              asks.length
+                ? `You are asked for ${plural(asks.length, 'document')}:`
+                : 'Nobody waits for a document of yours.',
+            ]),
         ...pointsOf(
           asks,
           ({ title, by_name, due }) => `**${title}**${by_name ? `, asked by ${by_name}` : ''}${dueText(due)}`,

@@ -2,7 +2,7 @@ import { LONGEST_PAGE } from '../../../model/page'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import { lowerFirst, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, skill, somebody, someText, type Work } from '../../kernel/skill'
+import { act, needed, oneOf, skill, somebody, someText, type Work } from '../../kernel/skill'
 import { PAY_KINDS } from '../document-kinds'
 import { learnsPay } from './learns-pay'
 import { kindCalled, PAPER, tellingWords } from './papers-called'
@@ -161,9 +161,22 @@ const handIn = skill({
     'আমার নতুন এনআইডি কোথায় জমা দেব?',
     'আমার সার্টিফিকেট কোথায় জমা দেব?',
   ],
-  takes: {},
-  run: async work => ({
-    text: `Open ${work.link('your records', 'people.records')}, and press “Add a file”: a photo of it is enough. Your name or a number as it stands on your NID is changed by a People admin. A doctor's note for leave goes with the request, in your leave.`,
+  takes: {
+    what: oneOf('only where they name one of these', {
+      note: ['doctor', 'daktar', 'medical', 'prescription', 'ডাক্তার', 'মেডিকেল', 'প্রেসক্রিপশন'],
+      nid: ['nid', 'national id', 'এনআইডি', 'আইডি কার্ড'],
+    }),
+  },
+  run: async (work, { what }) => ({
+    text: [
+      ...(what === 'note'
+        ? [`A doctor’s note for leave goes with the request, in ${work.link('your leave', 'time.leave')}.`]
+        : []),
+      `${what === 'note' ? 'For anything else, open' : 'Open'} ${work.link('your records', 'people.records')}, and press “Add a file”: a photo of it is enough.`,
+      ...(what === 'nid'
+        ? ['Your name or a number as it stands on your NID is changed by a People admin.']
+        : []),
+    ].join(' '),
   }),
 })
 

@@ -447,6 +447,7 @@ const expiring = skill({
       contract: ['agreement', 'চুক্তি'],
       insurance: ['bima', 'বীমা'],
       visa: ['work permit'],
+      'NID or passport': ['nid', 'passport', 'national id', 'এনআইডি', 'পাসপোর্ট'],
       permit: ['clearance', 'পারমিট'],
       certificate: ['সার্টিফিকেট', 'সনদ', 'sonod'],
     }),
@@ -497,7 +498,9 @@ const expiring = skill({
     const isKind = ({ type, title }: DocumentItem) =>
       kind === 'contract'
         ? CONTRACTS.includes(type)
-        : !kind || official.includes(type) || normText(title).includes(kind)
+        : kind === 'NID or passport'
+          ? type === 'nid' || type === 'passport'
+          : !kind || official.includes(type) || normText(title).includes(kind)
     const isMeant = (item: DocumentItem) => isKind(item) && (!of || Boolean(item.personId))
     const found = items.filter(item => item.expires <= when.to && isMeant(item))
     const page = work.link('Documents', 'documents.hub', { view: 'expiring' })
@@ -506,7 +509,7 @@ const expiring = skill({
     if (!found.length && kind === 'contract') return { text: await probationInstead(work, when) }
     if (!found.length)
       return {
-        text: `No ${what} that you can see ${isSoon ? 'has expired or ' : ''}${expires} ${when.label}: see ${page}.${kind === 'certificate' ? ' One for a course that was passed here has no last day.' : ''}`,
+        text: `No ${what} that you can see ${isSoon ? 'has expired or ' : ''}${expires} ${when.label}: see ${page}.${kind === 'NID or passport' ? ' On many, no last day is noted.' : ''}${kind === 'certificate' ? ' One for a course that was passed here has no last day.' : ''}`,
       }
     const count = plural(found.length, isOfficial ? 'official paper' : what)
     return {

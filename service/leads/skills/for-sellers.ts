@@ -1,7 +1,7 @@
 import { shortDate } from '../../../model/dates'
 import type { Found, Skill, Work } from '../../kernel/skill'
 import { paymentSaid } from '../../money'
-import { colleagueByJob } from '../../people'
+import { bookkeepers, colleagueByJob } from '../../people'
 import { applicantCalled, noMeetingWith } from './colleague-called'
 import { whoRunsSales } from './who-runs-sales'
 
@@ -45,7 +45,11 @@ export const forSellers = (one: Skill): Skill => ({
     }
     // whoever keeps the books tells of a customer's payment
     if (one.name === 'lead_won' && typeof values.paid === 'string') return paymentSaid(work, values.paid)
-    const { lead, about } = values
+    const { lead, about, price } = values
+    if (price)
+      return {
+        text: `What was paid, and who owes what, isn’t open to you: ask ${await bookkeepers(work)}.`,
+      }
     if (typeof lead !== 'string') return sellsNothing(work)
     const isMet = about === 'meeting'
     return (

@@ -5,7 +5,8 @@ import { writtenSo } from '../../assistant'
 import { tellingWords } from '../../documents'
 import { seenIn } from '../../kernel/as-seen'
 import { pointsOf } from '../../kernel/points'
-import { act, MADE, needed, skill, someText, Unclear, undoBy, type Work } from '../../kernel/skill'
+import { act, MADE, needed, skill, someForm, someText, Unclear, undoBy, type Work } from '../../kernel/skill'
+import { peopleStaff } from '../../people'
 import { saidRead, saidReadIt } from './said-read'
 
 /** Letters that somebody waits for. */
@@ -186,9 +187,15 @@ const HOW_MUCH_MORE = new RegExp(
 const LETTER_NAMED =
   /\b(?:(?:employment|salary|income|experience|service|job) (?:certificate|letter)|(?:release|reference) letter|noc)\b/i
 
+/** "Who signs my salary certificate?", "certificate ke dey", “who signs it?” right after it was asked for */
+const WHO_WRITES = writtenSo(
+  '^(?:(?:and|so) )?who (?:signs?|writes?|gives?|makes?|issues?|prepares?|(?:will|can|has to|must) (?:sign|write|give|make|issue)) (?:(?:it|that|this|one)|(?:(?:me|us|the|an?|my|our) )*(?:[\\p{L}]+ ){0,3}(?:certificate|letter|noc)s?)[^\\p{L}]*$',
+  '|^(?:(?:amar|আমার) )?(?:[\\p{L}\\p{M}]+ ){0,2}(?:certificate|letter|noc|সার্টিফিকেট|চিঠি|সনদ)(?: ?(?:ta|টা))? (?:ke|কে) (?:de|di|likh|lekh|sign|sh?oi|দে|দি|লেখ|লিখ|সাইন|সই)[\\p{L}\\p{M}]*(?: [\\p{L}\\p{M}]+)?[^\\p{L}\\p{M}]*$',
+)
+
 /** "I need a letter" doesn't say which. */
 const NO_LETTER =
-  /^(?:(?:an?|the|ekta|একটা) )?(?:letter|certificate|document|paper|chithi|চিঠি|কাগজ|সার্টিফিকেট)(?: ?(?:ta|টা))?[\s.!।]*$/iu
+  /^(?:(?:an?|the|any|my|new|unread|ekta|kono|একটা|কোনো) )*(?:letter|certificate|document|paper|chithi|চিঠি|কাগজ|সার্টিফিকেট)s?(?: ?(?:ta|টা))?[\s.!।]*$/iu
 
 const askForLetter = skill({
   name: 'letter_request',
@@ -229,7 +236,12 @@ const askForLetter = skill({
     ),
     purpose: { ...someText('what it is for, such as a visa'), aside: purposeIn },
   },
-  next: text => (WHEN_READY.test(text) ? { skill: 'letter_requests', values: {} } : undefined),
+  next: (text, { letter }) =>
+    WHO_WRITES.test(text)
+      ? { skill: 'letter_way', values: { letter, writer: text } }
+      : WHEN_READY.test(text)
+        ? { skill: 'letter_requests', values: {} }
+        : undefined,
   async run(work, { letter, purpose = '' }) {
     const { can, requests } = await work.ask('docs.request.mine')
     if (NO_LETTER.test(letter))
@@ -237,7 +249,11 @@ const askForLetter = skill({
         question: 'Which letter do you need?',
         options: can.filter(({ key }) => key !== CUSTOM_LETTER.key).map(({ name }) => ({ label: name })),
       })
-    const named = can.find(({ key, name }) => key !== CUSTOM_LETTER.key && isCalled(name, letter))
+    const called = can.filter(({ key, name }) => key !== CUSTOM_LETTER.key && isCalled(name, letter))
+    // there is an NOC for travel, and one for a passport
+    const forThat = ({ name }: RequestableLetter) =>
+      tellingWords(purpose).some(word => normText(name).includes(word))
+    const named = called.find(forThat) ?? called[0]
     const page = work.link('My documents', 'docs.inbox')
     const waiting = requests.find(({ status, template }) => status === 'pending' && template === named?.key)
     if (waiting)
@@ -281,15 +297,17 @@ const letterWay = skill({
     'স্যালারি সার্টিফিকেট কীভাবে পাব?',
   ],
   hears(text) {
-    if (!HOW_TO_GET.test(text)) return undefined
+    if (!HOW_TO_GET.test(text) && !WHO_WRITES.test(text)) return undefined
     const said = CERTIFICATES.find(([said]) => said.test(text))?.[1]
-    const letter = LETTER_NAMED.exec(text)?.[0] ?? (LETTER_SAID.test(text) ? said : undefined)
     const purpose = purposeIn(text)
+    const some = said ?? (purpose && 'letter')
+    const letter = LETTER_NAMED.exec(text)?.[0] ?? (LETTER_SAID.test(text) ? some : undefined)
     return letter ? { letter, ...(purpose && { purpose }) } : undefined
   },
   takes: {
     letter: needed(someText('which letter, such as "salary certificate"'), 'Which letter?'),
     purpose: someText('what it is for, such as a visa'),
+    writer: someForm('only where they ask who writes or signs it, in their words', WHO_WRITES),
   },
   next(text, { letter, purpose }) {
     const { more } = ASKS_FOR_IT.exec(text)?.groups ?? {}
@@ -303,12 +321,14 @@ const letterWay = skill({
         }
       : undefined
   },
-  async run(work, { letter, purpose }) {
+  async run(work, { letter, purpose, writer }) {
     const { can } = await work.ask('docs.request.mine')
     const named = can.find(({ key, name }) => key !== CUSTOM_LETTER.key && isCalled(name, letter))
     const name = named ? lowerFirst(named.name) : letter
     return {
-      text: `Tell me “Ask for ${/^(?:[aeiou]|noc)/i.test(name) ? 'an' : 'a'} ${name}${purpose ? ` for ${purpose}` : ''}”, or ask in ${work.link('My documents', 'docs.inbox')}. A People admin writes it, and you find it there.`,
+      text: writer
+        ? `${await peopleStaff(work)} writes the ${name}, and chooses who signs it, once you ask for it: in ${work.link('My documents', 'docs.inbox')}, or here.`
+        : `Tell me “Ask for ${/^(?:[aeiou]|noc)/i.test(name) ? 'an' : 'a'} ${name}${purpose ? ` for ${purpose}` : ''}”, or ask in ${work.link('My documents', 'docs.inbox')}. ${await peopleStaff(work)} writes it, and you find it there.`,
       found: name,
     }
   },

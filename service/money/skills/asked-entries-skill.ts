@@ -34,6 +34,11 @@ const OF_SOMEBODY = writtenSo(
   `(?:(?:did|has|have|was|were|is|are|what|which)(?!\\p{L}).*(?<!\\p{L})${BECAME_OF_IT}(?!\\p{L})|.*(?<![\\p{L}\\p{M}])(?:${WAS_APPROVED}|(?:approval|onumodon|অনুমোদন)(?:er|ের| er)? (?:jonn[oe]|opekk?ha\\p{L}*|জন্য|অপেক্ষায়?))(?![\\p{L}\\p{M}]))`,
 )
 
+/** "What did Sharmin want to book in December?", "who approves Sharmin's entry?" */
+const WANTED = writtenSo(
+  '^what (?:did|does|has) [\\p{L} ]{2,40} (?:want(?:ed)?|asked?) to (?:book|record|enter|post)(?!\\p{L})|^who (?:(?:has to|must|can|may|will) )?approves? .{0,40}(?<!\\p{L})(?:entry|entries|journal)(?!\\p{L})(?!.*closed)',
+)
+
 export const asksOfEntry = (text: string) => OF_SOMEBODY.test(text)
 
 export const askedEntries = skill({
@@ -49,7 +54,8 @@ export const askedEntries = skill({
     'Which bills are still to be approved?',
     'এন্ট্রিটা কি অনুমোদন হয়েছে?',
   ],
-  hears: text => (OWN.test(text) ? { own: text } : OF_SOMEBODY.test(text) ? { said: text } : undefined),
+  hears: text =>
+    OWN.test(text) ? { own: text } : OF_SOMEBODY.test(text) || WANTED.test(text) ? { said: text } : undefined,
   next: (text, before) => (WITH_WHOM.test(text) ? { skill: 'money_asked', values: before } : undefined),
   takes: {
     own: someForm('where they ask for what they sent themselves, in their words', OWN),

@@ -1,10 +1,19 @@
-import { daysBetween, MONTH_ABBR, monthAbbr, monthEnd, monthYear, shortDate } from '../../../model/dates'
+import {
+  addDays,
+  daysBetween,
+  MONTH_ABBR,
+  monthAbbr,
+  monthEnd,
+  monthYear,
+  shortDate,
+} from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
 import { DEPOSITS } from '../../../model/money/intents'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import type { TaxSummary } from '../../../model/money/tax'
 import { formatTaka } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
 import { poisha, totalOf } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
@@ -23,10 +32,10 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { ableNamed, bookkeepers } from '../../people'
-import { entrySaid } from './entry-said'
+import { ableNamed, bookkeepers, namesOfAble } from '../../people'
+import { entrySaid, tellsAmount } from './entry-said'
 import { invoiceSaid } from './invoice-said'
-import { HOW_TO_GET_IT_BACK } from './own-expense-skill'
+import { howToGetItBack } from './own-expense-skill'
 import { somePlace } from './payments'
 import { lineText } from './payments-without-contact'
 import {
@@ -37,7 +46,6 @@ import {
   ON_SOME_SALES,
   TO_TAX_OFFICE,
   taxAhead,
-  thisMonth,
 } from './result-skills'
 import { salariesToCome } from './salaries-to-come'
 import { ACCOUNT_AND_STATEMENT, DIFFERS, statementGaps } from './statement-gaps'
@@ -118,8 +126,22 @@ const taxToPay = skill({
     }),
     when: someDays('the time it is for; without it, what is due next'),
     tells: oneOf('where they ask what was paid in that time, or what has to be', {
-      payments: ['did we pay', 'did the company pay', 'have we paid', 'was paid', 'দিয়েছি', 'দিলাম'],
-      due: ['must', 'have to', 'to pay', 'need to pay', 'owe', 'dite hobe', 'jabe', 'দিতে হবে', 'যাবে'],
+      payments:
+        'did we pay,did the company pay,have we paid,was paid,deposit,deposited,joma disi,joma diyechi,joma dilam,joma dise,দিয়েছি,দিলাম,জমা'.split(
+          ',',
+        ),
+      due: [
+        'must',
+        'will we pay',
+        'have to',
+        'to pay',
+        'need to pay',
+        'owe',
+        'dite hobe',
+        'jabe',
+        'দিতে হবে',
+        'যাবে',
+      ],
     }),
     back: someForm('where they ask what comes back to the company', COMES_BACK),
     side: someForm('where they ask for the VAT on what was bought, or on what was sold', VAT_ON),
@@ -137,7 +159,8 @@ const taxToPay = skill({
     }
     if (when && tells === 'payments') return taxPaid(work, when, about)
     // what is to be paid this month isn't what the books of these days come to: most of it is for the month before
-    const isToPay = when && when.to >= work.today && (tells || daysBetween(when.from, when.to) < WEEK)
+    const isNear = when && when.to >= work.today && when.to <= addDays(work.today, KNOWN_AHEAD)
+    const isToPay = isNear && (tells || daysBetween(when.from, when.to) < WEEK)
     if (when && when.from <= work.today && about !== 'income' && !isToPay) return taxOf(work, when, about)
     const { tax, called } = SORTS_OF_TAX[about ?? 'any']
     const { filings, books_due } = await taxAhead(work)
@@ -195,6 +218,8 @@ async function salaryTaxToCome(work: Work, filings: { id: string; title: string 
 }
 
 const WEEK = 7
+/** Filings are known for six weeks; of a year, the books tell what it came to so far. */
+const KNOWN_AHEAD = 42
 const SORTS_OF_TAX = {
   any: { tax: 'tax', called: /(?:)/ },
   VAT: { tax: 'VAT', called: /vat/i },
@@ -250,7 +275,8 @@ async function vatInLedger(work: Work, when: { from: string; to: string }) {
 }
 
 /** Where purchases bore more than sales, the rest is carried over; else nothing comes back. */
-async function vatBack(work: Work, when = thisMonth(work)) {
+async function vatBack(work: Work, named?: { from: string; to: string }) {
+  const when = named ?? (await monthMeant(work))
   const before = await beforeBooks(work, when)
   if (before) return before
   const totals = (await whereOpen(work.ask('acc.tax.summary', when.from, when.to)))?.totals
@@ -362,6 +388,12 @@ function vatText(
   return `- VAT ${net_p < 0 ? 'to carry over' : 'to pay'}: **${taka(poisha(Math.abs(net_p)))}** (${taka(output_p)} on sales, ${taka(input_p)} on purchases${others})${vat_deposited_p ? `, ${taka(vat_deposited_p)} paid so far` : ''}${due}`
 }
 
+/** "Who approves a change in a closed month?", "bondho mash er entry ke approve kore" */
+const LATE_APPROVED_BY = writtenSo(
+  '^who (?:all )?(?:approves?|(?:can|must|has to|may|will) approve|signs? off)(?!\\p{L}).*(?<!\\p{L})closed (?:month|books|period)',
+  '|(?:bondho|closed|বন্ধ) (?:mash?|month|মাস).*(?:ke|কে) (?:approve|onumodon|অনুমোদন)',
+)
+
 const monthEndStanding = skill({
   name: 'money_month',
   title: 'Look whether a month of the books is closed',
@@ -385,6 +417,7 @@ const monthEndStanding = skill({
     'Where do I close the month?',
   ],
   hears(text) {
+    if (LATE_APPROVED_BY.test(text)) return { approver: text }
     const [, month] = CLOSE.exec(text) ?? []
     return month ? { month } : undefined
   },
@@ -393,18 +426,19 @@ const monthEndStanding = skill({
   takes: {
     month: someMonth('the month; without it, the one to close next'),
     where: oneOf('where they ask on which page', { page: ['where', 'kothay', 'কোথায়', 'how do'] }),
+    approver: someForm('only where they ask who approves what comes late', LATE_APPROVED_BY),
   },
-  async run(work, { month, where }) {
+  async run(work, { month, where, approver }) {
     const asked = month ?? (await work.ask('acc.close.list')).next
     if (!asked) return { text: 'The books hold no month to close yet.' }
     const { readiness, period, items, more, earlier } = await work.ask('acc.close.get', asked)
     const name = monthYear(`${asked}-01`)
     const page = work.link('Month-end', 'money.close', { id: asked })
-    if (readiness === 'closed')
-      return {
-        text: `${name} is closed: see ${page}. What is still entered for it has to be approved by somebody else with Finance, and counts in the next open month.`,
-        found: 'closed',
-      }
+    if (readiness === 'closed' || approver) {
+      const able = (await namesOfAble(work, 'acc.manual.approve')).filter(one => one !== 'you')
+      const late = `What is still entered for a closed month counts in the next open one, once somebody else approves it: ${joinNames(able, 'or')}.`
+      return { text: approver ? late : `${name} is closed: see ${page}. ${late}`, found: 'closed' }
+    }
     const open = period.status === 'soft_closed' ? 'is locked for staff, but not closed yet' : 'is still open'
     const todo = /not_ready|month_running/.test(readiness) ? items.filter(({ blocks }) => blocks) : []
     const first = earlier && `${earlier.label} has to be closed first, and is still open.`
@@ -593,6 +627,7 @@ const howToRecord = skill({
       received: ['invoice as paid', 'payment of an invoice', 'payment for an invoice'],
       statement: ['statement', 'bank statement', 'স্টেটমেন্ট'],
       cancel: ['cancel the invoice', 'void the invoice'],
+      credit: ['credit note', 'ক্রেডিট নোট'],
       wrong: ['entered wrong', 'recorded wrong', 'recorded twice'],
       // what others want from us is a cost, and no invoice of ours
       other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
@@ -605,45 +640,59 @@ const howToRecord = skill({
         : about === 'invoice'
           ? await invoiceSaid(work, text)
           : undefined
-    return ready ?? whereRecorded(work, about)
+    return ready ?? whereRecorded(work, about, text)
   },
 })
 
-/** For what others hear of a payment that isn't theirs to handle: what the words leave open, only the form asks. */
+/** For what others hear of a payment that isn't theirs to handle: they can't ask for what the words leave open. */
 export async function paymentSaid(work: Work, text: string) {
   const ready = await entrySaid(work, { text }).catch((error: unknown) => {
-    if (error instanceof Unclear) return undefined
+    if (error instanceof Unclear) return { text: SAY_IT_SO }
     throw error
   })
-  return ready ?? whereRecorded(work, 'income')
+  return ready ?? whereRecorded(work, 'income', text)
 }
+
+const SAY_IT_SO =
+  'I wrote nothing yet. Say it as “Received 5,000 taka from Nakshi Bazar in cash”, and I ask for what is still open.'
 
 export async function whereRecorded(
   work: Work,
-  what: 'invoice' | 'received' | 'statement' | 'income' | 'cancel' | 'wrong' | 'other' = 'other',
+  what: 'invoice' | 'received' | 'statement' | 'income' | 'cancel' | 'credit' | 'wrong' | 'other' = 'other',
+  said = '',
 ): Promise<Found> {
   if (!(await whereOpen(work.ask('acc.entry.options')))) {
-    const how = what === 'income' ? `Tell ${await bookkeepers(work)}.` : HOW_TO_GET_IT_BACK
+    const how = what === 'income' ? `Tell ${await bookkeepers(work)}.` : await howToGetItBack(work)
     return { text: `The books aren't open to you, so others record it. ${how}` }
   }
-  const other = `In ${work.link('Money', 'money.home')}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`
+  const money = work.link('Money', 'money.home')
+  const invoices = work.link('Invoices', 'money.invoices')
+  const form = `In ${money}, press “Ask Vexo to write it” and say there what you said here: I fill in the form, and you check and save it.`
+  const other = OTHER_MONEY.test(said)
+    ? 'I wrote nothing yet, as the books are in taka: tell me the same with what it came to in taka, and I prepare the entry.'
+    : tellsAmount(said)
+      ? `I wrote nothing yet, as an entry like this one needs more than I can ask for here. ${form}`
+      : `Tell me how much was paid, for what and from where, such as “We paid 500 taka for tea from the cash box”: I prepare the entry, and you say yes. Or open ${money}, and press “Ask Vexo to write it”.`
   const where = {
-    invoice: `Record an invoice in ${work.link('Invoices', 'money.invoices')}, or tell me its number, the customer and its amount.`,
-    received: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Record money received”.`,
+    invoice: `Tell me its number, the customer and its amount, such as “Invoice PG-12 to Nakshi Bazar for 50,000”: I prepare it, and you say yes. Or record it in ${invoices}.`,
+    received: `I changed nothing: open the invoice in ${invoices}, and press “Record money received”.`,
     statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
-    cancel: `Open the invoice in ${work.link('Invoices', 'money.invoices')}, and press “Cancel this invoice”.`,
-    wrong: `Open the entry, which the search finds by its amount or what it was for, and press “Change” or “Delete”. Both stay in the history.`,
+    cancel: `I changed nothing. One that was sent by mistake you open in ${invoices}, and press “Cancel this invoice”. What a customer will never pay is written off with a new journal in ${work.link('Month-end', 'money.close')}.`,
+    credit: `I changed nothing: open the invoice in ${invoices}, and press “Record a credit note”.`,
+    wrong: `I changed nothing: open the entry, which the search finds by its amount or what it was for, and press “Change” or “Delete”. Both stay in the history.`,
     income: other,
     other,
   }[what]
-  return {
-    text: `From here I ${what === 'cancel' || what === 'wrong' ? 'change nothing in' : 'put nothing into'} the books. ${where}`,
-  }
+  return { text: where }
 }
+
+const OTHER_MONEY = writtenSo(
+  '[$€£]|(?<![\\p{L}\\p{M}])(?:dollars?|usd|euros?|eur|pounds?|gbp|rupees?|inr|yuan|rmb|ডলার|ইউরো|রুপি)(?![\\p{L}\\p{M}])',
+)
 
 /** "Cancel the invoice PG-2701-2, it was a mistake", "PG-2701-2 batil koro" */
 const CANCELS = writtenSo(
-  '^(?:(?:please|pls|can you|could you) )*(?:cancel|void|delete|withdraw) (?:(?:the|that|this|our) )*(?:(?:[^,?]{2,40} )?invoice|[a-z]+-\\d{4}-\\d+)(?!\\p{L})[^?]*$',
+  '^(?:(?:please|pls|can you|could you) )*(?:cancel|void|delete|withdraw|write off) (?:(?:the|that|this|our) )*(?:(?:[^,?]{2,40} )?invoice|[a-z]+-\\d{4}-\\d+)(?!\\p{L})[^?]*$',
   '|^(?:invoice |ইনভয়েস )?[a-z]+-\\d{4}-\\d+(?: ?(?:ta|টা))? (?:cancel|batil|বাতিল|ক্যান্সেল) (?:kor|কর)[\\p{L}\\p{M}]*[^?]*$',
 )
 

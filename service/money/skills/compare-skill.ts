@@ -35,7 +35,7 @@ import {
   notInBooks,
   WHY_MORE_OR_LESS,
 } from './result-skills'
-import { onceIn, salariesToCome, withSalaries } from './salaries-to-come'
+import { lacksPay, onceIn, salariesToCome, withSalaries } from './salaries-to-come'
 import { taka } from './taka'
 
 interface Days {
@@ -280,8 +280,14 @@ export const compare = skill({
           compared === 'profit' ? -1 : 1,
         )
         const lacks = await notInBooks(work, time, { accounts: concerned, toCome })
-        const without = whole === undefined ? '' : ` ${onceIn(toCome)}, ${taka(booked)} without them`
-        return { ...time, amount: whole ?? booked, lacks, without }
+        const isAbout = whole !== undefined
+        const isPart = !isAbout && hasSalaries(accounts) && lacksPay(toCome)
+        const without = isAbout
+          ? ` ${onceIn(toCome)}, ${taka(booked)} without them`
+          : isPart
+            ? ' without its salaries'
+            : ''
+        return { ...time, amount: whole ?? booked, lacks, without, isAbout, isPart }
       }),
     )
     const [first = poisha(0), second = poisha(0)] = figures.map(({ amount }) => amount)
@@ -318,11 +324,17 @@ export const compare = skill({
         ...notKeptApart(work, what),
         `${name}${leftOut.length ? ` without ${namesOfCosts(leftOut)}` : ''}, by the ${work.link('books', 'money.reports', { kind: 'pl' })}:`,
         ...figures.map(
-          one => `- ${nameOf(work, one)}: ${one.without && 'about '}**${taka(one.amount)}**${one.without}`,
+          one =>
+            `- ${nameOf(work, one)}: ${one.isAbout ? 'about ' : ''}**${taka(one.amount)}**${one.without}`,
         ),
         ...(notKept ? [`${notKept.text} So I can’t tell whether that is more.`] : []),
         ...(times.length === 2
-          ? [tooEarly(work, times) ?? differenceText(poisha(first - second), second, lacks.size > 0)]
+          ? [
+              tooEarly(work, times) ??
+                (figures.some(({ isPart }) => isPart)
+                  ? 'Without those, the two can’t be compared yet:'
+                  : differenceText(poisha(first - second), second, lacks.size > 0)),
+            ]
           : []),
         ...(isKnown && most && least && most.amount !== least.amount
           ? [

@@ -33,10 +33,11 @@ interface Said {
  */
 export async function entrySaid(
   work: Work,
-  { text, place, what: answered, rest }: Said,
+  { text: said, place, what: answered, rest }: Said,
 ): Promise<Found | Proposal | undefined> {
-  if (ASKS.test(text) || !numbersSaid(text).some(({ isAmount }) => isAmount)) return undefined
+  if (!tellsAmount(said)) return undefined
   const options = await whereOpen(work.ask('acc.entry.options'))
+  const text = said.replace(ORDERED, '')
   const read = options && (await orRefused(work.ask('acc.draft.money', text.slice(0, LONGEST))))
   if (!options || !read) return undefined
   if (read instanceof Refusal) return { text: `I wrote nothing into the books. ${read.message}` }
@@ -94,6 +95,15 @@ export async function entrySaid(
     isWritten: true,
   }
 }
+
+/** Something that was paid, and no question of how to write that down */
+export const tellsAmount = (text: string) =>
+  !ASKS.test(text) && numbersSaid(text).some(({ isAmount }) => isAmount)
+
+/** "Put in the books: paid …", "record that Nakshi paid …" */
+const ORDERED = writtenSo(
+  '^(?:(?:please|pls|can you) )*(?:(?:put|enter|write|note|record|book)(?: (?:it|this|down))*(?: in(?:to)? the (?:books|accounts))?(?: that|:|,) )',
+)
 
 /** The only one whose name stands there: of two, the form asks. */
 function colleagueNamed({ people }: EntryOptions, text: string) {

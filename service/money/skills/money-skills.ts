@@ -262,7 +262,8 @@ async function cashSheet(work: Work, day: string, meant?: PlacesSaid) {
 const amountOf = ({ values_p }: ReportLine) => values_p[0] ?? poisha(0)
 const accountsOf = (lines: ReportLine[]) => joinNames(lines.map(({ label }) => lowerFirst(label)))
 
-const SALARIES = /(?<![\p{L}\p{M}])(?:salar(?:y|ies)|wages|payroll|beton|বেতন)(?:er|ের)?(?![\p{L}\p{M}])/iu
+const SALARIES =
+  /(?<![\p{L}\p{M}])(?:salar(?:y|ies)|wages|payroll|beton|বেতন|(?<=pay )(?:everybody|everyone|(?:all |our |the )*(?:staff|workers|people)))(?:er|ের)?(?![\p{L}\p{M}])/iu
 
 /** "How many months can we pay salaries?" */
 const HOW_MANY_MONTHS = writtenSo(
@@ -275,7 +276,7 @@ const HOW_MUCH_LEFT = writtenSo(
   '|(?:koto?|কত)(?: (?:taka|টাকা))? (?:ar |আর )?(?:thak|bac|বাঁচ|বাচ|থাক)[\\p{L}\\p{M}]*)',
 )
 const ONCE_PAID = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:after|once|when) (?:(?!my )[^\\s,;]+ ){0,4}?(?:salaries|wages|payroll)(?!\\p{L})',
+  '(?<![\\p{L}\\p{M}])(?:(?:after|once|when|if we pay) (?:(?!my )[^\\s,;]+ ){0,4}?(?:salaries|wages|payroll)(?!\\p{L})',
   '|(?:after|once|when) (?:we |i )?pa(?:y|id|ying) (?:(?!my )[^\\s,;]+ ){0,3}?salary(?!\\p{L})',
   '|(?:beton|salary|বেতন|স্যালারি) ?(?:gul[ao]|গুল[োা])? (?:di(?:le|ye)|de(?:o|w)[ao]r por|দিলে|দিয়ে|দেওয়ার পরে?)(?![\\p{L}\\p{M}]))',
 )
@@ -337,6 +338,11 @@ const runway = skill({
         text: `${has}. How long that lasts can be told once the books hold three whole months, from ${monthYear(history_from)} on.`,
       }
     const costs = `a month costs ${taka(burn_p)}`
+    if (about && burn_p > 0)
+      return {
+        text: `A month costs **${taka(burn_p)}**, by the last whole months in the books. ${has}${positive ? ', and the money coming in covers that' : ''}.`,
+        found: taka(burn_p),
+      }
     if (!positive && months_x10 === null)
       return { text: `${has}. How long that lasts can be told once the books hold what the company spends.` }
     if (positive || months_x10 === null)
@@ -417,7 +423,7 @@ async function enoughForSalaries(
 const ENOUGH_FOR = new RegExp(
   [
     '\\b(?:do|will|would|is|have) (?:we|there)\\b.* (?:enough|sufficient)(?: (?:money|cash|taka|funds?))?(?: (?:left|in (?:the )?(?:bank|hand)))? (?:for|until|till|to (?:last|pay|cover))\\b',
-    '^(?:(?:and|so) )?(?:can|could) we (?:pay|afford|cover) (?:[^,?]+ )?(?:salaries|salary|wages|payroll)\\b(?!.* (?:by|through|via|in cash|early|late|later|before|tomorrow|on)\\b)',
+    '^(?:(?:and|so) )?(?:can|could) we (?:pay|afford|cover) (?:(?:[^,?]+ )?(?:salaries|salary|wages|payroll)|everybody|everyone|(?:all |our |the )*(?:staff|workers|people))\\b(?!.* (?:by|through|via|in cash|early|late|later|before|tomorrow|on)\\b)',
     '(?:jonno|jonne|জন্য) (?:ki |কি )?(?:jothesh?to|enough|যথেষ্ট) (?:taka|cash|money|টাকা)',
   ]
     .join('|')
@@ -659,7 +665,7 @@ export const weOwe = skill({
           : undefined,
   takes: {
     about: oneOf('only one sort of debt', {
-      loan: ['loan', 'loans', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],
+      loan: ['loan', 'loans', 'lent us', 'borrow', 'borrowed', 'owe the bank', 'লোন', 'ব্যাংক ঋণ'],
       commission: ['commission', 'incentive', 'কমিশন', 'ইনসেনটিভ'],
       suppliers: SIDES_CALLED.suppliers,
     }),
@@ -698,10 +704,7 @@ export const weOwe = skill({
       ...(net_p > 0 ? [`- ${work.link('Directors', 'money.owed', { tab: 'dir' })}: ${taka(net_p)}`] : []),
       ...due.flatMap(filing => filingToPay(work, filing)),
       ...books_due.map(({ label, amount_p }) => `- ${label}: ${taka(amount_p)}`),
-      ...unapproved.map(
-        month =>
-          `- The salaries of ${monthYear(month)} and the tax kept back from them, once they are approved`,
-      ),
+      ...(await Promise.all(unapproved.map(month => salariesOpen(work, month)))),
       ...(when ? await salariesDue(work, when, unapproved) : []),
     ]
     const noDays = when ? ['Only tax, VAT and salaries have a day by which they are due here.'] : []
@@ -709,6 +712,17 @@ export const weOwe = skill({
     return { ...debts, text: [debts.text, '**Besides that:**', ...besides, ...noDays].join('\n') }
   },
 })
+
+/** They are due by a day, whether anybody approved them or not. */
+async function salariesOpen(work: Work, month: string) {
+  const [sheet, day] = await Promise.all([
+    whereOpen(work.ask('legacy:apiPayLoad', month)),
+    payDay(work, month),
+  ])
+  const pay = sheet && payOf(sheet)
+  const due = day && `, ${day < work.today ? 'was due' : 'due'} ${dueDateText(day, work.today)}`
+  return `- The salaries of ${monthYear(month)}, with the tax kept back from them${pay ? `: ${formatTaka(pay)}` : ''}${due || ''}, not approved yet`
+}
 
 /** What the books hold nothing of, such as an advance on the year's tax, is due all the same. */
 function filingToPay(

@@ -1,5 +1,5 @@
 import { lowerFirst } from '../../../model/words'
-import { oneOf, skill, somebody, someForm, someNumber } from '../../kernel/skill'
+import { oneOf, skill, somebody, someForm, someNumber, type Work } from '../../kernel/skill'
 import { payOffice } from '../../payroll'
 import { bookkeepers } from '../../people'
 
@@ -64,10 +64,10 @@ export const ownExpense = skill({
     text: paid
       ? `No expense claims are kept here, so I can't see whether yours was paid, or when it will be. Ask ${await bookkeepers(work)}.`
       : about
-        ? 'No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to whoever keeps the books: they record it and pay it back.'
+        ? `No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to ${await bookkeepers(work)}, to have it recorded and paid back.`
         : back
-          ? `If it was cut from your pay, ask ${await payOffice(work)}. If you paid it for the company, ${lowerFirst(HOW_TO_GET_IT_BACK)}`
-          : `There is no form for that here. ${HOW_TO_GET_IT_BACK}`,
+          ? `If it was cut from your pay, ask ${await payOffice(work)}. If you paid it for the company, ${lowerFirst(await howToGetItBack(work))}`
+          : `There is no form for that here. ${await howToGetItBack(work)}`,
   }),
 })
 
@@ -79,5 +79,5 @@ const FARE_TO_CLAIM = new RegExp(
   'isu',
 )
 
-export const HOW_TO_GET_IT_BACK =
-  'Give the bill or receipt to whoever keeps the books, or to your manager. Where you paid it yourself, say so: they record it and pay you back.'
+export const howToGetItBack = async (work: Work) =>
+  `Give the bill or receipt to ${await bookkeepers(work)}. Where you paid it yourself, say so: they record it, and you get the money back.`

@@ -54,6 +54,11 @@ const ALL_PAID = writtenSo(
   '|(?<![\\p{L}\\p{M}])(?:mot|total|মোট)(?= (?:\\S+ ){0,3}(?:d[ie]y?[esl]|pe[yl]|pa[iy][sl]|দি|দে|পে|পা))',
 )
 
+/** "How much do we owe Jamuna?", who may owe us instead */
+const OWED_BY_US = writtenSo(
+  '(?<!\\p{L})(?:do|did|does|are) (?:we|the company) (?:still )?(?:owe|owing|have to pay|need to pay)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:koto|কত) (?:taka |টাকা )?(?:dite|দিতে) (?:hobe|হবে)',
+)
+
 /** "Did Jamuna pay?", "for which invoice?": each payment names its own, and what is open is another */
 const FOR_WHICH_INVOICE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:for|on) (?:which|what) invoices?(?: (?:was|is) (?:it|that))?|(?:kon|কোন) (?:invoice|ইনভয়েস) ?(?:er|ের|এর) (?:jonno|taka|জন্য|টাকা))[^\\p{L}\\p{M}\\p{N}]*$',
@@ -123,6 +128,7 @@ const party = skill({
     age: someForm('where they ask since when it is owed, just that: "since when"', SINCE_WHEN),
     reach: someForm('only where they ask for their phone number or email: “phone”', /^phone$/),
     all: someForm('where they ask for all payments together, such as “in total”', ALL_PAID),
+    byUs: someForm('only where they ask what the company owes them, in their words', OWED_BY_US),
   },
   next(text, { party, when }) {
     if (THEIR_PHONE.test(text)) return { skill: 'money_party', values: { party, reach: 'phone' } }
@@ -135,7 +141,7 @@ const party = skill({
     if (GROWS.test(text)) return { skill: 'money_invoices_unpaid', values: { customer: party, why: text } }
     return STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined
   },
-  async run(work, { party: typed, when: named, about, age, reach, all }) {
+  async run(work, { party: typed, when: named, about, age, reach, all, byUs }) {
     const when = named ?? (all ? { from: EVER, to: work.today, label: 'so far' } : undefined)
     const asked = typed.replace(
       /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last|usually|normally|mostly))+$/gi,
@@ -213,6 +219,7 @@ const party = skill({
       text: [
         ...(about === 'advance' ? await advancesTo(work, party) : []),
         ...(when && about === 'invoices' ? [(await unpaidOf(work, when, party.name)).text] : []),
+        ...(byUs && !isOver && open > 0 ? [`The company owes ${party.name} nothing.`] : []),
         ...(isPaidFirst ? [...paid, '', ...stands] : [...stands, ...paid]),
       ].join('\n'),
       found: party.name,

@@ -30,7 +30,7 @@ import { linesToSort, OF_RESULT } from './lines-to-sort'
 import { costsOfMonth, isOfMonth, isPartOfMonth, withWholeMonths } from './once-a-month'
 import { partyMeant } from './party-meant'
 import { standing } from './party-standing'
-import { onceIn, type SalariesToCome, salariesToCome, withSalaries } from './salaries-to-come'
+import { lacksPay, onceIn, type SalariesToCome, salariesToCome, withSalaries } from './salaries-to-come'
 import { sideCalled } from './side-called'
 import { taka } from './taka'
 import { UTILITIES, utilityApart } from './utilities-apart'
@@ -239,7 +239,7 @@ export async function costsOf(work: Work, what = '', named?: Days, without = '')
     const whole = withSalaries(amount, toCome, 1)
     const days = `${what}${during(work, when)}${but}`
     return whole === undefined
-      ? `The company spent **${taka(amount)}** ${days}.`
+      ? `The company spent **${taka(amount)}** ${days}${lacksPay(toCome) ? ', without its salaries' : ''}.`
       : `The company spent about **${taka(whole)}** ${days}${but && ','} ${onceIn(toCome)}, and ${taka(amount)} without them.`
   }
   if (!what) {
@@ -605,7 +605,7 @@ async function profitOf(
         : []),
       about === 'sales'
         ? `The company’s revenue ${during(work, when)} was **${taka(earned)}**${OF_VAT.test(without) ? ', before VAT' : ''}.`
-        : `${leftOut.length ? 'With all costs, the' : 'The'} company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
+        : `${lacksPay(toCome) && whole === undefined ? 'Without its salaries, the' : leftOut.length ? 'With all costs, the' : 'The'} company made a ${result(known)}**${size(known)}** ${days}, on a revenue of ${taka(earned)}${margin}.`,
       ...(whole === undefined || leftOut.length
         ? []
         : [`Without them, it is a ${result(left)}${size(left)}.`]),

@@ -97,6 +97,9 @@ export function withSalaries(booked: Poisha, toCome: SalariesToCome[], sign: 1 |
 
 const TAKA = 100
 
+/** A whole month's salaries are missing: to whoever may not see what they come to, a result without them says that first. */
+export const lacksPay = (toCome: SalariesToCome[]) => toCome.some(({ later }) => !later)
+
 /** Behind an amount that has them: the books show another. */
 export function onceIn(toCome: SalariesToCome[]) {
   const later = toCome.find(one => one.later)?.later

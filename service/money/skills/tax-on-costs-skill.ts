@@ -66,7 +66,8 @@ export const taxOnCosts = skill({
     what: needed(someCosts('the kind of cost, such as “rent”'), 'From which costs?'),
     when: daysOfMoney('the days; without it, the last month that the books hold'),
   },
-  async run(work, { what, when: named }) {
+  async run(work, { what: said, when: named }) {
+    const what = said.replace(/^(?:the )?(?:tds|tax|vat) (?:of|on|from) (?:the )?/i, '')
     // “how much tax did we keep from Konabari?”: neither is a kind of cost
     if (IS_TAX.test(what)) throw new Unclear('what', { question: 'From which costs?', options: [] })
     const when = named ?? (await monthMeant(work))
@@ -105,9 +106,11 @@ export const taxOnCosts = skill({
       }
     const sum = totalOf(kept, ({ value_p }) => value_p)
     const total = taka(sum)
+    const { deducted_p, deposited_p } = ofSuppliers
+    const isDeposited = deducted_p > 0 && deposited_p >= deducted_p && !accounts.some(isPay)
     return {
       text: [
-        `By the books, **${total}** of tax was kept back from ${costs} ${days}:`,
+        `By the books, **${total}** of tax was kept back from ${costs} ${days}${isDeposited ? ', and is deposited' : ''}:`,
         ...pointsOf(
           kept,
           ({ journal_id, entry_date, party, value_p }) =>

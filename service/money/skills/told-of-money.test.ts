@@ -36,7 +36,7 @@ test('the note is what was paid for, without the order to write it down', async 
 })
 
 test.each([
-  ['how do i record an expense of 500?', /^From here I put nothing/],
+  ['how do i record an expense of 500?', /^Tell me how much was paid/],
   ['we have to pay the courier 5000 next week', /^I wrote nothing into the books/],
 ])('“%s” is no payment', async (said, answer) => {
   const found = await told(said)

@@ -20,7 +20,11 @@ export function otherFestival(call: ReadCall, month: string) {
   )
 }
 
+/** Closures before and after it, such as "Eid-ul-Fitr (the day before)", are no festival of their own. */
+const isItself = (name: string, names: RegExp) => names.test(name) && !/ (before|after)\)$/.test(name)
+
 const EID = /^eid[- ](ul|al)/i
+export const isEid = (name: string) => isItself(name, EID)
 const OTHERS = /^(durga puja|buddha purnima|christmas)/i
 
 /** Days that belong to the same festival lie closer than this. */
@@ -38,8 +42,7 @@ function festivalWith(call: ReadCall, month: string, names: RegExp) {
 
 /** As the company has them; where it has none in that year, as they are expected: the bonus is due all the same. */
 function festivalDays(call: ReadCall, year: string, names: RegExp) {
-  // closures before and after it, such as "Eid-ul-Fitr (the day before)", are no festival of their own
-  const isFestival = ([, name]: [string, string]) => names.test(name) && !/ (before|after)\)$/.test(name)
+  const isFestival = ([, name]: [string, string]) => isItself(name, names)
   const own = [...companyHolidays(call)].sort().filter(isFestival)
   if (own.some(([day]) => day.startsWith(year))) return own
   return expectedHolidays(call, Number(year))

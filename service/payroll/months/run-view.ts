@@ -68,6 +68,7 @@ export function runRights(call: ReadCall, run: StoredRun): RunRights {
   return {
     allowed,
     why: isOpen && !allowed ? `You had a hand in this month, so somebody else approves it: ${names}.` : '',
+    others: names,
     self: allowed && run.preparedBy.includes(call.me.id),
     ask: others.length > 0,
     reopen: run.status === 'approved',

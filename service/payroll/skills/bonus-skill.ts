@@ -1,4 +1,4 @@
-import { monthYear, shortDate } from '../../../model/dates'
+import { monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { takaTyped } from '../../../model/numbers-said'
@@ -22,6 +22,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { type Days, monthDays, savedSheets, thisYear } from './month-skills'
+import { nextEid } from './next-eid'
 
 const AMOUNT =
   '(?:(?:৳|tk\\.?|taka) ?)?[\\d০-৯][\\d০-৯,.]*(?: ?(?:k|thousand|hajar|lakh|হাজার|লাখ)(?!\\p{L}))?(?: ?(?:taka|tk|টাকা)(?!\\p{L}))?'
@@ -53,11 +54,17 @@ const OF_EVERYBODY = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:how much )?(?:for |of )?(?:everybody|everyone|all(?: of (?:us|them))?|the whole (?:company|factory|team))|(?:sh?obar|sh?ob(?:ai)? mil[ie]+ye?|সবার|সবাই মিলিয়ে)(?: (?:jonno|জন্য))?)(?: (?:together|in total|koto|কত))?[^\\p{L}\\p{M}]*$',
 )
 
+export const GOT =
+  'did,gave,given,got,received,was paid,were paid,dewa hoise,dewa hoyeche,দেওয়া হয়েছে,paise,peyeche,peyechi,peyechilam,disi,diyechi,পেয়েছে,পেয়েছি,পেয়েছিলাম,পাইছে,পাইছি,দিয়েছি,দিছি'.split(
+    ',',
+  )
+
 export const festivalBonus = skill({
   name: 'salary_bonus',
   title: 'Look who gets a festival bonus, and what it costs',
   module: 'payroll',
   by: 'legacy:apiPayLoad',
+  elseBy: { skill: 'salary_slip', about: 'own' },
   guides: true,
   asked: [
     'What will the Eid bonus cost us?',
@@ -96,10 +103,9 @@ export const festivalBonus = skill({
     }),
     wanted: someForm('where they want one put in: its amount, such as “2000 taka”', WANTED),
     half: someForm('only where they want half a month’s basic given, such as “half”', HALF),
-    got: oneOf('where they ask who got one', {
-      got: 'did,gave,given,received,was paid,were paid,dewa hoise,dewa hoyeche,দেওয়া হয়েছে,paise,peyeche,disi,diyechi,পেয়েছে,পাইছে,দিয়েছি,দিছি'.split(
-        ',',
-      ),
+    got: oneOf('where they ask who got one', { got: GOT }),
+    about: oneOf('only where they ask for their own', {
+      own: ['i', 'my', 'ami', 'amar', 'pabo', 'paibo', 'আমি', 'আমার', 'পাব', 'পাবো'],
     }),
   },
   async run(work, { who, group, month, when, kind, wanted, half, got }) {
@@ -116,14 +122,17 @@ export const festivalBonus = skill({
     const people = emps
       .map(inWords)
       .filter(({ status, person }) => status === 'Active' && (!group || group.has(person)))
-    const isDue = ({ start }: (typeof people)[number]) => Boolean(start) && hasBonusDue(start, work.today)
+    const eid = await nextEid(work)
+    const isDue = ({ start }: (typeof people)[number]) =>
+      Boolean(start) && hasBonusDue(start, eid?.day ?? work.today)
+    const before = eid ? ` It is to be paid before the festival: ${eid.text}.` : ''
     const put = `Any bonus is put into the Bonus column of its month in ${page}.`
     const one = people.find(({ person }) => person === who?.id)
     if (who)
       return {
         text: !one
           ? `${who.name} isn’t on the payroll.`
-          : `${isDue(one) ? `${one.name} has been here for a year: a festival bonus is usually a month’s basic, **${formatTaka(typedTaka(one.amounts.basic))}**.` : `${one.name} hasn’t been here for a year, after which a festival bonus is usual.`} ${put}`,
+          : `${isDue(one) ? `A festival bonus of ${one.name} is usually a month’s basic, **${formatTaka(typedTaka(one.amounts.basic))}**.${before}` : `${one.name} won’t have been here for a year by the next festival${eid ? ` (${eid.text})` : ''}: before that, a festival bonus isn’t usual.`} ${put}`,
       }
     const withPay = people.filter(({ amounts }) => typedTaka(amounts.basic))
     const withoutPay = people.filter(one => !withPay.includes(one))
@@ -133,11 +142,10 @@ export const festivalBonus = skill({
     const costOf = (taka: number) => formatTaka(half ? Math.round(taka / 2) : taka)
     const cost = costOf(basic)
     const withOthers = basic + sumOf(others, ({ amounts }) => typedTaka(amounts.basic))
-    const usual = 'A festival bonus is usually a month’s basic, for whoever has been here for a year.'
     return {
       text: [
-        `${usual} On ${shortDate(work.today)} ${half ? 'half of that' : 'that'} is **${cost}** for ${plural(due.length, 'person', 'people')}${group ? ` ${group.label}` : ''}.`,
-        ...(others.length ? ['Not here for a year yet, or without a day of joining:'] : []),
+        `A festival bonus ${half ? 'of half a month’s basic' : 'is usually a month’s basic, twice a year: one'} comes to **${cost}** for the ${plural(due.length, 'person', 'people')}${group ? ` ${group.label}` : ''} who will have been here for a year.${before}`,
+        ...(others.length ? ['Not here for a year by then, or without a day of joining:'] : []),
         ...pointsOf(others, ({ name }) => name, page),
         ...(others.length
           ? [

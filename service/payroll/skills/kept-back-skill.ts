@@ -222,7 +222,9 @@ export const keptBack = skill({
         : []),
       ...(toDeposit
         ? [
-            `By the books, **${formatTaka(toDeposit.taka)}** of the tax of approved salaries is still to be deposited.`,
+            toDeposit.taka
+              ? `By the books, **${formatTaka(toDeposit.taka)}** of the tax of approved salaries is still to be deposited.`
+              : 'By the books, the tax of all approved salaries is deposited.',
           ]
         : []),
     ]

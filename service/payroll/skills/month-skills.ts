@@ -24,7 +24,7 @@ import {
   someMonth,
   type Work,
 } from '../../kernel/skill'
-import { ableNamed, departmentCalled, KINDS_OF_WORK } from '../../people'
+import { ableNamed, bookkeepers, departmentCalled, KINDS_OF_WORK } from '../../people'
 import { type OwedByMonth, paidByBooks, toPayOut } from './paid-by-books'
 import { isOfThisMonth, monthDueIn, monthPaid, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
 
@@ -188,7 +188,10 @@ const monthStanding = skill({
     const months = [...new Set([...(books?.open.keys() ?? []), asked])]
     const standings = await Promise.all(
       months.map(month =>
-        standingOf(work, month, { books, isSum: Boolean(sum), isOfPayment: asksIf('paid', work.asked) }),
+        standingOf(work, month, {
+          ...{ books, isSum: Boolean(sum), isOfPayment: asksIf('paid', work.asked) },
+          isOfApprover: about === 'approver',
+        }),
       ),
     )
     const text = [
@@ -209,7 +212,9 @@ const monthStanding = skill({
 async function whoApproves(work: Work, month: string) {
   const { run } = await work.ask('legacy:apiPayLoad', month)
   // its standing names who did it, or who is left to
-  if (run?.status === 'approved' || run?.can.why) return []
+  if (run?.status === 'approved') return []
+  if (run?.can.why) return [run.can.why]
+  if (run?.can.allowed) return [`You can approve them${run.can.others && `, and so can ${run.can.others}`}.`]
   return [
     `Salaries are approved by ${await ableNamed(work, 'payroll.approve')}. Whoever had a hand in a month leaves it to the others.`,
   ]
@@ -398,7 +403,14 @@ export async function standingOf(
     books,
     isSum,
     isOfPayment,
-  }: { books?: OwedByMonth | undefined; isSum?: boolean; isOfPayment?: boolean } = {},
+    isOfApprover,
+  }: {
+    books?: OwedByMonth | undefined
+    isSum?: boolean
+    isOfPayment?: boolean
+    /** who approves it is told already */
+    isOfApprover?: boolean
+  } = {},
 ) {
   const { run, saved, lines, missing = [], gap } = await work.ask('legacy:apiPayLoad', month)
   const name = monthYear(month)
@@ -443,7 +455,7 @@ export async function standingOf(
         ...(isOfPayment ? [payment.told] : []),
         ...inOrder(
           `${they} are approved: ${[approvedBy, approvedAt && shortDate(dayOfMoment(approvedAt))].filter(Boolean).join(', ')}.`,
-          `${sums}${payment.isKnown || isOfPayment ? '' : ' Whether it was paid out, the books would tell.'}`,
+          `${sums}${payment.isKnown || isOfPayment ? '' : ` Whether it was paid out, the books tell: ask ${await bookkeepers(work)}.`}`,
         ),
       ].join('\n'),
       found: 'approved',
@@ -459,7 +471,7 @@ export async function standingOf(
       ...(blockers.length
         ? [`${plural(blockers.length, 'question')} about the sheet must be answered first.`]
         : []),
-      ...(can.why ? [can.why] : []),
+      ...(can.why && !isOfApprover ? [can.why] : []),
       ...missingLines(missing, 'the sheet', page),
     ].join('\n'),
     found: 'not approved',

@@ -1,5 +1,7 @@
 import type { Work } from '../../kernel/skill'
-import { colleagueByJob } from '../../people'
+import { colleagueByJob, doesSalaries } from '../../people'
 
 export const payOffice = async (work: Work) =>
-  (await colleagueByJob(work, /payroll|salar/i)) ?? 'whoever does the salaries'
+  (await colleagueByJob(work, /payroll|salar/i)) ??
+  // nobody answers for their own pay
+  ((await doesSalaries(work)) ? 'an owner' : 'whoever does the salaries')

@@ -30,6 +30,7 @@ import {
   skill,
   somebody,
   someDays,
+  someForm,
   someNumber,
   someText,
   type Work,
@@ -151,6 +152,8 @@ export const payOfPerson = skill({
         'lose',
         'cut',
         'deductions',
+        'kept back',
+        'keep back',
         'kata',
         'kate',
         'katse',
@@ -304,6 +307,11 @@ const EACH_DEPARTMENT =
     ',',
   )
 
+/** "Who earns below the minimum wage?" */
+const LEGAL_MINIMUM = writtenSo(
+  '(?<!\\p{L})(?:legal )?minimum (?:wages?|salary|pay)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:nunn?otomo|sorbonimno|ন্যূনতম|সর্বনিম্ন) (?:mojuri|beton|মজুরি|বেতন)',
+)
+
 const payOfAll = skill({
   name: 'salary_all',
   ofOne: 'salary_person',
@@ -365,11 +373,19 @@ const payOfAll = skill({
     }),
     limit: someLimit,
     amount: someNumber('where they ask who earns exactly that'),
+    lawful: someForm(
+      'only where they ask who earns less than the legal minimum, in their words',
+      LEGAL_MINIMUM,
+    ),
     by: oneOf('where they ask what each department costs', {
       each_department: EACH_DEPARTMENT,
     }),
   },
-  async run(work, { department = '', month, first, by, limit: said = '', amount }) {
+  async run(work, { department = '', month, first, by, limit: said = '', amount, lawful }) {
+    if (lawful)
+      return {
+        text: `Whom the legal minimum of their grade protects, Salary doesn’t know, so I can’t say who earns less: it stands with each grade in ${work.link('Grades', 'people.grades')}.`,
+      }
     const sheet = await work.ask('legacy:apiPayLoad', month ?? work.today.slice(0, 7))
     const emps = month
       ? paidBy(sheet)
@@ -449,7 +465,7 @@ async function workingIn(work: Work, emps: Paid[], called: string) {
     called,
     has,
     people: new Set(emps.filter(has)),
-    where: `${isPlace || KINDS_OF_WORK.has(named) ? `in ${called}` : `as ${named}`}${isPlace ? '' : ' (by job title)'}`,
+    where: `${isPlace || KINDS_OF_WORK.has(named) ? `in ${called.replace(/ (?:department|team|section)$/i, '')}` : `as ${named}`}${isPlace ? '' : ' (by job title)'}`,
   }
 }
 
@@ -463,7 +479,7 @@ const LINE = /^line(?: (?:no\.? ?)?\d+)?$/i
 
 /** "What does one worker cost us?" */
 const ANYBODY =
-  /^(?:(?:one|an?|each|every|our|(?:how )?many) )?(?:worker|employee|person|staff|people|কর্মী|শ্রমিক)(?:s|র|দের)?$/i
+  /^(?:(?:total|in|each|every|month|for|our|all|the|together) )*(?:(?:one|an?|each|every|our|(?:how )?many) )?(?:worker|employee|person|staff|people|কর্মী|শ্রমিক)(?:s|র|দের)?$/i
 
 type Profile = SentMonth['emps'][number]
 

@@ -1,7 +1,6 @@
-import { isLongServing, linkedPay } from '../../../model/grades/linked-pay'
-import { formatTaka } from '../../../model/money-text'
 import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
+import { gratuityTold } from '../../grades'
 import { skill, somebody, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
@@ -23,30 +22,36 @@ export const settlement = skill({
   ],
   takes: { who: somebody('who leaves, if they name somebody') },
   async run(work, { who }) {
-    const gratuity = await gratuityPerYear(work, who?.id)
+    const gratuity = await servedBy(work, who)
     return {
       text: [
         ...(gratuity
           ? [
-              `By ${who ? `the basic of ${who.name}` : 'your basic'}, a year of service brings **${formatTaka(gratuity)}** of gratuity.`,
+              gratuityTold(gratuity),
+              'The pay until the last day and the unused leave are settled as well, within 30 working days.',
             ]
-          : []),
-        'A final settlement is the pay until the last day, the unused leave and, for whoever served long enough, gratuity: 30 days’ basic for each year, 45 from ten years on.',
-        `A People admin chooses “Start leaving checklist” in the menu of ${who ? `the profile of ${work.person(who.id, who.name)}` : 'somebody’s profile'}: it lists the pay and the leave.`,
+          : [
+              'A final settlement is the pay until the last day, the unused leave and gratuity, within 30 working days.',
+              gratuityTold(),
+            ]),
+        ...(gratuity && !who
+          ? []
+          : [
+              `A People admin chooses “Start leaving checklist” in the menu of ${who ? `the profile of ${work.person(who.id, who.name)}` : 'somebody’s profile'}: it lists the pay and the leave.`,
+            ]),
       ].join('\n'),
     }
   },
 })
 
 /** Of whoever asks, unless they do the salaries or answer for others. */
-async function gratuityPerYear(work: Work, who?: string) {
+async function servedBy(work: Work, who?: { id: string; name: string }) {
   const salaries = await whereOpen(work.ask('legacy:apiPayLoad', work.today.slice(0, 7)))
-  const profile = salaries?.emps.find(({ person }) => person === who)
-  if (profile) {
-    const basic = typedTaka(inWords(profile).amounts.basic)
-    const start = profile.start && `${profile.start.slice(0, 7)}-01`
-    return linkedPay(basic, { pf: false, pfPct: null }, isLongServing(start, work.today)).gratuityPerYear
-  }
-  if (who || salaries || work.me.role !== 'member') return 0
-  return (await whereOpen(work.ask('grades.person.get', work.me.id)))?.money?.linked.gratuityPerYear
+  if (!who && (salaries || work.me.role !== 'member')) return undefined
+  const { id, name } = who ?? work.me
+  const grade = await whereOpen(work.ask('grades.person.get', id))
+  const profile = salaries?.emps.find(({ person }) => person === id)
+  const basic = profile ? typedTaka(inWords(profile).amounts.basic) : grade?.money?.split.basic
+  const start = grade?.person.startDate || (profile?.start && `${profile.start.slice(0, 7)}-01`) || ''
+  return basic ? { basic, start, today: work.today, name: id === work.me.id ? undefined : name } : undefined
 }

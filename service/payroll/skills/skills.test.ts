@@ -410,10 +410,12 @@ test('bonuses, overtime and advances are told apart, as the sheets hold them', a
 test('a festival bonus is counted for whoever has been here for a year, and a month is compared with another', async () => {
   const company = await openPayingCompany()
   const ask = async (name: string, values = {}) => (await trySkill(company, 'ayesha', name, values))?.text
-  expect(await ask('salary_bonus')).toMatch(/for whoever has been here for a year\. On .* that is \*\*৳/)
+  expect(await ask('salary_bonus')).toMatch(
+    /^A festival bonus is usually a month’s basic.*\*\*৳.* who will have been here for a year/,
+  )
   expect(await trySkill(company, 'rafi', 'salary_bonus')).toBeUndefined()
   const group = { has: (id: string) => id === company.ids.rafi, people: () => [], label: 'in Sales' }
-  expect(await ask('salary_bonus', { group })).toMatch(/ for (?:0 people|1 person) in Sales\./)
+  expect(await ask('salary_bonus', { group })).toMatch(/ for the (?:0 people|1 person) in Sales who /)
 
   const { emps } = await company.load('2026-12')
   const left = emps

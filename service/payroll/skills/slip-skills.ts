@@ -2,6 +2,7 @@ import { monthEnd, monthLater, monthYear, periodText, shortDate } from '../../..
 import { grossThen, type PersonGrade, payEntryOn } from '../../../model/grades/person-grade'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
+import { hasBonusDue } from '../../../model/payroll/festival-bonus'
 import { hasSlip, type SlipFigures } from '../../../model/payroll/pay-documents'
 import { PAY_HEADS } from '../../../model/payroll/salary-line'
 import { monthsOf } from '../../../model/periods'
@@ -13,9 +14,10 @@ import { asksIf } from '../../kernel/settled'
 import { inIncomeYear, oneOf, paidMonth, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { doesSalaries } from '../../people'
-import { bonusesOf, festivalBonus, WHAT_IT_COSTS } from './bonus-skill'
+import { bonusesOf, festivalBonus, GOT, WHAT_IT_COSTS } from './bonus-skill'
 import { daysText } from './difference-skill'
 import { type Days, lastMonth, monthDays, monthMeant, paidDuring, standingOf, thisYear } from './month-skills'
+import { nextEid } from './next-eid'
 import {
   isOfThisMonth,
   MONTH,
@@ -35,7 +37,7 @@ import { AWAY, cutText, TAKEN_OFF_IT } from './taken-off'
 
 /** Also "eid er age dibe?", "28 tarikher moddhe hobe?" */
 const PAYDAY_ASKED =
-  'when,pay day,paid before,come before,er age,tar age,before eid,এর আগে,তার আগে,ঈদের আগে,রোজার আগে,tarikhe,kobe,moddhe,dibe,beton hobe,salary hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,বেতন হবে,আসবে,ঢুকবে'.split(
+  'when,how many days,days until,koto din baki,pay day,paid before,come before,er age,tar age,before eid,এর আগে,তার আগে,ঈদের আগে,রোজার আগে,tarikhe,kobe,moddhe,dibe,beton hobe,salary hobe,dhukbe,ashbe,kon din,তারিখে,কবে,মধ্যে,দিবে,দেবে,বেতন হবে,আসবে,ঢুকবে'.split(
     ',',
   )
 
@@ -86,6 +88,10 @@ const NOT_COME = [
     'not in bkash',
     'not in nagad',
     'not paid yet',
+    'paid already',
+    'been sent',
+    'already paid',
+    'paid or not',
     'not received',
   ],
   'did my salary come',
@@ -137,18 +143,19 @@ const slipsSent = skill({
         text: `${await slipOfPerson(work, who, month)} Slips are mailed from ${work.link('Salary', 'compliance.salary', { m: month, view: 'month' })}, once the month is approved.`,
       }
     const { people } = await work.ask('payroll.slips.state', month)
+    const isApproved = (await whereOpen(work.ask('legacy:apiPayLoad', month)))?.run?.status === 'approved'
     const page = work.link('Salary', 'compliance.salary', { m: month, view: 'month' })
     const [have, without] = [people.filter(hasSlip), people.filter(one => !hasSlip(one))]
     const name = monthYear(month)
-    if (!people.length)
+    if (!people.length || (!isApproved && !have.length))
       return {
-        text: `There are no pay slips of ${name} yet: they are sent from ${page} once it is approved.`,
+        text: `There are no pay slips of ${name} yet: they are sent from ${page} once its salaries are approved.`,
       }
     if (!without.length)
       return { text: `All ${people.length} people have their pay slip of ${name}.`, found: 'sent' }
     return {
       text: [
-        `${without.length} of ${plural(people.length, 'pay slip')} of ${name} ${pluralWord(without.length, 'wasn’t', 'weren’t')} sent yet. They are sent from ${page} once the month is approved:`,
+        `${without.length} of ${plural(people.length, 'pay slip')} of ${name} ${pluralWord(without.length, 'wasn’t', 'weren’t')} sent yet. Send them from ${page}${isApproved ? '' : ' once the month is approved'}:`,
         ...pointsOf(without, ({ name, to }) => (to ? name : `${name}: no address to send it to`), page),
         ...(have.length ? [`**These have theirs:** ${joinNames(have.map(({ name }) => name))}.`] : []),
       ].join('\n'),
@@ -272,7 +279,14 @@ const ownSlips = skill({
     when: inIncomeYear(someDays('several months, such as a year')),
     about: oneOf('what they ask about it: the day on which they are paid, a bonus, or what was taken off', {
       payday: PAYDAY_ASKED,
-      bonus: ['eid bonus', 'বোনাস'],
+      bonus: [
+        'eid bonus',
+        'eid er age bonus',
+        'eid er age ki bonus',
+        'বোনাস',
+        'ঈদের আগে বোনাস',
+        'ঈদের আগে কি বোনাস',
+      ],
       attendance: ['attendance bonus', 'hajira bonus', 'হাজিরা বোনাস'],
       less: TAKEN_OFF,
       missing: NOT_COME,
@@ -281,12 +295,14 @@ const ownSlips = skill({
     whose: oneOf('where they say that it is their own', {
       own: ['my', 'mine', 'i', 'me', 'amar', 'ami', 'amake', 'আমার', 'আমি', 'আমাকে'],
     }),
+    got: oneOf('where they ask for a bonus that they got', { got: GOT }),
+    taxed: oneOf('only where they ask for tax', { tax: ['ট্যাক্স', 'কর'] }),
     due: paidIn,
     held: oneOf('where they say that it is less than before', {
       'less than before': ['less', 'lower', 'kom', 'কম'],
     }),
   },
-  async run(work, { month: named, when, about: said, whose, due, held }) {
+  async run(work, { month: named, when, about: said, whose, due, held, got, taxed }) {
     // "keno eto kom ashche": it did come
     const about =
       held && said === 'missing'
@@ -338,8 +354,8 @@ const ownSlips = skill({
     const link = (label: string, id: string) => work.link(label, 'documents.hub', { id })
     const [newest] = slips
     const days = month ? monthDays(month) : (when ?? thisYear(work))
-    const bonus = about === 'bonus' && (await bonusOnSlips(work, days))
-    if (bonus && (month || when)) return bonus
+    const bonus = about === 'bonus' && (month || when) && (await bonusOnSlips(work, days))
+    if (bonus) return bonus
     const within = when
       ? slips.filter(({ title }) =>
           monthsOf(when.from.slice(0, 7), when.to.slice(0, 7)).some(one => title.endsWith(periodText(one))),
@@ -369,22 +385,26 @@ const ownSlips = skill({
       const cost = await festivalBonus.run(work, {})
       return {
         ...cost,
-        text: `No day is set for a bonus: it goes with the salaries of whichever month you enter it in. ${given.text}\n${cost.text}`,
+        text: `${cost.text}\n${given.text}`,
       }
     }
     if ((about === 'bonus' || about === 'attendance') && !(month && slip)) {
-      const festival = money
-        ? ` One for a festival is at most a month’s basic: **${formatTaka(money.linked.festivalBonusCap)}** for you.`
-        : ''
       // whoever does the salaries may mean those of everybody
       const all =
         !whose && about === 'bonus' && (month || when) && (await whereOpen(bonusesOf(work, days, {})))
       return {
         text: `${all ? `${all.text}\n` : ''}${
-          about === 'bonus'
-            ? `When a bonus comes isn't written down anywhere that I can look.${festival}`
-            : 'Whether you get an attendance bonus isn’t kept here.'
-        } Ask ${await payOffice(work)}. ${bonus ? bonus.text : `What you got stands on the pay slip of its month${newest ? `: the newest is ${link(newest.title, newest.id)}` : ''}.`}`,
+          about === 'attendance'
+            ? `Whether you get an attendance bonus isn’t kept here: ask ${await payOffice(work)}.`
+            : got
+              ? (
+                  (await bonusOnSlips(work, lastYear(work)))?.text ??
+                    `What you got would stand on a pay slip, and there is none of yours yet: ask ${await payOffice(work)}.`
+                )
+              : taxed
+                ? 'A bonus counts as pay: it is taxed with the rest of what you earn in a year, and a share of that tax is kept back each month.'
+                : await ownFestivalBonus(work, startDate, money?.linked.festivalBonusCap)
+        }`,
       }
     }
     if (about === 'overtime' && !(await work.ask('time.boot')).settings.overtimeOn)
@@ -435,6 +455,21 @@ const ownSlips = skill({
     }
   },
 })
+
+const lastYear = (work: Work): Days => ({
+  ...{ from: monthLater(lastMonth(work), 1 - YEAR), to: work.today, label: 'of the last 12 months' },
+})
+
+/** By when it is to be paid, and how much it is at most. */
+async function ownFestivalBonus(work: Work, startDate: string, most?: number) {
+  const [eid, office] = await Promise.all([nextEid(work), payOffice(work)])
+  if (startDate && !hasBonusDue(startDate, eid?.day ?? work.today))
+    return `A festival bonus is for whoever has been here for a year, and you started on ${shortDate(startDate)}. Whether you get one all the same, ${office} can tell you.`
+  const size = most ? ` It is at most a month’s basic: **${formatTaka(most)}** for you.` : ''
+  return eid
+    ? `A festival bonus is to be paid before the festival: ${eid.text}. On which day it comes, ${office} may know.${size}`
+    : `On which day a festival bonus comes isn’t kept here: ask ${office}.${size}`
+}
 
 /** Pay before tax, of a usual month, is nothing that they got: it adds up with no pay slip. */
 const UNKNOWN: FiguresApart = { main: null, gross: null, net: null }

@@ -1,6 +1,12 @@
-import { skill, somebody } from '../../kernel/skill'
+import { gratuityTold } from '../../grades'
+import { skill, somebody, someForm } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { mistreated } from './mistreated-skill'
 import { peopleStaff } from './whom-to-ask-skill'
+
+/** "I want to resign, what will I get?", "chakri charle koto pabo" */
+const WHAT_THEY_GET =
+  /(?<!\p{L})(?:what|how much)(?: money)? (?:will|do|would|can) i (?:get|receive|be paid)(?!\p{L})|(?:koto|ki|কত|কী|কি) (?:taka |টাকা )?(?:pabo|paibo|পাব)/iu
 
 const noticePeriod = skill({
   name: 'notice_period',
@@ -18,8 +24,11 @@ const noticePeriod = skill({
     "What is {who}'s notice period?",
     'How many days of notice must {who} give?',
   ],
-  takes: { who: somebody('whose; without it, their own') },
-  async run(work, { who = work.me }) {
+  takes: {
+    who: somebody('whose; without it, their own'),
+    pay: someForm('only where they also ask what they get then, in their words', WHAT_THEY_GET),
+  },
+  async run(work, { who = work.me, pay }) {
     if (who.id !== work.me.id) {
       const { noticePeriod } = await work.ask('people.get', who.id)
       const person = work.person(who.id, who.name)
@@ -31,14 +40,20 @@ const noticePeriod = skill({
           : `${person}'s profile names no notice period: it stands in their contract.`,
       }
     }
-    const { noticePeriod } = await work.ask('people.get', work.me.id)
+    const { noticePeriod, startDate = '' } = await work.ask('people.get', work.me.id)
+    const basic = pay && (await whereOpen(work.ask('grades.person.get', work.me.id)))?.money?.split.basic
+    const notice = noticePeriod
+      ? `Your notice period is **${noticePeriod}**.`
+      : `How many days of notice you have to give isn’t on file. It stands in your contract: ask ${await peopleStaff(work)}.`
     return {
       text: [
-        noticePeriod
-          ? `Your notice period is **${noticePeriod}**.`
-          : `How many days of notice you have to give isn’t on file. It stands in your contract: ask ${await peopleStaff(work)}.`,
-        'I resign for nobody: when you are sure, give it to your manager or a People admin in writing, with your last day.',
-      ].join(' '),
+        ...(basic
+          ? [
+              `${gratuityTold({ basic, start: startDate, today: work.today })} Your pay until the last day and your unused leave are settled as well.`,
+            ]
+          : []),
+        `${notice} I resign for nobody: when you are sure, give it to your manager or a People admin in writing, with your last day.`,
+      ].join('\n'),
     }
   },
 })

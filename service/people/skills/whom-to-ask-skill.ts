@@ -14,7 +14,7 @@ const SAFETY_JOBS = [/safety|nurse|doctor|medic|first.?aid|welfare/i]
 const TOPICS = {
   pay: {
     words:
-      'salary pay payslip get_paid paid_extra extra_pay overtime ot bonus deduction commission incentive beton বেতন ওভারটাইম বোনাস কমিশন',
+      'salary pay payslip my_tax amar_tax amar_kor get_paid paid_extra extra_pay overtime ot bonus deduction commission incentive beton বেতন ওভারটাইম বোনাস কমিশন',
     jobs: [/payroll|salary/i, /human resource|\bhr\b|people/i],
   },
   leave: {
@@ -178,7 +178,10 @@ export const whomToAsk = skill({
         ...helpFirst,
         'By their jobs, these may know:',
         ...people(found),
-        `If they can't help, ask ${boss}.`,
+        // what somebody earns, or their papers, isn't open to most who lead them
+        ...(!but && (topic === 'pay' || topic === 'papers' || found.some(({ name }) => name === reportsTo))
+          ? []
+          : [`If they can't help, ask ${boss}.`]),
       ].join('\n'),
     }
   },

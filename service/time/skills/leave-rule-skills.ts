@@ -1,10 +1,11 @@
 import type { LeaveType } from '../../../model/time/leave'
 import { isCounted } from '../../../model/time/leave'
 import { daysText } from '../../../model/words'
+import { saidInPolicies } from '../../documents'
 import { oneOf, skill, somebody, someForm, type Work } from '../../kernel/skill'
 import { peopleStaff } from '../../people'
 import { asksForPayInstead, PAID_INSTEAD } from './paid-instead'
-import { isOfKind, USUAL_KINDS } from './usual-kinds'
+import { isOfKind, kindIn, USUAL_KINDS } from './usual-kinds'
 import { whoAnswers } from './who-answers'
 
 const maternityLeave = skill({
@@ -108,6 +109,8 @@ const TAKES_PAPER = new RegExp(
 /** "Do I need a doctor's paper for one day sick?", "asukh hole doctor er kagoj lagbe?" */
 const NEEDS_DOCTOR = new RegExp(
   [
+    '^(?=.*(?<![\\p{L}\\p{M}])(?:sick|ill|fever|osusth?o|অসুস্থ)(?![\\p{L}\\p{M}]))(?=.*(?<![\\p{L}\\p{M}])(?:papers?|notes?|proof|kagoj|কাগজ)(?![\\p{L}\\p{M}]))(?:do|must|should|is|if|what|which|osusth?o|অসুস্থ)(?![\\p{L}\\p{M}]).{0,80}$',
+    '^(?=.*(?<![\\p{L}\\p{M}])(?:sick|ill|osusth?o|অসুস্থ)(?![\\p{L}\\p{M}])).*(?:(?:what|which paper) (?:do|must|should) i (?:have to |need to )?(?:show|give|bring|submit|hand in)|(?:ki|কি|কী) (?:joma |জমা )?(?:dite|dekhate|দিতে|দেখাতে) (?:hobe|hoy|হবে|হয়))',
     "^(?:and |so )?(?:do (?:i|we) (?:need|have to (?:give|bring))|must (?:i|we) (?:give|bring)|is) (?:an? |the )?(?:doctor|medical)(?:['’]?s)? (?:paper|note|certificate|letter)s?(?!\\p{L})(?!.*(?:maternity|casual|earned))",
     '(?:doctor|daktar|medical|ডাক্তার|মেডিকেল)(?:er| er|ের)? (?:kagoj|note|certificate|কাগজ|সার্টিফিকেট)(?: (?:ki|কি))? (?:lagbe|lage|dite hoy|dite hobe|লাগবে|লাগে|দিতে হয়|দিতে হবে)(?: (?:ki|naki|কি|নাকি))?[^\\p{L}\\p{M}]*$',
   ]
@@ -170,15 +173,25 @@ const leaveKinds = skill({
     const which = atOnce.length < shown.length ? 'The others' : shown.length > 1 ? 'All of these' : 'It'
     const page = work.link('your leave', 'time.leave')
     if (!all.length) return { text: `No kind of leave is set up here yet: see ${page}.` }
+    const inPolicy = await papersByPolicy(work, named.length ? kind : undefined)
     return {
       text: [
+        ...inPolicy,
         'Leave in this company:',
-        ...shown.map(type => `- ${ruleText(type)}${paperText(type, named.length > 0)}`),
+        ...shown.map(type => `- ${ruleText(type)}${paperText(type, named.length > 0 && !inPolicy.length)}`),
         ...(atOnce.length ? [`${which} can be taken from the first day on, also during probation.`] : []),
       ].join('\n'),
+      ...(inPolicy.length && { isWritten: true as const }),
     }
   },
 })
+
+/** The setup asks for a paper for all leave of a kind or for none, and a policy may want one from the third day on. */
+const papersByPolicy = (work: Work, kind?: string) =>
+  saidInPolicies(work, ['doctor', 'medical', 'ডাক্তার'], sentence => {
+    const meant = kindIn(sentence)
+    return TAKES_PAPER.test(sentence) && Boolean(meant) && (!kind || meant === kind)
+  })
 
 /** Whoever asks about one kind may want to know just that. */
 const paperText = ({ needsDoc }: LeaveType, isAskedFor: boolean) =>
