@@ -7,6 +7,8 @@ import { cardForReader } from './cards/named-on-cards'
 import { isChangeFor } from './changes'
 import { type Apart, type Piece, type Said, type Turn, type Use, usedIn, WHOM_TO_ASK } from './engine'
 import { withHeld } from './held-over'
+import { withLeaveDecided } from './leave/decided-in-short'
+import { untilAnswered } from './messages/until-answered'
 import { onOneItem } from './on-one-item'
 import { choiceIn, stemsIn } from './reading/choices'
 import { comparable, isOwn, saysMuch, wordsOf } from './reading/read-words'
@@ -38,7 +40,8 @@ import { isLeftOpen } from './work-called-by-words'
  * other. The first stands alone; each next one does as well where it is surely understood so, and else is read as what is said right
  * after the answer. What isn't understood even so is named as left out, and nothing is told again.
  */
-export async function saidInTurn(call: ReadCall, typed: Turn, reply: Talk['answer']): Promise<Piece[]> {
+export async function saidInTurn(call: ReadCall, asked: Turn, reply: Talk['answer']): Promise<Piece[]> {
+  const typed = withLeaveDecided(asked)
   const answer = answeringOnce(reply)
   const place = typed.messages.findLastIndex(({ who }) => who === 'person')
   const [said] = typed.messages.slice(place)
@@ -64,7 +67,8 @@ function answeringOnce(reply: Talk['answer']): Talk['answer'] {
 
 async function begun(talk: Talk): Promise<Piece[]> {
   const { turn, said, answer } = talk
-  const things = isChoice(said) || isAnswerBack(turn.messages) ? [said.text] : thingsIn(said.text)
+  const isOne = isChoice(said) || isAnswerBack(turn.messages) || untilAnswered(said.text) !== undefined
+  const things = isOne ? [said.text] : thingsIn(said.text)
   const [first = '', ...rest] = things
   if (!rest.length || things.length > MOST || isOrder(wordedAlone(first))) {
     const pieces = await withOrder(talk, things)
@@ -73,17 +77,12 @@ async function begun(talk: Talk): Promise<Piece[]> {
     const again = earlier ? await answer({ ...turn, messages: [...earlier, said] }) : []
     return isUnderstood(talk, again) ? again : pieces
   }
+  if (isAskedAsOne(talk, things)) return answer(turn)
   const text = withDaysAtEnd(talk, things)
   const pieces = await answer({ ...turn, messages: [...talk.before, { ...said, text }] })
   const isNearest = pieces.some(isShown)
-  if (
-    !isUnderstood(
-      talk,
-      pieces.filter(piece => !isShown(piece)),
-    ) ||
-    isAskedAsOne(talk, usedIn(pieces), things)
-  )
-    return withOrder(talk, things)
+  const known = pieces.filter(piece => !isShown(piece))
+  if (!isUnderstood(talk, known)) return withOrder(talk, things)
   const whole = isNearest ? await withOrder(talk, things) : []
   if (whole.length && !textOf(whole).trim() && !usedIn(whole).some(isChangeFor(talk.call, turn))) return whole
   const apart = { said: first, rest }
@@ -214,7 +213,8 @@ async function saidNext(
     return 'told'
   // "how much does Nordic owe us, and what's overdue?": theirs alone
   const [word, ...others] = words.filter(saysMuch)
-  if (word && !others.length && stateAsked(word.typed) && namesRecord(turn, uses[0])) return 'told'
+  if (word && !others.length && !isOfOther && stateAsked(word.typed) && namesRecord(turn, uses[0]))
+    return 'told'
   const whom = uses.map(({ values }) => values.who).findLast(who => typeof who === 'string')
   const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : part) }
   const messages = [...turn.messages, { who: 'vexo' as const, text }, asked]
@@ -238,8 +238,10 @@ async function saidNext(
   const isNamedSo = found.some(
     use => !isChange(use) && Object.values(use.values).some(value => SAYS.test(String(value))),
   )
+  // "how much leave do I have left and tell Lipi": nobody asks for hers
+  const isUntold = whomTold(unjoined(part)) !== undefined && !found.some(isChange)
   const isRefused = !found.length && REFUSES.test(textOf(next)) && leans(part)
-  const isSure = isAnswer(next) && !isOpen && !isFarOff && !isNamedSo && !isRefused
+  const isSure = isAnswer(next) && !isOpen && !isFarOff && !isNamedSo && !isRefused && !isUntold
   const isSame =
     found.length > 0 && found.every(use => uses.some(one => covers(one, use) && covers(use, one)))
   if (isSure && !isSame && found.every(use => !isChange(use) || isWishedIn(turn, use, part))) return next

@@ -111,12 +111,10 @@ const ASKS_WHO = writtenSo(
 )
 
 /** "How much was paid and how much was received in November?": a skill reads just both together. */
-export function isAskedAsOne({ turn: { skills }, said }: Talk, uses: Use[], things: string[]) {
-  return uses.some(use => {
-    const hears = skills.find(({ name }) => name === use.skill)?.hears
-    return hears?.(said.text) !== undefined && things.every(text => hears(text) === undefined)
-  })
-}
+export const isAskedAsOne = ({ turn: { skills }, said }: Talk, things: string[]) =>
+  skills.some(
+    ({ hears }) => hears?.(said.text) !== undefined && things.every(text => hears(text) === undefined),
+  )
 
 /** It is told with these days as well: "how many joined and how many left since July?", "who is off and what is due this week?" */
 export function withDaysAtEnd({ call, turn, said }: Talk, [first = '', ...rest]: string[]) {

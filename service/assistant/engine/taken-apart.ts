@@ -145,6 +145,8 @@ const ORDERS = writtenSo(
   // "deadline 11 tarikh dao", "mongolbar porjonto pichay dao", "shokale mone koraye dio"
   '|^(?!.*(?:chh?uti|leave|ছুটি))(?:\\S+ ){5,}(?:d(?:ao|aw|eo|io|en|in|iyen|iben)|kor(?:o|en|un)|pathao|দ(?:াও|িও|েন|িন|িয়েন|িবেন)|কর(?:ো|েন|ুন)|পাঠাও)(?: (?:please|pls|bhai|apa|to|তো))?[\\s.!।]*$',
   '|(?:ka(?:chh?|s)e|কাছে) (?:cha(?:o|n)|চা(?:ও|ন))[\\s.!।]*$|(?:te|তে) (?:bol|বল)(?:o|en|un|ো|েন|ুন)[\\s.!।]*$|^(?:(?:oke|take|ওকে|তাকে) )?(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
+  // "my phone number changed to 01711223344"
+  '|^(?:my|amar|আমার) [^?]*[\\d০-৯]{9,}[\\s.!।]*$',
   `|^${CALLED} ?${KE_BOLO}|(?<![\\p{L}\\p{M}])d[iy](?:ye|ya|a|e) (?:dao|den|din)(?![\\p{L}\\p{M}])`,
 )
 
@@ -197,8 +199,8 @@ const OF_BEFORE = writtenSo(
 )
 const GOES_ON = writtenSo(
   '^(?:likhe|লিখে|if|else|otherwise|or|but|na hole|না হলে|কিন্তু|kintu)(?![\\p{L}\\p{M}])',
-  // "who hasn't finished and is already late?"
-  '|^(?:is|are|was|were|has|have) (?:(?:still|also|already|now|not)(?!\\p{L})|(?:late|over|due)(?!\\p{L}))',
+  // "who hasn't finished and is already late?", "which bills are due and which are overdue?"
+  '|^(?:which )?(?:is|are|was|were|has|have) (?:still|also|already|now|not|late|over|due|overdue)(?!\\p{L})',
   // thanks, and what for
   '|(?<![\\p{L}\\p{M}])(?:good job|well done|thanks?|sorry|dhonn?obad|ধন্যবাদ)(?![\\p{L}\\p{M}])',
 )

@@ -50,6 +50,10 @@ export async function withOrder({ call, turn, said, answer }: Talk, typed: strin
   // "When are the filters to be ordered? Remind me on Sunday": a question is no title
   const asked = /[?？]$/u.test(first) && uses.some(isChange) ? await answer(saidLast(first)) : []
   if (asked.length && !usedIn(asked).length) return [{ text: `${leftOut(things.slice(1))}\n\n` }, ...asked]
+  const question = async () => {
+    const next = leans(second) ? [] : await alone(second)
+    return usedIn(next).some(isChange) ? [] : asPart(next, { said: second, rest: others })
+  }
   const asFirst = (pieces: Piece[]) => asPart(pieces, { said: first, rest: [second, ...others] })
   if (AWAY.test(first) && ASKS_OWN.test(wordedAlone(second))) {
     const [away, own] = [await alone(first), await alone(second)]
@@ -61,9 +65,9 @@ export async function withOrder({ call, turn, said, answer }: Talk, typed: strin
     if (isNothingDone(whole) && !usedIn(pieces).some(isChange)) return whole
     if (pieces.length) return asFirst(pieces)
     if (isAsking && !isLeftOpen(turn, whole)) return whole
-    const next = leans(second) ? [] : await alone(second)
-    return next.length && !usedIn(next).some(isChange)
-      ? [{ text: `${leftOut([first])}\n\n` }, ...asPart(next, { said: second, rest: others })]
+    const next = await question()
+    return next.length
+      ? [{ text: `${leftOut([first])}\n\n` }, ...next]
       : whole.length
         ? asWhole(whole)
         : [{ text: `${leftOut(things.slice(1))}\n\n` }, ...(await answer(saidLast(first)))]
@@ -73,6 +77,9 @@ export async function withOrder({ call, turn, said, answer }: Talk, typed: strin
   const pieces = uses.length === 1 || isDayOpen || !uses.some(isChange) ? await alone(first) : []
   const isOtherWish =
     uses.length === 1 && usedIn(pieces).every(use => isChange(use) && use.skill !== uses[0]?.skill)
+  // "I need Monday off, when is salary?": what is asked back about the wish keeps no answer waiting
+  const next = isOtherWish && !uses.some(isChange) ? await question() : []
+  if (pieces.length && next.length) return [...pieces, ...next]
   if (pieces.length && (isOtherWish || isDayOpen)) return asFirst(pieces)
   if (uses.some(isChange)) return (await withOwnBehind(things, { whole, isChange, alone })) ?? asWhole(whole)
   return pieces.length && (usedIn(pieces).some(isChange) || uses.length > 1)
