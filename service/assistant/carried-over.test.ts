@@ -148,7 +148,7 @@ test.each([
   ['tanvir', ["approve rafi's leave", 'what else is left?'], 'approvals_waiting'],
   ['tanvir', ['how long is maternity leave', 'who is on it now'], 'leave_off'],
   ['tanvir', ['tell rafi i am late', 'next chuti ta kobe'], 'holidays'],
-  ['rafi', ['amar next chuti kobe'], 'leave_taken'],
+  ['rafi', ['amar next chuti kobe'], 'leave_mine'],
   ['ayesha', ['approve the salaries of november', 'আগে বলো মোট কত'], 'salary_month'],
   ['ayesha', ['thank you! whose birthday is next'], 'birthdays'],
   ['ayesha', ['when does the new one start?'], 'team_joined'],

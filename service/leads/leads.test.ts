@@ -287,8 +287,8 @@ test('figures tell of the days and the people that are asked for', async () => {
   expect(own.revenue).toBeUndefined()
   const told = async (who: string) => (await trySkill(company, who, 'leads_figures'))?.text?.split('\n')[2]
   expect([await told('rafi'), await told('tanvir')]).toEqual([
-    'You made 2 calls, 1 of them answered.',
-    '2 calls were made, 1 of them answered.',
+    'You made **2 calls** this month, 1 of them answered.',
+    '**2 calls** were made this month, 1 of them answered.',
   ])
   expect(await outcome(company.as('farhana').rpc('leads.figures.get', first))).toBe('forbidden')
   const earned = async (time: { from: string; to: string }) =>

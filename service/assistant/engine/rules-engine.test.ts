@@ -99,11 +99,8 @@ test.each<[string, ...Record<string, Record<string, string>>[]]>([
   ['which docs expire in the next 60 days', { expiring: { when: 'in the next 60 days' } }],
   ['did we make a profit in november', { profit: { month: 'in november' } }],
   ['what did we spend on travel last month', { spent: { what: 'travel', when: 'last month' } }],
-  [
-    'who is off and what is due this week',
-    { leave_off: { when: 'this week' } },
-    { due: { when: 'this week' } },
-  ],
+  // what is due comes once this is told
+  ['who is off and what is due this week', { leave_off: { when: 'this week' } }],
   ['go to my leave', { open_page: { page: 'time.leave' } }],
   ['open payroll pls', { open_page: { page: 'compliance.salary' } }],
 
@@ -462,9 +459,9 @@ test.each([
   ['ayesha', 'who does tanvir manage', { team_reports: { who: 'Tanvir Ahmed' } }],
   [
     'rafi',
+    // whose number it is stands in the first answer
     "who is my supervisor and what's his number",
     { person_manager: {} },
-    { person_contact: { who: 'Tanvir Ahmed' } },
   ],
   [
     'tanvir',

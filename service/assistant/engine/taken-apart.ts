@@ -47,7 +47,8 @@ export function thingsIn(text: string): string[] {
     isBegun ||= isThing
     before = end
   }
-  return [...things, ...withMore(text.slice(begin))].map(thing => thing.replace(/[\s,;]+$/u, '').trim())
+  const all = [...things, ...withMore(text.slice(begin))].map(thing => thing.replace(/[\s,;]+$/u, '').trim())
+  return all.length === 2 && ASKS_ONLY.test(wordedAlone(all[1] ?? '')) ? [text] : all
 }
 
 /** "Who is absent today, with phone numbers", "ke ke ashe nai, number shoho dao": theirs are asked for once they are told. */
@@ -111,6 +112,10 @@ const TELLS =
 const ASKS_OTHERWISE = writtenSo(
   '^any(?:body|one|thing)? |(?<![\\p{L}\\p{M}])(?:kobekar|কবেকার)',
   '|^(?=(?:\\S+ ){5}).*(?<![\\p{L}\\p{M}])(?:naki|নাকি)(?![\\p{L}\\p{M}])|^(?:\\S+ ){6,}(?:besh?i na kom|kom na besh?i|বেশি না কম|কম না বেশি)[\\s?]*$|^(?=(?:\\S+ ){3}).*(?<![\\p{L}\\p{M}])(?:kake|kara|(?:koy|koto) ?(?:din|ta|jon)|কাকে|কারা|(?:কয়|কত) ?(?:দিন|টা|জন))(?![\\p{L}\\p{M}])',
+)
+/** "When does cutting begin? Ask Tanvir": he reads all before it. */
+const ASKS_ONLY = writtenSo(
+  `^(?:(?:please|pls) )*ask (?!(?:why|when|what|where|who|how|if)(?!\\p{L}))${CALLED}[\\s.!]*$|^${CALLED} ?(?:ke|কে) (?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)[\\s.!।]*$`,
 )
 /** Behind a question, it only says why they ask. */
 export const NEEDS = /^\s*(?:i )?need (?!to(?!\p{L}))/iu

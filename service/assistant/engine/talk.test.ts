@@ -224,9 +224,9 @@ test('“the one before” is that before the time they asked about, again and a
     'ar tar ager mashe?',
   ]
   expect((await talk('ayesha', texts)).slice(1)).toEqual([
-    expect.stringContaining('31 Oct'),
-    expect.stringContaining('30 Sep'),
-    expect.stringContaining('31 Aug'),
+    expect.stringContaining('October 2026'),
+    expect.stringContaining('September 2026'),
+    expect.stringContaining('August 2026'),
   ])
 })
 

@@ -36,7 +36,7 @@ const TOLD: [RegExp, RegExp][] = [
   [inWords('(?:number|nombor|no|নম্বর|নাম্বার)'), /\p{L}-\d|\d{5}/u],
   [inWords('paid'), /paid|৳/],
   [HOW, /\]\(|waits for your yes/],
-  [inWords('why|keno|kano|কেন'), /because|reason| off for | as (?:it|they|the) /i],
+  [inWords('why|keno|kano|কেন'), /because|reason| off for | so that | as (?:it|they|the) /i],
   [
     inWords('whom?|whose|ke|kar|kara|kake|কে|কার|কারা|কাকে'),
     /\]\(people:| with \p{Lu}|(?:[·:,-]|by|or|and) \p{Lu}\p{Ll}+ \p{Lu}/u,
