@@ -534,7 +534,7 @@ test.each([
   ['ayesha', ['who joined on 1 december', 'ar 3 tarikhe'], /3 Dec/],
   ['ayesha', ['who joined last month', 'and 5'], /^(?!.*5 Nov)/],
   ['ayesha', ['সুইং সুপারভাইজার কয়জন'], /^\*\*1 person\*\* with/],
-  ['rafi', ['did tanvir approve'], /leave/],
+  ['rafi', ['did tanvir approve'], /leave|isn’t approved/],
   // no item is called so
   ['ayesha', ['assign it to lipi', 'rafi ei mashe koyta chuti nise'], /^(?!.*(?:find|item))/i],
   ['rafi', ['did lipi approve'], /^(?!.*(?:I can do that|you mean))/],

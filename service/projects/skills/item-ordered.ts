@@ -90,7 +90,7 @@ const AROUND = [
   ...[HOUR, `(?:in the )?(?:${PART})`, MINE, '(?:in|to|into) the [^:,]{2,30}? team', `for ${NAMES}(?=\\s*:)`],
   'to|that|je|যে|hi|hey|hello|please|pls|plz|kindly|(?:can|cn|could|will) you|and|so|also|ok|amake|ektu|আমাকে|একটু',
 ].join('|')
-const SIGN = '(?:\\s*[,;:.!?।]+\\s*|\\s+[–-]+\\s+)'
+const SIGN = '(?:\\s*(?<![,;:.!?।])[,;:.!?।]+(?![,;:.!?।])\\s*|\\s+[–-]+\\s+)'
 const PARTS = `(?:(?:${AROUND})(?![\\p{L}\\p{M}\\p{N}])(?:${SIGN}|\\s+|$))+`
 const BEFORE = writtenSo(`^${PARTS}`)
 const BEHIND = writtenSo(`${SIGN}${PARTS}$`)
