@@ -105,5 +105,7 @@ test.each([
   'look up OPS-1',
   'OPS-1 er ki khobor',
 ])('“%s” names an item, and no project', async text => {
-  expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(/^(?:(?:Yes|No|It)\b.*\n)?\[OPS-1 Order lights\]/)
+  expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(
+    /^(?:(?:Yes|No|It)\b.*\n)?\[OPS-1 Order lights\]/,
+  )
 })

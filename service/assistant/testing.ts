@@ -51,4 +51,5 @@ export function answeredBy(company: TestCompany, { events, reply }: Awaited<Retu
   return used.flatMap(label => names.get(label) ?? [])
 }
 
-const HAS_NO_ANSWER = /^(?:I can't (?:tell you|help with) that|I changed nothing(?!:)|I'm not sure what you mean)/
+const HAS_NO_ANSWER =
+  /^(?:I can't (?:tell you|help with) that|I changed nothing(?!:)|I'm not sure what you mean)/

@@ -70,7 +70,8 @@ const squeezed = (text: string) => comparable(text).toLowerCase().replace(/\s+/g
 
 /** Where there is none, nobody asks since when or why. */
 export const isOfNone = (text: string) => NONE.test(text) && !/^.*:\s*$/m.test(text.split('\n')[0] ?? '')
-const NONE = /^(?:Nobody|None|Nothing|No|You have no) |\*\*nothing|there is none|isn['’]t (?:counted|set up yet)/
+const NONE =
+  /^(?:Nobody|None|Nothing|No|You have no) |\*\*nothing|there is none|isn['’]t (?:counted|set up yet)/
 
 /** "Is Arif in today and when is he back?" is answered once. */
 export const covers = (one: Use, other: Use) =>
