@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { stateAsked } from './after-answer/asked-of-it'
 import { usesIn } from './after-answer/how-it-stands'
 import { unlinked } from './after-answer/told-again'
+import { CANT_TELL_MORE } from './asked-back'
 import { whomTold } from './cards/dropped-first'
 import { cardForReader } from './cards/named-on-cards'
 import { isChangeFor } from './changes'
@@ -26,7 +27,18 @@ import {
   type Talk,
   withDaysAtEnd,
 } from './stands-alone'
-import { isBare, isOrder, JOINED, leans, NEEDS, numbersIn, thingsIn, WANTS, wishes, wordedAlone } from './taken-apart'
+import {
+  isBare,
+  isOrder,
+  JOINED,
+  leans,
+  NEEDS,
+  numbersIn,
+  thingsIn,
+  WANTS,
+  wishes,
+  wordedAlone,
+} from './taken-apart'
 import { think } from './thinking'
 import { covers, holds, isFigureTold, isIn, isOfNone, isTold, lacksWhatIsAsked } from './told-already'
 import { isChoice } from './which-of-both'
@@ -85,7 +97,8 @@ async function begun(talk: Talk): Promise<Piece[]> {
   )
     return withOrder(talk, things)
   const whole = isNearest ? await withOrder(talk, things) : []
-  if (whole.length && !textOf(whole).trim() && !usedIn(whole).some(isChangeFor(talk.call, turn))) return whole
+  const isOfFirst = usedIn(whole).every(({ skill }) => usedIn(pieces).some(use => use.skill === skill))
+  if (whole.length && isOfFirst && !textOf(whole).trim()) return whole
   const apart = { said: first, rest }
   return usedIn(pieces).length ? asPart(pieces, apart) : next(talk, pieces, apart, [])
 }
@@ -116,7 +129,10 @@ async function toldThenNext(talk: Talk, since: Said[], apart: Apart): Promise<Pi
   const isOld = (points.length ? points : lines).every(line =>
     told.some(text => text.includes(unlinked(line))),
   )
-  const isNothing = REFUSES.test(came?.text ?? '') || isOfNone(came?.text ?? '')
+  const isNothing =
+    REFUSES.test(came?.text ?? '') ||
+    isOfNone(came?.text ?? '') ||
+    (isBare(apart.said) && NOT_YET.test(came?.text ?? ''))
   const isAstray =
     told.some(text => text.trim()) &&
     (!isIn(talk.said.text, name) || (isOld && !isNothing && lacksWhatIsAsked(came?.text ?? '', apart.said)))
@@ -154,16 +170,24 @@ async function next(talk: Talk, told: Piece[], { said: last, rest }: Apart, uses
   return left.length ? [{ text: `${leftOut(left)}\n\n` }, ...pieces] : pieces
 }
 
+/** "Who approved that, and when?" */
+const NOT_YET = /n['’]t \p{L}+ yet(?!\p{L})/u
 const NOT_FOUND = /^I can['’]t find “([^”]+)”/
 
 /** "Who owes us most, and since when?": the second answer only adds what the first one didn't tell. */
 const withoutTold = (pieces: Piece[], told: string[]) => {
-  const lines = new Set(told.flatMap(text => text.split('\n')))
+  // “1 left, 1 joined” is “1 joined, 1 left”
+  const inOrder = (line: string) =>
+    wordsOf(comparable(line))
+      .map(({ typed }) => typed)
+      .sort()
+      .join(' ')
+  const lines = new Set(told.flatMap(text => text.split('\n').map(inOrder)))
   return pieces.flatMap(piece => {
     if (!('text' in piece)) return piece
     // a list stays whole, and under what it is of
     const isNew = (block: string) =>
-      !block.trim() || block.split('\n').some(line => !lines.has(unlinked(line)))
+      !block.trim() || block.split('\n').some(line => !lines.has(inOrder(unlinked(line))))
     const text = piece.text
       .split(/\n(?!- )/)
       .filter(isNew)
@@ -208,7 +232,7 @@ async function saidNext(
   const isNone = isOfNone(text) && !isOfOther && !isWish
   if (
     (isShort && isThere && !ELSE.test(part)) ||
-    (isNone && (isShort || SAYS.test(part))) ||
+    (isNone && !ASKS_WHOM.test(part) && (isShort || SAYS.test(part) || ELSE.test(part))) ||
     isFigureTold(text, part)
   )
     return 'told'
@@ -230,7 +254,8 @@ async function saidNext(
     'use' in piece ? { use: goingOn(piece.use) } : piece,
   )
   const found = usedIn(next)
-  const isFarOff = POINTS_BACK.test(part) && found.some(use => !isNear(turn, uses[0], use))
+  // "ask Kamal to approve it": a message may be about anything
+  const isFarOff = POINTS_BACK.test(part) && found.some(use => !isChange(use) && !isNear(turn, uses[0], use))
   const isOpen =
     (!ASKS_WHOM.test(part) && isLeftOpen(turn, next)) ||
     (!WANTS.test(part) && found.some(use => isLacking(turn, use)))
@@ -243,7 +268,11 @@ async function saidNext(
   const isSame =
     found.length > 0 && found.every(use => uses.some(one => covers(one, use) && covers(use, one)))
   if (isSure && !isSame && found.every(use => !isChange(use) || isWishedIn(turn, use, part))) return next
-  const isMoot = (isNone && isQuestion && (isSame || !isAlone)) || (isSame && !lacksWhatIsAsked(text, part))
+  const isToldBySame = isNamedSo && found.every(use => uses.some(({ skill }) => skill === use.skill))
+  const isNoMore = isBare(part) && textOf(next).startsWith(CANT_TELL_MORE)
+  const isMoot =
+    (isNone && isQuestion && (isSame || !isAlone)) ||
+    ((isSame || isToldBySame || isNoMore) && !lacksWhatIsAsked(text, part))
   if (isMoot || isTold(text, part) || NEEDS.test(part) || REFUSES.test(text)) return 'told'
   const isOwnThing = people.length > 0 || words.some(isOwn)
   return isAlone && !isSame && (!whom || isOwnThing) ? alone : undefined

@@ -32,9 +32,15 @@ export function thingsIn(text: string): string[] {
     const isAwayBefore = AWAY.test(text.slice(0, before)) && ASKS_OWN.test(wordedAlone(said))
     if (isThing && (isBegun || isAwayBefore)) {
       const isThere = BEGINS_THERE.test(wordedAlone(said))
-      const isJoined = (isBehindComma || isThere) && JOINED.test(comparable(said).trim())
+      const isAfterMore = isBehindComma || wordsOf(text.slice(sentence, before)).length > 2
+      const isJoined = (isAfterMore || isThere) && JOINED.test(comparable(said).trim())
       // why they want it may stand first, and in Bangla whom it is about: "…, Babul ar Shahin er overtime koto?"
-      const from = sentence > last && !isJoined ? sentence : isThere || !isBegun ? before : next
+      const from =
+        sentence > last && !isJoined
+          ? sentence
+          : isThere || !isBegun || (isJoined && sentence > last)
+            ? before
+            : next
       things.push(text.slice(begin, from))
       begin = from
     }
@@ -109,7 +115,8 @@ function asksOrWishes(typed: string) {
 const TELLS =
   /^(?:(?:people|everybody|they|he|she|i) (?!(?:need|want|have to)(?!\p{L}))|start with |(?:just|only) the )\p{L}/iu
 const ASKS_OTHERWISE = writtenSo(
-  '^any(?:body|one|thing)? |(?<![\\p{L}\\p{M}])(?:kobekar|কবেকার)',
+  '^any(?:body|one|thing)? |(?<![\\p{L}\\p{M}])(?:kobekar|kiser|কবেকার|কিসের|কীসের)(?![\\p{L}\\p{M}])',
+  '|(?<![\\p{L}\\p{M}])(?:kono|কোনো?) (?:\\S+ ){1,4}(?:a[cs]h?e|আছে)[\\s?]*$',
   '|^(?=(?:\\S+ ){5}).*(?<![\\p{L}\\p{M}])(?:naki|নাকি)(?![\\p{L}\\p{M}])|^(?:\\S+ ){6,}(?:besh?i na kom|kom na besh?i|বেশি না কম|কম না বেশি)[\\s?]*$|^(?=(?:\\S+ ){3}).*(?<![\\p{L}\\p{M}])(?:kake|kara|(?:koy|koto) ?(?:din|ta|jon)|কাকে|কারা|(?:কয়|কত) ?(?:দিন|টা|জন))(?![\\p{L}\\p{M}])',
 )
 /** Behind a question, it only says why they ask. */
@@ -164,7 +171,7 @@ export const isBare = (part: string) =>
 /** "… and when is it to be finished?" is told by its last day. */
 export const ENDS = writtenSo(
   '^(?:finish(?:ed)?|done|due|ends?|last|final|date|deadline|ready|most(?:ly)?|mainly|usually|again|sh?esh?|tarikh|sh?omoy|porjonto|abar|kotha',
-  '|kor(?:a|ar|te)|else|total|altogether|minutes?|sh?athe|hate|ka(?:chh?|s)e|moddhe|theke|mot|dibe|pabe|kake|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা|সাথে|হাতে|কাছে|মধ্যে|থেকে|মোট|দিবে|দেবে|পাবে|কাকে)$',
+  '|sitting|stuck|holding|atke|আটকে|age|jeigul[ao]|oigul[ao]|par|পার|kor(?:a|ar|te)|else|total|altogether|minutes?|sh?athe|hate|ka(?:chh?|s)e|moddhe|theke|mot|dibe|pabe|kake|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা|সাথে|হাতে|কাছে|মধ্যে|থেকে|মোট|দিবে|দেবে|পাবে|কাকে)$',
 )
 /** "… if not, when is it due?", "… na hole last date kobe?" */
 export const HANGS = writtenSo(
