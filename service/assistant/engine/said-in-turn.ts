@@ -78,14 +78,15 @@ async function begun(talk: Talk): Promise<Piece[]> {
   const { turn, said, answer } = talk
   const things = isChoice(said) || isAnswerBack(turn.messages) ? [said.text] : thingsIn(said.text)
   const [first = '', ...rest] = things
-  if (!rest.length || things.length > MOST || isOrder(wordedAlone(first))) {
+  if (!rest.length || things.length > MOST) {
     const pieces = await withOrder(talk, things)
     const isOpen = !usedIn(pieces).length || isLeftOpen(turn, pieces)
     const earlier = isOpen && !rest.length ? withoutLastThing(talk.before) : undefined
     const again = earlier ? await answer({ ...turn, messages: [...earlier, said] }) : []
     return isUnderstood(talk, again) ? again : pieces
   }
-  const text = withDaysAtEnd(talk, things)
+  const isAsked = /[?？]\s*$/u.test(said.text) && !/[?？]$/u.test(first) && !wishes(first)
+  const text = `${withDaysAtEnd(talk, things)}${isAsked ? '?' : ''}`
   const pieces = await answer({ ...turn, messages: [...talk.before, { ...said, text }] })
   const isNearest = pieces.some(isShown)
   if (
@@ -240,7 +241,9 @@ async function saidNext(
   const [word, ...others] = words.filter(saysMuch)
   if (word && !others.length && stateAsked(word.typed) && namesRecord(turn, uses[0])) return 'told'
   const whom = uses.map(({ values }) => values.who).findLast(who => typeof who === 'string')
-  const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : part) }
+  // "… and yesterday?" goes on, and so does a short one alone
+  const own = isBare(part) || wordsOf(part).length <= SHORT ? part : unjoined(part)
+  const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : own) }
   const messages = [...turn.messages, { who: 'vexo' as const, text }, asked]
   const goingOn = (use: Use) =>
     use.skill === WHOM_TO_ASK
@@ -256,9 +259,11 @@ async function saidNext(
   const found = usedIn(next)
   // "ask Kamal to approve it": a message may be about anything
   const isFarOff = POINTS_BACK.test(part) && found.some(use => !isChange(use) && !isNear(turn, uses[0], use))
+  const isWished = (use: Use) =>
+    isWishedIn(turn, use, part) || usedIn(alone).some(({ skill }) => skill === use.skill)
   const isOpen =
     (!ASKS_WHOM.test(part) && isLeftOpen(turn, next)) ||
-    (!WANTS.test(part) && found.some(use => isLacking(turn, use)))
+    (!WANTS.test(part) && found.some(use => isLacking(turn, use) && !(isChange(use) && isWished(use))))
   // nothing is called “have I started it”
   const isNamedSo = found.some(
     use => !isChange(use) && Object.values(use.values).some(value => SAYS.test(String(value))),
@@ -267,7 +272,7 @@ async function saidNext(
   const isSure = isAnswer(next) && !isOpen && !isFarOff && !isNamedSo && !isRefused
   const isSame =
     found.length > 0 && found.every(use => uses.some(one => covers(one, use) && covers(use, one)))
-  if (isSure && !isSame && found.every(use => !isChange(use) || isWishedIn(turn, use, part))) return next
+  if (isSure && !isSame && found.every(use => !isChange(use) || isWished(use))) return next
   const isToldBySame = isNamedSo && found.every(use => uses.some(({ skill }) => skill === use.skill))
   const isNoMore = isBare(part) && textOf(next).startsWith(CANT_TELL_MORE)
   const isMoot =
@@ -299,6 +304,8 @@ const THEIR_NUMBERS = 'phone numbers of them'
 /** "… who else is away that day?" */
 const ELSE = writtenSo('(?<![\\p{L}\\p{M}])(?:else|(?:ar|আর) (?:ke|কে))(?![\\p{L}\\p{M}])')
 const SAYS = /(?<!\p{L})(?:i|it|they|them|he|she|have|has)(?!\p{L})/iu
+
+const SHORT = 5
 
 const unjoined = (part: string) => part.trim().replace(JOINED, '')
 

@@ -61,6 +61,12 @@ export function isOfLast(
   if (!first || !uses.length) return false
   if (uses.some(use => before.some(told => covers(told, use)))) return true
   const slotsFor = ({ skill: name }: Use) => slotsOf(turn.skills.find(skill => skill.name === name))
+  const moduleOf = ({ skill: name }: Use) => turn.skills.find(skill => skill.name === name)?.module
+  const isNear = uses.some(use => moduleOf(use) === moduleOf(first))
+  // "is Sajid full this week, and what did the buyer say about the collar?"
+  const namesOther = (use: Use) =>
+    slotsFor(use).some(([name, { kind, form }]) => kind === 'text' && !form && use.values[name])
+  if (!isNear && uses.every(namesOther)) return false
   const [asked, question] = [last, part].map(text => think(call, turn, { ...said, text })) as [
     Thinking,
     Thinking,
@@ -82,8 +88,6 @@ export function isOfLast(
   if (isOfBoth && !asked.request.days.length && days.length < 2 && much <= FEW + 2) return true
   if (isParallel && much <= FEW + 2 && ((isAtEnd && !asked.request.days.length) || !isNamed)) return true
   // "how many of my people are in, and who is missing without a word?"
-  const moduleOf = ({ skill: name }: Use) => turn.skills.find(skill => skill.name === name)?.module
-  const isNear = uses.some(use => moduleOf(use) === moduleOf(first))
   const isOfGroup = asked.request.groups.length > 0 || asked.request.words.some(isOwn)
   const isOfAll = !(people.length || groups.length || isOwnThing)
   if (isNear && much <= FEW + 2 && isOfGroup && isOfAll) return true

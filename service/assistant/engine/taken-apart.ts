@@ -141,7 +141,7 @@ export const IF_NOT = writtenSo('^(?:na [a-z]+(?:i?le)|না [\\p{L}\\p{M}]+ল
 
 export function wishes(typed: string) {
   const text = wordedAlone(typed)
-  return WANTS.test(text) || LEAVE_FOR_ME.test(text) || isOrder(text)
+  return [WANTS, LEAVE_FOR_ME, TAKES_LEAVE].some(wish => wish.test(text)) || isOrder(text)
 }
 
 export const isOrder = (text: string) => beginsWish(text) || tellsToChange({ text }) || ORDERS.test(text)
@@ -161,6 +161,12 @@ export const ASKS_OWN = writtenSo(
 )
 export const LEAVE_FOR_ME = writtenSo(
   '^(?:(?:amake|amar|ekta|আমাকে|আমার|একটা) )*(?<kind>(?:(?:sick|casual|earned) )?(?:leave|chh?uti|ছুটি)) ?(?:ta |টা )?(?:(?:di[ya]?[ea]|ni[ya]?[ea]|দিয়ে|নিয়ে) )?(?:d(?:ao|aw|en|in|io)|n(?:ao|en|in)|দাও|দেন|দিন|নাও|নেন|নিন)[\\s.!।]*$',
+)
+
+/** "… tahole 14 theke 16 feb annual leave nibo", "… i want to take the 14th off" */
+const TAKES_LEAVE = writtenSo(
+  "^(?:(?:so|then) )?i(?:['’]?d| would)? (?:want|like) to take .*(?:off|leave)$",
+  '|(?<![\\p{L}\\p{M}])(?:leave|chh?uti|(?:ek|dui|tin|\\d) ?din|ছুটি|(?:এক|দুই|তিন|\\d) ?দিন) (?:n[ie]bo?|নিবো?|নেবো?)[\\s.!।]*$',
 )
 
 /** "… and why mostly?", "… last date kobe?": about nothing but what was asked first */
@@ -200,7 +206,7 @@ const SHE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:they|their|he|she|him|her|his|oke|[ou]nar|ওনার|উনার|take|ওকে|তাকে|তার|ওর|সে)(?![\\p{L}\\p{M}])|^(?:tar|or|o|she) ',
 )
 const OF_BEFORE = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:it|its|that(?=[^\\p{L}]*$| (?:is|was|day|one|time|week|month)(?!\\p{L}))|those|these|them|(?<!(?:is|are|was|were) )there|then|same|each|[eo]i?ta(?:r|ke)?|sh?eta(?:r|ke)?|oigula|egula|ogula|tader|oder|tara|ora|pura(?:ta)?|puro(?:ta)?|পুর[োা](?:টা)?|[এওস]ে?টা(?:র|কে)?|তাদের|ওদের|তারা|ওরা)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:it|its|that(?=[^\\p{L}]*$| (?:is|was|day|one|time|week|month)(?!\\p{L}))|ones|those|these|them|(?<!(?:is|are|was|were) )there|then|same|each|[eo]i?ta(?:r|ke)?|sh?eta(?:r|ke)?|oigula|egula|ogula|tader|oder|tara|ora|(?:[oe]i|sh?ei) (?:sh?omoy|\\d? ?din)|pura(?:ta)?|puro(?:ta)?|পুর[োা](?:টা)?|[এওস]ে?টা(?:র|কে)?|তাদের|ওদের|তারা|ওরা)(?![\\p{L}\\p{M}])',
 )
 const GOES_ON = writtenSo(
   '^(?:likhe|লিখে|if|else|otherwise|or|but|na hole|না হলে|কিন্তু|kintu)(?![\\p{L}\\p{M}])',
