@@ -42,7 +42,7 @@ import {
 import { think } from './thinking'
 import { covers, holds, isFigureTold, isIn, isOfNone, isTold, lacksWhatIsAsked } from './told-already'
 import { isChoice } from './which-of-both'
-import { withOrder } from './with-order'
+import { THAT_DAY, withOrder } from './with-order'
 import { isLeftOpen } from './work-called-by-words'
 
 /**
@@ -78,7 +78,7 @@ async function begun(talk: Talk): Promise<Piece[]> {
   const { turn, said, answer } = talk
   const things = isChoice(said) || isAnswerBack(turn.messages) ? [said.text] : thingsIn(said.text)
   const [first = '', ...rest] = things
-  if (!rest.length || things.length > MOST) {
+  if (!rest.length || things.length > MOST || isOrder(wordedAlone(first))) {
     const pieces = await withOrder(talk, things)
     const isOpen = !usedIn(pieces).length || isLeftOpen(turn, pieces)
     const earlier = isOpen && !rest.length ? withoutLastThing(talk.before) : undefined
@@ -98,8 +98,12 @@ async function begun(talk: Talk): Promise<Piece[]> {
   )
     return withOrder(talk, things)
   const whole = isNearest ? await withOrder(talk, things) : []
-  const isOfFirst = usedIn(whole).every(({ skill }) => usedIn(pieces).some(use => use.skill === skill))
-  if (whole.length && isOfFirst && !textOf(whole).trim()) return whole
+  const [second = ''] = whole.length ? rest : []
+  const behind = second
+    ? usedIn(await answer({ ...turn, messages: [...talk.before, { ...said, text: unjoined(second) }] }))
+    : []
+  const isOfNext = usedIn(whole).every(({ skill }) => behind.some(use => use.skill === skill))
+  if (!isOfNext && !textOf(whole).trim() && !usedIn(whole).some(isChangeFor(talk.call, turn))) return whole
   const apart = { said: first, rest }
   return usedIn(pieces).length ? asPart(pieces, apart) : next(talk, pieces, apart, [])
 }
@@ -229,7 +233,10 @@ async function saidNext(
   const { people, groups, days, words, isQuestion } = question.request
   const isOfOther = people.length + groups.length + days.length > 0
   const isShort = isBare(part) || leans(part)
-  const isThere = isTold(text, part) && !lacksWhatIsAsked(text, part)
+  const whom = uses.map(({ values }) => values.who).findLast(who => typeof who === 'string')
+  // "how far is Anika, and who is it stuck with?" asks for somebody else
+  const besideThem = whom ? text.replaceAll(`[${whom}](people:`, '') : text
+  const isThere = isTold(besideThem, part) && !lacksWhatIsAsked(besideThem, part)
   const isNone = isOfNone(text) && !isOfOther && !isWish
   if (
     (isShort && isThere && !ELSE.test(part)) ||
@@ -240,9 +247,8 @@ async function saidNext(
   // "how much does Nordic owe us, and what's overdue?": theirs alone
   const [word, ...others] = words.filter(saysMuch)
   if (word && !others.length && stateAsked(word.typed) && namesRecord(turn, uses[0])) return 'told'
-  const whom = uses.map(({ values }) => values.who).findLast(who => typeof who === 'string')
-  // "… and yesterday?" goes on, and so does a short one alone
-  const own = isBare(part) || wordsOf(part).length <= SHORT ? part : unjoined(part)
+  // "… ar oi din ke ke thakbe?" doesn’t ask who else
+  const own = THAT_DAY.test(part) ? unjoined(part) : part
   const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : own) }
   const messages = [...turn.messages, { who: 'vexo' as const, text }, asked]
   const goingOn = (use: Use) =>
@@ -260,7 +266,9 @@ async function saidNext(
   // "ask Kamal to approve it": a message may be about anything
   const isFarOff = POINTS_BACK.test(part) && found.some(use => !isChange(use) && !isNear(turn, uses[0], use))
   const isWished = (use: Use) =>
-    isWishedIn(turn, use, part) || usedIn(alone).some(({ skill }) => skill === use.skill)
+    isWishedIn(turn, use, part) ||
+    ((use.skill === 'message_send' || wantsDays(turn, use)) &&
+      usedIn(alone).some(({ skill }) => skill === use.skill))
   const isOpen =
     (!ASKS_WHOM.test(part) && isLeftOpen(turn, next)) ||
     (!WANTS.test(part) && found.some(use => isLacking(turn, use) && !(isChange(use) && isWished(use))))
@@ -305,8 +313,6 @@ const THEIR_NUMBERS = 'phone numbers of them'
 const ELSE = writtenSo('(?<![\\p{L}\\p{M}])(?:else|(?:ar|আর) (?:ke|কে))(?![\\p{L}\\p{M}])')
 const SAYS = /(?<!\p{L})(?:i|it|they|them|he|she|have|has)(?!\p{L})/iu
 
-const SHORT = 5
-
 const unjoined = (part: string) => part.trim().replace(JOINED, '')
 
 /** "… and who signs it off?" */
@@ -315,9 +321,11 @@ const POINTS_BACK = writtenSo(
 )
 
 /** “I want 3 days before Eid” is for leave, and moves no work. */
-const isWishedIn = ({ skills }: Turn, { skill: name }: Use, part: string) =>
-  isOrder(wordedAlone(part)) ||
-  (wishes(part) && slotsOf(skills.find(skill => skill.name === name)).some(([, { isWanted }]) => isWanted))
+const isWishedIn = (turn: Turn, use: Use, part: string) =>
+  isOrder(wordedAlone(part)) || (wishes(part) && wantsDays(turn, use))
+
+const wantsDays = ({ skills }: Turn, { skill: name }: Use) =>
+  slotsOf(skills.find(skill => skill.name === name)).some(([, { isWanted }]) => isWanted)
 
 const isNear = ({ skills }: Turn, first: Use | undefined, use: Use) => {
   const [before, skill] = [first, use].map(one => skills.find(({ name }) => name === one?.skill))

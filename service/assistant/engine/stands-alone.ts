@@ -7,7 +7,7 @@ import { asksFirst, slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
 import { ENDS, wordedAlone } from './taken-apart'
 import { type Asked, type Thinking, think } from './thinking'
-import { covers } from './told-already'
+import { covers, isIn } from './told-already'
 import { isLeftOpen } from './work-called-by-words'
 
 export interface Talk {
@@ -65,7 +65,11 @@ export function isOfLast(
   const isNear = uses.some(use => moduleOf(use) === moduleOf(first))
   // "is Sajid full this week, and what did the buyer say about the collar?"
   const namesOther = (use: Use) =>
-    slotsFor(use).some(([name, { kind, form }]) => kind === 'text' && !form && use.values[name])
+    !use.isGuess &&
+    slotsFor(use).some(
+      ([name, { kind, form }]) =>
+        kind === 'text' && !form && use.values[name] && isIn(part, use.values[name]),
+    )
   if (!isNear && uses.every(namesOther)) return false
   const [asked, question] = [last, part].map(text => think(call, turn, { ...said, text })) as [
     Thinking,

@@ -206,7 +206,7 @@ const SHE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:they|their|he|she|him|her|his|oke|[ou]nar|ওনার|উনার|take|ওকে|তাকে|তার|ওর|সে)(?![\\p{L}\\p{M}])|^(?:tar|or|o|she) ',
 )
 const OF_BEFORE = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:it|its|that(?=[^\\p{L}]*$| (?:is|was|day|one|time|week|month)(?!\\p{L}))|ones|those|these|them|(?<!(?:is|are|was|were) )there|then|same|each|[eo]i?ta(?:r|ke)?|sh?eta(?:r|ke)?|oigula|egula|ogula|tader|oder|tara|ora|(?:[oe]i|sh?ei) (?:sh?omoy|\\d? ?din)|pura(?:ta)?|puro(?:ta)?|পুর[োা](?:টা)?|[এওস]ে?টা(?:র|কে)?|তাদের|ওদের|তারা|ওরা)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:it|its|that(?=[^\\p{L}]*$| (?:is|was|day|one|time|week|month)(?!\\p{L}))|(?:which|what) ones|those|these|them|(?<!(?:is|are|was|were) )there|then|same|each|[eo]i?ta(?:r|ke)?|sh?eta(?:r|ke)?|oigula|egula|ogula|tader|oder|tara|ora|(?:[oe]i|sh?ei) (?:sh?omoy|\\d? ?din)|pura(?:ta)?|puro(?:ta)?|পুর[োা](?:টা)?|[এওস]ে?টা(?:র|কে)?|তাদের|ওদের|তারা|ওরা)(?![\\p{L}\\p{M}])',
 )
 const GOES_ON = writtenSo(
   '^(?:likhe|লিখে|if|else|otherwise|or|but|na hole|না হলে|কিন্তু|kintu)(?![\\p{L}\\p{M}])',
