@@ -177,7 +177,7 @@ export const isBare = (part: string) =>
 /** "… and when is it to be finished?" is told by its last day. */
 export const ENDS = writtenSo(
   '^(?:finish(?:ed)?|done|due|ends?|last|final|date|deadline|ready|most(?:ly)?|mainly|usually|again|sh?esh?|tarikh|sh?omoy|porjonto|abar|kotha',
-  '|sitting|stuck|holding|atke|আটকে|age|jeigul[ao]|oigul[ao]|par|পার|kor(?:a|ar|te)|else|total|altogether|minutes?|sh?athe|hate|ka(?:chh?|s)e|moddhe|theke|mot|dibe|pabe|kake|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা|সাথে|হাতে|কাছে|মধ্যে|থেকে|মোট|দিবে|দেবে|পাবে|কাকে)$',
+  '|sitting|holding|atke|আটকে|age|jeigul[ao]|oigul[ao]|par|পার|kor(?:a|ar|te)|else|total|altogether|minutes?|sh?athe|hate|ka(?:chh?|s)e|moddhe|theke|mot|dibe|pabe|kake|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা|সাথে|হাতে|কাছে|মধ্যে|থেকে|মোট|দিবে|দেবে|পাবে|কাকে)$',
 )
 /** "… if not, when is it due?", "… na hole last date kobe?" */
 export const HANGS = writtenSo(
