@@ -156,7 +156,6 @@ test.each([
   ['do i have any training to finish and by when', [/No course/], undefined],
   // but whom to ask is
   [
-    'do i have any training to finish and who do i ask if its wrong',
     [/No course/, /[Aa]sk|may know/],
     undefined,
   ],
