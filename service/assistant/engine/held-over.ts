@@ -1,5 +1,5 @@
 import type { Slot } from '../../kernel/skill'
-import { WHOLE } from './after-answer/still-about'
+import { namesHoliday, WHOLE } from './after-answer/still-about'
 import { clockOf } from './days/company-clock'
 import { timeOf } from './days/time-before'
 import type { Use } from './engine'
@@ -12,14 +12,15 @@ import type { Thinking } from './thinking'
 export const withHeld = (question: Thinking, first: Use | undefined, use: Use): Use =>
   use !== first ? { ...use, values: { ...heldOver(question, first, use), ...use.values } } : use
 
-function heldOver({ call, turn, request }: Thinking, first: Use | undefined, { skill: name }: Use) {
+function heldOver({ call, turn, request }: Thinking, first: Use | undefined, use: Use) {
+  const { skill: name } = use
   const [before, skill] = [first?.skill, name].map(one => turn.skills.find(({ name }) => name === one))
   const isNear = before?.module === skill?.module
   if (!first || !before || !skill) return {}
   const isOfOthers = request.people.length > 0 || request.groups.length > 0 || WHOLE.test(request.text)
   // "Who was late yesterday and who is on leave?" asks for two days
   const isToCome = (timeOf(call, turn.skills, first)?.from ?? '') > clockOf(call).today
-  const isThen = before === skill || !(isToCome || IS_NOW.test(request.text))
+  const isThen = before === skill || !(isToCome || IS_NOW.test(request.text) || namesHoliday(use))
   return Object.fromEntries(
     slotsOf(skill).flatMap(([slot, { kind, names, options, isOver: isPast }]) => {
       const isHeld =

@@ -74,9 +74,14 @@ test('who is only named to read it is asked once', async () => {
 })
 
 test.each([
+  [
+    'amar koyta chuti baki ache? tahole 14 theke 16 feb porjonto annual leave nibo',
+    ['leave_left', 'leave_request'],
+  ],
+  ['are january salaries approved? ask rafi to do it before noon', ['salary_month', 'message_send']],
   ['rafi ke bolo kal 8 tay ashte, ar lipi ke jiggesh koro kaj shesh kina', ['message_send', 'message_send']],
   ['রাফিকে বলো কাল ৮টায় আসতে, আর নীলার ছুটিটা দিয়ে দাও', ['message_send', 'leave_approve']],
-])('both wishes of “%s” are prepared', async (text, skills) => {
+])('all of “%s” is answered or prepared', async (text, skills) => {
   expect(answeredBy(company, await runVexo(company, 'ayesha', text))).toEqual(skills)
 })
 
@@ -113,6 +118,9 @@ test.each([
   ['how many are in today', ', and also ', 'when is the next holiday this year?'],
   ['aj ke ke late', ' ar ', 'amar koyta casual chuti baki ache?'],
   ['আজ কে কে দেরি করে এসেছে', ' আর ', 'আমার কয়দিন ক্যাজুয়াল ছুটি বাকি আছে?'],
+  // a holiday has a day of its own, and leads are everybody's
+  ['january te ami koydin late hoisi', ' ar ', 'eid er chuti koydin?'],
+  ['is hasina in today', ' and ', 'how many leads came in this week?'],
   // whom it is about comes first there, and its “ar” joins no question
   ['when is the next holiday', ', ', 'hasina ar babul er january te koydin late hoise?'],
 ])('“%s%s%s” is answered as both are alone', async (one, joined, other) => {
@@ -146,6 +154,11 @@ test.each([
   ['how many casual days do i have left, and sick?', [/Casual leave/, /Sick leave/], undefined],
   // where there is nothing, nobody asks who or when
   ['do i have any training to finish and by when', [/No course/], undefined],
+  // but whom to ask is
+  [
+    [/No course/, /[Aa]sk|may know/],
+    undefined,
+  ],
 ])('“%s” drops nothing without a word', async (text, tells, left) => {
   const { reply } = await runVexo(company, 'ayesha', text)
   for (const told of tells) expect(reply.text).toMatch(told)

@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { stateAsked } from './after-answer/asked-of-it'
 import { usesIn } from './after-answer/how-it-stands'
 import { unlinked } from './after-answer/told-again'
+import { CANT_TELL_MORE } from './asked-back'
 import { whomTold } from './cards/dropped-first'
 import { cardForReader } from './cards/named-on-cards'
 import { isChangeFor } from './changes'
@@ -43,7 +44,7 @@ import {
 import { think } from './thinking'
 import { covers, holds, isFigureTold, isIn, isOfNone, isTold, lacksWhatIsAsked } from './told-already'
 import { isChoice } from './which-of-both'
-import { withOrder } from './with-order'
+import { THAT_DAY, withOrder } from './with-order'
 import { isLeftOpen } from './work-called-by-words'
 
 /**
@@ -89,13 +90,19 @@ async function begun(talk: Talk): Promise<Piece[]> {
     return isUnderstood(talk, again) ? again : pieces
   }
   if (isAskedAsOne(talk, things)) return answer(turn)
-  const text = withDaysAtEnd(talk, things)
+  const isAsked = /[?？]\s*$/u.test(said.text) && !/[?？]$/u.test(first) && !wishes(first)
+  const text = `${withDaysAtEnd(talk, things)}${isAsked ? '?' : ''}`
   const pieces = await answer({ ...turn, messages: [...talk.before, { ...said, text }] })
   const isNearest = pieces.some(isShown)
   const known = pieces.filter(piece => !isShown(piece))
   if (!isUnderstood(talk, known)) return withOrder(talk, things)
   const whole = isNearest ? await withOrder(talk, things) : []
-  if (whole.length && !textOf(whole).trim() && !usedIn(whole).some(isChangeFor(talk.call, turn))) return whole
+  const [second = ''] = whole.length ? rest : []
+  const behind = second
+    ? usedIn(await answer({ ...turn, messages: [...talk.before, { ...said, text: unjoined(second) }] }))
+    : []
+  const isOfNext = usedIn(whole).every(({ skill }) => behind.some(use => use.skill === skill))
+  if (!isOfNext && !textOf(whole).trim() && !usedIn(whole).some(isChangeFor(talk.call, turn))) return whole
   const apart = { said: first, rest }
   return usedIn(pieces).length ? asPart(pieces, apart) : next(talk, pieces, apart, [])
 }
@@ -126,7 +133,10 @@ async function toldThenNext(talk: Talk, since: Said[], apart: Apart): Promise<Pi
   const isOld = (points.length ? points : lines).every(line =>
     told.some(text => text.includes(unlinked(line))),
   )
-  const isNothing = REFUSES.test(came?.text ?? '') || isOfNone(came?.text ?? '')
+  const isNothing =
+    REFUSES.test(came?.text ?? '') ||
+    isOfNone(came?.text ?? '') ||
+    (isBare(apart.said) && NOT_YET.test(came?.text ?? ''))
   const isAstray =
     told.some(text => text.trim()) &&
     (!isIn(talk.said.text, name) || (isOld && !isNothing && lacksWhatIsAsked(came?.text ?? '', apart.said)))
@@ -164,16 +174,24 @@ async function next(talk: Talk, told: Piece[], { said: last, rest }: Apart, uses
   return left.length ? [{ text: `${leftOut(left)}\n\n` }, ...pieces] : pieces
 }
 
+/** "Who approved that, and when?" */
+const NOT_YET = /n['’]t \p{L}+ yet(?!\p{L})/u
 const NOT_FOUND = /^I can['’]t find “([^”]+)”/
 
 /** "Who owes us most, and since when?": the second answer only adds what the first one didn't tell. */
 const withoutTold = (pieces: Piece[], told: string[]) => {
-  const lines = new Set(told.flatMap(text => text.split('\n')))
+  // “1 left, 1 joined” is “1 joined, 1 left”
+  const inOrder = (line: string) =>
+    wordsOf(comparable(line))
+      .map(({ typed }) => typed)
+      .sort()
+      .join(' ')
+  const lines = new Set(told.flatMap(text => text.split('\n').map(inOrder)))
   return pieces.flatMap(piece => {
     if (!('text' in piece)) return piece
     // a list stays whole, and under what it is of
     const isNew = (block: string) =>
-      !block.trim() || block.split('\n').some(line => !lines.has(unlinked(line)))
+      !block.trim() || block.split('\n').some(line => !lines.has(inOrder(unlinked(line))))
     const text = piece.text
       .split(/\n(?!- )/)
       .filter(isNew)
@@ -214,11 +232,14 @@ async function saidNext(
   const { people, groups, days, words, isQuestion } = question.request
   const isOfOther = people.length + groups.length + days.length > 0
   const isShort = isBare(part) || leans(part)
-  const isThere = isTold(text, part) && !lacksWhatIsAsked(text, part)
+  const whom = uses.map(({ values }) => values.who).findLast(who => typeof who === 'string')
+  // "how far is Anika, and who is it stuck with?" asks for somebody else
+  const besideThem = whom ? text.replaceAll(`[${whom}](people:`, '') : text
+  const isThere = isTold(besideThem, part) && !lacksWhatIsAsked(besideThem, part)
   const isNone = isOfNone(text) && !isOfOther && !isWish
   if (
     (isShort && isThere && !ELSE.test(part)) ||
-    (isNone && (isShort || SAYS.test(part))) ||
+    (isNone && !ASKS_WHOM.test(part) && (isShort || SAYS.test(part) || ELSE.test(part))) ||
     isFigureTold(text, part)
   )
     return 'told'
@@ -226,8 +247,9 @@ async function saidNext(
   const [word, ...others] = words.filter(saysMuch)
   if (word && !others.length && !isOfOther && stateAsked(word.typed) && namesRecord(turn, uses[0]))
     return 'told'
-  const whom = uses.map(({ values }) => values.who).findLast(who => typeof who === 'string')
-  const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : part) }
+  // "… ar oi din ke ke thakbe?" doesn’t ask who else
+  const own = THAT_DAY.test(part) ? unjoined(part) : part
+  const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : own) }
   const messages = [...turn.messages, { who: 'vexo' as const, text }, asked]
   const goingOn = (use: Use) =>
     use.skill === WHOM_TO_ASK
@@ -241,10 +263,15 @@ async function saidNext(
     'use' in piece ? { use: goingOn(piece.use) } : piece,
   )
   const found = usedIn(next)
-  const isFarOff = POINTS_BACK.test(part) && found.some(use => !isNear(turn, uses[0], use))
+  // "ask Kamal to approve it": a message may be about anything
+  const isFarOff = POINTS_BACK.test(part) && found.some(use => !isChange(use) && !isNear(turn, uses[0], use))
+  const isWished = (use: Use) =>
+    isWishedIn(turn, use, part) ||
+    ((use.skill === 'message_send' || wantsDays(turn, use)) &&
+      usedIn(alone).some(({ skill }) => skill === use.skill))
   const isOpen =
     (!ASKS_WHOM.test(part) && isLeftOpen(turn, next)) ||
-    (!WANTS.test(part) && found.some(use => isLacking(turn, use)))
+    (!WANTS.test(part) && found.some(use => isLacking(turn, use) && !(isChange(use) && isWished(use))))
   // nothing is called “have I started it”
   const isNamedSo = found.some(
     use => !isChange(use) && Object.values(use.values).some(value => SAYS.test(String(value))),
@@ -255,8 +282,12 @@ async function saidNext(
   const isSure = isAnswer(next) && !isOpen && !isFarOff && !isNamedSo && !isRefused && !isUntold
   const isSame =
     found.length > 0 && found.every(use => uses.some(one => covers(one, use) && covers(use, one)))
-  if (isSure && !isSame && found.every(use => !isChange(use) || isWishedIn(turn, use, part))) return next
-  const isMoot = (isNone && isQuestion && (isSame || !isAlone)) || (isSame && !lacksWhatIsAsked(text, part))
+  if (isSure && !isSame && found.every(use => !isChange(use) || isWished(use))) return next
+  const isToldBySame = isNamedSo && found.every(use => uses.some(({ skill }) => skill === use.skill))
+  const isNoMore = isBare(part) && textOf(next).startsWith(CANT_TELL_MORE)
+  const isMoot =
+    (isNone && isQuestion && (isSame || !isAlone)) ||
+    ((isSame || isToldBySame || isNoMore) && !lacksWhatIsAsked(text, part))
   if (isMoot || isTold(text, part) || NEEDS.test(part) || REFUSES.test(text)) return 'told'
   const isOwnThing = people.length > 0 || words.some(isOwn)
   return isAlone && !isSame && (!whom || isOwnThing) ? alone : undefined
@@ -292,9 +323,11 @@ const POINTS_BACK = writtenSo(
 )
 
 /** “I want 3 days before Eid” is for leave, and moves no work. */
-const isWishedIn = ({ skills }: Turn, { skill: name }: Use, part: string) =>
-  isOrder(wordedAlone(part)) ||
-  (wishes(part) && slotsOf(skills.find(skill => skill.name === name)).some(([, { isWanted }]) => isWanted))
+const isWishedIn = (turn: Turn, use: Use, part: string) =>
+  isOrder(wordedAlone(part)) || (wishes(part) && wantsDays(turn, use))
+
+const wantsDays = ({ skills }: Turn, { skill: name }: Use) =>
+  slotsOf(skills.find(skill => skill.name === name)).some(([, { isWanted }]) => isWanted)
 
 const isNear = ({ skills }: Turn, first: Use | undefined, use: Use) => {
   const [before, skill] = [first, use].map(one => skills.find(({ name }) => name === one?.skill))

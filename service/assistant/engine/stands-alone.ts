@@ -5,9 +5,9 @@ import { isOver, withHeld } from './held-over'
 import { comparable, isOwn, saysMuch } from './reading/read-words'
 import { asksFirst, slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
-import { wordedAlone } from './taken-apart'
+import { ENDS, wordedAlone } from './taken-apart'
 import { type Asked, type Thinking, think } from './thinking'
-import { covers } from './told-already'
+import { covers, isIn } from './told-already'
 import { isLeftOpen } from './work-called-by-words'
 
 export interface Talk {
@@ -61,13 +61,23 @@ export function isOfLast(
   if (!first || !uses.length) return false
   if (uses.some(use => before.some(told => covers(told, use)))) return true
   const slotsFor = ({ skill: name }: Use) => slotsOf(turn.skills.find(skill => skill.name === name))
+  const moduleOf = ({ skill: name }: Use) => turn.skills.find(skill => skill.name === name)?.module
+  const isNear = uses.some(use => moduleOf(use) === moduleOf(first))
+  // "is Sajid full this week, and what did the buyer say about the collar?"
+  const namesOther = (use: Use) =>
+    !use.isGuess &&
+    slotsFor(use).some(
+      ([name, { kind, form }]) =>
+        kind === 'text' && !form && use.values[name] && isIn(part, use.values[name]),
+    )
+  if (!isNear && uses.every(namesOther)) return false
   const [asked, question] = [last, part].map(text => think(call, turn, { ...said, text })) as [
     Thinking,
     Thinking,
   ]
   const { people, groups, days, words } = question.request
   const text = comparable(part)
-  const much = words.filter(saysMuch).length
+  const much = words.filter(word => saysMuch(word) && !ENDS.test(word.typed)).length
   const isOwnThing = words.some(isOwn)
   const isNamed = people.length + groups.length + days.length > 0 || isOwnThing
   // "how many in sewing and how many in cutting?", "… and how much comes in?"
@@ -79,16 +89,21 @@ export function isOfLast(
   // "who is off and what is due this week?"
   const isOpen = slotsFor(first).some(([name, { kind }]) => kind === 'days' && !first.values[name])
   const isOfBoth = isAtEnd && isOpen && ASKS_WHO.test(comparable(last))
-  if (isOfBoth && !asked.request.days.length && much <= FEW + 2) return true
+  if (isOfBoth && !asked.request.days.length && days.length < 2 && much <= FEW + 2) return true
   if (isParallel && much <= FEW + 2 && ((isAtEnd && !asked.request.days.length) || !isNamed)) return true
   // "how many of my people are in, and who is missing without a word?"
-  const moduleOf = ({ skill: name }: Use) => turn.skills.find(skill => skill.name === name)?.module
-  const isNear = uses.some(use => moduleOf(use) === moduleOf(first))
   const isOfGroup = asked.request.groups.length > 0 || asked.request.words.some(isOwn)
   const isOfAll = !(people.length || groups.length || isOwnThing)
   if (isNear && much <= FEW + 2 && isOfGroup && isOfAll) return true
+  // "is Anika in on Saturday, and how many leads came this week?": everybody's
+  const mayBeTheirs = (use: Use) => {
+    const skill = turn.skills.find(({ name }) => name === use.skill)
+    return skill !== undefined && (isNear || question.index.isForAsker(skill))
+  }
   const mayHold = uses.some(use =>
-    slotsFor(use).some(([name, { kind, names }]) => (kind === 'person' || names) && !use.values[name]),
+    slotsFor(use).some(
+      ([name, { kind, names }]) => ((kind === 'person' && mayBeTheirs(use)) || names) && !use.values[name],
+    ),
   )
   const isOfOne = asked.request.people.length > 0 || before.some(use => namesRecord(turn, use))
   const isOfOther =

@@ -32,9 +32,15 @@ export function thingsIn(text: string): string[] {
     const isAwayBefore = AWAY.test(text.slice(0, before)) && ASKS_OWN.test(wordedAlone(said))
     if (isThing && (isBegun || isAwayBefore)) {
       const isThere = BEGINS_THERE.test(wordedAlone(said))
-      const isJoined = (isBehindComma || isThere) && JOINED.test(comparable(said).trim())
+      const isAfterMore = isBehindComma || wordsOf(text.slice(sentence, before)).length > 2
+      const isJoined = (isAfterMore || isThere) && JOINED.test(comparable(said).trim())
       // why they want it may stand first, and in Bangla whom it is about: "…, Babul ar Shahin er overtime koto?"
-      const from = sentence > last && !isJoined ? sentence : isThere || !isBegun ? before : next
+      const from =
+        sentence > last && !isJoined
+          ? sentence
+          : isThere || !isBegun || (isJoined && sentence > last)
+            ? before
+            : next
       things.push(text.slice(begin, from))
       begin = from
     }
@@ -110,7 +116,8 @@ function asksOrWishes(typed: string) {
 const TELLS =
   /^(?:(?:people|everybody|they|he|she|i) (?!(?:need|want|have to)(?!\p{L}))|start with |(?:just|only) the )\p{L}/iu
 const ASKS_OTHERWISE = writtenSo(
-  '^any(?:body|one|thing)? |(?<![\\p{L}\\p{M}])(?:kobekar|কবেকার)',
+  '^any(?:body|one|thing)? |(?<![\\p{L}\\p{M}])(?:kobekar|kiser|কবেকার|কিসের|কীসের)(?![\\p{L}\\p{M}])',
+  '|(?<![\\p{L}\\p{M}])(?:kono|কোনো?) (?:\\S+ ){1,4}(?:a[cs]h?e|আছে)[\\s?]*$',
   '|^(?=(?:\\S+ ){5}).*(?<![\\p{L}\\p{M}])(?:naki|নাকি)(?![\\p{L}\\p{M}])|^(?:\\S+ ){6,}(?:besh?i na kom|kom na besh?i|বেশি না কম|কম না বেশি)[\\s?]*$|^(?=(?:\\S+ ){3}).*(?<![\\p{L}\\p{M}])(?:kake|kara|(?:koy|koto) ?(?:din|ta|jon)|কাকে|কারা|(?:কয়|কত) ?(?:দিন|টা|জন))(?![\\p{L}\\p{M}])',
 )
 /** "When does cutting begin? Ask Tanvir": he reads all before it. */
@@ -139,7 +146,7 @@ export const IF_NOT = writtenSo('^(?:na [a-z]+(?:i?le)|না [\\p{L}\\p{M}]+ল
 
 export function wishes(typed: string) {
   const text = wordedAlone(typed)
-  return WANTS.test(text) || LEAVE_FOR_ME.test(text) || isOrder(text)
+  return [WANTS, LEAVE_FOR_ME, TAKES_LEAVE].some(wish => wish.test(text)) || isOrder(text)
 }
 
 export const isOrder = (text: string) => beginsWish(text) || tellsToChange({ text }) || ORDERS.test(text)
@@ -163,6 +170,12 @@ export const LEAVE_FOR_ME = writtenSo(
   '^(?:(?:amake|amar|ekta|আমাকে|আমার|একটা) )*(?<kind>(?:(?:sick|casual|earned) )?(?:leave|chh?uti|ছুটি)) ?(?:ta |টা )?(?:(?:di[ya]?[ea]|ni[ya]?[ea]|দিয়ে|নিয়ে) )?(?:d(?:ao|aw|en|in|io)|n(?:ao|en|in)|দাও|দেন|দিন|নাও|নেন|নিন)[\\s.!।]*$',
 )
 
+/** "… tahole 14 theke 16 feb annual leave nibo", "… i want to take the 14th off" */
+const TAKES_LEAVE = writtenSo(
+  "^(?:(?:so|then) )?i(?:['’]?d| would)? (?:want|like) to take .*(?:off|leave)$",
+  '|(?<![\\p{L}\\p{M}])(?:leave|chh?uti|(?:ek|dui|tin|\\d) ?din|ছুটি|(?:এক|দুই|তিন|\\d) ?দিন) (?:n[ie]bo?|নিবো?|নেবো?)[\\s.!।]*$',
+)
+
 /** "… and why mostly?", "… last date kobe?": about nothing but what was asked first */
 export const isBare = (part: string) =>
   !wishes(part) &&
@@ -171,7 +184,7 @@ export const isBare = (part: string) =>
 /** "… and when is it to be finished?" is told by its last day. */
 export const ENDS = writtenSo(
   '^(?:finish(?:ed)?|done|due|ends?|last|final|date|deadline|ready|most(?:ly)?|mainly|usually|again|sh?esh?|tarikh|sh?omoy|porjonto|abar|kotha',
-  '|kor(?:a|ar|te)|else|total|altogether|minutes?|sh?athe|hate|ka(?:chh?|s)e|moddhe|theke|mot|dibe|pabe|kake|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা|সাথে|হাতে|কাছে|মধ্যে|থেকে|মোট|দিবে|দেবে|পাবে|কাকে)$',
+  '|sitting|holding|atke|আটকে|age|jeigul[ao]|oigul[ao]|par|পার|kor(?:a|ar|te)|else|total|altogether|minutes?|sh?athe|hate|ka(?:chh?|s)e|moddhe|theke|mot|dibe|pabe|kake|শেষ|তারিখ|সময়|পর্যন্ত|আবার|করার?|করতে|কথা|সাথে|হাতে|কাছে|মধ্যে|থেকে|মোট|দিবে|দেবে|পাবে|কাকে)$',
 )
 /** "… if not, when is it due?", "… na hole last date kobe?" */
 export const HANGS = writtenSo(
@@ -200,7 +213,7 @@ const SHE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:they|their|he|she|him|her|his|oke|[ou]nar|ওনার|উনার|take|ওকে|তাকে|তার|ওর|সে)(?![\\p{L}\\p{M}])|^(?:tar|or|o|she) ',
 )
 const OF_BEFORE = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:it|its|that(?=[^\\p{L}]*$| (?:is|was|day|one|time|week|month)(?!\\p{L}))|those|these|them|(?<!(?:is|are|was|were) )there|then|same|each|[eo]i?ta(?:r|ke)?|sh?eta(?:r|ke)?|oigula|egula|ogula|tader|oder|tara|ora|pura(?:ta)?|puro(?:ta)?|পুর[োা](?:টা)?|[এওস]ে?টা(?:র|কে)?|তাদের|ওদের|তারা|ওরা)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:it|its|that(?=[^\\p{L}]*$| (?:is|was|day|one|time|week|month)(?!\\p{L}))|(?:which|what) ones|those|these|them|(?<!(?:is|are|was|were) )there|then|same|each|[eo]i?ta(?:r|ke)?|sh?eta(?:r|ke)?|oigula|egula|ogula|tader|oder|tara|ora|(?:[oe]i|sh?ei) (?:sh?omoy|\\d? ?din)|pura(?:ta)?|puro(?:ta)?|পুর[োা](?:টা)?|[এওস]ে?টা(?:র|কে)?|তাদের|ওদের|তারা|ওরা)(?![\\p{L}\\p{M}])',
 )
 const GOES_ON = writtenSo(
   '^(?:likhe|লিখে|if|else|otherwise|or|but|na hole|না হলে|কিন্তু|kintu)(?![\\p{L}\\p{M}])',

@@ -35,6 +35,8 @@ const TOLD: [RegExp, RegExp][] = [
   [inWords('how (?:much|many)|koto(?:tuku)?|কত(?:টুকু)?'), /৳|\d/],
   [inWords('(?:number|nombor|no|নম্বর|নাম্বার)'), /\p{L}-\d|\d{5}/u],
   [inWords('paid'), /paid|৳/],
+  [inWords("what(?:['’]?s| is) (?:holding|stopping|blocking)"), /^- late: |waits for|blocked/im],
+  [inWords('par ho(?:ye|y|i)|পার হ(?:য়ে|ই)'), /was due|late/],
   [HOW, /\]\(|waits for your yes/],
   [inWords('why|keno|kano|কেন'), /because|reason| off for | so that | as (?:it|they|the) /i],
   [

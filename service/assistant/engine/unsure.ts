@@ -178,7 +178,7 @@ export async function* otherwise(thinking: Thinking): AsyncGenerator<Piece> {
   // "Who owes us the most?", "why?"
   if (tellsNothing && (request.isQuestion || request.words.some(asks)) && justLookedUp(thinking))
     return yield { text: ASK_IN_FULL }
-  const begin = tellsNothing ? 'Tell me what you want to know or have done' : `${why} Here you can ask me`
+  const begin = tellsNothing ? WHAT_THEY_WANT : `${why} Here you can ask me`
   const examples = examplesFor(turn.skills, { page: asked.page, near })
   yield {
     text: examples
@@ -436,6 +436,7 @@ const [HALF, SURELY, BEYOND_DOUBT] = [0.5, 0.8, 0.9]
 export const CAN_DO_IT = 'I may be able to do that for you.'
 
 export const NOT_UNDERSTOOD = "I'm not sure what you mean."
+export const WHAT_THEY_WANT = 'Tell me what you want to know or have done'
 export const DOES_NOTHING = "I changed nothing, as I don't know how to do that for you."
 
 const ONLY_THE_COMPANY = "I can't help with that: I only know what is in VexoKX. You can ask me, for example:"

@@ -89,7 +89,7 @@ export async function withOrder({ call, turn, said, answer }: Talk, typed: strin
 const MOST = 3
 
 /** "Approve Rubel's leave and ask him who does the cutting that day": only once the first is there, it has a day. */
-const THAT_DAY = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
+export const THAT_DAY = writtenSo(`(?<![\\p{L}\\p{M}])${DAYS_POINTED_AT}`)
 
 /** "I'm away on Monday, give the VAT return to Rafiqul": it isn't due on that day. */
 const HANDED_WHILE_AWAY = writtenSo(

@@ -14,7 +14,7 @@ import { asNewWork } from './tasks/doer-first'
 import { howLongBefore } from './tasks/how-long-before'
 import { notedOnWork } from './tasks/noted-on-work'
 import { type Asked, type Thinking, think } from './thinking'
-import { CAN_DO_IT, DOES_NOTHING, IN_COURSE, NOT_UNDERSTOOD, TAKES_IT_SO } from './unsure'
+import { CAN_DO_IT, DOES_NOTHING, IN_COURSE, NOT_UNDERSTOOD, TAKES_IT_SO, WHAT_THEY_WANT } from './unsure'
 
 /**
  * "Hand the packing list to Sajid": what wasn't understood as it was said may be about work that is called by words of its title. It is
@@ -118,6 +118,7 @@ const OWNS_IT = [
   CAN_DO_IT,
   CANT_TELL,
   TAKES_IT_SO,
+  WHAT_THEY_WANT,
   "I can't help",
   'I changed nothing',
   'I added nothing, as',

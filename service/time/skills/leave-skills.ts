@@ -46,6 +46,7 @@ import {
 import { fewSeen } from './few-seen'
 import { illAndOff } from './ill-and-off'
 import { carriedNext, rulesOf } from './leave-rule-skills'
+import { letsThem } from './lets-them'
 import { askedForAgain, leaveAsLeft, WAITS_AGAIN, waitsAgain } from './move-leave-skill'
 import { noneSeen } from './none-seen'
 import { NOT_ON_LEAVE, notOnLeave } from './not-on-leave'
@@ -253,7 +254,8 @@ export const whoIsOff = skill({
     none: someForm('only where they ask who is not on leave, in their words', NOT_ON_LEAVE),
     beside: { ...somebody('whom “who else” leaves out, where they name one'), form: WHO_ELSE },
   },
-  next: (text, before) => (WHO_MOST.test(text) ? { skill: 'leave_most', values: before } : undefined),
+  next: (text, before) =>
+    WHO_MOST.test(text) ? { skill: 'leave_most', values: before } : letsThem(text, before.beside),
   async run(
     work,
     { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave', group, none, beside },

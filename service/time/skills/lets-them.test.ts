@@ -5,6 +5,7 @@ test.each([
   ['give it to her', true],
   ['ok, let him have it', true],
   ['diye dao', true],
+  ['tahole diye dao', true],
   ['ঠিক আছে দিয়ে দাও', true],
   // that is for somebody else, or something else
   ['give it to Rubel', false],

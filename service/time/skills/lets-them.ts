@@ -3,7 +3,7 @@ export const letsThem = (text: string, who: unknown) =>
   who && LETS_THEM.test(text) ? { skill: 'leave_approve', values: { who } } : undefined
 
 const LETS_THEM = new RegExp(
-  `^(?:(?:ok(?:ay)?|yes|fine|then|please|pls|thik a[cs]h?e|accha|ঠিক আছে|আচ্ছা)[\\s,]+)*(?:${[
+  `^(?:(?:ok(?:ay)?|yes|fine|so|then|please|pls|thik a[cs]h?e|accha|tah?ole|taile|ঠিক আছে|আচ্ছা|তাহলে)[\\s,]+)*(?:${[
     'give (?:it|that|this) to (?:her|him|them)',
     '(?:give|grant|let) (?:her|him|them)(?: have)? (?:it|that|this|the (?:leave|day|days))',
     '(?:(?:oke|take|ওকে|তাকে) )?(?:(?:eta|ota|chh?uti(?: ?ta)?|এটা|ওটা|ছুটি(?:টা)?) )?(?:diye|দিয়ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন))',

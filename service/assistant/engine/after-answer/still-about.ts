@@ -312,7 +312,8 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
     tellsOfBefore(request.text) || request.words.some(word => word.isPast || LEFT.has(word.typed))
   const tellsOfNow = times.some(([, { orNow }]) => orNow)
   // "are we open on Sunday?", "and Eid?" is on another day
-  if (skill.name === 'holidays' && values.name && told && told.days?.from === told.days?.to) return {}
+  const isSingle = told?.days?.from === told?.days?.to
+  if (namesHoliday({ skill: skill.name, values }) && (isSingle || told?.use.skill !== skill.name)) return {}
   // "which customers haven't paid us yet?" isn't about the month of the profit above, nor is “no call yet” about a week
   if ((tellsOfNow && YET.test(request.text)) || isNotOnceYet(request.text)) return {}
   // "what did they buy last year?", "when did they last pay?"
@@ -336,6 +337,10 @@ function whenBefore(thinking: Thinking, skill: Skill, { values }: Use) {
   )?.[0]
   return slot ? { [slot]: time } : {}
 }
+
+/** "How often was I late in January, and how long is Eid?": that has a day of its own. */
+export const namesHoliday = ({ skill, values }: Pick<Use, 'skill' | 'values'>) =>
+  skill === 'holidays' && Boolean(values.name)
 
 /** "How much did we sell in January?", "who sold the most?": those of the books, and then those who won them */
 const areBothOfSales = ({ turn, last, request }: Thinking, { module }: Skill) =>

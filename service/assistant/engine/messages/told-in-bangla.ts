@@ -8,6 +8,8 @@ export const writtenInBangla = (text: string) =>
     .replace(LET_KNOW, '$1ke janan')
     .replace(LET_KNOW_IN_BANGLA, '$1কে জানান')
     .replace(FOR_ME, '')
+    .replace(AND_TEAM, '$1$2 apnar team shoho ')
+    .replace(AND_TEAM_IN_BANGLA, '$1$2 আপনার টিমসহ ')
     .replace(AND_TOLD, '$1$2')
     .replace(WANTS_TO_SIT, '$1meeting dao ')
     .replace(LETTER_FIRST, '$2 ke $1')
@@ -107,6 +109,13 @@ const AND_TOLD = writtenSo(
 )
 /** "Amar hoye Fahim ke bolo …" */
 const FOR_ME = writtenSo('^(?:amar|আমার) (?:hoye|pokkho theke|হয়ে|পক্ষ থেকে) (?=\\S+(?: \\S+)? ?(?:ke|কে) )')
+/** "Rafiqul ar or team ke bolo …": only he gets it, and hands it on */
+const AND_TEAM = writtenSo(
+  `^(${CALLED})(?: (?:o|ar|r|ebong)) (?:or|tar|onar|unar) team( ke (?:bol(?:o|en|un)|janao?n?)) (?=\\S+ \\S)`,
+)
+const AND_TEAM_IN_BANGLA = writtenSo(
+  `^(${CALLED})(?: (?:ও|আর|এবং)) (?:ওর|তার|ওনার|উনার) টিম( ?কে (?:বল(?:ো|েন|ুন)|জানা(?:ও|ন))) (?=\\S+ \\S)`,
+)
 const LETTER_FIRST = writtenSo(`^(${LETTER}) (\\p{L}+(?: \\p{L}+)?) ?(?:ke|re)(?= )`)
 const LETTER_FIRST_IN_BANGLA = writtenSo(
   `^(${LETTER_IN_BANGLA}) ([\\p{L}\\p{M}]+(?: [\\p{L}\\p{M}]+)?) ?(?:কে|রে)(?= )`,

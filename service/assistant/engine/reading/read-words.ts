@@ -173,6 +173,7 @@ const BOTH_WAYS = [
   'ship vessel জাহাজ jahaj',
   'book বুকিং',
   'needle সুই সুঁই সুচ সূচ shui sui',
+  'water পানি pani',
   'safety নিরাপত্তা nirapotta',
   'photograph photo picture ছবি chobi chhobi',
   'door দরজা dorja',
