@@ -84,7 +84,11 @@ test.each([
   [[FLOOR, 'সেটা কে দেখছে'], 'project_standing', /^\[Open the sixth floor\]/],
   [['how many tasks got done this month', 'by whom?'], 'work_done', /Order lights.*Rafi Islam/],
   [[FLOOR, 'when is it due?'], 'project_standing', /^\[Open the sixth floor\]/],
-  [["what's overdue on the sixth floor project", 'ota keno late'], 'item_standing', /^\[OPS-1 Fire doors\]/],
+  [
+    ["what's overdue on the sixth floor project", 'ota keno late'],
+    'item_standing',
+    /^No reason for that is written down\.\n\[OPS-1 Fire doors\]/,
+  ],
   [['how many did we win this month vs last', 'who sold the most'], 'leads_sellers', /this month/],
   [[NEW_LEADS, 'how many did we lose?'], 'leads_lost', /^None of the 1 lead/],
   [[NEW_LEADS, 'কয়টা হারিয়েছি?'], 'leads_lost', /^None of the 1 lead/],
