@@ -22,6 +22,7 @@ import {
   isShown,
   isUnderstood,
   namesRecord,
+  newNameIn,
   REFUSES,
   type Talk,
   withDaysAtEnd,
@@ -242,6 +243,13 @@ async function saidNext(
   const isSure = isAnswer(next) && !isOpen && !isFarOff && !isNamedSo && !isRefused
   const isSame =
     found.length > 0 && found.every(use => uses.some(one => covers(one, use) && covers(use, one)))
+  // "how much did Nordic buy, and how much Nakshi": whom only that part names is asked for by that name alone
+  const other = isSame && newNameIn(question, text)
+  if (other) {
+    const named = await answer({ ...turn, messages: messages.with(-1, { ...said, text: `and ${other}` }) })
+    const isOfIt = usedIn(named).every(use => uses.some(one => one.skill === use.skill && !covers(one, use)))
+    return isAnswer(named) && isOfIt ? named : undefined
+  }
   if (isSure && !isSame && found.every(use => !isChange(use) || isWishedIn(turn, use, part))) return next
   const isMoot = (isNone && isQuestion && (isSame || !isAlone)) || (isSame && !lacksWhatIsAsked(text, part))
   if (isMoot || isTold(text, part) || NEEDS.test(part) || REFUSES.test(text)) return 'told'
