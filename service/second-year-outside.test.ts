@@ -147,7 +147,9 @@ test('the plan, the assistant and the figures of sales count the same calls', as
   expect(told?.text).toMatch(/^\*\*6 calls and messages\*\*, 1 answered/)
   // those of colleagues alone
   const figures = await trySkill(company, 'ayesha', 'leads_figures')
-  expect(figures?.text).toMatch(/4 leads\*\* came in.*\n\*\*1 call\*\* was made this month, 1 of them answered/s)
+  expect(figures?.text).toMatch(
+    /4 leads\*\* came in.*\n\*\*1 call\*\* was made this month, 1 of them answered/s,
+  )
 })
 
 /** As the shop's system posts them: order, when it was made, what it says. */

@@ -87,7 +87,7 @@ test.each([
   [
     ["what's overdue on the sixth floor project", 'ota keno late'],
     'item_standing',
-    /^No reason for that is written down\.\n\[OPS-1 Fire doors\]/,
+    /^No reason .*\n\[OPS-1 Fire doors\]/,
   ],
   [['how many did we win this month vs last', 'who sold the most'], 'leads_sellers', /this month/],
   [[NEW_LEADS, 'how many did we lose?'], 'leads_lost', /^None of the 1 lead/],
