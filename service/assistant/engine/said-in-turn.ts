@@ -25,6 +25,7 @@ import {
   isShown,
   isUnderstood,
   namesRecord,
+  newNameIn,
   REFUSES,
   type Talk,
   withDaysAtEnd,
@@ -282,6 +283,13 @@ async function saidNext(
   const isSure = isAnswer(next) && !isOpen && !isFarOff && !isNamedSo && !isRefused && !isUntold
   const isSame =
     found.length > 0 && found.every(use => uses.some(one => covers(one, use) && covers(use, one)))
+  // "how much did Nordic buy, and how much Nakshi": whom only that part names is asked for by that name alone
+  const other = isSame && newNameIn(question, text)
+  if (other) {
+    const named = await answer({ ...turn, messages: messages.with(-1, { ...said, text: `and ${other}` }) })
+    const isOfIt = usedIn(named).every(use => uses.some(one => one.skill === use.skill && !covers(one, use)))
+    return isAnswer(named) && isOfIt ? named : undefined
+  }
   if (isSure && !isSame && found.every(use => !isChange(use) || isWished(use))) return next
   const isToldBySame = isNamedSo && found.every(use => uses.some(({ skill }) => skill === use.skill))
   const isNoMore = isBare(part) && textOf(next).startsWith(CANT_TELL_MORE)

@@ -2,6 +2,7 @@ import type { ReadCall } from '../../kernel/call'
 import { isChangeFor } from './changes'
 import { type Piece, type Said, type Turn, type Use, usedIn } from './engine'
 import { isOver, withHeld } from './held-over'
+import { isKnownWord } from './learned'
 import { comparable, isOwn, saysMuch } from './reading/read-words'
 import { asksFirst, slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
@@ -152,3 +153,11 @@ export const namesRecord = ({ skills }: Turn, use: Use | undefined) =>
   slotsOf(skills.find(({ name }) => name === use?.skill)).some(
     ([name, { names }]) => names && use?.values[name],
   )
+
+/** The only word that nothing is usually asked with, and that wasn't told */
+export function newNameIn({ index, request }: Thinking, told: string) {
+  const [name, ...others] = request.words.filter(
+    word => saysMuch(word) && !isKnownWord(index, word) && !isIn(told, word.typed),
+  )
+  return others.length ? undefined : name?.typed
+}

@@ -323,8 +323,10 @@ function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skil
   const { skill: name, about } = closed.elseBy ?? {}
   const instead = turn.skills.find(skill => skill.name === name)
   const asked = asFor(call, index, request, closed)
+  // "koto bonus pabe Sumi": nobody's own answers that
+  const isOfOther = instead?.ofOther && asked?.values.who
   // "did I read the leave policy?", but not "who hasn't read it?"
-  if (instead && (about || !ASKS_WHO.test(request.text)) && asked?.values.about === about)
+  if (instead && !isOfOther && (about || !ASKS_WHO.test(request.text)) && asked?.values.about === about)
     return toUse(instead, {
       ...namedAs(closed, instead, asked?.values ?? {}),
       ...asFor(call, index, request, instead)?.values,
