@@ -148,6 +148,9 @@ test.each([
   'rafi 8 tarikh chuti chaise, oidin ar ke ke thakbe na?',
   'rafi wants the 8th off, who else is away that day?',
   "what's waiting for my ok, only the leave",
+  // verbs, and words that lead in to a question
+  'sorry to bother but who is on leave tomorrow',
+  'accha aj ke ke chutite, jante chaisilam',
 ])('“%s” is answered without one', async text => {
   const { text: told, steps } = await answer('ayesha', text)
   expect(told).not.toMatch(/I can't take|This is the nearest/)

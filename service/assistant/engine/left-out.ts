@@ -32,7 +32,9 @@ import type { Request } from './reading/read-request'
 import {
   asks,
   comparable,
+  isMereVerb,
   isNot,
+  joins,
   meansOther,
   saysLittle,
   saysMuch,
@@ -348,7 +350,7 @@ function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
   const limit = now.map(said => (said.who === 'skill' && said.limit) || '').join('')
   const wallet = THROUGH_WALLET.exec(thinking.request.text)?.[0].toLowerCase() ?? ''
   const parts = [
-    groupIn(thinking, skill, use),
+    groupIn(thinking, skill, use, answer),
     hasTime ? undefined : timeIn(thinking, skill, use, answer),
     person?.text,
     answer.toLowerCase().includes(wallet) ? undefined : wallet,
@@ -371,7 +373,9 @@ function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
     numberBehind(thinking.request, answer),
     amountNamed(thinking.request, answer),
   ].filter(text => text && !limit.includes(text) && !isGiven(use, text) && !areBothGiven(use, text))
-  if (parts.length) return parts.join('” and “')
+  // “a year” is told with “over a year”
+  const whole = parts.filter(part => !parts.some(other => other !== part && other?.includes(part ?? '')))
+  if (whole.length) return whole.join('” and “')
   if (isReadAsNext(thinking, use)) return undefined
   const told = new Set(wordsOf(comparable(answer.replace(/\bDr\. /g, 'doctor '))).map(({ stem }) => stem))
   const request = questionAlone(thinking) ?? thinking.request
@@ -382,7 +386,8 @@ function leftOut(thinking: Thinking, use: Use, answer: string, now: Said[]) {
   const left = (isFound ? topicsOf : leftWords)({ ...thinking, request }, skill, use)
   const last = thinking.turn.messages.at(-1)
   const isSettled = ({ typed }: Word) => last?.who === 'skill' && last.first && saysState(typed)
-  return left.find(word => !told.has(word.stem) && !isChosen(skill, use, word) && !isSettled(word))?.typed
+  const isTold = (word: Word) => [word.stem, ...thinking.index.meant(word)].some(stem => told.has(stem))
+  return left.find(word => !isTold(word) && !isChosen(skill, use, word) && !isSettled(word))?.typed
 }
 
 /** "Which of my leads is hottest?": only the hot ones are told */
@@ -415,7 +420,7 @@ function isToldUntil(use: Use, twist: string, answer: string) {
 
 /** What isn't open to whoever asks, isn't for any day or part either. */
 const TELLS_NOTHING =
-  /^(?:You (?:see only|can['’]t see|don['’]t work with)|Only some people here can|This person doesn['’]t report)/
+  /^(?:You (?:see only|can['’]t see|don['’]t work with)|Only some people here can|.{3,80}['’]s grade is for them|This person doesn['’]t report)/
 
 /** "How many leads came in this month?", "er moddhe koyta kinlo?": the skill that told the first read all of the second. */
 function isReadAsNext(thinking: Thinking, use: Use) {
@@ -503,6 +508,11 @@ function tellingSkill({ call, turn }: Thinking, use: Use) {
 const isGiven = ({ values }: Use, text: string) =>
   Object.values(values).some(value => comparable(String(value)).toLowerCase().includes(text.toLowerCase()))
 
+/** "Stores n finance" */
+const areAllGiven = (use: Use, text: string) =>
+  isGiven(use, text) ||
+  wordsOf(comparable(text)).every(word => joins(word) || isGiven(use, withoutCase(word.typed)))
+
 /** "From November to December", of which each is held against the other */
 const areBothGiven = (use: Use, text: string) => {
   const both = text.replace(/^from /i, '').split(/ (?:to|theke|থেকে) /)
@@ -526,7 +536,10 @@ export function leftWords(thinking: Thinking, skill: Skill, use: Use) {
       !meansOther(word) &&
       !isAddressing(word.typed) &&
       !limit?.includes(word.typed) &&
+      // “more than 60 days old”
+      !(limit && word.typed === 'old') &&
       !ONLY_LINKS.has(word.typed) &&
+      !isMereVerb(word.typed) &&
       !THOSE.test(word.typed),
   )
 }
@@ -543,7 +556,7 @@ export const strangeWords = (thinking: Thinking, skill: Skill, use: Use) =>
 /** Whatever it takes, people add such words: how many of whom, and that they want to be told */
 const TELLS_NO_MORE = writtenSo(
   '^(?:(?:jon|gul[aoi]|জন|গুল[াোি])(?:ke|te|r|er|কে|তে|র|ের)?|folks?|guys|members?|separately|hisa?b(?:ta|ti)?|হিসাব(?:টা|টি)?',
-  '|(?:kor|ho|gi?ye?|as|ne|di|jan|bol|dekh|thak)[a-z]{0,2}(?:s|chh?)il[aoe]?[mn]?|jana(?:b?en|i[yo]en|o)|জানা(?:বেন|ইয়েন|ও|ন)|ba|বা|kina|কিনা|jei|যেই|lined)$',
+  '|jana(?:b?en|i[yo]en|o)|জানা(?:বেন|ইয়েন|ও|ন)|ba|বা|kina|কিনা|jei|যেই|lined)$',
 )
 
 /** "Is it approved yet or still stuck with Kamal?", "naki ekhono atke ache": the other answer that there may be narrows nothing down. */
@@ -653,7 +666,8 @@ const ONLY_LINKS = new Set(
   [
     'among ones compared after before since until till per much many yet only else last left once time times anyone anybody',
     'finish be being been go goes going hold held come must bigger smaller higher lower',
-    'whole planned deducted deadline payment form forms close closed through req',
+    'whole planned deducted deadline payment form forms close closed through req over ahead sit sitting saved wondering bother',
+    'k kake kader accha kotha kothha erpor erpore samne shamne moto কাকে আচ্ছা কথা এরপর এরপরে সামনে মতো',
     'chakrir ekhono akhono eider moddhe modhe majhe niye korano shudhu sudhu obostha status shesh sesh ses jay jabe',
     'চাকরির এখনো এখনও মধ্যে মাঝে জমে দেয় দেন নিয়ে করানো শুধু অবস্থা শেষ গেল গেলো যায় যাবে হিসাব তারপরের ঠিক',
   ]
@@ -710,11 +724,11 @@ function isAllThen({ from, to }: { from: string; to: string }, answer: string, t
 const NOT_THEN = /^\s(?:na|noy|না|নয়)(?![\p{L}\p{M}])/iu
 
 /** "How many women work in Production?", "Which courses has my team finished?" */
-function groupIn(thinking: Thinking, skill: Skill, use: Use) {
+function groupIn(thinking: Thinking, skill: Skill, use: Use, answer: string) {
   const { call, index, request } = thinking
   const [group] = request.groups
   // "how many in cutting and how many in sewing": told of one of them
-  const other = request.groups.find(({ text }) => !isGiven(use, text))
+  const other = request.groups.find(({ text }) => !areAllGiven(use, text))
   const isOfOne = slotsOf(skill).some(([name, slot]) => takesPlace(slot) && use.values[name])
   if (other && isOfOne) return other.text
   if (!group)
@@ -724,14 +738,23 @@ function groupIn(thinking: Thinking, skill: Skill, use: Use) {
       NUMBERED_LINE.exec(request.text)?.[0] ??
       strangeGroupIn(request, word => inSpan(request, word) || isKnownWord(index, word))
     )
-  const isSaid = request.words.some(
-    word => isAmong([group], word) && !saysLittle(word) && isSaidFor(index, word, skill),
-  )
+  const takesGroup = slotsOf(skill).some(([, { kind }]) => kind === 'group')
+  const own = request.words.filter(word => isAmong([group], word) && !saysLittle(word))
+  const isSaid =
+    (!takesGroup || isOwnTeam(group.text)) &&
+    // “the sales team” isn't told by what all sold
+    !(/ team$/i.test(group.text) && /^The company['’]s /.test(answer)) &&
+    own.some(word => isSaidFor(index, word, skill))
   // "my department" isn't said where all departments are told
   const isTold =
     (isSaid && (!isOwnTeam(group.text) || skill.asked.some(isOwnTeam))) ||
-    isGiven(use, group.text.replace(JOINED_ENDING, ''))
-  return isTold ? undefined : group.text
+    areAllGiven(use, group.text.replace(JOINED_ENDING, ''))
+  // "- Sales: 4" tells it among others, and whom they leave out is told apart
+  const isListed =
+    new RegExp(`^- ${own[0]?.typed}: `, 'imu').test(answer) ||
+    (isOwnTeam(group.text) && / of the \p{L}+ team(?!\p{L})/u.test(answer))
+  const isLeftOut = takesGroup && WITHOUT.exec(request.text)?.[0].includes(group.text)
+  return isTold || isListed || isLeftOut ? undefined : group.text
 }
 
 /** "Line 2 te koyjon kom", where no group is called so */

@@ -612,6 +612,7 @@ const problems = skill({
     'Who was absent most often {when}?',
     'Who was late more than three times {when}?',
     'How often was {who} late {when}?',
+    'How many times was {who} late {when}?',
     'এই মাসে কার উপস্থিতিতে সমস্যা আছে?',
     'কে সবচেয়ে বেশি লেট করে?',
     'কার হাজিরা খারাপ?',

@@ -256,10 +256,9 @@ export const whoIsOff = skill({
   },
   next: (text, before) =>
     WHO_MOST.test(text) ? { skill: 'leave_most', values: before } : letsThem(text, before.beside),
-  async run(
-    work,
-    { when = { from: work.today, to: work.today, label: 'today' }, kind = 'leave', group, none, beside },
-  ) {
+  async run(work, { when: said, kind = 'leave', group, none, beside }) {
+    const wanted = !said && beside && WANTED.test(work.asked ?? '') && (await daysAskedBy(work, beside.id))
+    const when = said || wanted || { from: work.today, to: work.today, label: 'today' }
     if (none) {
       const here = await notOnLeave(work, when, group)
       return here ?? { text: 'That is longer than I can go through. Ask me for one month.', people: [] }
@@ -358,11 +357,7 @@ async function stillWaiting(
   { from, to }: { from: string; to: string },
   isMeant: (leave: { type: string; personId: string }) => boolean,
 ) {
-  const query = { status: 'pending', typeId: '', from, to } as const
-  const lists = await Promise.all(
-    (['mine', 'team'] as const).map(scope => whereOpen(work.ask('time.leave.list', { ...query, scope }))),
-  )
-  const items = lists.flatMap(list => list?.items ?? [])
+  const items = await waitingIn(work, { from, to })
   const meant = items.filter(({ personId, typeName }) => isMeant({ personId, type: typeName }))
   if (!meant.length) return []
   return [
@@ -375,6 +370,28 @@ async function stillWaiting(
     ),
   ]
 }
+
+async function waitingIn(work: Work, days: { from: string; to: string }) {
+  const query = { status: 'pending', typeId: '', ...days } as const
+  const lists = await Promise.all(
+    (['mine', 'team'] as const).map(scope => whereOpen(work.ask('time.leave.list', { ...query, scope }))),
+  )
+  return lists.flatMap(list => list?.items ?? [])
+}
+
+/** "Who else is away on the days that Rafiqul asked for?", "rafiqul je chuti chaise oi koidin ar ke ke thakbe na?" */
+async function daysAskedBy(work: Work, id: string) {
+  const waiting = await waitingIn(work, { from: work.today, to: addDays(work.today, LONGEST) })
+  const leave = waiting.find(({ personId }) => personId === id)
+  return (
+    leave && {
+      from: leave.start,
+      to: leave.end,
+      label: `on ${rangeWithYear(leave.start, leave.end, work.today)}`,
+    }
+  )
+}
+const WANTED = /(?<!\p{L})(?:wants?|wanted|asked|asks|applied) |chai[sc]|chai?ye?[sc]h?|(?:চেয়ে|চাই)[ছস]/iu
 
 export const LONGEST = 92
 

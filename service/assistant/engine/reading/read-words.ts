@@ -352,6 +352,19 @@ const HELPING = [
   /^(?:কর|দেখ|দেখা|থাক|হ|দি|দে|পার)(?:[িো]|েন|ুন|বো?|বেন?|লাম|লেন|লো?|ে?ছি|ে?ছেন?|তে|ার|চ্ছি|চ্ছেন?)$/,
 ]
 
+/** "Rakhsi", "pouchaite", "neoar", "তুলেছিল": whatever form such a verb has, it names nothing that narrows a question down. */
+export const isMereVerb = remembered((typed: string) => MERE_VERBS.some(verbs => verbs.test(typed)))
+
+const MERE_VERBS = [
+  // in past and future, then as “to keep” and “keeping”; “tola” is a floor as well, and “tula” cotton
+  '(?:rakh|dho?r|cha|pou?chh?a?|ne|an|tul|bol|jana?|gun|mila?|li?e?kh|patha?|khuj|bosh?|uth|lag|kor|ho|gi?ye?|ash?|di|dekh|thak)[aeiy]{0,2}(?:te?)?(?:c?chh?|s)(?:en?|i(?:l[aoe]?[mn]?)?)',
+  '(?:rakh|dhor|cha|poucha|an|tul|bol|jana?|gun|mila?|likh|patha|khuj|bosh?|uth|lag)(?:lam|len|lo|bo|ben?|i?te)',
+  '(?:(?:rakh|dhor|bol|jan|lekh|khuj|bosh?)a|(?:cha|ne)[eoy]?[owy]a|(?:poucha|jana|patha|mila)no)r?',
+  '(?:রাখ|ধর|চা|চে|পৌঁছা?|নে|আন|তুল|বল|জানা?|গুন|মিলা?|লিখ|পাঠা?|খুঁজ|বস|উঠ|লাগ|কর|হই?(?!া)|গি|আস|দি|দেখ|থাক)(?:[ািে]|িয়ে|য়ে)?ই?(?:তে)?(?:চ্ছ|ছ|স)(?:ি|েন?|িলা?[মন]?|িলেন)',
+  '(?:রাখ|ধর|চাই?|পৌঁছা|আন|তুল|বল|জানা?|গুন|মিলা?|লিখ|পাঠা|খুঁজ|বস|উঠ|লাগ)(?:লাম|লেন|লো|বো|বেন?|তে)',
+  '(?:(?:রাখ|ধর|বল|জান|লেখ|খোঁজ|বস)া|(?:চা|নে)ওয়া|(?:পৌঁছা|জানা|পাঠা|মিলা)নো)র?',
+].map(form => new RegExp(`^(?:${form})$`.normalize('NFKC'), 'u'))
+
 const DENYING = set(
   "not no never don't doesn't didn't won't can't cannot isn't aren't wasn't weren't hasn't haven't hadn't না নয় নাই নেই নি na nai nei noy ni",
 )
