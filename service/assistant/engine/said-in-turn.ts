@@ -26,7 +26,18 @@ import {
   type Talk,
   withDaysAtEnd,
 } from './stands-alone'
-import { isBare, isOrder, JOINED, leans, NEEDS, numbersIn, thingsIn, WANTS, wishes, wordedAlone } from './taken-apart'
+import {
+  isBare,
+  isOrder,
+  JOINED,
+  leans,
+  NEEDS,
+  numbersIn,
+  thingsIn,
+  WANTS,
+  wishes,
+  wordedAlone,
+} from './taken-apart'
 import { think } from './thinking'
 import { covers, holds, isFigureTold, isIn, isOfNone, isTold, lacksWhatIsAsked } from './told-already'
 import { isChoice } from './which-of-both'
@@ -190,7 +201,8 @@ async function saidNext(
   if (cardForReader(call, turn, whomTold(part) ?? '') !== undefined || holds(uses.filter(isChange), part))
     return 'told'
   // "ami aj 1 ghonta age ber hobo, kake bolte hobe?": the card shows who reads it
-  if (CAN_YOU.test(part) || (ASKS_WHOM.test(part) && / waits for your yes/.test(text))) return 'told'
+  if (CAN_YOU.test(part) || (ASKS_WHOM.test(part) && /^Write to .* waits for your yes/m.test(text)))
+    return 'told'
   if (numbersIn(said.text) === part) return theirNumbers(talk, text, uses)
   const isWish = isOrder(wordedAlone(part))
   const alone =

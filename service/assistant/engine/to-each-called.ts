@@ -6,7 +6,7 @@ import type { Use } from './engine'
 import { isKnownWord } from './learned'
 import { tellsToDo } from './messages/message-first'
 import { withoutEndings } from './names/called-by-name'
-import { isHeard } from './names/meant-by-name'
+import { isHeard, meantByName } from './names/meant-by-name'
 import { wayBetween, wayHeld } from './reading/held-together'
 import { asFor } from './reading/match-skill'
 import { BETWEEN } from './reading/question-alone'
@@ -203,7 +203,8 @@ async function nameIn(
       HAS_OWN_NAME.has(kind) ||
       /\p{N}/u.test(name) ||
       run.some(word => titled.some(own => isHeard(word, own)))
-    if (found && isCalled && (isAsked || titled.some(word => isHeard(next, word))))
+    // “the machine setup” is “Set up 24 machines”
+    if (found && isCalled && (isAsked || meantByName([found.title], title => title, next.typed).length))
       return { ...found, at, end }
   }
   return undefined

@@ -11,6 +11,7 @@ const IN_TITLES = new Map(
     'fabric কাপড় kapor',
     'yarn সুতা সুতো suta suto',
     'cut কাটা কাটিং kata kating',
+    'door দরজা dorja',
     'light বাতি bati',
     'cable তার',
     'fire আগুন agun',

@@ -13,10 +13,10 @@ export async function writtenOnWork(thinking: Thinking, [use, ...others]: Use[])
   const [author] = peopleNamed(call, String(who ?? '')).people
   const found = await call.ask('chat.search', String(words), author ? { authorId: author.id } : {})
   const work = found.length ? undefined : await workAskedAfter(asIf(`how is the ${words} going?`))
-  const [item, ...more] = work?.isOnlyOne ? work.uses : []
-  return item?.skill === 'item_standing' && !more.length
-    ? { ...item, values: { ...item.values, written: request.text } }
-    : undefined
+  const [item, ...more] = work?.isSure ? work.uses : []
+  if (item?.skill !== 'item_standing') return undefined
+  // of several, the skill tells of the one where something is written
+  return { ...item, values: { item: more.length ? String(words) : item.values.item, written: request.text } }
 }
 
 const IN_CHAT = writtenSo('(?<![\\p{L}\\p{M}])(?:chat|messages?|group|channel|চ্যাট|মেসেজ|গ্রুপ)')
