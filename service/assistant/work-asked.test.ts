@@ -20,6 +20,7 @@ beforeAll(async () => {
     'Pull the cable to the sixth floor',
     'Decide on the picnic',
     'Close the books of last month',
+    'Try the new folder for hems',
   ])
     await rpc('projects.issue.save', { teamId, title, assigneeId: rafi })
 })
@@ -35,6 +36,8 @@ test.each([
   ['whats happening with the sixth floor', ['Open the sixth floor']],
   ['sixth floor er kaj koto dur?', ['Open the sixth floor']],
   ['is the cable to the sixth floor done', ['Pull the cable to the sixth floor']],
+  ['ফেরত পোলোর প্রতিবেদনটা কার কাছে?', ['Report on returned polos']],
+  ['what did rafi say about the courier thing?', ['Send the size set by courier']],
   ['are the polos done', ['Costing for the spring polo', 'Report on returned polos']],
 ])('“%s” is told by the work that those words are in', async (text, titles) => {
   const answer = await told('tanvir', text)
@@ -84,6 +87,8 @@ test.each([
   ['hand the polo costing over to lipi, the buyer comes here in the morning', /Give OPS-4 to Lipi/],
   ['courier er kaj ta 6 tarikh porjonto pichay dao, gari nosto', /Make OPS-2 due/],
   ['set OPS-3 to waiting, the agent is ill', /Move OPS-3 to Waiting/],
+  // “he” begins no title
+  ['move the vessel booking to sunday, he cant come on saturday', /^(?!.*OPS-9)Make OPS-3 due/s],
 ])('“%s” is done, whatever is said beside it', async (text, does) => {
   expect(await told('tanvir', text)).toMatch(does)
 })

@@ -62,7 +62,10 @@ const STILL = reads(
   'still|missing|(?:stopp|block|hold)ing|ekhono|waiting|pending|open|stuck|baki|এখনো|এখনও|বাকি',
 )
 
-const AHEAD = reads('will|would|going to|h[ao]be|হবে')
+/** "Can we start?" asks for none of what was done. */
+const AHEAD = reads(
+  'will|would|going to|(?:can|could|may|should) (?:i|we)(?! (?:see|check|know|ask))|h[ao]be|হবে',
+)
 const HOW_FAR = reads('how far', 'koto ?dur', 'কত ?দূর')
 
 /** "Is it …?", "taka ki dise?", "has it come yet or not": neither who, when nor how much. */

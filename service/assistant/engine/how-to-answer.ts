@@ -21,6 +21,7 @@ import { withKnownNames } from './names/called-by-name'
 import { isOfNobodyKnown, WHOM_MEANT } from './names/nobody-known'
 import { isAboutMe, isForAnother } from './names/whose'
 import { isCalledWorkAlone, workAskedAfter } from './names/work-asked'
+import { writtenOnWork } from './names/written-on-work'
 import { isOrder, isWish } from './reading/is-wish'
 import { asFor } from './reading/match-skill'
 import { withPart } from './reading/narrowed'
@@ -135,9 +136,13 @@ export async function* answerAsSure(
     yield* surer ? [{ use: surer }] : shown(thinking, TAKES_IT_SO, uses)
   } else {
     if (isToAsk && ASKS_FOR_FACT.test(thinking.request.text)) yield { text: CANT_TELL }
-    for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
+    const written = await writtenOnWork(thinking, uses)
+    if (written) yield* shown(thinking, NOT_IN_CHAT, [written])
+    else for (const use of uses) yield { use: withPart(thinking, decidedAnew(thinking, use), uses) }
   }
 }
+
+const NOT_IN_CHAT = 'No message in Chat says that. This is the work called so:'
 
 /** "Which machines are due for servicing?": whom to ask is no answer to that, and only helps. */
 const ASKS_FOR_FACT = writtenSo(

@@ -24,6 +24,7 @@ import { isHeard } from './names/meant-by-name'
 import { isAddressing } from './names/people-named'
 import { teamLeftOut } from './names/their-team'
 import { isForAnother } from './names/whose'
+import { inTitles } from './names/work-words'
 import { choiceIn, stemsIn } from './reading/choices'
 import { asFor } from './reading/match-skill'
 import { toldBeforePlan } from './reading/planned-days'
@@ -582,7 +583,10 @@ const isExplained = ({ index, request }: Thinking, skill: Skill, use: Use, word:
   Object.values(use.values).some(value =>
     // “operatorder” are the operators
     wordsOf(comparable(String(value))).some(
-      own => isHeard(word, own) || (own.typed.length > 3 && word.typed.startsWith(own.typed)),
+      own =>
+        isHeard(word, own) ||
+        inTitles(word) === own.stem ||
+        (own.typed.length > 3 && word.typed.startsWith(own.typed)),
     ),
   ) ||
   isSaidFor(index, word, skill) ||

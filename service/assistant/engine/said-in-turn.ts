@@ -218,7 +218,9 @@ async function saidNext(
   // "we need 2 helpers on Saturday, ask Habib": that only says who reads it
   if (cardForReader(call, turn, whomTold(part) ?? '') !== undefined || holds(uses.filter(isChange), part))
     return 'told'
-  if (CAN_YOU.test(part)) return 'told'
+  // "ami aj 1 ghonta age ber hobo, kake bolte hobe?": the card shows who reads it
+  if (CAN_YOU.test(part) || (ASKS_WHOM.test(part) && /^Write to .* waits for your yes/m.test(text)))
+    return 'told'
   if (numbersIn(said.text) === part) return theirNumbers(talk, text, uses)
   const isWish = isOrder(wordedAlone(part))
   const alone =

@@ -6,11 +6,12 @@ import type { Use } from './engine'
 import { isKnownWord } from './learned'
 import { tellsToDo } from './messages/message-first'
 import { withoutEndings } from './names/called-by-name'
-import { isHeard } from './names/meant-by-name'
+import { isHeard, meantByName } from './names/meant-by-name'
 import { wayBetween, wayHeld } from './reading/held-together'
 import { asFor } from './reading/match-skill'
 import { BETWEEN } from './reading/question-alone'
-import { asks, comparable, denies, saysLittle, wordsOf } from './reading/read-words'
+import { asks, comparable, denies, meansOther, saysLittle, wordsOf } from './reading/read-words'
+import { TELLS_OF_THEM } from './reading/says-why'
 import { slotsOf, takesPlace, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, isWithin } from './reading/spans'
 import { writtenSo } from './reading/written-so'
@@ -171,12 +172,13 @@ async function nameIn(
   part: { at: number; end: number },
   isAtBegin: boolean,
 ): Promise<Named | undefined> {
-  const { index, request } = thinking
-  // "… and send the packing list" is another wish
-  if (isAtBegin && tellsToDo(request.text.slice(part.at, part.end))) return undefined
+  const { call, index, request } = thinking
+  const text = request.text.slice(part.at, part.end)
+  // "… and send the packing list" is another wish, and "…, line 7 is busy" only says why
+  if (isAtBegin && (tellsToDo(text) || (changes(call, skill) && TELLS_OF_THEM.test(text)))) return undefined
   const words = request.words.filter(word => isWithin(word, part) && !ARTICLE.test(word.typed))
   const isPart = (word: (typeof words)[number]) =>
-    !saysLittle(word) && !asks(word) && !denies(word) && !isAmong(request.days, word)
+    ![saysLittle, asks, denies, meansOther].some(is => is(word)) && !isAmong(request.days, word)
   const runs = words.flatMap((_, start) =>
     Array.from({ length: LONGEST_NAME }, (_, more) => words.slice(start, start + more + 1)).filter(
       (run, more) =>
@@ -201,7 +203,8 @@ async function nameIn(
       HAS_OWN_NAME.has(kind) ||
       /\p{N}/u.test(name) ||
       run.some(word => titled.some(own => isHeard(word, own)))
-    if (found && isCalled && (isAsked || titled.some(word => isHeard(next, word))))
+    // “the machine setup” is “Set up 24 machines”
+    if (found && isCalled && (isAsked || meantByName([found.title], title => title, next.typed).length))
       return { ...found, at, end }
   }
   return undefined

@@ -120,7 +120,7 @@ const SAYS_LITTLE = writtenSo('^(?:notun|নতুন|আমার|amar|task|ite
 /** "Notun sample er chobi tola", "the care labels job": what only says that something is done there */
 const withoutDoing = (item: string) => item.normalize('NFKC').replaceAll(DOING, ' ').trim()
 const DOING = new RegExp(
-  '(?<=\\S )(?:t[ou]la|kora|dewa|deya|deoa|kena|lekha|banano|lagano|pathano|kata|er|r|ta|gul[ao]|তোলা|করা|দেওয়া|কেনা|লেখা|বানানো|লাগানো|পাঠানো|কাটা|টা|গুল[োা])(?:r|র)?(?![\\p{L}\\p{M}])'.normalize(
+  '(?<=\\S )(?:t[ou]la|kora|dewa|deya|deoa|kena|lekha|banano|(?:lag|path|bosh?|sh?or|bodl)ano|kata|er|r|ta|gul[ao]|তোলা|করা|দেওয়া|কেনা|লেখা|বানানো|(?:লাগা|পাঠা|বসা|সরা|বদলা)নো|কাটা|টা|গুল[োা])(?:r|র)?(?![\\p{L}\\p{M}])'.normalize(
     'NFKC',
   ),
   'giu',

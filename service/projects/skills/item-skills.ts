@@ -241,6 +241,8 @@ const LATE_ONE_MOVED = writtenSo(
 /** "PRO-9 ta 16 tarikh koro" */
 const KEY_ON_DAY = writtenSo(
   `^(${KEY}) ?(?:ta|টা)? (${DAY})(?: ?(?:e|te|এ|তে|ে))? (?:(?:kore|sh?esh|করে|শেষ) )?(?:kor(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন)|`,
+  // "MER-10 robibar er moddhe sesh korte hobe, date boshay dao"
+  '(?:(?:er|এর) )?(?:moddhe|মধ্যে) (?:sh?esh|শেষ) (?:korte|করতে) (?:hobe|হবে)(?:[,;।] (?:date|tarikh|ডেট|তারিখ) [^,;?]+?)?|',
   // "photo gula robibar e tulbo"
   '[a-z]{2,8}bo|[\\p{L}\\p{M}]{1,8}বো?)[\\s.!।]*$',
 )

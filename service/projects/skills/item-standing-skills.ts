@@ -1,11 +1,12 @@
 import { dayOfMoment, daysBetween, shortDay } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
-import { isSameName } from '../../../model/names'
+import { isSameName, joinNames } from '../../../model/names'
 import type { ItemDetail } from '../../../model/projects/item'
 import { priorityName } from '../../../model/projects/work'
 import { plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import type { Standing } from '../../kernel/settled'
 import { skill, someForm, type Work, wordOf } from '../../kernel/skill'
 import {
@@ -147,7 +148,7 @@ const lookUp = skill({
       ].join('\n'),
       found: item.key,
       ...whoHas(item),
-      ...(!(priority ?? giver ?? place ?? written ?? since) && { stands: howItStands(work, item) }),
+      ...(!(priority ?? giver ?? place ?? written ?? since) && { stands: await howItStands(work, item) }),
       isWritten: true,
     }
   },
@@ -253,7 +254,7 @@ export const helpWithItem = skill({
       text: [text, ...(why ? [`- ${why}`] : []), ...lastComment(item)].join('\n'),
       found: item.key,
       ...whoHas(item),
-      stands: howItStands(work, item),
+      stands: await howItStands(work, item),
       isWritten: true,
     }
   },
@@ -262,20 +263,27 @@ export const helpWithItem = skill({
 /** “Him” afterwards */
 const whoHas = ({ assigneeId }: ItemDetail) => (assigneeId ? { people: [assigneeId] } : {})
 
-const howItStands = ({ today }: Work, item: ItemDetail): Standing => ({
+const howItStands = async (work: Work, item: ItemDetail): Promise<Standing> => ({
   is: item.canceledAt
     ? {}
     : {
         ...{ ready: Boolean(item.doneAt), done: Boolean(item.doneAt) },
         started: Boolean(item.startedAt || item.doneAt),
-        late: isOpen(item) && Boolean(item.due) && item.due < today,
+        late: isOpen(item) && Boolean(item.due) && item.due < work.today,
       },
   why: blockersOf(item).length
     ? ''
     : item.comments.length
       ? 'No reason is entered for that. What was written there last may tell.'
-      : undefined,
+      : await labelsOf(work, item),
 })
+
+/** “Waiting on buyer” */
+async function labelsOf(work: Work, { labelIds }: ItemDetail) {
+  const { labels } = labelIds.length ? await work.ask('projects.boot') : { labels: [] }
+  const names = labels.flatMap(({ id, name }) => (labelIds.includes(id) ? quote(name) : []))
+  return names.length ? `All that is written down about that is its label: ${joinNames(names)}.` : undefined
+}
 
 /** Its status, its day, what it waits for and what is left to do. */
 async function whereItStands(work: Work, item: ItemDetail) {
@@ -284,7 +292,7 @@ async function whereItStands(work: Work, item: ItemDetail) {
   const day = due && dueText(due, work.today)
   const left = subIssues.filter(isOpen)
   return [
-    `${itemLink(work, item)}: ${[standing, isOpen(item) && day].filter(Boolean).join(' · ')}`,
+    `${itemLink(work, item)}: ${[standing, isOpen(item) ? day : item.doneAt && `on ${shortDay(dayOfMoment(item.doneAt), true)}`].filter(Boolean).join(' · ')}`,
     ...blockersOf(item).map(
       blocker =>
         `- Waits for ${itemLink(work, blocker)}${blocker.assigneeName && ` (${blocker.assigneeName})`}`,

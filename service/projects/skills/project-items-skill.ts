@@ -131,14 +131,19 @@ const AROUND_MILESTONE = writtenSo(
   '^(?:before )?(?:we (?:(?:can|could|may) )?\\p{L}+ (?:to )?)?(?:the )?(?:milestone )?| (?:can|could|is|are|gets?|will|opens?|starts?|begins?|ends?|ships?|leaves?|go(?:es)? out)(?!\\p{L}).*$| milestone$',
 )
 
+/** "Before Nordhem can approve the size set" */
+const WHO_DOES_IT = /^.* (?:can|could|may|will) \p{L}+ /iu
+
 /** What a milestone still waits for; nothing where none is called so. */
 async function itemsBefore(work: Work, called: string) {
   const { projects, milestones } = await work.ask('projects.boot')
   const open = milestones.filter(({ projectId }) =>
     projects.some(({ id, archived }) => id === projectId && !archived),
   )
-  const name = called.replace(new RegExp(AROUND_MILESTONE, 'giu'), '')
-  const [only, ...others] = work.called(open, one => one.name, name)
+  const [only, ...others] =
+    [called.replace(new RegExp(AROUND_MILESTONE, 'giu'), ''), called.replace(WHO_DOES_IT, '')]
+      .map(name => work.called(open, one => one.name, name))
+      .find(found => found.length) ?? []
   const project = projects.find(({ id }) => id === only?.projectId)
   if (!only || !project || others.length) return undefined
   const all = (await work.ask('projects.issues', { project: project.id })) as WorkItem[]

@@ -23,6 +23,10 @@ const LEAST: string[] = [
     'has time',
     'no open',
     'no task',
+    'without a task',
+    'without any task',
+    'kono kaj nai',
+    'task chara',
   ],
   ...[
     'more work',

@@ -33,6 +33,7 @@ import { isOfSomebody } from './of-somebody'
 import { peopleNamed, withoutAddressing } from './people-named'
 import { isSaidAsName, namesNone, saysOnlyTrade } from './said-as-name'
 import { withWholeName } from './whole-name'
+import { workAskedAfter } from './work-asked'
 
 /**
  * "What's left before the Nordhem order ships?" is clear to whoever knows that Nordhem is a project: once the records that it
@@ -203,6 +204,9 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
     const unnamed = { ...use, values: { ...use.values, [name]: undefined } }
     return only === 'items' ? withKnownNames(thinking, unnamed) : unnamed
   }
+  const isAsked = only === 'items' && !changes(call, skill) && !use.values[name] && !use.values.record
+  const [work, ...more] = (isAsked && (await workAskedAfter(thinking))?.uses) || []
+  if (work?.skill === skill.name && !more.length) return { ...use, values: { ...use.values, ...work.values } }
   const typed = String(use.values[name] ?? '') || (question ? '' : restOf(thinking, skill))
   if (!typed && question) {
     const thing = (await thingsIn(thinking)).find(({ kind }) => names.includes(kind))

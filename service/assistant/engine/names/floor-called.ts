@@ -39,5 +39,5 @@ const HOW_FAR =
   'koto?|kemon|kobe|kon|ki|obost\\w*|[ae]go\\w*|aga\\w*|egiy\\w*|late|khobor|keno|atk\\w*|কত|কেমন|কবে|কোন|কী|কি|অবস্থা|এগ|এগি|আগা|লেট|খবর|কেন|আটক'
 const FLOOR = writtenSo(
   '^(?<floor>[\\d০-৯]{1,2}|[\\p{L}\\p{M}]{2,10}?) ?(?:tala|tola|তলা)(?<whose> ?(?:e?r|এর|র)(?= ))?',
-  `(?= (?:(?:kaj|project|কাজ|প্রজেক্ট|প্রকল্প)\\S* )?(?:\\S+ ){0,2}?(?:${HOW_FAR})[^,;:।]{0,40}$)`,
+  `(?= (?:(?:kaj|project|কাজ|প্রজেক্ট|প্রকল্প)\\S* )?(?:\\S+ ){0,3}?(?:${HOW_FAR})[^,;:।]{0,40}$)`,
 )

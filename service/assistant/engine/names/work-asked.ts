@@ -20,6 +20,7 @@ import { tellsToChange } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { isHeard } from './meant-by-name'
+import { inTitles } from './work-words'
 
 export interface WorkAsked {
   uses: Use[]
@@ -95,7 +96,10 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     ...(byDate ? boot.milestones : []).flatMap(({ name, projectId }) => {
       const project = projects.find(({ id }) => id === projectId)
       return byDate && project
-        ? { title: name, doer: '', place: [], use: toUse(byDate, { project: project.name, step: name }) }
+        ? {
+            ...{ title: name, doer: '', place: named.get(projectId) ?? [] },
+            use: toUse(byDate, { project: project.name, step: name }),
+          }
         : []
     }),
     ...found.map(({ key, title, projectId, assigneeName: doer }) => ({
@@ -127,7 +131,8 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
         // "shirin er training er kaj ta kobe suru?"
         (request.people.length > 0 && SAYS_WORK.test(request.text)) ||
         (await isOnlyWork(thinking, said))))
-  if (!best || 2 * most <= said.length || !isEnough) return filingCalled(thinking, said)
+  if (!best || 2 * most <= said.length || !isEnough)
+    return (await workItself(thinking)) ?? filingCalled(thinking, said)
   const isProject = best.use.skill === byName.name && alike.every(({ share }) => share <= best.share)
   const meant = isProject ? [best] : alike
   return meant.length > MOST_ALIKE
@@ -140,6 +145,17 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
         isOnlyOne: most === said.length && meant.length === 1,
       }
 }
+
+/** "Jacket er marker ta kar kache", "can we start cutting or is the marker not ready yet": the marker */
+async function workItself({ request: { text }, asIf }: Thinking): Promise<WorkAsked | undefined> {
+  const itself = text.replace(BEFORE_ITSELF, '')
+  const work = itself === text ? undefined : await workAskedAfter(asIf(itself))
+  return work && { ...work, isSure: false, isOnlyOne: false }
+}
+const BEFORE_ITSELF = writtenSo(
+  '^[\\p{L}\\p{M}]+(?: (?:er|r|এর)|ের) (?=[\\p{L}\\p{M}]+ ?(?:ta|টা)(?![\\p{L}\\p{M}]))',
+  '|^(?:can|may|should) (?:i|we) [^,;?]+,? or (?=(?:is|are|has|have) )',
+)
 
 /** "Who has no ID card?", "I lost mine, who do I tell?", "where is the fire exit?": of the thing itself, and not of work with it. */
 export const isOfThing = (text: string) =>
@@ -155,7 +171,7 @@ const SAYS_WORK = writtenSo(
 /** What finds all that may be this word: one wrong letter leaves how it begins or how it ends. */
 export const spellingsOf = (word: Word) => [
   ...new Set([
-    ...[word.typed, word.stem, ...sameInMeaning(word)],
+    ...[word.typed, word.stem, ...sameInMeaning(word), inTitles(word) ?? word.typed],
     ...(word.typed.length > 3 ? [word.typed.slice(0, 3), word.typed.slice(-3)] : []),
   ]),
 ]
@@ -213,7 +229,8 @@ const NUMBER = writtenSo(
 /** A short word is the beginning of many others, and whoever was “marked” late asks for no marks. */
 export const isOneWord = (word: Word, own: Word) =>
   !(word.isPast && /[a-z]s$/.test(own.typed)) &&
-  (word.typed.length > 3 ? isHeard(word, own) : word.typed === own.typed || word.stem === own.stem)
+  (inTitles(word) === own.stem ||
+    (word.typed.length > 3 ? isHeard(word, own) : word.typed === own.typed || word.stem === own.stem))
 
 /** “The generator repair” isn't “Compare three offers for generators”, while “the belt replacement” is “Replace the belt”. */
 export function isCalledOtherwise(thinking: Thinking, last: Word, own: Word[]) {
@@ -244,12 +261,12 @@ const OF_SEVERAL = /^(?:which|what) (?:projects|items|tasks)(?!\p{L})/iu
 
 /** What is said of whatever has to be done */
 const OF_ANY_WORK = writtenSo(
-  '^(?:(?:task|item|work|project|job|kaj|problem|issue|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প)(?:s|ta|er|টা|টির?|ের|টার)?',
+  '^(?:(?:task|item|work|project|job|kaj|problem|issue|sh?omos+h?a|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প|সমস্যা)(?:s|ta|er|টা|টির?|ের|টার)?',
   '|day|week|date|far|along|going|go(?:es|ne)?|com(?:es?|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|done|paid|get|got|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next|left|remaining',
   '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|kor(?:s|ch)\\S*|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|sh?uru|kina|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
   // what is done with it, which no English title says in Bangla, and how it is handed in
-  '|hand|submit(?:ted)?|prep(?:aration|arations|ared)?|prostuti|joma|d(?:ite|ibo|ewa|eya|eoa)|kat(?:a|ar|te)|kena(?:r)?|ban(?:a[a-z]*|iy?e)|patha(?:no|nor|te)|laga(?:no|nor|te)|ghor[ae]r?',
-  '|প্রস্তুতির?|জমা|দিত[ে]?|দেওয়া|কাটার?|কেনার?|বান[া-ি]\\S*|পাঠানোর?|লাগানোর?|ঘোরার?|কতদূর',
+  '|hand|submit(?:ted)?|prep(?:aration|arations|ared)?|prostuti|joma|d(?:ite|ibo|ewa|eya|eoa)|kat(?:a|ar|te)|kena(?:r)?|ban(?:a[a-z]*|iy?e)|(?:patha|laga|sh?ora|bosh?a)(?:no|nor|te)|ghor[ae]r?|tol(?:a|ar|te)|(?:dhuk|pou?chh?)\\S*|arrived?',
+  '|প্রস্তুতির?|জমা|দিত[ে]?|দেওয়া|কাটার?|কেনার?|বান[া-ি]\\S*|(?:পাঠা|লাগা|সরা|বসা)নোর?|ঘোরার?|তোলার?|(?:ঢুক|পৌঁছ)\\S*|কতদূর',
   '|দূর|শেষ|শুরু|কিনা|খবর|অবস্থা|এগি\\S*|আগা\\S*|হাতে|দেখ\\S*|মতো?|দেরি|বাকি|চল\\S*|গেছে|গেল|হয়\\S*|হই\\S*|রেডি)$',
 )
 
@@ -277,4 +294,6 @@ const DOES_IT = /ing(?!\p{L})| (?:on|with|in|to) |(?:responsible for|in charge o
 const HOW_IT_STANDS = writtenSo(
   '(?:^|, )(?:and |so |hey )?(?:who(?:se|s)?|when|how|where|why|is|are|has|have|did|was|were|will|by when|till when|until when|status|any (?:news|update))(?!\\p{L})',
   '|(?<![\\p{L}\\p{M}])(?:ke|kar|kobe|kokhon|kothay|koto dur|kotodur|keno|ki|kina|naki|kober|kemon|কে|কার|কবে|কখন|কোথায়|কত দূর|কতদূর|কেন|কি|কী|কিনা|নাকি|কবের|কেমন)(?![\\p{L}\\p{M}])',
+  // "marker er kaj"
+  '|^[^,:?]{2,40}(?: (?:e?r|এর)|ের) (?:kaj|task|কাজ|টাস্ক) ?(?:ta|টা)?[\\s.।]*$',
 )

@@ -5,6 +5,7 @@ test.each([
   ["give mer-9 back to imran, i'm on leave next week", 'give mer-9 to imran'],
   ['mer-8 priya korbe, rakib na', 'give mer-8 to priya'],
   ['make pro-7 monday, shirin is busy', 'make pro-7 due monday'],
+  ['move pro-10 to sunday, he is away', 'make pro-10 due sunday'],
   ['mer-7 er tarikh 10 koro', 'make mer-7 due 10 tarikh'],
   // a second wish, or whom it isn't for, is no reason
   ['give mer-9 to nadia, and tell her', 'give mer-9 to nadia, and tell her'],

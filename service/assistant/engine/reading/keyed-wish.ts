@@ -14,12 +14,12 @@ const WHY = `(?:[\\s.!।]*$|${REASON})`
 const FIRST = '^(?:(?:please|pls|can you|ok|and) )*'
 
 const FORMS = [
+  `${FIRST}(?:make|set|put|move) ${KEY} (?:to |for |on )?${DAY}${WHY}`,
   `${FIRST}(?:put|place|keep) ${KEY} (?:under|with) ${WHO}${WHY}`,
   `${FIRST}(?:give|hand|pass|assign|move|transfer) ${KEY} (?:back |over )?to ${WHO}${REASON}`,
   `${FIRST}(?:give|hand|pass|assign) ${KEY} back to ${WHO}${WHY}`,
   `${FIRST}let ${WHO} (?:take|do|have|handle|finish) ${KEY}${WHY}`,
   `${FIRST}${KEY} (?:[\\p{L}\\p{M}]+ ?(?:er|r|এর|ের|র) (?:bodole|jaygay|বদলে|জায়গায়) )?${WHO} (?:korbe|korben|dekhbe|dekhben|nibe|niben|করবেন?|দেখবেন?|নিবেন?)(?:[,;]? [\\p{L}\\p{M}]+ (?:na|noy|না|নয়))?[\\s.!।]*$`,
-  `${FIRST}(?:make|set|put|move) ${KEY} (?:to |for |on )?${DAY}${WHY}`,
   `${FIRST}${KEY} ?(?:e?r|এর|ের|র) (?:tarikh|date|deadline|due date|তারিখ|ডেট|ডেডলাইন) ${DATE} (?:(?:kore|করে) )?(?:k[ou]r(?:o|en|un)|d(?:ao|en|in)|কর(?:ো|েন|ুন)|দ(?:াও|েন|িন))${WHY}`,
 ].map(form => writtenSo(form))
 

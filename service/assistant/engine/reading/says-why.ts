@@ -24,7 +24,7 @@ const THING_FIRST =
 export const TELLS_OF_THEM = writtenSo(
   '^(?!.*(?:done|finished|completed?|sent|ready|sh?esh|শেষ))(?:(?:because|as|since|karon|কারণ) )?(?:',
   "i(?:['’]?m| am) (?:in|at|out|off|away|busy|not)(?!\\p{L})|(?:s?he|they|it)(?:['’](?:s|re|ll|ve)|(?! (?:must|should|has to|have to|needs? to|can|may|will) ) \\p{L}+)(?: |$)",
-  "|(?!(?:i|we) )(?:\\p{L}+ ){1,4}?(?:is|are|was|were|has|have|had|needs|(?:is|are|has|have|did|does|do|ca)n['’]?t)(?! (?:to|due) ) ",
+  "|(?!(?:i|we) )(?:[\\p{L}\\p{N}]+ ){1,4}?(?:is|are|was|were|has|have|had|needs|(?:is|are|has|have|did|does|do|ca)n['’]?t)(?! (?:to|due) ) ",
   // "Delwar did it this morning"
   '|(?!(?:i|we) )\\p{L}+ (?:\\p{L}+ )?(?:did|changed|fixed) (?:it|that|them)(?!\\p{L})',
   '|.*(?<![\\p{L}\\p{M}])(?:nai|nei|busy|chh?uti ?te|osh?ush?tho|nosh?to|a[cs]h?e|as[eh]e ?ni|নাই|নেই|ব্যস্ত|ছুটিতে|অসুস্থ|নষ্ট|আছে|আসেনি)[\\s.!।]*$)',

@@ -1,6 +1,8 @@
+import type { WorkItem } from '../../../../model/projects/work'
 import type { ReadCall } from '../../../kernel/call'
 import { withoutEndings } from '../names/called-by-name'
-import { asks, comparable, meansOther, saysLittle, wordsOf } from '../reading/read-words'
+import { isOneWord, spellingsOf } from '../names/work-asked'
+import { asks, comparable, meansOther, saysLittle, type Word, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 
 /** "Sample approval er kaj ta kar kache?": before whom to ask in its place, they hear that there is no such work. */
@@ -12,8 +14,21 @@ export async function noSuchTask(call: ReadCall, asked: string) {
     limit: 1,
   })
   // “who does the VAT return?” is a filing, and the fire licence a paper
-  return groups.length ? undefined : `No work item that you can see is called “${kaj}”.`
+  return groups.length || (await isCalledSo(call, wordsOf(comparable(kaj))))
+    ? undefined
+    : `No work item that you can see is called “${kaj}”.`
 }
+
+/** "Sui order er kaj ta": “Order needles for two months” */
+async function isCalledSo(call: ReadCall, words: Word[]) {
+  const saying = words.slice(0, MOST_SAID).map(spellingsOf)
+  const items = (await call.ask('projects.issues', { doneDays: LATELY, saying })) as WorkItem[]
+  return items.some(({ title }) => {
+    const own = wordsOf(comparable(title))
+    return words.every(word => own.some(one => isOneWord(word, one)))
+  })
+}
+const [MOST_SAID, LATELY] = [8, 30]
 
 /** The same in place of whatever else is near; “who has the next task?” names none. */
 export async function noTaskCalled(call: ReadCall, asked: string) {
