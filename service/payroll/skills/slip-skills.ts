@@ -182,6 +182,11 @@ const IN_ALL = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:total|mot|lagbe|ash?be|in all|altogether|cost|মোট|লাগবে|আসবে)(?![\\p{L}\\p{M}])',
 )
 
+/** "Eid bonus dite mot koto taka lagbe?": for everybody, and not one's own */
+const COST_OF_ALL = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:cost|(?:koto|কত)(?: (?:taka|টাকা))? (?:lagbe|লাগবে))(?![\\p{L}\\p{M}])',
+)
+
 /** "My December payslip", "january r ta ashe nai?", "isn't January there yet?" */
 const slipOfOther = (text: string) => {
   const month = OTHER_SLIP.exec(text)?.groups?.month
@@ -403,7 +408,9 @@ const ownSlips = skill({
                 )
               : taxed
                 ? 'A bonus counts as pay: it is taxed with the rest of what you earn in a year, and a share of that tax is kept back each month.'
-                : await ownFestivalBonus(work, startDate, money?.linked.festivalBonusCap)
+                : !whose && COST_OF_ALL.test(work.asked ?? '')
+                  ? `What it comes to for all isn’t open to you: ask ${await payOffice(work)}.`
+                  : await ownFestivalBonus(work, startDate, money?.linked.festivalBonusCap)
         }`,
       }
     }
