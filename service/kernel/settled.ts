@@ -73,7 +73,8 @@ export function asksWhether(asked = '') {
 
 /** "Is it paid?", "why haven't I got my pay?"; “approve hoise” asks whether it is approved alone */
 export const asksIf = (state: State, asked = '') =>
-  stateAsked(asked, ['approved', state]) === state && (asksWhether(asked) || isWhyNot(asked.normalize('NFKC')))
+  stateAsked(asked, ['approved', state]) === state &&
+  (asksWhether(asked) || isWhyNot(asked.normalize('NFKC')))
 
 const isWhyNot = (text: string) => WHY.test(text) && NOT.test(text)
 

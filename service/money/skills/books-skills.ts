@@ -115,7 +115,10 @@ const taxToPay = skill({
     if (WAS_IT_FILED.test(text))
       return { skill: 'filing_done', values: { filing: tax ?? 'tax', ...(when ? { month: when } : {}) } }
     if (CHALLAN.test(text))
-      return { skill: 'filing_done', values: { filing: FILED_AS[tax as keyof typeof FILED_AS] ?? 'tax', month: when } }
+      return {
+        skill: 'filing_done',
+        values: { filing: FILED_AS[tax as keyof typeof FILED_AS] ?? 'tax', month: when },
+      }
     if (TO_TAX_OFFICE.test(text)) return { skill: 'money_tax_due', values: { tax, when } }
     return PAID_THEN.test(text) ? { skill: 'money_tax_due', values: { tax, when } } : undefined
   },

@@ -724,6 +724,7 @@ const sent = skill({
       ].join('\n'),
       found: plural(theirs.length, 'invoice'),
       parties: partiesOf(theirs),
+      ...(isOfOne && { stands: lastStands(theirs) }),
       isWritten: true,
     }
   },

@@ -1,8 +1,8 @@
 import { lowerFirst } from '../../../model/words'
-import { oneOf, skill, somebody, someForm, someNumber, type Work } from '../../kernel/skill'
-import { payOffice } from '../../payroll'
 import { writtenSo } from '../../assistant'
+import { oneOf, skill, somebody, someForm, someNumber, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
+import { payOffice } from '../../payroll'
 import { bookkeepers } from '../../people'
 import { toDirectors } from './money-skills'
 
@@ -76,14 +76,17 @@ const HOW_MUCH_PAID = writtenSo(
   '|(?<![\\p{L}\\p{M}])(?:koto|কত)(?: (?:taka|টাকা))? (?:d[iy]\\w*[sh]i|dilam|দি(?:য়েছি|ছি|সি|লাম))[^\\p{L}\\p{M}]*$',
 )
 
-async function whatToDo(work: Work, { about, paid, back }: Partial<Record<'about' | 'paid' | 'back', string | undefined>>) {
+async function whatToDo(
+  work: Work,
+  { about, paid, back }: Partial<Record<'about' | 'paid' | 'back', string | undefined>>,
+) {
   return paid
-      ? `No expense claims are kept here, so I can't see whether yours was paid, or when it will be. Ask ${await bookkeepers(work)}.`
-      : about
-        ? `No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to ${await bookkeepers(work)}, to have it recorded and paid back.`
-        : back
-          ? `If it was cut from your pay, ask ${await payOffice(work)}. If you paid it for the company, ${lowerFirst(await howToGetItBack(work))}`
-          : `There is no form for that here. ${await howToGetItBack(work)}`
+    ? `No expense claims are kept here, so I can't see whether yours was paid, or when it will be. Ask ${await bookkeepers(work)}.`
+    : about
+      ? `No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to ${await bookkeepers(work)}, to have it recorded and paid back.`
+      : back
+        ? `If it was cut from your pay, ask ${await payOffice(work)}. If you paid it for the company, ${lowerFirst(await howToGetItBack(work))}`
+        : `There is no form for that here. ${await howToGetItBack(work)}`
 }
 
 /** "সিএনজি ভাড়া ৪৫০ টাকা খরচ হইছে, এটা জমা দাও", "submit my taxi fare" */

@@ -51,15 +51,16 @@ const isInBooks = ({ suggestion }: BankLine) => suggestion?.proposal.decision.ki
 
 const movedSince = ({ since_p }: MoneyPlace) =>
   since_p
-    ? [`Since then, ${taka(poisha(Math.abs(since_p)))} more ${since_p < 0 ? 'went out' : 'came in'} by the books.`]
+    ? [
+        `Since then, ${taka(poisha(Math.abs(since_p)))} more ${since_p < 0 ? 'went out' : 'came in'} by the books.`,
+      ]
     : []
 
 function standingOf(place: MoneyPlace, { isOlder, isLacking }: { isOlder: boolean; isLacking: boolean }) {
   const { balance_p, statement_p, matches, since_p, as_of, as_of_kind } = place
   if (statement_p === null) return `${taka(balance_p)} by the books; no statement or count is known`
   const both = `${taka(balance_p)} by the books, ${taka(statement_p)} ${as_of_kind === 'counted' ? 'counted on' : 'by the statement of'} ${shortDate(as_of)}`
-  if (!matches)
-    return `${both}. ${isLacking ? 'Not in the books yet:' : 'The books differ from it.'}`
+  if (!matches) return `${both}. ${isLacking ? 'Not in the books yet:' : 'The books differ from it.'}`
   if (isOlder) return `${both}.`
   return since_p ? `${both}, and ${taka(since_p)} in the books since: that fits.` : `${both}: that fits.`
 }

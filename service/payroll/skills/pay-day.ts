@@ -1,4 +1,5 @@
 import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { shiftedDay } from '../../../model/compliance/due-dates'
 import {
   addDays,
   longDayText,
@@ -7,6 +8,7 @@ import {
   monthEnd,
   monthLater,
   monthYear,
+  weekdayOf,
 } from '../../../model/dates'
 import { monthOfPayTask } from '../../../model/payroll/task-period'
 import { isOpen } from '../../../model/time/leave'
@@ -18,9 +20,13 @@ import { whereOpen } from '../../kernel/where-open'
 export async function payDay(work: Work, month: string) {
   const boot = await whereOpen(work.ask('legacy:apiKxBoot') as Promise<ComplianceBoot>)
   const task = boot?.tasks.find(one => one.rid === 'OB-001' && monthOfPayTask(one) === month)
-  const seventh = addDays(monthEnd(`${month}-01`), 7)
-  return task?.due || (await workedAfter(work, month)).findLast(day => day <= seventh) || seventh
+  if (task?.due) return task.due
+  const worked = await workedAfter(work, month)
+  const isWorkday = (day: string) => weekdayOf(day) < FRIDAY && worked.includes(day)
+  return shiftedDay(addDays(monthEnd(`${month}-01`), WORKING_DAYS), 'Working day before', isWorkday)
 }
+/** Offices are closed from then on, whatever days the company works. */
+const FRIDAY = 5
 
 const lastPayDay = async (work: Work, month: string) => (await workedAfter(work, month))[WORKING_DAYS - 1]
 

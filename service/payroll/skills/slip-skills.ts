@@ -58,6 +58,7 @@ const TAKEN_OFF = [
   'beton theke',
   'বেতন থেকে',
   'katse',
+  'katlo',
   'কাটল',
   'was cut',
   'be cut',

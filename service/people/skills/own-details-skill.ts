@@ -76,7 +76,9 @@ export const ownDetails = skill({
   },
   // "is my nominee on file?", "I want to change it to my wife's name", "notun ta kothay dibo?"
   next: (text, { what }) =>
-    (what === 'nominee' && CHANGES_IT.test(text)) || PUTS_IT.test(text) ? { skill: 'own_details', values: { what } } : undefined,
+    (what === 'nominee' && CHANGES_IT.test(text)) || PUTS_IT.test(text)
+      ? { skill: 'own_details', values: { what } }
+      : undefined,
   async run(work, { what, whose, asks, wallet }) {
     const page = work.link('My profile', 'people.me')
     // joiners alone see whom they entered
