@@ -28,8 +28,6 @@ export async function payDay(work: Work, month: string) {
 /** Offices are closed from then on, whatever days the company works. */
 const FRIDAY = 5
 
-const lastPayDay = async (work: Work, month: string) => (await workedAfter(work, month))[WORKING_DAYS - 1]
-
 /** By the company's own week and holidays. */
 async function workedAfter(work: Work, month: string) {
   const end = monthEnd(`${month}-01`)
@@ -45,10 +43,9 @@ const MOST_AHEAD = 40
 
 /** "The salary of November 2026 was to be paid by Tue 8 Dec 2026: …" */
 export async function payDayText(work: Work, month: string) {
-  const [last, own] = await Promise.all([lastPayDay(work, month), payDay(work, month)])
-  if (!last) return PAYDAY
+  const own = await payDay(work, month)
   const isOver = own < work.today
-  return `The salary of ${monthYear(month)} ${isOver ? 'was' : 'is'} to be paid by **${longDayText(own)}**${isOver ? ', which is past' : ''}: by law, within seven working days after the month ends${own === last ? '' : `, until ${longDayText(last)}`}.`
+  return `The salary of ${monthYear(month)} ${isOver ? 'was' : 'is'} to be paid by **${longDayText(own)}**${isOver ? ', which is past' : ''}: by law, within seven working days after the month ends.`
 }
 
 /** Whoever asks for no month once its day is past waits for the next one as well, and so does whoever asks for `both`. */
