@@ -44,6 +44,7 @@ test('pay is a thing, and to pay is done', () => {
     'why haven’t i got my pay',
     'is my pay less than before',
     'when do i get paid',
+    'january er beton ki approve hoise?',
   ]
   expect(asked.filter(one => asksIf('paid', one))).toEqual(asked.slice(0, 2))
 })

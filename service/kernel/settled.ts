@@ -74,9 +74,10 @@ export function asksWhether(asked = '') {
   return WHETHER.test(text) && !WHY.test(text) && !ASKS_OTHERWISE.test(text)
 }
 
-/** "Is it paid?", "why haven't I got my pay?" */
+/** "Is it paid?", "why haven't I got my pay?"; “approve hoise” asks whether it is approved alone */
 export const asksIf = (state: State, asked = '') =>
-  stateAsked(asked, [state]) !== undefined && (asksWhether(asked) || isWhyNot(asked.normalize('NFKC')))
+  stateAsked(asked, ['approved', state]) === state &&
+  (asksWhether(asked) || isWhyNot(asked.normalize('NFKC')))
 
 const isWhyNot = (text: string) => WHY.test(text) && NOT.test(text)
 

@@ -154,7 +154,7 @@ const JUST_DONE = writtenSo(
 
 /** "When do I have to pay it in?", "kobe joma dite hobe?" right after an amount: by itself, it would be pay day */
 export const WHEN_TO_PAY = writtenSo(
-  '^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|(?:what|which) (?:date|day))(?: (?:do|does|did|must|should|is|are|was|were|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|over|given?|government))*',
+  "^(?:(?:and|so|but|ar|আর) )?(?:(?:by )?(?:when|what(?:[’']?s| is) the (?:(?:last|due) (?:date|day)|deadline)|(?:what|which) (?:date|day))(?: (?:do|does|did|must|should|is|are|was|were|will|has|have|need|i|we|it|that|this|they|to|be|in|the|pay|paid|due|deposit(?:ed)?|filed?|hand(?:ed)?|over|given?|government))*",
   '|(?:(?:eta|ota|joma|tax|vat|tds|জমা) )*(?:(?:dewar|deoyar|korar|jomar|দেওয়ার|করার|জমার) )?(?:last|sh?esh|due|শেষ) (?:date|din|day|tarikh|তারিখ|দিন|ডেট) (?:kobe|koto tarikhe?|কবে|কত তারিখে?)',
   '|(?:(?:eta|ota|sh?eta|এটা|ওটা|সেটা) )?(?:kobe|kokhon|koto tarikhe?r?|কবে|কখন|কত তারিখে?র?)(?: (?:moddh?e|মধ্যে))?(?: (?:joma|জমা))?(?: (?:d[ie]bo|dite|korte|দে?ি?বো?|দিতে|করতে))?(?: (?:hobe|hoy|lagbe|হবে|হয়|লাগবে))?)[^\\p{L}\\p{M}\\p{N}]*$',
 )
@@ -234,7 +234,8 @@ const whenDue = skill({
     const [, , filing] = [RETURN_WHEN, TAX_WHEN, RETURN_KOBE, RETURN_WHO].flatMap(
       form => form.exec(text) ?? [],
     )
-    return filing ? { filing } : undefined
+    const [within] = WITHIN_MONTH.exec(text) ?? []
+    return filing ? { filing, ...(within && { within }) } : undefined
   },
   next(text, { filing, month, about }) {
     if (JUST_DONE.test(text)) return { skill: 'filing_mark', values: { filing, state: 'Done' } }
@@ -624,6 +625,7 @@ const FILED = [
   /^(?:has|have|did) \p{L}+ (?:already )?(?:file|submit)(?:d|ted)? (?:the |our )?(.*\b(?:tax|vat|tds|return)\b[^?]*)/iu,
   /^who (?:has )?(?:filed|paid|submitted) (?:the |our )?(.*\b(?:tax|vat|tds|returns?)\b[^?]*)/i,
   /^(.*\b(?:tax|vat|tds|return)\b.*?)(?: ta)?(?: ki)? (?:joma|submit|file|pay)(?: ki)? (?:dise|dichi|diyechi|dewa|deya|hoise|hoiche|hoyeche|korse|korsi|kora)\b/i,
+  /^when (?:was|were) (?:the |our )?(.*\b(?:tax|vat|tds|returns?)\b.*?) (?:filed|paid|submitted|deposited)\b/i,
   // a question, though nothing in it asks
   /^(?:the |our )?((?:vat|tds|tax) return)(?: er)? status[^\p{L}\p{N}]*$/iu,
 ]

@@ -104,8 +104,8 @@ export const noSalesTarget = async (work: Work) =>
 
 /** What they earn may hang on a target that has nothing to do with calls. */
 export async function targetsOfPay(work: Work) {
-  const { schemes } = (await whereOpen(work.ask('inc.home', ''))) ?? { schemes: [] }
-  const told = schemes.flatMap(({ name, status, live }) => {
+  const home = await whereOpen(work.ask('inc.home', ''))
+  const told = (home?.meEligible ? home.schemes : []).flatMap(({ name, status, live }) => {
     const rules = (status === 'Active' && live ? live.summary.split(/(?<=\.) /) : []).filter(rule =>
       NAMES_TARGET.test(rule),
     )

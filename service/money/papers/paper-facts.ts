@@ -59,7 +59,7 @@ export function namedIn(text: string) {
   return (name: string) => {
     const words = said ?? new Set(wordsOf(text))
     said = words
-    const telling = wordsOf(name).filter(word => !FORMS.includes(word))
+    const telling = wordsOf(name.replace(ABROAD, '')).filter(word => !FORMS.includes(word))
     return telling.length > 0 && telling.every(word => words.has(word))
   }
 }
@@ -72,6 +72,7 @@ export const carries = ({ number }: PaperFacts, ref: string) =>
 const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{M}\p{N}]{2,40}/gu) ?? []
 
 /** Half of all suppliers have them in their names, and papers leave them out. */
+const ABROAD = /(?<=\S \S+) (?:ab|gmbh|inc|llc|bv|oy)\.?$/i
 const FORMS = ['ltd', 'limited', 'pvt', 'private', 'plc', 'llc', 'co', 'company', 'and', 'the']
 
 /** What a document of some type proves an entry as. */

@@ -114,6 +114,11 @@ const taxToPay = skill({
   next(text, { tax, when }) {
     if (WAS_IT_FILED.test(text))
       return { skill: 'filing_done', values: { filing: tax ?? 'tax', ...(when ? { month: when } : {}) } }
+    if (CHALLAN.test(text))
+      return {
+        skill: 'filing_done',
+        values: { filing: FILED_AS[tax as keyof typeof FILED_AS] ?? 'tax', month: when },
+      }
     if (TO_TAX_OFFICE.test(text)) return { skill: 'money_tax_due', values: { tax, when } }
     return PAID_THEN.test(text) ? { skill: 'money_tax_due', values: { tax, when } } : undefined
   },
@@ -135,11 +140,17 @@ const taxToPay = skill({
         'will we pay',
         'have to',
         'to pay',
+        'to deposit',
+        'have to deposit',
         'need to pay',
         'owe',
         'dite hobe',
+        'joma dite hobe',
+        'ashbe',
         'jabe',
+        'আসবে',
         'দিতে হবে',
+        'জমা দিতে হবে',
         'যাবে',
       ],
     }),
@@ -216,6 +227,10 @@ async function salaryTaxToCome(work: Work, filings: { id: string; title: string 
   )
   return new Map(await Promise.all(told))
 }
+
+/** "Did we deposit the tax of December? Need the challan number" */
+const CHALLAN = writtenSo('(?<![\\p{L}\\p{M}])(?:challan|চালান)(?![\\p{L}\\p{M}])')
+const FILED_AS = { VAT: 'VAT', kept: 'TDS', salary: 'salary tax' }
 
 const WEEK = 7
 /** Filings are known for six weeks; of a year, the books tell what it came to so far. */
@@ -672,11 +687,15 @@ export async function whereRecorded(
     ? 'I wrote nothing yet, as the books are in taka: tell me the same with what it came to in taka, and I prepare the entry.'
     : tellsAmount(said)
       ? `I wrote nothing yet, as an entry like this one needs more than I can ask for here. ${form}`
-      : `Tell me how much was paid, for what and from where, such as “We paid 500 taka for tea from the cash box”: I prepare the entry, and you say yes. Or open ${money}, and press “Ask Vexo to write it”.`
+      : COMES_IN.test(said)
+        ? `What a customer pays for an invoice you record on it in ${invoices}, with “Record money received”. Or tell me, such as “Received 5,000 taka from Nakshi Bazar in cash”: I prepare the entry, and you say yes.`
+        : `Tell me how much was paid, for what and from where, such as “We paid 500 taka for tea from the cash box”: I prepare the entry, and you say yes. Or open ${money}, and press “Ask Vexo to write it”.`
   const where = {
     invoice: `Tell me its number, the customer and its amount, such as “Invoice PG-12 to Nakshi Bazar for 50,000”: I prepare it, and you say yes. Or record it in ${invoices}.`,
     received: `I changed nothing: open the invoice in ${invoices}, and press “Record money received”.`,
-    statement: `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
+    statement: ON_STATEMENT.test(said)
+      ? `I changed nothing. What is on a statement that was imported waits in ${work.link('the inbox', 'money.review')}: say there what the line was for.`
+      : `${work.link('Import a statement', 'money.import')}: choose the account and the file.`,
     cancel: `I changed nothing. One that was sent by mistake you open in ${invoices}, and press “Cancel this invoice”. What a customer will never pay is written off with a new journal in ${work.link('Month-end', 'money.close')}.`,
     credit: `I changed nothing: open the invoice in ${invoices}, and press “Record a credit note”.`,
     wrong: `I changed nothing: open the entry, which the search finds by its amount or what it was for, and press “Change” or “Delete”. Both stay in the history.`,
@@ -685,6 +704,13 @@ export async function whereRecorded(
   }[what]
   return { text: where }
 }
+
+/** "Customer er kase theke taka paile kothay entry dibo", "where do I enter money from a customer?" */
+const COMES_IN = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:from (?:an?|the|our|my)? ?(?:customer|buyer|client)|(?:customer|buyer|client|কাস্টমার|বায়ার)(?:der|দের|ের)? ?(?:er |r )?(?:(?:ka(?:chh?|s)e|কাছে) )?(?:theke|থেকে))',
+)
+/** "Star Tech on the bank statement is a printer, book it right": no file to import */
+const ON_STATEMENT = writtenSo('(?<!\\p{L})(?:on|in) (?:the |our )?(?:bank )?statement(?!\\p{L})')
 
 const OTHER_MONEY = writtenSo(
   '[$€£]|(?<![\\p{L}\\p{M}])(?:dollars?|usd|euros?|eur|pounds?|gbp|rupees?|inr|yuan|rmb|ডলার|ইউরো|রুপি)(?![\\p{L}\\p{M}])',

@@ -27,6 +27,7 @@ import {
 import { bookkeepers } from '../../people'
 import { entriesCalled } from './entries-called'
 import { partyMeant } from './party-meant'
+import { standing } from './party-standing'
 import { byEntry, type Days, paymentLines, payments } from './payments'
 import { during, EVERY_CUSTOMER, PAID_OF_IT } from './result-skills'
 import { taka } from './taka'
@@ -52,7 +53,7 @@ function daysIn(said: string) {
 const A_MONTH = `(?:(?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?|last month)`
 /** "October invoices", "invoices from last month", "october er kon invoice" */
 const SENT_IN = new RegExp(
-  `\\b${A_MONTH}(?:'s| er)? (?:(?:kon|koyta|unpaid|open) )*invoices?\\b|\\binvoices? (?:of|from|for|sent in|in) ${A_MONTH}`,
+  `\\b${A_MONTH}(?:'s| er)? (?:(?:kon|koyta|unpaid|open) )*invoices?\\b|\\binvoices? (?:of|from|for|sent in|in) ${A_MONTH}|\\b(?:invoiced|billed) (?:in |for )?${A_MONTH}`,
   'i',
 )
 
@@ -633,7 +634,7 @@ const NUMBERED =
 
 const ASKED_OF_IT = [
   'invoice|payment|ইনভয়েস|settled|cleared|why|is|was|has|been|when|how|much|what|money|still|open|left|owed|due|on|of|for|the|did|they|we|get|pay|paid|unpaid|late|yet|status',
-  'er|r|ta|ki|koto|kobe|taka|tk|baki|ache|ase|paisi|peyechi|dise|diyeche|dibe|asche|ashche|ashse|aise|esheche|hoise|hoyeche',
+  'er|r|ta|ki|koto|kobe|takar?|date|tarikh|number|tk|baki|ache|ase|paisi|peyechi|dise|diyeche|dibe|asche|ashche|ashse|aise|esheche|hoise|hoyeche',
   'এর|র|টা|কি|কত|কবে|টাকা|বাকি|আছে|পাইছি|পেয়েছি|দিছে|দিয়েছে|দিবে|দেবে|আসছে|এসেছে|হইছে|হয়েছে',
 ].join('|')
 /** "PG-2612-1 er koto taka baki", "how much is open on PG-2612-1?": numbers of tasks have one dash */
@@ -671,12 +672,11 @@ const sent = skill({
     PAID_OF_IT.test(text) || asksWhenDue(text, customer)
       ? (askedOfUnpaid(text, { customer }) ?? { skill: 'money_invoices_unpaid', values: { customer, when } })
       : undefined,
-  async run(work, { when: asked, customer: typed = '' }) {
+  async run(work, { when: asked, customer = '' }) {
     const when = asked ?? { from: monthStart(work.today), to: work.today, label: 'this month' }
     const { items, next } = await work.ask('acc.invoices.list', { filter: 'all', limit: LONGEST_PAGE })
     const page = work.link('Invoices', 'money.invoices')
     const known = items.filter(({ kind, status }) => kind === 'invoice' && status === 'recorded')
-    const customer = BIGGEST.test(work.asked ?? '') ? biggestOf(known) : typed
     const isOfOne = customer && !EVERY_CUSTOMER.test(customer)
     const named = isOfOne ? work.called(known, ({ party_name }) => party_name, customer) : known
     if (isOfOne && named.length && !asked)
@@ -697,7 +697,7 @@ const sent = skill({
     if (supplier && !supplier.roles.includes('customer')) return billsOf(work, supplier, asked)
     if (isOfOne && !named.length && !asked && !next)
       return {
-        text: `No invoice to ${customer} is recorded: see ${page}.`,
+        text: `No invoice to ${customer} is recorded: see ${page}.${supplier ? ` ${(await standing(work, supplier)).told}` : ''}`,
         parties: [customer],
         isWritten: true,
       }
@@ -724,6 +724,7 @@ const sent = skill({
       ].join('\n'),
       found: plural(theirs.length, 'invoice'),
       parties: partiesOf(theirs),
+      ...(isOfOne && { stands: lastStands(theirs) }),
       isWritten: true,
     }
   },
@@ -731,19 +732,6 @@ const sent = skill({
 
 const lastStands = ([last]: InvoiceRow[]): Standing =>
   last ? { of: last.mushak_no, is: { paid: !last.owed_p }, why: '' } : { is: {} }
-
-const BIGGEST = /(?<!\p{L})(?:biggest|largest|top|best) (?:buyer|customer|client)/iu
-
-const biggestOf = (invoices: InvoiceRow[]) =>
-  partiesOf(invoices)
-    .map(name => ({
-      name,
-      taka: totalOf(
-        invoices.filter(one => one.party_name === name),
-        one => one.total_p,
-      ),
-    }))
-    .toSorted((one, other) => other.taka - one.taka)[0]?.name ?? ''
 
 /** The books keep what was paid for them. */
 async function billsOf(work: Work, { id, name }: Party, when?: Days): Promise<Found> {

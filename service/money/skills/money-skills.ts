@@ -423,7 +423,7 @@ async function enoughForSalaries(
 const ENOUGH_FOR = new RegExp(
   [
     '\\b(?:do|will|would|is|have) (?:we|there)\\b.* (?:enough|sufficient)(?: (?:money|cash|taka|funds?))?(?: (?:left|in (?:the )?(?:bank|hand)))? (?:for|until|till|to (?:last|pay|cover))\\b',
-    '^(?:(?:and|so) )?(?:can|could) we (?:pay|afford|cover) (?:(?:[^,?]+ )?(?:salaries|salary|wages|payroll)|everybody|everyone|(?:all |our |the )*(?:staff|workers|people))\\b(?!.* (?:by|through|via|in cash|early|late|later|before|tomorrow|on)\\b)',
+    '^(?:(?:and|so) |if .{3,60} )?(?:can|could) we (?:still )?(?:pay|afford|cover|make|meet) (?:(?:[^,?]+ )?(?:salaries|salary|wages|payroll)|everybody|everyone|(?:all |our |the )*(?:staff|workers|people))\\b(?!.* (?:by|through|via|in cash|early|late|later|before|tomorrow|on)\\b)',
     '(?:jonno|jonne|জন্য) (?:ki |কি )?(?:jothesh?to|enough|যথেষ্ট) (?:taka|cash|money|টাকা)',
   ]
     .join('|')
@@ -855,7 +855,7 @@ const HOW_MUCH_WE_OWE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what) (?:do we|does the company) (?:still )?owe (?:them|him|her)|(?:tader|oder|তাদের|ওদের|তাকে) ?(?:ke |কে )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:dite hobe|pabe|দিতে হবে|পাবে))[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
-const toDirectors = skill({
+export const toDirectors = skill({
   name: 'money_directors',
   title: 'Look what the company owes its directors',
   module: 'money',

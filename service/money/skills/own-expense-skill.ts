@@ -1,7 +1,10 @@
 import { lowerFirst } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { oneOf, skill, somebody, someForm, someNumber, type Work } from '../../kernel/skill'
+import { whereOpen } from '../../kernel/where-open'
 import { payOffice } from '../../payroll'
 import { bookkeepers } from '../../people'
+import { toDirectors } from './money-skills'
 
 /** "Did my expense claim get paid?", "is my claim approved yet", "amar bill er taka ki dise" */
 const IS_PAID = new RegExp(
@@ -60,16 +63,31 @@ export const ownExpense = skill({
       approve: ['approve', 'approval', 'pass', 'onumodon', 'অনুমোদন', 'পাস'],
     }),
   },
-  run: async (work, { about, paid, back }) => ({
-    text: paid
-      ? `No expense claims are kept here, so I can't see whether yours was paid, or when it will be. Ask ${await bookkeepers(work)}.`
-      : about
-        ? `No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to ${await bookkeepers(work)}, to have it recorded and paid back.`
-        : back
-          ? `If it was cut from your pay, ask ${await payOffice(work)}. If you paid it for the company, ${lowerFirst(await howToGetItBack(work))}`
-          : `There is no form for that here. ${await howToGetItBack(work)}`,
-  }),
+  run: async (work, { about, paid, back }) => {
+    if (!HOW_MUCH_PAID.test(work.asked ?? '')) return { text: await whatToDo(work, { about, paid, back }) }
+    const own = await whereOpen(Promise.resolve(toDirectors.run(work, { about: 'me' })))
+    return own ?? { text: `What you paid yourself isn’t added up here: ask ${await bookkeepers(work)}.` }
+  },
 })
+
+/** "Ami nijer pocket theke company te mot koto taka disi?" */
+const HOW_MUCH_PAID = writtenSo(
+  '^how much (?:money )?(?:have|did) i (?:\\p{L}+ )?(?:put|pa(?:y|id)|spen[dt]|give|given)(?!\\p{L})',
+  '|(?<![\\p{L}\\p{M}])(?:koto|কত)(?: (?:taka|টাকা))? (?:d[iy]\\w*[sh]i|dilam|দি(?:য়েছি|ছি|সি|লাম))[^\\p{L}\\p{M}]*$',
+)
+
+async function whatToDo(
+  work: Work,
+  { about, paid, back }: Partial<Record<'about' | 'paid' | 'back', string | undefined>>,
+) {
+  return paid
+    ? `No expense claims are kept here, so I can't see whether yours was paid, or when it will be. Ask ${await bookkeepers(work)}.`
+    : about
+      ? `No expense claims are kept here, so that there is none to approve. Whoever paid something for the company gives the bill to ${await bookkeepers(work)}, to have it recorded and paid back.`
+      : back
+        ? `If it was cut from your pay, ask ${await payOffice(work)}. If you paid it for the company, ${lowerFirst(await howToGetItBack(work))}`
+        : `There is no form for that here. ${await howToGetItBack(work)}`
+}
 
 /** "সিএনজি ভাড়া ৪৫০ টাকা খরচ হইছে, এটা জমা দাও", "submit my taxi fare" */
 const FARE_TO_CLAIM = new RegExp(

@@ -169,6 +169,9 @@ test('what several customers owe is said of the name they share, not of one of t
   const thread = (await runVexo(company, 'ayesha', 'last invoice to Karim Stores')).thread
   const isPaid = await runVexo(company, 'ayesha', { thread, text: 'ওটার টাকা কি পেয়েছি' })
   expect(isPaid.reply.text).toMatch(/INV-2.* isn’t paid/)
+  // theirs, and not the last of all
+  const theirs = await runVexo(company, 'ayesha', 'Karim Traders er shesh invoice koto taka')
+  expect(theirs.reply.text).toMatch(/^(?!.*INV-2).*Karim Traders/)
   expect((await answer('money_invoices_unpaid', { draft: 'draft' }))?.text).toMatch(/^There are no drafts/)
   expect((await answer('money_invoices_unpaid', { age: 'over 20 days' }))?.found).toBe('2 invoices')
   expect((await answer('money_invoices_unpaid', { age: 'over 30 days' }))?.found).toBeUndefined()

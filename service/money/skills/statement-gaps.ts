@@ -1,5 +1,7 @@
 import { shortDate } from '../../../model/dates'
+import type { BankLine } from '../../../model/money/bank-review'
 import type { MoneyPlace } from '../../../model/money/place'
+import { poisha } from '../../../model/poisha'
 import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
@@ -31,24 +33,34 @@ export async function statementGaps(work: Work, typed?: string): Promise<Found> 
   const told = asked.flatMap(place => {
     const aside = files.filter(({ place_name }) => place_name === place.name)
     const toSort = lines.filter(({ place_id }) => place_id === place.id)
+    const lacking = toSort.filter(line => !isInBooks(line))
     return [
-      `**${place.name}**: ${standingOf(place, aside.length > 0)}`,
+      `**${place.name}**: ${standingOf(place, { isOlder: aside.length > 0, isLacking: lacking.length > 0 })}`,
       ...aside.map(
         ({ file_name, problem }) =>
           `- Its statement ${quote(file_name, 80)} isn’t in the books, as it doesn’t add up. ${quote(problem, 200)} Put it right in ${inbox}.`,
       ),
-      ...(place.matches ? [] : pointsOf(toSort, lineText, inbox)),
+      ...(place.matches ? [] : [...pointsOf(lacking, lineText, inbox), ...movedSince(place)]),
     ]
   })
   return { text: told.join('\n'), isWritten: true }
 }
 
-function standingOf(place: MoneyPlace, isOlder: boolean) {
-  const { balance_p, statement_p, matches, to_sort, since_p, as_of, as_of_kind } = place
+/** Typed before the bank told of it: its line only waits to be tied to the entry. */
+const isInBooks = ({ suggestion }: BankLine) => suggestion?.proposal.decision.kind === 'link'
+
+const movedSince = ({ since_p }: MoneyPlace) =>
+  since_p
+    ? [
+        `Since then, ${taka(poisha(Math.abs(since_p)))} more ${since_p < 0 ? 'went out' : 'came in'} by the books.`,
+      ]
+    : []
+
+function standingOf(place: MoneyPlace, { isOlder, isLacking }: { isOlder: boolean; isLacking: boolean }) {
+  const { balance_p, statement_p, matches, since_p, as_of, as_of_kind } = place
   if (statement_p === null) return `${taka(balance_p)} by the books; no statement or count is known`
   const both = `${taka(balance_p)} by the books, ${taka(statement_p)} ${as_of_kind === 'counted' ? 'counted on' : 'by the statement of'} ${shortDate(as_of)}`
-  if (!matches)
-    return `${both}. ${to_sort ? 'These lines of it aren’t in the books yet:' : 'The books differ from it.'}`
+  if (!matches) return `${both}. ${isLacking ? 'Not in the books yet:' : 'The books differ from it.'}`
   if (isOlder) return `${both}.`
   return since_p ? `${both}, and ${taka(since_p)} in the books since: that fits.` : `${both}: that fits.`
 }

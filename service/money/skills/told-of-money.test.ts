@@ -37,6 +37,7 @@ test('the note is what was paid for, without the order to write it down', async 
 
 test.each([
   ['how do i record an expense of 500?', /^Tell me how much was paid/],
+  ['where do i enter money from a customer?', /“Record money received”/],
   ['we have to pay the courier 5000 next week', /^I wrote nothing into the books/],
 ])('“%s” is no payment', async (said, answer) => {
   const found = await told(said)

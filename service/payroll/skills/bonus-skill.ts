@@ -1,4 +1,4 @@
-import { monthYear } from '../../../model/dates'
+import { daysBetween, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { takaTyped } from '../../../model/numbers-said'
@@ -144,7 +144,7 @@ export const festivalBonus = skill({
     const withOthers = basic + sumOf(others, ({ amounts }) => typedTaka(amounts.basic))
     return {
       text: [
-        `A festival bonus ${half ? 'of half a month’s basic' : 'is usually a month’s basic, twice a year: one'} comes to **${cost}** for the ${plural(due.length, 'person', 'people')}${group ? ` ${group.label}` : ''} who will have been here for a year.${before}`,
+        `A festival bonus ${half ? 'of half a month’s basic' : 'is usually a month’s basic, twice a year: one'} comes to **${cost}** for the ${plural(due.length, 'person', 'people')}${group ? ` ${group.label}` : ''} who will have been here for a year.${before}${when && daysBetween(when.from, when.to) > HALF_A_YEAR ? ` Both of a year come to **${costOf(basic * 2)}**.` : ''}`,
         ...(others.length ? ['Not here for a year by then, or without a day of joining:'] : []),
         ...pointsOf(others, ({ name }) => name, page),
         ...(others.length
@@ -160,6 +160,8 @@ export const festivalBonus = skill({
     }
   },
 })
+
+const HALF_A_YEAR = 200
 
 const KINDS = { 'festival bonus': ['fest'], 'performance bonus': ['perf'], bonus: ['fest', 'perf'] } as const
 

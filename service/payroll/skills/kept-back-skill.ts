@@ -38,12 +38,13 @@ const FROM_OTHERS = writtenSo(
 
 const OWE_US = ['owe us', 'owes us', 'owe the company', 'owes the company', 'dhare', 'ধারে']
 
-/** "January er tds koto, joma dewar last date kobe": the day stands beside the amount */
+/** "January er tds koto, joma dewar last date kobe", "how much tds do we have to deposit for salaries?": the day stands beside the amount */
 const TAX_AND_DAY = writtenSo(
   '^(?!.*(?<![\\p{L}\\p{M}])(?:vat|vds|my|amar|suppliers?|rent|bill|ভ্যাট|আমার|সাপ্লায়ার|বিল))',
   '(?=.*(?<![\\p{L}\\p{M}])(?:tds|salary tax|tax on (?:the )?salaries|betoner tax|টিডিএস|বেতনের (?:কর|ট্যাক্স)))',
   '(?=.*(?<![\\p{L}\\p{M}])(?:how much|koto|কত)(?! ?(?:tarikh|din|তারিখ|দিন)))',
-  '.*(?<![\\p{L}\\p{M}])(?:when|deadline|last date|kobe|কবে|শেষ (?:তারিখ|দিন))(?![\\p{L}\\p{M}])',
+  '(?:.*(?<![\\p{L}\\p{M}])(?:when|deadline|last date|kobe|কবে|শেষ (?:তারিখ|দিন))(?![\\p{L}\\p{M}])',
+  '|(?=.*(?:salar|beton|বেতন)).*(?:have to|need to|must|dite hobe|দিতে হবে))',
 )
 
 /** "Late er jonno kar beton kata hoise?": tax and days away are none of that */

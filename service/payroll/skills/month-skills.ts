@@ -26,7 +26,16 @@ import {
 } from '../../kernel/skill'
 import { ableNamed, bookkeepers, departmentCalled, KINDS_OF_WORK } from '../../people'
 import { type OwedByMonth, paidByBooks, toPayOut } from './paid-by-books'
-import { isOfThisMonth, monthDueIn, monthPaid, paidIn, payDaysAhead, payDayText, payToGive } from './pay-day'
+import {
+  isOfThisMonth,
+  MONTH,
+  monthDueIn,
+  monthPaid,
+  paidIn,
+  payDaysAhead,
+  payDayText,
+  payToGive,
+} from './pay-day'
 
 export type Days = Record<'from' | 'to' | 'label', string>
 
@@ -139,7 +148,9 @@ const monthStanding = skill({
           ? { skill: 'salary_month', values: { month, sum: 'gross' } }
           : about === 'payday' && ITS_TAX.test(text)
             ? { skill: 'filing_day', values: { filing: 'salary tax', ...(month ? { month } : {}) } }
-            : undefined
+            : WHO_APPROVES_IT.test(text)
+              ? { skill: 'salary_month', values: { month, about: 'approver' } }
+              : undefined
   },
   // who hasn't paid is a customer
   hears(text) {
@@ -147,7 +158,7 @@ const monthStanding = skill({
     if (payday) return payday
     if (NEEDED_TO_PAY.test(text) || PAID_OUT.test(text)) return { sum: 'total' }
     if (TOTAL_COST.test(text) || HAS_APPROVED.test(text)) return {}
-    const paid = monthPaid(text)
+    const paid = monthPaid(text) ?? BEFORE_ITS_PAY.exec(text)?.groups?.month
     if (paid) return { month: paid }
     const [isAsked, month] = NOT_PAID.exec(text) ?? OWED.exec(text) ?? []
     return isAsked ? { ...(month && { month }) } : undefined
@@ -384,6 +395,11 @@ const PAID_YET = new RegExp(
   'iu',
 )
 
+/** "Is the sheet ready? Ke approve korbe, ami na Ayesha apa?" */
+const WHO_APPROVES_IT = writtenSo(
+  '^(?:(?:and|so|ar|আর) )?(?:who (?:will |has to |must |can )?(?:approves?|signs? off)(?: (?:it|them|that))?|(?:ke|কে) (?:approve|onumodon|অনুমোদন|অ্যাপ্রুভ) (?:kor|কর)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])(?!.*(?:leave|chh?uti|ছুটি))',
+)
+
 /** What isn't approved yet is owed all the same, though the books hold nothing of it. */
 const OWED =
   /^(?:how much|what) (?:(?:salary|salaries|wages) )?do we (?:still )?(?:owe|have to pay)(?: (?:in|as|for))?(?: (?:our )?(?:salary|salaries|wages|workers|staff|employees|people))+(?: (?:in |for |of )?([\w ]+?))?[^\p{L}\p{N}]*$/iu
@@ -394,6 +410,11 @@ async function stillToApprove(work: Work, month: string) {
   const [saved] = await savedMonths(work, { from: before, to: before })
   return saved && !saved.approved ? [`The salaries of ${monthYear(before)} still wait for approval.`] : []
 }
+
+/** "What is left to do before January's salaries can go out?" is about January. */
+const BEFORE_ITS_PAY = writtenSo(
+  `(?<!\\p{L})before (?:the )?(?<month>${MONTH})(?:['’]?s)? (?:salar(?:y|ies)|payroll|wages)(?!\\p{L})`,
+)
 
 /** `isSum` for whoever asks how much it is, rather than how far; `isOfPayment` where they ask whether people have it. */
 export async function standingOf(

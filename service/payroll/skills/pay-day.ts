@@ -1,4 +1,5 @@
 import type { ComplianceBoot } from '../../../model/compliance/boot'
+import { shiftedDay } from '../../../model/compliance/due-dates'
 import {
   addDays,
   longDayText,
@@ -7,6 +8,7 @@ import {
   monthEnd,
   monthLater,
   monthYear,
+  weekdayOf,
 } from '../../../model/dates'
 import { monthOfPayTask } from '../../../model/payroll/task-period'
 import { isOpen } from '../../../model/time/leave'
@@ -14,20 +16,25 @@ import { writtenSo } from '../../assistant'
 import { someForm, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
-/** The day that Compliance has for a month's salaries, where they see that. Others hear the last one that the law allows. */
+/** The day that Compliance has for a month's salaries; for whoever can't see it, the one that it has for them by itself. */
 export async function payDay(work: Work, month: string) {
   const boot = await whereOpen(work.ask('legacy:apiKxBoot') as Promise<ComplianceBoot>)
   const task = boot?.tasks.find(one => one.rid === 'OB-001' && monthOfPayTask(one) === month)
-  return task?.due || lastPayDay(work, month)
+  if (task?.due) return task.due
+  const worked = await workedAfter(work, month)
+  const isWorkday = (day: string) => weekdayOf(day) < FRIDAY && worked.includes(day)
+  return shiftedDay(addDays(monthEnd(`${month}-01`), WORKING_DAYS), 'Working day before', isWorkday)
 }
+/** Offices are closed from then on, whatever days the company works. */
+const FRIDAY = 5
 
 /** By the company's own week and holidays. */
-async function lastPayDay(work: Work, month: string) {
+async function workedAfter(work: Work, month: string) {
   const end = monthEnd(`${month}-01`)
   const { settings } = await work.ask('time.boot')
   const holidays = await work.ask('time.holidays.list', Number(addDays(end, 1).slice(0, 4)))
   const days = Array.from({ length: MOST_AHEAD }, (_, after) => addDays(end, after + 1))
-  return days.filter(day => isOpen(day, { ...settings, holidays }))[WORKING_DAYS - 1]
+  return days.filter(day => isOpen(day, { ...settings, holidays }))
 }
 
 const WORKING_DAYS = 7
@@ -36,18 +43,16 @@ const MOST_AHEAD = 40
 
 /** "The salary of November 2026 was to be paid by Tue 8 Dec 2026: …" */
 export async function payDayText(work: Work, month: string) {
-  const [last, own] = await Promise.all([lastPayDay(work, month), payDay(work, month)])
-  if (!last) return PAYDAY
-  const isOver = last < work.today
-  const isOther = own && own !== last
-  return `The salary of ${monthYear(month)} ${isOver ? 'was' : 'is'} to be paid by **${longDayText(last)}**${isOver ? ', which is past' : ''}: by law, within seven working days after the month ends.${isOther ? ` Compliance has it on ${longDayText(own)}.` : ''}`
+  const own = await payDay(work, month)
+  const isOver = own < work.today
+  return `The salary of ${monthYear(month)} ${isOver ? 'was' : 'is'} to be paid by **${longDayText(own)}**${isOver ? ', which is past' : ''}: by law, within seven working days after the month ends.`
 }
 
 /** Whoever asks for no month once its day is past waits for the next one as well, and so does whoever asks for `both`. */
 export async function payDaysAhead(work: Work, month: string, both = false) {
   const next = monthLater(month, 1)
-  const [last, coming] = await Promise.all([lastPayDay(work, month), lastPayDay(work, next)])
-  const isNext = coming && (both || (last && last < work.today && coming >= work.today))
+  const [last, coming] = await Promise.all([payDay(work, month), payDay(work, next)])
+  const isNext = both || (last < work.today && coming >= work.today)
   return `${await payDayText(work, month)}${isNext ? ` That of ${monthYear(next)} is to be paid by **${longDayText(coming)}**.` : ''}`
 }
 
@@ -113,6 +118,6 @@ export function payToGive(text: string) {
 /** What is due in January is December's pay; in a month whose day for that is past, people wait for its own. */
 export async function monthDueIn(work: Work, month: string) {
   const before = monthLater(month, -1)
-  const isPast = month === work.today.slice(0, 7) && ((await payDay(work, before)) ?? '') < work.today
+  const isPast = month === work.today.slice(0, 7) && (await payDay(work, before)) < work.today
   return isPast ? month : before
 }

@@ -216,7 +216,7 @@ test('whoever asks whether they are paid hears of the month that is owed before 
     ...['betan hoise?', 'beton paisi?', 'বেতন হইছে?', 'বেতন দিছে?'],
   ])
     expect((await runVexo(company, 'rafi', said)).reply.text, said).toMatch(
-      /^Not for November 2026 yet.* is to be paid by \*\*Tue 8 Dec 2026\*\*.*Pay slip - rafi - Oct 2026/,
+      /^Not for November 2026 yet.* is to be paid by \*\*Mon 7 Dec 2026\*\*.*Pay slip - rafi - Oct 2026/,
     )
   paid('Nov 2026')
   const { reply } = await runVexo(company, 'rafi', 'am i paid yet')

@@ -58,6 +58,7 @@ const TAKEN_OFF = [
   'beton theke',
   'বেতন থেকে',
   'katse',
+  'katlo',
   'কাটল',
   'was cut',
   'be cut',
@@ -180,6 +181,11 @@ const WHEN_ALONE = new RegExp(
 /** "When must the bonus be paid?", "koto lagbe mot": what the company pays, where they may see that */
 const IN_ALL = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:total|mot|lagbe|ash?be|in all|altogether|cost|মোট|লাগবে|আসবে)(?![\\p{L}\\p{M}])',
+)
+
+/** "Eid bonus dite mot koto taka lagbe?": for everybody, and not one's own */
+const COST_OF_ALL = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:cost|(?:koto|কত)(?: (?:taka|টাকা))? (?:lagbe|লাগবে))(?![\\p{L}\\p{M}])',
 )
 
 /** "My December payslip", "january r ta ashe nai?", "isn't January there yet?" */
@@ -403,7 +409,9 @@ const ownSlips = skill({
                 )
               : taxed
                 ? 'A bonus counts as pay: it is taxed with the rest of what you earn in a year, and a share of that tax is kept back each month.'
-                : await ownFestivalBonus(work, startDate, money?.linked.festivalBonusCap)
+                : !whose && COST_OF_ALL.test(work.asked ?? '')
+                  ? `What it comes to for all isn’t open to you: ask ${await payOffice(work)}.`
+                  : await ownFestivalBonus(work, startDate, money?.linked.festivalBonusCap)
         }`,
       }
     }

@@ -74,9 +74,11 @@ export const ownDetails = skill({
     whose: oneOf('where it is about others, of whom nobody is named', { others: OTHERS }),
     asks: someForm('where they ask which one is on file', ASKS_WHICH),
   },
-  // "is my nominee on file?", "I want to change it to my wife's name"
+  // "is my nominee on file?", "I want to change it to my wife's name", "notun ta kothay dibo?"
   next: (text, { what }) =>
-    what === 'nominee' && CHANGES_IT.test(text) ? { skill: 'own_details', values: { what } } : undefined,
+    (what === 'nominee' && CHANGES_IT.test(text)) || PUTS_IT.test(text)
+      ? { skill: 'own_details', values: { what } }
+      : undefined,
   async run(work, { what, whose, asks, wallet }) {
     const page = work.link('My profile', 'people.me')
     // joiners alone see whom they entered
@@ -139,6 +141,10 @@ function askedAccount(work: Work, wallet: string, present?: SealedDetails): Prop
 
 const CHANGES_IT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:change|update|correct|bod[ao]?l|thik kor|চেঞ্জ|বদল|পাল্টা|ঠিক কর)(?!.*(?:phone|address|bank|account|bkash|ঠিকানা|ফোন|ব্যাংক|বিকাশ))',
+)
+
+const PUTS_IT = writtenSo(
+  '^(?:where|kothay|(?:the |my )?new (?:one|number)|notun ?(?:ta|number)|নতুন ?(?:টা|নম্বর)|কোথায়)(?!.*(?:phone|address|bank|account|bkash|ঠিকানা|ফোন|ব্যাংক|বিকাশ)).*(?:put|enter|give|go|type|d[ei]b|likhb|দে?ি?ব|লিখব)',
 )
 
 const accountOf = ({ payoutMethod, bank, accountNumber, mfsNumber }: SealedDetails) =>

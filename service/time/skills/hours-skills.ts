@@ -338,8 +338,10 @@ const COST_OF_OVERTIME = new RegExp(
   [
     '^(?!.*(?<![\\p{L}\\p{M}])(?:my|i|me|ami|amar|আমি|আমার|pabo|পাব|পাবো)(?![\\p{L}\\p{M}]))',
     '(?=.*(?<![\\p{L}\\p{M}])(?:over ?time|ot|ওভারটাইম|ওটি))',
-    '(?=.*(?<![\\p{L}\\p{M}])(?:mot|total|babod|মোট|টোটাল|বাবদ)(?![\\p{L}\\p{M}]))',
+    '(?:(?=.*(?<![\\p{L}\\p{M}])(?:mot|total|babod|add(?:ed|s)?|মোট|টোটাল|বাবদ)(?![\\p{L}\\p{M}]))',
     '.*(?<![\\p{L}\\p{M}])(?:taka|tk|money|cost|bill|টাকা|খরচ)',
+    // "… total koto taka gese, overtime koto chilo tar moddhe?"
+    '|(?=.*(?:koto|কত)).*(?<![\\p{L}\\p{M}])(?:tar moddh?e|তার মধ্যে)(?![\\p{L}\\p{M}]))',
   ]
     .join('')
     .normalize('NFKC'),

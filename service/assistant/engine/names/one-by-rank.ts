@@ -59,7 +59,8 @@ const ONES = [
     return rows[0]?.label
   }),
   one(
-    NEWEST,
+    // “Jamuna r shesh invoice” is the last of theirs
+    `(?<!(?:['’]s|[\\p{L}\\p{M}]{3} (?:er|r|এর)|[\\p{L}\\p{M}]{3}র) )(?:${NEWEST})`,
     'invoice(?: (?:to|of|for) (?<firm>[^?,]{2,40}?)(?= (?:is|was|been|paid)(?!\\p{L})))?',
     async (call, firm) => {
       const { items } = await call.ask('acc.invoices.list', { filter: 'all', limit: LONGEST_PAGE })
