@@ -26,7 +26,18 @@ import {
   type Talk,
   withDaysAtEnd,
 } from './stands-alone'
-import { isBare, isOrder, JOINED, leans, NEEDS, numbersIn, thingsIn, WANTS, wishes, wordedAlone } from './taken-apart'
+import {
+  isBare,
+  isOrder,
+  JOINED,
+  leans,
+  NEEDS,
+  numbersIn,
+  thingsIn,
+  WANTS,
+  wishes,
+  wordedAlone,
+} from './taken-apart'
 import { think } from './thinking'
 import { covers, holds, isFigureTold, isIn, isOfNone, isTold, lacksWhatIsAsked } from './told-already'
 import { isChoice } from './which-of-both'

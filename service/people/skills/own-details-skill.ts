@@ -76,7 +76,9 @@ export const ownDetails = skill({
   },
   // "is my nominee on file?", "I want to change it to my wife's name"
   next: (text, { what }) =>
-    what === 'nominee' && CHANGES_IT.test(text) ? { skill: 'own_details', values: { what } } : undefined,
+    (what === 'nominee' && CHANGES_IT.test(text)) || GIVES_NEW.test(text)
+      ? { skill: 'own_details', values: { what } }
+      : undefined,
   async run(work, { what, whose, asks, wallet }) {
     const page = work.link('My profile', 'people.me')
     // joiners alone see whom they entered
@@ -137,6 +139,10 @@ function askedAccount(work: Work, wallet: string, present?: SealedDetails): Prop
   }
 }
 
+/** "I want to change my bank account", "where do I give the new one?" */
+const GIVES_NEW = writtenSo(
+  '^(?:where (?:do|can|should) i (?:give|put|enter|write) (?:the |my )?new one|(?:notun|নতুন) ?(?:ta|টা) (?:kothay|kot?hai|কোথায়) (?:d|l|দ|ল)[\\p{L}\\p{M}]*)[^\\p{L}\\p{M}]*$',
+)
 const CHANGES_IT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:change|update|correct|bod[ao]?l|thik kor|চেঞ্জ|বদল|পাল্টা|ঠিক কর)(?!.*(?:phone|address|bank|account|bkash|ঠিকানা|ফোন|ব্যাংক|বিকাশ))',
 )

@@ -1,10 +1,12 @@
 import { addDays, daysBetween, rangeWithYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay, LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
+import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { seenIn } from '../../kernel/as-seen'
 import { leftOutOf, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
@@ -121,6 +123,15 @@ async function daysAsked(work: Work, asked = '') {
 /** "Sumi wants 2 days off from Sunday, does she have enough leave left?" */
 const HAS_ENOUGH =
   /(?<!\p{L})(?:do|does|has|have|had|is there|are there|got) (?:\S+ ){0,4}?(?:enough|that many|so many|that much)(?: \p{L}+){0,2}? (?:leave|days?(?: off| left)|left)(?!\p{L})/iu
+
+const TAKES =
+  "(?:if|when|once|after) (?:i|we)(?:['’](?:ve|ll))? ?(?:have |will )?(?:take|took|taken|get|use|book)(?!\\p{L})"
+/** "If I take Sunday and Monday off, how many casual days will be left?", "3 din chuti nile ar koto din thakbe?" */
+const AFTER_TAKING = writtenSo(
+  `^(?=.*(?<!\\p{L})(?:left|remain\\p{L}*|still have)(?!\\p{L}))(?=.*(?<!\\p{L})how (?:many|much)(?!\\p{L})).*${TAKES}`,
+  '|(?:chh?uti|leave|off|ছুটি) (?:nile|নিলে).*(?:kot[ao]|koy|কত|কয়).*(?:thak|baki|থাক|বাকি)',
+)
+
 const leaveLeft = skill({
   name: 'leave_left',
   title: 'Look up leave balances',
@@ -152,6 +163,8 @@ const leaveLeft = skill({
     '{who} আর কত দিন ছুটি পাবে?',
   ],
   hears(text) {
+    const ofKind = kindIn(text)
+    if (AFTER_TAKING.test(text)) return { after: text, ...(ofKind && { kind: ofKind }) }
     if (!HAS_ENOUGH.test(text)) return undefined
     const who = WHOSE_ENOUGH.map(form => form.exec(text)?.[1]).find(Boolean)
     return { enough: text, ...(who && { who }) }
@@ -162,10 +175,11 @@ const leaveLeft = skill({
     when: { ...someDays('another year than this one, such as “next year”'), form: HAS_IN_YEAR },
     without: someForm('the kinds of leave that are left out, such as “without sick leave”', WITHOUT),
     enough: someForm('only where they ask whether it is enough, with how many days', HAS_ENOUGH),
+    after: someForm('only where they ask how much is left after some days off: the question', AFTER_TAKING),
     off: { ...someDays('only where they ask whether it is enough: the days wanted off'), form: HAS_ENOUGH },
   },
   next: (text, before) => payInsteadNext(text) ?? carriedNext(text, before),
-  async run(work, { who = work.me, kind = '', without = '', when, enough }) {
+  async run(work, { who = work.me, kind = '', without = '', when, enough, after }) {
     const asked = enough ?? (asksWhether(work.asked) ? work.asked : '')
     const running = work.today.slice(0, 4)
     const year = when?.from.slice(0, 4) ?? running
@@ -194,6 +208,7 @@ const leaveLeft = skill({
       text: [
         ...(hasGone ? [hasGone.text] : []),
         ...isEnoughOf(balances, await daysAsked(work, asked), kind),
+        ...(after ? await leftAfter(work, balances, after, kind) : []),
         `${page} ${then}${isUntouched ? ', none taken so far' : ''}:`,
         ...left,
       ].join('\n'),
@@ -201,6 +216,24 @@ const leaveLeft = skill({
     }
   },
 })
+
+/** Holidays and days off within those days take nothing away. */
+async function leftAfter(work: Work, balances: LeaveBalance[], after: string, kind: string) {
+  const open = balances.filter(({ name, left }) => left !== null && (kind || !/sick|maternity/i.test(name)))
+  const [first] = open
+  if (!first) return []
+  const spans = daysIn(after, clockOn(work.today)).map(({ from, to }) =>
+    work.ask('time.leave.preview', { typeId: first.typeId, start: from, end: to, half: 'none' }),
+  )
+  const days = (await daysAsked(work, after)) || sumOf(await Promise.all(spans), one => one.days)
+  if (!days) return []
+  const rest = open.map(({ name, left }) =>
+    (left ?? 0) < days
+      ? `not enough ${lowerFirst(name)}`
+      : `**${daysText((left ?? 0) - days)}** of ${lowerFirst(name)}`,
+  )
+  return [`After ${daysText(days)} off, that leaves ${joinNames(rest, 'or')}.`]
+}
 
 /** "Babul wants two days off, who else from cutting is away then?" */
 const WHO_ELSE = new RegExp(

@@ -87,6 +87,8 @@ const BEHIND_YEAR = "(?:'?s)?,? (?:(?:in|on|of) )?(?:the )?"
 /** "This time last year" */
 const SAME_MONTH = `(?:the )?((?:this|same|that|ei|oi|এই|ওই|একই) (?:month|time|mash?|sh?omoy|মাস|সময়)${IN})`
 
+const DAY_OF_MONTH = `(?:${DATE}\\s*${MONTH}|${MONTH} ${DATE})`
+
 const dates: Rule[] = [
   {
     phrase: words(`(?:between|from) ${YEAR} (?:and|to|till|until) ${YEAR}`),
@@ -155,6 +157,19 @@ const dates: Rule[] = [
       const begins = monthStart(to, Number(first) > Number(last) ? -1 : 0)
       const days = daysFrom(`${begins.slice(0, 8)}${first.padStart(2, '0')}`, to)
       return year ? days : { ...days, again: 'year' }
+    },
+  },
+  {
+    // "the week of 23 January", "23 january r soptahe"
+    phrase: words(
+      `(?:in |during |for |on )?(?:the )?week (?:of|beginning|starting) (?:the )?${DAY_OF_MONTH}|${DAY_OF_MONTH}(?: ?(?:e?r|এর|ের|র))?(?: (?:tarikher|তারিখের))? (?:week|sh?[oa]pt[ao]h?o?|সপ্তাহ)${IN}`,
+    ),
+    read(clock, found) {
+      const [day, name] = [/^\d/, /^\D/].map(form => found.find(said => said && form.test(said)))
+      const { from } = dated(clock, day, name) ?? {}
+      if (!from) return undefined
+      const first = clock.weekStart(from)
+      return daysFrom(first, addDays(first, 6))
     },
   },
   {
