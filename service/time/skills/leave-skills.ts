@@ -1,12 +1,10 @@
 import { addDays, daysBetween, rangeWithYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { joinNames } from '../../../model/names'
-import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { LeaveBalance } from '../../../model/time/leave'
 import type { LeaveCalendarDay, LeaveRequest } from '../../../model/time/leave-request'
 import { daysText, lowerFirst, plural } from '../../../model/words'
-import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { seenIn } from '../../kernel/as-seen'
 import { leftOutOf, WITHOUT } from '../../kernel/left-out'
 import { pointsOf } from '../../kernel/points'
@@ -127,9 +125,14 @@ const HAS_ENOUGH =
 const TAKES =
   "(?:if|when|once|after) (?:i|we)(?:['’](?:ve|ll))? ?(?:have |will )?(?:take|took|taken|get|use|book)(?!\\p{L})"
 /** "If I take Sunday and Monday off, how many casual days will be left?", "3 din chuti nile ar koto din thakbe?" */
-const AFTER_TAKING = writtenSo(
-  `^(?=.*(?<!\\p{L})(?:left|remain\\p{L}*|still have)(?!\\p{L}))(?=.*(?<!\\p{L})how (?:many|much)(?!\\p{L})).*${TAKES}`,
-  '|(?:chh?uti|leave|off|ছুটি) (?:nile|নিলে).*(?:kot[ao]|koy|কত|কয়).*(?:thak|baki|থাক|বাকি)',
+const AFTER_TAKING = new RegExp(
+  [
+    `^(?=.*(?<!\\p{L})(?:left|remain\\p{L}*|still have)(?!\\p{L}))(?=.*(?<!\\p{L})how (?:many|much)(?!\\p{L})).*${TAKES}`,
+    '(?:chh?uti|leave|off|ছুটি) (?:nile|নিলে).*(?:kot[ao]|koy|কত|কয়).*(?:thak|baki|থাক|বাকি)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
 )
 
 const leaveLeft = skill({
@@ -176,10 +179,13 @@ const leaveLeft = skill({
     without: someForm('the kinds of leave that are left out, such as “without sick leave”', WITHOUT),
     enough: someForm('only where they ask whether it is enough, with how many days', HAS_ENOUGH),
     after: someForm('only where they ask how much is left after some days off: the question', AFTER_TAKING),
-    off: { ...someDays('only where they ask whether it is enough: the days wanted off'), form: HAS_ENOUGH },
+    off: {
+      ...daysWanted('the days wanted off, where they ask whether it is enough, or what is left after them'),
+      form: new RegExp(`${HAS_ENOUGH.source}|${AFTER_TAKING.source}`, 'iu'),
+    },
   },
   next: (text, before) => payInsteadNext(text) ?? carriedNext(text, before),
-  async run(work, { who = work.me, kind = '', without = '', when, enough, after }) {
+  async run(work, { who = work.me, kind = '', without = '', when, enough, after, off }) {
     const asked = enough ?? (asksWhether(work.asked) ? work.asked : '')
     const running = work.today.slice(0, 4)
     const year = when?.from.slice(0, 4) ?? running
@@ -208,7 +214,7 @@ const leaveLeft = skill({
       text: [
         ...(hasGone ? [hasGone.text] : []),
         ...isEnoughOf(balances, await daysAsked(work, asked), kind),
-        ...(after ? await leftAfter(work, balances, after, kind) : []),
+        ...(after ? await leftAfter(work, balances, { after, off, kind }) : []),
         `${page} ${then}${isUntouched ? ', none taken so far' : ''}:`,
         ...left,
       ].join('\n'),
@@ -217,16 +223,23 @@ const leaveLeft = skill({
   },
 })
 
+const ANOTHER_DAY = new RegExp(wordOf('and', 'ar', 'o', 'আর', 'ও', 'এবং').normalize('NFKC'), 'iu')
+
 /** Holidays and days off within those days take nothing away. */
-async function leftAfter(work: Work, balances: LeaveBalance[], after: string, kind: string) {
+async function leftAfter(
+  work: Work,
+  balances: LeaveBalance[],
+  { after, off, kind }: { after: string; off?: { from: string; to: string } | undefined; kind: string },
+) {
   const open = balances.filter(({ name, left }) => left !== null && (kind || !/sick|maternity/i.test(name)))
   const [first] = open
   if (!first) return []
-  const spans = daysIn(after, clockOn(work.today)).map(({ from, to }) =>
-    work.ask('time.leave.preview', { typeId: first.typeId, start: from, end: to, half: 'none' }),
-  )
-  const days = (await daysAsked(work, after)) || sumOf(await Promise.all(spans), one => one.days)
-  if (!days) return []
+  const wish = off && ({ typeId: first.typeId, start: off.from, end: off.to, half: 'none' } as const)
+  const days =
+    (await daysAsked(work, after)) || (wish ? (await work.ask('time.leave.preview', wish)).days : 0)
+  // a second day may be named that this one doesn't hold
+  const isOneOfSeveral = off?.from === off?.to && !(await daysAsked(work, after)) && ANOTHER_DAY.test(after)
+  if (!days || isOneOfSeveral) return []
   const rest = open.map(({ name, left }) =>
     (left ?? 0) < days
       ? `not enough ${lowerFirst(name)}`

@@ -229,7 +229,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      '(\\d{1,2}) ?(?:-|–|to|and|ar|o|আর|ও|theke|থেকে) ?(\\d{1,2}) ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)',
+      '(\\d{1,2}) ?(?:-|–|to|and|ar|r|o|আর|ও|theke|থেকে) ?(\\d{1,2}) ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)',
     ),
     read(clock, [first, last]) {
       const [from, to] = [first, last].map(day => dayOfMonth(clock, day)?.from ?? '') as [string, string]
