@@ -223,8 +223,6 @@ const leaveLeft = skill({
   },
 })
 
-const ANOTHER_DAY = new RegExp(wordOf('and', 'ar', 'o', 'আর', 'ও', 'এবং').normalize('NFKC'), 'iu')
-
 /** Holidays and days off within those days take nothing away. */
 async function leftAfter(
   work: Work,
@@ -237,9 +235,7 @@ async function leftAfter(
   const wish = off && ({ typeId: first.typeId, start: off.from, end: off.to, half: 'none' } as const)
   const days =
     (await daysAsked(work, after)) || (wish ? (await work.ask('time.leave.preview', wish)).days : 0)
-  // a second day may be named that this one doesn't hold
-  const isOneOfSeveral = off?.from === off?.to && !(await daysAsked(work, after)) && ANOTHER_DAY.test(after)
-  if (!days || isOneOfSeveral) return []
+  if (!days) return []
   const rest = open.map(({ name, left }) =>
     (left ?? 0) < days
       ? `not enough ${lowerFirst(name)}`

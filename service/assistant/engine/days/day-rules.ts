@@ -160,9 +160,9 @@ const dates: Rule[] = [
     },
   },
   {
-    // "the week of 23 January", "23 january r soptahe"
+    // "the week of 23 January", "23 january r soptahe"; what is asked “about the week of …” goes by its first day
     phrase: words(
-      `(?:in |during |for |on )?(?:the )?week (?:of|beginning|starting) (?:the )?${DAY_OF_MONTH}|${DAY_OF_MONTH}(?: ?(?:e?r|এর|ের|র))?(?: (?:tarikher|তারিখের))? (?:week|sh?[oa]pt[ao]h?o?|সপ্তাহ)${IN}`,
+      `(?:in |during |for |on )?(?:the )?(?<!about (?:the )?)week (?:of|beginning|starting) (?:the )?${DAY_OF_MONTH}|${DAY_OF_MONTH}(?: ?(?:e?r|এর|ের|র))?(?: (?:tarikher|তারিখের))? (?:week|sh?[oa]pt[ao]h?o?|সপ্তাহ)${IN}`,
     ),
     read(clock, found) {
       const [day, name] = [/^\d/, /^\D/].map(form => found.find(said => said && form.test(said)))
