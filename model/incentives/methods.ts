@@ -107,6 +107,8 @@ export interface IncentiveHome {
   /** names of everybody in `trend` */
   trendNames: Record<string, string>
   schemes: SchemeRow[]
+  /** ids of those in force by which the reader earns */
+  yours: string[]
   toApprove: string
   openQuestions: number
   lateQuestions: number

@@ -230,7 +230,7 @@ export const ON_NO_PAGE = {
   },
   quotation: {
     names: ['quotation', 'quotations', 'quote', 'quotes', 'price offer', 'কোটেশন', 'দরপত্র'],
-    text: 'VexoKX makes no quotations. Whoever sells writes them; the prices are on the page Products and prices.',
+    text: 'VexoKX makes no quotations. Whoever sells writes them; the prices are on the page Products and prices. Those that suppliers sent are in Documents, if somebody put them there.',
   },
   minutes: {
     names: [

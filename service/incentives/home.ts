@@ -40,6 +40,7 @@ export function incentivesHome(call: ReadCall, asked: string): IncentiveHome {
     schemes: canEdit
       ? allSchemes(call).map(scheme => schemeRow(call, scheme))
       : schemesCovering(call, month).map(scheme => schemeRow(call, scheme, month)),
+    yours: schemesCovering(call, month, id => id === call.me.id).map(({ id }) => id),
     toApprove: canEdit ? oldestToApprove(call) : '',
     openQuestions: questions.count({ status: 'Open' }),
     lateQuestions: questions.count({ status: 'Open', raisedAt: { to: lateSince(call) } }),
@@ -54,9 +55,8 @@ function addedUp(all: BySchemeId[]) {
   return sums
 }
 
-/** In force in a month, and for the caller or somebody whose statements they read. */
-function schemesCovering(call: ReadCall, month: string): Scheme[] {
-  const sees = seesStatementOf(call)
+/** In force in a month, and for somebody of these: without them, the caller or whose statements they read. */
+function schemesCovering(call: ReadCall, month: string, sees = seesStatementOf(call)): Scheme[] {
   const people = everyone(call)
     .list.filter(({ id }) => sees(id) && earnsIn(call, id, month))
     .map(person => earnerIn(call, person, month))

@@ -5,6 +5,7 @@ import { sumOf } from '../../model/numbers'
 import { hasStarted, isOnStaff } from '../../model/people/person'
 import { asUsual } from '../../model/periods'
 import { plural, pluralWord } from '../../model/words'
+import { writtenSo } from '../assistant'
 import { pointsOf } from '../kernel/points'
 import { oneOf, pastDays, skill, someDays, someForm } from '../kernel/skill'
 import { isMissing, keptSince, overtimeSince, whoIsIn } from '../time'
@@ -118,6 +119,12 @@ const placesOf = ({ department }: { department: string }) => (department || 'In 
 /** Those may be late as well. */
 const OF_WORK = /\b(?:tasks?|items?|projects?|orders?|invoices?|payments?|bills?|deliver\w*|filings?)\b/i
 
+/** "Which of my supervisors had the most people absent?", "whose team was late the most?", "kar line e beshi absent": by whom they lead */
+const OF_LEADERS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:(?:which|what|whose|kon|কোন) (?:of (?:my|our|the) )?(?:\\p{L}+ )?(?:managers?|supervisors?|leaders?|leads?|সুপারভাইজার|ম্যানেজার)(?![\\p{L}\\p{M}]).* (?:people|team|line|workers?|operators?|staff|lok|লোক)|(?:whose|kar|কার) (?:people|team|line|workers|lok|টিম|লাইন|লোক))',
+)
+const MOST = /(?<!\p{L})(?:most|worst|highest|more|besh?i|kharap)(?!\p{L})|বেশি|খারাপ/iu
+
 const byDepartment = skill({
   name: 'attendance_departments',
   title: 'Compare departments by attendance',
@@ -133,9 +140,11 @@ const byDepartment = skill({
   ],
   hears(text) {
     if (WORST_ALONE.test(text)) return {}
-    if (!OF_DEPARTMENTS.test(text) || OF_WORK.test(text)) return undefined
+    const ofLeaders = OF_LEADERS.test(text) && MOST.test(text)
+    if (!(ofLeaders || OF_DEPARTMENTS.test(text)) || OF_WORK.test(text)) return undefined
     const [late, absent] = [LATE.test(text), ABSENT.test(text)]
-    if (late !== absent) return { about: late ? 'late' : 'absent' }
+    const leaders = ofLeaders && { leaders: text }
+    if (late !== absent) return { about: late ? 'late' : 'absent', ...leaders }
     return late || /attendance|hajira|হাজিরা/i.test(text) ? {} : undefined
   },
   takes: {
@@ -144,9 +153,13 @@ const byDepartment = skill({
       late: ['late', 'লেট', 'দেরি'],
       absent: ['absent', 'absences', 'অনুপস্থিত'],
     }),
+    leaders: someForm(
+      'only where they compare those who lead others, by their people: the question',
+      OF_LEADERS,
+    ),
     tasks: someForm('where their work was late, such as “tasks”, and not the people', OF_WORK),
   },
-  async run(work, { when, about, tasks }) {
+  async run(work, { when, about, leaders, tasks }) {
     if (tasks)
       return {
         text: `I can compare departments by how often their people were late or absent, but not by their ${tasks}.`,
@@ -180,8 +193,12 @@ const byDepartment = skill({
     const staff = people.filter(
       one => troubled.has(one.id) || (isOnStaff(one) && hasStarted(one) && !one.isGuest),
     )
-    const places = staff.flatMap(({ id, department }) =>
-      placesOf({ department }).map(place => ({ place, own: troubled.get(id) })),
+    const isOwn = /(?<!\p{L})(?:my|amar)(?!\p{L})|আমার/iu.test(leaders ?? '')
+    const led = staff.filter(({ reportsTo }) => reportsTo === work.me.name).map(({ name }) => name)
+    const leaderOf = ({ reportsTo }: { reportsTo: string }) =>
+      reportsTo && (!isOwn || led.includes(reportsTo)) ? [reportsTo] : []
+    const places = staff.flatMap(one =>
+      (leaders ? leaderOf(one) : placesOf(one)).map(place => ({ place, own: troubled.get(one.id) })),
     )
     const departments = [...groupBy(places, ({ place }) => place)]
       .map(([place, all]) => {
@@ -207,9 +224,9 @@ const byDepartment = skill({
         .join(', ')}`
     return {
       text: [
-        `By how often people were ${what} ${label}, as far as you can see:`,
+        `By how often ${leaders ? 'the people of each ' : 'people '}were ${what} ${label}, as far as you can see:`,
         ...pointsOf(departments, lineOf, page),
-        ...(isWhole && most !== first ? [`For its size, it is most in **${most.place}**.`] : []),
+        ...(isWhole && !leaders && most !== first ? [`For its size, it is most in **${most.place}**.`] : []),
       ].join('\n'),
       found: first.place,
     }

@@ -2,6 +2,7 @@ import { shortDay } from '../../model/dates'
 import { isFinished, type OnboardingPlan, type PlanStep } from '../../model/journeys/plan'
 import { plural, upperFirst } from '../../model/words'
 import { pointsOf } from '../kernel/points'
+import { asksWhy } from '../kernel/settled'
 import { needed, skill, somebody, someForm } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
 
@@ -97,16 +98,16 @@ const progress = skill({
     }
     if (plan.status !== 'Active')
       return { text: `${name}’s onboarding ${plan.status === 'Done' ? 'is finished' : 'was ended early'}.` }
-    const [signal] = plan.risk.signals
+    const { signals } = plan.risk
     const open = left ? plan.tasks.filter(step => !isFinished(step)).sort(byDue) : []
     return {
       text: [
         `${name} is ${plan.pct}% through, in the stage **${plan.stageTitle}**: ${plan.done} of ${plural(plan.total, 'step')} done.`,
-        ...(signal ? [signal.why] : []),
+        ...signals.slice(0, asksWhy(work.asked) ? undefined : 1).map(({ why }) => why),
         ...(open.length ? ['Still open:'] : []),
         ...pointsOf(
           open,
-          step => `${step.title}: ${stepStanding(step, plan)}`,
+          step => `${step.title}: ${stepStanding(step, plan, work.me.name)}`,
           work.link('their onboarding', 'training.person', { pid: who.id }),
         ),
       ].join('\n'),
@@ -122,6 +123,7 @@ const LAST_DAY = '9999'
 function stepStanding(
   { status, gate, reviewer: letter, due, late, owner, ownerName, isMine }: PlanStep,
   { manager, reviewer, buddy }: OnboardingPlan,
+  me: string,
 ) {
   if (status === 'Pending review') {
     const name = { M: manager, A: reviewer, B: buddy }[letter]
@@ -130,9 +132,9 @@ function stepStanding(
   }
   const state = status === 'Sent back' ? 'sent back' : status === 'Locked' && 'opens later'
   const day = due && `${late ? 'was due' : 'due'} ${shortDay(due, true)}`
-  return (
-    [state, day, isMine ? 'yours to do' : ownerName || WHOSE[owner]].filter(Boolean).join(', ') || 'to do'
-  )
+  // whoever may also do it, such as a People admin, isn't the one whom it waits for
+  const isOwn = isMine && (!ownerName || ownerName === me)
+  return [state, day, isOwn ? 'yours to do' : ownerName || WHOSE[owner]].filter(Boolean).join(', ') || 'to do'
 }
 
 /** Where nobody is named for it */

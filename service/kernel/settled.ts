@@ -74,6 +74,8 @@ export function asksWhether(asked = '') {
   return WHETHER.test(text) && !WHY.test(text) && !ASKS_OTHERWISE.test(text)
 }
 
+export const asksWhy = (asked = '') => WHY.test(asked.normalize('NFKC'))
+
 /** "Is it paid?", "why haven't I got my pay?"; “approve hoise” asks whether it is approved alone */
 export const asksIf = (state: State, asked = '') =>
   stateAsked(asked, ['approved', state]) === state &&

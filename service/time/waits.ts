@@ -1,6 +1,6 @@
 import { shortDay } from '../../model/dates'
 import { durationText } from '../../model/durations'
-import { ACTIVE_REVIEWS, reviewedTimeText } from '../../model/time/reviews'
+import { ACTIVE_REVIEWS, lastReviewedDay, reviewedTimeText } from '../../model/time/reviews'
 import { WARNING_LEVELS } from '../../model/time/warnings'
 import { waitingAct } from '../../model/waiting'
 import { lowerFirst } from '../../model/words'
@@ -162,6 +162,7 @@ export const waits: Module['waits'] = {
       title: `Tell your manager what happened: ${reviewedTimeText(review)}`,
       sub: waitingReview(call, review).reason,
       since: review.askedAt || review.personAskedAt,
+      about: { start: review.day, end: lastReviewedDay(review) },
       page: 'time.review',
       params: { id: review.id },
       record: null,

@@ -47,7 +47,7 @@ const LINKS = /(?:^|\s)(?:at|on|e|te|এ|তে)(?=\s|$)/giu
 const MEETING = '(?:meeting|মিটিং)'
 const MOVED = [
   `(?:(?:please|pls|can you|could you) )*(?:move|shift|reschedule|postpone|push|put off|bring forward|change) (?:(?:the|my|our) )?(?:(?<which>[\\p{L}\\d'’&. ]{3,40}?) )?${MEETING}(?: with (?<who>[\\p{L}. ]{2,40}?))?(?: (?:on|of|from) (?<on>[\\p{L}\\d ]{3,20}?))? (?:to|until|till|for) (?<when>[^?]{1,30}?)`,
-  `(?:(?<who>[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|সাথে|সঙ্গে) )?(?:(?<which>[\\p{L}\\p{M}\\d০-৯&. ]{2,40}?) )?${MEETING} ?(?:ta|টা) (?<when>[^?]{1,50}?) (?:(?:niye|pich?h?iye|egiye|sh?oriye|নিয়ে|পিছিয়ে|এগিয়ে|সরিয়ে) \\S+|koro|kore dao|rakho|nao|n[ei]n|ano|dao|করো|করে দাও|রাখো|নাও|নেন|নিন|আনো|দাও)`,
+  `(?:(?<who>[\\p{L}\\p{M}. ]{2,40}?) ?(?:er|r|এর|ের|র) (?:sh?athe|সাথে|সঙ্গে) )?(?:(?<which>[\\p{L}\\p{M}\\d০-৯&. ]{2,40}?) )?${MEETING} ?(?:ta|টা) (?!ho(?:[iy]|lo)|হ(?:য়ে|ই|লো?))(?<when>[^?]{1,50}?) (?:(?:niye|pich?h?iye|egiye|sh?oriye|নিয়ে|পিছিয়ে|এগিয়ে|সরিয়ে) \\S+|koro|kore dao|rakho|nao|n[ei]n|ano|dao|করো|করে দাও|রাখো|নাও|নেন|নিন|আনো|দাও)`,
   // “the City Hospital meeting has to be Sunday instead, same time”
   `(?:(?:the|my|our) )?(?<which>[\\p{L}\\d'’&. ]{3,40}?) ${MEETING} (?:should|has to|needs to|must) be (?:moved to |on |at )?(?<when>[^?,;]{3,30}?)(?: instead)?(?:,? (?:at )?(?:the )?same time)?`,
   // “the meeting with Mehedi moved to Monday”: where a colleague says so, nobody has to be asked for it

@@ -47,6 +47,12 @@ import {
 } from './find-lead'
 import { HOW_MUCH_LEFT, noSalesTarget, targetsOfPay } from './sales-target-skill'
 
+/** "Whom was I supposed to call, but haven't?", "kake call korar kotha silo, kora hoy nai": what is due, and not who was never called */
+const MEANT_TO_CALL = writtenSo(
+  "(?<!\\p{L})(?:supposed|meant|due|going) to (?:call|phone|ring|follow up)(?!\\p{L}).*(?:n['’]?t|not|never)(?!\\p{L})",
+  '|(?:call|phone|follow ?up|কল|ফোন|ফলো ?আপ)[^,;?]{0,15} (?:kotha|কথা) (?:chh?ilo?|silo|ছিলো?)(?![\\p{L}\\p{M}]).*(?:nai|ni|নাই|নি|নেই)(?![\\p{L}\\p{M}])',
+)
+
 const callsDue = skill({
   name: 'leads_due',
   title: 'Look whom to call next',
@@ -80,7 +86,9 @@ const callsDue = skill({
     who: somebody('who is to make them; without it, whoever asks, or the whole team where they have none'),
     heat: someHeat,
     phones: somePhones,
+    missed: someForm('only where they ask who was to be called and wasn’t: the question', MEANT_TO_CALL),
   },
+  hears: text => (MEANT_TO_CALL.test(text) ? { missed: text } : undefined),
   next: listedAgain('leads_due'),
   async run(work, { when, who, heat }) {
     const { leads, me, sales, next } = await openLeads(work)

@@ -1,5 +1,6 @@
 import { shortDay } from '../../../model/dates'
 import type { LeadsFigures } from '../../../model/leads/figures'
+import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
@@ -36,12 +37,13 @@ export const called = skill({
     const calls = each
       .flatMap(({ latest }, place) => latest.filter(isThen).map(call => ({ ...call, by: team[place]?.name })))
       .toSorted((one, other) => other.when.localeCompare(one.when))
-    const total = each.reduce((sum, one) => sum + one.total, 0)
+    const total = sumOf(each, one => one.total)
+    const answered = sumOf(each, one => one.answered)
     const page = work.link('Leads', 'leads.team')
     const by = who && who.id !== work.me.id ? who.name : team.length ? 'The sales team' : 'You'
     const then = when ? ` ${when.label}` : ''
     if (!total) return { text: `${by} called no lead${then || ' yet'}, as far as it was logged in ${page}.` }
-    const made = `${by} made **${plural(total, 'call')}**${then || ' so far'}`
+    const made = `${by} made **${plural(total, 'call')}**${then || ' so far'}, ${answered} of them answered`
     // only the newest calls of each are told by name
     if (!calls.length) return { text: `${made}. Whom those were to stands on each lead: see ${page}.` }
     return {

@@ -104,9 +104,12 @@ export const noSalesTarget = async (work: Work) =>
 
 /** What they earn may hang on a target that has nothing to do with calls. */
 export async function targetsOfPay(work: Work) {
-  const home = await whereOpen(work.ask('inc.home', ''))
-  const told = (home?.meEligible ? home.schemes : []).flatMap(({ name, status, live }) => {
-    const rules = (status === 'Active' && live ? live.summary.split(/(?<=\.) /) : []).filter(rule =>
+  const { schemes, yours } = (await whereOpen(work.ask('inc.home', ''))) ?? {
+    schemes: [],
+    yours: [] as string[],
+  }
+  const told = schemes.flatMap(({ id, name, live }) => {
+    const rules = (yours.includes(id) && live ? live.summary.split(/(?<=\.) /) : []).filter(rule =>
       NAMES_TARGET.test(rule),
     )
     return rules.length ? ` **${name}** has a target as well: ${rules.join(' ')}` : []

@@ -132,7 +132,7 @@ export const festivalBonus = skill({
       return {
         text: !one
           ? `${who.name} isn’t on the payroll.`
-          : `${isDue(one) ? `A festival bonus of ${one.name} is usually a month’s basic, **${formatTaka(typedTaka(one.amounts.basic))}**.${before}` : `${one.name} won’t have been here for a year by the next festival${eid ? ` (${eid.text})` : ''}: before that, a festival bonus isn’t usual.`} ${put}`,
+          : `${isDue(one) ? `A festival bonus of ${one.name} is usually a full month’s basic, **${formatTaka(typedTaka(one.amounts.basic))}**, once somebody has been here for a year, as they will have by then.${before}` : `${one.name} won’t have been here for a year by the next festival${eid ? ` (${eid.text})` : ''}: before that, a festival bonus isn’t usual.`} ${put}`,
       }
     const withPay = people.filter(({ amounts }) => typedTaka(amounts.basic))
     const withoutPay = people.filter(one => !withPay.includes(one))

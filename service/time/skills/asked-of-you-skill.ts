@@ -1,11 +1,11 @@
 import { addDays, dayOfMoment, shortDay } from '../../../model/dates'
 import { writtenSo } from '../../assistant'
-import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import { skill, somebody, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { answeringManager } from '../../people'
 import { waitingItems } from './approval-skills'
+import { hoursToExplain, TO_EXPLAIN } from './hours-to-explain'
 
 /** What waits for their own answer: what their manager asks about their hours, and whatever else somebody asked them. */
 export const askedOfYou = skill({
@@ -33,7 +33,7 @@ export const askedOfYou = skill({
   async run(work, { who: named }) {
     const who = named?.id === work.me.id ? undefined : named
     const isTheirs = !who || (await answeringManager(work, work.me.id)) === who.name
-    const hours = isTheirs ? await aboutHours(work) : []
+    const hours = isTheirs ? await hoursToExplain(work) : []
     const others = who ? await askedBy(work, who) : []
     if (!hours.length && !others.length)
       return {
@@ -42,9 +42,7 @@ export const askedOfYou = skill({
     return {
       text: [
         ...(hours.length
-          ? [
-              `${who ? `**${who.name}**, your manager,` : 'Your manager'} is to hear from you what happened. Open it to answer:`,
-            ]
+          ? [who ? TO_EXPLAIN.replace('Your manager', `**${who.name}**, your manager,`) : TO_EXPLAIN]
           : []),
         ...hours,
         ...(others.length ? [`${hours.length ? 'Also from' : 'From'} ${who?.name}:`, ...others] : []),
@@ -53,16 +51,6 @@ export const askedOfYou = skill({
     }
   },
 })
-
-async function aboutHours(work: Work) {
-  const { items, total } = await work.ask('waits.list', 'time.question', {})
-  return pointsOf(
-    items,
-    ({ title, sub, page, params }) => `${sub} ${work.link(title, page, params)}`,
-    work.link('My work', 'projects.mywork'),
-    total,
-  )
-}
 
 /** What they wrote to them lately, and what they want approved */
 async function askedBy(work: Work, who: { id: string; name: string }) {

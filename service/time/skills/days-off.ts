@@ -66,6 +66,7 @@ const HALVES = {
     ],
     ...['adha', 'adha din', 'আধা', 'আধা দিন'],
     ...['adha bela', 'ordhek bela', 'half bela', 'ek bela', 'আধা বেলা', 'অর্ধেক বেলা', 'হাফ বেলা', 'এক বেলা'],
+    ...['adhabela', 'ordhekbela', 'halfbela', 'ekbela', 'আধাবেলা', 'অর্ধেকবেলা', 'হাফবেলা', 'একবেলা', 'আধবেলা'],
   ],
 }
 

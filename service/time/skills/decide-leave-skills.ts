@@ -4,7 +4,7 @@ import { rangeWithYear, shortDate } from '../../../model/dates'
 import { givenName, joinNames } from '../../../model/names'
 import { LONGEST_PAGE } from '../../../model/page'
 import type { LeaveRequest } from '../../../model/time/leave-request'
-import { daysText, lowerFirst, plural } from '../../../model/words'
+import { daysText, lowerFirst, normText, plural } from '../../../model/words'
 import {
   act,
   type Found,
@@ -151,8 +151,11 @@ export const approveLeave = skill({
   async run(work, { who, when: named, kind, only, but, first, part: said }) {
     if (first) return approveFirst(work, APPROVES_FIRST.exec(first)?.groups?.whose)
     // what waits for them is their team's
-    const part = said && OWN_TEAM.test(said) ? undefined : said
-    const all = await waitingLeave(work, { person: who?.id, kind })
+    const waits = await waitingLeave(work, { person: who?.id, kind })
+    // "approve Salma's leave for the family event": why she wants it tells which one that is
+    const forThat = said ? waits.filter(({ reason }) => normText(reason).includes(normText(said))) : []
+    const all = forThat.length ? forThat : waits
+    const part = said && (forThat.length || OWN_TEAM.test(said)) ? undefined : said
     const when = whenOfThose(all, named)
     const isOwn = who?.id === work.me.id
     if (isOwn && !all.length) return ownLeave.run(work, { when })

@@ -25,6 +25,7 @@ import {
 import { whereOpen } from '../../kernel/where-open'
 import { daysThatWere, EACH_DAY } from './days-that-were'
 import { cantSee, lastMonthHere } from './has-left'
+import { hoursToExplain, TO_EXPLAIN } from './hours-to-explain'
 import { keptSince } from './kept-since'
 import { IS_LATE, lastDayAsked, lastSuchDay, leftWorkWhen, onlySuch } from './last-such-day'
 import { noneSeen } from './none-seen'
@@ -178,6 +179,7 @@ export const hoursWorked = skill({
     const { from, to } = when ?? monthSoFar(work)
     const whose = isOwn ? 'Your' : `${work.person(who.id, found.name)}'s`
     const ofOne = await daysOfOne(work, who.id, { from, to })
+    const asked = isOwn && when ? await hoursToExplain(work, when) : []
     return {
       text: [
         `${whose} attendance ${when?.label ?? 'this month'}:`,
@@ -189,6 +191,7 @@ export const hoursWorked = skill({
         ...(await keptSince(work, from)),
         ...(countsOvertime ? await overtimeSince(work, { from, to }) : []),
         `Each day is in ${page}.`,
+        ...(asked.length ? [TO_EXPLAIN, ...asked] : []),
       ].join('\n'),
       found: durationText(found.totals.workedMin),
       figures: {

@@ -122,6 +122,20 @@ async function daysAsked(work: Work, asked = '') {
 /** "Sumi wants 2 days off from Sunday, does she have enough leave left?" */
 const HAS_ENOUGH =
   /(?<!\p{L})(?:do|does|has|have|had|is there|are there|got) (?:\S+ ){0,4}?(?:enough|that many|so many|that much)(?: \p{L}+){0,2}? (?:leave|days?(?: off| left)|left)(?!\p{L})/iu
+
+const TAKES =
+  "(?:if|when|once|after) (?:i|we)(?:['’](?:ve|ll))? ?(?:have |will )?(?:take|took|taken|get|use|book)(?!\\p{L})"
+/** "If I take Sunday and Monday off, how many casual days will be left?", "3 din chuti nile ar koto din thakbe?" */
+const AFTER_TAKING = new RegExp(
+  [
+    `^(?=.*(?<!\\p{L})(?:left|remain\\p{L}*|still have)(?!\\p{L}))(?=.*(?<!\\p{L})how (?:many|much)(?!\\p{L})).*${TAKES}`,
+    '(?:chh?uti|leave|off|ছুটি) (?:nile|নিলে).*(?:kot[ao]|koy|কত|কয়).*(?:thak|baki|থাক|বাকি)',
+  ]
+    .join('|')
+    .normalize('NFKC'),
+  'iu',
+)
+
 const leaveLeft = skill({
   name: 'leave_left',
   title: 'Look up leave balances',
@@ -153,6 +167,8 @@ const leaveLeft = skill({
     '{who} আর কত দিন ছুটি পাবে?',
   ],
   hears(text) {
+    const ofKind = kindIn(text)
+    if (AFTER_TAKING.test(text)) return { after: text, ...(ofKind && { kind: ofKind }) }
     if (!HAS_ENOUGH.test(text)) return undefined
     const who = WHOSE_ENOUGH.map(form => form.exec(text)?.[1]).find(Boolean)
     return { enough: text, ...(who && { who }) }
@@ -163,10 +179,14 @@ const leaveLeft = skill({
     when: { ...someDays('another year than this one, such as “next year”'), form: HAS_IN_YEAR },
     without: someForm('the kinds of leave that are left out, such as “without sick leave”', WITHOUT),
     enough: someForm('only where they ask whether it is enough, with how many days', HAS_ENOUGH),
-    off: { ...someDays('only where they ask whether it is enough: the days wanted off'), form: HAS_ENOUGH },
+    after: someForm('only where they ask how much is left after some days off: the question', AFTER_TAKING),
+    off: {
+      ...daysWanted('the days wanted off, where they ask whether it is enough, or what is left after them'),
+      form: new RegExp(`${HAS_ENOUGH.source}|${AFTER_TAKING.source}`, 'iu'),
+    },
   },
   next: (text, before) => payInsteadNext(text) ?? carriedNext(text, before),
-  async run(work, { who = work.me, kind = '', without = '', when, enough }) {
+  async run(work, { who = work.me, kind = '', without = '', when, enough, after, off }) {
     const asked = enough ?? (asksWhether(work.asked) ? work.asked : '')
     const running = work.today.slice(0, 4)
     const year = when?.from.slice(0, 4) ?? running
@@ -195,6 +215,7 @@ const leaveLeft = skill({
       text: [
         ...(hasGone ? [hasGone.text] : []),
         ...isEnoughOf(balances, await daysAsked(work, asked), kind),
+        ...(after ? await leftAfter(work, balances, { after, off, kind }) : []),
         `${page} ${then}${isUntouched ? ', none taken so far' : ''}:`,
         ...left,
       ].join('\n'),
@@ -202,6 +223,27 @@ const leaveLeft = skill({
     }
   },
 })
+
+/** Holidays and days off within those days take nothing away. */
+async function leftAfter(
+  work: Work,
+  balances: LeaveBalance[],
+  { after, off, kind }: { after: string; off?: { from: string; to: string } | undefined; kind: string },
+) {
+  const open = balances.filter(({ name, left }) => left !== null && (kind || !/sick|maternity/i.test(name)))
+  const [first] = open
+  if (!first) return []
+  const wish = off && ({ typeId: first.typeId, start: off.from, end: off.to, half: 'none' } as const)
+  const days =
+    (await daysAsked(work, after)) || (wish ? (await work.ask('time.leave.preview', wish)).days : 0)
+  if (!days) return []
+  const rest = open.map(({ name, left }) =>
+    (left ?? 0) < days
+      ? `not enough ${lowerFirst(name)}`
+      : `**${daysText((left ?? 0) - days)}** of ${lowerFirst(name)}`,
+  )
+  return [`After ${daysText(days)} off, that leaves ${joinNames(rest, 'or')}.`]
+}
 
 /** "Babul wants two days off, who else from cutting is away then?" */
 const WHO_ELSE = new RegExp(

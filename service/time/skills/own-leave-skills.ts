@@ -125,8 +125,9 @@ const LATE_REQUESTS = 60
 /** "Did Imran approve my leave yet?", "nusrat apa amar chuti pass korse": whoever decides on it is named */
 const DID_THEY_APPROVE = new RegExp(
   [
-    '^(?:(?:did|has) .{2,40}? (?:approved?|accept(?:ed)?|signed?|seen?|reject(?:ed)?|declined?|agreed? (?:to|with)|(?:say|said) (?:yes|ok) to)',
-    " my (?:(?:\\w+ )?(?:leave|day off)|(?:sick|free|dentist|dental|doctor|hospital|checkup|exam|wedding)(?:[’']?s)? (?:day|appointment|visit))(?: (?:of|for|on|from) (?<when>(?:the )?\\d{1,2}(?:st|nd|rd|th)?(?: (?!yet|already)[a-z]{3,9})?|[a-z]{3,9} \\d{1,2}|[a-z]{3,6}day|tomorrow))?",
+    '^(?:(?:did|has) .{2,40}? (?:approved?|accept(?:ed)?|signed?|seen?|reject(?:ed)?|declined?|agreed? (?:to|with)|answer(?:ed)?|replied|repl(?:y|ied) to|decided? (?:on|about)|(?:say|said) (?:yes|ok) to|(?:say|said) (?:any|some)thing (?:on|about|to))',
+    " my (?:(?:\\w+ )?(?:leave|day off)(?: requests?| application)?|(?:sick|free|dentist|dental|doctor|hospital|checkup|exam|wedding)(?:[’']?s)? (?:day|appointment|visit))(?: (?:of|for|on|from) (?<when>(?:the )?\\d{1,2}(?:st|nd|rd|th)?(?: (?!yet|already)[a-z]{3,9})?|[a-z]{3,9} \\d{1,2}|[a-z]{3,6}day|tomorrow))?",
+    '|(?:was|is|has) my (?:\\w+ )?(?:leave|day off)(?: requests?| application)?(?: been)? (?:approved|accepted|signed|seen|rejected|declined|answered) by .{2,40}?',
     '|.{2,40}? (?:ki |কি )?(?:amar|আমার) (?:chuti|ছুটি)(?: ?ta|টা)? (?:ki |কি )?',
     '(?:(?:approve|pass|monjur|মঞ্জুর|পাস|অনুমোদন) )?(?:(?:kor|di|diye)(?:ch?h?|s)en?|(?:কর|দি)(?:য়ে|ে)?[ছস]েন?))',
     '(?: (?:yet|already|naki|ki|নাকি|কি))?[^\\p{L}\\p{N}]*$',

@@ -87,6 +87,8 @@ const BEHIND_YEAR = "(?:'?s)?,? (?:(?:in|on|of) )?(?:the )?"
 /** "This time last year" */
 const SAME_MONTH = `(?:the )?((?:this|same|that|ei|oi|এই|ওই|একই) (?:month|time|mash?|sh?omoy|মাস|সময়)${IN})`
 
+const DAY_OF_MONTH = `(?:${DATE}\\s*${MONTH}|${MONTH} ${DATE})`
+
 const dates: Rule[] = [
   {
     phrase: words(`(?:between|from) ${YEAR} (?:and|to|till|until) ${YEAR}`),
@@ -158,6 +160,19 @@ const dates: Rule[] = [
     },
   },
   {
+    // "the week of 23 January", "23 january r soptahe"; what is asked “about the week of …” goes by its first day
+    phrase: words(
+      `(?:in |during |for |on )?(?:the )?(?<!about (?:the )?)week (?:of|beginning|starting) (?:the )?${DAY_OF_MONTH}|${DAY_OF_MONTH}(?: ?(?:e?r|এর|ের|র))?(?: (?:tarikher|তারিখের))? (?:week|sh?[oa]pt[ao]h?o?|সপ্তাহ)${IN}`,
+    ),
+    read(clock, found) {
+      const [day, name] = [/^\d/, /^\D/].map(form => found.find(said => said && form.test(said)))
+      const { from } = dated(clock, day, name) ?? {}
+      if (!from) return undefined
+      const first = clock.weekStart(from)
+      return daysFrom(first, addDays(first, 6))
+    },
+  },
+  {
     phrase: words(`${ON_WEEKDAY}${DATE}\\s*${MONTH}(?:${OF_YEAR})?`),
     read: (clock, [day, month, year]) => dated(clock, day, month, year),
   },
@@ -214,7 +229,7 @@ const dates: Rule[] = [
   },
   {
     phrase: words(
-      '(\\d{1,2}) ?(?:-|–|to|and|ar|o|আর|ও|theke|থেকে) ?(\\d{1,2}) ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)',
+      '(\\d{1,2}) ?(?:-|–|to|and|ar|r|o|আর|ও|theke|থেকে) ?(\\d{1,2}) ?(?:tarikh(?:er?)?|তারিখ(?:ের?)?)',
     ),
     read(clock, [first, last]) {
       const [from, to] = [first, last].map(day => dayOfMonth(clock, day)?.from ?? '') as [string, string]

@@ -80,7 +80,7 @@ const TELLS_HIM = writtenSo(
 )
 /** "Write a follow-up for Golam Mostafa about the jerseys", "nasrin apar jonno ekta sms likhe dao" */
 const WRITES = writtenSo(
-  '^(?:(?:please|pls|can you|could you|and|ok) )*(?:(?:e-?mail|text|message|msg|sms|whats ?app) |(?:write|draft|compose|prepare|send) .*(?<!\\p{L})(?:message|msg|sms|whats ?app|text|e?-?mail|follow[- ]?up|reply)(?!\\p{L}))',
+  '(?:^|[,;.] )(?:(?:please|pls|can you|could you|and|ok|so) )*(?:(?:e-?mail|text|message|msg|sms|whats ?app) |(?:write|draft|compose|prepare|send) .*(?<!\\p{L})(?:message|msg|sms|whats ?app|text|e?-?mail|follow[- ]?up|reply)(?!\\p{L}))',
   '|(?<![\\p{L}\\p{M}])(?:message|msg|sms|whats ?app|e?-?mail|মেসেজ|এসএমএস|হোয়াটসঅ্যাপ|ইমেইল|মেইল) ?(?:ta|টা)? (?:(?:kore|করে) )?(?:li?kh|lekh|path|d(?:ao|en|in)|kor(?:o|en|un)|লি?খ|লেখ|পাঠ|দ(?:াও|েন|িন)|কর(?:ো|েন|ুন))',
 )
 const TOLD = writtenSo(

@@ -145,7 +145,7 @@ function requestIn(
     isWanted: isAhead && WILL_BE_THEN.test(text) ? true : undefined,
     isPastBefore: tellsOfBefore(text) ? undefined : time?.isPastBefore,
   })
-  const inTurn = isAsked ? daysNamed : oneAfterAnother(text, daysNamed)
+  const inTurn = isAsked && !IF_TAKEN.test(text) ? daysNamed : oneAfterAnother(text, daysNamed)
   const isToDo = tellsToChange({ text }) || REMINDS.test(text)
   const together = isToDo ? inTurn : eitherOfThem(text, inTurn, clockOf(call).today)
   const ofWish = isAsked ? together : together.filter(day => !isOfTopic(text, day))
@@ -524,3 +524,8 @@ export function isQuestion(text: string, words: Word[]) {
 /** "Sumi r 11 tarikh er chuti dekhao" wants to see it. */
 const ENDS_QUESTION =
   /[?？][\s!?]*$|(?:\S+ ){3}or not(?: yet)?[\s.!]*$|(?<![\p{L}\p{M}])(?:dekh(?:ao|aw|an)|দেখ(?:াও|ান))[\s.!।]*$/iu
+
+/** "If I take Sunday and Monday off, how much is left?": asked, and still one leave */
+const IF_TAKEN = writtenSo(
+  '(?<!\\p{L})(?:if|when|after) i take(?!\\p{L})|(?:chh?uti|ছুটি) (?:nile|নিলে)(?![\\p{L}\\p{M}])',
+)
