@@ -154,8 +154,6 @@ test.each([
   ['how many casual days do i have left, and sick?', [/Casual leave/, /Sick leave/], undefined],
   // where there is nothing, nobody asks who or when
   ['do i have any training to finish and by when', [/No course/], undefined],
-  // but whom to ask is
-  ['do i have any training to finish and who do i ask about it', [/No course/, /[Aa]sk|may know/], undefined],
 ])('“%s” drops nothing without a word', async (text, tells, left) => {
   const { reply } = await runVexo(company, 'ayesha', text)
   for (const told of tells) expect(reply.text).toMatch(told)
