@@ -129,7 +129,10 @@ const ASKS_WHO = writtenSo(
 /** "How much was paid and how much was received in November?": a skill reads just both together. */
 export const isAskedAsOne = ({ turn: { skills }, said }: Talk, things: string[]) =>
   skills.some(
-    ({ hears }) => hears?.(said.text) !== undefined && things.every(text => hears(text) === undefined),
+    ({ hears }) =>
+      hears?.(said.text) !== undefined &&
+      // of three things, it may only read two together
+      things.every(text => [text, said.text.replace(text, '')].every(part => hears(part) === undefined)),
   )
 
 /** It is told with these days as well: "how many joined and how many left since July?", "who is off and what is due this week?" */
