@@ -16,7 +16,7 @@ test('what is paid by the books is no longer to pay out, and what is open is tol
     await company.pass({ minutes: 1 })
   }
   await approve('2026-10')
-  expect(await standing('2026-10')).toMatch(/by the sheet .* Whether it was paid out, the books would tell/)
+  expect(await standing('2026-10')).toMatch(/by the sheet .* Whether it was paid out, the books tell: ask /)
   expect(await asked()).toMatch(/^Whether .* \*\*paid out, I can’t see\*\*/)
   await openBooks(company)
   await company.pass({ minutes: 1 })

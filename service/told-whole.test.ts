@@ -14,7 +14,7 @@ beforeAll(async () => {
       title: 'Visitors sign in',
       body: 'At the gate',
       kind: 'general',
-      level: 'info',
+      level: 'important',
       audience: { everyone: true },
     },
     ...{

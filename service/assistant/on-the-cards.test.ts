@@ -107,7 +107,8 @@ test('what may be an answer or a wish is asked about, also where it was typed in
 })
 
 test.each([
-  ['who has the most open leads', WHETHER],
+  ['who has the most open leads', 'No lead is open that you can see in [All leads](leads:1).'],
+  ['who has the most late leads', WHETHER],
   ['kal ke chutite', WHETHER],
   ['where are you', 'Write to Lipi | Where are you'],
   ['what happened to machine 4', 'Write to Lipi | What happened to machine 4'],
@@ -436,12 +437,11 @@ test.each([
 })
 
 test('a notice to everybody is put right to be for some of them alone', async () => {
-  company.inside(call => call.records(People).change(company.ids.tanvir, { jobTitle: 'Floor manager' }))
   for (const [text, ...readers] of [
-    ['no, only the managers', 'Tanvir Ahmed'],
-    ['shudhu managers', 'Tanvir Ahmed'],
-    ['shudhu managerder dao', 'Tanvir Ahmed'],
-    ['send it to the managers', 'Tanvir Ahmed'],
+    ['no, only the managers', 'Nila Das and Tanvir Ahmed'],
+    ['shudhu managers', 'Nila Das and Tanvir Ahmed'],
+    ['shudhu managerder dao', 'Nila Das and Tanvir Ahmed'],
+    ['send it to the managers', 'Nila Das and Tanvir Ahmed'],
     ['only tomorrow'],
   ] as const) {
     const { thread } = await runVexo(company, 'ayesha', 'post a notice that the lift is broken')
