@@ -100,6 +100,8 @@ async function begun(talk: Talk): Promise<Piece[]> {
   const known = pieces.filter(piece => !isShown(piece))
   if (!isUnderstood(talk, known)) return withOrder(talk, things)
   const whole = isNearest ? await withOrder(talk, things) : []
+  // "nobody has called them yet, tell Rafi to call": he reads that as well
+  if (holds(usedIn(whole).filter(isChangeFor(talk.call, turn)), first)) return answer(turn)
   const [second = ''] = whole.length ? rest : []
   const behind = second
     ? usedIn(await answer({ ...turn, messages: [...talk.before, { ...said, text: unjoined(second) }] }))
