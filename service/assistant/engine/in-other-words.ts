@@ -22,7 +22,7 @@ import type { SkillIndex } from './reading/skill-index'
 import { asksFirst, slotsOf, toUse } from './reading/slots-of'
 import { inSpan, isAmong, isTime, spanOf } from './reading/spans'
 import { isAskedSo } from './reading/way-of-asking'
-import { hasCondition } from './reading/wishes'
+import { hasCondition, tellsToChange } from './reading/wishes'
 import { writtenSo } from './reading/written-so'
 import type { Thinking } from './thinking'
 
@@ -78,8 +78,11 @@ export function inOtherWords(thinking: Thinking): Use[] {
  * "Harun busy chilo, bikale call dite bolse": what a skill reads all of is told, so that neither a “not” nor what is past turns a wish
  * around.
  */
-export const isToldWhole = ({ isQuestion, text }: Request, { guides, readsAll }: Skill) =>
-  !guides && !isQuestion && readsAll?.(text) !== undefined
+export const isToldWhole = (request: Request, { guides, readsAll }: Skill) =>
+  !guides && !request.isQuestion && readsAll?.(request.text) !== undefined && !isOrderOnCondition(request)
+
+/** "Make a task for Tanvir to sign it unless Karim is back" */
+const isOrderOnCondition = (request: Request) => tellsToChange(request) && hasCondition(request)
 
 /** "How much do we owe?" names no supplier, so that it asks for all that is owed rather than for what one of them gets. */
 function withAllNamed({ call, index, request }: Thinking, likely: Likely[]): Likely[] {

@@ -16,7 +16,7 @@ import { answerToCompared } from './cannot-compare'
 import { answerToCards, type Heard } from './cards/answer-to-cards'
 import { answerToBothWays } from './cards/both-ways'
 import { answerToChangedMind } from './cards/changed-mind'
-import { isNumberAlone } from './cards/corrections'
+import { isNumberAlone, otherThan, UNDO } from './cards/corrections'
 import { answerToCondition } from './cards/on-condition'
 import { withdrawsRuledOut } from './cards/overruled'
 import { answerToRuledOut } from './cards/ruled-out'
@@ -186,6 +186,8 @@ const withoutWideGaps = (turn: Turn): Turn => ({
 async function* answer(call: ReadCall, turn: Turn, typed: Asked): AsyncGenerator<Piece> {
   const heard = answerToCards(call, turn, typed)
   if (Array.isArray(heard)) return yield* heard
+  // "cancel that, make it Monday" takes it back by itself
+  if (heard.undoesFirst && !otherThan(think(call, turn, heard.asked)).length) yield { use: UNDO }
   const { said, waits } = heard
   const either = whichOfTwo(call, turn, heard.asked)
   if (either) return yield { text: either }

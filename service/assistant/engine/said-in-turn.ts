@@ -83,7 +83,9 @@ async function begun(talk: Talk): Promise<Piece[]> {
   const isOne = isChoice(said) || isAnswerBack(turn.messages) || untilAnswered(said.text) !== undefined
   const things = isOne ? [said.text] : thingsIn(said.text)
   const [first = '', ...rest] = things
-  if (!rest.length || things.length > MOST || isOrder(wordedAlone(first))) {
+  // "Rafi did well, raise his salary and tell him": why they want it may stand first
+  const isWish = first.split(/[,;.]\s+/u).some(part => isOrder(wordedAlone(part)))
+  if (!rest.length || things.length > MOST || isWish) {
     const pieces = await withOrder(talk, things)
     const isOpen = !usedIn(pieces).length || isLeftOpen(turn, pieces)
     const earlier = isOpen && !rest.length ? withoutLastThing(talk.before) : undefined
@@ -98,6 +100,8 @@ async function begun(talk: Talk): Promise<Piece[]> {
   const known = pieces.filter(piece => !isShown(piece))
   if (!isUnderstood(talk, known)) return withOrder(talk, things)
   const whole = isNearest ? await withOrder(talk, things) : []
+  // "nobody has called them yet, tell Rafi to call": he reads that as well
+  if (holds(usedIn(whole).filter(isChangeFor(talk.call, turn)), first)) return answer(turn)
   const [second = ''] = whole.length ? rest : []
   const behind = second
     ? usedIn(await answer({ ...turn, messages: [...talk.before, { ...said, text: unjoined(second) }] }))

@@ -55,10 +55,12 @@ export function isFigureTold(text: string, part: string) {
 export const holds = (uses: Use[], part: string) =>
   uses.some(({ values }) => {
     const given = squeezed(Object.values(values).join(' '))
-    const words = wordsOf(comparable(part)).filter(
-      word => saysMuch(word) && !(ENDS.test(word.typed) || WHOM.test(word.typed)),
-    )
-    return words.length > 0 && words.every(({ typed }) => given.includes(squeezed(typed)))
+    const all = wordsOf(comparable(part))
+    const words = all.filter(word => saysMuch(word) && !(ENDS.test(word.typed) || WHOM.test(word.typed)))
+    // "… and give him the list" names nothing, so it has to stand there just so
+    return words.length
+      ? words.every(({ typed }) => given.includes(squeezed(typed)))
+      : all.length > 0 && given.includes(all.map(({ typed }) => typed).join(''))
   })
 
 /** "Cancel Rafi's leave and tell him why: shipment": by his name */

@@ -48,14 +48,15 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   if (unclear) return [{ text: unclear }]
   const instead = wantedInstead(typed.text)
   const isOfDone = instead?.isTakenBack ? wasJustDone(turn) : isRightAfterDone(turn)
-  const wish =
-    instead && isOfDone && !UNDO_SAID.test(instead.wish) ? `undo that, ${instead.wish}` : instead?.wish
+  const undoesFirst = instead !== undefined && isOfDone && !UNDO_SAID.test(instead.wish)
   const isForAll = approvesAllTold(turn, typed.text)
   const said = {
     ...typed,
     text: isForAll
       ? 'approve all'
-      : (wish ?? insteadOfDone(turn, typed.text) ?? withoutReason(call, turn, withoutPause(typed.text))),
+      : (instead?.wish ??
+        insteadOfDone(turn, typed.text) ??
+        withoutReason(call, turn, withoutPause(typed.text))),
   }
   const thought = secondThought(said.text)
   const isYes = isOnlyYes(said.text)
@@ -101,7 +102,7 @@ export function answerToCards(call: ReadCall, turn: Turn, typed: Asked): Piece[]
   // "Is Priya off on the 15th?" (her leave waits for an answer), "ok that's fine"
   if (talk === ALL_RIGHT && !waits && LEAVE_WAITS.test(told)) return [{ text: NOT_APPROVED }]
   if (talk) return [{ text: talk === LEAVES_IT ? leavesIt(turn) : talk }]
-  return { said, asked, waits }
+  return { said, asked, waits, undoesFirst }
 }
 
 /** "Leave on Thursday" (done), "Monday instead", "তার বদলে সোমবার": what was done is put right, as by "no, Monday". */
@@ -157,6 +158,8 @@ export interface Heard {
   asked: Asked
   /** a card */
   waits: boolean
+  /** "ignore that, tell Shirin …", right after something was done */
+  undoesFirst: boolean
 }
 
 /** "Approve Salma's leave", "who is off then?", "yes": which card that is, they read before they press anything. */
