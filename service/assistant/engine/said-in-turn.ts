@@ -251,10 +251,10 @@ async function saidNext(
   const isThere = isTold(besideThem, part) && !lacksWhatIsAsked(besideThem, part)
   // "how much went on travel in November, and on rent?"
   const isOfOtherThing = !isBare(part) && !words.some(asks) && !SAYS.test(part)
-  const isNone = isOfNone(text) && !isOfOther && !isWish && !isOfOtherThing
+  const isNone = isOfNone(text) && !isOfOther && !isWish
   if (
     (isShort && isThere && !ELSE.test(part)) ||
-    (isNone && !ASKS_WHOM.test(part) && (isShort || SAYS.test(part) || ELSE.test(part))) ||
+    (isNone && !isOfOtherThing && !ASKS_WHOM.test(part) && (isShort || SAYS.test(part) || ELSE.test(part))) ||
     isFigureTold(text, part)
   )
     return 'told'
@@ -317,7 +317,7 @@ async function saidNext(
   const isToldBySame = isNamedSo && found.every(use => uses.some(({ skill }) => skill === use.skill))
   const isNoMore = isBare(part) && textOf(next).startsWith(CANT_TELL_MORE)
   const isMoot =
-    (isNone && isQuestion && (isSame || !isAlone)) ||
+    (isNone && (isQuestion || isOfOtherThing) && (isSame || !isAlone)) ||
     ((isSame || isToldBySame || isNoMore) && !lacksWhatIsAsked(text, part))
   if (isMoot || isTold(text, part) || NEEDS.test(part) || REFUSES.test(text)) return 'told'
   const isOwnThing = people.length > 0 || words.some(isOwn)
