@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import { stateAsked } from './after-answer/asked-of-it'
 import { usesIn } from './after-answer/how-it-stands'
+import { WHOLE } from './after-answer/still-about'
 import { unlinked } from './after-answer/told-again'
 import { CANT_TELL_MORE } from './asked-back'
 import { whomTold } from './cards/dropped-first'
@@ -12,7 +13,8 @@ import { withLeaveDecided } from './leave/decided-in-short'
 import { untilAnswered } from './messages/until-answered'
 import { onOneItem } from './on-one-item'
 import { choiceIn, stemsIn } from './reading/choices'
-import { comparable, isOwn, saysMuch, wordsOf } from './reading/read-words'
+import { withoutWay } from './reading/held-together'
+import { asks, comparable, isOwn, saysMuch, wordsOf } from './reading/read-words'
 import { codesIn } from './reading/record-codes'
 import { slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
@@ -31,6 +33,7 @@ import {
   withDaysAtEnd,
 } from './stands-alone'
 import {
+  ANY_OR_OTHER,
   isBare,
   isOrder,
   JOINED,
@@ -96,6 +99,13 @@ async function begun(talk: Talk): Promise<Piece[]> {
   const isAsked = /[?？]\s*$/u.test(said.text) && !/[?？]$/u.test(first) && !wishes(first)
   const text = `${withDaysAtEnd(talk, things)}${isAsked ? '?' : ''}`
   const pieces = await answer({ ...turn, messages: [...talk.before, { ...said, text }] })
+  const other = ANY_OR_OTHER.exec(said.text)?.groups?.more?.replace(/^or /i, '')
+  if (other) {
+    // "any news or updates?" asks once
+    const next = await answer({ ...turn, messages: [...talk.before, { ...said, text: other }] })
+    const isSame = usedIn(next).every(use => usedIn(pieces).some(({ skill }) => skill === use.skill))
+    if (isSame || next.some(isShown) || !isUnderstood(talk, next)) return answer(turn)
+  }
   const isNearest = pieces.some(isShown)
   const known = pieces.filter(piece => !isShown(piece))
   if (!isUnderstood(talk, known)) return withOrder(talk, things)
@@ -243,10 +253,12 @@ async function saidNext(
   // "how far is Anika, and who is it stuck with?" asks for somebody else
   const besideThem = whom ? text.replaceAll(`[${whom}](people:`, '') : text
   const isThere = isTold(besideThem, part) && !lacksWhatIsAsked(besideThem, part)
+  // "how much went on travel in November, and on rent?"
+  const isOfOtherThing = !isBare(part) && !words.some(asks) && !SAYS.test(part)
   const isNone = isOfNone(text) && !isOfOther && !isWish
   if (
     (isShort && isThere && !ELSE.test(part)) ||
-    (isNone && !ASKS_WHOM.test(part) && (isShort || SAYS.test(part) || ELSE.test(part))) ||
+    (isNone && !isOfOtherThing && !ASKS_WHOM.test(part) && (isShort || SAYS.test(part) || ELSE.test(part))) ||
     isFigureTold(text, part)
   )
     return 'told'
@@ -272,6 +284,15 @@ async function saidNext(
   const found = usedIn(next)
   // "ask Kamal to approve it": a message may be about anything
   const isFarOff = POINTS_BACK.test(part) && found.some(use => !isChange(use) && !isNear(turn, uses[0], use))
+  // "what is Rafi's basic, and what is the total pay?": nobody else's
+  const isOfAll = ({ skill: name }: Use) =>
+    !slotsOf(turn.skills.find(skill => skill.name === name)).some(([, { kind }]) => kind === 'person')
+  const isOfOne = whom && !isOfOther && !WHOLE.test(withoutWay(part))
+  if (isOfOne && found.length && found.every(use => !isChange(use) && isOfAll(use))) {
+    const text = `${whom} ${unjoined(part)}`
+    const theirs = usedIn(await answer({ ...turn, messages: [...before, { ...said, text }] }))
+    if (theirs.length && theirs.every(use => uses.some(one => covers(one, use)))) return 'told'
+  }
   const isWished = (use: Use) =>
     isWishedIn(turn, use, part) ||
     ((use.skill === 'message_send' || wantsDays(turn, use)) &&
@@ -300,7 +321,7 @@ async function saidNext(
   const isToldBySame = isNamedSo && found.every(use => uses.some(({ skill }) => skill === use.skill))
   const isNoMore = isBare(part) && textOf(next).startsWith(CANT_TELL_MORE)
   const isMoot =
-    (isNone && isQuestion && (isSame || !isAlone)) ||
+    (isNone && (isQuestion || isOfOtherThing) && (isSame || !isAlone)) ||
     ((isSame || isToldBySame || isNoMore) && !lacksWhatIsAsked(text, part))
   if (isMoot || isTold(text, part) || NEEDS.test(part) || REFUSES.test(text)) return 'told'
   const isOwnThing = people.length > 0 || words.some(isOwn)

@@ -1,9 +1,12 @@
 import type { ReadCall } from '../../kernel/call'
 import { isChangeFor } from './changes'
+import { clockOf } from './days/company-clock'
+import { daysIn } from './days/read-days'
 import { type Piece, type Said, type Turn, type Use, usedIn } from './engine'
 import { isOver, withHeld } from './held-over'
 import { isKnownWord } from './learned'
-import { comparable, isOwn, saysMuch } from './reading/read-words'
+import { tellsOfBefore } from './reading/read-request'
+import { comparable, isOwn, saysMuch, wordsOf } from './reading/read-words'
 import { asksFirst, slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
 import { ENDS, wordedAlone } from './taken-apart'
@@ -127,13 +130,23 @@ const ASKS_WHO = writtenSo(
 )
 
 /** "How much was paid and how much was received in November?": a skill reads just both together. */
-export const isAskedAsOne = ({ turn: { skills }, said }: Talk, things: string[]) =>
-  skills.some(
+export const isAskedAsOne = (talk: Talk, things: string[]) =>
+  isDayToldByNext(talk, things) ||
+  talk.turn.skills.some(
     ({ hears }) =>
-      hears?.(said.text) !== undefined &&
+      hears?.(talk.said.text) !== undefined &&
       // of three things, it may only read two together
-      things.every(text => [text, said.text.replace(text, '')].every(part => hears(part) === undefined)),
+      things.every(text => [text, talk.said.text.replace(text, '')].every(part => hears(part) === undefined)),
   )
+
+/** "Rubel kal kokhon asche r kokhon geche": only that he left tells that “kal” was yesterday. */
+function isDayToldByNext({ call }: Talk, [first = '', ...rest]: string[]) {
+  const isOnlyOver = (text: string) =>
+    tellsOfBefore(text) && !ASKS_WHO.test(text) && wordsOf(text).filter(saysMuch).length < FEW
+  if (tellsOfBefore(first) || !rest.map(wordedAlone).every(isOnlyOver)) return false
+  const dayIf = (tense: 'past' | 'coming') => daysIn(first, clockOf(call, tense))[0]?.from
+  return dayIf('past') !== dayIf('coming')
+}
 
 /** It is told with these days as well: "how many joined and how many left since July?", "who is off and what is due this week?" */
 export function withDaysAtEnd({ call, turn, said }: Talk, [first = '', ...rest]: string[]) {

@@ -66,12 +66,15 @@ const WITH_NUMBERS = writtenSo(
 
 /** "How many casual days do I have left, and sick?": the same of something else */
 function withMore(thing: string) {
-  const { asked = '', more = '' } = AND_MORE.exec(thing)?.groups ?? {}
+  const { asked = '', more = '' } = (AND_MORE.exec(thing) ?? ANY_OR_OTHER.exec(thing))?.groups ?? {}
   return more && asksOrWishes(asked) && !isOrder(wordedAlone(asked)) ? [asked, more] : [thing]
 }
 const AND_MORE = writtenSo(
   '^(?<asked>(?:[^\\s,?？]+\\s+){3,}[^\\s,?？]+[,?？])\\s+(?<more>(?:and|ar|r|ebong|আর|এবং)(?:\\s+[^\\s,?？]+){1,3}[\\s?？]*)$',
 )
+/** "Any applicants or interviews today?" */
+export const ANY_OR_OTHER =
+  /^(?<asked>any \p{L}+) (?<more>or \p{L}+(?: (?:today|yesterday|tomorrow|(?:this|last|next) \p{L}+))?[\s?]*)$/iu
 /** "Is Habibur in today? Onar phone number ta den" */
 const ASKS_FOR = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:d(?:ao|en|in|iyen)|cha(?:o|n)|দ(?:াও|েন|িন)|চা(?:ও|ন))[\\s.!।]*$',
@@ -117,6 +120,8 @@ const TELLS =
   /^(?:(?:people|everybody|they|he|she|i) (?!(?:need|want|have to)(?!\p{L}))|start with |(?:just|only) the )\p{L}/iu
 const ASKS_OTHERWISE = writtenSo(
   '^any(?:body|one|thing)? |(?<![\\p{L}\\p{M}])(?:kobekar|kiser|কবেকার|কিসের|কীসের)(?![\\p{L}\\p{M}])',
+  // "beton dite parbo to?"
+  '|\\S+(?:b[eo]n?|ব(?:ো|েন?)?) (?:to|তো)[\\s?]*$',
   '|(?<![\\p{L}\\p{M}])(?:kono|কোনো?) (?:\\S+ ){1,4}(?:a[cs]h?e|আছে)[\\s?]*$',
   '|^(?=(?:\\S+ ){5}).*(?<![\\p{L}\\p{M}])(?:naki|নাকি)(?![\\p{L}\\p{M}])|^(?:\\S+ ){6,}(?:besh?i na kom|kom na besh?i|বেশি না কম|কম না বেশি)[\\s?]*$|^(?=(?:\\S+ ){3}).*(?<![\\p{L}\\p{M}])(?:kake|kara|(?:koy|koto) ?(?:din|ta|jon)|কাকে|কারা|(?:কয়|কত) ?(?:দিন|টা|জন))(?![\\p{L}\\p{M}])',
 )
