@@ -194,9 +194,16 @@ test.each([
   expect(await usedFor(who, text)).toEqual([skill])
 })
 
-test('who came and who is absent are both looked up where both are asked for', async () => {
-  const used = await usedFor('tanvir', 'how many came to work today and how many absent')
-  expect(used.toSorted()).toEqual(['attendance_in', 'attendance_late'])
+test('how many came and how many are absent are told at once, each of them one time', async () => {
+  const one = openStaffedCompany()
+  one.clock.now = new Date('2026-12-01T02:00:00Z')
+  await one.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+  one.clock.now = new Date('2026-12-01T04:00:00Z')
+  await one.as('rafi').rpc('time.punch', 'in', { lat: 23.79, lng: 90.41, acc: 20, ts: 0, dev: 'phone' })
+  const { reply } = await runVexo(one, 'tanvir', 'how many came to work today and how many absent')
+  one.close()
+  expect(reply.text).toMatch(/^1 person came today.*\n1 person hasn['’]t checked in/s)
+  expect(reply.text.match(/\[Tanvir Ahmed\]/g)).toHaveLength(1)
 })
 
 test('the way in which a letter or a call is asked for names it', async () => {
