@@ -12,7 +12,6 @@ import { withTimeOfOneBefore } from './days/one-before'
 import type { Turn } from './engine'
 import { withAnswerAwaited } from './leave/answer-awaited'
 import { withLeaveDecided } from './leave/decided-in-short'
-import { withHalfOfOne } from './leave/half-of-one'
 import { withDaysMissed } from './leave/missed-then'
 import { withAskedInPassing } from './messages/asked-in-passing'
 import { withOrdersToTell } from './messages/orders-to-tell'
@@ -86,7 +85,6 @@ export const asMeant = (call: ReadCall, typed: Turn) =>
     (turn: Turn) => withSentOn(call, turn),
     (turn: Turn) => withTellingsApart(call, turn),
     (turn: Turn) => withOtherNamesake(call, turn),
-    (turn: Turn) => withHalfOfOne(call, turn),
     (turn: Turn) => withMovedThen(call, turn),
     withoutDont,
     withDueLast,

@@ -10,6 +10,7 @@ import { isChangeFor } from './changes'
 import { type Apart, type Piece, type Said, type Turn, type Use, usedIn, WHOM_TO_ASK } from './engine'
 import { withHeld } from './held-over'
 import { withLeaveDecided } from './leave/decided-in-short'
+import { withHalfOfOne } from './leave/half-of-one'
 import { untilAnswered } from './messages/until-answered'
 import { onOneItem } from './on-one-item'
 import { choiceIn, stemsIn } from './reading/choices'
@@ -57,7 +58,7 @@ import { isLeftOpen } from './work-called-by-words'
  * after the answer. What isn't understood even so is named as left out, and nothing is told again.
  */
 export async function saidInTurn(call: ReadCall, asked: Turn, reply: Talk['answer']): Promise<Piece[]> {
-  const typed = withLeaveDecided(asked)
+  const typed = withHalfOfOne(call, withLeaveDecided(asked))
   const answer = answeringOnce(reply)
   const place = typed.messages.findLastIndex(({ who }) => who === 'person')
   const [said] = typed.messages.slice(place)

@@ -364,7 +364,7 @@ const ABOUT_READER = writtenSo(
 /** Whoever says so wants leave, or to be excused. */
 const IS_AWAY = writtenSo(
   "(?<!\\p{L})(?:(?:can['’]?t|cannot|won['’]?t|will not) (?:come|make it)|i need (?:\\S+ ){0,4}(?:leave|off))(?!\\p{L})",
-  '|(?:ash?te par(?:bo|ch?hi) na|ash?bo na|আসতে পার(?:বো?|ছি) না|আসবো? না)(?![\\p{L}\\p{M}])',
+  '|(?:ash?te par(?:bo|ch?hi) na|ash?bo na|আসতে পার(?:বো?|ছি) না|আসবো? না|(?:chh?uti|ছুটি) (?:lagbe|chai|লাগবে|চাই))(?![\\p{L}\\p{M}])',
 )
 /** "Tell Nusrat" alone only passes on what stands before it. */
 const TELLS_MORE = writtenSo(

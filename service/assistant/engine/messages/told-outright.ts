@@ -23,9 +23,9 @@ export function toldOutright({ turn, request: { text, people } }: Thinking): Use
 }
 
 const ONLY_TELLS = new RegExp(`^${TELLS} $`, 'is')
-/** A sentence, or what is asked */
+/** A sentence, or what is asked; in Bangla, a colon alone tells that */
 const SAYS =
-  /^(?: that (?=\S+ \S+ \S)|(?::? |:)(?=(?:the|an?|my|our|his|her|their|this|these|those|i|we|s?he|they|it|there|no|nobody|somebody|some|if|whether|when|where|why|how|what|which|who)(?:['’]\p{L}+)? \S+ \S))(?<what>.+)$/isu
+  /^(?: that (?=\S+ \S+ \S)|(?::? |:)(?=(?:the|an?|my|our|his|her|their|this|these|those|i|we|s?he|they|it|there|no|nobody|somebody|some|if|whether|when|where|why|how|what|which|who)(?:['’]\p{L}+)? \S+ \S)|: ?(?=[\u0980-\u09ff]+ \S+ \S))(?<what>.+)$/isu
 
 const TO_ALL = writtenSo(
   '^(?:(?:please|pls|ok|can you|could you)[\\s,]+)*(?:(?:tell|inform|notify) (?:everybody|everyone|all(?: (?:staff|of them))?)|let (?:everybody|everyone|all(?: staff)?) know|announce(?: to (?:everybody|everyone|all))?)(?: that |: ?)(?<said>\\S+ \\S+ \\S[^?]*)$',
