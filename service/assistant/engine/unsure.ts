@@ -324,7 +324,7 @@ function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skil
   const instead = turn.skills.find(skill => skill.name === name)
   const asked = asFor(call, index, request, closed)
   // "koto bonus pabe Sumi": nobody's own answers that
-  const isOfOther = instead?.ofOther && asked?.values.who
+  const isOfOther = instead?.ofOther && asked?.values.who && asked.values.who !== 'me'
   // "did I read the leave policy?", but not "who hasn't read it?"
   if (instead && !isOfOther && (about || !ASKS_WHO.test(request.text)) && asked?.values.about === about)
     return toUse(instead, {
