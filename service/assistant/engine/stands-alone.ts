@@ -134,6 +134,8 @@ export const isAskedAsOne = (talk: Talk, things: string[]) =>
   isDayToldByNext(talk, things) ||
   talk.turn.skills.some(
     ({ hears }) =>
+      // "what have we got in the bank? Is it enough for two months?": a sentence of its own
+      !/[?？।.]$/u.test(things[0] ?? '') &&
       hears?.(talk.said.text) !== undefined &&
       // of three things, it may only read two together
       things.every(text => [text, talk.said.text.replace(text, '')].every(part => hears(part) === undefined)),
