@@ -370,8 +370,9 @@ async function whyTurnedDown(work: Work, { id, status }: Application) {
   return said ? `Noted with it: ${quote(said)}` : undefined
 }
 
-async function interviewsOf(work: Work, id: string) {
-  const { calls } = await work.ask('hiring.app.get', id)
+const reviewOf = (work: Work, id: string) => work.ask('hiring.app.get', id)
+
+function interviewsOf(id: string, { calls }: Awaited<ReturnType<typeof reviewOf>>) {
   return calls.flatMap(({ startsAt, status, people }) => {
     const came = people.find(({ applicationId }) => applicationId === id)?.attended
     const when = `${shortDay(startsAt.slice(0, 10), true)}, ${startsAt.slice(11, 16)}`
@@ -383,8 +384,9 @@ async function interviewsOf(work: Work, id: string) {
 
 /** When somebody met them or will, and who looked at what they sent in: no list has either. */
 async function metAndScored(work: Work, applicant: Application) {
-  const { reviews, scorers } = await work.ask('hiring.app.get', applicant.id)
-  const met = await interviewsOf(work, applicant.id)
+  const review = await reviewOf(work, applicant.id)
+  const { reviews, scorers } = review
+  const met = interviewsOf(applicant.id, review)
   const by = [...new Set(reviews.map(({ reviewer }) => reviewer))]
   const waits = ['submitted', 'in_review'].includes(applicant.status)
   return [
@@ -468,7 +470,10 @@ const inviteToInterview = skill({
         text: `I can't find an applicant “${applicant}”: look in ${page}. While a job is reviewed blind, nobody is found by name.`,
       }
     const [only, ...others] = found
-    const planned = only?.params?.id && !others.length ? await interviewsOf(work, only.params.id) : []
+    const planned =
+      only?.params?.id && !others.length
+        ? interviewsOf(only.params.id, await reviewOf(work, only.params.id))
+        : []
     return {
       text: [
         ...planned,
