@@ -19,6 +19,7 @@ vi.mock('./backdrop/dither-halo', () => ({ DitherHalo: () => null }))
 
 const user = userEvent.setup()
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name })
+const asksBeforeReload = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
 const titles = () => screen.queryAllByRole('heading').map(heading => heading.textContent)
 
 beforeEach(() => vi.stubGlobal('matchMedia', () => ({ matches: false })))
@@ -35,7 +36,9 @@ test('a dialog gives focus back, and asks before typed text goes only when there
     </>,
   )
   await user.click(button('New note'))
+  expect(asksBeforeReload()).toBe(false)
   await user.type(screen.getByRole('textbox'), 'Call Karim')
+  expect(asksBeforeReload()).toBe(true)
   await back()
   expect(titles()).toEqual(['Discard what you typed?'])
   await user.click(button('Keep editing'))

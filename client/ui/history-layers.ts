@@ -70,6 +70,8 @@ function finishPageWrite() {
 }
 
 addEventListener('popstate', onHistoryStep, { capture: true })
+// a reload would lose it as well, and there the browser asks
+addEventListener('beforeunload', event => anyLayerDirty() && event.preventDefault())
 
 function onHistoryStep(event: PopStateEvent) {
   const keepToOurselves = () => event.stopImmediatePropagation()

@@ -24,7 +24,7 @@ let lookAgain = () => {}
 /** when somebody last did something else that changes lists, such as typing what they look for, or scrolling on */
 let movedOn = 0
 
-/** Keeps the second tap on a row that goes from whatever takes its place. */
+/** Keeps the second tap on a row that goes from whatever takes its place, and on a panel that closes from doing it again. */
 export function catchSecondTaps() {
   let isCaught = false
   const caught = (event: MouseEvent) => {
@@ -33,7 +33,7 @@ export function catchSecondTaps() {
   }
   const clicked = (event: MouseEvent) => {
     // keys press nothing that slid there
-    if (event.detail && (isCaught || isSecondTap(event))) caught(event)
+    if ((event.detail && (isCaught || isSecondTap(event))) || isInClosingPanel(event)) caught(event)
   }
   const moveOn = () => {
     movedOn = Date.now()
@@ -56,6 +56,10 @@ export function catchSecondTaps() {
   for (const name of ['input', 'wheel', 'touchmove'])
     addEventListener(name, moveOn, { capture: true, passive: true })
 }
+
+/** While a panel slides away, its buttons have done their work: a second press, or Enter, would save the same again. */
+const isInClosingPanel = ({ target }: MouseEvent) =>
+  target instanceof Element && target.closest('[role=dialog][data-state=closed]') !== null
 
 function isSecondTap({ target, clientX, clientY }: MouseEvent) {
   // a tap may come before the frame in which an observer hears of it

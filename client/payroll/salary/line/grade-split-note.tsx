@@ -29,6 +29,8 @@ export function GradeSplitNote({ line, month, isLocked, onUse }: GradeSplitNoteP
   const isSame = Object.entries(heads).every(
     ([head, amount]) => typedTaka(line.amounts[head as PayHead]) === amount,
   )
+  // the split is of a whole month, which this line isn't due
+  const isPart = line.part || line.raised || line.attendance?.cut || line.recovery
   return (
     <div className="mt-4 grid gap-1.5 rounded-lg border border-line px-4 py-3 text-compact">
       <div className="flex flex-wrap items-center gap-2">
@@ -37,7 +39,7 @@ export function GradeSplitNote({ line, month, isLocked, onUse }: GradeSplitNoteP
           Split from their grade{splitName && ` (${splitName})`}
           {isSame && <span className="text-good"> · matches their usual pay</span>}
         </span>
-        {!isSame && !isLocked && (
+        {!isSame && !isPart && !isLocked && (
           <Button size="sm" variant="outline" onClick={() => onUse(heads)}>
             <Plus />
             Use this split
