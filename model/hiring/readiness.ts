@@ -18,10 +18,16 @@ export const publishChecklist = ({
   form,
   steps,
   review,
+  salaryMin,
+  salaryMax,
 }: JobContent): ReadinessItem[] => [
   { id: 'title', label: 'A job title', ok: isWritten(title), tab: 'details' },
   { id: 'manager', label: 'A hiring manager', ok: managerId !== '', tab: 'details' },
   { id: 'about', label: 'A few lines about the job', ok: about.trim().length >= 40, tab: 'details' },
+  // a job may say nothing of its pay
+  ...(isTurned(salaryMin, salaryMax)
+    ? [{ id: 'pay', label: 'A highest salary above the lowest', ok: false, tab: 'details' } as const]
+    : []),
   { id: 'form', label: 'Every form question has a label', ok: form.every(isWhole), tab: 'form' },
   {
     id: 'steps',
@@ -42,6 +48,10 @@ export const publishChecklist = ({
     tab: 'review',
   },
 ]
+
+/** "৳45,000 to ৳30,000" */
+export const isTurned = (lowest: number | null, highest: number | null) =>
+  lowest !== null && highest !== null && highest < lowest
 
 const isWritten = (text: string) => text.trim() !== ''
 

@@ -66,9 +66,13 @@ async function pick(id: string, part: string, text: string) {
 }
 
 test('a course is taken without ever learning what is right, and passed once all of it is there', async () => {
-  const { id } = await given({ blocks: [reading('r', 'l1'), question('a', 'l1'), question('b', 'l1')] })
+  const begun = question('b', 'l1')
+  begun.data.options?.push({ t: ' ' })
+  const { id } = await given({ blocks: [reading('r', 'l1'), question('a', 'l1'), begun] })
   const { rpc } = company.as('rafi')
-  expect(JSON.stringify(await rpc('training.course.get', 'x', id))).not.toMatch(/"ok"|Because|"why"/)
+  const { course } = await rpc('training.course.get', 'x', id)
+  expect(JSON.stringify(course)).not.toMatch(/"ok"|Because|"why"/)
+  expect(course.blocks.map(({ data }) => data.options?.length)).toEqual([undefined, 2, 2])
   await rpc('training.answer', id, 'r', { seen: true })
   await pick(id, 'a', 'a right')
   await expect(rpc('training.submit', id)).rejects.toThrow('1 part still needs an answer')

@@ -1,4 +1,5 @@
 import { TriangleAlert } from 'lucide-react'
+import { todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { letterDate } from '../../../model/letters/letter-texts'
 import { type LetterDue, type LettersInWork, MOST_DUE_LETTERS } from '../../../model/letters/sending'
@@ -100,7 +101,8 @@ const ASKED_AS = { joining: 'startDate', probation: 'effective', leaving: 'lastD
 function reasonOf({ kind, due }: LetterDue) {
   const day = letterDate(due)
   if (kind === 'joining') return `First working day ${day}. The terms of a job belong in writing.`
-  return kind === 'probation'
-    ? `Probation ends ${day}. Without a letter, the job becomes permanent automatically.`
-    : `Last working day ${day}.`
+  if (kind === 'leaving') return `Last working day ${day}.`
+  return due < todayBd()
+    ? `Probation ended ${day}. Without a letter, the job became permanent automatically.`
+    : `Probation ends ${day}. Without a letter, the job becomes permanent automatically.`
 }

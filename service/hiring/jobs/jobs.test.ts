@@ -26,7 +26,12 @@ test('a job opens only once it has what applicants and reviewers need', async ()
   const { rpc } = company.as('ayesha')
   const { id } = await rpc('hiring.job.save', { id: '', title: '' })
   await expect(rpc('hiring.job.publish', id)).rejects.toThrow('a job title is missing')
-  await rpc('hiring.job.save', { ...aJob(company.ids.nila), id, closesOn: '2026-11-30' })
+  await rpc('hiring.job.save', { ...aJob(company.ids.nila), id, salaryMin: 45_000, salaryMax: 30_000 })
+  await expect(rpc('hiring.job.publish', id)).rejects.toThrow('a highest salary above the lowest is missing')
+  await rpc('hiring.job.save', {
+    ...{ ...aJob(company.ids.nila), id, salaryMin: 30_000, salaryMax: 45_000 },
+    closesOn: '2026-11-30',
+  })
   await expect(rpc('hiring.job.publish', id)).rejects.toThrow('last day for applications is over')
   await rpc('hiring.job.save', { ...aJob(company.ids.nila), id, closesOn: '2026-12-01' })
   const { status, url } = await rpc('hiring.job.publish', id)

@@ -74,9 +74,16 @@ function publishCourse(call: ChangeCall, id: string, fix: boolean) {
 
 const editionFrom = ({ kind, title, summary, passMark, rules, lessons, blocks, ...rest }: StoredCourse) =>
   ({
-    ...{ kind, title, summary, passMark, rules, lessons, blocks },
+    ...{ kind, title, summary, passMark, rules, lessons, blocks: blocks.map(withoutEmptyAnswers) },
     ...{ version: rest.version, track: rest.track, jobTitle: rest.jobTitle ?? '' },
   }) satisfies Omit<CourseEdition, 'course'>
+
+/** Its designer may have begun one more; one that is marked right stays, as without it nobody could pass. */
+function withoutEmptyAnswers(block: CourseBlock): CourseBlock {
+  const { options } = block.data
+  if (!options) return block
+  return { ...block, data: { ...block.data, options: options.filter(({ t, ok }) => t.trim() || ok) } }
+}
 
 const AT_ONCE = 200
 /** Also whoever used up their tries, perhaps on a wrong key. */

@@ -1,3 +1,4 @@
+import { isTurned } from '../../../../model/hiring/readiness'
 import { NumberInput } from '../../../ui/form/number-input'
 import { InfoTip } from '../../../ui/info-tip'
 import { Switch } from '../../../ui/switch'
@@ -6,7 +7,6 @@ import type { JobTabProps } from '../editor-tabs'
 
 export function PayCard({ editor: { job, change } }: JobTabProps) {
   const { salaryMin, salaryMax, salaryShow } = job
-  const isTurned = salaryMin !== null && salaryMax !== null && salaryMax < salaryMin
   return (
     <div data-tour="hd-salary">
       <TitledCard
@@ -52,7 +52,7 @@ export function PayCard({ editor: { job, change } }: JobTabProps) {
             className="min-w-0 grow"
           />
         </div>
-        {isTurned && (
+        {isTurned(salaryMin, salaryMax) && (
           <p role="alert" className="mt-2 text-compact text-warn">
             The highest is below the lowest.
           </p>
