@@ -120,6 +120,10 @@ function Buttons({ month, onRefused }: CloseSummaryProps) {
         page: 'money.close',
       })
     })
+  const closeBooks = async () => {
+    if (month.items.some(({ key }) => key === 'salaries') && !(await ask(withoutSalaries(label)))) return
+    close('full')
+  }
   const unlock = async () => {
     const isSure = await ask({
       title: `Unlock ${label} for staff?`,
@@ -149,12 +153,7 @@ function Buttons({ month, onRefused }: CloseSummaryProps) {
             Unlock for staff
           </Button>
         )}
-        <Button
-          haptic
-          aria-describedby={why}
-          disabled={Boolean(busy || obstacle)}
-          onClick={() => close('full')}
-        >
+        <Button haptic aria-describedby={why} disabled={Boolean(busy || obstacle)} onClick={closeBooks}>
           {busy === 'full' ? 'Closing…' : `Close ${label}`}
         </Button>
       </div>
@@ -164,6 +163,12 @@ function Buttons({ month, onRefused }: CloseSummaryProps) {
     </div>
   )
 }
+
+const withoutSalaries = (label: string) => ({
+  title: `Close ${label} without its salaries?`,
+  body: 'They aren’t approved yet. Approved later, they stay out of the books until the month is opened again.',
+  confirm: 'Close without them',
+})
 
 function ReopenButton({ month: { period, can } }: { month: CloseMonth }) {
   const [open, setOpen] = useState(false)

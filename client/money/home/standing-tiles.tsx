@@ -52,7 +52,7 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
                 value: whole(profit_p),
                 info: 'Profit or loss of the last complete month, from the books (income less costs, including costs founders paid personally). Tap for what made it.',
                 polarity: 'finance',
-                ...(lacks_salaries && { sub: 'Without its salaries: they aren’t approved yet' }),
+                ...(lacks_salaries && { sub: 'Without its salaries: they aren’t in the books yet' }),
                 ...(change_p !== null && {
                   delta: {
                     text: change_p ? short(Math.abs(change_p)) : 'no change',

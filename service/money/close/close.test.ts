@@ -430,6 +430,13 @@ test('salaries of a closed month are booked once it is open again', async () => 
   const missing = async () => (await owner.rpc('acc.sync.summary')).items
   expect(await missing()).toMatchObject([{ source: 'salaries', months: ['2026-10'] }])
   expect(await owner.rpc('acc.sync.retry')).toEqual({ n: 0 })
+  const { now } = company.clock
+  company.clock.now = new Date('2026-11-20T04:00:00Z')
+  expect((await owner.rpc('acc.overview.get')).result).toMatchObject({
+    month: '2026-10-01',
+    lacks_salaries: true,
+  })
+  company.clock.now = now
   await owner.rpc('acc.period.reopenRequest', '2026-10', 'Salaries came late')
   const [item] = (await waiting('farhana')).items
   await company.as('farhana').rpc('acc.period.reopenApprove', item?.id ?? '')

@@ -1,9 +1,11 @@
 import { addDays, monthEnd, todayBd } from '../../../model/dates'
 import type { OverviewFigures } from '../../../model/money/overview'
 import { type Poisha, poisha } from '../../../model/poisha'
+import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { booksOf } from '../books'
 import { balances, netOf } from '../ledger/balances'
+import { lacksSalaries } from '../ledger/book-salaries'
 import { unbookedSalaries } from '../ledger/booked-salaries'
 import { depositedSince } from '../ledger/deposited-since'
 import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
@@ -18,6 +20,8 @@ const DUES: { pays: MonthlyDue; task: RegExp; less?: string[] }[] = [
   { pays: 'supplier_vds', task: /\bvds\b|vat (kept|held back)/i },
   { pays: 'vat', task: /vat return/i, less: ['1310', '2150'] },
 ]
+
+const OF_SALARIES = new Set<MonthlyDue>(['salary', 'salary_tds'])
 
 interface FilingTask {
   id: string
@@ -38,6 +42,7 @@ export function monthlyDues(
   const today = todayBd(call.now)
   const { books_from } = booksOf.get(call)
   const unbooked = unbookedSalaries(call)
+  const lacks = remembered((month: string) => lacksSalaries(call, month))
   const amounts = new Map<string, { amount_p: Poisha; earlier_p: Poisha }>()
   const books_due = DUES.flatMap(one => {
     const { label } = dueAccount(one.pays)
@@ -49,7 +54,9 @@ export function monthlyDues(
       const amount_p = poisha(Math.max(0, owed - told))
       const before = owedUntil(monthEnd(end, isQuarterly(t) ? -3 : -1))
       // of a month that isn't over, nothing may be in the books yet, and of one before them nothing ever is
-      if (owed > told || (end < today && end >= books_from))
+      const isKnown =
+        end < today && end >= books_from && !(OF_SALARIES.has(one.pays) && lacks(end.slice(0, 7)))
+      if (owed > told || isKnown)
         amounts.set(id, { amount_p, earlier_p: poisha(Math.min(amount_p, Math.max(0, before - told))) })
       told = poisha(Math.max(told, owed))
     }

@@ -6,6 +6,7 @@ import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
 import { booksOf, needBooks } from '../books'
 import { lacksSalaries } from '../ledger/book-salaries'
+import { unbookedSalaries } from '../ledger/booked-salaries'
 import { Journals } from '../ledger/ledger-records'
 import { owedSummary } from '../owners/directors'
 import { placesSummary } from '../places/seen-places'
@@ -24,7 +25,9 @@ export function overview(call: ReadCall): OverviewFigures {
   const today = todayBd(call.now)
   const { without_salaries, filings, books_due } = stillToCome(call)
   const lastMonth = monthStart(today, -1)
-  const lacks_salaries = without_salaries.includes(lastMonth.slice(0, 7))
+  // those that are approved once their month is closed wait outside the books until it is opened again
+  const lacking = [...without_salaries, ...unbookedSalaries(call)]
+  const lacks_salaries = lacking.includes(lastMonth.slice(0, 7))
   const salaries_to_come = lacks_salaries || without_salaries.includes(today.slice(0, 7))
   const hwm = call.records(Journals).first({}, { by: 'posted', down: true })?.posted ?? 0
   const { places, cash_p, stale } = placesSummary(call)
@@ -66,7 +69,7 @@ export function overview(call: ReadCall): OverviewFigures {
       prev_month: before,
       lacks_salaries,
       change_p:
-        monthStart(books_from) <= before && !lacks_salaries
+        monthStart(books_from) <= before && !lacks_salaries && !lacking.includes(before.slice(0, 7))
           ? poisha(profit.profit_p - profitIn(call, monthOf(before)).profit_p)
           : null,
     },
