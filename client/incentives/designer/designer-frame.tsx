@@ -23,7 +23,7 @@ export function DesignerFrame({ title, status, tools, actions, error, children }
   const { back } = useApp()
   return (
     <div className="flex h-full flex-col bg-background">
-      <header className="shrink-0 border-line border-b pt-(--sa-top)">
+      <header className="shrink-0 border-line border-b">
         <div className="flex h-16 items-center gap-2 px-3 md:px-6 lg:gap-3">
           <button
             type="button"

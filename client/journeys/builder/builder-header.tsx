@@ -39,7 +39,7 @@ export function BuilderHeader({ builder, library, people }: BuilderHeaderProps) 
     setTimeout(startTour, BOARD_COMES)
   }
   return (
-    <header className="shrink-0 border-line border-b px-4 pt-[max(12px,var(--sa-top))] pb-3 md:px-8">
+    <header className="shrink-0 border-line border-b px-4 pt-3 pb-3 md:px-8">
       <div className="flex items-center gap-2 lg:gap-3">
         <button
           type="button"

@@ -54,7 +54,7 @@ export function CallQuestions({ onSave, ...props }: CallQuestionsProps) {
 function Header() {
   const { back } = useApp()
   return (
-    <header className="flex shrink-0 items-center gap-3 px-4 pt-[max(12px,var(--sa-top))] pb-3 md:px-6">
+    <header className="flex shrink-0 items-center gap-3 px-4 pt-3 pb-3 md:px-6">
       <button
         type="button"
         aria-label="Close without saving"

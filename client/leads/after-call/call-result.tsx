@@ -24,7 +24,7 @@ interface CallResultProps {
 export function CallResult({ lead, form, result, saving }: CallResultProps) {
   const { title, rows, isPending, tokens } = result
   return (
-    <div className="quiet-scroll grid h-full overflow-y-auto px-4 py-[max(24px,var(--sa-top))]">
+    <div className="quiet-scroll grid h-full overflow-y-auto px-4 py-6">
       <section
         aria-labelledby="call-saved"
         className="vkx-fade-in m-auto w-full max-w-[460px] rounded-xl border border-line bg-card p-6"

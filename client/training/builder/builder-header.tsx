@@ -28,7 +28,7 @@ export function BuilderHeader({ builder, signer, people, onRules }: BuilderHeade
   const isPublished = saved.status === 'Published'
   const changes = isDirty ? 'unsaved changes' : saved.unpublished && 'changes not published yet'
   return (
-    <header className="flex shrink-0 items-center gap-2 border-line border-b px-4 pt-[max(12px,var(--sa-top))] pb-3 md:gap-3 md:px-8">
+    <header className="flex shrink-0 items-center gap-2 border-line border-b px-4 pt-3 pb-3 md:gap-3 md:px-8">
       <button type="button" aria-label="Close" onClick={builder.leave} className={ICON_BUTTON}>
         <X />
       </button>

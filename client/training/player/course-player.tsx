@@ -63,9 +63,12 @@ function Stage({ player }: { player: Player }) {
         ) : (
           <CourseEnd player={player} />
         )}
-        <div className="mt-4">
-          <FormError error={error} />
-        </div>
+        {/* elsewhere it stands above the button that was pressed */}
+        {(card || isEnd) && (
+          <div className="mt-4">
+            <FormError error={error} />
+          </div>
+        )}
       </div>
     </div>
   )

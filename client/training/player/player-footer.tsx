@@ -1,17 +1,21 @@
 import { ArrowRight, Send } from 'lucide-react'
 import { Button } from '../../ui/button'
+import { FormError } from '../../ui/form/form-error'
 import { Kbd } from '../../ui/kbd'
 import { dueByText, playerKind } from './path'
 import type { Player } from './use-player'
 
 export function PlayerFooter({ player }: { player: Player }) {
-  const { at, busy, card, isEnd, move, goOn, endsScored } = player
+  const { at, busy, card, isEnd, move, goOn, endsScored, error } = player
   if (card || isEnd) return null
   return (
     <footer
       data-tour="player-nav"
-      className="flex shrink-0 items-center gap-4 border-line border-t px-4 pt-3 pb-[max(12px,var(--sa-bottom))] md:px-6"
+      className="flex shrink-0 flex-wrap items-center gap-x-4 gap-y-2 border-line border-t px-4 pt-3 pb-[max(12px,var(--sa-bottom))] md:px-6"
     >
+      <div className="basis-full empty:hidden">
+        <FormError error={error} />
+      </div>
       <Button variant="ghost" disabled={at === 0} onClick={() => move(at - 1)}>
         Back
       </Button>

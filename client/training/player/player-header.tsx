@@ -18,7 +18,7 @@ export function PlayerHeader({ player }: { player: Player }) {
   const isTimed =
     seconds > 0 && part && !player.isPartDone(part.id) && !player.hasRunOut(part.id) && !player.closed
   return (
-    <header className="flex shrink-0 items-center gap-3 px-4 pt-[max(12px,var(--sa-top))] pb-3 md:px-6">
+    <header className="flex shrink-0 items-center gap-3 px-4 pt-3 pb-3 md:px-6">
       <button type="button" aria-label="Close" onClick={leave} className={ICON_BUTTON}>
         <X />
       </button>

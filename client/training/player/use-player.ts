@@ -39,6 +39,8 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
   const watched = useRef<Record<string, number>>({})
   /** saves what was changed on the part and isn't saved yet */
   const pending = useRef<() => Promise<boolean>>(undefined)
+  /** by part, so that looking back at a lesson loses none */
+  const drafts = useRef<Record<string, PartAnswer | undefined>>({})
 
   const results = progress?.checkpoints ?? resultsHere
   const isPartDone = (id: string) => (progress ? id in progress.answers : seenHere.includes(id))
@@ -198,7 +200,20 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
   const lastDone = blocks.findLastIndex(({ id }) => isPartDone(id))
   return {
     ...{ course, progress, assignment, results, path, closed, at, part, lesson, next, card, busy, error },
-    ...{ endsTest, endsScored, locked, pending, move, openLesson, save, goOn, sendCourse, leave, timeUp },
+    ...{
+      endsTest,
+      endsScored,
+      locked,
+      pending,
+      drafts,
+      move,
+      openLesson,
+      save,
+      goOn,
+      sendCourse,
+      leave,
+      timeUp,
+    },
     points: coursePoints(course, { isPartDone, hasPassed }),
     isPartDone,
     isEnd: at >= blocks.length,

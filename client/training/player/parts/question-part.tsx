@@ -1,20 +1,24 @@
 import { Check } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { Badge } from '../../../ui/badge'
 import { Button } from '../../../ui/button'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { isForPage, useWindowKeys } from '../../../ui/use-window-keys'
 import type { PartProps } from './part-view'
 import { QuestionHead } from './question-head'
+import { useUnsaved } from './use-unsaved'
 
 const LETTERS = 'ABCDEFGHIJ'
 
-export function QuestionPart({ part, player, readOnly }: PartProps) {
+export function QuestionPart(props: PartProps) {
+  const { part, player, readOnly } = props
   const { options = [], kind, draw } = part.data
   const isMulti = kind === 'multi'
   const saved = player.progress?.answers[part.id]?.answer.picks ?? []
   const key = player.progress?.keys[part.id]
-  const [picks, setPicks] = useState(saved)
+  const draft = player.drafts.current[part.id]
+  // drawn anew, its answers stand in another order
+  const [picks, setPicks] = useState((draft?.draw === draw && draft?.picks) || saved)
   const isChanged = [...picks].sort().join() !== [...saved].sort().join()
   const canSave = picks.length > 0 && isChanged
 
@@ -23,10 +27,9 @@ export function QuestionPart({ part, player, readOnly }: PartProps) {
     if (!isMulti) return setPicks([at])
     setPicks(picks.includes(at) ? picks.filter(one => one !== at) : [...picks, at])
   }
-  const save = () => player.save(part, { picks, ...(draw !== undefined && { draw }) })
-  useEffect(() => {
-    player.pending.current = canSave && !readOnly ? save : undefined
-  })
+  const answer = { picks, ...(draw !== undefined && { draw }) }
+  const save = () => player.save(part, answer)
+  useUnsaved(props, canSave ? answer : undefined)
   useWindowKeys(event => {
     const { key, ctrlKey, metaKey, altKey } = event
     if (ctrlKey || metaKey || altKey || !isForPage(event)) return

@@ -1,22 +1,22 @@
 import { Check } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { Button } from '../../../ui/button'
 import { FormTextArea } from '../../../ui/form/form-entries'
 import type { PartProps } from './part-view'
 import { QuestionHead, RubricHint } from './question-head'
+import { useUnsaved } from './use-unsaved'
 
 const SHORTEST = 20
 
-export function WrittenPart({ part, player, readOnly }: PartProps) {
+export function WrittenPart(props: PartProps) {
+  const { part, player, readOnly } = props
   const saved = player.progress?.answers[part.id]?.answer.text ?? ''
-  const [text, setText] = useState(saved)
+  const [text, setText] = useState(player.drafts.current[part.id]?.text ?? saved)
   const trimmed = text.trim()
   const words = trimmed ? trimmed.split(/\s+/).length : 0
   const isSaved = Boolean(saved) && text === saved
   const save = () => player.save(part, { text })
-  useEffect(() => {
-    player.pending.current = trimmed && text !== saved && !readOnly ? save : undefined
-  })
+  useUnsaved(props, trimmed && text !== saved ? { text } : undefined)
   return (
     <div className="grid gap-4">
       <QuestionHead part={part} />
