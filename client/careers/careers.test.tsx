@@ -125,6 +125,31 @@ test('whose browser keeps nothing is signed in by their code all the same', asyn
   for (const one of refused) one.mockRestore()
 })
 
+test('back from the mail on a phone that dropped the page, the code can still be typed', async () => {
+  for (const isBack of [false, true]) {
+    await open('/jobs/meghna/seller')
+    await press(/^Apply ·/)
+    await press('Yes, I am')
+    if (isBack) break
+    await userEvent.type(await screen.findByRole('textbox', { name: 'Email' }), RINA.email)
+    await press('Email me a code')
+    await screen.findByLabelText('6-digit code')
+    cleanup()
+  }
+  await userEvent.type(await screen.findByLabelText('6-digit code'), '123456')
+  expect(await screen.findByText(/Meghna reads it/)).toBeTruthy()
+  expect(calls().filter(fn => fn === 'cand.auth.start')).toHaveLength(1)
+})
+
+test('a line that drops is no closed job: the page asks again once it is back', async () => {
+  fakeService(() => new Error('No line'))
+  await open('/jobs/meghna/seller')
+  expect(await screen.findByText('This page didn’t load')).toBeTruthy()
+  fakeService(({ fn }) => ({ ok: true, data: answers[fn] }))
+  act(() => void dispatchEvent(new Event('online')))
+  expect(await screen.findByRole('button', { name: /^Apply ·/ })).toBeTruthy()
+})
+
 test('a line that drops while a code is checked costs nobody the code', async () => {
   await open('/jobs/meghna/seller')
   await press(/^Apply ·/)

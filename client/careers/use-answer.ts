@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useReducer, useState } from 'react'
+import { isUnanswered } from '../core/rpc'
 import { writtenAnswer } from './written-answer'
 
 interface Answer<Data> {
@@ -12,6 +13,7 @@ interface Answer<Data> {
  */
 export function useAnswer<Data>(ask: () => Promise<Data>, about: string) {
   const [answer, setAnswer] = useState<Answer<Data>>(() => ({ data: writtenAnswer() as Data | undefined }))
+  const [turn, retry] = useReducer((turn: number) => turn + 1, 0)
   const load = useEffectEvent(ask)
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked again when it's about something else
   useEffect(() => {
@@ -23,6 +25,12 @@ export function useAnswer<Data>(ask: () => Promise<Data>, about: string) {
     return () => {
       isWanted = false
     }
-  }, [about])
-  return answer
+  }, [about, turn])
+  const isCutOff = isUnanswered(answer.error)
+  useEffect(() => {
+    if (!isCutOff) return
+    addEventListener('online', retry)
+    return () => removeEventListener('online', retry)
+  }, [isCutOff])
+  return { ...answer, retry }
 }

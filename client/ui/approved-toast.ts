@@ -1,4 +1,5 @@
 import { toast } from 'sonner'
+import { isUnanswered } from '../core/rpc'
 import { errorMessage } from './form/error-message'
 
 interface Approval {
@@ -16,7 +17,11 @@ export function approvedToast({ done, undoSeconds, undo }: Approval) {
       await undo()
       toast('Approval undone. Nobody was told.')
     } catch (error) {
-      toast.error(errorMessage(error))
+      if (!isUnanswered(error)) return void toast.error(errorMessage(error))
+      // too late for this Undo by then, the service says what takes it back
+      toast.error("Not undone: there's no connection, so it stays approved.", {
+        ...{ duration: Number.POSITIVE_INFINITY, action: { label: 'Try again', onClick: takeBack } },
+      })
     }
   }
   if (!undoSeconds) return void toast.success(done)

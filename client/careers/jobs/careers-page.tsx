@@ -1,18 +1,14 @@
-import { candApi, siteErrorText } from '../cand-api'
-import { LoadingPage, NoticePage } from '../frame/notice-page'
-import { SiteFrame } from '../frame/site-frame'
+import { candApi } from '../cand-api'
+import { NotShown } from '../frame/not-shown'
+import { LoadingPage } from '../frame/notice-page'
 import { useAnswer } from '../use-answer'
 import { useTitle } from '../use-title'
 import { CareersView } from './careers-view'
 
 export function CareersPage({ site, source }: { site: string; source: string }) {
-  const { data: page, error } = useAnswer(() => candApi.careers(site), site)
+  const { data: page, error, retry } = useAnswer(() => candApi.careers(site), site)
   useTitle(page ? `Jobs at ${page.company.name}` : '')
   if (page) return <CareersView page={page} source={source} />
   if (!error) return <LoadingPage />
-  return (
-    <SiteFrame company={null}>
-      <NoticePage title="This careers page isn't available" body={siteErrorText(error)} />
-    </SiteFrame>
-  )
+  return <NotShown title="This careers page isn't available" {...{ error, retry }} />
 }

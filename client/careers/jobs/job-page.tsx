@@ -1,9 +1,9 @@
 import { lazy, Suspense, useEffect, useEffectEvent } from 'react'
 import type { PublicJob } from '../../../model/careers/public-job'
-import { candApi, siteErrorText } from '../cand-api'
+import { candApi } from '../cand-api'
 import { SECONDARY } from '../frame/controls'
-import { LoadingPage, NoticePage } from '../frame/notice-page'
-import { SiteFrame } from '../frame/site-frame'
+import { NotShown } from '../frame/not-shown'
+import { LoadingPage } from '../frame/notice-page'
 import { useAnswer } from '../use-answer'
 import { useTitle } from '../use-title'
 import { hiddenParts } from './hidden-parts'
@@ -16,25 +16,24 @@ const StartView = lazy(() => loadApplying().then(({ StartView }) => ({ default: 
 
 export function JobPage(place: JobPlace) {
   const { site, job, source, start } = place
-  const { data: page, error } = useAnswer(
-    () => candApi.job(site, job, source, start),
-    [site, job, source, start].join(' '),
-  )
+  const {
+    data: page,
+    error,
+    retry,
+  } = useAnswer(() => candApi.job(site, job, source, start), [site, job, source, start].join(' '))
   useTitle(page ? `${page.job.title} at ${page.company.name}` : '')
   if (page) return <OpenedJob page={page} place={place} />
   if (!error) return <LoadingPage />
   return (
-    <SiteFrame company={null}>
-      <NoticePage
-        title="This job isn't available"
-        body={siteErrorText(error)}
-        action={
-          <a href={`/careers/${site}`} className={SECONDARY}>
-            See other jobs
-          </a>
-        }
-      />
-    </SiteFrame>
+    <NotShown
+      title="This job isn't available"
+      {...{ error, retry }}
+      action={
+        <a href={`/careers/${site}`} className={SECONDARY}>
+          See other jobs
+        </a>
+      }
+    />
   )
 }
 

@@ -9,6 +9,8 @@ import { candApi, siteErrorText } from '../cand-api'
 import { candToken } from '../cand-token'
 
 const LAST_EMAIL = 'vkx.cemail'
+const CODE_SENT = 'vkx.ccode'
+const CODE_WORKS = 10 * 60_000
 const CODE_LENGTH = 6
 const RESEND_AFTER = 30
 
@@ -21,7 +23,7 @@ interface SignIn {
 
 /** An address, the code that was mailed there, and, the first time, who it is. */
 export function useSignInSteps({ open, onDone }: SignIn) {
-  const [step, setStep] = useState<'email' | 'code' | 'profile'>('email')
+  const [step, setStep] = useState<'email' | 'code' | 'profile'>(isCodeOnItsWay() ? 'code' : 'email')
   const [email, setEmail] = useState(() => deviceStorage.get(LAST_EMAIL))
   const [code, setCode] = useState('')
   const [name, setName] = useState('')
@@ -66,12 +68,14 @@ export function useSignInSteps({ open, onDone }: SignIn) {
       run(async () => {
         await candApi.start(address, '', '', deviceKey())
         deviceStorage.set(LAST_EMAIL, address)
+        deviceStorage.set(CODE_SENT, String(Date.now()))
         setCode('')
         setStep('code')
         waitToResend(RESEND_AFTER)
         focusCode()
       }),
     changeEmail() {
+      deviceStorage.set(CODE_SENT, '')
       setError('')
       setStep('email')
     },
@@ -91,6 +95,7 @@ export function useSignInSteps({ open, onDone }: SignIn) {
         if (usedCode.current !== code) {
           const { token } = await candApi.verify(address, code, '', '', deviceKey())
           candToken.set(token)
+          deviceStorage.set(CODE_SENT, '')
           usedCode.current = code
         }
         enter(await candApi.me())
@@ -121,5 +126,8 @@ export function useSignInSteps({ open, onDone }: SignIn) {
     setTimeout(() => codeField.current?.focus(), 60)
   }
 }
+
+/** A phone may drop the page while one reads the mail: it comes back to where its code is typed. */
+const isCodeOnItsWay = () => Date.now() - Number(deviceStorage.get(CODE_SENT)) < CODE_WORKS
 
 export type SignInSteps = ReturnType<typeof useSignInSteps>

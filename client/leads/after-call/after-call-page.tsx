@@ -26,9 +26,13 @@ function AfterCall({ now }: { now: Lead }) {
   // as it was when the call ended: what is saved changes it
   const [lead] = useState(now)
   const [unsaved] = useState(() => unsavedCalls.get(lead.id))
-  const [form, setForm] = useState(unsaved?.form ?? emptyForm)
+  const [first] = useState(() => unsaved?.form ?? emptyForm())
+  const [form, setForm] = useState(first)
   const saving = useCallSaving(lead, form, unsaved?.key)
-  useEffect(() => void unsavedCalls.delete(lead.id), [lead.id])
+  const isTold = !saving.result && (form !== first || unsaved !== undefined)
+  useEffect(() => {
+    unsavedCalls.set(lead.id, isTold ? { form, key: saving.unsettled() } : undefined)
+  })
   if (lead.closed) return <ClosedAlready lead={lead} />
   return saving.result ? (
     <CallResult lead={lead} form={form} result={saving.result} saving={saving} />

@@ -44,6 +44,7 @@ beforeEach(() => {
   fakeScreen()
   vi.stubGlobal('open', vi.fn())
   localStorage.clear()
+  sessionStorage.clear()
 })
 
 test('an unanswered call takes three taps; taken back, it is there to be changed, and nobody is written to twice', async () => {
@@ -65,7 +66,9 @@ test('an unanswered call takes three taps; taken back, it is there to be changed
 
 test('a call that was not saved comes back as it was told', async () => {
   const told = vi.spyOn(toast, 'error')
-  openPage({ 'legacy:apiLogCall': { ok: false, code: 'stale', error: 'Tania is closed.' } })
+  const { unmount } = openPage({
+    'legacy:apiLogCall': { ok: false, code: 'stale', error: 'Tania is closed.' },
+  })
   rememberSent(aLead(), 'missed', 'wa')
   await tap(/^We talked/)
   await tap(/^Interested/)
@@ -74,6 +77,10 @@ test('a call that was not saved comes back as it was told', async () => {
   await tap('Save only', 'button')
   expect(await screen.findByDisplayValue('Likes blue')).toBeTruthy()
   expect(told).toHaveBeenCalledWith('Not saved: Tania’s call. Tania is closed.')
+  // and so it does after a look at something else
+  unmount()
+  openPage({})
+  expect(await screen.findByDisplayValue('Likes blue')).toBeTruthy()
 })
 
 test('who went on to the next call while one wasn’t saved can open it as it was told, and save it once', async () => {

@@ -1,6 +1,23 @@
-import { onIdentityChange } from '../../core/identity'
+import { personalTabStorage } from '../../core/personal-storage'
 import type { CallForm } from './call-form'
 
-/** What was told of a call that couldn't be saved, by lead, for the page that opens next; with the key of that save. */
-export const unsavedCalls = new Map<string, { form: CallForm; key: string }>()
-onIdentityChange(() => unsavedCalls.clear())
+interface UnsavedCall {
+  form: CallForm
+  /** of the save that nobody knows the end of */
+  key: string
+}
+
+const keyOf = (lead: string) => `call.${lead}`
+/** Whoever opens the page later than this tells of another call. */
+const SAME_CALL = 60 * 60_000
+
+/** What was told of a call, by lead, until it is saved: phones drop the page while one looks something up elsewhere. */
+export const unsavedCalls = {
+  get(lead: string): UnsavedCall | undefined {
+    const kept = personalTabStorage.get<UnsavedCall & { at: number }>(keyOf(lead))
+    return kept && Date.now() - kept.at < SAME_CALL ? kept : undefined
+  },
+  set(lead: string, call?: UnsavedCall) {
+    personalTabStorage.set(keyOf(lead), call && { ...call, at: Date.now() })
+  },
+}

@@ -111,7 +111,7 @@ export function useCallSaving(lead: Lead, form: CallForm, key?: string) {
     }
   }
 
-  return { result, save, undo, isUndoing }
+  return { result, save, undo, isUndoing, unsettled }
 }
 
 /** Whether the page is still open. */

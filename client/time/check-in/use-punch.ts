@@ -13,6 +13,8 @@ import { useTime } from '../use-time-boot'
 import { breakSummary } from './day-so-far'
 import { usePunchPosition } from './use-punch-position'
 
+const LOST = 'lost-punch'
+
 /** A punch from the press to the day as the service has it then, by way of the places and the position it needs. */
 export function usePunch() {
   const { boot, setBoot, reload } = useTime()
@@ -41,17 +43,19 @@ export function usePunch() {
   }
 
   async function send(direction: PunchDirection, fix: LocationFix | null) {
+    toast.dismiss(LOST)
     try {
       const day = await rpc('time.punch', direction, fix && fixToSend(fix))
       setBoot(now => now && { ...now, me: { ...now.me, punch: day } })
       toast.success(doneWords(direction, day, wasOut))
     } catch (error) {
-      // the service takes each step once, so a second press can't count twice
-      toast.error(
-        isUnanswered(error)
-          ? "That didn't reach VexoKX: there's no connection. Press again when you're back online."
-          : errorMessage(error),
-      )
+      if (!isUnanswered(error)) toast.error(errorMessage(error))
+      // it stays until they press again: whoever puts the phone away believes it done. The service takes each step once
+      else
+        toast.error("That didn't reach VexoKX: there's no connection. Press again when you're back online.", {
+          id: LOST,
+          duration: Number.POSITIVE_INFINITY,
+        })
       void reload()
     }
   }

@@ -3,10 +3,12 @@ import { Button } from '../../../ui/button'
 import { Field } from '../../../ui/form/field'
 import { FormTextArea } from '../../../ui/form/form-entries'
 import { LinkButton } from '../../../ui/form/link-button'
+import { useLeaveGuard } from '../../../ui/leave-guard'
 
 /** Opens in place; a note that couldn't be saved comes back into it. */
 export function NewNote({ onSave }: { onSave(text: string): Promise<boolean> }) {
   const [text, setText] = useState<string>()
+  useLeaveGuard(Boolean(text?.trim()))
   if (text === undefined)
     return (
       <p data-tour="lead-note" className="mt-3 text-sm">

@@ -60,4 +60,8 @@ test.each([
   await screen.findByLabelText('6-digit code')
   expect(screen.getByText('rafi@meghna.test').parentElement?.textContent).toMatch(text)
   page.unmount()
+  // back from the mail, on a phone that dropped the page
+  render(<JoinPage token={`1.${mails}`} />)
+  expect(await screen.findByLabelText('6-digit code')).toBeTruthy()
+  expect(screen.getByText('Signing as Rafi Khan')).toBeTruthy()
 })

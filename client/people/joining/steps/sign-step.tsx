@@ -1,5 +1,4 @@
 import { Check } from 'lucide-react'
-import { useState } from 'react'
 import { agreementPoints, type Joiner } from '../../../../model/people/joining'
 import { Field } from '../../../ui/form/field'
 import { FormInput } from '../../../ui/form/form-entries'
@@ -9,6 +8,7 @@ import { StepForm } from './step-form'
 import { missingToSign } from './step-rules'
 import { TickBox } from './tick-box'
 import type { JoinApi } from './use-join-api'
+import { useTabState } from './use-tab-state'
 
 interface SignStepProps {
   join: JoinApi
@@ -20,18 +20,31 @@ interface SignStepProps {
 /** The agreement, signed with a code that only the joiner gets. */
 export function SignStep({ join, joiner, onBack, onSent }: SignStepProps) {
   const { company, email, saved } = joiner
-  const [agreed, setAgreed] = useState(false)
-  const [name, setName] = useState('')
-  const [sentTo, setSentTo] = useState('')
+  // a phone may drop the page while one reads the mail with the code
+  const [signing, setSigning] = useTabState(`join.${join.keptAs}.sign`, {
+    agreed: false,
+    name: '',
+    sentTo: '',
+  })
+  const { agreed, name, sentTo } = signing
+  const change = (part: Partial<typeof signing>) => setSigning(now => ({ ...now, ...part }))
   const saving = useSaving()
   const mailCode = () =>
     saving.save(
       () => join.call('join.code'),
-      ({ to }) => setSentTo(to),
+      ({ to }) => change({ sentTo: to }),
     )
 
   if (sentTo)
-    return <CodeForm join={join} name={name} sentTo={sentTo} onBack={() => setSentTo('')} onSent={onSent} />
+    return (
+      <CodeForm
+        join={join}
+        name={name}
+        sentTo={sentTo}
+        onBack={() => change({ sentTo: '' })}
+        onSent={onSent}
+      />
+    )
   return (
     <StepForm
       {...saving}
@@ -55,14 +68,14 @@ export function SignStep({ join, joiner, onBack, onSent }: SignStepProps) {
           counts as your signature.
         </p>
       </section>
-      <TickBox on={agreed} onChange={setAgreed}>
+      <TickBox on={agreed} onChange={agreed => change({ agreed })}>
         I have read and agree to these.
       </TickBox>
       <Field
         label="Type your full name, as on your NID"
         hint={saved.legalName && `Type it as saved: ${saved.legalName}`}
       >
-        <FormInput value={name} onChange={setName} autoComplete="name" />
+        <FormInput value={name} onChange={name => change({ name })} autoComplete="name" />
       </Field>
     </StepForm>
   )
