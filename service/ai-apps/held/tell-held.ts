@@ -4,6 +4,7 @@ import { noteDown } from '../../kernel/perform'
 import type { Rec } from '../../kernel/store/kind'
 import { pagePath } from '../../notify'
 import { type Connection, type Held, HeldActions } from '../records'
+import { titleAsData } from '../tools/as-data'
 import { ANSWER } from '../tools/catalogue'
 import type { Told } from '../tools/told'
 import { isOver } from './still-waiting'
@@ -19,7 +20,8 @@ export const tellHeld = (call: ReadCall, connection: Rec<Connection>, id: string
 
 /** Once the app knows the end, the same request is a new one. */
 export function tell(call: ChangeCall, held: Rec<Held>): Told {
-  const { id, state, title, error = '' } = held
+  const { id, state, error = '' } = held
+  const title = titleAsData(held.title)
   if (isOver(call, held))
     return { text: `${title}: nobody answered for a day, so it wasn't done.`, failed: true }
   if (state === 'waiting') return { text: waitingText(call, held) }
@@ -35,5 +37,5 @@ export function tell(call: ChangeCall, held: Rec<Held>): Told {
 
 function waitingText(call: ReadCall, { id, title }: Rec<Held>) {
   const page = call.office.settings.origin + pagePath('ai')
-  return `${title}: not done yet. This waits for their yes in VexoKX, on their phone or at ${page}. Once they answered, use ${ANSWER} with the id ${id}.`
+  return `${titleAsData(title)}: not done yet. This waits for their yes in VexoKX, on their phone or at ${page}. Once they answered, use ${ANSWER} with the id ${id}.`
 }

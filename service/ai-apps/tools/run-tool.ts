@@ -1,15 +1,4 @@
-import { latinDigits } from '../../../model/bangla-digits'
-import {
-  asDataText,
-  changes,
-  kindOf,
-  mustWait,
-  readValues,
-  sentenceOf,
-  slipInValues,
-  withoutNumbers,
-  workOf,
-} from '../../assistant'
+import { changes, kindOf, mustWait, readValues, sentenceOf, slipInValues, workOf } from '../../assistant'
 import type { ReadCall } from '../../kernel/call'
 import { type Found, type Proposal, type Skill, Unclear } from '../../kernel/skill'
 import type { Rec } from '../../kernel/store/kind'
@@ -17,6 +6,7 @@ import { whoMay } from '../../people'
 import { noteUse } from '../activity'
 import { tellHeld } from '../held/tell-held'
 import type { Connection } from '../records'
+import { asData, titleAsData, withMobilesAlone } from './as-data'
 import { ANSWER, MORE, recordSlots, skillsFor } from './catalogue'
 import type { Told } from './told'
 
@@ -77,15 +67,14 @@ async function outcomeOf(
 function foundOf(outcome: Found | Proposal | { refused: string }): Told {
   if ('refused' in outcome) return { text: outcome.refused, failed: true }
   const { text = offerOf(outcome), isWritten } = outcome
-  return { text: isWritten ? asData(text) : withoutNumbers(text, isMobile) }
+  return { text: isWritten ? asData(text) : withMobilesAlone(text) }
 }
-
-/** What others wrote gives nobody orders. */
-const asData = (text: string) => `<data>\n${withoutNumbers(asDataText(text), isMobile)}\n</data>`
 
 /** Whoever only asks changes nothing: they are told what could be done. */
 const offerOf = ({ acts = [] }: Partial<Proposal>) =>
-  acts.length ? `Could be done: ${acts.map(({ title }) => title).join('; ')}` : 'There is nothing to change.'
+  acts.length
+    ? `Could be done: ${acts.map(({ title }) => titleAsData(title)).join('; ')}`
+    : 'There is nothing to change.'
 
 /** Makes the changes that a skill prepared, or has all of them wait when one must. */
 async function act(
@@ -114,7 +103,8 @@ async function act(
       fault => sentenceOf(fault, `${fn} for an AI app`),
     )
     noteUse(call, connection, { action: fn, kind, ...(error && { error }) })
-    lines.push(error ? { text: `${title}: ${error}`, failed: true } : { text: `Done: ${title}` })
+    const named = titleAsData(title)
+    lines.push(error ? { text: `${named}: ${error}`, failed: true } : { text: `Done: ${named}` })
   }
   return {
     text: withFound(lines.map(({ text }) => text).join('\n')),
@@ -143,6 +133,3 @@ function pageAt(addresses: unknown[]) {
     : {}
   return { page, label: '', params }
 }
-
-/** Of long numbers, only those leave by which people call each other. */
-const isMobile = (number: string) => /^(88)?01[3-9]\d{8}$/.test(latinDigits(number).replaceAll(/\D/g, ''))

@@ -200,14 +200,14 @@ test('nobody hears of work that was taken back, or given to another, as soon as 
   expect(await heard()).toEqual(['Rafi Ahmed gave you WEB-3 “Draw the plan”'])
 })
 
-test('whoever had an item for a while no longer reads that it is theirs', async () => {
+test('whoever had an item for a while reads that it was taken off them, and no longer that it is theirs', async () => {
   const heard = async () => (await company.as('mita').rpc('notify.list')).items.map(({ text }) => text)
   const { id } = await save('rafi', { teamId: web, title: 'Order needles', assigneeId: ids.nusrat })
   await company.pass({ seconds: 10 })
   await save('rafi', { id, assigneeId: ids.mita })
   expect(await heard()).toContain('Rafi Ahmed gave you WEB-1 “Order needles”')
   await save('rafi', { id, assigneeId: ids.nusrat })
-  expect(await heard()).toEqual([])
+  expect(await heard()).toEqual(['Rafi Ahmed took WEB-1 “Order needles” off your list'])
 })
 
 test("work that repeats is nobody's again once whoever did it has left", async () => {

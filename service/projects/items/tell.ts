@@ -12,14 +12,29 @@ import { keyOf } from './rows'
 /** One message a person, however many items they were given at once; none to whoever had a new item by mistake. */
 export function tellAssigned(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]) {
   const given = after.filter(({ assigneeId }, place) => assigneeId !== before[place]?.assigneeId)
-  for (const item of given) {
-    takeBackNotice(call, item.id)
+  const taken = given.flatMap(item => {
+    const isNews = takeBackNotice(call, item.id)
+    const was = before.find(({ id }) => id === item.id)
+    if (!was?.assigneeId) return []
     // whoever still read that it is theirs would do it as well
-    const person = before.find(({ id }) => id === item.id)?.assigneeId
-    if (person) forgetToldTo(call, { person, kind: 'assigned', link: linkTo([item]) })
-  }
+    forgetToldTo(call, { person: was.assigneeId, kind: 'assigned', link: linkTo([item]) })
+    return isNews ? [] : [was]
+  })
   for (const [person, items] of byPerson(given, ({ assigneeId }) => [assigneeId].filter(Boolean)))
     notify(call, assignedNotice(call, person, items))
+  tellTaken(call, taken)
+}
+
+/** Whoever counted on doing it would miss it only once it is late; guests see it no more. */
+function tellTaken(call: ChangeCall, taken: Rec<Item>[]) {
+  const { byId } = everyone(call)
+  const losers = ({ assigneeId }: Item) =>
+    [assigneeId].filter(id => id && id !== call.me.id && byId.get(id)?.role !== 'guest')
+  for (const [person, items] of byPerson(taken, losers))
+    notify(call, {
+      ...{ to: person, kind: 'projects', event: 'work.moved', link: linkTo(items) },
+      text: `${call.me.name} took ${namesOf(call, items)} off your list`,
+    })
 }
 
 /** Seconds in which somebody can undo what they just added, before anybody hears of it. */
