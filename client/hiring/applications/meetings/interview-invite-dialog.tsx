@@ -17,7 +17,7 @@ import { TimeInput } from '../../../ui/inputs/time-input'
 import { Spinner } from '../../../ui/spinner'
 import { useIdempotentSubmit } from '../../../ui/use-idempotent-submit'
 import type { ReviewProps } from '../review-props'
-import { interviewEmail, interviewTime } from './interview-email'
+import { interviewEmail, interviewTime, withNewFacts } from './interview-email'
 
 interface InterviewInviteDialogProps extends ReviewProps {
   open: boolean
@@ -127,15 +127,17 @@ function useInvite({ review, onChange }: ReviewProps, onClose: () => void) {
   const [link, setLink] = useState(interview?.link ?? '')
   const [day, setDay] = useState(interview?.at.slice(0, 10) ?? '')
   const [time, setTime] = useState(interview?.at.slice(11, 16) ?? '')
-  const [own, write] = useState<{ subject: string; body: string }>()
+  const [own, setOwn] = useState<{ subject: string; body: string; at: string; link: string }>()
   const { busy, run } = useIdempotentSubmit()
   const at = day && time && `${day}T${time}`
   const isHalf = Boolean(day) !== Boolean(time)
   const isUpdate = interview !== undefined
   const first = row.blind ? '{first name}' : greetingName(row.name) || 'there'
   const me = boot?.me.name || company
-  const email =
-    own ?? interviewEmail({ first, job: job.title, company, link, at, me, isUpdate, blind: row.blind })
+  const email = own
+    ? { subject: own.subject, body: withNewFacts(own.body, own, { at, link }) }
+    : interviewEmail({ first, job: job.title, company, link, at, me, isUpdate, blind: row.blind })
+  const write = (text?: typeof email) => setOwn(text && { ...text, at, link })
   const { subject, body } = { subject: email.subject.trim(), body: email.body.trim() }
 
   const send = async () => {
