@@ -9,7 +9,7 @@ import { whereOpen } from '../kernel/where-open'
 
 /** "Which onboarding steps are still open?", "notunder ki ki kaj baki": more than who is behind */
 const STEPS_LEFT = writtenSo(
-  "(?<![\\p{L}\\p{M}])(?:(?:what|which|(?:steps|tasks|things))(?: [\\p{L}’']+){0,8} (?:left|remain(?:s|ing)?|pending|missing|open|to do)|(?:ki ki|kon kon|কী কী|কি কি|কোন কোন) (?:(?:kaj|step|task|কাজ|ধাপ|স্টেপ) )?[^?]{0,20}(?:baki|বাকি))(?![\\p{L}\\p{M}])",
+  "(?<![\\p{L}\\p{M}])(?:(?:what|which|(?:steps|tasks|things))(?: [\\p{L}’']+){0,8} (?:left|remain(?:s|ing)?|pending|missing|open|late|to do)|(?:ki ki|kon kon|কী কী|কি কি|কোন কোন) (?:(?:kaj|step|task|কাজ|ধাপ|স্টেপ) )?[^?]{0,20}(?:baki|বাকি))(?![\\p{L}\\p{M}])",
 )
 const FEW = 4
 
@@ -204,6 +204,11 @@ const nextStep = skill({
   },
 })
 
+/** "Which of the new people has no buddy yet?": not whoever asks */
+const OF_NEWCOMERS = writtenSo(
+  '^(?!.*(?<!\\p{L})(?:i|my|me|ami|amar|আমি|আমার)(?![\\p{L}\\p{M}])).*(?<!\\p{L})(?:new(?!\\p{L})|newcomer|joiner|notun|নতুন)',
+)
+
 const buddy = skill({
   name: 'own_buddy',
   title: 'Look who helps somebody to begin',
@@ -221,6 +226,10 @@ const buddy = skill({
   takes: { who: somebody('a new colleague whose buddy they ask for; without it, their own') },
   async run(work, { who = work.me }) {
     const isOwn = who.id === work.me.id
+    if (isOwn && OF_NEWCOMERS.test(work.asked ?? ''))
+      return {
+        text: `Ask me for one of them by name. Who is new stands in ${work.link('Joiners', 'training.board')}.`,
+      }
     const found = isOwn ? await work.ask('training.me') : await whereOpen(work.ask('onb.plan', who.id))
     const whose = isOwn ? 'your' : `${who.name}’s`
     if (!found)
