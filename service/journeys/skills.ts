@@ -204,11 +204,6 @@ const nextStep = skill({
   },
 })
 
-/** "Which of the new people has no buddy yet?": not whoever asks */
-const OF_NEWCOMERS = writtenSo(
-  '^(?!.*(?<!\\p{L})(?:i|my|me|ami|amar|আমি|আমার)(?![\\p{L}\\p{M}])).*(?<!\\p{L})(?:new(?!\\p{L})|newcomer|joiner|notun|নতুন)',
-)
-
 const buddy = skill({
   name: 'own_buddy',
   title: 'Look who helps somebody to begin',
@@ -226,10 +221,6 @@ const buddy = skill({
   takes: { who: somebody('a new colleague whose buddy they ask for; without it, their own') },
   async run(work, { who = work.me }) {
     const isOwn = who.id === work.me.id
-    if (isOwn && OF_NEWCOMERS.test(work.asked ?? ''))
-      return {
-        text: `Ask me for one of them by name. Who is new stands in ${work.link('Joiners', 'training.board')}.`,
-      }
     const found = isOwn ? await work.ask('training.me') : await whereOpen(work.ask('onb.plan', who.id))
     const whose = isOwn ? 'your' : `${who.name}’s`
     if (!found)

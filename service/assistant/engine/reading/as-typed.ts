@@ -605,11 +605,6 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:please |pls |can you )?)give (?!(?:me|us|him|her|them|everybody)\b)(\p{L}+) (?=my|the)((?:my|the) (?:\p{L}+ ){0,3}(?:task|item|job)(?: (?:with|for|about|of|on) [^,;.?]{3,40}?)?)(?: (?:while|when) i[’']?(?:m| am) [^,;.?]{3,20})?[\s.!]*$/iu,
     '$1give $3 to $2',
   ],
-  // "How many people will I have on Sunday?"
-  [
-    /^how many (?:people|workers|operators|hands) (?:will|do) i have (?=(?:on |this |next |to)?\p{L}{3,6}(?:day|row|week)(?!\p{L}))/iu,
-    'how many of my team will be there ',
-  ],
   // "Na, Shirin re"
   [/^((?:na+h?|no|ar)[\s,]+\p{L}+(?: \p{L}+)?) re(?=[\s.!]*$)/iu, '$1 ke'],
   // "PRO-9 ta Nila ke dao" names no hour and no amount.
