@@ -73,7 +73,9 @@ const ownRaise = skill({
     const textOf = (raise: GradeEntry) => raiseText(raise, history)
     return {
       text: [
-        promotion && !raises.length && 'No promotion of yours is recorded yet.',
+        promotion &&
+          !raises.length &&
+          `No promotion of yours is recorded with your pay. A letter about one lies in ${work.link('your records', 'people.records')}, if there is one.`,
         pending && `${pending.kindLabel} to ${pending.to.level} is proposed, and waits for approval.`,
         next && `The next is decided, and counts from ${textOf(next)}`,
         last && `The last was on ${textOf(last)}`,

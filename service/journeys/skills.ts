@@ -1,10 +1,17 @@
 import { shortDay } from '../../model/dates'
 import { isFinished, type OnboardingPlan, type PlanStep } from '../../model/journeys/plan'
 import { plural, upperFirst } from '../../model/words'
+import { writtenSo } from '../assistant'
 import { pointsOf } from '../kernel/points'
 import { asksWhy } from '../kernel/settled'
 import { needed, skill, somebody, someForm } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+
+/** "Which onboarding steps are still open?", "notunder ki ki kaj baki": more than who is behind */
+const STEPS_LEFT = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:(?:what|which|(?:steps|tasks|things))(?: [\\p{L}’']+){0,8} (?:left|remain(?:s|ing)?|pending|missing|open|late|to do)|(?:ki ki|kon kon|কী কী|কি কি|কোন কোন) (?:(?:kaj|step|task|কাজ|ধাপ|স্টেপ) )?[^?]{0,20}(?:baki|বাকি))(?![\\p{L}\\p{M}])",
+)
+const FEW = 4
 
 const joiners = skill({
   name: 'joiners_standing',
@@ -27,11 +34,23 @@ const joiners = skill({
     'কে কে অনবোর্ডিং এ আছে?',
     'কার কার অনবোর্ডিং বাকি?',
   ],
-  takes: {},
-  async run(work) {
+  takes: {
+    steps: someForm('only where they ask which steps of theirs are left, in their words', STEPS_LEFT),
+  },
+  async run(work, { steps }) {
     const { plans } = await work.ask('onb.board')
     const active = plans.filter(({ status }) => status === 'Active')
     if (!active.length) return { text: 'Nobody is onboarding at the moment, as far as you can see.' }
+    if (steps && active.length <= FEW) {
+      const each = await Promise.all(
+        active.map(({ pid: id, name }) => progress.run(work, { who: { id, name }, left: steps })),
+      )
+      return {
+        text: each.map(({ text }) => text).join('\n\n'),
+        found: plural(active.length, 'joiner'),
+        isWritten: true,
+      }
+    }
     const behind = active.filter(({ risk }) => risk.level !== 'green')
     const worstFirst = behind.sort(
       (one, other) => Number(other.risk.level === 'red') - Number(one.risk.level === 'red'),
@@ -54,7 +73,7 @@ const joiners = skill({
 
 /** "What is left?", "ki ki baki ache" */
 const WHAT_IS_LEFT = new RegExp(
-  '(?<![\\p{L}\\p{M}])(?:left|remain(?:s|ing)?|pending|hold(?:s|ing) .{0,20}up|stuck|missing|open|still (?:to|ha(?:s|ve) to)|(?:which|what) steps|baki|atke|বাকি|আটকে)(?![\\p{L}\\p{M}])'.normalize(
+  '(?<![\\p{L}\\p{M}])(?:left|remain(?:s|ing)?|pending|hold(?:s|ing) .{0,20}up|stuck|missing|open|still (?:to|ha(?:s|ve) to)|(?:which|what) steps|what (?:do|does|must|should) (?:\\p{L}+ ){1,3}do|ki(?: ki)? korte h[ao]be|কী(?: কী)? করতে হবে|baki|atke|বাকি|আটকে)(?![\\p{L}\\p{M}])'.normalize(
     'NFKC',
   ),
   'iu',

@@ -181,7 +181,7 @@ function asNamed(called: string, words: string[]) {
 const namedWords = (called: string) =>
   tellingWords(called)
     .map(word => word.replace(/[,.;:?!।]+$/, '').replace(/s$/, ''))
-    .filter(word => !NO_NAME.has(word))
+    .filter(word => !NO_NAME.has(word) && !/^(?:has|have|did|do|does|is|are|was|were)n['’]?t$/.test(word))
 
 const NO_NAME = new Set(
   [
@@ -218,6 +218,7 @@ const stillToSign = skill({
     'Which {what} are waiting for a signature?',
     'Did {who} sign the {what}?',
     'Has {who} signed?',
+    'Which papers did {who} sign?',
     '{who} কি {what} সই করেছে?',
   ],
   takes: {

@@ -2,7 +2,7 @@ import { LONGEST_PAGE } from '../../../model/page'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import { lowerFirst, normText, plural } from '../../../model/words'
 import { pointsOf } from '../../kernel/points'
-import { act, needed, oneOf, skill, somebody, someText, type Work } from '../../kernel/skill'
+import { act, needed, oneOf, skill, somebody, someText, someWhoDid, type Work } from '../../kernel/skill'
 import { PAY_KINDS } from '../document-kinds'
 import { learnsPay } from './learns-pay'
 import { kindCalled, PAPER, tellingWords } from './papers-called'
@@ -81,8 +81,14 @@ const withoutNid = skill({
   },
   ofOne: 'person_papers',
   elseBy: { skill: 'person_papers' },
-  takes: { what: someText('the paper; without it, the NID', ['contract', 'passport', 'CV', 'চুক্তিপত্র']) },
-  async run(work, { what = 'NID' }) {
+  takes: {
+    what: someText('the paper; without it, the NID', ['contract', 'passport', 'CV', 'চুক্তিপত্র']),
+    // "kar kar NID ache?"
+    there: someWhoDid(
+      '(?:has|have|gave|given|handed|submitted|a(?:s|ch?h?)e|dis[ei]|diye[cs]h?h?e|আছে|দিয়েছে)(?<!(?:missing|lack).*)(?!.*(?:missing|lack))',
+    ),
+  },
+  async run(work, { what = 'NID', there }) {
     const { kinds } = await work.ask('documents.boot')
     const kind = kindCalled(kinds, tellingWords(what)) ?? kinds.find(({ label }) => isOneOf(label, what))
     if (!kind) return { text: `Documents knows no kind “${what}”, so that I can't tell whose is missing.` }
@@ -95,17 +101,17 @@ const withoutNid = skill({
     const [people, filed] = await Promise.all([work.ask('people.dir'), withPaper(work, key)])
     const onlyThat = `I looked for papers of the kind “${label}” alone, not for other documents.`
     const staff = people.filter(person => isOnStaff(person) && hasStarted(person) && !person.isGuest)
-    const missing = staff.filter(({ id }) => !filed.has(id))
-    if (!missing.length)
+    const meant = staff.filter(({ id }) => filed.has(id) === Boolean(there))
+    if (!meant.length && !there)
       return {
         text: `Everybody's ${label} is on file: ${plural(staff.length, 'person', 'people')}. ${onlyThat}`,
       }
-    const found = plural(missing.length, 'person', 'people')
+    const found = plural(meant.length, 'person', 'people')
     return {
       text: [
-        `${missing.length} of ${plural(staff.length, 'person', 'people')} ${missing.length === 1 ? 'has' : 'have'} no ${label} on file:`,
+        `${meant.length} of ${plural(staff.length, 'person', 'people')} ${meant.length === 1 ? 'has' : 'have'} ${there ? 'their' : 'no'} ${label} on file${meant.length ? ':' : '.'}`,
         ...pointsOf(
-          missing,
+          meant,
           ({ id, name, jobTitle }) =>
             [work.link(name, 'people.records', { id }), jobTitle].filter(Boolean).join(', '),
           `the ${work.link('directory', 'people.directory')}`,

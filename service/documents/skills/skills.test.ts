@@ -101,6 +101,8 @@ test('whose NID is missing is told to those alone who see them all', async () =>
   const { text } = (await trySkill(company, 'farhana', 'staff_without_nid')) ?? {}
   expect(text).toMatch(/Lipi Akter.*not for other documents/s)
   expect(text).not.toMatch(/Rafi Islam|Adnan/)
+  const there = await trySkill(company, 'farhana', 'staff_without_nid', { there: 'gave' })
+  expect(there?.text).toMatch(/^1 of \d+ people has their NID on file:\n- .*Rafi Islam[^\n]*\nI looked/)
 })
 
 test('what says clearly what it is gets filed, the rest is left to people', async () => {

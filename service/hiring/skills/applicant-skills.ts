@@ -7,6 +7,7 @@ import { givenName, joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
 import { lowerFirst, plural, upperFirst } from '../../../model/words'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -19,6 +20,7 @@ import {
   someDay,
   someForm,
   someName,
+  someNot,
   someText,
   Unclear,
   type Work,
@@ -57,6 +59,7 @@ export const applied = skill({
     'নতুন ক্যান্ডিডেট কারা?',
     'Show me the latest applicants',
   ],
+  othersAsked: someNot,
   takes: {
     when: pastDays('when they sent it; without it, the last 7 days'),
     only: oneOf('where they ask for new ones', { new: ['latest', 'নতুন', 'notun'] }),
@@ -536,6 +539,12 @@ const moveInterview = skill({
   }),
 })
 
+/** "Which candidates are waiting for an offer letter?": not those who got theirs */
+const STILL_TO_SEND = writtenSo(
+  "(?<![\\p{L}\\p{M}])(?:wait(?:s|ing)? for|need(?:s|ing)?|(?:still )?(?:has|have|is|are|was|were|did|got)(?: not|n[’']?t)(?: yet)? (?:get|got|sent|receive[d]?|been sent)|without) (?:an?|the|their|our|any)? ?(?:offer|contract|appointment)",
+  '|(?:offer|contract|appointment|অফার|কন্ট্রাক্ট)[^?]*(?:pathano baki|dewa baki|pathano hoy ?n|dewa hoy ?n|pay ?n(?:ai|i)|পাঠানো বাকি|দেওয়া বাকি|পায়নি)',
+)
+
 const contract = skill({
   name: 'applicant_contract',
   title: 'Look whether somebody we hire signed the contract',
@@ -552,8 +561,9 @@ const contract = skill({
   takes: {
     applicant: someName('the applicant, by name; without it, all who are hired', ['candidates']),
     job: ONE_JOB,
+    unsent: someForm('only where they ask who still waits to be sent one, in their words', STILL_TO_SEND),
   },
-  async run(work, { applicant: typed = '', job: title }) {
+  async run(work, { applicant: typed = '', job: title, unsent }) {
     const job = await jobCalled(work, title ?? typed)
     const named = await work.ask('hiring.apps', {
       ...(job ? { job: job.id } : { q: typed }),
@@ -578,8 +588,16 @@ const contract = skill({
     if (!items.length)
       return { text: `You hire nobody at the moment, and nobody gets a contract before: see ${page}.` }
     const sent = await Promise.all(items.map(({ id }) => whereOpen(work.ask('hiring.contract.sent', id))))
+    const toSend = items.filter((_, place) => sent[place] && !sent[place].some(isCurrent))
     return {
       text: [
+        ...(unsent
+          ? [
+              toSend.length
+                ? `**${plural(toSend.length, 'applicant')}** whom you hire still ${toSend.length === 1 ? 'waits' : 'wait'} for it: ${joinNames(toSend.map(({ name }) => name))}.`
+                : 'Nobody whom you hire still waits to be sent one, as far as you can see:',
+            ]
+          : []),
         ...(items === named.items
           ? []
           : [typed ? 'Nobody whom you hire goes by that name. These are hired:' : 'These are hired:']),
@@ -587,7 +605,7 @@ const contract = skill({
           const link = applicantLink(work, one)
           const contracts = sent[place]
           if (!contracts) return `- ${link}: the hiring manager and admins alone see what they were offered.`
-          const current = contracts.filter(({ isPast, status }) => !isPast && status !== 'withdrawn')
+          const current = contracts.filter(isCurrent)
           if (!current.length) return `- ${link} was sent no contract yet.`
           return current.map(
             ({ name, acceptedAt, viewedAt, sentAt }) =>
@@ -600,6 +618,9 @@ const contract = skill({
     }
   },
 })
+
+const isCurrent = ({ isPast, status }: { isPast?: boolean; status: string }) =>
+  !isPast && status !== 'withdrawn'
 
 const dayText = (at: string) => shortDay(dayOfMoment(at), true)
 

@@ -68,6 +68,11 @@ const HOW_TO_APPLY = writtenSo(
   "^(?:can i|i(?:[’']d)? (?:want|would like|like)(?: to)?) apply (?:for|as|to) |(?<![\\p{L}\\p{M}])(?:(?:where|how) (?:can|could|do|does|should|would|to|must)(?: \\p{L}+){0,3} (?:apply|send (?:her|his|their|a|the) cv)|(?:kivabe|kibhabe|kemne|kothay|kar kachh?e|কীভাবে|কিভাবে|কোথায়|কার কাছে) (?:(?:she|se|o|সে|ও) )?(?:apply|abedon|cv|আবেদন|অ্যাপ্লাই|এপ্লাই|সিভি) (?:kor|di|de|jo|কর|দি|দে|জ))",
 )
 
+/** "How many people do we still need?", "koto jon lok lagbe" */
+const HOW_MANY_WANTED = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:how many (?!open|jobs|positions|vacanc|appl|cand)[^?]{0,40}(?:need|hire|short|looking for|wanted|missing)|(?:koto|koy|কত|কয়) ?(?:jon|জন) [^?]{0,30}(?:lagbe|dorkar|nibo|neya hobe|লাগবে|দরকার|নেব))(?![\\p{L}\\p{M}])',
+)
+
 const jobsOpen = skill({
   name: 'hiring_jobs',
   title: 'Look which jobs are open',
@@ -108,6 +113,7 @@ const jobsOpen = skill({
       applied: APPLIED,
     }),
     how: someForm('only where they ask how or where one applies, in their words', HOW_TO_APPLY),
+    wanted: someForm('only where they ask how many people are needed, in their words', HOW_MANY_WANTED),
   },
   next(text, before) {
     if (OPEN_SINCE.test(text)) return { skill: 'hiring_jobs', values: { ...before, about: 'since' } }
@@ -117,7 +123,7 @@ const jobsOpen = skill({
       ? { skill: 'job_applicants', values: { job } }
       : rankedAmongThem(text, before)
   },
-  async run(work, { job: typed = '', closing, about, how }) {
+  async run(work, { job: typed = '', closing, about, how, wanted }) {
     const job = EVERY_JOB.test(typed) ? '' : typed
     if (how) return howToApply(work)
     const hidden = about === 'applied' && (await hiddenApplicants(work))
@@ -179,6 +185,9 @@ const jobsOpen = skill({
       return { text: `${linkTo(only)} is open: ${standing(only)}.`, found: '1 job' }
     return {
       text: [
+        ...(wanted
+          ? ['How many people are wanted for a job isn’t kept here, only which jobs are open.']
+          : []),
         ...(named.length ? [] : [`I can't find “${job}” among the open jobs${all && ' on which you work'}.`]),
         shown.length < open.length
           ? `${shown.length} of ${open.length} open jobs:`
@@ -202,7 +211,7 @@ async function howToApply(work: Work): Promise<Found> {
 
 /** "Open positions e koyjon apply korse" names none of them. */
 const EVERY_JOB =
-  /^(?:(?:the|our|all|any|each|every|open|vacant|current|running|khola|jobs?|positions?|posts?|vacanc(?:y|ies)|circulars?|খোলা|সব|চাকরি|পদ)\s*)+$/iu
+  /^(?:(?:the|our|all|any|most|each|every|open|vacant|current|running|khola|jobs?|positions?|posts?|vacanc(?:y|ies)|circulars?|খোলা|সব|চাকরি|পদ)\s*)+$/iu
 
 async function appliedWithin(
   work: Work,

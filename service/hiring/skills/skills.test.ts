@@ -218,6 +218,15 @@ test('only the hiring manager turns somebody down, and the card says that they a
   )
 })
 
+test('who still waits for a contract isn’t mixed up with those who got theirs', async () => {
+  const asked = { unsent: 'waiting for an offer' }
+  const [job] = await company.as('ayesha').rpc('hiring.jobs')
+  someApplication(company, job?.id ?? '', { name: 'Sajal Roy', status: 'approved', email: 'sajal@mail.test' })
+  expect((await answer('ayesha', 'applicant_contract', asked))?.text).toMatch(
+    /^\*\*1 applicant\*\* whom you hire still waits for it: Sajal Roy\./,
+  )
+})
+
 test('whoever is put on hold twice stays on hold', async () => {
   const hold = () => answer('ayesha', 'applicant_decide', { applicant: 'Mou Dutta', decision: 'hold' })
   const [first, second] = [await hold(), await hold()]

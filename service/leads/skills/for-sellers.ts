@@ -1,4 +1,5 @@
 import { shortDate } from '../../../model/dates'
+import { writtenSo } from '../../assistant'
 import type { Found, Skill, Work } from '../../kernel/skill'
 import { paymentSaid } from '../../money'
 import { bookkeepers, colleagueByJob } from '../../people'
@@ -80,10 +81,19 @@ export async function beforeLeads(work: Work, when: unknown): Promise<Found | un
 
 export async function sellsNothing(work: Work): Promise<Found> {
   const knows = await colleagueByJob(work, /sales manager|head of sales/i)
+  // "who do I call if I'm late?", asked on the sewing floor
+  if (work.asked && !OF_SALES.test(work.asked))
+    return {
+      text: `I’m not sure what you mean. Say it in other words${knows ? `, or ask ${knows} if it is about sales` : ''}.`,
+    }
   return {
     text: `You don't work with leads${knows ? `: ask ${knows}` : ', and an owner can change that'}.`,
   }
 }
+
+const OF_SALES = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:leads?|sales?|sell(?:s|ing|ers?)?|sold|customers?|clients?|buyers?|demos?|follow|deals?|meetings?|targets?|orders?|bikri|becha|লিড|সেলস?|বিক্রি|কাস্টমার|ক্রেতা|বায়ার|ডেমো|মিটিং|টার্গেট|অর্ডার)',
+)
 
 const RUNS_SALES = 'manager'
 const ONLY_OWN = 'You see only your own leads and sales'

@@ -10,6 +10,11 @@ import { whereOpen } from '../../kernel/where-open'
 import { staffOf } from './staff'
 import { peopleStaff } from './whom-to-ask-skill'
 
+const STAFF_NUMBER = [
+  ...['employee number', 'employee id', 'employee code', 'staff number', 'staff id', 'emp id', 'emp code'],
+  ...['কর্মী নম্বর', 'কর্মী আইডি', 'এমপ্লয়ি আইডি'],
+]
+
 const contact = skill({
   name: 'person_contact',
   title: 'Look up how to reach somebody',
@@ -31,14 +36,21 @@ const contact = skill({
     "I need {who}'s phone number",
     '{who} এর নম্বর লাগবে',
   ],
-  takes: { who: somebody('whose number or address; without it, their own') },
+  takes: {
+    who: somebody('whose number or address; without it, their own'),
+    about: oneOf('where they ask for the number of an employee, and not of a phone', { staff: STAFF_NUMBER }),
+  },
   next: (text, { who }) =>
     who && MEETS_THEM.test(text)
       ? { skill: 'lead_standing', values: { lead: who, about: 'meeting' } }
       : undefined,
-  async run(work, { who = work.me }) {
+  async run(work, { who = work.me, about }) {
     const { name, phone, whatsapp, email, reportsTo } = await work.ask('people.get', who.id)
     const profile = work.person(who.id, name)
+    if (about)
+      return {
+        text: `${who.id === work.me.id ? 'Your' : `${profile}’s`} employee number isn’t on the profile: it is kept with the salaries, and printed on pay slips.`,
+      }
     const leads = who.id === work.me.id ? [] : await leadsCalled(work, name)
     // colleagues aren't shown them, which is something else than there being none
     if (phone === undefined) {

@@ -114,7 +114,7 @@ const inDepartment = skill({
   ],
   hears(text) {
     if (LEADS_OTHERS.test(text)) return { place: 'managers' }
-    const [, led = ''] = LEADS_PLACE.exec(text) ?? []
+    const led = LEADS_PLACE.exec(text)?.slice(1).find(Boolean) ?? ''
     if (KINDS_OF_WORK.has(departmentCalled(led))) return { place: led, about: 'head' }
     const place = [HOW_MANY, HOW_MANY_IN_BANGLA, IN_PLACE]
       .flatMap(form => form.exec(text)?.slice(1) ?? [])
@@ -170,9 +170,11 @@ function headsOf(members: DirectoryPerson[]) {
   return members.filter(({ name, reportsTo }) => leading.has(name) && !names.has(reportsTo))
 }
 
-/** "Who leads cutting?", where leads are also customers to be */
-const LEADS_PLACE =
-  /^(?:and )?who (?:leads|heads|runs|manages|supervises|is in charge of|looks after) (?:the )?(\p{L}+)(?: (?:department|section|floor|team|line))?[^\p{L}\p{N}]*$/iu
+/** "Who leads cutting?", "who is the lead of the sales team?", "production team er lead ke": leads are also customers to be */
+const LEADS_PLACE = writtenSo(
+  "^(?:and )?who(?:['’]?s| is)? (?:leads|heads|runs|manages|supervises|in charge of|looks after|the (?:team )?(?:lead(?:er)?|head|manager|boss) (?:of|in|for)) (?:the )?(\\p{L}+(?: (?:department|section|floor|team|line))?)[^\\p{L}\\p{N}]*$",
+  '|^([\\p{L}\\p{M}]+?(?: (?:department|section|floor|team|line|বিভাগ|সেকশন|টিম|লাইন))?) ?(?:er|এর|ের|র) (?:(?:team|টিম) )?(?:lead(?:er)?|head|boss|in ?charge|লিড(?:ার)?|হেড|প্রধান) (?:ke|কে)[^\\p{L}\\p{N}]*$',
+)
 
 /** "Who leads other people here?", "who has a team?" */
 const LEADS_OTHERS =
@@ -180,7 +182,7 @@ const LEADS_OTHERS =
 
 /** "How many sewing operators do we have?", "list of all supervisors" */
 const HOW_MANY = new RegExp(
-  `^(?:(?:and )?how many(?:(?: people| of (?:us|them|those))? are)?|(?:give me |show me )?(?:the |a )?list of(?: all)?(?: the| our)?|who are(?: all)?(?: the| our)?) ((?:\\w+ )?(?:manager|keeper|${JOBS_CALLED})s)(?: do we have| are there| work here)?[^\\p{L}\\p{N}]*$`,
+  `^(?:(?:and )?how many(?:(?: people| of (?:us|them|those))? are)?|(?:give me |show me )?(?:the |a )?list of(?: all)?(?: the| our)?|who are(?: all)?(?: the| our)?) ((?:\\w+ )?(?:manager|keeper|${JOBS_CALLED})s)(?: do (?:we|i) have| are there| work here)?(?: in (?:total|all)| altogether)?[^\\p{L}\\p{N}]*$`,
   'iu',
 )
 
@@ -616,12 +618,14 @@ const reports = skill({
     const found = team.filter(({ reportsTo }) => manager && reportsTo === manager)
     const whom = who.id === work.me.id ? 'you' : who.name
     if (!found.length) {
-      const boss = who.id === work.me.id && team.find(({ id }) => id === who.id)?.reportsTo
+      const boss = team.find(({ id }) => id === who.id)?.reportsTo
       const beside = boss ? team.filter(({ id, reportsTo }) => id !== who.id && reportsTo === boss) : []
       return {
         text: [
           `Nobody reports to ${whom}.`,
-          ...(beside.length ? [`Like you, these report to ${boss}:`] : []),
+          ...(beside.length
+            ? [`Like ${who.id === work.me.id ? 'you' : 'them'}, these report to ${boss}:`]
+            : []),
           ...pointsOf(beside, person => lineOf(work, person), `the ${directoryLink(work)}`),
         ].join('\n'),
       }

@@ -20,7 +20,7 @@ export const commentOn = skill({
     const text = NOTE_ON_WORK.test(typed) ? typed.replace(/note/i, 'comment') : typed
     const { key, told } = NOTED_BEHIND.exec(text)?.groups ?? {}
     if (key && told) return { item: key, note: told }
-    const { called, noted } = NOTED_ON_IT.exec(text)?.groups ?? {}
+    const { called, noted } = (NOTED_ON_IT.exec(text) ?? NOTED_OF_IT.exec(text))?.groups ?? {}
     if (called && noted) return { item: called, note: noted }
     const [, item, note] =
       [COMMENTED, ...WRITTEN_ON, COMMENTED_BY_NAME, COMMENTED_IN_BANGLA]
@@ -60,9 +60,13 @@ const NOTED_ON_IT = writtenSo(
   `^(?<called>${KEY}|[^:,?]{3,40}?)(?: (?:e?r|এর)|ের) (?<noted>[^?]{5,300}?),? (?:(?:likhe|note (?:kore)?|লিখে|নোট করে) ?(?:rakh|d|রাখ|দ)[\\p{L}\\p{M}]+ (?:[eo]i|ta?r|[এও]ই|তার) (?:kaj|task|item|কাজ|টাস্ক)|(?:[eo]i|ta?r|[এও]ই|তার) (?:kaj|task|item|কাজ|টাস্ক)(?: ?(?:ta|টা))? ?(?:e|te|ে|তে)? (?:likhe|লিখে) (?:rakh|d|রাখ|দ)[\\p{L}\\p{M}]+) ?(?:ta|টা)? ?(?:e|te|ে|তে)?[\\s.!।]*$`,
 )
 
-/** "Comment on the needles: order size 14 as well" */
+/** "The marker is half done, note that" */
+const NOTED_OF_IT =
+  /^(?<noted>the (?!(?:buyer|customer|client|lead|supplier)s?\b)(?<called>\p{Ll}[^,:;?]{2,40}?) (?:is|are|was|were|has|have) [^?]{3,200}?)[,.;] (?:please |pls |so )*(?:note|write) (?:that|it|this)(?: down)?[.!\s]*$/u
+
+/** "Comment on the needles: order size 14 as well", "… on the cutting task that the fabric is short" */
 const COMMENTED_BY_NAME =
-  /^(?:please )?(?:(?:add|write|leave|put) an? )?comment (?:on|to|under) (?:the|my|our|this) (?:(?:task|item) )?([^:,?]{3,60}?): *["“]?([^"”]+?)["”]?$/iu
+  /^(?:please )?(?:(?:add|write|leave|put) an? )?comment (?:on|to|under) (?:the|my|our|this) (?:(?:task|item) )?([^:,?]{3,60}?)(?:: *| (?:task|item|job|work) that )["“]?([^"”]+?)["”]?$/iu
 
 /** "MER-9 e ekta comment dao: …", "collar er kajta te comment likho: …" */
 const COMMENTED_IN_BANGLA = new RegExp(

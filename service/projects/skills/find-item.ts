@@ -291,6 +291,12 @@ export async function howEachStands(work: Work, named: { id: string; sub?: strin
 
 const WITH_COMMENT = 5
 
+/** "When does cutting begin?", "marker er kaj kobe shuru": the day by which it is due is no answer to that */
+export const asksBegin = (asked = '') => BEGINS_WHEN.test(asked.normalize('NFKC'))
+const BEGINS_WHEN = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:since when|start(?:ing)? da(?:te|y)|(?:kobe|কবে) (?:theke|থেকে)|when(?!\\p{L})[^?]* (?:start(?:s|ed|ing)?|beg[aiu]n(?:s|ning)?)|(?:kobe|কবে) [^?]*(?:sh?uru|start|শুরু)|(?:sh?uru|start|শুরু) (?:hobe |হবে )?(?:kobe|কবে))(?![\\p{L}\\p{M}])',
+)
+
 export const lastComment = ({ comments }: ItemDetail) => comments.slice(-1).map(commentTold)
 
 export const commentTold = ({ authorName, at, body }: WorkComment) =>

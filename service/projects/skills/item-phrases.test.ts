@@ -153,6 +153,11 @@ test.each([
   ],
   ['OPS-12 এর তারিখ এক সপ্তাহ পিছিয়ে দাও', 'item_due', { item: 'OPS-12', more: 'এক সপ্তাহ' }],
   ['push my leave back two days', undefined, undefined],
+  [
+    'put a note on the jacket cutting task that the fabric is short',
+    'item_note',
+    { item: 'jacket cutting', note: 'the fabric is short' },
+  ],
   ['comment on the needles: size 14 too', 'item_note', { item: 'needles', note: 'size 14 too' }],
   ['Move OPS-12 to Friday', 'item_due', { item: 'OPS-12', day: 'Friday' }],
   [

@@ -10,6 +10,7 @@ import { quote } from '../../kernel/quote'
 import type { Standing } from '../../kernel/settled'
 import { skill, someForm, type Work, wordOf } from '../../kernel/skill'
 import {
+  asksBegin,
   blockersOf,
   commentTold,
   howEachStands,
@@ -33,9 +34,9 @@ const ASKS_HOW_URGENT = new RegExp(
   'iu',
 )
 
-/** "Who gave me MER-5?", "MER-5 ke dise", "who added it" */
+/** "Who gave me MER-5?", "MER-5 ke dise", "when was it reported?" */
 const WHO_GAVE_IT = new RegExp(
-  '(?<!\\p{L})who (?:has )?(?:gave|given|assigned|added|made|created|wrote|asked me to do)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:dis|di(?:ye)?chh?|add(?! kor(?:o|en|un)(?!\\p{L}))|দি(?:স|ছ|য়েছ))[\\p{L}\\p{M}]*'.normalize(
+  '(?<!\\p{L})when (?:was|were|did) [^?]* (?:reported|added|created|noted)(?!\\p{L})|(?<!\\p{L})who (?:has )?(?:gave|given|assigned|added|made|created|wrote|asked me to do)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:dis|di(?:ye)?chh?|add(?! kor(?:o|en|un)(?!\\p{L}))|দি(?:স|ছ|য়েছ))[\\p{L}\\p{M}]*'.normalize(
     'NFKC',
   ),
   'iu',
@@ -140,8 +141,11 @@ const lookUp = skill({
     return {
       text: [
         ...(priority ? [`Its priority: **${priorityName(item.priority)}**.`] : []),
-        ...(giver ? [`Added by **${item.creatorName}**.`] : []),
+        ...(giver
+          ? [`Added by **${item.creatorName}** on ${shortDay(dayOfMoment(item.createdAt), true)}.`]
+          : []),
         ...(place ? [await whereItBelongs(work, item)] : []),
+        ...(asksBegin(work.asked) ? [beginOf(item)] : []),
         await whereItStands(work, item),
         ...(since ? [await sinceWhen(work, item, since)] : []),
         ...(written ? allWritten(item) : lastComment(item).map(said => `- ${said}`)),
@@ -173,6 +177,13 @@ async function sinceWhen(work: Work, item: ItemDetail, asked: string) {
   const days = daysBetween(day, work.today)
   return `It is “${state}” since **${shortDay(day, true)}**${days ? `, so for ${plural(days, 'day')}` : ', which is today'}.`
 }
+
+const beginOf = ({ startedAt, doneAt }: ItemDetail) =>
+  startedAt
+    ? `Begun on **${shortDay(dayOfMoment(startedAt), true)}**.`
+    : doneAt
+      ? 'When it was begun isn’t noted.'
+      : 'Nobody has begun yet, and by when somebody will isn’t planned here: a work item only has the day on which it is due.'
 
 async function whereItBelongs(work: Work, { projectId }: ItemDetail) {
   const project = (await work.ask('projects.boot')).projects.find(({ id }) => id === projectId)

@@ -233,6 +233,8 @@ const OR_LATE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:overdue|late|behind|deri)(?= (?:or|and|ba|ar|r) )|(?<= (?:or|and|ba|ar|r) (?:already )?)(?:overdue|late|behind|deri))(?![\\p{L}\\p{M}])',
 )
 
+const ASKS_DAY = writtenSo('(?:^(?:by )?when|(?<![\\p{L}\\p{M}])(?:kobe|কবে|কবের))(?![\\p{L}\\p{M}])')
+
 const whatIsDue = skill({
   name: 'work_due',
   title: 'Look what is due',
@@ -285,7 +287,11 @@ const whatIsDue = skill({
     (led && whatIsLeft(text, { project: led })?.skill === 'work_behind'
       ? { skill: 'work_behind', values: { led } }
       : undefined),
-  async run(work, { when: asked = nextDays(work), group, all, project, led, whose, late: orLate }) {
+  async run(work, { when: said, group, all, project, led, whose, late: orLate }) {
+    // "when does cutting have to be done?" isn't about the next days
+    const isAnyDay = (group ?? project ?? led) && ASKS_DAY.test(work.asked ?? '')
+    const asked =
+      said ?? (isAnyDay ? { from: work.today, to: '2098-12-31', label: 'from today on' } : nextDays(work))
     const when = orLate ? { ...asked, from: '', label: `${asked.label} or late already` } : asked
     const called = project ?? led
     if (called) {
@@ -478,9 +484,9 @@ const WHO_HAS_THOSE = new RegExp(
   'iu',
 )
 
-/** "Is anything blocked?", "konta atke ache" */
+/** "Is anything blocked?", "which of my tasks wait for others?", "konta atke ache" */
 const STUCK = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:block(?:ed|ing|s)?|stuck|held up|on hold|at(?:ke|ka)\\S*|আটক\\S*)(?![\\p{L}\\p{M}])',
+  '(?<![\\p{L}\\p{M}])(?:block(?:ed|ing|s)?|wait(?:ing|s)? (?:for|on)|stuck|held up|on hold|at(?:ke|ka)\\S*|আটক\\S*)(?![\\p{L}\\p{M}])',
 )
 
 /** "Nordhem er order e kon kaj ta pichiye ache?", "নর্ডহেমের অর্ডারে কোন কাজ দেরি হচ্ছে?" */
@@ -488,6 +494,8 @@ const LATE_IN_PROJECT = writtenSo(
   '^(?!(?:amar|amader|ei|oi|kon|আমার|আমাদের|এই|ওই|কোন) )(?<project>[^,?]{2,60}? ?(?:order|project|অর্ডার|প্রজেক্ট|প্রকল্প))(?: ?(?:t?e|er|তে|এ|এর)|ে|ের)? (?:(?:ki|কি) )?(?:kono?|কোনো?)(?: (?:kon|কোন))? ?(?:kaj|task|কাজ|টাস্ক)? ?(?:ta|gul[ao]|টা|গুল[োা])? ',
   '(?:late|deri(?: te)?|pich?h?iye|লেট|দেরি(?:তে)?|পিছিয়ে)(?: (?:a[cs]h?h?e|ase|porse|hocch?h?e|hoise|hoye gese|আছে|পড়েছে|হচ্ছে|হয়েছে|হয়ে গেছে))?[^\\p{L}\\p{N}]*$',
 )
+
+const LATE_AS_WELL = writtenSo('(?<![\\p{L}\\p{M}])(?:late|overdue|behind|due|deri|লেট|দেরি)')
 
 const behind = skill({
   name: 'work_behind',
@@ -504,6 +512,7 @@ const behind = skill({
     'How many tasks are late?',
     'Show late tasks',
     'Which work is stuck?',
+    'Which of my tasks wait for somebody else?',
     'কোন কাজগুলোর সময় পেরিয়ে গেছে?',
     'Which tasks are past their date?',
     'What should have been finished by now?',
@@ -539,7 +548,12 @@ const behind = skill({
   async run(work, { group, project, led, whose, stuck }) {
     const isMeant = ({ assigneeId }: WorkItem) => !whose || assigneeId === work.me.id
     const mine = whose ? ' of yours' : ''
-    if (group) return lateOfGroup(work, group, isMeant, mine)
+    if (group) {
+      const late = await lateOfGroup(work, group, isMeant, mine)
+      const held = stuck ? await heldItems(work, item => group.has(item.assigneeId) && isMeant(item)) : []
+      const none = stuck && !held.length ? [`No work item ${group.label} is marked as waiting.`] : []
+      return { ...late, text: [...none, ...held, late.text].join('\n') }
+    }
     const called = project ?? led
     if (called)
       return OWN_PROJECTS.test(called)
@@ -559,6 +573,12 @@ const behind = skill({
         ...leadsToCall(work, own),
       ]
       const held = [...(await heldItems(work, isMeant)), ...waiting]
+      if (stuck && !LATE_AS_WELL.test(work.asked ?? ''))
+        return {
+          text:
+            held.join('\n') || `None of yours is marked as waiting for somebody or something: see ${page}.`,
+          isWritten: true,
+        }
       const told = [
         ...(late.length ? late : [`None of yours is late: see ${page}.`]),
         ...(await lateWhereTheyLead(work)),

@@ -1,5 +1,5 @@
 import { byDue, isTaskOpen } from '../../../model/compliance/task'
-import { addDays } from '../../../model/dates'
+import { addDays, dayOfMoment, shortDay } from '../../../model/dates'
 import { dueText } from '../../../model/due-date-text'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord } from '../../../model/words'
@@ -8,7 +8,7 @@ import { filingLine, filingsOf } from '../../compliance'
 import { pointsOf } from '../../kernel/points'
 import { needed, oneOf, skill, somebody, someDays, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { itemLink, soonest } from './find-item'
+import { asksBegin, itemLink, soonest } from './find-item'
 import { leadsDue } from './leads-due'
 import { taskLine } from './my-work-skills'
 
@@ -80,9 +80,12 @@ export const personWork = skill({
           item => {
             const { due, startedAt } = item
             const day = due && dueText(due, work.today)
-            return [itemLink(work, item), [startedAt && 'started', day].filter(Boolean).join(', ')]
-              .filter(Boolean)
-              .join(': ')
+            const since = asksBegin(work.asked)
+              ? startedAt
+                ? `begun on ${shortDay(dayOfMoment(startedAt), true)}`
+                : 'not begun yet'
+              : startedAt && 'started'
+            return [itemLink(work, item), [since, day].filter(Boolean).join(', ')].filter(Boolean).join(': ')
           },
           work.link('Items', 'projects.issues'),
         ),

@@ -1,10 +1,11 @@
+import { daysBetween } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
-import type { Project } from '../../../model/projects/project'
+import type { Milestone, Project } from '../../../model/projects/project'
 import { plural } from '../../../model/words'
 import { clockOn, daysIn, writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { withoutMarks } from '../../kernel/quote'
-import { skill, someDays, someForm, someName, wordOf } from '../../kernel/skill'
+import { type Found, skill, someDays, someForm, someName, type Work, wordOf } from '../../kernel/skill'
 import {
   behind,
   listOf,
@@ -37,6 +38,20 @@ const APPROVAL = new RegExp(
   'iu',
 )
 
+/** "Which milestones did we miss?", "kon milestone par hoye gese" */
+const MILESTONES_PAST = writtenSo(
+  '^(?=[^?]*(?:milestone|মাইলস্টোন))[^?]*(?<![\\p{L}\\p{M}])(?:miss(?:ed)?|late|overdue|behind|pass?ed|reach(?:ed)?|done|hit|par|deri|মিস|দেরি|পার|পৌঁছ)',
+)
+
+const ASKS_FOR_ALL = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:all|any|which|next|coming|everything|what|projects?|milestones?|deadlines?|dates?|kon|sh?ob|প্রজেক্ট|প্রকল্প|মাইলস্টোন|ডেডলাইন|কোন|সব)(?:er|gul[ao]|ের)?(?![\\p{L}\\p{M}])',
+)
+
+/** "How many days until the shipment?" */
+const HOW_LONG = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:how (?:many days|long)|(?:koto|koy|কত|কয়) ?(?:din|দিন))(?![\\p{L}\\p{M}])',
+)
+
 /** Only where the assistant found it by its name */
 const NEVER_TYPED = /(?!)/
 
@@ -56,6 +71,7 @@ export const projectDates = skill({
     'When does {project} ship?',
     'When is the delivery of {project}?',
     'When is the {project} order due?',
+    'Which milestones did we miss?',
     'Which orders ship {when}?',
     'Which shipments go out {when}?',
     '{project} এর ডেলিভারি কবে?',
@@ -73,13 +89,22 @@ export const projectDates = skill({
     ),
     step: someForm('a milestone of it, by its whole name', NEVER_TYPED),
     late: someForm('only where they ask which of those will be late, in their words', WILL_BE_LATE),
+    past: someForm(
+      'only where they ask which milestones were missed or reached, in their words',
+      MILESTONES_PAST,
+    ),
   },
   next: (text, before) =>
     !before.project && (WILL_BE_LATE.test(text) || (before.late && PROBLEM_THERE.test(text)))
       ? { skill: 'project_dates', values: { ...before, late: text } }
       : whatIsLeft(text, before),
-  async run(work, { project: said, when, goods, late, approval, step }) {
+  async run(work, { project: said, when, goods, late, approval, step, past }) {
     const { projects, milestones } = await work.ask('projects.boot')
+    if (past) {
+      const project = said ? await projectMeant(work, said, () => true) : undefined
+      const of = projects.filter(one => !one.archived && (!project || one.id === project.id))
+      return milestonesPast(work, of, milestones)
+    }
     const { from, to, label } = when ?? { from: work.today, to: '9999', label: 'from today on' }
     const isThen = ({ target }: { target: string }) => from <= target && target <= to
     // what was agreed with a buyer mostly stands in its summary alone
@@ -97,7 +122,9 @@ export const projectDates = skill({
         .sort(byTarget)
         .map(({ name, target }) => `${name}, ${dueDateText(target, work.today)}`)
     const endOf = ({ target }: Project) =>
-      target ? `to be finished by **${dueDateText(target, work.today)}**` : 'no day is set for its end'
+      target
+        ? `to be finished by **${dueDateText(target, work.today)}**${HOW_LONG.test(work.asked ?? '') && target > work.today ? `, in ${plural(daysBetween(work.today, target), 'day')}` : ''}`
+        : 'no day is set for its end'
 
     if (said) {
       const project = await projectMeant(work, said, () => true)
@@ -125,6 +152,11 @@ export const projectDates = skill({
       }
     }
     const page = work.link('Projects', 'projects.list')
+    // "when do the cartons have to be marked?" isn't answered by all there is
+    if (!when && !goods && !late && !approval && !ASKS_FOR_ALL.test(work.asked ?? 'all'))
+      return {
+        text: `I can’t find that among the projects, their milestones and the work that you see: ask me with the name that it has in ${page}.`,
+      }
     const open = projects.filter(({ archived, status }) => !archived && OPEN.has(status))
     if (approval) {
       const waiting = open.filter(({ id }) => ahead(id).length)
@@ -170,6 +202,31 @@ export const projectDates = skill({
     }
   },
 })
+
+/** Those whose day is over or whose work is done; what is neither stands among what is to come. */
+function milestonesPast(work: Work, projects: Project[], milestones: Milestone[]): Found {
+  const page = work.link('Projects', 'projects.list')
+  const over = projects.flatMap(project =>
+    milestones
+      .filter(({ projectId, target }) => projectId === project.id && target)
+      .filter(({ target, progress }) => progress === 100 || target < work.today)
+      .map(one => ({ ...one, of: projectLink(work, project), isMissed: one.progress < 100 })),
+  )
+  const missed = over.filter(({ isMissed }) => isMissed).length
+  return {
+    text: [
+      `${missed ? `**${plural(missed, 'milestone')}** missed` : 'No milestone was missed'}, as far as you can see in ${page}${over.length ? ':' : '.'}`,
+      ...pointsOf(
+        over.toSorted(byTarget),
+        ({ name, of, target, isMissed }) =>
+          `${name} (${of}), ${dueDateText(target, work.today)}: ${isMissed ? '**missed**' : 'reached'}`,
+        page,
+      ),
+    ].join('\n'),
+    found: plural(missed, 'milestone'),
+    isWritten: true,
+  }
+}
 
 const reachedOrNot = (done: boolean) => ({ ready: done, approved: done, done })
 

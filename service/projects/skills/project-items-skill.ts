@@ -19,6 +19,7 @@ const STILL_OPEN = [
 const DONE = ['done', 'finished', 'complete', 'completed', 'closed', 'shesh', 'শেষ', 'hoye gese', 'হয়ে গেছে']
 const UNTOUCHED = [
   ...['not started', 'not begun', 'not yet started', "hasn't started", "haven't started", 'nobody started'],
+  ...['not been started', 'not been begun', "haven't been started", "hasn't been started"],
   ...["isn't started", "aren't started", 'shuru hoy nai', 'shuru hoyni', 'shuru hoy ni', 'shuru kore nai'],
   ...['শুরু হয়নি', 'শুরু হয় নাই', 'শুরু হয় নি', 'শুরু করেনি'],
 ]

@@ -36,7 +36,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { isDayAlone } from './due-in-message'
-import { howEachStands, itemLink, itemsNamed, openItemsOf } from './find-item'
+import { asksBegin, howEachStands, itemLink, itemsNamed, openItemsOf } from './find-item'
 
 const WHOSE = oneOf('only those that they lead or work in', {
   own: ['my', 'mine', 'am i', 'do i', 'ami', 'আমার', 'আমি'],
@@ -222,12 +222,19 @@ export async function standingOfProject(work: Work, project: Project): Promise<F
   const { updates, milestones, lateItems } = await work.ask('projects.project', project.id)
   const lead = (await work.ask('projects.boot')).people?.find(({ id }) => id === project.leadId)
   const [next] = milestones.filter(({ progress, target }) => progress < 100 && target).sort(byTarget)
-  const { status, done, total, progress, target } = project
+  const { status, done, total, progress, start, target } = project
   const { label, notes } = rateProject(project, work.today)
   const standing = status === 'started' ? [label, ...notes] : []
   const [last] = updates
   return {
     text: [
+      ...(asksBegin(work.asked)
+        ? [
+            start
+              ? `${start > work.today ? 'To begin' : 'Begun'} on **${dueDateText(start, work.today)}**.`
+              : 'No first day is set for it.',
+          ]
+        : []),
       `${projectLink(work, project)}: ${[PROJECT_STATUS_LABELS[status], ...standing.map(lowerFirst)].join(', ')}.`,
       total ? `- ${done} of ${plural(total, 'item')} done (${progress}%)` : '- No items yet',
       ...lateItems.map(

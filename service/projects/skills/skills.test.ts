@@ -765,3 +765,23 @@ test('what a milestone waits for is told by its name, and what is late beside wh
   expect(await keys('what is left in the milestone shelves installed')).toEqual(['OPS-1'])
   expect(await keys('who has something overdue or due by friday')).toEqual(['OPS-1', 'OPS-2'])
 })
+
+test.each([
+  ['when does cutting begin?', /^Nobody has begun yet, .*\n\[OPS-1 Cut the first jackets\]/],
+  ['when did we start on the marker', /^Begun on \*\*Tue 1 Dec\*\*\.\n\[OPS-2 Marker/],
+  ['polo project er deadline kobe', /^\[Order for Lindqvist\]/],
+  [
+    'which milestones did we miss?',
+    /^\*\*1 milestone\*\* missed.*:\n- Cutting done \(.*Fri 20 Nov: \*\*missed\*\*$/,
+  ],
+  ['which of my tasks wait for others', /^None of yours is marked as waiting/],
+  ['when do the cartons have to be weighed?', /^(?!.*Lindqvist)/s],
+])('“%s” is answered with that alone', async (text, told) => {
+  const { rpc } = company.as('ayesha')
+  const order = { name: 'Order for Lindqvist', summary: '900 polos on the ship', target: '2027-02-02' }
+  const { id: projectId } = await rpc('projects.project.save', { ...order, teamId: ops, status: 'started' })
+  await rpc('projects.milestone.save', { projectId, name: 'Cutting done', target: '2026-11-20' })
+  await add('Cut the first jackets', { due: '2026-12-20' })
+  await company.as('rafi').rpc('projects.issue.save', { id: await add('Marker for size S'), cat: 'doing' })
+  expect((await runVexo(company, 'rafi', text)).reply.text).toMatch(told)
+})

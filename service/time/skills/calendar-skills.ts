@@ -286,6 +286,10 @@ const FESTIVAL_IN_BANGLA = new RegExp(
 
 const NEXT = 3
 
+/** "How many working days did January have?": nobody's own */
+const COUNTED_OF_MONTH =
+  /^how many work(?:ing)? ?days (?:(?:are|were) (?:there )?|(?:did|does|do) (?:we have )?|has )?(?:in |(?:the )?(?:this|last|next) )?(?:month|year|jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)/iu
+
 const openDays = skill({
   name: 'open_days',
   title: 'Look up working days',
@@ -311,6 +315,7 @@ const openDays = skill({
     'Is the factory open {when}?',
     '{when} কি বন্ধ?',
   ],
+  hears: text => (COUNTED_OF_MONTH.test(text) ? {} : undefined),
   takes: {
     when: daysToWork('the days to look at; without it, today'),
     weekly: oneOf('where they ask which weekdays are closed', {

@@ -3,6 +3,7 @@ import { durationText } from '../../../model/durations'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
+import { asUsual } from '../../../model/periods'
 import type { HoursTotals } from '../../../model/time/hours'
 import type { DayStatus } from '../../../model/time/judged-day'
 import { timeText } from '../../../model/time/pattern-words'
@@ -43,6 +44,14 @@ export const ONLY_HOW_LATE = new RegExp(
 
 const WHEN_LATE = new RegExp(
   '^(?:(?:and|so|ar|আর) )?(?:(?:kobe(?: kobe)?|kon(?: kon)? din|কবে(?: কবে)?|কোন(?: কোন)? দিন) (?:deri|late|দেরি|লেট)(?: [\\p{L}\\p{M}]+)?|(?:when|(?:on )?(?:which|what) days?)(?: was)? (?:i |s?he )?(?:was )?late)[^\\p{L}\\p{M}\\p{N}]*$'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
+/** "How many days was I late?": in the first days of a month, that would tell of none */
+const HOW_OFTEN = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:how (?:often|many (?:times|days))|(?:koto|koy|কত|কয়) ?(?:din|bar|দিন|বার))(?![\\p{L}\\p{M}]).*(?:late|absent|deri|onuposthit|লেট|দেরি|অনুপস্থিত)'.normalize(
     'NFKC',
   ),
   'iu',
@@ -125,7 +134,8 @@ export const hoursWorked = skill({
     const { settings } = await work.ask('time.boot')
     if (!settings.attendanceOn) return { text: "Nobody's attendance is recorded here yet." }
     if (last) return { text: await lastSuchDay(work, who, last) }
-    const when = named ?? (await lastMonthHere(work, who.id))
+    const usual = HOW_OFTEN.test(work.asked ?? '') ? asUsual(work.today) : undefined
+    const when = named ?? (await lastMonthHere(work, who.id)) ?? usual
     const countsOvertime = await countedOvertime(work, when?.to)
     if (about && !countsOvertime) return { text: await noOvertime(work, when, { who }) }
     if (when && when.from > work.today)

@@ -33,6 +33,15 @@ test.each([
   expect(reply.text).not.toContain(who === SICK ? ON_CASUAL : SICK)
 })
 
+test('which department has most on leave is told before who they are', async () => {
+  const { reply } = await runVexo(
+    company,
+    'ayesha',
+    'which department had the most people on leave on 10 November?',
+  )
+  expect(reply.text).toMatch(/^By department, the most first: .*\n2 people on leave/)
+})
+
 test('leave without one kind is added up without it, and whoever took most is told of that time', async () => {
   const { reply, thread } = await runVexo(company, 'ayesha', 'how many leave days were taken in November?')
   expect(reply.text).toMatch(/^\*\*2 days\*\*/)

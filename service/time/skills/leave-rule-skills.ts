@@ -123,10 +123,19 @@ const NEEDS_DOCTOR = new RegExp(
 const HOW_EARLY = new RegExp(
   [
     '^how (?:long|early|soon|many days|much (?:earlier|notice))(?: (?:\\S+ ){0,8}?)(?:ask|appl(?:y|ied)|request|tell|give|inform)(?!\\p{L}).*(?<!\\p{L})(?:leave|day off|time off|chh?uti)(?!\\p{L}|ing)',
+    '(?:koto|koy|কত|কয়) ?(?:din|দিন) (?:aa?ge|আগে) (?:theke )?(?:chh?uti|ছুটি)(?:r|র)? (?:cha|bol|jana|abedon|চা|বল|জানা|আবেদন)',
     '(?:chh?uti|ছুটি)(?:r|র)?(?: (?:jonn?o|nite|chaite|জন্য|নিতে|চাইতে))?(?: (?:hole|হলে))? (?:koto|koy|কত|কয়) ?(?:din|দিন) (?:aa?ge|আগে)',
   ]
     .join('|')
     .normalize('NFKC'),
+  'iu',
+)
+
+/** "How many days can I take in a row?" */
+const IN_A_ROW = new RegExp(
+  '(?<![\\p{L}\\p{M}])(?:in a row|consecutive|(?:in one|at a) (?:go|time|stretch)|at once|eks?h?ath?e|ek ?ta?na|ekbare|একসাথে|একটানা|একবারে)(?![\\p{L}\\p{M}])'.normalize(
+    'NFKC',
+  ),
   'iu',
 )
 
@@ -156,12 +165,13 @@ const leaveKinds = skill({
     early: someForm('only where they ask how long before it has to be asked for, in their words', HOW_EARLY),
     kind: oneOf('only one kind of leave', USUAL_KINDS),
     paper: someForm('only where they ask whether it takes a paper, such as a doctor’s', TAKES_PAPER),
+    row: someForm('only where they ask how many days may follow each other, in their words', IN_A_ROW),
   },
   next(text, { kind }) {
     if (!kind) return undefined
     return IS_IT_PAID.test(text) ? { skill: 'leave_kinds', values: { kind } } : whoIsOnIt(text, kind)
   },
-  async run(work, { early, paper, kind = paper && 'sick leave' }) {
+  async run(work, { early, paper, row, kind = paper && 'sick leave' }) {
     if (early)
       return {
         text: `No rule here says how long before leave has to be asked for. It is answered by ${await whoAnswers(work, work.me.id)}: ask as soon as you know the days.`,
@@ -173,10 +183,16 @@ const leaveKinds = skill({
     const which = atOnce.length < shown.length ? 'The others' : shown.length > 1 ? 'All of these' : 'It'
     const page = work.link('your leave', 'time.leave')
     if (!all.length) return { text: `No kind of leave is set up here yet: see ${page}.` }
-    const inPolicy = await papersByPolicy(work, named.length ? kind : undefined)
+    const inPolicy = row ? [] : await papersByPolicy(work, named.length ? kind : undefined)
+    const limits = row
+      ? await saidInPolicies(work, ['row', 'consecutive', 'একটানা'], said => IN_A_ROW.test(said))
+      : []
+    const inARow =
+      row && !limits.length ? ['No rule here limits how many of your days you may take in a row.'] : limits
     return {
       text: [
         ...inPolicy,
+        ...inARow,
         'Leave in this company:',
         ...shown.map(type => `- ${ruleText(type)}${paperText(type, named.length > 0 && !inPolicy.length)}`),
         ...(atOnce.length ? [`${which} can be taken from the first day on, also during probation.`] : []),

@@ -251,6 +251,14 @@ const WHO_ELSE = new RegExp(
   'iu',
 )
 
+/** "Which department has the most people on leave?" */
+const MOST_OF_DEPARTMENT = new RegExp(
+  '^(?:which|what|kon|কোন) (?:department|dept|section|team|bibhag|বিভাগ|ডিপার্টমেন্ট|সেকশন|টিম)(?:s|e|er|ে|ের)?(?![\\p{L}\\p{M}])(?=.*(?:most|more|besh?i|বেশি)).*(?<![\\p{L}\\p{M}])(?:on leave|away|off|chh?uti|ছুটি)(?:te|তে)?(?![\\p{L}\\p{M}])(?!.*(?:left|taken|took|baki|বাকি|ni[a-z]*chh?e|নিয়েছে))'.normalize(
+    'NFKC',
+  ),
+  'iu',
+)
+
 export const whoIsOff = skill({
   name: 'leave_off',
   title: 'Look who is on leave',
@@ -287,6 +295,7 @@ export const whoIsOff = skill({
   ],
   hears(text) {
     if (ANYBODY_OFF.test(text)) return {}
+    if (MOST_OF_DEPARTMENT.test(text)) return { places: text }
     return WHO_IS_SICK.test(text) ? { kind: 'sick leave' } : undefined
   },
   takes: {
@@ -294,12 +303,16 @@ export const whoIsOff = skill({
     kind: oneOf('only leave of one kind', KIND_TAKEN),
     group: someGroup,
     none: someForm('only where they ask who is not on leave, in their words', NOT_ON_LEAVE),
+    places: someForm('only where they ask which department has the most, in their words', MOST_OF_DEPARTMENT),
     beside: { ...somebody('whom “who else” leaves out, where they name one'), form: WHO_ELSE },
   },
   next: (text, before) =>
     WHO_MOST.test(text) ? { skill: 'leave_most', values: before } : letsThem(text, before.beside),
-  async run(work, { when: said, kind = 'leave', group, none, beside }) {
-    const wanted = !said && beside && WANTED.test(work.asked ?? '') && (await daysAskedBy(work, beside.id))
+  async run(work, { when: said, kind: named = 'leave', group, none, places, beside }) {
+    const isWish = beside && WANTED.test(work.asked ?? '')
+    // "is anyone else off when Priya wants her sick leave?": whichever leave the others have
+    const kind = isWish ? 'leave' : named
+    const wanted = !said && isWish && (await daysAskedBy(work, beside.id))
     const when = said || wanted || { from: work.today, to: work.today, label: 'today' }
     if (none) {
       const here = await notOnLeave(work, when, group)
@@ -356,6 +369,7 @@ export const whoIsOff = skill({
     const found = plural(off.size, 'person', 'people')
     return {
       text: [
+        ...(places ? [await byDepartment(work, off)] : []),
         `${found} on ${kind} ${then}, as far as you can see:`,
         ...pointsOf([...off], lineOf, `the ${work.link('schedule', 'time.calendar')}`),
         ...unseen,
@@ -368,6 +382,13 @@ export const whoIsOff = skill({
     }
   },
 })
+
+async function byDepartment(work: Work, off: ReadonlyMap<string, unknown>) {
+  const away = (await work.ask('people.dir')).filter(({ id }) => off.has(id))
+  const places = [...groupBy(away, ({ department }) => department || 'no department')]
+  const most = places.toSorted(([, one], [, other]) => other.length - one.length)
+  return `By department, the most first: ${joinNames(most.map(([place, { length }]) => `**${place}** ${length}`))}.`
+}
 
 /** Who is off "this week" until Saturday isn't back on Friday: the days right before and after belong to the same leave. */
 async function leaveAround(work: Work, { from, to }: { from: string; to: string }) {

@@ -207,6 +207,7 @@ export async function withKnownNames(thinking: Thinking, said: Use): Promise<Use
   const isAsked = only === 'items' && !changes(call, skill) && !use.values[name] && !use.values.record
   const [work, ...more] = (isAsked && (await workAskedAfter(thinking))?.uses) || []
   if (work?.skill === skill.name && !more.length) return { ...use, values: { ...use.values, ...work.values } }
+  if (work?.skill === 'project_standing' && !work.isGuess && !more.length) return work
   const typed = String(use.values[name] ?? '') || (question ? '' : restOf(thinking, skill))
   if (!typed && question) {
     const thing = (await thingsIn(thinking)).find(({ kind }) => names.includes(kind))

@@ -79,6 +79,12 @@ export async function workAskedAfter(thinking: Thinking): Promise<WorkAsked | un
     const own = wordsOf(comparable(text)).filter(saysMuch)
     return { own, held: said.filter((_, place) => own.some(({ typed }) => isIn[place]?.(typed))) }
   }
+  // "jacket project er deadline kobe", "what is delaying the jacket order?": what one is about stands in its summary
+  const [about, ...others] = OF_PROJECT.test(request.text)
+    ? projects.filter(({ name, summary }) => heldIn(`${name} ${summary}`).held.length === said.length)
+    : []
+  if (about && !others.length)
+    return { uses: [toUse(byName, { project: about.name })], isSure: true, isOnlyOne: true }
   // "nordhem er jacket kata": of what is named, the project only says where it lies
   const named = new Map(projects.map(({ id, name }) => [id, heldIn(name).held]))
   const places = new Set([...named.values()].flat())
@@ -262,7 +268,7 @@ const OF_SEVERAL = /^(?:which|what) (?:projects|items|tasks)(?!\p{L})/iu
 /** What is said of whatever has to be done */
 const OF_ANY_WORK = writtenSo(
   '^(?:(?:task|item|work|project|job|kaj|problem|issue|sh?omos+h?a|কাজ|টাস্ক|প্রজেক্ট|প্রকল্প|সমস্যা)(?:s|ta|er|টা|টির?|ের|টার)?',
-  '|day|week|date|far|along|going|go(?:es|ne)?|com(?:es?|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|done|paid|get|got|start(?:ed)?|working|handling|doing|responsible|charge|time|already|first|last|next|left|remaining',
+  '|day|week|date|far|along|going|go(?:es|ne)?|com(?:es?|ing)|stands?|status|update|news|progress|happen(?:ed|ing)|ready|due|deadline|late|finish(?:ed)?|complete[d]?|done|paid|get|got|start(?:s|ed)?|beg[aiu]n(?:s|ning)?|working|handling|doing|responsible|charge|time|already|first|last|next|left|remaining|supposed|planned|expected',
   '|sh?ath?e|sh?onge|সাথে|সঙ্গে|dur|sh?esh|kor(?:s|ch)\\S*|khobor|obostha|agai\\S*|age?iye\\S*|egi?ye\\S*|sh?uru|kina|hat[ei]|dekh\\S*|moto|deri|baki|cho?l\\S*|gech?h?e|gese|ge[cs]h?e|ho[iy]\\S*',
   // what is done with it, which no English title says in Bangla, and how it is handed in
   '|hand|submit(?:ted)?|prep(?:aration|arations|ared)?|prostuti|joma|d(?:ite|ibo|ewa|eya|eoa)|kat(?:a|ar|te)|kena(?:r)?|ban(?:a[a-z]*|iy?e)|(?:patha|laga|sh?ora|bosh?a)(?:no|nor|te)|ghor[ae]r?|tol(?:a|ar|te)|(?:dhuk|pou?chh?)\\S*|arrived?',
@@ -270,9 +276,14 @@ const OF_ANY_WORK = writtenSo(
   '|দূর|শেষ|শুরু|কিনা|খবর|অবস্থা|এগি\\S*|আগা\\S*|হাতে|দেখ\\S*|মতো?|দেরি|বাকি|চল\\S*|গেছে|গেল|হয়\\S*|হই\\S*|রেডি)$',
 )
 
-/** "Where are we with the audit?", "audit er prostuti kemon": that is asked of work alone. */
+/** "Where are we with the audit?", "audit er prostuti kemon", "when does cutting begin?": that is asked of work alone. */
 const HOW_FAR = writtenSo(
+  '^when (?:does|do|did|will|can|is|are) [^?,]{3,60}(?<!\\p{L})(?:start|begin|finish|done|ready|due)(?:s|ed|ning)?(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:kobe(?: theke)?|কবে(?: থেকে)?) [^?,]{3,40} (?:sh?uru|sh?esh|শুরু|শেষ)|',
   "(?<![\\p{L}\\p{M}])(?:where are we (?:with|on)|how far (?:is|are|along)|how(?:['’]?s| is| are) .{2,60} (?:going|coming along)|koto ?dur|prostuti|কত ?দূর|প্রস্তুতি)(?![\\p{L}\\p{M}])",
+)
+
+const OF_PROJECT = writtenSo(
+  '(?<=\\S )(?:project|order|shipment|প্রজেক্ট|প্রকল্প|অর্ডার|শিপমেন্ট)(?:er|ের|ta|টা)?(?![\\p{L}\\p{M}])',
 )
 
 /** "How many", "how much", "কত মিনিট", but not “how far” */

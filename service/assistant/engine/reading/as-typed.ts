@@ -595,6 +595,16 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^(?:sorry[\s,]+)?(?:i|we) (?:can['’]?t|cannot|won['’]?t|will not)(?: be able to)? (?:finish|complete|do) ([^,;.?]{2,60}?)(?: (?:by|on|before|until) [^,;.?]{3,15}| today| tomorrow| in time| on time)?[,;.] (?:(?:so|but|and|please|pls|i|we|i['’]?ll|will) )*(?:need|want|give me|have)(?: (?:it|more|some|extra|time))* (?:until|till|to) (?=\S)/iu,
     'move $1 to ',
   ],
+  // "When did Babul begin with the marker?" asks for nobody's first day
+  [
+    /^when did (?!(?:i|we|you) )\p{L}+ (?:start|begin) (?:with|on|working on|to work on) the (?!(?:line|team|job|shift|floor|company)\b)([^,;?]{3,40})\??$/iu,
+    'when does the $1 begin?',
+  ],
+  // "Give Shirin my task with the needles while I'm away"
+  [
+    /^((?:please |pls |can you )?)give (?!(?:me|us|him|her|them|everybody)\b)(\p{L}+) (?=my|the)((?:my|the) (?:\p{L}+ ){0,3}(?:task|item|job)(?: (?:with|for|about|of|on) [^,;.?]{3,40}?)?)(?: (?:while|when) i[’']?(?:m| am) [^,;.?]{3,20})?[\s.!]*$/iu,
+    '$1give $3 to $2',
+  ],
   // "Na, Shirin re"
   [/^((?:na+h?|no|ar)[\s,]+\p{L}+(?: \p{L}+)?) re(?=[\s.!]*$)/iu, '$1 ke'],
   // "PRO-9 ta Nila ke dao" names no hour and no amount.
