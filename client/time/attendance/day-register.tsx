@@ -82,9 +82,11 @@ export function DayRegister() {
           />
         )}
         {filter && (
-          <LinkButton quiet onClick={() => setFilter('')}>
-            Show everyone
-          </LinkButton>
+          <span className="shrink-0 whitespace-nowrap">
+            <LinkButton quiet onClick={() => setFilter('')}>
+              Show everyone
+            </LinkButton>
+          </span>
         )}
       </ToolbarRow>
       {!data && <NotLoaded rows={8} error={error} retry={reload} />}
@@ -108,7 +110,7 @@ export function DayRegister() {
         {data && rows.length === 0 && (
           <p className="py-6 text-muted text-sm">
             {filter
-              ? `Nobody in “${REGISTER_FILTERS[filter].label.toLowerCase()}”${team && ` in ${team}`} on this day.`
+              ? `Nobody counts as “${REGISTER_FILTERS[filter].label.toLowerCase()}”${team && ` in ${team}`} on this day.`
               : 'Nobody to show for this day.'}
           </p>
         )}
