@@ -19,7 +19,7 @@ import { Attendances } from '../attendance/attendance-records'
 import { companyCalendar, staff, workdays } from '../calendar'
 import { pastRules } from '../past-rules'
 import { leaveAccounts, type OpenLeave, openLeaveOf, thisYear } from './balances'
-import { Leaves, LeaveTypes, LONGEST_LEAVE, leaveDuring } from './leave-records'
+import { approvedLeave, LeaveTypes, LONGEST_LEAVE } from './leave-records'
 import { leaveTypeOf } from './leave-types'
 
 export interface Wish extends LeaveSpan {
@@ -136,12 +136,7 @@ function teamAway(call: ReadCall, { start, end }: LeaveSpan, personId: string) {
   const { byId } = everyone(call)
   const managerId = byId.get(personId)?.managerId
   if (!managerId) return []
-  const away = new Set(
-    call
-      .records(Leaves)
-      .find({ status: 'approved', ...leaveDuring(start, end) })
-      .map(leave => leave.personId),
-  )
+  const away = new Set(approvedLeave(call, start, end).map(leave => leave.personId))
   return staff(call)
     .filter(person => person.id !== personId && person.managerId === managerId && away.has(person.id))
     .map(({ name }) => givenName(name))
