@@ -140,6 +140,7 @@ export const time: Module = {
       'warning.yours': { label: 'You are sent a warning, or one is withdrawn' },
       'warning.answered': { label: 'Somebody acknowledges your warning', may: 'manager' },
       'fix.answered': { label: 'Your fix of a day is approved or declined' },
+      'day.corrected': { label: 'Somebody corrects your check-in or check-out' },
       'place.asked': {
         label: 'Somebody asks to change their home or office',
         may: { area: 'time', role: 'manager' },

@@ -97,7 +97,11 @@ function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: strin
   const away = teamAway(call, span, personId)
   const came = daysAtWork(call, span, personId)
   return [
-    ...(came.length ? [`${nameOf(call, personId)} came to work on ${joinNames(came)}.`] : []),
+    ...(came.length
+      ? [
+          `${nameOf(call, personId)} came to work on ${joinNames(came)}${type.paid ? '' : '. What was worked stays paid'}.`,
+        ]
+      : []),
     ...(type.paid && !came.length && mayBeCut(call, span.start)
       ? [
           `If the pay of ${monthYear(span.start)} was cut for it already, this doesn’t pay it back: ask whoever does the salaries.`,
