@@ -160,7 +160,7 @@ test.each<[string, Partial<DayToJudge>, object]>([
   [
     'a day that was worked, entered as unpaid leave',
     { leave: [unpaidDay], stay: at('09:00', '18:00') },
-    { status: 'leave', unpaidLeave: 0, attended: 1, absent: 0 },
+    { status: 'leave', unpaidLeave: 0, attended: 1, absent: 0, expectedMin: 480 },
   ],
   [
     'half of it worked',
@@ -171,6 +171,11 @@ test.each<[string, Partial<DayToJudge>, object]>([
     'looked in on a day of unpaid leave',
     { leave: [unpaidDay], stay: at('10:00', '10:20') },
     { unpaidLeave: 1, attended: 0 },
+  ],
+  [
+    'the same where only the week has its hours',
+    { plan: weekly, weekShare: 480, leave: [unpaidDay], stay: at('10:00', '10:20') },
+    { unpaidLeave: 1, expectedMin: 0 },
   ],
   [
     'worked on through an unpaid afternoon',

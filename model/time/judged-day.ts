@@ -93,7 +93,8 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   const unpaid = 1 - dueWith(leave.filter(({ paid }) => !paid))
   // whoever worked on leave that isn't paid is paid for what they worked, whenever and by whom the leave was entered
   const paidFor = stay && unpaid ? Math.max(0, unpaid + partPresent(present, { ...day, leave: [] }) - 1) : 0
-  const agreed = planned?.minutes ?? (counts && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0)
+  const whole = planned ? plan.minutes : counts && plan.state === 'free' ? (day.weekShare ?? 0) : 0
+  const agreed = whole * (due + paidFor)
   const judged: JudgedDay = {
     status: 'none',
     basis: basisOf(plan),
@@ -243,10 +244,10 @@ function basisOf({ pattern }: DayPlan): DayBasis {
  * What of the hours due was worked: the whole, half, or too little to count as a day. On short days, such as in
  * Ramadan, whoever keeps to the grace at both ends has still worked the whole.
  */
-function partWorked(worked: number, { plan, leave }: DayToJudge) {
+function partWorked(worked: number, { plan, leave, weekShare = 0 }: DayToJudge) {
   const { fullDayMin, halfDayMin, graceMin } = plan.pattern as WorkPattern
   const part = dueWith(leave)
-  const due = plan.minutes * part
+  const due = (plan.minutes || weekShare) * part
   if (worked >= Math.min(fullDayMin * part, due - 2 * graceMin)) return 1
   return worked >= Math.min(halfDayMin * part, due / 2) ? 0.5 : 0
 }

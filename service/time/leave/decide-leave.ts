@@ -71,8 +71,11 @@ function declineLeave(call: ChangeCall, id: string, note: string) {
 }
 
 /** Of approved leave only the change is off. */
-const keepApproved = (call: ChangeCall, id: string, approved: ApprovedLeave, note = '') =>
-  call.records(Leaves).change(id, { ...unchanged(approved), note })
+function keepApproved(call: ChangeCall, id: string, approved: ApprovedLeave, note = '') {
+  const leave = call.records(Leaves).change(id, { ...unchanged(approved), note })
+  reviewLeaveLater(call, leave)
+  return leave
+}
 
 /** Takes an approval back before whoever asked has heard of it. */
 export function undoLeave(call: ChangeCall, id: string) {
