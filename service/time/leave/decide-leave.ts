@@ -10,6 +10,7 @@ import {
   checkDecision,
   checkIsAsSeen,
   everyone,
+  isQuiet,
   quietTime,
   undoApproval,
 } from '../../people'
@@ -99,7 +100,7 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string, seen?:
   if (!mine && before.start <= todayBd(call.now) && !isReason(reason))
     refuse('It has started. Say in a few words why it is withdrawn.')
   call.forget(leaveApproved, id)
-  const had = before.status === 'pending' ? before.approved : undefined
+  const had = before.status === 'pending' || isQuiet(call, before) ? before.approved : undefined
   if (had && had.start <= todayBd(call.now) && call.me.role !== 'owner')
     return notify(call, toApprovers(call, keepApproved(call, id, had), 'keeps'))
   const leave = call.records(Leaves).change(id, {
