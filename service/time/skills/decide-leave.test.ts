@@ -236,6 +236,9 @@ test('whoever declines a move of approved leave reads which days stay approved',
   const stays = { k: 'Stays approved', v: expect.stringContaining('Tue 8 Dec') }
 
   await moveTo('2026-12-09')
+  expect((await trySkill(company, 'rafi', 'leave_mine'))?.text).toContain(
+    'waits for an answer (until then, Tue 8 Dec stays approved)',
+  )
   const declined = await declining()
   expect(declined?.acts?.[0]?.details).toContainEqual(stays)
   await declined?.yes()
