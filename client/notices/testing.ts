@@ -6,5 +6,5 @@ export const LIVE_NOTICE: SentNotice = {
   ...{ ackBy: '', needsSign: false, needsAck: false, sendEmail: false, pinned: false, file: '' },
   ...{ eventAt: '', eventPlace: '', holidayDay: '', by: 'Ayesha Rahman', byId: 'a', mine: true },
   ...{ audience: { everyone: true }, audienceText: 'everyone', total: 1, opened: 0, acked: 0, signed: 0 },
-  ...{ answeredBy: '', answeredAt: '', declineReason: '', pendingEnd: '' },
+  ...{ answeredBy: '', answeredAt: '', declineReason: '', pendingEnd: '', dayOff: '' },
 }

@@ -34,7 +34,7 @@ export interface NoticeMethods {
   'notices.remind'(id: string): void
   'notices.end'(id: string): void
   'notices.extend'(id: string, end: string): { state: SavedState }
-  'notices.withdraw'(id: string): void
+  'notices.withdraw'(id: string, dayOff?: Withdrawal): void
 
   'notices.approve'(id: string, seen: { seen: number }): void
   'notices.decline'(id: string, reason: string, seen: { seen: number }): void
@@ -46,6 +46,13 @@ export const noticeTraits = {
   'notices.sent': 'read',
   'notices.people': 'read',
 } as const satisfies Traits<NoticeMethods>
+
+/** The day off that a notice gave goes with it, unless it is to stay. */
+export interface Withdrawal {
+  keepsDayOff?: boolean | undefined
+  /** the copy that takes its place: the day off stands until that is posted */
+  correctedBy?: string | undefined
+}
 
 export type SavedState = 'draft' | 'pending' | 'scheduled' | 'live'
 

@@ -76,6 +76,8 @@ export interface SentNotice extends Notice {
   declineReason: string
   /** a later end that waits for an owner */
   pendingEnd: string
+  /** the company's day off that goes when the notice does, or empty */
+  dayOff: string
 }
 
 export const firstLine = (body: string) => body.split('\n').find(line => line.trim()) ?? ''

@@ -20,5 +20,7 @@ export interface HolidayMethods {
   'time.holidays.save'(
     holiday: Omit<CompanyHoliday, 'id' | 'estimate'> & { id?: string | undefined },
   ): CompanyHoliday[]
+  /** how many people would have been absent on one that is over, if it had been none */
+  'time.holidays.preview'(id: string): { absent: number }
   'time.holidays.remove'(id: string): CompanyHoliday[]
 }

@@ -25,6 +25,7 @@ const fieldSales: DayPlan = { state: 'free', minutes: 0, pattern: body('output')
 const morningOff = { half: 'first', paid: true } as const
 const afternoonOff = { half: 'second', paid: false } as const
 const wholeDay = { half: 'none', paid: true } as const
+const unpaidDay = { half: 'none', paid: false } as const
 const ramadan = planned([['09:00', '15:30']], { breakMin: 15 })
 const anyDays: DayPlan = { state: 'free', minutes: 0, pattern: { ...body('flex_day'), anyDays: true } }
 const left: DayPlan = { state: 'post', minutes: 0 }
@@ -156,6 +157,31 @@ test.each<[string, Partial<DayToJudge>, object]>([
     { status: 'half_leave', absent: 0.5, unpaidLeave: 0.5, attended: 0 },
   ],
   ['a day of leave', { leave: [wholeDay] }, { status: 'leave', paidLeave: 1, absent: 0, expectedMin: 0 }],
+  [
+    'a day that was worked, entered as unpaid leave',
+    { leave: [unpaidDay], stay: at('09:00', '18:00') },
+    { status: 'leave', unpaidLeave: 0, attended: 1, absent: 0, expectedMin: 480 },
+  ],
+  [
+    'half of it worked',
+    { leave: [unpaidDay], stay: at('09:00', '13:30') },
+    { unpaidLeave: 0.5, attended: 0.5, absent: 0 },
+  ],
+  [
+    'looked in on a day of unpaid leave',
+    { leave: [unpaidDay], stay: at('10:00', '10:20') },
+    { unpaidLeave: 1, attended: 0 },
+  ],
+  [
+    'the same where only the week has its hours',
+    { plan: weekly, weekShare: 480, leave: [unpaidDay], stay: at('10:00', '10:20') },
+    { unpaidLeave: 1, expectedMin: 0 },
+  ],
+  [
+    'worked on through an unpaid afternoon',
+    { leave: [afternoonOff], stay: at('09:00', '18:00') },
+    { unpaidLeave: 0, attended: 1, absent: 0 },
+  ],
 
   [
     'a morning of one kind of leave and an afternoon of another',

@@ -90,7 +90,11 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   const early =
     stay?.out !== undefined && shift?.timed && !shift.anyEnd ? overrun(shift.end - stay.out, shift.grace) : 0
   const present = stay ? workedMinutes(stay, plan) : 0
-  const agreed = planned?.minutes ?? (counts && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0)
+  const unpaid = 1 - dueWith(leave.filter(({ paid }) => !paid))
+  // whoever worked on leave that isn't paid is paid for what they worked, whenever and by whom the leave was entered
+  const paidFor = stay && unpaid ? Math.max(0, unpaid + partPresent(present, { ...day, leave: [] }) - 1) : 0
+  const whole = planned ? plan.minutes : counts && plan.state === 'free' ? (day.weekShare ?? 0) : 0
+  const agreed = whole * (due + paidFor)
   const judged: JudgedDay = {
     status: 'none',
     basis: basisOf(plan),
@@ -103,10 +107,10 @@ export function judgeDay(day: DayToJudge): JudgedDay {
     earlyMin: early,
     isOver,
     missedOut: Boolean(stay && stay.out === undefined && !wasPaused && now >= openUntil(stay)),
-    attended: 0,
+    attended: paidFor,
     absent: 0,
     paidLeave: 1 - dueWith(leave.filter(({ paid }) => paid)),
-    unpaidLeave: 1 - dueWith(leave.filter(({ paid }) => !paid)),
+    unpaidLeave: unpaid - paidFor,
   }
 
   if (plan.state === 'pre' || plan.state === 'post') return { ...judged, paidLeave: 0, unpaidLeave: 0 }
@@ -119,14 +123,14 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   }
 
   // time taken off costs pay, but whoever came still came
-  const cameFor = !stay ? 0 : stay.out === undefined ? 1 : partWorked(present, day)
+  const cameFor = stay ? partPresent(present, day) : 0
   const attended = cameFor * due
   const isMissed = counts && !wasPaused && plan.pattern?.tracking === 'required'
   const isAbsent = isMissed && (stay ? cameFor === 0 : isOver)
   const absent = isMissed && (stay || isOver) ? due - attended : 0
   const counted = {
     ...judged,
-    attended: counts ? attended : 0,
+    attended: counts ? attended + paidFor : 0,
     absent,
     docked: counts ? Math.min(due - absent, dockedPart(judged, plan)) : 0,
   }
@@ -135,6 +139,10 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   if (!stay) return { ...counted, status: isOver || !counts ? 'none' : 'upcoming' }
   return { ...counted, status: cameFor < 1 && !wasPaused ? 'half' : late ? 'late' : 'present' }
 }
+
+/** Nobody knows yet how long somebody is there who hasn't checked out. */
+const partPresent = (present: number, day: DayToJudge) =>
+  day.stay?.out === undefined || !day.plan.pattern ? 1 : partWorked(present, day)
 
 /** Time taken off goes from what was worked beyond the day's hours first. */
 function dockedPart(judged: JudgedDay, { minutes }: DayPlan) {
@@ -236,10 +244,10 @@ function basisOf({ pattern }: DayPlan): DayBasis {
  * What of the hours due was worked: the whole, half, or too little to count as a day. On short days, such as in
  * Ramadan, whoever keeps to the grace at both ends has still worked the whole.
  */
-function partWorked(worked: number, { plan, leave }: DayToJudge) {
+function partWorked(worked: number, { plan, leave, weekShare = 0 }: DayToJudge) {
   const { fullDayMin, halfDayMin, graceMin } = plan.pattern as WorkPattern
   const part = dueWith(leave)
-  const due = plan.minutes * part
+  const due = (plan.minutes || weekShare) * part
   if (worked >= Math.min(fullDayMin * part, due - 2 * graceMin)) return 1
   return worked >= Math.min(halfDayMin * part, due / 2) ? 0.5 : 0
 }

@@ -88,7 +88,12 @@ export interface LeaveAccount {
   stays: string[]
   /** the first year in which the company keeps leave here */
   since: number
-  requests: (LeaveSpan & { status: 'pending' | 'approved'; rule?: LeaveRule | undefined })[]
+  requests: (LeaveSpan & {
+    status: 'pending' | 'approved'
+    rule?: LeaveRule | undefined
+    /** what a waiting one would change, which is a request of its own until then */
+    approved?: (LeaveSpan & { typeId: string; rule?: LeaveRule | undefined }) | undefined
+  })[]
   adjustments: { year: number; days: number; on: string }[]
   works: Works
   /** days worked so far in a year */
@@ -99,10 +104,14 @@ export function leaveBalance(account: LeaveAccount, year: number): LeaveBalance 
   const { type, works } = account
   const terms = account.termsIn(year)
   const { requests, adjustments } = accountIn(account, year)
+  const daysOfOne = (one: LeaveSpan & { rule?: LeaveRule | undefined }) =>
+    daysInYear(one.rule ?? terms.rule, one, year, works)
+  const changed = ({ status, approved }: (typeof requests)[number]) =>
+    status === 'pending' && approved?.typeId === type.id ? daysOfOne(approved) : 0
   const used = (status: 'pending' | 'approved') =>
     sumOf(
       requests.filter(request => request.status === status),
-      request => daysInYear(request.rule ?? terms.rule, request, year, works),
+      request => Math.max(0, daysOfOne(request) - changed(request)),
     )
   const granted = grantedIn(account, year)
   const carried = carriedInto(account, year)

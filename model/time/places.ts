@@ -19,9 +19,10 @@ export interface HomePlaces {
   /** the latest change asked for, of the home and of the office */
   request: PlaceRequest | null
   officeRequest: PlaceRequest | null
-  /** to be set before the first check-in */
+  /** still to be set before the first check-in */
   required: PlaceKind[]
-  isOwner: boolean
+  /** those that count only once somebody has approved them, as they stand now */
+  needApproval: PlaceKind[]
   approvers: 'owners' | 'managers'
 }
 
@@ -46,7 +47,7 @@ export interface FoundPlace extends Spot {
 
 export interface PlaceMethods {
   'time.home.get'(): HomePlaces
-  /** counts at once for a first place and for owners, else it waits for an answer */
+  /** says whether it counts at once, as `needApproval` told, or waits for an answer */
   'time.home.set'(
     spot: Spot | LocationFix,
     reason: string,

@@ -10,7 +10,7 @@ import { keptWhile } from '../kernel/kept-while'
 import { hasRight, isOpenTo } from '../kernel/rights'
 import type { Kind } from '../kernel/store/kind'
 import { isPeopleAdmin, People, scopes } from '../people'
-import { Leaves, leaveDuring, leaveOwed, leaveTaken, OF_LEAVE_TAKEN } from '../time'
+import { approvedLeave, Leaves, leaveOwed, leaveTaken, OF_LEAVE_TAKEN } from '../time'
 import { Assignments, countCourses } from '../training'
 import { attendanceInsights } from './attendance-insights'
 import { gradeInsights } from './grade-insights'
@@ -74,8 +74,7 @@ export function peopleInsights(
 const NO_PAY: ReturnType<typeof payInsights> = { payLatest: null, payPrev: null }
 
 function leaveToday(call: ReadCall, isHere: ReadonlySet<string>, today: string) {
-  const onLeave = call.records(Leaves).find({ status: 'approved', ...leaveDuring(today, today) })
-  const away = new Set(onLeave.map(({ personId }) => personId))
+  const away = new Set(approvedLeave(call, today, today).map(({ personId }) => personId))
   const waiting = call.records(Leaves).find({ status: 'pending' })
   return {
     // whoever is to answer it

@@ -9,7 +9,7 @@ import { notify, pagePath } from '../notify'
 import { departmentNames, everyone, teamOf, withRole } from '../people'
 import { askToSign } from './ask-to-sign'
 import { isAmong, reachedBy, writesToAll } from './audience'
-import { addDayOff } from './day-off'
+import { settleDayOff } from './day-off'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { placeOf, UNREAD, unanswered } from './reading'
 
@@ -21,7 +21,7 @@ const MORNING = 9 * 3_600_000
 /** Sends it out, now or when it starts. */
 export function post(call: ChangeCall, id: string) {
   const notice = call.records(Notices).change(id, { state: 'posted', waitsSince: '' })
-  addDayOff(call, notice)
+  settleDayOff(call, id)
   return start(call, notice)
 }
 

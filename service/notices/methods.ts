@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { type NoticeMethods, type NoticeSave, SENT_FILTERS } from '../../model/notices/methods'
 import { NOTICE_KINDS, NOTICE_LEVELS } from '../../model/notices/notice'
 import { RECIPIENT_STATES } from '../../model/notices/report'
-import { as, DAY, FILE, id, PAGE, reason } from '../kernel/arguments'
+import { as, DAY, FILE, id, optional, PAGE, reason } from '../kernel/arguments'
 import { openedFileData } from '../kernel/files/file-data'
 import { MB, receiveFile } from '../kernel/files/receive-file'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
@@ -55,6 +55,7 @@ const NOTICE: z.ZodType<NoticeSave> = z.object({
 })
 
 const notice = id('notice')
+const WITHDRAWAL = z.object({ keepsDayOff: z.boolean(), correctedBy: z.string().max(80) }).partial()
 const seen = as('seen', z.object({ seen: z.number().int() }))
 
 export const methods: MethodsOf<NoticeMethods> = {
@@ -172,7 +173,7 @@ export const methods: MethodsOf<NoticeMethods> = {
   'notices.withdraw': danger({
     title: 'Withdraw a notice',
     may: 'manager',
-    takes: [notice],
+    takes: [notice, optional(as('what of its day off', WITHDRAWAL))],
     run: withdrawNotice,
   }),
 

@@ -25,7 +25,10 @@ export const notices: Module = {
   badges: call => ({ notices: ownNotices(call, 'open').length }),
   sample: [sampleNotices],
   notifies: {
-    team: { 'notice.posted': { label: 'Somebody posts a notice for you' } },
+    team: {
+      'notice.posted': { label: 'Somebody posts a notice for you' },
+      'notice.dayOff': { label: 'A day off you were told of is called off', email: true },
+    },
     security: { 'notice.urgent': { label: 'Somebody posts an urgent notice for you' } },
     due: { 'notice.due': { label: 'A notice still waits for you' } },
     review: {

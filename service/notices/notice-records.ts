@@ -28,8 +28,8 @@ export interface StoredNotice extends NoticeText {
   answeredAt: string
   declineReason: string
   remindedAt: string
-  /** the holiday that it added in Time, as it was then */
-  dayOff?: { day: string; holiday: string; rev: number } | undefined
+  /** the holiday that it added in Time, as it was then; or the notice that it corrects, which told people of it */
+  dayOff?: { day: string; holiday: string; rev: number; toldBy?: string } | undefined
 }
 
 /** By whom they were posted, and by owners, who don't know others' drafts. Whoever got one has a copy of their own. */

@@ -2,6 +2,7 @@ import { asksBack, type Notice, type SentNotice, senderStatus } from '../../mode
 import type { ReadCall } from '../kernel/call'
 import type { Rec } from '../kernel/store/kind'
 import { everyone } from '../people'
+import { dayOffOf } from './day-off'
 import { Recipients, type StoredNotice } from './notice-records'
 
 /** What everybody sees of a notice that they may open. */
@@ -32,6 +33,7 @@ export function sentViews(call: ReadCall, notices: Rec<StoredNotice>[]): SentNot
       ...{ rev, audience, total, answeredAt, declineReason, pendingEnd },
       status: senderStatus(notice, call.now),
       mine: by === call.me.id,
+      dayOff: dayOffOf(call, notice),
       answeredBy: nameOf(answeredBy),
       ...reachOfStates(counts.get(id) ?? {}, notice.needsSign),
     }

@@ -446,6 +446,41 @@ test('the day off that a notice added moves and goes with it', async () => {
   expect(daysOff()).toEqual(before)
 })
 
+test('an approved day off stands until its correction is answered, and whoever was told hears when it is called off', async () => {
+  const daysOff = () =>
+    company.inside(call => [...companyHolidays(call).keys()].filter(day => day.startsWith('2026-12-1')))
+  const before = daysOff()
+  const [farhana, ayesha] = [company.as('farhana'), company.as('ayesha')]
+  const off = { kind: 'holiday', holidayDay: '2026-12-10', title: 'Closed on Thrusday' } as const
+  const approve = async (id: string) =>
+    ayesha.rpc('notices.approve', id, { seen: (await waiting()).find(one => one.id === id)?.record.rev ?? 0 })
+  const { id } = await save('farhana', off)
+  await approve(id)
+
+  const { id: copy } = await save('farhana', { ...off, title: 'Closed on Thursday' })
+  await farhana.rpc('notices.withdraw', id, { correctedBy: copy })
+  expect(daysOff().sort()).toEqual([...before, '2026-12-10'].sort())
+  const [asked] = await waiting()
+  await ayesha.rpc('notices.decline', copy, 'Say until when', { seen: asked?.record.rev ?? 0 })
+  expect(daysOff()).toContain('2026-12-10')
+  expect((await bells('farhana'))[0]).toContain('(Thu 10 Dec stays a day off)')
+  expect((await farhana.rpc('notices.get', copy)).report?.dayOff).toBe('2026-12-10')
+
+  await save('farhana', { ...off, id: copy, title: 'Closed on Sunday', holidayDay: '2026-12-13' })
+  expect(daysOff().sort()).toEqual([...before, '2026-12-10'].sort())
+  await approve(copy)
+  expect(daysOff().sort()).toEqual([...before, '2026-12-13'].sort())
+  const CALLED_OFF = 'The day off on Thu 10 Dec is called off.'
+  expect((await bells('rafi'))[0]).toContain('Closed on Sunday')
+  await company
+    .as('rafi')
+    .rpc('notify.list', 2)
+    .then(({ items }) => expect(items[1]?.text).toBe(CALLED_OFF))
+
+  await ayesha.rpc('notices.withdraw', copy, { keepsDayOff: true })
+  expect(daysOff()).toContain('2026-12-13')
+})
+
 test('the day off goes also with a notice from before it was noted', async () => {
   const ayesha = company.as('ayesha')
   const off = { kind: 'holiday', holidayDay: '2026-12-10' } as const

@@ -12,7 +12,6 @@ import { notify } from '../notify'
 import { withRole } from '../people'
 import { paperToSign } from './ask-to-sign'
 import { audienceText, reachedBy, writesToAll } from './audience'
-import { takeBackDayOff } from './day-off'
 import { forgetStart, post, reachedNow } from './go-live'
 import { Notices, type StoredNotice } from './notice-records'
 
@@ -35,7 +34,6 @@ export function saveNotice(call: ChangeCall, save: NoticeSave, received?: Receiv
     // whatever was asked or answered before was about another text
     ...{ state: 'draft', waitsSince: '', pendingEnd: '', answeredBy: '', answeredAt: '', declineReason: '' },
   }
-  if (before) takeBackDayOff(call, before)
   const notice = before
     ? notices.change(before.id, written)
     : notices.add({ ...UNSENT, ...written, by: call.me.id, at: call.now.toISOString() })

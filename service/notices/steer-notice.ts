@@ -1,16 +1,16 @@
 import { todayBd, weekdayDate } from '../../model/dates'
-import type { SavedState } from '../../model/notices/methods'
+import type { SavedState, Withdrawal } from '../../model/notices/methods'
 import { asksBack, firstLine, senderStatus } from '../../model/notices/notice'
 import { plural } from '../../model/words'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { job } from '../kernel/job'
-import { refuse } from '../kernel/refusal'
+import { refuse, refuseUnseen } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { waitsIn } from '../kernel/waits'
 import { forgetTold, notify } from '../notify'
 import { checkDecision, everyone, withRole } from '../people'
 import { stopSigning } from '../signing'
-import { takeBackDayOff } from './day-off'
+import { dayOffOf, handOnDayOff, settleDayOff } from './day-off'
 import { forgetStart, linkOf, post, reachedNow, remindRest } from './go-live'
 import { Notices, Recipients, type StoredNotice } from './notice-records'
 import { sentViews } from './notice-view'
@@ -31,8 +31,8 @@ export function endNotice(call: ChangeCall, id: string) {
   if (!['live', 'ending', 'scheduled'].includes(senderStatus(notice, call.now)))
     refuse('This notice has ended already.', 'stale')
   forgetStart(call, id)
-  if (!notice.sentAt) takeBackDayOff(call, notice)
   call.records(Notices).change(id, { endsAt: call.now.toISOString(), pendingEnd: '', waitsSince: '' })
+  if (!notice.sentAt) settleDayOff(call, id)
 }
 
 /** Shows it longer, or again; unless an owner says so, once one has approved it. */
@@ -60,15 +60,18 @@ function showUntil(call: ChangeCall, { id }: Rec<StoredNotice>, end: string): { 
 }
 
 /** Takes it off everybody's lists; also a draft that isn't wanted, and a request to an owner. */
-export function withdrawNotice(call: ChangeCall, id: string) {
+export function withdrawNotice(call: ChangeCall, id: string, { keepsDayOff, correctedBy }: Withdrawal = {}) {
   const notice = call.seen(Notices).need(id)
   const { state, needsSign, endsAt } = notice
   const now = call.now.toISOString()
   if (state === 'withdrawn' || state === 'declined') refuse('Nobody has this notice any more.', 'stale')
   forgetStart(call, id)
-  takeBackDayOff(call, notice)
+  const copy = correctedBy && call.records(Notices).need(correctedBy)
+  if (copy && copy.by !== call.me.id) refuseUnseen()
+  if (copy && copy.state !== 'posted') handOnDayOff(call, notice, copy.id)
   const end = endsAt < now ? endsAt : now
   call.records(Notices).change(id, { state: 'withdrawn', endsAt: end, pendingEnd: '', waitsSince: '' })
+  if (!keepsDayOff) settleDayOff(call, id)
   forgetTold(call, linkOf(id))
   if (needsSign) call.later(stopAsking, { notice: id }, { key: id })
 }
@@ -109,7 +112,9 @@ export function declineNotice(call: ChangeCall, id: string, reason: string, seen
     .records(Notices)
     .change(id, { waitsSince: '', pendingEnd: '', ...(!pendingEnd && { ...answer, state: 'declined' }) })
   const what = `your notice${pendingEnd && "'s new end"}`
-  tellSender(call, notice, `${call.me.name} didn't approve ${what}, ${title}: ${reason}`)
+  const dayOff = !pendingEnd && dayOffOf(call, notice)
+  const stays = dayOff ? ` (${weekdayDate(dayOff)} stays a day off)` : ''
+  tellSender(call, notice, `${call.me.name} didn't approve ${what}, ${title}${stays}: ${reason}`)
 }
 
 function waitingNotice(call: ChangeCall, id: string, seen: number) {

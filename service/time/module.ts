@@ -18,7 +18,7 @@ import { SavedWeeks } from './hours/week-counts'
 import { closeRequestsOf, leaveApproved } from './leave/decide-leave'
 import { lengthenMaternityLeave } from './leave/first-kinds'
 import { leaveDues } from './leave/leave-owed'
-import { LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
+import { approvedLeave, LeaveAdjustments, Leaves, LeaveTypes } from './leave/leave-records'
 import { tellNewApprovers } from './leave/new-approvers'
 import { leaveNotices } from './leave/notices'
 import { saveOwed } from './leave/save-owed'
@@ -140,6 +140,7 @@ export const time: Module = {
       'warning.yours': { label: 'You are sent a warning, or one is withdrawn' },
       'warning.answered': { label: 'Somebody acknowledges your warning', may: 'manager' },
       'fix.answered': { label: 'Your fix of a day is approved or declined' },
+      'day.corrected': { label: 'Somebody corrects your check-in or check-out' },
       'place.asked': {
         label: 'Somebody asks to change their home or office',
         may: { area: 'time', role: 'manager' },
@@ -192,11 +193,7 @@ export const time: Module = {
       : [],
   isOnLeave: (call, personId) => {
     const today = todayBd(call.now)
-    return Boolean(
-      call
-        .records(Leaves)
-        .first({ personId, status: 'approved', start: { to: today }, end: { from: today } }),
-    )
+    return approvedLeave(call, today, today, personId).length > 0
   },
   on: {
     'person.left'(call, { person }) {

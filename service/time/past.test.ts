@@ -236,6 +236,28 @@ test('leave taken with pay keeps it when its kind no longer pays, or is offered 
   expect(await owner.rpc('time.leave.get', id)).toMatchObject({ days: 2 })
 })
 
+test('whoever removes a holiday that is over hears first how many people that makes absent', async () => {
+  const day = '2026-02-10'
+  const [holiday] = (
+    await owner.rpc('time.holidays.save', { day, name: 'Founding day', kind: 'company' })
+  ).filter(one => one.day === day)
+  company.add({ name: 'Omar Faruk', role: 'member', startDate: '2020-01-05' })
+  // away before and after it: their leave covers the day as well once it is worked
+  await owner.rpc('time.leave.request', leave('2026-02-09', '2026-02-11', ids.mita))
+  const id = holiday?.id ?? ''
+  expect(await owner.rpc('time.holidays.preview', id)).toEqual({ absent: 0 })
+  goTo('2026-02-12')
+  const absent = async () =>
+    (await owner.rpc('time.attendance.month', '2026-02', '')).rows.filter(({ days }) => days[9] === 'absent')
+      .length
+  expect(await absent()).toBe(0)
+  const told = await owner.rpc('time.holidays.preview', id)
+  await owner.rpc('time.holidays.remove', id)
+  expect(told).toEqual({ absent: await absent() })
+  // Ayesha, Rafi and Omar
+  expect(told.absent).toBe(3)
+})
+
 test('leave changed to a kind that pays nothing costs the day', async () => {
   const { id } = await owner.rpc('time.leave.request', leave('2026-02-03', '2026-02-03', ids.rafi))
   const unpaid = (await owner.rpc('time.boot')).types.find(({ code }) => code === 'UL')?.id ?? ''

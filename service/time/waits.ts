@@ -88,7 +88,7 @@ export const waits: Module['waits'] = {
       const record = placeChangeView(call, wish)
       const { id, name, kind, place, reason } = record
       return {
-        title: `${name} asks to change their ${kind} location`,
+        title: `${name} asks to ${wish.from ? 'change' : 'set'} their ${kind} location`,
         sub: [place, reason].filter(Boolean).join(' · '),
         since: wish.askedAt,
         from: { id: wish.personId, name },

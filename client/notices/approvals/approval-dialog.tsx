@@ -16,7 +16,7 @@ interface ApprovalDialogProps {
 
 /** A notice as an owner reads it before anybody else does. */
 export function ApprovalDialog({ notice, open, onClose, onAnswered }: ApprovalDialogProps) {
-  const { level, createdAt, ackBy, startsAt, endsAt, pendingEnd } = notice
+  const { level, createdAt, ackBy, startsAt, endsAt, pendingEnd, dayOff } = notice
   const { busy, approve, decline, declineDialog } = useApproval(notice, () => {
     onClose()
     onAnswered()
@@ -52,7 +52,7 @@ export function ApprovalDialog({ notice, open, onClose, onAnswered }: ApprovalDi
         note={
           pendingEnd
             ? 'Declined, it stays live until the end it has.'
-            : "Nobody sees it until it's approved. Declined, only the sender sees your reason."
+            : `Nobody sees it until it's approved. Declined, only the sender sees your reason${dayOff && `, and ${ownDay(dayOff)} stays a day off`}.`
         }
         footer={
           <>

@@ -125,6 +125,7 @@ function Composer({ written, options, onClose, onSaved }: ComposerProps) {
       {written.kind === 'correction' && (
         <p role="note" className="text-compact text-warn">
           Once you send or save this, even as a draft, the notice that shows now is withdrawn.
+          {written.notice.dayOff && ' Its day off stays until this one is posted.'}
         </p>
       )}
       <AudienceField

@@ -1,6 +1,7 @@
 import { Check, ChevronDown, Ellipsis, Send } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { toast } from 'sonner'
+import { weekdayDate } from '../../../model/dates'
 import type { SentNotice } from '../../../model/notices/notice'
 import { useApp } from '../../core/app-context'
 import { ownDate } from '../../core/device-dates'
@@ -42,10 +43,21 @@ export function SentControls({ notice, onChanged }: SentControlsProps) {
     })
   const withdraw = async () => {
     const words = WITHDRAWING[status] ?? WITHDRAW
-    if (!(await ask({ ...words, cancel: 'Keep it', tone: 'danger' }))) return
+    const keepsDayOff = await askDayOff(notice)
+    const body = [words.body, dayOffText(notice, keepsDayOff)].join(' ')
+    if (!(await ask({ ...words, body, cancel: 'Keep it', tone: 'danger' }))) return
     await run('withdraw', async () => {
-      await rpc('notices.withdraw', id)
+      await rpc('notices.withdraw', id, { keepsDayOff })
       return status === 'draft' ? 'Draft discarded.' : 'Withdrawn.'
+    })
+  }
+  const end = async () => {
+    const words = { title: 'End it before it goes out?', body: dayOffText(notice, false) }
+    const isAsked = !isLive && notice.dayOff
+    if (isAsked && !(await ask({ ...words, confirm: 'End now', cancel: 'Keep it', tone: 'danger' }))) return
+    await run('end', async () => {
+      await rpc('notices.end', id)
+      return "Ended. It's off everyone's Home."
     })
   }
   const extend = (end: Date) =>
@@ -59,7 +71,7 @@ export function SentControls({ notice, onChanged }: SentControlsProps) {
   const saved = async (copy: { id: string }) => {
     if (written?.kind === 'correction')
       await run('withdraw', async () => {
-        await rpc('notices.withdraw', id)
+        await rpc('notices.withdraw', id, { correctedBy: copy.id })
         return 'The old one is withdrawn.'
       })
     onChanged()
@@ -109,18 +121,7 @@ export function SentControls({ notice, onChanged }: SentControlsProps) {
               Withdraw and post a corrected one
             </DropdownMenuItem>
           )}
-          {(isLive || status === 'scheduled') && (
-            <DropdownMenuItem
-              onSelect={() =>
-                run('end', async () => {
-                  await rpc('notices.end', id)
-                  return "Ended. It's off everyone's Home."
-                })
-              }
-            >
-              End now
-            </DropdownMenuItem>
-          )}
+          {(isLive || status === 'scheduled') && <DropdownMenuItem onSelect={end}>End now</DropdownMenuItem>}
           {isManageable && (
             <>
               <DropdownMenuSeparator />
@@ -136,7 +137,7 @@ export function SentControls({ notice, onChanged }: SentControlsProps) {
   )
 }
 
-type Question = Pick<AskRequest, 'title' | 'body' | 'confirm'> & { entry: string }
+type Question = Pick<AskRequest, 'title' | 'confirm'> & { entry: string; body: string }
 
 const WITHDRAW: Question = {
   entry: 'Withdraw',
@@ -157,6 +158,24 @@ const WITHDRAWING: Partial<Record<SentNotice['status'], Question>> = {
     body: "Owners aren't asked any more and nobody sees it. It moves to Withdrawn in your list.",
     confirm: 'Withdraw',
   },
+}
+
+/** Whether the company's day off stays without the notice that announced it. */
+const askDayOff = async ({ dayOff }: SentNotice) =>
+  Boolean(dayOff) &&
+  !(await ask({
+    title: `Is the day off on ${weekdayDate(dayOff)} called off as well?`,
+    body: 'This notice gave it to the whole company.',
+    confirm: 'Call it off',
+    cancel: 'Keep the day off',
+    tone: 'warn',
+  }))
+
+function dayOffText({ dayOff }: SentNotice, isKept: boolean) {
+  if (!dayOff) return ''
+  return isKept
+    ? `${weekdayDate(dayOff)} stays a day off.`
+    : `The day off on ${weekdayDate(dayOff)} is called off, and whoever was told of it hears so.`
 }
 
 function Answer({ notice, onAnswered }: { notice: SentNotice; onAnswered(): void }): ReactNode {

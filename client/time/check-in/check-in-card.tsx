@@ -82,7 +82,7 @@ const NO_PLACES: HomePlaces = {
   request: null,
   officeRequest: null,
   required: [],
-  isOwner: false,
+  needApproval: [],
   approvers: 'owners',
 }
 

@@ -9,6 +9,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { useLingering } from '../../ui/use-lingering'
+import { askAbsences } from './ask-absences'
 
 interface HolidayEditorProps {
   /** none keeps it closed; without an id it is a new one */
@@ -37,10 +38,16 @@ function HolidayForm({ holiday, onClose, onSaved }: Required<HolidayEditorProps>
   const [name, setName] = useState(holiday.name ?? '')
   const [kind, setKind] = useState(holiday.kind ?? 'company')
   const saving = useSaving()
+  const { id, day: before = '', name: called = '' } = holiday
   const save = () =>
     saving.save(
-      () => rpc('time.holidays.save', { id: holiday.id, day, name, kind }),
-      () => {
+      async () => {
+        const isKept = !id || (day === before && kind !== 'optional')
+        if (!isKept && !(await askAbsences({ id, day: before, name: called }))) return undefined
+        return rpc('time.holidays.save', { id, day, name, kind })
+      },
+      saved => {
+        if (!saved) return
         toast.success('Saved.')
         onSaved()
       },

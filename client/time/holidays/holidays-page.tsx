@@ -19,6 +19,7 @@ import { EmptyState } from '../../ui/states'
 import { Tabs } from '../../ui/tabs'
 import { undoToast, useHiddenSet } from '../../ui/undo-toast'
 import { useTime } from '../use-time-boot'
+import { askAbsences } from './ask-absences'
 import { HolidayEditor } from './holiday-editor'
 
 /** The days the company is closed, a year at a time. */
@@ -33,6 +34,7 @@ export function HolidaysPage() {
   )
   const [edited, setEdited] = useState<Partial<CompanyHoliday>>()
   const { busy: adding, step } = useStep()
+  const { step: stepOfRemoval } = useStep()
   const { gone, hide, show } = useHiddenSet()
 
   const changed = () => Promise.all([reload(), reloadBoot()])
@@ -42,13 +44,17 @@ export function HolidaysPage() {
       await changed()
       toast.success(added ? `${plural(added, 'holiday')} added.` : 'Every government holiday is already in.')
     })
-  const remove = ({ id, name }: CompanyHoliday) =>
-    undoToast({
-      done: `${name} removed.`,
-      hide: () => hide(id),
-      restore: () => show(id),
-      run: () => rpc('time.holidays.remove', id),
-      onDone: () => void changed().then(() => show(id)),
+  const remove = (holiday: CompanyHoliday) =>
+    stepOfRemoval('remove', async () => {
+      const { id, name } = holiday
+      if (!(await askAbsences(holiday))) return
+      undoToast({
+        done: `${name} removed.`,
+        hide: () => hide(id),
+        restore: () => show(id),
+        run: () => rpc('time.holidays.remove', id),
+        onDone: () => void changed().then(() => show(id)),
+      })
     })
 
   const holidays = data?.list.filter(({ id }) => !gone.has(id))

@@ -137,9 +137,15 @@ const DECIDERS = {
 }
 
 function RequestFacts({ request }: { request: LeaveRequest }) {
-  const { status, paid, createdAt, reason, decidedBy, cancelReason, note } = request
+  const { status, paid, createdAt, reason, decidedBy, cancelReason, note, wasApproved } = request
   const facts: [string, ReactNode][] = [
     ['Asked', shortDate(dayOfMoment(createdAt))],
+    [
+      'Until answered',
+      status === 'pending' &&
+        wasApproved &&
+        `${rangeWithYear(wasApproved.start, wasApproved.end)} stays approved`,
+    ],
     ['Reason', reason],
     [DECIDERS[status], decidedBy],
     ['Why', status === 'cancelled' ? cancelReason : note],

@@ -45,7 +45,7 @@ function PlaceRow({ kind, places, onSet, onChange }: PlaceRowsProps & { kind: Pl
         ) : places.required.includes(kind) ? (
           <strong className="font-medium text-foreground">Set your {kind} location</strong>
         ) : (
-          `${KIND_TITLES[kind]} location (optional)`
+          `${KIND_TITLES[kind]} location${request?.status === 'waiting' ? '' : ' (optional)'}`
         )}
       </span>
       {request?.status === 'waiting' ? (

@@ -39,7 +39,7 @@ export function PlaceSetterDialog({
   const places = useLingering(kind && now) ?? now
   const [isOnMap, setOnMap] = useState(false)
   const hasPlace = Boolean(places[shown])
-  const needsApproval = hasPlace && !places.isOwner
+  const needsApproval = places.needApproval.includes(shown)
   const approver = places.approvers === 'managers' ? 'An owner or your manager' : 'An owner'
   return (
     <FormModal
@@ -48,9 +48,9 @@ export function PlaceSetterDialog({
       size={isOnMap ? 'lg' : 'sm'}
       title={`${hasPlace ? 'Change' : 'Set'} your ${shown} location`}
       desc={
-        direction
-          ? 'Your company needs it before you check in. You set it once.'
-          : needsApproval && `${approver} approves the change before it counts.`
+        needsApproval
+          ? `${approver} approves ${hasPlace ? 'the change' : 'it'} before it counts.`
+          : direction && 'Your company needs it before you check in. You set it once.'
       }
     >
       <PlaceForm
@@ -108,7 +108,10 @@ function PlaceForm({ kind, start, needsApproval, isOnMap, setOnMap, onClose, onS
   return (
     <>
       {needsApproval && (
-        <Field label="Why is it changing?" hint="The person approving sees this.">
+        <Field
+          label={start ? 'Why is it changing?' : 'Why do you work there?'}
+          hint="The person approving sees this."
+        >
           <FormTextArea
             value={text}
             onChange={setText}

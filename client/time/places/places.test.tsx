@@ -14,7 +14,7 @@ const PLACES: HomePlaces = {
   request: null,
   officeRequest: null,
   required: ['office'],
-  isOwner: false,
+  needApproval: ['home'],
   approvers: 'managers',
 }
 const settled = () => act(() => new Promise(resolve => setTimeout(resolve, 20)))

@@ -75,7 +75,7 @@ function LocationsCard() {
       />
       <SelectRow
         label="Who approves a change"
-        desc={`Changing a home or office after the first time waits for this approval.${ownersOnly}`}
+        desc={`Changing a home or office after the first time waits for this approval. Where the company has offices, an office of one's own always does.${ownersOnly}`}
         disabled={!isOwner}
         value={homeApprovers}
         options={APPROVERS}

@@ -3,7 +3,7 @@ import { todayBd } from '../../../model/dates'
 import { opensMeetings } from '../../connectors'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
-import { Leaves, leaveDuring } from '../../time'
+import { approvedLeave } from '../../time'
 import { countedMentions, countUnseen } from '../messages/activity'
 import { Activities, Messages } from '../messages/message-records'
 import { authorOf } from '../messages/seen-messages'
@@ -83,12 +83,7 @@ export const mayManage = (call: ReadCall, { kind, by }: Conversation) =>
 /** Everybody to talk to, by name. */
 export function chatPeople(call: ReadCall): ChatPerson[] {
   const today = todayBd(call.now)
-  const away = new Set(
-    call
-      .records(Leaves)
-      .find({ status: 'approved', ...leaveDuring(today, today) })
-      .map(({ personId }) => personId),
-  )
+  const away = new Set(approvedLeave(call, today, today).map(({ personId }) => personId))
   const { list, nameOf } = everyone(call)
   return list.filter(chats).map(({ id, jobTitle, role }) => ({
     ...{ id, name: nameOf(id), title: jobTitle, away: away.has(id) },

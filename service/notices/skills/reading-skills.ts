@@ -754,7 +754,10 @@ const deleteNotice = skill({
       acts: [
         act('notices.withdraw', [notice.id], {
           title: `Take back “${notice.title}”`,
-          details: [{ k: 'Notice', v: `${notice.title}. Nobody sees it any more` }],
+          details: [
+            { k: 'Notice', v: `${notice.title}. Nobody sees it any more` },
+            ...(notice.dayOff ? [{ k: 'Day off', v: `${shortDay(notice.dayOff, true)} is called off` }] : []),
+          ],
           show: { page: 'notices', params: { sent: notice.id } },
         }),
       ],

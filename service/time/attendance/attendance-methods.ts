@@ -7,7 +7,7 @@ import { refuse } from '../../kernel/refusal'
 import { reviewLater } from '../reviews/review-jobs'
 import { checkAnswersFor, seesTimeOf } from '../rights'
 import { Fixes } from './attendance-records'
-import { checkStillSo, dayHistory, setDayTimes } from './correct-day'
+import { checkStillSo, correctDay, dayHistory } from './correct-day'
 import { askForFix, decideFix, fixView, undoFix, withdrawFix } from './fixes'
 import { importDays, importState, prepareImport, undoImport } from './import-days'
 import { monthSheet } from './month-sheet'
@@ -54,7 +54,7 @@ export const attendanceMethods: MethodsOf<AttendanceMethods> = {
       checkAnswersFor(call, personId)
       if (!why) refuse('Say why, for the history.')
       if (seen) checkStillSo(call, personId, on, seen)
-      setDayTimes(call, { personId, day: on, in: came, out: left }, 'manual', why)
+      correctDay(call, { personId, day: on, in: came, out: left }, why)
       reviewLater(call, personId, on)
     },
   }),

@@ -189,6 +189,9 @@ test('a manager corrects a day with its history; nobody their own', async () => 
     .as('nusrat')
     .rpc('time.attendance.edit', ids.rafi as string, '2026-12-01', '', '', 'Not there')
   expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ status: 'absent', in: '' })
+  expect((await company.as('rafi').rpc('notify.list', 1)).items[0]?.text).toBe(
+    'Nusrat Jahan corrected your Tue 1 Dec: not in (before: 09:00 to 18:00). Not there',
+  )
 })
 
 test('a request from before a correction no longer replaces it, but still adds to it', async () => {

@@ -3,6 +3,7 @@ import { minutesOfTime } from '../../../model/time/pattern-arithmetic'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { companyCalendar, plannedPerson } from '../calendar'
 import { type Attendance, AttendanceChanges, Attendances, type Mark, timeOf } from './attendance-records'
@@ -15,6 +16,20 @@ interface DayTimes {
   /** "09:00" or empty */
   in: string
   out: string
+}
+
+/** Corrects somebody else's day, of which they hear. */
+export function correctDay(call: ChangeCall, times: DayTimes, why: string) {
+  const { personId, day } = times
+  const before = attendanceOn(call, personId, day)
+  const now = setDayTimes(call, times, 'manual', why)
+  notify(call, {
+    to: personId,
+    kind: 'time',
+    event: 'day.corrected',
+    text: `${call.me.name} corrected your ${shortDay(day, true)}: ${changeText({ before, now, why })}`,
+    link: 'time.attendance',
+  })
 }
 
 /** Sets a day's times by hand. Breaks within them stay; a check-out before the check-in is the next morning's. */
@@ -53,10 +68,13 @@ interface ChangedDay {
 }
 
 /** Leaves a line for whoever asks later what happened to a day. */
-export function noteChange(call: ChangeCall, { personId, day, before, now, why }: ChangedDay) {
-  const text = `${timesText(now)} (before: ${timesText(before)}). ${why}`.trim()
+export function noteChange(call: ChangeCall, { personId, day, ...change }: ChangedDay) {
+  const text = changeText(change)
   call.records(AttendanceChanges).add({ personId, day, at: call.now.toISOString(), by: call.me.id, text })
 }
+
+const changeText = ({ before, now, why }: Pick<ChangedDay, 'before' | 'now' | 'why'>) =>
+  `${timesText(now)} (before: ${timesText(before)}). ${why}`.trim()
 
 export function withTimes(
   call: ReadCall,

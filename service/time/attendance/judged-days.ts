@@ -10,7 +10,8 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { companyCalendar, plannedPerson } from '../calendar'
 import { Deductions } from '../deductions/deduction-records'
-import { type LeaveDay, leaveTaken, type Whose } from '../leave/leave-taken'
+import type { Whose } from '../leave/leave-records'
+import { type LeaveDay, leaveTaken } from '../leave/leave-taken'
 import { pastRules } from '../past-rules'
 import { pausedDays } from '../paused-days'
 import { timeSettings } from '../settings'
@@ -76,13 +77,17 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
       (attendance !== undefined || !(pause === 'all' || shutOut))
     const counts = facts.isRecorded && couldCome
     const agreedMin = agreedMinutes(plan, day)
-    const freePart =
-      plan.state === 'holiday'
-        ? 1
-        : Math.min(
-            1,
-            sumOf(leave, ({ part }) => part),
-          )
+    const judged = judgeAlike({
+      plan,
+      stay,
+      leave,
+      now,
+      counts,
+      wasPaused,
+      deducted: sumOf(taken, ({ minutes }) => minutes),
+      weekShare: agreedMin,
+    })
+    const freePart = plan.state === 'holiday' ? 1 : Math.min(1, judged.paidLeave + judged.unpaidLeave)
     return {
       counts,
       wasPaused,
@@ -94,16 +99,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
       attendance,
       leave,
       // last: with fields after it, a spread is twenty times slower, and months of thousands are judged at once
-      ...judgeAlike({
-        plan,
-        stay,
-        leave,
-        now,
-        counts,
-        wasPaused,
-        deducted: sumOf(taken, ({ minutes }) => minutes),
-        weekShare: agreedMin,
-      }),
+      ...judged,
     }
   }
 }

@@ -254,6 +254,33 @@ test('overtime by the week begins above its hours, less holidays, and is paid to
   expect([await overtimeIn('2026-03'), await overtimeIn('2026-04')]).toEqual([12 * 60, 0])
 })
 
+test('unpaid leave that somebody else enters for days that were worked costs neither pay nor overtime', async () => {
+  const { templates: all } = await owner().rpc('time.patterns.list')
+  const office = all.find(({ key }) => key === 'office')
+  const byTheWeek = { ...office?.body, name: 'Office, by the week', overtime: 'week' }
+  templates.byTheWeek = (await owner().rpc('time.patterns.save', byTheWeek as never, '')).pattern.id
+  const personId = hire('Works Anyway')
+  await give('byTheWeek', personId)
+  goTo('2026-03-02T10:00')
+  // Sunday to Wednesday nine hours each, 36 of 40; Thursday at home
+  await worked('works', daysOf('2026-02-08', '2026-02-11'), { in: '09:00', out: '19:00' })
+  const typeId = (await owner().rpc('time.boot')).types.find(({ code }) => code === 'UL')?.id ?? ''
+  const leave = {
+    typeId,
+    start: '2026-02-08',
+    end: '2026-02-12',
+    half: 'none',
+    reason: '',
+    personId,
+  } as const
+  await owner().rpc('time.leave.request', leave)
+  // 36 of the 32 hours that one day of leave leaves
+  const { rows } = await owner().rpc('time.attendance.month', '2026-02', '')
+  const row = rows.find(({ name }) => name === 'Works Anyway')
+  expect(row?.days.slice(7, 12)).toEqual(Array(5).fill('leave'))
+  expect(row?.totals).toMatchObject({ unpaid: 1, overtimeMin: 4 * 60 })
+})
+
 test('whoever came late after half a day of leave pays for the missed hours or for the lateness, not for both', async () => {
   const { types } = await owner().rpc('time.boot')
   const typeId = types.find(({ code }) => code === 'CL')?.id ?? ''

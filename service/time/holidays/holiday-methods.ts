@@ -2,6 +2,7 @@ import { z } from 'zod'
 import type { HolidayMethods } from '../../../model/time/holidays'
 import { as, DAY, id } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
+import { absentWithout } from './absent-without'
 import { addGovernmentDays, holidaysIn, removeHoliday, saveHoliday } from './holidays'
 
 const area = 'time'
@@ -31,6 +32,12 @@ export const holidayMethods: MethodsOf<HolidayMethods> = {
     may: { area, role: 'admin' },
     takes: [as('holiday', HOLIDAY)],
     run: saveHoliday,
+  }),
+  'time.holidays.preview': read({
+    title: 'See who would be absent without a holiday',
+    may: { area, role: 'admin' },
+    takes: [id('holiday')],
+    run: absentWithout,
   }),
   'time.holidays.remove': change({
     title: 'Remove a holiday',

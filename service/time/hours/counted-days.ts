@@ -8,7 +8,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
 import { companyCalendar } from '../calendar'
-import type { Whose } from '../leave/leave-taken'
+import type { Whose } from '../leave/leave-records'
 import { pastRules } from '../past-rules'
 
 export interface CountedDay extends PersonsDay {

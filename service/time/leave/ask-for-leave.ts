@@ -12,7 +12,7 @@ import { staff } from '../calendar'
 import { reviewLeaveLater } from '../reviews/review-jobs'
 import { checkAnswersFor } from '../rights'
 import { leaveApproved } from './decide-leave'
-import { type ApprovedLeave, type Leave, Leaves, LeaveTypes } from './leave-records'
+import { type ApprovedLeave, type Leave, Leaves, LeaveTypes, unchanged } from './leave-records'
 import { seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
 import { splitLeave } from './split-leave'
@@ -80,7 +80,9 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
   const { type, span: tidy } = admitted(call, { personId, typeId, ...span, instead: id })
   if (type.needsDoc && !before.file) refuse(`${type.name} needs a document. Attach it first.`)
   call.forget(leaveApproved, id)
-  const isApproved = own ? approvesItself(call, type) : status === 'approved'
+  const had = status === 'pending' ? before.approved : undefined
+  const isBack = had && isSame(had, { ...tidy, typeId })
+  const isApproved = isBack || (own ? approvesItself(call, type) : status === 'approved')
   const leave = call.records(Leaves).change(id, {
     ...tidy,
     typeId,
@@ -91,12 +93,17 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
     quietUntil: '',
     ...(!isApproved && { decidedBy: '', note: '' }),
     approved: isApproved ? undefined : wasApproved ? approvedPart(before) : before.approved,
+    ...(isBack && unchanged(had)),
   })
   if (isApproved) reviewLeaveLater(call, leave)
   if (!own) notify(call, toAsker(call, leave, 'has new dates.'))
   else notify(call, toApprovers(call, leave, 'changed their request to', !isApproved))
   return leave
 }
+
+const isSame = (one: Days, other: Days) =>
+  one.typeId === other.typeId && one.start === other.start && one.end === other.end && one.half === other.half
+type Days = Pick<Leave, 'typeId' | 'start' | 'end' | 'half'>
 
 const approvedPart = ({ start, end, half, typeId, paid, rule, decidedBy }: Leave): ApprovedLeave => ({
   ...{ start, end, half, typeId, paid, decidedBy },

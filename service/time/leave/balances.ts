@@ -2,14 +2,7 @@ import { dayOfMoment, daysOf, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
-import {
-  isCounted,
-  type LeaveAccount,
-  type LeaveRule,
-  type LeaveSpan,
-  type LeaveType,
-  leaveBalance,
-} from '../../../model/time/leave'
+import { isCounted, type LeaveAccount, type LeaveType, leaveBalance } from '../../../model/time/leave'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails, Details } from '../../kernel/company-details'
 import { keptWhile } from '../../kernel/kept-while'
@@ -23,7 +16,7 @@ import { pastRules } from '../past-rules'
 import { PatternRules, PatternVersions } from '../patterns/pattern-records'
 import { pausedDays } from '../paused-days'
 import { Settings } from '../settings'
-import { type Leave, LeaveAdjustments, Leaves } from './leave-records'
+import { asApproved, type Leave, LeaveAdjustments, Leaves } from './leave-records'
 import { leaveTerms, leaveTypeOf, leaveTypes } from './leave-types'
 
 export function balancesOf(
@@ -65,23 +58,28 @@ export function leaveAccounts(
   })
 }
 
-export type OpenLeave = LeaveSpan & {
-  typeId: string
-  status: 'pending' | 'approved'
-  rule?: LeaveRule | undefined
-}
+export type OpenLeave = LeaveAccount['requests'][number] & { typeId: string }
 
 const OPEN = { status: { in: ['pending', 'approved'] } }
 
 export const openLeaveOf = (call: ReadCall, personId: string) =>
-  call.records(Leaves).find({ personId, ...OPEN }) as (Rec<Leave> & OpenLeave)[]
+  call
+    .records(Leaves)
+    .find({ personId, ...OPEN })
+    .flatMap(withApproved)
+
+const withApproved = (leave: Rec<Leave>) =>
+  [asApproved(leave) ?? [], leave].flat() as (Rec<Leave> & OpenLeave)[]
 
 const adjustmentsOf = (call: ReadCall, personId: string) => call.records(LeaveAdjustments).find({ personId })
 
 /** The same of many at once, for `balancesOf`. */
 export function leaveOfThese(call: ReadCall, people: string[]) {
   const theirs = { personId: { in: people } }
-  const requests = call.records(Leaves).findMany({ ...theirs, ...OPEN }) as (Rec<Leave> & OpenLeave)[]
+  const requests = call
+    .records(Leaves)
+    .findMany({ ...theirs, ...OPEN })
+    .flatMap(withApproved)
   const requestsOf = groupBy(requests, ({ personId }) => personId)
   const adjusted = groupBy(call.records(LeaveAdjustments).findMany(theirs), ({ personId }) => personId)
   return (person: string) => ({

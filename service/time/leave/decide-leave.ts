@@ -10,14 +10,14 @@ import {
   checkDecision,
   checkIsAsSeen,
   everyone,
+  isQuiet,
   quietTime,
   undoApproval,
 } from '../../people'
 import { reviewLeaveLater } from '../reviews/review-jobs'
-import { Leaves } from './leave-records'
+import { type ApprovedLeave, Leaves, unchanged } from './leave-records'
 import { leaveViews, seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
-import { weighLeave } from './weigh-leave'
 
 interface Decision {
   verdict: 'approve' | 'reject'
@@ -60,23 +60,22 @@ export const leaveApproved = afterApproval('time.leave.approved', (call, id) => 
 
 function declineLeave(call: ChangeCall, id: string, note: string) {
   if (!note) refuse('Say why, so they know what to change.')
-  if (keepApproved(call, id, note)) return
+  const before = seenLeave(call, id)
+  if (before.approved) {
+    // whoever asks later what became of it finds only this leave
+    const why = `The change to ${dayRangeText(before.start, before.end)} is declined: ${note}`
+    const kept = keepApproved(call, id, before.approved, why)
+    return notify(call, toAsker(call, kept, `stays as it was approved. Your change is declined: ${note}`))
+  }
   const leave = call.records(Leaves).change(id, { status: 'rejected', decidedBy: call.me.id, note })
   notify(call, toAsker(call, leave, `is declined: ${note}`))
 }
 
-/** Of approved leave only the change is declined, unless other leave took its place meanwhile. */
-function keepApproved(call: ChangeCall, id: string, note: string) {
-  const { personId, approved, start, end } = seenLeave(call, id)
-  if (!approved || !weighLeave(call, { personId, ...approved, instead: id }).ok) return false
-  const leave = call.records(Leaves).change(id, {
-    ...{ ...approved, rule: approved.rule, status: 'approved', approved: undefined },
-    // whoever asks later what became of it finds only this leave
-    note: `The change to ${dayRangeText(start, end)} is declined: ${note}`,
-  })
+/** Of approved leave only the change is off. */
+function keepApproved(call: ChangeCall, id: string, approved: ApprovedLeave, note = '') {
+  const leave = call.records(Leaves).change(id, { ...unchanged(approved), note })
   reviewLeaveLater(call, leave)
-  notify(call, toAsker(call, leave, `stays as it was approved. Your change is declined: ${note}`))
-  return true
+  return leave
 }
 
 /** Takes an approval back before whoever asked has heard of it. */
@@ -101,13 +100,16 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string, seen?:
   if (!mine && before.start <= todayBd(call.now) && !isReason(reason))
     refuse('It has started. Say in a few words why it is withdrawn.')
   call.forget(leaveApproved, id)
+  const had = before.status === 'pending' || isQuiet(call, before) ? before.approved : undefined
+  if (had && had.start <= todayBd(call.now) && call.me.role !== 'owner')
+    return notify(call, toApprovers(call, keepApproved(call, id, had), 'keeps'))
   const leave = call.records(Leaves).change(id, {
     status: 'cancelled',
     decidedBy: call.me.id,
     cancelReason: reason,
     quietUntil: '',
   })
-  if (before.status === 'approved') reviewLeaveLater(call, leave)
+  if (had || before.status === 'approved') reviewLeaveLater(call, leave)
   notify(
     call,
     mine
@@ -118,6 +120,8 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string, seen?:
 
 /** Nobody waits for an answer to somebody who has left. */
 export function closeRequestsOf(call: ChangeCall, person: string) {
-  for (const { id } of call.records(Leaves).find({ personId: person, status: 'pending' }))
-    call.records(Leaves).change(id, { status: 'cancelled', cancelReason: 'No longer with the company' })
+  const leaves = call.records(Leaves)
+  for (const { id, approved } of leaves.find({ personId: person, status: 'pending' }))
+    if (approved) keepApproved(call, id, approved)
+    else leaves.change(id, { status: 'cancelled', cancelReason: 'No longer with the company' })
 }

@@ -3,7 +3,7 @@ import type { LeaveCalendarDay } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { visibleStaff } from '../schedule/visible-staff'
-import { Leaves, leaveDuring } from './leave-records'
+import { approvedLeave } from './leave-records'
 import { leaveViews } from './leave-views'
 
 /** In place of the kind of leave, for whoever may not see it. */
@@ -14,9 +14,7 @@ export function leaveCalendar(call: ReadCall, from: string, to: string): LeaveCa
   const days = daysOf(from, to)
   if (days.length > 100) refuse('Ask for three months at most.')
   const visible = new Map(visibleStaff(call).map(({ person, isPeer }) => [person.id, isPeer]))
-  const leave = call
-    .records(Leaves)
-    .find({ status: 'approved', ...leaveDuring(from, to) }, { by: 'start' })
+  const leave = approvedLeave(call, from, to)
     .filter(({ personId }) => visible.has(personId))
     .map(leaveViews(call))
     .filter(({ status }) => status === 'approved')

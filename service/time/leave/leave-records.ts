@@ -1,7 +1,8 @@
 import { addDays } from '../../../model/dates'
 import type { LeaveRule, LeaveSpan, LeaveType } from '../../../model/time/leave'
 import type { LeaveStatus } from '../../../model/time/leave-request'
-import { kind } from '../../kernel/store/kind'
+import type { ReadCall } from '../../kernel/call'
+import { kind, type Rec } from '../../kernel/store/kind'
 import { seenTime } from '../rights'
 
 /** A removed kind is offered nowhere any more, but old requests still name it. */
@@ -28,7 +29,7 @@ export interface Leave extends LeaveSpan {
   cancelReason: string
   /** until then an approval can be undone, and whoever asked still sees a waiting request */
   quietUntil: string
-  /** what was approved before whoever asked changed it: it comes back where the change is declined */
+  /** what was approved before whoever asked changed it, and holds until the change is answered */
   approved?: ApprovedLeave | undefined
 }
 
@@ -39,8 +40,14 @@ export const Leaves = kind<Leave>('leave', {
   seenBy: seenTime,
   personal: ['reason', 'note', 'cancelReason'],
   history: true,
-  columns: ['personId', 'typeId', 'status', 'start', 'end'],
-  indexes: [['personId', 'start'], ['status', 'start', 'end'], ['status', 'personId', 'start'], ['start']],
+  columns: ['personId', 'typeId', 'status', 'start', 'end', 'approved.start', 'approved.end'],
+  indexes: [
+    ['personId', 'start'],
+    ['status', 'start', 'end'],
+    ['status', 'personId', 'start'],
+    ['status', 'approved.start'],
+    ['start'],
+  ],
   about: 'personId',
 })
 
@@ -51,6 +58,35 @@ export const LONGEST_LEAVE = 366
 export const leaveDuring = (from?: string, to?: string) => ({
   start: { from: from && addDays(from, -LONGEST_LEAVE), to },
   end: { from },
+})
+
+/** One person, or some. */
+export type Whose = string | { in: string[] }
+
+/**
+ * The leave that people have in some days, by its start. Whoever reads who is away asks this: what was approved before
+ * a change of it holds until that is answered.
+ */
+export function approvedLeave(call: ReadCall, from: string, to: string, whose?: Whose): Rec<Leave>[] {
+  const { start, end } = leaveDuring(from, to)
+  const theirs = whose && { personId: whose }
+  const leaves = call.records(Leaves)
+  const approved = leaves.find({ status: 'approved', start, end, ...theirs }, { by: 'start' })
+  const changed = leaves
+    .find({ status: 'pending', 'approved.start': start, 'approved.end': end, ...theirs })
+    .flatMap(leave => asApproved(leave) ?? [])
+  return changed.length
+    ? [...approved, ...changed].sort((one, other) => (one.start < other.start ? -1 : 1))
+    : approved
+}
+
+/** A request that changes approved leave, as it was before. */
+export const asApproved = (leave: Rec<Leave>) =>
+  leave.approved && leave.status === 'pending' ? { ...leave, ...unchanged(leave.approved) } : undefined
+
+export const unchanged = (approved: ApprovedLeave) => ({
+  ...approved,
+  ...{ rule: approved.rule, status: 'approved' as const, approved: undefined },
 })
 
 /** Days added or taken away by hand. */

@@ -4,7 +4,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Kind } from '../../kernel/store/kind'
 import { People } from '../../people'
 import { OF_CALENDAR, workdays } from '../calendar'
-import { type Leave, Leaves, LeaveTypes, leaveDuring } from './leave-records'
+import { approvedLeave, type Leave, Leaves, LeaveTypes, type Whose } from './leave-records'
 
 export interface LeaveDay {
   personId: string
@@ -15,9 +15,6 @@ export interface LeaveDay {
   half: Leave['half']
   paid: boolean
 }
-
-/** One person, or some. */
-export type Whose = string | { in: string[] }
 
 /** What the days of leave hang on, for whoever keeps what they came to. */
 export const OF_LEAVE_TAKEN: Kind[] = [Leaves, LeaveTypes, People, ...OF_CALENDAR]
@@ -31,15 +28,13 @@ export function leaveTaken(call: ReadCall, from: string, to: string, personId?: 
       .find()
       .map(type => [type.id, type]),
   )
-  return call
-    .records(Leaves)
-    .find({ status: 'approved', ...leaveDuring(from, to), ...(personId && { personId }) })
-    .flatMap(({ personId, typeId, start, end, half, paid, rule }) => {
-      const type = types.get(typeId)
-      if (!type) return []
-      const works = worksOf(personId)
-      return daysOf(start < from ? from : start, end > to ? to : end)
-        .filter(day => (rule ?? type.rule) === 'per_request' || works(day))
-        .map(day => ({ personId, type, day, part: half === 'none' ? 1 : 0.5, half, paid }))
-    })
+  return approvedLeave(call, from, to, personId).flatMap(leave => {
+    const { personId, typeId, start, end, half, paid, rule } = leave
+    const type = types.get(typeId)
+    if (!type) return []
+    const works = worksOf(personId)
+    return daysOf(start < from ? from : start, end > to ? to : end)
+      .filter(day => (rule ?? type.rule) === 'per_request' || works(day))
+      .map(day => ({ personId, type, day, part: half === 'none' ? 1 : 0.5, half, paid }))
+  })
 }

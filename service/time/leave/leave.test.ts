@@ -2,11 +2,14 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LeaveListQuery, LeaveRequestInput } from '../../../model/time/leave-request'
 import type { WorkPattern } from '../../../model/time/work-pattern'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
+import { isOnLeave } from '../../notify'
 import { People } from '../../people'
 import { openTestCompany, type TestCompany } from '../../testing'
 import { PatternRules } from '../patterns/pattern-records'
+import { closeRequestsOf } from './decide-leave'
 import { lengthenMaternityLeave } from './first-kinds'
 import { Leaves, LeaveTypes } from './leave-records'
+import { leaveTaken } from './leave-taken'
 
 let company: TestCompany
 let typeIds: Record<string, string>
@@ -157,7 +160,7 @@ test('a morning and an afternoon fit into one day, a whole day does not', async 
   expect(await rafi.rpc('time.leave.request', afternoon)).toMatchObject({ days: 0.5 })
 })
 
-test('where a change of approved leave is declined, what was approved stays, unless other leave took its place', async () => {
+test('where a change of approved leave is declined, what was approved stays', async () => {
   const rafi = company.as('rafi')
   const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))
   await decide('nusrat', id)
@@ -174,9 +177,47 @@ test('where a change of approved leave is declined, what was approved stays, unl
   expect((await bellOf('rafi'))[0]).toContain('stays as it was approved. Your change is declined: We ship')
 
   await askForMore()
-  await rafi.rpc('time.leave.request', ask('SL', '2026-12-08'))
-  await decide('nusrat', id, 'reject', 'We ship that week')
-  expect(await rafi.rpc('time.leave.get', id)).toMatchObject({ status: 'rejected', start: '2026-12-09' })
+  await expect(rafi.rpc('time.leave.request', ask('SL', '2026-12-08'))).rejects.toThrow('approved leave then')
+})
+
+test('approved leave counts as it was until its change is answered, also for whoever leaves', async () => {
+  const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
+  const rafiId = (await rafi.rpc('time.boot')).me.personId
+  // Sun 13 – Thu 17 Dec: five of ten days
+  const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-13', '2026-12-17'))
+  await decide('nusrat', id)
+  const away = async () => {
+    const taken = company.inside(call => leaveTaken(call, '2026-12-01', '2026-12-31', rafiId))
+    const shown = await nusrat.rpc('time.leave.calendar', '2026-12-01', '2026-12-31')
+    const days = taken.map(({ day }) => Number(day.slice(8)))
+    // closed days within it are on the calendar alone
+    expect(shown.filter(({ people }) => people.length).map(({ day }) => Number(day.slice(8)))).toEqual(days)
+    return days
+  }
+  const whole = [13, 14, 15, 16, 17]
+  for (const [start, end, left] of [
+    ['2026-12-13', '2026-12-16', 5],
+    // two days more than were approved
+    ['2026-12-20', '2026-12-27', 3],
+  ] as const) {
+    await rafi.rpc('time.leave.amend', id, ask('CL', start, end))
+    expect([await statusOf('rafi', id), await leftOf('rafi', 'CL')]).toEqual(['pending', left])
+    expect(await away()).toEqual(whole)
+  }
+  const asItWas = await rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-13', '2026-12-17'))
+  expect(asItWas).toMatchObject({ status: 'approved', decidedBy: 'Nusrat Jahan' })
+
+  const giveOneBack = () => rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-13', '2026-12-16'))
+  await giveOneBack()
+  company.inside(call => closeRequestsOf(call, rafiId))
+  expect([await statusOf('rafi', id), await away()]).toEqual(['approved', whole])
+
+  await giveOneBack()
+  await company.pass({ days: 13 })
+  expect(company.inside(call => isOnLeave(call, rafiId))).toBe(true)
+  // what has begun isn't cancelled any more, only its change is
+  await rafi.rpc('time.leave.cancel', id, '')
+  expect([await statusOf('rafi', id), await away()]).toEqual(['approved', whole])
 })
 
 test('leave that is lengthened while its approval can be undone was never approved', async () => {

@@ -19,7 +19,7 @@ import { Attendances } from '../attendance/attendance-records'
 import { companyCalendar, staff, workdays } from '../calendar'
 import { pastRules } from '../past-rules'
 import { leaveAccounts, type OpenLeave, openLeaveOf, thisYear } from './balances'
-import { Leaves, LeaveTypes, LONGEST_LEAVE, leaveDuring } from './leave-records'
+import { approvedLeave, LeaveTypes, LONGEST_LEAVE } from './leave-records'
 import { leaveTypeOf } from './leave-types'
 
 export interface Wish extends LeaveSpan {
@@ -97,7 +97,11 @@ function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: strin
   const away = teamAway(call, span, personId)
   const came = daysAtWork(call, span, personId)
   return [
-    ...(came.length ? [`${nameOf(call, personId)} came to work on ${joinNames(came)}.`] : []),
+    ...(came.length
+      ? [
+          `${nameOf(call, personId)} came to work on ${joinNames(came)}${type.paid ? '' : '. What was worked stays paid'}.`,
+        ]
+      : []),
     ...(type.paid && !came.length && mayBeCut(call, span.start)
       ? [
           `If the pay of ${monthYear(span.start)} was cut for it already, this doesn’t pay it back: ask whoever does the salaries.`,
@@ -136,12 +140,7 @@ function teamAway(call: ReadCall, { start, end }: LeaveSpan, personId: string) {
   const { byId } = everyone(call)
   const managerId = byId.get(personId)?.managerId
   if (!managerId) return []
-  const away = new Set(
-    call
-      .records(Leaves)
-      .find({ status: 'approved', ...leaveDuring(start, end) })
-      .map(leave => leave.personId),
-  )
+  const away = new Set(approvedLeave(call, start, end).map(leave => leave.personId))
   return staff(call)
     .filter(person => person.id !== personId && person.managerId === managerId && away.has(person.id))
     .map(({ name }) => givenName(name))

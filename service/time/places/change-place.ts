@@ -17,7 +17,7 @@ import {
 } from '../../people'
 import { managersOf } from '../leave/approvers'
 import { timeSettings } from '../settings'
-import { placeOf } from './own-places'
+import { needsApproval, placeOf } from './own-places'
 import { type PersonPlace, PersonPlaces, type PlaceWish, PlaceWishes } from './place-records'
 
 /** Metres a fix may be off and still say which building it is. */
@@ -31,7 +31,7 @@ interface NewPlace {
   reason: string
 }
 
-/** Sets one of the caller's places, or asks for it once there is one. Says whether it counts already. */
+/** Sets one of the caller's places, or asks for it. Says whether it counts already. */
 export function setPlace(call: ChangeCall, { kind, spot, src, reason }: NewPlace) {
   const personId = call.me.id
   if (!everyone(call).byId.has(personId)) refuse('Only people of the company have places.', 'forbidden')
@@ -45,15 +45,16 @@ export function setPlace(call: ChangeCall, { kind, spot, src, reason }: NewPlace
     ...accuracyOf(spot, src),
   }
   const old = placeOf(call, personId, kind)
-  const isDirect = !old || call.me.role === 'owner'
-  if (!isDirect && reason.length < REASON_LENGTH) refuse('Say in a few words why it changes.')
+  const isDirect = !needsApproval(call, kind)
+  if (!isDirect && reason.length < REASON_LENGTH)
+    refuse(`Say in a few words why ${old ? 'it changes' : 'you work there'}.`)
 
   withdrawWaiting(call, { personId, kind })
   if (isDirect) savePlace(call, place)
   else
     askForPlace(call, {
       ...place,
-      from: { lat: old.lat, lng: old.lng, place: old.place },
+      from: old ? { lat: old.lat, lng: old.lng, place: old.place } : null,
       reason,
       status: 'waiting',
       askedAt: call.now.toISOString(),
@@ -86,7 +87,7 @@ function askForPlace(call: ChangeCall, wish: PlaceWish) {
     to: placeApproversOf(call, wish.personId),
     kind: 'time',
     event: 'place.asked',
-    text: `${everyone(call).nameOf(wish.personId)} asks to change their ${wish.kind} location.`,
+    text: `${everyone(call).nameOf(wish.personId)} asks to ${wish.from ? 'change' : 'set'} their ${wish.kind} location.`,
     link: 'time.approvals',
     buttons: { approve: ['time.home.decide', id, 'approve', ''] },
   })

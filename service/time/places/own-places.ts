@@ -6,14 +6,14 @@ import { PersonPlaces, PlaceWishes } from './place-records'
 
 /** The caller's places, and what the company wants of them. */
 export function ownPlaces(call: ReadCall): HomePlaces {
-  const { requirePlaces, homeApprovers } = timeSettings(call)
+  const { homeApprovers } = timeSettings(call)
   return {
     home: placeView(call, 'home'),
     office: placeView(call, 'office'),
     request: latestWish(call, 'home'),
     officeRequest: latestWish(call, 'office'),
-    required: requirePlaces,
-    isOwner: call.me.role === 'owner',
+    required: missingPlaces(call, call.me.id),
+    needApproval: (['home', 'office'] as const).filter(kind => needsApproval(call, kind)),
     approvers: homeApprovers,
   }
 }
@@ -21,9 +21,21 @@ export function ownPlaces(call: ReadCall): HomePlaces {
 export const placeOf = (call: ReadCall, personId: string, kind: PlaceKind) =>
   call.records(PersonPlaces).first({ personId, kind })
 
-/** Places the company wants set before the first check-in, and that this person hasn't. */
+/**
+ * A first place counts at once, so that people can begin. Where the company has offices of its own, another one is for
+ * somebody else to confirm, as is every later change.
+ */
+export const needsApproval = (call: ReadCall, kind: PlaceKind) =>
+  call.me.role !== 'owner' &&
+  Boolean(placeOf(call, call.me.id, kind) || (kind === 'office' && timeSettings(call).offices.length))
+
+/** Places the company wants set before the first check-in, and that this person hasn't; one that waits keeps nobody out. */
 export const missingPlaces = (call: ReadCall, personId: string) =>
-  timeSettings(call).requirePlaces.filter(kind => !placeOf(call, personId, kind))
+  timeSettings(call).requirePlaces.filter(
+    kind =>
+      !placeOf(call, personId, kind) &&
+      !call.records(PlaceWishes).first({ personId, kind, status: { in: ['waiting', 'approved'] } }),
+  )
 
 function placeView(call: ReadCall, kind: PlaceKind) {
   const found = placeOf(call, call.me.id, kind)

@@ -101,6 +101,25 @@ test('a punch is placed by the offices of the company and the places of the pers
   expect(judged).toMatchObject({ at: 'office', office: 'Head office', place: 'Banani', home_m: 8552 })
 })
 
+test("where the company has offices, somebody's own one counts once it is approved, and keeps nobody from checking in", async () => {
+  const [rafi, ayesha] = [company.as('rafi'), company.as('ayesha')]
+  await rafi.rpc('time.home.set', UTTARA, '', 'home', 'map')
+  const offices = [{ ...BANANI, name: 'Head office', radius: 150 }]
+  await ayesha.rpc('time.settings.save', { offices, requirePlaces: ['office'] })
+  const kaliakair = { lat: 24.05, lng: 90.2 }
+  const set = (why: string) => rafi.rpc('time.home.set', kaliakair, why, 'office', 'map')
+  await expect(set('')).rejects.toThrow('Say in a few words why you work there')
+  expect(await set('At the supplier until May')).toEqual({ set: false })
+  expect(await bellOf('ayesha')).toEqual(['Rafi Ahmed asks to set their office location.'])
+
+  const at = () => company.inside(call => judgePunchPlace(call, rafiId, standingAt(kaliakair)).at)
+  expect(at()).toBe('elsewhere')
+  expect(await rafi.rpc('time.home.get')).toMatchObject({ required: [], needApproval: ['home', 'office'] })
+  const { officeRequest } = await rafi.rpc('time.home.get')
+  await ayesha.rpc('time.home.decide', officeRequest?.id ?? '', 'approve', '')
+  expect(at()).toBe('office')
+})
+
 test('a search finds addresses through the geocoder, and areas without it', async () => {
   const search = (text: string) => company.as('rafi').rpc('time.place.search', text, UTTARA)
   expect((await search('Road 12, Banani')).results).toMatchObject([{ label: 'Banani', sub: 'Dhaka' }])

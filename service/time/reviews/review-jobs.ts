@@ -18,8 +18,9 @@ export const reviewLater = (call: ChangeCall, personId: string, day: string) =>
 /** Leave explains days without a check-in; withdrawn, it leaves them to be explained. */
 export function reviewLeaveLater(
   call: ChangeCall,
-  { personId, start, end }: Pick<Leave, 'personId' | 'start' | 'end'>,
+  { personId, start, end, approved }: Pick<Leave, 'personId' | 'start' | 'end' | 'approved'>,
 ) {
+  if (approved) reviewLeaveLater(call, { personId, start: approved.start, end: approved.end })
   const today = todayBd(call.now)
   // nobody is asked about months that are over, but what is known of them is put right
   if (end < monthStart(today)) reviewSinceLater(call, [personId], start, end)

@@ -4,7 +4,7 @@ import type { DayActual, DayAttendance, PersonDay, ScheduleCell } from '../../..
 import type { ReadCall } from '../../kernel/call'
 import { timeOf } from '../attendance/attendance-records'
 import { dayJudge, type PersonsDay } from '../attendance/judged-days'
-import type { Whose } from '../leave/leave-taken'
+import type { Whose } from '../leave/leave-records'
 import { pastRules } from '../past-rules'
 import { timeSettings } from '../settings'
 import type { SeenPerson } from './visible-staff'

@@ -8,7 +8,7 @@ import { isClosedWeekday } from '../../../model/time/work-week'
 import type { ReadCall } from '../../kernel/call'
 import { birthdayOf } from '../../people'
 import { companyCalendar } from '../calendar'
-import { Leaves } from '../leave/leave-records'
+import { approvedLeave, Leaves } from '../leave/leave-records'
 import { leaveViews } from '../leave/leave-views'
 import { Patterns } from '../patterns/pattern-records'
 import { sourceText } from '../patterns/pattern-rules'
@@ -82,9 +82,10 @@ function reviewOn(call: ReadCall, personId: string, day: string) {
 }
 
 function leaveOn(call: ReadCall, personId: string, day: string): PersonDayLeave[] {
-  return call
+  const asked = call
     .records(Leaves)
-    .find({ personId, status: { in: ['approved', 'pending'] }, start: { to: day }, end: { from: day } })
+    .find({ personId, status: 'pending', start: { to: day }, end: { from: day } })
+  return [...approvedLeave(call, day, day, personId), ...asked]
     .map(leaveViews(call))
     .map(({ id, rev, typeName, color, status, start, end, half, decidedBy, canDecide }) => ({
       id,

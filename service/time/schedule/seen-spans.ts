@@ -1,6 +1,6 @@
 import type { ScheduleData, ScheduleSpan } from '../../../model/time/schedule'
 import type { ReadCall } from '../../kernel/call'
-import { Leaves, leaveDuring } from '../leave/leave-records'
+import { approvedLeave, Leaves, leaveDuring } from '../leave/leave-records'
 import { leaveViews } from '../leave/leave-views'
 import { timeSettings } from '../settings'
 import type { SeenPerson } from './visible-staff'
@@ -18,9 +18,8 @@ export function seenSpans(
     const place = types.findIndex(type => type.name === name)
     return place < 0 ? types.push({ name, color }) - 1 : place
   }
-  const leaves = call
-    .records(Leaves)
-    .find({ status: { in: ['approved', 'pending'] }, ...leaveDuring(from, to) }, { by: 'start' })
+  const asked = call.records(Leaves).find({ status: 'pending', ...leaveDuring(from, to) }, { by: 'start' })
+  const leaves = [...approvedLeave(call, from, to), ...asked]
   const rowsOf = rowsAbout(leaves, shown)
   const spans = leaves.flatMap((leave): ScheduleSpan[] => {
     const rows = rowsOf.get(leave.personId)

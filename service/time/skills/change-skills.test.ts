@@ -30,11 +30,10 @@ test('leave moves to other days and waits for a yes anew, and what others took i
     /^\*\*2 days\*\* of approved leave then.*\n- Casual leave: 2 days\nStill to come of that: 2 days\.$/,
   )
 
-  // what was approved is given up for days that may be declined, also once that is undone
   const again = await trySkill(company, 'rafi', 'leave_move', { to: days('2026-12-14') })
   const [act] = again?.acts ?? []
   expect(act?.details.at(-1)?.v).toMatch(/will wait for approval again/)
-  expect(JSON.stringify(act?.undo)).toMatch(/asked for again, and waits for approval/)
+  expect(JSON.stringify(act?.undo)).toMatch(/stays approved/)
   expect(JSON.stringify(moved?.acts)).not.toContain('again')
 
   await company.pass({ hours: 24 * 9 })

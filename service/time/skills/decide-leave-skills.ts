@@ -334,7 +334,7 @@ const declineLeave = skill({
           details: [
             ...detailsOf(work, leave),
             { k: 'They are told', v: told },
-            ...(await staysApproved(work, leave)),
+            ...staysApproved(work, leave),
           ],
           show: { page: 'time.leave', params: { id: leave.id } },
           weight: 'danger',
@@ -345,11 +345,10 @@ const declineLeave = skill({
 })
 
 /** Of approved leave that somebody wants to move, only the move is declined: they are still away on the days before. */
-async function staysApproved(work: Work, { id, personId, wasApproved }: LeaveRequest) {
+function staysApproved(work: Work, { wasApproved }: LeaveRequest) {
   if (!wasApproved) return []
-  const { ok } = await work.ask('time.leave.preview', { ...wasApproved, personId, instead: id })
   const days = rangeWithYear(wasApproved.start, wasApproved.end, work.today)
-  return ok ? [{ k: 'Stays approved', v: `${days}, as it was before they changed it` }] : []
+  return [{ k: 'Stays approved', v: `${days}, as it was before they changed it` }]
 }
 
 /** "Cancel Sumi's leave on Monday": what was approved, or entered for her, is taken back. */

@@ -224,7 +224,7 @@ test('the leave that is meant is declined or withdrawn, and no other', async () 
   expect(await statuses()).toContain('Rafi Islam 2026-12-06 cancelled')
 })
 
-test('whoever declines a move of approved leave reads which days stay approved, unless other leave took their place', async () => {
+test('whoever declines a move of approved leave reads which days stay approved', async () => {
   const { id, rev, typeId } = await ask('rafi', '2026-12-08')
   await company.as('tanvir').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
   const moveTo = (start: string) =>
@@ -236,15 +236,15 @@ test('whoever declines a move of approved leave reads which days stay approved, 
   const stays = { k: 'Stays approved', v: expect.stringContaining('Tue 8 Dec') }
 
   await moveTo('2026-12-09')
+  expect((await trySkill(company, 'rafi', 'leave_mine'))?.text).toContain(
+    'waits for an answer (until then, Tue 8 Dec stays approved)',
+  )
   const declined = await declining()
   expect(declined?.acts?.[0]?.details).toContainEqual(stays)
   await declined?.yes()
   expect((await trySkill(company, 'rafi', 'leave_mine'))?.text).toMatch(
     /Tue 8 Dec.*approved.*change to Wed 9 Dec is declined: We ship then/,
   )
-  await moveTo('2026-12-09')
-  await ask('rafi', '2026-12-08')
-  expect((await declining())?.acts?.[0]?.details).not.toContainEqual(stays)
 })
 
 test('leave is decided as a whole, so days that are only a part of it prepare nothing', async () => {

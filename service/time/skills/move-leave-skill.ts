@@ -116,9 +116,9 @@ export async function waitsAgain(work: Work, status: LeaveRequest['status'], typ
   return !types.find(({ id }) => id === typeId)?.autoApprove
 }
 
-/** What undoing a change comes to: no approval comes back with the days. */
-export const askedForAgain = (days: string, isAgain: boolean) =>
-  isAgain ? `${days} is asked for again, and waits for approval` : `${days} stays asked for`
+/** What undoing a change comes to: while it waits, what was approved still is. */
+export const askedForAgain = (days: string, wasApproved: boolean) =>
+  wasApproved ? `${days} stays approved` : `${days} stays asked for`
 
 /** Whoever moves a leave "to Wednesday" means that of its week, if it is still to come. */
 function nearLeave(day: string, start: string, today: string) {

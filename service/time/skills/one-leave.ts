@@ -19,14 +19,22 @@ export function whenOfThose(leaves: Pick<LeaveSpan, 'start' | 'end'>[], when: Da
 }
 
 /** Whether it is approved, of “my dentist day” only that: what was declined says so, and why. */
-export function leaveStands(leaves: Pick<LeaveRequest, 'status' | 'reason'>[], asked = ''): Standing {
+export function leaveStands(
+  leaves: Pick<LeaveRequest, 'status' | 'reason' | 'wasApproved'>[],
+  asked = '',
+): Standing {
   const said = new Set(plainName(asked).split(' '))
   const named = leaves.filter(({ reason }) =>
     plainName(reason)
       .split(' ')
       .some(word => word.length > 4 && said.has(word)),
   )
-  const meant = new Set((named.length ? named : leaves).map(({ status }) => status))
+  const meant = new Set(
+    (named.length ? named : leaves).flatMap(({ status, wasApproved }) =>
+      // only the change of it waits
+      status === 'pending' && wasApproved ? [status, 'approved'] : status,
+    ),
+  )
   if (meant.has('rejected')) return { is: {}, why: '' }
   return {
     is: { approved: meant.has('approved') && meant.has('pending') ? 'in part' : meant.has('approved') },

@@ -93,10 +93,13 @@ export const ownLeave = skill({
         text: `You have no leave ahead, and no request of yours waits for an answer. What you took is in ${page}.${next}`,
       }
     }
-    const lineOf = ({ id, start, end, typeName, status, decidedBy, note }: LeaveRequest) => {
+    const lineOf = ({ id, start, end, typeName, status, decidedBy, note, wasApproved }: LeaveRequest) => {
       const days = work.link(rangeWithYear(start, end, work.today), 'time.leave', { id })
       const decided = `${lowerFirst(LEAVE_STATUSES[status].word)}${decidedBy && ` by ${decidedBy}`}${note && `: ${quote(note)}`}`
-      return `${days}: ${lowerFirst(typeName)}, ${status === 'pending' ? 'waits for an answer' : decided}`
+      const untilThen = wasApproved
+        ? ` (until then, ${rangeWithYear(wasApproved.start, wasApproved.end, work.today)} stays approved)`
+        : ''
+      return `${days}: ${lowerFirst(typeName)}, ${status === 'pending' ? `waits for an answer${untilThen}` : decided}`
     }
     const waits = coming.some(({ status }) => status === 'pending')
     return {

@@ -69,7 +69,7 @@ export function PersonDayPanel({ day, onChanged, onOpenPerson, onAsk, go }: Pers
         <Block title="Leave">
           <div className="grid gap-2">
             {leave.map(entry => (
-              <LeaveDecidePanel key={entry.id} leave={entry} onChanged={onChanged} go={go} />
+              <LeaveDecidePanel key={entry.id + entry.status} leave={entry} onChanged={onChanged} go={go} />
             ))}
           </div>
         </Block>
