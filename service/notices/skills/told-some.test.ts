@@ -16,6 +16,7 @@ test.each([
     'night shift',
     'the bus comes at 6',
   ],
+  ['send a notice to all staff: lunch is at 1', undefined, 'lunch is at 1'],
   ['tell everybody under Nusrat to stay until 8', 'Nusrat', 'stay until 8'],
   ['tell everyone with a laptop to update it', 'a laptop', 'update it'],
   ['tell everyone on probation that they get no bonus', 'probation', 'they get no bonus'],

@@ -129,7 +129,7 @@ const NAMED = [
     TELL,
     '(?:all of the|all the|all|every|the|everybody) ',
     `(?<whom>${KIND}(?: (?:in|from|on) (?:the )?(?!my|our|time)[\\p{L}]+)?)`,
-    `(?: know)?(?:${THAT}| )`,
+    `(?: know)?(?:${THAT}| )(?!who(?:se)? )`,
     TEXT,
   ),
   // "tell my team that line 3 starts at 7", "tell everyone on my line to come at 7"
@@ -195,7 +195,7 @@ const TEAM_TOLD = new RegExp(
 )
 
 const WHOLE =
-  /^(?:(?:the|our|whole|entire) )*(?:company|factory|office|work|কোম্পানি|ফ্যাক্টরি|কারখানা|অফিস|offic)$/iu
+  /^(?:(?:the|our|whole|entire|all) )*(?:company|factory|office|work|staff|employees|workers|কোম্পানি|ফ্যাক্টরি|কারখানা|অফিস|offic)$/iu
 const OWN = new RegExp(
   '^(?:my|our|amar|amader|আমার|আমাদের) (?:team|line|section|people|guys|operators|workers|staff|টিম|লাইন|সেকশন)$'.normalize(
     'NFKC',

@@ -62,7 +62,7 @@ const NOTED_ON_IT = writtenSo(
 
 /** "Comment on the needles: order size 14 as well" */
 const COMMENTED_BY_NAME =
-  /^(?:please )?(?:(?:add|write|leave|put) an? )?comment (?:on|to|under) (?:the|my|our|this) (?:(?:task|item) )?([^:,?]{3,60}?): *["“]?([^"”]+?)["”]?$/iu
+  /^(?:please )?(?:(?:add|write|leave|put) an? )?comment (?:on|to|under) (?:the|my|our|this) (?:(?:task|item) )?([^:,?]{3,60}?)(?:: *|(?<= (?:task|item)) that )["“]?([^"”]+?)["”]?$/iu
 
 /** "MER-9 e ekta comment dao: …", "collar er kajta te comment likho: …" */
 const COMMENTED_IN_BANGLA = new RegExp(

@@ -35,7 +35,7 @@ const ASKS_HOW_URGENT = new RegExp(
 
 /** "Who gave me MER-5?", "MER-5 ke dise", "who added it" */
 const WHO_GAVE_IT = new RegExp(
-  '(?<!\\p{L})who (?:has )?(?:gave|given|assigned|added|made|created|wrote|asked me to do)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:dis|di(?:ye)?chh?|add(?! kor(?:o|en|un)(?!\\p{L}))|দি(?:স|ছ|য়েছ))[\\p{L}\\p{M}]*'.normalize(
+  '(?<!\\p{L})who (?:has )?(?:gave|given|sent me|assigned|added|made|created|wrote|asked me to do)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:dis|di(?:ye)?chh?|add(?! kor(?:o|en|un)(?!\\p{L}))|দি(?:স|ছ|য়েছ))[\\p{L}\\p{M}]*'.normalize(
     'NFKC',
   ),
   'iu',
@@ -140,7 +140,7 @@ const lookUp = skill({
     return {
       text: [
         ...(priority ? [`Its priority: **${priorityName(item.priority)}**.`] : []),
-        ...(giver ? [`Added by **${item.creatorName}**.`] : []),
+        ...(giver ? [addedBy(item)] : []),
         ...(place ? [await whereItBelongs(work, item)] : []),
         await whereItStands(work, item),
         ...(since ? [await sinceWhen(work, item, since)] : []),
@@ -153,6 +153,9 @@ const lookUp = skill({
     }
   },
 })
+
+const addedBy = ({ creatorName, activity: [first] }: ItemDetail) =>
+  `Added by **${creatorName}**${first ? ` on ${shortDay(dayOfMoment(first.at), true)}` : ''}.`
 
 const withComments = async (work: Work, named: { id: string }[]) =>
   (await Promise.all(named.map(({ id }) => work.ask('projects.issue', id)))).filter(

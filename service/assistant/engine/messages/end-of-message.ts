@@ -229,7 +229,8 @@ function withWhatIsTold(wish: string, request: Request) {
   // "ask Nusrat if Sumi can come and remind me tomorrow"
   if (last && WONDERS.test(told) && /^remind/i.test(wish))
     return `${wish} to get ${request.text.slice(last.at, last.end)}'s answer`
-  if (/^remind/i.test(wish)) return `${wish} about ${whom}${told}`
+  // "tell Sharmin to call Jamuna and remind me on Thursday"
+  if (/^remind/i.test(wish)) return whom ? `${wish} that ${whom}is ${told}` : `${wish} about ${told}`
   // "jahanara ke likho se jeno report ane, ar amake robibar mone koriye dio"
   const named = last ? told.replace(THEY_FIRST, `${request.text.slice(last.at, last.end)} `) : told
   return `${wish.replace(/[\s.!।]+$/, '')} ${named}`
