@@ -2,13 +2,13 @@ import type { ReadCall } from '../../kernel/call'
 import { usesIn } from './after-answer/how-it-stands'
 import { unlinked } from './after-answer/told-again'
 import { isChangeFor } from './changes'
-import { type Apart, type Piece, type Said, type Turn, type Use, usedIn } from './engine'
+import { type Apart, type Piece, type Said, type Turn, type Use, usedIn, WHOM_TO_ASK } from './engine'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withHalfOfOne } from './leave/half-of-one'
 import { untilAnswered } from './messages/until-answered'
 import { comparable, wordsOf } from './reading/read-words'
 import { asPart, isAnswerBack, leftOut, saidApart, textOf, without, withoutToldTwice } from './said-apart'
-import { saidNext } from './said-next'
+import { ASKS_WHOM, saidNext } from './said-next'
 import { isAskedAsOne, isShown, isUnderstood, REFUSES, type Talk, withDaysAtEnd } from './stands-alone'
 import { ANY_OR_OTHER, isBare, isOrder, thingsIn, unjoined, wishes, wordedAlone } from './taken-apart'
 import { holds, isIn, isOfNone, lacksWhatIsAsked } from './told-already'
@@ -73,7 +73,9 @@ async function begun(talk: Talk): Promise<Piece[]> {
   }
   const isNearest = pieces.some(isShown)
   const known = pieces.filter(piece => !isShown(piece))
-  if (!isUnderstood(talk, known)) return withOrder(talk, things)
+  // whom to ask is an answer, where that is asked
+  const isWhom = ASKS_WHOM.test(first) && usedIn(known).some(({ skill }) => skill === WHOM_TO_ASK)
+  if (!isWhom && !isUnderstood(talk, known)) return withOrder(talk, things)
   const whole = isNearest ? await withOrder(talk, things) : []
   // "nobody has called them yet, tell Rafi to call": he reads that as well
   if (holds(usedIn(whole).filter(isChangeFor(talk.call, turn)), first)) return answer(turn)

@@ -63,7 +63,8 @@ interface Next extends Told {
  * The answer to the next of several things in one message: as it would be alone where that is surely meant, and else as it reads right
  * after what was told. “told” where that says it already, and nothing where it isn't understood.
  */
-export async function saidNext(talk: Talk, told: Told, part: string): Promise<Piece[] | 'told' | undefined> {
+export async function saidNext(talk: Talk, told: Told, typed: string): Promise<Piece[] | 'told' | undefined> {
+  const part = withOneNamed(typed, told.last)
   if (isOnCard(talk, told, part)) return 'told'
   if (numbersIn(talk.said.text) === part) return theirNumbers(talk, told)
   const alone = await understoodAlone(talk, part)
@@ -71,6 +72,13 @@ export async function saidNext(talk: Talk, told: Told, part: string): Promise<Pi
     return alone
   const next = readNext(talk, told, part)
   return isToldAlready(next) ? 'told' : answerGoingOn(next, alone)
+}
+
+/** "Who do I ask about my payslip, and when does the next one come?" */
+const withOneNamed = (part: string, last: string) => {
+  const { whose, thing } =
+    /(?<!\p{L})(?<whose>my|our|the) (?<thing>\p{L}{3,})[^\p{L}]*$/iu.exec(last)?.groups ?? {}
+  return thing ? part.replace(/(?<!\p{L})the (next|last) one(?!\p{L})/iu, `${whose} $1 ${thing}`) : part
 }
 
 /** "We need 2 helpers on Saturday, ask Habib": that only says who reads it. */
@@ -113,6 +121,8 @@ function isToldAlready({ talk, part, text, uses, question, whom, isOfOther, isNo
   return (
     (isShort && isTold(besideThem, part)) ||
     (isNone && (isShort || ELSE.test(part)) && !ASKS_WHOM.test(part)) ||
+    // "is January approved? If not, who do I ask?", where the answer names them
+    (ASKS_WHOM.test(part) && NAMES_WHOM.test(text)) ||
     isFigureTold(text, part) ||
     isOfRecord
   )
@@ -184,7 +194,7 @@ function isSurelyMeant(next: Next, pieces: Piece[]) {
   const found = usedIn(pieces)
   const isChange = isChangeFor(call, turn)
   // "how much leave do I have left and tell Lipi": nobody asks for hers
-  const isUntold = whomToldNext(part) !== undefined && !found.some(isChange)
+  const isUntold = !ASKS_WHOM.test(part) && whomToldNext(part) !== undefined && !found.some(isChange)
   const isRefused = !found.length && REFUSES.test(textOf(pieces)) && leans(part)
   return (
     isAnswer(pieces) &&
@@ -236,7 +246,8 @@ export function aboutThat({ skills }: Turn, first: Use | undefined, use: Use): U
   return topic ? { ...use, values: { topic, ...use.values } } : use
 }
 
-const ASKS_WHOM = writtenSo(
+const NAMES_WHOM = /(?:approves (?:it|them): |comes from \*\*|, ask \[)\p{Lu}/u
+export const ASKS_WHOM = writtenSo(
   '(?<!\\p{L})who(?:m)? (?:do|can|should|must) i (?:ask|talk|speak|tell|call|contact|go)(?!\\p{L})',
   '|(?<![\\p{L}\\p{M}])(?:kake|kar (?:kachh?e|kase|sh?athe)|কাকে|কার (?:কাছে|সাথে)) (?:(?:kotha|কথা) )?(?:bol|ja|ji|বল|যা|জি)',
 )

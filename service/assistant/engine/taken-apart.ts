@@ -62,6 +62,7 @@ export function thingsIn(text: string): string[] {
 export const numbersIn = (text: string) => WITH_NUMBERS.exec(text)?.[0].replace(/^[\s,]+/, '')
 const WITH_NUMBERS = writtenSo(
   '(?:,? *(?<![\\p{L}\\p{M}])(?:with|plus|incl(?:uding|\\.)?|and|n|r|ar)(?: (?:all|the|their|each))* (?:(?:phone|mobile|contact|cell) ?)(?:numbers?|nos?)?(?: (?:too|also|pls|please))*',
+  '|,? *(?<![\\p{L}\\p{M}])(?:ar|r|আর) (?:tader|oder|তাদের|ওদের) (?:(?:phone|mobile|ফোন|মোবাইল) ?)?(?:number|নাম্বার|নম্বর)(?:gul[aoi]|ta|গুল[োা]|টা)? (?:dao|den|din|দাও|দেন|দিন)',
   '|,? *(?:(?:tader|oder) )?(?:(?:phone|mobile|contact|ফোন|মোবাইল) ?)?(?:number|no|নাম্বার|নম্বর)(?:gul[aoi]|s)? ?(?:sh?oho|sh?[ao](?:th|ng)e|সহ|সাথে)(?: (?:d[aei][oein]*|chai|lagbe|দ[\\p{L}\\p{M}]+))?)[\\s.!?।]*$',
 )
 

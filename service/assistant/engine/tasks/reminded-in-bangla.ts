@@ -91,7 +91,7 @@ const REMINDED_OF_IT =
   /^(?:(?:ok|okay|and|please|pls|then|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?<whom>\p{L}+(?: \p{L}+)?)) (?:about|of) (?:it|this|that|these|those|them)(?: on| by)?[\s.!?]*$/iu
 /** "Remind Nadia about the costing on Sunday", "remind Rubel tomorrow morning that the fabric comes"; a meeting may be on that day, and is told of now. */
 const REMINDED_THEN =
-  /^(?:(?:please|pls|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?!me )(?<whom>\p{L}+(?: \p{L}+)?)) (?:that (?<fact>[^;?]{4,200}?)|(?:about|of) (?!.*(?<!\p{L})(?:meeting|interview|training|class|course|drill|visit|inspection|audit|party|lunch|dinner|event|appointment|call|shift|leave|holiday|deadline|delivery|shipment|exam|test)s?(?!\p{L}))(?<about>[^,;?]{2,80}?))[\s.!]*$/iu
+  /^(?:(?:please|pls|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?!me )(?<whom>\p{L}+(?: \p{L}+)?)) (?:that (?<fact>[^;?]{4,200}?)|(?:about|of) (?!.* and \p{L}+ about |.*(?<!\p{L})(?:meeting|interview|training|class|course|drill|visit|inspection|audit|party|lunch|dinner|event|appointment|call|shift|leave|holiday|deadline|delivery|shipment|exam|test)s?(?!\p{L}))(?<about>[^,;?]{2,80}?))[\s.!]*$/iu
 
 interface Due {
   text: string
