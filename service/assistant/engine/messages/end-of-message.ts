@@ -298,7 +298,7 @@ const WRITES = writtenSo(
 const THANKS = new RegExp(`^${KINDLY}(?:thank|congratulate)\\s`, 'iu')
 /** Whom a notice is for, up to what it says */
 export const TO_MANY = writtenSo(
-  `^${KINDLY}(?:(?:post|put up|send|write|make|give|draft|publish|issue)(?: out)? (?:an? |the |this )?(?:new )?(?:notice|announcement)(?![\\p{L}])`,
+  `^${KINDLY}(?:(?:post|put up|send|write|make|give|draft|publish|issue)(?: out)? (?:an? |the |this )?(?:new )?(?:notice|announcement)(?![\\p{L}])|notice(?=:)`,
   '|(?:tell|inform|notify|message|msg|text|let|remind|write to|(?:send |write )?(?:an? )?(?:message|msg) to)',
   ' (?:every ?(?:one|body)|all|(?:my|our|the whole) (?:team|line|people|staff|factory|company))(?![\\p{L}])',
   '|(?:sh?obai ?ke|সবাই ?কে) |(?:ekta |একটা )?(?:notice|নোটিশ) (?:d|l|দ|ল))',

@@ -153,8 +153,12 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
       values: { ...use.values, ...(isKnown ? { title: forWhom.withThing(whose) } : { it: UNSAID }) },
     }
   }
+  // "give Kamal a task to send their budget"
+  if (use.values.who && use.values.who !== 'me' && thingUnsaid(typed)?.word === 'their')
+    return { ...use, values: { ...use.values, title: typed.replace(/(?<!\p{L})their(?!\p{L})/iu, 'your') } }
   // "give Rafiqul a task to pay the bill and remind me on Monday to check"
-  const { title: item, text: written = item, what: first = written } = before.at(-1)?.values ?? {}
+  const { title: item, text: written, what: told = written } = before.at(-1)?.values ?? {}
+  const first = told ?? item
   if (first && DOES_AGAIN.test(typed)) {
     const toDo = String(first).replace(/^can you tell me (.+?)\?*$/i, '$1')
     return { ...use, values: { ...use.values, title: `${typed}: ${toDo}` } }
@@ -182,7 +186,7 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
   const thing = thingBefore(call, turn, { use: asMessage, before, unsaid })
   const read = thing ? unsaid.withThing(thing) : withJustToldNamed(call, turn, asMessage).values.what
   const isNamed = typeof read === 'string' && !thingUnsaid(read)
-  const named = isNamed ? read : first && `${title} (${first})`
+  const named = isNamed ? read : told && `${title} (${told})`
   return { ...use, values: { ...use.values, title: named || title, ...(!named && { it: UNSAID }) } }
 }
 /** "Whose is the lease?", "ayesha ke mone koriye dao kal er moddhe korte" */

@@ -136,9 +136,9 @@ const ANNOUNCEMENT =
 
 const PUT_UP = '(?:put up|post|send|write|make|give|draft|publish|issue) (?:an? |the |this )?notice'
 const TO_ALL = '(?:(?:sh?obaike|sh?obar jonno|সবাইকে|সবার জন্য) )?'
-const PUT_UP_IN_BANGLA = `${TO_ALL}(?:(?:ekta|akta|একটা) )?(?:notice|announcement|ghoshona|নোটিশ|ঘোষণা) ?(?:ta |টা )?(?:(?:likhe|baniye|diye|লিখে|বানিয়ে|দিয়ে) )?(?:d(?:ao|aw|eo|en|in|e)|likh\\w*|lekh\\w*|bana[on]|patha[on]|jana[on]|দাও|দিও|দেন|দিন|দে|লেখো|লিখো|লেখেন|লিখুন|বানাও|পাঠাও|পাঠান|জানাও|জানান)(?: (?:sh?obaike|সবাইকে))?`
+const PUT_UP_IN_BANGLA = `${TO_ALL}(?:(?:ekta|akta|notun|একটা|নতুন) )*(?:notice|announcement|ghoshona|নোটিশ|ঘোষণা) ?(?:ta |টা )?(?:(?:likhe|baniye|diye|লিখে|বানিয়ে|দিয়ে) )?(?:d(?:ao|aw|eo|en|in|e)|likh\\w*|lekh\\w*|bana[on]|patha[on]|jana[on]|দাও|দিও|দেন|দিন|দে|লেখো|লিখো|লেখেন|লিখুন|বানাও|পাঠাও|পাঠান|জানাও|জানান)(?: (?:sh?obaike|সবাইকে))?`
 const NOTICE_LAST = new RegExp(
-  `^(?<notice>[^?？]*?[^?？\\s,;.।!–-])(?:\\s*[,;.।!–-]+\\s*(?:(?:please|pls|so|and) )*(?:${PUT_UP}(?: (?:about|for|to) (?:it|this|that|all|everybody|everyone))?|${PUT_UP_IN_BANGLA})|\\s+(?=(?:ekta|akta|একটা) )${PUT_UP_IN_BANGLA})[\\s.!।]*$`.normalize(
+  `^(?<notice>[^?？]*?[^?？\\s,;.।!–-])(?:\\s*[,;.।!–-]+\\s*(?:(?:please|pls|so|and) )*(?:${PUT_UP}(?: (?:about|for|to) (?:it|this|that|all|everybody|everyone))?|(?:put|write) (?:it|this|that) in an? notice|make (?:it|this|that) an? notice|${PUT_UP_IN_BANGLA})|\\s+(?=(?:ekta|akta|একটা) )${PUT_UP_IN_BANGLA})[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'isu',
