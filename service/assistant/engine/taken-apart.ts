@@ -231,6 +231,8 @@ const OF_BEFORE = writtenSo(
 )
 const GOES_ON = writtenSo(
   '^(?:likhe|লিখে|if|else|otherwise|or|but|na hole|না হলে|কিন্তু|kintu)(?![\\p{L}\\p{M}])',
+  // "which papers expire and who do I remind?"
+  '|^whom? (?:do|should|must|can) i (?:have to )?(?:remind|push|chase)(?=[^\\p{L}]*$)',
   // "who hasn't finished and is already late?", "which bills are due and which are overdue?"
   '|^(?:which )?(?:is|are|was|were|has|have) (?:still|also|already|now|not|late|over|due|overdue)(?!\\p{L})',
   // thanks, and what for

@@ -17,6 +17,8 @@ test.each([
     'the bus comes at 6',
   ],
   ['send a notice to all staff: lunch is at 1', undefined, 'lunch is at 1'],
+  ['tell cutting and sewing that the power goes at 3', 'cutting and sewing', 'the power goes at 3'],
+  ['inform the board that we meet on the 13th', 'board', 'we meet on the 13th'],
   ['tell everybody under Nusrat to stay until 8', 'Nusrat', 'stay until 8'],
   ['tell everyone with a laptop to update it', 'a laptop', 'update it'],
   ['tell everyone on probation that they get no bonus', 'probation', 'they get no bonus'],

@@ -32,6 +32,7 @@ test.each([
   ['tanvir ke bolo lift nosto, ar lipi keo janao', [MESSAGE, MESSAGE]],
   ['message lipi and tell her to come at 8', [MESSAGE]],
   ["i can't come on sunday, tell tanvir and ask him who takes over", ['leave_how', MESSAGE]],
+  ['make tasks for lipi and tanvir to check the labels', ['item_add', 'item_add']],
   // it isn't known yet what she would read
   ['how much leave do i have left and tell lipi', ['leave_left']],
   // why they ask, and what hangs on the first, is no wish of its own

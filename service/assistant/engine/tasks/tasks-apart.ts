@@ -153,7 +153,7 @@ function forEachOf({ text, people }: Request) {
 }
 const GIVEN_TASK = /^ an? (?:new )?(?:task|item|to-?do)(?: to|\s?:)? \p{L}/iu
 const ADDS_FOR =
-  /^(?:please )?(?:add|make|create|give) (?:(?:an?|new) )*(?:task|item|to-?do)s?(?:\s.*)?\sfor $/isu
+  /^(?:please )?(?:add|make|create|give) (?:(?:an?|new) )*(?:(?:task|item|to-?do)s?\s.*|tasks|items)\sfor $/isu
 
 /** "Give Shirin a task to count the thread, and one to Hasina to clean the floor" */
 function givenOf({ text, people: [first, ...others] }: Request) {
