@@ -65,7 +65,8 @@ import { onOneItem } from './on-one-item'
 import { asHurried } from './reading/in-full'
 import { withPart } from './reading/narrowed'
 import { comparable } from './reading/read-words'
-import { aboutThat, saidInTurn } from './said-in-turn'
+import { saidInTurn } from './said-in-turn'
+import { aboutThat } from './said-next'
 import { withShare } from './share-of-whole'
 import { doneThenTold } from './tasks/done-then-told'
 import { callNotLogged } from './tasks/lead-to-call'
@@ -127,7 +128,7 @@ async function piecesFor(call: ReadCall, typed: Turn): Promise<Piece[]> {
     if (none && offersWhom(turn, piece)) continue
     const use = 'use' in piece && whole(piece.use)
     const closed = use && mayBeClosed(call, turn, use)
-    if (closed) pieces.push({ text: closed })
+    if (closed) pieces.push({ text: pieces.some(piece => 'text' in piece) ? `\n\n${closed}` : closed })
     pieces.push(use ? { use } : piece)
   }
   return said ? [...withdrawsRuledOut(turn, said.text, pieces), ...pieces] : pieces

@@ -1,6 +1,6 @@
 import { unlinked } from './after-answer/told-again'
 import type { Apart, Piece, Said } from './engine'
-import { JOINED } from './taken-apart'
+import { unjoined } from './taken-apart'
 import { covers } from './told-already'
 
 /** The talk as if each of them had been a message of its own */
@@ -55,7 +55,9 @@ const withoutPart = (text: string, part: string) =>
 export const asPart = (pieces: Piece[], apart: Apart | undefined): Piece[] =>
   pieces.map(piece => ('use' in piece ? { use: { ...piece.use, ...(apart && { apart }) } } : piece))
 
+export const textOf = (pieces: Piece[]) => pieces.map(piece => ('text' in piece ? piece.text : '')).join('')
+
 export const leftOut = (parts: string[]) =>
   `I left out ${parts.map(quoted).join(' and ')}: ask me for that by itself.`
 
-const quoted = (part: string) => `“${part.replace(JOINED, '')}”`
+const quoted = (part: string) => `“${unjoined(part)}”`

@@ -154,6 +154,14 @@ test.each([
   ['how many casual days do i have left, and sick?', [/Casual leave/, /Sick leave/], undefined],
   // where there is nothing, nobody asks who or when
   ['do i have any training to finish and by when', [/No course/], undefined],
+  // but whom to ask about it
+  [
+    'do i have any training to finish and who do i ask about it',
+    [/No course/, /^No job title here tells me who/m],
+    undefined,
+  ],
+  // the same once more, but for others
+  ['who is off tomorrow and who can fill in', [/tomorrow/], 'who can fill in'],
 ])('“%s” drops nothing without a word', async (text, tells, left) => {
   const { reply } = await runVexo(company, 'ayesha', text)
   for (const told of tells) expect(reply.text).toMatch(told)

@@ -1,55 +1,19 @@
 import type { ReadCall } from '../../kernel/call'
-import { stateAsked } from './after-answer/asked-of-it'
 import { usesIn } from './after-answer/how-it-stands'
-import { WHOLE } from './after-answer/still-about'
 import { unlinked } from './after-answer/told-again'
-import { CANT_TELL_MORE } from './asked-back'
-import { whomTold } from './cards/dropped-first'
-import { cardForReader } from './cards/named-on-cards'
 import { isChangeFor } from './changes'
 import { type Apart, type Piece, type Said, type Turn, type Use, usedIn, WHOM_TO_ASK } from './engine'
-import { withHeld } from './held-over'
 import { withLeaveDecided } from './leave/decided-in-short'
 import { withHalfOfOne } from './leave/half-of-one'
 import { untilAnswered } from './messages/until-answered'
-import { onOneItem } from './on-one-item'
-import { choiceIn, stemsIn } from './reading/choices'
-import { withoutWay } from './reading/held-together'
-import { asks, comparable, isOwn, saysMuch, wordsOf } from './reading/read-words'
-import { codesIn } from './reading/record-codes'
-import { slotsOf } from './reading/slots-of'
-import { writtenSo } from './reading/written-so'
-import { asPart, isAnswerBack, leftOut, saidApart, without, withoutToldTwice } from './said-apart'
-import {
-  isAnswer,
-  isAskedAsOne,
-  isLacking,
-  isOfLast,
-  isShown,
-  isUnderstood,
-  namesRecord,
-  newNameIn,
-  REFUSES,
-  type Talk,
-  withDaysAtEnd,
-} from './stands-alone'
-import {
-  ANY_OR_OTHER,
-  isBare,
-  isOrder,
-  JOINED,
-  leans,
-  NEEDS,
-  numbersIn,
-  thingsIn,
-  WANTS,
-  wishes,
-  wordedAlone,
-} from './taken-apart'
-import { think } from './thinking'
-import { covers, holds, isFigureTold, isIn, isOfNone, isTold, lacksWhatIsAsked } from './told-already'
+import { comparable, wordsOf } from './reading/read-words'
+import { asPart, isAnswerBack, leftOut, saidApart, textOf, without, withoutToldTwice } from './said-apart'
+import { ASKS_WHOM, saidNext } from './said-next'
+import { isAskedAsOne, isShown, isUnderstood, REFUSES, type Talk, withDaysAtEnd } from './stands-alone'
+import { ANY_OR_OTHER, isBare, isOrder, thingsIn, unjoined, wishes, wordedAlone } from './taken-apart'
+import { holds, isIn, isOfNone, lacksWhatIsAsked } from './told-already'
 import { isChoice } from './which-of-both'
-import { THAT_DAY, withOrder } from './with-order'
+import { withOrder } from './with-order'
 import { isLeftOpen } from './work-called-by-words'
 
 /**
@@ -109,7 +73,9 @@ async function begun(talk: Talk): Promise<Piece[]> {
   }
   const isNearest = pieces.some(isShown)
   const known = pieces.filter(piece => !isShown(piece))
-  if (!isUnderstood(talk, known)) return withOrder(talk, things)
+  // whom to ask is an answer, where that is asked
+  const isWhom = ASKS_WHOM.test(first) && usedIn(known).some(({ skill }) => skill === WHOM_TO_ASK)
+  if (!isWhom && !isUnderstood(talk, known)) return withOrder(talk, things)
   const whole = isNearest ? await withOrder(talk, things) : []
   // "nobody has called them yet, tell Rafi to call": he reads that as well
   if (holds(usedIn(whole).filter(isChangeFor(talk.call, turn)), first)) return answer(turn)
@@ -216,206 +182,6 @@ const withoutTold = (pieces: Piece[], told: string[]) => {
   })
 }
 
-const textOf = (pieces: Piece[]) => pieces.map(piece => ('text' in piece ? piece.text : '')).join('')
-
 /** What is said next begins a paragraph, as what is used next does by itself. */
 const gapBetween = (text: string, [next]: Piece[]): Piece[] =>
   /\S$/.test(text) && next && 'text' in next ? [{ text: '\n\n' }] : []
-
-/** The answer to the next thing; nothing where it isn't understood */
-async function saidNext(
-  talk: Talk,
-  { last, text, uses }: { last: string; text: string; uses: Use[] },
-  part: string,
-): Promise<Piece[] | 'told' | undefined> {
-  const { call, turn, before, said, answer } = talk
-  const isChange = isChangeFor(call, turn)
-  // "we need 2 helpers on Saturday, ask Habib": that only says who reads it
-  if (cardForReader(call, turn, whomTold(part) ?? '') !== undefined || holds(uses.filter(isChange), part))
-    return 'told'
-  // "ami aj 1 ghonta age ber hobo, kake bolte hobe?": the card shows who reads it
-  if (CAN_YOU.test(part) || (ASKS_WHOM.test(part) && /^Write to .* waits for your yes/m.test(text)))
-    return 'told'
-  if (numbersIn(said.text) === part) return theirNumbers(talk, text, uses)
-  const isWish = isOrder(wordedAlone(part))
-  const alone =
-    isWish || leans(part)
-      ? []
-      : await answer({ ...turn, messages: [...before, { ...said, text: unjoined(part) }] })
-  // a whole question may only have a nearest answer, as it would alone
-  const isWhole = wordsOf(wordedAlone(part)).filter(saysMuch).length > 2
-  const isAlone = isUnderstood(talk, isWhole ? alone.filter(piece => !isShown(piece)) : alone)
-  if (isAlone && !isOfLast(talk, { last, before: uses, part, uses: usedIn(alone) })) return alone
-  const question = think(call, { ...turn, messages: before }, { ...said, text: part })
-  const { people, groups, days, words, isQuestion } = question.request
-  const isOfOther = people.length + groups.length + days.length > 0
-  const isShort = isBare(part) || leans(part)
-  const whom = uses.map(({ values }) => values.who).findLast(who => typeof who === 'string')
-  // "how far is Anika, and who is it stuck with?" asks for somebody else
-  const besideThem = whom ? text.replaceAll(`[${whom}](people:`, '') : text
-  const isThere = isTold(besideThem, part) && !lacksWhatIsAsked(besideThem, part)
-  // "how much went on travel in November, and on rent?"
-  const isOfOtherThing = !isBare(part) && !words.some(asks) && !SAYS.test(part)
-  const isNone = isOfNone(text) && !isOfOther && !isWish
-  if (
-    (isShort && isThere && !ELSE.test(part)) ||
-    (isNone && !isOfOtherThing && !ASKS_WHOM.test(part) && (isShort || SAYS.test(part) || ELSE.test(part))) ||
-    isFigureTold(text, part)
-  )
-    return 'told'
-  // "how much does Nordic owe us, and what's overdue?": theirs alone
-  const [word, ...others] = words.filter(saysMuch)
-  if (word && !others.length && !isOfOther && stateAsked(word.typed) && namesRecord(turn, uses[0]))
-    return 'told'
-  // "… ar oi din ke ke thakbe?" doesn’t ask who else
-  const own = THAT_DAY.test(part) ? unjoined(part) : part
-  const asked = { ...said, text: notedOn(codesIn(text), whom ? toldTo(whom, part) : own) }
-  const messages = [...turn.messages, { who: 'vexo' as const, text }, asked]
-  const goingOn = (use: Use) =>
-    use.skill === WHOM_TO_ASK
-      ? aboutThat(turn, uses[0], use)
-      : isChange(use)
-        ? ofWhatWasSaid(turn, onOneItem(turn, [...uses, use]).at(-1) ?? use, uses)
-        : uses.some(one => covers(one, use))
-          ? use
-          : withHeld(question, uses[0], use)
-  const next = (await answer({ ...turn, messages })).map(piece =>
-    'use' in piece ? { use: goingOn(piece.use) } : piece,
-  )
-  const found = usedIn(next)
-  // "ask Kamal to approve it": a message may be about anything
-  const isFarOff = POINTS_BACK.test(part) && found.some(use => !isChange(use) && !isNear(turn, uses[0], use))
-  // "what is Rafi's basic, and what is the total pay?": nobody else's
-  const isOfAll = ({ skill: name }: Use) =>
-    !slotsOf(turn.skills.find(skill => skill.name === name)).some(([, { kind }]) => kind === 'person')
-  const isOfOne = whom && !isOfOther && !WHOLE.test(withoutWay(part))
-  if (isOfOne && found.length && found.every(use => !isChange(use) && isOfAll(use))) {
-    const text = `${whom} ${unjoined(part)}`
-    const theirs = usedIn(await answer({ ...turn, messages: [...before, { ...said, text }] }))
-    if (theirs.length && theirs.every(use => uses.some(one => covers(one, use)))) return 'told'
-  }
-  const isWished = (use: Use) =>
-    isWishedIn(turn, use, part) ||
-    ((use.skill === 'message_send' || wantsDays(turn, use)) &&
-      usedIn(alone).some(({ skill }) => skill === use.skill))
-  const isOpen =
-    (!ASKS_WHOM.test(part) && isLeftOpen(turn, next)) ||
-    (!WANTS.test(part) && found.some(use => isLacking(turn, use) && !(isChange(use) && isWished(use))))
-  // nothing is called “have I started it”
-  const isNamedSo = found.some(
-    use => !isChange(use) && Object.values(use.values).some(value => SAYS.test(String(value))),
-  )
-  // "how much leave do I have left and tell Lipi": nobody asks for hers
-  const isUntold = whomTold(unjoined(part)) !== undefined && !found.some(isChange)
-  const isRefused = !found.length && REFUSES.test(textOf(next)) && leans(part)
-  const isSure = isAnswer(next) && !isOpen && !isFarOff && !isNamedSo && !isRefused && !isUntold
-  const isSame =
-    found.length > 0 && found.every(use => uses.some(one => covers(one, use) && covers(use, one)))
-  // "how much did Nordic buy, and how much Nakshi": whom only that part names is asked for by that name alone
-  const other = isSame && newNameIn(question, text)
-  if (other) {
-    const named = await answer({ ...turn, messages: messages.with(-1, { ...said, text: `and ${other}` }) })
-    const isOfIt = usedIn(named).every(use => uses.some(one => one.skill === use.skill && !covers(one, use)))
-    return isAnswer(named) && isOfIt ? named : undefined
-  }
-  if (isSure && !isSame && found.every(use => !isChange(use) || isWished(use))) return next
-  const isToldBySame = isNamedSo && found.every(use => uses.some(({ skill }) => skill === use.skill))
-  const isNoMore = isBare(part) && textOf(next).startsWith(CANT_TELL_MORE)
-  const isMoot =
-    (isNone && (isQuestion || isOfOtherThing) && (isSame || !isAlone)) ||
-    ((isSame || isToldBySame || isNoMore) && !lacksWhatIsAsked(text, part))
-  if (isMoot || isTold(text, part) || NEEDS.test(part) || REFUSES.test(text)) return 'told'
-  const isOwnThing = people.length > 0 || words.some(isOwn)
-  return isAlone && !isSame && (!whom || isOwnThing) ? alone : undefined
-}
-
-/** "I need a certificate for Hasina, can you make one?" wants nothing more. */
-const CAN_YOU =
-  /^(?:can|could|will) (?:you|u) (?:please )?(?:make|do|write|prepare|get|help)(?: me)?(?: (?:it|one|that|this|with (?:it|that)))?[\s?.!]*$/i
-
-/** "Who is absent today, with phone numbers": those of whoever was told, if that answer doesn't have them */
-async function theirNumbers({ turn, said, answer }: Talk, text: string, uses: Use[]) {
-  const isThere = turn.skills.some(
-    ({ name, asked }) =>
-      uses.some(({ skill }) => skill === name) && asked.some(way => /phone|mobile/i.test(way)),
-  )
-  if (isThere || isOfNone(text) || A_PHONE.test(text)) return 'told'
-  if (!text.includes('](people:')) return undefined
-  const messages = [...turn.messages, { who: 'vexo' as const, text }, { ...said, text: THEIR_NUMBERS }]
-  return answer({ ...turn, messages })
-}
-const A_PHONE = /(?<!\d)01\d{9}(?!\d)/
-const THEIR_NUMBERS = 'phone numbers of them'
-
-/** "… who else is away that day?" */
-const ELSE = writtenSo('(?<![\\p{L}\\p{M}])(?:else|(?:ar|আর) (?:ke|কে))(?![\\p{L}\\p{M}])')
-const SAYS = /(?<!\p{L})(?:i|it|they|them|he|she|have|has)(?!\p{L})/iu
-
-const unjoined = (part: string) => part.trim().replace(JOINED, '')
-
-/** "… and who signs it off?" */
-const POINTS_BACK = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:it|its|that|them|those|[eo]ta(?:r|ke)?|sh?eta(?:r|ke)?|[এওস]ে?টা(?:র|কে)?)(?![\\p{L}\\p{M}])',
-)
-
-/** “I want 3 days before Eid” is for leave, and moves no work. */
-const isWishedIn = (turn: Turn, use: Use, part: string) =>
-  isOrder(wordedAlone(part)) || (wishes(part) && wantsDays(turn, use))
-
-const wantsDays = ({ skills }: Turn, { skill: name }: Use) =>
-  slotsOf(skills.find(skill => skill.name === name)).some(([, { isWanted }]) => isWanted)
-
-const isNear = ({ skills }: Turn, first: Use | undefined, use: Use) => {
-  const [before, skill] = [first, use].map(one => skills.find(({ name }) => name === one?.skill))
-  return (
-    before?.module === skill?.module ||
-    Object.values(use.values).some(value => Object.values(first?.values ?? {}).includes(value))
-  )
-}
-
-/** "How much is in my fund, and who do I talk to if it's wrong?": about pay */
-export function aboutThat({ skills }: Turn, first: Use | undefined, use: Use): Use {
-  const [skill, before] = [use, first].map(one => skills.find(({ name }) => name === one?.skill))
-  const topic = choiceIn(skill?.takes.topic?.options ?? {}, stemsIn(comparable(before?.title ?? '')))
-  return topic ? { ...use, values: { topic, ...use.values } } : use
-}
-
-const ASKS_WHOM = writtenSo(
-  '(?<!\\p{L})who(?:m)? (?:do|can|should|must) i (?:ask|talk|speak|tell|call|contact|go)(?!\\p{L})',
-  '|(?<![\\p{L}\\p{M}])(?:kake|kar (?:kachh?e|kase|sh?athe)|কাকে|কার (?:কাছে|সাথে)) (?:(?:kotha|কথা) )?(?:bol|ja|ji|বল|যা|জি)',
-)
-
-/** "Comment that the buyer confirms on Sunday, and remind me on Sunday": of that */
-function ofWhatWasSaid({ skills }: Turn, use: Use, before: Use[]): Use {
-  const missing = slotsOf(skills.find(({ name }) => name === use.skill)).find(
-    ([name, { kind, question }]) => kind === 'text' && question && !use.values[name],
-  )?.[0]
-  const last = before.at(-1)
-  const [said] = slotsOf(skills.find(({ name }) => name === last?.skill)).flatMap(
-    ([name, { kind, names }]) => (kind === 'text' && !names && last?.values[name]) || [],
-  )
-  return missing && said && use.skill === 'item_add'
-    ? { ...use, values: { ...use.values, [missing]: said } }
-    : use
-}
-
-/** "Sumi r chuti approve koro, ar kagoj ta ene dite bolo": her */
-function toldTo(whom: string, part: string) {
-  const { what, tell, ask, about } = TELLS_THEM.exec(part)?.groups ?? {}
-  return tell || ask ? `${whom} ke ${tell ?? ask} ${what ?? about}` : part
-}
-
-const TELLS_THEM = writtenSo(
-  '^(?:(?:and|ar|r|আর) )?(?:(?<what>(?!.*(?:k|ke|কে) ).{3,}(?:te|তে)) (?<tell>(?:bol|বল)(?:o|en|un|ো|েন|ুন))',
-  '|(?<ask>(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)) (?<about>.{4,}?))[\\s.!।]*$',
-)
-
-/** "Push the fire doors to Saturday and note that 3 are still on the truck": there, in just these words */
-function notedOn([key, ...others]: string[], part: string) {
-  const note = key && !others.length && NOTES.exec(part)?.groups?.note
-  return note ? `comment on ${key}: ${note}` : part
-}
-
-const NOTES = writtenSo(
-  '^(?:(?:and|ar|r|আর) )?(?:(?:likhe|লিখে) (?:rakh|d|রাখ|দ)[\\p{L}\\p{M}]+(?: (?:je|যে))?|note (?:down |likh\\S+ |kor\\S+ )?(?:that)?|(?:নোট|কমেন্ট) (?:লেখ|লিখ|কর)[\\p{L}\\p{M}]+)\\s+(?<note>\\S.{4,})$',
-)

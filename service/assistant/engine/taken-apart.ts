@@ -4,11 +4,12 @@ import { CALLED, KE_BOLO } from './reading/ke-bolo'
 import { isQuestion } from './reading/read-request'
 import { asks, comparable, saysMuch, type Word, wordsOf } from './reading/read-words'
 import { tellsToChange } from './reading/wishes'
+import { questionBeforeWhy } from './reading/without-why-asked'
 import { writtenSo } from './reading/written-so'
 
 /** Each thing that a message asks or wishes, with what belongs to it, in the words of the message */
 export function thingsIn(text: string): string[] {
-  if (text.length > LONGEST || HELPS_DRAFT.test(text)) return [text]
+  if (text.length > LONGEST || HELPS_DRAFT.test(text) || questionBeforeWhy(text) !== text) return [text]
   const numbers = numbersIn(text)
   const [list = '', ...more] = numbers ? thingsIn(text.slice(0, text.lastIndexOf(numbers))) : []
   if (numbers && list && !more.length) return [list, numbers]
@@ -22,7 +23,7 @@ export function thingsIn(text: string): string[] {
     const said = text.slice(before, end)
     // "clean the filters, make it a task for Rubel" wishes once
     const isThing =
-      !(isBegun && KEEPS_IT.test(wordedAlone(said))) &&
+      !(isBegun && (KEEPS_IT.test(wordedAlone(said)) || ONLY_WRITES.test(text.slice(begin, before)))) &&
       ((!before && NEEDS.test(said)) ||
         asksOrWishes(isSentence || ASKS_AT_END.test(said) ? said : said.replace(/[?？]/gu, '')) ||
         (isAsked && ASKS_FOR.test(said)) ||
@@ -61,6 +62,7 @@ export function thingsIn(text: string): string[] {
 export const numbersIn = (text: string) => WITH_NUMBERS.exec(text)?.[0].replace(/^[\s,]+/, '')
 const WITH_NUMBERS = writtenSo(
   '(?:,? *(?<![\\p{L}\\p{M}])(?:with|plus|incl(?:uding|\\.)?|and|n|r|ar)(?: (?:all|the|their|each))* (?:(?:phone|mobile|contact|cell) ?)(?:numbers?|nos?)?(?: (?:too|also|pls|please))*',
+  '|,? *(?<![\\p{L}\\p{M}])(?:ar|r|আর) (?:tader|oder|তাদের|ওদের) (?:(?:phone|mobile|ফোন|মোবাইল) ?)?(?:number|নাম্বার|নম্বর)(?:gul[aoi]|ta|গুল[োা]|টা)? (?:dao|den|din|দাও|দেন|দিন)',
   '|,? *(?:(?:tader|oder) )?(?:(?:phone|mobile|contact|ফোন|মোবাইল) ?)?(?:number|no|নাম্বার|নম্বর)(?:gul[aoi]|s)? ?(?:sh?oho|sh?[ao](?:th|ng)e|সহ|সাথে)(?: (?:d[aei][oein]*|chai|lagbe|দ[\\p{L}\\p{M}]+))?)[\\s.!?।]*$',
 )
 
@@ -82,12 +84,14 @@ const ASKS_FOR = writtenSo(
 
 const KEEPS_IT =
   /^(?:please |pls )*(?:make|put|add|note|write|save|log|keep|book) (?:it|that|this)(?: (?:down|in))?(?: (?:an?|as|on|in|to|into|under)(?!\p{L})|[^\p{L}]*$)/iu
+/** "Message Shirin and ask her to come" */
+const ONLY_WRITES = writtenSo(`^(?:(?:please|pls) )*(?:message|text|msg|write to|call) ${CALLED}\\s*$`)
 const MARKED = /[?？;।.,\n]/u
 /** "… আর কাজটা আশরাফ ভাই শেষ করেছে?": only the end tells that it is asked. */
 const ASKS_AT_END = writtenSo('^(?:\\S+ ){6,}\\S*(?:[cs]h?h?e|be|lo|ছে|বে|লো?)[?？]\\s*$')
 /** In English, what is asked or wished for begins with that; in Bangla, whom it is about mostly comes before. */
 const BEGINS_THERE = writtenSo(
-  '^(?:(?:please|pls) )*(?:who|whose|whom|what|which|when|where|why|how|is|are|am|was|were|do|does|did|has|have|had|can|could|will|would|should|any|remind|tell|ask|approve|decline|reject|move|give|add|make|send|book|put|mark|push|shift|log|note|write|let|need|i|likhe|লিখে)(?![\\p{L}\\p{M}])',
+  '^(?:(?:please|pls) )*(?:who|whose|whom|what|which|when|where|why|how|is|are|am|was|were|do|does|did|has|have|had|can|could|will|would|should|any|remind|tell|ask|approve|decline|reject|move|give|add|make|send|book|put|mark|push|shift|log|note|comment|leave|write|let|need|i|likhe|লিখে)(?![\\p{L}\\p{M}])',
 )
 /** Nobody asks several things around a pasted list, and each part of it would be read with all before it. */
 const LONGEST = 1000
@@ -143,9 +147,14 @@ export const wordedAlone = (typed: string) =>
     .trim()
     .replace(JOINED, '')
     .replace(IF_NOT, '')
+    .replace(CAN_YOU, '')
     .replace(/ (?:k|re) (?=bol|jana)/iu, ' ke ')
 
 export const JOINED = writtenSo('^(?:(?:and|also|then|n|ar|r|ebong|আর|এবং) )+')
+/** "… and can you remind them" */
+const CAN_YOU =
+  /^(?:can|could|will) (?:you|u) (?=(?:please )?(?:remind|tell|message|nudge|chase|ping) (?:them|him|her)(?!\p{L}))/iu
+export const unjoined = (part: string) => part.trim().replace(JOINED, '')
 /** "Is it sent? Na pathaile …", "if not, …": a wish that hangs on the answer */
 export const IF_NOT = writtenSo('^(?:na [a-z]+(?:i?le)|না [\\p{L}\\p{M}]+লে|if not)[\\s,]+')
 
@@ -157,10 +166,10 @@ export function wishes(typed: string) {
 export const isOrder = (text: string) => beginsWish(text) || tellsToChange({ text }) || ORDERS.test(text)
 
 const ORDERS = writtenSo(
-  '^(?:(?:please|pls) )*(?:mark|push|shift|log|book|put|hand|note) ',
+  '^(?:(?:please|pls) )*(?:(?:mark|push|shift|log|book|put|hand|note|comment) |(?:leave|add|write) an? (?:comment|note) )',
   '|(?<![\\p{L}\\p{M}])(?:likhe|লিখে) (?:rakh|d|রাখ|দ)\\S* \\S',
   // "deadline 11 tarikh dao", "mongolbar porjonto pichay dao", "shokale mone koraye dio"
-  '|^(?!.*(?:chh?uti|leave|ছুটি))(?:\\S+ ){5,}(?:d(?:ao|aw|eo|io|en|in|iyen|iben)|kor(?:o|en|un)|pathao|দ(?:াও|িও|েন|িন|িয়েন|িবেন)|কর(?:ো|েন|ুন)|পাঠাও)(?: (?:please|pls|bhai|apa|to|তো))?[\\s.!।]*$',
+  '|^(?!.*(?:chh?uti|leave|ছুটি))(?:\\S+ ){5,}(?:d(?:ao|aw|eo|io|en|in|iyen|iben)|kor(?:o|en|un)|(?:path|pich|sh?or)a(?:o|n)|দ(?:াও|িও|েন|িন|িয়েন|িবেন)|কর(?:ো|েন|ুন)|(?:পাঠ|পিছ|সর)া(?:ও|ন))(?: (?:please|pls|bhai|apa|to|তো))?[\\s.!।]*$',
   '|(?:ka(?:chh?|s)e|কাছে) (?:cha(?:o|n)|চা(?:ও|ন))[\\s.!।]*$|(?:te|তে) (?:bol|বল)(?:o|en|un|ো|েন|ুন)[\\s.!।]*$|^(?:(?:oke|take|ওকে|তাকে) )?(?:ji[gj]+[ea]sh?|জিজ্ঞেস|জিজ্ঞাসা) (?:kor|কর)(?:o|en|un|ো|েন|ুন)(?![\\p{L}\\p{M}])',
   // "my phone number changed to 01711223344"
   '|^(?:my|amar|আমার) [^?]*[\\d০-৯]{9,}[\\s.!।]*$',
@@ -172,7 +181,7 @@ export const ASKS_OWN = writtenSo(
   '|^(?:amar|ami|আমার|আমি) .*(?<![\\p{L}\\p{M}])(?:koto?|koy ?ta|koy ?din|koto ?din|kobe|kokhon|কত|কয়টা|কয়দিন|কয় দিন|কবে|কখন)(?![\\p{L}\\p{M}])',
 )
 export const LEAVE_FOR_ME = writtenSo(
-  '^(?:(?:amake|amar|ekta|আমাকে|আমার|একটা) )*(?<kind>(?:(?:sick|casual|earned) )?(?:leave|chh?uti|ছুটি)) ?(?:ta |টা )?(?:(?:di[ya]?[ea]|ni[ya]?[ea]|দিয়ে|নিয়ে) )?(?:d(?:ao|aw|en|in|io)|n(?:ao|en|in)|দাও|দেন|দিন|নাও|নেন|নিন)[\\s.!।]*$',
+  '^(?:(?:amake|amar|ekta|আমাকে|আমার|একটা) )*(?<kind>(?:(?:sick|casual|earned) )?(?:leave|chh?uti|ছুটি)) ?(?:(?:ta|টা|o|ও) )?(?:(?:di[ya]?[ea]|ni[ya]?[ea]|দিয়ে|নিয়ে) )?(?:d(?:ao|aw|en|in|io)|n(?:ao|en|in)|দাও|দেন|দিন|নাও|নেন|নিন)[\\s.!।]*$',
 )
 
 /** "… tahole 14 theke 16 feb annual leave nibo", "… i want to take the 14th off" */
@@ -222,6 +231,8 @@ const OF_BEFORE = writtenSo(
 )
 const GOES_ON = writtenSo(
   '^(?:likhe|লিখে|if|else|otherwise|or|but|na hole|না হলে|কিন্তু|kintu)(?![\\p{L}\\p{M}])',
+  // "which papers expire and who do I remind?"
+  '|^whom? (?:do|should|must|can) i (?:have to )?(?:remind|push|chase)(?=[^\\p{L}]*$)',
   // "who hasn't finished and is already late?", "which bills are due and which are overdue?"
   '|^(?:which )?(?:is|are|was|were|has|have) (?:still|also|already|now|not|late|over|due|overdue)(?!\\p{L})',
   // thanks, and what for

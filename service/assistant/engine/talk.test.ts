@@ -352,6 +352,11 @@ test('“too” is neither a message nor an answer: it means the same for somebo
     )
 })
 
+test('who was taken out of a message stays out of it once it is put right', async () => {
+  const said = ['tell Nila and Rafi to come at 8', 'not Rafi', 'make it 9']
+  expect((await talk('tanvir', said)).at(-1)).toBe('Write to Nila')
+})
+
 test('whoever corrects what they asked for isn’t asked again what they answered before', async () => {
   const said = ['i need leave', 'on sunday', 'casual leave', 'no, on monday']
   expect(await talk('rafi', said)).toEqual([

@@ -2,7 +2,7 @@ import { type Use, WAITS } from './engine'
 import { inFull } from './reading/in-full'
 import { asks, comparable, isNot, saysMuch, wordsOf } from './reading/read-words'
 import { writtenSo } from './reading/written-so'
-import { ENDS, HANGS, wordedAlone } from './taken-apart'
+import { ENDS, HANGS, isBare, wordedAlone } from './taken-apart'
 
 /** Whether an answer has all that a part of the question speaks of, or what it asks for with “and when?” alone */
 export function isTold(text: string, part: string) {
@@ -28,6 +28,8 @@ const inWords = (words: string) => writtenSo(`(?<![\\p{L}\\p{M}])(?:${words})(?!
 export const WHY = writtenSo('^(?:(?:and|ar|r|আর) )?(?:why|keno|কেন)(?![\\p{L}\\p{M}])')
 const HOW = inWords('how (?:do|can|should)|ki(?:v|bh)abe|কীভাবে|কিভাবে')
 const TOLD: [RegExp, RegExp][] = [
+  [inWords('how many (?:people|ppl)'), /\d\*{0,2} (?:people|person|others?)(?!\p{L})/u],
+  [inWords('buy|bought'), /bought|^Sales /im],
   [
     inWords('when|since|what time|kobe|kokhon|koyta(?:y|e)|কবে|কখন|কয়টায়'),
     /\d (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)|\d:\d\d|(?<!\p{L})when /iu,
@@ -44,6 +46,11 @@ const TOLD: [RegExp, RegExp][] = [
     /\]\(people:| with \p{Lu}|(?:[·:,-]|by|or|and) \p{Lu}\p{Ll}+ \p{Lu}/u,
   ],
 ]
+
+/** "Who is off tomorrow and who can fill in?": whoever is off, nobody asks for twice. */
+export const asksForOthers = (last: string, part: string) =>
+  [last, part].every(text => WHO.test(text)) && !isBare(part)
+const WHO = inWords('who|ke|kara|কে|কারা')
 
 /** "… challan no koto?", where “challan S-2027-01” stands there already */
 export function isFigureTold(text: string, part: string) {

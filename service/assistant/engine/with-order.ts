@@ -1,4 +1,5 @@
 import type { ReadCall } from '../../kernel/call'
+import { whomToldNext } from './cards/dropped-first'
 import { isChangeFor } from './changes'
 import { clockOf } from './days/company-clock'
 import { daysIn } from './days/read-days'
@@ -55,6 +56,12 @@ export async function withOrder({ call, turn, said, answer }: Talk, typed: strin
     return usedIn(next).some(isChange) ? [] : asPart(next, { said: second, rest: others })
   }
   const asFirst = (pieces: Piece[]) => asPart(pieces, { said: first, rest: [second, ...others] })
+  // "push it to Wednesday and tell Mizanur", "tell Mahmud we meet at 11 and tell Nadia too": only the card before it says what they read
+  const isUnsaid = uses.some(use => isLacking(turn, use) || isIn(String(use.values.what), first))
+  if (isUnsaid && whomToldNext(second) !== undefined) {
+    const begun = await alone(first)
+    if (usedIn(begun).some(isChange)) return asFirst(begun)
+  }
   if (AWAY.test(first) && ASKS_OWN.test(wordedAlone(second))) {
     const [away, own] = [await alone(first), await alone(second)]
     if (away.length && own.length) return [...away, ...own]
@@ -150,13 +157,18 @@ async function withOwnBehind(
   const before = things.slice(0, -1).join(', ')
   const own = comparable(last).trim().replace(JOINED, '')
   const leave = LEAVE_FOR_ME.exec(own)?.groups?.kind
-  const isOwn = ASKS_OWN.test(own) || (WANTS_LEAVE.test(own) && TOLD_BEFORE.test(before))
+  const isOwn =
+    ASKS_OWN.test(own) || TELLS_ME.test(own) || (WANTS_LEAVE.test(own) && TOLD_BEFORE.test(before))
   if (!(isOwn || leave) || !holds(usedIn(whole).filter(isChange), last)) return undefined
   const [day = ''] = leave ? (WHEN_AWAY.exec(before) ?? ['aj']) : []
   const [said, next] = [await alone(before), await alone(leave ? `${day} ${leave} lagbe` : own)]
   return said.length && next.length ? [...said, ...next] : undefined
 }
 
+/** "… r Fahim er target koto seta bolo" */
+const TELLS_ME = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:ko[iy]?to|kobe|kothay|ki|কত|কবে|কোথায়|কী|কি)(?![\\p{L}\\p{M}]).* (?:sh?eta|eta|amake|সেটা|এটা|আমাকে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]*[\\s.!।]*$',
+)
 const WANTS_LEAVE = writtenSo('(?:leave|chh?uti|ছুটি) (?:lagbe|chai|dorkar|লাগবে|চাই|দরকার)[\\s.!।]*$')
 
 /** Whoever is told reads what stands before that. */

@@ -17,8 +17,10 @@ import { sentenceOf } from './sentence-of'
 export async function* runSkills(run: Run, wanted: Use[]): AsyncGenerator<VexoRunEvent> {
   const uses = await withoutSameAgain(run, wanted)
   let back: ProposedAct[] = []
-  let isNothing = false
-  let before = ''
+  // "… and tell Mizanur" may hang on what came of the round before
+  const last = run.said.findLast(({ who }) => who === 'skill')
+  let isNothing = last !== undefined && !isOnCard(last)
+  let before = last?.who === 'skill' ? last.use : ''
   let stays: Staying | undefined
   for (const [place, use] of uses.entries()) {
     const skill = run.skills.find(({ name }) => name === use.skill)

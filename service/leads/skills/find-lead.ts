@@ -21,7 +21,7 @@ export async function oneLead(work: Work, typed: string, { orClosed = false } = 
 }
 
 /** "The lady from Savar Ideal School", "Azad from Azad Textile", "bismillah store er lok", "uttara mart er Shahidul", "শহিদুল আলমের": by the business, and by the name where several are there */
-async function leadsCalled(work: Work, typed: string) {
+export async function leadsCalled(work: Work, typed: string) {
   const found = await work.ask('leads.find.list', typed)
   const plain = withoutEndings(typed)
   if (!found.length && plain !== typed) return leadsCalled(work, plain)
@@ -35,7 +35,7 @@ async function leadsCalled(work: Work, typed: string) {
 const ONE_OF_FIRM = writtenSo('^(?<firm>.{3,80}?)(?: (?:er|r|এর|র)|ের) (?<one>\\S.{2,60})$')
 const OF_FIRM = writtenSo(
   '^(?:(?<who>.{2,60}?) (?:from|of|at) (?:the )?(?<at>.{3,80})',
-  '|(?<firm>.{3,80}?)(?: ?(?:er|r|এর|ের|র)) (?:lok|manush|bhai|apa|malik|owner|manager|লোক|মানুষ|ভাই|আপা|মালিক)(?: ?(?:ta|টা|ti|টি))?)$',
+  '|(?<firm>.{3,80}?)(?: ?(?:er|r|এর|ের|র)) (?:lok|manush|bhai|apa|sir|malik|owner|manager|doctor|লোক|মানুষ|ভাই|আপা|স্যার|মালিক|ডাক্তার)(?: ?(?:ta|টা|ti|টি))?)$',
 )
 
 export const someHeat = oneOf('how close they are to buying', {

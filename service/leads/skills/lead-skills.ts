@@ -39,7 +39,7 @@ import { whereOpen } from '../../kernel/where-open'
 import { callPlanned, WHO_IS_NEXT, withoutCallAgain } from './call-again'
 import { BUYS, callWithThem } from './call-told'
 import { noMeetingWith } from './colleague-called'
-import { linkTo, oneLead, openLeads, withFirm } from './find-lead'
+import { leadsCalled, linkTo, oneLead, openLeads, withFirm } from './find-lead'
 import { givenOnTo } from './given-on-to'
 import { justAdded, leadCorrected } from './lead-corrected'
 import { metThem } from './meeting-told'
@@ -147,12 +147,15 @@ const waysToReach = (work: Work, leads: Lead[]): Found => ({
   text: pointsOf(
     leads,
     lead =>
-      `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}: phone ${lead.phone ? `**${lead.phone}**` : 'none on file'}, email ${lead.email ? `**${lead.email}**` : 'none on file'}`,
+      `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}: phone ${lead.phone ? `**${lead.phone}**` : 'none on file'}, email ${lead.email ? `**${lead.email}**` : 'none on file'}${ASKS_MEETING.test(work.asked ?? '') ? `, ${lead.demoAt ? meetingOf(work, lead) : 'no meeting planned'}` : ''}`,
     work.link('All leads', 'leads.list'),
   ).join('\n'),
   found: plural(leads.length, 'lead'),
   isWritten: true,
 })
+
+/** "City Hospital er sathe meeting kobe, number ta o dao" */
+const ASKS_MEETING = writtenSo('(?<!\\p{L})meeting|মিটিং')
 
 const NOTES = writtenSo('(?<![\\p{L}\\p{M}])(?:notes?|নোট)(?:s|er|e|gul[ao]|এর|ে|গুলো|গুলা)?(?![\\p{L}\\p{M}])')
 
@@ -367,7 +370,7 @@ const standing = skill({
   async run(work, { lead: typed, talked, reach, noted, price, given, came, lost, address, about }) {
     const none = about && !(await leadToMeet(work, typed)) && (await noMeetingWith(work, typed))
     if (none) return none
-    const called = await work.ask('leads.find.list', typed)
+    const called = await leadsCalled(work, typed)
     const closed = lost ? called.filter(one => one.closed && !one.paidOn) : []
     const found = closed.length ? closed : called
     const [only, ...others] = found

@@ -142,8 +142,13 @@ export const tellEverybody = skill({
     draft: someForm('only where they want it written and not sent yet, such as "draft"', ONLY_DRAFTED),
   },
   async run(work, { text: said, whom: named, draft }) {
-    const typed = said.replace(TO_ALL_FIRST, '').replace(FOR_ALL_LAST, '')
-    const [, some, text = typed] = FOR_SOME.exec(typed) ?? FOR_SOME_IN_BANGLA.exec(typed) ?? []
+    const whole = said.replace(TO_ALL_FIRST, '').replace(FOR_ALL_LAST, '')
+    const {
+      put: typed = whole,
+      those,
+      some: alone = those,
+    } = FOR_SOME_ALONE.map(form => form.exec(whole)?.groups).find(Boolean) ?? {}
+    const [, some = alone, text = typed] = FOR_SOME.exec(typed) ?? FOR_SOME_IN_BANGLA.exec(typed) ?? []
     const whom = named ?? some
     if (whom && isOutside(whom))
       return {
@@ -170,12 +175,11 @@ export const tellEverybody = skill({
 
 /** What is for several people at once, and for whom of them. */
 export function saidInNotice(text: string) {
-  const { topic = '', about = topic, first, text: typed = '' } = PUT_OUT.exec(text)?.groups ?? {}
-  const { put = typed, those = first, some = those } = FOR_SOME_LAST.exec(typed)?.groups ?? {}
+  const { topic = '', about = topic, whom, text: put } = PUT_OUT.exec(text)?.groups ?? {}
   if (put) {
     const said = new Set<string>(wordsIn(put))
     const isSaid = wordsIn(about).every(word => said.has(word))
-    return { text: isSaid ? put : `${upperFirst(about)}: ${put}`, ...(some && { whom: some }) }
+    return { text: isSaid ? put : `${upperFirst(about)}: ${put}`, ...(whom && { whom }) }
   }
   const told = [SAID_IN_NOTICE, REMINDED, REMINDED_TO_DO].map(form => form.exec(text)?.[1]).find(Boolean)
   return toldSome(text) ?? (told ? { text: told } : undefined)
@@ -183,11 +187,14 @@ export function saidInNotice(text: string) {
 
 /** "Put the fire drill notice out: on Monday at 11", "send out a notice about the lift for production: …" */
 const PUT_OUT =
-  /^(?:(?:please|pls|can you|could you) )*(?:put|send|post|get|give|publish) (?:out |up )?(?:an?|the|our) (?:(?<about>[\p{L}\p{N}][\p{L}\p{N} ]{1,40}?) notice|notice (?:about|on) (?:the )?(?<topic>[\p{L}\p{N} ]{2,40}?))(?: (?:out|up))?(?: (?:for|to) (?<first>(?!to(?:day|morrow)|next|this)\p{L}[\p{L} ]{1,30}?)(?: only)?)?\s*: *(?<text>\S.{4,})$/isu
+  /^(?:(?:please|pls|can you|could you) )*(?:put|send|post|get|give|publish) (?:out |up )?(?:an?|the|our) (?:(?<about>[\p{L}\p{N}][\p{L}\p{N} ]{1,40}?) notice|notice (?:about|on) (?:the )?(?<topic>[\p{L}\p{N} ]{2,40}?))(?: (?:out|up))?(?: (?:for|to) (?<whom>(?!to(?:day|morrow)|next|this)\p{L}[\p{L} ]{1,30}?)(?: only)?)?\s*: *(?<text>\S.{4,})$/isu
 
-/** "… it leaves at 5:15, for sewing only" */
-const FOR_SOME_LAST =
-  /^(?<put>\S.+?),? (?:only for (?:the )?(?<some>\p{L}[\p{L} ]{1,30}?)|for (?:the )?(?<those>\p{L}[\p{L} ]{1,30}?) only)[\s.!]*$/isu
+/** "… it leaves at 5:15, for sewing only", "… khola thakbe, shudhu production er jonno", "shudhu sewing er jonno: …" */
+const FOR_SOME_ALONE = [
+  '^(?<put>\\S.+?),? (?:only for (?:the )?(?<some>\\p{L}[\\p{L} ]{1,30}?)|for (?:the )?(?<those>\\p{L}[\\p{L} ]{1,30}?) only)[\\s.!]*$',
+  '^(?<put>\\S.+?)[,;।]? (?:sh?udh?u|শুধু) (?<some>[\\p{L}\\p{M} ]{2,30}?)(?: (?:er|r|এর)|ের|র) (?:jonn?[oe]|জন্যে?)[\\s.!।]*$',
+  '^(?:sh?udh?u|শুধু) (?<some>[\\p{L}\\p{M} ]{2,30}?)(?: (?:er|r|এর)|ের|র) (?:jonn?[oe]|জন্যে?)\\s*[:,–-]\\s*(?<put>\\S.+)$',
+].map(form => writtenSo(form))
 
 /** "Tell everybody that …", "amar line er sobaike janiye dao …" */
 const TO_EVERYBODY = new RegExp(

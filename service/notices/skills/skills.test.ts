@@ -253,6 +253,16 @@ test.each([
   expect(draftNotice.hears?.(text)).toEqual(heard)
 })
 
+test.each([
+  'The lift is closed, only for sewing',
+  'The lift is closed, shudhu sewing er jonno',
+  'Shudhu sewing er jonno: The lift is closed',
+])('“%s” is never for everybody', async text => {
+  const { acts } = (await trySkill(company, 'ayesha', 'notice_tell', { text })) ?? {}
+  expect(acts?.[0]?.title).toMatch(/notice: The lift is closed$/)
+  expect(acts?.[0]?.args).not.toMatchObject([{ audience: { everyone: true } }])
+})
+
 test('whom a notice is for is no title of it', async () => {
   for (const about of ['everyone', 'to everybody', 'সবাইকে'])
     await expect(trySkill(company, 'ayesha', 'notice_draft', { about })).rejects.toMatchObject({

@@ -7,7 +7,9 @@ export function toldSome(typed: string): { text: string; whom?: string } | undef
   const outside = OF_OUTSIDERS.exec(text)?.groups
   if (outside?.whom && outside.text) return { whom: outside.whom, text: outside.text }
   const known = [EVERYBODY_OF, SENT_TO_ALL_OF, DEPARTMENT, JOB].map(form => form.exec(text)?.groups)
-  const group = known.find(said => isGroup(said?.whom))
+  const places = PLACES.exec(text)?.groups
+  const arePlaces = places?.whom?.split(/ and /i).every(one => KINDS_OF_WORK.has(departmentCalled(one)))
+  const group = arePlaces ? places : known.find(said => isGroup(said?.whom))
   const said = group ?? [NOTICE_FOR, ...NAMED].map(form => form.exec(text)?.groups).find(Boolean)
   if (!said?.text || !said.whom) return undefined
   const whom = said.whom
@@ -68,6 +70,11 @@ const DEPARTMENT = form(
   ' (?:department|dept|section|team|floor|people|staff|workers|employees|operators)(?: (?:guys|boys|girls|folks))?',
   ...[`(?: know)?(?:${THAT}| )`, TEXT],
 )
+/** "Tell cutting and sewing that the power goes" */
+const PLACES = form(
+  ...[TELL, '(?:the )?(?<whom>[\\p{L}\\p{M}]+ and [\\p{L}\\p{M}]+)'],
+  ...[`(?: know)?(?:${THAT}| )`, TEXT],
+)
 const JOB_TITLE = `(?:manager|leader|seller|${JOBS_CALLED})`
 const HOLDERS = `(?:[a-z]+ )?${JOB_TITLE}s`
 /** "Tell all supervisors that …", "tell the supervisors and line leaders that …" */
@@ -114,7 +121,10 @@ const NAMED = [
   // "tell the IT team to change the passwords", "tell the store guys we count on Friday"
   form(
     ...[`(?:${TELL}|announce to )(?:all (?:of )?|every(?:one|body) (?:of|in|from|on) )?(?:the|our) `],
-    ...[`(?<whom>${NO_NAME}${NAME}(?: ${NAME}){0,2}? ${THOSE})(?: know)?(?:${THAT}| )`, TEXT],
+    ...[
+      `(?<whom>board|management|committee|union|${NO_NAME}${NAME}(?: ${NAME}){0,2}? ${THOSE})(?: know)?(?:${THAT}| )`,
+      TEXT,
+    ],
   ),
   form(
     SEND,
@@ -129,7 +139,7 @@ const NAMED = [
     TELL,
     '(?:all of the|all the|all|every|the|everybody) ',
     `(?<whom>${KIND}(?: (?:in|from|on) (?:the )?(?!my|our|time)[\\p{L}]+)?)`,
-    `(?: know)?(?:${THAT}| )`,
+    `(?: know)?(?:${THAT}| )(?!who(?:se)? )`,
     TEXT,
   ),
   // "tell my team that line 3 starts at 7", "tell everyone on my line to come at 7"
@@ -195,7 +205,7 @@ const TEAM_TOLD = new RegExp(
 )
 
 const WHOLE =
-  /^(?:(?:the|our|whole|entire) )*(?:company|factory|office|work|কোম্পানি|ফ্যাক্টরি|কারখানা|অফিস|offic)$/iu
+  /^(?:(?:the|our|whole|entire|all) )*(?:company|factory|office|work|staff|employees|workers|কোম্পানি|ফ্যাক্টরি|কারখানা|অফিস|offic)$/iu
 const OWN = new RegExp(
   '^(?:my|our|amar|amader|আমার|আমাদের) (?:team|line|section|people|guys|operators|workers|staff|টিম|লাইন|সেকশন)$'.normalize(
     'NFKC',

@@ -1,4 +1,4 @@
-import { clockOn, daysIn, MODDHE, writtenSo } from '../../assistant'
+import { clockOn, daysIn, MODDHE, tellsWhich, writtenSo } from '../../assistant'
 import { ANY_DAY, dayAtEnd, withHour } from './due-in-message'
 import { REMIND } from './item-in-bangla'
 import { PRIORITY_SAID } from './priority-said'
@@ -8,7 +8,10 @@ import { PRIORITY_SAID } from './priority-said'
  * and around it the order, who does it, by when and how urgent. Only these are taken off the ends, so that the rest is the whole title.
  */
 export function itemOrdered(text: string) {
-  const days = daysIn(text, clockOn(ANY_DAY)).map(({ at, end }) => {
+  // "জানুয়ারির ব্যাংক মিলানো, রবিবারের মধ্যে": January tells which work that is
+  const named = daysIn(text, clockOn(ANY_DAY))
+  const due = named.length > 1 ? named.filter(day => !tellsWhich(text, day)) : named
+  const days = due.map(({ at, end }) => {
     // "kal sokal 9 tay": at nine in the morning
     const said = text.slice(at, end).replace(/^ ?[\d০-৯]/.test(text.slice(end)) ? PART_OF_HOUR : /$^/, '')
     return { at, end: at + said.length, said }
@@ -88,7 +91,7 @@ const AROUND = [
   `(?:(?:on|by|for|due|until|till|before) )*${DAY}(?!${OF} (?:por|পর))(?:${OF}? ?${MODDHE}|(?:${OF})? (?:jonn?[eo]|জন্যে?)| ?(?:e|te|এ|তে))?(?: (?:lagbe|hobe|লাগবে|হবে))?`,
   `(?:(?:it's|with|very|khub|খুব) )?${PRIORITY_SAID.source}`,
   ...[HOUR, `(?:in the )?(?:${PART})`, MINE, '(?:in|to|into) the [^:,]{2,30}? team', `for ${NAMES}(?=\\s*:)`],
-  'to|that|je|যে|hi|hey|hello|please|pls|plz|kindly|(?:can|cn|could|will) you|and|so|also|ok|amake|ektu|আমাকে|একটু',
+  'to|that|about(?= (?:the|my|our) )|je|যে|hi|hey|hello|please|pls|plz|kindly|(?:can|cn|could|will) you|and|so|also|ok|amake|ektu|আমাকে|একটু',
 ].join('|')
 const SIGN = '(?:\\s*(?<![,;:.!?।])[,;:.!?।]+(?![,;:.!?।])\\s*|\\s+[–-]+\\s+)'
 const PARTS = `(?:(?:${AROUND})(?![\\p{L}\\p{M}\\p{N}])(?:${SIGN}|\\s+|$))+`

@@ -52,6 +52,17 @@ test.each([
   ['OPS-12 ami korbo, amar name e dao', 'item_assign', { item: 'OPS-12', who: 'me' }],
   ['amar robibarer chuti ta sombar e sorao', undefined, undefined],
   ['machine ta onno ghor e sorao', undefined, undefined],
+  // January tells which work that is
+  [
+    'lipi ke ekta kaj dao: january r bank milano, robibarer moddhe',
+    'item_add',
+    { title: 'january r bank milano', day: 'robibar', who: 'lipi' },
+  ],
+  [
+    'put a note on the jacket cutting task that size m is short',
+    'item_note',
+    { item: 'jacket cutting task', note: 'size m is short' },
+  ],
   ['note for tomorrow: order needles', 'item_add', { title: 'order needles', day: 'tomorrow', who: 'me' }],
   ['write down that machine 8 is broken', 'item_add', { title: 'machine 8 is broken', who: 'me' }],
   ['add to my list: send the tech pack', 'item_add', { title: 'send the tech pack', who: 'me' }],

@@ -36,7 +36,7 @@ const ASKS_HOW_URGENT = new RegExp(
 
 /** "Who gave me MER-5?", "MER-5 ke dise", "when was it reported?" */
 const WHO_GAVE_IT = new RegExp(
-  '(?<!\\p{L})when (?:was|were|did) [^?]* (?:reported|added|created|noted)(?!\\p{L})|(?<!\\p{L})who (?:has )?(?:gave|given|assigned|added|made|created|wrote|asked me to do)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:dis|di(?:ye)?chh?|add(?! kor(?:o|en|un)(?!\\p{L}))|দি(?:স|ছ|য়েছ))[\\p{L}\\p{M}]*'.normalize(
+  '(?<!\\p{L})when (?:was|were|did) [^?]* (?:reported|added|created|noted)(?!\\p{L})|(?<!\\p{L})who (?:has )?(?:gave|given|sent me|assigned|added|made|created|wrote|asked me to do)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ke|কে) (?:(?:amake|amar|আমাকে) )?(?:dis|di(?:ye)?chh?|add(?! kor(?:o|en|un)(?!\\p{L}))|দি(?:স|ছ|য়েছ))[\\p{L}\\p{M}]*'.normalize(
     'NFKC',
   ),
   'iu',
@@ -141,9 +141,7 @@ const lookUp = skill({
     return {
       text: [
         ...(priority ? [`Its priority: **${priorityName(item.priority)}**.`] : []),
-        ...(giver
-          ? [`Added by **${item.creatorName}** on ${shortDay(dayOfMoment(item.createdAt), true)}.`]
-          : []),
+        ...(giver ? [addedBy(item)] : []),
         ...(place ? [await whereItBelongs(work, item)] : []),
         ...(asksBegin(work.asked) ? [beginOf(item)] : []),
         await whereItStands(work, item),
@@ -157,6 +155,9 @@ const lookUp = skill({
     }
   },
 })
+
+const addedBy = ({ creatorName, createdAt }: ItemDetail) =>
+  `Added by **${creatorName}** on ${shortDay(dayOfMoment(createdAt), true)}.`
 
 const withComments = async (work: Work, named: { id: string }[]) =>
   (await Promise.all(named.map(({ id }) => work.ask('projects.issue', id)))).filter(

@@ -27,6 +27,7 @@ export function answerBefore({ messages }: Turn) {
 const inPlainWords = (turn: Turn) =>
   answerBefore(turn)
     ?.replace(SEE_ALSO, '')
+    .replace(CLOSED_THEN, '')
     .replaceAll(AS_FAR, '')
     .replaceAll(KIND_OF_LEAVE, '')
     .replaceAll(LINK, '$1')
@@ -66,6 +67,9 @@ const AS_FAR = /, as far as you can see(?: in \[[^\]]+\]\([^)]*\))?/g
 /** "See the [schedule](time:2)." is no use to them, nor is where all of it stands. */
 const SEE_ALSO =
   /\s(?:See|That is what you can see on|All of it is in|The whole of it is in|Each day is in) (?:the )?\[[^\]]+\]\([^)]*\)\.(?=\s*$)/gm
+
+/** They know that as well as whoever asked. */
+const CLOSED_THEN = /\nYou are closed (?:that day|then)\.$/m
 
 const LONGEST = 160
 /** What stands behind it is something else than they asked for. */

@@ -5,9 +5,12 @@ import { toUse } from '../reading/slots-of'
 import { writtenSo } from '../reading/written-so'
 import type { Thinking } from '../thinking'
 import { justLookedUp } from './last-used'
-import { LINK, lastTold } from './points-told'
+import { LINK, lastTold, pointsTold } from './points-told'
 
-/** "How is the Nordhem order going?" (one item is late), "who has the late one?": that item, and nobody who came late today. */
+/**
+ * "How is the Nordhem order going?" (one item is late), "who has the late one?": that item, and nobody who came late today. Of several,
+ * “which ones are late?” asks for those alone.
+ */
 export function lateOneTold(thinking: Thinking): Piece[] {
   const { turn, request, asked } = thinking
   // “the late one” may have been read as what stands there as “Late: …”
@@ -23,7 +26,10 @@ export function lateOneTold(thinking: Thinking): Piece[] {
       { text: [`${late.length} are late:`, ...late.map(line => line.replaceAll(LINK, '$1'))].join('\n') },
     ]
   const [, item] = KEY_TOLD.exec(only) ?? []
-  return item ? [{ use: toUse(skill, { item }) }] : []
+  if (item) return [{ use: toUse(skill, { item }) }]
+  return pointsTold(lastTold(turn.messages)).some(line => KEY_TOLD.test(line))
+    ? [{ text: 'None of those is late.' }]
+    : []
 }
 
 const KEY_TOLD = new RegExp(`\\[(${CODE}) `, 'i')
@@ -37,6 +43,8 @@ const WHO_HAS =
 const LATE_ONE = writtenSo(
   `^(?:(?:and|so|ok|ar|আর)[\\s,]+)*(?:${[
     `(?:who(?:['’]?s| is| has| does)?(?: (?:got|on|doing|handling|responsible for|working on))*|whose(?: is)?|which is|what(?:['’]?s| is)) (?:the|that) ${LATE} ${WORK}(?: with| now)?`,
+    `which(?: ones?| of (?:them|those|these))?(?: is| are) (?:already |now )?${LATE}`,
+    `(?:kon(?: ?(?:ta|gul[ao]))?(?: kon ?ta)?|কোন(?: ?(?:টা|গুল[োা]))?(?: কোন ?টা)?) ${LATE}`,
     `${IN_BANGLA} ${WHO_HAS}`,
     `${WHO_HAS} ${IN_BANGLA}`,
   ].join('|')})[^\\p{L}\\p{N}]*$`,

@@ -1,5 +1,5 @@
 import { isDone, isOpen, isWaiting, lastUses } from '../after-answer/how-it-stands'
-import type { Said, Use } from '../engine'
+import { GONE, isOfCard, type Said, type Use } from '../engine'
 import { comparable } from '../reading/read-words'
 
 /**
@@ -11,7 +11,11 @@ export function begunWith(messages: Said[], last: Use | undefined): Use[] {
     said => said.who === 'vexo' && said.uses?.some(({ id }) => id === last?.id),
   )
   const said = messages[place]
-  const together = (said?.who === 'vexo' && said.uses) || []
+  const all = (said?.who === 'vexo' && said.uses) || []
+  // "tell Rubel and Mizanur to come at 8", "not Mizanur", "make it 8:30"
+  const isRefused = ({ id }: Use) =>
+    messages.some(one => one.who === 'skill' && one.use === id && isOfCard(one, [GONE]))
+  const together = all.every(isRefused) ? all : all.filter(use => !isRefused(use))
   const before = messages.slice(0, Math.max(place, 0))
   const typed = comparable(before.findLast(({ who }) => who === 'person')?.text ?? '').toLowerCase()
   const [first] = lastUses(before)

@@ -4,6 +4,7 @@ import { isHeard } from '../names/meant-by-name'
 import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { takesBack } from '../small-talk'
+import { unjoined } from '../taken-apart'
 import { secondThought } from './second-thoughts'
 
 /**
@@ -39,7 +40,7 @@ export function withoutDont(turn: Turn): Turn {
   const ruledOut = wordsOf(out)
   const isBegun = whose.some(own => ruledOut.some(word => isHeard(word, own)))
   if (!dont && !isBegun && !(whose.length && HIM_OR_HER.test(out))) return turn
-  const [, whom = ''] = TOLD_ONLY.map(one => one.exec(wish)).find(Boolean) ?? []
+  const whom = whomTold(wish)
   const meant = wish.replace(/(?<=^\S+ )it(?=[\s.!]*$)/i, () => out)
   const corrected = whom ? `not ${out}, ${whom}` : `no, ${meant}`
   return {
@@ -50,7 +51,13 @@ export function withoutDont(turn: Turn): Turn {
 
 /** Whom somebody orders to tell, who says nothing more */
 export const whomTold = (text: string) =>
-  TOLD_ONLY.map(one => one.exec(comparable(text).trim())?.[1]).find(Boolean)
+  TOLD_ONLY.map(one => one.exec(comparable(text).trim())?.slice(1).find(Boolean)).find(Boolean)
+
+/** "… and tell Nadia too", "Nadia keo janao": what she reads stands before it. */
+export const whomToldNext = (text: string) =>
+  whomTold(unjoined(comparable(text)).replace(TOO, '').replace(KEO, ' ke '))
+const TOO = /(?: (?:too|as well|also))+(?=[\s.!]*$)/iu
+const KEO = writtenSo(' ?(?:ke|কে) ?(?:o|ও) (?=bol|jan|বল|জান)')
 
 const wantsMore = (text: string) =>
   /^undo\b/i.test(text) ||
@@ -90,7 +97,7 @@ const NOT_THEM = [
 ]
 /** Whoever else gets it, with nothing else to read */
 const TOLD_ONLY = [
-  writtenSo(`^(?:tell|ask|write to|inform) (${NAME})[\\s.!]*$`),
+  writtenSo(`^(?:(?:tell|ask|write to|inform) (${NAME})|let (${NAME}) know)[\\s.!]*$`),
   writtenSo(`^(${NAME}?) ?(?:ke|re|কে|রে) (?:bol|jana|janiy|বল|জানা)[\\p{L}\\p{M}]*[\\s.!।]*$`),
 ]
 const HIM_OR_HER = writtenSo('^(?:him|her|them|oke|ore|take|tare|unake|o|ওকে|ওরে|তাকে|তারে|উনাকে|ও)$')

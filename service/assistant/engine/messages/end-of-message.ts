@@ -107,7 +107,8 @@ export function wishesApart({ asked, asIf }: Pick<Thinking, 'asked' | 'asIf'>): 
       if (!whom || !told || isSameName(told.text, whom.text)) continue
     }
     // "Tell Nusrat to call Sumi and approve her leave": Nusrat is to do both
-    if (isAboutReader && (!whom || others.length)) continue
+    // but of "ask Farhana when Nafisa starts and tell her …", Farhana is told
+    if (isAboutReader && (!whom || (others.length && !ASKS_OF.test(before)))) continue
     const next = whom && !others.length ? withReaderIn(after, whom.text, before) : after
     return [first, asIf(next === after ? wish : next, whom?.text)]
   }
@@ -229,7 +230,8 @@ function withWhatIsTold(wish: string, request: Request) {
   // "ask Nusrat if Sumi can come and remind me tomorrow"
   if (last && WONDERS.test(told) && /^remind/i.test(wish))
     return `${wish} to get ${request.text.slice(last.at, last.end)}'s answer`
-  if (/^remind/i.test(wish)) return `${wish} about ${whom}${told}`
+  // "tell Sharmin to call Jamuna and remind me on Thursday"
+  if (/^remind/i.test(wish)) return whom ? `${wish} that ${whom}is ${told}` : `${wish} about ${told}`
   // "jahanara ke likho se jeno report ane, ar amake robibar mone koriye dio"
   const named = last ? told.replace(THEY_FIRST, `${request.text.slice(last.at, last.end)} `) : told
   return `${wish.replace(/[\s.!।]+$/, '')} ${named}`
@@ -241,7 +243,7 @@ const ORDER_BESIDE = writtenSo(
   '^(?:\\s*(?:ke|re|কে|রে) (?:bol|jana|বল|জানা)[\\p{L}\\p{M}]*(?: (?:je|যে) )?|\\s*:|\\s+(?:know )?that(?= ))',
 )
 const WHEN = writtenSo(
-  '(?:(?: (?:at|on|by|this|next|too|also|e|tay?|এ|টায়|টা|to?day|tomorrow|tonight|morning|noon|afternoon|evening|kal(?:ke)?|aa?j(?:ke)?|কাল(?:কে)?|আজ(?:কে)?|\\p{L}+day|\\p{L}+bar|[\\p{L}\\p{M}]+বার|[ap]m))|(?: |(?<=\\d))[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?(?:tay?|টায়|টা|[ap]m)?)*',
+  '(?:(?: (?:(?:after|before) (?:lunch|work|the break)|in (?:an?|half an|\\d+) (?:hours?|min(?:ute)?s?)|later|at|on|by|this|next|too|also|e|tay?|এ|টায়|টা|to?day|tomorrow|tonight|morning|noon|afternoon|evening|kal(?:ke)?|aa?j(?:ke)?|কাল(?:কে)?|আজ(?:কে)?|\\p{L}+day|\\p{L}+bar|[\\p{L}\\p{M}]+বার|[ap]m))|(?: |(?<=\\d))[\\d০-৯]{1,2}(?:[:.][\\d০-৯]{2})?(?:tay?|টায়|টা|[ap]m)?)*',
 ).source
 const REMINDS_ONLY_WHEN = writtenSo(
   `^(?:remind me${WHEN}|(?:amake|আমাকে)${WHEN} (?:mone kor|মনে কর)\\S* (?:d|দ)\\S+)[^\\p{L}\\p{N}]*$`,
@@ -296,7 +298,7 @@ const WRITES = writtenSo(
 const THANKS = new RegExp(`^${KINDLY}(?:thank|congratulate)\\s`, 'iu')
 /** Whom a notice is for, up to what it says */
 export const TO_MANY = writtenSo(
-  `^${KINDLY}(?:(?:post|put up|send|write|make|give|draft|publish|issue)(?: out)? (?:an? |the |this )?(?:new )?(?:notice|announcement)(?![\\p{L}])`,
+  `^${KINDLY}(?:(?:post|put up|send|write|make|give|draft|publish|issue)(?: out)? (?:an? |the |this )?(?:new )?(?:notice|announcement)(?![\\p{L}])|notice(?=:)`,
   '|(?:tell|inform|notify|message|msg|text|let|remind|write to|(?:send |write )?(?:an? )?(?:message|msg) to)',
   ' (?:every ?(?:one|body)|all|(?:my|our|the whole) (?:team|line|people|staff|factory|company))(?![\\p{L}])',
   '|(?:sh?obai ?ke|সবাই ?কে) |(?:ekta |একটা )?(?:notice|নোটিশ) (?:d|l|দ|ল))',
@@ -372,6 +374,8 @@ const TELLS_MORE = writtenSo(
   '|^[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:bol|jig|বল|জিজ্ঞ)\\S* (?:kor\\S* |কর\\S* )?\\S+ \\S',
 )
 const TELLS_TO_DO = /^(?:tell|ask|remind) \S+(?: \S+)? to \p{L}/iu
+const ASKS_OF =
+  /^(?:(?:please|pls) )*ask \p{L}+(?: \p{L}+)? (?:if|whether|when|where|why|how|what|which|who)(?!\p{L})/iu
 const ASKS_FOR = /^ask \S+(?: \S+)? (?:for|about) /i
 const HAS_IF = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:if|when|whenever|unless|before|after|jodi|যদি)(?![\\p{L}\\p{M}])[^,;.।]*$',

@@ -153,6 +153,16 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
       values: { ...use.values, ...(isKnown ? { title: forWhom.withThing(whose) } : { it: UNSAID }) },
     }
   }
+  // "give Kamal a task to send their budget"
+  if (use.values.who && use.values.who !== 'me' && thingUnsaid(typed)?.word === 'their')
+    return { ...use, values: { ...use.values, title: typed.replace(/(?<!\p{L})their(?!\p{L})/iu, 'your') } }
+  // "give Rafiqul a task to pay the bill and remind me on Monday to check"
+  const { title: item, text: written, what: told = written } = before.at(-1)?.values ?? {}
+  const first = told ?? item
+  if (first && DOES_AGAIN.test(typed)) {
+    const toDo = String(first).replace(/^can you tell me (.+?)\?*$/i, '$1')
+    return { ...use, values: { ...use.values, title: `${typed}: ${toDo}` } }
+  }
   // "remind me on Monday to check"
   const title = toldRightBefore(turn.messages)
     ? typed.replace(ONLY_DOES, '$& it').replace(DOES_THIS, '$1 it')
@@ -176,7 +186,6 @@ function withItForLater(call: ReadCall, turn: Turn, use: Use, before: Use[]): Us
   const thing = thingBefore(call, turn, { use: asMessage, before, unsaid })
   const read = thing ? unsaid.withThing(thing) : withJustToldNamed(call, turn, asMessage).values.what
   const isNamed = typeof read === 'string' && !thingUnsaid(read)
-  const { what: told = before.at(-1)?.values.text } = before.at(-1)?.values ?? {}
   const named = isNamed ? read : told && `${title} (${told})`
   return { ...use, values: { ...use.values, title: named || title, ...(!named && { it: UNSAID }) } }
 }
@@ -207,6 +216,7 @@ function onlyPersonTold({ messages }: Turn) {
   return others.length ? undefined : only
 }
 const PERSON_TOLD = /\[([^\]]+)\]\((?:people:\d+\)|hiring:\d+\)(?=, ))/g
+const DOES_AGAIN = /^(?:to )?(?:ask|check|follow up|try|call)(?: (?:again|back|up))?[\s.!]*$/iu
 /** "Remind me to check this" */
 const DOES_THIS = /^((?:to )?\p{L}+) this(?=[\s.!]*$)/iu
 const ONLY_DOES =
@@ -245,7 +255,12 @@ function thingBefore(call: ReadCall, turn: Turn, { use, before, unsaid }: Writte
   const leave = since.length === 1 && !unsaid.isMany && OWN_LEAVE_DONE.exec(lastTold(turn.messages))?.[1]
   if (leave) return `my ${leave}`
   const { item } = done?.values ?? {}
-  if (since.length === 1 && !unsaid.isMany && IS_KEY.test(String(item))) return String(item)
+  if (item && since.length === 1 && !unsaid.isMany) {
+    // "give the fire doors to Rubel and tell him it must be done by Sunday"
+    if (IS_KEY.test(String(item))) return String(item)
+    if (before.length && /^[a-z]/.test(String(item)))
+      return `the ${String(item).replace(/^(?:the|my|our) /i, '')}`
+  }
   const title = turn.skills.find(({ name }) => name === done?.skill)?.title ?? ''
   const { own, thing } = (since.length === 1 && !unsaid.isMany && ONE_THING.exec(title)?.groups) || {}
   if (thing && own) return `my ${thing}`

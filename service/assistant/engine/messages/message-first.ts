@@ -107,7 +107,7 @@ const withOwnManager = (call: ReadCall, text: string) =>
     })
 /** "Apa ke bolen kal amar meyer porikkha" */
 const BOSS_TOLD = writtenSo(
-  '^(?:(?:amar|আমার) )?(?:apa|apu|sir|madam|boss|manager|supervisor|bh?ai|vai|আপা|আপু|স্যার|ম্যাডাম|বস|ম্যানেজার|সুপারভাইজার|ভাই) ?(?:ke|কে) (?=(?:bolo|বলো) \\S+ \\S)',
+  '^(?:(?:amar|আমার) )?(?:apa|apu|sir|madam|boss|manager|supervisor|bh?ai|vai|আপা|আপু|স্যার|ম্যাডাম|বস|ম্যানেজার|সুপারভাইজার|ভাই) ?(?:ke|কে) (?=(?:bolo|বলো) \\S+ \\S|(?:mone kor|মনে কর))',
 )
 const TELL_BOSS =
   /^((?:please |pls |plz )?(?:tell|inform|message|text|let(?=(?: the| my)? \S+ know ))) (?:the |my )?(?:boss|manager|supervisor|sir|madam|mam|maam|ma'am) (?:know )?(?:that )?(?!of\b|in\b|from\b|and\b|or\b)([\p{L}\p{M}'’]+)/iu
@@ -136,9 +136,9 @@ const ANNOUNCEMENT =
 
 const PUT_UP = '(?:put up|post|send|write|make|give|draft|publish|issue) (?:an? |the |this )?notice'
 const TO_ALL = '(?:(?:sh?obaike|sh?obar jonno|সবাইকে|সবার জন্য) )?'
-const PUT_UP_IN_BANGLA = `${TO_ALL}(?:(?:ekta|akta|একটা) )?(?:notice|announcement|ghoshona|নোটিশ|ঘোষণা) ?(?:ta |টা )?(?:(?:likhe|baniye|diye|লিখে|বানিয়ে|দিয়ে) )?(?:d(?:ao|aw|eo|en|in|e)|likh\\w*|lekh\\w*|bana[on]|patha[on]|jana[on]|দাও|দিও|দেন|দিন|দে|লেখো|লিখো|লেখেন|লিখুন|বানাও|পাঠাও|পাঠান|জানাও|জানান)(?: (?:sh?obaike|সবাইকে))?`
+const PUT_UP_IN_BANGLA = `${TO_ALL}(?:(?:ekta|akta|notun|একটা|নতুন) )*(?:notice|announcement|ghoshona|নোটিশ|ঘোষণা) ?(?:ta |টা )?(?:(?:likhe|baniye|diye|লিখে|বানিয়ে|দিয়ে) )?(?:d(?:ao|aw|eo|en|in|e)|likh\\w*|lekh\\w*|bana[on]|patha[on]|jana[on]|দাও|দিও|দেন|দিন|দে|লেখো|লিখো|লেখেন|লিখুন|বানাও|পাঠাও|পাঠান|জানাও|জানান)(?: (?:sh?obaike|সবাইকে))?`
 const NOTICE_LAST = new RegExp(
-  `^(?<notice>[^?？]*?[^?？\\s,;.।!–-])(?:\\s*[,;.।!–-]+\\s*(?:(?:please|pls|so|and) )*(?:${PUT_UP}(?: (?:about|for|to) (?:it|this|that|all|everybody|everyone))?|${PUT_UP_IN_BANGLA})|\\s+(?=(?:ekta|akta|একটা) )${PUT_UP_IN_BANGLA})[\\s.!।]*$`.normalize(
+  `^(?<notice>[^?？]*?[^?？\\s,;.।!–-])(?:\\s*[,;.।!–-]+\\s*(?:(?:please|pls|so|and) )*(?:${PUT_UP}(?: (?:about|for|to) (?:it|this|that|all|everybody|everyone))?|(?:put|write) (?:it|this|that) in an? notice|make (?:it|this|that) an? notice|${PUT_UP_IN_BANGLA})|\\s+(?=(?:ekta|akta|একটা) )${PUT_UP_IN_BANGLA})[\\s.!।]*$`.normalize(
     'NFKC',
   ),
   'isu',
@@ -349,7 +349,7 @@ const WRITES_DOWN =
 /** "Start the project Line 5 and tell everybody", but "start at 7 tomorrow, tell everybody" */
 export const beginsWithOrder = (text: string) => tellsToDo(text) || BEGINS_WITH_ORDER.test(text)
 const BEGINS_WITH_ORDER =
-  /^(?:(?:please|pls|ok|now) )*(?:confirm|start|begin|launch|run|open|pause|hold|resume|restart|release|hire|save|note|issue|renew|replace|clear|end|reset|settle|share|hand|pass|let|call|meet|follow|grant|allow|accept|congratulate|thank(?! you)|remind|postpone|reschedule|say (?:yes|no|ok(?:ay)?) to)\s(?!(?:is|are|was|were|has|have|will)\s)/i
+  /^(?:(?:please|pls|ok|now) )*(?:confirm|start|begin|launch|run|open|pause|hold|resume|restart|release|hire|save|note|issue|renew|replace|clear|end|reset|settle|share|hand|pass|let|call|meet|follow|grant|allow|accept|congratulate|thank(?! you)|remind|postpone|reschedule|push|shift|mark|say (?:yes|no|ok(?:ay)?) to)\s(?!(?:is|are|was|were|has|have|will)\s)/i
 
 function calledSo(call: ReadCall, called: string, before: string) {
   // "Meeting with Fahim and Nadia at 3, let them all know"
@@ -454,7 +454,7 @@ const TOLD_ON_IN_BANGLA = writtenSo(
 )
 /** "Moriom er chuti approve koro" is another wish. */
 export const ORDERS_IN_BANGLA = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:(?:kor|rakh|likh|lekh|pathai?|jana|bana|dekha|an|bol)(?:o|en|un)|d(?:ao|en|iy?o)|(?:কর|রাখ|লিখ|লেখ|বল|আন)(?:ো|েন|ুন)|(?:পাঠা|জানা|বানা|দেখা)(?:ও|ন)|দ(?:াও|েন|িও))$',
+  '(?<![\\p{L}\\p{M}])(?:(?:kor|rakh|likh|lekh|pathai?|jana|bana|dekha|an|bol|picha|sh?ora)(?:o|en|un|n)|d(?:ao|en|iy?o)|(?:কর|রাখ|লিখ|লেখ|বল|আন)(?:ো|েন|ুন)|(?:পাঠা|জানা|বানা|দেখা|পিছা|সরা)(?:ও|ন)|দ(?:াও|েন|িও))$',
 )
 /** “Ke” and “কে” are mostly no question, as in “Nila ke”. */
 export const asksInBangla = (text: string) =>

@@ -37,6 +37,7 @@ export const ORDERS = writtenSo(
   '|(?:take|get) (?:\\S+ ){0,4}?(?:leave|day|days|off) (?:\\S+ ){0,3}?for me(?!\\p{L})',
   '|(?:put|add|enter|note|save|write) (?:\\S+ ){1,4}?(?:in|to|on|into) my (?:calendar|diary|list|tasks?|to-?dos?)(?!\\p{L})',
   '|(?:add|make|create|set) (?:me )?an? (?:task|note|reminder|to-?do)(?!\\p{L})',
+  '|(?:move|push|shift|postpone) my (?:\\p{L}+ )?(?:tasks?|items?|work|to-?dos?)(?!\\p{L})',
   '|(?:close|reopen) (?:it|this|that|the) (?:one|task|item)(?!\\p{L})',
   '|mark (?:it|this|that|the \\S+)(?: one| task| item)? (?:as )?(?:done|finished|closed|completed?)(?!\\p{L}))',
   '|^(?:\\S+ ){0,3}(?:chh?uti|ছুটি) ?(?:ta |টা )?(?:approve|reject|manjur|monjur|batil|cancel|অ্যাপ্রুভ|এপ্রুভ|অনুমোদন|মঞ্জুর|বাতিল|রিজেক্ট) (?:kor|কর)(?!t|তে)',

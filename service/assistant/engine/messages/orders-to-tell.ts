@@ -54,6 +54,11 @@ const BEGINS =
 const WHOM = `(?<whom>(?!(?:me|us|it|that|this|the|an?|my|our|every\\p{L}+|all) )${CALLED}(?:(?:,| and|, and) ${CALLED}){0,3}?)`
 const THEIR_TEAM = '(?:his|her|their) (?:whole )?(?<group>team|people|crew|line|guys|staff)'
 const ORDERS = ordersIn([
+  [`ask ${WHOM} (?=the (?!same)\\p{L}+(?: of [^,;.?]+)?[\\s.!?]*$)`, 'ask $<whom> for '],
+  [
+    `(?:message|text|msg|write to) ${WHOM} (?:and|to) (?<verb>tell|ask) (?:him|her|them) (?=\\S+ \\S)`,
+    '$<verb> $<whom> ',
+  ],
   ['remind (?<whom>them|him|her)(?<all> all)? (?:please|pls|plz)(?=[\\s.!]*$)', 'remind $<whom>$<all>'],
   [
     `wish ${WHOM} (?:an? )?(?<what>(?:very )?(?:good luck|all the best|(?:safe|good|speedy|quick|nice) \\p{L}+|eid mubarak)(?!\\p{L}))`,

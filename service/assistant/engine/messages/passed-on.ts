@@ -128,7 +128,7 @@ export function statedBefore({ messages }: Turn) {
     !ANSWERS_CARD.test(text) &&
     !isQuestion(text, words) &&
     !words.some(asks) &&
-    !beginsWithOrder(text)
+    !isOrder(text)
   return isStated ? upperFirst(said) : undefined
 }
 

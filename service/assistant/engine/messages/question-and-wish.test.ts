@@ -27,6 +27,12 @@ test.each([
   ['tell lipi the machine is repaired and PRO-1 is done', [MESSAGE]],
   ['comment on PRO-1 that needles are late and tell tanvir the same', ['item_note', MESSAGE]],
   ['comment on PRO-1 that needles are late and the supplier is closed', ['item_note']],
+  // what the second reads is what the first does, or what came of the order
+  ['tell tanvir the lift is broken and tell lipi too', [MESSAGE, MESSAGE]],
+  ['tanvir ke bolo lift nosto, ar lipi keo janao', [MESSAGE, MESSAGE]],
+  ['message lipi and tell her to come at 8', [MESSAGE]],
+  ["i can't come on sunday, tell tanvir and ask him who takes over", ['leave_how', MESSAGE]],
+  ['make tasks for lipi and tanvir to check the labels', ['item_add', 'item_add']],
   // it isn't known yet what she would read
   ['how much leave do i have left and tell lipi', ['leave_left']],
   // why they ask, and what hangs on the first, is no wish of its own

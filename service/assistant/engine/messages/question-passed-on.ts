@@ -21,7 +21,9 @@ export const withQuestionPassedOn = (call: ReadCall, turn: Turn): Turn => ({
       before && ASKS_TO_DO.test(before.text) ? `${before.text.replace(ENDS, '')}? ${said.text}` : ''
     const passed = whole && passedOn(call, whole)
     if (passed && passed !== whole) return { ...said, text: passed }
-    return /[?？]/.test(said.text) ? { ...said, text: passedOn(call, said.text) } : said
+    return /[?？]|, ask \p{L}+[\s.!]*$/iu.test(said.text)
+      ? { ...said, text: passedOn(call, said.text) }
+      : said
   }),
 })
 
@@ -65,7 +67,7 @@ const ASKS_BY_WORD = writtenSo(
 
 const ASKS = 'jig+[ea]sh?a? kor(?:o|en|un)|jigao|জিজ্ঞ(?:েস|াসা) কর(?:ো|েন|ুন)'
 const ASKED_LAST = writtenSo(
-  `^(?<asked>[^?]{6,200})\\?+\\s*(?:(?:(?:can|could) you|please|pls|so|then|just|and) )*`,
+  `^(?<asked>[^?]{6,200})(?:\\?+|(?<=^(?:when|what|where|who|how|which|why|is|are|can|will|does|did|has|have) [^?]*),)\\s*(?:(?:(?:can|could) you|please|pls|so|then|just|and) )*`,
   `(?:ask (?<whom>${CALLED})(?: (?:please|pls|then|about it|for me))*|(?:(?<to>${CALLED}) ?(?:ke|কে) )?(?:(?:ektu|একটু) )?(?<bangla>${ASKS}))[\\s.!।]*$`,
 )
 const DOES = writtenSo(

@@ -60,7 +60,7 @@ export function tellingsIn({ text, people, days }: Request): string[] {
   const when = isThen && (ON.exec(text.slice(0, day.at))?.[0] ?? '') + text.slice(day.at, day.end)
   return starts.map(({ verb, from }, place) => {
     const typed = text.slice(from, starts[place + 1]?.at).trim()
-    const said = when && place ? typed.replace(/ (?=to )/, ` ${when} `) : typed
+    const said = when && place ? typed.replace(/ (?=(?:to|about) )/, ` ${when} `) : typed
     // "… her leave is approved and Sumi that hers is declined", "… to come at 7, Sumi at 8"
     const whole = said
       .replace(/\b(?:hers|his)(?= (?:is|was|will|has)\b)/i, thing ? `her ${thing}` : '$&')
@@ -71,7 +71,7 @@ export function tellingsIn({ text, people, days }: Request): string[] {
   })
 }
 
-const TO_DO = /^ to \p{L}/iu
+const TO_DO = /^ (?:to|about) \p{L}/iu
 const ON = /(?:on|by) $/i
 
 /** Those whom the first message is for: "tell Sumi and Hasina …", "sumi ar hasina ke bolo …" */

@@ -8,11 +8,11 @@ import { isQuestion } from '../reading/read-request'
 import { asks, comparable, wordsOf } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
 import { STATES } from './end-of-message'
+import { justChanged } from './just-changed'
 import { justToldOf, ownLeaveTold } from './just-told-named'
-import { WHOM_TO_TELL } from './passed-on'
+import { statedBefore, WHOM_TO_TELL } from './passed-on'
 import { REMINDS, writesToOthers } from './says-nothing'
 import { topicBefore } from './topic-asked'
-import { workJustChanged } from './work-just-changed'
 
 /**
  * "Did Nusrat finish the course?" (not yet), "remind her": of just that. "Did the generators come?" "ask Zubair": what
@@ -30,8 +30,9 @@ export function withTextLeftOut(call: ReadCall, turn: Turn, use: Use): Use {
     ? ofWhat(call, turn, others ? undefined : who, { reason, isSent: use.skill !== 'message_remind' })
     : ASKS.test(typed) && !others
       ? askedBefore(call, turn, who)
-      : TELLS.test(typed)
-        ? workJustChanged(turn, String(who))
+      : // "the labels are stuck, put them on waiting and let Imran know": he reads why
+        TELLS.test(typed) && !statedBefore(turn)
+        ? justChanged(turn, String(who))
         : undefined
   return text ? { ...use, values: { ...use.values, what: text } } : use
 }

@@ -25,6 +25,7 @@ export const writtenInBangla = (text: string) =>
  */
 export const toldInBangla = (text: string) =>
   text
+    .replace(ALL_REMINDED, '$1 bolo ')
     .replace(ALL_OF_THEM, '')
     .replace(NOTICE_FOR_ALONE, 'write a notice')
     .replace(NOTICE_FOR, (_, whom: string) =>
@@ -45,6 +46,11 @@ export const toldInBangla = (text: string) =>
     .replaceAll(ORDERED, 'bolo')
     .replaceAll(ORDERED_IN_BANGLA, ' বলো')
     .replace(NOT_TO_DO, not => asRequestInBangla(not))
+
+/** "Sobaike mone koriye dao kal bondho" */
+const ALL_REMINDED = writtenSo(
+  '^(sh?obai ?ke|সবাই ?কে) (?:mone kor|মনে কর)\\S* (?:d|দ)\\S+ (?:(?:je|যে) )?(?=\\S+ \\S)',
+)
 
 /** Of "Hasina ke bolo na ashte", “bolo na” would forbid to tell her. */
 const NOT_TO_DO = writtenSo('(?<![\\p{L}\\p{M}])(?:bolo|বলো) (?:na|না) [\\p{L}\\p{M}]+(?:te|তে)(?=[\\s.!।]*$)')

@@ -19,7 +19,7 @@ export const cannotWait = (later: string) =>
   TO_ASKER.test(later)
     ? 'The answer comes to you in Chat.\n\n'
     : `I can't wait for an answer, so I left out “${later}”. Tell me once you know it.\n\n`
-const TO_ASKER = writtenSo('^(?:tell|inform) me$|^(?:amake|আমাকে) ')
+const TO_ASKER = writtenSo('^(?:(?:tell|inform) me|let me know|(?:get|come) back to me)$|^(?:amake|আমাকে) ')
 
 const WISH =
   '(?:tell|ask|inform|message|text|let|approve|decline|book|cancel|add|remind) (?!me know|us\\b)(?:\\S+ )*?'
@@ -32,7 +32,7 @@ const IF_NOT =
   "(?:otherwise|or else|if (?:not|no|so|yes)|if (?:s?he|they) (?:can['’]?t|cannot|won['’]?t|(?:does|do|is|are)(?:n['’]?t| not)|says? (?:no|yes)))"
 /** "… and tell Nusrat the answer", or only "and tell Nusrat" */
 const ANSWER_TO =
-  '(?:tell|inform|message|text|let) (?!me know|us\\b|him\\b|her\\b|them\\b)[\\p{L}\\p{M}]+(?: (?:know|the (?:answer|result|reply|number|figure)|what (?:s?he|they) (?:says?|answers?)))*'
+  '(?:tell|inform|message|text|let) (?!me know|us\\b|him\\b|her\\b|them\\b)[\\p{L}\\p{M}]+(?: (?:know|(?:about )?(?:it|that)|the (?:answer|result|reply|number|figure)|what (?:s?he|they) (?:says?|answers?)))*'
 const ANSWER_TO_IN_BANGLA =
   '[\\p{L}\\p{M}]+ ?(?:ke|কে) (?:(?:uttor|answer|ki bol\\S+|উত্তর|(?:কি|কী) বল\\S+) ?(?:ta |টা )?)?(?:jana|janiy|bol|জানা|জানিয়|বল)[\\p{L}\\p{M}]+(?: (?:d|দ)[\\p{L}\\p{M}]+)?'
 const THEN = writtenSo(
@@ -42,7 +42,7 @@ const THEN = writtenSo(
   `(?<later>${IF_SO}[^,]*, (?:then )?${ORDER}\\S+|${IF_NOT},? (?:then )?${ORDER}\\S+|${ORDER}${IF_SO}.*?`,
   // "…, else Moriom"
   '|(?:or )?else (?:ask )?[\\p{L}\\p{M}]+',
-  `|${ANSWER_TO}|${ORDER_IN_BANGLA}|${ANSWER_TO_IN_BANGLA})[\\s.!।]*$`,
+  `|let me know|(?:get|come) back to me|${ANSWER_TO}|${ORDER_IN_BANGLA}|${ANSWER_TO_IN_BANGLA})[\\s.!।]*$`,
 )
 
 /** "Tell Sumi to stay until 7. If she can't, ask Hasina": what they are to do if something else is so, as with “they are broken”, is theirs. */

@@ -1,7 +1,7 @@
 import { isOnStaff } from '../../../../model/people/person'
 import type { ReadCall } from '../../../kernel/call'
 import { mayCall } from '../../../kernel/rights'
-import { departmentCalled, everyone, JOBS_CALLED, KINDS_OF_WORK } from '../../../people'
+import { departmentCalled, everyone, JOBS_CALLED, KINDS_OF_WORK, reachOf } from '../../../people'
 import { groupNamed } from '../names/groups-named'
 import { comparable } from '../reading/read-words'
 import { writtenSo } from '../reading/written-so'
@@ -25,8 +25,8 @@ export const withDoerNamed = (call: ReadCall, text: string) =>
   )
 
 /**
- * Their name; nothing where several do that, or nobody else does. What is asked, or told by somebody who writes no notices, goes to whoever
- * leads them.
+ * Their name; nothing where several do that, or nobody else does. What is asked, or told by somebody who writes them no notices, goes to
+ * whoever leads them.
  */
 export function onlyDoerOf(call: ReadCall, work: string, isAsked = false) {
   const { byId, list, nameOf } = everyone(call)
@@ -40,7 +40,12 @@ export function onlyDoerOf(call: ReadCall, work: string, isAsked = false) {
     const one = byId.get(id)
     return one !== undefined && isOnStaff(one)
   })
-  const isToLeader = office || isAsked || !mayCall(call, call.me, 'notices.save')
+  const reach = reachOf(call)?.in
+  const isToLeader =
+    office ||
+    isAsked ||
+    !mayCall(call, call.me, 'notices.save') ||
+    (reach !== undefined && !doing.every(id => reach.includes(id)))
   const [only, ...others] = isToLeader
     ? doing.filter(id => !doing.includes(byId.get(id)?.managerId ?? ''))
     : doing

@@ -1,3 +1,4 @@
+import { isOutside } from '../../../../model/notices/outsiders'
 import { isOnStaff } from '../../../../model/people/person'
 import { upperFirst } from '../../../../model/words'
 import type { ReadCall } from '../../../kernel/call'
@@ -32,6 +33,8 @@ export function toldAtPlace(call: ReadCall, { skills }: Turn, typed: string): Pi
   } = FORMS.map(form => form.exec(comparable(typed).trim())?.groups).find(Boolean) ?? {}
   const writes = skills.find(({ name }) => name === WRITES)
   if (!called || !behind || !writes || !mayCall(call, call.me, 'people.dir')) return undefined
+  // no customer works here, though somebody's job is “Customer care”
+  if (isOutside(`${called}s`)) return undefined
   if (peopleNamed(call, called).people.length || groupNamed(call, called)) return undefined
   // "the night guard" is a job, and no place
   const [, next = '', rest = ''] = (place && /^(\p{L}+) (.+)$/su.exec(behind)) || []

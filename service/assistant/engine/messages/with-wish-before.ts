@@ -1,3 +1,4 @@
+import { upperFirst } from '../../../../model/words'
 import type { Skill } from '../../../kernel/skill'
 import { changes } from '../changes'
 import type { Use } from '../engine'
@@ -34,7 +35,12 @@ export function withWishBefore(
   if (prepared[0]) {
     const [reader] = request.people
     const isWhole = request.text.startsWith(`message ${reader?.text}: `)
-    const letter = reader && !isWhole ? `message ${reader.text}: ${request.before}` : request.text
+    // "I can't come on Sunday, tell Tanvir and ask him who takes over": he reads both
+    const { why = request.before ?? '' } = TOLD_AS_WELL.exec(request.before ?? '')?.groups ?? {}
+    const asked = ASKED.exec(request.text)?.groups?.asked
+    const also = why !== request.before && asked ? `${upperFirst(asked)}? ` : ''
+    const letter =
+      reader && !isWhole ? `message ${reader.text}: ${also}${also ? upperFirst(why) : why}` : request.text
     return [prepared[0], ...understand(asIf(letter))]
   }
   const isOnlyTold = !tellsToDo(text) && (words.some(({ isPast }) => isPast) || TELLS_HOW_IT_IS.test(text))
@@ -61,6 +67,9 @@ export function withWishBefore(
     ? [...wanted, ...told.map(use => (isOfOthers ? { ...use, isOnlyAfter: true as const } : use))]
     : []
 }
+
+const TOLD_AS_WELL = /^(?<why>.{4,}?)[\s,;.]+(?:tell|inform|let) \p{L}+(?: know)?$/isu
+const ASKED = /^ask .+? (?<asked>(?:who|what|when|where|how|which)(?!\p{L}).+)$/isu
 
 /** "Rafi is sick today, let his manager know", "she forgot to check out, tell her" */
 const TELLS_HOW_IT_IS =

@@ -13,6 +13,8 @@ const asRead = (text: string, by = '') => {
 
 test.each([
   ['tell rubel the fabric is late, make it polite', 'tell rubel the fabric is late'],
+  ['remind nusrat of the service on monday, she always forgets', 'remind nusrat of the service on monday'],
+  ['ask rubel when they are cut, ayesha wants to know', 'ask rubel when they are cut'],
   ['decline it, we ship on the 8th, explain it to him nicely', 'decline it, we ship on the 8th'],
   ['he wants a price for 300 polos. write that down', 'he wants a price for 300 polos'],
   ['lab needs two more days, note it in the file please', 'lab needs two more days'],

@@ -44,9 +44,13 @@ const END = '(?:[, ]+(?:please|pls|plz|thanks|thank you|ok))*[\\s.!?।]*$'
 
 const WELL =
   '(?:nicely|politely|gently|kindly|softly|properly|clearly|in an? (?:nice|polite|kind|friendly|gentle|good) way)'
+/** "Remind Nusrat of the service, she always forgets", "ask Rubel when they are cut, Ayesha wants to know" */
+const WHY_TOLD =
+  '(?:(?:s?he|they) (?:always |often |keeps? |will )forget(?:s|ting)?(?: (?:it|things|everything))?|\\p{L}+ (?:wants|needs) to know)'
 const POLITE =
   '(?:an? (?:bit|little) )?(?:more )?(?:polite|short|nice|friendly|formal|brief|kind|soft|gentle|simple)r?'
 const HOW_IN_ENGLISH = [
+  WHY_TOLD,
   `(?:make|keep) (?:it|the message) (?:sound )?${POLITE}`,
   `(?:say|put|word|phrase) (?:it|this|that) (?:to (?:him|her) )?${WELL}`,
 ].join('|')

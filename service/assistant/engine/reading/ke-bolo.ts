@@ -6,5 +6,5 @@ export const POLITE = '(?:bh?ai|vai|apa|apu|sir|madam|ভাই|আপা|আপ
 /** One name, also with that behind it */
 export const CALLED = `[\\p{L}\\p{M}]+(?: ${POLITE})?`
 
-/** That they are told, before any ending: "ke bolen", "কে জানাও" */
-export const KE_BOLO = '(?:ke|কে) (?:bol|jana|বল|জানা)'
+/** That they are told, before any ending: "ke bolen", "কে জানাও", also as well: "keo bolo" */
+export const KE_BOLO = '(?:ke|কে)(?: ?[oও])? (?:bol|jana|বল|জানা)'

@@ -30,7 +30,7 @@ const FOR_MONTH = writtenSo(
 )
 /** "Tomorrow's", "kalker"; October ends like that by itself. */
 const OWNS = writtenSo("(?:['’]s|(?<!(?:septemb|octob|novemb|decemb))er|ের|ির)$")
-const OWNS_BEHIND = writtenSo("^(?:['’]s| ?(?:er|এর)|র)(?![\\p{L}\\p{M}])(?! (?:kotha|কথা))")
+const OWNS_BEHIND = writtenSo("^(?:['’]s| ?(?:er|r|এর)|র)(?![\\p{L}\\p{M}])(?! (?:kotha|কথা))")
 const LED = /^(?:on|by|in|the|this|next) /i
 const MONTH_ALONE = writtenSo(`^(?:${UNMISTAKABLE_MONTH})$`)
 const IN_ENGLISH = writtenSo(`(?:day|tomorrow|week|month|year|${UNMISTAKABLE_MONTH}|\\d)$`)

@@ -336,7 +336,7 @@ const WITH_HIM_IN_BANGLA = writtenSo(
 
 /** "Is there anything left?" names no place. */
 const IN_IT =
-  /(?<!(?:\b(?:is|are|was|were)|['’]s) )(?:\b(?:in|on) there|\bthere|\b(?:in|on) (?:it|that(?: project)?|this project))(?=(?: (?:today|tomorrow|yesterday|now|(?:this|last|next|on) \p{L}+))?[^\p{L}\p{N}]*$)/iu
+  /(?<!(?:\b(?:is|are|was|were)(?:n['’]?t| not)?|['’]s) )(?:\b(?:in|on) there|\bthere|\b(?:in|on) (?:it|that(?: project)?|this project))(?=(?: (?:today|tomorrow|yesterday|now|(?:this|last|next|on) \p{L}+))?[^\p{L}\p{N}]*$)/iu
 const IN_IT_IN_BANGLA =
   /(?<![\p{L}\p{M}])(?:(?:o|se|oi)khane|(?:ota|eta)te|ওখানে|সেখানে|এটাতে|ওটাতে)(?![\p{L}\p{M}])/iu
 

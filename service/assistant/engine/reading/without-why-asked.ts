@@ -11,9 +11,14 @@ export const withoutWhyAsked = (turn: Turn): Turn => ({
 })
 
 export const questionBeforeWhy = (text: string) => {
-  const { question } = ASKED_WITH_WHY.exec(comparable(text).trim())?.groups ?? {}
+  const typed = comparable(text).trim()
+  const { question } = (ASKED_WITH_WHY.exec(typed) ?? WHOM_WITH_WHY.exec(typed))?.groups ?? {}
   return question ? `${question}?` : text
 }
+
+/** "Who do I ask to reopen November, I need to fix an entry" */
+const WHOM_WITH_WHY =
+  /^(?<question>who(?:m)? (?:do|can|should|must) i (?:ask|talk|speak|tell|call|contact|go)(?!\p{L})[^,;.?]{3,100})[,;.?]+ (?:because |as )?(?:i|we)(?:['’]ve| have)? (?:need|have|want|got) to [^,;?]+$/iu
 
 const WHY =
   "(?:(?:i|we)(?:['’]ve| have)? )?(?:(?:just|only|really|urgently|got|still) )*(?:need|have|want|wanted|needed|got|must|would like|wanna|gotta)(?:(?: to)? (?:ask|talk|speak|see|meet|discuss|catch|reach|find|show)(?: (?:something|it|this|that))?(?: (?:to|with))?)? (?:(?:him|her|them)(?! to(?!\\p{L}))(?!\\p{L})|(?<=to (?:ask|talk|speak|know) )about(?!\\p{L}))[^,;.?!]*"

@@ -5,12 +5,13 @@ import { daysIn } from '../days/read-days'
 import type { Use } from '../engine'
 import { ownLeaveTold } from '../messages/leave-told'
 import { withReaderNamed } from '../messages/reader-named'
-import { peopleNamed } from '../names/people-named'
+import { ownManager, peopleNamed } from '../names/people-named'
 import { comparable } from '../reading/read-words'
 import { toUse } from '../reading/slots-of'
 import { tellsWhich } from '../reading/tells-which'
 import { isNoOrder } from '../reading/wishes'
 import { writtenSo } from '../reading/written-so'
+import { IF_NOT } from '../taken-apart'
 import type { Thinking } from '../thinking'
 
 /**
@@ -18,10 +19,11 @@ import type { Thinking } from '../thinking'
  * korte mone koriye dio" may be either, and stays open.
  */
 export function remindedInBangla({ call, turn, asked, request, read }: Thinking): Use[] {
-  const whole = comparable(asked.text).trim()
+  const allSaid = comparable(asked.text).trim()
+  const whole = allSaid.replace(IF_NOT, '')
   const typed = withNameFirst(call, whole)
   // “approve hoy nai” is what they are reminded of, and forbids nothing
-  const order = typed === whole ? request : read(whole.replace(STATE_FIRST, '$2 ke'))
+  const order = typed === allSaid ? request : read(whole.replace(STATE_FIRST, '$2 ke'))
   // "Monir er manager ke mone koriye dao": for whoever that is
   const { text: toManager, reader } = withReaderNamed(call, typed, read('tar').people[0]?.text)
   const { text, ...due } = withDayApart(call, reader ? toManager.replace(`${reader} ke`, 'take') : typed)
@@ -30,11 +32,14 @@ export function remindedInBangla({ call, turn, asked, request, read }: Thinking)
   const { him, whom = '', before, after = before } = said ?? {}
   // “protidin” makes it a task that comes again
   if (!said || !skill || EACH_DAY.test(typed) || isNoOrder(order) || read(whom).days.length) return []
-  const who = reader ?? read(him ? 'tar' : whom).people[0]?.text ?? whom
+  const boss = OWN_BOSS.test(whom) ? ownManager(call) : undefined
+  const who = reader ?? boss ?? read(him ? 'tar' : whom).people[0]?.text ?? whom
   const what = ONLY_IT.test(after ?? '') ? justTold(turn) : after?.replace(NIYE, '')
   return [toUse(skill, due.day ? { who, ...due, title: what?.replace(ABOUT, '') } : { who, what })]
 }
 
+/** "Apa ke mone koriye den" */
+const OWN_BOSS = writtenSo('^(?:apa|apu|sir|madam|boss|আপা|আপু|স্যার|ম্যাডাম|বস)$')
 const EACH_DAY = writtenSo('(?<![\\p{L}\\p{M}])(?:pr[ao]ti ?din|roj|প্রতি ?দিন|রোজ) (?:mone|মনে) ')
 
 /**
@@ -61,10 +66,17 @@ const NIYE = writtenSo(',? (?:ni[ye]?e|নিয়ে)$')
 
 /** "Remind Kamal about this on 3 January": of that day it becomes his, and no message that goes out now. */
 export function remindedOfIt({ call, turn, asked, request, read }: Thinking): Use[] {
-  const { text, ...due } = withDayApart(call, comparable(asked.text).trim())
+  const typed = comparable(asked.text).trim()
+  const { text, ...due } = withDayApart(call, typed)
   const { day } = due
-  const said = REMINDED_OF_IT.exec(text) ?? (day ? REMINDED_THEN.exec(text) : undefined)
-  const { about, him, whom = '' } = said?.groups ?? {}
+  // "remind Nusrat that the service is on Saturday" tells her now
+  const isOfFact =
+    day && [text, typed].map(one => one.split(' that ')[0]).every((one, _, all) => one === all[0])
+  const said =
+    isOfFact && / that /i.test(typed)
+      ? undefined
+      : (REMINDED_OF_IT.exec(text) ?? (day ? REMINDED_THEN.exec(text) : undefined))
+  const { fact, about = fact, him, whom = '' } = said?.groups ?? {}
   const isMe = /^me$/i.test(whom)
   const named = peopleNamed(call, whom).people.length ? whom : undefined
   const who = isMe ? 'me' : (read(him ? 'tar' : whom).people[0]?.text ?? named)
@@ -77,9 +89,9 @@ export function remindedOfIt({ call, turn, asked, request, read }: Thinking): Us
 }
 const REMINDED_OF_IT =
   /^(?:(?:ok|okay|and|please|pls|then|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?<whom>\p{L}+(?: \p{L}+)?)) (?:about|of) (?:it|this|that|these|those|them)(?: on| by)?[\s.!?]*$/iu
-/** "Remind Nadia about the costing on Sunday"; a meeting may be on that day, and is told of now. */
+/** "Remind Nadia about the costing on Sunday", "remind Rubel tomorrow morning that the fabric comes"; a meeting may be on that day, and is told of now. */
 const REMINDED_THEN =
-  /^(?:(?:please|pls|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?!me )(?<whom>\p{L}+(?: \p{L}+)?)) (?:about|of) (?!.*(?<!\p{L})(?:meeting|interview|training|class|course|drill|visit|inspection|audit|party|lunch|dinner|event|appointment|call|shift|leave|holiday|deadline|delivery|shipment|exam|test)s?(?!\p{L}))(?<about>[^,;?]{2,80}?)[\s.!]*$/iu
+  /^(?:(?:please|pls|can you|could you)[\s,]+)*remind (?:(?<him>him|her)|(?!me )(?<whom>\p{L}+(?: \p{L}+)?)) (?:that (?<fact>[^;?]{4,200}?)|(?:about|of) (?!.* and \p{L}+ about |.*(?<!\p{L})(?:meeting|interview|training|class|course|drill|visit|inspection|audit|party|lunch|dinner|event|appointment|call|shift|leave|holiday|deadline|delivery|shipment|exam|test)s?(?!\p{L}))(?<about>[^,;?]{2,80}?))[\s.!]*$/iu
 
 interface Due {
   text: string
@@ -121,7 +133,7 @@ const ONLY_IT = writtenSo(
   '^(?:(?:e|o|se|she|oi|ei)(?:ta|gul[ao])|(?:এ|ও|সে|ওই|এই)(?:টা|গুল[োা]))(?:r|র)?(?: (?:ni[ye]?e|b[ay]+pare|kotha(?:ta)?|নিয়ে|ব্যাপারে|কথা(?:টা)?))?$',
 )
 const PART_OF_DAY = writtenSo(
-  '^ (?:sh?okal|dupur|bikal|bikel|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)?(?![\\p{L}\\p{M}])',
+  '^ (?:morning|afternoon|evening|(?:sh?okal|dupur|bikal|bikel|rat|সকাল|দুপুর|বিকাল|বিকেল|রাত)(?:e|ে)?)(?![\\p{L}\\p{M}])',
 )
 const ABOUT = writtenSo('(?: (?:er|r|এর|র)|(?:(?<=[ংইউ])য়)?ের) (?:kotha|কথা)(?:ta|টা)?$')
 

@@ -148,10 +148,12 @@ function forEachOf({ text, people }: Request) {
   const isGiven =
     /^(?:please )?give $/i.test(text.slice(0, first.at)) && GIVEN_TASK.test(text.slice(last.end))
   if (!isGiven && !ADDS_FOR.test(text.slice(0, first.at))) return []
-  return named.map(one => text.slice(0, first.at) + text.slice(one.at, one.end) + text.slice(last.end))
+  const adds = text.slice(0, first.at).replace(/ (tasks|items) /i, all => ` a${all.slice(0, -2)} `)
+  return named.map(one => adds + text.slice(one.at, one.end) + text.slice(last.end))
 }
 const GIVEN_TASK = /^ an? (?:new )?(?:task|item|to-?do)(?: to|\s?:)? \p{L}/iu
-const ADDS_FOR = /^(?:please )?(?:add|make|create|give) (?:(?:an?|new) )*(?:task|item|to-?do)s?\s.*\sfor $/isu
+const ADDS_FOR =
+  /^(?:please )?(?:add|make|create|give) (?:(?:an?|new) )*(?:(?:task|item|to-?do)s?\s.*|tasks|items)\sfor $/isu
 
 /** "Give Shirin a task to count the thread, and one to Hasina to clean the floor" */
 function givenOf({ text, people: [first, ...others] }: Request) {
