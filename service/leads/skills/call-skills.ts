@@ -563,9 +563,11 @@ const dayTarget = skill({
         text: `The target is **${plural(target, 'call')} a day**, ${label} as well: see ${page}. ${await noSalesTarget(work)}`,
       }
     if (from < work.today) {
-      const { total, customers } = await work.ask('leads.figures.get', { from, to, person: work.me.id })
+      const { total, answered, customers } = await work.ask('leads.figures.get', {
+        ...{ from, to, person: work.me.id },
+      })
       return {
-        text: `You made **${plural(total, 'call')}** ${label}, and won **${plural(customers.won, 'customer')}**. The target is ${plural(target, 'call')} a day: see ${page}.${ofPay}`,
+        text: `You made **${plural(total, 'call')}** ${label}${total ? `, ${answered} of them answered` : ''}, and won **${plural(customers.won, 'customer')}**. The target is ${plural(target, 'call')} a day: see ${page}.${ofPay}`,
       }
     }
     const left = target - doneToday

@@ -1,12 +1,11 @@
 import { shortDay, wallTimeOf } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import { isOverdue, type Lead, stageNumber } from '../../../model/leads/lead'
-import { joinNames, plainName } from '../../../model/names'
+import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { clockOn, daysIn, writtenSo } from '../../assistant'
-import { eachCalled } from '../../kernel/each-named'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -22,7 +21,6 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { lastContact } from './call-skills'
-import { EVER } from './figures-skills'
 import {
   linkTo,
   listedAgain,
@@ -38,6 +36,7 @@ import {
 } from './find-lead'
 import { othersUnseen } from './for-sellers'
 import { nameOf } from './lead-skills'
+import { boughtSince, everSince, sourceNames, sourcesCalled } from './leads-from'
 import { whatBecame } from './what-became'
 
 const NEWEST = /newest|latest|notun|নতুন/iu
@@ -258,52 +257,6 @@ async function notedQuotations(work: Work, who?: { id: string }) {
     ].join('\n'),
     found: plural(noted.length, 'lead'),
     isWritten: true as const,
-  }
-}
-
-/** Those that people name, such as “Facebook or the website”. What no lead ever came from is unknown, and not 0. */
-async function sourcesCalled(work: Work, named: string): Promise<string[] | string> {
-  const { sources } = await work.ask('leads.figures.get', { from: EVER, to: work.today })
-  const known = sources.map(({ source }) => source)
-  // "how many customers do we have from sales?"
-  if (/^(?:the |our )?(?:sales|leads)(?: team)?$/i.test(named)) return known
-  const each = eachCalled(named, name => work.called(known, wayIn, name))
-  const unknown = each.flatMap(({ name, found }) => (found.length ? [] : `“${name}”`))
-  const page = work.link('Leads', 'leads.team')
-  return unknown.length
-    ? `No lead that you can see ever came from ${joinNames(unknown)}. They came from ${sourceNames(known)}: see ${page}.`
-    : [...new Set(each.flatMap(({ found }) => found))]
-}
-
-/** What sellers found themselves came the same way. */
-const wayIn = (source: string) => source.replace(/^Self-found · /, '')
-const sourceNames = (sources: string[]) => joinNames([...new Set(sources.map(wayIn))])
-
-/** Whoever bought is no open lead any more. */
-async function boughtSince(
-  work: Work,
-  {
-    sources: from,
-    who,
-    when,
-  }: { sources?: string[]; who?: { id: string }; when?: { from: string; to: string; label: string } },
-) {
-  const days = when ?? { from: EVER, to: work.today, label: 'so far' }
-  const { sources } = await work.ask('leads.figures.get', {
-    ...{ from: days.from, to: days.to, person: who?.id },
-  })
-  const meant = from ? sources.filter(({ source }) => from.includes(source)) : sources
-  const won = sumOf(meant, one => one.won)
-  const count = sumOf(meant, one => one.count)
-  const came = `${plural(count, 'lead')}${from ? ` from ${sourceNames(from)}` : ''} that came in ${days.label}`
-  if (!count)
-    return {
-      text: `No lead that you can see came in${from ? ` from ${sourceNames(from)}` : ''} ${days.label}: see ${work.link('Leads', 'leads.team')}.`,
-      found: 'none',
-    }
-  return {
-    text: `**${won || 'None'}** of the ${came} ${pluralWord(won || 1, 'has', 'have')} bought since: see ${work.link('Leads', 'leads.team')}.`,
-    found: `${won} bought`,
   }
 }
 
@@ -641,7 +594,7 @@ const lost = skill({
   },
   next: (text, { when }) => whatBecame(text, { when }),
   async run(work, { when, who, customers }) {
-    const { from, to, label } = when ?? { from: EVER, to: work.today, label: 'so far' }
+    const { from, to, label } = when ?? everSince(work)
     const gone = customers ? [...(await whoCancelled(work, { from, to, label })), ''] : []
     const { lost, funnel, revenue } = await work.ask('leads.figures.get', { from, to, person: who?.id })
     const all = sumOf(lost, ({ count }) => count)
