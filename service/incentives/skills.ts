@@ -21,6 +21,7 @@ import {
   type Work,
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+import { ableNamed } from '../people'
 
 /** "Koto percent pai ami?", "do I get anything on repeat orders?": not what was earned, but what brings it */
 const RULES = writtenSo(
@@ -239,7 +240,9 @@ const paid = skill({
     const page = work.link('Incentives', 'incentives.home')
     const whose = who.id === work.me.id ? 'you' : who.name
     if (!earned.length) {
-      const others = who.id === work.me.id && month ? await othersEarned(work, month) : []
+      // whoever leads sellers asks when theirs is paid
+      const others =
+        who.id === work.me.id ? await othersEarned(work, month ?? monthLater(thisMonth(work), -1)) : []
       return {
         text: [
           `There is nothing to pay ${whose} for ${joinNames(months.toSorted().map(monthYear), 'or')}: see ${page}.`,
@@ -322,7 +325,7 @@ async function earnedByAll(work: Work, month: string) {
   const stands = locked
     ? `approved${approvedBy && ` by ${approvedBy}`}`
     : ended
-      ? 'ready to be approved'
+      ? `ready to be approved by ${await ableNamed(work, 'inc.approve')}`
       : 'still running'
   return {
     text: [

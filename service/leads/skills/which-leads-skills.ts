@@ -615,15 +615,23 @@ const lost = skill({
         .join(', ')
     const whose = !revenue || who?.id === work.me.id ? ' of yours' : who ? ` of ${who.name}` : ''
     const came = `${plural(funnel.in, 'lead')}${whose} that came in ${label}`
-    if (!funnel.in)
+    // "how many did we lose this month?" may mean one that came in long before
+    const ever = when && (await work.ask('leads.figures.get', { ...everSince(work), person: who?.id })).lost
+    const others = ever ? sumOf(ever, ({ count }) => count) - all : 0
+    const besides = others
+      ? [
+          `Of those that came in before or after, ${others} ${pluralWord(others, 'was', 'were')} lost so far: on which day isn’t kept.`,
+        ]
+      : []
+    if (!funnel.in || !all)
       return {
-        text: [...gone, `No lead${whose} came in ${label}, so none of those was lost: see ${page}.`].join(
-          '\n',
-        ),
-      }
-    if (!all)
-      return {
-        text: [...gone, `None of the ${came} was lost, as far as you can see in ${page}.`].join('\n'),
+        text: [
+          ...gone,
+          funnel.in
+            ? `None of the ${came} was lost, as far as you can see in ${page}.`
+            : `No lead${whose} came in ${label}, so none of those was lost: see ${page}.`,
+          ...besides,
+        ].join('\n'),
       }
     return {
       text: [
@@ -634,6 +642,7 @@ const lost = skill({
           ({ reason, count }) => [`${reason}: ${count}`, namesOf(reason)].filter(Boolean).join(', '),
           page,
         ),
+        ...besides,
       ].join('\n'),
       found: `${all} lost`,
       isWritten: true,

@@ -33,8 +33,9 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { ableNamed, bookkeepers, namesOfAble } from '../../people'
+import { costsCalled } from './costs-called'
 import { entrySaid, tellsAmount } from './entry-said'
-import { invoiceSaid } from './invoice-said'
+import { invoiceSaid, ONLY_NUMBER } from './invoice-said'
 import { howToGetItBack } from './own-expense-skill'
 import { somePlace } from './payments'
 import { lineText } from './payments-without-contact'
@@ -621,7 +622,8 @@ const howToRecord = skill({
   ],
   hears(text) {
     if (CANCELS.test(text)) return { about: 'cancel' }
-    if (CORRECTS.test(text)) return { about: 'wrong' }
+    if (CORRECTS.test(text) || (ENTERED_WRONG.test(text) && costsCalled(text).length))
+      return { about: 'wrong' }
     if (SETTLES.some(said => said.test(text))) return { about: 'received' }
     if (INVOICES.some(said => said.test(text))) return { about: 'invoice', said: text }
     return tellsOfPayment(text) || [RECORDS, PAID, LENT_TO_US, ...MOVES].some(said => said.test(text))
@@ -637,6 +639,7 @@ const howToRecord = skill({
       'what of the rest that a customer owes, only as they answered when they were asked',
       NEVER,
     ),
+    number: someForm('the number of an invoice, only as they answered when they were asked', ONLY_NUMBER),
     about: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
       received: ['invoice as paid', 'payment of an invoice', 'payment for an invoice'],
@@ -648,12 +651,14 @@ const howToRecord = skill({
       other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
     }),
   },
-  async run(work, { about = 'other', said: text = '', place, what, rest }) {
+  async run(work, { about: named = 'other', said: text = '', place, what, rest, number }) {
+    const isOnInvoice = named === 'invoice' && PAID_ON_INVOICE.test(text) && tellsAmount(text)
+    const about = isOnInvoice ? 'other' : named
     const ready =
       about === 'other'
         ? await entrySaid(work, { text, place, what, rest })
         : about === 'invoice'
-          ? await invoiceSaid(work, text)
+          ? await invoiceSaid(work, text, number)
           : undefined
     return ready ?? whereRecorded(work, about, text)
   },
@@ -718,7 +723,9 @@ const OTHER_MONEY = writtenSo(
 
 /** "Cancel the invoice PG-2701-2, it was a mistake", "PG-2701-2 batil koro" */
 const CANCELS = writtenSo(
-  '^(?:(?:please|pls|can you|could you) )*(?:cancel|void|delete|withdraw|write off) (?:(?:the|that|this|our) )*(?:(?:[^,?]{2,40} )?invoice|[a-z]+-\\d{4}-\\d+)(?!\\p{L})[^?]*$',
+  '^(?:(?:please|pls|can you|could you) )*(?:cancel|void|delete|withdraw) (?:(?:the|that|this|our) )*(?:(?:[^,?]{2,40} )?invoice|[a-z]+-\\d{4}-\\d+)(?!\\p{L})[^?]*$',
+  // "write off what Nakshi owes", "they will never pay it, write it off"
+  '|^(?:[^?]{3,80}[,;.] )?(?:(?:please|pls|and|so|just) )*write (?:off|(?:it|that|this|them) off)(?!\\p{L})[^?]*$',
   '|^(?:invoice |ইনভয়েস )?[a-z]+-\\d{4}-\\d+(?: ?(?:ta|টা))? (?:cancel|batil|বাতিল|ক্যান্সেল) (?:kor|কর)[\\p{L}\\p{M}]*[^?]*$',
 )
 
@@ -728,6 +735,17 @@ const CORRECTS = writtenSo(
   `^(?:how|where) (?:do|can|should) (?:i|we) (?:correct|change|fix|edit|delete|undo|take back|remove) (?:(?:an?|the|that|this|my|wrong) )*${ENTERED}(?!\\p{L})`,
   "|^(?:i|we)(?:[’']?ve| have| just)* (?:booked|entered|recorded|posted|put in) [^,?]{2,60} (?:twice|two times|double|wrong(?:ly)?|by mistake)(?!\\p{L})",
   `|^(?:(?:ami|আমি) )?(?:[^,?]{2,30} )?${ENTERED} ?(?:ta|টা)? (?:vul|bhul|wrong|ভুল) (?:likh|lekh|entry|dis|di[ly]|লিখ|লেখ|এন্ট্রি|দিছ|দিয়ে)`,
+)
+
+/** "The December rent was entered twice", "I typed 5400 instead of 4500 for the tea bill", "gas bill duibar entry hoise" */
+const ENTERED_WRONG = writtenSo(
+  '^(?!.*(?<!\\p{L})(?:was|were|is|are|did|has|have|any|which) (?:the|any|there|it|we|i|entr)\\S*(?!\\p{L}).*\\?)(?=.*(?<![\\p{L}\\p{M}])(?:entered|booked|recorded|posted|typed|wrote|entry|এন্ট্রি|likh|uth|উঠ|লিখ))',
+  '.*(?<![\\p{L}\\p{M}])(?:twice|two times|double|wrong(?:ly)?|by mistake|instead of|dui ?bar|bhul|vul|দুই ?বার|দুবার|ভুল)(?![\\p{L}\\p{M}])',
+)
+
+/** "Jamuna just paid 150000 by bkash, put it against their invoice": what came in, and no new invoice */
+const PAID_ON_INVOICE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:paid|sent|gave|transferred|deposited|received|got|d[ie](?:lo|s[ei]|yechh?[ei])|pa(?:i|y)?(?:lam|si|chh?i)|দিয়েছে|দিছে|দিল|পেয়েছি|পাইছি|পেলাম)(?![\\p{L}\\p{M}])',
 )
 
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */
@@ -749,6 +767,7 @@ const PAID = new RegExp(
 
 /** "Make an invoice to Jamuna for 1200 shirts at 450 taka", "jamuna r name 200 piece er invoice banan": whatever stands on it */
 const INVOICES = [
+  '^(?:(?:record|add|enter) (?:the )?)?(?:new )?invoice (?:no\\.? ?)?(?:[a-z]{1,6}[-/])?\\d[\\d/-]* (?:to|for) [^?]*\\d[^?]*$',
   '^(?:(?:please|pls|can you|could you|i (?:want|need|have) to) )*(?:make|create|write|prepare|issue|raise|draw up) (?:(?:an?|the|new|draft) )*(?:invoice|bill) (?:to|for) [^?]*$',
   '^(?!.*(?<![\\p{L}\\p{M}])(?:ke|কে|task|টাস্ক) )[^?:]{3,100} (?:invoice|ইনভয়েস)(?: ?(?:ta|টা))? (?:(?:toiri |তৈরি )?(?:kor|কর)(?:o|en|un|ো|েন|ুন|(?:e|ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন)))|(?:ban|বান)(?:ao|an|াও|ান|(?:iye|িয়ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন))))(?![\\p{L}\\p{M}])[^?]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))
