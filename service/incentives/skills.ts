@@ -25,7 +25,7 @@ import { ableNamed } from '../people'
 
 /** "Koto percent pai ami?", "do I get anything on repeat orders?": not what was earned, but what brings it */
 const RULES = writtenSo(
-  '(?<!\\p{L})(?:per ?cent(?:age)?|(?:need|have) to sell|must i sell|rules?|rates?|slabs?|(?:per|for (?:an?|one|each|every|the|repeat)) (?:\\S+ ){0,3}?(?:sales?|orders?|deals?|customers?|pieces?)|(?:on|for) (?:repeat|second|old|new) (?:orders?|customers?|sales?)|(?:if|when) (?:(?:an?|the|my|our|their|his|her) )?\\S+ (?:\\S+ )?(?:cancels?|takes?|buys?|orders?|pays?|rates?))(?!\\p{L})',
+  '(?<!\\p{L})(?:how many (?:more )?(?:sales?|customers?|orders?|deals?)(?= .*(?:need|have to|must|for the bonus))|per ?cent(?:age)?|(?:need|have) to sell|must i sell|rules?|rates?|slabs?|(?:per|for (?:an?|one|each|every|the|repeat)) (?:\\S+ ){0,3}?(?:sales?|orders?|deals?|customers?|pieces?)|(?:on|for) (?:repeat|second|old|new) (?:orders?|customers?|sales?)|(?:if|when) (?:(?:an?|the|my|our|their|his|her) )?\\S+ (?:\\S+ )?(?:cancels?|takes?|buys?|orders?|pays?|rates?))(?!\\p{L})',
   '|[\\d০-৯] ?%|(?<!\\p{L})how (?:is|are|does|do)(?!\\p{L}).{0,80}(?:worked out|calculated|counted|work)(?!\\p{L})',
   '|(?<![\\p{L}\\p{M}])(?:ki ?vabe|kemne|niyom|hisab hoy|koto ?ta? (?:order|sale|customer)|koy ?ta (?:order|sale|customer)|(?:ek ?ta|proti(?:ta)?|notun|repeat|abar) (?:\\S+ ){0,2}?(?:order|sale|customer)|(?:bikri|sell|sale|বিক্রি|সেল) (?:korle|করলে)|bechh?le|beche|বেচলে|কীভাবে|কিভাবে|নিয়ম|শতাংশ|পার্সেন্ট|হিসাব হয়|(?:কয়টা|কতটা|একটা|প্রতি(?:টা)?|নতুন|রিপিট) (?:\\S+ ){0,2}?(?:অর্ডার|সেল|কাস্টমার))',
 )

@@ -20,7 +20,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { lastContact } from './call-skills'
+import { dayBefore, FOR_SO_LONG, lastContact } from './call-skills'
 import {
   linkTo,
   listedAgain,
@@ -404,7 +404,7 @@ const OF_CUSTOMERS = '(?:customers?|clients?|buyers?|kreta|কাস্টমা
 const TALKS = '(?:talk|sp[eo]ke|call|contact|phone|rung|ring|touch|kotha|jogajog|কথা|কল|ফোন|যোগাযোগ)'
 const BUYS_AGAIN = '(?:b[ou]y(?!er)|bought|order|kin|কিন|অর্ডার)'
 const FOR_LONG =
-  '(?:for (?:a )?(?:long|while|ages|months)|in (?:a while|ages|months)|long(?:est)?|lately|recently|since|onek ?din|bohu ?din|অনেক ?দিন|বহু ?দিন)'
+  '(?:for (?:a )?(?:long|while|ages|months)|in (?:a while|ages|months)|long(?:est)?|lately|recently|since|[\\d০-৯]+ ?(?:days?|weeks?|months?|din|sh?optaho?|mash?|দিন|সপ্তাহ|মাস)|onek ?din|bohu ?din|অনেক ?দিন|বহু ?দিন)'
 /** "Which customers have we not talked to for long?", "আমার কোন কাস্টমার অনেকদিন কিছু কিনে নাই": of those who bought, and of no open lead */
 const LEFT_ALONE = writtenSo(
   `^(?=.*(?<![\\p{L}\\p{M}])${OF_CUSTOMERS})(?=.*(?<![\\p{L}\\p{M}])(?:${TALKS}|${BUYS_AGAIN}))(?=.*(?<![\\p{L}\\p{M}])${FOR_LONG})`,
@@ -503,9 +503,9 @@ const customers = skill({
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }
     const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
-    const since = daysIn(quiet ?? '', clockOn(work.today)).find(({ from }) => from < work.today)
-    if (quiet && items.length)
-      return leftAlone(work, { items, asked: quiet, since: since?.from, phones, who })
+    const day = daysIn(quiet ?? '', clockOn(work.today)).find(({ from }) => from < work.today)
+    const since = day?.from ?? (quiet && FOR_SO_LONG.test(quiet) ? dayBefore(work.today, quiet) : undefined)
+    if (quiet && items.length) return leftAlone(work, { items, asked: quiet, since, phones, who })
     const then = items.filter(
       ({ paidOn, cameFrom }) =>
         (!when || (paidOn.slice(0, 10) >= when.from && paidOn.slice(0, 10) <= when.to)) &&

@@ -363,10 +363,11 @@ async function taxOf(work: Work, when: { from: string; to: string }, about?: str
   const kept = [
     ...withheld
       .filter(({ deducted_p }) => deducted_p)
-      .map(
-        ({ label, deducted_p, to_deposit_p }) =>
-          `- ${label}: **${taka(deducted_p)}**, ${to_deposit_p > 0 ? `${taka(to_deposit_p)} still to pay` : 'all of it paid'}`,
-      ),
+      .map(({ label, deducted_p, to_deposit_p, rows }) => {
+        // "which suppliers did we keep tax from?"
+        const whom = [...new Set(rows.flatMap(({ party }) => party || []))].slice(0, MOST_NAMED)
+        return `- ${label}: **${taka(deducted_p)}**${about === 'kept' && whom.length ? ` from ${joinNames(whom)}` : ''}, ${to_deposit_p > 0 ? `${taka(to_deposit_p)} still to pay` : 'all of it paid'}`
+      }),
     ...(withheld.some(({ deducted_p }) => deducted_p) ? [] : ['- No tax was kept back from others']),
     ...(await notInBooks(work, when, { accounts: [], toCome: await salariesToCome(work, when) })),
   ]
@@ -377,8 +378,11 @@ async function taxOf(work: Work, when: { from: string; to: string }, about?: str
       ...(about === 'VAT' ? [] : kept),
       ...(summary ? [`All of it is in ${work.link('VAT and tax', 'money.tax')}.`] : []),
     ].join('\n'),
+    ...(about === 'kept' && { isWritten: true as const }),
   }
 }
+
+const MOST_NAMED = 10
 
 async function vatAsInLedger(work: Work, when: { from: string; to: string }) {
   const { output_p, input_p } = await vatInLedger(work, when)

@@ -60,11 +60,11 @@ const ONLY_COMPARES = writtenSo(
 )
 /** "What costs went up this month", "kon khoroch barse" */
 const WHICH_COSTS =
-  /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:khoroch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:kh[ao]r[ao]ch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
 const COSTS_MOVED = writtenSo(
   '^(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs?|expenses?) (?:(?:have|are|has|is) )?(?:went|gone|going|rose|risen|increased|grew|fell|dropped|decreased|higher|lower|up|down)(?!\\p{L})',
   // "gato mashe kon khate khoroch shobcheye beshi barse"
-  '|(?<![\\p{L}\\p{M}])(?:kon|কোন) (?:khate?|khoroch|খাতে?|খরচ)(?![\\p{L}\\p{M}]).* (?:b[ae]r|kom|বাড়|বেড়|কম)(?:e|ে)?(?:s|chh?|ছ)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
+  '|(?<![\\p{L}\\p{M}])(?:kon|কোন) (?:khate?|kh[ao]r[ao]ch|খাতে?|খরচ)(?![\\p{L}\\p{M}]).* (?:b[ae]r|kom|বাড়|বেড়|কম)(?:e|ে)?(?:s|chh?|l|ছ|ল)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
 )
 /** "What costs less than it did last month?", "what got cheaper?" */
 const CHEAPER =
@@ -371,7 +371,12 @@ function withoutSome(
 /** Each kind of cost beside what it was before, those that rose the most first. */
 async function costsThatMoved(work: Work, when: Days, other?: Days): Promise<Found> {
   const since = !other && isUntilNow(work, when) ? lastBesideFirst(work, when) : undefined
-  const times = since ?? [when, other ?? (timesAround(work, when).at(-1) as Days)]
+  // "november er cheye december e": whichever is named first, the later one rose or fell
+  const times =
+    since ??
+    [when, other ?? (timesAround(work, when).at(-1) as Days)].toSorted((one, next) =>
+      next.from.localeCompare(one.from),
+    )
   for (const time of times) {
     const before = await beforeBooks(work, time)
     if (before) return before

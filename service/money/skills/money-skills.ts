@@ -1,6 +1,7 @@
 import { addDays, monthEnd, monthLater, monthStart, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
+import { DUE_DAYS } from '../../../model/money/invoices'
 import { runwayText, type StillToCome } from '../../../model/money/overview'
 import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
@@ -8,12 +9,14 @@ import { formatTaka } from '../../../model/money-text'
 import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { numbersSaid } from '../../../model/numbers-said'
+import { LONGEST_PAGE } from '../../../model/page'
 import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { inPoisha } from '../../kernel/figure'
 import { IS_IT_ENOUGH } from '../../kernel/is-it-enough'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   type Found,
   oneOf,
@@ -26,6 +29,7 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { payDay } from '../../payroll'
+import { THEIRS } from '../owners/directors'
 import { cashByMonth, HAS_GROWN } from './cash-by-month'
 import { expectedPayments } from './expected-payments'
 import {
@@ -73,6 +77,34 @@ const COUNTED = writtenSo(
   '^(?=.*(?<![\\p{L}\\p{M}])(?:count(?:ed)?|gun(?:e|lam|si|e?chh?i)|গু[ণন](?:ে|লাম|ছি|েছি))(?![\\p{L}\\p{M}]))(?=.*\\d{2}|.*[০-৯]{2})',
   '.*(?<![\\p{L}\\p{M}])(?:should|(?:by|in) the books|is (?:that|it) right|thakar (?:kotha|ktha)|hisab[a-z]* (?:koto|mil)[a-z]*|থাকার কথা|হিসাবে? (?:কত|মিল)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
 )
+
+/** "When was the last bank statement?", "bkash er statement shesh kobe upload hoise": no balance */
+const LAST_STATEMENT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:statement|স্টেটমেন্ট)(?:(?=.*(?<![\\p{L}\\p{M}])WHEN(?![\\p{L}\\p{M}]))|(?<=(?<![\\p{L}\\p{M}])WHEN(?![\\p{L}\\p{M}]).*))'.replaceAll(
+    'WHEN',
+    '(?:when|last|latest|newest|until|kobe|sh?esh|কবে|শেষ)',
+  ),
+)
+
+async function lastStatements(work: Work, places: MoneyPlace[]): Promise<Found> {
+  const inbox = await whereOpen(work.ask('acc.review.inbox', 'all'))
+  const page = work.link('the inbox', 'money.review')
+  return {
+    text: pointsOf(
+      places,
+      ({ id, name, as_of, as_of_kind, statement_p }) => {
+        const aside = inbox?.files.find(({ place_name }) => place_name === name)
+        const last =
+          as_of_kind === 'statement'
+            ? `the last statement in the books ends on **${shortDate(as_of)}**${statement_p === null ? '' : `, with ${taka(statement_p)}`}`
+            : 'no statement is in the books'
+        return `${work.link(name, 'money.place', { id })}: ${last}.${aside ? ` A newer one was uploaded, and waits in ${page} to be put right: ${quote(aside.problem, 200)}` : ''}`
+      },
+      work.link('Accounts', 'money.places'),
+    ).join('\n'),
+    isWritten: true,
+  }
+}
 
 function againstCount(said: string | undefined, booked_p: Poisha) {
   const [only, ...others] = numbersSaid(said ?? '').filter(({ isAmount }) => isAmount)
@@ -161,8 +193,9 @@ const cash = skill({
       'only where they counted the cash and ask what there should be, in their words',
       COUNTED,
     ),
+    statement: someForm('only where they ask for the last bank statement: that word', LAST_STATEMENT),
   },
-  async run(work, { place: asked = '', kind, when, at, places: several, andNow, counted, grown }) {
+  async run(work, { place: asked = '', kind, when, at, places: several, andNow, counted, grown, statement }) {
     const day = dayOf(work, when, at)
     const meant = several ? placesSaid(several) : kind && { sorts: [kind], isLeftOut: false }
     if (grown)
@@ -184,6 +217,13 @@ const cash = skill({
     const isMeant = (place: MoneyPlace) =>
       meant?.sorts.length && meant.sorts.some(sort => isOfSort(sort)(place)) !== meant.isLeftOut
     const own = named.length ? [] : open.filter(isMeant)
+    if (statement) {
+      const some = [named, own].find(({ length }) => length) ?? open
+      return lastStatements(
+        work,
+        some.filter(({ kind }) => kind !== 'cash'),
+      )
+    }
     if (own.length) {
       const total = taka(totalOf(own, ({ balance_p }) => balance_p))
       return {
@@ -318,12 +358,13 @@ const runway = skill({
     ),
     months: someForm('where they ask for how many months it is enough', HOW_MANY_MONTHS),
     left: someForm('where they ask how much is left after the salaries, in their words', HOW_MUCH_LEFT),
+    fixed: someForm('only where they ask for fixed costs: that word', /(?<!\p{L})fixed(?!\p{L})/iu),
     on: someForm(
       'the kind of cost, where they name one, such as “on salaries”',
       /(?<=\b(?:spend|spending)\b.* on )(?!average)\p{L}+(?: \p{L}+)?(?=[^\p{L}]*$| (?:per|a|each|every) month)/iu,
     ),
   },
-  async run(work, { when, about, on, salaries, months, left }) {
+  async run(work, { when, about, on, salaries, months, left, fixed }) {
     const asks = months ? 'months' : left ? 'rest' : 'enough'
     const forSalaries = salaries && !about ? await enoughForSalaries(work, when, asks) : undefined
     if (forSalaries) return forSalaries
@@ -340,7 +381,7 @@ const runway = skill({
     const costs = `a month costs ${taka(burn_p)}`
     if (about && burn_p > 0)
       return {
-        text: `A month costs **${taka(burn_p)}**, by the last whole months in the books. ${has}${positive ? ', and the money coming in covers that' : ''}.`,
+        text: `${fixed ? 'The books don’t tell fixed costs from others. In all, a' : 'A'} month costs **${taka(burn_p)}**, by the last whole months in the books. ${has}${positive ? ', and the money coming in covers that' : ''}.`,
         found: taka(burn_p),
       }
     if (!positive && months_x10 === null)
@@ -551,10 +592,12 @@ export const owedToUs = skill({
       ? await withPaid(work, await owedBySide(work, by, day, asked), by, when)
       : await owed(work, 'owed_us', day, says, asked)
     if (!when || when.to <= work.today || day !== work.today) return debts
-    const expected = await expectedPayments(work, { until: when.to })
+    const { items } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
+    const due = items.filter(({ issued_on }) => addDays(issued_on, DUE_DAYS) <= when.to)
+    const days = `By their due days, **${taka(totalOf(due, ({ owed_p }) => owed_p))}** of the invoices should be here by ${shortDate(when.to)}. When customers really pay, the books don’t tell.`
     return {
       ...debts,
-      text: [debts.text, 'On which day it comes in, the books don’t tell.', ...expected].join('\n'),
+      text: [debts.text, days, ...(await expectedPayments(work, { until: when.to }))].join('\n'),
     }
   },
 })
@@ -855,6 +898,11 @@ const HOW_MUCH_WE_OWE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what) (?:do we|does the company) (?:still )?owe (?:them|him|her)|(?:tader|oder|তাদের|ওদের|তাকে) ?(?:ke |কে )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:dite hobe|pabe|দিতে হবে|পাবে))[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "What did the company pay me back last year?" */
+const PAID_BACK = writtenSo(
+  '(?<!\\p{L})(?:pa(?:y|id)|g[ieo]ve?n?|gave|got|get|return(?:ed)?|repa(?:y|id)) (?:(?:me|us|him|her|them|it|the directors?|\\p{L}+) )?back(?!\\p{L})(?<!can .*)|(?<!\\p{L})repaid(?!\\p{L})|(?:ferot|ফেরত) (?:pa|pe|d[ei]|পা|পে|দি)(?!te|তে)',
+)
+
 export const toDirectors = skill({
   name: 'money_directors',
   title: 'Look what the company owes its directors',
@@ -882,11 +930,13 @@ export const toDirectors = skill({
     }),
     when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
+    back: someForm('only where they ask what was paid back to them, in their words', PAID_BACK),
   },
-  async run(work, { when, at, who, about }) {
+  async run(work, { when, at, who, about, back }) {
     const day = dayOf(work, when, at)
     const before = await beforeBooks(work, { to: day })
     if (before) return before
+    if (back) return paidBack(work, when ?? { from: '2000-01-01', to: work.today, label: 'so far' })
     const { lines } = await work.ask('acc.report.get', 'directors', { to: day })
     const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
     const all = lines.flatMap(({ kind, label, values_p: [lent, , , net] }) =>
@@ -918,6 +968,30 @@ export const toDirectors = skill({
     }
   },
 })
+
+/** What went out to them, and nothing that is still owed */
+async function paidBack(work: Work, when: Days): Promise<Found> {
+  const spec = { accounts: THEIRS, sign: 1 as const, from: when.from, to: when.to, label: when.label }
+  const { lines } = await work.ask('acc.drill.page', { ...spec, hwm: Number.MAX_SAFE_INTEGER }, null)
+  const paid = lines.filter(({ value_p }) => value_p > 0)
+  const total = taka(totalOf(paid, ({ value_p }) => value_p))
+  const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
+  return {
+    text: paid.length
+      ? [
+          `**${total}** was paid back to directors ${when.label}:`,
+          ...pointsOf(
+            paid,
+            ({ entry_date, text, party, value_p }) =>
+              `${shortDate(entry_date)}, ${[party, text].filter(Boolean).join(': ')}: ${taka(value_p)}`,
+            page,
+          ),
+        ].join('\n')
+      : `By the books, nothing was paid back to a director ${when.label}: see ${page}.`,
+    found: total,
+    isWritten: true,
+  }
+}
 
 const oweText = (net: Poisha, name?: string) =>
   net < 0

@@ -206,7 +206,7 @@ const MORE_OF_TWO = [
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 export const EVERY_KIND =
-  /^(?:the |our |in )?(?:(?:top )?(?:two|three|four|five|ten|\d+) )?(?:all|everything|anything|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
+  /^(?:the |our |in )?(?:(?:top )?(?:two|three|four|five|ten|\d+) )?(?:all|everything|anything|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)(?: (?:two|three|four|five|ten|\d+))?$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', named?: Days, without = ''): Promise<Found> {
