@@ -85,12 +85,13 @@ const earned = skill({
     const whose = isOwn ? 'You' : work.person(who.id, name)
     if (!lines.length) {
       // "how much commission will I get?" early in a month: what waits for them is that of the last ones
-      const before = named ? [] : await earnedIn(work, who.id, monthsAgo(work, 1, 2))
+      const before =
+        named && named !== thisMonth(work) ? [] : await earnedIn(work, who.id, monthsAgo(work, 1, 2))
       // whoever earns none may ask about those who do
       const others = isOwn && !own && !before.length ? await othersEarned(work, month) : []
       return {
         text: [
-          `${whose} earned no incentives in ${monthYear(month)}${named ? '' : ' yet'}: see ${page}. What brings some stands in ${work.link('Incentives', 'incentives.home')}.`,
+          `${whose} earned no incentives in ${monthYear(month)}${month === thisMonth(work) ? ' yet' : ''}: see ${page}. What brings some stands in ${work.link('Incentives', 'incentives.home')}.`,
           ...(before.length ? ['Before that:', ...pointsOf(before, one => paidLine(work, one), page)] : []),
           ...others,
         ].join('\n'),

@@ -555,7 +555,7 @@ const addLead = skill({
       const [only, ...others] = work.called(
         channels,
         one => one.replace(/-in\b/i, ''),
-        said.replace(FOUND_BY, ''),
+        said.replace(FOUND_BY, '').replace(BY_SOMEBODY, 'referral'),
       )
       return others.length ? undefined : only
     }
@@ -613,6 +613,9 @@ const WANT_TOLD =
 /** "Came from …", "found through a …", "… theke" */
 const FOUND_BY =
   /^(?:(?:came|come|found|got|met|heard of us|we met)(?: (?:in|us|them|him|her))? )?(?:from|by|through|via|on|at) (?:an? |the |our )?| ?(?:theke|থেকে)(?: [\p{L}\p{M}]+)?$/giu
+
+const BY_SOMEBODY =
+  /^(?:(?:my|his|her|their|old|another|a) )*(?:friends?|relatives?|cousins?|neighbou?rs?|customers?|bondhu|বন্ধু)$/iu
 
 const sellersIn = (work: Work, { team }: LeadsBoot['me'], part: string) => {
   const [, name] = /^for ([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?)[\s.!]*$/iu.exec(part) ?? []
@@ -783,6 +786,7 @@ const giveLead = skill({
   asked: [
     'Give the lead {lead} to {who}',
     'Assign the lead {lead} to {who}',
+    'Give the {lead} lead to {who}',
     'Let {who} take care of the lead {lead}',
     '{lead} লিডটা {who} কে দাও',
     '{lead} এর লিড {who} কে দিয়ে দাও',

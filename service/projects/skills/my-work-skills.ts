@@ -181,13 +181,10 @@ const meetings = skill({
     'আমার {when} মিটিং কয়টায়?',
     '{when} আমার কোনো মিটিং আছে?',
   ],
-  takes: {
-    when: someDays('the days to look at; without it, the next seven'),
-    own: someForm('only where they ask for their own, such as “my”', OWN),
-  },
+  takes: { when: someDays('the days to look at; without it, the next seven') },
   // each stands with whom it is
   next: (text, values) => (WITH_WHOM.test(text) ? { skill: 'my_meetings', values } : undefined),
-  async run(work, { when = nextDays(work), own }) {
+  async run(work, { when = nextDays(work) }) {
     const { items } = await work.ask('projects.mywork')
     const then = <One extends { when: string }>(all: One[]) =>
       all
@@ -204,7 +201,7 @@ const meetings = skill({
       )
     if (!found.length) {
       // "any meetings on Saturday?", of whoever leads sellers
-      const others = own ? [] : then(await meetingsWithLeads(work, ''))
+      const others = OWN.test(work.asked ?? '') ? [] : then(await meetingsWithLeads(work, ''))
       return {
         text: [
           `Nothing with a time is planned for you ${when.label}. I know interviews, calls and meetings with customers, and no others: see ${page}.`,
