@@ -435,7 +435,11 @@ const standing = skill({
             `${outreach.what} answered on ${shortDay(outreach.at.slice(0, 10))}${outreach.text && `: ${quote(outreach.text)}`}`
           const onCall = lastCall?.note ? ` Noted on the last call: ${quote(lastCall.note)}` : ''
           const said = `${onCall}${notes ? ` ${quote(notes)}` : ''}`
-          const asked = about && meeting ? [meeting, next, ...facts] : [...facts, meeting]
+          const isNext = meeting && isToCome(work, lead)
+          const asked =
+            about && meeting
+              ? [meeting, !isNext && 'and none is booked after that', next, ...facts]
+              : [...facts, meeting]
           return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...asked, calls, told, !(about && meeting) && next, phone].filter(Boolean).join(', ')}.${said}`
         },
         work.link('All leads', 'leads.list'),

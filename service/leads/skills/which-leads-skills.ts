@@ -485,6 +485,7 @@ const customers = skill({
     from: someSource,
     who: somebody('who won them; without it, all whom they see'),
     phones: somePhones,
+    age: someForm('only where they ask for the oldest or the newest: that word', AGE),
     quiet: someForm(
       'only where they ask who was not spoken to, or bought nothing, for long: the whole question',
       LEFT_ALONE,
@@ -499,7 +500,7 @@ const customers = skill({
       : FOR_HOW_MUCH.test(text) && when && !product && !from && !who
         ? { skill: 'leads_revenue', values: { when, won: 'won' } }
         : undefined,
-  async run(work, { when, product, from: named, who, phones, quiet }) {
+  async run(work, { when, product, from: named, who, phones, quiet, age }) {
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }
     const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
@@ -512,7 +513,10 @@ const customers = skill({
         (!sources || sources.includes(cameFrom)),
     )
     const bought = product ? work.called(then, ({ plan }) => plan, product) : then
-    const shown = bought.length ? bought : then
+    // the newest come first
+    const found = bought.length ? bought : then
+    const isOldest = age !== undefined && !NEWEST.test(age)
+    const shown = isOldest ? found.toReversed() : found
     const { me } = await openLeads(work)
     const page = work.link('All leads', 'leads.list', { tab: 'closed' })
     const whose = `${who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''}${sources ? ` from ${sourceNames(sources)}` : ''}${when ? ` won ${when.label}` : ''}`
@@ -525,7 +529,7 @@ const customers = skill({
     return {
       text: [
         ...(product && !bought.length ? [`I can't find “${product}” in what they bought.`] : []),
-        `**${plural(shown.length, 'customer')}**${whose}${bought.length && product ? `, who bought ${product}` : ''}:${among}`,
+        `**${plural(shown.length, 'customer')}**${whose}${bought.length && product ? `, who bought ${product}` : ''}${isOldest ? ', the oldest first' : ''}:${among}`,
         ...pointsOf(
           shown,
           lead =>

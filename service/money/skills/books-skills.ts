@@ -427,6 +427,7 @@ const monthEndStanding = skill({
     'What stops us from closing {month}?',
     'Can I close {month}?',
     'What keeps us from closing the month {month}?',
+    'What is left to do before I can close {month}?',
     'Why can’t I close {month}?',
     'Which evidence is missing for {month}?',
     '{month} মাসের হিসাব বন্ধ হয়েছে?',
@@ -502,7 +503,8 @@ const WHAT_HOLDS_IT = new RegExp(
 
 /** "Close November" is no day for a piece of work. */
 const CLOSE = new RegExp(
-  `^(?:please )?(?:close|lock) (?:the )?(?:books |accounts |month )?(?:of |for )?((?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?)\\W*$`,
+  // "what is left before I can close January?" is no list of tasks
+  `^(?:please |.{5,60} before (?:i|we) (?:can )?)?(?:close|lock) (?:the )?(?:books |accounts |month )?(?:of |for )?((?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?)\\W*$`,
   'i',
 )
 

@@ -913,6 +913,7 @@ export const toDirectors = skill({
     'How much did the directors lend the company?',
     'How much does the company owe me?',
     'How much did the company borrow from me?',
+    'How much money do I have in the company?',
     'How much did {who} lend the company?',
     'What do we owe our directors?',
     'পরিচালকদের কাছে কত দেনা?',

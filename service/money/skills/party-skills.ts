@@ -1,8 +1,10 @@
 import { monthsAfter, monthYear, shortDate } from '../../../model/dates'
+import { accountLabel } from '../../../model/money/chart'
 import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
+import { joinNames } from '../../../model/names'
 import { poisha, totalOf } from '../../../model/poisha'
-import { plural } from '../../../model/words'
+import { lowerFirst, plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { inPoisha } from '../../kernel/figure'
 import { WITHOUT } from '../../kernel/left-out'
@@ -207,7 +209,12 @@ const party = skill({
     const unnamed = when ? await paymentsWithoutContact(work, { name: party.name, known: entries }, when) : []
     const ways = new Set(shown.map(({ value_p }) => value_p < 0))
     const isSum = when && shown.length > 1 && !left && ways.size === 1
-    const sum = taka(poisha(Math.abs(totalOf(shown, ({ value_p }) => value_p))))
+    const sumOf = (some: typeof shown) => taka(poisha(Math.abs(totalOf(some, ({ value_p }) => value_p))))
+    // "how much did we pay Konabari in rent?", who got a deposit as well
+    const kinds = costsCalled(work.asked ?? '')
+    const ofKind = shown.filter(({ text }) => kinds.some(code => text.startsWith(accountLabel(code))))
+    const isPart = ofKind.length > 0 && ofKind.length < shown.length
+    const sum = `${sumOf(shown)} together${isPart ? `, ${sumOf(ofKind)} of it for ${joinNames(kinds.map(code => lowerFirst(accountLabel(code))))}` : ''}`
     const isKnown = when && !left && !unnamed.length
     const paidOneWay = (isOut: boolean) => {
       const theirs = shown.filter(({ value_p }) => value_p < 0 === isOut)
@@ -216,7 +223,7 @@ const party = skill({
     const none = `No payment ${when ? `${when.label} ` : ''}is recorded with them`
     const paid = [
       moved.count
-        ? `**${when ? `Payments ${when.label}${isSum ? `, ${sum} together` : ''}` : 'The last payments'}:**`
+        ? `**${when ? `Payments ${when.label}${isSum ? `, ${sum}` : ''}` : 'The last payments'}:**`
         : `${none}${unnamed.length ? ' as a contact' : ''}.`,
       ...paymentLines(work, shown, when ? shown.length + left : shown.length),
       ...unnamed,
