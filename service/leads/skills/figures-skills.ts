@@ -217,6 +217,11 @@ const CALLED_NOBODY = writtenSo(
   '|^(?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:ke|kara|কে|কারা)(?: (?:ke|কে))? (?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:(?:ekta|ekhono|kono|একটা|এখনো|কোনো)(?:o|ও)? )*(?:call|phone|কল|ফোন)(?:o|ও)? (?:kore?|dey?|করে?|দেয়?) ?(?:na?i|ni|নাই|নি)[^\\p{L}\\p{M}]*$',
 )
 
+/** "How many leads did each seller get?" */
+const GOT_LEADS = writtenSo(
+  '(?<!\\p{L})leads(?=(?: \\S+){1,5} (?:get|got|receive)(?!\\p{L}))|(?<![\\p{L}\\p{M}])(?:lead|লিড)(?= (?:pa(?:i|y)?[sc]|pe[yl]|পেয়ে|পাই|পেল))',
+)
+
 const sellers = skill({
   name: 'leads_sellers',
   title: 'Look who sold how much',
@@ -252,6 +257,7 @@ const sellers = skill({
     calls: someForm('only where they ask for calls: that word', CALLED),
     meetings: someForm('only where they ask for meetings: that word', MEETINGS),
     soFar: someForm('only where they ask for all until now, such as “in all”', SO_FAR),
+    got: someForm('only where they ask how many leads each got, in their words', GOT_LEADS),
   },
   next: (text, { who, when, soFar }) =>
     DID_THEY_ANSWER.test(text)
@@ -261,14 +267,14 @@ const sellers = skill({
         : ONLY_TARGET.test(text)
           ? { skill: 'sales_target', values: { who, when } }
           : whatBecame(text, { who, when }),
-  async run(work, { when, who, group, none, calls: byCalls, meetings, soFar }) {
+  async run(work, { when, who, group, none, calls: byCalls, meetings, soFar, got }) {
     const figuresOf = ({ from, to }: { from: string; to: string }) =>
       work.ask('leads.figures.get', { from, to })
     // the first days of a month say nothing of who sells best
     const isOfAll =
       !when &&
       (soFar !== undefined ||
-        !(byCalls || meetings || none || (await figuresOf(thisMonth(work))).customers.won))
+        !(byCalls || meetings || none || got || (await figuresOf(thisMonth(work))).customers.won))
     const days = when ?? (isOfAll ? everSince(work) : thisMonth(work))
     const { people, customers, revenue } = await figuresOf(days)
     const page = work.link('Leads', 'leads.team')
@@ -299,8 +305,8 @@ const sellers = skill({
         `${none ? `These ${isOfCalls ? 'made no calls' : 'won no customer'}` : meetings ? 'Meetings booked for then, customers won and calls made' : byCalls ? 'Calls made and customers won' : 'Customers won and calls made'}${among} ${days.label}:`,
         ...pointsOf(
           shown,
-          ({ id, name, won, calls, paying, demos }) =>
-            `${work.person(id, name)}: ${meetings ? `**${plural(demos, 'meeting')}**, ` : ''}${byCalls ? `**${plural(calls, 'call')}**, ${plural(won, 'customer')}` : `**${plural(won, 'customer')}**, ${plural(calls, 'call')}`}${paying && !isOfAll ? `; ${plural(paying, 'customer')} in all` : ''}`,
+          ({ id, name, won, calls, paying, demos, cameIn }) =>
+            `${work.person(id, name)}: ${got ? `**${plural(cameIn, 'lead')}** came in, ` : ''}${meetings ? `**${plural(demos, 'meeting')}**, ` : ''}${byCalls ? `**${plural(calls, 'call')}**, ${plural(won, 'customer')}` : `**${plural(won, 'customer')}**, ${plural(calls, 'call')}`}${paying && !isOfAll ? `; ${plural(paying, 'customer')} in all` : ''}`,
           page,
         ),
         ...(theirs?.lines ?? []),

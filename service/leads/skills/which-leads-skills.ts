@@ -412,6 +412,9 @@ const LEFT_ALONE = writtenSo(
   `|^(?=.*(?<![\\p{L}\\p{M}])${OF_CUSTOMERS}).*(?<![\\p{L}\\p{M}])(?:quiet|silent|chup|চুপ)`,
 )
 const OF_LEADS = /lead|লিড/iu
+/** "Which salesman closed the last deal?": the newest customer stands there with whoever won them */
+const LAST_SALE =
+  /^(?:who|which \p{L}+)(?: has)? (?:closed|won|made|got|sold) (?:the |our )?(?:last|latest|newest|most recent) (?:deal|sale|customer|order)(?!\p{L})/iu
 const ONLY_BUYS = writtenSo(`^(?!.*(?<![\\p{L}\\p{M}])(?:${TALKS}|quiet|silent|chup|চুপ))`)
 
 /** Longest ago first. Nobody is called again by plan once they bought, so the sale itself is often the last that is known. */
@@ -491,7 +494,8 @@ const customers = skill({
       LEFT_ALONE,
     ),
   },
-  hears: text => (LEFT_ALONE.test(text) ? { quiet: text } : undefined),
+  hears: text =>
+    LEFT_ALONE.test(text) ? { quiet: text } : LAST_SALE.test(text) ? { age: 'newest' } : undefined,
   // without a time, or of one seller, what was sold this month is another sum
   next: (text, { when, product, from, who }) =>
     // "who are Tasnim's customers?", "kar sathe onekdin kotha hoy nai"

@@ -659,7 +659,9 @@ const howToRecord = skill({
   },
   async run(work, { about: named = 'other', said: text = '', place, what, rest, number }) {
     const isOnInvoice = named === 'invoice' && PAID_ON_INVOICE.test(text) && tellsAmount(text)
-    const about = isOnInvoice ? 'other' : named
+    // "how do I split a payment over two invoices?"
+    const isOfPayment = named === 'invoice' && OF_PAYMENT.test(text)
+    const about = isOnInvoice ? 'other' : isOfPayment ? 'received' : named
     const ready =
       about === 'other'
         ? await entrySaid(work, { text, place, what, rest })
@@ -752,6 +754,10 @@ const ENTERED_WRONG = writtenSo(
 /** "Jamuna just paid 150000 by bkash, put it against their invoice": what came in, and no new invoice */
 const PAID_ON_INVOICE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:paid|sent|gave|transferred|deposited|received|got|d[ie](?:lo|s[ei]|yechh?[ei])|pa(?:i|y)?(?:lam|si|chh?i)|দিয়েছে|দিছে|দিল|পেয়েছি|পাইছি|পেলাম)(?![\\p{L}\\p{M}])',
+)
+
+const OF_PAYMENT = writtenSo(
+  '^(?:how|where)(?!\\p{L}).*(?<!\\p{L})(?:payments?|money received|receipts?)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:payment|পেমেন্ট) .*(?:kothay|kivabe|kibhabe|kemne|কোথায়|কীভাবে|কিভাবে)',
 )
 
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */

@@ -124,11 +124,13 @@ export const compare = skill({
       const [, other] = THAN_IT_DID.exec(text) ?? []
       return { kinds: 'which costs', ...(other && { when: 'this month', other }) }
     }
+    const [, rising = ''] = GOES_UP.exec(text) ?? []
+    if (costsCalled(rising).length) return { about: 'costs', what: rising, by: 'each_month' }
     const [, does, noun] = ON_AVERAGE.exec(text) ?? []
     const each = does ?? noun
     if (each)
       return {
-        about: /^(?:sp|co|ex)/i.test(each) ? 'costs' : /^s/i.test(each) ? 'sales' : 'profit',
+        about: /^(?:sp|co|ex)/i.test(each) ? 'costs' : /^[srti]/i.test(each) ? 'sales' : 'profit',
         by: 'each_month',
         what: '',
       }
@@ -447,9 +449,12 @@ const TWO_MONTHS = new RegExp(
 const MONTHLY = '(?:on average|monthly|(?:a|per|each|every|in a) month)'
 /** "How much do we spend on average a month?": all of it, and not what people earn */
 const ON_AVERAGE = new RegExp(
-  `^(?:(?:how much|what) do we (spend|sell|earn|make) ${MONTHLY} ${MONTHLY}|(?:what(?:'s| is| are) )?(?:our |the )?average monthly (?=(?:costs?|expenses|spending|sales|profit)\\W*$)([a-z]+))\\W*$`,
+  `^(?:(?:how much|what) do we (spend|sell|earn|make) ${MONTHLY} ${MONTHLY}|(?:what(?:'s| is| are) )?(?:our |the )?average monthly (?=(?:costs?|expenses|spending|sales|revenue|turnover|income|profit)\\W*$)([a-z]+))\\W*$`,
   'i',
 )
+/** "Is the rent going up?": each month beside the others */
+const GOES_UP =
+  /^(?:is|are) (?:(?:the|our) )?([\p{L} ]{3,30}?) (?:going|getting) (?:up|down|higher|lower|more expensive|cheaper)[^\p{L}]*$/iu
 /** "The total sales" */
 const ALL_SALES = /^(?:|our|the|all|total|overall|company|monthly|net|gross)$/i
 const BEFORE: Record<string, string> = { 'this month': 'last month', 'last month': 'the month before last' }

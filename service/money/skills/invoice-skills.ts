@@ -598,7 +598,7 @@ const isPaid = skill({
   by: 'acc.invoices.list',
   asked: ['Is this invoice paid?', 'Did they pay that invoice?'],
   hears(text) {
-    const [, number] = NUMBERED.exec(text) ?? NUMBER_ALONE.exec(text) ?? []
+    const [, number] = NUMBERED.exec(text) ?? NUMBER_ALONE.exec(text) ?? ASKED_WITH_NUMBER.exec(text) ?? []
     return number ? { number } : undefined
   },
   takes: { number: needed(someText('its number, such as “INV-12”'), 'Which invoice?') },
@@ -651,6 +651,10 @@ const NUMBER_ALONE = new RegExp(
   ),
   'iu',
 )
+
+/** "Did Jamuna pay the full amount of PG-2612-1?": of that one, and not of all that Jamuna owes */
+const ASKED_WITH_NUMBER =
+  /^(?:did|has|have|is|was|how much)(?!\p{L})[^?]{0,60}?(?<!\p{L})(\p{L}{1,6}-\d+-\d+)(?!\p{L})[^?]{0,20}\??$/iu
 
 const sent = skill({
   name: 'money_invoices_sent',

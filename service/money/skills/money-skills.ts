@@ -465,6 +465,7 @@ const ENOUGH_FOR = new RegExp(
   [
     '\\b(?:do|will|would|is|have) (?:we|there)\\b.* (?:enough|sufficient)(?: (?:money|cash|taka|funds?))?(?: (?:left|in (?:the )?(?:bank|hand)))? (?:for|until|till|to (?:last|pay|cover))\\b',
     '^(?:(?:and|so) |if .{3,60} )?(?:can|could) we (?:still )?(?:pay|afford|cover|make|meet) (?:(?:[^,?]+ )?(?:salaries|salary|wages|payroll)|everybody|everyone|(?:all |our |the )*(?:staff|workers|people))\\b(?!.* (?:by|through|via|in cash|early|late|later|before|tomorrow|on)\\b)',
+    '(?:beton|salary|বেতন|স্যালারি)(?: ?(?:gul[ao]|গুলো))? (?:dite|দিতে) (?:par(?:bo|ba|be)|পারব)',
     '(?:jonno|jonne|জন্য) (?:ki |কি )?(?:jothesh?to|enough|যথেষ্ট) (?:taka|cash|money|টাকা)',
   ]
     .join('|')
@@ -554,7 +555,9 @@ export const owedToUs = skill({
           ? { over: text.replace(UNPAID_FOR, 'more than $1') }
           : PAY_LATE.test(text)
             ? { kind: 'late' }
-            : undefined,
+            : ALL_PAID.test(text)
+              ? { by: 'customers', still: 'still' }
+              : undefined,
   takes: {
     kind: oneOf('only what is late', {
       late: ['late', 'overdue', 'past due', 'deri', 'দেরি', 'মেয়াদোত্তীর্ণ'],
@@ -640,6 +643,9 @@ const MOST = new RegExp('(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|ব�
 /** "Who is over 60 days late": nobody comes to work that late. */
 const DAYS_LATE =
   /^(?:who|which customers?|how much(?: money)?)(?: is| are)? (?:(?:over|more than) \d+ days (?:late|overdue)|(?:late|overdue) (?:by |for )?(?:over|more than) \d+ days)\W*$/i
+/** "Have all customers paid for December?": who hasn't */
+const ALL_PAID =
+  /^(?:have|has|did) (?:all|every)(?: of)?(?: (?:our|the))? ?(?:customers?|buyers?|clients?) pa(?:id|y)(?!\p{L})/iu
 /** Nobody comes to work with money. */
 const PAY_LATE =
   /^(?:who|which (?:customer|buyer|client)s?)(?: always| usually| often)? (?:pays?|paid)(?: us)?(?: too| very)? late(?!\p{L})/iu

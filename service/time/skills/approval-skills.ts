@@ -75,7 +75,7 @@ const BUT_LEAVE = {
     'entry',
     'entries',
     // what comes from that department, and no account that somebody is paid on
-    ...['in accounts', 'from accounts', 'accounts theke', 'for the accounts'],
+    ...['in accounts', 'from accounts', 'accounts theke', 'accounts er', 'accounts e'],
     'বিল',
     'খরচ',
     'এন্ট্রি',

@@ -57,6 +57,10 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:i|we) )?(?:paid|bought|spent|gave|took|got|received|sent)(?!\p{L})(?=.*\d).*?)[,;.]? (?:and )?note (?:it|this|that)(?: down)?(?=(?: please| pls)?[^\p{L}]*$)/iu,
     '$1, write it down',
   ],
+  [
+    /(?<!\p{L})sh?ob (?:cheye|theke)(?= (?:besh?i|kom|boro|chh?oto|pur[ao]n|notun|bh?alo|kharap))/iu,
+    'sobcheye',
+  ],
   // "How many invoices are past their due date, and what do they add up to?"
   [/(?<!\p{L})past (?:the |their |its )?due dates?(?!\p{L})/iu, 'overdue'],
   [
