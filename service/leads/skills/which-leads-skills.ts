@@ -276,6 +276,8 @@ const CLOSING = new RegExp(
 
 /** "Who did we meet last month but hasn't bought yet?", "গত মাসে মিটিং হয়েছে কিন্তু এখনো কেনেনি এমন কাস্টমার কারা" */
 const MET_AND_UNSOLD = writtenSo(
+  // "which of my leads had a meeting already?"
+  '^(?:which|who|what) .*leads? (?:.{0,20} )?had (?:a|an|the|their) (?:meeting|demo)(?!\\p{L})|',
   "(?<![\\p{L}\\p{M}])(?:met|meet|meetings?|demos?|মিটিং|ডেমো|দেখা)(?![\\p{L}\\p{M}]).*(?:(?:not|never|n['’]?t|no) (?:\\p{L}+ ){0,2}(?:buy|bought|order(?:ed)?|paid|sales?)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ken[ei]?|kin[ei]?|order (?:kor|de|di)[a-z]*) ?(?:ni|nai|na)(?![a-z])|কে?(?:নে|িনে) ?(?:নি|নাই|না)|অর্ডার (?:করে|দেয়) ?(?:নি|নাই))",
 )
 

@@ -315,6 +315,10 @@ const HOW_MUCH_LEFT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:how much|what)(?![\\p{L}\\p{M}]).{0,80} (?:left|remains?|remaining|over|have)(?![\\p{L}\\p{M}])',
   '|(?:koto?|কত)(?: (?:taka|টাকা))? (?:ar |আর )?(?:thak|bac|বাঁচ|বাচ|থাক)[\\p{L}\\p{M}]*)',
 )
+/** "… after the salaries and VAT" */
+const OTHER_COSTS = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:vat|tax|tds|rent|bills?|suppliers?|ভ্যাট|ট্যাক্স|ভাড়া|বিল)(?![\\p{L}\\p{M}])',
+)
 const ONCE_PAID = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:after|once|when|if we pay) (?:(?!my )[^\\s,;]+ ){0,4}?(?:salaries|wages|payroll)(?!\\p{L})',
   '|(?:after|once|when) (?:we |i )?pa(?:y|id|ying) (?:(?!my )[^\\s,;]+ ){0,3}?salary(?!\\p{L})',
@@ -436,6 +440,7 @@ async function enoughForSalaries(
       text: [
         `${restAfter(size)} the salaries of ${monthYear(month)}: there is ${taka(cash_p)} now, and they come to ${formatTaka(size)} before tax.`,
         ...(isOpenFirst ? ['They aren’t approved yet.'] : []),
+        ...(OTHER_COSTS.test(work.asked ?? '') ? ['Nothing but salaries is taken off here.'] : []),
         ...(isAlone
           ? []
           : [
@@ -648,7 +653,7 @@ const ALL_PAID =
   /^(?:have|has|did) (?:all|every)(?: of)?(?: (?:our|the))? ?(?:customers?|buyers?|clients?) pa(?:id|y)(?!\p{L})/iu
 /** Nobody comes to work with money. */
 const PAY_LATE =
-  /^(?:who|which (?:customer|buyer|client)s?)(?: always| usually| often)? (?:pays?|paid)(?: us)?(?: too| very)? late(?!\p{L})/iu
+  /^(?:is|are) any(?:one|body| (?:of our |of the )?(?:customers?|buyers?|clients?)) (?:late|behind|overdue)(?: (?:with|in|on))?(?: their)? pay|^(?:who|which (?:customer|buyer|client)s?)(?: always| usually| often)? (?:pays?|paid)(?: us)?(?: too| very)? late(?!\p{L})/iu
 /** "Who has not paid for 90 days?" */
 const UNPAID_FOR =
   /^(?:who|which (?:customer|buyer|client)s?) (?:ha(?:s|ve) not|ha(?:s|ve)n.?t) paid(?: us)?(?: anything)? (?:for|in) (?:(?:more than|over) )?(\d{1,3} (?:days?|weeks?|months?))[^\p{L}\p{N}]*$/iu
@@ -909,6 +914,11 @@ const PAID_BACK = writtenSo(
   '(?<!\\p{L})(?:pa(?:y|id)|g[ieo]ve?n?|gave|got|get|return(?:ed)?|repa(?:y|id)) (?:(?:me|us|him|her|them|it|the directors?|\\p{L}+) )?back(?!\\p{L})(?<!can .*)|(?<!\\p{L})repaid(?!\\p{L})|(?:ferot|ফেরত) (?:pa|pe|d[ei]|পা|পে|দি)(?!te|তে)',
 )
 
+/** "How much did Ayesha give the company this year?" */
+const GAVE = writtenSo(
+  '(?<!\\p{L})(?:gave|give|put in|lent|lend|invest(?:ed)?)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:di(?:s|chh?|yechh?)e|দিয়েছে|দিছে)(?:n|ন)?(?![\\p{L}\\p{M}])',
+)
+
 export const toDirectors = skill({
   name: 'money_directors',
   title: 'Look what the company owes its directors',
@@ -938,12 +948,14 @@ export const toDirectors = skill({
     when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
     back: someForm('only where they ask what was paid back to them, in their words', PAID_BACK),
+    gave: someForm('only where they ask what they gave the company in that time, in their words', GAVE),
   },
-  async run(work, { when, at, who, about, back }) {
+  async run(work, { when, at, who, about, back, gave }) {
     const day = dayOf(work, when, at)
     const before = await beforeBooks(work, { to: day })
     if (before) return before
-    if (back) return paidBack(work, when ?? { from: '2000-01-01', to: work.today, label: 'so far' })
+    if (back || (gave && when))
+      return movedWith(work, when ?? { from: '2000-01-01', to: work.today, label: 'so far' }, back ? 1 : -1)
     const { lines } = await work.ask('acc.report.get', 'directors', { to: day })
     const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
     const all = lines.flatMap(({ kind, label, values_p: [lent, , , net] }) =>
@@ -976,9 +988,10 @@ export const toDirectors = skill({
   },
 })
 
-/** What went out to them, and nothing that is still owed */
-async function paidBack(work: Work, when: Days): Promise<Found> {
-  const spec = { accounts: THEIRS, sign: 1 as const, from: when.from, to: when.to, label: when.label }
+/** What went out to them, or came in from them, and nothing that is still owed */
+async function movedWith(work: Work, when: Days, sign: 1 | -1): Promise<Found> {
+  const what = sign === 1 ? 'paid back to' : 'lent or paid for the company by'
+  const spec = { accounts: THEIRS, sign, from: when.from, to: when.to, label: when.label }
   const { lines } = await work.ask('acc.drill.page', { ...spec, hwm: Number.MAX_SAFE_INTEGER }, null)
   const paid = lines.filter(({ value_p }) => value_p > 0)
   const total = taka(totalOf(paid, ({ value_p }) => value_p))
@@ -986,7 +999,7 @@ async function paidBack(work: Work, when: Days): Promise<Found> {
   return {
     text: paid.length
       ? [
-          `**${total}** was paid back to directors ${when.label}:`,
+          `**${total}** was ${what} directors ${when.label}:`,
           ...pointsOf(
             paid,
             ({ entry_date, text, party, value_p }) =>
@@ -994,7 +1007,7 @@ async function paidBack(work: Work, when: Days): Promise<Found> {
             page,
           ),
         ].join('\n')
-      : `By the books, nothing was paid back to a director ${when.label}: see ${page}.`,
+      : `By the books, nothing was ${what} a director ${when.label}: see ${page}.`,
     found: total,
     isWritten: true,
   }
