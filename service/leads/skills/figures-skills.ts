@@ -18,7 +18,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { openLeads, ownerOf, someHeat, someOwn, WHICH_ONES, withFirm } from './find-lead'
-import { cameFrom, everSince } from './leads-from'
+import { boughtSince, everSince, sourcesCalled } from './leads-from'
 import { whatBecame } from './what-became'
 import { whoRunsSales } from './who-runs-sales'
 
@@ -133,7 +133,10 @@ export const sales = skill({
     return whatBecame(text, { when, who })
   },
   async run(work, { when, who, won, calls: ofCalls, meetings: ofMeetings, share, soFar, from }) {
-    if (from && !ofCalls && !ofMeetings) return cameFrom(work, from, { who, when })
+    if (from && !ofCalls && !ofMeetings) {
+      const sources = await sourcesCalled(work, from)
+      return typeof sources === 'string' ? { text: sources } : boughtSince(work, { sources, who, when })
+    }
     const days = when ?? (share || soFar ? everSince(work) : thisMonth(work))
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to, person: who?.id })
     const { funnel, customers, total, answered, meetings, sources } = figures

@@ -2,7 +2,12 @@ import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { plural, pluralWord } from '../../../model/words'
 import { eachCalled } from '../../kernel/each-named'
-import type { Found, Work } from '../../kernel/skill'
+import type { Work } from '../../kernel/skill'
+
+interface Person {
+  id: string
+  name: string
+}
 
 interface Days {
   from: string
@@ -31,46 +36,22 @@ export async function sourcesCalled(work: Work, named: string): Promise<string[]
 const wayIn = (source: string) => source.replace(/^Self-found · /, '')
 export const sourceNames = (sources: string[]) => joinNames([...new Set(sources.map(wayIn))])
 
-/** "How many leads come from Facebook?", "what is the conversion rate of referrals?" */
-export async function cameFrom(
-  work: Work,
-  named: string,
-  { who, when }: { who?: { id: string; name: string } | undefined; when?: Days | undefined },
-): Promise<Found> {
-  const called = await sourcesCalled(work, named)
-  if (typeof called === 'string') return { text: called }
-  const days = when ?? everSince(work)
-  const { sources } = await work.ask('leads.figures.get', { from: days.from, to: days.to, person: who?.id })
-  const meant = sources.filter(({ source }) => called.includes(source))
-  const [count, won] = [sumOf(meant, one => one.count), sumOf(meant, one => one.won)]
-  const whose = who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''
-  const since = `**${won || 'none'}** of them${won ? ` (${Math.round((100 * won) / count)}%)` : ''} ${pluralWord(won || 1, 'has', 'have')} bought since`
-  return {
-    text: `**${plural(count, 'lead')}**${whose} from ${sourceNames(called)} came in ${days.label}${count ? `, and ${since}` : ''}: see ${work.link('Leads', 'leads.team')}.`,
-    found: plural(count, 'lead'),
-  }
-}
-
-/** Whoever bought is no open lead any more. */
+/** "How many leads come from Facebook?", "how many of them bought?": whoever bought is no open lead any more */
 export async function boughtSince(
   work: Work,
-  { sources: from, who, when }: { sources?: string[]; who?: { id: string }; when?: Days },
+  { sources: from, who, when = everSince(work) }: { sources?: string[]; who?: Person; when?: Days },
 ) {
-  const days = when ?? everSince(work)
-  const { sources } = await work.ask('leads.figures.get', {
-    ...{ from: days.from, to: days.to, person: who?.id },
-  })
+  const { sources } = await work.ask('leads.figures.get', { from: when.from, to: when.to, person: who?.id })
   const meant = from ? sources.filter(({ source }) => from.includes(source)) : sources
-  const won = sumOf(meant, one => one.won)
-  const count = sumOf(meant, one => one.count)
-  const came = `${plural(count, 'lead')}${from ? ` from ${sourceNames(from)}` : ''} that came in ${days.label}`
+  const [count, won] = [sumOf(meant, one => one.count), sumOf(meant, one => one.won)]
+  const page = work.link('Leads', 'leads.team')
+  const whose = who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''
+  const those = `${whose}${from ? ` from ${sourceNames(from)}` : ''}`
   if (!count)
-    return {
-      text: `No lead that you can see came in${from ? ` from ${sourceNames(from)}` : ''} ${days.label}: see ${work.link('Leads', 'leads.team')}.`,
-      found: 'none',
-    }
+    return { text: `No lead${those} that you can see came in ${when.label}: see ${page}.`, found: 'none' }
+  const share = won && from ? ` (${Math.round((100 * won) / count)}%)` : ''
   return {
-    text: `**${won || 'None'}** of the ${came} ${pluralWord(won || 1, 'has', 'have')} bought since: see ${work.link('Leads', 'leads.team')}.`,
+    text: `**${won || 'None'}** of the **${plural(count, 'lead')}**${those} that came in ${when.label} ${pluralWord(won || 1, 'has', 'have')} bought since${share}: see ${page}.`,
     found: `${won} bought`,
   }
 }

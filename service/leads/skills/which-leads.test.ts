@@ -236,7 +236,7 @@ test.each([
 ])('“%s” is about the leads of the days just told', async text => {
   const { thread } = await runVexo(company, 'ayesha', 'how many leads came in this month')
   expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(
-    /^\*\*1\*\* of the 2 leads that came in this month has bought since/,
+    /^\*\*1\*\* of the \*\*2 leads\*\* that came in this month has bought since/,
   )
 })
 

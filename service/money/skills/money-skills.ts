@@ -29,7 +29,6 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { payDay } from '../../payroll'
-import { THEIRS } from '../owners/directors'
 import { cashByMonth, HAS_GROWN } from './cash-by-month'
 import { expectedPayments } from './expected-payments'
 import {
@@ -87,23 +86,15 @@ const LAST_STATEMENT = writtenSo(
 )
 
 async function lastStatements(work: Work, places: MoneyPlace[]): Promise<Found> {
-  const inbox = await whereOpen(work.ask('acc.review.inbox', 'all'))
-  const page = work.link('the inbox', 'money.review')
-  return {
-    text: pointsOf(
-      places,
-      ({ id, name, as_of, as_of_kind, statement_p }) => {
-        const aside = inbox?.files.find(({ place_name }) => place_name === name)
-        const last =
-          as_of_kind === 'statement'
-            ? `the last statement in the books ends on **${shortDate(as_of)}**${statement_p === null ? '' : `, with ${taka(statement_p)}`}`
-            : 'no statement is in the books'
-        return `${work.link(name, 'money.place', { id })}: ${last}.${aside ? ` A newer one was uploaded, and waits in ${page} to be put right: ${quote(aside.problem, 200)}` : ''}`
-      },
-      work.link('Accounts', 'money.places'),
-    ).join('\n'),
-    isWritten: true,
+  const files = (await whereOpen(work.ask('acc.review.inbox', 'all')))?.files ?? []
+  const lineOf = ({ name, as_of, as_of_kind }: MoneyPlace) => {
+    const aside = files.find(({ place_name }) => place_name === name)
+    const waits =
+      aside && ` A newer one was uploaded, and waits to be put right: ${quote(aside.problem, 200)}`
+    return `${name}: ${as_of_kind === 'statement' ? `the last statement in the books ends on **${shortDate(as_of)}**` : 'no statement is in the books'}.${waits ?? ''}`
   }
+  const page = work.link('the inbox', 'money.review')
+  return { text: [...pointsOf(places, lineOf, page), `See ${page}.`].join('\n'), isWritten: true }
 }
 
 function againstCount(said: string | undefined, booked_p: Poisha) {
@@ -217,13 +208,12 @@ const cash = skill({
     const isMeant = (place: MoneyPlace) =>
       meant?.sorts.length && meant.sorts.some(sort => isOfSort(sort)(place)) !== meant.isLeftOut
     const own = named.length ? [] : open.filter(isMeant)
-    if (statement) {
-      const some = [named, own].find(({ length }) => length) ?? open
+    const meantHere = [named, own].find(({ length }) => length) ?? open
+    if (statement)
       return lastStatements(
         work,
-        some.filter(({ kind }) => kind !== 'cash'),
+        meantHere.filter(({ kind }) => kind !== 'cash'),
       )
-    }
     if (own.length) {
       const total = taka(totalOf(own, ({ balance_p }) => balance_p))
       return {
@@ -315,10 +305,6 @@ const HOW_MUCH_LEFT = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:how much|what)(?![\\p{L}\\p{M}]).{0,80} (?:left|remains?|remaining|over|have)(?![\\p{L}\\p{M}])',
   '|(?:koto?|কত)(?: (?:taka|টাকা))? (?:ar |আর )?(?:thak|bac|বাঁচ|বাচ|থাক)[\\p{L}\\p{M}]*)',
 )
-/** "… after the salaries and VAT" */
-const OTHER_COSTS = writtenSo(
-  '(?<![\\p{L}\\p{M}])(?:vat|tax|tds|rent|bills?|suppliers?|ভ্যাট|ট্যাক্স|ভাড়া|বিল)(?![\\p{L}\\p{M}])',
-)
 const ONCE_PAID = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:(?:after|once|when|if we pay) (?:(?!my )[^\\s,;]+ ){0,4}?(?:salaries|wages|payroll)(?!\\p{L})',
   '|(?:after|once|when) (?:we |i )?pa(?:y|id|ying) (?:(?!my )[^\\s,;]+ ){0,3}?salary(?!\\p{L})',
@@ -334,7 +320,6 @@ const runway = skill({
     'How long will our money last?',
     'What is our runway?',
     'How many months of cash do we have?',
-    'What are our fixed costs a month?',
     'How much do we spend a month?',
     'Is there enough money for the salaries?',
     'Can we pay the salaries?',
@@ -362,13 +347,12 @@ const runway = skill({
     ),
     months: someForm('where they ask for how many months it is enough', HOW_MANY_MONTHS),
     left: someForm('where they ask how much is left after the salaries, in their words', HOW_MUCH_LEFT),
-    fixed: someForm('only where they ask for fixed costs: that word', /(?<!\p{L})fixed(?!\p{L})/iu),
     on: someForm(
       'the kind of cost, where they name one, such as “on salaries”',
       /(?<=\b(?:spend|spending)\b.* on )(?!average)\p{L}+(?: \p{L}+)?(?=[^\p{L}]*$| (?:per|a|each|every) month)/iu,
     ),
   },
-  async run(work, { when, about, on, salaries, months, left, fixed }) {
+  async run(work, { when, about, on, salaries, months, left }) {
     const asks = months ? 'months' : left ? 'rest' : 'enough'
     const forSalaries = salaries && !about ? await enoughForSalaries(work, when, asks) : undefined
     if (forSalaries) return forSalaries
@@ -385,7 +369,7 @@ const runway = skill({
     const costs = `a month costs ${taka(burn_p)}`
     if (about && burn_p > 0)
       return {
-        text: `${fixed ? 'The books don’t tell fixed costs from others. In all, a' : 'A'} month costs **${taka(burn_p)}**, by the last whole months in the books. ${has}${positive ? ', and the money coming in covers that' : ''}.`,
+        text: `A month costs **${taka(burn_p)}**, by the last whole months in the books. ${has}${positive ? ', and the money coming in covers that' : ''}.`,
         found: taka(burn_p),
       }
     if (!positive && months_x10 === null)
@@ -440,7 +424,8 @@ async function enoughForSalaries(
       text: [
         `${restAfter(size)} the salaries of ${monthYear(month)}: there is ${taka(cash_p)} now, and they come to ${formatTaka(size)} before tax.`,
         ...(isOpenFirst ? ['They aren’t approved yet.'] : []),
-        ...(OTHER_COSTS.test(work.asked ?? '') ? ['Nothing but salaries is taken off here.'] : []),
+        // “after the salaries and VAT”
+        'Nothing but salaries is taken off here.',
         ...(isAlone
           ? []
           : [
@@ -909,16 +894,6 @@ const HOW_MUCH_WE_OWE = writtenSo(
   '^(?:(?:and|so|ar|আর) )?(?:(?:how much|what) (?:do we|does the company) (?:still )?owe (?:them|him|her)|(?:tader|oder|তাদের|ওদের|তাকে) ?(?:ke |কে )?(?:koto|কত) (?:(?:taka|টাকা) )?(?:dite hobe|pabe|দিতে হবে|পাবে))[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
-/** "What did the company pay me back last year?" */
-const PAID_BACK = writtenSo(
-  '(?<!\\p{L})(?:pa(?:y|id)|g[ieo]ve?n?|gave|got|get|return(?:ed)?|repa(?:y|id)) (?:(?:me|us|him|her|them|it|the directors?|\\p{L}+) )?back(?!\\p{L})(?<!can .*)|(?<!\\p{L})repaid(?!\\p{L})|(?:ferot|ফেরত) (?:pa|pe|d[ei]|পা|পে|দি)(?!te|তে)',
-)
-
-/** "How much did Ayesha give the company this year?" */
-const GAVE = writtenSo(
-  '(?<!\\p{L})(?:gave|give|put in|lent|lend|invest(?:ed)?)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:di(?:s|chh?|yechh?)e|দিয়েছে|দিছে)(?:n|ন)?(?![\\p{L}\\p{M}])',
-)
-
 export const toDirectors = skill({
   name: 'money_directors',
   title: 'Look what the company owes its directors',
@@ -947,15 +922,11 @@ export const toDirectors = skill({
     }),
     when: { ...someDaysOrNow('a time that is over, by its last day; without it, now'), isOver: true },
     at: itsStart,
-    back: someForm('only where they ask what was paid back to them, in their words', PAID_BACK),
-    gave: someForm('only where they ask what they gave the company in that time, in their words', GAVE),
   },
-  async run(work, { when, at, who, about, back, gave }) {
+  async run(work, { when, at, who, about }) {
     const day = dayOf(work, when, at)
     const before = await beforeBooks(work, { to: day })
     if (before) return before
-    if (back || (gave && when))
-      return movedWith(work, when ?? { from: '2000-01-01', to: work.today, label: 'so far' }, back ? 1 : -1)
     const { lines } = await work.ask('acc.report.get', 'directors', { to: day })
     const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
     const all = lines.flatMap(({ kind, label, values_p: [lent, , , net] }) =>
@@ -987,31 +958,6 @@ export const toDirectors = skill({
     }
   },
 })
-
-/** What went out to them, or came in from them, and nothing that is still owed */
-async function movedWith(work: Work, when: Days, sign: 1 | -1): Promise<Found> {
-  const what = sign === 1 ? 'paid back to' : 'lent or paid for the company by'
-  const spec = { accounts: THEIRS, sign, from: when.from, to: when.to, label: when.label }
-  const { lines } = await work.ask('acc.drill.page', { ...spec, hwm: Number.MAX_SAFE_INTEGER }, null)
-  const paid = lines.filter(({ value_p }) => value_p > 0)
-  const total = taka(totalOf(paid, ({ value_p }) => value_p))
-  const page = work.link('Director accounts', 'money.owed', { tab: 'dir' })
-  return {
-    text: paid.length
-      ? [
-          `**${total}** was ${what} directors ${when.label}:`,
-          ...pointsOf(
-            paid,
-            ({ entry_date, text, party, value_p }) =>
-              `${shortDate(entry_date)}, ${[party, text].filter(Boolean).join(': ')}: ${taka(value_p)}`,
-            page,
-          ),
-        ].join('\n')
-      : `By the books, nothing was ${what} a director ${when.label}: see ${page}.`,
-    found: total,
-    isWritten: true,
-  }
-}
 
 const oweText = (net: Poisha, name?: string) =>
   net < 0
