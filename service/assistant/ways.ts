@@ -294,8 +294,8 @@ export const WAYS = {
   'log a call with a lead': {
     said: [[has('log|record|note|enter|likh|লিখ'), has('calls?(?!\\p{L})|meetings?|কল|মিটিং')]],
     by: 'leads.find.list',
-    how: ({ link }) =>
-      `Tell me how it went, such as “Called Noor Fashion, no answer”: I prepare it, and you say yes. Or open the lead in ${link('All leads', 'leads.list')}. I logged nothing.`,
+    how: () =>
+      'Tell me how it went, such as “Called Noor Fashion, no answer”: I prepare it, and you say yes. Or log it on the lead itself. I logged nothing.',
     who: () => 'Whoever works on a lead logs its calls and meetings.',
   },
   'give roles and access': {

@@ -98,7 +98,6 @@ const party = skill({
     'How much went to {party} {when}?',
     'How much did {party} get from us {when}?',
     'How much did {party} pay us {when}?',
-    'How much came from {party} {when}?',
     'Was the {party} paid {when}?',
     'Is {party} late with their payment?',
     'Does {party} pay on time?',
