@@ -731,6 +731,8 @@ const OTHER_MONEY = writtenSo(
 
 /** "Cancel the invoice PG-2701-2, it was a mistake", "PG-2701-2 batil koro" */
 const CANCELS = writtenSo(
+  // "how do i correct an invoice?": it is cancelled, and recorded anew
+  '^how (?:do|can|should) (?:i|we) (?:correct|change|fix|edit|cancel|delete) (?:an?|the|my) invoice(?!\\p{L})|',
   '^(?:(?:please|pls|can you|could you) )*(?:cancel|void|delete|withdraw) (?:(?:the|that|this|our) )*(?:(?:[^,?]{2,40} )?invoice|[a-z]+-\\d{4}-\\d+)(?!\\p{L})[^?]*$',
   // "write off what Nakshi owes", "they will never pay it, write it off"
   '|^(?:[^?]{3,80}[,;.] )?(?:(?:please|pls|and|so|just) )*write (?:off|(?:it|that|this|them) off)(?!\\p{L})[^?]*$',

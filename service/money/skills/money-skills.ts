@@ -638,7 +638,7 @@ const ALL_PAID =
   /^(?:have|has|did) (?:all|every)(?: of)?(?: (?:our|the))? ?(?:customers?|buyers?|clients?) pa(?:id|y)(?!\p{L})/iu
 /** Nobody comes to work with money. */
 const PAY_LATE =
-  /^(?:is|are) any(?:one|body| (?:of our |of the )?(?:customers?|buyers?|clients?)) (?:late|behind|overdue)(?: (?:with|in|on))?(?: their)? pay|^(?:who|which (?:customer|buyer|client)s?)(?: always| usually| often)? (?:pays?|paid)(?: us)?(?: too| very)? late(?!\p{L})/iu
+  /(?:customer|buyer|কাস্টমার|ক্রেতা) .*(?:deri|late|দেরি|লেট) (?:kor|কর)|^(?:is|are) any(?:one|body| (?:of our |of the )?(?:customers?|buyers?|clients?)) (?:late|behind|overdue)(?: (?:with|in|on))?(?: their)? pay|^(?:who|which (?:customer|buyer|client)s?)(?: always| usually| often)? (?:pays?|paid)(?: us)?(?: too| very)? late(?!\p{L})/iu
 /** "Who has not paid for 90 days?" */
 const UNPAID_FOR =
   /^(?:who|which (?:customer|buyer|client)s?) (?:ha(?:s|ve) not|ha(?:s|ve)n.?t) paid(?: us)?(?: anything)? (?:for|in) (?:(?:more than|over) )?(\d{1,3} (?:days?|weeks?|months?))[^\p{L}\p{N}]*$/iu
@@ -793,7 +793,7 @@ async function salariesDue(work: Work, { from, to }: Days, unapproved: string[])
 }
 
 const TO_BE_PAID =
-  /^whom?(?: all)? (?:(?:still|yet) )?(?:ha(?:s|ve)|needs?|is|are)(?: (?:still|yet))? to be paid(?!\p{L})/iu
+  /^how much (?:cash|money) do we need (?:for|in|until|till|next|this)(?!.*salar)(?!\p{L})|^whom?(?: all)? (?:(?:still|yet) )?(?:ha(?:s|ve)|needs?|is|are)(?: (?:still|yet))? to be paid(?!\p{L})/iu
 
 /** What stands on one account of debts on a day, by whom it is owed to. */
 const owedOn = (work: Work, account: string, day: string) =>

@@ -553,7 +553,7 @@ const THAT_AMOUNT = writtenSo(
 
 /** "Who paid last?" pays the company; whom it paid itself is another question. */
 const PAID_LAST =
-  /^who (?:all )?(?:has )?paid (?:us )?(?:last|latest|most recently)[^\p{L}]*$|^(?:ke|kara|কে|কারা) (?:sh?obar )?(?:sh?esh?e?|শেষে?|সবার শেষে) (?:taka|payment|টাকা|পেমেন্ট) (?:dise|diyechh?e|dilo|দিয়েছে|দিছে|দিল)[^\p{L}\p{M}]*$/iu
+  /^who (?:all )?(?:has )?paid (?:us )?(?:last|latest|most recently|(?:the )?most(?: money)?(?: (?:in|this|last) [\p{L}\d ]+)?)[^\p{L}]*$|^(?:ke|kara|কে|কারা) (?:sh?obar )?(?:sh?esh?e?|শেষে?|সবার শেষে) (?:taka|payment|টাকা|পেমেন্ট) (?:dise|diyechh?e|dilo|দিয়েছে|দিছে|দিল)[^\p{L}\p{M}]*$/iu
 
 /** "গত মাসে কে কে টাকা দিয়েছে": whom the company paid is asked with “kake” */
 const WHO_PAID = new RegExp(
