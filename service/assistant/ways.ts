@@ -291,6 +291,13 @@ export const WAYS = {
       `Open the entry in ${link('Money', 'money.home')}, and press “Delete”. The books keep it, with another that reverses it.`,
     who: async work => `Entries of the books are deleted by ${await ableNamed(work, 'acc.entry.delete')}.`,
   },
+  'log a call with a lead': {
+    said: [[has('log|record|note|enter|likh|লিখ'), has('calls?(?!\\p{L})|meetings?|কল|মিটিং')]],
+    by: 'leads.find.list',
+    how: () =>
+      'Tell me how it went, such as “Called Noor Fashion, no answer”: I prepare it, and you say yes. Or log it on the lead itself. I logged nothing.',
+    who: () => 'Whoever works on a lead logs its calls and meetings.',
+  },
   'give roles and access': {
     said: [
       [

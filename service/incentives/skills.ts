@@ -21,10 +21,11 @@ import {
   type Work,
 } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
+import { ableNamed } from '../people'
 
 /** "Koto percent pai ami?", "do I get anything on repeat orders?": not what was earned, but what brings it */
 const RULES = writtenSo(
-  '(?<!\\p{L})(?:per ?cent(?:age)?|(?:need|have) to sell|must i sell|rules?|rates?|slabs?|(?:per|for (?:an?|one|each|every|the|repeat)) (?:\\S+ ){0,3}?(?:sales?|orders?|deals?|customers?|pieces?)|(?:on|for) (?:repeat|second|old|new) (?:orders?|customers?|sales?)|(?:if|when) (?:(?:an?|the|my|our|their|his|her) )?\\S+ (?:\\S+ )?(?:cancels?|takes?|buys?|orders?|pays?|rates?))(?!\\p{L})',
+  '(?<!\\p{L})(?:how many (?:more )?(?:sales?|customers?|orders?|deals?)(?= .*(?:need|have to|must|for the bonus))|per ?cent(?:age)?|(?:need|have) to sell|must i sell|rules?|rates?|slabs?|(?:per|for (?:an?|one|each|every|the|repeat)) (?:\\S+ ){0,3}?(?:sales?|orders?|deals?|customers?|pieces?)|(?:on|for) (?:repeat|second|old|new) (?:orders?|customers?|sales?)|(?:if|when) (?:(?:an?|the|my|our|their|his|her) )?\\S+ (?:\\S+ )?(?:cancels?|takes?|buys?|orders?|pays?|rates?))(?!\\p{L})',
   '|[\\d০-৯] ?%|(?<!\\p{L})how (?:is|are|does|do)(?!\\p{L}).{0,80}(?:worked out|calculated|counted|work)(?!\\p{L})',
   '|(?<![\\p{L}\\p{M}])(?:ki ?vabe|kemne|niyom|hisab hoy|koto ?ta? (?:order|sale|customer)|koy ?ta (?:order|sale|customer)|(?:ek ?ta|proti(?:ta)?|notun|repeat|abar) (?:\\S+ ){0,2}?(?:order|sale|customer)|(?:bikri|sell|sale|বিক্রি|সেল) (?:korle|করলে)|bechh?le|beche|বেচলে|কীভাবে|কিভাবে|নিয়ম|শতাংশ|পার্সেন্ট|হিসাব হয়|(?:কয়টা|কতটা|একটা|প্রতি(?:টা)?|নতুন|রিপিট) (?:\\S+ ){0,2}?(?:অর্ডার|সেল|কাস্টমার))',
 )
@@ -84,12 +85,13 @@ const earned = skill({
     const whose = isOwn ? 'You' : work.person(who.id, name)
     if (!lines.length) {
       // "how much commission will I get?" early in a month: what waits for them is that of the last ones
-      const before = named ? [] : await earnedIn(work, who.id, monthsAgo(work, 1, 2))
+      const before =
+        named && named !== thisMonth(work) ? [] : await earnedIn(work, who.id, monthsAgo(work, 1, 2))
       // whoever earns none may ask about those who do
       const others = isOwn && !own && !before.length ? await othersEarned(work, month) : []
       return {
         text: [
-          `${whose} earned no incentives in ${monthYear(month)}${named ? '' : ' yet'}: see ${page}. What brings some stands in ${work.link('Incentives', 'incentives.home')}.`,
+          `${whose} earned no incentives in ${monthYear(month)}${month === thisMonth(work) ? ' yet' : ''}: see ${page}. What brings some stands in ${work.link('Incentives', 'incentives.home')}.`,
           ...(before.length ? ['Before that:', ...pointsOf(before, one => paidLine(work, one), page)] : []),
           ...others,
         ].join('\n'),
@@ -239,7 +241,9 @@ const paid = skill({
     const page = work.link('Incentives', 'incentives.home')
     const whose = who.id === work.me.id ? 'you' : who.name
     if (!earned.length) {
-      const others = who.id === work.me.id && month ? await othersEarned(work, month) : []
+      // whoever leads sellers asks when theirs is paid
+      const others =
+        who.id === work.me.id ? await othersEarned(work, month ?? monthLater(thisMonth(work), -1)) : []
       return {
         text: [
           `There is nothing to pay ${whose} for ${joinNames(months.toSorted().map(monthYear), 'or')}: see ${page}.`,
@@ -322,7 +326,7 @@ async function earnedByAll(work: Work, month: string) {
   const stands = locked
     ? `approved${approvedBy && ` by ${approvedBy}`}`
     : ended
-      ? 'ready to be approved'
+      ? `ready to be approved by ${await ableNamed(work, 'inc.approve')}`
       : 'still running'
   return {
     text: [

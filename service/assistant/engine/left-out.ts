@@ -1,4 +1,4 @@
-import { todayBd, WEEKDAY_ABBR } from '../../../model/dates'
+import { monthYear, todayBd, WEEKDAY_ABBR } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { numbersSaid } from '../../../model/numbers-said'
@@ -689,6 +689,8 @@ function timeIn({ call, request, index }: Thinking, skill: Skill, use: Use, answ
   const left = request.days.find(
     ({ isToday, isNow, isOneDay, begins, period, text, at, end }) =>
       !isToday &&
+      // “in December 2026”, which the answer named itself
+      !(period.from.endsWith('-01') && answer.includes(` in ${monthYear(period.from)}`)) &&
       // where nothing waits now, nothing of this week does
       !(isNow && WAITS_FOR_NONE.test(answer)) &&
       !isThatWeekday(request.text.slice(at, end), answer) &&

@@ -101,6 +101,10 @@ const LEAVE_OUT = patterns([
 const TWISTS = patterns([
   ORDER,
   '(?:export|local|domestic|foreign) (?:sales?|revenue|income)',
+  '(?:from|through|on|of) (?:(?:the|our|local|online) )*(?:exports?|online|retail|wholesale)',
+  '(?:fixed|variable) (?:monthly )?(?:costs?|expenses?)',
+  // what is owed on a day says nothing of it
+  '(?:pa(?:y|id)|g[ia]ven?|get|got) (?:(?:me|us|him|her|them) )?back',
   // of places only leads, applicants and papers tell
   '(?:in|from|near) (?:dhaka|ga[jz]ipur|savar|narayanganj|chatt?ogram|chittagong|sylhet|khulna|rajshahi|bogura|uttara)',
   // "if I take 3 days, how many are left?", "3 din chuti nile koto thakbe"

@@ -221,7 +221,7 @@ const COUNT = '(?:\\d[\\d,.]{0,15}|one|two|three|four|five|six|ten|once|twice|an
 /** "More than 3 days", "over 90 days", "10 or more", "not paid for 90 days"; "20 ghontar beshi", "৫০ হাজারের বেশি" */
 const LIMITS = [
   new RegExp(
-    `\\b(?:(?:more|less|fewer|longer|older|younger|higher|lower|bigger) th[ae]n|over|above|below|under|at least|at most)\\s+(?:৳ ?|(?:tk|taka)\\.? )?${COUNT}\\b(?:\\s+(?!(?:this|last|in|of|on|at|for|from|to|and|or|a)\\b)[a-z]+)?`,
+    `\\b(?:(?:more|less|fewer|longer|older|younger|higher|lower|bigger) th[ae]n|over|above|below|under|at least|at most)\\s+(?:৳ ?|(?:tk|taka)\\.? )?${COUNT}\\b(?:\\s+(?!(?:this|last|in|of|on|at|for|from|to|and|or|a|that|which|went|came|is|are|was|were|since)\\b)[a-z]+)?`,
     'i',
   ),
   /\b\d[\d,.]{0,15}(?:\s[a-z]{1,20})? or (?:more|less|fewer)\b/i,

@@ -1,4 +1,5 @@
 import { type ComplianceBoot, currentTaskOfRule, mayIn } from '../../../model/compliance/boot'
+import { periodName } from '../../../model/compliance/due-dates'
 import { overviewOf } from '../../../model/compliance/overview'
 import { byDue, type ComplianceTask, isTaskOpen, taskStatus } from '../../../model/compliance/task'
 import {
@@ -12,6 +13,7 @@ import {
 } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { joinNames } from '../../../model/names'
+import { periodOf } from '../../../model/periods'
 import type { WorkItem } from '../../../model/projects/work'
 import { plural, pluralWord, withFullStop } from '../../../model/words'
 import { writtenSo } from '../../assistant'
@@ -639,8 +641,14 @@ const OF_MONTH = new RegExp(
   'i',
 )
 
-const dueIn = ({ tasks }: ComplianceBoot, rule: string, { from, to }: { from: string; to: string }) =>
-  tasks.filter(({ rid, st, due }) => rid === rule && st !== 'Not needed' && from <= due && due <= to)
+function dueIn({ tasks }: ComplianceBoot, rule: string, { from, to }: { from: string; to: string }) {
+  const all = tasks.filter(({ rid, st }) => rid === rule && st !== 'Not needed')
+  // "for the second quarter": what is due in that time is mostly for the one before
+  const quarter = periodOf(from, 3)
+  const isOne = from === quarter.from && to === quarter.to
+  const named = isOne ? all.filter(({ t }) => t.includes(periodName('Q', from))) : []
+  return named.length ? named : all.filter(({ due }) => from <= due && due <= to)
+}
 
 /** The task for a month; without one, that of the period which was due last, or the first to come. */
 function lastPeriod({ tasks, today }: ComplianceBoot, rule: string, month = '') {

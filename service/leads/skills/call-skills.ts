@@ -251,14 +251,14 @@ const GONE_QUIET = new RegExp(
 )
 
 /** "For 10 days", "2 soptaho dhore", "৩ সপ্তাহের বেশি"; "the last 2 weeks" are days of their own */
-const FOR_SO_LONG = new RegExp(
+export const FOR_SO_LONG = new RegExp(
   `(?<![\\p{L}\\p{M}\\p{N}]|(?:last|past|g[ao]to|গত) )(?:(?:(?:more|longer) than|over|at least) )?(?<count>[\\d০-৯]{1,3}|${anyOf(WHOLE)}) ?(?<unit>days?|din|দিন|weeks?|sh?[oa]ptaho?|সপ্তাহ|months?|mash?|মাস)(?:er|ের)?(?: (?:er |এর )?(?:beshi|বেশি))?(?: (?:dhore|ধরে))?(?![\\p{L}\\p{M}]| (?:ago|agh?e|আগে))`.normalize(
     'NFKC',
   ),
   'iu',
 )
 
-function dayBefore(today: string, long: string) {
+export function dayBefore(today: string, long: string) {
   const { count = '', unit = '' } = FOR_SO_LONG.exec(long)?.groups ?? {}
   const many = WHOLE.get(count.toLowerCase()) ?? Number(latinDigits(count))
   if (/^(?:m|ম)/i.test(unit)) return monthsAfter(today, -many)
@@ -563,9 +563,11 @@ const dayTarget = skill({
         text: `The target is **${plural(target, 'call')} a day**, ${label} as well: see ${page}. ${await noSalesTarget(work)}`,
       }
     if (from < work.today) {
-      const { total, customers } = await work.ask('leads.figures.get', { from, to, person: work.me.id })
+      const { total, answered, customers } = await work.ask('leads.figures.get', {
+        ...{ from, to, person: work.me.id },
+      })
       return {
-        text: `You made **${plural(total, 'call')}** ${label}, and won **${plural(customers.won, 'customer')}**. The target is ${plural(target, 'call')} a day: see ${page}.${ofPay}`,
+        text: `You made **${plural(total, 'call')}** ${label}${total ? `, ${answered} of them answered` : ''}, and won **${plural(customers.won, 'customer')}**. The target is ${plural(target, 'call')} a day: see ${page}.${ofPay}`,
       }
     }
     const left = target - doneToday

@@ -18,6 +18,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { openLeads, ownerOf, someHeat, someOwn, WHICH_ONES, withFirm } from './find-lead'
+import { boughtSince, everSince, sourcesCalled } from './leads-from'
 import { whatBecame } from './what-became'
 import { whoRunsSales } from './who-runs-sales'
 
@@ -72,6 +73,11 @@ const SHARE = writtenSo(
   '(?<![\\p{L}\\p{M}])(?:conversions?|convert|percent(?:age)?|rate|ratio|sources?|channels?|where (?:do|does|are) (?:.{1,40} )?(?:come|coming) from|(?:kotha|kothay|কোথা) ?(?:theke|থেকে)|কনভার্শন|সোর্স)(?![\\p{L}\\p{M}])',
 )
 
+/** "How many leads do we get from Facebook?", "ফেসবুকের লিড কয়টা কিনেছে": of those alone */
+const FROM_THERE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:facebook|fb|whats ?app|web ?site|referrals?|walk[ -]?ins?|ফেসবুক|ওয়েবসাইট|হোয়াটসঅ্যাপ|রেফারেল)',
+)
+
 export const sales = skill({
   name: 'leads_figures',
   title: 'Look how sales go',
@@ -111,6 +117,7 @@ export const sales = skill({
     meetings: someForm('only where they ask for meetings: that word', MEETINGS),
     share: someForm('only where they ask for a rate, or which source brings most: that word', SHARE),
     soFar: someForm('only where they ask for all until now, such as “in all”', SO_FAR),
+    from: someForm('only where they ask for the leads from one source: its name', FROM_THERE),
   },
   next(text, { share, soFar, when = share || soFar ? undefined : 'this month', who, won, calls }) {
     // the list is of where leads came from
@@ -125,7 +132,11 @@ export const sales = skill({
       return { skill: won ? 'leads_customers' : 'leads_which', values: { when, who } }
     return whatBecame(text, { when, who })
   },
-  async run(work, { when, who, won, calls: ofCalls, meetings: ofMeetings, share, soFar }) {
+  async run(work, { when, who, won, calls: ofCalls, meetings: ofMeetings, share, soFar, from }) {
+    if (from && !ofCalls && !ofMeetings) {
+      const sources = await sourcesCalled(work, from)
+      return typeof sources === 'string' ? { text: sources } : boughtSince(work, { sources, who, when })
+    }
     const days = when ?? (share || soFar ? everSince(work) : thisMonth(work))
     const figures = await work.ask('leads.figures.get', { from: days.from, to: days.to, person: who?.id })
     const { funnel, customers, total, answered, meetings, sources } = figures
@@ -209,6 +220,11 @@ const CALLED_NOBODY = writtenSo(
   '|^(?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:ke|kara|কে|কারা)(?: (?:ke|কে))? (?:(?:aj(?:ke)?|আজ(?:কে)?) )?(?:(?:ekta|ekhono|kono|একটা|এখনো|কোনো)(?:o|ও)? )*(?:call|phone|কল|ফোন)(?:o|ও)? (?:kore?|dey?|করে?|দেয়?) ?(?:na?i|ni|নাই|নি)[^\\p{L}\\p{M}]*$',
 )
 
+/** "How many leads did each seller get?" */
+const GOT_LEADS = writtenSo(
+  '(?<!\\p{L})leads(?=(?: \\S+){1,5} (?:get|got|receive)(?!\\p{L}))|(?<![\\p{L}\\p{M}])(?:lead|লিড)(?= (?:pa(?:i|y)?[sc]|pe[yl]|পেয়ে|পাই|পেল))',
+)
+
 const sellers = skill({
   name: 'leads_sellers',
   title: 'Look who sold how much',
@@ -244,6 +260,7 @@ const sellers = skill({
     calls: someForm('only where they ask for calls: that word', CALLED),
     meetings: someForm('only where they ask for meetings: that word', MEETINGS),
     soFar: someForm('only where they ask for all until now, such as “in all”', SO_FAR),
+    got: someForm('only where they ask how many leads each got, in their words', GOT_LEADS),
   },
   next: (text, { who, when, soFar }) =>
     DID_THEY_ANSWER.test(text)
@@ -253,12 +270,16 @@ const sellers = skill({
         : ONLY_TARGET.test(text)
           ? { skill: 'sales_target', values: { who, when } }
           : whatBecame(text, { who, when }),
-  async run(work, { when, who, group, none, calls: byCalls, meetings, soFar }) {
-    const isOfAll = soFar !== undefined && !when
+  async run(work, { when, who, group, none, calls: byCalls, meetings, soFar, got }) {
+    const figuresOf = ({ from, to }: { from: string; to: string }) =>
+      work.ask('leads.figures.get', { from, to })
+    // the first days of a month say nothing of who sells best
+    const isOfAll =
+      !when &&
+      (soFar !== undefined ||
+        !(byCalls || meetings || none || got || (await figuresOf(thisMonth(work))).customers.won))
     const days = when ?? (isOfAll ? everSince(work) : thisMonth(work))
-    const { people, customers, revenue } = await work.ask('leads.figures.get', {
-      ...{ from: days.from, to: days.to },
-    })
+    const { people, customers, revenue } = await figuresOf(days)
     const page = work.link('Leads', 'leads.team')
     const meant = who ? await withTheirTeam(work, who) : group
     const among = group && !who ? ` ${group.label}` : ''
@@ -287,8 +308,8 @@ const sellers = skill({
         `${none ? `These ${isOfCalls ? 'made no calls' : 'won no customer'}` : meetings ? 'Meetings booked for then, customers won and calls made' : byCalls ? 'Calls made and customers won' : 'Customers won and calls made'}${among} ${days.label}:`,
         ...pointsOf(
           shown,
-          ({ id, name, won, calls, paying, demos }) =>
-            `${work.person(id, name)}: ${meetings ? `**${plural(demos, 'meeting')}**, ` : ''}${byCalls ? `**${plural(calls, 'call')}**, ${plural(won, 'customer')}` : `**${plural(won, 'customer')}**, ${plural(calls, 'call')}`}${paying && !isOfAll ? `; ${plural(paying, 'customer')} in all` : ''}`,
+          ({ id, name, won, calls, paying, demos, cameIn }) =>
+            `${work.person(id, name)}: ${got ? `**${plural(cameIn, 'lead')}** came in, ` : ''}${meetings ? `**${plural(demos, 'meeting')}**, ` : ''}${byCalls ? `**${plural(calls, 'call')}**, ${plural(won, 'customer')}` : `**${plural(won, 'customer')}**, ${plural(calls, 'call')}`}${paying && !isOfAll ? `; ${plural(paying, 'customer')} in all` : ''}`,
           page,
         ),
         ...(theirs?.lines ?? []),
@@ -556,10 +577,6 @@ const unowned = skill({
     }
   },
 })
-
-/** Before any lead came in */
-export const EVER = '2000-01-01'
-const everSince = ({ today }: Work) => ({ from: EVER, to: today, label: 'so far' })
 
 export const thisMonth = ({ today }: Work) => ({
   from: `${today.slice(0, 7)}-01`,

@@ -1,7 +1,8 @@
 import { shortDate } from '../../../model/dates'
 import { writtenSo } from '../../assistant'
 import type { Found, Skill, Work } from '../../kernel/skill'
-import { paymentSaid } from '../../money'
+import { whereOpen } from '../../kernel/where-open'
+import { boughtByBooks, paymentSaid } from '../../money'
 import { bookkeepers, colleagueByJob } from '../../people'
 import { applicantCalled, noMeetingWith } from './colleague-called'
 import { whoRunsSales } from './who-runs-sales'
@@ -46,6 +47,10 @@ export const forSellers = (one: Skill): Skill => ({
     }
     // whoever keeps the books tells of a customer's payment
     if (one.name === 'lead_won' && typeof values.paid === 'string') return paymentSaid(work, values.paid)
+    if (one.name === 'leads_customers') {
+      const bought = await whereOpen(boughtByBooks(work, values.when))
+      if (bought) return bought
+    }
     const { lead, about, price } = values
     if (price)
       return {

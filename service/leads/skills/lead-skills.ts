@@ -48,8 +48,15 @@ import { reopensIt } from './reopen-skill'
 import { undoOfLead, undoOfNote } from './undo-of-lead'
 import { whoRunsSales } from './who-runs-sales'
 
-const LAST_TALKED =
+const THEN = '(?<![\\p{L}\\p{M}])(?:meeting|demo|last time|মিটিং|ডেমো)'
+const LAST_TALKED = writtenSo(
+  // "what did she say at the meeting?", "মিটিংয়ে কী কথা হয়েছিল": the words alone, as a name may stand beside them
+  `(?:(?<!\\p{L})(?:say|said|tell|told|discuss(?:ed)?|(?:talk(?:ed)?|spoke|speak) about|come of|how(?= did .* go(?!\\p{L})))(?!\\p{L})`,
+  `|(?<![\\p{L}\\p{M}])(?:ki|কী|কি) (?:kotha|alap|bol[ls]|কথা|আলাপ|বল)[\\p{L}\\p{M}]*)(?:(?=.*${THEN})|(?<=${THEN}.*))`,
+  '|',
   /^(?:who|has any(?:one|body)) (?:last )?(?:called|phoned|rang|talked|spoke|spoken) |(?<!\p{L})(?:last (?:talk|talked|spoke|speak|spoken|contact|contacted|in touch|heard?)|(?:talk|speak|spoke|contact) (?:to|with) .* last|(?:sh?esh|last) ?(?:bar )?(?:kobe |kokhon |ki )?kotha)(?!\p{L})|শেষ ?(?:বার )?(?:কবে |কখন |ক[িী] )?কথা/iu
+    .source,
+)
 
 /** "What is the number of Little Star School?", "and who talked to them last?" */
 const WHO_TALKED = new RegExp(
@@ -75,8 +82,13 @@ async function lastTalk(work: Work, lead: Lead): Promise<Found> {
     const who = history.findLast(({ what }) => what === told)?.who
     return who ? `, noted by ${who}` : ''
   }
+  const notes = history.filter(({ what, at }) => /^Note/.test(what) && at >= demoAt)
+  const heard =
+    notes.map(({ detail }) => quote(detail)).join(' ') || 'What was said there isn’t written down.'
   const met =
-    demoStatus === 'Attended' ? `at a meeting on ${momentText(demoAt)}${notedBy('Meeting logged')}` : ''
+    demoStatus === 'Attended'
+      ? `at a meeting on ${momentText(demoAt)}${notedBy('Meeting logged')}. ${heard}`
+      : ''
   const said = lastCall?.note ? ` ${quote(lastCall.note)}` : ''
   const called = lastCall
     ? `${momentText(lastCall.when)}${notedBy(`Call ${lastCall.k} logged`)}: ${lastCall.outcome.slice(2)}.${said}`
@@ -84,7 +96,7 @@ async function lastTalk(work: Work, lead: Lead): Promise<Found> {
   const reached = lastCall?.outcome.startsWith('✓') ? `on the phone on ${called}` : ''
   const outreach = toldOutreach(history)
   const talks = [
-    { at: met && demoAt, text: `${met}.` },
+    { at: met && demoAt, text: met },
     { at: reached && (lastCall?.when ?? ''), text: reached },
     {
       at: outreach?.at ?? '',
@@ -143,19 +155,17 @@ const ADDRESS_ALONE = writtenSo(
   '|^(?:and )?where (?:are|is) (?:they|he|she|it)(?: located)?[^\\p{L}]*$',
 )
 
-const waysToReach = (work: Work, leads: Lead[]): Found => ({
+/** "When do we meet, and what is the number?" wants both */
+const waysToReach = (work: Work, leads: Lead[], isToMeet: boolean): Found => ({
   text: pointsOf(
     leads,
     lead =>
-      `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}: phone ${lead.phone ? `**${lead.phone}**` : 'none on file'}, email ${lead.email ? `**${lead.email}**` : 'none on file'}${ASKS_MEETING.test(work.asked ?? '') ? `, ${lead.demoAt ? meetingOf(work, lead) : 'no meeting planned'}` : ''}`,
+      `${linkTo(work, lead)}${lead.biz && ` (${lead.biz})`}: phone ${lead.phone ? `**${lead.phone}**` : 'none on file'}, email ${lead.email ? `**${lead.email}**` : 'none on file'}${isToMeet ? `, ${lead.demoAt ? meetingOf(work, lead) : 'no meeting planned'}` : ''}`,
     work.link('All leads', 'leads.list'),
   ).join('\n'),
   found: plural(leads.length, 'lead'),
   isWritten: true,
 })
-
-/** "City Hospital er sathe meeting kobe, number ta o dao" */
-const ASKS_MEETING = writtenSo('(?<!\\p{L})meeting|মিটিং')
 
 const NOTES = writtenSo('(?<![\\p{L}\\p{M}])(?:notes?|নোট)(?:s|er|e|gul[ao]|এর|ে|গুলো|গুলা)?(?![\\p{L}\\p{M}])')
 
@@ -390,7 +400,7 @@ const standing = skill({
         text: `${withFirm(work, only)} came in on ${shortDay(only.cameIn.slice(0, 10), true)}${only.cameFrom && `, from: ${only.cameFrom}`}.`,
         isWritten: true,
       }
-    if (reach && found.length) return waysToReach(work, found)
+    if (reach && found.length) return waysToReach(work, found, about !== undefined)
     if (!found.length)
       return {
         text: `I can't find “${typed}” among the leads that you see: look in ${work.link('All leads', 'leads.list')}.`,
@@ -423,9 +433,14 @@ const standing = skill({
           const told =
             outreach &&
             `${outreach.what} answered on ${shortDay(outreach.at.slice(0, 10))}${outreach.text && `: ${quote(outreach.text)}`}`
-          const said = [lastCall?.note, notes].flatMap(note => (note ? ` ${quote(note)}` : []))
-          const asked = about && meeting ? [meeting, next, ...facts] : [...facts, meeting]
-          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...asked, calls, told, !(about && meeting) && next, phone].filter(Boolean).join(', ')}.${said.join('')}`
+          const onCall = lastCall?.note ? ` Noted on the last call: ${quote(lastCall.note)}` : ''
+          const said = `${onCall}${notes ? ` ${quote(notes)}` : ''}`
+          const isNext = meeting && isToCome(work, lead)
+          const asked =
+            about && meeting
+              ? [meeting, !isNext && 'and none is booked after that', next, ...facts]
+              : [...facts, meeting]
+          return `${linkTo(work, lead)}${biz && ` (${biz})`}: ${[...asked, calls, told, !(about && meeting) && next, phone].filter(Boolean).join(', ')}.${said}`
         },
         work.link('All leads', 'leads.list'),
       ).join('\n'),
@@ -544,7 +559,7 @@ const addLead = skill({
       const [only, ...others] = work.called(
         channels,
         one => one.replace(/-in\b/i, ''),
-        said.replace(FOUND_BY, ''),
+        said.replace(FOUND_BY, '').replace(BY_SOMEBODY, 'referral'),
       )
       return others.length ? undefined : only
     }
@@ -602,6 +617,9 @@ const WANT_TOLD =
 /** "Came from …", "found through a …", "… theke" */
 const FOUND_BY =
   /^(?:(?:came|come|found|got|met|heard of us|we met)(?: (?:in|us|them|him|her))? )?(?:from|by|through|via|on|at) (?:an? |the |our )?| ?(?:theke|থেকে)(?: [\p{L}\p{M}]+)?$/giu
+
+const BY_SOMEBODY =
+  /^(?:(?:my|his|her|their|old|another|a) )*(?:friends?|relatives?|cousins?|neighbou?rs?|customers?|bondhu|বন্ধু)$/iu
 
 const sellersIn = (work: Work, { team }: LeadsBoot['me'], part: string) => {
   const [, name] = /^for ([\p{L}\p{M}]+(?: [\p{L}\p{M}]+)?)[\s.!]*$/iu.exec(part) ?? []
@@ -772,6 +790,7 @@ const giveLead = skill({
   asked: [
     'Give the lead {lead} to {who}',
     'Assign the lead {lead} to {who}',
+    'Give the {lead} lead to {who}',
     'Let {who} take care of the lead {lead}',
     '{lead} লিডটা {who} কে দাও',
     '{lead} এর লিড {who} কে দিয়ে দাও',

@@ -103,7 +103,8 @@ const WAS_MISSED = writtenSo(
   `^${LEAD}(?:${WITH}| ?(?:er|r|['’]s|এর|ের|র)) ${MEETING}(?:[\\s,;]+(?:ta|(?:g[ao]to ?)?kal(?:ke)?|aj(?:ke)?|chh?ilo|silo|was|yesterday|today|kintu|but|uni|o|s?he|they|(?:গত ?)?কাল(?:কে)?|আজ(?:কে)?|ছিলো?|কিন্তু|উনি|সে|তিনি))+[\\s,;]+(?:${DID_NOT_COME.source})(?![\\p{L}\\p{M}])(?<told>[^]*)$`,
 )
 const MISSED = writtenSo(
-  `^(?!(?:i|we) )(?:the lead )?${LEAD} (?:`,
+  // "azad textile er uni"
+  `^(?!(?:i|we) )(?:the lead )?${LEAD}(?: ?(?:er|r|এর|ের|র) (?:uni|o|lok|malik|sir|bhai|উনি|লোক|মালিক))? (?:`,
   `(?:(?:did ?n['’]?t|did not|never) (?:come|show up|turn up|join|attend)|missed)(?: (?:to|for|at))?(?: (?:the|our|my))? ${MEETING}`,
   `|${MEETING} ?(?:e|te|এ|ে|য়ে)? (?:ash?e|ash?en|ash?lo|join kore|আসে|আসেন|আসলো?) ?(?:na|nai|ni|না|নাই|নি)|${MEETING}(?:ে|এ)? আসেন?নি`,
   ')(?![\\p{L}\\p{M}])(?<told>[^]*)$',

@@ -1,12 +1,11 @@
 import { shortDay, wallTimeOf } from '../../../model/dates'
 import { meetingWords } from '../../../model/leads/journey'
 import { isOverdue, type Lead, stageNumber } from '../../../model/leads/lead'
-import { joinNames, plainName } from '../../../model/names'
+import { plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { timeText } from '../../../model/time/pattern-words'
 import { plural, pluralWord } from '../../../model/words'
 import { clockOn, daysIn, writtenSo } from '../../assistant'
-import { eachCalled } from '../../kernel/each-named'
 import { pointsOf } from '../../kernel/points'
 import { quote } from '../../kernel/quote'
 import {
@@ -21,8 +20,7 @@ import {
   type Work,
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
-import { lastContact } from './call-skills'
-import { EVER } from './figures-skills'
+import { dayBefore, FOR_SO_LONG, lastContact } from './call-skills'
 import {
   linkTo,
   listedAgain,
@@ -38,6 +36,7 @@ import {
 } from './find-lead'
 import { othersUnseen } from './for-sellers'
 import { nameOf } from './lead-skills'
+import { boughtSince, everSince, sourceNames, sourcesCalled } from './leads-from'
 import { whatBecame } from './what-became'
 
 const NEWEST = /newest|latest|notun|নতুন/iu
@@ -261,52 +260,6 @@ async function notedQuotations(work: Work, who?: { id: string }) {
   }
 }
 
-/** Those that people name, such as “Facebook or the website”. What no lead ever came from is unknown, and not 0. */
-async function sourcesCalled(work: Work, named: string): Promise<string[] | string> {
-  const { sources } = await work.ask('leads.figures.get', { from: EVER, to: work.today })
-  const known = sources.map(({ source }) => source)
-  // "how many customers do we have from sales?"
-  if (/^(?:the |our )?(?:sales|leads)(?: team)?$/i.test(named)) return known
-  const each = eachCalled(named, name => work.called(known, wayIn, name))
-  const unknown = each.flatMap(({ name, found }) => (found.length ? [] : `“${name}”`))
-  const page = work.link('Leads', 'leads.team')
-  return unknown.length
-    ? `No lead that you can see ever came from ${joinNames(unknown)}. They came from ${sourceNames(known)}: see ${page}.`
-    : [...new Set(each.flatMap(({ found }) => found))]
-}
-
-/** What sellers found themselves came the same way. */
-const wayIn = (source: string) => source.replace(/^Self-found · /, '')
-const sourceNames = (sources: string[]) => joinNames([...new Set(sources.map(wayIn))])
-
-/** Whoever bought is no open lead any more. */
-async function boughtSince(
-  work: Work,
-  {
-    sources: from,
-    who,
-    when,
-  }: { sources?: string[]; who?: { id: string }; when?: { from: string; to: string; label: string } },
-) {
-  const days = when ?? { from: EVER, to: work.today, label: 'so far' }
-  const { sources } = await work.ask('leads.figures.get', {
-    ...{ from: days.from, to: days.to, person: who?.id },
-  })
-  const meant = from ? sources.filter(({ source }) => from.includes(source)) : sources
-  const won = sumOf(meant, one => one.won)
-  const count = sumOf(meant, one => one.count)
-  const came = `${plural(count, 'lead')}${from ? ` from ${sourceNames(from)}` : ''} that came in ${days.label}`
-  if (!count)
-    return {
-      text: `No lead that you can see came in${from ? ` from ${sourceNames(from)}` : ''} ${days.label}: see ${work.link('Leads', 'leads.team')}.`,
-      found: 'none',
-    }
-  return {
-    text: `**${won || 'None'}** of the ${came} ${pluralWord(won || 1, 'has', 'have')} bought since: see ${work.link('Leads', 'leads.team')}.`,
-    found: `${won} bought`,
-  }
-}
-
 /** "Which deals should close this month?", "deals closing in January", "ei mashe kon deal close howar kotha": that is no time when they came in. */
 const CLOSING = new RegExp(
   [
@@ -323,6 +276,8 @@ const CLOSING = new RegExp(
 
 /** "Who did we meet last month but hasn't bought yet?", "গত মাসে মিটিং হয়েছে কিন্তু এখনো কেনেনি এমন কাস্টমার কারা" */
 const MET_AND_UNSOLD = writtenSo(
+  // "which of my leads had a meeting already?"
+  '^(?:which|who|what) .*leads? (?:.{0,20} )?had (?:a|an|the|their) (?:meeting|demo)(?!\\p{L})|',
   "(?<![\\p{L}\\p{M}])(?:met|meet|meetings?|demos?|মিটিং|ডেমো|দেখা)(?![\\p{L}\\p{M}]).*(?:(?:not|never|n['’]?t|no) (?:\\p{L}+ ){0,2}(?:buy|bought|order(?:ed)?|paid|sales?)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ken[ei]?|kin[ei]?|order (?:kor|de|di)[a-z]*) ?(?:ni|nai|na)(?![a-z])|কে?(?:নে|িনে) ?(?:নি|নাই|না)|অর্ডার (?:করে|দেয়) ?(?:নি|নাই))",
 )
 
@@ -451,7 +406,7 @@ const OF_CUSTOMERS = '(?:customers?|clients?|buyers?|kreta|কাস্টমা
 const TALKS = '(?:talk|sp[eo]ke|call|contact|phone|rung|ring|touch|kotha|jogajog|কথা|কল|ফোন|যোগাযোগ)'
 const BUYS_AGAIN = '(?:b[ou]y(?!er)|bought|order|kin|কিন|অর্ডার)'
 const FOR_LONG =
-  '(?:for (?:a )?(?:long|while|ages|months)|in (?:a while|ages|months)|long(?:est)?|lately|recently|since|onek ?din|bohu ?din|অনেক ?দিন|বহু ?দিন)'
+  '(?:for (?:a )?(?:long|while|ages|months)|in (?:a while|ages|months)|long(?:est)?|lately|recently|since|[\\d০-৯]+ ?(?:days?|weeks?|months?|din|sh?optaho?|mash?|দিন|সপ্তাহ|মাস)|onek ?din|bohu ?din|অনেক ?দিন|বহু ?দিন)'
 /** "Which customers have we not talked to for long?", "আমার কোন কাস্টমার অনেকদিন কিছু কিনে নাই": of those who bought, and of no open lead */
 const LEFT_ALONE = writtenSo(
   `^(?=.*(?<![\\p{L}\\p{M}])${OF_CUSTOMERS})(?=.*(?<![\\p{L}\\p{M}])(?:${TALKS}|${BUYS_AGAIN}))(?=.*(?<![\\p{L}\\p{M}])${FOR_LONG})`,
@@ -459,6 +414,9 @@ const LEFT_ALONE = writtenSo(
   `|^(?=.*(?<![\\p{L}\\p{M}])${OF_CUSTOMERS}).*(?<![\\p{L}\\p{M}])(?:quiet|silent|chup|চুপ)`,
 )
 const OF_LEADS = /lead|লিড/iu
+/** "Which salesman closed the last deal?": the newest customer stands there with whoever won them */
+const LAST_SALE =
+  /^(?:who|which \p{L}+)(?: has)? (?:closed|won|made|got|sold) (?:the |our )?(?:last|latest|newest|most recent) (?:deal|sale|customer|order)(?!\p{L})/iu
 const ONLY_BUYS = writtenSo(`^(?!.*(?<![\\p{L}\\p{M}])(?:${TALKS}|quiet|silent|chup|চুপ))`)
 
 /** Longest ago first. Nobody is called again by plan once they bought, so the sale itself is often the last that is known. */
@@ -532,12 +490,14 @@ const customers = skill({
     from: someSource,
     who: somebody('who won them; without it, all whom they see'),
     phones: somePhones,
+    age: someForm('only where they ask for the oldest or the newest: that word', AGE),
     quiet: someForm(
       'only where they ask who was not spoken to, or bought nothing, for long: the whole question',
       LEFT_ALONE,
     ),
   },
-  hears: text => (LEFT_ALONE.test(text) ? { quiet: text } : undefined),
+  hears: text =>
+    LEFT_ALONE.test(text) ? { quiet: text } : LAST_SALE.test(text) ? { age: 'newest' } : undefined,
   // without a time, or of one seller, what was sold this month is another sum
   next: (text, { when, product, from, who }) =>
     // "who are Tasnim's customers?", "kar sathe onekdin kotha hoy nai"
@@ -546,20 +506,23 @@ const customers = skill({
       : FOR_HOW_MUCH.test(text) && when && !product && !from && !who
         ? { skill: 'leads_revenue', values: { when, won: 'won' } }
         : undefined,
-  async run(work, { when, product, from: named, who, phones, quiet }) {
+  async run(work, { when, product, from: named, who, phones, quiet, age }) {
     const sources = named ? await sourcesCalled(work, named) : undefined
     if (typeof sources === 'string') return { text: sources }
     const { items, next } = await work.ask('leads.customers.list', { owner: who?.id, limit: LATEST })
-    const since = daysIn(quiet ?? '', clockOn(work.today)).find(({ from }) => from < work.today)
-    if (quiet && items.length)
-      return leftAlone(work, { items, asked: quiet, since: since?.from, phones, who })
+    const day = daysIn(quiet ?? '', clockOn(work.today)).find(({ from }) => from < work.today)
+    const since = day?.from ?? (quiet && FOR_SO_LONG.test(quiet) ? dayBefore(work.today, quiet) : undefined)
+    if (quiet && items.length) return leftAlone(work, { items, asked: quiet, since, phones, who })
     const then = items.filter(
       ({ paidOn, cameFrom }) =>
         (!when || (paidOn.slice(0, 10) >= when.from && paidOn.slice(0, 10) <= when.to)) &&
         (!sources || sources.includes(cameFrom)),
     )
     const bought = product ? work.called(then, ({ plan }) => plan, product) : then
-    const shown = bought.length ? bought : then
+    // the newest come first
+    const found = bought.length ? bought : then
+    const isOldest = age !== undefined && !NEWEST.test(age)
+    const shown = isOldest ? found.toReversed() : found
     const { me } = await openLeads(work)
     const page = work.link('All leads', 'leads.list', { tab: 'closed' })
     const whose = `${who ? ` of ${who.id === work.me.id ? 'yours' : who.name}` : ''}${sources ? ` from ${sourceNames(sources)}` : ''}${when ? ` won ${when.label}` : ''}`
@@ -572,7 +535,7 @@ const customers = skill({
     return {
       text: [
         ...(product && !bought.length ? [`I can't find “${product}” in what they bought.`] : []),
-        `**${plural(shown.length, 'customer')}**${whose}${bought.length && product ? `, who bought ${product}` : ''}:${among}`,
+        `**${plural(shown.length, 'customer')}**${whose}${bought.length && product ? `, who bought ${product}` : ''}${isOldest ? ', the oldest first' : ''}:${among}`,
         ...pointsOf(
           shown,
           lead =>
@@ -641,7 +604,7 @@ const lost = skill({
   },
   next: (text, { when }) => whatBecame(text, { when }),
   async run(work, { when, who, customers }) {
-    const { from, to, label } = when ?? { from: EVER, to: work.today, label: 'so far' }
+    const { from, to, label } = when ?? everSince(work)
     const gone = customers ? [...(await whoCancelled(work, { from, to, label })), ''] : []
     const { lost, funnel, revenue } = await work.ask('leads.figures.get', { from, to, person: who?.id })
     const all = sumOf(lost, ({ count }) => count)
@@ -662,15 +625,23 @@ const lost = skill({
         .join(', ')
     const whose = !revenue || who?.id === work.me.id ? ' of yours' : who ? ` of ${who.name}` : ''
     const came = `${plural(funnel.in, 'lead')}${whose} that came in ${label}`
-    if (!funnel.in)
+    // "how many did we lose this month?" may mean one that came in long before
+    const ever = when && (await work.ask('leads.figures.get', { ...everSince(work), person: who?.id })).lost
+    const others = ever ? sumOf(ever, ({ count }) => count) - all : 0
+    const besides = others
+      ? [
+          `Of those that came in before or after, ${others} ${pluralWord(others, 'was', 'were')} lost so far: on which day isn’t kept.`,
+        ]
+      : []
+    if (!funnel.in || !all)
       return {
-        text: [...gone, `No lead${whose} came in ${label}, so none of those was lost: see ${page}.`].join(
-          '\n',
-        ),
-      }
-    if (!all)
-      return {
-        text: [...gone, `None of the ${came} was lost, as far as you can see in ${page}.`].join('\n'),
+        text: [
+          ...gone,
+          funnel.in
+            ? `None of the ${came} was lost, as far as you can see in ${page}.`
+            : `No lead${whose} came in ${label}, so none of those was lost: see ${page}.`,
+          ...besides,
+        ].join('\n'),
       }
     return {
       text: [
@@ -681,6 +652,7 @@ const lost = skill({
           ({ reason, count }) => [`${reason}: ${count}`, namesOf(reason)].filter(Boolean).join(', '),
           page,
         ),
+        ...besides,
       ].join('\n'),
       found: `${all} lost`,
       isWritten: true,

@@ -59,9 +59,14 @@ test('leads are told by where they came from and whose they are, to whoever sees
   const { thread } = await runVexo(company, 'ayesha', 'how many leads are open')
   for (const text of ['er moddhe sobcheye boro konta', 'which is worth the most?'])
     expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(/^Open leads carry no/)
-  expect(await textOf('ayesha', 'leads_which', { bought: 'bought', from: 'whatsapp' })).toMatch(
-    /^\*\*None\*\* of the 1 lead from whatsapp/i,
-  )
+  for (const [skill, values] of [
+    ['leads_which', { bought: 'bought', from: 'whatsapp' }],
+    // “conversion rate from WhatsApp”, which isn't that of all
+    ['leads_figures', { share: 'conversion', from: 'whatsapp' }],
+  ] as const)
+    expect(await textOf('ayesha', skill, values)).toMatch(
+      /^\*\*None\*\* of the \*\*1 lead\*\* from whatsapp/i,
+    )
   expect(await textOf('ayesha', 'leads_which', { from: 'TikTok' })).toMatch(
     /^No lead .* ever came from “TikTok”/,
   )
@@ -236,7 +241,7 @@ test.each([
 ])('“%s” is about the leads of the days just told', async text => {
   const { thread } = await runVexo(company, 'ayesha', 'how many leads came in this month')
   expect((await runVexo(company, 'ayesha', { thread, text })).reply.text).toMatch(
-    /^\*\*1\*\* of the 2 leads that came in this month has bought since/,
+    /^\*\*1\*\* of the \*\*2 leads\*\* that came in this month has bought since/,
   )
 })
 

@@ -1,10 +1,17 @@
 import { totalOf } from '../../../model/poisha'
+import { writtenSo } from '../../assistant'
 import { pointsOf } from '../../kernel/points'
 import { skill } from '../../kernel/skill'
 import { ADVANCES } from './party-standing'
 import { taka } from './taka'
 
 const TO_STAFF = '1230'
+
+/** "How much advance have we given to suppliers?", "supplier der koto advance dewa ache" */
+const TO_SUPPLIERS = writtenSo(
+  '^(?=.*(?<![\\p{L}\\p{M}])(?:suppliers|vendors|(?:supplier|vendor|সাপ্লায়ার)(?: ?(?:der|দের|ra|রা)))(?![\\p{L}\\p{M}]))(?=.*(?<![\\p{L}\\p{M}])(?:how much|what|which|who|koto|kon|kar|কত|কোন|কার)(?![\\p{L}\\p{M}]))',
+  '.*(?<![\\p{L}\\p{M}])(?:advances?|deposits?|og?grim|agam|অগ্রিম|আগাম|অ্যাডভান্স)(?![\\p{L}\\p{M}])',
+)
 
 export const openAdvances = skill({
   name: 'money_advances',
@@ -19,6 +26,8 @@ export const openAdvances = skill({
     'কার কার কাছে অগ্রিমের টাকা বাকি আছে?',
     'কে অগ্রিম নিয়ে ফেরত দেয়নি?',
   ],
+  // no one supplier is asked about
+  hears: text => (TO_SUPPLIERS.test(text) ? {} : undefined),
   takes: {},
   async run(work) {
     const days = {

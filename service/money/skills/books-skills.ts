@@ -33,8 +33,9 @@ import {
 } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { ableNamed, bookkeepers, namesOfAble } from '../../people'
+import { costsCalled } from './costs-called'
 import { entrySaid, tellsAmount } from './entry-said'
-import { invoiceSaid } from './invoice-said'
+import { invoiceSaid, ONLY_NUMBER } from './invoice-said'
 import { howToGetItBack } from './own-expense-skill'
 import { somePlace } from './payments'
 import { lineText } from './payments-without-contact'
@@ -362,10 +363,11 @@ async function taxOf(work: Work, when: { from: string; to: string }, about?: str
   const kept = [
     ...withheld
       .filter(({ deducted_p }) => deducted_p)
-      .map(
-        ({ label, deducted_p, to_deposit_p }) =>
-          `- ${label}: **${taka(deducted_p)}**, ${to_deposit_p > 0 ? `${taka(to_deposit_p)} still to pay` : 'all of it paid'}`,
-      ),
+      .map(({ label, deducted_p, to_deposit_p, rows }) => {
+        // "which suppliers did we keep tax from?"
+        const whom = [...new Set(rows.flatMap(({ party }) => party || []))].slice(0, MOST_NAMED)
+        return `- ${label}: **${taka(deducted_p)}**${about === 'kept' && whom.length ? ` from ${joinNames(whom)}` : ''}, ${to_deposit_p > 0 ? `${taka(to_deposit_p)} still to pay` : 'all of it paid'}`
+      }),
     ...(withheld.some(({ deducted_p }) => deducted_p) ? [] : ['- No tax was kept back from others']),
     ...(await notInBooks(work, when, { accounts: [], toCome: await salariesToCome(work, when) })),
   ]
@@ -376,8 +378,11 @@ async function taxOf(work: Work, when: { from: string; to: string }, about?: str
       ...(about === 'VAT' ? [] : kept),
       ...(summary ? [`All of it is in ${work.link('VAT and tax', 'money.tax')}.`] : []),
     ].join('\n'),
+    ...(about === 'kept' && { isWritten: true as const }),
   }
 }
+
+const MOST_NAMED = 10
 
 async function vatAsInLedger(work: Work, when: { from: string; to: string }) {
   const { output_p, input_p } = await vatInLedger(work, when)
@@ -422,6 +427,7 @@ const monthEndStanding = skill({
     'What stops us from closing {month}?',
     'Can I close {month}?',
     'What keeps us from closing the month {month}?',
+    'What is left to do before I can close {month}?',
     'Why can’t I close {month}?',
     'Which evidence is missing for {month}?',
     '{month} মাসের হিসাব বন্ধ হয়েছে?',
@@ -497,7 +503,8 @@ const WHAT_HOLDS_IT = new RegExp(
 
 /** "Close November" is no day for a piece of work. */
 const CLOSE = new RegExp(
-  `^(?:please )?(?:close|lock) (?:the )?(?:books |accounts |month )?(?:of |for )?((?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?)\\W*$`,
+  // "what is left before I can close January?" is no list of tasks
+  `^(?:please |.{5,60} before (?:i|we) (?:can )?)?(?:close|lock) (?:the )?(?:books |accounts |month )?(?:of |for )?((?:${MONTH_ABBR.join('|')})[a-z]*(?: 20\\d\\d)?)\\W*$`,
   'i',
 )
 
@@ -621,7 +628,8 @@ const howToRecord = skill({
   ],
   hears(text) {
     if (CANCELS.test(text)) return { about: 'cancel' }
-    if (CORRECTS.test(text)) return { about: 'wrong' }
+    if (CORRECTS.test(text) || (ENTERED_WRONG.test(text) && costsCalled(text).length))
+      return { about: 'wrong' }
     if (SETTLES.some(said => said.test(text))) return { about: 'received' }
     if (INVOICES.some(said => said.test(text))) return { about: 'invoice', said: text }
     return tellsOfPayment(text) || [RECORDS, PAID, LENT_TO_US, ...MOVES].some(said => said.test(text))
@@ -637,6 +645,7 @@ const howToRecord = skill({
       'what of the rest that a customer owes, only as they answered when they were asked',
       NEVER,
     ),
+    number: someForm('the number of an invoice, only as they answered when they were asked', ONLY_NUMBER),
     about: oneOf('what is recorded', {
       invoice: ['invoice', 'ইনভয়েস'],
       received: ['invoice as paid', 'payment of an invoice', 'payment for an invoice'],
@@ -648,12 +657,16 @@ const howToRecord = skill({
       other: ['supplier invoice', 'supplier bill', "supplier's invoice", 'invoice from', 'সাপ্লায়ারের ইনভয়েস'],
     }),
   },
-  async run(work, { about = 'other', said: text = '', place, what, rest }) {
+  async run(work, { about: named = 'other', said: text = '', place, what, rest, number }) {
+    const isOnInvoice = named === 'invoice' && PAID_ON_INVOICE.test(text) && tellsAmount(text)
+    // "how do I split a payment over two invoices?"
+    const isOfPayment = named === 'invoice' && OF_PAYMENT.test(text)
+    const about = isOnInvoice ? 'other' : isOfPayment ? 'received' : named
     const ready =
       about === 'other'
         ? await entrySaid(work, { text, place, what, rest })
         : about === 'invoice'
-          ? await invoiceSaid(work, text)
+          ? await invoiceSaid(work, text, number)
           : undefined
     return ready ?? whereRecorded(work, about, text)
   },
@@ -718,7 +731,11 @@ const OTHER_MONEY = writtenSo(
 
 /** "Cancel the invoice PG-2701-2, it was a mistake", "PG-2701-2 batil koro" */
 const CANCELS = writtenSo(
-  '^(?:(?:please|pls|can you|could you) )*(?:cancel|void|delete|withdraw|write off) (?:(?:the|that|this|our) )*(?:(?:[^,?]{2,40} )?invoice|[a-z]+-\\d{4}-\\d+)(?!\\p{L})[^?]*$',
+  // "how do i correct an invoice?": it is cancelled, and recorded anew
+  '^how (?:do|can|should) (?:i|we) (?:correct|change|fix|edit|cancel|delete) (?:an?|the|my) invoice(?!\\p{L})|',
+  '^(?:(?:please|pls|can you|could you) )*(?:cancel|void|delete|withdraw) (?:(?:the|that|this|our) )*(?:(?:[^,?]{2,40} )?invoice|[a-z]+-\\d{4}-\\d+)(?!\\p{L})[^?]*$',
+  // "write off what Nakshi owes", "they will never pay it, write it off"
+  '|^(?:[^?]{3,80}[,;.] )?(?:(?:please|pls|and|so|just) )*write (?:off|(?:it|that|this|them) off)(?!\\p{L})[^?]*$',
   '|^(?:invoice |ইনভয়েস )?[a-z]+-\\d{4}-\\d+(?: ?(?:ta|টা))? (?:cancel|batil|বাতিল|ক্যান্সেল) (?:kor|কর)[\\p{L}\\p{M}]*[^?]*$',
 )
 
@@ -728,6 +745,21 @@ const CORRECTS = writtenSo(
   `^(?:how|where) (?:do|can|should) (?:i|we) (?:correct|change|fix|edit|delete|undo|take back|remove) (?:(?:an?|the|that|this|my|wrong) )*${ENTERED}(?!\\p{L})`,
   "|^(?:i|we)(?:[’']?ve| have| just)* (?:booked|entered|recorded|posted|put in) [^,?]{2,60} (?:twice|two times|double|wrong(?:ly)?|by mistake)(?!\\p{L})",
   `|^(?:(?:ami|আমি) )?(?:[^,?]{2,30} )?${ENTERED} ?(?:ta|টা)? (?:vul|bhul|wrong|ভুল) (?:likh|lekh|entry|dis|di[ly]|লিখ|লেখ|এন্ট্রি|দিছ|দিয়ে)`,
+)
+
+/** "The December rent was entered twice", "I typed 5400 instead of 4500 for the tea bill", "gas bill duibar entry hoise" */
+const ENTERED_WRONG = writtenSo(
+  '^(?!.*(?<!\\p{L})(?:was|were|is|are|did|has|have|any|which) (?:the|any|there|it|we|i|entr)\\S*(?!\\p{L}).*\\?)(?=.*(?<![\\p{L}\\p{M}])(?:entered|booked|recorded|posted|typed|wrote|entry|এন্ট্রি|likh|uth|উঠ|লিখ))',
+  '.*(?<![\\p{L}\\p{M}])(?:twice|two times|double|wrong(?:ly)?|by mistake|instead of|dui ?bar|bhul|vul|দুই ?বার|দুবার|ভুল)(?![\\p{L}\\p{M}])',
+)
+
+/** "Jamuna just paid 150000 by bkash, put it against their invoice": what came in, and no new invoice */
+const PAID_ON_INVOICE = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:paid|sent|gave|transferred|deposited|received|got|d[ie](?:lo|s[ei]|yechh?[ei])|pa(?:i|y)?(?:lam|si|chh?i)|দিয়েছে|দিছে|দিল|পেয়েছি|পাইছি|পেলাম)(?![\\p{L}\\p{M}])',
+)
+
+const OF_PAYMENT = writtenSo(
+  '^(?:how|where)(?!\\p{L}).*(?<!\\p{L})(?:payments?|money received|receipts?)(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:payment|পেমেন্ট) .*(?:kothay|kivabe|kibhabe|kemne|কোথায়|কীভাবে|কিভাবে)',
 )
 
 /** "Add a cost of 3,500 for printer ink", "add expense 1850 tk taxi", "paid 300 taka for tea", "rent 45000 paid from bank" */
@@ -749,6 +781,7 @@ const PAID = new RegExp(
 
 /** "Make an invoice to Jamuna for 1200 shirts at 450 taka", "jamuna r name 200 piece er invoice banan": whatever stands on it */
 const INVOICES = [
+  '^(?:(?:record|add|enter) (?:the )?)?(?:new )?invoice (?:no\\.? ?)?(?:[a-z]{1,6}[-/])?\\d[\\d/-]* (?:to|for) [^?]*\\d[^?]*$',
   '^(?:(?:please|pls|can you|could you|i (?:want|need|have) to) )*(?:make|create|write|prepare|issue|raise|draw up) (?:(?:an?|the|new|draft) )*(?:invoice|bill) (?:to|for) [^?]*$',
   '^(?!.*(?<![\\p{L}\\p{M}])(?:ke|কে|task|টাস্ক) )[^?:]{3,100} (?:invoice|ইনভয়েস)(?: ?(?:ta|টা))? (?:(?:toiri |তৈরি )?(?:kor|কর)(?:o|en|un|ো|েন|ুন|(?:e|ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন)))|(?:ban|বান)(?:ao|an|াও|ান|(?:iye|িয়ে) (?:d(?:ao|en|in)|দ(?:াও|েন|িন))))(?![\\p{L}\\p{M}])[^?]*$',
 ].map(said => new RegExp(said.normalize('NFKC'), 'iu'))

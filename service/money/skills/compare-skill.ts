@@ -60,11 +60,11 @@ const ONLY_COMPARES = writtenSo(
 )
 /** "What costs went up this month", "kon khoroch barse" */
 const WHICH_COSTS =
-  /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:khoroch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
+  /(?<![\p{L}\p{M}])(?:(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs|expenses)|(?:(?:kon|কোন) ){1,2}(?:kh[ao]r[ao]ch|khate|খরচ|খাতে)(?:gul[ao]|গুল[োা])?)(?![\p{L}\p{M}])/iu
 const COSTS_MOVED = writtenSo(
   '^(?:which|what)(?: kinds? of| of (?:our|the))? (?:costs?|expenses?) (?:(?:have|are|has|is) )?(?:went|gone|going|rose|risen|increased|grew|fell|dropped|decreased|higher|lower|up|down)(?!\\p{L})',
   // "gato mashe kon khate khoroch shobcheye beshi barse"
-  '|(?<![\\p{L}\\p{M}])(?:kon|কোন) (?:khate?|khoroch|খাতে?|খরচ)(?![\\p{L}\\p{M}]).* (?:b[ae]r|kom|বাড়|বেড়|কম)(?:e|ে)?(?:s|chh?|ছ)[\\p{L}\\p{M}]+[^\\p{L}\\p{M}]*$',
+  '|(?<![\\p{L}\\p{M}])(?:kon|কোন) (?:khate?|kh[ao]r[ao]ch|খাতে?|খরচ)(?![\\p{L}\\p{M}]).* (?:b[ae]r|kom|বাড়|বেড়|কম)(?:e|ে)?(?:s|chh?|l|ছ|ল)[\\p{L}\\p{M}]*[^\\p{L}\\p{M}]*$',
 )
 /** "What costs less than it did last month?", "what got cheaper?" */
 const CHEAPER =
@@ -124,11 +124,13 @@ export const compare = skill({
       const [, other] = THAN_IT_DID.exec(text) ?? []
       return { kinds: 'which costs', ...(other && { when: 'this month', other }) }
     }
+    const [, rising = ''] = GOES_UP.exec(text) ?? []
+    if (costsCalled(rising).length) return { about: 'costs', what: rising, by: 'each_month' }
     const [, does, noun] = ON_AVERAGE.exec(text) ?? []
     const each = does ?? noun
     if (each)
       return {
-        about: /^(?:sp|co|ex)/i.test(each) ? 'costs' : /^s/i.test(each) ? 'sales' : 'profit',
+        about: /^(?:sp|co|ex)/i.test(each) ? 'costs' : /^[srti]/i.test(each) ? 'sales' : 'profit',
         by: 'each_month',
         what: '',
       }
@@ -371,7 +373,12 @@ function withoutSome(
 /** Each kind of cost beside what it was before, those that rose the most first. */
 async function costsThatMoved(work: Work, when: Days, other?: Days): Promise<Found> {
   const since = !other && isUntilNow(work, when) ? lastBesideFirst(work, when) : undefined
-  const times = since ?? [when, other ?? (timesAround(work, when).at(-1) as Days)]
+  // "november er cheye december e": whichever is named first, the later one rose or fell
+  const times =
+    since ??
+    [when, other ?? (timesAround(work, when).at(-1) as Days)].toSorted((one, next) =>
+      next.from.localeCompare(one.from),
+    )
   for (const time of times) {
     const before = await beforeBooks(work, time)
     if (before) return before
@@ -442,9 +449,12 @@ const TWO_MONTHS = new RegExp(
 const MONTHLY = '(?:on average|monthly|(?:a|per|each|every|in a) month)'
 /** "How much do we spend on average a month?": all of it, and not what people earn */
 const ON_AVERAGE = new RegExp(
-  `^(?:(?:how much|what) do we (spend|sell|earn|make) ${MONTHLY} ${MONTHLY}|(?:what(?:'s| is| are) )?(?:our |the )?average monthly (?=(?:costs?|expenses|spending|sales|profit)\\W*$)([a-z]+))\\W*$`,
+  `^(?:(?:how much|what) do we (spend|sell|earn|make) ${MONTHLY} ${MONTHLY}|(?:what(?:'s| is| are) )?(?:our |the )?average monthly (?=(?:costs?|expenses|spending|sales|revenue|turnover|income|profit)\\W*$)([a-z]+))\\W*$`,
   'i',
 )
+/** "Is the rent going up?": each month beside the others */
+const GOES_UP =
+  /^(?:is|are) (?:(?:the|our) )?([\p{L} ]{3,30}?) (?:going|getting) (?:up|down|higher|lower|more expensive|cheaper)[^\p{L}]*$/iu
 /** "The total sales" */
 const ALL_SALES = /^(?:|our|the|all|total|overall|company|monthly|net|gross)$/i
 const BEFORE: Record<string, string> = { 'this month': 'last month', 'last month': 'the month before last' }

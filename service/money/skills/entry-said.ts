@@ -5,6 +5,7 @@ import type { EntryCard, EntryOptions } from '../../../model/money/entry'
 import { DEPOSITS, type IntentId, intentOf } from '../../../model/money/intents'
 import { plainName } from '../../../model/names'
 import { numbersSaid } from '../../../model/numbers-said'
+import { LONGEST_PAGE } from '../../../model/page'
 import { poisha } from '../../../model/poisha'
 import { lowerFirst } from '../../../model/words'
 import { writtenSo } from '../../assistant'
@@ -152,6 +153,9 @@ async function hasKeptNothing(
   if (answered) return IS_TO_COME.test(answered)
   const { party, balances } = await work.ask('acc.party.get', party_id)
   if (amount_p >= (balances.find(({ code }) => code === CUSTOMERS)?.net_p ?? 0)) return true
+  // just what one of their invoices comes to
+  const { items } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
+  if (items.some(({ party_name, owed_p }) => party_name === party.name && owed_p === amount_p)) return true
   throw new Unclear('rest', {
     question: `${party.name} owes more than that. Is the rest still to come, or did they keep it for tax or VAT?`,
     options: [{ label: 'The rest is still to come' }, { label: 'They kept tax or VAT' }],

@@ -7,22 +7,27 @@ import { plainName } from '../../../model/names'
 import { numbersSaid } from '../../../model/numbers-said'
 import { poisha } from '../../../model/poisha'
 import { clockOn, daysIn, writtenSo } from '../../assistant'
-import { act, type Found, type Proposal, type Work } from '../../kernel/skill'
+import { act, type Found, type Proposal, Unclear, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { taka } from './taka'
 
 /** "New invoice for Nakshi Bazar, 96,000 + 15% VAT, no PG-2702-2": as it was printed, for their yes; nothing where a part of it is missing. */
-export async function invoiceSaid(work: Work, text: string): Promise<Found | Proposal | undefined> {
+export async function invoiceSaid(
+  work: Work,
+  text: string,
+  answered?: string,
+): Promise<Found | Proposal | undefined> {
   const said = latinDigits(text)
-  const [, printed, counted] = NUMBER.exec(said) ?? []
-  const number = printed ?? counted
-  const options = number && (await whereOpen(work.ask('acc.entry.options')))
-  if (!number || !options) return undefined
-  const { parties } = options
-  const [customer, ...others] = parties.filter(
+  const [, printed, counted = answered?.trim()] = NUMBER.exec(said) ?? []
+  const number = printed ?? counted ?? ''
+  const options = await whereOpen(work.ask('acc.entry.options'))
+  if (!options) return undefined
+  const rest = said.replace(number, ' ').replace(VAT_RATE, ' ')
+  const [, newName = ''] = NEW_CUSTOMER.exec(rest) ?? []
+  const known = options.parties.filter(
     ({ name, roles }) => roles.includes('customer') && isNamedIn(said, name),
   )
-  const rest = said.replace(number, ' ').replace(VAT_RATE, ' ')
+  const [customer, ...others] = known.length || !newName ? known : [{ id: null, name: newName }]
   // a discount or an advance, of which nobody can tell whether the amount has it already
   if (PERCENT.test(rest)) return undefined
   const days = daysIn(rest, { ...clockOn(work.today), tense: 'past' })
@@ -30,6 +35,11 @@ export async function invoiceSaid(work: Work, text: string): Promise<Found | Pro
   const amounts = numbersSaid(rest, days).flatMap(({ isAmount, value }) => (isAmount && value ? value : []))
   const [amount, ...more] = new Set(amounts)
   if (!customer || others.length || !amount || more.length || otherDays.length) return undefined
+  if (!number)
+    throw new Unclear('number', {
+      question: 'Which number does the invoice have, as it is printed?',
+      options: [],
+    })
   const { items } = await work.ask('acc.invoices.list', { filter: 'all', limit: 50 })
   const before = items.find(({ party_name }) => party_name === customer.name) ?? items[0]
   const account_id = SOLD_ACCOUNTS.find(code => accountLabel(code) === before?.account_label)
@@ -63,7 +73,7 @@ export async function invoiceSaid(work: Work, text: string): Promise<Found | Pro
         title: `Record invoice ${input.mushak_no} to ${customer.name}`,
         details: [
           { k: 'Number', v: input.mushak_no },
-          { k: 'Customer', v: customer.name },
+          { k: customer.id ? 'Customer' : 'New customer', v: customer.name },
           { k: 'Day', v: shortDate(input.issued_on) },
           { k: 'For', v: accountLabel(account_id) },
           { k: 'Before VAT', v: taka(value_p) },
@@ -81,7 +91,12 @@ export async function invoiceSaid(work: Work, text: string): Promise<Found | Pro
 }
 
 /** "PG-2702-2", "no 118" */
-const NUMBER = /(?<!\p{L})(?:(\p{L}{1,6}[-/]\d[\d/-]*)|(?:no|number|nr|nombor)\.? ?#?(\d[\d/-]*))(?!\p{L})/iu
+const NUMBER =
+  /(?<!\p{L})(?:(\p{L}{1,6}[-/]\d[\d/-]*)|(?:no|number|nr|nombor|invoice(?= \d{1,4} (?:to|for) .*\d))\.? ?#?(\d[\d/-]*))(?!\p{L})/iu
+export const ONLY_NUMBER = /^(?:\p{L}{1,6}[-/])?\d[\d/-]*$/iu
+/** "… to Rupali Fashions for 50,000": whoever isn't among the contacts comes in with their invoice */
+const NEW_CUSTOMER =
+  /(?<!\p{L})(?:to|for) ((?!(?:an?|the|our|my|this|that|new|customers?|buyers?) )\p{L}[\p{L}\p{M}&.’'-]+(?: [\p{L}\p{M}&.’'-]+){0,4}?)(?=,| (?:for|of|at|worth|on) | ?(?:৳|tk)? ?\d)/iu
 const PERCENT = /(\d{1,2}(?:\.\d+)?) ?(?:%|per ?cent|শতাংশ)/iu
 /** "15% VAT", "VAT at 7.5%" */
 const VAT_RATE = writtenSo(

@@ -386,11 +386,18 @@ const remind = skill({
       : one
         ? lateInvoices(work, { one })
         : unpaidInvoices(work, asked))
-    return { ...found, text: `I can't write to customers: remind them by phone or mail.\n${text}` }
+    const start = ASKS_OF_BEFORE.test(work.asked ?? '')
+      ? 'Whether and when a customer was reminded isn’t kept here, as that is done by phone or mail.'
+      : "I can't write to customers: remind them by phone or mail."
+    return { ...found, text: `${start}\n${text}` }
   },
 })
 
 const OLD = /^(?:old|long|pur|পুর)/i
+/** "Did we remind Nakshi?", "nakshi ke koybar reminder dewa hoise" */
+const ASKS_OF_BEFORE = writtenSo(
+  '^(?:did|has|have|was|were|when|how (?:many|often))(?!\\p{L})|(?<![\\p{L}\\p{M}])(?:ho(?:i|ye?)(?:s|chh?)[ei]|(?:koy|koto) ?bar|হয়েছে|হইছে|কয়বার|কতবার)(?![\\p{L}\\p{M}])',
+)
 
 /** "Send a reminder to the biggest one", "send the oldest one a reminder", "sobcheye boro ta ke reminder pathao" */
 const REMINDS_MOST = new RegExp(
@@ -591,7 +598,7 @@ const isPaid = skill({
   by: 'acc.invoices.list',
   asked: ['Is this invoice paid?', 'Did they pay that invoice?'],
   hears(text) {
-    const [, number] = NUMBERED.exec(text) ?? NUMBER_ALONE.exec(text) ?? []
+    const [, number] = NUMBERED.exec(text) ?? NUMBER_ALONE.exec(text) ?? ASKED_WITH_NUMBER.exec(text) ?? []
     return number ? { number } : undefined
   },
   takes: { number: needed(someText('its number, such as “INV-12”'), 'Which invoice?') },
@@ -610,7 +617,7 @@ const isPaid = skill({
     const page = work.link('Invoices', 'money.invoices')
     if (!open && !entries.length) return { text: `I can't find an invoice “${number}”: look in ${page}.` }
     const standing = open
-      ? `${work.link(open.mushak_no, 'money.invoices', { id: open.id })} of ${open.party_name}, sent on ${shortDate(open.issued_on)}, isn’t paid: **${taka(open.owed_p)}** of ${taka(open.total_p)} is open. It ${open.overdue ? 'was' : 'is'} due ${dueDateText(addDays(open.issued_on, DUE_DAYS), work.today)}.`
+      ? `${work.link(open.mushak_no, 'money.invoices', { id: open.id })} of ${open.party_name}, sent on ${shortDate(open.issued_on)}, isn’t paid: **${taka(open.owed_p)}** of ${taka(open.total_p)} is open, and ${taka(poisha(open.total_p - open.value_p))} of it is VAT. It ${open.overdue ? 'was' : 'is'} due ${dueDateText(addDays(open.issued_on, DUE_DAYS), work.today)}.`
       : next
         ? `Whether it is paid stands in ${page}.`
         : `Nothing is open on “${number}”.`
@@ -644,6 +651,10 @@ const NUMBER_ALONE = new RegExp(
   ),
   'iu',
 )
+
+/** "Did Jamuna pay the full amount of PG-2612-1?": of that one, and not of all that Jamuna owes */
+const ASKED_WITH_NUMBER =
+  /^(?:did|has|have|is|was|how much)(?!\p{L})[^?]{0,60}?(?<!\p{L})(\p{L}{1,6}-\d+-\d+)(?!\p{L})[^?]{0,20}\??$/iu
 
 const sent = skill({
   name: 'money_invoices_sent',

@@ -1,6 +1,7 @@
 import { addDays, monthEnd, monthLater, monthStart, monthYear, shortDate } from '../../../model/dates'
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
+import { DUE_DAYS } from '../../../model/money/invoices'
 import { runwayText, type StillToCome } from '../../../model/money/overview'
 import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
@@ -8,12 +9,14 @@ import { formatTaka } from '../../../model/money-text'
 import { joinNames, plainName } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { numbersSaid } from '../../../model/numbers-said'
+import { LONGEST_PAGE } from '../../../model/page'
 import { fromTaka, type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { lowerFirst, plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { inPoisha } from '../../kernel/figure'
 import { IS_IT_ENOUGH } from '../../kernel/is-it-enough'
 import { pointsOf } from '../../kernel/points'
+import { quote } from '../../kernel/quote'
 import {
   type Found,
   oneOf,
@@ -73,6 +76,26 @@ const COUNTED = writtenSo(
   '^(?=.*(?<![\\p{L}\\p{M}])(?:count(?:ed)?|gun(?:e|lam|si|e?chh?i)|গু[ণন](?:ে|লাম|ছি|েছি))(?![\\p{L}\\p{M}]))(?=.*\\d{2}|.*[০-৯]{2})',
   '.*(?<![\\p{L}\\p{M}])(?:should|(?:by|in) the books|is (?:that|it) right|thakar (?:kotha|ktha)|hisab[a-z]* (?:koto|mil)[a-z]*|থাকার কথা|হিসাবে? (?:কত|মিল)[\\p{L}\\p{M}]*)(?![\\p{L}\\p{M}])',
 )
+
+/** "When was the last bank statement?", "bkash er statement shesh kobe upload hoise": no balance */
+const LAST_STATEMENT = writtenSo(
+  '(?<![\\p{L}\\p{M}])(?:statement|স্টেটমেন্ট)(?:(?=.*(?<![\\p{L}\\p{M}])WHEN(?![\\p{L}\\p{M}]))|(?<=(?<![\\p{L}\\p{M}])WHEN(?![\\p{L}\\p{M}]).*))'.replaceAll(
+    'WHEN',
+    '(?:when|last|latest|newest|until|kobe|sh?esh|কবে|শেষ)',
+  ),
+)
+
+async function lastStatements(work: Work, places: MoneyPlace[]): Promise<Found> {
+  const files = (await whereOpen(work.ask('acc.review.inbox', 'all')))?.files ?? []
+  const lineOf = ({ name, as_of, as_of_kind }: MoneyPlace) => {
+    const aside = files.find(({ place_name }) => place_name === name)
+    const waits =
+      aside && ` A newer one was uploaded, and waits to be put right: ${quote(aside.problem, 200)}`
+    return `${name}: ${as_of_kind === 'statement' ? `the last statement in the books ends on **${shortDate(as_of)}**` : 'no statement is in the books'}.${waits ?? ''}`
+  }
+  const page = work.link('the inbox', 'money.review')
+  return { text: [...pointsOf(places, lineOf, page), `See ${page}.`].join('\n'), isWritten: true }
+}
 
 function againstCount(said: string | undefined, booked_p: Poisha) {
   const [only, ...others] = numbersSaid(said ?? '').filter(({ isAmount }) => isAmount)
@@ -161,8 +184,9 @@ const cash = skill({
       'only where they counted the cash and ask what there should be, in their words',
       COUNTED,
     ),
+    statement: someForm('only where they ask for the last bank statement: that word', LAST_STATEMENT),
   },
-  async run(work, { place: asked = '', kind, when, at, places: several, andNow, counted, grown }) {
+  async run(work, { place: asked = '', kind, when, at, places: several, andNow, counted, grown, statement }) {
     const day = dayOf(work, when, at)
     const meant = several ? placesSaid(several) : kind && { sorts: [kind], isLeftOut: false }
     if (grown)
@@ -184,6 +208,12 @@ const cash = skill({
     const isMeant = (place: MoneyPlace) =>
       meant?.sorts.length && meant.sorts.some(sort => isOfSort(sort)(place)) !== meant.isLeftOut
     const own = named.length ? [] : open.filter(isMeant)
+    const meantHere = [named, own].find(({ length }) => length) ?? open
+    if (statement)
+      return lastStatements(
+        work,
+        meantHere.filter(({ kind }) => kind !== 'cash'),
+      )
     if (own.length) {
       const total = taka(totalOf(own, ({ balance_p }) => balance_p))
       return {
@@ -290,7 +320,6 @@ const runway = skill({
     'How long will our money last?',
     'What is our runway?',
     'How many months of cash do we have?',
-    'What are our fixed costs a month?',
     'How much do we spend a month?',
     'Is there enough money for the salaries?',
     'Can we pay the salaries?',
@@ -395,6 +424,8 @@ async function enoughForSalaries(
       text: [
         `${restAfter(size)} the salaries of ${monthYear(month)}: there is ${taka(cash_p)} now, and they come to ${formatTaka(size)} before tax.`,
         ...(isOpenFirst ? ['They aren’t approved yet.'] : []),
+        // “after the salaries and VAT”
+        'Nothing but salaries is taken off here.',
         ...(isAlone
           ? []
           : [
@@ -424,6 +455,7 @@ const ENOUGH_FOR = new RegExp(
   [
     '\\b(?:do|will|would|is|have) (?:we|there)\\b.* (?:enough|sufficient)(?: (?:money|cash|taka|funds?))?(?: (?:left|in (?:the )?(?:bank|hand)))? (?:for|until|till|to (?:last|pay|cover))\\b',
     '^(?:(?:and|so) |if .{3,60} )?(?:can|could) we (?:still )?(?:pay|afford|cover|make|meet) (?:(?:[^,?]+ )?(?:salaries|salary|wages|payroll)|everybody|everyone|(?:all |our |the )*(?:staff|workers|people))\\b(?!.* (?:by|through|via|in cash|early|late|later|before|tomorrow|on)\\b)',
+    '(?:beton|salary|বেতন|স্যালারি)(?: ?(?:gul[ao]|গুলো))? (?:dite|দিতে) (?:par(?:bo|ba|be)|পারব)',
     '(?:jonno|jonne|জন্য) (?:ki |কি )?(?:jothesh?to|enough|যথেষ্ট) (?:taka|cash|money|টাকা)',
   ]
     .join('|')
@@ -513,7 +545,9 @@ export const owedToUs = skill({
           ? { over: text.replace(UNPAID_FOR, 'more than $1') }
           : PAY_LATE.test(text)
             ? { kind: 'late' }
-            : undefined,
+            : ALL_PAID.test(text)
+              ? { by: 'customers', still: 'still' }
+              : undefined,
   takes: {
     kind: oneOf('only what is late', {
       late: ['late', 'overdue', 'past due', 'deri', 'দেরি', 'মেয়াদোত্তীর্ণ'],
@@ -551,10 +585,12 @@ export const owedToUs = skill({
       ? await withPaid(work, await owedBySide(work, by, day, asked), by, when)
       : await owed(work, 'owed_us', day, says, asked)
     if (!when || when.to <= work.today || day !== work.today) return debts
-    const expected = await expectedPayments(work, { until: when.to })
+    const { items } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
+    const due = items.filter(({ issued_on }) => addDays(issued_on, DUE_DAYS) <= when.to)
+    const days = `By their due days, **${taka(totalOf(due, ({ owed_p }) => owed_p))}** of the invoices should be here by ${shortDate(when.to)}. When customers really pay, the books don’t tell.`
     return {
       ...debts,
-      text: [debts.text, 'On which day it comes in, the books don’t tell.', ...expected].join('\n'),
+      text: [debts.text, days, ...(await expectedPayments(work, { until: when.to }))].join('\n'),
     }
   },
 })
@@ -597,9 +633,12 @@ const MOST = new RegExp('(?:sh?obch[ea]y?e|সবচেয়ে) (?:besh?i|ব�
 /** "Who is over 60 days late": nobody comes to work that late. */
 const DAYS_LATE =
   /^(?:who|which customers?|how much(?: money)?)(?: is| are)? (?:(?:over|more than) \d+ days (?:late|overdue)|(?:late|overdue) (?:by |for )?(?:over|more than) \d+ days)\W*$/i
+/** "Have all customers paid for December?": who hasn't */
+const ALL_PAID =
+  /^(?:have|has|did) (?:all|every)(?: of)?(?: (?:our|the))? ?(?:customers?|buyers?|clients?) pa(?:id|y)(?!\p{L})/iu
 /** Nobody comes to work with money. */
 const PAY_LATE =
-  /^(?:who|which (?:customer|buyer|client)s?)(?: always| usually| often)? (?:pays?|paid)(?: us)?(?: too| very)? late(?!\p{L})/iu
+  /(?:customer|buyer|কাস্টমার|ক্রেতা) .*(?:deri|late|দেরি|লেট) (?:kor|কর)|^(?:is|are) any(?:one|body| (?:of our |of the )?(?:customers?|buyers?|clients?)) (?:late|behind|overdue)(?: (?:with|in|on))?(?: their)? pay|^(?:who|which (?:customer|buyer|client)s?)(?: always| usually| often)? (?:pays?|paid)(?: us)?(?: too| very)? late(?!\p{L})/iu
 /** "Who has not paid for 90 days?" */
 const UNPAID_FOR =
   /^(?:who|which (?:customer|buyer|client)s?) (?:ha(?:s|ve) not|ha(?:s|ve)n.?t) paid(?: us)?(?: anything)? (?:for|in) (?:(?:more than|over) )?(\d{1,3} (?:days?|weeks?|months?))[^\p{L}\p{N}]*$/iu
@@ -754,7 +793,7 @@ async function salariesDue(work: Work, { from, to }: Days, unapproved: string[])
 }
 
 const TO_BE_PAID =
-  /^whom?(?: all)? (?:(?:still|yet) )?(?:ha(?:s|ve)|needs?|is|are)(?: (?:still|yet))? to be paid(?!\p{L})/iu
+  /^how much (?:cash|money) do we need (?:for|in|until|till|next|this)(?!.*salar)(?!\p{L})|^whom?(?: all)? (?:(?:still|yet) )?(?:ha(?:s|ve)|needs?|is|are)(?: (?:still|yet))? to be paid(?!\p{L})/iu
 
 /** What stands on one account of debts on a day, by whom it is owed to. */
 const owedOn = (work: Work, account: string, day: string) =>
@@ -865,6 +904,7 @@ export const toDirectors = skill({
     'How much did the directors lend the company?',
     'How much does the company owe me?',
     'How much did the company borrow from me?',
+    'How much money do I have in the company?',
     'How much did {who} lend the company?',
     'What do we owe our directors?',
     'পরিচালকদের কাছে কত দেনা?',

@@ -1,8 +1,10 @@
 import { monthsAfter, monthYear, shortDate } from '../../../model/dates'
+import { accountLabel } from '../../../model/money/chart'
 import type { DrillPage } from '../../../model/money/drill'
 import type { Party } from '../../../model/money/party'
+import { joinNames } from '../../../model/names'
 import { poisha, totalOf } from '../../../model/poisha'
-import { plural } from '../../../model/words'
+import { lowerFirst, plural } from '../../../model/words'
 import { writtenSo } from '../../assistant'
 import { inPoisha } from '../../kernel/figure'
 import { WITHOUT } from '../../kernel/left-out'
@@ -44,7 +46,7 @@ import {
   through,
 } from './payments'
 import { askedForBooks, linesOnStatement, paymentsWithoutContact } from './payments-without-contact'
-import { beforeBooks, costsOf, thisMonth } from './result-skills'
+import { beforeBooks, costsOf, costsOfKind, thisMonth } from './result-skills'
 import { type Side, sideCalled } from './side-called'
 import { taka } from './taka'
 
@@ -74,6 +76,9 @@ const THEIR_PHONE = writtenSo(
   '^(?:(?:and|so|ar|what(?:’?s| is)|do we have|is there|the|an?|their|his|her|tader|oder|or|tar|আর|তাদের|ওদের|ওর|তার) )*(?:(?:phone|mobile|contact|ফোন|মোবাইল)(?: ?(?:numb[ae]r|no|নম্বর|নাম্বার))?|numb[ae]r|e-?mail|নম্বর|নাম্বার|ইমেইল)(?: ?(?:ta|টা))?(?: (?:ach?h?e|ase|ki|koto|dao|den|din|please|pls|আছে|কি|কত|দাও|দেন|দিন))*[^\\p{L}\\p{M}\\p{N}]*$',
 )
 
+/** "Shapla Fashion er statement ta lagbe", to send it to them */
+const STATEMENT = writtenSo('(?<![\\p{L}\\p{M}])(?:statement|ledger|স্টেটমেন্ট|লেজার)(?![\\p{L}\\p{M}])')
+
 const party = skill({
   name: 'money_party',
   title: 'Look how a customer or supplier stands',
@@ -102,6 +107,8 @@ const party = skill({
     'When did the money from {party} come?',
     'Did the money from {party} arrive?',
     'When did we last pay {party}?',
+    '{party} বিলের টাকা শেষ কবে দিয়েছি?',
+    '{party} বিলটা কি দেওয়া হয়েছে?',
     'What did we pay {party}?',
     'How much did we pay {party}?',
     '{party} এর কাছে কত টাকা পাই?',
@@ -129,6 +136,7 @@ const party = skill({
     reach: someForm('only where they ask for their phone number or email: “phone”', /^phone$/),
     all: someForm('where they ask for all payments together, such as “in total”', ALL_PAID),
     byUs: someForm('only where they ask what the company owes them, in their words', OWED_BY_US),
+    statement: someForm('only where they want a statement of what is between both: that word', STATEMENT),
   },
   next(text, { party, when }) {
     if (THEIR_PHONE.test(text)) return { skill: 'money_party', values: { party, reach: 'phone' } }
@@ -141,7 +149,7 @@ const party = skill({
     if (GROWS.test(text)) return { skill: 'money_invoices_unpaid', values: { customer: party, why: text } }
     return STILL_OPEN.test(text) ? { skill: 'money_party', values: { party } } : undefined
   },
-  async run(work, { party: typed, when: named, about, age, reach, all, byUs }) {
+  async run(work, { party: typed, when: named, about, age, reach, all, byUs, statement }) {
     const when = named ?? (all ? { from: EVER, to: work.today, label: 'so far' } : undefined)
     const asked = typed.replace(
       /^(?:for|in|to|the|our|any) +|(?: +(?:pay|paid|been|get|got|yet|already|last|usually|normally|mostly))+$/gi,
@@ -155,7 +163,9 @@ const party = skill({
     if (!party && !costsCalled(asked).length) return entriesNaming(work, asked)
     // "Did we pay the rent?" names what it was for
     if (!party) {
-      const costs = await costsOf(work, asked, when ?? thisMonth(work))
+      const thisTime = await costsOf(work, asked, when ?? thisMonth(work))
+      const last = when || thisTime.figures?.main?.size ? [] : await lastCost(work, asked)
+      const costs = { ...thisTime, text: [...last, thisTime.text].join('\n') }
       return namesMoreThanCosts(asked)
         ? {
             ...costs,
@@ -199,7 +209,12 @@ const party = skill({
     const unnamed = when ? await paymentsWithoutContact(work, { name: party.name, known: entries }, when) : []
     const ways = new Set(shown.map(({ value_p }) => value_p < 0))
     const isSum = when && shown.length > 1 && !left && ways.size === 1
-    const sum = taka(poisha(Math.abs(totalOf(shown, ({ value_p }) => value_p))))
+    const sumOf = (some: typeof shown) => taka(poisha(Math.abs(totalOf(some, ({ value_p }) => value_p))))
+    // "how much did we pay Konabari in rent?", who got a deposit as well
+    const kinds = costsCalled(work.asked ?? '')
+    const ofKind = shown.filter(({ text }) => kinds.some(code => text.startsWith(accountLabel(code))))
+    const isPart = ofKind.length > 0 && ofKind.length < shown.length
+    const sum = `${sumOf(shown)} together${isPart ? `, ${sumOf(ofKind)} of it for ${joinNames(kinds.map(code => lowerFirst(accountLabel(code))))}` : ''}`
     const isKnown = when && !left && !unnamed.length
     const paidOneWay = (isOut: boolean) => {
       const theirs = shown.filter(({ value_p }) => value_p < 0 === isOut)
@@ -208,7 +223,7 @@ const party = skill({
     const none = `No payment ${when ? `${when.label} ` : ''}is recorded with them`
     const paid = [
       moved.count
-        ? `**${when ? `Payments ${when.label}${isSum ? `, ${sum} together` : ''}` : 'The last payments'}:**`
+        ? `**${when ? `Payments ${when.label}${isSum ? `, ${sum}` : ''}` : 'The last payments'}:**`
         : `${none}${unnamed.length ? ' as a contact' : ''}.`,
       ...paymentLines(work, shown, when ? shown.length + left : shown.length),
       ...unnamed,
@@ -217,6 +232,9 @@ const party = skill({
     const isPaidFirst = when && !party.roles.includes('customer')
     return {
       text: [
+        ...(statement
+          ? [`No ${statement.toLowerCase()} of one customer or supplier is made here. This is how it stands:`]
+          : []),
         ...(about === 'advance' ? await advancesTo(work, party) : []),
         ...(when && about === 'invoices' ? [(await unpaidOf(work, when, party.name)).text] : []),
         ...(byUs && !isOver && open > 0 ? [`The company owes ${party.name} nothing.`] : []),
@@ -238,6 +256,16 @@ const party = skill({
     }
   },
 })
+
+/** "When did we last pay the power bill?", which this month may not have yet */
+async function lastCost(work: Work, asked: string) {
+  const days = { from: EVER, to: work.today }
+  const { names, lines } = await costsOfKind(work, asked, costsMeant(work, asked), days)
+  return lines.slice(0, 1).map(({ journal_id, entry_date, text, party, value_p }) => {
+    const entry = work.link(text || party || 'Entry', 'money.entry', { id: journal_id })
+    return `The last cost of ${names} is of **${shortDate(entry_date)}**, ${entry}: ${taka(value_p)}.`
+  })
+}
 
 const EVER = '2000-01-01'
 /**
@@ -525,7 +553,7 @@ const THAT_AMOUNT = writtenSo(
 
 /** "Who paid last?" pays the company; whom it paid itself is another question. */
 const PAID_LAST =
-  /^who (?:all )?(?:has )?paid (?:us )?(?:last|latest|most recently)[^\p{L}]*$|^(?:ke|kara|কে|কারা) (?:sh?obar )?(?:sh?esh?e?|শেষে?|সবার শেষে) (?:taka|payment|টাকা|পেমেন্ট) (?:dise|diyechh?e|dilo|দিয়েছে|দিছে|দিল)[^\p{L}\p{M}]*$/iu
+  /^who (?:all )?(?:has )?paid (?:us )?(?:last|latest|most recently|(?:the )?most(?: money)?(?: (?:in|this|last) [\p{L}\d ]+)?)[^\p{L}]*$|^(?:ke|kara|কে|কারা) (?:sh?obar )?(?:sh?esh?e?|শেষে?|সবার শেষে) (?:taka|payment|টাকা|পেমেন্ট) (?:dise|diyechh?e|dilo|দিয়েছে|দিছে|দিল)[^\p{L}\p{M}]*$/iu
 
 /** "গত মাসে কে কে টাকা দিয়েছে": whom the company paid is asked with “kake” */
 const WHO_PAID = new RegExp(

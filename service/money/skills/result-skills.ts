@@ -206,7 +206,7 @@ const MORE_OF_TWO = [
 
 /** "Our biggest cost" is no kind of cost, nor is অফিসের খরচ. */
 export const EVERY_KIND =
-  /^(?:the |our |in )?(?:(?:top )?(?:two|three|four|five|ten|\d+) )?(?:all|everything|anything|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)$/i
+  /^(?:the |our |in )?(?:(?:top )?(?:two|three|four|five|ten|\d+) )?(?:all|everything|anything|altogether|mot|মোট|biggest|largest|সবচে\S+ \S+|sobcheye (?:boro|beshi)|highest|main|total|most|money|kise|fixed|running|monthly|office|company|factory|অফিসের|কোম্পানির|ফ্যাক্টরির|office er|company r|factory r|খরচ|khoroch|costs?|expenses?)(?: (?:two|three|four|five|ten|\d+))?$/i
 
 /** What costs of some kind came to, with what they were; all kinds without one. */
 export async function costsOf(work: Work, what = '', named?: Days, without = ''): Promise<Found> {
@@ -446,6 +446,10 @@ async function interestGot(work: Work, spec: DrillSpec) {
 
 type Days = Pick<DrillSpec, 'from' | 'to' | 'label'>
 
+/** "Total sales before VAT in December": no VAT at all */
+const SALES_BEFORE_VAT =
+  /(?<!\p{L})(?:sales|revenue|turnover) (?:before|without|excluding|excl\.?) (?:the )?vat(?!\p{L})/iu
+
 const profit = skill({
   name: 'money_profit',
   title: 'Look what the company earned',
@@ -499,7 +503,13 @@ const profit = skill({
   },
   // “revenue” is what it is a part of
   hears: text =>
-    PART_OF_REVENUE.test(text) ? { about: 'margin' } : PROFIT_ON_SALES.test(text) ? { about: '' } : undefined,
+    SALES_BEFORE_VAT.test(text)
+      ? { about: 'sales', without: 'without VAT' }
+      : PART_OF_REVENUE.test(text)
+        ? { about: 'margin' }
+        : PROFIT_ON_SALES.test(text)
+          ? { about: '' }
+          : undefined,
   next: (text, { about, ...ofThen }) => {
     const { when, soFar, without: leftOut } = ofThen
     if (ONLY_PROFIT.test(text)) return { skill: 'money_profit', values: ofThen }
@@ -644,6 +654,12 @@ export async function soldByBooks(
   const setup = await whereOpen(work.ask('acc.setup.get'))
   const found = setup?.on ? await whereOpen(profitOf(work, when, 'sales')) : undefined
   return { found, isShut: !setup || (setup.on && !found) }
+}
+
+/** For whoever keeps the books and sees no leads: "who bought from us in January?" */
+export const boughtByBooks = async (work: Work, when: unknown): Promise<Found> => {
+  const found = await customers.run(work, { when })
+  return 'acts' in found ? { text: '' } : found
 }
 
 const customers = skill({

@@ -83,6 +83,31 @@ test.each([
   expect(found?.acts?.[0]?.args).toEqual(input && [expect.objectContaining(input)])
 })
 
+test('an invoice brings in its new customer, and asks for a number that it lacks', async () => {
+  await company.as('ayesha').rpc('acc.invoice.record', INVOICE)
+  const invoice = (said: string, number?: string) => told(said, { about: 'invoice', number })
+  expect((await invoice('Invoice INV-2 to Rupali Fashions for 50,000'))?.acts?.[0]?.args).toEqual([
+    expect.objectContaining({ party_id: null, party_name: 'Rupali Fashions', value_p: 50_000_00 }),
+  ])
+  const lacking = 'make an invoice for Nakshi Bazar, 85,000'
+  await expect(invoice(lacking)).rejects.toMatchObject({ slot: 'number' })
+  expect(await invoice(lacking, 'INV-3')).toMatchObject({ acts: [{ fn: 'acc.invoice.record' }] })
+})
+
+test.each([
+  [
+    'Nakshi Bazar paid 1,00,000 into City Bank, put it against their invoice',
+    /^Record ৳1,00,000: A customer/,
+  ],
+  ['the december rent was entered twice, how do i remove one', /press “Change” or “Delete”/],
+  ['i typed 5400 instead of 4500 for the tea bill yesterday, fix it', /press “Change” or “Delete”/],
+  ['write off what nakshi bazar owes', /^I changed nothing\. .*is written off with a new journal/s],
+  ['how do i split a payment over two invoices', /“Record money received”/],
+])('“%s” is no new invoice, and no cost', async (said, answer) => {
+  await company.as('ayesha').rpc('acc.invoice.record', INVOICE)
+  expect((await runVexo(company, 'ayesha', said)).reply.text).toMatch(answer)
+})
+
 test.each([
   ['gave 4250 from the cash box to the courier yesterday, pls book it', true],
   ['bijli bill 64300 taka bank theke dilam aj', true],

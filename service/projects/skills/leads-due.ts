@@ -4,7 +4,7 @@ import type { MyWorkTask } from '../../../model/projects/my-work'
 import type { Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
-/** Open leads of a seller, as far as the caller sees them, with what the company calls a meeting with them. */
+/** Open leads of a seller, or of all with an empty one, as far as the caller sees them, with what the company calls a meeting with them. */
 export async function leadsOf(work: Work, owner = work.me.id) {
   const found: (Lead & { W: string })[] = []
   let after: string | undefined
@@ -12,7 +12,7 @@ export async function leadsOf(work: Work, owner = work.me.id) {
     const boot = await whereOpen(work.ask('legacy:apiBoot', { lean: true, after }))
     if (!boot || 'same' in boot) break
     const { W } = meetingWords(boot.sales)
-    found.push(...boot.leads.filter(one => one.owner === owner).map(lead => ({ ...lead, W })))
+    found.push(...boot.leads.filter(one => !owner || one.owner === owner).map(lead => ({ ...lead, W })))
     after = boot.next
   } while (after)
   return found

@@ -166,6 +166,8 @@ const WITH_WHOM = new RegExp(
   'iu',
 )
 
+const OWN = writtenSo('(?<![\\p{L}\\p{M}])(?:i|my|me|ami|amar|আমি|আমার)(?![\\p{L}\\p{M}])')
+
 const meetings = skill({
   name: 'my_meetings',
   title: 'Look which meetings you have',
@@ -184,24 +186,32 @@ const meetings = skill({
   next: (text, values) => (WITH_WHOM.test(text) ? { skill: 'my_meetings', values } : undefined),
   async run(work, { when = nextDays(work) }) {
     const { items } = await work.ask('projects.mywork')
-    const found = [...items, ...(await meetingsWithLeads(work))]
-      .filter(({ when: at }) => at && at.slice(0, 10) >= when.from && at.slice(0, 10) <= when.to)
-      .sort((one, other) => one.when.localeCompare(other.when))
+    const then = <One extends { when: string }>(all: One[]) =>
+      all
+        .filter(({ when: at }) => at && at.slice(0, 10) >= when.from && at.slice(0, 10) <= when.to)
+        .sort((one, other) => one.when.localeCompare(other.when))
+    const found = then([...items, ...(await meetingsWithLeads(work))])
     const page = work.link('My work', 'projects.mywork')
-    if (!found.length)
+    const linesOf = (some: Pick<MyWorkTask, 'title' | 'when' | 'page' | 'params'>[]) =>
+      pointsOf(
+        some,
+        ({ title, when: at, page, params }) =>
+          `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${work.link(title, page, params)}`,
+        page,
+      )
+    if (!found.length) {
+      // "any meetings on Saturday?", of whoever leads sellers
+      const others = OWN.test(work.asked ?? '') ? [] : then(await meetingsWithLeads(work, ''))
       return {
-        text: `Nothing with a time is planned for you ${when.label}. I know interviews, calls and meetings with customers, and no others: see ${page}.`,
+        text: [
+          `Nothing with a time is planned for you ${when.label}. I know interviews, calls and meetings with customers, and no others: see ${page}.`,
+          ...(others.length ? ['Others are to meet leads then:', ...linesOf(others)] : []),
+        ].join('\n'),
+        ...(others.length && { isWritten: true }),
       }
+    }
     return {
-      text: [
-        `You have ${plural(found.length, 'appointment')} ${when.label}:`,
-        ...pointsOf(
-          found,
-          ({ title, when: at, page, params }) =>
-            `${shortDay(at.slice(0, 10), true)}, ${timeText(at.slice(11, 16))}: ${work.link(title, page, params)}`,
-          page,
-        ),
-      ].join('\n'),
+      text: [`You have ${plural(found.length, 'appointment')} ${when.label}:`, ...linesOf(found)].join('\n'),
       found: plural(found.length, 'appointment'),
       isWritten: true,
     }
@@ -209,8 +219,8 @@ const meetings = skill({
 })
 
 /** My work names only the calls that they agreed on. */
-const meetingsWithLeads = async (work: Work) =>
-  (await leadsOf(work))
+const meetingsWithLeads = async (work: Work, owner?: string) =>
+  (await leadsOf(work, owner))
     .filter(({ demoAt, demoStatus }) => demoAt && !isOver(demoStatus))
     .map(({ id, name, demoAt, W }) => ({
       ...{ title: `${W} with ${name}`, when: demoAt, page: 'leads.lead', params: { id } },

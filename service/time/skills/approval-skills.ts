@@ -1,5 +1,6 @@
 import { latinDigits } from '../../../model/bangla-digits'
 import { addDays, dayOfMoment, longDayText, rangeWithYear, sameDayIn, todayBd } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { LONGEST_PAGE } from '../../../model/page'
@@ -73,6 +74,8 @@ const BUT_LEAVE = {
     'journal',
     'entry',
     'entries',
+    // what comes from that department, and no account that somebody is paid on
+    ...['in accounts', 'from accounts', 'accounts theke', 'accounts er', 'accounts e'],
     'বিল',
     'খরচ',
     'এন্ট্রি',
@@ -96,6 +99,19 @@ async function ownLeaveWaits(work: Work) {
   return [
     `Your own leave, ${joinNames(days)}, waits for an answer from ${await whoAnswers(work, work.me.id)}.`,
   ]
+}
+
+/** "Which of my entries wait for approval?": of what they sent themselves */
+async function ownEntriesWait(work: Work) {
+  const entries = (await whereOpen(work.ask('acc.asked.list'))) ?? []
+  return entries.flatMap(({ journal_id: id, what, amount_p, by, state, able }) =>
+    state === 'waiting' && by.id === work.me.id
+      ? `Your own entry, ${work.link(`${what}, ${formatTaka(amount_p / 100)}`, 'money.entry', { id })}, waits for an answer from ${joinNames(
+          able.map(({ name }) => name),
+          'or',
+        )}.`
+      : [],
+  )
 }
 
 /** "Which is the oldest?", "sob cheye purono ta ke pathaise?": of those that wait */
@@ -197,6 +213,7 @@ const waiting = skill({
           )
         : []),
       ...(about === 'leave' && !group ? await ownLeaveWaits(work) : []),
+      ...(about === 'books' && !group ? await ownEntriesWait(work) : []),
       ...(isAll ? await preparedForThem(work) : []),
     ]
     const what = [about && ` about ${ABOUT[about]}`, group && ` from those ${group.label}`]

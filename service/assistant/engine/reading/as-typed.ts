@@ -57,6 +57,16 @@ const READ_AS: [typed: RegExp, as: string | ((typed: string, at: number, text: s
     /^((?:(?:i|we) )?(?:paid|bought|spent|gave|took|got|received|sent)(?!\p{L})(?=.*\d).*?)[,;.]? (?:and )?note (?:it|this|that)(?: down)?(?=(?: please| pls)?[^\p{L}]*$)/iu,
     '$1, write it down',
   ],
+  [
+    /(?<!\p{L})sh?ob (?:cheye|theke)(?= (?:besh?i|kom|boro|chh?oto|pur[ao]n|notun|bh?alo|kharap))/iu,
+    'sobcheye',
+  ],
+  // "How many invoices are past their due date, and what do they add up to?"
+  [/(?<!\p{L})past (?:the |their |its )?due dates?(?!\p{L})/iu, 'overdue'],
+  [
+    /(?<!\p{L})(?:what|how much) do(?:es)? (?:they|those|these|it|that|all of (?:them|it)) (?:all )?(?:add up|come|amount) to(?=[^\p{L}]*$)/iu,
+    'how much is it in total',
+  ],
   // "Didn't reach Uttara Mart again, 4th time": that was a call
   [
     /^(?:i |we )?(?:(?:did|could|was|can) ?n['’]?t|(?:did|could|was) not|cannot)(?: able to)? (?:reach|get hold of|get through to) (?!(?:him|her|them|it|my|the|our)(?!\p{L}))([^,;.:?]{3,40}?)(?: (?:again|today|yet|now))*(?=[,;.]|$)/iu,
