@@ -413,9 +413,9 @@ const TELLS_OF_BEFORE = new Set(
   ),
 )
 
-/** "Who took leave on Sunday?", "what we paid": right behind who did it, and nothing that was only arranged, such as “who asked for Sunday” */
+/** "Who took leave on Sunday?", "what we paid": right behind who did it, and nothing that was only arranged, such as “who asked for Sunday”; “is it paid” tells how it is */
 const DID = writtenSo(
-  '(?<!\\p{L})(?:who(?:m|ever)?|what|(?:which|how many) \\p{L}+|i|we|he|she|they|it|nobody|any(?:body|one)) (?:(?:all|else|also|just|already|only|never) )?',
+  '(?<!\\p{L})(?<!(?:is|are) )(?:who(?:m|ever)?|what|(?:which|how many) \\p{L}+|i|we|he|she|they|it|nobody|any(?:body|one)) (?:(?:all|else|also|just|already|only|never) )?',
   '(?:took|paid|sent|got|left|made|gave|met|wrote|(?!(?:ask|appli|plann|book|schedul|arrang|request|invit|expect|need|want|suppos|agre|promis|approv)ed)\\p{L}{3,}ed)(?!\\p{L})',
 )
 
