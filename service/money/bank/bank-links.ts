@@ -5,7 +5,7 @@ import { isCommissionPayment } from '../ledger/commission-paid'
 import { MARKED_WITHIN, NEAR } from '../ledger/commission-sent'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { placeOf } from '../places/place-records'
-import { type BankLine, BankLines } from './bank-records'
+import { type BankLine, BankLines, SharedLines } from './bank-records'
 import { isTakenBack } from './take-back-lines'
 
 type MovedMoney = Pick<BankLine, 'place' | 'date' | 'amount'>
@@ -31,6 +31,24 @@ export function likeEntries(call: ReadCall, { place, date, amount }: MovedMoney)
     .filter(({ id, shape, reversedBy }) => !reversedBy && !NO_PAYMENTS.includes(shape) && !taken.includes(id))
     .filter(entry => entry.date <= addDays(date, NEAR) || isCommissionPayment(entry))
     .sort((one, other) => apart(one.date) - apart(other.date))
+}
+
+/**
+ * A line of another statement that is sorted and moved the same on the same day. It is another payment only where one of
+ * the two files has both.
+ */
+export function sortedTwin(call: ReadCall, { id, import: upload, place, date, amount }: Rec<BankLine>) {
+  const sharedBy = (file: string) => call.records(SharedLines).get(file)?.lines ?? []
+  return call
+    .records(BankLines)
+    .find({ place, date, amount })
+    .find(
+      other =>
+        other.state === 'sorted' &&
+        other.import !== upload &&
+        !sharedBy(upload).includes(other.id) &&
+        !sharedBy(other.import).includes(id),
+    )
 }
 
 const NO_PAYMENTS = ['opening', 'reversal', 'terms', 'loan']

@@ -37,6 +37,9 @@ export const Imports = kind<StatementFile>('acc_import', {
   indexes: [['place', 'sha256'], ['place', 'status'], ['status', 'at'], ['at']],
 })
 
+/** The lines of a statement that an earlier one had brought. */
+export const SharedLines = kind<{ lines: string[] }>('acc_import_shared', { area: null })
+
 /** What was read from a statement that is kept aside; it goes once the statement is in the books. */
 export interface KeptStatement {
   statement: ReadStatement
@@ -199,6 +202,7 @@ export const bankKinds = [
   Rules,
   RuleEvents,
   Imports,
+  SharedLines,
   KeptStatements,
   Layouts,
   BankLines,

@@ -18,12 +18,12 @@ import { recordEntry } from '../entries/record-entry'
 import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
 import { placeTotals } from '../ledger/balances'
 import { isCommissionPayment } from '../ledger/commission-paid'
-import type { Journal } from '../ledger/ledger-records'
+import { type Journal, Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { receiveFounderMoney } from '../owners/founder-money'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
-import { likeEntries, otherSides } from './bank-links'
+import { likeEntries, otherSides, sortedTwin } from './bank-links'
 import { type BankLine, BankLines, dirOf } from './bank-records'
 import { senderOf } from './party-keys'
 import { payItems } from './pay-items'
@@ -59,6 +59,13 @@ export function decideLine(
   if (moved) return link(call, line, moved.id)
   const [like] = alike
   if (like && !isNew) refuse(`${like.no} of ${shortDate(like.date)} is ${ALREADY_THERE}: ${like.what}.`)
+  const twin = !isNew && sortedTwin(call, line)
+  if (twin) {
+    const { no, what } = call.records(Journals).need(twin.journal)
+    refuse(
+      `${no} is ${ALREADY_THERE}, from a line of another statement: ${what}. If this is the same line, leave it out.`,
+    )
+  }
   const { entry, ...told } =
     decision.kind === 'category' && decision.account_id === '2210'
       ? recordAhead(call, line, decision)
