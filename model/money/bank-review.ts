@@ -50,8 +50,8 @@ export type BankDecision =
       /** whose cost it is */
       dept_id?: string | undefined
     }
-  /** pays what is open: all of each, or the parts that are told */
-  | { kind: 'match'; keys: string[]; parts?: Record<string, PaidPart> | undefined }
+  /** pays what is open: all of each, or the parts that are told; `rest` is the account of what differs from that */
+  | { kind: 'match'; keys: string[]; parts?: Record<string, PaidPart> | undefined; rest?: string | undefined }
   /** to or from another of the company's accounts, or a director's own */
   | { kind: 'transfer'; place_id: string; cur_amount_p?: number | undefined }
   /** an entry that is in the books already */

@@ -104,7 +104,10 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
           </Way>
         )}
         {!own && currency === 'BDT' && ways.items.length > 0 && (
-          <Way title="Pays open items" hint="All of them or a part; the rest stays owed">
+          <Way
+            title="Pays open items"
+            hint="All of them or a part, with bank charges, interest or anything paid ahead"
+          >
             <PayItemsForm {...inForm} items={ways.items} />
           </Way>
         )}

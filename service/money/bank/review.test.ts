@@ -523,6 +523,54 @@ test('what we owe is paid in parts as well, whether a supplier billed it or it w
   expect(accounts()).toEqual({ 2010: -80_500, 5010: 80_500 })
 })
 
+test('what a line has beyond the open items, or lacks, goes where somebody says it belongs', async () => {
+  const abroad = async (mushak_no: string, value: number, issued_on = '2026-08-10') => {
+    const { id } = await owner().rpc('acc.invoice.record', {
+      ...{ mushak_no, issued_on, party_id: null, party_name: 'H&M', account_id: '4020', vat_bp: 0 },
+      ...{ value_p: poisha(value * 100), service_from: null, service_to: null },
+    })
+    return id
+  }
+  const [first, second] = [await abroad('X-1', 1_220_000), await abroad('X-2', 100_000)]
+  const { id: lender } = await owner().rpc('acc.party.add', { name: 'Padma Finance', role: 'lender' })
+  const loan = { place_id: wallet, amount_p: poisha(50_000_000), party_id: lender }
+  await owner().rpc('acc.quick.post', 'loan_in', loan, '2026-10-05', { ref: '' })
+  await arrive(bank, [
+    [2, 'HALF', 615_000],
+    [3, 'BETTER RATE', 607_500],
+    [4, 'LESS CHARGES AND MORE', 99_000],
+    [5, 'INSTALMENT', -50_000],
+  ])
+  const pays = (text: string, key: string, amount: number, rest?: string) => {
+    const part = { amount_p: poisha(amount * 100), vds_p: poisha(0), tds_p: poisha(0) }
+    return decide(text, { kind: 'match', keys: [key], parts: { [key]: part }, rest })
+  }
+  await pays('HALF', `inv:${first}`, 615_000)
+  await expect(pays('BETTER RATE', `inv:${first}`, 605_000)).rejects.toThrow('Say what the rest is')
+  expect(await outcome(pays('BETTER RATE', `inv:${first}`, 605_000, '6020'))).toBe('error')
+  await pays('BETTER RATE', `inv:${first}`, 605_000, '7030')
+  await pays('LESS CHARGES AND MORE', `inv:${second}`, 100_000, '7010')
+  await pays('INSTALMENT', `owe:2040:${lender}`, 45_000, '7020')
+  expect(accounts()).toEqual({
+    ...{ 1110: 1_271_500, 1120: 500_000, 2040: -455_000, 4020: -1_320_000 },
+    ...{ 7010: 1000, 7020: 5000, 7030: -2500 },
+  })
+
+  // what they paid ahead pays their next invoice, until the line is undone
+  const third = await abroad('X-3', 100_000)
+  await arrive(wallet, [[6, 'WITH AN ADVANCE', 150_000]])
+  await pays('WITH AN ADVANCE', `inv:${third}`, 100_000, '2210')
+  const next = await abroad('X-4', 80_000, '2026-11-20')
+  await company.pass({ seconds: 1 })
+  const owed = async () => (await owner().rpc('acc.invoice.get', next)).owed_p / 100
+  expect(await owed()).toBe(30_000)
+  const { items } = await owner().rpc('acc.done.list', 'hand', {})
+  const line = items.find(({ description }) => description === 'WITH AN ADVANCE')
+  await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
+  await company.pass({ seconds: 1 })
+  expect([await owed(), accounts()[1210], accounts()[2210]]).toEqual([80_000, 180_000, undefined])
+})
+
 test('an instalment of a loan is sorted like a debt to a supplier', async () => {
   const { id: lender } = await owner().rpc('acc.party.add', { name: 'Padma Finance', role: 'lender' })
   const loan = { place_id: bank, amount_p: poisha(100_000_000), party_id: lender }
