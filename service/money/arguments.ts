@@ -134,7 +134,7 @@ export const DECISION = z.discriminatedUnion('kind', [
     rest: ID.optional(),
   }),
   z.object({ kind: z.literal('transfer'), place_id: ID, cur_amount_p: AMOUNT.optional() }),
-  z.object({ kind: z.literal('link'), journal_id: ID }),
+  z.object({ kind: z.literal('link'), journal_id: ID, others: z.array(ID).max(20).optional() }),
   z.object({
     ...{ kind: z.literal('founder'), instrument_id: ID.optional() },
     new: z.object({ kind: FOUNDER, person_id: ID, name: z.string().trim().max(160) }).optional(),

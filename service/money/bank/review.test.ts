@@ -669,6 +669,50 @@ test('what is in the books already is linked, or booked again only by somebody w
   expect(await waiting()).toHaveLength(1)
 })
 
+test('a line is linked to costs that were recorded one by one and paid together', async () => {
+  const cost = (amount: number, account_id: string) =>
+    owner().rpc(
+      ...([
+        'acc.quick.post',
+        'cost',
+        { place_id: bank, amount_p: poisha(amount * 100), account_id },
+      ] as const),
+      ...(['2026-11-19', { ref: '' }] as const),
+    )
+  const [, gas] = [await cost(60_000, '6020'), await cost(30_000, '6030'), await cost(10_000, '6040')]
+  await cost(20_000, '6060')
+  await arrive(bank, [
+    [20, 'CHEQUE 17', -100_000],
+    [20, 'POS', -20_000],
+  ])
+  const books = accounts()
+  const costs = 'In the books: Rent + Electricity, gas and water + Phone and internet'
+  expect(await suggested()).toEqual([
+    ['CHEQUE 17', 'likely', costs],
+    ['POS', 'sure', 'In the books: Marketing'],
+  ])
+  const [line] = await waiting()
+  const id = line?.id ?? ''
+  const again = owner().rpc('acc.bank.decide', id, { kind: 'category', account_id: '6020' }, {})
+  await expect(again).rejects.toThrow('already in the books for this amount')
+  const [{ id: journal_id = '', others = [] } = {}] = (await owner().rpc('acc.bank.options', id)).links
+  await owner().rpc('acc.bank.decide', id, { kind: 'link', journal_id, others }, {})
+  expect([accounts(), (await waiting()).length]).toEqual([books, 1])
+
+  // another account leaves the line where it is, another amount doesn't
+  const amend = async (entry: string, account_id: string, amount: number) => {
+    const card = { place_id: bank, amount_p: poisha(amount * 100), account_id }
+    const why = { date: '2026-11-19', ref: '', reason: 'Typed wrong' }
+    return owner().rpc('acc.entry.amend', entry, { intent: 'cost', card, ...why })
+  }
+  await amend(gas.id, '6100', 30_000)
+  expect(await waiting()).toHaveLength(1)
+  const { items } = await owner().rpc('acc.done.list', 'hand', {})
+  expect(items).toMatchObject([{ label: 'Rent + Repairs and upkeep + Phone and internet', linked: true }])
+  await amend(journal_id, '6020', 50_000)
+  expect(await waiting()).toHaveLength(2)
+})
+
 test('lines of a closed month wait for a second person, and come back when that one says no', async () => {
   await owner().rpc(
     'acc.setup.opening',

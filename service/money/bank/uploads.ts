@@ -18,7 +18,7 @@ export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<Uploa
   const groups = call
     .records(BankLines)
     .totals(['import', 'state'], { where: { import: { in: items.map(({ id }) => id) } } })
-  const linesOf = (id: string) => groups.filter(group => group.import === id)
+  const bankLinesOf = (id: string) => groups.filter(group => group.import === id)
   return {
     items: items.map(({ id, status, place, name, from, to, lines, by, document }) => ({
       ...{
@@ -32,8 +32,8 @@ export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<Uploa
       },
       place_name: call.records(Places).get(place)?.name ?? '',
       by_name: nameOf(by),
-      sorted: linesOf(id).find(({ state }) => state === 'sorted')?.count ?? 0,
-      missing: lines - sumOf(linesOf(id), ({ count }) => count),
+      sorted: bankLinesOf(id).find(({ state }) => state === 'sorted')?.count ?? 0,
+      missing: lines - sumOf(bankLinesOf(id), ({ count }) => count),
       coming: isComing(call, place),
     })),
     next,
