@@ -5,7 +5,7 @@ import { isCommissionPayment } from '../ledger/commission-paid'
 import { MARKED_WITHIN, NEAR } from '../ledger/commission-sent'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { placeOf } from '../places/place-records'
-import { type BankLine, BankLines, bankLinesOf, entriesOf, SharedLines } from './bank-records'
+import { type BankLine, BankLines, SharedLines } from './bank-records'
 import { isTakenBack } from './take-back-lines'
 
 type MovedMoney = Pick<BankLine, 'place' | 'date' | 'amount'>
@@ -27,13 +27,15 @@ export function likeEntries(call: ReadCall, { place, date, amount }: MovedMoney)
 
 /** Payments among these that no line of this account stands for. */
 export function freeEntries(call: ReadCall, place: string, ids: string[]) {
-  const taken = bankLinesOf(call, ids)
-    .filter(line => line.place === place && line.state === 'sorted')
-    .flatMap(entriesOf)
+  const sorted = { place, state: 'sorted' } as const
+  const lines = call.records(BankLines)
+  const taken = new Set(lines.find({ ...sorted, journal: { in: ids } }).map(({ journal }) => journal))
   return call
     .records(Journals)
-    .find({ id: { in: ids.filter(id => !taken.includes(id)) }, reversedBy: '' })
-    .filter(({ shape }) => !NO_PAYMENTS.includes(shape))
+    .find({ id: { in: ids.filter(id => !taken.has(id)) }, reversedBy: '' })
+    .filter(
+      ({ id, shape }) => !NO_PAYMENTS.includes(shape) && !lines.first({ ...sorted, others: { has: id } }),
+    )
 }
 
 /**
