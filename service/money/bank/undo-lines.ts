@@ -42,12 +42,13 @@ export function reopenLines(call: ChangeCall, { entry }: Events['money.undone'])
   expectAgain(call, entry)
 }
 
-/** A corrected entry keeps its line as long as it still says what the bank says, alone or with those paid together with it. */
+/** A corrected entry keeps its line as long as it still says what the bank says, alone or with those paid with it. */
 export function followCorrection(call: ChangeCall, { entry, by }: Events['money.corrected']) {
   const kept = bankLinesOf(call, [entry]).flatMap(line => {
-    const [journal = '', ...others] = entriesOf(line).map(id => (id === entry ? by : id))
-    const isThere = others.every(id => !call.records(Journals).need(id).reversedBy)
-    const sides = call.records(Lines).find({ journal: { in: [journal, ...others] }, place: line.place })
+    const entries = entriesOf(line).map(id => (id === entry ? by : id))
+    const [journal = '', ...others] = entries
+    const isThere = entries.every(id => !call.records(Journals).need(id).reversedBy)
+    const sides = call.records(Lines).find({ journal: { in: entries }, place: line.place })
     const moved = sumOf(sides, ({ fc, net }) => fc || net)
     return line.state === 'waiting' && isThere && moved === line.amount ? { line, journal, others } : []
   })

@@ -18,7 +18,7 @@ export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<Uploa
   const groups = call
     .records(BankLines)
     .totals(['import', 'state'], { where: { import: { in: items.map(({ id }) => id) } } })
-  const bankLinesOf = (id: string) => groups.filter(group => group.import === id)
+  const linesOf = (id: string) => groups.filter(group => group.import === id)
   return {
     items: items.map(({ id, status, place, name, from, to, lines, by, document }) => ({
       ...{
@@ -32,15 +32,18 @@ export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<Uploa
       },
       place_name: call.records(Places).get(place)?.name ?? '',
       by_name: nameOf(by),
-      sorted: bankLinesOf(id).find(({ state }) => state === 'sorted')?.count ?? 0,
-      missing: lines - sumOf(bankLinesOf(id), ({ count }) => count),
+      sorted: linesOf(id).find(({ state }) => state === 'sorted')?.count ?? 0,
+      missing: lines - sumOf(linesOf(id), ({ count }) => count),
       coming: isComing(call, place),
     })),
     next,
   }
 }
 
-/** Its lines leave To review, but for those that another statement has as well, and the balance that it gave its account goes with them; the file is kept. */
+/**
+ * Its lines leave To review, but for those that another statement has as well, and the balance that it gave its account
+ * goes with them; the file is kept.
+ */
 export function withdrawStatement(call: ChangeCall, id: string, reason: string) {
   const { status, place, balance, document, ...span } = call.records(Imports).need(id)
   checkNoneComing(call, place)
