@@ -50,12 +50,12 @@ export type BankDecision =
       /** whose cost it is */
       dept_id?: string | undefined
     }
-  /** pays what is open: all of each, or the parts that are told */
-  | { kind: 'match'; keys: string[]; parts?: Record<string, PaidPart> | undefined }
+  /** pays what is open: all of each, or the parts that are told; `rest` is the account of what differs from that */
+  | { kind: 'match'; keys: string[]; parts?: Record<string, PaidPart> | undefined; rest?: string | undefined }
   /** to or from another of the company's accounts, or a director's own */
   | { kind: 'transfer'; place_id: string; cur_amount_p?: number | undefined }
-  /** an entry that is in the books already */
-  | { kind: 'link'; journal_id: string }
+  /** an entry that is in the books already, or several that were paid together */
+  | { kind: 'link'; journal_id: string; others?: string[] | undefined }
   | { kind: 'founder'; instrument_id?: string | undefined; new?: NewFounderMoney | undefined }
   | { kind: 'tax'; what: Deposit; challan: string }
 
@@ -130,7 +130,7 @@ export interface ReviewInbox {
 
 /** The other ways that one line can go. */
 export interface SortWays {
-  links: { id: string; entry_date: string; no: string; memo: string }[]
+  links: { id: string; others: string[]; entry_date: string; no: string; memo: string }[]
   instruments: { id: string; name: string; kind: FounderKind }[]
   people: { id: string; name: string }[]
   places: { id: string; name: string; kind: PlaceKind; holder_name: string; currency: string }[]

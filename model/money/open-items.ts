@@ -20,6 +20,15 @@ export interface PayableItem {
 
 export const movedFor = ({ amount_p, vds_p, tds_p }: PaidPart) => poisha(amount_p - vds_p - tds_p)
 
+/**
+ * Where the rest of a line can go: what moved beyond that which it pays, or, below nothing, what is missing of it.
+ * Only a customer who is known can have paid ahead.
+ */
+export function restAccounts(dir: 'in' | 'out', rest: number, party: string | undefined) {
+  if (dir === 'in') return rest > 0 ? [...(party ? ['2210'] : []), '7030'] : ['7010', '7030']
+  return rest > 0 ? ['7020', '7010', '7030', '1220'] : ['7030']
+}
+
 /** Shares what moved among what it pays, one after the other: the last one is paid in part where it doesn't reach. */
 export function spreadPayment(
   moved: number,

@@ -131,9 +131,10 @@ export const DECISION = z.discriminatedUnion('kind', [
   z.object({
     ...{ kind: z.literal('match'), keys: z.array(ID).min(1).max(100) },
     parts: z.record(ID, z.object({ amount_p: AMOUNT, vds_p: AMOUNT, tds_p: AMOUNT })).optional(),
+    rest: ID.optional(),
   }),
   z.object({ kind: z.literal('transfer'), place_id: ID, cur_amount_p: AMOUNT.optional() }),
-  z.object({ kind: z.literal('link'), journal_id: ID }),
+  z.object({ kind: z.literal('link'), journal_id: ID, others: z.array(ID).max(20).optional() }),
   z.object({
     ...{ kind: z.literal('founder'), instrument_id: ID.optional() },
     new: z.object({ kind: FOUNDER, person_id: ID, name: z.string().trim().max(160) }).optional(),

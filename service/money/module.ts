@@ -19,7 +19,12 @@ import { staffDues } from './figures/staff-dues'
 import { InvoiceReceipts, Invoices, Releases, VatCertificates } from './invoices/invoice-records'
 import { releaseRevenue } from './invoices/release-revenue'
 import { forgetUndone } from './invoices/settle'
-import { spendAllFreeMoney, spendFreeMoney, spendWhatIsFreed } from './invoices/spend-free-money'
+import {
+  spendAllFreeMoney,
+  spendFreeMoney,
+  spendOverpaid,
+  spendWhatIsFreed,
+} from './invoices/spend-free-money'
 import { invoiceUndo } from './invoices/undo-invoice'
 import { bookIncentives, bookSentLater, bookSentTogether } from './ledger/book-incentives'
 import { bookSalaries } from './ledger/book-salaries'
@@ -116,6 +121,7 @@ export const money: Module = {
     'money.filedpapers': takeFiledPapers,
     'money.keptvat': putDepositsRight,
     'money.aheadspent': spendAllFreeMoney,
+    'money.overpaidspent': spendOverpaid,
   },
   waits,
   badges: inboxBadge,

@@ -57,11 +57,11 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
             hint="Typed before the import, or the other side of a move"
           >
             <ul className="grid grid-cols-1 gap-1">
-              {ways.links.map(({ id, entry_date, no, memo }) => (
+              {ways.links.map(({ id, others, entry_date, no, memo }) => (
                 <li key={id}>
                   <button
                     type="button"
-                    onClick={() => onDecide({ kind: 'link', journal_id: id })}
+                    onClick={() => onDecide({ kind: 'link', journal_id: id, others })}
                     className="w-full rounded-md border border-line px-3 py-2 text-left text-sm hover:bg-hover"
                   >
                     {shortDate(entry_date)}
@@ -104,7 +104,10 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
           </Way>
         )}
         {!own && currency === 'BDT' && ways.items.length > 0 && (
-          <Way title="Pays open items" hint="All of them or a part; the rest stays owed">
+          <Way
+            title="Pays open items"
+            hint="All of them or a part, with bank charges, interest or anything paid ahead"
+          >
             <PayItemsForm {...inForm} items={ways.items} />
           </Way>
         )}
@@ -131,8 +134,8 @@ export function OtherWays({ line, onClose, onDecide }: WaysProps) {
             <span className="grow">
               Something with more to it
               <span className="block text-compact text-muted">
-                Tax kept, a customer's debt, a loan, an advance: record it in full, and this line offers to
-                link to it
+                Several costs, tax kept, a customer's debt, a loan, an advance: record all of it, and this
+                line offers to link to it
               </span>
             </span>
           </button>

@@ -1,10 +1,18 @@
 import { useId, useState } from 'react'
 import type { BankDecision, BankLine } from '../../../model/money/bank-review'
-import { movedFor, type PaidPart, type PayableItem, spreadPayment } from '../../../model/money/open-items'
+import { accountLabel } from '../../../model/money/chart'
+import {
+  movedFor,
+  type PaidPart,
+  type PayableItem,
+  restAccounts,
+  spreadPayment,
+} from '../../../model/money/open-items'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { Button } from '../../ui/button'
 import { Checkbox } from '../../ui/checkbox'
 import { Field } from '../../ui/form/field'
+import { FormSelect } from '../../ui/form/form-entries'
 import { TickList } from '../../ui/pickers/tick-list'
 import { AmountInput } from '../kit/amount-input'
 import { LineAmount } from './line-amount'
@@ -15,13 +23,16 @@ interface PayItemsFormProps {
   onDecide(decision: BankDecision): void
 }
 
-/** One line pays as much of what is open as it reaches; each part can be put right by hand. */
+/** One line pays as much of what is open as it reaches; each part can be put right by hand, and the rest said. */
 export function PayItemsForm({ line, items, onDecide }: PayItemsFormProps) {
   const { picked, parts, left, keeps, setKeeps, toggle, setPart } = useParts(items, Math.abs(line.amount_p))
+  const [chosen, setRest] = useState('')
   const id = useId()
   const party = picked.find(({ party_id }) => party_id)?.party_id
   const paid = picked.filter(({ key }) => parts[key]?.amount_p)
   const fits = paid.every(({ key, remaining_p }) => (parts[key] as PaidPart).amount_p <= remaining_p)
+  const rests = left && paid.length ? restAccounts(line.amount_p > 0 ? 'in' : 'out', left, party) : []
+  const rest = rests.includes(chosen) ? chosen : ''
   return (
     <div className="grid grid-cols-1 gap-4">
       <TickList
@@ -54,6 +65,7 @@ export function PayItemsForm({ line, items, onDecide }: PayItemsFormProps) {
         <PartFields
           key={item.key}
           item={item}
+          isIn={line.amount_p > 0}
           keeps={keeps}
           part={parts[item.key] as PaidPart}
           onChange={part => setPart(item.key, part)}
@@ -62,14 +74,25 @@ export function PayItemsForm({ line, items, onDecide }: PayItemsFormProps) {
       <p className="text-sm">
         Left to match: <LineAmount amount={left} strong />
       </p>
+      {rests.length > 0 && (
+        <Field label={left > 0 ? 'The rest is' : 'What is missing is'}>
+          <FormSelect
+            value={rest}
+            placeholder="Pick what it is"
+            onChange={setRest}
+            options={rests.map(code => [code, accountLabel(code)])}
+          />
+        </Field>
+      )}
       <Button
         className="justify-self-start"
-        disabled={!paid.length || left !== 0 || !fits}
+        disabled={!paid.length || (left !== 0 && !rest) || !fits}
         onClick={() =>
           onDecide({
             kind: 'match',
             keys: paid.map(({ key }) => key),
             parts: Object.fromEntries(paid.map(({ key }) => [key, parts[key] as PaidPart])),
+            ...(rest && { rest }),
           })
         }
       >
@@ -101,12 +124,13 @@ function useParts(items: PayableItem[], size: number) {
 
 interface PartFieldsProps {
   item: PayableItem
+  isIn: boolean
   part: PaidPart
   keeps: boolean
   onChange(part: PaidPart): void
 }
 
-function PartFields({ item: { label, remaining_p, kept }, part, keeps, onChange }: PartFieldsProps) {
+function PartFields({ item: { label, remaining_p, kept }, isIn, part, keeps, onChange }: PartFieldsProps) {
   const rest = remaining_p - part.amount_p
   const amountOf = (key: keyof PaidPart) => ({
     value: part[key] || undefined,
@@ -121,6 +145,7 @@ function PartFields({ item: { label, remaining_p, kept }, part, keeps, onChange 
           rest > 0 && (
             <>
               <LineAmount amount={rest} /> stays open
+              {isIn && '. If bank charges or the rate took it, type all of it.'}
             </>
           )
         }

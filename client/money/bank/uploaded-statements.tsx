@@ -125,8 +125,8 @@ const TakeBack = ({ item: { id, sorted }, open, onClose }: TakeBackProps) => (
     title="Take this file back?"
     desc={
       sorted
-        ? `${plural(sorted, 'line')} from it ${sorted === 1 ? 'is' : 'are'} already sorted. Undo ${sorted === 1 ? 'it' : 'them'} first, then take the file back.`
-        : 'Its lines still waiting in To review are left out of the books with your reason, and the file is marked taken back. The file and its lines are kept. Upload the right file any time.'
+        ? `${plural(sorted, 'line')} from it ${sorted === 1 ? 'is' : 'are'} already sorted. Undo ${sorted === 1 ? 'it' : 'them'} first, unless another statement has ${sorted === 1 ? 'it' : 'them'} too.`
+        : 'Its lines still waiting in To review are left out of the books with your reason, unless another statement has them too. The file is marked taken back. The file and its lines are kept. Upload the right file any time.'
     }
   >
     <ReasonForm

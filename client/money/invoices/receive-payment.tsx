@@ -52,7 +52,19 @@ export function ReceivePayment({ invoice, onClose }: { invoice: Invoice; onClose
       }
     >
       <div className="grid gap-4 sm:grid-cols-2">
-        <Field label="Amount received" hint="With what they kept.">
+        <Field
+          label="Amount received"
+          hint={
+            gross && owed > 0 && gross > owed ? (
+              <>
+                <MoneyAmount p={poisha(gross - owed)} /> more than is open: it pays other invoices that it
+                covers
+              </>
+            ) : (
+              'With what they kept.'
+            )
+          }
+        >
           <AmountInput value={gross} onChange={setGross} />
         </Field>
         <Field label="Received on">

@@ -5,7 +5,7 @@ import { isCommissionPayment } from '../ledger/commission-paid'
 import { MARKED_WITHIN, NEAR } from '../ledger/commission-sent'
 import { type Journal, Journals, Lines } from '../ledger/ledger-records'
 import { placeOf } from '../places/place-records'
-import { type BankLine, BankLines } from './bank-records'
+import { type BankLine, BankLines, SharedLines } from './bank-records'
 import { isTakenBack } from './take-back-lines'
 
 type MovedMoney = Pick<BankLine, 'place' | 'date' | 'amount'>
@@ -19,18 +19,41 @@ export function likeEntries(call: ReadCall, { place, date, amount }: MovedMoney)
     .find({ place, date: known, ...(isForeign ? { fc: amount } : { net: amount }) })
   if (!sides.length) return []
   const ids = sides.map(({ journal }) => journal)
-  const taken = call
-    .records(BankLines)
-    .find({ journal: { in: ids }, state: 'sorted' })
-    .filter(line => line.place === place)
-    .map(({ journal }) => journal)
   const apart = (day: string) => Math.abs(Date.parse(day) - Date.parse(date))
-  return call
-    .records(Journals)
-    .find({ id: { in: ids } })
-    .filter(({ id, shape, reversedBy }) => !reversedBy && !NO_PAYMENTS.includes(shape) && !taken.includes(id))
+  return freeEntries(call, place, ids)
     .filter(entry => entry.date <= addDays(date, NEAR) || isCommissionPayment(entry))
     .sort((one, other) => apart(one.date) - apart(other.date))
+}
+
+/** Payments among these that no line of this account stands for. */
+export function freeEntries(call: ReadCall, place: string, ids: string[]) {
+  const sorted = { place, state: 'sorted' } as const
+  const lines = call.records(BankLines)
+  const taken = new Set(lines.find({ ...sorted, journal: { in: ids } }).map(({ journal }) => journal))
+  return call
+    .records(Journals)
+    .find({ id: { in: ids.filter(id => !taken.has(id)) }, reversedBy: '' })
+    .filter(
+      ({ id, shape }) => !NO_PAYMENTS.includes(shape) && !lines.first({ ...sorted, others: { has: id } }),
+    )
+}
+
+/**
+ * A line of another statement that is sorted and moved the same on the same day. It is another payment only where one of
+ * the two files has both.
+ */
+export function sortedTwin(call: ReadCall, { id, import: upload, place, date, amount }: Rec<BankLine>) {
+  const sharedBy = (file: string) => call.records(SharedLines).get(file)?.lines ?? []
+  return call
+    .records(BankLines)
+    .find({ place, date, amount })
+    .find(
+      other =>
+        other.state === 'sorted' &&
+        other.import !== upload &&
+        !sharedBy(upload).includes(other.id) &&
+        !sharedBy(other.import).includes(id),
+    )
 }
 
 const NO_PAYMENTS = ['opening', 'reversal', 'terms', 'loan']

@@ -2,6 +2,7 @@ import type { StatementLayout } from '../../../model/money/bank-layout'
 import { type DoneWay, hasVat } from '../../../model/money/bank-review'
 import { type NewRule, type RuleAction, tellingWords } from '../../../model/money/bank-rule'
 import type { BalanceSource, ImportStatus, StatementProblem } from '../../../model/money/bank-statement'
+import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 import { ModelReading } from './model-reading'
 import type { TypedBalances } from './prove'
@@ -36,6 +37,9 @@ export const Imports = kind<StatementFile>('acc_import', {
   columns: ['place', 'sha256', 'status', 'at'],
   indexes: [['place', 'sha256'], ['place', 'status'], ['status', 'at'], ['at']],
 })
+
+/** The lines of a statement that an earlier one had brought. */
+export const SharedLines = kind<{ lines: string[] }>('acc_import_shared', { area: null })
 
 /** What was read from a statement that is kept aside; it goes once the statement is in the books. */
 export interface KeptStatement {
@@ -74,6 +78,8 @@ export interface BankLine {
   state: 'waiting' | 'sorted' | 'excluded'
   /** the entry that it is in the books with; of one that waits again, the one that was undone */
   journal: string
+  /** those that were paid together with it, each with an entry of its own */
+  others?: string[] | undefined
   /** that entry was there before */
   linked: boolean
   /** the words of its description that come again from month to month */
@@ -98,6 +104,7 @@ export const BankLines = kind<BankLine>('acc_bank_line', {
   history: true,
   personal: ['description', 'ref'],
   columns: ['import', 'place', 'date', 'amount', 'state', 'journal', 'like', 'how', 'alone', 'at'],
+  lists: ['others'],
   indexes: [
     ['place', 'date', 'amount'],
     ['place', 'state', 'date'],
@@ -121,6 +128,15 @@ export const BankLines = kind<BankLine>('acc_bank_line', {
     }),
   ],
 })
+
+/** All entries that a line is in the books with. */
+export const entriesOf = ({ journal, others = [] }: BankLine) => [journal, ...others]
+
+/** The lines that some entries are in the books for, alone or with others. */
+export const bankLinesOf = (call: ReadCall, entries: string[]) => [
+  ...call.records(BankLines).find({ journal: { in: entries } }),
+  ...entries.flatMap(id => call.records(BankLines).find({ others: { has: id } })),
+]
 
 export const dirOf = ({ amount }: Pick<BankLine, 'amount'>) => (amount > 0 ? 'in' : 'out')
 
@@ -199,6 +215,7 @@ export const bankKinds = [
   Rules,
   RuleEvents,
   Imports,
+  SharedLines,
   KeptStatements,
   Layouts,
   BankLines,

@@ -18,13 +18,14 @@ import { recordEntry } from '../entries/record-entry'
 import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
 import { placeTotals } from '../ledger/balances'
 import { isCommissionPayment } from '../ledger/commission-paid'
-import type { Journal } from '../ledger/ledger-records'
+import { type Journal, Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
 import { receiveFounderMoney } from '../owners/founder-money'
 import { type Place, Places } from '../places/place-records'
 import { rateOn } from '../rates/rates'
-import { likeEntries, otherSides } from './bank-links'
+import { likeEntries, otherSides, sortedTwin } from './bank-links'
 import { type BankLine, BankLines, dirOf } from './bank-records'
+import { paidTogether, together } from './paid-together'
 import { senderOf } from './party-keys'
 import { payItems } from './pay-items'
 import { ruleFromLine, teachRules } from './rules'
@@ -39,7 +40,7 @@ interface Options {
 }
 
 /** How a line came to be sorted. */
-type Sorted = Pick<BankLine, 'how' | 'rule' | 'reason'>
+type Sorted = Pick<BankLine, 'how' | 'rule' | 'reason'> & Partial<Pick<BankLine, 'linked' | 'others'>>
 const BY_HAND: Sorted = { how: 'hand', rule: '', reason: '' }
 
 /** Puts a line into the books as what somebody says it was. */
@@ -51,14 +52,13 @@ export function decideLine(
   sorted = BY_HAND,
 ): Decided {
   const line = waitingLine(call, id)
-  if (decision.kind === 'link') return link(call, line, decision.journal_id)
+  if (decision.kind === 'link') return link(call, line, decision)
   const alike = likeEntries(call, line)
   const moved =
     decision.kind === 'transfer' &&
     alike.find(({ card, place }) => [card?.to_place_id, place].includes(decision.place_id))
-  if (moved) return link(call, line, moved.id)
-  const [like] = alike
-  if (like && !isNew) refuse(`${like.no} of ${shortDate(like.date)} is ${ALREADY_THERE}: ${like.what}.`)
+  if (moved) return link(call, line, { journal_id: moved.id })
+  if (!isNew) checkNotThere(call, line, alike)
   const { entry, ...told } =
     decision.kind === 'category' && decision.account_id === '2210'
       ? recordAhead(call, line, decision)
@@ -69,6 +69,19 @@ export function decideLine(
     if (always) ruleFromLine(call, line, decision)
   }
   return { journal_no: entry.no, waits: !entry.posted, ...told }
+}
+
+function checkNotThere(call: ReadCall, line: Rec<BankLine>, [like]: Rec<Journal>[]) {
+  if (like) refuse(`${like.no} of ${shortDate(like.date)} is ${ALREADY_THERE}: ${like.what}.`)
+  const parts = paidTogether(call)(line)
+  const { no, what } = together(parts)
+  if (parts[0]) refuse(`${no} of ${shortDate(parts[0].date)} are ${ALREADY_THERE}: ${what}.`)
+  const twin = sortedTwin(call, line)
+  if (!twin) return
+  const entry = call.records(Journals).need(twin.journal)
+  refuse(
+    `${entry.no} is ${ALREADY_THERE}, from a line of another statement: ${entry.what}. If this is the same line, leave it out.`,
+  )
 }
 
 type Category = Extract<BankDecision, { kind: 'category' }>
@@ -107,25 +120,25 @@ function waitingLine(call: ChangeCall, id: string) {
   return line
 }
 
-const settle = (
-  call: ChangeCall,
-  line: Rec<BankLine>,
-  entry: Rec<Journal>,
-  sorted = BY_HAND,
-  linked = false,
-) =>
+const settle = (call: ChangeCall, line: Rec<BankLine>, entry: Rec<Journal>, sorted = BY_HAND) =>
   call.records(BankLines).change(line.id, {
-    ...{ state: 'sorted', journal: entry.id, linked, ...sorted, alone: sorted.how !== 'hand' },
+    ...{ state: 'sorted', journal: entry.id, linked: false, others: undefined },
+    ...{ ...sorted, alone: sorted.how !== 'hand' },
     ...{ by: call.me.id, at: call.now.toISOString() },
   })
 
-function link(call: ChangeCall, line: Rec<BankLine>, journal: string): Decided {
-  const entry =
-    likeEntries(call, line).find(({ id }) => id === journal) ??
+type Link = Omit<Extract<BankDecision, { kind: 'link' }>, 'kind'>
+
+function link(call: ChangeCall, line: Rec<BankLine>, { journal_id, others = [] }: Link): Decided {
+  const fitting = others.length ? [paidTogether(call)(line)] : likeEntries(call, line).map(entry => [entry])
+  const wanted = [journal_id, ...others].join()
+  const entries =
+    fitting.find(found => found.map(({ id }) => id).join() === wanted) ??
     refuse('That entry doesn’t fit this line any more. Pick another way.', 'stale')
-  settle(call, line, entry, BY_HAND, true)
+  const [entry] = entries as [Rec<Journal>]
+  settle(call, line, entry, { ...BY_HAND, linked: true, ...(others.length && { others }) })
   if (isCommissionPayment(entry)) call.tell('money.commission', { entry: entry.id })
-  return { linked: entry.no }
+  return { linked: together(entries).no }
 }
 
 type Recorded = Exclude<BankDecision, { kind: 'link' }>

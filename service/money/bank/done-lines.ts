@@ -3,7 +3,8 @@ import type { Page, PageAsked } from '../../../model/page'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { Journals } from '../ledger/ledger-records'
-import { BankLines, ExpectedPayments } from './bank-records'
+import { BankLines, ExpectedPayments, entriesOf } from './bank-records'
+import { together } from './paid-together'
 import { seenLines } from './review'
 
 /** The newest first; without a way, all that nobody tapped. */
@@ -14,7 +15,7 @@ export function doneLines(call: ReadCall, how: DoneWay | '', asked: PageAsked): 
   const entries = new Map(
     call
       .records(Journals)
-      .find({ id: { in: items.map(({ journal }) => journal) } })
+      .find({ id: { in: items.flatMap(entriesOf) } })
       .map(entry => [entry.id, entry]),
   )
   const expected = paidExpected(
@@ -26,7 +27,8 @@ export function doneLines(call: ReadCall, how: DoneWay | '', asked: PageAsked): 
       ...shown(line),
       ...{ how: line.how as DoneWay, reason: line.reason, linked: line.linked },
       ...{ journal_id: line.journal, journal_no: entries.get(line.journal)?.no ?? '' },
-      label: expected.get(line.journal) ?? entries.get(line.journal)?.what ?? '',
+      label:
+        expected.get(line.journal) ?? together(entriesOf(line).flatMap(id => entries.get(id) ?? [])).what,
     })),
     next,
   }

@@ -24,7 +24,7 @@ import { filePaper } from '../entries/proofs'
 import { noteBalance } from '../places/change-places'
 import { checkStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
-import { BankLines, Imports, KeptStatements, Layouts, type StatementFile } from './bank-records'
+import { BankLines, Imports, KeptStatements, Layouts, SharedLines, type StatementFile } from './bank-records'
 import { readingObstacle } from './model-reading'
 import { type Proof, prove, type TypedBalances } from './prove'
 import { guessLayout, titlesOf } from './reading/find-columns'
@@ -175,7 +175,7 @@ export function importStatement(
   const imports = call.records(Imports)
   const same = imports.find({ place: place_id, sha256 })
   const known = same.find(({ status }) => status === 'imported')
-  if (known && lacksLines(call, known))
+  if (known && (lacksLines(call, known) || lostLines(call, place_id, read.statement.rows)))
     imports.change(known.id, { lines: linesThere(call, known.id) }, 'The file brings the others')
   else if (known && !replaces) {
     const { coming } = statementProgress(call, known.id)
@@ -203,6 +203,11 @@ export function importStatement(
   call.records(KeptStatements).add({ id: upload.id, ...read, typed: UNTYPED, excluded: [], fixes: [] })
   return tryImport(call, upload.id)
 }
+
+/** They left with another statement that had them as well. */
+const lostLines = (call: ReadCall, place: string, rows: StatementRow[]) =>
+  compareLines(call, place, rows).fresh.length >
+  compareLines(call, place, rows, { withdrawn: true }).fresh.length
 
 const spanOf = (rows: StatementRow[]) => periodOf(rows) as Pick<StatementFile, 'from' | 'to'>
 
@@ -253,7 +258,8 @@ function takeIn(
   const dated = rows.filter(({ date }) => date >= books_from && date <= today)
   const earlier = rows.filter(({ date }) => date < books_from).length
   const later = rows.length - dated.length - earlier
-  const fresh = withoutKnown(call, place, dated)
+  const { fresh, shared } = compareLines(call, place, dated)
+  if (shared.length) call.records(SharedLines).add({ id: upload.id, lines: shared })
   const before = lineBefore(call, place, rows)
   const { from, to } = spanOf(rows)
   // where it leads on, nothing moved since: those days of its first month are covered as well
@@ -300,37 +306,53 @@ function lineBefore(call: ReadCall, place: string, [first]: StatementRow[]) {
 }
 
 /**
- * Statements overlap. A line is there already when the account held the same after it; files without balances are told
- * apart by their words. Two equal lines of one file are two lines.
+ * Statements overlap. A line is there already when its day, amount and words are: banks put others in between later, and
+ * order a day anew. Where another export words it otherwise, the account held the same after it. Two equal lines of one
+ * file are two lines. Those of a file that was taken back aren't there, unless asked for.
  */
-function withoutKnown(call: ReadCall, place: string, rows: StatementRow[]) {
+function compareLines(call: ReadCall, place: string, rows: StatementRow[], { withdrawn = false } = {}) {
   const { from, to } = periodOf(rows)
-  if (!from) return []
+  const lines = from ? call.records(BankLines).find({ place, date: { from, to } }) : []
   const there = groupBy(
-    call
-      .records(BankLines)
-      .find({ place, date: { from, to } })
-      .filter(({ withdrawn }) => !withdrawn),
+    lines
+      .filter(line => withdrawn || !line.withdrawn)
+      .map(line => ({ id: line.id, date: line.date, amount: line.amount, ...toldBy(line, line.balance) })),
     ({ date, amount }) => `${date} ${amount}`,
   )
-  return rows.filter(({ date, amount_p, balance_p, description, ref }) => {
-    const alike = there.get(`${date} ${amount_p}`) ?? []
-    const at = alike.findIndex(line =>
-      balance_p !== null && line.balance !== null
-        ? line.balance === balance_p
-        : isSameText(line.description + line.ref, description + ref),
-    )
-    if (at >= 0) alike.splice(at, 1)
-    return at < 0
-  })
+  const shared: string[] = []
+  let fresh = rows.map(row => ({ row, ...toldBy(row, row.balance_p) }))
+  for (const isSame of SAME_LINE)
+    fresh = fresh.filter(one => {
+      const alike = there.get(`${one.row.date} ${one.row.amount_p}`) ?? []
+      const at = alike.findIndex(line => isSame(line, one))
+      if (at >= 0) shared.push(...alike.splice(at, 1).map(({ id }) => id))
+      return at < 0
+    })
+  return { fresh: fresh.map(({ row }) => row), shared }
 }
 
-function isSameText(one: string, other: string) {
-  const [short = '', long = ''] = [one, other]
-    .map(text => text.toUpperCase().replaceAll(/[^\p{L}\p{M}\p{N}]/gu, ''))
-    .sort((a, b) => a.length - b.length)
-  return long.includes(short)
+interface Told {
+  words: string
+  held: number | null
 }
+
+const toldBy = (
+  { description, ref }: Pick<StatementRow, 'description' | 'ref'>,
+  held: number | null,
+): Told => ({
+  words: (description + ref).toUpperCase().replaceAll(/[^\p{L}\p{M}\p{N}]/gu, ''),
+  held,
+})
+
+/** The surest first, so that none takes the place of another. */
+const SAME_LINE: ((one: Told, other: Told) => boolean)[] = [
+  (one, other) => one.words === other.words && one.held === other.held,
+  (one, other) => one.words === other.words,
+  (one, other) =>
+    one.held !== null && other.held !== null
+      ? one.held === other.held
+      : one.words.includes(other.words) || other.words.includes(one.words),
+]
 
 interface Came {
   fresh: number

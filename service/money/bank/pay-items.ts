@@ -1,6 +1,6 @@
 import { type BankDecision, categoryIntent, isRefund } from '../../../model/money/bank-review'
 import { vatInside } from '../../../model/money/intents'
-import { movedFor, type PaidPart } from '../../../model/money/open-items'
+import { movedFor, type PaidPart, restAccounts } from '../../../model/money/open-items'
 import { formatMoney } from '../../../model/money-text'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { upperFirst } from '../../../model/words'
@@ -13,6 +13,7 @@ import { recordEntry } from '../entries/record-entry'
 import type { StoredInvoice } from '../invoices/invoice-records'
 import { noteReceipt, receiptLines } from '../invoices/receive-payment'
 import { needBookedInvoice } from '../invoices/record-invoice'
+import { spendFreeMoneyLater } from '../invoices/spend-free-money'
 import type { Journal } from '../ledger/ledger-records'
 import { type LineDraft, post } from '../ledger/post'
 import { settleSalaries } from '../ledger/settle-salaries'
@@ -50,12 +51,14 @@ type Match = Extract<BankDecision, { kind: 'match' }>
 export function payItems(call: ChangeCall, line: BankLine, place: Rec<Place>, match: Match) {
   if (place.currency !== 'BDT' || place.kind === 'personal') refuse('Only a line in taka pays these.')
   const paid = paidBy(call, line, match)
-  const entry = bookExpected(call, line, paid) ?? bookParts(call, line, place, paid)
+  const rest = restOf(line, paid, match.rest)
+  const entry = (!rest && bookExpected(call, line, paid)) || bookParts(call, line, place, { paid, rest })
   for (const { item, part } of paid) item.note?.(part, entry)
+  if (rest?.account === '2210') spendFreeMoneyLater(call, entry.party)
   return entry
 }
 
-/** What is open, and how much of it the line pays: together all that moved, between the company and one contact. */
+/** What is open, and how much of it the line pays, between the company and one contact. */
 function paidBy(call: ChangeCall, line: BankLine, { keys, parts = {} }: Match): Paid[] {
   const paid = [...new Set(keys)].map(key => {
     const item = payable(call, key, line.date)
@@ -65,9 +68,17 @@ function paidBy(call: ChangeCall, line: BankLine, { keys, parts = {} }: Match): 
   if (partiesOf(paid).length > 1)
     refuse('One payment settles what is open with one contact. Tick only theirs.')
   for (const { item, part } of paid) checkPart(item, part)
-  if (totalOf(paid, ({ part }) => movedFor(part)) !== Math.abs(line.amount))
-    refuse('What is ticked doesn’t add up to this line.')
   return paid
+}
+
+/** What moved beyond that, or is missing of it, is what somebody says it is. */
+function restOf(line: BankLine, paid: Paid[], account = ''): LineDraft | undefined {
+  const rest = Math.abs(line.amount) - totalOf(paid, ({ part }) => movedFor(part))
+  if (!rest) return undefined
+  const [party] = partiesOf(paid)
+  if (!restAccounts(dirOf(line), rest, party).includes(account))
+    refuse('What is ticked doesn’t add up to this line. Say what the rest is.')
+  return { account, party: party ?? '', net: poisha(line.amount > 0 ? -rest : rest) }
 }
 
 const partiesOf = (paid: Paid[]) => [...new Set(paid.flatMap(({ item }) => item.party || []))]
@@ -82,7 +93,12 @@ function bookExpected(call: ChangeCall, line: BankLine, [first, ...others]: Paid
   return recordEntry(call, intent, { ...card, ...vatOnCard(intent, amount_p, vat_bp) }, line.date, '')
 }
 
-const bookParts = (call: ChangeCall, line: BankLine, place: Rec<Place>, paid: Paid[]) =>
+const bookParts = (
+  call: ChangeCall,
+  line: BankLine,
+  place: Rec<Place>,
+  { paid, rest }: { paid: Paid[]; rest: LineDraft | undefined },
+) =>
   post(
     call,
     {
@@ -98,6 +114,7 @@ const bookParts = (call: ChangeCall, line: BankLine, place: Rec<Place>, paid: Pa
     [
       moneyLine(place, { taka: poisha(line.amount), fc: 0, rate: '' }),
       ...paid.flatMap(({ item, part }) => item.lines(part)),
+      ...(rest ? [rest] : []),
     ],
   )
 
@@ -111,7 +128,7 @@ function checkPart({ label, remaining }: Payable, part: PaidPart) {
   if (part.amount_p > remaining)
     refuse(
       remaining > 0
-        ? `${upperFirst(label)}: only ${formatMoney(remaining)} is open.`
+        ? `${upperFirst(label)}: only ${formatMoney(remaining)} is open. Type that, and say what the rest is.`
         : `${upperFirst(label)}: this is paid already.`,
     )
   if (movedFor(part) < 0) refuse('What was kept is more than the payment.')

@@ -523,6 +523,54 @@ test('what we owe is paid in parts as well, whether a supplier billed it or it w
   expect(accounts()).toEqual({ 2010: -80_500, 5010: 80_500 })
 })
 
+test('what a line has beyond the open items, or lacks, goes where somebody says it belongs', async () => {
+  const abroad = async (mushak_no: string, value: number, issued_on = '2026-08-10') => {
+    const { id } = await owner().rpc('acc.invoice.record', {
+      ...{ mushak_no, issued_on, party_id: null, party_name: 'H&M', account_id: '4020', vat_bp: 0 },
+      ...{ value_p: poisha(value * 100), service_from: null, service_to: null },
+    })
+    return id
+  }
+  const [first, second] = [await abroad('X-1', 1_220_000), await abroad('X-2', 100_000)]
+  const { id: lender } = await owner().rpc('acc.party.add', { name: 'Padma Finance', role: 'lender' })
+  const loan = { place_id: wallet, amount_p: poisha(50_000_000), party_id: lender }
+  await owner().rpc('acc.quick.post', 'loan_in', loan, '2026-10-05', { ref: '' })
+  await arrive(bank, [
+    [2, 'HALF', 615_000],
+    [3, 'BETTER RATE', 607_500],
+    [4, 'LESS CHARGES AND MORE', 99_000],
+    [5, 'INSTALMENT', -50_000],
+  ])
+  const pays = (text: string, key: string, amount: number, rest?: string) => {
+    const part = { amount_p: poisha(amount * 100), vds_p: poisha(0), tds_p: poisha(0) }
+    return decide(text, { kind: 'match', keys: [key], parts: { [key]: part }, rest })
+  }
+  await pays('HALF', `inv:${first}`, 615_000)
+  await expect(pays('BETTER RATE', `inv:${first}`, 605_000)).rejects.toThrow('Say what the rest is')
+  expect(await outcome(pays('BETTER RATE', `inv:${first}`, 605_000, '6020'))).toBe('error')
+  await pays('BETTER RATE', `inv:${first}`, 605_000, '7030')
+  await pays('LESS CHARGES AND MORE', `inv:${second}`, 100_000, '7010')
+  await pays('INSTALMENT', `owe:2040:${lender}`, 45_000, '7020')
+  expect(accounts()).toEqual({
+    ...{ 1110: 1_271_500, 1120: 500_000, 2040: -455_000, 4020: -1_320_000 },
+    ...{ 7010: 1000, 7020: 5000, 7030: -2500 },
+  })
+
+  // what they paid ahead pays their next invoice, until the line is undone
+  const third = await abroad('X-3', 100_000)
+  await arrive(wallet, [[6, 'WITH AN ADVANCE', 150_000]])
+  await pays('WITH AN ADVANCE', `inv:${third}`, 100_000, '2210')
+  const next = await abroad('X-4', 80_000, '2026-11-20')
+  await company.pass({ seconds: 1 })
+  const owed = async () => (await owner().rpc('acc.invoice.get', next)).owed_p / 100
+  expect(await owed()).toBe(30_000)
+  const { items } = await owner().rpc('acc.done.list', 'hand', {})
+  const line = items.find(({ description }) => description === 'WITH AN ADVANCE')
+  await owner().rpc('acc.done.undo', [line?.id ?? ''], 'It was another one')
+  await company.pass({ seconds: 1 })
+  expect([await owed(), accounts()[1210], accounts()[2210]]).toEqual([80_000, 180_000, undefined])
+})
+
 test('an instalment of a loan is sorted like a debt to a supplier', async () => {
   const { id: lender } = await owner().rpc('acc.party.add', { name: 'Padma Finance', role: 'lender' })
   const loan = { place_id: bank, amount_p: poisha(100_000_000), party_id: lender }
@@ -619,6 +667,50 @@ test('what is in the books already is linked, or booked again only by somebody w
   const corrected = lines.find(({ corrects }) => corrects)?.journal_id ?? ''
   await owner().rpc('acc.entry.amend', corrected, change(800))
   expect(await waiting()).toHaveLength(1)
+})
+
+test('a line is linked to costs that were recorded one by one and paid together', async () => {
+  const cost = (amount: number, account_id: string) =>
+    owner().rpc(
+      ...([
+        'acc.quick.post',
+        'cost',
+        { place_id: bank, amount_p: poisha(amount * 100), account_id },
+      ] as const),
+      ...(['2026-11-19', { ref: '' }] as const),
+    )
+  const [, gas] = [await cost(60_000, '6020'), await cost(30_000, '6030'), await cost(10_000, '6040')]
+  await cost(20_000, '6060')
+  await arrive(bank, [
+    [20, 'CHEQUE 17', -100_000],
+    [20, 'POS', -20_000],
+  ])
+  const books = accounts()
+  const costs = 'In the books: Rent + Electricity, gas and water + Phone and internet'
+  expect(await suggested()).toEqual([
+    ['CHEQUE 17', 'likely', costs],
+    ['POS', 'sure', 'In the books: Marketing'],
+  ])
+  const [line] = await waiting()
+  const id = line?.id ?? ''
+  const again = owner().rpc('acc.bank.decide', id, { kind: 'category', account_id: '6020' }, {})
+  await expect(again).rejects.toThrow('already in the books for this amount')
+  const [{ id: journal_id = '', others = [] } = {}] = (await owner().rpc('acc.bank.options', id)).links
+  await owner().rpc('acc.bank.decide', id, { kind: 'link', journal_id, others }, {})
+  expect([accounts(), (await waiting()).length]).toEqual([books, 1])
+
+  // another account leaves the line where it is, another amount doesn't
+  const amend = async (entry: string, account_id: string, amount: number) => {
+    const card = { place_id: bank, amount_p: poisha(amount * 100), account_id }
+    const why = { date: '2026-11-19', ref: '', reason: 'Typed wrong' }
+    return owner().rpc('acc.entry.amend', entry, { intent: 'cost', card, ...why })
+  }
+  await amend(gas.id, '6100', 30_000)
+  expect(await waiting()).toHaveLength(1)
+  const { items } = await owner().rpc('acc.done.list', 'hand', {})
+  expect(items).toMatchObject([{ label: 'Rent + Repairs and upkeep + Phone and internet', linked: true }])
+  await amend(journal_id, '6020', 50_000)
+  expect(await waiting()).toHaveLength(2)
 })
 
 test('lines of a closed month wait for a second person, and come back when that one says no', async () => {

@@ -16,6 +16,7 @@ import { challansOfSalaries } from '../tax/salary-tax-deposits'
 import { likeEntries } from './bank-links'
 import { type BankLine, BankLines, Imports } from './bank-records'
 import { readingObstacle } from './model-reading'
+import { paidTogether, together } from './paid-together'
 import { payableItems } from './payable'
 import { seenSuggestion, suggester } from './suggest'
 import { refundVat } from './vat-of'
@@ -108,13 +109,22 @@ export function seenLines(call: ReadCall) {
   })
 }
 
+function linksFor(call: ReadCall, line: Rec<BankLine>): SortWays['links'] {
+  const alike = likeEntries(call, line)
+  const [first, ...others] = alike.length ? [] : paidTogether(call)(line)
+  if (!first)
+    return alike.map(({ id, date, no, text, what }) => ({
+      ...{ id, others: [], entry_date: date, no, memo: text || what },
+    }))
+  const { no, what } = together([first, ...others])
+  return [{ id: first.id, others: others.map(({ id }) => id), entry_date: first.date, no, memo: what }]
+}
+
 export function sortWays(call: ReadCall, id: string): SortWays {
   const line = call.records(BankLines).need(id)
   const { list, nameOf } = everyone(call)
   return {
-    links: likeEntries(call, line).map(entry => ({
-      ...{ id: entry.id, entry_date: entry.date, no: entry.no, memo: entry.text || entry.what },
-    })),
+    links: linksFor(call, line),
     instruments: founderMoney(call).instruments.map(({ id, name, kind }) => ({ id, name, kind })),
     people: list.filter(({ status }) => status === 'Active').map(({ id, name }) => ({ id, name })),
     places: call

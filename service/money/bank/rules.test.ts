@@ -64,6 +64,34 @@ test('a rule learns from five lines, then records by itself until it is wrong on
   expect(log.map(({ action }) => action).slice(0, 3)).toEqual(['demoted', 'undone', 'posted'])
 })
 
+test('a live rule books no line a second time that another statement words otherwise', async () => {
+  const job = (day: number, amount: number) =>
+    [`2026-08-0${day}`, `KONABARI DYEING JOB ${day}`, amount] as [string, string, number]
+  await arrive(
+    'a',
+    [1, 2, 3, 4, 5, 6].map(day => job(day, -100 - day)),
+  )
+  for (const { id } of await waiting())
+    await owner().rpc('acc.bank.decide', id, { kind: 'category', account_id: '5030' }, { always: true })
+  await owner().rpc('acc.rule.autopost', (await rule())?.id ?? '', true)
+  await arrive('b', [job(8, -25_000)])
+  const paid = '2026-08-08'
+  const fee = ['2026-08-07', 'Cheque book', -575] as [string, string, number]
+  await arrive('c', [
+    fee,
+    [paid, 'EFT KONABARI DYEING JOB', -25_000],
+    [paid, 'KONABARI DYEING JOB 2', -300],
+    [paid, 'KONABARI DYEING JOB 2', -300],
+  ])
+  expect((await waiting()).map(({ description }) => description)).toEqual([
+    'Cheque book',
+    'EFT KONABARI DYEING JOB',
+  ])
+  const [, twin] = await waiting()
+  const again = owner().rpc('acc.bank.decide', twin?.id ?? '', { kind: 'category', account_id: '5030' }, {})
+  await expect(again).rejects.toThrow('already in the books for this amount')
+})
+
 test('a payment that names its reference is matched without a tap, unless it is in the books already', async () => {
   const expects = (ref: string, amount_p: number) =>
     owner().rpc('acc.openitem.add', {

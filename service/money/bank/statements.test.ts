@@ -4,8 +4,8 @@ import type { StatementLayout } from '../../../model/money/bank-layout'
 import type { StatementUpload } from '../../../model/money/bank-statement'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { addPlace, openBooks } from '../testing'
-import { BankLines } from './bank-records'
+import { addPlace, bankSends, openBooks } from '../testing'
+import { BankLines, SharedLines } from './bank-records'
 import { readPdf } from './reading/read-pdf'
 import { pdfFile, repeatedPage, sent, sheetFile } from './statement-files'
 
@@ -185,6 +185,48 @@ test('what overlaps comes in once, and two equal lines are two', async () => {
   expect(await typed(100_000, 10_000)).toMatchObject({
     ...{ status: 'imported', new_lines: 1, dup_lines: 2, balance_source: 'typed' },
   })
+})
+
+test('a later statement with a line in between, in another order or in other words brings only what is new', async () => {
+  const owner = company.as('ayesha')
+  const send = (...rows: string[]) => bankSends(owner, bank, rows)
+  const fee = '2026-10-05,Fee,-500'
+  await send('2026-10-01,Rent,-45000,955000', `${fee},954500`, '2026-10-05,Gas,-500,954000')
+  // the bank dated the cheque book back, and sorts the day by amount
+  const whole = ['2026-10-01,Rent,-45000,955000', '2026-10-03,Cheque book,-575,954425']
+  const day = ['2026-10-05,Sale,11500,965925', '2026-10-05,Gas,-500,965425', `${fee},964925`, `${fee},964425`]
+  expect(await send(...whole, ...day)).toMatchObject({ new_lines: 3, dup_lines: 3 })
+  const added = lines()
+    .slice(3)
+    .map(([, , text]) => text)
+  expect(added.sort()).toEqual(['Cheque book', 'Fee', 'Sale'])
+})
+
+test('lines that two statements have stay when one of them is taken back, sorted or not', async () => {
+  const owner = company.as('ayesha')
+  const half = ['2026-10-01,Rent,-45000,955000', '2026-10-05,Sale,11500,966500']
+  const whole = [...half, '2026-10-20,Gas,-20000,946500']
+  const first = await bankSends(owner, bank, half)
+  const second = await bankSends(owner, bank, whole)
+  const [rent] = (await owner.rpc('acc.review.inbox', 'all')).lines
+  await owner.rpc('acc.bank.decide', rent?.id ?? '', { kind: 'category', account_id: '6020' }, {})
+  await owner.rpc('acc.import.withdraw', first.import_id, 'The whole month is there now')
+  expect(lines().map(([, , text]) => text)).toEqual(['Sale', 'Gas'])
+  const { items } = await owner.rpc('acc.import.list', {})
+  expect(items.find(({ id }) => id === second.import_id)).toMatchObject({ new_lines: 3, missing: 0 })
+  await owner.rpc('acc.done.undo', [rent?.id ?? ''], 'To take the other one back too')
+  await owner.rpc('acc.import.withdraw', second.import_id, 'Another account’s')
+  expect(lines()).toEqual([])
+  // earlier versions noted nothing of what overlaps: the file that has them brings them again
+  await bankSends(owner, bank, half)
+  const { import_id } = await bankSends(owner, bank, whole)
+  company.inside(call => call.records(SharedLines).remove(import_id))
+  const { items: all } = await owner.rpc('acc.import.list', {})
+  const halfAgain = all.find(({ status, new_lines }) => status === 'imported' && new_lines === 2)
+  await owner.rpc('acc.import.withdraw', halfAgain?.id ?? '', 'The whole month is there now')
+  expect(lines().map(([, , text]) => text)).toEqual(['Gas'])
+  expect(await bankSends(owner, bank, whole)).toMatchObject({ new_lines: 2, dup_lines: 1 })
+  expect(await bankSends(owner, bank, whole)).toMatchObject({ new_lines: 0 })
 })
 
 test('a long statement comes in step by step; what a step lost comes with the same file', async () => {

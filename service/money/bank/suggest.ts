@@ -27,6 +27,7 @@ import { isNamedIn, namedAmong } from './named-in'
 import { expectedPayments, seenItem } from './open-items'
 import { salaryFinder } from './paid-salaries'
 import { taxFinder } from './paid-tax'
+import { paidTogether, together } from './paid-together'
 import { senderOf } from './party-keys'
 import { invoiceItem, invoiceKey, owedToOthers } from './payable'
 import { isRefused } from './refused-proposals'
@@ -57,6 +58,7 @@ export function suggester(call: ReadCall) {
   const debts = owedToOthers(call)
   const salaryIn = salaryFinder(call)
   const taxIn = taxFinder(call)
+  const togetherFor = paidTogether(call)
   const sortedLike = remembered((like: string) => sortedAlike(call, like))
   return (line: Rec<BankLine>): Suggested | undefined => {
     const alike = likeEntries(call, line).map(
@@ -66,6 +68,7 @@ export function suggester(call: ReadCall) {
         proposal: { label: `In the books: ${entry.what}`, decision: { kind: 'link', journal_id: entry.id } },
       }),
     )
+    if (!alike.length) alike.push(...linksTogether(togetherFor(line)))
     const before = sortedLike(line.like)
     // what is in the books already isn't booked once more
     const found = alike.length
@@ -91,6 +94,22 @@ export function suggester(call: ReadCall) {
     const [first, ...others] = withoutTwins(possible)
     return first && { ...first, alternatives: others.slice(0, MOST).map(({ proposal }) => proposal) }
   }
+}
+
+function linksTogether(entries: Rec<Journal>[]): Found[] {
+  const [first, ...others] = entries
+  if (!first) return []
+  const { no, what } = together(entries)
+  return [
+    {
+      confidence: 'likely',
+      reason: `${no} of ${shortDate(first.date)} come to this amount.`,
+      proposal: {
+        label: `In the books: ${what}`,
+        decision: { kind: 'link', journal_id: first.id, others: others.map(({ id }) => id) },
+      },
+    },
+  ]
 }
 
 function canGo({ proposal: { decision } }: Found, line: BankLine, isOwn: boolean) {
@@ -342,8 +361,9 @@ function latestAlike(call: ReadCall, like: string): SortedBefore[] {
       .find({ id: { in: earlier.map(({ journal }) => journal) } })
       .map(entry => [entry.id, entry]),
   )
-  return earlier.flatMap(({ journal, date }) => {
-    const entry = entries.get(journal)
+  return earlier.flatMap(({ journal, date, others }) => {
+    // what was paid together is no way for all of the next one
+    const entry = others ? undefined : entries.get(journal)
     return entry ? [{ date, entry }] : []
   })
 }

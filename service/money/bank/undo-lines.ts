@@ -1,11 +1,12 @@
 import type { Events } from '../../../model/events'
+import { sumOf } from '../../../model/numbers'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { certifiedOn } from '../invoices/undo-invoice'
 import { Journals, Lines } from '../ledger/ledger-records'
 import { reverse } from '../ledger/post'
 import { callerOf } from '../rights'
-import { BankLines, ExpectedPayments } from './bank-records'
+import { BankLines, bankLinesOf, ExpectedPayments, entriesOf } from './bank-records'
 import { expectAgain } from './open-items'
 import { demoteRule } from './rules'
 
@@ -33,7 +34,7 @@ export function undoLines(call: ChangeCall, ids: string[], reason: string) {
 
 /** Whichever way an entry is undone, its bank line waits again, and so does what it paid. */
 export function reopenLines(call: ChangeCall, { entry }: Events['money.undone']) {
-  for (const { id, rule } of call.records(BankLines).find({ journal: entry, state: 'sorted' })) {
+  for (const { id, rule } of bankLinesOf(call, [entry]).filter(({ state }) => state === 'sorted')) {
     call.records(BankLines).change(id, { state: 'waiting' })
     // what the service books anew was sorted rightly
     if (rule && callerOf(call)) demoteRule(call, rule)
@@ -41,16 +42,18 @@ export function reopenLines(call: ChangeCall, { entry }: Events['money.undone'])
   expectAgain(call, entry)
 }
 
-/** A corrected entry keeps its line as long as it still says what the bank says. */
+/** A corrected entry keeps its line as long as it still says what the bank says, alone or with those paid with it. */
 export function followCorrection(call: ChangeCall, { entry, by }: Events['money.corrected']) {
-  const sides = call.records(Lines).find({ journal: by })
-  const kept = call
-    .records(BankLines)
-    .find({ journal: entry, state: 'waiting' })
-    .filter(({ place, amount }) =>
-      sides.some(side => side.place === place && (side.fc || side.net) === amount),
-    )
-  for (const { id } of kept) call.records(BankLines).change(id, { state: 'sorted', journal: by })
+  const kept = bankLinesOf(call, [entry]).flatMap(line => {
+    const entries = entriesOf(line).map(id => (id === entry ? by : id))
+    const [journal = '', ...others] = entries
+    const isThere = entries.every(id => !call.records(Journals).need(id).reversedBy)
+    const sides = call.records(Lines).find({ journal: { in: entries }, place: line.place })
+    const moved = sumOf(sides, ({ fc, net }) => fc || net)
+    return line.state === 'waiting' && isThere && moved === line.amount ? { line, journal, others } : []
+  })
+  for (const { line, journal, others } of kept)
+    call.records(BankLines).change(line.id, { state: 'sorted', journal, ...(others.length && { others }) })
   if (!kept.length) return
   for (const { id } of call.records(ExpectedPayments).find({ journal: entry, state: 'open' }))
     call.records(ExpectedPayments).change(id, { state: 'paid', journal: by })

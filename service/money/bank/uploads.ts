@@ -8,7 +8,7 @@ import { everyone } from '../../people'
 import { coverMonths, uncoverMonths } from '../close/evidence'
 import { BalanceChecks, Places } from '../places/place-records'
 import { BankLines, Imports } from './bank-records'
-import { takeBackLines } from './take-back-lines'
+import { sharedWith, takeBackLines } from './take-back-lines'
 import { checkNoneComing, isComing } from './take-in-lines'
 
 /** Newest first. */
@@ -40,12 +40,19 @@ export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<Uploa
   }
 }
 
-/** Its lines leave To review, and the balance that it gave its account goes with them; the file is kept. */
+/**
+ * Its lines leave To review, but for those that another statement has as well, and the balance that it gave its account
+ * goes with them; the file is kept.
+ */
 export function withdrawStatement(call: ChangeCall, id: string, reason: string) {
   const { status, place, balance, document, ...span } = call.records(Imports).need(id)
   checkNoneComing(call, place)
   if (status !== 'imported') refuse('This file isn’t in the books.', 'stale')
-  const sorted = call.records(BankLines).count({ import: id, state: 'sorted' })
+  const shared = sharedWith(call, id)
+  const sorted = call
+    .records(BankLines)
+    .findMany({ import: id, state: 'sorted' })
+    .filter(line => !shared.has(line.id)).length
   if (sorted)
     refuse(`${plural(sorted, 'line')} from it ${sorted === 1 ? 'is' : 'are'} sorted. Undo that first.`)
   takeBackLines(call, id, reason)

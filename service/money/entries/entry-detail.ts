@@ -5,7 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { BankLines } from '../bank/bank-records'
+import { bankLinesOf } from '../bank/bank-records'
 import { RECEIPT_OVER } from '../books'
 import { partyNames } from '../contacts/parties'
 import { DISCARDED, type Journal, Journals, Lines } from '../ledger/ledger-records'
@@ -49,9 +49,8 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
 }
 
 function sourceOf(call: ReadCall, { id, shape, reverses }: Rec<Journal>): EntryDetail['source'] {
-  const bank = call
-    .records(BankLines)
-    .find({ journal: id, state: 'sorted' })
+  const bank = bankLinesOf(call, [id])
+    .filter(({ state }) => state === 'sorted')
     .map(({ id, description, place, date, amount }) => {
       const { name, currency } = call.records(Places).need(place)
       return { id, description, place: name, value_date: date, amount_p: amount, currency }

@@ -17,6 +17,7 @@ export function countApproved(call: ChangeCall, journal: Rec<Journal>) {
     bookMissed(call, sent.id)
     takePaidAhead(call, sent.party)
     takeUnusedPayments(call, sent.party)
+    setOff(call, journal)
   } else if (sent || call.records(InvoiceReceipts).first({ journal: journal.id })) setOff(call, journal)
   // what was undone has told of itself
   if (!journal.reverses) spendWhatIsFreed(call, { entry: journal.id })

@@ -14,7 +14,7 @@ import { addPlace, bookJournal, bookJournalWith, openBooks } from '../testing'
 import { freeAhead } from './free-ahead'
 import { InvoiceReceipts, Invoices, Releases } from './invoice-records'
 import { settle } from './settle'
-import { spendAllFreeMoney } from './spend-free-money'
+import { spendAllFreeMoney, spendOverpaid } from './spend-free-money'
 
 let company: StaffedCompany
 let owner: ReturnType<StaffedCompany['as']>
@@ -429,6 +429,40 @@ test.each(['on the invoice', 'as money in', 'before the credit note is recorded'
     ])
     await owner.rpc('undo.now', 'acc.journal', receipts[1]?.journal_id ?? '', 'They want it paid back')
     expect(await standing()).toEqual([-23_000, 23_000, undefined])
+  },
+)
+
+/** On paper: 11,500 and 23,000 are owed, and 34,500 came. */
+test.each(['typed before it', 'typed after it', 'left open by an earlier build'])(
+  'a payment typed on one invoice that covers the next one pays both, %s',
+  async how => {
+    const first = await record({ value_p: taka(10_000) })
+    const { party_id } = await owner.rpc('acc.invoice.get', first.id)
+    const recordNext = () =>
+      record({ mushak_no: 'INV-2', value_p: taka(20_000), party_id, party_name: '', issued_on: '2026-10-09' })
+    const typed = how === 'typed after it' ? undefined : await recordNext()
+    await owner.rpc('acc.invoice.receive', first.id, {
+      ...{ place_id: bank, received_on: '2026-11-02', gross_p: taka(34_500), ...NOTHING_KEPT },
+    })
+    const next = typed ?? (await recordNext())
+    const standing = async () => {
+      const seen = await Promise.all([first, next].map(({ id }) => owner.rpc('acc.invoice.get', id)))
+      return [...seen.map(({ owed_p }) => owed_p / 100), accounts()[1210]]
+    }
+    if (how.startsWith('left')) {
+      company.inside(call => {
+        for (const { id, invoice, setOffWith } of call.records(InvoiceReceipts).find()) {
+          if (setOffWith) call.records(InvoiceReceipts).remove(id)
+          settle(call, invoice)
+        }
+      })
+      expect(await standing()).toEqual([-23_000, 23_000, undefined])
+      company.inside(spendOverpaid)
+      await company.pass({ seconds: 1 })
+    }
+    expect(await standing()).toEqual([0, 0, undefined])
+    const { receipts } = await owner.rpc('acc.invoice.get', next.id)
+    if (!how.startsWith('left')) expect(receipts).toMatchObject([{ received_on: '2026-11-02' }])
   },
 )
 

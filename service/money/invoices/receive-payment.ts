@@ -85,7 +85,7 @@ export function receiptLines(
   if (!(gross > 0)) refuse('Type the amount.')
   if (gross < vds + tds) refuse('What they kept is more than the payment.')
   if (vds && keptVat(call, invoice.id).kept + vds > invoice.vat + ROUNDED)
-    refuse('This is more VAT than there is on the invoice.')
+    refuse('This is more VAT than there is on the invoice. Record what was paid of others on those.')
   const { party } = invoice
   return [
     { account: '1320', party, net: vds, unmoved: vds },

@@ -104,6 +104,7 @@ export function recordInvoice(call: ChangeCall, invoice: InvoiceInput) {
   planReleases(call, added.id, later)
   takePaidAhead(call, party)
   takeUnusedPayments(call, party)
+  setOff(call, journal)
   return added
 }
 

@@ -1,18 +1,21 @@
-import { type Poisha, poisha } from '../../../model/poisha'
-import type { ChangeCall } from '../../kernel/call'
+import { laterOf } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { namesOf, partyNames, standingFor } from '../contacts/parties'
+import { partyNames } from '../contacts/parties'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
-import { InvoiceReceipts, Invoices, type StoredInvoice } from './invoice-records'
-import { overpaidInvoicesOf } from './open-invoices'
+import { InvoiceReceipts, type StoredInvoice } from './invoice-records'
+import { openInvoicesOf, overpaidInvoicesOf } from './open-invoices'
 import { settle } from './settle'
 import { takePaidAhead } from './take-paid-ahead'
 
 /**
  * A customer who is due something, for goods that came back or for what they paid twice, takes it off their next payment.
- * Once that covers what is left of an invoice they paid in part, nothing is open on either. `after` is the payment or the
- * credit note that brought it about; one that waits for approval does so once it is approved.
+ * Once that covers what is left of an invoice they paid in part, nothing is open on either; nor is it where one payment was
+ * typed on one invoice and covers others. `after` is the payment, the invoice or the credit note that brought it about;
+ * one that waits for approval does so once it is approved.
  */
 export function setOff(call: ChangeCall, after: After) {
   if (!after.posted) return
@@ -20,22 +23,35 @@ export function setOff(call: ChangeCall, after: After) {
   if (!find().length) return
   // what went back to them already isn't due any more
   takePaidAhead(call, after.party, after.date)
-  const party = { in: namesOf(call, standingFor(call)(after.party)) }
-  for (const invoice of call.records(Invoices).find({ party, isOpen: true }, { by: 'issuedOn' })) {
+  for (const invoice of openInvoicesOf(call, after.party)) {
     const receipts = call.records(InvoiceReceipts).find({ invoice: invoice.id })
-    if (receipts.every(({ undone }) => undone)) continue
+    const isPaidInPart = receipts.some(({ undone }) => !undone)
     // what somebody undid on purpose stays so
     const apart = receipts.flatMap(({ undone, setOffWith = '' }) => (undone ? setOffWith : []))
-    const due = find().filter(({ id }) => !apart.includes(id))
+    const due = find()
+      .filter(({ id }) => !apart.includes(id))
+      .map(credited => ({ credited, most: isPaidInPart ? -credited.owed : paidTooMuch(call, credited) }))
     let left: number = invoice.owed
-    if (due.reduce((sum, { owed }) => sum - owed, 0) < left) continue
-    for (const credited of due) {
-      const amount = poisha(Math.min(left, -credited.owed))
+    if (sumOf(due, ({ most }) => most) < left) continue
+    for (const { credited, most } of due) {
+      const amount = poisha(Math.min(left, most))
       if (amount) bookSetOff(call, { credited, invoice, amount }, after)
       left -= amount
     }
   }
 }
+
+/** Of what is due to them on an invoice, what no goods came back for. */
+function paidTooMuch(call: ReadCall, { id, total, paidBefore = poisha(0), owed }: Rec<StoredInvoice>) {
+  const paid = totalOf(paymentsOf(call, id), ({ gross }) => gross)
+  return Math.min(-owed, Math.max(0, paidBefore + paid - total))
+}
+
+const paymentsOf = (call: ReadCall, invoice: string) =>
+  call
+    .records(InvoiceReceipts)
+    .find({ invoice })
+    .filter(({ undone }) => !undone)
 
 type After = Pick<Journal, 'party' | 'posted' | 'date' | 'lateFor'>
 
@@ -47,10 +63,15 @@ interface SetOff {
 
 function bookSetOff(call: ChangeCall, { credited, invoice, amount }: SetOff, after: After) {
   const { party } = invoice
+  // an invoice can be typed after the payment that covers it
+  const date = paymentsOf(call, credited.id).reduce(
+    (day, { receivedOn }) => laterOf(day, receivedOn),
+    after.date,
+  )
   const { id: journal } = post(
     call,
     {
-      ...{ date: after.date, shape: 'invoice', dir: 'move', party, amount },
+      ...{ date, shape: 'invoice', dir: 'move', party, amount },
       what: `Set off: invoices ${credited.number} and ${invoice.number} · ${partyNames(call)(party)}`,
     },
     [
@@ -68,7 +89,7 @@ function bookSetOff(call: ChangeCall, { credited, invoice, amount }: SetOff, aft
         invoice: from.id,
         setOffWith: other.id,
         place: '',
-        receivedOn: after.lateFor ?? after.date,
+        receivedOn: after.lateFor ?? date,
         gross,
       },
       ...{ vds: poisha(0), tds: poisha(0), section: '', taxFinal: false, journal, undone: false },

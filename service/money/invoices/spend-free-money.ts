@@ -63,6 +63,12 @@ export function spendAllFreeMoney(call: ChangeCall) {
   for (const [party, amount] of free) if (party && amount > 0) spendFreeMoneyLater(call, party)
 }
 
+/** For companies in which one invoice was paid too much while others stayed open. */
+export function spendOverpaid(call: ChangeCall) {
+  for (const [, party] of call.records(Invoices).pick({ owed: { to: -1 } }, ['party']))
+    spendFreeMoneyLater(call, party)
+}
+
 function spend(call: ChangeCall, party: string) {
   takePaidAhead(call, party)
   takeUnusedPayments(call, party)
