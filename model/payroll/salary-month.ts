@@ -32,6 +32,8 @@ export interface SalaryMonth extends SheetPart {
   from?: true
   /** when that was: a raise recorded since isn't on the sheet */
   filledAt?: string
+  /** up to which change of the company people's days are known on it */
+  daysKnownIn?: number
   /** a reminder of one that only some people keep; nobody is named */
   festival?: string
   run?: PayrollRun
@@ -49,8 +51,7 @@ export interface SheetLine extends SalaryLine {
   staffId?: string
   /** is no colleague, and called as in their profile */
   isOutsider?: true
-  /** the days that attendance takes off, and what of basic they cost */
-  attendance?: { days: number; cut: number; absent: number; unpaid: number; half: number; late: number }
+  attendance?: DaysOff
   /** owed since a change of grade that was dated back */
   arrears?: PayNote
   /** paid too much before lower pay was put down */
@@ -80,6 +81,34 @@ export interface SheetLine extends SalaryLine {
   rev: number
 }
 
+/** The days that attendance takes off, and what of basic they cost. */
+export interface DaysOff {
+  days: number
+  cut: number
+  absent: number
+  unpaid: number
+  half: number
+  late: number
+  /** that of all these days, where their officer left them some of it */
+  cost?: number
+  /** "2 of them in December 2026": that month’s sheet didn’t count them yet */
+  earlier?: string
+  /** given back, as days turned out to cost nothing after an earlier sheet took them off */
+  back?: PayNote
+  /** what the line settled of each day; lines of earlier versions don't tell */
+  each?: Record<string, SettledDay>
+  /** where that was more than there is to take: the last day that was settled */
+  upTo?: string
+}
+
+/** In days' pay and taka; less than nothing where some was given back. */
+export interface SettledDay {
+  days: number
+  cut: number
+  /** what of the days costs nothing: their officer left it to them, or being late wasn't often enough yet */
+  free?: number
+}
+
 export interface PayNote {
   amount: number
   text: string
@@ -101,6 +130,8 @@ export interface SheetSave {
   make: boolean
   /** with a month's first save */
   filledAt?: string | undefined
+  daysKnownIn?: number | undefined
 }
 
-export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fundSplit'>
+/** With what attendance did to it when its officer saw it. */
+export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fundSplit' | 'attendance'>

@@ -58,8 +58,8 @@ export function preparing({ clock, inside, office }: PayingCompany, person: stri
   return new ReadCall(company, office, clock.now).inNameOf(member)
 }
 
-export const sheetOf = ({ run, filledAt }: SentMonth): SentSheet => ({
-  filledAt,
+export const sheetOf = ({ run, filledAt, daysKnownIn }: SentMonth): SentSheet => ({
+  ...{ filledAt, daysKnownIn },
   run: run?.run ?? 0,
   lines: [],
   off: [],

@@ -219,10 +219,10 @@ function take(answer: Sheet) {
   const isSame = now.length === salary.lines.length && now.every((line, at) => line === salary.lines[at])
   const lines = isSame ? salary.lines : now
   // lines that somebody works on are as old as they were
-  const filledAt = lines.some(({ isChanged }) => isChanged) && salary.answer?.filledAt
+  const { filledAt, daysKnownIn } = (lines.some(({ isChanged }) => isChanged) && salary.answer) || answer
   show({
     ...salary,
-    answer: { ...answer, ...(filledAt && { filledAt }) },
+    answer: { ...answer, ...(filledAt && { filledAt }), ...(daysKnownIn !== undefined && { daysKnownIn }) },
     ...{ lines, off, error: '' },
   })
 }
@@ -290,7 +290,7 @@ export async function saveMonth(make = false) {
         {
           ...{ run: answer.run?.run ?? 0, lines: sent.map(line => asSent(lineDraft(line))), make },
           off: off.map(({ id, rev }) => ({ id, rev })),
-          ...(!answer.saved && { filledAt: answer.filledAt }),
+          ...(!answer.saved && { filledAt: answer.filledAt, daysKnownIn: answer.daysKnownIn }),
         },
         true,
       ),

@@ -8,6 +8,7 @@ import { usualPay } from '../profiles/usual-pay'
 import { thresholdsAt } from '../tax-rules/tax-rules'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
+import { takenOffBasic } from './settled-days'
 
 /**
  * Whoever had no hand in a month approves it. Where everybody with access had one, an owner does: nobody else decides on
@@ -55,7 +56,7 @@ export function hasSetUnseenPay(call: ReadCall, setter: string, profile: Rec<Sto
 /** One that was made smaller for once shows nobody what the next months pay. */
 function paysAsSet(line: StoredLine, usual: StoredProfile, parts: PayPart[]) {
   const { amounts, attendance, recovery } = line
-  const basic = amounts.basic + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
+  const basic = amounts.basic + takenOffBasic({ attendance, recovery })
   return parts.every(part => {
     if (part === 'taxGroup' || part === 'threshold') return line.threshold === usual.threshold
     if (part === 'invested') return line.invested === usual.invested

@@ -1,31 +1,195 @@
-import { addDays, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
+import { addDays, dayOfMoment, earlierOf, monthEnd, monthLater, monthYear } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
+import { formatTaka } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
+import { clamp, sumOf } from '../../../model/numbers'
 import { DAYS_A_MONTH } from '../../../model/payroll/days-a-month'
-import type { PayHead } from '../../../model/payroll/salary-line'
+import type { DaysOff, SettledDay } from '../../../model/payroll/salary-month'
+import { remembered } from '../../../model/remembered'
+import { plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
-import { deductedDays } from '../../time'
-import { currentRun } from './runs'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { companyCalendar, type DayOff, daysOffIn, latesPerDay } from '../../time'
+import { paidAt } from '../profiles/paid-at'
+import type { StoredProfile } from '../profiles/profile-records'
+import { usualPay } from '../profiles/usual-pay'
+import { countedLines } from './runs'
+import { keyOf, readKey, type SettlingLine, settledDays } from './settled-days'
+import { type Unsettled, unsettledDays, workedOutAt } from './unsettled-days'
 
-/** What days on which somebody wasn't there cost them: never more than the basic of the month. */
-export const cutFor = (
-  days: number,
-  { amounts, basic }: { amounts: Record<PayHead, number>; basic: number },
-) => Math.min(amounts.basic, Math.round((basic / DAYS_A_MONTH) * days))
+/**
+ * What days on which somebody wasn't there cost them is owed once, however late it's known: a month's sheet takes off what all
+ * days until it is made cost, less what others took for them, and gives back what was too much. A day that was settled is
+ * looked at again only where it changed since. `ofEarlier` asks for what is left of the months before alone.
+ */
+export function daysOffOwed(
+  call: ReadCall,
+  month: string,
+  profiles: Rec<StoredProfile>[],
+  { at = workedOutAt(call, month), ofEarlier = false } = {},
+) {
+  const ownFirst = `${month}-01`
+  const last = earlierOf(ofEarlier ? addDays(ownFirst, -1) : monthEnd(ownFirst), dayOfMoment(at))
+  const { byId } = everyone(call)
+  const { on, stays } = usualPay(call)
+  const { weekStart } = companyCalendar(call)
+  const latesOf = latesPerDay(call)
+  const unsettled = unsettledDays(call, month, profiles, { at, last })
+  const whoseFrom = groupBy(profiles, ({ id }) => unsettled.get(id)?.from)
+  const daysFrom = remembered((from: string) => {
+    const people = (whoseFrom.get(from) ?? []).map(({ person }) => person)
+    return daysOffIn(call, from, last, people)
+  })
 
-/** The days that attendance takes off these people's pay with a month's sheet. */
-export const daysOffIn = (call: ReadCall, month: string, people: string[]) =>
-  deductedDays(call, firstUncounted(call, month), lastCounted(call, month), people)
+  /** What days come to by now beside what was settled, the earliest first. */
+  function changesFor(profile: Rec<StoredProfile>, { months, changed, from }: Unsettled, settled: Settled) {
+    const person = byId.get(profile.person)
+    const found = person ? daysFrom(from)(person) : []
+    if (!found.length && !settled.size) return []
+    const hasChanged = ({ day, of }: Pick<Change, 'day' | 'of'>) =>
+      of === 'week' ? [...changed].some(one => weekStart(one) === weekStart(day)) : changed.has(day)
+    const isOpen = (one: Pick<Change, 'day' | 'of'>) => {
+      const known = months.get(one.day.slice(0, 7))
+      return known && one.day > known.closed && one.day <= last && (one.day > known.to || hasChanged(one))
+    }
+    const now = new Map(found.filter(isOpen).map(one => [keyOf(one.day, one.of), one]))
+    const then = [...settled.keys()].filter(key => {
+      const one = readKey(key)
+      // what was taken for days before somebody began goes with the pay for them
+      return one.of !== 'often' && isOpen(one) && (now.has(key) || stays.daysPaid(profile, [one.day]).length)
+    })
+    const changes = [...new Set([...then, ...now.keys()])].flatMap((key): Change[] => {
+      const one = now.get(key)
+      const more = (one?.days ?? 0) - (settled.get(key)?.days ?? 0)
+      return Math.abs(more) < LEAST ? [] : [{ key, ...readKey(key), more, ...(one && { one }) }]
+    })
+    return [...changes, ...oftenLate(months, settled, changes)].sort((one, other) =>
+      one.day.localeCompare(other.day),
+    )
+  }
 
-/** Before a festival, salaries are paid before the month is over: what its last days cost goes with the next. */
-function firstUncounted(call: ReadCall, month: string) {
-  const first = `${month}-01`
-  const before = currentRun(call, monthLater(first, -1))
-  const next = before && addDays(dayOfMoment(before.filledAt), 1)
-  return next && next < first ? next : first
+  /** Who is late so often in a month loses a day's pay, however many sheets it takes to count. */
+  function oftenLate(months: Unsettled['months'], settled: Settled, changes: Change[]) {
+    const marks = [...settled].map(([key, { days }]) => ({ ...readKey(key), more: days }))
+    const ofMonths = groupBy(
+      [...marks, ...changes].filter(
+        ({ day, of }) => (of === 'late' || of === 'often') && months.has(day.slice(0, 7)),
+      ),
+      ({ day }) => day.slice(0, 7),
+    )
+    return [...ofMonths].flatMap(([ofMonth, all]): Change[] => {
+      const [lates, taken] = ['late', 'often'].map(of => sumOf(all, one => (one.of === of ? one.more : 0)))
+      const perDay = latesOf(ofMonth)
+      const more = perDay && Math.floor((lates ?? 0) / perDay) - (taken ?? 0)
+      const day = monthEnd(`${ofMonth}-01`)
+      return more ? [{ key: keyOf(day, 'often'), day, of: 'often', more }] : []
+    })
+  }
+
+  return (profile: Rec<StoredProfile>, basic: number): DaysOff | undefined => {
+    const theirs = unsettled.get(profile.id)
+    if (!theirs) return undefined
+    const settled = settledDays(theirs.lines)
+    const changes = changesFor(profile, theirs, settled)
+    if (!changes.length) return undefined
+
+    const priceOn = (day: string) => {
+      const line = theirs.lines.find(one => one.month === day.slice(0, 7))
+      return on(line ? paidAt(call, profile, line.at) : profile, day).basic / DAYS_A_MONTH
+    }
+    const each: Record<string, SettledDay> = {}
+    for (const { key, of, more } of changes)
+      if (of === 'late') each[key] = { days: more, cut: 0, free: more }
+      else if (more < 0) each[key] = givenBack(settled.get(key), more)
+    const backFor = changes.filter(({ key }) => (each[key]?.cut ?? 0) < 0)
+    const back = -Math.round(sumOf(backFor, ({ key }) => each[key]?.cut ?? 0))
+
+    const toTake = changes.filter(({ of, more }) => more > 0 && of !== 'late')
+    const taken: Change[] = []
+    // no month costs more than it pays
+    const left = new Map([[month, basic]])
+    let cut = 0
+    for (const change of toTake) {
+      const { key, day, more } = change
+      const ofMonth = day.slice(0, 7)
+      const most = left.get(ofMonth) ?? basicLeft(call, profile.id, ofMonth, theirs.lines)
+      const price = priceOn(day) * more
+      const cost = clamp(price, 0, Math.max(0, most))
+      if (Math.round(cut + cost) > basic + back) break
+      each[key] = { days: more, cut: cost, ...(cost < price && { free: more * (1 - cost / price) }) }
+      taken.push(change)
+      cut += cost
+      left.set(ofMonth, most - cost)
+    }
+    const later = toTake[taken.length]
+    const before = taken.filter(({ day }) => day < ownFirst)
+    const some = before.length < taken.length ? `${daysIn(before)} of them ` : ''
+    const ofEach = (what: 'absent' | 'unpaid' | 'half') => sumOf(taken, ({ one }) => one?.[what] ?? 0)
+    return {
+      ...{ days: daysIn(taken), cut: Math.round(cut), absent: ofEach('absent'), unpaid: ofEach('unpaid') },
+      ...{ half: ofEach('half'), late: changes.filter(({ of, more }) => of === 'late' && more > 0).length },
+      ...(before.length && { earlier: `${some}in ${monthsOf(before)}` }),
+      ...(back && {
+        back: {
+          amount: back,
+          text: `${formatTaka(back)} back for ${plural(-daysIn(backFor), 'day')} in ${monthsOf(backFor)}`,
+        },
+      }),
+      each,
+      ...(later && { upTo: addDays(later.day, -1) }),
+    }
+  }
 }
 
-/** Also for who is added to a sheet later: the next month begins where it was made. */
-function lastCounted(call: ReadCall, month: string) {
-  const last = monthEnd(`${month}-01`)
-  const made = dayOfMoment(currentRun(call, month)?.filledAt ?? '')
-  return made && made < last ? made : last
+/** What a month that has its line paid of basic, less what later ones took for its days. */
+function basicLeft(call: ReadCall, profile: string, month: string, lines: SettlingLine[]) {
+  const line = countedLines(call).first({ profile, month })
+  if (!line) return Number.POSITIVE_INFINITY
+  const byOthers = [...settledDays(lines.filter(one => one.month !== month))]
+  const taken = sumOf(byOthers, ([key, { cut }]) => (key.startsWith(month) ? cut : 0))
+  return line.amounts.basic + (line.recovery?.amount ?? 0) - taken
+}
+
+/** What somebody whose last sheet is made is still to lose or get for days until then, in words: no other one settles it. */
+export function daysOffLeft(call: ReadCall, profile: Rec<StoredProfile>, lastDay: string) {
+  const ofTheirs = countedLines(call).first({ profile: profile.id }, { by: 'month', down: true })
+  if (!ofTheirs || ofTheirs.month < lastDay.slice(0, 7)) return []
+  const next = monthLater(ofTheirs.month, 1)
+  const left = daysOffOwed(call, next, [profile], { at: call.now.toISOString(), ofEarlier: true })
+  const { cut = 0, days = 0, earlier, back } = left(profile, Number.POSITIVE_INFINITY) ?? {}
+  return [
+    ...(cut
+      ? [`${formatTaka(cut)} too much on salary sheets, for ${plural(days, 'day')} off ${earlier}`]
+      : []),
+    ...(back ? [`${back.text}, on no salary sheet yet`] : []),
+  ]
+}
+
+type Settled = ReturnType<typeof settledDays>
+
+interface Change {
+  key: string
+  day: string
+  of: ReturnType<typeof readKey>['of']
+  /** in days' pay */
+  more: number
+  /** what the day comes to by now */
+  one?: DayOff
+}
+
+/** Parts of a day are counted in hundredths. */
+const LEAST = 0.005
+const toHundredths = (days: number) => Math.round(days * 100) / 100
+const daysIn = (changes: Change[]) => toHundredths(sumOf(changes, ({ more }) => more))
+
+const monthsOf = (changes: Change[]) => joinNames([...new Set(changes.map(({ day }) => monthYear(day)))])
+
+/** As much of what was taken for a day as it costs less now. */
+function givenBack(
+  { days, cut, free }: Required<SettledDay> = { days: 0, cut: 0, free: 0 },
+  more: number,
+): SettledDay {
+  const share = days ? more / days : 0
+  return { days: more, cut: cut * share, ...(free && { free: free * share }) }
 }

@@ -6,7 +6,7 @@ import { People } from '../../people'
 import { trySkill } from '../../testing'
 import { Holidays } from '../../time'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
-import { Lines } from './month-records'
+import { Lines, Runs } from './month-records'
 
 const EID = { day: '2026-12-05', name: 'Eid-ul-Fitr', kind: 'general', estimate: false } as const
 
@@ -52,11 +52,20 @@ test('who wasn’t there is paid less, from a new sheet to its approval', async 
   await company.save('2027-01')
   const february = async () => lineOf(await company.load('2027-02'), 'Rafi')
   expect(await february()).toMatchObject({ a: { basic: 28_800, bonus: 0 } })
-  // as an earlier version had it
+  // as earlier versions had it: they kept no days, and settled the whole raise
   company.inside(call => {
+    for (const { id, daysKnownIn: _known, ...run } of call.records(Runs).find())
+      call.records(Runs).save({ id, ...run })
     const lines = call.records(Lines)
-    const line = lines.find({ isVoid: false, month: '2027-01' }).find(({ arrears }) => arrears)
-    if (line?.arrears) lines.change(line.id, { arrears: { ...line.arrears, months: { '2026-12': 6_000 } } })
+    for (const line of lines.find({ isVoid: false })) {
+      const { each: _each, ...attendance } = line.attendance ?? {}
+      const arrears = line.arrears && { ...line.arrears, months: { '2026-12': 6_000 } }
+      lines.save({
+        ...line,
+        ...(line.attendance && { attendance }),
+        ...(arrears && { arrears }),
+      } as typeof line)
+    }
   })
   expect(await february()).toMatchObject({ a: { basic: 28_800, bonus: 0 } })
 })

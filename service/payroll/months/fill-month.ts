@@ -16,7 +16,7 @@ import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { commissionApart } from './commission-apart'
-import { cutFor, daysOffIn } from './days-off'
+import { daysOffOwed } from './days-off'
 import { festivalNote } from './festival-note'
 import { incentivesOf } from './incentive-pay'
 import { stillOverpaid } from './overpaid'
@@ -27,7 +27,12 @@ import { suggestedTax } from './suggested-tax'
  * A month that nobody has saved yet: everybody's usual pay, less and more what the month brought. `only` these people for
  * one that lacks them.
  */
-export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<string>): SheetLine[] {
+export function filledMonth(
+  call: ReadCall,
+  month: string,
+  only?: ReadonlySet<string>,
+  at?: string,
+): SheetLine[] {
   const last = monthEnd(`${month}-01`)
   const { inMonth, stays } = usualPay(call)
   const incentives = incentivesOf(call, month)
@@ -36,8 +41,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
     ({ id, status, person }) =>
       (status === 'Active' || incentives.has(person) || apart.has(person)) && (!only || only.has(id)),
   )
-  const people = profiles.map(({ person }) => person)
-  const deducted = daysOffIn(call, month, people)
+  const daysOff = daysOffOwed(call, month, profiles, { at })
   const owed = payOwed(call, month)
   const overpaidTo = stillOverpaid(call, month)
   const festival = festivalNote(call, month)
@@ -55,9 +59,8 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
       const incentive = incentives.get(profile.person) ?? 0
       const paidApart = apart.noteOf(profile)
       if (!sumOf(Object.values(amounts)) && !incentive && !paidApart) return []
-      const attendance = person && deducted(person)
-      const cut = attendance ? cutFor(attendance.days, paid) : 0
-      amounts.basic -= cut
+      const attendance = daysOff(profile, amounts.basic)
+      amounts.basic += (attendance?.back?.amount ?? 0) - (attendance?.cut ?? 0)
       const { arrears, recovery, paidFrom = joined } = owed(profile, amounts.basic)
       amounts.basic -= recovery?.amount ?? 0
       amounts.bonus += (arrears?.amount ?? 0) + incentive
@@ -88,7 +91,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
         rev: 0,
         ...calledAs(profile),
       }
-      if (attendance && attendance.days > 0) line.attendance = { ...attendance, cut }
+      if (attendance) line.attendance = attendance
       const overpaid = overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
       if (overpaid) {
         line.loan = profile.loan + overpaid.amount

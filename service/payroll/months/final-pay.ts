@@ -9,6 +9,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { People } from '../../people'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
+import { daysOffLeft } from './days-off'
 import { Runs } from './month-records'
 import { isPaidOut } from './paid-out'
 import { paidTooLong } from './paid-too-long'
@@ -25,7 +26,11 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const usual = `${formatTaka(usualSum(pay))} in a usual month, of it ${formatTaka(pay.basic)} basic`
   // there may be no next sheet for them
   const owed = owedNext(call, profile)
-  const known = owed ? [`${owed}, for earlier months`, usual] : [usual]
+  const known = [
+    ...(owed ? [`${owed}, for earlier months`] : []),
+    ...daysOffLeft(call, profile, lastDay),
+    usual,
+  ]
   const tooMuch = paidBeyond(call, profile.id, lastDay)
   if (tooMuch)
     return [

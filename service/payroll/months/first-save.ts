@@ -5,16 +5,20 @@ import { job } from '../../kernel/job'
 import { noteDown } from '../../kernel/perform'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import { writeAhead } from '../../kernel/write-ahead'
+import { changedDays, daysKnownIn } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
 import { filledMonth } from './fill-month'
 import { factsOf } from './line-changes'
 import { History, Lines, Runs, UncountedSheets } from './month-records'
 import { linesOf, linesOfThese, note, runsOf } from './runs'
+import { asSeen } from './settled-days'
 import { hasNewTin, keepTin, lineAdder, type Numbered, newLine } from './sheet-lines'
+import { daysPutRight } from './unsettled-days'
 
 /** The lines of a sheet that count once the run with this id is there. */
 export interface WrittenSheet {
   id: string
+  daysKnownIn: number
   /** those with a TIN that their profile doesn't know yet */
   withNewTin: Numbered[]
 }
@@ -23,7 +27,7 @@ export interface WrittenSheet {
 export async function writeSheet(
   call: ReadCall,
   month: string,
-  { lines, filledAt = '' }: SheetSave,
+  { lines, filledAt = '', daysKnownIn: seenIn }: SheetSave,
 ): Promise<WrittenSheet> {
   if (!lines.length) refuse('No one is on this sheet yet.')
   // a page from before sends only what was changed there: the new run would pay nobody else
@@ -44,10 +48,19 @@ export async function writeSheet(
     return coming
   })
   const sheet = { id, month, status: 'draft' } as const
+  const now = daysKnownIn(call)
   // of one moment: what is kept of everybody is asked for thousands of times
   const written = db.snapshot(() => {
-    const filled = new Map(filledMonth(call, month).map(line => [line.id, line]))
     const profiles = allProfiles(call)
+    const changed =
+      seenIn !== undefined && changedDays(call, { ...daysPutRight(call, month), at: filledAt, seq: seenIn })
+    const filled = new Map(
+      filledMonth(call, month, undefined, filledAt || undefined).map(line => {
+        const draft = known.get(line.id)
+        const { person = '' } = profiles.get(line.id) ?? {}
+        return [line.id, draft && changed ? asSeen(line, draft, changed(person)) : line]
+      }),
+    )
     return [...known.values()].map((draft, place) => ({
       // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
       id: `${id}.${place}`,
@@ -63,7 +76,7 @@ export async function writeSheet(
   const withNewTin = db
     .snapshot(() => written.filter(line => hasNewTin(call, line, allProfiles(call).get(line.profile))))
     .map(({ profile, tin, tinShown }) => ({ profile, tin, tinShown }))
-  return { id, withNewTin }
+  return { id, daysKnownIn: Math.min(now, seenIn ?? now), withNewTin }
 }
 
 const FIRST_SAVE = 'legacy:apiPaySave'
@@ -78,12 +91,13 @@ export function beginRun(
   call: ChangeCall,
   month: string,
   { lines, filledAt = '' }: SheetSave,
-  { id, withNewTin }: WrittenSheet,
+  { id, daysKnownIn, withNewTin }: WrittenSheet,
 ) {
   const now = call.now.toISOString()
   const run = call.records(Runs).add({
     ...{ id, month, run: nextRun(call, month), status: 'draft', changedIn: call.seq(), version: 0 },
     ...{ preparedBy: [call.me.id], filledAt: filledAt && filledAt < now ? filledAt : now },
+    daysKnownIn,
   })
   call.records(UncountedSheets).remove(id)
   call.forget(forgetSheet, id)

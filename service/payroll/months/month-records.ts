@@ -16,6 +16,8 @@ export interface StoredRun {
   version: number
   /** what was known of everybody's pay by then is settled with it */
   filledAt: string
+  /** the company's change up to which people's days were known with it; earlier versions don't tell */
+  daysKnownIn?: number
   /** ids of all who changed what stands in it */
   preparedBy: string[]
   /** opened again as somebody else had approved it: the next change is what needs another pair of eyes, whoever prepared the rest */
@@ -57,6 +59,8 @@ export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
   run: string
   month: string
   profile: string
+  /** when it was worked out, where the next month's sheet had been made without it */
+  addedAt?: string
   /** of a run that was voided: it counts nowhere */
   isVoid: boolean
   tin: Sealed | null

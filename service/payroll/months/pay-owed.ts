@@ -1,19 +1,21 @@
-import { laterOf, monthLater, monthStart, shortDate, todayBd } from '../../../model/dates'
+import { laterOf, monthEnd, monthLater, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
+import { DAYS_A_MONTH } from '../../../model/payroll/days-a-month'
 import { MONTHS_PUT_RIGHT, usualSum } from '../../../model/payroll/graded-pay'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
-import { asItStood } from '../../kernel/store/as-it-stood'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { Profiles, type StoredProfile } from '../profiles/profile-records'
+import { deductedDays } from '../../time'
+import { paidAt } from '../profiles/paid-at'
+import type { StoredProfile } from '../profiles/profile-records'
 import { MONTHS_LATE } from '../profiles/stays'
 import { usualPay } from '../profiles/usual-pay'
-import { cutFor, daysOffIn } from './days-off'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
+import { readKey, settledDays, takenOffBasic } from './settled-days'
 
 /** Each head of a sheet is rounded by itself. */
 export const ROUNDED = 3
@@ -24,7 +26,7 @@ export const ROUNDED = 3
  * whose sheet was made before anybody wrote down that they had joined. Nobody gives back more than `most` at once.
  */
 export function payOwed(call: ReadCall, month: string) {
-  const { inMonth, changedFrom, stays } = usualPay(call)
+  const { on, inMonth, changedFrom, stays } = usualPay(call)
   const from = monthLater(month, -MONTHS_PUT_RIGHT)
   const runs = call.records(Runs).find({ month: { from } }, { by: 'month' })
   const earlier = runs.filter(run => run.month < month && run.status !== 'void')
@@ -60,6 +62,20 @@ export function payOwed(call: ReadCall, month: string) {
     ) as [number, number]
     const isPutRight = isOnLine(line, sum) && !isOnLine(line, sumBefore)
     return sumBefore && !isPutRight ? before : profile
+  }
+
+  /** By how much days on which somebody wasn't there cost more by what they earn now; those before their first day cost nothing. */
+  function dearerDaysOff(profile: StoredProfile, month: string, lines: StoredLine[]) {
+    const settled = [...settledDays(lines)].map(([key, day]) => ({ ...readKey(key), ...day }))
+    return Math.round(
+      sumOf(
+        settled.filter(({ day }) => day.startsWith(month)),
+        ({ day, of, days, free, cut }) => {
+          const isPaid = of === 'often' || stays.daysPaid(profile, [day]).length
+          return (isPaid ? (on(profile, day).basic / DAYS_A_MONTH) * (days - free) : 0) - cut
+        },
+      ),
+    )
   }
 
   /** After a sheet of a later month, voided by now or not: that may have settled what the one before it lacked. */
@@ -122,11 +138,18 @@ export function payOwed(call: ReadCall, month: string) {
         paid,
         lines.filter(({ run }) => madeAt(run) > (seen?.since ?? '')),
       )
+      const isOlder = run.daysKnownIn === undefined
       // nobody was absent before their first day
       const daysOff =
-        moved && line?.attendance && colleague ? daysOffIn(call, paid, [person])(colleague).days : undefined
+        moved && isOlder && line?.attendance && colleague
+          ? deductedDays(call, `${paid}-01`, monthEnd(`${paid}-01`), [person])(colleague).days
+          : undefined
+      const dearer =
+        more || isMadeAnew(run)
+          ? dearerDaysOff(known, paid, lines) + (more && isOlder ? dearerThen(now, line, daysOff) : 0)
+          : 0
       // earlier versions settled days off as well: nobody gives that back
-      const owed = settled === more ? 0 : more - (more && dearerDaysOff(now, line, daysOff)) - settled
+      const owed = isOlder && settled === more ? 0 : more - dearer - settled
       return owed ? [[paid, owed]] : []
     })
     const first = changed.find(({ month }) => month === missed[0]?.[0])
@@ -155,17 +178,6 @@ export function payOwed(call: ReadCall, month: string) {
 /** The earliest day from which something changed by the end of the month beside it. */
 const firstOf = (days: (readonly [month: string, day: string | undefined])[]) =>
   days.flatMap(([month, day]) => (day && day.slice(0, 7) <= month ? day : [])).sort()[0]
-
-/** With the pay of a moment, where somebody set other pay by hand since. */
-function paidAt(call: ReadCall, profile: Rec<StoredProfile>, moment: string): Rec<StoredProfile> {
-  if (profile.paySince <= moment) return profile
-  const since = call
-    .records(Profiles)
-    .past(profile.id)
-    .filter(({ at }) => at > moment)
-  const { amounts, paySince } = asItStood(profile, since, '')
-  return { ...profile, amounts, paySince }
-}
 
 /** What the next sheet is to bring somebody for earlier months, in words. */
 export const owedNext = (call: ReadCall, profile: Rec<StoredProfile>) => textOf(nextOwed(call, profile))
@@ -206,16 +218,21 @@ export type OfMonth = [month: string, amount: number]
 
 /** What a line paid of a usual month, before days off and what was taken back. */
 export const usualPart = ({ amounts, attendance, recovery }: StoredLine) =>
-  usualSum(amounts) + (attendance?.cut ?? 0) + (recovery?.amount ?? 0)
+  usualSum(amounts) + takenOffBasic({ attendance, recovery })
 
 const isOnLine = (line: StoredLine, sum: number) => Math.abs(usualPart(line) - sum) <= ROUNDED
 
-/** By how much the days on which somebody wasn't there cost more by what they earn now, where `most` of them still count. */
-const dearerDaysOff = (
-  now: Parameters<typeof cutFor>[1],
+/** The same for a line of an earlier version, which doesn't tell the days: `most` of them still count. */
+function dearerThen(
+  { amounts, basic }: { amounts: StoredLine['amounts']; basic: number },
   { attendance }: Partial<StoredLine> = {},
   most = Number.POSITIVE_INFINITY,
-) => (attendance ? cutFor(Math.min(attendance.days, most), now) - attendance.cut : 0)
+) {
+  const { days = 0, cut = 0, cost = cut, each } = attendance ?? {}
+  if (each) return 0
+  const taken = cost && cut / cost
+  return Math.min(amounts.basic, Math.round((basic / DAYS_A_MONTH) * Math.min(days, most) * taken)) - cut
+}
 
 const settledFor = (month: string, lines: StoredLine[]) =>
   sumOf(lines, ({ arrears, recovery }) => (arrears?.months?.[month] ?? 0) - (recovery?.months?.[month] ?? 0))

@@ -5,6 +5,7 @@ import { Documents } from '../../documents'
 import type { ReadCall } from '../../kernel/call'
 import { knownUpTo, listMark } from '../../kernel/known-list'
 import { departmentNames } from '../../people'
+import { daysKnownIn } from '../../time'
 import { Profiles } from '../profiles/profile-records'
 import { payVersions, seenProfiles } from '../profiles/seen-profiles'
 import { commissionApart } from './commission-apart'
@@ -94,7 +95,7 @@ function sheetWith(call: ReadCall, month: string, people: SheetPart): Omit<Salar
     files: filesOf(call, run),
     saved: Boolean(run),
     festival: otherFestival(call, month),
-    ...(!run && { from: true, filledAt: call.now.toISOString() }),
+    ...(!run && { from: true, filledAt: call.now.toISOString(), daysKnownIn: daysKnownIn(call) }),
     ...(shown && { run: runView(call, shown, run ? linesOf(call, run.id) : [], runs) }),
     ...(task && { task }),
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),

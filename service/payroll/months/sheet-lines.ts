@@ -1,4 +1,5 @@
 import { sumOf } from '../../../model/numbers'
+import { GRADED_HEADS } from '../../../model/payroll/graded-pay'
 import { grossPay, isMasked, tinDigits, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -19,10 +20,12 @@ import { groupIn } from '../profiles/tax-free'
 import { withIncentive } from './incentive-pay'
 import { Lines, type StoredLine, type StoredRun } from './month-records'
 import { stillKept } from './overpaid'
+import { stillCut } from './settled-days'
 import { suggestedTax, taxedAnew } from './suggested-tax'
+import { workedOutAt } from './unsettled-days'
 
 /** Adds people to a sheet. Who was typed in gets a profile, and is known by their TIN from then on. */
-export function lineAdder(call: ChangeCall, run: SheetRun) {
+export function lineAdder(call: ChangeCall, run: SheetRun & Pick<StoredRun, 'filledAt'>) {
   const profiles = call.records(Profiles)
   let byTin: Map<string, string> | undefined
 
@@ -45,8 +48,12 @@ export function lineAdder(call: ChangeCall, run: SheetRun) {
     return id
   }
 
+  const at = workedOutAt(call, run.month)
   return (draft: SheetLineDraft, filled?: SheetLine) =>
-    call.records(Lines).add(newLine(call, run, profiles.need(draft.id || profileOf(draft)), draft, filled))
+    call.records(Lines).add({
+      ...newLine(call, run, profiles.need(draft.id || profileOf(draft)), draft, filled),
+      ...(at > run.filledAt && { addedAt: at }),
+    })
 }
 
 /** The line of somebody whom a sheet lacked. */
@@ -89,8 +96,7 @@ export function paidBefore({
 }
 
 /** What the month did to their pay. */
-const broughtBy = ({ attendance, part, raised, festival }: SheetLine) => ({
-  ...(attendance && { attendance }),
+const broughtBy = ({ part, raised, festival }: SheetLine) => ({
   ...(part && { part }),
   ...(raised && { raised }),
   ...(festival && { festival }),
@@ -102,14 +108,27 @@ export const stillSettled = (
     arrears,
     recovery,
     amounts,
+    attendance,
     ...before
-  }: Pick<SheetLine, 'arrears' | 'recovery' | 'overpaid' | 'amounts' | 'loan'>,
+  }: Pick<SheetLine, 'arrears' | 'recovery' | 'attendance' | 'overpaid' | 'amounts' | 'loan'>,
   line: Pick<StoredLine, 'amounts' | 'bonusSplit' | 'loan'>,
-) => ({
-  ...{ overpaid: stillKept(before, line.loan) },
-  ...(arrears && mayBeArrears(line) >= arrears.amount && { arrears }),
-  ...(recovery && line.amounts.basic < typedTaka(amounts.basic) + recovery.amount && { recovery }),
-})
+) => {
+  const more = line.amounts.basic - typedTaka(amounts.basic)
+  const isRecovered = recovery && more < recovery.amount
+  const isOtherwiseSame = GRADED_HEADS.every(
+    head => head === 'basic' || line.amounts[head] === typedTaka(amounts[head]),
+  )
+  return {
+    ...{ overpaid: stillKept(before, line.loan) },
+    ...(arrears && mayBeArrears(line) >= arrears.amount && { arrears }),
+    ...(isRecovered && { recovery }),
+    ...(attendance && {
+      attendance: isOtherwiseSame
+        ? stillCut(attendance, more - (isRecovered ? 0 : (recovery?.amount ?? 0)))
+        : attendance,
+    }),
+  }
+}
 
 /** What of a bonus is arrears, or was said to be nothing else yet. */
 const mayBeArrears = ({ amounts, bonusSplit }: Pick<StoredLine, 'amounts' | 'bonusSplit'>) =>

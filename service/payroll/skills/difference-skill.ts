@@ -196,6 +196,7 @@ export const reasonsIn = ({ part, raised, attendance, arrears, incentive }: Line
   ...(part ? [`paid for ${part}`] : []),
   ...(raised ? [`other pay from ${shortDate(raised)}`] : []),
   ...(attendance?.cut ? [`${formatTaka(attendance.cut)} off for ${plural(attendance.days, 'day')}`] : []),
+  ...(attendance?.back ? [attendance.back.text] : []),
   ...(arrears ? [`${formatTaka(arrears.amount)} owed from before`] : []),
   ...(incentive ? [`${formatTaka(incentive)} of commission`] : []),
 ]

@@ -208,7 +208,7 @@ export const payOfPerson = skill({
       const isFixed = run?.status === 'approved' && attendance?.absent
       const why =
         kinds && attendance?.cut
-          ? ` Attendance takes off ${daysText(attendance)}${isFixed ? ', as it stood when the sheet was made: leave approved since then changes nothing in it' : ''}.`
+          ? ` Attendance takes off ${daysText(attendance)}${isFixed ? ', as it stood when the sheet was made: leave approved since then comes with the next one' : ''}.`
           : ''
       const payment =
         isOfPayment && run?.status === 'approved'

@@ -531,7 +531,8 @@ async function keptBackBy(work: Work, { id }: { id: string }) {
   if (!slip) return ''
   const { month, net, attendance } = slip
   const days = attendance?.cut ? ` Attendance takes off ${daysText(attendance)}.` : ''
-  return `From your pay of ${monthYear(month)}, ${cutText(slip)}: you get ${formatTaka(net)}.${days} `
+  const back = attendance?.back ? ` You get ${attendance.back.text}.` : ''
+  return `From your pay of ${monthYear(month)}, ${cutText(slip)}: you get ${formatTaka(net)}.${days}${back} `
 }
 
 /** Whoever says that they got less may have got as much. */

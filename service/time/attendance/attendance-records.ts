@@ -47,8 +47,11 @@ export const AttendanceChanges = kind<{
   text: string
 }>('attendance_change', {
   area: null,
-  columns: ['personId', 'day'],
-  indexes: [['personId', 'day']],
+  columns: ['personId', 'day', 'at'],
+  indexes: [
+    ['personId', 'day'],
+    ['day', 'at'],
+  ],
   about: 'personId',
 })
 

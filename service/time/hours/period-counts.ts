@@ -40,6 +40,8 @@ interface PeriodCount {
   cost: number
   short: number
   deduct: number
+  /** those of the weeks that were short, each with the day on which it ended */
+  shortWeeks: Pick<WeekCount, 'end' | 'short'>[]
 }
 
 /**
@@ -68,7 +70,7 @@ export function periodCounter(
     return {
       overtimeMin: before.overtimeMin + sumOf(recent, ({ overtimeMin }) => overtimeMin),
       absent: before.absent + recent.filter(({ status }) => status === 'absent').length,
-      ...{ lates, cost, short: before.short },
+      ...{ lates, cost, short: before.short, shortWeeks: before.shortWeeks },
       deduct: recent.some(day => day.late || day.cost)
         ? toDeduct({ lates, cost, short: before.short })
         : before.deduct,
@@ -77,8 +79,9 @@ export function periodCounter(
   const countPast = (id: string) => {
     const own = weeks.flatMap(({ known, unsettled }) => known.get(id) ?? unsettled.get(id) ?? [])
     const days = own.flatMap(week => week.days).filter(({ day }) => begins <= day && day <= to)
-    const short = sumOf(own, week => (since <= week.end && week.end <= to ? week.short : 0))
-    const before = { ...NOTHING, short, deduct: toDeduct({ ...NOTHING, short }) }
+    const shortWeeks = own.filter(({ end, short }) => short && since <= end && end <= to)
+    const short = sumOf(shortWeeks, week => week.short)
+    const before = { ...NOTHING, short, shortWeeks, deduct: toDeduct({ ...NOTHING, short }) }
     const counted = { over: days, now: [], ...withDays(before, days) }
     if (weeks.every(({ unsettled }) => !unsettled.has(id))) past.set(id, counted)
     return counted
@@ -90,7 +93,9 @@ export function periodCounter(
   }
 }
 
-const NOTHING = { overtimeMin: 0, absent: 0, lates: [] as DayCount[], cost: 0, short: 0, deduct: 0 }
+const NOTHING: Omit<PeriodCount, 'over' | 'now'> = {
+  ...{ overtimeMin: 0, absent: 0, lates: [], cost: 0, short: 0, deduct: 0, shortWeeks: [] },
+}
 
 function weeksOver(call: ReadCall, from: string, to: string, people: string[]) {
   const yesterday = addDays(todayBd(call.now), -1)

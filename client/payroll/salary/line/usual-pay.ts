@@ -12,4 +12,4 @@ export const usualPay = ({
   part,
   raised,
 }: Pick<WorkingLine, 'amounts' | 'attendance' | 'recovery' | 'part' | 'raised'>) =>
-  part || raised || attendance?.cut || recovery ? undefined : { ...amounts, bonus: 0 }
+  part || raised || attendance?.cut || attendance?.back || recovery ? undefined : { ...amounts, bonus: 0 }

@@ -106,11 +106,16 @@ function Notes({
           title={
             attendance.cut
               ? 'From Time › Attendance. Change Basic if this is wrong.'
-              : 'From Time › Attendance. Basic came from last month, so nothing was taken off: change Basic if these days should be deducted.'
+              : 'From Time › Attendance. Basic stands as if they had been there: change it if these days should be deducted.'
           }
         >
           {attendance.cut ? `${formatTaka(attendance.cut)} off basic for ` : 'Not deducted: '}
           {daysToDeduct(attendance)}
+        </Note>
+      )}
+      {attendance?.back && (
+        <Note title="From Time › Attendance. An earlier month took these days off: leave or a fix was approved since.">
+          {attendance.back.text}, added to Basic
         </Note>
       )}
       {arrears && arrears.amount > 0 && (
@@ -172,12 +177,13 @@ const Note = ({
   </span>
 )
 
-function daysToDeduct({ days, absent, unpaid, half, late }: NonNullable<WorkingLine['attendance']>) {
+function daysToDeduct({ days, absent, unpaid, half, late, earlier }: NonNullable<WorkingLine['attendance']>) {
   const parts = [
     absent && `${absent} absent`,
     unpaid && `${unpaid} unpaid leave`,
     half && `${half} half`,
     late && `${late} late`,
   ]
-  return `${plural(days, 'day')} to deduct (${parts.filter(Boolean).join(', ')})`
+  const why = parts.filter(Boolean).join(', ')
+  return [`${plural(days, 'day')} to deduct`, why && `(${why})`, earlier].filter(Boolean).join(' ')
 }

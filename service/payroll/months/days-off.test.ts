@@ -1,0 +1,311 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { addDays, daysOf, monthEnd, weekdayOf } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
+import { usualSum } from '../../../model/payroll/graded-pay'
+import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
+import { Lines, Runs } from './month-records'
+
+/** Rafi earns 42,000, of it 25,200 basic: each day on which he isn't there costs him 840. */
+let company: PayingCompany
+let recorded: string
+beforeEach(async () => {
+  company = await openPayingCompany()
+  recorded = '2026-11-30'
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
+})
+afterEach(() => company.close())
+
+/** Goes on to a moment, by which he had come on all days before it but these. */
+async function goTo(moment: string, away: string[] = []) {
+  company.clock.now = new Date(`${moment}:00+06:00`)
+  const [, ...days] = daysOf(recorded, moment.slice(0, 10)).slice(0, -1)
+  recorded = days.at(-1) ?? recorded
+  const came = days.filter(day => weekdayOf(day) !== FRIDAY && !away.includes(day))
+  const rows = came.map(day => ({ who: 'rafi@meghna.test', day, in: '09:00', out: '18:00' }))
+  if (rows.length) await company.as('ayesha').rpc('time.attendance.import', rows)
+  await company.pass({ minutes: 1 })
+}
+const FRIDAY = 5
+
+const rafi = async (month: string) => lineOf(await company.load(month), 'Rafi')
+const basicIn = async (month: string) => (await rafi(month)).a.basic
+
+async function save(...months: string[]) {
+  for (const month of months) {
+    await company.save(month)
+    await company.pass({ minutes: 1 })
+  }
+}
+
+async function leave(start: string, end: string, isPaid: boolean) {
+  const { types } = await company.as('rafi').rpc('time.boot')
+  const typeId = types.find(({ name, paid }) => (isPaid ? /sick/i.test(name) : !paid))?.id ?? ''
+  const asked = { personId: company.ids.rafi, typeId, start, end, half: 'none', reason: 'Fever' } as const
+  const { id, rev, status } = await company.as('farhana').rpc('time.leave.request', asked)
+  if (status === 'pending')
+    await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
+  await company.pass({ hours: 1 })
+  return id
+}
+
+test('leave and fixes that are decided after the approval come with the next sheet, once', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
+  await save('2026-12')
+  await company.approve('2026-12')
+  expect(await basicIn('2026-12')).toBe(25_200 - 3 * 840)
+  await leave('2026-12-20', '2026-12-21', true)
+  const { rafi: id } = company.ids
+  await company.as('ayesha').rpc('time.attendance.edit', id, '2026-12-22', '09:00', '18:00', 'At the buyer')
+  const late = await leave('2026-12-28', '2026-12-29', false)
+
+  await goTo('2027-02-01T10:00', ['2027-01-12'])
+  expect(await rafi('2027-01')).toMatchObject({
+    a: { basic: 25_200 },
+    att: {
+      ...{ days: 3, cut: 2_520, absent: 1, unpaid: 2, earlier: '2 of them in December 2026' },
+      back: { amount: 2_520, text: '৳2,520 back for 3 days in December 2026' },
+    },
+  })
+  await save('2027-01')
+  await company.as('farhana').rpc('time.leave.cancel', late, 'Was at work after all')
+  await goTo('2027-03-01T10:00')
+  expect(await basicIn('2027-02')).toBe(25_200 + 2 * 840)
+  await save('2027-02')
+  await goTo('2027-04-01T10:00')
+  expect(await basicIn('2027-03')).toBe(25_200)
+})
+
+test('each day is taken off once, whenever sheets are made, also anew', async () => {
+  await goTo('2026-12-10T10:00')
+  await save('2027-01')
+  // he stays away on the very day on which the sheet is made, too
+  await goTo('2026-12-28T10:00', ['2026-12-15', '2026-12-16'])
+  await save('2026-12')
+  await goTo('2027-03-01T10:00', ['2026-12-28', '2026-12-30', '2027-01-12'])
+  expect([await basicIn('2026-12'), await basicIn('2027-01')]).toEqual([25_200 - 2 * 840, 25_200])
+  expect(await basicIn('2027-02')).toBe(25_200 - 3 * 840)
+  await save('2027-02')
+  for (const [month, basic] of [
+    ['2026-12', 25_200 - 2 * 840],
+    ['2027-02', 25_200 - 3 * 840],
+  ] as const) {
+    await company.as('ayesha').rpc('payroll.void', month, 'Overtime was forgotten')
+    await company.pass({ minutes: 1 })
+    await save(month)
+    expect(await basicIn(month)).toBe(basic)
+  }
+  await goTo('2027-04-01T10:00')
+  expect(await basicIn('2027-03')).toBe(25_200)
+})
+
+test('months whose sheets were all made ahead are settled once they are over', async () => {
+  await goTo('2026-12-05T10:00')
+  await save('2026-12', '2027-01')
+  await goTo('2027-03-01T10:00', ['2026-12-15', '2027-01-12', '2027-02-09'])
+  expect(await basicIn('2027-02')).toBe(25_200 - 3 * 840)
+})
+
+test('who is often late loses a day, however many sheets it takes to count', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { latesPerDay: 3 })
+  const late = ['2026-12-07', '2026-12-08', '2026-12-29']
+  const come = () =>
+    company.as('ayesha').rpc(
+      'time.attendance.import',
+      late
+        .filter(day => day <= recorded)
+        .map(day => ({ who: 'rafi@meghna.test', day, in: '09:40', out: '18:40' })),
+    )
+  await goTo('2026-12-20T10:00', late)
+  await come()
+  await save('2026-12')
+  await goTo('2027-02-01T10:00', late)
+  await come()
+  expect([await basicIn('2026-12'), await basicIn('2027-01')]).toEqual([25_200, 25_200 - 840])
+})
+
+test('a day costs what was earned on it, and what its officer put back stays with him', async () => {
+  const away = daysOf('2026-12-06', '2026-12-10')
+  await goTo('2027-01-01T10:00', away)
+  await company.pay(company.ids.rafi, 63_000, '2026-12-16')
+  expect(await rafi('2026-12')).toMatchObject({ att: { days: 5, cut: 4_200 } })
+  await save('2026-12')
+  await company.save('2026-12', lines =>
+    lines.map(line =>
+      line.name.startsWith('Rafi')
+        ? { ...line, a: { ...line.a, basic: Number(line.a.basic) + 4_200 } }
+        : line,
+    ),
+  )
+  expect((await rafi('2026-12')).att).toMatchObject({ days: 5, cut: 0 })
+  await company.pass({ hours: 1 })
+  await company.pay(company.ids.rafi, 63_000, '2026-12-01')
+  await leave('2026-12-06', '2026-12-07', true)
+  await goTo('2027-02-01T10:00')
+  // 15 of December's 31 days at 21,000 more
+  expect((await rafi('2027-01')).a).toMatchObject({ basic: 37_800, bonus: 10_161 })
+})
+
+test('what is decided while a sheet is open goes with the next', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21'])
+  const seen = await company.load('2026-12')
+  await company.pass({ hours: 1 })
+  await leave('2026-12-20', '2026-12-21', true)
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(seen), lines: seen.lines })
+  expect(await rafi('2026-12')).toMatchObject({ a: { basic: 25_200 - 1_680 }, att: { days: 2, cut: 1_680 } })
+  await goTo('2027-02-01T10:00')
+  expect(await basicIn('2027-01')).toBe(25_200 + 1_680)
+})
+
+test('other rules, and months of earlier versions, change nothing for days that were counted', async () => {
+  const { rpc } = company.as('ayesha')
+  await rpc('time.settings.save', { latesPerDay: 3 })
+  await goTo('2026-12-20T10:00', ['2026-12-08'])
+  await save('2026-12')
+  const factory = (await rpc('time.patterns.list')).templates.find(({ key }) => key === 'factory')
+  if (!factory) throw new Error('There are no such hours')
+  // by these he came an hour late each day
+  const { pattern } = await rpc('time.patterns.save', { ...factory.body, name: 'From eight' }, '2026-12-01')
+  const hours = { patternId: pattern.id, scope: 'person', consent: [] as string[] } as const
+  await rpc('time.patterns.assign', {
+    ...hours,
+    keys: [company.ids.rafi],
+    from: '2026-12-01',
+    to: '2026-12-19',
+  })
+  expect(
+    (await rpc('time.attendance.month', '2026-12', '')).rows.find(({ name }) => name === 'Rafi Islam')?.totals
+      .late,
+  ).toBeGreaterThan(9)
+  await goTo('2027-01-01T10:00')
+  expect(await basicIn('2027-01')).toBe(25_200)
+
+  // as an earlier version had it
+  company.inside(call => {
+    for (const { daysKnownIn: _known, ...run } of call.records(Runs).find()) call.records(Runs).save(run)
+    for (const line of call.records(Lines).find({ isVoid: false })) {
+      const { each: _each, ...attendance } = line.attendance ?? {}
+      if (line.attendance) call.records(Lines).save({ ...line, attendance } as typeof line)
+    }
+  })
+  await leave('2026-12-08', '2026-12-08', true)
+  await leave('2026-12-27', '2026-12-27', false)
+  await goTo('2027-02-01T10:00')
+  // only the days after its sheet are still to be settled
+  expect(await basicIn('2027-01')).toBe(25_200 - 840)
+})
+
+test('whoever leaves is told what their last sheet took too little or too much for days off', async () => {
+  await goTo('2026-12-20T10:00', ['2026-12-08'])
+  await save('2026-12')
+  const { rpc } = company.as('ayesha')
+  await rpc('people.offboard.start', company.ids.rafi, '2026-12-31', 'Resigned')
+  await leave('2026-12-08', '2026-12-08', true)
+  await goTo('2027-01-01T10:00', ['2026-12-22', '2026-12-23'])
+  const { items } = await rpc('people.offboard', company.ids.rafi)
+  expect(items.flatMap(({ dues = [] }) => dues)).toEqual(
+    expect.arrayContaining([
+      '৳1,680 too much on salary sheets, for 2 days off in December 2026',
+      '৳840 back for 1 day in December 2026, on no salary sheet yet',
+    ]),
+  )
+})
+
+test.each([1, 2, 3, 4, 5, 6, 7, 8])(
+  'whatever is decided late, and in which order sheets are made, each day costs once (%i)',
+  async seed => {
+    const random = randomFrom(seed)
+    const oneOf = <One>(list: readonly One[]) => list[Math.floor(random() * list.length)] as One
+    const missed = new Set<string>()
+    const leaves: { id: string; days: string[]; isPaid: boolean }[] = []
+    const raises: [from: string, gross: number][] = [['2020-01-01', 42_000]]
+    const made: string[] = []
+
+    const goOn = async (moment: string, most = 0.15) => {
+      const days = daysOf(addDays(recorded, 1), moment.slice(0, 10)).slice(0, -1)
+      for (const day of days) if (random() < most) missed.add(day)
+      await goTo(moment, [...missed])
+    }
+    const happens: Record<string, (day: string) => Promise<unknown>> = {
+      async leave(day) {
+        const days = daysOf(day, addDays(day, oneOf([0, 2, 9])))
+        if (leaves.some(one => one.days.some(other => days.includes(other)))) return
+        const isPaid = random() < 0.5
+        leaves.push({ id: await leave(day, days.at(-1) ?? day, isPaid), days, isPaid })
+      },
+      async 'no leave after all'() {
+        const { id } = leaves.pop() ?? {}
+        if (id) await company.as('farhana').rpc('time.leave.cancel', id, 'Was at work after all')
+      },
+      async fix(day) {
+        const [came, left] = missed.has(day) ? ['09:00', '18:00'] : ['', '']
+        if (!missed.delete(day)) missed.add(day)
+        await company.as('ayesha').rpc('time.attendance.edit', company.ids.rafi, day, came, left, 'Put right')
+      },
+      async raise(day) {
+        const gross = oneOf([42_000, 48_000, 63_000])
+        raises.push([day, gross])
+        const raise = { level: 'S2', reason: 'increment', effective: day, gross, note: '' } as const
+        await company.as('ayesha').rpc('grades.person.set', company.ids.rafi, raise)
+      },
+      async anew() {
+        const month = oneOf(made)
+        await company.as('ayesha').rpc('payroll.void', month, 'Overtime was forgotten')
+        await company.pass({ minutes: 1 })
+        await save(month)
+      },
+    }
+
+    for (const [month, next] of [
+      ['2026-12', '2027-01'],
+      ['2027-01', '2027-02'],
+      ['2027-02', '2027-03'],
+    ] as const) {
+      await goOn(oneOf([`${month}-20T10:30`, `${month}-27T20:00`, `${next}-01T10:30`, `${next}-04T10:30`]))
+      for (const one of random() < 0.3 ? [next, month] : [month])
+        if (!made.includes(one)) {
+          await save(one)
+          made.push(one)
+        }
+      for (let times = 0; times < 3; times++) {
+        const day = addDays(recorded, -Math.floor(random() * 40))
+        await happens[oneOf(Object.keys(happens))]?.(day > '2026-12-02' ? day : '2026-12-02')
+        await company.pass({ hours: 1 })
+      }
+    }
+    // nothing happens any more: what is left goes with these
+    for (const [month, next] of [
+      ['2027-03', '2027-04'],
+      ['2027-04', '2027-05'],
+      ['2027-05', '2027-06'],
+    ] as const) {
+      await goOn(`${next}-03T10:00`, 0)
+      if (made.includes(month)) continue
+      await save(month)
+      made.push(month)
+    }
+
+    const grossOn = (day: string) =>
+      raises.reduce((newest, one) => (one[0] <= day && one[0] >= newest[0] ? one : newest))[1]
+    const isOff = (day: string) => {
+      const onLeave = leaves.find(({ days }) => days.includes(day))
+      return weekdayOf(day) !== FRIDAY && (onLeave ? !onLeave.isPaid : missed.has(day))
+    }
+    const due = sumOf(made, month => {
+      const days = daysOf(`${month}-01`, monthEnd(`${month}-01`))
+      // three fifths are basic, of which each day off costs a thirtieth
+      return sumOf(days, day => grossOn(day) * (1 / days.length - (isOff(day) ? 0.6 / 30 : 0)))
+    })
+    const lines = await Promise.all(made.map(rafi))
+    const paid = sumOf(lines, ({ a }) => usualSum(a) + Number(a.bonus))
+    // each part of a month is rounded by itself
+    expect(Math.abs(paid - due)).toBeLessThan(12)
+  },
+)
+
+function randomFrom(seed: number) {
+  let last = seed * 104_729
+  return () => {
+    last = (last * 1_103_515_245 + 12_345) % 2_147_483_648
+    return last / 2_147_483_648
+  }
+}
