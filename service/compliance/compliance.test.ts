@@ -146,6 +146,23 @@ test('an obligation that is switched off leaves its past, and open tasks follow 
   expect(await outcome(owner.rpc('legacy:apiKxRuleDelete', rule))).toBe('error')
 })
 
+test('a day that the company takes off moves its own tasks, and none that an authority waits for', async () => {
+  const { rule } = await setUp()
+  const salaryTax = 'OB-002'
+  const owner = company.as('ayesha')
+  const inFebruary = async () =>
+    (await boot('ayesha')).tasks
+      .filter(({ rid, due }) => [rule, salaryTax].includes(rid) && due.startsWith('2027-02'))
+      .map(({ rid, due }) => `${rid === rule ? 'rent' : 'tax'} ${due}`)
+      .sort()
+  const closed = (kind: 'company' | 'executive') =>
+    owner.rpc('time.holidays.save', { day: '2027-02-14', name: 'Closed', kind })
+  await closed('company')
+  expect(await inFebruary()).toEqual(['rent 2027-02-15', 'tax 2027-02-14'])
+  await closed('executive')
+  expect(await inFebruary()).toEqual(['rent 2027-02-15', 'tax 2027-02-15'])
+})
+
 const tasksOf = async (...rules: string[]) =>
   (await boot('ayesha')).tasks
     .filter(({ rid, st, due }) => rules.includes(rid) && st === 'To do' && due < '2027-10-31')

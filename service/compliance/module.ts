@@ -88,6 +88,7 @@ export const compliance: Module = {
     'compliance.law_2026_12': followLaw,
     'compliance.held_vat': followHeldVat,
     'compliance.tax_returns': closeEarlierReturns,
+    'compliance.company_days': moveOffHolidays,
   },
   boot(call) {
     const perms = call.me.permissions
@@ -112,7 +113,7 @@ export const compliance: Module = {
     'document.filed': placeFiledPaper,
     'document.placed': linkPlacedPaper,
     'document.unplaced': unlinkPlacedPaper,
-    'holidays.changed': call => moveOffHolidays(call),
+    'holidays.changed': moveOffHolidays,
     'meeting.held': closeMeetingTasks,
     'meeting.undone': reopenMeetingTasks,
     'payroll.filesOutdated': (call, { document }) => takeBackEtdsFiles(call, document),

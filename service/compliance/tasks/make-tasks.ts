@@ -3,7 +3,7 @@ import { PERIOD_LETTERS } from '../../../model/compliance/due-code'
 import { type Occurrence, occurrencesOf, shiftedDay } from '../../../model/compliance/due-dates'
 import { addDays, dayOfMoment, monthEnd, todayBd, weekdayOf } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { companyHolidays } from '../../time'
+import { companyHolidays, publicHolidays } from '../../time'
 import { OBLIGATIONS } from '../library/library'
 import { complianceStaff } from '../rights'
 import { isOwed, type Rule, ruleOf, rulesOf } from '../rules/rules'
@@ -93,10 +93,12 @@ export function datesOf(call: ReadCall, earliest: string, months = 12) {
   const { answers } = settings.get(call)
   const from = answers && answers.trackFrom > earliest ? answers.trackFrom : earliest
   const to = monthEnd(todayBd(call.now), months)
-  const isWorkday = workdays(call)
+  const workdays = workdaysFor(call)
   const isDone = doneOtherwise(call)
   return (rule: Rule) =>
-    answers ? occurrencesOf(rule, { from, to, isWorkday }).filter(one => !isDone(rule, one)) : []
+    answers
+      ? occurrencesOf(rule, { from, to, isWorkday: workdays(rule) }).filter(one => !isDone(rule, one))
+      : []
 }
 
 /** A quarter begins with a month and has its key: whoever changes how often something is due needs a task for both. */
@@ -108,11 +110,11 @@ export function idFor(call: ReadCall, { id: rule, rep }: Rule, { key, per }: Occ
 
 /** Open tasks follow holidays that were added or moved, unless somebody chose their day. */
 export function moveOffHolidays(call: ChangeCall) {
-  const isWorkday = workdays(call)
+  const workdays = workdaysFor(call)
   for (const { id, rid, legal, due, isMoved } of call.records(Tasks).find({ isOpen: true })) {
     const rule = ruleOf(call, rid)
     if (!rule || isMoved || !legal || due < todayBd(call.now)) continue
-    const moved = shiftedDay(legal, rule.shift, isWorkday)
+    const moved = shiftedDay(legal, rule.shift, workdays(rule))
     if (moved !== due) call.records(Tasks).change(id, { due: moved }, 'Weekends and holidays')
   }
 }
@@ -194,8 +196,15 @@ const fromRule = (rule: Rule, { per, due, legal, opens }: Occurrence) => ({
   ...(opens && { opens }),
 })
 
-function workdays(call: ReadCall) {
+/** Whom a company owes what no authority waits for. */
+const AMONG_US = ['Employees', 'Board of directors', 'Members', 'Safety committee']
+
+/** An authority is open on a day that a company takes off. */
+function workdaysFor(call: ReadCall) {
   const weekend = weekendDays(settings.get(call).weekendDays)
-  const holidays = companyHolidays(call)
-  return (day: string) => !weekend.includes(weekdayOf(day)) && !holidays.has(day)
+  const [own, common] = [companyHolidays(call), publicHolidays(call)]
+  return ({ isOwn, auth }: Rule) => {
+    const holidays = isOwn || AMONG_US.includes(auth) ? own : common
+    return (day: string) => !weekend.includes(weekdayOf(day)) && !holidays.has(day)
+  }
 }
