@@ -24,7 +24,7 @@ import { type BookSums, bookSums } from '../reports/book-sums'
 import { claimObstacle, claimsInVain } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
 import { carriedInto, owedOn } from './carried-vat'
-import { isBought } from './is-bought'
+import { boughtIn } from './is-bought'
 import { challansOfSalaries } from './salary-tax-deposits'
 import { hasReturn } from './tax-periods'
 import { taxRuleOn } from './tax-rules'
@@ -174,11 +174,9 @@ function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | '
   const isSale = SOLD_ACCOUNTS.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
   return {
     ...{ journal, on, isExport: isSale && lines.some(({ fc }) => fc) },
-    value: poisha(
-      isSale
-        ? -sum(({ account }) => SOLD_ACCOUNTS.includes(account) || account === PAID_AHEAD) || 0
-        : sum(({ account }) => isBought(account)),
-    ),
+    value: isSale
+      ? poisha(-sum(({ account }) => SOLD_ACCOUNTS.includes(account) || account === PAID_AHEAD) || 0)
+      : boughtIn(lines),
   }
 }
 

@@ -172,6 +172,23 @@ test.each([
   expect(december.totals).toMatchObject({ carried_p: 0 })
 })
 
+test('a bill that was paid ahead, whole or in part, is on the return with all of its value and VAT', async () => {
+  const { id } = await owner.rpc('acc.party.add', { name: 'Square Yarn', role: 'supplier' })
+  await record('deposit_paid', 330_000, { party_id: id }, '2026-10-01')
+  await bookJournal(company, '2026-10-20', { 5010: 200_000, 1310: 30_000, 1220: -230_000 }, id)
+  await bookJournal(
+    company,
+    '2026-10-21',
+    { 1030: 300_000, 1310: 45_000, 1220: -100_000, 2010: -245_000 },
+    id,
+  )
+  await record('sale', 690_000, { account_id: '4010', vat_bp: 1500 }, '2026-10-25')
+  const { totals, documents } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(totals).toMatchObject({ input_p: taka(75_000), net_p: taka(15_000), vat_deposited_p: 0 })
+  expect(documents.purchases.rows.map(({ value_p }) => value_p)).toEqual([taka(200_000), taka(300_000)])
+  expect(documents.to_check.rows).toEqual([])
+})
+
 /** Worked out on paper first: 30,000 in October's sales, and nothing that a return could take off it. */
 test('what was bought before the company was registered, or while it was exempt, has no VAT to claim back', async () => {
   await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-16' })
