@@ -3,7 +3,7 @@ import type { CompanyOnPaper, VatStanding } from '../../model/company/details'
 import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
 import { monthStart, nextQuarter, quarterStart, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from '../kernel/call'
-import { companyDetails, saveVatStanding, vatStanding } from '../kernel/company-details'
+import { companyDetails, saveVatStanding, vatStanding, vatStandings } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
 import { saveOnPaper } from './company-facts'
 import { knownAnswers } from './known-answers'
@@ -112,7 +112,10 @@ function registeredAnew(call: ChangeCall, today: string) {
 export function followingRules(call: ChangeCall, change: () => void, how?: How) {
   const before = new Map(rulesOf(call).map(rule => [rule.id, rule]))
   const said = setupAnswers(call)
+  const standings = vatStandings(call)
   change()
+  if (standings.length && !isDeepStrictEqual(standings, vatStandings(call)))
+    call.tell('compliance.vatstanding', { before: standings })
   const says = setupAnswers(call)
   // what fell due meanwhile by the right answer is owed as well
   const from = says && noteTurns(call, said, says, how) ? '' : todayBd(call.now)

@@ -75,6 +75,7 @@ import { followReturns, joinReturns } from './tax/follow-returns'
 import { putDepositsRight } from './tax/put-deposits-right'
 import { TaxRuleRows } from './tax/tax-rules'
 import { tellOfKeptTax } from './tax/tell-of-kept-tax'
+import { keepDeclared } from './vat/keep-declared'
 import { shareVatStanding } from './vat/share-standing'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -144,6 +145,7 @@ export const money: Module = {
     'money.commission': bookSentTogether,
     'money.forshares': tellOfPayments,
     'compliance.vatreturns': followReturns,
+    'compliance.vatstanding': keepDeclared,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },

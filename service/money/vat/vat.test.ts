@@ -5,7 +5,9 @@ import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { usualVatOn, type VatDetails, type VatExemption, type VatRecord } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
+import { vatStandingOn } from '../../kernel/company-details'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { Months } from '../close/month-records'
 import { balances, netOf } from '../ledger/balances'
 import { addPlace, openBooks } from '../testing'
 import { exemptionOn } from './usual-vat'
@@ -312,6 +314,29 @@ test('Compliance, Money and the registers share one VAT standing, dated by the c
   expect(await ask()).toEqual({ ...registered, status: 'registered' })
   await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-11-10' })
   expect(await ask()).toEqual({ ...registered, before: 0, status: 'registered' })
+})
+
+test('the date of a VAT registration leaves a closed month as it was declared', async () => {
+  const date = (vatFrom: string) => owner.rpc('legacy:apiKxCompanySave', { vatFrom })
+  const standings = () =>
+    company.inside(call => ['2026-10-05', '2026-11-05'].map(day => vatStandingOn(call, day)).join(' '))
+  const october = (status: 'closed' | 'open') =>
+    company.inside(call =>
+      call.records(Months).put({ id: '2026-10', status, fingerprint: '', closesAgain: '' }),
+    )
+  october('closed')
+  // a newer certificate
+  await date('2026-12-01')
+  expect(standings()).toBe('registered registered')
+  october('open')
+  await date('2026-11-10')
+  expect(standings()).toBe('none none')
+  october('closed')
+  await expect(date('2026-10-20')).rejects.toThrow(
+    'October 2026 is closed, or its VAT return filed, and stays as it was. “VAT registered from” can be 1 Nov 2026 or later.',
+  )
+  await date('2026-11-01')
+  expect(standings()).toBe('none registered')
 })
 
 test('a sale that is paid in foreign money is an export, which has no VAT in it', async () => {
