@@ -534,3 +534,23 @@ test('a meeting in the minute book is the one that was due in its quarter, until
   company.inside(call => call.tell('meeting.undone', { event }))
   expect(await meetings()).toEqual([due, next])
 })
+
+test('the next general meeting is at most 15 months after the last one', async () => {
+  await company.as('ayesha').rpc('legacy:apiKxSetup', { ...ANSWERS, incorporated: '2020-03-01' })
+  const due = async () => (await boot('ayesha')).tasks.find(({ id }) => id === 'OB-014.2028')?.due
+  const event = { kind: 'cosec_event', ref: 'e1', label: 'Annual General Meeting' }
+  const hold = (date: string) =>
+    company.inside(call => {
+      const keeper = call.modules.members.byEmail(call, 'ayesha@meghna.test')
+      if (keeper) call.inNameOf(keeper).tell('meeting.held', { event, kind: 'agm', date })
+    })
+  await company.pass({ days: 262 })
+  hold('2027-08-20')
+  await company.pass({ days: 140 })
+  expect(await due()).toBe('2028-11-20')
+  company.inside(call => call.tell('meeting.undone', { event }))
+  expect(await due()).toBe('2028-12-31')
+  hold('2027-06-12')
+  // the 12th of September 2028 is a Tuesday
+  expect(await due()).toBe('2028-09-12')
+})

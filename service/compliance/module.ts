@@ -24,7 +24,7 @@ import { filingSkills } from './skills/filing-skills'
 import { addFilingTasks, dropFilingTasks } from './tasks/filing-tasks'
 import { followHeldVat, followLaw } from './tasks/follow-law'
 import { lacksPapers } from './tasks/lacking-papers'
-import { moveOffHolidays } from './tasks/make-tasks'
+import { followGeneralMeetings, moveOffHolidays } from './tasks/make-tasks'
 import { closeMeetingTasks, reopenMeetingTasks } from './tasks/meeting-tasks'
 import { takeBackEtdsFiles } from './tasks/salary-files'
 import { seenTask } from './tasks/seen-tasks'
@@ -89,6 +89,7 @@ export const compliance: Module = {
     'compliance.held_vat': followHeldVat,
     'compliance.tax_returns': closeEarlierReturns,
     'compliance.company_days': moveOffHolidays,
+    'compliance.general_meetings': followGeneralMeetings,
   },
   boot(call) {
     const perms = call.me.permissions

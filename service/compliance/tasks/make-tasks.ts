@@ -6,9 +6,10 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyHolidays, publicHolidays } from '../../time'
 import { OBLIGATIONS } from '../library/library'
 import { complianceStaff } from '../rights'
-import { isOwed, type Rule, ruleOf, rulesOf } from '../rules/rules'
+import { isOwed, needRule, type Rule, ruleOf, rulesOf } from '../rules/rules'
 import { settings } from '../settings'
 import { doneOtherwise } from './done-otherwise'
+import { GENERAL_MEETING, meetingDays } from './general-meetings'
 import { type Task, Tasks } from './task-records'
 
 /**
@@ -66,11 +67,13 @@ export const lastOwner = (call: ReadCall, { id }: Rule) =>
 export function followRule(
   call: ChangeCall,
   rule: Rule,
-  kept?: ReadonlySet<string>,
-  from = todayBd(call.now),
+  {
+    kept,
+    from = todayBd(call.now),
+    why = 'The company’s details changed',
+  }: { kept?: ReadonlySet<string> | undefined; from?: string; why?: string } = {},
 ) {
   const tasks = call.records(Tasks)
-  const why = 'The company’s details changed'
   const today = todayBd(call.now)
   // a day within the year may have moved beyond it
   const now = new Map(datesOf(call, '', 24)(rule).map(one => [idFor(call, rule, one), one]))
@@ -97,7 +100,9 @@ export function datesOf(call: ReadCall, earliest: string, months = 12) {
   const isDone = doneOtherwise(call)
   return (rule: Rule) =>
     answers
-      ? occurrencesOf(rule, { from, to, isWorkday: workdays(rule) }).filter(one => !isDone(rule, one))
+      ? occurrencesOf(rule, { from, to, isWorkday: workdays(rule), dayOf: meetingDays(call, rule) }).filter(
+          one => !isDone(rule, one),
+        )
       : []
 }
 
@@ -106,6 +111,13 @@ export function idFor(call: ReadCall, { id: rule, rep }: Rule, { key, per }: Occ
   const id = `${rule}.${key}`
   const known = call.records(Tasks).get(id)
   return !known || known.per === per ? id : `${id}.${rep}`
+}
+
+/** The next general meeting follows from when the last one was held. */
+export function followGeneralMeetings(call: ChangeCall) {
+  if (!settings.get(call).answers) return
+  const rule = needRule(call, GENERAL_MEETING)
+  if (isOwed(rule)) followRule(call, rule, { why: 'It follows from the last meeting' })
 }
 
 /** Open tasks follow holidays that were added or moved, unless somebody chose their day. */
