@@ -23,6 +23,8 @@ interface FilingTask {
   id: string
   t: string
   due: string
+  /** its day before anybody moved it, which tells what it covers; empty for a task of the company's own */
+  legal: string
   /** the caller may open it */
   seen: boolean
 }
@@ -43,8 +45,11 @@ export function monthlyDues(
     const { label } = dueAccount(one.pays)
     const owedUntil = owedFor(call, one, unbooked)
     let told = poisha(0)
-    for (const { id, t, due } of tasks.filter(({ t }) => one.task.test(t))) {
-      const end = periodEnd(due)
+    const own = tasks
+      .filter(({ t }) => one.task.test(t))
+      .map(({ id, t, due, legal }) => ({ id, t, end: periodEnd(legal || due) }))
+      .sort((one, other) => one.end.localeCompare(other.end))
+    for (const { id, t, end } of own) {
       const owed = owedUntil(end)
       const amount_p = poisha(Math.max(0, owed - told))
       const before = owedUntil(monthEnd(end, isQuarterly(t) ? -3 : -1))
