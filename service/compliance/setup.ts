@@ -94,6 +94,8 @@ function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAns
   if (!isDeepStrictEqual(turns, before)) settings.save(call, { turns })
   if (is.vat && !(was?.vat && filesMonthly(was) === filesMonthly(is)))
     call.tell('compliance.vatreturns', { returns: is.vatReturns ?? 'quarterly' })
+  if (was && was.yearEnd !== is.yearEnd)
+    call.tell('compliance.yearend', { yearEnd: is.yearEnd, from: turns.yearEnd.at(-1)?.from ?? '' })
   return beganOtherwise(before, turns, was, is)
 }
 
@@ -124,7 +126,7 @@ export function followingRules(call: ChangeCall, change: () => void, how?: How) 
     if (!was || isDeepStrictEqual(was, rule)) continue
     // what an obligation left open when it ended is still owed once it applies again
     if (isOwed(rule) || rule.times)
-      followRule(call, rule, isOwed(was) ? undefined : openTasks(call, rule), from)
+      followRule(call, rule, { kept: isOwed(was) ? undefined : openTasks(call, rule), from })
     else if (isOwed(was)) dropFutureTasks(call, rule.id, begunTasks(call, was))
     if (!from && (was.times || was.yearEnd)) makeTasks(call, from, [rule])
   }

@@ -56,6 +56,7 @@ import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
+import { followYearEnd } from './setup/follow-year-end'
 import { openAdvances } from './skills/advances-skill'
 import { askedEntries } from './skills/asked-entries-skill'
 import { booksSkills } from './skills/books-skills'
@@ -146,6 +147,7 @@ export const money: Module = {
     'money.forshares': tellOfPayments,
     'compliance.vatreturns': followReturns,
     'compliance.vatstanding': keepDeclared,
+    'compliance.yearend': followYearEnd,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },
