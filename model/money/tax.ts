@@ -99,10 +99,13 @@ export interface WithholdingGroup {
 }
 
 export interface CustomerWithholding {
+  party_id: string
   party: string
   vds_kept_p: Poisha
   /** not yet covered by a certificate */
   vds_open_p: Poisha
+  /** of all that isn't, what they kept of sales without an invoice */
+  vds_beside_p: Poisha
   tax_final_p: Poisha
   tax_adjustable_p: Poisha
   /** the last day on which the certificate counts */

@@ -10,6 +10,7 @@ import { owedBeyondBooks } from '../vat/beyond-books'
 import { taxPeriods } from './tax-periods'
 
 const TO_PAY = ['2110', '2120', '2150']
+const BY_CUSTOMERS = '1320'
 const DECLARED = [...TO_PAY, '1310']
 
 /** What returns owe until a day beyond what was paid. */
@@ -43,11 +44,14 @@ function vatPayments(call: ReadCall) {
   const entriesOf = (where: Where<Line>) =>
     lines.totals(['journal'], { where }).map(({ journal }) => String(journal))
   const settling = entriesOf({ account: { in: TO_PAY }, net: { from: 1 } })
-  const sales = new Set(entriesOf({ journal: { in: settling }, account: { in: SOLD_ACCOUNTS } }))
+  // sales, and certificates of VAT that customers kept
+  const onReturns = new Set(
+    entriesOf({ journal: { in: settling }, account: { in: [...SOLD_ACCOUNTS, BY_CUSTOMERS] } }),
+  )
   const paid = call
     .records(Journals)
     .find({ id: { in: settling } })
-    .filter(({ id, intent, shape }) => intent === 'tax' || (shape === 'manual' && !sales.has(id)))
+    .filter(({ id, intent, shape }) => intent === 'tax' || (shape === 'manual' && !onReturns.has(id)))
   const ids = paid.flatMap(({ id, reversedBy }) => [id, ...(reversedBy ? [reversedBy] : [])])
   return lines.find({ journal: { in: ids }, account: { in: DECLARED } })
 }

@@ -1,5 +1,6 @@
 import { addDays, daysBetween, monthEnd, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { KEPT_THINGS } from '../../../model/money/chart'
 import { DEPOSITS } from '../../../model/money/intents'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import type {
@@ -17,6 +18,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
+import { keptBesideInvoices } from '../invoices/certificates'
 import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { paidMonths } from '../ledger/paid-months'
@@ -38,6 +40,8 @@ const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
   '1320',
 ]
 const PAID_AHEAD = '2210'
+const OTHER_INCOME = '4090'
+const SOLD = [...SOLD_ACCOUNTS, PAID_AHEAD, OTHER_INCOME, ...KEPT_THINGS]
 const CUSTOMERS = '1210'
 const FINAL_TAX = '7040'
 const WITHHELD = [
@@ -46,8 +50,7 @@ const WITHHELD = [
   { key: 'salary', label: 'Tax kept from salaries', pays: 'salary_tds' },
 ] as const
 const READ = [
-  ...SOLD_ACCOUNTS,
-  PAID_AHEAD,
+  ...SOLD,
   ON_SALES,
   TO_CLAIM,
   FROM_SUPPLIERS,
@@ -72,6 +75,8 @@ interface Entry {
   on(account: string): number
   /** what was sold or bought, before VAT */
   value: Poisha
+  /** it brought money for something that was sold */
+  sells: boolean
   /** a sale that was paid in foreign money is zero-rated */
   isExport: boolean
 }
@@ -172,12 +177,16 @@ function standingEntries(call: ReadCall, from: string, to: string): Entry[] {
 function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note' | 'original' | 'day'> {
   const sum = (fits: (line: Line) => boolean) => lines.filter(fits).reduce((total, { net }) => total + net, 0)
   const on = (account: string) => sum(line => line.account === account)
-  const isSale = SOLD_ACCOUNTS.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
+  const isCredited = (code: string) => on(code) < 0
+  // a supplier may pay back what a machine cost
+  const sellsThings = journal.intent !== 'refund' && KEPT_THINGS.some(isCredited)
+  const sells =
+    journal.dir === 'in' &&
+    (SOLD_ACCOUNTS.some(isCredited) || sellsThings || [ON_SALES, OTHER_INCOME].every(isCredited))
+  const isSale = sells || SOLD_ACCOUNTS.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
   return {
-    ...{ journal, on, isExport: isSale && lines.some(({ fc }) => fc) },
-    value: isSale
-      ? poisha(-sum(({ account }) => SOLD_ACCOUNTS.includes(account) || account === PAID_AHEAD) || 0)
-      : boughtIn(lines),
+    ...{ journal, on, sells, isExport: isSale && lines.some(({ fc }) => fc) },
+    value: isSale ? poisha(-sum(({ account }) => SOLD.includes(account)) || 0) : boughtIn(lines),
   }
 }
 
@@ -209,16 +218,19 @@ function documentsOf(
     const { journal, on } = entry
     const [sold, claimed, fromAbroad] = [on(ON_SALES), on(TO_CLAIM), on(FROM_ABROAD)]
     if (isDeposit(entry)) continue
+    // an accountant may have written one as a journal
+    if (on(BY_CUSTOMERS) < 0 && sold > 0 && !SOLD_ACCOUNTS.some(on)) {
+      found.certificates_66.push(row(entry, sold))
+      continue
+    }
     if (journal.shape === 'invoice') {
       // as a month of a service ends, nothing new is sold
-      if (on(BY_CUSTOMERS) < 0) found.certificates_66.push(row(entry, sold))
-      else if (journal.dir === 'out')
+      if (journal.dir === 'out')
         found.credit_notes.push(row({ ...entry, value: poisha(-entry.value || 0) }, sold))
       else if (journal.dir === 'in' && on(CUSTOMERS) > 0) found.sales.push(row(entry, -sold))
       continue
     }
-    const isSale = journal.dir === 'in' && SOLD_ACCOUNTS.some(code => on(code) < 0)
-    if (isSale) found.sales.push(row(entry, -sold, sold || !needsVat(entry) ? '' : 'Sold without VAT'))
+    if (entry.sells) found.sales.push(row(entry, -sold, sold || !needsVat(entry) ? '' : 'Sold without VAT'))
     else if (sold > 0 && journal.dir === 'out' && SOLD_ACCOUNTS.some(code => on(code) > 0))
       found.credit_notes.push(row({ ...entry, value: poisha(-entry.value) }, sold))
     else if (sold) found.to_check.push(row(entry, -sold))
@@ -305,7 +317,8 @@ function keptByCustomers(
     const kept = keptAs(BY_CUSTOMERS)
     const uncovered = books.sum({ accounts: [BY_CUSTOMERS], party })
     return {
-      ...{ party: nameOf(party) || 'Nobody named', vds_kept_p: kept },
+      ...{ party_id: party, party: nameOf(party) || 'Nobody named', vds_kept_p: kept },
+      vds_beside_p: party && uncovered > 0 ? keptBesideInvoices(call, party) : poisha(0),
       vds_open_p: poisha(Math.max(0, Math.min(kept, uncovered))),
       ...{ tax_final_p: keptAs(FINAL_TAX), tax_adjustable_p: keptAs('1330') },
       ...{ time_bar: timeBar, expired: todayBd(call.now) > timeBar },
