@@ -301,6 +301,8 @@ function withheld(
   }
 }
 
+const BESIDE_INVOICES = ['sale', 'paid_ahead']
+
 function keptByCustomers(
   call: ReadCall,
   books: BookSums,
@@ -316,9 +318,15 @@ function keptByCustomers(
     const keptAs = (account: string) => totalOf(own, entry => poisha(entry.on(account) * entry.counts))
     const kept = keptAs(BY_CUSTOMERS)
     const uncovered = books.sum({ accounts: [BY_CUSTOMERS], party })
+    const beside =
+      party && uncovered > 0
+        ? totalOf(own, ({ journal, on, counts }) =>
+            poisha(BESIDE_INVOICES.includes(journal.intent) ? on(BY_CUSTOMERS) * counts : 0),
+          )
+        : poisha(0)
     return {
       ...{ party_id: party, party: nameOf(party) || 'Nobody named', vds_kept_p: kept },
-      vds_beside_p: party && uncovered > 0 ? keptBesideInvoices(call, party) : poisha(0),
+      vds_beside_p: beside && poisha(Math.min(beside, keptBesideInvoices(call, party))),
       vds_open_p: poisha(Math.max(0, Math.min(kept, uncovered))),
       ...{ tax_final_p: keptAs(FINAL_TAX), tax_adjustable_p: keptAs('1330') },
       ...{ time_bar: timeBar, expired: todayBd(call.now) > timeBar },

@@ -4,8 +4,8 @@ import type { ReportDataset } from '../../../../model/money/reports'
 import type { StatementsExtra } from '../../../../model/money/statements'
 import { formatMoney } from '../../../../model/money-text'
 import type { ReadCall } from '../../../kernel/call'
+import { shareCapitalOn } from '../../../secretarial'
 import { booksOf, financialYear } from '../../books'
-import { issuedCapital } from '../../owners/issued-shares'
 import type { BookSums } from '../book-sums'
 import { spanColumn } from '../columns'
 import { INCOME_TAX, PROFIT_ACCOUNTS } from '../profit-and-loss'
@@ -135,7 +135,7 @@ function checksOf(
 
 function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: string }) {
   const { to } = span
-  const [issued, capital] = [issuedCapital(call, to), sum({ accounts: ['3010'], sign: -1, to })]
+  const [issued, capital] = [shareCapitalOn(call, to), sum({ accounts: ['3010'], sign: -1, to })]
   const profit = sum({ accounts: PROFIT_ACCOUNTS, sign: -1, ...span })
   const needs: [isNeeded: boolean, text: string][] = [
     [
