@@ -6,7 +6,7 @@ import { claimedInVain, claimObstacle } from './unclaimable'
 import { VatPurchases } from './vat-records'
 import { sumOfLines } from './weigh-record'
 
-/** What returns owe until a day beyond what the books hold: VAT that is claimed in vain, less that of what was bought beside them. */
+/** What returns owe until a day beyond the books: VAT that is claimed in vain, less that of what was bought beside them. */
 export function owedBeyondBooks(call: ReadCall, until: string): Poisha {
   const beside = boughtBeside(call, booksOf.get(call).books_from, until)
   return poisha(claimedInVain(call, until) - totalOf(beside, ({ vat }) => vat))
