@@ -15,7 +15,14 @@ export interface CompanyDetails {
   state: CompanyState
   papers?: CompanyOnPaper
   /** how it stood with the VAT office since when, oldest first; the first one since it began */
-  vat?: { status: VatStanding; since: string }[]
+  vat?: VatTime[]
+}
+
+export interface VatTime {
+  status: VatStanding
+  since: string
+  /** the date of a newer certificate, with which the registration went on */
+  renewed?: string
 }
 
 /** Whether it may work here, as whoever runs VexoKX decides: a new one may have to wait for a look at it. */

@@ -43,18 +43,23 @@ export interface Occurrence {
   opens: string
 }
 
+interface Within {
+  from: string
+  to: string
+  isWorkday(day: string): boolean
+  /** what else the law counts from may want it earlier than the schedule */
+  dayOf?: ((legal: string) => string) | undefined
+}
+
 /** Each time something is due from one day to another, both included. */
-export function occurrencesOf(
-  schedule: Schedule,
-  { from, to, isWorkday }: { from: string; to: string; isWorkday(day: string): boolean },
-): Occurrence[] {
+export function occurrencesOf(schedule: Schedule, within: Within): Occurrence[] {
+  const { from, to, isWorkday, dayOf = legal => legal } = within
   const { since = '', times, before } = schedule
   const isCovered = (last: string) => !times || times.some(({ from, to }) => from <= last && last <= to)
-  const earlier = before
-    ? occurrencesOf({ ...schedule, before: undefined, ...before }, { from, to, isWorkday })
-    : []
+  const past = before ? occurrencesOf({ ...schedule, before: undefined, ...before }, within) : []
   // what the law wants just before may be due only after the weekend
   const own = legalDays(schedule, addDays(from, -MOST_SHIFTED), to)
+    .map(one => ({ ...one, legal: dayOf(one.legal) }))
     .filter(({ legal, last }) => legal <= to && last >= since && isCovered(last))
     .map(({ key, per, legal, last }) => ({
       key,
@@ -65,7 +70,7 @@ export function occurrencesOf(
       opens: openingDay(schedule.opens, legal, last),
     }))
     .filter(({ due }) => due >= from)
-  return [...earlier, ...own]
+  return [...past, ...own]
 }
 
 /** In days: a company that never works has no working day to move to. */

@@ -113,7 +113,8 @@ export const isPay = (code: string) => PAY.includes(code)
 export const KEPT_THINGS = ['1010', '1020', '1030', '1040', '1050', '1060', '1070']
 
 /** Owed by or to somebody by name: without one, no payment settles it. */
-export const isOwedByName = (code: string) => code === '1210' || code === '2010'
+export const isOwedByName = (code: string) => OWED_BY_NAME.includes(code)
+export const OWED_BY_NAME = ['1210', '2010']
 
 /** What lies in a bank, a cash box or with a director moves with its place, never by the account alone. */
 export const isHeldInPlaces = (code: string) => /^11[1-7]0$/.test(code)

@@ -10,6 +10,8 @@ export interface DrillSpec {
   cash?: boolean | undefined
   /** of these accounts only what falls on some of its days */
   partly?: PartOfDays | undefined
+  /** of what is owed by name, only the contacts that owe (1), or are owed (-1), on a day */
+  sided?: OwedSide | undefined
   /** only entries that were for this */
   intent?: IntentId | undefined
   /** -1 where the figure counts the other side */
@@ -20,6 +22,11 @@ export interface DrillSpec {
   hwm: number
   /** what `from` to `to` is called */
   label: string
+}
+
+export interface OwedSide {
+  sign: 1 | -1
+  on: string
 }
 
 interface PartOfDays {

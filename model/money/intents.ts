@@ -1,5 +1,5 @@
 import { type Poisha, poisha } from '../poisha'
-import { type AccountType, accountOf } from './chart'
+import { type AccountType, accountOf, KEPT_THINGS } from './chart'
 import type { PartyRole } from './party'
 import type { PlaceKind } from './place'
 
@@ -256,6 +256,10 @@ export const VAT_RATES = { 1500: '15%', 750: '7.5%', 500: '5%', 0: 'None' } as c
 /** The VAT within what was paid, at a rate in hundredths of a percent. */
 export const vatInside = (gross: Poisha, rate: number) => poisha(Math.round((gross * rate) / (10_000 + rate)))
 
-/** A sale has VAT in it, and so has what is paid back of one; what is owed, such as an advance, has none. */
-export const hasVatInside = ({ asks, account }: EntryIntent, picked = '') =>
-  asks.includes('vat_rate') && accountOf(picked || (account ?? ''))?.type === 'income'
+/**
+ * A sale has VAT in it, also that of a machine, and so has what is paid back of one; what is owed, such as an advance, has
+ * none.
+ */
+export const hasVatInside = ({ id, asks, account }: EntryIntent, picked = '') =>
+  (asks.includes('vat_rate') && accountOf(picked || (account ?? ''))?.type === 'income') ||
+  (id === 'other_in' && KEPT_THINGS.includes(picked))

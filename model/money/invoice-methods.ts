@@ -11,6 +11,7 @@ import type {
   InvoiceStanding,
   ReceiptInput,
   ReceiptPreview,
+  VatCertificate66,
 } from './invoices'
 
 export interface InvoiceMethods {
@@ -26,10 +27,9 @@ export interface InvoiceMethods {
   ): ReceiptPreview
   'acc.invoice.receive'(id: string, payment: ReceiptInput): void
   'acc.invoice.credit'(id: string, credit: CreditInput): void
-  'acc.invoice.certificate'(
-    id: string,
-    certificate: { cert_no: string; received_on: string; amount_p: Poisha },
-  ): void
+  'acc.invoice.certificate'(id: string, certificate: VatCertificate66): void
+  /** of VAT that a contact kept of sales without an invoice */
+  'acc.party.certificate'(party: string, certificate: VatCertificate66): void
 }
 
 export const invoiceTraits = {} as const satisfies Traits<InvoiceMethods>

@@ -152,6 +152,13 @@ export interface CreditInput {
   reason: string
 }
 
+/** A customer's Mushak 6.6 as somebody types it. */
+export interface VatCertificate66 {
+  cert_no: string
+  received_on: string
+  amount_p: Poisha
+}
+
 /** What an invoice can be for. */
 export const SOLD_ACCOUNTS = ['4010', '4020', '4030']
 

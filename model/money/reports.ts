@@ -1,7 +1,8 @@
 import { addDays, daysBetween, monthEnd, monthStart, sameDayIn, shortDate } from '../dates'
-import { monthsBetween, periodOf } from '../periods'
+import { monthsBetween } from '../periods'
 import type { Poisha } from '../poisha'
 import type { DrillSpec } from './drill'
+import { type BookYears, yearOfBooks } from './financial-year'
 import type { StatementKey, StatementsExtra } from './statements'
 
 export const REPORTS = {
@@ -144,15 +145,14 @@ export function reportPeriod(
   period: ReportPeriod,
   today: string,
   custom: { from: string; to: string },
-  /** of the financial year; July unless a company's own begins otherwise */
-  firstMonth?: number,
+  books: BookYears,
 ) {
-  const begin = periodOf(today, 12, firstMonth).from
+  const begin = yearOfBooks(books, today).from
   return {
     fy: { from: begin, to: today },
     this_month: { from: monthStart(today), to: today },
     last_month: { from: monthStart(today, -1), to: monthEnd(today, -1) },
-    last_fy: periodOf(addDays(begin, -1), 12, firstMonth),
+    last_fy: yearOfBooks(books, addDays(begin, -1)),
     custom,
   }[period]
 }

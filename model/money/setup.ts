@@ -41,6 +41,11 @@ export interface BookDates {
   fy_start: number
 }
 
+export interface YearTurns {
+  /** the days from which its years begin in another month, oldest first */
+  turns?: { from: string; fy_start: number }[] | undefined
+}
+
 /** What an owner says as the books begin. */
 export interface SwitchOn extends BookDates {
   sells: Sells[]
@@ -52,7 +57,7 @@ export interface SwitchOn extends BookDates {
 }
 export type FirstYear = 'yes' | 'no' | 'not_sure'
 
-export interface SetupState extends Partial<BookDates> {
+export interface SetupState extends Partial<BookDates>, YearTurns {
   on: boolean
   state: 'off' | 'setup' | 'final'
   days_in_setup: number

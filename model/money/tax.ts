@@ -24,6 +24,8 @@ export type TaxGroup = keyof typeof TAX_GROUPS
 
 export interface TaxDocRow {
   journal_id: string
+  /** it stands in the VAT registers alone, under this id */
+  isBeside?: boolean
   date: string
   /** its number as printed */
   doc: string
@@ -97,10 +99,13 @@ export interface WithholdingGroup {
 }
 
 export interface CustomerWithholding {
+  party_id: string
   party: string
   vds_kept_p: Poisha
   /** not yet covered by a certificate */
   vds_open_p: Poisha
+  /** of all that isn't, what they kept of sales without an invoice */
+  vds_beside_p: Poisha
   tax_final_p: Poisha
   tax_adjustable_p: Poisha
   /** the last day on which the certificate counts */

@@ -72,7 +72,7 @@ export const haveSharesMoved = (lines: Pick<BookHolding, 'kind' | 'voided'>[]) =
   lines.some(({ kind, voided }) => kind !== 'opening' && !voided)
 
 /** Whether its shares were held under this certificate on a day; what was voided never counted. */
-const stoodOn = ({ kind, voided, date, certStatus, until = '' }: BookHolding, day: string) =>
+export const stoodOn = ({ kind, voided, date, certStatus, until = '' }: BookHolding, day: string) =>
   kind !== 'transfer_out' && !voided && date <= day && (certStatus === 'valid' || until > day)
 
 /** Up to a day, on each share; shares can be issued before their money is there. */

@@ -146,6 +146,23 @@ test('an obligation that is switched off leaves its past, and open tasks follow 
   expect(await outcome(owner.rpc('legacy:apiKxRuleDelete', rule))).toBe('error')
 })
 
+test('a day that the company takes off moves its own tasks, and none that an authority waits for', async () => {
+  const { rule } = await setUp()
+  const salaryTax = 'OB-002'
+  const owner = company.as('ayesha')
+  const inFebruary = async () =>
+    (await boot('ayesha')).tasks
+      .filter(({ rid, due }) => [rule, salaryTax].includes(rid) && due.startsWith('2027-02'))
+      .map(({ rid, due }) => `${rid === rule ? 'rent' : 'tax'} ${due}`)
+      .sort()
+  const closed = (kind: 'company' | 'executive') =>
+    owner.rpc('time.holidays.save', { day: '2027-02-14', name: 'Closed', kind })
+  await closed('company')
+  expect(await inFebruary()).toEqual(['rent 2027-02-15', 'tax 2027-02-14'])
+  await closed('executive')
+  expect(await inFebruary()).toEqual(['rent 2027-02-15', 'tax 2027-02-15'])
+})
+
 const tasksOf = async (...rules: string[]) =>
   (await boot('ayesha')).tasks
     .filter(({ rid, st, due }) => rules.includes(rid) && st === 'To do' && due < '2027-10-31')
@@ -516,4 +533,24 @@ test('a meeting in the minute book is the one that was due in its quarter, until
   expect(await meetings()).toEqual([['2026-12', 'Done', '2026-12-03'], next])
   company.inside(call => call.tell('meeting.undone', { event }))
   expect(await meetings()).toEqual([due, next])
+})
+
+test('the next general meeting is at most 15 months after the last one', async () => {
+  await company.as('ayesha').rpc('legacy:apiKxSetup', { ...ANSWERS, incorporated: '2020-03-01' })
+  const due = async () => (await boot('ayesha')).tasks.find(({ id }) => id === 'OB-014.2028')?.due
+  const event = { kind: 'cosec_event', ref: 'e1', label: 'Annual General Meeting' }
+  const hold = (date: string) =>
+    company.inside(call => {
+      const keeper = call.modules.members.byEmail(call, 'ayesha@meghna.test')
+      if (keeper) call.inNameOf(keeper).tell('meeting.held', { event, kind: 'agm', date })
+    })
+  await company.pass({ days: 262 })
+  hold('2027-08-20')
+  await company.pass({ days: 140 })
+  expect(await due()).toBe('2028-11-20')
+  company.inside(call => call.tell('meeting.undone', { event }))
+  expect(await due()).toBe('2028-12-31')
+  hold('2027-06-12')
+  // the 12th of September 2028 is a Tuesday
+  expect(await due()).toBe('2028-09-12')
 })

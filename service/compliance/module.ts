@@ -24,7 +24,7 @@ import { filingSkills } from './skills/filing-skills'
 import { addFilingTasks, dropFilingTasks } from './tasks/filing-tasks'
 import { followHeldVat, followLaw } from './tasks/follow-law'
 import { lacksPapers } from './tasks/lacking-papers'
-import { moveOffHolidays } from './tasks/make-tasks'
+import { followGeneralMeetings, moveOffHolidays } from './tasks/make-tasks'
 import { closeMeetingTasks, reopenMeetingTasks } from './tasks/meeting-tasks'
 import { takeBackEtdsFiles } from './tasks/salary-files'
 import { seenTask } from './tasks/seen-tasks'
@@ -88,6 +88,8 @@ export const compliance: Module = {
     'compliance.law_2026_12': followLaw,
     'compliance.held_vat': followHeldVat,
     'compliance.tax_returns': closeEarlierReturns,
+    'compliance.company_days': moveOffHolidays,
+    'compliance.general_meetings': followGeneralMeetings,
   },
   boot(call) {
     const perms = call.me.permissions
@@ -112,7 +114,7 @@ export const compliance: Module = {
     'document.filed': placeFiledPaper,
     'document.placed': linkPlacedPaper,
     'document.unplaced': unlinkPlacedPaper,
-    'holidays.changed': call => moveOffHolidays(call),
+    'holidays.changed': moveOffHolidays,
     'meeting.held': closeMeetingTasks,
     'meeting.undone': reopenMeetingTasks,
     'payroll.filesOutdated': (call, { document }) => takeBackEtdsFiles(call, document),

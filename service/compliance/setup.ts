@@ -3,7 +3,7 @@ import type { CompanyOnPaper, VatStanding } from '../../model/company/details'
 import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
 import { monthStart, nextQuarter, quarterStart, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from '../kernel/call'
-import { companyDetails, saveVatStanding, vatStanding } from '../kernel/company-details'
+import { companyDetails, saveVatStanding, vatStanding, vatStandings } from '../kernel/company-details'
 import { refuse } from '../kernel/refusal'
 import { saveOnPaper } from './company-facts'
 import { knownAnswers } from './known-answers'
@@ -94,6 +94,8 @@ function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAns
   if (!isDeepStrictEqual(turns, before)) settings.save(call, { turns })
   if (is.vat && !(was?.vat && filesMonthly(was) === filesMonthly(is)))
     call.tell('compliance.vatreturns', { returns: is.vatReturns ?? 'quarterly' })
+  if (was && was.yearEnd !== is.yearEnd)
+    call.tell('compliance.yearend', { yearEnd: is.yearEnd, from: turns.yearEnd.at(-1)?.from ?? '' })
   return beganOtherwise(before, turns, was, is)
 }
 
@@ -112,7 +114,10 @@ function registeredAnew(call: ChangeCall, today: string) {
 export function followingRules(call: ChangeCall, change: () => void, how?: How) {
   const before = new Map(rulesOf(call).map(rule => [rule.id, rule]))
   const said = setupAnswers(call)
+  const standings = vatStandings(call)
   change()
+  if (standings.length && !isDeepStrictEqual(standings, vatStandings(call)))
+    call.tell('compliance.vatstanding', { before: standings })
   const says = setupAnswers(call)
   // what fell due meanwhile by the right answer is owed as well
   const from = says && noteTurns(call, said, says, how) ? '' : todayBd(call.now)
@@ -121,7 +126,7 @@ export function followingRules(call: ChangeCall, change: () => void, how?: How) 
     if (!was || isDeepStrictEqual(was, rule)) continue
     // what an obligation left open when it ended is still owed once it applies again
     if (isOwed(rule) || rule.times)
-      followRule(call, rule, isOwed(was) ? undefined : openTasks(call, rule), from)
+      followRule(call, rule, { kept: isOwed(was) ? undefined : openTasks(call, rule), from })
     else if (isOwed(was)) dropFutureTasks(call, rule.id, begunTasks(call, was))
     if (!from && (was.times || was.yearEnd)) makeTasks(call, from, [rule])
   }

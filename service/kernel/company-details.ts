@@ -1,4 +1,4 @@
-import type { CompanyDetails, CompanyOnPaper, VatStanding } from '../../model/company/details'
+import type { CompanyDetails, CompanyOnPaper, VatStanding, VatTime } from '../../model/company/details'
 import { isDay, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from './call'
 import { keptWhile } from './kept-while'
@@ -47,11 +47,22 @@ export function vatSince(call: ReadCall) {
   const { vat = [], papers: { vatFrom = '' } = {} } = companyDetails(call)
   const at = vat.findLastIndex(({ status }) => status === 'registered')
   const before = vat[at - 1]?.since ?? ''
-  return isDay(vatFrom) && vatFrom > before ? vatFrom : (vat[at]?.since ?? '')
+  const { since = '', renewed } = vat[at] ?? {}
+  return isDay(vatFrom) && vatFrom > before && vatFrom !== renewed ? vatFrom : since
 }
 
-export const vatStandingOn = (call: ReadCall, day: string): VatStanding =>
-  vatStandings(call).findLast(({ since }) => since <= day)?.status ?? 'none'
+/** The date on its papers is that of a newer certificate: the registration began as it was known before. */
+export function renewVat(call: ChangeCall, since: string) {
+  const { vat = [], papers } = companyDetails(call)
+  const at = vat.findLastIndex(({ status }) => status === 'registered')
+  const renewed = papers?.vatFrom ?? ''
+  call.records(Details).change(DETAILS_ID, { vat: vat.with(at, { status: 'registered', since, renewed }) })
+}
+
+export const vatStandingOn = (call: ReadCall, day: string): VatStanding => standingOn(vatStandings(call), day)
+
+export const standingOn = (standings: VatTime[], day: string): VatStanding =>
+  standings.findLast(({ since }) => since <= day)?.status ?? 'none'
 
 /** In some time: registered for a part of it is registered. */
 export function vatStandingWithin(call: ReadCall, from: string, to: string) {

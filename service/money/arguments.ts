@@ -84,6 +84,8 @@ export const PLACE_EDIT = z.object({
   last4: z.string().regex(/^(\d{4})?$/, 'Type the last 4 digits.'),
 })
 
+const SIGN = z.union([z.literal(1), z.literal(-1)])
+
 export const DRILL = z.object({
   accounts: z.array(ID).max(100).optional(),
   ...{ place: ID.optional(), party: ID.optional(), cash: z.boolean().optional() },
@@ -93,8 +95,9 @@ export const DRILL = z.object({
       unclaimable: z.boolean().optional(),
     })
     .optional(),
+  sided: z.object({ sign: SIGN, on: DAY }).optional(),
   intent: INTENT.optional(),
-  sign: z.union([z.literal(1), z.literal(-1)]),
+  sign: SIGN,
   ...{ from: DAY, to: DAY, hwm: z.number().int().min(0), label: SHORT },
 }) satisfies z.ZodType<DrillSpec>
 

@@ -11,6 +11,7 @@ import type { Sent } from '../../model/payroll/short-names'
 import { type Poisha, poisha } from '../../model/poisha'
 import { Departments } from '../people'
 import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../testing'
+import { financialYear } from './books'
 import { balances, netOf } from './ledger/balances'
 import { Lines } from './ledger/ledger-records'
 import { tickPaidTasks } from './ledger/tick-paid-tasks'
@@ -698,3 +699,27 @@ async function prepareRafi(
     await company.pass({ minutes: 1 })
   }
 }
+
+test('the books follow when the financial year changes, and leave those that are over', async () => {
+  await company.as('ayesha').rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2020-03-01' },
+  })
+  await company.pass({ days: 100 })
+  const years = async (yearEnd: string) => {
+    await company.as('ayesha').rpc('legacy:apiKxCompanySave', { yearEnd })
+    return company.inside(call =>
+      ['2026-07-15', '2027-03-11', '2028-03-11'].map(day => {
+        const { from, to } = financialYear(call, day)
+        return `${from} ${to}`
+      }),
+    )
+  }
+  expect(await years('31 December')).toEqual([
+    '2026-07-01 2026-12-31',
+    '2027-01-01 2027-12-31',
+    '2028-01-01 2028-12-31',
+  ])
+  // it was a mistake
+  const [july, march] = ['2026-07-01 2027-06-30', '2027-07-01 2028-06-30']
+  expect(await years('30 June')).toEqual([july, july, march])
+})

@@ -1,13 +1,13 @@
-import { addDays } from '../../model/dates'
-import type { BookDates, BooksStart, FirstYear, Sells } from '../../model/money/setup'
-import { type Period, periodOf } from '../../model/periods'
+import { yearOfBooks } from '../../model/money/financial-year'
+import type { BookDates, BooksStart, FirstYear, Sells, YearTurns } from '../../model/money/setup'
+import type { Period } from '../../model/periods'
 import type { ReadCall } from '../kernel/call'
 import { refuse } from '../kernel/refusal'
 import { single } from '../kernel/single'
 import { kind } from '../kernel/store/kind'
 
 /** How a company keeps its books; without a first save there are none. */
-interface Books extends BookDates {
+interface Books extends BookDates, YearTurns {
   state: 'off' | 'setup' | 'final'
   sells: Sells[]
   first_year: FirstYear
@@ -40,15 +40,8 @@ export function needBooks(call: ReadCall) {
   return books
 }
 
-/** The company's own year in which a day falls; its first one may be longer or shorter than those that follow. */
-export function financialYear(call: ReadCall, day: string): Period {
-  const { first_from, first_to, fy_start } = booksOf.get(call)
-  if (first_from && day >= first_from && day <= first_to) return { from: first_from, to: first_to }
-  const year = periodOf(day, 12, fy_start)
-  if (day < first_from && first_from <= year.to) return { from: year.from, to: addDays(first_from, -1) }
-  const follows = first_to >= year.from && first_to < day
-  return follows ? { from: addDays(first_to, 1), to: year.to } : year
-}
+/** The company's own year in which a day falls. */
+export const financialYear = (call: ReadCall, day: string): Period => yearOfBooks(booksOf.get(call), day)
 
 /** From this amount on, an entry should have a receipt. */
 export const RECEIPT_OVER = 500_000

@@ -61,6 +61,7 @@ import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
+import { followYearEnd } from './setup/follow-year-end'
 import { openAdvances } from './skills/advances-skill'
 import { askedEntries } from './skills/asked-entries-skill'
 import { booksSkills } from './skills/books-skills'
@@ -80,6 +81,7 @@ import { followReturns, joinReturns } from './tax/follow-returns'
 import { putDepositsRight } from './tax/put-deposits-right'
 import { TaxRuleRows } from './tax/tax-rules'
 import { tellOfKeptTax } from './tax/tell-of-kept-tax'
+import { keepDeclared } from './vat/keep-declared'
 import { shareVatStanding } from './vat/share-standing'
 import { EntryVatDetails, VatProfiles, VatPurchases } from './vat/vat-records'
 
@@ -150,6 +152,8 @@ export const money: Module = {
     'money.commission': bookSentTogether,
     'money.forshares': tellOfPayments,
     'compliance.vatreturns': followReturns,
+    'compliance.vatstanding': keepDeclared,
+    'compliance.yearend': followYearEnd,
     'payroll.decided'(call, { month }) {
       call.later(bookSalaries, { month }, { key: month })
     },

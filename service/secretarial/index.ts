@@ -1,2 +1,3 @@
 export { boardMembers } from './book/board-members'
 export { holdsShares } from './book/holds-shares'
+export { shareCapitalOn } from './book/share-capital'

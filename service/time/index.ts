@@ -1,7 +1,13 @@
 export { isImporting } from './attendance/import-days'
 export { companyCalendar } from './calendar'
 export { Holidays } from './holidays/holiday-records'
-export { companyHolidays, expectedHolidays, keepHoliday, removeHoliday } from './holidays/holidays'
+export {
+  companyHolidays,
+  expectedHolidays,
+  keepHoliday,
+  publicHolidays,
+  removeHoliday,
+} from './holidays/holidays'
 export { changedDays, daysKnownIn } from './hours/changed-days'
 export { type DayOff, daysOffIn, deductedDays, latesPerDay } from './hours/deducted-days'
 export { periodCounter } from './hours/period-counts'

@@ -42,7 +42,7 @@ export function CompanyDetailsPage({ back }: { back: ReactNode }) {
           <span className="flex items-center gap-1.5">
             Details
             <InfoPopover label="About the dates">
-              "Weekend days" and holidays move deadlines to working days.
+              "Weekend days" and public holidays move deadlines to working days.
             </InfoPopover>
           </span>
         }

@@ -12,6 +12,7 @@ import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
 import { DateInput } from '../../ui/inputs/date-input'
 import { AmountInput } from '../kit/amount-input'
+import { CERTIFICATE, CertificateForm } from './certificate-form'
 import { ReceivePayment } from './receive-payment'
 
 export type InvoiceForm = 'receive' | 'credit' | 'certificate'
@@ -28,8 +29,7 @@ const FORMS = {
     Form: RecordCredit,
   },
   certificate: {
-    title: 'Record a Mushak 6.6',
-    desc: "The customer's certificate for VAT they kept. It reduces the VAT you owe.",
+    ...CERTIFICATE,
     Form: RecordCertificate,
   },
 }
@@ -98,40 +98,11 @@ function RecordCredit({ invoice, onClose }: InvoiceFormProps) {
 }
 
 function RecordCertificate({ invoice, onClose }: InvoiceFormProps) {
-  const [number, setNumber] = useState('')
-  const [day, setDay] = useState(todayBd)
-  const [amount, setAmount] = useState<Poisha | undefined>(() => vatToCollect(invoice))
-  const { busy, error, save } = useSaving()
   return (
-    <DialogForm
-      busy={busy}
-      error={error}
-      disabled={!number.trim() || !amount}
+    <CertificateForm
+      open={vatToCollect(invoice)}
+      record={certificate => rpc('acc.invoice.certificate', invoice.id, certificate)}
       onClose={onClose}
-      onSave={() =>
-        save(
-          () =>
-            rpc('acc.invoice.certificate', invoice.id, {
-              ...{ cert_no: number, received_on: day, amount_p: amount ?? poisha(0) },
-            }),
-          () => {
-            toast.success('Certificate recorded')
-            onClose()
-          },
-        )
-      }
-    >
-      <div className="grid gap-4 sm:grid-cols-2">
-        <Field label="Mushak 6.6 number">
-          <FormInput maxLength={60} value={number} onChange={setNumber} />
-        </Field>
-        <Field label="Received on">
-          <DateInput max={todayBd()} value={day} onChange={setDay} />
-        </Field>
-      </div>
-      <Field label="VAT they kept">
-        <AmountInput value={amount} onChange={setAmount} />
-      </Field>
-    </DialogForm>
+    />
   )
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { monthEnd, todayBd } from '../../../model/dates'
+import { type BookYears, yearOfBooks } from '../../../model/money/financial-year'
 import {
   COMPARED,
   MONTHLY,
@@ -26,23 +27,22 @@ export interface ReportChoice {
 export function useReportChoice(kind: ReportKind) {
   const today = todayBd()
   const { data: setup } = useSetup()
+  const { first_from = '', first_to = '', fy_start = 7, turns, books_from } = setup ?? {}
+  const books = { first_from, first_to, fy_start, turns }
   const [choice, setChoice] = useState<ReportChoice>(() => ({
     ...{ kind, period: 'fy', day: 'today', year: 'last', compare: 'none', monthly: false },
-    custom: reportPeriod('fy', today, { from: today, to: today }),
+    custom: reportPeriod('fy', today, { from: today, to: today }, books),
   }))
-  const yearStart = reportPeriod('fy', today, choice.custom, setup?.fy_start).from
-  const isFirstYear = Boolean(
-    setup?.books_from && ((setup.first_to ?? '') >= today || yearStart <= setup.books_from),
-  )
+  const isFirstYear = Boolean(books_from && yearOfBooks(books, today).from <= books_from)
   const shown: ReportChoice = isFirstYear && choice.year === 'last' ? { ...choice, year: 'running' } : choice
   return {
     ...{ choice: shown, isFirstYear },
-    params: reportParams(shown, today, setup?.fy_start),
+    params: reportParams(shown, today, books),
     choose: (change: Partial<ReportChoice>) => setChoice({ ...choice, ...change }),
   }
 }
 
-function reportParams(choice: ReportChoice, today: string, firstMonth?: number): ReportParams {
+function reportParams(choice: ReportChoice, today: string, books: BookYears): ReportParams {
   const { kind, custom, monthly } = choice
   const compare = COMPARED.includes(kind) ? choice.compare : 'none'
   switch (REPORTS[kind].over) {
@@ -52,7 +52,7 @@ function reportParams(choice: ReportChoice, today: string, firstMonth?: number):
       return { to: { today, last_month: monthEnd(today, -1), custom: custom.to }[choice.day], compare }
     default:
       return {
-        ...reportPeriod(choice.period, today, custom, firstMonth),
+        ...reportPeriod(choice.period, today, custom, books),
         ...(monthly && MONTHLY.includes(kind) ? { compare: 'none', by: 'month' } : { compare, by: 'total' }),
       }
   }

@@ -70,12 +70,13 @@ function Dates({ setup }: { setup: SetupState }) {
     rebase_until,
     rebase_days_left,
     fy_start = 7,
+    turns,
   } = setup
   const isOpen = state === 'setup'
   const facts = [
     ['Books start', shortDate(books_from)],
     ['First financial year', `${shortDate(first_from)} to ${shortDate(first_to)}`],
-    ['Later years start in', MONTH_NAMES[fy_start - 1]],
+    ['Later years start in', MONTH_NAMES[(turns?.at(-1)?.fy_start ?? fy_start) - 1]],
     ['Setup', isOpen ? `In setup, day ${days_in_setup}` : 'Finished: the dates are final'],
     [
       'Dates can be corrected until',

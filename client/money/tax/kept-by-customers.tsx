@@ -1,8 +1,13 @@
+import { useState } from 'react'
 import { shortDate } from '../../../model/dates'
 import type { CustomerWithholding } from '../../../model/money/tax'
+import { rpc } from '../../core/rpc'
 import { Badge } from '../../ui/badge'
+import { Button } from '../../ui/button'
+import { FormModal } from '../../ui/form/form-modal'
 import { InfoTip } from '../../ui/info-tip'
 import { TitledCard } from '../../ui/titled-card'
+import { CERTIFICATE, CertificateForm } from '../invoices/certificate-form'
 import { Figure } from './withholding'
 
 export const KeptByCustomers = ({ customers }: { customers: CustomerWithholding[] }) => (
@@ -27,7 +32,10 @@ export const KeptByCustomers = ({ customers }: { customers: CustomerWithholding[
 )
 
 function Customer({ customer }: { customer: CustomerWithholding }) {
-  const { party, vds_kept_p, vds_open_p, tax_final_p, tax_adjustable_p, time_bar, expired } = customer
+  const { party, party_id, vds_kept_p, vds_open_p, vds_beside_p } = customer
+  const { tax_final_p, tax_adjustable_p, time_bar, expired } = customer
+  const [isOpen, setOpen] = useState(false)
+  const close = () => setOpen(false)
   return (
     <li className="grid gap-2 py-3 text-sm">
       <p className="flex flex-wrap items-center gap-2 font-medium">
@@ -49,6 +57,20 @@ function Customer({ customer }: { customer: CustomerWithholding }) {
         {tax_final_p > 0 && <Figure label="Final (minimum) tax" amount={tax_final_p} />}
         {tax_adjustable_p > 0 && <Figure label="Adjustable tax" amount={tax_adjustable_p} />}
       </dl>
+      {vds_beside_p > 0 && (
+        <div>
+          <Button size="sm" variant="outline" onClick={() => setOpen(true)}>
+            {CERTIFICATE.title}
+          </Button>
+          <FormModal open={isOpen} onClose={close} wide {...CERTIFICATE}>
+            <CertificateForm
+              open={vds_beside_p}
+              record={certificate => rpc('acc.party.certificate', party_id, certificate)}
+              onClose={close}
+            />
+          </FormModal>
+        </div>
+      )}
     </li>
   )
 }

@@ -47,7 +47,7 @@ export function switchRule(call: ChangeCall, id: string, on: boolean) {
   call.records(Rules).put({ id, on })
   if (was && !on) dropFutureTasks(call, id)
   // its tasks come back with it
-  if (on && !was) followRule(call, needRule(call, id), openTasks(call, { id }))
+  if (on && !was) followRule(call, needRule(call, id), { kept: openTasks(call, { id }) })
   makeTasks(call)
 }
 

@@ -57,7 +57,7 @@ export function filingsDue(call: ReadCall, until: string) {
     .records(Tasks)
     .find({ isOpen: true, due: { from: '!', to: until } }, { by: 'due' })
     .filter(({ cat }) => PAID_AREAS.includes(cat))
-    .map(task => ({ id: task.id, t: task.t, due: task.due, seen: isSeen(task) }))
+    .map(task => ({ id: task.id, t: task.t, due: task.due, legal: task.legal, seen: isSeen(task) }))
 }
 
 /** The task to deposit the tax kept back from a month's salaries, once there is one that the caller may open. */

@@ -3,12 +3,13 @@ import { PERIOD_LETTERS } from '../../../model/compliance/due-code'
 import { type Occurrence, occurrencesOf, shiftedDay } from '../../../model/compliance/due-dates'
 import { addDays, dayOfMoment, monthEnd, todayBd, weekdayOf } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { companyHolidays } from '../../time'
+import { companyHolidays, publicHolidays } from '../../time'
 import { OBLIGATIONS } from '../library/library'
 import { complianceStaff } from '../rights'
-import { isOwed, type Rule, ruleOf, rulesOf } from '../rules/rules'
+import { isOwed, needRule, type Rule, ruleOf, rulesOf } from '../rules/rules'
 import { settings } from '../settings'
 import { doneOtherwise } from './done-otherwise'
+import { GENERAL_MEETING, meetingDays } from './general-meetings'
 import { type Task, Tasks } from './task-records'
 
 /**
@@ -66,11 +67,13 @@ export const lastOwner = (call: ReadCall, { id }: Rule) =>
 export function followRule(
   call: ChangeCall,
   rule: Rule,
-  kept?: ReadonlySet<string>,
-  from = todayBd(call.now),
+  {
+    kept,
+    from = todayBd(call.now),
+    why = 'The company’s details changed',
+  }: { kept?: ReadonlySet<string> | undefined; from?: string; why?: string } = {},
 ) {
   const tasks = call.records(Tasks)
-  const why = 'The company’s details changed'
   const today = todayBd(call.now)
   // a day within the year may have moved beyond it
   const now = new Map(datesOf(call, '', 24)(rule).map(one => [idFor(call, rule, one), one]))
@@ -93,10 +96,14 @@ export function datesOf(call: ReadCall, earliest: string, months = 12) {
   const { answers } = settings.get(call)
   const from = answers && answers.trackFrom > earliest ? answers.trackFrom : earliest
   const to = monthEnd(todayBd(call.now), months)
-  const isWorkday = workdays(call)
+  const workdays = workdaysFor(call)
   const isDone = doneOtherwise(call)
   return (rule: Rule) =>
-    answers ? occurrencesOf(rule, { from, to, isWorkday }).filter(one => !isDone(rule, one)) : []
+    answers
+      ? occurrencesOf(rule, { from, to, isWorkday: workdays(rule), dayOf: meetingDays(call, rule) }).filter(
+          one => !isDone(rule, one),
+        )
+      : []
 }
 
 /** A quarter begins with a month and has its key: whoever changes how often something is due needs a task for both. */
@@ -106,13 +113,20 @@ export function idFor(call: ReadCall, { id: rule, rep }: Rule, { key, per }: Occ
   return !known || known.per === per ? id : `${id}.${rep}`
 }
 
+/** The next general meeting follows from when the last one was held. */
+export function followGeneralMeetings(call: ChangeCall) {
+  if (!settings.get(call).answers) return
+  const rule = needRule(call, GENERAL_MEETING)
+  if (isOwed(rule)) followRule(call, rule, { why: 'It follows from the last meeting' })
+}
+
 /** Open tasks follow holidays that were added or moved, unless somebody chose their day. */
 export function moveOffHolidays(call: ChangeCall) {
-  const isWorkday = workdays(call)
+  const workdays = workdaysFor(call)
   for (const { id, rid, legal, due, isMoved } of call.records(Tasks).find({ isOpen: true })) {
     const rule = ruleOf(call, rid)
     if (!rule || isMoved || !legal || due < todayBd(call.now)) continue
-    const moved = shiftedDay(legal, rule.shift, isWorkday)
+    const moved = shiftedDay(legal, rule.shift, workdays(rule))
     if (moved !== due) call.records(Tasks).change(id, { due: moved }, 'Weekends and holidays')
   }
 }
@@ -194,8 +208,15 @@ const fromRule = (rule: Rule, { per, due, legal, opens }: Occurrence) => ({
   ...(opens && { opens }),
 })
 
-function workdays(call: ReadCall) {
+/** Whom a company owes what no authority waits for. */
+const AMONG_US = ['Employees', 'Board of directors', 'Members', 'Safety committee']
+
+/** An authority is open on a day that a company takes off. */
+function workdaysFor(call: ReadCall) {
   const weekend = weekendDays(settings.get(call).weekendDays)
-  const holidays = companyHolidays(call)
-  return (day: string) => !weekend.includes(weekdayOf(day)) && !holidays.has(day)
+  const [own, common] = [companyHolidays(call), publicHolidays(call)]
+  return ({ isOwn, auth }: Rule) => {
+    const holidays = isOwn || AMONG_US.includes(auth) ? own : common
+    return (day: string) => !weekend.includes(weekdayOf(day)) && !holidays.has(day)
+  }
 }

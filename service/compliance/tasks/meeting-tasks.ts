@@ -1,6 +1,8 @@
 import { monthStart } from '../../../model/dates'
 import type { SecretarialEvents } from '../../../model/secretarial/events'
 import type { ChangeCall } from '../../kernel/call'
+import { isGeneralMeeting } from './general-meetings'
+import { followGeneralMeetings } from './make-tasks'
 import { saveTask } from './save-task'
 import { Tasks } from './task-records'
 
@@ -33,5 +35,6 @@ export function reopenMeetingTasks(call: ChangeCall, { event }: SecretarialEvent
       call
         .records(Tasks)
         .change(id, { ...open, note: note === event.label ? '' : note }, 'The decision was undone')
+      if (isGeneralMeeting(rid)) followGeneralMeetings(call)
     }
 }

@@ -4,6 +4,7 @@ import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
+import { keepsVat } from '../entries/suggest-kept'
 import { Invoices, type StoredInvoice } from '../invoices/invoice-records'
 import { latestOpenInvoices } from '../invoices/open-invoices'
 import { receiptOf } from '../invoices/receive-payment'
@@ -34,7 +35,7 @@ const openInvoices = (call: ReadCall, day: string): PayableItem[] =>
   latestOpenInvoices(call)
     .slice(-MOST_INVOICES)
     .map(invoice => {
-      const all = { gross_p: invoice.owed, received_on: day, vds_customer: true }
+      const all = { gross_p: invoice.owed, received_on: day, vds_customer: keepsVat(invoice.account) }
       const { vds_p, tds_p } = receiptOf(call, invoice, all)
       return { ...invoiceItem(call, invoice), kept: { vds_p, tds_p } }
     })

@@ -25,7 +25,7 @@ export function suggestKept(
 /** What was sold comes to more than what arrived: companies keep a part of its value, and of a service all the VAT. */
 function keptOfSale(call: ReadCall, sold: string, { amount_p, vat_bp = 0 }: EntryCard, date: string) {
   const { rate, section } = keptTax(call, sold, date)
-  const vds = sold === GOODS_SOLD ? 0 : vat_bp
+  const vds = keepsVat(sold) ? vat_bp : 0
   const value = poisha(Math.round((amount_p * 10_000) / (10_000 + vat_bp - vds - rate)))
   return {
     ...{ tds_p: partOf(value, rate), vds_p: partOf(value, vds) },
@@ -33,7 +33,8 @@ function keptOfSale(call: ReadCall, sold: string, { amount_p, vat_bp = 0 }: Entr
   }
 }
 
-const GOODS_SOLD = '4020'
+/** Customers keep the VAT on services, not that on goods. */
+export const keepsVat = (sold: string) => sold !== '4020'
 
 function keptOfSupplier(account: string, { amount_p, vat_p = poisha(0), vds_p = poisha(0) }: EntryCard) {
   const kind = KEPT_THINGS.includes(account) ? 's89' : KINDS[account]

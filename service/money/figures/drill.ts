@@ -1,11 +1,12 @@
 import { earlierOf, laterOf, monthEnd, monthStart, monthYear } from '../../../model/dates'
-import { accountLabel, accountOf } from '../../../model/money/chart'
-import type { DrillBy, DrillPage, DrillSpec, DrillSummary } from '../../../model/money/drill'
+import { accountLabel, accountOf, OWED_BY_NAME } from '../../../model/money/chart'
+import type { DrillBy, DrillPage, DrillSpec, DrillSummary, OwedSide } from '../../../model/money/drill'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
 import { namesOf, partyNames, standingFor } from '../contacts/parties'
 import { CASH_ACCOUNTS, type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
+import { bookSums, usualSide } from '../reports/book-sums'
 import { unclaimableOf } from '../vat/unclaimable'
 
 /** What a figure adds up, by account, by contact or by month; its rows come to the figure. */
@@ -74,7 +75,7 @@ export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null
 /** The other sides of what moved cash are what it was for. */
 function linesOf(
   call: ReadCall,
-  { accounts, place, party, cash, partly, intent, from, to, hwm }: DrillSpec,
+  { accounts, place, party, cash, partly, sided, intent, from, to, hwm }: DrillSpec,
 ): Where<Line> {
   const asked = accounts?.filter(code => accountOf(code))
   const account = asked ? { in: asked } : cash ? { not: CASH_ACCOUNTS } : undefined
@@ -84,10 +85,19 @@ function linesOf(
     ...(place && { place }),
     ...(party !== undefined && { party: party && { in: namesOf(call, party) } }),
     ...(partly && { any: [{ account: { not: partly.accounts } }, ...daysOf(call, partly)] }),
+    ...(sided && { all: [{ any: [{ account: { not: OWED_BY_NAME } }, ...sidesOf(call, sided)] }] }),
     ...(intent && { journal: { in: entriesFor(call, { intent, from, to }) } }),
     date: { from, to },
     posted: { to: hwm },
   }
+}
+
+function sidesOf(call: ReadCall, { sign, on }: OwedSide): Where<Line>[] {
+  const { paidTooMuch } = bookSums(call)
+  return OWED_BY_NAME.map(account => {
+    const names = paidTooMuch(account, on).flatMap(party => namesOf(call, party))
+    return { account, party: sign === usualSide(account) ? { not: names } : { in: names } }
+  })
 }
 
 const entriesFor = (

@@ -10,7 +10,7 @@ import { unbookedSalaries } from '../ledger/booked-salaries'
 import { depositedSince } from '../ledger/deposited-since'
 import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
 import { salariesPaidSince, salariesToCome } from '../ledger/salary-payments'
-import { claimedInVain } from '../vat/unclaimable'
+import { owedBeyondBooks } from '../vat/beyond-books'
 
 /** What is paid each month, by the words of the task that pays it; VAT is less what is claimed back. */
 const DUES: { pays: MonthlyDue; task: RegExp; less?: string[] }[] = [
@@ -27,6 +27,8 @@ interface FilingTask {
   id: string
   t: string
   due: string
+  /** its day before anybody moved it, which tells what it covers; empty for a task of the company's own */
+  legal: string
   /** the caller may open it */
   seen: boolean
 }
@@ -48,8 +50,11 @@ export function monthlyDues(
     const { label } = dueAccount(one.pays)
     const owedUntil = owedFor(call, one, unbooked)
     let told = poisha(0)
-    for (const { id, t, due } of tasks.filter(({ t }) => one.task.test(t))) {
-      const end = periodEnd(due)
+    const own = tasks
+      .filter(({ t }) => one.task.test(t))
+      .map(({ id, t, due, legal }) => ({ id, t, end: periodEnd(legal || due) }))
+      .sort((one, other) => one.end.localeCompare(other.end))
+    for (const { id, t, end } of own) {
       const owed = owedUntil(end)
       const amount_p = poisha(Math.max(0, owed - told))
       const before = owedUntil(monthEnd(end, isQuarterly(t) ? -3 : -1))
@@ -85,8 +90,8 @@ function owedFor(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], unb
   return (day: string): Poisha => {
     const month = day.slice(0, 7)
     const booked = balances(call, { accounts: [account, ...less], to: month })
-    const inVain = pays === 'vat' ? claimedInVain(call, monthEnd(day)) : 0
-    const owed = netOf(toCome.filter(one => one.month <= month)) - netOf(booked) + inVain
+    const beyond = pays === 'vat' ? owedBeyondBooks(call, monthEnd(day)) : 0
+    const owed = netOf(toCome.filter(one => one.month <= month)) - netOf(booked) + beyond
     const since = addDays(monthEnd(day), 1)
     const paid = pays === 'salary' ? salariesPaidSince(call, since) : depositedSince(call, account, since)
     return poisha(Math.max(0, owed - paid))

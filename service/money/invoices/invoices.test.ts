@@ -1139,10 +1139,11 @@ test('whoever types an invoice hears that its month is closed, or that it can ha
         ...{ value_p: taka(100), vat_bp: 1500, service_from: null, service_to: null },
       })
     ).warnings
-  expect(await warnings('2026-07-10')).toEqual([])
-  await closeJuly()
-  expect(await warnings('2026-07-10')).toEqual([expect.stringContaining('July 2026 is closed.')])
   await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-16' })
   expect(await warnings('2026-10-15')).toEqual([expect.stringContaining('no VAT in it')])
   expect(await warnings('2026-10-16')).toEqual([])
+  await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '' })
+  expect(await warnings('2026-07-10')).toEqual([])
+  await closeJuly()
+  expect(await warnings('2026-07-10')).toEqual([expect.stringContaining('July 2026 is closed.')])
 })

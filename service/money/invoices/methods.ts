@@ -5,7 +5,8 @@ import { RECORDS_MONEY, SEES_MONEY } from '../../../model/money/rights'
 import { as, DAY, id, PAGE } from '../../kernel/arguments'
 import { change, type MethodsOf, read } from '../../kernel/method'
 import { AMOUNT, SIGNED } from '../arguments'
-import { previewReceipt, receivePayment, recordCertificate } from './receive-payment'
+import { recordCertificate, recordOtherCertificate } from './certificates'
+import { previewReceipt, receivePayment } from './receive-payment'
 import { creditInvoice, previewInvoice, recordInvoice } from './record-invoice'
 import { invoiceDetail, invoicePage, invoiceStanding } from './seen-invoices'
 
@@ -24,6 +25,8 @@ const CREDIT = z.object({
   ...{ mushak_no: NUMBER, issued_on: DAY, value_p: AMOUNT },
   reason: z.string().trim().min(4, 'Say in a few words why.').max(300),
 }) satisfies z.ZodType<CreditInput>
+
+const CERTIFICATE = z.object({ cert_no: NUMBER, received_on: DAY, amount_p: AMOUNT })
 
 export const invoiceMethods: MethodsOf<InvoiceMethods> = {
   'acc.invoices.list': read({
@@ -80,7 +83,13 @@ export const invoiceMethods: MethodsOf<InvoiceMethods> = {
   'acc.invoice.certificate': change({
     title: 'Record a VAT certificate',
     may: RECORDS_MONEY,
-    takes: [id('id'), as('certificate', z.object({ cert_no: NUMBER, received_on: DAY, amount_p: AMOUNT }))],
+    takes: [id('id'), as('certificate', CERTIFICATE)],
     run: recordCertificate,
+  }),
+  'acc.party.certificate': change({
+    title: 'Record a VAT certificate for sales without an invoice',
+    may: RECORDS_MONEY,
+    takes: [id('contact'), as('certificate', CERTIFICATE)],
+    run: recordOtherCertificate,
   }),
 }

@@ -10,7 +10,7 @@ import { moneyLine } from '../entries/money-line'
 import type { Journal } from '../ledger/ledger-records'
 import { type LineDraft, post } from '../ledger/post'
 import { keptTax } from '../tax/kept-tax'
-import { InvoiceReceipts, type StoredInvoice, VatCertificates } from './invoice-records'
+import { InvoiceReceipts, type StoredInvoice } from './invoice-records'
 import { keptVat } from './kept-vat'
 import { needBookedInvoice, needInvoice } from './record-invoice'
 import { setOff } from './set-off'
@@ -108,35 +108,4 @@ export function noteReceipt(
   })
   settle(call, invoice.id)
   if (gross > 0) setOff(call, entry)
-}
-
-/** With a customer's certificate, the VAT that they kept counts as paid. */
-export function recordCertificate(
-  call: ChangeCall,
-  id: string,
-  {
-    cert_no: number,
-    received_on: receivedOn,
-    amount_p: amount,
-  }: { cert_no: string; received_on: string; amount_p: Poisha },
-) {
-  const { party, number: invoice } = needInvoice(call, id)
-  const { kept, certified } = keptVat(call, id)
-  if (!number) refuse('Type the number printed on it.')
-  if (!(amount > 0)) refuse('Type the amount.')
-  if (amount > kept - certified) refuse('This is more VAT than they kept on this invoice.')
-  const journal = post(
-    call,
-    {
-      ...{ date: receivedOn, shape: 'invoice', dir: 'move', ref: number, party, amount },
-      what: `VAT certificate ${number} · invoice ${invoice} · ${partyNames(call)(party)}`,
-    },
-    [
-      { account: '2110', party, net: amount },
-      { account: '1320', party, net: poisha(-amount) },
-    ],
-  )
-  call
-    .records(VatCertificates)
-    .add({ invoice: id, party, number, receivedOn, amount, journal: journal.id, undone: false })
 }

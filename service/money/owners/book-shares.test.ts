@@ -46,6 +46,11 @@ test('the books take in what was issued before they were switched on, and follow
 test('shares become capital once, are due until they are paid, and go when they are voided', async () => {
   await takeShares(700, '2026-06-30')
   expect(await equity()).toMatchObject({ paid_up_p: 0 })
+  // older than the books, which don't know them
+  const statements = await owner().rpc('acc.report.get', 'fs', {})
+  expect(statements.extra?.needs).toContainEqual(
+    expect.stringContaining('shares of ৳7,000.00, the books ৳0.00'),
+  )
   await takeShares(5000, '2026-10-05')
   expect(await equity()).toMatchObject({ paid_up_p: 5_000_000, share_money_p: -5_000_000 })
 

@@ -1,5 +1,5 @@
 import { addDays } from '../../../model/dates'
-import { codesLike } from '../../../model/money/chart'
+import { codesLike, isOwedByName } from '../../../model/money/chart'
 import type { DrillPart, ReportLine } from '../../../model/money/reports'
 import type { Period } from '../../../model/periods'
 import { PROFIT_ACCOUNTS } from './profit-and-loss'
@@ -12,17 +12,23 @@ export const WITH_DIRECTORS = ['2031', '1170', '1240']
 const ASSETS = [
   { key: 'kept', label: 'Things kept for years', accounts: codesLike(/^10/) },
   { key: 'cash', label: 'Cash and bank', accounts: codesLike(/^11(?!70)/) },
-  { key: 'owed', label: 'Owed to the company', accounts: codesLike(/^12(?!40)/) },
+  { key: 'owed', label: 'Owed to the company', accounts: [...codesLike(/^12(?!40)/), '2010'] },
   { key: 'claim', label: 'Tax and VAT to claim', accounts: codesLike(/^13[1-4]/) },
   { key: 'other', label: 'Stock and costs paid ahead', accounts: codesLike(/^1350|^14/) },
 ]
 
 const DEBTS = [
-  { key: 'owing', label: 'Suppliers, staff and customers', accounts: codesLike(/^20[12]|^22/) },
+  { key: 'owing', label: 'Suppliers, staff and customers', accounts: [...codesLike(/^20[12]|^22/), '1210'] },
   { key: 'directors', label: 'Directors', accounts: ['2030', ...WITH_DIRECTORS] },
   { key: 'loans', label: 'Lenders and investors', accounts: codesLike(/^203[56]|^204/) },
   { key: 'taxes', label: 'Tax and VAT to pay', accounts: codesLike(/^21/) },
 ]
+
+/** Whoever paid too much is owed it, and whoever was paid too much owes it: by the other side's group and account. */
+const TOO_MUCH: Record<string, { code: string; label: string }> = {
+  owed: { code: '2010', label: 'Suppliers who were paid too much' },
+  owing: { code: '1210', label: 'Customers who paid too much' },
+}
 
 /** What is one balance has one line. */
 const JOINED = [
@@ -45,14 +51,28 @@ export function balanceSheet(
       key,
       label,
       { accounts, sign },
-      { kind, level: kind === 'total' ? 0 : 1, span: vatSides(accounts) },
+      { kind, level: kind === 'total' ? 0 : 1, span: onItsSide(accounts, sign, vatSides(accounts)) },
     )
   const group =
     (sign: 1 | -1) =>
     ({ key, label, accounts }: (typeof ASSETS)[number]) => {
-      const alone = accounts.filter(code => !JOINED.some(one => one.accounts.includes(code)))
+      const other = TOO_MUCH[key]
+      const alone = accounts.filter(
+        code => code !== other?.code && !JOINED.some(one => one.accounts.includes(code)),
+      )
+      const byName = (code: string) => onItsSide([code], sign)
       const lines = [
-        ...sheet.accounts(alone, { sign }),
+        ...alone.flatMap(code => sheet.accounts([code], { sign }, { span: byName(code) })),
+        ...(other
+          ? [
+              sheet.line(
+                `${key}:other`,
+                other.label,
+                { accounts: [other.code], sign },
+                { level: 2, span: byName(other.code) },
+              ),
+            ].filter(hasFigures)
+          : []),
         ...JOINED.filter(one => one.accounts.every(code => accounts.includes(code)))
           .map(one =>
             sheet.line(
@@ -81,6 +101,12 @@ export function balanceSheet(
     total('sources', 'Owed and for the owners', [...debts, ...EQUITY, ...PROFIT_ACCOUNTS], -1, 'total'),
   ]
 }
+
+type OfColumn = (column: DrillPart) => DrillPart
+
+/** What contacts owe stands among what the company owns, and what they are owed among its debts, each in full. */
+export const onItsSide = (accounts: string[], sign: 1 | -1, span?: OfColumn): OfColumn | undefined =>
+  accounts.some(isOwedByName) ? column => ({ ...span?.(column), sided: { sign, on: column.to ?? '' } }) : span
 
 /** No entry carries a year's profit over: what was earned before this year is added up anew. */
 const profits = (sheet: Sheet, begin: string, yearOf: (day: string) => Period) => {

@@ -1,6 +1,7 @@
 import { earlierOf, laterOf, monthEnd, monthStart, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { CHART } from '../../../model/money/chart'
+import { CHART, isOwedByName } from '../../../model/money/chart'
+import type { OwedSide } from '../../../model/money/drill'
 import type { DrillPart } from '../../../model/money/reports'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
@@ -69,10 +70,24 @@ export function bookSums(call: ReadCall) {
     )
   }
 
+  /** Who is owed although they are a customer, or owes as a supplier: whoever paid too much, or was paid too much. */
+  const paidTooMuch = (account: string, on: string) =>
+    [...byContact(`${begin}-01`, on, account)]
+      .filter(([party, rows]) => party && netSum(rows) * usualSide(account) < 0)
+      .map(([party]) => party)
+
+  /** What others paid too much takes nothing off what is owed. */
+  const sidedSum = (account: string, { sign, on }: OwedSide, from: string, to: string) => {
+    const within = byContact(from, to, account)
+    const apart = sumOf(paidTooMuch(account, on), party => netSum(within.get(party) ?? []))
+    return sign === usualSide(account) ? netSum([...within.values()].flat()) - apart : apart
+  }
+
   return {
     /** the first day that has entries */
     begin: `${begin}-01`,
     byContact,
+    paidTooMuch,
     standing,
     sum({
       accounts,
@@ -80,6 +95,7 @@ export function bookSums(call: ReadCall) {
       party,
       cash,
       partly,
+      sided,
       sign = 1,
       from = `${begin}-01`,
       to = today,
@@ -97,11 +113,13 @@ export function bookSums(call: ReadCall) {
         )
       }
       const isPartly = (account: string) => Boolean(partly?.accounts.includes(account))
-      const whole = sumWithin(
-        asked.filter(account => !isPartly(account)),
-        from,
-        to,
-      )
+      const isSided = (account: string) => Boolean(sided && isOwedByName(account))
+      const whole =
+        sumWithin(
+          asked.filter(account => !isPartly(account) && !isSided(account)),
+          from,
+          to,
+        ) + (sided ? sumOf(asked.filter(isSided), account => sidedSum(account, sided, from, to)) : 0)
       const part = partly
         ? sumWithin(
             asked.filter(isPartly),
@@ -114,6 +132,11 @@ export function bookSums(call: ReadCall) {
     },
   }
 }
+
+const netSum = (rows: Sum[]) => sumOf(rows, ({ net }) => net)
+
+/** Customers usually owe, and suppliers are owed. */
+export const usualSide = (account: string) => (account === '1210' ? 1 : -1)
 
 interface Span {
   from: string

@@ -248,6 +248,27 @@ test('returns that are over set VAT off, and the running one’s stands on both 
   expect(await standing('2026-11-30')).toEqual([0, 1200])
 })
 
+/** On paper: Yellow owes 2,30,000, Aarong is owed 1,85,000; a supplier 90,000, and another one has 50,000 too much. */
+test('whoever paid too much makes nobody else’s debt smaller', async () => {
+  const contacts = { Yellow: 230_000, Aarong: -185_000, 'Green House': -90_000, 'Square Yarn': 50_000 }
+  for (const [name, net] of Object.entries(contacts)) {
+    const isCustomer = name === 'Yellow' || name === 'Aarong'
+    const id = await party(name, isCustomer ? 'customer' : 'supplier')
+    await bookJournal(company, '2026-10-20', { [isCustomer ? 1210 : 2010]: net, 4090: -net }, id)
+  }
+  const figures = async (kind: 'fs' | 'bs', ...labels: string[]) => {
+    const { lines } = await owner.rpc('acc.report.get', kind, { to: '2026-11-30' })
+    return labels.map(label => (lines.find(line => line.label === label)?.values_p[0] ?? 0) / 100)
+  }
+  const full = [230_000, 50_000, 90_000, 185_000, 280_000]
+  const [advances, ahead] = ['Other receivables and advances', 'Paid ahead by customers']
+  expect(await figures('fs', 'Trade receivables', advances, 'Trade payables', ahead, 'Total assets')).toEqual(
+    full,
+  )
+  const [theyOwe, weOwe] = ['Suppliers who were paid too much', 'Customers who paid too much']
+  expect(await figures('bs', 'Customers', theyOwe, 'Suppliers', weOwe, 'Total assets')).toEqual(full)
+})
+
 test('a pack shows what its reports show, and none of them fails a check', async () => {
   await randomBooks()
   for (const kind of Object.keys(PACKS) as PackKind[]) {

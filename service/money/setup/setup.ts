@@ -48,6 +48,7 @@ export function setupState(call: ReadCall): SetupState {
     ...(isOn && {
       ...{ books_from: books.books_from, first_from: books.first_from, first_to: books.first_to },
       fy_start: books.fy_start,
+      turns: books.turns,
     }),
     days_in_setup: days,
     rebase_until: books.rebaseUntil,
@@ -166,7 +167,7 @@ export function correctDates(call: ChangeCall, dates: BookDates, reason: string)
   const { first_from, first_to, books_from, fy_start } = books
   const before = { first_from, first_to, books_from, fy_start }
   const rebases = [...books.rebases, { at: call.now.toISOString(), reason, before }]
-  booksOf.save(call, { ...dates, rebases })
+  booksOf.save(call, { ...dates, turns: undefined, rebases })
   opening.forEach(({ what, amount, shape, dir }, place) => {
     const lines = sides[place] ?? []
     post(

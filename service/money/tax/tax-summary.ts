@@ -1,5 +1,6 @@
 import { addDays, daysBetween, monthEnd, shortDate, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { KEPT_THINGS } from '../../../model/money/chart'
 import { DEPOSITS } from '../../../model/money/intents'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import type {
@@ -17,14 +18,16 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
+import { keptBesideInvoices } from '../invoices/certificates'
 import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { paidMonths } from '../ledger/paid-months'
 import { type BookSums, bookSums } from '../reports/book-sums'
+import { boughtBeside } from '../vat/beyond-books'
 import { claimObstacle, claimsInVain } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
 import { carriedInto, owedOn } from './carried-vat'
-import { isBought } from './is-bought'
+import { boughtIn } from './is-bought'
 import { challansOfSalaries } from './salary-tax-deposits'
 import { hasReturn } from './tax-periods'
 import { taxRuleOn } from './tax-rules'
@@ -37,6 +40,8 @@ const [ON_SALES, TO_CLAIM, FROM_SUPPLIERS, FROM_ABROAD, BY_CUSTOMERS] = [
   '1320',
 ]
 const PAID_AHEAD = '2210'
+const OTHER_INCOME = '4090'
+const SOLD = [...SOLD_ACCOUNTS, PAID_AHEAD, OTHER_INCOME, ...KEPT_THINGS]
 const CUSTOMERS = '1210'
 const FINAL_TAX = '7040'
 const WITHHELD = [
@@ -45,8 +50,7 @@ const WITHHELD = [
   { key: 'salary', label: 'Tax kept from salaries', pays: 'salary_tds' },
 ] as const
 const READ = [
-  ...SOLD_ACCOUNTS,
-  PAID_AHEAD,
+  ...SOLD,
   ON_SALES,
   TO_CLAIM,
   FROM_SUPPLIERS,
@@ -71,6 +75,8 @@ interface Entry {
   on(account: string): number
   /** what was sold or bought, before VAT */
   value: Poisha
+  /** it brought money for something that was sold */
+  sells: boolean
   /** a sale that was paid in foreign money is zero-rated */
   isExport: boolean
 }
@@ -82,7 +88,7 @@ const MOST_DAYS = 548
 export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary {
   if (daysBetween(from, to) > MOST_DAYS) refuse('Pick 18 months at most.')
   const entries = standingEntries(call, from, to)
-  const documents = documentsOf(call, entries)
+  const documents = documentsOf(call, entries, { from, to })
   const vatOf = (...groups: TaxGroup[]) => totalOf(groups, group => documents[group].vat_p)
   const [output_p, input_p] = [vatOf('sales'), vatOf('purchases')]
   // without a return, what was kept from suppliers is paid by itself
@@ -123,7 +129,7 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
 
 /** The documents behind a period's return, for the registers that go with it. */
 export const returnDocuments = (call: ReadCall, from: string, to: string) =>
-  documentsOf(call, standingEntries(call, from, to))
+  documentsOf(call, standingEntries(call, from, to), { from, to })
 
 /** A return is paid after its period, and the oldest one first: how much of this one is by now. */
 function paidOf(call: ReadCall, books: BookSums, net: Poisha, to: string) {
@@ -171,21 +177,27 @@ function standingEntries(call: ReadCall, from: string, to: string): Entry[] {
 function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | 'note' | 'original' | 'day'> {
   const sum = (fits: (line: Line) => boolean) => lines.filter(fits).reduce((total, { net }) => total + net, 0)
   const on = (account: string) => sum(line => line.account === account)
-  const isSale = SOLD_ACCOUNTS.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
+  const isCredited = (code: string) => on(code) < 0
+  // a supplier may pay back what a machine cost
+  const sellsThings = journal.intent !== 'refund' && KEPT_THINGS.some(isCredited)
+  const sells =
+    journal.dir === 'in' &&
+    (SOLD_ACCOUNTS.some(isCredited) || sellsThings || [ON_SALES, OTHER_INCOME].every(isCredited))
+  const isSale = sells || SOLD_ACCOUNTS.some(on) || (journal.shape === 'invoice' && on(PAID_AHEAD) !== 0)
   return {
-    ...{ journal, on, isExport: isSale && lines.some(({ fc }) => fc) },
-    value: poisha(
-      isSale
-        ? -sum(({ account }) => SOLD_ACCOUNTS.includes(account) || account === PAID_AHEAD) || 0
-        : sum(({ account }) => isBought(account)),
-    ),
+    ...{ journal, on, sells, isExport: isSale && lines.some(({ fc }) => fc) },
+    value: isSale ? poisha(-sum(({ account }) => SOLD.includes(account)) || 0) : boughtIn(lines),
   }
 }
 
 const isDeposit = ({ journal }: Entry) => journal.intent === 'tax'
 
 /** Where each entry stands on the return; one bill can be in several places. */
-function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] {
+function documentsOf(
+  call: ReadCall,
+  entries: Entry[],
+  { from, to }: { from: string; to: string },
+): TaxSummary['documents'] {
   const found: Record<TaxGroup, TaxDocRow[]> = {
     ...{ sales: [], purchases: [], reverse_charge: [], vds_from_suppliers: [] },
     ...{ credit_notes: [], certificates_66: [], to_check: [] },
@@ -206,16 +218,19 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
     const { journal, on } = entry
     const [sold, claimed, fromAbroad] = [on(ON_SALES), on(TO_CLAIM), on(FROM_ABROAD)]
     if (isDeposit(entry)) continue
+    // an accountant may have written one as a journal
+    if (on(BY_CUSTOMERS) < 0 && sold > 0 && !SOLD_ACCOUNTS.some(on)) {
+      found.certificates_66.push(row(entry, sold))
+      continue
+    }
     if (journal.shape === 'invoice') {
       // as a month of a service ends, nothing new is sold
-      if (on(BY_CUSTOMERS) < 0) found.certificates_66.push(row(entry, sold))
-      else if (journal.dir === 'out')
+      if (journal.dir === 'out')
         found.credit_notes.push(row({ ...entry, value: poisha(-entry.value || 0) }, sold))
       else if (journal.dir === 'in' && on(CUSTOMERS) > 0) found.sales.push(row(entry, -sold))
       continue
     }
-    const isSale = journal.dir === 'in' && SOLD_ACCOUNTS.some(code => on(code) < 0)
-    if (isSale) found.sales.push(row(entry, -sold, sold || !needsVat(entry) ? '' : 'Sold without VAT'))
+    if (entry.sells) found.sales.push(row(entry, -sold, sold || !needsVat(entry) ? '' : 'Sold without VAT'))
     else if (sold > 0 && journal.dir === 'out' && SOLD_ACCOUNTS.some(code => on(code) > 0))
       found.credit_notes.push(row({ ...entry, value: poisha(-entry.value) }, sold))
     else if (sold) found.to_check.push(row(entry, -sold))
@@ -232,6 +247,11 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
     if (fromAbroad) found.reverse_charge.push(row(entry, -fromAbroad))
     if (on(FROM_SUPPLIERS)) found.vds_from_suppliers.push(row(entry, -on(FROM_SUPPLIERS)))
   }
+  for (const { id, day, number, cp_name, value, vat } of boughtBeside(call, from, to))
+    found.purchases.push({
+      ...{ journal_id: id, isBeside: true, date: day, doc: number, no: '', party: cp_name },
+      ...{ note: 'Added in the VAT registers, not in the books', value_p: value, vat_p: vat },
+    })
   const groups = Object.entries(found).map(([group, rows]) => [group, addedUp(rows)])
   return Object.fromEntries(groups) as TaxSummary['documents']
 }
@@ -281,6 +301,8 @@ function withheld(
   }
 }
 
+const BESIDE_INVOICES = ['sale', 'paid_ahead']
+
 function keptByCustomers(
   call: ReadCall,
   books: BookSums,
@@ -296,8 +318,15 @@ function keptByCustomers(
     const keptAs = (account: string) => totalOf(own, entry => poisha(entry.on(account) * entry.counts))
     const kept = keptAs(BY_CUSTOMERS)
     const uncovered = books.sum({ accounts: [BY_CUSTOMERS], party })
+    const beside =
+      party && uncovered > 0
+        ? totalOf(own, ({ journal, on, counts }) =>
+            poisha(BESIDE_INVOICES.includes(journal.intent) ? on(BY_CUSTOMERS) * counts : 0),
+          )
+        : poisha(0)
     return {
-      ...{ party: nameOf(party) || 'Nobody named', vds_kept_p: kept },
+      ...{ party_id: party, party: nameOf(party) || 'Nobody named', vds_kept_p: kept },
+      vds_beside_p: beside && poisha(Math.min(beside, keptBesideInvoices(call, party))),
       vds_open_p: poisha(Math.max(0, Math.min(kept, uncovered))),
       ...{ tax_final_p: keptAs(FINAL_TAX), tax_adjustable_p: keptAs('1330') },
       ...{ time_bar: timeBar, expired: todayBd(call.now) > timeBar },

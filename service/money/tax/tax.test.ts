@@ -172,6 +172,70 @@ test.each([
   expect(december.totals).toMatchObject({ carried_p: 0 })
 })
 
+/** On paper: 15,000 on the sale, which the customer keeps and pays; an accountant may write that as a journal. */
+test.each(['certificate', 'journal'])(
+  'VAT that a customer kept of a sale without an invoice comes off: %s',
+  async way => {
+    const { id } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
+    const kept = { vds_p: taka(15_000), tds_p: taka(0) }
+    const sale = { account_id: '4010', vat_bp: 1500, party_id: id, ...kept }
+    await record('sale', 100_000, sale, '2026-10-05')
+    const october = () => owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+    const [customer] = (await october()).kept_by_customers
+    expect(customer).toMatchObject({ party_id: id, vds_open_p: taka(15_000), vds_beside_p: taka(15_000) })
+    const bring = (amount: number) =>
+      owner.rpc('acc.party.certificate', id, {
+        ...{ cert_no: 'C-7', received_on: '2026-10-30', amount_p: taka(amount) },
+      })
+    expect(await outcome(bring(15_001))).toBe('error')
+    if (way === 'journal') await bookJournal(company, '2026-10-30', { 2110: 15_000, 1320: -15_000 }, id)
+    else await bring(15_000)
+    const { totals, kept_by_customers } = await october()
+    expect(totals).toMatchObject({ decreasing_p: taka(15_000), net_p: 0, vat_deposited_p: 0 })
+    expect(kept_by_customers).toMatchObject([{ vds_open_p: 0, vds_beside_p: 0 }])
+    const november = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+    expect(november.totals).toMatchObject({ carried_p: 0, net_p: 0 })
+  },
+)
+
+test('a machine that is sold has its VAT on the return, or is listed there without', async () => {
+  const machine = { account_id: '1030', vat_bp: 1500 }
+  await record('asset', 115_000, { account_id: '1030', vat_p: taka(15_000) }, '2026-10-01')
+  await record('refund', 11_500, { account_id: '1030', vat_p: taka(1500) }, '2026-10-05')
+  await record('other_in', 57_500, machine, '2026-10-20')
+  await record('other_in', 1000, { ...machine, vat_bp: 0 }, '2026-10-21')
+  await record('sale', 2300, { account_id: '4090', vat_bp: 1500 }, '2026-10-22')
+  const { totals, documents } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(totals).toMatchObject({
+    output_p: taka(7800),
+    input_p: taka(13_500),
+    purchase_value_p: taka(90_000),
+  })
+  expect(documents.sales.rows.map(({ value_p, note }) => [value_p / 100, note])).toEqual([
+    [50_000, ''],
+    [1000, 'Sold without VAT'],
+    [2000, ''],
+  ])
+  expect(documents.to_check.rows).toEqual([])
+})
+
+test('a bill that was paid ahead, whole or in part, is on the return with all of its value and VAT', async () => {
+  const { id } = await owner.rpc('acc.party.add', { name: 'Square Yarn', role: 'supplier' })
+  await record('deposit_paid', 330_000, { party_id: id }, '2026-10-01')
+  await bookJournal(company, '2026-10-20', { 5010: 200_000, 1310: 30_000, 1220: -230_000 }, id)
+  await bookJournal(
+    company,
+    '2026-10-21',
+    { 1030: 300_000, 1310: 45_000, 1220: -100_000, 2010: -245_000 },
+    id,
+  )
+  await record('sale', 690_000, { account_id: '4010', vat_bp: 1500 }, '2026-10-25')
+  const { totals, documents } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(totals).toMatchObject({ input_p: taka(75_000), net_p: taka(15_000), vat_deposited_p: 0 })
+  expect(documents.purchases.rows.map(({ value_p }) => value_p)).toEqual([taka(200_000), taka(300_000)])
+  expect(documents.to_check.rows).toEqual([])
+})
+
 /** Worked out on paper first: 30,000 in October's sales, and nothing that a return could take off it. */
 test('what was bought before the company was registered, or while it was exempt, has no VAT to claim back', async () => {
   await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-16' })
@@ -536,6 +600,20 @@ test.each([
     expect(needs.find(({ text }) => text === title)?.urgency).toBe(urgency)
   },
 )
+
+test('a VAT return that somebody moves to the end of the month is still of the month before', async () => {
+  await company.pass({ days: 3 })
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...({ vat: true, vatReturns: 'monthly' } as const),
+  })
+  await record('sale', 23_000, { account_id: '4010', vat_bp: 1500 }, '2026-11-15')
+  await record('sale', 11_500, { account_id: '4010', vat_bp: 1500 }, '2026-12-02')
+  const november = async () =>
+    (await owner.rpc('acc.overview.get')).filings.find(({ title }) => title === 'VAT return · Nov 2026')
+  await owner.rpc('legacy:apiKxTask', (await november())?.id ?? '', { due: '2026-12-28' })
+  expect(await november()).toMatchObject({ due_on: '2026-12-28', amount_p: taka(3000), earlier_p: 0 })
+})
 
 test('what was due before the books began isn’t told as nothing to pay', async () => {
   await owner.rpc('legacy:apiKxSetup', {

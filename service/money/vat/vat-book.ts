@@ -44,7 +44,7 @@ export function vatBook(call: ReadCall, month: string): VatBook {
     },
     exempt_under: flagged[0] ? (exemptionOn(profile, dayOf(flagged[0]))?.sro ?? '') : '',
     totals: {
-      input_vat_p: poisha(documents.purchases.vat_p + totalOf(added, ({ vat_p }) => vat_p)),
+      input_vat_p: documents.purchases.vat_p,
       output_vat_p: documents.sales.vat_p,
     },
     deadline: vatReturnTask(call, month),

@@ -5,7 +5,9 @@ import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { usualVatOn, type VatDetails, type VatExemption, type VatRecord } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
+import { vatStandingOn } from '../../kernel/company-details'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { Months } from '../close/month-records'
 import { balances, netOf } from '../ledger/balances'
 import { addPlace, openBooks } from '../testing'
 import { exemptionOn } from './usual-vat'
@@ -134,6 +136,32 @@ test('a purchase beside the books counts in the month of its invoice until it is
   await owner.rpc('acc.vat.doc.void', id, 'Added twice')
   expect(await claimed()).toEqual([0, 0])
   expect(await outcome(owner.rpc('acc.vat.doc.add', { ...purchase, issued_on: null }))).toBe('error')
+})
+
+/** On paper: of 1,50,000 on October's sales, customs had 75,000 for the yarn, and 75,000 are left to pay. */
+test('an import that is added beside the books comes off the VAT return, and off what is due', async () => {
+  await owner.rpc('acc.vat.doc.add', {
+    ...({ side: 'purchase', kind: 'invoice' } as const),
+    ...details({ issued_on: '2026-10-04', lines: [line(500_000, 75_000)] }),
+  })
+  await owner.rpc(
+    'acc.quick.post',
+    'sale',
+    { place_id: bank, amount_p: taka(1_150_000), account_id: '4010', vat_bp: 1500 },
+    '2026-10-20',
+    { ref: '' },
+  )
+  const totals = async (month: string) =>
+    (await owner.rpc('acc.tax.summary', `${month}-01`, `${month}-30`)).totals
+  const due = async () => (await owner.rpc('acc.overview.get')).books_due.find(({ key }) => key === 'vat')
+  expect((await totals('2026-10')).input_p).toBe((await book('2026-10')).totals.input_vat_p)
+  expect(await totals('2026-10')).toMatchObject({ input_p: taka(75_000), net_p: taka(75_000) })
+  expect(await due()).toMatchObject({ amount_p: taka(75_000) })
+  const paid = { place_id: bank, amount_p: taka(75_000), what: 'vat', challan: 'T-1' } as const
+  await owner.rpc('acc.quick.post', 'tax', paid, '2026-11-10', { ref: '' })
+  expect(await due()).toBeUndefined()
+  expect(await totals('2026-10')).toMatchObject({ vat_deposited_p: taka(75_000) })
+  expect(await totals('2026-11')).toMatchObject({ carried_p: 0, net_p: 0 })
 })
 
 test('an invoice is on Mushak-6.10 once it comes to more than Tk 2 lakh with its VAT', async () => {
@@ -312,6 +340,29 @@ test('Compliance, Money and the registers share one VAT standing, dated by the c
   expect(await ask()).toEqual({ ...registered, status: 'registered' })
   await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-11-10' })
   expect(await ask()).toEqual({ ...registered, before: 0, status: 'registered' })
+})
+
+test('the date of a VAT registration leaves a closed month as it was declared', async () => {
+  const date = (vatFrom: string) => owner.rpc('legacy:apiKxCompanySave', { vatFrom })
+  const standings = () =>
+    company.inside(call => ['2026-10-05', '2026-11-05'].map(day => vatStandingOn(call, day)).join(' '))
+  const october = (status: 'closed' | 'open') =>
+    company.inside(call =>
+      call.records(Months).put({ id: '2026-10', status, fingerprint: '', closesAgain: '' }),
+    )
+  october('closed')
+  // a newer certificate
+  await date('2026-12-01')
+  expect(standings()).toBe('registered registered')
+  october('open')
+  await date('2026-11-10')
+  expect(standings()).toBe('none none')
+  october('closed')
+  await expect(date('2026-10-20')).rejects.toThrow(
+    'October 2026 is closed, or its VAT return filed, and stays as it was. “VAT registered from” can be 1 Nov 2026 or later.',
+  )
+  await date('2026-11-01')
+  expect(standings()).toBe('none registered')
 })
 
 test('a sale that is paid in foreign money is an export, which has no VAT in it', async () => {

@@ -13,17 +13,21 @@ export const holidaysIn = (call: ReadCall, year: number): CompanyHoliday[] =>
     .find({ day: { from: `${year}-01-01`, to: `${year}-12-31` } }, { by: 'day' })
     .map(ownPart)
 
-/** By day, those on which the company and its authorities are closed. */
-export const companyHolidays = keptWhile(
-  [Holidays],
-  call =>
-    new Map(
-      call
-        .records(Holidays)
-        .find()
-        .flatMap(({ day, name, kind }) => (kind === 'optional' ? [] : [[day, name]])),
-    ),
+/** By day, those on which the company is closed. */
+export const companyHolidays = keptWhile([Holidays], call =>
+  namesOf(call, ['general', 'executive', 'company']),
 )
+
+/** Those on which the authorities are closed, too. */
+export const publicHolidays = keptWhile([Holidays], call => namesOf(call, ['general', 'executive']))
+
+const namesOf = (call: ReadCall, kinds: CompanyHoliday['kind'][]) =>
+  new Map(
+    call
+      .records(Holidays)
+      .find()
+      .flatMap(({ day, name, kind }) => (kinds.includes(kind) ? [[day, name]] : [])),
+  )
 
 /** A year's public holidays as they are expected, whether or not the company added them. */
 export const expectedHolidays = (call: ReadCall, year: number) =>

@@ -40,7 +40,7 @@ export function notesOf(call: ReadCall, { company, framework, books, columns, to
     {
       title: 'Basis of these statements',
       paras: [
-        `The statements of ${company} follow ${FRAMEWORKS[framework]}. They are drawn from the company's books, in taka, and shown in whole taka, so that sums can differ by one.`,
+        `The statements of ${company} follow ${FRAMEWORKS[framework]}. They are drawn from the company's books, in taka.`,
         'Income and costs count on the day they are recorded for, whether they are paid by then or not.',
         'Money in other currencies is recorded at the rate of its day.',
       ],

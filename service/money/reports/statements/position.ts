@@ -2,7 +2,7 @@ import { codesLike } from '../../../../model/money/chart'
 import type { ReportLine } from '../../../../model/money/reports'
 import { CASH_ACCOUNTS } from '../../ledger/ledger-records'
 import { TO_STAFF } from '../../owners/owed-to'
-import { WITH_DIRECTORS } from '../balance-sheet'
+import { onItsSide, WITH_DIRECTORS } from '../balance-sheet'
 import { PROFIT_ACCOUNTS } from '../profit-and-loss'
 import { hasFigures, type Sheet } from '../sheet'
 import type { VatSides } from '../vat-sides'
@@ -16,7 +16,8 @@ const LASTING: Caption[] = [
 const CURRENT: Caption[] = [
   ['Inventories', ['1410']],
   ['Trade receivables', ['1210']],
-  ['Other receivables and advances', ['1220', '1230', '1350']],
+  // also what suppliers were paid too much
+  ['Other receivables and advances', ['1220', '1230', '1350', '2010']],
   ['Tax and VAT recoverable', codesLike(/^13[1-4]/)],
   ['Cash and cash equivalents', CASH_ACCOUNTS],
 ]
@@ -30,7 +31,8 @@ const EQUITY: Caption[] = [
 const DEBTS: Caption[] = [
   ['Trade payables', ['2010']],
   ['Owed to staff', ['2015', ...TO_STAFF]],
-  ['Paid ahead by customers', ['2210']],
+  // or too much
+  ['Paid ahead by customers', ['2210', '1210']],
   ['Current accounts of directors', WITH_DIRECTORS],
   ['Loans from directors', ['2030']],
   ['Borrowings', ['2035', '2036', '2040']],
@@ -47,7 +49,13 @@ export function financialPosition(sheet: Sheet, vatSides: VatSides): ReportLine[
     accounts: string[],
     sign: 1 | -1,
     more: Partial<Pick<ReportLine, 'kind' | 'level'>>,
-  ) => sheet.line(`fp:${key}`, label, { accounts, sign }, { ...more, span: vatSides(accounts) })
+  ) =>
+    sheet.line(
+      `fp:${key}`,
+      label,
+      { accounts, sign },
+      { ...more, span: onItsSide(accounts, sign, vatSides(accounts)) },
+    )
   const total = (key: string, label: string, captions: Caption[], sign: 1 | -1, kind: 'subtotal' | 'total') =>
     line(key, label, accountsOf(captions), sign, { kind })
   const section = (key: string, label: string, captions: Caption[], sign: 1 | -1) => {

@@ -2,7 +2,9 @@ import { addDays, shortDate, todayBd } from '../../../../model/dates'
 import { KEPT_THINGS } from '../../../../model/money/chart'
 import type { ReportDataset } from '../../../../model/money/reports'
 import type { StatementsExtra } from '../../../../model/money/statements'
+import { formatMoney } from '../../../../model/money-text'
 import type { ReadCall } from '../../../kernel/call'
+import { shareCapitalOn } from '../../../secretarial'
 import { booksOf, financialYear } from '../../books'
 import type { BookSums } from '../book-sums'
 import { spanColumn } from '../columns'
@@ -133,6 +135,7 @@ function checksOf(
 
 function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: string }) {
   const { to } = span
+  const [issued, capital] = [shareCapitalOn(call, to), sum({ accounts: ['3010'], sign: -1, to })]
   const profit = sum({ accounts: PROFIT_ACCOUNTS, sign: -1, ...span })
   const needs: [isNeeded: boolean, text: string][] = [
     [
@@ -142,6 +145,10 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
     [
       Boolean(sum({ accounts: ['3060'], to })),
       'Say where the opening money came from: it is neither a loan nor shares yet.',
+    ],
+    [
+      issued > capital,
+      `Have the share capital put right: the company book has shares of ${formatMoney(issued)}, the books ${formatMoney(capital)}. What is missing may be among the opening money, and moves from there with a journal.`,
     ],
     [
       sum({ accounts: KEPT_THINGS, to }) > 0,
