@@ -18,8 +18,8 @@ export function approvedToast({ done, undoSeconds, undo }: Approval) {
       toast('Approval undone. Nobody was told.')
     } catch (error) {
       if (!isUnanswered(error)) return void toast.error(errorMessage(error))
-      // too late for this Undo by then, the service says what takes it back
-      toast.error("Not undone: there's no connection, so it stays approved.", {
+      // it may have arrived all the same; too late for this Undo by then, the service says what takes it back
+      toast.error("That may not be undone: there's no connection.", {
         ...{ duration: Number.POSITIVE_INFINITY, action: { label: 'Try again', onClick: takeBack } },
       })
     }

@@ -29,10 +29,13 @@ function AfterCall({ now }: { now: Lead }) {
   const [first] = useState(() => unsaved?.form ?? emptyForm())
   const [form, setForm] = useState(first)
   const saving = useCallSaving(lead, form, unsaved?.key)
-  const isTold = !saving.result && (form !== first || unsaved !== undefined)
+  const { result, unsettled } = saving
+  const isTold = (!result || result.isPending) && (form !== first || unsaved !== undefined)
+  const isSending = result !== undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a save under way has a key
   useEffect(() => {
-    unsavedCalls.set(lead.id, isTold ? { form, key: saving.unsettled() } : undefined)
-  })
+    unsavedCalls.set(lead.id, isTold ? { form, key: unsettled() } : undefined)
+  }, [lead.id, form, isTold, isSending])
   if (lead.closed) return <ClosedAlready lead={lead} />
   return saving.result ? (
     <CallResult lead={lead} form={form} result={saving.result} saving={saving} />

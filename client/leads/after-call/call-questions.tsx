@@ -18,6 +18,7 @@ import type { FormProps } from './form-props'
 import { LeadFacts } from './lead-facts'
 import { missingIn, saveLabel } from './save-check'
 import { ToldQuestions } from './told-questions'
+import { unsavedCalls } from './unsaved-calls'
 import { WhatsAppToo } from './whatsapp-too'
 
 interface CallQuestionsProps extends FormProps {
@@ -29,7 +30,7 @@ export function CallQuestions({ onSave, ...props }: CallQuestionsProps) {
   const isLast = stepOfForm(props.form) === 'final'
   return (
     <div className="flex h-full flex-col">
-      <Header />
+      <Header lead={props.lead.id} />
       <div className="quiet-scroll min-h-0 grow overflow-y-auto overscroll-contain">
         <div className="mx-auto grid max-w-[1080px] gap-x-10 gap-y-5 px-4 pt-2 pb-8 md:px-8 lg:grid-cols-[320px_minmax(0,1fr)] lg:pt-6">
           <WhoWasCalled {...props} />
@@ -51,15 +52,19 @@ export function CallQuestions({ onSave, ...props }: CallQuestionsProps) {
   )
 }
 
-function Header() {
+function Header({ lead }: { lead: string }) {
   const { back } = useApp()
+  const close = () => {
+    unsavedCalls.set(lead)
+    back('leads.today')
+  }
   return (
     <header className="flex shrink-0 items-center gap-3 px-4 pt-3 pb-3 md:px-6">
       <button
         type="button"
         aria-label="Close without saving"
         title="Close without saving"
-        onClick={() => back('leads.today')}
+        onClick={close}
         className={ICON_BUTTON}
       >
         <X aria-hidden="true" />

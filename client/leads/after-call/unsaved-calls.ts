@@ -9,7 +9,7 @@ interface UnsavedCall {
 
 const keyOf = (lead: string) => `call.${lead}`
 /** Whoever opens the page later than this tells of another call. */
-const SAME_CALL = 60 * 60_000
+const SAME_CALL = 15 * 60_000
 
 /** What was told of a call, by lead, until it is saved: phones drop the page while one looks something up elsewhere. */
 export const unsavedCalls = {

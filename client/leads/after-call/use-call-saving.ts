@@ -81,6 +81,7 @@ export function useCallSaving(lead: Lead, form: CallForm, key?: string) {
 
   function keep(done: SaveResult) {
     savedCallStore.set(lead.id, { tokens: done.tokens, at: Date.now() })
+    unsavedCalls.set(lead.id)
     setResult(done)
     void reload()
   }

@@ -1,6 +1,7 @@
 import { tabStorage } from '../../core/device-storage'
 import { keepTypedFields } from '../../core/kept-fields'
 import { onWebBuild } from '../../core/web-build'
+import { anyLayerDirty } from '../../ui/history-layers'
 import { hasUnsavedChanges } from '../../ui/leave-guard'
 
 /** Names the build this page runs by its script; empty where no build made it. */
@@ -23,6 +24,6 @@ export function followNewBuilds() {
     isOld = Boolean(WEB_BUILD) && newest !== WEB_BUILD
   })
   document.addEventListener('visibilitychange', () => {
-    if (isOld && document.hidden && !hasUnsavedChanges()) reloadIntoNewBuild()
+    if (isOld && document.hidden && !hasUnsavedChanges() && !anyLayerDirty()) reloadIntoNewBuild()
   })
 }

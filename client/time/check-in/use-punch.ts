@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { toast } from 'sonner'
 import { durationText } from '../../../model/durations'
 import type { HomePlaces, PlaceKind } from '../../../model/time/places'
@@ -24,6 +24,11 @@ export function usePunch() {
   const { places, readPlaces } = useOwnPlaces(locationOn)
   const position = usePunchPosition()
   const wasOut = Boolean(boot.me.punch?.out)
+
+  // it may have arrived all the same: then the day tells so, and another press would be the next step
+  const { in: came, out, onBreak } = boot.me.punch ?? {}
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever the day changed
+  useEffect(() => void toast.dismiss(LOST), [came, out, onBreak])
 
   async function punch(direction: PunchDirection, options?: { rough: boolean }) {
     await punchWith(places ?? (await readPlaces()), direction, options)

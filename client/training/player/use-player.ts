@@ -14,6 +14,7 @@ import { useApp } from '../../core/app-context'
 import { celebrate } from '../../core/celebrate'
 import { errorString } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
+import { useLeaveGuard } from '../../ui/leave-guard'
 import { coursePath, coursePoints } from './path'
 
 export type Player = ReturnType<typeof usePlayer>
@@ -41,6 +42,8 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
   const pending = useRef<() => Promise<boolean>>(undefined)
   /** by part, so that looking back at a lesson loses none */
   const drafts = useRef<Record<string, PartAnswer | undefined>>({})
+  const [hasDrafts, setHasDrafts] = useState(false)
+  useLeaveGuard(hasDrafts && assignment !== undefined)
 
   const results = progress?.checkpoints ?? resultsHere
   const isPartDone = (id: string) => (progress ? id in progress.answers : seenHere.includes(id))
@@ -220,6 +223,11 @@ export function usePlayer({ course, progress }: CourseView, change: (next: Parti
     hasRunOut: (id: string) => ranOut.includes(id),
     /** parts further on open once those before them are done */
     mayOpen: (to: number) => to <= Math.max(firstOpen, lastDone + 1) && !isShut(blocks[to]),
+    /** an answer that isn't saved yet, or none any more */
+    keepDraft(id: string, answer: PartAnswer | undefined) {
+      drafts.current[id] = answer
+      setHasDrafts(Object.values(drafts.current).some(Boolean))
+    },
     noteWatched(id: string, share: number) {
       watched.current[id] = Math.max(watched.current[id] ?? 0, share)
     },

@@ -1,4 +1,5 @@
 import { monthEnd, monthLater, monthYear, todayBd } from '../../../model/dates'
+import { monthsOf } from '../../../model/periods'
 import { fromTaka } from '../../../model/poisha'
 import { answeredSalaries } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -14,7 +15,7 @@ import {
 import { isClosed } from '../close/month-records'
 import { partyOfPerson } from '../contacts/parties'
 import { balances, netOf } from './balances'
-import { bookedSalaries, isBooked, sourceOf } from './booked-salaries'
+import { bookedSalaries, isBooked, sourceOf, unbookedSalaries } from './booked-salaries'
 import { Lines } from './ledger-records'
 import { post, reverse } from './post'
 import { countPaidAsCost, settlePaidBefore } from './settle-paid-before'
@@ -94,6 +95,12 @@ export function lacksSalaries(call: ReadCall, month: string) {
   if (keepsSalaries(call, month, monthLater(month, -1))) return true
   const runsNone = keepsSalaries(call, ANY) || answeredSalaries(call) === false
   return !runsNone && paysAnybody(call, month) && !isAccrued(call, month) && !isPaidAsCost(call, month)
+}
+
+/** Whose costs lack their salaries: nobody approved them yet, or their month was closed by then. */
+export function monthsWithoutSalaries(call: ReadCall, from: string, to: string) {
+  const unbooked = unbookedSalaries(call)
+  return monthsOf(from, to).filter(month => unbooked.includes(month) || lacksSalaries(call, month))
 }
 
 /** By a journal: what is paid before its month has a sheet belongs to that one once it is approved. */

@@ -1,6 +1,5 @@
 import { useEffect } from 'react'
 import type { PartAnswer } from '../../../../model/training/progress'
-import { useLeaveGuard } from '../../../ui/leave-guard'
 import type { PartProps } from './part-view'
 
 /** An answer that isn't saved yet: going on saves it, looking back at a lesson keeps it, and leaving the course asks first. */
@@ -8,7 +7,6 @@ export function useUnsaved({ part, player, readOnly }: PartProps, answer: PartAn
   const unsaved = readOnly ? undefined : answer
   useEffect(() => {
     player.pending.current = unsaved && (() => player.save(part, unsaved))
-    player.drafts.current[part.id] = unsaved
+    player.keepDraft(part.id, unsaved)
   })
-  useLeaveGuard(Boolean(unsaved && player.assignment))
 }

@@ -19,6 +19,10 @@ export function VoicePart({ part, player, readOnly }: PartProps) {
   const { waiting, link, length, error, choose, discard, save } = useRecording(props =>
     player.save(part, props),
   )
+  // going on saves it too
+  useEffect(() => {
+    player.pending.current = waiting && !readOnly ? save : undefined
+  })
   return (
     <div className="grid gap-5">
       <QuestionHead part={part} />
@@ -96,15 +100,17 @@ function useRecording(send: (answer: { b64: string; mime: string; seconds: numbe
       setLink('')
     },
     async save() {
-      if (!waiting) return
+      if (!waiting) return true
       try {
         const b64 = await readB64(waiting)
         const mime = waiting.type.startsWith('audio/') ? waiting.type : 'audio/mp4'
-        if (!(await send({ b64, mime, seconds: Math.round(seconds.current) }))) return
+        if (!(await send({ b64, mime, seconds: Math.round(seconds.current) }))) return false
         setWaiting(undefined)
         toast.success('Recording saved')
+        return true
       } catch {
         setError('That recording could not be read. Try again.')
+        return false
       }
     },
   }

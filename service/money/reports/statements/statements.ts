@@ -1,11 +1,13 @@
-import { addDays, shortDate, todayBd } from '../../../../model/dates'
+import { addDays, monthEnd, monthYear, shortDate, todayBd } from '../../../../model/dates'
 import { KEPT_THINGS } from '../../../../model/money/chart'
 import type { ReportDataset } from '../../../../model/money/reports'
 import type { StatementsExtra } from '../../../../model/money/statements'
 import { formatMoney } from '../../../../model/money-text'
+import { joinNames } from '../../../../model/names'
 import type { ReadCall } from '../../../kernel/call'
 import { shareCapitalOn } from '../../../secretarial'
 import { booksOf, financialYear } from '../../books'
+import { monthsWithoutSalaries } from '../../ledger/book-salaries'
 import type { BookSums } from '../book-sums'
 import { spanColumn } from '../columns'
 import { INCOME_TAX, PROFIT_ACCOUNTS } from '../profit-and-loss'
@@ -137,7 +139,14 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
   const { to } = span
   const [issued, capital] = [shareCapitalOn(call, to), sum({ accounts: ['3010'], sign: -1, to })]
   const profit = sum({ accounts: PROFIT_ACCOUNTS, sign: -1, ...span })
+  const today = todayBd(call.now)
+  const over = monthEnd(today, -1)
+  const lacking = monthsWithoutSalaries(call, span.from.slice(0, 7), (to < over ? to : over).slice(0, 7))
   const needs: [isNeeded: boolean, text: string][] = [
+    [
+      lacking.length > 0,
+      `Bring the salaries of ${joinNames(lacking.map(monthYear))} into the books: costs and profit lack them.`,
+    ],
     [
       booksOf.get(call).state === 'setup',
       'Finish setting up Money: until then the opening balances can change.',
