@@ -238,18 +238,20 @@ test.each(['open', 'closed'] as const)(
 test('whoever may not see salaries can’t tell from the books what a department is paid', async () => {
   const owner = company.as('ayesha')
   const { rafi, lipi } = company.ids
-  const { emps } = await owner.rpc('legacy:apiPayLoad', '2026-11')
+  const { emps } = await owner.rpc('legacy:apiPayLoad', '2026-12')
   const ofLipi = emps.find(({ person }) => person === lipi) as Sent<PayProfile>
   await owner.rpc('legacy:apiPayEmpSave', [{ ...ofLipi, a: { ...ofEachHead(() => 0), basic: 19_000 } }])
   company.inside(call => {
-    for (const [person, name] of Object.entries({ [rafi]: 'Sales', [lipi]: 'Stores' })) {
-      const { id } = call.records(Departments).add({ name, headId: '' })
-      call.records(People).change(person, { departmentIds: [id] })
-    }
+    const [sales, stores] = ['Sales', 'Stores'].map(
+      name => call.records(Departments).add({ name, headId: '' }).id,
+    )
+    for (const person of Object.values(company.ids))
+      call.records(People).change(person, { departmentIds: [(person === rafi ? sales : stores) ?? ''] })
   })
-  await approve('2026-11')
-  await owner.rpc('people.access.rules', rafi, { areas: { accounting: 'admin' }, deny: [] })
-  const month = { from: '2026-11-01', to: '2026-11-30', label: 'November' }
+  await company.pass({ days: 33 })
+  await approve('2026-12')
+  await owner.rpc('people.access.rules', lipi, { areas: { accounting: 'admin' }, deny: [] })
+  const month = { from: '2026-12-01', to: '2026-12-31', label: 'December' }
   const spec = { ...month, accounts: ['6010'], sign: 1 as const, hwm: 1e9 }
   const read = async (who: string) => {
     const { rpc } = company.as(who)
@@ -264,5 +266,5 @@ test('whoever may not see salaries can’t tell from the books what a department
     ]
   }
   expect(await read('ayesha')).toEqual([[19_000, 30_000], [19_000, 30_000], 2, 49_000])
-  expect(await read('rafi')).toEqual([[49_000], [49_000], 1, 49_000])
+  expect(await read('lipi')).toEqual([[49_000], [49_000], 1, 49_000])
 })
