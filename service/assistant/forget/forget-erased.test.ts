@@ -58,7 +58,7 @@ test('what somebody told Vexo of a lead is erased with them, and nothing else', 
 test('so it is with an applicant, and with a colleague, of whose own conversations nothing stays', async () => {
   const ayesha = company.as('ayesha')
   const job = await openJob(company, company.ids.ayesha)
-  const given = { name: 'Zafrullah Quazim', email: 'zafrullah@mail.test' }
+  const given = { name: 'Zafrullah Quazim', email: 'zafrullah@mail.test', status: 'rejected' as const }
   const applicant = await someApplication(company, job.id, given)
   await say('ayesha', ['How does the application of Zafrullah Quazim stand?'])
   await say('rafi', ['My new phone number is 01711000123', 'My new phone number is 01711000456'])
