@@ -1,3 +1,4 @@
+import type { AssistantEvents } from './assistant/events'
 import type { ComplianceEvents } from './compliance/events'
 import type { DocumentEvents } from './documents/events'
 import type { HiringEvents } from './hiring/events'
@@ -17,7 +18,8 @@ import type { TrainingEvents } from './training/events'
 
 /** What modules tell each other, inside the transaction in which it happened; outside tools hear of the same. */
 export interface Events
-  extends ComplianceEvents,
+  extends AssistantEvents,
+    ComplianceEvents,
     DocumentEvents,
     HiringEvents,
     IncentiveEvents,

@@ -1,3 +1,5 @@
+import type { KnownBy } from '../erased'
+
 export interface LeadEvents {
   /** an enquiry of somebody new, at the moment at which they asked */
   'lead.added': { lead: string; at: string }
@@ -5,5 +7,5 @@ export interface LeadEvents {
   'lead.changed': { lead: string }
   /** they bought */
   'lead.won': { lead: string; sale: string }
-  'lead.erased': { lead: string }
+  'lead.erased': { lead: string; known: KnownBy }
 }

@@ -26,6 +26,8 @@ export interface AuditLink {
   id: string
   /** who it is for */
   label: string
+  /** who made it, or took it over from them */
+  by_name: string
   expires_at: string
   downloads: number
 }

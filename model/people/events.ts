@@ -1,3 +1,4 @@
+import type { KnownBy } from '../erased'
 import type { Person } from './person'
 
 export interface PeopleEvents {
@@ -26,7 +27,7 @@ export interface PeopleEvents {
   /** their access is over, or they never were a real person: devices and open requests of theirs end */
   'person.left': { person: string }
   /** their own details are about to be erased, as they asked; what they did here stays, by somebody `called` so */
-  'person.forgetting': { person: string; called: string }
+  'person.forgetting': { person: string; called: string; known: KnownBy }
   /** nothing is to be paid to them any more either */
   'person.settled': { person: string }
   /** they never started: everything about them goes */

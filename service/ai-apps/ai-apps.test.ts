@@ -1,9 +1,11 @@
 import type { OAuthTokens } from '@modelcontextprotocol/sdk/shared/auth.js'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { AiHeld } from '../../model/ai-apps/methods'
+import { firstAnswers } from '../../model/compliance/setup'
 import type { Member } from '../kernel/caller'
 import type { Module } from '../kernel/module'
 import type { PushMessage } from '../kernel/push-sender'
+import { People } from '../people'
 import { openDoors, openStaffedCompany, outcome, type StaffedCompany } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
 import { hold } from './held/hold'
@@ -143,6 +145,46 @@ test('what sends something waits for a yes in VexoKX, and is done once with the 
   expect((await rafi.rpc('ai.log', 'claude', {})).items).toMatchObject([
     { action: 'chat.send', kind: 'danger', ok: true },
   ])
+})
+
+test('no app by itself gives a lead up, ticks off others’ filings or changes the number that pay is checked with', async () => {
+  const ayesha = company.as('ayesha')
+  const lead = await ayesha.rpc('leads.add', {
+    name: 'Noor Fashion',
+    phone: '01711000001',
+    channel: 'Referral',
+  })
+  await ayesha.rpc('legacy:apiKxSetup', {
+    ...firstAnswers('2026-12-01'),
+    type: 'Private limited company',
+  })
+  company.inside(call => call.records(People).change(company.ids.rafi, { compliance: ['upload'] }))
+  const task = { rid: '', due: '2026-12-20', cat: 'Other', details: '' }
+  for (const [t, owner] of [
+    ['Renew the lease', company.ids.rafi],
+    ['Pay the guard', company.ids.ayesha],
+  ] as const)
+    await ayesha.rpc('legacy:apiKxAddTask', { ...task, t, owner })
+  const claude = await connected('ayesha')
+  for (const [tool, values, told] of [
+    ['own_number', { phone: '01711999999' }, 'not done yet'],
+    [
+      'lead_call_log',
+      { lead: 'Noor Fashion', outcome: 'not interested', reason: 'Price too high' },
+      'not done yet',
+    ],
+    ['lead_close', { lead: 'Noor Fashion', reason: 'Price too high' }, 'not done yet'],
+    ['lead_call_log', { lead: 'Noor Fashion', outcome: 'no answer' }, 'Done: '],
+    ['filing_mark', { filing: 'Renew the lease', state: 'Done' }, 'not done yet'],
+    ['filing_mark', { filing: 'Pay the guard', state: 'Done' }, 'Done: '],
+  ] as const)
+    expect(await claude.use(tool, values), JSON.stringify(values)).toContain(told)
+
+  const waiting = async () => (await ayesha.rpc('ai.overview')).waiting.map(({ title }) => title).sort()
+  expect(await waiting()).toHaveLength(4)
+  await ayesha.rpc('leads.erase', lead.id ?? '', 'They asked for it')
+  await company.pass({ minutes: 2 })
+  expect(await waiting()).toEqual(['Change your phone number', 'Mark “Renew the lease” as Done'])
 })
 
 test('what an app asked for in somebody’s name is erased with them', async () => {

@@ -1,5 +1,6 @@
 import type { Module } from '../kernel/module'
 import { endConnectionsOf, endUnused } from './connections'
+import { forgetFaults, forgetWaiting } from './held/forget-erased'
 import { forgetHeldOf } from './held/forget-held'
 import { forgetUnanswered } from './held/hold'
 import { waitingActions } from './held/waiting'
@@ -27,7 +28,7 @@ export const aiApps: Module = {
     [`POST ${ADDRESSES.tools}`]: ADDRESSES.tools,
   },
   kinds: [Connections, Clients, HeldActions, Activity, Limits],
-  jobs: [endUnused, forgetUnanswered],
+  jobs: [endUnused, forgetUnanswered, forgetWaiting.search, forgetFaults.search],
   boot: call => ({ ai: { canConnect: mayConnect(call, call.me), manage: call.me.role === 'owner' } }),
   waits: { 'ai.action': waitingActions },
   notifies: {
@@ -44,5 +45,9 @@ export const aiApps: Module = {
     'person.signedOut': (call, { person }) => endConnectionsOf(call, person),
     'person.ranked': (call, { person }) => endUnlessAllowed(call, person),
     'person.forgetting': (call, { person }) => forgetHeldOf(call, person),
+    'erased.together'(call, erased) {
+      forgetWaiting.begin(call, erased)
+      forgetFaults.begin(call, erased)
+    },
   },
 }

@@ -61,11 +61,7 @@ export const HeldActions = kind<Held>('ai_waiting', {
   seenBy: call => (call.actor?.id === call.me.id ? { personId: call.me.id } : { any: [] }),
   about: 'personId',
   columns: ['personId', 'connection', 'what', 'state', 'at'],
-  indexes: [
-    ['personId', 'state', 'at'],
-    ['connection', 'what', 'at'],
-    ['connection', 'state', 'at'],
-  ],
+  indexes: [['personId', 'state', 'at'], ['connection', 'what', 'at'], ['connection', 'state', 'at'], ['at']],
   download: false,
 })
 

@@ -58,6 +58,10 @@ function afterAnswer(step: VexoStep, states: States): VexoStep {
 
 export function deleteConversation(call: ChangeCall, id: string) {
   ownConversation(call, id)
+  removeConversation(call, id)
+}
+
+export function removeConversation(call: ChangeCall, id: string) {
   for (const message of call.records(Messages).find({ thread: id })) call.records(Messages).remove(message.id)
   for (const card of call.records(Confirmations).find({ thread: id }))
     call.records(Confirmations).remove(card.id)

@@ -14,7 +14,7 @@ export function justDone(call: ReadCall, thread?: string, each?: true): JustDone
   const deeds = call
     .records(Deeds)
     .find({ personId: call.me.id, at: { from: since } }, { by: 'at', down: true, limit: MOST })
-    .filter(({ ok, use, go }) => ok && use && go && (!uses || uses.has(use)))
+    .filter(({ ok, use, go, title }) => ok && use && go && title && (!uses || uses.has(use)))
   const takenBack = new Set(deeds.map(({ takesBack }) => takesBack))
   // what only takes something back has no undo, and what corrected it has one
   const latest = deeds.filter(({ id, takesBack, undo }) => (!takesBack || undo) && !takenBack.has(id))

@@ -1,8 +1,10 @@
 import type { Module } from '../kernel/module'
 import { indexOf } from './engine/reading/skill-index'
+import { forgetErased, lookForErased } from './forget/forget-erased'
+import { forgetDone, forgetSaid } from './forget/forget-said'
 import { methods } from './methods'
 import { noteUse } from './platform/note-use'
-import { Choices, Confirmations, Conversations, Deeds, Messages } from './records'
+import { Choices, Confirmations, Conversations, Deeds, Erased, Messages } from './records'
 import { CompanySettings } from './settings/company-settings'
 import { sampleUsage } from './settings/sample-usage'
 import { settingsMethods } from './settings/settings-methods'
@@ -16,8 +18,28 @@ export const assistant: Module = {
   methods: { ...methods, ...settingsMethods },
   streams,
   sample: [sampleUsage],
-  kinds: [Conversations, Messages, Confirmations, Uses, UseSums, ModelSums, Deeds, Choices, CompanySettings],
-  jobs: [sumUpShare],
+  kinds: [
+    Conversations,
+    Messages,
+    Confirmations,
+    Uses,
+    UseSums,
+    ModelSums,
+    Deeds,
+    Choices,
+    CompanySettings,
+    Erased,
+  ],
+  jobs: [sumUpShare, lookForErased, forgetSaid.search, forgetDone.search],
+  on: {
+    'lead.erased': (call, { known }) => forgetErased(call, known),
+    'application.erased': (call, { known }) => forgetErased(call, known),
+    'person.forgetting': (call, { known, person }) => forgetErased(call, known, person),
+    'erased.together'(call, erased) {
+      forgetSaid.begin(call, erased)
+      forgetDone.begin(call, erased)
+    },
+  },
   catchUp: { 'assistant.ever': sumUpEarlier },
   outline: { of: [Uses], note: noteUse },
   skills,

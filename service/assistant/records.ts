@@ -9,6 +9,7 @@ import type {
   VexoTask,
 } from '../../model/assistant/conversation'
 import type { VexoPage } from '../../model/assistant/page'
+import type { KnownBy } from '../../model/erased'
 import type { MethodName } from '../../model/rpc'
 import type { UndoCall } from '../kernel/skill'
 import { kind } from '../kernel/store/kind'
@@ -26,7 +27,7 @@ export const Conversations = kind<Conversation>('vexo_thread', {
   area: null,
   about: 'personId',
   columns: ['personId', 'at'],
-  indexes: [['personId', 'at']],
+  indexes: [['personId', 'at'], ['at']],
   download: false,
 })
 
@@ -132,10 +133,13 @@ export const Deeds = kind<VexoDeed>('vexo_deed', {
   area: null,
   about: 'personId',
   outlives: true,
-  personal: ['title', 'error'],
+  personal: ['title', 'error', 'show', 'undo'],
   columns: ['personId', 'role', 'at'],
   indexes: [['personId', 'at'], ['role', 'at'], ['at']],
 })
+
+/** Who was erased, until what was said of them is looked for. */
+export const Erased = kind<KnownBy & { person?: string }>('vexo_erased', { area: null, download: false })
 
 /** How far somebody lets it go, and whether what is theirs may go to AI providers; the record has their id. */
 export const Choices = kind<{

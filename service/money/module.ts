@@ -56,6 +56,7 @@ import { OwnRates, RateChecks, SheetRates } from './rates/rate-records'
 import { readRateSheet } from './rates/read-sheet'
 import { AuditFolders, AuditLinks } from './reports/folders/folder-records'
 import { packFolder } from './reports/folders/pack-folder'
+import { linksToHandOver } from './reports/folders/share-folder'
 import { savedVersions } from './reports/sample-versions'
 import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
@@ -129,6 +130,7 @@ export const money: Module = {
   badges: inboxBadge,
   year: closedInYear,
   dues: staffDues,
+  handOvers: [linksToHandOver],
   lacksPapers,
   notifies: {
     review: {

@@ -5,9 +5,10 @@ import { linkTo } from './hold'
 
 /** It quotes what they wrote and changed of themselves, which nobody else may read. */
 export function forgetHeldOf(call: ChangeCall, person: string) {
-  const records = call.records(HeldActions)
-  for (const { id } of records.find({ personId: person })) {
-    records.erase(id)
-    forgetTold(call, linkTo(id))
-  }
+  for (const { id } of call.records(HeldActions).find({ personId: person })) forgetHeld(call, id)
+}
+
+export function forgetHeld(call: ChangeCall, id: string) {
+  call.records(HeldActions).erase(id)
+  forgetTold(call, linkTo(id))
 }

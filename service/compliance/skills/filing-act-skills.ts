@@ -302,6 +302,8 @@ const moveTo = (boot: ComplianceBoot, task: ComplianceTask, st: ComplianceTask['
     ],
     show: { page: 'compliance.tasks', params: { task: task.id } },
     seen: asItStands({ id: task.id, st: task.st }),
+    // whoever looks after it is reminded no more
+    ...(st === 'Done' && task.owner && task.owner !== boot.me.id && { weight: 'danger' }),
   })
 
 /** For “Ask Vexo” on a task: the same, without doing any of it. */

@@ -68,18 +68,21 @@ function leadOn(call: ChangeCall, { personId }: StoredApplication) {
 /** What others were told of them, and whatever other modules keep. */
 export function forgetElsewhere(
   call: ChangeCall,
-  applicant: Pick<Rec<StoredApplication>, 'id' | 'name' | 'email'>,
+  applicant: Pick<Rec<StoredApplication>, 'id' | 'name' | 'email' | 'phone' | 'startedAt'>,
 ) {
   // who is in People goes on getting theirs; they go with the record there
   if (!call.records(People).first({ email: applicant.email })) forgetMails(call, applicant)
   forgetTold(call, linkToApplication(applicant.id))
-  call.tell('application.erased', { application: applicant.id })
+  const { id, name, email, phone, startedAt: since } = applicant
+  // the id is a short number, which may stand for anything elsewhere
+  const link = `"hiring.candidate","params":{"id":"${id}"`
+  call.tell('application.erased', { application: id, known: { traces: [link, name, email, phone], since } })
 }
 
 /** Of those who went with their job before that was done. */
 export function forgetEarlierRemoved(call: ChangeCall) {
   for (const id of call.records(Applications).removedSince(0))
-    forgetElsewhere(call, { id, name: '', email: '' })
+    forgetElsewhere(call, { id, name: '', email: '', phone: '', startedAt: '' })
 }
 
 /** What somebody answered, sent and recorded, and what happened to it. */

@@ -48,5 +48,7 @@ export async function closing(work: Work, { id, name, biz }: Lead, said?: string
     show: { page: 'leads.lead', params: { id } },
     seen: seenIn('leads.lead.get', [id], { closed: false }),
     undo: undoOfLead(id, ['lost']),
+    // nobody calls them any more
+    weight: 'danger',
   })
 }

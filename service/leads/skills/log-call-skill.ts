@@ -173,6 +173,7 @@ export const logCallSkill = skill({
           follows: ['Next due'],
           show: { page: 'leads.lead', params: { id: lead.id } },
           undo: undoOfLead(lead.id, ['callsMade', 'followUp']),
+          ...(next.lost && { weight: 'danger' }),
         }),
         ...(close && !next.lost ? [await closing(work, lead, said)] : []),
       ],

@@ -1,4 +1,4 @@
-import { hourLabel } from '../../../model/dates'
+import { dayBegins, hourLabel } from '../../../model/dates'
 import { OUTCOMES, type Outcome } from '../../../model/leads/call-log'
 import { ERASED, type LeadHistoryEntry } from '../../../model/leads/lead'
 import type { LeadContact } from '../../../model/leads/methods'
@@ -192,6 +192,8 @@ function forgetLead(call: ChangeCall, lead: Rec<StoredLead>, reason: string) {
   eraseFieldValues(call, 'lead', id)
   // what told of them says their name
   forgetTold(call, linkToLead(id))
-  call.tell('lead.erased', { lead: id })
+  const { name, phone, email, cameIn } = lead
+  const known = { traces: [id, name, phone, email], since: dayBegins(cameIn.slice(0, 10)) }
+  call.tell('lead.erased', { lead: id, known })
   tellSales(call, [lead.owner])
 }

@@ -11,6 +11,7 @@ import { partyNames } from '../contacts/parties'
 import { DISCARDED, type Journal, Journals, Lines } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { Requests } from '../ledger/requests'
+import { unseenPay, withoutPay } from '../ledger/unseen-pay'
 import { Places } from '../places/place-records'
 import { changeObstacle } from './entry-rights'
 import { shownLine } from './preview-entry'
@@ -76,7 +77,7 @@ const CAME_FROM: Record<Journal['shape'], string> = {
 
 /** An entry that waits for approval has no sides in the books yet. */
 function linesOf(call: ReadCall, { id, posted, request }: Rec<Journal>): LineDraft[] {
-  if (posted || !request) return call.records(Lines).find({ journal: id })
+  if (posted || !request) return withoutPay(call.records(Lines).find({ journal: id }), unseenPay(call))
   const { entries } = call.records(Requests).need(request)
   const lines = entries.find(({ journal }) => journal === id)?.lines ?? []
   return lines.filter(({ net, fc }) => net || fc)

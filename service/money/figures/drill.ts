@@ -1,11 +1,13 @@
 import { earlierOf, laterOf, monthEnd, monthStart, monthYear } from '../../../model/dates'
 import { accountLabel, accountOf, OWED_BY_NAME } from '../../../model/money/chart'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary, OwedSide } from '../../../model/money/drill'
+import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Where } from '../../kernel/store/where'
 import { namesOf, partyNames, standingFor } from '../contacts/parties'
 import { CASH_ACCOUNTS, type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
+import { unseenPay, withoutPay } from '../ledger/unseen-pay'
 import { bookSums, usualSide } from '../reports/book-sums'
 import { unclaimableOf } from '../vat/unclaimable'
 
@@ -49,7 +51,17 @@ export function drillSummary(call: ReadCall, spec: DrillSpec, by: DrillBy): Dril
 export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null): DrillPage {
   const where = linesOf(call, spec)
   const lines = call.records(Lines)
-  const { items, next } = lines.page({ where, by: 'date', down: true, ...(cursor && { after: cursor }) })
+  const page = lines.page({ where, by: 'date', down: true, ...(cursor && { after: cursor }) })
+  // no salaries are recorded with an intent
+  const unseen = spec.intent ? new Set<string>() : unseenPay(call)
+  const together = (among: Iterable<string>) => ({ ...where, journal: { in: [...among] } })
+  const ofPay = new Set(page.items.flatMap(({ journal }) => (unseen.has(journal) ? journal : [])))
+  const shown = new Map(withoutPay(lines.find(together(ofPay)), unseen).map(line => [line.id, line]))
+  const items = page.items.flatMap(line => (ofPay.has(line.journal) ? (shown.get(line.id) ?? []) : line))
+  const left = sumOf(
+    lines.totals(['journal', 'account'], { where: together(unseen) }),
+    ({ count }) => count - 1,
+  )
   const nameOf = partyNames(call)
   const journals = new Map(
     call
@@ -59,7 +71,7 @@ export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null
   )
   return {
     total_p: poisha(lines.sum('net', where) * spec.sign || 0),
-    count: lines.count(where),
+    count: lines.count(where) - left,
     lines: items.map(({ journal, line, date, account, party, text, net }) => {
       const { no = '', what = '', reversedBy, reverses, shape } = journals.get(journal) ?? {}
       return {
@@ -68,7 +80,7 @@ export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null
         ...{ undone: Boolean(reversedBy || reverses), opening: shape === 'opening' },
       }
     }),
-    next,
+    next: page.next,
   }
 }
 

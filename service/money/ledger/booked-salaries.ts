@@ -16,6 +16,13 @@ export const bookedSalaries = (call: ReadCall, month: string) =>
 const standing = (entries: Rec<Journal>[]) =>
   entries.find(({ reversedBy, reverses }) => !reversedBy && !reverses)
 
+const allEntries = (call: ReadCall) =>
+  call.records(Journals).find({ source: { from: SALARIES, to: `${SALARIES}~` } })
+
+/** Also those that were undone, and what undid them. */
+export const salaryEntries = (call: ReadCall) =>
+  allEntries(call).flatMap(({ id, reversedBy }) => (reversedBy ? [id, reversedBy] : id))
+
 /** Whether a month's approved salaries are what made something a cost, such as a festival bonus. */
 export function isOnSheet(call: ReadCall, month: string, account: string) {
   const { id: journal = '' } = bookedSalaries(call, month) ?? {}
@@ -39,8 +46,7 @@ function isForBooks(call: ReadCall) {
 
 /** Months whose salaries the books don't hold as they are approved. */
 export function unbookedSalaries(call: ReadCall) {
-  const entries = call.records(Journals).find({ source: { from: SALARIES, to: `${SALARIES}~` } })
-  const booked = groupBy(entries, ({ source }) => source.slice(SALARIES.length))
+  const booked = groupBy(allEntries(call), ({ source }) => source.slice(SALARIES.length))
   const approved = approvedVersions(call)
   return [...new Set([...approved.keys(), ...booked.keys()])]
     .sort()

@@ -5,6 +5,7 @@ import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { ofEachHead } from '../../../model/payroll/salary-line'
 import type { Sent } from '../../../model/payroll/short-names'
 import { poisha } from '../../../model/poisha'
+import { Departments, People } from '../../people'
 import { openStaffedCompany, type StaffedCompany } from '../../testing'
 import { Months } from '../close/month-records'
 import { accountTotals, addPlace, openBooks } from '../testing'
@@ -233,3 +234,37 @@ test.each(['open', 'closed'] as const)(
     expect(await standing()).toEqual({ paidOn: '2026-12-01', due: [undefined, 50_000] })
   },
 )
+
+test('whoever may not see salaries can’t tell from the books what a department is paid', async () => {
+  const owner = company.as('ayesha')
+  const { rafi, lipi } = company.ids
+  const { emps } = await owner.rpc('legacy:apiPayLoad', '2026-12')
+  const ofLipi = emps.find(({ person }) => person === lipi) as Sent<PayProfile>
+  await owner.rpc('legacy:apiPayEmpSave', [{ ...ofLipi, a: { ...ofEachHead(() => 0), basic: 19_000 } }])
+  company.inside(call => {
+    const [sales, stores] = ['Sales', 'Stores'].map(
+      name => call.records(Departments).add({ name, headId: '' }).id,
+    )
+    for (const person of Object.values(company.ids))
+      call.records(People).change(person, { departmentIds: [(person === rafi ? sales : stores) ?? ''] })
+  })
+  await company.pass({ days: 33 })
+  await approve('2026-12')
+  await owner.rpc('people.access.rules', lipi, { areas: { accounting: 'admin' }, deny: [] })
+  const month = { from: '2026-12-01', to: '2026-12-31', label: 'December' }
+  const spec = { ...month, accounts: ['6010'], sign: 1 as const, hwm: 1e9 }
+  const read = async (who: string) => {
+    const { rpc } = company.as(who)
+    const { lines, count, total_p } = await rpc('acc.drill.page', spec, null)
+    const entry = await rpc('acc.entry.get', lines[0]?.journal_id ?? '')
+    const costs = entry.lines.filter(({ code }) => code === '6010')
+    return [
+      lines.map(line => line.value_p / 100).sort(),
+      costs.map(line => line.amount_p / 100).sort(),
+      count,
+      total_p / 100,
+    ]
+  }
+  expect(await read('ayesha')).toEqual([[19_000, 30_000], [19_000, 30_000], 2, 49_000])
+  expect(await read('lipi')).toEqual([[49_000], [49_000], 1, 49_000])
+})

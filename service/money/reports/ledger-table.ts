@@ -6,6 +6,7 @@ import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { partyNames } from '../contacts/parties'
 import { Journals, Lines } from '../ledger/ledger-records'
+import { unseenPay, withoutPay } from '../ledger/unseen-pay'
 import type { PrintedTable } from './printed-files'
 
 /** Every line of a period under its account, between what the account held before and after. */
@@ -22,7 +23,8 @@ export function ledgerTable(
     refuse(
       `${count.toLocaleString('en-IN')} lines are too many for one file, which takes ${most.toLocaleString('en-IN')}. Pick a shorter period.`,
     )
-  const posted = groupBy(lines.find(where, { by: 'date' }), ({ account }) => account)
+  const shown = withoutPay(lines.find(where, { by: 'date' }), unseenPay(call))
+  const posted = groupBy(shown, ({ account }) => account)
   const journals = new Map(
     call
       .records(Journals)

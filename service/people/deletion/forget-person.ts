@@ -34,7 +34,8 @@ export function forgetPerson(from: ChangeCall, id: string) {
   // whoever was about to come back has left when they left
   endStay(call, call.records(People).need(id))
   const called = pseudonymOf(call, id)
-  call.tell('person.forgetting', { person: id, called })
+  const known = { traces: [id, person.name, person.phone, person.email], since: '' }
+  call.tell('person.forgetting', { person: id, called, known })
   dropFiles(call, [person.photo])
   eraseFieldValues(call, 'person', id)
   forgetPayoutChanges(call, id)

@@ -40,6 +40,8 @@ const newNumber = skill({
             { k: 'Then', v: phone },
           ],
           show: { page: 'people.me', params: {} },
+          // a new payout account is checked with a call to it
+          weight: 'danger',
           ...(before && {
             seen: seenIn('people.get', [work.me.id], { phone: before }),
             undo: {

@@ -88,7 +88,7 @@ function Share({ folder, onClose }: { folder: AuditFolder; onClose(): void }) {
   )
 }
 
-function SharedLink({ link: { id, label, expires_at, downloads } }: { link: AuditLink }) {
+function SharedLink({ link: { id, label, by_name, expires_at, downloads } }: { link: AuditLink }) {
   const { busy, step } = useStep()
   const stop = () =>
     step('stop', async () => {
@@ -100,7 +100,8 @@ function SharedLink({ link: { id, label, expires_at, downloads } }: { link: Audi
       <span className="min-w-0 grow">
         <span className="block truncate">{label}</span>
         <span className="block text-compact text-muted">
-          until {shortDate(expires_at)} · {downloads ? `downloaded ${downloads}×` : 'not opened yet'}
+          by {by_name} · until {shortDate(expires_at)} ·{' '}
+          {downloads ? `downloaded ${downloads}×` : 'not opened yet'}
         </span>
       </span>
       <Button variant="ghost" size="sm" className="text-bad" disabled={Boolean(busy)} onClick={stop}>

@@ -25,5 +25,11 @@ export const AuditLinks = kind<{
   expiresAt: string
   stopped: boolean
   downloads: number
+  /** who made it, or took it over from them */
   by: string
-}>('acc_audit_link', { area: 'money', history: true, columns: ['folder'], indexes: [['folder']] })
+}>('acc_audit_link', {
+  area: 'money',
+  history: true,
+  columns: ['folder', 'by'],
+  indexes: [['folder'], ['by']],
+})

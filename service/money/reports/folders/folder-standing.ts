@@ -13,8 +13,8 @@ export function standingOf(
   return call.progress(packFolder, id)?.failed === 0 ? 'making' : 'failed'
 }
 
-export const liveLinks = (call: ReadCall, folder: string) =>
+export const liveLinks = (call: ReadCall, which: { folder: string } | { by: string }) =>
   call
     .records(AuditLinks)
-    .find({ folder })
+    .find(which)
     .filter(({ stopped, expiresAt }) => !stopped && expiresAt > call.now.toISOString())

@@ -68,7 +68,7 @@ test('an auditor’s link opens its folder alone, until its day or until somebod
   })
   expect((await outsider.rpc('acc.audit.open', token)).url).toContain('/f/')
   expect((await owner.rpc('acc.folders.list')).items[0]?.links).toMatchObject([
-    { label: 'Rahman & Co.', downloads: 1 },
+    { label: 'Rahman & Co.', downloads: 1, by_name: 'Ayesha Rahman' },
   ])
   expect(await outcome(outsider.rpc('acc.folders.list'))).not.toHaveProperty('items')
   expect(await outcome(outsider.rpc('acc.audit.get', token.slice(0, -2)))).not.toHaveProperty('company')
@@ -81,6 +81,25 @@ test('an auditor’s link opens its folder alone, until its day or until somebod
   expect(await outcome(outsider.rpc('acc.audit.open', token))).not.toHaveProperty('url')
   await owner.rpc('people.access.rules', company.ids.rafi, { areas: { accounting: 'lead' }, deny: [] })
   expect(await outcome(company.as('rafi').rpc('acc.folders.list'))).toBe('forbidden')
+})
+
+test('whoever leaves gives the links that they made to somebody who can stop them', async () => {
+  const owner = company.as('ayesha')
+  const { rafi } = company.ids
+  await owner.rpc('people.access.rules', rafi, { areas: { accounting: 'admin' }, deny: [] })
+  const [folder] = (await owner.rpc('acc.folders.list')).items
+  await company.as('rafi').rpc('acc.folder.link', folder?.id ?? '', { label: 'Rahman & Co.', days: 7 })
+  await owner.rpc('people.offboard.start', rafi, '2026-12-01', 'Dismissed')
+  const item = async () =>
+    (await owner.rpc('people.offboard', rafi)).items.find(({ key }) => key === 'money.links')
+  expect(await item()).toMatchObject({ count: 1, done: false })
+  await expect(owner.rpc('people.offboard.pass', rafi, 'money.links', company.ids.lipi)).rejects.toThrow(
+    'no access',
+  )
+  await owner.rpc('people.offboard.pass', rafi, 'money.links', company.ids.ayesha)
+  expect(await item()).toMatchObject({ done: true })
+  const [link] = (await owner.rpc('acc.folders.list')).items[0]?.links ?? []
+  expect(link).toMatchObject({ label: 'Rahman & Co.', by_name: 'Ayesha Rahman' })
 })
 
 test('the statements of somebody’s own account are in it once they agreed to that', async () => {

@@ -35,7 +35,7 @@ function makeRoom(call: ChangeCall) {
     refuse('A folder is being put together already. Save the next one once it is there.')
   if (saved.length < MOST_SAVED) return
   const oldest =
-    saved.find(({ id }) => !liveLinks(call, id).length) ??
+    saved.find(({ id }) => !liveLinks(call, { folder: id }).length) ??
     refuse(`All ${MOST_SAVED} saved folders are shared. Stop the links of one to make room.`)
   if (oldest.file) dropFile(call, oldest.file)
   call.records(AuditFolders).remove(oldest.id)

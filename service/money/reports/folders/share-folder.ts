@@ -5,7 +5,7 @@ import { linkTo } from '../../../kernel/files/file-links'
 import { Files } from '../../../kernel/files/stored-file'
 import { endPrivateKeysOf, makeOutsideLink } from '../../../kernel/private-keys'
 import { refuse, refuseEndedLink } from '../../../kernel/refusal'
-import { everyone } from '../../../people'
+import { everyone, whoMay } from '../../../people'
 import { AuditFolders, AuditLinks } from './folder-records'
 import { liveLinks, standingOf } from './folder-standing'
 
@@ -21,8 +21,8 @@ export function seenFolders(call: ReadCall): AuditFolder[] {
     .map(({ id, asOf, file, files, missing, reason, by }) => ({
       ...{ id, as_of: asOf, standing: standingOf(call, { id, file }), files, missing, reason },
       by_name: nameOf(by),
-      links: liveLinks(call, id).map(({ id, label, expiresAt, downloads }) => ({
-        ...{ id, label, expires_at: expiresAt, downloads },
+      links: liveLinks(call, { folder: id }).map(({ id, label, by, expiresAt, downloads }) => ({
+        ...{ id, label, by_name: nameOf(by), expires_at: expiresAt, downloads },
       })),
     }))
 }
@@ -50,6 +50,17 @@ export function shareFolder(
 export function stopSharing(call: ChangeCall, id: string) {
   endPrivateKeysOf(call, 'audit-folder', id)
   call.records(AuditLinks).change(id, { stopped: true })
+}
+
+/** An auditor needs theirs longer than its maker may stay: somebody else answers for it, or stops it. */
+export const linksToHandOver = {
+  key: 'money.links',
+  label: 'Auditors’ links to the books that they made',
+  count: (call: ReadCall, by: string) => liveLinks(call, { by }).length,
+  takers: (call: ReadCall) => whoMay(call, 'acc.folder.unlink'),
+  pass(call: ChangeCall, from: string, to: string) {
+    for (const { id } of liveLinks(call, { by: from })) call.records(AuditLinks).change(id, { by: to })
+  },
 }
 
 /** The one folder that the caller's link is for. */
