@@ -16,6 +16,10 @@ export const bookedSalaries = (call: ReadCall, month: string) =>
 const standing = (entries: Rec<Journal>[]) =>
   entries.find(({ reversedBy, reverses }) => !reversedBy && !reverses)
 
+/** Of all months, also those that were undone since. */
+export const salaryEntries = (call: ReadCall) =>
+  call.records(Journals).find({ source: { from: SALARIES, to: `${SALARIES}~` } })
+
 /** Whether a month's approved salaries are what made something a cost, such as a festival bonus. */
 export function isOnSheet(call: ReadCall, month: string, account: string) {
   const { id: journal = '' } = bookedSalaries(call, month) ?? {}
@@ -39,8 +43,7 @@ function isForBooks(call: ReadCall) {
 
 /** Months whose salaries the books don't hold as they are approved. */
 export function unbookedSalaries(call: ReadCall) {
-  const entries = call.records(Journals).find({ source: { from: SALARIES, to: `${SALARIES}~` } })
-  const booked = groupBy(entries, ({ source }) => source.slice(SALARIES.length))
+  const booked = groupBy(salaryEntries(call), ({ source }) => source.slice(SALARIES.length))
   const approved = approvedVersions(call)
   return [...new Set([...approved.keys(), ...booked.keys()])]
     .sort()

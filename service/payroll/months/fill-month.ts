@@ -19,6 +19,7 @@ import { commissionApart } from './commission-apart'
 import { cutFor, daysOffIn } from './days-off'
 import { festivalNote } from './festival-note'
 import { incentivesOf } from './incentive-pay'
+import { loanDue } from './loan-due'
 import { stillOverpaid } from './overpaid'
 import { payOwed } from './pay-owed'
 import { suggestedTax } from './suggested-tax'
@@ -39,6 +40,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const people = profiles.map(({ person }) => person)
   const deducted = daysOffIn(call, month, people)
   const owed = payOwed(call, month)
+  const loanOf = loanDue(call, month)
   const overpaidTo = stillOverpaid(call, month)
   const festival = festivalNote(call, month)
   const taxOf = suggestedTax(call, month)
@@ -81,7 +83,7 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
         start,
         // as much of it as of the company's own contribution
         employeePf: Math.round((profile.employeePf * there) / days),
-        loan: profile.loan,
+        loan: 0,
         bonusSplit,
         etds: profile.etds,
         dept: departmentsText(costAllocation(call, profile, last).alloc),
@@ -89,9 +91,10 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
         ...calledAs(profile),
       }
       if (attendance && attendance.days > 0) line.attendance = { ...attendance, cut }
+      line.loan = Math.max(0, Math.min(loanOf(profile), netPay(line)))
       const overpaid = overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
       if (overpaid) {
-        line.loan = profile.loan + overpaid.amount
+        line.loan += overpaid.amount
         line.overpaid = overpaid
       }
       if (arrears) line.arrears = arrears

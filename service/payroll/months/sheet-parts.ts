@@ -24,6 +24,7 @@ import { commissionApart } from './commission-apart'
 import { calledAs, filledMonth } from './fill-month'
 import { gapBefore } from './gap-before'
 import { incentivesOf } from './incentive-pay'
+import { loanDue } from './loan-due'
 import type { StoredLine, StoredRun } from './month-records'
 import { paidTooLong } from './paid-too-long'
 import { currentRun, isOpenRun, linesOf } from './runs'
@@ -114,6 +115,7 @@ export function asPaid(call: ReadCall, month: string, profiles: Rec<StoredProfil
 /** What somebody earns in a month like any other. */
 function usualLine(call: ReadCall, month: string) {
   const { on } = usualPay(call)
+  const loanOf = loanDue(call, month)
   const numbersOf = shownNumbers(call)
   const { byId } = everyone(call)
   const { thresholds } = taxRulesFor(month, editedYears(call))
@@ -130,7 +132,7 @@ function usualLine(call: ReadCall, month: string) {
       invested: profile.invested,
       start: start >= fyStartMonth(month) ? start : '',
       employeePf: profile.employeePf,
-      loan: profile.loan,
+      loan: loanOf(profile),
       bonusSplit: {},
       etds: profile.etds,
       dept: '',
