@@ -33,9 +33,12 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const { inMonth, stays } = usualPay(call)
   const incentives = incentivesOf(call, month)
   const apart = commissionApart(call, month)
+  const { byId } = everyone(call)
+  // who is marked as left in Salary is paid until their last day, once People knows it
   const profiles = [...allProfiles(call).values()].filter(
     ({ id, status, person }) =>
-      (status === 'Active' || incentives.has(person) || apart.has(person)) && (!only || only.has(id)),
+      (status === 'Active' || byId.get(person)?.lastDay || incentives.has(person) || apart.has(person)) &&
+      (!only || only.has(id)),
   )
   const people = profiles.map(({ person }) => person)
   const deducted = daysOffIn(call, month, people)
@@ -46,7 +49,6 @@ export function filledMonth(call: ReadCall, month: string, only?: ReadonlySet<st
   const taxOf = suggestedTax(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
-  const { byId } = everyone(call)
   return profiles
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)

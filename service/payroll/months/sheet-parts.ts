@@ -17,7 +17,7 @@ import { shownNumbers } from '../profiles/numbers'
 import { nameOnPay } from '../profiles/paid-as'
 import type { StoredProfile } from '../profiles/profile-records'
 import { profilesByName } from '../profiles/profiles-by-name'
-import { startOf, statusOf } from '../profiles/seen-profiles'
+import { startOf } from '../profiles/seen-profiles'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { commissionApart } from './commission-apart'
@@ -92,8 +92,9 @@ export function notOn(call: ReadCall, lines: StoredLine[]) {
   return profilesByName(call).filter(profile => !there.has(profile.id) && isWorking(call, profile))
 }
 
-const isWorking = (call: ReadCall, profile: StoredProfile) =>
-  statusOf(profile, everyone(call).byId.get(profile.person)) === 'Active'
+/** Of a colleague, People tells it: whoever was marked as left in Salary alone isn't paid, and is still named. */
+const isWorking = (call: ReadCall, { person, status }: StoredProfile) =>
+  (everyone(call).byId.get(person)?.status ?? status) !== 'Left'
 
 /** How a month would pay these people; whoever it brings nothing stands with their usual pay among the unpaid. */
 export function asPaid(call: ReadCall, month: string, profiles: Rec<StoredProfile>[]) {
