@@ -1,5 +1,6 @@
 import { monthEnd, monthYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { formatTaka } from '../../../model/money-text'
 import type { FundKind, PayChange, PayHistoryEntry, RunAnswer } from '../../../model/payroll/payroll-run'
 import { type BonusKind, checkSalaryLine } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
@@ -20,6 +21,7 @@ import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf } from './line-changes'
 import { History, Lines, Runs, type StoredHistory, type StoredLine, type StoredRun } from './month-records'
 import { isTakenToBePaid, provesPaid } from './paid-out'
+import { settledInVain } from './pay-owed'
 import { blockersOf, runRights } from './run-view'
 import {
   checkMonthIsAsSeen,
@@ -110,13 +112,18 @@ function fixedLines(call: ReadCall, month: string, seq: number) {
   const lines = linesOf(call, run.id)
   const open = blockersOf(call, month, lines)
   if (open.length) refuse(`${plural(open.length, 'question')} to answer first.`)
+  const inVain = settledInVain(call, month)
   for (const line of lines) {
-    const problem = checkSalaryLine({ ...line, tin: line.tinShown })
+    const problem = checkSalaryLine({ ...line, tin: line.tinShown }) || whyAnew(inVain(line))
     if (problem) refuse(`${line.name}: ${problem}`)
   }
   const last = monthEnd(`${month}-01`)
   return lines.map(line => fixedLine(call, run, line, last))
 }
+
+const whyAnew = (inVain: number) =>
+  inVain &&
+  `${formatTaka(inVain)} of earlier months were settled there meanwhile. Take them off this month and add them anew, so that it is worked out again.`
 
 /** Locks a month as it was prepared. */
 export function approveMonth(call: ChangeCall, month: string, seq: number) {

@@ -8,6 +8,7 @@ import type { ReadCall } from '../../kernel/call'
 import { asItStood } from '../../kernel/store/as-it-stood'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { allProfiles } from '../profiles/all-profiles'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { MONTHS_LATE } from '../profiles/stays'
 import { usualPay } from '../profiles/usual-pay'
@@ -165,6 +166,23 @@ function paidAt(call: ReadCall, profile: Rec<StoredProfile>, moment: string): Re
     .filter(({ at }) => at > moment)
   const { amounts, paySince } = asItStood(profile, since, '')
   return { ...profile, amounts, paySince }
+}
+
+/**
+ * What a saved line settles of earlier months, and nobody owes any more, as those were put right since: the next sheet would
+ * settle it back, if there is one for them.
+ */
+export function settledInVain(call: ReadCall, month: string) {
+  const owed = payOwed(call, month)
+  const profiles = allProfiles(call)
+  return ({ profile: id, arrears, recovery }: StoredLine) => {
+    const profile = (arrears || recovery) && profiles.get(id)
+    if (!profile) return 0
+    const now = owed(profile, Number.POSITIVE_INFINITY)
+    const back = Object.entries((arrears ? now.recovery : now.arrears)?.months ?? {})
+    const settled = (arrears ?? recovery)?.months ?? {}
+    return sumOf(back, ([of, amount]) => (settled[of] && Math.abs(amount) > ROUNDED ? Math.abs(amount) : 0))
+  }
 }
 
 /** What the next sheet is to bring somebody for earlier months, in words. */
