@@ -168,11 +168,14 @@ test('no sheet pays what was paid with its own month meanwhile', async () => {
   await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'The raise was forgotten')
   await saveRafi('2026-11', ({ a }) => ({ a: { ...a, basic: 28_800, hra: 12_000, conv: 2400, med: 4800 } }))
   await company.approve('2026-11')
-  await expect(company.approve('2026-12')).rejects.toThrow('Rafi Islam: ৳6,000 of earlier months were settled')
+  await expect(company.approve('2026-12')).rejects.toThrow(
+    'Rafi Islam: ৳6,000 of earlier months were settled',
+  )
   // as it says
   const sheet = await company.load('2026-12')
   const { id, rev } = lineOf(sheet, 'Rafi')
-  const save = (changes: object) => owner.rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(sheet), ...changes })
+  const save = (changes: object) =>
+    owner.rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(sheet), ...changes })
   const { missing = [] } = await save({ off: [{ id, rev }] })
   await save({ lines: missing.filter(one => one.id === id) })
   expect(await owedIn('2026-12')).toBe(0)
