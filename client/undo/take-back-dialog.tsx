@@ -12,6 +12,7 @@ import { Field } from '../ui/form/field'
 import { FormTextArea } from '../ui/form/form-entries'
 import { FormModal } from '../ui/form/form-modal'
 import { useStep } from '../ui/form/use-saving'
+import { YesNo } from '../ui/form/yes-no'
 import { Skeleton } from '../ui/skeletons'
 import { UndoEffects } from './undo-effects'
 
@@ -37,15 +38,17 @@ export const TakeBackDialog = (props: TakeBackDialogProps) => (
 function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo', desc }: TakeBackDialogProps) {
   const { data: plan, error, reload } = useLoaded(() => rpc('undo.plan', kind, id))
   const [reason, setReason] = useState('')
+  const [yes, setYes] = useState<boolean>()
   const { busy, step } = useStep()
   const asks = plan?.can === 'ask'
   const isOpen = plan && !plan.blocked && !plan.waiting
 
-  async function undo({ title, needsApproval }: UndoPlan) {
+  async function undo({ title, needsApproval, asks: question }: UndoPlan) {
+    const answer = question ? [yes] : []
     const done = await step('undo', async () => {
-      if (asks) toast.success(askedText((await rpc('undo.ask', kind, id, reason.trim())).owners))
+      if (asks) toast.success(askedText((await rpc('undo.ask', kind, id, reason.trim(), ...answer)).owners))
       else {
-        await rpc('undo.now', kind, id, reason.trim())
+        await rpc('undo.now', kind, id, reason.trim(), ...answer)
         toast.success(needsApproval ? `Waits for a second person’s approval: ${title}.` : `Undone: ${title}.`)
       }
     })
@@ -83,7 +86,10 @@ function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo', desc }: T
             </Button>
           )}
           {isOpen && (
-            <Button disabled={Boolean(busy) || !isReason(reason)} onClick={() => undo(plan)}>
+            <Button
+              disabled={Boolean(busy) || !isReason(reason) || Boolean(plan.asks && yes === undefined)}
+              onClick={() => undo(plan)}
+            >
               {!asks && <Undo2 />}
               {asks ? 'Ask an owner' : label}
             </Button>
@@ -115,6 +121,7 @@ function OpenDialog({ kind, id, open, onClose, onDone, label = 'Undo', desc }: T
               />
             </Field>
           )}
+          {isOpen && plan.asks && <YesNo question={plan.asks} value={yes} onChange={setYes} />}
         </>
       )}
     </FormModal>

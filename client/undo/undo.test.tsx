@@ -53,6 +53,15 @@ test('a decision is undone with a reason', async () => {
   expect(onDone).toHaveBeenCalled()
 })
 
+test('what only people know is answered before it is undone', async () => {
+  const { service } = await openDialog({ ...PLAN, asks: 'Has this pay gone out?' })
+  await userEvent.type(screen.getByLabelText('Why undo it?'), 'Wrong month')
+  expect(button('Reopen March').disabled).toBe(true)
+  await userEvent.click(screen.getByRole('radio', { name: 'No' }))
+  await userEvent.click(button('Reopen March'))
+  expect(service.sent.at(-1)?.args).toEqual(['payroll.approval', '2026-03', 'Wrong month', false])
+})
+
 test('nobody reads that something is undone while a second person has yet to approve it', async () => {
   await openDialog({ ...PLAN, needsApproval: true })
   const said = vi.spyOn(toast, 'success')

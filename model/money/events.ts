@@ -5,6 +5,8 @@ export interface MoneyEvents {
   'money.corrected': { entry: string; by: string }
   /** somebody wrote down that commission was sent, or a bank's line says so */
   'money.commission': { entry: string }
+  /** what pays salaries may have changed */
+  'money.paidsalaries': null
   /** what a contact paid for shares changed */
   'money.forshares': { party: string }
 }

@@ -55,7 +55,8 @@ export interface PayrollMethods {
     seq: number,
   ): { seq: number }
   'payroll.approve'(month: string, seq: number): { self: boolean }
-  'payroll.void'(month: string, reason: string): void
+  /** `isPaidOut` answers whether its pay has gone out */
+  'payroll.void'(month: string, reason: string, isPaidOut?: boolean): void
   /** newest first */
   'payroll.history'(month: string): { items: PayHistoryEntry[] }
 

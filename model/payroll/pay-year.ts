@@ -25,6 +25,8 @@ export interface PayRow {
   tax: number
   employeePf: number
   loan: number
+  /** of it, what had been paid too much of earlier months */
+  overpaid?: Record<string, number>
   amounts: Record<PayHead, number>
   /** its eTDS file was made */
   file?: boolean

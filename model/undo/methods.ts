@@ -2,9 +2,10 @@ import type { Traits } from '../read-names'
 
 export interface UndoMethods {
   'undo.plan'(kind: string, id: string): UndoPlan
-  'undo.now'(kind: string, id: string, reason: string): void
+  /** `yes` answers what its plan asks */
+  'undo.now'(kind: string, id: string, reason: string, yes?: boolean): void
   /** answers how many owners were asked */
-  'undo.ask'(kind: string, id: string, reason: string): { owners: number }
+  'undo.ask'(kind: string, id: string, reason: string, yes?: boolean): { owners: number }
   'undo.withdraw'(request: string): void
   'undo.list'(): { items: UndoRequest[]; owner: boolean }
   'undo.approve'(request: string): void
@@ -25,6 +26,8 @@ export interface UndoPlan {
   then?: string
   /** a second person approves it before anything is undone */
   needsApproval?: boolean
+  /** to be answered with yes or no */
+  asks?: string
   /** why it can't be undone */
   blocked?: string
   /** somebody has already asked */

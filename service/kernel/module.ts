@@ -297,9 +297,11 @@ export interface NotifyEvent {
 interface UndoKind {
   /** what undoing does as things stand, and whether the caller may; refuses those who may not see the record */
   plan(call: ReadCall, id: string): Omit<UndoPlan, 'waiting'> & { area: string }
+  /** what only people know, and what undoing it does follows from: a question for yes or no */
+  asks?(call: ReadCall, id: string): string | undefined
   /** what takes long of it, such as thousands of records that are written ahead */
   prepare?(call: ReadCall, id: string): Promise<void>
-  run(call: ChangeCall, id: string, reason: string): void
+  run(call: ChangeCall, id: string, reason: string, yes?: boolean): void
 }
 
 /** All modules together, as the kernel asks them. */

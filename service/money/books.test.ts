@@ -519,6 +519,10 @@ test('approved salaries are a cost once, whether they are paid before or after, 
   await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'A bonus was forgotten')
   await company.pass({ minutes: 1 })
   expect(accounts()).toMatchObject({ 2020: 28_000, 6010: 30_000 })
+  // two sheets kept 2,000 back each, and what he gives back himself leaves 500 for the next
+  await record('staff_paid_back', { amount_p: taka(5500), person_id: company.ids.rafi }, '2026-11-30')
+  const { lines } = await owner.rpc('legacy:apiPayLoad', '2026-12')
+  expect(lines.find(({ name }) => name === 'Rafi Islam')).toMatchObject({ loan: 500 })
 })
 
 test('a salary advance is owed by whoever got it until it is kept back, and is no cost', async () => {

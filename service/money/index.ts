@@ -1,5 +1,6 @@
 export { accruedSalaries } from './ledger/accrued-salaries'
-export { paysSalariesOf } from './ledger/paid-months'
+export { paysSalariesOf, whetherPaidBefore } from './ledger/paid-months'
+export { advancesBesidePay } from './ledger/staff-advances'
 export { shareMoneyToAllot } from './owners/founder-money'
 export { beginWithCash } from './places/change-places'
 export { rateOn } from './rates/rates'

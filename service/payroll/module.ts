@@ -16,12 +16,14 @@ import { ownSlip } from './documents/own-slip'
 import { slipJobs } from './documents/send-slips'
 import { SentSlips } from './documents/sent-slips'
 import { makeEtdsFiles, noteFilesOpened } from './etds/make-files'
+import { askBooks, askBooksLater } from './months/ask-books'
 import { followCommissionApart } from './months/commission-apart'
 import { prepareReopening, reopenMonth } from './months/decide-month'
 import { finalPay, owesPay } from './months/final-pay'
 import { forgetSheet } from './months/first-save'
 import { followIncentives } from './months/incentives-on-sheet'
 import { History, Lines, Runs, UncountedSheets } from './months/month-records'
+import { provesPaid } from './months/paid-out'
 import { needRun } from './months/runs'
 import { markVoid } from './months/void-month'
 import { waits } from './months/waits'
@@ -114,7 +116,7 @@ export const payroll: Module = {
   name: 'payroll',
   methods,
   kinds: [TaxRuleYears, Settings, Profiles, Runs, Lines, UncountedSheets, History, Challans, SentSlips],
-  jobs: [makeEtdsFiles, forgetSheet, markVoid, ...slipJobs],
+  jobs: [askBooks, makeEtdsFiles, forgetSheet, markVoid, ...slipJobs],
   waits,
   skills: [
     ...[...monthSkills, ...peoplePaySkills, ...slipSkills],
@@ -145,6 +147,8 @@ export const payroll: Module = {
     'incentives.unpaid': followCommissionApart,
     'person.added': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'person.joined': (call, { person }) => addColleague(call, call.records(People).need(person)),
+    'money.paidsalaries': askBooksLater,
+    'person.back': (call, { person }) => addColleague(call, call.records(People).need(person)),
     'payroll.filesOpened': (call, { document }) => noteFilesOpened(call, document),
     'person.erased': (call, { person }) => eraseProfile(call, person),
     'person.forgetting': (call, { person }) => keepNameOnPay(call, person),
@@ -173,6 +177,7 @@ export const payroll: Module = {
           ...(run.status !== 'approved' && { blocked: 'This month isn’t approved.' }),
         }
       },
+      asks: (call, month) => (provesPaid(call, month) ? undefined : 'Has this pay gone out?'),
       prepare: prepareReopening,
       run: reopenMonth,
     },

@@ -33,6 +33,7 @@ import {
   prepareApproval,
 } from './months/decide-month'
 import { paidMonths, paidPeople } from './months/paid-months'
+import { provesPaid } from './months/paid-out'
 import { owedAsDecided } from './months/pay-owed'
 import { payYear } from './months/pay-year'
 import { currentRun, note } from './months/runs'
@@ -250,7 +251,9 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
   'payroll.void': danger({
     title: 'Void a month’s salaries',
     may: DOES_SALARIES,
-    takes: [month, reason('reason')],
+    takes: [month, reason('reason'), optional(flag('paid out'))],
+    // years of payments are read where nobody saves
+    prepare: async (call, [of]) => provesPaid(call, of),
     run: voidMonth,
   }),
   'payroll.history': read({

@@ -15,13 +15,13 @@ export async function prepareUndo(call: ReadCall, { kind, record }: Pick<Request
 
 export const prepareRequested = (call: ReadCall, id: string) => prepareUndo(call, needUnanswered(call, id))
 
-export function undoNow(call: ChangeCall, kind: string, record: string, reason: string) {
+export function undoNow(call: ChangeCall, kind: string, record: string, reason: string, yes?: boolean) {
   const plan = planOpenUndo(call, kind, record)
   if (plan.can !== 'now') refuse('You need an owner to undo this. Ask one.', 'forbidden')
-  undo(call, plan, { kind, record, reason })
+  undo(call, plan, { kind, record, reason, yes })
 }
 
-export function askOwners(call: ChangeCall, kind: string, record: string, reason: string) {
+export function askOwners(call: ChangeCall, kind: string, record: string, reason: string, yes?: boolean) {
   const { title, area } = planOpenUndo(call, kind, record)
   if (waitingFor(call, kind, record))
     refuse('Somebody has already asked for this. It waits for an answer.', 'conflict')
@@ -34,6 +34,7 @@ export function askOwners(call: ChangeCall, kind: string, record: string, reason
     by,
     at: call.now.toISOString(),
     reason,
+    yes,
     status: 'waiting',
     decidedBy: '',
     answer: '',
@@ -53,8 +54,8 @@ export function askOwners(call: ChangeCall, kind: string, record: string, reason
 }
 
 export function approve(call: ChangeCall, id: string) {
-  const { kind, record, reason } = needUnanswered(call, id)
-  undo(call, planOpenUndo(call, kind, record), { kind, record, reason })
+  const request = needUnanswered(call, id)
+  undo(call, planOpenUndo(call, request.kind, request.record), request)
 }
 
 export function decline(call: ChangeCall, id: string, answer: string) {
@@ -85,9 +86,9 @@ function needUnanswered(call: ReadCall, id: string) {
 function undo(
   call: ChangeCall,
   { needsApproval }: UndoPlan,
-  { kind, record, reason }: Pick<Request, 'kind' | 'record' | 'reason'>,
+  { kind, record, reason, yes }: Pick<Request, 'kind' | 'record' | 'reason' | 'yes'>,
 ) {
-  undoKind(call, kind).run(call, record, reason)
+  undoKind(call, kind).run(call, record, reason, yes)
   const request = waitingFor(call, kind, record)
   if (!request) return
   call.records(Requests).change(request.id, { status: 'done', decidedBy: call.me.id })

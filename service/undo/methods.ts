@@ -1,10 +1,10 @@
 import type { UndoMethods, UndoPlan } from '../../model/undo/methods'
-import { id, reason } from '../kernel/arguments'
+import { flag, id, optional, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { everyone } from '../people'
 import { approve, askOwners, decline, prepareRequested, prepareUndo, undoNow, withdraw } from './decide'
-import { planUndo } from './plan'
+import { planUndo, undoKind } from './plan'
 import { listRequests, waitingFor } from './requests'
 
 export const methods: MethodsOf<UndoMethods> = {
@@ -17,14 +17,14 @@ export const methods: MethodsOf<UndoMethods> = {
   'undo.now': danger({
     title: 'Undo a recorded decision',
     may: 'member',
-    takes: [id('kind'), id('record'), reason('reason')],
+    takes: [id('kind'), id('record'), reason('reason'), optional(flag('yes'))],
     prepare: (call, [kind, record]) => prepareUndo(call, { kind, record }),
     run: undoNow,
   }),
   'undo.ask': change({
     title: 'Ask an owner to undo a decision',
     may: 'member',
-    takes: [id('kind'), id('record'), reason('reason')],
+    takes: [id('kind'), id('record'), reason('reason'), optional(flag('yes'))],
     run: askOwners,
   }),
   'undo.withdraw': change({
@@ -50,7 +50,9 @@ export const methods: MethodsOf<UndoMethods> = {
 }
 
 function planWithRequest(call: ReadCall, kind: string, record: string): UndoPlan {
-  const plan = planUndo(call, kind, record)
+  const planned = planUndo(call, kind, record)
+  const asks = planned.blocked ? undefined : undoKind(call, kind).asks?.(call, record)
+  const plan = { ...planned, ...(asks && { asks }) }
   const request = waitingFor(call, kind, record)
   if (!request) return plan
   const { id, by, reason } = request

@@ -15,6 +15,8 @@ export interface Request {
   by: string
   at: string
   reason: string
+  /** what they answered to the question of its plan */
+  yes?: boolean | undefined
   status: UndoStatus
   /** the owner who answered, and why when they declined */
   decidedBy: string

@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react'
+import { type ComponentProps, type ReactNode, useState } from 'react'
 import { isReason } from '../../../model/words'
 import { DialogForm } from './dialog-form'
 import { Field } from './field'
@@ -15,6 +15,10 @@ interface ReasonFormProps<Result>
   /** it may be done without one */
   optional?: boolean
   maxLength?: number
+  /** something else is still to be answered */
+  disabled?: boolean
+  /** what it asks besides */
+  children?: ReactNode
   run(reason: string): Promise<Result>
   onDone(result: Result): void
 }
@@ -26,6 +30,8 @@ export function ReasonForm<Result>({
   optional = false,
   hint = optional ? undefined : 'At least 4 characters. Kept with the record.',
   maxLength = 1000,
+  disabled = false,
+  children,
   run,
   onDone,
   onClose,
@@ -38,7 +44,7 @@ export function ReasonForm<Result>({
     <DialogForm
       {...saving}
       {...step}
-      disabled={!optional && !isReason(reason)}
+      disabled={disabled || (!optional && !isReason(reason))}
       onSave={() =>
         saving.save(
           () => run(reason),
@@ -53,6 +59,7 @@ export function ReasonForm<Result>({
       <Field label={question} optional={optional} hint={hint}>
         <FormTextArea value={text} onChange={setText} placeholder={placeholder} maxLength={maxLength} />
       </Field>
+      {children}
     </DialogForm>
   )
 }

@@ -129,6 +129,23 @@ test('a slip counts no advance as taxable: the pay that it is kept back from is'
   expect(text).toContain('53,333 | 53,333')
 })
 
+/** On paper: 42,000 of July, which came to 22,000 in the end; 20,000 of June's and July's too much went off August's. */
+test('what had been paid too much counts once in the year to date, and is called no loan', () => {
+  const month = (m: string, basic: number, more = {}) => ({
+    ...row(m, 0),
+    ...{ employeePf: 0, amounts: amounts({ basic }), ...more },
+  })
+  const rows = [
+    month('2026-07', 22_000),
+    month('2026-08', 42_000, { loan: 23_000, overpaid: { '2026-06': 3000, '2026-07': 20_000 } }),
+    month('2026-09', 42_000),
+  ]
+  // 22,000 and 42,000 twice, without the 3,000 of last year's that this one gave back
+  expect(write({}, { rows }).text).toContain('Net pay | 42,000 | 1,03,000')
+  const august = write({ per: '2026-08' }, { rows }).text
+  expect(august).toContain('Loan repayment | –\nPaid too much for June 2026 and July 2026 | 23,000')
+})
+
 test('no slip says that somebody was paid less than nothing', () => {
   const lastDays = { ...row('2026-09', 0, { basic: 3000, hra: 0 }), employeePf: 0, loan: 3001 }
   expect(write({}, { rows: [lastDays] }).text).toContain('more than the cash pay')

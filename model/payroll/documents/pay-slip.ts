@@ -1,5 +1,7 @@
 import { monthEnd, monthYear, periodText } from '../../dates'
 import { letterDate } from '../../letters/letter-texts'
+import { joinNames } from '../../names'
+import { sumOf } from '../../numbers'
 import type { Block, Run } from '../../papers/paper'
 import { incomeOf } from '../pay-year'
 import { cashPay, netPay } from '../salary-line'
@@ -31,6 +33,10 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
   const year = summed(soFar)
   const challan = challans[month] ?? NO_CHALLAN
   const deductions = row.tax + row.employeePf + row.loan
+  const givenBack = Object.entries(row.overpaid ?? {})
+  const ofEarlier = sumOf(givenBack, ([, amount]) => amount)
+  // a month that was put right counts as it came to: what it had paid too much was no pay, so that to give it back takes none away
+  const backInYear = sumOf(soFar, ({ overpaid = {} }) => sumOf(soFar, ({ m }) => overpaid[m] ?? 0))
   const extras = OTHER_HEADS.filter(head => row.amounts[head])
   const kit = payPaper(input, HEADS.filter(head => row.amounts[head]).length > 6)
   const [gross, net] = [cashPay(row), netPay(row)]
@@ -85,7 +91,15 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
           [
             [taxCell(row.tax, challan), orDash(row.tax)],
             ['PF (employee)', orDash(row.employeePf)],
-            ['Loan repayment', orDash(row.loan)],
+            ['Loan repayment', orDash(row.loan - ofEarlier)],
+            ...(ofEarlier
+              ? [
+                  [
+                    `Paid too much for ${joinNames(givenBack.map(([m]) => monthYear(m)))}`,
+                    takaFigure(ofEarlier),
+                  ],
+                ]
+              : []),
           ],
           ['Total deductions', takaFigure(deductions)],
         ),
@@ -115,7 +129,7 @@ export function paySlip(input: PayDocInput): PayDocPages | { problem: string } {
         ['Taxable income (after the one-third exemption)', takaFigure(taxable), takaFigure(yearTaxable)],
         ['Income tax deducted (TDS)', takaFigure(row.tax), takaFigure(year.tax)],
       ],
-      ['Net pay', takaFigure(net), takaFigure(netPay(year))],
+      ['Net pay', takaFigure(net), takaFigure(netPay(year) + backInYear)],
     ),
     ...(row.apart ? [kit.note([{ text: paidApart(row.apart) }])] : []),
     ...(isShort ? [kit.note([{ text: 'Months whose pay isn’t approved yet are left out.' }])] : []),

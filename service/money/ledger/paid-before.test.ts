@@ -268,3 +268,24 @@ test('whoever may not see salaries can’t tell from the books what a department
   expect(await read('ayesha')).toEqual([[19_000, 30_000], [19_000, 30_000], 2, 49_000])
   expect(await read('lipi')).toEqual([[49_000], [49_000], 1, 49_000])
 })
+
+/** On paper: November owes 28,000, and 25,000 once it is put right on the 12th of December. */
+test.each([
+  ['hadn’t gone out, and it had', false, '2026-12-02', 28_000, { 1110: -28_000, 1230: 1000, 6010: 27_000 }],
+  ['had gone out, and it hadn’t', true, '2026-12-14', 25_000, { 1110: -25_000, 1230: -2000, 6010: 27_000 }],
+])('somebody said that its pay %s: the books know better', async (_what, said, day, paid, held) => {
+  const owner = company.as('ayesha')
+  await approve('2026-11')
+  company.clock.now = new Date('2026-12-12T06:00:00Z')
+  await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'A day was unpaid', said)
+  const { run, lines } = await owner.rpc('legacy:apiPayLoad', '2026-11')
+  const less = lines.map(line => ({ ...line, a: { ...line.a, basic: 27_000 } }))
+  const sheet = { run: run?.run ?? 0, lines: less, off: [], make: false }
+  const saved = await owner.rpc('legacy:apiPaySave', '2026-11', sheet)
+  await owner.rpc('payroll.approve', '2026-11', saved.run?.seq ?? 0)
+  company.clock.now = new Date('2026-12-15T06:00:00Z')
+  await company.pass({ minutes: 1 })
+  await owner.rpc('acc.quick.post', 'salary', { place_id, amount_p: poisha(paid * 100) }, day, { ref: '' })
+  await company.pass({ minutes: 1 })
+  expect(accountTotals(company)).toEqual(held)
+})

@@ -1,11 +1,13 @@
+import { addDays } from '../../../model/dates'
 import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import { sumOf } from '../../../model/numbers'
+import { fromTaka } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { approvedVersion, keepsSalaries } from '../../payroll'
 import { balances } from './balances'
 import { type Journal, Journals, Lines } from './ledger-records'
-import { costPayments, paymentsAmong, salariesToCome } from './salary-payments'
+import { costPayments, paymentsAmong, salariesPaidSince, salariesToCome } from './salary-payments'
 
 /** What a month's people and its tax are owed, and what pays it. */
 export type MonthlyDue = Deposit | 'salary'
@@ -51,6 +53,16 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
 
 /** Whether the books prove that people have their pay of a month. */
 export const paysSalariesOf = (call: ReadCall, month: string) => paidMonths(call, 'salary')(month).length > 0
+
+/**
+ * Whether a month's people had their pay before a day on which it was put right, when it came to `net` from then on; unknown
+ * until a payment tells.
+ */
+export function whetherPaidBefore(call: ReadCall, month: string, { day, net }: { day: string; net: number }) {
+  const [first] = paidMonths(call, 'salary')(month)
+  if (first) return first.date === day ? undefined : first.date < day
+  return net && salariesPaidSince(call, addDays(day, 1)) === fromTaka(net) ? false : undefined
+}
 
 function paidAsCost(call: ReadCall, month: string) {
   // how much people are to get is known once their sheet is approved

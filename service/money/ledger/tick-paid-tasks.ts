@@ -21,6 +21,7 @@ export const tickPaidTasks = job<null, ToTick>('money.paid-tasks', {
   run(call) {
     const isOfNow = call.prepared.posted === call.company.lastWrite(Journals)
     followPayments(call, (isOfNow ? call.prepared : toTick(call)).tasks)
+    call.tell('money.paidsalaries', null)
   },
 })
 

@@ -11,7 +11,8 @@ import { costAllocation } from '../profiles/cost-allocation'
 import { knownAs, nameOnPay, paidAs } from '../profiles/paid-as'
 import type { StoredProfile } from '../profiles/profile-records'
 import { payrollSettings, Settings } from '../settings'
-import type { StoredLine } from './month-records'
+import { asApproved, heldOf } from './held-before'
+import type { StoredLine, StoredRun } from './month-records'
 import { paidInAll } from './overpaid'
 
 /**
@@ -20,6 +21,7 @@ import { paidInAll } from './overpaid'
  */
 export function fixedLine(
   call: ReadCall,
+  run: StoredRun,
   { gratuity: _gratuity, opened, ...line }: Rec<StoredLine>,
   day: string,
 ): Rec<StoredLine> {
@@ -27,13 +29,14 @@ export function fixedLine(
   const { alloc } = costAllocation(call, profile, day)
   const before = opened ?? line.before
   const net = netPay(line)
+  const paid = heldOf(run, before)
   const fixed =
     before?.says === saysNow(call, line, { profile, alloc, day })
-      ? before.fixed
+      ? { ...before.fixed, paid }
       : {
           ...{ name: nameOnPay(call, profile), net, alloc, paidAs: paidAs(call, profile, day) },
           ...{ gratuity: gratuityOf(call, line), fixedOn: todayBd(call.now) },
-          paid: paidInAll(call, line, { paid: before?.fixed.paid, net }),
+          paid: paidInAll(call, line, { paid, net }),
         }
   return { ...line, ...(before && { before }), ...fixed }
 }
@@ -41,14 +44,13 @@ export function fixedLine(
 /** A line with what its month needs to know of it once it is open again, for an approval with this version. */
 export function openedLine(
   call: ReadCall,
+  run: StoredRun,
   line: Rec<StoredLine>,
-  { version, day, isPaidOut }: { version: number; day: string; isPaidOut: boolean },
+  { day, isPaidOut }: { day: string; isPaidOut: boolean },
 ): Rec<StoredLine> {
-  const { net, alloc, paidAs, gratuity, fixedOn } = line
-  const paid = isPaidOut ? Math.max(line.paid ?? 0, net ?? 0) : line.before?.fixed.paid
   const profile = allProfiles(call).get(line.profile) ?? refuseUnseen()
   const says = saysNow(call, line, { profile, alloc: costAllocation(call, profile, day).alloc, day })
-  return { ...line, opened: { version, says, fixed: { net, alloc, paidAs, gratuity, fixedOn, paid } } }
+  return { ...line, opened: { version: run.version, isPaidOut, says, ...asApproved(run, line) } }
 }
 
 /** What of the company's contribution goes to the gratuity fund: as said of this line, as approved, or as usual. */

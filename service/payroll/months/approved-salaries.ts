@@ -31,7 +31,8 @@ export function approvedVersion(call: ReadCall, month: string) {
   return run?.status === 'approved' ? versionOf(run) : undefined
 }
 
-const versionOf = ({ run, version }: StoredRun) => `${run}.${version}`
+const versionOf = ({ run, version, wasPaid }: StoredRun) =>
+  `${run}.${version}${wasPaid?.isCorrected ? '.paid' : ''}`
 
 /** What each person takes home of a month, in taka; nobody unless it is approved. */
 export function approvedNets(call: ReadCall, month: string) {

@@ -9,6 +9,7 @@ import { logFileDisclosure, openPayNumbers } from '../../people'
 import { allProfiles } from '../profiles/all-profiles'
 import { shownNumbers, wholeNumbers } from '../profiles/numbers'
 import { shownPaidAs } from '../profiles/paid-as'
+import { heldOf } from './held-before'
 import type { StoredLine } from './month-records'
 import { linesOf, needRun } from './runs'
 
@@ -94,11 +95,12 @@ function payees(call: ReadCall, month: string) {
   const payeeOf = payeeWith(call)
   const takenOff = new Map(run.takenOff?.map(one => [one.profile, one]))
   const all = linesOf(call, run.id).map(line => {
-    const before = takenOff.get(line.profile)?.fixed ?? line.before?.fixed
+    const held = takenOff.get(line.profile) ?? line.before
+    const before = held?.fixed
     takenOff.delete(line.profile)
     const { paid = 0, net = netPay(line) } = line
     // a correction between may have paid them less, of money that they have all the same
-    const has = (before?.paid ?? 0) - Math.max(0, paid - net)
+    const has = (heldOf(run, held) ?? 0) - Math.max(0, paid - net)
     return {
       ...payeeOf({ ...line, net }),
       was: before && payeeOf({ ...line, ...before, net: Math.max(before.net ?? 0, has) }),

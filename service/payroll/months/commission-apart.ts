@@ -10,10 +10,10 @@ import { sentApart } from '../../incentives'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
+import { paidBefore } from './held-before'
 import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines, currentRun, linesOfThese, noteChanges } from './runs'
-import { paidBefore } from './sheet-lines'
 import { suggestedTax, taxedAnew } from './suggested-tax'
 
 /**

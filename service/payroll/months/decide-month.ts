@@ -1,5 +1,6 @@
 import { monthEnd, monthYear } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import { formatTaka } from '../../../model/money-text'
 import type { FundKind, PayChange, PayHistoryEntry, RunAnswer } from '../../../model/payroll/payroll-run'
 import { type BonusKind, checkSalaryLine } from '../../../model/payroll/salary-line'
 import { plural } from '../../../model/words'
@@ -15,10 +16,12 @@ import { payrollSettings } from '../settings'
 import { fixedLine, openedLine } from './approved-line'
 import { approversOf, hadHandIn } from './approvers'
 import { forgetTakenBack } from './commission-apart'
+import { stillHeld } from './held-before'
 import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf } from './line-changes'
 import { History, Lines, Runs, type StoredHistory, type StoredLine, type StoredRun } from './month-records'
-import { isPaidOut } from './paid-out'
+import { isTakenToBePaid, provesPaid } from './paid-out'
+import { settledInVain } from './pay-owed'
 import { blockersOf, runRights } from './run-view'
 import {
   checkMonthIsAsSeen,
@@ -109,13 +112,18 @@ function fixedLines(call: ReadCall, month: string, seq: number) {
   const lines = linesOf(call, run.id)
   const open = blockersOf(call, month, lines)
   if (open.length) refuse(`${plural(open.length, 'question')} to answer first.`)
+  const inVain = settledInVain(call, month)
   for (const line of lines) {
-    const problem = checkSalaryLine({ ...line, tin: line.tinShown })
+    const problem = checkSalaryLine({ ...line, tin: line.tinShown }) || whyAnew(inVain(line))
     if (problem) refuse(`${line.name}: ${problem}`)
   }
   const last = monthEnd(`${month}-01`)
-  return lines.map(line => fixedLine(call, line, last))
+  return lines.map(line => fixedLine(call, run, line, last))
 }
+
+const whyAnew = (inVain: number) =>
+  inVain &&
+  `${formatTaka(inVain)} of earlier months were settled there meanwhile. Take them off this month and add them anew, so that it is worked out again.`
 
 /** Locks a month as it was prepared. */
 export function approveMonth(call: ChangeCall, month: string, seq: number) {
@@ -145,24 +153,29 @@ const NO_HAND = { why: '', self: false }
 /** Notes on each line what was approved, before the month is opened: others save meanwhile. */
 export async function prepareReopening(call: ReadCall, month: string) {
   const lines = call.company.db.snapshot(() => {
-    const { id, version } = needRun(call, month)
-    const opening = { version, day: monthEnd(`${month}-01`), isPaidOut: isPaidOut(call, month) }
-    return linesOf(call, id).map(line => openedLine(call, line, opening))
+    const run = needRun(call, month)
+    const opening = { day: monthEnd(`${month}-01`), isPaidOut: provesPaid(call, month) }
+    return linesOf(call, run.id).map(line => openedLine(call, run, line, opening))
   })
   await writeAhead(call, 'undo.now', lines, (writing, line) => writing.records(Lines).save(line))
 }
 
-export function reopenMonth(call: ChangeCall, month: string, why: string) {
+/** `saysPaid` is what the caller answered to whether its pay has gone out. */
+export function reopenMonth(call: ChangeCall, month: string, why: string, saysPaid?: boolean) {
   const run = needRun(call, month)
   if (run.status !== 'approved') refuse('This month isn’t approved.')
   // it was opened and approved once more meanwhile: of thousands of lines, any tells
   const line = call.records(Lines).first({ run: run.id })
   if (line && line.opened?.version !== run.version) throw new Outdated()
-  const reopened = { by: call.me.id, at: call.now.toISOString(), why }
+  const at = call.now.toISOString()
+  const reopened = { by: call.me.id, at, why }
+  const isProven = line?.opened?.isPaidOut ?? false
+  const yes = isProven || (saysPaid ?? isTakenToBePaid(call, month))
   // what nobody else has seen yet still waits for somebody else
   const isReviewed = !run.approved?.alone
   const open = call.records(Runs).change(run.id, {
     ...{ status: 'reopened', reopened, isReviewed, changedIn: call.seq(), takenOff: stillOff(call, run) },
+    wasPaid: { yes, at, isProven },
   })
   note(call, run, 'reopen', { reason: why })
   forgetTakenBack(call, open)
@@ -171,12 +184,9 @@ export function reopenMonth(call: ChangeCall, month: string, why: string) {
 
 /** Whoever was taken off an earlier time still has what they had been paid, though the last approval paid them nothing. */
 function stillOff(call: ReadCall, run: Rec<StoredRun>) {
-  const paid = (run.takenOff ?? []).filter(({ fixed }) => fixed.paid)
-  const whose = paid.map(({ profile }) => ({ id: profile }))
+  const whose = (run.takenOff ?? []).map(({ profile }) => ({ id: profile }))
   const isBack = new Set(linesOfThese(call, run, whose).map(({ profile }) => profile))
-  return paid
-    .filter(({ profile }) => !isBack.has(profile))
-    .map(one => ({ ...one, fixed: { ...one.fixed, net: 0 } }))
+  return stillHeld(run).filter(({ profile }) => !isBack.has(profile))
 }
 
 export function monthHistory(call: ReadCall, month: string): { items: PayHistoryEntry[] } {

@@ -19,6 +19,7 @@ import { commissionApart } from './commission-apart'
 import { daysOffOwed } from './days-off'
 import { festivalNote } from './festival-note'
 import { incentivesOf } from './incentive-pay'
+import { loanDue } from './loan-due'
 import { stillOverpaid } from './overpaid'
 import { payOwed } from './pay-owed'
 import { suggestedTax } from './suggested-tax'
@@ -37,18 +38,21 @@ export function filledMonth(
   const { inMonth, stays } = usualPay(call)
   const incentives = incentivesOf(call, month)
   const apart = commissionApart(call, month)
+  const { byId } = everyone(call)
+  // who is marked as left in Salary is paid until their last day, once People knows it
   const profiles = [...allProfiles(call).values()].filter(
     ({ id, status, person }) =>
-      (status === 'Active' || incentives.has(person) || apart.has(person)) && (!only || only.has(id)),
+      (status === 'Active' || byId.get(person)?.lastDay || incentives.has(person) || apart.has(person)) &&
+      (!only || only.has(id)),
   )
   const daysOff = daysOffOwed(call, month, profiles, { at })
   const owed = payOwed(call, month)
+  const loanOf = loanDue(call, month)
   const overpaidTo = stillOverpaid(call, month)
   const festival = festivalNote(call, month)
   const taxOf = suggestedTax(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
-  const { byId } = everyone(call)
   return profiles
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
@@ -84,7 +88,7 @@ export function filledMonth(
         start,
         // as much of it as of the company's own contribution
         employeePf: Math.round((profile.employeePf * there) / days),
-        loan: profile.loan,
+        loan: 0,
         bonusSplit,
         etds: profile.etds,
         dept: departmentsText(costAllocation(call, profile, last).alloc),
@@ -92,9 +96,10 @@ export function filledMonth(
         ...calledAs(profile),
       }
       if (attendance) line.attendance = attendance
+      line.loan = Math.max(0, Math.min(loanOf(profile), netPay(line)))
       const overpaid = overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
       if (overpaid) {
-        line.loan = profile.loan + overpaid.amount
+        line.loan += overpaid.amount
         line.overpaid = overpaid
       }
       if (arrears) line.arrears = arrears

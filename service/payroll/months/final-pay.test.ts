@@ -65,3 +65,37 @@ test('whoever leaves before their first salary sheet is owed all days since they
   // 10 of December's 31 days
   expect(await duesSeenBy('ayesha')).toContain('৳13,548 pay until 15 Dec 2026, not on a salary sheet yet')
 })
+
+/**
+ * On paper: 42,000 of December, which came to 22,000 in the end. Of 12 of January's 31 days, 9,755 are basic, kept back of
+ * those 20,000, and 6,504 the other parts. Both he and the company put 2,000 into the fund.
+ */
+test('the checklist names what the last sheet will pay, what is owed after it, and the fund', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const fund = (basic: number) =>
+    company.save('2026-12', lines =>
+      lines.map(line => {
+        const a = { ...line.a, basic, pf: 2000 }
+        return line.name.startsWith('Rafi') ? { ...line, a, pfe: 2000, fs: { gf: 0 } } : line
+      }),
+    )
+  company.clock.now = new Date('2026-12-31T14:00:00Z')
+  await fund(25_200)
+  await company.approve('2026-12')
+  await owner.rpc('undo.now', 'payroll.approval', '2026-12', 'He was away', true)
+  await fund(5200)
+  await company.approve('2026-12')
+  company.clock.now = new Date('2027-01-12T14:00:00Z')
+  await owner.rpc('people.offboard.start', rafi, '2027-01-12', 'Resigned')
+  expect((await duesSeenBy('farhana')).slice(1, -1)).toEqual([
+    '৳6,504 pay until 12 Jan 2027, not on a salary sheet yet, after ৳9,755 that they owe',
+    '৳4,000 in the provident fund, by their salary sheets',
+    '৳10,245 still to give back, paid too much for earlier months',
+  ])
+  await company.save('2027-01')
+  expect((await duesSeenBy('farhana')).slice(1, -1)).toEqual([
+    '৳4,000 in the provident fund, by their salary sheets',
+    '৳10,245 still to give back, paid too much for earlier months',
+  ])
+})

@@ -8,8 +8,9 @@ import { writeAhead } from '../../kernel/write-ahead'
 import { changedDays, daysKnownIn } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
 import { filledMonth } from './fill-month'
+import { heldAnew, heldOfVoided } from './held-before'
 import { factsOf } from './line-changes'
-import { History, Lines, Runs, UncountedSheets } from './month-records'
+import { History, Lines, Runs, type StoredRun, UncountedSheets } from './month-records'
 import { linesOf, linesOfThese, note, runsOf } from './runs'
 import { asSeen } from './settled-days'
 import { hasNewTin, keepTin, lineAdder, type Numbered, newLine } from './sheet-lines'
@@ -21,6 +22,8 @@ export interface WrittenSheet {
   daysKnownIn: number
   /** those with a TIN that their profile doesn't know yet */
   withNewTin: Numbered[]
+  /** what people had of the sheet whose place it takes */
+  held: Pick<StoredRun, 'wasPaid' | 'takenOff'>
 }
 
 /** Writes the lines of all who have a profile already: thousands take seconds, in which others save. */
@@ -50,7 +53,7 @@ export async function writeSheet(
   const sheet = { id, month, status: 'draft' } as const
   const now = daysKnownIn(call)
   // of one moment: what is kept of everybody is asked for thousands of times
-  const written = db.snapshot(() => {
+  const { written, held } = db.snapshot(() => {
     const profiles = allProfiles(call)
     const changed =
       seenIn !== undefined && changedDays(call, { ...daysPutRight(call, month), at: filledAt, seq: seenIn })
@@ -61,11 +64,17 @@ export async function writeSheet(
         return [line.id, draft && changed ? asSeen(line, draft, changed(person)) : line]
       }),
     )
-    return [...known.values()].map((draft, place) => ({
+    const voided = runsOf(call, month).at(-1)
+    const { wasPaid, takenOff } = voided ? heldOfVoided(voided, linesOf(call, voided.id)) : {}
+    const heldBy = new Map(takenOff?.map(one => [one.profile, one]))
+    const written = [...known.values()].map((draft, place) => ({
       // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
       id: `${id}.${place}`,
       ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, filled.get(draft.id)),
+      ...(wasPaid && { before: heldAnew(heldBy.get(draft.id)) }),
     }))
+    const isOff = ({ profile }: { profile: string }) => !known.has(profile)
+    return { written, held: wasPaid ? { wasPaid, takenOff: takenOff?.filter(isOff) ?? [] } : {} }
   })
   await writeAhead(call, FIRST_SAVE, written, (writing, line) => writing.records(Lines).add(line))
   const changes = written.map(line => ({ name: line.name, after: factsOf(line) }))
@@ -76,7 +85,7 @@ export async function writeSheet(
   const withNewTin = db
     .snapshot(() => written.filter(line => hasNewTin(call, line, allProfiles(call).get(line.profile))))
     .map(({ profile, tin, tinShown }) => ({ profile, tin, tinShown }))
-  return { id, daysKnownIn: Math.min(now, seenIn ?? now), withNewTin }
+  return { id, daysKnownIn: Math.min(now, seenIn ?? now), withNewTin, held }
 }
 
 const FIRST_SAVE = 'legacy:apiPaySave'
@@ -91,13 +100,14 @@ export function beginRun(
   call: ChangeCall,
   month: string,
   { lines, filledAt = '' }: SheetSave,
-  { id, daysKnownIn, withNewTin }: WrittenSheet,
+  { id, daysKnownIn, withNewTin, held }: WrittenSheet,
 ) {
   const now = call.now.toISOString()
   const run = call.records(Runs).add({
     ...{ id, month, run: nextRun(call, month), status: 'draft', changedIn: call.seq(), version: 0 },
     ...{ preparedBy: [call.me.id], filledAt: filledAt && filledAt < now ? filledAt : now },
     daysKnownIn,
+    ...held,
   })
   call.records(UncountedSheets).remove(id)
   call.forget(forgetSheet, id)

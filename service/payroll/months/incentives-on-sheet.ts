@@ -3,11 +3,12 @@ import { grossPay } from '../../../model/payroll/salary-line'
 import type { ChangeCall } from '../../kernel/call'
 import { allProfiles } from '../profiles/all-profiles'
 import { filledMonth } from './fill-month'
+import { paidBefore } from './held-before'
 import { incentivesOf, withIncentive } from './incentive-pay'
 import { changeOf, factsOf } from './line-changes'
 import { Lines } from './month-records'
 import { currentRun, isOpenRun, linesOfThese, noteChanges } from './runs'
-import { newLine, paidBefore } from './sheet-lines'
+import { newLine } from './sheet-lines'
 import { suggestedTax, taxedAnew } from './suggested-tax'
 
 /** Puts what people earned from Incentives on a month's open sheet, or takes it off, as was chosen there. */

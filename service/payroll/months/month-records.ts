@@ -26,9 +26,17 @@ export interface StoredRun {
   asked?: { by: string; at: string }
   approved?: { by: string; at: string; alone: boolean }
   reopened?: { by: string; at: string; why: string }
+  /** of a month that was opened again, or voided before: whether what was approved until then had gone out at that moment */
+  wasPaid?: {
+    yes: boolean
+    at: string
+    /** by the books or its task, not by whoever was asked; and whether that one had said otherwise */
+    isProven?: boolean
+    isCorrected?: boolean
+  }
   /** who had been paid, and stands on it no more */
-  takenOff?: { profile: string; name: string; fixed: Fixed }[]
-  voided?: { by: string; at: string; why: string }
+  takenOff?: ({ profile: string; name: string } & HeldBefore)[]
+  voided?: { by: string; at: string; why: string; wasPaid?: StoredRun['wasPaid'] }
   /** its eTDS files, among the documents */
   files?: { document: string; at: string; isOutdated?: boolean }
   /** of an earlier version, which left it to people to take back pay for days, or to add it for who stayed after all */
@@ -76,7 +84,7 @@ export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
   /** of a month that was opened again: what its last approval said of somebody who was paid otherwise since */
   before?: ApprovedBefore
   /** the same of its newest approval: it counts once the month is open again */
-  opened?: ApprovedBefore & { version: number }
+  opened?: ApprovedBefore & { version: number; isPaidOut?: boolean }
 }
 
 /** What an approval fixes of a line. */
@@ -86,16 +94,22 @@ interface Fixed {
   /** what of the company's contribution went to the gratuity fund */
   gratuity?: number | undefined
   paidAs?: PaidAs | undefined
-  /** of somebody who had been paid when the month was opened again: that, with what the next approval adds */
+  /** of somebody who had been paid before, as the month was opened again or voided: that, with what this approval adds */
   paid?: number | undefined
   /** the day of the approval; months that were approved earlier keep none */
   fixedOn?: string | undefined
 }
 
-interface ApprovedBefore {
+interface ApprovedBefore extends HeldBefore {
   /** what could be put right, as it stood when the month was opened */
   says: string
+}
+
+/** What an earlier approval said of somebody. */
+export interface HeldBefore {
   fixed: Fixed
+  /** what they have of the month in all, if that had gone out */
+  inAll?: number | undefined
 }
 
 export const Lines = kind<StoredLine>('pay_line', {

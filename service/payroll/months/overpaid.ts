@@ -7,13 +7,14 @@ import { MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
 import { netPay, typedTaka } from '../../../model/payroll/salary-line'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
+import { heldOf } from './held-before'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { type OfMonth, upTo } from './pay-owed'
 import { countedLines, linesOf } from './runs'
 
 /** Who had been paid more of a month than it came to in the end, and owes that to the company. */
-export function overpaidIn({ takenOff = [] }: Pick<StoredRun, 'takenOff'>, lines: StoredLine[]) {
-  const gone = new Map(takenOff.map(({ profile, fixed }) => [profile, fixed.paid ?? 0]))
+export function overpaidIn(run: Pick<StoredRun, 'takenOff' | 'wasPaid'>, lines: StoredLine[]) {
+  const gone = new Map(run.takenOff?.map(one => [one.profile, heldOf(run, one) ?? 0]))
   const there = lines.map(line => {
     const paid = line.paid ?? gone.get(line.profile) ?? 0
     gone.delete(line.profile)
@@ -30,7 +31,7 @@ export function stillOverpaid(call: ReadCall, month: string) {
   const corrected = call
     .records(Runs)
     .find({ month: { from, to: monthLater(month, -1) }, status: 'approved' }, { by: 'month' })
-    .filter(({ version }) => version > 1)
+    .filter(({ version, wasPaid }) => version > 1 || wasPaid)
   const owed = groupBy(
     corrected.flatMap(run =>
       overpaidIn(run, linesOf(call, run.id)).map(one => ({ ...one, month: run.month })),

@@ -159,6 +159,30 @@ test('a month that was opened again and put right by hand owes nothing more', as
   expect(await owedIn('2026-12')).toBe(0)
 })
 
+test('no sheet pays what was paid with its own month meanwhile', async () => {
+  for (const month of ['2026-10', '2026-11']) await company.approve(month)
+  await raise(48_000, '2026-11-01')
+  await company.save('2026-12')
+  expect(await owedIn('2026-12')).toBe(6_000)
+  const owner = company.as('ayesha')
+  await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'The raise was forgotten')
+  await saveRafi('2026-11', ({ a }) => ({ a: { ...a, basic: 28_800, hra: 12_000, conv: 2400, med: 4800 } }))
+  await company.approve('2026-11')
+  await expect(company.approve('2026-12')).rejects.toThrow(
+    'Rafi Islam: ৳6,000 of earlier months were settled',
+  )
+  // as it says
+  const sheet = await company.load('2026-12')
+  const { id, rev } = lineOf(sheet, 'Rafi')
+  const save = (changes: object) =>
+    owner.rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(sheet), ...changes })
+  const { missing = [] } = await save({ off: [{ id, rev }] })
+  await save({ lines: missing.filter(one => one.id === id) })
+  expect(await owedIn('2026-12')).toBe(0)
+  await company.approve('2026-12')
+  expect(await owedIn('2027-01')).toBe(0)
+})
+
 test('nothing is owed for a month in which somebody wasn’t paid', async () => {
   await company.as('ayesha').rpc('payroll.void', '2026-10', 'Rafi was away')
   await company.save('2026-10', lines => lines.filter(({ name }) => !name.startsWith('Rafi')))

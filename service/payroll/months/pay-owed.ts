@@ -9,6 +9,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { deductedDays } from '../../time'
+import { allProfiles } from '../profiles/all-profiles'
 import { paidAt } from '../profiles/paid-at'
 import type { StoredProfile } from '../profiles/profile-records'
 import { MONTHS_LATE } from '../profiles/stays'
@@ -178,6 +179,23 @@ export function payOwed(call: ReadCall, month: string) {
 /** The earliest day from which something changed by the end of the month beside it. */
 const firstOf = (days: (readonly [month: string, day: string | undefined])[]) =>
   days.flatMap(([month, day]) => (day && day.slice(0, 7) <= month ? day : [])).sort()[0]
+
+/**
+ * What a saved line settles of earlier months, and nobody owes any more, as those were put right since: the next sheet would
+ * settle it back, if there is one for them.
+ */
+export function settledInVain(call: ReadCall, month: string) {
+  const owed = payOwed(call, month)
+  const profiles = allProfiles(call)
+  return ({ profile: id, arrears, recovery }: StoredLine) => {
+    const profile = (arrears || recovery) && profiles.get(id)
+    if (!profile) return 0
+    const now = owed(profile, Number.POSITIVE_INFINITY)
+    const back = Object.entries((arrears ? now.recovery : now.arrears)?.months ?? {})
+    const settled = (arrears ?? recovery)?.months ?? {}
+    return sumOf(back, ([of, amount]) => (settled[of] && Math.abs(amount) > ROUNDED ? Math.abs(amount) : 0))
+  }
+}
 
 /** What the next sheet is to bring somebody for earlier months, in words. */
 export const owedNext = (call: ReadCall, profile: Rec<StoredProfile>) => textOf(nextOwed(call, profile))

@@ -27,6 +27,7 @@ export function payYear(call: ReadCall, july: string, { profile, only, brief }: 
         ...{ id: line.profile, m: line.month, name: line.name, tin: line.tinShown, total: line.total },
         ...{ tax: line.tax, employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
         ...{ advance: advanceIn(line), apart: apartIn(line) },
+        ...(line.overpaid?.months && { overpaid: line.overpaid.months }),
         ...(withFiles.has(line.run) && { file: true }),
       })),
     emps: brief

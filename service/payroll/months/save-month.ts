@@ -6,12 +6,13 @@ import type { Rec } from '../../kernel/store/kind'
 import { Profiles } from '../profiles/profile-records'
 import { filledMonth } from './fill-month'
 import { beginRun, type WrittenSheet, writeSheet } from './first-save'
+import { paidBefore } from './held-before'
 import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { outdateFiles } from './outdated-files'
 import { currentRun, linesOfThese, note, runsOf, withHandOf } from './runs'
-import { keepTin, lineAdder, paidBefore, stillSettled, storedPart } from './sheet-lines'
+import { keepTin, lineAdder, stillSettled, storedPart } from './sheet-lines'
 
 interface PreparedSheet {
   /** what the month would pay those whom the save adds to its sheet */

@@ -17,6 +17,7 @@ import {
   sealedNumber,
 } from '../profiles/save-profiles'
 import { groupIn } from '../profiles/tax-free'
+import { heldAnew } from './held-before'
 import { withIncentive } from './incentive-pay'
 import { Lines, type StoredLine, type StoredRun } from './month-records'
 import { stillKept } from './overpaid'
@@ -69,8 +70,8 @@ export function newLine(
     ...(filled && broughtBy(filled)),
     ...(filled && stillSettled(filled, typed)),
     ...{ run, month, profile: profile.id, isVoid: false },
-    ...(status === 'reopened' && {
-      before: { says: '', fixed: takenOff?.findLast(one => one.profile === profile.id)?.fixed ?? { net: 0 } },
+    ...((status === 'reopened' || takenOff) && {
+      before: heldAnew(takenOff?.findLast(one => one.profile === profile.id)),
     }),
     ...typed,
   }
@@ -83,17 +84,6 @@ export function newLine(
 }
 
 type SheetRun = Pick<Rec<StoredRun>, 'id' | 'month' | 'status' | 'takenOff'>
-
-/** What is to be known of somebody who is taken off a month that had paid them. */
-export function paidBefore({
-  profile,
-  name,
-  opened,
-  before,
-}: StoredLine): NonNullable<StoredRun['takenOff']> {
-  const { fixed } = opened ?? before ?? {}
-  return fixed?.net || fixed?.paid ? [{ profile, name, fixed }] : []
-}
 
 /** What the month did to their pay. */
 const broughtBy = ({ part, raised, festival }: SheetLine) => ({

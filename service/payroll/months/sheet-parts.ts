@@ -17,13 +17,14 @@ import { shownNumbers } from '../profiles/numbers'
 import { nameOnPay } from '../profiles/paid-as'
 import type { StoredProfile } from '../profiles/profile-records'
 import { profilesByName } from '../profiles/profiles-by-name'
-import { startOf, statusOf } from '../profiles/seen-profiles'
+import { startOf } from '../profiles/seen-profiles'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { commissionApart } from './commission-apart'
 import { calledAs, filledMonth } from './fill-month'
 import { gapBefore } from './gap-before'
 import { incentivesOf } from './incentive-pay'
+import { loanDue } from './loan-due'
 import type { StoredLine, StoredRun } from './month-records'
 import { paidTooLong } from './paid-too-long'
 import { currentRun, isOpenRun, linesOf } from './runs'
@@ -91,8 +92,9 @@ export function notOn(call: ReadCall, lines: StoredLine[]) {
   return profilesByName(call).filter(profile => !there.has(profile.id) && isWorking(call, profile))
 }
 
-const isWorking = (call: ReadCall, profile: StoredProfile) =>
-  statusOf(profile, everyone(call).byId.get(profile.person)) === 'Active'
+/** Of a colleague, People tells it: whoever was marked as left in Salary alone isn't paid, and is still named. */
+const isWorking = (call: ReadCall, { person, status }: StoredProfile) =>
+  (everyone(call).byId.get(person)?.status ?? status) !== 'Left'
 
 /** How a month would pay these people; whoever it brings nothing stands with their usual pay among the unpaid. */
 export function asPaid(call: ReadCall, month: string, profiles: Rec<StoredProfile>[]) {
@@ -114,6 +116,7 @@ export function asPaid(call: ReadCall, month: string, profiles: Rec<StoredProfil
 /** What somebody earns in a month like any other. */
 function usualLine(call: ReadCall, month: string) {
   const { on } = usualPay(call)
+  const loanOf = loanDue(call, month)
   const numbersOf = shownNumbers(call)
   const { byId } = everyone(call)
   const { thresholds } = taxRulesFor(month, editedYears(call))
@@ -130,7 +133,7 @@ function usualLine(call: ReadCall, month: string) {
       invested: profile.invested,
       start: start >= fyStartMonth(month) ? start : '',
       employeePf: profile.employeePf,
-      loan: profile.loan,
+      loan: loanOf(profile),
       bonusSplit: {},
       etds: profile.etds,
       dept: '',

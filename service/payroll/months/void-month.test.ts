@@ -1,5 +1,6 @@
+import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { openPayingCompany, type PayingCompany } from '../testing'
+import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 import { Lines, UncountedSheets } from './month-records'
 
 const MONTH = '2026-10'
@@ -28,4 +29,37 @@ test('a month counts nowhere as soon as it is voided, and its lines are marked w
   await company.pass({ minutes: 1 })
   expect([await paid(), marked()]).toEqual([4, 4])
   expect(company.inside(call => call.records(UncountedSheets).count())).toBe(0)
+})
+
+/** On paper: Rafi had 42,000 of December, which comes to 36,800 in the end. Who has no more than that owes nothing. */
+test.each([
+  ['opened again', true, 5200],
+  ['opened again', false, 0],
+  ['voided', true, 5200],
+  ['voided', false, 0],
+])('of a month that is %s, it counts whether its pay has gone out: %s', async (how, hasGoneOut, owed) => {
+  const owner = company.as('ayesha')
+  const inMonth = (month: string) => company.load(month).then(sheet => lineOf(sheet, 'Rafi'))
+  company.clock.now = new Date('2026-12-31T14:00:00Z')
+  await company.save('2026-12')
+  await company.approve('2026-12')
+  company.clock.now = new Date('2027-01-03T04:00:00Z')
+  expect(await owner.rpc('undo.plan', 'payroll.approval', '2026-12')).toMatchObject({
+    asks: 'Has this pay gone out?',
+  })
+  if (how === 'voided') await owner.rpc('payroll.void', '2026-12', 'Rafi was away', hasGoneOut)
+  else await owner.rpc('undo.now', 'payroll.approval', '2026-12', 'Rafi was away', hasGoneOut)
+  await company.save('2026-12', lines =>
+    lines.map(line => (line.name.startsWith('Rafi') ? { ...line, a: { ...line.a, basic: 20_000 } } : line)),
+  )
+  await company.approve('2026-12')
+  const { b64 } = await company.as('farhana').rpc('payroll.bank.file', '2026-12')
+  const [, ...changed] = await readSheet(Buffer.from(b64, 'base64'), 'What changed')
+  expect(changed).toMatchObject([['Rafi Islam', null, null, null, 36_800, 42_000, -5200, null]])
+  expect(Number((await inMonth('2027-01')).loan)).toBe(owed)
+  // once more, as it was at first: nobody owes anything
+  await owner.rpc('payroll.void', '2026-12', 'He was there after all', true)
+  await company.save('2026-12')
+  await company.approve('2026-12')
+  expect(Number((await inMonth('2027-01')).loan)).toBe(0)
 })

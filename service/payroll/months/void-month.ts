@@ -5,13 +5,21 @@ import { writeAhead } from '../../kernel/write-ahead'
 import { isOwner } from '../rights'
 import { Lines, Runs, UncountedSheets } from './month-records'
 import { outdateFiles } from './outdated-files'
+import { isTakenToBePaid } from './paid-out'
 import { linesOf, needRun, note } from './runs'
 
 /** Taken out of every sum at once, and kept as it was. */
-export function voidMonth(call: ChangeCall, month: string, why: string) {
+export function voidMonth(
+  call: ChangeCall & { prepared: boolean },
+  month: string,
+  why: string,
+  saysPaid = isTakenToBePaid(call, month),
+) {
   const run = needRun(call, month)
   if (!isOwner(call)) refuse('An owner voids a month.', 'forbidden')
-  const voided = { by: call.me.id, at: call.now.toISOString(), why }
+  const at = call.now.toISOString()
+  const wasPaid = { yes: call.prepared || saysPaid, at, isProven: call.prepared }
+  const voided = { by: call.me.id, at, why, wasPaid }
   call.records(Runs).change(run.id, { status: 'void', voided, ...outdateFiles(call, run) })
   call.records(UncountedSheets).add({ id: run.id, month })
   call.later(markVoid, { run: run.id }, { key: run.id })

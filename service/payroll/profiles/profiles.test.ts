@@ -3,7 +3,7 @@ import type { PayProfile, PayProfileDraft } from '../../../model/payroll/pay-pro
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import type { Sent } from '../../../model/payroll/short-names'
 import { Disclosures, People } from '../../people'
-import { openPayingCompany, type PayingCompany } from '../testing'
+import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
 
 const TIN = '481200350117'
 const ACCOUNT = '1502004410001'
@@ -186,4 +186,28 @@ test('a joiner who never came goes from the list of who is paid, unless they wer
   expect(emps.flatMap(({ person, name }) => (person === karim || person === mitu ? name : []))).toEqual([
     'Erased',
   ])
+})
+
+/** On paper: 20 of December's 31 days, and 28 of January's. */
+test('whoever Salary has as left is paid until their last day, and again once they are taken on again', async () => {
+  const { lipi } = company.ids
+  const owner = company.as('ayesha')
+  const { emps } = await company.load('2026-12')
+  const id = emps.find(({ person }) => person === lipi)?.id ?? ''
+  company.clock.now = new Date('2026-12-20T04:00:00Z')
+  await company.as('farhana').rpc('legacy:apiPayEmpStatus', id, true)
+  // nobody in People knows of it yet
+  const marked = await company.load('2026-12')
+  expect(marked.lines.map(line => line.id)).not.toContain(id)
+  expect(marked.missing?.map(line => line.id)).toContain(id)
+
+  await owner.rpc('people.offboard.start', lipi, '2026-12-20', 'Moves away')
+  const { items } = await owner.rpc('people.offboard', lipi)
+  for (const { key, auto } of items) if (!auto) await owner.rpc('people.offboard.tick', lipi, key, true)
+  await owner.rpc('people.offboard.finish', lipi)
+  expect(lineOf(await company.load('2026-12'), 'Lipi').part).toBe('20 of 31 days')
+
+  company.clock.now = new Date('2027-01-04T04:00:00Z')
+  await owner.rpc('people.restore', lipi, { reason: 'Back again', rehire: true })
+  expect(lineOf(await company.load('2027-01'), 'Lipi').part).toBe('28 of 31 days')
 })

@@ -86,10 +86,13 @@ const NEW: StoredProfile = {
   ...{ bank: '', account: null, accountShown: '', employeePf: 0, loan: 0, cost: { dept: '' } },
 }
 
-/** Everybody who works here is paid, so they have a profile from their first day on. */
+/** Everybody who works here is paid, so they have a profile from their first day on, also once they are taken on again. */
 export function addColleague(call: ChangeCall, { id, name, status, role, startDate }: Readonly<Rec<Person>>) {
   const isPaid = hasStarted({ status }) && status !== 'Left' && role !== 'guest'
-  if (!isPaid || call.records(Profiles).first({ person: id })) return
+  if (!isPaid) return
+  const known = call.records(Profiles).first({ person: id })
+  if (known?.status === 'Left') call.records(Profiles).change(known.id, { status: 'Active' })
+  if (known) return
   call.records(Profiles).add({ ...NEW, person: id, name, start: startDate.slice(0, 7), id: nextNumber(call) })
 }
 

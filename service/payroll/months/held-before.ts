@@ -1,0 +1,47 @@
+import type { HeldBefore, StoredLine, StoredRun } from './month-records'
+
+/** What an approval said of somebody, for the next one of the same month. */
+export const asApproved = (
+  run: StoredRun,
+  { net, alloc, paidAs, gratuity, fixedOn, paid, before }: StoredLine,
+): HeldBefore => ({
+  fixed: { net, alloc, paidAs, gratuity, fixedOn, paid: heldOf(run, before) },
+  inAll: Math.max(paid ?? 0, net ?? 0),
+})
+
+/** What somebody had of a month when it was opened again, or voided. */
+export const heldOf = ({ wasPaid }: Pick<StoredRun, 'wasPaid'>, before?: HeldBefore) =>
+  (wasPaid?.yes && before?.inAll) || before?.fixed.paid
+
+/** Of somebody whom the month's last approval paid this, or nothing. */
+export const heldAnew = ({ fixed, inAll }: HeldBefore = { fixed: { net: 0 } }) => ({ says: '', fixed, inAll })
+
+/** Whoever was taken off a month keeps what they had, though its last approval paid them nothing. */
+export const stillHeld = (run: Pick<StoredRun, 'takenOff' | 'wasPaid'>) =>
+  (run.takenOff ?? []).flatMap(one => {
+    const paid = heldOf(run, one)
+    return paid ? { ...one, fixed: { ...one.fixed, paid, net: 0 }, inAll: paid } : []
+  })
+
+/** What people had of a month that was voided: the sheet that takes its place begins with it. */
+export function heldOfVoided(run: StoredRun, lines: StoredLine[]): Pick<StoredRun, 'wasPaid' | 'takenOff'> {
+  const { voided, approved, reopened, wasPaid, takenOff = [] } = run
+  if (!voided || !approved || reopened)
+    return wasPaid ? { wasPaid, takenOff: [...takenOff, ...lines.flatMap(paidBefore)] } : {}
+  const held = lines.map(line => ({ profile: line.profile, name: line.name, ...asApproved(run, line) }))
+  return {
+    wasPaid: voided.wasPaid ?? { yes: false, at: voided.at },
+    takenOff: [...stillHeld(run), ...held],
+  }
+}
+
+/** What is to be known of somebody who is taken off a month that had paid them. */
+export function paidBefore({
+  profile,
+  name,
+  opened,
+  before,
+}: StoredLine): NonNullable<StoredRun['takenOff']> {
+  const { fixed, inAll } = opened ?? before ?? {}
+  return fixed && (fixed.net || fixed.paid || inAll) ? [{ profile, name, fixed, inAll }] : []
+}

@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
+
+let company: PayingCompany
+beforeEach(async () => {
+  company = await openPayingCompany()
+})
+afterEach(() => company.close())
+
+async function keepBack(loan: number) {
+  const { emps } = await company.load('2026-12')
+  const rafi = emps.filter(({ name }) => name.startsWith('Rafi'))
+  await company.as('ayesha').rpc(
+    'legacy:apiPayEmpSave',
+    rafi.map(one => ({ ...one, loan })),
+  )
+}
+
+/** Approves these months as they are filled in, with advances given on some of their sheets. */
+async function keptIn(months: string[], given: Record<string, number> = {}) {
+  const kept: number[] = []
+  for (const month of months) {
+    company.clock.now = new Date(`${month}-28T06:00:00Z`)
+    const { lines } = await company.save(month, sheet =>
+      sheet.map(line => {
+        const adv = line.name.startsWith('Rafi') ? given[month] : undefined
+        return adv ? { ...line, a: { ...line.a, bonus: adv }, bs: { adv } } : line
+      }),
+    )
+    kept.push(Number(lineOf({ lines } as never, 'Rafi').loan))
+    await company.approve(month)
+  }
+  return kept
+}
+
+test('an advance is kept back until it is paid back, and a loan from elsewhere as it was typed', async () => {
+  expect(await keptIn(['2026-08'], { '2026-08': 25_000 })).toEqual([0])
+  await keepBack(10_000)
+  expect(await keptIn(['2026-09', '2026-10', '2026-11', '2026-12'])).toEqual([10_000, 10_000, 5_000, 0])
+  // the next one, with the same profile
+  expect(await keptIn(['2027-01', '2027-02', '2027-03'], { '2027-01': 12_000 })).toEqual([0, 10_000, 2_000])
+  // nothing is open by now, so what is typed is for something else
+  await keepBack(4_000)
+  expect(await keptIn(['2027-04', '2027-05', '2027-06'])).toEqual([4_000, 4_000, 4_000])
+})
+
+test('a last pay that is less than the loan keeps back what there is, and the month is approved', async () => {
+  await keepBack(10_000)
+  company.clock.now = new Date('2027-01-05T06:00:00Z')
+  await company.as('ayesha').rpc('people.offboard.start', company.ids.rafi, '2027-01-05', 'Moves away')
+  await company.save('2027-01')
+  // 5 of 31 days
+  expect(lineOf(await company.load('2027-01'), 'Rafi')).toMatchObject({ loan: 6_775 })
+  await company.approve('2027-01')
+})

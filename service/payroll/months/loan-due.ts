@@ -1,0 +1,43 @@
+import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
+import { advancesBesidePay } from '../../money'
+import type { StoredProfile } from '../profiles/profile-records'
+import { Runs } from './month-records'
+import { countedLines } from './runs'
+
+/**
+ * What a month keeps back of somebody's loan: as typed, and no more than is left of what other sheets or the books know as
+ * given. Of a loan that neither knows, it goes on until somebody types otherwise.
+ */
+export function loanDue(call: ReadCall, month: string) {
+  const counted = countedLines(call)
+  const besidePay = advancesBesidePay(call)
+  const runs = call.records(Runs).find({ month: { from: '' } })
+  const madeAt = new Map(runs.map(({ id, filledAt }) => [id, filledAt]))
+
+  return ({ id: profile, person, loan, setBy }: Rec<StoredProfile>) => {
+    if (!loan) return 0
+    const beside = besidePay(person).map(one => ({ ...one, back: 0, isSince: false }))
+    const first = counted.first({ profile, 'bonusSplit.adv': { from: 1 } }, { by: 'month' })
+    const known = [...beside, ...(first ? [first] : [])]
+    if (!known.length) return loan
+    const typedAt = setBy?.loan?.at ?? ''
+    const [from] = [typedAt.slice(0, 7), ...known.map(one => one.month)].sort()
+    const onSheets = counted.find({ profile, month: { from } }).map(line => ({
+      month: line.month,
+      amount: line.bonusSplit.adv ?? 0,
+      back: line.loan - (line.overpaid?.amount ?? 0),
+      isSince: (madeAt.get(line.run) ?? '') > typedAt,
+    }))
+    let left = 0
+    /** or for one that was given elsewhere: when it was first kept back, nothing else was open */
+    let isForKnown: boolean | undefined
+    const moves = [...beside, ...onSheets.filter(one => one.month !== month)]
+    for (const { amount, back, isSince } of moves.toSorted((a, b) => a.month.localeCompare(b.month))) {
+      if (isSince && amount) isForKnown = true
+      else if (isSince && back) isForKnown ??= left > 0
+      left = Math.max(0, left + amount - back)
+    }
+    return (isForKnown ?? left > 0) ? Math.min(loan, left) : loan
+  }
+}
