@@ -21,6 +21,8 @@ export interface StoredRequest {
   filing: Filing
   link?: DocumentLink
   isOneOfMany?: true
+  /** who signs it on paper, by name */
+  inInk?: string[]
   /** what whoever asked must still be, to open it: the paper tells more of its signers than their colleagues know */
   askedAs?: { role: Role; area: AccessArea }
   /** who asked has to sign as well, and hasn't yet */

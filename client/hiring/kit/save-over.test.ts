@@ -13,7 +13,17 @@ type Saved = Written & { rev: number }
 const WAS: Saved = { rev: 1, title: 'Seller', steps: ['Form'], settings: { pay: { basic: 10, rent: 5 } } }
 const PARTS = { title: 'title', steps: 'steps', settings: 'settings' }
 
-test.each([
+interface Case {
+  what: string
+  mine: Partial<Written>
+  theirs: Partial<Written>
+  /** absent where nothing is */
+  saved?: Saved
+  asks?: string
+  agrees?: boolean
+}
+
+test.each<Case>([
   {
     what: 'another part',
     ...{ mine: { title: 'Buyer' }, theirs: { steps: ['Form', 'Call'] } },
