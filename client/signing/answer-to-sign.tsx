@@ -1,7 +1,7 @@
 import { PenLine } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { type SignRequest, type SignStatus, stillInInk } from '../../model/signing/signing'
+import { type SignRequest, type SignStatus, signsInInk } from '../../model/signing/signing'
 import { rpc } from '../core/rpc'
 import { Button } from '../ui/button'
 import { FormTextArea } from '../ui/form/form-entries'
@@ -27,7 +27,7 @@ export function AnswerToSign({ request: { id, hasSignature, inInk }, reload }: A
       const { status } = await rpc('sign.decide', id, choice, choice === 'decline' ? reason.trim() : '')
       toast.success(
         status === 'signed' && inInk.length
-          ? `Signed. ${stillInInk(inInk)}`
+          ? `Signed. ${signsInInk(inInk)}`
           : (ANSWERED[status] ?? ANSWERED.waiting),
       )
     })

@@ -1,6 +1,6 @@
 import { FileText } from 'lucide-react'
 import { toast } from 'sonner'
-import { type SignRequest, stillInInk } from '../../model/signing/signing'
+import { type SignRequest, signsInInk } from '../../model/signing/signing'
 import { openFileData } from '../core/open-file'
 import { rpc } from '../core/rpc'
 import { Button } from '../ui/button'
@@ -28,7 +28,7 @@ export function SignPanel({ request, reload }: SignPanelProps) {
         </p>
       )}
       <SignerList signers={signers} />
-      {inInk.length > 0 && <p className="text-muted text-sm">{stillInInk(inInk)}</p>}
+      {inInk.length > 0 && <p className="text-muted text-sm">{signsInInk(inInk)}</p>}
       {waitsForMe && <AnswerToSign request={request} reload={reload} />}
       {status === 'signed' && (
         <p role="status" className="text-muted text-sm">

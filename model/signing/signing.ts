@@ -42,9 +42,9 @@ export interface Signer {
   reason: string
 }
 
-/** "Abdul Bari still signs it in ink." */
-export const stillInInk = (names: string[]) =>
-  `${joinNames(names)} still ${pluralWord(names.length, 'signs', 'sign')} it in ink.`
+/** "Abdul Bari signs it in ink." */
+export const signsInInk = (names: string[]) =>
+  `${joinNames(names)} ${pluralWord(names.length, 'signs', 'sign')} it in ink.`
 
 export interface OwnSignature {
   /** a data URL, or empty */

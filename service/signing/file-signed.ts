@@ -1,5 +1,5 @@
 import { todayBd } from '../../model/dates'
-import { stillInInk } from '../../model/signing/signing'
+import { signsInInk } from '../../model/signing/signing'
 import { Documents, fileDocument, linkDocument, renewDocument } from '../documents'
 import type { ChangeCall } from '../kernel/call'
 import { keepFile } from '../kernel/files/keep-file'
@@ -37,7 +37,7 @@ export const fileSigned = job('signing.file', {
       kind: 'documents',
       event: 'sign.answered',
       text: inInk.length
-        ? `Signed here and filed: ${title}. ${stillInInk(inInk)}`
+        ? `Signed here and filed: ${title}. ${signsInInk(inInk)}`
         : `Signed by everyone and filed: ${title}`,
       link: `sign?id=${id}`,
     })

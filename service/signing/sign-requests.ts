@@ -38,7 +38,7 @@ export type Filing = Pick<Filed, 'type' | 'personId' | 'module'> &
 
 export const SignRequests = kind<StoredRequest>('sign_request', {
   area: 'signing',
-  personal: ['title', 'paper'],
+  personal: ['title', 'paper', 'inInk'],
   columns: ['by', 'at', 'waitsForAsker'],
   indexes: [['by', 'at']],
 })

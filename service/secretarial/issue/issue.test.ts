@@ -422,7 +422,7 @@ test('a paper that somebody signs in ink isn’t signed by everyone once it is s
   await nila.rpc('sign.decide', request?.id ?? '', 'sign', '')
   await company.pass({ seconds: 1 })
   expect((await owner().rpc('notify.list')).items[0]?.text).toBe(
-    `Signed here and filed: ${request?.title}. Rahima Begum still signs it in ink.`,
+    `Signed here and filed: ${request?.title}. Rahima Begum signs it in ink.`,
   )
 })
 
