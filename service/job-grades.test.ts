@@ -86,7 +86,7 @@ test('a contract under the legal minimum of the job’s grade says so before it 
     await nila.rpc('hiring.job.save', { id: job, title: 'Seller', settings })
     const contract = { name: 'Offer', kind: 'other', layout: USUAL_LAYOUT, signers: [], terms }
     const { lowPay } = await nila.rpc('hiring.contract.preview', { ...contract, doc: textToRichDoc('') }, job)
-    expect(await nila.rpc('hiring.contract.lowPay', application)).toBe(lowPay)
+    expect((await nila.rpc('hiring.contract.toSend', application)).lowPay).toBe(lowPay)
     return lowPay
   }
   expect(await warningFor({ basic: 14_000 })).toBe('৳14,000 is under the legal minimum of G4, ৳17,000 gross.')

@@ -70,7 +70,10 @@ export function findingsOf(insights: PeopleInsights, span = ''): Finding[] {
         {
           tone: 'good',
           icon: CircleCheck,
-          text: 'Nothing unusual right now. Attendance, leave and headcount look steady.',
+          text:
+            kpis.headcount > 1
+              ? 'Nothing unusual right now. Attendance, leave and headcount look steady.'
+              : 'Nothing to tell yet. What stands out shows here once people have joined.',
         },
       ]
 }

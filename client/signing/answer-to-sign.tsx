@@ -1,7 +1,7 @@
 import { PenLine } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import type { SignRequest, SignStatus } from '../../model/signing/signing'
+import { type SignRequest, type SignStatus, signsInInk } from '../../model/signing/signing'
 import { rpc } from '../core/rpc'
 import { Button } from '../ui/button'
 import { FormTextArea } from '../ui/form/form-entries'
@@ -15,7 +15,7 @@ interface AnswerToSignProps {
 }
 
 /** Signs the paper, or says why not; somebody without a signature adds it first. */
-export function AnswerToSign({ request: { id, hasSignature }, reload }: AnswerToSignProps) {
+export function AnswerToSign({ request: { id, hasSignature, inInk }, reload }: AnswerToSignProps) {
   /** false once they turned back from it */
   const [isDeclining, setDeclining] = useState<boolean>()
   const [reason, setReason] = useState('')
@@ -25,7 +25,11 @@ export function AnswerToSign({ request: { id, hasSignature }, reload }: AnswerTo
   const decide = async (choice: 'sign' | 'decline') => {
     await step(choice, async () => {
       const { status } = await rpc('sign.decide', id, choice, choice === 'decline' ? reason.trim() : '')
-      toast.success(ANSWERED[status] ?? ANSWERED.waiting)
+      toast.success(
+        status === 'signed' && inInk.length
+          ? `Signed. ${signsInInk(inInk)}`
+          : (ANSWERED[status] ?? ANSWERED.waiting),
+      )
     })
     await reload()
   }

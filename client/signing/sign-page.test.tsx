@@ -38,6 +38,7 @@ const lease: SignRequest = {
   myStatus: 'waiting',
   hasSignature: true,
   signers: [signer('rafi', 'Rafi Islam'), signer('nila', 'Nila Das')],
+  inInk: [],
   paper: {
     title: 'Lease',
     margins: { left: 60, right: 60, top: 60, bottom: 60 },

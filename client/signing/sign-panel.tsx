@@ -1,6 +1,6 @@
 import { FileText } from 'lucide-react'
 import { toast } from 'sonner'
-import type { SignRequest } from '../../model/signing/signing'
+import { type SignRequest, signsInInk } from '../../model/signing/signing'
 import { openFileData } from '../core/open-file'
 import { rpc } from '../core/rpc'
 import { Button } from '../ui/button'
@@ -17,7 +17,7 @@ interface SignPanelProps {
 
 /** Who signs the paper, and what the reader can do with it. */
 export function SignPanel({ request, reload }: SignPanelProps) {
-  const { id, status, myStatus, signers } = request
+  const { id, status, myStatus, signers, inInk } = request
   const waitsForMe = status === 'waiting' && myStatus === 'waiting'
   return (
     <div className="grid gap-5">
@@ -28,6 +28,7 @@ export function SignPanel({ request, reload }: SignPanelProps) {
         </p>
       )}
       <SignerList signers={signers} />
+      {inInk.length > 0 && <p className="text-muted text-sm">{signsInInk(inInk)}</p>}
       {waitsForMe && <AnswerToSign request={request} reload={reload} />}
       {status === 'signed' && (
         <p role="status" className="text-muted text-sm">

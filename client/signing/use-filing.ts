@@ -8,11 +8,13 @@ const PATIENCE = 15_000
 
 /** While a paper that everybody signed is open, sees to it that its signed copy gets filed, and says so. */
 export function useFiling(request: SignRequest | undefined, reload: () => Promise<void>) {
-  const { id, status } = request ?? {}
+  const { id, status, inInk = [] } = request ?? {}
   const before = useRef<SignStatus>(undefined)
+  const told = useEffectEvent(() =>
+    toast.success(inInk.length ? 'Signed here and filed.' : 'Signed by everyone and filed.'),
+  )
   useEffect(() => {
-    if (before.current && before.current !== 'done' && status === 'done')
-      toast.success('Signed by everyone and filed.')
+    if (before.current && before.current !== 'done' && status === 'done') told()
     before.current = status
   }, [status])
 

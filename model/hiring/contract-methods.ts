@@ -7,6 +7,7 @@ import type {
   ContractLibraryData,
   ContractPreview,
   ContractSave,
+  ContractsToSend,
   PreviewedContract,
 } from './contracts'
 
@@ -26,8 +27,8 @@ export interface ContractMethods {
 
   /** what an applicant was sent; the main one first */
   'hiring.contract.sent'(application: string): ApplicantContract[]
-  /** by which legal minimum the contract that an applicant would be sent now pays too little, or empty */
-  'hiring.contract.lowPay'(application: string): string
+  /** what an applicant would be sent if they were approved now; the main one first */
+  'hiring.contract.toSend'(application: string): ContractsToSend
   /** these answer all that the applicant was sent; the job's contracts as they are now take the place of unsigned ones */
   'hiring.contract.send'(application: string, options: Record<string, never>): ApplicantContract[]
   'hiring.contract.withdraw'(application: string, contract: string, reason: string): ApplicantContract[]
@@ -41,6 +42,6 @@ export const contractTraits = {
   'hiring.contracts': 'read',
   'hiring.contract.version': 'read',
   'hiring.contract.sent': 'read',
-  'hiring.contract.lowPay': 'read',
+  'hiring.contract.toSend': 'read',
   'hiring.contract.pdf': 'read apart',
 } as const satisfies Traits<ContractMethods>

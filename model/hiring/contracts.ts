@@ -128,6 +128,13 @@ export type PreviewedContract = Pick<ContractDraft, 'name' | 'kind' | 'doc' | 'l
   terms?: ContractTerms
 }
 
+export interface ContractsToSend {
+  /** with the whole taka a month that each names; 0 where it names none */
+  papers: { name: string; pay: number }[]
+  /** by which legal minimum they pay too little; empty where they don't */
+  lowPay: string
+}
+
 export interface ContractPreview {
   /** the filled text, for `contractPaper` */
   body: Block[]

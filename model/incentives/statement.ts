@@ -13,6 +13,8 @@ export interface IncentiveMonth {
   /** every owner earned something in it, so that one of those approved it */
   approvedAlone: boolean
   payWithSalary: boolean
+  /** the month's salaries are approved: whether they carry its incentives is settled */
+  salariesApproved: boolean
   people: MonthOfPerson[]
   schemes: SchemeNames
 }

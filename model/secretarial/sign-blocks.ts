@@ -21,6 +21,10 @@ export function signersOf(sign: SignBlock): PaperSigner[] {
   }
 }
 
+/** Who signs a paper without an account here. */
+export const inkSignersOf = (sign: SignBlock) =>
+  signersOf(sign).flatMap(({ pid, name }) => (pid || !name ? [] : name))
+
 interface Signing {
   company: string
   /** of the paper */

@@ -1,4 +1,6 @@
+import { joinNames } from '../names'
 import type { Paper } from '../papers/paper'
+import { pluralWord } from '../words'
 
 /** `signed` by everybody, and `done` once the signed copy is filed. */
 export type SignStatus = 'waiting' | 'signed' | 'done' | 'declined' | 'cancelled'
@@ -27,6 +29,8 @@ export interface SignRequest extends ListedSignRequest {
   /** with every signature so far, and the reader's own where it will stand */
   paper: Paper
   signers: Signer[]
+  /** who signs it on paper, by name */
+  inInk: string[]
 }
 
 export interface Signer {
@@ -37,6 +41,10 @@ export interface Signer {
   decidedAt: string
   reason: string
 }
+
+/** "Abdul Bari signs it in ink." */
+export const signsInInk = (names: string[]) =>
+  `${joinNames(names)} ${pluralWord(names.length, 'signs', 'sign')} it in ink.`
 
 export interface OwnSignature {
   /** a data URL, or empty */

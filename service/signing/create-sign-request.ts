@@ -13,6 +13,8 @@ interface NewSignRequest {
   /** with a `signaturePlace` for each signer */
   paper: Paper
   signers: string[]
+  /** who signs the same paper in ink, by name */
+  inInk?: string[]
   title: string
   ref?: string
   by?: string
@@ -26,7 +28,7 @@ interface NewSignRequest {
 
 /** Asks people to sign a paper; once all have, the signed copy is filed. */
 export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
-  const { paper, title, ref = '', by = call.me.id, filing, link, isOneOfMany, askedAs } = asked
+  const { paper, title, ref = '', by = call.me.id, filing, link, isOneOfMany, askedAs, inInk = [] } = asked
   const signers = [...new Set(asked.signers)]
   const places = signersOn(paper)
   if (!signers.length || places.length !== signers.length || !signers.every(id => places.includes(id)))
@@ -49,6 +51,7 @@ export function createSignRequest(call: ChangeCall, asked: NewSignRequest) {
     ...(link && { link }),
     ...(isOneOfMany && { isOneOfMany }),
     ...(askedAs && { askedAs }),
+    ...(inInk.length && { inInk }),
     waitsForAsker,
     file: '',
   })

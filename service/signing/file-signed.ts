@@ -1,4 +1,5 @@
 import { todayBd } from '../../model/dates'
+import { signsInInk } from '../../model/signing/signing'
 import { Documents, fileDocument, linkDocument, renewDocument } from '../documents'
 import type { ChangeCall } from '../kernel/call'
 import { keepFile } from '../kernel/files/keep-file'
@@ -20,7 +21,7 @@ export const fileSigned = job('signing.file', {
     return receiveFile(call, await paperPdf(signedPaper(call, request), name, call.now))
   },
   run(call, { request: id }) {
-    const { title, status, by, filing, link, isOneOfMany } = call.records(SignRequests).need(id)
+    const { title, status, by, filing, link, isOneOfMany, inInk = [] } = call.records(SignRequests).need(id)
     if (status !== 'signed') return
     const file = keepFile(call, call.prepared, { owner: `sign:${id}` }).id
     const replaced = filing.id && call.records(Documents).get(filing.id)
@@ -35,7 +36,9 @@ export const fileSigned = job('signing.file', {
       to: by,
       kind: 'documents',
       event: 'sign.answered',
-      text: `Signed by everyone and filed: ${title}`,
+      text: inInk.length
+        ? `Signed here and filed: ${title}. ${signsInInk(inInk)}`
+        : `Signed by everyone and filed: ${title}`,
       link: `sign?id=${id}`,
     })
   },

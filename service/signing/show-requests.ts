@@ -39,6 +39,7 @@ export function showRequest(call: ReadCall, id: string): SignRequest {
   return {
     ...listed(call, request),
     ref: request.ref,
+    inInk: request.inInk ?? [],
     myStatus: mine?.status ?? '',
     hasSignature: hasSignature(call),
     paper: signedPaper(call, id, { personId: call.me.id, picture }),

@@ -21,6 +21,8 @@ export interface StoredRequest {
   filing: Filing
   link?: DocumentLink
   isOneOfMany?: true
+  /** who signs it on paper, by name */
+  inInk?: string[]
   /** what whoever asked must still be, to open it: the paper tells more of its signers than their colleagues know */
   askedAs?: { role: Role; area: AccessArea }
   /** who asked has to sign as well, and hasn't yet */
@@ -36,7 +38,7 @@ export type Filing = Pick<Filed, 'type' | 'personId' | 'module'> &
 
 export const SignRequests = kind<StoredRequest>('sign_request', {
   area: 'signing',
-  personal: ['title', 'paper'],
+  personal: ['title', 'paper', 'inInk'],
   columns: ['by', 'at', 'waitsForAsker'],
   indexes: [['by', 'at']],
 })

@@ -86,12 +86,18 @@ function StepsHeader({
   )
 }
 
-function Lead({ own: { application }, kind }: { own: OwnApplication; kind: 'form' | 'step' | 'review' }) {
+function Lead({
+  own: { application, coming },
+  kind,
+}: {
+  own: OwnApplication
+  kind: 'form' | 'step' | 'review'
+}) {
   if (kind === 'step') return null
   const { name } = application.company
   const review = application.finished
     ? `Every part is done and your answers are final. Send your application to ${name}.`
-    : `Everything you've answered is saved. Check each part is done, then send it to ${name}.`
+    : `${coming ? '' : "Everything you've answered is saved. "}Check each part is done, then send it to ${name}.`
   const form =
     application.formIntro ||
     'A few things about you. Your answers save as you type, so you can stop and come back any time.'

@@ -4,6 +4,8 @@ import { toast } from 'sonner'
 import type { DecideOptions, Decision } from '../../../model/hiring/application-methods'
 import { defaultStartDate } from '../../../model/hiring/call-times'
 import type { ApplicationReview } from '../../../model/hiring/review'
+import { formatTaka } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { refreshBadges } from '../../core/badge-counts'
 import { rpc } from '../../core/rpc'
@@ -96,7 +98,7 @@ function ApproveForm({ ask, ...rest }: FormProps) {
     seenAs: `hiring.app.${id}`,
   })
   const early = review && whyEarly(review)
-  const { data: lowPay } = useLoaded(() => rpc('hiring.contract.lowPay', id), [id], { live: false })
+  const { data: toSend } = useLoaded(() => rpc('hiring.contract.toSend', id), [id], { live: false })
   return (
     <DialogForm
       {...form}
@@ -124,9 +126,20 @@ function ApproveForm({ ask, ...rest }: FormProps) {
           placeholder="Added to their congratulations email"
         />
       </Field>
+      {toSend && toSend.papers.length > 0 && (
+        <p className="text-muted text-sm">
+          Sent for them to sign:{' '}
+          {joinNames(
+            toSend.papers.map(({ name, pay }) => (pay ? `${name} (${formatTaka(pay)} a month)` : name)),
+          )}
+          .
+        </p>
+      )}
       {early && <NoteBox>{early}</NoteBox>}
-      {lowPay && (
-        <NoteBox>Their contract pays too little. {lowPay} Its pay stands on the job's Contract tab.</NoteBox>
+      {toSend?.lowPay && (
+        <NoteBox>
+          Their contract pays too little. {toSend.lowPay} Its pay stands on the job's Contract tab.
+        </NoteBox>
       )}
     </DialogForm>
   )

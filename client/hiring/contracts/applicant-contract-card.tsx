@@ -96,7 +96,10 @@ function Steps({ application, job, contracts, canSend, onChanged }: StepsProps) 
   const { busy, step } = useStep()
   const load = (id: string) => rpc('hiring.contract.pdf', application, id)
   const sendAgain = async () => {
-    const lowPay = await rpc('hiring.contract.lowPay', application).catch(() => '')
+    const lowPay = await rpc('hiring.contract.toSend', application).then(
+      next => next.lowPay,
+      () => '',
+    )
     const isSure = await ask({
       title: 'Send the contract again?',
       body: `It goes out with the job's current contract and terms. The one they have now is withdrawn, and they're emailed to read the new one.${lowPay && ` ${lowPay}`}`,

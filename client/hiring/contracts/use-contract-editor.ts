@@ -5,9 +5,15 @@ import type { RichDoc } from '../../../model/rich/rich-doc'
 import { rpc } from '../../core/rpc'
 import { useLayerHandle } from '../../ui/back-layer'
 import { useStep } from '../../ui/form/use-saving'
+import { saveOver } from '../kit/save-over'
 import { stillUnsaved } from '../kit/still-unsaved'
 
 export type ContractEditing = ReturnType<typeof useContractEditor>
+
+const CONTRACT_PARTS: Record<keyof ContractDraft, string> = {
+  ...{ id: '', name: 'name', kind: 'kind', summary: 'summary', doc: 'text', layout: 'layout' },
+  signers: 'signers',
+}
 
 /** A contract with what was changed of it and isn't saved yet. */
 export function useContractEditor(loaded: ContractDoc, canEdit: boolean, onSaved: () => void) {
@@ -50,7 +56,13 @@ export function useContractEditor(loaded: ContractDoc, canEdit: boolean, onSaved
       }),
     save: () =>
       step('save', async () => {
-        const next = await rpc('hiring.contract.save', { ...draft, rev: saved.rev, note })
+        const next = await saveOver<ContractDoc, ContractDraft>({
+          ...{ saved, edits, parts: CONTRACT_PARTS },
+          read: () => rpc('hiring.contract.get', saved.id),
+          save: (saved, edits) =>
+            rpc('hiring.contract.save', { ...draftOf(saved), ...edits, rev: saved.rev, note }),
+        })
+        if (!next) return
         setSaved(next)
         setEdits(now => stillUnsaved(now, edits))
         setNote('')

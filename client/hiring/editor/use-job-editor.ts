@@ -8,6 +8,7 @@ import { rpc } from '../../core/rpc'
 import { useLeaveGuard } from '../../ui/leave-guard'
 import { useWindowKeys } from '../../ui/use-window-keys'
 import { useGuide } from '../../ui/workplace/guide/use-guide'
+import { saveOver } from '../kit/save-over'
 import { stillUnsaved } from '../kit/still-unsaved'
 import type { EditorTab } from './editor-tabs'
 import { JOB_MISSIONS } from './missions'
@@ -16,6 +17,19 @@ export type JobEditor = ReturnType<typeof useJobEditor>
 type StateAct = 'publish' | 'pause' | 'close' | 'duplicate'
 
 const GUIDE_KEYS = { done: 'vkx.hj.guide.done', state: 'vkx.hj.guide.state' }
+
+const JOB_PARTS: Record<keyof JobContent, string> = {
+  ...{ title: 'title', roleId: 'role', fn: 'team', slug: 'link name', location: 'location' },
+  ...{
+    workType: 'kind of work',
+    closesOn: 'closing date',
+    managerId: 'hiring manager',
+    reviewers: 'reviewers',
+  },
+  ...{ salaryMin: 'salary', salaryMax: 'salary', salaryShow: 'salary' },
+  ...{ about: 'description', aboutDoc: 'description', form: 'form', steps: 'steps', review: 'scoring' },
+  settings: 'settings',
+}
 
 /** A job with what was changed of it and isn't saved yet. */
 export function useJobEditor(loaded: Job, firstTab: EditorTab) {
@@ -50,20 +64,26 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
   /** What was typed while it saved stays, and is still to be saved. */
   const send = async () => {
     if (!isDirty) return saved
-    const next = await rpc('hiring.job.save', { id: saved.id, rev: saved.rev, title: job.title, ...edits })
+    const next = await saveOver<Job, JobContent>({
+      ...{ saved, edits, parts: JOB_PARTS },
+      read: () => rpc('hiring.job.get', saved.id),
+      save: ({ id, rev, title }, edits) => rpc('hiring.job.save', { id, rev, title, ...edits }),
+    })
+    if (!next) return undefined
     setSaved(next)
     setEdits(now => stillUnsaved(now, edits))
     return next
   }
   const save = () =>
     doing(async () => {
-      const { status } = await send()
-      toast.success(status === 'open' ? 'Saved. Applicants see it now.' : 'Saved')
+      const next = await send()
+      if (next) toast.success(next.status === 'open' ? 'Saved. Applicants see it now.' : 'Saved')
     })
 
   const act = (name: StateAct) =>
     doing(async () => {
       const before = await send()
+      if (!before) return
       const next = await rpc(`hiring.job.${name}`, saved.id)
       if (name === 'duplicate') {
         toast.success('Copied as a new draft')
@@ -77,7 +97,7 @@ export function useJobEditor(loaded: Job, firstTab: EditorTab) {
 
   const archive = () =>
     doing(async () => {
-      await send()
+      if (!(await send())) return
       await rpc('hiring.job.archive', saved.id, true)
       toast.success('Archived. Restore it from Archived in the jobs list.')
       leave()

@@ -38,7 +38,11 @@ export function MonthTiles({ home, month }: Pick<HomeViewProps, 'home' | 'month'
           {
             label: 'Schemes live',
             value: schemes.filter(({ status }) => status === 'Active').length,
-            sub: drafts ? `${drafts} with unpublished changes` : 'All published',
+            sub: drafts
+              ? `${drafts} with unpublished changes`
+              : schemes.length
+                ? 'All published'
+                : 'None yet',
           },
         ]}
       />

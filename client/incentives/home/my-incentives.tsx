@@ -20,7 +20,9 @@ import { SchemeList } from './scheme-list'
 
 /** What the reader earned, and by which rules. */
 export function MyIncentives({ home, month, onMonth }: HomeViewProps) {
-  const { me, meEligible, trend, people, schemes } = home
+  const { me, meEligible, trend, people, schemes, yours } = home
+  const own = schemes.filter(({ id }) => yours.includes(id))
+  const others = schemes.filter(({ id }) => !yours.includes(id))
   const team = people.filter(({ id }) => id !== me)
   return (
     <>
@@ -49,12 +51,17 @@ export function MyIncentives({ home, month, onMonth }: HomeViewProps) {
       </div>
       {team.length > 0 && <MyTeam team={team} month={month} />}
       <Section title="Your schemes" aside="The rules, in plain words" tour="my-schemes">
-        {schemes.length ? (
-          <SchemeList schemes={schemes} />
+        {own.length ? (
+          <SchemeList schemes={own} />
         ) : (
           <EmptyState compact title="No incentive scheme applies to you yet" />
         )}
       </Section>
+      {others.length > 0 && (
+        <Section title="Your team's schemes">
+          <SchemeList schemes={others} />
+        </Section>
+      )}
     </>
   )
 }

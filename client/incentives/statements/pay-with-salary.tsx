@@ -13,11 +13,16 @@ interface PayWithSalaryProps {
 }
 
 /** Whether the month's salaries carry what was earned, or each person is paid apart. */
-export function PayWithSalary({ month: { month, payWithSalary, people }, onDone }: PayWithSalaryProps) {
+export function PayWithSalary({
+  month: { month, payWithSalary, salariesApproved, people },
+  onDone,
+}: PayWithSalaryProps) {
   const { busy, step } = useStep()
   const box = useId()
   const name = periodText(month)
-  const isPaid = people.some(({ status }) => status === 'Paid')
+  const settled = people.some(({ status }) => status === 'Paid')
+    ? 'Someone is already paid separately'
+    : salariesApproved && 'Its salaries are approved already'
   const change = async () => {
     const agreed = await ask(
       payWithSalary
@@ -39,18 +44,17 @@ export function PayWithSalary({ month: { month, payWithSalary, people }, onDone 
     })
   }
   return (
-    <label
-      htmlFor={box}
-      title={isPaid ? 'Someone is already paid separately' : undefined}
-      className="flex shrink-0 items-center gap-2 text-compact has-disabled:opacity-60"
-    >
+    <label htmlFor={box} className="flex items-center gap-2 text-compact has-disabled:text-muted">
       <Checkbox
         id={box}
         checked={payWithSalary}
-        disabled={isPaid || Boolean(busy)}
+        disabled={Boolean(settled) || Boolean(busy)}
         onCheckedChange={change}
       />
-      Pay with {name}'s salary
+      <span>
+        Pay with {name}'s salary
+        {settled && <span className="block">{settled}</span>}
+      </span>
     </label>
   )
 }

@@ -24,6 +24,7 @@ const person = (name: string, total: number, more: Partial<MonthOfPerson> = {}):
 const aMonth = (people: MonthOfPerson[], more: Partial<IncentiveMonth> = {}): IncentiveMonth => ({
   ...{ month: '2026-11', total: 900, ended: true, locked: true, canApprove: true, payWithSalary: false },
   ...{ approvedBy: 'Ayesha', approvedAt: '2026-12-02T04:00:00.000Z', approvedAlone: false, people },
+  salariesApproved: false,
   ...{ schemes: { s1: 'Commission', s2: 'Contest', '': 'Other' }, ...more },
 })
 

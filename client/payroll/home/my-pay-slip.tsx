@@ -8,6 +8,7 @@ import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { LinkButton } from '../../ui/form/link-button'
 import { useStep } from '../../ui/form/use-saving'
+import { Spinner } from '../../ui/spinner'
 
 /** On top of Home: the newest pay slip, one tap away. Who never got one sees nothing. */
 export function MyPaySlip() {
@@ -31,8 +32,14 @@ export function MyPaySlip() {
           {monthYear(slip.month)} · <LinkButton onClick={() => go('people.payslips')}>All of them</LinkButton>
         </span>
       </p>
-      <Button variant="outline" disabled={Boolean(busy)} onClick={open}>
-        {busy ? 'Opening…' : 'Open'}
+      <Button
+        variant="outline"
+        aria-label={busy ? 'Opening…' : undefined}
+        disabled={Boolean(busy)}
+        onClick={open}
+        className="min-w-17"
+      >
+        {busy ? <Spinner /> : 'Open'}
       </Button>
     </section>
   )

@@ -11,7 +11,7 @@ import { mergeClasses } from '../../ui/merge-classes'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { openPaySlips } from '../documents/open-pay-docs'
-import { hasFiles, statusLine } from './month/status-line'
+import { approvalStep, hasFiles, statusLine } from './month/status-line'
 import { isDirty, type Salary, sheetTotals, useSalary } from './salary-store'
 
 export type SalaryView = '' | 'month' | 'people' | 'brand'
@@ -121,12 +121,14 @@ const NOTHING = { people: 0, gross: 0, tax: 0, net: 0 }
 
 function Steps({ salary }: { salary: Salary }) {
   const { month, answer } = salary
+  const run = answer?.run
   const steps = [
     {
       done: Boolean(answer?.saved) && !isDirty(salary),
       toDo: 'Check and save the pay',
       isDone: 'Pay checked and saved',
     },
+    ...(run ? [{ done: run.status === 'approved', toDo: approvalStep(run), isDone: approvalStep(run) }] : []),
     { done: hasFiles(salary), toDo: 'Make the eTDS files', isDone: 'eTDS files made' },
   ]
   const next = steps.findIndex(({ done }) => !done)

@@ -55,8 +55,8 @@ export const SALARY_TOURS: Record<SalaryView, TourSpec> = {
       },
       {
         at: 'sal-steps',
-        title: 'Three steps',
-        body: 'Check and save the pay, make the eTDS files, then upload each one in eTDS.',
+        title: 'Step by step',
+        body: 'Check and save the pay, have it approved, make the eTDS files, then upload each one in eTDS.',
         result: "The step you're on is highlighted.",
       },
       {

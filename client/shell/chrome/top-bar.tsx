@@ -180,7 +180,7 @@ function SearchOpener({ onClick, small }: { onClick(): void; small: boolean }) {
       )}
     >
       <Search className="size-4 shrink-0" aria-hidden="true" />
-      <span className={small ? 'max-sm:sr-only' : 'max-[360px]:sr-only'}>Search</span>
+      <span className={small ? 'max-sm:sr-only' : 'max-[22.5rem]:sr-only'}>Search</span>
       <span
         aria-hidden="true"
         className="coarse:hidden ml-auto rounded-sm border border-line px-1.5 text-2xs max-sm:hidden"

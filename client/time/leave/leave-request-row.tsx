@@ -60,21 +60,10 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
       <div
         className={mergeClasses(
           // on phones the words of a quiet button begin where the text above does
-          'relative ml-auto flex items-center gap-1.5 max-sm:w-full max-sm:has-[>button:first-child]:-ml-3',
+          'relative ml-auto flex items-center gap-1.5 max-sm:w-full max-sm:has-[>button:first-child]:-ml-3 max-sm:has-[>button:first-child]:w-[calc(100%+12px)]',
           team && 'max-sm:pl-11',
         )}
       >
-        {hasFile && (
-          <Button
-            variant="ghost"
-            size="icon"
-            title="Open the document"
-            aria-label="Open the attached document"
-            onClick={() => openLeaveDocument(id)}
-          >
-            <Paperclip />
-          </Button>
-        )}
         {canDecide ? (
           <LeaveDecisionButtons inRow request={request} onChange={onChange} />
         ) : (
@@ -83,8 +72,24 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
               <CancelLeaveButton id={id} request={request} onDone={onChange} />
             )}
             {team && <TravelLetterButton request={request} />}
-            <LeaveStatusBadge s={status} />
           </>
+        )}
+        {hasFile && (
+          <Button
+            variant="ghost"
+            size="icon"
+            title="Open the document"
+            aria-label="Open the attached document"
+            onClick={() => openLeaveDocument(id)}
+            className="sm:order-first"
+          >
+            <Paperclip />
+          </Button>
+        )}
+        {!canDecide && (
+          <span className="flex max-sm:ml-auto">
+            <LeaveStatusBadge s={status} />
+          </span>
         )}
       </div>
     </li>

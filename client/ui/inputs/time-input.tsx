@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
 import { minutesOfTime, timeOfMinutes } from '../../../model/time/pattern-arithmetic'
-import { onClock } from '../../core/own-clock'
+import { onClock, ownClock } from '../../core/own-clock'
 import { FORM_ENTRY, Input } from '../input'
 import { mergeClasses } from '../merge-classes'
 import { readTime } from './read-values'
@@ -26,6 +26,8 @@ export function TimeInput({ value, onChange, className, ...rest }: TimeInputProp
     <div className={mergeClasses('grid min-w-0 gap-1', className)}>
       <Input
         autoComplete="off"
+        // who writes "5:30 pm" needs letters
+        inputMode={ownClock() === '24' ? 'numeric' : undefined}
         placeholder={onClock('09:00')}
         {...rest}
         {...entry}

@@ -39,7 +39,7 @@ export function mailHired(
     replyTo: call.me.email,
     ...(first && { event: first.event }),
   })
-  mailStopped(call, applicant, others)
+  mailStopped(call, applicant, others, true)
 }
 
 /** Kind, and without reasons: those lead to arguments, and help nobody. */

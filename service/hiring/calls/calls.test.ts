@@ -215,6 +215,8 @@ test.each([
   ])
   for (const mail of told) expect(mail).toMatch(/METHOD:CANCEL/)
   expect(told.join()).toContain('Wednesday 2 December')
+  // alone, that an interview is off reads like a refusal
+  expect(told.join().includes('We would like to hire you')).toBe(decision === 'approve')
   expect((await nila.rpc('projects.mywork')).items).toEqual([])
 })
 

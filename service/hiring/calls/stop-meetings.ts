@@ -61,13 +61,23 @@ export function stopMeetingsOfJob(call: ChangeCall, job: string) {
 }
 
 /** A mail for each, as calendars take one event from a mail. */
-export function mailStopped(call: ChangeCall, applicant: Rec<StoredApplication>, meetings: StoppedMeeting[]) {
+export function mailStopped(
+  call: ChangeCall,
+  applicant: Rec<StoredApplication>,
+  meetings: StoppedMeeting[],
+  isHired = false,
+) {
   const { title } = call.records(Jobs).need(applicant.job)
   for (const meeting of meetings)
     mail(call, {
       to: applicant.email,
-      subject: `Your interview for ${title} is off`,
-      lines: [`Hi ${greetingName(applicant.name)},`, ...stoppedLines([meeting])],
+      // on its own, an interview that is off reads like a refusal
+      subject: isHired ? `No more interviews for ${title}` : `Your interview for ${title} is off`,
+      lines: [
+        `Hi ${greetingName(applicant.name)},`,
+        ...(isHired ? ['We would like to hire you, so there is one interview less to come to.'] : []),
+        ...stoppedLines([meeting]),
+      ],
       event: meeting.event,
     })
 }

@@ -231,9 +231,19 @@ test('nobody is hired with a contract that they could not accept', async () => {
   expect((await nila.rpc('hiring.app.get', id)).row.status).toBe('submitted')
   await company.pass({ seconds: 1 })
   expect(company.mailsTo('karim@mail.test')).toEqual([])
-  const filled = { contract: { ...settings.contract, terms: TERMS } }
+  const extra = [await contractOf('nda')]
+  const filled = { contract: { ...settings.contract, terms: TERMS, extra } }
   await nila.rpc('hiring.job.save', { id: job.id, title: job.title, settings: filled })
+  // only the letter names pay
+  expect((await nila.rpc('hiring.contract.toSend', id)).papers).toEqual([
+    { name: 'Appointment letter', pay: 30_000 },
+    { name: 'Confidentiality agreement', pay: 0 },
+  ])
   expect((await approve()).row.status).toBe('approved')
+  expect((await nila.rpc('hiring.contract.sent', id)).map(({ name }) => name)).toEqual([
+    'Appointment letter',
+    'Confidentiality agreement',
+  ])
 })
 
 test('contracts are sent again, withdrawn and corrected by those who may', async () => {

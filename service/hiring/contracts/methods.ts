@@ -8,8 +8,8 @@ import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { TERMS } from '../jobs/job-shape'
 import { applicantContracts, applicantPdf, reissueSent, sendAgain, withdrawSent } from './applicant-contracts'
 import { Contracts } from './contracts'
+import { contractsToSend } from './contracts-to-send'
 import { checkReadsContracts, contractLibrary, contractVersion, contractView } from './library'
-import { lowPayFor } from './low-pay'
 import { previewContract } from './preview'
 import { archiveContract, copyContract, saveContract } from './save-contract'
 
@@ -100,11 +100,11 @@ export const contractMethods: MethodsOf<ContractMethods> = {
     takes: [application],
     run: applicantContracts,
   }),
-  'hiring.contract.lowPay': read({
-    title: 'See whether a contract would pay less than the law allows',
+  'hiring.contract.toSend': read({
+    title: 'See which contracts an applicant would be sent',
     may: IN_HIRING,
     takes: [application],
-    run: lowPayFor,
+    run: contractsToSend,
   }),
   'hiring.contract.send': danger({
     title: 'Send an applicant their contracts again',

@@ -3,14 +3,14 @@ import { PERSONAL_LABELS } from '../../../model/hiring/contract-fields'
 import { contractBody } from '../../../model/hiring/contract-paper'
 import { joinNames } from '../../../model/names'
 import { takeBackDocument } from '../../documents'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { People } from '../../people'
 import { stopSigning } from '../../signing'
 import { notePromised } from '../applications/promised-grade'
 import { noteEvent } from '../applications/trail'
-import { Jobs } from '../jobs/jobs'
+import { Jobs, type StoredJob } from '../jobs/jobs'
 import { Contracts, type StoredContract } from './contracts'
 import { companyValues, jobValues, sendingValues } from './fill'
 import { type SentContract, SentContracts } from './sent-contracts'
@@ -25,21 +25,24 @@ interface Hired {
 /** Gives somebody who was approved the job's contracts as they stand now, but for those in `except`. */
 export function sendContracts(call: ChangeCall, { application, job, person }: Hired, except: string[] = []) {
   endEarlier(call, person, application)
-  const { settings } = call.records(Jobs).need(job)
-  const { templateId = '', extra = [] } = settings.contract ?? {}
+  const chosen = contractsOf(call, call.records(Jobs).need(job))
   // whoever signed the contract itself keeps what it promises
-  if (!except.includes(templateId)) notePromised(call, { application, job })
-  const chosen = templateId ? [templateId, ...extra] : []
-  const sent = chosen.flatMap((id, place) => {
-    const contract = except.includes(id) ? undefined : call.records(Contracts).get(id)
-    return contract ? sendContract(call, { application, job, person }, contract, place) : []
-  })
+  if (!except.includes(chosen[0]?.id ?? '')) notePromised(call, { application, job })
+  const sent = chosen.flatMap((contract, place) =>
+    except.includes(contract.id) ? [] : sendContract(call, { application, job, person }, contract, place),
+  )
   if (sent.length)
     noteEvent(call, application, {
       kind: 'contract',
       text: `Sent ${sent.map(({ name }) => name).join(', ')}`,
     })
   return sent
+}
+
+/** What whoever is hired for a job is sent, the contract itself first. */
+export function contractsOf(call: ReadCall, { settings: { contract } }: Pick<StoredJob, 'settings'>) {
+  const { templateId, extra = [] } = contract ?? {}
+  return (templateId ? [templateId, ...extra] : []).flatMap(id => call.records(Contracts).get(id) ?? [])
 }
 
 export function sendContract(

@@ -1,6 +1,7 @@
 import type { IncentiveMonth, StatementStatus } from '../../../model/incentives/statement'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
+import { approvedVersion } from '../../payroll'
 import { everyone } from '../../people'
 import { Questions } from '../questions/question-records'
 import { approvedMonth } from './approved-incentives'
@@ -25,6 +26,7 @@ export function monthView(call: ReadCall, month: string): IncentiveMonth {
     approvedAt: approved?.approvedAt ?? '',
     approvedAlone: approved?.alone ?? false,
     payWithSalary: approved?.payWithSalary ?? false,
+    salariesApproved: Boolean(approvedVersion(call, month)),
     people: earned.map(({ person, paidAt, ...one }) => ({
       ...{ id: person, name: nameOf(person), ...one },
       status: statusOf(Boolean(approved), paidAt),

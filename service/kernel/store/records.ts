@@ -341,7 +341,7 @@ export class WritableRecords<T> extends Records<T> {
   private replace(before: Rec<T>, record: Rec<T>, why?: string): Rec<T> {
     if (before.rev !== record.rev)
       refuse(
-        'Somebody else changed this while you had it open. Open it again to see the newest, then save.',
+        'Somebody else changed this while you had it open. Note what you changed, then open it again to add it to theirs.',
         'stale',
       )
     const { id } = before

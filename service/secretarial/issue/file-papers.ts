@@ -40,12 +40,13 @@ function askToSign(
   call: ChangeCall,
   event: Rec<StoredEvent>,
   id: string,
-  { page, signers, title, ref, kind, date }: Written,
+  { page, signers, inInk, title, ref, kind, date }: Written,
 ) {
   const filing = { id, title: documentTitle({ title, ref }), type: FILED_AS[kind], issued: date }
   const request = createSignRequest(call, {
     paper: page,
     signers,
+    inInk,
     title,
     ref,
     filing: { ...filing, personId: '', module: 'cosec' },

@@ -8,6 +8,7 @@ import { type IssuePack, issuePack, paperDay } from '../../../model/secretarial/
 import type { IssueRequest, IssueResult } from '../../../model/secretarial/methods'
 import { resolutionNo } from '../../../model/secretarial/papers/numbering'
 import { renderPaper } from '../../../model/secretarial/render-paper'
+import { inkSignersOf } from '../../../model/secretarial/sign-blocks'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Outdated, refuse } from '../../kernel/refusal'
 import { illustratedBook } from '../book/company-book'
@@ -48,7 +49,8 @@ export async function writeEvent(call: ReadCall, request: IssueRequest): Promise
     const body = request.papers.find(one => one.key === key)?.body
     const certificate = context.certs.find(({ certNo }) => key === `cert-${certNo}`)
     const draw = () => renderPaper({ paper, view: context.C, ref, date, seal, body, certificate, letterhead })
-    return { key, kind, title, category, ref, keepsRef, date, draw }
+    const inInk = inkSignersOf(paper.layout.sign)
+    return { key, kind, title, category, ref, keepsRef, date, inInk, draw }
   })
   const papers = await writePapers(call, toWrite, request)
   return { ...outcomeOf(pack, papers), papers, version }

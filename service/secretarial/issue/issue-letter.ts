@@ -7,6 +7,7 @@ import {
 } from '../../../model/secretarial/official-letters/letter-paper'
 import { findLetter } from '../../../model/secretarial/official-letters/official-letters'
 import { renderPaper } from '../../../model/secretarial/render-paper'
+import { inkSignersOf } from '../../../model/secretarial/sign-blocks'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Outdated, refuse } from '../../kernel/refusal'
 import { illustratedBook } from '../book/company-book'
@@ -36,7 +37,9 @@ export async function writeLetter(call: ReadCall, request: LetterRequest): Promi
   const [{ ref = '' } = {}] = nextReferences(call, [CODES.letter])
   const { key, kind, title, category } = paper
   const draw = () => renderPaper({ paper, view, ref, date: today, seal, letterhead, body })
-  const papers = await writePapers(call, [{ key, kind, title, category, ref, date: today, draw }], request)
+  const inInk = inkSignersOf(paper.layout.sign)
+  const toWrite = { key, kind, title, category, ref, date: today, inInk, draw }
+  const papers = await writePapers(call, [toWrite], request)
   return { papers, version, ...('copyOf' in request && { copyOf: request.copyOf.event }) }
 }
 

@@ -411,6 +411,21 @@ test('directors resolve by circulation, and members at a general meeting', async
   ])
 })
 
+test('a paper that somebody signs in ink isn’t signed by everyone once it is signed here', async () => {
+  const signatories = item('authorise', { holderId: ids.karim, purpose: 'renew the trade licence' })
+  const meeting = { assent: [ids.ayesha, ids.nila, ids.rahima] }
+  await owner().rpc('cosec.issue', await drafted([signatories], { kind: 'circular', meeting }))
+  const nila = company.as('nila')
+  const { items } = await nila.rpc('sign.list', { group: 'toSign' })
+  const request = items.find(({ title }) => title.startsWith('Resolution'))
+  expect((await nila.rpc('sign.get', request?.id ?? '')).inInk).toEqual(['Rahima Begum'])
+  await nila.rpc('sign.decide', request?.id ?? '', 'sign', '')
+  await company.pass({ seconds: 1 })
+  expect((await owner().rpc('notify.list')).items[0]?.text).toBe(
+    `Signed here and filed: ${request?.title}. Rahima Begum signs it in ink.`,
+  )
+})
+
 test('a circulation from which no paper follows is recorded all the same', async () => {
   const policy = [item('policy', { what: 'the leave policy' })]
   const called = await drafted(policy, { kind: 'circular', stage: 'call' })

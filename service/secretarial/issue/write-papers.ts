@@ -20,6 +20,8 @@ export interface ToWrite extends Pick<BookPaper, 'kind' | 'title' | 'ref' | 'dat
   category?: LetterCategory | '' | undefined
   /** replaces a withdrawn one, whose reference it has */
   keepsRef?: boolean | undefined
+  /** who signs it in ink, by name */
+  inInk: string[]
   /** only when its turn comes: a hundred at once would hold up others */
   draw(): Paper
 }

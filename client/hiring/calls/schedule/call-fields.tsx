@@ -61,7 +61,7 @@ export function CallFields({ plan, canLeaveOut }: { plan: CallDraft; canLeaveOut
 }
 
 function People({ plan, canLeaveOut }: { plan: CallDraft; canLeaveOut: boolean }) {
-  const { people, leaveOut } = plan
+  const { people, leaveOut, moving, askedToMove } = plan
   return (
     <div>
       <ul aria-label="Invited" className="flex flex-wrap gap-1.5">
@@ -80,6 +80,14 @@ function People({ plan, canLeaveOut }: { plan: CallDraft; canLeaveOut: boolean }
           </li>
         ))}
       </ul>
+      {moving && people.length > 1 && (
+        <p className="mt-2 text-muted text-sm">This moves the call for all {people.length} of them.</p>
+      )}
+      {askedToMove.map(({ applicationId: id, name, rescheduleNote }) => (
+        <Caution key={id}>
+          {shownName({ id, name })} asked for another time{rescheduleNote && `: “${rescheduleNote}”`}
+        </Caution>
+      ))}
       {people.flatMap(person =>
         callsBefore(plan, person, Date.now()).map(({ id, stepTitle, startsAt }) => (
           <Caution key={person.id + id}>

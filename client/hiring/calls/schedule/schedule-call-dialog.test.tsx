@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react'
 import { expect, test } from 'vitest'
+import type { InterviewCall } from '../../../../model/hiring/calls'
 import { fakeScreen, fakeService } from '../../../core/testing'
 import { ScheduleCallDialog } from './schedule-call-dialog'
 
@@ -29,4 +30,22 @@ test('whoever stands in for a panel that left is no longer invited once somebody
   expect(picked()).toEqual(['Nila'])
   fireEvent.click(screen.getByRole('button', { name: 'Rafi' }))
   expect(picked()).toEqual(['Rafi'])
+})
+
+test('whoever moves a group call reads who asked for it, and picks another time than the one that doesn’t suit', async () => {
+  fakeScreen()
+  fakeService(({ fn }) => ({ ok: true, data: ANSWERS[fn] ?? null }))
+  const call = {
+    ...{ id: 'c1', jobId: 'j1', jobTitle: 'Line chief', stepId: 's1', stepTitle: 'Call', revision: 1 },
+    ...{ startsAt: '2999-12-03T10:00', minutes: 30, mode: 'phone', link: '', place: '', groupName: '' },
+    ...{ panel: [], status: 'scheduled', canManage: true },
+    people: [
+      { applicationId: 'a1', name: 'Rina', rsvp: 'reschedule', rescheduleNote: 'After 4 pm' },
+      { applicationId: 'a2', name: 'Asma', rsvp: 'yes' },
+    ],
+  } as InterviewCall
+  render(<ScheduleCallDialog open call={call} onClose={() => {}} onDone={() => {}} />)
+  expect(await screen.findByText('Rina asked for another time: “After 4 pm”')).toBeTruthy()
+  expect(screen.getByText('This moves the call for all 2 of them.')).toBeTruthy()
+  expect(screen.getByText('Pick a day and a time')).toBeTruthy()
 })

@@ -88,6 +88,7 @@ export function useCallDraft({ people: asked = [], call }: Scheduling) {
     ...{ people, job, calls, steps, step, isGroup, draft, startsAt, busy, send },
     closedDays: closed.data ?? [],
     moving: call?.id,
+    askedToMove: call ? askedToMove(call) : [],
     problem: linkProblem(draft.link) !== undefined,
     mode: call?.mode ?? step?.mode ?? 'video',
     leaveOut: (id: string) => setPeople(all => all.filter(one => one.id !== id)),
@@ -118,9 +119,13 @@ function callSteps({ steps }: Job, call?: InterviewCall): CallStep[] {
   return [{ id: call.stepId, t: call.stepTitle, kind: 'call', blocks: [] }, ...found]
 }
 
-const ownOf = ({ startsAt, minutes, link, place, groupName, panel }: InterviewCall) => ({
-  ...{ time: startsAt.slice(11, 16), minutes, link, place, groupName },
-  panel: panel.map(({ id }) => id),
+const askedToMove = ({ people }: InterviewCall) => people.filter(({ rsvp }) => rsvp === 'reschedule')
+
+const ownOf = (call: InterviewCall) => ({
+  // a time that doesn't suit somebody isn't offered again
+  time: askedToMove(call).length ? '' : call.startsAt.slice(11, 16),
+  ...{ minutes: call.minutes, link: call.link, place: call.place, groupName: call.groupName },
+  panel: call.panel.map(({ id }) => id),
 })
 
 const ofStep = (step?: ReturnType<typeof withCallDefaults>) => ({

@@ -33,7 +33,7 @@ export function MonthFooter({ showsToFix, onToFix, onApprove, onReopen }: MonthF
   return (
     <div
       data-tour="sal-save"
-      className="vkx-foot-bar sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] z-10 mt-6 flex flex-wrap items-center justify-end gap-2 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4 shadow-float max-sm:[&>button]:px-3"
+      className="vkx-foot-bar sticky bottom-[calc(16px+var(--above-tabs,0px)+var(--below-tabs,0px))] z-10 mt-6 flex flex-wrap items-center justify-end gap-2 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4 shadow-float max-sm:[&>button]:w-full"
     >
       <div role="status" className="mr-auto text-sm">
         <p className={tone}>{text}</p>
@@ -53,7 +53,12 @@ export function MonthFooter({ showsToFix, onToFix, onApprove, onReopen }: MonthF
           Reopen
         </Button>
       )}
-      <Button variant="outline" disabled={isBusy || toFix > 0} onClick={() => saveMonth(true)}>
+      <Button
+        variant="outline"
+        disabled={isBusy || toFix > 0}
+        onClick={() => saveMonth(true)}
+        className="max-sm:order-last"
+      >
         {makeLabel(salary, isLocked)}
       </Button>
       {waits && !run.can.allowed && run.can.ask && <AskForApproval />}

@@ -1,26 +1,27 @@
 import { Check } from 'lucide-react'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { isDirty, useSalary } from '../salary-store'
-import { hasFiles } from './status-line'
-
-const STEPS = [
-  { label: 'Check and save the pay', said: 'Check and save the pay' },
-  { label: 'Make the eTDS files', said: 'Make the eTDS files' },
-  { label: 'Upload each in eTDS', said: 'Download and upload each file in eTDS' },
-]
+import { approvalStep, hasFiles } from './status-line'
 
 /** How far the month is. */
 export function MonthSteps() {
   const salary = useSalary()
-  const isSaved = salary.answer?.saved && !isDirty(salary)
-  const current = hasFiles(salary) ? 2 : isSaved ? 1 : 0
+  const run = salary.answer?.run
+  const steps = [
+    { label: 'Check and save the pay', isDone: salary.answer?.saved && !isDirty(salary) },
+    ...(run ? [{ label: approvalStep(run), isDone: run.status === 'approved' }] : []),
+    { label: 'Make the eTDS files', isDone: hasFiles(salary) },
+    { label: 'Upload each in eTDS', said: 'Download and upload each file in eTDS', isDone: false },
+  ]
+  const current = steps.findIndex(({ isDone }) => !isDone)
+  const { said, label = '' } = steps[current] ?? {}
   return (
     <ol
       data-tour="sal-steps"
-      aria-label={`Step ${current + 1} of 3: ${STEPS[current]?.said}`}
+      aria-label={`Step ${current + 1} of ${steps.length}: ${said ?? label}`}
       className="mt-4 flex flex-wrap items-center gap-x-2 gap-y-1.5 text-compact"
     >
-      {STEPS.map(({ label }, place) => (
+      {steps.map(({ label, isDone }, place) => (
         <li
           key={label}
           aria-current={place === current ? 'step' : undefined}
@@ -29,7 +30,7 @@ export function MonthSteps() {
             place === current ? 'font-medium' : 'text-muted',
           )}
         >
-          {place < current && <Check className="size-4 text-good" aria-label="Done" />}
+          {isDone && <Check className="size-4 text-good" aria-label="Done" />}
           {label}
         </li>
       ))}

@@ -1,4 +1,5 @@
 import { dayOfMoment, weekdayDate } from '../../../../model/dates'
+import type { PayrollRun } from '../../../../model/payroll/payroll-run'
 import { runStatusText } from '../../run/run-status-text'
 import { isDirty, type Salary } from '../salary-store'
 
@@ -22,3 +23,7 @@ function stateOf(salary: Salary) {
   if (answer?.from && lines.length) return 'Filled in from profiles · not saved'
   return lines.length ? 'Not saved yet' : 'Nothing yet'
 }
+
+/** What the month's approval is called among its steps. */
+export const approvalStep = ({ status, can }: PayrollRun) =>
+  status === 'approved' ? 'Approved' : can.allowed ? 'Approve it' : 'Have it approved'
