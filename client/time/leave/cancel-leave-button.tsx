@@ -23,30 +23,37 @@ export function CancelLeaveButton({ request, ...rest }: CancelLeaveButtonProps) 
   return request?.status === 'approved' && !request.mine ? (
     <WithdrawButton request={request} onDone={rest.onDone} />
   ) : (
-    <CancelButton {...rest} />
+    <CancelButton {...rest} change={request?.status === 'pending' ? request.wasApproved : undefined} />
   )
 }
 
-function CancelButton({ id, onDone, label = 'Cancel' }: CancelLeaveButtonProps) {
+interface CancelButtonProps extends Omit<CancelLeaveButtonProps, 'request'> {
+  /** what stays approved, where only a change of it waits */
+  change?: LeaveRequest['wasApproved']
+}
+
+function CancelButton({ id, onDone, label = 'Cancel', change }: CancelButtonProps) {
   const [asking, setAsking] = useState(false)
   const { busy, step } = useStep()
   const cancel = () =>
     step('cancel', async () => {
       await rpc('time.leave.cancel', id, '')
-      toast.success('Cancelled.')
+      toast.success(
+        change ? `Withdrawn. ${rangeWithYear(change.start, change.end)} stays approved.` : 'Cancelled.',
+      )
       setAsking(false)
       onDone()
     })
   if (!asking)
     return (
       <Button variant="ghost" size="sm" onClick={() => setAsking(true)}>
-        {label}
+        {change ? 'Withdraw change' : label}
       </Button>
     )
   return (
     <span className="flex gap-1">
       <Button variant="destructive" size="sm" autoFocus disabled={Boolean(busy)} onClick={cancel}>
-        {busy ? 'Cancelling…' : 'Yes, cancel it'}
+        {change ? (busy ? 'Withdrawing…' : 'Yes, withdraw it') : busy ? 'Cancelling…' : 'Yes, cancel it'}
       </Button>
       <Button variant="ghost" size="sm" onClick={() => setAsking(false)}>
         Keep
