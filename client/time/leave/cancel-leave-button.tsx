@@ -16,23 +16,20 @@ interface CancelLeaveButtonProps {
   request?: LeaveRequest
   /** says more where "Cancel" could mean the dialog */
   label?: string
-}
-
-/** Cancels one's own leave, or withdraws what was approved for somebody else. */
-export function CancelLeaveButton({ request, ...rest }: CancelLeaveButtonProps) {
-  return request?.status === 'approved' && !request.mine ? (
-    <WithdrawButton request={request} onDone={rest.onDone} />
-  ) : (
-    <CancelButton {...rest} change={request?.status === 'pending' ? request.wasApproved : undefined} />
-  )
-}
-
-interface CancelButtonProps extends Omit<CancelLeaveButtonProps, 'request'> {
   /** what stays approved, where only a change of it waits */
   change?: LeaveRequest['wasApproved']
 }
 
-function CancelButton({ id, onDone, label = 'Cancel', change }: CancelButtonProps) {
+/** Cancels one's own leave, or withdraws what was approved for somebody else. */
+export function CancelLeaveButton({ request, change, ...rest }: CancelLeaveButtonProps) {
+  return request?.status === 'approved' && !request.mine ? (
+    <WithdrawButton request={request} onDone={rest.onDone} />
+  ) : (
+    <CancelButton {...rest} change={request?.status === 'pending' ? request.wasApproved : change} />
+  )
+}
+
+function CancelButton({ id, onDone, label = 'Cancel', change }: Omit<CancelLeaveButtonProps, 'request'>) {
   const [asking, setAsking] = useState(false)
   const { busy, step } = useStep()
   const cancel = () =>

@@ -220,6 +220,23 @@ test('approved leave counts as it was until its change is answered, also for who
   expect([await statusOf('rafi', id), await away()]).toEqual(['approved', whole])
 })
 
+test('what is approved is on all lists while a change of it waits', async () => {
+  const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
+  const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08', '2026-12-17'))
+  await decide('nusrat', id)
+  await rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-08', '2026-12-10'))
+  await company.pass({ days: 14 })
+  const query = { status: 'approved', typeId: '', from: '2026-12-15', to: '2026-12-31' } as const
+  for (const list of [
+    (await rafi.rpc('time.leave.list', { ...query, scope: 'mine' })).items,
+    (await nusrat.rpc('time.leave.list', { ...query, scope: 'team' })).items,
+  ])
+    expect(list).toMatchObject([
+      { id, start: '2026-12-08', end: '2026-12-17', daysWithin: 3, canCancel: false },
+    ])
+  expect((await rafi.rpc('time.boot')).me.upcoming).toMatchObject([{ end: '2026-12-17', status: 'approved' }])
+})
+
 test('whoever withdraws a change keeps what was approved, and cancels that by a step of its own', async () => {
   const rafi = company.as('rafi')
   const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-13', '2026-12-17'))
