@@ -14,7 +14,10 @@ export const listLeave = (call: ReadCall, query: LeaveListQuery): Page<ListedLea
 function ownLeave(call: ReadCall, { status, ...query }: LeaveListQuery) {
   const seen = call
     .records(Leaves)
-    .find({ ...wanted(query), personId: call.me.id }, { by: 'start', down: true })
+    .find(
+      { ...(status ? wanted(query) : orChanged(query)), personId: call.me.id },
+      { by: 'start', down: true },
+    )
     .map(listedViews(call, query))
     .filter(leave => !status || leave.status === status)
     .concat(status === 'approved' ? stillApproved(call, query, { personId: call.me.id }) : [])
@@ -38,7 +41,15 @@ function teamLeave(call: ReadCall, query: LeaveListQuery): Page<ListedLeave> {
   const waiting: Page<Rec<Leave>> =
     isAnswered || (status && status !== 'pending')
       ? { items: [] }
-      : leaves.page({ where: { ...where, status: 'pending' }, by: 'start', after, limit })
+      : leaves.page({
+          where: {
+            ...(status ? where : { all: [...where.all, orChanged(query)] }),
+            status: 'pending',
+          },
+          by: 'start',
+          after,
+          limit,
+        })
   if (waiting.next || status === 'pending') return page(waiting)
   const answered = leaves.page({
     where: { ...where, status: status || { not: 'pending' } },
@@ -88,3 +99,11 @@ const wanted = ({ typeId, from, to }: Pick<LeaveListQuery, 'typeId' | 'from' | '
   ...leaveDuring(from, to),
   typeId: typeId || undefined,
 })
+
+/** With what would be moved away from these days, and still is approved on them. */
+function orChanged({ typeId, from, to }: Pick<LeaveListQuery, 'typeId' | 'from' | 'to'>): Where<Leave> {
+  const { start, end } = leaveDuring(from, to)
+  if (!from && !to) return wanted({ typeId })
+  const changed = { status: 'pending', 'approved.start': start, 'approved.end': end }
+  return { typeId: typeId || undefined, any: [{ start, end }, changed] }
+}

@@ -234,6 +234,13 @@ test('what is approved is on all lists while a change of it waits', async () => 
     expect(list).toMatchObject([
       { id, start: '2026-12-08', end: '2026-12-17', daysWithin: 3, canCancel: false },
     ])
+  for (const [{ rpc }, scope] of [
+    [rafi, 'mine'],
+    [nusrat, 'team'],
+  ] as const)
+    expect((await rpc('time.leave.list', { ...query, status: '', scope })).items).toMatchObject([
+      { id, status: 'pending', wasApproved: { end: '2026-12-17' } },
+    ])
   expect((await rafi.rpc('time.boot')).me.upcoming).toMatchObject([{ end: '2026-12-17', status: 'approved' }])
 })
 
