@@ -40,8 +40,8 @@ async function save(...months: string[]) {
 async function leave(start: string, end: string, isPaid: boolean) {
   const { types } = await company.as('rafi').rpc('time.boot')
   const typeId = types.find(({ name, paid }) => (isPaid ? /sick/i.test(name) : !paid))?.id ?? ''
-  const asked = { personId: company.ids.rafi, typeId, start, end, half: 'none', reason: 'Fever' } as const
-  const { id, rev, status } = await company.as('farhana').rpc('time.leave.request', asked)
+  const asked = { typeId, start, end, half: 'none', reason: 'Fever' } as const
+  const { id, rev, status } = await company.as('rafi').rpc('time.leave.request', asked)
   if (status === 'pending')
     await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
   await company.pass({ hours: 1 })

@@ -2,7 +2,8 @@ import type { Page } from '../../../model/page'
 import type { LeaveListQuery, ListedLeave } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { type Leave, Leaves, leaveDuring } from './leave-records'
+import type { Where } from '../../kernel/store/where'
+import { asApproved, type Leave, Leaves, leaveDuring } from './leave-records'
 import { leaveViews } from './leave-views'
 
 /** What waits comes first, the soonest on top; then the newest. */
@@ -13,9 +14,13 @@ export const listLeave = (call: ReadCall, query: LeaveListQuery): Page<ListedLea
 function ownLeave(call: ReadCall, { status, ...query }: LeaveListQuery) {
   const seen = call
     .records(Leaves)
-    .find({ ...wanted(query), personId: call.me.id }, { by: 'start', down: true })
+    .find(
+      { ...(status ? wanted(query) : orChanged(query)), personId: call.me.id },
+      { by: 'start', down: true },
+    )
     .map(listedViews(call, query))
     .filter(leave => !status || leave.status === status)
+    .concat(status === 'approved' ? stillApproved(call, query, { personId: call.me.id }) : [])
   const waiting = seen.filter(leave => leave.status === 'pending').reverse()
   return [...waiting, ...seen.filter(leave => leave.status !== 'pending')]
 }
@@ -36,7 +41,15 @@ function teamLeave(call: ReadCall, query: LeaveListQuery): Page<ListedLeave> {
   const waiting: Page<Rec<Leave>> =
     isAnswered || (status && status !== 'pending')
       ? { items: [] }
-      : leaves.page({ where: { ...where, status: 'pending' }, by: 'start', after, limit })
+      : leaves.page({
+          where: {
+            ...(status ? where : { all: [...where.all, orChanged(query)] }),
+            status: 'pending',
+          },
+          by: 'start',
+          after,
+          limit,
+        })
   if (waiting.next || status === 'pending') return page(waiting)
   const answered = leaves.page({
     where: { ...where, status: status || { not: 'pending' } },
@@ -45,10 +58,29 @@ function teamLeave(call: ReadCall, query: LeaveListQuery): Page<ListedLeave> {
     after: isAnswered ? after.slice(ANSWERED.length) : undefined,
     limit,
   })
-  return page({
+  const first = page({
     items: [...waiting.items, ...answered.items],
     next: answered.next && ANSWERED + answered.next,
   })
+  if (status !== 'approved' || after) return first
+  return { ...first, items: [...stillApproved(call, query, { all: where.all }), ...first.items] }
+}
+
+/** What was approved holds while a change of it waits. */
+function stillApproved(
+  call: ReadCall,
+  { typeId, from, to }: Pick<LeaveListQuery, 'typeId' | 'from' | 'to'>,
+  whose: Where<Leave>,
+) {
+  const { start, end } = leaveDuring(from, to)
+  const where = { ...whose, status: 'pending', 'approved.start': start, 'approved.end': end }
+  return call
+    .seen(Leaves)
+    .find(where)
+    .flatMap(leave => asApproved(leave) ?? [])
+    .filter(leave => !typeId || leave.typeId === typeId)
+    .map(listedViews(call, { from, to }))
+    .map(leave => ({ ...leave, canCancel: false }))
 }
 
 function listedViews(call: ReadCall, { from = '', to }: Pick<LeaveListQuery, 'from' | 'to'>) {
@@ -67,3 +99,11 @@ const wanted = ({ typeId, from, to }: Pick<LeaveListQuery, 'typeId' | 'from' | '
   ...leaveDuring(from, to),
   typeId: typeId || undefined,
 })
+
+/** With what would be moved away from these days, and still is approved on them. */
+function orChanged({ typeId, from, to }: Pick<LeaveListQuery, 'typeId' | 'from' | 'to'>): Where<Leave> {
+  const { start, end } = leaveDuring(from, to)
+  if (!from && !to) return wanted({ typeId })
+  const changed = { status: 'pending', 'approved.start': start, 'approved.end': end }
+  return { typeId: typeId || undefined, any: [{ start, end }, changed] }
+}

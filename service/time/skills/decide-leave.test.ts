@@ -346,12 +346,19 @@ test('what waits is found on its day, whether that lies ahead or behind', async 
   )
 })
 
-test('leave entered for a day on which somebody came says so, and is taken back by whoever entered it', async () => {
+test('leave is entered for a day on which somebody only looked in, which it says, and taken back by whoever entered it', async () => {
   const { rpc } = company.as('tanvir')
-  await rpc('time.attendance.edit', company.ids.rafi, '2026-11-30', '09:00', '17:00', 'Kept on paper')
+  const was = (out: string) =>
+    rpc('time.attendance.edit', company.ids.rafi, '2026-11-30', '09:00', out, 'Kept on paper')
+  await was('17:00')
   const who = { id: company.ids.rafi, name: 'Rafi Islam' }
   const when = { from: '2026-11-30', to: '2026-11-30', label: 'on 30 Nov' }
-  const entered = await trySkill(company, 'tanvir', 'leave_record', { who, when, usual: 'casual leave' })
+  const enter = () => trySkill(company, 'tanvir', 'leave_record', { who, when, usual: 'casual leave' })
+  expect((await enter())?.text).toContain(
+    'Rafi was at work on Mon 30 Nov (09:00 to 17:00). Leave this day out',
+  )
+  await was('10:00')
+  const entered = await enter()
   expect(entered?.acts?.[0]).toMatchObject({
     details: expect.arrayContaining([{ k: 'Note', v: 'Rafi came to work on Mon 30 Nov.' }]),
     undo: { fn: 'time.leave.cancel' },
