@@ -89,7 +89,8 @@ test.each([
     'item_standing',
     /^No reason .*\n\[OPS-1 Fire doors\]/,
   ],
-  [['how many did we win this month vs last', 'who sold the most'], 'leads_sellers', /this month/],
+  // nobody was won this month, which says nothing of who sells best
+  [['how many did we win this month vs last', 'who sold the most'], 'leads_sellers', /so far/],
   [[NEW_LEADS, 'how many did we lose?'], 'leads_lost', /^None of the 1 lead/],
   [[NEW_LEADS, 'কয়টা হারিয়েছি?'], 'leads_lost', /^None of the 1 lead/],
   [[NEW_LEADS, 'আর হারালাম কয়টা'], 'leads_lost', /^None of the 1 lead/],

@@ -10,7 +10,7 @@ import { writesToOthers } from './messages/says-nothing'
 import { onOneItem } from './on-one-item'
 import { choiceIn, stemsIn } from './reading/choices'
 import { withoutWay } from './reading/held-together'
-import { comparable, isOwn, saysMuch, wordsOf } from './reading/read-words'
+import { asks, comparable, isOwn, saysMuch, wordsOf } from './reading/read-words'
 import { codesIn } from './reading/record-codes'
 import { slotsOf } from './reading/slots-of'
 import { writtenSo } from './reading/written-so'
@@ -120,13 +120,17 @@ function isToldAlready({ talk, part, text, uses, question, whom, isOfOther, isNo
   const isOfRecord = word && !others.length && stateAsked(word.typed) && namesRecord(talk.turn, uses[0])
   return (
     (isShort && isTold(besideThem, part)) ||
-    (isNone && (isShort || ELSE.test(part)) && !ASKS_WHOM.test(part)) ||
+    (isNone && (isShort || ELSE.test(part)) && !ASKS_WHOM.test(part) && !isOfOtherThing(part, question)) ||
     // "is January approved? If not, who do I ask?", where the answer names them
     (ASKS_WHOM.test(part) && NAMES_WHOM.test(text)) ||
     isFigureTold(text, part) ||
     isOfRecord
   )
 }
+
+/** "How much went on travel in November, and on rent?": where there was none of the first, there may be of that. */
+const isOfOtherThing = (part: string, { request }: Thinking) =>
+  !isBare(part) && !request.words.some(asks) && !SAYS.test(part)
 
 async function answerGoingOn(next: Next, alone: Piece[] | undefined) {
   const { part, text, uses, question, whom } = next
@@ -146,7 +150,7 @@ async function answerGoingOn(next: Next, alone: Piece[] | undefined) {
   const isNoMore = isBare(part) && textOf(pieces).startsWith(CANT_TELL_MORE)
   const isOfSame = isNamedSo(next, found) && found.every(use => uses.some(({ skill }) => skill === use.skill))
   const isMoot =
-    (next.isNone && question.request.isQuestion) ||
+    (next.isNone && (question.request.isQuestion || isOfOtherThing(part, question))) ||
     ((isSame || isNoMore || isOfSame) && !lacksWhatIsAsked(text, part) && !asksForOthers(next.last, part)) ||
     isTold(text, part) ||
     NEEDS.test(part) ||

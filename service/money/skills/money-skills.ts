@@ -587,7 +587,9 @@ export const owedToUs = skill({
     if (!when || when.to <= work.today || day !== work.today) return debts
     const { items } = await work.ask('acc.invoices.list', { filter: 'owed', limit: LONGEST_PAGE })
     const due = items.filter(({ issued_on }) => addDays(issued_on, DUE_DAYS) <= when.to)
-    const days = `By their due days, **${taka(totalOf(due, ({ owed_p }) => owed_p))}** of the invoices should be here by ${shortDate(when.to)}. When customers really pay, the books don’t tell.`
+    const days = items.length
+      ? `By their due days, **${taka(totalOf(due, ({ owed_p }) => owed_p))}** of the invoices should be here by ${shortDate(when.to)}. When customers really pay, the books don’t tell.`
+      : 'On which day it comes in, the books don’t tell.'
     return {
       ...debts,
       text: [debts.text, days, ...(await expectedPayments(work, { until: when.to }))].join('\n'),

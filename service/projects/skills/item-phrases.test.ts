@@ -61,7 +61,7 @@ test.each([
   [
     'put a note on the jacket cutting task that size m is short',
     'item_note',
-    { item: 'jacket cutting task', note: 'size m is short' },
+    { item: 'jacket cutting', note: 'size m is short' },
   ],
   ['note for tomorrow: order needles', 'item_add', { title: 'order needles', day: 'tomorrow', who: 'me' }],
   ['write down that machine 8 is broken', 'item_add', { title: 'machine 8 is broken', who: 'me' }],

@@ -257,6 +257,11 @@ const DELETED_BY_KIND = new RegExp(
     .normalize('NFKC'),
   'iu',
 )
+/** "Delete the sixth floor project": where that is done is said there */
+const PROJECT_DELETED = writtenSo(
+  '^(?:please |pls )?(?:delete|remove|erase) (?<project>(?:(?!(?:from|of|in|on|to) )[^\\s,;?]+ ){1,8}project)(?: (?:please|pls))?[\\s.!]*$',
+  '|^(?<called>[^,;?]{2,80}? (?:project|প্রকল্প|প্রজেক্ট)) ?(?:ta|টা|টি)? (?:delete|remove|much?h?e|ডিলিট|মুছে)(?: (?:kor|d|fel|কর|দ|ফেল)[\\p{L}\\p{M}]*)+[\\s.!।]*$',
+)
 const NEW_ITEM =
   /^(?:please )?(?:make|add|create)(?: me)?(?: an?)?(?: new)? (?:task|item|to-?do)[\s:,]*(?:called |named )?["“'‘](.+?)["”'’][\s,]*(?:(?:for|by|due|on) )?(.*?)[.!]*$/i
 
@@ -938,7 +943,8 @@ const deleteItem = skill({
   deletes: true,
   asked: ['Delete the task {item}', 'Delete the item {item}', 'Remove the task {item}', '{item} কাজটা মুছে দাও'],
   hears(text) {
-    const off = OFF_LIST.exec(text)?.[1]
+    const { project, called: ofProject = project } = PROJECT_DELETED.exec(text)?.groups ?? {}
+    const off = OFF_LIST.exec(text)?.[1] ?? ofProject
     if (off) return { item: off.replaceAll(/["“”]/g, '') }
     const { named, called = named } = DELETED_BY_KIND.exec(text)?.groups ?? {}
     const item = DELETED.exec(text)?.[1] ?? called ?? (DELETED_BY_KIND.test(text) ? 'that' : undefined)

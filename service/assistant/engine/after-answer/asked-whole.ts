@@ -171,7 +171,9 @@ function namedThere({ index, request }: Thinking, { skill, values }: Told) {
       ? `the lead ${values[name]}`
       : String(values[name])
   })
-  return !named.length && (index.isForAsker(skill) || values.who === 'me') ? ['my'] : named
+  // “his number” is never one's own
+  const isOwnOnly = !THEM.test(request.text) && (index.isForAsker(skill) || values.who === 'me')
+  return !named.length && isOwnOnly ? ['my'] : named
 }
 
 /** The words of the last question that had a topic which speak for what told its answer */

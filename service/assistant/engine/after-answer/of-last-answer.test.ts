@@ -82,7 +82,7 @@ test.each([
   ['ayesha', ['how many casual leaves in december', 'who took the most?'], /^Casual leave taken in December/],
   // a whole question of its own is asked as if it came first
   ['ayesha', ['how many casual leaves in december', 'who took the most leave this year'], /^(?!.*casual)/i],
-  ['ayesha', ['who was late yesterday', 'how many days was Rafi late'], /Rafi Islam.* this month/],
+  ['ayesha', ['who was late yesterday', 'how many days was Rafi late'], /Rafi Islam.* last 3 months/],
   ['ayesha', ['how many sick leaves in december', 'who took them?'], /on sick leave in December/],
   ['ayesha', ['who reports to Rafi', 'and to his manager?'], /to Tanvir Ahmed:/],
   ['ayesha', ['Rafi er under e ke ke kaj kore', 'ar tar manager er?'], /to Tanvir Ahmed:/],
