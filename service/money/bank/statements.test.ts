@@ -167,6 +167,16 @@ test('a statement that doesn’t go on where the last one ended says so, unless 
   expect((await next('d.csv', 17, '300', { catch_up: true })).notes).toEqual([])
 })
 
+test('a statement goes on where the last one ended, also after a charge that the bank dated back', async () => {
+  const send = (...rows: string[]) => bankSends(company.as('ayesha'), bank, rows)
+  await send('2026-10-01,Rent,-45000,955000', '2026-10-31,Gas,-20000,935000')
+  const charge = '2026-10-30,Charge,-1150,953850'
+  await send('2026-10-01,Rent,-45000,955000', charge, '2026-10-31,Gas,-20000,933850')
+  expect(await send('2026-11-04,Fee,-50,933800')).toMatchObject({ new_lines: 1, notes: [] })
+  // and within a day
+  expect(await send('2026-11-04,Fee,-50,933750')).toMatchObject({ new_lines: 1, notes: [] })
+})
+
 test('what overlaps comes in once, and two equal lines are two', async () => {
   await upload(sent('a.csv', CSV))
   const later = CSV.replace(
