@@ -4,6 +4,7 @@ import type { StatementLayout } from '../../../model/money/bank-layout'
 import type { StatementUpload } from '../../../model/money/bank-statement'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { BalanceChecks } from '../places/place-records'
 import { addPlace, bankSends, openBooks } from '../testing'
 import { BankLines, SharedLines } from './bank-records'
 import { readPdf } from './reading/read-pdf'
@@ -218,15 +219,27 @@ test('lines that two statements have stay when one of them is taken back, sorted
   const whole = [...half, '2026-10-20,Gas,-20000,946500']
   const first = await bankSends(owner, bank, half)
   const second = await bankSends(owner, bank, whole)
+  const part = await bankSends(owner, bank, whole.slice(1))
   const [rent] = (await owner.rpc('acc.review.inbox', 'all')).lines
   await owner.rpc('acc.bank.decide', rent?.id ?? '', { kind: 'category', account_id: '6020' }, {})
   await owner.rpc('acc.import.withdraw', first.import_id, 'The whole month is there now')
+  // what the account held goes only with the last statement that says so
+  const heldThen = () =>
+    company.inside(call =>
+      call
+        .records(BalanceChecks)
+        .find()
+        .map(({ asOf, balance }) => [asOf, balance]),
+    )
+  expect(heldThen()).toEqual([['2026-10-20', 94_650_000]])
+  await owner.rpc('acc.import.withdraw', part.import_id, 'The whole month is there now')
+  expect(heldThen()).toEqual([['2026-10-20', 94_650_000]])
   expect(lines().map(([, , text]) => text)).toEqual(['Sale', 'Gas'])
   const { items } = await owner.rpc('acc.import.list', {})
   expect(items.find(({ id }) => id === second.import_id)).toMatchObject({ new_lines: 3, missing: 0 })
   await owner.rpc('acc.done.undo', [rent?.id ?? ''], 'To take the other one back too')
   await owner.rpc('acc.import.withdraw', second.import_id, 'Another account’s')
-  expect(lines()).toEqual([])
+  expect([lines(), heldThen()]).toEqual([[], []])
   // earlier versions noted nothing of what overlaps: the file that has them brings them again
   await bankSends(owner, bank, half)
   const { import_id } = await bankSends(owner, bank, whole)
