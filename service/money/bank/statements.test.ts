@@ -252,6 +252,19 @@ test('lines that two statements have stay when one of them is taken back, sorted
   expect(await bankSends(owner, bank, whole)).toMatchObject({ new_lines: 0 })
 })
 
+test('the second of two equal charges is no twin of the first, also where an earlier version took them in', async () => {
+  const owner = company.as('ayesha')
+  const fee = '2026-10-05,Fee,-500'
+  await bankSends(owner, bank, [`${fee},999500`])
+  const more = ['2026-10-05,Gas,-700,998800', `${fee},998300`]
+  const { import_id } = await bankSends(owner, bank, [`${fee},999500`, ...more])
+  company.inside(call => call.records(SharedLines).remove(import_id))
+  const found = (await owner.rpc('acc.review.inbox', 'all')).lines
+  for (const { id } of found.filter(({ description }) => description === 'Fee'))
+    await owner.rpc('acc.bank.decide', id, { kind: 'category', account_id: '7010' }, {})
+  expect(lines().map(([, , text]) => text)).toEqual(['Gas'])
+})
+
 test('a long statement comes in step by step; what a step lost comes with the same file', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const rows = Array.from({ length: 250 }, (_, at) => `03/11/2026,Sale,10,${10 * (at + 1)}`)
