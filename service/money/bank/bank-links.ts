@@ -40,9 +40,10 @@ export function freeEntries(call: ReadCall, place: string, ids: string[]) {
 
 /**
  * A line of another statement that is sorted and moved the same on the same day. It is another payment only where one of
- * the two files has both.
+ * the two files has both: earlier versions noted nothing of that, but there the balances lead from one to the other.
  */
-export function sortedTwin(call: ReadCall, { id, import: upload, place, date, amount }: Rec<BankLine>) {
+export function sortedTwin(call: ReadCall, line: Rec<BankLine>) {
+  const { id, import: upload, place, date, amount } = line
   const sharedBy = (file: string) => call.records(SharedLines).get(file)?.lines ?? []
   return call
     .records(BankLines)
@@ -52,8 +53,24 @@ export function sortedTwin(call: ReadCall, { id, import: upload, place, date, am
         other.state === 'sorted' &&
         other.import !== upload &&
         !sharedBy(upload).includes(other.id) &&
-        !sharedBy(other.import).includes(id),
+        !sharedBy(other.import).includes(id) &&
+        !leadsTo(call, other, line) &&
+        !leadsTo(call, line, other),
     )
+}
+
+/** Whether the balances of a day go on from one line to a later one. */
+function leadsTo(call: ReadCall, from: Rec<BankLine>, to: Rec<BankLine>) {
+  const lines = call
+    .records(BankLines)
+    .find({ place: to.place, date: to.date })
+    .filter(({ withdrawn, balance }) => !withdrawn && balance !== null)
+  let [line, left]: [Rec<BankLine> | undefined, number] = [to, lines.length]
+  while (line && line.id !== from.id && left--) {
+    const held: number = (line.balance ?? 0) - line.amount
+    line = lines.find(({ balance }) => balance === held)
+  }
+  return line?.id === from.id
 }
 
 const NO_PAYMENTS = ['opening', 'reversal', 'terms', 'loan']

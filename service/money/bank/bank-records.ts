@@ -22,6 +22,9 @@ export interface StatementFile {
   /** how many lines it brought */
   lines: number
   source: BalanceSource
+  /** what the account held before its first line and after its last one; earlier versions kept only the latter */
+  opening: number | null
+  closing: number | null
   /** the day and the balance that it gave its account */
   balance: { day: string; amount: number } | null
   problem: StatementProblem | null
@@ -34,8 +37,15 @@ export interface StatementFile {
 export const Imports = kind<StatementFile>('acc_import', {
   area: 'money',
   history: true,
-  columns: ['place', 'sha256', 'status', 'at'],
-  indexes: [['place', 'sha256'], ['place', 'status'], ['status', 'at'], ['at']],
+  columns: ['place', 'sha256', 'status', 'from', 'to', 'at'],
+  indexes: [
+    ['place', 'sha256'],
+    ['place', 'status', 'from'],
+    ['place', 'status', 'to'],
+    ['status', 'at'],
+    ['at'],
+  ],
+  upgrades: [file => ({ ...file, opening: null, closing: file.balance?.amount ?? null })],
 })
 
 /** The lines of a statement that an earlier one had brought. */

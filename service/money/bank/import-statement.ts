@@ -1,6 +1,5 @@
 import { addDays, laterOf, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { hasLostLetters } from '../../../model/decode-text'
-import { groupBy } from '../../../model/group-by'
 import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
 import { OWN_STATEMENT } from '../../../model/money/bank-reading'
 import type {
@@ -11,6 +10,7 @@ import type {
 } from '../../../model/money/bank-statement'
 import { isCashBox } from '../../../model/money/place'
 import { formatMoney } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
 import { plural } from '../../../model/words'
 import { Documents, linkDocument } from '../../documents'
@@ -25,6 +25,7 @@ import { noteBalance } from '../places/change-places'
 import { checkStatements } from '../places/own-account'
 import { Places } from '../places/place-records'
 import { BankLines, Imports, KeptStatements, Layouts, SharedLines, type StatementFile } from './bank-records'
+import { compareLines, type Span } from './compare-lines'
 import { readingObstacle } from './model-reading'
 import { type Proof, prove, type TypedBalances } from './prove'
 import { guessLayout, titlesOf } from './reading/find-columns'
@@ -175,7 +176,7 @@ export function importStatement(
   const imports = call.records(Imports)
   const same = imports.find({ place: place_id, sha256 })
   const known = same.find(({ status }) => status === 'imported')
-  if (known && (lacksLines(call, known) || lostLines(call, place_id, read.statement.rows)))
+  if (known && (lacksLines(call, known) || lostLines(call, known, read.statement.rows)))
     imports.change(known.id, { lines: linesThere(call, known.id) }, 'The file brings the others')
   else if (known && !replaces) {
     const { coming } = statementProgress(call, known.id)
@@ -196,7 +197,8 @@ export function importStatement(
   call.records(Documents).change(document, { title })
   const upload = imports.add({
     ...{ place: place_id, name, sha256, document, status: 'quarantined', lines: 0 },
-    ...{ ...spanOf(read.statement.rows), source: 'file', balance: null, problem: null },
+    ...{ ...spanOf(read.statement.rows), source: 'file', problem: null },
+    ...{ opening: null, closing: null, balance: null },
     ...{ by: call.me.id, at: call.now.toISOString(), catchUp: catch_up ?? replaced?.catchUp ?? false },
   })
   linkDocument(call, document, { kind: 'acc_import', ref: upload.id, label: `Statement of ${placeName}` })
@@ -205,9 +207,9 @@ export function importStatement(
 }
 
 /** They left with another statement that had them as well. */
-const lostLines = (call: ReadCall, place: string, rows: StatementRow[]) =>
-  compareLines(call, place, rows).fresh.length >
-  compareLines(call, place, rows, { withdrawn: true }).fresh.length
+const lostLines = (call: ReadCall, file: StatementFile, rows: StatementRow[]) =>
+  compareLines(call, file, rows).fresh.length >
+  compareLines(call, file, rows, { withdrawn: true }).fresh.length
 
 const spanOf = (rows: StatementRow[]) => periodOf(rows) as Pick<StatementFile, 'from' | 'to'>
 
@@ -258,10 +260,12 @@ function takeIn(
   const dated = rows.filter(({ date }) => date >= books_from && date <= today)
   const earlier = rows.filter(({ date }) => date < books_from).length
   const later = rows.length - dated.length - earlier
-  const { fresh, shared } = compareLines(call, place, dated)
-  if (shared.length) call.records(SharedLines).add({ id: upload.id, lines: shared })
-  const before = lineBefore(call, place, rows)
   const { from, to } = spanOf(rows)
+  const opening = closing_p === null ? null : closing_p - sumOf(rows, ({ amount_p }) => amount_p)
+  const file = { place, from, to, opening, closing: closing_p }
+  const { fresh, shared } = compareLines(call, file, dated)
+  if (shared.length) call.records(SharedLines).add({ id: upload.id, lines: shared })
+  const before = lineBefore(call, file)
   // where it leads on, nothing moved since: those days of its first month are covered as well
   const since = before?.leadsOn ? laterOf(before.date, monthStart(from)) : from
   if (to) coverMonths(call, place, { from: since, to }, upload.document)
@@ -270,7 +274,7 @@ function takeIn(
     closing_p !== null && !isOwn && to >= books_from && to <= today ? { day: to, amount: closing_p } : null
   if (balance) noteBalance(call, { place_id: place, as_of: balance.day, balance_p: balance.amount })
   const done = call.records(Imports).change(upload.id, {
-    ...{ status: 'imported', problem: null, lines: fresh.length, source, balance, ...spanOf(rows) },
+    ...{ status: 'imported', problem: null, lines: fresh.length, source, balance, ...file },
   })
   takeInLines(call, done, fresh)
   const { coming, notes: lineNotes } = statementProgress(call, upload.id)
@@ -289,70 +293,26 @@ function takeIn(
 const LOOKED_BACK = 500
 
 /** A statement that doesn't go on where the last one ended leaves some days out, or is another account's. */
-function lineBefore(call: ReadCall, place: string, [first]: StatementRow[]) {
-  if (!first || first.balance_p === null) return undefined
+function lineBefore(call: ReadCall, { place, from, opening }: Span) {
+  if (opening === null) return undefined
   const before = call
     .records(BankLines)
-    .find({ place, date: { to: addDays(first.date, -1) } }, { by: 'date', down: true, limit: LOOKED_BACK })
+    .find({ place, date: { to: addDays(from, -1) } }, { by: 'date', down: true, limit: LOOKED_BACK })
     .filter(({ withdrawn, balance }) => !withdrawn && balance !== null)
   const [last] = before
-  const start = first.balance_p - first.amount_p
   if (!last) return undefined
   const { date } = last
-  const leadsOn = before.some(line => line.date === date && line.balance === start)
+  // a later statement can have ended elsewhere than its lines did when they came: the bank dated others back
+  const leadsOn =
+    before.some(line => line.date === date && line.balance === opening) ||
+    call
+      .records(Imports)
+      .find({ place, status: 'imported', to: { from: date, to: from } })
+      .some(({ closing }) => closing === opening)
   if (leadsOn) return { date, leadsOn, gap: '' }
-  const gap = `It starts at ${formatMoney(poisha(start))}, which is not where the lines up to ${shortDate(date)} ended: lines are missing in between, or it is another account’s statement. You can take it back in the list of uploads.`
+  const gap = `It starts at ${formatMoney(poisha(opening))}, which is not where the lines up to ${shortDate(date)} ended: lines are missing in between, or it is another account’s statement. You can take it back in the list of uploads.`
   return { date, leadsOn, gap }
 }
-
-/**
- * Statements overlap. A line is there already when its day, amount and words are: banks put others in between later, and
- * order a day anew. Where another export words it otherwise, the account held the same after it. Two equal lines of one
- * file are two lines. Those of a file that was taken back aren't there, unless asked for.
- */
-function compareLines(call: ReadCall, place: string, rows: StatementRow[], { withdrawn = false } = {}) {
-  const { from, to } = periodOf(rows)
-  const lines = from ? call.records(BankLines).find({ place, date: { from, to } }) : []
-  const there = groupBy(
-    lines
-      .filter(line => withdrawn || !line.withdrawn)
-      .map(line => ({ id: line.id, date: line.date, amount: line.amount, ...toldBy(line, line.balance) })),
-    ({ date, amount }) => `${date} ${amount}`,
-  )
-  const shared: string[] = []
-  let fresh = rows.map(row => ({ row, ...toldBy(row, row.balance_p) }))
-  for (const isSame of SAME_LINE)
-    fresh = fresh.filter(one => {
-      const alike = there.get(`${one.row.date} ${one.row.amount_p}`) ?? []
-      const at = alike.findIndex(line => isSame(line, one))
-      if (at >= 0) shared.push(...alike.splice(at, 1).map(({ id }) => id))
-      return at < 0
-    })
-  return { fresh: fresh.map(({ row }) => row), shared }
-}
-
-interface Told {
-  words: string
-  held: number | null
-}
-
-const toldBy = (
-  { description, ref }: Pick<StatementRow, 'description' | 'ref'>,
-  held: number | null,
-): Told => ({
-  words: (description + ref).toUpperCase().replaceAll(/[^\p{L}\p{M}\p{N}]/gu, ''),
-  held,
-})
-
-/** The surest first, so that none takes the place of another. */
-const SAME_LINE: ((one: Told, other: Told) => boolean)[] = [
-  (one, other) => one.words === other.words && one.held === other.held,
-  (one, other) => one.words === other.words,
-  (one, other) =>
-    one.held !== null && other.held !== null
-      ? one.held === other.held
-      : one.words.includes(other.words) || other.words.includes(one.words),
-]
 
 interface Came {
   fresh: number

@@ -669,16 +669,28 @@ test('what is in the books already is linked, or booked again only by somebody w
   expect(await waiting()).toHaveLength(1)
 })
 
+const cost = (amount: number, account_id: string) =>
+  owner().rpc(
+    ...(['acc.quick.post', 'cost', { place_id: bank, amount_p: poisha(amount * 100), account_id }] as const),
+    ...(['2026-11-19', { ref: '' }] as const),
+  )
+
+test('costs that come to a line’s amount by chance leave what else is known of it', async () => {
+  await arrive(bank, [[3, 'KONABARI DYEING', -12_000]])
+  const [known] = await waiting()
+  await owner().rpc('acc.bank.decide', known?.id ?? '', { kind: 'category', account_id: '5030' }, {})
+  await cost(5000, '6030')
+  await cost(10_000, '6040')
+  await arrive(bank, [[18, 'KONABARI DYEING', -15_000]])
+  const [line] = await waiting()
+  const { proposal, alternatives = [] } = line?.suggestion ?? {}
+  expect([proposal?.decision, alternatives.map(({ label }) => label)]).toMatchObject([
+    { kind: 'category', account_id: '5030' },
+    ['In the books: Electricity, gas and water + Phone and internet'],
+  ])
+})
+
 test('a line is linked to costs that were recorded one by one and paid together', async () => {
-  const cost = (amount: number, account_id: string) =>
-    owner().rpc(
-      ...([
-        'acc.quick.post',
-        'cost',
-        { place_id: bank, amount_p: poisha(amount * 100), account_id },
-      ] as const),
-      ...(['2026-11-19', { ref: '' }] as const),
-    )
   const [, gas] = [await cost(60_000, '6020'), await cost(30_000, '6030'), await cost(10_000, '6040')]
   await cost(20_000, '6060')
   await arrive(bank, [

@@ -4,6 +4,7 @@ import type { StatementLayout } from '../../../model/money/bank-layout'
 import type { StatementUpload } from '../../../model/money/bank-statement'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { BalanceChecks } from '../places/place-records'
 import { addPlace, bankSends, openBooks } from '../testing'
 import { BankLines, SharedLines } from './bank-records'
 import { readPdf } from './reading/read-pdf'
@@ -167,6 +168,16 @@ test('a statement that doesn’t go on where the last one ended says so, unless 
   expect((await next('d.csv', 17, '300', { catch_up: true })).notes).toEqual([])
 })
 
+test('a statement goes on where the last one ended, also after a charge that the bank dated back', async () => {
+  const send = (...rows: string[]) => bankSends(company.as('ayesha'), bank, rows)
+  await send('2026-10-01,Rent,-45000,955000', '2026-10-31,Gas,-20000,935000')
+  const charge = '2026-10-30,Charge,-1150,953850'
+  await send('2026-10-01,Rent,-45000,955000', charge, '2026-10-31,Gas,-20000,933850')
+  expect(await send('2026-11-04,Fee,-50,933800')).toMatchObject({ new_lines: 1, notes: [] })
+  // and within a day
+  expect(await send('2026-11-04,Fee,-50,933750')).toMatchObject({ new_lines: 1, notes: [] })
+})
+
 test('what overlaps comes in once, and two equal lines are two', async () => {
   await upload(sent('a.csv', CSV))
   const later = CSV.replace(
@@ -208,15 +219,27 @@ test('lines that two statements have stay when one of them is taken back, sorted
   const whole = [...half, '2026-10-20,Gas,-20000,946500']
   const first = await bankSends(owner, bank, half)
   const second = await bankSends(owner, bank, whole)
+  const part = await bankSends(owner, bank, whole.slice(1))
   const [rent] = (await owner.rpc('acc.review.inbox', 'all')).lines
   await owner.rpc('acc.bank.decide', rent?.id ?? '', { kind: 'category', account_id: '6020' }, {})
   await owner.rpc('acc.import.withdraw', first.import_id, 'The whole month is there now')
+  // what the account held goes only with the last statement that says so
+  const heldThen = () =>
+    company.inside(call =>
+      call
+        .records(BalanceChecks)
+        .find()
+        .map(({ asOf, balance }) => [asOf, balance]),
+    )
+  expect(heldThen()).toEqual([['2026-10-20', 94_650_000]])
+  await owner.rpc('acc.import.withdraw', part.import_id, 'The whole month is there now')
+  expect(heldThen()).toEqual([['2026-10-20', 94_650_000]])
   expect(lines().map(([, , text]) => text)).toEqual(['Sale', 'Gas'])
   const { items } = await owner.rpc('acc.import.list', {})
   expect(items.find(({ id }) => id === second.import_id)).toMatchObject({ new_lines: 3, missing: 0 })
   await owner.rpc('acc.done.undo', [rent?.id ?? ''], 'To take the other one back too')
   await owner.rpc('acc.import.withdraw', second.import_id, 'Another account’s')
-  expect(lines()).toEqual([])
+  expect([lines(), heldThen()]).toEqual([[], []])
   // earlier versions noted nothing of what overlaps: the file that has them brings them again
   await bankSends(owner, bank, half)
   const { import_id } = await bankSends(owner, bank, whole)
@@ -227,6 +250,19 @@ test('lines that two statements have stay when one of them is taken back, sorted
   expect(lines().map(([, , text]) => text)).toEqual(['Gas'])
   expect(await bankSends(owner, bank, whole)).toMatchObject({ new_lines: 2, dup_lines: 1 })
   expect(await bankSends(owner, bank, whole)).toMatchObject({ new_lines: 0 })
+})
+
+test('the second of two equal charges is no twin of the first, also where an earlier version took them in', async () => {
+  const owner = company.as('ayesha')
+  const fee = '2026-10-05,Fee,-500'
+  await bankSends(owner, bank, [`${fee},999500`])
+  const more = ['2026-10-05,Gas,-700,998800', `${fee},998300`]
+  const { import_id } = await bankSends(owner, bank, [`${fee},999500`, ...more])
+  company.inside(call => call.records(SharedLines).remove(import_id))
+  const found = (await owner.rpc('acc.review.inbox', 'all')).lines
+  for (const { id } of found.filter(({ description }) => description === 'Fee'))
+    await owner.rpc('acc.bank.decide', id, { kind: 'category', account_id: '7010' }, {})
+  expect(lines().map(([, , text]) => text)).toEqual(['Gas'])
 })
 
 test('a long statement comes in step by step; what a step lost comes with the same file', async () => {

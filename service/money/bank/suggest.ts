@@ -68,7 +68,6 @@ export function suggester(call: ReadCall) {
         proposal: { label: `In the books: ${entry.what}`, decision: { kind: 'link', journal_id: entry.id } },
       }),
     )
-    if (!alike.length) alike.push(...linksTogether(togetherFor(line)))
     const before = sortedLike(line.like)
     // what is in the books already isn't booked once more
     const found = alike.length
@@ -86,6 +85,8 @@ export function suggester(call: ReadCall) {
           ...byRules(call, rules, line),
           ...asBefore(call, line, before),
           ...asRead(line),
+          // several can come to an amount by chance
+          ...linksTogether(togetherFor(line)),
         ]
     const isOwn = placeOf(call, line.place).kind === 'personal'
     const possible = found

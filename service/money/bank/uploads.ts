@@ -41,8 +41,8 @@ export function uploadedStatements(call: ReadCall, asked: PageAsked): Page<Uploa
 }
 
 /**
- * Its lines leave To review, but for those that another statement has as well, and the balance that it gave its account
- * goes with them; the file is kept.
+ * Its lines leave To review, but for those that another statement has as well, and so does the balance that it gave its
+ * account; the file is kept.
  */
 export function withdrawStatement(call: ChangeCall, id: string, reason: string) {
   const { status, place, balance, document, ...span } = call.records(Imports).need(id)
@@ -56,10 +56,19 @@ export function withdrawStatement(call: ChangeCall, id: string, reason: string) 
   if (sorted)
     refuse(`${plural(sorted, 'line')} from it ${sorted === 1 ? 'is' : 'are'} sorted. Undo that first.`)
   takeBackLines(call, id, reason)
-  const check = balance && call.records(BalanceChecks).get(`${place}:${balance.day}`)
-  if (check && check.balance === balance.amount) call.records(BalanceChecks).remove(check.id, reason)
   call.records(Imports).change(id, { status: 'superseded' }, reason)
   uncoverMonths(call, place, span, document)
-  for (const { from, to, document } of call.records(Imports).find({ place, status: 'imported' }))
-    if (from <= span.to && to >= span.from) coverMonths(call, place, { from, to }, document)
+  const others = call
+    .records(Imports)
+    .find({ place, status: 'imported' })
+    .filter(({ from, to }) => from <= span.to && to >= span.from)
+  for (const { from, to, document } of others) coverMonths(call, place, { from, to }, document)
+
+  const check = balance && call.records(BalanceChecks).get(`${place}:${balance.day}`)
+  if (!check || check.balance !== balance.amount) return
+  const [last] = others
+    .filter(other => other.balance?.day === balance.day)
+    .sort((one, other) => other.at.localeCompare(one.at))
+  if (last?.balance) call.records(BalanceChecks).change(check.id, { balance: last.balance.amount }, reason)
+  else call.records(BalanceChecks).remove(check.id, reason)
 }

@@ -433,38 +433,44 @@ test.each(['on the invoice', 'as money in', 'before the credit note is recorded'
 )
 
 /** On paper: 11,500 and 23,000 are owed, and 34,500 came. */
-test.each(['typed before it', 'typed after it', 'left open by an earlier build'])(
-  'a payment typed on one invoice that covers the next one pays both, %s',
-  async how => {
-    const first = await record({ value_p: taka(10_000) })
-    const { party_id } = await owner.rpc('acc.invoice.get', first.id)
-    const recordNext = () =>
-      record({ mushak_no: 'INV-2', value_p: taka(20_000), party_id, party_name: '', issued_on: '2026-10-09' })
-    const typed = how === 'typed after it' ? undefined : await recordNext()
-    await owner.rpc('acc.invoice.receive', first.id, {
-      ...{ place_id: bank, received_on: '2026-11-02', gross_p: taka(34_500), ...NOTHING_KEPT },
+test.each([
+  'typed before it',
+  'typed after it',
+  'typed after its month was closed',
+  'left open by an earlier build',
+])('a payment typed on one invoice that covers the next one pays both, %s', async how => {
+  const first = await record({ value_p: taka(10_000) })
+  const { party_id } = await owner.rpc('acc.invoice.get', first.id)
+  const recordNext = () =>
+    record({ mushak_no: 'INV-2', value_p: taka(20_000), party_id, party_name: '', issued_on: '2026-10-09' })
+  const typed = how.startsWith('typed after') ? undefined : await recordNext()
+  await owner.rpc('acc.invoice.receive', first.id, {
+    ...{ place_id: bank, received_on: '2026-11-02', gross_p: taka(34_500), ...NOTHING_KEPT },
+  })
+  if (how.endsWith('closed'))
+    company.inside(call =>
+      call.records(Months).put({ id: '2026-11', status: 'closed', fingerprint: '', closesAgain: '' }),
+    )
+  const next = typed ?? (await recordNext())
+  const standing = async () => {
+    const seen = await Promise.all([first, next].map(({ id }) => owner.rpc('acc.invoice.get', id)))
+    return [...seen.map(({ owed_p }) => owed_p / 100), accounts()[1210]]
+  }
+  if (how.startsWith('left')) {
+    company.inside(call => {
+      for (const { id, invoice, setOffWith } of call.records(InvoiceReceipts).find()) {
+        if (setOffWith) call.records(InvoiceReceipts).remove(id)
+        settle(call, invoice)
+      }
     })
-    const next = typed ?? (await recordNext())
-    const standing = async () => {
-      const seen = await Promise.all([first, next].map(({ id }) => owner.rpc('acc.invoice.get', id)))
-      return [...seen.map(({ owed_p }) => owed_p / 100), accounts()[1210]]
-    }
-    if (how.startsWith('left')) {
-      company.inside(call => {
-        for (const { id, invoice, setOffWith } of call.records(InvoiceReceipts).find()) {
-          if (setOffWith) call.records(InvoiceReceipts).remove(id)
-          settle(call, invoice)
-        }
-      })
-      expect(await standing()).toEqual([-23_000, 23_000, undefined])
-      company.inside(spendOverpaid)
-      await company.pass({ seconds: 1 })
-    }
-    expect(await standing()).toEqual([0, 0, undefined])
-    const { receipts } = await owner.rpc('acc.invoice.get', next.id)
-    if (!how.startsWith('left')) expect(receipts).toMatchObject([{ received_on: '2026-11-02' }])
-  },
-)
+    expect(await standing()).toEqual([-23_000, 23_000, undefined])
+    company.inside(spendOverpaid)
+    await company.pass({ seconds: 1 })
+  }
+  expect(await standing()).toEqual([0, 0, undefined])
+  const { receipts } = await owner.rpc('acc.invoice.get', next.id)
+  if (!how.startsWith('left')) expect(receipts).toMatchObject([{ received_on: '2026-11-02' }])
+})
 
 test('what was set off in a month that is closed by now is undone for good', async () => {
   company.clock.now = new Date('2026-08-20T04:00:00Z')

@@ -3,6 +3,7 @@ import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { openDayFor } from '../close/month-records'
 import { partyNames } from '../contacts/parties'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
@@ -71,7 +72,8 @@ function bookSetOff(call: ChangeCall, { credited, invoice, amount }: SetOff, aft
   const { id: journal } = post(
     call,
     {
-      ...{ date, shape: 'invoice', dir: 'move', party, amount },
+      // nobody has to approve what follows from what is in the books
+      ...{ date: openDayFor(call, date), shape: 'invoice', dir: 'move', party, amount },
       what: `Set off: invoices ${credited.number} and ${invoice.number} · ${partyNames(call)(party)}`,
     },
     [
