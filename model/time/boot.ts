@@ -1,6 +1,6 @@
 import type { CompanyHoliday } from './holidays'
 import type { LeaveBalance, LeaveType } from './leave'
-import type { LeaveStatus } from './leave-request'
+import type { LeaveRequest, LeaveStatus } from './leave-request'
 import type { PunchState } from './punch'
 import type { TimeSettings } from './settings'
 
@@ -39,4 +39,6 @@ interface UpcomingLeave {
   days: number
   status: LeaveStatus
   canCancel: boolean
+  /** of a change that waits: what stays approved */
+  wasApproved?: LeaveRequest['wasApproved']
 }

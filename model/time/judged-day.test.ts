@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DayPlan } from './day-plan'
-import { type DayToJudge, judgeDay, overtimeOf, type Stay } from './judged-day'
+import { type DayToJudge, isWorked, judgeDay, overtimeOf, type Stay } from './judged-day'
 import { minutesOfDay, minutesOfTime } from './pattern-arithmetic'
 import { newPatternBody, toServerPattern } from './pattern-forms'
 import type { Arrangement, PatternDay, WorkPattern } from './work-pattern'
@@ -25,7 +25,6 @@ const fieldSales: DayPlan = { state: 'free', minutes: 0, pattern: body('output')
 const morningOff = { half: 'first', paid: true } as const
 const afternoonOff = { half: 'second', paid: false } as const
 const wholeDay = { half: 'none', paid: true } as const
-const unpaidDay = { half: 'none', paid: false } as const
 const ramadan = planned([['09:00', '15:30']], { breakMin: 15 })
 const anyDays: DayPlan = { state: 'free', minutes: 0, pattern: { ...body('flex_day'), anyDays: true } }
 const left: DayPlan = { state: 'post', minutes: 0 }
@@ -157,31 +156,6 @@ test.each<[string, Partial<DayToJudge>, object]>([
     { status: 'half_leave', absent: 0.5, unpaidLeave: 0.5, attended: 0 },
   ],
   ['a day of leave', { leave: [wholeDay] }, { status: 'leave', paidLeave: 1, absent: 0, expectedMin: 0 }],
-  [
-    'a day that was worked, entered as unpaid leave',
-    { leave: [unpaidDay], stay: at('09:00', '18:00') },
-    { status: 'leave', unpaidLeave: 0, attended: 1, absent: 0, expectedMin: 480 },
-  ],
-  [
-    'half of it worked',
-    { leave: [unpaidDay], stay: at('09:00', '13:30') },
-    { unpaidLeave: 0.5, attended: 0.5, absent: 0 },
-  ],
-  [
-    'looked in on a day of unpaid leave',
-    { leave: [unpaidDay], stay: at('10:00', '10:20') },
-    { unpaidLeave: 1, attended: 0 },
-  ],
-  [
-    'the same where only the week has its hours',
-    { plan: weekly, weekShare: 480, leave: [unpaidDay], stay: at('10:00', '10:20') },
-    { unpaidLeave: 1, expectedMin: 0 },
-  ],
-  [
-    'worked on through an unpaid afternoon',
-    { leave: [afternoonOff], stay: at('09:00', '18:00') },
-    { unpaidLeave: 0, attended: 1, absent: 0 },
-  ],
 
   [
     'a morning of one kind of leave and an afternoon of another',
@@ -230,6 +204,21 @@ test.each([
   ['a day of leave', office, at('09:00', '20:00'), 0, [wholeDay]],
 ])('overtime: %s', (_, plan, stay, minutes, leave: DayToJudge['leave'] = []) => {
   expect(overtimeOf(judgeDay({ plan, stay, leave, now: LONG_PAST, counts: true }), plan)).toBe(minutes)
+})
+
+test.each<[string, DayPlan, Stay, Parameters<typeof isWorked>[1], boolean, now?: number]>([
+  ['a day', office, at('09:00', '18:00'), 'none', true],
+  ['half of it', office, at('09:00', '13:30'), 'none', true],
+  ['looked in', office, at('10:00', '10:20'), 'none', false],
+  ['the morning, and has it off', office, at('09:00', '13:30'), 'first', true],
+  ['the morning, and has the afternoon off', office, at('09:00', '13:30'), 'second', false],
+  ['on through the afternoon off', office, at('09:00', '18:00'), 'second', true],
+  ['ill at eleven, still there', office, at('09:00'), 'none', false, 11 * 60],
+  ['never checked out', office, at('09:00'), 'none', true],
+  ['hours at any time, half of them', anyDays, at('14:00', '18:30'), 'second', false],
+  ['ten minutes on a day off', dayOff, at('10:00', '10:10'), 'none', false],
+])('worked beside leave: %s', (_, plan, stay, half, expected, now = LONG_PAST) => {
+  expect(isWorked({ plan, stay, now, weekShare: 0 }, half)).toBe(expected)
 })
 
 /** Times on a clock; one before the check-in is the next morning's. */

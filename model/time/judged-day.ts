@@ -90,11 +90,7 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   const early =
     stay?.out !== undefined && shift?.timed && !shift.anyEnd ? overrun(shift.end - stay.out, shift.grace) : 0
   const present = stay ? workedMinutes(stay, plan) : 0
-  const unpaid = 1 - dueWith(leave.filter(({ paid }) => !paid))
-  // whoever worked on leave that isn't paid is paid for what they worked, whenever and by whom the leave was entered
-  const paidFor = stay && unpaid ? Math.max(0, unpaid + partPresent(present, { ...day, leave: [] }) - 1) : 0
-  const whole = planned ? plan.minutes : counts && plan.state === 'free' ? (day.weekShare ?? 0) : 0
-  const agreed = whole * (due + paidFor)
+  const agreed = planned?.minutes ?? (counts && plan.state === 'free' ? (day.weekShare ?? 0) * due : 0)
   const judged: JudgedDay = {
     status: 'none',
     basis: basisOf(plan),
@@ -107,10 +103,10 @@ export function judgeDay(day: DayToJudge): JudgedDay {
     earlyMin: early,
     isOver,
     missedOut: Boolean(stay && stay.out === undefined && !wasPaused && now >= openUntil(stay)),
-    attended: paidFor,
+    attended: 0,
     absent: 0,
     paidLeave: 1 - dueWith(leave.filter(({ paid }) => paid)),
-    unpaidLeave: unpaid - paidFor,
+    unpaidLeave: 1 - dueWith(leave.filter(({ paid }) => !paid)),
   }
 
   if (plan.state === 'pre' || plan.state === 'post') return { ...judged, paidLeave: 0, unpaidLeave: 0 }
@@ -123,14 +119,14 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   }
 
   // time taken off costs pay, but whoever came still came
-  const cameFor = stay ? partPresent(present, day) : 0
+  const cameFor = !stay ? 0 : stay.out === undefined ? 1 : partWorked(present, day)
   const attended = cameFor * due
   const isMissed = counts && !wasPaused && plan.pattern?.tracking === 'required'
   const isAbsent = isMissed && (stay ? cameFor === 0 : isOver)
   const absent = isMissed && (stay || isOver) ? due - attended : 0
   const counted = {
     ...judged,
-    attended: counts ? attended + paidFor : 0,
+    attended: counts ? attended : 0,
     absent,
     docked: counts ? Math.min(due - absent, dockedPart(judged, plan)) : 0,
   }
@@ -139,10 +135,6 @@ export function judgeDay(day: DayToJudge): JudgedDay {
   if (!stay) return { ...counted, status: isOver || !counts ? 'none' : 'upcoming' }
   return { ...counted, status: cameFor < 1 && !wasPaused ? 'half' : late ? 'late' : 'present' }
 }
-
-/** Nobody knows yet how long somebody is there who hasn't checked out. */
-const partPresent = (present: number, day: DayToJudge) =>
-  day.stay?.out === undefined || !day.plan.pattern ? 1 : partWorked(present, day)
 
 /** Time taken off goes from what was worked beyond the day's hours first. */
 function dockedPart(judged: JudgedDay, { minutes }: DayPlan) {
@@ -244,13 +236,29 @@ function basisOf({ pattern }: DayPlan): DayBasis {
  * What of the hours due was worked: the whole, half, or too little to count as a day. On short days, such as in
  * Ramadan, whoever keeps to the grace at both ends has still worked the whole.
  */
-function partWorked(worked: number, { plan, leave, weekShare = 0 }: DayToJudge) {
+function partWorked(worked: number, { plan, leave }: DayToJudge) {
   const { fullDayMin, halfDayMin, graceMin } = plan.pattern as WorkPattern
   const part = dueWith(leave)
-  const due = (plan.minutes || weekShare) * part
+  const due = plan.minutes * part
   if (worked >= Math.min(fullDayMin * part, due - 2 * graceMin)) return 1
   return worked >= Math.min(halfDayMin * part, due / 2) ? 0.5 : 0
 }
+
+/** Whether somebody was at work for at least half of the hours that leave takes. Of hours at any time, the others come first. */
+export function isWorked({ plan, stay, now, weekShare }: DayAtWork, half: LeaveHalf) {
+  const hours = plan.minutes || weekShare || ORDINARY_DAY
+  // as attendance counts it: without a check-out, they are still there
+  const out = stay.out ?? Math.min(now, openUntil(stay))
+  const worked = workedMinutes({ ...stay, out }, plan)
+  if (half === 'none') return worked >= hours / 2
+  const other = half === 'first' ? 'second' : 'first'
+  const shift = expectedShift({ plan, leave: [{ half: other, paid: true }] })
+  if (!shift || shift.anyEnd) return worked >= hours * 0.75
+  return overlap({ from: stay.in, to: out }, { from: shift.start, to: shift.end }) >= hours / 4
+}
+
+type DayAtWork = Required<Pick<DayToJudge, 'plan' | 'now'>> & { stay: Stay; weekShare: number }
+type LeaveHalf = NonNullable<DayToJudge['leave']>[number]['half']
 
 /** Work beyond the day's hours less leave, and all of it on days off; weeks have their own count. */
 export function overtimeOf(judged: JudgedDay, { pattern, minutes, state }: DayPlan) {

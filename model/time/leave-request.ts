@@ -35,6 +35,8 @@ export interface LeaveRequest extends LeaveSpan {
   hasFile: boolean
   /** what was approved before it was changed, and stays so until this is answered, or where that is declined */
   wasApproved?: LeaveSpan & { typeId: string }
+  /** says what of it was taken already, and stays leave where the change is approved */
+  taken?: string
   canDecide: boolean
   canCancel: boolean
 }
@@ -107,12 +109,12 @@ export interface LeaveMethods {
   /** `instead` is the request that would be changed to it */
   'time.leave.preview'(ask: LeaveAsk & { instead?: string | undefined }): LeavePreview
   'time.leave.request'(request: LeaveRequestInput): LeaveRequest
-  /** with `undo` an approval is told only after some seconds */
+  /** with `undo` an approval is told only after some seconds; `taken` says that the request's `taken` was on the screen */
   'time.leave.decide'(
     id: string,
     verdict: 'approve' | 'reject',
     note: string,
-    options?: { undo?: boolean | undefined; seen?: number | undefined },
+    options?: { undo?: boolean | undefined; seen?: number | undefined; taken?: boolean | undefined },
   ): { undoSeconds: number }
   'time.leave.undo'(id: string): void
   'time.leave.get'(id: string): LeaveRequest

@@ -26,9 +26,9 @@ export function settleDayOff(call: ChangeCall, id: string) {
   })
 }
 
-/** The day off that goes with a notice, unless somebody changed it in Time or people have had it. */
+/** The day off that goes with a notice, unless somebody changed it in Time or it has come: people are at home then. */
 export const dayOffOf = (call: ReadCall, { dayOff }: StoredNotice) =>
-  dayOff && dayOff.day >= todayBd(call.now) && call.records(Holidays).get(dayOff.holiday)?.rev === dayOff.rev
+  dayOff && dayOff.day > todayBd(call.now) && call.records(Holidays).get(dayOff.holiday)?.rev === dayOff.rev
     ? dayOff.day
     : ''
 

@@ -497,7 +497,7 @@ test('the day off goes also with a notice from before it was noted', async () =>
   expect(isOff()).toBe(false)
 })
 
-test('a day off stays that was there before its notice, that somebody changed in Time, or that has passed', async () => {
+test('a day off stays that was there before its notice, that somebody changed in Time, or that has come', async () => {
   const ayesha = company.as('ayesha')
   const isOff = (day: string) => company.inside(call => companyHolidays(call).has(day))
   const announce = async (holidayDay: string) => (await save('ayesha', { kind: 'holiday', holidayDay })).id
@@ -515,10 +515,10 @@ test('a day off stays that was there before its notice, that somebody changed in
   await ayesha.rpc('notices.withdraw', id)
   expect([isOff('2026-12-13'), isOff('2026-12-14')]).toEqual([false, true])
 
-  const had = await announce('2026-12-02')
+  const [had, having] = [await announce('2026-12-02'), await announce('2026-12-03')]
   await company.pass({ days: 2 })
-  await ayesha.rpc('notices.withdraw', had)
-  expect(isOff('2026-12-02')).toBe(true)
+  for (const id of [had, having]) await ayesha.rpc('notices.withdraw', id)
+  expect([isOff('2026-12-02'), isOff('2026-12-03')]).toEqual([true, true])
 })
 
 test.each([

@@ -9,7 +9,7 @@ import { staff } from './calendar'
 import { COUNTRIES } from './holidays/government-days'
 import { Holidays } from './holidays/holiday-records'
 import { balancesOf } from './leave/balances'
-import { Leaves } from './leave/leave-records'
+import { asApproved, Leaves } from './leave/leave-records'
 import { leaveTypes } from './leave/leave-types'
 import { leaveViews } from './leave/leave-views'
 import { hasTimeToManage, isTimeAdmin } from './rights'
@@ -34,21 +34,31 @@ export function timeBoot(call: ReadCall): TimeBoot {
     me: {
       personId,
       balances: personId ? balancesOf(call, personId) : [],
-      upcoming: call
-        .records(Leaves)
-        .find({ personId, status: { in: ['pending', 'approved'] }, end: { from: today } }, { by: 'start' })
-        .map(leaveViews(call))
-        .map(({ id, typeName, color, start, end, days, status, canCancel }) => ({
-          id,
-          typeName,
-          color,
-          start,
-          end,
-          days,
-          status,
-          canCancel,
-        })),
+      upcoming: upcomingLeave(call, personId, today),
       punch: punchState(call),
     },
   }
+}
+
+/** Of approved leave whose change waits, both: what still holds, and what was asked for in its place. */
+function upcomingLeave(call: ReadCall, personId: string, today: string): TimeBoot['me']['upcoming'] {
+  const viewOf = leaveViews(call)
+  const ahead = { from: today }
+  return call
+    .records(Leaves)
+    .find({
+      personId,
+      status: { in: ['pending', 'approved'] },
+      any: [{ end: ahead }, { 'approved.end': ahead }],
+    })
+    .flatMap(leave => {
+      const before = asApproved(leave)
+      return [...(before ? [{ ...viewOf(before), canCancel: false }] : []), viewOf(leave)]
+    })
+    .filter(({ end }) => end >= today)
+    .sort((one, other) => one.start.localeCompare(other.start))
+    .map(({ id, typeName, color, start, end, days, status, canCancel, wasApproved }) => ({
+      ...{ id, typeName, color, start, end, days, status, canCancel },
+      ...(status === 'pending' && wasApproved && { wasApproved }),
+    }))
 }

@@ -246,6 +246,9 @@ test('whoever removes a holiday that is over hears first how many people that ma
   await owner.rpc('time.leave.request', leave('2026-02-09', '2026-02-11', ids.mita))
   const id = holiday?.id ?? ''
   expect(await owner.rpc('time.holidays.preview', id)).toEqual({ absent: 0 })
+  // on the day itself people are at home already
+  goTo(day)
+  expect(await owner.rpc('time.holidays.preview', id)).toEqual({ absent: 3 })
   goTo('2026-02-12')
   const absent = async () =>
     (await owner.rpc('time.attendance.month', '2026-02', '')).rows.filter(({ days }) => days[9] === 'absent')

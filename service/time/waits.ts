@@ -35,10 +35,11 @@ export const waits: Module['waits'] = {
       const viewOf = leaveViews(call)
       return leave => {
         const record = viewOf(leave)
-        const { id, rev, personId, name, start, reason, createdAt } = record
+        const { id, rev, personId, name, start, reason, createdAt, taken } = record
+        const seen = { seen: rev, ...(taken && { taken: true }) }
         return {
           title: `${name} asks for ${leaveText(call, leave)}`,
-          sub: reason,
+          sub: [reason, taken].filter(Boolean).join(' · '),
           since: createdAt,
           due: start,
           from: { id: personId, name },
@@ -46,9 +47,9 @@ export const waits: Module['waits'] = {
           params: { id },
           act: waitingAct(
             'time.leave.decide',
-            [id, 'approve', '', { seen: rev }],
+            [id, 'approve', '', seen],
             { label: 'Approve', done: `${name}'s leave is approved. They hear in a few seconds.` },
-            { args: [id, 'approve', '', { seen: rev, undo: true }], fn: 'time.leave.undo', id },
+            { args: [id, 'approve', '', { ...seen, undo: true }], fn: 'time.leave.undo', id },
           ),
           record,
         }

@@ -133,9 +133,9 @@ function ComingUp() {
     <Section title="Coming up">
       <Card>
         <ul>
-          {upcoming.map(({ id, typeName, color, start, end, days, status, canCancel }) => (
+          {upcoming.map(({ id, typeName, color, start, end, days, status, canCancel, wasApproved }) => (
             <li
-              key={id}
+              key={id + status}
               className="flex flex-wrap items-center gap-x-3 gap-y-1 border-line border-t px-4 py-2.5 text-sm first:border-t-0"
             >
               <ColorDot color={color} />
@@ -144,7 +144,7 @@ function ComingUp() {
                 {daysText(days)}
               </span>
               <span className="ml-auto flex items-center gap-3">
-                {canCancel && <CancelLeaveButton id={id} onDone={reload} />}
+                {canCancel && <CancelLeaveButton id={id} change={wasApproved} onDone={reload} />}
                 <LeaveStatusBadge s={status} />
               </span>
             </li>

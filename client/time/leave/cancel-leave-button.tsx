@@ -16,37 +16,41 @@ interface CancelLeaveButtonProps {
   request?: LeaveRequest
   /** says more where "Cancel" could mean the dialog */
   label?: string
+  /** what stays approved, where only a change of it waits */
+  change?: LeaveRequest['wasApproved']
 }
 
 /** Cancels one's own leave, or withdraws what was approved for somebody else. */
-export function CancelLeaveButton({ request, ...rest }: CancelLeaveButtonProps) {
+export function CancelLeaveButton({ request, change, ...rest }: CancelLeaveButtonProps) {
   return request?.status === 'approved' && !request.mine ? (
     <WithdrawButton request={request} onDone={rest.onDone} />
   ) : (
-    <CancelButton {...rest} />
+    <CancelButton {...rest} change={request?.status === 'pending' ? request.wasApproved : change} />
   )
 }
 
-function CancelButton({ id, onDone, label = 'Cancel' }: CancelLeaveButtonProps) {
+function CancelButton({ id, onDone, label = 'Cancel', change }: Omit<CancelLeaveButtonProps, 'request'>) {
   const [asking, setAsking] = useState(false)
   const { busy, step } = useStep()
   const cancel = () =>
     step('cancel', async () => {
       await rpc('time.leave.cancel', id, '')
-      toast.success('Cancelled.')
+      toast.success(
+        change ? `Withdrawn. ${rangeWithYear(change.start, change.end)} stays approved.` : 'Cancelled.',
+      )
       setAsking(false)
       onDone()
     })
   if (!asking)
     return (
       <Button variant="ghost" size="sm" onClick={() => setAsking(true)}>
-        {label}
+        {change ? 'Withdraw change' : label}
       </Button>
     )
   return (
     <span className="flex gap-1">
       <Button variant="destructive" size="sm" autoFocus disabled={Boolean(busy)} onClick={cancel}>
-        {busy ? 'Cancelling…' : 'Yes, cancel it'}
+        {change ? (busy ? 'Withdrawing…' : 'Yes, withdraw it') : busy ? 'Cancelling…' : 'Yes, cancel it'}
       </Button>
       <Button variant="ghost" size="sm" onClick={() => setAsking(false)}>
         Keep

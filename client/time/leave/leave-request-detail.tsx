@@ -137,7 +137,7 @@ const DECIDERS = {
 }
 
 function RequestFacts({ request }: { request: LeaveRequest }) {
-  const { status, paid, createdAt, reason, decidedBy, cancelReason, note, wasApproved } = request
+  const { status, paid, createdAt, reason, decidedBy, cancelReason, note, wasApproved, taken } = request
   const facts: [string, ReactNode][] = [
     ['Asked', shortDate(dayOfMoment(createdAt))],
     [
@@ -146,6 +146,7 @@ function RequestFacts({ request }: { request: LeaveRequest }) {
         wasApproved &&
         `${rangeWithYear(wasApproved.start, wasApproved.end)} stays approved`,
     ],
+    ['Taken', taken],
     ['Reason', reason],
     [DECIDERS[status], decidedBy],
     ['Why', status === 'cancelled' ? cancelReason : note],

@@ -23,7 +23,7 @@ interface LeaveRequestRowProps {
 
 /** One request in a list, decided or cancelled on the spot. */
 export function LeaveRequestRow({ request, team = false, onChange, onOpen }: LeaveRequestRowProps) {
-  const { id, personId, name, typeName, color, paid, hasFile, status, canDecide, canCancel } = request
+  const { id, personId, name, typeName, color, paid, hasFile, status, canDecide, canCancel, taken } = request
   return (
     <li
       data-item=""
@@ -46,6 +46,7 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
         <p className="mt-0.5 text-compact text-muted">
           <LeaveDays request={request} />
         </p>
+        {taken && <p className="mt-0.5 text-compact text-warn">{taken}</p>}
         <DecisionLine request={request} />
         {onOpen && (
           <button

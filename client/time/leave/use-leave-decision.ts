@@ -7,7 +7,7 @@ import { useStep } from '../../ui/form/use-saving'
 
 /** Answers a request; an approval can be undone until the person is told. Without a name it says less, where that stands above. */
 export function useLeaveDecision(
-  { id, rev: seen, name }: { id: string; rev: number; name?: string },
+  { id, rev: seen, name, taken }: { id: string; rev: number; name?: string; taken?: string | undefined },
   onChange: () => void,
 ) {
   const { busy, step } = useStep()
@@ -23,7 +23,11 @@ export function useLeaveDecision(
 
   const approve = () =>
     step('approve', async () => {
-      const { undoSeconds } = await rpc('time.leave.decide', id, 'approve', '', { undo: true, seen })
+      const { undoSeconds } = await rpc('time.leave.decide', id, 'approve', '', {
+        undo: true,
+        seen,
+        ...(taken && { taken: true }),
+      })
       setAnswered(true)
       onChange()
       const soon = `Approved. ${first ? `${first} hears` : 'They hear'} in a few seconds.`

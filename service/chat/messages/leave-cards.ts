@@ -37,15 +37,18 @@ export function decideSharedLeave(
   seen: number,
 ) {
   checkMayCall(call, 'time.leave.decide')
-  decideLeave(call, id, { verdict, note, seen })
+  // the card says what was taken already
+  decideLeave(call, id, { verdict, note, seen, taken: true })
   return cardOf(call, leaveViews(call)(call.records(Leaves).need(id)))
 }
 
 function cardOf(call: ReadCall, leave: LeaveRequest): MessageCard {
-  const { id, rev, name, typeName, start, end, days, reason, status, canDecide } = leave
+  const { id, rev, name, typeName, start, end, days, reason, status, canDecide, taken } = leave
   return {
     ...{ type: 'leave', id, title: `${name}: ${typeName}`, status: LEAVE_STATUSES[status] },
-    sub: [dayRangeText(start, end), daysText(days), reason && `“${reason}”`].filter(Boolean).join(' · '),
+    sub: [dayRangeText(start, end), daysText(days), reason && `“${reason}”`, taken]
+      .filter(Boolean)
+      .join(' · '),
     link: { page: 'time.leave', params: { id } },
     decidable: canDecide && mayCall(call, call.me, 'time.leave.decide') ? { rev } : undefined,
   }

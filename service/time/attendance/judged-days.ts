@@ -77,17 +77,13 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
       (attendance !== undefined || !(pause === 'all' || shutOut))
     const counts = facts.isRecorded && couldCome
     const agreedMin = agreedMinutes(plan, day)
-    const judged = judgeAlike({
-      plan,
-      stay,
-      leave,
-      now,
-      counts,
-      wasPaused,
-      deducted: sumOf(taken, ({ minutes }) => minutes),
-      weekShare: agreedMin,
-    })
-    const freePart = plan.state === 'holiday' ? 1 : Math.min(1, judged.paidLeave + judged.unpaidLeave)
+    const freePart =
+      plan.state === 'holiday'
+        ? 1
+        : Math.min(
+            1,
+            sumOf(leave, ({ part }) => part),
+          )
     return {
       counts,
       wasPaused,
@@ -99,7 +95,16 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
       attendance,
       leave,
       // last: with fields after it, a spread is twenty times slower, and months of thousands are judged at once
-      ...judged,
+      ...judgeAlike({
+        plan,
+        stay,
+        leave,
+        now,
+        counts,
+        wasPaused,
+        deducted: sumOf(taken, ({ minutes }) => minutes),
+        weekShare: agreedMin,
+      }),
     }
   }
 }

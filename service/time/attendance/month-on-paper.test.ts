@@ -254,31 +254,38 @@ test('overtime by the week begins above its hours, less holidays, and is paid to
   expect([await overtimeIn('2026-03'), await overtimeIn('2026-04')]).toEqual([12 * 60, 0])
 })
 
-test('unpaid leave that somebody else enters for days that were worked costs neither pay nor overtime', async () => {
-  const { templates: all } = await owner().rpc('time.patterns.list')
-  const office = all.find(({ key }) => key === 'office')
-  const byTheWeek = { ...office?.body, name: 'Office, by the week', overtime: 'week' }
-  templates.byTheWeek = (await owner().rpc('time.patterns.save', byTheWeek as never, '')).pattern.id
+test('nobody else enters leave for days that were worked, of whichever kind, until their times are put right', async () => {
+  const { types } = await owner().rpc('time.boot')
   const personId = hire('Works Anyway')
-  await give('byTheWeek', personId)
-  goTo('2026-03-02T10:00')
-  // Sunday to Wednesday nine hours each, 36 of 40; Thursday at home
-  await worked('works', daysOf('2026-02-08', '2026-02-11'), { in: '09:00', out: '19:00' })
-  const typeId = (await owner().rpc('time.boot')).types.find(({ code }) => code === 'UL')?.id ?? ''
-  const leave = {
-    typeId,
-    start: '2026-02-08',
-    end: '2026-02-12',
-    half: 'none',
-    reason: '',
-    personId,
-  } as const
-  await owner().rpc('time.leave.request', leave)
-  // 36 of the 32 hours that one day of leave leaves
-  const { rows } = await owner().rpc('time.attendance.month', '2026-02', '')
-  const row = rows.find(({ name }) => name === 'Works Anyway')
-  expect(row?.days.slice(7, 12)).toEqual(Array(5).fill('leave'))
-  expect(row?.totals).toMatchObject({ unpaid: 1, overtimeMin: 4 * 60 })
+  const byAnother = (code: string, half: 'none' | 'first' | 'second', start: string, end = start) => {
+    const typeId = types.find(type => type.code === code)?.id ?? ''
+    return { typeId, start, end, half, reason: '', personId }
+  }
+  await give('factory', personId)
+  goTo('2026-02-05T08:00')
+  // Sunday to Tuesday twelve hours each, Wednesday a morning
+  await worked('works', daysOf('2026-02-01', '2026-02-03'), { in: '08:00', out: '20:00' })
+  await worked('works', ['2026-02-04'], { in: '08:00', out: '12:30' })
+  const before = (await totals())['Works Anyway']
+  expect(before?.overtimeMin).toBeGreaterThan(0)
+
+  const days = 'Sun 1 Feb (08:00 to 20:00), Mon 2 Feb (08:00 to 20:00) and Tue 3 Feb (08:00 to 20:00)'
+  const refused = `Works was at work on ${days}. Leave these days out, or correct their times first.`
+  for (const code of ['UL', 'CL']) {
+    const leave = byAnother(code, 'none', '2026-02-01', '2026-02-03')
+    expect(await owner().rpc('time.leave.preview', leave)).toMatchObject({ ok: false, warnings: [refused] })
+    await expect(owner().rpc('time.leave.request', leave)).rejects.toThrow(refused)
+    await expect(owner().rpc('time.leave.request', byAnother(code, 'first', '2026-02-04'))).rejects.toThrow(
+      'Leave this day out, or correct its times first',
+    )
+  }
+  expect((await totals())['Works Anyway']).toEqual(before)
+
+  const afternoon = await owner().rpc('time.leave.request', byAnother('CL', 'second', '2026-02-04'))
+  expect(afternoon.status).toBe('approved')
+  await owner().rpc('time.attendance.edit', personId, '2026-02-03', '', '', 'It was somebody else’s card')
+  const away = await owner().rpc('time.leave.request', byAnother('UL', 'none', '2026-02-03'))
+  expect(away.status).toBe('approved')
 })
 
 test('whoever came late after half a day of leave pays for the missed hours or for the lateness, not for both', async () => {

@@ -16,6 +16,7 @@ import { type ApprovedLeave, type Leave, Leaves, LeaveTypes, unchanged } from '.
 import { seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
 import { splitLeave } from './split-leave'
+import { keepTaken } from './taken-before'
 import { approvesItself, weighLeave } from './weigh-leave'
 
 /** Asks for the caller's own leave, or records what was agreed with somebody they answer for. */
@@ -80,7 +81,7 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
   const { type, span: tidy } = admitted(call, { personId, typeId, ...span, instead: id })
   if (type.needsDoc && !before.file) refuse(`${type.name} needs a document. Attach it first.`)
   call.forget(leaveApproved, id)
-  const had = status === 'pending' ? before.approved : undefined
+  const had = wasApproved ? undefined : before.approved
   const isBack = had && isSame(had, { ...tidy, typeId })
   const isApproved = isBack || (own ? approvesItself(call, type) : status === 'approved')
   const leave = call.records(Leaves).change(id, {
@@ -92,10 +93,13 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
     status: isApproved ? 'approved' : 'pending',
     quietUntil: '',
     ...(!isApproved && { decidedBy: '', note: '' }),
-    approved: isApproved ? undefined : wasApproved ? approvedPart(before) : before.approved,
+    approved: isApproved ? undefined : wasApproved ? approvedPart(before) : had,
     ...(isBack && unchanged(had)),
   })
-  if (isApproved) reviewLeaveLater(call, leave)
+  if (isApproved) {
+    keepTaken(call, leave, had)
+    reviewLeaveLater(call, leave)
+  }
   if (!own) notify(call, toAsker(call, leave, 'has new dates.'))
   else notify(call, toApprovers(call, leave, 'changed their request to', !isApproved))
   return leave

@@ -18,6 +18,7 @@ import { reviewLeaveLater } from '../reviews/review-jobs'
 import { type ApprovedLeave, Leaves, unchanged } from './leave-records'
 import { leaveViews, seenLeave } from './leave-views'
 import { toApprovers, toAsker } from './notices'
+import { keepTaken, takenBefore, takenText } from './taken-before'
 
 interface Decision {
   verdict: 'approve' | 'reject'
@@ -26,10 +27,16 @@ interface Decision {
   seen: number | undefined
   /** whether an approval can be undone for a moment */
   undo?: boolean
+  /** whether they saw what was taken already, as it was approved before */
+  taken?: boolean
 }
 
 /** Answers a request, wherever it was shown; tells for how many seconds that can be undone. */
-export function decideLeave(call: ChangeCall, id: string, { verdict, note, seen, undo = false }: Decision) {
+export function decideLeave(
+  call: ChangeCall,
+  id: string,
+  { verdict, note, seen, undo = false, taken = false }: Decision,
+) {
   const leave = seenLeave(call, id)
   const { status, personId, decidedBy } = leave
   checkDecision(call, leave, {
@@ -39,7 +46,11 @@ export function decideLeave(call: ChangeCall, id: string, { verdict, note, seen,
     seen,
     about: personId,
   })
-  if (verdict === 'approve') return approveLeave(call, id, { note, undo })
+  if (verdict === 'approve') {
+    const unseen = taken ? '' : takenText(takenBefore(call, leave))
+    if (unseen) refuse(`${unseen} To approve the change all the same, open the request.`)
+    return approveLeave(call, id, { note, undo })
+  }
   declineLeave(call, id, note)
   return { undoSeconds: 0 }
 }
@@ -55,6 +66,7 @@ function approveLeave(call: ChangeCall, id: string, { note, undo }: { note: stri
 
 export const leaveApproved = afterApproval('time.leave.approved', (call, id) => {
   const leave = call.records(Leaves).need(id)
+  keepTaken(call, leave)
   notify(call, toAsker(call, leave, `is approved${leave.note && `: ${leave.note}`}.`))
 })
 
@@ -91,7 +103,7 @@ export function undoLeave(call: ChangeCall, id: string) {
   reviewLeaveLater(call, leave)
 }
 
-/** Cancels one's own leave, or withdraws that of somebody the caller answers for. */
+/** Cancels one's own leave, or withdraws that of somebody the caller answers for. Of a change that waits, only the change goes. */
 export function cancelLeave(call: ChangeCall, id: string, reason: string, seen?: number) {
   const before = seenLeave(call, id)
   if (seen !== undefined) checkIsAsSeen(before, seen)
@@ -101,15 +113,18 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string, seen?:
     refuse('It has started. Say in a few words why it is withdrawn.')
   call.forget(leaveApproved, id)
   const had = before.status === 'pending' || isQuiet(call, before) ? before.approved : undefined
-  if (had && had.start <= todayBd(call.now) && call.me.role !== 'owner')
-    return notify(call, toApprovers(call, keepApproved(call, id, had), 'keeps'))
+  if (had) {
+    const kept = keepApproved(call, id, had)
+    const why = `stays as it was approved. Your change is withdrawn${reason && `: ${reason}`}.`
+    return notify(call, mine ? toApprovers(call, kept, 'keeps') : toAsker(call, kept, why))
+  }
   const leave = call.records(Leaves).change(id, {
     status: 'cancelled',
     decidedBy: call.me.id,
     cancelReason: reason,
     quietUntil: '',
   })
-  if (had || before.status === 'approved') reviewLeaveLater(call, leave)
+  if (before.status === 'approved') reviewLeaveLater(call, leave)
   notify(
     call,
     mine

@@ -2,7 +2,8 @@ import type { Page } from '../../../model/page'
 import type { LeaveListQuery, ListedLeave } from '../../../model/time/leave-request'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { type Leave, Leaves, leaveDuring } from './leave-records'
+import type { Where } from '../../kernel/store/where'
+import { asApproved, type Leave, Leaves, leaveDuring } from './leave-records'
 import { leaveViews } from './leave-views'
 
 /** What waits comes first, the soonest on top; then the newest. */
@@ -16,6 +17,7 @@ function ownLeave(call: ReadCall, { status, ...query }: LeaveListQuery) {
     .find({ ...wanted(query), personId: call.me.id }, { by: 'start', down: true })
     .map(listedViews(call, query))
     .filter(leave => !status || leave.status === status)
+    .concat(status === 'approved' ? stillApproved(call, query, { personId: call.me.id }) : [])
   const waiting = seen.filter(leave => leave.status === 'pending').reverse()
   return [...waiting, ...seen.filter(leave => leave.status !== 'pending')]
 }
@@ -45,10 +47,29 @@ function teamLeave(call: ReadCall, query: LeaveListQuery): Page<ListedLeave> {
     after: isAnswered ? after.slice(ANSWERED.length) : undefined,
     limit,
   })
-  return page({
+  const first = page({
     items: [...waiting.items, ...answered.items],
     next: answered.next && ANSWERED + answered.next,
   })
+  if (status !== 'approved' || after) return first
+  return { ...first, items: [...stillApproved(call, query, { all: where.all }), ...first.items] }
+}
+
+/** What was approved holds while a change of it waits. */
+function stillApproved(
+  call: ReadCall,
+  { typeId, from, to }: Pick<LeaveListQuery, 'typeId' | 'from' | 'to'>,
+  whose: Where<Leave>,
+) {
+  const { start, end } = leaveDuring(from, to)
+  const where = { ...whose, status: 'pending', 'approved.start': start, 'approved.end': end }
+  return call
+    .seen(Leaves)
+    .find(where)
+    .flatMap(leave => asApproved(leave) ?? [])
+    .filter(leave => !typeId || leave.typeId === typeId)
+    .map(listedViews(call, { from, to }))
+    .map(leave => ({ ...leave, canCancel: false }))
 }
 
 function listedViews(call: ReadCall, { from = '', to }: Pick<LeaveListQuery, 'from' | 'to'>) {

@@ -75,10 +75,19 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
       id('request'),
       as('verdict', z.enum(['approve', 'reject'])),
       text('note', 300),
-      as('options', z.object({ undo: z.boolean().optional(), seen: z.number().int().optional() }).optional()),
+      as(
+        'options',
+        z
+          .object({
+            undo: z.boolean().optional(),
+            seen: z.number().int().optional(),
+            taken: z.boolean().optional(),
+          })
+          .optional(),
+      ),
     ],
-    run: (call, request, verdict, note, { undo, seen } = {}) =>
-      decideLeave(call, request, { verdict, note, seen, undo }),
+    run: (call, request, verdict, note, { undo, seen, taken } = {}) =>
+      decideLeave(call, request, { verdict, note, seen, undo, taken }),
   }),
   'time.leave.undo': change({
     title: 'Undo an approval of leave',

@@ -6,6 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
 import { workdays } from '../calendar'
 import { type ApprovedLeave, type Leave, Leaves, LeaveTypes } from './leave-records'
+import { takenBefore, takenText } from './taken-before'
 
 /** One's own request, or that of somebody one answers for. */
 export const seenLeave = (call: ReadCall, id: string) => call.seen(Leaves).need(id)
@@ -34,6 +35,7 @@ export function leaveViews(call: ReadCall) {
     const isQuiet = mine && leave.quietUntil > now && leave.decidedBy !== personId
     const status = isQuiet ? 'pending' : leave.status
     const started = start <= today
+    const taken = leave.status === 'pending' && takenText(takenBefore(call, leave))
     return {
       id,
       rev,
@@ -57,6 +59,7 @@ export function leaveViews(call: ReadCall) {
       started,
       hasFile: Boolean(leave.file),
       ...(leave.approved && { wasApproved: approvedSpan(leave.approved) }),
+      ...(taken && { taken }),
       canDecide: status === 'pending' && (answers || (mine && isOwner)),
       canCancel: mine
         ? status === 'pending' || (status === 'approved' && (!started || isOwner))

@@ -220,6 +220,77 @@ test('approved leave counts as it was until its change is answered, also for who
   expect([await statusOf('rafi', id), await away()]).toEqual(['approved', whole])
 })
 
+test('what is approved is on all lists while a change of it waits', async () => {
+  const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
+  const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08', '2026-12-17'))
+  await decide('nusrat', id)
+  await rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-08', '2026-12-10'))
+  await company.pass({ days: 14 })
+  const query = { status: 'approved', typeId: '', from: '2026-12-15', to: '2026-12-31' } as const
+  for (const list of [
+    (await rafi.rpc('time.leave.list', { ...query, scope: 'mine' })).items,
+    (await nusrat.rpc('time.leave.list', { ...query, scope: 'team' })).items,
+  ])
+    expect(list).toMatchObject([
+      { id, start: '2026-12-08', end: '2026-12-17', daysWithin: 3, canCancel: false },
+    ])
+  expect((await rafi.rpc('time.boot')).me.upcoming).toMatchObject([{ end: '2026-12-17', status: 'approved' }])
+})
+
+test('whoever withdraws a change keeps what was approved, and cancels that by a step of its own', async () => {
+  const rafi = company.as('rafi')
+  const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-13', '2026-12-17'))
+  await decide('nusrat', id)
+  await rafi.rpc('time.leave.amend', id, ask('CL', '2026-12-20', '2026-12-21'))
+  await rafi.rpc('time.leave.cancel', id, '')
+  expect(await rafi.rpc('time.leave.get', id)).toMatchObject({ status: 'approved', start: '2026-12-13' })
+  expect((await bellOf('nusrat'))[0]).toBe('Rafi Ahmed keeps casual leave, 13 Dec – 17 Dec.')
+  await rafi.rpc('time.leave.cancel', id, '')
+  expect([await statusOf('rafi', id), await leftOf('rafi', 'CL')]).toEqual(['cancelled', 10])
+})
+
+test.each([
+  ['moved', ['2026-12-20', '2026-12-22'], '13 Dec – 17 Dec were', [13, 14, 15, 16, 17, 20, 21, 22]],
+  ['shortened', ['2026-12-13', '2026-12-15'], '16 Dec – 17 Dec were', [13, 14, 15, 16, 17]],
+  [
+    'moved, but worked on two of the days',
+    ['2026-12-20', '2026-12-21'],
+    '15 Dec – 17 Dec were',
+    [15, 16, 17, 20, 21],
+  ],
+])(
+  'leave that was taken as approved stays leave when its change is approved late: %s',
+  async (_, [start = '', end], were, days) => {
+    const [rafi, nusrat, owner] = [company.as('rafi'), company.as('nusrat'), company.as('ayesha')]
+    await owner.rpc('time.settings.save', { attendanceOn: true, setupDone: true })
+    const rafiId = (await rafi.rpc('time.boot')).me.personId
+    const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-13', '2026-12-17'))
+    await decide('nusrat', id)
+    await rafi.rpc('time.leave.amend', id, ask('CL', start, end))
+    await company.pass({ days: 17 })
+    if (days[0] === 15)
+      await owner.rpc(
+        'time.attendance.import',
+        ['2026-12-13', '2026-12-14'].map(day => ({
+          who: 'rafi@meghna.test',
+          day,
+          in: '09:00',
+          out: '18:00',
+        })),
+      )
+    const { rev, taken } = await nusrat.rpc('time.leave.get', id)
+    expect(taken).toBe(`${were} taken as approved, and stay leave as well.`)
+    // the bell's button was made before
+    await expect(nusrat.rpc('time.leave.decide', id, 'approve', '', { seen: rev })).rejects.toThrow(taken)
+    const approve = () =>
+      nusrat.rpc('time.leave.decide', id, 'approve', '', { seen: rev, taken: true, undo: true })
+    await approve()
+    await company.pass({ seconds: 11 })
+    const away = company.inside(call => leaveTaken(call, '2026-12-01', '2026-12-31', rafiId))
+    expect(away.map(({ day }) => Number(day.slice(8))).sort((one, other) => one - other)).toEqual(days)
+  },
+)
+
 test('leave that is lengthened while its approval can be undone was never approved', async () => {
   const rafi = company.as('rafi')
   const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))

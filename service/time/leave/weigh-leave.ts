@@ -11,15 +11,16 @@ import {
 import { givenName, joinNames } from '../../../model/names'
 import { type LeaveSpan, type LeaveType, leaveBalance, leaveDays } from '../../../model/time/leave'
 import type { LeavePreview } from '../../../model/time/leave-request'
-import { daysText } from '../../../model/words'
+import { daysText, plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { everyone } from '../../people'
-import { Attendances } from '../attendance/attendance-records'
+import { type Attendance, Attendances, timeOf } from '../attendance/attendance-records'
 import { companyCalendar, staff, workdays } from '../calendar'
 import { pastRules } from '../past-rules'
 import { leaveAccounts, type OpenLeave, openLeaveOf, thisYear } from './balances'
-import { approvedLeave, LeaveTypes, LONGEST_LEAVE } from './leave-records'
+import { daysWorked } from './days-worked'
+import { approvedLeave, Leaves, LeaveTypes, LONGEST_LEAVE } from './leave-records'
 import { leaveTypeOf } from './leave-types'
 
 export interface Wish extends LeaveSpan {
@@ -57,11 +58,13 @@ export function weighLeave(call: ReadCall, wish: Wish): Weighed {
   const who = mine ? 'You have' : `${givenName(name)} has`
   const taken = open.find(({ start, end, half }) => overlap(span, { start, end, half }))
   const firstDay = startDate && type.minServiceDays ? addDays(startDate, type.minServiceDays) : undefined
+  const worked = mine ? undefined : workedThen(call, { ...wish, ...span }, type)
   const against = [
     !type.active && `${type.name} isn't offered any more.`,
     days === 0 && 'None of these days are working days.',
     taken &&
       `${who} ${taken.status === 'approved' ? 'approved leave' : 'a waiting request'} then: ${rangeWithYear(taken.start, taken.end, todayBd(call.now))}.`,
+    worked,
     shortYear &&
       `${who} ${daysText(Math.max(0, left(shortYear) ?? 0))} of ${type.name.toLowerCase()} left${shortYear === thisYear(call) ? '' : ` in ${shortYear}`}.`,
     isBooked && `The ${type.name.toLowerCase()} left is booked for ${nextYear} already.`,
@@ -75,7 +78,7 @@ export function weighLeave(call: ReadCall, wish: Wish): Weighed {
     type,
     span,
     ok: against.length === 0,
-    isShort: type.active && days > 0 && !taken && Boolean(shortYear || isBooked),
+    isShort: type.active && days > 0 && !taken && !worked && Boolean(shortYear || isBooked),
     days,
     after: leftAfter(years[0] as number),
     holidays:
@@ -89,6 +92,31 @@ export function weighLeave(call: ReadCall, wish: Wish): Weighed {
   }
 }
 
+/** Days that were worked don't become leave on somebody else's word: that would cost pay, overtime or days of leave. */
+function workedThen(call: ReadCall, { personId, instead, ...span }: Wish, { rule }: LeaveType) {
+  const before = instead ? call.records(Leaves).get(instead) : undefined
+  const wasAsked = (day: string) =>
+    before && before.start <= day && day <= before.end && ['none', span.half].includes(before.half)
+  const works = workdays(call)(personId)
+  const days = daysWorked(call, personId, span).filter(
+    ({ day }) => (rule === 'per_request' || works(day)) && !wasAsked(day),
+  )
+  if (!days.length) return undefined
+  const listed = days.slice(0, MOST_LISTED).map(one => `${shortDay(one.day, true)} (${hoursOf(one)})`)
+  const more = days.length - listed.length
+  const all = joinNames([...listed, ...(more ? [plural(more, 'other day')] : [])])
+  const wayOut =
+    days.length > 1
+      ? 'Leave these days out, or correct their times first.'
+      : 'Leave this day out, or correct its times first.'
+  return `${nameOf(call, personId)} was at work on ${all}. ${wayOut}`
+}
+
+const MOST_LISTED = 5
+
+const hoursOf = ({ in: came, out }: Attendance) =>
+  out ? `${timeOf(came)} to ${timeOf(out)}` : `${timeOf(came)}, no check-out`
+
 /** Whoever set up a kind of leave last would decide on their own by that; only owners do. */
 export const approvesItself = (call: ReadCall, { id, autoApprove }: LeaveType) =>
   autoApprove && (call.me.role === 'owner' || call.records(LeaveTypes).past(id).at(-1)?.by !== call.me.id)
@@ -97,11 +125,7 @@ function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: strin
   const away = teamAway(call, span, personId)
   const came = daysAtWork(call, span, personId)
   return [
-    ...(came.length
-      ? [
-          `${nameOf(call, personId)} came to work on ${joinNames(came)}${type.paid ? '' : '. What was worked stays paid'}.`,
-        ]
-      : []),
+    ...(came.length ? [`${nameOf(call, personId)} came to work on ${joinNames(came)}.`] : []),
     ...(type.paid && !came.length && mayBeCut(call, span.start)
       ? [
           `If the pay of ${monthYear(span.start)} was cut for it already, this doesn’t pay it back: ask whoever does the salaries.`,

@@ -321,7 +321,7 @@ const declineLeave = skill({
       return (
         (await withdrawApproved(work, { who, told, when, kind })) ?? {
           text: waiting.length
-            ? `No leave of ${who.name} ${when?.label} waits for your answer, only that of ${joinNames(waiting.map(({ start, end }) => rangeWithYear(start, end, work.today)))}.`
+            ? `No leave of ${who.name} ${when?.label} waits for your answer, only that of ${joinNames(waiting.map(one => waitingDays(work, one)))}.`
             : await nothingWaits(work, who, kind),
         }
       )
@@ -343,6 +343,9 @@ const declineLeave = skill({
     }
   },
 })
+
+const waitingDays = ({ today }: Work, { start, end, wasApproved }: LeaveRequest) =>
+  `${rangeWithYear(start, end, today)}${wasApproved ? ` (in place of ${rangeWithYear(wasApproved.start, wasApproved.end, today)}, which stays approved until you answer)` : ''}`
 
 /** Of approved leave that somebody wants to move, only the move is declined: they are still away on the days before. */
 function staysApproved(work: Work, { wasApproved }: LeaveRequest) {

@@ -149,13 +149,15 @@ async function leaveDuring(
   }: { isOfRequests: boolean; tellsByWhom: boolean; one?: string | undefined },
 ) {
   const isOwn = who.id === work.me.id
-  const asked = await work.ask('time.leave.list', {
-    ...{ scope: isOwn ? 'mine' : 'team', status: '', typeId: '', personId: who.id },
-    ...{ from, to, limit: LONGEST_PAGE },
-  })
-  const isMeant = ({ status, typeName }: (typeof asked.items)[number]) =>
-    (status === 'approved' || status === 'pending') && (kind === 'leave' || isOfKind(typeName, kind))
-  const items = asked.items.filter(isMeant)
+  const scope = isOwn ? 'mine' : 'team'
+  const asked = { scope, typeId: '', personId: who.id, from, to, limit: LONGEST_PAGE } as const
+  // each by itself: what was approved still holds while a change of it waits
+  const lists = await Promise.all(
+    (['pending', 'approved'] as const).map(status => work.ask('time.leave.list', { ...asked, status })),
+  )
+  const items = lists
+    .flatMap(list => list.items)
+    .filter(({ typeName }) => kind === 'leave' || isOfKind(typeName, kind))
   const name = isOwn ? 'You' : work.person(who.id, who.name)
   if (!items.length) {
     const away = isOwn ? [] : await daysAway(work, who.id, { from, to })

@@ -329,6 +329,10 @@ const withdrawLeave = skill({
   async run(work, { when: named, reason = '', whole }) {
     const open = await ownLeaveFrom(work, named && named.from < work.today ? named.from : work.today)
     const when = whenOfThose(open, named)
+    // of approved leave whose change waits, the change goes first
+    const changed =
+      when && !open.some(isOn(when)) && open.find(one => one.wasApproved && isOn(when)(one.wasApproved))
+    if (changed && changed.status === 'pending') return { acts: [withdrawalOf(work, changed, reason)] }
     const began = whole ? undefined : await leaveBegun(work, when)
     if (began && !(when && open.some(isOn(when))))
       return {
@@ -369,7 +373,7 @@ async function ownLeaveFrom(work: Work, from: string) {
 async function leaveBegun(work: Work, when = { from: work.today, to: work.today }) {
   const query = { scope: 'mine', status: 'approved', typeId: '', from: when.from } as const
   const { items } = await work.ask('time.leave.list', query)
-  return items.find(leave => !leave.canCancel && isOn(when)(leave))
+  return items.find(leave => leave.started && !leave.canCancel && isOn(when)(leave))
 }
 
 export const ownLeaveSkills = [ownLeave, cannotCome, withdrawLeave]

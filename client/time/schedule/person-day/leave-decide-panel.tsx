@@ -70,10 +70,11 @@ function Decision({ leave: { id, rev }, onChanged }: Omit<LeaveDecidePanelProps,
   const { data: request } = useLoaded(() => rpc('time.leave.get', id), [id])
   const [declining, setDeclining] = useState(false)
   const [reason, setReason] = useState('')
-  const { busy, isClosed, approve, decline } = useLeaveDecision({ id, rev }, onChanged)
+  const { busy, isClosed, approve, decline } = useLeaveDecision({ id, rev, taken: request?.taken }, onChanged)
   return (
     <>
       {request?.reason && <p className="mt-1 text-compact italic">“{request.reason}”</p>}
+      {request?.taken && <p className="mt-1 text-compact text-warn">{request.taken}</p>}
       {request?.hasFile && (
         <Button variant="link" className="mt-1 h-auto p-0 text-compact" onClick={() => openLeaveDocument(id)}>
           Open the document
