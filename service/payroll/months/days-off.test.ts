@@ -8,9 +8,12 @@ import { Lines, Runs } from './month-records'
 /** Rafi earns 42,000, of it 25,200 basic: each day on which he isn't there costs him 840. */
 let company: PayingCompany
 let recorded: string
+/** the days on which he came */
+let atWork: Set<string>
 beforeEach(async () => {
   company = await openPayingCompany()
   recorded = '2026-11-30'
+  atWork = new Set()
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
 })
 afterEach(() => company.close())
@@ -23,6 +26,7 @@ async function goTo(moment: string, away: string[] = []) {
   const came = days.filter(day => weekdayOf(day) !== FRIDAY && !away.includes(day))
   const rows = came.map(day => ({ who: 'rafi@meghna.test', day, in: '09:00', out: '18:00' }))
   if (rows.length) await company.as('ayesha').rpc('time.attendance.import', rows)
+  for (const day of came) atWork.add(day)
   await company.pass({ minutes: 1 })
 }
 const FRIDAY = 5
@@ -37,7 +41,16 @@ async function save(...months: string[]) {
   }
 }
 
+/** Whether he came on a day turns out to have been otherwise. */
+async function putRight(day: string) {
+  const [came, left] = atWork.has(day) ? ['', ''] : ['09:00', '18:00']
+  if (!atWork.delete(day)) atWork.add(day)
+  await company.as('ayesha').rpc('time.attendance.edit', company.ids.rafi, day, came, left, 'Put right')
+}
+
+/** Leave for days on which he wasn't there, whatever his times said. */
 async function leave(start: string, end: string, isPaid: boolean) {
+  for (const day of daysOf(start, end)) if (atWork.has(day)) await putRight(day)
   const { types } = await company.as('rafi').rpc('time.boot')
   const typeId = types.find(({ name, paid }) => (isPaid ? /sick/i.test(name) : !paid))?.id ?? ''
   const asked = { personId: company.ids.rafi, typeId, start, end, half: 'none', reason: 'Fever' } as const
@@ -54,8 +67,7 @@ test('leave and fixes that are decided after the approval come with the next she
   await company.approve('2026-12')
   expect(await basicIn('2026-12')).toBe(25_200 - 3 * 840)
   await leave('2026-12-20', '2026-12-21', true)
-  const { rafi: id } = company.ids
-  await company.as('ayesha').rpc('time.attendance.edit', id, '2026-12-22', '09:00', '18:00', 'At the buyer')
+  await putRight('2026-12-22')
   const late = await leave('2026-12-28', '2026-12-29', false)
 
   await goTo('2027-02-01T10:00', ['2027-01-12'])
@@ -68,6 +80,7 @@ test('leave and fixes that are decided after the approval come with the next she
   })
   await save('2027-01')
   await company.as('farhana').rpc('time.leave.cancel', late, 'Was at work after all')
+  for (const day of ['2026-12-28', '2026-12-29']) await putRight(day)
   await goTo('2027-03-01T10:00')
   expect(await basicIn('2027-02')).toBe(25_200 + 2 * 840)
   await save('2027-02')
@@ -215,15 +228,16 @@ test.each([1, 2, 3, 4, 5, 6, 7, 8])(
   async seed => {
     const random = randomFrom(seed)
     const oneOf = <One>(list: readonly One[]) => list[Math.floor(random() * list.length)] as One
-    const missed = new Set<string>()
     const leaves: { id: string; days: string[]; isPaid: boolean }[] = []
     const raises: [from: string, gross: number][] = [['2020-01-01', 42_000]]
     const made: string[] = []
 
     const goOn = async (moment: string, most = 0.15) => {
       const days = daysOf(addDays(recorded, 1), moment.slice(0, 10)).slice(0, -1)
-      for (const day of days) if (random() < most) missed.add(day)
-      await goTo(moment, [...missed])
+      await goTo(
+        moment,
+        days.filter(() => random() < most),
+      )
     }
     const happens: Record<string, (day: string) => Promise<unknown>> = {
       async leave(day) {
@@ -236,11 +250,7 @@ test.each([1, 2, 3, 4, 5, 6, 7, 8])(
         const { id } = leaves.pop() ?? {}
         if (id) await company.as('farhana').rpc('time.leave.cancel', id, 'Was at work after all')
       },
-      async fix(day) {
-        const [came, left] = missed.has(day) ? ['09:00', '18:00'] : ['', '']
-        if (!missed.delete(day)) missed.add(day)
-        await company.as('ayesha').rpc('time.attendance.edit', company.ids.rafi, day, came, left, 'Put right')
-      },
+      fix: putRight,
       async raise(day) {
         const gross = oneOf([42_000, 48_000, 63_000])
         raises.push([day, gross])
@@ -288,7 +298,7 @@ test.each([1, 2, 3, 4, 5, 6, 7, 8])(
       raises.reduce((newest, one) => (one[0] <= day && one[0] >= newest[0] ? one : newest))[1]
     const isOff = (day: string) => {
       const onLeave = leaves.find(({ days }) => days.includes(day))
-      return weekdayOf(day) !== FRIDAY && (onLeave ? !onLeave.isPaid : missed.has(day))
+      return weekdayOf(day) !== FRIDAY && (onLeave ? !onLeave.isPaid : !atWork.has(day))
     }
     const due = sumOf(made, month => {
       const days = daysOf(`${month}-01`, monthEnd(`${month}-01`))
