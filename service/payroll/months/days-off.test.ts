@@ -169,6 +169,48 @@ test('what is decided while a sheet is open goes with the next', async () => {
   expect(await basicIn('2027-01')).toBe(25_200 + 1_680)
 })
 
+test('days that end while a page is open are taken once, also where its other lines were brought up to date', async () => {
+  const away = ['2026-12-20', '2026-12-30', '2026-12-31']
+  await goTo('2026-12-30T17:00', away)
+  const first = await company.load('2026-12')
+  const atEnd = (await company.load('2026-12')).lines
+  await goTo('2027-01-01T10:00', away)
+  const next = (await company.load('2026-12')).lines
+  for (const [lines, basic] of [
+    [atEnd, 25_200 - 840],
+    [next, 25_200 - 3 * 840],
+  ] as const) {
+    const { run } = await company.load('2026-12')
+    await company
+      .as('farhana')
+      .rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(first), run: run?.run ?? 0, lines })
+    await company.pass({ hours: 1 })
+    expect(await basicIn('2026-12')).toBe(basic)
+    expect(await basicIn('2027-01')).toBe(2 * 25_200 - 3 * 840 - basic)
+    await company.as('ayesha').rpc('payroll.void', '2026-12', 'Once more')
+    await company.pass({ hours: 1 })
+  }
+})
+
+test('what a day cost comes from the service alone, whatever a page sends', async () => {
+  const away = ['2026-12-20', '2026-12-21']
+  await goTo('2027-01-01T10:00', away)
+  const seen = await company.load('2026-12')
+  const { sealedDays } = lineOf(seen, 'Rafi')
+  const each = { '2026-12-20 day': { days: 1, cut: 100_000 } }
+  const lines = seen.lines.map(line => ({ ...line, att: { ...line.att, each }, sealedDays }))
+  // something of hers changes meanwhile
+  const { farhana } = company.ids
+  await company.as('ayesha').rpc('time.attendance.edit', farhana, '2026-12-20', '09:00', '18:00', 'Forgotten')
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(seen), lines })
+  await company.pass({ hours: 1 })
+  await leave('2026-12-20', '2026-12-20', true)
+  await goTo('2027-02-01T10:00')
+  expect(await basicIn('2027-01')).toBe(25_200 + 840)
+  const hers = lineOf(await company.load('2026-12'), 'Farhana').att
+  expect(Object.keys(hers?.each ?? {})).not.toContain('2026-12-20 day')
+})
+
 test('other rules, and months of earlier versions, change nothing for days that were counted', async () => {
   const { rpc } = company.as('ayesha')
   await rpc('time.settings.save', { latesPerDay: 3 })

@@ -1,8 +1,7 @@
 import { dayOfMoment, monthEnd, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { clamp } from '../../../model/numbers'
-import { typedTaka } from '../../../model/payroll/salary-line'
-import type { DaysOff, SettledDay, SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
+import type { DaysOff, SettledDay, SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import type { DayOff } from '../../time'
@@ -60,7 +59,7 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
 }
 
 /** A night's shift ends in the next morning. */
-const lastDayOver = (at: string) => todayBd(Date.parse(at) - (24 + 8) * 3_600_000)
+export const lastDayOver = (at: string) => todayBd(Date.parse(at) - (24 + 8) * 3_600_000)
 
 /** Besides what Time tells of days: what being late often came to in a month. */
 type Settled = DayOff['of'] | 'often'
@@ -96,34 +95,6 @@ export const takenOffBasic = ({ attendance, recovery }: Taken) =>
   (attendance?.cut ?? 0) - (attendance?.back?.amount ?? 0) + (recovery?.amount ?? 0)
 
 type Taken = { [Name in 'attendance' | 'recovery']?: SheetLine[Name] | undefined }
-
-/**
- * A line with what attendance did to it when its officer saw it: pay, or some of these days, may have `changed` while they had
- * the sheet open, and the next one settles that.
- */
-export function asSeen(
-  line: SheetLine,
-  { attendance: seen }: SheetLineDraft,
-  changed: ReadonlySet<string>,
-): SheetLine {
-  const { attendance: now, ...others } = line
-  const differing = Object.keys({ ...now?.each, ...seen?.each }).filter(
-    key => now?.each?.[key]?.days !== seen?.each?.[key]?.days,
-  )
-  const isMadeUp = differing.map(readKey).some(({ day, of }) => {
-    const hangsOnOthers = of === 'week' || of === 'often'
-    return !changed.has(day) && !(hangsOnOthers && changed.size)
-  })
-  if (isMadeUp) return line
-  const isSame = now && seen?.each && !differing.length
-  const attendance = isSame ? { ...now, cut: seen.cut, each: seen.each } : seen
-  const basic = typedTaka(line.amounts.basic) + takenOffBasic({ attendance: now })
-  return {
-    ...others,
-    ...(attendance && { attendance }),
-    amounts: { ...line.amounts, basic: basic - takenOffBasic({ attendance }) },
-  }
-}
 
 /**
  * What days off still take from a line whose basic was typed anew: what was put back is for good. More than that, or other
