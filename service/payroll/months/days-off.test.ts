@@ -41,6 +41,16 @@ async function save(...months: string[]) {
   }
 }
 
+/** Somebody types another sum into his basic. */
+async function typeMore(month: string, more: number) {
+  await company.save(month, lines =>
+    lines.map(line =>
+      line.name.startsWith('Rafi') ? { ...line, a: { ...line.a, basic: Number(line.a.basic) + more } } : line,
+    ),
+  )
+  await company.pass({ minutes: 1 })
+}
+
 /** Whether he came on a day turns out to have been otherwise. */
 async function putRight(day: string) {
   const [came, left] = atWork.has(day) ? ['', ''] : ['09:00', '18:00']
@@ -142,13 +152,7 @@ test('a day costs what was earned on it, and what its officer put back stays wit
   await company.pay(company.ids.rafi, 63_000, '2026-12-16')
   expect(await rafi('2026-12')).toMatchObject({ att: { days: 5, cut: 4_200 } })
   await save('2026-12')
-  await company.save('2026-12', lines =>
-    lines.map(line =>
-      line.name.startsWith('Rafi')
-        ? { ...line, a: { ...line.a, basic: Number(line.a.basic) + 4_200 } }
-        : line,
-    ),
-  )
+  await typeMore('2026-12', 4_200)
   expect((await rafi('2026-12')).att).toMatchObject({ days: 5, cut: 0 })
   await company.pass({ hours: 1 })
   await company.pay(company.ids.rafi, 63_000, '2026-12-01')
@@ -156,6 +160,55 @@ test('a day costs what was earned on it, and what its officer put back stays wit
   await goTo('2027-02-01T10:00')
   // 15 of December's 31 days at 21,000 more
   expect((await rafi('2027-01')).a).toMatchObject({ basic: 37_800, bonus: 10_161 })
+})
+
+test.each([
+  ['before leave is approved', 25_200, 25_200],
+  ['after the next sheet gave it back', 25_200 + 1_680, 25_200 - 1_680],
+])('what is put back by hand %s is paid once', async (when, january, february) => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
+  await save('2026-12')
+  const isFirst = when.startsWith('before')
+  if (isFirst) await typeMore('2026-12', 1_680)
+  await leave('2026-12-20', '2026-12-21', true)
+  await goTo('2027-02-01T10:00')
+  await save('2027-01')
+  expect(await basicIn('2027-01')).toBe(january)
+  if (!isFirst) await typeMore('2026-12', 1_680)
+  await goTo('2027-03-01T10:00')
+  expect(await basicIn('2027-02')).toBe(february)
+  await save('2027-02')
+  await goTo('2027-04-01T10:00')
+  expect(await basicIn('2027-03')).toBe(25_200)
+})
+
+test('what was given back and taken out again by hand isn’t taken once more', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
+  await save('2026-12')
+  const id = await leave('2026-12-20', '2026-12-22', true)
+  await goTo('2027-02-01T10:00')
+  await save('2027-01')
+  await typeMore('2027-01', -1_680)
+  expect((await rafi('2027-01')).att?.back).toMatchObject({ amount: 840 })
+  await company.as('farhana').rpc('time.leave.cancel', id, 'Was not ill after all')
+  await goTo('2027-03-01T10:00')
+  expect(await basicIn('2027-02')).toBe(25_200 - 840)
+})
+
+test('days that a month has no pay left for go with the one after', async () => {
+  await goTo('2026-12-20T10:00')
+  await save('2026-12')
+  await goTo('2027-02-01T10:00', daysOf('2026-12-21', '2027-01-31'))
+  await save('2027-01')
+  await goTo('2027-03-01T10:00')
+  await save('2027-02')
+  await goTo('2027-04-01T10:00')
+  // 36 working days in all
+  expect(await Promise.all(['2027-01', '2027-02', '2027-03'].map(basicIn))).toEqual([
+    0,
+    25_200 - 6 * 840,
+    25_200,
+  ])
 })
 
 test('what is decided while a sheet is open goes with the next', async () => {

@@ -104,7 +104,12 @@ function runBefore(call: ReadCall, month: string, first: string) {
     status === 'void'
       ? filledAt <= (last?.filledAt ?? '') && (voided?.at ?? '') > (last?.filledAt ?? '')
       : filledAt > (last?.filledAt ?? '')
-  return last?.month === monthLater(month, -1) && !runs.some(isOverNewer) ? last : undefined
+  /** What somebody put back there by hand may have been given back already. */
+  const isChangedSince = ({ id, changedIn }: Rec<StoredRun>) =>
+    id !== last?.id && changedIn > (last?.daysKnownIn ?? Number.POSITIVE_INFINITY)
+  return last?.month === monthLater(month, -1) && !runs.some(run => isOverNewer(run) || isChangedSince(run))
+    ? last
+    : undefined
 }
 
 /** Whoever is added to a saved sheet is counted as it was made, unless the next one was made without them since. */
