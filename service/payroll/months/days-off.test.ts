@@ -287,6 +287,13 @@ test('other rules, and months of earlier versions, change nothing for days that 
   await goTo('2027-01-01T10:00')
   expect(await basicIn('2027-01')).toBe(25_200)
 
+  const hintsFor = async (day: string) => {
+    const typeId = (await rpc('time.boot')).types.find(({ name }) => /sick/i.test(name))?.id ?? ''
+    const asked = { personId: company.ids.rafi, typeId, start: day, end: day, half: 'none' } as const
+    return (await rpc('time.leave.preview', asked)).warnings.join(' ')
+  }
+  expect(await hintsFor('2026-12-08')).not.toContain('pay it back')
+
   // as an earlier version had it
   company.inside(call => {
     for (const { daysKnownIn: _known, ...run } of call.records(Runs).find()) call.records(Runs).save(run)
@@ -295,6 +302,7 @@ test('other rules, and months of earlier versions, change nothing for days that 
       if (line.attendance) call.records(Lines).save({ ...line, attendance } as typeof line)
     }
   })
+  expect(await hintsFor('2026-12-08')).toContain('this doesn’t pay it back')
   await leave('2026-12-08', '2026-12-08', true)
   await leave('2026-12-27', '2026-12-27', false)
   await goTo('2027-02-01T10:00')

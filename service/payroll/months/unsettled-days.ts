@@ -1,4 +1,13 @@
-import { addDays, earlierOf, laterOf, monthEnd, monthLater, monthStart, todayBd } from '../../../model/dates'
+import {
+  addDays,
+  dayOfMoment,
+  earlierOf,
+  laterOf,
+  monthEnd,
+  monthLater,
+  monthStart,
+  todayBd,
+} from '../../../model/dates'
 import { MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
 import { rememberedBy } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -127,3 +136,17 @@ export const daysPutRight = (call: ReadCall, month: string) => ({
   from: `${monthLater(month, -MONTHS_PUT_RIGHT)}-01`,
   to: earlierOf(monthEnd(`${month}-01`), todayBd(call.now)),
 })
+
+/** No sheet puts right any more what one of an earlier version counted, or one of long ago. */
+export function staysTakenOff(call: ReadCall, day: string) {
+  const month = day.slice(0, 7)
+  const isCounted = ({ status, daysKnownIn, filledAt }: StoredRun) =>
+    status !== 'void' && daysKnownIn === undefined && day <= dayOfMoment(filledAt)
+  return (
+    month < monthLater(todayBd(call.now), -MONTHS_PUT_RIGHT) ||
+    call
+      .records(Runs)
+      .find({ month: { from: month } })
+      .some(isCounted)
+  )
+}
