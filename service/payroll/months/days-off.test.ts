@@ -51,6 +51,17 @@ async function typeMore(month: string, more: number) {
   await company.pass({ minutes: 1 })
 }
 
+/** All sheets as an earlier version had them. */
+function asEarlierVersion() {
+  company.inside(call => {
+    for (const { daysKnownIn: _known, ...run } of call.records(Runs).find()) call.records(Runs).save(run)
+    for (const line of call.records(Lines).find({ isVoid: false })) {
+      const { each: _each, ...attendance } = line.attendance ?? {}
+      if (line.attendance) call.records(Lines).save({ ...line, attendance } as typeof line)
+    }
+  })
+}
+
 /** Whether he came on a day turns out to have been otherwise. */
 async function putRight(day: string) {
   const [came, left] = atWork.has(day) ? ['', ''] : ['09:00', '18:00']
@@ -294,20 +305,28 @@ test('other rules, and months of earlier versions, change nothing for days that 
   }
   expect(await hintsFor('2026-12-08')).not.toContain('pay it back')
 
-  // as an earlier version had it
-  company.inside(call => {
-    for (const { daysKnownIn: _known, ...run } of call.records(Runs).find()) call.records(Runs).save(run)
-    for (const line of call.records(Lines).find({ isVoid: false })) {
-      const { each: _each, ...attendance } = line.attendance ?? {}
-      if (line.attendance) call.records(Lines).save({ ...line, attendance } as typeof line)
-    }
-  })
+  asEarlierVersion()
   expect(await hintsFor('2026-12-08')).toContain('this doesn’t pay it back')
   await leave('2026-12-08', '2026-12-08', true)
   await leave('2026-12-27', '2026-12-27', false)
   await goTo('2027-02-01T10:00')
   // only the days after its sheet are still to be settled
   expect(await basicIn('2027-01')).toBe(25_200 - 840)
+})
+
+test('a month of an earlier version that is made anew leaves later days to the sheet that took them off', async () => {
+  const away = ['2026-12-08', '2026-12-22', '2026-12-23']
+  await goTo('2026-12-20T10:00', away)
+  await save('2026-12')
+  await goTo('2027-02-01T10:00', away)
+  await save('2027-01')
+  asEarlierVersion()
+  await company.as('ayesha').rpc('payroll.void', '2026-12', 'Overtime was forgotten')
+  await company.pass({ minutes: 1 })
+  await save('2026-12')
+  await goTo('2027-03-01T10:00')
+  const months = ['2026-12', '2027-01', '2027-02']
+  expect(await Promise.all(months.map(basicIn))).toEqual([25_200 - 840, 25_200 - 2 * 840, 25_200])
 })
 
 test('whoever leaves is told what their last sheet took too little or too much for days off', async () => {

@@ -57,8 +57,10 @@ export function daysOffOwed(
     if (!found.length && !settled.size) return []
     const hasChanged = ({ day, of }: Pick<Change, 'day' | 'of'>) =>
       of === 'week' ? [...changed].some(one => weekStart(one) === weekStart(day)) : changed.has(day)
-    const isOfMonths = ({ day }: Pick<Change, 'day'>) =>
-      day > (months.get(day.slice(0, 7))?.closed ?? day) && day <= last
+    const isOfMonths = ({ day }: Pick<Change, 'day'>) => {
+      const { closed = day, end = last } = months.get(day.slice(0, 7)) ?? {}
+      return day > closed && day <= end && day <= last
+    }
     const isOpen = (one: Pick<Change, 'day' | 'of'>) =>
       isOfMonths(one) && (one.day > (months.get(one.day.slice(0, 7))?.to ?? '') || hasChanged(one))
     /** Given back by a sheet, and put back by hand on the one before since. */

@@ -6,6 +6,7 @@ import {
   monthEnd,
   monthLater,
   monthStart,
+  monthYear,
   todayBd,
 } from '../../../model/dates'
 import { MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
@@ -15,13 +16,16 @@ import type { Rec } from '../../kernel/store/kind'
 import { changedDays } from '../../time'
 import type { StoredProfile } from '../profiles/profile-records'
 import { Runs, type StoredRun } from './month-records'
-import { currentRun } from './runs'
+import { currentRun, runsOf } from './runs'
 import { type SettlingLine, settlingLines } from './settled-days'
 
 export interface Unsettled {
   lines: SettlingLine[]
-  /** those that they are paid for: no day until `closed` is looked at again, and until `to` only where it changed */
-  months: Map<string, { closed: string; to: string }>
+  /**
+   * those that they are paid for: no day until `closed` is looked at again, nor one after `end`, and until `to` only where it
+   * changed
+   */
+  months: Map<string, { closed: string; to: string; end?: string | undefined }>
   changed: ReadonlySet<string>
   /** the first day to look at */
   from: string
@@ -79,11 +83,23 @@ export function unsettledDays(
     })
   }
 
+  const voided = runsOf(call, month).filter(({ daysKnownIn }) => daysKnownIn === undefined)
+  /** Made anew, a month leaves what its sheet of an earlier version had lacked to the later one that took it off. */
+  function endOf(lines: SettlingLine[]) {
+    const later = lines.find(
+      ({ month: other, run, attendance }) =>
+        other > month && run.daysKnownIn === undefined && attendance?.earlier?.includes(monthYear(month)),
+    )
+    const before = later && voided.find(run => run.filledAt < later.at && (run.voided?.at ?? '') > later.at)
+    return before && dayOfMoment(before.filledAt)
+  }
+
   return new Map(
     profiles.flatMap(({ id, person }): [string, Unsettled][] => {
       const lines = linesOf(id)
       const earlier = monthsPaid(lines)
-      const months = new Map([...earlier, { month, closed: '', to: '' }].map(one => [one.month, one]))
+      const own = { month, closed: '', to: '', end: voided.length ? endOf(lines) : undefined }
+      const months = new Map([...earlier, own].map(one => [one.month, one]))
       const [run] = earlier
         .flatMap(({ run }) => (run?.daysKnownIn === undefined ? [] : run))
         .sort((one, other) => one.filledAt.localeCompare(other.filledAt))
