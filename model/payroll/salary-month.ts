@@ -52,6 +52,8 @@ export interface SheetLine extends SalaryLine {
   /** is no colleague, and called as in their profile */
   isOutsider?: true
   attendance?: DaysOff
+  /** of a month that nobody saved yet: the same as it was shown, which no page can open or change */
+  sealedDays?: string
   /** owed since a change of grade that was dated back */
   arrears?: PayNote
   /** paid too much before lower pay was put down */
@@ -133,5 +135,5 @@ export interface SheetSave {
   daysKnownIn?: number | undefined
 }
 
-/** With what attendance did to it when its officer saw it. */
-export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fundSplit' | 'attendance'>
+/** What its officer typed, beside what the service gave the page to keep. */
+export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fundSplit' | 'sealedDays'>

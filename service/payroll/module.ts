@@ -25,6 +25,7 @@ import { followIncentives } from './months/incentives-on-sheet'
 import { History, Lines, Runs, UncountedSheets } from './months/month-records'
 import { provesPaid } from './months/paid-out'
 import { needRun } from './months/runs'
+import { staysTakenOff } from './months/unsettled-days'
 import { markVoid } from './months/void-month'
 import { waits } from './months/waits'
 import { erasePayNumbers, eraseProfile, keepNameOnPay } from './profiles/erase-profile'
@@ -158,6 +159,7 @@ export const payroll: Module = {
   staffIds,
   paySeal,
   payKeptBack,
+  staysTakenOff,
   dues: finalPay,
   owes: owesPay,
   undo: {

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { isDay, monthYear } from '../../model/dates'
+import { monthYear } from '../../model/dates'
 import type { PayrollMethods } from '../../model/payroll/methods'
 import type { PayProfileDraft } from '../../model/payroll/pay-profile'
 import { DOES_SALARIES, SEES_NUMBERS } from '../../model/payroll/rights'
@@ -18,7 +18,7 @@ import {
 } from '../../model/payroll/short-names'
 import { TAX_GROUPS, type TaxGroup } from '../../model/payroll/tax-free'
 import { gradedPayOn } from '../grades'
-import { as, DAY, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
+import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
 import { logDisclosure } from '../people'
@@ -64,25 +64,10 @@ const PERSON = {
   ...{ id: TEXT, name: TEXT, tin: TEXT, a: HEADS, cm: TEXT, thr: TYPED, inv: TYPED, start: JOINED },
   ...{ pfe: TYPED, loan: TYPED },
 }
-const DAYS = z.number().min(-400).max(400)
-const TAKA = z.number().min(-1e10).max(1e10)
-const DAYS_OFF = z.object({
-  ...{ days: DAYS, cut: TAKA, absent: DAYS, unpaid: DAYS, half: DAYS, late: DAYS },
-  ...{ cost: TAKA.optional(), earlier: TEXT.optional(), upTo: DAY.optional() },
-  back: z.object({ amount: TAKA, text: z.string().max(300) }).optional(),
-  each: z
-    .record(
-      z
-        .string()
-        .max(20)
-        .refine(key => isDay(key.slice(0, 10))),
-      z.object({ days: DAYS, cut: TAKA, free: DAYS.optional() }),
-    )
-    .optional(),
-})
 const LINE = z.object({
   ...PERSON,
-  ...{ tax: TYPED, bs: PARTS, fs: FUNDS.optional(), rev: z.number(), att: DAYS_OFF.optional() },
+  ...{ tax: TYPED, bs: PARTS, fs: FUNDS.optional(), rev: z.number() },
+  sealedDays: z.string().max(100_000).optional(),
 }) as unknown as z.ZodType<Sent<SheetLineDraft>>
 const SHEET = z.object({
   run: z.number().int().min(0),

@@ -122,7 +122,7 @@ export const lineDraft = (line: SheetLine): SheetLineDraft => ({
   ),
   rev: line.rev,
   ...(line.fundSplit && { fundSplit: line.fundSplit }),
-  ...(line.attendance && { attendance: line.attendance }),
+  ...(line.sealedDays && { sealedDays: line.sealedDays }),
 })
 
 /**

@@ -8,9 +8,12 @@ import { Lines, Runs } from './month-records'
 /** Rafi earns 42,000, of it 25,200 basic: each day on which he isn't there costs him 840. */
 let company: PayingCompany
 let recorded: string
+/** the days on which he came */
+let atWork: Set<string>
 beforeEach(async () => {
   company = await openPayingCompany()
   recorded = '2026-11-30'
+  atWork = new Set()
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
 })
 afterEach(() => company.close())
@@ -23,6 +26,7 @@ async function goTo(moment: string, away: string[] = []) {
   const came = days.filter(day => weekdayOf(day) !== FRIDAY && !away.includes(day))
   const rows = came.map(day => ({ who: 'rafi@meghna.test', day, in: '09:00', out: '18:00' }))
   if (rows.length) await company.as('ayesha').rpc('time.attendance.import', rows)
+  for (const day of came) atWork.add(day)
   await company.pass({ minutes: 1 })
 }
 const FRIDAY = 5
@@ -37,7 +41,37 @@ async function save(...months: string[]) {
   }
 }
 
+/** Somebody types another sum into his basic. */
+async function typeMore(month: string, more: number) {
+  await company.save(month, lines =>
+    lines.map(line =>
+      line.name.startsWith('Rafi') ? { ...line, a: { ...line.a, basic: Number(line.a.basic) + more } } : line,
+    ),
+  )
+  await company.pass({ minutes: 1 })
+}
+
+/** All sheets as an earlier version had them. */
+function asEarlierVersion() {
+  company.inside(call => {
+    for (const { daysKnownIn: _known, ...run } of call.records(Runs).find()) call.records(Runs).save(run)
+    for (const line of call.records(Lines).find({ isVoid: false })) {
+      const { each: _each, ...attendance } = line.attendance ?? {}
+      if (line.attendance) call.records(Lines).save({ ...line, attendance } as typeof line)
+    }
+  })
+}
+
+/** Whether he came on a day turns out to have been otherwise. */
+async function putRight(day: string) {
+  const [came, left] = atWork.has(day) ? ['', ''] : ['09:00', '18:00']
+  if (!atWork.delete(day)) atWork.add(day)
+  await company.as('ayesha').rpc('time.attendance.edit', company.ids.rafi, day, came, left, 'Put right')
+}
+
+/** Leave for days on which he wasn't there, whatever his times said. */
 async function leave(start: string, end: string, isPaid: boolean) {
+  for (const day of daysOf(start, end)) if (atWork.has(day)) await putRight(day)
   const { types } = await company.as('rafi').rpc('time.boot')
   const typeId = types.find(({ name, paid }) => (isPaid ? /sick/i.test(name) : !paid))?.id ?? ''
   const asked = { typeId, start, end, half: 'none', reason: 'Fever' } as const
@@ -54,8 +88,7 @@ test('leave and fixes that are decided after the approval come with the next she
   await company.approve('2026-12')
   expect(await basicIn('2026-12')).toBe(25_200 - 3 * 840)
   await leave('2026-12-20', '2026-12-21', true)
-  const { rafi: id } = company.ids
-  await company.as('ayesha').rpc('time.attendance.edit', id, '2026-12-22', '09:00', '18:00', 'At the buyer')
+  await putRight('2026-12-22')
   const late = await leave('2026-12-28', '2026-12-29', false)
 
   await goTo('2027-02-01T10:00', ['2027-01-12'])
@@ -68,6 +101,7 @@ test('leave and fixes that are decided after the approval come with the next she
   })
   await save('2027-01')
   await company.as('farhana').rpc('time.leave.cancel', late, 'Was at work after all')
+  for (const day of ['2026-12-28', '2026-12-29']) await putRight(day)
   await goTo('2027-03-01T10:00')
   expect(await basicIn('2027-02')).toBe(25_200 + 2 * 840)
   await save('2027-02')
@@ -129,13 +163,7 @@ test('a day costs what was earned on it, and what its officer put back stays wit
   await company.pay(company.ids.rafi, 63_000, '2026-12-16')
   expect(await rafi('2026-12')).toMatchObject({ att: { days: 5, cut: 4_200 } })
   await save('2026-12')
-  await company.save('2026-12', lines =>
-    lines.map(line =>
-      line.name.startsWith('Rafi')
-        ? { ...line, a: { ...line.a, basic: Number(line.a.basic) + 4_200 } }
-        : line,
-    ),
-  )
+  await typeMore('2026-12', 4_200)
   expect((await rafi('2026-12')).att).toMatchObject({ days: 5, cut: 0 })
   await company.pass({ hours: 1 })
   await company.pay(company.ids.rafi, 63_000, '2026-12-01')
@@ -143,6 +171,55 @@ test('a day costs what was earned on it, and what its officer put back stays wit
   await goTo('2027-02-01T10:00')
   // 15 of December's 31 days at 21,000 more
   expect((await rafi('2027-01')).a).toMatchObject({ basic: 37_800, bonus: 10_161 })
+})
+
+test.each([
+  ['before leave is approved', 25_200, 25_200],
+  ['after the next sheet gave it back', 25_200 + 1_680, 25_200 - 1_680],
+])('what is put back by hand %s is paid once', async (when, january, february) => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
+  await save('2026-12')
+  const isFirst = when.startsWith('before')
+  if (isFirst) await typeMore('2026-12', 1_680)
+  await leave('2026-12-20', '2026-12-21', true)
+  await goTo('2027-02-01T10:00')
+  await save('2027-01')
+  expect(await basicIn('2027-01')).toBe(january)
+  if (!isFirst) await typeMore('2026-12', 1_680)
+  await goTo('2027-03-01T10:00')
+  expect(await basicIn('2027-02')).toBe(february)
+  await save('2027-02')
+  await goTo('2027-04-01T10:00')
+  expect(await basicIn('2027-03')).toBe(25_200)
+})
+
+test('what was given back and taken out again by hand isn’t taken once more', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
+  await save('2026-12')
+  const id = await leave('2026-12-20', '2026-12-22', true)
+  await goTo('2027-02-01T10:00')
+  await save('2027-01')
+  await typeMore('2027-01', -1_680)
+  expect((await rafi('2027-01')).att?.back).toMatchObject({ amount: 840 })
+  await company.as('farhana').rpc('time.leave.cancel', id, 'Was not ill after all')
+  await goTo('2027-03-01T10:00')
+  expect(await basicIn('2027-02')).toBe(25_200 - 840)
+})
+
+test('days that a month has no pay left for go with the one after', async () => {
+  await goTo('2026-12-20T10:00')
+  await save('2026-12')
+  await goTo('2027-02-01T10:00', daysOf('2026-12-21', '2027-01-31'))
+  await save('2027-01')
+  await goTo('2027-03-01T10:00')
+  await save('2027-02')
+  await goTo('2027-04-01T10:00')
+  // 36 working days in all
+  expect(await Promise.all(['2027-01', '2027-02', '2027-03'].map(basicIn))).toEqual([
+    0,
+    25_200 - 6 * 840,
+    25_200,
+  ])
 })
 
 test('what is decided while a sheet is open goes with the next', async () => {
@@ -154,6 +231,48 @@ test('what is decided while a sheet is open goes with the next', async () => {
   expect(await rafi('2026-12')).toMatchObject({ a: { basic: 25_200 - 1_680 }, att: { days: 2, cut: 1_680 } })
   await goTo('2027-02-01T10:00')
   expect(await basicIn('2027-01')).toBe(25_200 + 1_680)
+})
+
+test('days that end while a page is open are taken once, also where its other lines were brought up to date', async () => {
+  const away = ['2026-12-20', '2026-12-30', '2026-12-31']
+  await goTo('2026-12-30T17:00', away)
+  const first = await company.load('2026-12')
+  const atEnd = (await company.load('2026-12')).lines
+  await goTo('2027-01-01T10:00', away)
+  const next = (await company.load('2026-12')).lines
+  for (const [lines, basic] of [
+    [atEnd, 25_200 - 840],
+    [next, 25_200 - 3 * 840],
+  ] as const) {
+    const { run } = await company.load('2026-12')
+    await company
+      .as('farhana')
+      .rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(first), run: run?.run ?? 0, lines })
+    await company.pass({ hours: 1 })
+    expect(await basicIn('2026-12')).toBe(basic)
+    expect(await basicIn('2027-01')).toBe(2 * 25_200 - 3 * 840 - basic)
+    await company.as('ayesha').rpc('payroll.void', '2026-12', 'Once more')
+    await company.pass({ hours: 1 })
+  }
+})
+
+test('what a day cost comes from the service alone, whatever a page sends', async () => {
+  const away = ['2026-12-20', '2026-12-21']
+  await goTo('2027-01-01T10:00', away)
+  const seen = await company.load('2026-12')
+  const { sealedDays } = lineOf(seen, 'Rafi')
+  const each = { '2026-12-20 day': { days: 1, cut: 100_000 } }
+  const lines = seen.lines.map(line => ({ ...line, att: { ...line.att, each }, sealedDays }))
+  // something of hers changes meanwhile
+  const { farhana } = company.ids
+  await company.as('ayesha').rpc('time.attendance.edit', farhana, '2026-12-20', '09:00', '18:00', 'Forgotten')
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(seen), lines })
+  await company.pass({ hours: 1 })
+  await leave('2026-12-20', '2026-12-20', true)
+  await goTo('2027-02-01T10:00')
+  expect(await basicIn('2027-01')).toBe(25_200 + 840)
+  const hers = lineOf(await company.load('2026-12'), 'Farhana').att
+  expect(Object.keys(hers?.each ?? {})).not.toContain('2026-12-20 day')
 })
 
 test('other rules, and months of earlier versions, change nothing for days that were counted', async () => {
@@ -179,19 +298,35 @@ test('other rules, and months of earlier versions, change nothing for days that 
   await goTo('2027-01-01T10:00')
   expect(await basicIn('2027-01')).toBe(25_200)
 
-  // as an earlier version had it
-  company.inside(call => {
-    for (const { daysKnownIn: _known, ...run } of call.records(Runs).find()) call.records(Runs).save(run)
-    for (const line of call.records(Lines).find({ isVoid: false })) {
-      const { each: _each, ...attendance } = line.attendance ?? {}
-      if (line.attendance) call.records(Lines).save({ ...line, attendance } as typeof line)
-    }
-  })
+  const hintsFor = async (day: string) => {
+    const typeId = (await rpc('time.boot')).types.find(({ name }) => /sick/i.test(name))?.id ?? ''
+    const asked = { personId: company.ids.rafi, typeId, start: day, end: day, half: 'none' } as const
+    return (await rpc('time.leave.preview', asked)).warnings.join(' ')
+  }
+  expect(await hintsFor('2026-12-08')).not.toContain('pay it back')
+
+  asEarlierVersion()
+  expect(await hintsFor('2026-12-08')).toContain('this doesn’t pay it back')
   await leave('2026-12-08', '2026-12-08', true)
   await leave('2026-12-27', '2026-12-27', false)
   await goTo('2027-02-01T10:00')
   // only the days after its sheet are still to be settled
   expect(await basicIn('2027-01')).toBe(25_200 - 840)
+})
+
+test('a month of an earlier version that is made anew leaves later days to the sheet that took them off', async () => {
+  const away = ['2026-12-08', '2026-12-22', '2026-12-23']
+  await goTo('2026-12-20T10:00', away)
+  await save('2026-12')
+  await goTo('2027-02-01T10:00', away)
+  await save('2027-01')
+  asEarlierVersion()
+  await company.as('ayesha').rpc('payroll.void', '2026-12', 'Overtime was forgotten')
+  await company.pass({ minutes: 1 })
+  await save('2026-12')
+  await goTo('2027-03-01T10:00')
+  const months = ['2026-12', '2027-01', '2027-02']
+  expect(await Promise.all(months.map(basicIn))).toEqual([25_200 - 840, 25_200 - 2 * 840, 25_200])
 })
 
 test('whoever leaves is told what their last sheet took too little or too much for days off', async () => {
@@ -215,15 +350,16 @@ test.each([1, 2, 3, 4, 5, 6, 7, 8])(
   async seed => {
     const random = randomFrom(seed)
     const oneOf = <One>(list: readonly One[]) => list[Math.floor(random() * list.length)] as One
-    const missed = new Set<string>()
     const leaves: { id: string; days: string[]; isPaid: boolean }[] = []
     const raises: [from: string, gross: number][] = [['2020-01-01', 42_000]]
     const made: string[] = []
 
     const goOn = async (moment: string, most = 0.15) => {
       const days = daysOf(addDays(recorded, 1), moment.slice(0, 10)).slice(0, -1)
-      for (const day of days) if (random() < most) missed.add(day)
-      await goTo(moment, [...missed])
+      await goTo(
+        moment,
+        days.filter(() => random() < most),
+      )
     }
     const happens: Record<string, (day: string) => Promise<unknown>> = {
       async leave(day) {
@@ -236,11 +372,7 @@ test.each([1, 2, 3, 4, 5, 6, 7, 8])(
         const { id } = leaves.pop() ?? {}
         if (id) await company.as('farhana').rpc('time.leave.cancel', id, 'Was at work after all')
       },
-      async fix(day) {
-        const [came, left] = missed.has(day) ? ['09:00', '18:00'] : ['', '']
-        if (!missed.delete(day)) missed.add(day)
-        await company.as('ayesha').rpc('time.attendance.edit', company.ids.rafi, day, came, left, 'Put right')
-      },
+      fix: putRight,
       async raise(day) {
         const gross = oneOf([42_000, 48_000, 63_000])
         raises.push([day, gross])
@@ -288,7 +420,7 @@ test.each([1, 2, 3, 4, 5, 6, 7, 8])(
       raises.reduce((newest, one) => (one[0] <= day && one[0] >= newest[0] ? one : newest))[1]
     const isOff = (day: string) => {
       const onLeave = leaves.find(({ days }) => days.includes(day))
-      return weekdayOf(day) !== FRIDAY && (onLeave ? !onLeave.isPaid : missed.has(day))
+      return weekdayOf(day) !== FRIDAY && (onLeave ? !onLeave.isPaid : !atWork.has(day))
     }
     const due = sumOf(made, month => {
       const days = daysOf(`${month}-01`, monthEnd(`${month}-01`))

@@ -1,7 +1,6 @@
-import { addDays, dayOfMoment, earlierOf, monthEnd, monthLater, monthYear } from '../../../model/dates'
+import { addDays, dayOfMoment, earlierOf, monthEnd, monthLater } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { formatTaka } from '../../../model/money-text'
-import { joinNames } from '../../../model/names'
 import { clamp, sumOf } from '../../../model/numbers'
 import { DAYS_A_MONTH } from '../../../model/payroll/days-a-month'
 import type { DaysOff, SettledDay } from '../../../model/payroll/salary-month'
@@ -15,7 +14,16 @@ import { paidAt } from '../profiles/paid-at'
 import type { StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { countedLines } from './runs'
-import { keyOf, readKey, type SettlingLine, settledDays } from './settled-days'
+import {
+  backFor,
+  keyOf,
+  monthsOf,
+  readKey,
+  type SettlingLine,
+  settledDays,
+  takenOffBasic,
+  toHundredths,
+} from './settled-days'
 import { type Unsettled, unsettledDays, workedOutAt } from './unsettled-days'
 
 /**
@@ -49,19 +57,24 @@ export function daysOffOwed(
     if (!found.length && !settled.size) return []
     const hasChanged = ({ day, of }: Pick<Change, 'day' | 'of'>) =>
       of === 'week' ? [...changed].some(one => weekStart(one) === weekStart(day)) : changed.has(day)
-    const isOpen = (one: Pick<Change, 'day' | 'of'>) => {
-      const known = months.get(one.day.slice(0, 7))
-      return known && one.day > known.closed && one.day <= last && (one.day > known.to || hasChanged(one))
+    const isOfMonths = ({ day }: Pick<Change, 'day'>) => {
+      const { closed = day, end = last } = months.get(day.slice(0, 7)) ?? {}
+      return day > closed && day <= end && day <= last
     }
+    const isOpen = (one: Pick<Change, 'day' | 'of'>) =>
+      isOfMonths(one) && (one.day > (months.get(one.day.slice(0, 7))?.to ?? '') || hasChanged(one))
+    /** Given back by a sheet, and put back by hand on the one before since. */
+    const isPaidTwice = (key: string) => charged(settled.get(key)) < -LEAST
     const now = new Map(found.filter(isOpen).map(one => [keyOf(one.day, one.of), one]))
     const then = [...settled.keys()].filter(key => {
       const one = readKey(key)
       // what was taken for days before somebody began goes with the pay for them
-      return one.of !== 'often' && isOpen(one) && (now.has(key) || stays.daysPaid(profile, [one.day]).length)
+      if (one.of === 'often' || !(isOpen(one) || (isPaidTwice(key) && isOfMonths(one)))) return false
+      return now.has(key) || stays.daysPaid(profile, [one.day]).length
     })
     const changes = [...new Set([...then, ...now.keys()])].flatMap((key): Change[] => {
       const one = now.get(key)
-      const more = (one?.days ?? 0) - (settled.get(key)?.days ?? 0)
+      const more = costsMore(readKey(key).of, one?.days, settled.get(key))
       return Math.abs(more) < LEAST ? [] : [{ key, ...readKey(key), more, ...(one && { one }) }]
     })
     return [...changes, ...oftenLate(months, settled, changes)].sort((one, other) =>
@@ -101,9 +114,8 @@ export function daysOffOwed(
     const each: Record<string, SettledDay> = {}
     for (const { key, of, more } of changes)
       if (of === 'late') each[key] = { days: more, cut: 0, free: more }
-      else if (more < 0) each[key] = givenBack(settled.get(key), more)
-    const backFor = changes.filter(({ key }) => (each[key]?.cut ?? 0) < 0)
-    const back = -Math.round(sumOf(backFor, ({ key }) => each[key]?.cut ?? 0))
+      else if (more < 0) each[key] = givenBack(of, settled.get(key), more)
+    const { back } = backFor(each)
 
     const toTake = changes.filter(({ of, more }) => more > 0 && of !== 'late')
     const taken: Change[] = []
@@ -116,7 +128,7 @@ export function daysOffOwed(
       const most = left.get(ofMonth) ?? basicLeft(call, profile.id, ofMonth, theirs.lines)
       const price = priceOn(day) * more
       const cost = clamp(price, 0, Math.max(0, most))
-      if (Math.round(cut + cost) > basic + back) break
+      if (Math.round(cut + cost) > basic + (back?.amount ?? 0)) break
       each[key] = { days: more, cut: cost, ...(cost < price && { free: more * (1 - cost / price) }) }
       taken.push(change)
       cut += cost
@@ -130,25 +142,19 @@ export function daysOffOwed(
       ...{ days: daysIn(taken), cut: Math.round(cut), absent: ofEach('absent'), unpaid: ofEach('unpaid') },
       ...{ half: ofEach('half'), late: changes.filter(({ of, more }) => of === 'late' && more > 0).length },
       ...(before.length && { earlier: `${some}in ${monthsOf(before)}` }),
-      ...(back && {
-        back: {
-          amount: back,
-          text: `${formatTaka(back)} back for ${plural(-daysIn(backFor), 'day')} in ${monthsOf(backFor)}`,
-        },
-      }),
+      ...(back && { back }),
       each,
       ...(later && { upTo: addDays(later.day, -1) }),
     }
   }
 }
 
-/** What a month that has its line paid of basic, less what later ones took for its days. */
+/** What a month that has its line still pays of basic, whichever sheets took something off for its days. */
 function basicLeft(call: ReadCall, profile: string, month: string, lines: SettlingLine[]) {
   const line = countedLines(call).first({ profile, month })
   if (!line) return Number.POSITIVE_INFINITY
-  const byOthers = [...settledDays(lines.filter(one => one.month !== month))]
-  const taken = sumOf(byOthers, ([key, { cut }]) => (key.startsWith(month) ? cut : 0))
-  return line.amounts.basic + (line.recovery?.amount ?? 0) - taken
+  const taken = sumOf([...settledDays(lines)], ([key, { cut }]) => (key.startsWith(month) ? cut : 0))
+  return line.amounts.basic + takenOffBasic(line) - taken
 }
 
 /** What somebody whose last sheet is made is still to lose or get for days until then, in words: no other one settles it. */
@@ -178,18 +184,25 @@ interface Change {
   one?: DayOff
 }
 
-/** Parts of a day are counted in hundredths. */
 const LEAST = 0.005
-const toHundredths = (days: number) => Math.round(days * 100) / 100
 const daysIn = (changes: Change[]) => toHundredths(sumOf(changes, ({ more }) => more))
 
-const monthsOf = (changes: Change[]) => joinNames([...new Set(changes.map(({ day }) => monthYear(day)))])
+/** As many days' pay as sheets kept for a day. */
+const charged = ({ days, free }: Required<SettledDay> = NOTHING) => days - free
+const NOTHING: Required<SettledDay> = { days: 0, cut: 0, free: 0 }
+
+/** By how much a day costs more now than sheets kept for it: what was left to somebody, or kept from them by hand, stays so. */
+function costsMore(of: Change['of'], now = 0, settled = NOTHING) {
+  if (of === 'late') return now - settled.days
+  const { free } = settled
+  return (free < 0 ? Math.max(now, -free) : Math.max(0, now - free)) - charged(settled)
+}
 
 /** As much of what was taken for a day as it costs less now. */
-function givenBack(
-  { days, cut, free }: Required<SettledDay> = { days: 0, cut: 0, free: 0 },
-  more: number,
-): SettledDay {
-  const share = days ? more / days : 0
-  return { days: more, cut: cut * share, ...(free && { free: free * share }) }
+function givenBack(of: Change['of'], settled = NOTHING, more: number): SettledDay {
+  // of being late, it's counted how often it cost a day, whoever put that back
+  const isCounted = of === 'often'
+  const whole = isCounted ? settled.days : charged(settled)
+  const share = whole && more / whole
+  return { days: more, cut: settled.cut * share, ...(isCounted && { free: settled.free * share }) }
 }

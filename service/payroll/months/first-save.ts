@@ -12,7 +12,7 @@ import { heldAnew, heldOfVoided } from './held-before'
 import { factsOf } from './line-changes'
 import { History, Lines, Runs, type StoredRun, UncountedSheets } from './month-records'
 import { linesOf, linesOfThese, note, runsOf } from './runs'
-import { asSeen } from './settled-days'
+import { linesAsSeen, type SeenLine } from './seen-days'
 import { hasNewTin, keepTin, lineAdder, type Numbered, newLine } from './sheet-lines'
 import { daysPutRight } from './unsettled-days'
 
@@ -55,24 +55,34 @@ export async function writeSheet(
   // of one moment: what is kept of everybody is asked for thousands of times
   const { written, held } = db.snapshot(() => {
     const profiles = allProfiles(call)
-    const changed =
-      seenIn !== undefined && changedDays(call, { ...daysPutRight(call, month), at: filledAt, seq: seenIn })
+    const asSeen =
+      seenIn !== undefined &&
+      linesAsSeen(
+        call,
+        month,
+        { filledAt, seq: seenIn },
+        changedDays(call, { ...daysPutRight(call, month), at: filledAt, seq: seenIn }),
+      )
     const filled = new Map(
-      filledMonth(call, month, undefined, filledAt || undefined).map(line => {
+      filledMonth(call, month, undefined, filledAt || undefined).map((line): [string, SeenLine] => {
         const draft = known.get(line.id)
         const { person = '' } = profiles.get(line.id) ?? {}
-        return [line.id, draft && changed ? asSeen(line, draft, changed(person)) : line]
+        return [line.id, draft && asSeen ? asSeen(line, draft, person) : { line }]
       }),
     )
     const voided = runsOf(call, month).at(-1)
     const { wasPaid, takenOff } = voided ? heldOfVoided(voided, linesOf(call, voided.id)) : {}
     const heldBy = new Map(takenOff?.map(one => [one.profile, one]))
-    const written = [...known.values()].map((draft, place) => ({
-      // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
-      id: `${id}.${place}`,
-      ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, filled.get(draft.id)),
-      ...(wasPaid && { before: heldAnew(heldBy.get(draft.id)) }),
-    }))
+    const written = [...known.values()].map((draft, place) => {
+      const seen = filled.get(draft.id)
+      return {
+        // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
+        id: `${id}.${place}`,
+        ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, seen?.line),
+        ...(seen?.at && { addedAt: seen.at }),
+        ...(wasPaid && { before: heldAnew(heldBy.get(draft.id)) }),
+      }
+    })
     const isOff = ({ profile }: { profile: string }) => !known.has(profile)
     return { written, held: wasPaid ? { wasPaid, takenOff: takenOff?.filter(isOff) ?? [] } : {} }
   })

@@ -1,8 +1,10 @@
-import { dayOfMoment, monthEnd, todayBd } from '../../../model/dates'
+import { dayOfMoment, monthEnd, monthYear, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import { clamp } from '../../../model/numbers'
-import { typedTaka } from '../../../model/payroll/salary-line'
-import type { DaysOff, SettledDay, SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
+import { formatTaka } from '../../../model/money-text'
+import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
+import type { DaysOff, SettledDay, SheetLine } from '../../../model/payroll/salary-month'
+import { plural } from '../../../model/words'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import type { DayOff } from '../../time'
@@ -60,7 +62,7 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
 }
 
 /** A night's shift ends in the next morning. */
-const lastDayOver = (at: string) => todayBd(Date.parse(at) - (24 + 8) * 3_600_000)
+export const lastDayOver = (at: string) => todayBd(Date.parse(at) - (24 + 8) * 3_600_000)
 
 /** Besides what Time tells of days: what being late often came to in a month. */
 type Settled = DayOff['of'] | 'often'
@@ -72,24 +74,50 @@ export function readKey(key: string) {
   return { day, of }
 }
 
-/** All that these lines settled, by day: where somebody put back what days had cost, they cost nothing. */
+/** All that these lines settled, by day. */
 export function settledDays(lines: Pick<StoredLine, 'attendance'>[]) {
   const settled = new Map<string, Required<SettledDay>>()
   for (const { attendance } of lines)
-    for (const [key, { days, cut, free = 0 }] of Object.entries(attendance?.each ?? {})) {
+    for (const [key, { days, cut, free }] of attendance ? settledBy(attendance) : []) {
       const before = settled.get(key) ?? { days: 0, cut: 0, free: 0 }
-      const taken = cut > 0 ? shareTaken(attendance) : 1
-      settled.set(key, {
-        days: before.days + days,
-        cut: before.cut + cut * taken,
-        free: before.free + free + (days - free) * (1 - taken),
-      })
+      settled.set(key, { days: before.days + days, cut: before.cut + cut, free: before.free + free })
     }
   return settled
 }
 
-const shareTaken = ({ cut, cost = cut }: Partial<DaysOff> = {}) =>
-  cost && cut !== undefined ? cut / cost : 1
+/** What an officer put back by hand, or took out of what the line gives back, counts for its earliest days. */
+function settledBy(attendance: DaysOff) {
+  const { cut: taken, cost = taken, each = {} } = attendance
+  let putBack = cost - taken
+  let takenOut = allBack(each) - (attendance.back?.amount ?? 0)
+  return Object.entries(each)
+    .sort(([one], [other]) => one.localeCompare(other))
+    .map(([key, { days, cut, free = 0 }]): [string, Required<SettledDay>] => {
+      const byHand = cut > 0 ? Math.min(cut, putBack) : Math.max(cut, -takenOut)
+      if (cut > 0) putBack -= byHand
+      else takenOut += byHand
+      const share = cut && byHand / cut
+      return [key, { days, cut: cut - byHand, free: free + (days - free) * share }]
+    })
+}
+
+const allBack = (each: DaysOff['each'] = {}) =>
+  -Math.round(sumOf(Object.values(each), ({ cut }) => Math.min(0, cut)))
+
+/** What a line gives back for days that an earlier one took off. */
+export function backFor(each: DaysOff['each'] = {}, amount = allBack(each)): Pick<DaysOff, 'back'> {
+  if (!amount) return {}
+  const all = Object.entries(each).filter(([, { cut }]) => cut < 0)
+  const days = toHundredths(-sumOf(all, ([, one]) => one.days))
+  const text = `${formatTaka(amount)} back for ${plural(days, 'day')} in ${monthsOf(all.map(([key]) => readKey(key)))}`
+  return { back: { amount, text } }
+}
+
+export const monthsOf = (days: { day: string }[]) =>
+  joinNames([...new Set(days.map(({ day }) => day.slice(0, 7)))].sort().map(monthYear))
+
+/** Parts of a day are counted in hundredths. */
+export const toHundredths = (days: number) => Math.round(days * 100) / 100
 
 /** What a line's basic lacks, or has more, for days off and what was paid too much before. */
 export const takenOffBasic = ({ attendance, recovery }: Taken) =>
@@ -98,40 +126,16 @@ export const takenOffBasic = ({ attendance, recovery }: Taken) =>
 type Taken = { [Name in 'attendance' | 'recovery']?: SheetLine[Name] | undefined }
 
 /**
- * A line with what attendance did to it when its officer saw it: pay, or some of these days, may have `changed` while they had
- * the sheet open, and the next one settles that.
- */
-export function asSeen(
-  line: SheetLine,
-  { attendance: seen }: SheetLineDraft,
-  changed: ReadonlySet<string>,
-): SheetLine {
-  const { attendance: now, ...others } = line
-  const differing = Object.keys({ ...now?.each, ...seen?.each }).filter(
-    key => now?.each?.[key]?.days !== seen?.each?.[key]?.days,
-  )
-  const isMadeUp = differing.map(readKey).some(({ day, of }) => {
-    const hangsOnOthers = of === 'week' || of === 'often'
-    return !changed.has(day) && !(hangsOnOthers && changed.size)
-  })
-  if (isMadeUp) return line
-  const isSame = now && seen?.each && !differing.length
-  const attendance = isSame ? { ...now, cut: seen.cut, each: seen.each } : seen
-  const basic = typedTaka(line.amounts.basic) + takenOffBasic({ attendance: now })
-  return {
-    ...others,
-    ...(attendance && { attendance }),
-    amounts: { ...line.amounts, basic: basic - takenOffBasic({ attendance }) },
-  }
-}
-
-/**
- * What days off still take from a line whose basic was typed anew: what was put back is for good. More than that, or other
- * parts of the pay as well, is a change of pay.
+ * What days off still take from a line, or give back with it, once its basic was typed anew: what somebody put back or took out
+ * is for good. More than that, or other parts of the pay as well, is a change of pay.
  */
 export function stillCut(attendance: DaysOff, more: number): DaysOff {
-  const { cut, cost = cut } = attendance
-  return more && clamp(cut - more, 0, cost) === cut - more
-    ? { ...attendance, cut: cut - more, cost }
-    : attendance
+  const { back, ...others } = attendance
+  const { cut, cost = cut, each } = others
+  const given = back?.amount ?? 0
+  // what was typed before is undone first
+  const putBack = more > 0 ? Math.max(0, more - (allBack(each) - given)) : Math.max(more, cut - cost)
+  const givenNow = given + more - putBack
+  if (!more || putBack > cut || givenNow < 0) return attendance
+  return { ...others, cut: cut - putBack, cost, ...backFor(each, givenNow) }
 }

@@ -28,6 +28,7 @@ import { loanDue } from './loan-due'
 import type { StoredLine, StoredRun } from './month-records'
 import { paidTooLong } from './paid-too-long'
 import { currentRun, isOpenRun, linesOf } from './runs'
+import { daysSealed } from './seen-days'
 import { yearSoFar } from './year-so-far'
 
 /** So many people are told of at once: more would take longer than a page may wait for its first rows. */
@@ -83,7 +84,7 @@ function filledPart(call: ReadCall, month: string, from: number, to: number): Fo
     )
   })
   const { paid, unpaid } = asPaid(call, month, all.slice(from, to))
-  return { lines: paid, missing: unpaid, length: all.length }
+  return { lines: paid.map(daysSealed(call, month)), missing: unpaid, length: all.length }
 }
 
 /** Who works here and isn't among these. */

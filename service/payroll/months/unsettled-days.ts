@@ -1,4 +1,14 @@
-import { addDays, earlierOf, laterOf, monthEnd, monthLater, monthStart, todayBd } from '../../../model/dates'
+import {
+  addDays,
+  dayOfMoment,
+  earlierOf,
+  laterOf,
+  monthEnd,
+  monthLater,
+  monthStart,
+  monthYear,
+  todayBd,
+} from '../../../model/dates'
 import { MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
 import { rememberedBy } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -6,13 +16,16 @@ import type { Rec } from '../../kernel/store/kind'
 import { changedDays } from '../../time'
 import type { StoredProfile } from '../profiles/profile-records'
 import { Runs, type StoredRun } from './month-records'
-import { currentRun } from './runs'
+import { currentRun, runsOf } from './runs'
 import { type SettlingLine, settlingLines } from './settled-days'
 
 export interface Unsettled {
   lines: SettlingLine[]
-  /** those that they are paid for: no day until `closed` is looked at again, and until `to` only where it changed */
-  months: Map<string, { closed: string; to: string }>
+  /**
+   * those that they are paid for: no day until `closed` is looked at again, nor one after `end`, and until `to` only where it
+   * changed
+   */
+  months: Map<string, { closed: string; to: string; end?: string | undefined }>
   changed: ReadonlySet<string>
   /** the first day to look at */
   from: string
@@ -70,11 +83,23 @@ export function unsettledDays(
     })
   }
 
+  const voided = runsOf(call, month).filter(({ daysKnownIn }) => daysKnownIn === undefined)
+  /** Made anew, a month leaves what its sheet of an earlier version had lacked to the later one that took it off. */
+  function endOf(lines: SettlingLine[]) {
+    const later = lines.find(
+      ({ month: other, run, attendance }) =>
+        other > month && run.daysKnownIn === undefined && attendance?.earlier?.includes(monthYear(month)),
+    )
+    const before = later && voided.find(run => run.filledAt < later.at && (run.voided?.at ?? '') > later.at)
+    return before && dayOfMoment(before.filledAt)
+  }
+
   return new Map(
     profiles.flatMap(({ id, person }): [string, Unsettled][] => {
       const lines = linesOf(id)
       const earlier = monthsPaid(lines)
-      const months = new Map([...earlier, { month, closed: '', to: '' }].map(one => [one.month, one]))
+      const own = { month, closed: '', to: '', end: voided.length ? endOf(lines) : undefined }
+      const months = new Map([...earlier, own].map(one => [one.month, one]))
       const [run] = earlier
         .flatMap(({ run }) => (run?.daysKnownIn === undefined ? [] : run))
         .sort((one, other) => one.filledAt.localeCompare(other.filledAt))
@@ -104,7 +129,12 @@ function runBefore(call: ReadCall, month: string, first: string) {
     status === 'void'
       ? filledAt <= (last?.filledAt ?? '') && (voided?.at ?? '') > (last?.filledAt ?? '')
       : filledAt > (last?.filledAt ?? '')
-  return last?.month === monthLater(month, -1) && !runs.some(isOverNewer) ? last : undefined
+  /** What somebody put back there by hand may have been given back already. */
+  const isChangedSince = ({ id, changedIn }: Rec<StoredRun>) =>
+    id !== last?.id && changedIn > (last?.daysKnownIn ?? Number.POSITIVE_INFINITY)
+  return last?.month === monthLater(month, -1) && !runs.some(run => isOverNewer(run) || isChangedSince(run))
+    ? last
+    : undefined
 }
 
 /** Whoever is added to a saved sheet is counted as it was made, unless the next one was made without them since. */
@@ -122,3 +152,17 @@ export const daysPutRight = (call: ReadCall, month: string) => ({
   from: `${monthLater(month, -MONTHS_PUT_RIGHT)}-01`,
   to: earlierOf(monthEnd(`${month}-01`), todayBd(call.now)),
 })
+
+/** No sheet puts right any more what one of an earlier version counted, or one of long ago. */
+export function staysTakenOff(call: ReadCall, day: string) {
+  const month = day.slice(0, 7)
+  const isCounted = ({ status, daysKnownIn, filledAt }: StoredRun) =>
+    status !== 'void' && daysKnownIn === undefined && day <= dayOfMoment(filledAt)
+  return (
+    month < monthLater(todayBd(call.now), -MONTHS_PUT_RIGHT) ||
+    call
+      .records(Runs)
+      .find({ month: { from: month } })
+      .some(isCounted)
+  )
+}

@@ -153,7 +153,8 @@ export function daysText({ days, absent, unpaid, half, late }: DaysOff) {
     half && `${half} half`,
     late && `${late} late`,
   ]
-  return `${plural(days, 'day')} (${parts.filter(Boolean).join(', ')})`
+  const why = parts.filter(Boolean).join(', ')
+  return `${plural(days, 'day')}${why && ` (${why})`}`
 }
 
 /** The sheet by who is on it, saved or not. */

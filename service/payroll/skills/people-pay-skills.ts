@@ -206,9 +206,11 @@ export const payOfPerson = skill({
       const kinds = CUT_ABOUT[about ?? '']
       const { attendance } = paid
       const isFixed = run?.status === 'approved' && attendance?.absent
+      // what an earlier version counted doesn't tell its days, and no later sheet puts it right
+      const since = attendance?.each ? 'comes with the next one' : 'has to be paid back by hand'
       const why =
         kinds && attendance?.cut
-          ? ` Attendance takes off ${daysText(attendance)}${isFixed ? ', as it stood when the sheet was made: leave approved since then comes with the next one' : ''}.`
+          ? ` Attendance takes off ${daysText(attendance)}${isFixed ? `, as it stood when the sheet was made: leave approved since then ${since}` : ''}.`
           : ''
       const payment =
         isOfPayment && run?.status === 'approved'

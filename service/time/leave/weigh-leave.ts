@@ -126,7 +126,7 @@ function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: strin
   const came = daysAtWork(call, span, personId)
   return [
     ...(came.length ? [`${nameOf(call, personId)} came to work on ${joinNames(came)}.`] : []),
-    ...(type.paid && !came.length && mayBeCut(call, span.start)
+    ...(type.paid && !came.length && staysCut(call, span.start)
       ? [
           `If the pay of ${monthYear(span.start)} was cut for it already, this doesn’t pay it back: ask whoever does the salaries.`,
         ]
@@ -136,9 +136,11 @@ function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: strin
   ]
 }
 
-/** The salaries of a month that is over may be approved, with whatever attendance took off them. */
-const mayBeCut = (call: ReadCall, day: string) =>
-  day < monthStart(todayBd(call.now)) && pastRules(call).isRecorded(day)
+/** What attendance took off the salaries of a month that is over, the next ones give back, but for the oldest. */
+const staysCut = (call: ReadCall, day: string) =>
+  day < monthStart(todayBd(call.now)) &&
+  pastRules(call).isRecorded(day) &&
+  call.modules.list.some(module => module.staysTakenOff?.(call, day))
 
 const nameOf = (call: ReadCall, personId: string) =>
   personId === call.me.id ? 'You' : givenName(everyone(call).byId.get(personId)?.name ?? '')
