@@ -138,30 +138,24 @@ test('a purchase beside the books counts in the month of its invoice until it is
   expect(await outcome(owner.rpc('acc.vat.doc.add', { ...purchase, issued_on: null }))).toBe('error')
 })
 
-/** On paper: of 1,50,000 on October's sales, customs had 75,000 for the yarn, and 75,000 are left to pay. */
-test('an import that is added beside the books comes off the VAT return, and off what is due', async () => {
-  await owner.rpc('acc.vat.doc.add', {
-    ...({ side: 'purchase', kind: 'invoice' } as const),
-    ...details({ issued_on: '2026-10-04', lines: [line(500_000, 75_000)] }),
-  })
-  await owner.rpc(
-    'acc.quick.post',
-    'sale',
-    { place_id: bank, amount_p: taka(1_150_000), account_id: '4010', vat_bp: 1500 },
-    '2026-10-20',
-    { ref: '' },
-  )
-  const totals = async (month: string) =>
-    (await owner.rpc('acc.tax.summary', `${month}-01`, `${month}-30`)).totals
-  const due = async () => (await owner.rpc('acc.overview.get')).books_due.find(({ key }) => key === 'vat')
-  expect((await totals('2026-10')).input_p).toBe((await book('2026-10')).totals.input_vat_p)
-  expect(await totals('2026-10')).toMatchObject({ input_p: taka(75_000), net_p: taka(75_000) })
-  expect(await due()).toMatchObject({ amount_p: taka(75_000) })
-  const paid = { place_id: bank, amount_p: taka(75_000), what: 'vat', challan: 'T-1' } as const
-  await owner.rpc('acc.quick.post', 'tax', paid, '2026-11-10', { ref: '' })
-  expect(await due()).toBeUndefined()
-  expect(await totals('2026-10')).toMatchObject({ vat_deposited_p: taka(75_000) })
-  expect(await totals('2026-11')).toMatchObject({ carried_p: 0, net_p: 0 })
+/** On paper: of 1,50,000 on October's sales, 90,000 were paid at customs, and 60,000 are left to pay. */
+test('VAT that was paid at customs counts once, and the registers say whose the books lack', async () => {
+  for (const [number, vat] of [
+    ['BE-1', 90_000],
+    ['BE-2', 15_000],
+  ] as const)
+    await owner.rpc('acc.vat.doc.add', {
+      ...({ side: 'purchase', kind: 'invoice' } as const),
+      ...details({ number, issued_on: '2026-10-04', lines: [line(vat / 0.15, vat)] }),
+    })
+  expect((await book('2026-10')).unbooked).toEqual(['BE-1', 'BE-2'])
+  const pay = (intent: 'sale' | 'tax', card: object) =>
+    owner.rpc('acc.quick.post', intent, { place_id: bank, ...card } as never, '2026-10-05', { ref: '' })
+  await pay('sale', { amount_p: taka(1_150_000), account_id: '4010', vat_bp: 1500 })
+  await pay('tax', { amount_p: taka(90_000), what: 'vat', challan: 'C-1' })
+  expect((await book('2026-10')).unbooked).toEqual(['BE-2'])
+  const { books_due } = await owner.rpc('acc.overview.get')
+  expect(books_due.find(({ key }) => key === 'vat')).toMatchObject({ amount_p: taka(60_000) })
 })
 
 test('an invoice is on Mushak-6.10 once it comes to more than Tk 2 lakh with its VAT', async () => {
