@@ -5,9 +5,9 @@ import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { usualVatOn, type VatDetails, type VatExemption, type VatRecord } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
-import { vatStandingOn } from '../../kernel/company-details'
+import { DETAILS_ID, Details, vatStandingOn } from '../../kernel/company-details'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { Months } from '../close/month-records'
+import { MonthEvents, Months } from '../close/month-records'
 import { balances, netOf } from '../ledger/balances'
 import { addPlace, openBooks } from '../testing'
 import { exemptionOn } from './usual-vat'
@@ -357,6 +357,40 @@ test('the date of a VAT registration leaves a closed month as it was declared', 
   )
   await date('2026-11-01')
   expect(standings()).toBe('none registered')
+})
+
+test('a wrong date of registration from before months were kept is taken back, or put right', async () => {
+  const date = (vatFrom: string) => owner.rpc('legacy:apiKxCompanySave', { vatFrom })
+  const october = () => company.inside(call => vatStandingOn(call, '2026-10-05'))
+  company.inside(call => {
+    call.records(Months).put({ id: '2026-10', status: 'closed', fingerprint: '', closesAgain: '' })
+    const event = { month: '2026-10', kind: 'closed', by: '', reason: '' } as const
+    call.records(MonthEvents).add({ ...event, problems: [], at: call.now.toISOString() })
+  })
+  await company.pass({ days: 1 })
+  for (const right of ['', '2019-01-01']) {
+    company.inside(call => call.records(Details).change(DETAILS_ID, { papers: { vatFrom: '2026-12-01' } }))
+    expect(october()).toBe('none')
+    await date(right)
+    expect(october()).toBe('registered')
+  }
+})
+
+test('whoever registers again keeps the dates of their first registration', async () => {
+  const register = (status: 'none' | 'registered') =>
+    owner.rpc('acc.vat.profile', { status, kind: 'service' })
+  await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-01' })
+  company.inside(call =>
+    call.records(Months).put({ id: '2026-09', status: 'closed', fingerprint: '', closesAgain: '' }),
+  )
+  await register('none')
+  await company.pass({ days: 40 })
+  owner = company.as('ayesha')
+  await register('registered')
+  const standings = company.inside(call =>
+    ['2026-09-30', '2026-10-01', '2026-12-01', '2027-01-10'].map(day => vatStandingOn(call, day)),
+  )
+  expect(standings).toEqual(['none', 'registered', 'none', 'registered'])
 })
 
 test('a sale that is paid in foreign money is an export, which has no VAT in it', async () => {
