@@ -213,8 +213,8 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
     const { journal, on } = entry
     const [sold, claimed, fromAbroad] = [on(ON_SALES), on(TO_CLAIM), on(FROM_ABROAD)]
     if (isDeposit(entry)) continue
-    // an accountant may have written one as a journal
-    if (on(BY_CUSTOMERS) < 0 && sold > 0 && !SOLD_ACCOUNTS.some(on)) {
+    // an accountant may have written one as a journal, or have taken one back
+    if (on(BY_CUSTOMERS) * sold < 0 && !entry.sells && !SOLD_ACCOUNTS.some(on)) {
       found.certificates_66.push(row(entry, sold))
       continue
     }
