@@ -45,9 +45,9 @@ export const vatStanding = (call: ReadCall) => companyDetails(call).vat?.at(-1)?
 /** The day on which its latest registration began: as its papers say, else when somebody said so first. */
 export const vatSince = (call: ReadCall) => sinceOf(companyDetails(call))
 
-type VatDetails = Pick<CompanyDetails, 'vat' | 'papers'>
+type OnVat = Pick<CompanyDetails, 'vat' | 'papers'>
 
-function sinceOf({ vat = [], papers: { vatFrom = '' } = {} }: VatDetails) {
+function sinceOf({ vat = [], papers: { vatFrom = '' } = {} }: OnVat) {
   const at = vat.findLastIndex(({ status }) => status === 'registered')
   const before = vat[at - 1]?.since ?? ''
   const { since = '', renewed } = vat[at] ?? {}
@@ -89,7 +89,7 @@ export function vatStandingsAt(call: ReadCall, moment: string) {
   return standingsOf({ ...(vat && { vat }), ...(papers && { papers }) })
 }
 
-function standingsOf(details: VatDetails): VatTime[] {
+function standingsOf(details: OnVat): VatTime[] {
   const { vat = [] } = details
   const at = vat.findLastIndex(({ status }) => status === 'registered')
   return vat.map((one, place) => (place === at ? { ...one, since: sinceOf(details) } : one))

@@ -27,7 +27,8 @@ export function changeObstacle(call: ReadCall, journal: Rec<Journal>) {
   if (shape === 'loan' && hasFinance) return undefined
   if (isOfIncentives(journal))
     return 'This comes from Incentives. Take back there that it was paid, or open its month again.'
-  if (isOtherCertificate(call, journal) && hasFinance) return undefined
+  if (isOtherCertificate(call, journal))
+    return hasFinance ? undefined : 'Somebody with Finance can take this certificate back.'
   if (shape === 'opening' && hasFinance && booksOf.get(call).state === 'setup') return undefined
   return OWNERS_OF[shape]
 }

@@ -9,8 +9,8 @@ import { booksOf } from '../books'
 import { closedAt } from '../close/month-records'
 
 /**
- * No date rewrites a month that is closed, or whose return was filed, unless it puts right what it was declared with. Where the company was registered in it, the date is
- * that of a newer certificate.
+ * No date rewrites a month that is closed, or whose return was filed, other than back to what it was declared with. Where
+ * the company was registered in it, the date is that of a newer certificate.
  */
 export function keepDeclared(call: ChangeCall, { before }: { before: VatTime[] }) {
   const { books_from } = booksOf.get(call)

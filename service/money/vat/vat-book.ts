@@ -58,14 +58,16 @@ export function vatBook(call: ReadCall, month: string): VatBook {
 function unbookedOf(call: ReadCall, month: string, added: VatRecord[]) {
   const claimed = added.filter(({ vat_p, entry_date }) => vat_p > 0 && !claimObstacle(call, entry_date))
   const first = `${month}-01`
-  const lines = call.records(Lines).find({
-    account: { in: ['1310', '2110'] },
-    date: { from: monthStart(first, -1), to: monthEnd(first, 3) },
-    net: { in: claimed.map(({ vat_p }) => vat_p) },
-  })
-  const journals = lines.map(({ journal }) => journal)
-  const standing = standingOn(call, journals, todayBd(call.now))
-  const booked = new Set(lines.filter(({ journal }) => standing.has(journal)).map(({ net }) => net))
+  const date = { from: monthStart(first, -1), to: monthEnd(first, 3) }
+  const alike = { in: claimed.map(({ vat_p }) => vat_p) }
+  const onBills = call.records(Lines).find({ account: '1310', date, net: alike })
+  const bills = onBills.map(({ journal }) => journal)
+  const standing = standingOn(call, bills, todayBd(call.now))
+  const paid = call.records(Journals).find({ intent: 'tax', date, posted: { from: 1 }, amount: alike })
+  const booked = new Set([
+    ...onBills.filter(({ journal }) => standing.has(journal)).map(({ net }) => net),
+    ...paid.filter(({ reversedBy, card }) => !reversedBy && card?.what === 'vat').map(({ amount }) => amount),
+  ])
   return claimed.filter(({ vat_p }) => !booked.has(vat_p)).map(({ number, cp_name }) => number || cp_name)
 }
 

@@ -138,7 +138,7 @@ test('a purchase beside the books counts in the month of its invoice until it is
   expect(await outcome(owner.rpc('acc.vat.doc.add', { ...purchase, issued_on: null }))).toBe('error')
 })
 
-/** On paper: of 1,50,000 on October's sales, 90,000 were paid at customs, and 60,000 are left to pay. */
+/** On paper: of 1,50,000 on October's sales and 1,000 kept in September, 90,000 were paid at customs: 61,000 are left. */
 test('VAT that was paid at customs counts once, and the registers say whose the books lack', async () => {
   for (const [number, vat] of [
     ['BE-1', 90_000],
@@ -149,13 +149,15 @@ test('VAT that was paid at customs counts once, and the registers say whose the 
       ...details({ number, issued_on: '2026-10-04', lines: [line(vat / 0.15, vat)] }),
     })
   expect((await book('2026-10')).unbooked).toEqual(['BE-1', 'BE-2'])
-  const pay = (intent: 'sale' | 'tax', card: object) =>
-    owner.rpc('acc.quick.post', intent, { place_id: bank, ...card } as never, '2026-10-05', { ref: '' })
+  const pay = (intent: 'cost' | 'sale' | 'tax', card: object, day = '2026-10-05') =>
+    owner.rpc('acc.quick.post', intent, { place_id: bank, ...card } as never, day, { ref: '' })
+  // VAT kept from a supplier, which is paid with the next VAT
+  await pay('cost', { amount_p: taka(10_000), account_id: '6110', vds_p: taka(1000) }, '2026-09-20')
   await pay('sale', { amount_p: taka(1_150_000), account_id: '4010', vat_bp: 1500 })
   await pay('tax', { amount_p: taka(90_000), what: 'vat', challan: 'C-1' })
   expect((await book('2026-10')).unbooked).toEqual(['BE-2'])
   const { books_due } = await owner.rpc('acc.overview.get')
-  expect(books_due.find(({ key }) => key === 'vat')).toMatchObject({ amount_p: taka(60_000) })
+  expect(books_due.find(({ key }) => key === 'vat')).toMatchObject({ amount_p: taka(61_000) })
 })
 
 test('an invoice is on Mushak-6.10 once it comes to more than Tk 2 lakh with its VAT', async () => {
