@@ -182,7 +182,7 @@ export const hasVat = (code: string, dir: 'in' | 'out', isOwn = false) =>
 
 export function isSold(code: string, dir: 'in' | 'out', isOwn = false) {
   const intent = intentOf(categoryIntent(code, dir, isOwn) ?? '')
-  return Boolean(intent && SOLD_ACCOUNTS.includes(code) && hasVatInside(intent, code))
+  return Boolean(intent && [...SOLD_ACCOUNTS, ...KEPT_THINGS].includes(code) && hasVatInside(intent, code))
 }
 
 export const isRefund = (code: string, dir: 'in' | 'out', isOwn = false) =>

@@ -24,8 +24,6 @@ export type TaxGroup = keyof typeof TAX_GROUPS
 
 export interface TaxDocRow {
   journal_id: string
-  /** it stands in the VAT registers alone, under this id */
-  isBeside?: boolean
   date: string
   /** its number as printed */
   doc: string

@@ -132,6 +132,8 @@ export interface VatBook {
   exempt_under: string
   counts: { records: number; missing: number; big: number; flagged: number; ready: boolean }
   totals: { input_vat_p: Poisha; output_vat_p: Poisha }
+  /** added purchases whose VAT no entry of the books has, and so no return */
+  unbooked: string[]
   /** none where Compliance doesn't track the return */
   deadline: VatDeadline | null
 }

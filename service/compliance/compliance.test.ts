@@ -554,3 +554,16 @@ test('the next general meeting is at most 15 months after the last one', async (
   // the 12th of September 2028 is a Tuesday
   expect(await due()).toBe('2028-09-12')
 })
+
+test('a general meeting that somebody ticks in January was held in its own year', async () => {
+  await company.as('ayesha').rpc('legacy:apiKxSetup', { ...ANSWERS, incorporated: '2020-03-01' })
+  const tick = (id: string) => company.as('ayesha').rpc('legacy:apiKxTask', id, { st: 'Done' })
+  const due = async (id: string) => (await boot('ayesha')).tasks.find(task => task.id === id)?.due
+  await company.pass({ days: 36 })
+  await tick('OB-014.2026')
+  await company.pass({ days: 363 })
+  expect(await due('OB-014.2028')).toBe('2028-12-31')
+  await tick('OB-014.2027')
+  await company.pass({ days: 360 })
+  expect([await due('OB-014.2028'), await due('OB-014.2029')]).toEqual(['2028-12-31', '2029-12-31'])
+})

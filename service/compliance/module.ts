@@ -89,7 +89,7 @@ export const compliance: Module = {
     'compliance.held_vat': followHeldVat,
     'compliance.tax_returns': closeEarlierReturns,
     'compliance.company_days': moveOffHolidays,
-    'compliance.general_meetings': followGeneralMeetings,
+    'compliance.meeting_days': followGeneralMeetings,
   },
   boot(call) {
     const perms = call.me.permissions

@@ -94,7 +94,7 @@ function noteTurns(call: ChangeCall, was: SetupAnswers | undefined, is: SetupAns
   if (!isDeepStrictEqual(turns, before)) settings.save(call, { turns })
   if (is.vat && !(was?.vat && filesMonthly(was) === filesMonthly(is)))
     call.tell('compliance.vatreturns', { returns: is.vatReturns ?? 'quarterly' })
-  if (was && was.yearEnd !== is.yearEnd)
+  if (was?.yearEnd !== is.yearEnd)
     call.tell('compliance.yearend', { yearEnd: is.yearEnd, from: turns.yearEnd.at(-1)?.from ?? '' })
   return beganOtherwise(before, turns, was, is)
 }

@@ -43,8 +43,11 @@ export function saveCompanyPapers(call: ChangeCall, changes: CompanyOnPaper) {
 export const vatStanding = (call: ReadCall) => companyDetails(call).vat?.at(-1)?.status ?? 'none'
 
 /** The day on which its latest registration began: as its papers say, else when somebody said so first. */
-export function vatSince(call: ReadCall) {
-  const { vat = [], papers: { vatFrom = '' } = {} } = companyDetails(call)
+export const vatSince = (call: ReadCall) => sinceOf(companyDetails(call))
+
+type OnVat = Pick<CompanyDetails, 'vat' | 'papers'>
+
+function sinceOf({ vat = [], papers: { vatFrom = '' } = {} }: OnVat) {
   const at = vat.findLastIndex(({ status }) => status === 'registered')
   const before = vat[at - 1]?.since ?? ''
   const { since = '', renewed } = vat[at] ?? {}
@@ -72,11 +75,25 @@ export function vatStandingWithin(call: ReadCall, from: string, to: string) {
 }
 
 /** Each with the day on which it began. Long lists ask for every day in them. */
-export const vatStandings = keptWhile([Details], call => {
-  const { vat = [] } = companyDetails(call)
+export const vatStandings = keptWhile([Details], call => standingsOf(companyDetails(call)))
+
+/** As they were known at a moment. */
+export function vatStandingsAt(call: ReadCall, moment: string) {
+  const now = companyDetails(call)
+  const since = call
+    .records(Details)
+    .past(DETAILS_ID)
+    .filter(({ at }) => at > moment)
+  const { vat } = asItStood(now, since, '')
+  const [papers] = since.find(({ changes }) => changes.papers)?.changes.papers ?? [now.papers]
+  return standingsOf({ ...(vat && { vat }), ...(papers && { papers }) })
+}
+
+function standingsOf(details: OnVat): VatTime[] {
+  const { vat = [] } = details
   const at = vat.findLastIndex(({ status }) => status === 'registered')
-  return vat.map((one, place) => (place === at ? { ...one, since: vatSince(call) } : one))
-})
+  return vat.map((one, place) => (place === at ? { ...one, since: sinceOf(details) } : one))
+}
 
 /** What is said first was so from the beginning; a change counts from its day on. */
 export function saveVatStanding(call: ChangeCall, status: VatStanding) {
@@ -85,5 +102,7 @@ export function saveVatStanding(call: ChangeCall, status: VatStanding) {
   const since = vat.length ? todayBd(call.now) : ''
   const earlier = vat.filter(one => !since || one.since !== since)
   const isBack = earlier.at(-1)?.status === status
-  call.records(Details).change(DETAILS_ID, { vat: isBack ? earlier : [...earlier, { status, since }] })
+  // the date on its papers will be that of the new registration: the one before keeps its own
+  const before = status === 'registered' ? vatStandings(call).slice(0, earlier.length) : earlier
+  call.records(Details).change(DETAILS_ID, { vat: isBack ? earlier : [...before, { status, since }] })
 }

@@ -727,3 +727,21 @@ test('the books follow when the financial year changes, and leave those that are
   const [july, march] = ['2026-07-01 2027-06-30', '2027-07-01 2028-06-30']
   expect(await years('30 June')).toEqual([july, july, march])
 })
+
+test.each([
+  ['soon, and has whole years', 0, '2026-07-01 2026-12-31', '2027-01-01 2027-12-31'],
+  ['after years by others', 600, '2026-07-01 2027-06-30', '2028-07-01 2028-12-31'],
+])('the books take the years that Compliance hears of first: %s', async (_, days, first, later) => {
+  await company.pass({ days })
+  await company.as('ayesha').rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-12-01'), type: 'Private limited company', incorporated: '2020-03-01' },
+    yearEnd: '31 December',
+  })
+  const years = company.inside(call =>
+    ['2026-07-15', days ? '2028-07-24' : '2027-07-24'].map(day => {
+      const { from, to } = financialYear(call, day)
+      return `${from} ${to}`
+    }),
+  )
+  expect(years).toEqual([first, later])
+})

@@ -62,7 +62,7 @@ import { StatementSettingsKind } from './reports/statements/settings'
 import { ReportVersions } from './reports/versions'
 import { sample } from './sample'
 import { search } from './search'
-import { followYearEnd } from './setup/follow-year-end'
+import { followYearEnd, joinYearEnds } from './setup/follow-year-end'
 import { openAdvances } from './skills/advances-skill'
 import { askedEntries } from './skills/asked-entries-skill'
 import { booksSkills } from './skills/books-skills'
@@ -125,6 +125,7 @@ export const money: Module = {
     'money.keptvat': putDepositsRight,
     'money.aheadspent': spendAllFreeMoney,
     'money.overpaidspent': spendOverpaid,
+    'money.yearend': joinYearEnds,
   },
   waits,
   badges: inboxBadge,

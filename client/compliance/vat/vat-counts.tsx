@@ -1,11 +1,12 @@
 import { monthYear } from '../../../model/dates'
 import type { VatBook } from '../../../model/money/vat'
+import { joinNames } from '../../../model/names'
 import { plural, pluralWord } from '../../../model/words'
 import { MetricBand } from '../../ui/metric-band'
 
 /** The month at a glance, and whether its registers can go out. */
 export function VatCounts({
-  book: { counts, totals, exempt_under },
+  book: { counts, totals, exempt_under, unbooked },
   month,
 }: {
   book: VatBook
@@ -27,6 +28,12 @@ export function VatCounts({
         <p className="text-bad text-sm">
           {plural(flagged, 'sale')} charged VAT while the company is exempt under SRO {exempt_under}. Tap{' '}
           {pluralWord(flagged, 'it', 'each')} below to check.
+        </p>
+      )}
+      {unbooked.length > 0 && (
+        <p className="text-sm text-warn">
+          Money has no entry with the VAT of {joinNames(unbooked)}. Record there what was paid at customs, as
+          “Tax or VAT to the government”: then it comes off what is due.
         </p>
       )}
       {records > 0 &&

@@ -25,7 +25,7 @@ test.each([
 })
 
 const bookOf = (part: Partial<VatBook>): VatBook => ({
-  ...{ docs: [], registers: [], kind: 'mixed', exempt_under: '', deadline: null },
+  ...{ docs: [], registers: [], kind: 'mixed', exempt_under: '', unbooked: [], deadline: null },
   profile: { status: 'registered', kind: 'mixed', exemption: null, bin: '' },
   counts: { records: 0, missing: 0, flagged: 0, big: 0, ready: true },
   totals: { input_vat_p: poisha(0), output_vat_p: poisha(0) },

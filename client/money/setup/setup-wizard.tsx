@@ -5,8 +5,6 @@ import {
   type BooksStart,
   correctableUntil,
   type FirstYear,
-  incomeYearEnd,
-  incomeYearStart,
   SELLS,
   type Sells,
   type SetupState,
@@ -14,6 +12,7 @@ import {
   VAT_STATUSES,
   type VatStatus,
 } from '../../../model/money/setup'
+import { periodOf } from '../../../model/periods'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { ChoicePills } from '../../ui/form/choice-pills'
@@ -38,6 +37,8 @@ interface Answers {
   firstYear: FirstYear
   firstEnd: string
   from: BooksFrom
+  /** the month in which the company's years begin */
+  fy_start: number
 }
 
 /** Three steps that switch Money on; nothing is final until setup is finished. */
@@ -47,6 +48,7 @@ export function SetupWizard({ today, setup }: { today: string; setup: SetupState
     ...{ sells: setup.sells.length ? setup.sells : ['services'], vat: setup.vat, start: setup.start },
     ...{ incorporated: setup.incorporated || today, firstYear: 'not_sure', firstEnd: '' },
     from: setup.start === 'new' ? 'start' : 'now',
+    fy_start: setup.fy_start ?? 7,
   })
   const { busy, error, save } = useSaving()
   const set = (part: Partial<Answers>) => setAnswers({ ...answers, ...part })
@@ -57,7 +59,12 @@ export function SetupWizard({ today, setup }: { today: string; setup: SetupState
       () =>
         rpc('acc.setup.switchOn', {
           ...{ first_from: dates.first_from, first_to: dates.first_to, books_from: dates.books_from },
-          ...{ fy_start: 7, sells: answers.sells, first_year: answers.firstYear, start: answers.start },
+          ...{
+            fy_start: answers.fy_start,
+            sells: answers.sells,
+            first_year: answers.firstYear,
+            start: answers.start,
+          },
           vat_status: answers.vat,
         }),
       ({ books_from }) => toast.success(`Money is on. Your books start ${shortDate(books_from)}.`),
@@ -89,14 +96,15 @@ export function SetupWizard({ today, setup }: { today: string; setup: SetupState
 }
 
 /** The books can leave out only years that are over. */
-function datesOf({ incorporated, firstYear, firstEnd, from }: Answers, today: string) {
-  const first_to = firstYear === 'yes' && firstEnd ? firstEnd : incomeYearEnd(incorporated)
+function datesOf({ incorporated, firstYear, firstEnd, from, fy_start }: Answers, today: string) {
+  const yearOf = (day: string) => periodOf(day, 12, fy_start)
+  const first_to = firstYear === 'yes' && firstEnd ? firstEnd : incorporated && yearOf(incorporated).to
   const second = incorporated && addDays(first_to, 1)
   const isOver = second <= today
   const starts = {
     start: incorporated,
     second: isOver ? second : incorporated,
-    now: isOver ? laterOf(second, incomeYearStart(today)) : incorporated,
+    now: isOver ? laterOf(second, yearOf(today).from) : incorporated,
   }
   return { first_from: incorporated, first_to, starts, books_from: starts[from] }
 }
@@ -172,7 +180,7 @@ const HowToStart = ({ answers: { start }, onChange }: StepProps) => (
 )
 
 function Dates({ answers, today, onChange }: StepProps & { today: string }) {
-  const { incorporated, firstYear, firstEnd } = answers
+  const { incorporated, firstYear, firstEnd, fy_start } = answers
   if (!incorporated)
     return (
       <Field label="When was the company incorporated?" hint="From Company secretarial where it is recorded.">
@@ -206,8 +214,8 @@ function Dates({ answers, today, onChange }: StepProps & { today: string }) {
           Did the board set a first financial period different from the income year?
         </p>
         <p className="mb-2 text-compact text-muted">
-          The income-year audit and the tax return are required either way: a company's income year runs 1
-          July to 30 June.
+          The income-year audit and the tax return are required either way: the company's income year runs{' '}
+          {fy_start === 1 ? '1 January to 31 December' : '1 July to 30 June'}.
         </p>
         <ChoicePills
           label="A first period of its own"

@@ -7,7 +7,6 @@ import {
   type TaxSummary,
 } from '../../../model/money/tax'
 import { plural } from '../../../model/words'
-import { useApp } from '../../core/app-context'
 import { Disclosure } from '../../ui/form/disclosure'
 import { MoneyAmount } from '../kit/money-amount'
 
@@ -50,7 +49,6 @@ function Documents({
   documents: TaxDocuments
   onEntry(id: string): void
 }) {
-  const { go } = useApp()
   return (
     <>
       <ul className="divide-y divide-line">
@@ -58,7 +56,7 @@ function Documents({
           <li key={row.journal_id}>
             <button
               type="button"
-              onClick={() => (row.isBeside ? go('compliance.vat') : onEntry(row.journal_id))}
+              onClick={() => onEntry(row.journal_id)}
               className="flex w-full items-center gap-4 py-2.5 text-left text-sm hover:bg-hover"
             >
               <Document row={row} />

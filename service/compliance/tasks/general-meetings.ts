@@ -15,7 +15,8 @@ export function meetingDays(call: ReadCall, { id }: Rule) {
   const held = call
     .records(Tasks)
     .find({ rid: { in: GENERAL_MEETINGS }, isOpen: false })
-    .flatMap(({ st, doneOn }) => (st === 'Done' ? doneOn : []))
+    // somebody may say in January that last year's was held
+    .flatMap(({ st, doneOn, legal }) => (st === 'Done' ? earlierOf(doneOn, legal || doneOn) : []))
     .sort()
   return (legal: string) => {
     const lastYear = `${Number(legal.slice(0, 4)) - 1}`

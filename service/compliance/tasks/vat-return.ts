@@ -23,6 +23,14 @@ export function vatReturnTask(call: ReadCall, month: string): VatDeadline | null
     : null
 }
 
+/** When somebody said that the return of a month was filed; nothing for one that wasn't. */
+export function vatFiledAt(call: ReadCall, month: string) {
+  const task = returnOf(call, month)
+  if (task?.st !== 'Done') return undefined
+  const closings = call.records(Tasks).past(task.id)
+  return closings.findLast(({ changes }) => changes.st?.[1] === 'Done')?.at ?? ''
+}
+
 /** When the return of a month is due; nothing where Compliance has none. */
 export function vatReturnDays(call: ReadCall) {
   const taskOf = returnsOf(call)

@@ -268,6 +268,17 @@ test('what a supplier pays back takes along the VAT that was claimed on their bi
   expect(accounts()).toMatchObject({ 5010: 6700, 1310: 1500 })
 })
 
+/** On paper: 57,500 for an old machine are 50,000 and 7,500 of VAT; a second one is sold for a price without VAT. */
+test('a machine that is sold has VAT in its bank line, unless somebody says otherwise', async () => {
+  await arrive(bank, [
+    [3, 'OLD MACHINE', 57_500],
+    [4, 'ANOTHER ONE', 1000],
+  ])
+  await decide('OLD MACHINE', { kind: 'category', account_id: '1030' })
+  await decide('ANOTHER ONE', { kind: 'category', account_id: '1030', vat_bp: 0 })
+  expect(accounts()).toMatchObject({ 1030: -51_000, 2110: -7500 })
+})
+
 /** Worked out on paper first: half of 23,000 that a customer gets back is 10,000 sold less, and 1,500 of VAT. */
 test('a part of what a customer is expected to get back takes its VAT along', async () => {
   await owner().rpc('acc.openitem.add', {

@@ -61,6 +61,13 @@ export const statusOf = (call: ReadCall, month: string): MonthStatus =>
 
 export const isClosed = (call: ReadCall, day: string) => statusOf(call, monthOf(day)) === 'closed'
 
+/** When a month closed last; nothing while it is open. */
+export function closedAt(call: ReadCall, month: string) {
+  if (statusOf(call, month) !== 'closed') return undefined
+  const closings = call.records(MonthEvents).find({ month, kind: { in: ['closed', 'reclosed'] } })
+  return closings.reduce((last, { at }) => (at > last ? at : last), '')
+}
+
 /** How many months of a year are closed, for whoever may look into the books. */
 export function closedInYear(call: ReadCall, { from, to }: { from: string; to: string }) {
   if (!hasRight(call, SEES_MONEY)) return {}

@@ -8,9 +8,10 @@ import { everyone } from '../../people'
 import { bankLinesOf } from '../bank/bank-records'
 import { RECEIPT_OVER } from '../books'
 import { partyNames } from '../contacts/parties'
+import { isOtherCertificate } from '../invoices/certificates'
 import { DISCARDED, type Journal, Journals, Lines } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
-import { Requests } from '../ledger/requests'
+import { heldLines, Requests } from '../ledger/requests'
 import { unseenPay, withoutPay } from '../ledger/unseen-pay'
 import { Places } from '../places/place-records'
 import { changeObstacle } from './entry-rights'
@@ -36,7 +37,7 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
     late_for: journal.lateFor ?? '',
     receipt_over_p: poisha(RECEIPT_OVER),
     can: {
-      change: mayRecord && !why && shape !== 'bank' && shape !== 'opening' && shape !== 'loan',
+      change: mayRecord && !why && !['bank', 'opening', 'loan', 'invoice'].includes(shape),
       delete: mayRecord && !why,
       evidence: mayRecord,
       why: mayRecord ? why : '',
@@ -49,7 +50,9 @@ export function entryDetail(call: ReadCall, id: string): EntryDetail {
   }
 }
 
-function sourceOf(call: ReadCall, { id, shape, reverses }: Rec<Journal>): EntryDetail['source'] {
+function sourceOf(call: ReadCall, journal: Rec<Journal>): EntryDetail['source'] {
+  const { id, shape, reverses } = journal
+  if (isOtherCertificate(call, journal)) return { words: 'From a VAT certificate (6.6)', bank: [] }
   const bank = bankLinesOf(call, [id])
     .filter(({ state }) => state === 'sorted')
     .map(({ id, description, place, date, amount }) => {
@@ -76,11 +79,10 @@ const CAME_FROM: Record<Journal['shape'], string> = {
 }
 
 /** An entry that waits for approval has no sides in the books yet. */
-function linesOf(call: ReadCall, { id, posted, request }: Rec<Journal>): LineDraft[] {
+function linesOf(call: ReadCall, journal: Rec<Journal>): LineDraft[] {
+  const { id, posted, request } = journal
   if (posted || !request) return withoutPay(call.records(Lines).find({ journal: id }), unseenPay(call))
-  const { entries } = call.records(Requests).need(request)
-  const lines = entries.find(({ journal }) => journal === id)?.lines ?? []
-  return lines.filter(({ net, fc }) => net || fc)
+  return heldLines(call, journal).filter(({ net, fc }) => net || fc)
 }
 
 function historyOf(call: ReadCall, journal: Rec<Journal>) {

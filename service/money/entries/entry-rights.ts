@@ -5,6 +5,7 @@ import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { booksOf } from '../books'
 import { monthOf, statusOf } from '../close/month-records'
+import { isOtherCertificate } from '../invoices/certificates'
 import { isOfIncentives } from '../ledger/book-incentives'
 import { DISCARDED, type Journal } from '../ledger/ledger-records'
 import { undoingOf } from '../ledger/requests'
@@ -26,6 +27,8 @@ export function changeObstacle(call: ReadCall, journal: Rec<Journal>) {
   if (shape === 'loan' && hasFinance) return undefined
   if (isOfIncentives(journal))
     return 'This comes from Incentives. Take back there that it was paid, or open its month again.'
+  if (isOtherCertificate(call, journal))
+    return hasFinance ? undefined : 'Somebody with Finance can take this certificate back.'
   if (shape === 'opening' && hasFinance && booksOf.get(call).state === 'setup') return undefined
   return OWNERS_OF[shape]
 }

@@ -10,7 +10,7 @@ import { unbookedSalaries } from '../ledger/booked-salaries'
 import { depositedSince } from '../ledger/deposited-since'
 import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
 import { salariesPaidSince, salariesToCome } from '../ledger/salary-payments'
-import { owedBeyondBooks } from '../vat/beyond-books'
+import { claimedInVain } from '../vat/unclaimable'
 
 /** What is paid each month, by the words of the task that pays it; VAT is less what is claimed back. */
 const DUES: { pays: MonthlyDue; task: RegExp; less?: string[] }[] = [
@@ -90,8 +90,8 @@ function owedFor(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], unb
   return (day: string): Poisha => {
     const month = day.slice(0, 7)
     const booked = balances(call, { accounts: [account, ...less], to: month })
-    const beyond = pays === 'vat' ? owedBeyondBooks(call, monthEnd(day)) : 0
-    const owed = netOf(toCome.filter(one => one.month <= month)) - netOf(booked) + beyond
+    const inVain = pays === 'vat' ? claimedInVain(call, monthEnd(day)) : 0
+    const owed = netOf(toCome.filter(one => one.month <= month)) - netOf(booked) + inVain
     const since = addDays(monthEnd(day), 1)
     const paid = pays === 'salary' ? salariesPaidSince(call, since) : depositedSince(call, account, since)
     return poisha(Math.max(0, owed - paid))

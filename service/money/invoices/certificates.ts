@@ -2,10 +2,13 @@ import type { VatCertificate66 } from '../../../model/money/invoices'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { namesOf, needParty, partyNames } from '../contacts/parties'
 import { contactSums, netOf } from '../ledger/balances'
+import { type Journal, Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
-import { InvoiceReceipts, Invoices, VatCertificates } from './invoice-records'
+import { heldLines } from '../ledger/requests'
+import { InvoiceReceipts, Invoices, ON_INVOICE, VatCertificates } from './invoice-records'
 import { keptVat } from './kept-vat'
 import { needInvoice } from './record-invoice'
 
@@ -57,5 +60,18 @@ export function keptBesideInvoices(call: ReadCall, party: string): Poisha {
   const onInvoices =
     totalOf(receipts, ({ vds, undone }) => (undone ? poisha(0) : vds)) -
     totalOf(certificates, ({ amount, undone }) => (undone ? poisha(0) : amount))
-  return poisha(Math.max(0, netOf(kept) - onInvoices))
+  const waiting = call
+    .records(Journals)
+    .find({ party: { in: names }, posted: 0, reversedBy: '' })
+    .flatMap(journal => heldLines(call, journal))
+    .filter(({ account, net }) => account === BY_CUSTOMERS && net < 0)
+  return poisha(Math.max(0, netOf(kept) + netOf(waiting) - onInvoices))
 }
+
+/** An entry of a certificate for VAT that was kept of a sale without an invoice. */
+export const isOtherCertificate = (call: ReadCall, { id, shape, dir, ref, source }: Rec<Journal>) =>
+  shape === 'invoice' &&
+  dir === 'move' &&
+  ref !== '' &&
+  !source &&
+  !ON_INVOICE.some(kind => call.records(kind).count({ journal: id }))

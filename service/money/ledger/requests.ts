@@ -1,7 +1,8 @@
 import type { MoneyApproval } from '../../../model/money/close'
 import type { ReadCall } from '../../kernel/call'
+import type { Rec } from '../../kernel/store/kind'
 import { kind } from '../../kernel/store/kind'
-import type { Line } from './ledger-records'
+import type { Journal, Line } from './ledger-records'
 
 /** An entry that has its number, and isn't in the books yet. */
 export interface HeldEntry {
@@ -39,6 +40,15 @@ export const Requests = kind<MoneyRequest>('acc_request', {
   columns: ['state', 'month', 'undoes', 'at', 'kind'],
   indexes: [['undoes', 'state'], ['month', 'state'], ['state', 'at'], ['at']],
 })
+
+/** What an entry that waits for approval will do in the books. */
+export const heldLines = (call: ReadCall, { id, request }: Rec<Journal>) =>
+  (request &&
+    call
+      .records(Requests)
+      .need(request)
+      .entries.find(({ journal }) => journal === id)?.lines) ||
+  []
 
 /** The reversal of an entry that still waits for somebody's approval. */
 export const undoingOf = (call: ReadCall, journal: string) =>

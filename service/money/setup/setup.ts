@@ -59,7 +59,10 @@ export function setupState(call: ReadCall): SetupState {
     vat: knownVat(call),
     sells: books.sells,
     start: books.start,
-    ...(!isOn && { incorporated: knownAnswers(call).incorporated || firstPaidDay(call) }),
+    ...(!isOn && {
+      incorporated: knownAnswers(call).incorporated || firstPaidDay(call),
+      fy_start: knownAnswers(call).yearEnd === '31 December' ? 1 : 7,
+    }),
     opening: lastOpening(call),
     starts_at_zero: Boolean(books.startsAtZero) && !heldAnything(call),
     places: isOn

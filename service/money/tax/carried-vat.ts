@@ -6,7 +6,7 @@ import type { Where } from '../../kernel/store/where'
 import { netOf } from '../ledger/balances'
 import { Journals, type Line, Lines } from '../ledger/ledger-records'
 import type { BookSums } from '../reports/book-sums'
-import { owedBeyondBooks } from '../vat/beyond-books'
+import { claimedInVain } from '../vat/unclaimable'
 import { taxPeriods } from './tax-periods'
 
 const TO_PAY = ['2110', '2120', '2150']
@@ -15,7 +15,7 @@ const DECLARED = [...TO_PAY, '1310']
 
 /** What returns owe until a day beyond what was paid. */
 export const owedOn = (call: ReadCall, books: BookSums, to: string) =>
-  books.sum({ accounts: DECLARED, sign: -1, to }) + owedBeyondBooks(call, to)
+  books.sum({ accounts: DECLARED, sign: -1, to }) + claimedInVain(call, to)
 
 /**
  * What returns before a day could claim beyond what they owed, or was paid beyond them, comes off the next one. A return
@@ -26,13 +26,13 @@ export function carriedInto(call: ReadCall, books: BookSums, from: string): Pois
   const returned = taxPeriods(call).flatMap(({ to }) => (to < last ? to : []))
   const payments = vatPayments(call)
   let carried = 0
-  let [start, beyond] = [books.begin, 0]
+  let [start, inVain] = [books.begin, 0]
   for (const to of [...returned.reverse(), last]) {
-    const beyondBefore = beyond
-    beyond = owedBeyondBooks(call, to)
+    const inVainBefore = inVain
+    inVain = claimedInVain(call, to)
     const paid = netOf(payments.filter(({ date }) => date >= start && date <= to))
     const declared = books.sum({ accounts: DECLARED, sign: -1, from: start, to }) + paid
-    carried = Math.max(0, carried - declared - beyond + beyondBefore)
+    carried = Math.max(0, carried - declared - inVain + inVainBefore)
     start = addDays(to, 1)
   }
   return poisha(Math.max(carried, -owedOn(call, books, last)))

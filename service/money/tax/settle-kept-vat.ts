@@ -6,7 +6,7 @@ import { balances, netOf } from '../ledger/balances'
 import { depositedSince } from '../ledger/deposited-since'
 import type { Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
-import { owedBeyondBooks } from '../vat/beyond-books'
+import { claimedInVain } from '../vat/unclaimable'
 import { lastReturned } from './tax-periods'
 
 /**
@@ -25,7 +25,7 @@ export function settleKeptVat(
     depositedSince(call, account, addDays(ended, 1)) +
     netOf(replaced.filter(line => line.account === account))
   const kept = DEPOSITS.supplier_vds.account
-  const beyond = side.net - openOn(side.account, '1310', '2150') - owedBeyondBooks(call, ended)
+  const beyond = side.net - openOn(side.account, '1310', '2150') - claimedInVain(call, ended)
   const settled = Math.max(0, Math.min(side.net, openOn(kept), beyond))
   return [
     { ...side, net: poisha(side.net - settled) },

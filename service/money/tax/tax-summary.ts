@@ -23,7 +23,6 @@ import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { paidMonths } from '../ledger/paid-months'
 import { type BookSums, bookSums } from '../reports/book-sums'
-import { boughtBeside } from '../vat/beyond-books'
 import { claimObstacle, claimsInVain } from '../vat/unclaimable'
 import { owesVat } from '../vat/usual-vat'
 import { carriedInto, owedOn } from './carried-vat'
@@ -88,7 +87,7 @@ const MOST_DAYS = 548
 export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary {
   if (daysBetween(from, to) > MOST_DAYS) refuse('Pick 18 months at most.')
   const entries = standingEntries(call, from, to)
-  const documents = documentsOf(call, entries, { from, to })
+  const documents = documentsOf(call, entries)
   const vatOf = (...groups: TaxGroup[]) => totalOf(groups, group => documents[group].vat_p)
   const [output_p, input_p] = [vatOf('sales'), vatOf('purchases')]
   // without a return, what was kept from suppliers is paid by itself
@@ -129,7 +128,7 @@ export function taxSummary(call: ReadCall, from: string, to: string): TaxSummary
 
 /** The documents behind a period's return, for the registers that go with it. */
 export const returnDocuments = (call: ReadCall, from: string, to: string) =>
-  documentsOf(call, standingEntries(call, from, to), { from, to })
+  documentsOf(call, standingEntries(call, from, to))
 
 /** A return is paid after its period, and the oldest one first: how much of this one is by now. */
 function paidOf(call: ReadCall, books: BookSums, net: Poisha, to: string) {
@@ -193,11 +192,7 @@ function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | '
 const isDeposit = ({ journal }: Entry) => journal.intent === 'tax'
 
 /** Where each entry stands on the return; one bill can be in several places. */
-function documentsOf(
-  call: ReadCall,
-  entries: Entry[],
-  { from, to }: { from: string; to: string },
-): TaxSummary['documents'] {
+function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] {
   const found: Record<TaxGroup, TaxDocRow[]> = {
     ...{ sales: [], purchases: [], reverse_charge: [], vds_from_suppliers: [] },
     ...{ credit_notes: [], certificates_66: [], to_check: [] },
@@ -218,8 +213,8 @@ function documentsOf(
     const { journal, on } = entry
     const [sold, claimed, fromAbroad] = [on(ON_SALES), on(TO_CLAIM), on(FROM_ABROAD)]
     if (isDeposit(entry)) continue
-    // an accountant may have written one as a journal
-    if (on(BY_CUSTOMERS) < 0 && sold > 0 && !SOLD_ACCOUNTS.some(on)) {
+    // an accountant may have written one as a journal, or have taken one back
+    if (on(BY_CUSTOMERS) * sold < 0 && !entry.sells && !SOLD_ACCOUNTS.some(on)) {
       found.certificates_66.push(row(entry, sold))
       continue
     }
@@ -247,11 +242,6 @@ function documentsOf(
     if (fromAbroad) found.reverse_charge.push(row(entry, -fromAbroad))
     if (on(FROM_SUPPLIERS)) found.vds_from_suppliers.push(row(entry, -on(FROM_SUPPLIERS)))
   }
-  for (const { id, day, number, cp_name, value, vat } of boughtBeside(call, from, to))
-    found.purchases.push({
-      ...{ journal_id: id, isBeside: true, date: day, doc: number, no: '', party: cp_name },
-      ...{ note: 'Added in the VAT registers, not in the books', value_p: value, vat_p: vat },
-    })
   const groups = Object.entries(found).map(([group, rows]) => [group, addedUp(rows)])
   return Object.fromEntries(groups) as TaxSummary['documents']
 }

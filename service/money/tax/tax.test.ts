@@ -7,6 +7,7 @@ import type { Deposit, IntentId } from '../../../model/money/intents'
 import { drillOf } from '../../../model/money/reports'
 import { poisha } from '../../../model/poisha'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { Months } from '../close/month-records'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
@@ -197,6 +198,39 @@ test.each(['certificate', 'journal'])(
     expect(november.totals).toMatchObject({ carried_p: 0, net_p: 0 })
   },
 )
+
+test('a certificate that waits for approval counts once, and can be taken back', async () => {
+  const { id: party } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
+  const kept = { vds_p: taka(15_000), tds_p: taka(0) }
+  await record('sale', 100_000, { account_id: '4010', vat_bp: 1500, party_id: party, ...kept }, '2026-10-05')
+  const october = () => owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  const bring = () =>
+    owner.rpc('acc.party.certificate', party, {
+      ...{ cert_no: 'C-7', received_on: '2026-10-30', amount_p: taka(15_000) },
+    })
+  const month = (status: 'open' | 'closed') =>
+    company.inside(call =>
+      call.records(Months).put({ id: '2026-10', status, fingerprint: '', closesAgain: '' }),
+    )
+  month('closed')
+  await bring()
+  expect((await october()).kept_by_customers).toMatchObject([{ vds_beside_p: 0 }])
+  expect(await outcome(bring())).toBe('error')
+  const [waiting] = company.inside(call => call.records(Journals).find({ party, posted: 0 }))
+  await owner.rpc('acc.entry.delete', waiting?.id ?? '', 'Wrong number')
+  month('open')
+  await bring()
+  const { journal_id = '' } = (await october()).documents.certificates_66.rows[0] ?? {}
+  expect((await owner.rpc('acc.entry.get', journal_id)).can).toMatchObject({ change: false, delete: true })
+  await owner.rpc('acc.entry.delete', journal_id, 'Not theirs')
+  const { totals, kept_by_customers } = await october()
+  expect(totals).toMatchObject({ decreasing_p: 0, net_p: taka(15_000) })
+  expect(kept_by_customers).toMatchObject([{ vds_beside_p: taka(15_000) }])
+  // an accountant takes another one back
+  await bring()
+  await bookJournal(company, '2026-10-30', { 1320: 15_000, 2110: -15_000 }, party)
+  expect((await october()).totals).toMatchObject({ decreasing_p: 0, net_p: taka(15_000) })
+})
 
 test('a machine that is sold has its VAT on the return, or is listed there without', async () => {
   const machine = { account_id: '1030', vat_bp: 1500 }

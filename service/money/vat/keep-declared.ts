@@ -1,16 +1,16 @@
 import type { VatTime } from '../../../model/company/details'
 import { earlierOf, monthEnd, monthStart, monthYear, shortDate, todayBd } from '../../../model/dates'
 import { monthsOf } from '../../../model/periods'
-import { vatReturnTask } from '../../compliance'
+import { vatFiledAt } from '../../compliance'
 import type { ChangeCall } from '../../kernel/call'
-import { renewVat, standingOn, vatStandings } from '../../kernel/company-details'
+import { renewVat, standingOn, vatStandings, vatStandingsAt } from '../../kernel/company-details'
 import { refuse } from '../../kernel/refusal'
 import { booksOf } from '../books'
-import { isClosed } from '../close/month-records'
+import { closedAt } from '../close/month-records'
 
 /**
- * No date rewrites a month that is closed, or whose return was filed. Where the company was registered in it, the date is
- * that of a newer certificate.
+ * No date rewrites a month that is closed, or whose return was filed, other than back to what it was declared with. Where
+ * the company was registered in it, the date is that of a newer certificate.
  */
 export function keepDeclared(call: ChangeCall, { before }: { before: VatTime[] }) {
   const { books_from } = booksOf.get(call)
@@ -20,8 +20,10 @@ export function keepDeclared(call: ChangeCall, { before }: { before: VatTime[] }
   const changed = monthsOf(books_from.slice(0, 7), todayBd(call.now).slice(0, 7)).flatMap(month => {
     const first = `${month}-01`
     const days = [first, ...turns.filter(day => first < day && day <= monthEnd(first))]
-    const day = days.find(one => standingOn(before, one) !== standingOn(now, one))
-    return day && (isClosed(call, day) || vatReturnTask(call, month)?.filed) ? [day] : []
+    const moments = [closedAt(call, month), vatFiledAt(call, month)].filter(moment => moment !== undefined)
+    const declared = [before, ...moments.flatMap(moment => (moment ? [vatStandingsAt(call, moment)] : []))]
+    const isChanged = (one: string) => declared.every(then => standingOn(then, one) !== standingOn(now, one))
+    return (moments.length && days.find(isChanged)) || []
   })
   const [last] = changed.slice(-1)
   if (!last) return

@@ -1,4 +1,4 @@
-import { monthEnd } from '../../../model/dates'
+import { monthEnd, monthStart, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { TaxDocRow } from '../../../model/money/tax'
 import type { VatBook, VatDetails, VatProfile, VatRecord, VatRegister } from '../../../model/money/vat'
@@ -10,8 +10,10 @@ import { vatStandingWithin } from '../../kernel/company-details'
 import type { Rec } from '../../kernel/store/kind'
 import { allParties, standingFor } from '../contacts/parties'
 import { Proofs } from '../entries/proofs'
-import { type Journal, Journals } from '../ledger/ledger-records'
+import { type Journal, Journals, Lines } from '../ledger/ledger-records'
+import { standingOn } from '../ledger/standing-on'
 import { returnDocuments } from '../tax/tax-summary'
+import { claimObstacle } from './unclaimable'
 import { exemptionOn } from './usual-vat'
 import { EntryVatDetails, storedProfile, VatPurchases, vatKindIn, vatProfile } from './vat-records'
 import { dayOf, fitsBooks, type ProfileThen, sumOfLines, weighRecord } from './weigh-record'
@@ -44,11 +46,29 @@ export function vatBook(call: ReadCall, month: string): VatBook {
     },
     exempt_under: flagged[0] ? (exemptionOn(profile, dayOf(flagged[0]))?.sro ?? '') : '',
     totals: {
-      input_vat_p: documents.purchases.vat_p,
+      input_vat_p: poisha(documents.purchases.vat_p + totalOf(added, ({ vat_p }) => vat_p)),
       output_vat_p: documents.sales.vat_p,
     },
+    unbooked: unbookedOf(call, month, added),
     deadline: vatReturnTask(call, month),
   }
+}
+
+/** The return goes by the books. They have the VAT of an import with a bill, or as it was paid at customs. */
+function unbookedOf(call: ReadCall, month: string, added: VatRecord[]) {
+  const claimed = added.filter(({ vat_p, entry_date }) => vat_p > 0 && !claimObstacle(call, entry_date))
+  const first = `${month}-01`
+  const date = { from: monthStart(first, -1), to: monthEnd(first, 3) }
+  const alike = { in: claimed.map(({ vat_p }) => vat_p) }
+  const onBills = call.records(Lines).find({ account: '1310', date, net: alike })
+  const bills = onBills.map(({ journal }) => journal)
+  const standing = standingOn(call, bills, todayBd(call.now))
+  const paid = call.records(Journals).find({ intent: 'tax', date, posted: { from: 1 }, amount: alike })
+  const booked = new Set([
+    ...onBills.filter(({ journal }) => standing.has(journal)).map(({ net }) => net),
+    ...paid.filter(({ reversedBy, card }) => !reversedBy && card?.what === 'vat').map(({ amount }) => amount),
+  ])
+  return claimed.filter(({ vat_p }) => !booked.has(vat_p)).map(({ number, cp_name }) => number || cp_name)
 }
 
 function bookedRecords(

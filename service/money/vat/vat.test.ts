@@ -5,9 +5,9 @@ import type { EntryCard } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { usualVatOn, type VatDetails, type VatExemption, type VatRecord } from '../../../model/money/vat'
 import { poisha } from '../../../model/poisha'
-import { vatStandingOn } from '../../kernel/company-details'
+import { DETAILS_ID, Details, vatStandingOn } from '../../kernel/company-details'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
-import { Months } from '../close/month-records'
+import { MonthEvents, Months } from '../close/month-records'
 import { balances, netOf } from '../ledger/balances'
 import { addPlace, openBooks } from '../testing'
 import { exemptionOn } from './usual-vat'
@@ -138,30 +138,26 @@ test('a purchase beside the books counts in the month of its invoice until it is
   expect(await outcome(owner.rpc('acc.vat.doc.add', { ...purchase, issued_on: null }))).toBe('error')
 })
 
-/** On paper: of 1,50,000 on October's sales, customs had 75,000 for the yarn, and 75,000 are left to pay. */
-test('an import that is added beside the books comes off the VAT return, and off what is due', async () => {
-  await owner.rpc('acc.vat.doc.add', {
-    ...({ side: 'purchase', kind: 'invoice' } as const),
-    ...details({ issued_on: '2026-10-04', lines: [line(500_000, 75_000)] }),
-  })
-  await owner.rpc(
-    'acc.quick.post',
-    'sale',
-    { place_id: bank, amount_p: taka(1_150_000), account_id: '4010', vat_bp: 1500 },
-    '2026-10-20',
-    { ref: '' },
-  )
-  const totals = async (month: string) =>
-    (await owner.rpc('acc.tax.summary', `${month}-01`, `${month}-30`)).totals
-  const due = async () => (await owner.rpc('acc.overview.get')).books_due.find(({ key }) => key === 'vat')
-  expect((await totals('2026-10')).input_p).toBe((await book('2026-10')).totals.input_vat_p)
-  expect(await totals('2026-10')).toMatchObject({ input_p: taka(75_000), net_p: taka(75_000) })
-  expect(await due()).toMatchObject({ amount_p: taka(75_000) })
-  const paid = { place_id: bank, amount_p: taka(75_000), what: 'vat', challan: 'T-1' } as const
-  await owner.rpc('acc.quick.post', 'tax', paid, '2026-11-10', { ref: '' })
-  expect(await due()).toBeUndefined()
-  expect(await totals('2026-10')).toMatchObject({ vat_deposited_p: taka(75_000) })
-  expect(await totals('2026-11')).toMatchObject({ carried_p: 0, net_p: 0 })
+/** On paper: of 1,50,000 on October's sales and 1,000 kept in September, 90,000 were paid at customs: 61,000 are left. */
+test('VAT that was paid at customs counts once, and the registers say whose the books lack', async () => {
+  for (const [number, vat] of [
+    ['BE-1', 90_000],
+    ['BE-2', 15_000],
+  ] as const)
+    await owner.rpc('acc.vat.doc.add', {
+      ...({ side: 'purchase', kind: 'invoice' } as const),
+      ...details({ number, issued_on: '2026-10-04', lines: [line(vat / 0.15, vat)] }),
+    })
+  expect((await book('2026-10')).unbooked).toEqual(['BE-1', 'BE-2'])
+  const pay = (intent: 'cost' | 'sale' | 'tax', card: object, day = '2026-10-05') =>
+    owner.rpc('acc.quick.post', intent, { place_id: bank, ...card } as never, day, { ref: '' })
+  // VAT kept from a supplier, which is paid with the next VAT
+  await pay('cost', { amount_p: taka(10_000), account_id: '6110', vds_p: taka(1000) }, '2026-09-20')
+  await pay('sale', { amount_p: taka(1_150_000), account_id: '4010', vat_bp: 1500 })
+  await pay('tax', { amount_p: taka(90_000), what: 'vat', challan: 'C-1' })
+  expect((await book('2026-10')).unbooked).toEqual(['BE-2'])
+  const { books_due } = await owner.rpc('acc.overview.get')
+  expect(books_due.find(({ key }) => key === 'vat')).toMatchObject({ amount_p: taka(61_000) })
 })
 
 test('an invoice is on Mushak-6.10 once it comes to more than Tk 2 lakh with its VAT', async () => {
@@ -363,6 +359,40 @@ test('the date of a VAT registration leaves a closed month as it was declared', 
   )
   await date('2026-11-01')
   expect(standings()).toBe('none registered')
+})
+
+test('a wrong date of registration from before months were kept is taken back, or put right', async () => {
+  const date = (vatFrom: string) => owner.rpc('legacy:apiKxCompanySave', { vatFrom })
+  const october = () => company.inside(call => vatStandingOn(call, '2026-10-05'))
+  company.inside(call => {
+    call.records(Months).put({ id: '2026-10', status: 'closed', fingerprint: '', closesAgain: '' })
+    const event = { month: '2026-10', kind: 'closed', by: '', reason: '' } as const
+    call.records(MonthEvents).add({ ...event, problems: [], at: call.now.toISOString() })
+  })
+  await company.pass({ days: 1 })
+  for (const right of ['', '2019-01-01']) {
+    company.inside(call => call.records(Details).change(DETAILS_ID, { papers: { vatFrom: '2026-12-01' } }))
+    expect(october()).toBe('none')
+    await date(right)
+    expect(october()).toBe('registered')
+  }
+})
+
+test('whoever registers again keeps the dates of their first registration', async () => {
+  const register = (status: 'none' | 'registered') =>
+    owner.rpc('acc.vat.profile', { status, kind: 'service' })
+  await owner.rpc('legacy:apiKxCompanySave', { vatFrom: '2026-10-01' })
+  company.inside(call =>
+    call.records(Months).put({ id: '2026-09', status: 'closed', fingerprint: '', closesAgain: '' }),
+  )
+  await register('none')
+  await company.pass({ days: 40 })
+  owner = company.as('ayesha')
+  await register('registered')
+  const standings = company.inside(call =>
+    ['2026-09-30', '2026-10-01', '2026-12-01', '2027-01-10'].map(day => vatStandingOn(call, day)),
+  )
+  expect(standings).toEqual(['none', 'registered', 'none', 'registered'])
 })
 
 test('a sale that is paid in foreign money is an export, which has no VAT in it', async () => {
