@@ -410,10 +410,10 @@ test.each([
   expect(card?.args?.find(({ k }) => k === 'Reason')?.v).toBe(reason)
 })
 
-test('whoever approves leave of a month that is over reads that its pay may stay cut', async () => {
-  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, attendanceFrom: '2026-11-01' })
-  await ask('rafi', '2026-11-25')
+test('whoever approves leave that no salary sheet puts right any more reads that its pay may stay cut', async () => {
+  await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, attendanceFrom: '2025-11-01' })
+  await ask('rafi', '2025-11-25')
   const { acts } = (await trySkill(company, 'tanvir', 'leave_approve', {})) ?? {}
-  const note = { k: 'Note', v: expect.stringMatching(/^If the pay of November 2026 was cut/) }
+  const note = { k: 'Note', v: expect.stringMatching(/^If the pay of November 2025 was cut/) }
   expect(acts).toMatchObject([{ details: expect.arrayContaining([note]) }])
 })
