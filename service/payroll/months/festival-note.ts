@@ -2,12 +2,12 @@ import { daysBetween, monthLater, shortDate } from '../../../model/dates'
 import type { ReadCall } from '../../kernel/call'
 import { companyHolidays, expectedHolidays } from '../../time'
 
-/** Says to whom a festival bonus is due with a month's pay: whoever has been here for a year, twice a year. */
+/** Says to whom a festival bonus is due with a month's pay: whoever has been here for a year and still is by then, twice a year. */
 export function festivalNote(call: ReadCall, month: string) {
   const [day, name] = festivalWith(call, month, EID) ?? []
   const yearBefore = day && monthLater(day, -12)
-  return (joined: string) =>
-    yearBefore && joined && joined <= yearBefore
+  return (joined: string, lastDay = '') =>
+    yearBefore && joined && joined <= yearBefore && (!lastDay || lastDay >= day)
       ? `${name} begins on ${shortDate(day)}: a festival bonus is due before it`
       : ''
 }

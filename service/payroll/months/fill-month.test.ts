@@ -191,6 +191,8 @@ test('a festival bonus is called to mind with the last pay before it, for whoeve
     'Rafi Islam: Eid-ul-Fitr begins on 5 Dec 2026: a festival bonus is due before it',
   )
   expect(await notes('2026-11')).toHaveLength(3)
+  changePerson(company.ids.rafi, { lastDay: '2026-12-04' })
+  expect(await notes('2026-11')).toHaveLength(2)
   expect(await notes('2026-12')).toEqual([])
 
   company.inside(call => call.records(Holidays).add({ ...EID, day: '2026-12-25', name: 'Christmas Day' }))

@@ -104,7 +104,8 @@ export function filledMonth(
       }
       if (arrears) line.arrears = arrears
       if (recovery) line.recovery = recovery
-      if (festival(joined)) line.festival = festival(joined)
+      const due = festival(joined, person?.lastDay)
+      if (due) line.festival = due
       if (there < days) line.part = `${there} of ${days} days`
       if (raised) line.raised = raised
       if (incentive) line.incentive = incentive
