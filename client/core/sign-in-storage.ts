@@ -36,3 +36,6 @@ export function takeWelcomeToken() {
 /** Whether somebody just signed in here and hasn't been welcomed yet. */
 export const isFreshSignIn = () => tabStorage.get('vkx-fresh') === '1'
 export const setFreshSignIn = (fresh: boolean) => tabStorage.set('vkx-fresh', fresh ? '1' : '')
+
+/** As long as a mailed code can be typed in, a page that the phone dropped comes back to where it is asked for. */
+export const CODE_WORKS = 10 * 60_000

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { CandidateMe } from '../../../model/careers/candidate'
 import { deviceStorage } from '../../core/device-storage'
 import { isUnanswered } from '../../core/rpc'
-import { deviceKey } from '../../core/sign-in-storage'
+import { CODE_WORKS, deviceKey } from '../../core/sign-in-storage'
 import { useCountdown } from '../../ui/use-countdown'
 import { useHeldFocus } from '../../ui/use-held-focus'
 import { candApi, siteErrorText } from '../cand-api'
@@ -10,7 +10,6 @@ import { candToken } from '../cand-token'
 
 const LAST_EMAIL = 'vkx.cemail'
 const CODE_SENT = 'vkx.ccode'
-const CODE_WORKS = 10 * 60_000
 const CODE_LENGTH = 6
 const RESEND_AFTER = 30
 

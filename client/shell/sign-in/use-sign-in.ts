@@ -2,14 +2,13 @@ import { useEffect, useRef, useState } from 'react'
 import type { AuthConfig, ContinueAnswer, WelcomeInfo } from '../../../model/shell/methods'
 import { deviceStorage, readKept, tabStorage } from '../../core/device-storage'
 import { RpcError, rpc } from '../../core/rpc'
-import { deviceKey, lastCompanyId, takeWelcomeToken } from '../../core/sign-in-storage'
+import { CODE_WORKS, deviceKey, lastCompanyId, takeWelcomeToken } from '../../core/sign-in-storage'
 import { withStepTransition } from '../../ui/step-transition'
 import { useCountdown } from '../../ui/use-countdown'
 
 type Step = 'hired' | 'email' | 'code' | 'joiner' | 'company' | 'making'
 
 const RESEND_AFTER = 30
-const CODE_WORKS = 10 * 60_000
 const CLOSED: AuthConfig = { signup: false, mode: 'closed', paused: false, mails: true }
 
 /** The way in, step by step: an address, the code mailed to it, and for founders their company. */
