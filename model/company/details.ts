@@ -25,6 +25,10 @@ export interface VatTime {
   renewed?: string
 }
 
+/** What another date of the registration is: that of a newer certificate, or the right one in place of a wrong one. */
+export const VAT_DATES = ['newer', 'right'] as const
+export type VatDate = (typeof VAT_DATES)[number]
+
 /** Whether it may work here, as whoever runs VexoKX decides: a new one may have to wait for a look at it. */
 export type CompanyState = 'active' | 'pending' | 'suspended' | 'closed'
 

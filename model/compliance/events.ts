@@ -1,4 +1,4 @@
-import type { VatTime } from '../company/details'
+import type { VatDate, VatTime } from '../company/details'
 import type { SetupAnswers } from './setup'
 
 export interface ComplianceEvents {
@@ -7,7 +7,7 @@ export interface ComplianceEvents {
   /** its income year ends otherwise: from that day on, or as if it had never been said otherwise */
   'compliance.yearend': { yearEnd: SetupAnswers['yearEnd']; from: string }
   /** what the company says of its VAT registration changed; so it stood before */
-  'compliance.vatstanding': { before: VatTime[] }
+  'compliance.vatstanding': { before: VatTime[]; vatDate?: VatDate | undefined }
   /** a task was done, as somebody said or as a paper or the books prove */
   'compliance.done': { task: string }
 }

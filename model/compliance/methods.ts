@@ -1,3 +1,4 @@
+import type { VatDate } from '../company/details'
 import type { FileData } from '../kernel/files'
 import type { CompliancePermission } from '../people/access-levels'
 import type { Traits } from '../traits'
@@ -48,7 +49,8 @@ export interface ComplianceMethods extends RequestPageMethods {
   'legacy:apiKxRuleSave'(rule: RuleDraft): void
   'legacy:apiKxRuleToggle'(rule: string, on: boolean): void
   'legacy:apiKxRuleDelete'(rule: string): void
-  'legacy:apiKxCompanySave'(changes: Partial<CompanyFacts>): void
+  /** `vatdate`: it has to say what another date of the VAT registration is */
+  'legacy:apiKxCompanySave'(changes: Partial<CompanyFacts>, vatDate?: VatDate): void
   /** a data URL, or empty */
   'legacy:apiKxLogoGet'(): string
   'legacy:apiKxLogoRemove'(): void

@@ -74,10 +74,15 @@ export interface OverviewFigures {
     earlier_p: Poisha
     /** the reader may open its task */
     seen: boolean
+    /** it was marked so, and the books have no payment for it */
+    done?: true
   }[]
   /** owed to the government, or as salaries, with no day for it in Compliance */
   books_due: { key: string; label: string; amount_p: Poisha }[]
 }
+
+/** Of a filing that is done by its task alone. */
+export const NO_PAYMENT = 'marked done, but the books have no payment'
 
 /** What the figures of the books lack, and what is to be paid next: asked far more often than all that stands on Money's home. */
 export interface StillToCome extends Pick<OverviewFigures, 'filings' | 'books_due'> {

@@ -1,3 +1,4 @@
+import type { VatDate } from '../company/details'
 import type { Sells } from '../money/setup'
 
 /** The parts of the product that open once somebody has answered a few questions. */
@@ -89,6 +90,8 @@ export interface TaxAnswer {
   vat: VatAnswer
   bin: string
   vat_from: string
+  /** asked for where another date changes the VAT of sales */
+  vat_date?: VatDate
 }
 
 export interface ContactAnswer {

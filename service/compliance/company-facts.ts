@@ -29,8 +29,12 @@ export function saveCompanyFacts(call: ChangeCall, changes: Partial<CompanyFacts
 /** What its papers print of the company: decisions of the board change it, too. */
 export function saveOnPaper(call: ChangeCall, papers: CompanyOnPaper, name?: string) {
   const details = companyDetails(call)
+  const { vatFrom = details.papers?.vatFrom } = papers
   call.records(Details).change(DETAILS_ID, {
     ...(name !== undefined && { name }),
+    // what was said of the date before it says nothing of this one
+    ...(details.vat &&
+      vatFrom !== details.papers?.vatFrom && { vat: details.vat.map(({ renewed, ...one }) => one) }),
     papers: { ...details.papers, ...papers },
   })
 }

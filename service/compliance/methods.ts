@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { VAT_DATES } from '../../model/company/details'
 import { SETUP_DETAILS } from '../../model/compliance/company-details'
 import type { ComplianceMethods } from '../../model/compliance/methods'
 import { LONGEST_REPLY } from '../../model/compliance/request'
@@ -239,10 +240,10 @@ export const methods: MethodsOf<ComplianceMethods> = {
   'legacy:apiKxCompanySave': change({
     title: "Change the company's details",
     may: inCompliance('company'),
-    takes: [as('details', FACTS)],
-    run(call, changes) {
+    takes: [as('details', FACTS), optional(as('date', z.enum(VAT_DATES)))],
+    run(call, changes, vatDate) {
       if (SETUP_DETAILS.some(detail => changes[detail] !== undefined)) checkMay(call, 'rules')
-      followingRules(call, () => saveCompanyFacts(call, changes))
+      followingRules(call, () => saveCompanyFacts(call, changes), { vatDate })
       moveOffHolidays(call)
       if (changes.reminderHour !== undefined) remindLater(call)
     },

@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
-import type { CompanyOnPaper, VatStanding } from '../../model/company/details'
+import type { CompanyOnPaper, VatDate, VatStanding } from '../../model/company/details'
 import { firstAnswers, type SetupAnswers } from '../../model/compliance/setup'
 import { monthStart, nextQuarter, quarterStart, todayBd } from '../../model/dates'
 import type { ChangeCall, ReadCall } from '../kernel/call'
@@ -53,8 +53,8 @@ export const startTracking = (call: ChangeCall, last: Pick<SetupAnswers, 'trackF
     ...last,
   })
 
-export const changePapers = (call: ChangeCall, papers: CompanyOnPaper) =>
-  followingRules(call, () => saveOnPaper(call, papers))
+export const changePapers = (call: ChangeCall, papers: CompanyOnPaper, how?: How) =>
+  followingRules(call, () => saveOnPaper(call, papers), how)
 
 /** The setup proposes what was said before it. */
 export function changePays(call: ChangeCall, pays: Pays) {
@@ -82,6 +82,7 @@ export const mayAnswer = (call: ReadCall) => may(call, 'rules') && may(call, 'co
 interface How {
   /** somebody named the day from which it holds: what was said for the time before isn't put right by it */
   isDated?: boolean
+  vatDate?: VatDate | undefined
 }
 
 /** Answers whether an answer was put right that had held from the beginning. */
@@ -117,7 +118,7 @@ export function followingRules(call: ChangeCall, change: () => void, how?: How) 
   const standings = vatStandings(call)
   change()
   if (standings.length && !isDeepStrictEqual(standings, vatStandings(call)))
-    call.tell('compliance.vatstanding', { before: standings })
+    call.tell('compliance.vatstanding', { before: standings, vatDate: how?.vatDate })
   const says = setupAnswers(call)
   // what fell due meanwhile by the right answer is owed as well
   const from = says && noteTurns(call, said, says, how) ? '' : todayBd(call.now)

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { VAT_DATES } from '../../model/company/details'
 import { BUSINESS_TYPES, YEAR_END_LABELS } from '../../model/compliance/setup'
 import { SELLS } from '../../model/money/setup'
 import {
@@ -32,6 +33,7 @@ const TAX = z.object({
   vat: z.enum(VAT_ANSWERS),
   bin: line(20),
   vat_from: DAY_OR_NONE,
+  vat_date: z.enum(VAT_DATES).optional(),
 } satisfies ShapeOf<TaxAnswer>)
 
 const CONTACT = z.object({
@@ -73,11 +75,11 @@ export const basicsSteps = [
     isNeeded: true,
     answers: ['done'],
     takes: TAX,
-    save(call, { tin, vat, bin, vat_from }) {
+    save(call, { tin, vat, bin, vat_from, vat_date: vatDate }) {
       const isRegistered = vat === 'registered'
       if (isRegistered && bin && bin.replaceAll(/[\s-]/g, '').length !== 13) refuse('A BIN has 13 digits.')
       const vatFrom = datedDetail(vat_from, companyDetails(call).papers?.vatFrom)
-      changePapers(call, { tin, ...(isRegistered && { bin, vatFrom }) })
+      changePapers(call, { tin, ...(isRegistered && { bin, vatFrom }) }, { vatDate })
       changeVatStanding(call, isRegistered || vat === 'enlisted' ? vat : 'none')
       return { vat }
     },

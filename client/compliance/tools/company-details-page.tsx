@@ -8,6 +8,7 @@ import {
   SETUP_DETAILS,
 } from '../../../model/compliance/company-details'
 import { rpc } from '../../core/rpc'
+import { saveVatDate } from '../../ui/ask-vat-date'
 import { Button } from '../../ui/button'
 import { DetailList } from '../../ui/form/detail-list'
 import { FormInput } from '../../ui/form/form-entries'
@@ -108,7 +109,7 @@ function DetailsForm() {
       onSubmit={event => {
         event.preventDefault()
         void save(
-          () => saved(rpc('legacy:apiKxCompanySave', changed)),
+          () => saveVatDate(vatDate => saved(rpc('legacy:apiKxCompanySave', changed, vatDate))),
           () => {
             setTyped({})
             toast.success('Company details saved.')
@@ -117,12 +118,7 @@ function DetailsForm() {
       }}
     >
       {OWN_DETAILS.map(detail => (
-        <FormRow
-          key={detail}
-          label={COMPANY_LABELS[detail]}
-          htmlFor={`co-${detail}`}
-          hint={detail === 'vatFrom' && changed.vatFrom && FIRST_REGISTERED}
-        >
+        <FormRow key={detail} label={COMPANY_LABELS[detail]} htmlFor={`co-${detail}`}>
           <FormInput
             id={`co-${detail}`}
             maxLength={500}
@@ -150,6 +146,3 @@ function DetailsForm() {
 }
 
 const DATED = ['vatFrom', 'tradeLicenceTo']
-
-const FIRST_REGISTERED =
-  'The first day of the registration, not that of a newer certificate: what was bought before it has no VAT to claim back.'

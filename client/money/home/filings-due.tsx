@@ -1,6 +1,7 @@
 import { shortDate, shortDay } from '../../../model/dates'
-import type { OverviewFigures } from '../../../model/money/overview'
+import { NO_PAYMENT, type OverviewFigures } from '../../../model/money/overview'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { upperFirst } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TitledCard } from '../../ui/titled-card'
@@ -14,13 +15,14 @@ interface Row {
   amount_p: OverviewFigures['filings'][number]['amount_p']
   earlier_p?: Poisha
   task?: string
+  done?: true | undefined
 }
 
 /** What is to be filed and paid to the government, late ones first. */
 export function FilingsDue({ figures: { filings, books_due, today } }: { figures: OverviewFigures }) {
   const rows = filings.map(
-    ({ id, title, due_on, amount_p, earlier_p, seen }): Row => ({
-      ...{ key: id, title, day: due_on, amount_p, earlier_p },
+    ({ id, title, due_on, amount_p, earlier_p, seen, done }): Row => ({
+      ...{ key: id, title, day: due_on, amount_p, earlier_p, done },
       ...(seen && { task: id }),
     }),
   )
@@ -82,7 +84,7 @@ function Group({ title, list }: { title: string; list: Row[] }) {
 }
 
 function FilingRow({
-  row: { title, day, amount_p, earlier_p, task },
+  row: { title, day, amount_p, earlier_p, task, done },
   isLate,
 }: {
   row: Row
@@ -103,6 +105,7 @@ function FilingRow({
       <span className="min-w-0 grow">
         <span className="line-clamp-2">{title}</span>
         <span className="block text-compact text-muted">{when}</span>
+        {done && <span className="block text-compact text-warn">{upperFirst(NO_PAYMENT)}</span>}
         {!!earlier_p && (
           <span className="block text-compact text-muted">
             {earlier_p === amount_p ? (

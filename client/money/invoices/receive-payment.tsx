@@ -57,8 +57,8 @@ export function ReceivePayment({ invoice, onClose }: { invoice: Invoice; onClose
           hint={
             gross && owed > 0 && gross > owed ? (
               <>
-                <MoneyAmount p={poisha(gross - owed)} /> more than is open: it pays other invoices that it
-                covers
+                <MoneyAmount p={poisha(gross - owed)} /> more than is open: it pays their other invoices, the
+                oldest first
               </>
             ) : (
               'With what they kept.'

@@ -10,6 +10,7 @@ import {
 import { celebrate } from '../../core/celebrate'
 import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
+import { saveVatDate } from '../../ui/ask-vat-date'
 import { useStep } from '../../ui/form/use-saving'
 import { MODULES } from './modules'
 import { firstRow, keyOf, rowAfter, type SetupRow, setupRows } from './rows'
@@ -39,7 +40,9 @@ export function useSetupFlow({ module, state, onState, onEnter }: FlowProps) {
   const answer = (kind: GivenAnswer, values: StepValues = {}) =>
     step('answer', async () => {
       if (!row) return
-      const next = await rpc('onboard.step', row.section, row.id, kind, values)
+      const next = await saveVatDate(vat_date =>
+        rpc('onboard.step', row.section, row.id, kind, vat_date ? { ...values, vat_date } : values),
+      )
       onState(next)
       if (!state.sections[module].open && next.sections[module].open) return setDone(true)
       const after = setupRows(next, module)

@@ -1,4 +1,4 @@
-import { todayBd } from '../../../model/dates'
+import { monthStart, todayBd } from '../../../model/dates'
 import type { DocumentLink } from '../../../model/documents/hub'
 import { monthOfPayTask } from '../../../model/payroll/task-period'
 import type { BookTask } from '../../../model/secretarial/book'
@@ -50,14 +50,18 @@ export const filingTasks = (call: ReadCall): BookTask[] =>
 
 export const PAID_AREAS = ['VAT', 'Income tax', 'Tax deducted at source', 'Payroll & people']
 
-/** What is paid or filed until a day, late ones first. */
+/** What is paid or filed until a day, late ones first; and what was marked as done in the quarter before. */
 export function filingsDue(call: ReadCall, until: string) {
   const isSeen = call.sees(Tasks)
-  return call
-    .records(Tasks)
-    .find({ isOpen: true, due: { from: '!', to: until } }, { by: 'due' })
+  const tasks = call.records(Tasks)
+  const lately = { from: monthStart(todayBd(call.now), -3), to: until }
+  const done = tasks.find({ isOpen: false, due: lately }, { by: 'due' }).filter(({ st }) => st === 'Done')
+  return [...tasks.find({ isOpen: true, due: { from: '!', to: until } }, { by: 'due' }), ...done]
     .filter(({ cat }) => PAID_AREAS.includes(cat))
-    .map(task => ({ id: task.id, t: task.t, due: task.due, legal: task.legal, seen: isSeen(task) }))
+    .map(task => ({
+      ...{ id: task.id, t: task.t, due: task.due, legal: task.legal, seen: isSeen(task) },
+      isDone: task.st === 'Done',
+    }))
 }
 
 /** The task to deposit the tax kept back from a month's salaries, once there is one that the caller may open. */

@@ -11,8 +11,8 @@ export type Span = Pick<StatementFile, 'place' | 'from' | 'to' | 'opening' | 'cl
 /**
  * Statements overlap. A line is there already when its day, amount and words are: banks put others in between later, and
  * order a day anew. Where another export words it otherwise, the account held the same after it. Two equal lines of one
- * file are two lines, and so are those of a day that was cut in two. Those of a file that was taken back aren't there,
- * unless asked for.
+ * file are two lines, and so are those of a day that was cut in two. Where only the bank knows whether it was, they count
+ * once, and `unsure` has them. Those of a file that was taken back aren't there, unless asked for.
  */
 export function compareLines(call: ReadCall, span: Span, rows: StatementRow[], { withdrawn = false } = {}) {
   const lines = rows.length
@@ -21,7 +21,7 @@ export function compareLines(call: ReadCall, span: Span, rows: StatementRow[], {
         .find({ place: span.place, date: { from: span.from, to: span.to } })
         .filter(line => withdrawn || !line.withdrawn)
     : []
-  const apart = linesApart(call, span, { rows, lines })
+  const { apart, unsure } = linesApart(call, span, { rows, lines })
   const there = groupBy(
     lines.map(line => ({
       ...{ id: line.id, date: line.date, amount: line.amount },
@@ -38,7 +38,7 @@ export function compareLines(call: ReadCall, span: Span, rows: StatementRow[], {
       if (at >= 0) shared.push(...alike.splice(at, 1).map(({ id }) => id))
       return at < 0
     })
-  return { fresh: fresh.map(({ row }) => row), shared }
+  return { fresh: fresh.map(({ row }) => row), shared, unsure }
 }
 
 interface Told {
@@ -85,12 +85,36 @@ function linesApart(call: ReadCall, { place, from, to, opening, closing }: Span,
   const later = imports.find({ place, status: 'imported', from: to })
   const before = linesOf(from, partsFrom(opening, earlier, ['closing', 'opening']))
   const after = linesOf(to, partsFrom(closing, later, ['opening', 'closing']))
+  const first = rows.filter(({ date }) => date === from)
+  const last = rows.filter(({ date }) => date === to).reverse()
+  const unsure = [...new Set([...inBoth(first, before), ...inBoth(last, after)])]
   // where nothing is left over, the whole day begins with that balance as well
   const isCut = {
     before: sumOf(before, ({ amount }) => amount) !== 0,
-    after: sumOf(rows, ({ date, amount_p }) => (date === to ? amount_p : 0)) !== 0,
+    after: sumOf(last, ({ amount_p }) => amount_p) !== 0,
   }
-  return new Set([...(isCut.before ? before : []), ...(isCut.after ? after : [])])
+  const apart = [...(isCut.before ? before : []), ...(isCut.after ? after : [])]
+  return { apart: new Set(apart.filter(line => !unsure.includes(line))), unsure }
+}
+
+/**
+ * What two statements both have where they meet, and what comes to nothing: the balance is the same whether that moved once
+ * or twice.
+ */
+function inBoth(rows: StatementRow[], lines: Rec<BankLine>[]) {
+  const alike: Rec<BankLine>[] = []
+  let [sum, count] = [0, 0]
+  for (const row of rows) {
+    const { words } = toldBy(row, null)
+    const line = lines.find(
+      one => !alike.includes(one) && one.amount === row.amount_p && toldBy(one, null).words === words,
+    )
+    if (!line) break
+    alike.push(line)
+    sum += row.amount_p
+    if (!sum) count = alike.length
+  }
+  return alike.slice(0, count)
 }
 
 /** The parts of a day that follow each other from a balance on, forwards or backwards. */

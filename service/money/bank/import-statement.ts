@@ -1,4 +1,4 @@
-import { addDays, laterOf, monthStart, shortDate, todayBd } from '../../../model/dates'
+import { laterOf, monthStart, shortDate, todayBd } from '../../../model/dates'
 import { hasLostLetters } from '../../../model/decode-text'
 import { layoutObstacle, type StatementLayout } from '../../../model/money/bank-layout'
 import { OWN_STATEMENT } from '../../../model/money/bank-reading'
@@ -263,7 +263,7 @@ function takeIn(
   const { from, to } = spanOf(rows)
   const opening = closing_p === null ? null : closing_p - sumOf(rows, ({ amount_p }) => amount_p)
   const file = { place, from, to, opening, closing: closing_p }
-  const { fresh, shared } = compareLines(call, file, dated)
+  const { fresh, shared, unsure } = compareLines(call, file, dated)
   if (shared.length) call.records(SharedLines).add({ id: upload.id, lines: shared })
   const before = lineBefore(call, file)
   // where it leads on, nothing moved since: those days of its first month are covered as well
@@ -281,6 +281,8 @@ function takeIn(
   const notes = [
     ...lineNotes,
     !upload.catchUp && before?.gap,
+    unsure[0] &&
+      `Another statement that meets this one on ${shortDate(unsure[0].date)} has ${plural(unsure.length, 'equal line')}, which counted once. If the money moved twice, import a statement of that whole day.`,
     earlier && `${plural(earlier, 'line')} from before the books start (${shortDate(books_from)}) left out.`,
     later && `${plural(later, 'line')} dated after today left out.`,
     fresh.some(({ description }) => hasLostLetters(description)) &&
@@ -297,14 +299,14 @@ function lineBefore(call: ReadCall, { place, from, opening }: Span) {
   if (opening === null) return undefined
   const before = call
     .records(BankLines)
-    .find({ place, date: { to: addDays(from, -1) } }, { by: 'date', down: true, limit: LOOKED_BACK })
+    .find({ place, date: { to: from } }, { by: 'date', down: true, limit: LOOKED_BACK })
     .filter(({ withdrawn, balance }) => !withdrawn && balance !== null)
-  const [last] = before
+  const last = before.find(line => line.date < from)
   if (!last) return undefined
   const { date } = last
   // a later statement can have ended elsewhere than its lines did when they came: the bank dated others back
   const leadsOn =
-    before.some(line => line.date === date && line.balance === opening) ||
+    before.some(line => line.date >= date && line.balance === opening) ||
     call
       .records(Imports)
       .find({ place, status: 'imported', to: { from: date, to: from } })

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { sumOf } from '../../../model/numbers'
+import { poisha } from '../../../model/poisha'
 import { openStaffedCompany } from '../../testing'
 import { addPlace, bankSends, openBooks } from '../testing'
 import { BankLines, Imports } from './bank-records'
+import { sent } from './statement-files'
 
 interface Payment {
   day: string
@@ -130,3 +132,36 @@ test.each([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12])(
     company.close()
   },
 )
+
+/** On paper: a fee, a sale and what was moved on, then perhaps the same sale and move again. */
+test('what two statements both have where they meet counts once, until one of the whole day says otherwise', async () => {
+  const company = openStaffedCompany()
+  const owner = company.as('ayesha')
+  await openBooks(company)
+  const bank = await addPlace(company)
+  const sendTyped = async (rows: string[], opening: number, closing: number) => {
+    const file = sent('bank.csv', ['Date,Details,Amount', ...rows].join('\n'))
+    const preview = await owner.rpc('acc.import.preview', file)
+    const profile = { spec: preview.kind === 'table' ? preview.guess : undefined }
+    const { import_id } = await owner.rpc('acc.import.upload', { place_id: bank, profile }, file)
+    const balances = { opening_p: poisha(opening * 100), closing_p: poisha(closing * 100) }
+    return owner.rpc('acc.import.typed', import_id, balances)
+  }
+  const both = ['2026-10-05,SALE,100', '2026-10-05,MOVED,-100']
+  await sendTyped(['2026-10-05,FEE,-5', ...both], 1000, 995)
+  expect(await sendTyped([...both, '2026-10-06,GAS,-30'], 995, 965)).toMatchObject({
+    ...{
+      new_lines: 1,
+      dup_lines: 2,
+      notes: [expect.stringContaining('import a statement of that whole day')],
+    },
+  })
+  const day = ['FEE,-5,995', 'SALE,100,1095', 'MOVED,-100,995', 'SALE,100,1095', 'MOVED,-100,995']
+  const whole = await bankSends(
+    owner,
+    bank,
+    day.map(row => `2026-10-05,${row}`),
+  )
+  expect(whole).toMatchObject({ new_lines: 2, dup_lines: 3 })
+  company.close()
+})

@@ -350,16 +350,12 @@ test('nothing proposes to pay an invoice while its cancellation waits for approv
 })
 
 test('a part payment goes to the invoice it names, and an amount that fits by chance is a guess', async () => {
-  const { id } = await owner().rpc('acc.invoice.record', {
-    ...{ mushak_no: 'SK-0001', issued_on: '2026-10-01', party_id: null, party_name: 'Aarong' },
-    ...{
-      account_id: '4020',
-      value_p: poisha(10_000_000),
-      vat_bp: 1500,
-      service_from: null,
-      service_to: null,
-    },
-  })
+  const record = (mushak_no: string) =>
+    owner().rpc('acc.invoice.record', {
+      ...{ mushak_no, issued_on: '2026-10-01', party_id: null, party_name: 'Aarong', account_id: '4020' },
+      ...{ value_p: poisha(10_000_000), vat_bp: 1500, service_from: null, service_to: null },
+    })
+  const { id } = await record('SK-0001')
   await arrive(bank, [
     [3, 'EFT AARONG/INV SK 0001', 50_000],
     [4, 'EFT AARONG/INV SK 00012', 50_000],
@@ -374,6 +370,13 @@ test('a part payment goes to the invoice it names, and an amount that fits by ch
   ])
   await decide('EFT AARONG/INV SK 0001', part?.suggestion?.proposal.decision as BankDecision)
   expect(await owner().rpc('acc.invoice.get', id)).toMatchObject({ owed_p: 6_500_000 })
+  // what goes beyond it pays their next one
+  await record('SK-0002')
+  await arrive(wallet, [[6, 'SK 0001 AND MORE', 90_000]])
+  expect(await suggested()).toContainEqual([
+    ...['SK 0001 AND MORE', 'likely'],
+    'Pays invoice SK-0001 · Aarong + invoice SK-0002 · Aarong',
+  ])
 })
 
 test('a customer gets back what they paid for goods that they returned', async () => {

@@ -187,11 +187,15 @@ function paysInvoice(call: ReadCall, line: BankLine, arrivals: ReturnType<typeof
     .sort((one, other) => Number(other.confidence === 'sure') - Number(one.confidence === 'sure'))
 }
 
-/** A part payment fits no amount: the number that it names tells. */
+/** A part payment fits no amount: the number that it names tells. What goes beyond that pays their others. */
 function paysNamed(call: ReadCall, line: BankLine, named: (text: string) => Rec<StoredInvoice>[]): Found[] {
   if (line.amount <= 0) return []
   const invoices = named(`${line.description} ${line.ref}`)
-  const paid = paysOpen(call, line, invoices)
+  const [first] = invoices
+  const others = first
+    ? openInvoicesOf(call, first.party).filter(({ id }) => !invoices.some(one => one.id === id))
+    : []
+  const paid = paysOpen(call, line, invoices) ?? paysOpen(call, line, [...invoices, ...others])
   const numbers = invoices.map(({ number }) => number).join(' and ')
   return paid ? [{ confidence: 'likely', reason: `It names ${numbers}.`, proposal: paid }] : []
 }

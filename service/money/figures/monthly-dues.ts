@@ -31,11 +31,13 @@ interface FilingTask {
   legal: string
   /** the caller may open it */
   seen: boolean
+  /** somebody marked it so: the money may not have left */
+  isDone: boolean
 }
 
 /**
- * What the books owe with each task, the earliest first: every month's once, with the task of its month. What has no
- * task yet is told beside them.
+ * What the books owe with each task, the earliest first: every month's once, with the task of its month, also where that
+ * was marked as done without a payment. What has no task yet is told beside them.
  */
 export function monthlyDues(
   call: ReadCall,
@@ -52,9 +54,11 @@ export function monthlyDues(
     let told = poisha(0)
     const own = tasks
       .filter(({ t }) => one.task.test(t))
-      .map(({ id, t, due, legal }) => ({ id, t, end: periodEnd(legal || due) }))
+      .map(task => ({ ...task, end: periodEnd(task.legal || task.due) }))
       .sort((one, other) => one.end.localeCompare(other.end))
-    for (const { id, t, end } of own) {
+    // what those before it still owe is the first to be paid
+    const lastDone = own.findLast(({ isDone, end }) => isDone && end < today)
+    for (const { id, t, end } of own.filter(task => !task.isDone || task === lastDone)) {
       const owed = owedUntil(end)
       const amount_p = poisha(Math.max(0, owed - told))
       const before = owedUntil(monthEnd(end, isQuarterly(t) ? -3 : -1))
@@ -69,10 +73,14 @@ export function monthlyDues(
     return rest > 0 ? [{ key: one.pays, label, amount_p: rest }] : []
   })
   return {
-    filings: tasks.map(({ id, t, due, seen }) => ({
-      ...{ id, key: DUES.find(({ task }) => task.test(t))?.pays ?? '', title: t, due_on: due, seen },
-      ...(amounts.get(id) ?? { amount_p: null, earlier_p: poisha(0) }),
-    })),
+    filings: tasks
+      .filter(({ id, isDone }) => !isDone || amounts.get(id)?.amount_p)
+      .sort((one, other) => one.due.localeCompare(other.due))
+      .map(({ id, t, due, seen, isDone }) => ({
+        ...{ id, key: DUES.find(({ task }) => task.test(t))?.pays ?? '', title: t, due_on: due, seen },
+        ...(amounts.get(id) ?? { amount_p: null, earlier_p: poisha(0) }),
+        ...(isDone && { done: true as const }),
+      })),
     books_due,
   }
 }

@@ -1,5 +1,5 @@
 import { daysBetween, shortDay } from '../../../model/dates'
-import type { NeedItem, OverviewFigures } from '../../../model/money/overview'
+import { type NeedItem, NO_PAYMENT, type OverviewFigures } from '../../../model/money/overview'
 import { FINANCE, RECORDS_MONEY } from '../../../model/money/rights'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { plural, pluralWord } from '../../../model/words'
@@ -35,13 +35,16 @@ const SOON_DAYS = 7
 
 /** What the books owe with a task of Compliance that the caller may open. */
 const paymentsDue = ({ today, filings }: Due) =>
-  filings.flatMap(({ id, title, due_on, amount_p, seen }): NeedItem[] => {
+  filings.flatMap(({ id, title, due_on, amount_p, seen, done }): NeedItem[] => {
     const left = daysBetween(today, due_on)
     if (!seen || !amount_p || left > SOON_DAYS) return []
     return [
       {
         ...{ key: `due:${id}`, text: title, money_p: amount_p, verb: 'Open' },
-        ...{ urgency: left > 0 ? 2 : 3, why: `${left < 0 ? 'was due' : 'due'} ${shortDay(due_on)}` },
+        ...{
+          urgency: left > 0 ? 2 : 3,
+          why: `${left < 0 ? 'was due' : 'due'} ${shortDay(due_on)}${done ? `, ${NO_PAYMENT}` : ''}`,
+        },
         go: { page: 'compliance.tasks', params: { task: id } },
       },
     ]

@@ -102,7 +102,7 @@ export function homeCard(call: ReadCall): HomeCardFigures {
   const { books_from, state } = booksOf.get(call)
   const today = todayBd(call.now)
   const { places, cash_p } = placesSummary(call)
-  const [next] = taxAhead(call, today).filings
+  const next = taxAhead(call, today).filings.find(({ done }) => !done)
   return {
     cash_p,
     places: places

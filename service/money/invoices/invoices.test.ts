@@ -10,7 +10,7 @@ import { Journals } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
-import { addPlace, bookJournal, bookJournalWith, openBooks } from '../testing'
+import { addPlace, bankSends, bookJournal, bookJournalWith, openBooks } from '../testing'
 import { freeAhead } from './free-ahead'
 import { InvoiceReceipts, Invoices, Releases } from './invoice-records'
 import { settle } from './settle'
@@ -472,6 +472,54 @@ test.each([
   if (!how.startsWith('left')) expect(receipts).toMatchObject([{ received_on: '2026-11-02' }])
 })
 
+/** On paper: of 60,000 and 70,000, 1,00,000 pays the first, and 40,000 of the second. */
+test.each(['on the first invoice', 'on the second one', 'as money in', 'by a bank line for the first'])(
+  'a payment beyond one invoice pays the next as far as it reaches: recorded %s',
+  async how => {
+    const older = { value_p: taka(60_000), vat_bp: 0, issued_on: '2026-09-05' }
+    const first = await record(older)
+    const { party_id } = await owner.rpc('acc.invoice.get', first.id)
+    const next = await record({
+      ...older,
+      value_p: taka(70_000),
+      mushak_no: 'INV-2',
+      party_id,
+      party_name: '',
+    })
+    const standing = async () => {
+      await company.pass({ seconds: 1 })
+      const seen = await Promise.all([first, next].map(({ id }) => owner.rpc('acc.invoice.get', id)))
+      return [...seen.map(({ owed_p }) => owed_p / 100), accounts()[1210], accounts()[2210]]
+    }
+    const amount_p = taka(100_000)
+    if (how === 'as money in')
+      await owner.rpc('acc.quick.post', 'customer_paid', { place_id: bank, party_id, amount_p }, DAY, {
+        ref: '',
+      })
+    else if (how.startsWith('by a bank line')) {
+      await bankSends(owner, bank, [`${DAY},TRANSFER,100000,100000`])
+      const { lines } = await owner.rpc('acc.review.inbox', 'all')
+      const key = `inv:${first.id}`
+      const parts = { [key]: { amount_p: taka(60_000), ...NOTHING_KEPT } }
+      const pays = { kind: 'match' as const, keys: [key], parts, rest: '2210' }
+      await owner.rpc('acc.bank.decide', lines[0]?.id ?? '', pays, {})
+    } else
+      await owner.rpc('acc.invoice.receive', (how.includes('second') ? next : first).id, {
+        ...{ place_id: bank, received_on: DAY, gross_p: amount_p, ...NOTHING_KEPT },
+      })
+    const owed = how.includes('second') ? [30_000, 0] : [0, 30_000]
+    expect(await standing()).toEqual([...owed, 30_000, undefined])
+    const payment = company.inside(call =>
+      call
+        .records(Journals)
+        .find({ date: DAY })
+        .find(({ amount, dir }) => dir === 'in' && amount === amount_p),
+    )
+    await owner.rpc('undo.now', 'acc.journal', payment?.id ?? '', 'It was another customer')
+    expect(await standing()).toEqual([60_000, 70_000, 130_000, undefined])
+  },
+)
+
 test('what was set off in a month that is closed by now is undone for good', async () => {
   company.clock.now = new Date('2026-08-20T04:00:00Z')
   const first = await record({ issued_on: '2026-07-01' })
@@ -877,8 +925,11 @@ test.each(['this build', 'an earlier one', 'an earlier one, which sent the next 
     // open all the while
     await record({ mushak_no: 'OTHER', party_id: due, party_name: '', vat_bp: 0 })
     const { id: billed } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
-    const came = { place_id: bank, received_on: '2026-10-20', gross_p: taka(110_000), ...NOTHING_KEPT }
+    const came = { place_id: bank, received_on: '2026-10-20', gross_p: taka(100_000), ...NOTHING_KEPT }
     await owner.rpc('acc.invoice.receive', first.id, came)
+    await owner.rpc('acc.invoice.credit', first.id, {
+      ...{ mushak_no: 'CN-1', issued_on: '2026-10-25', value_p: taka(10_000), reason: 'Came back' },
+    })
     await bookJournalWith(company, '2026-10-31', [
       { party_id: due, sides: { 1210: 10_000, 2210: -10_000 } },
       { party_id: billed, sides: { 1210: 20_000, 2210: -20_000 } },

@@ -1,5 +1,4 @@
 import { laterOf } from '../../../model/dates'
-import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
@@ -13,10 +12,9 @@ import { settle } from './settle'
 import { takePaidAhead } from './take-paid-ahead'
 
 /**
- * A customer who is due something, for goods that came back or for what they paid twice, takes it off their next payment.
- * Once that covers what is left of an invoice they paid in part, nothing is open on either; nor is it where one payment was
- * typed on one invoice and covers others. `after` is the payment, the invoice or the credit note that brought it about;
- * one that waits for approval does so once it is approved.
+ * What a customer paid beyond one invoice pays their oldest open ones, as far as it reaches. What they are due for goods
+ * that came back they take off their next payment: once both cover an invoice, nothing is open on either. `after` is the
+ * payment, the invoice or the credit note that brought it about; one that waits for approval does so once it is approved.
  */
 export function setOff(call: ChangeCall, after: After) {
   if (!after.posted) return
@@ -26,16 +24,16 @@ export function setOff(call: ChangeCall, after: After) {
   takePaidAhead(call, after.party, after.date)
   for (const invoice of openInvoicesOf(call, after.party)) {
     const receipts = call.records(InvoiceReceipts).find({ invoice: invoice.id })
-    const isPaidInPart = receipts.some(({ undone }) => !undone)
     // what somebody undid on purpose stays so
     const apart = receipts.flatMap(({ undone, setOffWith = '' }) => (undone ? setOffWith : []))
     const due = find()
       .filter(({ id }) => !apart.includes(id))
-      .map(credited => ({ credited, most: isPaidInPart ? -credited.owed : paidTooMuch(call, credited) }))
+      .map(credited => ({ credited, paid: paidTooMuch(call, credited) }))
+    const isPaidInPart = receipts.some(({ undone }) => !undone) || due.some(({ paid }) => paid)
+    const isCovered = isPaidInPart && -totalOf(due, ({ credited }) => credited.owed) >= invoice.owed
     let left: number = invoice.owed
-    if (sumOf(due, ({ most }) => most) < left) continue
-    for (const { credited, most } of due) {
-      const amount = poisha(Math.min(left, most))
+    for (const { credited, paid } of due) {
+      const amount = poisha(Math.min(left, isCovered ? -credited.owed : paid))
       if (amount) bookSetOff(call, { credited, invoice, amount }, after)
       left -= amount
     }

@@ -40,16 +40,29 @@ export function forgetUndone(call: ChangeCall, journal: string) {
     for (const { id, invoice } of call.records(kind).find({ journal })) {
       call.records(kind).change(id, { undone: true })
       settle(call, invoice)
+      takeBackGiven(call, invoice, journal)
     }
   for (const { id, original } of call.records(Invoices).find({ journal })) {
     const { why } = call.records(Journals).need(journal)
     call.records(Invoices).change(id, { status: 'cancelled', reason: why })
     settle(call, original || id)
+    takeBackGiven(call, original, journal)
     if (original) bookMissed(call, original)
     else takeBackReleases(call, id, why)
   }
   for (const used of call.records(Journals).find({ source: AHEAD + journal }))
     if (!used.reversedBy) undoAlong(call, used, call.records(Journals).need(journal).why)
+}
+
+/** What was beyond an invoice paid others, and isn't there any more. */
+function takeBackGiven(call: ChangeCall, invoice: string, undone: string) {
+  const receipts = call.records(InvoiceReceipts)
+  const given = receipts.find({ invoice }).filter(({ setOffWith, gross }) => setOffWith && gross < 0)
+  for (const { journal } of given.reverse()) {
+    if (call.records(Invoices).need(invoice).owed <= 0) return
+    const sides = receipts.find({ journal }).filter(side => !side.undone)
+    for (const side of sides) takeOffInvoice(call, side, call.records(Journals).need(undone).why)
+  }
 }
 
 /** Money that counts on an invoice no more is the customer's again; an entry that only brought it there goes. */

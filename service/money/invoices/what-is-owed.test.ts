@@ -105,6 +105,7 @@ test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and 
     const unused = after.reduce((sum, { owed }) => sum + owed, -debt)
     const isSpent = !unused || (unused > 0 && !after.some(({ isOpen }) => isOpen))
     expect([step, unused, isSpent]).toEqual([step, unused, true])
+    expect([step, after.filter(({ owed, total }) => owed > total)]).toEqual([step, []])
   }
   expect(done).toBeGreaterThan(80)
   company.close()

@@ -10,6 +10,7 @@ import {
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
 import { DEPOSITS } from '../../../model/money/intents'
+import { NO_PAYMENT } from '../../../model/money/overview'
 import { REPORTS, type ReportKind } from '../../../model/money/reports'
 import type { TaxSummary } from '../../../model/money/tax'
 import { formatTaka } from '../../../model/money-text'
@@ -190,17 +191,21 @@ const taxToPay = skill({
           ? 'By the books as they stand now:'
           : `By the books, no ${tax} is to be paid in the next six weeks: what comes later is in ${work.link('Compliance', 'compliance.tasks', { f: 'open' })}.`,
         // whoever also asked when learns the day, with nothing to pay as well
-        ...(toPay.length && !isKept ? toPay : due).map(({ id, title, due_on, amount_p, earlier_p, seen }) => {
-          const name = seen ? work.link(title, 'compliance.tasks', { task: id }) : title
-          const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
-          const later = toCome.get(id)
-          if (later) return `- ${name}: ${amount_p ? `**${taka(amount_p)}**, and ` : ''}${later}, ${day}`
-          if (!amount_p) return `- ${name}: ${amount_p === null ? 'no amount yet' : 'nothing to pay'}, ${day}`
-          const earlier = earlier_p
-            ? ` (${earlier_p === amount_p ? 'all' : taka(earlier_p)} of it from earlier months)`
-            : ''
-          return `- ${name}: **${taka(amount_p)}**${earlier}, ${day}`
-        }),
+        ...(toPay.length && !isKept ? toPay : due).map(
+          ({ id, title, due_on, amount_p, earlier_p, seen, done }) => {
+            const name = seen ? work.link(title, 'compliance.tasks', { task: id }) : title
+            const unpaid = done ? `, ${NO_PAYMENT}` : ''
+            const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}${unpaid}`
+            const later = toCome.get(id)
+            if (later) return `- ${name}: ${amount_p ? `**${taka(amount_p)}**, and ` : ''}${later}, ${day}`
+            if (!amount_p)
+              return `- ${name}: ${amount_p === null ? 'no amount yet' : 'nothing to pay'}, ${day}`
+            const earlier = earlier_p
+              ? ` (${earlier_p === amount_p ? 'all' : taka(earlier_p)} of it from earlier months)`
+              : ''
+            return `- ${name}: **${taka(amount_p)}**${earlier}, ${day}`
+          },
+        ),
         ...others.map(({ label, amount_p }) => `- ${label}: **${taka(amount_p)}**`),
         ...(unknown && toPay.length && !isKept
           ? [`The books know no amount yet for ${plural(unknown, 'more filing')} of these weeks.`]

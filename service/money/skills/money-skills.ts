@@ -2,7 +2,7 @@ import { addDays, monthEnd, monthLater, monthStart, monthYear, shortDate } from 
 import { dueDateText } from '../../../model/due-date-text'
 import { accountLabel } from '../../../model/money/chart'
 import { DUE_DAYS } from '../../../model/money/invoices'
-import { runwayText, type StillToCome } from '../../../model/money/overview'
+import { NO_PAYMENT, runwayText, type StillToCome } from '../../../model/money/overview'
 import { type MoneyPlace, PLACE_KINDS, placeAsOfText } from '../../../model/money/place'
 import type { ReportLine } from '../../../model/money/reports'
 import { formatTaka } from '../../../model/money-text'
@@ -766,11 +766,9 @@ async function salariesOpen(work: Work, month: string) {
 }
 
 /** What the books hold nothing of, such as an advance on the year's tax, is due all the same. */
-function filingToPay(
-  work: Work,
-  { title, amount_p, due_on }: Pick<StillToCome['filings'][number], 'title' | 'amount_p' | 'due_on'>,
-) {
-  const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}`
+function filingToPay(work: Work, { title, amount_p, due_on, done }: StillToCome['filings'][number]) {
+  const unpaid = done ? `, ${NO_PAYMENT}` : ''
+  const day = `${due_on < work.today ? 'was due' : 'due'} ${dueDateText(due_on, work.today)}${unpaid}`
   if (amount_p) return [`- ${title}: ${taka(amount_p)}, ${day}`]
   return amount_p === null && PAID_WITH.test(title)
     ? [`- ${title}: ${day}; its amount isn’t known here yet`]

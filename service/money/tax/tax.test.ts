@@ -635,6 +635,31 @@ test.each([
   },
 )
 
+/** On paper: 1,500 of October and 3,000 of November are owed. October's task is marked as done, and nothing was paid. */
+test('what a task that somebody marked as done still owes keeps its own day, until it is paid', async () => {
+  await company.pass({ days: 7 })
+  await owner.rpc('legacy:apiKxSetup', {
+    ...{ ...firstAnswers('2026-11-01'), type: 'Private limited company', incorporated: '2026-07-01' },
+    ...({ vat: true, vatReturns: 'monthly' } as const),
+  })
+  await record('sale', 11_500, { account_id: '4010', vat_bp: 1500 }, '2026-10-15')
+  await record('sale', 23_000, { account_id: '4010', vat_bp: 1500 }, '2026-11-15')
+  const due = async () =>
+    (await owner.rpc('acc.overview.get')).filings.flatMap(({ title, due_on, amount_p, earlier_p, done }) =>
+      amount_p ? [[title, due_on, amount_p / 100, earlier_p, done]] : [],
+    )
+  const both = await due()
+  const november = ['VAT return · Nov 2026', '2026-12-15', 3000, 0, undefined]
+  expect(both).toEqual([['VAT return · Oct 2026', '2026-11-15', 1500, 0, undefined], november])
+  const { filings } = await owner.rpc('acc.overview.get')
+  await owner.rpc('legacy:apiKxTask', filings.find(({ amount_p }) => amount_p)?.id ?? '', { st: 'Done' })
+  expect(await due()).toEqual([['VAT return · Oct 2026', '2026-11-15', 1500, 0, true], november])
+  const { needs } = await owner.rpc('acc.overview.get')
+  expect(needs.find(({ text }) => text === 'VAT return · Oct 2026')?.why).toContain('marked done')
+  await record('tax', 1500, { what: 'vat', challan: 'T-1' }, '2026-12-05')
+  expect(await due()).toEqual([november])
+})
+
 test('a VAT return that somebody moves to the end of the month is still of the month before', async () => {
   await company.pass({ days: 3 })
   await owner.rpc('legacy:apiKxSetup', {

@@ -1,5 +1,6 @@
-import type { VatTime } from '../../../model/company/details'
-import { earlierOf, monthEnd, monthStart, monthYear, shortDate, todayBd } from '../../../model/dates'
+import type { VatDate, VatTime } from '../../../model/company/details'
+import { addDays, earlierOf, monthEnd, monthStart, monthYear, shortDate, todayBd } from '../../../model/dates'
+import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
 import { monthsOf } from '../../../model/periods'
 import { vatFiledAt } from '../../compliance'
 import type { ChangeCall } from '../../kernel/call'
@@ -7,12 +8,17 @@ import { renewVat, standingOn, vatStandings, vatStandingsAt } from '../../kernel
 import { refuse } from '../../kernel/refusal'
 import { booksOf } from '../books'
 import { closedAt } from '../close/month-records'
+import { balances } from '../ledger/balances'
 
 /**
  * No date rewrites a month that is closed, or whose return was filed, other than back to what it was declared with. Where
- * the company was registered in it, the date is that of a newer certificate.
+ * the company was registered in it, the date is that of a newer certificate. In other months with sales somebody has to say
+ * whether it is.
  */
-export function keepDeclared(call: ChangeCall, { before }: { before: VatTime[] }) {
+export function keepDeclared(
+  call: ChangeCall,
+  { before, vatDate }: { before: VatTime[]; vatDate?: VatDate | undefined },
+) {
   const { books_from } = booksOf.get(call)
   if (!books_from) return
   const now = vatStandings(call)
@@ -26,8 +32,17 @@ export function keepDeclared(call: ChangeCall, { before }: { before: VatTime[] }
     return (moments.length && days.find(isChanged)) || []
   })
   const [last] = changed.slice(-1)
-  if (!last) return
-  const began = before.findLast(({ status }) => status === 'registered')?.since
+  const began = beginningOf(before)
+  if (!last) {
+    const begins = before.length === now.length ? beginningOf(now) : undefined
+    if (vatDate === 'right' || began === undefined || begins === undefined) return
+    if (!hasSalesBetween(call, [began, begins].sort())) return
+    if (vatDate === 'newer') return renewVat(call, began)
+    refuse(
+      'The VAT of sales in the books depends on this date. Is it that of a newer certificate, or was the one before wrong?',
+      'vatdate',
+    )
+  }
   if (began !== undefined && changed.every(day => standingOn(before, day) === 'registered'))
     return renewVat(call, began)
   const earliest = earlierOf(monthStart(last, 1), began || todayBd(call.now))
@@ -35,3 +50,15 @@ export function keepDeclared(call: ChangeCall, { before }: { before: VatTime[] }
     `${monthYear(last)} is closed, or its VAT return filed, and stays as it was. “VAT registered from” can be ${shortDate(earliest)} or later.`,
   )
 }
+
+const beginningOf = (standings: VatTime[]) =>
+  standings.findLast(({ status }) => status === 'registered')?.since
+
+const hasSalesBetween = (call: ChangeCall, [from = '', to = '']: string[]) =>
+  from < to &&
+  balances(call, {
+    accounts: [...SOLD_ACCOUNTS, ...CLAIMED_AND_OWED],
+    ...{ from: from.slice(0, 7), to: addDays(to, -1).slice(0, 7) },
+  }).length > 0
+
+const CLAIMED_AND_OWED = ['1310', '2110']

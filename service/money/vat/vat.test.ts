@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { VatDate } from '../../../model/company/details'
 import type { ComplianceBoot } from '../../../model/compliance/boot'
 import { firstAnswers } from '../../../model/compliance/setup'
 import type { EntryCard } from '../../../model/money/entry'
@@ -359,6 +360,37 @@ test('the date of a VAT registration leaves a closed month as it was declared', 
   )
   await date('2026-11-01')
   expect(standings()).toBe('none registered')
+})
+
+/** On paper: a sale of October is declared with VAT only where the company was registered then. */
+test('another date of registration changes no month with sales until somebody says what it is', async () => {
+  await owner.rpc(
+    'acc.quick.post',
+    'sale',
+    { place_id: bank, amount_p: taka(1150), account_id: '4010' },
+    '2026-10-05',
+    {
+      ref: '',
+    },
+  )
+  const settings = (vatFrom: string, vatDate?: VatDate) =>
+    owner.rpc('legacy:apiKxCompanySave', { vatFrom }, vatDate)
+  const setup = (vat_from: string, vat_date?: VatDate) =>
+    owner.rpc('onboard.step', 'basics', 'tax', 'done', {
+      ...{ tin: '', vat: 'registered', bin: '', vat_from, ...(vat_date && { vat_date }) },
+    })
+  const october = () => company.inside(call => vatStandingOn(call, '2026-10-05'))
+  for (const date of [settings, setup]) {
+    await expect(date('2026-12-01')).rejects.toThrow('depends on this date')
+    await date('2026-12-01', 'newer')
+    expect(october()).toBe('registered')
+    // nothing was sold in between
+    await date('2026-10-01')
+    expect(october()).toBe('registered')
+    await date('2026-11-20', 'right')
+    expect(october()).toBe('none')
+    await date('', 'right')
+  }
 })
 
 test('a wrong date of registration from before months were kept is taken back, or put right', async () => {
