@@ -1,5 +1,6 @@
 import { render, screen } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
+import { todayBd } from '../../../model/dates'
 import { sessionCacheSet } from '../../core/session-cache'
 import { fakeService } from '../../core/testing'
 import { ToCheckIn } from './to-check-in'
@@ -14,8 +15,9 @@ test.each([
   ['here', { ...morning, in: '07:55', status: 'present' }, false],
   ['on leave', { ...morning, status: 'leave' }, false],
 ])('Home leads to the check-in whoever is still to come: %s', (_, punch, leads) => {
-  fakeService(() => ({ ok: true, data: { me: { punch } } }))
-  if (punch) sessionCacheSet('time.boot', { me: { punch } }, true)
+  const boot = { today: todayBd(), me: { punch } }
+  fakeService(() => ({ ok: true, data: boot }))
+  if (punch) sessionCacheSet('time.boot', boot, true)
   render(<ToCheckIn />)
   expect(Boolean(screen.queryByText('Not checked in yet'))).toBe(leads)
 })

@@ -1,4 +1,5 @@
 import { Clock } from 'lucide-react'
+import { todayBd } from '../../../model/dates'
 import { isToCheckIn } from '../../../model/time/punch'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
@@ -19,7 +20,8 @@ function StillToCheckIn() {
   const { go, allows } = useApp()
   const first = useAuth()?.boot.time?.punch
   const { boot } = useTimeBoot()
-  const day = boot ? boot.me.punch : first
+  // what was kept of another day would push the page down once today's comes
+  const day = boot?.today === todayBd() ? boot.me.punch : first
   if (!day || !isToCheckIn(day) || !allows('time.home')) return null
   return (
     <section
