@@ -24,7 +24,7 @@ export function NeedsYou({ figures: { needs, status, sort } }: { figures: Overvi
       title="Needs you"
       desc={
         mine.length
-          ? `${sort ? 'What Vexo can sort, then the' : 'The'} most money at stake first. Each row says why it is where it is.`
+          ? `${sort ? 'What Vexo can sort, then the most money at stake.' : 'The most money at stake first.'} Each row says why it is where it is.`
           : undefined
       }
     >
