@@ -226,6 +226,9 @@ test('a goal without numbers goes with the work of its projects; its owner moves
   await expect(company.as('mita').rpc('projects.goal.save', { id, now: 3 })).rejects.toMatchObject({
     code: 'forbidden',
   })
+  await ayesha.rpc('projects.goal.delete', id)
+  const [told] = (await company.as('rafi').rpc('notify.list')).items
+  expect(told?.text).toMatch(/removed your goal “Two offices”$/)
 })
 
 test('insights count what their lists show, for the people and teams that the caller sees', async () => {
