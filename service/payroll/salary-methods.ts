@@ -67,7 +67,7 @@ const PERSON = {
 const LINE = z.object({
   ...PERSON,
   ...{ tax: TYPED, bs: PARTS, fs: FUNDS.optional(), rev: z.number() },
-  sealedDays: z.string().max(100_000).optional(),
+  sealed: z.string().max(100_000).optional(),
 }) as unknown as z.ZodType<Sent<SheetLineDraft>>
 const SHEET = z.object({
   run: z.number().int().min(0),

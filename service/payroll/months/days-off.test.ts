@@ -260,9 +260,9 @@ test('what a day cost comes from the service alone, whatever a page sends', asyn
   const away = ['2026-12-20', '2026-12-21']
   await goTo('2027-01-01T10:00', away)
   const seen = await company.load('2026-12')
-  const { sealedDays } = lineOf(seen, 'Rafi')
+  const { sealed } = lineOf(seen, 'Rafi')
   const each = { '2026-12-20 day': { days: 1, cut: 100_000 } }
-  const lines = seen.lines.map(line => ({ ...line, att: { ...line.att, each }, sealedDays }))
+  const lines = seen.lines.map(line => ({ ...line, att: { ...line.att, each }, sealed }))
   // something of hers changes meanwhile
   const { farhana } = company.ids
   await company.as('ayesha').rpc('time.attendance.edit', farhana, '2026-12-20', '09:00', '18:00', 'Forgotten')

@@ -75,7 +75,8 @@ export function usualPay(call: ReadCall) {
   }
 
   return {
-    ...{ on, setBy, beforeChange, inMonth, stays, changedFrom: grades.changedFrom },
+    ...{ on, setBy, beforeChange, inMonth, stays },
+    ...{ changedFrom: grades.changedFrom, decidedSince: grades.decidedSince },
     isGraded: (profile: Paid, day: string) => newerGrade(profile, day) !== undefined,
     /** what was decided for later days, and gives way once somebody sets other pay by hand */
     toCome: ({ person, paySince }: Paid, day: string) => (person ? grades.toCome(person, day, paySince) : []),
