@@ -53,7 +53,9 @@ export function daysOffOwed(
   /** What days come to by now beside what was settled, the earliest first. */
   function changesFor(profile: Rec<StoredProfile>, { months, changed, from }: Unsettled, settled: Settled) {
     const person = byId.get(profile.person)
-    const found = person ? daysFrom(from)(person) : []
+    // nobody recorded that somebody came who was only typed into Salary then
+    const letIn = (profile.typedIn && person?.joining.approvedAt?.slice(0, 10)) || ''
+    const found = person ? daysFrom(from)(person).filter(({ day }) => day >= letIn) : []
     if (!found.length && !settled.size) return []
     const hasChanged = ({ day, of }: Pick<Change, 'day' | 'of'>) =>
       of === 'week' ? [...changed].some(one => weekStart(one) === weekStart(day)) : changed.has(day)

@@ -16,6 +16,10 @@ export type PayPart = (typeof PAY_PARTS)[number]
 export interface StoredProfile {
   /** the colleague they are, or empty */
   person: string
+  /** of a colleague who was typed into Salary first: paid like that from this month on, and until this day */
+  typedIn?: { since: string; until: string } | undefined
+  /** colleagues of whom somebody said that they are others, however alike */
+  notThese?: string[] | undefined
   name: string
   tin: Sealed | null
   /** its end, which everybody with access sees */
