@@ -193,6 +193,24 @@ test.each([
   expect(await basicIn('2027-03')).toBe(25_200)
 })
 
+test('what is put back by hand counts for the day that turns out to be leave, whichever it is', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
+  await save('2026-12')
+  await typeMore('2026-12', 840)
+  const id = await leave('2026-12-22', '2026-12-22', true)
+  await goTo('2027-02-01T10:00')
+  expect(await basicIn('2027-01')).toBe(25_200)
+  await save('2027-01')
+  // another day is leave as well: that one still costs him
+  await leave('2026-12-20', '2026-12-20', true)
+  await goTo('2027-03-01T10:00')
+  expect(await basicIn('2027-02')).toBe(25_200 + 840)
+  await save('2027-02')
+  await company.as('farhana').rpc('time.leave.cancel', id, 'Was not ill after all')
+  await goTo('2027-04-01T10:00')
+  expect(await basicIn('2027-03')).toBe(25_200)
+})
+
 test('what was given back and taken out again by hand isn’t taken once more', async () => {
   await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
   await save('2026-12')

@@ -8,7 +8,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { People } from '../../people'
 import { SentSlips } from '../documents/sent-slips'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
-import { asColleague } from '../profiles/same-person'
+import { asColleague, NO_NUMBERS } from '../profiles/same-person'
 import { usualPay } from '../profiles/usual-pay'
 import { filledMonth } from './fill-month'
 import { paidBefore } from './held-before'
@@ -78,7 +78,7 @@ function joinProfiles(call: ChangeCall, { profile: id, person }: OnePerson): Dou
     return []
   })
   if (call.records(Lines).count({ profile: gone.id }) > doubled.length)
-    profiles.save({ ...gone, person: '', name: colleague.name, status: 'Left' })
+    profiles.save({ ...gone, ...NO_NUMBERS, person: '', name: colleague.name, status: 'Left' })
   else profiles.remove(gone.id)
   profiles.save(withAll(call, kept, gone))
   return doubled

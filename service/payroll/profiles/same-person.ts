@@ -63,7 +63,7 @@ export function typedBefore(call: ReadCall, person: Colleague) {
   return same.length === 1 ? same[0] : undefined
 }
 
-const NO_NUMBERS = { tin: null, tinShown: '', bank: '', account: null, accountShown: '' }
+export const NO_NUMBERS = { tin: null, tinShown: '', bank: '', account: null, accountShown: '' }
 
 /** Colleagues who may be one of these profiles, typed into Salary, as long as nobody said who that is. */
 export function likelyColleagues(call: ReadCall, profiles: (Profile | undefined)[]) {
