@@ -459,3 +459,16 @@ function randomFrom(seed: number) {
     return last / 2_147_483_648
   }
 }
+
+test('whose last day is dated back owes no pay for days that were taken off already', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-10', '2026-12-28', '2026-12-29'])
+  await save('2026-12')
+  await company.approve('2026-12')
+  const { rpc } = company.as('ayesha')
+  await rpc('people.offboard.start', company.ids.rafi, '2026-12-20', 'Stayed away')
+  const { items } = await rpc('people.offboard', company.ids.rafi)
+  // 39,480 were paid; 27,097 until then, less one day, are theirs
+  expect(items.flatMap(({ dues = [] }) => dues)).toContain(
+    '৳13,223 too much on salary sheets, for days after 20 Dec 2026',
+  )
+})
