@@ -35,13 +35,14 @@ async function letIn(tin = '') {
     startDate: '2026-12-16',
     status: 'Submitted',
   })
+  await company.pay(id, 31_000, '2026-12-16')
+  await company.pass({ minutes: 1 })
   company.inside(call => {
     if (tin) changeLockedFile(call, id, { tin: call.seal(tin) })
     call.records(People).change(id, { status: 'Active', joining: { approvedAt: call.now.toISOString() } })
     call.tell('person.joined', { person: id })
   })
   await company.pass({ minutes: 1 })
-  await company.pay(id, 31_000, '2026-12-16')
   return id
 }
 const linesOfKarim = async (month: string) =>
@@ -72,6 +73,16 @@ test('who was typed into Salary first is the same person once they join', async 
   const { hist } = await company.load('2026-12')
   expect(hist[line?.id ?? '']).toMatchObject({ total: 20_000, tax: 500 })
   expect(line).not.toHaveProperty('arr')
+})
+
+test('a sheet that was made before they joined owes them what it lacked', async () => {
+  await typeIn('2026-11', { tin: TIN })
+  company.clock.now = new Date('2026-12-18T10:00:00+06:00')
+  await company.save('2026-12')
+  await company.pass({ days: 1 })
+  await letIn(TIN)
+  expect(await sums('2026-12')).toEqual([20_000])
+  expect((await linesOfKarim('2027-01')).map(({ arr }) => arr?.amount)).toEqual([5_677])
 })
 
 test('where that isn’t sure, a month waits until somebody says who they are', async () => {

@@ -109,8 +109,11 @@ const colleaguesCalled = keptWhile([People], call => {
  * Who was typed into Salary, as the colleague they turned out to be. Until they began here, or as one of the team if nobody
  * knew of that for long, they are paid as was typed.
  */
-export function asColleague(call: ChangeCall, typed: Profile, { id, name, startDate }: Colleague): Profile {
-  const today = todayBd(call.now)
-  const until = startDate >= monthStart(today, -MONTHS_LATE) ? startDate : today
-  return { ...typed, person: id, name, typedIn: { since: typed.start, until }, notThese: undefined }
+export function asColleague(call: ChangeCall, typed: Profile, person: Colleague): Profile {
+  const { id, name, startDate, joining } = person
+  const letIn = joining.approvedAt ? new Date(joining.approvedAt) : call.now
+  const until = startDate >= monthStart(todayBd(letIn), -MONTHS_LATE) ? startDate : todayBd(letIn)
+  const typedIn = { since: typed.start, until, at: letIn.toISOString() }
+  // what they were promised for their work here holds, whenever somebody typed the other pay
+  return { ...typed, person: id, name, typedIn, paySince: '', notThese: undefined }
 }

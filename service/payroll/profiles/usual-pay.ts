@@ -28,8 +28,10 @@ export function usualPay(call: ReadCall) {
   }
 
   /** A change of grade that was decided before pay was set by hand doesn't undo that when its day comes. */
-  const newerGrade = ({ person, paySince, typedIn }: Paid, day: string, knownAt?: string) =>
-    person && day >= (typedIn?.until ?? '') ? grades.on(person, day, { knownAt, since: paySince }) : undefined
+  function newerGrade({ person, paySince, typedIn }: Paid, day: string, knownAt?: string) {
+    const isTypedIn = typedIn && (day < typedIn.until || (knownAt && knownAt < typedIn.at))
+    return person && !isTypedIn ? grades.on(person, day, { knownAt, since: paySince }) : undefined
+  }
 
   /** Who set each part of it, by hand or with their grade. */
   function setBy(profile: Paid & Pick<StoredProfile, 'setBy'>, day: string): StoredProfile['setBy'] {
