@@ -12,7 +12,7 @@ import { heldAnew, heldOfVoided } from './held-before'
 import { factsOf } from './line-changes'
 import { History, Lines, Runs, type StoredRun, UncountedSheets } from './month-records'
 import { linesOf, linesOfThese, note, runsOf } from './runs'
-import { linesAsSeen, type SeenLine } from './seen-days'
+import { linesAsSeen, type SeenLine } from './seen-lines'
 import { hasNewTin, keepTin, lineAdder, type Numbered, newLine } from './sheet-lines'
 import { daysPutRight } from './unsettled-days'
 

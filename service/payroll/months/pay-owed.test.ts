@@ -268,6 +268,34 @@ test('a raise recorded while somebody works on a sheet is owed with the next', a
   expect(await owedIn('2027-01')).toBe(6_000)
 })
 
+test('what a sheet was shown to owe is settled with it, though more is decided while it is open', async () => {
+  await raise(48_000, '2026-10-16')
+  const seen = await company.load('2026-12')
+  expect(lineOf(seen, 'Rafi').arr?.amount).toBe(OWED)
+  await company.pass({ hours: 1 })
+  await raise(54_000, '2026-11-16')
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(seen), lines: seen.lines })
+  // half of November, and December
+  expect(await owedIn('2027-01')).toBe(3_000 + 6_000)
+})
+
+test('who is added to a sheet after a raise is owed no more of that', async () => {
+  await company.save('2026-12')
+  await company.pass({ hours: 1 })
+  await raise(48_000, '2026-12-01')
+  await company.pass({ hours: 1 })
+  const sheet = await company.load('2026-12')
+  const { id, rev } = lineOf(sheet, 'Rafi')
+  const save = (change: object) =>
+    company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(sheet), ...change })
+  await save({ off: [{ id, rev }] })
+  const { missing = [] } = await company.load('2026-12')
+  await save({ lines: missing.filter(line => line.id === id) })
+  expect(usualSum((await rafi('2026-12')).a)).toBe(48_000)
+  await raise(54_000, '2026-12-01')
+  expect(await owedIn('2027-01')).toBe(6_000)
+})
+
 test('who was written down only after their first month was paid gets its part with the next, once', async () => {
   const from = { startDate: '2026-11-16', role: 'member', jobTitle: 'Operator' } as const
   const [byGrade, byHand] = ['Zinnat Ara', 'Quazi Nur'].map(name => company.add({ name, ...from }).id)

@@ -12,6 +12,7 @@ import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { outdateFiles } from './outdated-files'
 import { currentRun, linesOfThese, note, runsOf, withHandOf } from './runs'
+import { asShown, shownOf } from './seen-lines'
 import { keepTin, lineAdder, stillSettled, storedPart } from './sheet-lines'
 
 interface PreparedSheet {
@@ -26,8 +27,16 @@ export async function prepareSheet(call: ReadCall, month: string, sheet: SheetSa
   const run = runToSave(call, month, sheet)
   if (!run) return { filled: [], written: await writeSheet(call, month, sheet) }
   const stored = new Set(linesOfThese(call, run, sheet.lines).map(({ profile }) => profile))
-  const added = new Set(sheet.lines.flatMap(({ id }) => (id && !stored.has(id) ? id : [])))
-  return { filled: added.size ? filledMonth(call, month, added) : [] }
+  const added = new Map(
+    sheet.lines.flatMap(line => (line.id && !stored.has(line.id) ? [[line.id, line]] : [])),
+  )
+  if (!added.size) return { filled: [] }
+  return {
+    filled: filledMonth(call, month, new Set(added.keys())).map(line => {
+      const shown = shownOf(call, month, added.get(line.id) ?? line)
+      return shown ? asShown(line, shown) : line
+    }),
+  }
 }
 
 /** Saves what somebody changed of a month; its first save takes all of it. */

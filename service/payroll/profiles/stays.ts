@@ -11,6 +11,7 @@ import type { StoredProfile } from './profile-records'
 export const MONTHS_LATE = 2
 
 type Someone = Readonly<Rec<Person>>
+type Paid = Pick<StoredProfile, 'person' | 'start' | 'typedIn'>
 
 /**
  * From when until when people are paid: since their first day, once they were let in or taken back. All of it is asked as
@@ -56,12 +57,14 @@ export function paidStays(call: ReadCall) {
   })
 
   /** The days among these for which somebody is paid. */
-  function daysPaid({ person: id, start }: Pick<StoredProfile, 'person' | 'start'>, days: string[], at = '') {
+  function daysPaid({ person: id, start, typedIn }: Paid, days: string[], at = '') {
     const person = byId.get(id)
     if (!person) return days.filter(day => day.slice(0, 7) >= start)
     if (!hasWorkedHere(person)) return []
     const stays = [latestStay(person, (days[0] ?? '').slice(0, 7), at) ?? [], person.formerStays].flat()
-    return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
+    const isBefore = (day: string) =>
+      typedIn && day.slice(0, 7) >= typedIn.since && stays.every(({ from }) => day < from)
+    return days.filter(day => isBefore(day) || stays.some(({ from, to }) => from <= day && day <= to))
   }
 
   /**
