@@ -81,7 +81,7 @@ export interface Person extends Position {
   staysAfterAll?: true
   /** taken off every list; the record is kept */
   removed?: Removal
-  /** their account was deleted: nothing here tells who they were */
+  /** their account was deleted: nothing here tells who they were, also where they still work here */
   isForgotten?: true
 }
 
@@ -164,6 +164,10 @@ export const hasWorkedHere = (person: Pick<Person, 'status' | 'removed' | 'forme
 
 /** Their joining steps wait for them, by the link they were mailed. */
 export const isInvited = ({ status }: Pick<Person, 'status'>) => status === 'Invited' || status === 'Joining'
+
+/** Whose account was deleted has none: their record keeps its id there, as no two people may have the same. */
+export const addressOf = ({ id, email }: Pick<Person, 'email'> & { id: string }) =>
+  email === id ? '' : email
 
 export const isOnStaff = ({ status, removed }: Pick<Person, 'status' | 'removed'>) =>
   !removed && status !== 'Left'

@@ -2,7 +2,7 @@ import { outranks } from '../../model/access'
 import { todayBd } from '../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../model/people/choices'
 import type { FaceRecord, Gender } from '../../model/people/face'
-import { hasStarted, isOnStaff } from '../../model/people/person'
+import { addressOf, hasStarted, isOnStaff } from '../../model/people/person'
 import type { DirectoryPerson, PeopleBoot } from '../../model/people/profile'
 import { listedGrades } from '../grades'
 import type { ReadCall } from '../kernel/call'
@@ -39,14 +39,14 @@ export function directory(call: ReadCall): DirectoryPerson[] {
   const gradeOf = listedGrades(call)
   const today = todayBd(call.now)
   return list.map(person => {
-    const { id, name, preferredName, jobTitle, email, status, startDate, lastDay } = person
+    const { id, name, preferredName, jobTitle, status, startDate, lastDay } = person
     const scope = scopeOf(id)
     return {
       id,
       name,
       preferredName,
       jobTitle,
-      ...(scope !== 'directory' && { email }),
+      ...(scope !== 'directory' && { email: addressOf(person) }),
       department: person.departmentIds.map(id => departments.get(id)).join(', '),
       function: person.function,
       reportsTo: nameOf(person.managerId),

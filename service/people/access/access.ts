@@ -6,7 +6,7 @@ import {
   leadsOf,
 } from '../../../model/people/access-levels'
 import type { AccessPerson } from '../../../model/people/access-page'
-import { hasStarted, isOnStaff, type Person } from '../../../model/people/person'
+import { addressOf, hasStarted, isOnStaff, type Person } from '../../../model/people/person'
 import { normText } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
@@ -28,12 +28,12 @@ export function accessList(call: ReadCall): AccessPerson[] {
     for (const id of [managerId, ...otherManagerIds]) reports.set(id, (reports.get(id) ?? 0) + 1)
 
   return list.map(person => {
-    const { id, name, email, jobTitle, role, profileId, signIn, founder, status, access, deletion } = person
+    const { id, name, jobTitle, role, profileId, signIn, founder, status, access, deletion } = person
     const depts = person.departmentIds.flatMap(department => departments.get(department) ?? [])
     return {
       id,
       name,
-      email,
+      email: addressOf(person),
       title: jobTitle,
       dept: depts.join(', '),
       depts,
@@ -93,6 +93,10 @@ export function openSignIn(call: ChangeCall, id: string) {
     if (!mayReopen(call, person)) refuse('Only an owner can do this.', 'forbidden')
     if (!isOnStaff(person)) refuse("They've left. Bring them back in People to switch it on.")
     if (!hasStarted(person)) refuse('Approve their details first: that switches their sign-in on.')
+    if (person.isForgotten || !addressOf(person))
+      refuse(
+        'They deleted their account. Give them their name and email again on their page, then switch it on.',
+      )
     return { signIn: true, staysAfterAll: undefined }
   })
   call.tell('person.returned', { person: id })

@@ -86,7 +86,7 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
     run(call, id, name, isMeant) {
       checkIsNotOneself(call, id)
       checkNamesake(call, name, { isMeant, of: id })
-      call.records(People).change(id, { name: tidyName(name, LONGEST_NAME) })
+      call.records(People).change(id, { name: tidyName(name, LONGEST_NAME), isForgotten: undefined })
       return profileOf(call, id)
     },
   }),
