@@ -25,6 +25,8 @@ export interface AccessPerson {
   you: boolean
   founder: boolean
   hr: PersonStatus
+  /** their last day has passed, and their leaving checklist isn't finished */
+  isGone?: true
   /** how many people report to them */
   reports: number
 }

@@ -165,6 +165,10 @@ export const hasWorkedHere = (person: Pick<Person, 'status' | 'removed' | 'forme
 /** Their joining steps wait for them, by the link they were mailed. */
 export const isInvited = ({ status }: Pick<Person, 'status'>) => status === 'Invited' || status === 'Joining'
 
+/** Their last day has passed, though their leaving checklist hasn't been finished. */
+export const isPastLastDay = ({ status, lastDay }: Pick<Person, 'status' | 'lastDay'>, today: string) =>
+  status === 'Leaving' && lastDay !== '' && lastDay < today
+
 /** Whose account was deleted has none: their record keeps its id there, as no two people may have the same. */
 export const addressOf = ({ id, email }: Pick<Person, 'email'> & { id: string }) =>
   email === id ? '' : email

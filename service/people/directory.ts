@@ -2,7 +2,7 @@ import { outranks } from '../../model/access'
 import { todayBd } from '../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../model/people/choices'
 import type { FaceRecord, Gender } from '../../model/people/face'
-import { addressOf, hasStarted, isOnStaff } from '../../model/people/person'
+import { addressOf, hasStarted, isOnStaff, isPastLastDay } from '../../model/people/person'
 import type { DirectoryPerson, PeopleBoot } from '../../model/people/profile'
 import { listedGrades } from '../grades'
 import type { ReadCall } from '../kernel/call'
@@ -53,7 +53,7 @@ export function directory(call: ReadCall): DirectoryPerson[] {
       status,
       startDate,
       ...(scope === 'all' && (status === 'Leaving' || status === 'Left') && lastDay && { lastDay }),
-      ...(status === 'Leaving' && lastDay && lastDay < today && { isGone: true as const }),
+      ...(isPastLastDay(person, today) && { isGone: true as const }),
       grade: gradeOf(id),
       ...(person.role === 'guest' && { isGuest: true as const }),
       you: id === call.me.id,

@@ -1,4 +1,5 @@
 import type { Role } from '../../../model/access'
+import { todayBd } from '../../../model/dates'
 import {
   type CompliancePermission,
   complianceLevel,
@@ -6,7 +7,7 @@ import {
   leadsOf,
 } from '../../../model/people/access-levels'
 import type { AccessPerson } from '../../../model/people/access-page'
-import { addressOf, hasStarted, isOnStaff, type Person } from '../../../model/people/person'
+import { addressOf, hasStarted, isOnStaff, isPastLastDay, type Person } from '../../../model/people/person'
 import { normText } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
@@ -23,6 +24,7 @@ import { checkMayDecideOn } from './standing'
 export function accessList(call: ReadCall): AccessPerson[] {
   const { list } = everyone(call)
   const departments = departmentNames(call)
+  const today = todayBd(call.now)
   const reports = new Map<string, number>()
   for (const { managerId, otherManagerIds } of list.filter(isOnStaff))
     for (const id of [managerId, ...otherManagerIds]) reports.set(id, (reports.get(id) ?? 0) + 1)
@@ -48,6 +50,7 @@ export function accessList(call: ReadCall): AccessPerson[] {
       you: id === call.me.id,
       founder,
       hr: status,
+      ...(isPastLastDay(person, today) && { isGone: true as const }),
       reports: reports.get(id) ?? 0,
     }
   })

@@ -1,5 +1,5 @@
 import { earlierOf, todayBd } from '../../../model/dates'
-import { hasStarted, isOnStaff, isReturning, type Person } from '../../../model/people/person'
+import { hasStarted, isOnStaff, isPastLastDay, isReturning, type Person } from '../../../model/people/person'
 import { eraseFieldValues } from '../../fields'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
@@ -60,7 +60,7 @@ export const worksOn = (call: ReadCall, person: Person) =>
   hasStarted(person) &&
   isOnStaff(person) &&
   person.role !== 'guest' &&
-  (person.status !== 'Leaving' || person.lastDay >= todayBd(call.now))
+  !isPastLastDay(person, todayBd(call.now))
 
 /** Told from others in all that they did; whoever pays people finds their name by the number. */
 function pseudonymOf(call: ReadCall, id: string, isStaying: boolean) {
