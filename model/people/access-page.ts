@@ -19,6 +19,8 @@ export interface AccessPerson {
   perms: CompliancePermission[]
   /** their own, on top of their role's */
   rules?: AccessRules
+  /** some of those come from a role that was removed, and end with their next one */
+  keepsRemovedRole?: true
   signIn: boolean
   /** they asked that their account be deleted, which happens on that day unless they are let back in */
   deletion?: string

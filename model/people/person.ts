@@ -58,6 +58,8 @@ export interface Person extends Position {
   /** on top of what their role opens */
   access: AccessRules
   abilities: string[]
+  /** what of those a role gave that was removed since */
+  removedRole?: AccessRules & { abilities: string[] }
   leads: LeadsLevel
   compliance: CompliancePermission[]
 

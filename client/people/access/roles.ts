@@ -84,6 +84,10 @@ export function whatTheySee(person: AccessPerson, roles: RoleSetup, exists: (sec
 export const builtinKey = (role: Role) => `role:${role}`
 export const roleKeyOf = ({ role, profileId }: AccessPerson) => profileId || builtinKey(role)
 
+/** Whether their own rules let them act as a manager or People admin somewhere. */
+export const isRaised = ({ role, rules }: AccessPerson) =>
+  role !== 'owner' && Object.values(rules?.areas ?? {}).some(level => level === 'lead' || level === 'admin')
+
 const profileOf = ({ profileId }: Pick<AccessPerson, 'profileId'>, profiles: RoleProfile[]) =>
   profiles.find(({ id }) => id === profileId)
 

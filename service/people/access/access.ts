@@ -18,6 +18,7 @@ import { departmentNames } from '../departments'
 import { everyone } from '../everyone'
 import { People } from '../people'
 import { leadsChange } from './leads'
+import { endingRemovedRole, keepsRemovedRole } from './removed-role'
 import { checkMayDecideOn } from './standing'
 
 /** What everybody may do, as owners set it. */
@@ -45,6 +46,7 @@ export function accessList(call: ReadCall): AccessPerson[] {
       compliance: role === 'owner' ? 'all' : complianceLevel(person.compliance),
       perms: complianceOf(person),
       ...((access.deny.length > 0 || Object.keys(access.areas).length > 0) && { rules: access }),
+      ...(keepsRemovedRole(person) && { keepsRemovedRole: true as const }),
       signIn,
       ...(deletion && { deletion: deletion.due }),
       you: id === call.me.id,
@@ -69,6 +71,7 @@ export function setRole(call: ChangeCall, id: string, role: Role) {
     // an owner works on leads without a level of their own, and may be left with none
     const leads = leadsOf({ role, leads: role === 'guest' ? 'Off' : person.leads })
     return {
+      ...endingRemovedRole(person),
       role,
       profileId: '',
       ...(role === 'guest' && { compliance: [] }),
