@@ -68,7 +68,7 @@ export function RoleSection({ person, board, locked, save }: PersonSectionProps)
   )
 }
 
-const KEEPS_REMOVED = 'They keep what a role opened that was removed. Choose their role to end that.'
+const KEEPS_REMOVED = 'They keep what a removed role opened. Choose a role to end that.'
 
 const askToMakeOwner = (first: string) =>
   ask({
