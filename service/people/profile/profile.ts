@@ -20,9 +20,7 @@ import { scopeOf } from '../scope'
 
 /** One person, cut to what the caller may see. */
 export function profileOf(call: ReadCall, id: string): PersonProfile {
-  const person = call.records(People).need(id)
-  if (person.isForgotten && person.removed)
-    refuse('They deleted their account, and their details with it.', 'notfound')
+  const person = needKnown(call, id)
   const scope = scopeOf(call, id)
   const { nameOf } = everyone(call)
   const { name, status, role, emergency, newEmail, leads } = person
@@ -47,6 +45,13 @@ export function profileOf(call: ReadCall, id: string): PersonProfile {
     ...trailOf(person, scope, nameOf),
     ...(isReturning(person) && { returns: true }),
   }
+}
+
+export function needKnown(call: ReadCall, id: string) {
+  const person = call.records(People).need(id)
+  if (person.isForgotten && person.removed)
+    refuse('They deleted their account, and their details with it.', 'notfound')
+  return person
 }
 
 /** Every field as forms and lists write it: people and departments by name. */
