@@ -406,6 +406,9 @@ test('whoever works on gets an account again in their own record, which no older
   await open()
   await company.pass({ minutes: 1 })
   await wayInto(company).signIn('rafi@home.test')
+  await owner.rpc('people.update', ids.rafi, { nid: '1998269254321' })
+  await company.pass({ days: 8 })
+  expect(company.inside(call => call.records(LockedFiles).need(ids.rafi))).toHaveProperty('nid')
 
   const copy = await backUp(office, join(office.settings.data, 'copy'))
   closeOffice(office)

@@ -106,15 +106,13 @@ function forgetNumbers(call: ChangeCall, person: string) {
   const files = call.records(LockedFiles)
   const file = files.get(person)
   if (file) dropFiles(call, [file.nidFront, file.nidBack])
-  const worksHere = isOnStaff(call.records(People).need(person))
-  if (worksHere || call.modules.list.some(({ owes }) => owes?.(call, person))) {
+  if (isStillPaid(call, person)) {
     if (file) {
       const { id, rev, seq, payout, tin } = file
       files.save({ id, rev, seq, ...(payout && { payout }), ...(tin && { tin }) })
       files.forgetPast(person)
     }
-    call.later(settle, { person }, { at: new Date(call.now.getTime() + WEEK), key: person })
-    return
+    return settleLater(call, person)
   }
   if (file) eraseRecord(call, LockedFiles, person)
   call.tell('person.settled', { person })
@@ -124,8 +122,19 @@ const WEEK = 7 * 86_400_000
 
 export const settle = job<{ person: string }>('account.settle', {
   always: true,
-  run: (call, { person }) => forgetNumbers(call, person),
+  run(call, { person }) {
+    // whoever has their name back has given these anew
+    if (!call.records(People).need(person).isForgotten) return
+    if (isStillPaid(call, person)) settleLater(call, person)
+    else forgetNumbers(call, person)
+  },
 })
+
+const settleLater = (call: ChangeCall, person: string) =>
+  call.later(settle, { person }, { at: new Date(call.now.getTime() + WEEK), key: person })
+
+const isStillPaid = (call: ReadCall, person: string) =>
+  isOnStaff(call.records(People).need(person)) || call.modules.list.some(({ owes }) => owes?.(call, person))
 
 function dropFiles(call: ChangeCall, files: (string | undefined)[]) {
   for (const id of files) if (id && call.records(Files).get(id)) dropFile(call, id)

@@ -55,9 +55,10 @@ export function requestDeletion(call: ChangeCall, { confirm, reason }: { confirm
 }
 
 function tellCompany(call: ChangeCall, person: Rec<Person>, due: string) {
-  const goesOn = worksOn(call, person)
-    ? ' They go on working here: if they are leaving, start their leaving checklist.'
-    : ''
+  const goesOn =
+    worksOn(call, person) && !person.leaving
+      ? ' They go on working here: if they are leaving, start their leaving checklist.'
+      : ''
   notify(call, {
     to: [...companyOwners(call), ...withRole(call, 'admin', 'people')],
     kind: 'general',

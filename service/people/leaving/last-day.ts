@@ -19,11 +19,11 @@ export const lastDayReminder = job<{ person: string; by: string }>('people.lastD
   run(call, { person: id, by }) {
     const { name, status, lastDay, signIn } = call.records(People).get(id) ?? {}
     if (status !== 'Leaving' || !lastDay || !signIn) return
-    const able = whoMay(call, 'people.offboard.finish')
+    const able = whoMay(call, 'people.offboard.finish').filter(one => one !== id)
     const today = todayBd(call.now)
     const when = lastDay < today ? `was ${shortDate(lastDay)}` : 'is today'
     notify(call, {
-      ...{ to: able.includes(by) ? by : [...able], kind: 'due', event: 'people.lastDay', about: id },
+      ...{ to: able.includes(by) ? by : able, kind: 'due', event: 'people.lastDay', about: id },
       text: `${name}’s last day ${when}, and they can still sign in until their leaving checklist is finished.`,
       link: `people.offboard?id=${id}`,
     })
