@@ -11,6 +11,7 @@ import { withRole } from '../access/with-role'
 import { everyone } from '../everyone'
 import { People } from '../people'
 import { handOvers } from './hand-over'
+import { remindOnLastDay } from './last-day'
 
 const FINAL_PAY = 'Final pay and dues'
 
@@ -62,12 +63,14 @@ export function startLeaving(call: ChangeCall, id: string, lastDay: string, reas
   call
     .records(People)
     .change(id, { status: 'Leaving', lastDay, leaving: { reason, tasks: tasksFor(person) } })
+  remindOnLastDay(call, id, lastDay, call.me.id)
 }
 
 export function changeLeaving(call: ChangeCall, id: string, lastDay: string, reason: string) {
   const person = leaver(call, id)
   checkLastDay(call, person, lastDay)
   call.records(People).change(id, { lastDay, leaving: { ...person.leaving, reason } })
+  remindOnLastDay(call, id, lastDay, call.me.id)
 }
 
 function checkLastDay(call: ReadCall, { name, startDate }: Person, lastDay: string) {
