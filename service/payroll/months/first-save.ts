@@ -78,7 +78,7 @@ export async function writeSheet(
       return {
         // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
         id: `${id}.${place}`,
-        ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, seen?.line),
+        ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, seen),
         ...(seen?.at && { addedAt: seen.at }),
         ...(wasPaid && { before: heldAnew(heldBy.get(draft.id)) }),
       }

@@ -279,6 +279,40 @@ test('what a sheet was shown to owe is settled with it, though more is decided w
   expect(await owedIn('2027-01')).toBe(3_000 + 6_000)
 })
 
+test('what another sheet settled meanwhile is no part of one that was open, whatever was typed into it', async () => {
+  const { emps } = await company.load('2026-12')
+  const profiles = emps.filter(({ name }) => name.startsWith('Rafi')).map(one => ({ ...one, loan: 5000 }))
+  await saveRafi('2026-11', ({ a }) => ({ a: { ...a, bonus: 5000 }, bs: { adv: 5000 } }))
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', profiles)
+  await raise(48_000, '2026-10-16')
+  const seen = await company.load('2027-01')
+  const owed = { a: { bonus: OWED }, loan: 5000, arr: { amount: OWED } }
+  expect(lineOf(seen, 'Rafi')).toMatchObject(owed)
+  await company.pass({ minutes: 5 })
+  await company.save('2026-12')
+  expect(await rafi('2026-12')).toMatchObject(owed)
+  // with overtime, and a bonus beside what was owed
+  const lines = seen.lines.map(line => {
+    const a = { ...line.a, oth: 700, bonus: Number(line.a.bonus) + 500 }
+    return line.name.startsWith('Rafi') ? { ...line, a, bs: { other: a.bonus } } : line
+  })
+  await company.as('ayesha').rpc('legacy:apiPaySave', '2027-01', { ...sheetOf(seen), lines })
+  expect(await rafi('2027-01')).toMatchObject({ a: { basic: 28_800, bonus: 500, oth: 700 }, loan: 0 })
+  expect(await owedIn('2027-02')).toBe(0)
+})
+
+test('who is taken off a sheet and added again with one save keeps what their line settled', async () => {
+  await raise(48_000, '2026-10-16')
+  await company.save('2026-12')
+  const sheet = await company.load('2026-12')
+  const before = lineOf(sheet, 'Rafi')
+  const { id, rev } = before
+  const save = { ...sheetOf(sheet), off: [{ id, rev }], lines: [{ ...before, rev: 0 }] }
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', save)
+  expect(await rafi('2026-12')).toEqual({ ...before, rev: expect.any(Number) })
+  expect(await owedIn('2027-01')).toBe(0)
+})
+
 test('who is added to a sheet after a raise is owed no more of that', async () => {
   await company.save('2026-12')
   await company.pass({ hours: 1 })
