@@ -149,11 +149,24 @@ export const effectiveDay = job<{ day: string }>('grades.effective', {
 
 const hasGoneBy = (day: string, person?: Person) => Boolean(person?.lastDay) && (person?.lastDay ?? '') < day
 
-/** It never came to count, also should they come back. */
+/** It never comes to count, also should they be hired again later. */
 function strikeOut(call: ChangeCall, { id, removed }: Rec<GradeEntry>) {
-  const why = 'They left before this day'
+  const why = LEFT_BEFORE
   if (!removed)
     call.records(GradeEntries).change(id, { removed: { by: '', at: call.now.toISOString(), why } }, why)
+}
+
+const LEFT_BEFORE = 'They left before this day'
+
+/** Who stays after all has what was decided for the days since what was their last one. */
+export function countAfterAll(call: ChangeCall, personId: string) {
+  const { startDate, lastDay } = call.records(People).need(personId)
+  const entries = call.records(GradeEntries).find({ personId, effective: { from: startDate } })
+  for (const { id, removed, ...entry } of entries) {
+    const isOver = lastDay && lastDay < entry.effective
+    if (isOver || removed?.by !== '' || removed.why !== LEFT_BEFORE) continue
+    takeEffect(call, call.records(GradeEntries).change(id, { removed: undefined }, 'They stayed after all'))
+  }
 }
 
 function takeEffect(call: ChangeCall, { id, personId, effective, newTitle, removed }: Rec<GradeEntry>) {

@@ -68,6 +68,7 @@ export function changeLeaving(call: ChangeCall, id: string, lastDay: string, rea
   const person = leaver(call, id)
   checkLastDay(person, lastDay)
   call.records(People).change(id, { lastDay, leaving: { ...person.leaving, reason } })
+  if (lastDay > person.lastDay) call.tell('person.staysLonger', { person: id })
 }
 
 function checkLastDay({ name, startDate }: Person, lastDay: string) {
