@@ -222,6 +222,27 @@ test('days that a month has no pay left for go with the one after', async () => 
   ])
 })
 
+test('what a line gave back is owed again while it is off its sheet, also where the next was made before', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21'])
+  await save('2026-12')
+  await leave('2026-12-20', '2026-12-21', true)
+  await goTo('2027-02-01T10:00')
+  await save('2027-01')
+  await goTo('2027-03-01T10:00')
+  await save('2027-02')
+  const saveRafi = async (change: 'lines' | 'off') => {
+    const sheet = await company.load('2027-01')
+    const line = lineOf({ ...sheet, lines: [...sheet.lines, ...(sheet.missing ?? [])] }, 'Rafi')
+    await company.as('farhana').rpc('legacy:apiPaySave', '2027-01', { ...sheetOf(sheet), [change]: [line] })
+    await company.pass({ minutes: 1 })
+  }
+  await saveRafi('off')
+  await goTo('2027-04-01T10:00')
+  expect(await basicIn('2027-03')).toBe(25_200 + 2 * 840)
+  await saveRafi('lines')
+  expect([await basicIn('2027-01'), await basicIn('2027-03')]).toEqual([25_200 + 2 * 840, 25_200])
+})
+
 test('what is decided while a sheet is open goes with the next', async () => {
   await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21'])
   const seen = await company.load('2026-12')

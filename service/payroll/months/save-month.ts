@@ -87,6 +87,7 @@ function changeLines(
   const changes: PayChange[] = []
   const addLine = lineAdder(call, run)
   const takenOff: StoredRun['takenOff'] = []
+  const settledUntil: StoredRun['settledUntil'] = []
   const sent = new Set(lines.map(({ id }) => id))
   const revs = new Map(off.map(({ id, rev }) => [id, rev]))
   for (const { id, rev } of off) {
@@ -98,9 +99,15 @@ function changeLines(
     records.remove(before.id)
     stored.delete(id)
     takenOff.push(...paidBefore(before))
+    if (before.attendance?.each)
+      settledUntil.push({ profile: id, from: before.addedAt ?? run.filledAt, to: call.now.toISOString() })
     changes.push({ name: before.name, before: factsOf(before) })
   }
-  if (takenOff.length) call.records(Runs).change(run.id, { takenOff: [...(run.takenOff ?? []), ...takenOff] })
+  if (takenOff.length || settledUntil.length)
+    call.records(Runs).change(run.id, {
+      takenOff: [...(run.takenOff ?? []), ...takenOff],
+      settledUntil: [...(run.settledUntil ?? []), ...settledUntil],
+    })
   for (const draft of lines) {
     const before = stored.get(draft.id)
     if (!before) {

@@ -31,11 +31,15 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
       .find({ month: { from } }, { by: 'month' })
       .map(run => [run.id, run]),
   )
-  const voids = [...runs.values()].flatMap(({ filledAt, voided }) =>
-    voided ? { from: filledAt, to: voided.at } : [],
-  )
-  /** It left out what another one had settled that counts no more. */
-  const lacksDays = (at: string) => voids.some(({ from, to }) => from <= at && at < to)
+  const gone = [...runs.values()].flatMap(({ id, filledAt, voided, settledUntil = [] }) => [
+    ...(voided ? [{ run: id, profile: '', from: filledAt, to: voided.at }] : []),
+    ...settledUntil.map(one => ({ run: id, ...one })),
+  ])
+  /** It left out what another sheet had settled that counts no more. */
+  const lacksDays = (whose: string, own: string, at: string) =>
+    gone.some(
+      ({ run, profile, from, to }) => run !== own && (!profile || profile === whose) && from <= at && at < to,
+    )
   const lines = countedLines(call)
     .pick({ profile: { in: profiles }, month: { from } }, [
       'profile',
@@ -51,7 +55,7 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
       const at = addedAt ?? filledAt
       // earlier versions never came back to the day itself
       const seen = daysKnownIn === undefined ? dayOfMoment(at) : lastDayOver(at)
-      const isWhole = daysKnownIn === undefined || !lacksDays(at)
+      const isWhole = daysKnownIn === undefined || !lacksDays(profile, id, at)
       const to = isWhole ? ([monthEnd(`${month}-01`), seen, attendance?.upTo ?? seen].sort()[0] ?? '') : ''
       const paysFor = Object.keys(arrears?.months ?? {})
       return { profile, line: { run, month, at, to, paysFor, ...(attendance && { attendance }) } }

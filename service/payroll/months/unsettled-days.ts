@@ -52,7 +52,7 @@ export function unsettledDays(
   const newest = before && settlingLines(call, before.month, idsOf(profiles))
   const isSettled = ({ id, person }: Rec<StoredProfile>) => {
     const [line] = newest?.(id) ?? []
-    if (!before || line?.at !== before.filledAt) return false
+    if (!before || !line?.to || line.at !== before.filledAt) return false
     const isWhole = addDays(line.to, 1) >= `${before.month}-01` && !line.attendance?.upTo
     return isWhole && !line.paysFor.length && !changedSince(before)(person).size
   }
