@@ -27,8 +27,7 @@ export const grades: Module = {
   on: {
     'person.left': (call, { person }) => withdrawAllAbout(call, person),
     'person.dated': followFirstDay,
-    'person.back': (call, { person }) => countAfterAll(call, person),
-    'person.staysLonger': (call, { person }) => countAfterAll(call, person),
+    'person.staysLonger': countAfterAll,
   },
   notifies: {
     review: {

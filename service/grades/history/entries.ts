@@ -1,6 +1,7 @@
 import { addDays, todayBd } from '../../../model/dates'
 import type { GradeReason } from '../../../model/grades/person-grade'
 import type { SplitLine } from '../../../model/grades/split-salary'
+import type { PeopleEvents } from '../../../model/people/events'
 import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
@@ -158,15 +159,13 @@ function strikeOut(call: ChangeCall, { id, removed }: Rec<GradeEntry>) {
 
 const LEFT_BEFORE = 'They left before this day'
 
-/** Who stays after all has what was decided for the days since what was their last one. */
-export function countAfterAll(call: ChangeCall, personId: string) {
-  const { startDate, lastDay } = call.records(People).need(personId)
-  const entries = call.records(GradeEntries).find({ personId, effective: { from: startDate } })
-  for (const { id, removed, ...entry } of entries) {
-    const isOver = lastDay && lastDay < entry.effective
-    if (isOver || removed?.by !== '' || removed.why !== LEFT_BEFORE) continue
-    takeEffect(call, call.records(GradeEntries).change(id, { removed: undefined }, 'They stayed after all'))
-  }
+/** Who stays longer has what was decided for the days since what was their last one. */
+export function countAfterAll(call: ChangeCall, { person, before }: PeopleEvents['person.staysLonger']) {
+  const { lastDay } = call.records(People).need(person)
+  const effective = { from: addDays(before, 1), ...(lastDay && { to: lastDay }) }
+  for (const { id, removed } of call.records(GradeEntries).find({ personId: person, effective }))
+    if (removed?.by === '' && removed.why === LEFT_BEFORE)
+      takeEffect(call, call.records(GradeEntries).change(id, { removed: undefined }, 'They stayed longer'))
 }
 
 function takeEffect(call: ChangeCall, { id, personId, effective, newTitle, removed }: Rec<GradeEntry>) {

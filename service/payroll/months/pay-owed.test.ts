@@ -581,6 +581,33 @@ test('a first day that is put off by months takes nothing back, also where a rai
   expect(await owedIn('2026-12')).toBe(6_000)
 })
 
+test('who comes back twice is paid for the days of the stay between that no sheet knew, once', async () => {
+  const { rafi: id } = company.ids
+  const ayesha = company.as('ayesha')
+  const at = async (day: string) => {
+    company.clock.now = new Date(`${day}T04:00:00Z`)
+    await company.pass({ minutes: 1 })
+  }
+  const leaves = (lastDay: string) =>
+    company.inside(call => call.records(People).change(id, { status: 'Left', signIn: false, lastDay }))
+  const comesBack = () => ayesha.rpc('people.restore', id, { reason: 'Needed', rehire: true })
+  leaves('2026-11-30')
+  await at('2027-01-02')
+  await company.save('2026-12')
+  await at('2027-01-04')
+  await comesBack()
+  await company.as('farhana').rpc('people.update', id, { startDate: '2026-12-23' })
+  await at('2027-01-12')
+  leaves('2027-01-10')
+  await at('2027-01-18')
+  await comesBack()
+  await at('2027-02-01')
+  // 9 of December's 31 days, and 10 and 14 of January's
+  expect(await rafi('2027-01')).toMatchObject({ arr: { amount: 12_193 }, part: '24 of 31 days' })
+  await company.save('2027-01')
+  expect(await owedIn('2027-02')).toBe(0)
+})
+
 test('who stays after all is paid for the days that a sheet left out, once', async () => {
   const { rafi: id } = company.ids
   const { rpc } = company.as('ayesha')

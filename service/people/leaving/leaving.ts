@@ -68,7 +68,7 @@ export function changeLeaving(call: ChangeCall, id: string, lastDay: string, rea
   const person = leaver(call, id)
   checkLastDay(person, lastDay)
   call.records(People).change(id, { lastDay, leaving: { ...person.leaving, reason } })
-  if (lastDay > person.lastDay) call.tell('person.staysLonger', { person: id })
+  if (lastDay > person.lastDay) call.tell('person.staysLonger', { person: id, before: person.lastDay })
 }
 
 function checkLastDay({ name, startDate }: Person, lastDay: string) {
@@ -96,10 +96,11 @@ export function finishLeaving(call: ChangeCall, id: string) {
 
 /** Nobody was told that the checklist was started, so that whoever undoes it tells nobody either. */
 export function cancelLeaving(call: ChangeCall, id: string, reason: string, isUndone: boolean) {
-  const { name, managerId } = leaver(call, id)
+  const { name, managerId, lastDay } = leaver(call, id)
   const staying = { status: 'Active', lastDay: '', leaving: undefined, keptOn: todayBd(call.now) } as const
   call.records(People).change(id, staying, reason)
   call.tell('person.back', { person: id })
+  call.tell('person.staysLonger', { person: id, before: lastDay })
   if (isUndone) return
   notify(call, {
     to: [managerId, ...withRole(call, 'admin', 'people')],
