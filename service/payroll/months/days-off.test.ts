@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { addDays, daysOf, monthEnd, weekdayOf } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { usualSum } from '../../../model/payroll/graded-pay'
+import { People } from '../../people'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 import { Lines, Runs } from './month-records'
 
@@ -241,6 +242,34 @@ test('what a line gave back is owed again while it is off its sheet, also where 
   expect(await basicIn('2027-03')).toBe(25_200 + 2 * 840)
   await saveRafi('lines')
   expect([await basicIn('2027-01'), await basicIn('2027-03')]).toEqual([25_200 + 2 * 840, 25_200])
+})
+
+test('of days that are paid after all, those cost something on which somebody was away', async () => {
+  const { rafi: id } = company.ids
+  const ayesha = company.as('ayesha')
+  await goTo('2027-01-01T10:00')
+  await save('2026-12')
+  await ayesha.rpc('people.offboard.start', id, '2027-01-15', 'Resigned')
+  await goTo('2027-02-01T10:00', ['2027-01-19', '2027-01-20', '2027-01-21'])
+  await save('2027-01')
+  await ayesha.rpc('people.offboard.cancel', id, 'Stays')
+  // 16 of January's 31 days
+  expect(await rafi('2027-02')).toMatchObject({ a: { basic: 25_200 - 3 * 840 }, arr: { amount: 21_677 } })
+})
+
+test('who began earlier than was known loses days of that time only once others are recorded', async () => {
+  const { rafi: id } = company.ids
+  company.inside(call => call.records(People).change(id, { startDate: '2027-01-20' }))
+  await goTo('2027-01-02T10:00')
+  await goTo('2027-02-01T10:00')
+  await save('2027-01')
+  await company.as('farhana').rpc('people.update', id, { startDate: '2027-01-10' })
+  const paid = async () => [await basicIn('2027-02'), (await rafi('2027-02')).arr?.amount]
+  // 10 of January's 31 days
+  expect(await paid()).toEqual([25_200, 13_548])
+  recorded = '2027-01-09'
+  await goTo('2027-03-01T10:00', ['2027-01-12', '2027-01-13'])
+  expect(await paid()).toEqual([25_200 - 2 * 840, 13_548])
 })
 
 test('what is decided while a sheet is open goes with the next', async () => {

@@ -1,4 +1,4 @@
-import { addDays, earlierOf, isDay, monthEnd, monthStart } from '../../../model/dates'
+import { addDays, daysOf, earlierOf, isDay, monthEnd, monthStart } from '../../../model/dates'
 import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -90,6 +90,23 @@ export function paidStays(call: ReadCall) {
     return moved.sort()[0] ?? ''
   }
 
+  /** The days of a month that are paid by now, and weren't by what was known at a moment: they began earlier, or stayed longer. */
+  function paidSince(id: string, month: string, madeAt: string) {
+    const person = byId.get(id)
+    if (!person || !isDatedLately(person, month)) return { earlier: [], longer: [] }
+    const days = daysOf(`${month}-01`, monthEnd(`${month}-01`))
+    const known = staysKnown(person, month, madeAt)
+    const found = staysIn(person).map(({ from, to }, place) => {
+      const then = known[place]
+      const paid = days.filter(day => from <= day && day <= to)
+      return {
+        earlier: paid.filter(day => !then || day < then.from),
+        longer: paid.filter(day => then && day > then.to),
+      }
+    })
+    return { earlier: found.flatMap(one => one.earlier), longer: found.flatMap(one => one.longer) }
+  }
+
   /**
    * Whether they were paid long before what is their first day by now: that was for other work, and isn't taken back. Nor is
    * a later day put right that was known at one of the moments when people did so by hand.
@@ -107,7 +124,7 @@ export function paidStays(call: ReadCall) {
     return isFarBefore(then.from, now.from) || (then[end] < now[end] && byHandAt.some(isKnown))
   }
 
-  return { founded, daysPaid, movedFrom, isPutOff }
+  return { founded, daysPaid, movedFrom, paidSince, isPutOff }
 }
 
 /** Of all others, nobody reads what their record was like: it takes longer than the rest of their pay. */
