@@ -30,14 +30,17 @@ export function loanDue(call: ReadCall, month: string) {
       isSince: (madeAt.get(line.run) ?? '') > typedAt,
     }))
     let left = 0
+    /** as much as is open from this month on: what is lent later isn't kept back before */
+    let most = Number.POSITIVE_INFINITY
     /** or for one that was given elsewhere: when it was first kept back, nothing else was open */
     let isForKnown: boolean | undefined
     const moves = [...beside, ...onSheets.filter(one => one.month !== month)]
-    for (const { amount, back, isSince } of moves.toSorted((a, b) => a.month.localeCompare(b.month))) {
+    for (const { amount, back, isSince, ...of } of moves.toSorted((a, b) => a.month.localeCompare(b.month))) {
+      if (of.month > month) most = Math.min(most, left)
       if (isSince && amount) isForKnown = true
       else if (isSince && back) isForKnown ??= left > 0
       left = Math.max(0, left + amount - back)
     }
-    return (isForKnown ?? left > 0) ? Math.min(loan, left) : loan
+    return (isForKnown ?? left > 0) ? Math.min(loan, left, most) : loan
   }
 }
