@@ -244,6 +244,21 @@ test('what a line gave back is owed again while it is off its sheet, also where 
   expect([await basicIn('2027-01'), await basicIn('2027-03')]).toEqual([25_200 + 2 * 840, 25_200])
 })
 
+test('a day costs what was earned on it, also where pay was lowered and raised again around its sheet', async () => {
+  const { rafi: id } = company.ids
+  await goTo('2027-01-01T10:00')
+  await save('2026-12')
+  await company.pay(id, 30_000, '2026-12-01')
+  for (const day of ['2026-12-20', '2026-12-21']) await putRight(day)
+  await goTo('2027-02-01T10:00')
+  await save('2027-01')
+  // a thirtieth of 18,000 for each, and what December had paid too much
+  expect(await basicIn('2027-01')).toBe(18_000 - 2 * 600 - 12_000)
+  await company.pay(id, 42_000, '2026-12-01')
+  await goTo('2027-03-01T10:00')
+  expect((await rafi('2027-02')).arr?.amount).toBe(2 * 12_000 - 2 * 240)
+})
+
 test('of days that are paid after all, those cost something on which somebody was away', async () => {
   const { rafi: id } = company.ids
   const ayesha = company.as('ayesha')
