@@ -98,6 +98,7 @@ const PROFILE = z.object({
 const SHARE = z.object({ dept: TEXT, bp: z.number().int() })
 const ANSWER = z.object({
   id: TEXT,
+  person: TEXT.optional(),
   bs: z
     .partialRecord(z.enum(Object.keys(BONUS_KINDS) as [BonusKind, ...BonusKind[]]), z.number().min(0))
     .optional(),

@@ -194,6 +194,24 @@ test.each([
   expect(await basicIn('2027-03')).toBe(25_200)
 })
 
+test('what is put back by hand counts for the day that turns out to be leave, whichever it is', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
+  await save('2026-12')
+  await typeMore('2026-12', 840)
+  const id = await leave('2026-12-22', '2026-12-22', true)
+  await goTo('2027-02-01T10:00')
+  expect(await basicIn('2027-01')).toBe(25_200)
+  await save('2027-01')
+  // another day is leave as well: that one still costs him
+  await leave('2026-12-20', '2026-12-20', true)
+  await goTo('2027-03-01T10:00')
+  expect(await basicIn('2027-02')).toBe(25_200 + 840)
+  await save('2027-02')
+  await company.as('farhana').rpc('time.leave.cancel', id, 'Was not ill after all')
+  await goTo('2027-04-01T10:00')
+  expect(await basicIn('2027-03')).toBe(25_200)
+})
+
 test('what was given back and taken out again by hand isn’t taken once more', async () => {
   await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
   await save('2026-12')
@@ -506,3 +524,16 @@ function randomFrom(seed: number) {
     return last / 2_147_483_648
   }
 }
+
+test('whose last day is dated back owes no pay for days that were taken off already', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-10', '2026-12-28', '2026-12-29'])
+  await save('2026-12')
+  await company.approve('2026-12')
+  const { rpc } = company.as('ayesha')
+  await rpc('people.offboard.start', company.ids.rafi, '2026-12-20', 'Stayed away')
+  const { items } = await rpc('people.offboard', company.ids.rafi)
+  // 39,480 were paid; 27,097 until then, less one day, are theirs
+  expect(items.flatMap(({ dues = [] }) => dues)).toContain(
+    '৳13,223 too much on salary sheets, for days after 20 Dec 2026',
+  )
+})

@@ -24,6 +24,7 @@ import { isPaidOut } from './paid-out'
 import { paidTooLong } from './paid-too-long'
 import { owedNext, usualPart } from './pay-owed'
 import { countedLines, currentRun } from './runs'
+import { readKey, settledDays } from './settled-days'
 
 /** What somebody who leaves earns, and what of it until their last day no salary sheet holds yet, or holds too much. */
 export function finalPay(call: ReadCall, person: string, lastDay: string) {
@@ -132,12 +133,16 @@ export function owesPay(call: ReadCall, person: string) {
   return Boolean(last && (currentRun(call, last)?.status !== 'approved' || !isPaidOut(call, last)))
 }
 
-/** Sheets can be approved, and paid, before anybody knows of a last day. */
-const paidBeyond = (call: ReadCall, profile: string, lastDay: string) =>
-  sumOf(countedLines(call).find({ profile, month: { from: lastDay.slice(0, 7) } }), line => {
+/** Sheets can be approved, and paid, before anybody knows of a last day. What they took off for days after it is no part of that. */
+function paidBeyond(call: ReadCall, profile: string, lastDay: string) {
+  const lines = countedLines(call).find({ profile, month: { from: lastDay.slice(0, 7) } })
+  const paid = sumOf(lines, line => {
     const { left } = paidTooLong(call, line.month)(line)
     return left ? usualPart(line) - left.pay : 0
   })
+  const takenOff = sumOf([...settledDays(lines)], ([key, { cut }]) => (readKey(key).day > lastDay ? cut : 0))
+  return Math.max(0, Math.round(paid - takenOff))
+}
 
 /** After the last sheet they are on; one that was made without them left them out on purpose. */
 function monthsToPay(call: ReadCall, { id, person }: Rec<StoredProfile>, lastDay: string) {

@@ -38,8 +38,10 @@ export function payOwed(call: ReadCall, month: string) {
    */
   function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
     const asKnown = (one: StoredProfile, at = filledAt) => usualSum(inMonth(one, line.month, at).amounts)
-    const later = decidedSince(profile.person, filledAt).map(at => asKnown(profile, at))
-    const fits = [paysNow, asKnown(profile), ...later].find(sum => isOnLine(line, sum))
+    const later = [profile.typedIn?.at ?? filledAt, ...decidedSince(profile.person, filledAt)]
+    const fits = [paysNow, asKnown(profile), ...later.map(at => asKnown(profile, at))].find(sum =>
+      isOnLine(line, sum),
+    )
     // where no pay was known yet, the line is all that tells what was paid
     return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
   }

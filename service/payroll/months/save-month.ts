@@ -6,7 +6,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { Profiles } from '../profiles/profile-records'
 import { filledMonth } from './fill-month'
 import { beginRun, type WrittenSheet, writeSheet } from './first-save'
-import { paidBefore } from './held-before'
+import { paidBefore, settledUntilNow } from './held-before'
 import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
@@ -99,8 +99,7 @@ function changeLines(
     records.remove(before.id)
     stored.delete(id)
     takenOff.push(...paidBefore(before))
-    if (before.attendance?.each)
-      settledUntil.push({ profile: id, from: before.addedAt ?? run.filledAt, to: call.now.toISOString() })
+    settledUntil.push(...settledUntilNow(call, run, before))
     changes.push({ name: before.name, before: factsOf(before) })
   }
   if (takenOff.length || settledUntil.length)

@@ -78,24 +78,44 @@ export function readKey(key: string) {
   return { day, of }
 }
 
-/** All that these lines settled, by day. */
-export function settledDays(lines: Pick<StoredLine, 'attendance'>[]) {
+/** All that these lines settled, by day. `costs` tells what days come to that changed since. */
+export function settledDays(
+  lines: Pick<StoredLine, 'attendance'>[],
+  costs: (key: string) => number | undefined = () => undefined,
+) {
   const settled = new Map<string, Required<SettledDay>>()
+  const meant = new Set(lines.flatMap(({ attendance }) => meantIn(attendance?.each)))
+  const order = (key: string, { days, cut }: SettledDay) => {
+    const now = costs(key)
+    if (meant.has(key)) return 0
+    return now !== undefined && (cut > 0 ? now < days : now > 0) ? 1 : 2
+  }
   for (const { attendance } of lines)
-    for (const [key, { days, cut, free }] of attendance ? settledBy(attendance) : []) {
+    for (const [key, { days, cut, free }] of attendance ? settledBy(attendance, order) : []) {
       const before = settled.get(key) ?? { days: 0, cut: 0, free: 0 }
       settled.set(key, { days: before.days + days, cut: before.cut + cut, free: before.free + free })
     }
   return settled
 }
 
-/** What an officer put back by hand, or took out of what the line gives back, counts for its earliest days. */
-function settledBy(attendance: DaysOff) {
+/** A day that came to something else, as an officer had seen to it by hand already. */
+export const MEANT: SettledDay = { days: 0, cut: 0 }
+
+const meantIn = (each: DaysOff['each'] = {}) =>
+  Object.entries(each).flatMap(([key, { days, cut }]) => (days || cut ? [] : key))
+
+/**
+ * What an officer put back by hand, or took out of what the line gives back, counts for the days that turned out to be so,
+ * and else for the earliest.
+ */
+function settledBy(attendance: DaysOff, order: (key: string, day: SettledDay) => number) {
   const { cut: taken, cost = taken, each = {} } = attendance
   let putBack = cost - taken
   let takenOut = allBack(each) - (attendance.back?.amount ?? 0)
   return Object.entries(each)
-    .sort(([one], [other]) => one.localeCompare(other))
+    .sort(
+      ([one, day], [other, otherDay]) => order(one, day) - order(other, otherDay) || one.localeCompare(other),
+    )
     .map(([key, { days, cut, free = 0 }]): [string, Required<SettledDay>] => {
       const byHand = cut > 0 ? Math.min(cut, putBack) : Math.max(cut, -takenOut)
       if (cut > 0) putBack -= byHand

@@ -140,8 +140,11 @@ function reachOfColleague(colleague?: Pick<Person, 'signIn' | 'email'>): Pick<Pa
 
 type Colleague = { startDate: string; status: string } | undefined
 
-export const startOf = ({ start }: StoredProfile, colleague: Colleague) =>
-  colleague?.startDate.slice(0, 7) || start
+/** The month since which they are paid, where it's known. */
+export function startOf({ start, typedIn }: StoredProfile, colleague: Colleague) {
+  const joined = colleague?.startDate.slice(0, 7) || start
+  return typedIn && typedIn.since < joined ? typedIn.since : joined
+}
 
 export const statusOf = ({ status }: StoredProfile, colleague: Colleague) =>
   colleague?.status === 'Left' ? 'Left' : status

@@ -13,6 +13,7 @@ export const MONTHS_LATE = 2
 type Someone = Readonly<Rec<Person>>
 type Known = Pick<Person, 'startDate' | 'lastDay' | 'status' | 'formerStays'>
 type Stay = Person['formerStays'][number]
+type Paid = Pick<StoredProfile, 'person' | 'start' | 'typedIn'>
 
 /**
  * From when until when people are paid: since their first day, once they were let in or taken back. All of it is asked as
@@ -63,12 +64,14 @@ export function paidStays(call: ReadCall) {
   })
 
   /** The days among these for which somebody is paid. */
-  function daysPaid({ person: id, start }: Pick<StoredProfile, 'person' | 'start'>, days: string[], at = '') {
+  function daysPaid({ person: id, start, typedIn }: Paid, days: string[], at = '') {
     const person = byId.get(id)
     if (!person) return days.filter(day => day.slice(0, 7) >= start)
     if (!hasWorkedHere(person)) return []
     const stays = staysKnown(person, (days[0] ?? '').slice(0, 7), at)
-    return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
+    const isBefore = (day: string) =>
+      typedIn && day.slice(0, 7) >= typedIn.since && stays.every(({ from }) => day < from)
+    return days.filter(day => isBefore(day) || stays.some(({ from, to }) => from <= day && day <= to))
   }
 
   /**
