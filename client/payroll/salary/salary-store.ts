@@ -265,7 +265,8 @@ export function takeOff(line: WorkingLine, { hasLeft = false } = {}) {
   return () =>
     show({
       ...salary,
-      lines: salary.lines.toSpliced(place, 0, line),
+      // they may have been added again since
+      lines: salary.lines.filter(one => !line.id || one.id !== line.id).toSpliced(place, 0, line),
       off: salary.off.filter(({ id }) => id !== line.id),
     })
 }

@@ -1,3 +1,4 @@
+import { groupBy } from '../../../model/group-by'
 import { netPay, PAY_HEAD_KEYS, type SalaryLine, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
 import { remembered } from '../../../model/remembered'
@@ -18,10 +19,8 @@ interface Shown {
   line: Settling
 }
 
-export type Settling = Pick<
-  SheetLine,
-  'attendance' | 'arrears' | 'recovery' | 'overpaid' | 'amounts' | 'loan' | 'tax'
->
+type Settled = Pick<SheetLine, 'attendance' | 'arrears' | 'recovery' | 'overpaid'>
+export type Settling = Settled & Pick<SheetLine, 'amounts' | 'loan' | 'tax'>
 
 /** Closes what a line settles for the page that shows it: the first save gets it back as it was. */
 export function settlingSealed(call: ReadCall, month: string) {
@@ -52,30 +51,41 @@ export interface SeenLine {
   line: SheetLine
   /** where that was some days after the sheet was begun */
   at?: string
-  /** what its officer saw, where other sheets may have settled some of that since: the line does what is left */
+  /** what its officer saw, where another sheet settled some of that since: the line does what is left */
   shown?: Settling
 }
 
 /** Lines as a page was shown them. */
 export function linesAsShown(call: ReadCall, month: string) {
-  const onOthersSince = remembered(
-    (seq: number) =>
-      new Set(
-        call
-          .records(Lines)
-          .since(seq)
-          .written.flatMap(line => (line.month === month ? [] : line.profile)),
-      ),
-  )
+  const othersSince = remembered((seq: number) => {
+    const { written } = call.records(Lines).since(seq)
+    return groupBy(
+      written.filter(line => line.month !== month),
+      ({ profile }) => profile,
+    )
+  })
   return (line: SheetLine, draft: SheetLineDraft): (SeenLine & Pick<Shown, 'at' | 'seq'>) | undefined => {
     const shown = shownOf(call, month, draft)
     if (!shown) return undefined
     const { at, seq, sheets = seq } = shown
-    if (onOthersSince(sheets).has(line.id))
+    const others = othersSince(sheets).get(line.id) ?? []
+    const isOtherLoan = typedTaka(line.loan) !== typedTaka(shown.line.loan)
+    if (others.some(other => isOtherLoan || settlesSame(shown.line, other)))
       return { line: settledAnew(line, shown.line), at, seq, shown: shown.line }
     return { line: withSettled(line, shown.line), at, seq }
   }
 }
+
+/** Whether both lines settle something of the same month or day. */
+function settlesSame(one: Settled, other: Settled) {
+  const settled = new Set(allSettled(one))
+  return allSettled(other).some(what => settled.has(what))
+}
+
+const allSettled = ({ attendance, arrears, recovery, overpaid }: Settled) => [
+  ...Object.keys({ ...attendance?.each, ...arrears?.months, ...recovery?.months }),
+  ...Object.keys(overpaid?.months ?? {}).map(month => `${month} overpaid`),
+]
 
 /** A line that pays what it was shown to, beside what is left to settle by now. */
 function settledAnew(now: SheetLine, shown: Settling): SheetLine {
