@@ -241,14 +241,17 @@ test('days that a month has no pay left for go with the one after', async () => 
   ])
 })
 
-test('what a line gave back is owed again while it is off its sheet, also where the next was made before', async () => {
+test('what a line gave back is owed again while it is off its sheet, also where the next was open before', async () => {
   await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21'])
   await save('2026-12')
   await leave('2026-12-20', '2026-12-21', true)
   await goTo('2027-02-01T10:00')
+  const next = await company.load('2027-02')
+  await company.pass({ minutes: 1 })
   await save('2027-01')
   await goTo('2027-03-01T10:00')
-  await save('2027-02')
+  await company.as('farhana').rpc('legacy:apiPaySave', '2027-02', { ...sheetOf(next), lines: next.lines })
+  expect([await basicIn('2027-01'), await basicIn('2027-02')]).toEqual([25_200 + 2 * 840, 25_200])
   const saveRafi = async (change: 'lines' | 'off') => {
     const sheet = await company.load('2027-01')
     const line = lineOf({ ...sheet, lines: [...sheet.lines, ...(sheet.missing ?? [])] }, 'Rafi')

@@ -116,7 +116,7 @@ export function beginRun(
   const run = call.records(Runs).add({
     ...{ id, month, run: nextRun(call, month), status: 'draft', changedIn: call.seq(), version: 0 },
     ...{ preparedBy: [call.me.id], filledAt: filledAt && filledAt < now ? filledAt : now },
-    daysKnownIn,
+    ...{ savedAt: now, daysKnownIn },
     ...held,
   })
   call.records(UncountedSheets).remove(id)

@@ -50,7 +50,7 @@ export function paidBefore({
 /** The same of the days that their line had settled: sheets that were made while it stood left them out. */
 export const settledUntilNow = (
   call: ChangeCall,
-  { filledAt }: Pick<StoredRun, 'filledAt'>,
-  { profile, attendance, addedAt = filledAt }: StoredLine,
+  { filledAt, savedAt = filledAt }: StoredRun,
+  { profile, attendance, addedAt = savedAt }: StoredLine,
 ): NonNullable<StoredRun['settledUntil']> =>
   attendance?.each ? [{ profile, from: addedAt, to: call.now.toISOString() }] : []

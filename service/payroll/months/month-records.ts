@@ -16,6 +16,8 @@ export interface StoredRun {
   version: number
   /** what was known of everybody's pay by then is settled with it */
   filledAt: string
+  /** when it was saved first: what sheets of other months had settled by then isn't on it; earlier versions don't tell */
+  savedAt?: string
   /** the company's change up to which people's days were known with it; earlier versions don't tell */
   daysKnownIn?: number
   /** ids of all who changed what stands in it */

@@ -142,10 +142,11 @@ const idsOf = (profiles: Rec<StoredProfile>[]) => profiles.map(({ id }) => id)
 function runBefore(call: ReadCall, month: string, first: string) {
   const runs = call.records(Runs).find({ month: { from: first.slice(0, 7) } }, { by: 'month' })
   const last = runs.findLast(({ status }) => status !== 'void')
-  const isOverNewer = ({ status, filledAt, voided }: StoredRun) =>
-    status === 'void'
-      ? filledAt <= (last?.filledAt ?? '') && (voided?.at ?? '') > (last?.filledAt ?? '')
-      : filledAt > (last?.filledAt ?? '')
+  const savedAt = (run?: StoredRun) => run?.savedAt ?? run?.filledAt ?? ''
+  const isOverNewer = (run: StoredRun) =>
+    run.status === 'void'
+      ? savedAt(run) <= savedAt(last) && (run.voided?.at ?? '') > (last?.filledAt ?? '')
+      : run.filledAt > (last?.filledAt ?? '')
   /** What somebody put back there by hand may have been given back already. */
   const isChangedSince = ({ id, changedIn }: Rec<StoredRun>) =>
     id !== last?.id && changedIn > (last?.daysKnownIn ?? Number.POSITIVE_INFINITY)
