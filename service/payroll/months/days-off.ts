@@ -45,7 +45,7 @@ export function daysOffOwed(
   const counted = countedLines(call)
   const { weekStart } = companyCalendar(call)
   const latesOf = latesPerDay(call)
-  const unsettled = unsettledDays(call, month, profiles, { at, last })
+  const unsettled = unsettledDays(call, month, profiles, { at, last, stays })
   const whoseFrom = groupBy(profiles, ({ id }) => unsettled.get(id)?.from)
   const daysFrom = remembered((from: string) => {
     const people = (whoseFrom.get(from) ?? []).map(({ person }) => person)

@@ -18,7 +18,7 @@ import { noteChanges } from './runs'
 import { lineAdder } from './sheet-lines'
 
 /** Who was typed into Salary, and the colleague they are. */
-export interface OnePerson {
+interface OnePerson {
   profile: string
   person: string
 }

@@ -15,7 +15,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { changedDays, hasTimes } from '../../time'
 import type { StoredProfile } from '../profiles/profile-records'
-import { paidStays } from '../profiles/stays'
+import type { paidStays } from '../profiles/stays'
 import { Runs, type StoredRun } from './month-records'
 import { currentRun, runsOf } from './runs'
 import { type SettlingLine, settlingLines } from './settled-days'
@@ -37,7 +37,7 @@ export function unsettledDays(
   call: ReadCall,
   month: string,
   profiles: Rec<StoredProfile>[],
-  { at, last }: { at: string; last: string },
+  { at, last, stays }: { at: string; last: string; stays: ReturnType<typeof paidStays> },
 ) {
   const first = `${monthLater(month, -MONTHS_PUT_RIGHT)}-01`
   const to = earlierOf(addDays(`${month}-01`, -1), last)
@@ -48,7 +48,6 @@ export function unsettledDays(
       seq === undefined ? () => NONE : changedDays(call, { from: first, to, at, seq }),
   )
 
-  const stays = paidStays(call)
   /** Days that are paid after all, and no sheet has looked at. */
   function paidSince(person: string, month: string, { filledAt }: StoredRun) {
     const { earlier, longer } = stays.paidSince(person, month, filledAt)
