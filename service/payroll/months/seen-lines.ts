@@ -20,7 +20,8 @@ interface Shown {
 }
 
 type Settled = Pick<SheetLine, 'attendance' | 'arrears' | 'recovery' | 'overpaid'>
-export type Settling = Settled & Pick<SheetLine, 'amounts' | 'loan' | 'tax'>
+/** A page from before an update tells no tax. */
+export type Settling = Settled & Pick<SheetLine, 'amounts' | 'loan'> & Partial<Pick<SheetLine, 'tax'>>
 
 /** Closes what a line settles for the page that shows it: the first save gets it back as it was. */
 export function settlingSealed(call: ReadCall, month: string) {

@@ -109,7 +109,7 @@ function typedOn(now: SheetLine, shown: Settling, typed: ReturnType<typeof store
   }
   const { other = 0, ...split } = typed.bonusSplit
   const bonusSplit = other + bonus > 0 ? { ...split, other: other + bonus } : split
-  const tax = typed.tax === typedTaka(shown.tax) ? typedTaka(now.tax) : typed.tax
+  const tax = typed.tax === typedTaka(shown.tax ?? 0) ? typedTaka(now.tax) : typed.tax
   return { ...typed, amounts, bonusSplit, loan, tax, total: grossPay({ amounts }) }
 }
 
