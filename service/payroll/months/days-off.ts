@@ -41,10 +41,11 @@ export function daysOffOwed(
   const ownFirst = `${month}-01`
   const last = earlierOf(ofEarlier ? addDays(ownFirst, -1) : monthEnd(ownFirst), dayOfMoment(at))
   const { byId } = everyone(call)
-  const { on, stays } = usualPay(call)
+  const { on, inMonth, stays } = usualPay(call)
+  const counted = countedLines(call)
   const { weekStart } = companyCalendar(call)
   const latesOf = latesPerDay(call)
-  const unsettled = unsettledDays(call, month, profiles, { at, last })
+  const unsettled = unsettledDays(call, month, profiles, { at, last, stays })
   const whoseFrom = groupBy(profiles, ({ id }) => unsettled.get(id)?.from)
   const daysFrom = remembered((from: string) => {
     const people = (whoseFrom.get(from) ?? []).map(({ person }) => person)
@@ -104,6 +105,16 @@ export function daysOffOwed(
     })
   }
 
+  /** What a month that has its line still pays of basic, with what later ones bring for it, and less what they took off for its days. */
+  function basicLeft(profile: Rec<StoredProfile>, ofMonth: string, lines: SettlingLine[]) {
+    const line = counted.first({ profile: profile.id, month: ofMonth })
+    if (!line) return Number.POSITIVE_INFINITY
+    const madeAt = lines.find(one => one.month === ofMonth)?.at
+    const [now, then] = [undefined, madeAt].map(at => inMonth(profile, ofMonth, at).amounts.basic)
+    const taken = sumOf([...settledDays(lines)], ([key, { cut }]) => (key.startsWith(ofMonth) ? cut : 0))
+    return line.amounts.basic + takenOffBasic(line) + Math.max(0, (now ?? 0) - (then ?? 0)) - taken
+  }
+
   return (profile: Rec<StoredProfile>, basic: number): DaysOff | undefined => {
     const theirs = unsettled.get(profile.id)
     if (!theirs) return undefined
@@ -129,7 +140,7 @@ export function daysOffOwed(
     for (const change of toTake) {
       const { key, day, more } = change
       const ofMonth = day.slice(0, 7)
-      const most = left.get(ofMonth) ?? basicLeft(call, profile.id, ofMonth, theirs.lines)
+      const most = left.get(ofMonth) ?? basicLeft(profile, ofMonth, theirs.lines)
       const price = priceOn(day) * more
       const cost = clamp(price, 0, Math.max(0, most))
       if (Math.round(cut + cost) > basic + (back?.amount ?? 0)) break
@@ -151,14 +162,6 @@ export function daysOffOwed(
       ...(later && { upTo: addDays(later.day, -1) }),
     }
   }
-}
-
-/** What a month that has its line still pays of basic, whichever sheets took something off for its days. */
-function basicLeft(call: ReadCall, profile: string, month: string, lines: SettlingLine[]) {
-  const line = countedLines(call).first({ profile, month })
-  if (!line) return Number.POSITIVE_INFINITY
-  const taken = sumOf([...settledDays(lines)], ([key, { cut }]) => (key.startsWith(month) ? cut : 0))
-  return line.amounts.basic + takenOffBasic(line) - taken
 }
 
 /** What somebody whose last sheet is made is still to lose or get for days until then, in words: no other one settles it. */

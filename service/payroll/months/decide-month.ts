@@ -146,7 +146,7 @@ function fixedLines(call: ReadCall, month: string, seq: number) {
 
 const whyAnew = (inVain: number) =>
   inVain &&
-  `${formatTaka(inVain)} of earlier months were settled or changed meanwhile. Take them off this month and add them anew, so that it is worked out again.`
+  `${formatTaka(inVain)} of earlier months were settled or changed meanwhile. Take them off this month, save it, and add them anew, so that it is worked out again.`
 
 /** Locks a month as it was prepared. */
 export function approveMonth(call: ChangeCall, month: string, seq: number) {

@@ -78,7 +78,7 @@ export async function writeSheet(
       return {
         // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
         id: `${id}.${place}`,
-        ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, seen?.line),
+        ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, seen),
         ...(seen?.at && { addedAt: seen.at }),
         ...(wasPaid && { before: heldAnew(heldBy.get(draft.id)) }),
       }
@@ -116,7 +116,7 @@ export function beginRun(
   const run = call.records(Runs).add({
     ...{ id, month, run: nextRun(call, month), status: 'draft', changedIn: call.seq(), version: 0 },
     ...{ preparedBy: [call.me.id], filledAt: filledAt && filledAt < now ? filledAt : now },
-    daysKnownIn,
+    ...{ savedAt: now, daysKnownIn },
     ...held,
   })
   call.records(UncountedSheets).remove(id)

@@ -11,7 +11,7 @@ import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { asColleague, NO_NUMBERS } from '../profiles/same-person'
 import { usualPay } from '../profiles/usual-pay'
 import { filledMonth } from './fill-month'
-import { paidBefore } from './held-before'
+import { paidBefore, settledUntilNow } from './held-before'
 import { factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine } from './month-records'
 import { noteChanges } from './runs'
@@ -42,9 +42,13 @@ export function makeOne(call: ChangeCall, these: OnePerson[]) {
       return first ? { ...first, profile: kept.profile, inAll } : []
     })
     const takenOff = [...(run.takenOff ?? []), ...held]
+    const settled = lines.flatMap(({ kept, other }) =>
+      [kept, other].flatMap(line => settledUntilNow(call, run, { ...line, profile: kept.profile })),
+    )
+    call.records(Runs).change(id, { settledUntil: [...(run.settledUntil ?? []), ...settled] })
     const addLine = lineAdder(call, { ...run, ...(held.length && { takenOff }) })
     const added = filledMonth(call, run.month, new Set(lines.map(({ kept }) => kept.profile)))
-    const there = added.map(line => addLine(line, line))
+    const there = added.map(line => addLine(line, { line }))
     noteChanges(call, run, [...gone, ...there.map(line => ({ name: line.name, after: factsOf(line) }))])
   }
 }

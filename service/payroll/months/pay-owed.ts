@@ -152,9 +152,7 @@ export function payOwed(call: ReadCall, month: string) {
           ? deductedDays(call, `${paid}-01`, monthEnd(`${paid}-01`), [person])(colleague).days
           : undefined
       const dearer =
-        more || isMadeAnew(run)
-          ? dearerDaysOff(known, paid, lines) + (more && isOlder ? dearerThen(now, line, daysOff) : 0)
-          : 0
+        dearerDaysOff(known, paid, lines) + (more && isOlder ? dearerThen(now, line, daysOff) : 0)
       // earlier versions settled days off as well: nobody gives that back
       const owed = isOlder && settled === more ? 0 : more - dearer - settled
       return owed ? [[paid, owed]] : []

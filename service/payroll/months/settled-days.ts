@@ -1,4 +1,4 @@
-import { dayOfMoment, monthEnd, monthYear, todayBd } from '../../../model/dates'
+import { dayOfMoment, laterOf, monthEnd, monthYear, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
@@ -31,11 +31,18 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
       .find({ month: { from } }, { by: 'month' })
       .map(run => [run.id, run]),
   )
-  const voids = [...runs.values()].flatMap(({ filledAt, voided }) =>
-    voided ? { from: filledAt, to: voided.at } : [],
+  const gone = [...runs.values()].flatMap(
+    ({ id, filledAt, savedAt = filledAt, voided, settledUntil = [] }) => [
+      ...(voided ? [{ run: id, profile: '', from: savedAt, to: voided.at }] : []),
+      ...settledUntil.map(one => ({ run: id, ...one })),
+    ],
   )
-  /** It left out what another one had settled that counts no more. */
-  const lacksDays = (at: string) => voids.some(({ from, to }) => from <= at && at < to)
+  /** It left out what another sheet had settled that counts no more. */
+  const lacksDays = (whose: string, own: string, { at, saved }: { at: string; saved: string }) =>
+    gone.some(
+      ({ run, profile, from, to }) =>
+        run !== own && (!profile || profile === whose) && from <= saved && at < to,
+    )
   const lines = countedLines(call)
     .pick({ profile: { in: profiles }, month: { from } }, [
       'profile',
@@ -47,11 +54,12 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
     .flatMap(([, profile, id, attendance, arrears, addedAt]) => {
       const run = runs.get(id)
       if (!run) return []
-      const { month, filledAt, daysKnownIn } = run
+      const { month, filledAt, savedAt = filledAt, daysKnownIn } = run
       const at = addedAt ?? filledAt
       // earlier versions never came back to the day itself
       const seen = daysKnownIn === undefined ? dayOfMoment(at) : lastDayOver(at)
-      const isWhole = daysKnownIn === undefined || !lacksDays(at)
+      const isWhole =
+        daysKnownIn === undefined || !lacksDays(profile, id, { at, saved: laterOf(at, savedAt) })
       const to = isWhole ? ([monthEnd(`${month}-01`), seen, attendance?.upTo ?? seen].sort()[0] ?? '') : ''
       const paysFor = Object.keys(arrears?.months ?? {})
       return { profile, line: { run, month, at, to, paysFor, ...(attendance && { attendance }) } }
