@@ -66,6 +66,22 @@ test('whoever leaves before their first salary sheet is owed all days since they
   expect(await duesSeenBy('ayesha')).toContain('৳13,548 pay until 15 Dec 2026, not on a salary sheet yet')
 })
 
+test('who never came is owed nothing, and a sheet that was saved before says so', async () => {
+  const { rafi, lipi } = company.ids
+  company.inside(call => {
+    for (const id of [rafi, lipi]) call.records(People).change(id, { startDate: '2026-12-20' })
+  })
+  await company.save('2026-11')
+  await company.save('2026-12')
+  await company.as('ayesha').rpc('people.offboard.start', rafi, '2026-12-19', 'Never came')
+  expect((await duesSeenBy('ayesha')).join()).not.toContain('not on a salary sheet')
+  const { lines } = await company.load('2026-12')
+  expect(lines.find(({ name }) => name.startsWith('Rafi'))).toMatchObject({
+    left: { day: '2026-12-19', pay: 0 },
+  })
+  expect((await company.load('2027-01')).lines.map(({ name }) => name)).not.toContain('Rafi Islam')
+})
+
 /**
  * On paper: 42,000 of December, which came to 22,000 in the end. Of 12 of January's 31 days, 9,755 are basic, kept back of
  * those 20,000, and 6,504 the other parts. Both he and the company put 2,000 into the fund.

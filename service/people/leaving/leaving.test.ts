@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { Module } from '../../kernel/module'
 import { openStaffedCompany, outcome, runVexo, type StaffedCompany } from '../../testing'
-import { People } from '../people'
 
 let openLeads = 0
 const sales: Module = {
@@ -40,7 +39,7 @@ test('somebody leaves: each item is ticked, then their access ends at once, and 
   const admin = company.as('farhana')
   await admin.rpc('people.update', rafi, { equipment: 'Laptop HP 14\nSIM card', startDate: '2020-02-02' })
   const start = (lastDay: string) => admin.rpc('people.offboard.start', rafi, lastDay, 'Resigned')
-  await expect(start('2020-02-01')).rejects.toThrow('Rafi Islam started on 2 Feb 2020.')
+  await expect(start('2020-01-31')).rejects.toThrow("Rafi Islam's first day is")
   const started = await start('2026-11-30')
   expect(started).toMatchObject({
     status: 'Leaving',
@@ -192,15 +191,13 @@ test('who stays after all has no checklist and is active again', async () => {
   })
 })
 
-test('who was approved and does not come is taken off by People, before their first day', async () => {
-  const { lipi } = company.ids
-  company.inside(call => call.records(People).change(lipi, { startDate: '2026-12-20' }))
-  const admin = company.as('farhana')
-  await expect(admin.rpc('people.offboard.start', lipi, '2026-12-10', '')).rejects.toThrow(/aren't coming/)
-  await admin.rpc('people.remove', lipi, { notReal: true })
-  expect(await outcome(company.as('lipi').rpc('people.dir'))).not.toBe('ok')
-  await company.pass({ days: 30 })
-  expect(await admin.rpc('people.removed')).toMatchObject([{ id: lipi, reason: 'Never came' }])
+test('who never came has the day before their first one as their last', async () => {
+  const [admin, { lipi }] = [company.as('farhana'), company.ids]
+  await admin.rpc('people.update', lipi, { startDate: '2026-12-20' })
+  const start = (last: string) => admin.rpc('people.offboard.start', lipi, last, 'Never came')
+  await expect(start('2026-12-18')).rejects.toThrow(/If they never came, it is 19 Dec 2026/)
+  await start('2026-12-19')
+  expect(await admin.rpc('people.offboard', lipi)).toMatchObject({ lastDay: '2026-12-19' })
 })
 
 test('a duplicate is taken off every list by an owner, once it can not sign in, and can be brought back', async () => {

@@ -1,4 +1,4 @@
-import { shortDate, todayBd } from '../../../model/dates'
+import { addDays, shortDate, todayBd } from '../../../model/dates'
 import type { LeavingChecklist } from '../../../model/people/leaving'
 import { hasStarted, type Leaving, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -59,7 +59,7 @@ export function startLeaving(call: ChangeCall, id: string, lastDay: string, reas
   if (person.leaving) refuse('Their leaving checklist has been started already.')
   if (!hasStarted(person))
     refuse(`${person.name} hasn't started yet. Delete them from their profile instead.`)
-  checkLastDay(call, person, lastDay)
+  checkLastDay(person, lastDay)
   call
     .records(People)
     .change(id, { status: 'Leaving', lastDay, leaving: { reason, tasks: tasksFor(person) } })
@@ -68,19 +68,19 @@ export function startLeaving(call: ChangeCall, id: string, lastDay: string, reas
 
 export function changeLeaving(call: ChangeCall, id: string, lastDay: string, reason: string) {
   const person = leaver(call, id)
-  checkLastDay(call, person, lastDay)
+  checkLastDay(person, lastDay)
   call.records(People).change(id, { lastDay, leaving: { ...person.leaving, reason } })
   remindOnLastDay(call, id, lastDay, call.me.id)
   if (lastDay > person.lastDay) call.tell('person.staysLonger', { person: id, before: person.lastDay })
 }
 
-function checkLastDay(call: ReadCall, { name, startDate }: Person, lastDay: string) {
-  if (lastDay >= startDate) return
-  if (startDate > todayBd(call.now))
+/** Whoever never came worked no day: their last one is that before the first. */
+function checkLastDay({ name, startDate }: Person, lastDay: string) {
+  const before = startDate && addDays(startDate, -1)
+  if (lastDay < before)
     refuse(
-      `${name} starts on ${shortDate(startDate)}. If they aren't coming, take them off on their profile.`,
+      `${name}'s first day is ${shortDate(startDate)}. The last day can't be before that. If they never came, it is ${shortDate(before)}.`,
     )
-  refuse(`${name} started on ${shortDate(startDate)}. The last day can't be before that.`)
 }
 
 export function tickLeavingTask(call: ChangeCall, id: string, key: string, done: boolean) {

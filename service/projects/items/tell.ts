@@ -37,11 +37,14 @@ function tellTaken(call: ChangeCall, taken: Rec<Item>[]) {
     })
 }
 
-/** Reminders go by the day: whoever does the work would miss what a colleague moved. */
+/** Reminders go by the day: whoever does the work would miss what a colleague moved. A day that moves on rings once. */
 export function tellNewDay(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]) {
   const moved = after.filter(
-    ({ assigneeId, due }, place) =>
-      assigneeId && assigneeId === before[place]?.assigneeId && due !== before[place]?.due,
+    ({ assigneeId, due, doneAt, archived }, place) =>
+      assigneeId &&
+      assigneeId === before[place]?.assigneeId &&
+      due !== before[place]?.due &&
+      !(doneAt || archived),
   )
   const known = moved.filter(item => {
     const isNews = takeBackNotice(call, item.id)
@@ -49,15 +52,23 @@ export function tellNewDay(call: ChangeCall, before: Rec<Item>[], after: Rec<Ite
     return !isNews
   })
   for (const [person, items] of byPerson(known, ({ assigneeId }) => [assigneeId])) {
-    const [{ due } = { due: '' }] = items
-    notify(call, {
-      ...{ to: person, kind: 'projects', event: 'work.moved', link: linkTo(items) },
-      text: due
-        ? `${call.me.name} made ${namesOf(call, items)} due ${shortDay(due)}`
-        : `${call.me.name} left ${namesOf(call, items)} without a due day`,
-    })
+    const { due } = items[0] ?? { due: '' }
+    const key = `day:${items.map(({ id }) => id).join()}`
+    notifyAfter(
+      call,
+      { seconds: SETTLED_SECONDS, key },
+      {
+        ...{ to: person, kind: 'projects', event: 'work.moved', link: linkTo(items) },
+        text: due
+          ? `${call.me.name} made ${namesOf(call, items)} due ${shortDay(due)}`
+          : `${call.me.name} left ${namesOf(call, items)} without a due day`,
+      },
+    )
   }
 }
+
+/** Seconds after which a day is where whoever moved it wants it. */
+const SETTLED_SECONDS = 60
 
 /** Seconds in which somebody can undo what they just added, before anybody hears of it. */
 const UNDO_SECONDS = 10
