@@ -426,6 +426,29 @@ test('rules change from a month on, and the version that was published last coun
   expect(await totals('2027-02')).toEqual({})
 })
 
+test('a one-off bonus is paid once, whatever becomes of its rule', async () => {
+  const { rafi, lipi } = company.ids
+  await switchOn(rafi)
+  const bonus = (month: string, stayUntil = ''): RulePart[] => [
+    { ...{ id: 'b', label: 'Joining bonus', kind: 'one_off', amount: 500 }, month, stayUntil },
+  ]
+  const id = await publishCommission({ parts: bonus('2026-12') })
+  await until('2027-01-05')
+  await as('ayesha').rpc('inc.approve', '2026-12')
+  await as('ayesha').rpc('inc.eligibility.set', lipi, true, '2027-01', '')
+  const { data } = await as('ayesha').rpc('inc.scheme.get', id)
+  const publish = async (parts: RulePart[], from: string) => {
+    await as('ayesha').rpc('inc.scheme.save', id, { ...data, parts })
+    await as('ayesha').rpc('inc.scheme.publish', id, from, '')
+  }
+  await publish(bonus('2027-01'), '2027-01')
+  expect(await totals('2027-01')).toEqual({ 'Lipi Akter': 500 })
+  // neither who got it in the approved month, nor who did in the open one
+  await publish(bonus('2027-01', '2027-02-10'), '2027-02')
+  await until('2027-02-15')
+  expect([await totals('2027-01'), await totals('2027-02')]).toEqual([{ 'Lipi Akter': 500 }, {}])
+})
+
 test('three customers of ৳2,000 who stay: ৳600 a month, ৳7,200 a year', async () => {
   const id = await publishCommission()
   const { data } = await as('ayesha').rpc('inc.scheme.get', id)

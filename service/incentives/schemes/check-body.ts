@@ -1,7 +1,8 @@
 import { monthYear } from '../../../model/dates'
-import type { RuleOf, RulePart } from '../../../model/incentives/rules'
+import type { RulePart } from '../../../model/incentives/rules'
 import type { SchemeBody } from '../../../model/incentives/scheme'
 import { refuse } from '../../kernel/refusal'
+import { dueMonth } from '../earn/due-month'
 
 /** What nothing can be worked out with, though it may be saved on the way. */
 export function checkRules({ parts }: SchemeBody) {
@@ -29,6 +30,3 @@ export function checkOneOffs(
       )
   }
 }
-
-const dueMonth = ({ month, stayUntil }: RuleOf<'one_off'>) =>
-  stayUntil.slice(0, 7) > month ? stayUntil.slice(0, 7) : month

@@ -4,20 +4,17 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { isSeller } from '../../leads'
 import { everyone } from '../../people'
-import type { EarnedLine } from '../earn/earned-line'
+import { hasLeft } from '../earn/limits'
 import type { Earner, MonthEntry, MonthFacts } from '../earn/month-facts'
-import { hasLeft } from '../earn/work-out'
 import { earnsIn, isOnIn, switches } from '../earners/switches'
 import { schemesIn } from '../schemes/scheme-records'
 import { Entries } from './entry-records'
 import type { ApprovedMonth } from './month-records'
-import { countsAfter, payingCustomers, salesFor } from './sold-things'
+import { countsAfter, payingCustomers, salesFor, soldBySeller } from './sold-things'
 
-interface Before {
+interface Before extends Pick<MonthFacts, 'earlier' | 'gotBefore' | 'carried'> {
   /** of earlier months */
   approvals: readonly Pick<ApprovedMonth, 'month' | 'approvedAt'>[]
-  earlier(person: string): readonly EarnedLine[]
-  carried(person: string): number
 }
 
 /** All that decides what people earn in a month, once the months before it are worked out. */
@@ -31,6 +28,8 @@ export function factsOf(call: ReadCall, month: string, { approvals, ...before }:
   return {
     ...{ month, until: countedUntil(call, month), ...before, entries, sales, countsIn },
     schemes: schemesIn(call, month),
+    schemesIn: earlier => schemesIn(call, earlier),
+    soldBy: person => soldBySeller(call).get(person) ?? [],
     people: earnersIn(call, month, others),
     wasOn: (person, earlier) => earnsIn(call, person, earlier) && schemesIn(call, earlier).length > 0,
     scoresOf: (person, scheme, part, months) =>
