@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NewEntry } from '../../model/incentives/methods'
+import { newRulePart } from '../../model/incentives/new-rule-part'
 import type { RulePart } from '../../model/incentives/rules'
 import { emptyAudience, type SchemeBody } from '../../model/incentives/scheme'
 import { People } from '../people'
@@ -412,16 +413,17 @@ test('rules change from a month on, and the version that was published last coun
   await expect(as('ayesha').rpc('inc.scheme.publish', id, '2026-12', '')).rejects.toThrow(
     'January 2027 or later',
   )
-  const bonus: RulePart = {
-    ...{ id: 'b', label: 'Joining bonus', kind: 'one_off' },
-    amount: 500,
-    month: '2027-01',
-    stayUntil: '',
+  const contest = { ...newRulePart('spif', '2027-01', []), id: 'b' }
+  for (const part of [{ ...newRulePart('one_off', '2027-01', []), id: 'b' }, contest]) {
+    await as('ayesha').rpc('inc.scheme.save', id, { ...data, parts: [part] })
+    await expect(as('ayesha').rpc('inc.scheme.publish', id, '2027-02', '')).rejects.toThrow(
+      'publish from January 2027',
+    )
   }
-  await as('ayesha').rpc('inc.scheme.save', id, { ...data, parts: [bonus] })
-  await expect(as('ayesha').rpc('inc.scheme.publish', id, '2027-02', '')).rejects.toThrow(
-    'publish from January 2027',
-  )
+  await as('ayesha').rpc('inc.scheme.publish', id, '2027-01', '')
+  // it is over then, and was paid
+  await as('ayesha').rpc('inc.scheme.save', id, { ...data, parts: [contest, ...data.parts] })
+  await as('ayesha').rpc('inc.scheme.publish', id, '2027-02', '')
   await as('ayesha').rpc('inc.scheme.retire', id, '2027-02')
   expect(await totals('2027-02')).toEqual({})
 })

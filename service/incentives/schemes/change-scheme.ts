@@ -7,7 +7,7 @@ import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { lastApproved } from '../statements/approved-incentives'
 import { thisMonth } from '../statements/open-months'
-import { checkOneOffs, checkRules } from './check-body'
+import { checkDates, checkRules } from './check-body'
 import { coveredBy } from './covered-by'
 import { productPrices } from './product-prices'
 import { needScheme, Schemes, type StoredScheme, Versions, versionIn } from './scheme-records'
@@ -42,7 +42,7 @@ export function publishScheme(call: ChangeCall, id: string, from: string, note: 
   if (!draft.parts.length) refuse('Add a rule first.')
   checkMonth(call, from, MOST_MONTHS_BACK)
   checkRules(draft)
-  checkOneOffs(draft, from, month => versionIn(scheme, month)?.data.parts ?? [])
+  checkDates(draft, from, month => versionIn(scheme, month)?.data.parts ?? [])
   call.records(Versions).add({
     ...{ scheme: id, version: (versions[0]?.version ?? 0) + 1, from, note },
     ...{ by: call.me.id, at: call.now.toISOString(), data: draft },
