@@ -102,6 +102,21 @@ test('changes of a published scheme are saved, compared and put in force from ne
   expect(sent('inc.scheme.publish')).toEqual([['s1', '2027-01', '', 2]])
 })
 
+test('changes are told for the month they are published from, and for later rules that they replace', async () => {
+  const now = aScheme()
+  const data = { ...now.versions[0]?.data, name: 'Spring' } as SchemeBody
+  const versions = [{ version: 2, from: '2027-01', by: 'Rahim Uddin', note: '', data }, ...now.versions]
+  const { user } = open({ id: 's1' }, { scheme: { ...now, versions, hasDraft: true, data } })
+  await user.click(await findButton('Publish'))
+  const dialog = within(await screen.findByRole('dialog', { name: 'Publish the changes' }))
+  expect(dialog.getByText('No rule changes')).toBeTruthy()
+  await user.selectOptions(dialog.getByRole('combobox'), '2026-12')
+  expect(dialog.getAllByRole('listitem').map(({ textContent }) => textContent)).toEqual([
+    'Renamed to "Spring"',
+    'No rule changes',
+  ])
+})
+
 test('what a colleague saved meanwhile is shown before it gets published', async () => {
   const { user, replies } = open({ id: 's1' }, { scheme: aScheme({ hasDraft: true }) })
   await findButton('Publish')

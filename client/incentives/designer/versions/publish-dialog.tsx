@@ -1,8 +1,8 @@
 import { Check } from 'lucide-react'
-import { useState } from 'react'
+import { Fragment, useState } from 'react'
 import { toast } from 'sonner'
 import { monthLater } from '../../../../model/dates'
-import type { IncentiveScheme } from '../../../../model/incentives/scheme'
+import type { IncentiveScheme, SchemeVersion } from '../../../../model/incentives/scheme'
 import { isEmptyAudience } from '../../../../model/incentives/words/audience-text'
 import { monthText } from '../../../../model/incentives/words/month-text'
 import { rpc } from '../../../core/rpc'
@@ -50,6 +50,7 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
   const usual = status === 'Draft' ? thisMonth : monthLater(thisMonth, 1)
   const [month, setMonth] = useState(choices.includes(usual) ? usual : (choices[0] ?? ''))
   const [note, setNote] = useState('')
+  const changes = replacedFrom(month, versions)
   const saving = useSaving()
   const approved = lockedMonths.at(-1)
   const obstacle = isEmptyAudience(body.audience)
@@ -101,7 +102,12 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
       </Field>
       {versions.length > 0 && (
         <LabelledField isSmall label="What changes">
-          <ChangeList before={versions[0]?.data} after={body} design={design} />
+          {changes.map(({ from, before }) => (
+            <Fragment key={from}>
+              {changes.length > 1 && <p className="font-medium text-sm">From {monthText(from)}</p>}
+              <ChangeList before={before} after={body} design={design} />
+            </Fragment>
+          ))}
         </LabelledField>
       )}
       <Field label="Note for the record" hint="Why it changed. People see it in the history.">
@@ -117,4 +123,11 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
       </p>
     </DialogForm>
   )
+}
+
+/** What is in force in a month, and what was to start after it: the newest version takes the place of all these. */
+function replacedFrom(month: string, versions: SchemeVersion[]) {
+  const inForce = (then: string) => versions.find(({ from }) => from <= then)
+  const later = versions.filter(one => one.from > month && inForce(one.from) === one).map(({ from }) => from)
+  return [month, ...later.sort()].map(from => ({ from, before: inForce(from)?.data }))
 }
