@@ -428,6 +428,20 @@ test('rules change from a month on, and the version that was published last coun
   expect(await totals('2027-02')).toEqual({})
 })
 
+test('a month pays whoever worked leads then, whatever they do since', async () => {
+  const { rafi, nila } = company.ids
+  await switchOn(rafi, nila)
+  const pot: RulePart = { ...newRulePart('pool', '2026-12', []), amount: 1000 } as RulePart
+  await publishCommission({ parts: [pot] })
+  await until('2027-01-05')
+  await as('ayesha').rpc('people.access.leads', rafi, 'Off')
+  await as('ayesha').rpc('people.access.leads', nila, 'Caller')
+  expect([await totals('2026-12'), await totals('2027-01')]).toEqual([
+    { 'Rafi Islam': 1000 },
+    { 'Nila Das': 1000 },
+  ])
+})
+
 test('a one-off bonus is paid once, whatever becomes of its rule', async () => {
   const { rafi, lipi } = company.ids
   await switchOn(rafi)

@@ -1,5 +1,6 @@
 import { earlierOf, monthEnd, todayBd } from '../../../model/dates'
-import { hasWorkedHere, type Person, personOn } from '../../../model/people/person'
+import { leadsOf } from '../../../model/people/access-levels'
+import { hasWorkedHere, type Person, type Position, personOn } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { isSeller } from '../../leads'
@@ -69,8 +70,14 @@ export function earnerIn(call: ReadCall, person: Readonly<Rec<Person>>, month: s
   const then = personOn(person, lastDay ? earlierOf(lastDay, lastOfMonth) : lastOfMonth)
   return {
     ...{ id, lastDay, fn: then.function, team: then.team, role: then.role ?? person.role },
-    worksLeads: isSeller(call, id) || payingCustomers(call).has(id),
+    worksLeads: workedLeads(call, person, then) || payingCustomers(call).has(id),
   }
+}
+
+/** Whoever goes on to other work, or comes from it, is judged by what they did then. */
+function workedLeads(call: ReadCall, now: Readonly<Rec<Person>>, { role = now.role, leads }: Position) {
+  const isSame = leads === undefined || leadsOf({ role, leads }) === leadsOf(now)
+  return isSame ? isSeller(call, now.id) : leadsOf({ role, leads }) !== 'Off'
 }
 
 function workedIn(person: Readonly<Rec<Person>>, month: string) {
