@@ -131,6 +131,8 @@ export interface EarnerRow {
   fn: string
   /** paying ones that they sold */
   customers: number
+  /** what schemes pay them this month by now */
+  soFar: number
   eligible: boolean
   since: string
   next?: { on: boolean; from: string } | undefined

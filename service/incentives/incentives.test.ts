@@ -442,6 +442,26 @@ test('a month pays whoever worked leads then, whatever they do since', async () 
   ])
 })
 
+test('whoever new rules or a switch leave without what they earned is told', async () => {
+  const { rafi, lipi } = company.ids
+  await switchOn(rafi, lipi)
+  const id = await publishCommission()
+  await sell('rafi', 'Kamal Traders', '2026-12-01')
+  await sell('lipi', 'Meghna Mart', '2026-12-01')
+  const { data } = await as('ayesha').rpc('inc.scheme.get', id)
+  await as('ayesha').rpc('inc.scheme.save', id, { ...data, audience: { ...emptyAudience, people: [lipi] } })
+  await as('ayesha').rpc('inc.scheme.publish', id, '2026-12', '')
+  const { people } = await as('ayesha').rpc('inc.eligibility.set', lipi, false, '2026-12', '')
+  expect(people.find(person => person.id === lipi)).toMatchObject({ eligible: false, soFar: 0 })
+  const told = async (who: string) => (await as(who).rpc('notify.list')).items.map(({ text }) => text)
+  expect((await told('rafi'))[0]).toBe(
+    '“Sales commission” is no longer for you from December 2026, so anything you earned by it since then no longer counts',
+  )
+  expect((await told('lipi'))[0]).toBe(
+    'You no longer earn incentives from December 2026: the ৳200 that you earned in it so far no longer counts',
+  )
+})
+
 test('a one-off bonus is paid once, whatever becomes of its rule', async () => {
   const { rafi, lipi } = company.ids
   await switchOn(rafi)

@@ -43,6 +43,7 @@ export function publishScheme(call: ChangeCall, id: string, from: string, note: 
   checkMonth(call, from, MOST_MONTHS_BACK)
   checkRules(draft)
   checkDates(draft, from, month => versionIn(scheme, month)?.data.parts ?? [])
+  const before = versionIn(scheme, from)?.data
   call.records(Versions).add({
     ...{ scheme: id, version: (versions[0]?.version ?? 0) + 1, from, note },
     ...{ by: call.me.id, at: call.now.toISOString(), data: draft },
@@ -50,6 +51,18 @@ export function publishScheme(call: ChangeCall, id: string, from: string, note: 
   changeSeen(call, id, { draft: null }, rev)
   const what = versions.length ? 'has new rules from' : 'starts in'
   tellCovered(call, draft, from, `“${draft.name}” ${what} ${monthYear(from)}. ${draft.summary}`)
+  if (before) tellLeftOut(call, before, draft, from)
+}
+
+/** Also of what they earned by it in a month that isn't approved yet: else they would find out on pay day. */
+function tellLeftOut(call: ChangeCall, before: SchemeBody, after: SchemeBody, from: string) {
+  const stay = new Set(coveredBy(call, after.audience, from))
+  const lost = from > thisMonth(call) ? '' : ', so anything you earned by it since then no longer counts'
+  notify(call, {
+    to: coveredBy(call, before.audience, from).filter(id => !stay.has(id)),
+    ...{ kind: 'general', event: 'incentives.rules', link: 'incentives.home' },
+    text: `“${before.name}” is no longer for you from ${monthYear(from)}${lost}`,
+  })
 }
 
 export function stopScheme(call: ChangeCall, id: string, from: string) {
