@@ -1,5 +1,5 @@
 import type { Traits } from '../read-names'
-import type { DesignerOptions, IncentiveScheme, SchemeBody, SchemeRow } from './scheme'
+import type { DesignerOptions, IncentiveScheme, SchemeBody, SchemeRates, SchemeRow } from './scheme'
 import type {
   BySchemeId,
   IncentiveInput,
@@ -19,6 +19,7 @@ export interface IncentiveMethods extends SchemeMethods, StatementMethods {
 
 export const incentiveTraits = {
   'inc.schemes': 'read',
+  'inc.rates': 'read',
   'inc.simulate': 'read',
   'inc.statements': 'read',
   'inc.statement': 'read',
@@ -30,6 +31,8 @@ interface SchemeMethods {
   /** `canEdit` designs schemes; `canPublish` puts them in force */
   'inc.schemes'(): { canEdit: boolean; canPublish: boolean; options?: DesignerOptions }
   'inc.scheme.get'(scheme: string): IncentiveScheme
+  /** of the schemes that pay a share of sales this month */
+  'inc.rates'(): SchemeRates[]
   /** an empty id makes a new one */
   'inc.scheme.save'(scheme: string, body: SchemeBody, rev?: number): { id: string; rev: number }
   /** throws the changes away that aren't published */
@@ -114,6 +117,8 @@ export interface IncentiveHome {
   lateQuestions: number
   /** names of those with paying customers who aren't switched on */
   unpaidSellers: string[]
+  /** schemes that have no rate for some of what the company sells, with the names of these products */
+  withoutRate: { scheme: string; name: string; products: string[] }[]
 }
 
 export interface IncentiveEligibility {

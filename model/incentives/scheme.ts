@@ -91,6 +91,13 @@ export interface DesignerOptions {
   roles: string[]
 }
 
+/** What a scheme in force pays on each product, in per cent by its id; one that was added since has no rate yet. */
+export interface SchemeRates {
+  scheme: string
+  name: string
+  rates: Record<string, number>
+}
+
 export interface ProductPrice {
   /** the product's id */
   plan: string

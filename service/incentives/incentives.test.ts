@@ -485,6 +485,16 @@ test('a one-off bonus is paid once, whatever becomes of its rule', async () => {
   expect([await totals('2027-01'), await totals('2027-02')]).toEqual([{ 'Lipi Akter': 500 }, {}])
 })
 
+test('what was added to the price list since a scheme began is told to have no rate in it', async () => {
+  const id = await publishCommission()
+  const home = async () => (await as('farhana').rpc('inc.home', '')).withoutRate
+  expect(await home()).toEqual([])
+  const prices = await as('ayesha').rpc('leads.settings.get')
+  const jackets = { name: 'Jackets', price: 60_000, billing: 'once', commission: 3 } as const
+  await as('ayesha').rpc('leads.settings.save', { ...prices, products: [...prices.products, jackets] })
+  expect(await home()).toEqual([{ scheme: id, name: 'Sales commission', products: ['Jackets'] }])
+})
+
 test('three customers of ৳2,000 who stay: ৳600 a month, ৳7,200 a year', async () => {
   const id = await publishCommission()
   const { data } = await as('ayesha').rpc('inc.scheme.get', id)

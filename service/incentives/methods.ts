@@ -16,6 +16,7 @@ import {
   saveDraft,
   stopScheme,
 } from './schemes/change-scheme'
+import { commissionRates } from './schemes/commission-rates'
 import { designerOptions, schemeView } from './schemes/scheme-view'
 import { simulate } from './schemes/simulate'
 import { isOwner, runsIncentives } from './sight'
@@ -61,6 +62,12 @@ export const methods: MethodsOf<IncentiveMethods> = {
       const canEdit = runsIncentives(call)
       return { canEdit, canPublish: isOwner(call), ...(canEdit && { options: designerOptions(call) }) }
     },
+  }),
+  'inc.rates': read({
+    title: 'See what incentive schemes pay on each product',
+    may: RUNS_INCENTIVES,
+    takes: [],
+    run: commissionRates,
   }),
   'inc.scheme.get': read({
     title: 'See an incentive scheme',
