@@ -39,7 +39,8 @@ interface SchemeMethods {
   'inc.scheme.discard'(scheme: string): void
   /** only what was never published */
   'inc.scheme.delete'(scheme: string): void
-  'inc.scheme.publish'(scheme: string, from: string, note: string, rev?: number): void
+  /** `switchesOn` lets everybody earn whom it's for */
+  'inc.scheme.publish'(scheme: string, from: string, note: string, rev?: number, switchesOn?: boolean): void
   /** the first month without it */
   'inc.scheme.retire'(scheme: string, from: string): void
   'inc.scheme.unretire'(scheme: string): void

@@ -85,7 +85,8 @@ export interface DesignerOptions {
   prices: ProductPrice[]
   /** ids of products that the simulator offers */
   plans: string[]
-  people: { id: string; name: string; fn: string; team: string; role: string }[]
+  /** `isOff` for those who can't earn yet, and whom the reader may switch on */
+  people: { id: string; name: string; fn: string; team: string; role: string; isOff: boolean }[]
   functions: string[]
   teams: string[]
   roles: string[]

@@ -99,8 +99,10 @@ export const methods: MethodsOf<IncentiveMethods> = {
   'inc.scheme.publish': danger({
     title: 'Publish an incentive scheme',
     may: OWNERS,
-    takes: [id('scheme'), month('from'), text('note', 500), rev],
-    run: publishScheme,
+    takes: [id('scheme'), month('from'), text('note', 500), rev, optional(flag('switchesOn'))],
+    run(call, scheme, from, why, seen, switchesOn) {
+      publishScheme(call, scheme, { from, note: why, rev: seen, switchesOn })
+    },
   }),
   'inc.scheme.retire': danger({
     title: 'Stop an incentive scheme',

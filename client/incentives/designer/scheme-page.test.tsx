@@ -99,7 +99,7 @@ test('changes of a published scheme are saved, compared and put in force from ne
   expect(dialog.getAllByRole('option')).toHaveLength(16)
   await user.click(dialog.getByRole('button', { name: 'Publish from Jan 2027' }))
   await screen.findByText('Published. In force from Jan 2027.')
-  expect(sent('inc.scheme.publish')).toEqual([['s1', '2027-01', '', 2]])
+  expect(sent('inc.scheme.publish')).toEqual([['s1', '2027-01', '', 2, false]])
 })
 
 test('changes are told for the month they are published from, and for later rules that they replace', async () => {

@@ -1,12 +1,15 @@
-import { monthLater, monthYear } from '../../../model/dates'
+import { laterOf, monthLater, monthYear } from '../../../model/dates'
 import type { EarnerRow, IncentiveEligibility } from '../../../model/incentives/methods'
+import type { SchemeBody } from '../../../model/incentives/scheme'
 import { formatTaka } from '../../../model/money-text'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
 import { everyone } from '../../people'
+import { isFor } from '../earn/work-out'
 import { isOwner } from '../sight'
+import { earnerIn } from '../statements/month-facts-of'
 import { thisMonth, workedOut } from '../statements/open-months'
 import { payingCustomers } from '../statements/sold-things'
 import { isOnIn, Switches, switches } from './switches'
@@ -72,6 +75,25 @@ export function switchEarner(call: ChangeCall, person: string, on: boolean, from
     ...{ to: person, kind: 'general', event: 'incentives.rules', link: 'incentives.home' },
     text: `You ${on ? 'can' : 'no longer'} earn incentives from ${monthYear(from)}${lost}`,
   })
+}
+
+/** Everybody whom a scheme is for, but the caller: whoever works leads is switched on one by one, once they sell. */
+export function switchOnFor(call: ChangeCall, { name, audience }: SchemeBody, month: string) {
+  const from = laterOf(month, thisMonth(call))
+  const made = {
+    on: true,
+    from,
+    note: `For “${name}”`.slice(0, 200),
+    by: call.me.id,
+    at: call.now.toISOString(),
+  }
+  for (const person of couldEarn(call))
+    if (
+      person.id !== call.me.id &&
+      !isOnIn(switches(call).get(person.id), from) &&
+      isFor({ ...audience, worksLeads: false }, earnerIn(call, person, from))
+    )
+      call.records(Switches).add({ ...made, person: person.id })
 }
 
 /** Names of those who work here and sold to paying customers, and earn nothing for it. */

@@ -5,6 +5,7 @@ import { schemeSummary } from '../../../model/incentives/words/rule-sentence'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
+import { switchOnFor } from '../earners/eligibility'
 import { lastApproved } from '../statements/approved-incentives'
 import { thisMonth } from '../statements/open-months'
 import { checkDates, checkRules } from './check-body'
@@ -33,7 +34,11 @@ export function deleteScheme(call: ChangeCall, id: string) {
 }
 
 /** The draft becomes the next version; months before it keep their rules. */
-export function publishScheme(call: ChangeCall, id: string, from: string, note: string, rev?: number) {
+export function publishScheme(
+  call: ChangeCall,
+  id: string,
+  { from, note, rev, switchesOn }: { from: string; note: string; rev?: number; switchesOn?: boolean },
+) {
   const scheme = needScheme(call, id)
   const { draft, versions, retiredFrom } = scheme
   if (!draft) return refuse('Nothing new to publish. Change a rule first.')
@@ -49,6 +54,7 @@ export function publishScheme(call: ChangeCall, id: string, from: string, note: 
     ...{ by: call.me.id, at: call.now.toISOString(), data: draft },
   })
   changeSeen(call, id, { draft: null }, rev)
+  if (switchesOn) switchOnFor(call, draft, from)
   const what = versions.length ? 'has new rules from' : 'starts in'
   tellCovered(call, draft, from, `“${draft.name}” ${what} ${monthYear(from)}. ${draft.summary}`)
   if (before) tellLeftOut(call, before, draft, from)

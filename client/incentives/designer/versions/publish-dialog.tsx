@@ -5,6 +5,7 @@ import { monthLater } from '../../../../model/dates'
 import type { IncentiveScheme, SchemeVersion } from '../../../../model/incentives/scheme'
 import { isEmptyAudience } from '../../../../model/incentives/words/audience-text'
 import { monthText } from '../../../../model/incentives/words/month-text'
+import { plural } from '../../../../model/words'
 import { rpc } from '../../../core/rpc'
 import { DialogForm } from '../../../ui/form/dialog-form'
 import { Field } from '../../../ui/form/field'
@@ -13,6 +14,8 @@ import { FormModal } from '../../../ui/form/form-modal'
 import { NativeSelect } from '../../../ui/form/native-select'
 import { useSaving } from '../../../ui/form/use-saving'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
+import { ToggleRow } from '../../../ui/inputs/toggle-row'
+import { whoMatches } from '../audience/who-matches'
 import { openMonthChoices } from '../open-month-choices'
 import type { SchemeDesign } from '../use-scheme'
 import { ChangeList } from './change-list'
@@ -50,7 +53,10 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
   const usual = status === 'Draft' ? thisMonth : monthLater(thisMonth, 1)
   const [month, setMonth] = useState(choices.includes(usual) ? usual : (choices[0] ?? ''))
   const [note, setNote] = useState('')
+  const [switchesOn, setSwitchesOn] = useState(false)
   const changes = replacedFrom(month, versions)
+  const matching = whoMatches(body.audience, options.people)
+  const off = matching.filter(({ isOff }) => isOff).length
   const saving = useSaving()
   const approved = lockedMonths.at(-1)
   const obstacle = isEmptyAudience(body.audience)
@@ -75,7 +81,7 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
       onClose={() => design.setDialog('')}
       onSave={() =>
         saving.save(
-          () => rpc('inc.scheme.publish', id, month, note, rev),
+          () => rpc('inc.scheme.publish', id, month, note, rev, switchesOn),
           () => {
             toast.success(`Published. In force from ${monthText(month)}.`)
             design.closeAndRead()
@@ -118,6 +124,14 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
           onChange={setNote}
         />
       </Field>
+      {off > 0 && (
+        <ToggleRow
+          label={`Switch on the ${off} of ${plural(matching.length, 'person', 'people')} who can’t earn yet`}
+          hint="Until then it pays them nothing. Other schemes that are for them pay them as well."
+          on={switchesOn}
+          onChange={setSwitchesOn}
+        />
+      )}
       <p className="text-compact text-muted">
         Everyone it applies to gets a notification with the new rules in plain words.
       </p>
