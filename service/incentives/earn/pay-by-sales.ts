@@ -2,6 +2,7 @@ import { addDays, dayMonthShort } from '../../../model/dates'
 import type { CancelRule, RuleOf, TierBand } from '../../../model/incentives/rules'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
+import { plural } from '../../../model/words'
 import type { SoldThing } from './month-facts'
 import type { PayRule } from './pay-rule'
 
@@ -97,7 +98,7 @@ export const contest: PayRule<'spif'> =
     // what was taken back may be won again
     return sumOf(paid, line => line.amount) > 0
       ? []
-      : [{ amount, text: `${minCount} new customers in the contest` }]
+      : [{ amount, text: `${plural(minCount, 'new customer')} in the contest` }]
   }
 
 export const isInContest =
