@@ -110,7 +110,9 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
         <LabelledField isSmall label="What changes">
           {changes.map(({ from, before }) => (
             <Fragment key={from}>
-              {changes.length > 1 && <p className="font-medium text-sm">From {monthText(from)}</p>}
+              {changes.length > 1 && (
+                <p className="font-medium text-sm not-first:mt-2">From {monthText(from)}</p>
+              )}
               <ChangeList before={before} after={body} design={design} />
             </Fragment>
           ))}
