@@ -8,12 +8,14 @@ import { PageLink } from '../../ui/page-link'
 /** A scheme pays by its own rates: a share that stands in the price list alone reaches nobody. */
 export function OtherRates({ products }: { products: Product[] }) {
   const { data: schemes = [] } = useLoaded(() => rpc('inc.rates'))
+  const unpaid = products.filter(
+    ({ id = '', name, commission }) =>
+      name && commission !== null && !schemes.some(({ rates }) => (rates[id] ?? 0) === commission),
+  )
   return schemes.map(({ scheme, name, rates }) => {
-    const others = products.flatMap(({ id = '', name: product, commission }) => {
-      const rate = rates[id] ?? 0
-      const isSame = commission === null || commission === rate
-      return isSame || !product ? [] : `${rate ? `${rate}%` : 'nothing'} on ${product}`
-    })
+    const others = unpaid.map(({ id = '', name: product }) =>
+      rates[id] ? `${rates[id]}% on ${product}` : `nothing on ${product}`,
+    )
     if (!others.length) return null
     return (
       <NoteBox key={scheme} className="mt-3">

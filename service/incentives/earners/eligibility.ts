@@ -81,11 +81,8 @@ export function switchEarner(call: ChangeCall, person: string, on: boolean, from
 export function switchOnFor(call: ChangeCall, { name, audience }: SchemeBody, month: string) {
   const from = laterOf(month, thisMonth(call))
   const made = {
-    on: true,
-    from,
-    note: `For “${name}”`.slice(0, 200),
-    by: call.me.id,
-    at: call.now.toISOString(),
+    ...{ on: true, from, note: `For “${name}”`.slice(0, 200) },
+    ...{ by: call.me.id, at: call.now.toISOString() },
   }
   for (const person of couldEarn(call))
     if (
