@@ -128,7 +128,9 @@ test("nothing of a company answers to another one's owner, whatever of it they n
   for (const module of modules)
     for (const [fn, { kind, takes }] of Object.entries(module.methods)) {
       if (kind === 'outer' || !takes.length) continue
-      const theirs = [People, Files, ...(module.kinds ?? [])].flatMap(({ table }) => idsIn(table).slice(0, 1))
+      // each once: what a stranger saves under a name isn't theirs to save again
+      const kinds = new Set([People, Files, ...(module.kinds ?? [])])
+      const theirs = [...kinds].flatMap(({ table }) => idsIn(table).slice(0, 1))
       for (const id of theirs.filter(({ length }) => length === NO_RECORD.length)) {
         const args = takes.map((argument: Argument<unknown>) => madeUp(argument, [id], [id]))
         const ofTheirs = await answerTo(stranger, fn, args)

@@ -28,6 +28,7 @@ export const OPTIONS: DesignerOptions = {
   ...{ thisMonth: '2026-12', prices: PRODUCTS, plans: ['basic', 'plus'] },
   people: ['Rafi', 'Salma', 'Tania', 'Karim', 'Nadia'].map((name, place) => ({
     ...{ id: name.toLowerCase(), name, fn: place ? 'Sales' : 'Support', team: 'North', role: 'member' },
+    isOff: place > 2,
   })),
   ...{ functions: ['Sales', 'Finance'], teams: ['North'], roles: ['member', 'manager', 'admin', 'owner'] },
 }

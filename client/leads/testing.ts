@@ -20,7 +20,10 @@ const SALES: LeadsSales = {
 /** What every page of Leads reads first. */
 export const aBoot = (leads: Lead[], sales: Partial<LeadsSales> = {}): LeadsBoot => ({
   ...{ ver: '1', now: '2026-12-01T10:00:00', lean: true, leads, isWhole: true, gone: [], demos: [] },
-  me: { id: 'rafi', name: 'Rafi', email: '', role: '', admin: false, assigner: false, team: [] },
+  me: {
+    ...{ id: 'rafi', name: 'Rafi', email: '', role: '', admin: false, assigner: false },
+    ...{ team: [], managers: [] },
+  },
   ...{ setup: { done: true, sections: {}, maxTries: 5 }, sales: { ...SALES, ...sales }, outcomes: OUTCOMES },
   ...{ lists: { lost: [], plans: [] }, target: 40, doneToday: 0, callHours: [9, 21], pickup: [] },
 })

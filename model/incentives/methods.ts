@@ -1,5 +1,5 @@
 import type { Traits } from '../traits'
-import type { DesignerOptions, IncentiveScheme, SchemeBody, SchemeRow } from './scheme'
+import type { DesignerOptions, IncentiveScheme, SchemeBody, SchemeRates, SchemeRow } from './scheme'
 import type {
   BySchemeId,
   IncentiveInput,
@@ -19,6 +19,7 @@ export interface IncentiveMethods extends SchemeMethods, StatementMethods {
 
 export const incentiveTraits = {
   'inc.schemes': 'read',
+  'inc.rates': 'read',
   'inc.simulate': 'read',
   'inc.statements': 'read',
   'inc.statement': 'read',
@@ -30,13 +31,16 @@ interface SchemeMethods {
   /** `canEdit` designs schemes; `canPublish` puts them in force */
   'inc.schemes'(): { canEdit: boolean; canPublish: boolean; options?: DesignerOptions }
   'inc.scheme.get'(scheme: string): IncentiveScheme
+  /** of the schemes that pay a share of sales this month */
+  'inc.rates'(): SchemeRates[]
   /** an empty id makes a new one */
   'inc.scheme.save'(scheme: string, body: SchemeBody, rev?: number): { id: string; rev: number }
   /** throws the changes away that aren't published */
   'inc.scheme.discard'(scheme: string): void
   /** only what was never published */
   'inc.scheme.delete'(scheme: string): void
-  'inc.scheme.publish'(scheme: string, from: string, note: string, rev?: number): void
+  /** `switchesOn` lets everybody earn whom it's for */
+  'inc.scheme.publish'(scheme: string, from: string, note: string, rev?: number, switchesOn?: boolean): void
   /** the first month without it */
   'inc.scheme.retire'(scheme: string, from: string): void
   'inc.scheme.unretire'(scheme: string): void
@@ -114,6 +118,8 @@ export interface IncentiveHome {
   lateQuestions: number
   /** names of those with paying customers who aren't switched on */
   unpaidSellers: string[]
+  /** schemes that have no rate for some of what the company sells, with the names of these products */
+  withoutRate: { scheme: string; name: string; products: string[] }[]
 }
 
 export interface IncentiveEligibility {
@@ -131,6 +137,8 @@ export interface EarnerRow {
   fn: string
   /** paying ones that they sold */
   customers: number
+  /** what schemes pay them this month by now */
+  soFar: number
   eligible: boolean
   since: string
   next?: { on: boolean; from: string } | undefined

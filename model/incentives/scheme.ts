@@ -85,10 +85,18 @@ export interface DesignerOptions {
   prices: ProductPrice[]
   /** ids of products that the simulator offers */
   plans: string[]
-  people: { id: string; name: string; fn: string; team: string; role: string }[]
+  /** `isOff` for those who can't earn yet, and whom the reader may switch on */
+  people: { id: string; name: string; fn: string; team: string; role: string; isOff: boolean }[]
   functions: string[]
   teams: string[]
   roles: string[]
+}
+
+/** What a scheme in force pays on each product, in per cent by its id; one that was added since has no rate yet. */
+export interface SchemeRates {
+  scheme: string
+  name: string
+  rates: Record<string, number>
 }
 
 export interface ProductPrice {

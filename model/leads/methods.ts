@@ -159,6 +159,8 @@ export interface LeadsMe {
   /** works their own leads and hands out new ones */
   assigner: boolean
   team: { id: string; name: string }[]
+  /** names of some who run sales, to whom sellers turn; owners only where nobody else does */
+  managers: string[]
 }
 
 export interface BookedMeeting {

@@ -94,8 +94,9 @@ export interface Position {
   function: string
   team: string
   employmentType: string
-  /** guests only look in from outside; older notes don't tell it */
+  /** guests only look in from outside; older notes don't tell it, nor the next */
   role?: Role | undefined
+  leads?: LeadsLevel | undefined
 }
 
 /** What somebody was on a day. */

@@ -8,6 +8,7 @@ import { unpaidSellers } from './earners/eligibility'
 import { earnsIn } from './earners/switches'
 import { Questions } from './questions/question-records'
 import { lateSince } from './questions/question-view'
+import { withoutRate } from './schemes/commission-rates'
 import { allSchemes, type Scheme, versionIn } from './schemes/scheme-records'
 import { schemeRow } from './schemes/scheme-view'
 import { isOwner, runsIncentives, seesStatementOf } from './sight'
@@ -45,6 +46,7 @@ export function incentivesHome(call: ReadCall, asked: string): IncentiveHome {
     openQuestions: questions.count({ status: 'Open' }),
     lateQuestions: questions.count({ status: 'Open', raisedAt: { to: lateSince(call) } }),
     unpaidSellers: canEdit ? unpaidSellers(call) : [],
+    withoutRate: canEdit ? withoutRate(call) : [],
   }
 }
 

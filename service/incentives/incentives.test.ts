@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NewEntry } from '../../model/incentives/methods'
+import { newRulePart } from '../../model/incentives/new-rule-part'
 import type { RulePart } from '../../model/incentives/rules'
 import { emptyAudience, type SchemeBody } from '../../model/incentives/scheme'
 import { People } from '../people'
@@ -412,18 +413,86 @@ test('rules change from a month on, and the version that was published last coun
   await expect(as('ayesha').rpc('inc.scheme.publish', id, '2026-12', '')).rejects.toThrow(
     'January 2027 or later',
   )
-  const bonus: RulePart = {
-    ...{ id: 'b', label: 'Joining bonus', kind: 'one_off' },
-    amount: 500,
-    month: '2027-01',
-    stayUntil: '',
+  const contest = { ...newRulePart('spif', '2027-01', []), id: 'b' }
+  for (const part of [{ ...newRulePart('one_off', '2027-01', []), id: 'b' }, contest]) {
+    await as('ayesha').rpc('inc.scheme.save', id, { ...data, parts: [part] })
+    await expect(as('ayesha').rpc('inc.scheme.publish', id, '2027-02', '')).rejects.toThrow(
+      'publish from January 2027',
+    )
   }
-  await as('ayesha').rpc('inc.scheme.save', id, { ...data, parts: [bonus] })
-  await expect(as('ayesha').rpc('inc.scheme.publish', id, '2027-02', '')).rejects.toThrow(
-    'publish from January 2027',
-  )
+  await as('ayesha').rpc('inc.scheme.publish', id, '2027-01', '')
+  // it is over then, and was paid
+  await as('ayesha').rpc('inc.scheme.save', id, { ...data, parts: [contest, ...data.parts] })
+  await as('ayesha').rpc('inc.scheme.publish', id, '2027-02', '')
   await as('ayesha').rpc('inc.scheme.retire', id, '2027-02')
   expect(await totals('2027-02')).toEqual({})
+})
+
+test('a month pays whoever worked leads then, whatever they do since', async () => {
+  const { rafi, nila } = company.ids
+  await switchOn(rafi, nila)
+  const pot: RulePart = { ...newRulePart('pool', '2026-12', []), amount: 1000 } as RulePart
+  await publishCommission({ parts: [pot] })
+  await until('2027-01-05')
+  await as('ayesha').rpc('people.access.leads', rafi, 'Off')
+  await as('ayesha').rpc('people.access.leads', nila, 'Caller')
+  expect([await totals('2026-12'), await totals('2027-01')]).toEqual([
+    { 'Rafi Islam': 1000 },
+    { 'Nila Das': 1000 },
+  ])
+})
+
+test('whoever new rules or a switch leave without what they earned is told', async () => {
+  const { rafi, lipi } = company.ids
+  await switchOn(rafi, lipi)
+  const id = await publishCommission()
+  await sell('rafi', 'Kamal Traders', '2026-12-01')
+  await sell('lipi', 'Meghna Mart', '2026-12-01')
+  const { data } = await as('ayesha').rpc('inc.scheme.get', id)
+  await as('ayesha').rpc('inc.scheme.save', id, { ...data, audience: { ...emptyAudience, people: [lipi] } })
+  await as('ayesha').rpc('inc.scheme.publish', id, '2026-12', '')
+  const { people } = await as('ayesha').rpc('inc.eligibility.set', lipi, false, '2026-12', '')
+  expect(people.find(person => person.id === lipi)).toMatchObject({ eligible: false, soFar: 0 })
+  const told = async (who: string) => (await as(who).rpc('notify.list')).items.map(({ text }) => text)
+  expect((await told('rafi'))[0]).toBe(
+    '“Sales commission” is no longer for you from December 2026, so anything you earned by it since then no longer counts',
+  )
+  expect((await told('lipi'))[0]).toBe(
+    'You no longer earn incentives from December 2026: the ৳200 that you earned in it so far no longer counts',
+  )
+})
+
+test('a one-off bonus is paid once, whatever becomes of its rule', async () => {
+  const { rafi, lipi } = company.ids
+  await switchOn(rafi)
+  const bonus = (month: string, stayUntil = ''): RulePart[] => [
+    { ...{ id: 'b', label: 'Joining bonus', kind: 'one_off', amount: 500 }, month, stayUntil },
+  ]
+  const id = await publishCommission({ parts: bonus('2026-12') })
+  await until('2027-01-05')
+  await as('ayesha').rpc('inc.approve', '2026-12')
+  await as('ayesha').rpc('inc.eligibility.set', lipi, true, '2027-01', '')
+  const { data } = await as('ayesha').rpc('inc.scheme.get', id)
+  const publish = async (parts: RulePart[], from: string) => {
+    await as('ayesha').rpc('inc.scheme.save', id, { ...data, parts })
+    await as('ayesha').rpc('inc.scheme.publish', id, from, '')
+  }
+  await publish(bonus('2027-01'), '2027-01')
+  expect(await totals('2027-01')).toEqual({ 'Lipi Akter': 500 })
+  // neither who got it in the approved month, nor who did in the open one
+  await publish(bonus('2027-01', '2027-02-10'), '2027-02')
+  await until('2027-02-15')
+  expect([await totals('2027-01'), await totals('2027-02')]).toEqual([{ 'Lipi Akter': 500 }, {}])
+})
+
+test('what was added to the price list since a scheme began is told to have no rate in it', async () => {
+  const id = await publishCommission()
+  const home = async () => (await as('farhana').rpc('inc.home', '')).withoutRate
+  expect(await home()).toEqual([])
+  const prices = await as('ayesha').rpc('leads.settings.get')
+  const jackets = { name: 'Jackets', price: 60_000, billing: 'once', commission: 3 } as const
+  await as('ayesha').rpc('leads.settings.save', { ...prices, products: [...prices.products, jackets] })
+  expect(await home()).toEqual([{ scheme: id, name: 'Sales commission', products: ['Jackets'] }])
 })
 
 test('three customers of ৳2,000 who stay: ৳600 a month, ৳7,200 a year', async () => {

@@ -16,6 +16,7 @@ import {
   saveDraft,
   stopScheme,
 } from './schemes/change-scheme'
+import { commissionRates } from './schemes/commission-rates'
 import { designerOptions, schemeView } from './schemes/scheme-view'
 import { simulate } from './schemes/simulate'
 import { isOwner, runsIncentives } from './sight'
@@ -62,6 +63,12 @@ export const methods: MethodsOf<IncentiveMethods> = {
       return { canEdit, canPublish: isOwner(call), ...(canEdit && { options: designerOptions(call) }) }
     },
   }),
+  'inc.rates': read({
+    title: 'See what incentive schemes pay on each product',
+    may: RUNS_INCENTIVES,
+    takes: [],
+    run: commissionRates,
+  }),
   'inc.scheme.get': read({
     title: 'See an incentive scheme',
     may: RUNS_INCENTIVES,
@@ -92,8 +99,10 @@ export const methods: MethodsOf<IncentiveMethods> = {
   'inc.scheme.publish': danger({
     title: 'Publish an incentive scheme',
     may: OWNERS,
-    takes: [id('scheme'), month('from'), text('note', 500), rev],
-    run: publishScheme,
+    takes: [id('scheme'), month('from'), text('note', 500), rev, optional(flag('switchesOn'))],
+    run(call, scheme, from, why, seen, switchesOn) {
+      publishScheme(call, scheme, { from, note: why, rev: seen, switchesOn })
+    },
   }),
   'inc.scheme.retire': danger({
     title: 'Stop an incentive scheme',

@@ -152,6 +152,15 @@ test('from interest to a customer who leaves again; a colleague’s meeting keep
   expect(await earned()).toEqual([0])
   await rafi.rpc('legacy:apiUndo', undo)
   expect(await earned()).toEqual([150])
+  for (const [who, taken] of [
+    ['rafi', null],
+    ['tanvir', 'forbidden'],
+  ] as const) {
+    await company.as(who).rpc('leads.cancel', id, { reason: 'Too expensive', on: '2026-12-03' })
+    expect(await outcome(rafi.rpc('leads.reopen', id, 'They stay'))).toBe(taken)
+  }
+  await company.as('tanvir').rpc('leads.reopen', id, 'They stay')
+  expect(await earned()).toEqual([150])
   expect(await outcome(rafi.rpc('leads.reopen', id, 'Paid by mistake'))).toBe('forbidden')
   await company.as('tanvir').rpc('leads.reopen', id, 'Paid by mistake')
   expect(await earned()).toEqual([])
@@ -181,6 +190,11 @@ test('who gets leads hears of it, and keeps Leads until others have them', async
     { what: 'Assigned', detail: 'To Rafi Islam · Call today', who: 'Nila Das' },
   ])
   expect(await names('nila')).toEqual([])
+  const other = await add('rafi', 'Jamuna Mart', '01711000002')
+  await company.as('tanvir').rpc('legacy:apiAssign', { [other]: company.ids.lipi }, '')
+  expect((await company.as('rafi').rpc('notify.list')).items[0]?.text).toBe(
+    'No longer yours: Jamuna Mart. Now with Lipi Akter',
+  )
   await expect(nila.rpc('legacy:apiAssign', { [id]: company.ids.farhana }, '')).resolves.toEqual({ per: {} })
   await expect(owner.rpc('people.access.leads', company.ids.rafi, 'Off')).rejects.toThrow('1 open lead')
   await expect(owner.rpc('legacy:apiAssign', { [id]: company.ids.farhana }, '')).rejects.toThrow(

@@ -5,7 +5,7 @@ import type { PastChange, WritableRecords } from '../kernel/store/records'
 
 type FormerPositions = NonNullable<Person['formerPositions']>
 
-/** Whoever changes somebody's department, title, team, type or role changes it from today on. */
+/** Whoever changes somebody's department, title, team, type, role or work on leads changes it from today on. */
 export function notePosition(before: Person, after: Person, now: Date): Person {
   const to = addDays(todayBd(now), -1)
   const former = after.formerPositions ?? []
@@ -47,7 +47,7 @@ function formerOf(person: Person, past: PastChange<Person>[]) {
 /** Also of somebody who was taken on again: what they did before is judged as well. */
 const firstDayOf = ({ formerStays, startDate }: Person) => formerStays[0]?.from ?? startDate
 
-const KEYS = ['jobTitle', 'departmentIds', 'function', 'team', 'employmentType', 'role'] as const
+const KEYS = ['jobTitle', 'departmentIds', 'function', 'team', 'employmentType', 'role', 'leads'] as const
 
 const positionOf = ({
   jobTitle,
@@ -56,6 +56,7 @@ const positionOf = ({
   team,
   employmentType,
   role,
+  leads,
 }: Position): Position => ({
   jobTitle,
   departmentIds,
@@ -63,4 +64,5 @@ const positionOf = ({
   team,
   employmentType,
   role,
+  leads,
 })

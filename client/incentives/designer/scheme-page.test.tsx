@@ -99,7 +99,22 @@ test('changes of a published scheme are saved, compared and put in force from ne
   expect(dialog.getAllByRole('option')).toHaveLength(16)
   await user.click(dialog.getByRole('button', { name: 'Publish from Jan 2027' }))
   await screen.findByText('Published. In force from Jan 2027.')
-  expect(sent('inc.scheme.publish')).toEqual([['s1', '2027-01', '', 2]])
+  expect(sent('inc.scheme.publish')).toEqual([['s1', '2027-01', '', 2, false]])
+})
+
+test('changes are told for the month they are published from, and for later rules that they replace', async () => {
+  const now = aScheme()
+  const data = { ...now.versions[0]?.data, name: 'Spring' } as SchemeBody
+  const versions = [{ version: 2, from: '2027-01', by: 'Rahim Uddin', note: '', data }, ...now.versions]
+  const { user } = open({ id: 's1' }, { scheme: { ...now, versions, hasDraft: true, data } })
+  await user.click(await findButton('Publish'))
+  const dialog = within(await screen.findByRole('dialog', { name: 'Publish the changes' }))
+  expect(dialog.getByText('No rule changes')).toBeTruthy()
+  await user.selectOptions(dialog.getByRole('combobox'), '2026-12')
+  expect(dialog.getAllByRole('listitem').map(({ textContent }) => textContent)).toEqual([
+    'Renamed to "Spring"',
+    'No rule changes',
+  ])
 })
 
 test('what a colleague saved meanwhile is shown before it gets published', async () => {

@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { monthLater } from '../../../model/dates'
 import type { EarnerRow, IncentiveEligibility } from '../../../model/incentives/methods'
 import { monthText } from '../../../model/incentives/words/month-text'
+import { formatTaka } from '../../../model/money-text'
 import { rpc } from '../../core/rpc'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -46,7 +47,7 @@ export function EligibilityDialog({ open, ...form }: EligibilityDialogProps) {
 const MONTHS = [0, 1, 2, 3, 4, 5]
 
 function SwitchForm({
-  person: { id, name, eligible },
+  person: { id, name, eligible, soFar },
   thisMonth,
   onClose,
   onChanged,
@@ -67,7 +68,14 @@ function SwitchForm({
     )
   return (
     <DialogForm {...saving} label={eligible ? 'Switch off' : 'Switch on'} onSave={change} onClose={onClose}>
-      <Field label="Starting">
+      <Field
+        label="Starting"
+        hint={
+          eligible && soFar > 0 && from === thisMonth
+            ? `They lose the ${formatTaka(soFar)} that they earned this month so far. Start next month to pay it.`
+            : undefined
+        }
+      >
         <NativeSelect className={FORM_ENTRY} value={from} onChange={setFrom}>
           {MONTHS.map(later => {
             const month = monthLater(thisMonth, later)

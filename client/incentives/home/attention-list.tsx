@@ -1,6 +1,7 @@
-import { CalendarCheck, ChevronRight, CircleHelp, type LucideIcon, UserRoundX } from 'lucide-react'
+import { CalendarCheck, ChevronRight, CircleHelp, type LucideIcon, Percent, UserRoundX } from 'lucide-react'
 import { monthYear } from '../../../model/dates'
 import type { IncentiveHome } from '../../../model/incentives/methods'
+import { joinNames } from '../../../model/names'
 import { plural, pluralWord } from '../../../model/words'
 import { useApp } from '../../core/app-context'
 import { Card, Row } from '../../ui/layout'
@@ -24,7 +25,7 @@ export function AttentionList({ home }: { home: IncentiveHome }) {
     <FadeUp className="mb-6">
       <Card tour="inc-attention">
         {rows.map(({ icon: Icon, isLate, title, why, page, params }) => (
-          <Row key={page} onClick={() => go(page, params)}>
+          <Row key={title} onClick={() => go(page, params)}>
             <Icon
               aria-hidden="true"
               className={`size-5 shrink-0 ${isLate ? 'text-bad' : 'text-violet-ink'}`}
@@ -43,7 +44,7 @@ export function AttentionList({ home }: { home: IncentiveHome }) {
 
 /** The most pressing first. */
 function attentionOf(home: IncentiveHome): Attention[] {
-  const { toApprove, openQuestions, lateQuestions, canResolve, unpaidSellers } = home
+  const { toApprove, openQuestions, lateQuestions, canResolve, unpaidSellers, withoutRate } = home
   const rows: (Attention | false)[] = [
     toApprove !== '' && {
       icon: CalendarCheck,
@@ -68,6 +69,12 @@ function attentionOf(home: IncentiveHome): Attention[] {
       why: "So they earn no commission on them. Change it in Who can earn if that's wrong.",
       page: 'incentives.people',
     },
+    ...withoutRate.map(({ scheme, name, products }) => ({
+      icon: Percent,
+      title: `“${name}” has no rate for ${joinNames(products)}`,
+      why: 'So nobody earns commission on it. Set a rate, and publish from this month to pay for sales already made.',
+      ...{ page: 'incentives.scheme', params: { id: scheme } },
+    })),
   ]
   return rows.filter(row => row !== false)
 }

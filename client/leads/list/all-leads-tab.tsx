@@ -14,6 +14,7 @@ import { AllLeadsFilters } from './all-leads-filters'
 import { activeFilters, filterLeads, type LeadFilter, noFilter, OWNERS } from './filter-leads'
 import { LeadSearch } from './lead-search'
 import { OpenLeadRow, OpenLeadsHead } from './open-lead-row'
+import { ToCustomers } from './to-customers'
 import type { TickedLeads } from './use-ticked-leads'
 
 interface AllLeadsTabProps {
@@ -63,7 +64,7 @@ export function AllLeadsTab({ leads, typed, onType, ticked }: AllLeadsTabProps) 
           />
         </Card>
       ) : (
-        <EmptyState {...emptyText(leads.length, filter)} />
+        <EmptyState {...emptyText(leads.length, filter)} action={<ToCustomers />} />
       )}
       {ticked.isPicking && <TickedBar shown={shown} ticked={ticked} onAssign={setAssigning} />}
       <DialogFor value={assigning}>

@@ -25,6 +25,7 @@ import { useLeads } from '../data/leads-data'
 import { LeadGroup, LeadGroups } from './lead-groups'
 import { LeadRows } from './lead-row'
 import { LeadSearch } from './lead-search'
+import { ToCustomers } from './to-customers'
 
 const LAST_CONTACT = 'all week lastweek 30d month lastmonth quarter fy'.split(' ')
 const GROUPS = Object.keys(CLOSED_GROUPS) as ClosedGroup[]
@@ -40,7 +41,13 @@ export function ClosedTab({ typed, onType }: { typed: string; onType(typed: stri
   )
   if (!data && !error) return <NotLoaded rows={8} label="Loading closed leads" error="" retry={reload} />
   if (data && !data.total)
-    return <EmptyState title="Nothing closed yet" body="Lost, unqualified and cancelled leads land here." />
+    return (
+      <EmptyState
+        title="Nothing closed yet"
+        body="Lost, unqualified and cancelled leads land here."
+        action={<ToCustomers />}
+      />
+    )
 
   const counts = data?.counts ?? NONE
   const filled = GROUPS.filter(group => counts[group] > 0)
@@ -75,6 +82,7 @@ export function ClosedTab({ typed, onType }: { typed: string; onType(typed: stri
               ? 'Try another name, shop, phone or ID.'
               : 'Nothing closed with a last contact in this range. Try a longer one.'
           }
+          action={<ToCustomers />}
         />
       )}
       <LeadGroups

@@ -8,7 +8,7 @@ import { hasUnsavedChanges } from '../../ui/leave-guard'
 import { TooltipProvider } from '../../ui/tooltip'
 import { PricesPage } from './prices-page'
 
-const app = { role: 'owner', allows: () => false }
+const app = { role: 'owner', allows: (_page: string) => false }
 vi.mock('../../core/app-context', () => ({ useApp: () => app }))
 
 let stored: PriceSettings
@@ -16,6 +16,7 @@ let service: ReturnType<typeof fakeService>
 beforeEach(() => {
   fakeScreen()
   app.role = 'owner'
+  app.allows = () => false
   const plan = (id: string, more: Partial<Product>) => ({
     ...{ id, name: 'Pro', price: 1500, billing: 'monthly', commission: 10, group: 'pro', ...more },
   })
@@ -62,6 +63,20 @@ test('owners change the list: variants of a plan earn the same, and empty lines 
     ['Setup', 120_000.5, null],
   ])
   expect(stored).toMatchObject({ clawbackDays: 30, rev: 4 })
+})
+
+test('a share that a scheme doesn’t pay is told where it is typed', async () => {
+  app.allows = page => page === 'incentives.scheme'
+  const rates = [{ scheme: 's1', name: 'Sales commission', rates: { a: 10, b: 10 } }]
+  service.reply = ({ fn }) => ({ ok: true, data: fn === 'inc.rates' ? rates : stored })
+  await open()
+  expect(screen.queryByText(/Sellers earn by/)).toBeNull()
+  await userEvent.click(screen.getByRole('button', { name: 'Add a product' }))
+  await userEvent.type(screen.getAllByLabelText('Name of this product').at(-1) as HTMLElement, 'Jackets')
+  await userEvent.type(screen.getByLabelText('Commission on Jackets'), '3')
+  expect(screen.getByRole('note').textContent).toMatch(
+    /^Sellers earn by “Sales commission”, which pays nothing on Jackets\./,
+  )
 })
 
 test('what is typed back is no change, and Undo puts back the rest', async () => {

@@ -10,6 +10,7 @@ import { PageHeader } from '../../ui/page-header'
 import { Spinner } from '../../ui/spinner'
 import { useFocusHeir } from '../../ui/use-focus-heir'
 import { DaysOff } from './days-off'
+import { OtherRates } from './other-rates'
 import { ProductLines } from './product-lines'
 import { ProductsToRead } from './products-to-read'
 import { type PricesEditor, usePricesEditor } from './use-prices-editor'
@@ -17,7 +18,7 @@ import './tour'
 
 /** What the company sells, and for how much. Owners change it, everybody else reads it. */
 export function PricesPage() {
-  const { role } = useApp()
+  const { role, allows } = useApp()
   const isOwner = role === 'owner'
   const editor = usePricesEditor()
   const { prices, error, reload } = editor
@@ -43,6 +44,7 @@ export function PricesPage() {
         ) : (
           <ProductsToRead products={prices.products} />
         )}
+        {isOwner && allows('incentives.scheme') && <OtherRates products={prices.products} />}
       </Section>
       <Incentives />
       <Section title="Tax">

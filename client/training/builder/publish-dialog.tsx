@@ -1,3 +1,4 @@
+import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { FormModal } from '../../ui/form/form-modal'
 import type { CourseBuilder } from './use-course-builder'
@@ -5,13 +6,14 @@ import type { CourseBuilder } from './use-course-builder'
 /** Asked where people are part-way: whether they go on with what they began. */
 export function PublishDialog({ builder }: { builder: CourseBuilder }) {
   const { isChoosing, cancelChoice, saved, busy, publishAs } = builder
+  const assigned = saved.stats?.assigned ?? 0
   return (
     <FormModal
       open={isChoosing}
       onClose={cancelChoice}
       wide
       title="Publish this version"
-      desc={`${saved.stats?.assigned ?? 0} people have this course.`}
+      desc={`${plural(assigned, 'person has', 'people have')} this course.`}
       footer={
         <>
           <Button variant="outline" disabled={busy} onClick={() => publishAs(true)}>

@@ -2,7 +2,7 @@ import { shortDate } from '../../dates'
 import { groupBy } from '../../group-by'
 import { formatTaka } from '../../money-text'
 import { joinNames } from '../../names'
-import { pluralWord } from '../../words'
+import { plural, pluralWord } from '../../words'
 import { RULE_KINDS, type RuleKind, type RuleOf, type RulePart } from '../rules'
 import type { ProductPrice, SchemeBody } from '../scheme'
 import { monthText } from './month-text'
@@ -25,7 +25,7 @@ const PAYS: { [Kind in RuleKind]: (part: RuleOf<Kind>, products: ProductPrice[])
   tiered: bandWords,
   target_bonus: targetWords,
   spif({ from, to, amount, each, minCount, plans }, products) {
-    const customers = each ? 'for every new customer' : `once you sign ${minCount} new customers`
+    const customers = each ? 'for every new customer' : `once you sign ${plural(minCount, 'new customer')}`
     const days = `from ${shortDate(from)} to ${shortDate(to)}`
     return `Contest ${days}: ${formatTaka(amount)} ${customers}${onlyWords(plans, products)}.`
   },
@@ -71,7 +71,7 @@ function bandWords({ measure, target, mode, tiers }: RuleOf<'tiered'>) {
     const pay = isMoney ? `${rate}%` : `${formatTaka(rate)} each`
     return next ? `${from}–${next.from}% of target pays ${pay}` : `above ${from}% pays ${pay}`
   })
-  const goal = isMoney ? `${formatTaka(target)} of new sales` : `${target} new customers`
+  const goal = isMoney ? `${formatTaka(target)} of new sales` : plural(target, 'new customer')
   const how =
     mode === 'retro' ? 'The highest band reached applies to everything.' : 'Each band pays its own rate.'
   return `Each month the target is ${goal}. ${words.join('; ')}. ${how}`
@@ -80,7 +80,7 @@ function bandWords({ measure, target, mode, tiers }: RuleOf<'tiered'>) {
 function targetWords(part: RuleOf<'target_bonus'>) {
   const { measure, target, amount, prorataFrom, period, kpiName, lowerIsBetter } = part
   const reached = {
-    customers: `you sign ${target} new customers`,
+    customers: `you sign ${plural(target, 'new customer')}`,
     revenue: `new sales reach ${formatTaka(target)}`,
     kpi: `${kpiName || 'the score'} ${lowerIsBetter ? 'is at or below' : 'reaches'} ${target}`,
   }[measure]

@@ -21,10 +21,21 @@ export interface MonthFacts {
   entries: MonthEntry[]
   /** the score that somebody got in each of these months, where there is one: the last that was entered */
   scoresOf(person: string, scheme: string, part: string, months: readonly string[]): readonly number[]
-  /** what somebody was paid for earlier months, approved or not; only asked where it matters */
-  earlier(person: string): readonly EarnedLine[]
+  /** what somebody was paid for earlier months, approved or not; only asked where it matters, as are the next three */
+  earlier(person: string): readonly MonthLines[]
+  /** what was in force in an earlier month */
+  schemesIn(month: string): MonthFacts['schemes']
+  /** all that somebody ever sold, whatever became of it */
+  soldBy(person: string): readonly SoldThing[]
+  /** ids of those who got a one-off bonus already, when it was due in an earlier month */
+  gotBefore(scheme: string, part: string): ReadonlySet<string>
   /** what the last month with a statement of theirs ended below zero, else 0 */
   carried(person: string): number
+}
+
+export interface MonthLines {
+  month: string
+  lines: readonly EarnedLine[]
 }
 
 export interface Earner {

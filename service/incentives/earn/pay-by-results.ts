@@ -2,6 +2,7 @@ import { dayMonthShort, monthLater } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { poisha, splitByWeight } from '../../../model/poisha'
+import { dueMonth } from './due-month'
 import type { Earner } from './month-facts'
 import type { PayRule, RuleMonth } from './pay-rule'
 
@@ -95,11 +96,13 @@ export const share: PayRule<'pool'> = ({ source, amount, percent, split }, month
 const soldBy = (person: Earner, { sales }: RuleMonth) =>
   Math.round(sumOf(sales.newIn(person), ({ price }) => price ?? 0))
 
-/** In its month; or, for who stays until a day, in that day's month, if it's the later one. */
-export const oneOff: PayRule<'one_off'> =
-  ({ amount, month, stayUntil }, { facts }) =>
-  ({ lastDay }) => {
-    const due = stayUntil.slice(0, 7) > month ? stayUntil.slice(0, 7) : month
-    if (due !== facts.month || (stayUntil && lastDay && lastDay < stayUntil)) return []
-    return [{ amount, text: stayUntil ? `Still here on ${dayMonthShort(stayUntil)}` : 'Paid once' }]
-  }
+/** Once, also where its month or its condition was changed after somebody got it. */
+export const oneOff: PayRule<'one_off'> = (part, { scheme, facts }) => {
+  if (dueMonth(part) !== facts.month) return () => []
+  const { id: rule, amount, stayUntil } = part
+  const have = facts.gotBefore(scheme, rule)
+  return ({ id, lastDay }) =>
+    have.has(id) || (stayUntil && lastDay && lastDay < stayUntil)
+      ? []
+      : [{ amount, text: stayUntil ? `Still here on ${dayMonthShort(stayUntil)}` : 'Paid once' }]
+}

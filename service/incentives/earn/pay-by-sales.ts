@@ -2,6 +2,7 @@ import { addDays, dayMonthShort } from '../../../model/dates'
 import type { CancelRule, RuleOf, TierBand } from '../../../model/incentives/rules'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
+import { plural } from '../../../model/words'
 import type { SoldThing } from './month-facts'
 import type { PayRule } from './pay-rule'
 
@@ -83,7 +84,7 @@ const whole = (size: number, { measure }: Tiered) => (measure === 'customers' ? 
 export const contest: PayRule<'spif'> =
   ({ id, from, to, plans, amount, each, minCount, cancel }, { scheme, sales, facts }) =>
   person => {
-    const isInside = (sale: SoldThing) => sale.paidOn >= from && sale.paidOn <= to && isOneOf(plans)(sale)
+    const isInside = isInContest({ from, to, plans })
     const sold = sales.newIn(person).filter(isInside)
     if (each)
       return sold.map(sale => ({
@@ -91,9 +92,19 @@ export const contest: PayRule<'spif'> =
         backUntil: backUntil(cancel, sale),
       }))
     if (!sold.length || sales.newUpTo(person).filter(isInside).length < minCount) return []
-    const isPaid = facts.earlier(person.id).some(line => line.scheme === scheme && line.part === id)
-    return isPaid ? [] : [{ amount, text: `${minCount} new customers in the contest` }]
+    const paid = facts
+      .earlier(person.id)
+      .flatMap(({ lines }) => lines.filter(line => line.scheme === scheme && line.part === id))
+    // what was taken back may be won again
+    return sumOf(paid, line => line.amount) > 0
+      ? []
+      : [{ amount, text: `${plural(minCount, 'new customer')} in the contest` }]
   }
+
+export const isInContest =
+  ({ from, to, plans }: Pick<RuleOf<'spif'>, 'from' | 'to' | 'plans'>) =>
+  (sale: SoldThing) =>
+    sale.paidOn >= from && sale.paidOn <= to && isOneOf(plans)(sale)
 
 const isOneOf =
   (plans: string[]) =>

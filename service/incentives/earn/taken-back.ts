@@ -1,57 +1,144 @@
-import { dayMonthShort } from '../../../model/dates'
+import { dayMonthShort, dayOfMoment, monthEnd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
+import type { RuleOf, RulePart } from '../../../model/incentives/rules'
 import { sumOf } from '../../../model/numbers'
 import type { EarnedLine } from './earned-line'
-import type { MonthFacts, SoldThing } from './month-facts'
-import type { SalesOfMonth } from './sales-of-month'
+import { limitsFor, withinLimits } from './limits'
+import type { Earner, MonthFacts, MonthLines, SoldThing } from './month-facts'
+import { isInContest } from './pay-by-sales'
+import { payOf } from './pay-of'
+import { type SalesOfMonth, salesOfMonth } from './sales-of-month'
 
 /**
- * What an ended sale takes along of what it paid, in the first month that can still hold it: all of a win that was taken
- * back or a customer who left early, and payments that never came. What was taken back of one who stayed after all
- * returns.
+ * What an ended sale takes along of what somebody was paid, in the first month that can still hold it: all that a win that
+ * was taken back, or a customer who left early, made of each month by its own rules and limits, and payments that never
+ * came. What was taken back of one who stayed after all returns.
  */
 export function takenBack(
-  person: string,
+  person: Earner,
   own: EarnedLine[],
   sales: SalesOfMonth,
-  { month, earlier, countsIn }: Pick<MonthFacts, 'month' | 'earlier' | 'countsIn'>,
+  facts: MonthFacts,
 ): EarnedLine[] {
-  const changed = sales.allOf(person).filter(({ endedAt, reversedOn, cancelledOn }) => {
-    const end = reversedOn || cancelledOn
-    return endedAt && (!end || countsIn(end, endedAt) <= month)
-  })
+  const { month, countsIn } = facts
+  const changed = sales
+    .allOf(person.id)
+    .filter(sale => sale.endedAt && (!endOf(sale) || countsIn(endOf(sale), sale.endedAt) <= month))
   if (!changed.length) return []
-  const bySale = groupBy([...earlier(person), ...own], ({ sale }) => sale)
+  const paid = [...facts.earlier(person.id), { month, lines: own }].flatMap(one => rulesPaid(one, facts))
   return changed.flatMap(sale => {
-    const byRule = groupBy(bySale.get(sale.id) ?? [], ({ scheme, part }) => `${scheme} ${part}`)
-    return [...byRule.values()].flatMap(lines => {
-      const earned = lines.filter(({ type }) => type === 'earned')
-      const lost = earned.filter(line => isLost(line, sale))
-      const settled = sumOf(
-        lines.filter(({ type }) => type === 'clawback'),
-        ({ amount }) => amount,
+    const since = countsIn(sale.paidOn, sale.soldAt)
+    const byRule = groupBy(
+      paid.filter(one => one.month >= since),
+      ({ scheme, rule }) => `${scheme} ${rule}`,
+    )
+    return [...byRule.values()].flatMap(months => {
+      const lines = months.flatMap(one => one.lines)
+      const ofSale = groupBy(
+        lines.filter(line => line.sale === sale.id),
+        ({ type }) => type,
       )
-      const amount = -sumOf(lost, line => line.amount) - settled
-      const [line] = earned
+      const lost = sumOf(months, one => lostOf(one, sale, { person, sales, facts }))
+      const amount = -lost - sumOf(ofSale.get('clawback') ?? [], line => line.amount)
+      const [line] = ofSale.get('earned') ?? lines
       if (!amount || !line) return []
-      const { cancelledOn } = sale
+      const { id, lead, paidOn, cancelledOn } = sale
       return {
-        ...line,
-        type: 'clawback' as const,
-        amount,
-        cancelledOn,
-        text: whyOf(sale, amount),
-        backUntil: '',
+        ...{ ...line, sale: id, lead, paidOn, cancelledOn, type: 'clawback' as const, amount },
+        ...{ text: whyOf(sale, amount), backUntil: '' },
       }
     })
   })
 }
 
-const isLost = ({ day, backUntil }: EarnedLine, { cancelledOn, reversedOn }: SoldThing) =>
-  Boolean(reversedOn) || (cancelledOn !== '' && (day > cancelledOn || cancelledOn <= backUntil))
+const endOf = ({ reversedOn, cancelledOn }: SoldThing) => reversedOn || cancelledOn
+
+/** What a rule paid somebody in a month, or took back. */
+interface RulePaid extends MonthLines {
+  scheme: string
+  rule: string
+  /** as it was then, where it was in force */
+  part: RulePart | undefined
+}
+
+function rulesPaid({ month, lines }: MonthLines, { month: now, schemes, schemesIn }: MonthFacts): RulePaid[] {
+  const ofRules = lines.filter(({ part }) => part)
+  const then = ofRules.length ? (month === now ? schemes : schemesIn(month)) : []
+  return [...groupBy(ofRules, ({ scheme, part }) => `${scheme} ${part}`).values()].flatMap(own => {
+    const [{ scheme = '', part: rule = '' } = {}] = own
+    const part = then.find(({ id }) => id === scheme)?.body.parts.find(({ id }) => id === rule)
+    return { month, lines: own, scheme, rule, part }
+  })
+}
+
+/** What a month would have come to less without a sale. */
+function lostOf(
+  { month, lines, scheme, part }: RulePaid,
+  sale: SoldThing,
+  { person, sales, facts }: { person: Earner; sales: SalesOfMonth; facts: MonthFacts },
+) {
+  const own = lines.filter(line => line.type === 'earned' && line.sale === sale.id && isLost(line, sale))
+  const isLimited = own.length > 0 && (part?.cap || part?.floor)
+  if (!part || !(isLimited || (sale.reversedOn && countsTogether(part))) || isSoldAnew(sale, facts))
+    return sumOf(own, ({ amount }) => amount)
+  const isWon = (contest: RuleOf<'spif'>) =>
+    !contest.each && sales.newUpTo(person).filter(isInContest(contest)).length >= contest.minCount
+  if (part.kind === 'spif' && isWon(part)) return 0
+  const { countsIn } = facts
+  // ends follow each other as they were taken back
+  const place = (one: SoldThing) =>
+    `${countsIn(endOf(one) || dayOfMoment(one.endedAt), one.endedAt)} ${one.endedAt} ${one.id}`
+  const isBefore = (other: SoldThing) => other.endedAt !== '' && place(other) < place(sale)
+  const payOnce = (isKnown: (other: SoldThing) => boolean) =>
+    paidFor(part, { scheme, person, facts, month, isKnown })
+  return payOnce(isBefore) - payOnce(other => other.id === sale.id || isBefore(other))
+}
+
+const isLost = (
+  { day = '', backUntil = '' }: { day?: string; backUntil?: string },
+  { cancelledOn, reversedOn }: SoldThing,
+) => reversedOn !== '' || (cancelledOn !== '' && (day > cancelledOn || cancelledOn <= backUntil))
+
+/** Written down wrongly and then rightly: it earns by itself once more, and the others' pay stays as it was. */
+const isSoldAnew = ({ id, lead, seller, paidOn }: SoldThing, { soldBy }: MonthFacts) =>
+  soldBy(seller).some(
+    other =>
+      other.id !== id &&
+      other.lead === lead &&
+      !other.reversedOn &&
+      other.paidOn.slice(0, 7) === paidOn.slice(0, 7),
+  )
+
+/** One sale more or less changes what the others bring. */
+const countsTogether = (part: RulePart) =>
+  part.kind === 'tiered' || part.kind === 'target_bonus' || (part.kind === 'spif' && !part.each)
+
+interface Then {
+  scheme: string
+  person: Earner
+  facts: MonthFacts
+  month: string
+  /** which ends are known: others left the month as it was, where it was approved before them */
+  isKnown(sale: SoldThing): boolean
+}
+
+function paidFor(part: RulePart, { scheme, person, facts, month, isKnown }: Then) {
+  const { countsIn, earlier, soldBy } = facts
+  const wasApproved = ({ endedAt }: SoldThing) => endedAt !== '' && countsIn(`${month}-01`, endedAt) > month
+  const then: MonthFacts = {
+    ...{ ...facts, month, until: month === facts.month ? facts.until : monthEnd(`${month}-01`) },
+    earlier: id => earlier(id).filter(one => one.month < month),
+    sales: soldBy(person.id).map(sale =>
+      wasApproved(sale) && !isKnown(sale) ? { ...sale, cancelledOn: '', reversedOn: '' } : sale,
+    ),
+  }
+  const pay = payOf(part, { scheme, earners: [person], sales: salesOfMonth(then), facts: then })(person)
+  const kept = pay.filter(one => !(one.sale && isKnown(one.sale) && isLost(one, one.sale)))
+  return sumOf(withinLimits(limitsFor(part, person, month), kept), ({ amount }) => amount)
+}
 
 function whyOf({ cancelledOn, reversedOn }: SoldThing, amount: number) {
-  if (amount > 0) return 'Taken back before, and given again: they are still a customer'
   if (reversedOn) return `The sale was taken back on ${dayMonthShort(reversedOn)}`
+  if (amount > 0) return 'Taken back before, and given again: they are still a customer'
   return `They cancelled on ${dayMonthShort(cancelledOn)}`
 }

@@ -184,6 +184,55 @@ test('a win that was no win comes off, and returns where the customer stayed aft
   expect(totalOf(deals.workOut('2026-03'))).toBe(-1000 + 1000)
 })
 
+interface Ended {
+  undone?: number
+  cancelled?: number
+  /** sold after that */
+  next?: Partial<SoldThing>
+}
+
+test.each<[string, Rule, number, Ended, number]>([
+  ['each pays by itself', DEAL, 2, { undone: 1 }, -1000],
+  ['the guaranteed least stays', { ...DEAL, floor: 3000 }, 2, { undone: 1 }, 0],
+  ['also where a customer left early', { ...DEAL, floor: 3000 }, 4, { cancelled: 2 }, -1000],
+  ['another one reaches the most', { ...DEAL, cap: 1000 }, 2, { undone: 1 }, 0],
+  ['also where the first customer left early', { ...DEAL, cap: 1000 }, 2, { cancelled: 1 }, 0],
+  ['of 1,500 at most, one is left', { ...DEAL, cap: 1500 }, 3, { undone: 2 }, -500],
+  // 5 × 0 + 5 × 500 + 2 × 1,000, and 5 × 0 + 4 × 500 for nine
+  ['the highest bands go first', TIERED, 12, { undone: 3 }, 2000 - 4500],
+  ['nine are all paid at the band below', { ...TIERED, mode: 'retro' }, 10, { undone: 1 }, 4500 - 10_000],
+  ['the target is missed', BONUS, 10, { undone: 1 }, -5000],
+  ['it is still reached', BONUS, 11, { undone: 1 }, 0],
+  ['the contest isn’t won', CONTEST, 3, { undone: 1 }, -3000],
+  ['the next customer wins it', CONTEST, 3, { undone: 1, next: { paidOn: '2026-02-11' } }, 0],
+  [
+    'but not of one that was only written down anew',
+    { ...TIERED, mode: 'retro' },
+    10,
+    { undone: 1, next: { lead: 'lead0', paidOn: '2026-01-10', soldAt: '2026-02-10T11:00:00Z' } },
+    -1000,
+  ],
+])(
+  'a month that was approved comes to what it would have without a sale: %s',
+  (_what, rule, count, { undone = 0, cancelled = 0, next }, difference) => {
+    const deals = company({ rule, sales: sold(count) })
+    deals.approve('2026-01')
+    for (let one = 0; one < undone + cancelled; one++) {
+      const end = one < undone ? 'reversedOn' : 'cancelledOn'
+      deals.change({ [end]: '2026-02-10', endedAt: `2026-02-10T10:0${one}:00Z` }, one)
+    }
+    if (next) deals.add(next)
+    const back = (month: string) =>
+      sumOf(
+        (deals.workOut(month).get('one') ?? []).filter(({ type }) => type === 'clawback'),
+        ({ amount }) => amount,
+      )
+    expect(back('2026-02') + 0).toBe(difference)
+    deals.approve('2026-02')
+    expect(back('2026-03')).toBe(0)
+  },
+)
+
 test('a contest pays once, however many customers follow', () => {
   const contest = company({ rule: CONTEST, sales: sold(3) })
   contest.approve('2026-01')
@@ -239,7 +288,15 @@ function company({
   const approvals = new Map<string, { at: string; lines: Map<string, EarnedLine[]> }>()
   const add = (one: Partial<SoldThing>) =>
     sales.push({
-      ...{ id: `sale${sales.length}`, lead: 'lead', seller: 'one', plan: '', rate: null, ...PRO, paidOn: '' },
+      ...{
+        id: `sale${sales.length}`,
+        lead: `lead${sales.length}`,
+        seller: 'one',
+        plan: '',
+        rate: null,
+        ...PRO,
+        paidOn: '',
+      },
       ...{ cancelledOn: '', reversedOn: '', soldAt: `${one.paidOn}T06:00:00Z`, endedAt: '', ...one },
     })
   for (const one of first) add(one)
@@ -247,6 +304,9 @@ function company({
   const workOut = (month: string) =>
     workOutMonth({
       ...{ month, until: monthEnd(`${month}-01`), schemes: [{ id: 's1', body }], sales, entries },
+      schemesIn: () => [{ id: 's1', body }],
+      soldBy: person => sales.filter(({ seller }) => seller === person),
+      gotBefore: () => new Set(),
       people: people.map(one => ({
         ...{ isOn: true, fn: 'Sales', team: '', role: 'member', worksLeads: true, lastDay: '', ...one },
       })),
@@ -256,12 +316,13 @@ function company({
       },
       wasOn: (_person, earlier) => earlier >= onSince,
       scoresOf: () => scores,
-      earlier: person => before(month).flatMap(([, { lines }]) => lines.get(person) ?? []),
+      earlier: person =>
+        before(month).map(([earlier, { lines }]) => ({ month: earlier, lines: lines.get(person) ?? [] })),
       carried: person => Math.min(0, totalOf(before(month).at(-1)?.[1].lines ?? new Map(), person)),
     })
   return {
     ...{ add, workOut },
-    change: (end: Partial<SoldThing>) => Object.assign(sales[0] ?? {}, end),
+    change: (end: Partial<SoldThing>, which = 0) => Object.assign(sales[which] ?? {}, end),
     /** on the 5th of the month after, where nothing is said */
     approve(month: string, on = `${monthLater(month, 1)}-05`) {
       approvals.set(month, { lines: workOut(month), at: `${on}T06:00:00Z` })

@@ -1,7 +1,7 @@
 import { RULE_KINDS, type RulePart } from '../../../model/incentives/rules'
 import type { SchemeAudience } from '../../../model/incentives/scheme'
 import type { EarnedLine } from './earned-line'
-import { withinLimits } from './limits'
+import { hasLeft, limitsFor, withinLimits } from './limits'
 import type { Earner, MonthFacts } from './month-facts'
 import { payOf } from './pay-of'
 import type { Pay } from './pay-rule'
@@ -21,7 +21,7 @@ export function workOutMonth(facts: MonthFacts): Map<string, EarnedLine[]> {
         lines
           .get(person.id)
           ?.push(
-            ...withinLimits(hasLeft(person, facts.month) ? { cap: part.cap } : part, pay(person)).map(one =>
+            ...withinLimits(limitsFor(part, person, facts.month), pay(person)).map(one =>
               lineOf({ scheme, schemeName: body.name, part }, one),
             ),
           )
@@ -31,9 +31,10 @@ export function workOutMonth(facts: MonthFacts): Map<string, EarnedLine[]> {
     lines
       .get(person)
       ?.push({ ...OF_NO_RULE, type: 'adjustment', partLabel: 'Correction', text: note, amount: value })
-  for (const { id } of facts.people) {
+  for (const person of facts.people) {
+    const { id } = person
     const own = lines.get(id) ?? []
-    own.push(...takenBack(id, own, sales, facts))
+    own.push(...takenBack(person, own, sales, facts))
     const carried = facts.carried(id)
     if (carried)
       own.unshift({
@@ -44,10 +45,6 @@ export function workOutMonth(facts: MonthFacts): Map<string, EarnedLine[]> {
   }
   return lines
 }
-
-/** Before the month began: all they still earn is what they sold, where that came late. */
-export const hasLeft = ({ lastDay }: Pick<Earner, 'lastDay'>, month: string) =>
-  lastDay !== '' && lastDay < month
 
 export function isFor(audience: SchemeAudience, person: Omit<Earner, 'isOn' | 'lastDay'>) {
   const { everyone, worksLeads, fns, teams, roles, people } = audience

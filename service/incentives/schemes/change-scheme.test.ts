@@ -27,3 +27,15 @@ test('nobody saves over a colleague, or publishes what they have not seen', asyn
   await rpc('inc.scheme.publish', id, thisMonth, '', seen.rev)
   expect(await rpc('inc.scheme.get', id)).toMatchObject({ status: 'Active', version: 1, hasDraft: false })
 })
+
+test('whom a scheme is for can be switched on with it, but nobody by themselves', async () => {
+  const { rpc } = company.as('ayesha')
+  const { id, rev } = await rpc('inc.scheme.save', '', bonus('Referrals'))
+  const { options } = await rpc('inc.schemes')
+  const off = (options?.people ?? []).flatMap(person => (person.isOff ? person.id : []))
+  await rpc('inc.scheme.publish', id, options?.thisMonth ?? '', '', rev, true)
+  const { people } = await rpc('inc.eligibility')
+  expect(people.flatMap(person => (person.eligible ? person.id : []))).toEqual(off)
+  expect(people.filter(({ eligible }) => !eligible)).toMatchObject([{ you: true }])
+  expect((await company.as('rafi').rpc('notify.list')).items[0]?.text).toMatch(/^“Referrals” starts in/)
+})

@@ -5,9 +5,10 @@ import { schemeSummary } from '../../../model/incentives/words/rule-sentence'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
+import { switchOnFor } from '../earners/eligibility'
 import { lastApproved } from '../statements/approved-incentives'
 import { thisMonth } from '../statements/open-months'
-import { checkOneOffs, checkRules } from './check-body'
+import { checkDates, checkRules } from './check-body'
 import { coveredBy } from './covered-by'
 import { productPrices } from './product-prices'
 import { needScheme, Schemes, type StoredScheme, Versions, versionIn } from './scheme-records'
@@ -33,7 +34,11 @@ export function deleteScheme(call: ChangeCall, id: string) {
 }
 
 /** The draft becomes the next version; months before it keep their rules. */
-export function publishScheme(call: ChangeCall, id: string, from: string, note: string, rev?: number) {
+export function publishScheme(
+  call: ChangeCall,
+  id: string,
+  { from, note, rev, switchesOn }: { from: string; note: string; rev?: number; switchesOn?: boolean },
+) {
   const scheme = needScheme(call, id)
   const { draft, versions, retiredFrom } = scheme
   if (!draft) return refuse('Nothing new to publish. Change a rule first.')
@@ -42,14 +47,28 @@ export function publishScheme(call: ChangeCall, id: string, from: string, note: 
   if (!draft.parts.length) refuse('Add a rule first.')
   checkMonth(call, from, MOST_MONTHS_BACK)
   checkRules(draft)
-  checkOneOffs(draft, from, month => versionIn(scheme, month)?.data.parts ?? [])
+  checkDates(draft, from, month => versionIn(scheme, month)?.data.parts ?? [])
+  const before = versionIn(scheme, from)?.data
   call.records(Versions).add({
     ...{ scheme: id, version: (versions[0]?.version ?? 0) + 1, from, note },
     ...{ by: call.me.id, at: call.now.toISOString(), data: draft },
   })
   changeSeen(call, id, { draft: null }, rev)
+  if (switchesOn) switchOnFor(call, draft, from)
   const what = versions.length ? 'has new rules from' : 'starts in'
   tellCovered(call, draft, from, `“${draft.name}” ${what} ${monthYear(from)}. ${draft.summary}`)
+  if (before) tellLeftOut(call, before, draft, from)
+}
+
+/** Also of what they earned by it in a month that isn't approved yet: else they would find out on pay day. */
+function tellLeftOut(call: ChangeCall, before: SchemeBody, after: SchemeBody, from: string) {
+  const stay = new Set(coveredBy(call, after.audience, from))
+  const lost = from > thisMonth(call) ? '' : ', so anything you earned by it since then no longer counts'
+  notify(call, {
+    to: coveredBy(call, before.audience, from).filter(id => !stay.has(id)),
+    ...{ kind: 'general', event: 'incentives.rules', link: 'incentives.home' },
+    text: `“${before.name}” is no longer for you from ${monthYear(from)}${lost}`,
+  })
 }
 
 export function stopScheme(call: ChangeCall, id: string, from: string) {

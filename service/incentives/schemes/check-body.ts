@@ -1,7 +1,8 @@
-import { monthYear } from '../../../model/dates'
-import type { RuleOf, RulePart } from '../../../model/incentives/rules'
+import { monthYear, shortDate } from '../../../model/dates'
+import type { RulePart } from '../../../model/incentives/rules'
 import type { SchemeBody } from '../../../model/incentives/scheme'
 import { refuse } from '../../kernel/refusal'
+import { dueMonth } from '../earn/due-month'
 
 /** What nothing can be worked out with, though it may be saved on the way. */
 export function checkRules({ parts }: SchemeBody) {
@@ -14,21 +15,30 @@ export function checkRules({ parts }: SchemeBody) {
   }
 }
 
-/** A bonus of a month without these rules would never be paid, unless the rules of that month hold it as well. */
-export function checkOneOffs(
+/** A bonus or a contest of a month without these rules would never be paid, unless those of that month hold it as well. */
+export function checkDates(
   { parts }: SchemeBody,
   from: string,
   partsIn: (month: string) => readonly RulePart[],
 ) {
   for (const part of parts) {
-    if (part.kind !== 'one_off') continue
-    const due = dueMonth(part)
-    if (due < from && !partsIn(due).some(({ id }) => id === part.id))
-      refuse(
-        `“${part.label}” is paid in ${monthYear(due)}, before these rules start. Give it a later month, or publish from ${monthYear(due)}.`,
-      )
+    const due = firstPaid(part)
+    if (!due || due >= from || partsIn(due).some(one => one.id === part.id && firstPaid(one) === due))
+      continue
+    refuse(
+      `“${part.label}” ${datesOf(part)}, before these rules start. Give it a later ${part.kind === 'spif' ? 'day' : 'month'}, or publish from ${monthYear(due)}.`,
+    )
   }
 }
 
-const dueMonth = ({ month, stayUntil }: RuleOf<'one_off'>) =>
-  stayUntil.slice(0, 7) > month ? stayUntil.slice(0, 7) : month
+/** The first month that has to hold a rule for all of it to be paid; empty where any will do. */
+function firstPaid(part: RulePart) {
+  if (part.kind === 'one_off') return dueMonth(part)
+  return part.kind === 'spif' ? (part.each ? part.from : part.to).slice(0, 7) : ''
+}
+
+function datesOf(part: RulePart) {
+  if (part.kind === 'spif')
+    return part.each ? `begins on ${shortDate(part.from)}` : `ends on ${shortDate(part.to)}`
+  return `is paid in ${monthYear(firstPaid(part))}`
+}

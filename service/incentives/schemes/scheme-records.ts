@@ -6,6 +6,7 @@ import { keptWhile } from '../../kernel/kept-while'
 import { refuseUnseen } from '../../kernel/refusal'
 import { seenWith } from '../../kernel/rights'
 import { kind, type Rec } from '../../kernel/store/kind'
+import { dueMonth } from '../earn/due-month'
 
 export interface StoredScheme {
   /** saved, and not published yet */
@@ -67,5 +68,16 @@ export const schemesIn = (call: ReadCall, month: string) =>
     const version = versionIn(scheme, month)
     return version ? { id: scheme.id, body: version.data } : []
   })
+
+/** Earlier months in which a one-off bonus was due, by any version of its rule. */
+export function duesBefore(
+  call: ReadCall,
+  { scheme, part, month }: { scheme: string; part: string; month: string },
+) {
+  const versions = allSchemes(call).find(({ id }) => id === scheme)?.versions ?? []
+  const rules = versions.flatMap(({ data }) => data.parts.filter(({ id }) => id === part))
+  const dues = rules.flatMap(rule => (rule.kind === 'one_off' ? dueMonth(rule) : []))
+  return [...new Set(dues)].filter(due => due < month)
+}
 
 export const nameOfScheme = ({ draft, versions }: Scheme) => (versions[0]?.data ?? draft)?.name ?? ''

@@ -11,6 +11,7 @@ import { FUNCTIONS } from '../../../model/people/choices'
 import { hasStarted, isOnStaff } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
+import { earnsIn } from '../earners/switches'
 import { runsIncentives } from '../sight'
 import { approvedIncentiveMonths } from '../statements/approved-incentives'
 import { thisMonth } from '../statements/open-months'
@@ -70,7 +71,10 @@ export function designerOptions(call: ReadCall): DesignerOptions {
   const { list, nameOf } = everyone(call)
   const people = list
     .filter(person => isOnStaff(person) && hasStarted(person) && person.role !== 'guest')
-    .map(({ id, function: fn, team, role }) => ({ id, name: nameOf(id), fn, team, role }))
+    .map(({ id, function: fn, team, role }) => ({
+      ...{ id, name: nameOf(id), fn, team, role },
+      isOff: id !== call.me.id && !earnsIn(call, id, thisMonth(call)),
+    }))
   const inUse = (key: 'fn' | 'team') => [...new Set(people.map(one => one[key]).filter(Boolean))].sort()
   const prices = productPrices(call)
   return {

@@ -6,8 +6,7 @@ import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { priceSettings } from '../../leads'
 import { everyone } from '../../people'
-import type { EarnedLine } from '../earn/earned-line'
-import type { Earner, SoldThing } from '../earn/month-facts'
+import type { Earner, MonthLines, SoldThing } from '../earn/month-facts'
 import { workOutMonth } from '../earn/work-out'
 import { factsFor, thisMonth, workedMonth } from '../statements/open-months'
 import { checkRules } from './check-body'
@@ -50,7 +49,7 @@ function sampleYear(call: ReadCall, body: SchemeBody, inputs: SimInputs) {
   const entries = Object.entries(inputs.events).map(([part, value]) => ({
     ...{ person: SAMPLE, kind: 'event' as const, scheme: SAMPLE, part, value, note: '' },
   }))
-  const earlier: EarnedLine[] = []
+  const earlier: MonthLines[] = []
   return Array.from({ length: 12 }, (_one, nth) => {
     const month = monthLater(start, nth)
     const lines =
@@ -61,10 +60,13 @@ function sampleYear(call: ReadCall, body: SchemeBody, inputs: SimInputs) {
         scoresOf: (person, _scheme, part, months) =>
           months.flatMap(() => (person === SAMPLE ? (inputs.scores[part] ?? []) : [])),
         earlier: person => (person === SAMPLE ? earlier : []),
+        schemesIn: () => schemes,
+        soldBy: person => (person === SAMPLE ? sales : []),
+        gotBefore: () => new Set(),
         // a year that adds its months up counts each amount once
         carried: () => 0,
       }).get(SAMPLE) ?? []
-    earlier.push(...lines)
+    earlier.push({ month, lines })
     return { month, total: sumOf(lines, ({ amount }) => amount), lines }
   })
 }

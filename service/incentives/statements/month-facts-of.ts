@@ -1,23 +1,21 @@
 import { earlierOf, monthEnd, todayBd } from '../../../model/dates'
-import { hasWorkedHere, type Person, personOn } from '../../../model/people/person'
+import { leadsOf } from '../../../model/people/access-levels'
+import { hasWorkedHere, type Person, type Position, personOn } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { isSeller } from '../../leads'
 import { everyone } from '../../people'
-import type { EarnedLine } from '../earn/earned-line'
+import { hasLeft } from '../earn/limits'
 import type { Earner, MonthEntry, MonthFacts } from '../earn/month-facts'
-import { hasLeft } from '../earn/work-out'
 import { earnsIn, isOnIn, switches } from '../earners/switches'
 import { schemesIn } from '../schemes/scheme-records'
 import { Entries } from './entry-records'
 import type { ApprovedMonth } from './month-records'
-import { countsAfter, payingCustomers, salesFor } from './sold-things'
+import { countsAfter, payingCustomers, salesFor, soldBySeller } from './sold-things'
 
-interface Before {
+interface Before extends Pick<MonthFacts, 'earlier' | 'gotBefore' | 'carried'> {
   /** of earlier months */
   approvals: readonly Pick<ApprovedMonth, 'month' | 'approvedAt'>[]
-  earlier(person: string): readonly EarnedLine[]
-  carried(person: string): number
 }
 
 /** All that decides what people earn in a month, once the months before it are worked out. */
@@ -31,6 +29,8 @@ export function factsOf(call: ReadCall, month: string, { approvals, ...before }:
   return {
     ...{ month, until: countedUntil(call, month), ...before, entries, sales, countsIn },
     schemes: schemesIn(call, month),
+    schemesIn: earlier => schemesIn(call, earlier),
+    soldBy: person => soldBySeller(call).get(person) ?? [],
     people: earnersIn(call, month, others),
     wasOn: (person, earlier) => earnsIn(call, person, earlier) && schemesIn(call, earlier).length > 0,
     scoresOf: (person, scheme, part, months) =>
@@ -70,8 +70,14 @@ export function earnerIn(call: ReadCall, person: Readonly<Rec<Person>>, month: s
   const then = personOn(person, lastDay ? earlierOf(lastDay, lastOfMonth) : lastOfMonth)
   return {
     ...{ id, lastDay, fn: then.function, team: then.team, role: then.role ?? person.role },
-    worksLeads: isSeller(call, id) || payingCustomers(call).has(id),
+    worksLeads: workedLeads(call, person, then) || payingCustomers(call).has(id),
   }
+}
+
+/** Whoever goes on to other work, or comes from it, is judged by what they did then. */
+function workedLeads(call: ReadCall, now: Readonly<Rec<Person>>, { role = now.role, leads }: Position) {
+  const isSame = leads === undefined || leadsOf({ role, leads }) === leadsOf(now)
+  return isSame ? isSeller(call, now.id) : leadsOf({ role, leads }) !== 'Off'
 }
 
 function workedIn(person: Readonly<Rec<Person>>, month: string) {

@@ -9,8 +9,8 @@ import type { EarnedLine } from '../earn/earned-line'
 import type { MonthFacts } from '../earn/month-facts'
 import { workOutMonth } from '../earn/work-out'
 import { Switches } from '../earners/switches'
-import { allSchemes, Schemes, Versions } from '../schemes/scheme-records'
-import { approvedMonths, lastApproved } from './approved-incentives'
+import { allSchemes, duesBefore, Schemes, Versions } from '../schemes/scheme-records'
+import { approvedMonth, approvedMonths, lastApproved } from './approved-incentives'
 import { Entries } from './entry-records'
 import { countedUntil, factsOf } from './month-facts-of'
 import { ApprovedMonths, FixedStatements } from './month-records'
@@ -76,21 +76,33 @@ export function factsFor(call: ReadCall, month: string): MonthFacts {
   return factsOf(call, month, {
     approvals: approvedMonths(call).filter(approved => approved.month < month),
     earlier: person => [
-      ...call
-        .records(FixedStatements)
-        .find({ person, month: { to: until } })
-        .flatMap(({ lines }) => lines),
-      ...open.flatMap(({ lines }) => lines.get(person) ?? []),
+      ...call.records(FixedStatements).find({ person, month: { to: until } }),
+      ...open.map(one => ({ month: one.month, lines: one.lines.get(person) ?? [] })),
     ],
+    gotBefore: (scheme, part) =>
+      new Set(
+        duesBefore(call, { scheme, part, month }).flatMap(due =>
+          linesIn(call, due).flatMap(({ person, lines }) =>
+            lines.some(line => line.scheme === scheme && line.part === part) ? person : [],
+          ),
+        ),
+      ),
     carried: notCovered(call, month, open),
   })
 }
 
 function openBefore(call: ReadCall, month: string) {
-  const open: WorkedMonth[] = []
-  for (let one = firstOpenMonth(call); one < month; one = monthLater(one, 1)) open.push(workedOut(call, one))
+  const open: (WorkedMonth & { month: string })[] = []
+  for (let one = firstOpenMonth(call); one < month; one = monthLater(one, 1))
+    open.push({ ...workedOut(call, one), month: one })
   return open
 }
+
+/** Of everybody who earned something. */
+const linesIn = (call: ReadCall, month: string): { person: string; lines: readonly EarnedLine[] }[] =>
+  approvedMonth(call, month)
+    ? call.records(FixedStatements).find({ month })
+    : [...workedOut(call, month).lines].map(([person, lines]) => ({ person, lines }))
 
 /** What was taken back of somebody before a month, and nothing that they earned since makes up for: below zero. */
 export function notCovered(call: ReadCall, month: string, open = openBefore(call, month)) {

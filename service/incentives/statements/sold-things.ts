@@ -1,4 +1,5 @@
 import { dayOfMoment, laterOf, monthEnd, monthLater } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import type { ReadCall } from '../../kernel/call'
 import { type Earlier, keptWhile } from '../../kernel/kept-while'
 import { Sales } from '../../leads'
@@ -14,6 +15,10 @@ const soldThings = keptWhile(
     for (const sale of written) sales.set(sale.id, sale)
     return sales
   },
+)
+
+export const soldBySeller = keptWhile([Sales], call =>
+  groupBy([...soldThings(call).values()], ({ seller }) => seller),
 )
 
 /** How many customers of each seller still pay. */

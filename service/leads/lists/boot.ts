@@ -11,6 +11,7 @@ import { closeReasons, salesOf } from '../setup/setup-answer'
 import { salesLevel, salesTeam } from '../sight'
 import { nowOf } from '../work/change-lead'
 import { pickupHours } from '../work/count-call'
+import { managersOfLeads } from '../work/new-lead-mail'
 import { leadView } from './lead-view'
 import { ownDay } from './own-day'
 
@@ -58,7 +59,14 @@ function meOf(call: ReadCall): LeadsMe {
     ...{ id, name, email, role: everyone(call).byId.get(id)?.jobTitle ?? '' },
     ...{ admin: level === 'Manager', assigner: level === 'Assigner' },
     team: salesTeam(call).map(person => ({ id: person.id, name: everyone(call).nameOf(person.id) })),
+    managers: namesOfManagers(call),
   }
+}
+
+function namesOfManagers(call: ReadCall) {
+  const all = managersOfLeads(call)
+  const others = all.filter(({ role }) => role !== 'owner')
+  return (others.length ? others : all).slice(0, 2).map(({ id }) => everyone(call).nameOf(id))
 }
 
 function settingsOf(call: ReadCall) {

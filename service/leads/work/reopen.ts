@@ -4,7 +4,8 @@ import { isCancelled, isWonStage } from '../../../model/leads/lead'
 import { intoCallingHours } from '../../../model/leads/rules'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
-import type { StoredLead } from '../leads'
+import { everyone } from '../../people'
+import { LeadHistory, type StoredLead } from '../leads'
 import { salesDays } from '../prices/price-settings'
 import { endSale } from '../prices/sales'
 import { salesSetup } from '../setup/sales-setup'
@@ -17,6 +18,7 @@ export function reopenLead(call: ChangeCall, id: string, reason: string) {
   if (lead.isErased) refuse('The personal details of this lead were erased, so there is nobody to call.')
   if (!lead.closed) refuse(`${lead.name} is open already.`, 'stale')
   if (isCancelled(lead)) {
+    checkMayTakeBack(call, id)
     endSale(call, lead.sale, { cancelledOn: '' })
     return changeLead(call, lead, { cancelledOn: '', cancelReason: '' }, [
       { what: 'Cancellation undone', detail: reason },
@@ -39,6 +41,19 @@ export function reopenLead(call: ChangeCall, id: string, reason: string) {
   ])
 }
 
+/** Commission hangs on it: nobody overrules who noted that a customer left, but those who run sales. */
+function checkMayTakeBack(call: ChangeCall, lead: string) {
+  const history = call.records(LeadHistory).find({ lead }, { by: 'at' })
+  const by = history.findLast(({ what }) => what === CANCELLED)?.by
+  if (!by || by === call.me.id || runsSales(call)) return
+  refuse(
+    `${everyone(call).nameOf(by) || 'Somebody else'} noted that they cancelled. Only managers of Leads take that back: ask one of them.`,
+    'forbidden',
+  )
+}
+
+const CANCELLED = 'Customer cancelled'
+
 /** A paying customer stopped paying. */
 export function cancelCustomer(
   call: ChangeCall,
@@ -56,7 +71,7 @@ export function cancelCustomer(
   endSale(call, lead.sale, { cancelledOn: on })
   const cancelReason = [reason, text].filter(Boolean).join(': ')
   const { undo } = changeLead(call, lead, { cancelledOn: `${on}T00:00:00`, cancelReason }, [
-    { what: 'Customer cancelled', detail: cancelReason },
+    { what: CANCELLED, detail: cancelReason },
   ])
   return { cancelledOn: on, undo }
 }

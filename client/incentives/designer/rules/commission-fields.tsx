@@ -14,15 +14,20 @@ export function CommissionFields({ rule, options: { prices }, change }: FieldsPr
       <LabelledField isSmall label="Commission on the price before VAT">
         {prices.length ? (
           <div className="grid grid-cols-2 gap-3 sm:grid-cols-3">
-            {prices.map(({ plan, label, monthly, once }) => {
+            {prices.map(({ plan, label, commission, monthly, once }) => {
               const price = monthly ?? once
+              const isNew = rates[plan] === undefined
+              const hints = [
+                price !== undefined && formatTaka(price),
+                isNew && (commission ? `no rate yet, ${commission}% in the price list` : 'no rate yet'),
+              ]
               return (
-                <Field key={plan} label={label} hint={price === undefined ? undefined : formatTaka(price)}>
+                <Field key={plan} label={label} hint={hints.filter(Boolean).join(' · ') || undefined}>
                   <NumberInput
                     max={100}
                     suffix="%"
                     emptyAs={0}
-                    value={rates[plan] ?? 0}
+                    value={rates[plan]}
                     onChange={rate => change({ rates: { ...rates, [plan]: rate } })}
                   />
                 </Field>

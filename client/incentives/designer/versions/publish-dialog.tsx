@@ -1,10 +1,11 @@
 import { Check } from 'lucide-react'
-import { useState } from 'react'
+import { Fragment, useState } from 'react'
 import { toast } from 'sonner'
 import { monthLater } from '../../../../model/dates'
-import type { IncentiveScheme } from '../../../../model/incentives/scheme'
+import type { IncentiveScheme, SchemeVersion } from '../../../../model/incentives/scheme'
 import { isEmptyAudience } from '../../../../model/incentives/words/audience-text'
 import { monthText } from '../../../../model/incentives/words/month-text'
+import { plural } from '../../../../model/words'
 import { rpc } from '../../../core/rpc'
 import { DialogForm } from '../../../ui/form/dialog-form'
 import { Field } from '../../../ui/form/field'
@@ -13,6 +14,8 @@ import { FormModal } from '../../../ui/form/form-modal'
 import { NativeSelect } from '../../../ui/form/native-select'
 import { useSaving } from '../../../ui/form/use-saving'
 import { LabelledField } from '../../../ui/inputs/labelled-field'
+import { ToggleRow } from '../../../ui/inputs/toggle-row'
+import { whoMatches } from '../audience/who-matches'
 import { openMonthChoices } from '../open-month-choices'
 import type { SchemeDesign } from '../use-scheme'
 import { ChangeList } from './change-list'
@@ -50,6 +53,10 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
   const usual = status === 'Draft' ? thisMonth : monthLater(thisMonth, 1)
   const [month, setMonth] = useState(choices.includes(usual) ? usual : (choices[0] ?? ''))
   const [note, setNote] = useState('')
+  const [switchesOn, setSwitchesOn] = useState(false)
+  const changes = replacedFrom(month, versions)
+  const matching = whoMatches(body.audience, options.people)
+  const off = matching.filter(({ isOff }) => isOff).length
   const saving = useSaving()
   const approved = lockedMonths.at(-1)
   const obstacle = isEmptyAudience(body.audience)
@@ -74,7 +81,7 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
       onClose={() => design.setDialog('')}
       onSave={() =>
         saving.save(
-          () => rpc('inc.scheme.publish', id, month, note, rev),
+          () => rpc('inc.scheme.publish', id, month, note, rev, switchesOn),
           () => {
             toast.success(`Published. In force from ${monthText(month)}.`)
             design.closeAndRead()
@@ -101,7 +108,14 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
       </Field>
       {versions.length > 0 && (
         <LabelledField isSmall label="What changes">
-          <ChangeList before={versions[0]?.data} after={body} design={design} />
+          {changes.map(({ from, before }) => (
+            <Fragment key={from}>
+              {changes.length > 1 && (
+                <p className="font-medium text-sm not-first:mt-2">From {monthText(from)}</p>
+              )}
+              <ChangeList before={before} after={body} design={design} />
+            </Fragment>
+          ))}
         </LabelledField>
       )}
       <Field label="Note for the record" hint="Why it changed. People see it in the history.">
@@ -112,9 +126,24 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
           onChange={setNote}
         />
       </Field>
+      {off > 0 && (
+        <ToggleRow
+          label={`Switch on the ${off} of ${plural(matching.length, 'person', 'people')} who can’t earn yet`}
+          hint="Until then it pays them nothing. Other schemes that are for them pay them as well."
+          on={switchesOn}
+          onChange={setSwitchesOn}
+        />
+      )}
       <p className="text-compact text-muted">
         Everyone it applies to gets a notification with the new rules in plain words.
       </p>
     </DialogForm>
   )
+}
+
+/** What is in force in a month, and what was to start after it: the newest version takes the place of all these. */
+function replacedFrom(month: string, versions: SchemeVersion[]) {
+  const inForce = (then: string) => versions.find(({ from }) => from <= then)
+  const later = versions.filter(one => one.from > month && inForce(one.from) === one).map(({ from }) => from)
+  return [month, ...later.sort()].map(from => ({ from, before: inForce(from)?.data }))
 }

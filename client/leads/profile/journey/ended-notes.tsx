@@ -1,6 +1,7 @@
 import { Undo2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { ERASED, type Lead } from '../../../../model/leads/lead'
+import { joinNames } from '../../../../model/names'
 import { LinkButton } from '../../../ui/form/link-button'
 import { useLeads } from '../../data/leads-data'
 import { CustomerCancelledDialog } from '../../sheets/customer-cancelled-dialog'
@@ -57,6 +58,11 @@ export function CustomerNote({ lead }: LeadProps) {
       </p>
       {me.admin && <BackLink onClick={() => ask('Undo the win')}>Undo the win…</BackLink>}
       {mayCancel && <LinkButton onClick={() => setCancelling(true)}>Customer cancelled…</LinkButton>}
+      {!me.admin && me.managers.length > 0 && (
+        <p className="basis-full text-compact text-muted">
+          Wrong product, or no sale? {joinNames(me.managers, 'or')} can undo the win.
+        </p>
+      )}
       <CustomerCancelledDialog lead={lead} open={isCancelling} onClose={() => setCancelling(false)} />
       {dialog}
     </div>
