@@ -183,6 +183,46 @@ test('only whoever answers for a joiner now starts their plan and hears how they
   await expect(start('ayesha', lipi)).resolves.toMatchObject({ plan: { status: 'Active' } })
 })
 
+test('what was done on the wrong journey counts on the right one, but not once they left and came back', async () => {
+  const both = STEPS.slice(0, 4)
+  const wrong = await makeDefault([...both, step('Ride a round', 'day1', { type: 'practice', count: 2 })])
+  const farhana = company.as('farhana')
+  const { saved: right } = await farhana.rpc('onb.template.save', {
+    name: 'Riders',
+    data: { tasks: [...both, step('Wash the bike', 'day1')], roles: [RIDER] },
+  })
+  const lipi = await approveLipi()
+  const planOf = async () => (await farhana.rpc('onb.plan', lipi)).plan
+  const statuses = async () => (await planOf())?.tasks.map(({ status }) => status)
+  const stepOf = async (title: string) => (await planOf())?.tasks.find(task => task.title === title)?.id ?? ''
+  const done = { note: 'Seen', with: '', outcome: '' }
+  await farhana.rpc('onb.task.done', await stepOf('Open their accounts'), done)
+  await company.as('lipi').rpc('onb.task.done', await stepOf('Read the handbook'), done)
+  const change = { skip: await stepOf('Ready for the rest'), reason: 'Worked here before' }
+  await farhana.rpc('onb.plan.update', (await planOf())?.id ?? '', change)
+  await company.as('lipi').rpc('onb.task.done', await stepOf('Ride a round'), done)
+
+  const restart = async (templateId: string) => {
+    await farhana.rpc('onb.plan.end', (await planOf())?.id ?? '', 'On the wrong journey')
+    await farhana.rpc('onb.start', lipi, { templateId })
+  }
+  await restart(right)
+  const kept = ['Pending review', 'Done', 'To do', 'Skipped']
+  expect(await statuses()).toEqual([...kept, 'To do'])
+  // and back again: also what only the first of them asks
+  await restart(wrong)
+  expect(await statuses()).toEqual([...kept, 'To do'])
+  expect((await planOf())?.tasks[4]?.evidence).toHaveLength(1)
+
+  await farhana.rpc('onb.plan.end', (await planOf())?.id ?? '', 'They left')
+  company.inside(call =>
+    call.records(People).change(lipi, { formerStays: [{ from: '2026-01-01', to: '2026-12-01' }] }),
+  )
+  await company.pass({ days: 30 })
+  await farhana.rpc('onb.start', lipi, { templateId: wrong })
+  expect(await statuses()).toEqual(['To do', 'To do', 'To do', 'Locked', 'To do'])
+})
+
 test('nobody reviews their own steps, and colleagues see nothing of a plan', async () => {
   await makeDefault([step('Read the handbook', 'day1', { reviewer: 'A' })])
   const lipi = await approveLipi()
