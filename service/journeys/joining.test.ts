@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { EVERYONE_TRACK, type JourneyStep } from '../../model/journeys/journey'
+import type { PlanChange } from '../../model/journeys/methods'
 import { newStep } from '../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
 import { newCourse } from '../../model/training/course'
@@ -255,6 +256,36 @@ test('whoever answers for a joiner skips their steps, and only a People admin a 
   expect((await skip('farhana', 'Ready for the rest')).plan?.locked).toBe(false)
 })
 
+test('a step that was finished or skipped by mistake opens again with the reason, and no checkpoint', async () => {
+  await makeDefault([...STEPS.slice(0, 4), step('Ride a round', 'day1', { type: 'practice', count: 2 })])
+  const lipi = await approveLipi()
+  const tanvir = company.as('tanvir')
+  const planOf = async () => (await company.as('farhana').rpc('onb.plan', lipi)).plan
+  const idOf = async (title: string) => (await planOf())?.tasks.find(task => task.title === title)?.id ?? ''
+  const change = async (change: PlanChange) =>
+    company.as('farhana').rpc('onb.plan.update', (await planOf())?.id ?? '', { reason: 'Not yet', ...change })
+  const said = { note: '', with: '', outcome: '' }
+  await company.as('farhana').rpc('onb.task.done', await idOf('Open their accounts'), said)
+  await change({ skip: await idOf('Read the handbook') })
+  const ride = await idOf('Ride a round')
+  for (let times = 0; times < 2; times++) await company.as('lipi').rpc('onb.task.done', ride, said)
+  const [toReview] = (await tanvir.rpc('training.queue')).items.filter(({ id }) => id === ride)
+  await company.as('farhana').rpc('onb.task.review', toReview?.id ?? ride, 'approve', '')
+
+  for (const title of ['Open their accounts', 'Read the handbook', 'Ride a round'])
+    await change({ reopen: await idOf(title) })
+  expect((await planOf())?.tasks).toMatchObject([
+    { status: 'Sent back', note: 'Not yet' },
+    { status: 'Sent back', isMine: true },
+    {},
+    {},
+    { status: 'Sent back', evidence: [{ e: { log: true } }] },
+  ])
+  expect((await company.as('lipi').rpc('training.me')).next).toHaveLength(2)
+  await change({ skip: await idOf('Ready for the rest') })
+  await expect(change({ reopen: await idOf('Ready for the rest') })).rejects.toMatchObject({ code: 'stale' })
+})
+
 test('what People know of somebody moves their plan, and leaving ends it', async () => {
   await makeDefault([
     step('Hand over the keys', 'day1', { owner: 'M' }),
@@ -298,6 +329,38 @@ test('a step gives its course once, leaves what was begun of it, and is done whe
     status: 'Done',
     tasks: [{ status: 'Done' }],
   })
+})
+
+test('a course whose certificate was withdrawn is passed anew, in plans that run and in those that begin', async () => {
+  const farhana = company.as('farhana')
+  const { blocks: _none, ...course } = { ...newCourse(), title: 'Needle safety' }
+  const reading = { id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Switch off first' } }
+  const { course: saved } = await farhana.rpc('training.course.save', course, [reading], true, false, false)
+  const templateId = await makeDefault([
+    step('Learn the needle', 'day1', { course: saved.id }),
+    step('Sew alone', 'day1', { type: 'gate', owner: 'M', gate: 'X' }),
+  ])
+  const { lipi } = company.ids
+  const learner = company.as('lipi')
+  const statusOf = async () => (await farhana.rpc('onb.plan', lipi)).plan?.tasks[0]?.status
+  const pass = async () => {
+    const [open] = (await learner.rpc('training.me')).next
+    const { assignmentId } = await learner.rpc('onb.task.open', open?.id ?? '')
+    await learner.rpc('training.answer', assignmentId, 'r', { seen: true })
+    await learner.rpc('training.submit', assignmentId)
+    return (await learner.rpc('cert.list', lipi)).certificates[0]?.id ?? ''
+  }
+  await farhana.rpc('onb.start', lipi, { templateId })
+  const certificate = await pass()
+  expect(await statusOf()).toBe('Done')
+  await farhana.rpc('cert.revoke', certificate, true, 'A colleague sat the test')
+  expect(await statusOf()).toBe('Sent back')
+  const { plan } = await farhana.rpc('onb.plan', lipi)
+  await farhana.rpc('onb.plan.end', plan?.id ?? '', 'On the wrong journey')
+  await farhana.rpc('onb.start', lipi, { templateId })
+  expect(await statusOf()).toBe('To do')
+  await pass()
+  expect(await statusOf()).toBe('Done')
 })
 
 test('a job that gives a journey keeps the courses that it gives, and loses only the journey with it', async () => {

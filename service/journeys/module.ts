@@ -9,7 +9,7 @@ import { methods } from './methods'
 import { awaitsCheckpoint, giveBackLeads } from './plans/awaits-checkpoint'
 import { movePlans, newDay, remindOfSteps } from './plans/each-day'
 import { helpers } from './plans/helpers'
-import { followCourse, followLeaver, followPerson, followRole } from './plans/on-people'
+import { followCourse, followLeaver, followPerson, followRole, followWithdrawal } from './plans/on-people'
 import { onboardedPeople } from './plans/onboarded'
 import { onboardingPreview } from './plans/onboarding-preview'
 import { stepTasks } from './plans/own-plan'
@@ -37,6 +37,7 @@ export const journeys: Module = {
     'person.ranked': followRole,
     'person.left': followLeaver,
     'course.passed': followCourse,
+    'certificate.withdrawn': followWithdrawal,
   },
   tasks: stepTasks,
   skills,

@@ -75,9 +75,10 @@ function momentOf(call: ReadCall, plan: Pick<StoredPlan, 'person' | 'buddy' | 'r
     isWorkday: companyWorkdays(call),
     passed({ step }) {
       const person = roleOf(step.owner)
-      const passed = call.records(Assignments).first({ person, course: step.course, status: 'Passed' })
-      if (!passed) return undefined
-      return { course: call.records(Courses).get(step.course)?.title ?? '', score: passed.score }
+      const { course } = step
+      const passed = call.records(Assignments).first({ person, course, status: 'Passed', removedAt: '' })
+      if (!passed || passed.isVoid) return undefined
+      return { course: call.records(Courses).get(course)?.title ?? '', score: passed.score }
     },
   }
 }
