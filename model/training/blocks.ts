@@ -144,7 +144,7 @@ export function blockProblems(block: Pick<CourseBlock, 'type' | 'data'>): string
   const isChoice = type === 'quiz' || type === 'scenario'
   return [
     blockSummary(block).empty && 'is empty',
-    isChoice && !options.some(({ ok }) => ok) && 'has no right answer marked',
+    isChoice && !options.some(({ t, ok }) => ok && t.trim()) && 'has no right answer marked',
     isChoice && options.filter(({ t }) => t.trim()).length < 2 && 'needs at least two answers',
     type === 'youtube' && url && !/youtube|youtu\.be/i.test(url) && 'needs a YouTube link',
   ].filter(problem => typeof problem === 'string' && problem !== '') as string[]

@@ -183,6 +183,15 @@ test('a buddy scores what waits for the buddy, and nobody else does', async () =
   expect((await rpc('training.me')).assignments).toMatchObject([{ status: 'Passed' }])
 })
 
+test.each<[string, CourseBlock[]]>([
+  ['nothing in this course', []],
+  ['nothing in this course', [{ ...reading('r', 'l1'), data: { t: ' ' } }]],
+  ['quiz question in “Lesson 1” is empty', [reading('r', 'l1'), question('a', 'l1', { q: '' })]],
+  ['no right answer', [question('a', 'l1', { options: [{ t: '', ok: true }, { t: 'One' }, { t: 'Two' }] })]],
+])('what nobody could learn from or answer isn’t published: %s', async (why, blocks) => {
+  await expect(given({ blocks })).rejects.toThrow(why)
+})
+
 test('a new version leaves whoever is part-way where they are; a fix reaches them with their answers', async () => {
   const { id, course } = await given({ blocks: [question('a', 'l1'), reading('r', 'l1')] })
   await pick(id, 'a', 'a right')
