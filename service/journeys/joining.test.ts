@@ -9,6 +9,7 @@ import { refuse } from '../kernel/refusal'
 import { People } from '../people'
 import { openStaffedCompany, runVexo } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
+import { Journeys } from './design/journeys'
 import { PlanSteps } from './plans/plans'
 
 type Company = ReturnType<typeof openStaffedCompany>
@@ -416,6 +417,29 @@ test('a journey is refused when its steps wait for each other, or a colleague sa
   ).rejects.toMatchObject({
     code: 'stale',
   })
+})
+
+test('whoever joins Production in a job that the journey doesn’t know gets the steps for everybody', async () => {
+  const farhana = company.as('farhana')
+  const templateId = await makeDefault()
+  await farhana.rpc('onb.role.add', templateId, 'line-chief')
+  const roleOf = async (who: 'lipi' | 'rafi', jobTitle: string) => {
+    const id = company.ids[who]
+    company.inside(call => call.records(People).change(id, { jobTitle, function: 'Production' }))
+    return (await farhana.rpc('onb.start', id, { templateId })).plan?.role?.t
+  }
+  expect(await roleOf('lipi', 'Line chief')).toBe('Line chief')
+  // also on a journey that an earlier version made
+  company.inside(call => {
+    const { id: _id, ...journey } = call.records(Journeys).need(templateId)
+    const roles = journey.data.roles.map(role =>
+      role.from === 'line-chief' ? { ...role, functions: ['Production'] } : role,
+    )
+    const [upgrade = refuse('Earlier journeys stay as they were')] = Journeys.upgrades ?? []
+    const earlier = { ...journey, data: { ...journey.data, roles } }
+    call.records(Journeys).change(templateId, upgrade(earlier) as typeof journey)
+  })
+  expect(await roleOf('rafi', 'Quality inspector')).toBeUndefined()
 })
 
 test('roles come out of the library with steps that can be followed to their end', async () => {
