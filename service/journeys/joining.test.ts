@@ -310,6 +310,22 @@ test('what People know of somebody moves their plan, and leaving ends it', async
   expect(await planOf()).toMatchObject({ status: 'Ended', locked: false })
 })
 
+test('a plan rests while its joiner is on leave', async () => {
+  // on a Tuesday, with one working day for it
+  const templateId = await makeDefault([step('Read the handbook', 'day1', { due: 1 })])
+  const { lipi } = company.ids
+  const farhana = company.as('farhana')
+  const planOf = async () => (await farhana.rpc('onb.plan', lipi)).plan
+  expect((await farhana.rpc('onb.start', lipi, { templateId })).plan?.tasks[0]?.due).toBe('2026-12-02')
+  const typeId = (await farhana.rpc('time.boot')).types.find(({ name }) => name === 'Unpaid leave')?.id ?? ''
+  const away = { start: '2026-12-02', end: '2026-12-20', half: 'none', reason: '' } as const
+  await company.as('ayesha').rpc('time.leave.request', { ...away, typeId, personId: lipi })
+  await company.pass({ days: 17 })
+  expect(await planOf()).toMatchObject({ late: 0, tasks: [{ due: '2026-12-21' }], risk: { level: 'green' } })
+  await company.pass({ days: 5 })
+  expect(await planOf()).toMatchObject({ late: 1, risk: { level: 'amber' } })
+})
+
 test('a step gives its course once, leaves what was begun of it, and is done when that is passed', async () => {
   const farhana = company.as('farhana')
   const { blocks: _none, ...course } = { ...newCourse(), title: 'Fire drill' }
