@@ -7,7 +7,7 @@ const withData = (type: BlockType | 'video', data: object) => ({
 })
 
 test.each([
-  [withData('quiz', {}), ['is empty', 'has no right answer marked', 'needs at least two answers']],
+  [withData('quiz', {}), ['is empty', 'needs at least two answers']],
   [withData('mock', {}), []],
   [withData('reading', { t: ' \n ' }), ['is empty']],
   [withData('youtube', { url: 'https://drive.google.com/x' }), ['needs a YouTube link']],

@@ -206,7 +206,10 @@ test.each<[string, CourseBlock[]]>([
   ['nothing in this course', []],
   ['nothing in this course', [{ ...reading('r', 'l1'), data: { t: ' ' } }]],
   ['quiz question in “Lesson 1” is empty', [reading('r', 'l1'), question('a', 'l1', { q: '' })]],
-  ['no right answer', [question('a', 'l1', { options: [{ t: '', ok: true }, { t: 'One' }, { t: 'Two' }] })]],
+  [
+    'has an empty right answer',
+    [question('a', 'l1', { options: [{ t: '', ok: true }, { t: 'One' }, { t: 'Two' }] })],
+  ],
 ])('what nobody could learn from or answer isn’t published: %s', async (why, blocks) => {
   await expect(given({ blocks })).rejects.toThrow(why)
 })
