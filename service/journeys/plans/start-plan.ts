@@ -125,7 +125,7 @@ function doneBefore(call: ReadCall, { id: person, formerStays }: Readonly<Rec<Pe
 }
 
 /** Keys alone count up in each journey. */
-const sameStep = ({ from, key, t }: JourneyStep) => from ?? `${key} ${t}`
+const sameStep = ({ from, key, t }: JourneyStep) => from || `${key} ${t}`
 
 /** Whether a course is passed is asked anew: its certificate may have been withdrawn. */
 const isBegun = ({ step, status, evidence }: StoredPlanStep) =>
@@ -133,9 +133,11 @@ const isBegun = ({ step, status, evidence }: StoredPlanStep) =>
 
 /** A checkpoint that isn't signed waits anew for what this journey asks before it. */
 function doneOf(one: StoredPlanStep) {
-  const { step, status, sentAt, doneAt, note, evidence } = one
+  const { step, status, doer, sentAt, doneAt, note, evidence } = one
   const isSent = status === 'Pending review' || status === 'Sent back'
-  return isFinished(one) || (isSent && !step.gate) ? { status, sentAt, doneAt, note, evidence } : { evidence }
+  return isFinished(one) || (isSent && !step.gate)
+    ? { status, doer, sentAt, doneAt, note, evidence }
+    : { evidence }
 }
 
 /** Until the plan is looked over, in the same breath. */

@@ -58,8 +58,16 @@ export const countScoresAnew = (call: ChangeCall) => call.later(closeScored, nul
 
 export const closeScored = job<null>('training.closeScored', {
   run(call) {
-    for (const { assignment, lesson, kind } of call.records(ToScore).find({})) {
-      if (kind === 'mock') continue
+    const waiting = call.records(ToScore).find({})
+    const whose = { assignment: { in: waiting.map(({ assignment }) => assignment) } }
+    const begun = new Set(
+      call
+        .records(CourseReviews)
+        .pick(whose, ['assignment'])
+        .map(([, assignment]) => assignment),
+    )
+    for (const { assignment, lesson, kind } of waiting) {
+      if (kind === 'mock' || !begun.has(assignment)) continue
       const run = courseRun(call, assignment)
       const given = reviewsOf(call, run, lesson)
       const { reviewers, rules } = scoringOf(call, run, lesson)
