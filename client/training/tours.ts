@@ -125,7 +125,7 @@ registerTour('training.builder', 'Course builder', [
   {
     at: 'cb-ready',
     title: 'Ready check',
-    body: 'A few checks that make the course work well. You can publish any time.',
+    body: 'A few checks that make the course work well. You can publish once every question is filled in.',
     result: 'It turns green when everything is in place.',
   },
   {

@@ -75,6 +75,8 @@ export interface RoleAdded {
 export interface PlanChange {
   /** a step, with the reason */
   skip?: string | undefined
+  /** a step that was finished or skipped by mistake, with what is still to do */
+  reopen?: string | undefined
   reason?: string | undefined
   /** people by id; empty for none */
   manager?: string | undefined

@@ -24,6 +24,11 @@ export type StepStatus = 'To do' | 'Pending review' | 'Sent back' | 'Done' | 'Sk
 
 export const isFinished = ({ status }: { status: string }) => status === 'Done' || status === 'Skipped'
 
+/** Whether a step that was finished by mistake can be opened again. A passed course stays passed, and what a checkpoint opened open. */
+export const opensAgain = ({ status, owner, gate, courseId }: Finishable) =>
+  !gate && owner !== 'Sys' && (status === 'Skipped' || (status === 'Done' && !courseId))
+type Finishable = Pick<PlanStep, 'status' | 'owner' | 'gate' | 'courseId'>
+
 /** What whoever asked may do with a plan; `other` only reads. */
 export type PlanScope = 'admin' | 'manager' | 'self' | 'other'
 

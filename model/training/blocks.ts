@@ -142,10 +142,15 @@ export function blockProblems(block: Pick<CourseBlock, 'type' | 'data'>): string
   const type = blockType(block.type)
   const { options = [], url } = block.data
   const isChoice = type === 'quiz' || type === 'scenario'
+  const written = options.filter(({ t }) => t.trim())
   return [
     blockSummary(block).empty && 'is empty',
     isChoice && !options.some(({ ok }) => ok) && 'has no right answer marked',
-    isChoice && options.filter(({ t }) => t.trim()).length < 2 && 'needs at least two answers',
+    isChoice && written.length < 2 && 'needs at least two answers',
+    isChoice &&
+      written.length > 1 &&
+      options.some(({ t, ok }) => ok && !t.trim()) &&
+      'has an empty right answer',
     type === 'youtube' && url && !/youtube|youtu\.be/i.test(url) && 'needs a YouTube link',
   ].filter(problem => typeof problem === 'string' && problem !== '') as string[]
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { EVERYONE_TRACK, type JourneyStep } from '../../model/journeys/journey'
+import type { PlanChange } from '../../model/journeys/methods'
 import { newStep } from '../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
 import { newCourse } from '../../model/training/course'
@@ -8,6 +9,7 @@ import { refuse } from '../kernel/refusal'
 import { People } from '../people'
 import { openStaffedCompany, runVexo } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
+import { Journeys } from './design/journeys'
 import { PlanSteps } from './plans/plans'
 
 type Company = ReturnType<typeof openStaffedCompany>
@@ -183,6 +185,46 @@ test('only whoever answers for a joiner now starts their plan and hears how they
   await expect(start('ayesha', lipi)).resolves.toMatchObject({ plan: { status: 'Active' } })
 })
 
+test('what was done on the wrong journey counts on the right one, but not once they left and came back', async () => {
+  const both = STEPS.slice(0, 4)
+  const wrong = await makeDefault([...both, step('Ride a round', 'day1', { type: 'practice', count: 2 })])
+  const farhana = company.as('farhana')
+  const { saved: right } = await farhana.rpc('onb.template.save', {
+    name: 'Riders',
+    data: { tasks: [...both, step('Wash the bike', 'day1')], roles: [RIDER] },
+  })
+  const lipi = await approveLipi()
+  const planOf = async () => (await farhana.rpc('onb.plan', lipi)).plan
+  const statuses = async () => (await planOf())?.tasks.map(({ status }) => status)
+  const stepOf = async (title: string) => (await planOf())?.tasks.find(task => task.title === title)?.id ?? ''
+  const done = { note: 'Seen', with: '', outcome: '' }
+  await farhana.rpc('onb.task.done', await stepOf('Open their accounts'), done)
+  await company.as('lipi').rpc('onb.task.done', await stepOf('Read the handbook'), done)
+  const change = { skip: await stepOf('Ready for the rest'), reason: 'Worked here before' }
+  await farhana.rpc('onb.plan.update', (await planOf())?.id ?? '', change)
+  await company.as('lipi').rpc('onb.task.done', await stepOf('Ride a round'), done)
+
+  const restart = async (templateId: string) => {
+    await farhana.rpc('onb.plan.end', (await planOf())?.id ?? '', 'On the wrong journey')
+    await farhana.rpc('onb.start', lipi, { templateId })
+  }
+  await restart(right)
+  const kept = ['Pending review', 'Done', 'To do', 'Skipped']
+  expect(await statuses()).toEqual([...kept, 'To do'])
+  // and back again: also what only the first of them asks
+  await restart(wrong)
+  expect(await statuses()).toEqual([...kept, 'To do'])
+  expect((await planOf())?.tasks[4]?.evidence).toHaveLength(1)
+
+  await farhana.rpc('onb.plan.end', (await planOf())?.id ?? '', 'They left')
+  company.inside(call =>
+    call.records(People).change(lipi, { formerStays: [{ from: '2026-01-01', to: '2026-12-01' }] }),
+  )
+  await company.pass({ days: 30 })
+  await farhana.rpc('onb.start', lipi, { templateId: wrong })
+  expect(await statuses()).toEqual(['To do', 'To do', 'To do', 'Locked', 'To do'])
+})
+
 test('nobody reviews their own steps, and colleagues see nothing of a plan', async () => {
   await makeDefault([step('Read the handbook', 'day1', { reviewer: 'A' })])
   const lipi = await approveLipi()
@@ -215,6 +257,36 @@ test('whoever answers for a joiner skips their steps, and only a People admin a 
   expect((await skip('farhana', 'Ready for the rest')).plan?.locked).toBe(false)
 })
 
+test('a step that was finished or skipped by mistake opens again with the reason, and no checkpoint', async () => {
+  await makeDefault([...STEPS.slice(0, 4), step('Ride a round', 'day1', { type: 'practice', count: 2 })])
+  const lipi = await approveLipi()
+  const tanvir = company.as('tanvir')
+  const planOf = async () => (await company.as('farhana').rpc('onb.plan', lipi)).plan
+  const idOf = async (title: string) => (await planOf())?.tasks.find(task => task.title === title)?.id ?? ''
+  const change = async (change: PlanChange) =>
+    company.as('farhana').rpc('onb.plan.update', (await planOf())?.id ?? '', { reason: 'Not yet', ...change })
+  const said = { note: '', with: '', outcome: '' }
+  await company.as('farhana').rpc('onb.task.done', await idOf('Open their accounts'), said)
+  await change({ skip: await idOf('Read the handbook') })
+  const ride = await idOf('Ride a round')
+  for (let times = 0; times < 2; times++) await company.as('lipi').rpc('onb.task.done', ride, said)
+  const [toReview] = (await tanvir.rpc('training.queue')).items.filter(({ id }) => id === ride)
+  await company.as('farhana').rpc('onb.task.review', toReview?.id ?? ride, 'approve', '')
+
+  for (const title of ['Open their accounts', 'Read the handbook', 'Ride a round'])
+    await change({ reopen: await idOf(title) })
+  expect((await planOf())?.tasks).toMatchObject([
+    { status: 'Sent back', note: 'Not yet' },
+    { status: 'Sent back', isMine: true },
+    {},
+    {},
+    { status: 'Sent back', evidence: [{ e: { log: true } }] },
+  ])
+  expect((await company.as('lipi').rpc('training.me')).next).toHaveLength(2)
+  await change({ skip: await idOf('Ready for the rest') })
+  await expect(change({ reopen: await idOf('Ready for the rest') })).rejects.toMatchObject({ code: 'stale' })
+})
+
 test('what People know of somebody moves their plan, and leaving ends it', async () => {
   await makeDefault([
     step('Hand over the keys', 'day1', { owner: 'M' }),
@@ -238,6 +310,22 @@ test('what People know of somebody moves their plan, and leaving ends it', async
   expect(await planOf()).toMatchObject({ status: 'Ended', locked: false })
 })
 
+test('a plan rests while its joiner is on leave', async () => {
+  // on a Tuesday, with one working day for it
+  const templateId = await makeDefault([step('Read the handbook', 'day1', { due: 1 })])
+  const { lipi } = company.ids
+  const farhana = company.as('farhana')
+  const planOf = async () => (await farhana.rpc('onb.plan', lipi)).plan
+  expect((await farhana.rpc('onb.start', lipi, { templateId })).plan?.tasks[0]?.due).toBe('2026-12-02')
+  const typeId = (await farhana.rpc('time.boot')).types.find(({ name }) => name === 'Unpaid leave')?.id ?? ''
+  const away = { start: '2026-12-02', end: '2026-12-20', half: 'none', reason: '' } as const
+  await company.as('ayesha').rpc('time.leave.request', { ...away, typeId, personId: lipi })
+  await company.pass({ days: 17 })
+  expect(await planOf()).toMatchObject({ late: 0, tasks: [{ due: '2026-12-21' }], risk: { level: 'green' } })
+  await company.pass({ days: 5 })
+  expect(await planOf()).toMatchObject({ late: 1, risk: { level: 'amber' } })
+})
+
 test('a step gives its course once, leaves what was begun of it, and is done when that is passed', async () => {
   const farhana = company.as('farhana')
   const { blocks: _none, ...course } = { ...newCourse(), title: 'Fire drill' }
@@ -258,6 +346,38 @@ test('a step gives its course once, leaves what was begun of it, and is done whe
     status: 'Done',
     tasks: [{ status: 'Done' }],
   })
+})
+
+test('a course whose certificate was withdrawn is passed anew, in plans that run and in those that begin', async () => {
+  const farhana = company.as('farhana')
+  const { blocks: _none, ...course } = { ...newCourse(), title: 'Needle safety' }
+  const reading = { id: 'r', lesson: 'l1', type: 'reading' as const, data: { t: 'Switch off first' } }
+  const { course: saved } = await farhana.rpc('training.course.save', course, [reading], true, false, false)
+  const templateId = await makeDefault([
+    step('Learn the needle', 'day1', { course: saved.id }),
+    step('Sew alone', 'day1', { type: 'gate', owner: 'M', gate: 'X' }),
+  ])
+  const { lipi } = company.ids
+  const learner = company.as('lipi')
+  const statusOf = async () => (await farhana.rpc('onb.plan', lipi)).plan?.tasks[0]?.status
+  const pass = async () => {
+    const [open] = (await learner.rpc('training.me')).next
+    const { assignmentId } = await learner.rpc('onb.task.open', open?.id ?? '')
+    await learner.rpc('training.answer', assignmentId, 'r', { seen: true })
+    await learner.rpc('training.submit', assignmentId)
+    return (await learner.rpc('cert.list', lipi)).certificates[0]?.id ?? ''
+  }
+  await farhana.rpc('onb.start', lipi, { templateId })
+  const certificate = await pass()
+  expect(await statusOf()).toBe('Done')
+  await farhana.rpc('cert.revoke', certificate, true, 'A colleague sat the test')
+  expect(await statusOf()).toBe('Sent back')
+  const { plan } = await farhana.rpc('onb.plan', lipi)
+  await farhana.rpc('onb.plan.end', plan?.id ?? '', 'On the wrong journey')
+  await farhana.rpc('onb.start', lipi, { templateId })
+  expect(await statusOf()).toBe('To do')
+  await pass()
+  expect(await statusOf()).toBe('Done')
 })
 
 test('a job that gives a journey keeps the courses that it gives, and loses only the journey with it', async () => {
@@ -313,6 +433,29 @@ test('a journey is refused when its steps wait for each other, or a colleague sa
   ).rejects.toMatchObject({
     code: 'stale',
   })
+})
+
+test('whoever joins Production in a job that the journey doesn’t know gets the steps for everybody', async () => {
+  const farhana = company.as('farhana')
+  const templateId = await makeDefault()
+  await farhana.rpc('onb.role.add', templateId, 'line-chief')
+  const roleOf = async (who: 'lipi' | 'rafi', jobTitle: string) => {
+    const id = company.ids[who]
+    company.inside(call => call.records(People).change(id, { jobTitle, function: 'Production' }))
+    return (await farhana.rpc('onb.start', id, { templateId })).plan?.role?.t
+  }
+  expect(await roleOf('lipi', 'Line chief')).toBe('Line chief')
+  // also on a journey that an earlier version made
+  company.inside(call => {
+    const { id: _id, ...journey } = call.records(Journeys).need(templateId)
+    const roles = journey.data.roles.map(role =>
+      role.from === 'line-chief' ? { ...role, functions: ['Production'] } : role,
+    )
+    const [upgrade = refuse('Earlier journeys stay as they were')] = Journeys.upgrades ?? []
+    const earlier = { ...journey, data: { ...journey.data, roles } }
+    call.records(Journeys).change(templateId, upgrade(earlier) as typeof journey)
+  })
+  expect(await roleOf('rafi', 'Quality inspector')).toBeUndefined()
 })
 
 test('roles come out of the library with steps that can be followed to their end', async () => {

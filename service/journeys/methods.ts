@@ -23,7 +23,7 @@ const role = id('role')
 
 const someone = z.string().max(80).optional()
 const CHANGE = z.object({
-  ...{ skip: someone, manager: someone, reviewer: someone, buddy: someone },
+  ...{ skip: someone, reopen: someone, manager: someone, reviewer: someone, buddy: someone },
   reason: z.string().trim().max(400).optional(),
   workingHours: z
     .object({

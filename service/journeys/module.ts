@@ -6,10 +6,10 @@ import { hasRight } from '../kernel/rights'
 import { everyone } from '../people'
 import { JourneySettings, Journeys } from './design/journeys'
 import { methods } from './methods'
-import { awaitsCheckpoint } from './plans/awaits-checkpoint'
+import { awaitsCheckpoint, giveBackLeads } from './plans/awaits-checkpoint'
 import { movePlans, newDay, remindOfSteps } from './plans/each-day'
 import { helpers } from './plans/helpers'
-import { followCourse, followLeaver, followPerson, followRole } from './plans/on-people'
+import { followCourse, followLeaver, followPerson, followRole, followWithdrawal } from './plans/on-people'
 import { onboardedPeople } from './plans/onboarded'
 import { onboardingPreview } from './plans/onboarding-preview'
 import { stepTasks } from './plans/own-plan'
@@ -28,6 +28,7 @@ export const journeys: Module = {
   name: 'journeys',
   methods,
   kinds: [Journeys, JourneySettings, Plans, PlanSteps],
+  catchUp: { 'journeys.leads': giveBackLeads },
   jobs: [newDay, movePlans, remindOfSteps],
   on: {
     'person.joined': startOnApproval,
@@ -36,6 +37,7 @@ export const journeys: Module = {
     'person.ranked': followRole,
     'person.left': followLeaver,
     'course.passed': followCourse,
+    'certificate.withdrawn': followWithdrawal,
   },
   tasks: stepTasks,
   skills,

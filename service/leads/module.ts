@@ -78,6 +78,7 @@ export const leads: Module = {
   pageForms: { enquiry: 'leads.form.send' },
   jobs: [mailNewLeads, readForms, readSpend, readHanded, takeEmail],
   outline: { of: [Leads], read: call => ({ activated: call.records(Leads).first({}) !== undefined }) },
+  hasLeads: (call, owner) => call.records(Leads).first({ owner }) !== undefined,
   dailyCalls: call => salesSetup.get(call).rules.callsPerDay,
   boot: call => ({ me: { leads: levelName(salesLevel(call)) } }),
   tasks: followUpTasks,

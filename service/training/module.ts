@@ -16,6 +16,7 @@ import { trainingOpenTo } from './open-to'
 import { sampleCourse } from './sample'
 import { tellIfLate } from './scoring/ask-to-score'
 import { CourseReviews, ToScore } from './scoring/course-reviews'
+import { closeScored, countScoresAnew } from './scoring/review-work'
 import { courseSearch } from './search'
 import { skills } from './skills'
 import { trainingTasks } from './tasks'
@@ -37,10 +38,17 @@ export const training: Module = {
     CourseReviews,
     ToScore,
   ],
-  jobs: [fileCertificate, moveToEdition, giveToShare, tellIfLate],
+  jobs: [fileCertificate, moveToEdition, giveToShare, tellIfLate, closeScored],
   boot: trainingOpenTo,
   meetings: { course: { openedBy: 'training.course.get', need: openCourse } },
-  on: { 'person.joined': (call, { person }) => beginCourses(call, person) },
+  on: {
+    'person.joined': (call, { person }) => beginCourses(call, person),
+    'person.left': countScoresAnew,
+    'person.moved': countScoresAnew,
+    'person.ranked': countScoresAnew,
+    'person.signedOut': countScoresAnew,
+  },
+  catchUp: { 'training.scored': countScoresAnew },
   welcomes: coursesToBegin,
   search: [courseSearch],
   skills,

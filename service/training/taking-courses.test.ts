@@ -162,6 +162,25 @@ test('written answers wait for as many reviewers as are asked for, and never for
   expect(await bells()).not.toContain('Rafi Islam')
 })
 
+test('a course waits for no second score from somebody who scores no more', async () => {
+  const ayesha = company.as('ayesha')
+  const { nila, lipi } = company.ids
+  for (const id of [nila, lipi]) await ayesha.rpc('people.setRole', id, 'owner')
+  const { id } = await given({ rules: { reviewers: 'O', minReviewers: 2 }, blocks: [written('w', 'l1')] })
+  const { rpc } = company.as('rafi')
+  await rpc('training.answer', id, 'w', { text: 'I check it before each shift.' })
+  await rpc('training.submit', id)
+  const said = { well: 'Clear words', change: 'Name the guard', scores: { Clear: 4, Safe: 4 } }
+  await ayesha.rpc('training.review', id, { ...said, decision: 'score' })
+  const statusOnceGone = async (who: string) => {
+    await ayesha.rpc('people.setRole', who, 'manager')
+    await company.pass({ minutes: 1 })
+    return (await rpc('training.me')).assignments[0]?.status
+  }
+  expect(await statusOnceGone(lipi)).toBe('Pending review')
+  expect(await statusOnceGone(nila)).toBe('Passed')
+})
+
 test('a buddy scores what waits for the buddy, and nobody else does', async () => {
   const farhana = company.as('farhana')
   const { rafi, lipi } = company.ids
@@ -181,6 +200,18 @@ test('a buddy scores what waits for the buddy, and nobody else does', async () =
   const said = { well: 'Clear words', change: 'Name the guard', scores: { Clear: 4, Safe: 4 } }
   await company.as('lipi').rpc('training.review', id, { ...said, decision: 'score' })
   expect((await rpc('training.me')).assignments).toMatchObject([{ status: 'Passed' }])
+})
+
+test.each<[string, CourseBlock[]]>([
+  ['nothing in this course', []],
+  ['nothing in this course', [{ ...reading('r', 'l1'), data: { t: ' ' } }]],
+  ['quiz question in “Lesson 1” is empty', [reading('r', 'l1'), question('a', 'l1', { q: '' })]],
+  [
+    'has an empty right answer',
+    [question('a', 'l1', { options: [{ t: '', ok: true }, { t: 'One' }, { t: 'Two' }] })],
+  ],
+])('what nobody could learn from or answer isn’t published: %s', async (why, blocks) => {
+  await expect(given({ blocks })).rejects.toThrow(why)
 })
 
 test('a new version leaves whoever is part-way where they are; a fix reaches them with their answers', async () => {

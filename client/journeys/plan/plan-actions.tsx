@@ -40,7 +40,7 @@ export function PlanActions({ pid, joiner: { watching }, plan, setData }: PlanAc
     ending.ask({
       title: `End ${first}'s plan early?`,
       body: "Use this when they left, didn't join, or the plan was started on the wrong journey. It stops: no more steps, reminders or reviews.",
-      kept: 'Everything done on it stays readable here. You can start them on a journey again afterwards.',
+      kept: 'Everything done on it stays readable here until you start them on a journey again. What that one asks as well counts there too.',
       placeholder: "For example: they didn't join",
       action: 'End plan',
       async run(reason) {

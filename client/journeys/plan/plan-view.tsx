@@ -88,7 +88,10 @@ export function PlanView({ pid, joiner, plan, store: { setData, reload } }: Plan
         <Attention plan={plan} />
         <YoursToDo plan={plan} onDone={reload} />
         <div data-tour="person-steps">
-          <AllStepsList plan={plan} onSkip={canManage ? skipping.ask : undefined} />
+          <AllStepsList
+            plan={plan}
+            {...(canManage && { onSkip: skipping.skip, onReopen: skipping.reopen })}
+          />
         </div>
       </RailLayout>
       {skipping.dialog}

@@ -4,12 +4,12 @@ import { rpc } from '../../core/rpc'
 import { useConfirmWithReason } from '../../ui/use-confirm-step'
 import type { JoinerPlanStore } from './use-joiner-plan'
 
-/** Lets a step go that doesn't apply to somebody. */
+/** Lets a step go that doesn't apply to somebody, and opens one again that was finished by mistake. */
 export function useSkipping({ id }: OnboardingPlan, setData: JoinerPlanStore['setData']) {
   const { ask, dialog } = useConfirmWithReason()
   return {
     dialog,
-    ask: (step: PlanStep) =>
+    skip: (step: PlanStep) =>
       ask({
         tone: 'warn',
         title: `Skip “${step.title}”?`,
@@ -22,6 +22,19 @@ export function useSkipping({ id }: OnboardingPlan, setData: JoinerPlanStore['se
         async run(reason) {
           setData(await rpc('onb.plan.update', id, { skip: step.id, reason }))
           toast.success('Step skipped')
+        },
+      }),
+    reopen: (step: PlanStep) =>
+      ask({
+        tone: 'warn',
+        title: `Open “${step.title}” again?`,
+        body: 'Use this for a step that was finished or skipped by mistake. Whoever does it reads your reason.',
+        kept: 'Steps that opened after it stay open.',
+        placeholder: 'For example: the form isn’t signed yet',
+        action: 'Open again',
+        async run(reason) {
+          setData(await rpc('onb.plan.update', id, { reopen: step.id, reason }))
+          toast.success('Step open again')
         },
       }),
   }

@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-react'
 import { useState } from 'react'
-import type { OnboardingPlan, PlanStep } from '../../../model/journeys/plan'
+import { type OnboardingPlan, opensAgain, type PlanStep } from '../../../model/journeys/plan'
 import { planStages } from '../../../model/journeys/vocabulary'
 import { Badge } from '../../ui/badge'
 import { LinkButton } from '../../ui/form/link-button'
@@ -16,8 +16,9 @@ interface AllStepsListProps {
   plan: OnboardingPlan
   /** the joiner's own page: does one of their steps */
   onOpen?(step: PlanStep): void
-  /** for those who may let a step go */
-  onSkip?: ((step: PlanStep) => void) | undefined
+  /** for those who may let a step go, and take that back */
+  onSkip?(step: PlanStep): void
+  onReopen?(step: PlanStep): void
 }
 
 /** Everything of a plan, one stage open at a time. */
@@ -71,7 +72,7 @@ interface StepRowProps extends Omit<AllStepsListProps, 'plan'> {
   scope: OnboardingPlan['scope']
 }
 
-function StepRow({ step, scope, onOpen, onSkip }: StepRowProps) {
+function StepRow({ step, scope, onOpen, onSkip, onReopen }: StepRowProps) {
   const { title, status, optional, gate, due } = step
   const sentBack = sentBackNote(step)
   const maySkip = status !== 'Done' && status !== 'Skipped' && (!gate || scope === 'admin')
@@ -105,6 +106,11 @@ function StepRow({ step, scope, onOpen, onSkip }: StepRowProps) {
         {onSkip && maySkip && (
           <LinkButton quiet onClick={() => onSkip(step)}>
             Skip…
+          </LinkButton>
+        )}
+        {onReopen && opensAgain(step) && (
+          <LinkButton quiet onClick={() => onReopen(step)}>
+            Open again…
           </LinkButton>
         )}
       </div>

@@ -26,7 +26,7 @@ export function ReadyCheck({ course, signer }: ReadyCheckProps) {
       hint={
         isReady
           ? 'Everything a learner needs is in place.'
-          : 'You can publish any time. These make it work well.'
+          : 'You can publish once every question is filled in. These make it work well.'
       }
     >
       {() => (

@@ -19,10 +19,10 @@ export function PlayerFooter({ player }: { player: Player }) {
       <Button variant="ghost" disabled={at === 0} onClick={() => move(at - 1)}>
         Back
       </Button>
-      <p className="min-w-0 grow truncate text-right text-compact text-muted max-md:invisible">
+      <p className="min-w-0 grow truncate text-right text-compact text-muted max-md:hidden">
         <Hint player={player} />
       </p>
-      <Button className="h-11 px-5" disabled={busy} onClick={goOn}>
+      <Button className="ml-auto h-11 px-5" disabled={busy} onClick={goOn}>
         {endsScored && <Send />}
         {buttonText(player)}
         {!endsScored && <ArrowRight />}

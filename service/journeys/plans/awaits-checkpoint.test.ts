@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { People } from '../../people'
 import { openStaffedCompany } from '../../testing'
+import { giveBackLeads } from './awaits-checkpoint'
 import { PlanSteps, Plans, type StoredPlan, type StoredPlanStep } from './plans'
 
 let company: ReturnType<typeof openStaffedCompany>
@@ -42,4 +43,35 @@ test('only who sees whether somebody works on leads learns that they aren’t re
   })
   const waits = async (who: string) => (await company.as(who).rpc('people.get', rafi)).leadsWaiting ?? false
   expect([await waits('farhana'), await waits('rafi'), await waits('lipi')]).toEqual([true, true, false])
+})
+
+test('whoever has leads goes on with them when somebody starts a plan for them, and one who has none waits', async () => {
+  const { rafi, nila, tanvir } = company.ids
+  company.inside(call => {
+    call.records(People).change(tanvir, { leads: 'Manager' })
+    for (const id of [rafi, nila]) call.records(People).change(id, { leads: 'Caller' })
+  })
+  const lead = { name: 'Jamuna Mart', phone: '01711000001', channel: 'Referral', owner: rafi }
+  await company.as('tanvir').rpc('leads.add', lead)
+  const farhana = company.as('farhana')
+  const { saved: templateId } = await farhana.rpc('onb.template.save', {
+    name: 'Welcome',
+    data: { tasks: [], roles: [] },
+  })
+  await farhana.rpc('onb.role.add', templateId, 'sales')
+  for (const id of [rafi, nila]) await farhana.rpc('onb.start', id, { templateId, track: 'sales' })
+  const levels = async () => {
+    const boots = ['rafi', 'nila'].map(who => company.as(who).rpc('boot'))
+    return (await Promise.all(boots)).map(({ me }) => me.leads)
+  }
+  expect(await levels()).toEqual(['caller', ''])
+
+  // plans of an earlier version took them away
+  company.inside(call => {
+    const plans = call.records(Plans)
+    for (const { id } of plans.find({ status: 'Active' })) plans.change(id, { keepsLeads: undefined })
+  })
+  expect(await levels()).toEqual(['', ''])
+  company.inside(call => giveBackLeads(call))
+  expect(await levels()).toEqual(['caller', ''])
 })

@@ -5,7 +5,7 @@ import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, updatePerson } from '../../people'
-import { skipStep } from './finish-step'
+import { reopenStep, skipStep } from './finish-step'
 import { PlanSteps, Plans, type StoredPlan, stepsOf } from './plans'
 import { refreshPlan } from './refresh-plan'
 import { answersFor, isRunBy } from './sight'
@@ -16,11 +16,12 @@ import { canHelp } from './who-does'
 export function changePlan(call: ChangeCall, id: string, change: PlanChange) {
   const plan = running(call, id)
   if (!answersFor(call, plan)) refuse('Only their manager and People admins change this plan.', 'forbidden')
-  const { skip, reason = '', manager, reviewer, buddy, workingHours, ramp } = change
+  const { skip, reopen, reason = '', manager, reviewer, buddy, workingHours, ramp } = change
   if ((manager !== undefined || reviewer !== undefined) && !isRunBy(call, plan))
     refuse('Only People admins choose the manager and the reviewer.', 'forbidden')
   const plans = call.records(Plans)
   if (skip !== undefined) skipStep(call, plan, skip, needReason(reason))
+  if (reopen !== undefined) reopenStep(call, plan, reopen, needReason(reason))
   if (manager !== undefined) updatePerson(call, plan.person, { reportsTo: manager })
   if (reviewer !== undefined) plans.change(id, { reviewer: colleague(call, plan, reviewer) })
   if (buddy !== undefined) {

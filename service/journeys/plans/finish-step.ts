@@ -1,10 +1,10 @@
 import { todayBd } from '../../../model/dates'
-import { isFinished, type StepEvidence } from '../../../model/journeys/plan'
+import { isFinished, opensAgain, type StepEvidence } from '../../../model/journeys/plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { checkIsNotOneself } from '../../people'
-import { Assignments, Courses, giveToOne } from '../../training'
+import { Courses, giveToOne } from '../../training'
 import { isPractised } from './advance'
 import { PlanSteps, Plans, type StoredPlan, type StoredPlanStep } from './plans'
 import { isChecked, refreshPlan } from './refresh-plan'
@@ -53,9 +53,7 @@ export function openCourseOf(call: ChangeCall, id: string) {
   if (course.status !== 'Published')
     refuse(`${course.title || 'This course'} isn't published yet. You hear of it once it can be opened.`)
   const person = call.me.id
-  const own =
-    call.records(Assignments).first({ course: course.id, person, removedAt: '' }) ??
-    giveToOne(call, person, { course: course.id, by: '', due: step.due, fromPlan: true })
+  const own = giveToOne(call, person, { course: course.id, by: '', due: step.due, fromPlan: true })
   return { courseId: course.id, assignmentId: own.id }
 }
 
@@ -108,6 +106,22 @@ export function skipStep(call: ChangeCall, plan: Rec<StoredPlan>, id: string, re
   call.records(PlanSteps).change(id, { status: 'Skipped', note: reason, doneAt: call.now.toISOString() })
   noteSigned(call, plan, step)
 }
+
+/** It was finished by mistake; what opened since stays open. */
+export function reopenStep(call: ChangeCall, plan: Rec<StoredPlan>, id: string, note: string) {
+  const one = call.records(PlanSteps).need(id)
+  if (one.plan !== plan.id) refuse('This step belongs to another plan.')
+  const { step, status, evidence } = one
+  if (!opensAgain({ ...step, status, courseId: step.course }))
+    refuse('This step doesn’t open again. Open the plan again to see how it stands.', 'stale')
+  const changed = sendBack(call, one, note)
+  if (step.count > 1 && status === 'Done')
+    call.records(PlanSteps).change(id, { evidence: evidence.slice(0, -1) })
+  if (step.owner === 'J') tellOfReview(call, changed, note)
+}
+
+export const sendBack = (call: ChangeCall, { id }: Rec<StoredPlanStep>, note: string) =>
+  call.records(PlanSteps).change(id, { status: 'Sent back', note, doneAt: '' })
 
 function noteSigned(call: ChangeCall, { id, signed }: Rec<StoredPlan>, { step }: StoredPlanStep) {
   if (!step.gate) return

@@ -1,6 +1,7 @@
 import type { ChangeCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { stopPlan } from './change-plan'
+import { sendBack } from './finish-step'
 import { isClosedTo } from './plan-view'
 import { PlanSteps, Plans } from './plans'
 import { refreshPlan } from './refresh-plan'
@@ -39,4 +40,16 @@ export function followCourse(call: ChangeCall, { person, course }: { person: str
     .find({ doer: person, status: { in: ['To do', 'Sent back', 'Locked'] } })
   for (const plan of new Set(theirs.flatMap(({ step, plan }) => (step.course === course ? plan : []))))
     refreshPlan(call, plan)
+}
+
+/** They didn't pass it after all: whoever signs that they can work alone relies on it. */
+export function followWithdrawal(
+  call: ChangeCall,
+  { person, course, note }: { person: string; course: string; note: string },
+) {
+  for (const one of call.records(PlanSteps).find({ doer: person, status: 'Done' })) {
+    if (one.step.course !== course || call.records(Plans).need(one.plan).status !== 'Active') continue
+    sendBack(call, one, note)
+    refreshPlan(call, one.plan)
+  }
 }

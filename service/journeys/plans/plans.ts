@@ -40,6 +40,8 @@ export interface StoredPlan {
   signed: Partial<Record<CheckpointLetter, string>>
   /** the checkpoint until which most of the app is closed to them, or empty: what was opened once stays open */
   closedUntil: string
+  /** they had leads when it began, and go on with them: no checkpoint of it closes any */
+  keepsLeads?: boolean
   standing: Standing
 }
 

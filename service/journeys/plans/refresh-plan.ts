@@ -8,7 +8,7 @@ import { advance, type Moment, type RunningStep } from './advance'
 import { PlanSteps, Plans, type StoredPlan, type StoredPlanStep, stepsOf } from './plans'
 import { tellOfEnd, tellReviewers } from './tell'
 import { rolesIn } from './who-does'
-import { companyWorkdays } from './workdays'
+import { ownWorkdays } from './workdays'
 
 /** Brings a running plan up to this moment: days, people, what opens now, and how it stands. */
 export function refreshPlan(call: ChangeCall, id: string) {
@@ -67,17 +67,18 @@ export function datesOf(
   }
 }
 
-function momentOf(call: ReadCall, plan: Pick<StoredPlan, 'person' | 'buddy' | 'reviewer'>): Moment {
+function momentOf(call: ReadCall, plan: StoredPlan): Moment {
   const roleOf = rolesIn(call, plan)
   return {
     now: call.now.toISOString(),
     today: todayBd(call.now),
-    isWorkday: companyWorkdays(call),
+    isWorkday: ownWorkdays(call, plan.person, plan.approvedOn),
     passed({ step }) {
       const person = roleOf(step.owner)
-      const passed = call.records(Assignments).first({ person, course: step.course, status: 'Passed' })
-      if (!passed) return undefined
-      return { course: call.records(Courses).get(step.course)?.title ?? '', score: passed.score }
+      const { course } = step
+      const passed = call.records(Assignments).first({ person, course, status: 'Passed', removedAt: '' })
+      if (!passed || passed.isVoid) return undefined
+      return { course: call.records(Courses).get(course)?.title ?? '', score: passed.score }
     },
   }
 }

@@ -1,5 +1,6 @@
 import { todayBd } from '../../../model/dates'
-import { EVERYONE_TRACK, type JourneyData } from '../../../model/journeys/journey'
+import { EVERYONE_TRACK, type JourneyData, type JourneyStep } from '../../../model/journeys/journey'
+import { isFinished } from '../../../model/journeys/plan'
 import type { Person } from '../../../model/people/person'
 import { Jobs, lastOfferTo, type StoredJob } from '../../hiring'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -9,8 +10,9 @@ import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { Courses, giveToOne } from '../../training'
 import { Journeys, journeySettings, type StoredJourney } from '../design/journeys'
+import { hasLeads } from './awaits-checkpoint'
 import { keepPlansMoving } from './each-day'
-import { PlanSteps, Plans, type Standing, stepsOf } from './plans'
+import { PlanSteps, Plans, type Standing, type StoredPlan, type StoredPlanStep, stepsOf } from './plans'
 import { datesOf, refreshPlan } from './refresh-plan'
 import { roleFor } from './role-for'
 import { answersFor } from './sight'
@@ -74,23 +76,68 @@ function startPlan(
       : null,
   }
   const access = steps.find(({ gate }) => gate === 'W')
-  const dated = { ...about, ...datesOf(call, about), stages: data.stages, signed: {} }
+  const before = isApproval ? NOTHING_DONE : doneBefore(call, person)
+  const dated = { ...about, ...datesOf(call, about), stages: data.stages, signed: before.signed }
   const plan = call.records(Plans).add({
     ...{ ...dated, journey, track: role?.id ?? EVERYONE_TRACK, status: 'Active', endedOn: '', endReason: '' },
     reviewer: '',
     buddy: '',
     closedUntil: isApproval && access && person.role === 'member' ? access.t || 'the first checkpoint' : '',
+    keepsLeads: !isApproval && hasLeads(call, person.id),
     standing: { ...NOT_COUNTED, since: approvedOn },
   })
   for (const [place, step] of steps.entries())
     call.records(PlanSteps).add({
       ...{ plan: plan.id, person: person.id, place, step, status: 'Locked', due: '', doer: '', judge: '' },
       ...{ sentAt: '', doneAt: '', note: '', evidence: [] },
+      ...before.steps.get(sameStep(step)),
     })
   const started = refreshPlan(call, plan.id)
   giveCourses(call, plan.id)
   keepPlansMoving(call)
   return started
+}
+
+interface Done {
+  signed: StoredPlan['signed']
+  steps: ReadonlyMap<string, Pick<StoredPlanStep, 'evidence'> & Partial<StoredPlanStep>>
+}
+const NOTHING_DONE: Done = { signed: {}, steps: new Map() }
+
+/** What somebody did on plans that were ended early counts on the next: they may have been on the wrong journey. */
+function doneBefore(call: ReadCall, { id: person, formerStays }: Readonly<Rec<Person>>): Done {
+  const cameBack = formerStays.at(-1)?.to ?? ''
+  const plans = call
+    .records(Plans)
+    .find({ person })
+    .filter(({ approvedOn }) => approvedOn > cameBack)
+    .sort((one, other) => one.seq - other.seq)
+  const stopped = plans.slice(plans.findLastIndex(({ status }) => status === 'Done') + 1)
+  return {
+    signed: Object.assign({}, ...stopped.map(({ signed }) => signed)),
+    steps: new Map(
+      stopped
+        .flatMap(({ id }) => stepsOf(call, id))
+        .filter(isBegun)
+        .map(one => [sameStep(one.step), doneOf(one)]),
+    ),
+  }
+}
+
+/** Keys alone count up in each journey. */
+const sameStep = ({ from, key, t }: JourneyStep) => from || `${key} ${t}`
+
+/** Whether a course is passed is asked anew: its certificate may have been withdrawn. */
+const isBegun = ({ step, status, evidence }: StoredPlanStep) =>
+  status === 'Skipped' || (!step.course && (status === 'Done' || evidence.length > 0))
+
+/** A checkpoint that isn't signed waits anew for what this journey asks before it. */
+function doneOf(one: StoredPlanStep) {
+  const { step, status, doer, sentAt, doneAt, note, evidence } = one
+  const isSent = status === 'Pending review' || status === 'Sent back'
+  return isFinished(one) || (isSent && !step.gate)
+    ? { status, doer, sentAt, doneAt, note, evidence }
+    : { evidence }
 }
 
 /** Until the plan is looked over, in the same breath. */

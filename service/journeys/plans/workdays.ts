@@ -1,12 +1,19 @@
 import { addDays } from '../../../model/dates'
 import { isOpen, type Works } from '../../../model/time/leave'
 import type { ReadCall } from '../../kernel/call'
-import { companyCalendar } from '../../time'
+import { approvedLeave, companyCalendar } from '../../time'
 
 /** By the company's week and holidays. */
 export function companyWorkdays(call: ReadCall): Works {
   const calendar = companyCalendar(call)
   return day => isOpen(day, calendar)
+}
+
+/** Somebody's own from a day on: while they are on leave, nothing of their plan is due. */
+export function ownWorkdays(call: ReadCall, person: string, since: string): Works {
+  const isWorkday = companyWorkdays(call)
+  const away = approvedLeave(call, since, '9999', person)
+  return day => isWorkday(day) && !away.some(({ start, end }) => start <= day && day <= end)
 }
 
 const MOST = 400

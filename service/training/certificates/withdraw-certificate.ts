@@ -16,8 +16,11 @@ export function withdrawCertificate(call: ChangeCall, id: string, isRevoked: boo
   const changed = call
     .records(Certificates)
     .change(id, { revoked: isRevoked ? { at, by: call.me.id, note } : undefined })
-  if (call.records(Assignments).get(assignment))
+  const given = call.records(Assignments).get(assignment)
+  if (given) {
     call.records(Assignments).change(assignment, { isVoid: isRevoked })
+    if (isRevoked) call.tell('certificate.withdrawn', { person, course: given.course, note })
+  }
   if (!isRevoked && !document) call.later(fileCertificate, { id }, { key: id })
   notify(call, {
     ...{ to: person, kind: 'decision', event: 'training.result' },

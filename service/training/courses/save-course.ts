@@ -1,6 +1,13 @@
 import { inShares } from '../../../model/in-shares'
-import type { CourseBlock } from '../../../model/training/blocks'
+import {
+  BLOCK_KINDS,
+  blockProblems,
+  blockSummary,
+  blockType,
+  type CourseBlock,
+} from '../../../model/training/blocks'
 import type { Course, CourseLesson } from '../../../model/training/course'
+import { familyOf } from '../../../model/training/lessons'
 import type { AssignmentState } from '../../../model/training/progress'
 import { RUNS_TRAINING } from '../../../model/training/rights'
 import type { ChangeCall } from '../../kernel/call'
@@ -65,11 +72,25 @@ const NOT_YOURS = 'Courses are built by those who run training and the managers 
 
 function publishCourse(call: ChangeCall, id: string, fix: boolean) {
   const courses = call.records(Courses)
-  const { version } = courses.need(id)
+  const { version, ...draft } = courses.need(id)
+  checkIsTaught(draft)
   const course = courses.change(id, { status: 'Published', version: version + 1, unpublished: false })
   call.records(Editions).add({ id: editionId(id, course.version), ...editionFrom(course), course: id })
   if (fix) moveUnfinished(call, id, course.version)
   return course
+}
+
+/** Else whoever opens it has a certificate for nothing. What would only make it better is for its designer to judge. */
+function checkIsTaught({ lessons, blocks }: Pick<StoredCourse, 'lessons' | 'blocks'>) {
+  if (blocks.every(block => blockSummary(block).empty))
+    refuse('There is nothing in this course yet. Fill in what it teaches, then publish it.')
+  for (const block of blocks) {
+    const [problem] = familyOf(block) === 'teach' ? [] : blockProblems(block)
+    if (!problem) continue
+    const what = BLOCK_KINDS[blockType(block.type)].label.toLowerCase()
+    const where = lessons.find(({ id }) => id === block.lesson)?.t || 'Untitled lesson'
+    refuse(`A ${what} in “${where}” ${problem}. Mend it or delete it, then publish.`)
+  }
 }
 
 const editionFrom = ({ kind, title, summary, passMark, rules, lessons, blocks, ...rest }: StoredCourse) =>
@@ -78,11 +99,11 @@ const editionFrom = ({ kind, title, summary, passMark, rules, lessons, blocks, .
     ...{ version: rest.version, track: rest.track, jobTitle: rest.jobTitle ?? '' },
   }) satisfies Omit<CourseEdition, 'course'>
 
-/** Its designer may have begun one more; one that is marked right stays, as without it nobody could pass. */
+/** Its designer may have begun one more. */
 function withoutEmptyAnswers(block: CourseBlock): CourseBlock {
   const { options } = block.data
   if (!options) return block
-  return { ...block, data: { ...block.data, options: options.filter(({ t, ok }) => t.trim() || ok) } }
+  return { ...block, data: { ...block.data, options: options.filter(({ t }) => t.trim()) } }
 }
 
 const AT_ONCE = 200

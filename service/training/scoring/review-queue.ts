@@ -65,15 +65,20 @@ export const attemptOf = ({ assignment, work }: CourseRun, lesson: string) =>
 /** What is scored now, for whoever is to score it. */
 export function toReview(call: ReadCall, id: string, lessonId: string) {
   const run = courseRun(call, id)
-  const { assignment, edition } = run
-  if (assignment.removedAt) refuse('This course was taken back. Open your reviews again.', 'stale')
+  if (run.assignment.removedAt) refuse('This course was taken back. Open your reviews again.', 'stale')
+  const { reviewers, ...asked } = scoringOf(call, run, lessonId)
+  if (!reviewers.includes(call.me.id)) refuseUnseen()
+  return { run, ...asked }
+}
+
+/** Who scores it as things stand, and by which rules. */
+export function scoringOf(call: ReadCall, { assignment, edition }: CourseRun, lessonId: string) {
   const lesson = edition.lessons.find(one => one.id === lessonId)
   const rules = lesson ? rulesFor(lesson, edition.rules) : edition.rules
   const reviewers = reviewersOf(call, assignment.person, rules)
-  if (!reviewers.includes(call.me.id)) refuseUnseen()
   // nobody waits for a second score where there is one reviewer
   const minReviewers = Math.min(rules.minReviewers ?? 1, reviewers.length)
-  return { run, lesson, rules: { ...rules, minReviewers } }
+  return { reviewers, lesson, rules: { ...rules, minReviewers } }
 }
 
 export function reviewWork(call: ReadCall, id: string, lessonId: string): ReviewWork {

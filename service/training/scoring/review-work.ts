@@ -1,7 +1,8 @@
 import { isMock } from '../../../model/training/lessons'
 import { scoredLines, verdictOf } from '../../../model/training/marking'
 import type { ReviewDecision } from '../../../model/training/review'
-import type { ChangeCall } from '../../kernel/call'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { fail, finishWithMocks, pass } from '../learning/finish'
 import { type CourseRun, courseRun } from '../learning/own-course'
@@ -9,7 +10,7 @@ import { saveWork } from '../learning/save-work'
 import { needCoaching, triesLeft } from '../learning/tries'
 import { stopAsking } from './ask-to-score'
 import { CourseReviews, ToScore, toScoreId } from './course-reviews'
-import { attemptOf, scoredBlocks, toReview } from './review-queue'
+import { attemptOf, scoredBlocks, scoringOf, toReview } from './review-queue'
 import { tellResult } from './tell'
 
 /** Keeps what a reviewer makes of somebody's try, and what follows once enough have said it. */
@@ -29,20 +30,55 @@ export function reviewCourse(call: ChangeCall, id: string, decision: ReviewDecis
     if (score === undefined && !isSentBack) refuse('Score every line first.')
     if (score !== undefined && (score < 1 || score > max)) refuse(`“${name}” is scored from 1 to ${max}.`)
   }
-  const attempt = attemptOf(run, lesson)
-  keepReview(call, run, { ...decision, lesson, attempt, isSentBack })
-  const given = call
-    .records(CourseReviews)
-    .find({ assignment: id })
-    .filter(review => review.lesson === lesson && review.attempt === attempt)
-    .map(({ scores }) => scores)
+  keepReview(call, run, { ...decision, lesson, attempt: attemptOf(run, lesson), isSentBack })
+  const given = reviewsOf(call, run, lesson).map(({ scores }) => scores)
   const verdict = isSentBack ? { passed: false, score: null } : verdictOf(given, lines, rules)
-  if (!verdict) return
-  stopAsking(call, key)
-  if (lesson) return closeLesson(call, run, lesson, { ...verdict, isSentBack, note: decision.note ?? '' })
-  if (verdict.passed) return pass(call, run, run.assignment.score ?? verdict.score)
-  fail(call, run, run.assignment.score ?? verdict.score, decision.note ?? '', isSentBack)
+  if (verdict) closeTry(call, run, lesson, { ...verdict, isSentBack, note: decision.note ?? '' })
 }
+
+/** Of the try that waits now. */
+function reviewsOf(call: ReadCall, run: CourseRun, lesson: string) {
+  const attempt = attemptOf(run, lesson)
+  return call
+    .records(CourseReviews)
+    .find({ assignment: run.assignment.id })
+    .filter(review => review.lesson === lesson && review.attempt === attempt)
+}
+
+function closeTry(call: ChangeCall, run: CourseRun, lesson: string, verdict: Verdict) {
+  stopAsking(call, toScoreId(run.assignment.id, lesson || 'assignment'))
+  if (lesson) return closeLesson(call, run, lesson, verdict)
+  const score = run.assignment.score ?? verdict.score
+  if (verdict.passed) return pass(call, run, score)
+  fail(call, run, score, verdict.note, verdict.isSentBack)
+}
+
+/** Somebody scores no more: what all others have scored waits for nobody now. */
+export const countScoresAnew = (call: ChangeCall) => call.later(closeScored, null, { key: 'all' })
+
+export const closeScored = job<null>('training.closeScored', {
+  run(call) {
+    const waiting = call.records(ToScore).find({})
+    const whose = { assignment: { in: waiting.map(({ assignment }) => assignment) } }
+    const begun = new Set(
+      call
+        .records(CourseReviews)
+        .pick(whose, ['assignment'])
+        .map(([, assignment]) => assignment),
+    )
+    for (const { assignment, lesson, kind } of waiting) {
+      if (kind === 'mock' || !begun.has(assignment)) continue
+      const run = courseRun(call, assignment)
+      const given = reviewsOf(call, run, lesson)
+      const { reviewers, rules } = scoringOf(call, run, lesson)
+      if (!given.length || !reviewers.every(id => given.some(({ reviewer }) => reviewer === id))) continue
+      const scores = given.map(({ scores }) => scores)
+      const verdict = verdictOf(scores, scoredLines(scoredBlocks(run, lesson)), rules)
+      const note = given.at(-1)?.note ?? ''
+      if (verdict) closeTry(call, run, lesson, { ...verdict, isSentBack: false, note })
+    }
+  },
+})
 
 interface Kept extends ReviewDecision {
   lesson: string
@@ -68,14 +104,14 @@ function keepReview(
   else reviews.add(review)
 }
 
-interface LessonVerdict {
+interface Verdict {
   passed: boolean
   score: number | null
   isSentBack: boolean
   note: string
 }
 
-function closeLesson(call: ChangeCall, run: CourseRun, id: string, verdict: LessonVerdict) {
+function closeLesson(call: ChangeCall, run: CourseRun, id: string, verdict: Verdict) {
   const { work, edition, assignment } = run
   const before = work.lessons[id]
   const lesson = edition.lessons.find(one => one.id === id)
