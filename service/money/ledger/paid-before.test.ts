@@ -145,6 +145,25 @@ test('what a later month owes is not paid by what was paid before', async () => 
   expect(accountTotals(company)).toEqual({ 1110: -28_000, 1230: -2000, 2020: -28_000, 6010: 58_000 })
 })
 
+test.each(['not approved yet', 'opened again'])(
+  'the first sheet is made anew while the next one, which is paid, is %s: each is settled by its own payment',
+  async next => {
+    const owner = company.as('ayesha')
+    for (const month of ['2026-11', '2026-12']) {
+      company.clock.now = new Date(`${month}-30T06:00:00Z`)
+      if (month === '2026-11' || next === 'opened again') await approve(month)
+      else await save(month)
+      await pay(`${month}-30`, 28_000)
+    }
+    if (next === 'opened again')
+      await owner.rpc('undo.now', 'payroll.approval', '2026-12', 'Something was forgotten', true)
+    await takeOut('2026-11')
+    await approve('2026-11')
+    await approve('2026-12', 0, 1)
+    expect(accountTotals(company)).toEqual({ 1110: -56_000, 1230: -4000, 6010: 60_000 })
+  },
+)
+
 test('what was paid for a voided month follows once its own month is open again', async () => {
   await approve('2026-11')
   await pay('2026-12-01', 28_000)
