@@ -164,7 +164,7 @@ const INTENT_LIST = [
     id: 'paid_back',
     dir: 'out',
     label: 'Paid somebody back who paid for the company',
-    asks: ['who_paid', 'account', 'dept'],
+    asks: ['who_paid', 'account', 'vat', 'dept'],
     accounts: ['expense', 'asset'],
   },
   {
@@ -188,7 +188,7 @@ const INTENT_LIST = [
     id: 'personal_account',
     dir: 'out',
     label: 'A director paid a company cost from their own account',
-    asks: ['party', 'account', 'dept'],
+    asks: ['party', 'account', 'withholding', 'vat', 'dept'],
     accounts: ['expense', 'asset'],
     partyRole: 'supplier',
   },

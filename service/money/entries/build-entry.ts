@@ -62,10 +62,11 @@ export function buildEntry(
 
   const money = moneyAt(call, place, card, date, intent.dir)
   const party = partyOf(call, intent, card, partyOfPerson)
+  const claims = !claimObstacle(call, date)
   const sides =
     intent.dir === 'in'
       ? receivedFor(call, intent, { card, party, date, arrived: money.taka })
-      : paidFor(intent, card, { left: money.taka, claims: !claimObstacle(call, date) })
+      : paidFor(intent, card, { left: money.taka, claims })
   const lines = [
     ...placeLines(
       call,
@@ -78,7 +79,10 @@ export function buildEntry(
         SETTLES.includes(id)
           ? settlePaidBack(call, party, side, {
               replaced,
-              rest: () => (intent.asks.includes('account') ? pickedAccount(intent, card) : side.account),
+              rest: left =>
+                intent.asks.includes('account')
+                  ? costPaidBack(intent, card, { left, claims })
+                  : [{ account: side.account, net: left }],
             })
           : side,
       )
@@ -197,7 +201,7 @@ function paidFor(intent: EntryIntent, card: EntryCard, { left, claims }: Paid): 
   const withholds = asks.includes('withholding') || asks.includes('kept')
   const [tds, vds] = [withholds ? (card.tds_p ?? 0) : 0, withholds ? (card.vds_p ?? 0) : 0]
   const isBorne = card.deducted === false
-  const vat = claims && asks.includes('vat') ? (card.vat_p ?? 0) : 0
+  const vat = claims && asks.includes('vat') && !asks.includes('who_paid') ? (card.vat_p ?? 0) : 0
   const abroad = withholds && card.foreign === 'reverse_charge' ? (card.rc_vat_p ?? 0) : 0
   const kept = poisha(tds + vds)
   const ownCost = claims ? 0 : abroad
@@ -218,6 +222,16 @@ function paidFor(intent: EntryIntent, card: EntryCard, { left, claims }: Paid): 
     { account: '2130', net: poisha(-tds), unmoved: unmoved(-tds) },
     { account: '2120', net: poisha(-vds), unmoved: unmoved(-vds) },
     { account: '2150', net: poisha(-abroad), unmoved: unmoved(-abroad) },
+  ]
+}
+
+/** Beyond what was owed to them, it is a bill that the books don't have yet. */
+function costPaidBack(intent: EntryIntent, card: EntryCard, { left, claims }: Paid): Side[] {
+  const vat = claims ? (card.vat_p ?? 0) : 0
+  if (vat > left) refuse('The VAT is more than the bill.')
+  return [
+    { account: pickedAccount(intent, card), net: poisha(left - vat) },
+    { account: '1310', net: poisha(vat) },
   ]
 }
 

@@ -41,7 +41,7 @@ export function previewEntry(
       ...vatWarning(call, built, card, date),
     ],
     lines: built.lines.filter(({ net }) => net).map(line => shownLine(call, line)),
-    suggest: { ...suggestions(call, card, date), ...suggestKept(call, built.intent, card, date) },
+    suggest: { ...suggestions(call, card, built, date), ...suggestKept(call, built.intent, card, date) },
   }
 }
 
@@ -59,13 +59,13 @@ export const shownLine = (
   cur_amount_p: Math.abs(fc),
 })
 
-function suggestions(call: ReadCall, card: EntryCard, date: string) {
+function suggestions(call: ReadCall, card: EntryCard, { amount }: BuiltEntry, date: string) {
   const currency = call.records(Places).get(card.place_id)?.currency ?? 'BDT'
   const rate = currency === 'BDT' ? undefined : rateOn(call, currency, date)
   return {
     ...(rate && { rate: { rate: rate.rate, on_date: rate.on_date } }),
     ...(currency !== 'BDT' && !rate && { rate_why: 'No rate is known for this day' }),
-    rc_vat_p: partOf(card.amount_p, VAT_ON_SERVICES),
+    rc_vat_p: partOf(amount, VAT_ON_SERVICES),
   }
 }
 

@@ -19,7 +19,7 @@ export function settlePaidBack(
   call: ReadCall,
   party: string,
   side: LineDraft,
-  { replaced, rest }: { replaced: Line[]; rest(): string },
+  { replaced, rest }: { replaced: Line[]; rest(left: Poisha): Pick<LineDraft, 'account' | 'net'>[] },
 ): LineDraft[] {
   const { account, net } = side
   if (!UNPLACED.includes(account)) return [side]
@@ -50,5 +50,9 @@ export function settlePaidBack(
         rate: isForeign ? (held / fc).toFixed(4) : '',
       })
     })
-  return [...places, { ...side, net: onAccount }, ...(left ? [{ ...side, account: rest(), net: left }] : [])]
+  return [
+    ...places,
+    { ...side, net: onAccount },
+    ...(left ? rest(left).map(one => ({ ...side, ...one })) : []),
+  ]
 }

@@ -128,6 +128,31 @@ test('the VAT of what a supplier paid back isn’t claimed any more', async () =
   expect(accountTotals(company)).toEqual({ 1110: -6900, 1310: 900, 6090: 6000 })
 })
 
+/** On paper: 15,000 + 7,500 + 3,000 to claim, with 18,000 + 1,500 of services from abroad, which are declared as well. */
+test('VAT is claimed on what a director or the staff paid for, and where a journal claims it later', async () => {
+  const own = { kind: 'personal', holder_person_id: company.ids.ayesha } as const
+  const place_id = await addPlace(company, { ...own, name: 'Ayesha’s bank' })
+  const card = await addPlace(company, { ...own, name: 'Dollar card', currency: 'USD' })
+  const yarn = { place_id, account_id: '5010' }
+  await record('personal_account', 115_000, { ...yarn, vat_p: taka(15_000) })
+  const rafi = { who: 'staff', person_id: company.ids.rafi } as const
+  await record('paid_back', 57_500, { ...rafi, account_id: '5010', vat_p: taka(7500) })
+  const ads = { place_id: card, account_id: '6060', spot_rate: '120', amount_p: taka(1000) }
+  const abroad = { ...ads, foreign: 'reverse_charge' } as const
+  const { suggest } = await owner.rpc('acc.quick.preview', 'personal_account', abroad, '2026-11-10')
+  expect(suggest.rc_vat_p).toBe(taka(18_000))
+  await record('personal_account', 1000, { ...abroad, rc_vat_p: suggest.rc_vat_p })
+  await record('personal_account', 23_000, yarn)
+  await bookJournal(company, '2026-11-20', { 1310: 3000, 5010: -3000 })
+  await bookJournal(company, '2026-11-20', { 1310: 1500, 2150: -1500 })
+  const { totals } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(totals).toMatchObject({
+    ...{ input_p: taka(45_000), increasing_p: taka(19_500), net_p: taka(-25_500), vat_deposited_p: 0 },
+    purchase_value_p: taka(270_000),
+  })
+  expect(accountTotals(company)).toMatchObject({ 1310: 45_000, 2150: -19_500 })
+})
+
 test('a purchase is worth what the supplier asked, whatever the company bears beside it', async () => {
   await record('cost', 115_000, {
     ...{ account_id: '6050', vat_p: taka(15_000), tds_p: taka(10_000), deducted: false },
