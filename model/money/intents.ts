@@ -168,6 +168,13 @@ const INTENT_LIST = [
     accounts: ['expense', 'asset'],
   },
   {
+    id: 'founder_money_back',
+    dir: 'out',
+    label: 'Money for shares or for a revenue share paid back',
+    asks: ['party'],
+    account: '2036',
+  },
+  {
     id: 'loan_director_back',
     dir: 'out',
     label: "A director's loan paid back",

@@ -214,6 +214,12 @@ test('opening balances can be put right until setup is finished, and move with t
   expect(await outcome(owner.rpc('acc.entry.delete', right?.journal_id ?? '', 'Too late'))).toBe('error')
 })
 
+test('an account can have been overdrawn as the books began', async () => {
+  const overdrawn = [{ place_id: bank, amount_p: taka(-50_000) }]
+  await company.as('ayesha').rpc('acc.setup.opening', overdrawn, 'not_sure', '', '')
+  expect(accounts()).toEqual({ 1110: -50_000, 3060: 50_000 })
+})
+
 test('founder money that was typed wrongly is corrected, and stays founder money', async () => {
   const owner = company.as('ayesha')
   const { id } = await owner.rpc('acc.founder.capture', {

@@ -26,6 +26,7 @@ import { settleKeptVat } from '../tax/settle-kept-vat'
 import { claimObstacle } from '../vat/unclaimable'
 import { placeLines } from './foreign-money'
 import { type Moved, moneyLine } from './money-line'
+import { settleFounderMoney } from './settle-founder-money'
 import { settlePaidBack } from './settle-paid-back'
 
 /** Finds the contact that a colleague is; a preview makes none. */
@@ -87,6 +88,7 @@ export function buildEntry(
           : side,
       )
       .flatMap(side => (intent.dir === 'out' ? settleSalaries(call, side, { date, replaced }) : side))
+      .flatMap(side => (id === 'founder_money_back' ? settleFounderMoney(call, party, side, replaced) : side))
       .flatMap(side => (id === 'tax' ? settleKeptVat(call, side, { date, replaced }) : side))
       .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
   ]

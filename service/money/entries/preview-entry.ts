@@ -1,5 +1,5 @@
 import { shortDate } from '../../../model/dates'
-import { accountLabel } from '../../../model/money/chart'
+import { accountLabel, KEPT_THINGS } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
@@ -117,6 +117,9 @@ function warningsOf(
     ...(isExport(place.currency) && owesVat(call, date) && isSale
       ? [`A sale paid in ${place.currency} counts as an export, which is zero-rated.`]
       : []),
+    ...(intent.id === 'other_in' && lines.some(({ account }) => KEPT_THINGS.includes(account))
+      ? [SOLD_FOR_OTHER]
+      : []),
     ...(intent.id === 'director_took'
       ? ['Company law limits what a director may owe the company: ask your accountant.']
       : []),
@@ -125,6 +128,9 @@ function warningsOf(
       : []),
   ]
 }
+
+const SOLD_FOR_OTHER =
+  'All of it comes off what the books have for such things. If it still stood there with more or less, the difference is a loss or a profit: add it as a new journal in Month-end.'
 
 const howToPay = ({ kind }: BuiltEntry['place']) =>
   kind === 'personal'

@@ -276,6 +276,8 @@ test('a machine that is sold has its VAT on the return, or is listed there witho
     [2000, ''],
   ])
   expect(documents.to_check.rows).toEqual([])
+  const { extra } = await owner.rpc('acc.report.get', 'fs', { to: '2026-10-31' })
+  expect(extra?.needs).toContainEqual(expect.stringContaining('gained or lost by selling machinery'))
 })
 
 test('a bill that was paid ahead, whole or in part, is on the return with all of its value and VAT', async () => {
