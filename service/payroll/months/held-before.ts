@@ -1,4 +1,3 @@
-import { sumOf } from '../../../model/numbers'
 import type { HeldBefore, StoredLine, StoredRun } from './month-records'
 
 /** What an approval said of somebody, for the next one of the same month. */
@@ -13,17 +12,6 @@ export const asApproved = (
 /** What somebody had of a month when it was opened again, or voided. */
 export const heldOf = ({ wasPaid }: Pick<StoredRun, 'wasPaid'>, before?: HeldBefore) =>
   (wasPaid?.yes && before?.inAll) || before?.fixed.paid
-
-/** What had been approved of a month when it was opened again, or voided, with what people had beyond it. */
-export function approvedBefore({ takenOff = [] }: StoredRun, lines: StoredLine[]) {
-  const all = new Map(
-    lines.map(({ profile, before, net }) => [profile, before ? inAllOf(before) : (net ?? 0)]),
-  )
-  for (const one of takenOff) all.set(one.profile, inAllOf(one))
-  return sumOf([...all.values()], amount => amount)
-}
-
-const inAllOf = ({ inAll, fixed }: HeldBefore) => inAll ?? fixed.net ?? 0
 
 /** Of somebody whom the month's last approval paid this, or nothing. */
 export const heldAnew = ({ fixed, inAll }: HeldBefore = { fixed: { net: 0 } }) => ({ says: '', fixed, inAll })

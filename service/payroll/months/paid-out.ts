@@ -5,8 +5,7 @@ import { salariesTask } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
 import { salariesPaidFor } from '../../money'
 import { approvedDues } from './approved-salaries'
-import { approvedBefore } from './held-before'
-import type { StoredLine, StoredRun } from './month-records'
+import type { HeldBefore, StoredLine, StoredRun } from './month-records'
 import { currentRun } from './runs'
 
 /** Wages are paid by the 7th: who has no task of it is taken to have done so. */
@@ -46,6 +45,17 @@ export function provesPaidBefore(
   const now = fromTaka(sumOf(lines, line => line.net ?? 0))
   return since && [now, approved].some(sum => sum === had + since) ? false : undefined
 }
+
+/** What had been approved by then, with what people had beyond it. */
+function approvedBefore({ takenOff = [] }: StoredRun, lines: StoredLine[]) {
+  const all = new Map(
+    lines.map(({ profile, before, net }) => [profile, before ? inAllOf(before) : (net ?? 0)]),
+  )
+  for (const one of takenOff) all.set(one.profile, inAllOf(one))
+  return sumOf([...all.values()], amount => amount)
+}
+
+const inAllOf = ({ inAll, fixed }: HeldBefore) => inAll ?? fixed.net ?? 0
 
 /** By whoever wasn't asked. */
 export function isTakenToBePaid(call: ReadCall, month: string) {
