@@ -26,7 +26,7 @@ export const library: LetterLibrary = {
     { id: 'leaving', label: 'Leaving' },
   ],
   fields: [],
-  refExample: 'P/NOC/2026/001',
+  refExample: 'P/NOC/2026/…',
   refStyle: { pattern: '{SEQ}', co: '', digits: 3 },
   verify: false,
   seal: '',

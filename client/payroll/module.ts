@@ -34,7 +34,7 @@ export const payroll: ClientModule = {
   ],
   home: [
     {
-      at: 0,
+      at: 0.5,
       isNews: true,
       need: ({ role }) => role === 'member',
       load: () => import('./home/my-pay-slip').then(({ MyPaySlip }) => MyPaySlip),

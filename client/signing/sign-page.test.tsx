@@ -39,6 +39,7 @@ const lease: SignRequest = {
   hasSignature: true,
   signers: [signer('rafi', 'Rafi Islam'), signer('nila', 'Nila Das')],
   inInk: [],
+  notice: '',
   paper: {
     title: 'Lease',
     margins: { left: 60, right: 60, top: 60, bottom: 60 },

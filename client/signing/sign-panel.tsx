@@ -1,6 +1,7 @@
 import { FileText } from 'lucide-react'
 import { toast } from 'sonner'
 import { type SignRequest, signsInInk } from '../../model/signing/signing'
+import { useApp } from '../core/app-context'
 import { openFileData } from '../core/open-file'
 import { rpc } from '../core/rpc'
 import { Button } from '../ui/button'
@@ -17,7 +18,8 @@ interface SignPanelProps {
 
 /** Who signs the paper, and what the reader can do with it. */
 export function SignPanel({ request, reload }: SignPanelProps) {
-  const { id, status, myStatus, signers, inInk } = request
+  const { id, status, myStatus, signers, inInk, notice } = request
+  const { go } = useApp()
   const waitsForMe = status === 'waiting' && myStatus === 'waiting'
   return (
     <div className="grid gap-5">
@@ -26,6 +28,14 @@ export function SignPanel({ request, reload }: SignPanelProps) {
           Read the document. Signing puts your signature where it shows, as your own: it's recorded with the
           date and time.
         </p>
+      )}
+      {notice && myStatus && (
+        <div>
+          <Button variant="outline" onClick={() => go('notices', { id: notice })}>
+            <FileText />
+            Open the notice
+          </Button>
+        </div>
       )}
       <SignerList signers={signers} />
       {inInk.length > 0 && <p className="text-muted text-sm">{signsInInk(inInk)}</p>}

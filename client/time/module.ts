@@ -43,6 +43,13 @@ export const time: ClientModule = {
   },
   home: [
     {
+      at: 0,
+      isNews: true,
+      // many owners never do
+      need: (person, boot) => person.role !== 'owner' && recordsAttendance(person, boot),
+      load: () => import('./home/to-check-in').then(({ ToCheckIn }) => ToCheckIn),
+    },
+    {
       at: 8,
       card: true,
       need: ({ role }) => role === 'member',

@@ -50,9 +50,9 @@ function Choice({ text, first, onChoice }: ChoiceProps) {
 }
 
 const DATES: Record<VatDate, { title: string; desc: string }> = {
-  newer: { title: 'A newer certificate’s', desc: 'The VAT of earlier months stays as it is.' },
+  newer: { title: 'That of a newer certificate', desc: 'The VAT of earlier months stays as it is.' },
   right: {
-    title: 'The right one: the one before was wrong',
+    title: 'The right one: before, it was wrong',
     desc: 'Months that are neither closed nor filed are worked out anew.',
   },
 }

@@ -37,8 +37,14 @@ export function ErrorState({
   title = "This didn't load",
   error,
   retry,
+  back,
   compact = false,
-}: StateProps & { error?: string; retry?(): void }) {
+}: StateProps & {
+  error?: string
+  retry?(): void
+  /** for what fills the window: nothing else leads away from it */
+  back?(): void
+}) {
   return (
     <div
       role="alert"
@@ -57,11 +63,18 @@ export function ErrorState({
       )}
       <p className="font-semibold text-reading">{title}</p>
       {error && <p className="mt-1 max-w-[46ch] text-muted text-sm">{error}</p>}
-      {retry && (
-        <Button variant="outline" className="mt-4" onClick={retry}>
-          Try again
-        </Button>
-      )}
+      <div className="mt-4 flex gap-2 empty:hidden">
+        {back && (
+          <Button variant="ghost" onClick={back}>
+            Back
+          </Button>
+        )}
+        {retry && (
+          <Button variant="outline" onClick={retry}>
+            Try again
+          </Button>
+        )}
+      </div>
     </div>
   )
 }

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { errorOrRetry } from '../core/error-texts'
 import { focusAfterRemove } from './focus-restore'
 import { pending } from './pending-changes'
+import { toastFailed } from './toast-failed'
 
 interface UndoAction {
   /** what happened, such as "Message deleted" */
@@ -30,7 +30,7 @@ export function undoToast({ done, hide, restore, run, onDone, ms = 6000 }: UndoA
       await run()
     } catch (error) {
       restore()
-      toast.error(errorOrRetry(error))
+      toastFailed(`That didn't go through: ${done}`, error)
       return
     }
     onDone?.()

@@ -3,7 +3,7 @@ import type { Seen } from '../as-seen'
 import type { Pair } from '../assistant/conversation'
 import type { ServiceAnswer, ServiceMessage } from '../kernel/service-message'
 import type { Page, PageAsked } from '../page'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { AiAccessLevel, AiAppId } from './ai-apps'
 
 export interface AiAppMethods {

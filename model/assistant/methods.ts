@@ -1,5 +1,5 @@
 import type { Seen } from '../as-seen'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { VexoConsent } from './consent'
 import type { Approval, ApprovalMode, PageTarget, Pair, VexoBoot, VexoThread } from './conversation'
 import type { VexoCompanySettings, VexoSettingsAnswer, VexoSettingsQuestion } from './settings'

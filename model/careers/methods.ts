@@ -1,7 +1,7 @@
 import type { StepAnswer } from '../hiring/application'
 import type { FilePart } from '../kernel/files'
 import type { ServiceAnswer, ServiceMessage } from '../kernel/service-message'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { CandidateApplication, CandidateMe, PublicCareers, RsvpLinkAnswer } from './candidate'
 import type { PublicJob } from './public-job'
 

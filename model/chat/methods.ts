@@ -1,5 +1,5 @@
 import type { FileRef } from '../kernel/files'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type {
   ActivityItem,
   CardRef,

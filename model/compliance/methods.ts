@@ -1,7 +1,7 @@
 import type { VatDate } from '../company/details'
 import type { FileData } from '../kernel/files'
 import type { CompliancePermission } from '../people/access-levels'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { AccessRequest, ComplianceBoot, ComplianceChanges, TaskActivity, TaskDetail } from './boot'
 import type { CompanyFacts } from './company-details'
 import type { ComplianceGuide } from './guide'

@@ -1,5 +1,5 @@
 import type { ServiceMessage } from '../kernel/service-message'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { CalendarFeedMethods } from './calendar-feeds'
 import type { GoogleCalendarMethods } from './google-calendar'
 import type { ConnectorsOverview } from './overview'

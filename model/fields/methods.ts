@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { CustomFieldDef, EntityFieldValues, FieldEntity, FieldValue, ListedFields } from './custom-field'
 
 export interface FieldsMethods {

@@ -1,5 +1,5 @@
 import type { Page, PageAsked } from '../page'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { FrameworkData, GradeFramework, GradePreset, GradesBoot } from './framework'
 import type { ChangeAsked, ChangeProposal, ChangeStatus, GradeChange, GradeChangeDraft } from './grade-change'
 import type { IncrementPlan, IncrementsAnswer, IncrementsSent } from './increments'

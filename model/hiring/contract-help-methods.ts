@@ -1,5 +1,5 @@
-import type { Traits } from '../read-names'
 import type { RichDoc } from '../rich/rich-doc'
+import type { Traits } from '../traits'
 import type { AssistAction, AssistJob, LetterChoice } from './contract-help'
 
 export interface ContractHelpMethods {

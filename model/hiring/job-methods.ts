@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { ApplicationState } from './application'
 import type { Job, JobContent, JobState } from './job'
 import type { RoleTemplate } from './role-template'

@@ -1,5 +1,5 @@
 import type { Paper } from '../papers/paper'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 
 /** A contract as somebody who is joining reads and accepts it. */
 export interface JoinDocument {

@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { ApplicantSource } from './application'
 import type { CareersSettings } from './careers'
 import type { JobLink, LinkPart } from './link'

@@ -1,5 +1,5 @@
 import type { JobGradeMethods } from '../grades/job-grade'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import { type ApplicationMethods, applicationTraits } from './application-methods'
 import { type CallMethods, callTraits } from './call-methods'
 import { type ContractHelpMethods, contractHelpTraits } from './contract-help-methods'

@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { BegunIn, HiringAnalytics } from './analytics'
 import type { ApplicantSource } from './application'
 import type { HiringOverview, OVERVIEW_DAYS } from './overview'

@@ -15,6 +15,8 @@ export interface ApplicationReview extends Meetings {
     steps: JobStep[]
     /** names of those whom the hire reports to */
     reportsTo: string[]
+    /** who decides on them; empty where nobody does any more */
+    decider: string
   }
   /** of the form, by question */
   form: Record<string, string | string[]>

@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { Journey, JourneyData } from './journey'
 import type { JoinerBoard, JoinerPlan, OnboardingPlan, WorkingHours } from './plan'
 import type { RoleLibrary } from './role-library'

@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { FileData, FilePart } from './files'
 import type { AreaVersions, PresencePerson } from './live'
 

@@ -1,5 +1,5 @@
 import type { Page, PageAsked } from '../page'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { AdSpendChange, AdSpendList } from './ad-spend'
 import type { AfterCall, CallSaved, LeadCallLog, Outcome } from './call-log'
 import type { CommissionReport } from './commission'

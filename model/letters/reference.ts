@@ -14,7 +14,8 @@ interface Numbered {
   /** the letter's kind: "NOC" */
   code: string
   day: string
-  seq: number
+  /** left out before it is issued: any number would be another letter's */
+  seq?: number
 }
 
 /** "PADMA/NOC/2026/001" */
@@ -25,7 +26,7 @@ export function referenceText({ pattern, co, digits }: ReferenceStyle, { code, d
     YYYY: day.slice(0, 4),
     YY: day.slice(2, 4),
     MM: day.slice(5, 7),
-    SEQ: String(seq).padStart(digits || 3, '0'),
+    SEQ: seq === undefined ? '…' : String(seq).padStart(digits || 3, '0'),
   }
   return pattern.replaceAll(/\{(CO|TYPE|YYYY|YY|MM|SEQ)\}/g, (_token, name) => tokens[name] as string)
 }

@@ -1,5 +1,5 @@
 import type { Page, PageAsked } from '../page'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { LetterRequest, RequestableLetter } from './requests'
 
 export interface LetterRequestMethods {

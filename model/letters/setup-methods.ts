@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { LetterAudience, LetterLibrary, LetterTemplate, ReferenceStyle, Signatory } from './letter'
 import type { Letterhead, LetterheadDesign, LetterheadDrift } from './letterhead'
 import type { TakenReference } from './reference'

@@ -1,5 +1,5 @@
 import type { FileRef } from '../kernel/files'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 
 export const AUDITOR_LINK_DAYS = [7, 30, 90] as const
 

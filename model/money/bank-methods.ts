@@ -1,6 +1,6 @@
 import type { FileData } from '../kernel/files'
 import type { Page, PageAsked } from '../page'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { BankReadingSettings } from './bank-reading'
 import type {
   BankDecision,

@@ -1,6 +1,6 @@
 import type { Page, PageAsked } from '../page'
 import type { Poisha } from '../poisha'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type {
   CreditInput,
   Invoice,

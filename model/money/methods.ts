@@ -1,5 +1,5 @@
 import type { Poisha } from '../poisha'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import { type BankMethods, bankTraits } from './bank-methods'
 import { type CloseMethods, closeTraits } from './close-methods'
 import type { MoneyDraft } from './draft'

@@ -1,6 +1,6 @@
 import type { FileData } from '../kernel/files'
 import type { Poisha } from '../poisha'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { ReportDataset, ReportLine } from './reports'
 
 /** What a particular reader asks for, and the time it is about. */

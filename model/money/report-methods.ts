@@ -1,5 +1,5 @@
 import type { FileData } from '../kernel/files'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import { type AuditFolderMethods, auditFolderTraits } from './audit-folders'
 import { type PackMethods, packTraits } from './packs'
 import type { VersionMethods } from './report-versions'

@@ -1,5 +1,5 @@
 import type { FileData } from '../kernel/files'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { NewVatPurchase, VatBook, VatDetails, VatProfileChange } from './vat'
 
 export interface VatMethods {

@@ -1,5 +1,5 @@
 import type { PushButton } from '../push'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { Channels, NotifyKind } from './kinds'
 
 export interface NotifyMethods {

@@ -1,5 +1,5 @@
 import type { CompanyState } from '../company/details'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { ModelPing, VexoOpsQuestion, VexoOpsReport, VexoPlatform } from './vexo'
 
 /** What those who run VexoKX see and do. Everybody else is refused. */

@@ -1,6 +1,6 @@
 import type { ServiceMessage } from '../kernel/service-message'
 import type { Page, PageAsked } from '../page'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { Choice, OutreachChannel, VoiceAgentProvider } from './channel'
 import type { OutreachPlan, OutreachSettings, OutreachVia, SeenPlan } from './plan'
 

@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { IndustryPackDetail, IndustryPackList } from './pack'
 
 export interface PackMethods {

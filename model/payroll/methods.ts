@@ -1,5 +1,5 @@
 import type { FileData } from '../kernel/files'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { GradedPay } from './graded-pay'
 import type { PaidMonth, PaidPeople } from './paid'
 import type {

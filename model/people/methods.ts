@@ -1,7 +1,7 @@
 import type { AccessRules, Role } from '../access'
 import type { FilePart } from '../kernel/files'
 import type { Page, PageAsked } from '../page'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { CompliancePermission, CompliancePreset, LeadsLevel } from './access-levels'
 import type { AccessPerson, AccessSection, Department, RoleProfileDraft, RoleSetup } from './access-page'
 import type { AccountDeletionMethods } from './account-deletion'

@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { ProjectsBootAnswer } from './boot'
 import type { DashboardScope, WorkDashboard } from './dashboard'
 import type { CommentReactions, ItemChanges, ItemDetail, ItemSave, RelationChoice, StoredFile } from './item'

@@ -1,7 +1,7 @@
 import type { FileData } from '../kernel/files'
 import type { Letterhead } from '../letters/letterhead'
-import type { Traits } from '../read-names'
 import type { RichDoc } from '../rich/rich-doc'
+import type { Traits } from '../traits'
 import type {
   BookOffice,
   BookPaper,

@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { GivenAnswer, OnboardState, SetupModule, SetupSectionId, StepValues } from './setup'
 
 export interface SetupMethods {

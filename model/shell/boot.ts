@@ -6,6 +6,7 @@ import type { ReadNotice } from '../notices/notice'
 import type { OwnSlip } from '../payroll/pay-documents'
 import type { CompliancePermission } from '../people/access-levels'
 import type { Standing } from '../right'
+import type { PunchState } from '../time/punch'
 
 /** Who is signed in and what they may reach: the first thing the app asks, and what every module reads. */
 export interface Boot {
@@ -38,6 +39,8 @@ export interface Boot {
   time?: {
     manages: boolean
     attendanceOn: boolean
+    /** the reader's own day, if they check in */
+    punch?: PunchState | undefined
     /** where maps get their streets from */
     tiles?: string | undefined
   }

@@ -1,6 +1,6 @@
 import type { Role } from '../access'
 import type { Page, PageAsked } from '../page'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { WaitingItem, WaitingSort } from '../waiting'
 import type { Boot } from './boot'
 import type { SearchGroup, SearchKind } from './search'

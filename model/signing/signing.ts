@@ -31,6 +31,8 @@ export interface SignRequest extends ListedSignRequest {
   signers: Signer[]
   /** who signs it on paper, by name */
   inInk: string[]
+  /** id of the notice that asks for it, with which its file is read */
+  notice: string
 }
 
 export interface Signer {

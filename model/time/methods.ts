@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { AttendanceFix, AttendanceMethods } from './attendance'
 import type { TimeBoot } from './boot'
 import type { DeductionMethods } from './deductions'

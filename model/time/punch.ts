@@ -24,6 +24,11 @@ export interface PunchState {
   stale?: OpenDay | undefined
 }
 
+const AWAY: DayStatus[] = ['leave', 'holiday', 'off']
+
+/** They work today, and haven't checked in yet. */
+export const isToCheckIn = (day: PunchState) => !day.in && !AWAY.includes(day.status)
+
 /** An earlier day without a check-out. */
 export interface OpenDay {
   day: string

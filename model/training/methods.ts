@@ -1,6 +1,6 @@
 import type { OnboardingPlan, PlanStep, StepToReview } from '../journeys/plan'
 import type { FileData } from '../kernel/files'
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 import type { CourseBlock } from './blocks'
 import type { Certificate, CertificateRow, CertificateSettings } from './certificate'
 import type { Course, CourseRules } from './course'

@@ -1,4 +1,4 @@
-import type { Traits } from '../read-names'
+import type { Traits } from '../traits'
 
 export interface UndoMethods {
   'undo.plan'(kind: string, id: string): UndoPlan

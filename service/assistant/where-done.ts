@@ -222,7 +222,7 @@ export const ON_NO_PAGE = {
   },
   signature: {
     names: ['my signature', 'add my signature', 'my own signature', 'আমার স্বাক্ষর'],
-    text: 'Your own signature is added in your profile, or beside a paper that you have to sign. What somebody else is to sign is written as a letter on their profile, with “Ask them to sign in the app”.',
+    text: 'Your own signature is added in your profile, or beside a paper that you have to sign. What somebody else is to sign is written as a letter on their profile, which asks them to sign in the app.',
   },
   budget: {
     names: ['budget', 'budgets', 'বাজেট'],

@@ -44,6 +44,8 @@ test('two people who number 25 letters at once never get the same number', async
   expect(new Set(taken.map(({ ref }) => ref)).size).toBe(75)
   expect(new Set(taken.map(({ verify }) => verify)).size).toBe(75)
   expect(taken[0]).toMatchObject({ ref: 'MEGHNA/NOC/2026/001', day: '2026-12-01' })
+  // what isn't issued yet shows nobody's number
+  expect((await company.as('ayesha').rpc('docs.letters')).refExample).toBe('MEGHNA/NOC/2026/…')
   // another kind counts on its own, and so does another year
   const [other] = await company.as('ayesha').rpc('docs.refs.take', 'experience', 1)
   expect(other?.ref).toBe('MEGHNA/EXP/2026/001')

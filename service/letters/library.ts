@@ -27,7 +27,7 @@ export function letterLibrary(call: ReadCall): LetterLibrary {
     templates: letterTemplates(call),
     groups: SHELVES.map(({ id, label }) => ({ id, label })),
     fields: LETTER_FIELDS,
-    refExample: referenceText(refStyle, { code: 'NOC', day: todayBd(call.now), seq: 1 }),
+    refExample: referenceText(refStyle, { code: 'NOC', day: todayBd(call.now) }),
     refStyle,
     verify,
     ...sealState(call),

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import sharp from 'sharp'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { NoticeSave } from '../../model/notices/methods'
@@ -307,6 +308,18 @@ test('signing acknowledges as well, and its sender hears of no single signature'
   const { report } = await company.as('ayesha').rpc('notices.get', id)
   expect(report).toMatchObject({ opened: 1, acked: 1, signed: 1, canRemind: false })
   expect(await bells('ayesha')).toEqual([])
+})
+
+test('who signs a notice signs for the file that came with it, and can open it', async () => {
+  const file = { name: 'Leave policy 2027.txt', mime: 'text/plain', b64: btoa('Ten days') }
+  const { id } = await save('ayesha', { audience: { people: [company.ids.rafi] }, needsSign: true, file })
+  const rafi = company.as('rafi')
+  const [{ signId = '' } = {}] = await rafi.rpc('notices.mine', 'open')
+  const { paper, notice } = await rafi.rpc('sign.get', signId)
+  const sha256 = createHash('sha256').update('Ten days').digest('hex')
+  for (const told of ['Leave policy 2027.txt', sha256, 'notice and the attached file.'])
+    expect(JSON.stringify(paper)).toContain(told)
+  expect(notice).toBe(id)
 })
 
 test('its file opens for those who got it, and for nobody else', async () => {

@@ -104,7 +104,9 @@ function checkIsWhole(call: ChangeCall, notice: StoredNotice) {
   if (kind === 'holiday' && !holidayDay) refuse("Pick the holiday's date.")
   if (!writesToAll(call) && (level === 'urgent' || pinned))
     refuse('Only owners and People admins post urgent or pinned notices.', 'forbidden')
-  const unprintable = needsSign ? unprintableOn(paperToSign(notice, { id: '', name: '' })) : []
+  const unprintable = needsSign ? unprintableOn(paperToSign(call, notice, { id: '', name: '' })) : []
   if (unprintable.length)
-    refuse(`What people sign is printed, and ${unprintable.join(' ')} can't be. Leave it out of the text.`)
+    refuse(
+      `What people sign is printed, and ${unprintable.join(' ')} can't be. Leave it out of the ${notice.file ? "text and the file's name" : 'text'}.`,
+    )
 }

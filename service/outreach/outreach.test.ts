@@ -580,6 +580,18 @@ test('applicants read for which job they applied, also where its title looks lik
   expect(company.lastMail('rina@mail.test')).toContain('applying for Node.js Developer.')
 })
 
+test('who applied for two jobs is called once at a time', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call')], { audience: 'candidates' })
+  for (const lead of [company.ids.nila, company.ids.tanvir]) {
+    const job = await openJob(company, lead)
+    await someApplication(company, job.id, { candidate: 'rina' })
+  }
+  await someApplication(company, (await openJob(company, company.ids.nila)).id, { candidate: 'mita' })
+  await company.pass({ minutes: 1 })
+  expect(placed()).toHaveLength(2)
+})
+
 test('whoever runs another job’s hiring doesn’t stop what reaches its applicants', async () => {
   await connect('voice', 'vapi')
   await save([step('s1', 'call', { waitMin: 60 })], { audience: 'candidates' })

@@ -40,6 +40,7 @@ export function showRequest(call: ReadCall, id: string): SignRequest {
     ...listed(call, request),
     ref: request.ref,
     inInk: request.inInk ?? [],
+    notice: request.link?.kind === 'notice' ? request.link.ref : '',
     myStatus: mine?.status ?? '',
     hasSignature: hasSignature(call),
     paper: signedPaper(call, id, { personId: call.me.id, picture }),

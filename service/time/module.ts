@@ -6,6 +6,7 @@ import { forgetPositions, forgetPositionsOf } from './attendance/forget-position
 import { Handoffs } from './attendance/handoff'
 import { importShare, undoShare } from './attendance/import-days'
 import { AttendanceImports, ImportShares } from './attendance/import-records'
+import { punchState } from './attendance/punch-state'
 import { beginTime } from './begin'
 import { deductionApproved } from './deductions/deduct-time'
 import { Deductions } from './deductions/deduction-records'
@@ -152,6 +153,7 @@ export const time: Module = {
     time: {
       manages: hasTimeToManage(call),
       attendanceOn: timeSettings(call).attendanceOn,
+      punch: punchState(call),
       tiles: call.office.settings.tiles,
     },
   }),

@@ -107,7 +107,8 @@ const Standing = ({ review: { row, knockouts, reviewFlags } }: { review: Applica
 function Details({ review: { row, job, personId, canDecide, purged } }: { review: ApplicationReview }) {
   const { go } = useApp()
   const isHired = row.status === 'approved'
-  const showsLeaders = job.reportsTo.length > 0 && (isHired || (canDecide && isUndecided(row.status)))
+  const isOpen = isUndecided(row.status)
+  const showsLeaders = job.reportsTo.length > 0 && (isHired || (canDecide && isOpen))
   return (
     <div className="flex flex-wrap items-center gap-x-4 gap-y-1 text-muted text-sm">
       {row.blind && (
@@ -130,6 +131,7 @@ function Details({ review: { row, job, personId, canDecide, purged } }: { review
           {isHired ? 'Reports to' : 'Will report to'} {joinNames(job.reportsTo)}
         </span>
       )}
+      {isOpen && !canDecide && job.decider && <span>{job.decider} decides</span>}
     </div>
   )
 }

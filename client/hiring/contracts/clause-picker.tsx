@@ -2,7 +2,7 @@ import { toast } from 'sonner'
 import { groupBy } from '../../../model/group-by'
 import { withFieldLabels } from '../../../model/hiring/contract-fields'
 import type { ContractClause } from '../../../model/hiring/contracts'
-import type { ToolProps } from './contract-tools'
+import type { ToolProps } from './tool-props'
 
 /** Ready texts, to put where the cursor is. */
 export function ClausePicker({ editing: { canChange }, library, editor, onInserted }: ToolProps) {

@@ -1,6 +1,4 @@
-import type { Editor } from '@tiptap/react'
 import { useState } from 'react'
-import type { ContractLibraryData } from '../../../model/hiring/contracts'
 import { Button } from '../../ui/button'
 import { PanelSheet } from '../../ui/form/panel-sheet'
 import { Tabs } from '../../ui/tabs'
@@ -9,19 +7,8 @@ import { ClausePicker } from './clause-picker'
 import { FieldPanel } from './field-panel'
 import { LetterheadPanel } from './letterhead-panel'
 import { SigningPanel } from './signing-panel'
-import type { ContractEditing } from './use-contract-editor'
+import type { ToolProps } from './tool-props'
 import { VersionTimeline } from './version-timeline'
-
-export interface ToolProps {
-  editing: ContractEditing
-  library: ContractLibraryData
-  /** once somebody can write in it */
-  editor: Editor | undefined
-  /** what all papers of the company share was changed: it is read again */
-  onShared(): void
-  /** something was put into the text */
-  onInserted(): void
-}
 
 const TOOLS = {
   clauses: { label: 'Clauses', Panel: ClausePicker },

@@ -4,7 +4,7 @@ import type { ContractLibraryData } from '../../../model/hiring/contracts'
 import { useApp } from '../../core/app-context'
 import { LinkButton } from '../../ui/form/link-button'
 import { mergeClasses } from '../../ui/merge-classes'
-import type { ToolProps } from './contract-tools'
+import type { ToolProps } from './tool-props'
 
 /** The details that nobody types into a contract. */
 export function FieldPanel({ editing: { canChange }, library, editor, onInserted }: ToolProps) {

@@ -13,7 +13,7 @@ import { InfoTip } from '../../ui/info-tip'
 import { LabelledField } from '../../ui/inputs/labelled-field'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
 import { PaperPages } from '../../ui/paper/paper-pages'
-import type { ToolProps } from './contract-tools'
+import type { ToolProps } from './tool-props'
 
 const PARTS = { header: 'Header', footer: 'Footer' } as const
 

@@ -9,8 +9,8 @@ import { ActionButton } from '../../ui/form/action-button'
 import { FormInput } from '../../ui/form/form-entries'
 import { useStep } from '../../ui/form/use-saving'
 import { ToggleRow } from '../../ui/inputs/toggle-row'
-import type { ToolProps } from './contract-tools'
 import { SignatoryCard } from './signatory-card'
+import type { ToolProps } from './tool-props'
 
 const MOST_SIGNATORIES = 8
 

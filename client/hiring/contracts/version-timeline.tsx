@@ -2,7 +2,7 @@ import type { ContractVersionEntry } from '../../../model/hiring/contracts'
 import { ownDateTime } from '../../core/device-dates'
 import { Badge } from '../../ui/badge'
 import { LinkButton } from '../../ui/form/link-button'
-import type { ToolProps } from './contract-tools'
+import type { ToolProps } from './tool-props'
 
 export function VersionTimeline({ editing }: ToolProps) {
   const { saved, canChange, busy, restore } = editing

@@ -1,6 +1,7 @@
 import '../tours'
 import { Suspense } from 'react'
 import type { Job } from '../../../model/hiring/job'
+import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { usePresence } from '../../core/presence'
 import { rpc } from '../../core/rpc'
@@ -18,9 +19,10 @@ import { useJobEditor } from './use-job-editor'
 
 /** One job, written in tabs and saved as a whole. */
 export function JobPage({ params: { id = '', tab } }: PageProps) {
+  const { back } = useApp()
   // somebody is at work here: nothing is read again under their hands
   const { data: job, error, reload } = useLoaded(() => rpc('hiring.job.get', id), [id], { live: false })
-  if (error) return <ErrorState error={error} retry={reload} />
+  if (error) return <ErrorState error={error} retry={reload} back={() => back('hiring.jobs')} />
   if (!job) return <Loading label="Opening the job" />
   return <JobWorkplace key={id} job={job} firstTab={isEditorTab(tab) ? tab : 'details'} />
 }

@@ -11,7 +11,7 @@ import { JourneyBuilder } from './journey-builder'
 
 /** Where a journey is designed; without one, the list of them all. */
 export function JourneyBuilderPage({ params: { id = '', step = '' } }: PageProps) {
-  const { go } = useApp()
+  const { go, back } = useApp()
   // somebody is at work here: nothing is read again under their hands
   const { data, setData, error, reload } = useLoaded(() => rpc('onb.templates'), [], { live: false })
   const library = useLoaded(() => rpc('onb.library'), [], { live: false })
@@ -19,7 +19,8 @@ export function JourneyBuilderPage({ params: { id = '', step = '' } }: PageProps
     if (!id) go('training.journeys', {}, { replace: true })
   }, [id, go])
 
-  if (error && !data) return <ErrorState error={error} retry={reload} />
+  if (error && !data)
+    return <ErrorState error={error} retry={reload} back={() => back('training.journeys')} />
   if (!id || !data) return <Loading label="Opening the journey" />
   const journey = data.templates.find(one => one.id === id)
   if (!journey)

@@ -1,6 +1,7 @@
 import type { LetterAudience, LetterLibrary, Signatory } from '../../../model/letters/letter'
 import type { LetterheadDrift } from '../../../model/letters/letterhead'
 import { LONGEST_SENT_NOTE } from '../../../model/letters/sending'
+import { firstName } from '../../../model/names'
 import { Field } from '../../ui/form/field'
 import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { MoreOptions } from '../../ui/form/more-options'
@@ -29,6 +30,9 @@ export function LetterForm({ library, audience, brief, drift, draft, choices, co
   const { people, setPeople, set } = draft
   const { template } = choices
   const { typed, signerId } = composer
+  // beside the signatories, “them” would be the company's side
+  const [first, ...others] = audience.people.filter(({ id }) => people.includes(id))
+  const addressees = first && !others.length ? firstName(first.name) : 'whoever gets it'
   const hasDetails = template.asks.length + typed.people.length + typed.company.length > 0
   return (
     <>
@@ -72,7 +76,7 @@ export function LetterForm({ library, audience, brief, drift, draft, choices, co
       {template.opts.sign && (
         <div className="mb-6">
           <ToggleRow
-            label="Ask them to sign in the app"
+            label={`Ask ${addressees} to sign in the app`}
             hint="The signed copy is filed for you. What you only issue and download is signed on paper."
             on={choices.toSign}
             onChange={on => set({ toSign: on })}

@@ -75,7 +75,10 @@ export function PayItemsForm({ line, items, onDecide }: PayItemsFormProps) {
         Left to match: <LineAmount amount={left} strong />
       </p>
       {rests.length > 0 && (
-        <Field label={left > 0 ? 'The rest is' : 'What is missing is'}>
+        <Field
+          label={left > 0 ? 'The rest is' : 'What is missing is'}
+          hint={rest === '2210' && 'It pays their other open invoices first.'}
+        >
           <FormSelect
             value={rest}
             placeholder="Pick what it is"

@@ -51,7 +51,7 @@ export function IntentPicker({ state, options, onChange, onPicked, isOpen }: Int
               onClick={() => pick(id)}
               className={mergeClasses(
                 'min-h-14 rounded-lg border border-line px-3 py-2 text-left text-sm transition-colors hover:bg-hover',
-                id === intent && 'border-primary bg-surface font-medium',
+                id === intent && 'border-primary bg-primary text-on-primary hover:bg-primary',
               )}
             >
               {intentOf(id)?.label}

@@ -22,7 +22,11 @@ export function NeedsYou({ figures: { needs, status, sort } }: { figures: Overvi
     <Section
       tour="money-needs"
       title="Needs you"
-      desc={mine.length ? 'The most money at stake first. Each row says why it is where it is.' : undefined}
+      desc={
+        mine.length
+          ? `${sort ? 'What Vexo can sort, then the most money at stake.' : 'The most money at stake first.'} Each row says why it is where it is.`
+          : undefined
+      }
     >
       {status && (
         <p className="mb-3 text-sm text-warn">

@@ -72,9 +72,9 @@ export function StandingTiles({ figures, onDrill }: StandingTilesProps) {
             label: 'Owed to us · We owe',
             // two numbers don't roll as one: they'd never break into two lines
             value: (
-              <>
+              <span className="sm:text-lg">
                 {short(owed.to_us_p)} · {short(owed.we_owe_p)}
-              </>
+              </span>
             ),
             sub: lateText(owed),
             onClick: () => go('money.owed', { tab: 'us' }),

@@ -121,7 +121,10 @@ function RecordInvoice({ onClose, onDone }: Omit<RecordInvoiceDialogProps, 'open
             <FormInput maxLength={160} value={party_name} onChange={next => set({ party_name: next })} />
           </Field>
         )}
-        <Field label="What was sold">
+        <Field
+          label="What was sold"
+          hint="Sold a machine or a car? Record its money: Money in › Something else."
+        >
           <FormSelect
             value={account_id}
             onChange={next => set({ account_id: next })}

@@ -116,6 +116,7 @@ function Approval({
           </p>
           {(can.allowed || blockers.length > 0) && (
             <Button
+              className="max-sm:w-full"
               disabled={busy || left.isWrong || (can.allowed && left.open > 0)}
               onClick={() => save(submit, onDone)}
             >

@@ -50,6 +50,15 @@ export const notRealRemovalOf = ({ id, name }: Somebody): DeleteRequest => ({
   run: () => remove(id, `${name} is off every list`, { notReal: true }),
 })
 
+/** Somebody who was approved, and whose first day is still ahead. */
+export const noShowRemovalOf = ({ id, name }: Somebody): DeleteRequest => ({
+  title: `Is ${name} not coming?`,
+  body: "They come off the Directory and every team list, without a leaving checklist, and can't sign in.",
+  kept: 'Their record and what they signed are kept. “Taken off” on the Directory brings them back.',
+  action: 'Take off every list',
+  run: () => remove(id, `${name} is off every list`, { notReal: true }),
+})
+
 async function remove(id: string, done: string, how?: { notReal: boolean }) {
   await rpc('people.remove', id, how)
   toast.success(done)

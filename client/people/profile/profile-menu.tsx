@@ -1,6 +1,7 @@
 import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { todayBd } from '../../../model/dates'
 import { firstName } from '../../../model/names'
 import { hasStarted, isInvited } from '../../../model/people/person'
 import { useApp } from '../../core/app-context'
@@ -16,7 +17,7 @@ import {
 import { useStep } from '../../ui/form/use-saving'
 import { toastEmailed } from '../../ui/toast-emailed'
 import { useConfirmDelete } from '../../ui/use-confirm-step'
-import { deletionOf, notRealRemovalOf } from '../leaving/removals'
+import { deletionOf, noShowRemovalOf, notRealRemovalOf } from '../leaving/removals'
 import { RestoreDialog } from '../leaving/restore-dialog'
 import { usePeople } from '../use-people'
 import { RenameDialog } from './rename-dialog'
@@ -36,11 +37,13 @@ export function ProfileMenu() {
   const isWaitingForThem = isInvited(profile)
   const mayRemove = !isOwn && role !== 'owner'
   const canDelete = mayRemove && (status === 'Left' || !hasStarted(profile))
-  const canBeUnreal = mayRemove && boot.isOwner && (status === 'Active' || status === 'On leave')
+  const isAhead = status === 'Active' && (profile.startDate ?? '') > todayBd()
+  const mayNotCome = mayRemove && isAhead && can?.offboard
+  const canBeUnreal = mayRemove && !isAhead && boot.isOwner && (status === 'Active' || status === 'On leave')
   const canRunLeaving = can?.offboard && status !== 'Left'
   const canRehire = can?.offboard && status === 'Left'
   const hasFirst = can?.rename || isWaitingForThem || canRunLeaving || can?.reopen
-  if (!seesAll || !(hasFirst || canRehire || canDelete || canBeUnreal)) return null
+  if (!seesAll || !(hasFirst || canRehire || canDelete || mayNotCome || canBeUnreal)) return null
 
   const resend = () =>
     step('resend', async () => {
@@ -78,7 +81,7 @@ export function ProfileMenu() {
             </DropdownMenuItem>
           )}
           {canRehire && <DropdownMenuItem onSelect={() => setRehiring(true)}>Rehire…</DropdownMenuItem>}
-          {(canDelete || canBeUnreal) && hasFirst && <DropdownMenuSeparator />}
+          {(canDelete || mayNotCome || canBeUnreal) && hasFirst && <DropdownMenuSeparator />}
           {canDelete && (
             <DropdownMenuItem
               className="text-bad"
@@ -90,6 +93,16 @@ export function ProfileMenu() {
               }
             >
               Delete…
+            </DropdownMenuItem>
+          )}
+          {mayNotCome && (
+            <DropdownMenuItem
+              className="text-bad"
+              onSelect={() =>
+                removal.ask({ ...noShowRemovalOf(profile), onDone: leaveTo('people.directory') })
+              }
+            >
+              Not coming…
             </DropdownMenuItem>
           )}
           {canBeUnreal && (

@@ -1,10 +1,10 @@
-import { toast } from 'sonner'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import type { ItemChanges } from '../../../model/projects/item'
 import type { WorkItem } from '../../../model/projects/work'
+import { plural } from '../../../model/words'
 import { type Copied, deviceCopy } from '../../core/device-copy'
-import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
+import { toastFailed } from '../../ui/toast-failed'
 import { isTemporary } from '../items/item-handlers'
 import { changeItems, mergeItems, replaceItem, withItemFirst, withoutItems } from './item-list'
 import { loadAllItems, loadChangedItems, projectsApi, saveItems } from './projects-api'
@@ -76,7 +76,8 @@ export function projectsStore() {
       if (ids.length === 1) takeKey(ids[0], saved)
       return saved
     } catch (error) {
-      toast.error(errorOr(error, "That didn't save."))
+      const [key] = data().issues?.flatMap(({ id, key }) => (ids.includes(id) ? key : [])) ?? []
+      toastFailed(`Not changed: ${ids.length === 1 && key ? key : plural(ids.length, 'item')}`, error)
       return false
     } finally {
       void refetch(ids)

@@ -2,7 +2,6 @@ import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
 import { toast } from 'sonner'
 import type { PresencePerson } from '../../../model/kernel/live'
 import type { ProjectsBoot } from '../../../model/projects/boot'
-import { errorOr } from '../../core/error-texts'
 import { rpc, withIdem } from '../../core/rpc'
 import { useDraft } from '../../core/use-draft'
 import { uuid } from '../../core/uuid'
@@ -10,6 +9,7 @@ import { Button } from '../../ui/button'
 import { useAttachments } from '../../ui/form/use-attachments'
 import { mergeClasses } from '../../ui/merge-classes'
 import { TypingLine } from '../../ui/presence'
+import { toastFailed } from '../../ui/toast-failed'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
 import { PersonAvatar } from '../glyphs/person-avatar'
 import { MOD_KEY } from '../items/mod-key'
@@ -53,7 +53,7 @@ export function CommentBox({ boot, itemId, presence, onSend, reload }: CommentBo
     } catch (error) {
       unsettled.current = isUnsettledSave(error) ? { said, key } : undefined
       giveBack(text)
-      toast.error(errorOr(error, 'Not sent.'))
+      toastFailed("Your comment wasn't sent", error)
     }
     takeBack()
   }

@@ -1,16 +1,15 @@
 import { flushSync } from 'react-dom'
-import { toast } from 'sonner'
 import type { ItemDetail } from '../../../model/projects/item'
 import { isSameText, mergeRichDocs } from '../../../model/rich/merge-rich-docs'
 import type { RichDoc } from '../../../model/rich/rich-doc'
 import { textToRichDoc } from '../../../model/rich/rich-doc-text'
-import { errorOr } from '../../core/error-texts'
 import { onIdentityChange } from '../../core/identity'
 import { listeners } from '../../core/listeners'
 import { getNetState, onNetState } from '../../core/net-state'
 import { clearReadCache } from '../../core/read-cache'
 import { rpc } from '../../core/rpc'
 import { pending } from '../../ui/pending-changes'
+import { toastFailed } from '../../ui/toast-failed'
 
 const SAVE_AFTER = 3000
 /** In bytes. Of a page that closes, browsers send no more than 64 KB. */
@@ -105,7 +104,7 @@ async function save(draft: Draft) {
   } catch (error) {
     // the next change, Done, or the line coming back tries again with all of it
     draft.hasFailed = true
-    toast.error(errorOr(error, "The description didn't save."))
+    toastFailed("The description didn't save", error)
     return false
   } finally {
     draft.saving = undefined

@@ -101,7 +101,7 @@ function ProjectForm({ boot, project, onClose, onDone }: ProjectEditorProps) {
           <DateInput value={fields.start} onChange={start => set({ start })} />
         </Field>
         <Field label="Target date">
-          <DateInput value={fields.target} onChange={target => set({ target })} />
+          <DateInput min={fields.start} value={fields.target} onChange={target => set({ target })} />
         </Field>
       </div>
       {boot.goals.length > 0 && (

@@ -4,6 +4,7 @@ import type { StartChange } from '../../../model/shell/methods'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { prefersReducedMotion } from '../../core/device'
+import { personalTabStorage } from '../../core/personal-storage'
 import { withStepTransition } from '../../ui/step-transition'
 import { useStart } from '../start/start-context'
 import { FOCUS, focusChoices } from './focus'
@@ -16,6 +17,9 @@ type Choice = 'industry' | 'focus' | 'invite'
 export type WayOut = 'skip' | 'start' | 'tour'
 
 const FADE = 760
+
+/** How far they were when the tab was loaded again: nobody answers the same twice. */
+const KEPT = 'welcome'
 
 /** The welcome, stage by stage: owners and People admins first set things up, everyone sees what VexoKX does for them. */
 export function useWelcome() {
@@ -34,16 +38,21 @@ export function useWelcome() {
   ]
   const stages: Stage[] = setsUp ? ['hello', ...choicesToMake, 'slides'] : ['slides']
 
-  const [stage, setStage] = useState<Stage>(stages[0] as Stage)
-  const [focus, setFocus] = useState(state?.focus ?? '')
+  const [kept] = useState(() => personalTabStorage.get<{ stage: Stage; focus: string }>(KEPT))
+  const [stage, setStage] = useState(stages.find(stage => stage === kept?.stage) ?? (stages[0] as Stage))
+  const [focus, setFocus] = useState(state?.focus || kept?.focus || '')
   // a link that somebody followed here still leads where it says
   const staysHere = welcome === 'replay' || route.page !== 'home'
 
-  const step = (by: number) => () =>
-    withStepTransition(() => setStage(stages[stages.indexOf(stage) + by] ?? 'slides'))
+  const step = (by: number) => () => {
+    const next = stages[stages.indexOf(stage) + by] ?? 'slides'
+    personalTabStorage.set(KEPT, { stage: next, focus })
+    withStepTransition(() => setStage(next))
+  }
 
   async function leave(how: WayOut) {
     if (isLeaving) return
+    personalTabStorage.set(KEPT, undefined)
     leaveWelcome()
     const page = how === 'tour' ? 'home' : staysHere ? undefined : (FOCUS[focus]?.page ?? 'home')
     if (page) go(allows(page) ? page : 'home')

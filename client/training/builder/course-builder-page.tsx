@@ -19,14 +19,14 @@ export function CourseBuilderPage({ params: { id = 'new' } }: PageProps) {
 }
 
 function LoadedCourse({ id }: { id: string }) {
-  const { go } = useApp()
+  const { go, back } = useApp()
   // somebody is at work here: nothing is read again under their hands
   const { data, error, reload } = useLoaded(() => rpc('training.course.get', id, ''), [id], { live: false })
   const isForOthers = data && !data.course.canDesign
   useEffect(() => {
     if (isForOthers) go('training.course', { id }, { replace: true })
   }, [isForOthers, id, go])
-  if (error) return <ErrorState error={error} retry={reload} />
+  if (error) return <ErrorState error={error} retry={reload} back={() => back('training.courses')} />
   if (!data || isForOthers) return <Loading label="Opening the course" />
   return <CourseBuilder key={id} course={data.course} />
 }

@@ -1,4 +1,5 @@
 import '../tours'
+import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
@@ -9,7 +10,9 @@ import { CoursePlayer } from './course-player'
 /** A course, part by part. Without an assignment it's a preview. */
 export function CoursePlayerPage({ params: { id = '', a = '' } }: PageProps) {
   const { data: view, setData, error, reload } = useLoaded(() => rpc('training.course.get', id, a), [id, a])
-  if (!view) return error ? <ErrorState error={error} retry={reload} /> : <Loading label="Loading" />
+  const { back } = useApp()
+  if (!view && error) return <ErrorState error={error} retry={reload} back={() => back('training.home')} />
+  if (!view) return <Loading label="Loading" />
   return (
     <CoursePlayer
       key={`${view.course.id} ${view.progress?.assignment.id}`}

@@ -19,12 +19,6 @@ export const AnswerReviewDialog = ({ item, ...steps }: AnswerReviewDialogProps) 
   <DialogFor value={item}>{(shown, open) => <Review item={shown} open={open} {...steps} />}</DialogFor>
 )
 
-export interface ReviewProps {
-  item: ReviewQueueItem
-  work: ReviewWork
-  onDone(): void
-}
-
 function Review({
   item,
   open,

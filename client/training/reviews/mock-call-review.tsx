@@ -7,7 +7,7 @@ import { Checkbox } from '../../ui/checkbox'
 import { DialogFooter } from '../../ui/dialog'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { passesInRow } from '../passes-in-row'
-import type { ReviewProps } from './answer-review-dialog'
+import type { ReviewProps } from './review-props'
 import { useDecision } from './use-decision'
 import { WellChangeFields } from './well-change-fields'
 

@@ -47,12 +47,20 @@ test('the press on Save that leaves a refused day saves nothing, the next one do
   const save = vi.fn()
   show(DateInput, '2026-12-20')
   render(<Button onClick={save}>Save</Button>)
+  const press = () => user.click(screen.getByRole('button', { name: 'Save' }))
   await user.type(entry(), '31.02.2026')
-  await user.click(screen.getByRole('button', { name: 'Save' }))
+  await press()
   expect(screen.getByRole('alert').textContent).toBe('Write a day, like 23 Dec 2026.')
   expect(save).not.toHaveBeenCalled()
-  await user.click(screen.getByRole('button', { name: 'Save' }))
+  await press()
   expect(save).toHaveBeenCalledOnce()
+
+  await user.clear(entry())
+  await user.type(entry(), '31.02.2026{Tab}')
+  await press()
+  expect(save).toHaveBeenCalledOnce()
+  await press()
+  expect(save).toHaveBeenCalledTimes(2)
 })
 
 test('what is saved at once hears of a finished day only', async () => {

@@ -1,6 +1,6 @@
 /**
- * A press on Save leaves the entry first. Where that can't be taken, what stood there before would be saved without a word:
- * this press does nothing, and whoever presses again has read what is wrong.
+ * A press on Save leaves the entry first, or comes right after Tab did. Where the entry can't be taken, what stood there before would
+ * be saved without a word: this press does nothing, and whoever presses again has read what is wrong.
  */
 export function saveNothingByThisPress() {
   const over = new AbortController()
@@ -15,5 +15,6 @@ export function saveNothingByThisPress() {
     },
     how,
   )
-  for (const next of ['pointerdown', 'keydown']) document.addEventListener(next, () => over.abort(), how)
+  // who goes on by the keys has the next entry in mind
+  document.addEventListener('keydown', () => over.abort(), how)
 }

@@ -336,6 +336,8 @@ function inPlaceOf({ call, turn, close, index, request }: Thinking, closed: Skil
     ({ skill, score, misses, isOther, isOpen, isTakenAsOwn }) =>
       turn.skills.includes(skill) &&
       !changes(call, skill) &&
+      // “who earns the most?” asks for no customers, and the tax on salaries would be taken for them
+      (closed.module !== 'payroll' || skill.module === 'payroll') &&
       // how an advance is given tells nobody what Nusrat earns
       !skill.guides &&
       (!OF_THE_COMPANY.test(request.text) || isAboutMe(request) || !index.isForAsker(skill)) &&

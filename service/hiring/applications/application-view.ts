@@ -54,6 +54,7 @@ export function applicationView(call: ReadCall, id: string): ApplicationReview {
       ...{ id: job.id, title, form, steps, criteria: review.criteria },
       ...{ minReviewers: review.minReviewers, passScore: review.passScore },
       reportsTo: leadersOf(call, job).map(nameOf),
+      decider: job.managerId && nameOf(job.managerId),
     },
     form: Object.fromEntries(ofShown(sheet.values)),
     files: Object.fromEntries(

@@ -69,7 +69,8 @@ test('a hire whose manager-to-be has left reports to the hiring manager', async 
   const { rafi, nila } = company.ids
   const { id } = await applied({}, { settings: { reportsTo: [rafi] } })
   company.inside(call => call.records(People).change(rafi, { status: 'Left', signIn: false }))
-  expect((await company.as('nila').rpc('hiring.app.get', id)).job.reportsTo).toEqual(['Nila Das'])
+  const { job } = await company.as('nila').rpc('hiring.app.get', id)
+  expect(job).toMatchObject({ reportsTo: ['Nila Das'], decider: 'Nila Das' })
   const { personId } = await company.as('nila').rpc('hiring.decide', id, 'approve', START)
   expect(company.inside(call => call.records(People).need(personId).managerId)).toBe(nila)
 })

@@ -87,7 +87,7 @@ function linesApart(call: ReadCall, { place, from, to, opening, closing }: Span,
   const after = linesOf(to, partsFrom(closing, later, ['opening', 'closing']))
   const first = rows.filter(({ date }) => date === from)
   const last = rows.filter(({ date }) => date === to).reverse()
-  const unsure = [...inBoth(first, before), ...inBoth(last, after)]
+  const unsure = [...new Set([...inBoth(first, before), ...inBoth(last, after)])]
   // where nothing is left over, the whole day begins with that balance as well
   const isCut = {
     before: sumOf(before, ({ amount }) => amount) !== 0,

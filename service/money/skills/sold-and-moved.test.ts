@@ -11,6 +11,7 @@ beforeAll(async () => {
   const { rpc } = company.as('ayesha')
   await openBooks(company)
   await rpc('people.access.leads', company.ids.tanvir, 'Manager')
+  await rpc('people.access.rules', company.ids.farhana, { areas: { accounting: 'lead' }, deny: [] })
   const place_id = await addPlace(company)
   const record = (intent: IntentId, taka: number, card: Partial<EntryCard>, day: string) =>
     rpc('acc.quick.post', intent, { place_id, amount_p: poisha(taka * 100), ...card }, day, { ref: '' })
@@ -118,6 +119,9 @@ test.each([
   ['tanvir', 'How are sales this month?', IN_LEADS],
   ['tanvir', 'ei mashe bikri kemon', IN_LEADS],
   ['tanvir', 'Did we make a profit last month?', /^Only some people here can see what the company earned/],
+  // who keeps the books without doing salaries hears of no customers, and of no tax, in their place
+  ['farhana', 'Who earns the most?', /^Only some people here can see what everybody earns/],
+  ['farhana', 'How much did we pay in salaries in November?', /^Only some people here can see/],
   // one account holds them, and whom each bill was paid to tells them apart, or doesn't
   ['ayesha', 'How much did we spend on electricity in November?', /\*\*৳3,000\*\* on electricity in Nov/],
   ['ayesha', 'current bill koto ashche november e', /\*\*৳3,000\*\* on electricity in Nov/],

@@ -32,14 +32,24 @@ function start(call: ChangeCall, plan: Rec<StoredPlan>, target: string, startedB
   const runs = call.records(Runs)
   const [first] = plan.steps
   const person = reachable(call, plan.audience, target)
-  if (!first || !person || runs.find({ target, status: UNDER_WAY }).some(run => run.plan === plan.id))
-    return false
+  const isInIt = () =>
+    runs
+      .find({ target: { in: allOf(call, plan.audience, target) }, status: UNDER_WAY })
+      .some(run => run.plan === plan.id)
+  if (!first || !person || isInIt()) return false
   runs.add({
     ...{ plan: plan.id, audience: plan.audience, target, status: 'active', via: first.channel, startedBy },
     ...{ due: new Date(call.now.getTime() + first.waitMin * 60_000).toISOString(), calls: person.calls },
     ...{ done: [], reached: false, lastResult: '', stopReason: '', startedAt: call.now.toISOString() },
   })
   return true
+}
+
+/** Who applied for two jobs has one phone: one call at a time. */
+function allOf(call: ChangeCall, audience: StoredPlan['audience'], target: string) {
+  const applications = call.records(Applications)
+  const candidate = audience === 'candidates' && applications.get(target)?.candidate
+  return candidate ? applications.find({ candidate }).map(({ id }) => id) : [target]
 }
 
 /** A form may bring leads of last month: nobody expects a call "five minutes after they asked". */

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { Module } from '../../kernel/module'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { People } from '../people'
 
 let openLeads = 0
 const sales: Module = {
@@ -163,6 +164,17 @@ test('who stays after all has no checklist and is active again', async () => {
     items: [],
     ready: false,
   })
+})
+
+test('who was approved and does not come is taken off by People, before their first day', async () => {
+  const { lipi } = company.ids
+  company.inside(call => call.records(People).change(lipi, { startDate: '2026-12-20' }))
+  const admin = company.as('farhana')
+  await expect(admin.rpc('people.offboard.start', lipi, '2026-12-10', '')).rejects.toThrow(/aren't coming/)
+  await admin.rpc('people.remove', lipi, { notReal: true })
+  expect(await outcome(company.as('lipi').rpc('people.dir'))).not.toBe('ok')
+  await company.pass({ days: 30 })
+  expect(await admin.rpc('people.removed')).toMatchObject([{ id: lipi, reason: 'Never came' }])
 })
 
 test('a duplicate is taken off every list by an owner, once it can not sign in, and can be brought back', async () => {

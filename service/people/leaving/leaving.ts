@@ -58,7 +58,7 @@ export function startLeaving(call: ChangeCall, id: string, lastDay: string, reas
   if (person.leaving) refuse('Their leaving checklist has been started already.')
   if (!hasStarted(person))
     refuse(`${person.name} hasn't started yet. Delete them from their profile instead.`)
-  checkLastDay(person, lastDay)
+  checkLastDay(call, person, lastDay)
   call
     .records(People)
     .change(id, { status: 'Leaving', lastDay, leaving: { reason, tasks: tasksFor(person) } })
@@ -66,13 +66,17 @@ export function startLeaving(call: ChangeCall, id: string, lastDay: string, reas
 
 export function changeLeaving(call: ChangeCall, id: string, lastDay: string, reason: string) {
   const person = leaver(call, id)
-  checkLastDay(person, lastDay)
+  checkLastDay(call, person, lastDay)
   call.records(People).change(id, { lastDay, leaving: { ...person.leaving, reason } })
 }
 
-function checkLastDay({ name, startDate }: Person, lastDay: string) {
-  if (lastDay < startDate)
-    refuse(`${name} started on ${shortDate(startDate)}. The last day can't be before that.`)
+function checkLastDay(call: ReadCall, { name, startDate }: Person, lastDay: string) {
+  if (lastDay >= startDate) return
+  if (startDate > todayBd(call.now))
+    refuse(
+      `${name} starts on ${shortDate(startDate)}. If they aren't coming, take them off on their profile.`,
+    )
+  refuse(`${name} started on ${shortDate(startDate)}. The last day can't be before that.`)
 }
 
 export function tickLeavingTask(call: ChangeCall, id: string, key: string, done: boolean) {

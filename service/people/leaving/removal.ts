@@ -1,4 +1,4 @@
-import { todayBd } from '../../../model/dates'
+import { dayOfMoment, todayBd } from '../../../model/dates'
 import type { RemovedPerson } from '../../../model/people/leaving'
 import { hasStarted, isReturning, type Person } from '../../../model/people/person'
 import { eraseFieldValues } from '../../fields'
@@ -9,6 +9,7 @@ import { forgetAddress } from '../../kernel/forget-address'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
+import { endAccess } from '../access/access'
 import { checkMayDecideOn } from '../access/standing'
 import { everyone } from '../everyone'
 import { endReturn } from '../joining/take-on'
@@ -16,7 +17,7 @@ import { forgetPayoutChanges, stopPayoutChanges } from '../payouts/payouts'
 import { People } from '../people'
 import { passOnTeam } from './hand-over-team'
 
-/** Erases who never started; takes who left, or never was real, off every list and keeps the record. */
+/** Erases who never started; takes who left, never came or never was real off every list, and keeps the record. */
 export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
   const person = call.records(People).need(id)
   checkMayDecideOn(call, person)
@@ -28,13 +29,26 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
     keepErased(call, 'person', [id])
     return eraseJoiner(call, person)
   }
+  if (notReal && person.startDate > todayBd(call.now)) return stopComing(call, person)
   if (notReal) checkNotReal(call, person)
   else if (person.status !== 'Left') refuse('They still work here. Run their leaving checklist first.')
-  const { status } = person
+  takeOff(call, person, notReal)
+}
+
+/** They were approved, and don't come on their first day after all. */
+function stopComing(call: ChangeCall, person: Rec<Person>) {
+  endAccess(call, person.id)
+  if (!person.formerStays.length) return takeOff(call, person, true)
+  endReturn(call, person)
+  passOnTeam(call, person)
+  endRequests(call, person.id)
+}
+
+function takeOff(call: ChangeCall, person: Rec<Person>, notReal: boolean) {
+  const { id, status } = person
   const removed = { status, notReal, by: call.me.id, at: call.now.toISOString() }
-  call
-    .records(People)
-    .change(id, { status: 'Left', removed }, notReal ? 'A test or duplicate record' : 'Deleted from People')
+  const reason = whyNotReal({ ...person, removed }) || 'Deleted from People'
+  call.records(People).change(id, { status: 'Left', signIn: false, removed }, reason)
   if (!notReal) return
   passOnTeam(call, person)
   endRequests(call, id)
@@ -42,7 +56,7 @@ export function removePerson(call: ChangeCall, id: string, notReal: boolean) {
 
 /** Nobody is to answer what somebody asked for who never was. */
 function endRequests(call: ChangeCall, id: string) {
-  stopPayoutChanges(call, id, 'A test or duplicate record')
+  stopPayoutChanges(call, id, 'They never worked here')
   call.tell('person.left', { person: id })
 }
 
@@ -74,13 +88,18 @@ export function eraseJoiner(call: ChangeCall, joiner: Rec<Person>) {
 export const removedPeople = (call: ReadCall): RemovedPerson[] =>
   [...everyone(call).byId.values()]
     .filter(({ removed, isForgotten }) => removed && !isForgotten)
-    .map(({ id, name, jobTitle, lastDay, leaving, removed }) => ({
+    .map(({ id, name, jobTitle, startDate, lastDay, leaving, removed }) => ({
       id,
       name,
       title: jobTitle,
       lastDay,
-      reason: removed?.notReal ? 'Test or duplicate record' : (leaving?.reason ?? ''),
+      reason: whyNotReal({ startDate, removed }) || (leaving?.reason ?? ''),
     }))
+
+function whyNotReal({ startDate, removed }: Pick<Person, 'startDate' | 'removed'>) {
+  if (!removed?.notReal) return ''
+  return startDate > dayOfMoment(removed.at) ? 'Never came' : 'Test or duplicate record'
+}
 
 /** Back on the directory as they were, also among those who left. Their sign-in stays off until somebody switches it on. */
 export function bringBack(call: ChangeCall, id: string, reason: string) {

@@ -21,7 +21,7 @@ import { blockedBy, blockersOf, recount } from './recount'
 import { repeatItem } from './repeat-item'
 import { keyOf } from './rows'
 import { needItem } from './seen-item'
-import { tellAssigned, tellFollowers, tellOfNew } from './tell'
+import { tellAssigned, tellFollowers, tellNewDay, tellOfNew } from './tell'
 
 export function saveItem(call: ChangeCall, { id, ...save }: ItemSave): { id: string; key?: string } {
   if (!id) {
@@ -73,6 +73,7 @@ export function changeItems(call: ChangeCall, ids: string[], changes: ItemChange
   repeatDone(call, after, saved)
   recountAround(call, before, saved)
   tellAssigned(call, before, saved)
+  tellNewDay(call, before, saved)
   tellFollowers(call, before, saved)
 }
 

@@ -210,6 +210,18 @@ test('whoever had an item for a while reads that it was taken off them, and no l
   expect(await heard()).toEqual(['Rafi Ahmed took WEB-1 “Order needles” off your list'])
 })
 
+test('whoever does the work hears of the day that a colleague gave it', async () => {
+  const heard = async () => (await company.as('mita').rpc('notify.list')).items.map(({ text }) => text)
+  const { id } = await save('rafi', { teamId: web, title: 'Sign the lease', assigneeId: ids.mita })
+  await save('rafi', { id, due: '2026-12-14' })
+  await company.pass({ seconds: 10 })
+  expect(await heard()).toEqual(['Rafi Ahmed gave you WEB-1 “Sign the lease”, due 14 Dec'])
+  await save('mita', { id, due: '2026-12-15' })
+  await save('rafi', { id, due: '2027-06-01' })
+  expect((await heard())[0]).toMatch(/^Rafi Ahmed made WEB-1 “Sign the lease” due 1 Jun/)
+  expect(await heard()).toHaveLength(2)
+})
+
 test("work that repeats is nobody's again once whoever did it has left", async () => {
   const { id } = await add('rafi', { title: 'Pay the rent', repeat: 'weekly', assigneeId: ids.mita })
   company.inside(call => call.records(People).change(ids.mita, { status: 'Left' }))

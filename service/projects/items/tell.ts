@@ -37,6 +37,28 @@ function tellTaken(call: ChangeCall, taken: Rec<Item>[]) {
     })
 }
 
+/** Reminders go by the day: whoever does the work would miss what a colleague moved. */
+export function tellNewDay(call: ChangeCall, before: Rec<Item>[], after: Rec<Item>[]) {
+  const moved = after.filter(
+    ({ assigneeId, due }, place) =>
+      assigneeId && assigneeId === before[place]?.assigneeId && due !== before[place]?.due,
+  )
+  const known = moved.filter(item => {
+    const isNews = takeBackNotice(call, item.id)
+    if (isNews) tellOfNew(call, item)
+    return !isNews
+  })
+  for (const [person, items] of byPerson(known, ({ assigneeId }) => [assigneeId])) {
+    const [{ due } = { due: '' }] = items
+    notify(call, {
+      ...{ to: person, kind: 'projects', event: 'work.moved', link: linkTo(items) },
+      text: due
+        ? `${call.me.name} made ${namesOf(call, items)} due ${shortDay(due)}`
+        : `${call.me.name} left ${namesOf(call, items)} without a due day`,
+    })
+  }
+}
+
 /** Seconds in which somebody can undo what they just added, before anybody hears of it. */
 const UNDO_SECONDS = 10
 

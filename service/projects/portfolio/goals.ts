@@ -6,6 +6,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { roleIn } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
 import { checkIsColleague } from '../colleague'
 import { type Goal, Goals, Projects } from './projects'
 import { percentDone, workCounts } from './work-counts'
@@ -56,9 +57,15 @@ export function saveGoal(call: ChangeCall, { id, ...fields }: GoalSave) {
   return goals.change(id, fields).id
 }
 
-/** Its projects stay. */
+/** Its projects stay; whoever answered for it hears that it is gone. */
 export function deleteGoal(call: ChangeCall, id: string) {
   if (!managesGoals(call)) refuse('Owners and managers remove goals.', 'forbidden')
+  const { name, ownerId } = call.records(Goals).need(id)
+  if (ownerId && ownerId !== call.me.id)
+    notify(call, {
+      ...{ to: ownerId, kind: 'projects', event: 'work.moved', link: 'projects.goals' },
+      text: `${call.me.name} removed your goal “${name}”`,
+    })
   call.records(Goals).remove(id)
   const projects = call.records(Projects)
   for (const project of projects.find({ goalId: id })) projects.change(project.id, { goalId: '' })

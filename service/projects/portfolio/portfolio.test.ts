@@ -154,6 +154,8 @@ test('what a project is about is kept once, however often it is saved', async ()
 test('projects and goals begin with a name, and later changes do without it', async () => {
   const ayesha = company.as('ayesha')
   await expect(ayesha.rpc('projects.project.save', { summary: 'Two floors' })).rejects.toThrow('a name')
+  const backwards = { name: 'New store', start: '2026-12-20', target: '2026-12-01' }
+  await expect(ayesha.rpc('projects.project.save', backwards)).rejects.toThrow('before the start')
   await expect(ayesha.rpc('projects.goal.save', { target: '2026-12-30' })).rejects.toThrow('a name')
   const id = await start('ayesha')
   await ayesha.rpc('projects.project.save', { id, summary: 'Two floors' })
@@ -224,6 +226,9 @@ test('a goal without numbers goes with the work of its projects; its owner moves
   await expect(company.as('mita').rpc('projects.goal.save', { id, now: 3 })).rejects.toMatchObject({
     code: 'forbidden',
   })
+  await ayesha.rpc('projects.goal.delete', id)
+  const [told] = (await company.as('rafi').rpc('notify.list')).items
+  expect(told?.text).toMatch(/removed your goal “Two offices”$/)
 })
 
 test('insights count what their lists show, for the people and teams that the caller sees', async () => {

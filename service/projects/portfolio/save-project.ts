@@ -22,6 +22,9 @@ export function saveProject(call: ChangeCall, { id, doc, ...fields }: ProjectSav
   if (fields.leadId && fields.leadId !== before.leadId) checkIsColleague(call, fields.leadId)
   if (fields.goalId && fields.goalId !== before.goalId) call.records(Goals).need(fields.goalId)
   const textHash = doc ? hashOf(doc) : before.textHash
+  const { start, target } = { ...before, ...fields }
+  if ((fields.start || fields.target) && start && target && target < start)
+    refuse('The target date is before the start.')
   const changes = { ...fields, textHash }
   const saved = id
     ? projects.change(id, changes)

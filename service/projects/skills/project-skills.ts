@@ -490,6 +490,8 @@ const addProject = skill({
           ],
           {
             title: `Begin the project “${name}”`,
+            // everybody sees it
+            weight: 'danger',
             details: [
               { k: 'Project', v: name },
               { k: 'Led by', v: who.name },

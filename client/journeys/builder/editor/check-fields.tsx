@@ -9,7 +9,7 @@ import { FormInput } from '../../../ui/form/form-entries'
 import { TipField } from '../../../ui/form/tip-field'
 import { Switch } from '../../../ui/switch'
 import { OfferedSelect } from './offered-select'
-import type { StepFieldsProps } from './step-editor'
+import type { StepFieldsProps } from './step-fields-props'
 
 const REVIEWERS = Object.keys(REVIEWER_CHOICES) as ReviewerLetter[]
 const CHECKERS = withWords(REVIEWERS, reviewer => `${REVIEWER_CHOICES[reviewer]} checks it`)

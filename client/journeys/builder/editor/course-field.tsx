@@ -3,7 +3,7 @@ import { LinkButton } from '../../../ui/form/link-button'
 import { NativeSelect } from '../../../ui/form/native-select'
 import { TipField } from '../../../ui/form/tip-field'
 import { withCourse } from './change-step'
-import type { StepFieldsProps } from './step-editor'
+import type { StepFieldsProps } from './step-fields-props'
 
 export function CourseField({ step, builder, set }: StepFieldsProps) {
   const { go } = useApp()

@@ -5,7 +5,7 @@ import { Button } from '../../../ui/button'
 import { TipField } from '../../../ui/form/tip-field'
 import { withAnchor } from './change-step'
 import { OfferedSelect } from './offered-select'
-import type { StepFieldsProps } from './step-editor'
+import type { StepFieldsProps } from './step-fields-props'
 
 const DUE_ANCHORS: Record<DueAnchor | '', string> = {
   start: 'counted from their first day',

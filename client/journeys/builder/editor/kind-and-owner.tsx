@@ -10,7 +10,7 @@ import { NativeSelect } from '../../../ui/form/native-select'
 import { TipField } from '../../../ui/form/tip-field'
 import { withKind } from './change-step'
 import { OfferedSelect } from './offered-select'
-import type { StepFieldsProps } from './step-editor'
+import type { StepFieldsProps } from './step-fields-props'
 
 const OWNERS = (Object.keys(STEP_OWNERS) as OwnerLetter[]).filter(owner => owner !== 'Sys')
 

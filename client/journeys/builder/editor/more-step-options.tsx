@@ -8,7 +8,7 @@ import { NativeSelect } from '../../../ui/form/native-select'
 import { TipField } from '../../../ui/form/tip-field'
 import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import { possibleDeps } from './change-step'
-import type { StepFieldsProps } from './step-editor'
+import type { StepFieldsProps } from './step-fields-props'
 
 export function MoreStepOptions({ step, builder, set }: StepFieldsProps) {
   const { draft, canDesign } = builder

@@ -10,19 +10,13 @@ import { ToggleRow } from '../../../ui/inputs/toggle-row'
 import { KindIcon } from '../../../ui/workplace/palette'
 import { PanelFrame } from '../../../ui/workplace/panel-frame'
 import { stepLook } from '../step-kinds'
-import type { JourneyBuilder } from '../use-journey-builder'
 import { CheckFields } from './check-fields'
 import { CourseField } from './course-field'
 import { DueField } from './due-field'
 import { KindAndOwner } from './kind-and-owner'
 import { MoreStepOptions } from './more-step-options'
+import type { StepFieldsProps } from './step-fields-props'
 import { StepNotes } from './step-notes'
-
-export interface StepFieldsProps {
-  step: JourneyStep
-  builder: JourneyBuilder
-  set(part: Partial<JourneyStep>): void
-}
 
 const MOST_TIMES = 50
 

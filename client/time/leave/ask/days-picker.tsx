@@ -40,7 +40,8 @@ export function DaysPicker({ days, onChange, today, nextOpen, offersHalf }: Days
           </FilterChip>
         ))}
       </div>
-      <div className="grid grid-cols-2 gap-3">
+      {/* one below the other where somebody reads bigger text */}
+      <div className="grid grid-cols-[repeat(auto-fit,minmax(9rem,1fr))] gap-3">
         <Field label="From">
           <DateInput
             value={start}

@@ -8,7 +8,7 @@ import { Field } from '../../../ui/form/field'
 import { FormInput, FormTextArea } from '../../../ui/form/form-entries'
 import type { Tone } from '../../../ui/tones'
 import { passesInRow } from '../../passes-in-row'
-import type { PartProps } from './part-view'
+import type { PartProps } from './part-props'
 import { QuestionHead } from './question-head'
 
 const LOOKS: Record<MockLog['status'], { label: string; tone: Tone }> = {

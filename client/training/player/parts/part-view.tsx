@@ -1,18 +1,12 @@
 import { ArrowUpRight, FileText } from 'lucide-react'
 import { blockType, type CourseBlock } from '../../../../model/training/blocks'
-import type { Player } from '../use-player'
 import { MockPart } from './mock-part'
+import type { PartProps } from './part-props'
 import { QuestionPart } from './question-part'
 import { Reading } from './reading'
 import { VideoPart } from './video-part'
 import { VoicePart } from './voice-part'
 import { WrittenPart } from './written-part'
-
-export interface PartProps {
-  part: CourseBlock
-  player: Player
-  readOnly: boolean
-}
 
 /** A part of a course as its learner takes it. */
 export function PartView(props: PartProps) {

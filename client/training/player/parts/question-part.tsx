@@ -4,7 +4,7 @@ import { Badge } from '../../../ui/badge'
 import { Button } from '../../../ui/button'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { isForPage, useWindowKeys } from '../../../ui/use-window-keys'
-import type { PartProps } from './part-view'
+import type { PartProps } from './part-props'
 import { QuestionHead } from './question-head'
 import { useUnsaved } from './use-unsaved'
 

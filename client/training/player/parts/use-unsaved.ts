@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import type { PartAnswer } from '../../../../model/training/progress'
-import type { PartProps } from './part-view'
+import type { PartProps } from './part-props'
 
 /** An answer that isn't saved yet: going on saves it, looking back at a lesson keeps it, and leaving the course asks first. */
 export function useUnsaved({ part, player, readOnly }: PartProps, answer: PartAnswer | undefined) {

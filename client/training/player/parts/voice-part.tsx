@@ -7,7 +7,7 @@ import { readB64 } from '../../../core/files'
 import { Button } from '../../../ui/button'
 import { FileInput } from '../../../ui/form/file-input'
 import { FormError } from '../../../ui/form/form-error'
-import type { PartProps } from './part-view'
+import type { PartProps } from './part-props'
 import { QuestionHead, RubricHint } from './question-head'
 
 const MOST_BYTES = 4 * 2 ** 20

@@ -2,7 +2,7 @@ import { Check } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '../../../ui/button'
 import { FormTextArea } from '../../../ui/form/form-entries'
-import type { PartProps } from './part-view'
+import type { PartProps } from './part-props'
 import { QuestionHead, RubricHint } from './question-head'
 import { useUnsaved } from './use-unsaved'
 
