@@ -56,8 +56,14 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
         </Field>
       )}
       {(asks.includes('director') || (asks.includes('who_paid') && !isStaff)) && (
-        <PartyField {...props} partyRole="director" label="Director" />
+        <PartyField
+          {...props}
+          onChange={next => onChange({ ...next, card: { ...next.card, cur_amount_p: undefined } })}
+          partyRole="director"
+          label="Director"
+        />
       )}
+      {id === 'director_paid_back' && <PassedOn {...props} />}
       {(asks.includes('person') || isStaff) && (
         <Field label="Person">
           <FormSelect
@@ -80,6 +86,24 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
       )}
       <RateQuestion {...props} suggested={suggested} />
     </div>
+  )
+}
+
+/** Dollars that arrived in their own account can be worth more or less by the time they are passed on. */
+function PassedOn({ state: { card }, options, set }: QuestionProps) {
+  const from = options.places.find(
+    ({ holder_party_id, currency }) =>
+      currency !== 'BDT' && card.party_id && holder_party_id === card.party_id,
+  )
+  if (!from) return null
+  return (
+    <Field
+      label={`Of ${from.name}, in ${from.currency}`}
+      optional
+      hint="Where this passes on money from there"
+    >
+      <AmountInput value={card.cur_amount_p} onChange={cur_amount_p => set({ cur_amount_p })} />
+    </Field>
   )
 }
 

@@ -27,7 +27,7 @@ import { claimObstacle } from '../vat/unclaimable'
 import { placeLines } from './foreign-money'
 import { type Moved, moneyLine } from './money-line'
 import { settleFounderMoney } from './settle-founder-money'
-import { settlePaidBack } from './settle-paid-back'
+import { passedOn, settlePaidBack } from './settle-paid-back'
 
 /** Finds the contact that a colleague is; a preview makes none. */
 type PartyOfPerson = (person: string, role: 'staff' | 'director') => string
@@ -76,6 +76,11 @@ export function buildEntry(
       replaced,
     ),
     ...sides
+      .flatMap(side =>
+        id === 'director_paid_back' && card.cur_amount_p
+          ? passedOn(call, party, { taka: side.net, fc: -card.cur_amount_p }, replaced)
+          : side,
+      )
       .flatMap(side =>
         SETTLES.includes(id)
           ? settlePaidBack(call, party, side, {

@@ -191,6 +191,8 @@ test('money for shares, and for a revenue share, goes back to whom it came from'
   await giveBack('Karim Uddin', 200_000)
   await giveBack('Delta Fund', 120_000)
   expect(accountTotals(company)).toEqual({ 1110: 280_000, 2036: -300_000, 7020: 20_000 })
+  const { extra } = await owner().rpc('acc.report.get', 'fs', { to: '2026-11-30' })
+  expect(extra?.needs).toContainEqual(expect.stringContaining('the terms of the money from Karim Uddin:'))
   await bankSends(owner(), bank, ['2026-11-10,Karim Uddin,-300000,-20000'])
   const [line] = (await owner().rpc('acc.review.inbox', 'all')).lines
   const decision = line?.suggestion?.proposal.decision as BankDecision

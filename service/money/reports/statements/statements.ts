@@ -144,8 +144,9 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
   const today = todayBd(call.now)
   const over = monthEnd(today, -1)
   const lacking = monthsWithoutSalaries(call, span.from.slice(0, 7), (to < over ? to : over).slice(0, 7))
-  const unanswered = founderMoney(call).instruments.flatMap(({ answered, receipts, name }) =>
-    !answered && receipts.some(({ date }) => date <= to) ? name : [],
+  const refundable = '2036'
+  const unanswered = founderMoney(call).instruments.flatMap(({ account, answered, receipts, name }) =>
+    account === refundable && !answered && receipts.some(({ date }) => date <= to) ? name : [],
   )
   const received = call.records(Journals).find({ intent: 'other_in', date: span, posted: { from: 1 } })
   const sold = KEPT_THINGS.filter(code =>
@@ -165,7 +166,7 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
       'Say where the opening money came from: it is neither a loan nor shares yet.',
     ],
     [
-      unanswered.length > 0,
+      unanswered.length > 0 && Boolean(sum({ accounts: [refundable], to })),
       `Answer the terms of the money from ${joinNames(unanswered)}: until then it is shown as borrowed, also where shares were issued for it.`,
     ],
     [
