@@ -34,6 +34,15 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
       </Field>
       {dir === 'move' ? <Destination {...props} /> : asksPlace && <Where {...props} />}
       {(asks.includes('account') || asks.includes('asset')) && <AccountQuestion {...props} />}
+      {id === 'other_in' && KEPT_THINGS.includes(card.account_id ?? '') && (
+        <Field
+          label="What the books still had it at"
+          optional
+          hint="What it cost, less what was written off since. The rest is a gain or a loss."
+        >
+          <AmountInput value={card.stood_p} onChange={stood_p => set({ stood_p })} />
+        </Field>
+      )}
       {asks.includes('party') && <PartyField {...props} partyRole={partyRole} />}
       {id === 'paid_bill' && (
         <Field
@@ -97,11 +106,7 @@ function PassedOn({ state: { card }, options, set }: QuestionProps) {
   )
   if (!from) return null
   return (
-    <Field
-      label={`Of ${from.name}, in ${from.currency}`}
-      optional
-      hint="Where this passes on money from there"
-    >
+    <Field label={`From ${from.name}, in ${from.currency}`} optional hint="If the money had arrived there">
       <AmountInput value={card.cur_amount_p} onChange={cur_amount_p => set({ cur_amount_p })} />
     </Field>
   )

@@ -153,6 +153,8 @@ function partyOf(call: ReadCall, { asks }: EntryIntent, card: EntryCard, partyOf
 
 type Side = Pick<LineDraft, 'account' | 'net' | 'unmoved'>
 
+const GAINS = '4090'
+
 interface Received {
   card: EntryCard
   party: string
@@ -172,6 +174,9 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
   // of what comes back, the VAT that was claimed goes back to the government
   const claimed = asks.includes('vat') && !claimObstacle(call, date) ? (card.vat_p ?? 0) : 0
   if (claimed > gross) refuse('The VAT is more than the refund.')
+  const account = counterAccount(intent, card)
+  const isSold = intent.id === 'other_in' && KEPT_THINGS.includes(account)
+  const gain = isSold && card.stood_p !== undefined ? gross - vat - card.stood_p : 0
   return [
     {
       account: keptTax(call, soldOn(call, intent, received), date).account,
@@ -180,10 +185,8 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
     { account: '1320', net: poisha(vds), unmoved: poisha(vds) },
     { account: '2110', net: poisha(-vat) },
     { account: '1310', net: poisha(-claimed) },
-    {
-      account: counterAccount(intent, card),
-      ...{ net: poisha(vat + claimed - gross), unmoved: poisha(-tds - vds) },
-    },
+    { account, net: poisha(vat + claimed - gross + gain), unmoved: poisha(gain - tds - vds) },
+    { account: GAINS, net: poisha(-gain), unmoved: poisha(-gain) },
   ]
 }
 

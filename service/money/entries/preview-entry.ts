@@ -37,7 +37,7 @@ export function previewEntry(
   return {
     effects: effectsOf(call, built.lines, replaced),
     warnings: [
-      ...warningsOf(call, built, { date, replaces, replaced }),
+      ...warningsOf(call, built, { date, replaces, replaced, stood_p: card.stood_p }),
       ...vatWarning(call, built, card, date),
     ],
     lines: built.lines.filter(({ net }) => net).map(line => shownLine(call, line)),
@@ -72,7 +72,12 @@ function suggestions(call: ReadCall, card: EntryCard, { amount }: BuiltEntry, da
 function warningsOf(
   call: ReadCall,
   { place, lines, intent, amount, party }: BuiltEntry,
-  { date, replaces, replaced }: { date: string; replaces: string; replaced: Line[] },
+  {
+    date,
+    replaces,
+    replaced,
+    stood_p,
+  }: { date: string; replaces: string; replaced: Line[] } & Pick<EntryCard, 'stood_p'>,
 ) {
   const left =
     heldWithout(call, place.id, replaced).net + (lines.find(line => line.place === place.id)?.net ?? 0)
@@ -117,7 +122,9 @@ function warningsOf(
     ...(isExport(place.currency) && owesVat(call, date) && isSale
       ? [`A sale paid in ${place.currency} counts as an export, which is zero-rated.`]
       : []),
-    ...(intent.id === 'other_in' && lines.some(({ account }) => KEPT_THINGS.includes(account))
+    ...(intent.id === 'other_in' &&
+    stood_p === undefined &&
+    lines.some(({ account }) => KEPT_THINGS.includes(account))
       ? [SOLD_FOR_OTHER]
       : []),
     ...(intent.id === 'director_took'
@@ -130,7 +137,7 @@ function warningsOf(
 }
 
 const SOLD_FOR_OTHER =
-  'All of it comes off what the books have for such things. If it still stood there with more or less, the difference is a loss or a profit: add it as a new journal in Month-end.'
+  'All of it comes off what the books have for such things. Say at what they still had this one, and the rest is a gain or a loss.'
 
 const howToPay = ({ kind }: BuiltEntry['place']) =>
   kind === 'personal'

@@ -280,6 +280,22 @@ test('a machine that is sold has its VAT on the return, or is listed there witho
   expect(extra?.needs).toContainEqual(expect.stringContaining('gained or lost by selling machinery'))
 })
 
+/** On paper: of machines for 200,000 one is sold for 250,000 and VAT, another for 50,000; the books had each at 100,000. */
+test('what a machine is sold for beyond what the books had it at is a gain, and less is a loss', async () => {
+  await record('asset', 200_000, { account_id: '1030' }, '2026-10-01')
+  const machine = { account_id: '1030', stood_p: taka(100_000) }
+  await record('other_in', 287_500, { ...machine, vat_bp: 1500 }, '2026-10-20')
+  expect(accountTotals(company)).toEqual({ 1110: 87_500, 1030: 100_000, 2110: -37_500, 4090: -150_000 })
+  await record('other_in', 50_000, { ...machine, vat_bp: 0 }, '2026-10-21')
+  expect(accountTotals(company)).toEqual({ 1110: 137_500, 2110: -37_500, 4090: -100_000 })
+  const { documents } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(documents.sales.rows.map(({ value_p }) => value_p / 100)).toEqual([250_000, 50_000])
+  const cash = await owner.rpc('acc.report.get', 'cash', { from: '2026-10-01', to: '2026-10-31' })
+  expect(cash.lines.find(({ label }) => label === 'Things bought to keep')?.values_p).toEqual([taka(100_000)])
+  const { extra } = await owner.rpc('acc.report.get', 'fs', { to: '2026-10-31' })
+  expect(extra?.needs.join()).not.toContain('gained or lost')
+})
+
 test('a bill that was paid ahead, whole or in part, is on the return with all of its value and VAT', async () => {
   const { id } = await owner.rpc('acc.party.add', { name: 'Square Yarn', role: 'supplier' })
   await record('deposit_paid', 330_000, { party_id: id }, '2026-10-01')

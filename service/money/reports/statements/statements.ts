@@ -150,7 +150,9 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
   )
   const received = call.records(Journals).find({ intent: 'other_in', date: span, posted: { from: 1 } })
   const sold = KEPT_THINGS.filter(code =>
-    received.some(({ card, reversedBy }) => card?.account_id === code && !reversedBy),
+    received.some(
+      ({ card, reversedBy }) => card?.account_id === code && card.stood_p === undefined && !reversedBy,
+    ),
   )
   const needs: [isNeeded: boolean, text: string][] = [
     [
@@ -179,7 +181,7 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
     ],
     [
       sold.length > 0,
-      `Record what was gained or lost by selling ${joinNames(sold.map(code => accountLabel(code).toLowerCase()))}, if your accountant hasn’t: the books only take the price off.`,
+      `Record what was gained or lost by selling ${joinNames(sold.map(code => accountLabel(code).toLowerCase()))}, if your accountant hasn’t: the books only took the price off.`,
     ],
     [
       profit > 0 && !sum({ accounts: INCOME_TAX, ...span }),
