@@ -8,6 +8,7 @@ import { AmountInput } from '../kit/amount-input'
 import type { EntryFieldsProps } from './amount-section'
 import { accountsToPick } from './entry-state'
 import { PartyField } from './party-field'
+import { StoodAtField } from './stood-at-field'
 
 interface QuestionProps extends EntryFieldsProps {
   intent: EntryIntent
@@ -35,13 +36,7 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
       {dir === 'move' ? <Destination {...props} /> : asksPlace && <Where {...props} />}
       {(asks.includes('account') || asks.includes('asset')) && <AccountQuestion {...props} />}
       {id === 'other_in' && KEPT_THINGS.includes(card.account_id ?? '') && (
-        <Field
-          label="What the books still had it at"
-          optional
-          hint="What it cost, less what was written off since. The rest is a gain or a loss."
-        >
-          <AmountInput value={card.stood_p} onChange={stood_p => set({ stood_p })} />
-        </Field>
+        <StoodAtField value={card.stood_p} onChange={stood_p => set({ stood_p })} />
       )}
       {asks.includes('party') && <PartyField {...props} partyRole={partyRole} />}
       {id === 'paid_bill' && (
