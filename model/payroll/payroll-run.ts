@@ -55,15 +55,19 @@ export type FundKind = 'pf' | 'gf'
 
 /** What must be answered before a month can be approved. */
 export interface RunBlocker {
-  kind: 'bonus' | 'funds' | 'dept'
+  kind: 'person' | 'bonus' | 'funds' | 'dept'
   emp: string
   name: string
+  /** who they may be, typed into Salary as they were: both would be paid */
+  colleagues?: { id: string; name: string }[]
   /** who bears their pay by now; unknown of somebody without a profile */
   dept?: CostAllocation
 }
 
 export interface RunAnswer {
   id: string
+  /** the colleague who they are, or `others` for none of those who were named */
+  person?: string | undefined
   bonusSplit?: Partial<Record<BonusKind, number>> | undefined
   fundSplit?: { gf: number } | undefined
   /** bears their pay from now on */

@@ -52,14 +52,14 @@ export interface SheetLine extends SalaryLine {
   /** is no colleague, and called as in their profile */
   isOutsider?: true
   attendance?: DaysOff
-  /** of a month that nobody saved yet: the same as it was shown, which no page can open or change */
-  sealedDays?: string
   /** owed since a change of grade that was dated back */
   arrears?: PayNote
   /** paid too much before lower pay was put down */
   recovery?: PayNote
   /** paid before their month was put right, and kept back with the loan repayment */
   overpaid?: PayNote | undefined
+  /** of a month that nobody saved yet: what of all these was shown, which no page can open or change */
+  sealed?: string
   /** commission that Incentives paid by itself: income of this month, and no part of what it pays */
   paidApart?: PayNote
   festival?: string
@@ -136,4 +136,4 @@ export interface SheetSave {
 }
 
 /** What its officer typed, beside what the service gave the page to keep. */
-export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fundSplit' | 'sealedDays'>
+export type SheetLineDraft = Pick<SheetLine, keyof SalaryLine | 'rev' | 'fundSplit' | 'sealed'>

@@ -19,12 +19,16 @@ export interface AccessPerson {
   perms: CompliancePermission[]
   /** their own, on top of their role's */
   rules?: AccessRules
+  /** some of those come from a role that was removed, and end with their next one */
+  keepsRemovedRole?: true
   signIn: boolean
   /** they asked that their account be deleted, which happens on that day unless they are let back in */
   deletion?: string
   you: boolean
   founder: boolean
   hr: PersonStatus
+  /** their last day has passed, and their leaving checklist isn't finished */
+  isGone?: true
   /** how many people report to them */
   reports: number
 }

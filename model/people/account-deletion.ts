@@ -6,6 +6,8 @@ export interface DeletionInfo {
   days: number
   /** nobody else who can sign in owns the company */
   soleOwner: boolean
+  /** they have a job here, which goes on without an account */
+  worksOn: boolean
   /** whom an only owner writes to where nobody can be made one, as the company isn't open */
   writeTo?: string
   /** the day on which that happens, once they asked; else empty */

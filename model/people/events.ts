@@ -14,6 +14,8 @@ export interface PeopleEvents {
   'person.returned': { person: string }
   /** the company has them back, or they stay after all; their sign-in may still be closed */
   'person.back': { person: string }
+  /** their last day, which was `before`, is a later one, or they stay after all */
+  'person.staysLonger': { person: string; before: string }
   /** they are signed out everywhere, as their sign-in was switched off */
   'person.signedOut': { person: string }
   /** they report to others than these from now on */

@@ -58,6 +58,8 @@ export interface Person extends Position {
   /** on top of what their role opens */
   access: AccessRules
   abilities: string[]
+  /** what of those a role gave that was removed since */
+  removedRole?: AccessRules & { abilities: string[] }
   leads: LeadsLevel
   compliance: CompliancePermission[]
 
@@ -81,7 +83,7 @@ export interface Person extends Position {
   staysAfterAll?: true
   /** taken off every list; the record is kept */
   removed?: Removal
-  /** their account was deleted: nothing here tells who they were */
+  /** their account was deleted: nothing here tells who they were, also where they still work here */
   isForgotten?: true
 }
 
@@ -164,6 +166,14 @@ export const hasWorkedHere = (person: Pick<Person, 'status' | 'removed' | 'forme
 
 /** Their joining steps wait for them, by the link they were mailed. */
 export const isInvited = ({ status }: Pick<Person, 'status'>) => status === 'Invited' || status === 'Joining'
+
+/** Their last day has passed, though their leaving checklist hasn't been finished. */
+export const isPastLastDay = ({ status, lastDay }: Pick<Person, 'status' | 'lastDay'>, today: string) =>
+  status === 'Leaving' && lastDay !== '' && lastDay < today
+
+/** Whose account was deleted has none: their record keeps its id there, as no two people may have the same. */
+export const addressOf = ({ id, email }: Pick<Person, 'email'> & { id: string }) =>
+  email === id ? '' : email
 
 export const isOnStaff = ({ status, removed }: Pick<Person, 'status' | 'removed'>) =>
   !removed && status !== 'Left'

@@ -11,6 +11,7 @@ import { methods } from './methods'
 import { PeopleFiles } from './people-csv/people-files'
 import { forgetEarlierLeavers, forgetLeaver, hears } from './sending/queue'
 import { giveUpErased, sendWaiting } from './sending/send-waiting'
+import { targetsToHandOver } from './targets/hand-over-targets'
 import { Deliveries, Targets } from './targets/target-records'
 
 export const connectors: Module = {
@@ -31,7 +32,14 @@ export const connectors: Module = {
       'connectors.key': { label: 'The key of the incoming webhook is about to end', may: 'owner' },
       'connectors.calendar': { label: 'Google Calendar has to be connected again', may: 'admin' },
     },
+    security: {
+      'connectors.target': {
+        label: 'A tool outside is connected that gets news of the company',
+        may: 'owner',
+      },
+    },
   },
+  handOvers: [targetsToHandOver],
   on: {
     ...hears,
     'interview.changed': hearInterview,

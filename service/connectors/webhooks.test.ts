@@ -1,5 +1,7 @@
 import { createHmac } from 'node:crypto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { todayBd } from '../../model/dates'
+import type { LeavingChecklist } from '../../model/people/leaving'
 import { Connections } from '../kernel/connections'
 import { startReceiver } from '../kernel/outside/testing'
 import { addPerson } from '../people'
@@ -194,7 +196,9 @@ test('what a message said of a lead isn’t kept once it arrived, nor sent once 
 })
 
 test('that somebody left who was erased is sent, also after a pause, and nothing of it is kept after that', async () => {
-  const erase = async (who: string) => {
+  const erase = async (who: 'rafi' | 'nila' | 'tanvir') => {
+    const lastDay = todayBd(company.clock.now)
+    await owner().rpc('people.offboard.start', company.ids[who], lastDay, '')
     await company.as(who).rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
     await company.pass({ days: 30 })
   }
@@ -229,6 +233,25 @@ test('that somebody left who was erased is sent, also after a pause, and nothing
   await company.pass({ days: 1 })
   expect(kept()).not.toContain('tanvir@')
   expect(await log(saved)).toMatchObject([{ status: 'failed', canSendAgain: false }, {}, {}])
+})
+
+test('owners hear of what another one connects, and whoever leaves hands it on to one of them', async () => {
+  const { ayesha, nila } = company.ids
+  const setRole = (role: 'owner' | 'manager') => owner().rpc('people.setRole', nila, role)
+  await setRole('owner')
+  const target = { kind: 'webhook' as const, name: 'Nila’s', events: ['lead.added'], enabled: true }
+  await company.as('nila').rpc('connectors.target.save', { ...target, url: `${receiver.url}/hook` })
+  await setRole('manager')
+  const bell = async () => (await owner().rpc('notify.list')).items[0]?.text
+  expect(await bell()).toMatch(/^Nila .* connected receiver.*Remove it if/)
+
+  const admin = company.as('farhana')
+  const itemIn = ({ items }: LeavingChecklist) => items.find(({ key }) => key === 'connectors')
+  const started = await admin.rpc('people.offboard.start', nila, '2026-12-31', '')
+  expect(itemIn(started)).toMatchObject({ count: 1, done: false })
+  expect(await admin.rpc('people.offboard.takers', nila, 'connectors')).toEqual([ayesha])
+  expect(itemIn(await admin.rpc('people.offboard.pass', nila, 'connectors', ayesha))?.done).toBe(true)
+  expect(await bell()).toMatch(/^You answer for what Nila .* connected: Nila’s\./)
 })
 
 test('leads that are won and tasks that are done are told, each once and whichever way it happens', async () => {

@@ -6,7 +6,7 @@ import { giveTheRest, incrementLetters } from './changes/give-raises'
 import { GradeChanges, Proposals } from './changes/grade-changes'
 import { waits } from './changes/waits'
 import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
-import { CurrentGrades, effectiveDay, GradeEntries } from './history/entries'
+import { CurrentGrades, countAfterAll, effectiveDay, GradeEntries } from './history/entries'
 import { followFirstDay } from './history/first-day'
 import { JobGrades } from './jobs/job-grades'
 import { methods } from './methods'
@@ -27,6 +27,7 @@ export const grades: Module = {
   on: {
     'person.left': (call, { person }) => withdrawAllAbout(call, person),
     'person.dated': followFirstDay,
+    'person.staysLonger': countAfterAll,
   },
   notifies: {
     review: {

@@ -67,7 +67,7 @@ const PERSON = {
 const LINE = z.object({
   ...PERSON,
   ...{ tax: TYPED, bs: PARTS, fs: FUNDS.optional(), rev: z.number() },
-  sealedDays: z.string().max(100_000).optional(),
+  sealed: z.string().max(100_000).optional(),
 }) as unknown as z.ZodType<Sent<SheetLineDraft>>
 const SHEET = z.object({
   run: z.number().int().min(0),
@@ -98,6 +98,7 @@ const PROFILE = z.object({
 const SHARE = z.object({ dept: TEXT, bp: z.number().int() })
 const ANSWER = z.object({
   id: TEXT,
+  person: TEXT.optional(),
   bs: z
     .partialRecord(z.enum(Object.keys(BONUS_KINDS) as [BonusKind, ...BonusKind[]]), z.number().min(0))
     .optional(),

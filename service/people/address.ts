@@ -1,5 +1,5 @@
 import { OUTSIDE_LINKS } from '../../model/outside-links'
-import { hasStarted, isInvited, type Person } from '../../model/people/person'
+import { addressOf, hasStarted, isInvited, type Person } from '../../model/people/person'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { forgetAddress } from '../kernel/forget-address'
@@ -20,6 +20,7 @@ export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string
   checkAddressIsFree(call, email, person.id)
   if (person.newEmail) withdrawNewAddress(call, person.id, person.newEmail)
   if (email === person.email) return { newEmail: undefined }
+  if (!addressOf(person)) return takeAddress(call, person, email)
   // the invitation goes to the new address, and they sign their papers with a code that comes there
   if (isInvited(person)) {
     call.listAddress(email)

@@ -1,6 +1,6 @@
 import { outranks } from '../../model/access'
 import { complianceOf, leadsOf } from '../../model/people/access-levels'
-import { isOnStaff } from '../../model/people/person'
+import { addressOf, isOnStaff } from '../../model/people/person'
 import type { BootPart } from '../../model/shell/boot'
 import type { ReadCall } from '../kernel/call'
 import { isOpenTo } from '../kernel/rights'
@@ -35,10 +35,10 @@ function team(call: ReadCall): BootPart['team'] {
   const scopeOf = scopes(call)
   return everyone(call)
     .list.filter(isOnStaff)
-    .map(({ id, name, jobTitle, email }) => ({
-      pid: id,
-      name,
-      title: jobTitle,
-      email: scopeOf(id) === 'directory' ? '' : email,
+    .map(person => ({
+      pid: person.id,
+      name: person.name,
+      title: person.jobTitle,
+      email: scopeOf(person.id) === 'directory' ? '' : addressOf(person),
     }))
 }

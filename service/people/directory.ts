@@ -2,7 +2,7 @@ import { outranks } from '../../model/access'
 import { todayBd } from '../../model/dates'
 import { EMPLOYMENT_TYPES, FUNCTIONS, PAY_BASES } from '../../model/people/choices'
 import type { FaceRecord, Gender } from '../../model/people/face'
-import { hasStarted, isOnStaff } from '../../model/people/person'
+import { addressOf, hasStarted, isOnStaff, isPastLastDay } from '../../model/people/person'
 import type { DirectoryPerson, PeopleBoot } from '../../model/people/profile'
 import { listedGrades } from '../grades'
 import type { ReadCall } from '../kernel/call'
@@ -39,21 +39,21 @@ export function directory(call: ReadCall): DirectoryPerson[] {
   const gradeOf = listedGrades(call)
   const today = todayBd(call.now)
   return list.map(person => {
-    const { id, name, preferredName, jobTitle, email, status, startDate, lastDay } = person
+    const { id, name, preferredName, jobTitle, status, startDate, lastDay } = person
     const scope = scopeOf(id)
     return {
       id,
       name,
       preferredName,
       jobTitle,
-      ...(scope !== 'directory' && { email }),
+      ...(scope !== 'directory' && { email: addressOf(person) }),
       department: person.departmentIds.map(id => departments.get(id)).join(', '),
       function: person.function,
       reportsTo: nameOf(person.managerId),
       status,
       startDate,
       ...(scope === 'all' && (status === 'Leaving' || status === 'Left') && lastDay && { lastDay }),
-      ...(status === 'Leaving' && lastDay && lastDay < today && { isGone: true as const }),
+      ...(isPastLastDay(person, today) && { isGone: true as const }),
       grade: gradeOf(id),
       ...(person.role === 'guest' && { isGuest: true as const }),
       you: id === call.me.id,

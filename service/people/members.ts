@@ -1,6 +1,6 @@
 import type { AccessArea } from '../../model/access'
 import { complianceOf } from '../../model/people/access-levels'
-import { hasStarted, isOnStaff, type Person } from '../../model/people/person'
+import { addressOf, hasStarted, isOnStaff, type Person } from '../../model/people/person'
 import type { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import type { Members } from '../kernel/module'
@@ -17,8 +17,8 @@ export const members: Omit<Members, 'readAll'> = {
     return memberOf(call, people.first({ email }) ?? people.first({ newEmail: email }))
   },
   emails: call =>
-    [...everyone(call).byId.values()].flatMap(({ email, newEmail, isForgotten }) =>
-      isForgotten ? [] : newEmail ? [email, newEmail] : email,
+    [...everyone(call).byId.values()].flatMap(person =>
+      [addressOf(person), person.newEmail ?? ''].filter(Boolean),
     ),
   owner: call =>
     memberOf(
@@ -39,11 +39,11 @@ export const members: Omit<Members, 'readAll'> = {
 
 export function memberOf(call: ReadCall, person?: Readonly<Rec<Person>>): Member | undefined {
   if (!person) return undefined
-  const { id, name, signIn, role, status, joining, isForgotten } = person
+  const { id, name, signIn, role, status, joining } = person
   return {
     id,
     name,
-    email: isForgotten ? '' : person.email,
+    email: addressOf(person),
     signIn,
     role,
     access: rulesOf(call, person),

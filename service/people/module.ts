@@ -11,6 +11,7 @@ import { Departments } from './departments'
 import { Disclosures } from './disclosures'
 import { firstSteps } from './first-steps'
 import { handOverTeam, teamOf } from './leaving/hand-over-team'
+import { lastDayReminder, remindOfEarlierLeavers } from './leaving/last-day'
 import { LockedFiles } from './locked-file'
 import { members } from './members'
 import { methods } from './methods'
@@ -46,13 +47,23 @@ export const people: Module = {
   name: 'people',
   methods,
   kinds: [People, LockedFiles, Disclosures, PayoutChanges, Departments, RoleProfiles, BuiltinRules],
-  jobs: [mailInvited, switchPayout, deleteAccount, listDeletion, noteKept, noteDeleted, settle],
+  jobs: [
+    lastDayReminder,
+    mailInvited,
+    switchPayout,
+    deleteAccount,
+    listDeletion,
+    noteKept,
+    noteDeleted,
+    settle,
+  ],
   erases: { person: eraseAccountAgain },
   relist: listDeletionsAgain,
   catchUp: {
     'people.positions': call => readFormerPositions(call.records(People)),
     'people.addresses': doubtWrittenAddresses,
     'people.kept': keepEarlierReturns,
+    'people.lastDays': remindOfEarlierLeavers,
   },
   on: {
     'person.returned': (call, { person }) => keepAccount(call, person),

@@ -12,6 +12,9 @@ export const notifies: Module['notifies'] = {
   decision: { 'people.payout.cancelled': { label: 'A change of your payout account is stopped' } },
   security: { 'people.payout': { label: 'Your payout account changes' } },
   team: { 'people.joined': { label: 'Somebody joins your team' } },
+  due: {
+    'people.lastDay': { label: 'Somebody who is leaving can still sign in after their last day', ...admins },
+  },
   general: {
     'people.deleting': { label: 'Somebody deletes their account', email: true, ...admins },
     'people.staying': { label: 'Somebody who was leaving stays', may: { area: 'people', role: 'manager' } },

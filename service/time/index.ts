@@ -1,3 +1,4 @@
+export { hasTimes } from './attendance/attendance-records'
 export { isImporting } from './attendance/import-days'
 export { companyCalendar } from './calendar'
 export { Holidays } from './holidays/holiday-records'

@@ -5,6 +5,8 @@ import type { SheetLine } from '../../../model/payroll/salary-month'
 
 /** What somebody answered of a month's questions, as typed. */
 export interface ApprovalAnswers {
+  /** the colleague who somebody is, or `others` */
+  person: Record<string, string>
   bonus: Record<string, Partial<Record<BonusKind, string>>>
   /** what of somebody's contribution goes into the gratuity fund */
   gratuity: Record<string, string>
@@ -17,6 +19,7 @@ export const firstApprovalAnswers = (
   { blockers, fundsKind }: PayrollRun,
   lines: ReadonlyMap<string, SheetLine>,
 ): ApprovalAnswers => ({
+  person: {},
   bonus: Object.fromEntries(
     blockers
       .filter(({ kind }) => kind === 'bonus')
@@ -38,11 +41,12 @@ export const bonusLeft = (line: SheetLine | undefined, parts: ApprovalAnswers['b
 /** How many questions are open, and whether an answer can't be true. */
 export function judgeAnswers(
   { blockers }: PayrollRun,
-  { bonus, gratuity, fund, dept }: ApprovalAnswers,
+  { person, bonus, gratuity, fund, dept }: ApprovalAnswers,
   lines: ReadonlyMap<string, SheetLine>,
 ) {
   const left = (emp: string) => bonusLeft(lines.get(emp), bonus[emp])
   const open = blockers.filter(({ kind, emp }) => {
+    if (kind === 'person') return !person[emp]
     if (kind === 'bonus') return left(emp) !== 0
     return kind === 'funds' ? !fund && !gratuity[emp]?.trim() : !dept[emp]
   }).length
@@ -74,7 +78,7 @@ export function restOfBonusesAs(
 }
 
 /** As they are sent, once for each person of whom something was said. */
-export function answersToSend({ blockers }: PayrollRun, { bonus, gratuity, dept }: ApprovalAnswers) {
+export function answersToSend({ blockers }: PayrollRun, { person, bonus, gratuity, dept }: ApprovalAnswers) {
   return [...new Set(blockers.map(({ emp }) => emp))].flatMap((id): RunAnswer[] => {
     const parts = Object.entries(bonus[id] ?? {}).flatMap(([kind, part]) => {
       const amount = typedTaka(part ?? '')
@@ -82,6 +86,7 @@ export function answersToSend({ blockers }: PayrollRun, { bonus, gratuity, dept 
     })
     const typed = gratuity[id]?.trim()
     const said = {
+      ...(person[id] && { person: person[id] }),
       ...(bonus[id] && { bonusSplit: Object.fromEntries(parts) }),
       ...(typed && { fundSplit: { gf: typedTaka(typed) } }),
       ...(dept[id] && { dept: dept[id] }),

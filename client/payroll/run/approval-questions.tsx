@@ -20,11 +20,66 @@ interface ApprovalQuestionsProps {
 /** What the accounts need to know of a month before it is locked. */
 export function ApprovalQuestions({ run, lines, answers, onChange }: ApprovalQuestionsProps) {
   const asked = (kind: string) => run.blockers.filter(blocker => blocker.kind === kind)
-  const [bonuses, funds, depts] = [asked('bonus'), asked('funds'), asked('dept')]
+  const [people, bonuses, funds, depts] = [asked('person'), asked('bonus'), asked('funds'), asked('dept')]
   const departments = run.depts.map(({ id, name }) => [id, name] as const)
   const answer = (change: Partial<ApprovalAnswers>) => onChange({ ...answers, ...change })
   return (
     <>
+      {people.length > 0 && (
+        <section>
+          <Question
+            title="Are they the same person?"
+            why="They were typed into Salary and look like somebody on the team. If they are one person, they are paid once from now on, and what they were paid before stays with them."
+          />
+          {people.length > 1 && (
+            <SameForAll
+              label="All who are like one colleague"
+              placeholder="Pick who they are"
+              options={[
+                ['same', 'That colleague'],
+                ['others', 'Somebody else'],
+              ]}
+              onPick={who =>
+                answer({
+                  person: Object.fromEntries(
+                    people.flatMap(({ emp, colleagues: [one, more] = [] }) => {
+                      const is = answers.person[emp] || (who === 'same' ? !more && one?.id : who)
+                      return is ? [[emp, is]] : []
+                    }),
+                  ),
+                })
+              }
+            />
+          )}
+          <VirtualList
+            className="rounded-lg border border-line"
+            items={people}
+            keyOf={({ emp }) => emp}
+            divided
+            animate={false}
+            render={({ emp, name, colleagues = [] }) => (
+              <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
+                <span className="min-w-0 grow basis-48">
+                  <span className="block font-medium">{name}</span>
+                  <span className="text-compact text-muted">{emp}, typed into Salary</span>
+                </span>
+                <span className="w-72 max-w-full">
+                  <FormSelect
+                    aria-label={`${name}: who they are`}
+                    placeholder="Pick who they are"
+                    options={[
+                      ...colleagues.map(({ id, name }) => [id, name] as const),
+                      ['others', 'Somebody else'] as const,
+                    ]}
+                    value={answers.person[emp] ?? ''}
+                    onChange={picked => answer({ person: { ...answers.person, [emp]: picked } })}
+                  />
+                </span>
+              </div>
+            )}
+          />
+        </section>
+      )}
       {bonuses.length > 0 && (
         <section>
           <Question

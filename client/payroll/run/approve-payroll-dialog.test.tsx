@@ -66,3 +66,22 @@ test('where somebody changed the month meanwhile, the next press is for how it l
   await press()
   expect(service.sent.filter(({ fn }) => fn === 'payroll.approve').map(({ args }) => args[1])).toEqual([7, 9])
 })
+
+test('a month isn’t approved with the answer that two people are one, as their line changes with it', async () => {
+  const service = fakeService(() => ({ ok: true, data: { seq: 8 } }))
+  const run = {
+    ...{ seq: 7, fundsKind: '', depts: [], can: { allowed: true }, totals: { people: 2 } },
+    blockers: [
+      { kind: 'person', emp: 'EMP-1', name: 'Rafi', colleagues: [{ id: 'rafi', name: 'Rafi Islam' }] },
+    ],
+  } as unknown as PayrollRun
+  const done = vi.fn()
+  const rest = { month: '2026-11', lines: [], onClose() {}, onDone: done }
+  render(<ApprovePayrollDialog open run={run} {...rest} />)
+  fireEvent.change(screen.getByLabelText('Rafi: who they are'), { target: { value: 'rafi' } })
+  fireEvent.click(screen.getByRole('button', { name: 'Save answers' }))
+  await waitFor(() => expect(done).toHaveBeenCalled())
+  expect(service.sent.map(({ fn, args }) => [fn, args[1]])).toEqual([
+    ['payroll.classify', [{ id: 'EMP-1', person: 'rafi' }]],
+  ])
+})

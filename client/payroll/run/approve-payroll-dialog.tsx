@@ -55,6 +55,9 @@ function Approval({
   const { can, blockers } = run
   const left = judgeAnswers(run, answers, known)
   const name = monthYear(month)
+  // who turns out to be one person gets another line, which nobody has seen yet
+  const becomeOne = Object.values(answers.person).some(person => person !== 'others')
+  const approves = can.allowed && !becomeOne
 
   async function submit() {
     try {
@@ -70,7 +73,8 @@ function Approval({
   }
   async function approve() {
     if (blockers.length) await saveAnswers()
-    if (!can.allowed) return 'Answers saved.'
+    if (!approves)
+      return `Answers saved.${becomeOne ? ' Look at the sheet once more before it is approved.' : ''}`
     const { self } = await rpc('payroll.approve', month, seq.current)
     celebrate({
       title: `${name} salary approved`,
@@ -83,7 +87,7 @@ function Approval({
     const said = answersToSend(run, answers).map(asSent)
     seq.current = (await rpc('payroll.classify', month, said, answers.fund, seq.current)).seq
   }
-  const label = can.allowed
+  const label = approves
     ? blockers.length
       ? 'Save answers and approve'
       : 'Approve and lock'
@@ -117,10 +121,10 @@ function Approval({
           {(can.allowed || blockers.length > 0) && (
             <Button
               className="max-sm:w-full"
-              disabled={busy || left.isWrong || (can.allowed && left.open > 0)}
+              disabled={busy || left.isWrong || (approves && left.open > 0)}
               onClick={() => save(submit, onDone)}
             >
-              {busy ? (can.allowed ? 'Approving…' : 'Saving…') : label}
+              {busy ? (approves ? 'Approving…' : 'Saving…') : label}
             </Button>
           )}
         </div>

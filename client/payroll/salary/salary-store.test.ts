@@ -12,6 +12,7 @@ import {
   isTouched,
   lastMonth,
   openMonth,
+  putBack,
   refresh,
   saveMonth,
   sheetTotals,
@@ -79,6 +80,18 @@ test('who was taken off a month stays off it, whatever others do, until somebody
     ['Lipi', 200],
   ])
   expect(said.warnings).toEqual([expect.stringContaining('Rafi is on the sheet again')])
+})
+
+test('who is taken off a month and added again before it is saved stands there as before', async () => {
+  const salary = await open(sheet([line('Rafi', 100), line('Lipi', 200)]))
+  act(() => void takeOff(salary.current.lines[0] as never))
+  expect(isTouched(salary.current)).toBe(true)
+  act(() => void putBack(service.month.lines[0] as SheetLine))
+  expect(isTouched(salary.current)).toBe(false)
+  expect(pays(salary.current.lines)).toEqual([
+    ['Lipi', 200],
+    ['Rafi', 100],
+  ])
 })
 
 test('lines that somebody works on are as old as they were when others change something', async () => {

@@ -14,7 +14,7 @@ import { uuid } from '../../core/uuid'
 import { isUnsettledSave } from '../../ui/use-idempotent-submit'
 import { partsBehind } from '../parts-behind'
 import { totalsOf } from './sheet-figures'
-import { broughtUpToDate, lineDraft, savedAs, type WorkingLine } from './working-line'
+import { broughtUpToDate, lineDraft, savedAs, type WorkingLine, workingLine } from './working-line'
 
 /** The month that somebody works on; it outlives the page, with what they haven't saved. */
 export interface Salary {
@@ -265,9 +265,18 @@ export function takeOff(line: WorkingLine, { hasLeft = false } = {}) {
   return () =>
     show({
       ...salary,
-      lines: salary.lines.toSpliced(place, 0, line),
+      // they may have been added again since
+      lines: salary.lines.filter(one => !line.id || one.id !== line.id).toSpliced(place, 0, line),
       off: salary.off.filter(({ id }) => id !== line.id),
     })
+}
+
+/** Pays somebody after all who was taken off here, as their line stood; gives back what names it on the screen. */
+export function putBack(known: SheetLine) {
+  const line = workingLine(known, Boolean(salary.answer?.from))
+  const off = salary.off.filter(({ id }) => id !== known.id)
+  show({ ...salary, lines: [...salary.lines, line], off })
+  return line.key
 }
 
 /** A save of which nobody knows whether it went through: the same lines go again under its key, so that they can't be saved twice. */

@@ -122,7 +122,7 @@ export const lineDraft = (line: SheetLine): SheetLineDraft => ({
   ),
   rev: line.rev,
   ...(line.fundSplit && { fundSplit: line.fundSplit }),
-  ...(line.sealedDays && { sealedDays: line.sealedDays }),
+  ...(line.sealed && { sealed: line.sealed }),
 })
 
 /**

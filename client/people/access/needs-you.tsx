@@ -20,7 +20,7 @@ interface NeedsYouProps {
 
 /** What an owner should see to: people who left and can still get in, and those who ask for more. */
 export function NeedsYou({ board: { people, asked }, busyPerson, save }: NeedsYouProps) {
-  const left = people.filter(({ hr, signIn, you }) => hr === 'Left' && signIn && !you)
+  const left = people.filter(({ hr, isGone, signIn, you }) => (hr === 'Left' || isGone) && signIn && !you)
   const asking = asked.flatMap(request => {
     const person = people.find(({ id }) => id === request.by)
     return person ? { request, person } : []

@@ -12,7 +12,7 @@ import { VirtualList } from '../../ui/virtual-list'
 import { COMPLIANCE_LABELS } from './compliance-levels'
 import { FounderBadge } from './founder-badge'
 import { LEADS_LABELS } from './leads-levels'
-import { roleNameOf } from './roles'
+import { isRaised, roleNameOf } from './roles'
 
 interface PeopleListProps {
   people: AccessPerson[]
@@ -126,6 +126,7 @@ function PersonRow({ person, role, tour, busy, picked, onPick, onOpen }: PersonR
             <span className="block truncate text-compact text-muted">
               <span className="md:hidden">{role} · </span>
               {!signIn && !you && "Can't sign in · "}
+              {isRaised(person) && 'Can do more than their role · '}
               {place}
             </span>
           </span>

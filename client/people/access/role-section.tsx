@@ -14,7 +14,8 @@ import { BUILTIN_ROLES, builtinKey, ROLE_ABOUT, roleKeyOf } from './roles'
 import { SheetSection } from './sheet-section'
 
 export function RoleSection({ person, board, locked, save }: PersonSectionProps) {
-  const current = roleKeyOf(person)
+  // so that their own role can be chosen anew
+  const current = person.keepsRemovedRole ? '' : roleKeyOf(person)
   const first = firstName(person.name)
 
   async function giveRole(role: Role) {
@@ -30,7 +31,7 @@ export function RoleSection({ person, board, locked, save }: PersonSectionProps)
     })
 
   return (
-    <SheetSection title="Role" help={whyLocked(person)}>
+    <SheetSection title="Role" help={whyLocked(person) || (person.keepsRemovedRole && KEEPS_REMOVED)}>
       <div role="radiogroup" aria-label="Role" className="overflow-clip rounded-lg border border-line">
         {BUILTIN_ROLES.map(role => {
           const chosen = current === builtinKey(role)
@@ -66,6 +67,8 @@ export function RoleSection({ person, board, locked, save }: PersonSectionProps)
     </SheetSection>
   )
 }
+
+const KEEPS_REMOVED = 'They keep what a removed role opened. Choose a role to end that.'
 
 const askToMakeOwner = (first: string) =>
   ask({

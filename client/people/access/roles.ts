@@ -3,6 +3,7 @@ import {
   type AccessArea,
   type AccessRules,
   NO_RULES,
+  outranks,
   ROLE_LABELS,
   ROLES,
   type Role,
@@ -83,6 +84,13 @@ export function whatTheySee(person: AccessPerson, roles: RoleSetup, exists: (sec
 /** Roles by one key, as the service takes them: a role profile's id, or "role:" and a built-in role. */
 export const builtinKey = (role: Role) => `role:${role}`
 export const roleKeyOf = ({ role, profileId }: AccessPerson) => profileId || builtinKey(role)
+
+/** Whether their own rules let them act as a manager or People admin where their role doesn't. */
+export const isRaised = ({ role, rules }: AccessPerson) =>
+  Object.values(rules?.areas ?? {}).some(
+    level =>
+      (level === 'lead' && !outranks(role, 'manager')) || (level === 'admin' && !outranks(role, 'admin')),
+  )
 
 const profileOf = ({ profileId }: Pick<AccessPerson, 'profileId'>, profiles: RoleProfile[]) =>
   profiles.find(({ id }) => id === profileId)

@@ -80,6 +80,12 @@ function DeleteForm({ info, busy, error, send }: DeleteFormProps) {
     >
       <p>This deletes your VexoKX account ({info.email}) for good. Here's exactly what happens:</p>
       <WhatHappens {...info} />
+      {info.worksOn && (
+        <p>
+          Your job and your pay go on as before. Your company keeps your TIN and your bank or wallet for that,
+          until you have left and it owes you nothing more.
+        </p>
+      )}
       <div data-tour="del-why">
         <Field label="Why are you leaving?" optional>
           <TextArea

@@ -1,5 +1,5 @@
 import { longDayText } from '../../../model/dates'
-import { isOnStaff } from '../../../model/people/person'
+import { addressOf, isOnStaff } from '../../../model/people/person'
 import { leadsAway } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -20,7 +20,7 @@ export function privateAddress(
 ) {
   if (!person) return email
   const colleague = everyone(call).byId.get(person)
-  return colleague && isOnStaff(colleague) && !colleague.signIn ? colleague.email : ''
+  return colleague && isOnStaff(colleague) && !colleague.signIn ? addressOf(colleague) : ''
 }
 
 /** The others are told as they like to be. */

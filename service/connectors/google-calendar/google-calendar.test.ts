@@ -122,8 +122,9 @@ test('an account that a colleague connected again is theirs to keep when whoever
 
 test('the account of somebody who was erased before is let go, and admins hear of it', async () => {
   await connect()
-  const erased = { isForgotten: true, signIn: false, role: 'member' } as const
-  company.inside(call => call.records(People).change(company.ids.farhana, erased))
+  const { farhana } = company.ids
+  const erased = { email: farhana, isForgotten: true, signIn: false, role: 'member' } as const
+  company.inside(call => call.records(People).change(farhana, erased))
   company.inside(call => connectors.catchUp?.['connectors.earlierAccount']?.(call))
   const ayesha = company.as('ayesha')
   expect(await ayesha.rpc('connectors.gcal.get')).toMatchObject({ connected: false, broken: false })

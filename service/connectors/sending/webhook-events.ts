@@ -1,5 +1,6 @@
 import type { ConnectorModule } from '../../../model/connectors/overview'
 import type { EventName, Events } from '../../../model/events'
+import { addressOf } from '../../../model/people/person'
 import { Tasks } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
 import { Leads, Sales } from '../../leads'
@@ -90,7 +91,9 @@ export const WEBHOOK_EVENTS = [
 ]
 
 function personData(call: ReadCall, id: string) {
-  const { name, email, phone, jobTitle, startDate, removed } = call.records(People).need(id)
+  const person = call.records(People).need(id)
+  const { name, phone, jobTitle, startDate, removed } = person
+  const email = addressOf(person)
   // a duplicate or a trial that is taken off never worked here
   return removed?.notReal ? undefined : { id, name, email, phone, job_title: jobTitle, start_date: startDate }
 }

@@ -5,6 +5,8 @@ import { Connections, connect, disconnect } from '../../kernel/connections'
 import { randomText } from '../../kernel/ids'
 import { addressFault } from '../../kernel/outside/post-out'
 import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
+import { withRole } from '../../people'
 import { begin, goOn } from '../sending/send-waiting'
 import { WEBHOOK_EVENTS } from '../sending/webhook-events'
 import { Targets } from './target-records'
@@ -27,10 +29,21 @@ export function saveTarget(call: ChangeCall, { id, kind, url = '', enabled, ...t
   const fields = { kind, name: typed.name || (urlHint.split('/')[0] ?? ''), urlHint, events, enabled }
   const saved = before ? targets.change(before.id, fields) : targets.add({ ...fields, by: call.me.id })
   const secret = !before && kind === 'webhook' ? randomText(40) : undefined
-  if (url) connect(call, `target:${saved.id}`, {}, url, { ...(secret && { signing: secret }) })
+  if (url) {
+    connect(call, `target:${saved.id}`, {}, url, { ...(secret && { signing: secret }) })
+    tellOwners(call, urlHint)
+  }
   goOn(call, saved.id)
   return { saved: saved.id, ...(secret && { secret }) }
 }
+
+/** It goes on when whoever connected it is no owner any more, so the others know of it from the start. */
+const tellOwners = (call: ChangeCall, address: string) =>
+  notify(call, {
+    ...{ to: withRole(call, 'owner'), kind: 'security', event: 'connectors.target' },
+    text: `${call.me.name} connected ${address}, which gets news of the company from now on. Remove it if it isn’t the company’s.`,
+    link: 'settings.connectors',
+  })
 
 export function removeTarget(call: ChangeCall, id: string) {
   call.records(Targets).remove(id)

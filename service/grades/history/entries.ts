@@ -1,6 +1,7 @@
 import { addDays, todayBd } from '../../../model/dates'
 import type { GradeReason } from '../../../model/grades/person-grade'
 import type { SplitLine } from '../../../model/grades/split-salary'
+import type { PeopleEvents } from '../../../model/people/events'
 import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
@@ -149,11 +150,22 @@ export const effectiveDay = job<{ day: string }>('grades.effective', {
 
 const hasGoneBy = (day: string, person?: Person) => Boolean(person?.lastDay) && (person?.lastDay ?? '') < day
 
-/** It never came to count, also should they come back. */
+/** It never comes to count, also should they be hired again later. */
 function strikeOut(call: ChangeCall, { id, removed }: Rec<GradeEntry>) {
-  const why = 'They left before this day'
+  const why = LEFT_BEFORE
   if (!removed)
     call.records(GradeEntries).change(id, { removed: { by: '', at: call.now.toISOString(), why } }, why)
+}
+
+const LEFT_BEFORE = 'They left before this day'
+
+/** Who stays longer has what was decided for the days since what was their last one. */
+export function countAfterAll(call: ChangeCall, { person, before }: PeopleEvents['person.staysLonger']) {
+  const { lastDay } = call.records(People).need(person)
+  const effective = { from: addDays(before, 1), ...(lastDay && { to: lastDay }) }
+  for (const { id, removed } of call.records(GradeEntries).find({ personId: person, effective }))
+    if (removed?.by === '' && removed.why === LEFT_BEFORE)
+      takeEffect(call, call.records(GradeEntries).change(id, { removed: undefined }, 'They stayed longer'))
 }
 
 function takeEffect(call: ChangeCall, { id, personId, effective, newTitle, removed }: Rec<GradeEntry>) {

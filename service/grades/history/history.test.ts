@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { People } from '../../people'
 import { outcome } from '../../testing'
 import { type GradedCompany, openGradedCompany } from '../testing'
 
@@ -117,4 +118,27 @@ test('a raise recorded under one decided before tells that pay will fall again',
   expect(warnings).toMatchObject([
     { text: expect.stringContaining('From 1 Jan 2027 their pay falls to ৳44,100') },
   ])
+})
+
+test.each([
+  ['stays after all', 48_000],
+  ['leaves a month later', 48_000],
+  ['is hired again', 42_000],
+])('who was to leave before their raise, and %s, earns %i', async (what, gross) => {
+  const { rafi } = company.ids
+  const ayesha = company.as('ayesha')
+  await ayesha.rpc('people.offboard.start', rafi, '2026-12-31', 'Resigned')
+  await company.record(rafi, { reason: 'increment', gross: 48_000, effective: '2027-01-01' })
+  company.clock.now = new Date('2027-01-03T04:00:00Z')
+  await company.pass({ minutes: 1 })
+  const grade = () => ayesha.rpc('grades.person.get', rafi)
+  expect(await grade()).toMatchObject({ money: { split: { gross: 42_000 } }, removed: [{ gross: 48_000 }] })
+  if (what === 'stays after all') await ayesha.rpc('people.offboard.cancel', rafi, 'Stays for the raise')
+  else if (what === 'leaves a month later')
+    await ayesha.rpc('people.offboard.update', rafi, { lastDay: '2027-01-31', reason: 'Resigned' })
+  else {
+    company.inside(call => call.records(People).change(rafi, { status: 'Left', signIn: false }))
+    await ayesha.rpc('people.restore', rafi, { reason: 'Needed', rehire: true })
+  }
+  expect(await grade()).toMatchObject({ money: { split: { gross } } })
 })

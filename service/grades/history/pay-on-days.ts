@@ -61,6 +61,11 @@ export function gradePay(call: ReadCall) {
       }
       return undefined
     },
+    /** the moments since one at which something was put down or removed */
+    decidedSince: (person: string, since: string) =>
+      stepsFor(person)
+        .flatMap(({ at, removedAt }) => [at, removedAt])
+        .filter(moment => since < moment && moment < ALWAYS),
     /** the first day for which something else is known by now; empty when there is none, or only what was removed */
     changedFrom: (person: string, since: string) =>
       stepsFor(person).find(

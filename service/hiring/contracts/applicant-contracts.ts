@@ -28,7 +28,7 @@ import { Jobs } from '../jobs/jobs'
 import { Contracts } from './contracts'
 import { personValues } from './fill'
 import { filledPaper, fingerprint } from './joiner-contracts'
-import { contractsInForce, gapsIn, sendContract, sendContracts, withdrawContract } from './send-contracts'
+import { gapsIn, latestContracts, sendContract, sendContracts, withdrawContract } from './send-contracts'
 import { type SentContract, SentContracts } from './sent-contracts'
 
 /** Signed contracts lie in people's records, and are opened by whoever answers for those. */
@@ -37,11 +37,11 @@ const opensSigned = (call: ReadCall) => isPeopleAdmin(call) && hasRight(call, LE
 /** What an applicant was sent: those in force, or the last ones once all were withdrawn. */
 export function applicantContracts(call: ReadCall, application: string): ApplicantContract[] {
   followed(call, application)
-  const all = call.records(SentContracts).find({ application }, { by: 'place' })
-  const inForce = all.filter(({ state }) => state !== 'withdrawn')
+  const latest = latestContracts(call, application)
+  const all = latest.length ? latest : call.records(SentContracts).find({ application }, { by: 'place' })
   const last = all.filter(({ replacedBy }) => !replacedBy)
   const { nameOf } = everyone(call)
-  return (inForce.length ? inForce : last).map(sent => {
+  return last.map(sent => {
     const { id, name, version, state, sentAt, viewedAt, accepted, withdrawn } = sent
     return {
       ...{ id, name, version, status: state, sentAt, viewedAt, sentBy: nameOf(sent.sentBy) },
@@ -76,13 +76,17 @@ export function sendAgain(call: ChangeCall, id: string) {
   if (application.status !== 'approved' || !personId)
     refuse('Contracts go to people who were approved. Approve this application first.')
   checkIsNotOneself(call, personId)
-  const before = contractsInForce(call, id)
+  const before = latestContracts(call, id)
   const signed = before.filter(({ state }) => state === 'accepted').map(({ contract }) => contract)
   const sent = sendContracts(call, { application: id, job, person: personId }, signed)
   if (!sent.length) refuse('There is nothing new to send: choose a contract for the job first, under Terms.')
-  for (const old of before)
-    if (old.state !== 'accepted')
-      withdrawContract(call, old, 'Sent again with the current terms.', sent[0]?.id)
+  for (const old of before) {
+    if (old.state === 'accepted') continue
+    withdrawContract(call, old, 'Sent again with the current terms.', sent[0]?.id)
+    const { corrects } = old
+    const next = sent.find(({ contract }) => contract === old.contract)
+    if (corrects && next) call.records(SentContracts).change(next.id, { corrects })
+  }
   ask(call, application, sent, {
     subject: `${joinNames(sent.map(({ name }) => name))}: ready to read`,
     lines: [
@@ -114,13 +118,18 @@ export function withdrawSent(call: ChangeCall, id: string, contract: string, rea
   return applicantContracts(call, id)
 }
 
-/** Replaces a signed contract with its current version and the job's current terms, to be signed anew. */
+/**
+ * Replaces a signed contract with its current version and the job's current terms, to be signed anew. Whoever works here
+ * already may decline that, so what they signed counts until then.
+ */
 export function reissueSent(call: ChangeCall, id: string, contract: string, reason: string) {
   const application = followed(call, id)
   const sent = needSent(call, id, contract)
   if (sent.state !== 'accepted') refuse('Only a signed contract is corrected. Send this one again instead.')
   if (sent.isPast)
     refuse('They were hired anew since then. Correct the contract of their latest application.', 'stale')
+  if (!latestContracts(call, id).some(one => one.id === sent.id))
+    refuse('A corrected version waits for their signature already. Send that one again instead.', 'stale')
   checkIsNotOneself(call, sent.personId)
   const { personId, place } = sent
   // the papers beside the contract promise no pay
@@ -131,7 +140,11 @@ export function reissueSent(call: ChangeCall, id: string, contract: string, reas
     call.records(Contracts).need(sent.contract),
     place,
   )
-  withdrawContract(call, sent, reason, corrected.id)
+  if (hasStarted(call.records(People).need(personId)))
+    call
+      .records(SentContracts)
+      .change(corrected.id, { corrects: { id: sent.id, reason, by: call.actor?.id ?? '' } })
+  else withdrawContract(call, sent, reason, corrected.id)
   noteEvent(call, id, { kind: 'contract', text: `Corrected ${sent.name}: ${reason}` })
   ask(call, application, [corrected], {
     subject: `${sent.name}: a corrected version to read`,
@@ -193,6 +206,15 @@ export function hearOfSignedContract(
     viewedAt: sent.viewedAt || at,
     accepted: { at, name, ip: '', device: '', hash: sent.request?.hash ?? '', details: '', document },
   })
+  endCorrected(call, sent)
+}
+
+function endCorrected(call: ChangeCall, { id, corrects }: SentContract & { id: string }) {
+  if (!corrects) return
+  const before = call.records(SentContracts).need(corrects.id)
+  const corrector = call.member(corrects.by)
+  if (before.state === 'accepted')
+    withdrawContract(corrector ? call.inNameOf(corrector) : call, before, corrects.reason, id)
 }
 
 interface Told {

@@ -15,6 +15,8 @@ import { openJob, someApplication } from '../../testing-hiring'
 import { CONTRACT_CLAUSES } from './clauses'
 import { acceptContracts, joinerContracts, markContractsRead } from './joiner-contracts'
 
+import { SentContracts } from './sent-contracts'
+
 let company: StaffedCompany
 /** Sadia's, once she is hired */
 let application: string
@@ -402,13 +404,29 @@ test('somebody who works here already signs a corrected contract as any other pa
   company.inside(call => call.records(People).change(person, { status: 'Active', signIn: true }))
   const { rpc } = company.as('ayesha')
   const [letter] = await rpc('hiring.contract.sent', application)
-  await rpc('hiring.contract.reissue', application, letter?.id ?? '', 'Wrong probation')
-  expect(documents(person).map(({ name }) => name)).toEqual(['Confidentiality agreement'])
+  const correct = () => rpc('hiring.contract.reissue', application, letter?.id ?? '', 'Wrong probation')
+  const sadia = company.as(EMAIL)
+  const toSign = async () => (await sadia.rpc('sign.list', { group: 'toSign' })).items
+  const signedBefore = () =>
+    company.inside(call => call.records(SentContracts).need(letter?.id ?? '')).accepted?.document ?? ''
+  const paper = () => company.inside(call => call.records(Documents).need(signedBefore()))
+  expect(await correct()).toMatchObject([{ status: 'sent' }, { status: 'accepted' }])
+  expect(await outcome(correct())).toBe('stale')
+
+  // what they signed counts until they sign the corrected one, and goes on where they decline that
+  await sadia.rpc('sign.decide', (await toSign())[0]?.id ?? '', 'decline', 'The pay is lower')
+  await company.pass({ minutes: 1 })
+  expect(await rpc('hiring.contract.sent', application)).toMatchObject([{ id: letter?.id }, {}])
+  await correct()
+  expect(documents(person).map(({ name }) => name)).toEqual([
+    'Appointment letter',
+    'Confidentiality agreement',
+  ])
+  expect(paper().status).toBe('filed')
 
   // sent again, it takes the place of the one that waits
   await company.as('nila').rpc('hiring.contract.send', application, {})
-  const sadia = company.as(EMAIL)
-  const [waiting, ...more] = (await sadia.rpc('sign.list', { group: 'toSign' })).items
+  const [waiting, ...more] = await toSign()
   expect(more).toEqual([])
   const drawn = sharp({ create: { width: 200, height: 60, channels: 4, background: '#1c2b5a' } }).png()
   await sadia.rpc('sign.mine.save', `data:image/png;base64,${(await drawn.toBuffer()).toString('base64')}`)
@@ -418,6 +436,8 @@ test('somebody who works here already signs a corrected contract as any other pa
     { status: 'accepted', acceptedName: 'Sadia Afrin', download: true },
     { status: 'accepted' },
   ])
+  const { ayesha } = company.ids
+  expect(paper()).toMatchObject({ status: 'withdrawn', withdrawn: { by: ayesha, why: 'Wrong probation' } })
   const { b64 } = await rpc('hiring.contract.pdf', application, '')
   expect(Buffer.from(b64, 'base64').subarray(0, 5).toString()).toBe('%PDF-')
   // a signed contract tells what somebody earns

@@ -4,6 +4,7 @@ import { type ContractTerms, contractPay, monthlyPay, PAY_PARTS } from '../../..
 import { printedName, type Signer } from '../../../model/letters/letter'
 import { letterDate, moneyText } from '../../../model/letters/letter-texts'
 import { joinNames } from '../../../model/names'
+import { addressOf } from '../../../model/people/person'
 import type { IdentityKey } from '../../../model/people/profile-fields'
 import { takaInWords } from '../../../model/taka-words'
 import { lowerFirst, plural } from '../../../model/words'
@@ -110,7 +111,8 @@ const SEALED: Record<string, IdentityKey> = {
 
 /** What somebody gave when they joined, for their own eyes and their signed contract. */
 export function personValues(call: ReadCall, id: string): ContractValues {
-  const { phone, email, presentAddress, permanentAddress } = call.records(People).need(id)
+  const person = call.records(People).need(id)
+  const { phone, presentAddress, permanentAddress } = person
   const file = lockedFile(call, id)
   const open = (key: IdentityKey) => (file[key] ? call.unseal(file[key]) : '')
   return {
@@ -119,6 +121,6 @@ export function personValues(call: ReadCall, id: string): ContractValues {
     'candidate.presentAddress': presentAddress,
     'candidate.permanentAddress': permanentAddress,
     'candidate.phone': phone,
-    'candidate.email': email,
+    'candidate.email': addressOf(person),
   }
 }

@@ -110,11 +110,18 @@ export function withdrawContract(call: ChangeCall, sent: Rec<SentContract>, reas
   })
 }
 
-export const contractsInForce = (call: ChangeCall, application: string) =>
+export const contractsInForce = (call: ReadCall, application: string) =>
   call
     .records(SentContracts)
     .find({ application }, { by: 'place' })
     .filter(({ state }) => state !== 'withdrawn')
+
+/** Without signed ones whose corrected version waits: those count until it is signed, and nothing is done about them. */
+export function latestContracts(call: ReadCall, application: string) {
+  const inForce = contractsInForce(call, application)
+  const corrected = new Set(inForce.map(({ corrects }) => corrects?.id))
+  return inForce.filter(({ id }) => !corrected.has(id))
+}
 
 /** They don't join after all. */
 export function withdrawAll(call: ChangeCall, { application, reason }: Events['offer.withdrawn']) {

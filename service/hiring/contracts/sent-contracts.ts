@@ -33,6 +33,8 @@ export interface SentContract {
   isPast?: true
   /** the one that took its place */
   replacedBy?: string
+  /** the signed one whose place it takes once somebody who works here has signed it as well */
+  corrects?: { id: string; reason: string; by: string }
   /** by which somebody who works here already is asked to sign it */
   request?: { id: string; hash: string }
 }

@@ -5,7 +5,8 @@ import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { filingsDue } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
 import { booksOf, needBooks } from '../books'
-import { lacksSalaries, monthsWithoutSalaries } from '../ledger/book-salaries'
+import { lacksSalaries } from '../ledger/book-salaries'
+import { unbookedSalaries } from '../ledger/booked-salaries'
 import { Journals } from '../ledger/ledger-records'
 import { owedSummary } from '../owners/directors'
 import { placesSummary } from '../places/seen-places'
@@ -24,7 +25,7 @@ export function overview(call: ReadCall): OverviewFigures {
   const today = todayBd(call.now)
   const { without_salaries, filings, books_due } = stillToCome(call)
   const lastMonth = monthStart(today, -1)
-  const lacking = monthsWithoutSalaries(call, monthStart(today, -2).slice(0, 7), lastMonth.slice(0, 7))
+  const lacking = [...without_salaries, ...unbookedSalaries(call)]
   const lacks_salaries = lacking.includes(lastMonth.slice(0, 7))
   const salaries_to_come = lacks_salaries || without_salaries.includes(today.slice(0, 7))
   const hwm = call.records(Journals).first({}, { by: 'posted', down: true })?.posted ?? 0

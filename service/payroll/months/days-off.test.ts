@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { addDays, daysOf, monthEnd, weekdayOf } from '../../../model/dates'
 import { sumOf } from '../../../model/numbers'
 import { usualSum } from '../../../model/payroll/graded-pay'
+import { People } from '../../people'
 import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 import { Lines, Runs } from './month-records'
 
@@ -193,6 +194,24 @@ test.each([
   expect(await basicIn('2027-03')).toBe(25_200)
 })
 
+test('what is put back by hand counts for the day that turns out to be leave, whichever it is', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
+  await save('2026-12')
+  await typeMore('2026-12', 840)
+  const id = await leave('2026-12-22', '2026-12-22', true)
+  await goTo('2027-02-01T10:00')
+  expect(await basicIn('2027-01')).toBe(25_200)
+  await save('2027-01')
+  // another day is leave as well: that one still costs him
+  await leave('2026-12-20', '2026-12-20', true)
+  await goTo('2027-03-01T10:00')
+  expect(await basicIn('2027-02')).toBe(25_200 + 840)
+  await save('2027-02')
+  await company.as('farhana').rpc('time.leave.cancel', id, 'Was not ill after all')
+  await goTo('2027-04-01T10:00')
+  expect(await basicIn('2027-03')).toBe(25_200)
+})
+
 test('what was given back and taken out again by hand isn’t taken once more', async () => {
   await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
   await save('2026-12')
@@ -220,6 +239,73 @@ test('days that a month has no pay left for go with the one after', async () => 
     25_200 - 6 * 840,
     25_200,
   ])
+})
+
+test('what a line gave back is owed again while it is off its sheet, also where the next was open before', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21'])
+  await save('2026-12')
+  await leave('2026-12-20', '2026-12-21', true)
+  await goTo('2027-02-01T10:00')
+  const next = await company.load('2027-02')
+  await company.pass({ minutes: 1 })
+  await save('2027-01')
+  await goTo('2027-03-01T10:00')
+  await company.as('farhana').rpc('legacy:apiPaySave', '2027-02', { ...sheetOf(next), lines: next.lines })
+  expect([await basicIn('2027-01'), await basicIn('2027-02')]).toEqual([25_200 + 2 * 840, 25_200])
+  const saveRafi = async (change: 'lines' | 'off') => {
+    const sheet = await company.load('2027-01')
+    const line = lineOf({ ...sheet, lines: [...sheet.lines, ...(sheet.missing ?? [])] }, 'Rafi')
+    await company.as('farhana').rpc('legacy:apiPaySave', '2027-01', { ...sheetOf(sheet), [change]: [line] })
+    await company.pass({ minutes: 1 })
+  }
+  await saveRafi('off')
+  await goTo('2027-04-01T10:00')
+  expect(await basicIn('2027-03')).toBe(25_200 + 2 * 840)
+  await saveRafi('lines')
+  expect([await basicIn('2027-01'), await basicIn('2027-03')]).toEqual([25_200 + 2 * 840, 25_200])
+})
+
+test('a day costs what was earned on it, also where pay was lowered and raised again around its sheet', async () => {
+  const { rafi: id } = company.ids
+  await goTo('2027-01-01T10:00')
+  await save('2026-12')
+  await company.pay(id, 30_000, '2026-12-01')
+  for (const day of ['2026-12-20', '2026-12-21']) await putRight(day)
+  await goTo('2027-02-01T10:00')
+  await save('2027-01')
+  // a thirtieth of 18,000 for each, and what December had paid too much
+  expect(await basicIn('2027-01')).toBe(18_000 - 2 * 600 - 12_000)
+  await company.pay(id, 42_000, '2026-12-01')
+  await goTo('2027-03-01T10:00')
+  expect((await rafi('2027-02')).arr?.amount).toBe(2 * 12_000 - 2 * 240)
+})
+
+test('of days that are paid after all, those cost something on which somebody was away', async () => {
+  const { rafi: id } = company.ids
+  const ayesha = company.as('ayesha')
+  await goTo('2027-01-01T10:00')
+  await save('2026-12')
+  await ayesha.rpc('people.offboard.start', id, '2027-01-15', 'Resigned')
+  await goTo('2027-02-01T10:00', ['2027-01-19', '2027-01-20', '2027-01-21'])
+  await save('2027-01')
+  await ayesha.rpc('people.offboard.cancel', id, 'Stays')
+  // 16 of January's 31 days
+  expect(await rafi('2027-02')).toMatchObject({ a: { basic: 25_200 - 3 * 840 }, arr: { amount: 21_677 } })
+})
+
+test('who began earlier than was known loses days of that time only once others are recorded', async () => {
+  const { rafi: id } = company.ids
+  company.inside(call => call.records(People).change(id, { startDate: '2027-01-20' }))
+  await goTo('2027-01-02T10:00')
+  await goTo('2027-02-01T10:00')
+  await save('2027-01')
+  await company.as('farhana').rpc('people.update', id, { startDate: '2027-01-10' })
+  const paid = async () => [await basicIn('2027-02'), (await rafi('2027-02')).arr?.amount]
+  // 10 of January's 31 days
+  expect(await paid()).toEqual([25_200, 13_548])
+  recorded = '2027-01-09'
+  await goTo('2027-03-01T10:00', ['2027-01-12', '2027-01-13'])
+  expect(await paid()).toEqual([25_200 - 2 * 840, 13_548])
 })
 
 test('what is decided while a sheet is open goes with the next', async () => {
@@ -260,9 +346,9 @@ test('what a day cost comes from the service alone, whatever a page sends', asyn
   const away = ['2026-12-20', '2026-12-21']
   await goTo('2027-01-01T10:00', away)
   const seen = await company.load('2026-12')
-  const { sealedDays } = lineOf(seen, 'Rafi')
+  const { sealed } = lineOf(seen, 'Rafi')
   const each = { '2026-12-20 day': { days: 1, cut: 100_000 } }
-  const lines = seen.lines.map(line => ({ ...line, att: { ...line.att, each }, sealedDays }))
+  const lines = seen.lines.map(line => ({ ...line, att: { ...line.att, each }, sealed }))
   // something of hers changes meanwhile
   const { farhana } = company.ids
   await company.as('ayesha').rpc('time.attendance.edit', farhana, '2026-12-20', '09:00', '18:00', 'Forgotten')
@@ -441,3 +527,16 @@ function randomFrom(seed: number) {
     return last / 2_147_483_648
   }
 }
+
+test('whose last day is dated back owes no pay for days that were taken off already', async () => {
+  await goTo('2027-01-01T10:00', ['2026-12-10', '2026-12-28', '2026-12-29'])
+  await save('2026-12')
+  await company.approve('2026-12')
+  const { rpc } = company.as('ayesha')
+  await rpc('people.offboard.start', company.ids.rafi, '2026-12-20', 'Stayed away')
+  const { items } = await rpc('people.offboard', company.ids.rafi)
+  // 39,480 were paid; 27,097 until then, less one day, are theirs
+  expect(items.flatMap(({ dues = [] }) => dues)).toContain(
+    '৳13,223 too much on salary sheets, for days after 20 Dec 2026',
+  )
+})

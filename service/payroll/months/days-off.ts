@@ -17,6 +17,7 @@ import { countedLines } from './runs'
 import {
   backFor,
   keyOf,
+  MEANT,
   monthsOf,
   readKey,
   type SettlingLine,
@@ -40,10 +41,11 @@ export function daysOffOwed(
   const ownFirst = `${month}-01`
   const last = earlierOf(ofEarlier ? addDays(ownFirst, -1) : monthEnd(ownFirst), dayOfMoment(at))
   const { byId } = everyone(call)
-  const { on, stays } = usualPay(call)
+  const { on, inMonth, stays } = usualPay(call)
+  const counted = countedLines(call)
   const { weekStart } = companyCalendar(call)
   const latesOf = latesPerDay(call)
-  const unsettled = unsettledDays(call, month, profiles, { at, last })
+  const unsettled = unsettledDays(call, month, profiles, { at, last, stays })
   const whoseFrom = groupBy(profiles, ({ id }) => unsettled.get(id)?.from)
   const daysFrom = remembered((from: string) => {
     const people = (whoseFrom.get(from) ?? []).map(({ person }) => person)
@@ -51,10 +53,11 @@ export function daysOffOwed(
   })
 
   /** What days come to by now beside what was settled, the earliest first. */
-  function changesFor(profile: Rec<StoredProfile>, { months, changed, from }: Unsettled, settled: Settled) {
+  function changesFor(profile: Rec<StoredProfile>, { lines, months, changed, from }: Unsettled) {
     const person = byId.get(profile.person)
-    const found = person ? daysFrom(from)(person) : []
-    if (!found.length && !settled.size) return []
+    // nobody recorded that somebody came who was only typed into Salary then
+    const letIn = (profile.typedIn && person?.joining.approvedAt?.slice(0, 10)) || ''
+    const found = person ? daysFrom(from)(person).filter(({ day }) => day >= letIn) : []
     const hasChanged = ({ day, of }: Pick<Change, 'day' | 'of'>) =>
       of === 'week' ? [...changed].some(one => weekStart(one) === weekStart(day)) : changed.has(day)
     const isOfMonths = ({ day }: Pick<Change, 'day'>) => {
@@ -63,9 +66,10 @@ export function daysOffOwed(
     }
     const isOpen = (one: Pick<Change, 'day' | 'of'>) =>
       isOfMonths(one) && (one.day > (months.get(one.day.slice(0, 7))?.to ?? '') || hasChanged(one))
+    const now = new Map(found.filter(isOpen).map(one => [keyOf(one.day, one.of), one]))
+    const settled = settledDays(lines, key => (isOpen(readKey(key)) ? (now.get(key)?.days ?? 0) : undefined))
     /** Given back by a sheet, and put back by hand on the one before since. */
     const isPaidTwice = (key: string) => charged(settled.get(key)) < -LEAST
-    const now = new Map(found.filter(isOpen).map(one => [keyOf(one.day, one.of), one]))
     const then = [...settled.keys()].filter(key => {
       const one = readKey(key)
       // what was taken for days before somebody began goes with the pay for them
@@ -74,12 +78,13 @@ export function daysOffOwed(
     })
     const changes = [...new Set([...then, ...now.keys()])].flatMap((key): Change[] => {
       const one = now.get(key)
+      const { days, free } = settled.get(key) ?? NOTHING
       const more = costsMore(readKey(key).of, one?.days, settled.get(key))
-      return Math.abs(more) < LEAST ? [] : [{ key, ...readKey(key), more, ...(one && { one }) }]
+      if (Math.abs(more) >= LEAST) return [{ key, ...readKey(key), more, ...(one && { one }) }]
+      return free && days !== (one?.days ?? 0) ? [{ key, ...readKey(key), more: 0 }] : []
     })
-    return [...changes, ...oftenLate(months, settled, changes)].sort((one, other) =>
-      one.day.localeCompare(other.day),
-    )
+    const all = [...changes, ...oftenLate(months, settled, changes)]
+    return { settled, changes: all.sort((one, other) => one.day.localeCompare(other.day)) }
   }
 
   /** Who is late so often in a month loses a day's pay, however many sheets it takes to count. */
@@ -100,11 +105,20 @@ export function daysOffOwed(
     })
   }
 
+  /** What a month that has its line still pays of basic, with what later ones bring for it, and less what they took off for its days. */
+  function basicLeft(profile: Rec<StoredProfile>, ofMonth: string, lines: SettlingLine[]) {
+    const line = counted.first({ profile: profile.id, month: ofMonth })
+    if (!line) return Number.POSITIVE_INFINITY
+    const madeAt = lines.find(one => one.month === ofMonth)?.at
+    const [now, then] = [undefined, madeAt].map(at => inMonth(profile, ofMonth, at).amounts.basic)
+    const taken = sumOf([...settledDays(lines)], ([key, { cut }]) => (key.startsWith(ofMonth) ? cut : 0))
+    return line.amounts.basic + takenOffBasic(line) + Math.max(0, (now ?? 0) - (then ?? 0)) - taken
+  }
+
   return (profile: Rec<StoredProfile>, basic: number): DaysOff | undefined => {
     const theirs = unsettled.get(profile.id)
     if (!theirs) return undefined
-    const settled = settledDays(theirs.lines)
-    const changes = changesFor(profile, theirs, settled)
+    const { settled, changes } = changesFor(profile, theirs)
     if (!changes.length) return undefined
 
     const priceOn = (day: string) => {
@@ -115,6 +129,7 @@ export function daysOffOwed(
     for (const { key, of, more } of changes)
       if (of === 'late') each[key] = { days: more, cut: 0, free: more }
       else if (more < 0) each[key] = givenBack(of, settled.get(key), more)
+      else if (!more) each[key] = MEANT
     const { back } = backFor(each)
 
     const toTake = changes.filter(({ of, more }) => more > 0 && of !== 'late')
@@ -125,7 +140,7 @@ export function daysOffOwed(
     for (const change of toTake) {
       const { key, day, more } = change
       const ofMonth = day.slice(0, 7)
-      const most = left.get(ofMonth) ?? basicLeft(call, profile.id, ofMonth, theirs.lines)
+      const most = left.get(ofMonth) ?? basicLeft(profile, ofMonth, theirs.lines)
       const price = priceOn(day) * more
       const cost = clamp(price, 0, Math.max(0, most))
       if (Math.round(cut + cost) > basic + (back?.amount ?? 0)) break
@@ -147,14 +162,6 @@ export function daysOffOwed(
       ...(later && { upTo: addDays(later.day, -1) }),
     }
   }
-}
-
-/** What a month that has its line still pays of basic, whichever sheets took something off for its days. */
-function basicLeft(call: ReadCall, profile: string, month: string, lines: SettlingLine[]) {
-  const line = countedLines(call).first({ profile, month })
-  if (!line) return Number.POSITIVE_INFINITY
-  const taken = sumOf([...settledDays(lines)], ([key, { cut }]) => (key.startsWith(month) ? cut : 0))
-  return line.amounts.basic + takenOffBasic(line) - taken
 }
 
 /** What somebody whose last sheet is made is still to lose or get for days until then, in words: no other one settles it. */

@@ -11,6 +11,7 @@ import { writeAhead } from '../../kernel/write-ahead'
 import { notify } from '../../notify'
 import { checkDecision, everyone } from '../../people'
 import { Profiles } from '../profiles/profile-records'
+import { likelyColleagues } from '../profiles/same-person'
 import { setCostDepartment } from '../profiles/save-profiles'
 import { payrollSettings } from '../settings'
 import { fixedLine, openedLine } from './approved-line'
@@ -20,6 +21,7 @@ import { stillHeld } from './held-before'
 import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf } from './line-changes'
 import { History, Lines, Runs, type StoredHistory, type StoredLine, type StoredRun } from './month-records'
+import { makeOne } from './one-person'
 import { isTakenToBePaid, provesPaid } from './paid-out'
 import { settledInVain } from './pay-owed'
 import { blockersOf, runRights } from './run-view'
@@ -52,7 +54,7 @@ export function askForApproval(call: ChangeCall, month: string) {
   return { asked: asked.map(everyone(call).nameOf) }
 }
 
-/** Says what bonuses were made of, into which fund the company pays, and who bears somebody's pay. */
+/** Says who people are, what bonuses were made of, into which fund the company pays, and who bears somebody's pay. */
 export function classifyMonth(
   call: ChangeCall,
   month: string,
@@ -62,6 +64,7 @@ export function classifyMonth(
   if (!isOpenRun(run)) refuse('This month is approved and locked.')
   checkMonthIsAsSeen(run, seq)
   if (fund) payrollSettings.save(call, { fund })
+  const theSame = sayWhoTheyAre(call, answers)
   const lines = new Map(linesOfThese(call, run, answers).map(line => [line.profile, line]))
   const own = call.records(Profiles).first({ person: call.me.id })?.id
   const answered = answers.flatMap(({ id, bonusSplit, fundSplit, dept }) => {
@@ -85,9 +88,29 @@ export function classifyMonth(
   })
   note(call, run, 'classify', { changes: answered.map(({ change }) => change) })
   // whoever approves answers what is open; what they make of their own pay, or of what others said, others approve
-  const hasHand = call.me.role !== 'owner' && answered.some(({ isForOthers }) => isForOthers)
+  const hasHand =
+    call.me.role !== 'owner' &&
+    (answered.some(({ isForOthers }) => isForOthers) || theSame.some(({ person }) => person === call.me.id))
   const hand = hasHand ? withHandOf(call, run) : {}
   return { seq: call.records(Runs).change(run.id, { ...hand, changedIn: call.seq() }).changedIn }
+}
+
+/** Whoever was typed into Salary is a colleague from now on, or somebody else for good. */
+function sayWhoTheyAre(call: ChangeCall, answers: RunAnswer[]) {
+  const profiles = call.records(Profiles)
+  const asked = answers.flatMap(({ id, person }) => (person ? { profile: id, person } : []))
+  const alike = likelyColleagues(
+    call,
+    asked.map(({ profile }) => profiles.get(profile)),
+  )
+  const theSame = asked.filter(({ profile, person }) => {
+    const ids = (alike.get(profile) ?? []).map(({ id }) => id)
+    if (person === 'others')
+      profiles.change(profile, { notThese: [...(profiles.need(profile).notThese ?? []), ...ids] })
+    return ids.includes(person)
+  })
+  makeOne(call, theSame)
+  return theSame
 }
 
 /** Such as an advance, which is to be given back, that becomes a bonus. */
@@ -123,7 +146,7 @@ function fixedLines(call: ReadCall, month: string, seq: number) {
 
 const whyAnew = (inVain: number) =>
   inVain &&
-  `${formatTaka(inVain)} of earlier months were settled there meanwhile. Take them off this month and add them anew, so that it is worked out again.`
+  `${formatTaka(inVain)} of earlier months were settled or changed meanwhile. Take them off this month, save it, and add them anew, so that it is worked out again.`
 
 /** Locks a month as it was prepared. */
 export function approveMonth(call: ChangeCall, month: string, seq: number) {

@@ -13,6 +13,7 @@ import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
 import { nameOnPay } from '../profiles/paid-as'
 import type { StoredProfile } from '../profiles/profile-records'
+import { startOf } from '../profiles/seen-profiles'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { commissionApart } from './commission-apart'
@@ -56,7 +57,7 @@ export function filledMonth(
   return profiles
     .flatMap((profile): SheetLine[] => {
       const person = byId.get(profile.person)
-      const joined = person?.startDate.slice(0, 7) || profile.start || stays.founded.slice(0, 7)
+      const joined = startOf(profile, person) || stays.founded.slice(0, 7)
       const paid = inMonth(profile, month)
       const { amounts, there, days, raised } = paid
       // who has no pay yet, or takes none, is added by hand

@@ -99,3 +99,37 @@ test('the checklist names what the last sheet will pay, what is owed after it, a
     '৳10,245 still to give back, paid too much for earlier months',
   ])
 })
+
+/**
+ * On paper: December's 42,000, less 4,200 for five unpaid days and 5,000 to pay back; and 6,775 for 5 of January's 31 days, of
+ * which 5,000 go back as well.
+ */
+test('months that have no sheet yet are counted as they will pay, and what is left of an advance is named', async () => {
+  const { rafi } = company.ids
+  await company.save('2026-11', sheet =>
+    sheet.map(line => {
+      const a = { ...line.a, bonus: 30_000 }
+      return line.name.startsWith('Rafi') ? { ...line, a, bs: { adv: 30_000 } } : line
+    }),
+  )
+  const { emps } = await company.load('2026-12')
+  const profiles = emps.filter(({ person }) => person === rafi).map(one => ({ ...one, loan: 5000 }))
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', profiles)
+  const { types } = await company.as('rafi').rpc('time.boot')
+  const typeId = types.find(({ paid }) => !paid)?.id ?? ''
+  const days = { start: '2026-12-20', end: '2026-12-24', half: 'none' } as const
+  const { id, rev, status } = await company
+    .as('rafi')
+    .rpc('time.leave.request', { typeId, ...days, reason: 'Moves house' })
+  if (status === 'pending')
+    await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
+  company.clock.now = new Date('2027-01-05T14:00:00Z')
+  await company.as('ayesha').rpc('people.offboard.start', rafi, '2027-01-05', 'Resigned')
+  const left = '৳20,000 still to give back, of what they were lent'
+  expect((await duesSeenBy('farhana')).slice(1, -1)).toEqual([
+    '৳34,575 pay from December 2026 until 5 Jan 2027, not on a salary sheet yet, after ৳4,200 for days off and ৳10,000 that they owe',
+    left,
+  ])
+  for (const month of ['2026-12', '2027-01']) await company.save(month)
+  expect((await duesSeenBy('farhana')).slice(1, -1)).toEqual([left])
+})

@@ -6,6 +6,7 @@ import { sumOf } from '../../../model/numbers'
 import { usualSum } from '../../../model/payroll/graded-pay'
 import { DOES_SALARIES } from '../../../model/payroll/rights'
 import { netPay } from '../../../model/payroll/salary-line'
+import type { SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
@@ -16,12 +17,14 @@ import { usualPay } from '../profiles/usual-pay'
 import { gratuityOf } from './approved-line'
 import { daysOffLeft } from './days-off'
 import { filledMonth } from './fill-month'
+import { loanLeft } from './loan-due'
 import { Runs } from './month-records'
 import { stillOverpaid } from './overpaid'
 import { isPaidOut } from './paid-out'
 import { paidTooLong } from './paid-too-long'
 import { owedNext, usualPart } from './pay-owed'
 import { countedLines, currentRun } from './runs'
+import { readKey, settledDays } from './settled-days'
 
 /** What somebody who leaves earns, and what of it until their last day no salary sheet holds yet, or holds too much. */
 export function finalPay(call: ReadCall, person: string, lastDay: string) {
@@ -53,39 +56,70 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   return [last.takenOff ? `${unpaid}, after ${last.takenOff}` : unpaid, ...known]
 }
 
-/** What the sheets of these months would pay, the last one with all that is settled with it. */
+/** What the sheets of these months would pay: the first one settles what is open of those before. */
 function lastPay(call: ReadCall, profile: Rec<StoredProfile>, months: string[]) {
-  const month = months.at(-1)
-  const [line] = month ? filledMonth(call, month, new Set([profile.id])) : []
-  if (!line) return undefined
-  const { inMonth } = usualPay(call)
-  const before = sumOf(months.slice(0, -1), one => usualSum(inMonth(profile, one).amounts))
-  const { attendance, recovery, tax, employeePf, loan } = line
+  const only = new Set([profile.id])
+  const lines = months.flatMap((month, at) =>
+    filledMonth(call, month, only).map(line => (at ? withoutEarlier(line, month) : line)),
+  )
+  if (!lines.length) return undefined
+  const overpaid = sumOf(lines, line => line.overpaid?.amount ?? 0)
+  const instalments = sumOf(lines, ({ loan }) => Number(loan)) - overpaid
+  const left = loanLeft(call, profile)
+  // each sheet alone would keep back the last part of it
+  const loan = left ? Math.min(instalments, left) : instalments
   const takenOff = Object.entries({
-    'for days off': attendance?.cut,
-    'paid too much before': recovery?.amount,
-    'of tax': Number(tax),
-    'for the provident fund': Number(employeePf),
-    'that they owe': Number(loan),
+    'for days off': sumOf(lines, ({ attendance }) => attendance?.cut ?? 0),
+    'paid too much before': sumOf(lines, ({ recovery }) => recovery?.amount ?? 0),
+    'of tax': sumOf(lines, ({ tax }) => Number(tax)),
+    'for the provident fund': sumOf(lines, ({ employeePf }) => Number(employeePf)),
+    'that they owe': loan + overpaid,
   }).flatMap(([what, amount]) => (amount ? `${formatTaka(amount)} ${what}` : []))
-  return { net: before + netPay(line), takenOff: joinNames(takenOff), overpaid: line.overpaid?.amount ?? 0 }
+  const net = sumOf(lines, netPay) + instalments - loan
+  return { net, takenOff: joinNames(takenOff), overpaid, loan }
+}
+
+/** A line as it will be once the sheet before it has settled what is open of earlier months. */
+function withoutEarlier(
+  { arrears, recovery, overpaid, attendance, ...line }: SheetLine,
+  month: string,
+): SheetLine {
+  const cuts = Object.entries(attendance?.each ?? {}).flatMap(([day, { cut }]) => (day < month ? cut : []))
+  const [off, taken] = [cuts, cuts.filter(cut => cut > 0)].map(some => Math.round(sumOf(some, Number)))
+  const { amounts } = line
+  return {
+    ...line,
+    amounts: {
+      ...amounts,
+      basic: Number(amounts.basic) + (recovery?.amount ?? 0) + (off ?? 0),
+      bonus: Number(amounts.bonus) - (arrears?.amount ?? 0),
+    },
+    loan: Number(line.loan) - (overpaid?.amount ?? 0),
+    ...(attendance && { attendance: { ...attendance, cut: attendance.cut - (taken ?? 0) } }),
+  }
 }
 
 /** What is theirs in the fund, and what they still have to give back after their last pay, unless the books say that. */
 function stillToSettle(
   call: ReadCall,
-  { id }: Rec<StoredProfile>,
+  profile: Rec<StoredProfile>,
   lastDay: string,
   last: ReturnType<typeof lastPay>,
 ) {
+  const { id } = profile
   const lines = countedLines(call).find({ profile: id })
   const fund = sumOf(lines, line => line.employeePf + line.amounts.pf - gratuityOf(call, line))
   const isInBooks = hasRight(call, SEES_MONEY) && booksSoFar(call).isOn
   const overpaid = stillOverpaid(call, monthLater(lastDay, 1))(id, Number.POSITIVE_INFINITY)
-  const left = isInBooks ? 0 : (overpaid?.amount ?? 0) - (last?.overpaid ?? 0)
+  const owed = isInBooks
+    ? []
+    : ([
+        [loanLeft(call, profile) - (last?.loan ?? 0), 'of what they were lent'],
+        [(overpaid?.amount ?? 0) - (last?.overpaid ?? 0), 'paid too much for earlier months'],
+      ] as const)
   return [
     ...(fund > 0 ? [`${formatTaka(fund)} in the provident fund, by their salary sheets`] : []),
-    ...(left > 0 ? [`${formatTaka(left)} still to give back, paid too much for earlier months`] : []),
+    ...owed.flatMap(([left, why]) => (left > 0 ? `${formatTaka(left)} still to give back, ${why}` : [])),
   ]
 }
 
@@ -99,12 +133,16 @@ export function owesPay(call: ReadCall, person: string) {
   return Boolean(last && (currentRun(call, last)?.status !== 'approved' || !isPaidOut(call, last)))
 }
 
-/** Sheets can be approved, and paid, before anybody knows of a last day. */
-const paidBeyond = (call: ReadCall, profile: string, lastDay: string) =>
-  sumOf(countedLines(call).find({ profile, month: { from: lastDay.slice(0, 7) } }), line => {
+/** Sheets can be approved, and paid, before anybody knows of a last day. What they took off for days after it is no part of that. */
+function paidBeyond(call: ReadCall, profile: string, lastDay: string) {
+  const lines = countedLines(call).find({ profile, month: { from: lastDay.slice(0, 7) } })
+  const paid = sumOf(lines, line => {
     const { left } = paidTooLong(call, line.month)(line)
     return left ? usualPart(line) - left.pay : 0
   })
+  const takenOff = sumOf([...settledDays(lines)], ([key, { cut }]) => (readKey(key).day > lastDay ? cut : 0))
+  return Math.max(0, Math.round(paid - takenOff))
+}
 
 /** After the last sheet they are on; one that was made without them left them out on purpose. */
 function monthsToPay(call: ReadCall, { id, person }: Rec<StoredProfile>, lastDay: string) {

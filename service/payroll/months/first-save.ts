@@ -12,7 +12,7 @@ import { heldAnew, heldOfVoided } from './held-before'
 import { factsOf } from './line-changes'
 import { History, Lines, Runs, type StoredRun, UncountedSheets } from './month-records'
 import { linesOf, linesOfThese, note, runsOf } from './runs'
-import { linesAsSeen, type SeenLine } from './seen-days'
+import { linesAsSeen, type SeenLine } from './seen-lines'
 import { hasNewTin, keepTin, lineAdder, type Numbered, newLine } from './sheet-lines'
 import { daysPutRight } from './unsettled-days'
 
@@ -78,7 +78,7 @@ export async function writeSheet(
       return {
         // one after the other: thousands of random ids lie all over their index, and as many pages of it are written
         id: `${id}.${place}`,
-        ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, seen?.line),
+        ...newLine(call, sheet, profiles.get(draft.id) ?? refuseUnseen(), draft, seen),
         ...(seen?.at && { addedAt: seen.at }),
         ...(wasPaid && { before: heldAnew(heldBy.get(draft.id)) }),
       }
@@ -116,7 +116,7 @@ export function beginRun(
   const run = call.records(Runs).add({
     ...{ id, month, run: nextRun(call, month), status: 'draft', changedIn: call.seq(), version: 0 },
     ...{ preparedBy: [call.me.id], filledAt: filledAt && filledAt < now ? filledAt : now },
-    daysKnownIn,
+    ...{ savedAt: now, daysKnownIn },
     ...held,
   })
   call.records(UncountedSheets).remove(id)

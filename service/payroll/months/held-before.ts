@@ -1,3 +1,4 @@
+import type { ChangeCall } from '../../kernel/call'
 import type { HeldBefore, StoredLine, StoredRun } from './month-records'
 
 /** What an approval said of somebody, for the next one of the same month. */
@@ -45,3 +46,11 @@ export function paidBefore({
   const { fixed, inAll } = opened ?? before ?? {}
   return fixed && (fixed.net || fixed.paid || inAll) ? [{ profile, name, fixed, inAll }] : []
 }
+
+/** The same of the days that their line had settled: sheets that were made while it stood left them out. */
+export const settledUntilNow = (
+  call: ChangeCall,
+  { filledAt, savedAt = filledAt }: StoredRun,
+  { profile, attendance, addedAt = savedAt }: StoredLine,
+): NonNullable<StoredRun['settledUntil']> =>
+  attendance?.each ? [{ profile, from: addedAt, to: call.now.toISOString() }] : []

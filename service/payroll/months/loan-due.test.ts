@@ -44,6 +44,15 @@ test('an advance is kept back until it is paid back, and a loan from elsewhere a
   expect(await keptIn(['2027-04', '2027-05', '2027-06'])).toEqual([4_000, 4_000, 4_000])
 })
 
+test('a month that is made anew keeps back nothing of what was lent after it', async () => {
+  await keptIn(['2026-09', '2026-10'], { '2026-10': 10_000 })
+  await keepBack(4_000)
+  expect(await keptIn(['2026-11'])).toEqual([4_000])
+  await company.as('ayesha').rpc('payroll.void', '2026-09', 'Overtime was forgotten', true)
+  await company.pass({ minutes: 1 })
+  expect(await keptIn(['2026-09', '2026-12', '2027-01'])).toEqual([0, 4_000, 2_000])
+})
+
 test('a last pay that is less than the loan keeps back what there is, and the month is approved', async () => {
   await keepBack(10_000)
   company.clock.now = new Date('2027-01-05T06:00:00Z')

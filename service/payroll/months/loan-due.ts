@@ -10,17 +10,29 @@ import { countedLines } from './runs'
  * given. Of a loan that neither knows, it goes on until somebody types otherwise.
  */
 export function loanDue(call: ReadCall, month: string) {
+  const open = openLoans(call, month)
+  return (profile: Rec<StoredProfile>) => {
+    const { loan } = profile
+    const { isKnown, left, most } = loan ? open(profile) : NONE
+    return isKnown ? Math.min(loan, left, most) : loan
+  }
+}
+
+/** What is left of somebody's advances after all sheets, as far as these or the books know of any. */
+export const loanLeft = (call: ReadCall, profile: Rec<StoredProfile>) => openLoans(call, '')(profile).left
+
+/** What is open of advances, by all sheets but this month's. */
+function openLoans(call: ReadCall, month: string) {
   const counted = countedLines(call)
   const besidePay = advancesBesidePay(call)
   const runs = call.records(Runs).find({ month: { from: '' } })
   const madeAt = new Map(runs.map(({ id, filledAt }) => [id, filledAt]))
 
-  return ({ id: profile, person, loan, setBy }: Rec<StoredProfile>) => {
-    if (!loan) return 0
+  return ({ id: profile, person, setBy }: Rec<StoredProfile>): OpenLoan => {
     const beside = besidePay(person).map(one => ({ ...one, back: 0, isSince: false }))
     const first = counted.first({ profile, 'bonusSplit.adv': { from: 1 } }, { by: 'month' })
     const known = [...beside, ...(first ? [first] : [])]
-    if (!known.length) return loan
+    if (!known.length) return NONE
     const typedAt = setBy?.loan?.at ?? ''
     const [from] = [typedAt.slice(0, 7), ...known.map(one => one.month)].sort()
     const onSheets = counted.find({ profile, month: { from } }).map(line => ({
@@ -30,14 +42,26 @@ export function loanDue(call: ReadCall, month: string) {
       isSince: (madeAt.get(line.run) ?? '') > typedAt,
     }))
     let left = 0
+    let most = Number.POSITIVE_INFINITY
     /** or for one that was given elsewhere: when it was first kept back, nothing else was open */
     let isForKnown: boolean | undefined
     const moves = [...beside, ...onSheets.filter(one => one.month !== month)]
-    for (const { amount, back, isSince } of moves.toSorted((a, b) => a.month.localeCompare(b.month))) {
+    for (const { amount, back, isSince, ...of } of moves.toSorted((a, b) => a.month.localeCompare(b.month))) {
+      if (of.month > month) most = Math.min(most, left)
       if (isSince && amount) isForKnown = true
       else if (isSince && back) isForKnown ??= left > 0
       left = Math.max(0, left + amount - back)
     }
-    return (isForKnown ?? left > 0) ? Math.min(loan, left) : loan
+    return { isKnown: isForKnown ?? left > 0, left, most }
   }
 }
+
+interface OpenLoan {
+  /** what is typed in their profile is kept back for these */
+  isKnown: boolean
+  left: number
+  /** as much as is open from the month on: what is lent later isn't kept back before */
+  most: number
+}
+
+const NONE: OpenLoan = { isKnown: false, left: 0, most: 0 }

@@ -16,6 +16,8 @@ export interface StoredRun {
   version: number
   /** what was known of everybody's pay by then is settled with it */
   filledAt: string
+  /** when it was saved first: what sheets of other months had settled by then isn't on it; earlier versions don't tell */
+  savedAt?: string
   /** the company's change up to which people's days were known with it; earlier versions don't tell */
   daysKnownIn?: number
   /** ids of all who changed what stands in it */
@@ -36,6 +38,8 @@ export interface StoredRun {
   }
   /** who had been paid, and stands on it no more */
   takenOff?: ({ profile: string; name: string } & HeldBefore)[]
+  /** who was taken off it with days that their line had settled: sheets that were made between these moments left those out */
+  settledUntil?: { profile: string; from: string; to: string }[]
   voided?: { by: string; at: string; why: string; wasPaid?: StoredRun['wasPaid'] }
   /** its eTDS files, among the documents */
   files?: { document: string; at: string; isOutdated?: boolean }

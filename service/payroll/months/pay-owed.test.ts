@@ -268,6 +268,68 @@ test('a raise recorded while somebody works on a sheet is owed with the next', a
   expect(await owedIn('2027-01')).toBe(6_000)
 })
 
+test('what a sheet was shown to owe is settled with it, though more is decided while it is open', async () => {
+  await raise(48_000, '2026-10-16')
+  const seen = await company.load('2026-12')
+  expect(lineOf(seen, 'Rafi').arr?.amount).toBe(OWED)
+  await company.pass({ hours: 1 })
+  await raise(54_000, '2026-11-16')
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(seen), lines: seen.lines })
+  // half of November, and December
+  expect(await owedIn('2027-01')).toBe(3_000 + 6_000)
+})
+
+test('what another sheet settled meanwhile is no part of one that was open, whatever was typed into it', async () => {
+  const { emps } = await company.load('2026-12')
+  const profiles = emps.filter(({ name }) => name.startsWith('Rafi')).map(one => ({ ...one, loan: 5000 }))
+  await saveRafi('2026-11', ({ a }) => ({ a: { ...a, bonus: 5000 }, bs: { adv: 5000 } }))
+  await company.as('ayesha').rpc('legacy:apiPayEmpSave', profiles)
+  await raise(48_000, '2026-10-16')
+  const seen = await company.load('2027-01')
+  const owed = { a: { bonus: OWED }, loan: 5000, arr: { amount: OWED } }
+  expect(lineOf(seen, 'Rafi')).toMatchObject(owed)
+  await company.pass({ minutes: 5 })
+  await company.save('2026-12')
+  expect(await rafi('2026-12')).toMatchObject(owed)
+  // with overtime, and a bonus beside what was owed
+  const lines = seen.lines.map(line => {
+    const a = { ...line.a, oth: 700, bonus: Number(line.a.bonus) + 500 }
+    return line.name.startsWith('Rafi') ? { ...line, a, bs: { other: a.bonus } } : line
+  })
+  await company.as('ayesha').rpc('legacy:apiPaySave', '2027-01', { ...sheetOf(seen), lines })
+  expect(await rafi('2027-01')).toMatchObject({ a: { basic: 28_800, bonus: 500, oth: 700 }, loan: 0 })
+  expect(await owedIn('2027-02')).toBe(0)
+})
+
+test('who is taken off a sheet and added again with one save keeps what their line settled', async () => {
+  await raise(48_000, '2026-10-16')
+  await company.save('2026-12')
+  const sheet = await company.load('2026-12')
+  const before = lineOf(sheet, 'Rafi')
+  const { id, rev } = before
+  const save = { ...sheetOf(sheet), off: [{ id, rev }], lines: [{ ...before, rev: 0 }] }
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', save)
+  expect(await rafi('2026-12')).toEqual({ ...before, rev: expect.any(Number) })
+  expect(await owedIn('2027-01')).toBe(0)
+})
+
+test('who is added to a sheet after a raise is owed no more of that', async () => {
+  await company.save('2026-12')
+  await company.pass({ hours: 1 })
+  await raise(48_000, '2026-12-01')
+  await company.pass({ hours: 1 })
+  const sheet = await company.load('2026-12')
+  const { id, rev } = lineOf(sheet, 'Rafi')
+  const save = (change: object) =>
+    company.as('farhana').rpc('legacy:apiPaySave', '2026-12', { ...sheetOf(sheet), ...change })
+  await save({ off: [{ id, rev }] })
+  const { missing = [] } = await company.load('2026-12')
+  await save({ lines: missing.filter(line => line.id === id) })
+  expect(usualSum((await rafi('2026-12')).a)).toBe(48_000)
+  await raise(54_000, '2026-12-01')
+  expect(await owedIn('2027-01')).toBe(6_000)
+})
+
 test('who was written down only after their first month was paid gets its part with the next, once', async () => {
   const from = { startDate: '2026-11-16', role: 'member', jobTitle: 'Operator' } as const
   const [byGrade, byHand] = ['Zinnat Ara', 'Quazi Nur'].map(name => company.add({ name, ...from }).id)
@@ -517,6 +579,33 @@ test('a first day that is put off by months takes nothing back, also where a rai
   expect(await owedIn('2026-12')).toBe(0)
   await raise(48_000, '2026-11-01')
   expect(await owedIn('2026-12')).toBe(6_000)
+})
+
+test('who comes back twice is paid for the days of the stay between that no sheet knew, once', async () => {
+  const { rafi: id } = company.ids
+  const ayesha = company.as('ayesha')
+  const at = async (day: string) => {
+    company.clock.now = new Date(`${day}T04:00:00Z`)
+    await company.pass({ minutes: 1 })
+  }
+  const leaves = (lastDay: string) =>
+    company.inside(call => call.records(People).change(id, { status: 'Left', signIn: false, lastDay }))
+  const comesBack = () => ayesha.rpc('people.restore', id, { reason: 'Needed', rehire: true })
+  leaves('2026-11-30')
+  await at('2027-01-02')
+  await company.save('2026-12')
+  await at('2027-01-04')
+  await comesBack()
+  await company.as('farhana').rpc('people.update', id, { startDate: '2026-12-23' })
+  await at('2027-01-12')
+  leaves('2027-01-10')
+  await at('2027-01-18')
+  await comesBack()
+  await at('2027-02-01')
+  // 9 of December's 31 days, and 10 and 14 of January's
+  expect(await rafi('2027-01')).toMatchObject({ arr: { amount: 12_193 }, part: '24 of 31 days' })
+  await company.save('2027-01')
+  expect(await owedIn('2027-02')).toBe(0)
 })
 
 test('who stays after all is paid for the days that a sheet left out, once', async () => {

@@ -27,15 +27,21 @@ export const ROUNDED = 3
  * whose sheet was made before anybody wrote down that they had joined. Nobody gives back more than `most` at once.
  */
 export function payOwed(call: ReadCall, month: string) {
-  const { on, inMonth, changedFrom, stays } = usualPay(call)
+  const { on, inMonth, changedFrom, decidedSince, stays } = usualPay(call)
   const from = monthLater(month, -MONTHS_PUT_RIGHT)
   const runs = call.records(Runs).find({ month: { from } }, { by: 'month' })
   const earlier = runs.filter(run => run.month < month && run.status !== 'void')
 
-  /** What a sheet took for usual: it may have been put right there before it was in their profile or grade. */
+  /**
+   * What a sheet took for usual: it may have been put right there before it was in their profile or grade, and whoever was
+   * added later is paid by what was known then.
+   */
   function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
-    const asKnown = (one: StoredProfile) => usualSum(inMonth(one, line.month, filledAt).amounts)
-    const fits = [paysNow, asKnown(profile)].find(sum => isOnLine(line, sum))
+    const asKnown = (one: StoredProfile, at = filledAt) => usualSum(inMonth(one, line.month, at).amounts)
+    const later = [profile.typedIn?.at ?? filledAt, ...decidedSince(profile.person, filledAt)]
+    const fits = [paysNow, asKnown(profile), ...later.map(at => asKnown(profile, at))].find(sum =>
+      isOnLine(line, sum),
+    )
     // where no pay was known yet, the line is all that tells what was paid
     return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
   }
@@ -146,9 +152,7 @@ export function payOwed(call: ReadCall, month: string) {
           ? deductedDays(call, `${paid}-01`, monthEnd(`${paid}-01`), [person])(colleague).days
           : undefined
       const dearer =
-        more || isMadeAnew(run)
-          ? dearerDaysOff(known, paid, lines) + (more && isOlder ? dearerThen(now, line, daysOff) : 0)
-          : 0
+        dearerDaysOff(known, paid, lines) + (more && isOlder ? dearerThen(now, line, daysOff) : 0)
       // earlier versions settled days off as well: nobody gives that back
       const owed = isOlder && settled === more ? 0 : more - dearer - settled
       return owed ? [[paid, owed]] : []

@@ -9,6 +9,8 @@ import { accruedSalaries } from '../../money'
 import { departmentNames, everyone } from '../../people'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
+import { likelyColleagues } from '../profiles/same-person'
+import { staffIds } from '../profiles/staff-ids'
 import { isOwner } from '../rights'
 import { payrollSettings } from '../settings'
 import { approversOf } from './approvers'
@@ -81,9 +83,20 @@ export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): 
   const { fund } = payrollSettings.get(call)
   const profiles = allProfiles(call)
   const last = monthEnd(`${month}-01`)
+  const alike = likelyColleagues(
+    call,
+    lines.map(({ profile }) => profiles.get(profile)),
+  )
   const asked = (kind: RunBlocker['kind'], isOpen: (line: StoredLine) => boolean): RunBlocker[] =>
     lines.filter(isOpen).map(({ profile, name }) => ({ kind, emp: profile, name }))
   return [
+    ...lines.flatMap(({ profile, name }): RunBlocker[] => {
+      const colleagues = alike.get(profile)?.map(({ id, name, jobTitle }) => {
+        const number = staffIds(call).get(id)
+        return { id, name: [name, jobTitle, number].filter(Boolean).join(' · ') }
+      })
+      return colleagues ? [{ kind: 'person', emp: profile, name, colleagues }] : []
+    }),
     ...asked(
       'bonus',
       ({ amounts, bonusSplit }) => amounts.bonus !== sumOf(Object.values(bonusSplit), typedTaka),

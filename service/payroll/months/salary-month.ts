@@ -15,6 +15,7 @@ import { incentivesOf } from './incentive-pay'
 import { Lines, type StoredRun } from './month-records'
 import { runView } from './run-view'
 import { currentRun, isOpenRun, linesOf, runsOf } from './runs'
+import { settlingSealed } from './seen-lines'
 import { AT_ONCE, asPaid, lineView, notOn, paidSoFar, sheetPart } from './sheet-parts'
 
 /** A month's sheet, as it was saved or else filled in, with everybody's pay profile. */
@@ -75,7 +76,7 @@ function changedSince(call: ReadCall, month: string, seq: number): SheetPart | u
   if (lines.length + (others?.length ?? 0) > AT_ONCE) return undefined
   const gap = gapBefore(call, month, stored)
   const seen = lines.map(lineView(call, run))
-  const missing = others && asPaid(call, month, others).all
+  const missing = others && asPaid(call, month, others).all.map(settlingSealed(call, month))
   return {
     lines: seen,
     hist: paidSoFar(call, month, [...seen, ...(missing ?? [])]),

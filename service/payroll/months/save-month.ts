@@ -1,22 +1,23 @@
 import type { PayChange } from '../../../model/payroll/payroll-run'
-import type { SheetLine, SheetSave } from '../../../model/payroll/salary-month'
+import type { SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Outdated, refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { Profiles } from '../profiles/profile-records'
 import { filledMonth } from './fill-month'
 import { beginRun, type WrittenSheet, writeSheet } from './first-save'
-import { paidBefore } from './held-before'
+import { paidBefore, settledUntilNow } from './held-before'
 import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { outdateFiles } from './outdated-files'
 import { currentRun, linesOfThese, note, runsOf, withHandOf } from './runs'
+import { linesAsShown, type SeenLine } from './seen-lines'
 import { keepTin, lineAdder, stillSettled, storedPart } from './sheet-lines'
 
 interface PreparedSheet {
   /** what the month would pay those whom the save adds to its sheet */
-  filled: SheetLine[]
+  filled: SeenLine[]
   /** of a month's first save */
   written?: WrittenSheet
 }
@@ -26,8 +27,16 @@ export async function prepareSheet(call: ReadCall, month: string, sheet: SheetSa
   const run = runToSave(call, month, sheet)
   if (!run) return { filled: [], written: await writeSheet(call, month, sheet) }
   const stored = new Set(linesOfThese(call, run, sheet.lines).map(({ profile }) => profile))
-  const added = new Set(sheet.lines.flatMap(({ id }) => (id && !stored.has(id) ? id : [])))
-  return { filled: added.size ? filledMonth(call, month, added) : [] }
+  const added = new Map(
+    sheet.lines.flatMap(line => (line.id && !stored.has(line.id) ? [[line.id, line]] : [])),
+  )
+  if (!added.size) return { filled: [] }
+  const asShown = linesAsShown(call, month)
+  return {
+    filled: filledMonth(call, month, new Set(added.keys())).map(
+      line => asShown(line, added.get(line.id) ?? line) ?? { line },
+    ),
+  }
 }
 
 /** Saves what somebody changed of a month; its first save takes all of it. */
@@ -41,7 +50,7 @@ export function saveMonth(
   if (Boolean(currentRun(call, month)) === Boolean(written)) throw new Outdated()
   const run = runToSave(call, month, sheet)
   if (run?.status === 'approved') return run
-  const changes = run ? changeLines(call, run, sheet, new Map(filled.map(line => [line.id, line]))) : []
+  const changes = run ? changeLines(call, run, sheet, new Map(filled.map(one => [one.line.id, one]))) : []
   const saved = run ?? beginRun(call, month, sheet, written as WrittenSheet)
   if (run && !changes.length) return run
   if (run) note(call, run, 'save', { changes })
@@ -71,24 +80,33 @@ function changeLines(
   call: ChangeCall,
   run: Rec<StoredRun>,
   { lines, off }: SheetSave,
-  filled: Map<string, SheetLine>,
+  filled: Map<string, SeenLine>,
 ) {
   const records = call.records(Lines)
   const stored = new Map(linesOfThese(call, run, [...lines, ...off]).map(line => [line.profile, line]))
   const changes: PayChange[] = []
   const addLine = lineAdder(call, run)
   const takenOff: StoredRun['takenOff'] = []
+  const settledUntil: StoredRun['settledUntil'] = []
+  const sent = new Set(lines.map(({ id }) => id))
+  const revs = new Map(off.map(({ id, rev }) => [id, rev]))
   for (const { id, rev } of off) {
     const before = stored.get(id)
-    if (!before) continue
+    // whoever is added again at once keeps their line, and what it settled
+    if (!before || sent.has(id)) continue
     checkRev(before, rev)
     checkHoldsIncentive({ ...before, bonusSplit: {} })
     records.remove(before.id)
     stored.delete(id)
     takenOff.push(...paidBefore(before))
+    settledUntil.push(...settledUntilNow(call, run, before))
     changes.push({ name: before.name, before: factsOf(before) })
   }
-  if (takenOff.length) call.records(Runs).change(run.id, { takenOff: [...(run.takenOff ?? []), ...takenOff] })
+  if (takenOff.length || settledUntil.length)
+    call.records(Runs).change(run.id, {
+      takenOff: [...(run.takenOff ?? []), ...takenOff],
+      settledUntil: [...(run.settledUntil ?? []), ...settledUntil],
+    })
   for (const draft of lines) {
     const before = stored.get(draft.id)
     if (!before) {
@@ -105,7 +123,7 @@ function changeLines(
       changes.push({ name: line.name, after: factsOf(line) })
       continue
     }
-    checkRev(before, draft.rev)
+    checkRev(before, draft.rev || (revs.get(draft.id) ?? 0))
     const {
       fundSplit: _fundSplit,
       arrears: _arrears,

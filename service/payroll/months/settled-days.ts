@@ -1,4 +1,4 @@
-import { dayOfMoment, monthEnd, monthYear, todayBd } from '../../../model/dates'
+import { dayOfMoment, laterOf, monthEnd, monthYear, todayBd } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
@@ -31,11 +31,18 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
       .find({ month: { from } }, { by: 'month' })
       .map(run => [run.id, run]),
   )
-  const voids = [...runs.values()].flatMap(({ filledAt, voided }) =>
-    voided ? { from: filledAt, to: voided.at } : [],
+  const gone = [...runs.values()].flatMap(
+    ({ id, filledAt, savedAt = filledAt, voided, settledUntil = [] }) => [
+      ...(voided ? [{ run: id, profile: '', from: savedAt, to: voided.at }] : []),
+      ...settledUntil.map(one => ({ run: id, ...one })),
+    ],
   )
-  /** It left out what another one had settled that counts no more. */
-  const lacksDays = (at: string) => voids.some(({ from, to }) => from <= at && at < to)
+  /** It left out what another sheet had settled that counts no more. */
+  const lacksDays = (whose: string, own: string, { at, saved }: { at: string; saved: string }) =>
+    gone.some(
+      ({ run, profile, from, to }) =>
+        run !== own && (!profile || profile === whose) && from <= saved && at < to,
+    )
   const lines = countedLines(call)
     .pick({ profile: { in: profiles }, month: { from } }, [
       'profile',
@@ -47,11 +54,12 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
     .flatMap(([, profile, id, attendance, arrears, addedAt]) => {
       const run = runs.get(id)
       if (!run) return []
-      const { month, filledAt, daysKnownIn } = run
+      const { month, filledAt, savedAt = filledAt, daysKnownIn } = run
       const at = addedAt ?? filledAt
       // earlier versions never came back to the day itself
       const seen = daysKnownIn === undefined ? dayOfMoment(at) : lastDayOver(at)
-      const isWhole = daysKnownIn === undefined || !lacksDays(at)
+      const isWhole =
+        daysKnownIn === undefined || !lacksDays(profile, id, { at, saved: laterOf(at, savedAt) })
       const to = isWhole ? ([monthEnd(`${month}-01`), seen, attendance?.upTo ?? seen].sort()[0] ?? '') : ''
       const paysFor = Object.keys(arrears?.months ?? {})
       return { profile, line: { run, month, at, to, paysFor, ...(attendance && { attendance }) } }
@@ -74,24 +82,44 @@ export function readKey(key: string) {
   return { day, of }
 }
 
-/** All that these lines settled, by day. */
-export function settledDays(lines: Pick<StoredLine, 'attendance'>[]) {
+/** All that these lines settled, by day. `costs` tells what days come to that changed since. */
+export function settledDays(
+  lines: Pick<StoredLine, 'attendance'>[],
+  costs: (key: string) => number | undefined = () => undefined,
+) {
   const settled = new Map<string, Required<SettledDay>>()
+  const meant = new Set(lines.flatMap(({ attendance }) => meantIn(attendance?.each)))
+  const order = (key: string, { days, cut }: SettledDay) => {
+    const now = costs(key)
+    if (meant.has(key)) return 0
+    return now !== undefined && (cut > 0 ? now < days : now > 0) ? 1 : 2
+  }
   for (const { attendance } of lines)
-    for (const [key, { days, cut, free }] of attendance ? settledBy(attendance) : []) {
+    for (const [key, { days, cut, free }] of attendance ? settledBy(attendance, order) : []) {
       const before = settled.get(key) ?? { days: 0, cut: 0, free: 0 }
       settled.set(key, { days: before.days + days, cut: before.cut + cut, free: before.free + free })
     }
   return settled
 }
 
-/** What an officer put back by hand, or took out of what the line gives back, counts for its earliest days. */
-function settledBy(attendance: DaysOff) {
+/** A day that came to something else, as an officer had seen to it by hand already. */
+export const MEANT: SettledDay = { days: 0, cut: 0 }
+
+const meantIn = (each: DaysOff['each'] = {}) =>
+  Object.entries(each).flatMap(([key, { days, cut }]) => (days || cut ? [] : key))
+
+/**
+ * What an officer put back by hand, or took out of what the line gives back, counts for the days that turned out to be so,
+ * and else for the earliest.
+ */
+function settledBy(attendance: DaysOff, order: (key: string, day: SettledDay) => number) {
   const { cut: taken, cost = taken, each = {} } = attendance
   let putBack = cost - taken
   let takenOut = allBack(each) - (attendance.back?.amount ?? 0)
   return Object.entries(each)
-    .sort(([one], [other]) => one.localeCompare(other))
+    .sort(
+      ([one, day], [other, otherDay]) => order(one, day) - order(other, otherDay) || one.localeCompare(other),
+    )
     .map(([key, { days, cut, free = 0 }]): [string, Required<SettledDay>] => {
       const byHand = cut > 0 ? Math.min(cut, putBack) : Math.max(cut, -takenOut)
       if (cut > 0) putBack -= byHand

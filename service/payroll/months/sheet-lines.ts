@@ -21,6 +21,7 @@ import { heldAnew } from './held-before'
 import { withIncentive } from './incentive-pay'
 import { Lines, type StoredLine, type StoredRun } from './month-records'
 import { stillKept } from './overpaid'
+import type { SeenLine, Settling } from './seen-lines'
 import { stillCut } from './settled-days'
 import { suggestedTax, taxedAnew } from './suggested-tax'
 import { workedOutAt } from './unsettled-days'
@@ -50,7 +51,7 @@ export function lineAdder(call: ChangeCall, run: SheetRun & Pick<StoredRun, 'fil
   }
 
   const at = workedOutAt(call, run.month)
-  return (draft: SheetLineDraft, filled?: SheetLine) =>
+  return (draft: SheetLineDraft, filled?: SeenLine) =>
     call.records(Lines).add({
       ...newLine(call, run, profiles.need(draft.id || profileOf(draft)), draft, filled),
       ...(at > run.filledAt && { addedAt: at }),
@@ -63,9 +64,10 @@ export function newLine(
   { id: run, month, status, takenOff }: SheetRun,
   profile: Rec<StoredProfile>,
   draft: SheetLineDraft,
-  filled?: SheetLine,
+  { line: filled, shown }: Partial<SeenLine> = {},
 ): StoredLine {
-  const typed = storedPart(call, draft, profile)
+  const asTyped = storedPart(call, draft, profile)
+  const typed = filled && shown ? typedOn(filled, shown, asTyped) : asTyped
   const line = {
     ...(filled && broughtBy(filled)),
     ...(filled && stillSettled(filled, typed)),
@@ -91,6 +93,25 @@ const broughtBy = ({ part, raised, festival }: SheetLine) => ({
   ...(raised && { raised }),
   ...(festival && { festival }),
 })
+
+/** What was typed into a line that other sheets have changed since: these sums settle what they do by now. */
+function typedOn(now: SheetLine, shown: Settling, typed: ReturnType<typeof storedPart>) {
+  const { arrears, overpaid } = stillSettled(shown, typed)
+  const bonus = arrears ? (now.arrears?.amount ?? 0) - arrears.amount : 0
+  const isSameLoan = typed.loan === typedTaka(shown.loan)
+  const loan = isSameLoan
+    ? typedTaka(now.loan)
+    : typed.loan + (now.overpaid?.amount ?? 0) - (overpaid?.amount ?? 0)
+  const amounts = {
+    ...typed.amounts,
+    basic: Math.max(0, typed.amounts.basic + typedTaka(now.amounts.basic) - typedTaka(shown.amounts.basic)),
+    bonus: typed.amounts.bonus + bonus,
+  }
+  const { other = 0, ...split } = typed.bonusSplit
+  const bonusSplit = other + bonus > 0 ? { ...split, other: other + bonus } : split
+  const tax = typed.tax === typedTaka(shown.tax ?? 0) ? typedTaka(now.tax) : typed.tax
+  return { ...typed, amounts, bonusSplit, loan, tax, total: grossPay({ amounts }) }
+}
 
 /** What is owed for earlier months, unless somebody took it off the line: then it goes with a later one. */
 export const stillSettled = (

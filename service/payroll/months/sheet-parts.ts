@@ -28,7 +28,7 @@ import { loanDue } from './loan-due'
 import type { StoredLine, StoredRun } from './month-records'
 import { paidTooLong } from './paid-too-long'
 import { currentRun, isOpenRun, linesOf } from './runs'
-import { daysSealed } from './seen-days'
+import { settlingSealed } from './seen-lines'
 import { yearSoFar } from './year-so-far'
 
 /** So many people are told of at once: more would take longer than a page may wait for its first rows. */
@@ -64,7 +64,7 @@ function savedPart(call: ReadCall, run: Rec<StoredRun>, from: number, to: number
   const [first, last] = [from, to].map(place => Math.max(0, place - stored.length))
   return {
     lines,
-    missing: asPaid(call, run.month, others.slice(first, last)).all,
+    missing: asPaid(call, run.month, others.slice(first, last)).all.map(settlingSealed(call, run.month)),
     length: stored.length + others.length,
   }
 }
@@ -84,7 +84,7 @@ function filledPart(call: ReadCall, month: string, from: number, to: number): Fo
     )
   })
   const { paid, unpaid } = asPaid(call, month, all.slice(from, to))
-  return { lines: paid.map(daysSealed(call, month)), missing: unpaid, length: all.length }
+  return { lines: paid.map(settlingSealed(call, month)), missing: unpaid, length: all.length }
 }
 
 /** Who works here and isn't among these. */

@@ -13,8 +13,9 @@ import { MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
 import { rememberedBy } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { changedDays } from '../../time'
+import { changedDays, hasTimes } from '../../time'
 import type { StoredProfile } from '../profiles/profile-records'
+import type { paidStays } from '../profiles/stays'
 import { Runs, type StoredRun } from './month-records'
 import { currentRun, runsOf } from './runs'
 import { type SettlingLine, settlingLines } from './settled-days'
@@ -36,7 +37,7 @@ export function unsettledDays(
   call: ReadCall,
   month: string,
   profiles: Rec<StoredProfile>[],
-  { at, last }: { at: string; last: string },
+  { at, last, stays }: { at: string; last: string; stays: ReturnType<typeof paidStays> },
 ) {
   const first = `${monthLater(month, -MONTHS_PUT_RIGHT)}-01`
   const to = earlierOf(addDays(`${month}-01`, -1), last)
@@ -47,14 +48,26 @@ export function unsettledDays(
       seq === undefined ? () => NONE : changedDays(call, { from: first, to, at, seq }),
   )
 
+  /** Days that are paid after all, and no sheet has looked at. */
+  function paidSince(person: string, month: string, { filledAt }: StoredRun) {
+    const { earlier, longer } = stays.paidSince(person, month, filledAt)
+    // nobody's times are taken in for days before their first: until some are, who came then isn't known
+    return hasTimes(call, person, earlier) ? [...earlier, ...longer] : longer
+  }
+
   // of thousands, hardly anybody has more to settle than what came since the last sheet
   const before = runBefore(call, month, first)
   const newest = before && settlingLines(call, before.month, idsOf(profiles))
   const isSettled = ({ id, person }: Rec<StoredProfile>) => {
     const [line] = newest?.(id) ?? []
-    if (!before || line?.at !== before.filledAt) return false
+    if (!before || !line?.to || line.at !== before.filledAt) return false
     const isWhole = addDays(line.to, 1) >= `${before.month}-01` && !line.attendance?.upTo
-    return isWhole && !line.paysFor.length && !changedSince(before)(person).size
+    return (
+      isWhole &&
+      !line.paysFor.length &&
+      !changedSince(before)(person).size &&
+      !stays.movedFrom(person, before.month, before.filledAt)
+    )
   }
   const others = new Set(idsOf(profiles.filter(one => !isSettled(one))))
   const all = settlingLines(call, first.slice(0, 7), [...others])
@@ -104,7 +117,10 @@ export function unsettledDays(
         .flatMap(({ run }) => (run?.daysKnownIn === undefined ? [] : run))
         .sort((one, other) => one.filledAt.localeCompare(other.filledAt))
       const isClosed = (day: string) => day <= (months.get(day.slice(0, 7))?.closed ?? day)
-      const changed = new Set([...(run ? changedSince(run)(person) : NONE)].filter(day => !isClosed(day)))
+      const paid = earlier.flatMap(({ month, run }) => (run ? paidSince(person, month, run) : []))
+      const changed = new Set(
+        [...(run ? changedSince(run)(person) : NONE), ...paid].filter(day => !isClosed(day)),
+      )
       const uncounted = [...months.values()].flatMap(one => {
         const next = one.to ? addDays(one.to, 1) : ''
         return next.slice(0, 7) > one.month ? [] : laterOf(`${one.month}-01`, next)
@@ -125,10 +141,11 @@ const idsOf = (profiles: Rec<StoredProfile>[]) => profiles.map(({ id }) => id)
 function runBefore(call: ReadCall, month: string, first: string) {
   const runs = call.records(Runs).find({ month: { from: first.slice(0, 7) } }, { by: 'month' })
   const last = runs.findLast(({ status }) => status !== 'void')
-  const isOverNewer = ({ status, filledAt, voided }: StoredRun) =>
-    status === 'void'
-      ? filledAt <= (last?.filledAt ?? '') && (voided?.at ?? '') > (last?.filledAt ?? '')
-      : filledAt > (last?.filledAt ?? '')
+  const savedAt = (run?: StoredRun) => run?.savedAt ?? run?.filledAt ?? ''
+  const isOverNewer = (run: StoredRun) =>
+    run.status === 'void'
+      ? savedAt(run) <= savedAt(last) && (run.voided?.at ?? '') > (last?.filledAt ?? '')
+      : run.filledAt > (last?.filledAt ?? '')
   /** What somebody put back there by hand may have been given back already. */
   const isChangedSince = ({ id, changedIn }: Rec<StoredRun>) =>
     id !== last?.id && changedIn > (last?.daysKnownIn ?? Number.POSITIVE_INFINITY)

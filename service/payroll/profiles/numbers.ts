@@ -15,7 +15,10 @@ export function shownNumbers(call: ReadCall) {
 }
 
 /** The same in full: whoever asks for them notes who sees them. */
-export function wholeNumbers(call: ReadCall, { person, tin, account }: Numbered) {
+export function wholeNumbers(
+  call: ReadCall,
+  { person, tin, account }: Pick<StoredProfile, 'person' | 'tin' | 'account'>,
+) {
   const theirs = openPayNumbers(call, person)
   return {
     tin: theirs.tin || (tin ? call.unseal(tin) : ''),

@@ -16,6 +16,13 @@ export type PayPart = (typeof PAY_PARTS)[number]
 export interface StoredProfile {
   /** the colleague they are, or empty */
   person: string
+  /**
+   * of a colleague who was typed into Salary first: paid like that from this month on, and until this day; nobody knew more at
+   * the moment beside it
+   */
+  typedIn?: { since: string; until: string; at: string } | undefined
+  /** colleagues of whom somebody said that they are others, however alike */
+  notThese?: string[] | undefined
   name: string
   tin: Sealed | null
   /** its end, which everybody with access sees */

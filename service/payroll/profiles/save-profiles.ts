@@ -25,6 +25,7 @@ import { editedYears } from '../tax-rules/tax-rules'
 import { shownNumbers, wholeNumbers } from './numbers'
 import { nameOnPay } from './paid-as'
 import { PAY_PARTS, Profiles, type StoredProfile } from './profile-records'
+import { asColleague, typedBefore } from './same-person'
 import { groupTypedAt } from './tax-free'
 import { usualPay } from './usual-pay'
 
@@ -87,13 +88,19 @@ const NEW: StoredProfile = {
 }
 
 /** Everybody who works here is paid, so they have a profile from their first day on, also once they are taken on again. */
-export function addColleague(call: ChangeCall, { id, name, status, role, startDate }: Readonly<Rec<Person>>) {
+export function addColleague(call: ChangeCall, person: Readonly<Rec<Person>>) {
+  const { id, name, status, role, startDate } = person
   const isPaid = hasStarted({ status }) && status !== 'Left' && role !== 'guest'
   if (!isPaid) return
   const known = call.records(Profiles).first({ person: id })
   if (known?.status === 'Left') call.records(Profiles).change(known.id, { status: 'Active' })
   if (known) return
-  call.records(Profiles).add({ ...NEW, person: id, name, start: startDate.slice(0, 7), id: nextNumber(call) })
+  const typed = typedBefore(call, person)
+  if (typed) call.records(Profiles).save(asColleague(call, typed, person))
+  else
+    call
+      .records(Profiles)
+      .add({ ...NEW, person: id, name, start: startDate.slice(0, 7), id: nextNumber(call) })
 }
 
 const nextNumber = (call: ChangeCall) => `EMP-${String(call.next('payroll')).padStart(4, '0')}`

@@ -4,7 +4,7 @@ import type { PayProfile, PayProfiles } from '../../../model/payroll/pay-profile
 import { grossPay } from '../../../model/payroll/salary-line'
 import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
-import type { Person } from '../../../model/people/person'
+import { addressOf, type Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { knownUpTo, listMark } from '../../kernel/known-list'
 import type { Rec } from '../../kernel/store/kind'
@@ -133,15 +133,18 @@ function profileView(call: ReadCall) {
 }
 
 /** Many on a factory's floor have neither an account nor a mailbox. */
-function reachOfColleague(colleague?: Pick<Person, 'signIn' | 'email'>): Pick<PayProfile, 'reach'> {
+function reachOfColleague(colleague?: Rec<Person>): Pick<PayProfile, 'reach'> {
   if (colleague?.signIn) return { reach: 'app' }
-  return colleague?.email ? { reach: 'email' } : {}
+  return colleague && addressOf(colleague) ? { reach: 'email' } : {}
 }
 
 type Colleague = { startDate: string; status: string } | undefined
 
-export const startOf = ({ start }: StoredProfile, colleague: Colleague) =>
-  colleague?.startDate.slice(0, 7) || start
+/** The month since which they are paid, where it's known. */
+export function startOf({ start, typedIn }: StoredProfile, colleague: Colleague) {
+  const joined = colleague?.startDate.slice(0, 7) || start
+  return typedIn && typedIn.since < joined ? typedIn.since : joined
+}
 
 export const statusOf = ({ status }: StoredProfile, colleague: Colleague) =>
   colleague?.status === 'Left' ? 'Left' : status

@@ -1,4 +1,4 @@
-import { addDays, isDay, monthStart } from '../../../model/dates'
+import { addDays, daysOf, earlierOf, isDay, monthEnd, monthStart } from '../../../model/dates'
 import { hasStarted, hasWorkedHere, type Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -11,6 +11,9 @@ import type { StoredProfile } from './profile-records'
 export const MONTHS_LATE = 2
 
 type Someone = Readonly<Rec<Person>>
+type Known = Pick<Person, 'startDate' | 'lastDay' | 'status' | 'formerStays'>
+type Stay = Person['formerStays'][number]
+type Paid = Pick<StoredProfile, 'person' | 'start' | 'typedIn'>
 
 /**
  * From when until when people are paid: since their first day, once they were let in or taken back. All of it is asked as
@@ -22,14 +25,19 @@ export function paidStays(call: ReadCall) {
   // a founder rarely says since when, and nobody was paid before there was a company
   const founded = isDay(incorporated) ? incorporated : ''
 
-  /** The stay that somebody is in today, as far as it was known at a moment; none while nobody knew of it. */
-  function latestStay(person: Someone, month: string, knownAt = '') {
-    const then = knownAt && isDatedLately(person, month) ? asKnown(person.id, knownAt) : person
-    const isSameStay = then?.formerStays.length === person.formerStays.length
-    if (!then || !isSameStay || !hasStarted(then)) return undefined
-    const [to, toThen] = [person.lastDay || ENDLESS, then.lastDay || ENDLESS]
-    // what was paid for days after their last one is settled with them as they leave
-    return { from: then.startDate || founded, to: toThen < to ? toThen : to }
+  /** Their stays so far, the latest once they were let in. */
+  const staysIn = (person: Known): Stay[] => [
+    ...person.formerStays,
+    ...(hasStarted(person) ? [{ from: person.startDate || founded, to: person.lastDay || ENDLESS }] : []),
+  ]
+
+  /** The same as they were known at a moment. What was paid for days after their last one is settled with them as they leave. */
+  function staysKnown(person: Someone, month: string, at: string) {
+    const now = staysIn(person)
+    if (!at || !isDatedLately(person, month)) return now
+    return staysIn(asKnown(person.id, at) ?? person)
+      .slice(0, now.length)
+      .map(({ from, to }, place) => ({ from, to: earlierOf(to, now[place]?.to ?? to) }))
   }
 
   const asKnown = (id: string, moment: string) => changesOf(id).find(({ since }) => since <= moment)
@@ -56,12 +64,14 @@ export function paidStays(call: ReadCall) {
   })
 
   /** The days among these for which somebody is paid. */
-  function daysPaid({ person: id, start }: Pick<StoredProfile, 'person' | 'start'>, days: string[], at = '') {
+  function daysPaid({ person: id, start, typedIn }: Paid, days: string[], at = '') {
     const person = byId.get(id)
     if (!person) return days.filter(day => day.slice(0, 7) >= start)
     if (!hasWorkedHere(person)) return []
-    const stays = [latestStay(person, (days[0] ?? '').slice(0, 7), at) ?? [], person.formerStays].flat()
-    return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
+    const stays = staysKnown(person, (days[0] ?? '').slice(0, 7), at)
+    const isBefore = (day: string) =>
+      typedIn && day.slice(0, 7) >= typedIn.since && stays.every(({ from }) => day < from)
+    return days.filter(day => isBefore(day) || stays.some(({ from, to }) => from <= day && day <= to))
   }
 
   /**
@@ -70,13 +80,34 @@ export function paidStays(call: ReadCall) {
    */
   function movedFrom(id: string, month: string, madeAt: string) {
     const person = byId.get(id)
-    const now = person && isDatedLately(person, month) && latestStay(person, month)
-    if (!now) return ''
-    const then = latestStay(person, month, madeAt)
-    if (!then) return now.from
-    if (person.startDate && then.from !== now.from && !isFarBefore(then.from, now.from))
-      return then.from < now.from ? then.from : now.from
-    return then.to < now.to ? addDays(then.to, 1) : ''
+    if (!person || !isDatedLately(person, month)) return ''
+    const known = staysKnown(person, month, madeAt)
+    const moved = staysIn(person).flatMap((now, place) => {
+      const then = known[place]
+      if (!then) return now.from
+      const isDated = place < person.formerStays.length || person.startDate
+      if (isDated && then.from !== now.from && !isFarBefore(then.from, now.from))
+        return earlierOf(then.from, now.from)
+      return then.to < now.to ? addDays(then.to, 1) : []
+    })
+    return moved.sort()[0] ?? ''
+  }
+
+  /** The days of a month that are paid by now, and weren't by what was known at a moment: they began earlier, or stayed longer. */
+  function paidSince(id: string, month: string, madeAt: string) {
+    const person = byId.get(id)
+    if (!person || !isDatedLately(person, month)) return { earlier: [], longer: [] }
+    const days = daysOf(`${month}-01`, monthEnd(`${month}-01`))
+    const known = staysKnown(person, month, madeAt)
+    const found = staysIn(person).map(({ from, to }, place) => {
+      const then = known[place]
+      const paid = days.filter(day => from <= day && day <= to)
+      return {
+        earlier: paid.filter(day => !then || day < then.from),
+        longer: paid.filter(day => then && day > then.to),
+      }
+    })
+    return { earlier: found.flatMap(one => one.earlier), longer: found.flatMap(one => one.longer) }
   }
 
   /**
@@ -85,14 +116,18 @@ export function paidStays(call: ReadCall) {
    */
   function isPutOff(id: string, month: string, madeAt: string, byHandAt: string[]) {
     const person = byId.get(id)
-    const [now, then] = person ? [latestStay(person, month), latestStay(person, month, madeAt)] : []
-    if (!person || !now || !then) return false
+    if (!person) return false
+    const [stays, known] = [staysIn(person), staysKnown(person, month, madeAt)]
+    const last = monthEnd(`${month}-01`)
+    const place = stays.findLastIndex(({ from }, at) => earlierOf(from, known[at]?.from ?? from) <= last)
+    const [now, then] = [stays[place], known[place]]
+    if (!now || !then) return false
     const end = then.from === now.from ? 'to' : 'from'
-    const isKnown = (at: string) => at > madeAt && latestStay(person, month, at)?.[end] === now[end]
+    const isKnown = (at: string) => at > madeAt && staysKnown(person, month, at)[place]?.[end] === now[end]
     return isFarBefore(then.from, now.from) || (then[end] < now[end] && byHandAt.some(isKnown))
   }
 
-  return { founded, daysPaid, movedFrom, isPutOff }
+  return { founded, daysPaid, movedFrom, paidSince, isPutOff }
 }
 
 /** Of all others, nobody reads what their record was like: it takes longer than the rest of their pay. */

@@ -178,6 +178,29 @@ test('people on a role follow it, keep what was set for them alone, and keep the
   })
 })
 
+test('what a removed role opened is shown as such, and ends with the next role; what is their own stays', async () => {
+  const { rafi, lipi } = company.ids
+  const owner = company.as('ayesha')
+  const opened = { areas: { people: 'admin', time: 'admin' }, deny: ['docs.get'] } as const
+  const acting = { ...SALES_ROLE, name: 'Acting head', baseRole: 'member' as const }
+  const { profiles } = await owner.rpc('people.profile.save', {
+    ...acting,
+    rules: { areas: { ...opened.areas }, deny: [...opened.deny] },
+  })
+  const role = profiles.find(({ name }) => name === 'Acting head')?.id ?? ''
+  await owner.rpc('people.profile.apply', [rafi, lipi], role)
+  await owner.rpc('people.access.rules', lipi, { areas: { time: 'lead' }, deny: [] })
+  const seesRemoved = () => outcome(company.as('rafi').rpc('people.removed'))
+  await owner.rpc('people.profile.delete', role)
+  expect([await seesRemoved(), await row(rafi)]).toMatchObject([[], { keepsRemovedRole: true }])
+
+  await owner.rpc('people.profile.apply', [rafi, lipi], 'role:member')
+  expect(await seesRemoved()).toBe('forbidden')
+  const [after, other] = [await row(rafi), await row(lipi)]
+  expect([after?.rules, after?.keepsRemovedRole]).toEqual([undefined, undefined])
+  expect(other?.rules).toEqual({ areas: { time: 'lead' }, deny: [] })
+})
+
 test('leads stay with whoever still has some; guests have neither leads nor compliance', async () => {
   const { rafi, lipi } = company.ids
   const owner = company.as('ayesha')

@@ -1,4 +1,5 @@
 import type { Role } from '../../../model/access'
+import { todayBd } from '../../../model/dates'
 import {
   type CompliancePermission,
   complianceLevel,
@@ -6,7 +7,7 @@ import {
   leadsOf,
 } from '../../../model/people/access-levels'
 import type { AccessPerson } from '../../../model/people/access-page'
-import { hasStarted, isOnStaff, type Person } from '../../../model/people/person'
+import { addressOf, hasStarted, isOnStaff, isPastLastDay, type Person } from '../../../model/people/person'
 import { normText } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { endPrivateKeysOf } from '../../kernel/private-keys'
@@ -17,23 +18,25 @@ import { departmentNames } from '../departments'
 import { everyone } from '../everyone'
 import { People } from '../people'
 import { leadsChange } from './leads'
+import { endingRemovedRole, keepsRemovedRole } from './removed-role'
 import { checkMayDecideOn } from './standing'
 
 /** What everybody may do, as owners set it. */
 export function accessList(call: ReadCall): AccessPerson[] {
   const { list } = everyone(call)
   const departments = departmentNames(call)
+  const today = todayBd(call.now)
   const reports = new Map<string, number>()
   for (const { managerId, otherManagerIds } of list.filter(isOnStaff))
     for (const id of [managerId, ...otherManagerIds]) reports.set(id, (reports.get(id) ?? 0) + 1)
 
   return list.map(person => {
-    const { id, name, email, jobTitle, role, profileId, signIn, founder, status, access, deletion } = person
+    const { id, name, jobTitle, role, profileId, signIn, founder, status, access, deletion } = person
     const depts = person.departmentIds.flatMap(department => departments.get(department) ?? [])
     return {
       id,
       name,
-      email,
+      email: addressOf(person),
       title: jobTitle,
       dept: depts.join(', '),
       depts,
@@ -43,11 +46,13 @@ export function accessList(call: ReadCall): AccessPerson[] {
       compliance: role === 'owner' ? 'all' : complianceLevel(person.compliance),
       perms: complianceOf(person),
       ...((access.deny.length > 0 || Object.keys(access.areas).length > 0) && { rules: access }),
+      ...(keepsRemovedRole(person) && { keepsRemovedRole: true as const }),
       signIn,
       ...(deletion && { deletion: deletion.due }),
       you: id === call.me.id,
       founder,
       hr: status,
+      ...(isPastLastDay(person, today) && { isGone: true as const }),
       reports: reports.get(id) ?? 0,
     }
   })
@@ -66,6 +71,7 @@ export function setRole(call: ChangeCall, id: string, role: Role) {
     // an owner works on leads without a level of their own, and may be left with none
     const leads = leadsOf({ role, leads: role === 'guest' ? 'Off' : person.leads })
     return {
+      ...endingRemovedRole(person),
       role,
       profileId: '',
       ...(role === 'guest' && { compliance: [] }),
@@ -93,6 +99,10 @@ export function openSignIn(call: ChangeCall, id: string) {
     if (!mayReopen(call, person)) refuse('Only an owner can do this.', 'forbidden')
     if (!isOnStaff(person)) refuse("They've left. Bring them back in People to switch it on.")
     if (!hasStarted(person)) refuse('Approve their details first: that switches their sign-in on.')
+    if (person.isForgotten || !addressOf(person))
+      refuse(
+        'They deleted their account. Give them their name and email again on their page, then switch it on.',
+      )
     return { signIn: true, staysAfterAll: undefined }
   })
   call.tell('person.returned', { person: id })

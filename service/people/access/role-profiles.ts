@@ -10,8 +10,9 @@ import { everyone } from '../everyone'
 import { leftWith } from '../leaving/hand-over'
 import { People } from '../people'
 import { setRole } from './access'
+import { endingRemovedRole, keepingRole } from './removed-role'
 import { BuiltinRules, type KeptProfile, RoleProfiles } from './role-records'
-import { checkRulesSeen, joinRules } from './rules'
+import { checkRulesSeen } from './rules'
 import { checkMayDecideOn } from './standing'
 
 export function roleSetup(call: ReadCall): RoleSetup {
@@ -59,17 +60,12 @@ export function saveProfile(call: ChangeCall, { id, rev, ...draft }: RoleProfile
     )
 }
 
-/** Its people keep the access they had. */
+/** Its people keep the access they had, until they get another role. */
 export function removeProfile(call: ChangeCall, id: string) {
-  const { rules, caps } = call.records(RoleProfiles).need(id)
+  const role = call.records(RoleProfiles).need(id)
   const people = call.records(People)
   const having = people.find({ profileId: id })
-  for (const { access, abilities, ...person } of having)
-    people.change(person.id, {
-      profileId: '',
-      access: joinRules(rules, access),
-      abilities: [...new Set([...caps, ...abilities])],
-    })
+  for (const person of having) people.change(person.id, { profileId: '', ...keepingRole(person, role) })
   call.records(RoleProfiles).remove(id)
   call.tell('role.removed', { role: id, people: having.map(person => person.id) })
 }
@@ -99,6 +95,7 @@ function putOnProfile(
 ) {
   const open = leads === 'Off' ? leftWith(call, person.id, 'leads') : 0
   call.records(People).change(person.id, {
+    ...endingRemovedRole(person),
     role: baseRole,
     profileId: id,
     ...(follows.leads && !open && { leads }),

@@ -1,6 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { inWords } from '../../../model/payroll/short-names'
 import type { PayoutAccount } from '../../../model/people/payout'
 import { backUp, restore } from '../../kernel/backup'
 import type { ChangeCall } from '../../kernel/call'
@@ -55,7 +56,7 @@ test('a request closes every session at once, and whoever heard no answer gets i
   const phone = company.as('rafi')
   const rafi = company.as('rafi', { idem: 'once' })
   expect(await rafi.rpc('account.delete.info')).toEqual({
-    ...{ email: 'rafi@meghna.test', days: 30, soleOwner: false, pending: '' },
+    ...{ email: 'rafi@meghna.test', days: 30, soleOwner: false, pending: '', worksOn: true },
   })
   await expect(rafi.rpc('account.delete.request', { confirm: 'yes', reason: '' })).rejects.toThrow('DELETE')
   expect(await rafi.rpc('account.delete.request', YES)).toEqual({ due: DUE })
@@ -85,7 +86,7 @@ test('whoever alone owns the company hears whom to ask while it is paused, and o
   await expect(signIn('ayesha')).rejects.toThrow('Ask help@vexokx.test')
 })
 
-test('on its day, what tells who they are is gone; what they did stays, and nobody takes them for somebody else', async () => {
+test('on its day, what tells who they are is gone; what they did stays, and so does their job', async () => {
   const { rafi, tanvir, nila } = company.ids
   const owner = company.as('ayesha')
   await owner.rpc('people.update', rafi, {
@@ -104,9 +105,9 @@ test('on its day, what tells who they are is gone; what they did stays, and nobo
   await company.pass({ days: 1 })
   const erased = personOf(rafi)
   expect(erased).toMatchObject({
-    name: expect.stringMatching(/^Former colleague /),
-    status: 'Left',
-    lastDay: DUE,
+    name: expect.stringMatching(/^Colleague EMP-/),
+    status: 'Active',
+    lastDay: '',
     role: 'member',
   })
   const kept = company.inside(({ company: { db } }) =>
@@ -116,10 +117,9 @@ test('on its day, what tells who they are is gone; what they did stays, and nobo
     ]),
   )
   for (const told of ['Rafi', 'Islam', 'rafi@', 'Cutter', '01712345678']) expect(kept).not.toContain(told)
-  expect(company.inside(call => call.records(LockedFiles).get(rafi))).toBeUndefined()
   await company.pass({ seconds: 1 })
   const bells = (await bellsOf('ayesha')).join()
-  expect(bells).toMatch(/Former colleague .* asks for/)
+  expect(bells).toMatch(/Colleague EMP-.* asks for/)
   expect(bells).not.toMatch(/Rafi|is deleting/)
   expect(await owner.rpc('people.payouts')).toEqual([])
   expect(company.lastMail('rafi@meghna.test')).toContain('is deleted')
@@ -127,7 +127,7 @@ test('on its day, what tells who they are is gone; what they did stays, and nobo
 
   // Tanvir led Rafi, and Nila Tanvir
   expect(erased.managerId).toBe(nila)
-  expect((await owner.rpc('people.dir')).map(({ id }) => id)).not.toContain(tanvir)
+  expect(await owner.rpc('people.dir')).toContainEqual(expect.objectContaining({ id: tanvir, email: '' }))
   expect(await owner.rpc('people.removed')).toEqual([])
   for (const rehire of [true, false])
     await expect(owner.rpc('people.restore', rafi, { reason: 'Back again', rehire })).rejects.toThrow()
@@ -300,7 +300,7 @@ test.each(['active', 'suspended'] as const)(
     company.become('active')
     await company.pass({ seconds: 1 })
     const { channels } = await owner.rpc('chat.boot')
-    expect(channels.find(({ id }) => id === 'general')?.last?.author).toMatch(/^Former colleague/)
+    expect(channels.find(({ id }) => id === 'general')?.last?.author).toMatch(/^Colleague EMP-/)
   },
 )
 
@@ -315,10 +315,7 @@ test('who an older copy brings back is erased again', async () => {
   Object.assign(office, openOffice(office.settings, office.modules.list))
   expect(personOf(ids.rafi).name).toBe('Rafi Islam')
   await repeatDeletions(office)
-  expect(personOf(ids.rafi)).toMatchObject({
-    name: expect.stringMatching(/^Former colleague /),
-    lastDay: DUE,
-  })
+  expect(personOf(ids.rafi).name).toMatch(/^Colleague EMP-/)
   expect(office.accounts.companiesOf('rafi@meghna.test')).toEqual([1])
   await company.pass({ minutes: 1 })
   expect(office.accounts.companiesOf('rafi@meghna.test')).toEqual([])
@@ -370,15 +367,53 @@ test('operators stop one that nobody asked for, or carry it out at once, and the
   expect(personOf(company.ids.ayesha).signIn).toBe(true)
 })
 
-test('where they are paid and their tax number stay until they have all their pay', async () => {
+test('whoever works on is paid until they have left and have all their pay', async () => {
   const { rafi } = company.ids
+  const admin = company.as('farhana')
   await company.as('ayesha').rpc('people.update', rafi, { nid: '1998269254321', tin: '123456789012' })
   const kept = () => Object.keys(company.inside(call => call.records(LockedFiles).get(rafi)) ?? {})
+  const paidAs = async () =>
+    (await company.as('ayesha').rpc('payroll.profiles')).emps
+      .map(inWords)
+      .find(({ person }) => person === rafi)
   await company.as('rafi').rpc('account.delete.request', YES)
+  await company.pass({ days: 38 })
+  expect(kept()).toEqual(['tin', 'id', 'rev', 'seq'])
+  expect(await paidAs()).toMatchObject({ name: 'Rafi Islam', status: 'Active' })
+
+  const { items } = await admin.rpc('people.offboard.start', rafi, '2027-01-10', '')
+  for (const { key, auto } of items) if (!auto) await admin.rpc('people.offboard.tick', rafi, key, true)
+  await admin.rpc('people.offboard.finish', rafi)
   isOwed = true
-  await company.pass({ days: 31 })
+  await company.pass({ days: 8 })
   expect(kept()).toEqual(['tin', 'id', 'rev', 'seq'])
   isOwed = false
   await company.pass({ days: 7 })
   expect(kept()).toEqual([])
+  expect(personOf(rafi)).toMatchObject({ status: 'Left', lastDay: '2027-01-10' })
+})
+
+test('whoever works on gets an account again in their own record, which no older deletion takes back', async () => {
+  const { office, clock, ids } = company
+  const owner = company.as('ayesha')
+  await company.as('rafi').rpc('account.delete.request', YES)
+  await company.pass({ days: 31 })
+  const open = () => owner.rpc('legacy:apiTeamLink', ids.rafi)
+  await expect(open()).rejects.toThrow('name and email again')
+  await owner.rpc('people.rename', ids.rafi, 'Rafi Islam')
+  await expect(open()).rejects.toThrow('name and email again')
+  await owner.rpc('people.update', ids.rafi, { email: 'rafi@home.test' })
+  await open()
+  await company.pass({ minutes: 1 })
+  await wayInto(company).signIn('rafi@home.test')
+  await owner.rpc('people.update', ids.rafi, { nid: '1998269254321' })
+  await company.pass({ days: 8 })
+  expect(company.inside(call => call.records(LockedFiles).need(ids.rafi))).toHaveProperty('nid')
+
+  const copy = await backUp(office, join(office.settings.data, 'copy'))
+  closeOffice(office)
+  restore(office.settings, copy, clock.now)
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  await repeatDeletions(office)
+  expect(personOf(ids.rafi)).toMatchObject({ name: 'Rafi Islam', email: 'rafi@home.test', signIn: true })
 })

@@ -1,5 +1,5 @@
 import { earlierOf, todayBd } from '../../../model/dates'
-import { hasStarted, isReturning, type Person } from '../../../model/people/person'
+import { hasStarted, isOnStaff, isPastLastDay, isReturning, type Person } from '../../../model/people/person'
 import { eraseFieldValues } from '../../fields'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
@@ -21,7 +21,7 @@ import { memberOf } from '../members'
 import { forgetPayoutChanges, PayoutChanges } from '../payouts/payouts'
 import { People } from '../people'
 
-/** Erases what tells who somebody is, and ends their time here. What they did and earned stays with the company. */
+/** Erases what tells who somebody is. What they did and earned stays with the company, and so does their job if they have one. */
 export function forgetPerson(from: ChangeCall, id: string) {
   const person = from.records(People).get(id)
   if (!person || person.isForgotten) return
@@ -32,8 +32,12 @@ export function forgetPerson(from: ChangeCall, id: string) {
   else if (!hasStarted(person)) return eraseJoiner(call, person)
 
   // whoever was about to come back has left when they left
-  endStay(call, call.records(People).need(id))
-  const called = pseudonymOf(call, id)
+  const now = call.records(People).need(id)
+  const isStaying = worksOn(call, now)
+  passOnTeam(call, now)
+  if (!isStaying) endStay(call, now)
+  endAccess(call, id)
+  const called = pseudonymOf(call, id, isStaying)
   const known = { traces: [id, person.name, person.phone, person.email], since: '' }
   call.tell('person.forgetting', { person: id, called, known })
   dropFiles(call, [person.photo])
@@ -41,7 +45,7 @@ export function forgetPerson(from: ChangeCall, id: string) {
   forgetPayoutChanges(call, id)
   for (const change of call.records(PayoutChanges).find({ person: id }))
     eraseRecord(call, PayoutChanges, change.id)
-  blank(call, id, called)
+  blank(call, id, called, isStaying)
   forgetNumbers(call, id)
   endAllPrivateKeysOf(call, id)
   for (const email of [person.email, person.newEmail]) {
@@ -51,41 +55,47 @@ export function forgetPerson(from: ChangeCall, id: string) {
   }
 }
 
+/** Many on a factory's floor want no app: their job goes on until the company ends it. */
+export const worksOn = (call: ReadCall, person: Person) =>
+  hasStarted(person) &&
+  isOnStaff(person) &&
+  person.role !== 'guest' &&
+  !isPastLastDay(person, todayBd(call.now))
+
 /** Told from others in all that they did; whoever pays people finds their name by the number. */
-function pseudonymOf(call: ReadCall, id: string) {
+function pseudonymOf(call: ReadCall, id: string, isStaying: boolean) {
   const staffIds = call.modules.list.find(module => module.staffIds)?.staffIds?.(call)
-  return ['Former colleague', staffIds?.get(id)].filter(Boolean).join(' ')
+  return [isStaying ? 'Colleague' : 'Former colleague', staffIds?.get(id)].filter(Boolean).join(' ')
 }
 
-function endStay(call: ChangeCall, person: Rec<Person>) {
-  const { id, status, lastDay } = person
-  passOnTeam(call, person)
-  if (status !== 'Left') {
-    const today = todayBd(call.now)
-    call
-      .records(People)
-      .change(id, { status: 'Left', signIn: false, lastDay: earlierOf(lastDay || today, today) })
-    call.tell('person.left', { person: id })
-  }
-  endAccess(call, id)
+function endStay(call: ChangeCall, { id, status, lastDay }: Rec<Person>) {
+  if (status === 'Left') return
+  const today = todayBd(call.now)
+  call
+    .records(People)
+    .change(id, { status: 'Left', signIn: false, lastDay: earlierOf(lastDay || today, today) })
+  call.tell('person.left', { person: id })
 }
 
 /** Salaries, attendance and rules of the past still ask where somebody worked and when, not who they were. */
-function blank(call: ChangeCall, id: string, name: string) {
+function blank(call: ChangeCall, id: string, name: string, isStaying: boolean) {
   const people = call.records(People)
   // what they are from today on, so that it is noted what they were until then
   const { rev, seq, formerPositions, ...person } = people.change(id, { jobTitle: '', role: 'member' })
   const { departmentIds, team, employmentType, managerId, otherManagerIds, payBasis, workingHours } = person
   const { startDate, probationEnd, lastDay, formerStays } = person
+  const { status, leaving, keptOn, noticePeriod, equipment } = person
   people.save({
     ...BLANK,
-    ...{ id, rev, seq, name, role: 'member', status: 'Left', signIn: false },
+    ...{ id, rev, seq, name, role: 'member', status, signIn: false },
     // no two people may have the same one
     email: id,
     ...{ departmentIds, function: person.function, team, employmentType, managerId, otherManagerIds },
     ...{ payBasis, workingHours, startDate, probationEnd, lastDay, formerStays },
     ...(formerPositions && { formerPositions: formerPositions.map(one => ({ ...one, jobTitle: '' })) }),
-    removed: { status: 'Left', notReal: false, by: id, at: call.now.toISOString() },
+    ...(isStaying
+      ? { leaving, keptOn, noticePeriod, equipment }
+      : { removed: { status, notReal: false, by: id, at: call.now.toISOString() } }),
     isForgotten: true,
   })
   people.forgetPast(id)
@@ -96,14 +106,13 @@ function forgetNumbers(call: ChangeCall, person: string) {
   const files = call.records(LockedFiles)
   const file = files.get(person)
   if (file) dropFiles(call, [file.nidFront, file.nidBack])
-  if (call.modules.list.some(({ owes }) => owes?.(call, person))) {
+  if (isStillPaid(call, person)) {
     if (file) {
       const { id, rev, seq, payout, tin } = file
       files.save({ id, rev, seq, ...(payout && { payout }), ...(tin && { tin }) })
       files.forgetPast(person)
     }
-    call.later(settle, { person }, { at: new Date(call.now.getTime() + WEEK), key: person })
-    return
+    return settleLater(call, person)
   }
   if (file) eraseRecord(call, LockedFiles, person)
   call.tell('person.settled', { person })
@@ -113,8 +122,19 @@ const WEEK = 7 * 86_400_000
 
 export const settle = job<{ person: string }>('account.settle', {
   always: true,
-  run: (call, { person }) => forgetNumbers(call, person),
+  run(call, { person }) {
+    // whoever has their name back has given these anew
+    if (!call.records(People).need(person).isForgotten) return
+    if (isStillPaid(call, person)) settleLater(call, person)
+    else forgetNumbers(call, person)
+  },
 })
+
+const settleLater = (call: ChangeCall, person: string) =>
+  call.later(settle, { person }, { at: new Date(call.now.getTime() + WEEK), key: person })
+
+const isStillPaid = (call: ReadCall, person: string) =>
+  isOnStaff(call.records(People).need(person)) || call.modules.list.some(({ owes }) => owes?.(call, person))
 
 function dropFiles(call: ChangeCall, files: (string | undefined)[]) {
   for (const id of files) if (id && call.records(Files).get(id)) dropFile(call, id)

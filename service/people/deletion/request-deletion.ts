@@ -1,12 +1,14 @@
 import { addDays, dayBegins, todayBd } from '../../../model/dates'
 import { letterDate } from '../../../model/letters/letter-texts'
 import { DELETE_WORD, type DeletionInfo, isDeleteWord } from '../../../model/people/account-deletion'
+import type { Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { randomText } from '../../kernel/ids'
 import { mailFromUs } from '../../kernel/mail-from-us'
 import { endAllPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { supportContact } from '../../kernel/support-contact'
 import { notify } from '../../notify'
 import { endAccess } from '../access/access'
@@ -16,11 +18,14 @@ import { companyOwners } from '../owners'
 import { People } from '../people'
 import { deleteAccount } from './delete-account'
 import { COOLING_OFF, listDeletion } from './deletion-requests'
+import { worksOn } from './forget-person'
 
 export function deletionInfo(call: ReadCall): DeletionInfo {
-  const { email, deletion } = call.records(People).need(call.me.id)
+  const person = call.records(People).need(call.me.id)
+  const { email, deletion } = person
   return {
     ...{ email, days: COOLING_OFF, soleOwner: isSoleOwner(call), pending: deletion?.due ?? '' },
+    worksOn: worksOn(call, person),
     ...(call.company.state !== 'active' && { writeTo: supportContact(call.office.settings) }),
   }
 }
@@ -32,7 +37,8 @@ const isSoleOwner = (call: ReadCall) =>
 /** Closes the caller's own sign-in at once; what tells of them is erased once they had time to say it wasn't them. */
 export function requestDeletion(call: ChangeCall, { confirm, reason }: { confirm: string; reason: string }) {
   if (!isDeleteWord(confirm)) refuse(`Type ${DELETE_WORD} to confirm.`)
-  const { id, name, email, role, deletion } = call.records(People).need(call.me.id)
+  const person = call.records(People).need(call.me.id)
+  const { id, name, email, role, deletion } = person
   if (deletion) return { due: deletion.due }
 
   const due = addDays(todayBd(call.now), COOLING_OFF)
@@ -41,30 +47,35 @@ export function requestDeletion(call: ChangeCall, { confirm, reason }: { confirm
   call.later(deleteAccount, { person: id }, { at: new Date(dayBegins(due)), key: id })
   const asked = { person: id, name, email, role, reason, requested_at: call.now.toISOString() }
   call.later(listDeletion, { ...request, ...asked }, { key: request.id })
-  tellCompany(call, name, due)
-  mailFromUs(call, email, receiptOf(call, due))
+  tellCompany(call, person, due)
+  mailFromUs(call, email, receiptOf(call, person, due))
   endAccess(call, id)
   endAllPrivateKeysOf(call, id)
   return { due }
 }
 
-function tellCompany(call: ChangeCall, name: string, due: string) {
+function tellCompany(call: ChangeCall, person: Rec<Person>, due: string) {
+  const goesOn =
+    worksOn(call, person) && !person.leaving
+      ? ' They go on working here: if they are leaving, start their leaving checklist.'
+      : ''
   notify(call, {
     to: [...companyOwners(call), ...withRole(call, 'admin', 'people')],
     kind: 'general',
     event: 'people.deleting',
-    text: `${name} is deleting their account. Their sign-in is closed, and their details are erased on ${letterDate(due)}: hand over their work before then.`,
+    text: `${person.name} is deleting their account. Their sign-in is closed, and their details are erased on ${letterDate(due)}: hand over their work before then.${goesOn}`,
     about: call.me.id,
     link: `people.profile?id=${call.me.id}`,
   })
 }
 
-function receiptOf(call: ReadCall, due: string) {
+function receiptOf(call: ReadCall, person: Rec<Person>, due: string) {
   return {
     subject: 'Your VexoKX account is being deleted',
     lines: [
       `You asked us to delete your account at ${companyDetails(call).name}. Your sign-in is closed on every device.`,
       `Your personal details will be erased by ${letterDate(due)}. We'll email you again when it's done.`,
+      ...(worksOn(call, person) ? ['Your job and your pay go on as before.'] : []),
     ],
     foot: `If you never asked for this, tell ${supportContact(call.office.settings)} before then, and nothing is erased.`,
   }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { Module } from '../../kernel/module'
-import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
+import { openStaffedCompany, outcome, runVexo, type StaffedCompany } from '../../testing'
 import { People } from '../people'
 
 let openLeads = 0
@@ -150,6 +150,32 @@ test.each([
 ] as const)('%s starts the leaving of %s: %s', async (who, leaver, expected) => {
   const start = company.as(who).rpc('people.offboard.start', company.ids[leaver], '2026-12-31', '')
   expect(await outcome(start.then(() => 'started'))).toBe(expected)
+})
+
+test('who still signs in after their last day is known to owners, and whoever runs the checklist is reminded', async () => {
+  const { rafi, lipi, nila } = company.ids
+  const [admin, owner] = [company.as('farhana'), company.as('ayesha')]
+  await admin.rpc('people.offboard.start', rafi, '2026-12-20', '')
+  await admin.rpc('people.offboard.update', rafi, { lastDay: '2026-12-03', reason: '' })
+  await admin.rpc('people.offboard.start', lipi, '2026-11-20', '')
+  await admin.rpc('people.offboard.start', nila, '2026-12-03', '')
+  await admin.rpc('people.offboard.cancel', nila, 'Resignation withdrawn')
+  const told = async () =>
+    (await company.as('farhana').rpc('notify.list')).items.flatMap(({ text }) =>
+      text.includes('last day') ? text.slice(0, text.indexOf(', and')) : [],
+    )
+  const gone = async () =>
+    (await owner.rpc('people.access')).flatMap(({ name, isGone, signIn }) => (isGone && signIn ? name : []))
+  expect([await told(), await gone()]).toEqual([[], ['Lipi Akter']])
+  await company.pass({ days: 1 })
+  expect(await told()).toEqual(['Lipi Akter’s last day was 20 Nov 2026'])
+  await company.pass({ days: 1 })
+  expect(await told()).toEqual(['Rafi Islam’s last day is today', 'Lipi Akter’s last day was 20 Nov 2026'])
+  await company.pass({ days: 20 })
+  expect([(await told()).length, await gone()]).toEqual([2, ['Lipi Akter', 'Rafi Islam']])
+  expect((await runVexo(company, 'farhana', 'Who is leaving?')).reply.text).toContain(
+    'checklist isn’t finished',
+  )
 })
 
 test('who stays after all has no checklist and is active again', async () => {

@@ -11,6 +11,7 @@ import { withRole } from '../access/with-role'
 import { everyone } from '../everyone'
 import { People } from '../people'
 import { handOvers } from './hand-over'
+import { remindOnLastDay } from './last-day'
 
 const FINAL_PAY = 'Final pay and dues'
 
@@ -62,12 +63,15 @@ export function startLeaving(call: ChangeCall, id: string, lastDay: string, reas
   call
     .records(People)
     .change(id, { status: 'Leaving', lastDay, leaving: { reason, tasks: tasksFor(person) } })
+  remindOnLastDay(call, id, lastDay, call.me.id)
 }
 
 export function changeLeaving(call: ChangeCall, id: string, lastDay: string, reason: string) {
   const person = leaver(call, id)
   checkLastDay(call, person, lastDay)
   call.records(People).change(id, { lastDay, leaving: { ...person.leaving, reason } })
+  remindOnLastDay(call, id, lastDay, call.me.id)
+  if (lastDay > person.lastDay) call.tell('person.staysLonger', { person: id, before: person.lastDay })
 }
 
 function checkLastDay(call: ReadCall, { name, startDate }: Person, lastDay: string) {
@@ -99,10 +103,11 @@ export function finishLeaving(call: ChangeCall, id: string) {
 
 /** Nobody was told that the checklist was started, so that whoever undoes it tells nobody either. */
 export function cancelLeaving(call: ChangeCall, id: string, reason: string, isUndone: boolean) {
-  const { name, managerId } = leaver(call, id)
+  const { name, managerId, lastDay } = leaver(call, id)
   const staying = { status: 'Active', lastDay: '', leaving: undefined, keptOn: todayBd(call.now) } as const
   call.records(People).change(id, staying, reason)
   call.tell('person.back', { person: id })
+  call.tell('person.staysLonger', { person: id, before: lastDay })
   if (isUndone) return
   notify(call, {
     to: [managerId, ...withRole(call, 'admin', 'people')],

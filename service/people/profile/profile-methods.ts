@@ -15,7 +15,7 @@ import { People } from '../people'
 import { personOrMe } from '../person-or-me'
 import { LONGEST_NAME, tidyName } from '../tidy-name'
 import { changePhoto, chooseFigure } from './pictures'
-import { profileOf } from './profile'
+import { needKnown, profileOf } from './profile'
 import { PROFILE_CHANGES, updatePerson } from './update-person'
 
 const variant = z
@@ -84,9 +84,10 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
     may: { area: 'people', role: 'admin' },
     takes: [person('person'), text('name'), optional(flag('meant'))],
     run(call, id, name, isMeant) {
+      needKnown(call, id)
       checkIsNotOneself(call, id)
       checkNamesake(call, name, { isMeant, of: id })
-      call.records(People).change(id, { name: tidyName(name, LONGEST_NAME) })
+      call.records(People).change(id, { name: tidyName(name, LONGEST_NAME), isForgotten: undefined })
       return profileOf(call, id)
     },
   }),

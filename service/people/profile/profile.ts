@@ -1,4 +1,4 @@
-import { hasStarted, isOnStaff, isReturning, type Person } from '../../../model/people/person'
+import { addressOf, hasStarted, isOnStaff, isReturning, type Person } from '../../../model/people/person'
 import type { PersonProfile, ProfileRights } from '../../../model/people/profile'
 import {
   CONTACT_FIELDS,
@@ -20,8 +20,7 @@ import { scopeOf } from '../scope'
 
 /** One person, cut to what the caller may see. */
 export function profileOf(call: ReadCall, id: string): PersonProfile {
-  const person = call.records(People).need(id)
-  if (person.isForgotten) refuse('They deleted their account, and their details with it.', 'notfound')
+  const person = needKnown(call, id)
   const scope = scopeOf(call, id)
   const { nameOf } = everyone(call)
   const { name, status, role, emergency, newEmail, leads } = person
@@ -48,6 +47,13 @@ export function profileOf(call: ReadCall, id: string): PersonProfile {
   }
 }
 
+export function needKnown(call: ReadCall, id: string) {
+  const person = call.records(People).need(id)
+  if (person.isForgotten && person.removed)
+    refuse('They deleted their account, and their details with it.', 'notfound')
+  return person
+}
+
 /** Every field as forms and lists write it: people and departments by name. */
 export function textsOf(
   call: ReadCall,
@@ -58,6 +64,7 @@ export function textsOf(
   const departments = departmentNames(call)
   const texts = {
     ...person,
+    email: addressOf(person),
     department: person.departmentIds.map(id => departments.get(id)).join(', '),
     reportsTo: nameOf(person.managerId),
     alsoReportsTo: person.otherManagerIds.map(nameOf).join(', '),

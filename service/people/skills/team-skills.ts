@@ -714,7 +714,8 @@ const leaving = skill({
         .flatMap(one => (hasGone(one) && one.lastDay ? { ...one, lastDay: one.lastDay } : []))
         .sort((one, other) => other.lastDay.localeCompare(one.lastDay))
       const before =
-        last && ` The last who left was ${work.person(last.id, last.name)}, on ${shortDate(last.lastDay)}.`
+        last &&
+        ` The last who left was ${work.person(last.id, last.name)}, on ${shortDate(last.lastDay)}.${last.isGone ? ' Their leaving checklist isn’t finished, and their access ends with it.' : ''}`
       return {
         text: `Nobody${where} is leaving ${when?.label ?? 'at the moment'}: see ${directory}.${before ?? ''}`,
       }

@@ -3,6 +3,7 @@ import type { Stay } from '../../../model/time/judged-day'
 import { timeOfMinutes } from '../../../model/time/pattern-arithmetic'
 import type { PunchDirection } from '../../../model/time/punch'
 import type { CheckInWhere } from '../../../model/time/where'
+import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
 import { seenTime } from '../rights'
 
@@ -37,6 +38,10 @@ export const Attendances = kind<Attendance>('attendance', {
   about: 'personId',
   scoped: true,
 })
+
+/** Whether it is known of somebody when they came on any of these days. */
+export const hasTimes = (call: ReadCall, personId: string, days: string[]) =>
+  days.length > 0 && Boolean(call.records(Attendances).first({ personId, day: { in: days } }))
 
 /** What was changed by hand on a day, in words for whoever asks later. */
 export const AttendanceChanges = kind<{

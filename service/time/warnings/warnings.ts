@@ -1,4 +1,5 @@
 import { dayOfMoment, shortDay, todayBd } from '../../../model/dates'
+import { addressOf } from '../../../model/people/person'
 import { reviewedTimeText } from '../../../model/time/reviews'
 import { type NewWarning, WARNING_LEVELS, type Warning } from '../../../model/time/warnings'
 import { upperFirst } from '../../../model/words'
@@ -10,7 +11,7 @@ import { mail } from '../../kernel/mail'
 import { refuse, refuseUnseen } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
-import { checkDecision, everyone } from '../../people'
+import { checkDecision, everyone, People } from '../../people'
 import { Reviews } from '../reviews/review-records'
 import { answersFor, isTimeAdmin, managesTime } from '../rights'
 import { type IssuedWarning, Warnings } from './warning-records'
@@ -59,7 +60,7 @@ export function issueWarning(call: ChangeCall, warning: NewWarning, letter: Rece
     issued: todayBd(call.now),
     file,
   })
-  const { email = '' } = everyone(call).byId.get(personId) ?? {}
+  const email = addressOf(call.records(People).need(personId))
   if (email)
     mail(call, {
       to: email,

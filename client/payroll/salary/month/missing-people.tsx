@@ -6,7 +6,7 @@ import { useApp } from '../../../core/app-context'
 import { Button } from '../../../ui/button'
 import { Disclosure } from '../../../ui/form/disclosure'
 import { LinkButton } from '../../../ui/form/link-button'
-import { changeLines, isWhole, useSalary } from '../salary-store'
+import { changeLines, isWhole, putBack, useSalary } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
 import { withSuggestedTax, workingLine } from '../working-line'
 
@@ -26,6 +26,8 @@ export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
   if (!missing.length) return null
 
   function add(known: SheetLine) {
+    // whoever was only taken off here stands on the sheet as before
+    if (off.some(({ id }) => id === known.id)) return onAdded(putBack(known))
     const line = withSuggestedTax({ ...workingLine(known), rev: 0 }, one => suggest(one).m)
     changeLines(all => [...all, line])
     onAdded(line.key)
