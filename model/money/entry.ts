@@ -29,6 +29,8 @@ export interface EntryCard {
   spot_rate?: string | undefined
   /** what arrived, in hundredths of the other currency */
   cur_amount_p?: Poisha | undefined
+  /** at what the books still had something that was sold: the rest of its price is a gain, or a loss */
+  stood_p?: Poisha | undefined
   text?: string | undefined
 }
 

@@ -53,6 +53,7 @@ export const CARD = z.object({
   deducted: z.boolean().optional(),
   spot_rate: z.string().max(20).optional(),
   cur_amount_p: AMOUNT.optional(),
+  stood_p: AMOUNT.optional(),
   text: z.string().trim().max(300).optional(),
 }) satisfies z.ZodType<EntryCard>
 

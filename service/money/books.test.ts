@@ -174,6 +174,24 @@ test('an account in dollars has taka only as long as it has dollars; the rest is
   ])
 })
 
+test.each([
+  [125_000, -5000],
+  [115_000, 5000],
+])(
+  'dollars that arrived with a director and are passed on for %i taka leave nothing open',
+  async (passed, differs) => {
+    const holder_person_id = company.ids.ayesha
+    const place_id = await place('personal', 'PayPal', { currency: 'USD', holder_person_id })
+    const sale = { amount_p: taka(120_000), account_id: '4010', vat_bp: 0, spot_rate: '120' }
+    await record('personal_account_in', { place_id, ...sale })
+    const { rows } = await company.as('ayesha').rpc('acc.director.get')
+    const dollars = { party_id: rows[0]?.party_id, cur_amount_p: taka(1000) }
+    await record('director_paid_back', { amount_p: taka(passed), ...dollars })
+    expect(accounts()).toEqual({ 1110: passed, 4010: -120_000, 7030: differs })
+    expect(await outcome(record('director_paid_back', { amount_p: taka(passed), ...dollars }))).toBe('error')
+  },
+)
+
 test('nothing is recorded on a day that hasn’t come, or before the books start', async () => {
   const pay = (day: string) => outcome(record('cost', { amount_p: taka(100), account_id: '6050' }, day))
   expect([await pay('2026-12-02'), await pay('2026-06-30')]).toEqual(['error', 'error'])
@@ -212,6 +230,12 @@ test('opening balances can be put right until setup is finished, and move with t
   await owner.rpc('acc.setup.finish', 'no')
   const [right] = await opening()
   expect(await outcome(owner.rpc('acc.entry.delete', right?.journal_id ?? '', 'Too late'))).toBe('error')
+})
+
+test('an account can have been overdrawn as the books began', async () => {
+  const overdrawn = [{ place_id: bank, amount_p: taka(-50_000) }]
+  await company.as('ayesha').rpc('acc.setup.opening', overdrawn, 'not_sure', '', '')
+  expect(accounts()).toEqual({ 1110: -50_000, 3060: 50_000 })
 })
 
 test('founder money that was typed wrongly is corrected, and stays founder money', async () => {

@@ -1,5 +1,5 @@
 export { accruedSalaries } from './ledger/accrued-salaries'
-export { paysSalariesOf, whetherPaidBefore } from './ledger/paid-months'
+export { salariesPaidFor } from './ledger/paid-months'
 export { advancesBesidePay } from './ledger/staff-advances'
 export { shareMoneyToAllot } from './owners/founder-money'
 export { beginWithCash } from './places/change-places'

@@ -66,7 +66,8 @@ import { taxMethods } from './tax/methods'
 import { vatMethods } from './vat/methods'
 
 const OPENING = z.object({
-  ...{ place_id: z.string().max(80), amount_p: AMOUNT },
+  // an overdrawn account held less than nothing
+  ...{ place_id: z.string().max(80), amount_p: SIGNED },
   rate: z.string().trim().max(20).optional(),
 })
 const NEW_PROOF = z.union([

@@ -8,6 +8,7 @@ import { AmountInput } from '../kit/amount-input'
 import type { EntryFieldsProps } from './amount-section'
 import { accountsToPick } from './entry-state'
 import { PartyField } from './party-field'
+import { StoodAtField } from './stood-at-field'
 
 interface QuestionProps extends EntryFieldsProps {
   intent: EntryIntent
@@ -34,6 +35,9 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
       </Field>
       {dir === 'move' ? <Destination {...props} /> : asksPlace && <Where {...props} />}
       {(asks.includes('account') || asks.includes('asset')) && <AccountQuestion {...props} />}
+      {id === 'other_in' && KEPT_THINGS.includes(card.account_id ?? '') && (
+        <StoodAtField value={card.stood_p} onChange={stood_p => set({ stood_p })} />
+      )}
       {asks.includes('party') && <PartyField {...props} partyRole={partyRole} />}
       {id === 'paid_bill' && (
         <Field
@@ -56,8 +60,14 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
         </Field>
       )}
       {(asks.includes('director') || (asks.includes('who_paid') && !isStaff)) && (
-        <PartyField {...props} partyRole="director" label="Director" />
+        <PartyField
+          {...props}
+          onChange={next => onChange({ ...next, card: { ...next.card, cur_amount_p: undefined } })}
+          partyRole="director"
+          label="Director"
+        />
       )}
+      {id === 'director_paid_back' && <PassedOn {...props} />}
       {(asks.includes('person') || isStaff) && (
         <Field label="Person">
           <FormSelect
@@ -80,6 +90,20 @@ export function EntryQuestions({ suggested, asksPlace, ...props }: EntryQuestion
       )}
       <RateQuestion {...props} suggested={suggested} />
     </div>
+  )
+}
+
+/** Dollars that arrived in their own account can be worth more or less by the time they are passed on. */
+function PassedOn({ state: { card }, options, set }: QuestionProps) {
+  const from = options.places.find(
+    ({ holder_party_id, currency }) =>
+      currency !== 'BDT' && card.party_id && holder_party_id === card.party_id,
+  )
+  if (!from) return null
+  return (
+    <Field label={`From ${from.name}, in ${from.currency}`} optional hint="If the money had arrived there">
+      <AmountInput value={card.cur_amount_p} onChange={cur_amount_p => set({ cur_amount_p })} />
+    </Field>
   )
 }
 

@@ -88,7 +88,7 @@ export function withDir(state: EntryState, dir: EntryDir, places: EntryOptions['
 /** An account picked for one purpose is no answer to another; the default of the new one takes its place. */
 export function withIntent(state: EntryState, intent: IntentId, places: EntryOptions['places']): EntryState {
   if (intent === state.intent) return state
-  const { account_id: _former, ...card } = state.card
+  const { account_id: _former, cur_amount_p: _foreign, ...card } = state.card
   return fitting({ ...state, intent, card, newcomer: undefined }, places)
 }
 

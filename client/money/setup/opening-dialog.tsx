@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useId, useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
 import { isRate } from '../../../model/money/rates'
@@ -12,6 +12,7 @@ import { exchanged, type Poisha, poisha } from '../../../model/poisha'
 import { isReason } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
+import { Checkbox } from '../../ui/checkbox'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -184,6 +185,9 @@ const heldBefore = ({ id, amount, rate }: OpeningPlace): OpeningLine => ({
   ...{ place_id: id, amount_p: poisha(amount), rate },
 })
 
+/** A cash credit or a company card can be. */
+const CAN_BE_OVERDRAWN: OpeningPlace['kind'][] = ['bank', 'card']
+
 interface PlaceBalanceProps {
   place: OpeningPlace
   held: OpeningLine
@@ -194,20 +198,46 @@ interface PlaceBalanceProps {
 function PlaceBalance({ place: { name, kind, currency }, held, onChange }: PlaceBalanceProps) {
   const { amount_p, rate = '' } = held
   const label = kind === 'personal' ? `${name} (personal)` : name
+  const [isOwed, setIsOwed] = useState(amount_p < 0)
+  const hold = (size: number, owed: boolean) => onChange({ ...held, amount_p: poisha(owed ? -size : size) })
+  const size = Math.abs(amount_p)
+  const box = useId()
   const amount = (
     <AmountInput
-      value={amount_p || undefined}
-      onChange={(next = poisha(0) as Poisha) => onChange({ ...held, amount_p: next })}
+      value={size ? poisha(size) : undefined}
+      onChange={(next = poisha(0) as Poisha) => hold(next, isOwed)}
     />
   )
-  if (currency === 'BDT') return <Field label={label}>{amount}</Field>
+  const overdrawn = CAN_BE_OVERDRAWN.includes(kind) && (
+    <label htmlFor={box} className="mt-2 flex items-center gap-2 text-compact">
+      <Checkbox
+        id={box}
+        checked={isOwed}
+        onCheckedChange={next => {
+          setIsOwed(next === true)
+          if (size) hold(size, next === true)
+        }}
+      />
+      Overdrawn: the company owed this
+    </label>
+  )
+  if (currency === 'BDT')
+    return (
+      <div>
+        <Field label={label}>{amount}</Field>
+        {overdrawn}
+      </div>
+    )
   return (
     <div className="grid items-start gap-3 sm:grid-cols-2">
-      <Field label={`${label}, in ${currency}`}>{amount}</Field>
+      <div>
+        <Field label={`${label}, in ${currency}`}>{amount}</Field>
+        {overdrawn}
+      </div>
       <Field
         label={`Taka for one ${currency} that day`}
         hint={
-          amount_p > 0 && isRate(rate) ? (
+          amount_p !== 0 && isRate(rate) ? (
             <>
               In the books: <MoneyAmount p={exchanged(amount_p, rate)} decimals={2} />
             </>

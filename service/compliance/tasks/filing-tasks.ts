@@ -70,13 +70,10 @@ export function depositTask(call: ReadCall, month: string) {
   return task && { id: task.id, t: task.t }
 }
 
-/** Whether a month's salaries are paid, as its task has it; unknown without one. */
-export function salariesPaid(call: ReadCall, month: string) {
-  const task = call
-    .records(Tasks)
-    .find({ rid: 'OB-001' })
-    .find(one => monthOfPayTask(one) === month)
-  return task && task.st !== 'Not needed' ? task.st === 'Done' : undefined
+/** The task to pay a month's salaries, where there is one. */
+export function salariesTask(call: ReadCall, month: string) {
+  const tasks = call.records(Tasks).find({ rid: 'OB-001' })
+  return tasks.find(one => monthOfPayTask(one) === month && one.st !== 'Not needed')
 }
 
 /** The same among tasks that are read in whichever way. */

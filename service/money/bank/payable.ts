@@ -72,6 +72,8 @@ const OWED: Record<string, (name: string) => string> = {
   [SUPPLIERS]: name => `what we owe ${name || 'suppliers, nobody named'}`,
   2015: name => `what ${name || 'somebody on the staff'} paid for us`,
   2030: name => `the loan from ${name || 'a director, nobody named'}`,
+  2035: name => `the revenue share of ${name || 'somebody, nobody named'}`,
+  2036: name => `back: the money for shares from ${name || 'somebody, nobody named'}`,
   2040: name => `the loan from ${name || 'a lender, nobody named'}`,
 }
 

@@ -26,7 +26,8 @@ import { settleKeptVat } from '../tax/settle-kept-vat'
 import { claimObstacle } from '../vat/unclaimable'
 import { placeLines } from './foreign-money'
 import { type Moved, moneyLine } from './money-line'
-import { settlePaidBack } from './settle-paid-back'
+import { settleFounderMoney } from './settle-founder-money'
+import { passedOn, settlePaidBack } from './settle-paid-back'
 
 /** Finds the contact that a colleague is; a preview makes none. */
 type PartyOfPerson = (person: string, role: 'staff' | 'director') => string
@@ -62,10 +63,11 @@ export function buildEntry(
 
   const money = moneyAt(call, place, card, date, intent.dir)
   const party = partyOf(call, intent, card, partyOfPerson)
+  const claims = !claimObstacle(call, date)
   const sides =
     intent.dir === 'in'
       ? receivedFor(call, intent, { card, party, date, arrived: money.taka })
-      : paidFor(intent, card, { left: money.taka, claims: !claimObstacle(call, date) })
+      : paidFor(intent, card, { left: money.taka, claims })
   const lines = [
     ...placeLines(
       call,
@@ -75,14 +77,23 @@ export function buildEntry(
     ),
     ...sides
       .flatMap(side =>
+        id === 'director_paid_back' && card.cur_amount_p
+          ? passedOn(call, party, { taka: side.net, fc: -card.cur_amount_p }, replaced)
+          : side,
+      )
+      .flatMap(side =>
         SETTLES.includes(id)
           ? settlePaidBack(call, party, side, {
               replaced,
-              rest: () => (intent.asks.includes('account') ? pickedAccount(intent, card) : side.account),
+              rest: left =>
+                intent.asks.includes('account')
+                  ? costPaidBack(intent, card, { left, claims })
+                  : [{ account: side.account, net: left }],
             })
           : side,
       )
       .flatMap(side => (intent.dir === 'out' ? settleSalaries(call, side, { date, replaced }) : side))
+      .flatMap(side => (id === 'founder_money_back' ? settleFounderMoney(call, party, side, replaced) : side))
       .flatMap(side => (id === 'tax' ? settleKeptVat(call, side, { date, replaced }) : side))
       .map(side => ({ ...side, party, dept: card.dept_id ?? '', text: card.text ?? '' })),
   ]
@@ -142,6 +153,8 @@ function partyOf(call: ReadCall, { asks }: EntryIntent, card: EntryCard, partyOf
 
 type Side = Pick<LineDraft, 'account' | 'net' | 'unmoved'>
 
+const GAINS = '4090'
+
 interface Received {
   card: EntryCard
   party: string
@@ -161,6 +174,9 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
   // of what comes back, the VAT that was claimed goes back to the government
   const claimed = asks.includes('vat') && !claimObstacle(call, date) ? (card.vat_p ?? 0) : 0
   if (claimed > gross) refuse('The VAT is more than the refund.')
+  const account = counterAccount(intent, card)
+  const isSold = intent.id === 'other_in' && KEPT_THINGS.includes(account)
+  const gain = isSold && card.stood_p !== undefined ? gross - vat - card.stood_p : 0
   return [
     {
       account: keptTax(call, soldOn(call, intent, received), date).account,
@@ -169,10 +185,8 @@ function receivedFor(call: ReadCall, intent: EntryIntent, received: Received): S
     { account: '1320', net: poisha(vds), unmoved: poisha(vds) },
     { account: '2110', net: poisha(-vat) },
     { account: '1310', net: poisha(-claimed) },
-    {
-      account: counterAccount(intent, card),
-      ...{ net: poisha(vat + claimed - gross), unmoved: poisha(-tds - vds) },
-    },
+    { account, net: poisha(vat + claimed - gross + gain), unmoved: poisha(gain - tds - vds) },
+    { account: GAINS, net: poisha(-gain), unmoved: poisha(-gain) },
   ]
 }
 
@@ -197,7 +211,7 @@ function paidFor(intent: EntryIntent, card: EntryCard, { left, claims }: Paid): 
   const withholds = asks.includes('withholding') || asks.includes('kept')
   const [tds, vds] = [withholds ? (card.tds_p ?? 0) : 0, withholds ? (card.vds_p ?? 0) : 0]
   const isBorne = card.deducted === false
-  const vat = claims && asks.includes('vat') ? (card.vat_p ?? 0) : 0
+  const vat = claims && asks.includes('vat') && !asks.includes('who_paid') ? (card.vat_p ?? 0) : 0
   const abroad = withholds && card.foreign === 'reverse_charge' ? (card.rc_vat_p ?? 0) : 0
   const kept = poisha(tds + vds)
   const ownCost = claims ? 0 : abroad
@@ -218,6 +232,16 @@ function paidFor(intent: EntryIntent, card: EntryCard, { left, claims }: Paid): 
     { account: '2130', net: poisha(-tds), unmoved: unmoved(-tds) },
     { account: '2120', net: poisha(-vds), unmoved: unmoved(-vds) },
     { account: '2150', net: poisha(-abroad), unmoved: unmoved(-abroad) },
+  ]
+}
+
+/** Beyond what was owed to them, it is a bill that the books don't have yet. */
+function costPaidBack(intent: EntryIntent, card: EntryCard, { left, claims }: Paid): Side[] {
+  const vat = claims ? (card.vat_p ?? 0) : 0
+  if (vat > left) refuse('The VAT is more than the bill.')
+  return [
+    { account: pickedAccount(intent, card), net: poisha(left - vat) },
+    { account: '1310', net: poisha(vat) },
   ]
 }
 

@@ -1,5 +1,5 @@
 import { shortDate } from '../../../model/dates'
-import { accountLabel } from '../../../model/money/chart'
+import { accountLabel, KEPT_THINGS } from '../../../model/money/chart'
 import type { EntryCard, EntryPreview, PreviewLine } from '../../../model/money/entry'
 import type { IntentId } from '../../../model/money/intents'
 import { SOLD_ACCOUNTS } from '../../../model/money/invoices'
@@ -37,11 +37,11 @@ export function previewEntry(
   return {
     effects: effectsOf(call, built.lines, replaced),
     warnings: [
-      ...warningsOf(call, built, { date, replaces, replaced }),
+      ...warningsOf(call, built, { date, replaces, replaced, stood_p: card.stood_p }),
       ...vatWarning(call, built, card, date),
     ],
     lines: built.lines.filter(({ net }) => net).map(line => shownLine(call, line)),
-    suggest: { ...suggestions(call, card, date), ...suggestKept(call, built.intent, card, date) },
+    suggest: { ...suggestions(call, card, built, date), ...suggestKept(call, built.intent, card, date) },
   }
 }
 
@@ -59,20 +59,25 @@ export const shownLine = (
   cur_amount_p: Math.abs(fc),
 })
 
-function suggestions(call: ReadCall, card: EntryCard, date: string) {
+function suggestions(call: ReadCall, card: EntryCard, { amount }: BuiltEntry, date: string) {
   const currency = call.records(Places).get(card.place_id)?.currency ?? 'BDT'
   const rate = currency === 'BDT' ? undefined : rateOn(call, currency, date)
   return {
     ...(rate && { rate: { rate: rate.rate, on_date: rate.on_date } }),
     ...(currency !== 'BDT' && !rate && { rate_why: 'No rate is known for this day' }),
-    rc_vat_p: partOf(card.amount_p, VAT_ON_SERVICES),
+    rc_vat_p: partOf(amount, VAT_ON_SERVICES),
   }
 }
 
 function warningsOf(
   call: ReadCall,
   { place, lines, intent, amount, party }: BuiltEntry,
-  { date, replaces, replaced }: { date: string; replaces: string; replaced: Line[] },
+  {
+    date,
+    replaces,
+    replaced,
+    stood_p,
+  }: { date: string; replaces: string; replaced: Line[] } & Pick<EntryCard, 'stood_p'>,
 ) {
   const left =
     heldWithout(call, place.id, replaced).net + (lines.find(line => line.place === place.id)?.net ?? 0)
@@ -117,6 +122,11 @@ function warningsOf(
     ...(isExport(place.currency) && owesVat(call, date) && isSale
       ? [`A sale paid in ${place.currency} counts as an export, which is zero-rated.`]
       : []),
+    ...(intent.id === 'other_in' &&
+    stood_p === undefined &&
+    lines.some(({ account }) => KEPT_THINGS.includes(account))
+      ? [SOLD_FOR_OTHER]
+      : []),
     ...(intent.id === 'director_took'
       ? ['Company law limits what a director may owe the company: ask your accountant.']
       : []),
@@ -125,6 +135,9 @@ function warningsOf(
       : []),
   ]
 }
+
+const SOLD_FOR_OTHER =
+  'All of it comes off what the books have for such things. Say at what they still had this one, and the rest is a gain or a loss.'
 
 const howToPay = ({ kind }: BuiltEntry['place']) =>
   kind === 'personal'

@@ -1,11 +1,13 @@
 import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import { standingFor } from '../contacts/parties'
 import { contactBalances, netOf } from '../ledger/balances'
 import type { Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { heldWithout } from '../ledger/replaced-lines'
 import { Places } from '../places/place-records'
+import { placeLines } from './foreign-money'
 import { moneyLine } from './money-line'
 
 /** Where somebody is named without a place: paid for the company, and owed to it. */
@@ -19,7 +21,7 @@ export function settlePaidBack(
   call: ReadCall,
   party: string,
   side: LineDraft,
-  { replaced, rest }: { replaced: Line[]; rest(): string },
+  { replaced, rest }: { replaced: Line[]; rest(left: Poisha): Pick<LineDraft, 'account' | 'net'>[] },
 ): LineDraft[] {
   const { account, net } = side
   if (!UNPLACED.includes(account)) return [side]
@@ -50,5 +52,28 @@ export function settlePaidBack(
         rate: isForeign ? (held / fc).toFixed(4) : '',
       })
     })
-  return [...places, { ...side, net: onAccount }, ...(left ? [{ ...side, account: rest(), net: left }] : [])]
+  return [
+    ...places,
+    { ...side, net: onAccount },
+    ...(left ? rest(left).map(one => ({ ...side, ...one })) : []),
+  ]
+}
+
+/** Foreign money that arrived in somebody's own account is worth in taka what it was passed on for. */
+export function passedOn(
+  call: ReadCall,
+  party: string,
+  { taka, fc }: { taka: Poisha; fc: number },
+  replaced: Line[],
+): LineDraft[] {
+  if (!taka) return []
+  const standing = standingFor(call)
+  const place =
+    call
+      .records(Places)
+      .find()
+      .filter(({ party: holder, currency }) => currency !== 'BDT' && standing(holder) === standing(party))
+      .find(({ id }) => heldWithout(call, id, replaced).fc >= -fc) ??
+    refuse('Their own accounts hold less than that for the company.')
+  return placeLines(call, place, { taka, fc, rate: (taka / fc).toFixed(4) }, replaced)
 }

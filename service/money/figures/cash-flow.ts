@@ -51,8 +51,8 @@ const cashDrill = (span: Span, accounts?: string[]): DrillSpec => ({
 /** Kinds of money movements that people tell apart. */
 export const CASH_STEPS: { label: string; isOf(account: string): boolean }[] = [
   { label: 'Sales and customers', isOf: code => /^(4|1210|13[23]|2210)/.test(code) },
-  { label: 'Running costs', isOf: code => /^(5|6|70[1-3]|201|202|12[23]|1310|135|141)/.test(code) },
-  { label: 'Tax and VAT', isOf: code => /^(21|1340|7040)/.test(code) },
+  { label: 'Running costs', isOf: code => /^(5|6|70[1-3]|201|202|12[23]|135|141)/.test(code) },
+  { label: 'Tax and VAT', isOf: code => /^(21|1310|1340|7040)/.test(code) },
   { label: 'Things bought to keep', isOf: code => /^10/.test(code) },
   { label: 'Owners and loans', isOf: code => /^(3|20[34]|1170|1240)/.test(code) },
 ]

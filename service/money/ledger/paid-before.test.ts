@@ -145,6 +145,25 @@ test('what a later month owes is not paid by what was paid before', async () => 
   expect(accountTotals(company)).toEqual({ 1110: -28_000, 1230: -2000, 2020: -28_000, 6010: 58_000 })
 })
 
+test.each(['not approved yet', 'opened again'])(
+  'the first sheet is made anew while the next one, which is paid, is %s: each is settled by its own payment',
+  async next => {
+    const owner = company.as('ayesha')
+    for (const month of ['2026-11', '2026-12']) {
+      company.clock.now = new Date(`${month}-30T06:00:00Z`)
+      if (month === '2026-11' || next === 'opened again') await approve(month)
+      else await save(month)
+      await pay(`${month}-30`, 28_000)
+    }
+    if (next === 'opened again')
+      await owner.rpc('undo.now', 'payroll.approval', '2026-12', 'Something was forgotten', true)
+    await takeOut('2026-11')
+    await approve('2026-11')
+    await approve('2026-12', 0, 1)
+    expect(accountTotals(company)).toEqual({ 1110: -56_000, 1230: -4000, 6010: 60_000 })
+  },
+)
+
 test('what was paid for a voided month follows once its own month is open again', async () => {
   await approve('2026-11')
   await pay('2026-12-01', 28_000)
@@ -288,4 +307,33 @@ test.each([
   await owner.rpc('acc.quick.post', 'salary', { place_id, amount_p: poisha(paid * 100) }, day, { ref: '' })
   await company.pass({ minutes: 1 })
   expect(accountTotals(company)).toEqual(held)
+})
+
+/** On paper: of November's 33,000 that were approved at last, 28,000 had been paid when it went back to that. */
+test('a payment doesn’t prove that a raise went out which was approved after it', async () => {
+  const owner = company.as('ayesha')
+  const putRight = async (day: string, basic: number, hasGoneOut: boolean) => {
+    company.clock.now = new Date(`${day}T06:00:00Z`)
+    const { asks } = await owner.rpc('undo.plan', 'payroll.approval', '2026-11')
+    await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'They earn something else', hasGoneOut)
+    const { run, lines } = await owner.rpc('legacy:apiPayLoad', '2026-11')
+    const changed = lines.map(line => ({ ...line, a: { ...line.a, basic } }))
+    const sheet = { run: run?.run ?? 0, lines: changed, off: [], make: false }
+    const saved = await owner.rpc('legacy:apiPaySave', '2026-11', sheet)
+    await owner.rpc('payroll.approve', '2026-11', saved.run?.seq ?? 0)
+    await company.pass({ minutes: 1 })
+    return asks
+  }
+  await approve('2026-11')
+  await pay('2026-12-01', 28_000)
+  expect(await putRight('2026-12-02', 35_000, true)).toBeUndefined()
+  expect(await putRight('2026-12-04', 30_000, false)).toBe('Has this pay gone out?')
+  expect(accountTotals(company)).toEqual({ 1110: -28_000, 1230: -2000, 6010: 30_000 })
+  // December's pay is for December, and proves no more of November's
+  await putRight('2026-12-05', 35_000, true)
+  await approve('2026-12')
+  company.clock.now = new Date('2026-12-30T06:00:00Z')
+  await pay('2026-12-30', 28_000)
+  expect(await putRight('2026-12-31', 30_000, false)).toBe('Has this pay gone out?')
+  expect(accountTotals(company)).toEqual({ 1110: -56_000, 1230: -4000, 6010: 60_000 })
 })

@@ -1,13 +1,15 @@
-import { addDays } from '../../../model/dates'
+import { monthLater } from '../../../model/dates'
 import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import { sumOf } from '../../../model/numbers'
-import { fromTaka } from '../../../model/poisha'
+import { type Poisha, poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { approvedVersion, keepsSalaries } from '../../payroll'
 import { balances } from './balances'
+import { bookedSalaries } from './booked-salaries'
 import { type Journal, Journals, Lines } from './ledger-records'
-import { costPayments, paymentsAmong, salariesPaidSince, salariesToCome } from './salary-payments'
+import { costPayments, paymentsAmong, salariesToCome } from './salary-payments'
+import { paidWithin } from './settle-salaries'
 
 /** What a month's people and its tax are owed, and what pays it. */
 export type MonthlyDue = Deposit | 'salary'
@@ -17,23 +19,7 @@ export const dueAccount = (pays: MonthlyDue): { label: string; account: string }
 
 /** Tells by which payments all that a month owed, or several since another one, was paid, if it was: the oldest month comes first. */
 export function paidMonths(call: ReadCall, pays: MonthlyDue) {
-  const { account } = dueAccount(pays)
-  const payments = pays === 'salary' ? salaryPayments(call) : deposits(call, pays)
-  // one that was undone and what undid it can lie in different months: neither says what was owed
-  const moved = call
-    .records(Lines)
-    .find({ journal: { in: payments.flatMap(({ id, reversedBy }) => (reversedBy ? [id, reversedBy] : id)) } })
-    .filter(line => line.account === account)
-  const paid = sumsBy(moved, ({ journal }) => journal)
-  const charged = sumsBy(
-    [
-      ...moved.map(({ date, net }) => ({ month: date.slice(0, 7), net: Number(net) })),
-      ...balances(call, { accounts: [account] }).map(({ month, net }) => ({ month, net: -net })),
-      ...salariesToCome(call, pays),
-    ],
-    ({ month }) => month,
-  )
-
+  const { payments, paid, charged } = settlements(call, pays)
   return (month: string, since = month): Rec<Journal>[] => {
     const own = sumOf([...charged], ([of, amount]) => (since <= of && of <= month ? amount : 0))
     // a month that owed nothing was paid by nobody, unless its salaries became a cost only with their payment
@@ -51,17 +37,45 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
   }
 }
 
-/** Whether the books prove that people have their pay of a month. */
-export const paysSalariesOf = (call: ReadCall, month: string) => paidMonths(call, 'salary')(month).length > 0
-
 /**
- * Whether a month's people had their pay before a day on which it was put right, when it came to `net` from then on; unknown
- * until a payment tells.
+ * Tells what people had got of a month's salaries by the end of a day. Once a later month has a sheet, what is paid after
+ * this one's time is for that one.
  */
-export function whetherPaidBefore(call: ReadCall, month: string, { day, net }: { day: string; net: number }) {
-  const [first] = paidMonths(call, 'salary')(month)
-  if (first) return first.date === day ? undefined : first.date < day
-  return net && salariesPaidSince(call, addDays(day, 1)) === fromTaka(net) ? false : undefined
+export function salariesPaidFor(call: ReadCall, month: string) {
+  const { payments, paid, charged } = settlements(call, 'salary')
+  const earlier = sumOf([...charged], ([of, amount]) => (of < month ? amount : 0))
+  const isInBooks = Boolean(bookedSalaries(call, month))
+  const hasLater = keepsSalaries(call, '9999-12', monthLater(month, 1))
+  const { to } = paidWithin(month)
+  return (day: string): Poisha => {
+    const until = hasLater && day > to ? to : day
+    const settled = sumOf(payments, ({ id, date, reversedBy }) =>
+      date > until || reversedBy ? 0 : (paid.get(id) ?? 0),
+    )
+    const asCost = isInBooks ? 0 : costPayments(call, month, until).paid
+    return poisha(Math.max(0, settled - earlier) + asCost)
+  }
+}
+
+/** What each month owed, the payments, and what each of them settled. */
+function settlements(call: ReadCall, pays: MonthlyDue) {
+  const { account } = dueAccount(pays)
+  const payments = pays === 'salary' ? salaryPayments(call) : deposits(call, pays)
+  // one that was undone and what undid it can lie in different months: neither says what was owed
+  const moved = call
+    .records(Lines)
+    .find({ journal: { in: payments.flatMap(({ id, reversedBy }) => (reversedBy ? [id, reversedBy] : id)) } })
+    .filter(line => line.account === account)
+  const paid = sumsBy(moved, ({ journal }) => journal)
+  const charged = sumsBy(
+    [
+      ...moved.map(({ date, net }) => ({ month: date.slice(0, 7), net: Number(net) })),
+      ...balances(call, { accounts: [account] }).map(({ month, net }) => ({ month, net: -net })),
+      ...salariesToCome(call, pays),
+    ],
+    ({ month }) => month,
+  )
+  return { payments, paid, charged }
 }
 
 function paidAsCost(call: ReadCall, month: string) {

@@ -35,8 +35,10 @@ export function salariesPaidSince(call: ReadCall, from: string): Poisha {
 }
 
 /** What paid a month's people and is a cost by itself, as their sheet isn't in the books; a bonus alone pays no month. */
-export function costPayments(call: ReadCall, month: string) {
-  const costs = call.records(Lines).find({ account: SALARY, net: { from: 1 }, date: paidWithin(month) })
+export function costPayments(call: ReadCall, month: string, until = paidWithin(month).to) {
+  const { from, to } = paidWithin(month)
+  const date = { from, to: until < to ? until : to }
+  const costs = call.records(Lines).find({ account: SALARY, net: { from: 1 }, date })
   const payments = standingPayments(call, costs)
   return { payments, paid: paidBy(costs, payments) }
 }

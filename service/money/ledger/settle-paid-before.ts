@@ -14,10 +14,10 @@ import type { LineDraft } from './post'
 import {
   monthPaidOn,
   monthWithBonus,
-  owedSince,
   paidWithin,
   SALARY,
   settledByFirst,
+  stillOwedFor,
   TO_PAY,
 } from './settle-salaries'
 
@@ -33,7 +33,7 @@ export function settlePaidBefore(call: ChangeCall, month: string) {
       from: accounts,
       to: () => TO_PAY,
       within: { from: since, to },
-      most: owedSince(call, to),
+      most: stillOwedFor(call, month),
       partOf: settledByFirst,
       why: `Salaries of ${monthYear(month)} are approved`,
     })

@@ -1,12 +1,13 @@
-import { monthLater } from '../../../model/dates'
+import { addDays, monthLater } from '../../../model/dates'
 import { isPay } from '../../../model/money/chart'
 import { type Poisha, poisha } from '../../../model/poisha'
+import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { keepsSalaries } from '../../payroll'
 import { needBooks } from '../books'
 import { balances, netOf } from './balances'
 import { bookedSalaries, isOnSheet } from './booked-salaries'
-import { type Line, Lines } from './ledger-records'
+import { Journals, type Line, Lines } from './ledger-records'
 import type { LineDraft } from './post'
 
 export const TO_PAY = '2020'
@@ -49,7 +50,7 @@ function settledBy(
   if (!month || !keepsSalaries(call, month, first)) return owedSince(call, date, replaced)
   const isFirst = !keepsSalaries(call, monthLater(month, -1), first)
   return isFirst && bookedSalaries(call, month)
-    ? settledByFirst(net, owedSince(call, paidWithin(month).to, replaced))
+    ? settledByFirst(net, stillOwedFor(call, month, replaced))
     : net
 }
 
@@ -74,8 +75,23 @@ export const monthPaidOn = (date: string) =>
 /** When a month is paid, by that rule. */
 export const paidWithin = (month: string) => ({ from: `${month}-16`, to: `${monthLater(month, 1)}-15` })
 
+/** What a month owes and no later payment settled: one for a month whose sheet isn't approved yet waits for that. */
+export function stillOwedFor(call: ReadCall, month: string, replaced: Line[] = []) {
+  const { to } = paidWithin(month)
+  const isBooked = remembered((other: string) => Boolean(bookedSalaries(call, other)))
+  const ahead = call
+    .records(Lines)
+    .find({ account: TO_PAY, net: { from: 1 }, date: { from: addDays(to, 1) } })
+    .filter(({ date, journal }) => {
+      if (isBooked(monthPaidOn(date)) || replaced.some(line => line.journal === journal)) return false
+      const { place, reversedBy } = call.records(Journals).need(journal)
+      return place && !reversedBy
+    })
+  return owedSince(call, to, [...replaced, ...ahead])
+}
+
 /** What was owed on a day and still is: later payments settled the rest. */
-export function owedSince(call: ReadCall, day: string, replaced: Line[] = [], toPay = TO_PAY): Poisha {
+function owedSince(call: ReadCall, day: string, replaced: Line[] = [], toPay = TO_PAY): Poisha {
   const isToPay = ({ account }: { account: string }) => account === toPay
   const gone = replaced.filter(isToPay)
   const moved = [

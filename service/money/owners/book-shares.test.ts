@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { BankDecision } from '../../../model/money/bank-review'
+import type { FounderKind } from '../../../model/money/founder'
 import { poisha } from '../../../model/poisha'
 import { bookView } from '../../../model/secretarial/book-view'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { Journals } from '../ledger/ledger-records'
-import { addPlace, openBooks } from '../testing'
+import { accountTotals, addPlace, bankSends, openBooks } from '../testing'
 
 let company: StaffedCompany
 beforeEach(async () => {
@@ -164,4 +166,36 @@ test('shares that somebody kept out of a closed month are missed, and can be sen
   expect(await owner().rpc('acc.sync.retry')).toEqual({ n: 1 })
   await farhana.rpc('acc.review.approve', await asked())
   expect([await missing(), (await equity()).paid_up_p]).toEqual([[[], 0], 5_000_000])
+})
+
+/** On paper: Karim is still owed 300,000 of 500,000, and the fund has its 100,000 and 20,000 more. */
+test('money for shares, and for a revenue share, goes back to whom it came from', async () => {
+  const bank = await addPlace(company)
+  const taka = (amount: number) => poisha(amount * 100)
+  const give = (name: string, kind: FounderKind, amount: number) =>
+    owner().rpc('acc.founder.capture', {
+      ...{ name, kind, place_id: bank, amount_p: taka(amount), date: '2026-08-01' },
+    })
+  await give('Karim Uddin', 'share_application', 500_000)
+  await give('Delta Fund', 'revenue_share', 100_000)
+  const { items } = await owner().rpc('acc.parties.list')
+  const giveBack = (name: string, amount: number) => {
+    const card = {
+      place_id: bank,
+      amount_p: taka(amount),
+      party_id: items.find(one => one.name === name)?.id,
+    }
+    return outcome(owner().rpc('acc.quick.post', 'founder_money_back', card, '2026-11-02', { ref: '' }))
+  }
+  expect(await giveBack('Karim Uddin', 500_001)).toBe('error')
+  await giveBack('Karim Uddin', 200_000)
+  await giveBack('Delta Fund', 120_000)
+  expect(accountTotals(company)).toEqual({ 1110: 280_000, 2036: -300_000, 7020: 20_000 })
+  const { extra } = await owner().rpc('acc.report.get', 'fs', { to: '2026-11-30' })
+  expect(extra?.needs).toContainEqual(expect.stringContaining('the terms of the money from Karim Uddin:'))
+  await bankSends(owner(), bank, ['2026-11-10,Karim Uddin,-300000,-20000'])
+  const [line] = (await owner().rpc('acc.review.inbox', 'all')).lines
+  const decision = line?.suggestion?.proposal.decision as BankDecision
+  await owner().rpc('acc.bank.decide', line?.id ?? '', decision, {})
+  expect(accountTotals(company)).toEqual({ 1110: -20_000, 7020: 20_000 })
 })

@@ -238,6 +238,10 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
       )
     else if (claimed * entry.value > 0)
       found.purchases.push(row(entry, claimed, isProven ? '' : 'No VAT invoice (6.3) attached'))
+    else if (claimed && isClaimBeside(entry))
+      found.purchases.push(
+        row({ ...entry, value: poisha(0) }, claimed, 'What was bought is in another entry'),
+      )
     else if (claimed) found.to_check.push(row(entry, -claimed))
     if (fromAbroad) found.reverse_charge.push(row(entry, -fromAbroad))
     if (on(FROM_SUPPLIERS)) found.vds_from_suppliers.push(row(entry, -on(FROM_SUPPLIERS)))
@@ -245,6 +249,10 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
   const groups = Object.entries(found).map(([group, rows]) => [group, addedUp(rows)])
   return Object.fromEntries(groups) as TaxSummary['documents']
 }
+
+/** A journal takes the VAT out of a cost that was recorded with it, or claims what a service from abroad owes. */
+const isClaimBeside = ({ journal, on, value }: Entry) =>
+  journal.shape === 'manual' && on(TO_CLAIM) * (value || on(FROM_ABROAD)) < 0
 
 const isRefundInVain = (call: ReadCall, { journal: { intent }, original, day }: Entry) =>
   intent === 'refund' && claimsInVain(call, day).some(({ journal }) => journal === original)

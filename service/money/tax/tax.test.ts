@@ -128,6 +128,31 @@ test('the VAT of what a supplier paid back isn’t claimed any more', async () =
   expect(accountTotals(company)).toEqual({ 1110: -6900, 1310: 900, 6090: 6000 })
 })
 
+/** On paper: 15,000 + 7,500 + 3,000 to claim, with 18,000 + 1,500 of services from abroad, which are declared as well. */
+test('VAT is claimed on what a director or the staff paid for, and where a journal claims it later', async () => {
+  const own = { kind: 'personal', holder_person_id: company.ids.ayesha } as const
+  const place_id = await addPlace(company, { ...own, name: 'Ayesha’s bank' })
+  const card = await addPlace(company, { ...own, name: 'Dollar card', currency: 'USD' })
+  const yarn = { place_id, account_id: '5010' }
+  await record('personal_account', 115_000, { ...yarn, vat_p: taka(15_000) })
+  const rafi = { who: 'staff', person_id: company.ids.rafi } as const
+  await record('paid_back', 57_500, { ...rafi, account_id: '5010', vat_p: taka(7500) })
+  const ads = { place_id: card, account_id: '6060', spot_rate: '120', amount_p: taka(1000) }
+  const abroad = { ...ads, foreign: 'reverse_charge' } as const
+  const { suggest } = await owner.rpc('acc.quick.preview', 'personal_account', abroad, '2026-11-10')
+  expect(suggest.rc_vat_p).toBe(taka(18_000))
+  await record('personal_account', 1000, { ...abroad, rc_vat_p: suggest.rc_vat_p })
+  await record('personal_account', 23_000, yarn)
+  await bookJournal(company, '2026-11-20', { 1310: 3000, 5010: -3000 })
+  await bookJournal(company, '2026-11-20', { 1310: 1500, 2150: -1500 })
+  const { totals } = await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')
+  expect(totals).toMatchObject({
+    ...{ input_p: taka(45_000), increasing_p: taka(19_500), net_p: taka(-25_500), vat_deposited_p: 0 },
+    purchase_value_p: taka(270_000),
+  })
+  expect(accountTotals(company)).toMatchObject({ 1310: 45_000, 2150: -19_500 })
+})
+
 test('a purchase is worth what the supplier asked, whatever the company bears beside it', async () => {
   await record('cost', 115_000, {
     ...{ account_id: '6050', vat_p: taka(15_000), tds_p: taka(10_000), deducted: false },
@@ -251,6 +276,24 @@ test('a machine that is sold has its VAT on the return, or is listed there witho
     [2000, ''],
   ])
   expect(documents.to_check.rows).toEqual([])
+  const { extra } = await owner.rpc('acc.report.get', 'fs', { to: '2026-10-31' })
+  expect(extra?.needs).toContainEqual(expect.stringContaining('gained or lost by selling machinery'))
+})
+
+/** On paper: of machines for 200,000 one is sold for 250,000 and VAT, another for 50,000; the books had each at 100,000. */
+test('what a machine is sold for beyond what the books had it at is a gain, and less is a loss', async () => {
+  await record('asset', 200_000, { account_id: '1030' }, '2026-10-01')
+  const machine = { account_id: '1030', stood_p: taka(100_000) }
+  await record('other_in', 287_500, { ...machine, vat_bp: 1500 }, '2026-10-20')
+  expect(accountTotals(company)).toEqual({ 1110: 87_500, 1030: 100_000, 2110: -37_500, 4090: -150_000 })
+  await record('other_in', 50_000, { ...machine, vat_bp: 0 }, '2026-10-21')
+  expect(accountTotals(company)).toEqual({ 1110: 137_500, 2110: -37_500, 4090: -100_000 })
+  const { documents } = await owner.rpc('acc.tax.summary', '2026-10-01', '2026-10-31')
+  expect(documents.sales.rows.map(({ value_p }) => value_p / 100)).toEqual([250_000, 50_000])
+  const cash = await owner.rpc('acc.report.get', 'cash', { from: '2026-10-01', to: '2026-10-31' })
+  expect(cash.lines.find(({ label }) => label === 'Things bought to keep')?.values_p).toEqual([taka(100_000)])
+  const { extra } = await owner.rpc('acc.report.get', 'fs', { to: '2026-10-31' })
+  expect(extra?.needs.join()).not.toContain('gained or lost')
 })
 
 test('a bill that was paid ahead, whole or in part, is on the return with all of its value and VAT', async () => {

@@ -1,13 +1,11 @@
-import { dayOfMoment, monthLater, todayBd } from '../../../model/dates'
-import { sumOf } from '../../../model/numbers'
+import { monthLater, todayBd } from '../../../model/dates'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { writeAhead } from '../../kernel/write-ahead'
-import { whetherPaidBefore } from '../../money'
-import { approvedNets } from './approved-salaries'
 import { heldOf } from './held-before'
 import { Lines, Runs } from './month-records'
 import { paidInAll } from './overpaid'
+import { provesPaidBefore } from './paid-out'
 import { currentRun, linesOf } from './runs'
 
 /** Whoever opened a month again, or voided it, said whether its pay had gone out: the books may prove otherwise since. */
@@ -42,18 +40,17 @@ export const askBooks = job<{ month: string }, { run: string; yes: boolean } | u
 /** What the books prove, with the lines of those who owe more or less by it. */
 function provenOf(call: ReadCall, month: string) {
   const run = currentRun(call, month)
-  if (!run?.wasPaid || run.wasPaid.isProven) return undefined
-  const { yes: said, at } = run.wasPaid
-  const net = sumOf(approvedNets(call, month), one => one.net)
-  const yes = whetherPaidBefore(call, month, { day: dayOfMoment(at), net })
+  const { wasPaid } = run ?? {}
+  // until its approval, nobody owes anything by it
+  if (run?.status !== 'approved' || !wasPaid || wasPaid.isProven) return undefined
+  const all = linesOf(call, run.id)
+  const yes = provesPaidBefore(call, { ...run, wasPaid }, all)
   if (yes === undefined) return undefined
-  const isOpen = run.status !== 'approved'
-  const proven = { wasPaid: { ...run.wasPaid, yes } }
-  const lines = linesOf(call, run.id).flatMap(line => {
-    const held = heldOf(proven, line.before)
+  const lines = all.flatMap(line => {
+    const held = heldOf({ wasPaid: { ...wasPaid, yes } }, line.before)
     if (!line.paid && (held ?? 0) <= (line.net ?? 0)) return []
     const paid = paidInAll(call, line, { paid: held, net: line.net ?? 0 })
     return paid === line.paid ? [] : { ...line, paid }
   })
-  return { run: run.id, yes, lines: isOpen || yes === said ? [] : lines }
+  return { run: run.id, yes, lines: yes === wasPaid.yes ? [] : lines }
 }

@@ -14,8 +14,8 @@ import type { StoredLine } from './month-records'
 import { linesOf, needRun } from './runs'
 
 /**
- * What banks and wallets are asked to pay to whom, as approved; who has no account stands on a sheet of their own. Nobody
- * knows whether the file was sent before its month was put right: then it tells what differs, and everybody's pay.
+ * What banks and wallets are asked to pay to whom, as approved; who has no account stands on a sheet of their own. Once
+ * a month was put right, it tells what differs from what had been paid, or from the last file, and everybody's pay.
  */
 export function bankFile(call: ReadCall, month: string): { file: BankFile; shown: string[] } {
   const { paid, unpaid, before } = payees(call, month)
@@ -94,27 +94,33 @@ function payees(call: ReadCall, month: string) {
   if (run.status !== 'approved') refuse('Approve this month first: until then its pay can change.')
   const payeeOf = payeeWith(call)
   const takenOff = new Map(run.takenOff?.map(one => [one.profile, one]))
-  const all = linesOf(call, run.id).map(line => {
+  const lines = linesOf(call, run.id)
+  const wasBefore = [...takenOff.values(), ...lines.flatMap(line => line.before ?? [])]
+  // what the last approval added never went out, and what people have is of an earlier one
+  const hasOlder = run.wasPaid?.yes === false && wasBefore.some(({ fixed }) => fixed.paid)
+  const all = lines.map(line => {
     const held = takenOff.get(line.profile) ?? line.before
     const before = held?.fixed
     takenOff.delete(line.profile)
     const { paid = 0, net = netPay(line) } = line
     // a correction between may have paid them less, of money that they have all the same
-    const has = (heldOf(run, held) ?? 0) - Math.max(0, paid - net)
+    const had = heldOf(run, held) ?? 0
+    const has = had - Math.max(0, paid - net)
+    const was = hasOlder ? (paid > had ? has : had) : Math.max(before?.net ?? 0, has)
     return {
       ...payeeOf({ ...line, net }),
-      was: before && payeeOf({ ...line, ...before, net: Math.max(before.net ?? 0, has) }),
+      was: before && payeeOf({ ...line, ...before, net: was }),
     }
   })
   const gone = [...takenOff.values()].flatMap(({ fixed, ...whose }) => {
-    const was = payeeOf({ ...whose, ...fixed })
+    const was = payeeOf({ ...whose, ...fixed, net: hasOlder ? fixed.paid : fixed.net })
     return was.net ? { ...was, net: 0, was } : []
   })
   const toPay = all.filter(({ net }) => net > 0)
   return {
     paid: toPay.filter(({ account }) => account),
     unpaid: toPay.filter(({ account }) => !account),
-    /** those whom an earlier approval paid, with what it paid them */
+    /** those whom an earlier approval paid, with what they have of it */
     before: [...all, ...gone].flatMap(({ was, ...now }) => (was ? { ...now, was } : [])),
   }
 }

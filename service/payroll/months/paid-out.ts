@@ -1,7 +1,12 @@
-import { monthLater, todayBd } from '../../../model/dates'
-import { salariesPaid } from '../../compliance'
+import { addDays, dayOfMoment, monthLater, todayBd } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
+import { fromTaka } from '../../../model/poisha'
+import { salariesTask } from '../../compliance'
 import type { ReadCall } from '../../kernel/call'
-import { paysSalariesOf } from '../../money'
+import { salariesPaidFor } from '../../money'
+import { approvedDues } from './approved-salaries'
+import type { HeldBefore, StoredLine, StoredRun } from './month-records'
+import { currentRun } from './runs'
 
 /** Wages are paid by the 7th: who has no task of it is taken to have done so. */
 const PAID_BY = '07'
@@ -11,9 +16,49 @@ export const isPaidOut = (call: ReadCall, month: string) =>
   provesPaid(call, month) || isTakenToBePaid(call, month)
 
 /** Where this doesn't tell, somebody is asked: tasks are ticked late, and payments reach the books later still. */
-export const provesPaid = (call: ReadCall, month: string) =>
-  paysSalariesOf(call, month) || salariesPaid(call, month) === true
+export function provesPaid(call: ReadCall, month: string) {
+  const run = currentRun(call, month)
+  if (run?.status !== 'approved') return false
+  const net = fromTaka(approvedDues(call, month).net)
+  if (net && salariesPaidFor(call, month)(todayBd(call.now)) >= net) return true
+  // a tick from before the month was put right knows nothing of what that brought; the books were asked for theirs
+  const task = salariesTask(call, month)
+  const approvedOn = dayOfMoment(run.approved?.at ?? '')
+  return task?.st === 'Done' && !task.paid && (!run.wasPaid || task.doneOn > approvedOn)
+}
+
+/**
+ * Whether all that had been approved of a month was paid before it was opened again, or voided: known once the payments are
+ * in the books.
+ */
+export function provesPaidBefore(
+  call: ReadCall,
+  run: StoredRun & { wasPaid: { at: string } },
+  lines: StoredLine[],
+) {
+  const day = dayOfMoment(run.wasPaid.at)
+  const paidBy = salariesPaidFor(call, run.month)
+  const had = paidBy(addDays(day, -1))
+  const approved = fromTaka(approvedBefore(run, lines))
+  if (had >= approved) return true
+  const since = paidBy(todayBd(call.now)) - paidBy(day)
+  const now = fromTaka(sumOf(lines, line => line.net ?? 0))
+  return since && [now, approved].some(sum => sum === had + since) ? false : undefined
+}
+
+/** What had been approved by then, with what people had beyond it. */
+function approvedBefore({ takenOff = [] }: StoredRun, lines: StoredLine[]) {
+  const all = new Map(
+    lines.map(({ profile, before, net }) => [profile, before ? inAllOf(before) : (net ?? 0)]),
+  )
+  for (const one of takenOff) all.set(one.profile, inAllOf(one))
+  return sumOf([...all.values()], amount => amount)
+}
+
+const inAllOf = ({ inAll, fixed }: HeldBefore) => inAll ?? fixed.net ?? 0
 
 /** By whoever wasn't asked. */
-export const isTakenToBePaid = (call: ReadCall, month: string) =>
-  salariesPaid(call, month) ?? todayBd(call.now) > `${monthLater(month, 1)}-${PAID_BY}`
+export function isTakenToBePaid(call: ReadCall, month: string) {
+  const task = salariesTask(call, month)
+  return task ? task.st === 'Done' : todayBd(call.now) > `${monthLater(month, 1)}-${PAID_BY}`
+}

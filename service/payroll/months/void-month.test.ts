@@ -63,3 +63,32 @@ test.each([
   await company.approve('2026-12')
   expect(Number((await inMonth('2027-01')).loan)).toBe(0)
 })
+
+/** On paper: both had 42,000. Nothing of Rafi's raise was sent before December is opened again, and 5,000 for Lipi join it. */
+test.each(['opened again', 'voided'])(
+  'a raise that never went out is still to pay once its month is %s',
+  async how => {
+    const owner = company.as('ayesha')
+    const putRight = async (hasGoneOut: boolean, basics: Record<string, number>) => {
+      if (how === 'voided') await owner.rpc('payroll.void', '2026-12', 'Something was forgotten', hasGoneOut)
+      else await owner.rpc('undo.now', 'payroll.approval', '2026-12', 'Something was forgotten', hasGoneOut)
+      await company.save('2026-12', lines =>
+        lines.map(line => ({ ...line, a: { ...line.a, basic: basics[line.name] ?? 25_200 } })),
+      )
+      await company.approve('2026-12')
+      const { b64 } = await company.as('farhana').rpc('payroll.bank.file', '2026-12')
+      const [, ...rows] = await readSheet(Buffer.from(b64, 'base64'), 'What changed')
+      return rows.map(row => [row[0], ...row.slice(4, 7)])
+    }
+    company.clock.now = new Date('2026-12-31T04:00:00Z')
+    await company.save('2026-12')
+    await company.approve('2026-12')
+    const raised = ['Rafi Islam', 51_800, 42_000, 9800]
+    expect(await putRight(true, { 'Rafi Islam': 35_000 })).toEqual([raised])
+    expect(await putRight(false, { 'Rafi Islam': 35_000, 'Lipi Akter': 30_200 })).toEqual([
+      ['Lipi Akter', 47_000, 42_000, 5000],
+      raised,
+    ])
+    expect(await putRight(false, { 'Rafi Islam': 20_000 })).toEqual([['Rafi Islam', 36_800, 42_000, -5200]])
+  },
+)

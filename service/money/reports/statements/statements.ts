@@ -1,5 +1,5 @@
 import { addDays, monthEnd, monthYear, shortDate, todayBd } from '../../../../model/dates'
-import { KEPT_THINGS } from '../../../../model/money/chart'
+import { accountLabel, KEPT_THINGS } from '../../../../model/money/chart'
 import type { ReportDataset } from '../../../../model/money/reports'
 import type { StatementsExtra } from '../../../../model/money/statements'
 import { formatMoney } from '../../../../model/money-text'
@@ -8,6 +8,8 @@ import type { ReadCall } from '../../../kernel/call'
 import { shareCapitalOn } from '../../../secretarial'
 import { booksOf, financialYear } from '../../books'
 import { monthsWithoutSalaries } from '../../ledger/book-salaries'
+import { Journals } from '../../ledger/ledger-records'
+import { founderMoney } from '../../owners/founder-money'
 import type { BookSums } from '../book-sums'
 import { spanColumn } from '../columns'
 import { INCOME_TAX, PROFIT_ACCOUNTS } from '../profit-and-loss'
@@ -142,6 +144,16 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
   const today = todayBd(call.now)
   const over = monthEnd(today, -1)
   const lacking = monthsWithoutSalaries(call, span.from.slice(0, 7), (to < over ? to : over).slice(0, 7))
+  const refundable = '2036'
+  const unanswered = founderMoney(call).instruments.flatMap(({ account, answered, receipts, name }) =>
+    account === refundable && !answered && receipts.some(({ date }) => date <= to) ? name : [],
+  )
+  const received = call.records(Journals).find({ intent: 'other_in', date: span, posted: { from: 1 } })
+  const sold = KEPT_THINGS.filter(code =>
+    received.some(
+      ({ card, reversedBy }) => card?.account_id === code && card.stood_p === undefined && !reversedBy,
+    ),
+  )
   const needs: [isNeeded: boolean, text: string][] = [
     [
       lacking.length > 0,
@@ -156,12 +168,20 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
       'Say where the opening money came from: it is neither a loan nor shares yet.',
     ],
     [
+      unanswered.length > 0 && Boolean(sum({ accounts: [refundable], to })),
+      `Answer the terms of the money from ${joinNames(unanswered)}: until then it is shown as borrowed, also where shares were issued for it.`,
+    ],
+    [
       issued > capital,
       `Have the share capital put right: the company book has shares of ${formatMoney(issued)}, the books ${formatMoney(capital)}. What is missing may be among the opening money, and moves from there with a journal.`,
     ],
     [
       sum({ accounts: KEPT_THINGS, to }) > 0,
       'Record the depreciation of things kept for years, if your accountant hasn’t: the books don’t work it out.',
+    ],
+    [
+      sold.length > 0,
+      `Record what was gained or lost by selling ${joinNames(sold.map(code => accountLabel(code).toLowerCase()))}, if your accountant hasn’t: the books only took the price off.`,
     ],
     [
       profit > 0 && !sum({ accounts: INCOME_TAX, ...span }),
