@@ -21,6 +21,7 @@ import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
 import { catchSecondTaps } from './ui/second-taps'
 import { applySavedTheme, followThemeColor } from './ui/theme-color'
+import { watchFocus } from './ui/watch-focus'
 
 keepConnectQuery()
 installClockFormat()
@@ -29,6 +30,7 @@ watchTypedFields()
 readBanglaDigits()
 catchSecondTaps()
 catchStrayDrops()
+watchFocus()
 restoreKeptFields(left => void import('./shell/entry/kept-card').then(({ showKept }) => showKept(left)))
 applySavedTheme()
 followThemeColor()

@@ -2,10 +2,12 @@ import './site.css'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { applySavedTheme, followThemeColor } from '../ui/theme-color'
+import { watchFocus } from '../ui/watch-focus'
 import { CareersRoot } from './careers-root'
 
 applySavedTheme()
 followThemeColor()
+watchFocus()
 
 createRoot(document.getElementById('root') as HTMLElement).render(
   <StrictMode>
