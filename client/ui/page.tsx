@@ -27,7 +27,8 @@ export function Page({ width = 'wide', children }: { width?: keyof typeof WIDTHS
   return (
     <div
       ref={scroller}
-      className="quiet-scroll relative h-full overflow-y-auto overflow-x-clip overscroll-contain"
+      // what the keyboard comes to is scrolled clear of the tabs
+      className="quiet-scroll relative h-full scroll-pb-[calc(16px+var(--above-tabs,0px))] overflow-y-auto overflow-x-clip overscroll-contain"
     >
       {pulls && (
         <div
