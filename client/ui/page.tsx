@@ -1,6 +1,7 @@
 import { RefreshCw } from 'lucide-react'
 import { createContext, type ReactNode, useContext, useRef } from 'react'
 import { mergeClasses } from './merge-classes'
+import { useFocusRestore } from './use-focus-restore'
 import { useMedia } from './use-media'
 import { usePullToRefresh } from './use-pull-to-refresh'
 import { useScrollRestore } from './use-scroll-restore'
@@ -23,6 +24,7 @@ export function Page({ width = 'wide', children }: { width?: keyof typeof WIDTHS
   const pulls = useMedia('(pointer: coarse) and (max-width: 1023px)')
   const { busy } = usePullToRefresh(scroller, pulls)
   useScrollRestore(scroller)
+  useFocusRestore(scroller)
 
   return (
     <div
