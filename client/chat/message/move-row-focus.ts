@@ -29,9 +29,9 @@ export function moveRowFocus(event: KeyboardEvent<HTMLElement>) {
 
 /** Keys on one of a message's tools: to the next one, or back to the row. */
 export function moveToolFocus(event: KeyboardEvent<HTMLElement>, focusRow: () => void) {
-  const { key, target, currentTarget: toolbar } = event
+  const { key, target, currentTarget: toolbar, defaultPrevented } = event
   // menus that a tool opened lie elsewhere on the page, yet their events come by
-  if (!toolbar.contains(target as Node)) return
+  if (defaultPrevented || !toolbar.contains(target as Node)) return
   const tools = [...toolbar.querySelectorAll('button')]
   const next = tools[placeAfter(key, tools.indexOf(target as HTMLButtonElement), tools.length)]
   if (!next && key !== 'Escape') return

@@ -1,6 +1,5 @@
 import { Check } from 'lucide-react'
 import type { CourseBlock } from '../../../../model/training/blocks'
-
 import { WrittenText } from '../../../ui/written-text'
 
 const HEADING = 90
