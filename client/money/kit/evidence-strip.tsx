@@ -66,7 +66,7 @@ function Headline({ total, read, reading }: EvidenceCounts['docs']) {
   if (!reading && read === total) return `Vexo has read all ${total} ${documents}`
   return (
     <>
-      Vexo has read {read} of {total} {documents}
+      {`Vexo has read ${read} of ${total} ${documents}`}
       {reading && <span className="text-muted"> · reading the rest</span>}
     </>
   )
