@@ -19,8 +19,10 @@ import { catchStrayDrops } from './shell/entry/stray-drops'
 import { followVisibleViewport } from './shell/entry/visible-viewport'
 import { keepInstallOffer } from './shell/get-app/install-offer'
 import { GET_APP_HIDDEN } from './shell/get-app/offered'
+import { steerRadioGroups } from './ui/radio-keys'
 import { catchSecondTaps } from './ui/second-taps'
 import { applySavedTheme, followThemeColor } from './ui/theme-color'
+import { watchFocus } from './ui/watch-focus'
 
 keepConnectQuery()
 installClockFormat()
@@ -29,6 +31,8 @@ watchTypedFields()
 readBanglaDigits()
 catchSecondTaps()
 catchStrayDrops()
+watchFocus()
+steerRadioGroups()
 restoreKeptFields(left => void import('./shell/entry/kept-card').then(({ showKept }) => showKept(left)))
 applySavedTheme()
 followThemeColor()

@@ -54,7 +54,10 @@ export function ChatLayout({ boot, params }: { boot: ChatBoot; params: Record<st
           active={isPhone ? '' : (shown?.id ?? '')}
           view={isPhone ? 'chats' : view}
           setView={place.setView}
-          onOpen={open}
+          onOpen={channel => {
+            open(channel)
+            writeNextByKeys()
+          }}
           onNew={setDialog}
           search={place.search}
           setSearch={place.setSearch}
@@ -133,6 +136,12 @@ export function ChatLayout({ boot, params }: { boot: ChatBoot; params: Record<st
       />
     </div>
   )
+}
+
+/** Whoever opened the conversation by keys goes on writing: every other conversation lies between its row and that box. */
+function writeNextByKeys() {
+  if (!document.activeElement?.matches(':focus-visible')) return
+  requestAnimationFrame(() => document.querySelector<HTMLElement>('[data-message-box]')?.focus())
 }
 
 const detailsTitle = ({ kind, name, private: isPrivate }: ChatChannel) =>

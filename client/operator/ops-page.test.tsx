@@ -11,6 +11,7 @@ import type {
 import { fakeScreen, fakeService } from '../core/testing'
 import { Toaster } from '../ui/toaster'
 import { TooltipProvider } from '../ui/tooltip'
+import { watchFocus } from '../ui/watch-focus'
 import { OpsPage } from './ops-page'
 
 const company: OpsCompany = {
@@ -36,6 +37,7 @@ const owners: CompanyOwners = {
 }
 
 let service: ReturnType<typeof fakeService>
+watchFocus()
 beforeEach(async () => {
   fakeScreen()
   let companies = [company, ...waiting]

@@ -10,7 +10,7 @@ import {
   useState,
 } from 'react'
 import { openLayer } from './history-layers'
-import { heldFocus } from './use-held-focus'
+import { heldFocus } from './watch-focus'
 
 /** Holds a layer while `open`, so that Back closes the caller instead of leaving the page. */
 export function useBackLayer(open: boolean, close: () => void, isDirty = () => false) {

@@ -14,7 +14,9 @@ import {
   useConfirmDelete,
   useConfirmWithReason,
 } from './use-confirm-step'
+import { watchFocus } from './watch-focus'
 
+watchFocus()
 vi.mock('./backdrop/dither-halo', () => ({ DitherHalo: () => null }))
 
 const user = userEvent.setup()
@@ -120,10 +122,8 @@ test('what a press made gives focus back to its button, which was disabled meanw
   })
   render(<MadePaper made={made} />)
   await user.click(button('Preview'))
-  // browsers take the focus from what is disabled
-  const other = document.body.appendChild(document.createElement('input'))
-  other.focus()
-  other.remove()
+  // as browsers do with what is disabled
+  button('Preview').blur()
   await act(async () => isMade())
   await user.click(button('Close'))
   await vi.waitFor(() => expect(document.activeElement).toBe(button('Preview')))

@@ -1,4 +1,4 @@
-import { createContext } from 'react'
+import { createContext, useContext } from 'react'
 
 /** Names a page that is shown inside another one: what belongs to an entry of history isn't its own. */
 export const InnerPage = createContext('')
@@ -11,3 +11,6 @@ export function entryKey(): string {
   const { sk, vkx = 0 } = (history.state ?? {}) as { sk?: string; vkx?: number }
   return sk ?? `${vkx}${location.search}`
 }
+
+/** Names what a page shows now, on this entry of history. */
+export const usePlaceKey = () => entryKey() + useContext(InnerPage) + useContext(PagePart)

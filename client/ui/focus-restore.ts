@@ -10,6 +10,19 @@ export const focusPage = () => pageBody()?.focus({ preventScroll: true })
 
 const pageBody = () => document.querySelector('main')
 
+/** The heading above a place, which says where one is: that of its section, else the page's. */
+export function focusHeading(place?: Element | null) {
+  const own = place?.closest('section')?.querySelector('h2')
+  const all = [own, ...document.querySelectorAll<HTMLElement>('main h1, main h2')]
+  const heading = all.find(one => one?.isConnected && isShown(one))
+  if (!heading) return focusPage()
+  if (!heading.hasAttribute('tabindex')) heading.tabIndex = -1
+  heading.focus({ preventScroll: true })
+}
+
+/** Not where a page draws something unseen, such as the list that a phone's conversation covers. */
+export const isShown = (element: Element) => element.checkVisibility?.() ?? true
+
 /** For a button that goes once it was pressed: what stands after it takes the focus. */
 export function focusNext({ currentTarget: { nextElementSibling } }: MouseEvent) {
   if (nextElementSibling instanceof HTMLElement) nextElementSibling.focus()
@@ -24,7 +37,7 @@ export function afterDialogsClose(then: () => void, checks = 40) {
 /** Focuses the control of an item after its dialog closed, unless the person went elsewhere. */
 export function focusByKey(key: string) {
   afterDialogsClose(() => {
-    if (document.activeElement === document.body) controlOf(key)?.focus()
+    if (isNowhere()) controlOf(key)?.focus()
   })
 }
 
@@ -34,13 +47,12 @@ export function focusAfterRemove(key: string) {
   const list = item?.parentElement
   if (!item || !list) return
   const place = [...list.children].indexOf(item)
-  const heading = item.closest('section')?.querySelector('h2')
+  const section = item.closest('section')
 
   const check = (checks: number) => {
     if (!checks) return
     if (item.isConnected || isDialogOpen()) setTimeout(check, CHECK, checks - 1)
-    // a dialog that closed gave it to the page, as what opened it is gone
-    else if ([document.body, pageBody()].includes(document.activeElement as HTMLElement)) moveFocus()
+    else if (isNowhere()) moveFocus()
   }
   setTimeout(check, 0, 100)
 
@@ -49,12 +61,13 @@ export function focusAfterRemove(key: string) {
     const inside = (child?: Element) =>
       child?.isConnected ? child.querySelector<HTMLElement>('[data-focus]') : null
     const neighbour = inside(list?.children[place]) ?? inside(list?.children[place - 1])
-    const target =
-      neighbour ?? (heading?.isConnected ? heading : document.querySelector<HTMLElement>('main h1'))
-    if (target && !neighbour && !target.hasAttribute('tabindex')) target.tabIndex = -1
-    target?.focus()
+    if (neighbour) neighbour.focus()
+    else focusHeading(section)
   }
 }
+
+/** A dialog that closed gives it to the page where what opened it is gone. */
+const isNowhere = () => [document.body, pageBody()].includes(document.activeElement as HTMLElement)
 
 const controlOf = (key: string) =>
   [...document.querySelectorAll<HTMLElement>('[data-focus]')].find(({ dataset }) => dataset.focus === key)

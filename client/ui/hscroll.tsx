@@ -22,7 +22,7 @@ const SELECTED =
   '[aria-selected=true],[aria-current=page],[aria-current=true],[data-state=active],[aria-checked=true],[aria-pressed=true]'
 const MARKERS = ['aria-selected', 'aria-current', 'data-state', 'aria-checked', 'aria-pressed']
 
-/** A row that scrolls sideways without a scroll bar, fades where more is hidden, and keeps what is selected in view. */
+/** A row that scrolls sideways without a scroll bar, fades where more is hidden, and keeps in view what is selected, or has the focus. */
 export function HScroll({
   snap = true,
   arrows = false,
@@ -46,9 +46,14 @@ export function HScroll({
       const next = { left: scrollLeft > 2, right: scrollLeft + clientWidth < scrollWidth - 2 }
       setHidden(was => (was.left === next.left && was.right === next.right ? was : next))
     }
+    const margin = Math.max(left, right) + 8
     const update = (behavior: ScrollBehavior) => {
-      showSelected(scroller, Math.max(left, right) + 8, behavior)
+      show(scroller, scroller.querySelector(SELECTED), margin, behavior)
       measure()
+    }
+    // what a mouse presses stays under it
+    const follow = ({ target }: FocusEvent) => {
+      if ((target as Element).matches(':focus-visible')) show(scroller, target as Element, margin, 'instant')
     }
     update('instant')
     const sizes = new ResizeObserver(measure)
@@ -56,10 +61,12 @@ export function HScroll({
     const changes = new MutationObserver(() => update('smooth'))
     changes.observe(scroller, { childList: true, subtree: true, attributeFilter: MARKERS })
     scroller.addEventListener('scroll', measure, { passive: true })
+    scroller.addEventListener('focusin', follow)
     return () => {
       sizes.disconnect()
       changes.disconnect()
       scroller.removeEventListener('scroll', measure)
+      scroller.removeEventListener('focusin', follow)
     }
   }, [left, right])
 
@@ -86,10 +93,9 @@ export function HScroll({
   )
 }
 
-function showSelected(scroller: HTMLElement, margin: number, behavior: ScrollBehavior) {
-  const selected = scroller.querySelector(SELECTED)
-  if (!selected || scroller.scrollWidth <= scroller.clientWidth + 2) return
-  const [inner, outer] = [selected.getBoundingClientRect(), scroller.getBoundingClientRect()]
+function show(scroller: HTMLElement, part: Element | null, margin: number, behavior: ScrollBehavior) {
+  if (!part || scroller.scrollWidth <= scroller.clientWidth + 2) return
+  const [inner, outer] = [part.getBoundingClientRect(), scroller.getBoundingClientRect()]
   const before = inner.left - outer.left - margin
   const after = inner.right - outer.right + margin
   if (before < 0) scroller.scrollBy?.({ left: before, behavior })

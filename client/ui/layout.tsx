@@ -76,7 +76,13 @@ export function MetaLine({ items, className }: { items: ReactNode[]; className?:
     <p className={mergeClasses('text-compact text-muted', className)}>
       {shown.map((item, index) => (
         <Fragment key={index}>
-          {index > 0 && <span aria-hidden="true"> · </span>}
+          {/* the spaces are heard, or two facts would be one word */}
+          {index > 0 && (
+            <>
+              {' '}
+              <span aria-hidden="true">·</span>{' '}
+            </>
+          )}
           {item}
         </Fragment>
       ))}

@@ -1,6 +1,7 @@
 import { RefreshCw } from 'lucide-react'
 import { createContext, type ReactNode, useContext, useRef } from 'react'
 import { mergeClasses } from './merge-classes'
+import { useFocusRestore } from './use-focus-restore'
 import { useMedia } from './use-media'
 import { usePullToRefresh } from './use-pull-to-refresh'
 import { useScrollRestore } from './use-scroll-restore'
@@ -23,11 +24,13 @@ export function Page({ width = 'wide', children }: { width?: keyof typeof WIDTHS
   const pulls = useMedia('(pointer: coarse) and (max-width: 1023px)')
   const { busy } = usePullToRefresh(scroller, pulls)
   useScrollRestore(scroller)
+  useFocusRestore(scroller)
 
   return (
     <div
       ref={scroller}
-      className="quiet-scroll relative h-full overflow-y-auto overflow-x-clip overscroll-contain"
+      // what the keyboard comes to is scrolled clear of the tabs
+      className="quiet-scroll relative h-full scroll-pb-[calc(16px+var(--above-tabs,0px))] overflow-y-auto overflow-x-clip overscroll-contain"
     >
       {pulls && (
         <div

@@ -77,14 +77,14 @@ export function useFocusReturn(onCloseAutoFocus?: (event: Event) => void) {
     onCloseAutoFocus?.(event)
     const opener = handle?.opener.current
     if (document.activeElement !== document.body) event.preventDefault()
-    if (event.defaultPrevented || !(opener instanceof HTMLElement) || opener === document.body) return
+    if (event.defaultPrevented || !(opener instanceof HTMLElement)) return
     event.preventDefault()
-    if (opener.isConnected) opener.focus()
+    if (opener.isConnected && opener !== document.body) opener.focus()
     else focusRest()
   }
 }
 
-/** What opened the panel went with what was done in it: the panel below goes on, else the page. */
+/** What opened the panel went with what was done in it, or an address did: the panel below goes on, else the page. */
 function focusRest() {
   const below = [...document.querySelectorAll<HTMLElement>('[role=dialog][data-state=open]')].at(-1)
   if (below) below.focus()

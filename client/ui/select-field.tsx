@@ -2,12 +2,14 @@ import { ChevronDown } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { ENTRY, FORM_TEXT } from './input'
 import { mergeClasses } from './merge-classes'
+import { openListByKeys } from './open-list-by-keys'
 
 /** The browser's own select box, in the house style. */
 export function SelectField({ className, style, ...rest }: ComponentProps<'select'>) {
   return (
     <span className="relative block">
       <select
+        onKeyDown={openListByKeys}
         {...rest}
         className={mergeClasses(ENTRY, FORM_TEXT, 'h-10 appearance-none bg-card pr-8', className)}
         style={style}

@@ -44,7 +44,8 @@ export function announcements(nameOf: (id: UniqueIdentifier) => string): Announc
     // it begins over itself, which would drown that it was picked up
     onDragOver: ({ active, over }) =>
       over && over.id !== active.id ? `${nameOf(active.id)} is over ${nameOf(over.id)}.` : undefined,
-    onDragEnd: ({ active }) => `${nameOf(active.id)} was dropped.`,
+    onDragEnd: ({ active, over }) =>
+      `${nameOf(active.id)} was dropped${over && over.id !== active.id ? ` on ${nameOf(over.id)}` : ''}.`,
     onDragCancel: ({ active }) => `Dragging ${nameOf(active.id)} was cancelled.`,
   }
 }

@@ -1,5 +1,5 @@
 import { FilePen, TriangleAlert } from 'lucide-react'
-import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
+import { type ReactNode, useId, useState } from 'react'
 import { errorOrRetry } from '../core/error-texts'
 import { Button } from './button'
 import { Dialog, DialogContent, DialogFooter } from './dialog'
@@ -79,14 +79,8 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
   const [error, setError] = useState('')
   const [busy, setBusy] = useState(false)
   const [reasonId, wordId] = [useId(), useId()]
-  const button = useRef<HTMLButtonElement>(null)
   const lingering = useLingering(request)
   const shown = lingering && shape(lingering)
-
-  // while the step ran, the button was disabled and lost the focus
-  useEffect(() => {
-    if (error && document.activeElement === document.body) button.current?.focus()
-  }, [error])
 
   const show = (next: Request | undefined) => {
     setRequest(next)
@@ -175,7 +169,6 @@ function useConfirmStep<Request>(shape: (request: Request) => Shown) {
             {cancel}
           </Button>
           <Button
-            ref={button}
             variant={tone === 'warn' ? 'default' : 'destructive'}
             disabled={busy || wordMissing || reasonMissing}
             autoFocus={!typeToConfirm && !shown.asksReason}

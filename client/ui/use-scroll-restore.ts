@@ -1,6 +1,6 @@
-import { type RefObject, useContext, useLayoutEffect } from 'react'
+import { type RefObject, useLayoutEffect } from 'react'
 import { onIdentityChange } from '../core/identity'
-import { entryKey, InnerPage, PagePart } from './entry-key'
+import { usePlaceKey } from './entry-key'
 
 const PATIENCE = 2_500
 
@@ -9,7 +9,7 @@ onIdentityChange(() => positions.clear())
 
 /** Brings a scroller back to where it was on this entry of history, also while its content is still coming in. */
 export function useScrollRestore(ref: RefObject<HTMLElement | null>) {
-  const key = entryKey() + useContext(InnerPage) + useContext(PagePart)
+  const key = usePlaceKey()
 
   useLayoutEffect(() => {
     const scroller = ref.current

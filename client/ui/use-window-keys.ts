@@ -10,9 +10,9 @@ export function useWindowKeys(hear: (event: KeyboardEvent) => void) {
   }, [])
 }
 
-/** Whether a key is meant for the page: nobody types it elsewhere, and no dialog lies over the page. */
-export const isForPage = ({ target }: KeyboardEvent) =>
-  !isTypedElsewhere(target) && !document.querySelector('[role=dialog]')
+/** Whether a key is meant for the page: nothing took it, nobody types it elsewhere, and no dialog lies over the page. */
+export const isForPage = ({ target, defaultPrevented }: KeyboardEvent) =>
+  !defaultPrevented && !isTypedElsewhere(target) && !document.querySelector('[role=dialog]')
 
 /** Into a field, or in what stands beside the page, as `data-beside-page` says: it would change what they don't look at. */
 export const isTypedElsewhere = (target: EventTarget | null | undefined) =>

@@ -52,6 +52,18 @@ test('a short list is drawn whole, a long one only near what is in view', () => 
   expect(rows()).toEqual(numbers(VIEW / ROW + 8))
 })
 
+test('the row with the focus stays, however far others scroll by', async () => {
+  render(<Numbers count={500} />)
+  const focused = screen.getByText('2')
+  focused.tabIndex = 0
+  focused.focus()
+  const page = screen.getByTestId('page')
+  page.scrollTop = 300 * ROW
+  await act(async () => page.dispatchEvent(new Event('scroll')))
+  expect(rows().slice(0, 2)).toEqual(['2', '292'])
+  expect(document.activeElement).toBe(focused)
+})
+
 test('the row with the focus is scrolled into view, unless it is there', async () => {
   const { rerender } = render(<Numbers count={500} focusKey="12" />)
   const scrollTo = vi.fn()

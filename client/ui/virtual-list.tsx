@@ -9,6 +9,7 @@ import { Fragment, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, u
 import { mergeClasses } from './merge-classes'
 import { AnimatedList } from './motion'
 import { documentScroller, nearestScroller } from './nearest-scroller'
+import { withFocusedRow } from './with-focused-row'
 
 interface ListProps<Item> {
   items: Item[]
@@ -107,6 +108,7 @@ function LongList<Item>({
     estimateSize: () => estimate,
     getItemKey: index => keyOf(items[index] as Item),
     overscan: BEYOND_VIEW,
+    rangeExtractor: withFocusedRow(frame),
     scrollMargin: above,
     gap,
     ...(isDocument(scroller) && AS_WINDOW),

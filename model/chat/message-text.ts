@@ -1,3 +1,4 @@
+import { banglaRuns } from '../bangla-runs'
 import { givenName } from '../names'
 import { literally } from '../words'
 import type { ChatMessage, MessagePreview } from './chat'
@@ -74,7 +75,6 @@ const TOKEN = new RegExp(
   ].join('|'),
   'gu',
 )
-const BANGLA = /[\u0980-\u09FF][\u0980-\u09FF\s,.!?।]*/g
 
 /** What a message is drawn from; `mentioned` are the people whom it names. */
 export function textParts(text: string, mentioned: Named[]): TextPart[] {
@@ -111,18 +111,5 @@ function namedAt(text: string, people: Named[]) {
   return undefined
 }
 
-/** Bangla takes a font of its own. */
-function runsOf(text: string): TextPart[] {
-  const parts: TextPart[] = []
-  let done = 0
-  const plain = (end?: number) => {
-    if (text.slice(done, end)) parts.push({ kind: 'text', text: text.slice(done, end) })
-  }
-  for (const { index, 0: run } of text.matchAll(BANGLA)) {
-    plain(index)
-    parts.push({ kind: 'bangla', text: run })
-    done = index + run.length
-  }
-  plain()
-  return parts
-}
+const runsOf = (text: string): TextPart[] =>
+  banglaRuns(text).map(({ text, isBangla }) => ({ kind: isBangla ? 'bangla' : 'text', text }))

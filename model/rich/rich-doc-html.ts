@@ -1,3 +1,4 @@
+import { banglaRuns } from '../bangla-runs'
 import { escapeHtml } from '../escape-html'
 import {
   isLinkAddress,
@@ -17,7 +18,7 @@ export const textToHtml = (text: string) =>
   text
     .split(/\n{2,}/)
     .filter(piece => piece.trim())
-    .map(piece => `<p>${escapeHtml(piece).replaceAll('\n', '<br>')}</p>`)
+    .map(piece => `<p>${written(piece).replaceAll('\n', '<br>')}</p>`)
     .join('')
 
 const blocks = ({ content = [] }: RichNode): string => content.map(block).join('')
@@ -96,8 +97,14 @@ const inline = ({ content = [] }: RichNode): string => content.map(inlineNode).j
 function inlineNode(node: RichNode): string {
   if (node.type === 'hardBreak') return '<br>'
   if (node.type !== 'text') return inline(node)
-  return (node.marks ?? []).reduce(marked, escapeHtml(node.text ?? ''))
+  return (node.marks ?? []).reduce(marked, written(node.text ?? ''))
 }
+
+/** Its Bangla is read aloud as such. */
+const written = (text: string) =>
+  banglaRuns(text)
+    .map(({ text, isBangla }) => (isBangla ? `<span lang="bn">${escapeHtml(text)}</span>` : escapeHtml(text)))
+    .join('')
 
 const MARKS = new Map([
   ['bold', 'strong'],

@@ -62,6 +62,11 @@ test.each([
     line(text('a', link('javascript:alert(1)'), { type: 'bold' })),
     '<p><strong>a</strong></p>',
   ],
+  [
+    'Bangla among other words',
+    line(text('<Lunch> দুপুরের খাবার.')),
+    '<p>&lt;Lunch&gt; <span lang="bn">দুপুরের খাবার.</span></p>',
+  ],
   ['a link within the app', line(text('a', link('/pay'))), '<p>a</p>'],
   ['what a newer build wrote', node('poll', {}, line(text('a'))), ''],
   ['a text among blocks', text('a'), ''],

@@ -2,7 +2,6 @@ import { ChevronRight, Circle, CircleCheck, Send } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { plural } from '../../../model/words'
 import { Spinner } from '../../ui/spinner'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { candApi, siteErrorText } from '../cand-api'
 import { ActionBar } from '../frame/action-bar'
 import { PRIMARY, QUIET, SECTION } from '../frame/controls'
@@ -128,7 +127,6 @@ const MOST_TRIES = 4
 function useSending({ application, replace }: OwnApplication, isReady: boolean) {
   const { id, finished } = application
   const [isSending, setSending] = useState(false)
-  useHeldFocus(isSending)
   const [error, setError] = useState('')
   const take = useEffectEvent(replace)
   useEffect(() => {

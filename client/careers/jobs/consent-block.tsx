@@ -2,7 +2,6 @@ import { ArrowRight } from 'lucide-react'
 import { useState } from 'react'
 import type { PublicJob } from '../../../model/careers/public-job'
 import { Spinner } from '../../ui/spinner'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { siteErrorText } from '../cand-api'
 import { PRIMARY } from '../frame/controls'
 import { AgeTick } from './age-tick'
@@ -12,7 +11,6 @@ import type { ApplySteps } from './use-apply-steps'
 export function ConsentBlock({ page, steps }: { page: PublicJob; steps: ApplySteps }) {
   const [agrees, setAgrees] = useState(false)
   const [busy, setBusy] = useState(false)
-  useHeldFocus(busy)
   const [error, setError] = useState('')
   const start = async () => {
     setBusy(true)

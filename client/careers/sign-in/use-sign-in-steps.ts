@@ -4,7 +4,6 @@ import { deviceStorage } from '../../core/device-storage'
 import { isUnanswered } from '../../core/rpc'
 import { CODE_WORKS, deviceKey } from '../../core/sign-in-storage'
 import { useCountdown } from '../../ui/use-countdown'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { candApi, siteErrorText } from '../cand-api'
 import { candToken } from '../cand-token'
 
@@ -29,7 +28,6 @@ export function useSignInSteps({ open, onDone }: SignIn) {
   const [phone, setPhone] = useState('')
   const [error, setError] = useState('')
   const [busy, setBusy] = useState(false)
-  useHeldFocus(busy)
   const { left: resendIn, start: waitToResend } = useCountdown()
   const codeField = useRef<HTMLInputElement>(null)
   const usedCode = useRef('')

@@ -71,7 +71,6 @@ function Composer({
   const dropping = useDropping(files => void attachments.add(files), disabled)
   useGrowingField(field, text)
   useFocusOnQuote(field, quote)
-  useFocusFromList(field)
   useAppEvent('vkx:chat-insert', offer => {
     const isForThis = [target, 'chat:*', target.startsWith('chat:') && 'chat:open'].includes(offer.target)
     if (!isForThis || disabled) return
@@ -142,6 +141,7 @@ function Composer({
           />
           <textarea
             ref={field}
+            data-message-box=""
             rows={1}
             aria-label={placeholder}
             placeholder={placeholder}
@@ -227,12 +227,4 @@ function useFocusOnQuote(field: { current: HTMLTextAreaElement | null }, quote?:
   useEffect(() => {
     if (id) field.current?.focus()
   }, [id, field])
-}
-
-/** Whoever opened the conversation by keys goes on writing: every other conversation lies between its row and this field. */
-function useFocusFromList(field: { current: HTMLTextAreaElement | null }) {
-  useEffect(() => {
-    const focused = document.activeElement
-    if (focused?.matches(':focus-visible') && focused.closest('[data-conversations]')) field.current?.focus()
-  }, [field])
 }

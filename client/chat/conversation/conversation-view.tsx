@@ -8,6 +8,7 @@ import {
   MOST_WITH_RECEIPTS,
   mayPost,
 } from '../../../model/chat/chat'
+import { messagePreview } from '../../../model/chat/message-text'
 import { plural } from '../../../model/words'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -47,13 +48,17 @@ export function ConversationView(props: ConversationViewProps) {
   const [info, setInfo] = useState<ChatMessage>()
   const [forwarded, setForwarded] = useState<ChatMessage>()
   const [arrived, setArrived] = useState(0)
+  const [heard, setHeard] = useState<ChatMessage>()
   const [found, setFound] = useState(focusId)
   // where the reader had got to as they came
   const [newAfter] = useState(() => (channel.unread || channel.mentions ? channel.lastRead : undefined))
 
   const conversation = useConversation({
     ...{ channel, boot, focusId, newAfter },
-    onArrived: () => !scroll.isAtEnd.current && setArrived(count => count + 1),
+    onArrived(message) {
+      setHeard(message)
+      if (!scroll.isAtEnd.current) setArrived(count => count + 1)
+    },
   })
   const { messages, isDetached, older, error, members } = conversation
   const last = lastStored(messages)
@@ -173,6 +178,13 @@ export function ConversationView(props: ConversationViewProps) {
           </Button>
         )}
       </div>
+      <p role="status" className="sr-only">
+        {heard && (
+          <span key={heard.id}>
+            {heard.author}: {messagePreview(heard).text}
+          </span>
+        )}
+      </p>
       <div className="mx-auto h-6 w-full max-w-[880px] shrink-0 px-4">
         <ChatTypingLine people={typing} />
       </div>

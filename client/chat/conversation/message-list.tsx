@@ -28,6 +28,7 @@ export function MessageList(props: MessageListProps) {
     newAfter === undefined
       ? undefined
       : messages.find(({ id, authorId }) => id > newAfter && authorId !== me.id)
+  const stop = messages.findLast(({ kind }) => kind !== 'system')
   const canPost = channel.member && !channel.archived
   const canPin = mayPost(channel, me.admin)
 
@@ -54,6 +55,7 @@ export function MessageList(props: MessageListProps) {
             admin={me.admin && channel.kind === 'channel'}
             canPost={canPost}
             canPin={canPin}
+            isStop={message === stop}
             highlight={message.id === found}
             a={actions}
             ticks={channel.member ? tickState(message, me.id, receipts, others) : undefined}

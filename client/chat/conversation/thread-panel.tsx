@@ -69,7 +69,7 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
         <div>
           {first && (
             <>
-              <MessageRow {...row} m={first} cont={false} a={ofFirst} />
+              <MessageRow {...row} m={first} cont={false} isStop={!replies.length} a={ofFirst} />
               <p className="my-2 flex items-center gap-2 px-4 text-muted text-xs">
                 {plural(answered, 'reply', 'replies')}
                 <span className="h-px grow bg-line" />
@@ -80,6 +80,7 @@ export function ThreadPanel({ root, channel, boot, onClose }: ThreadPanelProps) 
                   {...row}
                   m={reply}
                   cont={followsAtOnce(replies[place - 1], reply)}
+                  isStop={place === replies.length - 1}
                   a={ofReplies}
                 />
               ))}

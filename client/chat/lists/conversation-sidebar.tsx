@@ -53,7 +53,6 @@ export function ConversationSidebar(props: ConversationListProps) {
   return (
     <nav
       aria-label="Conversations"
-      data-conversations=""
       className="flex h-full w-64 shrink-0 flex-col border-line border-r xl:w-[272px]"
     >
       <ListHeader {...props} />

@@ -3,14 +3,12 @@ import { type FormEvent, useState } from 'react'
 import type { MessageCard } from '../../../model/chat/chat'
 import { Button } from '../../ui/button'
 import { Input } from '../../ui/input'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import type { MessageActions } from './message-actions'
 
 /** Approves what was shared, or declines it with a reason. */
 export function CardAnswer({ card, onDecide }: { card: MessageCard; onDecide: MessageActions['decide'] }) {
   const [reason, setReason] = useState<string>()
   const [busy, setBusy] = useState(false)
-  useHeldFocus(busy)
   const isDeclining = reason !== undefined
 
   async function decide(choice: 'approve' | 'reject') {

@@ -14,6 +14,8 @@ export interface MessageRowProps {
   /** whoever may write, unless it says otherwise */
   canPin?: boolean
   inThread?: boolean
+  /** Tab comes to the messages at this one; arrow keys go on from it */
+  isStop: boolean
   /** flashes once, for somebody who was led to it */
   highlight?: boolean
   a: MessageActions

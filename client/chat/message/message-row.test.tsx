@@ -60,7 +60,7 @@ function Conversation({ messages, members, ...options }: ConversationProps) {
   const [shown, setShown] = useState(messages)
   const a = useMessageActions(setShown, { resend() {}, ...options })
   return shown.map(m => (
-    <MessageRow key={m.id} m={m} cont={false} people={members} me="rafi" admin canPost a={a} />
+    <MessageRow key={m.id} m={m} cont={false} isStop people={members} me="rafi" admin canPost a={a} />
   ))
 }
 

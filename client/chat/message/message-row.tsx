@@ -28,7 +28,7 @@ const SystemLine = ({ m: { author, body, at } }: { m: ChatMessage }) => (
 )
 
 function WrittenRow(props: MessageRowProps) {
-  const { m, cont, people, me, inThread = false, highlight, a, ticks } = props
+  const { m, cont, people, me, inThread = false, isStop, highlight, a, ticks } = props
   const { id, author, authorId, at, local, deleted, mentions, mentionAll } = m
   const { isNear, rowProps, isMenuOpen, setMenuOpen, putAway, focusRow } = useRowTools()
   const [isEditing, setEditing] = useState(false)
@@ -45,8 +45,9 @@ function WrittenRow(props: MessageRowProps) {
       data-local={local}
       role="group"
       aria-label={`${author}, ${time}`}
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: keys go from message to message, and from there to its tools
-      tabIndex={0}
+      aria-describedby={`said-${id}`}
+      // keys go from message to message, and from there to its tools
+      tabIndex={isStop ? 0 : -1}
       onKeyDown={moveRowFocus}
       className={mergeClasses(
         'vkx-message relative flex gap-3 px-4 py-1 outline-offset-[-2px] data-tapped:bg-hover',
@@ -81,7 +82,9 @@ function WrittenRow(props: MessageRowProps) {
             }}
           />
         ) : (
-          <MessageContent m={m} people={people} me={me} inThread={inThread} a={a} />
+          <div id={`said-${id}`} className="contents">
+            <MessageContent m={m} people={people} me={me} inThread={inThread} a={a} />
+          </div>
         )}
         {local === 'failed' && <NotSent m={m} a={a} />}
         <MessageReactions
@@ -193,6 +196,8 @@ function OwnTicks({ m, state, onInfo }: OwnTicksProps) {
   return (
     <button
       type="button"
+      // its menu has it as well
+      tabIndex={-1}
       aria-label={`Message info: ${TICK_LABELS[state]}`}
       onClick={() => onInfo(m)}
       className={mergeClasses(place, 'coarse:absolute rounded-sm')}

@@ -7,9 +7,11 @@ import { VexoMark } from '../../ui/vexo-mark'
 import { messageAsAttachment } from './message-as-attachment'
 import { MessageMenu } from './message-menu'
 import type { MessageRowProps } from './message-row-props'
+import { moveToolFocus } from './move-row-focus'
 import { ReactionPicker } from './reaction-picker'
 
-interface MessageToolbarProps extends Omit<MessageRowProps, 'cont' | 'people' | 'highlight' | 'ticks'> {
+interface MessageToolbarProps
+  extends Omit<MessageRowProps, 'cont' | 'people' | 'isStop' | 'highlight' | 'ticks'> {
   inThread: boolean
   /** one of its menus is */
   isOpen: boolean
@@ -32,6 +34,7 @@ export function MessageToolbar(props: MessageToolbarProps) {
       aria-label="Message actions"
       data-open={isOpen || undefined}
       onClickCapture={onUse}
+      onKeyDown={event => moveToolFocus(event, props.focusRow)}
       className="vkx-message-near absolute -top-4 right-3 coarse:-top-10 z-10 flex rounded-lg border border-line bg-card p-0.5 shadow-raised"
     >
       {canPost && (
@@ -85,6 +88,7 @@ export function MessageToolbar(props: MessageToolbarProps) {
 const Tool = ({ className, ...rest }: ComponentProps<'button'>) => (
   <button
     type="button"
+    tabIndex={-1}
     {...rest}
     className={mergeClasses(
       'no-hit grid size-7 place-items-center rounded-md text-sm hover:bg-hover data-[state=open]:bg-hover coarse:size-10 coarse:text-lg [&_svg]:size-4 [&_svg]:text-muted',

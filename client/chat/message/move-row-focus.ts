@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react'
+import { placeAfter } from '../../ui/place-after'
 
 type Place = (here: number, rows: number) => number
 
@@ -24,4 +25,17 @@ export function moveRowFocus(event: KeyboardEvent<HTMLElement>) {
   const next = rows[move(rows.indexOf(row), rows.length)]
   next?.focus({ preventScroll: true })
   next?.scrollIntoView({ block: 'nearest' })
+}
+
+/** Keys on one of a message's tools: to the next one, or back to the row. */
+export function moveToolFocus(event: KeyboardEvent<HTMLElement>, focusRow: () => void) {
+  const { key, target, currentTarget: toolbar, defaultPrevented } = event
+  // menus that a tool opened lie elsewhere on the page, yet their events come by
+  if (defaultPrevented || !toolbar.contains(target as Node)) return
+  const tools = [...toolbar.querySelectorAll('button')]
+  const next = tools[placeAfter(key, tools.indexOf(target as HTMLButtonElement), tools.length)]
+  if (!next && key !== 'Escape') return
+  event.preventDefault()
+  if (next) next.focus()
+  else focusRow()
 }

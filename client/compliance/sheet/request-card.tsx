@@ -18,7 +18,6 @@ import { FormTextArea } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
 import { useFilePicker } from '../../ui/form/use-file-picker'
 import { mergeClasses } from '../../ui/merge-classes'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { saveOr } from '../data/save'
 import { useCompliance } from '../data/use-compliance'
 import { FileChip } from '../files/file-chip'
@@ -138,7 +137,6 @@ function OwnReply({ request, mine, onDone }: RequestCardProps & { mine: RequestP
   const isUploading = running?.from === id
   const [isSending, setSending] = useState(false)
   const isBusy = isSending || running !== undefined
-  useHeldFocus(isBusy)
   const typingSaved = useTypingSaved()
   const isQuestion = type === 'Answer'
 

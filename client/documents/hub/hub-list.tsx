@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { LinkButton } from '../../ui/form/link-button'
+import { FoundStatus } from '../../ui/found-status'
 import { MoreRows } from '../../ui/more-rows'
 import { SectionSkeleton } from '../../ui/skeletons'
 import { EmptyState, ErrorState } from '../../ui/states'
@@ -57,6 +58,7 @@ export function HubList(props: HubListProps) {
           <span className="shrink-0 font-medium">Sort them</span>
         </button>
       )}
+      <FoundStatus typed={query} count={list.items.length} more={Boolean(list.more)} />
       {!list.items.length && <NothingHere {...props} />}
       {list.items.length > 0 &&
         (view === 'withdrawn' ? (

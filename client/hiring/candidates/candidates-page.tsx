@@ -2,6 +2,7 @@ import '../tours'
 import { plural } from '../../../model/words'
 import type { PageProps } from '../../core/client-module'
 import { ChoicePills } from '../../ui/form/choice-pills'
+import { FoundStatus } from '../../ui/found-status'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
 import { EmptyState, ErrorState } from '../../ui/states'
@@ -39,6 +40,7 @@ function Candidates({ params }: Pick<PageProps, 'params'>) {
         }
       />
       <CandidateFilters list={list} />
+      <FoundStatus typed={list.query} count={counts?.total} />
       <div className="mt-4">
         {!counts && error && <ErrorState error={error} retry={reload} />}
         {counts?.total === 0 && (

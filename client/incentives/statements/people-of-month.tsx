@@ -86,7 +86,10 @@ function PersonLine({ person, month, onStep, isFirst }: PersonLineProps) {
       <span data-vexo-money="" className="num text-compact text-muted max-lg:hidden">
         {from.join(' · ') || 'Nothing this month'}
       </span>
-      <Taka amount={total} className="text-right font-semibold" />
+      <span className="text-right font-semibold">
+        <span className="sr-only">Total </span>
+        <Taka amount={total} />
+      </span>
       <span className="max-lg:pl-[42px]">
         <PayStatusBadge status={status} />
       </span>

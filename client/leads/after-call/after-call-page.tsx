@@ -4,6 +4,7 @@ import type { Lead } from '../../../model/leads/lead'
 import { useApp } from '../../core/app-context'
 import type { PageProps } from '../../core/client-module'
 import { Button } from '../../ui/button'
+import { RecordTitle } from '../../ui/record-title'
 import { EmptyState } from '../../ui/states'
 import { LeadsData } from '../data/leads-data'
 import { WithLead } from '../data/with-lead'
@@ -17,7 +18,12 @@ import { useCallSaving } from './use-call-saving'
 export const AfterCallPage = ({ params: { id = '' } }: PageProps) => (
   <LeadsData>
     <WithLead key={id} id={id} gone={{ title: 'This lead is not on your list any more' }}>
-      {lead => <AfterCall now={lead} />}
+      {lead => (
+        <>
+          <RecordTitle t={`After the call with ${lead.name}`} />
+          <AfterCall now={lead} />
+        </>
+      )}
     </WithLead>
   </LeadsData>
 )

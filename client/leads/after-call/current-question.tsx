@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useRef } from 'react'
+import type { ReactNode } from 'react'
 import { firstName } from '../../../model/names'
+import { useFocusAlong } from '../../ui/use-focus-along'
 import { useLeads } from '../data/leads-data'
 import { ChoiceCard } from '../kit/choice-card'
 import { type Answer, nextAnswers, outcomesOf, REACH_ANSWERS } from './answers'
@@ -43,18 +44,11 @@ export function CurrentQuestion(props: FormProps) {
   )
 }
 
-/** The focus goes along to the next question, as the answer that had it is gone. */
 function Asked({ step, children }: { step: string; children: ReactNode }) {
-  const part = useRef<HTMLElement>(null)
-  const shown = useRef(step)
-  useEffect(() => {
-    if (shown.current !== step) part.current?.focus({ preventScroll: true })
-    shown.current = step
-  }, [step])
   return (
     <section
       key={step}
-      ref={part}
+      ref={useFocusAlong<HTMLElement>(step)}
       tabIndex={-1}
       data-tour="log-question"
       aria-labelledby="call-question"

@@ -38,7 +38,7 @@ export function NeedsYou({ figures: { needs, status, sort } }: { figures: Overvi
           {sort && <SortRow sort={sort} />}
           {shown.map(({ key, text, money_p, urgency, verb, why, go: { page, params } }) => (
             <li key={key} className="flex flex-wrap items-center gap-3 px-4 py-3">
-              <span className="min-w-0 grow basis-52 text-sm">
+              <span id={`need-${key}`} className="min-w-0 grow basis-52 text-sm">
                 {text}
                 <span className="block text-compact text-muted">
                   {[URGENCY[urgency], why].filter(Boolean).join(' · ')}
@@ -48,6 +48,7 @@ export function NeedsYou({ figures: { needs, status, sort } }: { figures: Overvi
                 {money_p > 0 && <MoneyAmount p={money_p} strong />}
                 <Button
                   size="sm"
+                  aria-describedby={`need-${key}`}
                   variant={urgency === 3 ? 'default' : 'outline'}
                   className="ml-auto"
                   onClick={() => go(page, params)}

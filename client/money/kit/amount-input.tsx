@@ -14,9 +14,28 @@ export function AmountInput({ value, onChange, ...rest }: AmountInputProps) {
   return <AmountText {...rest} value={text} onChange={type} />
 }
 
-export const AmountText = (props: ComponentProps<typeof FormInput>) => (
-  <FormInput inputMode="decimal" placeholder="0" autoComplete="off" data-vexo-money="" {...props} />
-)
+export function AmountText({ onChange, ...rest }: ComponentProps<typeof FormInput>) {
+  const [hasWords, setHasWords] = useState(false)
+  return (
+    <>
+      <FormInput
+        inputMode="decimal"
+        placeholder="0"
+        autoComplete="off"
+        data-vexo-money=""
+        {...rest}
+        onChange={text => {
+          setHasWords(/\p{L}/u.test(text))
+          onChange(text)
+        }}
+      />
+      {/* who sees the field sees that they don't come */}
+      <span role="status" className="sr-only">
+        {hasWords && 'Figures only: 5 lakh is 500000.'}
+      </span>
+    </>
+  )
+}
 
 /** What stands in the field, for whatever else types into it. */
 export function useTypedAmount(value: Poisha | undefined, onChange: AmountInputProps['onChange']) {

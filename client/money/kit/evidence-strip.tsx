@@ -36,7 +36,6 @@ export function EvidenceStrip({ scope = 'all', matches, className }: EvidenceStr
   return (
     <HeldPlace until={data}>
       <div
-        role="status"
         className={mergeClasses(
           'flex flex-wrap items-center gap-3 rounded-lg border border-line bg-card px-4 py-3 text-sm',
           className,
@@ -51,7 +50,7 @@ export function EvidenceStrip({ scope = 'all', matches, className }: EvidenceStr
             label={`${read} of ${total} read`}
           />
         )}
-        <p className="min-w-0 grow basis-52">
+        <p role="status" className="min-w-0 grow basis-52">
           <Headline {...counts.docs} />
           <span className="block text-compact text-muted">{waitingText(counts)}</span>
         </p>
@@ -67,7 +66,7 @@ function Headline({ total, read, reading }: EvidenceCounts['docs']) {
   if (!reading && read === total) return `Vexo has read all ${total} ${documents}`
   return (
     <>
-      Vexo has read {read} of {total} {documents}
+      {`Vexo has read ${read} of ${total} ${documents}`}
       {reading && <span className="text-muted"> · reading the rest</span>}
     </>
   )

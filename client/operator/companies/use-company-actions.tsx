@@ -4,7 +4,6 @@ import { LONGEST_NOTE, type OpsCompany } from '../../../model/operator/methods'
 import { rpc } from '../../core/rpc'
 import { focusAfterRemove } from '../../ui/focus-restore'
 import { useConfirmWithReason } from '../../ui/use-confirm-step'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { opsErrorText } from '../formats'
 import { useDeleteCompany } from './use-delete-company'
 
@@ -22,7 +21,6 @@ export interface CompanyActions {
 /** What operators do with a company; `reload` reads the lists again. */
 export function useCompanyActions(reload: () => Promise<unknown>): CompanyActions {
   const [busy, setBusy] = useState('')
-  useHeldFocus(Boolean(busy))
   const { ask: askWhy, dialog: whyDialog } = useConfirmWithReason()
   const { remove, dialog: deleteDialog } = useDeleteCompany(reload)
 

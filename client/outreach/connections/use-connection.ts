@@ -5,7 +5,6 @@ import { rpc } from '../../core/rpc'
 import { ask } from '../../ui/ask'
 import { useTypingSaved } from '../../ui/back-layer'
 import { errorMessage } from '../../ui/form/error-message'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 import type { Connecting } from './connecting'
 
@@ -28,7 +27,6 @@ export function useConnection(
   const [phone, setPhone] = useState('')
   const [doing, setDoing] = useState<Action | ''>('')
   const [error, setError] = useState('')
-  useHeldFocus(doing !== '')
   const forgetTyping = useTypingSaved()
   const { run: once } = useIdempotentSubmit()
   const { run: testOnce } = useIdempotentSubmit()

@@ -138,9 +138,11 @@ function PersonRow({ person, role, tour, busy, picked, onPick, onOpen }: PersonR
           )}
         </span>
         <span className={mergeClasses('truncate', leads === 'Off' && 'text-faint', WHEN_WIDE)}>
+          <span className="sr-only">Leads: </span>
           {LEADS_LABELS[leads]}
         </span>
         <span className={mergeClasses('truncate', compliance === 'off' && 'text-faint', WHEN_WIDE)}>
+          <span className="sr-only">Compliance: </span>
           {COMPLIANCE_LABELS[compliance]}
           {compliance === 'custom' && ` (${perms.length})`}
         </span>

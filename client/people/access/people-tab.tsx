@@ -2,6 +2,7 @@ import { X } from 'lucide-react'
 import { useDeferredValue } from 'react'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
+import { FoundStatus } from '../../ui/found-status'
 import { FilterPicker } from '../../ui/pickers/filter-picker'
 import { PicksBar } from '../../ui/picks-bar'
 import { SearchInput } from '../../ui/search-input'
@@ -30,6 +31,7 @@ export function PeopleTab({ board, filters, onFilter, picks, onPick, onSetAccess
   return (
     <>
       <FilterBar board={board} filters={filters} onFilter={onFilter} />
+      <FoundStatus typed={filters.search} count={found.length} />
       <PeopleList {...list} people={found} profiles={board.roles.profiles} picks={picks} onPick={onPick} />
       {picked.length > 0 && (
         <PicksBar text={`${picked.length} picked`} onClear={() => onPick(new Set())}>

@@ -9,7 +9,6 @@ import { FormError } from '../../ui/form/form-error'
 import { FormModal } from '../../ui/form/form-modal'
 import { LoadingBlock } from '../../ui/form/loading-block'
 import { Spinner } from '../../ui/spinner'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { findActions, rulesSummary, sameRules } from './rules'
 import { SectionRules } from './section-rules'
 import { useAccessActions } from './use-access-actions'
@@ -43,7 +42,6 @@ export function RulesEditor({
   const [unfolded, setUnfolded] = useState('')
   const [saving, setSaving] = useState(false)
   const query = normText(search)
-  useHeldFocus(saving)
 
   const save = async () => {
     setSaving(true)

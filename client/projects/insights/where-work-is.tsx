@@ -40,7 +40,7 @@ function PriorityBar({ priorities }: { priorities: WorkDashboard['priority'] }) 
   if (!priorities.length) return null
   return (
     <section className="mt-6">
-      <h3 className="mb-2.5 font-medium text-sm">Priority of open work</h3>
+      <h2 className="mb-2.5 font-medium text-sm">Priority of open work</h2>
       <div className="vkx-grow-x flex h-3 gap-0.5 overflow-clip rounded-sm" aria-hidden="true">
         {priorities.map(({ priority, n }) => (
           <span

@@ -1,12 +1,10 @@
 import { toast } from 'sonner'
 import { errorOr } from '../../core/error-texts'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { useIdempotentSubmit } from '../../ui/use-idempotent-submit'
 
 /** Saves once however often it is pressed; when it fails a toast says why, and the form stays as it was filled in. */
 export function useFormSave(otherwise = 'Not saved.') {
   const { busy, run } = useIdempotentSubmit()
-  useHeldFocus(busy)
 
   async function save<Result>(start: () => Promise<Result>, then: (result: Result) => void) {
     let result: Result

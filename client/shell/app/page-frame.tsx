@@ -5,6 +5,7 @@ import { useOwnBadges } from '../../core/own-badges'
 import type { Route } from '../../core/routes'
 import { focusPage } from '../../ui/focus-restore'
 import { PageWidth, usePageWidth } from '../../ui/page-room'
+import { useRecordTitle } from '../../ui/record-title'
 import { moduleOf } from '../navigation/navigation'
 import { useStart } from '../start/start-context'
 import { PageBoundary } from './boundaries'
@@ -55,7 +56,9 @@ function usePageFocus({ page, params }: Route) {
 export function PageTitle() {
   const { page } = useApp().route
   const name = titleOf(page)
-  const title = page !== 'home' && name !== 'Last page' ? `${name} · VexoKX` : 'VexoKX'
+  const record = useRecordTitle()
+  const place = page !== 'home' && name !== 'Last page' && name
+  const title = [record, place, 'VexoKX'].filter(Boolean).join(' · ')
   const { chat: waiting = 0 } = useOwnBadges()
   useEffect(() => {
     document.title = waiting ? `(${waiting > 99 ? '99+' : waiting}) ${title}` : title

@@ -69,8 +69,8 @@ export function usePeekGestures({ isOpen, allows, open, close }: PeekGestures) {
     document.addEventListener(
       'focusin',
       ({ target }) => {
-        // whoever moves by keys means what has the focus, wherever the mouse was left
-        if ((target as Element).matches(':focus-visible')) hovered = undefined
+        // whoever moves by keys means what has the focus, wherever the mouse was left; the page has it when nothing else does
+        if ((target as Element).matches(':focus-visible:not([tabindex="-1"])')) hovered = undefined
       },
       options,
     )

@@ -3,7 +3,6 @@ import { toast } from 'sonner'
 import type { VexoWriteRequest } from '../../../model/assistant/streams'
 import type { SocialNetwork } from '../../../model/social/networks'
 import { isTooLong, versionText } from '../../../model/social/post-rules'
-import { useHeldFocus } from '../../ui/use-held-focus'
 import { useSocialWriter } from '../writing/use-social-writer'
 import type { PostEditor } from './use-post-editor'
 
@@ -22,7 +21,6 @@ export function useWriting(
 ) {
   const writer = useSocialWriter()
   const [writing, setWriting] = useState<Writing>()
-  useHeldFocus(Boolean(writing))
   const [undo, setUndo] = useState<() => void>()
 
   /** Whether something came of it. */

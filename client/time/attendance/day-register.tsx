@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { durationText } from '../../../model/durations'
 import { groupBy } from '../../../model/group-by'
 import type { AttendanceDay } from '../../../model/time/attendance'
@@ -198,9 +198,11 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
           </span>
         </span>
         <span className="num max-md:hidden">{status}</span>
-        <span className="num max-md:hidden">{came || '—'}</span>
-        <span className={mergeClasses('num max-md:hidden', !out && 'text-muted')}>{left || '—'}</span>
-        <span className="num max-md:hidden">{workedMin ? durationText(workedMin) : '—'}</span>
+        <Time of="In">{came}</Time>
+        <Time of="Out" className={out ? '' : 'text-muted'}>
+          {left}
+        </Time>
+        <Time of="Worked">{workedMin > 0 && durationText(workedMin)}</Time>
         {onOpen && <ChevronRight aria-hidden="true" className="size-4 text-faint max-md:hidden" />}
         <MetaLine
           className="num pl-[50px] md:hidden"
@@ -215,6 +217,14 @@ function RegisterRow({ row, isToday, onOpen }: RegisterRowProps) {
     </div>
   )
 }
+
+/** In its column, which those who can't see it hear as a word. */
+const Time = ({ of, className, children }: { of: string; className?: string; children: ReactNode }) => (
+  <span className={mergeClasses('num max-md:hidden', className)}>
+    <span className="sr-only">{of} </span>
+    {children || '—'}
+  </span>
+)
 
 function DayStatusLabel({ row, isToday }: { row: AttendanceDay; isToday: boolean }) {
   const { status, basis } = row

@@ -4,6 +4,7 @@ import { joinNames } from '../../../model/names'
 import { plural } from '../../../model/words'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
+import { WrittenText } from '../../ui/written-text'
 import { Figure, Figures, PointsAndBadges } from './figures'
 import { LessonBadge } from './lesson-badge'
 import { dueByText, TEST_BONUS } from './path'
@@ -38,7 +39,9 @@ const CardFrame = ({ mark, isWon, eyebrow, title, button, player, children }: Ca
   >
     {mark}
     <p className="mt-2 font-medium text-sm text-violet-ink">{eyebrow}</p>
-    <h2 className="max-w-[26ch] text-balance font-semibold text-2xl tracking-[-0.02em]">{title}</h2>
+    <h2 className="max-w-[26ch] text-balance font-semibold text-2xl tracking-[-0.02em]">
+      <WrittenText>{title}</WrittenText>
+    </h2>
     <div className="grid max-w-[46ch] gap-2 text-muted text-reading">{children}</div>
     <Button className="mt-4 h-11 px-6" autoFocus onClick={player.goOn}>
       {button}

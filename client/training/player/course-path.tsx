@@ -1,5 +1,6 @@
 import { Check, Flag } from 'lucide-react'
 import { mergeClasses } from '../../ui/merge-classes'
+import { WrittenText } from '../../ui/written-text'
 import { blockLook } from '../blocks/library'
 import { LessonBadge } from './lesson-badge'
 import { lessonStatusLine } from './lesson-status'
@@ -62,7 +63,7 @@ function LessonItem({ lesson, player }: { lesson: PathLesson; player: Player }) 
         <LessonBadge number={lesson.place + 1} isEarned={lesson.isDone} size={isCurrent ? 40 : 34} />
         <p className={mergeClasses('min-w-0 text-sm', !isCurrent && !lesson.isDone && 'text-muted')}>
           <span className={isCurrent ? 'font-semibold' : 'font-medium'}>
-            {lesson.t || `Lesson ${lesson.place + 1}`}
+            <WrittenText>{lesson.t || `Lesson ${lesson.place + 1}`}</WrittenText>
           </span>
           <span className="block text-compact text-muted">
             {lessonStatusLine(lesson, course.lessons, state)}
@@ -92,7 +93,9 @@ function LessonItem({ lesson, player }: { lesson: PathLesson; player: Player }) 
                   ) : (
                     <Icon aria-hidden="true" className="size-4 shrink-0 text-muted" />
                   )}
-                  <span className="min-w-0 grow truncate">{partTitle(one)}</span>
+                  <span className="min-w-0 grow truncate">
+                    <WrittenText>{partTitle(one)}</WrittenText>
+                  </span>
                   <span className="num text-muted text-xs">+{playerKind(one).points}</span>
                 </button>
               </li>

@@ -1,9 +1,11 @@
 import { Check } from 'lucide-react'
+import { type RefObject, useId } from 'react'
 import type { CourseBlock } from '../../../model/training/blocks'
 import { isRequired } from '../../../model/training/lessons'
 import type { CourseView } from '../../../model/training/progress'
 import { Badge } from '../../ui/badge'
 import { FormError } from '../../ui/form/form-error'
+import { useFocusAlong } from '../../ui/use-focus-along'
 import { isForPage, useWindowKeys } from '../../ui/use-window-keys'
 import { blockLook } from '../blocks/library'
 import { AssignmentBanner } from './assignment-banner'
@@ -42,14 +44,16 @@ export function CoursePlayer({ view, change }: CoursePlayerProps) {
 
 function Stage({ player }: { player: Player }) {
   const { assignment, progress, course, part, card, isEnd, at, error } = player
+  const step = card ? card.kind : at
+  const shown = useFocusAlong<HTMLElement>(step)
   const isSentIn = assignment && assignment.status !== 'Assigned' && assignment.status !== 'In progress'
   return (
     <div
-      key={card ? card.kind : at}
+      key={step}
       data-tour="player-block"
       className="quiet-scroll min-w-0 grow overflow-y-auto overscroll-contain"
     >
-      <div className="vkx-fade-in mx-auto max-w-[760px] px-4 py-6 md:px-8 md:py-8">
+      <div className="vkx-fade-in mx-auto max-w-[760px] px-4 py-6 md:px-8 md:py-8 [@media(max-height:430px)]:py-3">
         {progress && isSentIn && <AssignmentBanner progress={progress} rules={course.rules} />}
         {!assignment && (
           <p className="mb-4">
@@ -59,7 +63,7 @@ function Stage({ player }: { player: Player }) {
         {card ? (
           <PlayerCard player={player} />
         ) : part && !isEnd ? (
-          <PartCard part={part} player={player} />
+          <PartCard part={part} player={player} shown={shown} />
         ) : (
           <CourseEnd player={player} />
         )}
@@ -74,7 +78,14 @@ function Stage({ player }: { player: Player }) {
   )
 }
 
-function PartCard({ part, player }: { part: CourseBlock; player: Player }) {
+interface PartCardProps {
+  part: CourseBlock
+  player: Player
+  shown: RefObject<HTMLElement | null>
+}
+
+function PartCard({ part, player, shown }: PartCardProps) {
+  const id = useId()
   const { course, at, lesson } = player
   const { label, points } = playerKind(part)
   const { icon: Icon } = blockLook(part)
@@ -83,8 +94,13 @@ function PartCard({ part, player }: { part: CourseBlock; player: Player }) {
   return (
     <>
       {isFirst && <LessonRulesLine lesson={lesson} player={player} />}
-      <section className="rounded-xl border border-line bg-card p-5 md:p-8">
-        <header className="mb-6 flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
+      <section
+        ref={shown}
+        tabIndex={-1}
+        aria-labelledby={id}
+        className="rounded-xl border border-line bg-card p-5 outline-none md:p-8"
+      >
+        <header id={id} className="mb-6 flex flex-wrap items-center gap-x-2 gap-y-1 text-compact text-muted">
           <Icon aria-hidden="true" className="size-4 text-violet-ink" />
           <span className="font-medium text-violet-ink">{label}</span>
           <span>

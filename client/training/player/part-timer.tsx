@@ -33,21 +33,27 @@ export function PartTimer({ name, seconds, onUp }: PartTimerProps) {
     }, TICK)
     return () => clearInterval(ticking)
   }, [deadline])
-  const isShort = left <= Math.min(30, seconds / 5)
+  const short = Math.min(30, Math.floor(seconds / 5))
+  const isShort = left <= short
   const [minutes, rest] = [Math.floor(left / 60), left % 60]
   return (
-    <span
-      role="timer"
-      aria-label={`${minutes} minutes ${rest} seconds left`}
-      aria-live={isShort ? 'assertive' : 'off'}
-      className={mergeClasses(
-        'num flex items-center gap-1.5 rounded-full border border-line px-2.5 py-1 text-compact',
-        isShort && 'border-bad text-bad',
-      )}
-    >
-      <Timer aria-hidden="true" className="size-4" />
-      {minutes}:{String(rest).padStart(2, '0')}
-    </span>
+    <>
+      <span
+        role="timer"
+        aria-label={`${minutes} minutes ${rest} seconds left`}
+        className={mergeClasses(
+          'num flex items-center gap-1.5 rounded-full border border-line px-2.5 py-1 text-compact',
+          isShort && 'border-bad text-bad',
+        )}
+      >
+        <Timer aria-hidden="true" className="size-4" />
+        {minutes}:{String(rest).padStart(2, '0')}
+      </span>
+      {/* said each second, nobody would hear the question */}
+      <span role="status" className="sr-only">
+        {isShort && `${short} seconds left`}
+      </span>
+    </>
   )
 }
 

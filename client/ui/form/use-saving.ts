@@ -1,13 +1,11 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { useHeldFocus } from '../use-held-focus'
 import { useIdempotentSubmit } from '../use-idempotent-submit'
 import { errorMessage } from './error-message'
 
 /** A form's save: once however often it is pressed, with what went wrong to show in the form. */
 export function useSaving() {
   const { busy, run } = useIdempotentSubmit()
-  useHeldFocus(busy)
   const [error, setError] = useState('')
 
   async function save<Result>(start: () => Promise<Result>, then: (result: Result) => void) {
@@ -24,7 +22,6 @@ export function useSaving() {
 /** A step done with one press, outside a form: one at a time, and a toast says when it fails. */
 export function useStep() {
   const [busy, setBusy] = useState('')
-  useHeldFocus(Boolean(busy))
 
   async function step(name: string, work: () => Promise<unknown>) {
     setBusy(name)

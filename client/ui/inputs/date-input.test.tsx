@@ -41,6 +41,9 @@ test("what can't be taken says why, and the day before it stays", async () => {
   await user.type(entry(), 'soon{Enter}')
   expect(screen.getByRole('alert').textContent).toBe('Write a day, like 23 Dec 2026.')
   expect(told).not.toHaveBeenCalled()
+  // 2 Jan, until its 5 is typed
+  await user.type(entry(), '02/15/2026{Enter}')
+  expect(entry().value).toBe('20 Dec 2026')
 })
 
 test('the press on Save that leaves a refused day saves nothing, the next one does', async () => {

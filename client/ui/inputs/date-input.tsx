@@ -63,6 +63,8 @@ export function DateInput({
           <PopoverTrigger
             disabled={rest.disabled}
             aria-label="Open the calendar"
+            // a form may have several: of which field
+            aria-describedby={`${entry.id}-label`}
             className="hit absolute inset-y-1 right-1 grid w-8 place-items-center rounded-sm text-muted transition-colors hover:bg-hover hover:text-foreground disabled:opacity-50"
           >
             <CalendarDays aria-hidden="true" className="size-4" />

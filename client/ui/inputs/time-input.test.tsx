@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { expect, test } from 'vitest'
 import { keepClock } from '../../core/own-clock'
@@ -28,3 +29,16 @@ test("a time is entered and shown on the person's clock, and kept as it always i
   expect(screen.getByRole('status').textContent).toBe('')
   expect(entry.placeholder).toBe('09:00')
 })
+
+test.each(['17:75', '25:80', '1765', '5.70pm', '9x'])(
+  '%s is no time, whatever it begins with',
+  async typed => {
+    render(<Form />)
+    const time = screen.getByRole('status')
+    await userEvent.type(screen.getByRole('textbox'), typed)
+    expect(time.textContent).toBe('17:00')
+    await userEvent.tab()
+    expect(screen.getByRole('alert').textContent).toMatch('Write a time')
+    expect(time.textContent).toBe('17:00')
+  },
+)

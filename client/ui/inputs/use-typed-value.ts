@@ -21,12 +21,12 @@ export interface TypedReading<Value> {
 }
 
 /**
- * Takes what people type as soon as it makes sense, and says in a sentence what it expects when it doesn't; the last
- * good value stays.
+ * Takes what people type as soon as it makes sense, and says in a sentence what it expects when it doesn't: the value from
+ * before stays then, not what the text began with, such as 17:07 of "17:75".
  */
 export function useTypedValue<Value>(props: TypedReading<Value>) {
   const { value, onChange, read, show, refuse, step, example, empty, settled } = props
-  const [text, setText] = useState<string>()
+  const [typed, setTyped] = useState<{ text: string; before: Value }>()
   const [problem, setProblem] = useState('')
   const made = useId()
   const id = props.id ?? made
@@ -35,15 +35,17 @@ export function useTypedValue<Value>(props: TypedReading<Value>) {
     setProblem('')
     if (next !== value) onChange(next)
   }
-  const type = (typed: string) => {
-    setText(typed)
+  const type = (text: string) => {
+    const before = typed ? typed.before : value
+    setTyped({ text, before })
     if (settled) return
-    const next = typed.trim() ? read(latinDigits(typed)) : empty
-    if (next !== undefined && !refuse?.(next)) take(next)
+    const next = text.trim() ? read(latinDigits(text)) : empty
+    take(next !== undefined && !refuse?.(next) ? next : before)
   }
   /** false when what stands there can't be taken */
   const leave = () => {
-    setText(undefined)
+    const text = typed?.text
+    setTyped(undefined)
     if (!text?.trim()) return true
     const next = read(latinDigits(text))
     const wrong = next === undefined ? example : refuse?.(next)
@@ -53,13 +55,13 @@ export function useTypedValue<Value>(props: TypedReading<Value>) {
   }
   const move = (by: 1 | -1) => {
     const next = step(value, by)
-    setText(undefined)
+    setTyped(undefined)
     if (!refuse?.(next)) take(next)
   }
 
   const entry: ComponentProps<'input'> = {
     id,
-    value: text ?? show(value),
+    value: typed?.text ?? show(value),
     'aria-invalid': Boolean(problem) || undefined,
     'aria-describedby': problem ? `${id}-problem` : undefined,
     onChange: event => type(event.target.value),

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { MONTH_NAMES, monthStart, todayBd } from '../../../model/dates'
 import { Button } from '../button'
+import { openListByKeys } from '../open-list-by-keys'
 import { Calendar } from './calendar'
 
 interface DayCalendarProps {
@@ -46,6 +47,7 @@ function MonthAndYear({ month, onChange }: { month: string; onChange(month: stri
       <select
         aria-label="Year"
         value={year}
+        onKeyDown={openListByKeys}
         onChange={event => onChange(`${event.target.value}${month.slice(4)}`)}
         className="num h-8 rounded-sm bg-card px-1 hover:bg-hover"
       >

@@ -2,7 +2,6 @@ import { ArrowRight, Clock, ListChecks } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import type { ApplicationStep } from '../../../../model/careers/candidate'
 import { Spinner } from '../../../ui/spinner'
-import { useHeldFocus } from '../../../ui/use-held-focus'
 import { candApi, siteErrorText } from '../../cand-api'
 import { ActionBar } from '../../frame/action-bar'
 import { PRIMARY } from '../../frame/controls'
@@ -80,7 +79,6 @@ const Fact = ({ icon, label, children }: { icon: ReactNode; label: string; child
 /** What was answered before has to be in: the next step may close the ones behind it. */
 function useStart({ application, saves, outbox, replace }: OwnApplication, step: ApplicationStep) {
   const [isStarting, setStarting] = useState(false)
-  useHeldFocus(isStarting)
   const [error, setError] = useState('')
   const start = async () => {
     setStarting(true)

@@ -6,7 +6,6 @@ import { networksOfTargets } from '../../../../model/social/post-rules'
 import { plural } from '../../../../model/words'
 import { rpc } from '../../../core/rpc'
 import { errorMessage } from '../../../ui/form/error-message'
-import { useHeldFocus } from '../../../ui/use-held-focus'
 import { localDay, momentOfLocal } from '../../kit/times'
 import { useSocialWriter } from '../../writing/use-social-writer'
 import { daysToPlan, draftOf, type PlannedPost, postsIn, readPlan } from './campaign-plan'
@@ -27,7 +26,6 @@ export function useCampaignPlan({ campaign, accounts, targets, onSaved }: Planni
   /** how many have come; nothing while none are written */
   const [written, setWritten] = useState<number>()
   const [busy, setBusy] = useState<'save' | 'schedule'>()
-  useHeldFocus(Boolean(busy) || written !== undefined)
   const networks = networksOfTargets(targets, accounts)
 
   async function draft(perWeek: number) {

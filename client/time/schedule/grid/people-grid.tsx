@@ -2,6 +2,7 @@ import { useVirtualizer } from '@tanstack/react-virtual'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { DayCoverage } from '../../../../model/time/day-coverage'
 import type { ScheduleIndex } from '../../../../model/time/schedule-index'
+import { withFocusedRow } from '../../../ui/with-focused-row'
 import { useTodayInView } from '../../use-today-in-view'
 import { DaysLine } from './days-line'
 import type { GridItem } from './grid-items'
@@ -51,6 +52,7 @@ export function PeopleGrid({
     getScrollElement: () => scroller.current,
     estimateSize: place => (items[place]?.kind === 'g' ? GROUP_HEIGHT : size.row),
     overscan: 20,
+    rangeExtractor: withFocusedRow(scroller),
   })
   const inView = isWindowed ? lines.getVirtualItems().map(({ index: place }) => items[place]) : items
   const rows = inView.flatMap(item => (item?.kind === 'r' ? item.row : []))

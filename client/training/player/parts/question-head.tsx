@@ -6,12 +6,15 @@ import {
   rubricLineText,
 } from '../../../../model/training/blocks'
 import { Badge } from '../../../ui/badge'
+import { WrittenText } from '../../../ui/written-text'
 
 /** What is asked, and in which situation. */
 export const QuestionHead = ({ part: { type, data } }: { part: CourseBlock }) => (
   <header className="grid gap-3">
     {type === 'scenario' && data.scenario && (
-      <p className="whitespace-pre-line rounded-md bg-surface p-4 text-reading">{data.scenario}</p>
+      <p className="whitespace-pre-line rounded-md bg-surface p-4 text-reading">
+        <WrittenText>{data.scenario}</WrittenText>
+      </p>
     )}
     {type === 'scenario' && <p className="text-compact text-muted">A customer says</p>}
     {data.mustKnow && (
@@ -19,7 +22,9 @@ export const QuestionHead = ({ part: { type, data } }: { part: CourseBlock }) =>
         <Badge tone="warn">Must know</Badge>
       </p>
     )}
-    <h2 className="whitespace-pre-line font-semibold text-xl leading-snug">{data.q}</h2>
+    <h2 className="whitespace-pre-line font-semibold text-xl leading-snug">
+      <WrittenText>{data.q}</WrittenText>
+    </h2>
   </header>
 )
 
@@ -35,7 +40,7 @@ export function RubricHint({ rubric = [], max = HIGHEST_SCORE }: CourseBlock['da
           <li key={at} className="flex items-start gap-2">
             <Check aria-hidden="true" className="mt-0.5 size-4 shrink-0 text-muted" />
             <span>
-              {rubricLineText(line)}
+              <WrittenText>{rubricLineText(line)}</WrittenText>
               {isGateLine(line) && <span className="text-warn"> needs {max}</span>}
             </span>
           </li>

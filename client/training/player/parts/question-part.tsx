@@ -4,6 +4,7 @@ import { Badge } from '../../../ui/badge'
 import { Button } from '../../../ui/button'
 import { mergeClasses } from '../../../ui/merge-classes'
 import { isForPage, useWindowKeys } from '../../../ui/use-window-keys'
+import { WrittenText } from '../../../ui/written-text'
 import type { PartProps } from './part-props'
 import { QuestionHead } from './question-head'
 import { useUnsaved } from './use-unsaved'
@@ -75,9 +76,11 @@ export function QuestionPart(props: PartProps) {
                 {isPicked ? <Check className="size-4" /> : LETTERS[at]}
               </span>
               <span className="min-w-0 grow">
-                {t}
+                <WrittenText>{t}</WrittenText>
                 {key && (isRight || isPicked) && key.why[at] && (
-                  <span className="mt-1 block text-muted text-sm">{key.why[at]}</span>
+                  <span className="mt-1 block text-muted text-sm">
+                    <WrittenText>{key.why[at]}</WrittenText>
+                  </span>
                 )}
               </span>
               {isRight && <Badge tone="good">Right</Badge>}

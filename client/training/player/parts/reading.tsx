@@ -1,5 +1,6 @@
 import { Check } from 'lucide-react'
 import type { CourseBlock } from '../../../../model/training/blocks'
+import { WrittenText } from '../../../ui/written-text'
 
 const HEADING = 90
 
@@ -21,10 +22,14 @@ function ReadingText({ text }: { text: string }) {
   const hasHeading = rest.length > 0 && first.length <= HEADING && !first.includes('\n')
   return (
     <div className="grid gap-4 text-base leading-relaxed">
-      {hasHeading && <h2 className="font-semibold text-xl leading-snug">{first}</h2>}
+      {hasHeading && (
+        <h2 className="font-semibold text-xl leading-snug">
+          <WrittenText>{first}</WrittenText>
+        </h2>
+      )}
       {(hasHeading ? rest : paragraphs).map((paragraph, at) => (
         <p key={at} className="whitespace-pre-line">
-          {paragraph}
+          <WrittenText>{paragraph}</WrittenText>
         </p>
       ))}
     </div>
@@ -44,7 +49,9 @@ function KeyPoints({ summary = '' }: { summary?: string | undefined }) {
         {points.map(point => (
           <li key={point} className="flex items-start gap-2">
             <Check aria-hidden="true" className="mt-0.5 size-4 shrink-0 text-good" />
-            {point}
+            <span>
+              <WrittenText>{point}</WrittenText>
+            </span>
           </li>
         ))}
       </ul>
