@@ -2,7 +2,7 @@ import { createEvent, fireEvent, render, screen } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { SelectField } from './select-field'
 
-test('keys open a closed list and never change what is chosen in it', () => {
+test('arrow keys open a closed list and never change what is chosen in it', () => {
   const showPicker = vi.fn()
   Object.assign(HTMLSelectElement.prototype, { showPicker })
   render(<SelectField aria-label="Owner" />)
@@ -14,11 +14,10 @@ test('keys open a closed list and never change what is chosen in it', () => {
   }
 
   for (const key of ['ArrowDown', 'Home']) expect(press({ key })).toEqual({ opens: true, isHeldBack: true })
-  // the open list looks for what is typed
-  expect(press({ key: 's' })).toEqual({ opens: true, isHeldBack: false })
   // the browser's own
   for (const init of [
     { key: ' ' },
+    { key: 's' },
     { key: 'Tab' },
     { key: 'ArrowDown', altKey: true },
     { key: 'r', ctrlKey: true },

@@ -27,8 +27,13 @@ export function watchFocus() {
     const had = last
     if (had && !had.isConnected) {
       last = null
-      const place = changes.find(({ removedNodes }) => [...removedNodes].some(node => node.contains(had)))
-      goOn(place?.target as Element)
+      const part = changes.find(({ removedNodes }) => [...removedNodes].some(node => node.contains(had)))
+      const place = part?.target as Element
+      const isView = [...(part?.removedNodes ?? [])].some(node =>
+        (node as Element).querySelector?.('h1, h2, h3'),
+      )
+      // where only a button or a row went, browsers go on from its place by themselves
+      if (isView || place?.closest('section')?.querySelector('h2')) goOn(place)
     }
     if (had?.matches(':disabled')) held = had
     else if (held && !held.matches(':disabled')) {

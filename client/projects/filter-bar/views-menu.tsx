@@ -166,6 +166,8 @@ const SmallButton = ({ icon: Icon, label, onClick }: SmallButtonProps) => (
       event.stopPropagation()
       onClick()
     }}
+    // its row would open that view
+    onKeyDown={event => event.key === 'Enter' && event.stopPropagation()}
     className="grid size-6 place-items-center rounded-sm opacity-0 hover:bg-line focus-visible:opacity-100 coarse:opacity-100 in-data-[selected=true]:opacity-100"
   >
     <Icon className="size-3.5!" aria-hidden="true" />

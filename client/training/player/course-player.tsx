@@ -53,7 +53,7 @@ function Stage({ player }: { player: Player }) {
       data-tour="player-block"
       className="quiet-scroll min-w-0 grow overflow-y-auto overscroll-contain"
     >
-      <div className="vkx-fade-in mx-auto max-w-[760px] px-4 py-6 md:px-8 md:py-8 [@media(max-height:430px)]:py-3">
+      <div className="vkx-fade-in mx-auto max-w-[760px] px-4 py-6 md:px-8 md:py-8 turned:py-3">
         {progress && isSentIn && <AssignmentBanner progress={progress} rules={course.rules} />}
         {!assignment && (
           <p className="mb-4">

@@ -11,7 +11,7 @@ export function PlayerFooter({ player }: { player: Player }) {
   return (
     <footer
       data-tour="player-nav"
-      className="flex shrink-0 flex-wrap items-center gap-x-4 gap-y-2 border-line border-t px-4 pt-3 pb-[max(12px,var(--sa-bottom))] md:px-6 [@media(max-height:430px)]:pt-1 [@media(max-height:430px)]:pb-[max(4px,var(--sa-bottom))]"
+      className="flex shrink-0 flex-wrap items-center gap-x-4 gap-y-2 border-line border-t px-4 pt-3 pb-[max(12px,var(--sa-bottom))] md:px-6 turned:pt-1 turned:pb-[max(4px,var(--sa-bottom))]"
     >
       <div className="basis-full empty:hidden">
         <FormError error={error} />

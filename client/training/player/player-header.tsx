@@ -18,7 +18,7 @@ export function PlayerHeader({ player }: { player: Player }) {
   const isTimed =
     seconds > 0 && part && !player.isPartDone(part.id) && !player.hasRunOut(part.id) && !player.closed
   return (
-    <header className="flex shrink-0 items-center gap-3 px-4 py-3 md:px-6 [@media(max-height:430px)]:py-1">
+    <header className="flex shrink-0 items-center gap-3 px-4 py-3 md:px-6 turned:py-1">
       <button type="button" aria-label="Close" onClick={leave} className={ICON_BUTTON}>
         <X />
       </button>
@@ -74,7 +74,7 @@ export function PhonePath({ player }: { player: Player }) {
     <div className="shrink-0 px-4 pb-1 lg:hidden">
       {path.length > 1 && (
         // a phone that is turned has hardly room for the question
-        <div className="mb-2 flex items-center gap-1.5 text-compact text-muted [@media(max-height:430px)]:hidden">
+        <div className="mb-2 flex items-center gap-1.5 text-compact text-muted turned:hidden">
           <span className="no-bar flex min-w-0 gap-1.5 overflow-x-auto p-0.5">
             {path.map(({ id, place, isDone }) => (
               <span

@@ -48,7 +48,7 @@ export function FormModal({
         className={mergeClasses(
           'gap-0 overflow-clip p-0 max-sm:px-0 max-sm:pt-0 sm:max-h-[86dvh]',
           // on a phone that is turned, title and buttons leave no room for a field
-          '[@media(max-height:430px)]:overflow-y-auto',
+          'turned:overflow-y-auto',
           SIZES[size ?? (wide ? 'md' : 'sm')],
         )}
         {...(!desc && { 'aria-describedby': undefined })}
@@ -58,7 +58,7 @@ export function FormModal({
           <DialogTitle className="pr-7 text-lg">{title}</DialogTitle>
           {desc && <DialogDescription>{desc}</DialogDescription>}
         </DialogHeader>
-        <div className="quiet-scroll relative min-h-0 scroll-pb-20 overflow-y-auto overscroll-contain [@media(max-height:430px)]:shrink-0 [@media(max-height:430px)]:overflow-visible">
+        <div className="quiet-scroll relative min-h-0 scroll-pb-20 overflow-y-auto overscroll-contain turned:shrink-0 turned:overflow-visible">
           <div className="vkx-form grid grid-cols-1 gap-4">
             {children}
             {footer && <DialogFooter>{footer}</DialogFooter>}

@@ -69,7 +69,7 @@ export function PanelSheet({
         <div
           ref={setPanel}
           // on a phone that is turned, title and buttons scroll along: they leave no room for the record
-          className="flex min-h-0 grow flex-col [@media(max-height:430px)]:overflow-y-auto"
+          className="flex min-h-0 grow flex-col turned:overflow-y-auto"
         >
           <header
             className={mergeClasses(
@@ -93,7 +93,7 @@ export function PanelSheet({
               {tourButton}
             </div>
           </header>
-          <div className="quiet-scroll relative min-h-0 grow overflow-y-auto overscroll-contain px-5 pb-8 sm:px-6 [@media(max-height:430px)]:shrink-0 [@media(max-height:430px)]:overflow-visible">
+          <div className="quiet-scroll relative min-h-0 grow overflow-y-auto overscroll-contain px-5 pb-8 sm:px-6 turned:shrink-0 turned:overflow-visible">
             {children}
           </div>
           {footer && <footer className="shrink-0 border-line border-t px-5 py-3 sm:px-6">{footer}</footer>}
