@@ -5,6 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, People } from '../../people'
+import { colleagueOf } from './paid-under'
 import type { StoredProfile } from './profile-records'
 
 /** By how much people are let in, or their first day is put right, after their pay began. */
@@ -13,7 +14,7 @@ export const MONTHS_LATE = 2
 type Someone = Readonly<Rec<Person>>
 type Known = Pick<Person, 'startDate' | 'lastDay' | 'status' | 'formerStays'>
 type Stay = Person['formerStays'][number]
-type Paid = Pick<StoredProfile, 'person' | 'start' | 'typedIn'>
+type Paid = Pick<StoredProfile, 'person' | 'start' | 'status' | 'sameAs'>
 
 /**
  * From when until when people are paid: since their first day, once they were let in or taken back. All of it is asked as
@@ -63,15 +64,18 @@ export function paidStays(call: ReadCall) {
     return [...changes, { ...known, since: '' }]
   })
 
-  /** The days among these for which somebody is paid. */
-  function daysPaid({ person: id, start, typedIn }: Paid, days: string[], at = '') {
-    const person = byId.get(id)
-    if (!person) return days.filter(day => day.slice(0, 7) >= start)
+  /** The days among these for which somebody is paid: who was typed in, until they are as a colleague. */
+  function daysPaid(profile: Paid, days: string[], at = '') {
+    const person = byId.get(profile.person)
+    if (!person) {
+      const colleague = colleagueOf(profile)
+      const known = byId.get(colleague)
+      const until = colleague ? ((known && staysIn(known)[0]?.from) ?? '') : ENDLESS
+      return days.filter(day => day.slice(0, 7) >= profile.start && day < until)
+    }
     if (!hasWorkedHere(person)) return []
     const stays = staysKnown(person, (days[0] ?? '').slice(0, 7), at)
-    const isBefore = (day: string) =>
-      typedIn && day.slice(0, 7) >= typedIn.since && stays.every(({ from }) => day < from)
-    return days.filter(day => isBefore(day) || stays.some(({ from, to }) => from <= day && day <= to))
+    return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 
   /**
