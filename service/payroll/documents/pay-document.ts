@@ -17,7 +17,7 @@ import { Runs, type StoredLine } from '../months/month-records'
 import { countedLines } from '../months/runs'
 import { wholeNumbers } from '../profiles/numbers'
 import { shownPaidAs } from '../profiles/paid-as'
-import { colleagueOf, paidUnder } from '../profiles/paid-under'
+import { paidUnder } from '../profiles/paid-under'
 import { Profiles } from '../profiles/profile-records'
 import { seenProfile } from '../profiles/seen-profiles'
 import { editedYears } from '../tax-rules/tax-rules'
@@ -34,8 +34,8 @@ export function payDocument(
 ): PayDoc {
   const stored = call.records(Profiles).need(asked.id)
   // their tax is credited to them once
-  if (asked.kind === 'cert' && colleagueOf(stored))
-    refuse(`${everyone(call).nameOf(colleagueOf(stored))} is on the team: their certificate counts this too.`)
+  if (asked.kind === 'cert' && stored.sameAs)
+    refuse(`${everyone(call).nameOf(stored.sameAs)} is on the team: their certificate counts this too.`)
   const keptBack = asked.kind !== 'slip' && whyOthersSign(call, stored)
   if (keptBack) refuse(keptBack, 'forbidden')
   const per = asked.per || lastSaved(call, asked.id)

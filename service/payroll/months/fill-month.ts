@@ -12,7 +12,6 @@ import { everyone } from '../../people'
 import { allProfiles } from '../profiles/all-profiles'
 import { costAllocation } from '../profiles/cost-allocation'
 import { nameOnPay } from '../profiles/paid-as'
-import { colleagueOf } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
 import { startOf } from '../profiles/seen-profiles'
 import { usualPay } from '../profiles/usual-pay'
@@ -103,7 +102,7 @@ export function filledMonth(
       }
       if (attendance) line.attendance = attendance
       // who is a colleague by now gives it back of that pay
-      const owes = !colleagueOf(profile)
+      const owes = !profile.sameAs
       line.loan = owes ? Math.max(0, Math.min(loanOf(profile), netPay(line))) : 0
       const overpaid = owes && overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
       if (overpaid) {

@@ -1,9 +1,9 @@
-import { todayBd } from '../../../model/dates'
+import { laterOf, todayBd } from '../../../model/dates'
 import { usualSum } from '../../../model/payroll/graded-pay'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
 import { allProfiles } from '../profiles/all-profiles'
-import { colleagueOf } from '../profiles/paid-under'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { filledMonth } from './fill-month'
@@ -33,10 +33,11 @@ export function payAsColleagues(call: ChangeCall, these: OnePerson[]) {
     .find({ status: { in: ['draft', 'reopened'] } })
     .map(({ id, month }) => ({ id, taxBefore: suggestedTax(call, month) }))
   const people = new Set<string>()
+  const lacked = lackedBy(call)
   for (const { profile, person } of these) {
     const own = profiles.first({ person }) as Rec<StoredProfile>
     people.add(own.id)
-    profiles.change(own.id, lackedBy(call, own, profiles.need(profile)))
+    profiles.change(own.id, lacked(own, profiles.need(profile)))
     profiles.change(profile, { status: 'Left', sameAs: person })
   }
   for (const { id, taxBefore } of open) {
@@ -69,17 +70,21 @@ export function payAsColleagues(call: ChangeCall, these: OnePerson[]) {
 }
 
 /** What a colleague’s profile doesn’t say yet goes on as it was typed; numbers are theirs to give. */
-function lackedBy(call: ReadCall, own: Rec<StoredProfile>, typed: StoredProfile): Partial<StoredProfile> {
-  const { amounts, setBy, taxGroup, threshold, aboveGeneral } = typed
-  const at = call.now.toISOString()
-  return {
-    ...(!usualSum(usualPay(call).on(own, todayBd(call.now))) && {
-      ...{ amounts, setBy, paySince: at, firstPayAt: at },
-    }),
-    ...(own.taxGroup === 'general' && { taxGroup, threshold, aboveGeneral }),
-    invested: own.invested || typed.invested,
-    employeePf: own.employeePf || typed.employeePf,
-    loan: own.loan || typed.loan,
+function lackedBy(call: ReadCall) {
+  const { on } = usualPay(call)
+  const { byId } = everyone(call)
+  const [today, at] = [todayBd(call.now), call.now.toISOString()]
+  return (own: StoredProfile, typed: StoredProfile): Partial<StoredProfile> => {
+    const { amounts, setBy, taxGroup, threshold, aboveGeneral } = typed
+    // what was promised holds from their first day on
+    const isPaid = usualSum(on(own, laterOf(today, byId.get(own.person)?.startDate ?? ''))) > 0
+    return {
+      ...(!isPaid && { amounts, setBy, paySince: at, firstPayAt: at }),
+      ...(own.taxGroup === 'general' && { taxGroup, threshold, aboveGeneral }),
+      invested: own.invested || typed.invested,
+      employeePf: own.employeePf || typed.employeePf,
+      loan: own.loan || typed.loan,
+    }
   }
 }
 
@@ -90,11 +95,10 @@ function lackedBy(call: ReadCall, own: Rec<StoredProfile>, typed: StoredProfile)
 export function paidTwice(call: ReadCall, month: string, lines: StoredLine[]) {
   const { inMonth } = usualPay(call)
   const profiles = allProfiles(call)
-  const people = new Set(lines.map(({ profile }) => profiles.get(profile)?.person))
+  const people = new Set(lines.map(line => usualPart(line) > 0 && profiles.get(line.profile)?.person))
   return (line: StoredLine): number | undefined => {
     const typed = profiles.get(line.profile)
-    const colleague = typed && colleagueOf(typed)
-    if (!colleague || !people.has(colleague)) return undefined
+    if (!typed?.sameAs || !people.has(typed.sameAs)) return undefined
     const before = usualSum(inMonth(typed, month).amounts)
     return usualPart(line) > before + ROUNDED ? before : undefined
   }

@@ -1,16 +1,15 @@
 import { groupBy } from '../../../model/group-by'
 import { keptWhile } from '../../kernel/kept-while'
 import { allProfiles } from './all-profiles'
-import { Profiles, type StoredProfile } from './profile-records'
-
-/** The colleague who somebody is that was typed into Salary, or nobody. */
-export const colleagueOf = ({ status, sameAs = '' }: Pick<StoredProfile, 'status' | 'sameAs'>) =>
-  status === 'Left' ? sameAs : ''
+import { Profiles } from './profile-records'
 
 /** The payroll numbers of a colleague whose pay counts as theirs: their own first, then those under which they were typed in. */
 export const paidUnder = keptWhile([Profiles], call => {
   const all = [...allProfiles(call).values()]
-  const typed = groupBy(all.filter(colleagueOf), colleagueOf)
+  const typed = groupBy(
+    all.filter(({ sameAs }) => sameAs),
+    ({ sameAs = '' }) => sameAs,
+  )
   const own = typed.size ? all.filter(({ person }) => typed.has(person)) : []
   const ids = new Map(
     own.map(({ id, person }) => [id, [id, ...(typed.get(person) ?? []).map(one => one.id)]]),

@@ -16,7 +16,7 @@ export type PayPart = (typeof PAY_PARTS)[number]
 export interface StoredProfile {
   /** the colleague they are, or empty */
   person: string
-  /** of somebody typed in: the colleague who an owner said they are; it counts while they are marked as left */
+  /** of somebody typed in: the colleague who an owner said they are, and as whom they are paid from their first day on */
   sameAs?: string | undefined
   /** colleagues of whom somebody said that they are others, however alike */
   notThese?: string[] | undefined

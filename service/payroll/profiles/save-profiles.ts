@@ -154,9 +154,7 @@ function changed(
     ...{ ...taxFree, invested },
     start: draft.start,
     etds: draft.etds,
-    status: hasLeft(call, before.person) ? before.status : draft.status,
-    // who is back is asked about anew
-    ...(draft.status === 'Left' && { notThese: undefined }),
+    ...(hasLeft(call, before.person) ? { status: before.status } : asSaid(draft.status)),
     email: draft.email.trim().toLowerCase(),
     // left to People, where it follows promotions
     designation: draft.designation.trim() === colleague?.jobTitle ? '' : draft.designation.trim(),
@@ -264,10 +262,13 @@ export function setCostDepartment(call: ChangeCall, id: string, { dept, split }:
 /** Of a colleague who left, People tells it: taken on again, they are paid again. */
 export function setStatus(call: ChangeCall, id: string, left: boolean) {
   const { person, name } = call.records(Profiles).need(id)
-  if (!hasLeft(call, person))
-    call.records(Profiles).change(id, left ? { status: 'Left', notThese: undefined } : { status: 'Active' })
+  if (!hasLeft(call, person)) call.records(Profiles).change(id, asSaid(left ? 'Left' : 'Active'))
   else if (!left) refuse(`${name} has left the company. Take them on again in People first.`)
 }
+
+/** Whoever was said to be a colleague, or none, is asked about anew once they left and are back. */
+const asSaid = (status: StoredProfile['status']) =>
+  status === 'Left' ? { status, notThese: undefined } : { status, sameAs: undefined }
 
 const hasLeft = (call: ChangeCall, person: string) => everyone(call).byId.get(person)?.status === 'Left'
 

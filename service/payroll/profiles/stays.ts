@@ -5,7 +5,6 @@ import type { ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, People } from '../../people'
-import { colleagueOf } from './paid-under'
 import type { StoredProfile } from './profile-records'
 
 /** By how much people are let in, or their first day is put right, after their pay began. */
@@ -14,7 +13,7 @@ export const MONTHS_LATE = 2
 type Someone = Readonly<Rec<Person>>
 type Known = Pick<Person, 'startDate' | 'lastDay' | 'status' | 'formerStays'>
 type Stay = Person['formerStays'][number]
-type Paid = Pick<StoredProfile, 'person' | 'start' | 'status' | 'sameAs'>
+type Paid = Pick<StoredProfile, 'person' | 'start' | 'sameAs'>
 
 /**
  * From when until when people are paid: since their first day, once they were let in or taken back. All of it is asked as
@@ -65,13 +64,13 @@ export function paidStays(call: ReadCall) {
   })
 
   /** The days among these for which somebody is paid: who was typed in, until they are as a colleague. */
-  function daysPaid(profile: Paid, days: string[], at = '') {
-    const person = byId.get(profile.person)
+  function daysPaid({ person: id, start, sameAs }: Paid, days: string[], at = '') {
+    const person = byId.get(id)
     if (!person) {
-      const colleague = colleagueOf(profile)
-      const known = byId.get(colleague)
-      const until = colleague ? ((known && staysIn(known)[0]?.from) ?? '') : ENDLESS
-      return days.filter(day => day.slice(0, 7) >= profile.start && day < until)
+      const colleague = sameAs && byId.get(sameAs)
+      const [began] = colleague ? staysIn(colleague) : []
+      const until = sameAs ? (began?.from ?? '') : ENDLESS
+      return days.filter(day => day.slice(0, 7) >= start && day < until)
     }
     if (!hasWorkedHere(person)) return []
     const stays = staysKnown(person, (days[0] ?? '').slice(0, 7), at)
