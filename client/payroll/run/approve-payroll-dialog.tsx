@@ -74,7 +74,7 @@ function Approval({
   async function approve() {
     if (blockers.length) await saveAnswers()
     if (!approves)
-      return `Answers saved.${becomeOne ? ' What was typed for them is off this month: add any bonus to their line as a colleague.' : ''}`
+      return `Answers saved.${becomeOne ? ' Where both were paid, what was typed is off this month: add any bonus to the colleague’s line.' : ''}`
     const { self } = await rpc('payroll.approve', month, seq.current)
     celebrate({
       title: `${name} salary approved`,

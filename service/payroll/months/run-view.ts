@@ -92,7 +92,7 @@ export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): 
   return [
     ...lines.flatMap(({ profile, name }): RunBlocker[] => {
       const colleagues = alike.get(profile)?.map(({ person: { id, name, jobTitle }, alike }) => {
-        const known = [name, jobTitle, staffIds(call).get(id), `same ${joinNames(alike)}`]
+        const known = [name, `same ${joinNames(alike)}`, jobTitle, staffIds(call).get(id)]
         return { id, name: known.filter(Boolean).join(' · ') }
       })
       return colleagues ? [{ kind: 'person', emp: profile, name, colleagues }] : []
