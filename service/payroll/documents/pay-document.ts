@@ -62,7 +62,7 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
   const challans = challansOf(call, months)
   const profile = seenProfile(call, stored)
   const lines = countedLines(call).find(
-    { profile: { in: order.kind === 'cert' ? paidUnder(call)(order.id) : [order.id] }, month: months },
+    { profile: order.kind === 'cert' ? { in: paidUnder(call)(order.id) } : order.id, month: months },
     { by: 'month' },
   )
   const rows = lines.map(line => ({

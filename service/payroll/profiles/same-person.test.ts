@@ -139,6 +139,18 @@ test('what was paid twice stays, counts for the year, and is kept back once its 
   expect(await sums('2026-12')).toEqual([80_000, 16_000])
   const { hist } = await company.load('2027-01')
   expect(Object.values(hist).map(({ total }) => total)).toContain(176_000)
+  const certificate = (id: string) =>
+    company.as('ayesha').rpc('legacy:apiPayDoc', {
+      ...{ kind: 'cert', id, per: '2026-07', paid: '', date: '2027-01-28', seal: false, to: '', pur: '' },
+    })
+  const own = Object.keys(hist).find(id => hist[id]?.total === 176_000) ?? ''
+  expect((await certificate(own)).deposits.map(({ m }) => m)).toEqual([
+    '2026-11',
+    '2026-12',
+    '2026-12',
+    '2027-01',
+  ])
+  await expect(certificate(emp)).rejects.toThrow('their certificate counts this too')
 
   const owner = company.as('ayesha')
   await owner.rpc('undo.now', 'payroll.approval', '2026-12', 'Paid twice', true)
