@@ -1,6 +1,6 @@
 import { formatTaka } from '../../../model/money-text'
 import type { PayrollRun } from '../../../model/payroll/payroll-run'
-import { BONUS_KINDS, type BonusKind, typedTaka } from '../../../model/payroll/salary-line'
+import { BONUS_KINDS, type BonusKind, grossPay, typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
@@ -29,7 +29,7 @@ export function ApprovalQuestions({ run, lines, answers, onChange }: ApprovalQue
         <section>
           <Question
             title="Are they the same person?"
-            why="They were typed into Salary and look like somebody on the team. If they are one person, they are paid once from now on, and what they were paid before stays with them."
+            why="They were typed into Salary and are like somebody on the team. If an owner says that they are one person, they are paid as a colleague alone from their first day on. To answer anew, set their pay profile to Left and back."
           />
           {people.length > 1 && (
             <SameForAll
@@ -61,7 +61,9 @@ export function ApprovalQuestions({ run, lines, answers, onChange }: ApprovalQue
               <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
                 <span className="min-w-0 grow basis-48">
                   <span className="block font-medium">{name}</span>
-                  <span className="text-compact text-muted">{emp}, typed into Salary</span>
+                  <span className="text-compact text-muted">
+                    {emp}, typed into Salary{withPay(lines.get(emp))}
+                  </span>
                 </span>
                 <span className="w-72 max-w-full">
                   <FormSelect
@@ -227,6 +229,8 @@ export function ApprovalQuestions({ run, lines, answers, onChange }: ApprovalQue
     </>
   )
 }
+
+const withPay = (line?: SheetLine) => (line ? ` with ${formatTaka(grossPay(line))}` : '')
 
 const Question = ({ title, why }: { title: string; why: string }) => (
   <h3 className="mb-2 flex items-center gap-1 font-semibold text-sm">

@@ -55,7 +55,7 @@ function Approval({
   const { can, blockers } = run
   const left = judgeAnswers(run, answers, known)
   const name = monthYear(month)
-  // who turns out to be one person gets another line, which nobody has seen yet
+  // who turns out to be one person has another line then, which nobody has seen yet
   const becomeOne = Object.values(answers.person).some(person => person !== 'others')
   const approves = can.allowed && !becomeOne
 
@@ -74,7 +74,7 @@ function Approval({
   async function approve() {
     if (blockers.length) await saveAnswers()
     if (!approves)
-      return `Answers saved.${becomeOne ? ' Look at the sheet once more before it is approved.' : ''}`
+      return `Answers saved.${becomeOne ? ' Where both were paid, what was typed is off this month: add any bonus to the colleague’s line.' : ''}`
     const { self } = await rpc('payroll.approve', month, seq.current)
     celebrate({
       title: `${name} salary approved`,

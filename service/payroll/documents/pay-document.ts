@@ -17,6 +17,7 @@ import { Runs, type StoredLine } from '../months/month-records'
 import { countedLines } from '../months/runs'
 import { wholeNumbers } from '../profiles/numbers'
 import { shownPaidAs } from '../profiles/paid-as'
+import { paidUnder } from '../profiles/paid-under'
 import { Profiles } from '../profiles/profile-records'
 import { seenProfile } from '../profiles/seen-profiles'
 import { editedYears } from '../tax-rules/tax-rules'
@@ -31,7 +32,11 @@ export function payDocument(
   asked: PayDocOrder,
   numbers: 'hidden' | 'whole' = 'hidden',
 ): PayDoc {
-  const keptBack = asked.kind !== 'slip' && whyOthersSign(call, call.records(Profiles).need(asked.id))
+  const stored = call.records(Profiles).need(asked.id)
+  // their tax is credited to them once
+  if (asked.kind === 'cert' && stored.sameAs)
+    refuse(`${everyone(call).nameOf(stored.sameAs)} is on the team: their certificate counts this too.`)
+  const keptBack = asked.kind !== 'slip' && whyOthersSign(call, stored)
   if (keptBack) refuse(keptBack, 'forbidden')
   const per = asked.per || lastSaved(call, asked.id)
   // people are paid on the first of the next month, unless somebody says otherwise
@@ -56,7 +61,10 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
   const { signers, images } = signedWith(call)
   const challans = challansOf(call, months)
   const profile = seenProfile(call, stored)
-  const lines = countedLines(call).find({ profile: order.id, month: months }, { by: 'month' })
+  const lines = countedLines(call).find(
+    { profile: order.kind === 'cert' ? { in: paidUnder(call)(order.id) } : order.id, month: months },
+    { by: 'month' },
+  )
   const rows = lines.map(line => ({
     ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
     ...{ employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },

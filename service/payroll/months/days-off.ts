@@ -55,9 +55,7 @@ export function daysOffOwed(
   /** What days come to by now beside what was settled, the earliest first. */
   function changesFor(profile: Rec<StoredProfile>, { lines, months, changed, from }: Unsettled) {
     const person = byId.get(profile.person)
-    // nobody recorded that somebody came who was only typed into Salary then
-    const letIn = (profile.typedIn && person?.joining.approvedAt?.slice(0, 10)) || ''
-    const found = person ? daysFrom(from)(person).filter(({ day }) => day >= letIn) : []
+    const found = person ? daysFrom(from)(person) : []
     const hasChanged = ({ day, of }: Pick<Change, 'day' | 'of'>) =>
       of === 'week' ? [...changed].some(one => weekStart(one) === weekStart(day)) : changed.has(day)
     const isOfMonths = ({ day }: Pick<Change, 'day'>) => {

@@ -21,7 +21,7 @@ import { stillHeld } from './held-before'
 import { checkHoldsIncentive } from './incentive-pay'
 import { changeOf } from './line-changes'
 import { History, Lines, Runs, type StoredHistory, type StoredLine, type StoredRun } from './month-records'
-import { makeOne } from './one-person'
+import { paidTwice, payAsColleagues } from './one-person'
 import { isTakenToBePaid, provesPaid } from './paid-out'
 import { settledInVain } from './pay-owed'
 import { blockersOf, runRights } from './run-view'
@@ -64,10 +64,10 @@ export function classifyMonth(
   if (!isOpenRun(run)) refuse('This month is approved and locked.')
   checkMonthIsAsSeen(run, seq)
   if (fund) payrollSettings.save(call, { fund })
-  const theSame = sayWhoTheyAre(call, answers)
-  const lines = new Map(linesOfThese(call, run, answers).map(line => [line.profile, line]))
+  const open = sayWhoTheyAre(call, answers)
+  const lines = new Map(linesOfThese(call, run, open).map(line => [line.profile, line]))
   const own = call.records(Profiles).first({ person: call.me.id })?.id
-  const answered = answers.flatMap(({ id, bonusSplit, fundSplit, dept }) => {
+  const answered = open.flatMap(({ id, bonusSplit, fundSplit, dept }) => {
     const before = lines.get(id)
     if (!before) return []
     if (dept) setCostDepartment(call, id, { dept })
@@ -88,14 +88,12 @@ export function classifyMonth(
   })
   note(call, run, 'classify', { changes: answered.map(({ change }) => change) })
   // whoever approves answers what is open; what they make of their own pay, or of what others said, others approve
-  const hasHand =
-    call.me.role !== 'owner' &&
-    (answered.some(({ isForOthers }) => isForOthers) || theSame.some(({ person }) => person === call.me.id))
+  const hasHand = call.me.role !== 'owner' && answered.some(({ isForOthers }) => isForOthers)
   const hand = hasHand ? withHandOf(call, run) : {}
   return { seq: call.records(Runs).change(run.id, { ...hand, changedIn: call.seq() }).changedIn }
 }
 
-/** Whoever was typed into Salary is a colleague from now on, or somebody else for good. */
+/** Who was typed into Salary is a colleague, or somebody else. Answers what was said of all whose lines still count. */
 function sayWhoTheyAre(call: ChangeCall, answers: RunAnswer[]) {
   const profiles = call.records(Profiles)
   const asked = answers.flatMap(({ id, person }) => (person ? { profile: id, person } : []))
@@ -104,13 +102,21 @@ function sayWhoTheyAre(call: ChangeCall, answers: RunAnswer[]) {
     asked.map(({ profile }) => profiles.get(profile)),
   )
   const theSame = asked.filter(({ profile, person }) => {
-    const ids = (alike.get(profile) ?? []).map(({ id }) => id)
-    if (person === 'others')
-      profiles.change(profile, { notThese: [...(profiles.need(profile).notThese ?? []), ...ids] })
-    return ids.includes(person)
+    const ids = (alike.get(profile) ?? []).map(one => one.person.id)
+    const { name, notThese = [] } = profiles.need(profile)
+    if (call.me.role !== 'owner' && ids.includes(call.me.id))
+      refuse(`${name} may be you, so an owner says who that is. Leave it open to save the rest.`, 'forbidden')
+    if (person === 'others') profiles.change(profile, { notThese: [...notThese, ...ids] })
+    const isSame = ids.includes(person)
+    if (isSame && call.me.role !== 'owner')
+      refuse(
+        `Only an owner can say that ${name} is a colleague, as it changes where pay goes. Leave it open to save the rest.`,
+        'forbidden',
+      )
+    return isSame
   })
-  makeOne(call, theSame)
-  return theSame
+  payAsColleagues(call, theSame)
+  return answers.filter(({ id }) => !theSame.some(({ profile }) => profile === id))
 }
 
 /** Such as an advance, which is to be given back, that becomes a bonus. */
@@ -136,13 +142,19 @@ function fixedLines(call: ReadCall, month: string, seq: number) {
   const open = blockersOf(call, month, lines)
   if (open.length) refuse(`${plural(open.length, 'question')} to answer first.`)
   const inVain = settledInVain(call, month)
+  const payBefore = paidTwice(call, month, lines)
   for (const line of lines) {
-    const problem = checkSalaryLine({ ...line, tin: line.tinShown }) || whyAnew(inVain(line))
+    const problem =
+      checkSalaryLine({ ...line, tin: line.tinShown }) || whyAnew(inVain(line)) || whyTwice(payBefore(line))
     if (problem) refuse(`${line.name}: ${problem}`)
   }
   const last = monthEnd(`${month}-01`)
   return lines.map(line => fixedLine(call, run, line, last))
 }
+
+const whyTwice = (before?: number) =>
+  before !== undefined &&
+  `they have another line as a colleague. ${before ? `Leave ${formatTaka(before)} here, for the days before that` : 'Take this one off'}.`
 
 const whyAnew = (inVain: number) =>
   inVain &&

@@ -42,8 +42,12 @@ export function filledMonth(
   const { byId } = everyone(call)
   // who is marked as left in Salary is paid until their last day, once People knows it
   const profiles = [...allProfiles(call).values()].filter(
-    ({ id, status, person }) =>
-      (status === 'Active' || byId.get(person)?.lastDay || incentives.has(person) || apart.has(person)) &&
+    ({ id, status, person, sameAs }) =>
+      (status === 'Active' ||
+        sameAs ||
+        byId.get(person)?.lastDay ||
+        incentives.has(person) ||
+        apart.has(person)) &&
       (!only || only.has(id)),
   )
   const daysOff = daysOffOwed(call, month, profiles, { at })
@@ -97,8 +101,10 @@ export function filledMonth(
         ...calledAs(profile),
       }
       if (attendance) line.attendance = attendance
-      line.loan = Math.max(0, Math.min(loanOf(profile), netPay(line)))
-      const overpaid = overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
+      // who is a colleague by now gives it back of that pay
+      const owes = !profile.sameAs
+      line.loan = owes ? Math.max(0, Math.min(loanOf(profile), netPay(line))) : 0
+      const overpaid = owes && overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
       if (overpaid) {
         line.loan += overpaid.amount
         line.overpaid = overpaid

@@ -1,6 +1,7 @@
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { advancesBesidePay } from '../../money'
+import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
 import { Runs } from './month-records'
 import { countedLines } from './runs'
@@ -25,17 +26,22 @@ export const loanLeft = (call: ReadCall, profile: Rec<StoredProfile>) => openLoa
 function openLoans(call: ReadCall, month: string) {
   const counted = countedLines(call)
   const besidePay = advancesBesidePay(call)
+  const idsOf = paidUnder(call)
   const runs = call.records(Runs).find({ month: { from: '' } })
   const madeAt = new Map(runs.map(({ id, filledAt }) => [id, filledAt]))
 
-  return ({ id: profile, person, setBy }: Rec<StoredProfile>): OpenLoan => {
+  return ({ id, person, setBy }: Rec<StoredProfile>): OpenLoan => {
+    const ids = idsOf(id)
     const beside = besidePay(person).map(one => ({ ...one, back: 0, isSince: false }))
-    const first = counted.first({ profile, 'bonusSplit.adv': { from: 1 } }, { by: 'month' })
-    const known = [...beside, ...(first ? [first] : [])]
+    const firsts = ids.flatMap(
+      profile => counted.first({ profile, 'bonusSplit.adv': { from: 1 } }, { by: 'month' }) ?? [],
+    )
+    const known = [...beside, ...firsts]
     if (!known.length) return NONE
     const typedAt = setBy?.loan?.at ?? ''
     const [from] = [typedAt.slice(0, 7), ...known.map(one => one.month)].sort()
-    const onSheets = counted.find({ profile, month: { from } }).map(line => ({
+    const lines = ids.flatMap(profile => counted.find({ profile, month: { from } }))
+    const onSheets = lines.map(line => ({
       month: line.month,
       amount: line.bonusSplit.adv ?? 0,
       back: line.loan - (line.overpaid?.amount ?? 0),

@@ -1,21 +1,19 @@
-import { todayBd } from '../../../model/dates'
-import { groupBy } from '../../../model/group-by'
-import { sumOf } from '../../../model/numbers'
+import { laterOf, todayBd } from '../../../model/dates'
 import { usualSum } from '../../../model/payroll/graded-pay'
-import type { PayChange } from '../../../model/payroll/payroll-run'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { People } from '../../people'
-import { SentSlips } from '../documents/sent-slips'
+import { everyone } from '../../people'
+import { allProfiles } from '../profiles/all-profiles'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
-import { asColleague, NO_NUMBERS } from '../profiles/same-person'
 import { usualPay } from '../profiles/usual-pay'
 import { filledMonth } from './fill-month'
-import { paidBefore, settledUntilNow } from './held-before'
-import { factsOf } from './line-changes'
+import { paidBefore } from './held-before'
+import { changeOf, factsOf } from './line-changes'
 import { Lines, Runs, type StoredLine } from './month-records'
-import { noteChanges } from './runs'
+import { ROUNDED, usualPart } from './pay-owed'
+import { linesOf, noteChanges } from './runs'
 import { lineAdder } from './sheet-lines'
+import { suggestedTax } from './suggested-tax'
 
 /** Who was typed into Salary, and the colleague they are. */
 interface OnePerson {
@@ -24,88 +22,84 @@ interface OnePerson {
 }
 
 /**
- * Makes one profile of two, with all that was paid to either. A draft that pays both pays them once from now on, as it would
- * be worked out anew; a month that was approved with both stays as it was.
+ * Pays people as the colleagues they are from their first day on, and no more as they were typed in. What was paid stays
+ * with either number; open sheets that pay both are put right.
  */
-export function makeOne(call: ChangeCall, these: OnePerson[]) {
-  const doubled = these.flatMap(one => joinProfiles(call, one))
-  for (const [id, lines] of groupBy(doubled, ({ kept }) => kept.run)) {
-    const run = call.records(Runs).need(id)
-    const gone: PayChange[] = []
-    const held = lines.flatMap(({ kept, other }) => {
-      for (const line of [kept, other]) {
-        call.records(Lines).remove(line.id)
-        gone.push({ name: line.name, before: factsOf(line) })
-      }
-      const [first, ...more] = [kept, other].flatMap(paidBefore)
-      const inAll = sumOf([first, ...more], one => one?.inAll ?? one?.fixed.paid ?? 0)
-      return first ? { ...first, profile: kept.profile, inAll } : []
-    })
-    const takenOff = [...(run.takenOff ?? []), ...held]
-    const settled = lines.flatMap(({ kept, other }) =>
-      [kept, other].flatMap(line => settledUntilNow(call, run, { ...line, profile: kept.profile })),
-    )
-    call.records(Runs).change(id, { settledUntil: [...(run.settledUntil ?? []), ...settled] })
-    const addLine = lineAdder(call, { ...run, ...(held.length && { takenOff }) })
-    const added = filledMonth(call, run.month, new Set(lines.map(({ kept }) => kept.profile)))
-    const there = added.map(line => addLine(line, { line }))
-    noteChanges(call, run, [...gone, ...there.map(line => ({ name: line.name, after: factsOf(line) }))])
-  }
-}
-
-interface Doubled {
-  kept: Rec<StoredLine>
-  other: Rec<StoredLine>
-}
-
-/** Answers the lines of drafts that pay both. */
-function joinProfiles(call: ChangeCall, { profile: id, person }: OnePerson): Doubled[] {
+export function payAsColleagues(call: ChangeCall, these: OnePerson[]) {
+  if (!these.length) return
   const profiles = call.records(Profiles)
-  const colleague = call.records(People).need(person)
-  const typed = profiles.need(id)
-  const own = profiles.first({ person })
-  if (!own) {
-    profiles.save(asColleague(call, typed, colleague))
-    return []
+  const open = call
+    .records(Runs)
+    .find({ status: { in: ['draft', 'reopened'] } })
+    .map(({ id, month }) => ({ id, taxBefore: suggestedTax(call, month) }))
+  const people = new Set<string>()
+  const lacked = lackedBy(call)
+  for (const { profile, person } of these) {
+    const own = profiles.first({ person }) as Rec<StoredProfile>
+    people.add(own.id)
+    profiles.change(own.id, lacked(own, profiles.need(profile)))
+    profiles.change(profile, { status: 'Left', sameAs: person })
   }
-  // whoever is paid under the newer number was paid under the other one before
-  const isTypedFirst = compareNumbers(typed.id, own.id) < 0
-  const [kept, gone] = isTypedFirst ? [asColleague(call, typed, colleague), own] : [own, typed]
-  const linesOf = (profile: string) => call.records(Lines).find({ profile, isVoid: false })
-  const there = new Map(linesOf(kept.id).map(line => [line.run, line]))
-  const doubled = linesOf(gone.id).flatMap((other): Doubled[] => {
-    const line = there.get(other.run)
-    if (line) return call.records(Runs).get(other.run)?.status === 'draft' ? [{ kept: line, other }] : []
-    call.records(Lines).change(other.id, { profile: kept.id })
-    for (const slip of call.records(SentSlips).find({ month: other.month, profile: gone.id }))
-      call.records(SentSlips).change(slip.id, { profile: kept.id })
-    return []
-  })
-  if (call.records(Lines).count({ profile: gone.id }) > doubled.length)
-    profiles.save({ ...gone, ...NO_NUMBERS, person: '', name: colleague.name, status: 'Left' })
-  else profiles.remove(gone.id)
-  profiles.save(withAll(call, kept, gone))
-  return doubled
+  for (const { id, taxBefore } of open) {
+    const run = call.records(Runs).need(id)
+    const lines = linesOf(call, id)
+    const payBefore = paidTwice(call, run.month, lines)
+    const twice = lines.filter(line => payBefore(line) !== undefined)
+    for (const line of twice) call.records(Lines).remove(line.id)
+    const off = twice.flatMap(paidBefore)
+    const takenOff = off.length ? [...(run.takenOff ?? []), ...off] : run.takenOff
+    const addLine = lineAdder(call, { ...run, ...(takenOff && { takenOff }) })
+    const daysBefore = twice.length
+      ? filledMonth(call, run.month, new Set(twice.map(({ profile }) => profile)))
+      : []
+    const added = daysBefore.map(line => addLine(line, { line }))
+    // the year counts both from now on
+    const taxOf = suggestedTax(call, run.month)
+    const taxed = lines.flatMap(line => {
+      const isAsSuggested = people.has(line.profile) && line.tax === taxBefore(line.profile, line)
+      const tax = isAsSuggested ? taxOf(line.profile, line) : line.tax
+      return tax === line.tax ? [] : (changeOf(line, call.records(Lines).change(line.id, { tax })) ?? [])
+    })
+    const changes = [
+      ...twice.map(line => ({ name: line.name, before: factsOf(line) })),
+      ...added.map(line => ({ name: line.name, after: factsOf(line) })),
+      ...taxed,
+    ]
+    if (changes.length) noteChanges(call, run, changes, takenOff)
+  }
 }
 
-const { compare: compareNumbers } = new Intl.Collator('en', { numeric: true })
+/** What a colleague’s profile doesn’t say yet goes on as it was typed; numbers are theirs to give. */
+function lackedBy(call: ReadCall) {
+  const { on } = usualPay(call)
+  const { byId } = everyone(call)
+  const [today, at] = [todayBd(call.now), call.now.toISOString()]
+  return (own: StoredProfile, typed: StoredProfile): Partial<StoredProfile> => {
+    const { amounts, setBy, taxGroup, threshold, aboveGeneral } = typed
+    // what was promised holds from their first day on
+    const isPaid = usualSum(on(own, laterOf(today, byId.get(own.person)?.startDate ?? ''))) > 0
+    return {
+      ...(!isPaid && { amounts, setBy, paySince: at, firstPayAt: at }),
+      ...(own.taxGroup === 'general' && { taxGroup, threshold, aboveGeneral }),
+      invested: own.invested || typed.invested,
+      employeePf: own.employeePf || typed.employeePf,
+      loan: own.loan || typed.loan,
+    }
+  }
+}
 
-/** What either profile says. They are paid as before, unless that was nothing, or a colleague's pay was set since. */
-function withAll(call: ReadCall, kept: Rec<StoredProfile>, gone: StoredProfile): Rec<StoredProfile> {
-  const isPaid = usualSum(usualPay(call).on(kept, todayBd(call.now))) > 0
-  const isSetSince = gone.person && gone.paySince > kept.paySince && usualSum(gone.amounts) > 0
-  const { amounts, paySince, divided, setBy, firstPayAt } = isPaid && !isSetSince ? kept : gone
-  const { taxGroup, threshold, aboveGeneral } = kept.taxGroup === 'general' ? gone : kept
-  return {
-    ...kept,
-    ...{ amounts, paySince, divided, setBy, firstPayAt, taxGroup, threshold, aboveGeneral },
-    ...(!kept.tin && { tin: gone.tin, tinShown: gone.tinShown }),
-    ...(!kept.account && { bank: gone.bank, account: gone.account, accountShown: gone.accountShown }),
-    invested: kept.invested || gone.invested,
-    employeePf: kept.employeePf || gone.employeePf,
-    loan: kept.loan || gone.loan,
-    etds: kept.etds || gone.etds,
-    psr: [...new Set([...kept.psr, ...gone.psr])],
-    cost: kept.cost.dept || kept.cost.split ? kept.cost : gone.cost,
+/**
+ * Finds lines that pay somebody as typed in for days for which the same sheet pays them as a colleague, with what is left for
+ * the days before.
+ */
+export function paidTwice(call: ReadCall, month: string, lines: StoredLine[]) {
+  const { inMonth } = usualPay(call)
+  const profiles = allProfiles(call)
+  const people = new Set(lines.map(line => usualPart(line) > 0 && profiles.get(line.profile)?.person))
+  return (line: StoredLine): number | undefined => {
+    const typed = profiles.get(line.profile)
+    if (!typed?.sameAs || !people.has(typed.sameAs)) return undefined
+    const before = usualSum(inMonth(typed, month).amounts)
+    return usualPart(line) > before + ROUNDED ? before : undefined
   }
 }

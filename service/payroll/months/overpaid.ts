@@ -7,6 +7,7 @@ import { MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
 import { netPay, typedTaka } from '../../../model/payroll/salary-line'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
+import { paidUnder } from '../profiles/paid-under'
 import { heldOf } from './held-before'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { type OfMonth, upTo } from './pay-owed'
@@ -39,11 +40,20 @@ export function stillOverpaid(call: ReadCall, month: string) {
     ({ profile }) => profile,
   )
   const counted = countedLines(call)
+  const idsOf = paidUnder(call)
   return (profile: string, most: number): PayNote | undefined => {
-    const theirs = owed.get(profile)
-    if (!theirs) return undefined
-    const lines = counted.find({ profile, month: { from } })
-    const left = theirs.map((one): OfMonth => [one.month, Math.max(0, one.amount - keptOf(lines, one.month))])
+    const ids = idsOf(profile)
+    const theirs = ids.flatMap(id => owed.get(id) ?? [])
+    if (!theirs.length) return undefined
+    const lines = ids.flatMap(id => counted.find({ profile: id, month: { from } }))
+    const left = [...groupBy(theirs, one => one.month)]
+      .map(
+        ([ofMonth, all]): OfMonth => [
+          ofMonth,
+          Math.max(0, sumOf(all, ({ amount }) => amount) - keptOf(lines, ofMonth)),
+        ],
+      )
+      .sort(([one], [other]) => one.localeCompare(other))
     return noteOf(upTo(Math.max(0, most), left))
   }
 }

@@ -11,6 +11,7 @@ import { everyone } from '../../people'
 import { deductedDays } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
 import { paidAt } from '../profiles/paid-at'
+import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
 import { MONTHS_LATE } from '../profiles/stays'
 import { usualPay } from '../profiles/usual-pay'
@@ -38,10 +39,8 @@ export function payOwed(call: ReadCall, month: string) {
    */
   function usualThen(line: StoredLine, { profile, filledAt, paysNow }: Then) {
     const asKnown = (one: StoredProfile, at = filledAt) => usualSum(inMonth(one, line.month, at).amounts)
-    const later = [profile.typedIn?.at ?? filledAt, ...decidedSince(profile.person, filledAt)]
-    const fits = [paysNow, asKnown(profile), ...later.map(at => asKnown(profile, at))].find(sum =>
-      isOnLine(line, sum),
-    )
+    const later = decidedSince(profile.person, filledAt).map(at => asKnown(profile, at))
+    const fits = [paysNow, asKnown(profile), ...later].find(sum => isOnLine(line, sum))
     // where no pay was known yet, the line is all that tells what was paid
     return fits ?? (asKnown(paidAt(call, profile, filledAt)) || asKnown(profile) || usualPart(line))
   }
@@ -90,6 +89,17 @@ export function payOwed(call: ReadCall, month: string) {
     runs.some(other => other.month > month && other.filledAt < filledAt),
   )
 
+  /** What a month paid somebody as typed in for days for which they are paid as a colleague. */
+  function paidAsTyped({ id }: Rec<StoredProfile>, ofMonth: string) {
+    const typed = idsOf(id).flatMap(one => (one === id ? [] : (profiles.get(one) ?? [])))
+    return sumOf(typed, one => {
+      const line = counted.first({ profile: one.id, month: ofMonth })
+      return line ? Math.max(0, usualPart(line) - usualSum(inMonth(one, ofMonth).amounts)) : 0
+    })
+  }
+
+  const idsOf = paidUnder(call)
+  const profiles = allProfiles(call)
   const madeAt = (id: string) => runs.find(run => run.id === id)?.filledAt ?? ''
   const counted = countedLines(call)
   const { byId } = everyone(call)
@@ -140,7 +150,7 @@ export function payOwed(call: ReadCall, month: string) {
       const now = asToday(known, { month: paid, filledAt: seen?.since ?? filledAt }, line)
       const paysNow = usualSum(now.amounts)
       const paidThen = line ? usualThen(line, { profile, filledAt, paysNow }) : (seen?.paidThen ?? 0)
-      const more = paysNow - paidThen
+      const more = paysNow - paidThen - (!line || moved ? paidAsTyped(profile, paid) : 0)
       const settled = settledFor(
         paid,
         lines.filter(({ run }) => madeAt(run) > (seen?.since ?? '')),

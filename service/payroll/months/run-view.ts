@@ -91,9 +91,9 @@ export function blockersOf(call: ReadCall, month: string, lines: StoredLine[]): 
     lines.filter(isOpen).map(({ profile, name }) => ({ kind, emp: profile, name }))
   return [
     ...lines.flatMap(({ profile, name }): RunBlocker[] => {
-      const colleagues = alike.get(profile)?.map(({ id, name, jobTitle }) => {
-        const number = staffIds(call).get(id)
-        return { id, name: [name, jobTitle, number].filter(Boolean).join(' · ') }
+      const colleagues = alike.get(profile)?.map(({ person: { id, name, jobTitle }, alike }) => {
+        const known = [name, `same ${joinNames(alike)}`, jobTitle, staffIds(call).get(id)]
+        return { id, name: known.filter(Boolean).join(' · ') }
       })
       return colleagues ? [{ kind: 'person', emp: profile, name, colleagues }] : []
     }),

@@ -1,15 +1,29 @@
 import { monthLater } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
 import { incomeOf } from '../../../model/payroll/pay-year'
 import { fyStartMonth, type YearSoFar } from '../../../model/payroll/suggest-month-tds'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
+import { paidUnder } from '../profiles/paid-under'
 import { Lines, Runs, UncountedSheets } from './month-records'
 import { countedLines } from './runs'
 
 /** What people were paid in the months of the income year before this one; sheets that left them out paid them nothing. */
 export function yearSoFar(call: ReadCall, month: string, only = '') {
-  if (only) return readYear(call, month, only)
+  const paid = only ? readYear(call, month, paidUnder(call)(only)) : wholeYear(call, month)
+  const idsOf = paidUnder(call)
+  return (profile: string, start: string): YearSoFar => {
+    const all = idsOf(profile).map(paid.sumsOf)
+    return {
+      n: paid.sheetsSince(start),
+      total: sumOf(all, one => one.total),
+      tax: sumOf(all, one => one.tax),
+    }
+  }
+}
+
+function wholeYear(call: ReadCall, month: string) {
   const known = keptYears(call)
   const found = known.get(month) ?? readYear(call, month)
   // whoever looks through ten years would keep all of them
@@ -23,7 +37,7 @@ const keptYears = keptWhile(
   () => new Map<string, ReturnType<typeof readYear>>(),
 )
 
-function readYear(call: ReadCall, month: string, only = '') {
+function readYear(call: ReadCall, month: string, only?: string[]) {
   const months = { from: fyStartMonth(month), to: monthLater(month, -1) }
   const sheets = call
     .records(Runs)
@@ -31,14 +45,18 @@ function readYear(call: ReadCall, month: string, only = '') {
     .filter(({ status }) => status !== 'void')
   const paid = new Map(
     countedLines(call)
-      .sums(['profile'], ['total', 'tax', ADVANCE, APART], { month: months, ...(only && { profile: only }) })
+      .sums(['profile'], ['total', 'tax', ADVANCE, APART], {
+        month: months,
+        ...(only && { profile: { in: only } }),
+      })
       .map(sums => [sums.profile, sums]),
   )
   const sheetsSince = remembered((start: string) => sheets.filter(sheet => sheet.month >= start).length)
-  return (profile: string, start: string): YearSoFar => {
+  function sumsOf(profile: string) {
     const { total = 0, tax = 0, [ADVANCE]: advance = 0, [APART]: apart = 0 } = paid.get(profile) ?? {}
-    return { n: sheetsSince(start), total: incomeOf({ total, advance, apart }), tax }
+    return { total: incomeOf({ total, advance, apart }), tax }
   }
+  return { sheetsSince, sumsOf }
 }
 
 /** Taxed with the pay that it is kept back from. */

@@ -2,6 +2,7 @@ import type { ChangeCall } from '../../kernel/call'
 import type { Field } from '../../kernel/store/kind'
 import { Lines } from '../months/month-records'
 import { nameOnPay } from './paid-as'
+import { paidUnder } from './paid-under'
 import { Profiles, type StoredProfile } from './profile-records'
 
 /** Who is erased never started. Where they were paid all the same, that stays, and so does a profile without a name. */
@@ -23,7 +24,8 @@ export function keepNameOnPay(call: ChangeCall, person: string) {
 /** For somebody who deleted their account, once nothing more is to be paid to them. */
 export function erasePayNumbers(call: ChangeCall, person: string) {
   const profile = call.records(Profiles).first({ person })
-  if (profile) changeForGood(call, profile.id, NO_NUMBERS, Object.keys(NO_NUMBERS) as Field<StoredProfile>[])
+  for (const id of profile ? paidUnder(call)(profile.id) : [])
+    changeForGood(call, id, NO_NUMBERS, Object.keys(NO_NUMBERS) as Field<StoredProfile>[])
 }
 
 function changeForGood(

@@ -16,11 +16,8 @@ export type PayPart = (typeof PAY_PARTS)[number]
 export interface StoredProfile {
   /** the colleague they are, or empty */
   person: string
-  /**
-   * of a colleague who was typed into Salary first: paid like that from this month on, and until this day; nobody knew more at
-   * the moment beside it
-   */
-  typedIn?: { since: string; until: string; at: string } | undefined
+  /** of somebody typed in: the colleague who an owner said they are, and as whom they are paid from their first day on */
+  sameAs?: string | undefined
   /** colleagues of whom somebody said that they are others, however alike */
   notThese?: string[] | undefined
   name: string

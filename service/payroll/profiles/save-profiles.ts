@@ -25,7 +25,6 @@ import { editedYears } from '../tax-rules/tax-rules'
 import { shownNumbers, wholeNumbers } from './numbers'
 import { nameOnPay } from './paid-as'
 import { PAY_PARTS, Profiles, type StoredProfile } from './profile-records'
-import { asColleague, typedBefore } from './same-person'
 import { groupTypedAt } from './tax-free'
 import { usualPay } from './usual-pay'
 
@@ -88,19 +87,13 @@ const NEW: StoredProfile = {
 }
 
 /** Everybody who works here is paid, so they have a profile from their first day on, also once they are taken on again. */
-export function addColleague(call: ChangeCall, person: Readonly<Rec<Person>>) {
-  const { id, name, status, role, startDate } = person
+export function addColleague(call: ChangeCall, { id, name, status, role, startDate }: Readonly<Rec<Person>>) {
   const isPaid = hasStarted({ status }) && status !== 'Left' && role !== 'guest'
   if (!isPaid) return
   const known = call.records(Profiles).first({ person: id })
   if (known?.status === 'Left') call.records(Profiles).change(known.id, { status: 'Active' })
   if (known) return
-  const typed = typedBefore(call, person)
-  if (typed) call.records(Profiles).save(asColleague(call, typed, person))
-  else
-    call
-      .records(Profiles)
-      .add({ ...NEW, person: id, name, start: startDate.slice(0, 7), id: nextNumber(call) })
+  call.records(Profiles).add({ ...NEW, person: id, name, start: startDate.slice(0, 7), id: nextNumber(call) })
 }
 
 const nextNumber = (call: ChangeCall) => `EMP-${String(call.next('payroll')).padStart(4, '0')}`
@@ -161,7 +154,7 @@ function changed(
     ...{ ...taxFree, invested },
     start: draft.start,
     etds: draft.etds,
-    status: hasLeft(call, before.person) ? before.status : draft.status,
+    ...(hasLeft(call, before.person) ? { status: before.status } : asSaid(draft.status)),
     email: draft.email.trim().toLowerCase(),
     // left to People, where it follows promotions
     designation: draft.designation.trim() === colleague?.jobTitle ? '' : draft.designation.trim(),
@@ -269,9 +262,13 @@ export function setCostDepartment(call: ChangeCall, id: string, { dept, split }:
 /** Of a colleague who left, People tells it: taken on again, they are paid again. */
 export function setStatus(call: ChangeCall, id: string, left: boolean) {
   const { person, name } = call.records(Profiles).need(id)
-  if (!hasLeft(call, person)) call.records(Profiles).change(id, { status: left ? 'Left' : 'Active' })
+  if (!hasLeft(call, person)) call.records(Profiles).change(id, asSaid(left ? 'Left' : 'Active'))
   else if (!left) refuse(`${name} has left the company. Take them on again in People first.`)
 }
+
+/** Whoever was said to be a colleague, or none, is asked about anew once they left and are back. */
+const asSaid = (status: StoredProfile['status']) =>
+  status === 'Left' ? { status, notThese: undefined } : { status, sameAs: undefined }
 
 const hasLeft = (call: ChangeCall, person: string) => everyone(call).byId.get(person)?.status === 'Left'
 

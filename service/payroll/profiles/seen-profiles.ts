@@ -141,10 +141,8 @@ function reachOfColleague(colleague?: Rec<Person>): Pick<PayProfile, 'reach'> {
 type Colleague = { startDate: string; status: string } | undefined
 
 /** The month since which they are paid, where it's known. */
-export function startOf({ start, typedIn }: StoredProfile, colleague: Colleague) {
-  const joined = colleague?.startDate.slice(0, 7) || start
-  return typedIn && typedIn.since < joined ? typedIn.since : joined
-}
+export const startOf = ({ start }: StoredProfile, colleague: Colleague) =>
+  colleague?.startDate.slice(0, 7) || start
 
 export const statusOf = ({ status }: StoredProfile, colleague: Colleague) =>
   colleague?.status === 'Left' ? 'Left' : status

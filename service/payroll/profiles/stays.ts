@@ -13,7 +13,7 @@ export const MONTHS_LATE = 2
 type Someone = Readonly<Rec<Person>>
 type Known = Pick<Person, 'startDate' | 'lastDay' | 'status' | 'formerStays'>
 type Stay = Person['formerStays'][number]
-type Paid = Pick<StoredProfile, 'person' | 'start' | 'typedIn'>
+type Paid = Pick<StoredProfile, 'person' | 'start' | 'sameAs'>
 
 /**
  * From when until when people are paid: since their first day, once they were let in or taken back. All of it is asked as
@@ -63,15 +63,18 @@ export function paidStays(call: ReadCall) {
     return [...changes, { ...known, since: '' }]
   })
 
-  /** The days among these for which somebody is paid. */
-  function daysPaid({ person: id, start, typedIn }: Paid, days: string[], at = '') {
+  /** The days among these for which somebody is paid: who was typed in, until they are as a colleague. */
+  function daysPaid({ person: id, start, sameAs }: Paid, days: string[], at = '') {
     const person = byId.get(id)
-    if (!person) return days.filter(day => day.slice(0, 7) >= start)
+    if (!person) {
+      const colleague = sameAs && byId.get(sameAs)
+      const [began] = colleague ? staysIn(colleague) : []
+      const until = sameAs ? (began?.from ?? '') : ENDLESS
+      return days.filter(day => day.slice(0, 7) >= start && day < until)
+    }
     if (!hasWorkedHere(person)) return []
     const stays = staysKnown(person, (days[0] ?? '').slice(0, 7), at)
-    const isBefore = (day: string) =>
-      typedIn && day.slice(0, 7) >= typedIn.since && stays.every(({ from }) => day < from)
-    return days.filter(day => isBefore(day) || stays.some(({ from, to }) => from <= day && day <= to))
+    return days.filter(day => stays.some(({ from, to }) => from <= day && day <= to))
   }
 
   /**

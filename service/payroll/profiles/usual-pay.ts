@@ -8,7 +8,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { StoredProfile } from './profile-records'
 import { paidStays } from './stays'
 
-type Paid = Pick<StoredProfile, 'person' | 'amounts' | 'paySince' | 'divided' | 'start' | 'typedIn'>
+type Paid = Pick<StoredProfile, 'person' | 'amounts' | 'paySince' | 'divided' | 'start' | 'sameAs'>
 
 /** What people are usually paid, as their grade says or somebody set by hand: whichever was decided last. */
 export function usualPay(call: ReadCall) {
@@ -28,10 +28,8 @@ export function usualPay(call: ReadCall) {
   }
 
   /** A change of grade that was decided before pay was set by hand doesn't undo that when its day comes. */
-  function newerGrade({ person, paySince, typedIn }: Paid, day: string, knownAt?: string) {
-    const isTypedIn = typedIn && (day < typedIn.until || (knownAt && knownAt < typedIn.at))
-    return person && !isTypedIn ? grades.on(person, day, { knownAt, since: paySince }) : undefined
-  }
+  const newerGrade = ({ person, paySince }: Paid, day: string, knownAt?: string) =>
+    person ? grades.on(person, day, { knownAt, since: paySince }) : undefined
 
   /** Who set each part of it, by hand or with their grade. */
   function setBy(profile: Paid & Pick<StoredProfile, 'setBy'>, day: string): StoredProfile['setBy'] {
@@ -60,8 +58,7 @@ export function usualPay(call: ReadCall) {
     const all = daysOfMonth(month)
     const days = stays.daysPaid(profile, all, firstDayKnownAt)
     const [first = '', last = ''] = [days[0], days.at(-1)]
-    const { until = '' } = profile.typedIn ?? {}
-    const isSame = !(first < until && until <= last) && !grades.changesWithin(profile.person, first, last)
+    const isSame = !grades.changesWithin(profile.person, first, last)
     const usual = isSame && first ? on(profile, first, knownAt) : undefined
     const pays = usual ? [] : days.map(day => on(profile, day, knownAt))
     const sumOfHead = (head: PayHead) => (usual ? usual[head] * days.length : sumOf(pays, pay => pay[head]))
