@@ -1,5 +1,5 @@
 import type { AccessRules, Role } from '../access'
-import type { CompliancePermission, LeadsLevel } from './access-levels'
+import type { ComplianceLevel, CompliancePermission, LeadsLevel } from './access-levels'
 import type { FigureChoice } from './face'
 
 export type PersonStatus = 'Invited' | 'Joining' | 'Submitted' | 'Active' | 'On leave' | 'Leaving' | 'Left'
@@ -59,7 +59,11 @@ export interface Person extends Position {
   access: AccessRules
   abilities: string[]
   /** what of those a role gave that was removed since */
-  removedRole?: AccessRules & { abilities: string[] }
+  removedRole?: AccessRules & {
+    abilities: string[]
+    leads?: LeadsLevel
+    compliance?: ComplianceLevel
+  }
   leads: LeadsLevel
   compliance: CompliancePermission[]
 
