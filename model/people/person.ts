@@ -89,6 +89,8 @@ export interface Person extends Position {
   removed?: Removal
   /** their account was deleted: nothing here tells who they were, also where they still work here */
   isForgotten?: true
+  /** when they were given a name again after that */
+  namedSince?: string
 }
 
 /** What decides which rules reach somebody and where they are counted: the past is judged by what they were then. */
@@ -146,6 +148,8 @@ interface JoiningTrail {
 export interface Leaving {
   reason: string
   tasks: { key: string; label: string; by?: string; at?: string }[]
+  /** others heard that they left when their account was deleted, before this is finished */
+  isTold?: true
 }
 
 interface Removal {
