@@ -422,6 +422,8 @@ test('whoever works on gets an account again in their own record, which no older
   const owner = company.as('ayesha')
   for (const who of ['rafi', 'lipi']) await company.as(who).rpc('account.delete.request', YES)
   await company.pass({ days: 31 })
+  const anew = { name: 'Rafi Islam', email: 'rafi@meghna.test', fn: 'Sales' } as const
+  await expect(company.as('farhana').rpc('people.invite', anew)).rejects.toThrow('as “Colleague EMP-0005”')
   // she wants no app
   await owner.rpc('people.rename', ids.lipi, 'Lipi Akter')
   await owner.rpc('people.update', ids.lipi, { phone: '01711000000' })
