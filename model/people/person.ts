@@ -1,5 +1,5 @@
 import type { AccessRules, Role } from '../access'
-import type { CompliancePermission, LeadsLevel } from './access-levels'
+import type { ComplianceLevel, CompliancePermission, LeadsLevel } from './access-levels'
 import type { FigureChoice } from './face'
 
 export type PersonStatus = 'Invited' | 'Joining' | 'Submitted' | 'Active' | 'On leave' | 'Leaving' | 'Left'
@@ -59,7 +59,11 @@ export interface Person extends Position {
   access: AccessRules
   abilities: string[]
   /** what of those a role gave that was removed since */
-  removedRole?: AccessRules & { abilities: string[] }
+  removedRole?: AccessRules & {
+    abilities: string[]
+    leads?: LeadsLevel
+    compliance?: ComplianceLevel
+  }
   leads: LeadsLevel
   compliance: CompliancePermission[]
 
@@ -85,6 +89,8 @@ export interface Person extends Position {
   removed?: Removal
   /** their account was deleted: nothing here tells who they were, also where they still work here */
   isForgotten?: true
+  /** when they were given a name again after that */
+  namedSince?: string
 }
 
 /** What decides which rules reach somebody and where they are counted: the past is judged by what they were then. */
@@ -143,6 +149,8 @@ interface JoiningTrail {
 export interface Leaving {
   reason: string
   tasks: { key: string; label: string; by?: string; at?: string }[]
+  /** others heard that they left when their account was deleted, before this is finished */
+  isTold?: true
 }
 
 interface Removal {

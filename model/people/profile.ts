@@ -18,6 +18,8 @@ export interface PersonProfile extends Partial<Record<ProfileKey, string>> {
   sentBack?: { by: string; note: string }
   /** worked here before, and is joining again */
   returns?: true
+  /** deleted their account and works on */
+  isForgotten?: true
   sensitive?: SealedDetails
   can?: ProfileRights
 

@@ -240,7 +240,12 @@ test('owners hear of what another one connects, and whoever leaves hands it on t
   const setRole = (role: 'owner' | 'manager') => owner().rpc('people.setRole', nila, role)
   await setRole('owner')
   const target = { kind: 'webhook' as const, name: 'Nila’s', events: ['lead.added'], enabled: true }
-  await company.as('nila').rpc('connectors.target.save', { ...target, url: `${receiver.url}/hook` })
+  const shared = { ...target, name: 'Accounts' }
+  const url = `${receiver.url}/hook`
+  const { saved } = await owner().rpc('connectors.target.save', { ...shared, url })
+  // she has the company's own send to her as well
+  for (const one of [target, { ...shared, id: saved }])
+    await company.as('nila').rpc('connectors.target.save', { ...one, url })
   await setRole('manager')
   const bell = async () => (await owner().rpc('notify.list')).items[0]?.text
   expect(await bell()).toMatch(/^Nila .* connected receiver.*Remove it if/)
@@ -248,10 +253,10 @@ test('owners hear of what another one connects, and whoever leaves hands it on t
   const admin = company.as('farhana')
   const itemIn = ({ items }: LeavingChecklist) => items.find(({ key }) => key === 'connectors')
   const started = await admin.rpc('people.offboard.start', nila, '2026-12-31', '')
-  expect(itemIn(started)).toMatchObject({ count: 1, done: false })
+  expect(itemIn(started)).toMatchObject({ count: 2, done: false })
   expect(await admin.rpc('people.offboard.takers', nila, 'connectors')).toEqual([ayesha])
   expect(itemIn(await admin.rpc('people.offboard.pass', nila, 'connectors', ayesha))?.done).toBe(true)
-  expect(await bell()).toMatch(/^You answer for what Nila .* connected: Nila’s\./)
+  expect(await bell()).toMatch(/^You answer for what Nila .* connected: Accounts, Nila’s\./)
 })
 
 test('leads that are won and tasks that are done are told, each once and whichever way it happens', async () => {

@@ -94,6 +94,8 @@ export interface Module {
   teamOfDepartment?(call: ReadCall): (department: string) => string | undefined
   /** the numbers of people that papers print, such as "EMP-0012"; one module offers them */
   staffIds?(call: ReadCall): ReadonlyMap<string, string>
+  /** as what those are paid who deleted their account and work on; one module offers it */
+  forgottenNames?(call: ReadCall): ReadonlyMap<string, string>
   /** the company's seal on its pay documents, as a data URL: letters without one of their own carry it */
   paySeal?(call: ReadCall): string
   /** where the company's logo stands for people without an account, if it does; one module offers it */

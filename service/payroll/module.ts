@@ -29,6 +29,7 @@ import { staysTakenOff } from './months/unsettled-days'
 import { markVoid } from './months/void-month'
 import { waits } from './months/waits'
 import { erasePayNumbers, eraseProfile, keepNameOnPay } from './profiles/erase-profile'
+import { forgottenNames } from './profiles/forgotten-names'
 import { Profiles } from './profiles/profile-records'
 import { addColleague } from './profiles/save-profiles'
 import { staffIds } from './profiles/staff-ids'
@@ -157,6 +158,7 @@ export const payroll: Module = {
   },
   payParts: usualPayParts,
   staffIds,
+  forgottenNames,
   paySeal,
   payKeptBack,
   staysTakenOff,

@@ -18,6 +18,19 @@ export function checkNamesake(call: ReadCall, typed: string, { isMeant = false, 
       `A colleague is called ${colleague.name} already${colleague.jobTitle && ` (${colleague.jobTitle})`}. People would take one for the other: add a middle name or an initial if you can.`,
       'namesake',
     )
+  checkIsNotForgotten(call, typed, of)
+}
+
+/** Whoever deleted their account and works on is taken on anew otherwise, and paid twice. */
+function checkIsNotForgotten(call: ReadCall, typed: string, of: string) {
+  const names = call.modules.list.flatMap(module => [...(module.forgottenNames?.(call) ?? [])])
+  const known = names.find(([id, name]) => id !== of && nameLookOf(name) === nameLookOf(typed))
+  if (!known) return
+  const [id, name] = known
+  refuse(
+    `${name} works here already, as “${everyone(call).nameOf(id)}”: they deleted their account. If it’s the same person, open that page and choose Rename everywhere under ⋯ instead.`,
+    'namesake',
+  )
 }
 
 /** A list of a hundred new people asks for each of them. */

@@ -22,12 +22,13 @@ export function decideSignature(call: ChangeCall, id: string, choice: 'sign' | '
 const tellAsker = (call: ChangeCall, { id, by }: Rec<StoredRequest>, text: string) =>
   notify(call, { to: by, kind: 'documents', event: 'sign.answered', text, link: `sign?id=${id}` })
 
-/** Without them a paper is never signed by all: whoever asked can ask anew. */
-export function declineForLeaver(call: ChangeCall, person: string) {
+/** Without them a paper is never signed by all: whoever asked can ask anew. Whoever deleted their account may work on, `called` otherwise. */
+export function declineForGone(call: ChangeCall, person: string, called = '') {
   for (const { id, request, name } of call.records(Signers).find({ personId: person, isOpen: true })) {
-    decline(call, request, id, 'No longer with the company')
+    decline(call, request, id, called ? 'Deleted their account' : 'No longer with the company')
     const asked = call.records(SignRequests).need(request)
-    tellAsker(call, asked, `${name} has left the company before signing ${asked.title}`)
+    const why = called ? `${called} deleted their account` : `${name} has left the company`
+    tellAsker(call, asked, `${why} before signing ${asked.title}`)
   }
 }
 

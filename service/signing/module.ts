@@ -1,7 +1,7 @@
 import type { Module } from '../kernel/module'
 import { waitsIn } from '../kernel/waits'
 import { everyone } from '../people'
-import { declineForLeaver } from './decide'
+import { declineForGone } from './decide'
 import { fileSigned } from './file-signed'
 import { methods } from './methods'
 import { Signers, SignRequests } from './sign-requests'
@@ -14,7 +14,10 @@ export const signing: Module = {
   skills,
   kinds: [Signatures, Signers, SignRequests],
   jobs: [fileSigned],
-  on: { 'person.left': (call, { person }) => declineForLeaver(call, person) },
+  on: {
+    'person.left': (call, { person }) => declineForGone(call, person),
+    'person.forgetting': (call, { person, called }) => declineForGone(call, person, called),
+  },
   notifies: {
     documents: {
       'sign.asked': { label: 'Somebody asks for your signature' },

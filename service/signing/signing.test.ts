@@ -89,15 +89,29 @@ test('a decline says why and ends the request, which only who asked withdraws', 
   ])
 })
 
-test('a paper that a leaver would have to sign waits for nobody, and its asker hears of it', async () => {
+test.each([
+  [
+    'has left the company',
+    'Rafi Islam',
+    () => company.inside(call => call.tell('person.left', { person: company.ids.rafi })),
+  ],
+  [
+    'deleted their account',
+    'Colleague EMP-0005',
+    async () => {
+      await company.as('rafi').rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+      await company.pass({ days: 31 })
+    },
+  ],
+])('a paper of somebody who %s waits for nobody, and its asker hears of it', async (why, called, go) => {
   const { rafi, tanvir } = company.ids
   ask([rafi, tanvir])
-  company.inside(call => call.tell('person.left', { person: rafi }))
+  await go()
   expect((await company.as('tanvir').rpc('sign.list', { group: 'toSign' })).items).toEqual([])
   const farhana = company.as('farhana')
   expect((await farhana.rpc('sign.list', { group: 'asked' })).items).toMatchObject([{ status: 'declined' }])
   expect((await farhana.rpc('notify.list', 1)).items[0]?.text).toBe(
-    'Rafi Islam has left the company before signing Resolution 7',
+    `${called} ${why} before signing Resolution 7`,
   )
 })
 

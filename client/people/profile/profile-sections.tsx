@@ -3,6 +3,7 @@ import { ProfileParts } from '../../core/profile-parts'
 import { CustomFieldsPanel } from '../../fields'
 import { MySignature } from '../../signing'
 import { RailLayout } from '../../ui/layout'
+import { NoteBox } from '../../ui/note-box'
 import { Together } from '../../ui/together'
 import { EmergencySection } from './emergency-section'
 import { FieldsSection } from './fields-section'
@@ -33,13 +34,20 @@ export function ProfileSections() {
 
 function Sections() {
   const { profile, seesAll, seesEverything, isOwn } = useProfile()
-  const { id, name, scope, sentBack, sensitive } = profile
+  const { id, name, scope, sentBack, isForgotten, sensitive } = profile
   return (
     <div className="grid grid-cols-1 gap-5">
       {isOwn && sentBack && (
         <p role="note" className="rounded-md bg-warn-soft px-4 py-3 text-sm text-warn">
           Sent back by {sentBack.by}: {sentBack.note}
         </p>
+      )}
+      {isForgotten && (
+        <NoteBox tone="violet">
+          They deleted their account, and go on working here. To list them by name again, choose Rename
+          everywhere under ⋯. If they want to sign in, an owner then adds their email below, and switches
+          their sign-in on in Roles and access.
+        </NoteBox>
       )}
       <FieldsSection title="Work" fields={WORK_FIELDS} tour="profile-work" two />
       {scope !== 'directory' && (

@@ -27,7 +27,9 @@ export function saveTarget(call: ChangeCall, { id, kind, url = '', enabled, ...t
 
   const urlHint = url ? hintOf(new URL(url)) : (before?.urlHint ?? '')
   const fields = { kind, name: typed.name || (urlHint.split('/')[0] ?? ''), urlHint, events, enabled }
-  const saved = before ? targets.change(before.id, fields) : targets.add({ ...fields, by: call.me.id })
+  // whoever says where it goes answers for it
+  const by = url || !before ? call.me.id : before.by
+  const saved = before ? targets.change(before.id, { ...fields, by }) : targets.add({ ...fields, by })
   const secret = !before && kind === 'webhook' ? randomText(40) : undefined
   if (url) {
     connect(call, `target:${saved.id}`, {}, url, { ...(secret && { signing: secret }) })

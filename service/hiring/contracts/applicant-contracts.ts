@@ -194,9 +194,9 @@ export function hearOfSignedContract(
   { request, status, document }: Events['signing.ended'],
 ) {
   const sent = call.records(SentContracts).first({ 'request.id': request })
-  if (!sent || sent.state === 'withdrawn' || status === 'cancelled') return
-  if (status === 'declined') {
-    withdrawContract(call, sent, `${everyone(call).nameOf(sent.personId)} declined to sign it.`)
+  if (!sent || sent.state === 'withdrawn') return
+  if (status !== 'done') {
+    withdrawContract(call, sent, 'It wasn’t signed.')
     return
   }
   const at = call.now.toISOString()

@@ -413,11 +413,16 @@ test('somebody who works here already signs a corrected contract as any other pa
   expect(await correct()).toMatchObject([{ status: 'sent' }, { status: 'accepted' }])
   expect(await outcome(correct())).toBe('stale')
 
-  // what they signed counts until they sign the corrected one, and goes on where they decline that
-  await sadia.rpc('sign.decide', (await toSign())[0]?.id ?? '', 'decline', 'The pay is lower')
-  await company.pass({ minutes: 1 })
-  expect(await rpc('hiring.contract.sent', application)).toMatchObject([{ id: letter?.id }, {}])
-  await correct()
+  // what they signed counts until they sign the corrected one, and goes on where they decline that or nobody asks any more
+  for (const end of [
+    (id: string) => sadia.rpc('sign.decide', id, 'decline', 'The pay is lower'),
+    (id: string) => rpc('sign.cancel', id),
+  ]) {
+    await end((await toSign())[0]?.id ?? '')
+    await company.pass({ minutes: 1 })
+    expect(await rpc('hiring.contract.sent', application)).toMatchObject([{ id: letter?.id }, {}])
+    await correct()
+  }
   expect(documents(person).map(({ name }) => name)).toEqual([
     'Appointment letter',
     'Confidentiality agreement',

@@ -101,13 +101,14 @@ function endEarlier(call: ChangeCall, personId: string, application: string) {
 
 /** It stays on record with the reason, as does its signed copy; nobody signs it any more. */
 export function withdrawContract(call: ChangeCall, sent: Rec<SentContract>, reason: string, replacedBy = '') {
-  if (sent.request) stopSigning(call, sent.request.id)
-  if (sent.accepted?.document) takeBackDocument(call, sent.accepted.document, reason)
-  return call.records(SentContracts).change(sent.id, {
+  const withdrawn = call.records(SentContracts).change(sent.id, {
     state: 'withdrawn',
     withdrawn: { by: call.actor?.id ?? '', at: call.now.toISOString(), reason },
     ...(replacedBy && { replacedBy }),
   })
+  if (sent.request) stopSigning(call, sent.request.id)
+  if (sent.accepted?.document) takeBackDocument(call, sent.accepted.document, reason)
+  return withdrawn
 }
 
 export const contractsInForce = (call: ReadCall, application: string) =>

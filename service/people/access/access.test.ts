@@ -190,15 +190,18 @@ test('what a removed role opened is shown as such, and ends with the next role; 
   const role = profiles.find(({ name }) => name === 'Acting head')?.id ?? ''
   await owner.rpc('people.profile.apply', [rafi, lipi], role)
   await owner.rpc('people.access.rules', lipi, { areas: { time: 'lead' }, deny: [] })
+  await owner.rpc('people.access.leads', lipi, 'Assigner')
   const seesRemoved = () => outcome(company.as('rafi').rpc('people.removed'))
   await owner.rpc('people.profile.delete', role)
-  expect([await seesRemoved(), await row(rafi)]).toMatchObject([[], { keepsRemovedRole: true }])
+  const kept = { keepsRemovedRole: true, leads: 'Caller', compliance: 'L1' }
+  expect([await seesRemoved(), await row(rafi)]).toMatchObject([[], kept])
 
   await owner.rpc('people.profile.apply', [rafi, lipi], 'role:member')
   expect(await seesRemoved()).toBe('forbidden')
   const [after, other] = [await row(rafi), await row(lipi)]
   expect([after?.rules, after?.keepsRemovedRole]).toEqual([undefined, undefined])
-  expect(other?.rules).toEqual({ areas: { time: 'lead' }, deny: [] })
+  expect(after).toMatchObject({ leads: 'Off', compliance: 'off' })
+  expect(other).toMatchObject({ rules: { areas: { time: 'lead' }, deny: [] }, leads: 'Assigner' })
 })
 
 test('leads stay with whoever still has some; guests have neither leads nor compliance', async () => {

@@ -16,6 +16,7 @@ import { endSessionsOf } from '../../kernel/sessions'
 import type { Rec } from '../../kernel/store/kind'
 import { departmentNames } from '../departments'
 import { everyone } from '../everyone'
+import { leftWith } from '../leaving/hand-over'
 import { People } from '../people'
 import { leadsChange } from './leads'
 import { endingRemovedRole, keepsRemovedRole } from './removed-role'
@@ -68,10 +69,13 @@ export function changeAccess(call: ChangeCall, id: string, change: (person: Rec<
 /** Puts somebody on a built-in role; outside helpers have neither leads nor compliance. */
 export function setRole(call: ChangeCall, id: string, role: Role) {
   changeAccess(call, id, person => {
+    const own = endingRemovedRole(person)
+    // whoever has open leads goes on with them
+    if (own.leads !== person.leads && leftWith(call, id, 'leads')) own.leads = person.leads
     // an owner works on leads without a level of their own, and may be left with none
-    const leads = leadsOf({ role, leads: role === 'guest' ? 'Off' : person.leads })
+    const leads = leadsOf({ role, leads: role === 'guest' ? 'Off' : own.leads })
     return {
-      ...endingRemovedRole(person),
+      ...own,
       role,
       profileId: '',
       ...(role === 'guest' && { compliance: [] }),

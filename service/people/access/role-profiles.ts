@@ -98,7 +98,7 @@ function putOnProfile(
     ...endingRemovedRole(person),
     role: baseRole,
     profileId: id,
-    ...(follows.leads && !open && { leads }),
+    leads: follows.leads && !open ? leads : person.leads,
     ...(follows.compliance && { compliance: permissionsOf[compliance] }),
   })
   call.tell('person.ranked', { person: person.id })

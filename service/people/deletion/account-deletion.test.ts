@@ -381,6 +381,18 @@ test('whoever works on is paid until they have left and have all their pay', asy
   expect(kept()).toEqual(['tin', 'id', 'rev', 'seq'])
   expect(await paidAs()).toMatchObject({ name: 'Rafi Islam', status: 'Active' })
 
+  // a fingerprint machine goes on knowing them by their number
+  const punches = ['EMP-0005', 'Rafi Islam'].map(who => ({
+    who,
+    day: '2027-01-04',
+    in: '09:00',
+    out: '17:00',
+  }))
+  expect(await admin.rpc('time.attendance.import', punches)).toMatchObject({
+    saved: 1,
+    skipped: [{ row: 2, why: expect.stringContaining('use their staff ID') }],
+  })
+
   const { items } = await admin.rpc('people.offboard.start', rafi, '2027-01-10', '')
   for (const { key, auto } of items) if (!auto) await admin.rpc('people.offboard.tick', rafi, key, true)
   await admin.rpc('people.offboard.finish', rafi)
@@ -393,11 +405,28 @@ test('whoever works on is paid until they have left and have all their pay', asy
   expect(personOf(rafi)).toMatchObject({ status: 'Left', lastDay: '2027-01-10' })
 })
 
+test('what is open on a leaving checklist is finished also after the account was deleted', async () => {
+  const { rafi } = company.ids
+  const admin = company.as('farhana')
+  const { items } = await admin.rpc('people.offboard.start', rafi, '2026-12-20', '')
+  await company.as('rafi').rpc('account.delete.request', YES)
+  await company.pass({ days: 31 })
+  expect(personOf(rafi)).toMatchObject({ isForgotten: true, status: 'Leaving', lastDay: '2026-12-20' })
+  for (const { key, auto } of items) if (!auto) await admin.rpc('people.offboard.tick', rafi, key, true)
+  await admin.rpc('people.offboard.finish', rafi)
+  expect(personOf(rafi)).toMatchObject({ status: 'Left', lastDay: '2026-12-20' })
+})
+
 test('whoever works on gets an account again in their own record, which no older deletion takes back', async () => {
   const { office, clock, ids } = company
   const owner = company.as('ayesha')
-  await company.as('rafi').rpc('account.delete.request', YES)
+  for (const who of ['rafi', 'lipi']) await company.as(who).rpc('account.delete.request', YES)
   await company.pass({ days: 31 })
+  const anew = { name: 'Rafi Islam', email: 'rafi@meghna.test', fn: 'Sales' } as const
+  await expect(company.as('farhana').rpc('people.invite', anew)).rejects.toThrow('as “Colleague EMP-0005”')
+  // she wants no app
+  await owner.rpc('people.rename', ids.lipi, 'Lipi Akter')
+  await owner.rpc('people.update', ids.lipi, { phone: '01711000000' })
   const open = () => owner.rpc('legacy:apiTeamLink', ids.rafi)
   await expect(open()).rejects.toThrow('name and email again')
   await owner.rpc('people.rename', ids.rafi, 'Rafi Islam')
@@ -416,4 +445,5 @@ test('whoever works on gets an account again in their own record, which no older
   Object.assign(office, openOffice(office.settings, office.modules.list))
   await repeatDeletions(office)
   expect(personOf(ids.rafi)).toMatchObject({ name: 'Rafi Islam', email: 'rafi@home.test', signIn: true })
+  expect(personOf(ids.lipi)).toMatchObject({ name: 'Lipi Akter', phone: expect.stringContaining('1711') })
 })

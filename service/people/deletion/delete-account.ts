@@ -52,9 +52,9 @@ export const noteDeleted = job<{ person: string; at: string }>('account.deleted'
 
 /** Where an older copy brought them back, from before the day that it is done in the name of. */
 export function eraseAccountAgain(call: ChangeCall, id: string) {
-  // whoever works on may have got an account again since
-  const { emailSince = '' } = call.records(People).get(id) ?? {}
-  if (emailSince >= call.now.toISOString()) return
+  // whoever works on may have got their name back since
+  const { emailSince = '', namedSince = emailSince } = call.records(People).get(id) ?? {}
+  if (namedSince >= call.now.toISOString()) return
   forgetPerson(call, id)
   call.office.accounts.forgetPerson(call.company.number, id, { at: call.now.toISOString() })
 }

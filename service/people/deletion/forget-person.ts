@@ -10,6 +10,7 @@ import { forgetAddress } from '../../kernel/forget-address'
 import { job } from '../../kernel/job'
 import { forgetMails } from '../../kernel/mail'
 import { endAllPrivateKeysOf } from '../../kernel/private-keys'
+import { staffIds } from '../../kernel/staff-ids'
 import type { Rec } from '../../kernel/store/kind'
 import { endAccess } from '../access/access'
 import { BLANK } from '../add-person'
@@ -33,9 +34,11 @@ export function forgetPerson(from: ChangeCall, id: string) {
 
   // whoever was about to come back has left when they left
   const now = call.records(People).need(id)
-  const isStaying = worksOn(call, now)
+  const isOnChecklist = Boolean(now.leaving) && isPastLastDay(now, todayBd(call.now))
+  const isStaying = isOnChecklist || worksOn(call, now)
   passOnTeam(call, now)
-  if (!isStaying) endStay(call, now)
+  if (isOnChecklist) tellEarly(call, now)
+  else if (!isStaying) endStay(call, now)
   endAccess(call, id)
   const called = pseudonymOf(call, id, isStaying)
   const known = { traces: [id, person.name, person.phone, person.email], since: '' }
@@ -63,9 +66,13 @@ export const worksOn = (call: ReadCall, person: Person) =>
   !isPastLastDay(person, todayBd(call.now))
 
 /** Told from others in all that they did; whoever pays people finds their name by the number. */
-function pseudonymOf(call: ReadCall, id: string, isStaying: boolean) {
-  const staffIds = call.modules.list.find(module => module.staffIds)?.staffIds?.(call)
-  return [isStaying ? 'Colleague' : 'Former colleague', staffIds?.get(id)].filter(Boolean).join(' ')
+const pseudonymOf = (call: ReadCall, id: string, isStaying: boolean) =>
+  [isStaying ? 'Colleague' : 'Former colleague', staffIds(call).get(id)].filter(Boolean).join(' ')
+
+/** They stay listed until their checklist is finished, with the final pay on it; other tools know them only by now. */
+function tellEarly(call: ChangeCall, { id, leaving }: Rec<Person>) {
+  call.records(People).change(id, { leaving: leaving && { ...leaving, isTold: true } })
+  call.tell('person.left', { person: id })
 }
 
 function endStay(call: ChangeCall, { id, status, lastDay }: Rec<Person>) {

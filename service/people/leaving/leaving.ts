@@ -94,11 +94,11 @@ export function tickLeavingTask(call: ChangeCall, id: string, key: string, done:
 
 /** The last step: their access ends at once. */
 export function finishLeaving(call: ChangeCall, id: string) {
-  leaver(call, id)
+  const { leaving } = leaver(call, id)
   if (!leavingChecklist(call, id).ready) refuse('Every item has to be done first.')
   call.records(People).change(id, { status: 'Left', signIn: false })
   endAccess(call, id)
-  call.tell('person.left', { person: id })
+  if (!leaving.isTold) call.tell('person.left', { person: id })
 }
 
 /** Nobody was told that the checklist was started, so that whoever undoes it tells nobody either. */

@@ -84,10 +84,13 @@ export const profileMethods: MethodsOf<ProfileMethods> = {
     may: { area: 'people', role: 'admin' },
     takes: [person('person'), text('name'), optional(flag('meant'))],
     run(call, id, name, isMeant) {
-      needKnown(call, id)
+      const { isForgotten } = needKnown(call, id)
       checkIsNotOneself(call, id)
       checkNamesake(call, name, { isMeant, of: id })
-      call.records(People).change(id, { name: tidyName(name, LONGEST_NAME), isForgotten: undefined })
+      call.records(People).change(id, {
+        name: tidyName(name, LONGEST_NAME),
+        ...(isForgotten && { isForgotten: undefined, namedSince: call.now.toISOString() }),
+      })
       return profileOf(call, id)
     },
   }),

@@ -44,6 +44,7 @@ export function profileOf(call: ReadCall, id: string): PersonProfile {
     sensitive: sealedDetails(call, id),
     ...trailOf(person, scope, nameOf),
     ...(isReturning(person) && { returns: true }),
+    ...(person.isForgotten && isOnStaff(person) && !person.leaving && { isForgotten: true }),
   }
 }
 

@@ -1,4 +1,4 @@
-import { hasStarted, isOnStaff } from '../../../model/people/person'
+import { addressOf, hasStarted, isOnStaff } from '../../../model/people/person'
 import type { BookPerson } from '../../../model/secretarial/book'
 import type { DirectoryEntry } from '../../../model/secretarial/methods'
 import { whyKept } from '../../../model/secretarial/why-kept'
@@ -72,11 +72,11 @@ export function directory(call: ReadCall): DirectoryEntry[] {
   )
   return list
     .filter(person => isOnStaff(person) && hasStarted(person) && person.role !== 'guest')
-    .map(({ id, email, jobTitle }) => ({
-      id,
-      name: nameOf(id),
-      email,
-      title: jobTitle,
-      bookId: inBook.get(id) ?? '',
+    .map(person => ({
+      id: person.id,
+      name: nameOf(person.id),
+      email: addressOf(person),
+      title: person.jobTitle,
+      bookId: inBook.get(person.id) ?? '',
     }))
 }

@@ -8,6 +8,7 @@ import { isTime, spanMinutes } from '../../../model/time/pattern-arithmetic'
 import { DAY } from '../../kernel/arguments'
 import type { ReadCall } from '../../kernel/call'
 import { Refusal, refuse } from '../../kernel/refusal'
+import { staffIds } from '../../kernel/staff-ids'
 import { everyone } from '../../people'
 import { staffSince } from '../calendar'
 
@@ -26,7 +27,7 @@ export function checkPunches(call: ReadCall, rows: PunchRow[]) {
     .map(({ day }) => day)
     .filter(isDay)
     .sort()
-  const find = finder(staffSince(call, earliest))
+  const find = finder(staffSince(call, earliest), staffIds(call))
   const seen = new Set<string>()
   const punches: ReadPunch[] = []
   const skipped: SkippedRow[] = []
@@ -69,11 +70,12 @@ function checkMayImport(call: ReadCall, personId: string, day: string) {
     refuse(`${name} started on ${shortDate(startDate)}.`)
 }
 
-/** By e-mail, then People ID, mobile number and name. */
-function finder(people: ReturnType<typeof staffSince>) {
+/** By e-mail, then People ID, staff ID, mobile number and name. Whoever deleted their account has only IDs left. */
+function finder(people: ReturnType<typeof staffSince>, numbers: ReadonlyMap<string, string>) {
   const keys = [
     people.map(({ email, id }) => [email, id] as const),
     people.map(({ id }) => [id, id] as const),
+    people.map(({ id }) => [numbers.get(id), id] as const),
     people.map(({ phone, id }) => [bdPhoneDigits(phone), id] as const),
     people.map(({ name, id }) => [name, id] as const),
   ].map(pairs => {
@@ -81,10 +83,13 @@ function finder(people: ReturnType<typeof staffSince>) {
     for (const [key, id] of pairs) if (key) ids.set(plainName(key), [...(ids.get(plainName(key)) ?? []), id])
     return ids
   })
+  const hint = people.some(({ isForgotten }) => isForgotten)
+    ? ' If they deleted their account, use their staff ID, or give them their name again in People.'
+    : ''
   return (who: string) => {
     const digits = /^[+\d\s()-]+$/.test(who) ? bdPhoneDigits(who) : ''
     const found = keys.map(ids => ids.get(plainName(who)) ?? ids.get(digits)).find(Boolean)
-    if (!found) return refuse(who ? `Nobody here is “${who}”.` : 'There is no person.')
+    if (!found) return refuse(who ? `Nobody here is “${who}”.${hint}` : 'There is no person.')
     return found.length > 1
       ? refuse(`Several people are called “${who}”. Use their e-mail.`)
       : (found[0] as string)

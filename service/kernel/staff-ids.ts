@@ -1,4 +1,4 @@
-import type { ReadCall } from '../kernel/call'
+import type { ReadCall } from './call'
 
 /** By person; nobody has one where salaries aren't kept here. */
 export const staffIds = (call: ReadCall): ReadonlyMap<string, string> =>
