@@ -118,7 +118,12 @@ function DetailsForm() {
       }}
     >
       {OWN_DETAILS.map(detail => (
-        <FormRow key={detail} label={COMPANY_LABELS[detail]} htmlFor={`co-${detail}`}>
+        <FormRow
+          key={detail}
+          label={COMPANY_LABELS[detail]}
+          htmlFor={`co-${detail}`}
+          hint={detail === 'vatFrom' && changed.vatFrom && FIRST_REGISTERED}
+        >
           <FormInput
             id={`co-${detail}`}
             maxLength={500}
@@ -146,3 +151,6 @@ function DetailsForm() {
 }
 
 const DATED = ['vatFrom', 'tradeLicenceTo']
+
+const FIRST_REGISTERED =
+  'The first day of the registration, not that of a newer certificate: what was bought before it has no VAT to claim back.'

@@ -77,7 +77,7 @@ export function PayItemsForm({ line, items, onDecide }: PayItemsFormProps) {
       {rests.length > 0 && (
         <Field
           label={left > 0 ? 'The rest is' : 'What is missing is'}
-          hint={rest === '2210' && 'It pays their other open invoices first.'}
+          hint={rest === '2210' && 'For later invoices. To pay others that are open, tick them above.'}
         >
           <FormSelect
             value={rest}

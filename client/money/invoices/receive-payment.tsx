@@ -57,8 +57,7 @@ export function ReceivePayment({ invoice, onClose }: { invoice: Invoice; onClose
           hint={
             gross && owed > 0 && gross > owed ? (
               <>
-                <MoneyAmount p={poisha(gross - owed)} /> more than is open: it pays their other invoices, the
-                oldest first
+                <MoneyAmount p={poisha(gross - owed)} /> more than is open: it is for their other invoices
               </>
             ) : (
               'With what they kept.'

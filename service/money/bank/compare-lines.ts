@@ -21,7 +21,7 @@ export function compareLines(call: ReadCall, span: Span, rows: StatementRow[], {
         .find({ place: span.place, date: { from: span.from, to: span.to } })
         .filter(line => withdrawn || !line.withdrawn)
     : []
-  const { apart, unsure } = linesApart(call, span, { rows, lines })
+  const { apart, perhaps } = linesApart(call, span, { rows, lines })
   const there = groupBy(
     lines.map(line => ({
       ...{ id: line.id, date: line.date, amount: line.amount },
@@ -38,6 +38,13 @@ export function compareLines(call: ReadCall, span: Span, rows: StatementRow[], {
       if (at >= 0) shared.push(...alike.splice(at, 1).map(({ id }) => id))
       return at < 0
     })
+  // where neither lacks anything else of that day, both have all of it
+  const inFile = new Set(shared)
+  const others = [
+    ...fresh.map(({ row }) => ({ date: row.date, amount: row.amount_p })),
+    ...lines.filter(({ id }) => !inFile.has(id)),
+  ].filter(({ amount }) => !perhaps.some(line => line.amount === amount))
+  const unsure = perhaps.filter(({ date }) => others.some(other => other.date === date))
   return { fresh: fresh.map(({ row }) => row), shared, unsure }
 }
 
@@ -86,35 +93,39 @@ function linesApart(call: ReadCall, { place, from, to, opening, closing }: Span,
   const before = linesOf(from, partsFrom(opening, earlier, ['closing', 'opening']))
   const after = linesOf(to, partsFrom(closing, later, ['opening', 'closing']))
   const first = rows.filter(({ date }) => date === from)
-  const last = rows.filter(({ date }) => date === to).reverse()
-  const unsure = [...new Set([...inBoth(first, before), ...inBoth(last, after)])]
+  const last = rows.filter(({ date }) => date === to)
+  const ends = overlapOf(before.map(toldByLine), first.map(toldByRow))
+  const begins = overlapOf(last.map(toldByRow), after.map(toldByLine))
+  const perhaps = [...new Set([...before.slice(before.length - ends), ...after.slice(0, begins)])]
   // where nothing is left over, the whole day begins with that balance as well
   const isCut = {
     before: sumOf(before, ({ amount }) => amount) !== 0,
     after: sumOf(last, ({ amount_p }) => amount_p) !== 0,
   }
   const apart = [...(isCut.before ? before : []), ...(isCut.after ? after : [])]
-  return { apart: new Set(apart.filter(line => !unsure.includes(line))), unsure }
+  return { apart: new Set(apart.filter(line => !perhaps.includes(line))), perhaps }
 }
 
+type Moved = Told & { amount: number }
+
+const toldByRow = (row: StatementRow): Moved => ({ amount: row.amount_p, ...toldBy(row, row.balance_p) })
+const toldByLine = (line: BankLine): Moved => ({ amount: line.amount, ...toldBy(line, line.balance) })
+
 /**
- * What two statements both have where they meet, and what comes to nothing: the balance is the same whether that moved once
- * or twice.
+ * How many of the last lines of one statement can be the first of the next one, although that begins with the balance that the
+ * other ended with: they come to nothing, so that it is the same whether all that moved once or twice.
  */
-function inBoth(rows: StatementRow[], lines: Rec<BankLine>[]) {
-  const alike: Rec<BankLine>[] = []
-  let [sum, count] = [0, 0]
-  for (const row of rows) {
-    const { words } = toldBy(row, null)
-    const line = lines.find(
-      one => !alike.includes(one) && one.amount === row.amount_p && toldBy(one, null).words === words,
-    )
-    if (!line) break
-    alike.push(line)
-    sum += row.amount_p
-    if (!sum) count = alike.length
+function overlapOf(earlier: Moved[], later: Moved[]) {
+  const isPerhaps = (one: Moved, other: Moved) =>
+    one.amount === other.amount &&
+    one.words === other.words &&
+    (one.held === null || other.held === null || one.held === other.held)
+  for (let count = Math.min(earlier.length, later.length); count; count--) {
+    const begins = later.slice(0, count)
+    const isSame = begins.every((one, at) => isPerhaps(one, earlier.at(at - count) as Moved))
+    if (isSame && !sumOf(begins, ({ amount }) => amount)) return count
   }
-  return alike.slice(0, count)
+  return 0
 }
 
 /** The parts of a day that follow each other from a balance on, forwards or backwards. */

@@ -162,6 +162,25 @@ test('what two statements both have where they meet counts once, until one of th
     bank,
     day.map(row => `2026-10-05,${row}`),
   )
-  expect(whole).toMatchObject({ new_lines: 2, dup_lines: 3 })
+  expect(whole).toMatchObject({ new_lines: 2, dup_lines: 3, notes: [] })
+  company.close()
+})
+
+/** On paper: a fee between them shows that the same sale was moved on twice; a whole day in both has it once. */
+test.each([
+  { what: 'balances differ', first: ['SALE,100,1100', 'MOVED,-100,1000', 'FEE,-5,995'], fresh: 3 },
+  { what: 'both have that whole day', first: ['SALE,100,1095', 'MOVED,-100,995'], fresh: 1 },
+])('equal lines of two statements that meet leave $fresh new where $what', async ({ first, fresh }) => {
+  const company = openStaffedCompany()
+  const owner = company.as('ayesha')
+  await openBooks(company)
+  const bank = await addPlace(company)
+  await bankSends(
+    owner,
+    bank,
+    first.map(row => `2026-10-05,${row}`),
+  )
+  const next = ['2026-10-05,SALE,100,1095', '2026-10-05,MOVED,-100,995', '2026-10-06,GAS,-30,965']
+  expect(await bankSends(owner, bank, next)).toMatchObject({ new_lines: fresh, notes: [] })
   company.close()
 })

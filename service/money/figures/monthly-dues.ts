@@ -10,6 +10,7 @@ import { unbookedSalaries } from '../ledger/booked-salaries'
 import { depositedSince } from '../ledger/deposited-since'
 import { dueAccount, type MonthlyDue } from '../ledger/paid-months'
 import { salariesPaidSince, salariesToCome } from '../ledger/salary-payments'
+import { paidWithin } from '../ledger/settle-salaries'
 import { claimedInVain } from '../vat/unclaimable'
 
 /** What is paid each month, by the words of the task that pays it; VAT is less what is claimed back. */
@@ -56,9 +57,10 @@ export function monthlyDues(
       .filter(({ t }) => one.task.test(t))
       .map(task => ({ ...task, end: periodEnd(task.legal || task.due) }))
       .sort((one, other) => one.end.localeCompare(other.end))
-    // what those before it still owe is the first to be paid
+    // what those before it still owe is the first to be paid; what a payment left, such as half a taka, goes with the next
     const lastDone = own.findLast(({ isDone, end }) => isDone && end < today)
-    for (const { id, t, end } of own.filter(task => !task.isDone || task === lastDone)) {
+    const isUnpaid = lastDone && !paidSince(call, one.pays, paidWithin(lastDone.end.slice(0, 7)).from)
+    for (const { id, t, end } of own.filter(task => !task.isDone || (isUnpaid && task === lastDone))) {
       const owed = owedUntil(end)
       const amount_p = poisha(Math.max(0, owed - told))
       const before = owedUntil(monthEnd(end, isQuarterly(t) ? -3 : -1))
@@ -100,8 +102,9 @@ function owedFor(call: ReadCall, { pays, less = [] }: (typeof DUES)[number], unb
     const booked = balances(call, { accounts: [account, ...less], to: month })
     const inVain = pays === 'vat' ? claimedInVain(call, monthEnd(day)) : 0
     const owed = netOf(toCome.filter(one => one.month <= month)) - netOf(booked) + inVain
-    const since = addDays(monthEnd(day), 1)
-    const paid = pays === 'salary' ? salariesPaidSince(call, since) : depositedSince(call, account, since)
-    return poisha(Math.max(0, owed - paid))
+    return poisha(Math.max(0, owed - paidSince(call, pays, addDays(monthEnd(day), 1))))
   }
 }
+
+const paidSince = (call: ReadCall, pays: MonthlyDue, day: string) =>
+  pays === 'salary' ? salariesPaidSince(call, day) : depositedSince(call, dueAccount(pays).account, day)

@@ -25,14 +25,11 @@ export const isPaidAhead = ({ intent, card }: Journal) =>
   intent === 'paid_ahead' ||
   ((intent === 'other_in' || intent === 'personal_account_in') && card?.account_id === '2210')
 
-/**
- * Onto a director's own account customers pay what they owe in no other way, so that pays whatever is open; and so does what
- * a bank line has beyond the invoices that it pays.
- */
-export const paysFrom = ({ intent, shape, date, lateFor }: Paid) =>
-  intent === 'personal_account_in' || shape === 'bank' ? '' : (lateFor ?? date)
+/** Onto a director's own account customers pay what they owe in no other way, so that pays whatever is open. */
+export const paysFrom = ({ intent, date, lateFor }: Paid) =>
+  intent === 'personal_account_in' ? '' : (lateFor ?? date)
 
-type Paid = Pick<Journal, 'intent' | 'shape' | 'date'> & { lateFor?: string | null }
+type Paid = Pick<Journal, 'intent' | 'date'> & { lateFor?: string | null }
 
 /**
  * A customer's money ahead is what the books hold of it, less what is sold already and earned later. It lies with the
@@ -45,19 +42,12 @@ export function freeAhead(call: ReadCall, customer: string): FreeMoney[] {
   const entries = [...brought].flatMap(([id, amount]) => (amount * sign > 0 ? id : []))
   return call
     .records(Journals)
-    .pick({ id: { in: entries }, reversedBy: '' }, [
-      'posted',
-      'intent',
-      'shape',
-      'date',
-      'lateFor',
-      'corrects',
-    ])
+    .pick({ id: { in: entries }, reversedBy: '' }, ['posted', 'intent', 'date', 'lateFor', 'corrects'])
     .sort(([, one], [, other]) => other - one)
-    .map(([id, posted, intent, shape, date, lateFor, corrects]) => {
+    .map(([id, posted, intent, date, lateFor, corrects]) => {
       const left = sign * Math.min(sign * rest, sign * (brought.get(id) ?? 0))
       rest -= left
-      const from = left > 0 ? paysFrom({ intent, shape, date, lateFor }) : ''
+      const from = left > 0 ? paysFrom({ intent, date, lateFor }) : ''
       return { id, left, from, since: firstPosted(call, { posted, corrects }) }
     })
     .reverse()
@@ -74,7 +64,7 @@ export function toGetBack(call: ReadCall, customer: string, replaced: Line[]) {
 /** What paid an invoice stays there, and would be missed by nobody who looks at what is open. */
 export const paidBackWarning = (amount: Poisha, theirs: Poisha) =>
   amount > theirs
-    ? `By the books ${formatMoney(theirs)} is theirs to get back. What goes beyond that they owe beside their invoices, until a credit note or a payment covers it.`
+    ? `By the books ${formatMoney(theirs)} is theirs to get back. What goes beyond that they owe again, until a credit note or a payment covers it.`
     : undefined
 
 /** What each entry brought a customer ahead, less what was used of it on invoices; below nothing where it took some. */

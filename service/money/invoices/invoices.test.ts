@@ -10,7 +10,7 @@ import { Journals } from '../ledger/ledger-records'
 import { post, reverse } from '../ledger/post'
 import { TaxRuleRows } from '../tax/tax-rules'
 import { tellOfKeptTax } from '../tax/tell-of-kept-tax'
-import { addPlace, bankSends, bookJournal, bookJournalWith, openBooks } from '../testing'
+import { addPlace, bookJournal, bookJournalWith, openBooks } from '../testing'
 import { freeAhead } from './free-ahead'
 import { InvoiceReceipts, Invoices, Releases } from './invoice-records'
 import { settle } from './settle'
@@ -473,7 +473,7 @@ test.each([
 })
 
 /** On paper: of 60,000 and 70,000, 1,00,000 pays the first, and 40,000 of the second. */
-test.each(['on the first invoice', 'on the second one', 'as money in', 'by a bank line for the first'])(
+test.each(['on the first invoice', 'on the second one', 'as money in'])(
   'a payment beyond one invoice pays the next as far as it reaches: recorded %s',
   async how => {
     const older = { value_p: taka(60_000), vat_bp: 0, issued_on: '2026-09-05' }
@@ -496,14 +496,7 @@ test.each(['on the first invoice', 'on the second one', 'as money in', 'by a ban
       await owner.rpc('acc.quick.post', 'customer_paid', { place_id: bank, party_id, amount_p }, DAY, {
         ref: '',
       })
-    else if (how.startsWith('by a bank line')) {
-      await bankSends(owner, bank, [`${DAY},TRANSFER,100000,100000`])
-      const { lines } = await owner.rpc('acc.review.inbox', 'all')
-      const key = `inv:${first.id}`
-      const parts = { [key]: { amount_p: taka(60_000), ...NOTHING_KEPT } }
-      const pays = { kind: 'match' as const, keys: [key], parts, rest: '2210' }
-      await owner.rpc('acc.bank.decide', lines[0]?.id ?? '', pays, {})
-    } else
+    else
       await owner.rpc('acc.invoice.receive', (how.includes('second') ? next : first).id, {
         ...{ place_id: bank, received_on: DAY, gross_p: amount_p, ...NOTHING_KEPT },
       })
@@ -519,6 +512,37 @@ test.each(['on the first invoice', 'on the second one', 'as money in', 'by a ban
     expect(await standing()).toEqual([60_000, 70_000, 130_000, undefined])
   },
 )
+
+/** On paper, each time with 70,000 open beside it, and 1,00,000 paid for the 60,000 unless said. */
+test.each([
+  { how: 'all of it went back', back: 40_000, open: [0, 70_000] },
+  { how: 'a part of it went back', back: 15_000, open: [0, 45_000] },
+  { how: 'more than it went back', back: 50_000, open: [0, 70_000] },
+  { how: 'it is what somebody rounded up', paid: 60_000.4, open: [-0.4, 70_000] },
+  { how: 'it waits for approval while 5,000 come', waits: true, open: [-40_000, 65_000] },
+])('what a payment has beyond its invoice leaves $open open where $how', async how => {
+  const { back, paid = 100_000, waits, open } = how
+  const older = { vat_bp: 0, issued_on: '2026-09-05' }
+  const first = await record({ ...older, value_p: taka(60_000) })
+  const { party_id } = await owner.rpc('acc.invoice.get', first.id)
+  const named = { mushak_no: 'INV-2', party_id, party_name: '' }
+  const next = await record({ ...older, ...named, value_p: taka(70_000) })
+  const pay = (id: string, amount: number, received_on: string) =>
+    owner.rpc('acc.invoice.receive', id, {
+      ...{ place_id: bank, received_on, gross_p: taka(amount), ...NOTHING_KEPT },
+    })
+  if (waits)
+    company.inside(call =>
+      call.records(Months).put({ id: '2026-10', status: 'closed', fingerprint: '', closesAgain: '' }),
+    )
+  await pay(first.id, paid, '2026-10-20')
+  if (waits) await pay(next.id, 5000, '2026-11-20')
+  const card = { place_id: bank, party_id, account_id: '2210' }
+  if (back)
+    await owner.rpc('acc.quick.post', 'other_out', { ...card, amount_p: taka(back) }, DAY, { ref: '' })
+  const seen = await Promise.all([first, next].map(({ id }) => owner.rpc('acc.invoice.get', id)))
+  expect(seen.map(({ owed_p }) => owed_p / 100)).toEqual(open)
+})
 
 test('what was set off in a month that is closed by now is undone for good', async () => {
   company.clock.now = new Date('2026-08-20T04:00:00Z')

@@ -6,7 +6,7 @@ import { isPaidAhead } from './free-ahead'
 import { InvoiceReceipts } from './invoice-records'
 import { debtsBy, noteMovedDues } from './moved-dues'
 import { dueTo, overpaidInvoicesOf } from './open-invoices'
-import { setOff } from './set-off'
+import { reopenPaidBack, setOff } from './set-off'
 import { settle } from './settle'
 import { spreadPayment } from './spread-payment'
 import { payWithAhead, takePaidAhead } from './take-paid-ahead'
@@ -24,7 +24,8 @@ export function payOldest(call: ChangeCall, journal: Rec<Journal>) {
   if (isPaidAhead(journal) && posted) return payWithAhead(call, journal)
   if (dir === 'out' && card?.account_id === '2210' && party && posted) {
     takePaidAhead(call, party, date)
-    return takeUnusedPayments(call, party)
+    takeUnusedPayments(call, party)
+    return reopenPaidBack(call, journal)
   }
   if (intent !== 'customer_paid' || !party) return
   if (corrects && !posted && !call.records(Journals).need(corrects).reversedBy) return

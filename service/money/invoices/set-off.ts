@@ -1,20 +1,23 @@
 import { laterOf } from '../../../model/dates'
+import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { openDayFor } from '../close/month-records'
-import { partyNames } from '../contacts/parties'
+import { namesOf, partyNames, standingFor } from '../contacts/parties'
 import type { Journal } from '../ledger/ledger-records'
 import { post } from '../ledger/post'
-import { InvoiceReceipts, type StoredInvoice } from './invoice-records'
+import { freeAhead } from './free-ahead'
+import { type InvoiceReceipt, InvoiceReceipts, Invoices, type StoredInvoice } from './invoice-records'
 import { openInvoicesOf, overpaidInvoicesOf } from './open-invoices'
-import { settle } from './settle'
+import { settle, takeBackSetOff } from './settle'
 import { takePaidAhead } from './take-paid-ahead'
 
 /**
- * What a customer paid beyond one invoice pays their oldest open ones, as far as it reaches. What they are due for goods
- * that came back they take off their next payment: once both cover an invoice, nothing is open on either. `after` is the
- * payment, the invoice or the credit note that brought it about; one that waits for approval does so once it is approved.
+ * A customer who is due something, for goods that came back or for what they paid twice, takes it off their next payment.
+ * Once that covers what is left of an invoice they paid in part, nothing is open on either; nor is it where one payment was
+ * typed on one invoice and covers others. `after` is the payment, the invoice or the credit note that brought it about;
+ * one that waits for approval does so once it is approved.
  */
 export function setOff(call: ChangeCall, after: After) {
   if (!after.posted) return
@@ -22,19 +25,45 @@ export function setOff(call: ChangeCall, after: After) {
   if (!find().length) return
   // what went back to them already isn't due any more
   takePaidAhead(call, after.party, after.date)
+  payOthers(call, after)
+  let overpaid = find()
   for (const invoice of openInvoicesOf(call, after.party)) {
+    if (-totalOf(overpaid, ({ owed }) => owed) < invoice.owed) continue
     const receipts = call.records(InvoiceReceipts).find({ invoice: invoice.id })
-    // what somebody undid on purpose stays so
-    const apart = receipts.flatMap(({ undone, setOffWith = '' }) => (undone ? setOffWith : []))
-    const due = find()
-      .filter(({ id }) => !apart.includes(id))
-      .map(credited => ({ credited, paid: paidTooMuch(call, credited) }))
-    const isPaidInPart = receipts.some(({ undone }) => !undone) || due.some(({ paid }) => paid)
-    const isCovered = isPaidInPart && -totalOf(due, ({ credited }) => credited.owed) >= invoice.owed
+    const isPaidInPart = receipts.some(({ undone }) => !undone)
+    const due = overpaid
+      .filter(({ id }) => !isKeptApart(receipts, id))
+      .map(credited => ({ credited, most: isPaidInPart ? -credited.owed : paidTooMuch(call, credited) }))
     let left: number = invoice.owed
-    for (const { credited, paid } of due) {
-      const amount = poisha(Math.min(left, isCovered ? -credited.owed : paid))
+    if (sumOf(due, ({ most }) => most) < left) continue
+    for (const { credited, most } of due) {
+      const amount = poisha(Math.min(left, most))
       if (amount) bookSetOff(call, { credited, invoice, amount }, after)
+      left -= amount
+    }
+    overpaid = find()
+  }
+}
+
+/** What somebody undid on purpose stays so. */
+const isKeptApart = (receipts: InvoiceReceipt[], credited: string) =>
+  receipts.some(({ undone, setOffWith }) => undone && setOffWith === credited)
+
+/** Whoever rounds up means no other invoice, whose own payment is known by all that is owed of it. */
+const ROUNDED = 100_00
+
+/** What a payment has beyond the invoice that it was typed on pays the oldest others as far as it reaches. */
+function payOthers(call: ChangeCall, after: After) {
+  const receipts = call.records(InvoiceReceipts)
+  for (const { invoice: id, gross } of after.id ? receipts.find({ journal: after.id }) : []) {
+    const credited = call.records(Invoices).need(id)
+    let left = Math.min(gross, paidTooMuch(call, credited))
+    if (left < ROUNDED) continue
+    for (const invoice of openInvoicesOf(call, after.party)) {
+      if (!left) break
+      if (isKeptApart(receipts.find({ invoice: invoice.id }), id)) continue
+      const amount = poisha(Math.min(left, invoice.owed))
+      bookSetOff(call, { credited, invoice, amount }, after)
       left -= amount
     }
   }
@@ -46,13 +75,35 @@ function paidTooMuch(call: ReadCall, { id, total, paidBefore = poisha(0), owed }
   return Math.min(-owed, Math.max(0, paidBefore + paid - total))
 }
 
+/** Where what went back to a customer had paid another invoice meanwhile, that one is open again by as much. */
+export function reopenPaidBack(call: ChangeCall, refund: Rec<Journal>) {
+  const { party, date, what } = refund
+  const goneBeyond = () => freeAhead(call, party).some(({ id, left }) => id === refund.id && left < 0)
+  if (!goneBeyond()) return
+  const names = namesOf(call, standingFor(call)(party))
+  const invoices = call.records(Invoices).pick({ party: { in: names } }, ['party'])
+  const given = call
+    .records(InvoiceReceipts)
+    .find({ invoice: { in: invoices.map(([id]) => id) } })
+    .filter(({ setOffWith, gross, undone }) => setOffWith && gross < 0 && !undone)
+  for (const { invoice, setOffWith = '', gross, journal } of given.reverse()) {
+    takeBackSetOff(call, journal, what)
+    takePaidAhead(call, party, date)
+    const credited = call.records(Invoices).need(invoice)
+    const amount = poisha(Math.min(-gross, -credited.owed))
+    if (amount > 0)
+      bookSetOff(call, { credited, invoice: call.records(Invoices).need(setOffWith), amount }, refund)
+    if (!goneBeyond()) return
+  }
+}
+
 const paymentsOf = (call: ReadCall, invoice: string) =>
   call
     .records(InvoiceReceipts)
     .find({ invoice })
     .filter(({ undone }) => !undone)
 
-type After = Pick<Journal, 'party' | 'posted' | 'date' | 'lateFor'>
+type After = Pick<Journal, 'party' | 'posted' | 'date' | 'lateFor'> & { id?: string }
 
 interface SetOff {
   credited: Rec<StoredInvoice>

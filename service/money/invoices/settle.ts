@@ -60,9 +60,14 @@ function takeBackGiven(call: ChangeCall, invoice: string, undone: string) {
   const given = receipts.find({ invoice }).filter(({ setOffWith, gross }) => setOffWith && gross < 0)
   for (const { journal } of given.reverse()) {
     if (call.records(Invoices).need(invoice).owed <= 0) return
-    const sides = receipts.find({ journal }).filter(side => !side.undone)
-    for (const side of sides) takeOffInvoice(call, side, call.records(Journals).need(undone).why)
+    takeBackSetOff(call, journal, call.records(Journals).need(undone).why)
   }
+}
+
+/** Off both of its invoices. */
+export function takeBackSetOff(call: ChangeCall, journal: string, why: string) {
+  const sides = call.records(InvoiceReceipts).find({ journal })
+  for (const side of sides) if (!side.undone) takeOffInvoice(call, side, why)
 }
 
 /** Money that counts on an invoice no more is the customer's again; an entry that only brought it there goes. */

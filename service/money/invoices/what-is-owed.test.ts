@@ -100,12 +100,16 @@ test('whatever is invoiced, credited, paid, paid ahead and undone, invoices and 
     if (open || happened === record || happened === recordOlder)
       done += typeof (await outcome(happened?.() as Promise<unknown>)) === 'string' ? 0 : 1
     await company.pass({ seconds: 1 })
-    const { invoices: after, debt } = standing()
+    const { invoices: after, receipts: counted, debt } = standing()
     // only what is paid while nothing is open counts on no invoice
     const unused = after.reduce((sum, { owed }) => sum + owed, -debt)
     const isSpent = !unused || (unused > 0 && !after.some(({ isOpen }) => isOpen))
     expect([step, unused, isSpent]).toEqual([step, unused, true])
-    expect([step, after.filter(({ owed, total }) => owed > total)]).toEqual([step, []])
+    // what pays another invoice isn't missing on its own
+    const given = counted.flatMap(({ invoice, setOffWith, gross }) =>
+      setOffWith && gross < 0 ? invoice : [],
+    )
+    expect([step, after.filter(({ id, isOpen }) => isOpen && given.includes(id))]).toEqual([step, []])
   }
   expect(done).toBeGreaterThan(80)
   company.close()

@@ -678,8 +678,11 @@ test.each([
   },
 )
 
-/** On paper: 1,500 of October and 3,000 of November are owed. October's task is marked as done, and nothing was paid. */
-test('what a task that somebody marked as done still owes keeps its own day, until it is paid', async () => {
+/**
+ * On paper: 1,500 of October and 3,000 of November are owed. October's task is marked as done, and nothing was paid. Once 1,499
+ * are, the last taka goes with November's.
+ */
+test('what a task that somebody marked as done still owes keeps its own day, until something is paid', async () => {
   await company.pass({ days: 7 })
   await owner.rpc('legacy:apiKxSetup', {
     ...{ ...firstAnswers('2026-11-01'), type: 'Private limited company', incorporated: '2026-07-01' },
@@ -699,8 +702,8 @@ test('what a task that somebody marked as done still owes keeps its own day, unt
   expect(await due()).toEqual([['VAT return · Oct 2026', '2026-11-15', 1500, 0, true], november])
   const { needs } = await owner.rpc('acc.overview.get')
   expect(needs.find(({ text }) => text === 'VAT return · Oct 2026')?.why).toContain('marked done')
-  await record('tax', 1500, { what: 'vat', challan: 'T-1' }, '2026-12-05')
-  expect(await due()).toEqual([november])
+  await record('tax', 1499, { what: 'vat', challan: 'T-1' }, '2026-12-05')
+  expect(await due()).toEqual([['VAT return · Nov 2026', '2026-12-15', 3001, 100, undefined]])
 })
 
 test('a VAT return that somebody moves to the end of the month is still of the month before', async () => {

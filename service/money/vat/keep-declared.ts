@@ -33,22 +33,27 @@ export function keepDeclared(
   })
   const [last] = changed.slice(-1)
   const began = beginningOf(before)
-  if (!last) {
-    const begins = before.length === now.length ? beginningOf(now) : undefined
-    if (vatDate === 'right' || began === undefined || begins === undefined) return
-    if (!hasSalesBetween(call, [began, begins].sort())) return
-    if (vatDate === 'newer') return renewVat(call, began)
+  if (last && (began === undefined || changed.some(day => standingOn(before, day) !== 'registered'))) {
+    const earliest = earlierOf(monthStart(last, 1), began || todayBd(call.now))
+    refuse(
+      `${monthYear(last)} is closed, or its VAT return filed, and stays as it was. “VAT registered from” can be ${shortDate(earliest)} or later.`,
+    )
+  }
+  const begins = before.length === now.length ? beginningOf(now) : undefined
+  if (began === undefined) return
+  const isUnsure =
+    begins !== undefined &&
+    hasSalesBetween(call, last ? [monthStart(last, 1), begins] : [began, begins].sort())
+  if (isUnsure && !vatDate)
     refuse(
       'The VAT of sales in the books depends on this date. Is it that of a newer certificate, or was the one before wrong?',
       'vatdate',
     )
-  }
-  if (began !== undefined && changed.every(day => standingOn(before, day) === 'registered'))
-    return renewVat(call, began)
-  const earliest = earlierOf(monthStart(last, 1), began || todayBd(call.now))
-  refuse(
-    `${monthYear(last)} is closed, or its VAT return filed, and stays as it was. “VAT registered from” can be ${shortDate(earliest)} or later.`,
-  )
+  if (isUnsure && last && vatDate === 'right')
+    refuse(
+      `${monthYear(last)} is closed, or its VAT return filed, with VAT: the company was registered by then. Save this date as that of a newer certificate, or open that month again first.`,
+    )
+  if (last || (isUnsure && vatDate === 'newer')) renewVat(call, began)
 }
 
 const beginningOf = (standings: VatTime[]) =>

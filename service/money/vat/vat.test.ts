@@ -391,6 +391,14 @@ test('another date of registration changes no month with sales until somebody sa
     expect(october()).toBe('none')
     await date('', 'right')
   }
+  // the company was registered by then
+  company.inside(call =>
+    call.records(Months).put({ id: '2026-09', status: 'closed', fingerprint: '', closesAgain: '' }),
+  )
+  await expect(settings('2026-12-01')).rejects.toThrow('depends on this date')
+  await expect(settings('2026-12-01', 'right')).rejects.toThrow('September 2026 is closed')
+  await settings('2026-12-01', 'newer')
+  expect(october()).toBe('registered')
 })
 
 test('a wrong date of registration from before months were kept is taken back, or put right', async () => {
