@@ -489,11 +489,18 @@ test('who is let in only after the sheet of their first month gets its part with
   const { rev } = company.inside(call => call.records(People).need(id))
   await company.as('ayesha').rpc('people.approve', id, rev)
   const owed = async (month: string) => lineOf(await company.load(month), 'Masum').arr?.months
-  // 14 of 31 days
-  expect(await owed('2027-01')).toEqual({ '2026-12': 28_000 })
+  const seen = await company.load('2027-02')
   await company.pass({ hours: 1 })
+  // 14 of 31 days
+  const december = { '2026-12': 28_000 }
+  expect(await owed('2027-01')).toEqual(december)
   await company.save('2027-01')
   expect(await owed('2027-02')).toBeUndefined()
+  // opened before January was saved, and saved after it
+  await company.pass({ hours: 1 })
+  await company.as('ayesha').rpc('legacy:apiPaySave', '2027-02', { ...sheetOf(seen), lines: seen.lines })
+  expect(await owed('2027-02')).toBeUndefined()
+  expect(lineOf(await company.load('2027-03'), 'Masum')).not.toHaveProperty('rec')
 })
 
 test('whose first day turns out to be in the month before their first sheet is paid for both, once', async () => {

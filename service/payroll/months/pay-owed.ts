@@ -90,7 +90,10 @@ export function payOwed(call: ReadCall, month: string) {
     runs.some(other => other.month > month && other.filledAt < filledAt),
   )
 
-  const madeAt = (id: string) => runs.find(run => run.id === id)?.filledAt ?? ''
+  const runOf = (id: string) => runs.find(run => run.id === id)
+  const madeAt = (id: string) => runOf(id)?.filledAt ?? ''
+  /** A sheet that was opened first may be saved last, and then leaves out what another one settled. */
+  const savedAt = ({ run, addedAt }: StoredLine) => addedAt ?? runOf(run)?.savedAt ?? madeAt(run)
   const counted = countedLines(call)
   const { byId } = everyone(call)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
@@ -126,9 +129,15 @@ export function payOwed(call: ReadCall, month: string) {
     /** What a month without a line came to as its officer saw it with their first sheet, and may have known to be paid. */
     function seenLater(paid: string) {
       const [first] = lines
-        .flatMap(({ month, run }) => (month > paid && paysBy(madeAt(run), paid) ? madeAt(run) : []))
-        .sort()
-      return first ? { paidThen: paysBy(first, paid), since: first } : undefined
+        .filter(({ month, run }) => month > paid && paysBy(madeAt(run), paid))
+        .sort((one, other) => savedAt(one).localeCompare(savedAt(other)))
+      return (
+        first && {
+          paidThen: paysBy(madeAt(first.run), paid),
+          since: madeAt(first.run),
+          saved: savedAt(first),
+        }
+      )
     }
 
     const missed = changed.flatMap((run): OfMonth[] => {
@@ -143,7 +152,7 @@ export function payOwed(call: ReadCall, month: string) {
       const more = paysNow - paidThen
       const settled = settledFor(
         paid,
-        lines.filter(({ run }) => madeAt(run) > (seen?.since ?? '')),
+        lines.filter(one => !seen || savedAt(one) > seen.saved),
       )
       const isOlder = run.daysKnownIn === undefined
       // nobody was absent before their first day
