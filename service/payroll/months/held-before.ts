@@ -47,10 +47,10 @@ export function paidBefore({
   return fixed && (fixed.net || fixed.paid || inAll) ? [{ profile, name, fixed, inAll }] : []
 }
 
-/** The same of the days that their line had settled: sheets that were made while it stood left them out. */
+/** The same of the days and earlier months that their line had settled: sheets that were made while it stood left them out. */
 export const settledUntilNow = (
   call: ChangeCall,
   { filledAt, savedAt = filledAt }: StoredRun,
-  { profile, attendance, addedAt = savedAt }: StoredLine,
+  { profile, attendance, arrears, addedAt = savedAt }: StoredLine,
 ): NonNullable<StoredRun['settledUntil']> =>
-  attendance?.each ? [{ profile, from: addedAt, to: call.now.toISOString() }] : []
+  attendance?.each || arrears ? [{ profile, from: addedAt, to: call.now.toISOString() }] : []

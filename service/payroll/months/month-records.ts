@@ -38,7 +38,7 @@ export interface StoredRun {
   }
   /** who had been paid, and stands on it no more */
   takenOff?: ({ profile: string; name: string } & HeldBefore)[]
-  /** who was taken off it with days that their line had settled: sheets that were made between these moments left those out */
+  /** who was taken off it with days or earlier months that their line had settled: sheets that were made between these moments left those out */
   settledUntil?: { profile: string; from: string; to: string }[]
   voided?: { by: string; at: string; why: string; wasPaid?: StoredRun['wasPaid'] }
   /** its eTDS files, among the documents */

@@ -301,13 +301,22 @@ test('what another sheet settled meanwhile is no part of one that was open, what
   expect(await owedIn('2027-02')).toBe(0)
 })
 
-test('who is taken off a sheet and added again with one save keeps what their line settled', async () => {
+test.each([
+  ['added again', {}],
+  ['typed in anew with their TIN', { id: '', tin: '1234 5678 9012' }],
+])('who is taken off a sheet and %s with one save keeps what their line settled', async (_how, typed) => {
+  const { emps } = await company.load('2026-12')
+  const profiles = emps.filter(({ name }) => name.startsWith('Rafi'))
+  await company.as('ayesha').rpc(
+    'legacy:apiPayEmpSave',
+    profiles.map(one => ({ ...one, tin: '123456789012' })),
+  )
   await raise(48_000, '2026-10-16')
   await company.save('2026-12')
   const sheet = await company.load('2026-12')
   const before = lineOf(sheet, 'Rafi')
   const { id, rev } = before
-  const save = { ...sheetOf(sheet), off: [{ id, rev }], lines: [{ ...before, rev: 0 }] }
+  const save = { ...sheetOf(sheet), off: [{ id, rev }], lines: [{ ...before, ...typed, rev: 0 }] }
   await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', save)
   expect(await rafi('2026-12')).toEqual({ ...before, rev: expect.any(Number) })
   expect(await owedIn('2027-01')).toBe(0)
@@ -501,6 +510,17 @@ test('who is let in only after the sheet of their first month gets its part with
   await company.as('ayesha').rpc('legacy:apiPaySave', '2027-02', { ...sheetOf(seen), lines: seen.lines })
   expect(await owed('2027-02')).toBeUndefined()
   expect(lineOf(await company.load('2027-03'), 'Masum')).not.toHaveProperty('rec')
+
+  const january = await company.load('2027-01')
+  const { id: profile, rev: line } = lineOf(january, 'Masum')
+  const change = (change: object) =>
+    company.as('farhana').rpc('legacy:apiPaySave', '2027-01', { ...sheetOf(january), ...change })
+  await change({ off: [{ id: profile, rev: line }] })
+  await company.pass({ hours: 1 })
+  const { missing = [] } = await company.load('2027-01')
+  await change({ lines: missing.filter(one => one.id === profile) })
+  expect(await owed('2027-01')).toEqual(december)
+  expect(await owed('2027-03')).toBeUndefined()
 })
 
 test('whose first day turns out to be in the month before their first sheet is paid for both, once', async () => {

@@ -16,7 +16,7 @@ import { MONTHS_LATE } from '../profiles/stays'
 import { usualPay } from '../profiles/usual-pay'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
-import { readKey, settledDays, takenOffBasic } from './settled-days'
+import { lacksWhatIsGone, readKey, settledDays, takenOffBasic } from './settled-days'
 
 /** Each head of a sheet is rounded by itself. */
 export const ROUNDED = 3
@@ -94,6 +94,7 @@ export function payOwed(call: ReadCall, month: string) {
   const madeAt = (id: string) => runOf(id)?.filledAt ?? ''
   /** A sheet that was opened first may be saved last, and then leaves out what another one settled. */
   const savedAt = ({ run, addedAt }: StoredLine) => addedAt ?? runOf(run)?.savedAt ?? madeAt(run)
+  const lacksSettled = lacksWhatIsGone(runs)
   const counted = countedLines(call)
   const { byId } = everyone(call)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
@@ -129,7 +130,11 @@ export function payOwed(call: ReadCall, month: string) {
     /** What a month without a line came to as its officer saw it with their first sheet, and may have known to be paid. */
     function seenLater(paid: string) {
       const [first] = lines
-        .filter(({ month, run }) => month > paid && paysBy(madeAt(run), paid))
+        .filter(line => {
+          const { month, run } = line
+          const made = { at: madeAt(run), saved: savedAt(line) }
+          return month > paid && paysBy(made.at, paid) && !lacksSettled(profile.id, run, made)
+        })
         .sort((one, other) => savedAt(one).localeCompare(savedAt(other)))
       return (
         first && {
