@@ -1,4 +1,5 @@
 import type { PayChange } from '../../../model/payroll/payroll-run'
+import { tinDigits } from '../../../model/payroll/salary-line'
 import type { SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Outdated, refuse } from '../../kernel/refusal'
@@ -88,7 +89,15 @@ function changeLines(
   const addLine = lineAdder(call, run)
   const takenOff: StoredRun['takenOff'] = []
   const settledUntil: StoredRun['settledUntil'] = []
-  const sent = new Set(lines.map(({ id }) => id))
+  // whoever is taken off and typed in anew is known by their TIN
+  const byTin = new Map(
+    off.flatMap(({ id }) => {
+      const { tin } = stored.get(id) ?? {}
+      return tin ? [[call.unseal(tin), id] as const] : []
+    }),
+  )
+  const drafts = lines.map(line => ({ ...line, id: line.id || (byTin.get(tinDigits(line.tin)) ?? '') }))
+  const sent = new Set(drafts.map(({ id }) => id))
   const revs = new Map(off.map(({ id, rev }) => [id, rev]))
   for (const { id, rev } of off) {
     const before = stored.get(id)
@@ -107,7 +116,7 @@ function changeLines(
       takenOff: [...(run.takenOff ?? []), ...takenOff],
       settledUntil: [...(run.settledUntil ?? []), ...settledUntil],
     })
-  for (const draft of lines) {
+  for (const draft of drafts) {
     const before = stored.get(draft.id)
     if (!before) {
       if (draft.rev)
