@@ -301,6 +301,23 @@ test('what another sheet settled meanwhile is no part of one that was open, what
   expect(await owedIn('2027-02')).toBe(0)
 })
 
+test('of two months that are saved at the same moment, one pays what is owed', async () => {
+  await raise(48_000, '2026-10-16')
+  const months = ['2026-12', '2027-01']
+  const sheets = await Promise.all(months.map(month => company.load(month)))
+  await company.pass({ minutes: 5 })
+  await Promise.all(
+    sheets.map((sheet, at) =>
+      company
+        .as('ayesha')
+        .rpc('legacy:apiPaySave', months[at] ?? '', { ...sheetOf(sheet), lines: sheet.lines }),
+    ),
+  )
+  const owed = await Promise.all(months.map(owedIn))
+  expect(owed.toSorted((one, other) => one - other)).toEqual([0, OWED])
+  expect(await owedIn('2027-02')).toBe(0)
+})
+
 test.each([
   ['added again', {}],
   ['typed in anew with their TIN', { id: '', tin: '1234 5678 9012' }],

@@ -47,8 +47,9 @@ export function saveMonth(
   sheet: SheetSave,
   { filled, written }: PreparedSheet,
 ) {
-  // the sheet that it was prepared for is void by now, or somebody else made one first
-  if (Boolean(currentRun(call, month)) === Boolean(written)) throw new Outdated()
+  // the sheet that it was prepared for is void by now, or somebody else made one first, of this month or another
+  const isBehind = written && written.sheetsKnown !== call.records(Runs).count()
+  if (isBehind || Boolean(currentRun(call, month)) === Boolean(written)) throw new Outdated()
   const run = runToSave(call, month, sheet)
   if (run?.status === 'approved') return run
   const changes = run ? changeLines(call, run, sheet, new Map(filled.map(one => [one.line.id, one]))) : []
