@@ -215,18 +215,14 @@ export function settledInVain(call: ReadCall, month: string) {
   }
 }
 
-/** What the next sheet is to bring somebody for earlier months, in words. */
-export const owedNext = (call: ReadCall, profile: Rec<StoredProfile>) => textOf(nextOwed(call, profile))
-
-/** The same where nothing that is set in Salary changes it: months that forgot somebody are paid as they are by then. */
+/** What the next sheet is to bring somebody for earlier months, in words, where nothing that is set in Salary changes it: months that forgot somebody are paid as they are by then. */
 export function owedAsDecided(call: ReadCall, profile: Rec<StoredProfile>) {
   const owed = nextOwed(call, profile)
-  return owed.paidFrom ? '' : textOf(owed)
+  return owed.paidFrom ? '' : ((owed.arrears ?? owed.recovery)?.text ?? '')
 }
 
-const textOf = ({ arrears, recovery }: Owed) => (arrears ?? recovery)?.text ?? ''
-
-function nextOwed(call: ReadCall, profile: Rec<StoredProfile>): Owed {
+/** What the next sheet is to bring somebody for earlier months. */
+export function nextOwed(call: ReadCall, profile: Rec<StoredProfile>): Owed {
   const since = monthLater(todayBd(call.now), -MONTHS_PUT_RIGHT)
   const last = call
     .records(Runs)
