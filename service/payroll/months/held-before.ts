@@ -57,5 +57,6 @@ export function settledUntilNow(
   const kept = loan - (overpaid?.amount ?? 0)
   if (!attendance?.each && !arrears && !lent && !kept) return []
   const to = call.now.toISOString()
-  return [{ profile, from: addedAt, to, ...(lent && { lent }), ...(kept && { kept }) }]
+  const paidFor = Object.keys(arrears?.months ?? {})
+  return [{ profile, from: addedAt, to, paidFor, ...(lent && { lent }), ...(kept && { kept }) }]
 }

@@ -42,7 +42,15 @@ export interface StoredRun {
    * who was taken off it with a line that had settled days or earlier months, lent them something or kept it back: sheets that
    * were made between these moments went by that
    */
-  settledUntil?: { profile: string; from: string; to: string; lent?: number; kept?: number }[]
+  settledUntil?: {
+    profile: string
+    from: string
+    to: string
+    /** the earlier months that it paid */
+    paidFor?: string[]
+    lent?: number
+    kept?: number
+  }[]
   voided?: { by: string; at: string; why: string; wasPaid?: StoredRun['wasPaid'] }
   /** its eTDS files, among the documents */
   files?: { document: string; at: string; isOutdated?: boolean }

@@ -14,9 +14,9 @@ import { paidAt } from '../profiles/paid-at'
 import type { StoredProfile } from '../profiles/profile-records'
 import { MONTHS_LATE } from '../profiles/stays'
 import { usualPay } from '../profiles/usual-pay'
-import { Runs, type StoredLine, type StoredRun } from './month-records'
+import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
-import { lacksWhatIsGone, readKey, settledDays, takenOffBasic } from './settled-days'
+import { readKey, settledDays, takenOffBasic } from './settled-days'
 
 /** Each head of a sheet is rounded by itself. */
 export const ROUNDED = 3
@@ -94,7 +94,6 @@ export function payOwed(call: ReadCall, month: string) {
   const madeAt = (id: string) => runOf(id)?.filledAt ?? ''
   /** A sheet that was opened first may be saved last, and then leaves out what another one settled. */
   const savedAt = ({ run, addedAt }: StoredLine) => addedAt ?? runOf(run)?.savedAt ?? madeAt(run)
-  const lacksSettled = lacksWhatIsGone(runs)
   const counted = countedLines(call)
   const { byId } = everyone(call)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
@@ -127,14 +126,29 @@ export function payOwed(call: ReadCall, month: string) {
     const last = forgotten.at(-1)
     const paidFrom = last && { paidFrom: monthLater(last.month, 1) }
 
+    /** Whether a sheet left a month out as another one paid it, where their line is gone by now. */
+    function wasPaidElsewhere(paid: string, line: StoredLine) {
+      const voided = call
+        .records(Lines)
+        .find({ profile: profile.id, isVoid: true })
+        .flatMap(({ run, arrears }) => (arrears?.months?.[paid] ? run : []))
+      return runs
+        .filter(({ id }) => id !== line.run)
+        .flatMap(run => [
+          ...(voided.includes(run.id)
+            ? [{ from: run.savedAt ?? run.filledAt, to: run.voided?.at ?? '' }]
+            : []),
+          ...(run.settledUntil ?? []).filter(
+            one => one.profile === profile.id && one.paidFor?.includes(paid),
+          ),
+        ])
+        .some(({ from, to }) => from <= savedAt(line) && madeAt(line.run) < to)
+    }
+
     /** What a month without a line came to as its officer saw it with their first sheet, and may have known to be paid. */
     function seenLater(paid: string) {
       const [first] = lines
-        .filter(line => {
-          const { month, run } = line
-          const made = { at: madeAt(run), saved: savedAt(line) }
-          return month > paid && paysBy(made.at, paid) && !lacksSettled(profile.id, run, made)
-        })
+        .filter(line => line.month > paid && paysBy(madeAt(line.run), paid) && !wasPaidElsewhere(paid, line))
         .sort((one, other) => savedAt(one).localeCompare(savedAt(other)))
       return (
         first && {
@@ -215,7 +229,10 @@ export function settledInVain(call: ReadCall, month: string) {
   }
 }
 
-/** What the next sheet is to bring somebody for earlier months, in words, where nothing that is set in Salary changes it: months that forgot somebody are paid as they are by then. */
+/**
+ * What the next sheet is to bring somebody for earlier months, in words, where nothing that is set in Salary changes it: months
+ * that forgot somebody are paid as they are by then.
+ */
 export function owedAsDecided(call: ReadCall, profile: Rec<StoredProfile>) {
   const owed = nextOwed(call, profile)
   return owed.paidFrom ? '' : ((owed.arrears ?? owed.recovery)?.text ?? '')

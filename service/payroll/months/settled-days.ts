@@ -31,7 +31,18 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
       .find({ month: { from } }, { by: 'month' })
       .map(run => [run.id, run]),
   )
-  const lacksSettled = lacksWhatIsGone([...runs.values()])
+  const gone = [...runs.values()].flatMap(
+    ({ id, filledAt, savedAt = filledAt, voided, settledUntil = [] }) => [
+      ...(voided ? [{ run: id, profile: '', from: savedAt, to: voided.at }] : []),
+      ...settledUntil.map(one => ({ run: id, ...one })),
+    ],
+  )
+  /** It left out what another sheet had settled that counts no more. */
+  const lacksDays = (whose: string, own: string, { at, saved }: { at: string; saved: string }) =>
+    gone.some(
+      ({ run, profile, from, to }) =>
+        run !== own && (!profile || profile === whose) && from <= saved && at < to,
+    )
   const lines = countedLines(call)
     .pick({ profile: { in: profiles }, month: { from } }, [
       'profile',
@@ -48,7 +59,7 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
       // earlier versions never came back to the day itself
       const seen = daysKnownIn === undefined ? dayOfMoment(at) : lastDayOver(at)
       const isWhole =
-        daysKnownIn === undefined || !lacksSettled(profile, id, { at, saved: laterOf(at, savedAt) })
+        daysKnownIn === undefined || !lacksDays(profile, id, { at, saved: laterOf(at, savedAt) })
       const to = isWhole ? ([monthEnd(`${month}-01`), seen, attendance?.upTo ?? seen].sort()[0] ?? '') : ''
       const paysFor = Object.keys(arrears?.months ?? {})
       return { profile, line: { run, month, at, to, paysFor, ...(attendance && { attendance }) } }
@@ -56,19 +67,6 @@ export function settlingLines(call: ReadCall, from: string, profiles: string[]) 
   const known = groupBy(lines, ({ profile }) => profile)
   return (profile: string): SettlingLine[] =>
     (known.get(profile) ?? []).map(({ line }) => line).sort((one, other) => one.at.localeCompare(other.at))
-}
-
-/** Tells of sheets that left out what another one had settled, and whose line there counts no more. */
-export function lacksWhatIsGone(runs: Rec<StoredRun>[]) {
-  const gone = runs.flatMap(({ id, filledAt, savedAt = filledAt, voided, settledUntil = [] }) => [
-    ...(voided ? [{ run: id, profile: '', from: savedAt, to: voided.at }] : []),
-    ...settledUntil.map(one => ({ run: id, ...one })),
-  ])
-  return (whose: string, own: string, { at, saved }: { at: string; saved: string }) =>
-    gone.some(
-      ({ run, profile, from, to }) =>
-        run !== own && (!profile || profile === whose) && from <= saved && at < to,
-    )
 }
 
 /** A night's shift ends in the next morning. */
