@@ -538,6 +538,8 @@ test('who is let in only after the sheet of their first month gets its part with
   await change({ lines: missing.filter(one => one.id === profile) })
   expect(await owed('2027-01')).toEqual(december)
   expect(await owed('2027-03')).toBeUndefined()
+  await company.as('ayesha').rpc('payroll.void', '2027-01', 'Overtime was forgotten', true)
+  expect(await owed('2027-01')).toEqual(december)
 })
 
 test('whose first day turns out to be in the month before their first sheet is paid for both, once', async () => {
