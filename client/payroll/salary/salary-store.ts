@@ -247,8 +247,12 @@ function isStillOff({ id, rev }: Salary['off'][number], lines: SheetLine[]) {
 
 const LONG = { duration: 10_000 }
 
-export const changeLines = (change: (lines: WorkingLine[]) => WorkingLine[]) =>
-  show({ ...salary, lines: change(salary.lines) })
+export function changeLines(change: (lines: WorkingLine[]) => WorkingLine[]) {
+  const lines = change(salary.lines)
+  // whoever is on it again isn't taken off any more
+  const off = salary.off.filter(({ id }) => !lines.some(line => line.id === id))
+  show({ ...salary, lines, off })
+}
 
 export const changeLine = (key: string, change: (line: WorkingLine) => WorkingLine) =>
   changeLines(lines => lines.map(line => (line.key === key ? change(line) : line)))
@@ -269,6 +273,14 @@ export function takeOff(line: WorkingLine, { hasLeft = false } = {}) {
       lines: salary.lines.filter(one => !line.id || one.id !== line.id).toSpliced(place, 0, line),
       off: salary.off.filter(({ id }) => id !== line.id),
     })
+}
+
+/** Those with a profile who aren't paid this month; whoever was only taken off here as their line stood. */
+export function notPaid({ answer, lines, off }: Salary): SheetLine[] {
+  const paid = new Set([...lines, ...off.filter(({ hasLeft }) => hasLeft)].map(({ id }) => id))
+  // whoever was added and saved since stands among the lines as well
+  const known = new Map([...(answer?.missing ?? []), ...(answer?.lines ?? [])].map(line => [line.id, line]))
+  return [...known.values()].filter(({ id }) => !paid.has(id))
 }
 
 /** Pays somebody after all who was taken off here, as their line stood; gives back what names it on the screen. */

@@ -54,6 +54,35 @@ test('the leaving checklist says what an approved month paid beyond their last d
   )
 })
 
+test('a raise that was put right after their last sheet is named once', async () => {
+  await company.pay(company.ids.rafi, 60_000, '2026-11-01')
+  await company.as('ayesha').rpc('people.offboard.start', company.ids.rafi, '2026-11-15', 'Resigned')
+  await company.save('2026-11')
+  await company.pass({ hours: 1 })
+  await company.pay(company.ids.rafi, 48_000, '2026-11-01')
+  // half of 12,000
+  const tooMuch = (await duesSeenBy('farhana')).filter(due => due.includes('too much'))
+  expect(tooMuch).toEqual(['৳6,000 paid too much since 1 Nov 2026, for earlier months'])
+})
+
+test('what the next sheet can’t take back comes off the one after it, and the rest is named', async () => {
+  await company.pay(company.ids.rafi, 150_000, '2026-11-01')
+  await company.save('2026-11')
+  await company.pass({ hours: 1 })
+  await company.pay(company.ids.rafi, 60_000, '2026-11-01')
+  company.clock.now = new Date('2027-01-31T14:00:00Z')
+  await company.as('ayesha').rpc('people.offboard.start', company.ids.rafi, '2027-01-31', 'Resigned')
+  // of 90,000 each month gives back its basic of 36,000
+  expect((await duesSeenBy('farhana')).slice(1, -1)).toEqual([
+    '৳48,000 pay from December 2026 until 31 Jan 2027, not on a salary sheet yet, after ৳72,000 paid too much before',
+    '৳18,000 still to give back, paid too much for earlier months',
+  ])
+  for (const month of ['2026-12', '2027-01']) await company.save(month)
+  expect((await duesSeenBy('farhana')).slice(1, -1)).toEqual([
+    '৳18,000 paid too much since 1 Nov 2026, for earlier months',
+  ])
+})
+
 test('whoever leaves before their first salary sheet is owed all days since they joined', async () => {
   const { rafi } = company.ids
   company.inside(call => call.records(People).change(rafi, { startDate: '2026-12-06' }))

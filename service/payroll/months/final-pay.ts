@@ -6,7 +6,7 @@ import { sumOf } from '../../../model/numbers'
 import { usualSum } from '../../../model/payroll/graded-pay'
 import { DOES_SALARIES } from '../../../model/payroll/rights'
 import { netPay } from '../../../model/payroll/salary-line'
-import type { SheetLine } from '../../../model/payroll/salary-month'
+import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
@@ -22,7 +22,7 @@ import { Runs } from './month-records'
 import { stillOverpaid } from './overpaid'
 import { isPaidOut } from './paid-out'
 import { paidTooLong } from './paid-too-long'
-import { owedNext, usualPart } from './pay-owed'
+import { nextOwed, payOwed, usualPart } from './pay-owed'
 import { countedLines, currentRun } from './runs'
 import { readKey, settledDays } from './settled-days'
 
@@ -36,14 +36,16 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const months = monthsToPay(call, profile, lastDay)
   const last = lastPay(call, profile, months)
   // there may be no next sheet for them
-  const owed = last ? '' : owedNext(call, profile)
+  const { arrears, recovery } = last ? {} : nextOwed(call, profile)
+  const owed = arrears ?? recovery
   const known = [
-    ...(owed ? [`${owed}, for earlier months`] : []),
+    ...(owed ? [`${owed.text}, for earlier months`] : []),
+    ...(last?.open ? [`${formatTaka(last.open)} still to give back, paid too much for earlier months`] : []),
     ...stillToSettle(call, profile, lastDay, last),
     ...daysOffLeft(call, profile, lastDay),
     usual,
   ]
-  const tooMuch = paidBeyond(call, profile.id, lastDay)
+  const tooMuch = paidBeyond(call, profile.id, lastDay, owed?.months)
   if (tooMuch)
     return [
       `${formatTaka(tooMuch)} too much on salary sheets, for days after ${shortDate(lastDay)}`,
@@ -59,8 +61,15 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
 /** What the sheets of these months would pay: the first one settles what is open of those before. */
 function lastPay(call: ReadCall, profile: Rec<StoredProfile>, months: string[]) {
   const only = new Set([profile.id])
-  const lines = months.flatMap((month, at) =>
-    filledMonth(call, month, only).map(line => (at ? withoutEarlier(line, month) : line)),
+  const [first] = months
+  if (!first) return undefined
+  let open = payOwed(call, first)(profile, Number.POSITIVE_INFINITY).recovery?.amount ?? 0
+  const lines = months.flatMap(month =>
+    filledMonth(call, month, only).map(filled => {
+      const line = month === first ? filled : withoutEarlier(filled, month, open)
+      open -= line.recovery?.amount ?? 0
+      return line
+    }),
   )
   if (!lines.length) return undefined
   const overpaid = sumOf(lines, line => line.overpaid?.amount ?? 0)
@@ -76,14 +85,16 @@ function lastPay(call: ReadCall, profile: Rec<StoredProfile>, months: string[]) 
     'that they owe': loan + overpaid,
   }).flatMap(([what, amount]) => (amount ? `${formatTaka(amount)} ${what}` : []))
   const net = sumOf(lines, netPay) + instalments - loan
-  return { net, takenOff: joinNames(takenOff), overpaid, loan }
+  return { net, takenOff: joinNames(takenOff), overpaid, loan, open }
 }
 
-/** A line as it will be once the sheet before it has settled what is open of earlier months. */
+/** A line as it will be once the sheet before it has settled what is `open` of earlier months, but for what is still too much. */
 function withoutEarlier(
   { arrears, recovery, overpaid, attendance, ...line }: SheetLine,
   month: string,
+  open: number,
 ): SheetLine {
+  const stillTaken = recovery && { ...recovery, amount: Math.min(recovery.amount, open) }
   const cuts = Object.entries(attendance?.each ?? {}).flatMap(([day, { cut }]) => (day < month ? cut : []))
   const [off, taken] = [cuts, cuts.filter(cut => cut > 0)].map(some => Math.round(sumOf(some, Number)))
   const { amounts } = line
@@ -91,10 +102,11 @@ function withoutEarlier(
     ...line,
     amounts: {
       ...amounts,
-      basic: Number(amounts.basic) + (recovery?.amount ?? 0) + (off ?? 0),
+      basic: Number(amounts.basic) + (recovery?.amount ?? 0) - (stillTaken?.amount ?? 0) + (off ?? 0),
       bonus: Number(amounts.bonus) - (arrears?.amount ?? 0),
     },
     loan: Number(line.loan) - (overpaid?.amount ?? 0),
+    ...(stillTaken && { recovery: stillTaken }),
     ...(attendance && { attendance: { ...attendance, cut: attendance.cut - (taken ?? 0) } }),
   }
 }
@@ -133,9 +145,14 @@ export function owesPay(call: ReadCall, person: string) {
   return Boolean(last && (currentRun(call, last)?.status !== 'approved' || !isPaidOut(call, last)))
 }
 
-/** Sheets can be approved, and paid, before anybody knows of a last day. What they took off for days after it is no part of that. */
-function paidBeyond(call: ReadCall, profile: string, lastDay: string) {
-  const lines = countedLines(call).find({ profile, month: { from: lastDay.slice(0, 7) } })
+/**
+ * Sheets can be approved, and paid, before anybody knows of a last day. What they took off for days after it is no part of that,
+ * nor are months that are `settled` as a whole, as their pay changed as well.
+ */
+function paidBeyond(call: ReadCall, profile: string, lastDay: string, settled: PayNote['months'] = {}) {
+  const lines = countedLines(call)
+    .find({ profile, month: { from: lastDay.slice(0, 7) } })
+    .filter(({ month }) => !settled[month])
   const paid = sumOf(lines, line => {
     const { left } = paidTooLong(call, line.month)(line)
     return left ? usualPart(line) - left.pay : 0

@@ -20,6 +20,8 @@ import { daysPutRight } from './unsettled-days'
 export interface WrittenSheet {
   id: string
   daysKnownIn: number
+  /** how many there were: one that was begun since may have settled the same */
+  sheetsKnown: number
   /** those with a TIN that their profile doesn't know yet */
   withNewTin: Numbered[]
   /** what people had of the sheet whose place it takes */
@@ -53,7 +55,7 @@ export async function writeSheet(
   const sheet = { id, month, status: 'draft' } as const
   const now = daysKnownIn(call)
   // of one moment: what is kept of everybody is asked for thousands of times
-  const { written, held } = db.snapshot(() => {
+  const { written, held, sheetsKnown } = db.snapshot(() => {
     const profiles = allProfiles(call)
     const asSeen =
       seenIn !== undefined &&
@@ -84,7 +86,11 @@ export async function writeSheet(
       }
     })
     const isOff = ({ profile }: { profile: string }) => !known.has(profile)
-    return { written, held: wasPaid ? { wasPaid, takenOff: takenOff?.filter(isOff) ?? [] } : {} }
+    return {
+      written,
+      held: wasPaid ? { wasPaid, takenOff: takenOff?.filter(isOff) ?? [] } : {},
+      sheetsKnown: call.records(Runs).count(),
+    }
   })
   await writeAhead(call, FIRST_SAVE, written, (writing, line) => writing.records(Lines).add(line))
   const changes = written.map(line => ({ name: line.name, after: factsOf(line) }))
@@ -95,7 +101,7 @@ export async function writeSheet(
   const withNewTin = db
     .snapshot(() => written.filter(line => hasNewTin(call, line, allProfiles(call).get(line.profile))))
     .map(({ profile, tin, tinShown }) => ({ profile, tin, tinShown }))
-  return { id, daysKnownIn: Math.min(now, seenIn ?? now), withNewTin, held }
+  return { id, daysKnownIn: Math.min(now, seenIn ?? now), sheetsKnown, withNewTin, held }
 }
 
 const FIRST_SAVE = 'legacy:apiPaySave'

@@ -47,10 +47,16 @@ export function paidBefore({
   return fixed && (fixed.net || fixed.paid || inAll) ? [{ profile, name, fixed, inAll }] : []
 }
 
-/** The same of the days that their line had settled: sheets that were made while it stood left them out. */
-export const settledUntilNow = (
+/** The same of what their line had settled, lent and kept back: sheets that were made while it stood went by that. */
+export function settledUntilNow(
   call: ChangeCall,
   { filledAt, savedAt = filledAt }: StoredRun,
-  { profile, attendance, addedAt = savedAt }: StoredLine,
-): NonNullable<StoredRun['settledUntil']> =>
-  attendance?.each ? [{ profile, from: addedAt, to: call.now.toISOString() }] : []
+  { profile, attendance, arrears, bonusSplit, loan, overpaid, addedAt = savedAt }: StoredLine,
+): NonNullable<StoredRun['settledUntil']> {
+  const { adv: lent } = bonusSplit
+  const kept = loan - (overpaid?.amount ?? 0)
+  if (!attendance?.each && !arrears && !lent && !kept) return []
+  const to = call.now.toISOString()
+  const paidFor = Object.keys(arrears?.months ?? {})
+  return [{ profile, from: addedAt, to, paidFor, ...(lent && { lent }), ...(kept && { kept }) }]
+}

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { lineOf, openPayingCompany, type PayingCompany } from '../testing'
+import { lineOf, openPayingCompany, type PayingCompany, sheetOf } from '../testing'
 
 let company: PayingCompany
 beforeEach(async () => {
@@ -51,6 +51,28 @@ test('a month that is made anew keeps back nothing of what was lent after it', a
   await company.as('ayesha').rpc('payroll.void', '2026-09', 'Overtime was forgotten', true)
   await company.pass({ minutes: 1 })
   expect(await keptIn(['2026-09', '2026-12', '2027-01'])).toEqual([0, 4_000, 2_000])
+})
+
+test.each([
+  ['what it lent', 10_000],
+  ['a loan from elsewhere that was typed after it', 0],
+])('a month that is made anew once others were kept back keeps back nothing of %s', async (_what, lent) => {
+  await keptIn(['2026-09'], { '2026-09': lent })
+  await company.pass({ minutes: 1 })
+  await keepBack(5_000)
+  expect(await keptIn(['2026-10', '2026-11'])).toEqual([5_000, 5_000])
+  await company.as('ayesha').rpc('payroll.void', '2026-09', 'Overtime was forgotten', true)
+  await company.pass({ minutes: 1 })
+  expect(lineOf(await company.load('2026-12'), 'Rafi').loan).toBe(lent ? 0 : 5_000)
+  expect(await keptIn(['2026-09'], { '2026-09': lent })).toEqual([0])
+
+  // nor where they are only taken off it, and added again
+  await company.as('ayesha').rpc('undo.now', 'payroll.approval', '2026-09', 'Overtime again', false)
+  const sheet = await company.load('2026-09')
+  const { id, rev } = lineOf(sheet, 'Rafi')
+  await company.as('farhana').rpc('legacy:apiPaySave', '2026-09', { ...sheetOf(sheet), off: [{ id, rev }] })
+  const { missing = [] } = await company.load('2026-09')
+  expect(missing.find(one => one.id === id)?.loan).toBe(0)
 })
 
 test('a last pay that is less than the loan keeps back what there is, and the month is approved', async () => {

@@ -38,8 +38,19 @@ export interface StoredRun {
   }
   /** who had been paid, and stands on it no more */
   takenOff?: ({ profile: string; name: string } & HeldBefore)[]
-  /** who was taken off it with days that their line had settled: sheets that were made between these moments left those out */
-  settledUntil?: { profile: string; from: string; to: string }[]
+  /**
+   * who was taken off it with a line that had settled days or earlier months, lent them something or kept it back: sheets that
+   * were made between these moments went by that
+   */
+  settledUntil?: {
+    profile: string
+    from: string
+    to: string
+    /** the earlier months that it paid */
+    paidFor?: string[]
+    lent?: number
+    kept?: number
+  }[]
   voided?: { by: string; at: string; why: string; wasPaid?: StoredRun['wasPaid'] }
   /** its eTDS files, among the documents */
   files?: { document: string; at: string; isOutdated?: boolean }

@@ -301,13 +301,39 @@ test('what another sheet settled meanwhile is no part of one that was open, what
   expect(await owedIn('2027-02')).toBe(0)
 })
 
-test('who is taken off a sheet and added again with one save keeps what their line settled', async () => {
+test('of two months that are saved at the same moment, one pays what is owed', async () => {
+  await raise(48_000, '2026-10-16')
+  const months = ['2026-12', '2027-01']
+  const sheets = await Promise.all(months.map(month => company.load(month)))
+  await company.pass({ minutes: 5 })
+  await Promise.all(
+    sheets.map((sheet, at) =>
+      company
+        .as('ayesha')
+        .rpc('legacy:apiPaySave', months[at] ?? '', { ...sheetOf(sheet), lines: sheet.lines }),
+    ),
+  )
+  const owed = await Promise.all(months.map(owedIn))
+  expect(owed.toSorted((one, other) => one - other)).toEqual([0, OWED])
+  expect(await owedIn('2027-02')).toBe(0)
+})
+
+test.each([
+  ['added again', {}],
+  ['typed in anew with their TIN', { id: '', tin: '1234 5678 9012' }],
+])('who is taken off a sheet and %s with one save keeps what their line settled', async (_how, typed) => {
+  const { emps } = await company.load('2026-12')
+  const profiles = emps.filter(({ name }) => name.startsWith('Rafi'))
+  await company.as('ayesha').rpc(
+    'legacy:apiPayEmpSave',
+    profiles.map(one => ({ ...one, tin: '123456789012' })),
+  )
   await raise(48_000, '2026-10-16')
   await company.save('2026-12')
   const sheet = await company.load('2026-12')
   const before = lineOf(sheet, 'Rafi')
   const { id, rev } = before
-  const save = { ...sheetOf(sheet), off: [{ id, rev }], lines: [{ ...before, rev: 0 }] }
+  const save = { ...sheetOf(sheet), off: [{ id, rev }], lines: [{ ...before, ...typed, rev: 0 }] }
   await company.as('farhana').rpc('legacy:apiPaySave', '2026-12', save)
   expect(await rafi('2026-12')).toEqual({ ...before, rev: expect.any(Number) })
   expect(await owedIn('2027-01')).toBe(0)
@@ -489,11 +515,31 @@ test('who is let in only after the sheet of their first month gets its part with
   const { rev } = company.inside(call => call.records(People).need(id))
   await company.as('ayesha').rpc('people.approve', id, rev)
   const owed = async (month: string) => lineOf(await company.load(month), 'Masum').arr?.months
-  // 14 of 31 days
-  expect(await owed('2027-01')).toEqual({ '2026-12': 28_000 })
+  const seen = await company.load('2027-02')
   await company.pass({ hours: 1 })
+  // 14 of 31 days
+  const december = { '2026-12': 28_000 }
+  expect(await owed('2027-01')).toEqual(december)
   await company.save('2027-01')
   expect(await owed('2027-02')).toBeUndefined()
+  // opened before January was saved, and saved after it
+  await company.pass({ hours: 1 })
+  await company.as('ayesha').rpc('legacy:apiPaySave', '2027-02', { ...sheetOf(seen), lines: seen.lines })
+  expect(await owed('2027-02')).toBeUndefined()
+  expect(lineOf(await company.load('2027-03'), 'Masum')).not.toHaveProperty('rec')
+
+  const january = await company.load('2027-01')
+  const { id: profile, rev: line } = lineOf(january, 'Masum')
+  const change = (change: object) =>
+    company.as('farhana').rpc('legacy:apiPaySave', '2027-01', { ...sheetOf(january), ...change })
+  await change({ off: [{ id: profile, rev: line }] })
+  await company.pass({ hours: 1 })
+  const { missing = [] } = await company.load('2027-01')
+  await change({ lines: missing.filter(one => one.id === profile) })
+  expect(await owed('2027-01')).toEqual(december)
+  expect(await owed('2027-03')).toBeUndefined()
+  await company.as('ayesha').rpc('payroll.void', '2027-01', 'Overtime was forgotten', true)
+  expect(await owed('2027-01')).toEqual(december)
 })
 
 test('whose first day turns out to be in the month before their first sheet is paid for both, once', async () => {

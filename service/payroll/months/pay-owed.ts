@@ -15,7 +15,7 @@ import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
 import { MONTHS_LATE } from '../profiles/stays'
 import { usualPay } from '../profiles/usual-pay'
-import { Runs, type StoredLine, type StoredRun } from './month-records'
+import { Lines, Runs, type StoredLine, type StoredRun } from './month-records'
 import { countedLines } from './runs'
 import { readKey, settledDays, takenOffBasic } from './settled-days'
 
@@ -100,7 +100,10 @@ export function payOwed(call: ReadCall, month: string) {
 
   const idsOf = paidUnder(call)
   const profiles = allProfiles(call)
-  const madeAt = (id: string) => runs.find(run => run.id === id)?.filledAt ?? ''
+  const runOf = (id: string) => runs.find(run => run.id === id)
+  const madeAt = (id: string) => runOf(id)?.filledAt ?? ''
+  /** A sheet that was opened first may be saved last, and then leaves out what another one settled. */
+  const savedAt = ({ run, addedAt }: StoredLine) => addedAt ?? runOf(run)?.savedAt ?? madeAt(run)
   const counted = countedLines(call)
   const { byId } = everyone(call)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
@@ -133,12 +136,37 @@ export function payOwed(call: ReadCall, month: string) {
     const last = forgotten.at(-1)
     const paidFrom = last && { paidFrom: monthLater(last.month, 1) }
 
+    /** Whether a sheet left a month out as another one paid it, where their line is gone by now. */
+    function wasPaidElsewhere(paid: string, line: StoredLine) {
+      const voided = call
+        .records(Lines)
+        .find({ profile: profile.id, isVoid: true })
+        .flatMap(({ run, arrears }) => (arrears?.months?.[paid] ? run : []))
+      return runs
+        .filter(({ id }) => id !== line.run)
+        .flatMap(run => [
+          ...(voided.includes(run.id)
+            ? [{ from: run.savedAt ?? run.filledAt, to: run.voided?.at ?? '' }]
+            : []),
+          ...(run.settledUntil ?? []).filter(
+            one => one.profile === profile.id && one.paidFor?.includes(paid),
+          ),
+        ])
+        .some(({ from, to }) => from <= savedAt(line) && madeAt(line.run) < to)
+    }
+
     /** What a month without a line came to as its officer saw it with their first sheet, and may have known to be paid. */
     function seenLater(paid: string) {
       const [first] = lines
-        .flatMap(({ month, run }) => (month > paid && paysBy(madeAt(run), paid) ? madeAt(run) : []))
-        .sort()
-      return first ? { paidThen: paysBy(first, paid), since: first } : undefined
+        .filter(line => line.month > paid && paysBy(madeAt(line.run), paid) && !wasPaidElsewhere(paid, line))
+        .sort((one, other) => savedAt(one).localeCompare(savedAt(other)))
+      return (
+        first && {
+          paidThen: paysBy(madeAt(first.run), paid),
+          since: madeAt(first.run),
+          saved: savedAt(first),
+        }
+      )
     }
 
     const missed = changed.flatMap((run): OfMonth[] => {
@@ -153,7 +181,7 @@ export function payOwed(call: ReadCall, month: string) {
       const more = paysNow - paidThen - (!line || moved ? paidAsTyped(profile, paid) : 0)
       const settled = settledFor(
         paid,
-        lines.filter(({ run }) => madeAt(run) > (seen?.since ?? '')),
+        lines.filter(one => !seen || savedAt(one) > seen.saved),
       )
       const isOlder = run.daysKnownIn === undefined
       // nobody was absent before their first day
@@ -211,18 +239,17 @@ export function settledInVain(call: ReadCall, month: string) {
   }
 }
 
-/** What the next sheet is to bring somebody for earlier months, in words. */
-export const owedNext = (call: ReadCall, profile: Rec<StoredProfile>) => textOf(nextOwed(call, profile))
-
-/** The same where nothing that is set in Salary changes it: months that forgot somebody are paid as they are by then. */
+/**
+ * What the next sheet is to bring somebody for earlier months, in words, where nothing that is set in Salary changes it: months
+ * that forgot somebody are paid as they are by then.
+ */
 export function owedAsDecided(call: ReadCall, profile: Rec<StoredProfile>) {
   const owed = nextOwed(call, profile)
-  return owed.paidFrom ? '' : textOf(owed)
+  return owed.paidFrom ? '' : ((owed.arrears ?? owed.recovery)?.text ?? '')
 }
 
-const textOf = ({ arrears, recovery }: Owed) => (arrears ?? recovery)?.text ?? ''
-
-function nextOwed(call: ReadCall, profile: Rec<StoredProfile>): Owed {
+/** What the next sheet is to bring somebody for earlier months. */
+export function nextOwed(call: ReadCall, profile: Rec<StoredProfile>): Owed {
   const since = monthLater(todayBd(call.now), -MONTHS_PUT_RIGHT)
   const last = call
     .records(Runs)

@@ -1,4 +1,5 @@
 import type { PayChange } from '../../../model/payroll/payroll-run'
+import { tinDigits } from '../../../model/payroll/salary-line'
 import type { SheetSave } from '../../../model/payroll/salary-month'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { Outdated, refuse } from '../../kernel/refusal'
@@ -46,8 +47,9 @@ export function saveMonth(
   sheet: SheetSave,
   { filled, written }: PreparedSheet,
 ) {
-  // the sheet that it was prepared for is void by now, or somebody else made one first
-  if (Boolean(currentRun(call, month)) === Boolean(written)) throw new Outdated()
+  // the sheet that it was prepared for is void by now, or somebody else made one first, of this month or another
+  const isBehind = written && written.sheetsKnown !== call.records(Runs).count()
+  if (isBehind || Boolean(currentRun(call, month)) === Boolean(written)) throw new Outdated()
   const run = runToSave(call, month, sheet)
   if (run?.status === 'approved') return run
   const changes = run ? changeLines(call, run, sheet, new Map(filled.map(one => [one.line.id, one]))) : []
@@ -88,7 +90,15 @@ function changeLines(
   const addLine = lineAdder(call, run)
   const takenOff: StoredRun['takenOff'] = []
   const settledUntil: StoredRun['settledUntil'] = []
-  const sent = new Set(lines.map(({ id }) => id))
+  // whoever is taken off and typed in anew is known by their TIN
+  const byTin = new Map(
+    off.flatMap(({ id }) => {
+      const { tin } = stored.get(id) ?? {}
+      return tin ? [[call.unseal(tin), id] as const] : []
+    }),
+  )
+  const drafts = lines.map(line => ({ ...line, id: line.id || (byTin.get(tinDigits(line.tin)) ?? '') }))
+  const sent = new Set(drafts.map(({ id }) => id))
   const revs = new Map(off.map(({ id, rev }) => [id, rev]))
   for (const { id, rev } of off) {
     const before = stored.get(id)
@@ -107,7 +117,7 @@ function changeLines(
       takenOff: [...(run.takenOff ?? []), ...takenOff],
       settledUntil: [...(run.settledUntil ?? []), ...settledUntil],
     })
-  for (const draft of lines) {
+  for (const draft of drafts) {
     const before = stored.get(draft.id)
     if (!before) {
       if (draft.rev)

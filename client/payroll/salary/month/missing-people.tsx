@@ -6,7 +6,7 @@ import { useApp } from '../../../core/app-context'
 import { Button } from '../../../ui/button'
 import { Disclosure } from '../../../ui/form/disclosure'
 import { LinkButton } from '../../../ui/form/link-button'
-import { changeLines, isWhole, putBack, useSalary } from '../salary-store'
+import { changeLines, isWhole, notPaid, putBack, useSalary } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
 import { withSuggestedTax, workingLine } from '../working-line'
 
@@ -16,13 +16,10 @@ const MOST_SHOWN = 30
 export function MissingPeople({ onAdded }: { onAdded(key: string): void }) {
   const { go } = useApp()
   const salary = useSalary()
-  const { month, answer, lines, off } = salary
+  const { month, answer, off } = salary
   const suggest = useSuggestedTax()
   if (!answer || !isWhole(salary)) return null
-  const paid = new Set([...lines, ...off.filter(({ hasLeft }) => hasLeft)].map(({ id }) => id))
-  // whoever was added and saved since stands among the lines as well
-  const known = new Map([...(answer.missing ?? []), ...answer.lines].map(line => [line.id, line]))
-  const missing = [...known.values()].filter(({ id }) => !paid.has(id))
+  const missing = notPaid(salary)
   if (!missing.length) return null
 
   function add(known: SheetLine) {

@@ -1,19 +1,30 @@
 import { typedTaka } from '../../../../model/payroll/salary-line'
-import { changeLines, useSalary } from '../salary-store'
+import { changeLines, notPaid, useSalary } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
-import { newLine, type WorkingLine, withSuggestedTax } from '../working-line'
+import { newLine, type WorkingLine, withSuggestedTax, workingLine } from '../working-line'
 import { PasteSheet } from './paste-sheet'
-import { type PastedRow, pastedText, withPasted } from './read-pasted-rows'
+import { type PastedRow, pastedText, whoIsIn, withPasted } from './read-pasted-rows'
 
 /** Puts rows of a spreadsheet into the month. */
 export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): void }) {
-  const { lines } = useSalary()
+  const salary = useSalary()
   const suggestTax = useSuggestedTax()
   const suggest = (line: WorkingLine) => suggestTax(line).m
   function paste(rows: PastedRow[]) {
+    const { lines, off, answer } = salary
+    // whoever was taken off, or isn't paid yet, keeps what their line settles
+    const whoIs = whoIsIn(notPaid(salary), rows)
+    const isOff = new Set(off.map(({ id }) => id))
+    function lineFor(row: PastedRow) {
+      const known = whoIs(row)
+      if (!known) return newLine()
+      return isOff.has(known.id)
+        ? workingLine(known, Boolean(answer?.from))
+        : { ...workingLine(known, true), rev: 0 }
+    }
     const pasted = withPasted(lines, rows, {
       renew: (line, row) => pastedInto(line, row, suggest),
-      add: row => pastedInto(newLine(), row, suggest),
+      add: row => pastedInto(lineFor(row), row, suggest),
     })
     changeLines(() => pasted.list)
     return pastedText(pasted)

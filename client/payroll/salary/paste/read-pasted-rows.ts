@@ -109,6 +109,15 @@ export function withPasted<Row extends Named>(
   return { list: next, added: next.length - list.length, updated, unclear: [...unclear] }
 }
 
+/** Finds the one of a list whom a row is of, unless several may be meant. */
+export function whoIsIn<Row extends Named>(list: Row[], rows: PastedRow[]) {
+  const byName = placesByName(list, rows)
+  return (pasted: PastedRow): Row | undefined => {
+    const byTin = placeByTin(list, pasted)
+    return list[byTin < 0 ? (byName(pasted) ?? -1) : byTin]
+  }
+}
+
 type Named = { name: string; tin: string; status?: string }
 
 /** A hidden TIN shows four digits only: the name has to be the same as well. */
