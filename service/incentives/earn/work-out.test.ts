@@ -267,6 +267,18 @@ test('a contest pays once, however many customers follow', () => {
   expect(totalOf(contest.workOut('2026-02'))).toBe(0)
 })
 
+test('a contest whose days are moved on for another round pays again', () => {
+  const rule = { ...CONTEST, from: '2026-01-01', to: '2026-01-31' }
+  const round = company({
+    rule,
+    sales: [...sold(3), ...sold(3).map((_one, at) => ({ paidOn: `2026-02-1${at}` }))],
+  })
+  round.approve('2026-01')
+  expect(totalOf(round.workOut('2026-02'))).toBe(0)
+  round.publish({ from: '2026-02-01', to: '2026-02-28' })
+  expect(totalOf(round.workOut('2026-02'))).toBe(3000)
+})
+
 test('whoever is off, or not meant, earns nothing; corrections reach them all the same', () => {
   const people = [{ id: 'one', isOn: false }, { id: 'two', fn: 'Support' }, { id: 'three' }]
   const entries: MonthEntry[] = [
@@ -349,6 +361,7 @@ function company({
     })
   return {
     ...{ add, workOut },
+    publish: (changes: Partial<RuleOf<'spif'>>) => Object.assign(part, changes),
     change: (end: Partial<SoldThing>, which = 0) => Object.assign(sales[which] ?? {}, end),
     /** on the 5th of the month after, where nothing is said */
     approve(month: string, on = `${monthLater(month, 1)}-05`) {
