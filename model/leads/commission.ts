@@ -19,7 +19,11 @@ export interface Sale {
   cancelledOn: string
   /** the win was taken back: it never earned anything */
   reversedOn: string
+  /** how it stood until the win was undone, and then until it was written down anew; first one first */
+  was?: readonly (SoldAs & Pick<Sale, 'reversedOn'> & { until: string })[]
 }
+
+export type SoldAs = Pick<Sale, 'product' | 'plan' | 'price' | 'billing' | 'rate' | 'paidOn'>
 
 interface Earning {
   /** the day on which it was earned, or taken back */

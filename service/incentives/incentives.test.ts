@@ -483,6 +483,10 @@ test('a one-off bonus is paid once, whatever becomes of its rule', async () => {
   await publish(bonus('2027-01', '2027-02-10'), '2027-02')
   await until('2027-02-15')
   expect([await totals('2027-01'), await totals('2027-02')]).toEqual([{ 'Lipi Akter': 500 }, {}])
+  const told = (await as('rafi').rpc('notify.list')).items.map(({ text }) => text)
+  expect(told.find(text => text.includes('new rules from February'))).toMatch(
+    / You got “Joining bonus” before: it comes only once\.$/,
+  )
 })
 
 test('what was added to the price list since a scheme began is told to have no rate in it', async () => {
@@ -493,6 +497,54 @@ test('what was added to the price list since a scheme began is told to have no r
   const jackets = { name: 'Jackets', price: 60_000, billing: 'once', commission: 3 } as const
   await as('ayesha').rpc('leads.settings.save', { ...prices, products: [...prices.products, jackets] })
   expect(await home()).toEqual([{ scheme: id, name: 'Sales commission', products: ['Jackets'] }])
+  // nor does the one that pays for it miss the others
+  const { options } = await as('farhana').rpc('inc.schemes')
+  const plan = options?.prices.find(({ label }) => label === 'Jackets')?.plan ?? ''
+  const parts = [{ ...newRulePart('plan_rate', '2026-12', []), rates: { [plan]: 3 } }] as RulePart[]
+  await publishCommission({ name: 'Jackets', parts })
+  expect(await home()).toEqual([])
+})
+
+test('a win that is undone and won again with another product moves the difference alone', async () => {
+  await switchOn(company.ids.rafi)
+  const prices = await as('ayesha').rpc('leads.settings.get')
+  const max = { name: 'Max', price: 3000, billing: 'monthly', commission: 10 } as const
+  await as('ayesha').rpc('leads.settings.save', { ...prices, products: [...prices.products, max] })
+  await publishCommission()
+  const lead = await sell('rafi', 'Kamal Traders', '2026-12-01')
+  await until('2027-01-05')
+  await as('ayesha').rpc('inc.approve', '2026-12')
+  await until('2027-01-06')
+  await as('tanvir').rpc('leads.reopen', lead, 'Wrong product')
+  expect(await totals('2027-01')).toEqual({ 'Rafi Islam': -200 })
+  await as('rafi').rpc('legacy:apiFunnel', lead, 'paid', { plan: 'Max', at: '2026-12-01T10:00' })
+  // 10% of 3,000 for January, and what December got too little
+  expect(await totals('2027-01')).toEqual({ 'Rafi Islam': 300 + 100 })
+})
+
+test('a sale of somebody who left since is taken back as well', async () => {
+  const { lipi } = company.ids
+  await switchOn(lipi)
+  await publishCommission()
+  const lead = await sell('lipi', 'Meghna Mart', '2026-12-01')
+  await until('2027-01-05')
+  await as('ayesha').rpc('inc.approve', '2026-12')
+  await until('2027-01-06')
+  company.inside(call => call.records(People).change(lipi, { lastDay: '2026-12-31' }))
+  await as('tanvir').rpc('leads.reopen', lead, 'They never paid')
+  expect(await totals('2027-01')).toEqual({ 'Lipi Akter': -200 })
+})
+
+test('whoever is switched on with rules that began earlier hears from when they count for them', async () => {
+  await until('2027-01-05')
+  const { rafi } = company.ids
+  const { id } = await as('farhana').rpc('inc.scheme.save', '', {
+    ...{ name: 'Eid', template: 'blank', payout: 'monthly', summary: '' },
+    ...{ audience: { ...emptyAudience, people: [rafi] }, parts: [newRulePart('flat_deal', '2026-12', [])] },
+  })
+  await as('ayesha').rpc('inc.scheme.publish', id, '2026-12', '', undefined, true)
+  const { items } = await as('rafi').rpc('notify.list')
+  expect(items[0]?.text).toMatch(/^“Eid” is for you from January 2027\. /)
 })
 
 test('three customers of ৳2,000 who stay: ৳600 a month, ৳7,200 a year', async () => {

@@ -164,6 +164,13 @@ test('from interest to a customer who leaves again; a colleague’s meeting keep
   expect(await outcome(rafi.rpc('leads.reopen', id, 'Paid by mistake'))).toBe('forbidden')
   await company.as('tanvir').rpc('leads.reopen', id, 'Paid by mistake')
   expect(await earned()).toEqual([])
+  const ended = (await rafi.rpc('notify.list')).items.flatMap(({ text }) =>
+    /taken back$/.test(text) ? text : [],
+  )
+  expect(ended).toEqual([
+    expect.stringMatching(/^The win was undone: .*\. Commission on it may be taken back$/),
+    expect.stringMatching(/^Marked as cancelled: /),
+  ])
   const figures = await company
     .as('tanvir')
     .rpc('leads.figures.get', { from: '2026-12-01', to: '2026-12-03' })

@@ -1,4 +1,6 @@
+import { RULE_KINDS, type RulePart } from '../../../model/incentives/rules'
 import type { LineType } from '../../../model/incentives/statement'
+import type { Pay } from './pay-rule'
 
 /** One amount that a rule paid somebody for a month, with all that is needed to explain it, and to take it back. */
 export interface EarnedLine {
@@ -23,3 +25,23 @@ export interface EarnedLine {
   /** leaving up to this day takes the amount along; empty for never */
   backUntil: string
 }
+
+/** Written out: of tens of thousands, those that are put together take ten times as long. */
+export const lineOf = (
+  { part, scheme, schemeName }: { part: RulePart; scheme: string; schemeName: string },
+  { sale, day = '', text, amount, backUntil = '' }: Pay,
+): EarnedLine => ({
+  type: 'earned',
+  scheme,
+  part: part.id,
+  schemeName,
+  partLabel: part.label || RULE_KINDS[part.kind].label,
+  sale: sale?.id ?? '',
+  lead: sale?.lead ?? '',
+  day,
+  paidOn: sale?.paidOn ?? '',
+  cancelledOn: sale?.cancelledOn ?? '',
+  text,
+  amount,
+  backUntil,
+})

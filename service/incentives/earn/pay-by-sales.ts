@@ -1,9 +1,9 @@
-import { addDays, dayMonthShort } from '../../../model/dates'
+import { addDays, dayMonthShort, dayOfMoment } from '../../../model/dates'
 import type { CancelRule, RuleOf, TierBand } from '../../../model/incentives/rules'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural } from '../../../model/words'
-import type { SoldThing } from './month-facts'
+import type { MonthFacts, SoldThing } from './month-facts'
 import type { PayRule } from './pay-rule'
 
 /** A share of each payment that a customer makes, at the rate of the month in which it counts. */
@@ -91,15 +91,29 @@ export const contest: PayRule<'spif'> =
         ...{ sale, day: sale.paidOn, amount, text: 'New customer in the contest' },
         backUntil: backUntil(cancel, sale),
       }))
-    if (!sold.length || sales.newUpTo(person).filter(isInside).length < minCount) return []
+    const all = sales.newUpTo(person).filter(isInside)
     const paid = facts
       .earlier(person.id)
-      .flatMap(({ lines }) => lines.filter(line => line.scheme === scheme && line.part === id))
+      // a rule may be used again for another round
+      .filter(one => one.month >= from.slice(0, 7))
+      .flatMap(({ lines }) =>
+        lines.filter(
+          line => line.scheme === scheme && line.part === id && (!line.paidOn || line.paidOn >= from),
+        ),
+      )
+    const isNew = sold.length > 0 || (!paid.length && all.some(isPutRightIn(facts)))
+    if (!isNew || all.length < minCount) return []
     // what was taken back may be won again
     return sumOf(paid, line => line.amount) > 0
       ? []
       : [{ amount, text: `${plural(minCount, 'new customer')} in the contest` }]
   }
+
+/** Counted for its own month again, which is over: what it wins is paid now. */
+const isPutRightIn =
+  ({ month, countsIn }: MonthFacts) =>
+  ({ was }: SoldThing) =>
+    was?.some(({ until }) => countsIn(dayOfMoment(until), until) === month)
 
 export const isInContest =
   ({ from, to, plans }: Pick<RuleOf<'spif'>, 'from' | 'to' | 'plans'>) =>

@@ -1,8 +1,9 @@
-import { dayMonthShort, dayOfMoment, monthEnd } from '../../../model/dates'
+import { dayMonthShort, dayOfMoment, monthEnd, monthLater } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
-import type { RuleOf, RulePart } from '../../../model/incentives/rules'
+import { RULE_KINDS, type RuleOf, type RulePart } from '../../../model/incentives/rules'
 import { sumOf } from '../../../model/numbers'
-import type { EarnedLine } from './earned-line'
+import { type EarnedLine, lineOf } from './earned-line'
+import { isFor } from './is-for'
 import { limitsFor, withinLimits } from './limits'
 import type { Earner, MonthFacts, MonthLines, SoldThing } from './month-facts'
 import { isInContest } from './pay-by-sales'
@@ -28,8 +29,9 @@ export function takenBack(
   const paid = [...facts.earlier(person.id), { month, lines: own }].flatMap(one => rulesPaid(one, facts))
   return changed.flatMap(sale => {
     const since = countsIn(sale.paidOn, sale.soldAt)
+    const ofMonths = paid.filter(one => one.month >= since)
     const byRule = groupBy(
-      paid.filter(one => one.month >= since),
+      sale.was ? [...ofMonths, ...rulesUnpaid(person, since, ofMonths, facts)] : ofMonths,
       ({ scheme, rule }) => `${scheme} ${rule}`,
     )
     return [...byRule.values()].flatMap(months => {
@@ -40,7 +42,7 @@ export function takenBack(
       )
       const lost = sumOf(months, one => lostOf(one, sale, { person, sales, facts }))
       const amount = -lost - sumOf(ofSale.get('clawback') ?? [], line => line.amount)
-      const [line] = ofSale.get('earned') ?? lines
+      const [line = likeOf(months, sale)] = ofSale.get('earned') ?? lines
       if (!amount || !line) return []
       const { id, lead, paidOn, cancelledOn } = sale
       return {
@@ -56,6 +58,7 @@ const endOf = ({ reversedOn, cancelledOn }: SoldThing) => reversedOn || cancelle
 /** What a rule paid somebody in a month, or took back. */
 interface RulePaid extends MonthLines {
   scheme: string
+  schemeName: string
   rule: string
   /** as it was then, where it was in force */
   part: RulePart | undefined
@@ -65,11 +68,30 @@ function rulesPaid({ month, lines }: MonthLines, { month: now, schemes, schemesI
   const ofRules = lines.filter(({ part }) => part)
   const then = ofRules.length ? (month === now ? schemes : schemesIn(month)) : []
   return [...groupBy(ofRules, ({ scheme, part }) => `${scheme} ${part}`).values()].flatMap(own => {
-    const [{ scheme = '', part: rule = '' } = {}] = own
+    const [{ scheme = '', schemeName = '', part: rule = '' } = {}] = own
     const part = then.find(({ id }) => id === scheme)?.body.parts.find(({ id }) => id === rule)
-    return { month, lines: own, scheme, rule, part }
+    return { month, lines: own, scheme, schemeName, rule, part }
   })
 }
+
+/** What paid nobody anything for a sale may do so once the sale is put right. */
+function rulesUnpaid(
+  person: Earner,
+  since: string,
+  paid: RulePaid[],
+  { month: now, schemesIn, wasOn }: MonthFacts,
+): RulePaid[] {
+  const found: RulePaid[] = []
+  for (let month = since; month < now; month = monthLater(month, 1))
+    for (const { id: scheme, body } of wasOn(person.id, month) ? schemesIn(month) : [])
+      for (const part of isFor(body.audience, person) ? body.parts : [])
+        if (!paid.some(one => one.month === month && one.scheme === scheme && one.rule === part.id))
+          found.push({ month, lines: [], scheme, schemeName: body.name, rule: part.id, part })
+  return found
+}
+
+const likeOf = ([one]: RulePaid[], sale: SoldThing) =>
+  one?.part && lineOf({ ...one, part: one.part }, { sale, text: '', amount: 0 })
 
 /** What a month would have come to less without a sale. */
 function lostOf(
@@ -79,7 +101,8 @@ function lostOf(
 ) {
   const own = lines.filter(line => line.type === 'earned' && line.sale === sale.id && isLost(line, sale))
   const isLimited = own.length > 0 && (part?.cap || part?.floor)
-  if (!part || !(isLimited || (sale.reversedOn && countsTogether(part))) || isSoldAnew(sale, facts))
+  const isAnew = sale.was && part && (RULE_KINDS[part.kind].sales || countsTogether(part))
+  if (!part || !(isLimited || isAnew || (sale.reversedOn && countsTogether(part))))
     return sumOf(own, ({ amount }) => amount)
   const isWon = (contest: RuleOf<'spif'>) =>
     !contest.each && sales.newUpTo(person).filter(isInContest(contest)).length >= contest.minCount
@@ -99,16 +122,6 @@ const isLost = (
   { cancelledOn, reversedOn }: SoldThing,
 ) => reversedOn !== '' || (cancelledOn !== '' && (day > cancelledOn || cancelledOn <= backUntil))
 
-/** Written down wrongly and then rightly: it earns by itself once more, and the others' pay stays as it was. */
-const isSoldAnew = ({ id, lead, seller, paidOn }: SoldThing, { soldBy }: MonthFacts) =>
-  soldBy(seller).some(
-    other =>
-      other.id !== id &&
-      other.lead === lead &&
-      !other.reversedOn &&
-      other.paidOn.slice(0, 7) === paidOn.slice(0, 7),
-  )
-
 /** One sale more or less changes what the others bring. */
 const countsTogether = (part: RulePart) =>
   part.kind === 'tiered' || part.kind === 'target_bonus' || (part.kind === 'spif' && !part.each)
@@ -124,12 +137,15 @@ interface Then {
 
 function paidFor(part: RulePart, { scheme, person, facts, month, isKnown }: Then) {
   const { countsIn, earlier, soldBy } = facts
-  const wasApproved = ({ endedAt }: SoldThing) => endedAt !== '' && countsIn(`${month}-01`, endedAt) > month
+  const isAfter = (moment: string) => countsIn(`${month}-01`, moment) > month
+  const wasApproved = ({ endedAt }: SoldThing) => endedAt !== '' && isAfter(endedAt)
   const then: MonthFacts = {
     ...{ ...facts, month, until: month === facts.month ? facts.until : monthEnd(`${month}-01`) },
     earlier: id => earlier(id).filter(one => one.month < month),
     sales: soldBy(person.id).map(sale =>
-      wasApproved(sale) && !isKnown(sale) ? { ...sale, cancelledOn: '', reversedOn: '' } : sale,
+      wasApproved(sale) && !isKnown(sale)
+        ? { ...sale, cancelledOn: '', reversedOn: '', ...sale.was?.find(({ until }) => isAfter(until)) }
+        : sale,
     ),
   }
   const pay = payOf(part, { scheme, earners: [person], sales: salesOfMonth(then), facts: then })(person)
@@ -137,8 +153,10 @@ function paidFor(part: RulePart, { scheme, person, facts, month, isKnown }: Then
   return sumOf(withinLimits(limitsFor(part, person, month), kept), ({ amount }) => amount)
 }
 
-function whyOf({ cancelledOn, reversedOn }: SoldThing, amount: number) {
+function whyOf({ cancelledOn, reversedOn, was }: SoldThing, amount: number) {
   if (reversedOn) return `The sale was taken back on ${dayMonthShort(reversedOn)}`
+  const anew = was?.at(-1)
+  if (anew && !cancelledOn) return `The sale was put right on ${dayMonthShort(dayOfMoment(anew.until))}`
   if (amount > 0) return 'Taken back before, and given again: they are still a customer'
   return `They cancelled on ${dayMonthShort(cancelledOn)}`
 }

@@ -205,13 +205,6 @@ test.each<[string, Rule, number, Ended, number]>([
   ['it is still reached', BONUS, 11, { undone: 1 }, 0],
   ['the contest isn’t won', CONTEST, 3, { undone: 1 }, -3000],
   ['the next customer wins it', CONTEST, 3, { undone: 1, next: { paidOn: '2026-02-11' } }, 0],
-  [
-    'but not of one that was only written down anew',
-    { ...TIERED, mode: 'retro' },
-    10,
-    { undone: 1, next: { lead: 'lead0', paidOn: '2026-01-10', soldAt: '2026-02-10T11:00:00Z' } },
-    -1000,
-  ],
 ])(
   'a month that was approved comes to what it would have without a sale: %s',
   (_what, rule, count, { undone = 0, cancelled = 0, next }, difference) => {
@@ -233,11 +226,57 @@ test.each<[string, Rule, number, Ended, number]>([
   },
 )
 
+test.each<[string, Rule, Partial<SoldThing>, number[]]>([
+  ['all of a lower band', { ...TIERED, mode: 'retro' }, {}, [4500 - 10_000, 10_000 - 4500]],
+  ['the guaranteed least', { ...DEAL, floor: 12_000 }, {}, [0, 0]],
+  ['the most', { ...DEAL, cap: 1000 }, {}, [0, 0]],
+  ['the target', BONUS, {}, [-5000, 5000]],
+  // 10% of 2,000 come off for January; 10% of 5,000 are due for January and February, and March pays its own
+  ['commission at the true price', COMMISSION, { price: 5000 }, [-200, 200 + 300 + 500]],
+  ['what had no rate before', { ...COMMISSION, rates: { year: 10 } }, YEAR, [0, 2000]],
+])(
+  'a win that was undone and written down anew leaves its month as if it had been right at first: %s',
+  (_what, rule, right, moved) => {
+    const deals = company({ rule, sales: sold(10) })
+    const back = (month: string) =>
+      sumOf(
+        (deals.workOut(month).get('one') ?? []).filter(({ type }) => type === 'clawback'),
+        ({ amount }) => amount,
+      )
+    deals.approve('2026-01')
+    const [undone, again] = ['2026-02-10T10:00:00Z', '2026-03-10T10:00:00Z']
+    deals.change({ reversedOn: '2026-02-10', endedAt: undone })
+    const february = back('2026-02')
+    deals.approve('2026-02')
+    const before = { ...PRO, plan: '', rate: null, paidOn: '2026-01-10' }
+    const was = [
+      { ...before, reversedOn: '', until: undone },
+      { ...before, reversedOn: '2026-02-10', until: again },
+    ]
+    deals.change({ ...right, was, reversedOn: '', endedAt: again })
+    expect([february + 0, back('2026-03') + 0]).toEqual(moved)
+    deals.approve('2026-03')
+    expect(back('2026-04') + 0).toBe(0)
+  },
+)
+
 test('a contest pays once, however many customers follow', () => {
   const contest = company({ rule: CONTEST, sales: sold(3) })
   contest.approve('2026-01')
   contest.add({ paidOn: '2026-02-03', soldAt: '2026-02-03T10:00:00Z' })
   expect(totalOf(contest.workOut('2026-02'))).toBe(0)
+})
+
+test('a contest whose days are moved on for another round pays again', () => {
+  const rule = { ...CONTEST, from: '2026-01-01', to: '2026-01-31' }
+  const round = company({
+    rule,
+    sales: [...sold(3), ...sold(3).map((_one, at) => ({ paidOn: `2026-02-1${at}` }))],
+  })
+  round.approve('2026-01')
+  expect(totalOf(round.workOut('2026-02'))).toBe(0)
+  round.publish({ from: '2026-02-01', to: '2026-02-28' })
+  expect(totalOf(round.workOut('2026-02'))).toBe(3000)
 })
 
 test('whoever is off, or not meant, earns nothing; corrections reach them all the same', () => {
@@ -322,6 +361,7 @@ function company({
     })
   return {
     ...{ add, workOut },
+    publish: (changes: Partial<RuleOf<'spif'>>) => Object.assign(part, changes),
     change: (end: Partial<SoldThing>, which = 0) => Object.assign(sales[which] ?? {}, end),
     /** on the 5th of the month after, where nothing is said */
     approve(month: string, on = `${monthLater(month, 1)}-05`) {

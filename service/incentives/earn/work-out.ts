@@ -1,10 +1,9 @@
-import { RULE_KINDS, type RulePart } from '../../../model/incentives/rules'
-import type { SchemeAudience } from '../../../model/incentives/scheme'
-import type { EarnedLine } from './earned-line'
+import { RULE_KINDS } from '../../../model/incentives/rules'
+import { type EarnedLine, lineOf } from './earned-line'
+import { isFor } from './is-for'
 import { hasLeft, limitsFor, withinLimits } from './limits'
-import type { Earner, MonthFacts } from './month-facts'
+import type { MonthFacts } from './month-facts'
 import { payOf } from './pay-of'
-import type { Pay } from './pay-rule'
 import { salesOfMonth } from './sales-of-month'
 import { takenBack } from './taken-back'
 
@@ -46,39 +45,7 @@ export function workOutMonth(facts: MonthFacts): Map<string, EarnedLine[]> {
   return lines
 }
 
-export function isFor(audience: SchemeAudience, person: Omit<Earner, 'isOn' | 'lastDay'>) {
-  const { everyone, worksLeads, fns, teams, roles, people } = audience
-  return (
-    everyone ||
-    (worksLeads && person.worksLeads) ||
-    people.includes(person.id) ||
-    fns.includes(person.fn) ||
-    teams.includes(person.team) ||
-    roles.includes(person.role)
-  )
-}
-
 const OF_NO_RULE = {
   ...{ scheme: '', part: '', schemeName: '', sale: '', lead: '', day: '', paidOn: '', cancelledOn: '' },
   backUntil: '',
 }
-
-/** Written out: of tens of thousands, those that are put together take ten times as long. */
-const lineOf = (
-  { part, scheme, schemeName }: { part: RulePart; scheme: string; schemeName: string },
-  { sale, day = '', text, amount, backUntil = '' }: Pay,
-): EarnedLine => ({
-  type: 'earned',
-  scheme,
-  part: part.id,
-  schemeName,
-  partLabel: part.label || RULE_KINDS[part.kind].label,
-  sale: sale?.id ?? '',
-  lead: sale?.lead ?? '',
-  day,
-  paidOn: sale?.paidOn ?? '',
-  cancelledOn: sale?.cancelledOn ?? '',
-  text,
-  amount,
-  backUntil,
-})

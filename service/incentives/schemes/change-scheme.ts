@@ -1,13 +1,16 @@
-import { monthLater, monthYear } from '../../../model/dates'
+import { laterOf, monthLater, monthYear } from '../../../model/dates'
+import { groupBy } from '../../../model/group-by'
 import type { SchemeBody } from '../../../model/incentives/scheme'
 import { isEmptyAudience } from '../../../model/incentives/words/audience-text'
 import { schemeSummary } from '../../../model/incentives/words/rule-sentence'
+import { joinNames } from '../../../model/names'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
+import { dueMonth } from '../earn/due-month'
 import { switchOnFor } from '../earners/eligibility'
 import { lastApproved } from '../statements/approved-incentives'
-import { thisMonth } from '../statements/open-months'
+import { factsFor, thisMonth } from '../statements/open-months'
 import { checkDates, checkRules } from './check-body'
 import { coveredBy } from './covered-by'
 import { productPrices } from './product-prices'
@@ -56,8 +59,28 @@ export function publishScheme(
   changeSeen(call, id, { draft: null }, rev)
   if (switchesOn) switchOnFor(call, draft, from)
   const what = versions.length ? 'has new rules from' : 'starts in'
-  tellCovered(call, draft, from, `“${draft.name}” ${what} ${monthYear(from)}. ${draft.summary}`)
+  const hadBefore = paidBefore(call, id, draft)
+  const told = new Set(coveredBy(call, draft.audience, from))
+  for (const [had, people] of groupBy([...told], hadBefore))
+    tell(call, people, `“${draft.name}” ${what} ${monthYear(from)}. ${draft.summary}${had}`)
+  // nobody is switched on for a month that is over
+  const now = laterOf(from, thisMonth(call))
+  const late = coveredBy(call, draft.audience, now).filter(person => !told.has(person))
+  tell(call, late, `“${draft.name}” is for you from ${monthYear(now)}. ${draft.summary}`)
   if (before) tellLeftOut(call, before, draft, from)
+}
+
+/** Nobody waits for a one-off bonus that they had already, when its rule names another month. */
+function paidBefore(call: ReadCall, scheme: string, { parts }: SchemeBody) {
+  const bonuses = parts.flatMap(part =>
+    part.kind === 'one_off'
+      ? { label: part.label, had: factsFor(call, dueMonth(part)).gotBefore(scheme, part.id) }
+      : [],
+  )
+  return (person: string) => {
+    const had = bonuses.flatMap(one => (one.had.has(person) ? `“${one.label}”` : []))
+    return had.length ? ` You got ${joinNames(had)} before: it comes only once.` : ''
+  }
 }
 
 /** Also of what they earned by it in a month that isn't approved yet: else they would find out on pay day. */
@@ -119,9 +142,8 @@ function checkMonth(call: ReadCall, from: string, monthsBack: number) {
     )
 }
 
-function tellCovered(call: ChangeCall, { audience }: SchemeBody, month: string, text: string) {
-  notify(call, {
-    ...{ to: coveredBy(call, audience, month), kind: 'general', event: 'incentives.rules' },
-    ...{ text, link: 'incentives.home' },
-  })
-}
+const tellCovered = (call: ChangeCall, { audience }: SchemeBody, month: string, text: string) =>
+  tell(call, coveredBy(call, audience, month), text)
+
+const tell = (call: ChangeCall, to: string[], text: string) =>
+  notify(call, { to, text, kind: 'general', event: 'incentives.rules', link: 'incentives.home' })

@@ -14,11 +14,12 @@ export const commissionRates = (call: ReadCall): SchemeRates[] =>
     return rules.length ? { scheme: id, name: body.name, rates } : []
   })
 
-/** What was added to the price list since a scheme was published earns nothing until somebody says how much. */
+/** What was added to the price list since schemes were published earns nothing until one of them says how much. */
 export function withoutRate(call: ReadCall) {
-  const prices = productPrices(call)
-  return commissionRates(call).flatMap(({ scheme, name, rates }) => {
-    const products = prices.flatMap(({ plan, label }) => (rates[plan] === undefined ? label : []))
-    return products.length ? { scheme, name, products } : []
-  })
+  const schemes = commissionRates(call)
+  const unrated = productPrices(call).filter(({ plan }) =>
+    schemes.every(({ rates }) => rates[plan] === undefined),
+  )
+  const products = unrated.map(({ label }) => label)
+  return products.length ? schemes.map(({ scheme, name }) => ({ scheme, name, products })) : []
 }

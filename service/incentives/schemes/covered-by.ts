@@ -2,7 +2,7 @@ import type { SchemeAudience } from '../../../model/incentives/scheme'
 import { isOnStaff } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
-import { isFor } from '../earn/work-out'
+import { isFor } from '../earn/is-for'
 import { isOnIn, switches } from '../earners/switches'
 import { earnerIn } from '../statements/month-facts-of'
 

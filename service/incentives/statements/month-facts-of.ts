@@ -24,7 +24,10 @@ export function factsOf(call: ReadCall, month: string, { approvals, ...before }:
   const entries = recorded.filter((one): one is typeof one & MonthEntry => one.kind !== 'score')
   const sales = salesFor(call, month, approvals)
   const countsIn = countsAfter(approvals)
-  const late = sales.filter(({ paidOn, soldAt }) => paidOn < month && countsIn(paidOn, soldAt) === month)
+  // whoever left before the month has what came late, and loses what ended since
+  const late = sales.filter(
+    ({ paidOn, soldAt, endedAt }) => endedAt || (paidOn < month && countsIn(paidOn, soldAt) === month),
+  )
   const others = new Set([...entries.map(({ person }) => person), ...late.map(({ seller }) => seller)])
   return {
     ...{ month, until: countedUntil(call, month), ...before, entries, sales, countsIn },

@@ -6,7 +6,7 @@ import type {
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import { everyone, payNumbers } from '../../people'
-import { isFor } from '../earn/work-out'
+import { isFor } from '../earn/is-for'
 import { earnsIn } from '../earners/switches'
 import { mayAsk } from '../questions/ask'
 import { Questions } from '../questions/question-records'

@@ -1,5 +1,5 @@
 import { dayBegins } from '../../../model/dates'
-import type { Sale } from '../../../model/leads/commission'
+import type { Sale, SoldAs } from '../../../model/leads/commission'
 import { productForPlan } from '../../../model/leads/products'
 import type { ChangeCall } from '../../kernel/call'
 import { kind, type Rec } from '../../kernel/store/kind'
@@ -33,15 +33,38 @@ export const Sales = kind<StoredSale>('sale', {
   ],
 })
 
+/** A win that was undone to put it right stays the same sale: months that were paid for it move by the difference alone. */
 export function sellTo(call: ChangeCall, { id: lead, owner }: Rec<StoredLead>, plan: string, paidOn: string) {
   const product = productForPlan(priceSettings(call).products, plan)
-  return call.records(Sales).add({
-    ...{ lead, seller: owner || call.me.id, product: product?.id ?? '', plan, paidOn },
-    price: product?.price ?? null,
-    billing: product?.billing ?? 'once',
-    rate: product?.commission ?? null,
-    ...{ cancelledOn: '', reversedOn: '', soldAt: call.now.toISOString(), endedAt: '' },
-  }).id
+  const seller = owner || call.me.id
+  const sold: SoldAs = {
+    ...{ product: product?.id ?? '', plan, paidOn, price: product?.price ?? null },
+    ...{ billing: product?.billing ?? 'once', rate: product?.commission ?? null },
+  }
+  const sales = call.records(Sales)
+  const now = call.now.toISOString()
+  const undone = sales
+    .find({ lead, seller })
+    .find(one => one.reversedOn && one.paidOn.slice(0, 7) === paidOn.slice(0, 7))
+  if (!undone)
+    return sales.add({ ...sold, lead, seller, cancelledOn: '', reversedOn: '', soldAt: now, endedAt: '' }).id
+  const {
+    product: id,
+    plan: called,
+    price,
+    billing,
+    rate,
+    paidOn: day,
+    reversedOn,
+    endedAt,
+    was = [],
+  } = undone
+  const before = { product: id, plan: called, price, billing, rate, paidOn: day }
+  sales.change(undone.id, {
+    ...{ ...sold, cancelledOn: '', reversedOn: '', endedAt: now },
+    was: [...was, { ...before, reversedOn: '', until: endedAt }, { ...before, reversedOn, until: now }],
+  })
+  return undone.id
 }
 
 /** They cancelled, it was no win, or neither after all; commission that was paid by then follows. */

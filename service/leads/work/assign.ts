@@ -40,11 +40,12 @@ function tellFormerOwner(
   owners: Record<string, string>,
 ) {
   const next = new Set(leads.map(({ id }) => everyone(call).nameOf(owners[id]) || 'nobody yet'))
+  const isMixed = next.size > 1 && next.has('nobody yet')
   const [first] = leads
   const what = first && leads.length === 1 ? calledInNotices(first) : plural(leads.length, 'lead')
   notify(call, {
     ...{ to, kind: 'leads', event: 'lead.taken', link: 'leads.today' },
-    text: `No longer yours: ${what}. Now with ${joinNames([...next])}`,
+    text: `No longer yours: ${what}${isMixed ? '' : `. Now with ${joinNames([...next])}`}`,
   })
 }
 

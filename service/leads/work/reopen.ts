@@ -4,13 +4,14 @@ import { isCancelled, isWonStage } from '../../../model/leads/lead'
 import { intoCallingHours } from '../../../model/leads/rules'
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { LeadHistory, type StoredLead } from '../leads'
 import { salesDays } from '../prices/price-settings'
-import { endSale } from '../prices/sales'
+import { endSale, Sales } from '../prices/sales'
 import { salesSetup } from '../setup/sales-setup'
 import { runsSales, salesLevel, sellerNow } from '../sight'
-import { changeLead, nowOf, seenLead } from './change-lead'
+import { calledInNotices, changeLead, nowOf, seenLead } from './change-lead'
 
 /** Takes back whatever ended a lead: a cancellation, a win or a closing. What was written about it stays. */
 export function reopenLead(call: ChangeCall, id: string, reason: string) {
@@ -36,6 +37,7 @@ export function reopenLead(call: ChangeCall, id: string, reason: string) {
   if (!isWonStage(lead)) return changeLead(call, lead, back, [{ what: 'Reopened', detail: reason }])
   if (!runsSales(call)) refuse('Only managers of Leads undo a win. Ask one of them.', 'forbidden')
   endSale(call, lead.sale, { reversedOn: nowOf(call).slice(0, 10) })
+  tellSeller(call, lead, 'The win was undone')
   return changeLead(call, lead, { ...back, paidOn: '', plan: '', sale: '' }, [
     { what: 'Win undone', detail: reason },
   ])
@@ -69,9 +71,20 @@ export function cancelCustomer(
   if (on < first) refuse(`They first paid on ${shortDate(first)}. Choose that day or a later one.`)
   if (on > nowOf(call).slice(0, 10)) refuse("The date can't be in the future.")
   endSale(call, lead.sale, { cancelledOn: on })
+  tellSeller(call, lead, 'Marked as cancelled')
   const cancelReason = [reason, text].filter(Boolean).join(': ')
   const { undo } = changeLead(call, lead, { cancelledOn: `${on}T00:00:00`, cancelReason }, [
     { what: CANCELLED, detail: cancelReason },
   ])
   return { cancelledOn: on, undo }
+}
+
+/** Commission may go with it. They needn't work the lead any more, so the notice opens their own list. */
+function tellSeller(call: ChangeCall, lead: StoredLead, what: string) {
+  const seller = call.records(Sales).get(lead.sale)?.seller
+  if (!seller || seller === call.me.id) return
+  notify(call, {
+    ...{ to: seller, kind: 'leads', event: 'lead.taken', link: 'leads.today' },
+    text: `${what}: ${calledInNotices(lead)}. Commission on it may be taken back`,
+  })
 }

@@ -14,7 +14,7 @@ export function OneOffFields({ rule, options: { thisMonth }, change }: FieldsPro
       <Field label="Amount">
         <TakaInput emptyAs={0} value={rule.amount} onChange={typed => change({ amount: typed })} />
       </Field>
-      <Field label="Paid in">
+      <Field label="Paid in" hint="Once to each person. To pay one again later, add a new rule.">
         <NativeSelect value={month} onChange={chosen => change({ month: chosen })}>
           {/* years later its own month still stands there */}
           {[...new Set([month, ...near])].sort().map(choice => (

@@ -129,7 +129,7 @@ function PublishForm({ scheme, design }: VersionDialogProps) {
       {off > 0 && (
         <ToggleRow
           label={`Switch on the ${off} of ${plural(matching.length, 'person', 'people')} who can’t earn yet`}
-          hint="Until then it pays them nothing. Other schemes that are for them pay them as well."
+          hint={`${month < thisMonth ? `They earn from ${monthText(thisMonth)} on, and nothing for the time before.` : 'Until then it pays them nothing.'} Other schemes that are for them pay them as well.`}
           on={switchesOn}
           onChange={setSwitchesOn}
         />
