@@ -24,10 +24,19 @@ export type StepStatus = 'To do' | 'Pending review' | 'Sent back' | 'Done' | 'Sk
 
 export const isFinished = ({ status }: { status: string }) => status === 'Done' || status === 'Skipped'
 
-/** Whether a step that was finished by mistake can be opened again. A passed course stays passed, and what a checkpoint opened open. */
-export const opensAgain = ({ status, owner, gate, courseId }: Finishable) =>
-  !gate && owner !== 'Sys' && (status === 'Skipped' || (status === 'Done' && !courseId))
-type Finishable = Pick<PlanStep, 'status' | 'owner' | 'gate' | 'courseId'>
+/**
+ * Whether a step that was finished by mistake can be opened again. A passed course stays passed, and what a checkpoint opened
+ * open; an optional step keeps no plan from its end.
+ */
+export const opensAgain = (
+  plan: Pick<OnboardingPlan, 'status'>,
+  { status, owner, gate, courseId, optional }: Finishable,
+) =>
+  (plan.status === 'Active' || (plan.status === 'Done' && !optional)) &&
+  !gate &&
+  owner !== 'Sys' &&
+  (status === 'Skipped' || (status === 'Done' && !courseId))
+type Finishable = Pick<PlanStep, 'status' | 'owner' | 'gate' | 'courseId' | 'optional'>
 
 /** What whoever asked may do with a plan; `other` only reads. */
 export type PlanScope = 'admin' | 'manager' | 'self' | 'other'

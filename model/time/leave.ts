@@ -66,8 +66,8 @@ export function isOpen(day: string, { holidays, ...weeks }: CompanyDays) {
   )
 }
 
-/** More than any closed days in a row, whatever holidays a company keeps. */
-const LONGEST_CLOSED = 60
+/** More than any free days in a row, whatever holidays a company keeps and however long somebody is on leave. */
+const LONGEST_CLOSED = 400
 
 /** The day so many working days after another, or before it; a company that closed every weekday has none, and counts all days. */
 export function workdayAfter(start: string, count: number, works: Works) {

@@ -9,7 +9,6 @@ import { refuse } from '../kernel/refusal'
 import { People } from '../people'
 import { openStaffedCompany, runVexo } from '../testing'
 import { openJob, someApplication } from '../testing-hiring'
-import { Journeys } from './design/journeys'
 import { PlanSteps } from './plans/plans'
 
 type Company = ReturnType<typeof openStaffedCompany>
@@ -186,7 +185,9 @@ test('only whoever answers for a joiner now starts their plan and hears how they
 })
 
 test('what was done on the wrong journey counts on the right one, but not once they left and came back', async () => {
-  const both = STEPS.slice(0, 4)
+  // one was copied from another, which is no reason to take it for done with that
+  const first = { owner: 'A', review: false, from: 'fire-drill' } as const
+  const both = [...STEPS.slice(0, 4), step('Fire drill', 'day1', first), step('Forklift', 'day1', first)]
   const wrong = await makeDefault([...both, step('Ride a round', 'day1', { type: 'practice', count: 2 })])
   const farhana = company.as('farhana')
   const { saved: right } = await farhana.rpc('onb.template.save', {
@@ -198,8 +199,8 @@ test('what was done on the wrong journey counts on the right one, but not once t
   const statuses = async () => (await planOf())?.tasks.map(({ status }) => status)
   const stepOf = async (title: string) => (await planOf())?.tasks.find(task => task.title === title)?.id ?? ''
   const done = { note: 'Seen', with: '', outcome: '' }
-  await farhana.rpc('onb.task.done', await stepOf('Open their accounts'), done)
-  await company.as('lipi').rpc('onb.task.done', await stepOf('Read the handbook'), done)
+  for (const title of ['Open their accounts', 'Fire drill'])
+    await farhana.rpc('onb.task.done', await stepOf(title), done)
   const change = { skip: await stepOf('Ready for the rest'), reason: 'Worked here before' }
   await farhana.rpc('onb.plan.update', (await planOf())?.id ?? '', change)
   await company.as('lipi').rpc('onb.task.done', await stepOf('Ride a round'), done)
@@ -209,12 +210,13 @@ test('what was done on the wrong journey counts on the right one, but not once t
     await farhana.rpc('onb.start', lipi, { templateId })
   }
   await restart(right)
-  const kept = ['Pending review', 'Done', 'To do', 'Skipped']
+  // what was skipped was judged for the other journey
+  const kept = ['To do', 'Done', 'To do', 'Locked', 'Done', 'To do']
   expect(await statuses()).toEqual([...kept, 'To do'])
-  // and back again: also what only the first of them asks
+  const reopen = { reopen: await stepOf('Fire drill'), reason: 'They were away' }
+  await farhana.rpc('onb.plan.update', (await planOf())?.id ?? '', reopen)
   await restart(wrong)
-  expect(await statuses()).toEqual([...kept, 'To do'])
-  expect((await planOf())?.tasks[4]?.evidence).toHaveLength(1)
+  expect(await statuses()).toEqual(kept.with(4, 'To do').concat('To do'))
 
   await farhana.rpc('onb.plan.end', (await planOf())?.id ?? '', 'They left')
   company.inside(call =>
@@ -222,7 +224,7 @@ test('what was done on the wrong journey counts on the right one, but not once t
   )
   await company.pass({ days: 30 })
   await farhana.rpc('onb.start', lipi, { templateId: wrong })
-  expect(await statuses()).toEqual(['To do', 'To do', 'To do', 'Locked', 'To do'])
+  expect(await statuses()).toEqual(['To do', 'To do', 'To do', 'Locked', 'To do', 'To do', 'To do'])
 })
 
 test('nobody reviews their own steps, and colleagues see nothing of a plan', async () => {
@@ -276,7 +278,7 @@ test('a step that was finished or skipped by mistake opens again with the reason
   for (const title of ['Open their accounts', 'Read the handbook', 'Ride a round'])
     await change({ reopen: await idOf(title) })
   expect((await planOf())?.tasks).toMatchObject([
-    { status: 'Sent back', note: 'Not yet' },
+    { status: 'To do', note: 'Not yet' },
     { status: 'Sent back', isMine: true },
     {},
     {},
@@ -285,6 +287,33 @@ test('a step that was finished or skipped by mistake opens again with the reason
   expect((await company.as('lipi').rpc('training.me')).next).toHaveLength(2)
   await change({ skip: await idOf('Ready for the rest') })
   await expect(change({ reopen: await idOf('Ready for the rest') })).rejects.toMatchObject({ code: 'stale' })
+})
+
+test('a step opened again waits for those before it, and the last one brings its plan back', async () => {
+  const byPeople = { owner: 'A', review: false } as const
+  const templateId = await makeDefault([
+    step('Learn to ride', 'day1', byPeople),
+    step('Ride alone', 'day1', { ...byPeople, deps: ['Learn to ride'] }),
+  ])
+  const { lipi } = company.ids
+  const farhana = company.as('farhana')
+  const started = await farhana.rpc('onb.start', lipi, { templateId })
+  const id = started.plan?.id ?? ''
+  const [learn = '', alone = ''] = started.plan?.tasks.map(task => task.id) ?? []
+  const states = async () => {
+    const { plan } = await farhana.rpc('onb.plan', lipi)
+    return [plan?.status, ...(plan?.tasks.map(({ status }) => status) ?? [])]
+  }
+  const change = (change: PlanChange) =>
+    farhana.rpc('onb.plan.update', id, { reason: 'By mistake', ...change })
+  await change({ skip: alone })
+  await change({ reopen: alone })
+  expect(await states()).toEqual(['Active', 'To do', 'Locked'])
+  for (const one of [learn, alone])
+    await farhana.rpc('onb.task.done', one, { note: '', with: '', outcome: '' })
+  expect(await states()).toEqual(['Done', 'Done', 'Done'])
+  await change({ reopen: alone })
+  expect(await states()).toEqual(['Active', 'Done', 'Sent back'])
 })
 
 test('what People know of somebody moves their plan, and leaving ends it', async () => {
@@ -372,6 +401,12 @@ test('a course whose certificate was withdrawn is passed anew, in plans that run
   expect(await statusOf()).toBe('Done')
   await farhana.rpc('cert.revoke', certificate, true, 'A colleague sat the test')
   expect(await statusOf()).toBe('Sent back')
+  // by mistake, and they began anew meanwhile
+  const [again] = (await learner.rpc('training.me')).next
+  await learner.rpc('onb.task.open', again?.id ?? '')
+  await farhana.rpc('cert.revoke', certificate, false, '')
+  expect(await statusOf()).toBe('Done')
+  await farhana.rpc('cert.revoke', certificate, true, 'A colleague sat the test')
   const { plan } = await farhana.rpc('onb.plan', lipi)
   await farhana.rpc('onb.plan.end', plan?.id ?? '', 'On the wrong journey')
   await farhana.rpc('onb.start', lipi, { templateId })
@@ -444,17 +479,7 @@ test('whoever joins Production in a job that the journey doesn’t know gets the
     company.inside(call => call.records(People).change(id, { jobTitle, function: 'Production' }))
     return (await farhana.rpc('onb.start', id, { templateId })).plan?.role?.t
   }
-  expect(await roleOf('lipi', 'Line chief')).toBe('Line chief')
-  // also on a journey that an earlier version made
-  company.inside(call => {
-    const { id: _id, ...journey } = call.records(Journeys).need(templateId)
-    const roles = journey.data.roles.map(role =>
-      role.from === 'line-chief' ? { ...role, functions: ['Production'] } : role,
-    )
-    const [upgrade = refuse('Earlier journeys stay as they were')] = Journeys.upgrades ?? []
-    const earlier = { ...journey, data: { ...journey.data, roles } }
-    call.records(Journeys).change(templateId, upgrade(earlier) as typeof journey)
-  })
+  expect(await roleOf('lipi', 'Line leader')).toBe('Line chief')
   expect(await roleOf('rafi', 'Quality inspector')).toBeUndefined()
 })
 

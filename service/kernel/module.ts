@@ -104,8 +104,8 @@ export interface Module {
   stillClosed?(call: ReadCall, member: Member, area?: AccessArea): string | undefined
   /** whether somebody new works no leads before it's signed that they are ready; one module offers it */
   waitsForLeads?(call: ReadCall, person: string): boolean
-  /** whether somebody has leads or customers of their own; one module offers it */
-  hasLeads?(call: ReadCall, person: string): boolean
+  /** whether somebody worked with leads in those days, or leads others who do; one module offers it */
+  workedLeads?(call: ReadCall, person: string, days: { from: string; to: string }): boolean
   /** how many calls a seller is to make on a day; one module offers it */
   dailyCalls?(call: ReadCall): number
   /** what of records its pages hide for now, and the data that an owner takes along hides as well */

@@ -45,6 +45,7 @@ import { PickupHours } from './work/count-call'
 import { eraseLeadAgain } from './work/edit-lead'
 import { readHanded } from './work/handed'
 import { mailNewLeads } from './work/new-lead-mail'
+import { workedLeads } from './worked-leads'
 import { leadsYear } from './year'
 
 /** Settings offer nothing of it to whoever works no leads. */
@@ -78,7 +79,7 @@ export const leads: Module = {
   pageForms: { enquiry: 'leads.form.send' },
   jobs: [mailNewLeads, readForms, readSpend, readHanded, takeEmail],
   outline: { of: [Leads], read: call => ({ activated: call.records(Leads).first({}) !== undefined }) },
-  hasLeads: (call, owner) => call.records(Leads).first({ owner }) !== undefined,
+  workedLeads,
   dailyCalls: call => salesSetup.get(call).rules.callsPerDay,
   boot: call => ({ me: { leads: levelName(salesLevel(call)) } }),
   tasks: followUpTasks,

@@ -32,6 +32,10 @@ const sellers = keptWhileRoles(
 /** Whether somebody may work leads once they are ready for it. */
 export const isSeller = (call: ReadCall, id: string) => sellers(call).has(id)
 
+/** What they may do then. */
+export const levelOnceReady = (call: ReadCall, id: string): LeadsLevel =>
+  sellers(call).get(id)?.level ?? 'Off'
+
 /** What somebody may do with leads: all of them, their own and the unassigned, their own, or none. */
 export function salesLevel(call: ReadCall, id = call.me.id): LeadsLevel {
   const seller = sellers(call).get(id)

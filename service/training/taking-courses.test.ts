@@ -214,6 +214,10 @@ test.each<[string, CourseBlock[]]>([
   await expect(given({ blocks })).rejects.toThrow(why)
 })
 
+test('an evaluation needs no parts: somebody judges it, perhaps at the machine', async () => {
+  await expect(given({ kind: 'evaluation', blocks: [] })).resolves.toBeDefined()
+})
+
 test('a new version leaves whoever is part-way where they are; a fix reaches them with their answers', async () => {
   const { id, course } = await given({ blocks: [question('a', 'l1'), reading('r', 'l1')] })
   await pick(id, 'a', 'a right')

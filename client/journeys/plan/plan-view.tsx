@@ -40,7 +40,8 @@ export function PlanView({ pid, joiner, plan, store: { setData, reload } }: Plan
   const { people: alsoHere } = usePresence(`joiner:${pid}`)
   const changes = usePlanChange(plan.id, setData)
   const skipping = useSkipping(plan, setData)
-  const canManage = (plan.scope === 'admin' || plan.scope === 'manager') && plan.status === 'Active'
+  const answersForThem = plan.scope === 'admin' || plan.scope === 'manager'
+  const canManage = answersForThem && plan.status === 'Active'
   const openReviews = () => go('training.reviews')
   return (
     <Page>
@@ -90,7 +91,8 @@ export function PlanView({ pid, joiner, plan, store: { setData, reload } }: Plan
         <div data-tour="person-steps">
           <AllStepsList
             plan={plan}
-            {...(canManage && { onSkip: skipping.skip, onReopen: skipping.reopen })}
+            {...(canManage && { onSkip: skipping.skip })}
+            {...(answersForThem && { onReopen: skipping.reopen })}
           />
         </div>
       </RailLayout>

@@ -55,7 +55,7 @@ export function AllStepsList({ plan, ...actions }: AllStepsListProps) {
               <Collapse open={isOpen}>
                 <ul>
                   {steps.map(step => (
-                    <StepRow key={step.id} step={step} scope={plan.scope} {...actions} />
+                    <StepRow key={step.id} step={step} plan={plan} {...actions} />
                   ))}
                 </ul>
               </Collapse>
@@ -67,15 +67,14 @@ export function AllStepsList({ plan, ...actions }: AllStepsListProps) {
   )
 }
 
-interface StepRowProps extends Omit<AllStepsListProps, 'plan'> {
+interface StepRowProps extends AllStepsListProps {
   step: PlanStep
-  scope: OnboardingPlan['scope']
 }
 
-function StepRow({ step, scope, onOpen, onSkip, onReopen }: StepRowProps) {
+function StepRow({ plan, step, onOpen, onSkip, onReopen }: StepRowProps) {
   const { title, status, optional, gate, due } = step
   const sentBack = sentBackNote(step)
-  const maySkip = status !== 'Done' && status !== 'Skipped' && (!gate || scope === 'admin')
+  const maySkip = status !== 'Done' && status !== 'Skipped' && (!gate || plan.scope === 'admin')
   return (
     <li className="flex items-start gap-3 border-line border-t px-4 py-3">
       <div className="min-w-0 grow">
@@ -108,7 +107,7 @@ function StepRow({ step, scope, onOpen, onSkip, onReopen }: StepRowProps) {
             Skip…
           </LinkButton>
         )}
-        {onReopen && opensAgain(step) && (
+        {onReopen && opensAgain(plan, step) && (
           <LinkButton quiet onClick={() => onReopen(step)}>
             Open again…
           </LinkButton>

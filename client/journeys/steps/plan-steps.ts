@@ -58,7 +58,7 @@ const STOP_STATES: Record<PlanStep['status'], StopState> = {
 
 /** What whoever sent it back wants to be changed. */
 export const sentBackNote = ({ status, note }: Pick<PlanStep, 'status' | 'note'>) =>
-  status === 'Sent back' && note ? `“${note}”` : undefined
+  canAct({ status }) && note ? `“${note}”` : undefined
 
 /** The words of the button that does a step. */
 export function stepActionLabel(step: PlanStep) {

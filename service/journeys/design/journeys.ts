@@ -1,4 +1,4 @@
-import type { JourneyData, JourneyRole } from '../../../model/journeys/journey'
+import type { JourneyData } from '../../../model/journeys/journey'
 import { BUILDS_JOURNEYS } from '../../../model/journeys/rights'
 import { seenWith } from '../../kernel/rights'
 import { single } from '../../kernel/single'
@@ -19,16 +19,7 @@ export const Journeys = kind<StoredJourney>('journey', {
   history: true,
   columns: ['name', 'archived'],
   indexes: [['name'], ['archived', 'name']],
-  upgrades: [withoutChiefsForAll],
 })
-
-/** The library gave everybody in Production whose job it doesn't know the steps of a line chief. */
-function withoutChiefsForAll(old: StoredJourney): StoredJourney {
-  const isForAll = ({ from, functions }: JourneyRole) =>
-    from === 'line-chief' && functions.join() === 'Production'
-  const roles = old.data.roles.map(role => (isForAll(role) ? { ...role, functions: [] } : role))
-  return { ...old, data: { ...old.data, roles } }
-}
 
 export const JourneySettings = kind<{ defaultId: string }>('journey_settings', {
   area: 'training',

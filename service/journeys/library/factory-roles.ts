@@ -78,7 +78,10 @@ export const factoryRoles: LibraryRole[] = [
   },
   {
     ...{ id: 'line-chief', t: 'Line chief', icon: 'hard-hat', family: 'ops', functions: [] },
-    titles: ['line chief', 'supervisor', 'floor manager', 'production officer'],
+    titles: [
+      ...['line chief', 'line leader', 'line in-charge', 'line incharge', 'supervisor'],
+      ...['floor manager', 'production manager', 'production officer'],
+    ],
     blurb: 'Leads a line: people, output, quality and the peace in it.',
     metricNote: 'The line has its number; theirs is that people stay and the work is right.',
     probation: PROBATION,

@@ -9,6 +9,7 @@ import { metricOf } from './metric'
 import { workdaysBetween } from './workdays'
 
 const isWorkday = (day: string) => weekdayOf(day) !== 5
+const WEEK = { isWorkday, isAway: () => false }
 
 /** Approved on Thursday, 3 December 2026, which is the first day as well. */
 const PLAN: RunningPlan = {
@@ -28,7 +29,7 @@ function step(key: string, stage: string, more: Partial<JourneyStep> = {}): Runn
 }
 
 const on = (today: string, passed: string[] = []) => ({
-  ...{ today, now: `${today}T04:00:00.000Z`, isWorkday },
+  ...{ today, now: `${today}T04:00:00.000Z`, ...WEEK },
   passed: ({ step }: RunningStep) =>
     passed.includes(step.course) ? { course: step.course, score: 90 } : undefined,
 })
@@ -49,11 +50,23 @@ test('days are counted by the week that the company works', () => {
   ]
   for (const [when, day] of cases) {
     const { step: asked } = step('A', 'week1', when)
-    expect(dueDay(asked, PLAN, [], { isWorkday }), JSON.stringify(when)).toBe(day)
+    expect(dueDay(asked, PLAN, [], WEEK), JSON.stringify(when)).toBe(day)
   }
   const { step: before } = step('A', 'pre', { anchor: 'start', due: -1 })
-  expect(dueDay(before, { ...PLAN, approvedOn: '2026-12-01' }, [], { isWorkday })).toBe('2026-12-02')
+  expect(dueDay(before, { ...PLAN, approvedOn: '2026-12-01' }, [], WEEK)).toBe('2026-12-02')
   expect(workdaysBetween('2026-12-03', '2026-12-05', isWorkday)).toBe(1)
+})
+
+test('nothing is due while somebody is on leave, however long', () => {
+  const isAway = (day: string) => day > '2026-12-03' && day <= '2027-05-31'
+  const moment = { isAway, isWorkday: (day: string) => isWorkday(day) && !isAway(day) }
+  const cases: Partial<JourneyStep>[] = [
+    { anchor: 'start', due: 1 },
+    { anchor: 'start', due: 5, unit: 'cal' },
+    { anchor: '', due: 5 },
+  ]
+  for (const when of cases)
+    expect(dueDay(step('A', 'week1', when).step, PLAN, [], moment), JSON.stringify(when)).toBe('2027-06-01')
 })
 
 test('a company that closed every weekday still finds a day', () => {

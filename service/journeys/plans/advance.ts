@@ -18,6 +18,8 @@ export interface Moment {
   now: string
   today: string
   isWorkday: Works
+  /** on leave */
+  isAway: Works
   /** the score with which whoever does a step passed its course; nothing while they haven't */
   passed(step: RunningStep): { course: string; score: number | null } | undefined
 }
@@ -47,7 +49,7 @@ export function dueDay(
   step: Pick<JourneyStep, 'anchor' | 'due' | 'unit'>,
   plan: RunningPlan,
   steps: Pick<RunningStep, 'step' | 'status'>[],
-  moment: Pick<Moment, 'isWorkday'>,
+  moment: Pick<Moment, 'isWorkday' | 'isAway'>,
 ) {
   const day = countedDay(step, plan, steps, moment)
   return day && laterOf(day, plan.approvedOn)
@@ -57,13 +59,15 @@ function countedDay(
   { anchor, due, unit }: Pick<JourneyStep, 'anchor' | 'due' | 'unit'>,
   plan: RunningPlan,
   steps: Pick<RunningStep, 'step' | 'status'>[],
-  { isWorkday }: Pick<Moment, 'isWorkday'>,
+  { isWorkday, isAway }: Pick<Moment, 'isWorkday' | 'isAway'>,
 ) {
-  if (!anchor) return due ? addDays(plan.approvedOn, due) : ''
+  if (!anchor) return due ? dayBack(addDays(plan.approvedOn, due), isAway) : ''
   const from = anchorDay(anchor, plan, steps)
   if (!from || !due) return from
-  return unit === 'cal' ? addDays(from, due) : workdayAfter(from, due, isWorkday)
+  return unit === 'cal' ? dayBack(addDays(from, due), isAway) : workdayAfter(from, due, isWorkday)
 }
+
+const dayBack = (day: string, isAway: Works): string => (isAway(day) ? dayBack(addDays(day, 1), isAway) : day)
 
 function anchorDay(
   anchor: DueAnchor,
@@ -77,7 +81,9 @@ function anchorDay(
   const letter = anchor === 'gate_L' ? 'L' : 'H'
   // where no checkpoint will ever be signed, the first day stands for it, or the plan had no end
   const isAwaited = steps.some(one => one.step.gate === letter && !one.step.optional && !isFinished(one))
-  return signed[letter] ?? (isAwaited ? '' : begin)
+  const signedOn = signed[letter]
+  // it may have been signed on an earlier plan
+  return signedOn ? laterOf(signedOn, approvedOn) : isAwaited ? '' : begin
 }
 
 /** Whoever gets a plan later than their first day isn't late from the start. */

@@ -45,7 +45,7 @@ test('only who sees whether somebody works on leads learns that they aren’t re
   expect([await waits('farhana'), await waits('rafi'), await waits('lipi')]).toEqual([true, true, false])
 })
 
-test('whoever has leads goes on with them when somebody starts a plan for them, and one who has none waits', async () => {
+test('whoever worked with leads, or hands them out, goes on with that when a plan is started for them; one who has none waits', async () => {
   const { rafi, nila, tanvir } = company.ids
   company.inside(call => {
     call.records(People).change(tanvir, { leads: 'Manager' })
@@ -59,19 +59,30 @@ test('whoever has leads goes on with them when somebody starts a plan for them, 
     data: { tasks: [], roles: [] },
   })
   await farhana.rpc('onb.role.add', templateId, 'sales')
-  for (const id of [rafi, nila]) await farhana.rpc('onb.start', id, { templateId, track: 'sales' })
+  const start = (id: string) => farhana.rpc('onb.start', id, { templateId, track: 'sales' })
+  for (const id of [rafi, nila, tanvir]) await start(id)
   const levels = async () => {
-    const boots = ['rafi', 'nila'].map(who => company.as(who).rpc('boot'))
+    const boots = ['rafi', 'nila', 'tanvir'].map(who => company.as(who).rpc('boot'))
     return (await Promise.all(boots)).map(({ me }) => me.leads)
   }
-  expect(await levels()).toEqual(['caller', ''])
+  expect(await levels()).toEqual(['caller', '', 'manager'])
 
   // plans of an earlier version took them away
   company.inside(call => {
     const plans = call.records(Plans)
-    for (const { id } of plans.find({ status: 'Active' })) plans.change(id, { keepsLeads: undefined })
+    for (const { id } of plans.find({ status: 'Active' })) plans.change(id, { keeps: [] })
   })
-  expect(await levels()).toEqual(['', ''])
+  expect(await levels()).toEqual(['', '', ''])
   company.inside(call => giveBackLeads(call))
-  expect(await levels()).toEqual(['caller', ''])
+  expect(await levels()).toEqual(['caller', '', 'manager'])
+
+  // between two plans leads are open to everybody: that makes nobody ready for them
+  await farhana.rpc(
+    'onb.plan.end',
+    (await farhana.rpc('onb.plan', nila)).plan?.id ?? '',
+    'On the wrong journey',
+  )
+  await company.as('nila').rpc('leads.add', { ...lead, phone: '01711000002', owner: nila })
+  await start(nila)
+  expect(await levels()).toEqual(['caller', '', 'manager'])
 })

@@ -2,7 +2,9 @@ import { isFinished } from '../../../model/journeys/plan'
 import type { CheckpointLetter } from '../../../model/journeys/vocabulary'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { keptWhile } from '../../kernel/kept-while'
-import { Plans, stepsOf } from './plans'
+import type { Rec } from '../../kernel/store/kind'
+import { everyone } from '../../people'
+import { cameBackAfter, Plans, plansBefore, type StoredPlan, stepsOf } from './plans'
 
 /** Whoever has a running plan: each change of a lead asks this of the whole sales team. */
 const joiners = keptWhile(
@@ -20,17 +22,34 @@ const joiners = keptWhile(
 export function awaitsCheckpoint(call: ReadCall, person: string, letter: CheckpointLetter) {
   if (!joiners(call).has(person)) return false
   const plan = call.records(Plans).first({ person, status: 'Active' })
-  return plan && !plan.keepsLeads
-    ? !plan.signed[letter] && stepsOf(call, plan.id).some(one => one.step.gate === letter && !isFinished(one))
-    : false
+  return plan !== undefined && isClosedBy(call, plan, letter)
 }
 
-export const hasLeads = (call: ReadCall, person: string) =>
-  call.modules.list.some(module => module.hasLeads?.(call, person))
+const isClosedBy = (call: ReadCall, { id, keeps, signed }: Rec<StoredPlan>, letter: CheckpointLetter) =>
+  !keeps?.includes(letter) &&
+  !signed[letter] &&
+  stepsOf(call, id).some(one => one.step.gate === letter && !isFinished(one))
 
-/** Nobody gets leads while a checkpoint keeps them from some: whoever has any had them before, and they were taken away. */
+const OF_LEADS = ['L', 'H'] as const
+
+/** Whoever worked with leads before a plan began goes on with them, but for those that an earlier one still kept from them. */
+export function keptLeads(call: ReadCall, person: string, day: string): CheckpointLetter[] {
+  const days = { from: cameBackAfter(call, person), to: day }
+  if (!call.modules.list.some(module => module.workedLeads?.(call, person, days))) return []
+  const earlier = plansBefore(call, person, day)
+  return OF_LEADS.filter(letter => {
+    const last = earlier.findLast(({ id }) => stepsOf(call, id).some(({ step }) => step.gate === letter))
+    return !last || !isClosedBy(call, last, letter)
+  })
+}
+
+/** Earlier versions took them away with each plan that somebody began by hand. */
 export function giveBackLeads(call: ChangeCall) {
+  const { byId } = everyone(call)
   const plans = call.records(Plans)
-  for (const { id, person } of plans.find({ status: 'Active' }))
-    if (awaitsCheckpoint(call, person, 'L') && hasLeads(call, person)) plans.change(id, { keepsLeads: true })
+  for (const { id, person, approvedOn } of plans.find({ status: 'Active' })) {
+    const isNew = byId.get(person)?.joining.approvedAt?.startsWith(approvedOn)
+    if (!isNew && OF_LEADS.some(letter => awaitsCheckpoint(call, person, letter)))
+      plans.change(id, { keeps: keptLeads(call, person, approvedOn) })
+  }
 }

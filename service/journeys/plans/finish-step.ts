@@ -112,11 +112,15 @@ export function reopenStep(call: ChangeCall, plan: Rec<StoredPlan>, id: string, 
   const one = call.records(PlanSteps).need(id)
   if (one.plan !== plan.id) refuse('This step belongs to another plan.')
   const { step, status, evidence } = one
-  if (!opensAgain({ ...step, status, courseId: step.course }))
+  if (!opensAgain(plan, { ...step, status, courseId: step.course }))
     refuse('This step doesn’t open again. Open the plan again to see how it stands.', 'stale')
+  if (status === 'Skipped') {
+    // opens with the plan, unless it still waits for another one
+    call.records(PlanSteps).change(id, { status: 'Locked', note, doneAt: '' })
+    return
+  }
   const changed = sendBack(call, one, note)
-  if (step.count > 1 && status === 'Done')
-    call.records(PlanSteps).change(id, { evidence: evidence.slice(0, -1) })
+  if (step.count > 1) call.records(PlanSteps).change(id, { evidence: evidence.slice(0, -1) })
   if (step.owner === 'J') tellOfReview(call, changed, note)
 }
 

@@ -1,3 +1,4 @@
+import { addDays } from '../../../model/dates'
 import type { JourneyRole, JourneyStage, JourneyStep } from '../../../model/journeys/journey'
 import type {
   GateStep,
@@ -11,7 +12,7 @@ import type {
 import type { CheckpointLetter } from '../../../model/journeys/vocabulary'
 import type { ReadCall } from '../../kernel/call'
 import { kind } from '../../kernel/store/kind'
-import { reachOf } from '../../people'
+import { everyone, reachOf } from '../../people'
 
 /** Somebody's first weeks: a copy of a journey, with days and people of its own. */
 export interface StoredPlan {
@@ -40,8 +41,8 @@ export interface StoredPlan {
   signed: Partial<Record<CheckpointLetter, string>>
   /** the checkpoint until which most of the app is closed to them, or empty: what was opened once stays open */
   closedUntil: string
-  /** they had leads when it began, and go on with them: no checkpoint of it closes any */
-  keepsLeads?: boolean
+  /** what they did with leads before it began, and go on with: these checkpoints of it close nothing */
+  keeps?: CheckpointLetter[]
   standing: Standing
 }
 
@@ -113,3 +114,15 @@ function seenAs<Condition>(call: ReadCall, parts: Condition[]) {
 
 export const stepsOf = (call: ReadCall, plan: string) =>
   call.records(PlanSteps).find({ plan }, { by: 'place' })
+
+/** Those of somebody that ended in the year before a day, since they last came to the company; the oldest first. */
+export const plansBefore = (call: ReadCall, person: string, day: string) =>
+  call
+    .records(Plans)
+    .find({ person, endedOn: { from: addDays(day, -365), to: day } })
+    .filter(({ approvedOn }) => approvedOn > cameBackAfter(call, person))
+    .sort((one, other) => one.seq - other.seq)
+
+/** The last day of their earlier time here, or empty. */
+export const cameBackAfter = (call: ReadCall, person: string) =>
+  everyone(call).byId.get(person)?.formerStays.at(-1)?.to ?? ''

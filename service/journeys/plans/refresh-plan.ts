@@ -3,12 +3,12 @@ import { isFinished } from '../../../model/journeys/plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
-import { Assignments, Courses } from '../../training'
+import { Assignments, Courses, countScoresAnew } from '../../training'
 import { advance, type Moment, type RunningStep } from './advance'
 import { PlanSteps, Plans, type StoredPlan, type StoredPlanStep, stepsOf } from './plans'
 import { tellOfEnd, tellReviewers } from './tell'
 import { rolesIn } from './who-does'
-import { ownWorkdays } from './workdays'
+import { companyWorkdays, leaveOf } from './workdays'
 
 /** Brings a running plan up to this moment: days, people, what opens now, and how it stands. */
 export function refreshPlan(call: ChangeCall, id: string) {
@@ -39,7 +39,10 @@ export function refreshPlan(call: ChangeCall, id: string) {
     plan,
     changed.flatMap(({ now, judgedBefore }) => (now.judge && now.judge !== judgedBefore ? now : [])),
   )
-  if (isDone) tellOfEnd(call, saved)
+  if (isDone) {
+    tellOfEnd(call, saved)
+    countScoresAnew(call)
+  }
   return saved
 }
 
@@ -69,10 +72,13 @@ export function datesOf(
 
 function momentOf(call: ReadCall, plan: StoredPlan): Moment {
   const roleOf = rolesIn(call, plan)
+  const isWorkday = companyWorkdays(call)
+  const isAway = leaveOf(call, plan.person, plan.approvedOn)
   return {
     now: call.now.toISOString(),
     today: todayBd(call.now),
-    isWorkday: ownWorkdays(call, plan.person, plan.approvedOn),
+    isWorkday: day => isWorkday(day) && !isAway(day),
+    isAway,
     passed({ step }) {
       const person = roleOf(step.owner)
       const { course } = step

@@ -1,6 +1,5 @@
 import { todayBd } from '../../../model/dates'
 import { EVERYONE_TRACK, type JourneyData, type JourneyStep } from '../../../model/journeys/journey'
-import { isFinished } from '../../../model/journeys/plan'
 import type { Person } from '../../../model/people/person'
 import { Jobs, lastOfferTo, type StoredJob } from '../../hiring'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -10,9 +9,17 @@ import { notify } from '../../notify'
 import { everyone } from '../../people'
 import { Courses, giveToOne } from '../../training'
 import { Journeys, journeySettings, type StoredJourney } from '../design/journeys'
-import { hasLeads } from './awaits-checkpoint'
+import { keptLeads } from './awaits-checkpoint'
 import { keepPlansMoving } from './each-day'
-import { PlanSteps, Plans, type Standing, type StoredPlan, type StoredPlanStep, stepsOf } from './plans'
+import {
+  PlanSteps,
+  Plans,
+  plansBefore,
+  type Standing,
+  type StoredPlan,
+  type StoredPlanStep,
+  stepsOf,
+} from './plans'
 import { datesOf, refreshPlan } from './refresh-plan'
 import { roleFor } from './role-for'
 import { answersFor } from './sight'
@@ -48,6 +55,8 @@ export function startByHand(
   if (!stepsFor(journey.data, track).length)
     refuse('This journey has no steps for them yet. Add some in its builder first.')
   const plan = startPlan(call, person, journey, track, { isApproval: false })
+  if (plan?.status === 'Done')
+    refuse(`${person.name} has done all of “${journey.name}” already. Choose another journey.`)
   notify(call, {
     ...{ to: id, kind: 'assigned', event: 'journey.started', link: 'training.home' },
     text: 'Your onboarding plan is ready: see what comes first',
@@ -76,21 +85,21 @@ function startPlan(
       : null,
   }
   const access = steps.find(({ gate }) => gate === 'W')
-  const before = isApproval ? NOTHING_DONE : doneBefore(call, person)
+  const before = doneBefore(call, person.id, isApproval ? [] : steps)
   const dated = { ...about, ...datesOf(call, about), stages: data.stages, signed: before.signed }
   const plan = call.records(Plans).add({
     ...{ ...dated, journey, track: role?.id ?? EVERYONE_TRACK, status: 'Active', endedOn: '', endReason: '' },
     reviewer: '',
     buddy: '',
     closedUntil: isApproval && access && person.role === 'member' ? access.t || 'the first checkpoint' : '',
-    keepsLeads: !isApproval && hasLeads(call, person.id),
+    keeps: isApproval ? [] : keptLeads(call, person.id, approvedOn),
     standing: { ...NOT_COUNTED, since: approvedOn },
   })
   for (const [place, step] of steps.entries())
     call.records(PlanSteps).add({
       ...{ plan: plan.id, person: person.id, place, step, status: 'Locked', due: '', doer: '', judge: '' },
       ...{ sentAt: '', doneAt: '', note: '', evidence: [] },
-      ...before.steps.get(sameStep(step)),
+      ...before.done.get(step),
     })
   const started = refreshPlan(call, plan.id)
   giveCourses(call, plan.id)
@@ -98,47 +107,36 @@ function startPlan(
   return started
 }
 
-interface Done {
-  signed: StoredPlan['signed']
-  steps: ReadonlyMap<string, Pick<StoredPlanStep, 'evidence'> & Partial<StoredPlanStep>>
-}
-const NOTHING_DONE: Done = { signed: {}, steps: new Map() }
-
-/** What somebody did on plans that were ended early counts on the next: they may have been on the wrong journey. */
-function doneBefore(call: ReadCall, { id: person, formerStays }: Readonly<Rec<Person>>): Done {
-  const cameBack = formerStays.at(-1)?.to ?? ''
-  const plans = call
-    .records(Plans)
-    .find({ person })
-    .filter(({ approvedOn }) => approvedOn > cameBack)
-    .sort((one, other) => one.seq - other.seq)
+/**
+ * What somebody finished on plans that were ended early counts where the next one asks the very same: they may have been on
+ * the wrong journey. Whether a course is passed is asked anew, as its certificate may have been withdrawn, and what was
+ * skipped was judged for the other journey.
+ */
+function doneBefore(call: ReadCall, person: string, steps: JourneyStep[]) {
+  const plans = plansBefore(call, person, todayBd(call.now))
   const stopped = plans.slice(plans.findLastIndex(({ status }) => status === 'Done') + 1)
-  return {
-    signed: Object.assign({}, ...stopped.map(({ signed }) => signed)),
-    steps: new Map(
-      stopped
-        .flatMap(({ id }) => stepsOf(call, id))
-        .filter(isBegun)
-        .map(one => [sameStep(one.step), doneOf(one)]),
-    ),
+  const newest = new Map<string, { plan: Rec<StoredPlan>; one: StoredPlanStep }>()
+  for (const plan of stopped)
+    for (const one of stepsOf(call, plan.id)) {
+      const twin = newest.get(taskOf(one.step))
+      // of two alike in one plan, the open one decides
+      if (twin?.plan !== plan || twin.one.status === 'Done') newest.set(taskOf(one.step), { plan, one })
+    }
+  const signed: StoredPlan['signed'] = {}
+  const done = new Map<JourneyStep, Partial<StoredPlanStep>>()
+  for (const step of steps) {
+    const before = newest.get(taskOf(step))
+    if (before?.one.status !== 'Done' || step.course) continue
+    const { status, doer, sentAt, doneAt, note, evidence } = before.one
+    done.set(step, { status, doer, sentAt, doneAt, note, evidence })
+    if (step.gate) signed[step.gate] = before.plan.signed[step.gate]
   }
+  return { signed, done }
 }
 
-/** Keys alone count up in each journey. */
-const sameStep = ({ from, key, t }: JourneyStep) => from || `${key} ${t}`
-
-/** Whether a course is passed is asked anew: its certificate may have been withdrawn. */
-const isBegun = ({ step, status, evidence }: StoredPlanStep) =>
-  status === 'Skipped' || (!step.course && (status === 'Done' || evidence.length > 0))
-
-/** A checkpoint that isn't signed waits anew for what this journey asks before it. */
-function doneOf(one: StoredPlanStep) {
-  const { step, status, doer, sentAt, doneAt, note, evidence } = one
-  const isSent = status === 'Pending review' || status === 'Sent back'
-  return isFinished(one) || (isSent && !step.gate)
-    ? { status, doer, sentAt, doneAt, note, evidence }
-    : { evidence }
-}
+/** What a step asks, and of whom. Keys count up in each journey, and a copy keeps where it came from. */
+const taskOf = ({ from = '', t, owner, type, gate, unlocks, course, count, checklist }: JourneyStep) =>
+  JSON.stringify([from, t, owner, type, gate, unlocks, course, count, checklist])
 
 /** Until the plan is looked over, in the same breath. */
 const NOT_COUNTED: Standing = {

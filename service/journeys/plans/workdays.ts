@@ -9,11 +9,10 @@ export function companyWorkdays(call: ReadCall): Works {
   return day => isOpen(day, calendar)
 }
 
-/** Somebody's own from a day on: while they are on leave, nothing of their plan is due. */
-export function ownWorkdays(call: ReadCall, person: string, since: string): Works {
-  const isWorkday = companyWorkdays(call)
+/** The days from one on that somebody is on leave: nothing of their plan is due then. */
+export function leaveOf(call: ReadCall, person: string, since: string): Works {
   const away = approvedLeave(call, since, '9999', person)
-  return day => isWorkday(day) && !away.some(({ start, end }) => start <= day && day <= end)
+  return day => away.some(({ start, end }) => start <= day && day <= end)
 }
 
 const MOST = 400

@@ -1,8 +1,10 @@
 import type { ChangeCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
 import { checkIsNotOneself } from '../../people'
-import { Assignments } from '../giving/assignments'
+import { type Assignment, Assignments } from '../giving/assignments'
+import { stopCourse } from '../giving/holders'
 import { Certificates } from './certificate-records'
 import { certificateView } from './certificate-view'
 import { fileCertificate } from './issue-certificate'
@@ -20,6 +22,7 @@ export function withdrawCertificate(call: ChangeCall, id: string, isRevoked: boo
   if (given) {
     call.records(Assignments).change(assignment, { isVoid: isRevoked })
     if (isRevoked) call.tell('certificate.withdrawn', { person, course: given.course, note })
+    else standAgain(call, given)
   }
   if (!isRevoked && !document) call.later(fileCertificate, { id }, { key: id })
   notify(call, {
@@ -30,4 +33,14 @@ export function withdrawCertificate(call: ChangeCall, id: string, isRevoked: boo
     link: `training.certificate?id=${id}`,
   })
   return certificateView(call, changed)
+}
+
+/** They were given the course anew when they opened it meanwhile: they need that no more, unless they passed it. */
+function standAgain(call: ChangeCall, { id, course, person, removedAt }: Rec<Assignment>) {
+  const anew = removedAt && call.records(Assignments).first({ course, person, removedAt: '' })
+  if (anew && anew.assignedAt === removedAt && anew.status !== 'Passed') {
+    stopCourse(call, anew.id)
+    call.records(Assignments).change(id, { removedAt: '' })
+  }
+  call.tell('course.passed', { assignment: id, course, person })
 }

@@ -81,8 +81,9 @@ function publishCourse(call: ChangeCall, id: string, fix: boolean) {
 }
 
 /** Else whoever opens it has a certificate for nothing. What would only make it better is for its designer to judge. */
-function checkIsTaught({ lessons, blocks }: Pick<StoredCourse, 'lessons' | 'blocks'>) {
-  if (blocks.every(block => blockSummary(block).empty))
+function checkIsTaught({ kind, lessons, blocks }: Pick<StoredCourse, 'kind' | 'lessons' | 'blocks'>) {
+  // whoever judges an evaluation may do so at the machine
+  if (kind === 'course' && blocks.every(block => blockSummary(block).empty))
     refuse('There is nothing in this course yet. Fill in what it teaches, then publish it.')
   for (const block of blocks) {
     const [problem] = familyOf(block) === 'teach' ? [] : blockProblems(block)

@@ -120,6 +120,10 @@ export function grantTry(call: ChangeCall, id: string, lesson: string, note: str
 /** Leaves their learning and their reminders; what they did stays with the record, and they can be given it anew. */
 export function takeBackCourse(call: ChangeCall, id: string) {
   theirs(call, id)
+  stopCourse(call, id)
+}
+
+export function stopCourse(call: ChangeCall, id: string) {
   call.records(Assignments).change(id, { removedAt: call.now.toISOString() })
   for (const { id: key } of call.records(ToScore).find({ assignment: id })) stopAsking(call, key)
 }
