@@ -33,7 +33,7 @@ export function provesPaid(call: ReadCall, month: string) {
  */
 export function provesPaidBefore(
   call: ReadCall,
-  run: StoredRun & { wasPaid: { at: string } },
+  run: StoredRun & { wasPaid: { at: string; isProven?: boolean } },
   lines: StoredLine[],
 ) {
   const day = dayOfMoment(run.wasPaid.at)
@@ -44,6 +44,8 @@ export function provesPaidBefore(
   if (had >= approved) return true
   // a part of it that was paid by then doesn't tell: only what earlier approvals had paid may be there
   if (had !== fromTaka(sumOf(before, ({ fixed }) => fixed.paid ?? 0))) return undefined
+  // the payment that had proved it was undone
+  if (run.wasPaid.isProven) return false
   const since = paidBy(todayBd(call.now)) - paidBy(day)
   return since && had + since === fromTaka(sumOf(lines, line => line.net ?? 0)) ? false : undefined
 }
