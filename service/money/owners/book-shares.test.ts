@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { BankDecision } from '../../../model/money/bank-review'
-import type { FounderKind } from '../../../model/money/founder'
+import { FIRST_TERMS, type FounderKind } from '../../../model/money/founder'
 import { poisha } from '../../../model/poisha'
 import { bookView } from '../../../model/secretarial/book-view'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -198,4 +198,12 @@ test('money for shares, and for a revenue share, goes back to whom it came from'
   const decision = line?.suggestion?.proposal.decision as BankDecision
   await owner().rpc('acc.bank.decide', line?.id ?? '', decision, {})
   expect(accountTotals(company)).toEqual({ 1110: -20_000, 7020: 20_000 })
+  // nobody is asked about money that went back, and it can't become share money any more
+  const { needs } = await owner().rpc('acc.overview.get')
+  expect(needs.filter(({ text }) => text.includes('money came in'))).toEqual([])
+  const [karims] = (await owner().rpc('acc.founder.list')).instruments.filter(one =>
+    one.name.startsWith('Karim'),
+  )
+  const forShares = { ...FIRST_TERMS, refundable: false, shares_fixed: true, price_fixed: true }
+  expect(await outcome(owner().rpc('acc.instrument.answer', karims?.id ?? '', forShares))).toBe('error')
 })

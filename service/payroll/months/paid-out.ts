@@ -52,7 +52,7 @@ export function provesPaidBefore(
 
 /** What had been approved by then, of everybody. */
 const heldBy = ({ takenOff = [] }: StoredRun, lines: StoredLine[]): HeldBefore[] => [
-  ...new Map([
+  ...new Map<string, HeldBefore>([
     ...lines.map(({ profile, before, net }) => [profile, before ?? { fixed: { net } }] as const),
     ...takenOff.map(one => [one.profile, one] as const),
   ]).values(),
