@@ -65,7 +65,7 @@ const paidTooMuch = (call: ReadCall): PayableItem[] =>
       }
     })
 
-const SUPPLIERS = '2010'
+const [SUPPLIERS, FOR_SHARES, AS_SHARES] = ['2010', '2036', '3020']
 
 /** What people and banks are owed is kept by contact, not by bill: payments settle the oldest first. */
 const OWED: Record<string, (name: string) => string> = {
@@ -85,6 +85,10 @@ export function openDebts(call: ReadCall): Debt[] {
   const standing = standingFor(call)
   const nameOf = partyNames(call)
   const rows = contactSums(call, { accounts: Object.keys(OWED) })
+  const issued = contactSums(call, { accounts: [AS_SHARES] })
+  /** Shares that were issued for money whose terms are open took it from there. */
+  const takenFor = (of: string) =>
+    Math.max(0, netOf(issued.filter(({ party }) => Boolean(party) && standing(party) === of)))
   const byContact = groupBy(rows, ({ account, party }) =>
     [account === SUPPLIERS ? '' : `${account}:`, party && standing(party)].join(''),
   )
@@ -93,7 +97,8 @@ export function openDebts(call: ReadCall): Debt[] {
       const { account, party } = own[0] as (typeof own)[number]
       const party_id = party && standing(party)
       return {
-        ...{ key: DEBT + key, account, party_id, remaining_p: poisha(-netOf(own) || 0) },
+        ...{ key: DEBT + key, account, party_id },
+        remaining_p: poisha(-netOf(own) - (account === FOR_SHARES ? takenFor(party_id) : 0) || 0),
         label: OWED[account]?.(nameOf(party_id)) ?? '',
         ...(account === SUPPLIERS && { kept: { vds_p: poisha(0), tds_p: poisha(0) } }),
       }

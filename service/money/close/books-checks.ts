@@ -13,7 +13,7 @@ import { bookedSalaries, unbookedSalaries } from '../ledger/booked-salaries'
 import { CASH_ACCOUNTS, Journals, Lines } from '../ledger/ledger-records'
 import { SEALED, sealOfText } from '../ledger/seal-entry'
 import { unbookedShares } from '../owners/book-shares'
-import { founderMoney } from '../owners/founder-money'
+import { founderMoney, unansweredMoney } from '../owners/founder-money'
 import { Places } from '../places/place-records'
 import { FLOW_ACCOUNTS } from '../reports/statements/cash-flows'
 import { MonthAcks, Months, monthOf } from './month-records'
@@ -201,7 +201,7 @@ export function openTerms(call: ReadCall, { to }: Span) {
     .find({ month: monthOf(to) })
     .some(({ kind }) => kind === 'founder_terms')
   if (isCarried) return []
-  return founderMoney(call)
-    .instruments.filter(({ answered, receipts }) => !answered && receipts.some(({ date }) => date <= to))
+  return unansweredMoney(call)
+    .filter(({ receipts }) => receipts.some(({ date }) => date <= to))
     .map(({ name }) => name)
 }

@@ -10,7 +10,7 @@ import { lateInvoices } from '../invoices/seen-invoices'
 import { balances, netOf } from '../ledger/balances'
 import { Journals } from '../ledger/ledger-records'
 import { type MoneyRequest, Requests } from '../ledger/requests'
-import { founderMoney } from '../owners/founder-money'
+import { unansweredMoney } from '../owners/founder-money'
 import { unpostedNeeds } from './unposted-needs'
 
 interface Due extends Pick<OverviewFigures, 'today' | 'filings'> {
@@ -95,16 +95,14 @@ const amountOf = (call: ReadCall, requests: MoneyRequest[]) =>
   )
 
 const termsToAnswer = (call: ReadCall) =>
-  founderMoney(call)
-    .instruments.filter(({ answered, received_p }) => !answered && received_p > 0)
-    .map(
-      ({ id, name, received_p }): NeedItem => ({
-        ...{ key: id, money_p: received_p, urgency: 1, verb: 'Answer' },
-        text: `Say how ${name}'s money came in`,
-        why: 'until then it counts as a debt of the company',
-        go: { page: 'money.owed', params: { tab: 'dir', answer: id } },
-      }),
-    )
+  unansweredMoney(call).map(
+    ({ id, name, received_p }): NeedItem => ({
+      ...{ key: id, money_p: received_p, urgency: 1, verb: 'Answer' },
+      text: `Say how ${name}'s money came in`,
+      why: 'until then it counts as a debt of the company',
+      go: { page: 'money.owed', params: { tab: 'dir', answer: id } },
+    }),
+  )
 
 function openingToExplain(call: ReadCall): NeedItem[] {
   const opening = Math.abs(toConfirm(call))

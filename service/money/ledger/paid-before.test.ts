@@ -46,6 +46,21 @@ async function save(month: string, fest = 0, run = 0, tax = 0) {
   return owner.rpc('legacy:apiPaySave', month, { run, lines, off: [], make: false })
 }
 
+/** Opens November again, saying whether its pay had gone out, and approves it anew. */
+async function putRight(day: string, basic: number, hasGoneOut: boolean) {
+  const owner = company.as('ayesha')
+  company.clock.now = new Date(`${day}T06:00:00Z`)
+  const { asks } = await owner.rpc('undo.plan', 'payroll.approval', '2026-11')
+  await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'They earn something else', hasGoneOut)
+  const { run, lines } = await owner.rpc('legacy:apiPayLoad', '2026-11')
+  const changed = lines.map(line => ({ ...line, a: { ...line.a, basic } }))
+  const sheet = { run: run?.run ?? 0, lines: changed, off: [], make: false }
+  const saved = await owner.rpc('legacy:apiPaySave', '2026-11', sheet)
+  await owner.rpc('payroll.approve', '2026-11', saved.run?.seq ?? 0)
+  await company.pass({ minutes: 1 })
+  return asks
+}
+
 async function takeOut(month: string) {
   await company.as('ayesha').rpc('payroll.void', month, 'We only tried it')
   await company.pass({ minutes: 1 })
@@ -295,13 +310,7 @@ test.each([
 ])('somebody said that its pay %s: the books know better', async (_what, said, day, paid, held) => {
   const owner = company.as('ayesha')
   await approve('2026-11')
-  company.clock.now = new Date('2026-12-12T06:00:00Z')
-  await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'A day was unpaid', said)
-  const { run, lines } = await owner.rpc('legacy:apiPayLoad', '2026-11')
-  const less = lines.map(line => ({ ...line, a: { ...line.a, basic: 27_000 } }))
-  const sheet = { run: run?.run ?? 0, lines: less, off: [], make: false }
-  const saved = await owner.rpc('legacy:apiPaySave', '2026-11', sheet)
-  await owner.rpc('payroll.approve', '2026-11', saved.run?.seq ?? 0)
+  await putRight('2026-12-12', 27_000, said)
   company.clock.now = new Date('2026-12-15T06:00:00Z')
   await company.pass({ minutes: 1 })
   await owner.rpc('acc.quick.post', 'salary', { place_id, amount_p: poisha(paid * 100) }, day, { ref: '' })
@@ -311,19 +320,6 @@ test.each([
 
 /** On paper: of November's 33,000 that were approved at last, 28,000 had been paid when it went back to that. */
 test('a payment doesn’t prove that a raise went out which was approved after it', async () => {
-  const owner = company.as('ayesha')
-  const putRight = async (day: string, basic: number, hasGoneOut: boolean) => {
-    company.clock.now = new Date(`${day}T06:00:00Z`)
-    const { asks } = await owner.rpc('undo.plan', 'payroll.approval', '2026-11')
-    await owner.rpc('undo.now', 'payroll.approval', '2026-11', 'They earn something else', hasGoneOut)
-    const { run, lines } = await owner.rpc('legacy:apiPayLoad', '2026-11')
-    const changed = lines.map(line => ({ ...line, a: { ...line.a, basic } }))
-    const sheet = { run: run?.run ?? 0, lines: changed, off: [], make: false }
-    const saved = await owner.rpc('legacy:apiPaySave', '2026-11', sheet)
-    await owner.rpc('payroll.approve', '2026-11', saved.run?.seq ?? 0)
-    await company.pass({ minutes: 1 })
-    return asks
-  }
   await approve('2026-11')
   await pay('2026-12-01', 28_000)
   expect(await putRight('2026-12-02', 35_000, true)).toBeUndefined()
@@ -336,4 +332,43 @@ test('a payment doesn’t prove that a raise went out which was approved after i
   await pay('2026-12-30', 28_000)
   expect(await putRight('2026-12-31', 30_000, false)).toBe('Has this pay gone out?')
   expect(accountTotals(company)).toEqual({ 1110: -56_000, 1230: -4000, 6010: 60_000 })
+})
+
+/** On paper: half of the 28,000 was paid when they became 25,000, and the other half goes out as before. */
+test('what was paid too much is still owed once the rest of the pay goes out', async () => {
+  await approve('2026-11')
+  await pay('2026-12-01', 14_000)
+  await putRight('2026-12-03', 27_000, true)
+  company.clock.now = new Date('2026-12-05T06:00:00Z')
+  await pay('2026-12-05', 14_000)
+  await company.pass({ minutes: 1 })
+  expect(accountTotals(company)).toEqual({ 1110: -28_000, 1230: 1000, 6010: 27_000 })
+})
+
+test('nobody is asked about pay that went out late, and of a raise somebody is though other pay went out since', async () => {
+  await approve('2026-11')
+  company.clock.now = new Date('2026-12-20T06:00:00Z')
+  await pay('2026-12-20', 28_000)
+  await approve('2026-12')
+  expect(await putRight('2026-12-31', 35_000, false)).toBeUndefined()
+  company.clock.now = new Date('2027-01-02T06:00:00Z')
+  await pay('2027-01-02', 14_000)
+  expect(await putRight('2027-01-03', 30_000, false)).toBe('Has this pay gone out?')
+  expect(accountTotals(company)).toEqual({ 1110: -42_000, 1230: -4000, 2020: -14_000, 6010: 60_000 })
+})
+
+test('a payment that is undone proves nothing any more, and one that takes its place does', async () => {
+  await approve('2026-11')
+  await putRight('2026-12-05', 27_000, false)
+  const asSaid = accountTotals(company)
+  const { id } = await pay('2026-12-04', 28_000)
+  await company.pass({ minutes: 1 })
+  const asPaid = accountTotals(company)
+  expect(asPaid).toEqual({ 1110: -28_000, 1230: 1000, 6010: 27_000 })
+  await company.as('ayesha').rpc('acc.entry.delete', id, 'It was another day')
+  await company.pass({ minutes: 1 })
+  expect(accountTotals(company)).toEqual(asSaid)
+  await pay('2026-12-03', 28_000)
+  await company.pass({ minutes: 1 })
+  expect(accountTotals(company)).toEqual(asPaid)
 })

@@ -1,4 +1,3 @@
-import { monthLater } from '../../../model/dates'
 import { DEPOSITS, type Deposit } from '../../../model/money/intents'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha } from '../../../model/poisha'
@@ -9,7 +8,6 @@ import { balances } from './balances'
 import { bookedSalaries } from './booked-salaries'
 import { type Journal, Journals, Lines } from './ledger-records'
 import { costPayments, paymentsAmong, salariesToCome } from './salary-payments'
-import { paidWithin } from './settle-salaries'
 
 /** What a month's people and its tax are owed, and what pays it. */
 export type MonthlyDue = Deposit | 'salary'
@@ -38,22 +36,29 @@ export function paidMonths(call: ReadCall, pays: MonthlyDue) {
 }
 
 /**
- * Tells what people had got of a month's salaries by the end of a day. Once a later month has a sheet, what is paid after
- * this one's time is for that one.
+ * Tells what people had got of a month's salaries by the end of a day, when it owed `approved` or what it does by now. Once
+ * most of it is paid, a payment beyond the rest is for something else, as a raise may never have gone out, unless it settles
+ * later months as well.
  */
-export function salariesPaidFor(call: ReadCall, month: string) {
+export function salariesPaidFor(call: ReadCall, month: string, approved = 0) {
   const { payments, paid, charged } = settlements(call, 'salary')
-  const earlier = sumOf([...charged], ([of, amount]) => (of < month ? amount : 0))
   const isInBooks = Boolean(bookedSalaries(call, month))
-  const hasLater = keepsSalaries(call, '9999-12', monthLater(month, 1))
-  const { to } = paidWithin(month)
+  const now = charged.get(month) ?? 0
+  const own = isInBooks ? Math.max(now, approved) : now
+  const owedBy = (last: string) =>
+    own - now + sumOf([...charged], ([of, amount]) => (of <= last ? amount : 0))
+  const owed = owedBy(month)
+  const owedLater = [...charged.keys()].map(owedBy).filter(sum => sum > owed)
   return (day: string): Poisha => {
-    const until = hasLater && day > to ? to : day
-    const settled = sumOf(payments, ({ id, date, reversedBy }) =>
-      date > until || reversedBy ? 0 : (paid.get(id) ?? 0),
-    )
-    const asCost = isInBooks ? 0 : costPayments(call, month, until).paid
-    return poisha(Math.max(0, settled - earlier) + asCost)
+    let [open, all] = [owed, 0]
+    for (const { id, date, reversedBy, amount } of payments) {
+      const settled = paid.get(id) ?? 0
+      if (date > day || reversedBy) continue
+      all += settled
+      if (Math.max(settled, amount) <= open || 2 * open >= own || owedLater.includes(all)) open -= settled
+    }
+    const asCost = isInBooks ? 0 : costPayments(call, month, day).paid
+    return poisha(Math.max(0, own - open) + asCost)
   }
 }
 

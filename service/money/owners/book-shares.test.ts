@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { BankDecision } from '../../../model/money/bank-review'
-import type { FounderKind } from '../../../model/money/founder'
+import { FIRST_TERMS, type FounderKind } from '../../../model/money/founder'
 import { poisha } from '../../../model/poisha'
 import { bookView } from '../../../model/secretarial/book-view'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
 import { Journals } from '../ledger/ledger-records'
-import { accountTotals, addPlace, bankSends, openBooks } from '../testing'
+import { accountTotals, addPlace, bankSends, bookJournal, openBooks } from '../testing'
 
 let company: StaffedCompany
 beforeEach(async () => {
@@ -198,4 +198,32 @@ test('money for shares, and for a revenue share, goes back to whom it came from'
   const decision = line?.suggestion?.proposal.decision as BankDecision
   await owner().rpc('acc.bank.decide', line?.id ?? '', decision, {})
   expect(accountTotals(company)).toEqual({ 1110: -20_000, 7020: 20_000 })
+  // nobody is asked about money that went back, and it can't become share money any more
+  const { needs } = await owner().rpc('acc.overview.get')
+  expect(needs.filter(({ text }) => text.includes('money came in'))).toEqual([])
+  const [karims] = (await owner().rpc('acc.founder.list')).instruments.filter(one =>
+    one.name.startsWith('Karim'),
+  )
+  const forShares = { ...FIRST_TERMS, refundable: false, shares_fixed: true, price_fixed: true }
+  expect(await outcome(owner().rpc('acc.instrument.answer', karims?.id ?? '', forShares))).toBe('error')
+})
+
+/** On paper: of 280,000 that are to be shares, 80,000 were sent too much; for the other 200,000 shares are issued. */
+test('share money goes back though its terms are answered, unless shares were issued for it', async () => {
+  const bank = await addPlace(company)
+  await owner().rpc('acc.founder.capture', {
+    ...{ name: 'Salma Begum', kind: 'relative_money', relation: 'Mother', place_id: bank },
+    ...{ amount_p: poisha(28_000_000), date: '2026-08-01' },
+  })
+  const [{ id = '', party_id = '' } = {}] = (await owner().rpc('acc.founder.list')).instruments
+  const giveBack = (amount: number) => {
+    const card = { place_id: bank, amount_p: poisha(amount * 100), party_id }
+    return outcome(owner().rpc('acc.quick.post', 'founder_money_back', card, '2026-11-02', { ref: '' }))
+  }
+  const forShares = { ...FIRST_TERMS, refundable: false, shares_fixed: true, price_fixed: true }
+  await owner().rpc('acc.instrument.answer', id, forShares)
+  await giveBack(80_000)
+  expect(accountTotals(company)).toEqual({ 1110: 200_000, 3020: -200_000 })
+  await bookJournal(company, '2026-11-03', { 3020: 200_000, 3010: -200_000 }, party_id)
+  expect(await giveBack(1)).toBe('error')
 })

@@ -63,6 +63,19 @@ const receiptsOf = (call: ReadCall, instrument: string) =>
     .filter(({ posted, shape, reversedBy }) => posted > 0 && RECEIVED.includes(shape) && !reversedBy)
     .map(({ id, date, no, amount }) => ({ id, date, no, amount_p: amount }))
 
+/** Money that counts as a debt until its terms are answered; of what went back, nothing is left to ask. */
+export const unansweredMoney = (call: ReadCall) =>
+  founderMoney(call).instruments.filter(
+    ({ answered, receipts, account, party_id }) =>
+      !answered && receipts.length > 0 && isHeldOn(call, account, party_id),
+  )
+
+function isHeldOn(call: ReadCall, account: string, from: string) {
+  const standing = standingFor(call)
+  const rows = contactBalances(call, { accounts: [account] })
+  return netOf(rows.filter(({ party }) => standing(party) === standing(from))) < 0
+}
+
 /** Share money that became no shares yet, by whom it came from. */
 export function shareMoneyToAllot(call: ReadCall) {
   const standing = standingFor(call)
@@ -204,6 +217,9 @@ export function answerTerms(call: ChangeCall, id: string, terms: FounderTerms) {
   const { kind, party, account: before } = call.records(Instruments).need(id)
   const account = founderAccount(kind, terms)
   const received = totalOf(receiptsOf(call, id), ({ amount_p }) => amount_p)
+  // of share money, shares may have been issued
+  if (account !== before && received && before !== '3020' && !isHeldOn(call, before, party))
+    refuse('All of this money went back already, so its terms stay as they are.')
   if (account !== before && received)
     post(
       call,

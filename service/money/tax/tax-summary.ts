@@ -191,6 +191,10 @@ function entryOf(journal: Rec<Journal>, lines: Line[]): Omit<Entry, 'counts' | '
 
 const isDeposit = ({ journal }: Entry) => journal.intent === 'tax'
 
+/** Once a return is known, an accountant may set what it claims off against what it owes: that changes nothing of it. */
+const isSetOff = ({ journal, on, value }: Entry) =>
+  journal.shape === 'manual' && !value && on(ON_SALES) * on(TO_CLAIM) < 0
+
 /** Where each entry stands on the return; one bill can be in several places. */
 function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] {
   const found: Record<TaxGroup, TaxDocRow[]> = {
@@ -212,7 +216,7 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
   for (const entry of entries) {
     const { journal, on } = entry
     const [sold, claimed, fromAbroad] = [on(ON_SALES), on(TO_CLAIM), on(FROM_ABROAD)]
-    if (isDeposit(entry)) continue
+    if (isDeposit(entry) || isSetOff(entry)) continue
     // an accountant may have written one as a journal, or have taken one back
     if (on(BY_CUSTOMERS) * sold < 0 && !entry.sells && !SOLD_ACCOUNTS.some(on)) {
       found.certificates_66.push(row(entry, sold))

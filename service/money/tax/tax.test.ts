@@ -153,6 +153,20 @@ test('VAT is claimed on what a director or the staff paid for, and where a journ
   expect(accountTotals(company)).toMatchObject({ 1310: 45_000, 2150: -19_500 })
 })
 
+/** On paper: 30,000 on sales and 18,000 on a service from abroad, less 33,000 to claim, leave 15,000 to pay. */
+test('what is set off by journal at the end of a month stays on its return', async () => {
+  const card = await addPlace(company, { name: 'Dollar card', currency: 'USD' })
+  await record('sale', 230_000, { account_id: '4010', vat_bp: 1500 })
+  await record('cost', 115_000, { account_id: '5010', vat_p: taka(15_000) })
+  const ads = { place_id: card, account_id: '6060', spot_rate: '120', foreign: 'reverse_charge' } as const
+  await record('cost', 1000, { ...ads, rc_vat_p: taka(18_000) })
+  const totals = async () => (await owner.rpc('acc.tax.summary', '2026-11-01', '2026-11-30')).totals
+  const before = await totals()
+  expect(before).toMatchObject({ net_p: taka(15_000), vat_deposited_p: 0 })
+  await bookJournal(company, '2026-11-30', { 2110: 15_000, 2150: 18_000, 1310: -33_000 })
+  expect(await totals()).toEqual(before)
+})
+
 test('a purchase is worth what the supplier asked, whatever the company bears beside it', async () => {
   await record('cost', 115_000, {
     ...{ account_id: '6050', vat_p: taka(15_000), tds_p: taka(10_000), deducted: false },

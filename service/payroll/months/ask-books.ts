@@ -3,7 +3,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { writeAhead } from '../../kernel/write-ahead'
 import { heldOf } from './held-before'
-import { Lines, Runs } from './month-records'
+import { Lines, Runs, type StoredRun } from './month-records'
 import { paidInAll } from './overpaid'
 import { provesPaidBefore } from './paid-out'
 import { currentRun, linesOf } from './runs'
@@ -12,8 +12,12 @@ import { currentRun, linesOf } from './runs'
 export function askBooksLater(call: ChangeCall) {
   const from = monthLater(todayBd(call.now), -12)
   for (const { month, wasPaid } of call.records(Runs).find({ month: { from }, status: { not: 'void' } }))
-    if (wasPaid && !wasPaid.isProven) call.later(askBooks, { month }, { key: month })
+    if (wasPaid && canChange(wasPaid)) call.later(askBooks, { month }, { key: month })
 }
+
+/** A payment that proved more than was said may be undone. */
+const canChange = ({ yes, isProven, isCorrected }: NonNullable<StoredRun['wasPaid']>) =>
+  !isProven || Boolean(yes && isCorrected)
 
 export const askBooks = job<{ month: string }, { run: string; yes: boolean } | undefined>(
   'payroll.ask_books',
@@ -29,10 +33,11 @@ export const askBooks = job<{ month: string }, { run: string; yes: boolean } | u
       const { run, yes } = call.prepared ?? {}
       const { wasPaid } = run ? call.records(Runs).need(run) : {}
       if (!run || !wasPaid || yes === undefined) return
-      const isCorrected = yes !== wasPaid.yes
-      const proven = { ...wasPaid, yes, isProven: true, ...(isCorrected && { isCorrected }) }
-      call.records(Runs).change(run, { wasPaid: proven })
-      if (isCorrected) call.tell('payroll.decided', { month })
+      const isOther = yes !== wasPaid.yes
+      const proven = { ...wasPaid, yes, isProven: true, ...(isOther && { isCorrected: true }) }
+      const asSaid = { yes, at: wasPaid.at }
+      call.records(Runs).change(run, { wasPaid: wasPaid.isProven && isOther ? asSaid : proven })
+      if (isOther) call.tell('payroll.decided', { month })
     },
   },
 )
@@ -42,10 +47,10 @@ function provenOf(call: ReadCall, month: string) {
   const run = currentRun(call, month)
   const { wasPaid } = run ?? {}
   // until its approval, nobody owes anything by it
-  if (run?.status !== 'approved' || !wasPaid || wasPaid.isProven) return undefined
+  if (run?.status !== 'approved' || !wasPaid || !canChange(wasPaid)) return undefined
   const all = linesOf(call, run.id)
   const yes = provesPaidBefore(call, { ...run, wasPaid }, all)
-  if (yes === undefined) return undefined
+  if (yes === undefined || (wasPaid.isProven && yes)) return undefined
   const lines = all.flatMap(line => {
     const held = heldOf({ wasPaid: { ...wasPaid, yes } }, line.before)
     if (!line.paid && (held ?? 0) <= (line.net ?? 0)) return []

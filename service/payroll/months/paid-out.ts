@@ -33,27 +33,30 @@ export function provesPaid(call: ReadCall, month: string) {
  */
 export function provesPaidBefore(
   call: ReadCall,
-  run: StoredRun & { wasPaid: { at: string } },
+  run: StoredRun & { wasPaid: { at: string; isProven?: boolean } },
   lines: StoredLine[],
 ) {
   const day = dayOfMoment(run.wasPaid.at)
-  const paidBy = salariesPaidFor(call, run.month)
+  const before = heldBy(run, lines)
+  const approved = fromTaka(sumOf(before, inAllOf))
+  const paidBy = salariesPaidFor(call, run.month, approved)
   const had = paidBy(addDays(day, -1))
-  const approved = fromTaka(approvedBefore(run, lines))
   if (had >= approved) return true
+  // a part of it that was paid by then doesn't tell: only what earlier approvals had paid may be there
+  if (had !== fromTaka(sumOf(before, ({ fixed }) => fixed.paid ?? 0))) return undefined
+  // the payment that had proved it was undone
+  if (run.wasPaid.isProven) return false
   const since = paidBy(todayBd(call.now)) - paidBy(day)
-  const now = fromTaka(sumOf(lines, line => line.net ?? 0))
-  return since && [now, approved].some(sum => sum === had + since) ? false : undefined
+  return since && had + since === fromTaka(sumOf(lines, line => line.net ?? 0)) ? false : undefined
 }
 
-/** What had been approved by then, with what people had beyond it. */
-function approvedBefore({ takenOff = [] }: StoredRun, lines: StoredLine[]) {
-  const all = new Map(
-    lines.map(({ profile, before, net }) => [profile, before ? inAllOf(before) : (net ?? 0)]),
-  )
-  for (const one of takenOff) all.set(one.profile, inAllOf(one))
-  return sumOf([...all.values()], amount => amount)
-}
+/** What had been approved by then, of everybody. */
+const heldBy = ({ takenOff = [] }: StoredRun, lines: StoredLine[]): HeldBefore[] => [
+  ...new Map<string, HeldBefore>([
+    ...lines.map(({ profile, before, net }) => [profile, before ?? { fixed: { net } }] as const),
+    ...takenOff.map(one => [one.profile, one] as const),
+  ]).values(),
+]
 
 const inAllOf = ({ inAll, fixed }: HeldBefore) => inAll ?? fixed.net ?? 0
 

@@ -9,7 +9,7 @@ import { shareCapitalOn } from '../../../secretarial'
 import { booksOf, financialYear } from '../../books'
 import { monthsWithoutSalaries } from '../../ledger/book-salaries'
 import { Journals } from '../../ledger/ledger-records'
-import { founderMoney } from '../../owners/founder-money'
+import { unansweredMoney } from '../../owners/founder-money'
 import type { BookSums } from '../book-sums'
 import { spanColumn } from '../columns'
 import { INCOME_TAX, PROFIT_ACCOUNTS } from '../profit-and-loss'
@@ -145,8 +145,8 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
   const over = monthEnd(today, -1)
   const lacking = monthsWithoutSalaries(call, span.from.slice(0, 7), (to < over ? to : over).slice(0, 7))
   const refundable = '2036'
-  const unanswered = founderMoney(call).instruments.flatMap(({ account, answered, receipts, name }) =>
-    account === refundable && !answered && receipts.some(({ date }) => date <= to) ? name : [],
+  const unanswered = unansweredMoney(call).flatMap(({ account, receipts, name }) =>
+    account === refundable && receipts.some(({ date }) => date <= to) ? name : [],
   )
   const received = call.records(Journals).find({ intent: 'other_in', date: span, posted: { from: 1 } })
   const sold = KEPT_THINGS.filter(code =>
