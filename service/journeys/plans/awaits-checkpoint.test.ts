@@ -76,12 +76,17 @@ test('whoever worked with leads, or hands them out, goes on with that when a pla
   company.inside(call => giveBackLeads(call))
   expect(await levels()).toEqual(['caller', '', 'manager'])
 
+  const end = async (id: string) =>
+    farhana.rpc('onb.plan.end', (await farhana.rpc('onb.plan', id)).plan?.id ?? '', 'On the wrong journey')
+  // as an earlier version ended it
+  await end(rafi)
+  company.inside(call => {
+    const plans = call.records(Plans)
+    for (const { id } of plans.find({ person: rafi })) plans.change(id, { keeps: undefined })
+  })
+  await start(rafi)
   // between two plans leads are open to everybody: that makes nobody ready for them
-  await farhana.rpc(
-    'onb.plan.end',
-    (await farhana.rpc('onb.plan', nila)).plan?.id ?? '',
-    'On the wrong journey',
-  )
+  await end(nila)
   await company.as('nila').rpc('leads.add', { ...lead, phone: '01711000002', owner: nila })
   await start(nila)
   expect(await levels()).toEqual(['caller', '', 'manager'])

@@ -39,7 +39,8 @@ export function keptLeads(call: ReadCall, person: string, day: string): Checkpoi
   const earlier = plansBefore(call, person, day)
   return OF_LEADS.filter(letter => {
     const last = earlier.findLast(({ id }) => stepsOf(call, id).some(({ step }) => step.gate === letter))
-    return !last || !isClosedBy(call, last, letter)
+    // one of earlier versions took leads away from whoever had them
+    return !last?.keeps || !isClosedBy(call, last, letter)
   })
 }
 
@@ -47,9 +48,9 @@ export function keptLeads(call: ReadCall, person: string, day: string): Checkpoi
 export function giveBackLeads(call: ChangeCall) {
   const { byId } = everyone(call)
   const plans = call.records(Plans)
-  for (const { id, person, approvedOn } of plans.find({ status: 'Active' })) {
+  for (const { id, person, approvedOn, signed } of plans.find({ status: 'Active' })) {
     const isNew = byId.get(person)?.joining.approvedAt?.startsWith(approvedOn)
-    if (!isNew && OF_LEADS.some(letter => awaitsCheckpoint(call, person, letter)))
-      plans.change(id, { keeps: keptLeads(call, person, approvedOn) })
+    // whoever was found ready for leads on it began with them there
+    plans.change(id, { keeps: isNew || signed.L ? [] : keptLeads(call, person, approvedOn) })
   }
 }
