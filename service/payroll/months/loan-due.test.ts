@@ -75,6 +75,19 @@ test.each([
   expect(missing.find(one => one.id === id)?.loan).toBe(0)
 })
 
+test.each([0, 2_000])(
+  'a month that is made anew keeps back what it did, also with %i typed for later ones',
+  async later => {
+    await keepBack(5_000)
+    expect(await keptIn(['2026-10', '2026-11'])).toEqual([5_000, 5_000])
+    await company.pass({ minutes: 1 })
+    await keepBack(later)
+    await company.as('ayesha').rpc('payroll.void', '2026-10', 'Overtime was forgotten', true)
+    await company.pass({ minutes: 1 })
+    expect(await keptIn(['2026-10', '2026-12'])).toEqual([5_000, later])
+  },
+)
+
 test('a last pay that is less than the loan keeps back what there is, and the month is approved', async () => {
   await keepBack(10_000)
   company.clock.now = new Date('2027-01-05T06:00:00Z')

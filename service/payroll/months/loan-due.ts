@@ -19,9 +19,10 @@ export function loanDue(call: ReadCall, month: string) {
     isBehind && later.some(({ filledAt, voided }) => filledAt < typedAt && (voided?.at ?? typedAt) >= typedAt)
   return (profile: Rec<StoredProfile>) => {
     const { loan, setBy } = profile
-    if (!loan) return loan
+    const isOfLater = isForLater(setBy?.loan?.at ?? '')
+    if (!loan && !isOfLater) return 0
     const { isKnown, left, most, keptBefore } = open(profile)
-    const due = isForLater(setBy?.loan?.at ?? '') ? Math.min(loan, keptBefore) : loan
+    const due = isOfLater ? keptBefore : loan
     return isKnown ? Math.min(due, left, most) : due
   }
 }

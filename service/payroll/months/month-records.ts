@@ -84,6 +84,8 @@ export interface StoredLine extends Pick<SheetLine, Typed | Brought>, Fixed {
   profile: string
   /** when it was worked out, where the next month's sheet had been made without it */
   addedAt?: string
+  /** when they were added to a sheet that was saved before: what others had settled by then isn't on it */
+  savedAt?: string
   /** of a run that was voided: it counts nowhere */
   isVoid: boolean
   tin: Sealed | null

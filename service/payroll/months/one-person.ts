@@ -84,6 +84,7 @@ function lackedBy(call: ReadCall) {
       invested: own.invested || typed.invested,
       employeePf: own.employeePf || typed.employeePf,
       loan: own.loan || typed.loan,
+      ...(isPaid && !own.loan && setBy?.loan && { setBy: { ...own.setBy, loan: setBy.loan } }),
     }
   }
 }

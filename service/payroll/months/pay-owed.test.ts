@@ -669,3 +669,14 @@ test('who stays after all is paid for the days that a sheet left out, once', asy
   await company.save('2027-01')
   expect(await owedIn('2027-02')).toBe(0)
 })
+
+test('a page that was open during an update settles what it shows, also beside a bonus', async () => {
+  await raise(48_000, '2026-11-01')
+  await company.pass({ hours: 1 })
+  await saveRafi('2026-12', ({ sealed: _unknown, a, bs, ...line }) => ({
+    ...line,
+    ...{ sealed: undefined, a: { ...a, bonus: Number(a.bonus) + 20_000 }, bs: { ...bs, fest: 20_000 } },
+  }))
+  expect(await owedIn('2026-12')).toBe(6_000)
+  expect(await owedIn('2027-01')).toBe(0)
+})

@@ -103,7 +103,8 @@ export function payOwed(call: ReadCall, month: string) {
   const runOf = (id: string) => runs.find(run => run.id === id)
   const madeAt = (id: string) => runOf(id)?.filledAt ?? ''
   /** A sheet that was opened first may be saved last, and then leaves out what another one settled. */
-  const savedAt = ({ run, addedAt }: StoredLine) => addedAt ?? runOf(run)?.savedAt ?? madeAt(run)
+  const savedAt = ({ run, addedAt, savedAt }: StoredLine) =>
+    savedAt ?? addedAt ?? runOf(run)?.savedAt ?? madeAt(run)
   const counted = countedLines(call)
   const { byId } = everyone(call)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))

@@ -1,5 +1,5 @@
 import { groupBy } from '../../../model/group-by'
-import { netPay, PAY_HEAD_KEYS, type SalaryLine, typedTaka } from '../../../model/payroll/salary-line'
+import { typedTaka } from '../../../model/payroll/salary-line'
 import type { SheetLine, SheetLineDraft } from '../../../model/payroll/salary-month'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
@@ -133,10 +133,12 @@ export function linesAsSeen(
       return { line: seen.line, ...(lastDayOver(seen.at) > lastDayOver(filledAt) && { at: seen.at }) }
     // whoever was shown none had none then
     const hadNone = Object.keys(line.attendance?.each ?? {}).every(key => isNext(key, person))
-    return { line: hadNone && !paysTheSame(line, draft) ? withSettled(line) : line }
+    return { line: hadNone && !showsSettled(line, draft) ? withSettled(line) : line }
   }
 }
 
-const paysTheSame = (one: SalaryLine, other: SalaryLine) =>
-  netPay(one) === netPay(other) &&
-  PAY_HEAD_KEYS.every(head => typedTaka(one.amounts[head]) === typedTaka(other.amounts[head]))
+/** A page from before an update seals none of this: what was typed there still holds it. */
+const showsSettled = ({ amounts, arrears, overpaid }: SheetLine, draft: SheetLineDraft) =>
+  typedTaka(amounts.basic) === typedTaka(draft.amounts.basic) &&
+  typedTaka(draft.bonusSplit.other ?? 0) >= (arrears?.amount ?? 0) &&
+  typedTaka(draft.loan) >= (overpaid?.amount ?? 0)

@@ -55,6 +55,7 @@ export function lineAdder(call: ChangeCall, run: SheetRun & Pick<StoredRun, 'fil
     call.records(Lines).add({
       ...newLine(call, run, profiles.need(draft.id || profileOf(draft)), draft, filled),
       ...(at > run.filledAt && { addedAt: at }),
+      savedAt: call.now.toISOString(),
     })
 }
 
