@@ -2,6 +2,7 @@ import type { Events } from '../../../model/events'
 import { fromTaka } from '../../../model/poisha'
 import type { BookHolding } from '../../../model/secretarial/book'
 import type { ChangeCall } from '../../kernel/call'
+import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { BookPeople, Holdings } from './records'
 
@@ -11,12 +12,17 @@ interface Terms {
   inKind?: boolean
 }
 
+/** Taka: what the books can count to the poisha, also added up. */
+const MOST_CAPITAL = 1e12
+
 /** Tells the company's books of shares that somebody pays for. */
 export function tellOfShares(
   call: ChangeCall,
   { id, holderId, shares, date, nominal = 0, money = 'received', subscriber = false }: BookHolding,
   { price = nominal, inKind = false }: Terms = {},
 ) {
+  if (shares * Math.max(nominal, price) > MOST_CAPITAL)
+    refuse('These shares come to more than a lakh crore taka. Check their number, and what one is worth.')
   call.tell('shares.issued', {
     holding: id,
     holder: call.records(BookPeople).need(holderId).name,
