@@ -9,6 +9,7 @@ import { Button } from '../../ui/button'
 import { LinkButton } from '../../ui/form/link-button'
 import { useStep } from '../../ui/form/use-saving'
 import { Spinner } from '../../ui/spinner'
+import { TopStrip } from '../../ui/top-strip'
 
 /** On top of Home: the newest pay slip, one tap away. Who never got one sees nothing. */
 export function MyPaySlip() {
@@ -21,17 +22,16 @@ export function MyPaySlip() {
   if (!slip) return null
   const open = () => step('open', async () => openFileData(await rpc('documents.open', slip.id)))
   return (
-    <section
-      aria-label="My pay slip"
-      className="mb-5 flex items-center gap-3 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4"
-    >
-      <Banknote className="size-5 shrink-0 text-muted" />
-      <p className="min-w-0 grow text-sm">
-        <span className="font-medium">My pay slip</span>
-        <span className="block text-compact text-muted">
+    <TopStrip
+      label="My pay slip"
+      icon={Banknote}
+      title="My pay slip"
+      about={
+        <>
           {monthYear(slip.month)} · <LinkButton onClick={() => go('people.payslips')}>All of them</LinkButton>
-        </span>
-      </p>
+        </>
+      }
+    >
       <Button
         variant="outline"
         aria-label={busy ? 'Opening…' : undefined}
@@ -41,6 +41,6 @@ export function MyPaySlip() {
       >
         {busy ? <Spinner /> : 'Open'}
       </Button>
-    </section>
+    </TopStrip>
   )
 }

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { formatTaka } from '../../../model/money-text'
 import type { PayrollRun } from '../../../model/payroll/payroll-run'
 import { BONUS_KINDS, type BonusKind, grossPay, typedTaka } from '../../../model/payroll/salary-line'
@@ -5,6 +6,7 @@ import type { SheetLine } from '../../../model/payroll/salary-month'
 import { ChoicePills } from '../../ui/form/choice-pills'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { InfoPopover } from '../../ui/form/info-popover'
+import { mergeClasses } from '../../ui/merge-classes'
 import { VirtualList } from '../../ui/virtual-list'
 import { type ApprovalAnswers, bonusLeft, restOfBonusesAs } from './approval-answers'
 import { BonusKindInputs, BonusLeft } from './bonus-split-panel'
@@ -23,6 +25,7 @@ export function ApprovalQuestions({ run, lines, answers, onChange }: ApprovalQue
   const [people, bonuses, funds, depts] = [asked('person'), asked('bonus'), asked('funds'), asked('dept')]
   const departments = run.depts.map(({ id, name }) => [id, name] as const)
   const answer = (change: Partial<ApprovalAnswers>) => onChange({ ...answers, ...change })
+  const contributionTo = (emp: string) => typedTaka(lines.get(emp)?.amounts.pf ?? 0)
   return (
     <>
       {people.length > 0 && (
@@ -51,33 +54,22 @@ export function ApprovalQuestions({ run, lines, answers, onChange }: ApprovalQue
               }
             />
           )}
-          <VirtualList
-            className="rounded-lg border border-line"
-            items={people}
-            keyOf={({ emp }) => emp}
-            divided
-            animate={false}
-            render={({ emp, name, colleagues = [] }) => (
-              <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
-                <span className="min-w-0 grow basis-48">
-                  <span className="block font-medium">{name}</span>
-                  <span className="text-compact text-muted">
-                    {emp}, typed into Salary{withPay(lines.get(emp))}
-                  </span>
-                </span>
-                <span className="w-72 max-w-full">
-                  <FormSelect
-                    aria-label={`${name}: who they are`}
-                    placeholder="Pick who they are"
-                    options={[
-                      ...colleagues.map(({ id, name }) => [id, name] as const),
-                      ['others', 'Somebody else'] as const,
-                    ]}
-                    value={answers.person[emp] ?? ''}
-                    onChange={picked => answer({ person: { ...answers.person, [emp]: picked } })}
-                  />
-                </span>
-              </div>
+          <AskedPeople
+            asked={people}
+            about={({ emp }) => `${emp}, typed into Salary${withPay(lines.get(emp))}`}
+            entry={({ emp, name, colleagues = [] }) => (
+              <span className="w-72 max-w-full">
+                <FormSelect
+                  aria-label={`${name}: who they are`}
+                  placeholder="Pick who they are"
+                  options={[
+                    ...colleagues.map(({ id, name }) => [id, name] as const),
+                    ['others', 'Somebody else'] as const,
+                  ]}
+                  value={answers.person[emp] ?? ''}
+                  onChange={picked => answer({ person: { ...answers.person, [emp]: picked } })}
+                />
+              </span>
             )}
           />
         </section>
@@ -148,35 +140,26 @@ export function ApprovalQuestions({ run, lines, answers, onChange }: ApprovalQue
               ['gf', 'Gratuity fund'],
             ]}
           />
-          <VirtualList
-            className="mt-3 rounded-lg border border-line"
-            items={funds}
-            keyOf={({ emp }) => emp}
-            divided
-            animate={false}
-            render={({ emp, name }) => {
-              const whole = typedTaka(lines.get(emp)?.amounts.pf ?? 0)
-              return (
-                <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
-                  <span className="min-w-0 grow basis-48">
-                    <span className="block font-medium">{name}</span>
-                    <span className="num text-compact text-muted">
-                      Employer contribution {formatTaka(whole)}
-                    </span>
-                  </span>
-                  <span className="text-compact text-muted">Gratuity fund part</span>
-                  <span className="w-32">
-                    <FormInput
-                      aria-label={`${name}: gratuity fund part`}
-                      inputMode="decimal"
-                      placeholder={{ gf: String(whole), pf: '0', '': '' }[answers.fund]}
-                      value={answers.gratuity[emp] ?? ''}
-                      onChange={typed => answer({ gratuity: { ...answers.gratuity, [emp]: typed } })}
-                    />
-                  </span>
-                </div>
-              )
-            }}
+          <AskedPeople
+            className="mt-3"
+            asked={funds}
+            about={({ emp }) => (
+              <span className="num">Employer contribution {formatTaka(contributionTo(emp))}</span>
+            )}
+            entry={({ emp, name }) => (
+              <>
+                <span className="text-compact text-muted">Gratuity fund part</span>
+                <span className="w-32">
+                  <FormInput
+                    aria-label={`${name}: gratuity fund part`}
+                    inputMode="decimal"
+                    placeholder={{ gf: String(contributionTo(emp)), pf: '0', '': '' }[answers.fund]}
+                    value={answers.gratuity[emp] ?? ''}
+                    onChange={typed => answer({ gratuity: { ...answers.gratuity, [emp]: typed } })}
+                  />
+                </span>
+              </>
+            )}
           />
         </section>
       )}
@@ -196,39 +179,56 @@ export function ApprovalQuestions({ run, lines, answers, onChange }: ApprovalQue
               }
             />
           )}
-          <VirtualList
-            className="rounded-lg border border-line"
-            items={depts}
-            keyOf={({ emp }) => emp}
-            divided
-            animate={false}
-            render={({ emp, name, dept }) => (
-              <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
-                <span className="min-w-0 grow basis-48">
-                  <span className="block font-medium">{name}</span>
-                  <span className="text-compact text-muted">
-                    {dept ? costDeptText(dept) : 'Not in the employee register'}
-                  </span>
+          <AskedPeople
+            asked={depts}
+            about={({ dept }) => (dept ? costDeptText(dept) : 'Not in the employee register')}
+            entry={({ emp, name, dept }) =>
+              dept && (
+                <span className="w-56 max-w-full">
+                  <FormSelect
+                    aria-label={`${name}: cost department`}
+                    placeholder="Pick a department"
+                    options={departments}
+                    value={answers.dept[emp] ?? ''}
+                    onChange={picked => answer({ dept: { ...answers.dept, [emp]: picked } })}
+                  />
                 </span>
-                {dept && (
-                  <span className="w-56 max-w-full">
-                    <FormSelect
-                      aria-label={`${name}: cost department`}
-                      placeholder="Pick a department"
-                      options={departments}
-                      value={answers.dept[emp] ?? ''}
-                      onChange={picked => answer({ dept: { ...answers.dept, [emp]: picked } })}
-                    />
-                  </span>
-                )}
-              </div>
-            )}
+              )
+            }
           />
         </section>
       )}
     </>
   )
 }
+
+type Asked = PayrollRun['blockers'][number]
+
+interface AskedPeopleProps {
+  asked: Asked[]
+  about(one: Asked): ReactNode
+  entry(one: Asked): ReactNode
+  className?: string
+}
+
+const AskedPeople = ({ asked, about, entry, className }: AskedPeopleProps) => (
+  <VirtualList
+    className={mergeClasses('rounded-lg border border-line', className)}
+    items={asked}
+    keyOf={({ emp }) => emp}
+    divided
+    animate={false}
+    render={one => (
+      <div className="flex flex-wrap items-center gap-3 px-4 py-2.5 text-sm">
+        <span className="min-w-0 grow basis-48">
+          <span className="block font-medium">{one.name}</span>
+          <span className="text-compact text-muted">{about(one)}</span>
+        </span>
+        {entry(one)}
+      </div>
+    )}
+  />
+)
 
 const withPay = (line?: SheetLine) => (line ? ` with ${formatTaka(grossPay(line))}` : '')
 

@@ -5,6 +5,7 @@ import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { onClock } from '../../core/own-clock'
 import { Button } from '../../ui/button'
+import { TopStrip } from '../../ui/top-strip'
 import { TimeBootProvider } from '../time-boot-provider'
 import { useTimeBoot } from '../use-time-boot'
 
@@ -24,20 +25,15 @@ function StillToCheckIn() {
   const day = boot?.today === todayBd() ? boot.me.punch : first
   if (!day || !isToCheckIn(day) || !allows('time.home')) return null
   return (
-    <section
-      aria-label="Check-in"
-      className="mb-5 flex items-center gap-3 rounded-lg border border-line bg-card py-2.5 pr-2.5 pl-4"
+    <TopStrip
+      label="Check-in"
+      icon={Clock}
+      title="Not checked in yet"
+      about={day.start && <span className="num">{onClock(`${day.start}–${day.end}`)}</span>}
     >
-      <Clock className="size-5 shrink-0 text-muted" />
-      <p className="min-w-0 grow text-sm">
-        <span className="font-medium">Not checked in yet</span>
-        {day.start && (
-          <span className="num block text-compact text-muted">{onClock(`${day.start}–${day.end}`)}</span>
-        )}
-      </p>
       <Button variant="outline" onClick={() => go('time.home')}>
         Check in
       </Button>
-    </section>
+    </TopStrip>
   )
 }
