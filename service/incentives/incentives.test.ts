@@ -429,15 +429,16 @@ test('rules change from a month on, and the version that was published last coun
 })
 
 test('a month pays whoever worked leads then, whatever they do since', async () => {
-  const { rafi, nila } = company.ids
-  await switchOn(rafi, nila)
+  const { rafi, nila, lipi } = company.ids
+  await switchOn(rafi, nila, lipi)
   const pot: RulePart = { ...newRulePart('pool', '2026-12', []), amount: 1000 } as RulePart
   await publishCommission({ parts: [pot] })
   await until('2027-01-05')
   await as('ayesha').rpc('people.access.leads', rafi, 'Off')
   await as('ayesha').rpc('people.access.leads', nila, 'Caller')
+  await as('ayesha').rpc('people.access.rules', lipi, { areas: { leads: 'off' }, deny: [] })
   expect([await totals('2026-12'), await totals('2027-01')]).toEqual([
-    { 'Rafi Islam': 1000 },
+    { 'Rafi Islam': 500, 'Lipi Akter': 500 },
     { 'Nila Das': 1000 },
   ])
 })

@@ -1,10 +1,10 @@
-import { earlierOf, monthEnd, todayBd } from '../../../model/dates'
+import { dayOfMoment, earlierOf, monthEnd, todayBd } from '../../../model/dates'
 import { leadsOf } from '../../../model/people/access-levels'
 import { hasWorkedHere, type Person, type Position, personOn } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { isSeller } from '../../leads'
-import { everyone } from '../../people'
+import { everyone, People } from '../../people'
 import { hasLeft } from '../earn/limits'
 import type { Earner, MonthEntry, MonthFacts } from '../earn/month-facts'
 import { earnsIn, isOnIn, switches } from '../earners/switches'
@@ -73,7 +73,10 @@ export function earnerIn(call: ReadCall, person: Readonly<Rec<Person>>, month: s
   const then = personOn(person, lastDay ? earlierOf(lastDay, lastOfMonth) : lastOfMonth)
   return {
     ...{ id, lastDay, fn: then.function, team: then.team, role: then.role ?? person.role },
-    worksLeads: workedLeads(call, person, then) || payingCustomers(call).has(id),
+    worksLeads:
+      workedLeads(call, person, then) ||
+      wasClosedSince(call, person, lastOfMonth) ||
+      payingCustomers(call).has(id),
   }
 }
 
@@ -81,6 +84,16 @@ export function earnerIn(call: ReadCall, person: Readonly<Rec<Person>>, month: s
 function workedLeads(call: ReadCall, now: Readonly<Rec<Person>>, { role = now.role, leads }: Position) {
   const isSame = leads === undefined || leadsOf({ role, leads }) === leadsOf(now)
   return isSame ? isSeller(call, now.id) : leadsOf({ role, leads }) !== 'Off'
+}
+
+/** Their level stays as it was where Roles and access closes Leads to them. */
+function wasClosedSince(call: ReadCall, now: Readonly<Rec<Person>>, day: string) {
+  if (now.access.areas.leads !== 'off' || leadsOf(now) === 'Off') return false
+  const accessThen = call
+    .records(People)
+    .past(now.id)
+    .find(({ at, changes }) => changes.access && dayOfMoment(at) > day)?.changes.access?.[0]
+  return Boolean(accessThen && accessThen.areas.leads !== 'off')
 }
 
 function workedIn(person: Readonly<Rec<Person>>, month: string) {
