@@ -19,6 +19,8 @@ import type { Rec } from '../../kernel/store/kind'
 import { partyNames, standingFor } from '../contacts/parties'
 import { countProofs } from '../entries/proofs'
 import { keptBesideInvoices } from '../invoices/certificates'
+import { VatCertificates } from '../invoices/invoice-records'
+import { keptVat } from '../invoices/kept-vat'
 import { depositedSince } from '../ledger/deposited-since'
 import { type Journal, Journals, type Line, Lines } from '../ledger/ledger-records'
 import { paidMonths } from '../ledger/paid-months'
@@ -219,7 +221,7 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
     if (isDeposit(entry) || isSetOff(entry)) continue
     // an accountant may have written one as a journal, or have taken one back
     if (on(BY_CUSTOMERS) * sold < 0 && !entry.sells && !SOLD_ACCOUNTS.some(on)) {
-      found.certificates_66.push(row(entry, sold))
+      found.certificates_66.push(row(entry, sold, lateness(call, entry)))
       continue
     }
     if (journal.shape === 'invoice') {
@@ -253,6 +255,18 @@ function documentsOf(call: ReadCall, entries: Entry[]): TaxSummary['documents'] 
   const groups = Object.entries(found).map(([group, rows]) => [group, addedUp(rows)])
   return Object.fromEntries(groups) as TaxSummary['documents']
 }
+
+/** What the VAT office may say to a certificate that came long after the payment it is for. */
+function lateness(call: ReadCall, { original, day }: Entry) {
+  const invoice = call.records(VatCertificates).first({ journal: original })?.invoice
+  if (!invoice) return ''
+  const paidOn = keptVat(call, invoice).receipts.flatMap(({ vds, receivedOn }) => (vds ? receivedOn : []))
+  const bar = lastDayToClaim(call, paidOn.sort().at(-1) ?? day)
+  return day > bar ? `Came after ${shortDate(bar)}: ask your VAT adviser whether it still counts` : ''
+}
+
+const lastDayToClaim = (call: ReadCall, day: string) =>
+  monthEnd(day, Number(taxRuleOn(call, 'vat_certificate', day).setting))
 
 /** A journal takes the VAT out of a cost that was recorded with it, or claims what a service from abroad owes. */
 const isClaimBeside = ({ journal, on, value }: Entry) =>
@@ -315,7 +329,7 @@ function keptByCustomers(
   const paid = entries.filter(
     ({ journal, on }) => journal.dir === 'in' && (on(BY_CUSTOMERS) || on('1330') || on(FINAL_TAX)),
   )
-  const timeBar = monthEnd(to, Number(taxRuleOn(call, 'vat_certificate', to).setting))
+  const timeBar = lastDayToClaim(call, to)
   return [...groupBy(paid, ({ journal }) => books.standing(journal.party))].map(([party, own]) => {
     const keptAs = (account: string) => totalOf(own, entry => poisha(entry.on(account) * entry.counts))
     const kept = keptAs(BY_CUSTOMERS)

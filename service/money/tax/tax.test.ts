@@ -238,6 +238,25 @@ test.each(['certificate', 'journal'])(
   },
 )
 
+test('a certificate that came after the time in which it can be claimed is marked on the return', async () => {
+  const { id } = await invoice(40_000, '2026-10-03', 'INV-1')
+  await owner.rpc('acc.invoice.receive', id, {
+    ...{ place_id: bank, received_on: '2026-10-20', gross_p: taka(46_000) },
+    ...{ vds_p: taka(6000), tds_p: taka(0) },
+  })
+  await company.pass({ days: 160 })
+  owner = company.as('ayesha')
+  const bring = (cert_no: string, received_on: string) =>
+    owner.rpc('acc.invoice.certificate', id, { cert_no, received_on, amount_p: taka(3000) })
+  await bring('C-1', '2027-04-30')
+  await bring('C-2', '2027-05-01')
+  const { documents } = await owner.rpc('acc.tax.summary', '2027-04-01', '2027-05-31')
+  expect(documents.certificates_66.rows.map(({ doc, note }) => [doc, note])).toEqual([
+    ['C-1', ''],
+    ['C-2', 'Came after 30 Apr 2027: ask your VAT adviser whether it still counts'],
+  ])
+})
+
 test('a certificate that waits for approval counts once, and can be taken back', async () => {
   const { id: party } = await owner.rpc('acc.party.add', { name: 'Yellow', role: 'customer' })
   const kept = { vds_p: taka(15_000), tds_p: taka(0) }
