@@ -53,3 +53,17 @@ test('a file is added where its name belongs, opened, moved and withdrawn', asyn
   await expect(page.getByText("Withdrawn. It's kept, read only.")).toBeVisible()
   await expect(page.getByRole('button', { name: 'Passport', exact: true })).toBeHidden()
 })
+
+test('the copy of a job stands in its editor, not the job that people apply for', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 1280, height: 820 })
+  await signIn('ayesha', '/?go=hiring.jobs')
+  await page.getByRole('button', { name: 'Accounts officer', exact: true }).click()
+  await expect(page.getByLabel('Job title')).toHaveValue('Accounts officer')
+  const state = (name: string) => page.locator('main header').getByText(name, { exact: true })
+  await expect(state('Open')).toBeVisible()
+  await page.locator('main header').getByRole('button', { name: 'More', exact: true }).click()
+  await page.getByRole('menuitem', { name: 'Copy as a new job' }).click()
+  await expect(state('Draft')).toBeVisible()
+  await page.goBack()
+  await expect(state('Open')).toBeVisible()
+})

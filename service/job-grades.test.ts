@@ -34,6 +34,10 @@ test('a hiring manager offers within a band that they don’t see, or says why n
   expect(await rpc('grades.job.set', job, outside)).toMatchObject({ outOfBand: true, can: { review: false } })
   const seen = await company.as('ayesha').rpc('grades.job.get', job)
   expect(seen).toMatchObject({ band: { basis: 'gross', min: 30_000, max: 50_000 }, can: { review: true } })
+  const copy = await company.as('ayesha').rpc('hiring.job.duplicate', job)
+  expect(await company.as('farhana').rpc('grades.job.get', copy.id)).toMatchObject({
+    ...{ from: 'S2', offer: 90_000, reason: 'Their current pay', can: { review: true } },
+  })
   const checked = await company.as('farhana').rpc('grades.job.review', job, seen.rev)
   expect(checked.reviewed).toEqual({ by: 'Farhana Akter' })
   for (const who of ['rafi', 'lipi'])

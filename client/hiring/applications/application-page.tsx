@@ -33,7 +33,7 @@ export function ApplicationPage({ params: { id = '' } }: PageProps) {
         <NotLoaded rows={8} label="Opening the application" error={error} retry={reload} />
       </Page>
     )
-  return <ApplicationView key={id} review={data} onChange={setData} />
+  return <ApplicationView review={data} onChange={setData} />
 }
 
 function ApplicationView({ review, onChange }: ReviewProps) {

@@ -24,7 +24,7 @@ export function JobPage({ params: { id = '', tab } }: PageProps) {
   const { data: job, error, reload } = useLoaded(() => rpc('hiring.job.get', id), [id], { live: false })
   if (error) return <ErrorState error={error} retry={reload} back={() => back('hiring.jobs')} />
   if (!job) return <Loading label="Opening the job" />
-  return <JobWorkplace key={id} job={job} firstTab={isEditorTab(tab) ? tab : 'details'} />
+  return <JobWorkplace job={job} firstTab={isEditorTab(tab) ? tab : 'details'} />
 }
 
 function JobWorkplace({ job, firstTab }: { job: Job; firstTab: EditorTab }) {

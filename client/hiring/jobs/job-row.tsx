@@ -1,5 +1,6 @@
 import { MoreHorizontal } from 'lucide-react'
 import { useId, useState } from 'react'
+import { todayBd } from '../../../model/dates'
 import { APPLICATION_STATES, type ApplicationState } from '../../../model/hiring/application'
 import { workTypeLabel } from '../../../model/hiring/job'
 import type { JobListRow } from '../../../model/hiring/job-methods'
@@ -37,6 +38,7 @@ interface JobRowProps {
 export function JobRow({ job, isFirst, onAct, onRemove }: JobRowProps) {
   const { go } = useApp()
   const { id, status, archived, location, workType, managerName, closesOn, toReview, url } = job
+  const isOver = closesOn !== '' && closesOn < todayBd()
   const openJob = () => go('hiring.job', { id })
   const openCandidates = () => go('hiring.candidates', { job: id })
   return (
@@ -61,7 +63,7 @@ export function JobRow({ job, isFirst, onAct, onRemove }: JobRowProps) {
               location,
               workTypeLabel(workType),
               managerName && `Manager: ${managerName}`,
-              closesOn && `closes ${relativeDay(closesOn)}`,
+              closesOn && `${isOver ? 'last day was' : 'closes'} ${relativeDay(closesOn)}`,
             ]}
           />
         </div>
@@ -78,7 +80,7 @@ export function JobRow({ job, isFirst, onAct, onRemove }: JobRowProps) {
         </Button>
       )}
       {status !== 'draft' && <Applicants job={job} onOpen={openCandidates} />}
-      {status === 'open' && url && <JobLink url={url} title={titleOf(job)} />}
+      {status === 'open' && url && !isOver && <JobLink url={url} title={titleOf(job)} />}
     </li>
   )
 }

@@ -37,7 +37,7 @@ export function EventMenu({ event, begin }: EventMenuProps) {
         {isDecided && <CertifiedCopies event={event} />}
         {status === 'called' && step('Cancel the meeting', { what: 'cancel', event })}
         {isDecided && <DropdownMenuSeparator />}
-        {status === 'signed' && undo('Undo “signed”', 'cosec.signed')}
+        {status === 'signed' && kind !== 'circular' && undo('Undo “signed”', 'cosec.signed')}
         {isDecided && undo('Undo this decision', 'cosec.decision')}
         {kind === 'letter' && step('Withdraw it', { what: 'cancel', event })}
         {status === 'undone' && step("Won't record it again…", { what: 'give up', event })}

@@ -3,6 +3,7 @@ import { Suspense, use } from 'react'
 import { areaLevel, userForArea } from '../../core/access'
 import { AppCtx, useApp } from '../../core/app-context'
 import { LiveAreas } from '../../core/page-areas'
+import type { Route } from '../../core/routes'
 import { PageSkeleton } from '../../ui/skeletons'
 import { pageFact } from '../navigation/navigation'
 import { navigation, pages } from './registry'
@@ -42,5 +43,9 @@ function OpenPage() {
   const code = pages.load(route.page)
   if (!code) throw new Error(`No module shows ${route.page}`)
   const Component = use(code)
-  return <Component page={route.page} params={route.params} />
+  return <Component key={recordOf(route)} page={route.page} params={route.params} />
 }
+
+/** A page of its own for one record starts afresh with the next one: what was typed for one is never saved to another. */
+const recordOf = ({ page, params }: Route) =>
+  navigation.pages.has(page) && navigation.subpages.get(page)?.noun ? (params.id ?? params.pid) : undefined

@@ -28,7 +28,7 @@ function LoadedCourse({ id }: { id: string }) {
   }, [isForOthers, id, go])
   if (error) return <ErrorState error={error} retry={reload} back={() => back('training.courses')} />
   if (!data || isForOthers) return <Loading label="Opening the course" />
-  return <CourseBuilder key={id} course={data.course} />
+  return <CourseBuilder course={data.course} />
 }
 
 function CannotStart() {

@@ -70,6 +70,17 @@ export function setJobGrade(
   call.records(JobGrades).put({ ...grade, id: job.id })
 }
 
+/** An offer outside the band waits to be checked again. */
+export function copyJobGrade(call: ChangeCall, job: string, copy: { id: string; title: string }) {
+  const found = call.records(JobGrades).get(job)
+  if (!found) return
+  const { framework, from, to, offer, reason } = found
+  call.records(JobGrades).add({
+    ...{ id: copy.id, job: copy.title, framework, from, to, offer, reason },
+    ...{ by: call.me.id, at: call.now.toISOString(), isOpen: reason !== '' },
+  })
+}
+
 /** The reason for an offer outside the band is good. */
 export function reviewOffer(call: ChangeCall, job: string, seen: number) {
   const grade = call.records(JobGrades).need(job)

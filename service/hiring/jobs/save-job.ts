@@ -4,6 +4,7 @@ import type { JobSave } from '../../../model/hiring/job-methods'
 import { isCallStep, type JobStep, type StepBlock } from '../../../model/hiring/steps'
 import { SUGGESTED_CRITERIA } from '../../../model/hiring/suggested-criteria'
 import { textToRichDoc } from '../../../model/rich/rich-doc-text'
+import { copyJobGrade } from '../../grades'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
@@ -37,16 +38,18 @@ export function saveJob(call: ChangeCall, { id, rev, slug, ...sent }: JobSave) {
   return saved
 }
 
-/** A new draft that asks the same, without its links and applicants. */
+/** A new draft that asks the same and has the same grade, without its links and applicants. */
 export function copyJob(call: ChangeCall, id: string) {
   const job = editableJob(call, id)
   const { title, roleId, fn, location, workType, salaryMin, salaryMax, salaryShow } = job
   const { managerId, reviewers, about, aboutDoc, form, steps, review, settings } = job
-  return addDraft(call, {
+  const copy = addDraft(call, {
     ...{ title, roleId, fn, location, workType, salaryMin, salaryMax, salaryShow },
     ...{ managerId, reviewers, about, aboutDoc, form, steps, review, settings },
     ...{ slug: '', closesOn: '' },
   })
+  copyJobGrade(call, id, copy)
+  return copy
 }
 
 function addDraft(call: ChangeCall, content: JobContent) {
