@@ -8,6 +8,7 @@ import { crewOfProcesses } from './kernel/crew'
 import { claimData } from './kernel/data-claim'
 import { repeatDeletions } from './kernel/deletions'
 import { isDiskFull } from './kernel/disk-full'
+import { keepParts } from './kernel/former-parts'
 import { report, say } from './kernel/log'
 import { ModuleSet } from './kernel/module'
 import { closeOffice, openOffice } from './kernel/office'
@@ -42,10 +43,11 @@ const { due, smallestFirst, large, unseen, link } = await prepare().catch(error 
 const scriptOf = (name: string) => fileURLToPath(new URL(`./${name}.js`, import.meta.url))
 const rewriting = new Rewriting(scriptOf('rewriter'), settings.data)
 const crew = rewriting.besides(carryingOver(crewOfProcesses(scriptOf('worker'))))
+const client = new URL('../client', import.meta.url).pathname
 const service = createService({
   crew,
   modules: new ModuleSet(modules),
-  client: new URL('../client', import.meta.url).pathname,
+  client,
   settings,
   now: Date.now,
 })
@@ -64,6 +66,7 @@ void bringUpToDate(crew, smallestFirst, async company => {
 })
 
 copyEachNight()
+keepParts(client, settings.data).catch(error => report('Keeping parts of the client', error))
 
 service.server.on('error', (error: NodeJS.ErrnoException) => {
   say(

@@ -1,7 +1,9 @@
-import { Fragment, lazy, type ReactNode, Suspense } from 'react'
+import { lazy, type ReactNode, Suspense } from 'react'
 import { APPLICATION_ID, JOB_SLUG, SITE_SLUG } from '../../model/hiring/careers'
+import { FallbackBoundary } from '../ui/fallback-boundary'
+import { PRIMARY } from './frame/controls'
 import { LoadingPage, NoticePage } from './frame/notice-page'
-import { SiteFrame } from './frame/site-frame'
+import { lastShown, SiteFrame } from './frame/site-frame'
 import { useSitePath } from './frame/site-path'
 import { SkipLink } from './frame/skip-link'
 import { CareersPage } from './jobs/careers-page'
@@ -67,9 +69,9 @@ export function CareersRoot() {
     <>
       <SkipLink />
       <Suspense fallback={<LoadingPage />}>
-        <Fragment key={path}>
+        <FallbackBoundary key={path} fallback={<NotOpened />}>
           {route ? route.page(parts, name => searchParams.get(name) ?? '') : <NotFound />}
-        </Fragment>
+        </FallbackBoundary>
       </Suspense>
       <Suspense>
         <Toasts first={signInError} />
@@ -77,6 +79,20 @@ export function CareersRoot() {
     </>
   )
 }
+
+const NotOpened = () => (
+  <SiteFrame {...lastShown}>
+    <NoticePage
+      title="This page didn't open"
+      body="What you saved is kept. Load it again, once you have a connection."
+      action={
+        <button type="button" className={PRIMARY} onClick={() => location.reload()}>
+          Load it again
+        </button>
+      }
+    />
+  </SiteFrame>
+)
 
 const NotFound = () => (
   <SiteFrame company={null}>

@@ -1,4 +1,4 @@
-import { readFileSync, statSync } from 'node:fs'
+import { existsSync, readFileSync, statSync } from 'node:fs'
 import { extname, join } from 'node:path'
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib'
 import { type Route, sendPlainPage } from './http'
@@ -22,6 +22,8 @@ const PACKED = /\.(html|js|mjs|css|json|webmanifest|svg|txt|wasm)$/
 /** What the built client's files are called: no such address leads out of the folder. */
 const NAME = /^(\/\w[\w.-]{0,99}){1,5}$/
 
+const PARTS = '/assets/'
+
 interface ClientFile {
   written: number
   body: Buffer
@@ -42,13 +44,13 @@ export function webBuild(folder: string) {
   return newest.build
 }
 
-/** Serves the built client: its files, and the page shell for every other address. */
-export function clientFiles(folder: string, policy: string): Route {
+/** Serves the built client: its files, with the parts of earlier builds that open pages still ask for, and the page shell for every other address. */
+export function clientFiles(folder: string, policy: string, former: string): Route {
   const known = new Map<string, ClientFile>()
 
   return (request, response, path) => {
     const own = NAME.test(path) ? read(path) : undefined
-    if (!own && path.startsWith('/assets/'))
+    if (!own && path.startsWith(PARTS))
       return sendPlainPage(
         response,
         404,
@@ -72,7 +74,7 @@ export function clientFiles(folder: string, policy: string): Route {
     response.writeHead(200, {
       'content-type': TYPES[extname(name)] ?? 'application/octet-stream',
       'content-length': packed.length,
-      'cache-control': name.startsWith('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
+      'cache-control': name.startsWith(PARTS) ? 'public, max-age=31536000, immutable' : 'no-cache',
       vary: 'accept-encoding',
       'x-content-type-options': 'nosniff',
       ...(encoding && { 'content-encoding': encoding }),
@@ -83,8 +85,9 @@ export function clientFiles(folder: string, policy: string): Route {
 
   /** A newer build may take the place of this one at any time; what pages have open of the older stays in memory. */
   function read(name: string) {
-    const path = join(folder, name)
     const found = known.get(name)
+    const isFormer = name.startsWith(PARTS) && !existsSync(join(folder, name))
+    const path = isFormer ? join(former, name.slice(PARTS.length)) : join(folder, name)
     const onDisk = statSync(path, { throwIfNoEntry: false })
     if (!onDisk?.isFile() || onDisk.mtimeMs === found?.written) return found
     const body = readFileSync(path)

@@ -9,7 +9,7 @@ import { listErased } from './deletions'
 import { mergeIndexes } from './erased-words'
 import { unusedUpload } from './files/sent-files'
 import { Files } from './files/stored-file'
-import { sweep } from './files/sweep'
+import { removeLoose, sweep } from './files/sweep'
 import { addPart, dropUpload } from './files/uploads'
 import { forgetAddress } from './forget-address'
 import { change, type MethodsOf, read } from './method'
@@ -83,7 +83,7 @@ export const kernel: Module = {
   name: 'kernel',
   methods,
   kinds: [Connections, SignIns, Details, Files],
-  jobs: [sweep, dropUpload, unusedUpload, forgetAddress, listErased, mergeIndexes],
+  jobs: [sweep, removeLoose, dropUpload, unusedUpload, forgetAddress, listErased, mergeIndexes],
 }
 
 /**

@@ -63,7 +63,7 @@ export const forgetGrowth = (db: Company['db']) =>
   db.run('DELETE FROM counter WHERE name LIKE ?', `${GROWN}%`)
 
 /** How much a company's files take: counted as they come, and anew with each sweep, which knows what went. */
-const fileBytes = (company: Company) => counted(company, FILE_BYTES) ?? 0
+export const fileBytes = (company: Company) => counted(company, FILE_BYTES) ?? 0
 
 const counted = ({ db }: Company, name: string) =>
   db.get<{ value: number }>('SELECT value FROM counter WHERE name = ?', name)?.value
@@ -74,6 +74,3 @@ export const addFileBytes = ({ db }: Company, more: number) =>
     FILE_BYTES,
     more,
   )
-
-export const setFileBytes = ({ db }: Company, bytes: number) =>
-  db.run('INSERT OR REPLACE INTO counter (name, value) VALUES (?, ?)', FILE_BYTES, bytes)

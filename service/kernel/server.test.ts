@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { once } from 'node:events'
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, renameSync, rmSync, utimesSync, writeFileSync } from 'node:fs'
 import type { IncomingMessage } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { connect } from 'node:net'
@@ -22,6 +22,7 @@ import { linkTo } from './files/file-links'
 import { keepFile } from './files/keep-file'
 import { receiveFile } from './files/receive-file'
 import type { FileAccess } from './files/stored-file'
+import { formerParts, keepParts } from './former-parts'
 import { hold, holdMore, letGo } from './held-calls'
 import { publicId } from './ids'
 import { mail } from './mail'
@@ -346,6 +347,23 @@ test('a newer build takes the place of the one that is served', async () => {
   expect(await textAt('/')).toBe('the newer page shell')
   expect(await textAt('/assets/app-2.js')).toBe('the newer app')
   expect(await textAt('/assets/app-1.js')).toBe('the app')
+})
+
+test('a page that is open over an update and a restart finds the parts of its build for a week', async () => {
+  const { data } = company.office.settings
+  await keepParts(client, data)
+  renameSync(join(client, 'assets/app-1.js'), join(client, 'assets/app-2.js'))
+  await service.close()
+  await serve()
+  await keepParts(client, data)
+  expect(await textAt('/assets/app-1.js')).toBe('the app')
+  const longAgo = new Date(Date.now() - 8 * 86_400_000)
+  for (const part of ['app-1.js', 'app-2.js']) utimesSync(join(formerParts(data), part), longAgo, longAgo)
+  await service.close()
+  await serve()
+  await keepParts(client, data)
+  expect((await fetch(`${origin}/assets/app-1.js`)).status).toBe(404)
+  expect(await textAt('/assets/app-2.js')).toBe('the app')
 })
 
 const textAt = async (path: string) => (await fetch(origin + path)).text()

@@ -12,6 +12,7 @@ import { Counts } from './counts'
 import type { Crew } from './crew'
 import { sendWithContent } from './files/send-with-content'
 import { storedFiles } from './files/serve-file'
+import { formerParts } from './former-parts'
 import { letGo } from './held-calls'
 import {
   answerNothing,
@@ -83,7 +84,7 @@ export function createService({ crew, modules, client, settings, now }: ServerPa
   // also without anybody's doing, its last day ends
   const announcing = setInterval(announce, ANNOUNCED_ANEW).unref()
   const policy = contentPolicy(tiles)
-  const serveClient = clientFiles(client, policy)
+  const serveClient = clientFiles(client, policy, formerParts(settings.data))
   const serveSite = sitePages(crew, { client, policy, now, senderOf, sites, untaken })
   const serveStoredFile = storedFiles(crew, now, senderOf)
   const servePublicPage = publicPages(crew, now, senderOf)

@@ -1,5 +1,4 @@
 import { MapPinOff } from 'lucide-react'
-import { Component, type ReactNode } from 'react'
 import { mergeClasses } from '../merge-classes'
 
 export function NoMap({ className }: { className?: string | undefined }) {
@@ -18,25 +17,4 @@ export function NoMap({ className }: { className?: string | undefined }) {
       </p>
     </div>
   )
-}
-
-/** Shows something else once the map has failed. */
-export class MapBoundary extends Component<
-  { fallback: ReactNode; children: ReactNode },
-  { failed: boolean }
-> {
-  override state = { failed: false }
-
-  static getDerivedStateFromError() {
-    return { failed: true }
-  }
-
-  override componentDidCatch(error: unknown) {
-    // biome-ignore lint/suspicious/noConsole: says why somebody sees no map
-    console.warn("[map] couldn't start", error)
-  }
-
-  override render() {
-    return this.state.failed ? this.props.fallback : this.props.children
-  }
 }

@@ -2,13 +2,14 @@ import { Maximize2, Minus, Plus } from 'lucide-react'
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
 import type { Office } from '../../../model/time/settings'
 import type { Spot } from '../../../model/time/where'
+import { FallbackBoundary } from '../fallback-boundary'
 import { mergeClasses } from '../merge-classes'
 import { groupPoints, type MapPoint } from './group-points'
 import { drawShapes } from './map-layers'
 import { MapMarker } from './map-marker'
 import { mapShapes } from './map-shapes'
 import { useMapView } from './map-view'
-import { MapBoundary, NoMap } from './no-map'
+import { NoMap } from './no-map'
 import { NoStreetsNote } from './no-streets-note'
 import { FacePin, GroupPin, OfficeChip } from './pins'
 import { webglOk } from './webgl-ok'
@@ -27,9 +28,9 @@ export function PinMap(props: PinMapProps) {
   const noMap = <NoMap className={props.className} />
   if (!webglOk()) return noMap
   return (
-    <MapBoundary fallback={noMap}>
+    <FallbackBoundary fallback={noMap}>
       <PinMapView {...props} />
-    </MapBoundary>
+    </FallbackBoundary>
   )
 }
 

@@ -1,4 +1,4 @@
-import { MapBoundary } from './no-map'
+import { FallbackBoundary } from '../fallback-boundary'
 import { PlacePickerMap } from './place-picker-map'
 import type { PlacePickerProps } from './place-picker-props'
 import { PlacePickerSearch } from './place-picker-search'
@@ -9,8 +9,8 @@ export function PlacePicker(props: PlacePickerProps) {
   const search = <PlacePickerSearch {...props} />
   if (!webglOk()) return search
   return (
-    <MapBoundary fallback={search}>
+    <FallbackBoundary fallback={search}>
       <PlacePickerMap {...props} />
-    </MapBoundary>
+    </FallbackBoundary>
   )
 }
