@@ -92,7 +92,7 @@ export const Documents = kind<Document>('document', {
     ['status', 'at', ...ASKED],
     ['status', 'until', ...ASKED],
     ['status', 'title', ...ASKED],
-    ['status', 'type', 'module', 'personId', 'access', 'by', 'askedBy'],
+    ['status', 'type', 'module', 'personId', 'access', 'by', 'askedBy', 'tellsPay', 'neverFiled'],
     ['by', 'status'],
     ['file'],
     ['first'],

@@ -75,12 +75,13 @@ export function crewAsker({
     const long = much || Boolean(method.prepare || method.answer)
     const taker = site || linkOf(method) ? outside(company as number) : company
     if (method.kind === 'read') {
-      const hasRoom = (isBegun: boolean) => untaken.hasRoom(taker, long, isBegun)
+      const { oneByOne } = method
+      const hasRoom = (isBegun: boolean) => !(oneByOne && isBegun) && untaken.hasRoom(taker, long, isBegun)
       const whose =
         site === 'visitor'
           ? visitorOf(company as number, received.sender)
           : // where everybody opens a large file at once, other papers begin between
-            { reads: company, ...(long && { line: fn }) }
+            { reads: company, ...((long || oneByOne) && { line: fn }) }
       const where = { ...whose, hasRoom, inTalk, long, much }
       const asked = { ...received, joinsContent }
       const reply = await told(crew.ask('answerCall', asked, where, audience), taker, gone)

@@ -222,6 +222,17 @@ test('whoever sends much leaves a process to others, however little they asked f
   expect(ended).toBeLessThan(Math.min(...(await Promise.all(much)).map(one => one.ended)))
 })
 
+test('where a company’s reports are made one by one, its pages wait for none of them', async () => {
+  await open({ cores: 1 })
+  const reports = Array.from({ length: 3 }, () =>
+    ask('very long', { reads: 1, line: 'report', hasRoom: isBegun => !isBegun }),
+  )
+  const page = await ask('', { reads: 1 })
+  const [first, second] = (await Promise.all(reports)).sort((one, other) => one.began - other.began)
+  expect(page.ended).toBeLessThan(first?.ended ?? 0)
+  expect(second?.began).toBeGreaterThanOrEqual(first?.ended ?? 0)
+})
+
 test('what finds no room for its answer waits, and nothing else does', async () => {
   await open()
   let room = false

@@ -36,6 +36,8 @@ export function read<Args extends unknown[], Answer, Prepared, Of = unknown>(
     markViewAs?: boolean
     /** whether there is anything to mark: to leave one waits for whoever saves just then */
     mustMark?(call: ReadCall): boolean
+    /** takes seconds where thousands work: a company's next one waits for it, and its other pages for neither */
+    oneByOne?: true
     /** its `prepare` writes and takes it back (`rehearse`): it takes its turn among the company's saves, as nobody else may write meanwhile */
     rehearses?: true
     /** answers also when the mark can't be left, as with a full disk */
@@ -83,6 +85,7 @@ export interface InnerMethod<Args extends unknown[] = any, Answer = any> {
   markViewAs?: boolean
   mustMark?(call: ReadCall): boolean
   markMayFail?: boolean
+  oneByOne?: true
   rehearses?: true
   counts?: Counting<Args>
 }

@@ -19,14 +19,23 @@ export const forgetPositions = job<{ from: string }>('time.forget_positions', {
   },
 })
 
+/** A day, and from whom on: nobody's save waits for ten thousand. */
 export const forgetPositionsOf = job<string>('time.forget_positions_of', {
   always: true,
-  run(call, day) {
-    for (const attendance of call.records(Attendances).find({ day }))
+  run(call, place) {
+    const [day = '', from = ''] = place.split(' ')
+    const some = call
+      .records(Attendances)
+      .find({ day, personId: { from } }, { by: 'personId', limit: AT_ONCE })
+    for (const attendance of some)
       if (marksOf(attendance).some(({ mark }) => mark.where))
         call.records(Attendances).save(withoutPositions(attendance))
+    if (some.length === AT_ONCE)
+      call.later(forgetPositionsOf, `${day} ${some.at(-1)?.personId}`, { key: day })
   },
 })
+
+const AT_ONCE = 200
 
 /** `from` is the day until which they are gone already. */
 export function forgetPositionsLater(call: ChangeCall, from = '') {

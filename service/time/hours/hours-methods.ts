@@ -38,6 +38,7 @@ export const hoursMethods: MethodsOf<HoursMethods> = {
     title: 'Compare hours worked with hours expected',
     may: { area: 'time', role: 'member' },
     takes: [ASKED],
+    oneByOne: true,
     run: hoursReport,
   }),
   'time.person.record': read({
