@@ -82,10 +82,12 @@ export const removedPeople = (call: ReadCall): RemovedPerson[] =>
       reason: removed?.notReal ? 'Test or duplicate record' : (leaving?.reason ?? ''),
     }))
 
+const INVITE_ANEW = 'Their account was deleted. Invite them anew.'
+
 /** Back on the directory as they were, also among those who left. Their sign-in stays off until somebody switches it on. */
 export function bringBack(call: ChangeCall, id: string, reason: string) {
   const { removed, name, isForgotten } = call.records(People).need(id)
-  if (isForgotten) refuse('Their account was deleted. Invite them anew.')
+  if (isForgotten) refuse(INVITE_ANEW)
   if (!removed) return refuse(`${name} is on the Directory already.`)
   const { status } = removed
   call.records(People).change(id, { status, removed: undefined, signIn: false }, reason)
@@ -94,7 +96,10 @@ export function bringBack(call: ChangeCall, id: string, reason: string) {
 
 /** Takes somebody who left on again, in the same record. Before their last day has passed, they were never away. */
 export function rehire(call: ChangeCall, id: string, reason: string) {
-  const { status, removed, name, startDate, lastDay, formerStays } = call.records(People).need(id)
+  const { status, removed, name, startDate, lastDay, formerStays, isForgotten } = call
+    .records(People)
+    .need(id)
+  if (isForgotten) refuse(INVITE_ANEW)
   if (removed) refuse(`${name} was taken off the Directory. Bring them back first.`)
   if (status !== 'Left') refuse(`${name} hasn't left, so there is nobody to rehire.`)
   const today = todayBd(call.now)
