@@ -119,6 +119,7 @@ export const leads: Module = {
       'lead.taken': { label: 'A lead of yours goes to somebody else, or its sale ends', ...FOR_SELLERS },
       'lead.given': { label: 'A lead is given to you', ...FOR_SELLERS, email: true },
       'lead.again': { label: 'One of your leads or customers asks again', ...FOR_SELLERS },
+      'leads.ads': { label: 'Ad spend no longer comes in from Meta', may: 'owner', email: true },
       'leads.forms': { label: 'Facebook lead forms stop sending leads', may: 'owner', email: true },
     },
     team: { 'lead.won': { label: 'Somebody in sales wins a deal', ...FOR_SELLERS } },

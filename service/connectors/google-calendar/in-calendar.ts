@@ -5,6 +5,8 @@ import { listAt, textAt } from '../../kernel/outside/loose'
 import { isStale, keepTokens } from '../../kernel/outside/tokens'
 import { noteDown } from '../../kernel/perform'
 import { refuse } from '../../kernel/refusal'
+import { notify } from '../../notify'
+import { withRole } from '../../people'
 import { type GoogleCalendar, googleCalendar, renew } from './google'
 import { googleAccount } from './google-records'
 
@@ -62,6 +64,11 @@ const isWithdrawn = (fault: unknown) =>
 function breakOff(call: ChangeCall) {
   disconnect(call, 'gcal')
   googleAccount.save(call, { brokenAt: call.now.toISOString() })
+  notify(call, {
+    ...{ to: withRole(call, 'admin'), by: '', kind: 'due', event: 'connectors.calendar' },
+    text: 'Interviews no longer go into Google Calendar, as Google ended the connection: connect it again',
+    link: 'settings.connectors',
+  })
 }
 
 /** It will be the same the next time: Google understood, and says no. */

@@ -1,4 +1,4 @@
-import { addDays, weekStart } from '../../../model/dates'
+import { addDays, todayBd, weekStart } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import type { AdSpendChange, AdSpendLine, AdSpendList } from '../../../model/leads/ad-spend'
 import { IN_LEADS } from '../../../model/leads/rights'
@@ -15,6 +15,8 @@ import { priceSettings } from '../prices/price-settings'
 interface StoredSpend extends Pick<AdSpendLine, 'week' | 'source' | 'adform' | 'spend'> {
   /** a person, or empty for the ad platform */
   by: string
+  /** of the platform's, the account that it came from, once another one may be connected */
+  account?: string
 }
 
 export const AdSpend = kind<StoredSpend>('ad_spend', {
@@ -101,16 +103,25 @@ function removeSame(call: ChangeCall, key: string, week: string) {
     if (keyOf(line, weekOf) === key) call.records(AdSpend).remove(line.id)
 }
 
-/** What the ad platform says of the weeks from a day on, in place of what it said before. */
+/** What came from an account stays when another one is connected; older figures than these are never read again. */
+export function keepSpendOf(call: ChangeCall, account: string | undefined) {
+  if (!account) return
+  const lately = { from: addDays(todayBd(call.now), -365) }
+  for (const line of call.records(AdSpend).find({ by: '', week: lately }))
+    if (!line.account) call.records(AdSpend).change(line.id, { account })
+}
+
+/** What the ad platform says of an account's weeks from a day on, in place of what it said before. */
 export function takeSpend(
   call: ChangeCall,
-  from: string,
+  { account, from }: { account: string; from: string },
   spent: { day: string; source: string; ad: string; taka: number }[],
 ) {
   const { start } = workWeek(call)
   const weekOf = weekNow(call)
   for (const line of call.records(AdSpend).find({ by: '', week: { from: addDays(from, -6) } }))
-    if (weekOf(line.week) >= from) call.records(AdSpend).remove(line.id)
+    if (weekOf(line.week) >= from && (line.account ?? account) === account)
+      call.records(AdSpend).remove(line.id)
   const weeks = new Map<string, Omit<StoredSpend, 'by'>>()
   for (const { day, source, ad: adform, taka } of spent) {
     const line = { week: weekStart(day, start), source, adform, spend: 0 }

@@ -72,6 +72,15 @@ test('ad spend comes in by week every morning, in place of what was known, and b
     '2026-11-28 Facebook ads 70 Ayesha Rahman',
   ])
 
+  // another agency's account adds its own
+  answers['/act_99999'] = { name: 'New agency', currency: 'BDT', account_status: 1 }
+  answers['/act_99999/insights'] = { data: [spent('2026-11-29', '30')] }
+  for (const account of ['99999', '12345', '99999']) {
+    await owner().rpc('connectors.meta.save', { account, token: TOKEN })
+    await owner().rpc('connectors.meta.sync')
+  }
+  expect((await spend())[0]).toBe('2026-11-28 Facebook ads 150 Meta')
+
   // a dead token leaves what is there, and says what to do
   await owner().rpc('connectors.meta.save', { account: '12345', token: 'x'.repeat(50) })
   expect(await owner().rpc('connectors.meta.sync')).toMatchObject({
@@ -135,6 +144,7 @@ test('form leads come in on their own, once each, with their answers, whichever 
   for (let day = 0; day < 20; day++) await company.pass({ days: 1 })
   expect(await told()).toBe(1)
   answers['/me/accounts'] = { data: [{ id: '2', name: 'Page 2', access_token: TOKEN }] }
+  await owner().rpc('connectors.metaLeads.save', { formIds: '77', token: TOKEN })
   await company.pass({ minutes: 5 })
   expect((await owner().rpc('connectors.metaLeads.get')).lastError).toBe('')
   const filter = asked.findLast(({ pathname }) => pathname === '/77/leads')?.searchParams.get('filtering')

@@ -2,14 +2,13 @@ import { formatBdDateTime, wallTimeOf } from '../../../model/dates'
 import type { ConnectorSynced, FormConnection, FormsRun } from '../../../model/leads/connections'
 import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
-import { connect, connectionTo, disconnect, noteRun } from '../../kernel/connections'
+import { Connections, connect, connectionTo, disconnect, noteRun } from '../../kernel/connections'
 import { job } from '../../kernel/job'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
-import { notify } from '../../notify'
-import { withRole } from '../../people'
 import { type Enquiry, takeIn } from '../work/take-in'
 import { adPlatform, type FormLead, type LeadForm, PlatformFault } from './ad-platform'
+import { tellOfFailure } from './tell-of-failure'
 
 /** Leads that came from forms already, by the ids that the platform gave them. */
 export const FormLeads = kind<{ lead: string }>('form_lead', { area: null })
@@ -36,7 +35,10 @@ export function connectForms(call: ChangeCall, typed: string, token: string) {
   const formIds = typed.split(/[,\s]+/).filter(Boolean)
   if (!formIds.length || formIds.some(id => !/^\d+$/.test(id)))
     refuse('Write the ids of the forms as Meta shows them: numbers, with commas between them.')
+  const { lastOk = '' } = connectionTo(call, 'metaLeads') ?? {}
   if (!connect(call, 'metaLeads', { formIds: formIds.join(', ') }, token)) refuse('Paste the token as well.')
+  // what came while the last token was dead is still to be read
+  call.records(Connections).change('metaLeads', { lastOk })
   call.later(readForms, null, { key: 'often' })
 }
 
@@ -101,7 +103,9 @@ export function keepFormLeads(call: ChangeCall, read: FormsRead): ConnectorSynce
   }
   const of: Record<string, string> = error ? {} : { page, renews: renews ? 'yes' : '' }
   noteRun(call, 'metaLeads', { ...counts, ...(isSweep && { sweep: true }), error }, of)
-  tellOfFailure(call, lastRun)
+  tellOfFailure(call, 'metaLeads', {
+    ...{ event: 'leads.forms', text: 'No leads come in from Facebook forms', runBefore: lastRun },
+  })
   const came = [
     counts.added && `${plural(counts.added, 'new lead')} came in`,
     counts.merged && `${counts.merged} matched a lead in Leads`,
@@ -110,18 +114,6 @@ export function keepFormLeads(call: ChangeCall, read: FormsRead): ConnectorSynce
     status: formConnection(call),
     message: error || `${came.join(', ') || 'Nothing new since the last check'}.`,
   }
-}
-
-/** Once, after an hour: most faults are over by the next check. */
-function tellOfFailure(call: ChangeCall, runBefore: string) {
-  const { failingSince, lastError } = connectionTo(call, 'metaLeads') ?? {}
-  if (!failingSince) return
-  const hour = new Date(Date.parse(failingSince) + HOUR_MS)
-  if (call.now < hour || new Date(runBefore) >= hour) return
-  notify(call, {
-    ...{ to: withRole(call, 'owner'), by: '', kind: 'leads', event: 'leads.forms' },
-    ...{ text: `No leads come in from Facebook forms: ${lastError}`, link: 'settings.connectors' },
-  })
 }
 
 const timeOf = ({ created_time }: FormLead) => Date.parse(created_time.replace(/([+-]\d\d)(\d\d)$/, '$1:$2'))
