@@ -30,6 +30,7 @@ export const outreach: Module = {
   notifies: {
     due: {
       'outreach.off': { label: 'Outreach was switched off after a pause', may: 'owner' },
+      'outreach.stuck': { label: 'Outreach can’t call or write for now', may: 'owner', email: true },
       'outreach.unclear': {
         label: 'Outreach may have reached people before a copy was brought back',
         may: 'owner',

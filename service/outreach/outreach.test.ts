@@ -183,6 +183,22 @@ test('an unclear answer is never tried again, and a clear no is told', async () 
   expect(placed()).toHaveLength(2)
 })
 
+test('while the service is away everybody who is due waits, and owners hear of it once', async () => {
+  await connect('voice', 'vapi')
+  await save([step('s1', 'call')])
+  company.office.settings.outside = () => 'http://localhost:2'
+  await addLead('01711000021')
+  await addLead('01711000022')
+  await company.pass({ minutes: 1 })
+  await company.pass({ minutes: 40 })
+  const told = (await owner().rpc('notify.list')).items.filter(({ text }) => text.includes('can’t reach'))
+  expect(told).toHaveLength(1)
+  expect((await runs()).map(({ status }) => status)).toEqual(['waiting', 'waiting'])
+  company.office.settings.outside = services.outside
+  await company.pass({ minutes: 15 })
+  expect(placed()).toHaveLength(2)
+})
+
 test('whoever tells WhatsApp that they want no more of it is left alone in every way', async () => {
   await connect('whatsapp', 'meta')
   await save([step('s1', 'whatsapp'), step('s2', 'email', { waitMin: 60 })])

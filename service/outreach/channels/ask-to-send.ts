@@ -1,5 +1,7 @@
 import type { OutreachStep } from '../../../model/outreach/plan'
 import type { ReadCall } from '../../kernel/call'
+import { connectionTo } from '../../kernel/connections'
+import { LONG_PAUSE } from '../../kernel/job'
 import { Declined } from '../../kernel/outside/ask-service'
 import type { Reachable } from '../people/reachable'
 import { wordsFor } from '../runs/fill-in'
@@ -8,17 +10,20 @@ import { type Outcome, UNCLEAR } from '../runs/settle'
 import { outreachSettings } from '../settings'
 import { abroad } from './abroad'
 import { Channels } from './channel-records'
-import { connected } from './channels'
+import { connected, serviceOf } from './channels'
 import { voiceAgent } from './voice/voice-agents'
 import { sendTemplate } from './whatsapp'
 
-/** Asks a connected service to call or write. A clear no is a failure, everything else that goes wrong is unclear. */
+/**
+ * Asks a connected service to call or write. A clear no is a failure, everything else that goes wrong is unclear. What is no
+ * fault of the person's, such as an account without credit, lets them wait.
+ */
 export async function askToSend(
   call: ReadCall,
   { through, channel, to: phone }: Pick<StoredAttempt, 'through' | 'channel' | 'to'>,
   step: Pick<OutreachStep, 'purpose' | 'params'>,
   person: Pick<Reachable, 'name' | 'about'>,
-): Promise<Outcome> {
+): Promise<Outcome | Stuck> {
   const account = call.records(Channels).get(through)
   if (!account) return { status: 'failed', error: 'Its connection was removed.' }
   const to = abroad(phone)
@@ -42,6 +47,23 @@ export async function askToSend(
     const ref = await voiceAgent(account.provider)?.place(ask, { config, to, variables, hook })
     return ref ? { status: 'queued', ref } : UNCLEAR
   } catch (error) {
-    return error instanceof Declined ? { status: 'failed', error: error.message } : UNCLEAR
+    if (!(error instanceof Declined)) return UNCLEAR
+    const { failingSince } = connectionTo(call, serviceOf(account.id)) ?? {}
+    const isTooLate = failingSince && call.now.getTime() - Date.parse(failingSince) > LONG_PAUSE
+    return concernsAccount(error) && !isTooLate
+      ? { waitsUntil: new Date(call.now.getTime() + NEXT_TRY).toISOString(), stuck: error.message }
+      : { status: 'failed', error: error.message }
   }
 }
+
+/** Nothing goes out through a connection for now: why, and when it is tried again. */
+interface Stuck {
+  waitsUntil: string
+  stuck: string
+}
+
+const NEXT_TRY = 15 * 60_000
+
+/** Nobody was there, the key is dead, or there is no credit or room; some say that in words alone. */
+const concernsAccount = ({ status, message }: Declined) =>
+  [0, 401, 402, 403, 429].includes(status) || /credit|balance|wallet|payment|concurren/i.test(message)

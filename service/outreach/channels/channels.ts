@@ -13,7 +13,7 @@ import { voiceAgent } from './voice/voice-agents'
 import { WHATSAPP } from './whatsapp'
 
 const HOOK = 'call-results'
-const serviceOf = (id: string) => `outreach:${id}` as const
+export const serviceOf = (id: string) => `outreach:${id}` as const
 
 export const channels = (call: ReadCall): OutreachChannel[] =>
   call.records(Channels).find().map(channelView(call))

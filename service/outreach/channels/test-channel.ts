@@ -30,8 +30,10 @@ const STEP = {
 }
 
 export const sendTest = onceOnly<{ attempt: string; name: string }, Outcome>('outreach.test', {
-  prepare: (call, { attempt, name }) =>
-    askToSend(call, call.records(Attempts).need(attempt), STEP, { name, about: '' }),
+  async prepare(call, { attempt, name }) {
+    const came = await askToSend(call, call.records(Attempts).need(attempt), STEP, { name, about: '' })
+    return 'stuck' in came ? { status: 'failed', error: came.stuck } : came
+  },
   run: (call, { attempt }) => void noteSent(call, attempt, call.prepared),
 })
 

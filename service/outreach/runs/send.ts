@@ -1,13 +1,15 @@
 import { addDays, dayBegins, dayOfMoment, todayBd } from '../../../model/dates'
 import type { OutreachStep } from '../../../model/outreach/plan'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
+import { connectionTo, noteRun } from '../../kernel/connections'
 import { randomText } from '../../kernel/ids'
 import { job, LONG_PAUSE, onceOnly } from '../../kernel/job'
 import { mayMail, readyMail, sendReady } from '../../kernel/mail'
 import type { Rec } from '../../kernel/store/kind'
-import { notifyAfter } from '../../notify'
+import { notify, notifyAfter } from '../../notify'
 import { withRole } from '../../people'
 import { askToSend } from '../channels/ask-to-send'
+import { serviceOf } from '../channels/channels'
 import { answersFor } from '../people/answers-for'
 import type { Reachable } from '../people/reachable'
 import { wordsFor } from './fill-in'
@@ -74,7 +76,7 @@ export function newAttempt(call: ChangeCall, given: NewAttempt) {
   })
 }
 
-type Came = Outcome | { waitsUntil: string } | undefined
+type Came = Outcome | { waitsUntil: string; stuck?: string } | undefined
 
 /** What was just leaving as a long pause came. */
 const missed = {
@@ -140,9 +142,25 @@ export function noteSent(call: ChangeCall, id: string, came: Came = UNCLEAR) {
   // the service stood still, or those before it took long: nobody's phone rings at night for that
   if ('waitsUntil' in came) {
     const at = came.waitsUntil
+    if (came.stuck) noteStuck(call, id, came.stuck)
     call.records(Attempts).change(id, { at, day: dayOfMoment(at) })
     return new Date(at)
   }
-  settle(call, call.records(Attempts).need(id), came)
+  const attempt = call.records(Attempts).need(id)
+  const service = serviceOf(attempt.through)
+  if (came.status !== 'failed' && connectionTo(call, service)?.failingSince) noteRun(call, service, {})
+  settle(call, attempt, came)
   followCall(call, id)
+}
+
+/** Owners hear of it once: everybody who is due waits until it works again. */
+function noteStuck(call: ChangeCall, id: string, error: string) {
+  const service = serviceOf(call.records(Attempts).need(id).through)
+  const { failingSince } = connectionTo(call, service) ?? {}
+  noteRun(call, service, { error })
+  if (!failingSince)
+    notify(call, {
+      ...{ to: withRole(call, 'owner'), by: '', kind: 'due', event: 'outreach.stuck' },
+      ...{ text: `Outreach can’t reach anybody just now and tries again: ${error}`, link: 'outreach.setup' },
+    })
 }
