@@ -521,6 +521,14 @@ test('a win that is undone and won again with another product moves the differen
   await as('rafi').rpc('legacy:apiFunnel', lead, 'paid', { plan: 'Max', at: '2026-12-01T10:00' })
   // 10% of 3,000 for January, and what December got too little
   expect(await totals('2027-01')).toEqual({ 'Rafi Islam': 300 + 100 })
+
+  // its day alone is put right, and later prices change nothing about it
+  const now = await as('ayesha').rpc('leads.settings.get')
+  const dearer = now.products.map(one => ({ ...one, price: 9000 }))
+  await as('ayesha').rpc('leads.settings.save', { ...now, products: dearer })
+  await as('tanvir').rpc('leads.reopen', lead, 'Wrong day')
+  await as('rafi').rpc('legacy:apiFunnel', lead, 'paid', { plan: 'Max', at: '2026-12-02T10:00' })
+  expect(await totals('2027-01')).toEqual({ 'Rafi Islam': 300 + 100 })
 })
 
 test('a sale of somebody who left since is taken back as well', async () => {

@@ -4,7 +4,7 @@ import { newStep } from '../../model/journeys/new-step'
 import { DEFAULT_STAGES } from '../../model/journeys/vocabulary'
 import type { CourseBlock } from '../../model/training/blocks'
 import { certificateIdOf, certificateNumber } from '../../model/training/certificate'
-import { type Course, newCourse } from '../../model/training/course'
+import { type Course, type CourseLesson, newCourse } from '../../model/training/course'
 import { companyLogo, saveLogo } from '../letters'
 import { eraseAccount, People } from '../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../testing'
@@ -202,7 +202,7 @@ test('a buddy scores what waits for the buddy, and nobody else does', async () =
   expect((await rpc('training.me')).assignments).toMatchObject([{ status: 'Passed' }])
 })
 
-test.each<[string, CourseBlock[]]>([
+test.each<[string, CourseBlock[], Partial<CourseLesson>?]>([
   ['nothing in this course', []],
   ['nothing in this course', [{ ...reading('r', 'l1'), data: { t: ' ' } }]],
   ['quiz question in “Lesson 1” is empty', [reading('r', 'l1'), question('a', 'l1', { q: '' })]],
@@ -210,8 +210,12 @@ test.each<[string, CourseBlock[]]>([
     'has an empty right answer',
     [question('a', 'l1', { options: [{ t: '', ok: true }, { t: 'One' }, { t: 'Two' }] })],
   ],
-])('what nobody could learn from or answer isn’t published: %s', async (why, blocks) => {
-  await expect(given({ blocks })).rejects.toThrow(why)
+  ['The test “Last” has no questions', [reading('r', 'l2')], { test: { passMark: 80 } }],
+  ['has no link', [reading('r', 'l1'), { id: 'v', lesson: 'l1', type: 'youtube', data: { watchPct: 80 } }]],
+  ['which nobody scores', [reading('r', 'l1')], { requires: ['l1'] }],
+])('what nobody could learn from or finish isn’t published: %s', async (why, blocks, last) => {
+  const lessons = [{ id: 'l1', t: 'Lesson 1' }, ...(last ? [{ id: 'l2', t: 'Last', ...last }] : [])]
+  await expect(given({ lessons, blocks })).rejects.toThrow(why)
 })
 
 test('an evaluation needs no parts: somebody judges it, perhaps at the machine', async () => {

@@ -35,36 +35,32 @@ export const Sales = kind<StoredSale>('sale', {
 
 /** A win that was undone to put it right stays the same sale: months that were paid for it move by the difference alone. */
 export function sellTo(call: ChangeCall, { id: lead, owner }: Rec<StoredLead>, plan: string, paidOn: string) {
-  const product = productForPlan(priceSettings(call).products, plan)
   const seller = owner || call.me.id
-  const sold: SoldAs = {
-    ...{ product: product?.id ?? '', plan, paidOn, price: product?.price ?? null },
-    ...{ billing: product?.billing ?? 'once', rate: product?.commission ?? null },
-  }
   const sales = call.records(Sales)
   const now = call.now.toISOString()
   const undone = sales
     .find({ lead, seller })
     .find(one => one.reversedOn && one.paidOn.slice(0, 7) === paidOn.slice(0, 7))
-  if (!undone)
+  if (!undone) {
+    const sold = { ...soldToday(call, plan), plan, paidOn }
     return sales.add({ ...sold, lead, seller, cancelledOn: '', reversedOn: '', soldAt: now, endedAt: '' }).id
-  const {
-    product: id,
-    plan: called,
-    price,
-    billing,
-    rate,
-    paidOn: day,
-    reversedOn,
-    endedAt,
-    was = [],
-  } = undone
-  const before = { product: id, plan: called, price, billing, rate, paidOn: day }
+  }
+  const { product, plan: called, price, billing, rate, paidOn: day, reversedOn, endedAt, was = [] } = undone
+  const before = { product, plan: called, price, billing, rate, paidOn: day }
+  const sold = called === plan ? before : soldToday(call, plan)
   sales.change(undone.id, {
-    ...{ ...sold, cancelledOn: '', reversedOn: '', endedAt: now },
+    ...{ ...sold, plan, paidOn, cancelledOn: '', reversedOn: '', endedAt: now },
     was: [...was, { ...before, reversedOn: '', until: endedAt }, { ...before, reversedOn, until: now }],
   })
   return undone.id
+}
+
+function soldToday(call: ChangeCall, plan: string): Omit<SoldAs, 'plan' | 'paidOn'> {
+  const product = productForPlan(priceSettings(call).products, plan)
+  return {
+    ...{ product: product?.id ?? '', price: product?.price ?? null },
+    ...{ billing: product?.billing ?? 'once', rate: product?.commission ?? null },
+  }
 }
 
 /** They cancelled, it was no win, or neither after all; commission that was paid by then follows. */

@@ -5,9 +5,10 @@ import {
   blockSummary,
   blockType,
   type CourseBlock,
+  youtubeId,
 } from '../../../model/training/blocks'
 import type { Course, CourseLesson } from '../../../model/training/course'
-import { familyOf } from '../../../model/training/lessons'
+import { blocksOf, familyOf, isAutoMarked, isScoredLesson } from '../../../model/training/lessons'
 import type { AssignmentState } from '../../../model/training/progress'
 import { RUNS_TRAINING } from '../../../model/training/rights'
 import type { ChangeCall } from '../../kernel/call'
@@ -92,6 +93,26 @@ function checkIsTaught({ kind, lessons, blocks }: Pick<StoredCourse, 'kind' | 'l
     const where = lessons.find(({ id }) => id === block.lesson)?.t || 'Untitled lesson'
     refuse(`A ${what} in “${where}” ${problem}. Mend it or delete it, then publish.`)
   }
+  for (const lesson of lessons) {
+    const why = whyClosed(lesson, { lessons, blocks })
+    if (why) refuse(`${why}, so nobody could finish this course. Change that, then publish.`)
+  }
+}
+
+/** What nobody gets past. */
+function whyClosed(
+  { id, t, test, requires = [] }: CourseLesson,
+  { lessons, blocks }: Pick<StoredCourse, 'lessons' | 'blocks'>,
+) {
+  const called = `“${t || 'Untitled lesson'}”`
+  const own = blocksOf(blocks, id)
+  if (test && !own.some(isAutoMarked)) return `The test ${called} has no questions`
+  if (own.some(({ type, data }) => blockType(type) === 'youtube' && data.watchPct && !youtubeId(data.url)))
+    return `A video in ${called} has to be watched and has no link`
+  const [first] = lessons.filter(
+    other => requires.includes(other.id) && !other.test && !isScoredLesson(other, blocks),
+  )
+  return first && `${called} opens after “${first.t || 'Untitled lesson'}” was passed, which nobody scores`
 }
 
 const editionFrom = ({ kind, title, summary, passMark, rules, lessons, blocks, ...rest }: StoredCourse) =>
