@@ -19,8 +19,8 @@ export interface Sale {
   cancelledOn: string
   /** the win was taken back: it never earned anything */
   reversedOn: string
-  /** how it stood until the win was undone, and then until it was written down anew; first one first */
-  was?: readonly (SoldAs & Pick<Sale, 'reversedOn'> & { until: string })[]
+  /** how it stood until it ended, and then until that was taken back or it was written down anew; first one first */
+  was?: readonly (SoldAs & Pick<Sale, 'reversedOn'> & { cancelledOn?: string; until: string })[]
 }
 
 export type SoldAs = Pick<Sale, 'product' | 'plan' | 'price' | 'billing' | 'rate' | 'paidOn'>

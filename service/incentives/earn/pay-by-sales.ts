@@ -1,9 +1,9 @@
-import { addDays, dayMonthShort, dayOfMoment } from '../../../model/dates'
+import { addDays, dayMonthShort } from '../../../model/dates'
 import type { CancelRule, RuleOf, TierBand } from '../../../model/incentives/rules'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { plural } from '../../../model/words'
-import type { MonthFacts, SoldThing } from './month-facts'
+import type { SoldThing } from './month-facts'
 import type { PayRule } from './pay-rule'
 
 /** A share of each payment that a customer makes, at the rate of the month in which it counts. */
@@ -101,21 +101,14 @@ export const contest: PayRule<'spif'> =
           line => line.scheme === scheme && line.part === id && (!line.paidOn || line.paidOn >= from),
         ),
       )
-    const isNew = sold.length > 0 || (!paid.length && all.some(isPutRightIn(facts)))
-    if (!isNew || all.length < minCount) return []
+    if (!sold.length || all.length < minCount) return []
     // what was taken back may be won again
     return sumOf(paid, line => line.amount) > 0
       ? []
       : [{ amount, text: `${plural(minCount, 'new customer')} in the contest` }]
   }
 
-/** Counted for its own month again, which is over: what it wins is paid now. */
-const isPutRightIn =
-  ({ month, countsIn }: MonthFacts) =>
-  ({ was }: SoldThing) =>
-    was?.some(({ until }) => countsIn(dayOfMoment(until), until) === month)
-
-export const isInContest =
+const isInContest =
   ({ from, to, plans }: Pick<RuleOf<'spif'>, 'from' | 'to' | 'plans'>) =>
   (sale: SoldThing) =>
     sale.paidOn >= from && sale.paidOn <= to && isOneOf(plans)(sale)

@@ -177,10 +177,10 @@ test.each([
 test('a win that was no win comes off, and returns where the customer stayed after all', () => {
   const deals = company({ rule: DEAL, sales: [{ paidOn: '2026-01-10' }] })
   deals.approve('2026-01')
-  deals.change({ reversedOn: '2026-02-03', endedAt: '2026-02-03T10:00:00Z' })
+  deals.change({ reversedOn: '2026-02-06', endedAt: '2026-02-06T10:00:00Z' })
   expect(totalOf(deals.workOut('2026-02'))).toBe(-1000)
   deals.approve('2026-02')
-  deals.change({ reversedOn: '', endedAt: '2026-03-03T10:00:00Z' })
+  deals.change({ reversedOn: '', endedAt: '2026-03-06T10:00:00Z' })
   expect(totalOf(deals.workOut('2026-03'))).toBe(-1000 + 1000)
 })
 
@@ -260,6 +260,66 @@ test.each<[string, Rule, Partial<SoldThing>, number[]]>([
   },
 )
 
+/** Wins that are undone, written anew with another product or day, customers who cancel and who stayed after all. */
+test.each<[string, Rule]>([
+  ['each customer', { ...DEAL, cap: 2000, floor: 1500 }],
+  ['commission', { ...COMMISSION, cap: 500, cancel: { mode: 'clawback', days: 90 } }],
+  ['bands', { ...TIERED, target: 4, mode: 'retro' }],
+  ['a target', { ...BONUS, target: 3, floor: 700, prorataFrom: 50 }],
+  ['a contest over two months', CONTEST],
+])('whatever is found out when, all months come to what is true in the end: %s', (_what, rule) => {
+  let seed = 11
+  const random = (below: number) => {
+    seed = (seed * 1_103_515_245 + 12_345) % 2_147_483_648
+    return Math.floor((seed / 2_147_483_648) * below)
+  }
+  const months = ['2026-01', '2026-02', '2026-03', '2026-04', '2026-05', '2026-06']
+  for (let run = 0; run < 60; run++) {
+    const sales = Array.from({ length: 2 + random(3) }, () => ({
+      ...(random(2) ? PRO : YEAR),
+      paidOn: `2026-0${1 + random(2)}-${10 + random(10)}`,
+    }))
+    const deals = company({ rule, sales })
+    const all = deals.sold()
+    let total = 0
+    for (const month of months) {
+      const next = monthLater(month, 1)
+      for (const day of ['06', '12', '25'].slice(random(4)))
+        putRight(all[random(all.length)] as SoldThing, `${month}-${day}T10:00:00Z`, random)
+      total += ownTotal(deals.workOut(month))
+      deals.approve(month, `${next}-01`)
+    }
+    const known = all.map(({ was: _was, ...sale }) => ({
+      ...sale,
+      reversedOn: sale.reversedOn && sale.paidOn,
+      endedAt: sale.reversedOn || sale.cancelledOn ? sale.soldAt : '',
+    }))
+    const plain = company({ rule, sales: known })
+    const due = sumOf(months, month => {
+      const paid = ownTotal(plain.workOut(month))
+      plain.approve(month, `${monthLater(month, 1)}-01`)
+      return paid
+    })
+    expect([run, total]).toEqual([run, due])
+  }
+})
+
+function putRight(sale: SoldThing, at: string, random: (below: number) => number) {
+  if (at < sale.soldAt) return
+  const { paidOn, cancelledOn, reversedOn, endedAt, was = [] } = sale
+  const sold = { ...PRO, ...sale, was: undefined }
+  const isEnded = cancelledOn || reversedOn
+  const stood = [
+    ...was,
+    ...(was.at(-1)?.until === endedAt ? [] : [{ ...sold, cancelledOn: '', reversedOn: '', until: endedAt }]),
+    { ...sold, until: at },
+  ]
+  if (isEnded) Object.assign(sale, { was: stood, cancelledOn: '', reversedOn: '', endedAt: at })
+  else Object.assign(sale, { [random(2) ? 'cancelledOn' : 'reversedOn']: at.slice(0, 10), endedAt: at })
+  if (reversedOn)
+    Object.assign(sale, { ...(random(2) ? PRO : YEAR), paidOn: `${paidOn.slice(0, 8)}${10 + random(10)}` })
+}
+
 test('a contest pays once, however many customers follow', () => {
   const contest = company({ rule: CONTEST, sales: sold(3) })
   contest.approve('2026-01')
@@ -296,6 +356,12 @@ function sold(count: number, thing: Partial<SoldThing> = PRO) {
 
 const totalOf = (month: Map<string, EarnedLine[]>, person = 'one') =>
   sumOf(month.get(person) ?? [], ({ amount }) => amount)
+
+const ownTotal = (month: Map<string, EarnedLine[]>) =>
+  sumOf(
+    (month.get('one') ?? []).filter(({ type }) => type !== 'carried'),
+    ({ amount }) => amount,
+  )
 
 interface Told {
   rule: Rule
@@ -361,6 +427,7 @@ function company({
     })
   return {
     ...{ add, workOut },
+    sold: () => sales,
     publish: (changes: Partial<RuleOf<'spif'>>) => Object.assign(part, changes),
     change: (end: Partial<SoldThing>, which = 0) => Object.assign(sales[which] ?? {}, end),
     /** on the 5th of the month after, where nothing is said */

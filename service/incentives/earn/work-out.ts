@@ -33,7 +33,7 @@ export function workOutMonth(facts: MonthFacts): Map<string, EarnedLine[]> {
   for (const person of facts.people) {
     const { id } = person
     const own = lines.get(id) ?? []
-    own.push(...takenBack(person, own, sales, facts))
+    if (sales.allOf(id).some(({ endedAt }) => endedAt)) own.push(...takenBack(person, facts))
     const carried = facts.carried(id)
     if (carried)
       own.unshift({

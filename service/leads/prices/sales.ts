@@ -45,12 +45,11 @@ export function sellTo(call: ChangeCall, { id: lead, owner }: Rec<StoredLead>, p
     const sold = { ...soldToday(call, plan), plan, paidOn }
     return sales.add({ ...sold, lead, seller, cancelledOn: '', reversedOn: '', soldAt: now, endedAt: '' }).id
   }
-  const { product, plan: called, price, billing, rate, paidOn: day, reversedOn, endedAt, was = [] } = undone
-  const before = { product, plan: called, price, billing, rate, paidOn: day }
-  const sold = called === plan ? before : soldToday(call, plan)
+  const sold = undone.plan === plan ? undone : soldToday(call, plan)
+  const { product, price, billing, rate } = sold
   sales.change(undone.id, {
-    ...{ ...sold, plan, paidOn, cancelledOn: '', reversedOn: '', endedAt: now },
-    was: [...was, { ...before, reversedOn: '', until: endedAt }, { ...before, reversedOn, until: now }],
+    ...{ product, price, billing, rate, plan, paidOn },
+    ...{ cancelledOn: '', reversedOn: '', endedAt: now, was: stoodUntil(undone, now) },
   })
   return undone.id
 }
@@ -64,8 +63,24 @@ function soldToday(call: ChangeCall, plan: string): Omit<SoldAs, 'plan' | 'paidO
 }
 
 /** They cancelled, it was no win, or neither after all; commission that was paid by then follows. */
-export const endSale = (
+export function endSale(
   call: ChangeCall,
-  sale: string,
+  id: string,
   end: Partial<Pick<Sale, 'cancelledOn' | 'reversedOn'>>,
-) => call.records(Sales).change(sale, { ...end, endedAt: call.now.toISOString() })
+) {
+  const sale = call.records(Sales).need(id)
+  const now = call.now.toISOString()
+  const isEnded = Boolean(sale.cancelledOn || sale.reversedOn)
+  return call.records(Sales).change(id, {
+    ...{ ...end, endedAt: now },
+    ...(isEnded && { was: stoodUntil(sale, now) }),
+  })
+}
+
+/** Months that were approved meanwhile went by what was known then. */
+function stoodUntil(sale: StoredSale, until: string): NonNullable<Sale['was']> {
+  const { product, plan, price, billing, rate, paidOn, cancelledOn, reversedOn, endedAt, was = [] } = sale
+  const sold = { product, plan, price, billing, rate, paidOn }
+  const known = was.at(-1)?.until === endedAt ? [] : [{ ...sold, reversedOn: '', until: endedAt }]
+  return [...was, ...known, { ...sold, cancelledOn, reversedOn, until }]
+}
