@@ -159,7 +159,9 @@ test('all reports agree with the ledger and with each other, whatever was record
   expect(valueAt(cash, 'closing')).toBe(booked('1110', '1120', '1130', '1140'))
   expect(valueAt(fs, 'cf:closing')).toBe(valueAt(cash, 'closing'))
   expect(valueAt(us, 'total')).toBe(booked('1210', '1220', '1230'))
-  expect(valueAt(we, 'total')).toBe(-booked('2010', '2015', '2028', '2040', '2210'))
+  const overdrawn = valueAt(bs, 'loans:other')
+  expect(overdrawn).toBeGreaterThan(0)
+  expect(valueAt(we, 'total')).toBe(overdrawn - booked('2010', '2015', '2028', '2040', '2210'))
   for (const { values_p } of [...us.lines, ...we.lines])
     expect(values_p.slice(1).reduce<number>((sum, value) => sum + (value ?? 0), 0)).toBe(values_p[0])
   const checks = company.inside(call => booksChecks(call, { from: '2025-01-01', to: '2026-11-30' }))
@@ -267,6 +269,57 @@ test('whoever paid too much makes nobody else’s debt smaller', async () => {
   )
   const [theyOwe, weOwe] = ['Suppliers who were paid too much', 'Customers who paid too much']
   expect(await figures('bs', 'Customers', theyOwe, 'Suppliers', weOwe, 'Total assets')).toEqual(full)
+})
+
+/**
+ * On paper: 10,00,000 lie in the current account; the cash credit holds 2,00,000 until 52,00,000 are drawn from it on
+ * 20 October, 8,00,000 of them for rent. Lenders are owed 50,00,000 from then on, and 54,00,000 lie in the current one.
+ */
+test('an overdrawn account is owed to its bank, and makes no other one smaller', async () => {
+  const [current, credit] = [await place('bank', 'Current'), await place('bank', 'Cash credit')]
+  const held = [
+    { place_id: current, amount_p: taka(1_000_000) },
+    { place_id: credit, amount_p: taka(200_000) },
+  ]
+  await owner.rpc('acc.setup.opening', held, 'not_sure', '', '')
+  const draw = (intent: 'move' | 'cost', amount: number, more: object) =>
+    owner.rpc('acc.quick.post', intent, { place_id: credit, amount_p: taka(amount), ...more }, '2026-10-20', {
+      ref: '',
+    })
+  await draw('move', 4_400_000, { to_place_id: current })
+  await draw('cost', 800_000, { account_id: '6020' })
+  const standing = async (to: string) => {
+    const drawn = await Promise.all(
+      (['bs', 'fs', 'owed_we', 'cash'] as const).map(kind => owner.rpc('acc.report.get', kind, { to })),
+    )
+    for (const dataset of drawn) {
+      expect(dataset.checks.filter(({ ok }) => !ok)).toEqual([])
+      for (const line of dataset.lines) {
+        const spec = drillOf(dataset, line, 0)
+        const opened = spec && (await owner.rpc('acc.drill.summary', spec, 'month'))
+        if (opened) expect([line.key, opened.total_p]).toEqual([line.key, line.values_p[0]])
+      }
+    }
+    const [bs, fs, owed] = drawn as [ReportDataset, ReportDataset, ReportDataset]
+    const notes = fs.extra?.notes.flatMap(({ table }) => table?.rows.map(({ values_p }) => values_p[0]) ?? [])
+    const { sections } = await owner.rpc('acc.pack.get', 'lender', { to })
+    return {
+      cash: [valueAt(bs, 'cash'), valueAt(fs, 'fp:Cash and cash equivalents')].map(value => value / 100),
+      owed: [valueAt(bs, 'loans:other'), valueAt(fs, 'fp:Bank overdrafts'), valueAt(owed, 'total')].map(
+        value => value / 100,
+      ),
+      notes: notes?.map(value => (value ?? 0) / 100),
+      pack: sections[0]?.figures.slice(0, 3).map(({ value_p, text }) => text ?? (value_p ?? 0) / 100),
+    }
+  }
+  expect(await standing('2026-10-19')).toEqual({
+    ...{ cash: [1_200_000, 1_200_000], owed: [0, 0, 0], notes: [1_000_000, 200_000, 1_200_000] },
+    pack: [1_200_000, 0, 'Not yet'],
+  })
+  expect(await standing('2026-10-20')).toEqual({
+    ...{ cash: [5_400_000, 5_400_000], owed: [5_000_000, 5_000_000, 5_000_000] },
+    ...{ notes: [5_400_000, 0, 5_400_000, 5_000_000], pack: [5_400_000, 5_000_000, '108.0%'] },
+  })
 })
 
 test('a pack shows what its reports show, and none of them fails a check', async () => {
