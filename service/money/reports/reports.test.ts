@@ -7,6 +7,7 @@ import { INTENTS } from '../../../model/money/intents'
 import { PACKS, type PackKind } from '../../../model/money/packs'
 import { drillOf, REPORTS, type ReportDataset, type ReportKind } from '../../../model/money/reports'
 import { type Poisha, poisha } from '../../../model/poisha'
+import { readWorkbook } from '../../documents'
 import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../../testing'
 import { booksChecks } from '../close/books-checks'
 import { Lines } from '../ledger/ledger-records'
@@ -462,6 +463,28 @@ test('Finance downloads every report as a document and a spreadsheet; others loo
     expect(await outcome(reader.rpc('acc.export.pdf', kind, params, null))).toBe('forbidden')
     expect(await outcome(reader.rpc('acc.export.report', kind, params, null))).toBe('forbidden')
   }
+})
+
+test('spreadsheets have dates and amounts to work with, and open where there is nothing to tell', async () => {
+  const bank = await place('bank', 'City Bank')
+  const sale = { place_id: bank, amount_p: taka(23_000), account_id: '4010', vat_bp: 0 }
+  await owner.rpc('acc.quick.post', 'sale', sale, '2026-10-09', { ref: '' })
+  const rowsOf = async ({ b64 }: { b64: string }) =>
+    (await readWorkbook(Buffer.from(b64, 'base64'))).flatMap(({ data }) => data)
+  const rowWith = (rows: unknown[][], text: string) =>
+    rows.find(row => row.some(cell => String(cell).includes(text)))
+  const span = { from: '2026-10-01', to: '2026-10-31' }
+  const ledger = await rowsOf(await owner.rpc('acc.export.report', 'gl', span, null))
+  expect(rowWith(ledger, 'JV/')?.[0]).toEqual(new Date('2026-10-09'))
+  const audit = await rowsOf(await owner.rpc('acc.pack.xlsx', 'audit', { to: span.to }))
+  expect(rowWith(audit, 'Revenue')?.[1]).toBe(23_000)
+  expect(rowWith(audit, '4010  Services')?.[2]).toBe(23_000)
+
+  const unregistered = openStaffedCompany()
+  await openBooks(unregistered, { vat_status: 'not_registered' })
+  const nothing = await unregistered.as('ayesha').rpc('acc.tax.export', span.from, span.to)
+  expect(rowWith(await rowsOf(nothing), 'no VAT registration')).toBeDefined()
+  unregistered.close()
 })
 
 test('a saved version keeps its figures, and says when later entries change them', async () => {

@@ -72,12 +72,18 @@ const OF_PEOPLE = [
   'pbw',
 ]
 
-const tableOf = ({ title, columns, lines }: ReportDataset, hidden: string[]): PackTable => ({
+/** Accountants find an account by its code. */
+const WITH_CODES: ReportKind[] = ['tb', 'gl']
+
+const tableOf = ({ kind: of, title, columns, lines }: ReportDataset, hidden: string[]): PackTable => ({
   title,
   columns: columns.map(({ label }) => label),
   rows: lines
     .filter(({ key }) => !hidden.includes(key))
-    .map(({ key, label, level, kind, values_p }) => ({ key, label, level, kind, values_p })),
+    .map(({ key, label, code, level, kind, values_p }) => ({
+      ...{ key, level, kind, values_p },
+      label: code && WITH_CODES.includes(of) ? `${code}  ${label}` : label,
+    })),
 })
 
 const SECTIONS: Record<PackKind, (around: Around) => PackSection[]> = {
