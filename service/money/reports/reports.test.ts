@@ -6,7 +6,7 @@ import type { EntryCard } from '../../../model/money/entry'
 import { INTENTS } from '../../../model/money/intents'
 import { PACKS, type PackKind } from '../../../model/money/packs'
 import { drillOf, REPORTS, type ReportDataset, type ReportKind } from '../../../model/money/reports'
-import { type Poisha, poisha } from '../../../model/poisha'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import { readWorkbook } from '../../documents'
 import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../../testing'
 import { booksChecks } from '../close/books-checks'
@@ -351,6 +351,17 @@ test('a pack hides what people cost from whoever may not see salaries, and the b
   const labels = async (who: string) => {
     const { sections, hides_people } = await company.as(who).rpc('acc.pack.get', 'mgmt', { to: '2026-10-31' })
     const rows = sections.flatMap(({ tables }) => tables.flatMap(({ rows }) => rows))
+    // what stands above them comes to the totals, whoever reads it
+    for (const { rows, title } of sections.flatMap(({ tables }) => tables)) {
+      const last = rows.findLast(({ key }) => ['profit', 'sources', 'total'].includes(key))
+      const first = title === 'Balance sheet' ? rows.findIndex(({ key }) => key === 'assets') : 0
+      const lines = rows.slice(first).filter(({ kind }) => kind === 'line')
+      if (last && title !== 'Cash summary')
+        expect([title, totalOf(lines, ({ values_p }) => values_p[0] ?? poisha(0))]).toEqual([
+          title,
+          last.values_p[0],
+        ])
+    }
     return [hides_people, ...['Rent', ...ofPeople].filter(name => rows.some(({ label }) => label === name))]
   }
   expect(await labels('ayesha')).toEqual([false, 'Rent', ...ofPeople])

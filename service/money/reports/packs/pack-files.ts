@@ -31,8 +31,8 @@ const sectionTables = ({ heading, figures, tables }: ReportPack['sections'][numb
   ...tables.map(({ title, columns, rows }) => ({
     title,
     columns: ['', ...columns],
-    rows: rows.map(({ label, level, kind, values_p }) => ({
-      cells: [label, ...values_p],
+    rows: rows.map(({ label, code, level, kind, values_p }) => ({
+      cells: [code ? `${code}  ${label}` : label, ...values_p],
       ...{ level, strong: kind !== 'line' },
     })),
   })),

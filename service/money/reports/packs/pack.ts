@@ -8,8 +8,9 @@ import {
   type PackTable,
   type ReportPack,
 } from '../../../../model/money/packs'
-import type { ReportDataset, ReportKind, ReportParams } from '../../../../model/money/reports'
+import type { ReportDataset, ReportKind, ReportLine, ReportParams } from '../../../../model/money/reports'
 import { DOES_SALARIES } from '../../../../model/payroll/rights'
+import { totalOf } from '../../../../model/poisha'
 import type { ReadCall } from '../../../kernel/call'
 import { refuse } from '../../../kernel/refusal'
 import { hasRight } from '../../../kernel/rights'
@@ -72,19 +73,37 @@ const OF_PEOPLE = [
   'pbw',
 ]
 
-/** Accountants find an account by its code. */
-const WITH_CODES: ReportKind[] = ['tb', 'gl']
-
-const tableOf = ({ kind: of, title, columns, lines }: ReportDataset, hidden: string[]): PackTable => ({
+const tableOf = ({ title, columns, lines }: ReportDataset, hidden: string[]): PackTable => ({
   title,
   columns: columns.map(({ label }) => label),
-  rows: lines
-    .filter(({ key }) => !hidden.includes(key))
-    .map(({ key, label, code, level, kind, values_p }) => ({
-      ...{ key, level, kind, values_p },
-      label: code && WITH_CODES.includes(of) ? `${code}  ${label}` : label,
-    })),
+  rows: peopleTogether(lines, hidden).map(({ key, label, code, level, kind, values_p }) => ({
+    ...{ key, label, level, kind, values_p, ...(code && { code }) },
+  })),
 })
+
+/** What may not be told apart stands in one line above the total that counts it, so that each still adds up. */
+function peopleTogether(lines: ReportLine[], hidden: string[]) {
+  const shown: ReportLine[] = []
+  let people: ReportLine[] = []
+  for (const line of lines) {
+    const isHidden = hidden.includes(line.key)
+    if (isHidden && line.kind === 'line') people.push(line)
+    const [first] = people
+    if (line.kind !== 'line' && first) {
+      const values_p = first.values_p.map((_value, at) => {
+        const values = people.flatMap(({ values_p }) => values_p[at] ?? [])
+        return values.length ? totalOf(values, value => value) : null
+      })
+      shown.push({
+        ...{ key: `people:${first.key}`, label: 'People, details hidden', kind: 'line', values_p },
+        level: first.level,
+      })
+      people = []
+    }
+    if (!isHidden) shown.push(line)
+  }
+  return shown
+}
 
 const SECTIONS: Record<PackKind, (around: Around) => PackSection[]> = {
   mgmt({ books, take, from, to }) {
