@@ -33,7 +33,7 @@ export function AmountSection({
   const { dir, card } = state
   const places = options.places.filter(({ kind }) => dir !== 'move' || kind !== 'personal')
   const { text, type } = useTypedAmount(card.amount_p, amount_p =>
-    onChange({ ...state, card: { ...card, amount_p } }),
+    onChange({ ...state, note: undefined, card: { ...card, amount_p } }),
   )
   return (
     <section className="grid grid-cols-1 gap-4">
@@ -56,9 +56,9 @@ export function AmountSection({
           className="num h-12 border-0 px-0 font-semibold text-3xl shadow-none focus-visible:ring-0 sm:text-3xl md:text-3xl"
         />
       </div>
-      {state.askedAnew && !card.amount_p ? (
+      {state.note ? (
         <p role="status" className="text-compact text-warn">
-          {state.askedAnew}
+          {state.note}
         </p>
       ) : (
         draft && <p className="text-compact text-muted">{amountNote(draft)}</p>
@@ -74,7 +74,7 @@ export function AmountSection({
                 role="radio"
                 aria-checked={id === card.place_id}
                 aria-current={id === card.place_id || undefined}
-                onClick={() => onChange({ ...state, card: { ...card, place_id: id } })}
+                onClick={() => onChange({ ...state, note: undefined, card: { ...card, place_id: id } })}
                 className={mergeClasses(
                   'h-10 shrink-0 whitespace-nowrap rounded-full border border-line px-4 text-sm transition-colors hover:bg-hover',
                   id === card.place_id && 'border-primary bg-primary text-on-primary hover:bg-primary',

@@ -41,9 +41,13 @@ test('an amount is never taken for one in another currency', () => {
   const places = [place('bank', 'bank'), place('card', 'personal', 'USD'), place('own', 'personal')]
   const typed = (dir: 'in' | 'out', place_id: string) =>
     firstState({ mode: dir, place_id, amount_p: poisha(10_000) })
-  const said = ({ card, askedAnew }: EntryState) => [card.place_id, card.amount_p, askedAnew]
+  const said = ({ card, note }: EntryState) => [card.place_id, card.amount_p, note]
   expect(said(withIntent(typed('out', 'card'), 'paid_bill', places))).toEqual([
-    ...['bank', undefined, 'card can’t be used for this. Type the amount in taka.'],
+    ...[
+      'bank',
+      undefined,
+      expect.stringMatching(/^With card, pick “A director paid .*For this, type the amount in taka.$/),
+    ],
   ])
   expect(said(withIntent(typed('out', 'card'), 'personal_account', places))).toEqual([
     'card',
@@ -51,13 +55,15 @@ test('an amount is never taken for one in another currency', () => {
     undefined,
   ])
   expect(said(withIntent(typed('out', 'bank'), 'personal_account', places))).toEqual([
-    ...['card', undefined, 'bank can’t be used for this. Type the amount in USD.'],
+    ...['card', undefined, 'Type the amount in USD.'],
   ])
   expect(said(withDir(typed('in', 'card'), 'out', places))).toEqual([
     ...['card', undefined, 'Type the amount in USD.'],
   ])
   // money that came in was typed in taka
-  expect(said(withIntent(typed('in', 'card'), 'sale', places))).toEqual(['bank', 10_000, undefined])
+  expect(said(withIntent(typed('in', 'card'), 'sale', places))).toEqual([
+    ...['bank', 10_000, expect.stringMatching(/^With card, pick “Company money .*This is on bank now.$/)],
+  ])
   expect(said(withPlace(typed('out', 'card'), 'own', places))).toEqual([
     ...['own', undefined, 'Type the amount in taka.'],
   ])
