@@ -52,7 +52,7 @@ export interface PackTable {
   rows: Pick<ReportLine, 'key' | 'label' | 'code' | 'level' | 'kind' | 'values_p'>[]
 }
 
-export const HIDDEN_PEOPLE = 'People cost is hidden: it needs the Payroll permission.'
+export const HIDDEN_PEOPLE = 'People cost stands in one line: its details need the Payroll permission.'
 
 export interface PackMethods {
   'acc.pack.get'(kind: PackKind, params: PackParams): ReportPack

@@ -58,10 +58,10 @@ const STYLES =
     .flatMap(format =>
       [0, 1].map(
         font =>
-          `<xf numFmtId="${format}" fontId="${font}" fillId="0" borderId="0" xfId="0" applyNumberFormat="1" applyFont="1"/>`,
+          `<xf numFmtId="${format}" fontId="${font}" fillId="0" borderId="0" xfId="0" applyNumberFormat="1" applyFont="1" applyAlignment="1"><alignment${format === 164 ? ' horizontal="left"' : ''}/></xf>`,
       ),
     )
-    .join('')}</cellXfs>`
+    .join('')}</cellXfs><cellStyles count="1"><cellStyle name="Normal" xfId="0" builtinId="0"/></cellStyles>`
 
 const columnsOf = ({ widths = [] }: Sheet) =>
   widths.length

@@ -343,7 +343,7 @@ test('a pack hides what people cost from whoever may not see salaries, and the b
     ...{ 7035: 5000, 2028: -5000 },
   })
   const ofPeople = [
-    ...['Salaries', 'Total staff costs', 'Workers’ share of the profit (WPPF)'],
+    ...['Salaries', 'Workers’ share of the profit (WPPF)'],
     ...['Salaries to pay', 'Workers’ share of the profit to pay'],
   ]
   const { rafi } = company.ids

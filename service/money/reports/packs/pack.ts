@@ -66,12 +66,11 @@ interface Around {
   take(kind: ReportKind, params: ReportParams): PackTable
 }
 
-/** What people cost, and what they are owed: its accounts, the sums that tell it and the lines of who is owed. */
-const OF_PEOPLE = [
-  ...[...PAY, '6015', ...WORKERS_SHARE, ...TO_STAFF, '2140'].flatMap(code => [code, `party:${code}`]),
-  'g:emp',
-  'pbw',
-]
+/** What people cost, and what they are owed: its accounts, and the lines of who is owed. */
+const OF_PEOPLE = [...PAY, '6015', ...WORKERS_SHARE, ...TO_STAFF, '2140'].flatMap(code => [
+  code,
+  `party:${code}`,
+])
 
 const tableOf = ({ title, columns, lines }: ReportDataset, hidden: string[]): PackTable => ({
   title,
@@ -86,13 +85,15 @@ function peopleTogether(lines: ReportLine[], hidden: string[]) {
   const shown: ReportLine[] = []
   let people: ReportLine[] = []
   for (const line of lines) {
-    const isHidden = hidden.includes(line.key)
-    if (isHidden && line.kind === 'line') people.push(line)
+    if (hidden.includes(line.key)) {
+      people.push(line)
+      continue
+    }
     const [first] = people
     if (line.kind !== 'line' && first) {
       const values_p = first.values_p.map((_value, at) => {
         const values = people.flatMap(({ values_p }) => values_p[at] ?? [])
-        return values.length ? totalOf(values, value => value) : null
+        return values.length ? totalOf(values) : null
       })
       shown.push({
         ...{ key: `people:${first.key}`, label: 'People, details hidden', kind: 'line', values_p },
@@ -100,7 +101,7 @@ function peopleTogether(lines: ReportLine[], hidden: string[]) {
       })
       people = []
     }
-    if (!isHidden) shown.push(line)
+    shown.push(line)
   }
   return shown
 }
