@@ -43,7 +43,7 @@ export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'o
   const banks = overdrawn.map(({ id, name }): ReportLine => {
     const lent = books.sum({ place: id, sign, to })
     return {
-      ...{ key: `place:${id}`, label: name, kind: 'line', level: 1, drill: { place: id } },
+      ...{ key: `place:${id}`, label: `${name}, overdrawn`, kind: 'line', level: 1, drill: { place: id } },
       values_p: [lent, lent, ...AGES.map(() => null)],
     }
   })
