@@ -43,11 +43,9 @@ test('an amount is never taken for one in another currency', () => {
     firstState({ mode: dir, place_id, amount_p: poisha(10_000) })
   const said = ({ card, note }: EntryState) => [card.place_id, card.amount_p, note]
   expect(said(withIntent(typed('out', 'card'), 'paid_bill', places))).toEqual([
-    ...[
-      'bank',
-      undefined,
-      expect.stringMatching(/^With card, pick “A director paid .*For this, type the amount in taka.$/),
-    ],
+    'bank',
+    undefined,
+    expect.stringMatching(/^With card, pick “A director paid .*For this, type the amount in taka.$/),
   ])
   expect(said(withIntent(typed('out', 'card'), 'personal_account', places))).toEqual([
     'card',
