@@ -12,6 +12,8 @@ export interface DrillSpec {
   partly?: PartOfDays | undefined
   /** of what is owed by name, only the contacts that owe (1), or are owed (-1), on a day */
   sided?: OwedSide | undefined
+  /** of the company's bank accounts and cards, only those that aren't overdrawn (1), or are (-1), on a day */
+  held?: OwedSide | undefined
   /** only entries that were for this */
   intent?: IntentId | undefined
   /** -1 where the figure counts the other side */

@@ -25,7 +25,7 @@ export interface PackParams {
 export interface ReportPack extends Pick<ReportDataset, 'company' | 'basis' | 'params' | 'stamp' | 'checks'> {
   title: string
   sections: PackSection[]
-  /** what the reader may not see of people's pay is left out */
+  /** what people cost is one line in each part: the reader may not see more of their pay */
   hides_people: boolean
 }
 
@@ -49,10 +49,10 @@ export interface PackFigure {
 export interface PackTable {
   title: string
   columns: string[]
-  rows: Pick<ReportLine, 'key' | 'label' | 'level' | 'kind' | 'values_p'>[]
+  rows: Pick<ReportLine, 'key' | 'label' | 'code' | 'level' | 'kind' | 'values_p'>[]
 }
 
-export const HIDDEN_PEOPLE = 'People cost is hidden: it needs the Payroll permission.'
+export const HIDDEN_PEOPLE = 'People cost stands in one line: its details need the Payroll permission.'
 
 export interface PackMethods {
   'acc.pack.get'(kind: PackKind, params: PackParams): ReportPack

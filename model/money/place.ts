@@ -23,6 +23,10 @@ export type PlaceKind = keyof typeof PLACE_KINDS
 export const hasBank = (kind: PlaceKind) => kind === 'bank' || kind === 'personal'
 export const isCashBox = (kind: PlaceKind) => kind === 'cash' || kind === 'petty'
 
+/** A cash credit or a company card can be: the bank lent what was drawn beyond nothing. */
+export const canBeOverdrawn = (kind: PlaceKind) => kind === 'bank' || kind === 'card'
+export const OVERDRAWABLE: string[] = [PLACE_KINDS.bank.account, PLACE_KINDS.card.account]
+
 /** Whether people can be paid out of it: they get taka, and from the company. */
 export const paysPeople = ({ kind, currency }: Pick<MoneyPlace, 'kind' | 'currency'>) =>
   currency === 'BDT' && !['personal', 'card', 'gateway'].includes(kind)

@@ -73,8 +73,8 @@ const methods: MethodsOf<KernelMethods> = {
     may: 'guest',
     takes: [as('report', REPORT)],
     takesRows: true,
-    prepare: ({ modules, now }, [report]) =>
-      drawReport(report, modules.reports.get(report.kind) ?? wordsOf(report.kind), now),
+    prepare: (call, [report]) =>
+      drawReport(call, report, call.modules.reports.get(report.kind) ?? wordsOf(report.kind)),
     run: ({ prepared }) => prepared,
   }),
 }

@@ -1,7 +1,9 @@
 import { strToU8, zipSync } from 'fflate'
+import { dayNumber, isDay } from '../../model/dates'
 
 export const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'
 
+/** A text that is a day, as they travel, becomes a date. */
 type Cell = string | number | null
 
 interface Sheet {
@@ -15,7 +17,7 @@ interface Sheet {
   widths?: number[]
 }
 
-/** A spreadsheet of texts and numbers, one sheet after the other. */
+/** A spreadsheet of texts, numbers and dates, one sheet after the other; each prints as wide as a page. */
 export function workbook(sheets: Sheet[]) {
   const main = 'http://schemas.openxmlformats.org/spreadsheetml/2006/main'
   const links = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships'
@@ -33,7 +35,7 @@ export function workbook(sheets: Sheet[]) {
   }
   for (const [place, sheet] of sheets.entries())
     files[`xl/worksheets/sheet${place + 1}.xml`] =
-      `<worksheet xmlns="${main}">${columnsOf(sheet)}<sheetData>${rowsOf(sheet)}</sheetData></worksheet>`
+      `<worksheet xmlns="${main}"><sheetPr><pageSetUpPr fitToPage="1"/></sheetPr>${columnsOf(sheet)}<sheetData>${rowsOf(sheet)}</sheetData>${pageOf(sheet)}</worksheet>`
   return zipSync(
     Object.fromEntries(
       Object.entries(files).map(([name, text]) => [
@@ -44,25 +46,32 @@ export function workbook(sheets: Sheet[]) {
   )
 }
 
-/** Plain, strong, money, strong money: in this order they are told by number. */
+/** Plain, strong, money, strong money, date, strong date: in this order they are told by number. */
+const [MONEY, DATE] = [2, 4]
 const STYLES =
+  '<numFmts count="1"><numFmt numFmtId="164" formatCode="d mmm yyyy"/></numFmts>' +
   '<fonts count="2"><font><sz val="11"/><name val="Calibri"/></font><font><b/><sz val="11"/><name val="Calibri"/></font></fonts>' +
   '<fills count="2"><fill><patternFill patternType="none"/></fill><fill><patternFill patternType="gray125"/></fill></fills>' +
   '<borders count="1"><border><left/><right/><top/><bottom/><diagonal/></border></borders>' +
   '<cellStyleXfs count="1"><xf numFmtId="0" fontId="0" fillId="0" borderId="0"/></cellStyleXfs>' +
-  `<cellXfs count="4">${[0, 4]
+  `<cellXfs count="6">${[0, 4, 164]
     .flatMap(format =>
       [0, 1].map(
         font =>
-          `<xf numFmtId="${format}" fontId="${font}" fillId="0" borderId="0" xfId="0" applyNumberFormat="1" applyFont="1"/>`,
+          `<xf numFmtId="${format}" fontId="${font}" fillId="0" borderId="0" xfId="0" applyNumberFormat="1" applyFont="1" applyAlignment="1"><alignment${format === 164 ? ' horizontal="left"' : ''}/></xf>`,
       ),
     )
-    .join('')}</cellXfs>`
+    .join('')}</cellXfs><cellStyles count="1"><cellStyle name="Normal" xfId="0" builtinId="0"/></cellStyles>`
 
 const columnsOf = ({ widths = [] }: Sheet) =>
   widths.length
     ? `<cols>${widths.map((width, place) => `<col min="${place + 1}" max="${place + 1}" width="${width}" customWidth="1"/>`).join('')}</cols>`
     : ''
+
+/** A4, on its side where it has many columns. */
+const pageOf = ({ rows }: Sheet) =>
+  `<pageSetup paperSize="9" orientation="${rows.some(cells => cells.length > WIDE) ? 'landscape' : 'portrait'}" fitToWidth="1" fitToHeight="0"/>`
+const WIDE = 5
 
 function rowsOf({ rows, money, strong = [] }: Sheet) {
   const standOut = new Set(strong)
@@ -70,7 +79,11 @@ function rowsOf({ rows, money, strong = [] }: Sheet) {
     .map((cells, row) => {
       const font = standOut.has(row) ? 1 : 0
       const drawn = cells.map((value, column) =>
-        cellAt(`${columnName(column)}${row + 1}`, value, font + (money && typeof value === 'number' ? 2 : 0)),
+        cellAt(
+          `${columnName(column)}${row + 1}`,
+          value,
+          font + (money && typeof value === 'number' ? MONEY : 0),
+        ),
       )
       return `<row r="${row + 1}">${drawn.join('')}</row>`
     })
@@ -79,11 +92,16 @@ function rowsOf({ rows, money, strong = [] }: Sheet) {
 
 function cellAt(place: string, value: Cell, style: number) {
   if (value === null) return ''
+  if (typeof value === 'string' && isDay(value))
+    return `<c r="${place}" s="${style + DATE}"><v>${dayNumber(value) + FIRST_DAY}</v></c>`
   const start = `<c r="${place}"${style ? ` s="${style}"` : ''}`
   return typeof value === 'number'
     ? `${start}><v>${value}</v></c>`
     : `${start} t="inlineStr"><is><t xml:space="preserve">${escaped(value)}</t></is></c>`
 }
+
+/** 1 January 1970, as spreadsheets count days. */
+const FIRST_DAY = 25_569
 
 const columnName = (at: number): string =>
   (at >= 26 ? columnName(Math.floor(at / 26) - 1) : '') + String.fromCharCode(65 + (at % 26))

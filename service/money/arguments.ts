@@ -86,6 +86,7 @@ export const PLACE_EDIT = z.object({
 })
 
 const SIGN = z.union([z.literal(1), z.literal(-1)])
+const OWED_SIDE = z.object({ sign: SIGN, on: DAY })
 
 export const DRILL = z.object({
   accounts: z.array(ID).max(100).optional(),
@@ -96,7 +97,7 @@ export const DRILL = z.object({
       unclaimable: z.boolean().optional(),
     })
     .optional(),
-  sided: z.object({ sign: SIGN, on: DAY }).optional(),
+  ...{ sided: OWED_SIDE.optional(), held: OWED_SIDE.optional() },
   intent: INTENT.optional(),
   sign: SIGN,
   ...{ from: DAY, to: DAY, hwm: z.number().int().min(0), label: SHORT },

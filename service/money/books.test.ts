@@ -374,6 +374,12 @@ test('the tax in a rent is of all of it, also where its VAT was kept as well', a
   const card = { place_id: bank, amount_p: taka(45_000), party_id, vat_p: taka(7500), vds_p: taka(7500) }
   const { suggest } = await owner.rpc('acc.quick.preview', 'rent', card, '2026-11-10')
   expect(suggest.kept?.tds_p).toBe(taka(5000))
+  // of 450 dollars it is in taka
+  const own = { kind: 'personal', currency: 'USD', holder_person_id: company.ids.ayesha } as const
+  const dollars = { place_id: await addPlace(company, own), amount_p: taka(450), spot_rate: '100', party_id }
+  const abroad = { ...dollars, account_id: '6020' }
+  const paid = await owner.rpc('acc.quick.preview', 'personal_account', abroad, '2026-11-10')
+  expect(paid.suggest.kept?.tds_p).toBe(taka(5000))
 })
 
 /** On paper: of 1,00,000 sold with 15,000 VAT, a customer keeps the VAT of a service, and 10 % of the value; of goods 5 %. */

@@ -7,7 +7,7 @@ import { HScroll } from '../../ui/hscroll'
 import { mergeClasses } from '../../ui/merge-classes'
 import { useIsDesktop } from '../../ui/use-media'
 import { AmountText, useTypedAmount } from '../kit/amount-input'
-import { type EntryState, withDir } from './entry-state'
+import { currencyOf, type EntryState, withDir } from './entry-state'
 import { Keypad } from './keypad'
 
 export interface EntryFieldsProps {
@@ -32,11 +32,9 @@ export function AmountSection({
   const isDesktop = useIsDesktop()
   const { dir, card } = state
   const places = options.places.filter(({ kind }) => dir !== 'move' || kind !== 'personal')
-  const place = places.find(({ id }) => id === card.place_id)
   const { text, type } = useTypedAmount(card.amount_p, amount_p =>
-    onChange({ ...state, card: { ...card, amount_p } }),
+    onChange({ ...state, note: undefined, card: { ...card, amount_p } }),
   )
-  const currency = dir === 'out' ? (place?.currency ?? 'BDT') : 'BDT'
   return (
     <section className="grid grid-cols-1 gap-4">
       {!isAmending && (
@@ -48,7 +46,7 @@ export function AmountSection({
         />
       )}
       <div className="flex items-baseline gap-2 border-line border-b pb-2">
-        <span className="font-semibold text-2xl text-muted">{currencySymbol(currency)}</span>
+        <span className="font-semibold text-2xl text-muted">{currencySymbol(currencyOf(state, places))}</span>
         <AmountText
           aria-label="Amount"
           autoFocus={isDesktop && !isAmending && !draft}
@@ -58,7 +56,13 @@ export function AmountSection({
           className="num h-12 border-0 px-0 font-semibold text-3xl shadow-none focus-visible:ring-0 sm:text-3xl md:text-3xl"
         />
       </div>
-      {draft && <p className="text-compact text-muted">{amountNote(draft)}</p>}
+      {state.note ? (
+        <p role="status" className="text-compact text-warn">
+          {state.note}
+        </p>
+      ) : (
+        draft && <p className="text-compact text-muted">{amountNote(draft)}</p>
+      )}
       <div>
         <p className="mb-1.5 font-medium text-compact">{dir === 'move' ? 'From' : 'Where'}</p>
         <HScroll>
@@ -70,7 +74,7 @@ export function AmountSection({
                 role="radio"
                 aria-checked={id === card.place_id}
                 aria-current={id === card.place_id || undefined}
-                onClick={() => onChange({ ...state, card: { ...card, place_id: id } })}
+                onClick={() => onChange({ ...state, note: undefined, card: { ...card, place_id: id } })}
                 className={mergeClasses(
                   'h-10 shrink-0 whitespace-nowrap rounded-full border border-line px-4 text-sm transition-colors hover:bg-hover',
                   id === card.place_id && 'border-primary bg-primary text-on-primary hover:bg-primary',

@@ -9,6 +9,7 @@ import { FormInput, FormTextArea } from '../../ui/form/form-entries'
 import { VatInside } from '../kit/vat-inside'
 import type { EntryFieldsProps } from './amount-section'
 import { EntryQuestions } from './entry-questions'
+import { currencyOf } from './entry-state'
 import { FounderFields } from './founder-fields'
 import { KeptTax } from './kept-tax'
 import { PreviewBlock } from './preview-block'
@@ -64,7 +65,14 @@ export function CheckSection({
       {isFounder && (
         <FounderFields {...fields} holder={place?.kind === 'personal' ? place.holder_name : ''} />
       )}
-      <KeptTax asks={intent.asks} dir={intent.dir} card={card} suggested={suggested} onChange={set} />
+      <KeptTax
+        asks={intent.asks}
+        dir={intent.dir}
+        card={card}
+        suggested={suggested}
+        isForeign={currencyOf(state, options.places) !== 'BDT'}
+        onChange={set}
+      />
       <Field label="Note" optional>
         <FormInput
           value={card.text ?? ''}

@@ -135,6 +135,11 @@ function EntryForm({ start, options, isWhole, step, onStep, onClose }: EntryForm
   const shows = (one: Step) => isWhole || step === one
   const snapped = start.mode === 'snap' ? proofs.find(isPhoto) : undefined
   const fields = { state, options, onChange: setState }
+  // the amount has a step of its own on phones, and is asked for once more where its currency became another one
+  const goOn = (next: EntryState) => {
+    setState(next)
+    onStep(next.card.amount_p ? 'check' : 'amount')
+  }
   const afterAmount: Step = state.intent ? 'check' : 'what'
   return (
     <>
@@ -143,11 +148,12 @@ function EntryForm({ start, options, isWhole, step, onStep, onClose }: EntryForm
       {snapped && shows('amount') && <ReceiptPhoto key={snapped.key} photo={snapped.file} />}
       {shows('amount') && <AmountSection {...fields} isAmending={Boolean(amend)} draft={start.draft} />}
       {shows('what') && state.dir !== 'move' && (
-        <IntentPicker {...fields} onPicked={() => onStep('check')} isOpen={!isWhole} />
+        <IntentPicker {...fields} onChange={goOn} isOpen={!isWhole} />
       )}
       {shows('check') && state.intent && (
         <CheckSection
           {...fields}
+          onChange={goOn}
           preview={preview}
           draft={start.draft}
           asksPlace={!isWhole}

@@ -6,7 +6,7 @@ import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { DateInput } from '../../ui/inputs/date-input'
 import { AmountInput } from '../kit/amount-input'
 import type { EntryFieldsProps } from './amount-section'
-import { accountsToPick } from './entry-state'
+import { accountsToPick, withPlace } from './entry-state'
 import { PartyField } from './party-field'
 import { StoodAtField } from './stood-at-field'
 
@@ -107,11 +107,11 @@ function PassedOn({ state: { card }, options, set }: QuestionProps) {
   )
 }
 
-const Where = ({ state: { card }, options, intent, set }: QuestionProps) => (
+const Where = ({ state, options, intent, onChange }: QuestionProps) => (
   <Field label="Where">
     <FormSelect
-      value={card.place_id ?? ''}
-      onChange={place_id => set({ place_id })}
+      value={state.card.place_id ?? ''}
+      onChange={place_id => onChange(withPlace(state, place_id, options.places))}
       options={options.places
         .filter(({ kind }) => placeFitsIntent(intent.id, kind))
         .map(({ id, name, kind, holder_name }) => [

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { EntryOptions } from '../../../model/money/entry'
 import { poisha } from '../../../model/poisha'
-import { firstState, withDefaults, withIntent } from './entry-state'
+import { type EntryState, firstState, withDefaults, withDir, withIntent, withPlace } from './entry-state'
 
 const options: EntryOptions = {
   ...{ today: '2026-12-01', last_place_id: '', places: [], parties: [], depts: [], people: [] },
@@ -31,6 +31,39 @@ test('a sale for foreign money is an export without VAT, until somebody says oth
       .card.vat_bp
   expect([vatAt('taka'), vatAt('card'), vatAt('card', { saysVat: true, vat_bp: 1500 })]).toEqual([
     1500, 0, 1500,
+  ])
+})
+
+test('an amount is never taken for one in another currency', () => {
+  const place = (id: string, kind: 'bank' | 'personal', currency = 'BDT') => ({
+    ...{ id, name: id, kind, currency, holder_name: '', holder_party_id: '' },
+  })
+  const places = [place('bank', 'bank'), place('card', 'personal', 'USD'), place('own', 'personal')]
+  const typed = (dir: 'in' | 'out', place_id: string) =>
+    firstState({ mode: dir, place_id, amount_p: poisha(10_000) })
+  const said = ({ card, note }: EntryState) => [card.place_id, card.amount_p, note]
+  expect(said(withIntent(typed('out', 'card'), 'paid_bill', places))).toEqual([
+    'bank',
+    undefined,
+    expect.stringMatching(/^With card, pick “A director paid .*For this, type the amount in taka.$/),
+  ])
+  expect(said(withIntent(typed('out', 'card'), 'personal_account', places))).toEqual([
+    'card',
+    10_000,
+    undefined,
+  ])
+  expect(said(withIntent(typed('out', 'bank'), 'personal_account', places))).toEqual([
+    ...['card', undefined, 'Type the amount in USD.'],
+  ])
+  expect(said(withDir(typed('in', 'card'), 'out', places))).toEqual([
+    ...['card', undefined, 'Type the amount in USD.'],
+  ])
+  // money that came in was typed in taka
+  expect(said(withIntent(typed('in', 'card'), 'sale', places))).toEqual([
+    ...['bank', 10_000, expect.stringMatching(/^With card, pick “Company money .*This is on bank now.$/)],
+  ])
+  expect(said(withPlace(typed('out', 'card'), 'own', places))).toEqual([
+    ...['own', undefined, 'Type the amount in taka.'],
   ])
 })
 

@@ -12,6 +12,8 @@ export interface EntryState {
   dir: EntryDir
   intent: IntentId | ''
   card: Partial<EntryCard>
+  /** what became of the amount or the account with the last choice */
+  note?: string | undefined
   /** somebody said how much VAT is in it: until then it follows from the day, and from where the money arrived */
   saysVat?: boolean
   /** a contact who is added with the entry */
@@ -82,14 +84,36 @@ export function withDefaults(
 export function withDir(state: EntryState, dir: EntryDir, places: EntryOptions['places']): EntryState {
   const keeps = state.intent && intentOf(state.intent)?.dir === dir
   const intent = dir === 'move' ? 'move' : keeps ? state.intent : ''
-  return fitting({ ...state, dir, intent }, places)
+  return fitting(inItsCurrency(state, { ...state, dir, intent, note: undefined }, places), places)
 }
 
 /** An account picked for one purpose is no answer to another; the default of the new one takes its place. */
 export function withIntent(state: EntryState, intent: IntentId, places: EntryOptions['places']): EntryState {
   if (intent === state.intent) return state
   const { account_id: _former, cur_amount_p: _foreign, ...card } = state.card
-  return fitting({ ...state, intent, card, newcomer: undefined }, places)
+  return fitting({ ...state, intent, card, newcomer: undefined, note: undefined }, places)
+}
+
+/** Another place where the amount isn't in sight. */
+export const withPlace = (state: EntryState, place_id: string, places: EntryOptions['places']) =>
+  inItsCurrency(state, { ...state, card: { ...state.card, place_id } }, places)
+
+/** What leaves an account is typed in its currency, all else in taka. */
+export const currencyOf = ({ dir, card }: Pick<EntryState, 'dir' | 'card'>, places: EntryOptions['places']) =>
+  (dir === 'out' && places.find(({ id }) => id === card.place_id)?.currency) || 'BDT'
+
+/** 100 dollars are no 100 taka: where the currency becomes another one, the amount is asked for once more. */
+function inItsCurrency(
+  before: EntryState,
+  state: EntryState,
+  places: EntryOptions['places'],
+  why = '',
+): EntryState {
+  const currency = currencyOf(state, places)
+  if (!state.card.amount_p || currency === currencyOf(before, places)) return state
+  const { amount_p: _former, ...card } = state.card
+  const note = `${why}${why ? 'For this, type' : 'Type'} the amount in ${currency === 'BDT' ? 'taka' : currency}.`
+  return { ...state, card, note }
 }
 
 /** Takes the first place that can be used for it, where the chosen one can't. */
@@ -100,8 +124,18 @@ function fitting(state: EntryState, places: EntryOptions['places']): EntryState 
   const chosen = places.find(({ id }) => id === card.place_id)
   if (chosen && fits(chosen.kind)) return state
   const place = places.find(({ kind }) => fits(kind))
-  return { ...state, card: { ...card, place_id: place?.id } }
+  const next = { ...state, card: { ...card, place_id: place?.id } }
+  // a director's own account is nobody's default: somebody chose it
+  if (!place || chosen?.kind !== 'personal') return inItsCurrency(state, next, places)
+  const own = state.dir === 'move' ? undefined : intentOf(OWN_ACCOUNT[state.dir])
+  const why = own ? `With ${chosen.name}, pick “${own.label}”. ` : `${chosen.name} can’t be used for this. `
+  return inItsCurrency(state, { ...next, note: `${why}This is on ${place.name} now.` }, places, why)
 }
+
+/** What a director's own account is used for. */
+const OWN_ACCOUNT = { out: 'personal_account', in: 'personal_account_in' } as const satisfies Partial<
+  Record<EntryDir, IntentId>
+>
 
 /** As it can be sent; nothing while something is missing. */
 export function cardToSend({ card }: EntryState): EntryCard | undefined {

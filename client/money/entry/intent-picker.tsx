@@ -12,11 +12,10 @@ import { withIntent } from './entry-state'
 interface IntentPickerProps extends EntryFieldsProps {
   /** the whole list shows at once */
   isOpen: boolean
-  onPicked(): void
 }
 
 /** What the money was for, in everybody's words. */
-export function IntentPicker({ state, options, onChange, onPicked, isOpen }: IntentPickerProps) {
+export function IntentPicker({ state, options, onChange, isOpen }: IntentPickerProps) {
   const { dir, intent, card } = state
   const [search, setSearch] = useState('')
   const [unfolded, setUnfolded] = useState(isOpen)
@@ -34,10 +33,7 @@ export function IntentPicker({ state, options, onChange, onPicked, isOpen }: Int
   const tiles = [...new Set([...(data?.intents ?? []), ...(intent ? [intent] : [])])]
     .slice(-3)
     .filter(id => intentOf(id)?.dir === dir && (options.owner || !intentOf(id)?.owner))
-  const pick = (id: IntentId) => {
-    onChange(withIntent(state, id, options.places))
-    onPicked()
-  }
+  const pick = (id: IntentId) => onChange(withIntent(state, id, options.places))
   return (
     <section className="grid grid-cols-1 gap-3">
       {!isOpen && <p className="font-medium text-compact">What was it for?</p>}

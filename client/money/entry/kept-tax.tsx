@@ -13,16 +13,20 @@ interface KeptTaxProps {
   dir: EntryDir
   card: Partial<EntryCard>
   suggested: EntryPreview['suggest'] | undefined
+  /** the amount beside them is in another currency */
+  isForeign: boolean
   onChange(part: Partial<EntryCard>): void
 }
 
 /** Tax and VAT that whoever paid kept back for the government. */
-export function KeptTax({ asks, dir, card, suggested, onChange }: KeptTaxProps) {
+export function KeptTax({ asks, dir, card, suggested, isForeign, onChange }: KeptTaxProps) {
   const isOut = asks.includes('withholding')
   const kept = suggested?.kept
   const isAsked = isOut || asks.includes('kept') || asks.includes('vat')
   const [open, setOpen] = useState(Boolean(card.tds_p || card.vds_p || card.vat_p || card.rc_vat_p))
   if (!isAsked) return null
+  // the government gets and gives taka
+  const inTaka = isForeign ? ', in taka' : ''
   const vat =
     dir === 'in'
       ? { label: 'VAT in it that we claimed', hint: 'It comes off what we can claim back' }
@@ -42,10 +46,10 @@ export function KeptTax({ asks, dir, card, suggested, onChange }: KeptTaxProps) 
     <div className="grid gap-4 rounded-lg border border-line p-4 sm:grid-cols-2">
       {(isOut || asks.includes('kept')) && (
         <>
-          <Field label="Tax kept">
+          <Field label={`Tax kept${inTaka}`}>
             <AmountInput value={card.tds_p} onChange={tds_p => onChange({ tds_p })} />
           </Field>
-          <Field label="VAT kept">
+          <Field label={`VAT kept${inTaka}`}>
             <AmountInput value={card.vds_p} onChange={vds_p => onChange({ vds_p })} />
           </Field>
           {kept && !card.tds_p && !card.vds_p && (
@@ -91,14 +95,14 @@ export function KeptTax({ asks, dir, card, suggested, onChange }: KeptTaxProps) 
             />
           </Field>
           {card.foreign === 'reverse_charge' && (
-            <Field label="VAT on the service (15%)">
+            <Field label={`VAT on the service (15%)${inTaka}`}>
               <AmountInput value={card.rc_vat_p} onChange={rc_vat_p => onChange({ rc_vat_p })} />
             </Field>
           )}
         </>
       )}
       {asks.includes('vat') && (
-        <Field {...vat}>
+        <Field {...vat} label={`${vat.label}${inTaka}`}>
           <AmountInput value={card.vat_p} onChange={vat_p => onChange({ vat_p })} />
         </Field>
       )}

@@ -1,6 +1,7 @@
 import { useId, useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../model/dates'
+import { canBeOverdrawn } from '../../../model/money/place'
 import { isRate } from '../../../model/money/rates'
 import {
   OPENING_SOURCES,
@@ -185,9 +186,6 @@ const heldBefore = ({ id, amount, rate }: OpeningPlace): OpeningLine => ({
   ...{ place_id: id, amount_p: poisha(amount), rate },
 })
 
-/** A cash credit or a company card can be. */
-const CAN_BE_OVERDRAWN: OpeningPlace['kind'][] = ['bank', 'card']
-
 interface PlaceBalanceProps {
   place: OpeningPlace
   held: OpeningLine
@@ -208,7 +206,7 @@ function PlaceBalance({ place: { name, kind, currency }, held, onChange }: Place
       onChange={(next = poisha(0) as Poisha) => hold(next, isOwed)}
     />
   )
-  const overdrawn = CAN_BE_OVERDRAWN.includes(kind) && (
+  const overdrawn = canBeOverdrawn(kind) && (
     <label htmlFor={box} className="mt-2 flex items-center gap-2 text-compact">
       <Checkbox
         id={box}

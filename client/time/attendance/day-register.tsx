@@ -51,6 +51,9 @@ export function DayRegister() {
   const isToday = shown === today
   const isCorrectable = (row: AttendanceDay) => canManage && row.personId !== me.personId
   const table = registerTable(rows, isToday)
+  const whom = [team && `Team: ${team}`, filter && `Only: ${REGISTER_FILTERS[filter].label}`]
+    .filter(Boolean)
+    .join(' · ')
 
   return (
     <div className="grid gap-4">
@@ -62,7 +65,7 @@ export function DayRegister() {
               pdf={() =>
                 exportPdf('time.attendance.day', table, {
                   to: shown,
-                  ...(team && { subtitle: `Team: ${team}` }),
+                  ...(whom && { subtitle: whom }),
                 })
               }
             />

@@ -64,7 +64,7 @@ export const peopleCsvMethods: MethodsOf<PeopleCsvMethods> = {
       const rows = await peopleTable(call, { columns: chosen, reason, gradeOf: listedGrades(call) })
       const table = { key: '', columns: chosen, rows }
       const report = { kind: 'people', period: todayBd(call.now), tables: [table] }
-      return drawReport(report, 'People', call.now)
+      return drawReport(call, report, 'People')
     },
   }),
 }

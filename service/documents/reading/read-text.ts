@@ -44,7 +44,7 @@ async function textOf(content: Buffer, mime: string, name: string): Promise<stri
   if (/wordprocessingml|docx$/.test(mime + name)) return wordText(content)
   if (/spreadsheetml|xlsx$/.test(mime + name)) {
     return (await readWorkbook(content))
-      .flatMap(({ data }) => data.map(row => row.filter(cell => cell !== null).join('\t')))
+      .flatMap(({ data }) => data.map(row => row.map(cellText).filter(Boolean).join('\t')))
       .join('\n')
   }
   return ''
@@ -80,6 +80,13 @@ export async function readWorkbook(content: Buffer) {
   )
   checkLetters(sheets.map(({ data }) => data))
   return sheets
+}
+
+export function cellText(cell: unknown) {
+  if (cell instanceof Date) return Number.isNaN(cell.getTime()) ? '' : cell.toISOString().slice(0, 10)
+  // a sum in a spreadsheet carries digits that nobody sees
+  if (typeof cell === 'number') return String(Number(cell.toFixed(4)))
+  return cell === null || cell === undefined ? '' : String(cell)
 }
 
 /** A text stands in the file once, however many cells show it: written out, a small file would fill the memory. */

@@ -37,7 +37,7 @@ export async function applicationFile(
     ...(job && { subtitle: job.title }),
     tables: [{ key: '', columns: COLUMNS, rows }],
   }
-  return drawReport(report, 'Candidates', call.now)
+  return drawReport(call, report, 'Candidates')
 }
 
 function allRows(call: ReadCall, asked: ApplicationsAsked) {

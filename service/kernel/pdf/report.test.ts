@@ -53,7 +53,8 @@ test('a report has its title, period, headings and figures as people here read t
   expect(more).toEqual([])
   expect(page).toMatchObject({ name: 'Time off 1 Dec 2026 to 31 Dec 2026.pdf', width: 595 })
   expect(page && lines(page)).toEqual(
-    ['Time off', '1 Dec 2026 to 31 Dec 2026', 'Team: Sales', 'By team 2', 'Name', 'Pay', 'Change'].concat([
+    ['Time off', 'Meghna Trading', '1 Dec 2026 to 31 Dec 2026', 'Team: Sales', 'By team 2'].concat([
+      ...['Name', 'Pay', 'Change'],
       'Rahim',
       '12,34,567.5',
       '−20',

@@ -1,15 +1,21 @@
+import { isDay, shortDate, todayBd } from '../../../model/dates'
 import type { ExportTable, PdfReport } from '../../../model/kernel/methods'
 import { upperFirst } from '../../../model/words'
+import type { ReadCall } from '../call'
+import { companyDetails } from '../company-details'
 import { drawHead, openPdf, pdfFile } from './document'
 import { drawTable } from './table'
 
-/** The tables of a screen as a document to print or send on. */
-export async function drawReport({ period, subtitle, tables }: PdfReport, title: string, now: Date) {
-  const pdf = openPdf({ title, wide: tables.some(isWide), now })
-  drawHead(pdf, title, [period, subtitle])
-  for (const { key, ...table } of tables) await drawTable(pdf, { heading: wordsOf(key), ...table })
+/** The tables of a screen as a document to print or send on: whoever gets it sees whose it is, and of when. */
+export async function drawReport(call: ReadCall, { period, subtitle, tables }: PdfReport, title: string) {
+  const pdf = openPdf({ title, wide: tables.some(isWide), now: call.now })
+  drawHead(pdf, title, [companyDetails(call).name, asRead(period || todayBd(call.now)), subtitle])
+  for (const { key, columns, rows } of tables)
+    await drawTable(pdf, { heading: wordsOf(key), columns, rows: rows.map(row => row.map(asRead)) })
   return pdfFile(pdf, [title, period].filter(Boolean).join(' '))
 }
+
+const asRead = <Cell>(cell: Cell) => (typeof cell === 'string' && isDay(cell) ? shortDate(cell) : cell)
 
 /** "time.leave" reads "Time leave", "days2" reads "Days 2" */
 export function wordsOf(name: string) {

@@ -19,19 +19,19 @@ export function entryOptions(call: ReadCall): EntryOptions {
   const last = call
     .records(Journals)
     .first({ by: call.me.id, intent: { not: '' } }, { by: 'posted', down: true })
+  const places = call.records(Places).find({ closedOn: '' })
+  const isOnlyOne = (called: string) => places.filter(({ name }) => name === called).length === 1
   return {
     today: todayBd(call.now),
     last_place_id: last?.place ?? '',
-    places: call
-      .records(Places)
-      .find({ closedOn: '' })
-      .map(({ id, kind, name, currency, holder, party }) => {
-        const { net = 0, fc = 0 } = totals.get(id) ?? {}
-        return {
-          ...{ id, kind, name, currency, holder_name: holder && nameOf(holder), holder_party_id: party },
-          ...(currency !== 'BDT' && fc && { carried_rate: (net / fc).toFixed(4) }),
-        }
-      }),
+    places: places.map(({ id, kind, name, last4, currency, holder, party }) => {
+      const { net = 0, fc = 0 } = totals.get(id) ?? {}
+      return {
+        ...{ id, kind, currency, holder_name: holder && nameOf(holder), holder_party_id: party },
+        name: last4 && !isOnlyOne(name) ? `${name} ··${last4}` : name,
+        ...(currency !== 'BDT' && fc && { carried_rate: (net / fc).toFixed(4) }),
+      }
+    }),
     parties: seenParties(call),
     depts: [...departmentNames(call)].map(([id, name]) => ({ id, name })),
     people: list.filter(({ status }) => status === 'Active').map(({ id, name }) => ({ id, name })),

@@ -11,6 +11,7 @@ import { monthWarning } from '../close/month-warning'
 import { Parties } from '../contacts/party-records'
 import { paidBackWarning, toGetBack } from '../invoices/free-ahead'
 import { openInvoicesOf } from '../invoices/open-invoices'
+import { balances, netOf } from '../ledger/balances'
 import { Journals, type Line } from '../ledger/ledger-records'
 import type { LineDraft } from '../ledger/post'
 import { heldWithout, replacedLines } from '../ledger/replaced-lines'
@@ -41,7 +42,10 @@ export function previewEntry(
       ...vatWarning(call, built, card, date),
     ],
     lines: built.lines.filter(({ net }) => net).map(line => shownLine(call, line)),
-    suggest: { ...suggestions(call, card, built, date), ...suggestKept(call, built.intent, card, date) },
+    suggest: {
+      ...suggestions(call, card, built, date),
+      ...suggestKept(call, built.intent, { ...card, amount_p: built.amount }, date),
+    },
   }
 }
 
@@ -119,6 +123,7 @@ function warningsOf(
       : []),
     ...(same ? [`${same.no} has the same amount on this day: ${same.what}. Is this another one?`] : []),
     ...(isShort ? [`${place.name} would stand at ${formatMoney(poisha(left))}.`] : []),
+    ...lines.flatMap(line => tookTooMuch(call, line, replaced)),
     ...(isExport(place.currency) && owesVat(call, date) && isSale
       ? [`A sale paid in ${place.currency} counts as an export, which is zero-rated.`]
       : []),
@@ -134,6 +139,18 @@ function warningsOf(
       ? ['A cost paid from a personal account may not be tax-deductible.']
       : []),
   ]
+}
+
+/** Nobody sells more of their machines than they have. */
+function tookTooMuch(call: ReadCall, { account, net }: LineDraft, replaced: Line[]) {
+  if (net >= 0 || !KEPT_THINGS.includes(account)) return []
+  const gone = netOf(replaced.filter(line => line.account === account))
+  const left = netOf(balances(call, { accounts: [account] })) - gone + net
+  return left < 0
+    ? [
+        `${accountLabel(account)} would stand at ${formatMoney(poisha(left))}: this takes off more than the books have for it.`,
+      ]
+    : []
 }
 
 const SOLD_FOR_OTHER =

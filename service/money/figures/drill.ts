@@ -1,6 +1,7 @@
 import { earlierOf, laterOf, monthEnd, monthStart, monthYear } from '../../../model/dates'
 import { accountLabel, accountOf, OWED_BY_NAME } from '../../../model/money/chart'
 import type { DrillBy, DrillPage, DrillSpec, DrillSummary, OwedSide } from '../../../model/money/drill'
+import { OVERDRAWABLE } from '../../../model/money/place'
 import { sumOf } from '../../../model/numbers'
 import { poisha } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -87,7 +88,7 @@ export function drillPage(call: ReadCall, spec: DrillSpec, cursor: string | null
 /** The other sides of what moved cash are what it was for. */
 function linesOf(
   call: ReadCall,
-  { accounts, place, party, cash, partly, sided, intent, from, to, hwm }: DrillSpec,
+  { accounts, place, party, cash, partly, sided, held, intent, from, to, hwm }: DrillSpec,
 ): Where<Line> {
   const asked = accounts?.filter(code => accountOf(code))
   const account = asked ? { in: asked } : cash ? { not: CASH_ACCOUNTS } : undefined
@@ -97,7 +98,10 @@ function linesOf(
     ...(place && { place }),
     ...(party !== undefined && { party: party && { in: namesOf(call, party) } }),
     ...(partly && { any: [{ account: { not: partly.accounts } }, ...daysOf(call, partly)] }),
-    ...(sided && { all: [{ any: [{ account: { not: OWED_BY_NAME } }, ...sidesOf(call, sided)] }] }),
+    all: [
+      ...(sided ? [{ any: [{ account: { not: OWED_BY_NAME } }, ...sidesOf(call, sided)] }] : []),
+      ...(held ? [{ any: [{ account: { not: OVERDRAWABLE } }, { place: placesOf(call, held) }] }] : []),
+    ],
     ...(intent && { journal: { in: entriesFor(call, { intent, from, to }) } }),
     date: { from, to },
     posted: { to: hwm },
@@ -110,6 +114,13 @@ function sidesOf(call: ReadCall, { sign, on }: OwedSide): Where<Line>[] {
     const names = paidTooMuch(account, on).flatMap(party => namesOf(call, party))
     return { account, party: sign === usualSide(account) ? { not: names } : { in: names } }
   })
+}
+
+function placesOf(call: ReadCall, { sign, on }: OwedSide) {
+  const overdrawn = bookSums(call)
+    .overdrawn(on)
+    .map(({ id }) => id)
+  return sign === 1 ? { not: overdrawn } : { in: overdrawn }
 }
 
 const entriesFor = (

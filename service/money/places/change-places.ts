@@ -16,7 +16,7 @@ export function addPlace(call: ChangeCall, draft: NewPlace) {
   const { kind } = draft
   const isOwn = kind === 'personal'
   const bank = hasBank(kind) ? draft.bank.trim() : ''
-  const name = draft.name.trim() || bank
+  const name = draft.name.trim() || calledAfter(call, bank, draft.last4)
   if (!name) refuse('Give the account a name.')
   const holder = isOwn ? draft.holder_person_id : ''
   if (isOwn && !everyone(call).byId.has(holder)) refuse('Pick whose account it is.')
@@ -27,6 +27,15 @@ export function addPlace(call: ChangeCall, draft: NewPlace) {
     currency: isOwn ? draft.currency : 'BDT',
     party: isOwn ? directorParty(call, holder).id : '',
   })
+}
+
+/** A second account at the same bank is told apart by its number. */
+function calledAfter(call: ChangeCall, bank: string, last4: string) {
+  const isTaken = call
+    .records(Places)
+    .find()
+    .some(({ name }) => name === bank)
+  return isTaken && last4 ? `${bank} ··${last4}` : bank
 }
 
 /** Every company has some cash; nobody need say so first. */

@@ -1,5 +1,6 @@
 import { addDays } from '../../../model/dates'
 import { codesLike, isOwedByName } from '../../../model/money/chart'
+import { OVERDRAWABLE } from '../../../model/money/place'
 import type { DrillPart, ReportLine } from '../../../model/money/reports'
 import type { Period } from '../../../model/periods'
 import { PROFIT_ACCOUNTS } from './profit-and-loss'
@@ -20,14 +21,19 @@ const ASSETS = [
 const DEBTS = [
   { key: 'owing', label: 'Suppliers, staff and customers', accounts: [...codesLike(/^20[12]|^22/), '1210'] },
   { key: 'directors', label: 'Directors', accounts: ['2030', ...WITH_DIRECTORS] },
-  { key: 'loans', label: 'Lenders and investors', accounts: codesLike(/^203[56]|^204/) },
+  {
+    key: 'loans',
+    label: 'Lenders and investors',
+    accounts: [...codesLike(/^203[56]|^204/), ...OVERDRAWABLE],
+  },
   { key: 'taxes', label: 'Tax and VAT to pay', accounts: codesLike(/^21/) },
 ]
 
-/** Whoever paid too much is owed it, and whoever was paid too much owes it: by the other side's group and account. */
-const TOO_MUCH: Record<string, { code: string; label: string }> = {
-  owed: { code: '2010', label: 'Suppliers who were paid too much' },
-  owing: { code: '1210', label: 'Customers who paid too much' },
+/** Whoever paid too much is owed it, and a bank what was overdrawn: by the other side's group and accounts. */
+const OTHER_SIDE: Record<string, { codes: string[]; label: string }> = {
+  owed: { codes: ['2010'], label: 'Suppliers who were paid too much' },
+  owing: { codes: ['1210'], label: 'Customers who paid too much' },
+  loans: { codes: OVERDRAWABLE, label: 'Overdrawn bank accounts' },
 }
 
 /** What is one balance has one line. */
@@ -56,20 +62,20 @@ export function balanceSheet(
   const group =
     (sign: 1 | -1) =>
     ({ key, label, accounts }: (typeof ASSETS)[number]) => {
-      const other = TOO_MUCH[key]
+      const other = OTHER_SIDE[key]
       const alone = accounts.filter(
-        code => code !== other?.code && !JOINED.some(one => one.accounts.includes(code)),
+        code => !other?.codes.includes(code) && !JOINED.some(one => one.accounts.includes(code)),
       )
-      const byName = (code: string) => onItsSide([code], sign)
+      const onSide = (...codes: string[]) => onItsSide(codes, sign)
       const lines = [
-        ...alone.flatMap(code => sheet.accounts([code], { sign }, { span: byName(code) })),
+        ...alone.flatMap(code => sheet.accounts([code], { sign }, { span: onSide(code) })),
         ...(other
           ? [
               sheet.line(
                 `${key}:other`,
                 other.label,
-                { accounts: [other.code], sign },
-                { level: 2, span: byName(other.code) },
+                { accounts: other.codes, sign },
+                { level: 2, span: onSide(...other.codes) },
               ),
             ].filter(hasFigures)
           : []),
@@ -104,9 +110,18 @@ export function balanceSheet(
 
 type OfColumn = (column: DrillPart) => DrillPart
 
-/** What contacts owe stands among what the company owns, and what they are owed among its debts, each in full. */
-export const onItsSide = (accounts: string[], sign: 1 | -1, span?: OfColumn): OfColumn | undefined =>
-  accounts.some(isOwedByName) ? column => ({ ...span?.(column), sided: { sign, on: column.to ?? '' } }) : span
+/**
+ * What contacts owe and banks hold stands among what the company owns, and what they are owed among its debts, each in
+ * full.
+ */
+export function onItsSide(accounts: string[], sign: 1 | -1, span?: OfColumn): OfColumn | undefined {
+  const [isSided, isHeld] = [accounts.some(isOwedByName), accounts.some(code => OVERDRAWABLE.includes(code))]
+  if (!isSided && !isHeld) return span
+  return column => {
+    const side = { sign, on: column.to ?? '' }
+    return { ...span?.(column), ...(isSided && { sided: side }), ...(isHeld && { held: side }) }
+  }
+}
 
 /** No entry carries a year's profit over: what was earned before this year is added up anew. */
 const profits = (sheet: Sheet, begin: string, yearOf: (day: string) => Period) => {

@@ -2,6 +2,7 @@ import { earlierOf, laterOf, monthEnd, monthStart, todayBd } from '../../../mode
 import { groupBy } from '../../../model/group-by'
 import { CHART, isOwedByName } from '../../../model/money/chart'
 import type { OwedSide } from '../../../model/money/drill'
+import { canBeOverdrawn, OVERDRAWABLE, PLACE_KINDS } from '../../../model/money/place'
 import type { DrillPart } from '../../../model/money/reports'
 import { sumOf } from '../../../model/numbers'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
@@ -10,6 +11,7 @@ import type { ReadCall } from '../../kernel/call'
 import { standingFor } from '../contacts/parties'
 import { balances, contactSums, netOf } from '../ledger/balances'
 import { type Balance, CASH_ACCOUNTS, Lines } from '../ledger/ledger-records'
+import { Places } from '../places/place-records'
 import { unclaimableOf } from '../vat/unclaimable'
 
 type Sum = Pick<Balance, 'account' | 'cash'> & { net: number }
@@ -62,12 +64,28 @@ export function bookSums(call: ReadCall) {
     return groupBy(rows, ({ party }) => standing(party))
   })
 
-  const placeSum = (place: string, from: string, to: string) => {
+  const placeSum = keptByKey((place: string, from: string, to: string) => {
     const { months, edges } = partsOf(from, to)
     return (
       netOf(balances(call, months).filter(row => row.place === place)) +
       sumOf(edges, date => lines.sum('net', { place, date }))
     )
+  })
+
+  /** The accounts on which the company owed their bank something. */
+  const overdrawn = (on: string) =>
+    call
+      .records(Places)
+      .find()
+      .filter(({ id, kind }) => canBeOverdrawn(kind) && placeSum(id, `${begin}-01`, on) < 0)
+
+  /** What one bank lent takes nothing off what lies in another. */
+  const heldSum = (account: string, { sign, on }: OwedSide, from: string, to: string) => {
+    const lent = sumOf(
+      overdrawn(on).filter(({ kind }) => PLACE_KINDS[kind].account === account),
+      ({ id }) => placeSum(id, from, to),
+    )
+    return sign === 1 ? netSum(byAccount(from, to).get(account) ?? []) - lent : lent
   }
 
   /** Who is owed although they are a customer, or owes as a supplier: whoever paid too much, or was paid too much. */
@@ -87,6 +105,7 @@ export function bookSums(call: ReadCall) {
     /** the first day that has entries */
     begin: `${begin}-01`,
     byContact,
+    overdrawn,
     paidTooMuch,
     standing,
     sum({
@@ -96,6 +115,7 @@ export function bookSums(call: ReadCall) {
       cash,
       partly,
       sided,
+      held,
       sign = 1,
       from = `${begin}-01`,
       to = today,
@@ -114,12 +134,15 @@ export function bookSums(call: ReadCall) {
       }
       const isPartly = (account: string) => Boolean(partly?.accounts.includes(account))
       const isSided = (account: string) => Boolean(sided && isOwedByName(account))
+      const isHeld = (account: string) => Boolean(held && OVERDRAWABLE.includes(account))
       const whole =
         sumWithin(
-          asked.filter(account => !isPartly(account) && !isSided(account)),
+          asked.filter(account => !isPartly(account) && !isSided(account) && !isHeld(account)),
           from,
           to,
-        ) + (sided ? sumOf(asked.filter(isSided), account => sidedSum(account, sided, from, to)) : 0)
+        ) +
+        (sided ? sumOf(asked.filter(isSided), account => sidedSum(account, sided, from, to)) : 0) +
+        (held ? sumOf(asked.filter(isHeld), account => heldSum(account, held, from, to)) : 0)
       const part = partly
         ? sumWithin(
             asked.filter(isPartly),

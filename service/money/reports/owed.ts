@@ -1,6 +1,7 @@
 import { addDays } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { DUE_DAYS } from '../../../model/money/invoices'
+import { OVERDRAWABLE } from '../../../model/money/place'
 import type { ReportColumn, ReportLine } from '../../../model/money/reports'
 import { type Poisha, poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -27,14 +28,25 @@ export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'o
   const accounts = kind === 'owed_us' ? TO_US : WE_OWE
   const sign = kind === 'owed_us' ? 1 : -1
   const { drillOf, keyOf, labelOf } = sideOf(call)
+  const overdrawn = kind === 'owed_we' ? books.overdrawn(to) : []
+  const owing = overdrawn.length
+    ? { accounts: [...accounts, ...OVERDRAWABLE], held: { sign: -1 as const, on: to } }
+    : { accounts }
   const columns: ReportColumn[] = [
-    { label: 'Total', drill: { accounts, sign, from: books.begin, to } },
+    { label: 'Total', drill: { ...owing, sign, from: books.begin, to } },
     ...[...AGES.map(({ label }) => label), OLDER].map(label => ({ label })),
   ]
   const rows = [...books.byContact(books.begin, to, ...accounts).values()].flat()
   const billed = BILLED.filter(account => accounts.includes(account))
   const bills = billsOf(call, { accounts: billed, sign, to, standing: books.standing })
   const lateParts = latePartsOn(to)
+  const banks = overdrawn.map(({ id, name }): ReportLine => {
+    const lent = books.sum({ place: id, sign, to })
+    return {
+      ...{ key: `place:${id}`, label: `${name}, overdrawn`, kind: 'line', level: 1, drill: { place: id } },
+      values_p: [lent, lent, ...AGES.map(() => null)],
+    }
+  })
   const lines = [...groupBy(rows, keyOf)]
     .map(([key, own]): ReportLine => {
       const sumOf = (some: typeof own) => poisha(some.reduce((sum, { net }) => sum + net, 0) * sign || 0)
@@ -49,6 +61,7 @@ export function owedReport(call: ReadCall, books: BookSums, kind: 'owed_us' | 'o
         ),
       }
     })
+    .concat(banks)
     .filter(({ values_p: [total] }) => total)
     .sort((one, other) => (other.values_p[0] ?? 0) - (one.values_p[0] ?? 0))
   const total: ReportLine = {

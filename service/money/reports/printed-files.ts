@@ -1,3 +1,4 @@
+import { isDay, shortDate } from '../../../model/dates'
 import { safeFileName } from '../../../model/file-names'
 import type { FileData } from '../../../model/kernel/files'
 import { formatMoney } from '../../../model/money-text'
@@ -22,7 +23,7 @@ export interface PrintedTable {
   /** what is said above it */
   paras?: string[]
   columns: string[]
-  /** numbers are amounts */
+  /** numbers are amounts, and texts like 2027-02-04 are days */
   rows: { cells: (string | Poisha | null)[]; strong: boolean; level: number }[]
 }
 
@@ -52,7 +53,9 @@ async function drawPrinted(
     columns,
     rows: rows.map(({ cells, level }) =>
       cells.map((cell, place) =>
-        typeof cell === 'number' ? onPaper(cell) : place ? (cell ?? '') : '\u00a0'.repeat(3 * level) + cell,
+        typeof cell === 'number'
+          ? onPaper(cell)
+          : '\u00a0'.repeat(place ? 0 : 3 * level) + (isDay(cell ?? '') ? shortDate(cell) : (cell ?? '')),
       ),
     ),
     strong: rows.flatMap(({ strong }, place) => (strong ? [place] : [])),
@@ -62,8 +65,10 @@ async function drawPrinted(
 const onPaper = (amount: Poisha) => (amount ? formatMoney(amount).replace('৳', '') : '–')
 
 export function printedWorkbook({ title, about, name, tables }: Printed): FileData {
+  // nothing opens a workbook without a sheet
+  const sheets = tables.length ? tables : [{ title, columns: [], rows: [] }]
   const bytes = workbook(
-    tables.map(({ title: sheet, paras = [], columns, rows }) => {
+    sheets.map(({ title: sheet, paras = [], columns, rows }) => {
       const head = [...[title, ...about, ...paras].filter(Boolean).map(text => [text]), [], columns]
       return {
         name: sheet,
@@ -76,9 +81,16 @@ export function printedWorkbook({ title, about, name, tables }: Printed): FileDa
           ...[0, head.length - 1],
           ...rows.flatMap(({ strong }, place) => (strong ? [head.length + place] : [])),
         ],
-        widths: columns.map((_column, place) => (place ? 18 : 44)),
+        widths: columns.map((column, place) => widthOf([column, ...rows.map(({ cells }) => cells[place])])),
       }
     }),
   )
   return { name: safeFileName(`${name}.xlsx`), mime: XLSX, b64: Buffer.from(bytes).toString('base64') }
 }
+
+/** In letters: as wide as what stands in it, but for long texts. */
+const widthOf = (cells: (string | Poisha | null | undefined)[]) =>
+  cells.reduce<number>(
+    (width, cell) => Math.max(width, typeof cell === 'number' ? 18 : Math.min(50, (cell ?? '').length + 2)),
+    12,
+  )

@@ -6,7 +6,8 @@ import type { EntryCard } from '../../../model/money/entry'
 import { INTENTS } from '../../../model/money/intents'
 import { PACKS, type PackKind } from '../../../model/money/packs'
 import { drillOf, REPORTS, type ReportDataset, type ReportKind } from '../../../model/money/reports'
-import { type Poisha, poisha } from '../../../model/poisha'
+import { type Poisha, poisha, totalOf } from '../../../model/poisha'
+import { readWorkbook } from '../../documents'
 import { openStaffedCompany, outcome, randomNumbers, type StaffedCompany } from '../../testing'
 import { booksChecks } from '../close/books-checks'
 import { Lines } from '../ledger/ledger-records'
@@ -159,7 +160,9 @@ test('all reports agree with the ledger and with each other, whatever was record
   expect(valueAt(cash, 'closing')).toBe(booked('1110', '1120', '1130', '1140'))
   expect(valueAt(fs, 'cf:closing')).toBe(valueAt(cash, 'closing'))
   expect(valueAt(us, 'total')).toBe(booked('1210', '1220', '1230'))
-  expect(valueAt(we, 'total')).toBe(-booked('2010', '2015', '2028', '2040', '2210'))
+  const overdrawn = valueAt(bs, 'loans:other')
+  expect(overdrawn).toBeGreaterThan(0)
+  expect(valueAt(we, 'total')).toBe(overdrawn - booked('2010', '2015', '2028', '2040', '2210'))
   for (const { values_p } of [...us.lines, ...we.lines])
     expect(values_p.slice(1).reduce<number>((sum, value) => sum + (value ?? 0), 0)).toBe(values_p[0])
   const checks = company.inside(call => booksChecks(call, { from: '2025-01-01', to: '2026-11-30' }))
@@ -269,6 +272,57 @@ test('whoever paid too much makes nobody else’s debt smaller', async () => {
   expect(await figures('bs', 'Customers', theyOwe, 'Suppliers', weOwe, 'Total assets')).toEqual(full)
 })
 
+/**
+ * On paper: 10,00,000 lie in the current account; the cash credit holds 2,00,000 until 52,00,000 are drawn from it on
+ * 20 October, 8,00,000 of them for rent. Lenders are owed 50,00,000 from then on, and 54,00,000 lie in the current one.
+ */
+test('an overdrawn account is owed to its bank, and makes no other one smaller', async () => {
+  const [current, credit] = [await place('bank', 'Current'), await place('bank', 'Cash credit')]
+  const held = [
+    { place_id: current, amount_p: taka(1_000_000) },
+    { place_id: credit, amount_p: taka(200_000) },
+  ]
+  await owner.rpc('acc.setup.opening', held, 'not_sure', '', '')
+  const draw = (intent: 'move' | 'cost', amount: number, more: object) =>
+    owner.rpc('acc.quick.post', intent, { place_id: credit, amount_p: taka(amount), ...more }, '2026-10-20', {
+      ref: '',
+    })
+  await draw('move', 4_400_000, { to_place_id: current })
+  await draw('cost', 800_000, { account_id: '6020' })
+  const standing = async (to: string) => {
+    const drawn = await Promise.all(
+      (['bs', 'fs', 'owed_we', 'cash'] as const).map(kind => owner.rpc('acc.report.get', kind, { to })),
+    )
+    for (const dataset of drawn) {
+      expect(dataset.checks.filter(({ ok }) => !ok)).toEqual([])
+      for (const line of dataset.lines) {
+        const spec = drillOf(dataset, line, 0)
+        const opened = spec && (await owner.rpc('acc.drill.summary', spec, 'month'))
+        if (opened) expect([line.key, opened.total_p]).toEqual([line.key, line.values_p[0]])
+      }
+    }
+    const [bs, fs, owed] = drawn as [ReportDataset, ReportDataset, ReportDataset]
+    const notes = fs.extra?.notes.flatMap(({ table }) => table?.rows.map(({ values_p }) => values_p[0]) ?? [])
+    const { sections } = await owner.rpc('acc.pack.get', 'lender', { to })
+    return {
+      cash: [valueAt(bs, 'cash'), valueAt(fs, 'fp:Cash and cash equivalents')].map(value => value / 100),
+      owed: [valueAt(bs, 'loans:other'), valueAt(fs, 'fp:Bank overdrafts'), valueAt(owed, 'total')].map(
+        value => value / 100,
+      ),
+      notes: notes?.map(value => (value ?? 0) / 100),
+      pack: sections[0]?.figures.slice(0, 3).map(({ value_p, text }) => text ?? (value_p ?? 0) / 100),
+    }
+  }
+  expect(await standing('2026-10-19')).toEqual({
+    ...{ cash: [1_200_000, 1_200_000], owed: [0, 0, 0], notes: [1_000_000, 200_000, 1_200_000] },
+    pack: [1_200_000, 0, 'Not yet'],
+  })
+  expect(await standing('2026-10-20')).toEqual({
+    ...{ cash: [5_400_000, 5_400_000], owed: [5_000_000, 5_000_000, 5_000_000] },
+    ...{ notes: [5_400_000, 0, 5_400_000, 5_000_000], pack: [5_400_000, 5_000_000, '108.0%'] },
+  })
+})
+
 test('a pack shows what its reports show, and none of them fails a check', async () => {
   await randomBooks()
   for (const kind of Object.keys(PACKS) as PackKind[]) {
@@ -289,7 +343,7 @@ test('a pack hides what people cost from whoever may not see salaries, and the b
     ...{ 7035: 5000, 2028: -5000 },
   })
   const ofPeople = [
-    ...['Salaries', 'Total staff costs', 'Workers’ share of the profit (WPPF)'],
+    ...['Salaries', 'Workers’ share of the profit (WPPF)'],
     ...['Salaries to pay', 'Workers’ share of the profit to pay'],
   ]
   const { rafi } = company.ids
@@ -297,6 +351,17 @@ test('a pack hides what people cost from whoever may not see salaries, and the b
   const labels = async (who: string) => {
     const { sections, hides_people } = await company.as(who).rpc('acc.pack.get', 'mgmt', { to: '2026-10-31' })
     const rows = sections.flatMap(({ tables }) => tables.flatMap(({ rows }) => rows))
+    // what stands above them comes to the totals, whoever reads it
+    for (const { rows, title } of sections.flatMap(({ tables }) => tables)) {
+      const last = rows.findLast(({ key }) => ['profit', 'sources', 'total'].includes(key))
+      const first = title === 'Balance sheet' ? rows.findIndex(({ key }) => key === 'assets') : 0
+      const lines = rows.slice(first).filter(({ kind }) => kind === 'line')
+      if (last && title !== 'Cash summary')
+        expect([title, totalOf(lines, ({ values_p }) => values_p[0] ?? poisha(0))]).toEqual([
+          title,
+          last.values_p[0],
+        ])
+    }
     return [hides_people, ...['Rent', ...ofPeople].filter(name => rows.some(({ label }) => label === name))]
   }
   expect(await labels('ayesha')).toEqual([false, 'Rent', ...ofPeople])
@@ -409,6 +474,28 @@ test('Finance downloads every report as a document and a spreadsheet; others loo
     expect(await outcome(reader.rpc('acc.export.pdf', kind, params, null))).toBe('forbidden')
     expect(await outcome(reader.rpc('acc.export.report', kind, params, null))).toBe('forbidden')
   }
+})
+
+test('spreadsheets have dates and amounts to work with, and open where there is nothing to tell', async () => {
+  const bank = await place('bank', 'City Bank')
+  const sale = { place_id: bank, amount_p: taka(23_000), account_id: '4010', vat_bp: 0 }
+  await owner.rpc('acc.quick.post', 'sale', sale, '2026-10-09', { ref: '' })
+  const rowsOf = async ({ b64 }: { b64: string }) =>
+    (await readWorkbook(Buffer.from(b64, 'base64'))).flatMap(({ data }) => data)
+  const rowWith = (rows: unknown[][], text: string) =>
+    rows.find(row => row.some(cell => String(cell).includes(text)))
+  const span = { from: '2026-10-01', to: '2026-10-31' }
+  const ledger = await rowsOf(await owner.rpc('acc.export.report', 'gl', span, null))
+  expect(rowWith(ledger, 'JV/')?.[0]).toEqual(new Date('2026-10-09'))
+  const audit = await rowsOf(await owner.rpc('acc.pack.xlsx', 'audit', { to: span.to }))
+  expect(rowWith(audit, 'Revenue')?.[1]).toBe(23_000)
+  expect(rowWith(audit, '4010  Services')?.[2]).toBe(23_000)
+
+  const unregistered = openStaffedCompany()
+  await openBooks(unregistered, { vat_status: 'not_registered' })
+  const nothing = await unregistered.as('ayesha').rpc('acc.tax.export', span.from, span.to)
+  expect(rowWith(await rowsOf(nothing), 'no VAT registration')).toBeDefined()
+  unregistered.close()
 })
 
 test('a saved version keeps its figures, and says when later entries change them', async () => {

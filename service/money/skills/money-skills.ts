@@ -283,10 +283,16 @@ async function cashOn(work: Work, day: string, meant?: PlacesSaid): Promise<Foun
 async function cashSheet(work: Work, day: string, meant?: PlacesSaid) {
   const { lines } = await work.ask('acc.report.get', 'bs', { to: day })
   const cash = lines.find(({ key }) => key === 'cash')
-  const parts = lines.filter(({ code = '' }) => cash?.drill?.accounts?.includes(code))
+  const parts = [
+    ...lines.filter(({ code = '' }) => cash?.drill?.accounts?.includes(code)),
+    // among the debts there, and told here as less than nothing, as accounts themselves say it
+    ...lines
+      .filter(({ key }) => key === 'loans:other')
+      .map(line => ({ ...line, code: PLACE_KINDS.bank.account, values_p: [poisha(-amountOf(line))] })),
+  ]
   const accounts = meant?.sorts.map(sort => PLACE_KINDS[SORTS_OF_PLACES[sort][0]].account as string)
   const own = parts.filter(({ code = '' }) => accounts && accounts.includes(code) !== meant?.isLeftOut)
-  return { parts, own, has: totalOf(own, amountOf), inAll: cash ? amountOf(cash) : poisha(0) }
+  return { parts, own, has: totalOf(own, amountOf), inAll: totalOf(parts, amountOf) }
 }
 
 const amountOf = ({ values_p }: ReportLine) => values_p[0] ?? poisha(0)
@@ -852,11 +858,20 @@ async function owedToSuppliers(work: Work, day: string): Promise<Found> {
 async function loansOf(work: Work, day: string): Promise<Found> {
   const before = await beforeBooks(work, { to: day })
   if (before) return before
-  const [{ rows }, { total_p: lent }] = await Promise.all([
+  const [{ rows }, { total_p: lent }, { lines }] = await Promise.all([
     owedOn(work, '2040', day),
     owedOn(work, '2030', day),
+    work.ask('acc.report.get', 'owed_we', { to: day }),
   ])
-  const open = rows.filter(({ value_p }) => value_p > 0)
+  const overdrawn = lines.filter(({ drill }) => drill?.place)
+  const open = [
+    ...rows,
+    ...overdrawn.map(({ key, label, values_p: [value_p] }) => ({
+      key,
+      label,
+      value_p: value_p ?? poisha(0),
+    })),
+  ].filter(({ value_p }) => value_p > 0)
   const directors = work.link('directors', 'money.owed', { tab: 'dir' })
   return {
     text: [
@@ -1012,7 +1027,8 @@ async function owed(
   const people = onlyLate ? all.filter(lateOf).toSorted((one, other) => owedBy(other) - owedBy(one)) : all
   const late = sumOf(all, lateOf)
   const [most, ...others] = tellsMost ? people : []
-  const begin = all.some(({ drill }) => drill?.party !== undefined) ? says.total : (says.toOwn ?? says.total)
+  const isOwn = ({ drill }: ReportLine) => drill?.party === undefined && !drill?.place
+  const begin = !all.every(isOwn) ? says.total : (says.toOwn ?? says.total)
   return {
     text: [
       ...asOf(work, day),

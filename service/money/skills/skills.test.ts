@@ -106,7 +106,7 @@ test.each([
   ['expenses without rent in october', /^No costs are recorded in October 2026, without rent/],
   ['how much did we spend from bkash in october', /^I can't find “bkash” among the /],
   ['how much money did we have on 31 october', /^The company had \*\*−৳45,000\*\* on 31 Oct/],
-  ['who still has to be paid', /^No bill, salary or bank loan is open/],
+  ['who still has to be paid', /^The company owes \*\*৳92,000\*\*.\n- City Bank, overdrawn/],
 ])('“%s” is told of just that time', async (text, told) => {
   expect((await runVexo(company, 'ayesha', text)).reply.text).toMatch(told)
 })

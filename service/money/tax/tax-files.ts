@@ -54,7 +54,7 @@ function documentsTable({ documents }: TaxSummary, group: TaxGroup): PrintedTabl
     columns: ['Party', 'Date', 'Document', 'Entry', 'Value', 'VAT'],
     rows: [
       ...rows.map(({ party, date, doc, no, value_p, vat_p }) =>
-        row(false, party, shortDate(date), doc, no, value_p, vat_p),
+        row(false, party, date, doc, no, value_p, vat_p),
       ),
       row(true, 'Total', '', '', '', value_p, vat_p),
     ],

@@ -329,6 +329,23 @@ test('what a machine is sold for beyond what the books had it at is a gain, and 
   expect(extra?.needs.join()).not.toContain('gained or lost')
 })
 
+test('selling more of a machine than the books have for it is warned of, and told until it is put right', async () => {
+  await record('asset', 200_000, { account_id: '1030' }, '2026-10-01')
+  const sold = (stood: number) => ({ account_id: '1030', vat_bp: 0, stood_p: taka(stood) })
+  const { id } = await record('other_in', 50_000, sold(200_000), '2026-10-20')
+  const warned = async (stood: number) => {
+    const card = { ...sold(stood), place_id: bank, amount_p: taka(50_000) }
+    return (await owner.rpc('acc.quick.preview', 'other_in', card, '2026-10-20', id)).warnings.join()
+  }
+  expect(await warned(900_000)).toContain('Machinery would stand at −৳7,00,000.00')
+  expect(await warned(200_000)).toBe('')
+  const needs = async () =>
+    (await owner.rpc('acc.report.get', 'fs', { to: '2026-10-31' })).extra?.needs.join()
+  expect(await needs()).not.toContain('taken off machinery')
+  await record('other_in', 50_000, sold(1), '2026-10-21')
+  expect(await needs()).toContain('taken off machinery')
+})
+
 test('a bill that was paid ahead, whole or in part, is on the return with all of its value and VAT', async () => {
   const { id } = await owner.rpc('acc.party.add', { name: 'Square Yarn', role: 'supplier' })
   await record('deposit_paid', 330_000, { party_id: id }, '2026-10-01')

@@ -1,4 +1,4 @@
-import { monthYear, shortDate } from '../../../model/dates'
+import { monthYear } from '../../../model/dates'
 import type { VatBook, VatRegister } from '../../../model/money/vat'
 import { poisha, totalOf } from '../../../model/poisha'
 import type { ReadCall } from '../../kernel/call'
@@ -48,7 +48,7 @@ function tableOf(register: VatRegister, { docs }: VatBook): PrintedTable {
           [hasBothSides && (record.side === 'purchase' ? 'Bought from' : 'Sold to'), record.cp_name]
             .filter(Boolean)
             .join(' '),
-          shortDate(record.issued_on),
+          record.issued_on,
           [record.number, record.kind === 'credit_note' && '(credit note)'].filter(Boolean).join(' '),
           ...[record.cp_address, record.cp_bin || record.cp_nid],
           [line.description, line.code].filter(Boolean).join(' · '),

@@ -24,6 +24,7 @@ export function salarySheetPdf(call: ReadCall, month: string) {
   const rows = lines.map(row)
   const sums = rows[0]?.slice(2).map((_, place) => sumOf(rows, cells => Number(cells[place + 2]))) ?? []
   return drawReport(
+    call,
     {
       kind: 'payroll.sheet',
       period: monthYear(month),
@@ -40,6 +41,5 @@ export function salarySheetPdf(call: ReadCall, month: string) {
       ],
     },
     'Salary sheet',
-    call.now,
   )
 }

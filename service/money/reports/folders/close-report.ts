@@ -1,4 +1,4 @@
-import { monthYear, shortDate } from '../../../../model/dates'
+import { dayOfMoment, monthYear } from '../../../../model/dates'
 import { ACKS, MONTH_EVENTS } from '../../../../model/money/close'
 import type { ReadCall } from '../../../kernel/call'
 import { everyone } from '../../../people'
@@ -29,7 +29,7 @@ export function closeReport(call: ReadCall, months: string[]): Printed {
         ...(!reasons.length && { paras: ['Nothing was explained, carried or reopened.'] }),
         columns: ['Month', 'What', 'Why', 'Who', 'When'],
         rows: reasons.map(({ month, what, why, by, at }) => ({
-          cells: [monthYear(month), what, why, by ? nameOf(by) : 'VexoKX', shortDate(at)],
+          cells: [monthYear(month), what, why, by ? nameOf(by) : 'VexoKX', dayOfMoment(at)],
           ...{ strong: false, level: 0 },
         })),
       },

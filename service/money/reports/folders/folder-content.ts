@@ -63,7 +63,12 @@ function paperShelf(call: ReadCall, files: Content['files']) {
     if (!stored) return []
     if (stored.size > room) return [`${stored.name} (in Documents)`]
     room -= stored.size
-    const path = `${folder}/${safeFileName(`${prefix} ${stored.name}`)}`
+    // an entry can have two scans of the same name, and two accounts of a bank statements that are called alike
+    const pathOf = (copy: number) =>
+      `${folder}/${safeFileName(`${prefix}${copy > 1 ? ` (${copy})` : ''} ${stored.name}`)}`
+    let copy = 1
+    while (files.has(pathOf(copy))) copy++
+    const path = pathOf(copy)
     files.set(path, await contentOf(call.company, stored))
     return [path]
   }
@@ -78,10 +83,9 @@ async function addEvidence(call: ReadCall, files: Content['files'], date: { from
     // what else lies in somebody's own account is shown to others once they agreed to it
     const isPrivate = Boolean(place?.holder) && !place?.consent
     if (isPrivate) continue
-    for (const [at, { statement }] of covered.entries()) {
-      const again = at ? ` (${at + 1})` : ''
-      await shelve(statement, '5 Bank statements', `${month} ${place?.name ?? ''}${again}`)
-    }
+    const { name = '', last4 = '' } = place ?? {}
+    const account = last4 && !name.includes(last4) ? `${name} ${last4}` : name
+    for (const { statement } of covered) await shelve(statement, '5 Bank statements', `${month} ${account}`)
   }
 
   const entries = call
@@ -97,9 +101,7 @@ async function addEvidence(call: ReadCall, files: Content['files'], date: { from
   for (const { id, no, date, what, amount, place } of entries) {
     const papers: string[] = []
     for (const { document } of call.records(Proofs).find({ journal: id, removed: '' })) {
-      // an entry can have two scans of the same name
-      const again = papers.length ? ` (${papers.length + 1})` : ''
-      papers.push(...(await shelve(document, '6 Evidence', no.replaceAll('/', '-') + again)))
+      papers.push(...(await shelve(document, '6 Evidence', no.replaceAll('/', '-'))))
     }
     const evidence = evidenceOf(id, place)
     // an explanation proves nothing

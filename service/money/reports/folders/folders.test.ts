@@ -102,6 +102,29 @@ test('whoever leaves gives the links that they made to somebody who can stop the
   expect(link).toMatchObject({ label: 'Rahman & Co.', by_name: 'Ayesha Rahman' })
 })
 
+const store = (place: string, name = 's.pdf') => {
+  const b64 = Buffer.from(`%PDF-1.4 ${place}`).toString('base64')
+  return company
+    .as('ayesha')
+    .rpc('acc.place.statement', place, '2026-11', { name, mime: 'application/pdf', b64 }, {})
+}
+
+async function filesNow() {
+  await company.as('ayesha').rpc('acc.folder.make')
+  await company.pass({ minutes: 1 })
+  return (await company.as('ayesha').rpc('acc.folders.list')).items[0]?.files ?? 0
+}
+
+test('accounts that are called alike each have their statement in it, whatever the bank called the file', async () => {
+  const before = await filesNow()
+  const same = { name: '', bank: 'Islami Bank' }
+  for (const last4 of ['9911', '9922']) await store(await addPlace(company, { ...same, last4 }))
+  const { places } = await company.as('ayesha').rpc('acc.places.summary')
+  expect(places.slice(-2).map(({ name }) => name)).toEqual(['Islami Bank', 'Islami Bank ··9922'])
+  for (const name of ['Cash credit', 'Cash credit']) await store(await addPlace(company, { name }))
+  expect(await filesNow()).toBe(before + 4)
+})
+
 test('the statements of somebody’s own account are in it once they agreed to that', async () => {
   const owner = company.as('ayesha')
   const card = await addPlace(company, {
@@ -109,17 +132,7 @@ test('the statements of somebody’s own account are in it once they agreed to t
     name: 'Ayesha’s card',
     holder_person_id: company.ids.ayesha,
   })
-  const statement = {
-    name: 's.pdf',
-    mime: 'application/pdf',
-    b64: Buffer.from('%PDF-1.4 s').toString('base64'),
-  }
-  await owner.rpc('acc.place.statement', card, '2026-11', statement, {})
-  const filesNow = async () => {
-    await owner.rpc('acc.folder.make')
-    await company.pass({ minutes: 1 })
-    return (await owner.rpc('acc.folders.list')).items[0]?.files ?? 0
-  }
+  await store(card)
   const without = await filesNow()
   await owner.rpc('acc.place.consent', card, { statements: true, descriptions: false })
   expect(await filesNow()).toBe(without + 1)

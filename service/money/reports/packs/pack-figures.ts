@@ -1,6 +1,7 @@
 import { monthEnd, monthStart } from '../../../../model/dates'
 import { codesLike } from '../../../../model/money/chart'
 import type { PackFigure } from '../../../../model/money/packs'
+import { OVERDRAWABLE } from '../../../../model/money/place'
 import { type Poisha, poisha } from '../../../../model/poisha'
 import { CASH_ACCOUNTS } from '../../ledger/ledger-records'
 import { TO_US, WE_OWE } from '../../owners/owed-to'
@@ -21,8 +22,10 @@ const percent = (part: number, whole: number) =>
 export function packFigures({ sum }: BookSums, { from, to }: { from: string; to: string }) {
   const span = { from, to }
   const revenue = sum({ accounts: REVENUE, sign: -1, ...span })
-  const cash = sum({ accounts: CASH_ACCOUNTS, to })
-  const lent = sum({ accounts: LENT, sign: -1, to })
+  const cash = sum({ accounts: CASH_ACCOUNTS, held: { sign: 1, on: to }, to })
+  const owed = (accounts: string[]) =>
+    sum({ accounts: [...accounts, ...OVERDRAWABLE], held: { sign: -1, on: to }, sign: -1, to })
+  const lent = owed(LENT)
   const amount = (label: string, value_p: Poisha, explain: string, formula?: string): PackFigure => ({
     ...{ label, value_p, explain, ...(formula && { formula }) },
   })
@@ -67,9 +70,13 @@ export function packFigures({ sum }: BookSums, { from, to }: { from: string; to:
       }
     },
     owedToUs: () => amount('Owed to us', sum({ accounts: TO_US, to }), 'By customers, suppliers and staff.'),
-    weOwe: () =>
-      amount('We owe', sum({ accounts: WE_OWE, sign: -1, to }), 'To suppliers, staff and lenders.'),
-    lent: () => amount('Loans', lent, 'Lent by directors, investors, banks and others, not paid back yet.'),
+    weOwe: () => amount('We owe', owed(WE_OWE), 'To suppliers, staff, banks and other lenders.'),
+    lent: () =>
+      amount(
+        'Loans',
+        lent,
+        'Lent by directors, investors, banks and others, not paid back yet, with what is overdrawn.',
+      ),
     gearing: (): PackFigure => ({
       label: 'Loans covered by cash',
       text: percent(cash, lent),

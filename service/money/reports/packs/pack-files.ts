@@ -1,5 +1,4 @@
 import { HIDDEN_PEOPLE, type PackKind, type PackParams, type ReportPack } from '../../../../model/money/packs'
-import { formatMoney } from '../../../../model/money-text'
 import type { ReadCall } from '../../../kernel/call'
 import type { Printed, PrintedTable } from '../printed-files'
 import { printedPeriod } from '../report-tables'
@@ -21,9 +20,9 @@ const sectionTables = ({ heading, figures, tables }: ReportPack['sections'][numb
     ? [
         {
           title: heading,
-          columns: ['', 'Figure', 'What it says'],
+          columns: ['', 'Figure, in taka', 'What it says'],
           rows: figures.map(({ label, value_p, text, explain }) => ({
-            cells: [label, value_p === undefined ? (text ?? '') : formatMoney(value_p), explain],
+            cells: [label, value_p ?? text ?? '', explain],
             ...{ strong: false, level: 0 },
           })),
         },
@@ -32,8 +31,8 @@ const sectionTables = ({ heading, figures, tables }: ReportPack['sections'][numb
   ...tables.map(({ title, columns, rows }) => ({
     title,
     columns: ['', ...columns],
-    rows: rows.map(({ label, level, kind, values_p }) => ({
-      cells: [label, ...values_p],
+    rows: rows.map(({ label, code, level, kind, values_p }) => ({
+      cells: [code ? `${code}  ${label}` : label, ...values_p],
       ...{ level, strong: kind !== 'line' },
     })),
   })),

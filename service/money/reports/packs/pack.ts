@@ -8,8 +8,9 @@ import {
   type PackTable,
   type ReportPack,
 } from '../../../../model/money/packs'
-import type { ReportDataset, ReportKind, ReportParams } from '../../../../model/money/reports'
+import type { ReportDataset, ReportKind, ReportLine, ReportParams } from '../../../../model/money/reports'
 import { DOES_SALARIES } from '../../../../model/payroll/rights'
+import { totalOf } from '../../../../model/poisha'
 import type { ReadCall } from '../../../kernel/call'
 import { refuse } from '../../../kernel/refusal'
 import { hasRight } from '../../../kernel/rights'
@@ -65,20 +66,45 @@ interface Around {
   take(kind: ReportKind, params: ReportParams): PackTable
 }
 
-/** What people cost, and what they are owed: its accounts, the sums that tell it and the lines of who is owed. */
-const OF_PEOPLE = [
-  ...[...PAY, '6015', ...WORKERS_SHARE, ...TO_STAFF, '2140'].flatMap(code => [code, `party:${code}`]),
-  'g:emp',
-  'pbw',
-]
+/** What people cost, and what they are owed: its accounts, and the lines of who is owed. */
+const OF_PEOPLE = [...PAY, '6015', ...WORKERS_SHARE, ...TO_STAFF, '2140'].flatMap(code => [
+  code,
+  `party:${code}`,
+])
 
 const tableOf = ({ title, columns, lines }: ReportDataset, hidden: string[]): PackTable => ({
   title,
   columns: columns.map(({ label }) => label),
-  rows: lines
-    .filter(({ key }) => !hidden.includes(key))
-    .map(({ key, label, level, kind, values_p }) => ({ key, label, level, kind, values_p })),
+  rows: peopleTogether(lines, hidden).map(({ key, label, code, level, kind, values_p }) => ({
+    ...{ key, label, level, kind, values_p, ...(code && { code }) },
+  })),
 })
+
+/** What may not be told apart stands in one line above the total that counts it, so that each still adds up. */
+function peopleTogether(lines: ReportLine[], hidden: string[]) {
+  const shown: ReportLine[] = []
+  let people: ReportLine[] = []
+  for (const line of lines) {
+    if (hidden.includes(line.key)) {
+      people.push(line)
+      continue
+    }
+    const [first] = people
+    if (line.kind !== 'line' && first) {
+      const values_p = first.values_p.map((_value, at) => {
+        const values = people.flatMap(({ values_p }) => values_p[at] ?? [])
+        return values.length ? totalOf(values) : null
+      })
+      shown.push({
+        ...{ key: `people:${first.key}`, label: 'People, details hidden', kind: 'line', values_p },
+        level: first.level,
+      })
+      people = []
+    }
+    shown.push(line)
+  }
+  return shown
+}
 
 const SECTIONS: Record<PackKind, (around: Around) => PackSection[]> = {
   mgmt({ books, take, from, to }) {

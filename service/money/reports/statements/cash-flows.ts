@@ -1,6 +1,8 @@
 import { codesLike } from '../../../../model/money/chart'
+import { OVERDRAWABLE } from '../../../../model/money/place'
 import type { DrillPart, ReportLine } from '../../../../model/money/reports'
 import { CASH_ACCOUNTS } from '../../ledger/ledger-records'
+import { onItsSide } from '../balance-sheet'
 import { beforeIt } from '../cash-summary'
 import { hasFigures, type Sheet } from '../sheet'
 
@@ -47,6 +49,10 @@ export function cashFlows(sheet: Sheet, begin: string): ReportLine[] {
       { kind, level: kind === 'line' ? 2 : 1 },
     )
   const held = { accounts: CASH_ACCOUNTS }
+  const atEnd = ({ to = '' }: DrillPart) => ({ from: begin, to })
+  const part = (key: string, label: string, accounts: string[], sign: 1 | -1) =>
+    sheet.line(`cf:${key}`, label, { accounts }, { level: 2, span: onItsSide(accounts, sign, atEnd) })
+  const overdrawn = part('overdrawn', 'Bank overdrafts', OVERDRAWABLE, -1)
   return [
     ...ACTIVITIES.flatMap(({ key, label, captions }) => {
       const lines = captions.map(([caption, accounts]) => flow(caption, caption, accounts)).filter(hasFigures)
@@ -66,9 +72,13 @@ export function cashFlows(sheet: Sheet, begin: string): ReportLine[] {
     flow('change', 'Change in cash', FLOW_ACCOUNTS, 'subtotal'),
     sheet.line('cf:opening', 'Cash at the start', held, { span: beforeIt(begin) }),
     ...[sheet.line('cf:began', 'There as the books began', { ...held, cash: false })].filter(hasFigures),
-    sheet.line('cf:closing', 'Cash at the end', held, {
-      kind: 'total',
-      span: ({ to = '' }: DrillPart) => ({ from: begin, to }),
-    }),
+    sheet.line('cf:closing', 'Cash at the end', held, { kind: 'total', span: atEnd }),
+    ...(hasFigures(overdrawn)
+      ? [
+          sheet.heading('cf:h:parts', 'As in the financial position'),
+          part('held', 'Cash and cash equivalents', CASH_ACCOUNTS, 1),
+          overdrawn,
+        ]
+      : []),
   ]
 }

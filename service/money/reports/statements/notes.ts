@@ -1,4 +1,5 @@
 import { accountLabel, KEPT_THINGS } from '../../../../model/money/chart'
+import { canBeOverdrawn } from '../../../../model/money/place'
 import type { ReportColumn, ReportLine } from '../../../../model/money/reports'
 import {
   FRAMEWORKS,
@@ -33,8 +34,19 @@ export function notesOf(call: ReadCall, { company, framework, books, columns, to
     .records(Places)
     .find()
     .filter(({ kind }) => kind !== 'personal')
-    .map(({ id, name }) => sheet.line(id, name, { place: id }))
-    .filter(hasFigures)
+    .map(({ id, name, kind }) => ({ line: sheet.line(id, name, { place: id }), kind }))
+  const withBanks = (isOwed: boolean) =>
+    places
+      .map(({ line, kind }) => ({
+        ...line,
+        values_p: line.values_p.map(value => {
+          const isLent = canBeOverdrawn(kind) && (value ?? 0) < 0
+          return isLent === isOwed ? poisha((value ?? 0) * (isOwed ? -1 : 1)) : poisha(0)
+        }),
+      }))
+      .filter(hasFigures)
+  const accountsNote = (title: string, lines: ReportLine[]) =>
+    lines.length ? [{ title, paras: [], table: { columns: heads, rows: withTotal(lines) } }] : []
   const directors = directorsReport(call, books, to)
   return [
     {
@@ -54,15 +66,8 @@ export function notesOf(call: ReadCall, { company, framework, books, columns, to
           },
         ]
       : []),
-    ...(places.length
-      ? [
-          {
-            title: 'Cash and cash equivalents',
-            paras: [],
-            table: { columns: heads, rows: withTotal(places) },
-          },
-        ]
-      : []),
+    ...accountsNote('Cash and cash equivalents', withBanks(false)),
+    ...accountsNote('Bank overdrafts', withBanks(true)),
     ...(directors.lines.length
       ? [
           {

@@ -1,4 +1,5 @@
 import { codesLike } from '../../../../model/money/chart'
+import { OVERDRAWABLE } from '../../../../model/money/place'
 import type { ReportLine } from '../../../../model/money/reports'
 import { CASH_ACCOUNTS } from '../../ledger/ledger-records'
 import { TO_STAFF } from '../../owners/owed-to'
@@ -36,6 +37,7 @@ const DEBTS: Caption[] = [
   ['Current accounts of directors', WITH_DIRECTORS],
   ['Loans from directors', ['2030']],
   ['Borrowings', ['2035', '2036', '2040']],
+  ['Bank overdrafts', OVERDRAWABLE],
   ['Withheld tax and VAT payable', codesLike(/^21[1-5]/)],
   ['Income tax payable', ['2160']],
 ]

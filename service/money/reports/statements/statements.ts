@@ -154,6 +154,7 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
       ({ card, reversedBy }) => card?.account_id === code && card.stood_p === undefined && !reversedBy,
     ),
   )
+  const below = KEPT_THINGS.filter(code => sum({ accounts: [code], to }) < 0)
   const needs: [isNeeded: boolean, text: string][] = [
     [
       lacking.length > 0,
@@ -182,6 +183,10 @@ function needsOf(call: ReadCall, { sum }: BookSums, span: { from: string; to: st
     [
       sold.length > 0,
       `Record what was gained or lost by selling ${joinNames(sold.map(code => accountLabel(code).toLowerCase()))}, if your accountant hasn’t: the books only took the price off.`,
+    ],
+    [
+      below.length > 0,
+      `Check what was taken off ${joinNames(below.map(code => accountLabel(code).toLowerCase()))}: the books have less than nothing for it.`,
     ],
     [
       profit > 0 && !sum({ accounts: INCOME_TAX, ...span }),
