@@ -22,6 +22,7 @@ import { festivalNote } from './festival-note'
 import { bonusesHad } from './held-before'
 import { incentivesOf } from './incentive-pay'
 import { loanDue } from './loan-due'
+import { maternityPay } from './maternity-pay'
 import { stillOverpaid } from './overpaid'
 import { payOwed } from './pay-owed'
 import { suggestedTax } from './suggested-tax'
@@ -57,6 +58,7 @@ export function filledMonth(
   const overpaidTo = stillOverpaid(call, month)
   const festival = festivalNote(call, month)
   const hadAs = bonusesHad(call, month)
+  const onMaternity = maternityPay(call, month)
   const taxOf = suggestedTax(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
@@ -120,6 +122,8 @@ export function filledMonth(
       if (due) line.festival = due
       if (there < days) line.part = `${there} of ${days} days`
       if (raised) line.raised = raised
+      const maternity = onMaternity(profile)
+      if (maternity) line.maternity = maternity
       if (incentive) line.incentive = incentive
       if (paidApart) line.paidApart = paidApart
       return [line]
