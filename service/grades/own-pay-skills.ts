@@ -5,7 +5,7 @@ import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
 import { oneOf, skill, someForm, type Work, wordOf } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
-import { gratuityTold } from './gratuity-told'
+import { gratuityTold, servedBy } from './gratuity-told'
 
 const ownGrade = (work: Work) => whereOpen(work.ask('grades.person.get', work.me.id))
 
@@ -158,7 +158,7 @@ const ownPayParts = skill({
     const money = grade?.money
     if (money && part === 'gratuity')
       return {
-        text: `${gratuityTold({ basic: money.split.basic, start: grade.person.startDate, today: work.today })} Your pay until the last day and your unused leave are settled as well, within 30 working days.`,
+        text: `${gratuityTold(servedBy(grade, work.today))} Your pay until the last day and your unused leave are settled as well, within 30 working days.`,
       }
     if (money && part === 'fund' && !money.linked.pfPct)
       return {

@@ -132,6 +132,28 @@ test('what goes by somebody’s basic is told as an amount of theirs', async () 
   company.close()
 })
 
+/** On paper: here since 20 February 2017 with 25,200 basic, 9 years are full on 4 February 2027, and the tenth on the 20th. */
+test('everybody who may know hears of the same gratuity, and the leaving checklist names it', async () => {
+  const company = await openGradedCompany()
+  company.clock.now = new Date('2027-02-04T04:00:00Z')
+  const { rafi, farhana } = company.ids
+  company.inside(call => {
+    call.records(People).change(rafi, { startDate: '2017-02-20' })
+    call.records(People).change(farhana, { compliance: ['payroll'] })
+  })
+  const told = async (who: string) =>
+    (await trySkill(company, who, 'final_settlement', { who: { id: rafi, name: 'Rafi Islam' } }))?.text
+  for (const who of ['ayesha', 'farhana', 'rafi'])
+    expect(await told(who), who).toContain('**৳2,26,800**: ৳25,200 for each of 9 full years')
+  const { rpc } = company.as('ayesha')
+  const dues = async (lastDay: string) => {
+    await rpc('people.offboard.start', rafi, lastDay, 'Resigned')
+    return (await rpc('people.offboard', rafi)).items.flatMap(item => item.dues ?? [])
+  }
+  expect(await dues('2027-02-28')).toContain('৳3,78,000 of gratuity for 10 full years')
+  company.close()
+})
+
 test('raises are listed however they were recorded, and so is who got none', async () => {
   const company = await openGradedCompany()
   const { rafi, lipi } = company.ids
