@@ -206,6 +206,25 @@ test('a raise dated back is paid with the next month, and recovered when lower p
   })
 })
 
+/** On paper: a year before Eid on 10 March 2027 is 10 March 2026. */
+test('sheet, task and assistant say alike to whom the Eid bonus is due', async () => {
+  company.clock.now = new Date('2027-02-04T04:00:00Z')
+  const { rafi, lipi, farhana, tanvir } = company.ids
+  changePerson(rafi, { startDate: '2026-03-10' })
+  changePerson(lipi, { startDate: '2026-03-11' })
+  changePerson(farhana, { status: 'Leaving', lastDay: '2027-02-28' })
+  const { rpc } = company.as('ayesha')
+  const sheet = await company.load('2027-02', 'ayesha')
+  const due = sheet.lines.filter(({ fest }) => fest).map(({ name }) => name)
+  expect(due).toEqual(['Rafi Islam', 'Tanvir Ahmed'])
+  const { emps } = await rpc('payroll.profiles', '')
+  const whyNone = [rafi, lipi, farhana, tanvir].map(id => emps.find(({ person }) => person === id)?.noBonus)
+  expect(whyNone).toEqual([undefined, 'new', 'leaves', undefined])
+  const told = (await trySkill(company, 'ayesha', 'salary_bonus'))?.text
+  expect(told).toMatch(/comes to \*\*৳50,400\*\* for the 2 people/)
+  expect(told).toContain('- Farhana Akter: leaves before it')
+})
+
 test('a festival bonus is called to mind with the last pay before it, for whoever has been here for a year', async () => {
   changePerson(company.ids.lipi, { startDate: '2026-06-01' })
   company.inside(call => call.records(Holidays).add(EID))

@@ -118,7 +118,7 @@ export function filledMonth(
       }
       if (arrears) line.arrears = arrears
       if (recovery) line.recovery = recovery
-      const due = festival(joined, person?.lastDay)
+      const due = festival(profile)
       if (due) line.festival = due
       if (there < days) line.part = `${there} of ${days} days`
       if (raised) line.raised = raised
