@@ -5,8 +5,10 @@ import type { LevelBenefits } from './framework'
 export interface LinkedPay {
   /** none while provident fund is off */
   pfPct: number | null
-  /** a month, matched by the company */
+  /** a month, matched by the company unless `pfCompany` says otherwise */
   pfEmployee: number
+  /** of somebody who is paid already */
+  pfCompany?: number
   /** 0 where the level has none */
   gratuityPerYear: number
   /** each of two a year; 0 where the level has none */

@@ -160,9 +160,9 @@ const ownPayParts = skill({
       return {
         text: `${gratuityTold(servedBy(grade, work.today))} Your pay until the last day and your unused leave are settled as well, within 30 working days.`,
       }
-    if (money && part === 'fund' && !money.linked.pfPct)
+    if (money && part === 'fund' && !money.linked.pfEmployee)
       return {
-        text: `No provident fund goes with your grade. What was taken off your pay for one all the same stands on ${work.link('your pay slips', 'people.payslips')}.`,
+        text: `Nothing is kept back from your pay for a provident fund${money.linked.pfPct ? ', though one goes with your grade: ask whoever does the salaries' : ''}. What was taken off it for one before stands on ${work.link('your pay slips', 'people.payslips')}.`,
       }
     if (part === 'overtime' && !(await work.ask('time.boot')).settings.overtimeOn)
       return { text: 'Overtime isn’t counted here, so none is paid by the hour.' }
@@ -185,8 +185,8 @@ const ownPayParts = skill({
   },
 })
 
-const byBasic = ({ pfPct, pfEmployee, overtimeHourly }: LinkedPay) => ({
-  fund: `**${formatTaka(pfEmployee)}** a month goes from your pay into your provident fund, ${pfPct}% of your basic, and the company adds as much. What is in it by now isn’t kept here: ask whoever does the salaries.`,
+const byBasic = ({ pfEmployee, pfCompany = pfEmployee, overtimeHourly }: LinkedPay) => ({
+  fund: `**${formatTaka(pfEmployee)}** a month goes from your pay into your provident fund, and the company adds ${pfCompany === pfEmployee ? 'as much' : pfCompany ? formatTaka(pfCompany) : 'nothing'}. What is in it by now isn’t kept here: ask whoever does the salaries.`,
   overtime: `An hour of your overtime brings **${formatTaka(overtimeHourly)}**: twice the basic of an hour.`,
 })
 
