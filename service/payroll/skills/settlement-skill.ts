@@ -37,7 +37,7 @@ export const settlement = skill({
         ...(gratuity && !who
           ? []
           : [
-              `A People admin chooses “Start leaving checklist” in the menu of ${who ? `the profile of ${work.person(who.id, who.name)}` : 'somebody’s profile'}: it lists the pay and the leave.`,
+              `A People admin chooses “Start leaving checklist” in the menu of ${who ? `the profile of ${work.person(who.id, who.name)}` : 'somebody’s profile'}: it lists the pay, the leave and the gratuity.`,
             ]),
       ].join('\n'),
     }
