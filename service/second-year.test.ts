@@ -435,6 +435,7 @@ test('the commission of a won customer is paid and taxed with its month, and eve
 test('whoever leaves is told what they are still owed, and paid it with their last days', async () => {
   expect(dues).toEqual([
     '19 days of unused leave',
+    '৳34,800 of gratuity for 1 full year',
     '৳20,000 pay until 10 Feb 2028, not on a salary sheet yet',
     '৳58,000 in a usual month, of it ৳34,800 basic',
   ])

@@ -1,3 +1,4 @@
+import type { NoBonus } from './festival-bonus'
 import type { SalaryLine } from './salary-line'
 import type { TaxGroup } from './tax-free'
 
@@ -30,8 +31,12 @@ export interface PayProfile extends Omit<SalaryLine, 'tax' | 'bonusSplit' | 'amo
   total: number
   /** what was decided for later: from which day on, and how much a month */
   toCome?: [day: string, gross: number][]
+  /** what keeps the bonus before the next Eid from them; missing where it is due */
+  noBonus?: NoBonus
   /** what the next sheet brings or takes back for earlier months, whatever is set here; where one is asked for */
   owed?: string
+  /** a colleague's first day, and whether their grade has no gratuity; where one is asked for */
+  served?: { start: string; isOff: boolean }
   dept: CostAllocation
   /** what a change of it must name, so that nobody undoes another's */
   rev: number
@@ -50,7 +55,7 @@ export interface PayProfiles {
 /** As it is sent: what the service works out itself stays away. */
 export type PayProfileDraft = Omit<
   PayProfile,
-  'psr' | 'reach' | 'total' | 'toCome' | 'owed' | 'dept' | 'rev' | 'taxGroup'
+  'psr' | 'reach' | 'total' | 'toCome' | 'noBonus' | 'owed' | 'served' | 'dept' | 'rev' | 'taxGroup'
 > & {
   rev?: number | undefined
   /** where somebody typed their pay, what stood there: another one that was decided since isn't undone by it */

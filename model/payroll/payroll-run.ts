@@ -14,6 +14,8 @@ export interface PayrollRun {
   blockers: RunBlocker[]
   /** as long as the month isn't approved: what the books have as its salaries already */
   accrued?: AccruedSalaries
+  /** whom it would pay less than they got of it already, before it was opened again or voided */
+  less?: { name: string; amount: number }[]
   /** where the company usually pays its contribution; empty until somebody said */
   fundsKind: FundKind | ''
   totals: { people: number; gross: number; cash: number; tax: number; net: number; pfe: number; loan: number }

@@ -71,6 +71,8 @@ export interface SheetLine extends SalaryLine {
   began?: { day: string; pay: number }
   /** the day within the month from which they earned more, or less */
   raised?: string
+  /** paid days of maternity leave in the month, and what the law gives for them beyond usual pay */
+  maternity?: { days: number; more: number }
   /** how much of the commission Incentives pays with this month: the sheet doesn't change it */
   incentive?: number
   /** how much of the employer's contribution goes into the gratuity fund */

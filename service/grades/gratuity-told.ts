@@ -1,5 +1,6 @@
 import { monthsAfter, shortDate } from '../../model/dates'
-import { isLongServing, linkedPay } from '../../model/grades/linked-pay'
+import { gratuityBy } from '../../model/grades/linked-pay'
+import type { PersonGrade } from '../../model/grades/person-grade'
 import { formatTaka } from '../../model/money-text'
 import { plural } from '../../model/words'
 
@@ -10,7 +11,16 @@ interface Served {
   today: string
   /** nothing for whoever asks */
   name?: string | undefined
+  /** whether their level has none */
+  isOff?: boolean
 }
+
+/** As somebody's grade tells it; nothing where no pay of theirs is known. */
+export const servedBy = ({ person, money }: PersonGrade, today: string): Served | undefined =>
+  money && {
+    ...{ basic: money.split.basic, start: person.startDate, today },
+    isOff: !money.linked.gratuityPerYear,
+  }
 
 const FROM_WHEN_ON =
   'Gratuity is due from the first full year of service on: 30 days’ basic for each year, and 45 from ten years on.'
@@ -18,13 +28,12 @@ const FROM_WHEN_ON =
 /** After how long gratuity is due, and what it would come to by now for whoever is asked about. */
 export function gratuityTold(served?: Served) {
   if (!served) return FROM_WHEN_ON
-  const { basic, start, today, name } = served
-  const aYear = linkedPay(basic, { pf: false, pfPct: null }, isLongServing(start, today)).gratuityPerYear
-  const years = start
-    ? Number(today.slice(0, 4)) - Number(start.slice(0, 4)) - (start.slice(5) > today.slice(5) ? 1 : 0)
-    : 0
+  const { basic, start, today, name, isOff } = served
+  if (isOff)
+    return `No gratuity goes with ${name ? `${name}’s` : 'your'} grade. What the law gives for years of service is due all the same.`
+  const { years, aYear, total } = gratuityBy(today, start, basic)
   if (years > 0)
-    return `If ${name ?? 'you'} left today, gratuity would be **${formatTaka(years * aYear)}**: ${formatTaka(aYear)} for each of ${plural(years, 'full year')}. ${FROM_WHEN_ON}`
+    return `If ${name ?? 'you'} left today, gratuity would be **${formatTaka(total)}**: ${formatTaka(aYear)} for each of ${plural(years, 'full year')}. ${FROM_WHEN_ON}`
   const first = start
     ? `The first is full on ${shortDate(monthsAfter(start, 12))}, and brings`
     : 'A year brings'

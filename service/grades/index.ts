@@ -1,5 +1,6 @@
 export { currentFramework, ladders } from './frameworks/frameworks'
-export { gratuityTold } from './gratuity-told'
+export { gratuityTold, servedBy } from './gratuity-told'
+export { benefitsOf } from './history/benefits-of'
 export { gradesNow } from './history/entries'
 export { gradedPayOn } from './history/graded-pay'
 export { listedGrades } from './history/listed-grades'

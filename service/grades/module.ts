@@ -6,6 +6,7 @@ import { giveTheRest, incrementLetters } from './changes/give-raises'
 import { GradeChanges, Proposals } from './changes/grade-changes'
 import { waits } from './changes/waits'
 import { Frameworks, FrameworkVersions } from './frameworks/frameworks'
+import { gratuityDues } from './gratuity-dues'
 import { CurrentGrades, countAfterAll, effectiveDay, GradeEntries } from './history/entries'
 import { followFirstDay } from './history/first-day'
 import { JobGrades } from './jobs/job-grades'
@@ -24,6 +25,7 @@ export const grades: Module = {
   waits,
   skills: [...skills, ...ownPaySkills],
   sample: [sampleGrades],
+  dues: gratuityDues,
   on: {
     'person.left': (call, { person }) => withdrawAllAbout(call, person),
     'person.dated': followFirstDay,

@@ -5,7 +5,7 @@ import { formatTaka } from '../../model/money-text'
 import { lowerFirst, plural } from '../../model/words'
 import { oneOf, skill, someForm, type Work, wordOf } from '../kernel/skill'
 import { whereOpen } from '../kernel/where-open'
-import { gratuityTold } from './gratuity-told'
+import { gratuityTold, servedBy } from './gratuity-told'
 
 const ownGrade = (work: Work) => whereOpen(work.ask('grades.person.get', work.me.id))
 
@@ -158,11 +158,11 @@ const ownPayParts = skill({
     const money = grade?.money
     if (money && part === 'gratuity')
       return {
-        text: `${gratuityTold({ basic: money.split.basic, start: grade.person.startDate, today: work.today })} Your pay until the last day and your unused leave are settled as well, within 30 working days.`,
+        text: `${gratuityTold(servedBy(grade, work.today))} Your pay until the last day and your unused leave are settled as well, within 30 working days.`,
       }
-    if (money && part === 'fund' && !money.linked.pfPct)
+    if (money && part === 'fund' && !money.linked.pfEmployee)
       return {
-        text: `No provident fund goes with your grade. What was taken off your pay for one all the same stands on ${work.link('your pay slips', 'people.payslips')}.`,
+        text: `Nothing is kept back from your pay for a provident fund${money.linked.pfPct ? ', though one goes with your grade: ask whoever does the salaries' : ''}. What was taken off it for one before stands on ${work.link('your pay slips', 'people.payslips')}.`,
       }
     if (part === 'overtime' && !(await work.ask('time.boot')).settings.overtimeOn)
       return { text: 'Overtime isn’t counted here, so none is paid by the hour.' }
@@ -185,8 +185,8 @@ const ownPayParts = skill({
   },
 })
 
-const byBasic = ({ pfPct, pfEmployee, overtimeHourly }: LinkedPay) => ({
-  fund: `**${formatTaka(pfEmployee)}** a month goes from your pay into your provident fund, ${pfPct}% of your basic, and the company adds as much. What is in it by now isn’t kept here: ask whoever does the salaries.`,
+const byBasic = ({ pfEmployee, pfCompany = pfEmployee, overtimeHourly }: LinkedPay) => ({
+  fund: `**${formatTaka(pfEmployee)}** a month goes from your pay into your provident fund, and the company adds ${pfCompany === pfEmployee ? 'as much' : pfCompany ? formatTaka(pfCompany) : 'nothing'}. What is in it by now isn’t kept here: ask whoever does the salaries.`,
   overtime: `An hour of your overtime brings **${formatTaka(overtimeHourly)}**: twice the basic of an hour.`,
 })
 

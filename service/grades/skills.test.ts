@@ -132,6 +132,56 @@ test('what goes by somebody’s basic is told as an amount of theirs', async () 
   company.close()
 })
 
+test('people are told of what their sheets and their grade really give them', async () => {
+  const company = await openGradedCompany()
+  const { rafi } = company.ids
+  const told = async (part: string) => (await trySkill(company, 'rafi', 'own_pay_parts', { part }))?.text
+  const benefits = (change: object) =>
+    company.save(({ data }) => {
+      for (const { levels } of data.tracks) for (const level of levels) Object.assign(level.benefits, change)
+    })
+  await benefits({ pf: true, pfPct: 8 })
+  expect(await told('fund')).toMatch(/^Nothing is kept back .* though one goes with your grade/)
+  const { checks } = await company.as('ayesha').rpc('grades.person.get', rafi)
+  expect(checks.map(({ text }) => text).join()).toContain('৳2,016 a month goes into their provident fund')
+
+  const { rpc } = company.as('ayesha')
+  const profile = (await rpc('payroll.profiles', '')).emps.find(({ person }) => person === rafi)
+  if (!profile) throw new Error('Rafi has no pay profile')
+  await rpc('legacy:apiPayEmpSave', [{ ...profile, pfe: 1500, a: { ...profile.a, pf: 1000 } }])
+  expect(await told('fund')).toMatch(/^\*\*৳1,500\*\* a month .* the company adds ৳1,000\./)
+
+  await benefits({ gratuity: false, festival: false })
+  expect(await told('gratuity')).toMatch(/^No gratuity goes with your grade/)
+  const bonus = await trySkill(company, 'rafi', 'salary_slip', { about: 'bonus' })
+  expect(bonus?.text).toContain('No festival bonus goes with your grade')
+  const { noBonus } = await rpc('payroll.profiles.get', profile.id)
+  expect(noBonus).toBe('grade')
+  company.close()
+})
+
+/** On paper: here since 20 February 2017 with 25,200 basic, 9 years are full on 4 February 2027, and the tenth on the 20th. */
+test('everybody who may know hears of the same gratuity, and the leaving checklist names it', async () => {
+  const company = await openGradedCompany()
+  company.clock.now = new Date('2027-02-04T04:00:00Z')
+  const { rafi, farhana } = company.ids
+  company.inside(call => {
+    call.records(People).change(rafi, { startDate: '2017-02-20' })
+    call.records(People).change(farhana, { compliance: ['payroll'] })
+  })
+  const told = async (who: string) =>
+    (await trySkill(company, who, 'final_settlement', { who: { id: rafi, name: 'Rafi Islam' } }))?.text
+  for (const who of ['ayesha', 'farhana', 'rafi'])
+    expect(await told(who), who).toContain('**৳2,26,800**: ৳25,200 for each of 9 full years')
+  const { rpc } = company.as('ayesha')
+  const dues = async (lastDay: string) => {
+    await rpc('people.offboard.start', rafi, lastDay, 'Resigned')
+    return (await rpc('people.offboard', rafi)).items.flatMap(item => item.dues ?? [])
+  }
+  expect(await dues('2027-02-28')).toContain('৳3,78,000 of gratuity for 10 full years')
+  company.close()
+})
+
 test('raises are listed however they were recorded, and so is who got none', async () => {
   const company = await openGradedCompany()
   const { rafi, lipi } = company.ids

@@ -86,6 +86,8 @@ export interface Module {
   isOnLeave?(call: ReadCall, person: string): boolean
   /** what somebody is paid in a usual month from a day on, for papers that say it; one module offers it */
   payParts?(call: ReadCall): (person: string, day: string) => PayParts | undefined
+  /** what a usual month keeps back of somebody's pay for their provident fund, and what the company adds; one module offers it */
+  providentFund?(call: ReadCall, person: string): { own: number; company: number } | undefined
   /** whether what was taken off pay for a day stays so, whatever is decided of it from now on; one module offers it */
   staysTakenOff?(call: ReadCall, day: string): boolean
   /** why the caller signs no paper that says what somebody is paid on a day, and who does; empty where they do */

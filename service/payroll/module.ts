@@ -31,6 +31,7 @@ import { waits } from './months/waits'
 import { erasePayNumbers, eraseProfile, keepNameOnPay } from './profiles/erase-profile'
 import { forgottenNames } from './profiles/forgotten-names'
 import { Profiles } from './profiles/profile-records'
+import { providentFund } from './profiles/provident-fund'
 import { addColleague } from './profiles/save-profiles'
 import { staffIds } from './profiles/staff-ids'
 import { nameTaxGroups } from './profiles/tax-free'
@@ -157,6 +158,7 @@ export const payroll: Module = {
     'person.settled': (call, { person }) => erasePayNumbers(call, person),
   },
   payParts: usualPayParts,
+  providentFund,
   staffIds,
   forgottenNames,
   paySeal,

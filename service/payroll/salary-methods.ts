@@ -17,11 +17,11 @@ import {
   yearAsSent,
 } from '../../model/payroll/short-names'
 import { TAX_GROUPS, type TaxGroup } from '../../model/payroll/tax-free'
-import { gradedPayOn } from '../grades'
+import { benefitsOf, gradedPayOn } from '../grades'
 import { as, day, EMAIL, flag, id, listOf, optional, reason } from '../kernel/arguments'
 import type { ReadCall } from '../kernel/call'
 import { change, danger, type MethodsOf, read } from '../kernel/method'
-import { logDisclosure } from '../people'
+import { logDisclosure, People } from '../people'
 import { filesToMake, makeEtdsFiles, oneEtdsFile } from './etds/make-files'
 import { salarySheetPdf } from './etds/sheet-pdf'
 import { bankFile, noteBankFile } from './months/bank-file'
@@ -151,7 +151,12 @@ export const salaryMethods: MethodsOf<Pick<PayrollMethods, SalaryMethod>> = {
     takes: [id('profile')],
     run(call, id) {
       const profile = call.records(Profiles).need(id)
-      return asSent({ ...seenProfile(call, profile), owed: owedAsDecided(call, profile) })
+      const { startDate: start } = call.records(People).get(profile.person) ?? {}
+      const isOff = benefitsOf(call)(profile.person).gratuity === false
+      return asSent({
+        ...{ ...seenProfile(call, profile), owed: owedAsDecided(call, profile) },
+        ...(start && { served: { start, isOff } }),
+      })
     },
   }),
   'payroll.profiles.summary': read({

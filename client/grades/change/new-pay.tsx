@@ -5,7 +5,7 @@ import { Badge } from '../../ui/badge'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { NoteBox } from '../../ui/note-box'
-import { gradeTaka } from '../parts/amounts'
+import { gradeTaka, orOff } from '../parts/amounts'
 import { FigureBoxes } from '../parts/figure-boxes'
 import { BAND_LABELS, BAND_TONE } from '../parts/grade-colours'
 import { SplitFigure } from '../parts/split-figure'
@@ -87,8 +87,8 @@ function PayPanel({ change, draft, pay, gross }: NewPayProps & { pay: GradePay; 
           figures={[
             ['Basic', gradeTaka(pay.basic)],
             ['Provident fund', pay.linked.pfPct ? `${gradeTaka(pay.linked.pfEmployee)} each` : 'Off'],
-            ['Gratuity a year', gradeTaka(pay.linked.gratuityPerYear)],
-            ['Festival bonus up to', gradeTaka(pay.linked.festivalBonusCap)],
+            ['Gratuity a year', orOff(pay.linked.gratuityPerYear)],
+            ['Festival bonus up to', orOff(pay.linked.festivalBonusCap)],
           ]}
         />
       )}

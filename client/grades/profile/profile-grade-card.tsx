@@ -18,7 +18,7 @@ import { NoteBox } from '../../ui/note-box'
 import { TitledCard } from '../../ui/titled-card'
 import { GradeChangeDialog } from '../change/grade-change-dialog'
 import { PendingChangeStrip } from '../change/pending-change-strip'
-import { gradeTaka } from '../parts/amounts'
+import { gradeTaka, orOff } from '../parts/amounts'
 import { FigureBoxes } from '../parts/figure-boxes'
 import { BAND_DOT, BAND_LABELS, BAND_TEXT } from '../parts/grade-colours'
 import { LadderBar } from '../parts/ladder-bar'
@@ -187,9 +187,9 @@ const Money = ({ money: { split, linked } }: { money: GradeMoney }) => (
     <SplitFigure lines={split.lines} className="sm:grid-cols-2" />
     <FigureBoxes
       figures={[
-        ['Provident fund', linked.pfPct ? gradeTaka(linked.pfEmployee) : 'Off'],
-        ['Gratuity a year', gradeTaka(linked.gratuityPerYear)],
-        ['Festival bonus up to', gradeTaka(linked.festivalBonusCap)],
+        ['Provident fund', orOff(linked.pfEmployee)],
+        ['Gratuity a year', orOff(linked.gratuityPerYear)],
+        ['Festival bonus up to', orOff(linked.festivalBonusCap)],
         ['Overtime an hour', gradeTaka(linked.overtimeHourly)],
       ]}
     />

@@ -2,9 +2,11 @@ import { useLayoutEffect, useRef, useState } from 'react'
 import { dayMonthShort, monthYear } from '../../../model/dates'
 import { formatMoney, formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
+import { sumOf } from '../../../model/numbers'
 import type { AccruedSalaries, PayrollRun } from '../../../model/payroll/payroll-run'
 import type { SheetLine } from '../../../model/payroll/salary-month'
 import { asSent } from '../../../model/payroll/short-names'
+import { plural } from '../../../model/words'
 import { celebrate } from '../../core/celebrate'
 import { RpcError, rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -133,6 +135,7 @@ function Approval({
       <div className="grid gap-6 pt-5">
         <Totals run={run} />
         <PaidTooLong lines={lines} />
+        {run.less && <LessThanHad less={run.less} month={name} />}
         {run.accrued && <Accrued accrued={run.accrued} month={name} />}
         {can.self && (
           <NoteBox tone="violet">
@@ -160,6 +163,21 @@ function PaidTooLong({ lines }: { lines: SheetLine[] }) {
   if (!leaving.length) return null
   return <NoteBox tone="warn">Paid for longer than they stay: {joinNames(leaving)}.</NoteBox>
 }
+
+/** Such as a bonus that was forgotten on a sheet which was made anew. */
+function LessThanHad({ less, month }: { less: NonNullable<PayrollRun['less']>; month: string }) {
+  const [first, others] = [less.slice(0, MOST_NAMED), less.slice(MOST_NAMED)]
+  const named = first.map(({ name, amount }) => `${name} (${formatTaka(amount)})`)
+  return (
+    <NoteBox tone="warn">
+      Less than they got for {month} already:{' '}
+      {joinNames([...named, ...(others.length ? [plural(others.length, 'other')] : [])])}. Their next pay
+      keeps {formatTaka(sumOf(less, ({ amount }) => amount))} back.
+    </NoteBox>
+  )
+}
+
+const MOST_NAMED = 5
 
 /** The books don't know that both are the same salaries. */
 function Accrued({ accrued: { amount, entries }, month }: { accrued: AccruedSalaries; month: string }) {

@@ -1,13 +1,13 @@
 import { monthLater, periodText } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
-import { hasBonusDue } from '../../../model/payroll/festival-bonus'
+import type { NoBonus } from '../../../model/payroll/festival-bonus'
 import type { PayProfile } from '../../../model/payroll/pay-profile'
 import { typedTaka } from '../../../model/payroll/salary-line'
 import { Badge } from '../../ui/badge'
 import { PanelPeople } from './panel-people'
 import { OpenSheetButton, ProfilesButton, SalaryPanelFrame } from './salary-panel-frame'
 
-/** Whose festival bonus is due: after a year of service. */
+/** To whom a bonus is due before the next Eid. */
 export function BonusPanel({ working, today }: { working: PayProfile[]; today: string }) {
   return (
     <SalaryPanelFrame
@@ -26,7 +26,7 @@ export function BonusPanel({ working, today }: { working: PayProfile[]; today: s
       <PanelPeople
         label="Bonuses"
         people={working}
-        render={({ name, amounts, start }) => (
+        render={({ name, amounts, start, noBonus }) => (
           <>
             <span className="min-w-0 grow">
               <span className="block truncate text-foreground">{name}</span>
@@ -35,7 +35,11 @@ export function BonusPanel({ working, today }: { working: PayProfile[]; today: s
                 {start ? `joined ${periodText(start)}` : 'joining month not set'}
               </span>
             </span>
-            <Due basic={typedTaka(amounts.basic)} start={start} today={today} />
+            {noBonus ? (
+              <Badge tone={noBonus === 'unknown' ? 'neutral' : 'warn'}>{WHY_NONE[noBonus]}</Badge>
+            ) : (
+              <Badge tone="good">Due: {formatTaka(typedTaka(amounts.basic))}</Badge>
+            )}
           </>
         )}
       />
@@ -43,11 +47,9 @@ export function BonusPanel({ working, today }: { working: PayProfile[]; today: s
   )
 }
 
-function Due({ basic, start, today }: { basic: number; start: string; today: string }) {
-  if (!start) return <Badge>Check</Badge>
-  return hasBonusDue(start, today) ? (
-    <Badge tone="good">Due: {formatTaka(basic)}</Badge>
-  ) : (
-    <Badge tone="warn">Under a year</Badge>
-  )
+const WHY_NONE: Record<NoBonus, string> = {
+  new: 'Under a year',
+  leaves: 'Leaves before',
+  grade: 'Not with their grade',
+  unknown: 'Check',
 }

@@ -457,7 +457,11 @@ export const LABOUR: Obligation[] = [
           d: 'Divide the last month’s wages by 26, and multiply by the days of leave.',
           doc: 'Calculation of the maternity pay',
         },
-        { t: 'Pay it', d: 'Put it on the salary sheets of those months.', doc: 'Signed receipt' },
+        {
+          t: 'Pay it',
+          d: 'The salary sheets go on with her usual pay. Beside her name they say how much more the law gives for each month: add that in Bonus.',
+          doc: 'Signed receipt',
+        },
       ],
       notes:
         'With two living children the law gives the leave without this pay: ask what your company gives.',

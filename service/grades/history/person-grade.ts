@@ -1,11 +1,14 @@
 import { todayBd } from '../../../model/dates'
+import type { GradeCheck } from '../../../model/grades/grade-check'
 import { isLongServing, linkedPay } from '../../../model/grades/linked-pay'
 import {
   GRADE_REASONS,
+  type GradeMoney,
   type PersonGrade,
   type GradeEntry as ShownEntry,
 } from '../../../model/grades/person-grade'
 import { noteFor } from '../../../model/letters/names-pay'
+import { formatTaka } from '../../../model/money-text'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, People } from '../../people'
@@ -31,7 +34,9 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
   const pending = call.seen(GradeChanges).first({ personId, status: 'pending' })
   const paid = current && paidFrom(personId, today).pay
   const isAgreed = paid && paid.gross > 0
-  const money = isAgreed && standing && moneyOf(standing, current, paid, isLongServing(startDate, today))
+  const graded = isAgreed && standing && moneyOf(standing, current, paid, isLongServing(startDate, today))
+  const fund = call.modules.list.find(module => module.providentFund)?.providentFund?.(call, personId)
+  const money = graded && fund ? withFund(graded, fund) : graded
   return {
     person: {
       id: personId,
@@ -58,7 +63,8 @@ export function personGrade(call: ReadCall, personId: string): PersonGrade {
     ...(pay && money && { money }),
     can: { edit, promote: promote && !isTheirOwn },
     pending: pending ? shownChange(call, pending) : null,
-    checks: edit && standing && money ? payChecks(standing, money.split) : [],
+    checks:
+      edit && standing && graded ? [...payChecks(standing, graded.split), ...fundChecks(graded, fund)] : [],
     history: entries.map(shown),
     removed: all.flatMap(entry => {
       const { removed } = entry
@@ -76,6 +82,20 @@ function moneyOf({ level }: Standing, state: GradeState, split: Pay, servedLong:
     from: isGraded ? ('grade' as const) : ('salary' as const),
     linked: linkedPay(split.basic, level.benefits, servedLong),
   }
+}
+
+type Fund = { own: number; company: number }
+
+/** Salary sheets alone keep it back. */
+const withFund = (money: GradeMoney, { own, company }: Fund): GradeMoney => ({
+  ...money,
+  linked: { ...money.linked, pfEmployee: own, pfCompany: company },
+})
+
+function fundChecks({ linked: { pfPct, pfEmployee } }: GradeMoney, fund?: Fund): GradeCheck[] {
+  if (!pfPct || !fund || fund.own === pfEmployee) return []
+  const text = `By their grade, ${formatTaka(pfEmployee)} a month goes into their provident fund. Salary keeps back ${formatTaka(fund.own)}: change it in their pay profile there.`
+  return [{ level: 'warn', code: 'fund', text }]
 }
 
 function entryReader(

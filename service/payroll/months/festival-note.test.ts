@@ -14,7 +14,7 @@ function notes() {
   const said: string[] = []
   for (let month = '2026-01'; month <= '2028-11'; month = monthLater(month, 1))
     company.inside(call => {
-      const eid = festivalNote(call, month)('2020-01')
+      const eid = festivalNote(call, month)({ person: '', start: '2020-01' })
       said.push(...[eid, otherFestival(call, month)].flatMap(text => (text ? `${month}: ${text}` : [])))
     })
   return said.map(text => text.replace(/(:|\.) (a festival|Whoever).*/, ''))

@@ -1,15 +1,43 @@
-import { daysBetween, monthLater, shortDate } from '../../../model/dates'
+import { daysBetween, monthLater, shortDate, todayBd } from '../../../model/dates'
+import { whyNoBonus } from '../../../model/payroll/festival-bonus'
+import { benefitsOf } from '../../grades'
 import type { ReadCall } from '../../kernel/call'
+import { everyone } from '../../people'
 import { companyHolidays, expectedHolidays } from '../../time'
+import type { StoredProfile } from '../profiles/profile-records'
+import { paidStays } from '../profiles/stays'
 
-/** Says to whom a festival bonus is due with a month's pay: whoever has been here for a year and still is by then, twice a year. */
+/** Says to whom a festival bonus is due with a month's pay, twice a year. */
 export function festivalNote(call: ReadCall, month: string) {
   const [day, name] = festivalWith(call, month, EID) ?? []
-  const yearBefore = day && monthLater(day, -12)
-  return (joined: string, lastDay = '') =>
-    yearBefore && joined && joined <= yearBefore && (!lastDay || lastDay >= day)
+  const whyNone = day && bonusBefore(call, day)
+  return (profile: Paid) =>
+    whyNone && !whyNone(profile)
       ? `${name} begins on ${shortDate(day)}: a festival bonus is due before it`
       : ''
+}
+
+type Paid = Pick<StoredProfile, 'person' | 'start'>
+
+/** What keeps the bonus before a festival from somebody; nothing where it is due to them. */
+function bonusBefore(call: ReadCall, festival: string) {
+  const { byId } = everyone(call)
+  const { founded } = paidStays(call)
+  const benefits = benefitsOf(call)
+  return ({ person, start }: Paid) => {
+    const { startDate, lastDay } = byId.get(person) ?? {}
+    // of whoever is no colleague, the month alone is known
+    const since = startDate || (start && `${start.slice(0, 7)}-01`) || founded
+    return whyNoBonus({ startDate: since, lastDay, hasBonuses: benefits(person).festival }, festival)
+  }
+}
+
+/** The same before the next Eid. */
+export function bonusBeforeEid(call: ReadCall) {
+  const today = todayBd(call.now)
+  const year = Number(today.slice(0, 4))
+  const days = [year, year + 1].flatMap(one => festivalDays(call, String(one), EID))
+  return bonusBefore(call, days.find(([day]) => day >= today)?.[0] ?? today)
 }
 
 /** Of another faith's festival the sheet says nothing beside a name: what somebody believes is their own. */

@@ -19,6 +19,31 @@ afterEach(() => company.close())
 const changePerson = (id: string, change: object) =>
   company.inside(call => call.records(People).change(id, change))
 
+/** On paper: 120 days × 42,000 ÷ 26 = 1,93,846. The sheets pay 1,67,097 for them: 20 of 31 days, three months, 10 of 30 days. */
+test('sheets say who is on maternity leave, and how much more than they pay the law gives', async () => {
+  company.clock.now = new Date('2026-12-05T04:00:00Z')
+  const { types } = await company.as('lipi').rpc('time.boot')
+  const typeId = types.find(({ name }) => name === 'Maternity leave')?.id ?? ''
+  const wish = { typeId, start: '2026-12-12', end: '2027-04-10', half: 'none', reason: 'Birth' } as const
+  const { id, rev } = await company.as('lipi').rpc('time.leave.request', wish)
+  const more = { ...wish, start: '2027-04-11', end: '2027-04-20' }
+  await expect(company.as('lipi').rpc('time.leave.request', more)).rejects.toThrow(
+    'At most 120 days each time',
+  )
+  await company.save('2026-12')
+  await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
+  const months = ['2026-12', '2027-01', '2027-02', '2027-03', '2027-04']
+  const told = await Promise.all(months.map(month => company.load(month)))
+  expect(told.map(sheet => lineOf(sheet, 'Lipi').maternity)).toEqual([
+    { days: 20, more: 5211 },
+    { days: 31, more: 8077 },
+    { days: 28, more: 3231 },
+    { days: 31, more: 8077 },
+    { days: 10, more: 2154 },
+  ])
+  expect(lineOf(await company.load('2026-12'), 'Rafi').maternity).toBeUndefined()
+})
+
 test('who wasn’t there is paid less, from a new sheet to its approval', async () => {
   await company.as('ayesha').rpc('time.settings.save', { attendanceOn: true, requirePlaces: [] })
   company.clock.now = new Date('2027-01-02T04:00:00Z')
@@ -179,6 +204,25 @@ test('a raise dated back is paid with the next month, and recovered when lower p
     a: { basic: 25_200 - 6_000, bonus: 0 },
     rec: { amount: 6_000 },
   })
+})
+
+/** On paper: a year before Eid on 10 March 2027 is 10 March 2026. */
+test('sheet, task and assistant say alike to whom the Eid bonus is due', async () => {
+  company.clock.now = new Date('2027-02-04T04:00:00Z')
+  const { rafi, lipi, farhana, tanvir } = company.ids
+  changePerson(rafi, { startDate: '2026-03-10' })
+  changePerson(lipi, { startDate: '2026-03-11' })
+  changePerson(farhana, { status: 'Leaving', lastDay: '2027-02-28' })
+  const { rpc } = company.as('ayesha')
+  const sheet = await company.load('2027-02', 'ayesha')
+  const due = sheet.lines.filter(({ fest }) => fest).map(({ name }) => name)
+  expect(due).toEqual(['Rafi Islam', 'Tanvir Ahmed'])
+  const { emps } = await rpc('payroll.profiles', '')
+  const whyNone = [rafi, lipi, farhana, tanvir].map(id => emps.find(({ person }) => person === id)?.noBonus)
+  expect(whyNone).toEqual([undefined, 'new', 'leaves', undefined])
+  const told = (await trySkill(company, 'ayesha', 'salary_bonus'))?.text
+  expect(told).toMatch(/comes to \*\*৳50,400\*\* for the 2 people/)
+  expect(told).toContain('- Farhana Akter: leaves before it')
 })
 
 test('a festival bonus is called to mind with the last pay before it, for whoever has been here for a year', async () => {

@@ -19,8 +19,10 @@ import { editedYears } from '../tax-rules/tax-rules'
 import { commissionApart } from './commission-apart'
 import { daysOffOwed } from './days-off'
 import { festivalNote } from './festival-note'
+import { bonusesHad } from './held-before'
 import { incentivesOf } from './incentive-pay'
 import { loanDue } from './loan-due'
+import { maternityPay } from './maternity-pay'
 import { stillOverpaid } from './overpaid'
 import { payOwed } from './pay-owed'
 import { suggestedTax } from './suggested-tax'
@@ -55,6 +57,8 @@ export function filledMonth(
   const loanOf = loanDue(call, month)
   const overpaidTo = stillOverpaid(call, month)
   const festival = festivalNote(call, month)
+  const hadAs = bonusesHad(call, month)
+  const onMaternity = maternityPay(call, month)
   const taxOf = suggestedTax(call, month)
   const yearStart = fyStartMonth(month)
   const rules = taxRulesFor(month, editedYears(call))
@@ -67,16 +71,19 @@ export function filledMonth(
       // who has no pay yet, or takes none, is added by hand
       const incentive = incentives.get(profile.person) ?? 0
       const paidApart = apart.noteOf(profile)
-      if (!sumOf(Object.values(amounts)) && !incentive && !paidApart) return []
+      const had = hadAs(profile.id)
+      const hadInAll = sumOf(Object.values(had))
+      if (!sumOf(Object.values(amounts)) && !incentive && !paidApart && !hadInAll) return []
       const attendance = daysOff(profile, amounts.basic)
       amounts.basic += (attendance?.back?.amount ?? 0) - (attendance?.cut ?? 0)
       const { arrears, recovery, paidFrom = joined } = owed(profile, amounts.basic)
       amounts.basic -= recovery?.amount ?? 0
-      amounts.bonus += (arrears?.amount ?? 0) + incentive
+      amounts.bonus = Math.max(amounts.bonus, hadInAll) + (arrears?.amount ?? 0) + incentive
       const start = paidFrom >= yearStart ? paidFrom : ''
       const bonusSplit: SheetLine['bonusSplit'] = {
-        ...(arrears && { other: arrears.amount }),
-        ...(incentive && { comm: incentive }),
+        ...had,
+        ...(arrears && { other: arrears.amount + (had.other ?? 0) }),
+        ...(incentive && { comm: incentive + (had.comm ?? 0) }),
       }
       const threshold = taxFreeOf(profile, rules.thresholds)
       const { invested } = profile
@@ -111,10 +118,12 @@ export function filledMonth(
       }
       if (arrears) line.arrears = arrears
       if (recovery) line.recovery = recovery
-      const due = festival(joined, person?.lastDay)
+      const due = festival(profile)
       if (due) line.festival = due
       if (there < days) line.part = `${there} of ${days} days`
       if (raised) line.raised = raised
+      const maternity = onMaternity(profile)
+      if (maternity) line.maternity = maternity
       if (incentive) line.incentive = incentive
       if (paidApart) line.paidApart = paidApart
       return [line]

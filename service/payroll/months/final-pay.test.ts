@@ -11,7 +11,8 @@ afterEach(() => company.close())
 
 const duesSeenBy = async (who: string) => {
   const { items } = await company.as(who).rpc('people.offboard', company.ids.rafi)
-  return items.flatMap(({ dues = [] }) => dues)
+  // what their years of service bring stands beside it
+  return items.flatMap(({ dues = [] }) => dues.filter(due => !due.includes('gratuity')))
 }
 
 test('the leaving checklist says what final pay comes to, and of salaries only to those who see them', async () => {

@@ -1,5 +1,7 @@
-import type { ChangeCall } from '../../kernel/call'
+import type { BonusKind } from '../../../model/payroll/salary-line'
+import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { HeldBefore, StoredLine, StoredRun } from './month-records'
+import { linesOf, runsOf } from './runs'
 
 /** What an approval said of somebody, for the next one of the same month. */
 export const asApproved = (
@@ -33,6 +35,27 @@ export function heldOfVoided(run: StoredRun, lines: StoredLine[]): Pick<StoredRu
   return {
     wasPaid: voided.wasPaid ?? { yes: false, at: voided.at },
     takenOff: [...stillHeld(run), ...held],
+  }
+}
+
+/**
+ * The bonuses that people had of a month which was voided after its pay had gone out, as somebody typed them there: the sheet
+ * that takes its place begins with these, or it would take them back.
+ */
+export function bonusesHad(call: ReadCall, month: string) {
+  const run = runsOf(call, month).at(-1)
+  const hasGoneOut = run?.voided && heldOfVoided(run, []).wasPaid?.yes
+  const lines = new Map(hasGoneOut ? linesOf(call, run.id).map(line => [line.profile, line]) : [])
+  return (profile: string): Partial<Record<BonusKind, number>> => {
+    const { bonusSplit = {}, arrears, incentive = 0 } = lines.get(profile) ?? {}
+    const { other = 0, comm = 0, ...typed } = bonusSplit
+    // these two are worked out anew
+    const more = { other: other - (arrears?.amount ?? 0), comm: comm - incentive }
+    return {
+      ...typed,
+      ...(more.other > 0 && { other: more.other }),
+      ...(more.comm > 0 && { comm: more.comm }),
+    }
   }
 }
 

@@ -26,6 +26,17 @@ export function overpaidIn(run: Pick<StoredRun, 'takenOff' | 'wasPaid'>, lines: 
   )
 }
 
+/** Who would have less of an open month than they got of it already: a later sheet keeps the difference back. */
+export function lessThanHad(run: StoredRun, lines: StoredLine[]) {
+  const { takenOff = [] } = run
+  const names = new Map([...takenOff, ...lines].map(({ profile, name }) => [profile, name]))
+  const asOpen = lines.map(({ net: _net, ...line }) => ({
+    ...line,
+    paid: heldOf(run, line.opened ?? line.before),
+  }))
+  return overpaidIn(run, asOpen).map(({ profile, amount }) => ({ name: names.get(profile) ?? '', amount }))
+}
+
 /** What of that no later sheet has kept back yet; nobody gives back more than `most` at once. */
 export function stillOverpaid(call: ReadCall, month: string) {
   const from = monthLater(month, -MONTHS_PUT_RIGHT)

@@ -15,6 +15,7 @@ import { isOwner } from '../rights'
 import { payrollSettings } from '../settings'
 import { approversOf } from './approvers'
 import type { StoredLine, StoredRun } from './month-records'
+import { lessThanHad } from './overpaid'
 import { isOpenRun, linesOf } from './runs'
 
 /** Where a month stands, and what the caller may do about it. */
@@ -27,11 +28,13 @@ export function runView(
   const { nameOf } = everyone(call)
   const { status, approved, reopened, voided } = run
   const accrued = isOpenRun(run) && accruedSalaries(call, run.month)
+  const less = isOpenRun(run) ? lessThanHad(run, lines) : []
   return {
     ...{ status, run: run.run, seq: run.changedIn, version: run.version },
     can: runRights(call, run),
     blockers: isOpenRun(run) ? blockersOf(call, run.month, lines) : [],
     ...(accrued && { accrued }),
+    ...(less.length && { less }),
     fundsKind: payrollSettings.get(call).fund,
     totals: {
       people: lines.length,

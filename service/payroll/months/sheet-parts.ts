@@ -25,6 +25,7 @@ import { calledAs, filledMonth } from './fill-month'
 import { gapBefore } from './gap-before'
 import { incentivesOf } from './incentive-pay'
 import { loanDue } from './loan-due'
+import { maternityPay } from './maternity-pay'
 import type { StoredLine, StoredRun } from './month-records'
 import { paidTooLong } from './paid-too-long'
 import { currentRun, isOpenRun, linesOf } from './runs'
@@ -154,6 +155,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
   const profiles = allProfiles(call)
   const numbersOf = shownNumbers(call)
   const last = monthEnd(`${run.month}-01`)
+  const onMaternity = maternityPay(call, run.month)
   const tooLong = isOpen
     ? paidTooLong(call, run.month)
     : (): ReturnType<ReturnType<typeof paidTooLong>> => ({})
@@ -209,6 +211,8 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (incentive) view.incentive = incentive
     if (paidApart) view.paidApart = paidApart
     if (net !== undefined) view.net = net
+    const maternity = profile && onMaternity(profile)
+    if (maternity) view.maternity = maternity
     if (left) view.left = left
     if (began) view.began = began
     return profile ? Object.assign(view, calledAs(profile)) : view

@@ -92,3 +92,35 @@ test.each(['opened again', 'voided'])(
     expect(await putRight(false, { 'Rafi Islam': 20_000 })).toEqual([['Rafi Islam', 36_800, 42_000, -5200]])
   },
 )
+
+/** On paper: Rafi has 42,000 and 25,200 for Eid, of which 5,000 less are on the sheet that is made anew in the end. */
+test('a bonus that has gone out stands on the sheet that takes the place of a voided one', async () => {
+  const owner = company.as('ayesha')
+  const bonus = async () => {
+    const { a, bs } = lineOf(await company.load('2026-12'), 'Rafi')
+    return [a.bonus, bs]
+  }
+  const withBonus = (fest: number) =>
+    company.save('2026-12', lines =>
+      lines.map(line =>
+        line.name.startsWith('Rafi') ? { ...line, a: { ...line.a, bonus: fest }, bs: { fest } } : line,
+      ),
+    )
+  company.clock.now = new Date('2026-12-31T04:00:00Z')
+  await withBonus(25_200)
+  await company.approve('2026-12')
+  await owner.rpc('payroll.void', '2026-12', 'Overtime was forgotten', true)
+  expect(await bonus()).toEqual([25_200, { fest: 25_200 }])
+  await company.save('2026-12')
+  await company.approve('2026-12')
+  expect(Number(lineOf(await company.load('2027-01'), 'Rafi').loan)).toBe(0)
+
+  await owner.rpc('payroll.void', '2026-12', 'He got too much', true)
+  await withBonus(20_200)
+  expect((await company.load('2026-12')).run?.less).toEqual([{ name: 'Rafi Islam', amount: 5000 }])
+  await company.approve('2026-12')
+  expect(Number(lineOf(await company.load('2027-01'), 'Rafi').loan)).toBe(5000)
+  // what never went out begins anew
+  await owner.rpc('payroll.void', '2026-12', 'The wrong month', false)
+  expect(await bonus()).toEqual([0, {}])
+})

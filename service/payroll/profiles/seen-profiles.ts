@@ -9,6 +9,8 @@ import type { ReadCall } from '../../kernel/call'
 import { knownUpTo, listMark } from '../../kernel/known-list'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
+import { Holidays } from '../../time'
+import { bonusBeforeEid } from '../months/festival-note'
 import { restOf } from '../parts'
 import { editedYears, TaxRuleYears } from '../tax-rules/tax-rules'
 import { allProfiles } from './all-profiles'
@@ -72,12 +74,13 @@ export function usualPayOfAll(call: ReadCall) {
 }
 
 /**
- * What usual pay, names, departments and tax-free amounts follow from besides the profiles themselves; on another day it
+ * What usual pay, names, departments, bonuses and tax-free amounts follow from besides the profiles themselves; on another day it
  * may be other pay.
  */
 export function payVersions(call: ReadCall) {
   const { people, grades, core } = call.company.areaVersions()
-  return [people, grades, core, call.company.lastWrite(TaxRuleYears), todayBd(call.now)].map(String)
+  const [rules, holidays] = [TaxRuleYears, Holidays].map(kind => call.company.lastWrite(kind))
+  return [people, grades, core, rules, holidays, todayBd(call.now)].map(String)
 }
 
 const shownProfiles = (call: ReadCall) => [...allProfiles(call).values()].filter(isShown(call))
@@ -100,10 +103,12 @@ function profileView(call: ReadCall) {
   const today = todayBd(call.now)
   const { byId } = everyone(call)
   const { thresholds } = taxRulesFor(today, editedYears(call))
+  const whyNoBonus = bonusBeforeEid(call)
   return (profile: Rec<StoredProfile>): PayProfile => {
     const amounts = pay.on(profile, today)
     const toCome = pay.toCome(profile, today)
     const colleague = byId.get(profile.person)
+    const noBonus = whyNoBonus(profile)
     return {
       id: profile.id,
       person: profile.person,
@@ -126,6 +131,7 @@ function profileView(call: ReadCall) {
       loan: profile.loan,
       total: grossPay({ amounts }),
       ...(toCome.length && { toCome }),
+      ...(noBonus && { noBonus }),
       dept: costAllocation(call, profile),
       rev: profile.rev,
     }

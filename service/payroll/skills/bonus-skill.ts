@@ -2,7 +2,7 @@ import { daysBetween, monthYear } from '../../../model/dates'
 import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { takaTyped } from '../../../model/numbers-said'
-import { hasBonusDue } from '../../../model/payroll/festival-bonus'
+import type { NoBonus } from '../../../model/payroll/festival-bonus'
 import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
 import { plural } from '../../../model/words'
@@ -123,8 +123,6 @@ export const festivalBonus = skill({
       .map(inWords)
       .filter(({ status, person }) => status === 'Active' && (!group || group.has(person)))
     const eid = await nextEid(work)
-    const isDue = ({ start }: (typeof people)[number]) =>
-      Boolean(start) && hasBonusDue(start, eid?.day ?? work.today)
     const before = eid ? ` It is to be paid before the festival: ${eid.text}.` : ''
     const put = `Any bonus is put into the Bonus column of its month in ${page}.`
     const one = people.find(({ person }) => person === who?.id)
@@ -132,12 +130,12 @@ export const festivalBonus = skill({
       return {
         text: !one
           ? `${who.name} isn’t on the payroll.`
-          : `${isDue(one) ? `A festival bonus of ${one.name} is usually a full month’s basic, **${formatTaka(typedTaka(one.amounts.basic))}**, once somebody has been here for a year, as they will have by then.${before}` : `${one.name} won’t have been here for a year by the next festival${eid ? ` (${eid.text})` : ''}: before that, a festival bonus isn’t usual.`} ${put}`,
+          : `${one.noBonus ? `No festival bonus is due to ${one.name} before the next festival${eid ? ` (${eid.text})` : ''}: ${WHY_NONE[one.noBonus]}.` : `A festival bonus of ${one.name} is usually a full month’s basic, **${formatTaka(typedTaka(one.amounts.basic))}**, once somebody has been here for a year, as they will have by then.${before}`} ${put}`,
       }
     const withPay = people.filter(({ amounts }) => typedTaka(amounts.basic))
     const withoutPay = people.filter(one => !withPay.includes(one))
-    const due = withPay.filter(isDue)
-    const others = withPay.filter(one => !isDue(one))
+    const due = withPay.filter(({ noBonus }) => !noBonus)
+    const others = withPay.filter(({ noBonus }) => noBonus)
     const basic = sumOf(due, ({ amounts }) => typedTaka(amounts.basic))
     const costOf = (taka: number) => formatTaka(half ? Math.round(taka / 2) : taka)
     const cost = costOf(basic)
@@ -145,8 +143,8 @@ export const festivalBonus = skill({
     return {
       text: [
         `A festival bonus ${half ? 'of half a month’s basic' : 'is usually a month’s basic, twice a year: one'} comes to **${cost}** for the ${plural(due.length, 'person', 'people')}${group ? ` ${group.label}` : ''} who will have been here for a year.${before}${when && daysBetween(when.from, when.to) > HALF_A_YEAR ? ` Both of a year come to **${costOf(basic * 2)}**.` : ''}`,
-        ...(others.length ? ['Not here for a year by then, or without a day of joining:'] : []),
-        ...pointsOf(others, ({ name }) => name, page),
+        ...(others.length ? ['To these it isn’t due:'] : []),
+        ...pointsOf(others, ({ name, noBonus }) => `${name}: ${noBonus && WHY_NONE[noBonus]}`, page),
         ...(others.length
           ? [
               `With them it would be **${costOf(withOthers)}** for ${plural(withPay.length, 'person', 'people')}.`,
@@ -162,6 +160,13 @@ export const festivalBonus = skill({
 })
 
 const HALF_A_YEAR = 200
+
+const WHY_NONE: Record<NoBonus, string> = {
+  new: 'not here for a year by then',
+  leaves: 'leaves before it',
+  grade: 'none goes with their grade',
+  unknown: 'no day of joining is known',
+}
 
 const KINDS = { 'festival bonus': ['fest'], 'performance bonus': ['perf'], bonus: ['fest', 'perf'] } as const
 

@@ -548,7 +548,7 @@ const approve = skill({
   async run(work, { month: named }) {
     const month = named ?? (await toApprove(work))
     const { run } = await work.ask('legacy:apiPayLoad', month)
-    const { status, can, blockers, totals, seq } = run ?? {}
+    const { status, can, blockers, totals, seq, less = [] } = run ?? {}
     if (status === 'approved' || !can?.allowed || !totals || !seq || blockers?.length)
       return standingOf(work, month)
     const name = monthYear(month)
@@ -560,6 +560,14 @@ const approve = skill({
             { k: 'People', v: String(totals.people) },
             { k: 'To pay out', v: formatTaka(totals.net) },
             { k: 'Tax kept back', v: formatTaka(totals.tax) },
+            ...(less.length
+              ? [
+                  {
+                    k: 'Less than they got already',
+                    v: `${plural(less.length, 'person', 'people')}, ${formatTaka(sumOf(less, ({ amount }) => amount))}`,
+                  },
+                ]
+              : []),
           ],
           show: { page: 'compliance.salary', params: { m: month, view: 'month' } },
         }),

@@ -1,6 +1,6 @@
 import { typedTaka } from '../../../model/payroll/salary-line'
 import { inWords } from '../../../model/payroll/short-names'
-import { gratuityTold } from '../../grades'
+import { gratuityTold, servedBy } from '../../grades'
 import { skill, somebody, type Work } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 
@@ -22,7 +22,7 @@ export const settlement = skill({
   ],
   takes: { who: somebody('who leaves, if they name somebody') },
   async run(work, { who }) {
-    const gratuity = await servedBy(work, who)
+    const gratuity = await servedOf(work, who)
     return {
       text: [
         ...(gratuity
@@ -37,7 +37,7 @@ export const settlement = skill({
         ...(gratuity && !who
           ? []
           : [
-              `A People admin chooses “Start leaving checklist” in the menu of ${who ? `the profile of ${work.person(who.id, who.name)}` : 'somebody’s profile'}: it lists the pay and the leave.`,
+              `A People admin chooses “Start leaving checklist” in the menu of ${who ? `the profile of ${work.person(who.id, who.name)}` : 'somebody’s profile'}: it lists the pay, the leave and the gratuity.`,
             ]),
       ].join('\n'),
     }
@@ -45,13 +45,19 @@ export const settlement = skill({
 })
 
 /** Of whoever asks, unless they do the salaries or answer for others. */
-async function servedBy(work: Work, who?: { id: string; name: string }) {
+async function servedOf(work: Work, who?: { id: string; name: string }) {
   const salaries = await whereOpen(work.ask('legacy:apiPayLoad', work.today.slice(0, 7)))
   if (!who && (salaries || work.me.role !== 'member')) return undefined
   const { id, name } = who ?? work.me
-  const grade = await whereOpen(work.ask('grades.person.get', id))
-  const profile = salaries?.emps.find(({ person }) => person === id)
-  const basic = profile ? typedTaka(inWords(profile).amounts.basic) : grade?.money?.split.basic
-  const start = grade?.person.startDate || (profile?.start && `${profile.start.slice(0, 7)}-01`) || ''
-  return basic ? { basic, start, today: work.today, name: id === work.me.id ? undefined : name } : undefined
+  const known = salaries?.emps.find(({ person }) => person === id)
+  const profile = known && inWords(await work.ask('payroll.profiles.get', known.id))
+  const grade = profile ? undefined : await whereOpen(work.ask('grades.person.get', id))
+  const served = profile
+    ? {
+        ...{ basic: typedTaka(profile.amounts.basic), today: work.today },
+        // of whoever is no colleague, the month alone is known
+        ...(profile.served ?? { start: profile.start && `${profile.start.slice(0, 7)}-01` }),
+      }
+    : grade && servedBy(grade, work.today)
+  return served?.basic ? { ...served, name: id === work.me.id ? undefined : name } : undefined
 }

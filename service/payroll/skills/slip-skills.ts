@@ -2,7 +2,7 @@ import { monthEnd, monthLater, monthYear, periodText, shortDate } from '../../..
 import { grossThen, type PersonGrade, payEntryOn } from '../../../model/grades/person-grade'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
-import { hasBonusDue } from '../../../model/payroll/festival-bonus'
+import { whyNoBonus } from '../../../model/payroll/festival-bonus'
 import { hasSlip, type SlipFigures } from '../../../model/payroll/pay-documents'
 import { PAY_HEADS } from '../../../model/payroll/salary-line'
 import { monthsOf } from '../../../model/periods'
@@ -471,11 +471,14 @@ const lastYear = (work: Work): Days => ({
 /** By when it is to be paid, and how much it is at most. */
 async function ownFestivalBonus(work: Work, startDate: string, most?: number) {
   const [eid, office] = await Promise.all([nextEid(work), payOffice(work)])
-  if (startDate && !hasBonusDue(startDate, eid?.day ?? work.today))
+  const why = whyNoBonus({ startDate, hasBonuses: most !== 0 }, eid?.day ?? work.today)
+  if (why === 'grade')
+    return `No festival bonus goes with your grade. Whether you get one all the same, ${office} can tell you.`
+  if (why === 'new')
     return `A festival bonus is for whoever has been here for a year, and you started on ${shortDate(startDate)}. Whether you get one all the same, ${office} can tell you.`
   const size = most ? ` It is at most a month’s basic: **${formatTaka(most)}** for you.` : ''
   return eid
-    ? `A festival bonus is to be paid before the festival: ${eid.text}. On which day it comes, ${office} may know.${size}`
+    ? `A festival bonus is to be paid before the festival: ${eid.text}. It is for whoever is still here then. On which day it comes, ${office} may know.${size}`
     : `On which day a festival bonus comes isn’t kept here: ask ${office}.${size}`
 }
 

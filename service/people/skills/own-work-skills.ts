@@ -1,4 +1,4 @@
-import { gratuityTold } from '../../grades'
+import { gratuityTold, servedBy } from '../../grades'
 import { skill, somebody, someForm } from '../../kernel/skill'
 import { whereOpen } from '../../kernel/where-open'
 import { mistreated } from './mistreated-skill'
@@ -40,17 +40,16 @@ const noticePeriod = skill({
           : `${person}'s profile names no notice period: it stands in their contract.`,
       }
     }
-    const { noticePeriod, startDate = '' } = await work.ask('people.get', work.me.id)
-    const basic = pay && (await whereOpen(work.ask('grades.person.get', work.me.id)))?.money?.split.basic
+    const { noticePeriod } = await work.ask('people.get', work.me.id)
+    const grade = pay ? await whereOpen(work.ask('grades.person.get', work.me.id)) : undefined
+    const served = grade && servedBy(grade, work.today)
     const notice = noticePeriod
       ? `Your notice period is **${noticePeriod}**.`
       : `How many days of notice you have to give isn’t on file. It stands in your contract: ask ${await peopleStaff(work)}.`
     return {
       text: [
-        ...(basic
-          ? [
-              `${gratuityTold({ basic, start: startDate, today: work.today })} Your pay until the last day and your unused leave are settled as well.`,
-            ]
+        ...(served
+          ? [`${gratuityTold(served)} Your pay until the last day and your unused leave are settled as well.`]
           : []),
         `${notice} I resign for nobody: when you are sure, give it to your manager or a People admin in writing, with your last day.`,
       ].join('\n'),

@@ -46,4 +46,5 @@ export function leaveDues(call: ReadCall, person: string, lastDay: string) {
 
 const carriedTypes = (call: ReadCall) => leaveTypes(call).filter(({ carryMax }) => carryMax > 0)
 
-const owedOf = ({ left }: LeaveBalance) => Math.max(0, left ?? 0)
+/** A request that nobody has approved costs no days yet. */
+const owedOf = ({ left, pending }: LeaveBalance) => (left === null ? 0 : Math.max(0, left + pending))

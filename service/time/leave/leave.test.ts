@@ -596,3 +596,17 @@ test('who sets balances leaves their own to somebody else', async () => {
   await more(company.as('ayesha'))
   expect(await leftOf('farhana', 'CL')).toBe(15)
 })
+
+test('a request that nobody answers takes no days from what a leaver has left', async () => {
+  company.clock.now = new Date('2027-02-04T04:00:00Z')
+  const request = await company.as('rafi').rpc('time.leave.request', ask('EL', '2027-02-14', '2027-02-18'))
+  const { rpc } = company.as('ayesha')
+  await rpc('people.offboard.start', request.personId, '2027-02-28', 'Resigned')
+  const unused = async () => {
+    const { items } = await rpc('people.offboard', request.personId)
+    return Number.parseFloat(items.flatMap(({ dues = [] }) => dues)[0] ?? '')
+  }
+  const before = await unused()
+  await decide('nusrat', request.id)
+  expect(await unused()).toBe(before - request.days)
+})

@@ -1,6 +1,8 @@
 import {
   addDays,
   daysOf,
+  earlierOf,
+  laterOf,
   monthStart,
   monthYear,
   parseIsoDate,
@@ -68,7 +70,12 @@ export function weighLeave(call: ReadCall, wish: Wish): Weighed {
     shortYear &&
       `${who} ${daysText(Math.max(0, left(shortYear) ?? 0))} of ${type.name.toLowerCase()} left${shortYear === thisYear(call) ? '' : ` in ${shortYear}`}.`,
     isBooked && `The ${type.name.toLowerCase()} left is booked for ${nextYear} already.`,
-    type.rule === 'per_request' && days > type.amount && `At most ${daysText(type.amount)} each time.`,
+    type.rule === 'per_request' &&
+      inARow(
+        span,
+        open.filter(({ typeId }) => typeId === type.id),
+      ) > type.amount &&
+      `At most ${daysText(type.amount)} each time${days > type.amount ? '' : ', with those right before or after'}.`,
     firstDay !== undefined &&
       span.start < firstDay &&
       `${type.name} can be taken from ${shortDay(firstDay)}, ${daysText(type.minServiceDays)} after joining.`,
@@ -90,6 +97,13 @@ export function weighLeave(call: ReadCall, wish: Wish): Weighed {
     warnings: against.length ? against.slice(0, 1) : hints(call, type, span, wish.personId),
     ...(mine && type.autoApprove && !approvesItself(call, type) && { waits: true }),
   }
+}
+
+/** Calendar days with the leave that lies right before and after: of a kind for each time, all of it is one. */
+function inARow({ start, end }: Pick<LeaveSpan, 'start' | 'end'>, others: LeaveSpan[]): number {
+  const next = others.find(other => addDays(other.end, 1) === start || addDays(end, 1) === other.start)
+  if (!next) return daysOf(start, end).length
+  return inARow({ start: earlierOf(start, next.start), end: laterOf(end, next.end) }, others)
 }
 
 /** Days that were worked don't become leave on somebody else's word: that would cost pay, overtime or days of leave. */

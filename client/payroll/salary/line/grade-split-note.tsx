@@ -65,7 +65,7 @@ export function GradeSplitNote({ line, month, isLocked, onUse }: GradeSplitNoteP
 const followsFromBasic = (linked: GradedPay['linked']) =>
   `On basic: ${[
     `PF ${linked.pfPct ? `${formatTaka(linked.pfEmployee)} each side` : 'off'}`,
-    `gratuity ${formatTaka(linked.gratuityPerYear)} a year`,
-    `festival bonus up to ${formatTaka(linked.festivalBonusCap)}`,
+    `gratuity ${linked.gratuityPerYear ? `${formatTaka(linked.gratuityPerYear)} a year` : 'off'}`,
+    `festival bonus ${linked.festivalBonusCap ? `up to ${formatTaka(linked.festivalBonusCap)}` : 'off'}`,
     `overtime ${formatTaka(linked.overtimeHourly)} an hour`,
   ].join(' · ')}`

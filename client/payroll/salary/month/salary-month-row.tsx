@@ -70,6 +70,7 @@ function Notes({
     left,
     began,
     raised,
+    maternity,
     incentive,
     paidApart,
   },
@@ -98,6 +99,12 @@ function Notes({
       {raised && (
         <Note title="From People › Grades. Each day is paid at what they earned on it.">
           Other pay from {dayMonthShort(raised)}
+        </Note>
+      )}
+      {maternity && (
+        <Note title="By law each day of it is paid with a 26th of a month’s wages. Add what that comes to beyond usual pay in Bonus; with two living children it isn’t owed.">
+          Maternity leave for {plural(maternity.days, 'day')}
+          {maternity.more > 0 && `: by law ${formatTaka(maternity.more)} more than usual pay`}
         </Note>
       )}
       {attendance && attendance.days > 0 && (
