@@ -39,6 +39,8 @@ export interface LeaveRequest extends LeaveSpan {
   taken?: string
   canDecide: boolean
   canCancel: boolean
+  /** it has begun, and what is left of it can be given back */
+  canEnd: boolean
 }
 
 export interface ListedLeave extends LeaveRequest {
@@ -125,6 +127,8 @@ export interface LeaveMethods {
   'time.leave.attach'(id: string, file: FileData): LeaveRequest
   /** `seen` is the `rev` that it had on the screen */
   'time.leave.cancel'(id: string, reason: string, seen?: number): void
+  /** leave that has begun ends the day before somebody is back at work */
+  'time.leave.end'(id: string, back: string): LeaveRequest
   'time.leave.calendar'(from: string, to: string): LeaveCalendarDay[]
   'time.people'(): TimePerson[]
   /** the year 0 is this one */

@@ -35,6 +35,9 @@ export function leaveViews(call: ReadCall) {
     const isQuiet = mine && leave.quietUntil > now && leave.decidedBy !== personId
     const status = isQuiet ? 'pending' : leave.status
     const started = start <= today
+    const canCancel = mine
+      ? status === 'pending' || (status === 'approved' && (!started || isOwner))
+      : answers && status === 'approved'
     const taken = leave.status === 'pending' && takenText(takenBefore(call, leave))
     return {
       id,
@@ -61,9 +64,8 @@ export function leaveViews(call: ReadCall) {
       ...(leave.approved && { wasApproved: approvedSpan(leave.approved) }),
       ...(taken && { taken }),
       canDecide: status === 'pending' && (answers || (mine && isOwner)),
-      canCancel: mine
-        ? status === 'pending' || (status === 'approved' && (!started || isOwner))
-        : answers && status === 'approved',
+      canCancel,
+      canEnd: canCancel && status === 'approved' && started && start < end,
     }
   }
 }

@@ -327,6 +327,23 @@ test('changing approved leave sends it back for approval; a manager changes it a
   expect(await leftOf('rafi', 'CL')).toBe(10)
 })
 
+test('whoever is back early keeps what they took as leave, and gets the rest back', async () => {
+  const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
+  const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-13', '2026-12-17'))
+  await decide('nusrat', id)
+  const end = (who: typeof rafi, back: string) => who.rpc('time.leave.end', id, back)
+  await expect(end(nusrat, '2026-12-15')).rejects.toMatchObject({ code: 'forbidden' })
+  await company.pass({ days: 14 })
+  await expect(end(rafi, '2026-12-15')).rejects.toMatchObject({ code: 'forbidden' })
+  for (const day of ['2026-12-13', '2026-12-18'])
+    await expect(end(nusrat, day)).rejects.toThrow('Choose a day from 14 Dec to 17 Dec')
+  expect(await end(nusrat, '2026-12-15')).toMatchObject({ status: 'approved', end: '2026-12-14', days: 2 })
+  expect(await leftOf('rafi', 'CL')).toBe(8)
+  expect((await bellOf('rafi'))[0]).toBe(
+    'Your casual leave, 13 Dec – 14 Dec, ends early: you are back at work from Tue 15 Dec.',
+  )
+})
+
 test("one day on an old screen isn't approved as the twelve it became", async () => {
   const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
   const { id, rev } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))
