@@ -37,6 +37,8 @@ export interface LeaveRequest extends LeaveSpan {
   wasApproved?: LeaveSpan & { typeId: string }
   /** says what of it was taken already, and stays leave where the change is approved */
   taken?: string
+  /** says how long somebody is away, where this goes on from other leave and both are longer than it may be each time */
+  longInARow?: string
   canDecide: boolean
   canCancel: boolean
   /** it has begun, and what is left of it can be given back */

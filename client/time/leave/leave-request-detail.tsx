@@ -145,7 +145,8 @@ const DECIDERS = {
 }
 
 function RequestFacts({ request }: { request: LeaveRequest }) {
-  const { status, paid, createdAt, reason, decidedBy, cancelReason, note, wasApproved, taken } = request
+  const { status, paid, createdAt, reason, decidedBy, cancelReason, note, wasApproved, taken, longInARow } =
+    request
   const facts: [string, ReactNode][] = [
     ['Asked', shortDate(dayOfMoment(createdAt))],
     [
@@ -155,6 +156,7 @@ function RequestFacts({ request }: { request: LeaveRequest }) {
         `${rangeWithYear(wasApproved.start, wasApproved.end)} stays approved`,
     ],
     ['Taken', taken],
+    ['Mind', longInARow],
     ['Reason', reason],
     [DECIDERS[status], decidedBy],
     ['Why', status === 'cancelled' ? cancelReason : note],

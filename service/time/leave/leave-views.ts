@@ -5,6 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
 import { workdays } from '../calendar'
+import { longInARow } from './in-a-row'
 import { type ApprovedLeave, type Leave, Leaves, LeaveTypes } from './leave-records'
 import { takenBefore, takenText } from './taken-before'
 
@@ -39,6 +40,7 @@ export function leaveViews(call: ReadCall) {
       ? status === 'pending' || (status === 'approved' && (!started || isOwner))
       : answers && status === 'approved'
     const taken = leave.status === 'pending' && takenText(takenBefore(call, leave))
+    const long = leave.status === 'pending' && type && longInARow(call, leave, type)
     return {
       id,
       rev,
@@ -63,6 +65,7 @@ export function leaveViews(call: ReadCall) {
       hasFile: Boolean(leave.file),
       ...(leave.approved && { wasApproved: approvedSpan(leave.approved) }),
       ...(taken && { taken }),
+      ...(long && { longInARow: long }),
       canDecide: status === 'pending' && (answers || (mine && isOwner)),
       canCancel,
       canEnd: canCancel && status === 'approved' && started && start < end,

@@ -477,6 +477,24 @@ test('maternity leave grows to 120 days, unless a company edited it; whoever is 
   await expect(leave(edited, '2027-10-01', '2028-01-28')).rejects.toThrow('At most 112 days')
 })
 
+test('leave that is limited each time is known as one where it goes on from another', async () => {
+  const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
+  const { id } = await rafi.rpc('time.leave.request', ask('ML', '2026-12-02', '2027-03-31'))
+  await decide('nusrat', id)
+  // he works on 1 April, between the two
+  const { id: short } = await rafi.rpc('time.leave.request', ask('ML', '2027-04-02', '2027-07-30'))
+  const known =
+    'With the maternity leave beside it, 240 days in a row: 2 Dec – 29 Jul 2027. It is at most 120 days each time.'
+  expect(await nusrat.rpc('time.leave.get', short)).not.toHaveProperty('longInARow')
+  await rafi.rpc('time.leave.cancel', short, '')
+
+  const more = ask('ML', '2027-04-01', '2027-07-29')
+  expect((await rafi.rpc('time.leave.preview', more)).warnings).toContain(known)
+  const { id: next } = await rafi.rpc('time.leave.request', more)
+  expect(await nusrat.rpc('time.leave.get', next)).toMatchObject({ days: 120, longInARow: known })
+  expect((await bellOf('nusrat'))[0]).toContain(known)
+})
+
 test('a document is what it says, and only those concerned open it', async () => {
   const [rafi, mita] = [company.as('rafi'), company.as('mita')]
   const { id } = await rafi.rpc('time.leave.request', ask('SL', '2026-12-08'))

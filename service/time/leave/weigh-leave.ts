@@ -20,6 +20,7 @@ import { companyCalendar, staff, workdays } from '../calendar'
 import { pastRules } from '../past-rules'
 import { leaveAccounts, type OpenLeave, openLeaveOf, thisYear } from './balances'
 import { daysWorked } from './days-worked'
+import { longInARow } from './in-a-row'
 import { approvedLeave, Leaves, LeaveTypes, LONGEST_LEAVE } from './leave-records'
 import { leaveTypeOf } from './leave-types'
 
@@ -87,7 +88,7 @@ export function weighLeave(call: ReadCall, wish: Wish): Weighed {
         : companyCalendar(call)
             .holidays.filter(({ day, kind }) => kind !== 'optional' && span.start <= day && day <= span.end)
             .map(({ name }) => name),
-    warnings: against.length ? against.slice(0, 1) : hints(call, type, span, wish.personId),
+    warnings: against.length ? against.slice(0, 1) : hints(call, type, span, wish),
     ...(mine && type.autoApprove && !approvesItself(call, type) && { waits: true }),
   }
 }
@@ -121,7 +122,8 @@ const hoursOf = ({ in: came, out }: Attendance) =>
 export const approvesItself = (call: ReadCall, { id, autoApprove }: LeaveType) =>
   autoApprove && (call.me.role === 'owner' || call.records(LeaveTypes).past(id).at(-1)?.by !== call.me.id)
 
-function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: string) {
+function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, { personId, instead }: Wish) {
+  const long = longInARow(call, { ...span, personId, id: instead }, type)
   const away = teamAway(call, span, personId)
   const came = daysAtWork(call, span, personId)
   return [
@@ -131,6 +133,7 @@ function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: strin
           `If the pay of ${monthYear(span.start)} was cut for it already, this doesn’t pay it back: ask whoever does the salaries.`,
         ]
       : []),
+    ...(long ? [long] : []),
     ...(type.needsDoc ? [`${type.name} needs a document.`] : []),
     ...(away.length ? [`Also away then: ${joinNames(away)}.`] : []),
   ]
