@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { LeaveType } from '../../../model/time/leave'
 import type { LeaveListQuery, LeaveRequestInput } from '../../../model/time/leave-request'
 import type { WorkPattern } from '../../../model/time/work-pattern'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
@@ -619,6 +620,23 @@ test('days that are carried over and booked in January are not taken in December
     warnings: ['The earned leave left is booked for 2027 already.'],
   })
   expect(await rafi.rpc('time.leave.preview', ask('EL', '2026-12-06'))).toMatchObject({ ok: true, after: 3 })
+})
+
+test('a kind of leave that was removed comes back with its name, and everybody’s days with it', async () => {
+  const [owner, rafi] = [company.as('ayesha'), company.as('rafi')]
+  const { personId } = (await rafi.rpc('time.boot')).me
+  await owner.rpc('time.balance.adjust', personId, typeIds.CL as string, 12, 'Old register')
+  await rafi.rpc('time.leave.request', ask('CL', '2026-12-08', '2026-12-10'))
+  const { id, ...casual } = (await owner.rpc('time.boot')).types.find(
+    ({ code }) => code === 'CL',
+  ) as LeaveType
+  await owner.rpc('time.types.remove', id)
+  await owner.rpc('time.types.save', { ...casual, name: 'casual Leave', amount: 11 })
+  expect((await owner.rpc('time.boot')).types).toContainEqual({
+    ...casual,
+    ...{ id, name: 'casual Leave', amount: 11 },
+  })
+  expect(await leftOf('rafi', 'CL')).toBe(11 + 12 - 3)
 })
 
 test('who sets balances leaves their own to somebody else', async () => {
