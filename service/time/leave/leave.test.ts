@@ -419,6 +419,27 @@ test('who has no manager asks the People team; a company of one answers itself',
   expect(await statusOf('ayesha', own.id)).toBe('approved')
 })
 
+test('while a manager is on leave for long, whoever answers for them answers their people as well', async () => {
+  const [rafi, nusrat, ayesha] = [company.as('rafi'), company.as('nusrat'), company.as('ayesha')]
+  const { personId } = (await nusrat.rpc('time.boot')).me
+  const away = (start: string, end: string) =>
+    ayesha.rpc('time.leave.request', ask('CL', start, end, { personId }))
+  const waitsFor = async (who: typeof rafi) => (await who.rpc('time.approvals')).leave.length
+  await away('2026-12-01', '2026-12-03')
+  await rafi.rpc('time.leave.request', ask('CL', '2026-12-20'))
+  expect([await waitsFor(nusrat), await waitsFor(ayesha)]).toEqual([1, 0])
+
+  await away('2026-12-06', '2026-12-13')
+  await company.pass({ days: 6 })
+  expect([await waitsFor(company.as('nusrat')), await waitsFor(company.as('ayesha'))]).toEqual([1, 1])
+  const { id } = await company.as('rafi').rpc('time.leave.request', ask('SL', '2026-12-21'))
+  for (const who of ['nusrat', 'ayesha'])
+    expect((await bellOf(who))[0]).toContain('Rafi Ahmed asks for sick leave')
+  await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: 1 })
+  await company.pass({ days: 5 })
+  expect([await waitsFor(company.as('nusrat')), await waitsFor(company.as('ayesha'))]).toEqual([1, 0])
+})
+
 test('whoever gets a team hears of the requests that wait in it, when its manager leaves and when somebody moves', async () => {
   const admin = company.as('ayesha')
   const { id: karim } = company.add({ name: 'Karim Uddin', role: 'manager' })

@@ -28,7 +28,7 @@ export function toApprovers(call: ChangeCall, leave: Rec<Leave>, does: string, a
     to: approversOf(call, leave.personId, 'time.leave.decide'),
     kind: 'time',
     event: asks ? 'leave.asked' : 'leave.changed',
-    text: `${everyone(call).nameOf(leave.personId)} ${does} ${leaveText(call, leave)}.${long && ` ${long}`}`,
+    text: `${everyone(call).nameOf(leave.personId)} ${does} ${leaveText(call, leave)}.${long ? ` ${long}` : ''}`,
     link: `time.leave?id=${leave.id}`,
     ...(asks && {
       buttons: { approve: ['time.leave.decide', leave.id, 'approve', '', { seen: leave.rev }] },
