@@ -76,7 +76,7 @@ function WithdrawButton({ request, onDone }: { request: LeaveRequest; onDone(): 
           started
             ? 'It has started. These days count as working days again, so a day without a check-in may show as absent, and cost pay. '
             : ''
-        }${canEnd ? 'If they took some of it, open the request and choose “Back at work” instead. ' : ''}The days go back to their balance and they're told, with your reason. The request is kept.`}
+        }${canEnd ? 'If they took some of it, choose “Back at work” in the request instead. ' : ''}The days go back to their balance and they're told, with your reason. The request is kept.`}
       >
         <ReasonForm
           hint="For example: recorded with the wrong dates."

@@ -156,7 +156,7 @@ function RequestFacts({ request }: { request: LeaveRequest }) {
         `${rangeWithYear(wasApproved.start, wasApproved.end)} stays approved`,
     ],
     ['Taken', taken],
-    ['Mind', longInARow],
+    ['Note', longInARow],
     ['Reason', reason],
     [DECIDERS[status], decidedBy],
     ['Why', status === 'cancelled' ? cancelReason : note],

@@ -31,7 +31,7 @@ export function CirculationStep({ editing, step }: { editing: DecisionEditing; s
           {waiting.length > 0 && (
             <NoteBox>
               {joinNames(waiting.map(({ name }) => name))} {waiting.length > 1 ? "haven't" : "hasn't"} signed
-              here yet. Tick only who signed on paper.
+              here yet. Tick them only if they signed on paper.
             </NoteBox>
           )}
           <Field label="Passed on" hint="The date the last needed signature came in.">
