@@ -122,8 +122,13 @@ function OneOwner({ value, onChange }: { value: string | undefined; onChange(id:
         >
           {id && <Avatar id={id} name={name} size={24} />}
           <span className="grow truncate">{name}</span>
-          <AwayUntil awayUntil={awayUntil} />
-          <span className="num shrink-0 text-compact text-muted">{id ? openOf(id) : 'Back to No owner'}</span>
+          {awayUntil ? (
+            <AwayUntil awayUntil={awayUntil} />
+          ) : (
+            <span className="num shrink-0 text-compact text-muted">
+              {id ? openOf(id) : 'Back to No owner'}
+            </span>
+          )}
           <ChosenMark on={id === value} />
         </button>
       ))}
@@ -156,8 +161,11 @@ function Sharers({ ticks, onChange }: { ticks: Ticks; onChange(ticks: Ticks): vo
           <>
             <Avatar id={id} name={name} size={24} />
             <span className="grow truncate">{name}</span>
-            <AwayUntil awayUntil={awayUntil} />
-            <span className="num shrink-0 text-compact text-muted">{openOf(id)}</span>
+            {awayUntil ? (
+              <AwayUntil awayUntil={awayUntil} />
+            ) : (
+              <span className="num shrink-0 text-compact text-muted">{openOf(id)}</span>
+            )}
           </>
         )}
       </TickList>
