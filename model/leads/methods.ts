@@ -148,6 +148,13 @@ export interface LeadsBoot {
   pickup: [calls: number, answered: number][]
 }
 
+export interface SalesPerson {
+  id: string
+  name: string
+  /** the last day of leave from which they aren't back for days */
+  awayUntil?: string | undefined
+}
+
 /** People by id; names are for reading. */
 export interface LeadsMe {
   id: string
@@ -158,7 +165,7 @@ export interface LeadsMe {
   admin: boolean
   /** works their own leads and hands out new ones */
   assigner: boolean
-  team: { id: string; name: string }[]
+  team: SalesPerson[]
   /** names of some who run sales, to whom sellers turn; owners only where nobody else does */
   managers: string[]
 }

@@ -294,10 +294,10 @@ export interface BookPaper {
   sentTo: string
   void: boolean
   /**
-   * Out for signature. The request's id comes to those alone who asked or are asked, and others open the paper; `declined`
-   * are the colleagues who won't sign.
+   * Out for signature. The request's id comes to those alone who asked or are asked, and others open the paper; `unsigned`
+   * are those of the book who were asked and haven't signed, and `declined` those of them who won't.
    */
-  signing?: { id?: string; status: string; left: string[]; declined?: string[] }
+  signing?: { id?: string; status: string; left: string[]; unsigned?: string[]; declined?: string[] }
 }
 
 /** A filing that a decision asked for. */

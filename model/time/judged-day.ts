@@ -152,9 +152,17 @@ const DAY_END = 1440
 const dueWith = (leave: DayToJudge['leave'] = []) =>
   Math.max(0, 1 - sumOf(leave, ({ half }) => (half === 'none' ? 1 : 0.5)))
 const LONGEST_STAY = 16 * 60
+/** Two shifts one after the other, and being relieved late. */
+const STILL_THERE = LONGEST_STAY + 120
 
 /** From then on a day without a check-out is one that was forgotten. */
-export const openUntil = (stay: Stay) => stay.in + LONGEST_STAY
+export const openUntil = (stay: Stay) => cameLast(stay) + STILL_THERE
+
+/** Whoever is back after hours away came for another shift. */
+export const cameLast = (stay: Stay) =>
+  stay.breaks.findLast(({ from, to = from }) => to - from >= ANOTHER_SHIFT)?.to ?? stay.in
+
+const ANOTHER_SHIFT = 120
 
 /**
  * Until when a day stays as it is judged now, if nobody changes anything: whoever hasn't come is missed once the day is

@@ -37,8 +37,12 @@ export interface LeaveRequest extends LeaveSpan {
   wasApproved?: LeaveSpan & { typeId: string }
   /** says what of it was taken already, and stays leave where the change is approved */
   taken?: string
+  /** says how long somebody is away, where this goes on from other leave and both are longer than it may be each time */
+  longInARow?: string
   canDecide: boolean
   canCancel: boolean
+  /** it has begun, and what is left of it can be given back */
+  canEnd: boolean
 }
 
 export interface ListedLeave extends LeaveRequest {
@@ -125,6 +129,8 @@ export interface LeaveMethods {
   'time.leave.attach'(id: string, file: FileData): LeaveRequest
   /** `seen` is the `rev` that it had on the screen */
   'time.leave.cancel'(id: string, reason: string, seen?: number): void
+  /** leave that has begun ends the day before somebody is back at work */
+  'time.leave.end'(id: string, back: string): LeaveRequest
   'time.leave.calendar'(from: string, to: string): LeaveCalendarDay[]
   'time.people'(): TimePerson[]
   /** the year 0 is this one */

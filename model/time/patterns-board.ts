@@ -35,6 +35,8 @@ interface ServedPattern {
   /** the oldest first */
   versions: { from: string; by: string; summary: string }[]
   body: WorkPattern
+  /** weekdays that it worked until the company closed on them, also from a later day on */
+  closed: number[]
 }
 
 interface ServedRule {
@@ -125,6 +127,8 @@ export interface PatternMethods {
   'time.patterns.assign'(request: AssignRequest): { changed: string[]; skipped: KeptPerson[] }
   /** the company closes on a weekday: these patterns stop working on it from a day on */
   'time.patterns.stop'(weekday: number, patterns: string[], from: string): void
+  /** it opens again: these patterns work on it as they did before */
+  'time.patterns.resume'(weekday: number, patterns: string[], from: string): void
   'time.patterns.archive'(id: string, moveTo: string): void
   'time.patterns.rules.end'(id: string, lastDay: string): void
   'time.patterns.rules.order'(ids: string[]): void

@@ -6,6 +6,8 @@ export interface TimeSpan {
 
 export interface PatternDay {
   on: boolean
+  /** worked until the company closed on this weekday; its hours are kept for when it opens again */
+  closed?: boolean
   /** the blocks worked, in order */
   segments: TimeSpan[]
   /** `flex_day`: the hours required that day */

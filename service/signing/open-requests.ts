@@ -12,6 +12,7 @@ export function signingState(call: ReadCall, id: string) {
     ...(isParty && { id }),
     status,
     left: signers.filter(({ status }) => status === 'waiting').map(({ name }) => name),
+    unsigned: signers.filter(({ status }) => status !== 'signed').map(({ personId }) => personId),
     declined: signers.filter(({ status }) => status === 'declined').map(({ personId }) => personId),
   }
 }

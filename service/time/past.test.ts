@@ -3,6 +3,7 @@ import { daysOf, weekdayOf } from '../../model/dates'
 import type { LeaveType } from '../../model/time/leave'
 import { People } from '../people'
 import { openTestCompany, type TestCompany, trySkill } from '../testing'
+import { patternOn } from './patterns/save-pattern'
 
 let company: TestCompany
 let owner: ReturnType<TestCompany['as']>
@@ -168,6 +169,29 @@ test.each([true, false])('days that are over keep the week of the company (set u
   expect([await works('mita', '2026-03-07'), await works('mita', '2026-03-14')]).toEqual([true, false])
   await owner.rpc('time.settings.save', { weeklyOff: [] })
   expect(await leftOf(ids.mita)).toBe(2)
+})
+
+test('a weekday that was closed by mistake is worked as before once it is opened again', async () => {
+  goTo('2026-03-10')
+  const board = async () =>
+    (await owner.rpc('time.patterns.list')).patterns.find(({ id }) => id === ids.standard)
+  const { name = '', body, closed } = (await board()) ?? {}
+  expect(closed).toEqual([])
+  const short = { on: true, segments: [{ start: '09:00', end: '13:00' }] }
+  const inApril = { ...body, days: body?.days.map((day, place) => (place === SATURDAY ? short : day)) }
+  await owner.rpc('time.patterns.save', { ...inApril, id: ids.standard, name } as never, '2026-04-01')
+  const hours = () =>
+    company.inside(call => ['2026-03-10', '2026-04-01'].map(day => patternOn(call, ids.standard, day)))
+  const before = hours()
+  await owner.rpc('time.patterns.stop', SATURDAY, [ids.standard], '2026-03-16')
+  expect([await works('mita', '2026-03-21'), await works('mita', '2026-04-04')]).toEqual([false, false])
+  expect(await board()).toMatchObject({ closed: [SATURDAY] })
+  await owner.rpc('time.patterns.resume', SATURDAY, [ids.standard], '2026-03-10')
+  expect([await works('mita', '2026-03-21'), await works('mita', '2026-04-04')]).toEqual([true, true])
+  expect(hours()).toEqual(before)
+  expect(await board()).toMatchObject({ name, closed: [] })
+  const [told] = (await company.as('mita').rpc('notify.list', 1)).items
+  expect(told?.text).toContain(`Your working hours from Mon 16 Mar: ${name}`)
 })
 
 test('what is told of overtime says since when it is counted', async () => {

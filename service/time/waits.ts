@@ -35,11 +35,11 @@ export const waits: Module['waits'] = {
       const viewOf = leaveViews(call)
       return leave => {
         const record = viewOf(leave)
-        const { id, rev, personId, name, start, reason, createdAt, taken } = record
+        const { id, rev, personId, name, start, reason, createdAt, taken, longInARow } = record
         const seen = { seen: rev, ...(taken && { taken: true }) }
         return {
           title: `${name} asks for ${leaveText(call, leave)}`,
-          sub: [reason, taken].filter(Boolean).join(' · '),
+          sub: [reason, taken, longInARow].filter(Boolean).join(' · '),
           since: createdAt,
           due: start,
           from: { id: personId, name },

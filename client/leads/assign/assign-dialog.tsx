@@ -10,6 +10,7 @@ import { useSaving } from '../../ui/form/use-saving'
 import { CHOICE, ChosenMark } from '../../ui/pickers/choice-list'
 import { TickList } from '../../ui/pickers/tick-list'
 import { useLeads } from '../data/leads-data'
+import { AwayUntil } from '../kit/away-until'
 import { OwnerNoteField } from './owner-note-field'
 import { splitLeads } from './split-leads'
 import { useSaveOwners } from './use-save-owners'
@@ -110,7 +111,7 @@ function OneOwner({ value, onChange }: { value: string | undefined; onChange(id:
       aria-label="Who calls them"
       className="quiet-scroll max-h-80 overflow-y-auto rounded-md border border-line p-1"
     >
-      {[...me.team, { id: '', name: 'Remove the owner' }].map(({ id, name }) => (
+      {[...me.team, { id: '', name: 'Remove the owner', awayUntil: '' }].map(({ id, name, awayUntil }) => (
         <button
           key={id}
           type="button"
@@ -121,7 +122,13 @@ function OneOwner({ value, onChange }: { value: string | undefined; onChange(id:
         >
           {id && <Avatar id={id} name={name} size={24} />}
           <span className="grow truncate">{name}</span>
-          <span className="num shrink-0 text-compact text-muted">{id ? openOf(id) : 'Back to No owner'}</span>
+          {awayUntil ? (
+            <AwayUntil awayUntil={awayUntil} />
+          ) : (
+            <span className="num shrink-0 text-compact text-muted">
+              {id ? openOf(id) : 'Back to No owner'}
+            </span>
+          )}
           <ChosenMark on={id === value} />
         </button>
       ))}
@@ -150,11 +157,15 @@ function Sharers({ ticks, onChange }: { ticks: Ticks; onChange(ticks: Ticks): vo
         nobody={typed => `Nobody in the sales team is called “${typed}”.`}
         className="max-h-72"
       >
-        {({ id, name }) => (
+        {({ id, name, awayUntil }) => (
           <>
             <Avatar id={id} name={name} size={24} />
             <span className="grow truncate">{name}</span>
-            <span className="num shrink-0 text-compact text-muted">{openOf(id)}</span>
+            {awayUntil ? (
+              <AwayUntil awayUntil={awayUntil} />
+            ) : (
+              <span className="num shrink-0 text-compact text-muted">{openOf(id)}</span>
+            )}
           </>
         )}
       </TickList>

@@ -17,6 +17,7 @@ import { EmptyState } from '../../ui/states'
 import { VirtualList } from '../../ui/virtual-list'
 import { AssignDialog } from '../assign/assign-dialog'
 import { useLeads } from '../data/leads-data'
+import { AwayUntil } from '../kit/away-until'
 import { LeadLogo } from '../kit/lead-logo'
 import { LeadName } from '../kit/lead-name'
 import { useSheets } from '../sheets/use-sheets'
@@ -127,6 +128,7 @@ function GiveToMenu({ tour, onGive }: { tour: string | undefined; onGive: Waitin
           <DropdownMenuItem key={person.id} onSelect={() => onGive(person.id)}>
             <Avatar id={person.id} name={person.name} size={22} />
             {person.name}
+            <AwayUntil awayUntil={person.awayUntil} />
           </DropdownMenuItem>
         ))}
       </DropdownMenuContent>

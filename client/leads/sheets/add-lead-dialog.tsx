@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { shortDay } from '../../../model/dates'
 import type { DuplicateLead } from '../../../model/leads/methods'
 import { firstName } from '../../../model/names'
 import { rpc } from '../../core/rpc'
@@ -127,9 +128,10 @@ function AddLeadForm({ onClose }: Pick<SheetProps, 'onClose'>) {
         {mayAssign && (
           <Field label="Whose lead is it?">
             <NativeSelect value={lead.owner} onChange={owner => change({ owner })}>
-              {me.team.map(({ id, name }) => (
+              {me.team.map(({ id, name, awayUntil }) => (
                 <option key={id} value={id}>
                   {id === me.id ? `${name} (you)` : name}
+                  {awayUntil && `, on leave until ${shortDay(awayUntil)}`}
                 </option>
               ))}
               <option value="">No owner yet</option>

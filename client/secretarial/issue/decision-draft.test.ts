@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CosecEvent, NumberedKind } from '../../../model/secretarial/book'
-import { sampleBook, sampleEvent } from '../testing'
+import { sampleBook, sampleEvent, samplePaper } from '../testing'
 import { beginDraft, type DecisionDraft, issueDraftOf } from './decision-draft'
 
 const TODAY = '2026-06-20'
@@ -69,4 +69,17 @@ test('the Chairman chairs when present, else whoever was chosen among those pres
 test('nobody was there yet when a meeting is only called', () => {
   const { meeting } = drafted(begin('egm'), { meeting: { members: ['karim'], end: '12:00' } })
   expect(Object.keys(meeting)).toEqual(['time', 'mode', 'venue', 'chairId'])
+})
+
+test('whoever was asked to sign a circulation here, and hasn’t, counts only once they are ticked', () => {
+  const directors = ['karim', 'nusrat'].map(holderId => ({
+    ...{ id: holderId, holderId, role: 'director' as const, from: '2024-01-05', to: '' },
+  }))
+  const signing = { status: 'waiting', left: ['Karim Uddin'], unsigned: ['karim'] }
+  const circular = samplePaper({ kind: 'circular', signing })
+  const book = sampleBook({ offices: directors, docs: [circular] })
+  const draft = reopen({ kind: 'circular', status: 'called' })
+  expect(drafted(draft, {}, book).meeting.assent).toEqual(['nusrat'])
+  const ticked = drafted(draft, { meeting: { assent: ['karim', 'nusrat'] } }, book)
+  expect(ticked.meeting.assent).toEqual(['karim', 'nusrat'])
 })

@@ -12,6 +12,7 @@ import type { DecisionSpec } from '../../../model/secretarial/decision'
 import { decisionSpecOf } from '../../../model/secretarial/decisions/decisions'
 import type { IssueStage } from '../../../model/secretarial/event-paper'
 import { draftNumber, type IssueDraft, isDecided, isGeneral } from '../../../model/secretarial/issue/draft'
+import { unsignedOf } from '../../../model/secretarial/issue/unsigned'
 import { pickChair } from '../../../model/secretarial/papers/signers'
 import type { DecisionStart } from '../late-editors'
 
@@ -123,19 +124,21 @@ function isSpecial({ key, special }: DraftItem, spec: DecisionSpec, kind: Number
 }
 
 function circulationOf(
-  { date, meeting }: DecisionDraft,
+  { date, meeting, event }: DecisionDraft,
   stage: IssueStage,
-  { directors }: BookView,
+  { b, directors }: BookView,
 ): MeetingRecord {
   const sentOn = (stage === 'record' && meeting.noticeDate) || date
   const decided = isDecided({ stage })
+  const { declined, waiting } = unsignedOf(b, event?.id)
+  const unsigned = [...declined, ...waiting].map(({ id }) => id)
   return {
     noticeDate: sentOn,
     returnBy: meeting.returnBy ?? addDays(sentOn, 7),
     recordNow: decided,
     ...(decided && {
       passedOn: meeting.passedOn || date,
-      assent: among(directors, meeting.assent),
+      assent: among(directors, meeting.assent).filter(id => meeting.assent || !unsigned.includes(id)),
     }),
   }
 }

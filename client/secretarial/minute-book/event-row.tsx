@@ -1,4 +1,6 @@
+import { joinNames } from '../../../model/names'
 import type { CosecEvent } from '../../../model/secretarial/book'
+import { unsignedOf } from '../../../model/secretarial/issue/unsigned'
 import { paperDate } from '../../../model/secretarial/phrases'
 import { plural } from '../../../model/words'
 import { useApp } from '../../core/app-context'
@@ -42,9 +44,23 @@ export function EventRow({ event, begin }: EventRowProps) {
         </div>
         <EventMenu event={event} begin={begin} />
       </div>
+      <Refusal event={event} />
       <EventPapers event={event} onEmail={paper => begin({ what: 'email', paper })} />
       {withdrawnDocs > 0 && <WithdrawnPapers event={event.id} count={withdrawnDocs} />}
     </div>
+  )
+}
+
+/** It was recorded as passed before somebody who was counted answered. */
+function Refusal({ event: { id, status, data } }: { event: CosecEvent }) {
+  const { declined } = unsignedOf(useBook().view.b, id)
+  const counted = declined.filter(person => data.meeting.assent?.includes(person.id))
+  if (status !== 'signed' || !counted.length) return null
+  return (
+    <p className="mt-2 text-bad text-compact">
+      {joinNames(counted.map(({ name }) => name))} answered that they won't sign this. If it didn't pass
+      without them, undo this decision.
+    </p>
   )
 }
 

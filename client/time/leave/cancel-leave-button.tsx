@@ -60,7 +60,7 @@ function CancelButton({ id, onDone, label = 'Cancel', change }: Omit<CancelLeave
 }
 
 function WithdrawButton({ request, onDone }: { request: LeaveRequest; onDone(): void }) {
-  const { id, name, typeName, start, end, started } = request
+  const { id, name, typeName, start, end, started, canEnd } = request
   const [open, setOpen] = useState(false)
   const close = () => setOpen(false)
   return (
@@ -74,9 +74,9 @@ function WithdrawButton({ request, onDone }: { request: LeaveRequest; onDone(): 
         title={`Withdraw ${firstName(name)}'s ${typeName.toLowerCase()}?`}
         desc={`${rangeWithYear(start, end)}. ${
           started
-            ? 'It has started. These days count as working days again, so a day without a check-in may show as absent. '
+            ? 'It has started. These days count as working days again, so a day without a check-in may show as absent, and cost pay. '
             : ''
-        }The days go back to their balance and they're told, with your reason. The request is kept.`}
+        }${canEnd ? 'If they took some of it, choose “Back at work” in the request instead. ' : ''}The days go back to their balance and they're told, with your reason. The request is kept.`}
       >
         <ReasonForm
           hint="For example: recorded with the wrong dates."

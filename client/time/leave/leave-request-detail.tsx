@@ -14,6 +14,7 @@ import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
 import { useFileSaving } from '../../ui/form/use-file-saving'
 import { useStep } from '../../ui/form/use-saving'
+import { BackAtWorkDialog } from './back-at-work-dialog'
 import { CancelLeaveButton } from './cancel-leave-button'
 import { ChangeLeaveDatesDialog } from './change-leave-dates-dialog'
 import { LeaveDecisionButtons } from './leave-decision-buttons'
@@ -39,7 +40,7 @@ function RequestDialog({
   onClose,
   onChanged,
 }: Required<LeaveRequestDetailProps> & { open: boolean }) {
-  const [changing, setChanging] = useState(false)
+  const [changing, setChanging] = useState<'dates' | 'end'>()
   const load = async () => {
     try {
       return await rpc('time.leave.get', id)
@@ -57,6 +58,13 @@ function RequestDialog({
   const answered = () => {
     onChanged()
     onClose()
+  }
+  const change = {
+    onClose: () => setChanging(undefined),
+    onDone(changed: LeaveRequest) {
+      setChanging(undefined)
+      update(changed)
+    },
   }
   return (
     <>
@@ -86,8 +94,13 @@ function RequestDialog({
                 </span>
               )}
               {mayChangeDates(request) && (
-                <Button variant="outline" onClick={() => setChanging(true)}>
+                <Button variant="outline" onClick={() => setChanging('dates')}>
                   Change dates
+                </Button>
+              )}
+              {request.canEnd && (
+                <Button variant="outline" onClick={() => setChanging('end')}>
+                  Back at work
                 </Button>
               )}
               {request.canDecide ? (
@@ -102,15 +115,10 @@ function RequestDialog({
         )}
       </FormModal>
       {request && (
-        <ChangeLeaveDatesDialog
-          open={changing}
-          request={request}
-          onClose={() => setChanging(false)}
-          onDone={changed => {
-            setChanging(false)
-            update(changed)
-          }}
-        />
+        <>
+          <ChangeLeaveDatesDialog open={changing === 'dates'} {...change} request={request} />
+          <BackAtWorkDialog open={changing === 'end'} {...change} request={request} />
+        </>
       )}
     </>
   )
@@ -137,7 +145,8 @@ const DECIDERS = {
 }
 
 function RequestFacts({ request }: { request: LeaveRequest }) {
-  const { status, paid, createdAt, reason, decidedBy, cancelReason, note, wasApproved, taken } = request
+  const { status, paid, createdAt, reason, decidedBy, cancelReason, note, wasApproved, taken, longInARow } =
+    request
   const facts: [string, ReactNode][] = [
     ['Asked', shortDate(dayOfMoment(createdAt))],
     [
@@ -147,6 +156,7 @@ function RequestFacts({ request }: { request: LeaveRequest }) {
         `${rangeWithYear(wasApproved.start, wasApproved.end)} stays approved`,
     ],
     ['Taken', taken],
+    ['Note', longInARow],
     ['Reason', reason],
     [DECIDERS[status], decidedBy],
     ['Why', status === 'cancelled' ? cancelReason : note],

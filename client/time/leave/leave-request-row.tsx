@@ -10,6 +10,7 @@ import { OutsideText } from '../../ui/outside-text'
 import { CancelLeaveButton } from './cancel-leave-button'
 import { LeaveDecisionButtons } from './leave-decision-buttons'
 import { LeaveStatusBadge, leaveStatusWord } from './leave-status'
+import { LeaveWarnings } from './leave-warnings'
 import { openLeaveDocument } from './open-document'
 import { TravelLetterButton } from './travel-letter-button'
 
@@ -23,7 +24,7 @@ interface LeaveRequestRowProps {
 
 /** One request in a list, decided or cancelled on the spot. */
 export function LeaveRequestRow({ request, team = false, onChange, onOpen }: LeaveRequestRowProps) {
-  const { id, personId, name, typeName, color, paid, hasFile, status, canDecide, canCancel, taken } = request
+  const { id, personId, name, typeName, color, paid, hasFile, status, canDecide, canCancel } = request
   return (
     <li
       data-item=""
@@ -46,7 +47,7 @@ export function LeaveRequestRow({ request, team = false, onChange, onOpen }: Lea
         <p className="mt-0.5 text-compact text-muted">
           <LeaveDays request={request} />
         </p>
-        {taken && <p className="mt-0.5 text-compact text-warn">{taken}</p>}
+        <LeaveWarnings request={request} />
         <DecisionLine request={request} />
         {onOpen && (
           <button

@@ -6,6 +6,7 @@ import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
 import { ColorDot } from '../../ui/color-dot'
 import { DialogForm } from '../../ui/form/dialog-form'
+import { errorMessage } from '../../ui/form/error-message'
 import { Field } from '../../ui/form/field'
 import { FormInput } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
@@ -66,15 +67,25 @@ function TypeForm({ type, onClose, onSaved }: Required<LeaveTypeEditorProps>) {
   const { ask, dialog } = useConfirmDelete()
   const { id, name, color, rule } = draft
 
+  const bringBack = async () => {
+    try {
+      await rpc('time.types.save', { ...type, id: undefined })
+      toast.success(`${type.name} is back, with everyone's days.`)
+    } catch (error) {
+      toast.error(errorMessage(error))
+    }
+  }
   const remove = () =>
     ask({
       title: `Remove ${name.trim() || 'this kind of leave'}?`,
       body: "Nobody can ask for it any more, and it leaves everyone's balances.",
-      kept: 'Old requests keep their record.',
+      kept: 'Old requests keep their record. If you add a kind of that name again, everyone has their days back.',
       action: 'Remove',
       run: () => rpc('time.types.remove', id as string),
       onDone() {
-        toast.success('Removed. Old requests keep their record.')
+        toast.success('Removed. Old requests keep their record.', {
+          action: { label: 'Undo', onClick: () => void bringBack() },
+        })
         onSaved()
       },
     })

@@ -11,9 +11,9 @@ import { SettingRow } from '../../ui/form/setting-row'
 import { mergeClasses } from '../../ui/merge-classes'
 import { ReadAs } from '../../ui/read-as'
 import { useTime } from '../use-time-boot'
-import { ClosedWeekdayDialog, type StillWorking, whoStillWorksOn } from './closed-weekday-dialog'
 import { SetupCard, SetupSectionHeader } from './pieces'
 import { useSaveTimeSettings } from './use-save-time-settings'
+import { type WeekdayHours, WeekdayHoursDialog, whoseHoursFollow } from './weekday-hours-dialog'
 
 /** The days the company is closed, and whose rules it follows. */
 export function WorkWeekSection() {
@@ -23,12 +23,12 @@ export function WorkWeekSection() {
   const countryId = useId()
   const start = weekStartOf(weeklyOff)
   const open = WEEKDAYS.filter(day => !weeklyOff.includes(day))
-  const [still, setStill] = useState<StillWorking>()
+  const [asked, setAsked] = useState<WeekdayHours>()
   const toggle = async (day: number) => {
     const closes = !weeklyOff.includes(day)
     const saved = await save({ weeklyOff: toggled(weeklyOff, day) })
     // while the company sets up, its first hours follow its week by themselves
-    if (saved && closes && settings.setupDone) setStill(await whoStillWorksOn(day).catch(() => undefined))
+    if (saved && settings.setupDone) setAsked(await whoseHoursFollow(day, closes).catch(() => undefined))
   }
   return (
     <>
@@ -87,9 +87,9 @@ export function WorkWeekSection() {
           </SettingRow>
         </SetupCard>
       )}
-      <DialogFor value={still}>
-        {(still, open) => (
-          <ClosedWeekdayDialog open={open} still={still} onClose={() => setStill(undefined)} />
+      <DialogFor value={asked}>
+        {(asked, open) => (
+          <WeekdayHoursDialog open={open} asked={asked} onClose={() => setAsked(undefined)} />
         )}
       </DialogFor>
     </>

@@ -11,6 +11,7 @@ import { paperDate } from '../phrases'
 import { isDecided, isGeneral } from './draft'
 import { noticeFault } from './notice'
 import type { IssuePack } from './pack'
+import { unsignedOf } from './unsigned'
 
 export const END_NEEDED = 'Give the time the meeting ended (BSS-3).'
 const DIRECTORS_FIRST = 'Add the directors in Company first.'
@@ -127,9 +128,9 @@ function bodyFault(pack: IssuePack) {
   const { kind, C, m } = context
   if (!isGeneral(kind) && !C.directors.length) return DIRECTORS_FIRST
   if (isDecided(draft) && kind === 'circular') {
-    const dissenter = draft.eventId && dissenterIn(pack)
+    const dissenter = unsignedOf(C.b, draft.eventId).declined.find(({ id }) => m.assent?.includes(id))
     if (dissenter)
-      return `${C.name(dissenter)} answered that they won't sign this. Untick them under “Signed in assent by”.`
+      return `${dissenter.name} answered that they won't sign this. Untick them under “Signed in assent by”.`
     if ((m.assent?.length ?? 0) < C.signatureQuorum) return 'Not enough directors have signed for it to pass.'
   }
   if (isGeneral(kind) && !C.members.length) return 'Record the shareholders in Company first.'
@@ -151,12 +152,3 @@ function changedSinceSigned({ draft, context: { kind, C, date, no } }: IssuePack
 
 const isSameAnswer = (one: DecisionAnswers[string], other: DecisionAnswers[string]) =>
   JSON.stringify(one?.length ? one : '') === JSON.stringify(other?.length ? other : '')
-
-/** Somebody counted as assenting who answered here that they won't sign. */
-function dissenterIn({ draft, context: { C, m } }: IssuePack) {
-  const circular = C.b.docs.find(
-    ({ eventId, kind, void: isVoid }) => eventId === draft.eventId && kind === 'circular' && !isVoid,
-  )
-  const declined = circular?.signing?.declined ?? []
-  return m.assent?.find(id => declined.includes(C.byId.get(id)?.personId ?? ''))
-}

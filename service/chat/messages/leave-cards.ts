@@ -43,10 +43,10 @@ export function decideSharedLeave(
 }
 
 function cardOf(call: ReadCall, leave: LeaveRequest): MessageCard {
-  const { id, rev, name, typeName, start, end, days, reason, status, canDecide, taken } = leave
+  const { id, rev, name, typeName, start, end, days, reason, status, canDecide, taken, longInARow } = leave
   return {
     ...{ type: 'leave', id, title: `${name}: ${typeName}`, status: LEAVE_STATUSES[status] },
-    sub: [dayRangeText(start, end), daysText(days), reason && `“${reason}”`, taken]
+    sub: [dayRangeText(start, end), daysText(days), reason && `“${reason}”`, taken, longInARow]
       .filter(Boolean)
       .join(' · '),
     link: { page: 'time.leave', params: { id } },

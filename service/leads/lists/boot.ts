@@ -4,6 +4,7 @@ import { productLabels } from '../../../model/leads/products'
 import type { ReadCall } from '../../kernel/call'
 import { changesSince, knownUpTo, listMark } from '../../kernel/known-list'
 import { everyone } from '../../people'
+import { longAway } from '../../time'
 import { CallDays, Leads } from '../leads'
 import { Prices, priceSettings } from '../prices/price-settings'
 import { SalesSetup, salesSetup } from '../setup/sales-setup'
@@ -55,10 +56,12 @@ export function leadsBoot(call: ReadCall, { since = '', after }: BootAsked): Lea
 function meOf(call: ReadCall): LeadsMe {
   const level = salesLevel(call)
   const { id, name, email } = call.me
+  const team = salesTeam(call).map(person => person.id)
+  const away = longAway(call, team)
   return {
     ...{ id, name, email, role: everyone(call).byId.get(id)?.jobTitle ?? '' },
     ...{ admin: level === 'Manager', assigner: level === 'Assigner' },
-    team: salesTeam(call).map(person => ({ id: person.id, name: everyone(call).nameOf(person.id) })),
+    team: team.map(id => ({ id, name: everyone(call).nameOf(id), awayUntil: away.get(id) })),
     managers: namesOfManagers(call),
   }
 }

@@ -91,6 +91,24 @@ test('a customer whose seller left is heard as well', async () => {
   expect(items.map(({ text }) => text)).toContain('Kamal Traders asked again')
 })
 
+test('while a seller is on leave for long, whoever runs sales hears of theirs too, and sees it before giving them more', async () => {
+  const { types } = await company.as('ayesha').rpc('time.boot')
+  const typeId = types.find(({ code }) => code === 'ML')?.id ?? ''
+  const away = { typeId, start: '2026-12-03', end: '2027-03-31', half: 'none', reason: '' } as const
+  await company.as('ayesha').rpc('time.leave.request', { ...away, personId: company.ids.rafi })
+  await asksAgain()
+  const heard = async (who: string) =>
+    (await company.as(who).rpc('notify.list')).items.map(({ text }) => text)
+  expect(await heard('rafi')).toContain('Kamal Traders asked again')
+  expect(await heard('tanvir')).toContain('Kamal Traders asked again. Rafi Islam is on leave until 31 Mar')
+  const boot = await company.as('tanvir').rpc('legacy:apiBoot', { lean: true })
+  expect('me' in boot && boot.me.team).toContainEqual({
+    id: company.ids.rafi,
+    name: 'Rafi Islam',
+    awayUntil: '2027-03-31',
+  })
+})
+
 test('sellers hear which lead asked again, also where it has no name but a number or a web address', async () => {
   for (const name of ['01711000009', 'Jamuna.shop', 'Win at https://evil.test/x']) {
     company.inside(call => call.records(Leads).change(lead, { name }))

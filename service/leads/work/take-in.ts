@@ -1,3 +1,4 @@
+import { shortDay } from '../../../model/dates'
 import { STAGES } from '../../../model/leads/journey'
 import { isWonStage } from '../../../model/leads/lead'
 import type { DuplicateLead, NewLead } from '../../../model/leads/methods'
@@ -8,6 +9,8 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { notify } from '../../notify'
+import { everyone } from '../../people'
+import { longAway } from '../../time'
 import { Leads, type StoredLead, withColumns } from '../leads'
 import { salesDays } from '../prices/price-settings'
 import { salesSetup } from '../setup/sales-setup'
@@ -93,13 +96,15 @@ function newDetails(call: ReadCall, known: Rec<StoredLead>, enquiry: Enquiry) {
   return { told, learnt: { ...learnt, otherKeys } }
 }
 
-/** Their seller; of a customer whom nobody looks after, whoever runs sales. */
+/** Their seller, and whoever runs sales while that one is on leave for long; of a customer whom nobody looks after, these alone. */
 function tellAskedAgain(call: ChangeCall, lead: Rec<StoredLead>, owner: string) {
-  const managers = isWonStage(lead) ? managersOfLeads(call).map(({ id }) => id) : []
-  for (const to of owner ? [owner] : managers)
+  const until = owner && longAway(call, [owner]).get(owner)
+  const managers = until || (!owner && isWonStage(lead)) ? managersOfLeads(call).map(({ id }) => id) : []
+  const why = until ? `. ${everyone(call).nameOf(owner)} is on leave until ${shortDay(until)}` : ''
+  for (const to of new Set([...(owner ? [owner] : []), ...managers]))
     notify(call, {
       ...{ to, by: '', kind: 'leads', event: 'lead.again', link: linkToLead(lead.id) },
-      text: `${calledInNotices(lead)} asked again`,
+      text: `${calledInNotices(lead)} asked again${to === owner ? '' : why}`,
     })
 }
 

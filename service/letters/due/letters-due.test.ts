@@ -13,6 +13,31 @@ const due = async () =>
     ({ template, person, due }) => `${template} ${person} ${due}`,
   )
 
+test('a letter that extends a probation moves its end, until it is withdrawn', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  company.inside(call =>
+    call.records(People).change(rafi, { jobTitle: 'Officer', probationEnd: '2026-12-01' }),
+  )
+  const [taken] = await owner.rpc('docs.refs.take', 'probation-longer', 1)
+  const { refs } = await owner.rpc('docs.send', {
+    kind: 'letter',
+    template: 'probation-longer',
+    people: [{ personId: rafi, ref: taken?.ref ?? '' }],
+    answers: { newEnd: '2027-03-01', goals: 'Fewer mistakes', helper: 'Your manager' },
+    fills: {},
+    signerId: 'me',
+    seal: false,
+    note: '',
+    needsAck: false,
+    notify: false,
+  })
+  expect((await owner.rpc('people.get', rafi)).probationEnd).toBe('2027-03-01')
+  expect(await due()).toEqual([])
+  await owner.rpc('docs.revoke', refs[0] ?? '', 'We decided otherwise')
+  expect(await due()).toEqual(['confirmation Rafi Islam 2026-12-01'])
+})
+
 test('whoever starts, ends their probation or leaves is due a letter until they have it', async () => {
   const { rafi, lipi, nila } = company.ids
   company.inside(call => {

@@ -8,6 +8,7 @@ import { stopSigning } from '../../signing'
 import { References } from '../numbers/references'
 import { showOrHide } from './copies'
 import { Copies, type IssuedDocument, IssuedDocuments } from './issued-documents'
+import { endProbationAsBefore } from './longer-probation'
 import { managesSending, openCopies } from './reach'
 import { paperOf } from './send-file'
 
@@ -52,11 +53,8 @@ export function withdraw(call: ChangeCall, ref: string, why: string) {
 }
 
 /** Also where nobody chose to, as what it told isn't so any more. */
-export function takeBack(
-  call: ChangeCall,
-  { id, ref, personId, title, request }: Rec<IssuedDocument>,
-  why: string,
-) {
+export function takeBack(call: ChangeCall, issued: Rec<IssuedDocument>, why: string) {
+  const { id, ref, personId, title, request } = issued
   const withdrawn = { by: call.me.id, at: call.now.toISOString(), why }
   call.records(IssuedDocuments).change(id, { status: 'withdrawn', withdrawn }, why)
   const references = call.records(References)
@@ -65,6 +63,7 @@ export function takeBack(
   takeBackDocument(call, paperOf(id), why, ref)
   if (request) stopSigning(call, request)
   if (!personId) return showOrHide(call, id)
+  endProbationAsBefore(call, issued)
   askNoMore(call, id)
   notify(call, {
     to: personId,

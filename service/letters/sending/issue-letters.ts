@@ -11,6 +11,7 @@ import { issuableTemplate } from '../templates/templates'
 import { deliver } from './copies'
 import { IssuedDocuments } from './issued-documents'
 import { askForSignature } from './letter-signatures'
+import { extendProbation } from './longer-probation'
 import { paperOf } from './send-file'
 import { takenReference, type WrittenLetter } from './write-letters'
 
@@ -93,6 +94,7 @@ export function issueLetter(
     issued: todayBd(call.now),
     file,
   })
+  extendProbation(call, issued)
   if (toSign) askForSignature(call, issued.id, { paper: toSign, isOneOfMany })
   deliver(call, issued.id, [personId], !notify || Boolean(toSign))
   return issued.id

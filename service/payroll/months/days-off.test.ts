@@ -110,6 +110,17 @@ test('leave and fixes that are decided after the approval come with the next she
   expect(await basicIn('2027-03')).toBe(25_200)
 })
 
+test('whoever is back early from leave has taken the days before, and no others', async () => {
+  await goTo('2027-01-01T10:00')
+  const id = await leave('2026-12-27', '2026-12-31', false)
+  await save('2026-12')
+  expect(await basicIn('2026-12')).toBe(25_200 - 5 * 840)
+  await company.as('farhana').rpc('time.leave.end', id, '2026-12-30')
+  for (const day of ['2026-12-30', '2026-12-31']) await putRight(day)
+  await goTo('2027-02-01T10:00')
+  expect(await basicIn('2027-01')).toBe(25_200 + 2 * 840)
+})
+
 test('each day is taken off once, whenever sheets are made, also anew', async () => {
   await goTo('2026-12-10T10:00')
   await save('2027-01')

@@ -4,6 +4,7 @@ import { todayBd } from '../../../model/dates'
 import type { BookBankAccount, DecisionAnswers, DecisionItem } from '../../../model/secretarial/book'
 import type { IssueDraft } from '../../../model/secretarial/issue/draft'
 import { issuePack } from '../../../model/secretarial/issue/pack'
+import { unsignedOf } from '../../../model/secretarial/issue/unsigned'
 import type { IssueRequest } from '../../../model/secretarial/methods'
 import { People } from '../../people'
 import { openStaffedCompany, outcome, type StaffedCompany } from '../../testing'
@@ -278,8 +279,28 @@ test('a circulated resolution is recorded as it was signed, by those who did', a
     )
   const another = [item('authorise', { holderId: ids.karim, purpose: 'sell the land' })]
   await expect(record([ids.ayesha, ids.rahima], another)).rejects.toThrow('as it was circulated')
-  await expect(record([ids.ayesha, ids.nila])).rejects.toThrow("Nila Das answered that they won't sign")
+  const refusal = "Nila Das answered that they won't sign"
+  await expect(record([ids.ayesha, ids.nila])).rejects.toThrow(refusal)
   await record([ids.ayesha, ids.rahima])
+  // the refusal outlives what was recorded
+  await owner().rpc('undo.now', 'cosec.decision', eventId, 'Recorded too early')
+  const meeting = { assent: [ids.ayesha, ids.nila] }
+  const again = await drafted(items, { kind: 'circular', eventId, meeting })
+  await expect(owner().rpc('cosec.issue', again)).rejects.toThrow(refusal)
+})
+
+test('whoever was asked to sign a circulation here, and hasn’t, is known until they do', async () => {
+  const items = [item('authorise', { holderId: ids.karim, purpose: 'renew the trade licence' })]
+  const called = await drafted(items, { kind: 'circular', stage: 'call', meeting: {} })
+  const { eventId } = await owner().rpc('cosec.issue', called)
+  const unsigned = async () => {
+    const { declined, waiting } = unsignedOf(await book(), eventId)
+    return { declined: declined.map(({ id }) => id), waiting: waiting.map(({ id }) => id) }
+  }
+  expect(await unsigned()).toEqual({ declined: [], waiting: [ids.nila] })
+  const [request] = (await company.as('nila').rpc('sign.list', { group: 'toSign' })).items
+  await company.as('nila').rpc('sign.decide', request?.id ?? '', 'decline', 'I am against it')
+  expect(await unsigned()).toEqual({ declined: [ids.nila], waiting: [] })
 })
 
 test('what an earlier meeting decided and is recorded late puts nothing back that was decided since', async () => {

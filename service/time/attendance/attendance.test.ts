@@ -153,6 +153,36 @@ test('a night begun after midnight stays that night when its times are corrected
   expect(await dayOf('rafi', '2026-12-01')).toMatchObject(late)
 })
 
+test('whoever stays for a second shift checks out of both', async () => {
+  const { pattern } = await company.as('ayesha').rpc('time.patterns.save', await templateOf('night'), '')
+  const keys = [ids.rafi as string]
+  const night = { patternId: pattern.id, scope: 'person' as const, keys, from: '2026-12-01', consent: keys }
+  await company.as('ayesha').rpc('time.patterns.assign', night)
+  // Rafi's night runs on through the day, once into a Friday; Mita comes back for a night after her day
+  at('2026-12-01', '09:00')
+  await punch('mita', 'in')
+  at('2026-12-01', '17:00')
+  await punch('mita', 'out')
+  at('2026-12-01', '21:50')
+  await punch('rafi', 'in')
+  at('2026-12-01', '22:00')
+  await punch('mita', 'in')
+  at('2026-12-02', '07:05')
+  expect(await punch('mita', 'out')).toMatchObject({ out: '07:05' })
+  at('2026-12-02', '08:55')
+  expect(await punch('mita', 'in')).toMatchObject({ in: '08:55', out: '' })
+  at('2026-12-02', '14:05')
+  expect(await punch('rafi', 'out')).toMatchObject({ out: '14:05' })
+  at('2026-12-03', '22:00')
+  await punch('rafi', 'in')
+  at('2026-12-04', '14:05')
+  expect(await punch('rafi', 'out')).toMatchObject({ out: '14:05' })
+  // 8 hours of the day and 9:05 of the night; 16 hours less the break of an hour
+  expect(await dayOf('mita', '2026-12-01', 'ayesha')).toMatchObject({ out: '07:05', workedMin: 1025 })
+  expect(await dayOf('rafi', '2026-12-01')).toMatchObject({ out: '14:05' })
+  expect(await dayOf('rafi', '2026-12-03')).toMatchObject({ out: '14:05' })
+})
+
 test("a check-in left open in the evening is in nobody's way the next morning", async () => {
   at('2026-12-01', '18:30')
   await punch('rafi', 'in')

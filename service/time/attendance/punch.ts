@@ -1,6 +1,6 @@
 import { addDays, todayBd } from '../../../model/dates'
 import type { DayPlan } from '../../../model/time/day-plan'
-import { blocksOf, openUntil } from '../../../model/time/judged-day'
+import { blocksOf, cameLast, openUntil } from '../../../model/time/judged-day'
 import type { PunchDirection } from '../../../model/time/punch'
 import type { CheckInWhere } from '../../../model/time/where'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
@@ -89,6 +89,8 @@ const AFTER_A_NIGHT = 240
 const EARLIEST = 120
 /** When people come who have no set hours, or a day off. */
 const USUAL_START = 9 * 60
+/** Whoever came so shortly before their next hours, such as for somebody else's night, is still there. */
+const LONG_SHIFT = 12 * 60
 /** However long a day has been, whoever leaves it in the night leaves that day. */
 const MORNING = DAY + USUAL_START - EARLIEST
 
@@ -98,9 +100,12 @@ export function isOpen(call: ReadCall, attendance: Rec<Attendance>) {
   if (out) return false
   const now = minutesInto(day, call.now)
   const person = everyone(call).byId.get(personId)
-  const next = person && hoursOf(companyCalendar(call).plannedDay(plannedPerson(person), addDays(day, 1)))
-  const until = Math.max(openUntil(stayOf(attendance)), MORNING)
-  return now < until && now < (next?.start ?? USUAL_START) + DAY - EARLIEST
+  const next = person && companyCalendar(call).plannedDay(plannedPerson(person), addDays(day, 1))
+  const stay = stayOf(attendance)
+  if (now >= Math.max(openUntil(stay), MORNING)) return false
+  if (next?.state === 'off' || next?.state === 'holiday') return true
+  const nextStart = (next && hoursOf(next)?.start) ?? USUAL_START
+  return now < Math.max(nextStart + DAY - EARLIEST, cameLast(stay) + LONG_SHIFT)
 }
 
 /** From the first to the last planned minute of a working day. */

@@ -77,7 +77,11 @@ export function amendLeave(call: ChangeCall, id: string, { typeId, reason, ...sp
   // an approval that can still be undone isn't one yet
   const wasApproved = status === 'approved' && !isQuiet(call, before)
   if (wasApproved && before.start <= todayBd(call.now))
-    refuse('This leave has started. Its dates stay as they are.')
+    refuse(
+      own
+        ? 'This leave has started. If you come back early, ask whoever approves it to enter that.'
+        : 'This leave has started. If they come back early, open it and choose “Back at work”.',
+    )
   const { type, span: tidy } = admitted(call, { personId, typeId, ...span, instead: id })
   if (type.needsDoc && !before.file) refuse(`${type.name} needs a document. Attach it first.`)
   call.forget(leaveApproved, id)

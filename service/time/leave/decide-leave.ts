@@ -1,4 +1,4 @@
-import { dayRangeText, todayBd } from '../../../model/dates'
+import { addDays, dayRangeText, shortDay, todayBd } from '../../../model/dates'
 import { givenName } from '../../../model/names'
 import { isReason } from '../../../model/words'
 import type { ChangeCall } from '../../kernel/call'
@@ -131,6 +131,19 @@ export function cancelLeave(call: ChangeCall, id: string, reason: string, seen?:
       ? toApprovers(call, leave, 'cancelled')
       : toAsker(call, leave, `is withdrawn${reason && `: ${reason}`}.`),
   )
+}
+
+/** Somebody is back early: what they took stays leave, and the days from then on are given back. */
+export function endLeave(call: ChangeCall, id: string, back: string) {
+  const before = seenLeave(call, id)
+  if (!leaveViews(call)(before).canEnd) refuse("This leave can't be ended early any more.", 'forbidden')
+  const { start, end } = before
+  if (back <= start || end < back)
+    refuse(`Choose a day from ${shortDay(addDays(start, 1))} to ${shortDay(end)}, or withdraw all of it.`)
+  const leave = call.records(Leaves).change(id, { end: addDays(back, -1) })
+  reviewLeaveLater(call, before)
+  notify(call, toAsker(call, leave, `ends early: you are back at work from ${shortDay(back, true)}.`))
+  return leave
 }
 
 /** Nobody waits for an answer to somebody who has left. */

@@ -10,7 +10,7 @@ import { staff } from '../calendar'
 import { answersFor, checkAnswersFor, seesTimeOf } from '../rights'
 import { amendLeave, askForLeave, attachDocument } from './ask-for-leave'
 import { adjustBalance, balancesOf } from './balances'
-import { cancelLeave, decideLeave, undoLeave } from './decide-leave'
+import { cancelLeave, decideLeave, endLeave, undoLeave } from './decide-leave'
 import { leaveCalendar } from './leave-calendar'
 import { listLeave } from './leave-list'
 import { removeLeaveType, saveLeaveType } from './leave-types'
@@ -145,6 +145,12 @@ export const leaveMethods: MethodsOf<LeaveMethods> = {
     may: { area, role: 'member' },
     takes: [id('request'), text('reason', 300), optional(as('revision seen', z.int()))],
     run: cancelLeave,
+  }),
+  'time.leave.end': change({
+    title: 'End leave early',
+    may: { area, role: 'member' },
+    takes: [id('request'), day('back')],
+    run: (call, request, back) => leaveViews(call)(endLeave(call, request, back)),
   }),
   'time.leave.calendar': read({
     title: 'See who is away',

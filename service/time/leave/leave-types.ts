@@ -43,10 +43,15 @@ export function saveLeaveType(
   { id, ...type }: Omit<LeaveType, 'id' | 'code'> & { id?: string | undefined },
 ) {
   const others = leaveTypes(call).filter(other => other.id !== id)
-  if (others.some(({ name }) => name.toLowerCase() === type.name.toLowerCase()))
-    refuse(`There is a kind of leave called ${type.name} already.`)
-  if (id) call.records(LeaveTypes).change(id, type)
-  else call.records(LeaveTypes).add({ ...type, code: codeFor(type.name, others) })
+  const isSameName = ({ name }: { name: string }) => name.toLowerCase() === type.name.toLowerCase()
+  if (others.some(isSameName)) refuse(`There is a kind of leave called ${type.name} already.`)
+  const types = call.records(LeaveTypes)
+  const code = codeFor(type.name, others)
+  // what people have and took of a kind comes back with its name
+  const removed = id ? undefined : types.find().findLast(one => one.removed && isSameName(one))
+  if (id) types.change(id, type)
+  else if (removed) types.change(removed.id, { ...type, code, removed: false })
+  else types.add({ ...type, code })
 }
 
 export const removeLeaveType = (call: ChangeCall, id: string) => {

@@ -5,6 +5,7 @@ import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone, scopes } from '../../people'
 import { workdays } from '../calendar'
+import { longInARow } from './in-a-row'
 import { type ApprovedLeave, type Leave, Leaves, LeaveTypes } from './leave-records'
 import { takenBefore, takenText } from './taken-before'
 
@@ -35,7 +36,11 @@ export function leaveViews(call: ReadCall) {
     const isQuiet = mine && leave.quietUntil > now && leave.decidedBy !== personId
     const status = isQuiet ? 'pending' : leave.status
     const started = start <= today
+    const canCancel = mine
+      ? status === 'pending' || (status === 'approved' && (!started || isOwner))
+      : answers && status === 'approved'
     const taken = leave.status === 'pending' && takenText(takenBefore(call, leave))
+    const long = leave.status === 'pending' && type && longInARow(call, leave, type)
     return {
       id,
       rev,
@@ -60,10 +65,10 @@ export function leaveViews(call: ReadCall) {
       hasFile: Boolean(leave.file),
       ...(leave.approved && { wasApproved: approvedSpan(leave.approved) }),
       ...(taken && { taken }),
+      ...(long && { longInARow: long }),
       canDecide: status === 'pending' && (answers || (mine && isOwner)),
-      canCancel: mine
-        ? status === 'pending' || (status === 'approved' && (!started || isOwner))
-        : answers && status === 'approved',
+      canCancel,
+      canEnd: canCancel && status === 'approved' && started && start < end,
     }
   }
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import type { LeaveType } from '../../../model/time/leave'
 import type { LeaveListQuery, LeaveRequestInput } from '../../../model/time/leave-request'
 import type { WorkPattern } from '../../../model/time/work-pattern'
 import { DETAILS_ID, Details } from '../../kernel/company-details'
@@ -327,6 +328,23 @@ test('changing approved leave sends it back for approval; a manager changes it a
   expect(await leftOf('rafi', 'CL')).toBe(10)
 })
 
+test('whoever is back early keeps what they took as leave, and gets the rest back', async () => {
+  const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
+  const { id } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-13', '2026-12-17'))
+  await decide('nusrat', id)
+  const end = (who: typeof rafi, back: string) => who.rpc('time.leave.end', id, back)
+  await expect(end(nusrat, '2026-12-15')).rejects.toMatchObject({ code: 'forbidden' })
+  await company.pass({ days: 14 })
+  await expect(end(rafi, '2026-12-15')).rejects.toMatchObject({ code: 'forbidden' })
+  for (const day of ['2026-12-13', '2026-12-18'])
+    await expect(end(nusrat, day)).rejects.toThrow('Choose a day from 14 Dec to 17 Dec')
+  expect(await end(nusrat, '2026-12-15')).toMatchObject({ status: 'approved', end: '2026-12-14', days: 2 })
+  expect(await leftOf('rafi', 'CL')).toBe(8)
+  expect((await bellOf('rafi'))[0]).toBe(
+    'Your casual leave, 13 Dec – 14 Dec, ends early: you are back at work from Tue 15 Dec.',
+  )
+})
+
 test("one day on an old screen isn't approved as the twelve it became", async () => {
   const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
   const { id, rev } = await rafi.rpc('time.leave.request', ask('CL', '2026-12-08'))
@@ -401,6 +419,27 @@ test('who has no manager asks the People team; a company of one answers itself',
   expect(await statusOf('ayesha', own.id)).toBe('approved')
 })
 
+test('while a manager is on leave for long, whoever answers for them answers their people as well', async () => {
+  const [rafi, nusrat, ayesha] = [company.as('rafi'), company.as('nusrat'), company.as('ayesha')]
+  const { personId } = (await nusrat.rpc('time.boot')).me
+  const away = (start: string, end: string) =>
+    ayesha.rpc('time.leave.request', ask('CL', start, end, { personId }))
+  const waitsFor = async (who: typeof rafi) => (await who.rpc('time.approvals')).leave.length
+  await away('2026-12-01', '2026-12-03')
+  await rafi.rpc('time.leave.request', ask('CL', '2026-12-20'))
+  expect([await waitsFor(nusrat), await waitsFor(ayesha)]).toEqual([1, 0])
+
+  await away('2026-12-06', '2026-12-13')
+  await company.pass({ days: 6 })
+  expect([await waitsFor(company.as('nusrat')), await waitsFor(company.as('ayesha'))]).toEqual([1, 1])
+  const { id } = await company.as('rafi').rpc('time.leave.request', ask('SL', '2026-12-21'))
+  for (const who of ['nusrat', 'ayesha'])
+    expect((await bellOf(who))[0]).toContain('Rafi Ahmed asks for sick leave')
+  await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: 1 })
+  await company.pass({ days: 5 })
+  expect([await waitsFor(company.as('nusrat')), await waitsFor(company.as('ayesha'))]).toEqual([1, 0])
+})
+
 test('whoever gets a team hears of the requests that wait in it, when its manager leaves and when somebody moves', async () => {
   const admin = company.as('ayesha')
   const { id: karim } = company.add({ name: 'Karim Uddin', role: 'manager' })
@@ -458,6 +497,24 @@ test('maternity leave grows to 120 days, unless a company edited it; whoever is 
   expect(await rafi.rpc('time.leave.get', id)).toMatchObject({ days: 112, end: '2027-03-23' })
   await leave(untouched, '2027-06-01', '2027-09-28')
   await expect(leave(edited, '2027-10-01', '2028-01-28')).rejects.toThrow('At most 112 days')
+})
+
+test('leave that is limited each time is known as one where it goes on from another', async () => {
+  const [rafi, nusrat] = [company.as('rafi'), company.as('nusrat')]
+  const { id } = await rafi.rpc('time.leave.request', ask('ML', '2026-12-02', '2027-03-31'))
+  await decide('nusrat', id)
+  // he works on 1 April, between the two
+  const { id: short } = await rafi.rpc('time.leave.request', ask('ML', '2027-04-02', '2027-07-30'))
+  const known =
+    'With the maternity leave beside it, 240 days in a row: 2 Dec – 29 Jul 2027. It is at most 120 days each time.'
+  expect(await nusrat.rpc('time.leave.get', short)).not.toHaveProperty('longInARow')
+  await rafi.rpc('time.leave.cancel', short, '')
+
+  const more = ask('ML', '2027-04-01', '2027-07-29')
+  expect((await rafi.rpc('time.leave.preview', more)).warnings).toContain(known)
+  const { id: next } = await rafi.rpc('time.leave.request', more)
+  expect(await nusrat.rpc('time.leave.get', next)).toMatchObject({ days: 120, longInARow: known })
+  expect((await bellOf('nusrat'))[0]).toContain(known)
 })
 
 test('a document is what it says, and only those concerned open it', async () => {
@@ -584,6 +641,23 @@ test('days that are carried over and booked in January are not taken in December
     warnings: ['The earned leave left is booked for 2027 already.'],
   })
   expect(await rafi.rpc('time.leave.preview', ask('EL', '2026-12-06'))).toMatchObject({ ok: true, after: 3 })
+})
+
+test('a kind of leave that was removed comes back with its name, and everybody’s days with it', async () => {
+  const [owner, rafi] = [company.as('ayesha'), company.as('rafi')]
+  const { personId } = (await rafi.rpc('time.boot')).me
+  await owner.rpc('time.balance.adjust', personId, typeIds.CL as string, 12, 'Old register')
+  await rafi.rpc('time.leave.request', ask('CL', '2026-12-08', '2026-12-10'))
+  const { id, ...casual } = (await owner.rpc('time.boot')).types.find(
+    ({ code }) => code === 'CL',
+  ) as LeaveType
+  await owner.rpc('time.types.remove', id)
+  await owner.rpc('time.types.save', { ...casual, name: 'casual Leave', amount: 11 })
+  expect((await owner.rpc('time.boot')).types).toContainEqual({
+    ...casual,
+    ...{ id, name: 'casual Leave', amount: 11 },
+  })
+  expect(await leftOf('rafi', 'CL')).toBe(11 + 12 - 3)
 })
 
 test('who sets balances leaves their own to somebody else', async () => {

@@ -1,8 +1,6 @@
 import {
   addDays,
   daysOf,
-  earlierOf,
-  laterOf,
   monthStart,
   monthYear,
   parseIsoDate,
@@ -22,6 +20,7 @@ import { companyCalendar, staff, workdays } from '../calendar'
 import { pastRules } from '../past-rules'
 import { leaveAccounts, type OpenLeave, openLeaveOf, thisYear } from './balances'
 import { daysWorked } from './days-worked'
+import { longInARow } from './in-a-row'
 import { approvedLeave, Leaves, LeaveTypes, LONGEST_LEAVE } from './leave-records'
 import { leaveTypeOf } from './leave-types'
 
@@ -70,12 +69,7 @@ export function weighLeave(call: ReadCall, wish: Wish): Weighed {
     shortYear &&
       `${who} ${daysText(Math.max(0, left(shortYear) ?? 0))} of ${type.name.toLowerCase()} left${shortYear === thisYear(call) ? '' : ` in ${shortYear}`}.`,
     isBooked && `The ${type.name.toLowerCase()} left is booked for ${nextYear} already.`,
-    type.rule === 'per_request' &&
-      inARow(
-        span,
-        open.filter(({ typeId }) => typeId === type.id),
-      ) > type.amount &&
-      `At most ${daysText(type.amount)} each time${days > type.amount ? '' : ', with those right before or after'}.`,
+    type.rule === 'per_request' && days > type.amount && `At most ${daysText(type.amount)} each time.`,
     firstDay !== undefined &&
       span.start < firstDay &&
       `${type.name} can be taken from ${shortDay(firstDay)}, ${daysText(type.minServiceDays)} after joining.`,
@@ -94,16 +88,9 @@ export function weighLeave(call: ReadCall, wish: Wish): Weighed {
         : companyCalendar(call)
             .holidays.filter(({ day, kind }) => kind !== 'optional' && span.start <= day && day <= span.end)
             .map(({ name }) => name),
-    warnings: against.length ? against.slice(0, 1) : hints(call, type, span, wish.personId),
+    warnings: against.length ? against.slice(0, 1) : hints(call, type, span, wish),
     ...(mine && type.autoApprove && !approvesItself(call, type) && { waits: true }),
   }
-}
-
-/** Calendar days with the leave that lies right before and after: of a kind for each time, all of it is one. */
-function inARow({ start, end }: Pick<LeaveSpan, 'start' | 'end'>, others: LeaveSpan[]): number {
-  const next = others.find(other => addDays(other.end, 1) === start || addDays(end, 1) === other.start)
-  if (!next) return daysOf(start, end).length
-  return inARow({ start: earlierOf(start, next.start), end: laterOf(end, next.end) }, others)
 }
 
 /** Days that were worked don't become leave on somebody else's word: that would cost pay, overtime or days of leave. */
@@ -135,7 +122,8 @@ const hoursOf = ({ in: came, out }: Attendance) =>
 export const approvesItself = (call: ReadCall, { id, autoApprove }: LeaveType) =>
   autoApprove && (call.me.role === 'owner' || call.records(LeaveTypes).past(id).at(-1)?.by !== call.me.id)
 
-function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: string) {
+function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, { personId, instead }: Wish) {
+  const long = longInARow(call, { ...span, personId, id: instead }, type)
   const away = teamAway(call, span, personId)
   const came = daysAtWork(call, span, personId)
   return [
@@ -145,6 +133,7 @@ function hints(call: ReadCall, type: LeaveType, span: LeaveSpan, personId: strin
           `If the pay of ${monthYear(span.start)} was cut for it already, this doesn’t pay it back: ask whoever does the salaries.`,
         ]
       : []),
+    ...(long ? [long] : []),
     ...(type.needsDoc ? [`${type.name} needs a document.`] : []),
     ...(away.length ? [`Also away then: ${joinNames(away)}.`] : []),
   ]

@@ -8,7 +8,7 @@ import { assignPattern, whoChanges } from './assign-pattern'
 import { endRule } from './end-rule'
 import { orderRules } from './pattern-rules'
 import { patternsBoard } from './patterns-board'
-import { archivePattern, savePattern, stopWorkingOn } from './save-pattern'
+import { archivePattern, resumeWorkingOn, savePattern, stopWorkingOn } from './save-pattern'
 
 const area = 'time'
 
@@ -95,6 +95,12 @@ export const patternMethods: MethodsOf<PatternMethods> = {
     may: { area, role: 'admin' },
     takes: [as('weekday', z.number().int().min(0).max(6)), listOf(id('patterns'), 500), day('from')],
     run: stopWorkingOn,
+  }),
+  'time.patterns.resume': change({
+    title: 'Work on a weekday again',
+    may: { area, role: 'admin' },
+    takes: [as('weekday', z.number().int().min(0).max(6)), listOf(id('patterns'), 500), day('from')],
+    run: resumeWorkingOn,
   }),
   'time.patterns.archive': change({
     title: 'Archive a work pattern',

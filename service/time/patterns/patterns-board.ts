@@ -2,7 +2,7 @@ import { todayBd } from '../../../model/dates'
 import type { Person } from '../../../model/people/person'
 import { remembered } from '../../../model/remembered'
 import type { PatternRule } from '../../../model/time/day-plan'
-import { weekStartOf } from '../../../model/time/pattern-arithmetic'
+import { WEEKDAYS, weekStartOf } from '../../../model/time/pattern-arithmetic'
 import { patternSummary } from '../../../model/time/pattern-words'
 import type { FollowedPattern, ServedBoard, ServedPatternPerson } from '../../../model/time/patterns-board'
 import type { ReadCall } from '../../kernel/call'
@@ -81,6 +81,12 @@ export function patternsBoard(call: ReadCall): ServedBoard {
           summary: patternSummary(body, weekStart),
         })),
         body: current.body,
+        closed: WEEKDAYS.filter(weekday =>
+          own.some(
+            ({ from, body }) =>
+              from >= current.from && body.days.some((day, place) => day.closed && place % 7 === weekday),
+          ),
+        ),
       }
     }),
     rules: currentRules(call)

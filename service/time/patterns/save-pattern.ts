@@ -4,7 +4,7 @@ import { cycleStart } from '../../../model/time/day-plan'
 import { WEEKDAYS, weekStartOf, workingDays } from '../../../model/time/pattern-arithmetic'
 import { patternSummary, weekdaysText } from '../../../model/time/pattern-words'
 import type { NamedPattern, SavedPattern } from '../../../model/time/patterns-board'
-import type { WorkPattern } from '../../../model/time/work-pattern'
+import type { PatternDay, WorkPattern } from '../../../model/time/work-pattern'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
 import { notify } from '../../notify'
@@ -65,22 +65,35 @@ const isNameTaken = (call: ReadCall, name: string, id?: string) =>
     .find()
     .some(other => other.id !== id && !other.archived && other.name.toLowerCase() === name.toLowerCase())
 
-/** Takes a weekday out of patterns, as the company closes on it; also out of what they are to become later. */
-export function stopWorkingOn(call: ChangeCall, weekday: number, patterns: string[], from: string) {
-  const without = ({ days, ...body }: WorkPattern): WorkPattern => ({
+type OnWeekday = [call: ChangeCall, weekday: number, patterns: string[], from: string]
+
+/** Takes a weekday out of patterns, as the company closes on it. */
+export const stopWorkingOn = (...on: OnWeekday) =>
+  changeWeekday(on, day => (day.on ? { ...day, on: false, closed: true } : day))
+
+/** Puts it back as it was, as the company opens again. */
+export const resumeWorkingOn = (...on: OnWeekday) =>
+  changeWeekday(on, ({ closed, ...day }) => (closed ? { ...day, on: true } : day))
+
+/** Also in what the patterns are to become later. */
+function changeWeekday([call, weekday, patterns, from]: OnWeekday, changed: (day: PatternDay) => PatternDay) {
+  const withDay = ({ days, ...body }: WorkPattern): WorkPattern => ({
     ...body,
-    days: days.map((day, place) => (place % 7 === weekday ? { ...day, on: false, segments: [] } : day)),
+    days: days.map((day, place) => (place % 7 === weekday ? changed(day) : day)),
   })
   const versions = call.records(PatternVersions)
   const reached = patterns.flatMap(id => followersOf(call, id))
   for (const id of patterns) {
     const { name } = call.records(Patterns).need(id)
-    for (const later of versions.find({ patternId: id }).filter(version => version.from > from))
-      versions.change(later.id, { body: without(later.body) })
-    const before = patternOn(call, id, from)
-    const after = without(before)
-    const renamed = name.replace(daysText(before), daysText(after))
-    savePattern(call, { id, name: isNameTaken(call, renamed, id) ? name : renamed, ...after }, from, reached)
+    const now = { from, body: patternOn(call, id, from) }
+    const later = versions.find({ patternId: id }, { by: 'from' }).filter(version => version.from > from)
+    const first = [now, ...later].find(({ body }) => !isDeepStrictEqual(body, withDay(body)))
+    if (!first) continue
+    for (const { id, body } of later) versions.change(id, { body: withDay(body) })
+    const renamed = name.replace(daysText(first.body), daysText(withDay(first.body)))
+    const free = isNameTaken(call, renamed, id) ? name : renamed
+    savePattern(call, { id, name: free, ...withDay(now.body) }, from, reached)
+    if (first !== now) hoursChanged(call, followersOf(call, id), { id, from: first.from })
   }
 }
 

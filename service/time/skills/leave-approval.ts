@@ -10,14 +10,14 @@ export const approvalsOf = async (work: Work, requests: LeaveRequest[]) =>
   (await withTeammatesAway(work, requests, false)).map(one => approvalOf(work, one))
 
 export function approvalOf(work: Work, { leave, away, notes }: Weighed) {
-  const { id, rev, name, personId, wasApproved, taken } = leave
+  const { id, rev, name, personId, wasApproved, taken, longInARow } = leave
   const isOwn = personId === work.me.id
   return act('time.leave.decide', [id, 'approve', '', { seen: rev, ...(taken && { taken: true }) }], {
     title: `Approve ${isOwn ? 'your own' : `${name}'s`} leave`,
     details: [
       ...detailsOf(work, leave),
       { k: 'Also away then', v: joinNames(away) || 'Nobody on their team' },
-      ...[...(taken ? [taken] : []), ...notes].map(v => ({ k: 'Note', v })),
+      ...[...new Set([taken, longInARow, ...notes])].flatMap(v => (v ? { k: 'Note', v } : [])),
     ],
     show: { page: 'time.leave', params: { id } },
     // they are told, and some of it is unpaid

@@ -11,6 +11,7 @@ import {
 } from '../../../ui/dropdown-menu'
 import { useLeads } from '../../data/leads-data'
 import { useLeadActions } from '../../data/use-lead-actions'
+import { AwayUntil } from '../../kit/away-until'
 import { useSheets } from '../../sheets/use-sheets'
 import { useOwnerName } from './use-owner-name'
 
@@ -47,6 +48,7 @@ export function OwnerCard({ lead }: { lead: Lead }) {
                   onSelect={() => open({ k: 'assign', id: lead.id, to: person.id })}
                 >
                   Give to {person.name}
+                  <AwayUntil awayUntil={person.awayUntil} />
                 </DropdownMenuItem>
               ),
           )}

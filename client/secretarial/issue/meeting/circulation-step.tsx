@@ -1,4 +1,6 @@
+import { joinNames } from '../../../../model/names'
 import { isDecided } from '../../../../model/secretarial/issue/draft'
+import { unsignedOf } from '../../../../model/secretarial/issue/unsigned'
 import { Field } from '../../../ui/form/field'
 import { NoteBox } from '../../../ui/note-box'
 import { StepSection } from '../../../ui/step-section'
@@ -11,6 +13,7 @@ export function CirculationStep({ editing, step }: { editing: DecisionEditing; s
   const { pack, view, changeMeeting, today } = editing
   const { returnBy = '', passedOn = '', noticeDate, assent = [] } = pack.draft.meeting
   const needed = view.signatureQuorum
+  const { waiting } = unsignedOf(view.b, pack.draft.eventId)
   return (
     <StepSection step={step} title="Circulation" hint="Who signed, and when it passed.">
       {isDecided(pack.draft) ? (
@@ -25,6 +28,12 @@ export function CirculationStep({ editing, step }: { editing: DecisionEditing; s
               onChange={ids => changeMeeting({ assent: ids })}
             />
           </Field>
+          {waiting.length > 0 && (
+            <NoteBox>
+              {joinNames(waiting.map(({ name }) => name))} {waiting.length > 1 ? "haven't" : "hasn't"} signed
+              here yet. Tick them only if they signed on paper.
+            </NoteBox>
+          )}
           <Field label="Passed on" hint="The date the last needed signature came in.">
             <DateField
               value={passedOn}

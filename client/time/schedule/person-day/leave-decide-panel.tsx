@@ -8,6 +8,7 @@ import { useLoaded } from '../../../core/use-loaded'
 import { Button } from '../../../ui/button'
 import { FormTextArea } from '../../../ui/form/form-entries'
 import { mergeClasses } from '../../../ui/merge-classes'
+import { LeaveWarnings } from '../../leave/leave-warnings'
 import { openLeaveDocument } from '../../leave/open-document'
 import { useLeaveDecision } from '../../leave/use-leave-decision'
 import { longDay } from '../long-day'
@@ -74,7 +75,7 @@ function Decision({ leave: { id, rev }, onChanged }: Omit<LeaveDecidePanelProps,
   return (
     <>
       {request?.reason && <p className="mt-1 text-compact italic">“{request.reason}”</p>}
-      {request?.taken && <p className="mt-1 text-compact text-warn">{request.taken}</p>}
+      {request && <LeaveWarnings request={request} />}
       {request?.hasFile && (
         <Button variant="link" className="mt-1 h-auto p-0 text-compact" onClick={() => openLeaveDocument(id)}>
           Open the document

@@ -11,63 +11,74 @@ import { useSaving } from '../../ui/form/use-saving'
 import { type PatternsBoard, readBoard } from '../patterns/board'
 import { StartDatePicker, type StartPick, startDayOf } from '../patterns/start-date-picker'
 
-/** The company closes on a weekday, and some still work on it. */
-export interface StillWorking {
+/** The company closes on a weekday or opens again, and some people's hours don't follow that by themselves. */
+export interface WeekdayHours {
   weekday: number
+  closes: boolean
   board: PatternsBoard
   patterns: PatternsBoard['patterns']
 }
 
-/** The patterns whose people are expected on a weekday. */
-export async function whoStillWorksOn(weekday: number): Promise<StillWorking | undefined> {
+/** The patterns whose people are expected on a weekday that closes, or were until it closed. */
+export async function whoseHoursFollow(weekday: number, closes: boolean): Promise<WeekdayHours | undefined> {
   const served = await rpc('time.patterns.list')
   const ids = served.patterns
     .filter(
-      ({ people, body }) => people > 0 && body.days.some((day, place) => day.on && place % 7 === weekday),
+      ({ people, body, closed }) =>
+        people > 0 &&
+        (closes ? body.days.some((day, place) => day.on && place % 7 === weekday) : closed.includes(weekday)),
     )
     .map(({ id }) => id)
   const board = readBoard(served)
   const patterns = board.patterns.filter(({ id }) => ids.includes(id))
-  return patterns.length ? { weekday, board, patterns } : undefined
+  return patterns.length ? { weekday, closes, board, patterns } : undefined
 }
 
-interface ClosedWeekdayDialogProps {
+interface WeekdayHoursDialogProps {
   open: boolean
-  still: StillWorking
+  asked: WeekdayHours
   onClose(): void
 }
 
-/** Asks which hours end on a weekday that was just closed: whoever keeps theirs is still expected to come. */
-export function ClosedWeekdayDialog({ open, still, onClose }: ClosedWeekdayDialogProps) {
-  const day = WEEKDAY_NAMES[still.weekday]
+/** Asks which hours follow the company's week: whoever keeps theirs is still expected to come, or still off. */
+export function WeekdayHoursDialog({ open, asked, onClose }: WeekdayHoursDialogProps) {
+  const day = WEEKDAY_NAMES[asked.weekday]
   return (
     <FormModal
       open={open}
       onClose={onClose}
       guard={false}
-      title={`Who stops working on ${day}s?`}
-      desc={`These people's hours include ${day}. Whoever keeps them is still expected to come.`}
+      title={asked.closes ? `Who stops working on ${day}s?` : `Who works on ${day}s again?`}
+      desc={
+        asked.closes
+          ? `These people's hours include ${day}. Whoever keeps them is still expected to come.`
+          : `These people worked on ${day}s until you closed. Whoever keeps their hours is still off.`
+      }
     >
-      <StopWorkingForm still={still} onClose={onClose} />
+      <WeekdayForm asked={asked} onClose={onClose} />
     </FormModal>
   )
 }
 
-function StopWorkingForm({
-  still: { weekday, board, patterns },
+function WeekdayForm({
+  asked: { weekday, closes, board, patterns },
   onClose,
-}: Omit<ClosedWeekdayDialogProps, 'open'>) {
+}: Omit<WeekdayHoursDialogProps, 'open'>) {
   const [chosen, setChosen] = useState(patterns.map(({ id }) => id))
   const [start, setStart] = useState<StartPick>({ mode: 'today', date: board.today })
   const saving = useSaving()
   const day = WEEKDAY_NAMES[weekday]
   const from = startDayOf(board, start)
-  const stop = () =>
+  const save = () =>
     saving.save(
-      () => rpc('time.patterns.stop', weekday, chosen, from),
+      () => rpc(closes ? 'time.patterns.stop' : 'time.patterns.resume', weekday, chosen, from),
       () => {
-        const since = from > board.today ? ` from ${weekdayDate(from)}` : ' any more'
-        toast.success(`Nobody on these hours works on ${day}s${since}. They are told.`)
+        const since = from > board.today && ` from ${weekdayDate(from)}`
+        toast.success(
+          closes
+            ? `Nobody on these hours works on ${day}s${since || ' any more'}. They are told.`
+            : `Whoever is on these hours works on ${day}s again${since || ''}. They are told.`,
+        )
         onClose()
       },
     )
@@ -75,17 +86,17 @@ function StopWorkingForm({
     <DialogForm
       {...saving}
       disabled={!chosen.length || !from}
-      label={`Stop on ${day}s`}
+      label={closes ? `Stop on ${day}s` : `Work on ${day}s`}
       cancel="Keep all hours"
-      onSave={stop}
+      onSave={save}
       onClose={onClose}
     >
       <ul className="grid gap-1">
         {patterns.map(({ id, name, people }) => (
           <li key={id}>
-            <label htmlFor={`stop-${id}`} className="flex min-h-10 items-center gap-3 text-sm">
+            <label htmlFor={`hours-${id}`} className="flex min-h-10 items-center gap-3 text-sm">
               <Checkbox
-                id={`stop-${id}`}
+                id={`hours-${id}`}
                 checked={chosen.includes(id)}
                 onCheckedChange={() => setChosen(toggled(chosen, id))}
               />
