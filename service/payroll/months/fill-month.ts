@@ -1,4 +1,5 @@
 import { monthEnd } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
 import { compareNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
@@ -103,7 +104,14 @@ export function filledMonth(
       if (attendance) line.attendance = attendance
       // who is a colleague by now gives it back of that pay
       const owes = !profile.sameAs
-      line.loan = owes ? Math.max(0, Math.min(loanOf(profile), netPay(line))) : 0
+      const loan = owes ? loanOf(profile) : 0
+      line.loan = Math.max(0, Math.min(loan, netPay(line)))
+      if (loan < 0) {
+        // in the books, it is what they were lent too little
+        amounts.bonus -= loan
+        bonusSplit.adv = -loan
+        line.loanBack = { amount: -loan, text: `${formatTaka(-loan)} kept back beyond their loan` }
+      }
       const overpaid = owes && overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
       if (overpaid) {
         line.loan += overpaid.amount

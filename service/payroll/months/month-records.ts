@@ -72,6 +72,7 @@ type Brought =
   | 'arrears'
   | 'recovery'
   | 'overpaid'
+  | 'loanBack'
   | 'paidApart'
   | 'festival'
   | 'part'

@@ -121,8 +121,9 @@ export const stillSettled = (
     recovery,
     amounts,
     attendance,
+    loanBack,
     ...before
-  }: Pick<SheetLine, 'arrears' | 'recovery' | 'attendance' | 'overpaid' | 'amounts' | 'loan'>,
+  }: Pick<SheetLine, 'arrears' | 'recovery' | 'attendance' | 'overpaid' | 'loanBack' | 'amounts' | 'loan'>,
   line: Pick<StoredLine, 'amounts' | 'bonusSplit' | 'loan'>,
 ) => {
   const more = line.amounts.basic - typedTaka(amounts.basic)
@@ -134,6 +135,7 @@ export const stillSettled = (
     ...{ overpaid: stillKept(before, line.loan) },
     ...(arrears && mayBeArrears(line) >= arrears.amount && { arrears }),
     ...(isRecovered && { recovery }),
+    ...(loanBack && (line.bonusSplit.adv ?? 0) >= loanBack.amount && { loanBack }),
     ...(attendance && {
       attendance: isOtherwiseSame
         ? stillCut(attendance, more - (isRecovered ? 0 : (recovery?.amount ?? 0)))

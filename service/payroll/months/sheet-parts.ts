@@ -134,7 +134,7 @@ function usualLine(call: ReadCall, month: string) {
       invested: profile.invested,
       start: start >= fyStartMonth(month) ? start : '',
       employeePf: profile.employeePf,
-      loan: loanOf(profile),
+      loan: Math.max(0, loanOf(profile)),
       bonusSplit: {},
       etds: profile.etds,
       dept: '',
@@ -173,6 +173,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
       arrears,
       recovery,
       overpaid,
+      loanBack,
       paidApart,
       festival,
       part,
@@ -203,6 +204,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (arrears) view.arrears = arrears
     if (recovery) view.recovery = recovery
     if (overpaid) view.overpaid = overpaid
+    if (loanBack) view.loanBack = loanBack
     if (festival && !bonusSplit.fest) view.festival = festival
     if (part) view.part = part
     if (raised) view.raised = raised

@@ -65,6 +65,7 @@ function Notes({
     arrears,
     recovery,
     overpaid,
+    loanBack,
     festival,
     part,
     left,
@@ -149,6 +150,11 @@ function Notes({
           title="They had been paid when that month was put right. Change Loan repayment to keep back less: the rest comes with the next month."
         >
           {overpaid.text}, kept back with Loan repayment
+        </Note>
+      )}
+      {loanBack && (
+        <Note title="They gave back in cash what a salary sheet kept back as well, or it kept back too much. Saved with the month, it is paid and leaves next month.">
+          {loanBack.text}, given back in Bonus as an advance
         </Note>
       )}
       {festival && (
