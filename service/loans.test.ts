@@ -98,3 +98,29 @@ test.each<[string, Step[], number[]]>([
   await company.pass({ minutes: 5 })
   expect(accountTotals(company)[1230] ?? 0).toBe(0)
 })
+
+/** On paper: of 25,000, the last pay keeps back 5,000. */
+test('whoever leaves is told once what is left of their loan, with the last instalment taken off', async () => {
+  await openBooks(company)
+  const { ids, as, load, save, approve } = company
+  const entry = { place_id: await addPlace(company), amount_p: fromTaka(25_000), person_id: ids.rafi }
+  await as('ayesha').rpc('acc.quick.post', 'advance', entry, '2026-12-01', { ref: '' })
+  const { emps } = await load('2026-12')
+  const profiles = emps.flatMap(one => (one.person === ids.rafi ? { ...one, loan: 5000 } : []))
+  await as('ayesha').rpc('legacy:apiPayEmpSave', profiles)
+  await save('2026-11', lines => lines.map(line => ({ ...line, loan: 0 })))
+  await as('ayesha').rpc('people.offboard.start', ids.rafi, '2026-12-15', 'Resigned')
+  const owed = async () => {
+    const { items } = await as('ayesha').rpc('people.offboard', ids.rafi)
+    return items.flatMap(({ dues = [] }) => dues).filter(due => /owe|give back/.test(due))
+  }
+  const left = '৳20,000 still to give back, of what they were lent'
+  const last = '৳15,323 pay until 15 Dec 2026, not on a salary sheet yet, after ৳5,000 that they owe'
+  expect(await owed()).toEqual([last, left])
+  company.clock.now = new Date('2026-12-16T06:00:00Z')
+  await save('2026-12')
+  expect(await owed()).toEqual([left])
+  await approve('2026-12')
+  await company.pass({ minutes: 5 })
+  expect(await owed()).toEqual([left])
+})
