@@ -104,8 +104,9 @@ export function filledMonth(
       if (attendance) line.attendance = attendance
       // who is a colleague by now gives it back of that pay
       const owes = !profile.sameAs
-      const loan = owes ? loanOf(profile) : 0
+      const { due: loan, unasked } = owes ? loanOf(profile) : { due: 0 }
       line.loan = Math.max(0, Math.min(loan, netPay(line)))
+      if (unasked) line.loanBefore = unasked
       if (loan < 0) {
         // in the books, it is what they were lent too little
         amounts.bonus -= loan

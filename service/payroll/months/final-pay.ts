@@ -9,7 +9,9 @@ import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
 import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
+import { booksSoFar } from '../../money'
 import { People } from '../../people'
+import { backSince } from '../profiles/back-since'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { gratuityOf } from './approved-line'
@@ -72,7 +74,7 @@ function lastPay(call: ReadCall, profile: Rec<StoredProfile>, months: string[]) 
   if (!lines.length) return undefined
   const overpaid = sumOf(lines, line => line.overpaid?.amount ?? 0)
   const instalments = sumOf(lines, ({ loan }) => Number(loan)) - overpaid
-  const left = loanLeft(call, profile)
+  const { left } = loanLeft(call, profile)
   // each sheet alone would keep back the last part of it
   const loan = left > 0 ? Math.min(instalments, left) : instalments
   const loanBack = sumOf(lines, line => line.loanBack?.amount ?? 0)
@@ -118,11 +120,13 @@ function stillToSettle(
   lastDay: string,
   last?: ReturnType<typeof lastPay>,
 ) {
-  const { id } = profile
-  const lines = countedLines(call).find({ profile: id })
+  const { id, person } = profile
+  const back = backSince(call, lastDay.slice(0, 7))(person)
+  const lines = countedLines(call).find({ profile: id, month: { from: back } })
   const fund = sumOf(lines, line => fundShare(call, line)) + (last?.fund ?? 0)
   const overpaid = stillOverpaid(call, monthLater(lastDay, 1))(id, Number.POSITIVE_INFINITY)
-  const loan = loanLeft(call, profile) - (last?.loan ?? 0)
+  const { left, ofBefore } = loanLeft(call, profile)
+  const loan = left - (last?.loan ?? 0)
   const owed = [
     [loan, 'of what they were lent'],
     [(overpaid?.amount ?? 0) - (last?.overpaid ?? 0), 'paid too much for earlier months'],
@@ -134,6 +138,8 @@ function stillToSettle(
         ]
       : []),
     ...(loan < 0 ? [`${formatTaka(-loan)} kept back beyond what they were lent`] : []),
+    // without the books, only the checklist of that time tells what was given back
+    ...(ofBefore && booksSoFar(call).isOn ? [ofBefore] : []),
     ...owed.flatMap(([left, why]) => (left > 0 ? `${formatTaka(left)} still to give back, ${why}` : [])),
   ]
 }

@@ -1,8 +1,10 @@
 import { monthLater, todayBd } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { advancesBesidePay } from '../../money'
+import { backSince } from '../profiles/back-since'
 import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
 import { Lines, Runs, type StoredLine } from './month-records'
@@ -11,7 +13,8 @@ import { countedLines } from './runs'
 /**
  * What a month keeps back of somebody's loan: as typed, and no more than is left of what other sheets or the books know as
  * given. Of a loan that neither knows, it goes on until somebody types otherwise. What was typed once the month or a later one
- * had its sheet is for those to come: made anew, the month keeps back what it did. Less than nothing is to be given back.
+ * had its sheet is for those to come: made anew, the month keeps back what it did. Less than nothing is to be given back. What
+ * was typed before somebody left and came back isn't kept back `unasked`.
  */
 export function loanDue(call: ReadCall, month: string) {
   const open = openLoans(call, month)
@@ -20,27 +23,29 @@ export function loanDue(call: ReadCall, month: string) {
   const isForLater = (typedAt: string) =>
     isBehind && later.some(({ filledAt, voided }) => filledAt < typedAt && (voided?.at ?? typedAt) >= typedAt)
   const besidePay = advancesBesidePay(call)
-  return (profile: Rec<StoredProfile>) => {
+  return (profile: Rec<StoredProfile>): { due: number; unasked?: string } => {
     const { person, loan, setBy } = profile
     const isOfLater = isForLater(setBy?.loan?.at ?? '')
     // most people have none: to read all their lines takes long
-    if (!loan && !isOfLater && !besidePay(person).some(({ amount }) => amount < 0)) return 0
-    const { isKnown, left, most, keptBefore } = open(profile)
+    if (!loan && !isOfLater && !besidePay(person).some(({ amount }) => amount < 0)) return { due: 0 }
+    const { isKnown, left, most, keptBefore, ofBefore } = open(profile)
     const rest = Math.min(left, most)
-    if (rest < 0 && !isBehind) return rest
-    const due = isOfLater ? keptBefore : loan
-    return isKnown ? Math.max(0, Math.min(due, rest)) : due
+    if (rest < 0 && !isBehind) return { due: rest }
+    const typed = isOfLater ? keptBefore : loan
+    const due = isKnown ? Math.max(0, Math.min(typed, rest)) : typed
+    return due || !ofBefore ? { due } : { due, unasked: ofBefore }
   }
 }
 
 /** What is left of somebody's advances after all sheets, as far as these or the books know of any. */
-export const loanLeft = (call: ReadCall, profile: Rec<StoredProfile>) => openLoans(call, '')(profile).left
+export const loanLeft = (call: ReadCall, profile: Rec<StoredProfile>) => openLoans(call, '')(profile)
 
 /** What is open of advances, by all sheets but this month's. */
 function openLoans(call: ReadCall, month: string) {
   const counted = countedLines(call)
   const besidePay = advancesBesidePay(call)
   const idsOf = paidUnder(call)
+  const began = backSince(call, month || NEVER)
   const runs = call.records(Runs).find({ month: { from: '' } })
   const approvedAt = new Map(runs.map(({ id, approved }) => [id, approved?.at]))
   const current = new Map(runs.filter(({ status }) => status !== 'void').map(run => [run.month, run]))
@@ -82,8 +87,18 @@ function openLoans(call: ReadCall, month: string) {
     const keptBefore = gone.find(one => one.month === month)?.kept ?? 0
     const lentIn = [...firsts, ...gone.filter(({ lent }) => lent)].map(one => one.month)
     const known = [...beside.map(({ date }) => date.slice(0, 7)), ...lentIn]
-    if (!known.length) return { ...NONE, keptBefore }
     const typedAt = setBy?.loan?.at ?? ''
+    const back = began(person)
+    const isKeptSince = ({ month: of, loan, overpaid }: StoredLine) =>
+      of !== month && loan > (overpaid?.amount ?? 0)
+    const isOfBefore =
+      typedAt < back &&
+      !ids.some(profile => counted.find({ profile, month: { from: back } }).some(isKeptSince))
+    if (!known.length)
+      return {
+        ...{ ...NONE, isKnown: isOfBefore, keptBefore },
+        ...(isOfBefore && { ofBefore: 'A loan from before they came back isn’t kept back' }),
+      }
     const typedOn = typedAt && todayBd(new Date(typedAt))
     const [from] = [typedOn.slice(0, 7), ...known].sort()
     const lines = ids.flatMap(profile => counted.find({ profile, month: { from } }))
@@ -105,7 +120,16 @@ function openLoans(call: ReadCall, month: string) {
         ]
       }),
     ]
-    return { ...whatIsLeft(moves, month), keptBefore }
+    const ofStay = moves.filter(one => one.month >= back)
+    const isAnew = isOfBefore || ofStay.some(({ what, amount }) => what === 'lent' && amount)
+    const found = whatIsLeft(isAnew ? ofStay : moves, month)
+    const leftBefore = back && isAnew ? whatIsLeft(moves, month).left - found.left : 0
+    return {
+      ...{ ...found, isKnown: isOfBefore || found.isKnown, keptBefore },
+      ...(leftBefore > 0 && {
+        ofBefore: `${formatTaka(leftBefore)} of a loan is still open from before they came back`,
+      }),
+    }
   }
 }
 
@@ -168,6 +192,8 @@ interface OpenLoan {
   most: number
   /** by the month's own sheet, where somebody's line there was voided or taken off */
   keptBefore: number
+  /** what they may still owe from an earlier stay, in words */
+  ofBefore?: string
 }
 
 const NONE: OpenLoan = { isKnown: false, left: 0, most: 0, keptBefore: 0 }

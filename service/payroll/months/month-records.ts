@@ -73,6 +73,7 @@ type Brought =
   | 'recovery'
   | 'overpaid'
   | 'loanBack'
+  | 'loanBefore'
   | 'paidApart'
   | 'festival'
   | 'part'

@@ -10,6 +10,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { deductedDays } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
+import { backSince } from '../profiles/back-since'
 import { paidAt } from '../profiles/paid-at'
 import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
@@ -107,6 +108,7 @@ export function payOwed(call: ReadCall, month: string) {
     savedAt ?? addedAt ?? runOf(run)?.savedAt ?? madeAt(run)
   const counted = countedLines(call)
   const { byId } = everyone(call)
+  const began = backSince(call, month)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
 
   return (profile: Rec<StoredProfile>, most: number): Owed => {
@@ -122,8 +124,10 @@ export function payOwed(call: ReadCall, month: string) {
       [joined, moved, movedSince(run)].some(
         day => day && day.slice(0, 7) <= run.month && day >= earliestJoined(run.month),
       ) && isTooEarly(run)
+    const back = began(person)
     const changed = earlier.flatMap(run => {
       const { month, filledAt } = run
+      if (month < back) return []
       const decided = changedFrom(person, laterOf(filledAt, owesSince))
       const since = firstOf([moved, hasForgotten(run) ? joined : decided].map(day => [month, day]))
       if (since) return [{ ...run, since }]

@@ -89,10 +89,11 @@ export function newLine(
 type SheetRun = Pick<Rec<StoredRun>, 'id' | 'month' | 'status' | 'takenOff'>
 
 /** What the month did to their pay. */
-const broughtBy = ({ part, raised, festival }: SheetLine) => ({
+const broughtBy = ({ part, raised, festival, loanBefore }: SheetLine) => ({
   ...(part && { part }),
   ...(raised && { raised }),
   ...(festival && { festival }),
+  ...(loanBefore && { loanBefore }),
 })
 
 /** What was typed into a line that other sheets have changed since: these sums settle what they do by now. */

@@ -134,7 +134,7 @@ function usualLine(call: ReadCall, month: string) {
       invested: profile.invested,
       start: start >= fyStartMonth(month) ? start : '',
       employeePf: profile.employeePf,
-      loan: Math.max(0, loanOf(profile)),
+      loan: Math.max(0, loanOf(profile).due),
       bonusSplit: {},
       etds: profile.etds,
       dept: '',
@@ -174,6 +174,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
       recovery,
       overpaid,
       loanBack,
+      loanBefore,
       paidApart,
       festival,
       part,
@@ -205,6 +206,7 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (recovery) view.recovery = recovery
     if (overpaid) view.overpaid = overpaid
     if (loanBack) view.loanBack = loanBack
+    if (loanBefore && !line.loan) view.loanBefore = loanBefore
     if (festival && !bonusSplit.fest) view.festival = festival
     if (part) view.part = part
     if (raised) view.raised = raised
