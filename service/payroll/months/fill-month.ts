@@ -8,6 +8,7 @@ import type { SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
+import type { Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { allProfiles } from '../profiles/all-profiles'
@@ -65,10 +66,10 @@ export function filledMonth(
       const joined = startOf(profile, person) || stays.founded.slice(0, 7)
       const paid = inMonth(profile, month)
       const { amounts, there, days, raised } = paid
-      // who has no pay yet, or takes none, is added by hand
+      // who has no pay yet, or takes none, is added by hand; and so is whoever left and may still be owed some
       const incentive = incentives.get(profile.person) ?? 0
       const paidApart = apart.noteOf(profile)
-      if (!sumOf(Object.values(amounts)) && !incentive && !paidApart) return []
+      if (!sumOf(Object.values(amounts)) && !incentive && !paidApart && !isGone(person, month)) return []
       const attendance = daysOff(profile, amounts.basic)
       amounts.basic += (attendance?.back?.amount ?? 0) - (attendance?.cut ?? 0)
       const { arrears, recovery, paidFrom = joined } = owed(profile, amounts.basic)
@@ -130,6 +131,10 @@ export function filledMonth(
     })
     .sort((one, other) => compareNames(one.name, other.name))
 }
+
+/** Their leaving checklist isn't finished, and their last day was before the month. */
+export const isGone = (person: Pick<Person, 'status' | 'lastDay'> | undefined, month: string) =>
+  person?.status === 'Leaving' && person.lastDay < `${month}-01`
 
 /** What tells somebody from their namesakes, and why they bear this name. */
 export const calledAs = ({ staffId, person }: StoredProfile): Pick<SheetLine, 'staffId' | 'isOutsider'> => ({

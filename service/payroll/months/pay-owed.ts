@@ -206,9 +206,11 @@ export function payOwed(call: ReadCall, month: string) {
     const why = first && first.since === moved && ({ byDates: true } as const)
     if (sumOf(missed, ([, owed]) => owed) > 0)
       return { ...paidFrom, arrears: { ...noteOf(missed, `owed since ${since}`), ...why } }
-    const tooMuchFor = why
-      ? `paid for days before they began on ${shortDate(joined)}`
-      : `paid too much since ${since}`
+    const ofDays =
+      moved && moved > joined
+        ? colleague?.lastDay && `paid for days after ${shortDate(colleague.lastDay)}`
+        : `paid for days before they began on ${shortDate(joined)}`
+    const tooMuchFor = (why && ofDays) || `paid too much since ${since}`
     // what other months owe them comes off first: more than that and `most` isn't taken back
     const tooMuch = upTo(
       most,
