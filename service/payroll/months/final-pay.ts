@@ -12,6 +12,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { booksSoFar } from '../../money'
 import { People } from '../../people'
 import { backSince } from '../profiles/back-since'
+import { paidUnder } from '../profiles/paid-under'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { gratuityOf } from './approved-line'
@@ -122,7 +123,9 @@ function stillToSettle(
 ) {
   const { id, person } = profile
   const back = backSince(call, lastDay.slice(0, 7))(person)
-  const lines = countedLines(call).find({ profile: id, month: { from: back } })
+  const lines = paidUnder(call)(id).flatMap(one =>
+    countedLines(call).find({ profile: one, month: { from: back } }),
+  )
   const fund = sumOf(lines, line => fundShare(call, line)) + (last?.fund ?? 0)
   const overpaid = stillOverpaid(call, monthLater(lastDay, 1))(id, Number.POSITIVE_INFINITY)
   const { left, ofBefore } = loanLeft(call, profile)
