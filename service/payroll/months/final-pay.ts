@@ -16,7 +16,7 @@ import { paidUnder } from '../profiles/paid-under'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { gratuityOf } from './approved-line'
-import { daysOffLeft } from './days-off'
+import { daysLeftInWords, daysOffLeft } from './days-off'
 import { filledMonth } from './fill-month'
 import { loanLeft } from './loan-due'
 import { Runs, type StoredLine } from './month-records'
@@ -37,13 +37,14 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const months = monthsToPay(call, profile, lastDay)
   const last = lastPay(call, profile, months)
   // there may be no next sheet for them
-  const { arrears, recovery } = last ? {} : nextOwed(call, profile)
+  const daysLeft = daysOffLeft(call, profile, lastDay)
+  const { arrears, recovery } = last ? {} : nextOwed(call, profile, daysLeft)
   const owed = arrears ?? recovery
   const known = [
     ...(owed ? [`${owed.text}, for earlier months`] : []),
     ...(last?.open ? [`${formatTaka(last.open)} still to give back, paid too much for earlier months`] : []),
     ...stillToSettle(call, profile, lastDay, last),
-    ...daysOffLeft(call, profile, lastDay),
+    ...(daysLeft ? daysLeftInWords(daysLeft) : []),
     usual,
   ]
   const tooMuch = paidBeyond(call, profile.id, lastDay, owed?.months)
