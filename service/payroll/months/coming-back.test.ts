@@ -54,7 +54,7 @@ test('whoever comes back begins anew, and still owes a loan only if somebody say
   on('2027-04-28')
   expect(lineOf(await company.load('2027-04'), 'Rafi')).toMatchObject({
     ...{ a: { basic: 25_200, bonus: 0 }, loan: 0 },
-    loanBefore: '৳20,000 of a loan is still open from before they came back',
+    loanBefore: '৳20,000 of a loan from before they came back isn’t kept back',
   })
   await sheetOf('2027-04')
   await owner.rpc('people.offboard.start', rafi, '2027-04-30', 'Season over')

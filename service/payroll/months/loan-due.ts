@@ -33,7 +33,7 @@ export function loanDue(call: ReadCall, month: string) {
     if (rest < 0 && !isBehind) return { due: rest }
     const typed = isOfLater ? keptBefore : loan
     const due = isKnown ? Math.max(0, Math.min(typed, rest)) : typed
-    return due || !ofBefore ? { due } : { due, unasked: ofBefore }
+    return loan && !due && ofBefore ? { due, unasked: ofBefore } : { due }
   }
 }
 
@@ -77,7 +77,7 @@ function openLoans(call: ReadCall, month: string) {
     }
   }
 
-  return ({ id, person, setBy }: Rec<StoredProfile>): OpenLoan => {
+  return ({ id, person, loan: typed, setBy }: Rec<StoredProfile>): OpenLoan => {
     const ids = idsOf(id)
     const beside = besidePay(person)
     const firsts = ids.flatMap(
@@ -97,7 +97,7 @@ function openLoans(call: ReadCall, month: string) {
     if (!known.length)
       return {
         ...{ ...NONE, isKnown: isOfBefore, keptBefore },
-        ...(isOfBefore && { ofBefore: 'A loan from before they came back isn’t kept back' }),
+        ...(isOfBefore && typed && { ofBefore: 'A loan from before they came back isn’t kept back' }),
       }
     const typedOn = typedAt && todayBd(new Date(typedAt))
     const [from] = [typedOn.slice(0, 7), ...known].sort()
@@ -127,7 +127,7 @@ function openLoans(call: ReadCall, month: string) {
     return {
       ...{ ...found, isKnown: isOfBefore || found.isKnown, keptBefore },
       ...(leftBefore > 0 && {
-        ofBefore: `${formatTaka(leftBefore)} of a loan is still open from before they came back`,
+        ofBefore: `${formatTaka(leftBefore)} of a loan from before they came back isn’t kept back`,
       }),
     }
   }
