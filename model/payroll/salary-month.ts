@@ -58,6 +58,10 @@ export interface SheetLine extends SalaryLine {
   recovery?: PayNote
   /** paid before their month was put right, and kept back with the loan repayment */
   overpaid?: PayNote | undefined
+  /** more than they were lent was kept back before: paid as an advance */
+  loanBack?: PayNote | undefined
+  /** what they may still owe from before they left and came back: nobody knows whether they gave it back */
+  loanBefore?: string
   /** of a month that nobody saved yet: what of all these was shown, which no page can open or change */
   sealed?: string
   /** commission that Incentives paid by itself: income of this month, and no part of what it pays */

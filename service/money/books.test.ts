@@ -568,7 +568,8 @@ test('a salary advance is owed by whoever got it until it is kept back, and is n
   await company.as('ayesha').rpc('people.offboard.start', rafi, '2026-12-31', 'Resigned')
   const duesSeenBy = async (who: string) =>
     (await company.as(who).rpc('people.offboard', rafi)).items.flatMap(({ dues = [] }) => dues)
-  const advance = '৳10,000.00 of advances to give back'
+  // the sheets of November and December will keep back 2,000 each
+  const advance = '৳6,000 still to give back, of what they were lent'
   expect(await duesSeenBy('ayesha')).toContain(advance)
   // she looks after people, and has no access to Money
   expect(await duesSeenBy('farhana')).not.toContain(advance)

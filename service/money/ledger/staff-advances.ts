@@ -13,7 +13,7 @@ export const staffContacts = keptWhile([Parties], call => {
   return groupBy([...parties.keys()], id => parties.get(standing(id))?.person ?? '')
 })
 
-/** What somebody was given as an advance, or gave back, in taka and by month, other than with their salary. */
+/** What somebody was given as an advance, or gave back, in taka and by day, other than with their salary. */
 export function advancesBesidePay(call: ReadCall) {
   const withPay = new Set(salaryEntries(call))
   return (person: string) => {
@@ -23,6 +23,6 @@ export function advancesBesidePay(call: ReadCall) {
       .records(Lines)
       .find({ party: { in: theirs }, account: '1230', posted: { from: 1 } })
       .filter(({ journal }) => !withPay.has(journal))
-      .map(({ date, net }) => ({ month: date.slice(0, 7), amount: Math.round(net / 100) }))
+      .map(({ date, net }) => ({ date, amount: Math.round(net / 100) }))
   }
 }

@@ -54,8 +54,10 @@ export function openedLine(
 }
 
 /** What of the company's contribution goes to the gratuity fund: as said of this line, as approved, or as usual. */
-export const gratuityOf = (call: ReadCall, { amounts, fundSplit, gratuity }: StoredLine) =>
-  fundSplit?.gf ?? gratuity ?? (paysGratuity(call) ? amounts.pf : 0)
+export const gratuityOf = (
+  call: ReadCall,
+  { amounts, fundSplit, gratuity }: Pick<StoredLine, 'fundSplit' | 'gratuity'> & { amounts: { pf: number } },
+) => fundSplit?.gf ?? gratuity ?? (paysGratuity(call) ? amounts.pf : 0)
 
 /** Asked for each line of thousands. */
 const paysGratuity = keptWhile([Settings], call => payrollSettings.get(call).fund === 'gf')

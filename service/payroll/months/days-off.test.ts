@@ -551,3 +551,20 @@ test('whose last day is dated back owes no pay for days that were taken off alre
     '৳13,223 too much on salary sheets, for days after 20 Dec 2026',
   )
 })
+
+/** On paper: 63,000 less 3 days at 1,260 were paid, and 42,000 less 2 days at 840 are due: 18,900 too much, less 1,260 that come back. */
+test('a day off that became leave lowers what a leaver owes once, though their pay was put right as well', async () => {
+  const { rafi: id } = company.ids
+  await company.pay(id, 63_000, '2026-12-01')
+  await goTo('2027-01-01T10:00', ['2026-12-20', '2026-12-21', '2026-12-22'])
+  await save('2026-12')
+  await company.pay(id, 42_000, '2026-12-01')
+  await leave('2026-12-20', '2026-12-20', true)
+  const { rpc } = company.as('ayesha')
+  await rpc('people.offboard.start', id, '2026-12-31', 'Resigned')
+  const { items } = await rpc('people.offboard', id)
+  expect(items.flatMap(({ dues = [] }) => dues).slice(1, -1)).toEqual([
+    '৳20,160 paid too much since 1 Dec 2026, for earlier months',
+    '৳1,260 back for 1 day in December 2026, on no salary sheet yet',
+  ])
+})

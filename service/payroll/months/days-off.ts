@@ -162,20 +162,19 @@ export function daysOffOwed(
   }
 }
 
-/** What somebody whose last sheet is made is still to lose or get for days until then, in words: no other one settles it. */
+/** What somebody whose last sheet is made is still to lose or get for days until then: no other one settles it. */
 export function daysOffLeft(call: ReadCall, profile: Rec<StoredProfile>, lastDay: string) {
   const ofTheirs = countedLines(call).first({ profile: profile.id }, { by: 'month', down: true })
-  if (!ofTheirs || ofTheirs.month < lastDay.slice(0, 7)) return []
+  if (!ofTheirs || ofTheirs.month < lastDay.slice(0, 7)) return undefined
   const next = monthLater(ofTheirs.month, 1)
   const left = daysOffOwed(call, next, [profile], { at: call.now.toISOString(), ofEarlier: true })
-  const { cut = 0, days = 0, earlier, back } = left(profile, Number.POSITIVE_INFINITY) ?? {}
-  return [
-    ...(cut
-      ? [`${formatTaka(cut)} too much on salary sheets, for ${plural(days, 'day')} off ${earlier}`]
-      : []),
-    ...(back ? [`${back.text}, on no salary sheet yet`] : []),
-  ]
+  return left(profile, Number.POSITIVE_INFINITY)
 }
+
+export const daysLeftInWords = ({ cut, days, earlier, back }: DaysOff) => [
+  ...(cut ? [`${formatTaka(cut)} too much on salary sheets, for ${plural(days, 'day')} off ${earlier}`] : []),
+  ...(back ? [`${back.text}, on no salary sheet yet`] : []),
+]
 
 type Settled = ReturnType<typeof settledDays>
 

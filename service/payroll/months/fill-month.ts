@@ -1,4 +1,5 @@
 import { monthEnd } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
 import { compareNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
 import { departmentsText } from '../../../model/payroll/departments-text'
@@ -7,6 +8,7 @@ import type { SheetLine } from '../../../model/payroll/salary-month'
 import { fyStartMonth } from '../../../model/payroll/suggest-month-tds'
 import { taxFreeOf } from '../../../model/payroll/tax-free'
 import { taxRulesFor } from '../../../model/payroll/tax-rules'
+import type { Person } from '../../../model/people/person'
 import type { ReadCall } from '../../kernel/call'
 import { everyone } from '../../people'
 import { allProfiles } from '../profiles/all-profiles'
@@ -68,12 +70,13 @@ export function filledMonth(
       const joined = startOf(profile, person) || stays.founded.slice(0, 7)
       const paid = inMonth(profile, month)
       const { amounts, there, days, raised } = paid
-      // who has no pay yet, or takes none, is added by hand
+      // who has no pay yet, or takes none, is added by hand; and so is whoever left and may still be owed some
       const incentive = incentives.get(profile.person) ?? 0
       const paidApart = apart.noteOf(profile)
       const had = hadAs(profile.id)
       const hadInAll = sumOf(Object.values(had))
-      if (!sumOf(Object.values(amounts)) && !incentive && !paidApart && !hadInAll) return []
+      const isPaid = sumOf(Object.values(amounts)) || incentive || paidApart || hadInAll
+      if (!isPaid && !isGone(person, month)) return []
       const attendance = daysOff(profile, amounts.basic)
       amounts.basic += (attendance?.back?.amount ?? 0) - (attendance?.cut ?? 0)
       const { arrears, recovery, paidFrom = joined } = owed(profile, amounts.basic)
@@ -110,7 +113,15 @@ export function filledMonth(
       if (attendance) line.attendance = attendance
       // who is a colleague by now gives it back of that pay
       const owes = !profile.sameAs
-      line.loan = owes ? Math.max(0, Math.min(loanOf(profile), netPay(line))) : 0
+      const { due: loan, unasked } = owes ? loanOf(profile) : { due: 0 }
+      line.loan = Math.max(0, Math.min(loan, netPay(line)))
+      if (unasked) line.loanBefore = unasked
+      if (loan < 0) {
+        // in the books, it is what they were lent too little
+        amounts.bonus -= loan
+        bonusSplit.adv = (bonusSplit.adv ?? 0) - loan
+        line.loanBack = { amount: -loan, text: `${formatTaka(-loan)} kept back beyond their loan` }
+      }
       const overpaid = owes && overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
       if (overpaid) {
         line.loan += overpaid.amount
@@ -130,6 +141,10 @@ export function filledMonth(
     })
     .sort((one, other) => compareNames(one.name, other.name))
 }
+
+/** Their leaving checklist isn't finished, and their last day was before the month. */
+export const isGone = (person: Pick<Person, 'status' | 'lastDay'> | undefined, month: string) =>
+  person?.status === 'Leaving' && person.lastDay < `${month}-01`
 
 /** What tells somebody from their namesakes, and why they bear this name. */
 export const calledAs = ({ staffId, person }: StoredProfile): Pick<SheetLine, 'staffId' | 'isOutsider'> => ({

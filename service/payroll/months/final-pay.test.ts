@@ -179,3 +179,29 @@ test('months that have no sheet yet are counted as they will pay, and what is le
   for (const month of ['2026-12', '2027-01']) await company.save(month)
   expect((await duesSeenBy('farhana')).slice(1, -1)).toEqual([left])
 })
+
+test('whoever has left is offered for a later sheet with what they are still owed, and no month’s pay', async () => {
+  const { rafi } = company.ids
+  const owner = company.as('ayesha')
+  const line = (lines: { name: string }[] = []) => lines.find(({ name }) => name.startsWith('Rafi'))
+  await owner.rpc('people.offboard.start', rafi, '2026-12-15', 'Season over')
+  company.clock.now = new Date('2026-12-16T06:00:00Z')
+  await company.save('2026-12')
+  await company.pass({ hours: 1 })
+  await owner.rpc('people.offboard.update', rafi, { lastDay: '2026-12-20', reason: 'Season over' })
+  company.clock.now = new Date('2027-01-28T06:00:00Z')
+  const { lines, missing } = await company.load('2027-01')
+  expect(line(lines)).toBeUndefined()
+  // 5 of 31 days
+  expect(line(missing)).toMatchObject({ a: { basic: 0, bonus: 6774, hra: 0 } })
+  await company.save('2027-01', sheet => [...sheet, ...(missing ?? []).filter(one => one === line(missing))])
+  expect((await duesSeenBy('ayesha')).join()).not.toContain('for earlier months')
+
+  // somebody types other pay all the same
+  await company.save('2027-01', sheet =>
+    sheet.map(one =>
+      one.name.startsWith('Rafi') ? { ...one, a: { ...one.a, basic: 20_000, bonus: 0 }, bs: {} } : one,
+    ),
+  )
+  expect(await duesSeenBy('ayesha')).toContain('৳13,226 paid for days after 20 Dec 2026, for earlier months')
+})

@@ -1,5 +1,4 @@
 import { monthLater, monthYear, shortDate } from '../../../model/dates'
-import { SEES_MONEY } from '../../../model/money/rights'
 import { formatTaka } from '../../../model/money-text'
 import { joinNames } from '../../../model/names'
 import { sumOf } from '../../../model/numbers'
@@ -12,13 +11,15 @@ import { hasRight } from '../../kernel/rights'
 import type { Rec } from '../../kernel/store/kind'
 import { booksSoFar } from '../../money'
 import { People } from '../../people'
+import { backSince } from '../profiles/back-since'
+import { paidUnder } from '../profiles/paid-under'
 import { Profiles, type StoredProfile } from '../profiles/profile-records'
 import { usualPay } from '../profiles/usual-pay'
 import { gratuityOf } from './approved-line'
-import { daysOffLeft } from './days-off'
+import { daysLeftInWords, daysOffLeft } from './days-off'
 import { filledMonth } from './fill-month'
 import { loanLeft } from './loan-due'
-import { Runs } from './month-records'
+import { Runs, type StoredLine } from './month-records'
 import { stillOverpaid } from './overpaid'
 import { isPaidOut } from './paid-out'
 import { paidTooLong } from './paid-too-long'
@@ -31,18 +32,19 @@ export function finalPay(call: ReadCall, person: string, lastDay: string) {
   const profile = hasRight(call, DOES_SALARIES) && call.records(Profiles).first({ person })
   if (!profile) return []
   const pay = usualPay(call).on(profile, lastDay)
-  if (!usualSum(pay)) return []
+  if (!usualSum(pay)) return stillToSettle(call, profile, lastDay)
   const usual = `${formatTaka(usualSum(pay))} in a usual month, of it ${formatTaka(pay.basic)} basic`
   const months = monthsToPay(call, profile, lastDay)
   const last = lastPay(call, profile, months)
   // there may be no next sheet for them
-  const { arrears, recovery } = last ? {} : nextOwed(call, profile)
+  const daysLeft = daysOffLeft(call, profile, lastDay)
+  const { arrears, recovery } = last ? {} : nextOwed(call, profile, daysLeft)
   const owed = arrears ?? recovery
   const known = [
     ...(owed ? [`${owed.text}, for earlier months`] : []),
     ...(last?.open ? [`${formatTaka(last.open)} still to give back, paid too much for earlier months`] : []),
     ...stillToSettle(call, profile, lastDay, last),
-    ...daysOffLeft(call, profile, lastDay),
+    ...(daysLeft ? daysLeftInWords(daysLeft) : []),
     usual,
   ]
   const tooMuch = paidBeyond(call, profile.id, lastDay, owed?.months)
@@ -74,9 +76,11 @@ function lastPay(call: ReadCall, profile: Rec<StoredProfile>, months: string[]) 
   if (!lines.length) return undefined
   const overpaid = sumOf(lines, line => line.overpaid?.amount ?? 0)
   const instalments = sumOf(lines, ({ loan }) => Number(loan)) - overpaid
-  const left = loanLeft(call, profile)
+  const { left } = loanLeft(call, profile)
   // each sheet alone would keep back the last part of it
-  const loan = left ? Math.min(instalments, left) : instalments
+  const loan = left > 0 ? Math.min(instalments, left) : instalments
+  const loanBack = sumOf(lines, line => line.loanBack?.amount ?? 0)
+  const fund = sumOf(lines, line => fundShare(call, line))
   const takenOff = Object.entries({
     'for days off': sumOf(lines, ({ attendance }) => attendance?.cut ?? 0),
     'paid too much before': sumOf(lines, ({ recovery }) => recovery?.amount ?? 0),
@@ -85,12 +89,12 @@ function lastPay(call: ReadCall, profile: Rec<StoredProfile>, months: string[]) 
     'that they owe': loan + overpaid,
   }).flatMap(([what, amount]) => (amount ? `${formatTaka(amount)} ${what}` : []))
   const net = sumOf(lines, netPay) + instalments - loan
-  return { net, takenOff: joinNames(takenOff), overpaid, loan, open }
+  return { net, takenOff: joinNames(takenOff), overpaid, loan: loan - loanBack, fund, open }
 }
 
 /** A line as it will be once the sheet before it has settled what is `open` of earlier months, but for what is still too much. */
 function withoutEarlier(
-  { arrears, recovery, overpaid, attendance, ...line }: SheetLine,
+  { arrears, recovery, overpaid, loanBack, attendance, ...line }: SheetLine,
   month: string,
   open: number,
 ): SheetLine {
@@ -103,7 +107,7 @@ function withoutEarlier(
     amounts: {
       ...amounts,
       basic: Number(amounts.basic) + (recovery?.amount ?? 0) - (stillTaken?.amount ?? 0) + (off ?? 0),
-      bonus: Number(amounts.bonus) - (arrears?.amount ?? 0),
+      bonus: Number(amounts.bonus) - (arrears?.amount ?? 0) - (loanBack?.amount ?? 0),
     },
     loan: Number(line.loan) - (overpaid?.amount ?? 0),
     ...(stillTaken && { recovery: stillTaken }),
@@ -111,28 +115,42 @@ function withoutEarlier(
   }
 }
 
-/** What is theirs in the fund, and what they still have to give back after their last pay, unless the books say that. */
+/** What is theirs in the fund, and what they still have to give back, both after their last pay. */
 function stillToSettle(
   call: ReadCall,
   profile: Rec<StoredProfile>,
   lastDay: string,
-  last: ReturnType<typeof lastPay>,
+  last?: ReturnType<typeof lastPay>,
 ) {
-  const { id } = profile
-  const lines = countedLines(call).find({ profile: id })
-  const fund = sumOf(lines, line => line.employeePf + line.amounts.pf - gratuityOf(call, line))
-  const isInBooks = hasRight(call, SEES_MONEY) && booksSoFar(call).isOn
+  const { id, person } = profile
+  const back = backSince(call, lastDay.slice(0, 7))(person)
+  const lines = paidUnder(call)(id).flatMap(one =>
+    countedLines(call).find({ profile: one, month: { from: back } }),
+  )
+  const fund = sumOf(lines, line => fundShare(call, line)) + (last?.fund ?? 0)
   const overpaid = stillOverpaid(call, monthLater(lastDay, 1))(id, Number.POSITIVE_INFINITY)
-  const owed = isInBooks
-    ? []
-    : ([
-        [loanLeft(call, profile) - (last?.loan ?? 0), 'of what they were lent'],
-        [(overpaid?.amount ?? 0) - (last?.overpaid ?? 0), 'paid too much for earlier months'],
-      ] as const)
+  const { left, ofBefore } = loanLeft(call, profile)
+  const loan = left - (last?.loan ?? 0)
+  const owed = [
+    [loan, 'of what they were lent'],
+    [(overpaid?.amount ?? 0) - (last?.overpaid ?? 0), 'paid too much for earlier months'],
+  ] as const
   return [
-    ...(fund > 0 ? [`${formatTaka(fund)} in the provident fund, by their salary sheets`] : []),
+    ...(fund > 0
+      ? [
+          `${formatTaka(fund)} in the provident fund, by their salary sheets${last?.fund ? ' and last pay' : ''}`,
+        ]
+      : []),
+    ...(loan < 0 ? [`${formatTaka(-loan)} kept back beyond what they were lent`] : []),
+    // without the books, only the checklist of that time tells what was given back
+    ...(ofBefore && booksSoFar(call).isOn ? [ofBefore] : []),
     ...owed.flatMap(([left, why]) => (left > 0 ? `${formatTaka(left)} still to give back, ${why}` : [])),
   ]
+}
+
+const fundShare = (call: ReadCall, { employeePf, amounts, ...line }: SheetLine | StoredLine) => {
+  const pf = Number(amounts.pf)
+  return Number(employeePf) + pf - gratuityOf(call, { ...line, amounts: { pf } })
 }
 
 /** Whether somebody who left is still to get some of it. */

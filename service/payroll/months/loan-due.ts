@@ -1,6 +1,10 @@
+import { monthLater, todayBd } from '../../../model/dates'
+import { formatTaka } from '../../../model/money-text'
+import { sumOf } from '../../../model/numbers'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { advancesBesidePay } from '../../money'
+import { backSince } from '../profiles/back-since'
 import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
 import { Lines, Runs, type StoredLine } from './month-records'
@@ -9,7 +13,8 @@ import { countedLines } from './runs'
 /**
  * What a month keeps back of somebody's loan: as typed, and no more than is left of what other sheets or the books know as
  * given. Of a loan that neither knows, it goes on until somebody types otherwise. What was typed once the month or a later one
- * had its sheet is for those to come: made anew, the month keeps back what it did.
+ * had its sheet is for those to come: made anew, the month keeps back what it did. Less than nothing is to be given back. What
+ * was typed before somebody left and came back isn't kept back `unasked`.
  */
 export function loanDue(call: ReadCall, month: string) {
   const open = openLoans(call, month)
@@ -17,26 +22,32 @@ export function loanDue(call: ReadCall, month: string) {
   const isBehind = later.some(run => run.month > month && run.status !== 'void')
   const isForLater = (typedAt: string) =>
     isBehind && later.some(({ filledAt, voided }) => filledAt < typedAt && (voided?.at ?? typedAt) >= typedAt)
-  return (profile: Rec<StoredProfile>) => {
-    const { loan, setBy } = profile
+  const besidePay = advancesBesidePay(call)
+  return (profile: Rec<StoredProfile>): { due: number; unasked?: string } => {
+    const { person, loan, setBy } = profile
     const isOfLater = isForLater(setBy?.loan?.at ?? '')
-    if (!loan && !isOfLater) return 0
-    const { isKnown, left, most, keptBefore } = open(profile)
-    const due = isOfLater ? keptBefore : loan
-    return isKnown ? Math.min(due, left, most) : due
+    // most people have none: to read all their lines takes long
+    if (!loan && !isOfLater && !besidePay(person).some(({ amount }) => amount < 0)) return { due: 0 }
+    const { isKnown, left, most, keptBefore, ofBefore } = open(profile)
+    const rest = Math.min(left, most)
+    if (rest < 0 && !isBehind) return { due: rest }
+    const typed = isOfLater ? keptBefore : loan
+    const due = isKnown ? Math.max(0, Math.min(typed, rest)) : typed
+    return loan && !due && ofBefore ? { due, unasked: ofBefore } : { due }
   }
 }
 
 /** What is left of somebody's advances after all sheets, as far as these or the books know of any. */
-export const loanLeft = (call: ReadCall, profile: Rec<StoredProfile>) => openLoans(call, '')(profile).left
+export const loanLeft = (call: ReadCall, profile: Rec<StoredProfile>) => openLoans(call, '')(profile)
 
 /** What is open of advances, by all sheets but this month's. */
 function openLoans(call: ReadCall, month: string) {
   const counted = countedLines(call)
   const besidePay = advancesBesidePay(call)
   const idsOf = paidUnder(call)
+  const began = backSince(call, month || NEVER)
   const runs = call.records(Runs).find({ month: { from: '' } })
-  const madeAt = new Map(runs.map(({ id, filledAt }) => [id, filledAt]))
+  const approvedAt = new Map(runs.map(({ id, approved }) => [id, approved?.at]))
   const current = new Map(runs.filter(({ status }) => status !== 'void').map(run => [run.month, run]))
   // until a voided month is made anew, what it lent is still to be paid back
   const voided = new Map(
@@ -51,59 +62,138 @@ function openLoans(call: ReadCall, month: string) {
     const run = current.get(month)
     const takenOff = run?.settledUntil?.findLast(one => one.profile === profile)
     const lines = voided.size ? call.records(Lines).find({ profile, isVoid: true }) : []
-    const gone = lines.filter(line => voided.get(line.month) === line.run).map(moveOf)
+    const gone = lines.filter(line => voided.get(line.month) === line.run).map(sumsOf)
     if (!run || !takenOff) return gone
-    const { lent: amount = 0, kept: back = 0 } = takenOff
-    return [...gone.filter(one => one.month !== month), { run: run.id, month, amount, back }]
+    const { lent = 0, kept = 0, to: at } = takenOff
+    return [...gone.filter(one => one.month !== month), { month, lent, kept, at }]
   }
 
-  return ({ id, person, setBy }: Rec<StoredProfile>): OpenLoan => {
+  /** What a line lent and kept back, and when that was approved first: until then, it may still change. */
+  const sumsOf = ({ run, month, bonusSplit, loan, overpaid, opened, before }: StoredLine) => {
+    const { fixedOn } = (opened ?? before)?.fixed ?? {}
+    return {
+      ...{ month, lent: bonusSplit.adv ?? 0, kept: loan - (overpaid?.amount ?? 0) },
+      at: fixedOn ? `${fixedOn}T18` : (approvedAt.get(run) ?? NEVER),
+    }
+  }
+
+  return ({ id, person, loan: typed, setBy }: Rec<StoredProfile>): OpenLoan => {
     const ids = idsOf(id)
-    const beside = besidePay(person).map(one => ({ ...one, back: 0, isSince: false, isOwn: false }))
+    const beside = besidePay(person)
     const firsts = ids.flatMap(
       profile => counted.first({ profile, 'bonusSplit.adv': { from: 1 } }, { by: 'month' }) ?? [],
     )
     const gone = ids.flatMap(linesGone)
-    const keptBefore = gone.find(one => one.month === month)?.back ?? 0
-    const known = [...beside, ...firsts, ...gone.filter(({ amount }) => amount)]
-    if (!known.length) return { ...NONE, keptBefore }
+    const keptBefore = gone.find(one => one.month === month)?.kept ?? 0
+    const lentIn = [...firsts, ...gone.filter(({ lent }) => lent)].map(one => one.month)
+    const known = [...beside.map(({ date }) => date.slice(0, 7)), ...lentIn]
     const typedAt = setBy?.loan?.at ?? ''
-    const [from] = [typedAt.slice(0, 7), ...known.map(one => one.month)].sort()
+    const back = began(person)
+    const isKeptSince = ({ month: of, loan, overpaid }: StoredLine) =>
+      of !== month && loan > (overpaid?.amount ?? 0)
+    const isOfBefore =
+      typedAt < back &&
+      !ids.some(profile => counted.find({ profile, month: { from: back } }).some(isKeptSince))
+    if (!known.length)
+      return {
+        ...{ ...NONE, isKnown: isOfBefore, keptBefore },
+        ...(isOfBefore && typed && { ofBefore: 'A loan from before they came back isn’t kept back' }),
+      }
+    const typedOn = typedAt && todayBd(new Date(typedAt))
+    const [from] = [typedOn.slice(0, 7), ...known].sort()
     const lines = ids.flatMap(profile => counted.find({ profile, month: { from } }))
-    const others = lines.filter(one => one.month !== month)
-    const onSheets = [...others.map(moveOf), ...gone].map(({ run, ...one }) => ({
-      ...one,
-      isSince: (madeAt.get(run) ?? '') > typedAt,
-      isOwn: one.month === month,
-    }))
-    let left = 0
-    let most = Number.POSITIVE_INFINITY
-    /** or for one that was given elsewhere: when it was first kept back, nothing else was open */
-    let isForKnown: boolean | undefined
-    const moves = [...beside, ...onSheets].toSorted((a, b) => a.month.localeCompare(b.month))
-    for (const { amount, back, isSince, isOwn, ...of } of moves) {
-      if (isOwn || of.month > month) most = Math.min(most, left)
-      if (isSince && amount) isForKnown = true
-      else if (isSince && back) isForKnown ??= left > 0
-      // what the month itself kept back is worked out anew
-      left = Math.max(0, left + amount - (isOwn ? 0 : back))
+    const others = lines.filter(one => one.month !== month).map(sumsOf)
+    const moves = [
+      ...beside.flatMap(({ date, amount }): Move[] => {
+        const of = date.slice(0, 7)
+        return amount > 0
+          ? [{ month: of, what: 'lent', amount, isSince: date > typedOn }]
+          : [{ month: of, what: 'returned', amount: -amount, isSince: date >= typedOn }]
+      }),
+      ...[...others, ...gone].flatMap(({ month: of, lent, kept, at }): Move[] => {
+        const isSince = at > typedAt
+        // what the month itself kept back is worked out anew
+        if (of === month) return [{ month: of, what: 'lentAnew', amount: lent, isSince }]
+        return [
+          { month: of, what: 'lent', amount: lent, isSince },
+          { month: of, what: 'kept', amount: kept, isSince },
+        ]
+      }),
+    ]
+    const ofStay = moves.filter(one => one.month >= back)
+    const isAnew = isOfBefore || ofStay.some(({ what, amount }) => what === 'lent' && amount)
+    const found = whatIsLeft(isAnew ? ofStay : moves, month)
+    const leftBefore = back && isAnew ? whatIsLeft(moves, month).left - found.left : 0
+    return {
+      ...{ ...found, isKnown: isOfBefore || found.isKnown, keptBefore },
+      ...(leftBefore > 0 && {
+        ofBefore: `${formatTaka(leftBefore)} of a loan from before they came back isn’t kept back`,
+      }),
     }
-    return { isKnown: isForKnown ?? left > 0, left, most, keptBefore }
   }
 }
 
-const moveOf = ({ run, month, bonusSplit, loan, overpaid }: StoredLine) => ({
-  ...{ run, month, amount: bonusSplit.adv ?? 0, back: loan - (overpaid?.amount ?? 0) },
-})
+const NEVER = '9'
+
+/** In the order in which a month's are followed. */
+const ORDER = ['lent', 'kept', 'returned', 'lentAnew'] as const
+
+interface Move {
+  month: string
+  what: (typeof ORDER)[number]
+  amount: number
+  /** after somebody typed how much a month is to be kept back */
+  isSince: boolean
+}
+
+/**
+ * What was typed is for what was open by then, or lent since. If neither, it's for a loan that was given elsewhere; so it is
+ * where two sheets kept it back before anything was lent. Who gives back in cash what a sheet keeps back as well gets that with
+ * the next sheet; one that doesn't bring it left it out on purpose.
+ */
+function whatIsLeft(moves: Move[], month: string): Omit<OpenLoan, 'keptBefore'> {
+  const before = moves.filter(({ isSince }) => !isSince)
+  const wasOpen = before.length < moves.length && whatIsLeft(before, month).left > 0
+  let isKnown: boolean | undefined = wasOpen || undefined
+  let left = 0
+  let most = Number.POSITIVE_INFINITY
+  let last = { until: '', kept: 0 }
+  const early: number[] = []
+  const inOrder = moves.toSorted(
+    (a, b) => a.month.localeCompare(b.month) || ORDER.indexOf(a.what) - ORDER.indexOf(b.what),
+  )
+  for (const { month: of, what, amount, isSince } of inOrder) {
+    if (what === 'lentAnew' || of > month) most = Math.min(most, left)
+    if (what === 'returned') {
+      const twice = last.until >= of ? last.kept : 0
+      left = Math.max(left - amount, Math.min(left, -twice))
+    } else if (what === 'kept' && left > 0) {
+      last = { until: monthLater(of, 1), kept: amount }
+      left = isKnown === false ? Math.max(0, left - amount) : left - amount
+    } else if (what === 'kept') {
+      left = 0
+      if (isSince && amount && isKnown === undefined) early.push(amount)
+    } else if (amount) {
+      const ahead = sumOf(early)
+      if (isSince) isKnown ??= early.length < 2 && ahead <= amount
+      left += isKnown ? amount - ahead : amount
+      early.length = 0
+    }
+  }
+  return { isKnown: isKnown ?? left > 0, left, most }
+}
 
 interface OpenLoan {
   /** what is typed in their profile is kept back for these */
   isKnown: boolean
+  /** less than nothing where more was kept back */
   left: number
   /** as much as is open from the month on: what is lent later isn't kept back before */
   most: number
   /** by the month's own sheet, where somebody's line there was voided or taken off */
   keptBefore: number
+  /** what they may still owe from an earlier stay, in words */
+  ofBefore?: string
 }
 
 const NONE: OpenLoan = { isKnown: false, left: 0, most: 0, keptBefore: 0 }

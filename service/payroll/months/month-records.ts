@@ -72,6 +72,8 @@ type Brought =
   | 'arrears'
   | 'recovery'
   | 'overpaid'
+  | 'loanBack'
+  | 'loanBefore'
   | 'paidApart'
   | 'festival'
   | 'part'

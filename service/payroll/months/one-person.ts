@@ -79,12 +79,20 @@ function lackedBy(call: ReadCall) {
     // what was promised holds from their first day on
     const isPaid = usualSum(on(own, laterOf(today, byId.get(own.person)?.startDate ?? ''))) > 0
     return {
-      ...(!isPaid && { amounts, setBy, paySince: at, firstPayAt: at }),
+      ...(isPaid
+        ? { amounts: { ...own.amounts, pf: own.amounts.pf || amounts.pf } }
+        : { amounts, setBy, paySince: at, firstPayAt: at }),
       ...(own.taxGroup === 'general' && { taxGroup, threshold, aboveGeneral }),
       invested: own.invested || typed.invested,
       employeePf: own.employeePf || typed.employeePf,
       loan: own.loan || typed.loan,
-      ...(isPaid && !own.loan && setBy?.loan && { setBy: { ...own.setBy, loan: setBy.loan } }),
+      ...(isPaid && {
+        setBy: {
+          ...own.setBy,
+          ...(!own.loan && setBy?.loan && { loan: setBy.loan }),
+          ...(!own.amounts.pf && setBy?.pf && { pf: setBy.pf }),
+        },
+      }),
     }
   }
 }

@@ -7,6 +7,8 @@ import { MONTHS_PUT_RIGHT } from '../../../model/payroll/graded-pay'
 import { netPay, typedTaka } from '../../../model/payroll/salary-line'
 import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import type { ReadCall } from '../../kernel/call'
+import { allProfiles } from '../profiles/all-profiles'
+import { backSince } from '../profiles/back-since'
 import { paidUnder } from '../profiles/paid-under'
 import { heldOf } from './held-before'
 import { Runs, type StoredLine, type StoredRun } from './month-records'
@@ -52,9 +54,12 @@ export function stillOverpaid(call: ReadCall, month: string) {
   )
   const counted = countedLines(call)
   const idsOf = paidUnder(call)
+  const began = backSince(call, month)
   return (profile: string, most: number): PayNote | undefined => {
     const ids = idsOf(profile)
-    const theirs = ids.flatMap(id => owed.get(id) ?? [])
+    const all = ids.flatMap(id => owed.get(id) ?? [])
+    const back = all.length ? began(allProfiles(call).get(profile)?.person ?? '') : ''
+    const theirs = all.filter(one => one.month >= back)
     if (!theirs.length) return undefined
     const lines = ids.flatMap(id => counted.find({ profile: id, month: { from } }))
     const left = [...groupBy(theirs, one => one.month)]

@@ -3,13 +3,14 @@ import { formatTaka } from '../../../model/money-text'
 import { sumOf } from '../../../model/numbers'
 import { DAYS_A_MONTH } from '../../../model/payroll/days-a-month'
 import { MONTHS_PUT_RIGHT, usualSum } from '../../../model/payroll/graded-pay'
-import type { PayNote, SheetLine } from '../../../model/payroll/salary-month'
+import type { DaysOff, PayNote, SheetLine } from '../../../model/payroll/salary-month'
 import { remembered } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { everyone } from '../../people'
 import { deductedDays } from '../../time'
 import { allProfiles } from '../profiles/all-profiles'
+import { backSince } from '../profiles/back-since'
 import { paidAt } from '../profiles/paid-at'
 import { paidUnder } from '../profiles/paid-under'
 import type { StoredProfile } from '../profiles/profile-records'
@@ -71,7 +72,7 @@ export function payOwed(call: ReadCall, month: string) {
   }
 
   /** By how much days on which somebody wasn't there cost more by what they earn now; those before their first day cost nothing. */
-  function dearerDaysOff(profile: StoredProfile, month: string, lines: StoredLine[]) {
+  function dearerDaysOff(profile: StoredProfile, month: string, lines: Parameters<typeof settledDays>[0]) {
     const settled = [...settledDays(lines)].map(([key, day]) => ({ ...readKey(key), ...day }))
     return Math.round(
       sumOf(
@@ -107,9 +108,11 @@ export function payOwed(call: ReadCall, month: string) {
     savedAt ?? addedAt ?? runOf(run)?.savedAt ?? madeAt(run)
   const counted = countedLines(call)
   const { byId } = everyone(call)
+  const began = backSince(call, month)
   const earliestJoined = remembered((paid: string) => monthStart(`${paid}-01`, -MONTHS_LATE))
 
-  return (profile: Rec<StoredProfile>, most: number): Owed => {
+  /** `daysLeft` are settled beside it, and cost or bring nothing here. */
+  return (profile: Rec<StoredProfile>, most: number, daysLeft?: DaysOff): Owed => {
     const { person, firstPayAt = '', owesSince = '' } = profile
     const colleague = byId.get(person)
     const joined = colleague?.startDate ?? ''
@@ -122,8 +125,10 @@ export function payOwed(call: ReadCall, month: string) {
       [joined, moved, movedSince(run)].some(
         day => day && day.slice(0, 7) <= run.month && day >= earliestJoined(run.month),
       ) && isTooEarly(run)
+    const back = began(person)
     const changed = earlier.flatMap(run => {
       const { month, filledAt } = run
+      if (month < back) return []
       const decided = changedFrom(person, laterOf(filledAt, owesSince))
       const since = firstOf([moved, hasForgotten(run) ? joined : decided].map(day => [month, day]))
       if (since) return [{ ...run, since }]
@@ -191,7 +196,8 @@ export function payOwed(call: ReadCall, month: string) {
           ? deductedDays(call, `${paid}-01`, monthEnd(`${paid}-01`), [person])(colleague).days
           : undefined
       const dearer =
-        dearerDaysOff(known, paid, lines) + (more && isOlder ? dearerThen(now, line, daysOff) : 0)
+        dearerDaysOff(known, paid, [...lines, { attendance: daysLeft }]) +
+        (more && isOlder ? dearerThen(now, line, daysOff) : 0)
       // earlier versions settled days off as well: nobody gives that back
       const owed = isOlder && settled === more ? 0 : more - dearer - settled
       return owed ? [[paid, owed]] : []
@@ -202,9 +208,11 @@ export function payOwed(call: ReadCall, month: string) {
     const why = first && first.since === moved && ({ byDates: true } as const)
     if (sumOf(missed, ([, owed]) => owed) > 0)
       return { ...paidFrom, arrears: { ...noteOf(missed, `owed since ${since}`), ...why } }
-    const tooMuchFor = why
-      ? `paid for days before they began on ${shortDate(joined)}`
-      : `paid too much since ${since}`
+    const ofDays =
+      moved && moved > joined
+        ? colleague?.lastDay && `paid for days after ${shortDate(colleague.lastDay)}`
+        : `paid for days before they began on ${shortDate(joined)}`
+    const tooMuchFor = (why && ofDays) || `paid too much since ${since}`
     // what other months owe them comes off first: more than that and `most` isn't taken back
     const tooMuch = upTo(
       most,
@@ -250,13 +258,13 @@ export function owedAsDecided(call: ReadCall, profile: Rec<StoredProfile>) {
 }
 
 /** What the next sheet is to bring somebody for earlier months. */
-export function nextOwed(call: ReadCall, profile: Rec<StoredProfile>): Owed {
+export function nextOwed(call: ReadCall, profile: Rec<StoredProfile>, daysLeft?: DaysOff): Owed {
   const since = monthLater(todayBd(call.now), -MONTHS_PUT_RIGHT)
   const last = call
     .records(Runs)
     .find({ month: { from: since } }, { by: 'month', down: true })
     .find(({ status }) => status !== 'void')
-  return last ? payOwed(call, monthLater(last.month, 1))(profile, Number.POSITIVE_INFINITY) : {}
+  return last ? payOwed(call, monthLater(last.month, 1))(profile, Number.POSITIVE_INFINITY, daysLeft) : {}
 }
 
 type Made = Pick<StoredRun, 'month' | 'filledAt'>

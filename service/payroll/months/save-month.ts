@@ -139,6 +139,7 @@ function changeLines(
       arrears: _arrears,
       recovery: _recovery,
       overpaid: _overpaid,
+      loanBack: _loanBack,
       ...kept
     } = before
     const typed = storedPart(call, draft, call.records(Profiles).need(before.profile), before)

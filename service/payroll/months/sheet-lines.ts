@@ -89,10 +89,11 @@ export function newLine(
 type SheetRun = Pick<Rec<StoredRun>, 'id' | 'month' | 'status' | 'takenOff'>
 
 /** What the month did to their pay. */
-const broughtBy = ({ part, raised, festival }: SheetLine) => ({
+const broughtBy = ({ part, raised, festival, loanBefore }: SheetLine) => ({
   ...(part && { part }),
   ...(raised && { raised }),
   ...(festival && { festival }),
+  ...(loanBefore && { loanBefore }),
 })
 
 /** What was typed into a line that other sheets have changed since: these sums settle what they do by now. */
@@ -121,8 +122,9 @@ export const stillSettled = (
     recovery,
     amounts,
     attendance,
+    loanBack,
     ...before
-  }: Pick<SheetLine, 'arrears' | 'recovery' | 'attendance' | 'overpaid' | 'amounts' | 'loan'>,
+  }: Pick<SheetLine, 'arrears' | 'recovery' | 'attendance' | 'overpaid' | 'loanBack' | 'amounts' | 'loan'>,
   line: Pick<StoredLine, 'amounts' | 'bonusSplit' | 'loan'>,
 ) => {
   const more = line.amounts.basic - typedTaka(amounts.basic)
@@ -134,6 +136,7 @@ export const stillSettled = (
     ...{ overpaid: stillKept(before, line.loan) },
     ...(arrears && mayBeArrears(line) >= arrears.amount && { arrears }),
     ...(isRecovered && { recovery }),
+    ...(loanBack && (line.bonusSplit.adv ?? 0) >= loanBack.amount && { loanBack }),
     ...(attendance && {
       attendance: isOtherwiseSame
         ? stillCut(attendance, more - (isRecovered ? 0 : (recovery?.amount ?? 0)))

@@ -21,7 +21,7 @@ import { startOf } from '../profiles/seen-profiles'
 import { usualPay } from '../profiles/usual-pay'
 import { editedYears } from '../tax-rules/tax-rules'
 import { commissionApart } from './commission-apart'
-import { calledAs, filledMonth } from './fill-month'
+import { calledAs, filledMonth, isGone } from './fill-month'
 import { gapBefore } from './gap-before'
 import { incentivesOf } from './incentive-pay'
 import { loanDue } from './loan-due'
@@ -100,10 +100,15 @@ const isWorking = (call: ReadCall, { person, status }: StoredProfile) =>
 
 /** How a month would pay these people; whoever it brings nothing stands with their usual pay among the unpaid. */
 export function asPaid(call: ReadCall, month: string, profiles: Rec<StoredProfile>[]) {
-  const paid = profiles.length ? filledMonth(call, month, new Set(profiles.map(({ id }) => id))) : []
-  const there = new Set(paid.map(({ id }) => id))
   const { byId } = everyone(call)
-  const unpaid = profiles
+  const personOf = new Map(profiles.map(({ id, person }) => [id, byId.get(person)]))
+  const filled = profiles.length ? filledMonth(call, month, new Set(personOf.keys())) : []
+  const there = new Set(filled.map(({ id }) => id))
+  // what is still owed to them may be settled with their leaving checklist
+  const isByHand = ({ id, incentive, paidApart }: SheetLine) =>
+    isGone(personOf.get(id), month) && !incentive && !paidApart
+  const paid = filled.filter(line => !isByHand(line))
+  const usual = profiles
     .filter(
       profile =>
         !there.has(profile.id) &&
@@ -111,6 +116,7 @@ export function asPaid(call: ReadCall, month: string, profiles: Rec<StoredProfil
         startOf(profile, byId.get(profile.person)) <= month,
     )
     .map(usualLine(call, month))
+  const unpaid = [...filled.filter(isByHand), ...usual]
   const all = [...paid, ...unpaid].sort((one, other) => compareNames(one.name, other.name))
   return { paid, unpaid, all }
 }
@@ -135,7 +141,7 @@ function usualLine(call: ReadCall, month: string) {
       invested: profile.invested,
       start: start >= fyStartMonth(month) ? start : '',
       employeePf: profile.employeePf,
-      loan: loanOf(profile),
+      loan: Math.max(0, loanOf(profile).due),
       bonusSplit: {},
       etds: profile.etds,
       dept: '',
@@ -175,6 +181,8 @@ export function lineView(call: ReadCall, run: StoredRun) {
       arrears,
       recovery,
       overpaid,
+      loanBack,
+      loanBefore,
       paidApart,
       festival,
       part,
@@ -205,6 +213,8 @@ export function lineView(call: ReadCall, run: StoredRun) {
     if (arrears) view.arrears = arrears
     if (recovery) view.recovery = recovery
     if (overpaid) view.overpaid = overpaid
+    if (loanBack) view.loanBack = loanBack
+    if (loanBefore && !line.loan) view.loanBefore = loanBefore
     if (festival && !bonusSplit.fest) view.festival = festival
     if (part) view.part = part
     if (raised) view.raised = raised

@@ -14,6 +14,7 @@ import { rememberedBy } from '../../../model/remembered'
 import type { ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
 import { changedDays, hasTimes } from '../../time'
+import { backSince } from '../profiles/back-since'
 import type { StoredProfile } from '../profiles/profile-records'
 import type { paidStays } from '../profiles/stays'
 import { Runs, type StoredRun } from './month-records'
@@ -107,9 +108,11 @@ export function unsettledDays(
     return before && dayOfMoment(before.filledAt)
   }
 
+  const began = backSince(call, month)
   return new Map(
     profiles.flatMap(({ id, person }): [string, Unsettled][] => {
-      const lines = linesOf(id)
+      const back = began(person)
+      const lines = linesOf(id).filter(line => line.month >= back)
       const earlier = monthsPaid(lines)
       const own = { month, closed: '', to: '', end: voided.length ? endOf(lines) : undefined }
       const months = new Map([...earlier, own].map(one => [one.month, one]))

@@ -204,3 +204,24 @@ test.each([
   expect(await sums('2026-12')).toEqual(paid)
   expect(await sums('2027-01')).toEqual(paid)
 })
+
+/** On paper: 2,000 for November, 968 for 15 of December's 31 days, and 2,000 for January. */
+test('the provident fund of who was typed in goes on, and all of it is theirs as they leave', async () => {
+  const a = { ...ofEachHead(head => (head === 'basic' ? 20_000 : 0)), pf: 1000 }
+  await typeIn('2026-11', { tin: TIN, a, pfe: 1000 })
+  await company.pass({ days: 15 })
+  const person = await letIn(TIN)
+  await company.save('2026-12')
+  const { run } = await company.load('2026-12')
+  const emp = run?.blockers.find(({ kind }) => kind === 'person')?.emp ?? ''
+  const owner = company.as('ayesha')
+  await owner.rpc('payroll.classify', '2026-12', [{ id: emp, person }], '', run?.seq ?? 0)
+  company.clock.now = new Date('2027-01-28T06:00:00Z')
+  await company.save('2027-01')
+  expect(await linesOfKarim('2027-01')).toMatchObject([{ a: { pf: 1000 }, pfe: 1000 }])
+  await owner.rpc('people.offboard.start', person, '2027-01-31', 'Resigned')
+  const { items } = await owner.rpc('people.offboard', person)
+  expect(items.flatMap(({ dues = [] }) => dues)).toContain(
+    '৳4,968 in the provident fund, by their salary sheets',
+  )
+})

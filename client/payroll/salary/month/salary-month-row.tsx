@@ -65,6 +65,8 @@ function Notes({
     arrears,
     recovery,
     overpaid,
+    loanBack,
+    loanBefore,
     festival,
     part,
     left,
@@ -156,6 +158,19 @@ function Notes({
           title="They had been paid when that month was put right. Change Loan repayment to keep back less: the rest comes with the next month."
         >
           {overpaid.text}, kept back with Loan repayment
+        </Note>
+      )}
+      {loanBack && (
+        <Note title="They gave back in cash what a salary sheet kept back as well, or it kept back too much. Saved with the month, it is paid and leaves next month.">
+          {loanBack.text}, given back in Bonus as an advance
+        </Note>
+      )}
+      {loanBefore && (
+        <Note
+          warns
+          title="They may have given it back as they left. If they still owe it, type a Loan repayment here, and later months go on with it. Else set it to 0 in their profile."
+        >
+          {loanBefore}
         </Note>
       )}
       {festival && (
