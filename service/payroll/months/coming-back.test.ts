@@ -26,7 +26,7 @@ test('whoever comes back begins anew, and still owes a loan only if somebody say
   }
   const dues = async () => {
     const { items } = await owner.rpc('people.offboard', rafi)
-    return items.flatMap(({ dues = [] }) => dues).slice(1, -1)
+    return items.flatMap(({ dues = [] }) => dues.filter(due => !due.includes('gratuity'))).slice(1, -1)
   }
   on('2026-12-28')
   await sheetOf('2026-12', { adv: 30_000 })

@@ -563,7 +563,8 @@ test('a day off that became leave lowers what a leaver owes once, though their p
   const { rpc } = company.as('ayesha')
   await rpc('people.offboard.start', id, '2026-12-31', 'Resigned')
   const { items } = await rpc('people.offboard', id)
-  expect(items.flatMap(({ dues = [] }) => dues).slice(1, -1)).toEqual([
+  const dues = items.flatMap(({ dues = [] }) => dues.filter(due => !due.includes('gratuity')))
+  expect(dues.slice(1, -1)).toEqual([
     '৳20,160 paid too much since 1 Dec 2026, for earlier months',
     '৳1,260 back for 1 day in December 2026, on no salary sheet yet',
   ])

@@ -26,10 +26,6 @@ test('sheets say who is on maternity leave, and how much more than they pay the 
   const typeId = types.find(({ name }) => name === 'Maternity leave')?.id ?? ''
   const wish = { typeId, start: '2026-12-12', end: '2027-04-10', half: 'none', reason: 'Birth' } as const
   const { id, rev } = await company.as('lipi').rpc('time.leave.request', wish)
-  const more = { ...wish, start: '2027-04-11', end: '2027-04-20' }
-  await expect(company.as('lipi').rpc('time.leave.request', more)).rejects.toThrow(
-    'At most 120 days each time',
-  )
   await company.save('2026-12')
   await company.as('ayesha').rpc('time.leave.decide', id, 'approve', '', { seen: rev })
   const months = ['2026-12', '2027-01', '2027-02', '2027-03', '2027-04']

@@ -119,7 +119,7 @@ export function filledMonth(
       if (loan < 0) {
         // in the books, it is what they were lent too little
         amounts.bonus -= loan
-        bonusSplit.adv = (bonusSplit.adv ?? 0) - loan
+        bonusSplit.adv = (had.adv ?? 0) - loan
         line.loanBack = { amount: -loan, text: `${formatTaka(-loan)} kept back beyond their loan` }
       }
       const overpaid = owes && overpaidTo(profile.id, Math.min(amounts.basic, netPay(line)))
