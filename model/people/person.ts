@@ -1,5 +1,5 @@
 import type { AccessRules, Role } from '../access'
-import type { ComplianceLevel, CompliancePermission, LeadsLevel } from './access-levels'
+import type { CompliancePermission, CompliancePreset, LeadsLevel } from './access-levels'
 import type { FigureChoice } from './face'
 
 export type PersonStatus = 'Invited' | 'Joining' | 'Submitted' | 'Active' | 'On leave' | 'Leaving' | 'Left'
@@ -62,8 +62,10 @@ export interface Person extends Position {
   removedRole?: AccessRules & {
     abilities: string[]
     leads?: LeadsLevel
-    compliance?: ComplianceLevel
+    compliance?: CompliancePreset
   }
+  /** their own, from before the company's role that they are on, or that was removed, set others */
+  levelsBefore?: Pick<Person, 'leads' | 'compliance'>
   leads: LeadsLevel
   compliance: CompliancePermission[]
 
