@@ -45,6 +45,7 @@ import { PickupHours } from './work/count-call'
 import { eraseLeadAgain } from './work/edit-lead'
 import { readHanded } from './work/handed'
 import { mailNewLeads } from './work/new-lead-mail'
+import { releaseLeads } from './work/release-leads'
 import { workedLeads } from './worked-leads'
 import { leadsYear } from './year'
 
@@ -110,7 +111,7 @@ export const leads: Module = {
   ],
   sample: [sampleLeads],
   year: leadsYear,
-  handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],
+  handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf, release: releaseLeads }],
   bearsFields: { lead: leadFields },
   meetings: { lead: { openedBy: 'leads.lead.get', need: seenLead } },
   reports: { 'leads.adspend': 'Ad spend', 'leads.team': 'Sales team' },
