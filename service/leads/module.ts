@@ -117,7 +117,7 @@ export const leads: Module = {
   reports: { 'leads.adspend': 'Ad spend', 'leads.team': 'Sales team' },
   notifies: {
     leads: {
-      'lead.taken': { label: 'A lead of yours goes to somebody else, or its sale ends', ...FOR_SELLERS },
+      'lead.taken': { label: 'A lead of yours goes to somebody else, or ends', ...FOR_SELLERS },
       'lead.given': { label: 'A lead is given to you', ...FOR_SELLERS, email: true },
       'lead.again': { label: 'One of your leads or customers asks again', ...FOR_SELLERS },
       'leads.forms': { label: 'Facebook lead forms stop sending leads', may: 'owner', email: true },
