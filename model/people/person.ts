@@ -1,5 +1,5 @@
 import type { AccessRules, Role } from '../access'
-import type { ComplianceLevel, CompliancePermission, LeadsLevel } from './access-levels'
+import type { CompliancePermission, CompliancePreset, LeadsLevel } from './access-levels'
 import type { FigureChoice } from './face'
 
 export type PersonStatus = 'Invited' | 'Joining' | 'Submitted' | 'Active' | 'On leave' | 'Leaving' | 'Left'
@@ -62,8 +62,10 @@ export interface Person extends Position {
   removedRole?: AccessRules & {
     abilities: string[]
     leads?: LeadsLevel
-    compliance?: ComplianceLevel
+    compliance?: CompliancePreset
   }
+  /** their own, from before the company's role that they are on, or that was removed, set others */
+  levelsBefore?: Pick<Person, 'leads' | 'compliance'>
   leads: LeadsLevel
   compliance: CompliancePermission[]
 
@@ -83,6 +85,8 @@ export interface Person extends Position {
   formerPositions?: (Position & { to: string })[]
   /** they asked that their account be deleted, which happens on that day, or later while they are joining again */
   deletion?: { id: string; due: string }
+  /** when they worked here without an account, as they had asked that it be deleted */
+  withoutAccount?: { from: string; to?: string }[]
   /** that was stopped: their sign-in is closed until the company opens it, which People admins may as well */
   staysAfterAll?: true
   /** taken off every list; the record is kept */

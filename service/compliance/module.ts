@@ -27,6 +27,7 @@ import { lacksPapers } from './tasks/lacking-papers'
 import { followGeneralMeetings, moveOffHolidays } from './tasks/make-tasks'
 import { closeMeetingTasks, reopenMeetingTasks } from './tasks/meeting-tasks'
 import { takeBackEtdsFiles } from './tasks/salary-files'
+import { saveTask } from './tasks/save-task'
 import { seenTask } from './tasks/seen-tasks'
 import { Activities, type Task, Tasks } from './tasks/task-records'
 
@@ -126,6 +127,10 @@ export const compliance: Module = {
       key: 'compliance',
       label: 'Hand over their compliance tasks',
       count: (call, person) => call.records(Tasks).count({ owner: person, isOpen: true }),
+      release(call, person) {
+        for (const task of call.records(Tasks).find({ owner: person, isOpen: true }))
+          saveTask(call, task, { owner: '' })
+      },
     },
   ],
   proven: { comp_task: Tasks },

@@ -35,6 +35,15 @@ test('of what nobody has, the owners of the company hear', async () => {
     (await company.as(who).rpc('notify.list', 50)).items
       .map(({ text }) => text)
       .find(text => text.startsWith('Due soon'))
-  expect(await toldTo('ayesha')).toMatch(/nobody’s yet: .*fire licence/)
+  expect(await toldTo('ayesha')).toMatch(/with nobody to do it: .*fire licence/)
   expect(await toldTo('tanvir')).toBe('Due soon: “Renew the lease” (tomorrow).')
+
+  // nobody who deleted their account does it, though they work on
+  await company.addTask({ t: 'File the VAT return', owner: tanvir, due: '2026-12-04' })
+  await company.as('tanvir').rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+  await company.pass({ hours: 24 })
+  expect(await toldTo('ayesha')).toMatch(/with nobody to do it: .*VAT return/)
+  await company.pass({ days: 30 })
+  const { tasks } = await company.boot('ayesha')
+  expect(tasks.map(({ owner }) => owner)).not.toContain(tanvir)
 })

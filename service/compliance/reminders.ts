@@ -9,6 +9,7 @@ import { notify } from '../notify'
 import { companyOwners } from '../people'
 import { Requests } from './requests/request-records'
 import { tellAsked } from './requests/requests'
+import { complianceStaff } from './rights'
 import { FIRST_REMINDERS, ruleOf } from './rules/rules'
 import { settings } from './settings'
 import { linkTo } from './tasks/change-task'
@@ -34,7 +35,7 @@ export function remindLater(call: ChangeCall) {
   call.later(dailyReminders, null, { at: next, key: 'daily' })
 }
 
-/** One message a day for each of them, however much is due; of what nobody has, the company's owners hear. */
+/** One message a day for each of them, however much is due; of what nobody has who can do it, the company's owners hear. */
 function remindOwners(call: ChangeCall) {
   const today = todayBd(call.now)
   const due = call
@@ -46,8 +47,9 @@ function remindOwners(call: ChangeCall) {
     const text = `${plural(due.length, 'compliance task')} due soon, the first on ${longDayText(next.due)}.`
     call.tell('channels.told', { kind: 'due', text, link: 'compliance.tasks' })
   }
+  const staff = new Set(complianceStaff(call).map(({ id }) => id))
   const told = due.flatMap(task =>
-    (task.owner ? [task.owner] : companyOwners(call)).map(to => ({ ...task, to })),
+    (staff.has(task.owner) ? [task.owner] : companyOwners(call)).map(to => ({ ...task, to })),
   )
   for (const [to, tasks] of groupBy(told, ({ to }) => to)) {
     const names = tasks
@@ -60,7 +62,7 @@ function remindOwners(call: ChangeCall) {
       by: '',
       kind: 'due',
       event: 'compliance.due',
-      text: `Due soon${tasks.some(({ owner }) => owner) ? '' : ', and nobody’s yet'}: ${joinNames([...names, ...rest])}.`,
+      text: `Due soon${tasks.some(({ owner }) => staff.has(owner)) ? '' : ', with nobody to do it'}: ${joinNames([...names, ...rest])}.`,
       link: first && tasks.length === 1 ? linkTo(first) : 'compliance.tasks',
     })
   }

@@ -238,6 +238,8 @@ interface HandOver {
   count(call: ReadCall, person: string): number
   /** gives all of it to one other person, where that makes sense */
   pass?(call: ChangeCall, from: string, to: string): void
+  /** makes it nobody's, where whoever gives it out finds it */
+  release?(call: ChangeCall, person: string): void
   /** who can take it over, where that isn't everybody who stays */
   takers?(call: ReadCall): readonly string[]
 }

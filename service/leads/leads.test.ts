@@ -202,6 +202,14 @@ test('who gets leads hears of it, and keeps Leads until others have them', async
   expect((await company.as('rafi').rpc('notify.list')).items[0]?.text).toBe(
     'No longer yours: Jamuna Mart. Now with Lipi Akter',
   )
+  const [lost, erased] = [
+    await add('rafi', 'Padma Silk', '01711000003'),
+    await add('rafi', 'Meem', '01711000004'),
+  ]
+  await company.as('tanvir').rpc('legacy:apiFunnel', lost, 'close', { reason: 'Price too high' })
+  await company.as('tanvir').rpc('leads.erase', erased, 'They asked')
+  const told = (await company.as('rafi').rpc('notify.list')).items.slice(0, 2).map(({ text }) => text)
+  expect(told).toEqual([expect.stringContaining('is gone'), 'Closed: Padma Silk. Price too high'])
   await expect(nila.rpc('legacy:apiAssign', { [id]: company.ids.farhana }, '')).resolves.toEqual({ per: {} })
   await expect(owner.rpc('people.access.leads', company.ids.rafi, 'Off')).rejects.toThrow('1 open lead')
   await expect(owner.rpc('legacy:apiAssign', { [id]: company.ids.farhana }, '')).rejects.toThrow(

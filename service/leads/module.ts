@@ -45,6 +45,7 @@ import { PickupHours } from './work/count-call'
 import { eraseLeadAgain } from './work/edit-lead'
 import { readHanded } from './work/handed'
 import { mailNewLeads } from './work/new-lead-mail'
+import { releaseLeads } from './work/release-leads'
 import { workedLeads } from './worked-leads'
 import { leadsYear } from './year'
 
@@ -110,13 +111,13 @@ export const leads: Module = {
   ],
   sample: [sampleLeads],
   year: leadsYear,
-  handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf }],
+  handOvers: [{ key: 'leads', label: 'Hand over their leads', count: openLeadsOf, release: releaseLeads }],
   bearsFields: { lead: leadFields },
   meetings: { lead: { openedBy: 'leads.lead.get', need: seenLead } },
   reports: { 'leads.adspend': 'Ad spend', 'leads.team': 'Sales team' },
   notifies: {
     leads: {
-      'lead.taken': { label: 'A lead of yours goes to somebody else, or its sale ends', ...FOR_SELLERS },
+      'lead.taken': { label: 'A lead of yours goes to somebody else, or ends', ...FOR_SELLERS },
       'lead.given': { label: 'A lead is given to you', ...FOR_SELLERS, email: true },
       'lead.again': { label: 'One of your leads or customers asks again', ...FOR_SELLERS },
       'leads.ads': { label: 'Ad spend no longer comes in from Meta', may: 'owner', email: true },

@@ -44,8 +44,9 @@ export function salesLevel(call: ReadCall, id = call.me.id): LeadsLevel {
   return seller.isOwn && awaitsCheckpoint(call, id, 'L') ? 'Off' : seller.level
 }
 
-/** Whoever goes on with a lead: its seller, or nobody once they no longer work with leads. */
-export const sellerNow = (call: ReadCall, owner: string) => (salesLevel(call, owner) === 'Off' ? '' : owner)
+/** Whoever goes on with a lead: its seller, or nobody once they no longer work with leads or can't sign in. */
+export const sellerNow = (call: ReadCall, owner: string) =>
+  everyone(call).byId.get(owner)?.signIn && salesLevel(call, owner) !== 'Off' ? owner : ''
 
 export const runsSales = (call: ReadCall) => salesLevel(call) === 'Manager'
 export const mayAssign = (call: ReadCall) => ['Manager', 'Assigner'].includes(salesLevel(call))

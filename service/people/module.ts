@@ -7,6 +7,7 @@ import { deleteAccount, eraseAccountAgain, noteDeleted } from './deletion/delete
 import { listDeletion, listDeletionsAgain, noteKept } from './deletion/deletion-requests'
 import { settle } from './deletion/forget-person'
 import { keepAccount, keepEarlierReturns } from './deletion/keep-account'
+import { noteEarlierRequests } from './deletion/request-deletion'
 import { Departments } from './departments'
 import { Disclosures } from './disclosures'
 import { firstSteps } from './first-steps'
@@ -64,6 +65,7 @@ export const people: Module = {
     'people.addresses': doubtWrittenAddresses,
     'people.kept': keepEarlierReturns,
     'people.lastDays': remindOfEarlierLeavers,
+    'people.withoutAccount': noteEarlierRequests,
   },
   on: {
     'person.returned': (call, { person }) => keepAccount(call, person),

@@ -1,6 +1,7 @@
 import type { Module } from '../kernel/module'
 
 const admins = { may: { area: 'people', role: 'admin' } } as const
+const managers = { may: { area: 'people', role: 'manager' } } as const
 
 /** What the people module tells about, for everybody's notification settings. */
 export const notifies: Module['notifies'] = {
@@ -16,7 +17,7 @@ export const notifies: Module['notifies'] = {
     'people.lastDay': { label: 'Somebody who is leaving can still sign in after their last day', ...admins },
   },
   general: {
-    'people.deleting': { label: 'Somebody deletes their account', email: true, ...admins },
-    'people.staying': { label: 'Somebody who was leaving stays', may: { area: 'people', role: 'manager' } },
+    'people.deleting': { label: 'Somebody deletes their account', email: true, ...managers },
+    'people.staying': { label: 'Somebody who was leaving stays', ...managers },
   },
 }

@@ -1,5 +1,6 @@
 import type { Person } from '../../model/people/person'
 import { kind } from '../kernel/store/kind'
+import { noteWithoutAccount } from './deletion/without-account'
 import { notePosition } from './positions'
 
 export const People = kind<Person>('person', {
@@ -39,7 +40,7 @@ export const People = kind<Person>('person', {
     'otherManagerIds',
     'status',
   ],
-  onChange: notePosition,
+  onChange: (before, after, now) => noteWithoutAccount(before, notePosition(before, after, now), now),
   history: true,
   columns: ['name', 'status', 'profileId', 'newEmail'],
   indexes: [['name'], ['status'], ['profileId'], ['newEmail']],

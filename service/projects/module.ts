@@ -86,6 +86,7 @@ export const projects: Module = {
       label: 'Hand over their open work items',
       count: (call, person) =>
         call.records(Items).count({ assigneeId: person, closed: OPEN, archived: false }),
+      release: (call, person) => releaseItems(call, person, { closed: OPEN }),
     },
     {
       key: 'leading',

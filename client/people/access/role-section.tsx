@@ -68,7 +68,8 @@ export function RoleSection({ person, board, locked, save }: PersonSectionProps)
   )
 }
 
-const KEEPS_REMOVED = 'They keep what a removed role opened. Choose a role to end that.'
+const KEEPS_REMOVED =
+  'They keep what an earlier role opened. Choose a role to end that; open leads are handed on first.'
 
 const askToMakeOwner = (first: string) =>
   ask({

@@ -398,19 +398,22 @@ test('days on which the company is closed are known before a call is booked', as
   ])
 })
 
-test('an interviewer whose account was deleted is in no calendar, and no mail looks for them', async () => {
+test('the calls of an interviewer whose account was deleted go to their manager, and no mail looks for them', async () => {
   const { wanted } = await withApplicant()
   const nila = company.as('nila')
   const { id } = await nila.rpc('hiring.call.save', { ...wanted, startsAt: '2027-02-03T15:00' })
   await company.as('rafi').rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
   await company.pass({ days: 30 })
-  expect(company.inside(call => interviewFor(call, id)?.team)).toEqual(['guest@partner.test'])
+  expect(company.inside(call => interviewFor(call, id)?.team)).toEqual([
+    'tanvir@meghna.test',
+    'guest@partner.test',
+  ])
   const outbox = join(company.office.settings.data, 'outbox')
   const before = readdirSync(outbox)
   await nila.rpc('hiring.call.save', { ...wanted, id, startsAt: '2027-02-04T15:00' })
   await company.pass({ seconds: 1 })
   const sent = readdirSync(outbox).filter(file => !before.includes(file))
-  // the applicant, the guest and the hiring manager, who stands in
-  expect(sent).toHaveLength(3)
+  // an older page names him again: the applicant, the guest, the hiring manager, who stands in, and his own, who is excused
+  expect(sent).toHaveLength(4)
   for (const file of sent) expect(readFileSync(join(outbox, file), 'utf8')).toMatch(/^To: \S/m)
 })

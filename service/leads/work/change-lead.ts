@@ -4,6 +4,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import { kind, type Rec } from '../../kernel/store/kind'
+import { notify } from '../../notify'
 import { LeadHistory, Leads, type StoredEntry, type StoredLead } from '../leads'
 import { salesLevel, salesTeam } from '../sight'
 
@@ -84,6 +85,15 @@ export function tellSales(call: ChangeCall, owners: string[]) {
   const others = salesTeam(call).flatMap(({ id }) => (hears.includes(salesLevel(call, id)) ? id : []))
   for (const person of new Set([...owners.filter(Boolean), ...others])) call.touch('leads', person)
 }
+
+/** Somebody else ended work of theirs: without it, they would look for it in vain. */
+export function tellOfEnd(call: ChangeCall, owner: string, text: string, link = 'leads.today') {
+  if (owner && owner !== call.me.id)
+    notify(call, { to: owner, kind: 'leads', event: 'lead.taken', text, link })
+}
+
+export const tellOfClosing = (call: ChangeCall, lead: Rec<StoredLead>, reason: string) =>
+  tellOfEnd(call, lead.owner, `Closed: ${calledInNotices(lead)}. ${reason}`, linkToLead(lead.id))
 
 /** As notices call it, which are mailed as well; many a form asks for no name, and a number stands in its place. */
 export const calledInNotices = ({ name }: Pick<StoredLead, 'name'>) =>

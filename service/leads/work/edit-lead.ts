@@ -21,6 +21,7 @@ import {
   openLead,
   seenLead,
   tellHistory,
+  tellOfEnd,
   tellSales,
 } from './change-lead'
 import { countCall } from './count-call'
@@ -165,7 +166,10 @@ export function callLater(call: ChangeCall, id: string, at: string) {
 /** For a prospect who asked for it. */
 export function eraseLead(call: ChangeCall, id: string, reason: string) {
   checkRunsSales(call)
-  forgetLead(call, seenLead(call, id), reason)
+  const lead = seenLead(call, id)
+  forgetLead(call, lead, reason)
+  if (!lead.closed)
+    tellOfEnd(call, lead.owner, 'One of your leads is gone: they asked us to erase their personal details')
   keepErased(call, 'lead', [id])
 }
 

@@ -13,7 +13,7 @@ import { priceSettings, salesDays } from '../prices/price-settings'
 import { sellTo } from '../prices/sales'
 import { salesSetup } from '../setup/sales-setup'
 import { salesTeam } from '../sight'
-import { changeLead, nowOf, openLead } from './change-lead'
+import { changeLead, nowOf, openLead, tellOfClosing } from './change-lead'
 import { closing, standing } from './closing'
 
 /** Minutes that lie between two meetings of the team. */
@@ -121,6 +121,7 @@ function closeLead(call: ChangeCall, id: string, reason: string) {
   const lead = openLead(call, id)
   if (!reason) refuse('Say why this lead is closed.')
   const how = reason.startsWith(UNQUALIFIED) ? 'unqualified' : 'lost'
+  tellOfClosing(call, lead, reason)
   return changeLead(call, lead, closing(lead, reason), [{ what: `Closed: ${how}`, detail: reason }])
 }
 

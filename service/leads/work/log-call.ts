@@ -17,7 +17,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { LeadCalls, Leads, type StoredLead } from '../leads'
 import { salesDays } from '../prices/price-settings'
 import { salesSetup } from '../setup/sales-setup'
-import { changeLead, nowOf, openLead } from './change-lead'
+import { changeLead, nowOf, openLead, tellOfClosing } from './change-lead'
 import { closing } from './closing'
 import { countCall } from './count-call'
 
@@ -48,6 +48,7 @@ export function logCall(call: ChangeCall, id: string, log: LeadCallLog): CallSav
     [{ what: `Call ${k} logged`, detail: [outcome, log.note].filter(Boolean).join(' · ') }],
     logged.id,
   )
+  if (changed.closed) tellOfClosing(call, changed, changed.lost)
   // apart from the change: a note written later must not keep the call from being taken back
   if (log.note) call.records(Leads).change(id, { notedAt: when })
   return { undo, k, written: written(call, changed, log) }

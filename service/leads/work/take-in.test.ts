@@ -64,6 +64,20 @@ test('who asks again after their seller stopped selling waits for a new one, and
   expect(company.lastMail('tanvir@meghna.test')).toContain('1 lead waits for an owner')
 })
 
+test.each([
+  ['who ask again', asksAgain],
+  ['once their details are erased', () => company.pass({ days: 30 })],
+])('leads of somebody who deletes their account wait for a new seller: %s', async (_when, goOn) => {
+  await company.as('rafi').rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+  await company.pass({ minutes: 1 })
+  const { items } = await company.as('tanvir').rpc('notify.list')
+  expect(items[0]?.text).toContain('Hand over their leads (1)')
+  await goOn()
+  expect(await company.as('tanvir').rpc('leads.lead.get', lead)).toMatchObject({ closed: false, owner: '' })
+  await company.pass({ minutes: 2 })
+  expect(company.lastMail('tanvir@meghna.test')).toContain('1 lead waits for an owner')
+})
+
 test('however many ask in a day, managers hear of it, and the company goes on inviting people', async () => {
   await company.as('tanvir').rpc('legacy:apiSetupSave', 'alerts', {
     newLeadTo: 'sales@mailbox.test, tanvir@meghna.test',

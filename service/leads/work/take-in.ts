@@ -18,6 +18,7 @@ import { checkWorksLeads, mayAssign, sellerNow } from '../sight'
 import { checkMayWork, tellOwner } from './assign'
 import { calledInNotices, changeLead, linkToLead, nowOf, tellHistory, tellSales } from './change-lead'
 import { LABELS, sameAs } from './edit-lead'
+import { handedOver } from './handed'
 import { managersOfLeads, tellOfNewLeads } from './new-lead-mail'
 
 /** What somebody asked, from wherever it comes. */
@@ -45,6 +46,7 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
   // what was asked before we last spoke is answered
   const isNews = enquiry.cameIn.slice(0, 10) >= known.lastTouch
   const owner = sellerNow(call, known.owner)
+  const isLeft = isNews && !known.closed && !owner && known.owner
   if (known.closed && !isWonStage(known) && isNews) {
     changeLead(
       call,
@@ -62,6 +64,9 @@ export function takeIn(call: ChangeCall, enquiry: Enquiry): { id: string; isNew:
       [again],
     )
     if (!owner) tellOfNewLeads(call)
+  } else if (isLeft) {
+    changeLead(call, known, { ...details, owner }, [again, handedOver('', known.owner, '')])
+    tellOfNewLeads(call)
   } else changeLead(call, known, details, [again])
   if (isNews) tellAskedAgain(call, known, owner)
   return { id: known.id, isNew: false }

@@ -236,6 +236,26 @@ test('what was given back and taken out again by hand isn’t taken once more', 
   expect(await basicIn('2027-02')).toBe(25_200 - 840)
 })
 
+test('whoever deletes their account and works on loses no day that they can’t check in for', async () => {
+  const absentIn = async (month: string) => {
+    const sheet = await company.load(month)
+    return ['Rafi', 'Lipi', 'Tanvir'].map(name => lineOf(sheet, name).att?.absent)
+  }
+  // Rafi's times come from a machine, which goes on knowing him; the others use the app, and missed the 2nd
+  await goTo('2026-12-03T09:30')
+  for (const who of ['rafi', 'lipi', 'tanvir'])
+    await company.as(who).rpc('account.delete.request', { confirm: 'DELETE', reason: '' })
+  await goTo('2026-12-28T08:00', ['2026-12-15'])
+  expect(await absentIn('2026-12')).toEqual([1, 1, 1])
+  await company.as('ayesha').rpc('legacy:apiTeamLink', company.ids.lipi)
+  await goTo('2026-12-31T20:00')
+  expect(await absentIn('2026-12')).toEqual([2, 5, 1])
+  expect(lineOf(await company.load('2026-12'), 'Tanvir').a.basic).toBe(24_360)
+  // by then the others' details are erased
+  await goTo('2027-01-31T20:00')
+  expect((await absentIn('2027-01')).slice(1)).toEqual([26, undefined])
+})
+
 test('days that a month has no pay left for go with the one after', async () => {
   await goTo('2026-12-20T10:00')
   await save('2026-12')

@@ -38,7 +38,8 @@ export function payAsColleagues(call: ChangeCall, these: OnePerson[]) {
     const own = profiles.first({ person }) as Rec<StoredProfile>
     people.add(own.id)
     profiles.change(own.id, lacked(own, profiles.need(profile)))
-    profiles.change(profile, { status: 'Left', sameAs: person })
+    const staysBefore = everyone(call).byId.get(person)?.formerStays.length
+    profiles.change(profile, { status: 'Left', sameAs: person, staysBefore })
   }
   for (const { id, taxBefore } of open) {
     const run = call.records(Runs).need(id)

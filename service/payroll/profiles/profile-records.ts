@@ -18,6 +18,8 @@ export interface StoredProfile {
   person: string
   /** of somebody typed in: the colleague who an owner said they are, and as whom they are paid from their first day on */
   sameAs?: string | undefined
+  /** how often they had worked here and left before: they were typed in since, and until they came back */
+  staysBefore?: number | undefined
   /** colleagues of whom somebody said that they are others, however alike */
   notThese?: string[] | undefined
   name: string

@@ -61,29 +61,36 @@ async function asked(month: string, person: string) {
   return { emp, answer }
 }
 
-test('who joins is asked about, however alike, and paid once from their first day on as an owner says so', async () => {
-  await typeIn('2026-11', { tin: TIN })
-  await company.approve('2026-11', 'farhana')
-  await company.pass({ days: 15 })
-  const person = await letIn(TIN)
-  await company.save('2026-12')
-  await expect(company.approve('2026-12')).rejects.toThrow('1 question to answer first')
-  expect(await sums('2026-12')).toEqual([20_000, 16_000])
+test.each([
+  ['joins', []],
+  ['comes back', [{ from: '2020-01-05', to: '2023-06-30' }]],
+])(
+  'who %s is asked about, however alike, and paid once from their first day on as an owner says so',
+  async (_who, formerStays) => {
+    await typeIn('2026-11', { tin: TIN })
+    await company.approve('2026-11', 'farhana')
+    await company.pass({ days: 15 })
+    const person = await letIn(TIN)
+    company.inside(call => void call.records(People).change(person, { formerStays }))
+    await company.save('2026-12')
+    await expect(company.approve('2026-12')).rejects.toThrow('1 question to answer first')
+    expect(await sums('2026-12')).toEqual([20_000, 16_000])
 
-  const { emp, answer } = await asked('2026-12', person)
-  await expect(answer(person, '2026-12', 'farhana')).rejects.toThrow('Only an owner')
-  await answer(person)
-  // 15 of 31 days at 20,000, and 16 at 31,000
-  expect(await sums('2026-12')).toEqual([16_000, 9_677])
-  await company.approve('2026-12')
-  expect(await sums('2026-11')).toEqual([20_000])
-  const { hist, lines } = await company.load('2027-01')
-  const [line, twin] = lines.filter(({ name }) => name.includes('Karim'))
-  expect(twin).toBeUndefined()
-  expect(usualSum(line?.a ?? ofEachHead(() => 0))).toBe(31_000)
-  expect(hist[line?.id ?? '']).toMatchObject({ total: 45_677 })
-  expect(line?.id).not.toBe(emp)
-})
+    const { emp, answer } = await asked('2026-12', person)
+    await expect(answer(person, '2026-12', 'farhana')).rejects.toThrow('Only an owner')
+    await answer(person)
+    // 15 of 31 days at 20,000, and 16 at 31,000
+    expect(await sums('2026-12')).toEqual([16_000, 9_677])
+    await company.approve('2026-12')
+    expect(await sums('2026-11')).toEqual([20_000])
+    const { hist, lines } = await company.load('2027-01')
+    const [line, twin] = lines.filter(({ name }) => name.includes('Karim'))
+    expect(twin).toBeUndefined()
+    expect(usualSum(line?.a ?? ofEachHead(() => 0))).toBe(31_000)
+    expect(hist[line?.id ?? '']).toMatchObject({ total: 45_677 })
+    expect(line?.id).not.toBe(emp)
+  },
+)
 
 test('a first day that is put right moves what was typed, and a sheet from before they joined owes the rest', async () => {
   await typeIn('2026-11')

@@ -13,7 +13,7 @@ export const MONTHS_LATE = 2
 type Someone = Readonly<Rec<Person>>
 type Known = Pick<Person, 'startDate' | 'lastDay' | 'status' | 'formerStays'>
 type Stay = Person['formerStays'][number]
-type Paid = Pick<StoredProfile, 'person' | 'start' | 'sameAs'>
+type Paid = Pick<StoredProfile, 'person' | 'start' | 'sameAs' | 'staysBefore'>
 
 /**
  * From when until when people are paid: since their first day, once they were let in or taken back. All of it is asked as
@@ -64,12 +64,12 @@ export function paidStays(call: ReadCall) {
   })
 
   /** The days among these for which somebody is paid: who was typed in, until they are as a colleague. */
-  function daysPaid({ person: id, start, sameAs }: Paid, days: string[], at = '') {
+  function daysPaid({ person: id, start, sameAs, staysBefore = 0 }: Paid, days: string[], at = '') {
     const person = byId.get(id)
     if (!person) {
       const colleague = sameAs && byId.get(sameAs)
-      const [began] = colleague ? staysIn(colleague) : []
-      const until = sameAs ? (began?.from ?? '') : ENDLESS
+      const began = colleague && staysIn(colleague)[staysBefore]
+      const until = sameAs ? (began ? began.from : '') : ENDLESS
       return days.filter(day => day.slice(0, 7) >= start && day < until)
     }
     if (!hasWorkedHere(person)) return []

@@ -8,7 +8,10 @@ import type { ReadCall } from '../../kernel/call'
 import type { StoredProfile } from './profile-records'
 import { paidStays } from './stays'
 
-type Paid = Pick<StoredProfile, 'person' | 'amounts' | 'paySince' | 'divided' | 'start' | 'sameAs'>
+type Paid = Pick<
+  StoredProfile,
+  'person' | 'amounts' | 'paySince' | 'divided' | 'start' | 'sameAs' | 'staysBefore'
+>
 
 /** What people are usually paid, as their grade says or somebody set by hand: whichever was decided last. */
 export function usualPay(call: ReadCall) {

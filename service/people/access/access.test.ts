@@ -204,6 +204,43 @@ test('what a removed role opened is shown as such, and ends with the next role; 
   expect(other).toMatchObject({ rules: { areas: { time: 'lead' }, deny: [] }, leads: 'Assigner' })
 })
 
+test.each([
+  ['still there', false],
+  ['removed', true],
+])(
+  'Leads and Compliance of a role that is %s end with the next one, but for what they had before',
+  async (_what, isRemoved) => {
+    const { rafi, lipi, tanvir } = company.ids
+    const owner = company.as('ayesha')
+    await owner.rpc('people.access.leads', lipi, 'Caller')
+    await owner.rpc('legacy:apiKxAccessSet', lipi, true)
+    const acting = { ...SALES_ROLE, leads: 'Manager', compliance: 'L3' } as const
+    const role = (await owner.rpc('people.profile.save', acting)).profiles[0]?.id ?? ''
+    await owner.rpc('people.profile.apply', [rafi, lipi, tanvir], role)
+    // one permission less leaves the others the role's
+    await owner.rpc('legacy:apiKxPermsSet', tanvir, { perm: 'rules', on: false })
+    if (isRemoved) await owner.rpc('people.profile.delete', role)
+    const levels = async () =>
+      (await Promise.all([rafi, lipi, tanvir].map(row))).map(one => [one?.leads, one?.compliance])
+    expect(await levels()).toEqual([
+      ['Manager', 'L3'],
+      ['Manager', 'L3'],
+      ['Manager', 'custom'],
+    ])
+
+    openLeads = 2
+    const { notes } = await owner.rpc('people.profile.apply', [rafi], 'role:member')
+    expect([await row(rafi), notes]).toMatchObject([{ leads: 'Caller', keepsRemovedRole: true }, []])
+    openLeads = 0
+    await owner.rpc('people.profile.apply', [rafi, lipi, tanvir], 'role:member')
+    expect(await levels()).toEqual([
+      ['Off', 'off'],
+      ['Caller', 'L1'],
+      ['Off', 'off'],
+    ])
+  },
+)
+
 test('leads stay with whoever still has some; guests have neither leads nor compliance', async () => {
   const { rafi, lipi } = company.ids
   const owner = company.as('ayesha')

@@ -18,8 +18,8 @@ import { departmentNames } from '../departments'
 import { everyone } from '../everyone'
 import { leftWith } from '../leaving/hand-over'
 import { People } from '../people'
+import { keepsRemovedRole, levelsOnly, withoutRole } from './earlier-role'
 import { leadsChange } from './leads'
-import { endingRemovedRole, keepsRemovedRole } from './removed-role'
 import { checkMayDecideOn } from './standing'
 
 /** What everybody may do, as owners set it. */
@@ -69,15 +69,17 @@ export function changeAccess(call: ChangeCall, id: string, change: (person: Rec<
 /** Puts somebody on a built-in role; outside helpers have neither leads nor compliance. */
 export function setRole(call: ChangeCall, id: string, role: Role) {
   changeAccess(call, id, person => {
-    const own = endingRemovedRole(person)
-    // whoever has open leads goes on with them
-    if (own.leads !== person.leads && leftWith(call, id, 'leads')) own.leads = person.leads
+    const own = withoutRole(call, person)
+    // whoever has open leads goes on with those, until their next role
+    if (own.leads === 'Off' && person.leads !== 'Off' && leftWith(call, id, 'leads')) {
+      own.leads = 'Caller'
+      own.removedRole = levelsOnly({ leads: 'Caller', compliance: 'off' })
+    }
     // an owner works on leads without a level of their own, and may be left with none
     const leads = leadsOf({ role, leads: role === 'guest' ? 'Off' : own.leads })
     return {
       ...own,
       role,
-      profileId: '',
       ...(role === 'guest' && { compliance: [] }),
       ...(leads === 'Off' && leadsOf(person) !== 'Off' && leadsChange(call, person, leads)),
     }

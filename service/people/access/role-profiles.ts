@@ -10,7 +10,7 @@ import { everyone } from '../everyone'
 import { leftWith } from '../leaving/hand-over'
 import { People } from '../people'
 import { setRole } from './access'
-import { endingRemovedRole, keepingRole } from './removed-role'
+import { keepingRole, withoutRole } from './earlier-role'
 import { BuiltinRules, type KeptProfile, RoleProfiles } from './role-records'
 import { checkRulesSeen } from './rules'
 import { checkMayDecideOn } from './standing'
@@ -94,11 +94,13 @@ function putOnProfile(
   follows = { leads: true, compliance: true },
 ) {
   const open = leads === 'Off' ? leftWith(call, person.id, 'leads') : 0
+  const own = person.profileId !== id && withoutRole(call, person)
   call.records(People).change(person.id, {
-    ...endingRemovedRole(person),
+    ...(own && { ...own, levelsBefore: { leads: own.leads, compliance: own.compliance } }),
     role: baseRole,
     profileId: id,
-    leads: follows.leads && !open ? leads : person.leads,
+    // whoever has open leads goes on with those
+    leads: !follows.leads ? person.leads : open ? 'Caller' : leads,
     ...(follows.compliance && { compliance: permissionsOf[compliance] }),
   })
   call.tell('person.ranked', { person: person.id })

@@ -8,6 +8,7 @@ import type { ChangeCall } from '../../kernel/call'
 import type { Member } from '../../kernel/caller'
 import { repeatDeletions } from '../../kernel/deletions'
 import { mail } from '../../kernel/mail'
+import type { Module } from '../../kernel/module'
 import { closeOffice, openOffice } from '../../kernel/office'
 import { noteOutlines } from '../../kernel/outlines'
 import { notify } from '../../notify'
@@ -29,8 +30,10 @@ const PNG = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwA
 
 let company: StaffedCompany
 let isOwed: boolean
+let work: NonNullable<Module['handOvers']>
 beforeEach(() => {
-  company = openStaffedCompany([{ name: 'till', methods: {}, owes: () => isOwed }])
+  work = []
+  company = openStaffedCompany([{ name: 'till', methods: {}, owes: () => isOwed, handOvers: work }])
   isOwed = false
 })
 afterEach(() => company.close())
@@ -131,6 +134,26 @@ test('on its day, what tells who they are is gone; what they did stays, and so d
   expect(await owner.rpc('people.removed')).toEqual([])
   for (const rehire of [true, false])
     await expect(owner.rpc('people.restore', rafi, { reason: 'Back again', rehire })).rejects.toThrow()
+})
+
+test('what only they could hand on goes to the next above them who can take it, or to an owner', async () => {
+  const { rafi, lipi, nila, ayesha } = company.ids
+  const has = { jobs: rafi, links: rafi }
+  const handOver = (key: keyof typeof has, takers: string[]) => ({
+    ...{ key, label: `Their ${key}`, takers: () => takers },
+    count: (_call: unknown, person: string) => (has[key] === person ? 1 : 0),
+    pass(_call: unknown, _from: string, to: string) {
+      has[key] = to
+    },
+  })
+  work.push(handOver('jobs', [lipi, nila, ayesha]), handOver('links', [lipi, ayesha]))
+  await company.as('rafi').rpc('account.delete.request', YES)
+  await company.pass({ minutes: 1 })
+  // his manager hears as well
+  expect((await bellsOf('tanvir'))[0]).toContain('Still open: Their jobs (1) · Their links (1).')
+  expect(has).toEqual({ jobs: rafi, links: rafi })
+  await company.pass({ days: 30 })
+  expect(has).toEqual({ jobs: nila, links: ayesha })
 })
 
 test('whom the company lets back in meanwhile keeps their account, and everybody hears so', async () => {

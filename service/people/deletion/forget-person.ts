@@ -15,6 +15,7 @@ import type { Rec } from '../../kernel/store/kind'
 import { endAccess } from '../access/access'
 import { BLANK } from '../add-person'
 import { endReturn } from '../joining/take-on'
+import { passOnWork } from '../leaving/hand-over'
 import { passOnTeam } from '../leaving/hand-over-team'
 import { eraseJoiner } from '../leaving/removal'
 import { LockedFiles } from '../locked-file'
@@ -28,6 +29,7 @@ export function forgetPerson(from: ChangeCall, id: string) {
   if (!person || person.isForgotten) return
   // it is their own decision, whoever carries it out
   const call = from.inNameOf(memberOf(from, person) as Member)
+  passOnWork(call, person)
   forgetMails(call, person)
   if (isReturning(person)) endReturn(call, person)
   else if (!hasStarted(person)) return eraseJoiner(call, person)
@@ -90,7 +92,7 @@ function blank(call: ChangeCall, id: string, name: string, isStaying: boolean) {
   // what they are from today on, so that it is noted what they were until then
   const { rev, seq, formerPositions, ...person } = people.change(id, { jobTitle: '', role: 'member' })
   const { departmentIds, team, employmentType, managerId, otherManagerIds, payBasis, workingHours } = person
-  const { startDate, probationEnd, lastDay, formerStays } = person
+  const { startDate, probationEnd, lastDay, formerStays, withoutAccount } = person
   const { status, leaving, keptOn, noticePeriod, equipment } = person
   people.save({
     ...BLANK,
@@ -98,7 +100,7 @@ function blank(call: ChangeCall, id: string, name: string, isStaying: boolean) {
     // no two people may have the same one
     email: id,
     ...{ departmentIds, function: person.function, team, employmentType, managerId, otherManagerIds },
-    ...{ payBasis, workingHours, startDate, probationEnd, lastDay, formerStays },
+    ...{ payBasis, workingHours, startDate, probationEnd, lastDay, formerStays, withoutAccount },
     ...(formerPositions && { formerPositions: formerPositions.map(one => ({ ...one, jobTitle: '' })) }),
     ...(isStaying
       ? { leaving, keptOn, noticePeriod, equipment }
@@ -130,8 +132,11 @@ const WEEK = 7 * 86_400_000
 export const settle = job<{ person: string }>('account.settle', {
   always: true,
   run(call, { person }) {
+    const forgotten = call.records(People).need(person)
     // whoever has their name back has given these anew
-    if (!call.records(People).need(person).isForgotten) return
+    if (!forgotten.isForgotten) return
+    // what came to them since
+    passOnWork(call, forgotten)
     if (isStillPaid(call, person)) settleLater(call, person)
     else forgetNumbers(call, person)
   },

@@ -4,6 +4,7 @@ import { companyDetails } from '../../kernel/company-details'
 import { mailFromUs } from '../../kernel/mail-from-us'
 import { notify } from '../../notify'
 import { withRole } from '../access/with-role'
+import { managersOf } from '../everyone'
 import { companyOwners } from '../owners'
 import { People } from '../people'
 import { endDeletion } from './delete-account'
@@ -16,7 +17,7 @@ export function keepAccount(call: ChangeCall, id: string) {
   endDeletion(call, id)
   call.later(noteKept, { id: deletion.id, at: call.now.toISOString() }, { key: deletion.id })
   notify(call, {
-    to: [...companyOwners(call), ...withRole(call, 'admin', 'people')],
+    to: [...companyOwners(call), ...withRole(call, 'admin', 'people'), ...managersOf(person)],
     kind: 'general',
     event: 'people.deleting',
     text: keptText(person),

@@ -1,4 +1,4 @@
-import { addDays, dayBegins, todayBd } from '../../../model/dates'
+import { addDays, bdMoment, dayBegins, todayBd } from '../../../model/dates'
 import { letterDate } from '../../../model/letters/letter-texts'
 import { DELETE_WORD, type DeletionInfo, isDeleteWord } from '../../../model/people/account-deletion'
 import type { Person } from '../../../model/people/person'
@@ -13,7 +13,8 @@ import { supportContact } from '../../kernel/support-contact'
 import { notify } from '../../notify'
 import { endAccess } from '../access/access'
 import { withRole } from '../access/with-role'
-import { everyone } from '../everyone'
+import { everyone, managersOf } from '../everyone'
+import { openWith } from '../leaving/hand-over'
 import { companyOwners } from '../owners'
 import { People } from '../people'
 import { deleteAccount } from './delete-account'
@@ -55,15 +56,17 @@ export function requestDeletion(call: ChangeCall, { confirm, reason }: { confirm
 }
 
 function tellCompany(call: ChangeCall, person: Rec<Person>, due: string) {
+  const open = openWith(call, person.id)
+  const left = open.length ? ` Still open: ${open.join(' · ')}.` : ''
   const goesOn =
     worksOn(call, person) && !person.leaving
-      ? ' They go on working here: if they are leaving, start their leaving checklist.'
+      ? ' They go on working here, without checking in: write down when they are away. If they are leaving, start their leaving checklist.'
       : ''
   notify(call, {
-    to: [...companyOwners(call), ...withRole(call, 'admin', 'people')],
+    to: [...companyOwners(call), ...withRole(call, 'admin', 'people'), ...managersOf(person)],
     kind: 'general',
     event: 'people.deleting',
-    text: `${person.name} is deleting their account. Their sign-in is closed, and their details are erased on ${letterDate(due)}: hand over their work before then.${goesOn}`,
+    text: `${person.name} is deleting their account. Their sign-in is closed, and their details are erased on ${letterDate(due)}: hand over their work before then.${left}${goesOn}`,
     about: call.me.id,
     link: `people.profile?id=${call.me.id}`,
   })
@@ -78,5 +81,16 @@ function receiptOf(call: ReadCall, person: Rec<Person>, due: string) {
       ...(worksOn(call, person) ? ['Your job and your pay go on as before.'] : []),
     ],
     foot: `If you never asked for this, tell ${supportContact(call.office.settings)} before then, and nothing is erased.`,
+  }
+}
+
+/** For whom it began before that was noted; of those who are forgotten already, nothing tells since when. */
+export function noteEarlierRequests(call: ChangeCall) {
+  const people = call.records(People)
+  for (const person of people.find()) {
+    const { id, deletion, isForgotten, signIn, withoutAccount } = person
+    if (!(deletion || isForgotten) || signIn || withoutAccount || !worksOn(call, person)) continue
+    const from = deletion ? new Date(dayBegins(addDays(deletion.due, -COOLING_OFF))) : call.now
+    people.change(id, { withoutAccount: [{ from: bdMoment(from) }] })
   }
 }

@@ -74,6 +74,7 @@ const isCalledLike = ({ name, nameBangla }: Person, other: string) =>
 const AFRESH: Partial<Person> = {
   ...{ lastDay: '', probationEnd: '', leaving: undefined },
   ...{ role: 'member', profileId: '', access: NO_RULES, abilities: [], compliance: [] },
+  ...{ removedRole: undefined, levelsBefore: undefined },
 }
 
 /** What they were until they left stays as it was. */

@@ -1,9 +1,11 @@
 import { sumOf } from '../../../model/numbers'
-import { isOnStaff } from '../../../model/people/person'
+import { isOnStaff, type Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { refuse } from '../../kernel/refusal'
+import type { Rec } from '../../kernel/store/kind'
 import { checkMayDecideOn } from '../access/standing'
-import { everyone } from '../everyone'
+import { everyone, managersOf } from '../everyone'
+import { companyOwners } from '../owners'
 import { People } from '../people'
 
 /** Work in a person's name that somebody else must take over, as each module counts it. */
@@ -15,6 +17,13 @@ export const leftWith = (call: ReadCall, person: string, key: string) =>
     ({ count }) => count(call, person),
   )
 
+/** What is still open with somebody, as the checklist calls it. */
+export const openWith = (call: ReadCall, person: string) =>
+  handOvers(call).flatMap(({ label, count }) => {
+    const open = count(call, person)
+    return open ? `${label} (${open})` : []
+  })
+
 /** Everybody who stays and can do what it asks. */
 export function takersOf(call: ReadCall, from: string, key: string): string[] {
   const able = handOvers(call)
@@ -24,6 +33,24 @@ export function takersOf(call: ReadCall, from: string, key: string): string[] {
   return everyone(call).list.flatMap(person =>
     person.id !== from && isOnStaff(person) && (!among || among.has(person.id)) ? person.id : [],
   )
+}
+
+/**
+ * Whoever deletes their account hands on nothing any more. What they still have goes to the next above them who can take
+ * it, or to an owner; what is given out one by one is nobody's again. Their team has a rule of its own.
+ */
+export function passOnWork(call: ChangeCall, { id: from }: Rec<Person>) {
+  const { byId } = everyone(call)
+  const above = new Set(managersOf(byId.get(from)))
+  // grows while it is walked; a circle ends where it began
+  for (const id of above) for (const next of managersOf(byId.get(id))) above.add(next)
+  for (const { key, count, pass, release } of handOvers(call)) {
+    if (key === 'team' || !count(call, from)) continue
+    release?.(call, from)
+    const able = new Set(takersOf(call, from, key))
+    const to = [...above, ...companyOwners(call)].find(id => able.has(id) && byId.get(id)?.signIn)
+    if (to) pass?.(call, from, to)
+  }
 }
 
 /** Gives one person all of a kind that somebody who leaves still has. */

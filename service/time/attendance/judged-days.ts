@@ -1,4 +1,4 @@
-import { DHAKA_OFFSET, dayNumber, daysBetween, daysOf } from '../../../model/dates'
+import { addDays, DHAKA_OFFSET, dayNumber, daysBetween, daysOf } from '../../../model/dates'
 import { groupBy } from '../../../model/group-by'
 import { sumOf } from '../../../model/numbers'
 import type { Person } from '../../../model/people/person'
@@ -21,7 +21,7 @@ import { attendedOn } from './attended-on'
 export interface PersonsDay extends JudgedDay {
   /** attendance was recorded then */
   counts: boolean
-  /** the company was paused, or they weren't let in yet, for some of the working time, or while they were still there */
+  /** the company was paused, or they couldn't get in, for some of the working time, or while they were still there */
   wasPaused: boolean
   /** for all of it: whatever is entered by hand for such a day, nobody could come */
   wasShut: boolean
@@ -58,6 +58,7 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
   })
   const closedPlan = remembered((plan: DayPlan): DayPlan => ({ ...plan, state: 'off' }))
   const judgeAlike = alikeJudge()
+  const withoutAccountOn = withoutAccountFinder(call)
 
   return (person: Rec<Person>, day: string): PersonsDay => {
     const attendance = attendanceOn(person.id, day)
@@ -69,7 +70,8 @@ export function dayJudge(call: ReadCall, from: string, to: string, personId?: Wh
     const plan = planned.state === 'free' && isClosed && !attendance ? closedPlan(planned) : planned
     const stay = attendance && stayOf(attendance)
     const pause = pauseOn(day, plan, stay)
-    const shutOut = shutOutOf(person, day, plan)
+    const shutOut =
+      shutOutOf(person, day, plan) ?? (person.withoutAccount && withoutAccountOn(person, day, plan))
     const wasPaused = pause !== undefined || shutOut === 'some'
     // nobody could check in for a shift that had begun when attendance was switched on
     const couldCome =
@@ -116,6 +118,29 @@ function shutOutOf({ startDate, joining: { approvedAt = '' } }: Person, day: str
   if (day < letIn) return 'all'
   const hadBegun = plan.state === 'work' && beginningOf(plan) < minutesInto(day, new Date(approvedAt))
   return hadBegun ? 'some' : undefined
+}
+
+/**
+ * Of how much of a day: whoever deleted their account and works on can't check in any more. Whose times came from a machine
+ * or a list before that are still known by them.
+ */
+function withoutAccountFinder(call: ReadCall) {
+  const isListed = remembered(({ id, withoutAccount: [first] = [] }: Rec<Person>) => {
+    const before = { personId: id, day: { to: addDays(first?.from.slice(0, 10) ?? '', -1) } }
+    const last = call.records(Attendances).first(before, { by: 'day', down: true })
+    return last?.in.source === 'import'
+  })
+  return (person: Rec<Person>, day: string, plan: DayPlan) => {
+    const begin = beginningOf(plan)
+    const end = (plan.day && blocksOf(plan.day).at(-1)?.to) ?? 1440
+    for (const { from, to } of person.withoutAccount ?? []) {
+      const closed = minutesInto(day, new Date(from))
+      const opened = to ? minutesInto(day, new Date(to)) : Number.POSITIVE_INFINITY
+      if (closed >= end || opened <= begin || isListed(person)) continue
+      return closed <= begin && opened >= end ? 'all' : 'some'
+    }
+    return undefined
+  }
 }
 
 const beginningOf = ({ day }: DayPlan) => (day && blocksOf(day)[0]?.from) ?? 0
