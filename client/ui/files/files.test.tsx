@@ -89,6 +89,8 @@ test("a page tells what it didn't draw of a long document", async () => {
     destroy,
   } as never)
   vi.stubGlobal('fetch', async () => new Response('', { headers: { 'content-type': 'application/pdf' } }))
+  // which says that it shows them itself, but shows the first page alone
+  vi.stubGlobal('navigator', { userAgent: 'iPhone', pdfViewerEnabled: true })
   render(<FileViewerHost />)
   act(() => openFile({ name: 'Lease', mime: 'application/pdf', url: '/f/lease' }))
   await screen.findByText('1 more page. Download to see the whole file.')
