@@ -1,3 +1,4 @@
+import './core/older-browsers'
 import './ui/base.css'
 import './shell/shell.css'
 import { lazy, StrictMode, Suspense } from 'react'

@@ -8,6 +8,7 @@ import { useSitePath } from './frame/site-path'
 import { SkipLink } from './frame/skip-link'
 import { CareersPage } from './jobs/careers-page'
 import { JobPage } from './jobs/job-page'
+import { JoinNotOpen } from './joining/join-not-open'
 import { readGoogleReturn } from './sign-in/google-return'
 
 const signInError = readGoogleReturn()
@@ -15,7 +16,10 @@ const signInError = readGoogleReturn()
 // Whoever only looks at a job fetches none of these.
 const Toasts = lazy(() => import('./frame/toasts').then(({ Toasts }) => ({ default: Toasts })))
 const JoinPortal = lazy(() =>
-  import('./joining/join-portal').then(({ JoinPortal }) => ({ default: JoinPortal })),
+  import('./joining/join-portal').then(
+    ({ JoinPortal }) => ({ default: JoinPortal }),
+    () => ({ default: JoinNotOpen }),
+  ),
 )
 const MyApplicationsPage = lazy(() =>
   import('./me/my-applications-page').then(({ MyApplicationsPage }) => ({ default: MyApplicationsPage })),

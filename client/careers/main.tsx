@@ -1,3 +1,4 @@
+import '../core/older-browsers'
 import './site.css'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'

@@ -1,12 +1,18 @@
-/** Puts a text on the clipboard, and says whether it got there. */
-export async function toClipboard(text: string) {
+/** Puts a text on the clipboard, also one that is still to come, and says whether it got there. */
+export async function toClipboard(text: string | Promise<string>): Promise<boolean> {
   try {
-    await navigator.clipboard.writeText(text)
+    // Safari lets a page copy only within the press, not after waiting
+    if (typeof text !== 'string')
+      await navigator.clipboard.write([new ClipboardItem({ [PLAIN]: asBlob(text) })])
+    else await navigator.clipboard.writeText(text)
     return true
   } catch {
-    return copySelected(text)
+    return typeof text === 'string' ? copySelected(text) : toClipboard(await text)
   }
 }
+
+const PLAIN = 'text/plain'
+const asBlob = async (text: Promise<string>) => new Blob([await text], { type: PLAIN })
 
 /** For browsers that keep pages from the clipboard, but not people. */
 function copySelected(text: string) {

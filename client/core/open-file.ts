@@ -30,8 +30,10 @@ export function openFile(file: OpenedFile, more?: FileStep) {
   else downloadFile(file)
 }
 
+/** It was waited for, after which Safari lets no page open a tab: without a viewer it is saved. */
 export function openFileData(file: FileData, more?: FileStep) {
-  openFile({ name: file.name, mime: file.mime, url: linkTo(dataToBlob(file), 10 * MINUTE) }, more)
+  if (!viewer) return downloadFileData(file)
+  viewer({ name: file.name, mime: file.mime, url: linkTo(dataToBlob(file), 10 * MINUTE) }, more)
 }
 
 export const downloadFile = ({ name, url }: Pick<OpenedFile, 'name' | 'url'>) =>

@@ -107,7 +107,7 @@ function MessageBox({ vexo }: { vexo: Vexo }) {
             setDraft(event.target.value)
           }}
           onKeyDown={press}
-          className="quiet-scroll field-sizing-content mt-2.5 mb-1 block max-h-[min(180px,30dvh)] w-full resize-none overflow-y-auto bg-transparent px-3 text-sm leading-6 outline-none placeholder:truncate placeholder:text-faint coarse:text-base"
+          className="quiet-scroll field-sizing-content mt-2.5 mb-1 block max-h-[min(180px,30dvh)] w-full resize-none overflow-x-hidden overflow-y-auto bg-transparent px-3 text-sm leading-6 outline-none placeholder:truncate placeholder:text-faint coarse:text-base"
         />
         <div className="flex items-center gap-1 p-1.5 pt-0">
           <DictationButton dictation={dictation} disabled={running || isBlocked} />

@@ -164,7 +164,7 @@ function Composer({
             onKeyDown={press}
             onPaste={paste}
             className={mergeClasses(
-              'quiet-scroll field-sizing-content min-w-0 flex-1 resize-none overflow-y-auto bg-transparent px-1 py-1.5 text-base leading-6 text-ellipsis outline-none placeholder:truncate placeholder:text-faint sm:text-reading',
+              'quiet-scroll field-sizing-content min-w-0 flex-1 resize-none overflow-x-hidden overflow-y-auto bg-transparent px-1 py-1.5 text-base leading-6 text-ellipsis outline-none placeholder:truncate placeholder:text-faint sm:text-reading',
               compact ? 'max-h-[min(132px,26dvh)]' : 'max-h-[min(172px,32dvh)]',
             )}
           />

@@ -1,6 +1,7 @@
 import { toast } from 'sonner'
 import type { ChatMessage } from '../../../model/chat/chat'
 import { plainText } from '../../../model/chat/message-text'
+import { toClipboard } from '../../core/clipboard'
 import { listeners } from '../../core/listeners'
 import { RpcError } from '../../core/rpc'
 import { resendDraft, sendMessage } from '../composer/message-draft'
@@ -55,7 +56,7 @@ function tellRefused({ clientId, body }: ChatMessage, { code, message }: RpcErro
     duration: Number.POSITIVE_INFINITY,
     action: body && {
       label: 'Copy its text',
-      onClick: () => void navigator.clipboard.writeText(body).catch(() => {}),
+      onClick: () => void toClipboard(body),
     },
   })
 }

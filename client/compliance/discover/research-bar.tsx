@@ -2,6 +2,7 @@ import { Ellipsis } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { RESEARCH_FOCUS, type ResearchFocus, type ResearchState } from '../../../model/compliance/suggestion'
+import { toClipboard } from '../../core/clipboard'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { Button } from '../../ui/button'
@@ -52,12 +53,9 @@ export function ResearchBar({ ai, onFound }: { ai: ResearchState; onFound(): Pro
     }
   }
   async function copyPrompt() {
-    try {
-      await navigator.clipboard.writeText(handed?.claudePrompt ?? '')
+    if (await toClipboard(handed?.claudePrompt ?? ''))
       toast.success('Copied. Paste it into Claude with web search on.')
-    } catch {
-      toast.error('The browser refused to copy. Open Claude with the link instead.')
-    }
+    else toast.error('The browser refused to copy. Open Claude with the link instead.')
   }
   return (
     <div className="mb-4">

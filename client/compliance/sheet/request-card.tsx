@@ -10,6 +10,7 @@ import {
 import { dueDateText } from '../../../model/due-date-text'
 import { firstName } from '../../../model/names'
 import { plural } from '../../../model/words'
+import { toClipboard } from '../../core/clipboard'
 import { rpc } from '../../core/rpc'
 import { useTypingSaved } from '../../ui/back-layer'
 import { Badge } from '../../ui/badge'
@@ -115,16 +116,11 @@ function Recipient({ request, person, place }: RecipientProps) {
 }
 
 async function copyLink(request: string, place: number) {
-  const link = await saveOr('Not copied', () => rpc('legacy:apiKxReqLink', request, place))
-  if (!link) return
-  const { url } = link.answer
-  try {
-    await navigator.clipboard.writeText(url)
-    toast.success('Copied. Paste it to them.')
-  } catch {
-    // to be copied by hand
-    toast(url, { duration: 60_000 })
-  }
+  const link = rpc('legacy:apiKxReqLink', request, place).then(({ url }) => url)
+  const copied = await saveOr('Not copied', () => toClipboard(link))
+  if (copied?.answer) toast.success('Copied. Paste it to them.')
+  else if (copied)
+    toast('Copy this link and paste it to them:', { description: await link, duration: 60_000 })
 }
 
 /** For whoever was asked. */

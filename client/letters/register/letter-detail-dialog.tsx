@@ -9,6 +9,7 @@ import { openFileData } from '../../core/open-file'
 import { rpc } from '../../core/rpc'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
+import { copyText } from '../../ui/copy-field'
 import { DialogFooter } from '../../ui/dialog'
 import { DetailList } from '../../ui/form/detail-list'
 import { FormModal } from '../../ui/form/form-modal'
@@ -139,14 +140,9 @@ function OpenSignature({ id }: { id: string }) {
 }
 
 function CheckLink({ link }: { link: string }) {
-  const copy = () =>
-    navigator.clipboard.writeText(link).then(
-      () => toast.success('Check link copied.'),
-      () => toast.error("Couldn't copy. Select the link instead."),
-    )
   return (
     <span className="-my-1.5 flex items-center">
-      <Button variant="ghost" size="sm" onClick={copy}>
+      <Button variant="ghost" size="sm" onClick={() => copyText(link, 'Check link')}>
         Copy
       </Button>
       <a

@@ -1,5 +1,5 @@
 import { ArrowLeft } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import type { EntryOptions } from '../../../model/money/entry'
 import { plural } from '../../../model/words'
@@ -17,7 +17,6 @@ import { attachProofs } from './attach-proofs'
 import { CheckSection } from './check-section'
 import { DraftNote } from './draft-dialog'
 import { cardToSend, type EntryState, firstState, withDefaults } from './entry-state'
-import { FirstReceipt } from './first-receipt'
 import { IntentPicker } from './intent-picker'
 import { isPhoto, type ProofItem, proofFromDocument } from './proof-item'
 import { ReceiptPhoto } from './receipt-photo'
@@ -25,12 +24,14 @@ import { useEntryPreview } from './use-entry-preview'
 
 interface EntryDialogProps {
   start: MoneyEntryStart
+  /** taken while the form opens; without one the entry goes on as any other */
+  receipt: ProofItem | undefined
   open: boolean
   onClose(): void
 }
 
 /** Money in, out or moved, in a few taps; on phones one question at a time. */
-export function EntryDialog({ start, open, onClose }: EntryDialogProps) {
+export function EntryDialog({ start, receipt, open, onClose }: EntryDialogProps) {
   const { data: options, error, reload } = useEntryOptions()
   const isWhole = useIsDesktop()
   const [step, setStep] = useState<Step>(() => firstStep(start))
@@ -57,7 +58,7 @@ export function EntryDialog({ start, open, onClose }: EntryDialogProps) {
     >
       {options ? (
         options.places.length ? (
-          <EntryForm {...{ start, options, isWhole, step }} onStep={setStep} onClose={onClose} />
+          <EntryForm {...{ start, receipt, options, isWhole, step }} onStep={setStep} onClose={onClose} />
         ) : (
           <p className="pb-6 text-muted text-sm">
             Add the company’s bank account or cash box first, in Cash &amp; bank.
@@ -79,21 +80,22 @@ function firstStep({ amend, draft }: MoneyEntryStart): Step {
   return draft.intent ? 'check' : 'what'
 }
 
-interface EntryFormProps {
-  start: MoneyEntryStart
+interface EntryFormProps extends Pick<EntryDialogProps, 'start' | 'receipt' | 'onClose'> {
   options: EntryOptions
   /** all steps stand below each other */
   isWhole: boolean
   step: Step
   onStep(step: Step): void
-  onClose(): void
 }
 
-function EntryForm({ start, options, isWhole, step, onStep, onClose }: EntryFormProps) {
+function EntryForm({ start, receipt, options, isWhole, step, onStep, onClose }: EntryFormProps) {
   const [typed, setState] = useState<EntryState>(() => firstState(start))
   const [proofs, setProofs] = useState<ProofItem[]>(() =>
     start.paper ? [proofFromDocument(start.paper)] : [],
   )
+  useEffect(() => {
+    if (receipt) setProofs(known => [...new Set([...known, receipt])])
+  }, [receipt])
   const [reason, setReason] = useState('')
   const { busy, error, save } = useSaving()
   const state = withDefaults(typed, options)
@@ -144,7 +146,6 @@ function EntryForm({ start, options, isWhole, step, onStep, onClose }: EntryForm
   return (
     <>
       {start.draft && isWhole && <DraftNote />}
-      {start.mode === 'snap' && <FirstReceipt onTaken={receipt => setProofs(known => [...known, receipt])} />}
       {snapped && shows('amount') && <ReceiptPhoto key={snapped.key} photo={snapped.file} />}
       {shows('amount') && <AmountSection {...fields} isAmending={Boolean(amend)} draft={start.draft} />}
       {shows('what') && state.dir !== 'move' && (

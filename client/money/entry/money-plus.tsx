@@ -7,33 +7,56 @@ import {
   Repeat2,
   Sparkles,
 } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useApp } from '../../core/app-context'
 import { type MoneyEntryStart, useAppEvent } from '../../core/app-events'
 import { DialogFor } from '../../ui/dialog-for'
+import { FileInput } from '../../ui/form/file-input'
 import { FormModal } from '../../ui/form/form-modal'
 import { useIsDesktop } from '../../ui/use-media'
 import { DraftDialog } from './draft-dialog'
 import { EntryDialog } from './entry-dialog'
 import { HomeButton } from './home-button'
+import { type ProofItem, proofFromFile } from './proof-item'
 
 /** Records money over any page: another part of the app says what, and it opens. */
 export function MoneyPlus() {
   const [start, setStart] = useState<MoneyEntryStart>()
+  const [receipt, setReceipt] = useState<ProofItem>()
+  const camera = useRef<HTMLInputElement>(null)
+  const begin = (next: MoneyEntryStart) => {
+    setStart(next)
+    setReceipt(undefined)
+    // Safari opens a camera only within the press that asks for it
+    if (next.mode === 'snap') camera.current?.click()
+  }
   const close = () => setStart(undefined)
   const { route } = useApp()
   const isDesktop = useIsDesktop()
-  useAppEvent('vkx:money', setStart)
+  useAppEvent('vkx:money', begin)
   return (
     <>
       {isDesktop && route.page === 'home' && <HomeButton />}
-      <RecordMenu open={start?.mode === 'menu'} onClose={close} onPick={mode => setStart({ mode })} />
+      <RecordMenu open={start?.mode === 'menu'} onClose={close} onPick={mode => begin({ mode })} />
       <DraftDialog open={start?.mode === 'vexo'} onClose={close} onDrafted={setStart} />
       <DialogFor value={start?.mode === 'menu' || start?.mode === 'vexo' ? undefined : start}>
         {(shown, open) => (
-          <EntryDialog key={JSON.stringify(shown)} start={shown} open={open} onClose={close} />
+          <EntryDialog
+            key={JSON.stringify(shown)}
+            start={shown}
+            receipt={receipt}
+            open={open}
+            onClose={close}
+          />
         )}
       </DialogFor>
+      <FileInput
+        ref={camera}
+        hidden
+        accept="image/*,application/pdf"
+        capture="environment"
+        onPick={([file]) => setReceipt(proofFromFile(file, 'receipt'))}
+      />
     </>
   )
 }

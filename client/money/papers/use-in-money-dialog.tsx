@@ -7,10 +7,11 @@ import { useLoaded } from '../../core/use-loaded'
 import { Checkbox } from '../../ui/checkbox'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
-import { FormInput, FormSelect } from '../../ui/form/form-entries'
+import { FormSelect } from '../../ui/form/form-entries'
 import { FormModal } from '../../ui/form/form-modal'
 import { LoadingBlock } from '../../ui/form/loading-block'
 import { useSaving } from '../../ui/form/use-saving'
+import { MonthInput } from '../../ui/inputs/month-input'
 import { NoteBox } from '../../ui/note-box'
 import { openMoneyEntry } from '../entry/open-money-entry'
 
@@ -124,7 +125,7 @@ function RouteForm({ document, route, onClose, onDone }: RouteFormProps) {
       )}
       {as === 'statement' && (
         <Field label="Month" hint={importable ? 'Optional: the importer reads its dates.' : undefined}>
-          <FormInput type="month" value={month} onChange={next => set({ month: next || undefined })} />
+          <MonthInput value={month} onChange={next => set({ month: next || undefined })} />
         </Field>
       )}
       {isDraft && (

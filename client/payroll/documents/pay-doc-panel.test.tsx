@@ -37,6 +37,7 @@ test('the slip of one month can’t be read or sent as that of another', async (
   expect(send().disabled).toBe(false)
   for (const month of ['2026-11', '2026-12']) {
     fireEvent.change(screen.getByLabelText('Month'), { target: { value: month } })
+    fireEvent.blur(screen.getByLabelText('Month'))
     expect(screen.queryByText('The paper')).toBeNull()
     expect(send().disabled).toBe(true)
   }

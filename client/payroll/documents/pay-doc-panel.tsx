@@ -16,6 +16,7 @@ import { PanelSheet } from '../../ui/form/panel-sheet'
 import { useStep } from '../../ui/form/use-saving'
 import { HeldPlace } from '../../ui/held-place'
 import { DateInput } from '../../ui/inputs/date-input'
+import { MonthInput } from '../../ui/inputs/month-input'
 import { NotLoaded } from '../../ui/not-loaded'
 import { NoteBox } from '../../ui/note-box'
 import { PaperPages } from '../../ui/paper/paper-pages'
@@ -183,14 +184,13 @@ function Period({ order, name, onChange }: PartProps & { name: string }) {
     return (
       <div data-tour="doc-period" className="grid gap-x-4 sm:grid-cols-2">
         <FormRow label="Month" htmlFor="doc-month">
-          <FormInput
+          <MonthInput
             id="doc-month"
-            type="month"
+            settled
             value={per}
-            onChange={month => {
-              if (/^\d{4}-\d\d$/.test(month))
-                onChange({ per: month, ...((!paid || paid === dayAfter(per)) && { paid: dayAfter(month) }) })
-            }}
+            onChange={month =>
+              onChange({ per: month, ...((!paid || paid === dayAfter(per)) && { paid: dayAfter(month) }) })
+            }
           />
         </FormRow>
         <FormRow label="Payment date" htmlFor="doc-paid">

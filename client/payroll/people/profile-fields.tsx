@@ -9,6 +9,7 @@ import { Disclosure } from '../../ui/form/disclosure'
 import { FormInput, FormSelect } from '../../ui/form/form-entries'
 import { FormRow } from '../../ui/form/form-row'
 import { InfoPopover } from '../../ui/form/info-popover'
+import { MonthInput } from '../../ui/inputs/month-input'
 import { useTaxRules } from '../tax-rules/use-tax-rules'
 import type { WorkingProfile } from './profile-edits'
 
@@ -33,7 +34,7 @@ export function DetailFields(fields: FieldsProps) {
         />
         <TextField {...fields} field="tin" label="TIN (12 digits)" inputMode="numeric" />
         <TextField {...fields} field="designation" label="Designation" placeholder="e.g. Sales Executive" />
-        <TextField {...fields} field="start" label="Joined (month)" type="month" />
+        <TextField {...fields} field="start" label="Joined (month)" isMonth />
         {!person && (
           <TextField
             {...fields}
@@ -216,17 +217,19 @@ interface TextFieldProps extends FieldsProps {
   field: TextKey
   label: string
   hint?: string | false
-  type?: 'month' | 'email'
+  type?: 'email'
+  isMonth?: boolean
   inputMode?: 'numeric' | 'decimal'
   placeholder?: string
   disabled?: boolean
 }
 
-function TextField({ profile, onChange, field, label, hint, ...input }: TextFieldProps) {
+function TextField({ profile, onChange, field, label, hint, isMonth, ...input }: TextFieldProps) {
   const id = `${profile.key}-${field}`
+  const Entry = isMonth ? MonthInput : FormInput
   return (
     <FormRow label={label} htmlFor={id} hint={hint}>
-      <FormInput
+      <Entry
         {...input}
         id={id}
         value={String(profile[field])}

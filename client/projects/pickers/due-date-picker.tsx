@@ -1,6 +1,7 @@
 import { Calendar } from 'lucide-react'
 import { useState } from 'react'
 import { addDays, isDay, monthEnd, weekdayOf } from '../../../model/dates'
+import { isAppleMobile } from '../../core/device'
 import { Button } from '../../ui/button'
 import { Input } from '../../ui/input'
 import { PickerPopover } from '../glyphs/picker-popover'
@@ -38,7 +39,7 @@ export function DueDateMenu({ today, value = '', onPick }: DueDateMenuProps) {
       empty="Try “kal”, “friday”, “12 nov” or “in 3 days”."
       text={text}
       onText={setText}
-      foot={<DayEntry value={value} onPick={onPick} />}
+      foot={<DayEntry {...{ today, value, onPick }} />}
     >
       {rows.map(({ name, day }) => (
         <PickRow
@@ -61,10 +62,14 @@ export function DueDateMenu({ today, value = '', onPick }: DueDateMenuProps) {
   )
 }
 
-/** Any other day: the browser's calendar gives a finished one, the keyboard one that is still being typed. */
-function DayEntry({ value = '', onPick }: MenuProps<string>) {
+/**
+ * Any other day: the browser's calendar gives a finished one, the keyboard one that is still being typed. So do iPhones,
+ * which put today there as soon as their calendar opens: that day is only taken with "Set".
+ */
+function DayEntry({ today, value = '', onPick }: DueDateMenuProps) {
   const [day, setDay] = useState(value)
   const [isTyping, setTyping] = useState(false)
+  const isIphone = isAppleMobile()
   const isNew = (day: string) => isDay(day) && day >= EARLIEST && day <= LATEST && day !== value
   const pick = (day: string) => isNew(day) && onPick(day)
   return (
@@ -83,9 +88,9 @@ function DayEntry({ value = '', onPick }: MenuProps<string>) {
         }}
         onChange={({ target }) => {
           setDay(target.value)
-          if (!isTyping) pick(target.value)
+          if (!isTyping && !isIphone) pick(target.value)
         }}
-        onBlur={() => isTyping && pick(day)}
+        onBlur={() => (isTyping || (isIphone && day !== today)) && pick(day)}
         className="min-w-0 grow"
       />
       <Button size="sm" variant="outline" disabled={!isNew(day)} onClick={() => pick(day)}>

@@ -23,7 +23,9 @@ export function AddHereButton({ boot, defaults }: { boot: ProjectsBoot; defaults
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only notices that somebody leaves the box within
     <div
-      className="w-full max-w-[520px]"
+      // where a press gives buttons no focus, as in Safari, it goes here: the box stays
+      tabIndex={-1}
+      className="w-full max-w-[520px] outline-none"
       onKeyDown={event => event.key === 'Escape' && setOpen(false)}
       onBlur={event => {
         if (!event.currentTarget.contains(event.relatedTarget)) setOpen(false)

@@ -1,9 +1,10 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ProjectsBoot } from '../../../model/projects/boot'
 import { fakeScreen, fakeService } from '../../core/testing'
 import { ProjectsContext } from '../data/use-projects'
 import { bootOf, label, team } from '../lib/testing'
+import { AddHereButton } from './add-here-button'
 import type { ItemDefaults } from './item-defaults'
 import { QuickAdd } from './quick-add'
 
@@ -42,4 +43,21 @@ test("a step of work in a closed team and project goes to the person's own team"
     parentId: 'lease',
     title: 'Ask the lawyer',
   })
+})
+
+test('Add adds also in Safari, where a pressed button gets no focus', async () => {
+  const { sent } = fakeService()
+  render(
+    <ProjectsContext value={{ add: vi.fn(), replace: vi.fn(), remove: vi.fn() } as never}>
+      <AddHereButton boot={bootOf({})} defaults={{ teamId: 'ops' }} />
+    </ProjectsContext>,
+  )
+  fireEvent.click(screen.getByLabelText('Add here'))
+  const box = screen.getByLabelText('Add an item')
+  fireEvent.change(box, { target: { value: 'Needles' } })
+  const button = screen.getByLabelText('Add')
+  const around = button.closest<HTMLElement>('[tabindex]')
+  act(() => (around ? around.focus() : box.blur()))
+  fireEvent.click(button)
+  await waitFor(() => expect(sent[0]?.args[0]).toEqual({ teamId: 'ops', title: 'Needles' }))
 })

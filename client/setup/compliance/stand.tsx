@@ -5,6 +5,7 @@ import { FilterChip } from '../../ui/form/filter-chip'
 import { FormInput } from '../../ui/form/form-entries'
 import { LinkButton } from '../../ui/form/link-button'
 import { DateInput } from '../../ui/inputs/date-input'
+import { MonthInput } from '../../ui/inputs/month-input'
 import { AnswerButtons } from '../flow/answer-buttons'
 import type { StepProps } from '../flow/step-props'
 
@@ -75,7 +76,7 @@ function LastTime({
   const named = { 'aria-labelledby': `stand-${of}`, value }
   if (of === 'agm')
     return <DateInput {...named} value={isDay(value) ? value : ''} onChange={onChange} className="w-40" />
-  if (of === 'vat_return') return <FormInput {...named} type="month" onChange={onChange} className="w-52" />
+  if (of === 'vat_return') return <MonthInput {...named} onChange={onChange} className="w-52" />
   return (
     <FormInput
       {...named}

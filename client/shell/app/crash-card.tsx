@@ -1,5 +1,6 @@
 import { Copy, House, RefreshCw, TriangleAlert } from 'lucide-react'
 import { keyNames, withoutKeys } from '../../../model/outside-links'
+import { toClipboard } from '../../core/clipboard'
 import { Button } from '../../ui/button'
 import { mergeClasses } from '../../ui/merge-classes'
 import { PagePreview } from '../../ui/page-preview'
@@ -20,10 +21,7 @@ interface CrashCardProps {
 export function CrashCard({ title, body, code, error, onRetry, onHome, full = false }: CrashCardProps) {
   const [copied, setCopied] = useBriefly<true>(1_800)
   const copy = async () => {
-    await navigator.clipboard?.writeText(crashDetails(error, code)).then(
-      () => setCopied(true),
-      () => {},
-    )
+    if (await toClipboard(crashDetails(error, code))) setCopied(true)
   }
   return (
     <div

@@ -1,6 +1,7 @@
 import { Check, Copy, X } from 'lucide-react'
 import { useId } from 'react'
 import { createRoot } from 'react-dom/client'
+import { toClipboard } from '../../core/clipboard'
 import type { KeptItem } from '../../core/kept-fields'
 import { BottomCard } from '../../ui/bottom-card'
 import { Button } from '../../ui/button'
@@ -55,11 +56,9 @@ function KeptCard({ items, onClose }: { items: Pick<KeptItem, 'label' | 'value'>
 function CopyButton({ text }: { text: string }) {
   const [copied, setCopied] = useBriefly<true>(1_500)
   // whoever's browser refuses can still select the text
-  const copy = () =>
-    navigator.clipboard?.writeText(text).then(
-      () => setCopied(true),
-      () => {},
-    )
+  const copy = async () => {
+    if (await toClipboard(text)) setCopied(true)
+  }
   return (
     <Button size="sm" variant="outline" onClick={copy} className="min-w-[88px]">
       {copied ? <Check /> : <Copy />}

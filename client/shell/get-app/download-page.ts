@@ -1,4 +1,5 @@
 import { toast } from 'sonner'
+import { toClipboard } from '../../core/clipboard'
 import type { DeviceKind } from '../../core/device'
 
 /** The page that offers the app to a kind of device. */
@@ -6,10 +7,6 @@ export const appDownloadLink = (kind?: DeviceKind) => `${location.origin}/app${k
 
 export async function copyAppLink(kind: DeviceKind) {
   const link = appDownloadLink(kind)
-  try {
-    await navigator.clipboard.writeText(link)
-    toast.success('Link copied. Open it on that phone.')
-  } catch {
-    toast(link)
-  }
+  if (await toClipboard(link)) toast.success('Link copied. Open it on that phone.')
+  else toast(link)
 }

@@ -1,3 +1,4 @@
+import { toClipboard } from '../../core/clipboard'
 import './year-story.css'
 import { Download, Share2, X } from 'lucide-react'
 import { Dialog as Primitive } from 'radix-ui'
@@ -140,8 +141,7 @@ function Keep({ card, slides, title, company }: KeepProps) {
     const text = storyText(slides)
     try {
       if (navigator.share) return await navigator.share({ title: `${company}'s ${title}`, text })
-      await navigator.clipboard.writeText(text)
-      toast.success('Copied. Paste it wherever you like.')
+      if (await toClipboard(text)) toast.success('Copied. Paste it wherever you like.')
     } catch {
       // they thought better of it
     }

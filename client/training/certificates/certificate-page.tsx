@@ -1,3 +1,4 @@
+import { copyText } from '../../ui/copy-field'
 import './certificate.css'
 import { Copy, Download, FolderCheck, Image } from 'lucide-react'
 import { motion } from 'motion/react'
@@ -110,7 +111,7 @@ function Steps({ certificate, isOwn, art, onChange }: StepsProps) {
           <Image />
           {busy === 'picture' ? 'Saving…' : 'Save image'}
         </Button>
-        <Button variant="outline" onClick={() => copyLink(url)}>
+        <Button variant="outline" onClick={() => copyText(url)}>
           <Copy />
           Copy link
         </Button>
@@ -205,15 +206,6 @@ function Withdrawing({
       {dialog}
     </>
   )
-}
-
-async function copyLink(url: string) {
-  try {
-    await navigator.clipboard.writeText(url)
-    toast.success('Link copied')
-  } catch {
-    toast.error("Couldn't copy the link")
-  }
 }
 
 async function savePicture(art: HTMLElement | null, { course, name }: Certificate) {

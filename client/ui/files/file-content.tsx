@@ -1,5 +1,6 @@
 import { Download, File } from 'lucide-react'
 import { lazy, Suspense } from 'react'
+import { isAppleMobile } from '../../core/device'
 import { extensionOf } from '../../core/file-names'
 import { fileSizeText } from '../../core/sizes'
 import { Button } from '../button'
@@ -34,7 +35,8 @@ const SETTLES = 'transition-[max-width] delay-500 duration-0 starting:max-w-0'
 
 export function FileContent({ name, blob, url, onDownload }: FileContentProps) {
   if (blob.type === 'application/pdf')
-    return navigator.pdfViewerEnabled ? (
+    // iPhones say that they show PDFs, but in a frame only the first page
+    return navigator.pdfViewerEnabled && !isAppleMobile() ? (
       <iframe title={name} src={url} className="min-h-[70vh] w-full grow border-0 bg-white" />
     ) : (
       <PdfPages blob={blob} name={name} />

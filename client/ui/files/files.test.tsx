@@ -4,7 +4,7 @@ import type { ReactNode } from 'react'
 import { toast } from 'sonner'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type AppContext, AppCtx } from '../../core/app-context'
-import { openFile } from '../../core/open-file'
+import { openFile, openFileData } from '../../core/open-file'
 import { fakeService } from '../../core/testing'
 import { drawPdf } from './draw-pdf'
 import { FileViewerHost } from './file-viewer-host'
@@ -47,11 +47,14 @@ afterEach(async () => {
 test('without a viewer the browser shows what can do no harm, and saves the rest', () => {
   for (const mime of ['image/png', 'application/pdf', 'image/svg+xml', 'text/html'])
     openFile({ name: 'File', mime, url: '/f/1' })
+  // after waiting for its content Safari opens no tab
+  openFileData({ name: 'Certificate.pdf', mime: 'application/pdf', b64: '' })
   expect(clicked.map(({ target, download }) => target || `saved as ${download}`)).toEqual([
     '_blank',
     '_blank',
     'saved as File',
     'saved as File',
+    'saved as Certificate.pdf',
   ])
 })
 
@@ -86,6 +89,8 @@ test("a page tells what it didn't draw of a long document", async () => {
     destroy,
   } as never)
   vi.stubGlobal('fetch', async () => new Response('', { headers: { 'content-type': 'application/pdf' } }))
+  // which says that it shows them itself, but shows the first page alone
+  vi.stubGlobal('navigator', { userAgent: 'iPhone', pdfViewerEnabled: true })
   render(<FileViewerHost />)
   act(() => openFile({ name: 'Lease', mime: 'application/pdf', url: '/f/lease' }))
   await screen.findByText('1 more page. Download to see the whole file.')

@@ -4,6 +4,7 @@ import { type ComponentType, useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Button } from '../button'
 import { DateInput } from './date-input'
+import { MonthInput } from './month-input'
 
 const user = userEvent.setup()
 const entry = () => screen.getByRole<HTMLInputElement>('textbox')
@@ -73,6 +74,18 @@ test('what is saved at once hears of a finished day only', async () => {
   expect(told).not.toHaveBeenCalled()
   await user.tab()
   expect(told.mock.calls).toEqual([['2025-12-01']])
+})
+
+test('a month is typed or picked, and none is told half-written', async () => {
+  const told = show(MonthInput, '2027-01', { settled: true })
+  await user.type(entry(), 'Nov 2026{Enter}')
+  expect(entry().value).toBe('Nov 2026')
+  await user.type(entry(), 'Nov 20x{Enter}')
+  expect(screen.getByRole('alert').textContent).toBe('Write a month, like Dec 2026.')
+  await user.click(screen.getByRole('button', { name: 'Open the calendar' }))
+  await user.click(screen.getByRole('button', { name: 'Earlier year' }))
+  await user.click(screen.getByRole('button', { name: 'February 2025' }))
+  expect(told.mock.calls).toEqual([['2026-11'], ['2025-02']])
 })
 
 test('a birthday is a year and a day away', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readDay, readDuration, readNumber, readTime } from './read-values'
+import { readDay, readDuration, readMonth, readNumber, readTime } from './read-values'
 
 test('durations read as people write them', () => {
   const written = ['7.5', '7:30', '7h30', '7 hours 30 minutes', '7,5']
@@ -48,3 +48,16 @@ test.each([
   ['24/13/2026', undefined],
   ['tomorrow', undefined],
 ])('the day "%s"', (text, day) => expect(readDay(text, '2026-12-23')).toBe(day))
+
+test.each([
+  ['Oct 2026', '2026-10'],
+  ['october 26', '2026-10'],
+  ['10/2026', '2026-10'],
+  ['2026-10', '2026-10'],
+  ['2026 Oct', '2026-10'],
+  ['oct', '2026-10'],
+  ['13/2026', undefined],
+  ['2026', undefined],
+  ['5 Oct 2026', undefined],
+  ['5/10/2026', undefined],
+])('the month "%s"', (text, month) => expect(readMonth(text, '2026-12-23')).toBe(month))

@@ -57,6 +57,10 @@ export function readDay(text: string, today: string) {
   return isDay(read) && addDays(read, 0) === read ? read : undefined
 }
 
+/** A month as people write it: Oct 2026, 10/26, 2026-10. */
+export const readMonth = (text: string, today: string) =>
+  readDay(`1 ${text.trim().replace(/^(\d{4})\W+(\w+)$/, '$2 $1')}`, today)?.slice(0, 7)
+
 function fullYear(ending: string, today: string) {
   const latest = Number(today.slice(0, 4)) + 10
   return String(latest - ((latest - Number(ending)) % 100))

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { shortDate } from '../../../../model/dates'
 import { AUDITOR_LINK_DAYS, type AuditFolder, type AuditLink } from '../../../../model/money/audit-folders'
+import { toClipboard } from '../../../core/clipboard'
 import { rpc } from '../../../core/rpc'
 import { Button } from '../../../ui/button'
 import { DialogFooter } from '../../../ui/dialog'
@@ -113,11 +114,10 @@ function SharedLink({ link: { id, label, by_name, expires_at, downloads } }: { l
 
 function Made({ link: { url, label, days }, onClose }: { link: MadeLink; onClose(): void }) {
   const [copied, setCopied] = useState(false)
-  const copy = () =>
-    navigator.clipboard.writeText(url).then(
-      () => setCopied(true),
-      () => toast.error("Couldn't copy. Select the link and copy it."),
-    )
+  const copy = async () => {
+    if (await toClipboard(url)) setCopied(true)
+    else toast.error("Couldn't copy. Select the link and copy it.")
+  }
   return (
     <>
       <p className="text-sm">

@@ -2,6 +2,7 @@ import { PAY_HEADS, type PayHead } from '../../../../model/payroll/salary-line'
 import { FormInput } from '../../../ui/form/form-entries'
 import { FormRow } from '../../../ui/form/form-row'
 import { InfoPopover } from '../../../ui/form/info-popover'
+import { MonthInput } from '../../../ui/inputs/month-input'
 import type { LineField, WorkingLine } from '../working-line'
 
 export interface LineProps {
@@ -15,7 +16,7 @@ interface LineInputProps extends LineProps {
   label: string
   title?: string
   inputMode?: 'numeric' | 'decimal'
-  type?: 'month'
+  isMonth?: boolean
   placeholder?: string
   disabled?: boolean
   hint?: string | undefined
@@ -29,14 +30,16 @@ export function LineInput({
   label,
   hint,
   disabled,
+  isMonth,
   ...input
 }: LineInputProps) {
   const id = `${line.key}-${field}`
   const value =
     field in PAY_HEADS ? line.amounts[field as PayHead] : line[field as Exclude<LineField, PayHead>]
+  const Entry = isMonth ? MonthInput : FormInput
   return (
     <FormRow label={label} htmlFor={id} hint={hint}>
-      <FormInput
+      <Entry
         {...input}
         id={id}
         disabled={isLocked || disabled}

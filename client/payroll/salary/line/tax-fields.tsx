@@ -40,7 +40,7 @@ export function TaxFields(fields: LineProps) {
             inputMode="decimal"
             placeholder="0"
           />
-          <LineInput {...fields} field="start" label="Joined this income year" type="month" />
+          <LineInput {...fields} field="start" label="Joined this income year" isMonth />
         </div>
         <p className="mt-3 flex items-center gap-1 text-compact text-muted">
           Leave these empty for most people.
