@@ -3,8 +3,9 @@ import { addressOf, hasStarted, isInvited, type Person } from '../../model/peopl
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { forgetAddress } from '../kernel/forget-address'
+import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
-import { endPrivateKeysOf, makeOutsideLink } from '../kernel/private-keys'
+import { endPrivateKeysOf, hasPrivateKey, makeOutsideLink } from '../kernel/private-keys'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { endAccess } from './access/access'
@@ -12,7 +13,7 @@ import { People } from './people'
 
 /**
  * A new address takes the place of the old one once somebody opens the link that was mailed to it, or signs in with it.
- * Until then it leads nowhere, whoever wrote it down: a company's owner could name anybody's.
+ * Until then it leads nowhere, whoever wrote it down: a company's owner could name anybody's. It is forgotten when the link ends.
  */
 export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string): Partial<Person> {
   if (person.founder && call.me.id !== person.id)
@@ -33,7 +34,7 @@ export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string
     subject: 'The address you sign in with is to change',
     lines: [
       `${call.me.name} asked that you sign in to ${companyDetails(call).name} with ${email} from now on.`,
-      'This address works until somebody signs in with the new one. If you know nothing of this, tell another owner now.',
+      `This address works until somebody signs in with the new one, and stays if nobody does within ${HOURS} hours. If you know nothing of this, tell another owner now.`,
     ],
   })
   return { newEmail: email }
@@ -41,6 +42,7 @@ export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string
 
 function offerAddress(call: ChangeCall, { id, name }: Rec<Person>, email: string) {
   call.listAddress(email)
+  call.later(endNewAddress, { id, email }, { at: new Date(call.now.getTime() + HOURS * 3_600_000), key: id })
   const company = companyDetails(call).name
   mail(call, {
     to: email,
@@ -50,8 +52,33 @@ function offerAddress(call: ChangeCall, { id, name }: Rec<Person>, email: string
       'It counts once you have signed in with it.',
     ],
     button: { label: 'Sign in', url: makeOutsideLink(call, 'sign-in', id, { data: email }) },
-    foot: `The link works once, within ${OUTSIDE_LINKS['sign-in'].hours} hours. If you are not this person, ignore this email: nothing changes.`,
+    foot: `The link works once, within ${HOURS} hours. If you are not this person, ignore this email: nothing changes.`,
   })
+}
+
+const HOURS = OUTSIDE_LINKS['sign-in'].hours
+
+/** Whoever it belongs to may never have heard of the company, and was told that nothing changes. */
+export const endNewAddress = job<{ id: string; email: string }>('people.newAddress', {
+  always: true,
+  run(call, { id, email }) {
+    if (call.records(People).get(id)?.newEmail !== email) return
+    withdrawNewAddress(call, id, email)
+    call.records(People).change(id, { newEmail: undefined })
+  },
+})
+
+/** Of those that an earlier version let wait for ever. */
+export function endEarlierNewAddresses(call: ChangeCall) {
+  for (const { id, newEmail: email } of call.records(People).find()) {
+    if (!email) continue
+    const hours = hasPrivateKey(call, 'sign-in', id) ? HOURS : 0
+    call.later(
+      endNewAddress,
+      { id, email },
+      { at: new Date(call.now.getTime() + hours * 3_600_000), key: id },
+    )
+  }
 }
 
 function withdrawNewAddress(call: ChangeCall, id: string, newEmail: string) {

@@ -27,6 +27,7 @@ import {
   nameOf,
 } from './memberships'
 import {
+  enterWhereWritten,
   finishSignUp,
   knownMemberships,
   proveNewAddress,
@@ -91,6 +92,11 @@ export const authMethods: MethodsOf<AuthMethods> = {
     title: 'Found a company',
     takes: [id('ticket'), as('company', FOUNDING)],
     run: finishSignUp,
+  }),
+  'auth.signup.enter': outer({
+    title: 'Enter the company that wrote one’s address down',
+    takes: [id('ticket'), id('company')],
+    run: enterWhereWritten,
   }),
   'auth.key': outer({ title: 'Sign in with a link', takes: [id('key')], run: signInWithKey }),
   'auth.out': change({
