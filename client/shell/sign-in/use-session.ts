@@ -10,8 +10,8 @@ import { watchAreas } from '../../core/live'
 import { keepMailState } from '../../core/mail-state'
 import { keepClock } from '../../core/own-clock'
 import { phoneShell } from '../../core/phone/phone-shell'
-import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
-import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
+import { onAuthExpired, RpcError, rpc, rpcWithToken, setBlockedFns } from '../../core/rpc'
+import { keepCompanyId, keepLeft, leftSessions, tokenStore } from '../../core/sign-in-storage'
 import { setZones } from '../../core/time-zones'
 import { ask } from '../../ui/ask'
 import { lossesNow, sendPendingNow } from '../../ui/pending-changes'
@@ -116,6 +116,7 @@ async function open(token: string) {
   }
   setBlockedFns(boot.me.rules.blocked)
   keepCompanyId(boot.company.id)
+  void endLeftSessions(MOST_LEFT)
   return boot
 }
 
@@ -135,14 +136,25 @@ export async function mayLose(step: string, asks = ask) {
   )
 }
 
-/** Once `mayLose` agreed. */
+/** Once `mayLose` agreed. Whoever sits here next hears of nothing, from none of somebody's companies. */
 export async function endSession() {
   if (phoneShell())
     await import('../../core/phone/phone-push').then(({ stopPush }) => stopPush()).catch(() => {})
+  else await import('../../notify').then(({ stopWebPush }) => stopWebPush()).catch(() => {})
   deviceStorage.set(SIGNED_OUT, '1')
-  await rpc('auth.out').catch(() => {})
+  await Promise.all([rpc('auth.out').catch(() => {}), endLeftSessions()])
   forget()
 }
+
+async function endLeftSessions(spared = 0) {
+  const left = leftSessions()
+  const ending = left.slice(0, Math.max(0, left.length - spared))
+  keepLeft(left.slice(ending.length))
+  await Promise.allSettled(ending.map(token => rpcWithToken(token, 'auth.out')))
+}
+
+/** Whoever goes to and fro between companies leaves one each time, and has fewer tabs than these. */
+const MOST_LEFT = 10
 
 function forget() {
   tokenStore.set('')
