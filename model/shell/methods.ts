@@ -47,6 +47,8 @@ export interface ShellMethods {
   /** the one-time key of a mailed link */
   'auth.key'(key: string): { token: string }
   'auth.out'(): void
+  /** on all other devices, in all companies that one goes between */
+  'auth.out.others'(): void
   'auth.companies'(): { id: string; name: string; role: Role; current: boolean }[]
   /** those in other cells; some may be missing while one is away */
   'auth.elsewhere'(): { companies: { id: string; name: string; role: Role }[]; isAway: boolean }

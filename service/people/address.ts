@@ -1,15 +1,17 @@
 import { OUTSIDE_LINKS } from '../../model/outside-links'
-import { addressOf, hasStarted, isInvited, type Person } from '../../model/people/person'
+import { addressOf, hasStarted, isInvited, isOnStaff, type Person } from '../../model/people/person'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { forgetAddress } from '../kernel/forget-address'
 import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
-import { endPrivateKeysOf, hasPrivateKey, makeOutsideLink } from '../kernel/private-keys'
+import { endAllPrivateKeysOf, endPrivateKeysOf, hasPrivateKey, makeOutsideLink } from '../kernel/private-keys'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { endAccess } from './access/access'
+import { checkMayDecideOn } from './access/standing'
 import { People } from './people'
+import { isPeopleAdmin } from './scope'
 
 /**
  * A new address takes the place of the old one once somebody opens the link that was mailed to it, or signs in with it.
@@ -62,11 +64,22 @@ const HOURS = OUTSIDE_LINKS['sign-in'].hours
 export const endNewAddress = job<{ id: string; email: string }>('people.newAddress', {
   always: true,
   run(call, { id, email }) {
-    if (call.records(People).get(id)?.newEmail !== email) return
-    withdrawNewAddress(call, id, email)
-    call.records(People).change(id, { newEmail: undefined })
+    if (call.records(People).get(id)?.newEmail === email) dropNewAddress(call, id)
   },
 })
+
+function dropNewAddress(call: ChangeCall, id: string) {
+  const { newEmail } = call.records(People).need(id)
+  if (!newEmail) return
+  withdrawNewAddress(call, id, newEmail)
+  call.records(People).change(id, { newEmail: undefined })
+}
+
+/** For whoever lost a device: nobody who had it comes back in, by an address that they had written down for this either. */
+export function signOutOthers(call: ChangeCall, id: string, spared?: string) {
+  dropNewAddress(call, id)
+  endAccess(call, id, spared)
+}
 
 /** Of those that an earlier version let wait for ever. */
 export function endEarlierNewAddresses(call: ChangeCall) {
@@ -118,11 +131,28 @@ export function checkAddressIsFree(call: ReadCall, email: string, forWhom?: stri
   const people = call.records(People)
   const holder = people.first({ email }) ?? people.first({ newEmail: email })
   if (!holder || holder.id === forWhom) return
-  if (holder.removed)
-    refuse(`${holder.name}, who was taken off the Directory, has this address. Bring them back instead.`)
-  if (holder.status === 'Left')
-    refuse(`${holder.name} worked here before. Rehire them from their profile instead.`)
-  refuse(`${holder.name} already has this address.`)
+  const { name, removed } = holder
+  if (!isOfNobodyHere(holder)) refuse(`${name} already has this address.`)
+  const isAdmin = isPeopleAdmin(call)
+  refuse(
+    `${name} had this address when they worked here. If it’s them, ${removed ? 'bring them back' : 'rehire them from their profile'} instead. If somebody else has it now, ${isAdmin ? 'say so when you invite them' : 'ask a People admin to invite them'}: ${name} keeps all but the address.`,
+    isAdmin ? 'former' : undefined,
+  )
+}
+
+/** Nobody signs in with it any more, nor hears there of an account that they delete. */
+const isOfNobodyHere = (holder: Rec<Person>) => !isOnStaff(holder) && !holder.signIn && !holder.deletion
+
+/** Mailboxes such as accounts@ go to whoever comes next. Whoever had it keeps all else, and nothing more of theirs goes there. */
+export function releaseAddress(call: ChangeCall, email: string) {
+  const holder = call.records(People).first({ email })
+  // given on already, maybe by somebody else just now
+  if (!holder) return
+  if (!isOfNobodyHere(holder)) refuse(`${holder.name} already has this address.`)
+  checkMayDecideOn(call, holder)
+  for (const subject of [holder.id, email]) endAllPrivateKeysOf(call, subject)
+  call.records(People).change(holder.id, { email: holder.id, newEmail: undefined })
+  forget(call, email)
 }
 
 /**

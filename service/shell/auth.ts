@@ -35,6 +35,7 @@ import {
   signInWithKey,
   switchCompany,
 } from './sign-in'
+import { signOutElsewhere } from './sign-out-others'
 import { checkSignUp, isSignUpPaused, signUpMode } from './sign-up-mode'
 import { welcomeOf } from './welcome'
 
@@ -107,6 +108,7 @@ export const authMethods: MethodsOf<AuthMethods> = {
       if (call.caller.way === 'member') endSession(call, call.caller.session)
     },
   }),
+  'auth.out.others': outer({ title: 'Sign out on all other devices', takes: [], run: signOutElsewhere }),
   'auth.companies': outer({
     title: 'See the companies one belongs to',
     takes: [],

@@ -103,10 +103,11 @@ export function openSignIn(call: ChangeCall, id: string) {
     if (!mayReopen(call, person)) refuse('Only an owner can do this.', 'forbidden')
     if (!isOnStaff(person)) refuse("They've left. Bring them back in People to switch it on.")
     if (!hasStarted(person)) refuse('Approve their details first: that switches their sign-in on.')
-    if (person.isForgotten || !addressOf(person))
+    if (person.isForgotten)
       refuse(
         'They deleted their account. Give them their name and email again on their page, then switch it on.',
       )
+    if (!addressOf(person)) refuse('They have no email. Give them one on their page, then switch it on.')
     return { signIn: true, staysAfterAll: undefined }
   })
   call.tell('person.returned', { person: id })
@@ -121,9 +122,9 @@ export function closeSignIn(call: ChangeCall, id: string) {
   endAccess(call, id)
 }
 
-/** Signs somebody out everywhere; links that were on their way to them no longer let them in. */
-export function endAccess(call: ChangeCall, id: string) {
-  endSessionsOf(call, id)
+/** Signs somebody out everywhere but in a `spared` session; links that were on their way to them no longer let them in. */
+export function endAccess(call: ChangeCall, id: string, spared?: string) {
+  endSessionsOf(call, id, spared)
   endPrivateKeysOf(call, 'sign-in', id)
   call.tell('person.signedOut', { person: id })
 }
