@@ -1,4 +1,4 @@
-import type { Role } from '../../../model/access'
+import { ROLE_LABELS, type Role } from '../../../model/access'
 import { todayBd } from '../../../model/dates'
 import {
   type CompliancePermission,
@@ -14,9 +14,11 @@ import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import { endSessionsOf } from '../../kernel/sessions'
 import type { Rec } from '../../kernel/store/kind'
+import { supportContact } from '../../kernel/support-contact'
 import { departmentNames } from '../departments'
 import { everyone } from '../everyone'
 import { leftWith } from '../leaving/hand-over'
+import { tellOwners } from '../owners'
 import { People } from '../people'
 import { leadsChange } from './leads'
 import { endingRemovedRole, keepsRemovedRole } from './removed-role'
@@ -69,6 +71,7 @@ export function changeAccess(call: ChangeCall, id: string, change: (person: Rec<
 /** Puts somebody on a built-in role; outside helpers have neither leads nor compliance. */
 export function setRole(call: ChangeCall, id: string, role: Role) {
   changeAccess(call, id, person => {
+    tellOfRole(call, person, role)
     const own = endingRemovedRole(person)
     // whoever has open leads goes on with them
     if (own.leads !== person.leads && leftWith(call, id, 'leads')) own.leads = person.leads
@@ -83,6 +86,16 @@ export function setRole(call: ChangeCall, id: string, role: Role) {
     }
   })
   call.tell('person.ranked', { person: id })
+}
+
+function tellOfRole(call: ChangeCall, { name, role: before }: Person, role: Role) {
+  if (before === role || ![before, role].includes('owner')) return
+  tellOwners(
+    call,
+    role === 'owner'
+      ? `${call.me.name} made ${name} an owner, who can open and change everything.`
+      : `${call.me.name} changed the role of ${name} from Owner to ${ROLE_LABELS[role]}.`,
+  )
 }
 
 export function setCompliance(
@@ -118,7 +131,11 @@ const mayReopen = ({ me }: ReadCall, { staysAfterAll }: Person) =>
   me.role === 'owner' || Boolean(staysAfterAll)
 
 export function closeSignIn(call: ChangeCall, id: string) {
-  changeAccess(call, id, () => ({ signIn: false, staysAfterAll: undefined }))
+  changeAccess(call, id, ({ name, role, signIn }) => {
+    if (role === 'owner' && signIn)
+      tellOwners(call, `${call.me.name} switched off the sign-in of ${name}, who is an owner.`)
+    return { signIn: false, staysAfterAll: undefined }
+  })
   endAccess(call, id)
 }
 
@@ -136,6 +153,10 @@ export function handOverFoundership(call: ChangeCall, id: string, typedName: str
   if (next.id === call.me.id || next.role !== 'owner' || !next.signIn)
     refuse('Choose another owner who can sign in.')
   if (normText(typedName) !== normText(next.name)) refuse(`Type ${next.name} to confirm.`)
+  tellOwners(
+    call,
+    `${call.me.name} made ${next.name} the founder, whom no other owner can demote or switch off. If that isn’t right, write to ${supportContact(call.office.settings)}.`,
+  )
   people.change(call.me.id, { founder: false })
   people.change(id, { founder: true })
 }
