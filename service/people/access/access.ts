@@ -153,10 +153,16 @@ export function handOverFoundership(call: ChangeCall, id: string, typedName: str
   if (next.id === call.me.id || next.role !== 'owner' || !next.signIn)
     refuse('Choose another owner who can sign in.')
   if (normText(typedName) !== normText(next.name)) refuse(`Type ${next.name} to confirm.`)
+  makeFounder(call, next)
+}
+
+/** In the place of the caller. */
+export function makeFounder(call: ChangeCall, next: Pick<Rec<Person>, 'id' | 'name'>) {
   tellOwners(
     call,
     `${call.me.name} made ${next.name} the founder, whom no other owner can demote or switch off. If that isn’t right, write to ${supportContact(call.office.settings)}.`,
   )
+  const people = call.records(People)
   people.change(call.me.id, { founder: false })
-  people.change(id, { founder: true })
+  people.change(next.id, { founder: true })
 }

@@ -86,6 +86,21 @@ test('whoever alone owns the company hears whom to ask while it is paused, and o
   await expect(signIn('ayesha')).rejects.toThrow('Ask help@vexokx.test')
 })
 
+test('a founder who deletes their account names the owner who follows them', async () => {
+  const rahim = company.add({ name: 'Rahim Uddin', role: 'owner' }).id
+  company.add({ name: 'Sadia Noor', role: 'owner', signIn: false })
+  const ayesha = company.as('ayesha')
+  expect((await ayesha.rpc('account.delete.info')).heirs).toEqual([{ id: rahim, name: 'Rahim Uddin' }])
+  for (const founder of [undefined, company.ids.rafi, company.ids.ayesha])
+    await expect(ayesha.rpc('account.delete.request', { ...YES, founder })).rejects.toThrow(
+      'founder after you',
+    )
+  await ayesha.rpc('account.delete.request', { ...YES, founder: rahim })
+  expect([personOf(rahim).founder, personOf(company.ids.ayesha).founder]).toEqual([true, false])
+  // whoever is left can end her job at once
+  await company.as('rahim').rpc('people.offboard.start', company.ids.ayesha, '2026-12-31', 'Resigned')
+})
+
 test('on its day, what tells who they are is gone; what they did stays, and so does their job', async () => {
   const { rafi, tanvir, nila } = company.ids
   const owner = company.as('ayesha')
@@ -430,7 +445,7 @@ test('whoever works on gets an account again in their own record, which no older
   const open = () => owner.rpc('legacy:apiTeamLink', ids.rafi)
   await expect(open()).rejects.toThrow('name and email again')
   await owner.rpc('people.rename', ids.rafi, 'Rafi Islam')
-  await expect(open()).rejects.toThrow('name and email again')
+  await expect(open()).rejects.toThrow('have no email')
   await owner.rpc('people.update', ids.rafi, { email: 'rafi@home.test' })
   await open()
   await company.pass({ minutes: 1 })
