@@ -36,8 +36,8 @@ export function useSession() {
     const { token, note } = await exchangeKey(params, known)
     if (!token) return setSession({ state: 'signin', note })
     try {
-      const boot = await open(token)
-      if (boot) setSession({ state: 'ready', boot, params })
+      const boot = await inCompanyOfLink(await open(token))
+      if (boot) setSession({ state: 'ready', boot, params: getParams() })
     } catch (error) {
       if (!(error instanceof RpcError) || error.code !== 'auth') {
         const isAway = error instanceof RpcError && error.code === 'away'
@@ -118,6 +118,25 @@ async function open(token: string) {
   keepCompanyId(boot.company.id)
   void endLeftSessions(MOST_LEFT)
   return boot
+}
+
+/** A mailed link is of one company; whoever works for several may have another one open. */
+async function inCompanyOfLink(boot: Boot | undefined) {
+  const { company, ...others } = getParams()
+  if (!company || !boot) return boot
+  const there = company === boot.company.id ? boot : await enterCompany(company, boot)
+  if (there) replaceParams(others)
+  return there
+}
+
+async function enterCompany(company: string, boot: Boot) {
+  try {
+    return await open((await rpc('auth.switch', company)).token)
+  } catch (error) {
+    // not theirs: the page says that it isn't open to them
+    if (error instanceof RpcError && error.code === 'forbidden') return boot
+    throw error
+  }
 }
 
 /** Sends what still waits; true when nothing is left, or its owner gives it up. */
