@@ -23,7 +23,7 @@ export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string
   checkAddressIsFree(call, email, person.id)
   if (person.newEmail) withdrawNewAddress(call, person.id, person.newEmail)
   if (email === person.email) return { newEmail: undefined }
-  if (!addressOf(person)) return takeAddress(call, person, email)
+  if (!addressOf(person)) return { ...takeAddress(call, person, email), isEmailUnproven: true }
   // the invitation goes to the new address, and they sign their papers with a code that comes there
   if (isInvited(person)) {
     call.listAddress(email)
@@ -105,7 +105,7 @@ const forget = (call: ChangeCall, email: string) => call.later(forgetAddress, { 
 export function proveAddress(call: ChangeCall, id: string) {
   const person = call.records(People).need(id)
   const { email: before, newEmail } = person
-  if (!newEmail) return
+  if (!newEmail) return void call.records(People).change(id, { isEmailUnproven: undefined })
   // before it changes, as they are no stranger there
   mail(call, {
     to: before,
@@ -124,7 +124,7 @@ export function takeAddress(call: ChangeCall, person: Rec<Person>, email: string
   call.listAddress(email)
   if (person.newEmail) withdrawNewAddress(call, person.id, person.newEmail)
   forget(call, person.email)
-  return { email, newEmail: undefined, emailSince: call.now.toISOString() }
+  return { email, newEmail: undefined, isEmailUnproven: undefined, emailSince: call.now.toISOString() }
 }
 
 export function checkAddressIsFree(call: ReadCall, email: string, forWhom?: string) {

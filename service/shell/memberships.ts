@@ -70,8 +70,18 @@ export function membershipIn({ office, now }: Asking, email: string, number: num
   if (!member) return undefined
   const isClosed = company.state === 'closed'
   const open = isClosed ? { ...member, signIn: false, switchedOff: true as const } : member
-  return { number, member: open, isNew: member.email !== email, isClosed, isPaused: isOnHold(company), read }
+  return {
+    number,
+    member: open,
+    isNew: !hasProven(member, email),
+    isClosed,
+    isPaused: isOnHold(company),
+    read,
+  }
 }
+
+/** Whether they have signed in with it before. */
+export const hasProven = (member: Member, email: string) => member.email === email && !member.isUnproven
 
 type MembershipHere = NonNullable<ReturnType<typeof membershipIn>>
 

@@ -13,7 +13,7 @@ import { proveAddress } from '../people'
 import { callerOf } from './caller-of'
 import { foundCompany } from './found-company'
 import { limitSender } from './limit-sender'
-import { canEnter, isOpenTo, type Membership, membershipIn, membershipsOf } from './memberships'
+import { canEnter, hasProven, isOpenTo, type Membership, membershipIn, membershipsOf } from './memberships'
 import { checkSignUp, signUpMode } from './sign-up-mode'
 
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all, if it is open. */
@@ -170,7 +170,7 @@ function enter(call: OuterCall, number: number, { email, proved }: Address, devi
   return call.enter(number, inside => {
     const member = inside.modules.members.byEmail(inside, email)
     if (!member?.signIn) return refuse(CLOSED, 'forbidden')
-    if (member.email !== email) {
+    if (!hasProven(member, email)) {
       if (proved !== email) refuse(CLOSED, 'forbidden')
       proveAddress(inside, member.id)
     }
