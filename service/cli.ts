@@ -1,6 +1,7 @@
 import { join, resolve } from 'node:path'
 import { backUp, backupsOf, restore } from './kernel/backup'
 import { claimData } from './kernel/data-claim'
+import { takeBackDeletion } from './kernel/deletions'
 import { say } from './kernel/log'
 import { moveAway, noteMoved } from './kernel/moving'
 import { closeOffice, openOffice } from './kernel/office'
@@ -14,7 +15,13 @@ import { canEnter, membershipsHere } from './shell'
 
 ownFolder(readSettings().data)
 
-const commands: Record<string, (...args: string[]) => unknown> = { link, backup, restore: putBack, move }
+const commands: Record<string, (...args: string[]) => unknown> = {
+  link,
+  backup,
+  restore: putBack,
+  move,
+  undelete,
+}
 
 const [name = '', ...args] = process.argv.slice(2)
 const command = commands[name]
@@ -66,6 +73,14 @@ async function move(number = '', cell = '') {
   } finally {
     closeOffice(office)
   }
+}
+
+/** Lets a company be put back from a copy that was deleted by mistake. */
+async function undelete(number = '') {
+  const { data } = readSettings()
+  if (!claimData(data)) return fail('VexoKX is open on this data. Stop it first.')
+  if (!(await takeBackDeletion(data, Number(number)))) return fail(`No company ${number} was deleted here.`)
+  say(`Now put companies/${number} of a copy into ${join(data, 'companies')}, and start VexoKX.`)
 }
 
 function fail(line: string) {

@@ -221,7 +221,7 @@ export async function trySkill(
     me,
     now: company.clock.now,
     page,
-    origin: 'https://vexokx.test',
+    addressOf: link => `https://vexokx.test/?go=${link.replace('?', '&')}`,
     whoMay: (method, least) => company.inside(call => whoMay(call, method, least)),
   })
   const outcome: Partial<Found & Proposal> = await skill.run(work, values)

@@ -6,8 +6,16 @@ import { uuid } from './uuid'
 /** The session that is found again at the next start. */
 export const tokenStore = {
   get: () => deviceStorage.get('vkx.t'),
-  set: (token: string) => deviceStorage.set('vkx.t', token),
+  set(token: string) {
+    const before = tokenStore.get()
+    if (token && before && token !== before) keepLeft([...leftSessions(), before])
+    deviceStorage.set('vkx.t', token)
+  },
 }
+
+/** Those that another one took the place of here, as somebody went to another company: they go on, maybe in other tabs. */
+export const leftSessions = () => deviceStorage.get('vkx.left').split(' ').filter(Boolean)
+export const keepLeft = (tokens: string[]) => deviceStorage.set('vkx.left', tokens.join(' '))
 
 /** The company last opened: somebody who works for several signs in to it again. */
 export const lastCompanyId = () => deviceStorage.get('vkx.ws')

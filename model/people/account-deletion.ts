@@ -6,6 +6,8 @@ export interface DeletionInfo {
   days: number
   /** nobody else who can sign in owns the company */
   soleOwner: boolean
+  /** where they are the founder: the other owners, one of whom follows them */
+  heirs?: { id: string; name: string }[]
   /** they have a job here, which goes on without an account */
   worksOn: boolean
   /** whom an only owner writes to where nobody can be made one, as the company isn't open */
@@ -14,10 +16,17 @@ export interface DeletionInfo {
   pending: string
 }
 
+export interface DeletionRequest {
+  /** as it was typed */
+  confirm: string
+  reason: string
+  /** who is the founder after them; one of `heirs` */
+  founder?: string
+}
+
 export interface AccountDeletionMethods {
   'account.delete.info'(): DeletionInfo
-  /** `confirm` as it was typed */
-  'account.delete.request'(request: { confirm: string; reason: string }): { due: string }
+  'account.delete.request'(request: DeletionRequest): { due: string }
 }
 
 export const DELETE_WORD = 'DELETE'

@@ -86,6 +86,8 @@ export interface PayoutMethods {
 
 export interface JoiningMethods {
   'people.invite'(invitation: InviteRequest): { sentTo: string }
+  /** once the code `former` says that somebody who left has it */
+  'people.address.release'(address: string): void
   'people.resend'(person: string): { sentTo: string }
   'people.joining'(): JoiningPerson[]
   'people.photo'(person: string, side: 'nidFront' | 'nidBack'): { src?: string }

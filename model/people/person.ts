@@ -17,6 +17,8 @@ export interface Person extends Position {
   email: string
   /** takes its place once they sign in with it */
   newEmail?: string
+  /** it was written down for whoever had none: nobody has signed in with it yet */
+  isEmailUnproven?: true
   /** when the present address took the place of another */
   emailSince?: string
   phone: string

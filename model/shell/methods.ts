@@ -39,24 +39,16 @@ export interface ShellMethods {
    */
   'auth.continue'(email: string, founds?: true, device?: string): ContinueAnswer
   /** `asked` as `auth.continue` answered it: tries count for whoever asked for the code */
-  'auth.verify'(
-    email: string,
-    code: string,
-    lastCompany: string,
-    asked?: string,
-    device?: string,
-  ): { token: string }
-  /** a token when the address already has a team, else a ticket to found a company with */
-  'auth.signup.verify'(
-    email: string,
-    code: string,
-    asked?: string,
-    device?: string,
-  ): { token?: string; ticket?: string }
+  'auth.verify'(email: string, code: string, lastCompany: string, asked?: string, device?: string): Proven
+  'auth.signup.verify'(email: string, code: string, asked?: string, device?: string): Proven
   'auth.signup.finish'(ticket: string, founding: Founding): { token: string }
+  /** with the ticket of somebody who says that they are whom this company wrote their address down for */
+  'auth.signup.enter'(ticket: string, company: string): { token: string }
   /** the one-time key of a mailed link */
   'auth.key'(key: string): { token: string }
   'auth.out'(): void
+  /** on all other devices, in all companies that one goes between */
+  'auth.out.others'(): void
   'auth.companies'(): { id: string; name: string; role: Role; current: boolean }[]
   /** those in other cells; some may be missing while one is away */
   'auth.elsewhere'(): { companies: { id: string; name: string; role: Role }[]; isAway: boolean }
@@ -106,6 +98,20 @@ export interface ContinueAnswer {
   asked?: string
   company?: string
   stage?: 'joining' | 'contract' | 'fix' | 'waiting'
+}
+
+/** A token where the address has a team; else a ticket, with which it founds a company or enters where it is written down. */
+export interface Proven {
+  token?: string
+  ticket?: string
+  written?: WrittenDown[]
+}
+
+/** A company that has written an address down for somebody; nobody signed in there with it yet. */
+export interface WrittenDown {
+  id: string
+  company: string
+  writtenFor: string
 }
 
 export interface Founding {

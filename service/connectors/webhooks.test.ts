@@ -246,9 +246,9 @@ test('owners hear of what another one connects, and whoever leaves hands it on t
   // she has the company's own send to her as well
   for (const one of [target, { ...shared, id: saved }])
     await company.as('nila').rpc('connectors.target.save', { ...one, url })
-  await setRole('manager')
   const bell = async () => (await owner().rpc('notify.list')).items[0]?.text
   expect(await bell()).toMatch(/^Nila .* connected receiver.*Remove it if/)
+  await setRole('manager')
 
   const admin = company.as('farhana')
   const itemIn = ({ items }: LeavingChecklist) => items.find(({ key }) => key === 'connectors')

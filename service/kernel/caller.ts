@@ -28,6 +28,8 @@ export interface Member {
   id: string
   name: string
   email: string
+  /** nobody has signed in with it yet */
+  isUnproven?: true
   /** may use the app at all */
   signIn: boolean
   role: Role

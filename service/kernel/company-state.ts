@@ -11,7 +11,9 @@ const ALWAYS = ['boot', 'auth.out', 'account.delete.info', 'account.delete.reque
 
 /** Refuses whatever is done in a company that whoever runs VexoKX hasn't opened yet, or has closed. */
 export function checkCompanyOpen({ state }: Company, method: string) {
-  if (state !== 'active' && !ALWAYS.includes(method)) refuse(WHY[state], 'closed')
+  // what is paused stays theirs
+  const isOwn = state === 'suspended' && method === 'export.all'
+  if (state !== 'active' && !isOwn && !ALWAYS.includes(method)) refuse(WHY[state], 'closed')
 }
 
 /** For whoever would sign in to one. */

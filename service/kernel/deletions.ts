@@ -167,6 +167,27 @@ export const repeatDeletionsLater = (data: string) => writeFileSync(join(data, T
 const noteDeletion = (data: string, deletion: Deletion) =>
   appendFileSync(join(data, LIST), `\n${JSON.stringify(deletion)}\n`, WHOLE)
 
+/** Lets a company come back that was deleted by mistake; who was erased in it stays erased. Answers whether it was deleted. */
+export async function takeBackDeletion(data: string, company: number) {
+  const list = join(data, LIST)
+  const draft = `${list}-new`
+  writeFileSync(draft, '', WHOLE)
+  let isFound = false
+  if (existsSync(list))
+    for await (const line of createInterface({ input: createReadStream(list) })) {
+      if (!line.endsWith('}')) continue
+      const deletion: Deletion = JSON.parse(line)
+      const isIt = deletion.company === company && !deletion.erased && !deletion.person
+      if (isIt) isFound = true
+      else appendFileSync(draft, `${line}\n`)
+    }
+  // on the disk before it counts
+  appendFileSync(draft, '', WHOLE)
+  if (isFound) renameSync(draft, list)
+  else rmSync(draft)
+  return isFound
+}
+
 /** Of the companies that are here. */
 async function deletionsByCompany({ data, masterKey }: Office['settings']) {
   const found = new Map<number, Deletion[]>()

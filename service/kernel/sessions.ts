@@ -81,7 +81,7 @@ export function endAllSessions(call: ChangeCall) {
   for (const { id } of call.company.db.all<{ id: string }>('SELECT id FROM session')) endSession(call, id)
 }
 
-export function endSessionsOf(call: ChangeCall, person: string) {
-  for (const { id } of call.company.db.all<{ id: string }>('SELECT id FROM session WHERE person = ?', person))
-    endSession(call, id)
+export function endSessionsOf(call: ChangeCall, person: string, spared = '') {
+  const sessions = 'SELECT id FROM session WHERE person = ? AND id <> ?'
+  for (const { id } of call.company.db.all<{ id: string }>(sessions, person, spared)) endSession(call, id)
 }

@@ -5,7 +5,7 @@ import type { ChangeCall } from '../kernel/call'
 import { type Job, job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import type { Rec } from '../kernel/store/kind'
-import { notify, pagePath } from '../notify'
+import { notify, pageAddress } from '../notify'
 import { departmentNames, everyone, teamOf, withRole } from '../people'
 import { askToSign } from './ask-to-sign'
 import { isAmong, reachedBy, writesToAll } from './audience'
@@ -173,7 +173,7 @@ function mailWhole(call: ChangeCall, { id, title, body, by, file }: Rec<StoredNo
     to,
     subject: title,
     lines: body.split(/\n+/).filter(line => line.trim()),
-    button: { label: 'Open the notice', url: call.office.settings.origin + pagePath(linkOf(id)) },
+    button: { label: 'Open the notice', url: pageAddress(call, linkOf(id)) },
     foot: `A notice from ${everyone(call).nameOf(by)}.`,
     ...(file && { file }),
   })

@@ -4,7 +4,7 @@ import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
 import { kind } from '../kernel/store/kind'
 import type { Notice } from './notice'
-import { pagePath } from './page-path'
+import { pageAddress } from './page-path'
 
 type MailedNotice = Pick<Notice, 'text' | 'link'>
 
@@ -96,7 +96,7 @@ function sendNotices(call: ChangeCall, { id, email }: Member, notices: MailedNot
     lines: [...notices.map(({ text }) => text), ...(more ? [`And ${more} more.`] : [])],
     button: {
       label: only ? 'Open it in VexoKX' : 'See them in VexoKX',
-      url: call.office.settings.origin + pagePath(only?.link || 'notify.inbox'),
+      url: pageAddress(call, only?.link || 'notify.inbox'),
     },
     foot: 'Choose what reaches you by email under Notification settings in VexoKX.',
   })

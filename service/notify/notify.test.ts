@@ -372,7 +372,7 @@ describe('devices', () => {
           body: 'Karim asks for leave',
           channel: 'approvals',
           tag: 'time.approvals?tab=leave',
-          link: 'http://localhost:8080/?go=time.approvals&tab=leave',
+          link: 'http://localhost:8080/?go=time.approvals&tab=leave&company=1',
         }),
       },
     ])

@@ -7,7 +7,7 @@ import { type Device, devicesOf } from './devices'
 import { KINDS } from './kinds'
 import type { Notice } from './notice'
 import { isOnLeave } from './on-leave'
-import { pagePath } from './page-path'
+import { pageAddress, pagePath } from './page-path'
 import { makeReceiptKey } from './receipts'
 import { sendPush } from './send-push'
 import { settingsOf } from './settings'
@@ -30,8 +30,6 @@ function messageOf(
 ): PushMessage {
   const { channel } = KINDS[kind]
   const isUrgent = channel === 'messages' || channel === 'approvals'
-  // a phone opens whole addresses, a browser only paths of its own origin
-  const origin = registration.platform === 'web' ? '' : call.office.settings.origin
   return {
     title: call.member(by)?.name ?? 'VexoKX',
     body: text,
@@ -39,7 +37,8 @@ function messageOf(
     loud: isUrgent,
     sound: channel !== 'updates',
     ts: call.now.getTime(),
-    link: origin + pagePath(link),
+    // a phone opens whole addresses, a browser only paths of its own origin
+    link: registration.platform === 'web' ? pagePath(call, link) : pageAddress(call, link),
     ...(link && { tag: link }),
     ...(buttons && {
       act: makeButtonKey(call, id, buttons),

@@ -56,7 +56,7 @@ async function tryDevice(call: ReadCall, { registration }: Device): Promise<Push
     channel: 'messages',
     sound: true,
     ts: call.now.getTime(),
-    link: pagePath('notify.prefs'),
+    link: pagePath(call, 'notify.prefs'),
   }
   return sender.send(registration, test).catch(error => {
     noteUnreached(error)

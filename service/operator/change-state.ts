@@ -34,7 +34,8 @@ export function changeState(call: OuterCall, id: string, step: keyof typeof STEP
     if (!from.includes(state))
       refuse('Somebody else decided on this company meanwhile. Load the list again.', 'conflict')
     changeCompanyState(inside, to)
-    if (step === 'approve') tellOwners(inside, approvalOf(name, office.settings.origin))
+    // whoever was rejected was told that it stays closed
+    if (step === 'approve' || state === 'closed') tellOwners(inside, approvalOf(name, office.settings.origin))
     if (step === 'reject') tellOwners(inside, rejectionOf(name, note, supportContact(office.settings)))
     return name
   })

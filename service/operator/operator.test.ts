@@ -1,11 +1,12 @@
-import { mkdirSync, readdirSync, renameSync, writeFileSync } from 'node:fs'
+import { cpSync, mkdirSync, readdirSync, renameSync, writeFileSync } from 'node:fs'
 import type { IncomingMessage } from 'node:http'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { backUp, restore } from '../kernel/backup'
 import { noteClientError } from '../kernel/client-errors'
 import { DETAILS_ID, Details } from '../kernel/company-details'
-import { repeatDeletions } from '../kernel/deletions'
+import { repeatDeletions, takeBackDeletion } from '../kernel/deletions'
+import { runDueJobs } from '../kernel/jobs'
 import { closeOffice, openOffice } from '../kernel/office'
 import { OuterCall } from '../kernel/outer-call'
 import { noteOutlines } from '../kernel/outlines'
@@ -77,6 +78,14 @@ test('a company waits until it is approved, and its owner hears either way', asy
   await expect(operator.rpc('ops.company.approve', '2')).rejects.toMatchObject({ code: 'conflict' })
   await expect(operator.rpc('ops.company.suspend', '1', '')).rejects.toThrow('stays open')
   await expect(way.signIn('sadia@new.test')).rejects.toMatchObject({ code: 'closed' })
+
+  // rejected by mistake
+  await operator.rpc('ops.company.reactivate', '3')
+  await runDueJobs(company.office, { company: 3, now: company.clock.now.getTime() })
+  expect(company.lastMail('sadia@new.test')).toContain('Sadia Crafts is ready on VexoKX')
+  await operator.rpc('ops.company.suspend', '2', '')
+  expect(await outcome(karim.rpc('people.dir'))).toBe('closed')
+  expect(await karim.rpc('export.all')).toMatchObject({ company: 'Karim Textiles' })
 })
 
 test('an address that is blocked, temporary or not on the list founds nothing, and a full day no company', async () => {
@@ -359,6 +368,8 @@ test('a deleted company is gone with its files, and doesn’t come back with an 
   await expect(operator.rpc('ops.company.delete', '1', 'Meghna Trading')).rejects.toThrow('it stays')
   await operator.rpc('ops.company.delete', '2', 'Karim Textiles')
   await expect(karim.rpc('people.dir')).rejects.toThrow()
+  await company.pass({ seconds: 1 })
+  expect(company.lastMail('karim@new.test')).toContain('name company 2')
   expect((await operator.rpc('ops.overview')).companies.map(({ id }) => id)).toEqual(['1'])
   expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
   // it is still open here, as in other processes, and in the list of another operator
@@ -377,6 +388,16 @@ test('a deleted company is gone with its files, and doesn’t come back with an 
   expect(await openSampleCompany(office)).toBeUndefined()
   expect(readdirSync(join(data, 'companies'))).toEqual(['1'])
   expect(office.accounts.companiesOf('karim@new.test')).toEqual([])
+
+  // unless it was a mistake
+  closeOffice(office)
+  expect([await takeBackDeletion(data, 3), await takeBackDeletion(data, 2)]).toEqual([false, true])
+  cpSync(join(copy, 'companies', '2'), join(data, 'companies', '2'), { recursive: true })
+  Object.assign(office, openOffice(office.settings, office.modules.list))
+  await repeatDeletions(office)
+  rebuildAccounts(office, clock.now)
+  await company.pass({ hours: 1 })
+  expect((await (await way.signIn('karim@new.test')).rpc('boot')).company.name).toBe('Karim  Textiles')
 })
 
 test('a company whose folder is lost can be deleted, and its people begin anew', async () => {

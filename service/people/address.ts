@@ -1,18 +1,21 @@
 import { OUTSIDE_LINKS } from '../../model/outside-links'
-import { addressOf, hasStarted, isInvited, type Person } from '../../model/people/person'
+import { addressOf, hasStarted, isInvited, isOnStaff, type Person } from '../../model/people/person'
 import type { ChangeCall, ReadCall } from '../kernel/call'
 import { companyDetails } from '../kernel/company-details'
 import { forgetAddress } from '../kernel/forget-address'
+import { job } from '../kernel/job'
 import { mail } from '../kernel/mail'
-import { endPrivateKeysOf, makeOutsideLink } from '../kernel/private-keys'
+import { endAllPrivateKeysOf, endPrivateKeysOf, hasPrivateKey, makeOutsideLink } from '../kernel/private-keys'
 import { refuse } from '../kernel/refusal'
 import type { Rec } from '../kernel/store/kind'
 import { endAccess } from './access/access'
+import { checkMayDecideOn } from './access/standing'
 import { People } from './people'
+import { isPeopleAdmin } from './scope'
 
 /**
  * A new address takes the place of the old one once somebody opens the link that was mailed to it, or signs in with it.
- * Until then it leads nowhere, whoever wrote it down: a company's owner could name anybody's.
+ * Until then it leads nowhere, whoever wrote it down: a company's owner could name anybody's. It is forgotten when the link ends.
  */
 export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string): Partial<Person> {
   if (person.founder && call.me.id !== person.id)
@@ -20,7 +23,7 @@ export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string
   checkAddressIsFree(call, email, person.id)
   if (person.newEmail) withdrawNewAddress(call, person.id, person.newEmail)
   if (email === person.email) return { newEmail: undefined }
-  if (!addressOf(person)) return takeAddress(call, person, email)
+  if (!addressOf(person)) return { ...takeAddress(call, person, email), isEmailUnproven: true }
   // the invitation goes to the new address, and they sign their papers with a code that comes there
   if (isInvited(person)) {
     call.listAddress(email)
@@ -33,7 +36,7 @@ export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string
     subject: 'The address you sign in with is to change',
     lines: [
       `${call.me.name} asked that you sign in to ${companyDetails(call).name} with ${email} from now on.`,
-      'This address works until somebody signs in with the new one. If you know nothing of this, tell another owner now.',
+      `This address works until somebody signs in with the new one, and stays if nobody does within ${HOURS} hours. If you know nothing of this, tell another owner now.`,
     ],
   })
   return { newEmail: email }
@@ -41,6 +44,7 @@ export function changeEmail(call: ChangeCall, person: Rec<Person>, email: string
 
 function offerAddress(call: ChangeCall, { id, name }: Rec<Person>, email: string) {
   call.listAddress(email)
+  call.later(endNewAddress, { id, email }, { at: new Date(call.now.getTime() + HOURS * 3_600_000), key: id })
   const company = companyDetails(call).name
   mail(call, {
     to: email,
@@ -50,8 +54,44 @@ function offerAddress(call: ChangeCall, { id, name }: Rec<Person>, email: string
       'It counts once you have signed in with it.',
     ],
     button: { label: 'Sign in', url: makeOutsideLink(call, 'sign-in', id, { data: email }) },
-    foot: `The link works once, within ${OUTSIDE_LINKS['sign-in'].hours} hours. If you are not this person, ignore this email: nothing changes.`,
+    foot: `The link works once, within ${HOURS} hours. If you are not this person, ignore this email: nothing changes.`,
   })
+}
+
+const HOURS = OUTSIDE_LINKS['sign-in'].hours
+
+/** Whoever it belongs to may never have heard of the company, and was told that nothing changes. */
+export const endNewAddress = job<{ id: string; email: string }>('people.newAddress', {
+  always: true,
+  run(call, { id, email }) {
+    if (call.records(People).get(id)?.newEmail === email) dropNewAddress(call, id)
+  },
+})
+
+function dropNewAddress(call: ChangeCall, id: string) {
+  const { newEmail } = call.records(People).need(id)
+  if (!newEmail) return
+  withdrawNewAddress(call, id, newEmail)
+  call.records(People).change(id, { newEmail: undefined })
+}
+
+/** For whoever lost a device: nobody who had it comes back in, by an address that they had written down for this either. */
+export function signOutOthers(call: ChangeCall, id: string, spared?: string) {
+  dropNewAddress(call, id)
+  endAccess(call, id, spared)
+}
+
+/** Of those that an earlier version let wait for ever. */
+export function endEarlierNewAddresses(call: ChangeCall) {
+  for (const { id, newEmail: email } of call.records(People).find()) {
+    if (!email) continue
+    const hours = hasPrivateKey(call, 'sign-in', id) ? HOURS : 0
+    call.later(
+      endNewAddress,
+      { id, email },
+      { at: new Date(call.now.getTime() + hours * 3_600_000), key: id },
+    )
+  }
 }
 
 function withdrawNewAddress(call: ChangeCall, id: string, newEmail: string) {
@@ -65,7 +105,7 @@ const forget = (call: ChangeCall, email: string) => call.later(forgetAddress, { 
 export function proveAddress(call: ChangeCall, id: string) {
   const person = call.records(People).need(id)
   const { email: before, newEmail } = person
-  if (!newEmail) return
+  if (!newEmail) return void call.records(People).change(id, { isEmailUnproven: undefined })
   // before it changes, as they are no stranger there
   mail(call, {
     to: before,
@@ -84,18 +124,35 @@ export function takeAddress(call: ChangeCall, person: Rec<Person>, email: string
   call.listAddress(email)
   if (person.newEmail) withdrawNewAddress(call, person.id, person.newEmail)
   forget(call, person.email)
-  return { email, newEmail: undefined, emailSince: call.now.toISOString() }
+  return { email, newEmail: undefined, isEmailUnproven: undefined, emailSince: call.now.toISOString() }
 }
 
 export function checkAddressIsFree(call: ReadCall, email: string, forWhom?: string) {
   const people = call.records(People)
   const holder = people.first({ email }) ?? people.first({ newEmail: email })
   if (!holder || holder.id === forWhom) return
-  if (holder.removed)
-    refuse(`${holder.name}, who was taken off the Directory, has this address. Bring them back instead.`)
-  if (holder.status === 'Left')
-    refuse(`${holder.name} worked here before. Rehire them from their profile instead.`)
-  refuse(`${holder.name} already has this address.`)
+  const { name, removed } = holder
+  if (!isOfNobodyHere(holder)) refuse(`${name} already has this address.`)
+  const isAdmin = isPeopleAdmin(call)
+  refuse(
+    `${name} had this address when they worked here. If it’s them, ${removed ? 'bring them back' : 'rehire them from their profile'} instead. If somebody else has it now, ${isAdmin ? 'say so when you invite them' : 'ask a People admin to invite them'}: ${name} keeps all but the address.`,
+    isAdmin ? 'former' : undefined,
+  )
+}
+
+/** Nobody signs in with it any more, nor hears there of an account that they delete. */
+const isOfNobodyHere = (holder: Rec<Person>) => !isOnStaff(holder) && !holder.signIn && !holder.deletion
+
+/** Mailboxes such as accounts@ go to whoever comes next. Whoever had it keeps all else, and nothing more of theirs goes there. */
+export function releaseAddress(call: ChangeCall, email: string) {
+  const holder = call.records(People).first({ email })
+  // given on already, maybe by somebody else just now
+  if (!holder) return
+  if (!isOfNobodyHere(holder)) refuse(`${holder.name} already has this address.`)
+  checkMayDecideOn(call, holder)
+  for (const subject of [holder.id, email]) endAllPrivateKeysOf(call, subject)
+  call.records(People).change(holder.id, { email: holder.id, newEmail: undefined })
+  forget(call, email)
 }
 
 /**

@@ -48,6 +48,7 @@ export function memberOf(call: ReadCall, person?: Readonly<Rec<Person>>): Member
     role,
     access: rulesOf(call, person),
     permissions: complianceOf(person),
+    ...(person.isEmailUnproven && { isUnproven: true }),
     ...(!signIn && hasStarted(person) && isOnStaff(person) && { switchedOff: true }),
     ...(!hasStarted(person) &&
       !joining.calledOff && { joining: status === 'Submitted' ? 'waiting' : 'invited' }),

@@ -1,7 +1,7 @@
 import type { ReadCall } from '../kernel/call'
 import type { Module } from '../kernel/module'
 import { BuiltinRules, RoleProfiles } from './access/role-records'
-import { doubtWrittenAddresses } from './address'
+import { doubtWrittenAddresses, endEarlierNewAddresses, endNewAddress } from './address'
 import { boot } from './boot'
 import { deleteAccount, eraseAccountAgain, noteDeleted } from './deletion/delete-account'
 import { listDeletion, listDeletionsAgain, noteKept } from './deletion/deletion-requests'
@@ -49,6 +49,7 @@ export const people: Module = {
   methods,
   kinds: [People, LockedFiles, Disclosures, PayoutChanges, Departments, RoleProfiles, BuiltinRules],
   jobs: [
+    endNewAddress,
     lastDayReminder,
     mailInvited,
     switchPayout,
@@ -63,6 +64,7 @@ export const people: Module = {
   catchUp: {
     'people.positions': call => readFormerPositions(call.records(People)),
     'people.addresses': doubtWrittenAddresses,
+    'people.newAddresses': endEarlierNewAddresses,
     'people.kept': keepEarlierReturns,
     'people.lastDays': remindOfEarlierLeavers,
     'people.withoutAccount': noteEarlierRequests,

@@ -11,7 +11,13 @@ export const notifies: Module['notifies'] = {
     'people.payout.verified': { label: 'A new payout account waits for an owner', may: 'owner' },
   },
   decision: { 'people.payout.cancelled': { label: 'A change of your payout account is stopped' } },
-  security: { 'people.payout': { label: 'Your payout account changes' } },
+  security: {
+    'people.payout': { label: 'Your payout account changes' },
+    'people.owners': {
+      label: 'Who owns the company changes, or somebody downloads all its data',
+      may: 'owner',
+    },
+  },
   team: { 'people.joined': { label: 'Somebody joins your team' } },
   due: {
     'people.lastDay': { label: 'Somebody who is leaving can still sign in after their last day', ...admins },

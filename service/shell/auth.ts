@@ -27,6 +27,7 @@ import {
   nameOf,
 } from './memberships'
 import {
+  enterWhereWritten,
   finishSignUp,
   knownMemberships,
   proveNewAddress,
@@ -34,6 +35,7 @@ import {
   signInWithKey,
   switchCompany,
 } from './sign-in'
+import { signOutElsewhere } from './sign-out-others'
 import { checkSignUp, isSignUpPaused, signUpMode } from './sign-up-mode'
 import { welcomeOf } from './welcome'
 
@@ -92,6 +94,11 @@ export const authMethods: MethodsOf<AuthMethods> = {
     takes: [id('ticket'), as('company', FOUNDING)],
     run: finishSignUp,
   }),
+  'auth.signup.enter': outer({
+    title: 'Enter the company that wrote one’s address down',
+    takes: [id('ticket'), id('company')],
+    run: enterWhereWritten,
+  }),
   'auth.key': outer({ title: 'Sign in with a link', takes: [id('key')], run: signInWithKey }),
   'auth.out': change({
     title: 'Sign out',
@@ -101,6 +108,7 @@ export const authMethods: MethodsOf<AuthMethods> = {
       if (call.caller.way === 'member') endSession(call, call.caller.session)
     },
   }),
+  'auth.out.others': outer({ title: 'Sign out on all other devices', takes: [], run: signOutElsewhere }),
   'auth.companies': outer({
     title: 'See the companies one belongs to',
     takes: [],

@@ -7,5 +7,5 @@ import { refuseStranger } from '../kernel/refusal'
 export function callerOf({ office, token, now }: OuterCall) {
   const company = office.companies.ofToken(token) ?? refuseStranger()
   const { person, session } = memberCaller(office, company, now, { t: token })
-  return { person, company: company.number, proved: provedOperator(company, session) }
+  return { person, session, company: company.number, proved: provedOperator(company, session) }
 }

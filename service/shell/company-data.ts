@@ -5,12 +5,17 @@ import { Files } from '../kernel/files/stored-file'
 import type { ShownInDownload } from '../kernel/module'
 import { type Kind, kind, ownPart, type Rec } from '../kernel/store/kind'
 import { Records } from '../kernel/store/records'
+import { tellOwners } from '../people'
 
 /** Who took the company's data with them, and when. */
 export const DataDownloads = kind<{ by: string; at: string }>('data_download', { area: null })
 
 export function beginDownload(call: ChangeCall): CompanyData {
   call.records(DataDownloads).add({ by: call.me.id, at: call.now.toISOString() })
+  tellOwners(
+    call,
+    `${call.me.name} is downloading all data of the company. If nobody should have, sign out their devices and look at who is an owner.`,
+  )
   return { company: companyDetails(call).name, leftOut: LEFT_OUT, records: {} }
 }
 

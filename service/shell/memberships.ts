@@ -1,9 +1,11 @@
 import { z } from 'zod'
+import { withoutLinks } from '../../model/words'
 import { ReadCall } from '../kernel/call'
 import type { Member } from '../kernel/caller'
 import { askCells, cellQuestion } from '../kernel/cells'
 import { companyDetails } from '../kernel/company-details'
 import { isOnHold } from '../kernel/company-state'
+import { isKnownCompany } from '../kernel/known-company'
 import { refuseAway } from '../kernel/refusal'
 import { withRole } from '../people'
 
@@ -14,6 +16,8 @@ export interface Membership {
   member: Pick<Member, 'role' | 'signIn' | 'switchedOff' | 'joining'>
   /** nobody has signed in there with this address yet: somebody of the company wrote it down */
   isNew: boolean
+  /** for whom, where it is new; nothing from a cell that is older */
+  writtenFor?: string
   /** whoever runs VexoKX closed it: nobody signs in */
   isClosed: boolean
   /** it waits for approval, or is paused: whoever signs in there can only wait; nothing from a cell that is older */
@@ -66,20 +70,33 @@ export function membershipIn({ office, now }: Asking, email: string, number: num
   if (!member) return undefined
   const isClosed = company.state === 'closed'
   const open = isClosed ? { ...member, signIn: false, switchedOff: true as const } : member
-  return { number, member: open, isNew: member.email !== email, isClosed, isPaused: isOnHold(company), read }
+  return {
+    number,
+    member: open,
+    isNew: !hasProven(member, email),
+    isClosed,
+    isPaused: isOnHold(company),
+    read,
+  }
 }
+
+/** Whether they have signed in with it before. */
+export const hasProven = (member: Member, email: string) => member.email === email && !member.isUnproven
 
 type MembershipHere = NonNullable<ReturnType<typeof membershipIn>>
 
 function told({ read, member, ...rest }: MembershipHere): Membership {
   const { id, role, signIn, switchedOff, joining } = member
+  // whoever has the address reads no more of either than in the mail that went to it
+  const asMailed = (text: string) => (rest.isNew && !isKnownCompany(read) ? withoutLinks(text) : text)
   const last = read.company.db.get<{ seen: string | null }>(
     'SELECT MAX(seen) AS seen FROM session WHERE person = ?',
     id,
   )
   return {
     ...rest,
-    name: nameOf({ read }),
+    name: asMailed(nameOf({ read })),
+    ...(rest.isNew && { writtenFor: asMailed(member.name) }),
     member: { role, signIn, switchedOff, joining },
     isOwnerless: !withRole(read, 'owner').length,
     lastUse: last?.seen ?? '',

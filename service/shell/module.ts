@@ -9,6 +9,7 @@ import { memberships } from './memberships'
 import { methods } from './methods'
 import { sample } from './sample'
 import { entry } from './sign-in'
+import { signOuts } from './sign-out-others'
 import { firstCompany } from './sign-up-mode'
 import { Starts } from './start'
 
@@ -29,7 +30,7 @@ export const shell: Module = {
       return { name, state, created, size, heard, activated }
     },
   },
-  cellQuestions: [memberships, entry, joinLinks, firstCompany],
+  cellQuestions: [memberships, entry, joinLinks, signOuts, firstCompany],
   boot: call => ({ me: ownTimes(call) }),
   sample,
 }

@@ -223,6 +223,22 @@ test('somebody in two companies goes from one to the other, and nowhere else', a
   expect(await karim.rpc('boot')).toBeTruthy()
 })
 
+test('somebody signs out all their other devices, in each of their companies, and nobody else', async () => {
+  const laptop = await way.found('karim@new.test')
+  const { id } = company.add({ name: 'Karim Uddin', email: 'karim@new.test', role: 'owner' })
+  await company.pass({ minutes: 1 })
+  const [ayesha, phone] = [company.as('ayesha'), await way.signIn('karim@new.test', '1')]
+  // whoever had the phone wanted to come back by an address of their own
+  await phone.rpc('people.update', id, { email: 'thief@evil.test' })
+  const stolen = company.with({ t: (await phone.rpc('auth.switch', '2')).token })
+  await laptop.rpc('auth.out.others')
+  for (const device of [phone, stolen]) expect(await outcome(device.rpc('boot'))).toBe('auth')
+  for (const device of [laptop, ayesha]) expect(await device.rpc('boot')).toBeTruthy()
+  await company.pass({ minutes: 1 })
+  expect(await nobody().rpc('auth.continue', 'thief@evil.test')).toMatchObject({ mode: 'signup' })
+  expect((await (await way.signIn('karim@new.test', '1')).rpc('boot')).me.email).toBe('karim@new.test')
+})
+
 test('first steps are ticked for oneself; only owners say what the company wants first', async () => {
   company.add({ name: 'Rafi Islam', role: 'member' })
   const stepsOf = async (who: string) =>

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { Founding } from '../../model/shell/methods'
+import type { Founding, Proven } from '../../model/shell/methods'
 import { askCell, cellQuestion } from '../kernel/cells'
 import { checkCode } from '../kernel/codes'
 import { refuseClosed } from '../kernel/company-state'
@@ -13,7 +13,7 @@ import { proveAddress } from '../people'
 import { callerOf } from './caller-of'
 import { foundCompany } from './found-company'
 import { limitSender } from './limit-sender'
-import { canEnter, isOpenTo, type Membership, membershipIn, membershipsOf } from './memberships'
+import { canEnter, hasProven, isOpenTo, type Membership, membershipIn, membershipsOf } from './memberships'
 import { checkSignUp, signUpMode } from './sign-up-mode'
 
 /** Signs in with a mailed code: to the company used last on this device, else to the one used last at all, if it is open. */
@@ -23,12 +23,20 @@ export async function signInWithCode(
   code: string,
   lastCompany: string,
   ticket?: string,
-) {
+): Promise<Proven> {
   const memberships = await knownMemberships(call, email)
   checkCode(call, { purpose: 'sign-in', email, code, ticket })
   const token = await enterUsual(call, email, memberships, lastCompany)
-  return { token: token ?? refuseOutside(call, memberships) }
+  if (token) return { token }
+  const written = writtenDown(memberships)
+  return written.length ? { ticket: makeTicket(call, email), written } : refuseOutside(call, memberships)
 }
+
+/** Where an address was only written down for somebody. It may be anybody's, so whoever has it says whether that is them. */
+const writtenDown = (memberships: Membership[]) =>
+  memberships
+    .filter(one => canEnter(one) && one.isNew)
+    .map(({ number, name, writtenFor = 'somebody' }) => ({ id: String(number), company: name, writtenFor }))
 
 function refuseOutside({ office }: OuterCall, memberships: Membership[]) {
   if (memberships.some(({ isClosed }) => isClosed)) refuseClosed(office)
@@ -43,11 +51,20 @@ export async function knownMemberships(call: OuterCall, email: string) {
 }
 
 /** A proven address without a team gets a ticket, with which it can found a company. */
-export async function proveNewAddress(call: OuterCall, email: string, code: string, asked?: string) {
+export async function proveNewAddress(
+  call: OuterCall,
+  email: string,
+  code: string,
+  asked?: string,
+): Promise<Proven> {
   const memberships = await knownMemberships(call, email)
   checkCode(call, { purpose: 'sign-in', email, code, ticket: asked })
   const token = await enterUsual(call, email, memberships, '')
-  if (token) return { token }
+  return token ? { token } : { ticket: makeTicket(call, email), written: writtenDown(memberships) }
+}
+
+/** Says for an hour that an address was proven. */
+function makeTicket(call: OuterCall, email: string) {
   const ticket = randomText(32)
   const { db } = call.office.accounts
   db.run('DELETE FROM ticket WHERE expires <= ?', call.now.toISOString())
@@ -57,7 +74,23 @@ export async function proveNewAddress(call: OuterCall, email: string, code: stri
     email,
     new Date(call.now.getTime() + 3_600_000).toISOString(),
   )
-  return { ticket }
+  return ticket
+}
+
+const findTicket = ({ office, now }: OuterCall, ticket: string) =>
+  office.accounts.db.get<{ email: string; company: number | null }>(
+    'SELECT email, company FROM ticket WHERE hash = ? AND expires > ?',
+    hashOf(ticket),
+    now.toISOString(),
+  ) ?? refuse('That took too long. Enter your email again to get a new code.', 'expired')
+
+/** Somebody says that they are whom a company wrote their address down for. */
+export async function enterWhereWritten(call: OuterCall, ticket: string, company: string) {
+  const { email } = findTicket(call, ticket)
+  const { memberships, isAway } = await membershipsOf(call, email)
+  const there = memberships.find(one => canEnter(one) && String(one.number) === company)
+  if (there) return { token: await enterAnywhere(call, there, { email, proved: email }) }
+  return isAway ? refuseAway() : refuse(CLOSED, 'forbidden')
 }
 
 /** Founds the company; a ticket sent again, as its answer was lost, leads to the same one. */
@@ -67,12 +100,7 @@ export async function finishSignUp(
   { name, title, company, size, heard }: Founding,
 ) {
   const { accounts } = call.office
-  const row = accounts.db.get<{ email: string; company: number | null }>(
-    'SELECT email, company FROM ticket WHERE hash = ? AND expires > ?',
-    hashOf(ticket),
-    call.now.toISOString(),
-  )
-  if (!row) return refuse('That took too long. Enter your email again to get a new code.', 'expired')
+  const row = findTicket(call, ticket)
   // It is noted just before its company is saved: a service that ended in between left one without a founder. While it is
   // away nobody knows, and `find` refuses: else they would found a second one.
   const isFounded =
@@ -142,7 +170,7 @@ function enter(call: OuterCall, number: number, { email, proved }: Address, devi
   return call.enter(number, inside => {
     const member = inside.modules.members.byEmail(inside, email)
     if (!member?.signIn) return refuse(CLOSED, 'forbidden')
-    if (member.email !== email) {
+    if (!hasProven(member, email)) {
       if (proved !== email) refuse(CLOSED, 'forbidden')
       proveAddress(inside, member.id)
     }
@@ -163,7 +191,7 @@ const enterAnywhere = (call: OuterCall, { cell, number }: Place, address: Addres
 
 async function enterUsual(call: OuterCall, email: string, memberships: Membership[], lastCompany: string) {
   const [usual] = memberships
-    .filter(canEnter)
+    .filter(isOpenTo)
     .sort(
       (one, other) =>
         farness(one, lastCompany) - farness(other, lastCompany) || other.lastUse.localeCompare(one.lastUse),
@@ -171,11 +199,10 @@ async function enterUsual(call: OuterCall, email: string, memberships: Membershi
   return usual && enterAnywhere(call, usual, { email, proved: email })
 }
 
-/** Where they work comes before where they can only wait, and that before a company that merely named their address. */
-function farness({ number, isNew, isPaused }: Membership, lastCompany: string) {
-  if (String(number) === lastCompany && !isPaused) return 0
-  if (isNew) return 3
-  return isPaused ? 2 : 1
+/** Where they work comes before where they can only wait. */
+function farness({ number, isPaused }: Membership, lastCompany: string) {
+  if (isPaused) return 2
+  return String(number) === lastCompany ? 0 : 1
 }
 
 const CLOSED = 'You can no longer open this company. Ask one of its owners.'

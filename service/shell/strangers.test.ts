@@ -5,7 +5,7 @@ import { OuterCall } from '../kernel/outer-call'
 import { People } from '../people'
 import { openTestCompany, outcome, type TestCompany } from '../testing'
 import { authMethods } from './auth'
-import { type WayIn, wayInto } from './testing'
+import { FOUNDING, type WayIn, wayInto } from './testing'
 
 const AYESHA = 'ayesha@meghna.test'
 const STRANGER = 'stranger@evil.test'
@@ -81,6 +81,31 @@ test.each(['the mailed link', 'a code'])(
     expect(await nobody().rpc('auth.continue', 'rafi@meghna.test')).toMatchObject({ mode: 'signup' })
   },
 )
+
+test('an address written down for a colleague by mistake makes nobody that colleague', async () => {
+  const { id } = company.add({ name: 'Kamal Hossain', role: 'owner' })
+  const kamal = company.as('kamal')
+  const nameNewAddress = () => company.as('ayesha').rpc('people.update', id, { email: STRANGER })
+  await nameNewAddress()
+  const written = [{ id: '1', company: 'Meghna Trading', writtenFor: 'Kamal Hossain' }]
+  const { code, asked } = await way.codeFor(STRANGER)
+  const { ticket = '', ...proven } = await nobody().rpc('auth.verify', STRANGER, code, '1', asked)
+  expect(proven).toEqual({ written })
+  expect(await outcome(nobody().rpc('auth.signup.enter', ticket, '2'))).toBe('forbidden')
+  const { token } = await nobody().rpc('auth.signup.finish', ticket, FOUNDING)
+  expect((await company.with({ t: token }).rpc('boot')).company).toMatchObject({ id: '2', otherCompanies: 0 })
+  // from now on their code leads to their own, whatever this browser opened last
+  await company.pass({ minutes: 1 })
+  expect((await (await way.signIn(STRANGER, '1')).rpc('boot')).company.id).toBe('2')
+  expect((await kamal.rpc('boot')).me.email).toBe('kamal@meghna.test')
+
+  await company.pass({ hours: 72 })
+  expect(await outcome(nobody().rpc('auth.signup.enter', ticket, '1'))).toBe('expired')
+  expect((await company.as('ayesha').rpc('people.get', id)).newEmail).toBeUndefined()
+  expect(company.office.accounts.companiesOf(STRANGER)).toEqual([2])
+  await nameNewAddress()
+  expect((await company.as('ayesha').rpc('people.get', id)).newEmail).toBe(STRANGER)
+})
 
 test('the link to an address that was corrected again is worth nothing', async () => {
   const { id } = company.add({ name: 'Rafi Islam', role: 'member' })

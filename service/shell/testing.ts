@@ -1,3 +1,4 @@
+import type { Proven } from '../../model/shell/methods'
 import type { TestCompany } from '../testing'
 
 export const FOUNDING = {
@@ -21,8 +22,14 @@ export function wayInto(company: TestCompany, device?: string) {
     },
     async signIn(email: string, lastCompany = '') {
       const { code, asked } = await way.codeFor(email)
-      const { token } = await nobody.rpc('auth.verify', email, code, lastCompany, asked, device)
-      return company.with({ t: token })
+      return company.with({
+        t: await way.enter(await nobody.rpc('auth.verify', email, code, lastCompany, asked, device)),
+      })
+    },
+    /** Where a company only wrote their address down, they say that they are meant. */
+    async enter({ token, ticket = '', written = [] }: Proven) {
+      if (token) return token
+      return (await nobody.rpc('auth.signup.enter', ticket, written[0]?.id ?? '')).token
     },
     async proveAddress(email: string) {
       const { code, asked } = await way.codeFor(email)

@@ -34,6 +34,12 @@ export async function refreshWebPush() {
     await askWebPush()
 }
 
+/** No company reaches this browser any more, until somebody signs in here again. */
+export async function stopWebPush() {
+  const registration = webPushSupported() && (await navigator.serviceWorker?.getRegistration())
+  if (registration) await (await registration.pushManager.getSubscription())?.unsubscribe()
+}
+
 function webPushKey() {
   key ??= rpc('push.webKey').then(
     answer => answer.key,

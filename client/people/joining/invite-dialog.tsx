@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { employmentTypeOptions } from '../../../model/people/choices'
 import { rpc } from '../../core/rpc'
+import { saveAddress } from '../../ui/ask-former-holder'
 import { saveName } from '../../ui/ask-namesake'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { Field } from '../../ui/form/field'
@@ -47,7 +48,7 @@ function InviteForm({ onClose }: { onClose(): void }) {
   const saving = useSaving()
   const send = () =>
     saving.save(
-      () => saveName(isMeant => rpc('people.invite', { ...invitation, isMeant })),
+      () => saveAddress(email, () => saveName(isMeant => rpc('people.invite', { ...invitation, isMeant }))),
       ({ sentTo }) => {
         toastEmailed(`Invite sent to ${sentTo}. The link works for 72 hours.`)
         void reload()

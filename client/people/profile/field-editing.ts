@@ -46,7 +46,7 @@ export function fieldHint(field: AnyField, profile: PersonProfile, { depts }: Pe
 }
 
 const HINTS: Partial<Record<AnyField['key'], string>> = {
-  email: 'We mail a link to a new address. It counts once they sign in with it.',
+  email: 'We mail a link to a new address. It counts once they sign in with it, within three days.',
   function: 'The kind of work (Sales, Operations…), used for reports. Department is where they sit.',
   team: 'Optional sub-team inside the department.',
   alsoReportsTo: 'Names with commas between them.',

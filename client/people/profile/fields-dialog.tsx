@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { raise } from '../../core/app-events'
 import { rpc } from '../../core/rpc'
+import { saveAddress } from '../../ui/ask-former-holder'
 import { DialogForm } from '../../ui/form/dialog-form'
 import { FormModal } from '../../ui/form/form-modal'
 import { useSaving } from '../../ui/form/use-saving'
@@ -49,7 +50,7 @@ function FieldsForm({ title, fields, onClose }: Omit<FieldsDialogProps, 'open'>)
   const saving = useSaving()
   const save = () =>
     saving.save(
-      () => rpc('people.update', profile.id, changes),
+      () => saveAddress(changes.email ?? '', () => rpc('people.update', profile.id, changes)),
       profile => {
         show({ profile })
         void reload()

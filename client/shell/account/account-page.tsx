@@ -1,16 +1,29 @@
 import './account-tour'
-import { Bell, ChevronRight, LayoutGrid, type LucideIcon, Monitor, Smartphone, Trash2 } from 'lucide-react'
+import {
+  Bell,
+  ChevronRight,
+  LayoutGrid,
+  type LucideIcon,
+  Monitor,
+  MonitorSmartphone,
+  Smartphone,
+  Trash2,
+} from 'lucide-react'
 import { Suspense, useState } from 'react'
+import { toast } from 'sonner'
 import { ROLE_LABELS } from '../../../model/access'
 import { VexoConsentRow } from '../../assistant'
 import { useApp } from '../../core/app-context'
 import { useAuth } from '../../core/auth'
 import { deviceKind } from '../../core/device'
+import { rpc } from '../../core/rpc'
 import { useVexo } from '../../core/vexo'
 import { OwnAccounts } from '../../money'
+import { ask } from '../../ui/ask'
 import { Avatar } from '../../ui/avatar'
 import { Button } from '../../ui/button'
 import { DetailList } from '../../ui/form/detail-list'
+import { useStep } from '../../ui/form/use-saving'
 import { Card, Row, Section } from '../../ui/layout'
 import { Page } from '../../ui/page'
 import { PageHeader } from '../../ui/page-header'
@@ -112,6 +125,7 @@ function ThisDevice() {
           Sign out
         </Button>
       </Row>
+      <OtherDevices />
       {!isDesktop && (
         <LinkRow icon={LayoutGrid} title="Choose your tabs" onClick={() => setPicking(true)}>
           Which sections sit on the bar at the bottom, on this device
@@ -127,6 +141,28 @@ function ThisDevice() {
       )}
       <TabBarPicker open={picking} onClose={() => setPicking(false)} />
     </Card>
+  )
+}
+
+function OtherDevices() {
+  const { busy, step } = useStep()
+  const signOut = async () => {
+    const isSure = await ask({
+      title: 'Sign out all other devices?',
+      body: 'You stay signed in here. AI apps that you connected have to be connected again.',
+      confirm: 'Sign out the others',
+    })
+    if (isSure && (await step('others', () => rpc('auth.out.others'))))
+      toast.success('You are signed in on this device only.')
+  }
+  return (
+    <Row data-tour="acct-others">
+      <MonitorSmartphone className="size-5 shrink-0 text-muted" aria-hidden="true" />
+      <RowText title="Your other devices">If you lost one, or left it signed in.</RowText>
+      <Button variant="outline" className="ml-auto shrink-0" disabled={Boolean(busy)} onClick={signOut}>
+        Sign out others
+      </Button>
+    </Row>
   )
 }
 

@@ -20,6 +20,12 @@ registerTour('settings.account', 'My account', [
     result: 'Your other devices stay signed in.',
   },
   {
+    at: 'acct-others',
+    title: 'Sign out everywhere else',
+    body: 'For a phone that is lost, or a computer that you left signed in.',
+    result: 'Only this device stays signed in.',
+  },
+  {
     at: 'acct-notify',
     title: 'Your notifications',
     body: 'Choose what reaches you in VexoKX, by email and on your phone.',

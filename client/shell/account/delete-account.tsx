@@ -13,6 +13,7 @@ import { rpc } from '../../core/rpc'
 import { useLoaded } from '../../core/use-loaded'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
+import { FormSelect } from '../../ui/form/form-entries'
 import { FormError } from '../../ui/form/form-error'
 import { Input, TextArea } from '../../ui/input'
 import { Page } from '../../ui/page'
@@ -70,21 +71,40 @@ interface DeleteFormProps extends Omit<ReturnType<typeof useDeleteAccount>, 'due
 function DeleteForm({ info, busy, error, send }: DeleteFormProps) {
   const [confirm, setConfirm] = useState('')
   const [reason, setReason] = useState('')
+  const [founder, setFounder] = useState('')
+  const company = useAuth()?.boot?.company
+  const isReady = isDeleteWord(confirm) && Boolean(founder || !info.heirs)
   return (
     <form
       className="grid gap-5"
       onSubmit={event => {
         event.preventDefault()
-        if (isDeleteWord(confirm)) send({ confirm, reason })
+        if (isReady) send({ confirm, reason, ...(founder && { founder }) })
       }}
     >
-      <p>This deletes your VexoKX account ({info.email}) for good. Here's exactly what happens:</p>
+      <p>
+        This deletes your VexoKX account ({info.email}){company && ` at ${company.name}`} for good.
+        {Boolean(company?.otherCompanies) && ' Your accounts in other companies stay.'} Here's exactly what
+        happens:
+      </p>
       <WhatHappens {...info} />
       {info.worksOn && (
         <p>
           Your job and your pay go on as before. Your company keeps your TIN and your bank or wallet for that,
           until you have left and it owes you nothing more.
         </p>
+      )}
+      {info.heirs && (
+        <Field
+          label="Who is the founder after you?"
+          hint="The one owner whom nobody else can demote or switch off. It counts at once."
+        >
+          <FormSelect
+            value={founder}
+            onChange={setFounder}
+            options={info.heirs.map(({ id, name }) => [id, name] as const)}
+          />
+        </Field>
       )}
       <div data-tour="del-why">
         <Field label="Why are you leaving?" optional>
@@ -113,7 +133,7 @@ function DeleteForm({ info, busy, error, send }: DeleteFormProps) {
         variant="destructive"
         data-tour="del-go"
         className="justify-self-start"
-        disabled={busy || !isDeleteWord(confirm)}
+        disabled={busy || !isReady}
       >
         {busy ? <Spinner /> : <Trash2 />}
         Delete my account

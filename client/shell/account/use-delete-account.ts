@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import type { DeletionRequest } from '../../../model/people/account-deletion'
 import { holdExpiry, rpc } from '../../core/rpc'
 import { useSaving } from '../../ui/form/use-saving'
 
@@ -9,7 +10,7 @@ export function useDeleteAccount() {
   const release = useRef<() => void>(undefined)
   useEffect(() => () => release.current?.(), [])
 
-  function send(request: { confirm: string; reason: string }) {
+  function send(request: DeletionRequest) {
     release.current ??= holdExpiry()
     void save(
       () => rpc('account.delete.request', request),

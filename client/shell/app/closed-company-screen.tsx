@@ -1,10 +1,13 @@
 import { Lock } from 'lucide-react'
 import { useAuth } from '../../core/auth'
+import { TooltipProvider } from '../../ui/tooltip'
+import { DataDownloadCard } from '../account/data-download-card'
 import { OutsideCompany } from './outside-company'
 
 /** While whoever runs VexoKX has paused or closed the company. */
 export function ClosedCompanyScreen() {
-  const { name, plan } = useAuth()?.boot.company ?? {}
+  const boot = useAuth()?.boot
+  const { name, plan } = boot?.company ?? {}
   const company = name || 'your company'
   return (
     <OutsideCompany
@@ -16,6 +19,13 @@ export function ClosedCompanyScreen() {
           ? 'Nothing is deleted. This page opens VexoKX by itself once it is switched back on.'
           : 'Nobody can use VexoKX there any more.'}
       </p>
+      {plan?.state === 'suspended' && boot?.me.role === 'owner' && (
+        <div className="w-full text-left">
+          <TooltipProvider>
+            <DataDownloadCard />
+          </TooltipProvider>
+        </div>
+      )}
       {plan?.writeTo && <p className="text-muted">If you don’t know why, write to {plan.writeTo}.</p>}
     </OutsideCompany>
   )

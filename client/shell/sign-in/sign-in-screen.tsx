@@ -15,6 +15,7 @@ import { OpeningCover } from './opening-cover'
 import { SignInTheme } from './sign-in-theme'
 import { useFounding } from './use-founding'
 import { useSignIn } from './use-sign-in'
+import { WrittenStep } from './written-step'
 
 const COVER_MS = 820
 
@@ -50,6 +51,7 @@ export function SignInScreen({ note, done }: { note?: string; done(token: string
           {step === 'email' && <EmailStep signIn={signIn} note={note} />}
           {step === 'code' && <CodeStep signIn={signIn} />}
           {step === 'joiner' && <JoinerStep signIn={signIn} />}
+          {step === 'written' && <WrittenStep signIn={signIn} />}
           {step === 'company' && <CompanySetUp signIn={signIn} onFound={found} />}
           {step === 'making' && <MakingSteps company={company} made={made} />}
         </div>

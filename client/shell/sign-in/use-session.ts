@@ -10,8 +10,8 @@ import { watchAreas } from '../../core/live'
 import { keepMailState } from '../../core/mail-state'
 import { keepClock } from '../../core/own-clock'
 import { phoneShell } from '../../core/phone/phone-shell'
-import { onAuthExpired, RpcError, rpc, setBlockedFns } from '../../core/rpc'
-import { keepCompanyId, tokenStore } from '../../core/sign-in-storage'
+import { onAuthExpired, RpcError, rpc, rpcWithToken, setBlockedFns } from '../../core/rpc'
+import { keepCompanyId, keepLeft, leftSessions, tokenStore } from '../../core/sign-in-storage'
 import { setZones } from '../../core/time-zones'
 import { ask } from '../../ui/ask'
 import { lossesNow, sendPendingNow } from '../../ui/pending-changes'
@@ -36,8 +36,8 @@ export function useSession() {
     const { token, note } = await exchangeKey(params, known)
     if (!token) return setSession({ state: 'signin', note })
     try {
-      const boot = await open(token)
-      if (boot) setSession({ state: 'ready', boot, params })
+      const boot = await inCompanyOfLink(await open(token))
+      if (boot) setSession({ state: 'ready', boot, params: getParams() })
     } catch (error) {
       if (!(error instanceof RpcError) || error.code !== 'auth') {
         const isAway = error instanceof RpcError && error.code === 'away'
@@ -116,7 +116,27 @@ async function open(token: string) {
   }
   setBlockedFns(boot.me.rules.blocked)
   keepCompanyId(boot.company.id)
+  void endLeftSessions(MOST_LEFT)
   return boot
+}
+
+/** A mailed link is of one company; whoever works for several may have another one open. */
+async function inCompanyOfLink(boot: Boot | undefined) {
+  const { company, ...others } = getParams()
+  if (!company || !boot) return boot
+  const there = company === boot.company.id ? boot : await enterCompany(company, boot)
+  if (there) replaceParams(others)
+  return there
+}
+
+async function enterCompany(company: string, boot: Boot) {
+  try {
+    return await open((await rpc('auth.switch', company)).token)
+  } catch (error) {
+    // not theirs: the page says that it isn't open to them
+    if (error instanceof RpcError && error.code === 'forbidden') return boot
+    throw error
+  }
 }
 
 /** Sends what still waits; true when nothing is left, or its owner gives it up. */
@@ -135,14 +155,25 @@ export async function mayLose(step: string, asks = ask) {
   )
 }
 
-/** Once `mayLose` agreed. */
+/** Once `mayLose` agreed. Whoever sits here next hears of nothing, from none of somebody's companies. */
 export async function endSession() {
   if (phoneShell())
     await import('../../core/phone/phone-push').then(({ stopPush }) => stopPush()).catch(() => {})
+  else await import('../../notify').then(({ stopWebPush }) => stopWebPush()).catch(() => {})
   deviceStorage.set(SIGNED_OUT, '1')
-  await rpc('auth.out').catch(() => {})
+  await Promise.all([rpc('auth.out').catch(() => {}), endLeftSessions()])
   forget()
 }
+
+async function endLeftSessions(spared = 0) {
+  const left = leftSessions()
+  const ending = left.slice(0, Math.max(0, left.length - spared))
+  keepLeft(left.slice(ending.length))
+  await Promise.allSettled(ending.map(token => rpcWithToken(token, 'auth.out')))
+}
+
+/** Whoever goes to and fro between companies leaves one each time, and has fewer tabs than these. */
+const MOST_LEFT = 10
 
 function forget() {
   tokenStore.set('')

@@ -1,12 +1,18 @@
 import { useEffect, useRef, useState } from 'react'
-import type { AuthConfig, ContinueAnswer, WelcomeInfo } from '../../../model/shell/methods'
+import type {
+  AuthConfig,
+  ContinueAnswer,
+  Proven,
+  WelcomeInfo,
+  WrittenDown,
+} from '../../../model/shell/methods'
 import { deviceStorage, readKept, tabStorage } from '../../core/device-storage'
 import { RpcError, rpc } from '../../core/rpc'
 import { CODE_WORKS, deviceKey, lastCompanyId, takeWelcomeToken } from '../../core/sign-in-storage'
 import { withStepTransition } from '../../ui/step-transition'
 import { useCountdown } from '../../ui/use-countdown'
 
-type Step = 'hired' | 'email' | 'code' | 'joiner' | 'company' | 'making'
+type Step = 'hired' | 'email' | 'code' | 'joiner' | 'written' | 'company' | 'making'
 
 const RESEND_AFTER = 30
 const CLOSED: AuthConfig = { signup: false, mode: 'closed', paused: false, mails: true }
@@ -20,6 +26,7 @@ export function useSignIn(done: (token: string) => void) {
   const [email, setEmail] = useState(() => deviceStorage.get('vkx.email'))
   const [code, setCode] = useState('')
   const [ticket, setTicket] = useState('')
+  const [written, setWritten] = useState<WrittenDown[]>([])
   const [answer, setAnswer] = useState<ContinueAnswer>(waiting?.answer ?? { mode: 'signin' })
   const [error, setError] = useState('')
   const [busy, setBusy] = useState(false)
@@ -73,22 +80,35 @@ export function useSignIn(done: (token: string) => void) {
         deviceStorage.set('vkx.cemail', address)
         location.assign(next)
       } else if (answer.mode === 'signup') {
-        const proof = await rpc('auth.signup.verify', address, given, answer.asked, deviceKey())
-        deviceStorage.set('vkx.code', '')
-        if (proof.token) return done(proof.token)
-        setTicket(proof.ticket ?? '')
-        setStep('company')
-        setBusy(false)
+        goOn(await rpc('auth.signup.verify', address, given, answer.asked, deviceKey()))
       } else {
-        const { token } = await rpc('auth.verify', address, given, lastCompanyId(), answer.asked, deviceKey())
-        deviceStorage.set('vkx.code', '')
-        done(token)
+        goOn(await rpc('auth.verify', address, given, lastCompanyId(), answer.asked, deviceKey()))
       }
     } catch (failure) {
       setError(messageOf(failure, 'That code did not work.'))
       setBusy(false)
       setCode('')
       focusCode()
+    }
+  }
+
+  function goOn({ token, ticket = '', written = [] }: Proven) {
+    deviceStorage.set('vkx.code', '')
+    if (token) return done(token)
+    setTicket(ticket)
+    setWritten(written)
+    setStep(written.length ? 'written' : 'company')
+    setBusy(false)
+  }
+
+  async function enterWhereWritten(company: string) {
+    setBusy(true)
+    setError('')
+    try {
+      done((await rpc('auth.signup.enter', ticket, company)).token)
+    } catch (failure) {
+      setError(messageOf(failure, "Couldn't sign you in."))
+      setBusy(false)
     }
   }
 
@@ -119,6 +139,8 @@ export function useSignIn(done: (token: string) => void) {
     typeCode,
     codeBox,
     ticket,
+    written,
+    enterWhereWritten,
     answer,
     error,
     busy,

@@ -3,6 +3,7 @@ import { plural } from '../../../model/words'
 import { errorOr } from '../../core/error-texts'
 import { rpc } from '../../core/rpc'
 import { uuid } from '../../core/uuid'
+import { saveAddress } from '../../ui/ask-former-holder'
 import { saveName } from '../../ui/ask-namesake'
 import { toastEmailed } from '../../ui/toast-emailed'
 
@@ -44,7 +45,9 @@ export function useInvitations(sentAll: () => void) {
     const sent: string[] = []
     for (const { key, ...person } of meant) {
       try {
-        await saveName(isMeant => rpc('people.invite', { ...person, isMeant }))
+        await saveAddress(person.email, () =>
+          saveName(isMeant => rpc('people.invite', { ...person, isMeant })),
+        )
         sent.push(key)
       } catch (error) {
         const left = rows.filter(row => !sent.includes(row.key))

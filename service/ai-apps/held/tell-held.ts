@@ -2,7 +2,7 @@ import { withFullStop } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { noteDown } from '../../kernel/perform'
 import type { Rec } from '../../kernel/store/kind'
-import { pagePath } from '../../notify'
+import { pageAddress } from '../../notify'
 import { type Connection, type Held, HeldActions } from '../records'
 import { titleAsData } from '../tools/as-data'
 import { ANSWER } from '../tools/catalogue'
@@ -36,6 +36,6 @@ export function tell(call: ChangeCall, held: Rec<Held>): Told {
 }
 
 function waitingText(call: ReadCall, { id, title }: Rec<Held>) {
-  const page = call.office.settings.origin + pagePath('ai')
+  const page = pageAddress(call, 'ai')
   return `${titleAsData(title)}: not done yet. This waits for their yes in VexoKX, on their phone or at ${page}. Once they answered, use ${ANSWER} with the id ${id}.`
 }

@@ -2,6 +2,7 @@ import { changes, kindOf, mustWait, readValues, sentenceOf, slipInValues, workOf
 import type { ReadCall } from '../../kernel/call'
 import { type Found, type Proposal, type Skill, Unclear } from '../../kernel/skill'
 import type { Rec } from '../../kernel/store/kind'
+import { pageAddress } from '../../notify'
 import { whoMay } from '../../people'
 import { noteUse } from '../activity'
 import { tellHeld } from '../held/tell-held'
@@ -26,10 +27,10 @@ export async function runTool(
   const slip = slipInValues(call, skill, raw)
   if (slip) return { text: slip, failed: true }
 
-  const { origin } = call.office.settings
   const page = pageAt(recordSlots(skill).map(([slot]) => raw[slot]))
   const { work, links } = workOf({
-    ...{ ask: call.ask, me: call.me, now: call.now, page, origin },
+    ...{ ask: call.ask, me: call.me, now: call.now, page },
+    addressOf: link => pageAddress(call, link),
     whoMay: method => whoMay(call, method),
   })
   const outcome = await outcomeOf(call, skill, raw, work)

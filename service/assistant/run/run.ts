@@ -11,6 +11,7 @@ import type { ReadCall } from '../../kernel/call'
 import { randomText } from '../../kernel/ids'
 import { mayCall } from '../../kernel/rights'
 import type { Skill, Work } from '../../kernel/skill'
+import { pageAddress } from '../../notify'
 import { whoMay } from '../../people'
 import type { Engine, ModelCall, Said, Use } from '../engine/engine'
 import { engineOf } from '../engine/engine-of'
@@ -51,7 +52,7 @@ export function newRun(call: ReadCall, { page, task, thread }: VexoRunRequest): 
   const { work, links } = workOf({
     ...{ ask: call.ask, me: call.me, now: call.now, page, thread },
     whoMay: (name, least) => whoMay(call, name, least),
-    origin: call.office.settings.origin,
+    addressOf: link => pageAddress(call, link),
   })
   return {
     call,

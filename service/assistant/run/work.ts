@@ -2,16 +2,15 @@ import type { ReplyLinks } from '../../../model/assistant/conversation'
 import { todayBd } from '../../../model/dates'
 import { isReadMethod } from '../../../model/read-names'
 import type { Work } from '../../kernel/skill'
-import { pagePath } from '../../notify'
 import { meantByName } from '../engine/names/meant-by-name'
 
 interface Given extends Pick<Work, 'ask' | 'me' | 'now' | 'page' | 'thread' | 'whoMay'> {
-  /** where people open the app */
-  origin: string
+  /** of a page, as people open it from outside the app */
+  addressOf(link: string): string
 }
 
 /** What a skill works with, and the links that it puts into its answer. */
-export function workOf({ origin, ...given }: Given, links: ReplyLinks = {}) {
+export function workOf({ addressOf, ...given }: Given, links: ReplyLinks = {}) {
   const work: Work = {
     ...given,
     ask(fn, ...args) {
@@ -26,7 +25,7 @@ export function workOf({ origin, ...given }: Given, links: ReplyLinks = {}) {
       links[target] = { page, params }
       return `[${readable(label)}](${target})`
     },
-    address: (page, params = {}) => origin + pagePath(`${page}?${new URLSearchParams(params)}`),
+    address: (page, params = {}) => addressOf(`${page}?${new URLSearchParams(params)}`),
     person: (id, name) => work.link(name, 'people.profile', { id }),
     called: meantByName,
   }

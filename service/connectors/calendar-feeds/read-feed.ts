@@ -3,7 +3,7 @@ import { Tasks } from '../../compliance'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { refuse, refuseEndedLink } from '../../kernel/refusal'
-import { pagePath } from '../../notify'
+import { pageAddress } from '../../notify'
 import { Feeds } from './feed-records'
 import { makerOf } from './feeds'
 
@@ -24,11 +24,11 @@ export function readFeed(call: ReadCall) {
     .inNameOf(maker)
     .seen(Tasks)
     .find({ isOpen: true, ...(feed.scope === 'mine' && { owner: maker.id }) }, { by: 'due' })
-  const { company, office, now } = call
+  const { company, now } = call
   return calendarOfDays(
     `${companyDetails(call).name}: deadlines`,
     tasks.flatMap(({ id, rev, t: title, due: day }) => {
-      const url = office.settings.origin + pagePath(`compliance.tasks?task=${id}`)
+      const url = pageAddress(call, `compliance.tasks?task=${id}`)
       // filings have the same id in each company, and some people read the deadlines of several
       return day ? { id: `${company.number}-${id}`, revision: rev, day, title, url } : []
     }),

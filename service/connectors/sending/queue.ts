@@ -2,7 +2,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
 import { randomText } from '../../kernel/ids'
 import type { Module } from '../../kernel/module'
-import { pagePath } from '../../notify'
+import { pageAddress } from '../../notify'
 import { People } from '../../people'
 import { Deliveries, Targets } from '../targets/target-records'
 import { begin, GIVEN_UP, giveUpErased } from './send-waiting'
@@ -21,7 +21,7 @@ export const hears: Module['on'] = {
     ]),
   ),
   'channels.told': (call, { kind, text, link }) =>
-    queue(call, kind, () => JSON.stringify({ text, url: call.office.settings.origin + pagePath(link) })),
+    queue(call, kind, () => JSON.stringify({ text, url: pageAddress(call, link) })),
   'person.erased': (call, { person }) => forgetNewsOf(call, person),
   'lead.erased': (call, { lead }) => forgetNewsOf(call, lead),
 }

@@ -11,7 +11,7 @@ import { publicId } from '../../kernel/ids'
 import { isGuarded, mail } from '../../kernel/mail'
 import { makePrivateKey } from '../../kernel/private-keys'
 import type { Rec } from '../../kernel/store/kind'
-import { notify, pagePath } from '../../notify'
+import { notify, pageAddress } from '../../notify'
 import {
   answeredToMe,
   applicantPage,
@@ -159,7 +159,7 @@ export function tellPanel(
         ? {
             button: {
               label: 'See the interviews',
-              url: call.office.settings.origin + pagePath('hiring.interviews'),
+              url: pageAddress(call, 'hiring.interviews'),
             },
           }
         : { replyTo: addressesOf(call, booked.panel)[0] ?? '' }),

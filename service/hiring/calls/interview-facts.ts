@@ -2,7 +2,7 @@ import { isUndecided } from '../../../model/hiring/application'
 import { dhakaMs } from '../../../model/hiring/call-times'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import type { Rec } from '../../kernel/store/kind'
-import { pagePath } from '../../notify'
+import { pageAddress } from '../../notify'
 import { linkToApplication } from '../applications/application-links'
 import { Applications } from '../applications/applications'
 import { Jobs } from '../jobs/jobs'
@@ -68,13 +68,13 @@ function ofInvite(call: ReadCall, { id, job, at, link, by }: Rec<StoredInvite>):
   const facts = factsOf(call, { job, applications: [id] })
   const team = addressesOf(call, [by])
   // no list of interviews has it
-  const page = call.office.settings.origin + pagePath(linkToApplication(id))
+  const page = pageAddress(call, linkToApplication(id))
   return { ...facts, page, from, to: from + INVITE_LENGTH, place: '', link, isByVideo: true, team }
 }
 
 const factsOf = (call: ReadCall, { job, applications }: Pick<StoredCall, 'job' | 'applications'>) => ({
   title: `Interview: ${whoComes(call, { applications })} for ${call.records(Jobs).need(job).title}`,
-  page: call.office.settings.origin + pagePath('hiring.interviews'),
+  page: pageAddress(call, 'hiring.interviews'),
   candidates: applications
     .map(id => call.records(Applications).need(id))
     .filter(({ status, isBlind, email }) => isUndecided(status) && !isBlind && email)

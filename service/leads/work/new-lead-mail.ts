@@ -2,7 +2,7 @@ import { plural } from '../../../model/words'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { job } from '../../kernel/job'
 import { mail, mailWithin } from '../../kernel/mail'
-import { pagePath } from '../../notify'
+import { pageAddress } from '../../notify'
 import { Leads } from '../leads'
 import { salesSetup } from '../setup/sales-setup'
 import { salesLevel, salesTeam } from '../sight'
@@ -43,7 +43,7 @@ export const mailNewLeads = job<{ since: string }>('leads.mailNew', {
         lines: ['New enquiries came in. Whoever calls first usually wins them: give them to somebody now.'],
         button: {
           label: 'Assign them',
-          url: `${call.office.settings.origin}${pagePath('leads.list?tab=assign')}`,
+          url: pageAddress(call, 'leads.list?tab=assign'),
         },
       })
   },
@@ -54,6 +54,6 @@ export function sendTestAlert(call: ChangeCall) {
     to: call.me.email,
     subject: 'Test: a new lead is yours',
     lines: ['This is how you hear of new leads. If your phone made a sound just now, all is set.'],
-    button: { label: 'Open Leads', url: `${call.office.settings.origin}${pagePath('leads.today')}` },
+    button: { label: 'Open Leads', url: pageAddress(call, 'leads.today') },
   })
 }

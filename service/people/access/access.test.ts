@@ -315,3 +315,25 @@ test('two owners who change the members of a department at once both get what th
   const [after] = await owner.rpc('people.depts.members', id, [tanvir], [rafi])
   expect(after?.members.sort()).toEqual([lipi, tanvir].sort())
 })
+
+test('no owner loses the company, or all its data leaves it, without every owner hearing of it', async () => {
+  const rahim = company.add({ name: 'Rahim Uddin', role: 'owner' }).id
+  const [ayesha, other] = [company.as('ayesha'), company.as('rahim')]
+  const heard = async (of = ayesha) =>
+    (await of.rpc('notify.list', 50)).items.map(({ text }) => text)[0]?.replace(/[,.] .*/, '')
+  const rafi = company.ids.rafi
+  await other.rpc('people.setRole', rafi, 'owner')
+  expect(await heard()).toBe('Rahim Uddin made Rafi Islam an owner')
+  await other.rpc('export.all')
+  expect(await heard()).toBe('Rahim Uddin is downloading all data of the company')
+  await other.rpc('people.setRole', rafi, 'member')
+  expect(await heard(company.as('rafi'))).toBe(
+    'Rahim Uddin changed the role of Rafi Islam from Owner to Member.',
+  )
+  // at her own computer, while she was at lunch
+  await ayesha.rpc('people.founder.handover', rahim, 'Rahim Uddin')
+  expect(await heard()).toBe('Ayesha Rahman made Rahim Uddin the founder')
+  await other.rpc('legacy:apiTeamOff', company.ids.ayesha)
+  await company.pass({ minutes: 1 })
+  expect(company.lastMail('ayesha@meghna.test')).toContain('switched off the sign-in of Ayesha Rahman')
+})

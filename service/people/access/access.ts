@@ -1,4 +1,4 @@
-import type { Role } from '../../../model/access'
+import { ROLE_LABELS, type Role } from '../../../model/access'
 import { todayBd } from '../../../model/dates'
 import {
   type CompliancePermission,
@@ -14,9 +14,11 @@ import { endPrivateKeysOf } from '../../kernel/private-keys'
 import { refuse } from '../../kernel/refusal'
 import { endSessionsOf } from '../../kernel/sessions'
 import type { Rec } from '../../kernel/store/kind'
+import { supportContact } from '../../kernel/support-contact'
 import { departmentNames } from '../departments'
 import { everyone } from '../everyone'
 import { leftWith } from '../leaving/hand-over'
+import { tellOwners } from '../owners'
 import { People } from '../people'
 import { keepsRemovedRole, levelsOnly, withoutRole } from './earlier-role'
 import { leadsChange } from './leads'
@@ -69,6 +71,7 @@ export function changeAccess(call: ChangeCall, id: string, change: (person: Rec<
 /** Puts somebody on a built-in role; outside helpers have neither leads nor compliance. */
 export function setRole(call: ChangeCall, id: string, role: Role) {
   changeAccess(call, id, person => {
+    tellOfRole(call, person, role)
     const own = withoutRole(call, person)
     // whoever has open leads goes on with those, until their next role
     if (own.leads === 'Off' && person.leads !== 'Off' && leftWith(call, id, 'leads')) {
@@ -85,6 +88,16 @@ export function setRole(call: ChangeCall, id: string, role: Role) {
     }
   })
   call.tell('person.ranked', { person: id })
+}
+
+function tellOfRole(call: ChangeCall, { name, role: before }: Person, role: Role) {
+  if (before === role || ![before, role].includes('owner')) return
+  tellOwners(
+    call,
+    role === 'owner'
+      ? `${call.me.name} made ${name} an owner, who can open and change everything.`
+      : `${call.me.name} changed the role of ${name} from Owner to ${ROLE_LABELS[role]}.`,
+  )
 }
 
 export function setCompliance(
@@ -105,10 +118,11 @@ export function openSignIn(call: ChangeCall, id: string) {
     if (!mayReopen(call, person)) refuse('Only an owner can do this.', 'forbidden')
     if (!isOnStaff(person)) refuse("They've left. Bring them back in People to switch it on.")
     if (!hasStarted(person)) refuse('Approve their details first: that switches their sign-in on.')
-    if (person.isForgotten || !addressOf(person))
+    if (person.isForgotten)
       refuse(
         'They deleted their account. Give them their name and email again on their page, then switch it on.',
       )
+    if (!addressOf(person)) refuse('They have no email. Give them one on their page, then switch it on.')
     return { signIn: true, staysAfterAll: undefined }
   })
   call.tell('person.returned', { person: id })
@@ -119,13 +133,17 @@ const mayReopen = ({ me }: ReadCall, { staysAfterAll }: Person) =>
   me.role === 'owner' || Boolean(staysAfterAll)
 
 export function closeSignIn(call: ChangeCall, id: string) {
-  changeAccess(call, id, () => ({ signIn: false, staysAfterAll: undefined }))
+  changeAccess(call, id, ({ name, role, signIn }) => {
+    if (role === 'owner' && signIn)
+      tellOwners(call, `${call.me.name} switched off the sign-in of ${name}, who is an owner.`)
+    return { signIn: false, staysAfterAll: undefined }
+  })
   endAccess(call, id)
 }
 
-/** Signs somebody out everywhere; links that were on their way to them no longer let them in. */
-export function endAccess(call: ChangeCall, id: string) {
-  endSessionsOf(call, id)
+/** Signs somebody out everywhere but in a `spared` session; links that were on their way to them no longer let them in. */
+export function endAccess(call: ChangeCall, id: string, spared?: string) {
+  endSessionsOf(call, id, spared)
   endPrivateKeysOf(call, 'sign-in', id)
   call.tell('person.signedOut', { person: id })
 }
@@ -137,6 +155,16 @@ export function handOverFoundership(call: ChangeCall, id: string, typedName: str
   if (next.id === call.me.id || next.role !== 'owner' || !next.signIn)
     refuse('Choose another owner who can sign in.')
   if (normText(typedName) !== normText(next.name)) refuse(`Type ${next.name} to confirm.`)
+  makeFounder(call, next)
+}
+
+/** In the place of the caller. */
+export function makeFounder(call: ChangeCall, next: Pick<Rec<Person>, 'id' | 'name'>) {
+  tellOwners(
+    call,
+    `${call.me.name} made ${next.name} the founder, whom no other owner can demote or switch off. If that isn’t right, write to ${supportContact(call.office.settings)}.`,
+  )
+  const people = call.records(People)
   people.change(call.me.id, { founder: false })
-  people.change(id, { founder: true })
+  people.change(next.id, { founder: true })
 }

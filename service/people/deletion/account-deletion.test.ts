@@ -89,6 +89,21 @@ test('whoever alone owns the company hears whom to ask while it is paused, and o
   await expect(signIn('ayesha')).rejects.toThrow('Ask help@vexokx.test')
 })
 
+test('a founder who deletes their account names the owner who follows them', async () => {
+  const rahim = company.add({ name: 'Rahim Uddin', role: 'owner' }).id
+  company.add({ name: 'Sadia Noor', role: 'owner', signIn: false })
+  const ayesha = company.as('ayesha')
+  expect((await ayesha.rpc('account.delete.info')).heirs).toEqual([{ id: rahim, name: 'Rahim Uddin' }])
+  for (const founder of [undefined, company.ids.rafi, company.ids.ayesha])
+    await expect(ayesha.rpc('account.delete.request', { ...YES, founder })).rejects.toThrow(
+      'founder after you',
+    )
+  await ayesha.rpc('account.delete.request', { ...YES, founder: rahim })
+  expect([personOf(rahim).founder, personOf(company.ids.ayesha).founder]).toEqual([true, false])
+  // whoever is left can end her job at once
+  await company.as('rahim').rpc('people.offboard.start', company.ids.ayesha, '2026-12-31', 'Resigned')
+})
+
 test('on its day, what tells who they are is gone; what they did stays, and so does their job', async () => {
   const { rafi, tanvir, nila } = company.ids
   const owner = company.as('ayesha')
@@ -453,11 +468,19 @@ test('whoever works on gets an account again in their own record, which no older
   const open = () => owner.rpc('legacy:apiTeamLink', ids.rafi)
   await expect(open()).rejects.toThrow('name and email again')
   await owner.rpc('people.rename', ids.rafi, 'Rafi Islam')
-  await expect(open()).rejects.toThrow('name and email again')
+  await expect(open()).rejects.toThrow('have no email')
   await owner.rpc('people.update', ids.rafi, { email: 'rafi@home.test' })
   await open()
   await company.pass({ minutes: 1 })
-  await wayInto(company).signIn('rafi@home.test')
+  // it may be anybody's, as it was only typed in
+  const way = wayInto(company)
+  const { code, asked } = await way.codeFor('rafi@home.test')
+  const proven = await company.with({}).rpc('auth.verify', 'rafi@home.test', code, '', asked)
+  expect(proven.written).toMatchObject([{ writtenFor: 'Rafi Islam' }])
+  await way.enter(proven)
+  await company.pass({ minutes: 1 })
+  expect((await (await way.signIn('rafi@home.test', '2')).rpc('boot')).me.name).toBe('Rafi Islam')
+  expect(personOf(ids.rafi).isEmailUnproven).toBeUndefined()
   await owner.rpc('people.update', ids.rafi, { nid: '1998269254321' })
   await company.pass({ days: 8 })
   expect(company.inside(call => call.records(LockedFiles).need(ids.rafi))).toHaveProperty('nid')

@@ -17,7 +17,11 @@ export const deletionMethods: MethodsOf<AccountDeletionMethods> = {
     takes: [
       as(
         'request',
-        z.object({ confirm: z.string().max(100), reason: z.string().trim().max(LONGEST_DELETE_REASON) }),
+        z.object({
+          confirm: z.string().max(100),
+          reason: z.string().trim().max(LONGEST_DELETE_REASON),
+          founder: z.string().max(40).optional(),
+        }),
       ),
     ],
     run: requestDeletion,

@@ -1,6 +1,11 @@
 import { addDays, bdMoment, dayBegins, todayBd } from '../../../model/dates'
 import { letterDate } from '../../../model/letters/letter-texts'
-import { DELETE_WORD, type DeletionInfo, isDeleteWord } from '../../../model/people/account-deletion'
+import {
+  DELETE_WORD,
+  type DeletionInfo,
+  type DeletionRequest,
+  isDeleteWord,
+} from '../../../model/people/account-deletion'
 import type { Person } from '../../../model/people/person'
 import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { companyDetails } from '../../kernel/company-details'
@@ -11,7 +16,7 @@ import { refuse } from '../../kernel/refusal'
 import type { Rec } from '../../kernel/store/kind'
 import { supportContact } from '../../kernel/support-contact'
 import { notify } from '../../notify'
-import { endAccess } from '../access/access'
+import { endAccess, makeFounder } from '../access/access'
 import { withRole } from '../access/with-role'
 import { everyone, managersOf } from '../everyone'
 import { openWith } from '../leaving/hand-over'
@@ -23,24 +28,30 @@ import { worksOn } from './forget-person'
 
 export function deletionInfo(call: ReadCall): DeletionInfo {
   const person = call.records(People).need(call.me.id)
-  const { email, deletion } = person
+  const { email, deletion, founder } = person
+  const others = otherOwners(call)
   return {
-    ...{ email, days: COOLING_OFF, soleOwner: isSoleOwner(call), pending: deletion?.due ?? '' },
+    ...{ email, days: COOLING_OFF, pending: deletion?.due ?? '' },
+    soleOwner: call.me.role === 'owner' && !others.length,
+    ...(founder && others.length && { heirs: others.map(({ id, name }) => ({ id, name })) }),
     worksOn: worksOn(call, person),
     ...(call.company.state !== 'active' && { writeTo: supportContact(call.office.settings) }),
   }
 }
 
-const isSoleOwner = (call: ReadCall) =>
-  call.me.role === 'owner' &&
-  !everyone(call).list.some(({ id, role, signIn }) => role === 'owner' && signIn && id !== call.me.id)
+const otherOwners = (call: ReadCall) =>
+  everyone(call).list.filter(({ id, role, signIn }) => role === 'owner' && signIn && id !== call.me.id)
 
 /** Closes the caller's own sign-in at once; what tells of them is erased once they had time to say it wasn't them. */
-export function requestDeletion(call: ChangeCall, { confirm, reason }: { confirm: string; reason: string }) {
+export function requestDeletion(call: ChangeCall, { confirm, reason, founder: next }: DeletionRequest) {
   if (!isDeleteWord(confirm)) refuse(`Type ${DELETE_WORD} to confirm.`)
   const person = call.records(People).need(call.me.id)
-  const { id, name, email, role, deletion } = person
+  const { id, name, email, role, deletion, founder } = person
   if (deletion) return { due: deletion.due }
+  // else nobody could ever be the founder again, and the faster of two owners would have the company
+  const heirs = founder ? otherOwners(call) : []
+  if (heirs.length)
+    makeFounder(call, heirs.find(({ id }) => id === next) ?? refuse('Choose who is the founder after you.'))
 
   const due = addDays(todayBd(call.now), COOLING_OFF)
   const request = { id: randomText(), due }

@@ -1,13 +1,14 @@
 import { z } from 'zod'
 import { SEND_BACK_TOPICS } from '../../../model/people/joining'
 import type { JoiningMethods } from '../../../model/people/methods'
-import { as, day, FILE_PART, flag, optional, person, text } from '../../kernel/arguments'
+import { as, day, email, FILE_PART, flag, optional, person, text } from '../../kernel/arguments'
 import { mailCode } from '../../kernel/codes'
 import { linkTo } from '../../kernel/files/file-links'
 import { MB, PICTURES, receiveFile } from '../../kernel/files/receive-file'
 import { Files } from '../../kernel/files/stored-file'
 import { addPart } from '../../kernel/files/uploads'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
+import { releaseAddress } from '../address'
 import { logDisclosure } from '../disclosures'
 import { lockedFile } from '../locked-file'
 import { approveJoiner, joiningPeople, sendBack } from './approve'
@@ -25,6 +26,12 @@ export const joiningMethods: MethodsOf<JoiningMethods> = {
     may: { area: 'people', role: 'manager' },
     takes: [as('invitation', INVITATION)],
     run: invite,
+  }),
+  'people.address.release': danger({
+    title: 'Give the address of somebody who left to somebody else',
+    may: { area: 'people', role: 'admin' },
+    takes: [email('address')],
+    run: releaseAddress,
   }),
   'people.resend': danger({
     title: 'Send a new invite link',

@@ -246,6 +246,30 @@ test('an invitation follows its corrected address', async () => {
   expect(company.lastMail('sadia.afrin@mail.test')).toContain('?join=')
 })
 
+test('the address of somebody who left goes to whoever comes next once an admin says so; their record stays theirs', async () => {
+  const left = { status: 'Left', signIn: false, lastDay: '2026-11-20' } as const
+  const { id } = company.add({ name: 'Karim Uddin', role: 'member', email: EMAIL, ...left })
+  const [admin, manager] = [company.as('farhana'), company.as('tanvir')]
+  expect(await outcome(admin.rpc('people.invite', INVITATION))).toBe('former')
+  await expect(manager.rpc('people.invite', INVITATION)).rejects.toThrow('ask a People admin')
+  expect(await outcome(manager.rpc('people.address.release', EMAIL))).toBe('forbidden')
+  expect(await outcome(admin.rpc('people.address.release', 'tanvir@meghna.test'))).toBe('error')
+
+  await admin.rpc('people.address.release', EMAIL)
+  await admin.rpc('people.invite', INVITATION)
+  const key = await mailedKey()
+  expect(await company.with({}).rpc('join.load', key)).toMatchObject({ title: 'Inspector' })
+  expect(await admin.rpc('people.get', id)).toMatchObject({ name: 'Karim Uddin', email: '', status: 'Left' })
+
+  // he comes back, and gets no access by an address that is hers by now
+  await admin.rpc('people.restore', id, { reason: 'Back from Dubai', rehire: true })
+  const letIn = () => outcome(company.as('ayesha').rpc('legacy:apiTeamLink', id))
+  expect(await letIn()).toBe('error')
+  expect(await outcome(company.as('ayesha').rpc('people.update', id, { email: EMAIL }))).toBe('error')
+  await company.as('ayesha').rpc('people.update', id, { email: 'karim@mail.test' })
+  expect(await letIn()).toBeNull()
+})
+
 test('whoever is still joining gets their link again at sign-in, or is told to wait', async () => {
   await invited()
   expect(await continueSignIn()).toMatchObject({

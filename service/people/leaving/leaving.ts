@@ -9,6 +9,7 @@ import { endAccess } from '../access/access'
 import { checkMayDecideOn } from '../access/standing'
 import { withRole } from '../access/with-role'
 import { everyone } from '../everyone'
+import { tellOwners } from '../owners'
 import { People } from '../people'
 import { handOvers } from './hand-over'
 import { remindOnLastDay } from './last-day'
@@ -94,8 +95,10 @@ export function tickLeavingTask(call: ChangeCall, id: string, key: string, done:
 
 /** The last step: their access ends at once. */
 export function finishLeaving(call: ChangeCall, id: string) {
-  const { leaving } = leaver(call, id)
+  const { leaving, name, role } = leaver(call, id)
   if (!leavingChecklist(call, id).ready) refuse('Every item has to be done first.')
+  if (role === 'owner')
+    tellOwners(call, `${call.me.name} finished the leaving checklist of ${name}, who was an owner.`)
   call.records(People).change(id, { status: 'Left', signIn: false })
   endAccess(call, id)
   if (!leaving.isTold) call.tell('person.left', { person: id })

@@ -4,7 +4,7 @@ import type { ChangeCall, ReadCall } from '../../kernel/call'
 import { hashOf, randomText } from '../../kernel/ids'
 import { refuse } from '../../kernel/refusal'
 import { kind } from '../../kernel/store/kind'
-import { pagePath } from '../../notify'
+import { pageAddress } from '../../notify'
 import { punchFrom } from './punch-from'
 
 /** A punch begun on a computer and finished on the phone; its id is the hash of the code that was scanned. */
@@ -32,7 +32,7 @@ export function startHandoff(call: ChangeCall, direction: PunchDirection) {
   call
     .records(Handoffs)
     .add({ id: hashOf(token), personId: call.me.id, direction, until: after(LASTS), done: false })
-  return { token, url: call.office.settings.origin + pagePath(`time.phone?t=${token}`) }
+  return { token, url: pageAddress(call, `time.phone?t=${token}`) }
 }
 
 export function handoffOf(call: ReadCall, token: string) {
