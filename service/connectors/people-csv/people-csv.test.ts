@@ -143,7 +143,9 @@ test('sealed details leave with a reason alone, which is noted for each person t
   const table = parseCsv(csv, 99)
   expect(table).toHaveLength(count + 1)
   expect(table).toContainEqual(['Rafi Islam', '555', '1234567890'])
-  expect(table).toContainEqual(['Lipi Akter', "'=1+1", ''])
+  // no spreadsheet runs it, and the import takes it as it was
+  expect(csv).toContain(`"'=1+1"`)
+  expect(table).toContainEqual(['Lipi Akter', '=1+1', ''])
   expect(
     noted()
       .map(({ person, what, reason }) => [person, what, reason])
