@@ -118,8 +118,8 @@ export function PeopleCsvExport({ people, onOverview }: PeopleCsvExportProps) {
           )}
         </Fold>
       </div>
-      <div className="flex flex-wrap items-center gap-2">
-        <p className="mr-auto text-compact text-muted max-sm:w-full">
+      <div className="flex flex-wrap items-center gap-2 sm:justify-end">
+        <p className="w-full text-compact text-muted">
           {plural(count, 'person', 'people')}
           {joining > 0 && ` and ${joining} joining`}
           {lastExport && ` · last download ${agoText(lastExport)}`}
