@@ -8,7 +8,14 @@ export const CSV_MARK = '\uFEFF'
 
 function csvCell(value: RowTable[number][number]) {
   const text = String(value ?? '')
-  // spreadsheets run a text that looks like a formula, also behind a tab or in wide signs; a negative number isn't one
-  const safe = typeof value === 'string' && /^\s*[=+\-@＝＋－＠]/.test(text) ? `'${text}` : text
+  // a negative number is none
+  const safe = typeof value === 'string' && FORMULA.test(text) ? `'${text}` : text
   return `"${safe.replaceAll('"', '""')}"`
 }
+
+/** Spreadsheets run a text that looks like one, also behind a tab or in wide signs: it is written behind an apostrophe. */
+const FORMULA = /^\s*[=+\-@＝＋－＠]/
+
+/** As it was before it was written so. */
+export const cellText = (text: string) =>
+  text.startsWith("'") && FORMULA.test(text.slice(1)) ? text.slice(1) : text

@@ -58,6 +58,12 @@ export function joinNames(names: string[], last: 'and' | 'or' = 'and') {
   return names.length < 2 ? (names[0] ?? '') : `${names.slice(0, -1).join(', ')} ${last} ${names.at(-1)}`
 }
 
+/** The same with "4 others" at its end, where they would fill the screen. */
+export function joinSomeNames(names: string[], most = 6) {
+  const more = names.length - most
+  return joinNames(more > 1 ? [...names.slice(0, most), `${more} others`] : names)
+}
+
 /** Calls somebody otherwise in a text that lists people; whoever has a longer name with theirs in it keeps it. */
 export function renameInList(text: string, name: string, called: string) {
   const whole = new RegExp(`(?<=^|^added |, | and )${literally(name)}(?=,| and | \\(|'s team|$)`, 'g')

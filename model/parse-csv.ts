@@ -1,3 +1,5 @@
+import { cellText } from './csv'
+
 /**
  * Rows of a text whose values stand between commas, or between what other programs write in their place; no more than
  * `most`, as a file of empty lines would fill the memory.
@@ -9,7 +11,7 @@ export function parseCsv(text: string, most: number) {
   let field = ''
   let isQuoted = false
   const endRow = () => {
-    rows.push([...row, field])
+    rows.push([...row, cellText(field)])
     row = []
     field = ''
   }
@@ -24,7 +26,7 @@ export function parseCsv(text: string, most: number) {
       field = ''
       isQuoted = true
     } else if (letter === delimiter) {
-      row.push(field)
+      row.push(cellText(field))
       field = ''
     } else if (letter === '\n' || letter === '\r') {
       if (letter === '\r' && text[at + 1] === '\n') at++

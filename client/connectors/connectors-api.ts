@@ -23,4 +23,5 @@ export const connectorsApi = {
   peopleImport: (rows: PersonRow[]) => rpc('connectors.people.import', rows),
   peopleExport: (columns: string[], reason: string) => rpc('connectors.people.export', columns, reason),
   peoplePdf: (columns: string[], reason: string) => rpc('connectors.people.pdf', columns, reason),
+  peopleExcel: (columns: string[], reason: string) => rpc('connectors.people.xlsx', columns, reason),
 }

@@ -1,4 +1,4 @@
-import { givenName, joinNames } from '../names'
+import { givenName, joinSomeNames } from '../names'
 
 /**
  * "Which of them can work on Friday", "help each other", "swap places": only those who know who else was told can do that, so each reads all
@@ -10,11 +10,8 @@ export const isForAllTogether = (said: string) => TOGETHER.test(said.normalize('
 export function toAllTogether(said: string, names: string[]) {
   const given = names.map(givenName)
   const called = new Set(given).size < given.length ? names : given
-  const more = called.length - MOST_NAMED
-  const all = more > 1 ? [...called.slice(0, MOST_NAMED), `${more} others`] : called
-  return `${joinNames(all)}: ${said}`
+  return `${joinSomeNames(called)}: ${said}`
 }
-const MOST_NAMED = 6
 
 /** “Which of them”, where those are the ones who read it */
 export const withOfYou = (said: string) =>

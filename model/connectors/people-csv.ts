@@ -9,6 +9,8 @@ export interface PeopleCsvMethods {
   /** sealed columns only with a reason, which is noted for each person */
   'connectors.people.export'(columns: string[], reason: string): PeopleExportFile
   'connectors.people.pdf'(columns: string[], reason: string): FileData
+  /** where long numbers keep all their digits: spreadsheets round those of a CSV */
+  'connectors.people.xlsx'(columns: string[], reason: string): FileData
 }
 
 /** As it was typed, by what the columns are for. */

@@ -97,6 +97,10 @@ export const advanceIn = ({ amounts, bonusSplit }: Pick<SalaryLine, 'amounts' | 
 export const incomeIn = (line: Pick<SalaryLine, 'amounts' | 'bonusSplit'> & PaidApart) =>
   grossPay(line) - advanceIn(line) + apartIn(line)
 
+/** The bonus that an eTDS file tells of: without an advance, and with commission that they have already. */
+export const declaredBonus = (line: Parameters<typeof incomeIn>[0]) =>
+  typedTaka(line.amounts.bonus) + incomeIn(line) - grossPay(line)
+
 export interface PaidApart {
   paidApart?: { amount: number } | undefined
 }

@@ -9,6 +9,8 @@ export interface YearSoFar {
   n: number
   total: number
   tax: number
+  /** of the total, commission that was paid by itself */
+  apart?: number
 }
 
 const NOTHING: YearSoFar = { n: 0, total: 0, tax: 0 }

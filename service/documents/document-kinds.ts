@@ -336,6 +336,11 @@ export const COMPANY_KINDS: string[] = KEYS.filter(key => !builtIn(key).folder)
 /** Kinds of papers that tell of the company's money. */
 export const MONEY_KINDS: string[] = KEYS.filter(key => builtIn(key).shelf === 'finance')
 
+/** Kinds that hold people's own numbers; what the law wants kept for good names members and directors by theirs. */
+export const PEOPLES_KINDS: string[] = KEYS.filter(
+  key => (builtIn(key).folder && key !== 'other') || builtIn(key).keep === 'always',
+)
+
 /** Kinds of papers that tell what somebody earns. */
 export const PAY_KINDS: string[] = KEYS.filter(key => key === 'contract' || builtIn(key).shelf === 'salary')
 

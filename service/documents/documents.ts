@@ -2,6 +2,7 @@ import type { DocumentSource } from '../../model/documents/document'
 import type { DocumentAccess, DocumentStatus, DocumentSuggestion } from '../../model/documents/hub'
 import { kind } from '../kernel/store/kind'
 import type { DocumentType } from './document-kinds'
+import { withoutSealed } from './reading/without-sealed'
 import { seenDocuments } from './seen-documents'
 
 /** A paper the company keeps, whichever module it comes from. */
@@ -67,6 +68,7 @@ export const Documents = kind<Document>('document', {
   area: 'documents',
   personal: ['title', 'suggest', 'fields', 'summary', 'names', 'words', 'before'],
   history: true,
+  unnoted: ['words', 'summary', 'fields', 'suggest'],
   columns: [
     'personId',
     'at',
@@ -102,7 +104,7 @@ export const Documents = kind<Document>('document', {
   foundBy: { texts: ['title', 'names', 'summary', 'words'] },
   about: 'personId',
   onChange: (before, after, now) => ({
-    ...after,
+    ...withoutSealed(after),
     until: after.expires || ENDLESS,
     // being read is no change: years of papers would come up as the newest
     changedAt: after.readAt === before.readAt ? now.toISOString() : before.changedAt,
@@ -118,5 +120,7 @@ export const Documents = kind<Document>('document', {
     // letters with private details didn't say which
     (old: Document) =>
       old.module === 'docs' && old.personId && old.access === 'hr' ? { ...old, tellsPay: true } : old,
+    // only the numbers of identity papers were left out
+    withoutSealed,
   ],
 })

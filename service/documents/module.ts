@@ -3,6 +3,7 @@ import type { Module } from '../kernel/module'
 import { everyone } from '../people'
 import { OwnKinds } from './document-kinds'
 import { Documents } from './documents'
+import { forgetNumbers } from './forget-numbers'
 import { hideUnfiledPapers } from './hub/change-documents'
 import { Requests, waitingRequests } from './hub/requests'
 import { Stars } from './hub/stars'
@@ -38,6 +39,7 @@ export const documents: Module = {
     'documents.files': giveFilesToDocuments,
     'documents.taken': giveBackOpenPapers,
     'documents.unfiled': hideUnfiledPapers,
+    'documents.numbers': forgetNumbers,
     'documents.words': call => readInTurn(call, unreadDocuments(call), 'older'),
   },
   begin(call) {

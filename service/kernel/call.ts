@@ -228,7 +228,7 @@ export class ChangeCall extends ReadCall implements Journal {
       this.method,
       kind.name,
       id,
-      JSON.stringify(differences(before, after)),
+      JSON.stringify(differences(before, after, kind.unnoted)),
       why ?? null,
     )
   }
@@ -248,10 +248,12 @@ export class ChangeCall extends ReadCall implements Journal {
 const subjectOf = ({ about }: Kind, id: string, record: object | undefined) =>
   about === 'id' ? id : (record as Record<string, string> | undefined)?.[about as string]
 
-function differences(before?: object, after?: object) {
+function differences(before?: object, after?: object, without: string[] = []) {
   const old = { ...before } as Record<string, unknown>
   const now = { ...after } as Record<string, unknown>
-  const names = Object.keys({ ...old, ...now }).filter(name => !['id', 'rev', 'seq'].includes(name))
+  const names = Object.keys({ ...old, ...now }).filter(
+    name => !['id', 'rev', 'seq', ...without].includes(name),
+  )
   return Object.fromEntries(
     names
       .filter(name => JSON.stringify(old[name]) !== JSON.stringify(now[name]))

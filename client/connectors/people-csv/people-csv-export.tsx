@@ -1,10 +1,10 @@
-import { ChevronDown, Download, FileText, LockKeyhole } from 'lucide-react'
+import { ChevronDown, Download, FileSpreadsheet, FileText, LockKeyhole } from 'lucide-react'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import type { ConnectorsOverview } from '../../../model/connectors/overview'
 import type { PeopleCsvOverview } from '../../../model/connectors/people-csv'
 import { isReason, plural } from '../../../model/words'
-import { downloadBlob, openFileData } from '../../core/open-file'
+import { downloadBlob, downloadFileData, openFileData } from '../../core/open-file'
 import { BlockedNote } from '../../ui/blocked-note'
 import { Button } from '../../ui/button'
 import { Field } from '../../ui/form/field'
@@ -45,6 +45,8 @@ export function PeopleCsvExport({ people, onOverview }: PeopleCsvExportProps) {
       await connectorsApi.overview().then(onOverview, () => {})
     })
   const getPdf = () => step('pdf', async () => openFileData(await connectorsApi.peoplePdf(columns, reason)))
+  const getExcel = () =>
+    step('xlsx', async () => downloadFileData(await connectorsApi.peopleExcel(columns, reason)))
 
   if (!count && !joining)
     return (
@@ -96,7 +98,8 @@ export function PeopleCsvExport({ people, onOverview }: PeopleCsvExportProps) {
         >
           <NoteBox>
             Only pick these if you truly need them. Each value you download is logged on that person's profile
-            with your reason, and the file is not protected once it leaves VexoKX.
+            with your reason, and the file is not protected once it leaves VexoKX. Take Excel for account
+            numbers: spreadsheets change long ones in a CSV.
           </NoteBox>
           <div className="grid sm:grid-cols-2">
             {sensitive.map(column => (
@@ -115,8 +118,8 @@ export function PeopleCsvExport({ people, onOverview }: PeopleCsvExportProps) {
           )}
         </Fold>
       </div>
-      <div className="flex flex-wrap items-center gap-2">
-        <p className="mr-auto text-compact text-muted max-sm:w-full">
+      <div className="flex flex-wrap items-center gap-2 sm:justify-end">
+        <p className="w-full text-compact text-muted">
           {plural(count, 'person', 'people')}
           {joining > 0 && ` and ${joining} joining`}
           {lastExport && ` · last download ${agoText(lastExport)}`}
@@ -124,6 +127,10 @@ export function PeopleCsvExport({ people, onOverview }: PeopleCsvExportProps) {
         <Button variant="outline" disabled={isOff} onClick={getPdf}>
           {busy === 'pdf' ? <Spinner /> : <FileText />}
           PDF
+        </Button>
+        <Button variant="outline" disabled={isOff} onClick={getExcel}>
+          {busy === 'xlsx' ? <Spinner /> : <FileSpreadsheet />}
+          Excel
         </Button>
         <Button disabled={isOff} onClick={getCsv}>
           {busy === 'csv' ? <Spinner /> : <Download />}

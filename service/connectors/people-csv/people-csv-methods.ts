@@ -7,6 +7,7 @@ import { as, text } from '../../kernel/arguments'
 import type { ChangeCall } from '../../kernel/call'
 import { change, danger, type MethodsOf, read } from '../../kernel/method'
 import { drawReport } from '../../kernel/pdf/report'
+import { workbook, XLSX } from '../../kernel/workbook'
 import { checkColumns, checkRows, importPeople, peopleTable } from '../../people'
 import { peopleFiles } from './people-files'
 
@@ -65,6 +66,21 @@ export const peopleCsvMethods: MethodsOf<PeopleCsvMethods> = {
       const table = { key: '', columns: chosen, rows }
       const report = { kind: 'people', period: todayBd(call.now), tables: [table] }
       return drawReport(call, report, 'People')
+    },
+  }),
+  'connectors.people.xlsx': change({
+    title: 'Download the team as an Excel file',
+    may: 'owner',
+    takes: [columns, text('reason', 200)],
+    run(call, chosen, reason) {
+      noteExport(call, chosen, reason)
+      return { name: `people-${todayBd(call.now)}.xlsx`, mime: XLSX, b64: '' }
+    },
+    async answer(call, file, [chosen, reason]) {
+      const rows = await peopleTable(call, { columns: chosen, reason, gradeOf: listedGrades(call) })
+      const cells = [chosen, ...rows].map(row => row.map(cell => cell ?? null))
+      const sheet = { name: 'People', rows: cells, strong: [0], widths: chosen.map(() => 24) }
+      return { ...file, b64: Buffer.from(workbook([sheet])).toString('base64') }
     },
   }),
 }

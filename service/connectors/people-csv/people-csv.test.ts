@@ -1,3 +1,4 @@
+import { readSheet } from 'read-excel-file/node'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { PersonRow } from '../../../model/connectors/people-csv'
 import { BLANK_FIELD } from '../../../model/fields/custom-field'
@@ -143,7 +144,9 @@ test('sealed details leave with a reason alone, which is noted for each person t
   const table = parseCsv(csv, 99)
   expect(table).toHaveLength(count + 1)
   expect(table).toContainEqual(['Rafi Islam', '555', '1234567890'])
-  expect(table).toContainEqual(['Lipi Akter', "'=1+1", ''])
+  // no spreadsheet runs it, and the import takes it as it was
+  expect(csv).toContain(`"'=1+1"`)
+  expect(table).toContainEqual(['Lipi Akter', '=1+1', ''])
   expect(
     noted()
       .map(({ person, what, reason }) => [person, what, reason])
@@ -157,6 +160,11 @@ test('sealed details leave with a reason alone, which is noted for each person t
   const pdf = await owner().rpc('connectors.people.pdf', ['Name', 'Start date'], '')
   expect(pdf).toMatchObject({ mime: 'application/pdf' })
   expect(noted()).toHaveLength(2)
+
+  // texts, of which a spreadsheet changes no digit
+  const { b64 } = await owner().rpc('connectors.people.xlsx', columns, 'bank')
+  expect(await readSheet(Buffer.from(b64, 'base64'))).toContainEqual(['Rafi Islam', '555', '1234567890'])
+  expect(noted()).toHaveLength(4)
 })
 
 test('a download holds grades and the company’s own fields, also one that is called like a column of ours', async () => {

@@ -10,7 +10,8 @@ import { isInBooks, linksOf, takeForBooks } from '../links'
 import { namesOn } from '../names-on'
 import { versionsOf } from '../newest-version'
 import { documentScope, editedDocument, isCompanysWord, managesDocuments, mayAdd, mayEdit } from '../reach'
-import { isIdentity, readLater, withoutIdentity } from '../reading/read-document'
+import { readLater } from '../reading/read-document'
+import { keptOf } from '../reading/without-sealed'
 import { filedNow, refuseCompanysWord } from '../sorting/file-documents'
 import { reopenRequest } from './requests'
 
@@ -25,14 +26,13 @@ export function saveDocument(call: ChangeCall, { id, ...changes }: DocumentChang
     refuse('Only an owner can keep a document for owners.', 'forbidden')
   if (isCompanysWord({ personId, access: access ?? document.access }) && !managesDocuments(call))
     refuseCompanysWord()
-  const changed = withoutIdentity({
+  const saved = call.records(Documents).save({
     ...document,
     ...changes,
     ...(personId !== document.personId && { names: namesOn(call, { ...document, personId }) }),
     ...(document.status === 'review' && filedNow(call, document)),
   })
-  const saved = call.records(Documents).save({ ...document, ...changed })
-  if (isIdentity(document) && !isIdentity(saved)) readLater(call, saved.id)
+  if (keptOf(saved) > keptOf(document)) readLater(call, saved.id)
   if (!saved.personId && isInBooks(call, saved.id)) takeForBooks(call, saved.id)
   if (!saved.neverFiled) call.tell('document.filed', { document: saved.id })
 }

@@ -7,11 +7,12 @@ import { Files } from '../../kernel/files/stored-file'
 import { job } from '../../kernel/job'
 import { report } from '../../kernel/log'
 import { everyone } from '../../people'
-import { accessOf, folderOf, MONEY_KINDS } from '../document-kinds'
+import { accessOf, MONEY_KINDS } from '../document-kinds'
 import { type Document, Documents } from '../documents'
 import { placeDocument } from '../sorting/placements'
 import { type KnownPerson, readFacts } from './read-facts'
 import { readsScans, readText } from './read-text'
+import { isIdentity } from './without-sealed'
 
 /** From so sure on, the kind of an upload says who may see it. */
 const SURE = 0.7
@@ -36,7 +37,7 @@ export function noteRead(call: ChangeCall, id: string, contents: Awaited<ReturnT
     ...(contents && whatItSays(document, contents)),
     ...(contents?.isRead !== false && { readAt: call.now.toISOString() }),
   }
-  const known = call.records(Documents).change(id, withoutIdentity(read))
+  const known = call.records(Documents).change(id, read)
   if (contents) placeDocument(call, known)
 }
 
@@ -112,24 +113,6 @@ function sortedBy({ suggest = {}, type, personId }: Document, facts: DocumentSug
   const { type: read = 'other', confidence = 0 } = known
   return { suggest: known, access: confidence >= SURE ? accessOf(read) : 'hr' }
 }
-
-/** The numbers on somebody's identity papers are sealed wherever else they lie. */
-export const withoutIdentity = (document: Document): Document =>
-  isIdentity(document)
-    ? {
-        ...document,
-        words: '',
-        summary: '',
-        fields: {},
-        ...(document.suggest && { suggest: hidden(document.suggest) }),
-      }
-    : document
-
-/** An upload is one as soon as it looks like one. */
-export const isIdentity = ({ type, status, suggest }: Document) =>
-  [type, status === 'review' && suggest?.type].some(type => type && folderOf(type) === 'id_scans')
-
-const hidden = ({ fields: _fields, summary: _summary, ...suggest }: DocumentSuggestion) => suggest
 
 const MOST_WORDS = 4000
 

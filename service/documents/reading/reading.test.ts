@@ -7,7 +7,10 @@ import { afterAll, expect, test } from 'vitest'
 import type { DocumentView } from '../../../model/documents/hub'
 import { MB } from '../../kernel/files/receive-file'
 import { openPdf, pdfFile, write } from '../../kernel/pdf/document'
+import { upgradeRecords } from '../../kernel/store/tables'
 import { openStaffedCompany } from '../../testing'
+import { Documents } from '../documents'
+import { forgetNumbers } from '../forget-numbers'
 import { readDocument } from './read-document'
 import { readFacts } from './read-facts'
 import { readsScans, readText } from './read-text'
@@ -289,5 +292,59 @@ test('an upload is found by a word inside it, and identity papers by none', asyn
   await farhana.rpc('documents.save', { id: scan, type: 'policy' })
   await company.pass({ minutes: 1 })
   expect(await find('somebody', 'all')).toHaveLength(1)
+  company.close()
+})
+
+test('no number of somebody’s stays in what was read of their papers, also by an earlier version', async () => {
+  const company = openStaffedCompany()
+  const farhana = company.as('farhana')
+  const send = (name: string, text: string) =>
+    farhana.rpc('documents.upload', { name, mime: 'text/plain', b64: Buffer.from(text).toString('base64') })
+  const slip =
+    'Pay slip for December 2026. Konabari. TIN: 4820-1642-9190, account 1017379590, bKash 01712-345678, passport EA0123456'
+  await send('Pay slip.txt', slip)
+  await send('Contract.txt', 'Truck to Chattogram 7700112233')
+  await company.pass({ minutes: 1 })
+  const find = async (q: string) => (await farhana.rpc('documents.list', { view: 'review', q })).items
+  const [paid] = await find('konabari 2026')
+  const kept = () =>
+    company.inside(({ company: { db } }) =>
+      JSON.stringify([
+        db.all('SELECT doc FROM rec_document'),
+        db.all("SELECT change FROM history WHERE kind = 'document'"),
+      ]),
+    )
+  const numbers = /1642|9190|1017379590|345678|0123456|7700112233/
+  expect(kept()).toContain('konabari')
+  expect(kept()).not.toMatch(numbers)
+
+  // which kept every word
+  company.inside(call => {
+    const { db } = call.company
+    const words = slip
+      .toLowerCase()
+      .match(/\w{2,}/g)
+      ?.join(' ')
+    db.run(
+      "UPDATE rec_document SET doc = json_set(doc, '$.words', ?, '$.fields', json(?))",
+      words,
+      '{"tin":"482016429190"}',
+    )
+    db.run("UPDATE history SET change = json_set(change, '$.words', json(?))", JSON.stringify([null, words]))
+    db.run('UPDATE kind SET version = 2 WHERE name = ?', Documents.name)
+    upgradeRecords(db, call.modules.kinds)
+    forgetNumbers(call)
+  })
+  expect(kept()).not.toMatch(numbers)
+  expect(await find('9190')).toEqual([])
+  expect(await find('konabari 2026')).toContainEqual(paid)
+
+  // a bill is found by its number, also where nobody knew that it was one
+  const [bill] = await find('Contract')
+  await farhana.rpc('documents.save', { id: bill?.id ?? '', type: 'bill' })
+  await company.pass({ minutes: 1 })
+  expect((await company.as('ayesha').rpc('documents.list', { q: '7700112233' })).items).toMatchObject([
+    { title: 'Contract' },
+  ])
   company.close()
 })

@@ -45,6 +45,8 @@ interface KindOptions<T> {
   onChange?(before: T, after: T, now: Date): T
   /** keeps who changed what, when and why */
   history?: boolean
+  /** fields that it leaves out, such as what was read of a file */
+  unnoted?: Field<T>[]
   /** `upgrades[n]` turns a record of version n into one of version n + 1 */
   upgrades?: ((old: any) => unknown)[]
 }

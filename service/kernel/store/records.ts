@@ -391,6 +391,13 @@ export class WritableRecords<T> extends Records<T> {
       )
   }
 
+  /** What an older build noted of all records, in fields that this one leaves out of their history. */
+  forgetUnnoted() {
+    const { name, unnoted = [] } = this.kind
+    const paths = unnoted.map(field => `, '$.${field}'`).join('')
+    this.db.run(`UPDATE history SET change = json_remove(change${paths}) WHERE kind = ?`, name)
+  }
+
   private rowid(id: string) {
     return this.db.get<{ rowid: number }>(`SELECT rowid FROM ${this.kind.table} WHERE id = ?`, id)?.rowid ?? 0
   }

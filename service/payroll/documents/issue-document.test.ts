@@ -57,6 +57,21 @@ test('nobody signs for pay that they set themselves, as long as somebody else ca
   await look('ayesha', 'emp', company.ids.ayesha)
 })
 
+test('a certificate tells of the months that are approved, and waits for none that comes after them', async () => {
+  const { rafi } = company.ids
+  await company.save('2026-10')
+  expect(await look('farhana', 'cert', rafi)).toMatchObject({ draft: 'approval' })
+  await company.approve('2026-10')
+  await company.save(MONTH)
+  const certificate = await look('farhana', 'cert', rafi)
+  expect(certificate).toMatchObject({ draft: false, deposits: [{ m: '2026-10' }] })
+  expect(JSON.stringify(certificate.paper)).not.toContain('Nov 2026')
+  // one that is missing among them would make it wrong
+  await company.approve(MONTH)
+  await company.as('ayesha').rpc('undo.now', 'payroll.approval', '2026-10', 'A bonus was left out')
+  expect(await look('farhana', 'cert', rafi)).toMatchObject({ draft: 'approval' })
+})
+
 test('nobody gets a certificate of what they pay themselves, nor of somebody else under their name', async () => {
   const { farhana, rafi, tanvir } = company.ids
   company.inside(call => call.records(People).change(tanvir, { compliance: ['payroll'] }))

@@ -61,15 +61,10 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
   const { signers, images } = signedWith(call)
   const challans = challansOf(call, months)
   const profile = seenProfile(call, stored)
-  const lines = countedLines(call).find(
+  const saved = countedLines(call).find(
     { profile: order.kind === 'cert' ? { in: paidUnder(call)(order.id) } : order.id, month: months },
     { by: 'month' },
   )
-  const rows = lines.map(line => ({
-    ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
-    ...{ employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
-    ...{ advance: advanceIn(line), apart: apartIn(line) },
-  }))
   const runs = new Map(
     call
       .records(Runs)
@@ -77,6 +72,14 @@ function inputFor(call: ReadCall, order: PayDocOrder, numbers: 'hidden' | 'whole
       .map(run => [run.id, run]),
   )
   const isApproved = ({ run }: StoredLine) => runs.get(run)?.status === 'approved'
+  // a certificate ends with the last month that was approved: the next one follows once it is
+  const last = order.kind === 'cert' ? saved.findLastIndex(isApproved) : -1
+  const lines = last < 0 ? saved : saved.slice(0, last + 1)
+  const rows = lines.map(line => ({
+    ...{ id: order.id, m: line.month, name: line.name, tin: '', total: line.total, tax: line.tax },
+    ...{ employeePf: line.employeePf, loan: line.loan, amounts: line.amounts },
+    ...{ advance: advanceIn(line), apart: apartIn(line) },
+  }))
   const shown = order.kind === 'slip' && lines.find(({ month }) => month === order.per)
   const approved = shown && isApproved(shown) ? shown : undefined
   return {

@@ -1,5 +1,5 @@
 import { safeFileName } from '../../../model/file-names'
-import { grossPay, incomeIn, PAY_HEAD_KEYS, PAY_HEADS } from '../../../model/payroll/salary-line'
+import { declaredBonus, incomeIn, PAY_HEAD_KEYS, PAY_HEADS } from '../../../model/payroll/salary-line'
 import { workbook } from '../../kernel/workbook'
 import type { StoredLine } from '../months/month-records'
 
@@ -13,7 +13,7 @@ export function etdsFile(
   tin: string,
 ) {
   const total = incomeIn(line)
-  const income = { ...line.amounts, bonus: line.amounts.bonus + total - grossPay(line) }
+  const income = { ...line.amounts, bonus: declaredBonus(line) }
   return {
     name: safeFileName(`eTDS ${line.month} ${line.name}.xlsx`),
     bytes: workbook([

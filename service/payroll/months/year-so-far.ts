@@ -15,10 +15,12 @@ export function yearSoFar(call: ReadCall, month: string, only = '') {
   const idsOf = paidUnder(call)
   return (profile: string, start: string): YearSoFar => {
     const all = idsOf(profile).map(paid.sumsOf)
+    const apart = sumOf(all, one => one.apart)
     return {
       n: paid.sheetsSince(start),
       total: sumOf(all, one => one.total),
       tax: sumOf(all, one => one.tax),
+      ...(apart && { apart }),
     }
   }
 }
@@ -54,7 +56,7 @@ function readYear(call: ReadCall, month: string, only?: string[]) {
   const sheetsSince = remembered((start: string) => sheets.filter(sheet => sheet.month >= start).length)
   function sumsOf(profile: string) {
     const { total = 0, tax = 0, [ADVANCE]: advance = 0, [APART]: apart = 0 } = paid.get(profile) ?? {}
-    return { total: incomeOf({ total, advance, apart }), tax }
+    return { total: incomeOf({ total, advance, apart }), tax, apart }
   }
   return { sheetsSince, sumsOf }
 }

@@ -151,12 +151,7 @@ test('what was paid twice stays, counts for the year, and is kept back once its 
       ...{ kind: 'cert', id, per: '2026-07', paid: '', date: '2027-01-28', seal: false, to: '', pur: '' },
     })
   const own = Object.keys(hist).find(id => hist[id]?.total === 176_000) ?? ''
-  expect((await certificate(own)).deposits.map(({ m }) => m)).toEqual([
-    '2026-11',
-    '2026-12',
-    '2026-12',
-    '2027-01',
-  ])
+  expect((await certificate(own)).deposits.map(({ m }) => m)).toEqual(['2026-11', '2026-12', '2026-12'])
   await expect(certificate(emp)).rejects.toThrow('their certificate counts this too')
 
   const owner = company.as('ayesha')

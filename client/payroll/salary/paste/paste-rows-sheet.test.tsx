@@ -1,31 +1,39 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { toast } from 'sonner'
+import { expect, test, vi } from 'vitest'
 import { monthAsSent } from '../../../../model/payroll/short-names'
 import { fakeScreen, fakeService } from '../../../core/testing'
 import { openMonth, takeOff, useSalary } from '../salary-store'
 import { newLine } from '../working-line'
 import { PasteRowsSheet } from './paste-rows-sheet'
 
-test('who was taken off, or isn’t on the sheet yet, is pasted into their own line, and keeps the rest of it', async () => {
+const { key: _key, auto: _auto, isChanged: _changed, ...empty } = newLine()
+
+async function openSheet(month: string, sheet: object) {
   fakeScreen()
-  const { key: _key, auto: _auto, isChanged: _changed, ...empty } = newLine()
+  const answer = { fy: '2026-07', hist: {}, emps: [], files: [], saved: true, depts: [], ...sheet }
+  fakeService(({ args: [name] }) => ({
+    ok: true,
+    data: name === 'apiPayLoad' ? monthAsSent(answer as never) : { years: [] },
+  }))
+  await act(() => openMonth(month))
+  render(<PasteRowsSheet open onClose={() => {}} />)
+  return renderHook(useSalary).result
+}
+
+function paste(rows: string) {
+  fireEvent.change(screen.getByLabelText('Rows from Excel'), { target: { value: rows } })
+  fireEvent.click(screen.getByRole('button', { name: 'Add these rows' }))
+}
+
+test('who was taken off, or isn’t on the sheet yet, is pasted into their own line, and keeps the rest of it', async () => {
   const [rafi, lipi, nadia] = ['Rafi', 'Lipi', 'Nadia'].map((name, at) => {
     const sealed = `what ${name} is owed`
     return { ...empty, id: `EMP-${at}`, name, tin: '', tax: 700, rev: at + 1, sealed }
   })
-  const month = { fy: '2026-07', hist: {}, lines: [rafi, lipi], missing: [nadia], emps: [], files: [] }
-  const answer = { ...month, saved: true, depts: [] }
-  fakeService(({ args: [name] }) => ({
-    ok: true,
-    data: name === 'apiPayLoad' ? monthAsSent(answer as never) : { rules: [] },
-  }))
-  await act(() => openMonth('2026-11'))
-  const { result: salary } = renderHook(useSalary)
-  render(<PasteRowsSheet open onClose={() => {}} />)
+  const salary = await openSheet('2026-11', { lines: [rafi, lipi], missing: [nadia] })
   act(() => void takeOff(salary.current.lines[0] as never))
-  const rows = 'Rafi\t\t9000\nNadia\t\t8000\nMasum\t\t7000'
-  fireEvent.change(screen.getByLabelText('Rows from Excel'), { target: { value: rows } })
-  fireEvent.click(screen.getByRole('button', { name: 'Add these rows' }))
+  paste('Rafi\t\t9000\nNadia\t\t8000\nMasum\t\t7000')
   expect(salary.current.off).toEqual([])
   expect(
     salary.current.lines.map(({ id, amounts, rev, sealed }) => [id, amounts.basic, rev, sealed]),
@@ -36,4 +44,26 @@ test('who was taken off, or isn’t on the sheet yet, is pasted into their own l
     ['', '7000', 0, undefined],
   ])
   expect(salary.current.lines[1]?.tax).toBe(700)
+})
+
+test('rows of the eTDS files, which count what is paid by itself and no advance, change nobody’s bonus unseen', async () => {
+  const told = vi.spyOn(toast, 'success')
+  const commission = { amount: 1_950, text: '৳1,950 of commission' }
+  const advance = { amounts: { ...empty.amounts, bonus: 20_000 }, bonusSplit: { adv: 20_000 } }
+  const lines = [
+    { name: 'Fahim', paidApart: commission },
+    { name: 'Rafi', ...advance },
+    { name: 'Lipi', paidApart: commission },
+    { name: 'Nadia' },
+    { name: 'Masum' },
+  ].map((line, at) => ({ ...empty, id: `EMP-${at}`, rev: 1, ...line }))
+  // last month's file told of Nadia's commission
+  const hist = { 'EMP-3': { n: 1, total: 31_950, tax: 0, apart: 1_950 } }
+  const salary = await openSheet('2026-12', { lines, hist })
+  paste('Fahim\t\t0\t1950\nRafi\t\t0\t0\nLipi\t\t0\t2450\nNadia\t\t0\t1950\nMasum\t\t0\t500')
+  expect(salary.current.lines.map(({ amounts }) => Number(amounts.bonus))).toEqual([
+    0, 20_000, 2_450, 1_950, 500,
+  ])
+  expect(salary.current.lines[1]?.bonusSplit).toEqual({ adv: 20_000 })
+  expect(told).toHaveBeenCalledWith(expect.stringContaining('Check the bonus of Lipi and Nadia: '))
 })

@@ -1,4 +1,6 @@
-import { typedTaka } from '../../../../model/payroll/salary-line'
+import { joinSomeNames } from '../../../../model/names'
+import { declaredBonus, typedTaka } from '../../../../model/payroll/salary-line'
+import type { YearSoFar } from '../../../../model/payroll/suggest-month-tds'
 import { changeLines, notPaid, useSalary } from '../salary-store'
 import { useSuggestedTax } from '../use-suggested-tax'
 import { newLine, type WorkingLine, withSuggestedTax, workingLine } from '../working-line'
@@ -22,12 +24,16 @@ export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): vo
         ? workingLine(known, Boolean(answer?.from))
         : { ...workingLine(known, true), rev: 0 }
     }
-    const pasted = withPasted(lines, rows, {
-      renew: (line, row) => pastedInto(line, row, suggest),
-      add: row => pastedInto(lineFor(row), row, suggest),
-    })
+    const unsure = new Set<string>()
+    function put(line: WorkingLine, row: PastedRow) {
+      const next = pastedInto(line, row, suggest)
+      if (mayBeDeclared(line, next, answer?.hist[line.id])) unsure.add(next.name)
+      return next
+    }
+    const pasted = withPasted(lines, rows, { renew: put, add: row => put(lineFor(row), row) })
     changeLines(() => pasted.list)
-    return pastedText(pasted)
+    const check = `. Check the bonus of ${joinSomeNames([...unsure])}: an eTDS file counts commission that was paid by itself, and no advance`
+    return pastedText(pasted) + (unsure.size ? check : '')
   }
   return (
     <PasteSheet
@@ -42,6 +48,13 @@ export function PasteRowsSheet({ open, onClose }: { open: boolean; onClose(): vo
   )
 }
 
+/** Whether a new bonus may come from an eTDS file, which tells of more or less than what is paid with the month. */
+function mayBeDeclared(line: WorkingLine, { amounts }: WorkingLine, soFar?: YearSoFar) {
+  const [bonus, before] = [amounts.bonus, line.amounts.bonus].map(typedTaka)
+  const isOther = declaredBonus(line) !== before || (soFar?.apart && bonus)
+  return Boolean(isOther && bonus !== before)
+}
+
 /** Deductions, notes and what the bonus was said to be stay, where they still fit. */
 export function pastedInto(
   line: WorkingLine,
@@ -50,6 +63,8 @@ export function pastedInto(
 ): WorkingLine {
   const { fundSplit, ...kept } = line
   const amounts = { ...line.amounts, ...pasted }
+  // as their eTDS file tells it: nobody changed it
+  if (typedTaka(amounts.bonus) === declaredBonus(line)) amounts.bonus = line.amounts.bonus
   const keepsBonus = typedTaka(amounts.bonus) === typedTaka(line.amounts.bonus)
   const keepsFund = fundSplit && typedTaka(amounts.pf) === typedTaka(line.amounts.pf)
   const next = {
