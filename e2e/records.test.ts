@@ -54,7 +54,10 @@ test('a file is added where its name belongs, opened, moved and withdrawn', asyn
   await expect(page.getByRole('button', { name: 'Passport', exact: true })).toBeHidden()
 })
 
-test('the copy of a job stands in its editor, not the job that people apply for', async ({ page, signIn }) => {
+test('the copy of a job stands in its editor, not the job that people apply for', async ({
+  page,
+  signIn,
+}) => {
   await page.setViewportSize({ width: 1280, height: 820 })
   await signIn('ayesha', '/?go=hiring.jobs')
   await page.getByRole('button', { name: 'Accounts officer', exact: true }).click()
